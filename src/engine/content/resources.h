@@ -1,0 +1,49 @@
+#pragma once
+#include <filesystem>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/fields/fields.h"
+
+class SceneObject;
+
+// Everything below content/, by path without extension: "JDW/Prefabs/UI/Splash". Folders that are added later come first, so
+// that a download can replace what is built in. What does not exist is a normal answer; what does not read right throws an
+// error that names file, line, object and field.
+class Resources {
+ public:
+  void addFolder(std::filesystem::path);
+
+  bool has(std::string_view resource) const;
+  std::vector<std::string> all(std::string_view folder) const;         // what lies in it, sorted by name
+  std::filesystem::path file(std::string_view resource, std::string_view extension) const;  // empty if there is none
+
+  // A new object from a template: complete, read and bound before its first `created` runs. None if there is no such template.
+  SceneObject* instantiate(std::string_view resource, SceneObject& parent, bool active = true);
+
+  // A fresh record, or the fresh rows of a table. A missing one throws.
+  template <class T>
+  T load(std::string_view resource) {
+    T record;
+    read(resource, &record, typeOf<T>());
+    return record;
+  }
+  template <class Row>
+  std::vector<Row> table(std::string_view resource) {
+    std::vector<Row> rows;
+    readTable(resource, &rows, typeOf<std::vector<Row>>());
+    return rows;
+  }
+
+ private:
+  void read(std::string_view resource, void* record, const Type&);
+  void readTable(std::string_view resource, void* rows, const Type&);
+  std::vector<std::filesystem::path> m_folders;
+};
+
+Resources& resources();
+
+// Another of the same, next to the original or below another parent: its described fields are copied, references within it
+// lead to the copy's own parts.
+SceneObject& copyObject(const SceneObject& original, SceneObject& parent, bool active = true);

@@ -1,0 +1,293 @@
+#pragma once
+// One description per record. FIELDS names the members once; every reader, writer, check and debug view walks them through
+// Type, so that none of these needs a template or a header of its own in the record's file.
+//   struct MonsterData {
+//     MonsterId m_id;
+//     float m_maxHealth = 0;
+//     WORDS(m_id) FIELDS(m_id, m_maxHealth)
+//   };
+#include <cstdint>
+#include <map>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <utility>
+#include <vector>
+
+class SceneObject;
+struct Type;
+
+// A member of a record: what it is called, where it lies, and what it is.
+struct Field {
+  std::string_view name;
+  void* at;
+  const Type* type;
+};
+using SeeField = void (*)(void* context, const Field&);
+using EnumNames = std::vector<std::pair<std::string_view, int>>;
+
+struct Type {
+  enum Kind {
+    Bool, Byte, Int, Long, Float, Double,
+    Text,       // std::string or what derives from it
+    Enum,       // stored as int
+    Value,      // has a text form of its own: a colour, a curve
+    List, Map, Nullable, Record,
+    Reference,  // to a component or object of the same template
+    Reserved,   // takes a place on the wire and holds nothing
+  };
+  Kind kind;
+  size_t size = 0;
+  std::string_view names;                 // Text: what it names ("sprite", a table), or empty for free text
+  const EnumNames* members = nullptr;     // Enum
+
+  // Value: false if the text does not fit
+  bool (*parse)(void* value, std::string_view) = nullptr;
+  std::string (*print)(const void* value) = nullptr;
+
+  // List, Map, Nullable
+  const Type* item = nullptr;
+  const Type* key = nullptr;                                     // Map
+  size_t (*count)(const void* list) = nullptr;                   // List, Map; Nullable: 0 or 1
+  void* (*at)(void* list, size_t index) = nullptr;               // List; Nullable: its value
+  void* (*add)(void* list) = nullptr;                            // List: a new last one; Nullable: makes its value
+  void (*reserve)(void* list, size_t more) = nullptr;            // List
+  void (*clear)(void* list) = nullptr;                           // List, Map, Nullable
+  void* (*put)(void* map, const void* key) = nullptr;            // Map: the key's value, made if it is new
+  void (*each)(void* map, void* context, void (*see)(void* context, const void* key, void* value)) = nullptr;
+
+  // Record
+  void (*fields)(void* record, void* context, SeeField) = nullptr;
+  std::string_view words;                                        // the fields that bare words fill, in order
+  std::string_view lines;                                        // the list that plain lines fill
+  bool (*other)(void* record, std::string_view name, std::string_view value) = nullptr;  // pairs that are no fields
+
+  // Reference: takes what fits on that object; the object that it points to
+  bool (*bind)(void* reference, SceneObject*) = nullptr;
+  SceneObject* (*target)(const void* reference) = nullptr;
+};
+
+template <class T>
+const Type& typeOf();
+
+struct FieldWalk {
+  void* context;
+  SeeField see;
+  template <class T>
+  void operator()(std::string_view name, T& member) const {
+    see(context, {name, &member, &typeOf<T>()});
+  }
+};
+// Calls f(const Field&) for each member, in the order of FIELDS.
+template <class F>
+void eachField(const Type& type, void* record, F&& f) {
+  type.fields(record, &f, [](void* context, const Field& field) {
+    (*static_cast<std::remove_reference_t<F>*>(context))(field);
+  });
+}
+
+#define FIELDS(...) \
+  void fields([[maybe_unused]] const FieldWalk& see) { FIELDS_EACH(FIELDS_ONE, __VA_ARGS__) }
+// Those of the base first.
+#define FIELDS_OF(Base, ...)          \
+  void fields(const FieldWalk& see) { \
+    Base::fields(see);                \
+    FIELDS_EACH(FIELDS_ONE, __VA_ARGS__) \
+  }
+#define WORDS(...) static constexpr std::string_view words = #__VA_ARGS__;
+#define LINES(list) static constexpr std::string_view lines = #list;
+
+// An enumeration that knows its names: ENUM(Look, Plain, Bold = 4). Inside a class it is ENUM_MEMBER.
+#define ENUM(Name, ...) ENUM_DEFINED(inline, Name, __VA_ARGS__)
+#define ENUM_MEMBER(Name, ...) ENUM_DEFINED(friend, Name, __VA_ARGS__)
+#define ENUM_DEFINED(how, Name, ...)               \
+  enum class Name : int { __VA_ARGS__ };           \
+  how const EnumNames& namesOf(Name) {             \
+    static const auto names = enumNames(#__VA_ARGS__); \
+    return names;                                  \
+  }
+EnumNames enumNames(std::string_view declaration);
+std::string_view enumName(const EnumNames&, int value);                   // empty if no member has it
+std::optional<int> enumValue(const EnumNames&, std::string_view name);
+template <class E>
+std::string_view nameOf(E value) { return enumName(namesOf(value), static_cast<int>(value)); }
+
+// A text that says what it names, so that the content check can resolve it. RowOf<MonsterData> names a row of the table
+// that MonsterData::table tells.
+template <size_t N>
+struct NameKind {
+  char text[N];
+  consteval NameKind(const char (&t)[N]) { for (size_t i = 0; i < N; ++i) text[i] = t[i]; }
+};
+template <NameKind Kind>
+struct Name : std::string {
+  using std::string::string;
+  Name() = default;
+  Name(std::string text) : std::string(std::move(text)) {}
+  Name(std::string_view text) : std::string(text) {}
+  static constexpr std::string_view whatItNames() { return Kind.text; }
+};
+template <class Row>
+struct RowOf : std::string {
+  using std::string::string;
+  RowOf() = default;
+  RowOf(std::string text) : std::string(std::move(text)) {}
+  RowOf(std::string_view text) : std::string(text) {}
+  static constexpr std::string_view whatItNames() { return Row::table; }
+};
+using FreeText = Name<"">;             // read by people, or an id of its own
+using Sprite = Name<"sprite">;
+using TextKey = Name<"text">;
+using SoundName = Name<"sound">;
+using ResourcePath = Name<"resource">;
+using StyleName = Name<"style">;
+
+struct Reserved {};
+
+template <class T>
+concept HasFields = requires(T& t, const FieldWalk& see) { t.fields(see); };
+template <class T>  // for types that know nothing of fields: void fieldsOf(Vector3&, const FieldWalk&)
+concept HasOuterFields = requires(T& t, const FieldWalk& see) { fieldsOf(t, see); };
+template <class T>
+concept HasTextForm = requires(T& t, std::string_view text) {
+  { t.parse(text) } -> std::same_as<bool>;
+  { t.print() } -> std::convertible_to<std::string>;
+};
+template <class T>
+concept PointsIntoScene = requires { typename T::Target; };
+
+template <class T>
+struct IsList : std::false_type {};
+template <class T>
+struct IsList<std::vector<T>> : std::true_type {};
+template <class T>
+struct IsMap : std::false_type {};
+template <class K, class V>
+struct IsMap<std::map<K, V>> : std::true_type {};
+template <class T>
+struct IsNullable : std::false_type {};
+template <class T>
+struct IsNullable<std::optional<T>> : std::true_type {};
+template <class T>
+struct IsNullable<std::unique_ptr<T>> : std::true_type {};
+
+namespace types {
+template <class T>
+void describeList(Type& t) {
+  using Item = typename T::value_type;
+  t.kind = Type::List;
+  t.item = &typeOf<Item>();
+  t.count = [](const void* l) { return static_cast<const T*>(l)->size(); };
+  t.at = [](void* l, size_t i) -> void* { return &(*static_cast<T*>(l))[i]; };
+  t.add = [](void* l) -> void* { return &static_cast<T*>(l)->emplace_back(); };
+  t.reserve = [](void* l, size_t more) {
+    auto& list = *static_cast<T*>(l);
+    list.reserve(list.size() + more);
+  };
+  t.clear = [](void* l) { static_cast<T*>(l)->clear(); };
+}
+
+template <class T>
+void describeMap(Type& t) {
+  t.kind = Type::Map;
+  t.key = &typeOf<typename T::key_type>();
+  t.item = &typeOf<typename T::mapped_type>();
+  t.count = [](const void* m) { return static_cast<const T*>(m)->size(); };
+  t.put = [](void* m, const void* key) -> void* {
+    return &(*static_cast<T*>(m))[*static_cast<const typename T::key_type*>(key)];
+  };
+  t.each = [](void* m, void* context, void (*see)(void*, const void*, void*)) {
+    for (auto& [key, value] : *static_cast<T*>(m)) see(context, &key, &value);
+  };
+  t.clear = [](void* m) { static_cast<T*>(m)->clear(); };
+}
+
+template <class T>
+void describeNullable(Type& t) {
+  using Item = std::remove_cvref_t<decltype(*std::declval<T&>())>;
+  t.kind = Type::Nullable;
+  if constexpr (std::is_same_v<Item, std::string>) {
+    static const Type text{.kind = Type::Text, .size = sizeof(Item), .names = {}};
+    t.item = &text;
+  } else {
+    t.item = &typeOf<Item>();
+  }
+  t.count = [](const void* n) { return size_t(bool(*static_cast<const T*>(n))); };
+  t.at = [](void* n, size_t) -> void* { return &**static_cast<T*>(n); };
+  t.add = [](void* n) -> void* {
+    if constexpr (requires(T& o) { o.emplace(); }) return &static_cast<T*>(n)->emplace();
+    else return (*static_cast<T*>(n) = std::make_unique<Item>()).get();
+  };
+  t.clear = [](void* n) { static_cast<T*>(n)->reset(); };
+}
+
+template <class T>
+void describeRecord(Type& t) {
+  t.kind = Type::Record;
+  t.fields = [](void* record, void* context, SeeField see) {
+    if constexpr (HasFields<T>) static_cast<T*>(record)->fields(FieldWalk{context, see});
+    else fieldsOf(*static_cast<T*>(record), FieldWalk{context, see});
+  };
+  if constexpr (requires { T::words; }) t.words = T::words;
+  if constexpr (requires { T::lines; }) t.lines = T::lines;
+  if constexpr (requires(T& r) { r.other("", ""); }) {
+    t.other = [](void* r, std::string_view name, std::string_view value) {
+      return static_cast<T*>(r)->other(name, value);
+    };
+  }
+}
+}  // namespace types
+
+template <class T>
+const Type& typeOf() {
+  static_assert(!std::is_same_v<T, std::string>,
+                "a plain text in a record: say what it names (Sprite, TextKey, RowOf<…>), or that it is FreeText");
+  static const Type type = [] {
+    Type t{};
+    t.size = sizeof(T);
+    if constexpr (std::is_same_v<T, bool>) t.kind = Type::Bool;
+    else if constexpr (std::is_same_v<T, uint8_t>) t.kind = Type::Byte;
+    else if constexpr (std::is_same_v<T, int32_t>) t.kind = Type::Int;
+    else if constexpr (std::is_same_v<T, int64_t>) t.kind = Type::Long;
+    else if constexpr (std::is_same_v<T, float>) t.kind = Type::Float;
+    else if constexpr (std::is_same_v<T, double>) t.kind = Type::Double;
+    else if constexpr (std::is_same_v<T, Reserved>) t.kind = Type::Reserved;
+    else if constexpr (std::is_enum_v<T>) {
+      t.kind = Type::Enum;
+      t.members = &namesOf(T{});
+    } else if constexpr (std::is_base_of_v<std::string, T>) {
+      t.kind = Type::Text;
+      t.names = T::whatItNames();
+    } else if constexpr (IsList<T>::value) types::describeList<T>(t);
+    else if constexpr (IsMap<T>::value) types::describeMap<T>(t);
+    else if constexpr (IsNullable<T>::value) types::describeNullable<T>(t);
+    else if constexpr (PointsIntoScene<T>) {
+      t.kind = Type::Reference;
+      t.bind = [](void* reference, SceneObject* object) { return bindTo(*static_cast<T*>(reference), object); };
+      t.target = [](const void* reference) { return objectOf(*static_cast<const T*>(reference)); };
+    } else if constexpr (HasTextForm<T>) {
+      t.kind = Type::Value;
+      t.parse = [](void* value, std::string_view text) { return static_cast<T*>(value)->parse(text); };
+      t.print = [](const void* value) -> std::string { return static_cast<const T*>(value)->print(); };
+    } else {
+      static_assert(HasFields<T> || HasOuterFields<T>, "a field of this type needs FIELDS");
+      types::describeRecord<T>(t);
+    }
+    return t;
+  }();
+  return type;
+}
+
+// FIELDS_EACH(M, a, b, …) is M(a) M(b) …
+#define FIELDS_PARENS ()
+#define FIELDS_E0(...) FIELDS_E1(FIELDS_E1(FIELDS_E1(FIELDS_E1(__VA_ARGS__))))
+#define FIELDS_E1(...) FIELDS_E2(FIELDS_E2(FIELDS_E2(FIELDS_E2(__VA_ARGS__))))
+#define FIELDS_E2(...) FIELDS_E3(FIELDS_E3(FIELDS_E3(FIELDS_E3(__VA_ARGS__))))
+#define FIELDS_E3(...) FIELDS_E4(FIELDS_E4(FIELDS_E4(FIELDS_E4(__VA_ARGS__))))
+#define FIELDS_E4(...) __VA_ARGS__
+#define FIELDS_EACH(m, ...) __VA_OPT__(FIELDS_E0(FIELDS_STEP(m, __VA_ARGS__)))
+#define FIELDS_STEP(m, a, ...) m(a) __VA_OPT__(FIELDS_AGAIN FIELDS_PARENS(m, __VA_ARGS__))
+#define FIELDS_AGAIN() FIELDS_STEP
+#define FIELDS_ONE(member) see(#member, member);

@@ -1,0 +1,96 @@
+#include "engine/scene/component.h"
+
+#include <charconv>
+#include <map>
+#include <stdexcept>
+
+#include "engine/scene/scene.h"
+#include "engine/system/log.h"
+#include "engine/system/type_name.h"
+
+namespace {
+std::map<std::string_view, AddComponent>& kinds() {
+  static std::map<std::string_view, AddComponent> kinds;
+  return kinds;
+}
+}  // namespace
+
+void registerComponent(std::string_view kind, AddComponent add) {
+  if (!kinds().emplace(kind, add).second) logError("two kinds of component are called " + std::string(kind));
+}
+
+AddComponent findComponentKind(std::string_view kind) {
+  const auto found = kinds().find(kind);
+  return found == kinds().end() ? nullptr : found->second;
+}
+
+std::vector<std::string_view> componentKinds() {
+  std::vector<std::string_view> names;
+  for (auto& [name, add] : kinds()) names.push_back(name);
+  return names;
+}
+
+double numberIn(std::string_view argument) {
+  double number = 0;
+  std::from_chars(argument.data(), argument.data() + argument.size(), number);
+  return number;
+}
+
+Scene& Component::scene() const { return m_object->scene(); }
+const Clock& Component::clock() const { return scene().clock; }
+
+void Component::setEnabled(bool on) {
+  m_on = on;
+  if (m_created) sync();
+}
+
+void Component::failNotEnabled() const {
+  throw std::logic_error(typeName(typeid(*this)) + " listens while it is not enabled");
+}
+
+RoutineHandle Component::start(RoutineBody body) {
+  RoutineHandle handle;
+  start(handle, std::move(body));
+  return handle;
+}
+
+void Component::start(RoutineHandle& slot, RoutineBody body) {
+  if (!m_object->active()) {
+    slot.stop();
+    slot = {};
+    return;
+  }
+  std::erase_if(m_routines, [](auto& handle) { return !handle.running(); });
+  scene().routines.start(slot, std::move(body), [this](RoutineHandle handle) { m_routines.push_back(handle); });
+}
+
+void Component::stopRoutines() {
+  for (auto& handle : std::exchange(m_routines, {})) handle.stop();
+}
+
+// Makes `created`, `enabled` and `disabled` follow the switches of the component and of its object.
+void Component::sync() {
+  const auto guarded = [this](void (Component::*callback)()) {
+    try {
+      (this->*callback)();
+    } catch (...) {
+      logFailure(std::current_exception());
+    }
+  };
+  if (m_object->active() && !m_created) {
+    m_created = true;
+    guarded(&Component::created);
+  }
+  const bool enable = m_object->active() && m_on && m_created;  // asked anew: created() may have changed it
+  if (!m_object->active()) stopRoutines();
+  if (enable == m_enabled) return;
+  m_enabled = enable;
+  if (enable) {
+    scene().enter(*this);
+    guarded(&Component::enabled);
+  } else {
+    scene().leave(*this);
+    for (auto& subscription : m_subscriptions) subscription.leave();
+    guarded(&Component::disabled);
+  }
+}

@@ -1,0 +1,91 @@
+#include "engine/scene/event.h"
+
+#include <algorithm>
+
+#include "engine/system/log.h"
+
+unsigned EventCore::add(Call call) {
+  auto listener = std::make_shared<Listener>(Listener{++m_lastId, std::move(call), m_raises});
+  (m_raising && swapsLast() ? m_added : m_listeners).push_back(std::move(listener));
+  return m_lastId;
+}
+
+void EventCore::remove(unsigned id, bool atOnce) {
+  for (auto* list : {&m_listeners, &m_added}) {
+    const auto found = std::ranges::find(*list, id, [](auto& listener) { return listener->id; });
+    if (found == list->end()) continue;
+    Listener& listener = **found;
+    listener.gone |= atOnce || m_delivery == Delivery::Live;
+    if (listener.until < 0) {
+      listener.until = m_raises;
+      m_removed.push_back(id);
+    }
+    if (!m_raising) settle();
+    return;
+  }
+}
+
+// Applies the changes that were made during a raise.
+void EventCore::settle() {
+  for (unsigned id : std::exchange(m_removed, {})) {
+    const auto found = std::ranges::find(m_listeners, id, [](auto& listener) { return listener->id; });
+    if (found == m_listeners.end()) {
+      std::erase_if(m_added, [id](auto& listener) { return listener->id == id; });
+    } else if (swapsLast()) {
+      std::swap(*found, m_listeners.back());
+      m_listeners.pop_back();
+    } else {
+      m_listeners.erase(found);
+    }
+  }
+  for (auto& listener : std::exchange(m_added, {})) m_listeners.push_back(std::move(listener));
+}
+
+bool EventCore::hears(const Listener& listener, long raise) const {
+  if (listener.gone) return false;
+  if (m_delivery != Delivery::Plain) return true;
+  return listener.since < raise && (listener.until < 0 || listener.until >= raise);
+}
+
+void EventCore::raise(void* arguments) {
+  const long raise = ++m_raises;
+  ++m_raising;
+  for (size_t i = 0; i < m_listeners.size(); ++i) {
+    const auto listener = m_listeners[i];  // may connect others, and end itself
+    if (!hears(*listener, raise)) continue;
+    try {
+      listener->call(arguments);
+    } catch (...) {
+      logFailure(std::current_exception());
+    }
+  }
+  if (--m_raising == 0) settle();
+}
+
+void EventCore::runQueued() {
+  while (!m_raising && !queue.empty()) {
+    const auto next = std::move(queue.front());
+    queue.pop_front();
+    next();
+  }
+}
+
+size_t EventCore::size() const { return m_listeners.size() + m_added.size(); }
+
+Subscription& Subscription::operator=(Subscription&& other) noexcept {
+  if (this == &other) return *this;
+  drop();
+  m_event = std::move(other.m_event);
+  m_id = std::exchange(other.m_id, 0);
+  return *this;
+}
+
+void Subscription::drop() {
+  if (const auto event = m_event.lock(); event && m_id) event->remove(m_id, true);
+  m_event.reset();
+  m_id = 0;
+}
+
+void Subscription::leave() {
+  if (const auto event = m_event.lock(); event && m_id) event->remove(m_id, false);
+}

@@ -1,0 +1,58 @@
+#pragma once
+#include <cstdint>
+#include <type_traits>
+#include <typeinfo>
+
+// Whatever a Ref can point to: components, scene objects, pooled records.
+class Referable {
+ public:
+  Referable();
+  Referable(const Referable&) : Referable() {}
+  Referable& operator=(const Referable&) { return *this; }
+  ~Referable();
+
+  // All Refs made so far read as none. A pooled record calls this when it goes back to its pool.
+  void forget();
+
+ private:
+  template <class> friend class Ref;
+  static bool current(uint32_t slot, uint32_t generation);
+  static uint32_t generationOf(uint32_t slot);
+  uint32_t m_slot;
+};
+
+[[noreturn]] void failGone(const std::type_info&);
+
+// Points to something that others may destroy, and reads as none once that has happened. Using a dead Ref fails the
+// callback or routine that does it, not the program. Trivially copyable, so it may be captured and passed anywhere.
+template <class T>
+class Ref {
+ public:
+  using Target = T;
+
+  Ref() = default;
+  Ref(std::nullptr_t) {}
+  Ref(T* target) : m_target(target) {
+    if (!target) return;
+    m_slot = referable(*target).m_slot;
+    m_generation = Referable::generationOf(m_slot);
+  }
+  Ref(T& target) : Ref(&target) {}
+  template <class U>
+    requires(std::is_convertible_v<U*, T*> && !std::is_same_v<U, T>)
+  Ref(Ref<U> other) : Ref(other.get()) {}
+
+  T* get() const { return m_target && Referable::current(m_slot, m_generation) ? m_target : nullptr; }
+  T* operator->() const {
+    if (T* target = get()) return target;
+    failGone(typeid(T));
+  }
+  T& operator*() const { return *operator->(); }
+  explicit operator bool() const { return get(); }
+  friend bool operator==(Ref a, Ref b) { return a.get() == b.get(); }
+
+ private:
+  static const Referable& referable(const T& target) { return target; }
+  T* m_target = nullptr;
+  uint32_t m_slot = 0, m_generation = 0;
+};

@@ -1,0 +1,330 @@
+#pragma once
+#include <coroutine>
+#include <exception>
+#include <functional>
+#include <memory>
+#include <optional>
+#include <source_location>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+#include "engine/scene/clock.h"
+#include "engine/scene/event.h"
+#include "engine/scene/ref.h"
+
+// A routine is a function that goes on over many frames:
+//   Routine<> Bleeding::run(Ref<Character> who, double perTick) {
+//     while (who && who->alive()) {
+//       who->hurt(perTick);
+//       co_await seconds(0.1);
+//     }
+//   }
+// Started, it runs to its first wait inside the call. Parameters are values and Refs. What it holds is given back when it
+// ends, also half-way.
+
+class Routines;
+struct RoutineFrame;
+
+// A started routine.
+class RoutineHandle {
+ public:
+  bool running() const;
+  void stop();           // its destructors run now; one that is on the call stack runs on to its next wait
+  void rethrow() const;  // the failure it ended with, if any
+
+ private:
+  friend class Routines;
+  struct Run;
+  bool endedBefore(int64_t frame) const;
+  std::shared_ptr<Run> m_run;
+};
+
+// What a routine waits for: a value that the runner interprets, and that stepping by hand ignores.
+struct Wait {
+  enum Kind { Frame, FixedStep, FrameEnd, Scaled, Unscaled, Fixed, Until, Ended };
+  Kind kind = Frame;
+  double left = 0;
+  std::function<bool()> done = {};
+  RoutineHandle handle = {};
+};
+inline Wait nextFrame() { return {Wait::Frame}; }
+inline Wait nextFixedStep() { return {Wait::FixedStep}; }
+inline Wait frameEnd() { return {Wait::FrameEnd}; }  // the picture is drawn
+// The frame in which it starts counts: 0.1 s at 30 frames a second are 3 frames. Zero or less does not wait.
+inline Wait seconds(double s) { return {Wait::Scaled, s}; }
+inline Wait unscaledSeconds(double s) { return {Wait::Unscaled, s}; }
+inline Wait fixedSeconds(double s) { return {Wait::Fixed, s}; }  // counts fixed steps
+// Asks at once, then each frame.
+inline Wait until(std::function<bool()> holds) { return {Wait::Until, 0, std::move(holds)}; }
+
+// A result that comes later: a request, a loaded scene.
+template <class T>
+concept Operation = requires(const T& t) {
+  { t.done() } -> std::convertible_to<bool>;
+};
+
+// A routine that somebody owns but that is not started: step it by hand, await it, or start it.
+class RoutineBody {
+ public:
+  RoutineBody(RoutineBody&& other) noexcept : m_frame(std::exchange(other.m_frame, nullptr)) {}
+  RoutineBody& operator=(RoutineBody&& other) noexcept {
+    std::swap(m_frame, other.m_frame);
+    return *this;
+  }
+  ~RoutineBody();
+
+  bool step();                    // runs to the next wait, whatever it waited for; false once it has ended
+  bool finish(int steps = 1000);  // steps it to its end in one call; false if it waits for what only a frame can bring
+  std::string where() const;      // "boss.cpp:12 < menu.cpp:40": the lines on which it waits, innermost first
+
+ protected:
+  explicit RoutineBody(RoutineFrame* frame) : m_frame(frame) {}
+  RoutineFrame* m_frame;
+
+ private:
+  friend class Routines;
+  Wait& wait();
+  bool test();
+  bool leaveDead();
+};
+
+// What the frames of all routines share. Those that run inside each other form a chain from the root to the leaf, and only
+// the leaf is resumed.
+struct RoutineFrame {
+  using Here = std::source_location;
+
+  std::coroutine_handle<> code;
+  RoutineFrame* root = this;
+  RoutineFrame* parent = nullptr;
+  RoutineFrame* leaf = this;  // of the root only, as are the next four
+  Wait wait;
+  bool onStack = false;
+  bool orphan = false;  // freed by its owner while it ran
+  bool again = false;   // a routine inside began or ended: go on without a wait
+  std::exception_ptr error;
+  Ref<const Referable> self;  // the object whose member function this is
+  bool member = false;
+  std::coroutine_handle<>* holder = nullptr;  // the expression that awaits it
+  Here here;                                  // the line on which it waits
+
+  template <class First>
+  void setSelf(First& first) {
+    if constexpr (std::is_base_of_v<Referable, First>) {
+      self = &first;
+      member = true;
+    }
+  }
+
+  struct Suspend {
+    bool ready;
+    bool await_ready() noexcept { return ready; }
+    void await_suspend(std::coroutine_handle<>) noexcept {}
+    void await_resume() noexcept {}
+  };
+  struct Final {
+    RoutineFrame& me;
+    bool await_ready() noexcept { return false; }
+    void await_suspend(std::coroutine_handle<>) noexcept {
+      if (!me.parent) return;
+      me.root->leaf = me.parent;
+      me.root->again = true;
+    }
+    void await_resume() noexcept {}
+  };
+  std::suspend_always initial_suspend() noexcept { return {}; }
+  Final final_suspend() noexcept { return {*this}; }
+  void unhandled_exception() { error = std::current_exception(); }
+
+  Suspend await_transform(Wait, Here at = Here::current());
+
+  template <Operation O>
+  Suspend await_transform(const O& operation, Here at = Here::current()) {
+    return await_transform(until([&operation] { return operation.done(); }), at);
+  }
+  template <Operation O>
+  Suspend await_transform(std::shared_ptr<O> operation, Here at = Here::current()) {
+    if (!operation) return await_transform(nextFrame(), at);
+    return await_transform(until([operation] { return operation->done(); }), at);
+  }
+
+  struct Join {
+    RoutineHandle handle;
+    bool await_ready() noexcept { return false; }
+    void await_suspend(std::coroutine_handle<>) noexcept {}
+    void await_resume() { handle.rethrow(); }
+  };
+  // Goes on one frame after the other has ended, however it ended.
+  Join await_transform(RoutineHandle, Here at = Here::current());
+
+  // Runs the other inside this one. Its frame belongs to the awaiting expression.
+  template <class Promise>
+  struct Inside {
+    std::coroutine_handle<> child;
+    Promise* promise;
+    RoutineFrame& me;
+
+    Inside(Promise* p, RoutineFrame& m) : child(p ? p->code : nullptr), promise(p), me(m) {}
+    Inside(Inside&& other) noexcept
+        : child(std::exchange(other.child, {})), promise(other.promise), me(other.me) {}
+    ~Inside() {
+      if (child) child.destroy();
+    }
+    bool await_ready() noexcept { return !child; }
+    void await_suspend(std::coroutine_handle<>) noexcept {
+      promise->holder = &child;
+      promise->parent = &me;
+      promise->root = me.root;
+      me.root->leaf = promise;
+      me.root->again = true;
+    }
+    decltype(auto) await_resume() { return promise->take(!child); }
+  };
+};
+
+template <class T = void>
+class [[nodiscard]] Routine : public RoutineBody {
+ public:
+  struct promise_type : RoutineFrame {
+    promise_type() { code = std::coroutine_handle<promise_type>::from_promise(*this); }
+    template <class First, class... Rest>
+    explicit promise_type(First& first, Rest&...) : promise_type() {
+      setSelf(first);
+    }
+    Routine get_return_object() { return Routine(this); }
+    void return_value(T value) { result = std::move(value); }
+    T take(bool left) {
+      if (left) throw std::runtime_error("a routine's object went before it had a result");
+      if (error) std::rethrow_exception(error);
+      return std::move(*result);
+    }
+    using RoutineFrame::await_transform;
+    template <class U>
+    Inside<typename Routine<U>::promise_type> await_transform(Routine<U>&& other, Here at = Here::current()) {
+      here = at;
+      return {other.release(), *this};
+    }
+    std::optional<T> result;
+  };
+
+  promise_type* release() { return static_cast<promise_type*>(std::exchange(m_frame, nullptr)); }
+  // Once it has ended.
+  T result() { return static_cast<promise_type*>(m_frame)->take(false); }
+
+ private:
+  explicit Routine(promise_type* frame) : RoutineBody(frame) {}
+};
+
+template <>
+class [[nodiscard]] Routine<void> : public RoutineBody {
+ public:
+  struct promise_type : RoutineFrame {
+    promise_type() { code = std::coroutine_handle<promise_type>::from_promise(*this); }
+    template <class First, class... Rest>
+    explicit promise_type(First& first, Rest&...) : promise_type() {
+      setSelf(first);
+    }
+    Routine get_return_object() { return Routine(this); }
+    void return_void() {}
+    void take(bool left) {
+      if (!left && error) std::rethrow_exception(error);
+    }
+    using RoutineFrame::await_transform;
+    template <class U>
+    Inside<typename Routine<U>::promise_type> await_transform(Routine<U>&& other, Here at = Here::current()) {
+      here = at;
+      return {other.release(), *this};
+    }
+  };
+
+  promise_type* release() { return static_cast<promise_type*>(std::exchange(m_frame, nullptr)); }
+
+ private:
+  explicit Routine(promise_type* frame) : RoutineBody(frame) {}
+};
+
+// A parameter that is a reference, a view or a raw pointer to something that can die outlives its target: refused.
+template <class A>
+constexpr bool safeParameter =
+    !std::is_reference_v<A> && !std::is_same_v<std::decay_t<A>, std::string_view> &&
+    !(std::is_pointer_v<A> && std::is_base_of_v<Referable, std::remove_cv_t<std::remove_pointer_t<A>>>);
+template <class A>
+concept Complete = requires { sizeof(A); };  // a lambda's type is not yet, where its body is compiled
+
+template <class R, class... A>
+struct RoutineTraits {
+  using promise_type = typename R::promise_type;
+};
+template <class R, class First, class... A>
+struct RoutineTraits<R, First, A...> {
+  static_assert(Complete<std::remove_reference_t<First>>,
+                "a routine is a named function: a lambda's captures die before it does");
+  static_assert(safeParameter<First> || std::is_base_of_v<Referable, std::remove_cvref_t<First>>,
+                "a routine's parameters are values or Refs, and its object is something a Ref can point to");
+  static_assert((safeParameter<A> && ...), "a routine's parameters are values or Refs");
+  using promise_type = typename R::promise_type;
+};
+template <class T, class... A>
+struct std::coroutine_traits<Routine<T>, A...> : RoutineTraits<Routine<T>, A...> {};
+
+// Runs routines on a clock, in the order in which they were started.
+class Routines {
+ public:
+  explicit Routines(const Clock& clock) : m_clock(clock) {}
+
+  // Stops what the slot holds, fills it, then runs to the first wait: the slot tells the truth from the first step on.
+  void start(RoutineHandle& slot, RoutineBody, const std::function<void(RoutineHandle)>& beforeFirstStep = {});
+  RoutineHandle start(RoutineBody body) {
+    RoutineHandle handle;
+    start(handle, std::move(body));
+    return handle;
+  }
+  RoutineHandle current() const;          // the one that is on the call stack, if any
+  void run(Wait::Kind phase);             // Frame, FixedStep or FrameEnd
+  void leaveDead();                       // ends what runs inside destroyed objects, before their memory goes
+  size_t size() const { return m_runs.size(); }
+  std::vector<std::string> list() const;  // where every routine waits: what to read when the game hangs
+
+ private:
+  friend class RoutineHandle;
+  void step(std::shared_ptr<RoutineHandle::Run>);
+  void end(RoutineHandle::Run&);
+  bool due(RoutineHandle::Run&, Wait::Kind phase, int64_t pass);
+
+  const Clock& m_clock;
+  int64_t m_pass = 0;
+  std::shared_ptr<RoutineHandle::Run> m_current;
+  std::vector<std::shared_ptr<RoutineHandle::Run>> m_runs;
+};
+
+// The next raise of an event that passes the filter. It listens from when it is made, so make it before you cause the event:
+//   auto kill = next(combat.CharacterKilled, [boss](const Kill& kill) { return kill.target == boss; });
+//   attack(boss);
+//   co_await kill;
+template <class Arguments>
+class Next {
+ public:
+  template <class E, class F>
+  Next(E& event, F filter)
+      : m_hold(event.connect([seen = m_seen, filter](const auto&... a) {
+          if (!*seen && filter(a...)) seen->emplace(a...);
+        })) {}
+  bool done() const { return m_seen->has_value(); }
+  template <size_t I = 0>
+  const auto& get() const {
+    return std::get<I>(m_seen->value());
+  }
+
+ private:
+  std::shared_ptr<std::optional<Arguments>> m_seen = std::make_shared<std::optional<Arguments>>();
+  Subscription m_hold;
+};
+template <class E>
+Next<typename E::Arguments> next(E& event) {
+  return {event, [](const auto&...) { return true; }};
+}
+template <class E, class F>
+Next<typename E::Arguments> next(E& event, F filter) {
+  return {event, std::move(filter)};
+}

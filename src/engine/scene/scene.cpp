@@ -1,0 +1,120 @@
+#include "engine/scene/scene.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "engine/system/log.h"
+
+namespace {
+template <class F>
+void guarded(F f) {
+  try {
+    f();
+  } catch (...) {
+    logFailure(std::current_exception());
+  }
+}
+}  // namespace
+
+Scene::Scene(Clock& c)
+    : clock(c), routines(c), m_root(std::make_unique<SceneObject>(*this, nullptr, "", true)) {}
+Scene::~Scene() {
+  clear();
+  m_root->setActive(false);
+  m_root->tearDown();
+}
+
+void Scene::enter(Component& component) {
+  if (!component.m_started) {
+    m_starting.push_back(&component);
+    return;
+  }
+  for (int v = 0; v < Component::VisitCount; ++v) {
+    if (component.m_visits >> v & 1) m_visited[v].joining.push_back({component.m_serial, &component});
+  }
+}
+
+void Scene::leave(Component& component) {
+  if (!component.m_started) {
+    std::erase(m_starting, Ref<Component>(&component));
+    return;
+  }
+  for (int v = 0; v < Component::VisitCount; ++v) {
+    if (!(component.m_visits >> v & 1)) continue;
+    auto& [members, joining, holes] = m_visited[v];
+    if (std::erase_if(joining, [&](const Member& m) { return m.component == &component; })) continue;
+    std::ranges::lower_bound(members, component.m_serial, {}, &Member::serial)->component = nullptr;
+    holes = true;
+  }
+}
+
+void Scene::visit(Component::Visit which, void (Component::*callback)()) {
+  auto& [members, joining, holes] = m_visited[which];
+  if (std::exchange(holes, false)) std::erase_if(members, [](const Member& m) { return !m.component; });
+  if (!joining.empty()) {
+    std::ranges::sort(joining, {}, &Member::serial);
+    const auto old = members.insert(members.end(), joining.begin(), joining.end());
+    std::ranges::inplace_merge(members, old, {}, &Member::serial);
+    joining.clear();
+  }
+  for (size_t i = 0; i < members.size(); ++i) {
+    if (Component* component = members[i].component) guarded([&] { (component->*callback)(); });
+  }
+}
+
+void Scene::runFirstFrames() {
+  for (size_t i = 0; i < m_starting.size(); ++i) {  // also those that join meanwhile
+    Component* component = m_starting[i].get();
+    if (!component || !component->m_enabled || component->m_started) continue;
+    component->m_started = true;
+    enter(*component);
+    guarded([&] { component->firstFrame(); });
+  }
+  m_starting.clear();
+}
+
+void Scene::frame(double realSeconds) {
+  if (m_inFrame) throw std::logic_error("a frame inside a frame");
+  m_inFrame = true;
+  ++clock.frame;
+  clock.unscaledDelta = std::min(realSeconds, clock.longestFrame);
+  const double delta = clock.unscaledDelta * clock.scale;
+  m_owed += delta;
+  while (m_owed >= clock.fixedDelta - 1e-9) {
+    m_owed -= clock.fixedDelta;
+    clock.delta = clock.fixedDelta;
+    clock.fixedTime += clock.fixedDelta;
+    visit(Component::FixedStep, &Component::fixedStep);
+    visit(Component::MoveBodies, &Component::moveBodies);
+    routines.run(Wait::FixedStep);
+  }
+  clock.delta = delta;
+  clock.time += delta;
+  clock.unscaledTime += clock.unscaledDelta;
+  runFirstFrames();
+  visit(Component::Update, &Component::update);
+  routines.run(Wait::Frame);
+  visit(Component::Animate, &Component::animate);
+  visit(Component::LateUpdate, &Component::lateUpdate);
+  visit(Component::LayOut, &Component::layOut);
+  visit(Component::Present, &Component::present);
+  routines.run(Wait::FrameEnd);
+  bury();
+  m_inFrame = false;
+}
+
+void Scene::bury() {
+  for (size_t i = 0; i < m_doomed.size(); ++i) {
+    if (auto* object = m_doomed[i].get()) object->destroyNow();
+  }
+  m_doomed.clear();
+  if (!m_graveyard.empty()) routines.leaveDead();
+  while (!m_graveyard.empty()) {
+    auto dead = std::exchange(m_graveyard, {});
+  }
+}
+
+void Scene::clear() {
+  while (!m_root->m_children.empty()) m_root->m_children.back()->destroyNow();
+  bury();
+}

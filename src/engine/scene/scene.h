@@ -1,0 +1,54 @@
+#pragma once
+#include <functional>
+#include <memory>
+#include <vector>
+
+#include "engine/scene/clock.h"
+#include "engine/scene/routine.h"
+#include "engine/scene/scene_object.h"
+
+// All objects, and the order of a frame: as many fixed steps as scaled time owes (callbacks, bodies, routines that wait for
+// one) · first-frame callbacks · updates · routines that are due · animation · late updates · layout · picture and sound ·
+// routines that wait for the frame's end · deferred destruction.
+class Scene {
+ public:
+  explicit Scene(Clock&);
+  ~Scene();
+
+  SceneObject& root() { return *m_root; }
+  void frame(double realSeconds);
+  void clear();  // destroys everything, last made first
+
+  Clock& clock;
+  Routines routines;
+
+ private:
+  friend class Component;
+  friend class SceneObject;
+
+  // The components that override one callback, in the order in which they were made. One that leaves during a visit leaves
+  // a hole; one that joins waits for the next visit.
+  struct Member {
+    uint64_t serial;
+    Component* component;
+  };
+  struct Visited {
+    std::vector<Member> members, joining;
+    bool holes = false;
+  };
+
+  void enter(Component&);
+  void leave(Component&);
+  void visit(Component::Visit, void (Component::*callback)());
+  void runFirstFrames();
+  void bury();
+
+  Visited m_visited[Component::VisitCount];
+  std::vector<Ref<Component>> m_starting;
+  std::vector<Ref<SceneObject>> m_doomed;
+  std::vector<std::unique_ptr<SceneObject>> m_graveyard;
+  uint64_t m_made = 0;
+  double m_owed = 0;  // scaled time that has not become a fixed step yet
+  bool m_inFrame = false;
+  std::unique_ptr<SceneObject> m_root;
+};

@@ -1,0 +1,177 @@
+#include "engine/scene/scene_object.h"
+
+#include <algorithm>
+
+#include "engine/scene/rect_transform.h"
+#include "engine/scene/scene.h"
+#include "engine/system/log.h"
+
+namespace {
+int s_living = 0;
+
+auto place(const std::vector<std::unique_ptr<SceneObject>>& siblings, const SceneObject* object) {
+  return std::ranges::find(siblings, object, [](auto& sibling) { return sibling.get(); });
+}
+}  // namespace
+
+SceneObject::SceneObject(Scene& scene, SceneObject* parent, std::string n, bool active)
+    : name(std::move(n)), m_scene(scene), m_parent(parent), m_active(active) {
+  ++s_living;
+}
+SceneObject::~SceneObject() { --s_living; }
+int SceneObject::living() { return s_living; }
+
+void SceneObject::adopt(std::unique_ptr<Component> component, unsigned visits) {
+  Component& c = *component;
+  c.m_object = this;
+  c.m_visits = visits;
+  c.m_serial = ++m_scene.m_made;
+  m_components.push_back(std::move(component));
+  c.sync();
+}
+
+SceneObject& SceneObject::addChild(std::string n, bool active) {
+  m_children.push_back(std::make_unique<SceneObject>(m_scene, this, std::move(n), active));
+  return *m_children.back();
+}
+
+SceneObject* SceneObject::child(std::string_view wanted) const {
+  const auto found = std::ranges::find(m_children, wanted, [](auto& c) { return std::string_view(c->name); });
+  return found == m_children.end() ? nullptr : found->get();
+}
+
+SceneObject* SceneObject::below(std::string_view wanted) const {
+  std::vector<const SceneObject*> row{this};
+  for (size_t i = 0; i < row.size(); ++i) {
+    for (auto& child : row[i]->m_children) {
+      if (child->name == wanted) return child.get();
+      row.push_back(child.get());
+    }
+  }
+  return nullptr;
+}
+
+void SceneObject::setParent(SceneObject& parent, Keep keep) {
+  if (&parent == m_parent) return;
+  for (auto* above = &parent; above; above = above->m_parent) {
+    if (above == this) throw std::logic_error(name + " cannot become a child of what stands below it");
+  }
+  const Placement before = world();
+  auto& siblings = m_parent->m_children;
+  const auto me = place(siblings, this);
+  auto self = std::move(const_cast<std::unique_ptr<SceneObject>&>(*me));
+  siblings.erase(me);
+  m_parent = &parent;
+  parent.m_children.push_back(std::move(self));
+  m_moved = true;
+  if (keep == Keep::World) setWorld(before);
+  sync();
+}
+
+size_t SceneObject::siblingIndex() const {
+  return m_parent ? place(m_parent->m_children, this) - m_parent->m_children.begin() : 0;
+}
+
+void SceneObject::setSiblingIndex(size_t to) {
+  auto& siblings = m_parent->m_children;
+  const size_t from = siblingIndex();
+  to = std::min(to, siblings.size() - 1);
+  const auto at = siblings.begin();
+  if (from < to) std::rotate(at + from, at + from + 1, at + to + 1);
+  if (to < from) std::rotate(at + to, at + from, at + from + 1);
+}
+
+void SceneObject::setActive(bool active) {
+  if (m_active == active) return;
+  m_active = active;
+  sync();
+}
+
+void SceneObject::sync() {
+  for (size_t i = 0; i < m_components.size(); ++i) m_components[i]->sync();
+  const std::vector<Ref<SceneObject>> children = [this] {  // callbacks may add, move and destroy
+    std::vector<Ref<SceneObject>> refs;
+    for (auto& child : m_children) refs.push_back(child.get());
+    return refs;
+  }();
+  for (auto child : children) {
+    if (child) child->sync();
+  }
+}
+
+void SceneObject::destroy() { m_scene.m_doomed.push_back(this); }
+
+namespace {
+Routine<> destroyLater(Ref<SceneObject> object, double delay) {
+  co_await seconds(delay);
+  if (object) object->destroy();
+}
+}  // namespace
+
+void SceneObject::destroyAfter(double delay) { m_scene.routines.start(destroyLater(this, delay)); }
+
+// Children first, last made first.
+void SceneObject::tearDown() {
+  for (size_t i = m_children.size(); i-- > 0;) {
+    if (i < m_children.size()) m_children[i]->tearDown();
+  }
+  for (size_t i = m_components.size(); i-- > 0;) {
+    Component& component = *m_components[i];
+    try {
+      if (component.m_created) component.destroyed();
+    } catch (...) {
+      logFailure(std::current_exception());
+    }
+    component.m_subscriptions.clear();
+    component.forget();
+  }
+  forget();
+}
+
+void SceneObject::destroyNow() {
+  if (m_gone || !m_parent) return;
+  m_gone = true;
+  sync();      // disabled() everywhere beneath
+  tearDown();  // then destroyed()
+  auto& siblings = m_parent->m_children;
+  const auto me = siblings.begin() + siblingIndex();
+  m_scene.m_graveyard.push_back(std::move(*me));
+  siblings.erase(me);
+}
+
+const Placement& SceneObject::world() const {
+  if (!m_parent) {
+    if (std::exchange(m_moved, false)) m_world = m_local, ++m_version;
+    return m_world;
+  }
+  const Placement& outer = m_parent->world();
+  if (m_moved || m_parentVersion != m_parent->m_version) {
+    m_world = m_local.in(outer);
+    m_parentVersion = m_parent->m_version;
+    m_moved = false;
+    ++m_version;
+  }
+  return m_world;
+}
+
+unsigned SceneObject::placeVersion() const {
+  world();
+  return m_version;
+}
+
+void SceneObject::setLocal(const Placement& placement) {
+  m_local = placement;
+  m_moved = true;
+}
+void SceneObject::setWorld(const Placement& placement) {
+  setLocal(m_parent ? placement.seenFrom(m_parent->world()) : placement);
+}
+void SceneObject::setLocalPosition(Vector3 position) { setLocal({position, m_local.rotation, m_local.scale}); }
+void SceneObject::setLocalRotation(Quaternion rotation) { setLocal({m_local.position, rotation, m_local.scale}); }
+void SceneObject::setLocalScale(Vector3 scale) { setLocal({m_local.position, m_local.rotation, scale}); }
+void SceneObject::setPosition(Vector3 position) {
+  setLocalPosition(m_parent ? m_parent->world().toInside(position) : position);
+}
+void SceneObject::setRotation(Quaternion rotation) {
+  setLocalRotation(m_parent ? inverse(m_parent->rotation()) * rotation : rotation);
+}

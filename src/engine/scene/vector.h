@@ -1,0 +1,89 @@
+#pragma once
+#include <cmath>
+
+struct Vector2 {
+  float x = 0, y = 0;
+
+  friend Vector2 operator+(Vector2 a, Vector2 b) { return {a.x + b.x, a.y + b.y}; }
+  friend Vector2 operator-(Vector2 a, Vector2 b) { return {a.x - b.x, a.y - b.y}; }
+  friend Vector2 operator*(Vector2 a, Vector2 b) { return {a.x * b.x, a.y * b.y}; }
+  friend Vector2 operator*(Vector2 a, float f) { return {a.x * f, a.y * f}; }
+  friend Vector2 operator/(Vector2 a, float f) { return {a.x / f, a.y / f}; }
+  friend bool operator==(Vector2, Vector2) = default;
+  Vector2& operator+=(Vector2 b) { return *this = *this + b; }
+  Vector2& operator-=(Vector2 b) { return *this = *this - b; }
+};
+
+// East, up, north.
+struct Vector3 {
+  float x = 0, y = 0, z = 0;
+
+  friend Vector3 operator+(Vector3 a, Vector3 b) { return {a.x + b.x, a.y + b.y, a.z + b.z}; }
+  friend Vector3 operator-(Vector3 a, Vector3 b) { return {a.x - b.x, a.y - b.y, a.z - b.z}; }
+  friend Vector3 operator-(Vector3 a) { return {-a.x, -a.y, -a.z}; }
+  friend Vector3 operator*(Vector3 a, Vector3 b) { return {a.x * b.x, a.y * b.y, a.z * b.z}; }
+  friend Vector3 operator*(Vector3 a, float f) { return {a.x * f, a.y * f, a.z * f}; }
+  friend Vector3 operator*(float f, Vector3 a) { return a * f; }
+  friend Vector3 operator/(Vector3 a, float f) { return {a.x / f, a.y / f, a.z / f}; }
+  friend bool operator==(Vector3, Vector3) = default;
+  Vector3& operator+=(Vector3 b) { return *this = *this + b; }
+  Vector3& operator-=(Vector3 b) { return *this = *this - b; }
+  Vector3& operator*=(float f) { return *this = *this * f; }
+};
+
+inline float dot(Vector2 a, Vector2 b) { return a.x * b.x + a.y * b.y; }
+inline float dot(Vector3 a, Vector3 b) { return a.x * b.x + a.y * b.y + a.z * b.z; }
+inline Vector3 cross(Vector3 a, Vector3 b) {
+  return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x};
+}
+template <class V>
+float length(V v) { return std::sqrt(dot(v, v)); }
+template <class V>
+float distance(V a, V b) { return length(a - b); }
+// A vector too short to have a direction becomes zero.
+template <class V>
+V normalised(V v) {
+  const float l = length(v);
+  return l > 1e-5f ? v / l : V{};
+}
+template <class T>
+T lerp(T a, T b, float t) { return a + (b - a) * t; }
+
+// A rotation. All zeros, as an unset one is stored, means none.
+struct Quaternion {
+  float x = 0, y = 0, z = 0, w = 1;
+
+  static Quaternion around(Vector3 axis, float degrees);
+  static Quaternion euler(Vector3 degrees);                         // around z, then x, then y
+  static Quaternion looking(Vector3 forward, Vector3 up = {0, 1, 0});  // turns north to `forward`
+  Vector3 eulerAngles() const;                                      // degrees, 0 to 360
+
+  friend Quaternion operator*(Quaternion a, Quaternion b);          // b first, then a
+  friend Vector3 operator*(Quaternion q, Vector3 v);
+  friend bool operator==(Quaternion, Quaternion) = default;
+};
+
+Quaternion inverse(Quaternion);
+Quaternion slerp(Quaternion from, Quaternion to, float t);           // t from 0 to 1
+float angleBetween(Quaternion, Quaternion);                          // degrees
+
+// How something lies in its parent, or in the world.
+struct Placement {
+  Vector3 position;
+  Quaternion rotation;
+  Vector3 scale{1, 1, 1};
+
+  Placement in(const Placement& parent) const;      // from the parent's space to the one around it
+  Placement seenFrom(const Placement& parent) const;  // back again
+  Vector3 toOutside(Vector3 point) const { return position + rotation * (scale * point); }
+  Vector3 toInside(Vector3 point) const;
+  friend bool operator==(const Placement&, const Placement&) = default;
+};
+
+struct Rect {
+  float x = 0, y = 0, width = 0, height = 0;
+
+  bool contains(Vector2 p) const { return p.x >= x && p.x < x + width && p.y >= y && p.y < y + height; }
+  Vector2 centre() const { return {x + width / 2, y + height / 2}; }
+  friend bool operator==(const Rect&, const Rect&) = default;
+};

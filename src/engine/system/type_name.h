@@ -1,0 +1,11 @@
+#pragma once
+#include <string>
+#include <typeinfo>
+
+// The type's full name as people write it: "GameLogic::Player".
+std::string typeName(const std::type_info&);
+
+template <class T>
+std::string typeName() {
+  return typeName(typeid(T));
+}
