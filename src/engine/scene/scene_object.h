@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/scene/component.h"
+#include "engine/scene/layers.h"
 #include "engine/scene/vector.h"
 
 struct RectTransform;
@@ -13,8 +14,8 @@ struct RectTransform;
 class SceneObject : public Referable {
  public:
   std::string name;
-  std::string tag = "Untagged";
-  int layer = 0;
+  std::string tag{Tags::UNTAGGED};
+  Layer layer = Layer::Default;
 
   SceneObject(Scene&, SceneObject* parent, std::string name, bool active);
   ~SceneObject();

@@ -1,0 +1,43 @@
+#pragma once
+#include <cstdint>
+#include <string_view>
+
+#include "engine/fields/fields.h"
+
+// What a scene object is to queries, collisions and cameras.
+ENUM(Layer, Default, TransparentFX, Characters, CharacterViews, IgnoreCharacters, ClickColliders, Ground,
+     Projectiles, AreaEffects, Obstacles, Invisible, CameraOccluders, UI, Parallax, SupportCharacters,
+     DungeonBoosts, DungeonBoostViews, DestructibleStatics, Props)
+
+// A set of layers, a bit for each.
+using LayerMask = uint32_t;
+constexpr LayerMask AllLayers = ~0u;
+
+template <class... L>
+constexpr LayerMask maskOf(L... layers) {
+  return ((1u << static_cast<int>(layers)) | ...);
+}
+constexpr bool contains(LayerMask mask, Layer layer) { return mask & maskOf(layer); }
+
+// The player's own characters stand on IgnoreCharacters, helpers on SupportCharacters, everybody else on
+// Characters.
+constexpr LayerMask AllCharactersLayerMask =
+    maskOf(Layer::IgnoreCharacters, Layer::Characters, Layer::SupportCharacters);
+constexpr LayerMask EmptySpotLayerMask = AllCharactersLayerMask | maskOf(Layer::Obstacles);
+constexpr LayerMask LineOfSightLayerMask = maskOf(Layer::Obstacles, Layer::IgnoreCharacters);
+constexpr LayerMask DungeonBoostEmptySpotLayerMask = maskOf(Layer::Obstacles, Layer::DungeonBoosts);
+constexpr LayerMask GroundLayerMask = maskOf(Layer::Ground);
+constexpr LayerMask ObstacleLayerMask = maskOf(Layer::Obstacles);
+constexpr LayerMask CameraOcclusionLayerMask = maskOf(Layer::Obstacles, Layer::CameraOccluders);
+constexpr LayerMask AstarLayerMask = maskOf(Layer::Characters, Layer::Ground, Layer::Obstacles);
+constexpr LayerMask DestructibleLayerMask =
+    maskOf(Layer::DestructibleStatics, Layer::DungeonBoosts, Layer::Props);
+
+namespace Tags {
+constexpr std::string_view UNTAGGED = "Untagged";
+constexpr std::string_view HERO_CHARACTER = "HeroCharacter";
+constexpr std::string_view SUPPORT_CHARACTER = "SupportCharacter";
+constexpr std::string_view MONSTER_CHARACTER = "MonsterCharacter";
+constexpr std::string_view CAMERA_OCCLUDER = "CameraOccluder";
+constexpr std::string_view DUNGEON_BOOST = "DungeonBoost";
+}  // namespace Tags
