@@ -1,0 +1,24 @@
+#pragma once
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+// Red, green, blue and opacity, 0 to 1, as a picture file stores them.
+struct Colour {
+  float r = 1, g = 1, b = 1, a = 1;
+
+  // A name of content/style.txt, or hexadecimal digits with or without opacity: gold, #ffc62e, ffc62e80.
+  bool parse(std::string_view);
+  std::string print() const;             // ffc62e80, without the last two if it is opaque
+  uint32_t bytes() const;                // red in the lowest byte
+
+  static Colour named(std::string_view);  // of the style; one that it lacks fails
+  static void setNamed(std::string_view name, Colour);
+
+  Colour faded(float alpha) const { return {r, g, b, a * alpha}; }
+  friend Colour operator+(Colour x, Colour y) { return {x.r + y.r, x.g + y.g, x.b + y.b, x.a + y.a}; }
+  friend Colour operator-(Colour x, Colour y) { return {x.r - y.r, x.g - y.g, x.b - y.b, x.a - y.a}; }
+  friend Colour operator*(Colour x, float f) { return {x.r * f, x.g * f, x.b * f, x.a * f}; }
+  friend Colour operator*(Colour x, Colour tint) { return {x.r * tint.r, x.g * tint.g, x.b * tint.b, x.a * tint.a}; }
+  friend bool operator==(Colour, Colour) = default;
+};
