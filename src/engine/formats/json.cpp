@@ -1,0 +1,301 @@
+#include "engine/formats/json.h"
+
+#include <algorithm>
+#include <charconv>
+#include <cmath>
+#include <cstdlib>
+#include <stdexcept>
+#include <unordered_map>
+
+#include "engine/formats/utf8.h"
+
+std::optional<double> Json::number() const {
+  if (const auto* whole = as<int64_t>()) return static_cast<double>(*whole);
+  if (const auto* other = as<double>()) return *other;
+  return std::nullopt;
+}
+
+std::optional<int64_t> Json::wholeNumber() const {
+  if (const auto* whole = as<int64_t>()) return *whole;
+  const auto* other = as<double>();
+  if (!other || !(std::abs(*other) < 0x1p63)) return std::nullopt;
+  return static_cast<int64_t>(std::nearbyint(*other));
+}
+
+const Json* Json::find(std::string_view member) const {
+  const auto* object = as<Object>();
+  if (!object) return nullptr;
+  const auto found = std::ranges::find(*object, member, &Member::first);
+  return found == object->end() ? nullptr : &found->second;
+}
+
+Json& Json::operator[](std::string_view member) {
+  if (isNull()) m_value = Object();
+  if (const Json* found = find(member)) return const_cast<Json&>(*found);
+  return std::get<Object>(m_value).emplace_back(std::string(member), Json()).second;
+}
+
+void Json::add(Json item) {
+  if (isNull()) m_value = List();
+  std::get<List>(m_value).push_back(std::move(item));
+}
+
+std::string_view Json::kind() const {
+  static constexpr std::string_view kinds[] = {"null",   "a truth value", "a whole number", "a fraction",
+                                               "a text", "a list",        "an object"};
+  return kinds[m_value.index()];
+}
+
+namespace {
+void writeText(std::string& out, std::string_view text) {
+  out += '"';
+  for (const char c : text) {
+    static constexpr std::string_view escaped = "\"\\\b\f\n\r\t", letters = "\"\\bfnrt";
+    static constexpr char digits[] = "0123456789abcdef";
+    if (static_cast<unsigned char>(c) >= 0x20 && c != '"' && c != '\\') {
+      out += c;
+    } else if (const size_t i = escaped.find(c); i != escaped.npos) {
+      out.append(1, '\\').append(1, letters[i]);
+    } else {
+      out.append("\\u00").append(1, digits[c >> 4]).append(1, digits[c & 15]);
+    }
+  }
+  out += '"';
+}
+
+void writeNumber(std::string& out, double number) {
+  if (!std::isfinite(number)) {
+    out += "null";
+    return;
+  }
+  char digits[32];
+  const std::string_view text(digits, std::to_chars(digits, std::end(digits), number).ptr - digits);
+  out += text;
+  if (text.find_first_of(".e") == text.npos) out += ".0";  // or it would come back as a whole number
+}
+
+void write(std::string& out, const Json& value) {
+  if (const auto* truth = value.as<bool>()) {
+    out += *truth ? "true" : "false";
+  } else if (const auto* whole = value.as<int64_t>()) {
+    out += std::to_string(*whole);
+  } else if (const auto* number = value.as<double>()) {
+    writeNumber(out, *number);
+  } else if (const auto* text = value.as<std::string>()) {
+    writeText(out, *text);
+  } else if (const auto* list = value.as<Json::List>()) {
+    out += '[';
+    for (const Json& item : *list) {
+      if (&item != &list->front()) out += ',';
+      write(out, item);
+    }
+    out += ']';
+  } else if (const auto* object = value.as<Json::Object>()) {
+    out += '{';
+    for (const Json::Member& member : *object) {
+      if (&member != &object->front()) out += ',';
+      writeText(out, member.first);
+      out += ':';
+      write(out, member.second);
+    }
+    out += '}';
+  } else {
+    out += "null";
+  }
+}
+
+// Members of an object that is being read. From some size on, an index finds those that come twice.
+class Members {
+ public:
+  void put(std::string name, Json value) {
+    if (m_all.size() == searched) {
+      for (size_t i = 0; i < searched; ++i) m_places.emplace(m_all[i].first, i);
+    }
+    const size_t place = m_all.size() < searched
+                             ? std::ranges::find(m_all, name, &Json::Member::first) - m_all.begin()
+                             : m_places.try_emplace(name, m_all.size()).first->second;
+    if (place < m_all.size())
+      m_all[place].second = std::move(value);
+    else
+      m_all.emplace_back(std::move(name), std::move(value));
+  }
+  Json take() { return std::move(m_all); }
+
+ private:
+  static constexpr size_t searched = 32;
+  Json::Object m_all;
+  std::unordered_map<std::string, size_t> m_places;
+};
+
+class Reader {
+ public:
+  Reader(std::string_view text, std::string_view source) : m_text(text), m_source(source) {}
+
+  Json read() {
+    if (const size_t wrong = invalidUtf8(m_text); wrong != m_text.npos) fail(wrong, "this is not UTF-8");
+    Json all = value();
+    skipBlanks();
+    if (m_at < m_text.size()) fail(m_at, "nothing may follow the value");
+    return all;
+  }
+
+ private:
+  static constexpr int deepest = 200;  // lists and objects within each other
+
+  [[noreturn]] void fail(size_t at, std::string_view what) const {
+    const std::string_view before = m_text.substr(0, at);
+    const size_t line = before.rfind('\n') + 1;
+    throw std::runtime_error(std::string(m_source) + ":" +
+                             std::to_string(std::ranges::count(before, '\n') + 1) + ":" +
+                             std::to_string(utf8Length(before.substr(line)) + 1) + ": " + std::string(what));
+  }
+  char next() const { return m_at < m_text.size() ? m_text[m_at] : '\0'; }
+  void skipBlanks() { m_at = std::min(m_text.find_first_not_of(" \t\r\n", m_at), m_text.size()); }
+  bool take(char wanted) {
+    skipBlanks();
+    if (next() != wanted) return false;
+    ++m_at;
+    return true;
+  }
+  void expect(char wanted, std::string_view what) {
+    if (!take(wanted)) fail(m_at, what);
+  }
+  bool takeWord(std::string_view word) {
+    if (!m_text.substr(m_at).starts_with(word)) return false;
+    m_at += word.size();
+    return true;
+  }
+
+  Json value() {
+    if (take('{')) return object();
+    if (take('[')) return list();
+    if (take('"')) return text();
+    if (takeWord("true")) return true;
+    if (takeWord("false")) return false;
+    if (takeWord("null")) return nullptr;
+    return number();
+  }
+
+  void enter() {
+    if (++m_depth > deepest) fail(m_at - 1, "too many lists and objects within each other");
+  }
+
+  Json list() {
+    enter();
+    Json::List items;
+    if (!take(']')) {
+      do items.push_back(value());
+      while (take(','));
+      expect(']', "',' or ']' is missing");
+    }
+    --m_depth;
+    return items;
+  }
+
+  Json object() {
+    enter();
+    Members members;
+    if (!take('}')) {
+      do {
+        expect('"', "a member's name in quotes is missing");
+        std::string name = text();
+        expect(':', "':' is missing");
+        members.put(std::move(name), value());
+      } while (take(','));
+      expect('}', "',' or '}' is missing");
+    }
+    --m_depth;
+    return members.take();
+  }
+
+  std::string text() {
+    const size_t start = m_at - 1;
+    std::string result;
+    for (;;) {
+      const size_t plain = m_at;
+      while (m_at < m_text.size() && next() != '"' && next() != '\\') {
+        if (static_cast<unsigned char>(next()) < 0x20)
+          fail(m_at, "a control character in a text must be escaped");
+        ++m_at;
+      }
+      result += m_text.substr(plain, m_at - plain);
+      if (m_at == m_text.size()) fail(start, "the text does not end");
+      if (m_text[m_at++] == '"') return result;
+      escape(result);
+    }
+  }
+
+  void escape(std::string& result) {
+    static constexpr std::string_view letters = "\"\\/bfnrt", meanings = "\"\\/\b\f\n\r\t";
+    if (takeWord("u")) {
+      uint32_t character = fourDigits();
+      const size_t second = m_at;
+      if (character >= 0xD800 && character < 0xDC00 && takeWord("\\u")) {
+        const uint32_t low = fourDigits();
+        if (low >= 0xDC00 && low < 0xE000)
+          character = 0x10000 + ((character - 0xD800) << 10) + (low - 0xDC00);
+        else
+          m_at = second;
+      }
+      appendUtf8(result, character);  // half a pair becomes U+FFFD
+      return;
+    }
+    const size_t i = m_at < m_text.size() ? letters.find(next()) : letters.npos;
+    if (i == letters.npos) fail(m_at - 1, "unknown escape in a text");
+    result += meanings[i];
+    ++m_at;
+  }
+
+  uint32_t fourDigits() {
+    uint32_t value = 0;
+    const char* digits = m_text.data() + m_at;
+    const char* last = digits + std::min<size_t>(4, m_text.size() - m_at);
+    const auto [end, error] = std::from_chars(digits, last, value, 16);
+    if (error != std::errc() || end != digits + 4) fail(m_at, "four digits are missing");
+    m_at += 4;
+    return value;
+  }
+
+  void digits() {
+    const size_t start = m_at;
+    while (next() >= '0' && next() <= '9') ++m_at;
+    if (m_at == start) fail(m_at, "a digit is missing");
+  }
+
+  Json number() {
+    const size_t start = m_at;
+    bool whole = true;
+    if (next() != '-' && !(next() >= '0' && next() <= '9')) fail(m_at, "a value is missing");
+    takeWord("-");
+    if (!takeWord("0")) digits();
+    if (takeWord(".")) {
+      whole = false;
+      digits();
+    }
+    if (takeWord("e") || takeWord("E")) {
+      whole = false;
+      if (!takeWord("+")) takeWord("-");
+      digits();
+    }
+    const std::string text(m_text.substr(start, m_at - start));
+    int64_t integer = 0;
+    if (whole && std::from_chars(text.data(), text.data() + text.size(), integer).ec == std::errc())
+      return integer;
+    const double number = std::strtod(text.c_str(), nullptr);
+    if (!std::isfinite(number)) fail(start, "the number is too large");
+    return number;
+  }
+
+  std::string_view m_text, m_source;
+  size_t m_at = 0;
+  int m_depth = 0;
+};
+}  // namespace
+
+std::string Json::text() const {
+  std::string out;
+  write(out, *this);
+  return out;
+}
+
+Json readJson(std::string_view text, std::string_view source) { return Reader(text, source).read(); }

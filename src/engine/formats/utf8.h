@@ -1,0 +1,12 @@
+#pragma once
+#include <cstddef>
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+// Where the first byte stands that is no UTF-8; npos if all is well.
+size_t invalidUtf8(std::string_view);
+size_t utf8Length(std::string_view);                // in characters
+void appendUtf8(std::string&, uint32_t character);  // what is no character becomes U+FFFD
+uint32_t nextUtf8(std::string_view text,
+                  size_t& at);  // moves `at` behind the character; U+FFFD for a wrong byte
