@@ -2,3 +2,10 @@
 find_package(GTest REQUIRED)
 find_package(OpenSSL REQUIRED)
 set(libraries OpenSSL::Crypto)
+
+find_package(filament 1.9 REQUIRED PATHS /usr/lib/x86_64-linux-gnu/cmake/filament-1.9)
+find_package(SDL2 REQUIRED)
+find_package(PNG REQUIRED)
+list(APPEND libraries filament::filament SDL2::SDL2 PNG::PNG)
+
+target_link_libraries(engine PRIVATE ${libraries})

@@ -1,0 +1,16 @@
+# Materials are compiled when the game is built and lie inside the program: #include "materials/toy.inc" gives the bytes of
+# src/engine/picture/materials/toy.mat.
+find_program(MATC matc REQUIRED)
+file(GLOB materials CONFIGURE_DEPENDS src/engine/picture/materials/*.mat)
+set(compiled)
+foreach(material ${materials})
+  cmake_path(GET material STEM name)
+  set(bytes ${CMAKE_BINARY_DIR}/materials/${name}.inc)
+  add_custom_command(OUTPUT ${bytes} DEPENDS ${material}
+    COMMAND ${MATC} --platform desktop --api opengl --output-format header -o ${bytes} ${material})
+  list(APPEND compiled ${bytes})
+endforeach()
+file(MAKE_DIRECTORY ${CMAKE_BINARY_DIR}/materials)
+add_custom_target(materials DEPENDS ${compiled})
+add_dependencies(engine materials)
+target_include_directories(engine PRIVATE ${CMAKE_BINARY_DIR})

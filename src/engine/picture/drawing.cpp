@@ -1,0 +1,96 @@
+#include "engine/picture/drawing.h"
+
+#include <backend/PixelBufferDescriptor.h>
+#include <filament/Camera.h>
+#include <filament/Renderer.h>
+#include <filament/SwapChain.h>
+#include <filament/Viewport.h>
+#include <utils/EntityManager.h>
+
+using namespace filament;
+using backend::PixelBufferDescriptor;
+using backend::PixelDataFormat;
+using backend::PixelDataType;
+
+namespace {
+// The library reads the pixels later, on its own thread: it gets a copy.
+PixelBufferDescriptor copyOf(const Pixels& pixels) {
+  auto* copy = new Pixels(pixels);
+  return {copy->rgba.data(), copy->rgba.size(), PixelDataFormat::RGBA, PixelDataType::UBYTE,
+          [](void*, size_t, void* copy) { delete static_cast<Pixels*>(copy); }, copy};
+}
+}  // namespace
+
+Drawing::Drawing(void* window)
+    : engine(*Engine::create(Engine::Backend::OPENGL)),
+      world(*engine.createView()),
+      flat(*engine.createView()),
+      worldScene(*engine.createScene()),
+      flatScene(*engine.createScene()),
+      m_renderer(engine.createRenderer()),
+      m_surface(engine.createSwapChain(window, SwapChain::CONFIG_READABLE)) {
+  auto& entities = utils::EntityManager::get();
+  world.setScene(&worldScene);
+  world.setCamera(engine.createCamera(m_worldEye = entities.create()));
+  flat.setScene(&flatScene);
+  flat.setCamera(engine.createCamera(m_flatEye = entities.create()));
+  flat.setBlendMode(View::BlendMode::TRANSLUCENT);
+  flat.setPostProcessingEnabled(false);
+  flat.setShadowingEnabled(false);
+}
+
+Drawing::~Drawing() {
+  Engine* all = &engine;
+  Engine::destroy(&all);
+}
+
+void Drawing::fit(int width, int height) {
+  if (width == m_width && height == m_height) return;
+  m_width = width;
+  m_height = height;
+  const Viewport whole{0, 0, uint32_t(width), uint32_t(height)};
+  world.setViewport(whole);
+  flat.setViewport(whole);
+  flat.getCamera().setProjection(Camera::Projection::ORTHO, 0, width, 0, height, 0, 1);
+}
+
+void Drawing::draw(int width, int height, Pixels* into) {
+  fit(width, height);
+  // The library leaves out frames when the graphics card lags behind; a picture that somebody wants is drawn all the same.
+  while (!m_renderer->beginFrame(m_surface)) {
+    if (!into) return;
+    engine.flushAndWait();
+  }
+  m_renderer->render(&world);
+  m_renderer->render(&flat);
+  if (into) {
+    *into = Pixels(width, height);
+    m_renderer->readPixels(0, 0, uint32_t(width), uint32_t(height),
+                           {into->rgba.data(), into->rgba.size(), PixelDataFormat::RGBA, PixelDataType::UBYTE});
+  }
+  m_renderer->endFrame();
+  if (!into) return;
+  engine.flushAndWait();
+  for (size_t i = 3; i < into->rgba.size(); i += 4) into->rgba[i] = 255;  // a window is not see-through
+}
+
+Material* Drawing::material(std::span<const uint8_t> package) {
+  return Material::Builder().package(package.data(), package.size()).build(engine);
+}
+
+Texture* Drawing::texture(const Pixels& pixels, bool smallerCopies) {
+  Texture* made = Texture::Builder()
+                      .width(uint32_t(pixels.width))
+                      .height(uint32_t(pixels.height))
+                      .levels(smallerCopies ? 0xff : 1)
+                      .format(Texture::InternalFormat::RGBA8)
+                      .sampler(Texture::Sampler::SAMPLER_2D)
+                      .build(engine);
+  made->setImage(engine, 0, copyOf(pixels));
+  if (smallerCopies) made->generateMipmaps(engine);
+  return made;
+}
+
+void Drawing::update(Texture& texture, const Pixels& pixels, int x, int y) {
+  texture.setImage(engine, 0, uint32_t(x), uint32_t(y), uint32_t(pixels.width), uint32_t(pixels.height), copyOf(pixels));
+}

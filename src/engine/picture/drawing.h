@@ -1,0 +1,46 @@
+#pragma once
+// What draws: the library's engine and the two views that share one window. Only files of this folder include this.
+#include <filament/Engine.h>
+#include <filament/Material.h>
+#include <filament/Scene.h>
+#include <filament/Texture.h>
+#include <filament/View.h>
+#include <utils/Entity.h>
+
+#include <cstdint>
+#include <span>
+
+#include "engine/formats/png.h"
+
+// Destroy what you made through its engine before it goes.
+class Drawing {
+ public:
+  explicit Drawing(void* window);
+  Drawing(const Drawing&) = delete;
+  ~Drawing();
+
+  // One frame: the world, then the flat view over it. With `into`, its pixels too.
+  void draw(int width, int height, Pixels* into = nullptr);
+
+  filament::Engine& engine;
+  filament::View& world;
+  // For screens: pixels from the lower left corner, z from 0 (behind) to -1 (in front), no light and no post-processing.
+  filament::View& flat;
+  filament::Scene& worldScene;
+  filament::Scene& flatScene;
+
+  // A compiled material of materials/: `static const uint8_t flat[] = { #include "flat.inc" };`
+  filament::Material* material(std::span<const uint8_t> package);
+  // For the flat view, which mixes colours as people see them. Rows lie from the top: v = 0 is the upper edge.
+  filament::Texture* texture(const Pixels&, bool smallerCopies = false);
+  // Replaces a part of it: x and y count from its upper left corner.
+  void update(filament::Texture&, const Pixels&, int x, int y);
+
+ private:
+  void fit(int width, int height);
+
+  filament::Renderer* m_renderer;
+  filament::SwapChain* m_surface;
+  utils::Entity m_worldEye, m_flatEye;
+  int m_width = 0, m_height = 0;
+};

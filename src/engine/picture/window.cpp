@@ -1,0 +1,104 @@
+#include "engine/picture/window.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "engine/device/application.h"
+#include "engine/device/input.h"
+#include "engine/device/screen.h"
+
+void* handleOf(SDL_Window*);  // in window_handle.cpp
+
+namespace {
+
+[[noreturn]] void fail(const char* what) { throw std::runtime_error(std::string(what) + ": " + SDL_GetError()); }
+
+Key keyOf(const SDL_Keysym& key) {
+  if (key.scancode == SDL_SCANCODE_GRAVE) return Key::Console;
+  switch (key.sym) {
+    case SDLK_ESCAPE:
+    case SDLK_AC_BACK: return Key::Back;
+    case SDLK_RETURN:
+    case SDLK_KP_ENTER: return Key::Enter;
+    case SDLK_BACKSPACE: return Key::Backspace;
+    case SDLK_LEFT: return Key::Left;
+    case SDLK_RIGHT: return Key::Right;
+    case SDLK_UP: return Key::Up;
+    case SDLK_DOWN: return Key::Down;
+    case SDLK_TAB: return Key::Tab;
+    default: return Key::Other;
+  }
+}
+
+// However large it is drawn, the window is a phone 2.6 inches wide: what depends on the density of its pixels stays the same.
+void tellSize(int width, int height) {
+  Screen& s = screen();
+  s.width = width;
+  s.height = height;
+  s.dpi = 420.0f * float(width) / 1080;
+  s.safeArea = {0, 0, float(width), float(height)};
+  s.changed();
+}
+
+Vector2 placeOf(int x, int y) { return {float(x) + 0.5f, float(screen().height - y) - 0.5f}; }
+
+void windowEvent(const SDL_WindowEvent& event) {
+  switch (event.event) {
+    case SDL_WINDOWEVENT_SIZE_CHANGED: tellSize(event.data1, event.data2); break;
+    case SDL_WINDOWEVENT_MINIMIZED: application().paused(true); break;
+    case SDL_WINDOWEVENT_RESTORED: application().paused(false); break;
+    case SDL_WINDOWEVENT_FOCUS_GAINED: application().focused(true); break;
+    case SDL_WINDOWEVENT_FOCUS_LOST: application().focused(false); break;
+    default: break;
+  }
+}
+
+}  // namespace
+
+Window::Window(int width, int height, const std::string& title) {
+  SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11");  // the renderer draws into X11 windows only; Wayland shows them too
+  SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("there is no display");
+  SDL_Rect space;
+  if (SDL_GetDisplayUsableBounds(0, &space) == 0) {
+    const double fits = std::min({1.0, double(space.w) / width, double(space.h) / height});
+    width = int(width * fits);
+    height = int(height * fits);
+  }
+  m_window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+                              SDL_WINDOW_RESIZABLE);
+  if (!m_window) fail("cannot open a window");
+  tellSize(width, height);
+}
+
+Window::~Window() {
+  if (m_window) SDL_DestroyWindow(m_window);
+  SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+void* Window::handle() const { return handleOf(m_window); }
+
+void Window::poll() {
+  SDL_Event event;
+  while (SDL_PollEvent(&event)) {
+    switch (event.type) {
+      case SDL_QUIT: application().quit(); break;
+      case SDL_WINDOWEVENT: windowEvent(event.window); break;
+      case SDL_MOUSEBUTTONDOWN:  // a touch arrives as the left button too
+        if (event.button.button == SDL_BUTTON_LEFT) input().pressed(placeOf(event.button.x, event.button.y));
+        break;
+      case SDL_MOUSEBUTTONUP:
+        if (event.button.button == SDL_BUTTON_LEFT) input().released(placeOf(event.button.x, event.button.y));
+        break;
+      case SDL_MOUSEMOTION:
+        if (event.motion.state & SDL_BUTTON_LMASK) input().moved(placeOf(event.motion.x, event.motion.y));
+        break;
+      case SDL_KEYDOWN: input().keyDown(keyOf(event.key.keysym)); break;
+      case SDL_KEYUP: input().keyUp(keyOf(event.key.keysym)); break;
+      case SDL_TEXTINPUT: input().typed(std::string(event.text.text)); break;
+      default: break;
+    }
+  }
+}
