@@ -1,34 +1,309 @@
 #include "engine/scene/scene.h"
 
-#include <gtest/gtest.h>
+#include "world.h"
 
 namespace {
-struct Counter : Component {
-  int frames = 0, waits = 0;
-  void update() override { ++frames; }
-  Routine<int> sum(int a, int b) {
-    co_await nextFrame();
-    co_return a + b;
+struct SceneTest : testing::Test, World {};
+
+// Tells its callbacks, and may act on one of them.
+struct Life : Component {
+  std::string name;
+  std::map<std::string, std::function<void()>> when;
+
+  explicit Life(std::string n) : name(std::move(n)) {}
+  Life(std::string n, std::string callback, std::function<void()> act) : name(std::move(n)) {
+    when[std::move(callback)] = std::move(act);
   }
-  Routine<> wait() {
-    waits = co_await sum(1, 2);
-    co_await seconds(0.25);
-    ++waits;
+  void tell(const std::string& callback) {
+    say(name + ":" + callback);
+    if (auto act = when.extract(callback)) act.mapped()();
+  }
+
+ private:  // overrides may stand in any section
+  void created() override { tell("created"); }
+  void enabled() override { tell("on"); }
+  void firstFrame() override { tell("first"); }
+  void update() override { tell("update"); }
+  void disabled() override { tell("off"); }
+  void destroyed() override { tell("destroyed"); }
+};
+}  // namespace
+
+// ---- callbacks
+
+TEST_F(SceneTest, CallbacksFollowTheActivityOfTheObjectAndAllAboveIt) {
+  auto& parent = object(false);
+  auto& child = parent.addChild("child");
+  parent.add<Life>("p");
+  parent.add<Life>("q");
+  child.add<Life>("c");
+  EXPECT_EQ(heard(), "");
+  parent.setActive(true);
+  EXPECT_EQ(heard(), "p:created p:on q:created q:on c:created c:on");
+  frames(1);
+  EXPECT_EQ(heard(), "p:first q:first c:first p:update q:update c:update");
+  parent.setActive(false);
+  EXPECT_EQ(heard(), "p:off q:off c:off");
+  child.setActive(false);
+  parent.setActive(true);
+  EXPECT_EQ(heard(), "p:on q:on");
+  parent.destroy();
+  EXPECT_EQ(heard(), "");
+  frames(1);
+  EXPECT_EQ(heard(), "p:update q:update p:off q:off c:destroyed q:destroyed p:destroyed");
+}
+
+TEST_F(SceneTest, ComponentsMaySwitchThemselvesOffOrGoWhileTheyBegin) {
+  auto& off = object();
+  off.add<Life>("a", "created", [&] { off.setActive(false); });
+  EXPECT_EQ(heard(), "a:created");
+
+  auto& gone = object();
+  gone.add<Life>("b", "on", [&] { gone.destroyNow(); });
+  EXPECT_EQ(heard(), "b:created b:on b:off b:destroyed");
+
+  auto& hidden = object();
+  struct Hidden : Life {
+    Hidden() : Life("c") {}
+    void created() override { setEnabled(false); }
+  };
+  hidden.add<Hidden>();
+  EXPECT_TRUE(scene.root().findBelow<Hidden>());  // is found all the same
+  hidden.find<Hidden>()->setEnabled(true);
+  EXPECT_EQ(heard(), "c:on");
+
+  // Switched off and on again before it is complete: enabled once, and after created().
+  struct Undecided : Life {
+    Undecided() : Life("d") {}
+    void created() override {
+      setEnabled(false);
+      setEnabled(true);
+      say("d:created");
+    }
+  };
+  object().add<Undecided>();
+  EXPECT_EQ(heard(), "d:created d:on");
+
+  frames(1);
+  EXPECT_EQ(heard(), "c:first d:first c:update d:update");
+}
+
+TEST_F(SceneTest, ComponentsUpdateInTheOrderOfTheirCreation) {
+  auto& a = make<Life>("a");
+  auto& b = make<Life>("b");
+  make<Life>("c", "update", [&] { make<Life>("d"); });
+  frames(1);
+  heard();
+  a.setEnabled(false);
+  b.object().setActive(false);
+  b.object().setActive(true);
+  a.setEnabled(true);
+  heard();
+  frames(1);
+  EXPECT_EQ(heard(), "d:first a:update b:update c:update d:update");
+  a.when["update"] = [&] { b.setEnabled(false); };
+  frames(1);
+  EXPECT_EQ(heard(), "a:update b:off c:update d:update");
+}
+
+TEST_F(SceneTest, FailureEndsThatCallbackOnly) {
+  make<Life>("a", "on", [] { throw std::runtime_error("a"); });
+  make<Life>("b", "update", [] { throw std::runtime_error("b"); });
+  heard();
+  frames(2);
+  EXPECT_EQ(heard(), "a:first b:first a:update b:update a:update b:update");
+  EXPECT_EQ(errors, (std::vector<std::string>{"a", "b"}));
+}
+
+namespace {
+struct Phases : Component {
+  void firstFrame() override { say("first"); }
+  void fixedStep() override { say("step"); }
+  void moveBodies() override { say("bodies"); }
+  void update() override { say("update"); }
+  void animate() override { say("animate"); }
+  void lateUpdate() override { say("late"); }
+  void layOut() override { say("layout"); }
+  void present() override { say("present"); }
+  Routine<> run() {
+    for (;;) {
+      co_await nextFrame();
+      say("routine");
+      co_await frameEnd();
+      say("end");
+    }
+  }
+  Routine<> steps() {
+    for (;;) {
+      co_await nextFixedStep();
+      say("stepped");
+    }
   }
 };
 }  // namespace
 
-TEST(Scene, RunsComponentsAndRoutines) {
-  Clock clock;
-  Scene scene(clock);
-  auto& counter = scene.root().addChild("counter").add<Counter>();
-  const auto handle = counter.start(counter.wait());
-  scene.frame(0.1);
-  EXPECT_EQ(counter.waits, 3);
-  for (int i = 0; i < 2; ++i) scene.frame(0.1);
-  EXPECT_TRUE(handle.running());
-  scene.frame(0.1);
-  EXPECT_FALSE(handle.running());
-  EXPECT_EQ(counter.waits, 4);
-  EXPECT_EQ(counter.frames, 4);
+TEST_F(SceneTest, FrameRunsInItsFixedOrder) {
+  auto& phases = make<Phases>();
+  phases.start(phases.run());
+  frames(1, 0.001);
+  EXPECT_EQ(heard(), "first update routine animate late layout present end");
+  phases.start(phases.steps());
+  frames(1, 0.04);
+  EXPECT_EQ(heard(),
+            "step bodies stepped step bodies stepped update routine animate late layout present end");
+}
+
+TEST_F(SceneTest, SlowFramesSlowTheGameAndAPauseKeepsCounting) {
+  scene.frame(5);
+  EXPECT_DOUBLE_EQ(clock.time, 0.2);
+  EXPECT_DOUBLE_EQ(clock.fixedTime, 0.2);
+  clock.scale = 0.001;
+  frames(199, 0.1);
+  EXPECT_NEAR(clock.fixedTime, 0.2, 1e-9);
+  frames(1, 0.1);  // a step every 20 s
+  EXPECT_NEAR(clock.fixedTime, 0.22, 1e-9);
+  EXPECT_NEAR(clock.unscaledTime, 20.2, 1e-9);
+}
+
+// ---- subscriptions
+
+namespace {
+struct Ear : Component {
+  Event<int>& event;
+  std::function<void()> then = [] {};
+
+  explicit Ear(Event<int>& e) : event(e) {}
+  void enabled() override { on(event, &Ear::hear); }
+  void hear(int) {
+    say("heard");
+    then();
+  }
+};
+struct Hasty : Ear {
+  using Ear::Ear;
+  void created() override { on(event, &Hasty::hear); }
+};
+}  // namespace
+
+TEST_F(SceneTest, ListensWhileEnabled) {
+  Event<int> event;
+  auto& ear = make<Ear>(event);
+  for (int i = 0; i < 3; ++i) {
+    ear.object().setActive(false);
+    event(0);
+    EXPECT_EQ(heard(), "");
+    ear.object().setActive(true);
+    event(0);
+    EXPECT_EQ(heard(), "heard");
+  }
+  EXPECT_EQ(event.listeners(), 1u);
+  make<Hasty>(event);  // would lose it at the first disable
+  EXPECT_EQ(errors.size(), 1u);
+}
+
+TEST_F(SceneTest, ListenersMayDestroyEachOtherDuringARaise) {
+  Event<int> event;
+  std::vector<Ear*> ears;
+  for (int i = 0; i < 4; ++i) ears.push_back(&make<Ear>(event));
+  ears[0]->then = [&] {
+    ears[2]->object().destroyNow();
+    ears[3]->object().setActive(false);  // still hears this raise
+    ears[0]->object().destroyNow();
+    make<Ear>(event);
+  };
+  event(0);
+  EXPECT_EQ(heard(), "heard heard heard");
+  EXPECT_EQ(event.listeners(), 2u);
+}
+
+// ---- the tree
+
+TEST_F(SceneTest, FindsByNameAndByType) {
+  auto& top = object();
+  auto& left = top.addChild("left");
+  auto& deep = left.addChild("wanted");
+  auto& near = top.addChild("wanted");
+  auto& off = top.addChild("off", false);
+  auto& life = deep.add<Life>("deep");
+  auto& hidden = off.add<Life>("hidden");
+  EXPECT_EQ(top.below("wanted"), &near);
+  EXPECT_EQ(top.child("left"), &left);
+  EXPECT_EQ(left.child("Wanted"), nullptr);
+  EXPECT_EQ(top.findBelow<Component>().get(), &life);
+  EXPECT_EQ(deep.findAbove<Life>().get(), &life);
+  EXPECT_FALSE(left.findAbove<Life>());
+  EXPECT_FALSE(off.findBelow<Life>());
+  EXPECT_EQ(off.findBelow<Life>(true).get(), &hidden);
+  EXPECT_EQ(top.findAllBelow<Life>().size(), 1u);
+  EXPECT_EQ(top.findAllBelow<Life>(true).size(), 2u);
+}
+
+TEST_F(SceneTest, SiblingOrderCanChange) {
+  auto& top = object();
+  for (const char* name : {"a", "b", "c", "d"}) top.addChild(name);
+  const auto order = [&] {
+    std::string names;
+    for (auto& child : top.children()) names += child->name;
+    return names;
+  };
+  top.child("a")->setSiblingIndex(2);
+  EXPECT_EQ(order(), "bcad");
+  top.child("d")->setSiblingIndex(0);
+  EXPECT_EQ(order(), "dbca");
+  top.child("b")->setSiblingIndex(99);
+  EXPECT_EQ(order(), "dcab");
+  EXPECT_EQ(top.child("c")->siblingIndex(), 1u);
+}
+
+TEST_F(SceneTest, NewParentKeepsThePlaceInTheWorldOrTheLocalOne) {
+  auto& turned = object();
+  turned.setLocal({{10, 0, 0}, Quaternion::around({0, 1, 0}, 90), {2, 2, 2}});
+  auto& thing = object();
+  thing.setLocalPosition({1, 2, 3});
+  thing.setParent(turned);
+  EXPECT_LT(distance(thing.position(), Vector3{1, 2, 3}), 1e-5f);
+  EXPECT_LT(distance(thing.world().scale, Vector3{1, 1, 1}), 1e-5f);
+  thing.setParent(scene.root(), SceneObject::Keep::Local);
+  EXPECT_LT(distance(thing.position(), Vector3{-1.5f, 1, -4.5f}), 1e-5f) << thing.position().z;
+
+  auto& below = thing.addChild("below");
+  const unsigned before = below.placeVersion();
+  EXPECT_EQ(below.placeVersion(), before);
+  thing.setPosition({0, 0, 5});
+  EXPECT_NE(below.placeVersion(), before);
+  EXPECT_EQ(below.position(), (Vector3{0, 0, 5}));
+  EXPECT_THROW(thing.setParent(below), std::logic_error);
+}
+
+TEST_F(SceneTest, NewParentSwitchesActivity) {
+  auto& off = object(false);
+  auto& life = make<Life>("a");
+  heard();
+  life.object().setParent(off);
+  EXPECT_EQ(heard(), "a:off");
+  life.object().setParent(scene.root());
+  EXPECT_EQ(heard(), "a:on");
+}
+
+// ---- destruction
+
+TEST_F(SceneTest, DestroysAtOnceAtTheEndOfTheFrameOrLater) {
+  const Ref<SceneObject> now = object(), soon = object(), late = object(), later = object();
+  const Ref<Life> part = now->add<Life>("now");
+  late->destroyAfter(0.1);
+  later->destroyAfter(0.1);
+  late->destroyAfter(0.3);
+  now->destroyNow();
+  EXPECT_FALSE(now);
+  EXPECT_FALSE(part);
+  soon->destroy();
+  EXPECT_TRUE(soon);
+  frames(1, 0.05);
+  EXPECT_FALSE(soon);
+  later->destroyNow();
+  EXPECT_TRUE(late);
+  frames(2, 0.05);
+  EXPECT_FALSE(late);
+  frames(10, 0.05);
+  EXPECT_TRUE(errors.empty());
 }

@@ -77,9 +77,11 @@ void Component::sync() {
       logFailure(std::current_exception());
     }
   };
+  if (m_inCreated) return;  // what it switches there counts when it is complete
   if (m_object->active() && !m_created) {
-    m_created = true;
+    m_created = m_inCreated = true;
     guarded(&Component::created);
+    m_inCreated = false;
   }
   const bool enable = m_object->active() && m_on && m_created;  // asked anew: created() may have changed it
   if (!m_object->active()) stopRoutines();
@@ -91,6 +93,7 @@ void Component::sync() {
   } else {
     scene().leave(*this);
     for (auto& subscription : m_subscriptions) subscription.leave();
+    std::erase_if(m_subscriptions, [](auto& subscription) { return !subscription; });
     guarded(&Component::disabled);
   }
 }

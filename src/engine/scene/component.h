@@ -75,7 +75,7 @@ class Component : public Referable {
   std::vector<RoutineHandle> m_routines;
   uint64_t m_serial = 0;    // the order in which components were made
   unsigned m_visits = 0;    // a bit for each Visit that it overrides
-  bool m_on = true, m_created = false, m_enabled = false, m_started = false;
+  bool m_on = true, m_created = false, m_inCreated = false, m_enabled = false, m_started = false;
 };
 
 // Whether T overrides a callback. Naming a private or overloaded override fails the inner requirement, which counts as yes.

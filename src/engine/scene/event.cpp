@@ -10,34 +10,43 @@ unsigned EventCore::add(Call call) {
   return m_lastId;
 }
 
-void EventCore::remove(unsigned id, bool atOnce) {
+std::shared_ptr<EventCore::Listener> EventCore::find(unsigned id) const {
   for (auto* list : {&m_listeners, &m_added}) {
     const auto found = std::ranges::find(*list, id, [](auto& listener) { return listener->id; });
-    if (found == list->end()) continue;
-    Listener& listener = **found;
-    listener.gone |= atOnce || m_delivery == Delivery::Live;
-    if (listener.until < 0) {
-      listener.until = m_raises;
-      m_removed.push_back(id);
-    }
-    if (!m_raising) settle();
-    return;
+    if (found != list->end()) return *found;
+  }
+  return nullptr;
+}
+
+// Freeing a listener may change this event again, through what it holds: callers let go of it last.
+std::shared_ptr<EventCore::Listener> EventCore::takeOut(unsigned id) {
+  const auto listener = find(id);
+  if (const auto at = std::ranges::find(m_listeners, listener); at == m_listeners.end()) {
+    std::erase(m_added, listener);
+  } else if (swapsLast()) {
+    *at = m_listeners.back();
+    m_listeners.pop_back();
+  } else {
+    m_listeners.erase(at);
+  }
+  return listener;
+}
+
+void EventCore::remove(unsigned id, bool atOnce) {
+  if (!m_raising) {
+    const auto freed = takeOut(id);
+  } else if (const auto listener = find(id)) {
+    listener->gone |= atOnce || m_delivery == Delivery::Live;
+    if (listener->until >= 0) return;
+    listener->until = m_raises;
+    m_removed.push_back(id);
   }
 }
 
 // Applies the changes that were made during a raise.
 void EventCore::settle() {
-  for (unsigned id : std::exchange(m_removed, {})) {
-    const auto found = std::ranges::find(m_listeners, id, [](auto& listener) { return listener->id; });
-    if (found == m_listeners.end()) {
-      std::erase_if(m_added, [id](auto& listener) { return listener->id == id; });
-    } else if (swapsLast()) {
-      std::swap(*found, m_listeners.back());
-      m_listeners.pop_back();
-    } else {
-      m_listeners.erase(found);
-    }
-  }
+  std::vector<std::shared_ptr<Listener>> freed;
+  for (unsigned id : std::exchange(m_removed, {})) freed.push_back(takeOut(id));
   for (auto& listener : std::exchange(m_added, {})) m_listeners.push_back(std::move(listener));
 }
 
@@ -87,5 +96,7 @@ void Subscription::drop() {
 }
 
 void Subscription::leave() {
-  if (const auto event = m_event.lock(); event && m_id) event->remove(m_id, false);
+  const auto event = m_event.lock();
+  if (event && m_id) event->remove(m_id, false);
+  if (!event || !event->raising()) m_id = 0;
 }

@@ -26,6 +26,7 @@ class EventCore {
   void remove(unsigned id, bool atOnce);
   void raise(void* arguments);  // a listener that fails is logged, and the others are still called
   void runQueued();
+  bool raising() const { return m_raising; }
   bool mustQueue() const { return m_delivery == Delivery::Queued && m_raising; }
   size_t size() const;
 
@@ -41,6 +42,8 @@ class EventCore {
   };
   bool swapsLast() const { return m_delivery == Delivery::List || m_delivery == Delivery::Queued; }
   bool hears(const Listener&, long raise) const;
+  std::shared_ptr<Listener> find(unsigned id) const;
+  std::shared_ptr<Listener> takeOut(unsigned id);
   void settle();
 
   const Delivery m_delivery;
@@ -63,6 +66,7 @@ class [[nodiscard]] Subscription {
 
   void drop();   // never called again, not even by a running raise
   void leave();  // takes effect as the event's delivery says; the destructor still drops
+  explicit operator bool() const { return m_id; }  // may still be called
 
  private:
   std::weak_ptr<EventCore> m_event;
