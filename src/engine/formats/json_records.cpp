@@ -2,7 +2,8 @@
 
 #include <charconv>
 #include <limits>
-#include <stdexcept>
+
+#include "engine/formats/field_path.h"
 
 namespace {
 template <class T>
@@ -64,37 +65,23 @@ Json write(void* value, const Type& type) {
   return nullptr;
 }
 
-// Where the reader is: "Episode", then "Episode.DungeonIds", then "Episode.DungeonIds[2]". Put together only
-// for an error.
-struct Place {
-  const Place* outer;
-  std::string_view name;
-  size_t index = 0;
-
-  std::string text() const {
-    if (!outer) return std::string(name);
-    return outer->text() + (name.empty() ? "[" + std::to_string(index) + "]" : "." + std::string(name));
-  }
-  [[noreturn]] void fail(const std::string& what) const { throw std::runtime_error(text() + ": " + what); }
-};
-
 template <class T>
-const T& expect(const Json& json, const Place& place, std::string_view what) {
+const T& expect(const Json& json, const FieldPath& place, std::string_view what) {
   if (const T* value = json.as<T>()) return *value;
   place.fail(std::string(what) + " is needed, not " + std::string(json.kind()));
 }
 
 template <class N>
-N whole(const Json& json, const Place& place) {
+N whole(const Json& json, const FieldPath& place) {
   if (!json.number()) place.fail("a number is needed, not " + std::string(json.kind()));
   const auto number = json.wholeNumber();
   if (!number || !std::in_range<N>(*number)) place.fail("the number " + json.text() + " is out of range");
   return static_cast<N>(*number);
 }
 
-void read(const Json& json, void* value, const Type& type, const Place& place);
+void read(const Json& json, void* value, const Type& type, const FieldPath& place);
 
-int enumeration(const Json& json, const Type& type, const Place& place) {
+int enumeration(const Json& json, const Type& type, const FieldPath& place) {
   const auto* name = json.as<std::string>();
   if (!name) return whole<int32_t>(json, place);
   const auto member = enumValue(*type.members, *name);
@@ -102,8 +89,9 @@ int enumeration(const Json& json, const Type& type, const Place& place) {
   return *member;
 }
 
-void readMember(const std::string& name, const Json& json, void* map, const Type& type, const Place& outer) {
-  const Place place{&outer, name};
+void readMember(const std::string& name, const Json& json, void* map, const Type& type,
+                const FieldPath& outer) {
+  const FieldPath place{&outer, name};
   const auto put = [&](const void* key) { read(json, type.put(map, key), *type.item, place); };
   if (type.key->kind == Type::Text) {
     put(&name);  // what derives from std::string adds no members to it
@@ -123,7 +111,7 @@ void readMember(const std::string& name, const Json& json, void* map, const Type
   }
 }
 
-void readRecord(const Json::Object& members, void* record, const Type& type, const Place& place) {
+void readRecord(const Json::Object& members, void* record, const Type& type, const FieldPath& place) {
   // Members mostly come in the order of the fields, so the search begins behind the last one found.
   size_t next = 0;
   eachField(type, record, [&](const Field& field) {
@@ -136,7 +124,7 @@ void readRecord(const Json::Object& members, void* record, const Type& type, con
   });
 }
 
-void read(const Json& json, void* value, const Type& type, const Place& place) {
+void read(const Json& json, void* value, const Type& type, const FieldPath& place) {
   if (json.isNull()) {  // empties what can be empty
     if (type.kind == Type::Text)
       at<std::string>(value).clear();

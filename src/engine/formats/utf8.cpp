@@ -34,6 +34,15 @@ size_t invalidUtf8(std::string_view text) {
   return text.npos;
 }
 
+std::string validUtf8(std::string_view text) {
+  std::string valid;
+  for (size_t wrong; (wrong = invalidUtf8(text)) != text.npos; text.remove_prefix(wrong + 1)) {
+    valid += text.substr(0, wrong);
+    appendUtf8(valid, replacement);
+  }
+  return valid.append(text);
+}
+
 size_t utf8Length(std::string_view text) {
   return std::ranges::count_if(text, [](char c) { return (c & 0xC0) != 0x80; });
 }
