@@ -1,0 +1,129 @@
+"""Toy blocks: pieces with chamfers, shaded and merged into one vertex-coloured mesh.
+
+    from city.blocks import Blocks
+
+    hut = Blocks()
+    hut.box((2, 1.6, 2), "#F5B98A")                          # width, height, depth; stands on `at`
+    hut.plate((.5, .6), "#6F86A8", at=(0, 1, 1), glow=.75)   # flat, faces +z, `at` is its middle
+    hut.turned([(.3, 0), (.2, .5), (0, .6)], "#FFC233", at=(0, 1.6, 0))      # radius, height: as on a lathe
+    hut.save("hut.glb")
+
+y is up, a model looks along +z. Every shape can be moved where it is made: at, turn (left, seen from above),
+tilt (forward), lean (to its right), scale. `shapes.py` has the shapes, `solids.py` cuts them.
+"""
+import numpy as np
+
+from city import shapes
+from city.shapes import paint
+from city.solids import Piece, inside, outside, split
+
+from models.glb import Glb
+
+SHADE = np.array([.42, .30, .50])       # what closed corners are multiplied with: violet, never grey
+
+
+class Blocks:
+    def __init__(self):
+        self.pieces = []
+
+    def put(self, piece, at=(0, 0, 0), **move):
+        self.pieces.append(piece.moved(at, **move))
+        return self
+
+    def add(self, other, at=(0, 0, 0), **move):
+        """Puts all pieces of another model here."""
+        group = len(self.pieces)
+        for piece in other.pieces:
+            self.put(piece, at, **move)
+            self.pieces[-1].group = group
+        return self
+
+    def box(self, size, colour, at=(0, 0, 0), glow=1.0, chamfer=.05, hide="", top=1.0, **move):
+        return self.put(shapes.box(size, paint(colour, glow), chamfer, hide, top), at, **move)
+
+    def plate(self, size, colour, at=(0, 0, 0), glow=1.0, thick=.05, bevel=None, **move):
+        return self.put(shapes.plate(size, paint(colour, glow), thick, bevel), at, **move)
+
+    def panel(self, points, colour):
+        """One flat face by itself, counter-clockwise seen from outside."""
+        return self.put(Piece([shapes.flat(points, paint(colour))]))
+
+    def frame(self, size, colour, at=(0, 0, 0), rim=.07, thick=.07, **move):
+        return self.put(shapes.frame(size, paint(colour), rim, thick), at, **move)
+
+    def turned(self, profile, colour, at=(0, 0, 0), glow=1.0, sides=8, smooth=False, **move):
+        return self.put(shapes.turned(profile, paint(colour, glow), sides, smooth), at, **move)
+
+    def slab(self, outline, colour, at=(0, 0, 0), glow=1.0, thick=.1, bevel=.03, side=None, **move):
+        return self.put(shapes.slab(outline, paint(colour, glow), thick, bevel, None if side is None else paint(side, glow)), at,
+                        **move)
+
+    def ring(self, radius, thick, colour, at=(0, 0, 0), sides=12, section=6, squash=1.0, **move):
+        return self.put(shapes.ring(radius, thick, paint(colour), sides, section, squash), at, **move)
+
+    def blob(self, balls, colour, at=(0, 0, 0), glow=1.0, detail=2, soft=.25, **move):
+        return self.put(shapes.blob(balls, paint(colour, glow), detail, soft), at, **move)
+
+    def repaint(self, colour, low, high, glow=1.0):
+        """Colours what of the last piece lies between two corners of a box: stripes, windows."""
+        piece, solid = self.pieces[-1], np.vstack([np.column_stack([np.eye(3), high]),
+                                                   np.column_stack([-np.eye(3), -np.array(low, float)])])
+        rest = [left for face in piece.faces for left in outside(face, solid)]
+        inner = [part for part in (inside(face, solid) for face in piece.faces) if part is not None]
+        piece.faces = rest + [np.hstack([part[:, :6], np.tile(paint(colour, glow), (len(part), 1))]) for part in inner]
+        return self
+
+    def mesh(self, ground=2.0, grid=1.1, among=()):
+        """Positions, normals, colours, triangles. Everything darkens towards the ground over `ground` units;
+        large blocks are cut every `grid` units first, so that the shade stays where it belongs.
+        `among` are pieces of other models that also shade this one."""
+        faces = [face for piece in self.pieces for face in (sliced(piece, grid) if grid and piece.solid is not None else piece.faces)]
+        rows, triangles, count = np.vstack(faces), [], 0
+        for corners in map(len, faces):
+            triangles += [(count, count + i, count + i + 1) for i in range(1, corners - 1)]
+            count += corners
+        rows[:, 3:6] /= np.linalg.norm(rows[:, 3:6], axis=1, keepdims=True) + 1e-9
+        _, first, where = np.unique(np.round(rows, 4), axis=0, return_index=True, return_inverse=True)
+        rows, triangles = rows[first], where.reshape(-1)[np.array(triangles)]
+        a, b, c = rows[triangles][:, :, :3].transpose(1, 0, 2)
+        triangles = triangles[np.linalg.norm(np.cross(b - a, c - a), axis=1) > 1e-7]
+        places, normals, colours = rows[:, :3], rows[:, 3:6], rows[:, 6:].copy()
+        closed = occlusion([*self.pieces, *among], places, normals)[:, None]
+        dull = colours[:, 3:] > .9      # what glows is not shaded
+        colours[:, :3] *= np.where(dull, 1 + (SHADE - 1) * closed, 1)
+        if ground:
+            low = np.clip(1 - places[:, 1:2] / ground, 0, 1) ** 2
+            colours[:, :3] *= np.where(dull, 1 + (SHADE - 1) * low * .55, 1)
+        return places, normals, colours, triangles
+
+    def save(self, path, name="model", **shading):
+        file = Glb()
+        mesh = self.mesh(**shading)
+        file.node(name, mesh=file.mesh(*mesh))
+        file.save(path)
+        return len(mesh[3])
+
+
+def sliced(piece, grid):
+    faces = piece.faces
+    low, high = piece.box()
+    for axis in range(3):
+        steps = int((high[axis] - low[axis]) / grid)
+        for place in np.linspace(low[axis], high[axis], steps + 2)[1:-1] if steps else ():
+            plane = np.append(np.eye(3)[axis], place)
+            faces = [part for face in faces for part in split(face, plane) if part is not None]
+    return faces
+
+
+def occlusion(pieces, places, normals):
+    """0 in the open to 1 in a closed corner: how near other pieces are in front of each vertex."""
+    solids = [(piece, *piece.box()) for piece in pieces if piece.solid is not None]
+    closed = np.zeros(len(places))
+    for reach, weight in ((.12, .30), (.30, .40), (.60, .30)):
+        probes, nearest = places + normals * reach, np.full(len(places), reach)
+        for piece, low, high in solids:
+            close = np.flatnonzero(((probes > low - reach) & (probes < high + reach)).all(1))
+            if len(close):
+                nearest[close] = np.minimum(nearest[close], piece.distance(probes[close]))
+        closed += weight * np.clip(1 - nearest / reach, 0, 1)
+    return closed

@@ -1,0 +1,128 @@
+"""Foot soldiers and the boss, on the skeleton that monsters have too. SOLDIERS names them all.
+
+Soldiers are modelled five units high like a monster and shrunk in the finished file, so that every
+measure of the monsters fits them.
+"""
+import json
+import struct
+
+import numpy as np
+
+from city.blocks import Blocks
+from models import moves
+from models.fields import ball
+from models.figure import Figure, stand
+from city.house import star
+from city.machine import wind_up_key
+from city.palette import *
+from models.pieces import Piece, rotation
+
+HOLD = (-60, 0, -46)        # how the arms are bent to hold something with both hands
+
+
+def kick(by):
+    return tuple(np.add(HOLD, (by, 0, 0)))
+
+
+moves.KEYS["fire"] = {
+    "chest": [(0, 0, 0, 0), (.1, 0, 0, 0), (.25, -14, 0, 8), (.6, 3, 0, 0), (1, 0, 0, 0)],
+    "head": [(0, 4, 0, 0), (.25, -10, 6, -6), (.6, 2, 0, 0), (1, 4, 0, 0)],
+    "armL": [(0, *HOLD), (.1, *HOLD), (.24, *kick(-16)), (.7, *HOLD), (1, *HOLD)],
+    "legL": [(0, -16, 0, 0), (1, -16, 0, 0)], "legR": [(0, 14, 0, 0), (1, 14, 0, 0)],
+    "move": [(0, 0, 0, 0), (.1, 0, 0, 0), (.26, 0, 0, -.35), (1, 0, 0, 0)]}
+moves.SECONDS["fire"], moves.MOMENTS["fire"] = .5, .1
+
+
+def solid_piece(bone, blocks):
+    """Blocks as a hard part that goes with one bone."""
+    places, normals, colours, triangles = blocks.mesh(ground=0)
+    return Piece(places, normals, colours, triangles, {bone: np.ones(len(places))})
+
+
+def shrink(path, size):
+    """Puts a scaled node above everything in a .glb."""
+    with open(path, "rb") as file:
+        raw = file.read()
+    end = 20 + struct.unpack("<I", raw[12:16])[0]
+    tree = json.loads(raw[20:end])
+    tree["nodes"].append({"name": "size", "scale": [size] * 3, "children": tree["scenes"][0]["nodes"]})
+    tree["scenes"][0]["nodes"] = [len(tree["nodes"]) - 1]
+    text = json.dumps(tree, separators=(",", ":")).encode()
+    text += b" " * (-len(text) % 4)
+    with open(path, "wb") as file:
+        file.write(struct.pack("<4sIII4s", b"glTF", 2, 20 + len(text) + len(raw) - end, len(text), b"JSON") + text + raw[end:])
+
+
+class Recruit(Figure):
+    """Blue overall, yellow helmet, big worried eyes."""
+
+    def __init__(self, cloth=NAVY, helmet=YELLOW):
+        places = stand(hips=1.45, chest=2.2, neck=2.75, head=2.95, jaw=(3.0, .3), eyes=(3.5, .72), arm=(.75, 2.4, 0),
+                       fore=(1.15, 1.95, .1), hand=(1.35, 1.5, .25), leg=(.42, 1.15, 0), shin=(.45, .7, .02), foot=(.47, .3, .05))
+        super().__init__(places, moves.Style(weight=1.3, arms=HOLD, stride=1.25))
+        body = self.solid(cloth, 240, grid=.09)
+        body.add("hips", ball((0, 1.5, 0), (.82, .7, .66))).add("chest", ball((0, 2.15, 0), (.84, .72, .64)), .3)
+        self.flesh(body, .15, legL=(.44, .4), shinL=(.4, .42), armL=(.38, .32), foreL=(.32, .3))
+        boots = self.solid("#3A2F4A", 64, grid=.09)
+        boots.add("footL", ball((.48, .27, .16), (.42, .3, .6)))
+        head = self.solid(SKIN, 150, grid=.09)
+        head.add("head", ball((0, 3.4, 0), (.86, .78, .8))).add("head", ball((0, 3.22, .8), .17), .08)
+        head.add("handL", ball((1.4, 1.4, .3), .33), .01)
+        for side in (-1, 1):
+            eye = Blocks().turned([(.2, 0), (.17, .05)], CREAM, (side * .32, 3.5, .74), sides=8, tilt=90, turn=side * 20,
+                                  glow=.92)
+            self.wear("head", eye.turned([(.1, .05), (.08, .08)], "#1C1030", (side * .3, 3.47, .74), sides=6, tilt=90,
+                                         turn=side * 20))
+        cap = Blocks().turned([(1.05, 0), (1.05, .07), (.92, .16), (.86, .5), (.55, .9), (0, 1.04)], helmet, (0, 3.68, -.04),
+                              sides=10, smooth=True, tilt=-7)
+        self.wear("head", cap.box((.2, .2, .9), helmet, (0, 4.52, -.1), chamfer=.05, hide="-y"))
+        pack = Blocks().box((1.0, 1.0, .5), NIGHT, (0, 1.75, -.82), chamfer=.12).add(wind_up_key(.8), (0, 2.25, -1.05))
+        self.wear("chest", pack)
+
+    def wear(self, bone, blocks):
+        self.add(solid_piece(bone, blocks))
+
+    def holds(self, blocks):
+        """A thing for both hands, built where it is held: the right hand is its origin, it points to +z."""
+        piece, (nod, tip, turn) = solid_piece("handR", blocks), HOLD
+        bent = rotation(nod, -tip, -turn)       # multiplied from the right it bends back
+        piece.points, piece.normals = piece.points @ bent + self.places["handR"], piece.normals @ bent
+        self.add(piece)
+
+    def save(self, path):
+        triangles = super().save(path)
+        shrink(path, .2)
+        return triangles
+
+
+def soldier():
+    man = Recruit()
+    gun = Blocks().box((.26, .34, 1.1), STEEL, (0, -.1, .1), chamfer=.06)
+    gun.turned([(.1, .6), (.1, 1.5), (.16, 1.55), (.16, 1.85)], STEEL, (0, .08, 0), sides=8, tilt=90)
+    man.holds(gun.box((.2, .5, .24), RUBBER, (0, -.5, .35), chamfer=0).box((.22, .4, .6), WOOD, (0, -.2, -.65), chamfer=0))
+    return man
+
+
+def grenadier():
+    """Carries a mortar and too many shells."""
+    man = Recruit(NIGHT, ORANGE)
+    tube = Blocks().turned([(.3, -.7), (.34, -.5), (.32, 1.1), (.44, 1.15), (.46, 1.4), (.3, 1.4), (.28, 1.2), (0, 1.2)], STEEL,
+                           (0, .2, 0), sides=10, tilt=90)
+    man.holds(tube.turned([(.37, .2), (.37, .42)], YELLOW, (0, .2, 0), sides=10, tilt=90))
+    for x in (-.45, 0, .45):
+        man.wear("chest", Blocks().turned([(.16, 0), (.17, .35), (.1, .55), (0, .62)], RED, (x, 1.5, .72), sides=8))
+    return man
+
+
+def shield_bearer():
+    """Hides behind a shield that is nearly a door."""
+    man = Recruit(NAVY, CREAM)
+    shield = Blocks().box((2.2, 2.9, .2), NAVY, (.45, -1.9, .3), chamfer=.09)
+    shield.box((1.8, 2.5, .12), NIGHT, (.45, -1.7, .4), chamfer=.05)
+    shield.slab(star(.72), YELLOW, (.45, -.55, .52), thick=.16, bevel=.04)
+    shield.box((1.2, .3, .1), "#B8DCE8", (.45, .35, .44), chamfer=.03)
+    man.holds(shield)
+    return man
+
+
+SOLDIERS = {"soldier": soldier, "grenadier": grenadier, "shield-bearer": shield_bearer}

@@ -1,0 +1,184 @@
+"""Road tiles and what stands along the road. ROADS and PROPS name every model of this file."""
+import numpy as np
+
+from city.blocks import Blocks
+from city.house import disc
+from city.palette import *
+
+TILE, HALF_ROAD, HIGH = 25, 3.1, .16      # a tile's length, half the roadway, the kerb's height
+
+
+def mark(model, size, at, colour=PAINT, turn=0):
+    """Paint on the road: two triangles a finger above it."""
+    return model.plate(size, colour, (at[0], .012, at[1]), thick=0, tilt=-90, turn=turn)
+
+
+def paving(model, wide, deep, x, z, kerbs):
+    """A raised pavement; `kerbs` names the sides that meet the road."""
+    model.box((wide, HIGH, deep), PAVING, (x, 0, z), chamfer=0, hide="-y")
+    for name in kerbs.split():
+        along_x, sign = name[1] == "z", -1 if name[0] == "-" else 1
+        size = (wide if along_x else .3, HIGH + .02, .3 if along_x else deep)
+        edge = (x, 0, z + sign * (deep / 2 - .13)) if along_x else (x + sign * (wide / 2 - .13), 0, z)
+        model.box(size, KERB, edge, chamfer=.05, hide="-y")
+        reach = wide if along_x else deep       # joints between the flagstones of the walkway
+        for step in np.arange(-reach / 2 + 1.25, reach / 2, 2.5):
+            joint = (x + step, z + sign * (deep / 2 - .95)) if along_x else (x + sign * (wide / 2 - .95), z + step)
+            model.plate((.05, 1.35) if along_x else (1.35, .05), "#A88C88", (joint[0], HIGH + .008, joint[1]), thick=0, tilt=-90)
+
+
+def straight():
+    """Runs along z."""
+    model, side = Blocks(), TILE / 2 - HALF_ROAD
+    model.box((2 * HALF_ROAD, .02, TILE), ROAD, (0, -.02, 0), chamfer=0, hide="-y -x +x -z +z")
+    for sign in (-1, 1):
+        paving(model, side, TILE, sign * (HALF_ROAD + side / 2), 0, "-x" if sign > 0 else "+x")
+        mark(model, (.1, TILE), (sign * 2.85, 0), "#8F84A6")
+    for z in np.arange(-TILE / 2 + 1.25, TILE / 2, 2.5):
+        mark(model, (.16, 1.3), (0, z))
+    for x, z, wide, deep in ((-1.5, -7, 1.1, 1.7), (1.4, 5, 1.5, .9), (-1.7, 8, .8, 1.2)):
+        mark(model, (wide, deep), (x, z), "#5F567A")
+    return manhole(model, 1.2, -3)
+
+
+def crossing():
+    model, side = Blocks(), TILE / 2 - HALF_ROAD
+    model.box((TILE, .02, 2 * HALF_ROAD), ROAD, (0, -.02, 0), chamfer=0, hide="-y -x +x -z +z")
+    for z in (-1, 1):
+        model.box((2 * HALF_ROAD, .02, side), ROAD, (0, -.02, z * (HALF_ROAD + side / 2)), chamfer=0, hide="-y -x +x -z +z")
+        for x in (-1, 1):
+            kerbs = ("-x" if x > 0 else "+x") + (" -z" if z > 0 else " +z")
+            paving(model, side, side, x * (HALF_ROAD + side / 2), z * (HALF_ROAD + side / 2), kerbs)
+    for turn in range(4):
+        arm = Blocks()
+        for x in np.arange(-2.6, 2.7, .87):
+            mark(arm, (.5, 1.2), (x, HALF_ROAD + 1.05))
+        mark(arm, (2.8, .16), (-1.5, HALF_ROAD + 2.1))
+        for z in np.arange(HALF_ROAD + 3.3, TILE / 2, 2.5):
+            mark(arm, (.16, 1.3), (0, z))
+        model.add(arm, turn=turn * 90)
+    mark(model, (1.4, .9), (1.3, .9), "#5F567A")
+    return manhole(model, -1.4, -.6)
+
+
+def square():
+    """Paved ground behind the houses."""
+    return Blocks().box((TILE, HIGH, TILE), PAVING, chamfer=0, hide="-y -x +x -z +z")
+
+
+def manhole(model, x, z):
+    model.turned([(.42, .0), (.42, .015)], "#8F84A6", (x, 0, z), sides=12)
+    return model.turned([(.34, .0), (.34, .025)], "#4E4664", (x, 0, z), sides=12)
+
+
+# Along the road ------------------------------------------------------------------------------------------
+
+def tree(leaf=LEAF, tall=1.0):
+    model = Blocks().turned([(.15, 0), (.1, .25), (.08, 1.1 * tall)], DARKWOOD, sides=7, smooth=True)
+    return model.blob([(0, 1.55 * tall, 0, .62), (.42, 1.85 * tall, .1, .42), (-.4, 1.8 * tall, -.1, .45)], leaf, soft=.35)
+
+
+def lamp():
+    model = Blocks().turned([(.2, 0), (.17, .12), (.09, .3), (.055, .4), (.045, 2.05)], NIGHT, sides=8)
+    model.turned([(.11, 2.05), (.17, 2.36)], LAMP, glow=.25, sides=6)
+    return model.turned([(.27, 2.36), (.2, 2.5), (.05, 2.6), (0, 2.7)], NIGHT, sides=6)
+
+
+def hydrant():
+    model = Blocks().turned([(.2, 0), (.2, .08), (.13, .1), (.13, .42), (.17, .44), (.17, .5), (.12, .6), (0, .68)], RED, sides=8)
+    model.turned([(.08, -.22), (.08, .22)], YELLOW, (0, .32, 0), sides=6, lean=90)
+    return model.turned([(.08, 0), (.08, .2)], YELLOW, (0, .32, 0), sides=6, tilt=90)
+
+
+def bench():
+    model = Blocks()
+    for y, z, tilt in ((.36, -.05, 0), (.36, .13, 0), (.5, -.2, 78), (.68, -.24, 78)):
+        model.box((1.3, .05, .15), WOOD, (0, y, z), chamfer=.015, tilt=tilt)
+    for x in (-.5, .5):
+        model.box((.07, .37, .38), NIGHT, (x, 0, .02), chamfer=0, hide="-y")
+        model.box((.07, .5, .06), NIGHT, (x, .3, -.26), chamfer=0, tilt=-12)
+    return model
+
+
+def cone():
+    model = Blocks().box((.42, .05, .42), ORANGE, hide="-y", chamfer=.02)
+    model.turned([(.16, .05), (.125, .2)], ORANGE, sides=10, smooth=True)
+    model.turned([(.125, .2), (.08, .38)], CREAM, sides=10, smooth=True)
+    return model.turned([(.08, .38), (.03, .58), (0, .6)], ORANGE, sides=10, smooth=True)
+
+
+def dustbin():
+    model = Blocks().turned([(.2, 0), (.24, .5)], TEAL, sides=8)
+    model.turned([(.27, .5), (.27, .56), (.1, .68), (0, .68)], NIGHT, sides=8)
+    return model.turned([(.23, .2), (.236, .28)], TRIM, sides=8)
+
+
+def mailbox():
+    model = Blocks().box((.34, .5, .3), "#4B6BD6", (0, .2, 0))
+    model.turned([(.17, -.15), (.17, .15)], "#4B6BD6", (0, .68, 0), sides=10, tilt=90)
+    model.plate((.22, .05), NIGHT, (0, .6, .15), thick=.02).plate((.2, .16), CREAM, (0, .4, .15), thick=.01)
+    for x in (-.12, .12):
+        model.box((.06, .22, .24), NIGHT, (x, 0, 0), chamfer=0, hide="-y")
+    return model
+
+
+def traffic_light():
+    model = Blocks().turned([(.16, 0), (.13, .1), (.05, .2), (.045, 2.3)], NIGHT, sides=6)
+    model.box((.3, .86, .24), YELLOW, (0, 1.75, .08))
+    for y, colour in ((2.42, RED), (2.18, "#FFB52E"), (1.94, "#57D08A")):
+        model.turned([(.1, 0), (.1, .03)], colour, (0, y, .2), glow=0 if colour == RED else 1, sides=8, tilt=90)
+        model.box((.24, .03, .12), NIGHT, (0, y + .1, .24), chamfer=0)
+    return model
+
+
+def bollard():
+    return Blocks().turned([(.12, 0), (.12, .42), (.14, .44), (.14, .5), (.08, .58), (0, .6)], CREAM,
+                           sides=8).turned([(.125, .24), (.125, .34)], RED, sides=8)
+
+
+def barricade():
+    """Sandbags with a striped beam: the defenders hide behind it."""
+    model = Blocks()
+    for row, count in ((0, 5), (1, 4), (2, 3)):
+        for i in range(count):
+            x = (i - (count - 1) / 2) * .5
+            model.box((.52, .24, .36), ("#E0B98A", "#D2A877")[(i + row) % 2], (x, row * .2, 0), chamfer=.1,
+                      turn=((i * 7 + row * 5) % 5 - 2) * 3)
+    for x in (-1.5, 1.5):
+        model.box((.09, .95, .09), NIGHT, (x, 0, .25), chamfer=0, hide="-y")
+    for i in range(8):
+        model.box((.4, .24, .08), (RED, CREAM)[i % 2], ((i - 3.5) * .4, .62, .25), chamfer=0)
+    return model
+
+
+def kiosk():
+    """Newspapers and ice cream."""
+    model = Blocks().turned([(.8, 0), (.8, .12)], TRIM, sides=6).turned([(.72, .1), (.72, .72)], TEAL, sides=6)
+    model.turned([(.66, .7), (.66, 1.3)], PANE, glow=.75, sides=6)
+    for i in range(6):
+        angle = np.radians(60 * i)
+        model.box((.08, .62, .08), TRIM, (np.sin(angle) * .72, .7, np.cos(angle) * .72), chamfer=0, turn=60 * i)
+    for i in range(12):
+        a, b = (np.radians(30 * (i + d)) for d in (0, 1))
+        edge = lambda angle, r, y: (np.sin(angle) * r, y, np.cos(angle) * r)
+        model.panel([edge(a, 1.0, 1.28), edge(b, 1.0, 1.28), (0, 1.85, 0)], (RED, CREAM)[i % 2])
+    model.turned([(.98, 1.27), (.98, 1.29)], CREAM, sides=12)
+    model.turned([(.02, 1.8), (.24, 2.25)], "#E8A85C", sides=8)
+    return model.blob([(0, 2.4, 0, .26), (0, 2.62, 0, .17)], PINK, soft=.1)
+
+
+def bus_stop():
+    model = Blocks().box((2.2, .1, .9), RED, (0, 1.6, 0)).box((2, 1.2, .06), "#B8D4E8", (0, .35, -.38), chamfer=0)
+    for x in (-1, 1):
+        model.box((.08, 1.6, .08), NIGHT, (x, 0, -.38), chamfer=0, hide="-y")
+        model.box((.08, 1.6, .08), NIGHT, (x, 0, .35), chamfer=0, hide="-y")
+    model.box((1.5, .08, .3), WOOD, (0, .4, -.15), chamfer=.02).slab(disc(.26, 10), YELLOW, (1.35, 1.75, 0), thick=.08)
+    return model.box((.07, 1.6, .07), NIGHT, (1.35, 0, 0), chamfer=0)
+
+
+ROADS = {"road": straight, "crossing": crossing, "square": square}
+PROPS = {
+    "tree": tree, "tree-autumn": lambda: tree(AUTUMN, .92), "tree-gold": lambda: tree(SUNLEAF, 1.08),
+    "lamp": lamp, "hydrant": hydrant, "bench": bench, "cone": cone, "dustbin": dustbin, "mailbox": mailbox,
+    "traffic-light": traffic_light, "bollard": bollard, "barricade": barricade, "kiosk": kiosk, "bus-stop": bus_stop,
+}

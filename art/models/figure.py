@@ -1,0 +1,115 @@
+"""Puts a monster together: skeleton, round solids, hard pieces, eyes; shades the corners; writes the .glb."""
+import numpy as np
+
+from models import moves
+from models.fields import Solid, ball, beyond, box, limb
+from models.glb import Glb
+from models.pieces import gem, globe
+
+EYE, PUPIL, TEETH, MOUTH, TONGUE = "#FFF3D2", "#1C1030", "#FFF0D0", "#8A1F3F", "#FF8C9C"
+CORNER = np.array((.42, .30, .50))      # what closed corners darken towards: violet, never grey
+
+
+def stand(hips=1.25, chest=2.1, neck=2.7, head=2.95, jaw=(2.85, .3), eyes=(3.7, .5), arm=(.8, 2.4, .05), fore=(1.2, 2.0, .15),
+          hand=(1.5, 1.7, .3), leg=(.5, 1.05, 0), shin=(.58, .6, .05), foot=(.6, .25, .05), **more):
+    """Where the joints are. A number is a height in the middle, a pair adds how far forward. `more`: tail1-3, earL, wing1-2L."""
+    places = {"root": 0, "hips": hips, "chest": chest, "neck": neck, "head": head, "jaw": jaw, "lids": eyes,
+              "armL": arm, "foreL": fore, "handL": hand, "legL": leg, "shinL": shin, "footL": foot, **more}
+    for bone, place in list(places.items()):
+        place = (place,) if np.isscalar(place) else place
+        places[bone] = np.array(place if len(place) == 3 else (0, *place, 0)[:3], float)
+        if bone.endswith("L"):
+            places[bone[:-1] + "R"] = places[bone] * (-1, 1, 1)
+    places["spine"] = (places["hips"] + places["chest"]) / 2
+    return places
+
+
+NEXT = {"arm": "fore", "fore": "hand", "leg": "shin", "shin": "foot", "tail1": "tail2", "tail2": "tail3"}
+
+
+class Figure:
+    def __init__(self, places, style=moves.Style()):
+        self.places, self.style = places, style
+        self.solids, self.pieces = [], []
+        self.shade = []                 # shapes that only darken corners, for bodies made of hard pieces
+
+    def solid(self, colour, triangles, **options):
+        self.solids.append(Solid(colour, triangles, **options))
+        return self.solids[-1]
+
+    def flesh(self, solid, join=0.2, **bones):
+        """Round limbs from each named joint to the next: armL=(thick, thin). The right ones come by themselves."""
+        for bone, (thick, thin) in bones.items():
+            after = NEXT[bone.rstrip("LR")] + ("L" if bone.endswith("L") else "")
+            solid.add(bone, limb(self.places[bone], self.places[after], thick, thin), join)
+
+    def jaw(self, colour, at, half, chin=None, inside=MOUTH, tongue=TONGUE):
+        """A lower jaw with its inside and a tongue. `at` is (up, forward), `chin` colours it from below."""
+        (up, forward), (x, y, z) = at, half
+        jaw = self.solid(colour, 700)
+        jaw.add("jaw", box((0, up, forward), half, y * .9))
+        if chin:
+            jaw.paint(chin, beyond((0, up - y * .6, 0), (0, -1, 0)))
+        jaw.paint(inside, box((0, up + y + .04, forward), (x - .17, .14, z - .17), .05))
+        self.solid(tongue, 180).add("jaw", ball((0, up + y - .01, forward + .1), (x * .42, .09, z * .6)))
+
+    def teeth(self, bone, *rows, colour=TEETH):
+        """Pairs of teeth or horns: (base, tip, radius)."""
+        for base, tip, radius in rows:
+            self.add(gem(bone, base, tip, radius, colour), both=True)
+
+    def claws(self, bone, base, tip, radius, apart, colour=TEETH):
+        """Three on each side, spread like a fan."""
+        for side in (-apart, 0, apart):
+            self.teeth(bone, (np.add(base, (side, 0, 0)), np.add(tip, (side * 1.3, 0, 0)), radius), colour=colour)
+
+    def add(self, *pieces, both=False):
+        """Adds hard pieces; with `both`, their twins on the right as well."""
+        self.pieces += pieces
+        if both:
+            self.pieces += [piece.mirrored() for piece in pieces]
+
+    def eyes(self, apart, size, lid, look=(-.16, -.08, 1), slant=22, open_=24, pupil=.42, white=EYE, right=None):
+        """Two balls at the height of the bone `lids`. `slant` is how far the lids fall towards the nose (below 0: sleepy),
+        `open_` how far they lean back, `look` where the left eye looks, `right` the other ball's size if it differs."""
+        tilt, lean = np.radians((slant, open_))
+        edge = np.degrees(np.arcsin(pupil))
+        for side, radius in ((1, size), (-1, right or size))[:2 if apart else 1]:
+            at = self.places["lids"] + (apart * side, 0, 0)
+            gaze = np.array((look[0] * side, *look[1:])) / np.linalg.norm(look)
+            pole = (-np.sin(tilt) * side, np.cos(tilt) * np.cos(lean), -np.sin(lean))
+            self.add(globe("head", at, radius, [(edge, PUPIL), (125, (white, .92))], gaze, 20),
+                     globe("head", at, radius * 1.012, [(edge * 0.36, ("#FFFFFF", 0))], gaze + (.2, .26, 0), 8),
+                     globe("lids", at, radius * 1.16, [(88, lid)], pole, 18, rim=.2))
+
+    def save(self, path):
+        pieces = [solid.mesh() for solid in self.solids] + self.pieces
+        points, normals, colours = (np.concatenate([getattr(piece, name) for piece in pieces]) for name in ("points", "normals", "colours"))
+        start = np.cumsum([0] + [len(piece.points) for piece in pieces])
+        triangles = np.concatenate([piece.triangles + first for piece, first in zip(pieces, start)])
+        weights = {bone: np.zeros(len(points)) for bone in self.places}
+        for piece, first in zip(pieces, start):
+            for bone, share in piece.weights.items():
+                weights[bone][first:first + len(piece.points)] += share
+        colours[:, :3] *= self._shade(points, normals)
+
+        file = Glb()
+        bones, skin = moves.skeleton(file, self.places)
+        table = np.stack(list(weights[bone] for bone in bones), 1)
+        joints = np.argsort(-table, 1)[:, :4]
+        shares = np.take_along_axis(table, joints, 1)
+        shares /= shares.sum(1, keepdims=True)
+        shares[shares < 0.02] = 0
+        joints[shares == 0] = 0
+        file.node("body", mesh=file.mesh(points, normals, colours, triangles, joints, shares), skin=skin)
+        moves.animate(file, bones, self.places, points, weights, self.style)
+        file.save(path)
+        return len(triangles)
+
+    def _shade(self, points, normals):
+        """Closed corners are darker: looks along the normal for other skin."""
+        closed, shapes = 0, [solid.field for solid in self.solids] + self.shade
+        for reach in (0.08, 0.16, 0.3, 0.5):
+            free = np.min([shape(points + normals * reach) for shape in shapes], 0)
+            closed = closed + np.clip((reach - free) / reach, 0, 1) / 4
+        return 1 - (1 - CORNER) * np.clip(closed * 1.2, 0, 1)[:, None]

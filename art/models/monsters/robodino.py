@@ -1,0 +1,61 @@
+"""Dino's answer to the machine age. Directs the traffic with its chest; somebody must wind it up."""
+import numpy as np
+
+from models import souvenirs
+from models.fields import box
+from models.figure import MOUTH, Figure, stand
+from models.moves import Style
+from models.pieces import block, gem, lathe, plate
+
+
+def build():
+    steel, dark, second = "#B9C3D6", "#6F7FA3", "#FFC233"
+    it = Figure(stand(hips=1.2, chest=1.95, neck=2.6, head=(2.8, .1), jaw=(2.95, .1), eyes=(3.82, .72),
+                      arm=(.95, 2.3, .05), fore=(1.25, 1.9, .2), hand=(1.3, 1.6, .55), leg=(.55, 1.05, 0), shin=(.62, .65, .05), foot=(.62, .25, 0),
+                      tail1=(1.1, -.65), tail2=(.85, -1.25), tail3=(.7, -1.8)), Style(weight=1.1, squash=.3))
+
+    def slab(bone, at, half, colour=steel, chamfer=.09, both=False, **turn):
+        it.add(block(bone, at, half, colour, chamfer, **turn), both=both)
+        for side in (1, -1)[:2 if both else 1]:
+            it.shade.append(box(np.multiply(at, (side, 1, 1)), half, .02))
+    slab("hips", (0, 1.15, -.05), (.72, .3, .56), dark)
+    slab("chest", (0, 2.0, 0), (.96, .64, .68), chamfer=.16)
+    slab("chest", (0, 1.5, 0), (.99, .09, .71), second, .05)
+    slab("neck", (0, 2.75, .02), (.4, .25, .36), dark)
+    slab("head", (0, 3.58, -.02), (.92, .5, .74), chamfer=.16)
+    slab("head", (0, 3.3, .88), (.8, .22, .54))
+    slab("head", (0, 3.55, 1.14), (.56, .08, .24), second, .05)
+    slab("jaw", (0, 2.86, .66), (.94, .16, .8), dark, .08)
+    slab("jaw", (0, 2.86, 1.42), (.97, .18, .12), second, .05)
+    for side in (-.72, -.24, .24, .72):                 # warning stripes and nostrils
+        it.add(plate("jaw", [(-.14, -.16), (.02, -.16), (.14, .16), (-.02, .16)], .06, dark, at=(side, 2.86, 1.53)))
+    it.add(lathe("head", [(0, 0), (.09, 0), (.09, .05), (0, .05)], dark, 6, (.26, 3.62, 1.26), (0, 1, .2)), both=True)
+    for high in (3.38, 3.58, 3.78):
+        it.add(block("head", (.45, high, -.76), (.26, .05, .04), dark, 0), both=True)
+    it.add(block("jaw", (0, 3.01, .66), (.76, .04, .64), MOUTH, 0), block("head", (0, 3.07, .8), (.7, .04, .5), MOUTH, 0))
+    it.teeth("jaw", *(((side, 3.0, 1.38), (side, 3.25, 1.4), .1) for side in (.12, .36, .6)), ((.83, 2.98, 1.34), (.85, 3.55, 1.42), .15))
+
+    slab("legL", (.56, .95, .02), (.32, .3, .36), both=True)
+    slab("shinL", (.62, .5, .02), (.25, .26, .27), dark, both=True)
+    slab("footL", (.64, .18, .2), (.44, .18, .6), both=True)
+    slab("footL", (.64, .13, .8), (.45, .13, .1), second, .05, both=True)
+    shoulder = [(0, 0), (.36, .04), (.36, .26), (.14, .3), (.14, .36), (0, .36)]
+    it.add(lathe("armL", shoulder, [second, second, second, dark, dark], 8, (.88, 2.3, .05), (1, 0, 0)), both=True)
+    slab("armL", (1.26, 2.08, .14), (.22, .34, .24), both=True, nod=-20)
+    slab("foreL", (1.34, 1.74, .44), (.3, .28, .42), dark, both=True, nod=18)
+    for side in (.22, -.22):
+        it.add(gem("handL", (1.34 + side, 1.6, .76), (1.34 + side * .5, 1.42, 1.42), .19, second, 4), both=True)
+    for number, (y, z, size) in enumerate(((1.08, -.86, .44), (.86, -1.45, .34), (.7, -1.95, .25))):
+        slab(f"tail{number + 1}", (0, y, z), (size, size * .8, .3), (steel, dark, steel)[number], .07, nod=-14)
+    it.add(gem("tail3", (0, .68, -2.2), (0, .95, -2.95), .22, second, 4))
+    for bone, y, z, high in (("head", 4.08, -.1, .85), ("head", 3.7, -.7, .6), ("chest", 2.5, -.62, .85),
+                             ("tail1", 1.35, -.95, .6), ("tail2", 1.08, -1.5, .5)):
+        it.add(plate(bone, np.multiply([(-.45, -.2), (.65, -.2), (.3, .9)], high), .14, second, dark, at=(0, y, z), turn=90))
+    exhaust = [(0, 0), (.13, 0), (.13, .55), (.17, .58), (.17, .72), (.1, .72), (0, .5)]
+    it.add(lathe("chest", exhaust, dark, 8, (.62, 2.1, -.72), (.12, 1, -.25)),
+           lathe("chest", [(0, 0), (.1, 0), (.08, .07), (0, .07)], second, 6, (.3, 2.42, -.66), (0, 0, -1)), both=True)
+
+    it.eyes(.48, .38, steel, slant=20)
+    it.add(souvenirs.traffic_light("chest").placed((0, 1.42, .74), size=1.02),
+           souvenirs.key("chest").placed((0, 1.85, -.6), nod=-90, tip=0, size=1.5))
+    return it

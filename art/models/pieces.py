@@ -1,0 +1,186 @@
+"""What is built, and what bites: pieces with flat faces and sharp edges, made corner by corner.
+
+Each function returns a Piece that hangs on one bone. `colour` is '#RRGGBB', or a tuple with the glow: ('#FFD070', .25).
+"""
+from dataclasses import dataclass
+
+import numpy as np
+
+from models.glb import linear
+
+
+@dataclass
+class Piece:
+    points: np.ndarray
+    normals: np.ndarray
+    colours: np.ndarray
+    triangles: np.ndarray
+    weights: dict               # bone -> share for each point, in any measure
+
+    def placed(self, at=(0, 0, 0), nod=0, tip=0, turn=0, size=1):
+        """The same piece scaled, turned and then moved."""
+        matrix = rotation(nod, tip, turn)
+        return Piece(self.points * size @ matrix.T + at, self.normals @ matrix.T, self.colours, self.triangles, self.weights)
+
+    def mirrored(self):
+        """Its twin on the right; a left bone becomes the right one."""
+        flip = np.array([-1, 1, 1])
+        weights = {bone[:-1] + "R" if bone.endswith("L") else bone: share for bone, share in self.weights.items()}
+        return Piece(self.points * flip, self.normals * flip, self.colours, self.triangles[:, ::-1], weights)
+
+
+def rotation(nod, tip, turn):
+    """Degrees: nod forward, then tip to the own left, then turn left. Model looks along +z, y is up."""
+    (cx, cy, cz), (sx, sy, sz) = np.cos(np.radians((nod, turn, -tip))), np.sin(np.radians((nod, turn, -tip)))
+    x = np.array([[1, 0, 0], [0, cx, -sx], [0, sx, cx]])
+    y = np.array([[cy, 0, sy], [0, 1, 0], [-sy, 0, cy]])
+    z = np.array([[cz, -sz, 0], [sz, cz, 0], [0, 0, 1]])
+    return y @ z @ x
+
+
+def upright(direction):
+    """A rotation that takes 'up' to the direction."""
+    up = np.asarray(direction, float) / np.linalg.norm(direction)
+    side = np.cross(up, (0, 0, 1) if abs(up[2]) < 0.9 else (0, 1, 0))
+    side /= np.linalg.norm(side)
+    return np.stack([side, up, np.cross(side, up)], 1)
+
+
+def tint(colour):
+    return linear(*colour) if isinstance(colour, tuple) else linear(colour)
+
+
+def join(bone, *pieces):
+    """Many pieces as one, all on one bone."""
+    start = np.cumsum([0] + [len(piece.points) for piece in pieces])
+    return Piece(*(np.concatenate([getattr(piece, name) for piece in pieces]) for name in ("points", "normals", "colours")),
+                 np.concatenate([piece.triangles + first for piece, first in zip(pieces, start)]), {bone: np.ones(start[-1])})
+
+
+def faceted(bone, polygons, colours):
+    """Flat polygons (lists of corners, counter-clockwise from outside) with a colour each, or one for all."""
+    if not isinstance(colours, list):
+        colours = [colours] * len(polygons)
+    points, normals, paint, triangles = [], [], [], []
+    for polygon, colour in zip(polygons, colours):
+        polygon = np.asarray(polygon, float)
+        normal = np.cross(polygon - polygon[0], np.roll(polygon, -1, 0) - polygon[0]).sum(0)
+        first = len(points)
+        triangles += [(first, first + i, first + i + 1) for i in range(1, len(polygon) - 1)]
+        points += list(polygon)
+        normals += [normal / max(np.linalg.norm(normal), 1e-9)] * len(polygon)
+        paint += [tint(colour)] * len(polygon)
+    return Piece(np.array(points), np.array(normals), np.array(paint), np.array(triangles), {bone: np.ones(len(points))})
+
+
+def lathe(bone, profile, colours, sides=8, start=(0, 0, 0), direction=(0, 1, 0), smooth=False, squash=1):
+    """A profile [(radius, height), ...] from bottom to top, turned round an axis. One colour for all or one for each band;
+    a band whose colour is itself a list changes from side to side, like staves or tiles."""
+    profile = np.asarray(profile, float)
+    angle = np.arange(sides) / sides * 2 * np.pi
+    circle = np.stack([np.sin(angle), np.zeros(sides), np.cos(angle) * squash], 1)
+    rings = profile[:, :1, None] * circle + profile[:, 1:, None] * (0, 1, 0)
+    bands = len(profile) - 1
+    colours = colours if isinstance(colours, list) else [colours] * bands
+    polygons, paint, bend = [], [], []
+    slant = np.diff(profile, axis=0)
+    for band in range(bands):
+        for side in range(sides):
+            after = (side + 1) % sides
+            corners = [rings[band, side], rings[band, after], rings[band + 1, after], rings[band + 1, side]]
+            around = [side, after, after, side]
+            if profile[band, 0] == 0:
+                corners, around = corners[1:], around[1:]
+            elif profile[band + 1, 0] == 0:
+                corners, around = corners[:3], around[:3]
+            polygons.append(corners)
+            shades = colours[band] if isinstance(colours[band], list) else [colours[band]]
+            paint.append(shades[(side + band // 2) % len(shades)])
+            bend += [circle[i] * slant[band, 1] - np.array((0, slant[band, 0], 0)) for i in around]
+    piece = faceted(bone, polygons, paint)
+    if smooth:                                          # round about the axis, still sharp between the bands
+        piece.normals = np.array(bend) / np.linalg.norm(bend, axis=1, keepdims=True)
+    matrix = upright(direction)
+    piece.points, piece.normals = piece.points @ matrix.T + start, piece.normals @ matrix.T
+    return piece
+
+
+def gem(bone, base, tip, radius, colour="#FFF0D0", sides=5, squash=1):
+    """A tooth, claw or spike, cut like a gem: it swells a little before it comes to its point. With `squash` a blade."""
+    length = np.linalg.norm(np.subtract(tip, base))
+    return lathe(bone, [(radius * 0.8, 0), (radius, length * 0.35), (0, length)], colour, sides, base, np.subtract(tip, base), squash=squash)
+
+
+def block(bone, at, half, colour, chamfer=0.05, **turn):
+    """A box with chamfered edges; with `chamfer` 0 sharp ones, for small and flat things."""
+    half = np.asarray(half, float)
+    inner = half - chamfer
+    polygons = []
+    for axis in range(3):
+        u, v = (axis + 1) % 3, (axis + 2) % 3
+        for side in (-1, 1):
+            face = np.zeros((4, 3))
+            face[:, axis] = side * half[axis]
+            face[:, u] = inner[u] * np.array([-1, 1, 1, -1])
+            face[:, v] = inner[v] * np.array([-1, -1, 1, 1])
+            polygons.append(face[::side])
+        for su in (-1, 1) if chamfer else ():           # the edges that run along this axis
+            for sv in (-1, 1):
+                edge = np.zeros((4, 3))
+                edge[:, axis] = inner[axis] * np.array([-1, 1, 1, -1])
+                edge[:, u] = su * np.array([half[u], half[u], inner[u], inner[u]])
+                edge[:, v] = sv * np.array([inner[v], inner[v], half[v], half[v]])
+                polygons.append(edge[::-su * sv])
+    for signs in np.array(np.meshgrid((-1, 1), (-1, 1), (-1, 1))).T.reshape(-1, 3) if chamfer else ():
+        corner = (inner + np.eye(3) * chamfer) * signs
+        polygons.append(corner[::int(signs.prod())])
+    return faceted(bone, polygons, colour).placed(at, **turn)
+
+
+def plate(bone, outline, thick, colour, rim=None, at=(0, 0, 0), **turn):
+    """A flat plate standing in x and y: `outline` counter-clockwise from the front, star-shaped about its middle."""
+    outline = np.asarray(outline, float)
+    front = np.concatenate([outline, np.full((len(outline), 1), thick / 2)], 1)
+    back = front * (1, 1, -1)
+    middle = front.mean(0)
+    polygons = [[middle, *front, front[0]], [middle * (1, 1, -1), back[0], *back[::-1]]]       # fans round the middle
+    polygons += [(front[j], front[i], back[i], back[j]) for i, j in enumerate(np.roll(np.arange(len(outline)), -1))]
+    colours = [colour] * 2 + [rim or colour] * len(outline)
+    return faceted(bone, polygons, colours).placed(at, **turn)
+
+
+def globe(bone, at, radius, bands, direction=(0, 0, 1), sides=16, rim=0):
+    """A smooth ball, or a part of it, around an axis. `bands` is [(degrees from the pole, colour), ...]: where each
+    colour ends. `rim` folds the open edge inwards by that share of the radius."""
+    points, normals, paint, triangles = [], [], [], []
+    angle = np.arange(sides) / sides * 2 * np.pi
+
+    def circle(degrees, size=1.0):
+        flat, high = np.sin(np.radians(degrees)), np.cos(np.radians(degrees))
+        return np.stack([np.sin(angle) * flat, np.full(sides, high), np.cos(angle) * flat], 1) * size
+
+    def strip(upper, lower, upper_normals, lower_normals, colour):
+        first = sum(map(len, points))
+        points.extend((upper, lower))
+        normals.extend((upper_normals, lower_normals))
+        paint.append(np.tile(tint(colour), (2 * sides, 1)))
+        for i in range(sides):
+            a, b = first + i, first + (i + 1) % sides
+            triangles.extend([(a, a + sides, b + sides), (a, b + sides, b)])
+    start = 0
+    for end, colour in bands:
+        steps = max(1, round((end - start) / 26))
+        for step in range(steps):
+            upper, lower = (circle(start + (end - start) * (step + more) / steps) for more in (0, 1))
+            strip(upper, lower, upper, lower, colour)
+        start = end
+    if rim:
+        edge = circle(start)
+        facing = np.tile((0, -1.0, 0), (sides, 1))
+        strip(edge, edge * (1 - rim), facing, facing, colour)
+    matrix = upright(direction)
+    triangles = np.array(triangles)
+    points = np.concatenate(points)
+    a, b, c = points[triangles.T]
+    triangles = triangles[np.linalg.norm(np.cross(b - a, c - a), axis=1) > 1e-9]       # those at the pole are empty
+    return Piece(points * radius @ matrix.T + at, np.concatenate(normals) @ matrix.T, np.concatenate(paint), triangles, {bone: np.ones(len(points))})

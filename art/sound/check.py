@@ -1,0 +1,182 @@
+#!/usr/bin/python3
+"""Looks at what may not be heard: rules of harmony, balance, waves and spectrograms. Pictures land in build/looks/.
+
+art/sound/check.py score day          ranges, leaps, clashes and parallels of the written tunes; draws a piano roll
+art/sound/check.py balance day        every eight bars: does the tune stand out, and who is loud?
+art/sound/check.py sound content/Sounds/*.ogg   length, loudness, peak, what a phone's speaker loses, the seam; draws a sheet"""
+import importlib
+import sys
+from pathlib import Path
+
+import matplotlib
+matplotlib.use('Agg')
+import matplotlib.pyplot as plt
+import numpy as np
+from scipy import signal
+
+ROOT = Path(__file__).resolve().parents[2]
+sys.path.insert(0, str(ROOT / 'art'))
+from sound.audio import RATE, load, loudest, loudness, weighted
+from sound.effects.parts import band
+from sound.music.band import PLAYERS
+
+LOOKS = ROOT / 'build/looks'
+NAMES = 'C C# D Eb E F F# G Ab A Bb B'.split()
+
+
+def read(name):
+    return getattr(importlib.import_module('sound.music.' + name), name)
+
+
+def place(piece, beat):
+    return f'   bar {int(beat // piece.beats) + 1} beat {beat % piece.beats + 1:g}:'
+
+
+def score(name):
+    piece = read(name)
+    for who, notes in piece.leads:
+        pitches = [note.pitch for note in notes]
+        leaps = [b - a for a, b in zip(pitches, pitches[1:]) if abs(b - a) > 12]
+        print(f'{who:15} bar {int(notes[0].start // piece.beats) + 1:2}: {min(pitches)} to {max(pitches)}',
+              f'leaps {leaps}' if leaps else '')
+        clashes(piece, notes)
+    quarrels(piece)
+    parallels(piece)
+    roll(piece)
+
+
+def clashes(piece, notes):
+    """A held note a half-tone above a tone of the chord grates, unless it belongs to the chord."""
+    for note in notes:
+        tones = piece.sounding(note.start).tones
+        tone = note.pitch % 12
+        if note.length > 0.8 and tone not in tones and any((tone - other) % 12 == 1 for other in tones):
+            print(place(piece, note.start), NAMES[tone], 'over', *(NAMES[other] for other in tones))
+
+
+def quarrels(piece):
+    """Two players who hold notes a half-tone apart."""
+    held = sorted((note, who) for who in piece.notes if who in PLAYERS for note in piece.notes[who])
+    for n, (a, one) in enumerate(held):
+        for b, other in held[n + 1:]:
+            if b.start >= a.start + a.length:
+                break
+            together = min(a.start + a.length, b.start + b.length) - b.start
+            if together > 0.8 and abs(a.pitch - b.pitch) in (1, 13) and one != other:
+                print(place(piece, b.start), one, NAMES[a.pitch % 12], 'against', other, NAMES[b.pitch % 12])
+
+
+def parallels(piece):
+    """Two different melodies that move together in fifths or octaves sound like one."""
+    for n, (one, upper) in enumerate(piece.leads):
+        for other, lower in piece.leads[n + 1:]:
+            if len({(a.pitch - b.pitch) % 12 for a, b in zip(upper, lower)}) < 2:
+                continue        # a doubling, as meant
+            above, below = ({note.start: note.pitch for note in notes} for notes in (upper, lower))
+            starts = sorted(above.keys() & below.keys())
+            for last, now in zip(starts, starts[1:]):
+                gap = (above[now] - below[now]) % 12
+                if above[last] != above[now] and (above[last] - below[last]) % 12 == gap and gap in (0, 7):
+                    print(place(piece, now), one, 'and', other, 'in parallel')
+
+
+def roll(piece):
+    figure, axis = plt.subplots(figsize=(26, 12))
+    colours = plt.get_cmap('tab20')
+    for n, (who, notes) in enumerate(piece.notes.items()):
+        heights = [note.pitch if who in PLAYERS else 20 + n % 12 for note in notes]
+        axis.barh(heights, [note.length for note in notes], left=[note.start for note in notes], height=0.8,
+                  color=colours(n % 20), alpha=0.8, label=who)
+    for bar in range(piece.bars + 1):
+        axis.axvline(bar * piece.beats, color='grey', lw=1.2 if bar % 8 == 0 else 0.3)
+    axis.set(xlim=(0, piece.bars * piece.beats), ylim=(18, 104), title=piece.name)
+    axis.legend(loc='upper right', ncol=8)
+    show(figure, piece.name)
+
+
+def balance(name):
+    piece = read(name)
+    leading = {who for who, _ in piece.leads}
+    parts = {who: weighted(sound) for who, sound, _ in piece.stems()}
+    size = int(8 * piece.beats * piece.beat * RATE)
+    clear = clearness(piece)
+    for part in range(piece.bars // 8):
+        power = {who: (sound[part * size:part * size + size] ** 2).mean() for who, sound in parts.items()}
+        tune = sum(power[who] for who in leading) + 1e-12
+        rest = sum(power[who] for who in power if who not in leading) + 1e-12
+        loud = sorted((who for who in power if power[who] > 0.01 * (tune + rest)), key=power.get, reverse=True)
+        shares = ', '.join(f'{who} {10 * np.log10(power[who] / (tune + rest)):.0f}' for who in loud)
+        print(f'bar {8 * part + 1:2}: tune {10 * np.log10(tune / rest):5.1f} dB over the rest,',
+              f'its notes are the clearest in {clear[part]}; {shares}')
+
+
+def clearness(piece):
+    """How many held notes of the tune are the clearest pitch of the finished mix, in every eight bars."""
+    mix = load(ROOT / 'content/Sounds' / f'{piece.name}.ogg').mean(axis=1)
+    frequency, _, spectrum = signal.stft(mix, RATE, nperseg=8192, noverlap=6144)
+    pitches = np.arange(45, 91)
+    hertz = 440 * 2 ** ((pitches - 69) / 12)
+    strength = sum(0.8 ** (n - 1) * np.sqrt(np.abs(spectrum[np.abs(frequency[:, None] - n * hertz).argmin(axis=0)]))
+                   for n in range(1, 7))        # a pitch is as clear as its overtones are strong
+
+    def clearest(note):
+        middle = piece.moment(note.start + 0.4 * note.length)
+        return pitches[strength[:, int(middle * RATE / 2048) + 1].argmax()]
+
+    found = []
+    for part in range(piece.bars // 8):
+        first, last = part * 8 * piece.beats, (part + 1) * 8 * piece.beats
+        lead = next((notes for _, notes in piece.leads if any(first <= note.start < last for note in notes)), [])
+        held = [note for note in lead if first <= note.start < last and note.length > 0.6]
+        found.append(f'{sum(clearest(note) % 12 == note.pitch % 12 for note in held)}/{len(held)}')
+    return found
+
+
+def sound(*files):
+    columns = min(6, len(files))
+    rows = -(-len(files) // columns)
+    figure, axes = plt.subplots(2 * rows, columns, figsize=(3.7 * columns, 3.3 * rows), squeeze=False,
+                                height_ratios=[1, 3] * rows)
+    for axis in axes.flat:
+        axis.set_axis_off()
+    for n, file in enumerate(files):
+        samples = load(file)
+        middle = samples.mean(axis=1) if samples.ndim > 1 else samples
+        phone = loudest(band(middle, 350, steep=3)) - loudest(middle)
+        seam = abs(middle[0] - middle[-1]) / np.abs(np.diff(middle)).max()
+        print(f'{Path(file).stem:24} {len(samples) / RATE:7.2f} s {loudness(samples):6.1f} LUFS,',
+              f'loudest {loudest(samples):6.1f}, peak {20 * np.log10(np.abs(samples).max()):5.1f} dB,',
+              f'phone {phone:5.1f} dB, seam {seam:.2f} of the largest step')
+        wave, picture = axes[2 * (n // columns)][n % columns], axes[2 * (n // columns) + 1][n % columns]
+        wave.set_axis_on()
+        wave.plot(np.arange(len(middle)) / RATE, middle, lw=0.4)
+        wave.set(xlim=(0, len(middle) / RATE), ylim=(-1, 1), xticks=[], yticks=[], title=Path(file).stem)
+        spectrogram(picture, middle)
+    show(figure, 'sound')
+
+
+def spectrogram(axis, samples):
+    """Loudness of each pitch, from 50 Hz to 16 kHz, over time."""
+    step = int(np.clip(len(samples) // 200, 32, 4096))
+    window = max(1024, 2 * step)
+    frequency, time, spectrum = signal.stft(np.pad(samples, 1024), RATE, nperseg=window, noverlap=window - step)
+    height = np.geomspace(50, 16000, 120)
+    level = 20 * np.log10(np.abs(spectrum) + 1e-7)
+    picture = np.stack([np.interp(height, frequency, column) for column in level.T], axis=1)
+    axis.set_axis_on()
+    axis.imshow(picture, origin='lower', aspect='auto', cmap='magma', vmin=level.max() - 70, vmax=level.max(),
+                extent=(time[0] - 1024 / RATE, time[-1] - 1024 / RATE, 0, 120))
+    axis.set(xlim=(0, len(samples) / RATE))
+    marks = 100, 300, 1000, 3000, 10000
+    axis.set_yticks(120 * np.log(np.array(marks) / 50) / np.log(320), marks)
+    axis.tick_params(labelsize=7)
+
+
+def show(figure, name):
+    LOOKS.mkdir(parents=True, exist_ok=True)
+    figure.tight_layout(pad=0.3)
+    figure.savefig(LOOKS / f'{name}.png', dpi=60)
+
+
+if __name__ == '__main__':
+    {'score': score, 'balance': balance, 'sound': sound}[sys.argv[1]](*sys.argv[2:])

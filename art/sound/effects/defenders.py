@@ -1,0 +1,192 @@
+"""Soldiers, their machines and their bosses. Everything is a toy: caps, corks, springs and keys."""
+import numpy as np
+
+from sound.effects.book import sound
+from sound.effects.parts import (band, boing, bounce, circle, clock, closing, crunch, curve, drum, fade, hiss, late, loop,
+                           mix, pop, ratchet, shaped, shower, squash, street, strike, thump, tone, tube,
+                           whoosh)
+from sound.effects.voices import babble, voice
+
+
+@sound('defenders', 'soft', 6)
+def rifle(r):
+    """A cap and a cork: pock!"""
+    cork = r.uniform(620, 820)
+    return mix(1.3 * fade(hiss(r, 0.06, 900, 9000), 0.0004), 0.7 * pop(0.05, cork, cork * 1.9),
+               0.5 * strike(r, 'block', cork * 1.6), late(0.03, 0.1 * strike(r, 'spring', r.uniform(1300, 1700), 0.3)))
+
+
+@sound('defenders', 'middle', 2)
+def sniper(r):
+    """The same cork, but meant."""
+    return street(mix(1.6 * fade(hiss(r, 0.14, 500, 10000), 0.0004), 0.7 * pop(0.06, 500, 1300),
+                      0.4 * thump(0.15, 300, 110)), 0.6)
+
+
+@sound('defenders', 'soft', 3)
+def jeep_gun(r):
+    """A ruler along a fence."""
+    gap = r.uniform(0.062, 0.07)
+    return mix(*(late(n * gap,
+                      r.uniform(0.8, 1) * mix(fade(hiss(r, 0.03, 1000, 8000), 0.0004),
+                                              strike(r, 'block', 900 + 40 * (n % 2), 0.7))) for n in range(4)))
+
+
+@sound('defenders', 'strong', 3)
+def cannon(r):
+    """Pomp! A cardboard tube that takes itself seriously."""
+    return street(mix(0.7 * thump(0.4, 330, r.uniform(62, 74), 0.035), 0.8 * drum(r, 'bass drum', 1, 0.5),
+                      0.8 * tube(fade(hiss(r, 0.25, 100, 3500), 0.001), 145, 0.8),
+                      0.4 * fade(hiss(r, 0.04, 1000, 9000), 0.0005), late(0.05, 0.15 * strike(r, 'tin', 640, 0.7))),
+                  0.35)
+
+
+@sound('defenders', 'middle', 3)
+def grenade_launch(r):
+    """A bottle loses its cork."""
+    return mix(pop(0.08, 240, r.uniform(620, 700)), 0.6 * fade(hiss(r, 0.14, 400, 4000), 0.002),
+               0.4 * thump(0.12, 240, 120))
+
+
+@sound('defenders', 'middle', 2)
+def rocket(r):
+    """A firework that has found a job."""
+    fizz = mix(hiss(r, 0.9, 1500, 10000), 0.6 * hiss(r, 0.9, 200, 1200))
+    fizz = shaped(fizz * (1 + 0.4 * np.sin(2 * np.pi * 34 * clock(0.9))), 0.3, 1, 0.7, 0.4, 0)
+    return mix(0.7 * fizz, 0.25 * shaped(tone(0.9, curve(0.9, 900, 2100, 1700, 1300)), 0, 1, 0.6, 0),
+               0.7 * thump(0.2, 250, 90))
+
+
+@sound('defenders', 'soft', 3)
+def ray(r):
+    """A toy ray gun."""
+    t = clock(0.22)
+    return fade(tone(0.22,
+                     r.uniform(0.95, 1.05) * (350 + 1900 * np.exp(-t / 0.05)) * (1 + 0.12 * np.sin(2 * np.pi * 70 * t)),
+                     0.3, 0.2), 0.002, 0.22)
+
+
+def blast(r, size):
+    """Confetti, splinters and a smoke ring."""
+    return street(mix(0.7 * thump(0.35 + 0.2 * size, 190, 40, 0.06),
+                      drum(r, 'bass drum', 1 + 0.3 * size, 0.6 + 0.3 * size),
+                      0.35 * drum(r, 'cymbal', 2.2, 0.5 + 0.4 * size),
+                      squash(fade(closing(hiss(r, 0.5 + 0.35 * size, 40, 9000), 7000, 200, 0.5), 0.001), 2.5) * 0.9,
+                      late(0.06, 0.4 * shower(r, 'block', 12 * size, 0.4 + 0.3 * size, 600, 2600)),
+                      late(0.1, 0.15 * shower(r, 'tin', 3 * size, 0.5, 700, 1900, 0.5))), 0.35)
+
+
+@sound('defenders', 'strong', 3)
+def explosion_small(r):
+    return blast(r, 1)
+
+
+@sound('defenders', 'huge', 2)
+def explosion_large(r):
+    return blast(r, 2)
+
+
+@sound('defenders', 'soft', 5)
+def soldier_shout(r):
+    """Orders in tin."""
+    words = r.choice(['ao', 'ia', 'eo', 'aa', 'oia', 'ea'])
+    return band(tube(babble(r, words, r.uniform(230, 320), 0.85, 0.11, rough=0.1), 1100, 0.35), 350)
+
+
+@sound('defenders', 'soft', 5)
+def soldier_falls(r):
+    """'Aaaah', and the spring runs out."""
+    high = r.uniform(330, 480)
+    cry = band(tube(voice(r, 0.38, (high, high * 1.15, high * 0.55), r.choice(['aao', 'eao', 'iaa']), 0.8, breath=0.15),
+                    1000, 0.3), 350)
+    return mix(cry, late(0.2, 0.5 * ratchet(r, 0.3, 40, 9, 1700)),
+               late(0.42, 0.6 * strike(r, 'tin', r.uniform(900, 1300), 0.5)))
+
+
+@sound('defenders', 'soft', 2)
+def key_wound(r):
+    """Reinforcements are wound up: crrr, crrr, crrrk."""
+    return mix(*(late(0.28 * n, (0.7 + 0.1 * n) * ratchet(r, 0.2, 38 + 6 * n, 60 + 8 * n, 1500 + 130 * n))
+                 for n in range(3)), late(0.8, 0.4 * strike(r, 'spring', 900, 0.5)))
+
+
+@sound('defenders', 'strong', 2)
+def machine_breaks(r):
+    """Jeep, tank, drone: springs leave the house first."""
+    return mix(explosion_small(r), late(0.05, 0.5 * boing(r, 0.6, r.uniform(420, 520), 140)),
+               late(0.1, 0.5 * shower(r, 'tin', 10, 0.6, 450, 1800, 0.7)),
+               late(0.35, 0.35 * ratchet(r, 0.45, 50, 6, 1900)), late(0.7, 0.35 * bounce(r, 'tin', 820, 4, 0.14, 0.6)))
+
+
+# Engines run in whole turns: every frequency fits two seconds, so the loop has no seam.
+
+def motor(low, beat, depth):
+    t = clock(2)
+    hum = tone(2, low * (1 + 0.02 * np.sin(2 * np.pi * t)), 0.8, 0.6, 0.5, 0.4, 0.3, 0.2)
+    return squash(hum, 2) * (1 + depth * np.sin(2 * np.pi * beat * t))
+
+
+@sound('engines', 'faint', loops=True)
+def jeep(r):
+    """A friction motor and four rubber wheels."""
+    return circle(mix(0.4 * motor(92, 23, 0.3), 0.5 * ratchet(r, 2, 46, 46, 1300),
+                      0.15 * loop(hiss(r, 2.5, 800, 4000))), 2)
+
+
+@sound('engines', 'faint', loops=True)
+def drone(r):
+    """Four paper propellers that never quite agree."""
+    blades = mix(*(motor(low, n + 1, 0.2) for n, low in enumerate((187, 193, 201, 208))))
+    return circle(mix(0.12 * blades, 0.2 * loop(hiss(r, 2.5, 1500, 6000)) * (1 + np.sin(2 * np.pi * 47 * clock(2)))), 2)
+
+
+@sound('engines', 'soft', loops=True)
+def helicopter(r):
+    """A playing card in a bicycle wheel, very large."""
+    beat = (0.5 + 0.5 * np.sin(2 * np.pi * 12 * clock(2))) ** 4
+    return mix(loop(hiss(r, 2.5, 120, 1200)) * beat, 0.5 * loop(hiss(r, 2.5, 900, 5000)) * np.roll(beat, 900),
+               0.15 * motor(72, 12, 0.5))
+
+
+@sound('engines', 'soft', loops=True)
+def tank(r):
+    """Cogwheels on cobbles."""
+    return circle(mix(0.3 * motor(58, 4, 0.3), ratchet(r, 2, 18, 18, 620),
+                      0.2 * shower(r, 'tin', 18, 2, 500, 1400, 0.4, 1)), 2)
+
+
+@sound('bosses', 'strong', 3)
+def mech_swing(r):
+    """A crane turns in anger."""
+    return mix(whoosh(r, 0.45, 180, 700, 250, 0.6, 0.7), 0.35 * ratchet(r, 0.4, 30, 90, 900),
+               0.25 * shaped(tone(0.45, curve(0.45, 120, 260, 150), 0.6, 0.5, 0.4), 0, 1, 0))
+
+
+@sound('bosses', 'huge', 3)
+def mech_hit(r):
+    return mix(0.5 * thump(0.5, 170, 46), 0.8 * drum(r, 'taiko', 1.5, 0.6),
+               1.2 * strike(r, 'tin', r.uniform(190, 230), 1.8), crunch(r, 0.15, 400, 7000),
+               late(0.1, 0.2 * ratchet(r, 0.2, 60, 20, 1200)))
+
+
+@sound('bosses', 'strong', 2)
+def boss_charges(r):
+    """The big key in its back turns faster and faster: get out of the way."""
+    whine = tone(1.7, curve(1.7, 110, 160, 260, 620), 0.6, 0.5, 0.3)
+    return mix(0.8 * shaped(ratchet(r, 1.7, 10, 75, 1000), 0.5, 1), 0.5 * shaped(squash(whine, 1.5), 0.1, 0.5, 1, 1),
+               0.3 * shaped(hiss(r, 1.7, 400, 5000), 0, 0.2, 1, 0.9))
+
+
+@sound('bosses', 'strong')
+def boss_breaks_off(r):
+    """The key flies out."""
+    return mix(strike(r, 'tin', 420, 1.5), boing(r, 0.9, 620, 120, 11), late(0.1, 0.7 * ratchet(r, 0.7, 80, 5, 1300)),
+               late(0.75, 0.5 * bounce(r, 'tin', 900, 5, 0.14, 0.6)))
+
+
+@sound('bosses', 'huge')
+def boss_falls(r):
+    """A wardrobe of tin, down all the stairs."""
+    return mix(blast(r, 2), late(0.35, mech_hit(r)), late(0.75, 0.8 * mech_hit(r)),
+               late(0.3, 0.6 * shower(r, 'tin', 24, 1.4, 280, 1600)), late(0.5, 0.4 * boing(r, 1.0, 380, 90)),
+               late(1.5, 0.4 * bounce(r, 'tin', 700, 6, 0.17, 0.7)))

@@ -1,0 +1,241 @@
+"""Buttons, rewards, messages, and three people who talk to the player.
+
+Tuned sounds keep to D major, the key of the music."""
+import numpy as np
+
+from sound.effects.book import sound
+from sound.effects.parts import (band, boing, bounce, chime, clock, curve, drum, fade, hiss, late, mix, pitch, pop, ratchet,
+                           shaped, shower, street, strike, thump, tone, tube, whoosh)
+from sound.effects.voices import babble
+
+
+@sound('buttons', 'soft', 2)
+def tap(r):
+    """A wooden brick on a wooden brick."""
+    return mix(strike(r, 'block', pitch('D6'), 0.8), 0.5 * strike(r, 'board', 420, 0.4))
+
+
+@sound('buttons', 'soft')
+def back(r):
+    return mix(strike(r, 'block', pitch('A5'), 0.8), late(0.055, 0.8 * strike(r, 'block', pitch('F#5'), 0.8)))
+
+
+@sound('buttons', 'soft')
+def tab(r):
+    """A drawer slides."""
+    return mix(0.35 * whoosh(r, 0.12, 900, 2600, 1500), late(0.08, strike(r, 'block', pitch('B5'), 0.7)))
+
+
+@sound('buttons', 'middle')
+def error(r):
+    """The brick does not fit."""
+    return mix(*(late(0.12 * n, mix(strike(r, 'board', pitch('Bb3'), 1), 0.6 * strike(r, 'vinyl', pitch('E4'), 1.4)))
+                 for n in range(2)))
+
+
+@sound('buttons', 'middle')
+def popup(r):
+    """A cork, and the lid is up."""
+    return mix(pop(0.07, 260, 760), late(0.03, 0.35 * whoosh(r, 0.2, 600, 1800, 1000)),
+               late(0.06, 0.4 * chime(r, 'D5 A5', 0.05, size=0.5)))
+
+
+@sound('buttons', 'soft')
+def popup_closes(r):
+    return mix(0.35 * whoosh(r, 0.16, 1500, 1000, 400), late(0.11, strike(r, 'board', 300, 0.7)))
+
+
+@sound('buttons', 'soft', 3)
+def card(r):
+    """A card turns over."""
+    return mix(0.7 * whoosh(r, 0.1, 1800, 4200, 2500, 0.5), late(0.07, fade(hiss(r, 0.03, 2000, 10000), 0.0005)),
+               late(0.07, 0.4 * strike(r, 'board', r.uniform(650, 750), 0.3)))
+
+
+@sound('buttons', 'soft', 2)
+def page(r):
+    """The big album."""
+    return mix(shaped(hiss(r, 0.3, 1200, 8000), 0, 0.4, 0.2, 0.9, 0.1, 0), late(0.22, 0.4 * thump(0.08, 300, 160)))
+
+
+@sound('buttons', 'soft')
+def skill_ready(r):
+    return mix(chime(r, 'A5 D6', 0.06, size=0.6), 0.2 * ratchet(r, 0.1, 50, 80, 2100))
+
+
+@sound('buttons', 'middle')
+def skill_pressed(r):
+    """A big red button with a spring below it."""
+    return mix(strike(r, 'board', 330, 0.7), 0.6 * thump(0.12, 260, 120),
+               late(0.05, 0.25 * strike(r, 'spring', 760, 0.5)))
+
+
+@sound('rewards', 'soft', notes='D6 E6 F#6 A6 B6')
+def coin(r, note):
+    """In order when many coins fly: the pitch climbs."""
+    return mix(strike(r, 'coin', 1.5 * pitch(note), 0.6), late(0.045, 0.7 * strike(r, 'coin', 2 * pitch(note), 0.8)))
+
+
+@sound('rewards', 'soft', notes='D5 F#5 A5 B5 D6')
+def pip(r, note):
+    """Stars and levels that fill one by one."""
+    return mix(chime(r, note, size=0.5), 0.4 * strike(r, 'block', 2 * pitch(note), 0.6))
+
+
+@sound('rewards', 'soft', 4)
+def gem(r):
+    """A marble with light in it."""
+    return chime(r, r.choice(['D7 A6 F#7', 'F#6 D7 A7', 'A6 B6 D7', 'B6 F#7 D7']), 0.05, 'glass', 1.6)
+
+
+@sound('rewards', 'middle')
+def chest_lands(r):
+    return mix(thump(0.3, 190, 65), strike(r, 'board', 210, 1.5),
+               late(0.02, 0.3 * shower(r, 'coin', 7, 0.25, 2600, 5200, 0.5)), late(0.17, 0.4 * strike(r, 'board', 240)))
+
+
+@sound('rewards', 'strong')
+def chest_opens(r):
+    """A latch, a hinge that could use oil, and gold."""
+    hinge = band(tube(ratchet(r, 0.42, 34, 95, 520), 430, 0.75), 250)
+    return mix(strike(r, 'tin', 1300, 0.3), late(0.07, 0.8 * shaped(hinge, 0.4, 1, 0.5)),
+               late(0.45, chime(r, 'D5 F#5 A5 D6 F#6 A6', 0.045)),
+               late(0.5, 0.35 * shower(r, 'coin', 14, 0.6, 2400, 5600, 0.6)))
+
+
+@sound('rewards', 'strong')
+def reward_slams(r):
+    """A stamp on the table."""
+    return mix(thump(0.3, 220, 60), strike(r, 'board', 250, 1.1), late(0.02, 0.3 * chime(r, 'D5 A5', 0.0, size=0.7)))
+
+
+@sound('rewards', 'soft')
+def reward_flies(r):
+    return mix(0.8 * whoosh(r, 0.4, 500, 1500, 3200), 0.4 * chime(r, 'A5 B5 D6 E6 F#6', 0.05, size=0.3))
+
+
+@sound('rewards', 'middle')
+def claim(r):
+    return mix(strike(r, 'block', pitch('D6')), late(0.05, chime(r, 'A5 D6', 0.07)),
+               late(0.09, 0.35 * shower(r, 'coin', 6, 0.2, 2800, 5000, 0.5)))
+
+
+@sound('rewards', 'faint')
+def count_tick(r):
+    return strike(r, 'block', pitch('A6'), 0.4)
+
+
+@sound('rewards', 'middle')
+def count_ends(r):
+    return mix(strike(r, 'block', pitch('D7'), 0.8), chime(r, 'D6 A6', 0.03, size=0.7), 0.3 * thump(0.1, 300, 150))
+
+
+@sound('rewards', 'middle', notes='F#5 A5 D6')
+def upgrade(r, note):
+    """Two taps of a small hammer, and it is better than before."""
+    return mix(strike(r, 'tin', 1500, 0.3), late(0.1, strike(r, 'tin', 1650, 0.35)),
+               late(0.1, chime(r, 'D5 ' + note, 0.08)))
+
+
+@sound('rewards', 'strong')
+def unlocks(r):
+    """A key turns, something new steps out."""
+    return mix(0.8 * ratchet(r, 0.2, 40, 25, 1400), late(0.24, strike(r, 'tin', 700, 0.5)),
+               late(0.3, chime(r, 'A4 D5 F#5 A5 D6', 0.06)), late(0.3, 0.5 * thump(0.2, 220, 90)))
+
+
+@sound('rewards', 'strong')
+def achievement(r):
+    """A tin medal on a proud chest."""
+    return mix(chime(r, 'D5 D5 D5 A5', 0.085), late(0.255, 0.4 * chime(r, 'F#5 D6', 0)),
+               late(0.255, 0.35 * strike(r, 'tin', 1175, 1.2)))
+
+
+@sound('rewards', 'middle')
+def summon_cranks(r):
+    """The toy machine takes the coin and turns."""
+    return mix(strike(r, 'coin', 3200, 0.6), late(0.15, 0.8 * ratchet(r, 0.9, 14, 34, 900)),
+               late(0.15, 0.3 * shaped(tone(0.95, curve(0.95, 147, 294), 0.5, 0.3), 0, 1, 1)),
+               late(1.08, strike(r, 'board', 300)), late(1.15, 0.6 * bounce(r, 'vinyl', 480, 5, 0.12, 1.3)))
+
+
+@sound('rewards', 'soft', loops=True)
+def summon_glows(r):
+    """The capsule hums and is about to open."""
+    t = clock(2.0)
+    return mix(0.3 * sum(np.sin(2 * np.pi * round(pitch(name) * 2) / 2 * t)
+                         for name in ('D4', 'A4', 'D5', 'F#5')) * (0.65 + 0.35 * np.sin(2 * np.pi * 2 * t)),
+               0.1 * np.sin(2 * np.pi * 1762 * t) * (0.5 + 0.5 * np.sin(2 * np.pi * 5 * t)) ** 3)
+
+
+@sound('messages', 'middle')
+def notice(r):
+    """A bicycle bell across the street."""
+    return mix(chime(r, 'A5 - A5', 0.05, size=0.7), 0.2 * strike(r, 'tin', 1760, 0.5))
+
+
+@sound('messages', 'middle')
+def hint(r):
+    """The tutorial clears its throat on a toy piano."""
+    return chime(r, 'A4 D5 - F#5', 0.075, size=0.8)
+
+
+@sound('messages', 'middle')
+def network_lost(r):
+    """A tin-can telephone: the string drops."""
+    return mix(strike(r, 'tin', 900, 0.4), late(0.06, 0.7 * boing(r, 0.45, 500, 170, 16)),
+               late(0.4, 0.5 * strike(r, 'tin', 620, 0.5)))
+
+
+@sound('messages', 'middle')
+def network_back(r):
+    """…and is tight again."""
+    return mix(0.6 * boing(r, 0.25, 180, 520, 18), late(0.2, strike(r, 'tin', 900, 0.4)),
+               late(0.24, chime(r, 'D5 A5', 0.08)))
+
+
+@sound('messages', 'strong')
+def banner_floor(r):
+    """A paper banner across the street, two drumsticks."""
+    return mix(0.6 * whoosh(r, 0.35, 700, 2600, 1200), late(0.25, hit_drum(r)), late(0.4, 1.2 * hit_drum(r)),
+               late(0.4, 0.4 * chime(r, 'D5 A5', 0.0)))
+
+
+@sound('messages', 'soft')
+def banner_goes(r):
+    return mix(whoosh(r, 0.3, 2200, 1500, 500), late(0.24, 0.3 * strike(r, 'block', 800)))
+
+
+@sound('messages', 'huge')
+def banner_boss(r):
+    """The same banner, but the drummer is afraid."""
+    roll = mix(*(late(0.045 * n, (0.3 + 0.05 * n) * hit_drum(r)) for n in range(11)))
+    return street(mix(roll, late(0.5, 1.5 * drum(r, 'timpani', 1.1, 1.5)),
+                      late(0.5, 0.8 * drum(r, 'bass drum', 1.3, 1)), late(0.5, 0.6 * strike(r, 'tin', 233, 2)),
+                      late(0.5, 0.4 * chime(r, 'D3 Ab3', 0.0, size=2))), 0.4)
+
+
+def hit_drum(r):
+    """A tin drum with one loose snare."""
+    return mix(drum(r, 'snare', 0.9, 0.35), 0.3 * thump(0.14, 330, 190), 0.15 * strike(r, 'tin', 700, 0.3))
+
+
+# Three people talk to the player. None of them says anything.
+@sound('speakers', 'middle', 3)
+def fan(r):
+    """A child on a balcony, in love with the monster."""
+    return babble(r, r.choice(['ia aie eia', 'eiai ioa', 'oi iea aia']), r.uniform(370, 420), 0.72, 0.11, breath=0.15)
+
+
+@sound('speakers', 'middle', 3)
+def colonel(r):
+    """A moustache speaks through a funnel."""
+    return band(tube(babble(r, r.choice(['ao oa o', 'oa ao ea', 'aoo eao']), r.uniform(105, 120), 1.12, 0.15,
+                            rough=0.35, growl=0.2), 520, 0.4), 250, 4500)
+
+
+@sound('speakers', 'middle', 3)
+def reporter(r):
+    """Live from the scene, very fast."""
+    return band(babble(r, r.choice(['eaieoae iae', 'iaeo eaioea', 'aeiae oeaie']), r.uniform(200, 230), 0.95, 0.085),
+                400, 3800)

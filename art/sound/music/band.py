@@ -1,0 +1,234 @@
+"""The players: turns a score into sound, mixes it and closes the loop."""
+import re
+from typing import NamedTuple
+
+import numpy as np
+
+from sound.audio import RATE, chance, gain, limit, loudness, trimmed
+from sound.effects import toybox
+from sound.music.notation import Note, chords, hits, tune, voicing
+from sound.orchestra import play, speaks
+
+BEAT = 0.45         # seconds; a monster puts a foot down on every beat
+LEAD = 0.2          # the recording runs before the first beat, for those who must start early
+
+
+class Player(NamedTuple):
+    bank: int
+    program: int
+    level: float = 0        # decibels against the leading voice
+    place: float = 0        # -1 left, 1 right
+    room: float = 0.25      # share of reverberation
+    lag: float = 0          # seconds behind the beat: heavy players take their time
+    sings: bool = False     # long notes swell
+
+
+PLAYERS = {
+    'bassoon': Player(0, 70, 0, -0.15, 0.2, 0.01, True),
+    'clarinet': Player(0, 71, 0, 0.1, 0.25, 0, True),
+    'flute': Player(0, 73, -3, 0.3, 0.3, 0, True),
+    'piccolo': Player(0, 72, -3, 0.35, 0.3, 0, True),
+    'ocarina': Player(0, 79, -1, -0.1, 0.35, 0, True),
+    'whistle': Player(0, 78, -3, 0.2, 0.35, 0, True),
+    'harmonica': Player(0, 22, -1, 0.25, 0.3, 0, True),
+    'accordion': Player(8, 21, -5, -0.35, 0.2, 0, True),
+    'horn': Player(0, 60, -2, -0.3, 0.35, 0, True),
+    'trumpet': Player(0, 56, -2, 0.25, 0.3, 0, True),
+    'muted trumpet': Player(0, 59, -3, 0.3, 0.25, 0, True),
+    'trombone': Player(0, 57, -1, 0.2, 0.25, 0.008, True),
+    'brass': Player(0, 61, -4, 0, 0.3, 0, True),
+    'tuba': Player(0, 58, -6, 0, 0.12, 0.012),
+    'double bass': Player(0, 32, -7, 0, 0.1, 0.006),
+    'plucked': Player(0, 45, -6, 0.3, 0.3),
+    'strings': Player(0, 48, -7, 0, 0.35, 0, True),
+    'cello': Player(0, 42, -6, -0.3, 0.3, 0, True),
+    'trembling': Player(0, 44, -9, 0, 0.35),
+    'choir': Player(0, 52, -8, 0, 0.45, 0, True),
+    'xylophone': Player(0, 13, -3, 0.3, 0.25),
+    'marimba': Player(0, 12, -5, -0.35, 0.25),
+    'glockenspiel': Player(0, 9, -8, 0.4, 0.35),
+    'music box': Player(0, 10, -3, -0.2, 0.35),
+    'celesta': Player(0, 8, -6, 0.2, 0.35),
+    'kalimba': Player(0, 108, -4, -0.3, 0.3),
+    'harp': Player(0, 46, -5, -0.35, 0.35),
+    'ukulele': Player(8, 24, -7, -0.4, 0.2),
+    'guitar': Player(0, 24, -6, -0.35, 0.25),
+    'banjo': Player(0, 105, -7, -0.4, 0.15),
+    'reed organ': Player(0, 20, -8, 0.1, 0.3),
+    'bells': Player(0, 14, -6, 0.1, 0.4),
+    'timpani': Player(0, 47, -7, -0.1, 0.3, 0.005),
+}
+
+# Struck things. A number is a key of the sound font's drum kits; the rest comes out of our own toy box.
+DRUMS = { 'snare': (48, 38, -9, 0.1), 'bass drum': (48, 36, -8, 0), 'crash': (48, 59, -11, 0.2),
+         'brush': (40, 38, -12, 0.1), 'tambourine': (0, 54, -12, -0.3), 'triangle': (0, 81, -15, 0.35),
+         'shaker': (0, 70, -14, 0.3), 'cowbell': (0, 56, -14, -0.2), 'castanets': (48, 39, -13, -0.3),
+         'hat': (0, 42, -15, 0.25), 'stomp': (toybox.stomp, None, -6, 0), 'crate': (toybox.crate, None, -9, -0.15),
+         'can': (toybox.can, None, -12, 0.3), 'block': (toybox.block, None, -12, -0.35),
+         'key': (toybox.key, None, -15, 0.45), 'lid': (toybox.lid, None, -11, 0.15), }
+FORCES = {'X': 1.0, 'x': 0.75, 'o': 0.45}
+
+
+class Piece:
+    """A score: what each player does, bar by bar (the first bar is 1)."""
+
+    def __init__(self, name, bars, harmony, key='D', beats=4, swing=0.6, loops=True, level=-17, beat=BEAT):
+        self.name, self.bars, self.key, self.beats = name, bars, key, beats
+        self.swing, self.loops, self.level, self.beat = swing, loops, level, beat
+        self.harmony = chords(harmony, beats)
+        length = self.harmony[-1].start + self.harmony[-1].length
+        self.harmony = [chord._replace(start=chord.start + turn * length)
+                        for turn in range(int(np.ceil(bars * beats / length)))
+                        for chord in self.harmony if chord.start + turn * length < bars * beats]
+        self.notes = {}         # player or drum: its notes
+        self.leads = []         # (player, notes) of every written tune, for the checks
+        self.louder = {}        # player: decibels more in this piece
+        self.afterwards = None  # what is done to the finished sound
+
+    def add(self, who, notes):
+        self.notes.setdefault(who, []).extend(notes)
+
+    def tune(self, bar, who, text, octave=0, force=0.8, touch=0.93, faster=1):
+        """A written melody. Touch: how much of its time a note sounds.
+        Several players may double it, some of them octaves away: 'clarinet, flute+1'."""
+        for name in who.split(', '):
+            name, higher = re.fullmatch(r'([a-z ]+)([+-]\d)?', name).groups()
+            notes = [Note((bar - 1) * self.beats + note.start / faster, note.length * touch / faster, note.pitch, force)
+                     for note in tune(text, self.key, octave + int(higher or 0), self.beats)]
+            self.add(name, notes)
+            self.leads.append((name, notes))
+
+    def sounding(self, time):
+        return next(chord for chord in reversed(self.harmony) if chord.start <= time + 1e-6)
+
+    def spread(self, bar, bars, pattern):
+        """The pattern, over and over, through these bars."""
+        found = hits(pattern, self.beats)
+        turn = len(pattern.split()) * self.beats
+        for start in np.arange(0, bars * self.beats, turn):
+            for when, length, sign in found:
+                if start + when < bars * self.beats:
+                    yield (bar - 1) * self.beats + start + when, length, sign
+
+    def bass(self, bar, bars, who, pattern, low=36, force=0.8, touch=0.85):
+        """1 is the chord's bass note, 3 5 7 its other tones, 8 the octave, 0 the half-tone below the next bass note."""
+        for when, length, sign in self.spread(bar, bars, pattern):
+            chord = self.sounding(when)
+            base = low + (chord.bass - low) % 12
+            if sign == '0':
+                following = self.sounding((when + length) % (self.bars * self.beats)).bass
+                pitch = low + (following - low) % 12 - 1
+            elif sign in '18':
+                pitch = base + (12 if sign == '8' else 0)
+            else:
+                tone = chord.tones[min('1357'.index(sign), len(chord.tones) - 1)]
+                pitch = base + (tone - base) % 12
+                pitch -= 12 if pitch > low + 14 else 0
+            self.add(who, [Note(when, length * touch, pitch, force)])
+
+    def chords(self, bar, bars, who, pattern, low=55, high=72, force=0.6, touch=0.85):
+        """x strikes the whole chord, again when it changes;
+        1 2 3 pluck its voices from below, 4 is the lowest an octave up."""
+        before = None
+        for when, length, sign in self.spread(bar, bars, pattern):
+            while length > 1e-6:
+                chord = self.sounding(when)
+                lasts = min(length, chord.start + chord.length - when)
+                before = voicing(chord.tones, before, low, high)
+                voices = before if sign == 'x' else [(before + [before[0] + 12])[int(sign) - 1]]
+                self.add(who, [Note(when, lasts * touch, pitch, force) for pitch in voices])
+                when, length = when + lasts, length - lasts
+
+    def drums(self, bar, bars, **patterns):
+        """X strong, x middle, o soft."""
+        for who, pattern in patterns.items():
+            self.add(who.replace('_', ' '), [Note(when, length, 60, FORCES[sign])
+                                             for when, length, sign in self.spread(bar, bars, pattern)])
+
+    # From here on: sound.
+
+    def moment(self, beat):
+        """Seconds from the start. Swing lets the second half of each beat come late."""
+        whole, part = divmod(beat, 1)
+        part = part / 0.5 * self.swing if part < 0.5 else self.swing + (part - 0.5) / 0.5 * (1 - self.swing)
+        return (whole + part) * self.beat
+
+    def perform(self, who, r, lag=0):
+        """Notes as a person plays them: (start, end, pitch, force), never quite on time, the beat a little stronger."""
+        for note in sorted(self.notes[who]):
+            weight = 1.0 if note.start % self.beats == 0 else 0.94 if note.start % 1 == 0 else 0.86
+            start = LEAD + self.moment(note.start) + lag + r.normal(0, 0.006)
+            yield (start, max(start + 0.05, LEAD + self.moment(note.start + note.length)), note.pitch,
+                   min(1, note.force * weight * r.normal(1, 0.05)))
+
+    def stems(self):
+        """Each player alone: (name, sound, share of reverberation)."""
+        length = round(self.bars * self.beats * self.beat * RATE) + (0 if self.loops else 3 * RATE)
+        for who in sorted(self.notes):
+            r = chance(self.name + who)
+            if who in PLAYERS:
+                player = PLAYERS[who]
+                early = speaks(player.bank, player.program, int(np.median([note.pitch for note in self.notes[who]])))
+                sound = play(list(self.perform(who, r, player.lag - early)), player.bank, player.program, player.sings)
+                level, place, room = player.level, player.place, player.room
+            else:
+                kit, pitch, level, place = DRUMS[who]
+                notes = list(self.perform(who, r))
+                sound = play([(start, end, pitch, force) for start, end, _, force in notes], 128,
+                             kit) if pitch else shake(notes, kit, r)
+                room = 0.2
+            sound = self.fit(sound, length)
+            sound *= gain(-20 + level + self.louder.get(who, 0) - loudness(sound))
+            yield who, sound * [min(1, 1 - place), min(1, 1 + place)], room
+
+    def mixed(self):
+        """The whole piece as two channels."""
+        dry = wet = 0
+        for _, sound, room in self.stems():
+            dry, wet = dry + sound, wet + sound * room
+        total = polish(dry + reverberation(wet))
+        if not self.loops:
+            total = trimmed((self.afterwards or np.copy)(total[:-RATE // 10]))
+        return limit(total * gain(self.level - loudness(total)))
+
+    def fit(self, sound, length):
+        """Cuts a recording to the piece. What rings on after the end of a loop belongs to its beginning."""
+        if not self.loops:
+            sound = sound[int((LEAD - 0.03) * RATE):][:length]
+            return np.pad(sound, ((0, length - len(sound)), (0, 0)))
+        turns = -(-len(sound) // length)
+        sound = np.pad(sound, ((0, turns * length - len(sound)), (0, 0))).reshape(turns, length, 2).sum(axis=0)
+        return np.roll(sound, -int(LEAD * RATE), axis=0)
+
+
+def shake(notes, toy, r):
+    """Plays a thing from the toy box, in four slightly different strokes."""
+    strokes = [toy(r) for _ in range(4)]
+    total = np.zeros(int((notes[-1][1] + 4) * RATE))
+    for n, (start, _, _, force) in enumerate(notes):
+        stroke, first = strokes[n % 4], int(start * RATE)
+        total[first:first + len(stroke)] += force ** 1.5 * stroke
+    return np.stack([total, total], axis=1)
+
+
+def polish(sound):
+    """Brightens the dark samples for the small speakers of a phone, thins what would only boom,
+    and leaves out the highest hiss, which costs more memory than it is worth."""
+    frequency = np.fft.rfftfreq(len(sound), 1 / RATE)
+    curve = np.interp(np.log(frequency + 1), np.log([30, 60, 150, 400, 1200, 3000, 8000, 13500, 15000]),
+                      [-12, -2, -1, -2, 0, 3, 6, 5, -50])
+    return np.fft.irfft(np.fft.rfft(sound, axis=0) * gain(curve)[:, None], len(sound), axis=0)
+
+
+def reverberation(sound, seconds=1.3):
+    """A small wooden hall. Treble dies first. It works in a circle, so a loop has no seam."""
+    r, length = chance('hall'), int(seconds * RATE)
+    t = np.arange(length) / RATE
+    hall = r.standard_normal((length, 2)) * (10 ** (-3 * t / seconds) * np.minimum(1, t / 0.012))[:, None]
+    spectrum = np.fft.rfft(hall, axis=0)
+    spectrum *= (1 / (1 + (np.fft.rfftfreq(length, 1 / RATE) / 3500) ** 2))[:, None]
+    hall = np.fft.irfft(spectrum, length, axis=0)
+    hall *= 1.6 / np.sqrt((hall ** 2).sum(axis=0))
+    full = np.zeros_like(sound)
+    full[:length] = hall[:len(sound)]
+    return np.fft.irfft(np.fft.rfft(sound, axis=0) * np.fft.rfft(full, axis=0), len(sound), axis=0)

@@ -1,0 +1,81 @@
+"""Short pieces for one moment each. They start on the beat and in the key of the music that they interrupt."""
+import numpy as np
+from scipy import signal
+
+from sound.music.band import Piece
+
+
+def jingle(name, harmony, **how):
+    return Piece(name, harmony.count('|'), harmony, loops=False, level=-15, **how)
+
+
+# A boss stands in the street: the first bar of the stroll, and something is wrong with the second.
+boss_arrives = jingle('boss_arrives', 'Dm | G#dim7 |', key='Dm')
+boss_arrives.tune(1, 'trombone, bassoon, tuba', 'A ^G A2 d2 f2 | ^g8 |', octave=-2, force=1)
+boss_arrives.chords(2, 1, 'brass', 'x-------', low=59, high=76, force=0.9)
+boss_arrives.chords(2, 1, 'trembling', 'x-------', low=71, high=88, force=0.8)
+boss_arrives.bass(2, 1, 'timpani', '1111111111111111', low=40)
+boss_arrives.drums(1, 2, stomp='X...X... X.......', lid='........ X.......', bass_drum='....x.x. X.......')
+
+# The boss falls: three steps up to the sun.
+boss_defeated = jingle('boss_defeated', 'Bb C | D |')
+boss_defeated.tune(1, 'trumpet, horn-1', 'd d =f2 e e =g2 | a8 |', force=1, touch=0.85)
+boss_defeated.tune(1, 'trombone', '_B _B d2 =c =c e2 | f8 |', octave=-1, force=0.9, touch=0.85)
+boss_defeated.bass(1, 2, 'tuba', '1.1.1.1. 1-------', force=0.9)
+boss_defeated.chords(1, 2, 'brass', 'x.x.x.x. x-------', low=57, high=74, force=0.8, touch=0.8)
+boss_defeated.chords(2, 1, 'glockenspiel', '1234123412341234', low=74, high=91, force=0.7)
+boss_defeated.drums(1, 2, snare='xxx.xxx.ooxxxxXX X.......', lid='........ X.......', bass_drum='X...X... X.......',
+                    stomp='........ X...X...')
+
+# A district lies flat: the stroll's first bar, answered by two steps.
+district_done = jingle('district_done', 'D | D |')
+district_done.tune(1, 'clarinet, xylophone+1, bassoon-1', 'A ^G A2 d2 f2 | a2 d2 z4 |', octave=-1, force=0.9)
+district_done.bass(1, 2, 'tuba', '1...5... 1.1.....')
+district_done.chords(1, 2, 'plucked', '..x...x. x.x.....', force=0.8)
+district_done.drums(1, 2, stomp='........ ....X.X.', snare='o.ooxoxx X.......', can='........ x.x.....')
+
+# A monster grows: up the stairs in one breath.
+level_up = jingle('level_up', 'D | D |')
+level_up.tune(1, 'xylophone, clarinet-1, trumpet-1', 'A/^G/A/c/ d/f/a/c\'/ d\'4 | z8 |', force=0.9)
+level_up.chords(1, 1, 'glockenspiel', '....12341234....', low=74, high=91, force=0.8)
+level_up.chords(1, 1, 'brass', '....x---', low=57, high=74, force=0.8)
+level_up.bass(1, 1, 'tuba', '1...1---')
+level_up.drums(1, 1, lid='....X...', block='xxxxxxxx........', stomp='....X...')
+
+# A rare monster hatches: chords from another shelf, then the stroll in bells.
+rare_summon = jingle('rare_summon', 'D E/D | D |')
+rare_summon.chords(1, 1, 'harp', '1234123412341234', low=55, high=79, touch=4, force=0.9)
+rare_summon.chords(1, 1, 'celesta', '1234123412341234', low=74, high=96, touch=2)
+rare_summon.chords(1, 2, 'choir', 'x---x--- x-------', low=59, high=76, force=0.8)
+rare_summon.tune(2, 'music box, bells-1, glockenspiel', 'A/^G/A d f a4 |', force=0.9)
+rare_summon.bass(1, 2, 'double bass', '1------- 1-------')
+rare_summon.drums(1, 2, triangle='x....... x.......', lid='........ x.......', stomp='........ X.......')
+
+# Everything once more from the beginning, but greater: the stroll in the stride of a giant.
+prestige = jingle('prestige', 'D | Bb | G A7 | D |')
+prestige.tune(1, 'trumpet, horn-1', 'A2 ^G2 A4 | d4 =f4 | g4 e2 c2 | d8 |', force=0.95)
+prestige.tune(1, 'strings, choir-1', 'f8 | _b4 =f4 | b4 a4 | a8 |', force=0.8)
+prestige.bass(1, 4, 'tuba', '1---5--- 1---5--- 1---1--- 1-------', force=0.9)
+prestige.chords(1, 4, 'brass', 'x---x--- x---x--- x---x--- x-------', low=55, high=72, force=0.7)
+prestige.chords(1, 4, 'harp', '12341234 12341234 12341234 1234123412341234', low=62, high=86, touch=3)
+prestige.bass(1, 4, 'bells', '1------- 1------- 1---1--- 1-------', low=60, force=0.7)
+prestige.drums(1, 4, stomp='X...X... X...X... X...X... X.......', bass_drum='X...X... X...X... X...X.XX X.......',
+               snare='........ ........ ooooxxxxxxxxXXXX X.......', lid='X....... ........ ........ X.......')
+
+# Knocked down: the guard's tune on a music box that runs out of spring.
+defeat = jingle('defeat', 'Dm | A7 |', key='Dm')
+defeat.tune(1, 'music box, clarinet-1', 'd2 A A f2 e d | ^c2 A2 A,4 |')
+defeat.tune(1, 'muted trumpet', 'z8 | a2 ^g2 =g4 |', octave=-1, force=0.7)
+defeat.bass(1, 2, 'bassoon', '1...5... 1...1---', low=38)
+defeat.drums(1, 2, key='x.x.x.x. x.x.x...', stomp='........ ....X...')
+
+
+def unwind(sound, start=0.35, slowest=0.45):
+    """The spring runs down: slower and deeper towards the end."""
+    read = np.cumsum(np.interp(np.arange(len(sound)) / len(sound), [0, start, 1], [1, 1, slowest]))
+    fine = signal.resample_poly(sound, 4, 1, axis=0)
+    return np.stack([np.interp(4 * read, np.arange(len(fine)), side) for side in fine.T], axis=1)
+
+
+defeat.afterwards = unwind
+JINGLES = [boss_arrives, boss_defeated, district_done, level_up, rare_summon, prestige, defeat]
