@@ -96,14 +96,14 @@ AddComponent findComponentKind(std::string_view kind);  // none if there is no s
 std::vector<std::string_view> componentKinds();         // sorted
 
 // Stands at the end of a component that content may use, after its FIELDS.
-#define COMPONENT(T)                                            \
- public:                                                        \
-  const Type* type() const override { return &typeOf<T>(); }    \
-  std::string_view kind() const override { return #T; }         \
-                                                                \
- private:                                                       \
-  static inline const bool registered =                         \
-      (registerComponent(#T, [](SceneObject& o) -> Component& { return addTo<T>(o); }), true);
+#define COMPONENT(T)                                               \
+ public:                                                           \
+  const Type* type() const override { return &typeOf<T>(); }       \
+  std::string_view kind() const override { return #T; }            \
+                                                                   \
+ private:                                                          \
+  static Component& addNew(SceneObject& o) { return addTo<T>(o); } \
+  static inline const bool registered = (registerComponent(#T, addNew), true);
 
 // The member functions that buttons, clips and messages may call by name: with nothing, a number or a text.
 #define CALLS(...)                                                                                    \

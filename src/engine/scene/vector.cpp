@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <numbers>
 
+#include "engine/fields/fields.h"
+
 namespace {
 constexpr float radians = std::numbers::pi_v<float> / 180;
 
@@ -20,6 +22,16 @@ float wholeTurn(float angle) {
   return degrees < 0 ? degrees + 360 : degrees;
 }
 }  // namespace
+
+void fieldsOf(Vector2& v, const FieldWalk& see) {
+  see("x", v.x);
+  see("y", v.y);
+}
+void fieldsOf(Vector3& v, const FieldWalk& see) {
+  see("x", v.x);
+  see("y", v.y);
+  see("z", v.z);
+}
 
 Quaternion Quaternion::around(Vector3 axis, float degrees) {
   const Vector3 v = normalised(axis) * std::sin(degrees * radians / 2);

@@ -1,8 +1,12 @@
 #pragma once
 #include <cmath>
+#include <string_view>
+
+struct FieldWalk;
 
 struct Vector2 {
   float x = 0, y = 0;
+  static constexpr std::string_view words = "x, y";
 
   friend Vector2 operator+(Vector2 a, Vector2 b) { return {a.x + b.x, a.y + b.y}; }
   friend Vector2 operator-(Vector2 a, Vector2 b) { return {a.x - b.x, a.y - b.y}; }
@@ -17,6 +21,7 @@ struct Vector2 {
 // East, up, north.
 struct Vector3 {
   float x = 0, y = 0, z = 0;
+  static constexpr std::string_view words = "x, y, z";
 
   friend Vector3 operator+(Vector3 a, Vector3 b) { return {a.x + b.x, a.y + b.y, a.z + b.z}; }
   friend Vector3 operator-(Vector3 a, Vector3 b) { return {a.x - b.x, a.y - b.y, a.z - b.z}; }
@@ -30,6 +35,9 @@ struct Vector3 {
   Vector3& operator-=(Vector3 b) { return *this = *this - b; }
   Vector3& operator*=(float f) { return *this = *this * f; }
 };
+
+void fieldsOf(Vector2&, const FieldWalk&);
+void fieldsOf(Vector3&, const FieldWalk&);
 
 inline float dot(Vector2 a, Vector2 b) { return a.x * b.x + a.y * b.y; }
 inline float dot(Vector3 a, Vector3 b) { return a.x * b.x + a.y * b.y + a.z * b.z; }
