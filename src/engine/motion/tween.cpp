@@ -1,0 +1,89 @@
+#include "engine/motion/tween.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "engine/scene/scene.h"
+#include "engine/scene/token.h"
+
+struct Tween::Run {
+  std::vector<Sequence::Part> parts;
+  Ref<SceneObject> object;
+  const Clock& clock;
+  RunsOn runsOn;
+  double time = 0;
+  bool running = true;
+
+  void moveTo(double to);
+};
+
+// What a part moves may kill or complete the tween itself.
+void Tween::Run::moveTo(double to) {
+  time = to;
+  for (size_t i = 0; i < parts.size() && running; ++i) {
+    auto& [start, step, move, over] = parts[i];
+    if (over || time < start - 1e-9) continue;
+    if (!move) move = step.begin();
+    over = time >= start + step.seconds - 1e-9;
+    move(Easing::Apply(over ? 1 : static_cast<float>((time - start) / step.seconds), step.ease));
+  }
+  if (std::ranges::all_of(parts, &Sequence::Part::over)) running = false;
+}
+
+std::vector<std::weak_ptr<Tween::Run>>& Tween::all() {
+  static std::vector<std::weak_ptr<Run>> all;
+  return all;
+}
+
+bool Tween::running() const { return m_run && m_run->running; }
+void Tween::kill() {
+  if (m_run) m_run->running = false;
+}
+void Tween::complete() {
+  if (const auto run = m_run; running()) run->moveTo(std::numeric_limits<double>::infinity());
+}
+
+void killAllTweens() {
+  for (auto& one : std::exchange(Tween::all(), {})) {
+    if (const auto run = one.lock()) run->running = false;
+  }
+}
+
+Routine<> Tween::play(std::shared_ptr<Run> run) {
+  const Token ends([run] { run->running = false; });  // also when what it moves fails
+  while (run->running) {
+    co_await nextFrame();
+    if (!run->object) break;
+    if (run->running) run->moveTo(run->time + deltaOf(run->clock, run->runsOn));
+  }
+}
+
+TweenStep progress(double seconds, std::function<void(float)> see, Easing::Function ease) {
+  return {seconds, [see = std::move(see)] { return see; }, ease};
+}
+
+Sequence& Sequence::then(TweenStep step) {
+  m_start = m_end;
+  return with(std::move(step));
+}
+Sequence& Sequence::with(TweenStep step) {
+  m_end = std::max(m_end, m_start + step.seconds);
+  m_parts.push_back({m_start, std::move(step)});
+  return *this;
+}
+Sequence& Sequence::wait(double seconds) {
+  return then(progress(seconds, [](float) {}));
+}
+Sequence& Sequence::call(std::function<void()> call) {
+  return then(progress(0, [call = std::move(call)](float) { call(); }));
+}
+
+Tween Sequence::start(SceneObject& object, RunsOn runsOn) {
+  Scene& scene = object.scene();
+  Tween tween;
+  tween.m_run = std::make_shared<Tween::Run>(std::move(m_parts), &object, scene.clock, runsOn);
+  std::erase_if(Tween::all(), [](auto& run) { return run.expired(); });
+  Tween::all().push_back(tween.m_run);
+  scene.routines.start(Tween::play(tween.m_run));
+  return tween;
+}

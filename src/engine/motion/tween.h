@@ -1,0 +1,82 @@
+#pragma once
+#include <functional>
+#include <memory>
+#include <vector>
+
+#include "engine/motion/easing.h"
+#include "engine/motion/runs_on.h"
+#include "engine/scene/scene_object.h"
+
+// A started tween or sequence of tweens. A routine can await it.
+class Tween {
+ public:
+  bool running() const;
+  bool done() const { return !running(); }
+  void kill();      // everything stays where it is, and what was to follow does not happen
+  void complete();  // everything reaches its end now, and all calls are made
+
+ private:
+  friend class Sequence;
+  friend void killAllTweens();
+  struct Run;
+  static std::vector<std::weak_ptr<Run>>& all();
+  static Routine<> play(std::shared_ptr<Run>);
+  std::shared_ptr<Run> m_run;
+};
+
+void killAllTweens();  // of the whole game
+
+// One movement within a sequence. `begin` reads the value that it starts from and gives the function that
+// moves it.
+struct TweenStep {
+  double seconds;
+  std::function<std::function<void(float eased)>()> begin;
+  Easing::Function ease = Easing::Function::LINEAR;
+};
+
+// Calls `see` each frame with the eased progress, last with that of 1.
+TweenStep progress(double seconds, std::function<void(float)> see,
+                   Easing::Function = Easing::Function::LINEAR);
+
+// Moves a number, vector, colour or rotation from what `get` says when it begins to `target`.
+template <class T, class Get, class Set>
+TweenStep moveTo(T target, double seconds, Get get, Set set,
+                 Easing::Function ease = Easing::Function::LINEAR) {
+  return {seconds,
+          [=]() -> std::function<void(float)> {
+            return [from = T(get()), target, set](float share) {
+              if constexpr (std::is_same_v<T, Quaternion>)
+                set(slerp(from, target, share));
+              else
+                set(lerp(from, target, share));
+            };
+          },
+          ease};
+}
+
+// Movements one after the other and side by side:
+//   Tween intro = Sequence()
+//       .then(moveTo(1.0f, 0.2, alpha, setAlpha)).with(moveTo(big, 0.2, size, setSize,
+//       Easing::Function::OUT_BACK)) .wait(0.5) .call([this] { m_icon->setActive(false); }) .start(object(),
+//       RunsOn::RealTime);
+class Sequence {
+ public:
+  Sequence& then(TweenStep);  // begins when everything before it has ended
+  Sequence& with(TweenStep);  // begins together with the last then()
+  Sequence& wait(double seconds);
+  Sequence& call(std::function<void()>);
+
+  // Moves from the next frame on, also while the object is switched off, and ends with it.
+  Tween start(SceneObject&, RunsOn = RunsOn::GameTime);
+
+ private:
+  friend class Tween;
+  struct Part {
+    double start;
+    TweenStep step;
+    std::function<void(float)> move = {};  // once it has begun
+    bool over = false;
+  };
+  std::vector<Part> m_parts;
+  double m_start = 0, m_end = 0;  // of the last then(), and of everything so far
+};

@@ -1,0 +1,111 @@
+#include "engine/motion/tween.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/scene/scene.h"
+
+using Easing::Function;
+
+namespace {
+struct TweenTest : testing::Test {
+  Clock clock;
+  Scene scene{clock};
+  SceneObject& panel = scene.root().addChild("panel");
+  float alpha = 0, size = 1;
+  std::string calls;
+
+  TweenStep fade(float to, double seconds, Function ease = Function::LINEAR) {
+    return moveTo(
+        to, seconds, [this] { return alpha; }, [this](float a) { alpha = a; }, ease);
+  }
+  TweenStep grow(float to, double seconds) {
+    return moveTo(
+        to, seconds, [this] { return size; }, [this](float s) { size = s; });
+  }
+  std::function<void()> note(std::string word) {
+    return [this, word] { calls += word + ' '; };
+  }
+  void frames(int count) {
+    while (count-- > 0) scene.frame(0.1);
+  }
+};
+}  // namespace
+
+TEST_F(TweenTest, MovesInARowAndSideBySide) {
+  auto tween = Sequence()
+                   .then(fade(1, 0.2))
+                   .with(grow(3, 0.4))
+                   .call(note("grown"))
+                   .wait(0.1)
+                   .then(fade(0, 0.2, Function::IN_QUAD))
+                   .call(note("gone"))
+                   .start(panel);
+  size = 2;  // start values are read when a movement begins
+  frames(1);
+  EXPECT_FLOAT_EQ(alpha, 0.5f);
+  EXPECT_FLOAT_EQ(size, 2.25f);
+  frames(3);
+  EXPECT_FLOAT_EQ(alpha, 1);
+  EXPECT_FLOAT_EQ(size, 3);
+  EXPECT_EQ(calls, "grown ");
+  alpha = 0.8f;
+  frames(2);
+  EXPECT_FLOAT_EQ(alpha, 0.6f);
+  EXPECT_TRUE(tween.running());
+  frames(1);
+  EXPECT_FLOAT_EQ(alpha, 0);
+  EXPECT_EQ(calls, "grown gone ");
+  EXPECT_FALSE(tween.running());
+}
+
+TEST_F(TweenTest, KillLeavesAndCompleteFinishes) {
+  auto killed = Sequence().then(fade(1, 1)).call(note("never")).start(panel);
+  auto completed = Sequence().then(grow(5, 1)).call(note("done")).start(panel);
+  frames(2);
+  killed.kill();
+  completed.complete();
+  EXPECT_FALSE(killed.running() || completed.running());
+  EXPECT_FLOAT_EQ(size, 5);
+  EXPECT_EQ(calls, "done ");
+
+  auto one = Sequence().then(fade(1, 1)).start(panel), other = Sequence().then(grow(0, 1)).start(panel);
+  Sequence().wait(0.1).call(killAllTweens).call(note("never")).start(panel);
+  frames(5);
+  EXPECT_FALSE(one.running() || other.running());
+  EXPECT_FLOAT_EQ(alpha, 0.2f + 0.08f);  // what began earlier still moved in that frame
+  EXPECT_EQ(calls, "done ");
+}
+
+TEST_F(TweenTest, KeepsItsOwnTimeAndEndsWithItsObject) {
+  clock.scale = 0.001;
+  auto game = Sequence().then(fade(1, 0.2)).start(panel);
+  auto real = Sequence().then(grow(3, 0.2)).start(panel, RunsOn::RealTime);
+  panel.setActive(false);
+  frames(2);
+  EXPECT_FLOAT_EQ(size, 3);
+  EXPECT_TRUE(game.running());
+  EXPECT_LT(alpha, 0.01f);
+  panel.destroy();
+  frames(2);
+  EXPECT_FALSE(game.running());
+}
+
+namespace {
+struct Waiter : Component {
+  bool done = false;
+  Routine<> show() {
+    const Tween tween = Sequence().wait(0.3).start(object());
+    co_await tween;
+    done = true;
+  }
+};
+}  // namespace
+
+TEST_F(TweenTest, RoutinesWaitForIt) {
+  auto& waiter = panel.add<Waiter>();
+  waiter.start(waiter.show());
+  frames(2);
+  EXPECT_FALSE(waiter.done);
+  frames(2);
+  EXPECT_TRUE(waiter.done);
+}
