@@ -1,0 +1,336 @@
+#include "engine/formats/model_file.h"
+
+#include <algorithm>
+#include <cstring>
+#include <fstream>
+#include <iterator>
+#include <limits>
+#include <stdexcept>
+
+#include "engine/formats/json.h"
+
+namespace {
+enum Component { SignedByte = 5120, Byte, SignedShort, Short, Int = 5125, Float };
+
+size_t bytesOf(int64_t component) { return component <= Byte ? 1 : component <= Short ? 2 : 4; }
+
+template <class T>
+constexpr int64_t componentOf() {
+  if constexpr (std::is_same_v<T, uint8_t>)
+    return Byte;
+  else if constexpr (std::is_same_v<T, int16_t>)
+    return SignedShort;
+  else if constexpr (std::is_same_v<T, uint16_t>)
+    return Short;
+  else if constexpr (std::is_same_v<T, uint32_t>)
+    return Int;
+  else
+    return Float;
+}
+}  // namespace
+
+// Knows the file while it is read.
+class ModelFile::Reader {
+ public:
+  Reader(ModelFile& model, const std::filesystem::path& file) : m_model(model), m_file(file.string()) {
+    split();
+    readMeshes();
+    readParts();
+    readBones();
+    measure();
+    readClips();
+  }
+
+ private:
+  [[noreturn]] void fail(const std::string& what) const { throw std::runtime_error(m_file + ": " + what); }
+
+  void split() {
+    const auto& bytes = m_model.m_bytes;
+    uint32_t head[5] = {};
+    if (bytes.size() >= sizeof head) std::memcpy(head, bytes.data(), sizeof head);
+    const size_t text = head[3], start = 20 + text + 8;
+    if (std::memcmp(head, "glTF", 4) != 0 || start > bytes.size())
+      fail("this is no .glb file, or a part of one");
+    m_json = readJson({bytes.data() + 20, text}, m_file);
+    m_data = {bytes.data() + start, bytes.size() - start};
+  }
+
+  const Json& list(std::string_view name) const {
+    static const Json none{Json::List{}};
+    const Json* found = m_json.find(name);
+    return found ? *found : none;
+  }
+  const Json& item(std::string_view list, int64_t index) const {
+    const auto* items = this->list(list).as<Json::List>();
+    if (!items || index < 0 || size_t(index) >= items->size())
+      fail("there is no " + std::string(list) + " " + std::to_string(index));
+    return (*items)[size_t(index)];
+  }
+  static int64_t whole(const Json& from, std::string_view name, int64_t otherwise) {
+    const Json* found = from.find(name);
+    return found ? found->wholeNumber().value_or(otherwise) : otherwise;
+  }
+  static std::string text(const Json& from, std::string_view name) {
+    const Json* found = from.find(name);
+    const auto* text = found ? found->as<std::string>() : nullptr;
+    return text ? *text : "";
+  }
+  template <class F>
+  void each(const Json* list, F&& f) const {
+    const auto* items = list ? list->as<Json::List>() : nullptr;
+    for (size_t i = 0; items && i < items->size(); ++i) f(int(i), (*items)[i]);
+  }
+
+  // A column as it lies in the file.
+  template <class T>
+  std::span<const T> column(int64_t accessor) const {
+    if (accessor < 0) return {};
+    const Json& column = item("accessors", accessor);
+    const Json& view = item("bufferViews", whole(column, "bufferView", -1));
+    const std::string shape = text(column, "type");
+    const int64_t width = shape == "SCALAR" ? 1
+                          : shape == "VEC3" ? 3
+                          : shape == "VEC4" ? 4
+                          : shape == "MAT4" ? 16
+                                            : 0;
+    const int64_t component = whole(column, "componentType", 0), count = whole(column, "count", 0) * width;
+    const int64_t start = whole(column, "byteOffset", 0) + whole(view, "byteOffset", 0);
+    if (component != componentOf<T>())
+      fail("column " + std::to_string(accessor) + " holds another kind of numbers");
+    if (whole(view, "byteStride", 0) != 0) fail("its columns are mixed");
+    const bool inside = start >= 0 && count >= 0 && uint64_t(count) <= m_data.size() / sizeof(T) &&
+                        uint64_t(start) <= m_data.size() - size_t(count) * sizeof(T);
+    if (!inside || reinterpret_cast<uintptr_t>(m_data.data() + start) % alignof(T) != 0)
+      fail("column " + std::to_string(accessor) + " lies outside");
+    return {reinterpret_cast<const T*>(m_data.data() + start), size_t(count)};
+  }
+  // Floats, or whole numbers that stand for -1 to 1.
+  std::vector<float> numbers(int64_t accessor) const {
+    if (whole(item("accessors", accessor), "componentType", 0) == SignedShort) {
+      std::vector<float> all;
+      for (int16_t n : column<int16_t>(accessor)) all.push_back(std::max(float(n) / 32767, -1.0f));
+      return all;
+    }
+    const auto all = column<float>(accessor);
+    return {all.begin(), all.end()};
+  }
+
+  void readMeshes() {
+    each(&list("meshes"), [&](int, const Json& json) {
+      int count = 0;
+      each(json.find("primitives"), [&](int, const Json& primitive) {
+        if (++count > 1) fail("a mesh has several materials");
+        const Json* attributes = primitive.find("attributes");
+        if (!attributes) fail("a mesh is empty");
+        const auto at = [&](std::string_view name) { return whole(*attributes, name, -1); };
+        const int64_t corners = whole(primitive, "indices", -1);
+        Mesh mesh;
+        mesh.positions = column<float>(at("POSITION"));
+        mesh.normals = column<float>(at("NORMAL"));
+        mesh.colours = column<uint16_t>(at("COLOR_0"));
+        mesh.bones = column<uint8_t>(at("JOINTS_0"));
+        mesh.weights = column<uint8_t>(at("WEIGHTS_0"));
+        if (bytesOf(whole(item("accessors", corners), "componentType", 0)) == 2)
+          mesh.corners = column<uint16_t>(corners);
+        else
+          mesh.manyCorners = column<uint32_t>(corners);
+        check(mesh);
+        for (size_t i = 0; i + 2 < mesh.positions.size(); i += 3) {
+          mesh.bounds.include(Vector3{mesh.positions[i], mesh.positions[i + 1], mesh.positions[i + 2]});
+        }
+        m_model.meshes.push_back(std::move(mesh));
+      });
+      if (!count) fail("a mesh is empty");
+    });
+  }
+
+  void check(const Mesh& mesh) const {
+    const size_t count = mesh.positions.size() / 3;
+    const auto fits = [&](size_t size, size_t width) { return size == 0 || size == count * width; };
+    const auto inside = [&](auto corner) { return corner < count; };
+    if (!count || mesh.normals.size() != count * 3 || !fits(mesh.colours.size(), 4) ||
+        !fits(mesh.bones.size(), 4) || mesh.weights.size() != mesh.bones.size() ||
+        !std::ranges::all_of(mesh.corners, inside) || !std::ranges::all_of(mesh.manyCorners, inside)) {
+      fail("the columns of a mesh do not fit together");
+    }
+  }
+
+  static Vector3 vector(const Json& from, std::string_view name, Vector3 otherwise) {
+    const Json* found = from.find(name);
+    const auto* n = found ? found->as<Json::List>() : nullptr;
+    if (!n || n->size() != 3) return otherwise;
+    return {float((*n)[0].number().value_or(0)), float((*n)[1].number().value_or(0)),
+            float((*n)[2].number().value_or(0))};
+  }
+
+  // Parents come first, wherever the file has them.
+  void readParts() {
+    m_partOf.assign(list("nodes").as<Json::List>() ? list("nodes").as<Json::List>()->size() : 0, -1);
+    std::vector<bool> isChild(m_partOf.size());
+    each(&list("nodes"), [&](int, const Json& node) {
+      each(node.find("children"), [&](int, const Json& child) {
+        const auto number = child.wholeNumber().value_or(-1);
+        if (number < 0 || size_t(number) >= isChild.size() || isChild[size_t(number)])
+          fail("its parts form no tree");
+        isChild[size_t(number)] = true;
+      });
+    });
+    for (size_t i = 0; i < isChild.size(); ++i) {
+      if (!isChild[i]) readPart(int(i), -1);
+    }
+  }
+
+  void readPart(int node, int parent) {
+    const Json& json = item("nodes", node);
+    Part part;
+    part.name = text(json, "name");
+    part.parent = parent;
+    part.mesh = int(whole(json, "mesh", -1));
+    part.skinned = json.find("skin");
+    part.rest.position = vector(json, "translation", {});
+    part.rest.scale = vector(json, "scale", {1, 1, 1});
+    const Json* turn = json.find("rotation");
+    if (const auto* n = turn ? turn->as<Json::List>() : nullptr; n && n->size() == 4) {
+      const auto at = [&](size_t i) { return float((*n)[i].number().value_or(0)); };
+      part.rest.rotation = {at(0), at(1), at(2), at(3)};
+    }
+    if (part.mesh >= int(m_model.meshes.size())) fail(part.name + " has a mesh that does not exist");
+    const int number = m_partOf[size_t(node)] = int(m_model.parts.size());
+    m_model.parts.push_back(std::move(part));
+    each(json.find("children"), [&](int, const Json& child) { readPart(int(*child.wholeNumber()), number); });
+  }
+
+  int partOf(int64_t node) const {
+    if (node < 0 || size_t(node) >= m_partOf.size() || m_partOf[size_t(node)] < 0) fail("a part is missing");
+    return m_partOf[size_t(node)];
+  }
+
+  void readBones() {
+    each(&list("skins"), [&](int number, const Json& skin) {
+      if (number > 0) fail("it has several skeletons");
+      const auto matrices = column<float>(whole(skin, "inverseBindMatrices", -1));
+      each(skin.find("joints"), [&](int i, const Json& joint) {
+        const size_t moved =
+            size_t(i) * 16 + 12;  // bones are not turned at rest: only the matrix's last column counts
+        if (moved + 3 > matrices.size()) fail("a bone is missing");
+        m_model.bones.push_back({partOf(joint.wholeNumber().value_or(-1)),
+                                 {-matrices[moved], -matrices[moved + 1], -matrices[moved + 2]}});
+      });
+    });
+    for (const Mesh& mesh : m_model.meshes) {
+      if (std::ranges::any_of(mesh.bones, [&](uint8_t bone) { return bone >= m_model.bones.size(); }))
+        fail("a bone is missing");
+    }
+  }
+
+  void measure() {
+    const auto places = m_model.places(m_model.rest());
+    for (size_t i = 0; i < places.size(); ++i) {
+      const Part& part = m_model.parts[i];
+      if (part.mesh < 0) continue;
+      const Bounds& mesh = m_model.meshes[size_t(part.mesh)].bounds;
+      m_model.bounds.include(
+          mesh.placed(part.skinned && !m_model.bones.empty() ? m_model.skinning(places, 0) : places[i]));
+    }
+  }
+
+  void readClips() {
+    each(&list("animations"), [&](int, const Json& json) {
+      Clip clip;
+      clip.name = text(json, "name");
+      if (const Json* extras = json.find("extras")) {
+        if (const Json* moment = extras->find("moment")) clip.moment = float(moment->number().value_or(0));
+      }
+      const Json* samplers = json.find("samplers");
+      const auto* curves = samplers ? samplers->as<Json::List>() : nullptr;
+      each(json.find("channels"), [&](int, const Json& channel) {
+        const Json* target = channel.find("target");
+        const auto curve = whole(channel, "sampler", -1);
+        if (!target || !curves || curve < 0 || size_t(curve) >= curves->size())
+          fail(clip.name + " is incomplete");
+        const std::string path = text(*target, "path");
+        Track track;
+        track.what = path == "rotation" ? Track::Turn : path == "scale" ? Track::Size : Track::Move;
+        track.part = partOf(whole(*target, "node", -1));
+        track.times = numbers(whole((*curves)[size_t(curve)], "input", -1));
+        track.values = numbers(whole((*curves)[size_t(curve)], "output", -1));
+        const size_t width = track.what == Track::Turn ? 4 : 3;
+        if (track.times.empty() || track.values.size() != track.times.size() * width)
+          fail(clip.name + " lacks values");
+        clip.length = std::max(clip.length, track.times.back());
+        clip.tracks.push_back(std::move(track));
+      });
+      m_model.clips.push_back(std::move(clip));
+    });
+  }
+
+  ModelFile& m_model;
+  std::string m_file;
+  Json m_json;
+  std::span<const char> m_data;
+  std::vector<int> m_partOf;  // by the file's numbers
+};
+
+ModelFile::ModelFile(const std::filesystem::path& file) {
+  std::ifstream in(file, std::ios::binary);
+  if (!in) throw std::runtime_error("cannot read " + file.string());
+  m_bytes.assign(std::istreambuf_iterator<char>(in), {});
+  Reader(*this, file);
+}
+
+int ModelFile::part(std::string_view name) const {
+  const auto found = std::ranges::find(parts, name, &Part::name);
+  return found == parts.end() ? -1 : int(found - parts.begin());
+}
+
+const ModelFile::Clip* ModelFile::clip(std::string_view name) const {
+  const auto found = std::ranges::find(clips, name, &Clip::name);
+  return found == clips.end() ? nullptr : &*found;
+}
+
+Pose ModelFile::rest() const {
+  Pose pose;
+  for (const Part& part : parts) pose.push_back(part.rest);
+  return pose;
+}
+
+void ModelFile::apply(Pose& pose, const Clip& clip, float time, float weight) const {
+  for (const Track& track : clip.tracks) {
+    const auto& times = track.times;
+    const auto after = std::ranges::upper_bound(times, time);
+    const size_t to = std::min(size_t(after - times.begin()), times.size() - 1);
+    const size_t from = after == times.begin() ? 0 : size_t(after - times.begin()) - 1;
+    const float way = times[to] > times[from] ? (time - times[from]) / (times[to] - times[from]) : 0;
+    Placement& place = pose[size_t(track.part)];
+    if (track.what == Track::Turn) {
+      const float *a = &track.values[from * 4], *b = &track.values[to * 4];
+      const Quaternion turn = slerp({a[0], a[1], a[2], a[3]}, {b[0], b[1], b[2], b[3]}, way);
+      place.rotation = weight >= 1 ? turn : slerp(place.rotation, turn, weight);
+    } else {
+      const float *a = &track.values[from * 3], *b = &track.values[to * 3];
+      Vector3& value = track.what == Track::Move ? place.position : place.scale;
+      value = lerp(value, lerp(Vector3{a[0], a[1], a[2]}, Vector3{b[0], b[1], b[2]}, way), weight);
+    }
+  }
+}
+
+Placement ModelFile::place(const Pose& pose, int part) const {
+  Placement place = pose[size_t(part)];
+  for (int above = parts[size_t(part)].parent; above >= 0; above = parts[size_t(above)].parent) {
+    place = place.in(pose[size_t(above)]);
+  }
+  return place;
+}
+
+std::vector<Placement> ModelFile::places(const Pose& pose) const {
+  std::vector<Placement> places = pose;
+  for (size_t i = 0; i < places.size(); ++i) {
+    if (parts[i].parent >= 0) places[i] = places[i].in(places[size_t(parts[i].parent)]);
+  }
+  return places;
+}
+
+Placement ModelFile::skinning(const std::vector<Placement>& places, size_t bone) const {
+  const Placement& now = places[size_t(bones[bone].part)];
+  return {now.toOutside(-bones[bone].rest), now.rotation, now.scale};
+}
