@@ -8,4 +8,8 @@ find_package(SDL2 REQUIRED)
 find_package(PNG REQUIRED)
 list(APPEND libraries filament::filament SDL2::SDL2 PNG::PNG)
 
+# src/engine/space
+target_include_directories(engine SYSTEM PRIVATE /usr/include/bullet)
+list(APPEND libraries BulletDynamics BulletCollision LinearMath)
+
 target_link_libraries(engine PRIVATE ${libraries})

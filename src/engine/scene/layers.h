@@ -33,6 +33,15 @@ constexpr LayerMask AstarLayerMask = maskOf(Layer::Characters, Layer::Ground, La
 constexpr LayerMask DestructibleLayerMask =
     maskOf(Layer::DestructibleStatics, Layer::DungeonBoosts, Layer::Props);
 
+// What a moving body of this layer cannot pass. Things lie in nobody's way but their own.
+constexpr LayerMask solidFor(Layer layer) {
+  constexpr LayerMask city =
+      maskOf(Layer::Default, Layer::Ground, Layer::Obstacles, Layer::DestructibleStatics);
+  constexpr LayerMask characters = maskOf(Layer::Characters, Layer::SupportCharacters);
+  if (contains(characters, layer)) return city | characters;
+  return layer == Layer::Props ? city | maskOf(Layer::Props) : city;
+}
+
 namespace Tags {
 constexpr std::string_view UNTAGGED = "Untagged";
 constexpr std::string_view HERO_CHARACTER = "HeroCharacter";

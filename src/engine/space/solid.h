@@ -1,0 +1,31 @@
+#pragma once
+#include <btBulletDynamicsCommon.h>
+
+#include "engine/space/collider.h"
+
+inline btVector3 bullet(Vector3 v) { return {v.x, v.y, v.z}; }
+inline btQuaternion bullet(Quaternion q) {
+  return q == Quaternion{0, 0, 0, 0} ? btQuaternion::getIdentity() : btQuaternion{q.x, q.y, q.z, q.w};
+}
+inline Vector3 ours(const btVector3& v) { return {v.x(), v.y(), v.z()}; }
+inline Quaternion ours(const btQuaternion& q) { return {q.x(), q.y(), q.z(), q.w()}; }
+
+// What a collider's shape was made from.
+struct Form {
+  ColliderShape shape;
+  Vector3 centre, size, scale;
+  float radius, height;
+  bool trigger, upright;
+  bool operator==(const Form&) const = default;
+};
+
+struct Collider::Solid {
+  Form form;
+  std::unique_ptr<btConvexShape> shape;
+  std::unique_ptr<btCollisionObject> object;
+  unsigned placeVersion = 0;
+  uint64_t serial = 0;
+  std::vector<Ref<Collider>> touching;  // of a trigger
+
+  btRigidBody* body() const { return btRigidBody::upcast(object.get()); }
+};

@@ -1,0 +1,376 @@
+#include "engine/space/space.h"
+
+#include <BulletCollision/NarrowPhaseCollision/btGjkEpa2.h>
+#include <algorithm>
+
+#include "engine/scene/scene.h"
+#include "engine/space/solid.h"
+
+namespace {
+constexpr float longestRay = 1000;
+
+Collider& colliderOf(const btCollisionObject* object) {
+  return *static_cast<Collider*>(object->getUserPointer());
+}
+Collider& colliderOf(const btBroadphaseProxy* proxy) {
+  return colliderOf(static_cast<btCollisionObject*>(proxy->m_clientObject));
+}
+bool isOn(LayerMask mask, const btBroadphaseProxy* proxy) {
+  return contains(mask, colliderOf(proxy).object().layer);
+}
+
+// How far two shapes are apart, or below zero how deep they are in each other; `away` leads out of the
+// second.
+struct Gap {
+  float distance;
+  Vector3 away;
+};
+Gap gapBetween(const btConvexShape& a, const btTransform& placeOfA, const btConvexShape& b,
+               const btTransform& placeOfB) {
+  btGjkEpaSolver2::sResults r;
+  const btVector3 guess = placeOfA.getOrigin() - placeOfB.getOrigin();
+  // Without their rounding, spheres are points and capsules lines, which seldom meet.
+  if (btGjkEpaSolver2::Distance(&a, placeOfA, &b, placeOfB, guess, r)) {
+    const btVector3 between = r.witnesses[0] - r.witnesses[1];
+    const float length = between.length();
+    if (length > 1e-4f) return {length - a.getMargin() - b.getMargin(), ours(between / length)};
+  }
+  if (btGjkEpaSolver2::Penetration(&a, placeOfA, &b, placeOfB, guess, r)) {
+    return {-std::abs(float(r.distance)), -ours(r.normal)};
+  }
+  return {0, {0, 1, 0}};
+}
+
+struct ClosestHit : btCollisionWorld::RayResultCallback {
+  LayerMask mask;
+  btVector3 normal;
+  bool needsCollision(btBroadphaseProxy* proxy) const override { return isOn(mask, proxy); }
+  btScalar addSingleResult(btCollisionWorld::LocalRayResult& hit, bool) override {
+    m_collisionObject = hit.m_collisionObject;
+    return m_closestHitFraction = hit.m_hitFraction;
+  }
+};
+
+struct AllHits : btCollisionWorld::ConvexResultCallback {
+  LayerMask mask;
+  float length;
+  std::vector<Hit>& hits;
+  AllHits(LayerMask m, float l, std::vector<Hit>& h) : mask(m), length(l), hits(h) {}
+  bool needsCollision(btBroadphaseProxy* proxy) const override { return isOn(mask, proxy); }
+  btScalar addSingleResult(btCollisionWorld::LocalConvexResult& hit, bool) override {
+    Collider& met = colliderOf(hit.m_hitCollisionObject);
+    if (std::ranges::find(hits, Ref(met), &Hit::collider) == hits.end()) {
+      hits.push_back({met, ours(hit.m_hitPointLocal), hit.m_hitFraction * length});
+    }
+    return 1;  // go on
+  }
+};
+
+// Only things that lie about meet others by themselves. Characters and triggers ask.
+struct BodiesOnly : btOverlapFilterCallback {
+  static bool stops(const btBroadphaseProxy* body, const btBroadphaseProxy* other) {
+    return btRigidBody::upcast(static_cast<btCollisionObject*>(body->m_clientObject)) &&
+           isOn(solidFor(colliderOf(body).object().layer), other);
+  }
+  bool needBroadphaseCollision(btBroadphaseProxy* a, btBroadphaseProxy* b) const override {
+    return !colliderOf(a).trigger && !colliderOf(b).trigger && (stops(a, b) || stops(b, a));
+  }
+};
+
+btTransform at(Vector3 position, Quaternion rotation = {}) {
+  return btTransform(bullet(rotation), bullet(position));
+}
+btTransform placeOf(const Collider& collider) {
+  const Placement& world = collider.object().world();
+  return at(world.toOutside(collider.centre), world.rotation);
+}
+
+std::unique_ptr<btConvexShape> shapeFor(const Form& f) {
+  const Vector3 s{std::abs(f.scale.x), std::abs(f.scale.y), std::abs(f.scale.z)};
+  if (f.shape == ColliderShape::Sphere)
+    return std::make_unique<btSphereShape>(f.radius * std::max({s.x, s.y, s.z}));
+  if (f.shape == ColliderShape::Box) return std::make_unique<btBoxShape>(bullet(f.size * 0.5f * s));
+  const float radius = f.radius * std::max(s.x, s.z);
+  return std::make_unique<btCapsuleShape>(radius, std::max(0.0f, f.height * s.y - 2 * radius));
+}
+
+Form formOf(const Collider& c, bool upright) {
+  return {c.shape, c.centre, c.size, c.object().world().scale, c.radius, c.height, c.trigger, upright};
+}
+}  // namespace
+
+struct Space::World {
+  btDefaultCollisionConfiguration configuration;
+  btCollisionDispatcher dispatcher{&configuration};
+  btDbvtBroadphase broadphase;
+  btSequentialImpulseConstraintSolver solver;
+  btDiscreteDynamicsWorld bodies{&dispatcher, &broadphase, &solver, &configuration};
+  BodiesOnly filter;
+
+  World() {
+    broadphase.getOverlappingPairCache()->setOverlapFilterCallback(&filter);
+    bodies.getDispatchInfo().m_deterministicOverlappingPairs = true;
+    bodies.setForceUpdateAllAabbs(false);
+    bodies.setGravity({0, -9.81f, 0});
+  }
+
+  // Of all colliders that touch the shape, until `see` says no.
+  template <class F>
+  void eachTouching(const btConvexShape& shape, const btTransform& place, LayerMask mask, F see) {
+    struct Candidates : btBroadphaseAabbCallback {
+      const btConvexShape& shape;
+      const btTransform& place;
+      LayerMask mask;
+      F& see;
+      bool goOn = true;
+      Candidates(const btConvexShape& s, const btTransform& p, LayerMask m, F& f)
+          : shape(s), place(p), mask(m), see(f) {}
+      bool process(const btBroadphaseProxy* proxy) override {
+        if (!goOn || !isOn(mask, proxy)) return goOn;
+        const auto* object = static_cast<btCollisionObject*>(proxy->m_clientObject);
+        const auto& other = static_cast<const btConvexShape&>(*object->getCollisionShape());
+        const Gap gap = gapBetween(shape, place, other, object->getWorldTransform());
+        if (gap.distance <= 0) goOn = see(colliderOf(object), gap);
+        return goOn;
+      }
+    } candidates{shape, place, mask, see};
+    btVector3 low, high;
+    shape.getAabb(place, low, high);
+    broadphase.aabbTest(low, high, candidates);
+  }
+};
+
+Space::Space() : m_world(std::make_unique<World>()) {}
+Space::~Space() = default;
+
+Space& spaceOf(Scene& scene) {
+  if (auto space = scene.root().find<Space>()) return *space;
+  return scene.root().add<Space>();
+}
+
+// ---- what there is
+
+void Space::add(Collider& collider) {
+  collider.m_solid = std::make_unique<Collider::Solid>();
+  collider.m_solid->serial = ++m_made;
+  build(collider);
+  m_colliders.push_back(&collider);
+}
+
+void Space::remove(Collider& collider) {
+  if (!collider.m_solid) return;
+  m_world->bodies.removeCollisionObject(collider.m_solid->object.get());
+  collider.m_solid.reset();
+  m_colliders.erase(std::ranges::find(m_colliders, &collider));
+}
+
+void Space::build(Collider& collider) {
+  Collider::Solid& solid = *collider.m_solid;
+  if (solid.object) m_world->bodies.removeCollisionObject(solid.object.get());
+  auto* body = dynamic_cast<FreeBody*>(&collider);
+  solid.form = formOf(collider, body && body->upright);
+  solid.shape = shapeFor(solid.form);
+  if (body) {
+    btVector3 inertia;
+    solid.shape->calculateLocalInertia(1, inertia);
+    btRigidBody::btRigidBodyConstructionInfo info(1, nullptr, solid.shape.get(), inertia);
+    info.m_friction = 0.6f;
+    info.m_restitution = 0.3f;
+    info.m_angularDamping = 0.3f;
+    auto made = std::make_unique<btRigidBody>(info);
+    if (body->upright) made->setAngularFactor(0);
+    solid.object = std::move(made);
+  } else {
+    solid.object = std::make_unique<btCollisionObject>();
+    solid.object->setCollisionShape(solid.shape.get());
+  }
+  solid.object->setUserPointer(&collider);
+  solid.object->setWorldTransform(placeOf(collider));
+  solid.object->setInterpolationWorldTransform(solid.object->getWorldTransform());
+  solid.placeVersion = collider.object().placeVersion();
+  if (body) {
+    m_world->bodies.addRigidBody(solid.body());
+    solid.body()->forceActivationState(ISLAND_SLEEPING);
+    body->m_lastVelocity = body->m_lastSpin = {};
+  } else {
+    m_world->bodies.addCollisionObject(solid.object.get());
+  }
+}
+
+void Space::readPlace(Collider& collider) {
+  Collider::Solid& solid = *collider.m_solid;
+  auto* body = solid.body() ? static_cast<FreeBody*>(&collider) : nullptr;
+  if (solid.form != formOf(collider, body && body->upright)) build(collider);
+  if (const unsigned version = collider.object().placeVersion(); version != solid.placeVersion) {
+    solid.placeVersion = version;
+    solid.object->setWorldTransform(placeOf(collider));
+    solid.object->setInterpolationWorldTransform(solid.object->getWorldTransform());
+    m_world->bodies.updateSingleAabb(solid.object.get());
+  }
+  if (body && (body->velocity != body->m_lastVelocity || body->spin != body->m_lastSpin)) {
+    body->m_lastVelocity = body->velocity;
+    body->m_lastSpin = body->spin;
+    solid.body()->setLinearVelocity(bullet(body->velocity));
+    solid.body()->setAngularVelocity(bullet(body->spin));
+    solid.body()->activate(true);
+  }
+}
+
+void Space::readPlaces() {
+  m_readAt = clock().unscaledTime;
+  m_readInStep = clock().fixedTime;
+  for (Collider* collider : m_colliders) readPlace(*collider);
+}
+
+void Space::readPlacesOnce() {
+  if (clock().unscaledTime != m_readAt || clock().fixedTime != m_readInStep) readPlaces();
+}
+
+// ---- questions
+
+std::optional<Hit> Space::ray(Vector3 from, Vector3 direction, float length, LayerMask mask) {
+  readPlacesOnce();
+  length = std::min(length, longestRay);
+  const Vector3 way = normalised(direction) * length;
+  ClosestHit closest;
+  closest.mask = mask;
+  m_world->bodies.rayTest(bullet(from), bullet(from + way), closest);
+  if (!closest.hasHit()) return {};
+  const float share = closest.m_closestHitFraction;
+  return Hit{colliderOf(closest.m_collisionObject), from + way * share, length * share};
+}
+
+bool Space::clearLine(Vector3 from, Vector3 to, LayerMask mask, const Collider* target) {
+  const auto hit = ray(from, to - from, distance(from, to), mask);
+  return !hit || (target && hit->collider.get() == target);
+}
+
+std::vector<Hit> Space::sweep(Vector3 from, Vector3 direction, float length, float radius, LayerMask mask) {
+  std::vector<Hit> hits;
+  for (Collider* collider : inSphere(from, radius, mask)) hits.push_back({collider, from, 0});
+  length = std::min(length, longestRay);
+  const btSphereShape ball(radius);
+  AllHits all(mask, length, hits);
+  m_world->bodies.convexSweepTest(&ball, at(from), at(from + normalised(direction) * length), all);
+  std::ranges::stable_sort(hits, {}, &Hit::distance);
+  return hits;
+}
+
+Colliders Space::inSphere(Vector3 centre, float radius, LayerMask mask) {
+  readPlacesOnce();
+  Colliders found;
+  m_world->eachTouching(btSphereShape(radius), at(centre), mask,
+                        [&](Collider& collider, const Gap&) { return found.add(collider), !found.full(); });
+  return found;
+}
+
+Colliders Space::inBox(Vector3 centre, Vector3 halfSize, Quaternion rotation, LayerMask mask) {
+  readPlacesOnce();
+  Colliders found;
+  btBoxShape box(bullet(halfSize));
+  m_world->eachTouching(box, at(centre, rotation), mask,
+                        [&](Collider& collider, const Gap&) { return found.add(collider), !found.full(); });
+  return found;
+}
+
+bool Space::anythingWithin(Vector3 centre, float radius, LayerMask mask) {
+  readPlacesOnce();
+  bool found = false;
+  m_world->eachTouching(btSphereShape(radius), at(centre), mask,
+                        [&](Collider&, const Gap&) { return found = true, false; });
+  return found;
+}
+
+// ---- what moves
+
+void Space::moveBodies() {
+  readPlaces();
+  m_world->bodies.stepSimulation(clock().fixedDelta, 0);
+  for (Collider* collider : m_colliders) {
+    if (collider->m_solid->body()) takeBack(static_cast<FreeBody&>(*collider));
+  }
+  hearTriggers();
+}
+
+void Space::takeBack(FreeBody& body) {
+  Collider::Solid& solid = *body.m_solid;
+  if (!solid.object->isActive() && body.m_lastVelocity == Vector3{} && body.m_lastSpin == Vector3{}) return;
+  const btTransform& place = solid.object->getWorldTransform();
+  const Placement& world = body.object().world();
+  const Quaternion rotation = ours(place.getRotation());
+  body.object().setWorld(
+      {ours(place.getOrigin()) - rotation * (world.scale * body.centre), rotation, world.scale});
+  solid.placeVersion = body.object().placeVersion();
+  body.velocity = body.m_lastVelocity = ours(solid.body()->getLinearVelocity());
+  body.spin = body.m_lastSpin = ours(solid.body()->getAngularVelocity());
+}
+
+// Listeners may destroy, move and launch whatever they like, so they are told last.
+void Space::hearTriggers() {
+  struct News {
+    Ref<Collider> trigger, other;
+    uint64_t life;  // a trigger that went back to its pool and out again hears no old news
+    bool begins;
+  };
+  std::vector<News> news;
+  for (Collider* trigger : m_colliders) {
+    if (!trigger->trigger) continue;
+    Collider::Solid& solid = *trigger->m_solid;
+    std::vector<Ref<Collider>> now;
+    m_world->eachTouching(*solid.shape, solid.object->getWorldTransform(), AllLayers,
+                          [&](Collider& other, const Gap&) {
+                            if (&other.object() != &trigger->object()) now.push_back(other);
+                            return true;
+                          });
+    std::ranges::sort(now, {}, [](Ref<Collider> c) { return c->m_solid->serial; });
+    for (auto other : solid.touching) {
+      if (other && std::ranges::find(now, other) == now.end())
+        news.push_back({trigger, other, solid.serial, false});
+    }
+    for (auto other : now) {
+      if (std::ranges::find(solid.touching, other) == solid.touching.end()) {
+        news.push_back({trigger, other, solid.serial, true});
+      }
+    }
+    solid.touching = std::move(now);
+  }
+  for (auto& [trigger, other, life, begins] : news) {
+    if (!trigger || !other || !trigger->m_solid || trigger->m_solid->serial != life) continue;
+    if (begins && !other->m_solid) continue;
+    (begins ? trigger->touched : trigger->left)(other);
+  }
+}
+
+// Goes a little way, then out of whatever it got into, and so on: what is left of the step leads along the
+// wall.
+void Space::slide(CharacterCapsule& capsule, Vector3 step) {
+  SceneObject& object = capsule.object();
+  if (!capsule.m_solid) return object.setPosition(object.position() + step);
+  readPlacesOnce();
+  readPlace(capsule);
+  Collider::Solid& solid = *capsule.m_solid;
+  btTransform place = solid.object->getWorldTransform();
+  const btVector3 start = place.getOrigin();
+  const float longest = std::max(0.1f, solid.shape->getMargin() / 2);
+  const int parts = std::max(1, static_cast<int>(std::ceil(length(step) / longest)));
+  for (int part = 0; part < parts; ++part) {
+    place.setOrigin(place.getOrigin() + bullet(step / parts));
+    for (int tries = 0; tries < 4; ++tries) {
+      Vector3 out;
+      float deepest = 1e-3f;
+      m_world->eachTouching(
+          *solid.shape, place, solidFor(object.layer), [&](Collider& other, const Gap& gap) {
+            const Vector3 aside{gap.away.x, 0, gap.away.z};
+            const float slope = length(aside);  // the ground is beneath, not in the way
+            if (other.trigger || &other == &capsule || slope < 0.3f || -gap.distance <= deepest) return true;
+            deepest = -gap.distance;
+            out = aside * (deepest / (slope * slope));
+            return true;
+          });
+      if (out == Vector3{}) break;
+      place.setOrigin(place.getOrigin() + bullet(out));
+    }
+  }
+  object.setPosition(object.position() + ours(place.getOrigin() - start));
+  readPlace(capsule);
+}

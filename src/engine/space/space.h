@@ -1,0 +1,69 @@
+#pragma once
+#include <array>
+#include <memory>
+#include <optional>
+#include <vector>
+
+#include "engine/scene/component.h"
+#include "engine/space/collider.h"
+
+struct Hit {
+  Ref<Collider> collider;
+  Vector3 point;
+  float distance = 0;  // from the start
+};
+
+// What an overlap found. More than fits is dropped.
+class Colliders {
+ public:
+  static constexpr size_t MAX_COLLIDERS = 100;
+  Collider* const* begin() const { return m_found.data(); }
+  Collider* const* end() const { return m_found.data() + m_count; }
+  size_t size() const { return m_count; }
+  bool full() const { return m_count == MAX_COLLIDERS; }
+  void add(Collider& collider) { m_found[m_count++] = &collider; }
+
+ private:
+  std::array<Collider*, MAX_COLLIDERS> m_found;
+  size_t m_count = 0;
+};
+
+// Where all colliders of a scene meet. Questions see each object where it stood when the step or frame began,
+// and characters where they are. Triggers are seen like everything else; what a ray begins in is not.
+class Space : public Component {
+ public:
+  Space();
+  ~Space() override;
+
+  std::optional<Hit> ray(Vector3 from, Vector3 direction, float length, LayerMask = AllLayers);
+  // Whether nothing stands between two points, or only the one that is looked at.
+  bool clearLine(Vector3 from, Vector3 to, LayerMask, const Collider* target = nullptr);
+  // All that a ball meets on its way, nearest first.
+  std::vector<Hit> sweep(Vector3 from, Vector3 direction, float length, float radius, LayerMask = AllLayers);
+  Colliders inSphere(Vector3 centre, float radius, LayerMask = AllLayers);
+  Colliders inBox(Vector3 centre, Vector3 halfSize, Quaternion, LayerMask = AllLayers);
+  bool anythingWithin(Vector3 centre, float radius, LayerMask = AllLayers);
+
+  void moveBodies() override;
+
+ private:
+  friend class Collider;
+  friend class CharacterCapsule;
+  struct World;
+  void add(Collider&);
+  void remove(Collider&);
+  void build(Collider&);
+  void readPlace(Collider&);
+  void readPlaces();
+  void readPlacesOnce();
+  void takeBack(FreeBody&);
+  void hearTriggers();
+  void slide(CharacterCapsule&, Vector3 step);
+
+  std::unique_ptr<World> m_world;
+  std::vector<Collider*> m_colliders;  // in the order in which they were enabled
+  uint64_t m_made = 0;
+  double m_readAt = -1, m_readInStep = -1;
+};
+
+Space& spaceOf(Scene&);

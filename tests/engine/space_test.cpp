@@ -1,0 +1,206 @@
+#include "engine/space/space.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/scene/scene.h"
+
+namespace {
+struct SpaceTest : testing::Test {
+  Clock clock;
+  Scene scene{clock};
+  Space& space = spaceOf(scene);
+
+  template <class T>
+  T& put(Layer layer, Vector3 at, ColliderShape shape = ColliderShape::Box, Vector3 size = {1, 1, 1}) {
+    auto& object = scene.root().addChild("thing", false);
+    object.layer = layer;
+    object.setPosition(at);
+    T& collider = object.add<T>();
+    if constexpr (!std::is_same_v<T, CharacterCapsule>) {
+      collider.shape = shape;
+      collider.size = size;
+      collider.radius = size.x / 2;
+    }
+    object.setActive(true);
+    return collider;
+  }
+  CharacterCapsule& character(Vector3 at, Layer layer = Layer::Characters) {
+    return put<CharacterCapsule>(layer, at);
+  }
+  Collider& ground() { return put<Collider>(Layer::Ground, {0, -1, 0}, ColliderShape::Box, {200, 2, 200}); }
+  void steps(int n) {
+    for (int i = 0; i < n; ++i) scene.frame(clock.fixedDelta);
+  }
+};
+}  // namespace
+
+TEST_F(SpaceTest, RaysStopAtTheFirstHitOfTheirLayers) {
+  auto& near = put<Collider>(Layer::Props, {0, 1, 5});
+  auto& far = put<Collider>(Layer::Obstacles, {0, 1, 10}, ColliderShape::Box, {4, 4, 4});
+  auto& ball = put<Collider>(Layer::Obstacles, {8, 1, 0}, ColliderShape::Sphere, {2, 2, 2});
+  ground();
+  const auto any = space.ray({0, 1, 0}, {0, 0, 1}, 50);
+  ASSERT_TRUE(any);
+  EXPECT_EQ(any->collider.get(), &near);
+  EXPECT_NEAR(any->distance, 4.5, 0.01);
+  const auto obstacle = space.ray({0, 1, 0}, {0, 0, 3}, 50, ObstacleLayerMask);
+  ASSERT_TRUE(obstacle);
+  EXPECT_EQ(obstacle->collider.get(), &far);
+  EXPECT_NEAR(obstacle->point.z, 8, 0.01);
+  EXPECT_FALSE(space.ray({0, 1, 0}, {0, 0, 1}, 7.9f, ObstacleLayerMask));
+  EXPECT_NEAR(space.ray({0, 1, 0}, {1, 0, 0}, 50)->distance, 7, 0.01);
+  EXPECT_NEAR(space.ray({3, 6, 3}, {0, -1, 0}, 1e9f, GroundLayerMask)->distance, 6, 0.01);
+  EXPECT_FALSE(space.ray({8, 1, 0}, {1, 0, 0}, 50)) << "what a ray begins in does not stop it";
+  ball.object().layer = Layer::Props;
+  EXPECT_FALSE(space.ray({0, 1, 0}, {1, 0, 0}, 50, ObstacleLayerMask)) << "a new layer counts at once";
+  near.setEnabled(false);
+  EXPECT_EQ(space.ray({0, 1, 0}, {0, 0, 1}, 50)->collider.get(), &far) << "so does a switch";
+}
+
+TEST_F(SpaceTest, SightIsClearUpToTheTargetItself) {
+  auto& hero = character({0, 0, 20}, Layer::IgnoreCharacters);
+  auto& soldier = character({0, 0, 0});
+  character({0, 0, 10});  // its friends do not hide it
+  const auto sees = [&] { return space.clearLine({0, 2, 0}, {0, 2, 20}, LineOfSightLayerMask, &hero); };
+  EXPECT_TRUE(sees());
+  EXPECT_FALSE(space.clearLine({0, 2, 0}, {0, 2, 20}, LineOfSightLayerMask, &soldier));
+  auto& helper = character({0, 0, 15}, Layer::IgnoreCharacters);
+  EXPECT_FALSE(sees());
+  helper.object().destroyNow();
+  EXPECT_TRUE(sees());
+  put<Collider>(Layer::Obstacles, {0, 1, 5}, ColliderShape::Box, {3, 4, 1});
+  EXPECT_FALSE(sees());
+}
+
+TEST_F(SpaceTest, OverlapsAndSweepsReportEverything) {
+  auto& a = character({0, 0, 4});
+  auto& b = character({1.5f, 0, 8}, Layer::SupportCharacters);
+  auto& c = character({0.5f, 0, 0}, Layer::IgnoreCharacters);
+  character({3, 0, 6});
+  const auto hits = space.sweep({0, 1, 0}, {0, 0, 1}, 20, 1, AllCharactersLayerMask);
+  ASSERT_EQ(hits.size(), 3u);
+  EXPECT_EQ(hits[0].collider.get(), &c) << "touched from the start";
+  EXPECT_EQ(hits[1].collider.get(), &a);
+  EXPECT_NEAR(hits[1].distance, 4 - 1.75, 0.02);
+  EXPECT_EQ(hits[2].collider.get(), &b);
+
+  EXPECT_EQ(space.inSphere({0, 1, 4}, 2, AllCharactersLayerMask).size(), 1u);
+  EXPECT_EQ(space.inSphere({0, 1, 4}, 2.6f, AllCharactersLayerMask).size(), 1u);
+  EXPECT_EQ(space.inSphere({0, 1, 4}, 3.6f, AllCharactersLayerMask).size(), 4u);
+  EXPECT_TRUE(space.anythingWithin({0, 1, 2.3f}, 1, maskOf(Layer::Characters)));
+  EXPECT_FALSE(space.anythingWithin({0, 1, 2.2f}, 1, maskOf(Layer::Characters)));
+
+  // A box of 2 x 12 turned by 45 degrees reaches what lies along its diagonal only.
+  auto& house = put<Collider>(Layer::DestructibleStatics, {34, 1, 34});
+  put<Collider>(Layer::DestructibleStatics, {34, 1, 26});
+  const auto inBox =
+      space.inBox({30, 0, 30}, {1, 5, 6}, Quaternion::around({0, 1, 0}, 45), DestructibleLayerMask);
+  ASSERT_EQ(inBox.size(), 1u);
+  EXPECT_EQ(*inBox.begin(), &house);
+
+  for (int i = 0; i < 120; ++i) put<Collider>(Layer::Props, {-50, 0, i * 0.01f});
+  EXPECT_EQ(space.inSphere({-50, 0, 0}, 5).size(), Colliders::MAX_COLLIDERS);
+}
+
+TEST_F(SpaceTest, CharactersSlideAlongWallsAndStayOnTheGround) {
+  ground();
+  put<Collider>(Layer::Obstacles, {0, 2, 10}, ColliderShape::Box, {20, 4, 2});
+  auto& body = character({0, 0, 0});
+  for (int i = 0; i < 100; ++i) body.move({0.1f, 0, 0.2f});
+  EXPECT_NEAR(body.object().position().x, 10, 0.3) << "as far along the wall as it wanted";
+  EXPECT_NEAR(body.object().position().z, 9 - 0.75, 0.06);
+  EXPECT_EQ(body.object().position().y, 0);
+  body.object().setPosition({0, 0, 0});
+  body.move({0, 0, 60});
+  EXPECT_NEAR(body.object().position().z, 9 - 0.75, 0.06) << "a long step does not jump over it";
+
+  auto& other = character({0, 0, -5});
+  for (int i = 0; i < 50; ++i) other.move({0, 0, 0.5f});
+  EXPECT_LT(other.object().position().z, 7) << "another character stands there";
+  other.object().setPosition({0, 0, -5});
+  other.object().layer = Layer::IgnoreCharacters;
+  for (int i = 0; i < 50; ++i) other.move({0, 0, 0.5f});
+  EXPECT_NEAR(other.object().position().z, 9 - 0.75, 0.06) << "one that ignores characters passes";
+  other.setEnabled(false);
+  other.move({0, 0, 10});
+  EXPECT_GT(other.object().position().z, 18) << "without its capsule nothing stops it";
+}
+
+TEST_F(SpaceTest, TriggersHearEachTouchOnce) {
+  auto& shot = put<Collider>(Layer::Projectiles, {0, 1, -5}, ColliderShape::Sphere);
+  shot.trigger = true;
+  auto& enemy = character({0, 0, 0});
+  auto& boost = put<Collider>(Layer::DungeonBoosts, {0, 1, 3});
+  boost.trigger = true;
+  std::vector<std::string> heard;
+  const auto name = [&](Ref<Collider> c) {
+    return c.get() == &enemy ? "enemy" : c.get() == &boost ? "boost" : "other";
+  };
+  auto in = shot.touched.connect([&](Ref<Collider> c) { heard.push_back(std::string("+") + name(c)); });
+  auto out = shot.left.connect([&](Ref<Collider> c) { heard.push_back(std::string("-") + name(c)); });
+  steps(1);
+  for (int i = 0; i < 60; ++i) {
+    shot.object().setPosition(shot.object().position() + Vector3{0, 0, 0.2f});
+    steps(1);
+  }
+  EXPECT_EQ(heard, (std::vector<std::string>{"+enemy", "-enemy", "+boost", "-boost"}));
+
+  // Back from its pool, it hears the same collider anew; and what stops it first is the last that it hears.
+  heard.clear();
+  character({0.2f, 0, 0});
+  shot.object().setActive(false);
+  shot.object().setPosition({0, 1, 0});
+  shot.object().setActive(true);
+  auto stop = shot.touched.connect([&](Ref<Collider>) { shot.object().setActive(false); });
+  steps(2);
+  EXPECT_EQ(heard, (std::vector<std::string>{"+enemy"}));
+}
+
+TEST_F(SpaceTest, ThingsSleepUntilHit) {
+  ground();
+  auto& hydrant = put<FreeBody>(Layer::Props, {0, 0.5f, 0});
+  auto& bin = put<FreeBody>(Layer::Props, {3, 0.5f, 0});
+  auto& walker = character({0, 0, -3});
+  steps(20);
+  for (int i = 0; i < 30; ++i) walker.move({0, 0, 0.2f}), steps(1);
+  EXPECT_TRUE(hydrant.asleep());
+  EXPECT_EQ(hydrant.object().position(), (Vector3{0, 0.5f, 0}));
+
+  hydrant.velocity = {6, 4, 0};
+  hydrant.spin = {0, 5, 0};
+  steps(10);
+  EXPECT_FALSE(hydrant.asleep());
+  EXPECT_GT(hydrant.object().position().y, 0.9f);
+  EXPECT_NEAR(hydrant.velocity.y, 4 - 9.81 * 0.2, 0.1);
+  EXPECT_TRUE(bin.asleep());
+  steps(600);
+  EXPECT_TRUE(hydrant.asleep());
+  EXPECT_EQ(hydrant.velocity, Vector3{});
+  EXPECT_NEAR(hydrant.object().position().y, 0.5, 0.05);
+  EXPECT_GT(bin.object().position().x, 3.05f) << "hit by the hydrant";
+}
+
+TEST_F(SpaceTest, TheSameRunGivesTheSameResult) {
+  const auto run = [] {
+    Clock clock;
+    Scene scene(clock);
+    std::vector<FreeBody*> bodies;
+    auto& floor = scene.root().addChild("ground", false);
+    floor.layer = Layer::Ground;
+    floor.add<Collider>().size = {100, 0.2f, 100};
+    floor.setActive(true);
+    for (int i = 0; i < 60; ++i) {
+      auto& object = scene.root().addChild("prop", false);
+      object.layer = Layer::Props;
+      object.setPosition({i % 5 * 0.9f, 1.0f + i / 5, i % 3 * 0.7f});
+      bodies.push_back(&object.add<FreeBody>());
+      bodies.back()->velocity = {0, 0.1f, 0};
+      object.setActive(true);
+    }
+    for (int i = 0; i < 200; ++i) scene.frame(1 / 30.0);
+    std::vector<Vector3> places;
+    for (auto* body : bodies) places.push_back(body->object().position());
+    return places;
+  };
+  EXPECT_EQ(run(), run());
+}
