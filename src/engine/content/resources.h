@@ -1,5 +1,7 @@
 #pragma once
 #include <filesystem>
+#include <map>
+#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -7,16 +9,20 @@
 #include "engine/fields/fields.h"
 
 class SceneObject;
+struct Node;
 
 // Everything below content/, by path without extension: "JDW/Prefabs/UI/Splash". Folders that are added later come first, so
 // that a download can replace what is built in. What does not exist is a normal answer; what does not read right throws an
 // error that names file, line, object and field.
 class Resources {
  public:
+  Resources();
+  ~Resources();
+
   void addFolder(std::filesystem::path);
 
   bool has(std::string_view resource) const;
-  std::vector<std::string> all(std::string_view folder) const;         // what lies in it, sorted by name
+  std::vector<std::string> all(std::string_view folder) const;  // the paths of what lies in it, sorted by name
   std::filesystem::path file(std::string_view resource, std::string_view extension) const;  // empty if there is none
 
   // A new object from a template: complete, read and bound before its first `created` runs. None if there is no such template.
@@ -36,10 +42,21 @@ class Resources {
     return rows;
   }
 
+  // What is written in a file, or about one of the many small things in it; none if there is no such resource.
+  const Node* lines(std::string_view resource) const;
+
+  // Whether any file has changed since the last call; if so, all are read anew.
+  bool haveChanged();
+
  private:
+  struct Parsed;
   void read(std::string_view resource, void* record, const Type&);
   void readTable(std::string_view resource, void* rows, const Type&);
+  const Node* parse(const std::filesystem::path&) const;
+
   std::vector<std::filesystem::path> m_folders;
+  mutable std::map<std::filesystem::path, std::unique_ptr<Parsed>> m_parsed;
+  std::filesystem::file_time_type m_seen{};
 };
 
 Resources& resources();

@@ -40,12 +40,13 @@ struct Type {
   };
   Kind kind;
   size_t size = 0;
-  std::string_view names;                 // Text: what it names ("sprite", a table), or empty for free text
+  std::string_view names;                 // Text, Value: what it names ("sprite", a table), or empty for free text
   const EnumNames* members = nullptr;     // Enum
 
-  // Value: false if the text does not fit
+  // Value: false if the text does not fit. Content hands it over as written, with its quotes.
   bool (*parse)(void* value, std::string_view) = nullptr;
   std::string (*print)(const void* value) = nullptr;
+  std::string_view form = "another text";                        // what should stand there, for messages
 
   // List, Map, Nullable
   const Type* item = nullptr;
@@ -64,7 +65,8 @@ struct Type {
   std::string_view lines;                                        // the list that plain lines fill
   bool (*other)(void* record, std::string_view name, std::string_view value) = nullptr;  // pairs that are no fields
 
-  // Reference: takes what fits on that object; the object that it points to
+  // Reference: takes what fits on that object, and nothing from none; the object that it points to.
+  // A Value may have bind() too: it is told on which object it stands.
   bool (*bind)(void* reference, SceneObject*) = nullptr;
   SceneObject* (*target)(const void* reference) = nullptr;
 };
@@ -271,6 +273,11 @@ const Type& typeOf() {
       t.kind = Type::Value;
       t.parse = [](void* value, std::string_view text) { return static_cast<T*>(value)->parse(text); };
       t.print = [](const void* value) -> std::string { return static_cast<const T*>(value)->print(); };
+      if constexpr (requires { T::form; }) t.form = T::form;
+      if constexpr (requires { T::whatItNames(); }) t.names = T::whatItNames();
+      if constexpr (requires(T& value, SceneObject* object) { bindTo(value, object); }) {
+        t.bind = [](void* value, SceneObject* object) { return bindTo(*static_cast<T*>(value), object); };
+      }
     } else {
       static_assert(HasFields<T> || HasOuterFields<T>, "a field of this type needs FIELDS");
       types::describeRecord<T>(t);

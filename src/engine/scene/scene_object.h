@@ -151,3 +151,17 @@ std::vector<Ref<T>> SceneObject::findAllBelow(bool inactiveToo) const {
   });
   return all;
 }
+
+// How field descriptions fill a reference and follow it.
+template <class T>
+bool bindTo(Ref<T>& reference, SceneObject* object) {
+  if constexpr (std::is_same_v<T, SceneObject>) reference = object;
+  else reference = object ? object->find<T>() : nullptr;
+  return !object || reference;
+}
+template <class T>
+SceneObject* objectOf(const Ref<T>& reference) {
+  T* target = reference.get();
+  if constexpr (std::is_same_v<T, SceneObject>) return target;
+  else return target ? &target->object() : nullptr;
+}

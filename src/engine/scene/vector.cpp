@@ -1,6 +1,7 @@
 #include "engine/scene/vector.h"
 
 #include <algorithm>
+#include <charconv>
 #include <numbers>
 
 #include "engine/fields/fields.h"
@@ -114,4 +115,29 @@ Placement Placement::in(const Placement& parent) const {
 }
 Placement Placement::seenFrom(const Placement& parent) const {
   return {parent.toInside(position), inverse(parent.rotation) * rotation, dividedBy(scale, parent.scale)};
+}
+
+bool Quaternion::parse(std::string_view text) {
+  float angles[3];
+  int count = 0;
+  for (const char *next = text.data(), *end = next + text.size(); count < 3; ++next) {
+    const auto [stop, error] = std::from_chars(next, end, angles[count++]);
+    if (error != std::errc()) return false;
+    next = stop;
+    if (stop == end) break;
+    if (*stop != ',' || count == 3) return false;
+  }
+  if (count == 2) return false;
+  *this = count == 1 ? around({0, 0, 1}, angles[0]) : euler({angles[0], angles[1], angles[2]});
+  return true;
+}
+
+std::string Quaternion::print() const {
+  const auto degrees = eulerAngles();
+  std::string text;
+  for (const float angle : {degrees.x, degrees.y, degrees.z}) {
+    char digits[32];
+    text += (text.empty() ? "" : ",") + std::string(digits, std::to_chars(digits, std::end(digits), angle).ptr);
+  }
+  return text;
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include <cmath>
+#include <string>
 #include <string_view>
 
 struct FieldWalk;
@@ -57,9 +58,13 @@ V normalised(V v) {
 template <class T>
 T lerp(T a, T b, float t) { return a + (b - a) * t; }
 
-// A rotation. All zeros, as an unset one is stored, means none.
+// A rotation. All zeros, as an unset one is stored, means none. As a text: degrees around x, y and z, or around z alone.
 struct Quaternion {
   float x = 0, y = 0, z = 0, w = 1;
+
+  static constexpr std::string_view form = "degrees around x,y,z, or one number";
+  bool parse(std::string_view);
+  std::string print() const;
 
   static Quaternion around(Vector3 axis, float degrees);
   static Quaternion euler(Vector3 degrees);                         // around z, then x, then y

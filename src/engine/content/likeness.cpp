@@ -1,0 +1,93 @@
+#include "engine/content/likeness.h"
+
+#include <algorithm>
+
+#include "engine/content/guess.h"
+
+namespace {
+bool isPairNamed(const Node& node, std::string_view name) { return node.kind == Node::Pair && node.name == name; }
+
+// Pairs are known by their name, parts by their kind, lines by their name and words: one of many "DealDamage" has a name of
+// its own behind it.
+bool sameLine(const Node& a, const Node& b) {
+  if (a.kind != b.kind || a.name != b.name) return false;
+  return a.kind != Node::Line || std::ranges::equal(a.words(), b.words(), {}, &Node::value, &Node::value);
+}
+
+[[noreturn]] void failUnknown(const Node& change, const Node& base) {
+  std::vector<std::string_view> known;
+  for (auto& item : base.items) {
+    if (item.kind == change.kind) known.push_back(item.name);
+  }
+  const std::string name = (change.kind == Node::Part ? ":" : "") + std::string(change.name);
+  const std::string hint = guess(change.name, known);
+  throw ContentError(change, "'" + name + "' is not in what this is like" +
+                                 (change.mark == '-' ? hint : (hint.empty() ? ";" : hint) + " to add it, write +" + name));
+}
+
+// What is inherited, in its order and with its changes; then what is new.
+Node changed(const Node& base, Node made) {
+  std::vector<Node> own = std::exchange(made.items, {});
+  const auto isWord = [](const Node& item) { return item.kind == Node::Word; };
+  const bool hasWords = !own.empty() && isWord(own.front());
+  std::ranges::copy_if(hasWords ? own : base.items, std::back_inserter(made.items), isWord);
+
+  std::vector<Node*> changes;
+  for (auto& item : own) {
+    if (!isWord(item)) changes.push_back(&item);
+  }
+  for (auto& inherited : base.items) {
+    if (isWord(inherited)) continue;
+    const auto found = std::ranges::find_if(changes, [&](Node* c) { return c->mark != '+' && sameLine(*c, inherited); });
+    if (found == changes.end()) {
+      made.items.push_back(inherited);
+      continue;
+    }
+    Node& with = **found;
+    changes.erase(found);
+    if (with.mark == '-') continue;
+    const bool whole = with.kind == Node::Pair || with.mark == '=';
+    made.items.push_back(whole ? std::move(with) : changed(inherited, std::move(with)));
+  }
+  for (Node* added : changes) {
+    if (added->mark == '-' || (added->kind == Node::Line && added->mark != '+')) failUnknown(*added, base);
+    added->mark = 0;
+    made.items.push_back(std::move(*added));
+  }
+  return made;
+}
+
+const Node& lineAbove(const Node& like, std::span<const Node> above) {
+  for (auto& line : above) {
+    if (line.kind == Node::Line && line.name == like.value) return line;
+  }
+  std::vector<std::string_view> known;
+  for (auto& line : above) {
+    if (line.kind == Node::Line) known.push_back(line.name);
+  }
+  throw ContentError(like, "no '" + std::string(like.value) + "' stands above in this block" + guess(like.value, known));
+}
+
+void follow(Node& line, std::span<const Node> above, const FindLikeness& find) {
+  for (size_t i = 0; i < line.items.size(); ++i) follow(line.items[i], {line.items.data(), i}, find);
+
+  const auto like = std::ranges::find_if(line.items, [](auto& item) { return isPairNamed(item, "like"); });
+  if (like == line.items.end()) return;
+  const Node asked = *like;
+  line.items.erase(like);
+  const bool isFile = asked.value.find('/') != asked.value.npos;
+  const char mark = line.mark;
+  line = changed(isFile ? find(asked.value, asked) : lineAbove(asked, above), std::move(line));
+  line.mark = mark ? mark : '=';
+}
+
+void refuseLeftOver(const Node& line) {
+  if (line.mark == '-') throw ContentError(line, "'-" + std::string(line.name) + "': nothing is inherited here");
+  for (auto& item : line.items) refuseLeftOver(item);
+}
+}  // namespace
+
+void followLikes(Node& lines, const FindLikeness& find) {
+  follow(lines, {}, find);
+  refuseLeftOver(lines);
+}

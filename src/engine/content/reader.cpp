@@ -1,0 +1,285 @@
+#include "engine/content/reader.h"
+
+#include <algorithm>
+#include <charconv>
+#include <cmath>
+
+#include "engine/content/guess.h"
+#include "engine/content/object_path.h"
+
+// A record while it is read: its fields by name, and those that its bare words fill.
+class Reader::Fields {
+ public:
+  Fields(void* record, const Type& type, std::string_view words) : record(record), type(type) {
+    eachField(type, record, [&](const Field& field) { m_all.push_back(field); });
+    for (std::string_view word : splitList(words)) {
+      word.remove_prefix(std::min(word.find_first_not_of(" \n"), word.size()));
+      if (!word.empty()) m_words.push_back(word);
+    }
+    if (!type.lines.empty()) lines = find(type.lines);
+  }
+
+  const Field* find(std::string_view name) const {
+    const auto found = std::ranges::find(m_all, name, &Field::name);
+    return found == m_all.end() ? nullptr : &*found;
+  }
+  bool takesWords() const { return !m_words.empty(); }
+
+  const Field* inOrder(size_t index) const { return index < m_all.size() ? &m_all[index] : nullptr; }
+
+  std::string noField(std::string_view name) const {
+    std::vector<std::string_view> known;
+    for (auto& field : m_all) known.push_back(field.name);
+    return "there is no field '" + std::string(name) + "'" + guess(name, known);
+  }
+
+  void* record;
+  const Type& type;
+  const Field* lines = nullptr;  // the list that plain lines fill
+
+ private:
+  friend class Reader;
+  std::vector<Field> m_all;
+  std::vector<std::string_view> m_words;  // the names of the fields that bare words fill
+  size_t m_next = 0;
+};
+
+namespace {
+template <class T>
+bool parseNumber(std::string_view text, void* to) {
+  T number{};
+  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+  if (error != std::errc{} || end != text.data() + text.size()) return false;
+  if constexpr (std::is_floating_point_v<T>) {
+    if (!std::isfinite(number)) return false;
+  }
+  *static_cast<T*>(to) = number;
+  return true;
+}
+
+std::string written(const Field& field, std::string_view text) {
+  return (field.name.empty() ? "" : std::string(field.name) + "=") + std::string(text);
+}
+
+size_t countLines(std::span<const Node> items) {
+  return std::ranges::count(items, Node::Line, &Node::kind);
+}
+}  // namespace
+
+void Reader::fail(const Node& at, const std::string& what) const {
+  std::string path = object ? pathFrom(*top, *object) : "";
+  for (const auto step : m_path) {
+    if (!path.empty()) path += step.starts_with(':') ? " " : "/";
+    path += step;
+  }
+  throw ContentError(at, (path.empty() ? "" : path + ": ") + what);
+}
+
+bool Reader::hasSet(const void* reference) const { return std::ranges::count(m_references, reference); }
+
+void Reader::read(const Node& from, void* record, const Type& type) {
+  Fields fields(record, type, type.words);
+  readItems(from.items, fields);
+}
+
+void Reader::readPair(const Node& pair, void* record, const Type& type) {
+  Fields fields(record, type, "");
+  readItems({&pair, 1}, fields);
+}
+
+void Reader::readItems(std::span<const Node> items, Fields& fields) {
+  if (fields.lines) fields.lines->type->reserve(fields.lines->at, countLines(items));
+  for (const Node& item : items) {
+    if (item.kind == Node::Word) {
+      readWord(item, item.value, fields);
+      continue;
+    }
+    const Field* field = fields.find(item.name);
+    if (item.kind == Node::Pair) {
+      if (field) readValue(item, item.value, *field);
+      else if (!fields.type.other || !fields.type.other(fields.record, item.name, item.value)) fail(item, fields.noField(item.name));
+    } else if (item.kind == Node::Part) {
+      fail(item, "':" + std::string(item.name) + "' belongs to an object and stands among values");
+    } else if (field) {
+      readLines(item, *field);
+    } else if (fields.lines) {
+      readElement(item, fields.lines->type->add(fields.lines->at), *fields.lines->type->item);
+    } else {
+      fail(item, fields.noField(item.name));
+    }
+  }
+}
+
+void Reader::readWord(const Node& at, std::string_view word, Fields& fields) {
+  if (fields.m_next == fields.m_words.size()) fail(at, "'" + std::string(word) + "': no value expected here");
+  const auto name = fields.m_words[fields.m_next++];
+  const Field* field = fields.find(name);
+  if (!field) fail(at, fields.noField(name));
+  readValue(at, word, *field);
+}
+
+// A field that is written as a line, with what belongs to it below: a list, a map or a record.
+void Reader::readLines(const Node& line, const Field& field) {
+  const Step step(*this, line.name);
+  const Type& type = *field.type;
+  if (type.kind == Type::Record) return read(line, field.at, type);
+  if (type.kind == Type::Nullable) return readLines(line, {field.name, type.add(field.at), type.item});
+  if (type.kind != Type::List && type.kind != Type::Map) {
+    fail(line, "a value is missing: " + std::string(line.name) + "=…");
+  }
+  if (type.kind == Type::List) type.reserve(field.at, line.items.size());
+  for (const Node& item : line.items) {
+    if (type.kind == Type::Map) readMapLine(item, field);
+    else if (item.kind == Node::Line) readElement(item, type.add(field.at), *type.item);
+    else if (item.kind == Node::Word) readValue(item, item.value, {field.name, type.add(field.at), type.item});
+    else fail(item, "'" + std::string(item.name) + "': a list takes lines");
+  }
+}
+
+void Reader::readElement(const Node& line, void* element, const Type& type, std::string_view words) {
+  const bool named = line.name != "-";
+  const Step step(*this, named ? line.name : std::string_view());
+  const Field whole{"", element, &type};
+  if (type.kind == Type::Record) {
+    Fields fields(element, type, words);
+    if (named && !fields.takesWords()) {
+      if (!line.items.empty()) fail(line, "no name expected here; write - in its place");
+      return readRecord(line, line.name, whole);
+    }
+    if (named) readWord(line, line.name, fields);
+    readItems(line.items, fields);
+  } else if (type.kind == Type::Map) {
+    readLines(line, whole);
+  } else {
+    if (!line.items.empty()) fail(line, "one value expected");
+    readValue(line, line.name, whole);
+  }
+}
+
+// `key=value`, or `key` and the value's words, pairs and lines.
+void Reader::readMapLine(const Node& line, const Field& map) {
+  const Type& type = *map.type;
+  if (line.kind != Node::Line && line.kind != Node::Pair) fail(line, "key=value, or a line for each key expected");
+  std::string text;  // whatever a key names, it is laid out as a text
+  int64_t number = 0;
+  const Field key{"key", type.key->kind == Type::Text ? static_cast<void*>(&text) : &number, type.key};
+  readValue(line, line.name, key);
+  const size_t before = type.count(map.at);
+  const Field value{line.name, type.put(map.at, key.at), type.item};
+  if (type.count(map.at) == before) fail(line, "a second '" + std::string(line.name) + "'");
+  if (line.kind == Node::Pair) return readValue(line, line.value, value);
+  const bool single = line.items.size() == 1 && line.items[0].kind == Node::Word && value.type->kind != Type::Record;
+  if (single) readValue(line, line.items[0].value, value);
+  else readLines(line, value);
+}
+
+void Reader::readValue(const Node& at, std::string_view text, const Field& field) {
+  const Type& type = *field.type;
+  const auto need = [&](bool fits, std::string_view what) {
+    if (!fits) fail(at, written(field, text) + ": " + std::string(what) + " expected");
+  };
+  const bool namesSomething = !type.names.empty() && sawName && !text.empty();
+  switch (type.kind) {
+    case Type::Bool:
+      need(text == "yes" || text == "no", "yes or no");
+      *static_cast<bool*>(field.at) = text == "yes";
+      break;
+    case Type::Byte: need(parseNumber<uint8_t>(text, field.at), "a whole number from 0 to 255"); break;
+    case Type::Int: need(parseNumber<int32_t>(text, field.at), "a whole number"); break;
+    case Type::Long: need(parseNumber<int64_t>(text, field.at), "a whole number"); break;
+    case Type::Float: need(parseNumber<float>(text, field.at), "a number"); break;
+    case Type::Double: need(parseNumber<double>(text, field.at), "a number"); break;
+    case Type::Text: {
+      auto& value = *static_cast<std::string*>(field.at) = plain(text);
+      if (namesSomething && !value.empty()) sawName(at, type.names, value);
+      break;
+    }
+    case Type::Value:
+      need(type.parse(field.at, text), type.form);
+      if (type.bind && object) type.bind(field.at, object);
+      if (namesSomething && text[0] != '"') sawName(at, type.names, text);
+      break;
+    case Type::Enum: return readEnum(at, text, field);
+    case Type::List: return readList(at, text, field);
+    case Type::Map: return readMap(at, text, field);
+    case Type::Record: return readRecord(at, text, field);
+    case Type::Reference: return readReference(at, text, field);
+    case Type::Nullable:
+      if (text == "none") type.clear(field.at);
+      else readValue(at, text, {field.name, type.add(field.at), type.item});
+      break;
+    case Type::Reserved: fail(at, std::string(field.name) + " is reserved and holds nothing");
+  }
+}
+
+// Enemies,Buildings is their sum, where each name is a bit of its own.
+void Reader::readEnum(const Node& at, std::string_view text, const Field& field) {
+  const auto names = splitList(text);
+  int sum = 0;
+  for (const auto name : names) {
+    const auto value = enumValue(*field.type->members, name);
+    if (!value) {
+      std::vector<std::string_view> known;
+      for (auto& member : *field.type->members) known.push_back(member.first);
+      fail(at, written(field, text) + ": there is no '" + std::string(name) + "'" + guess(name, known));
+    }
+    const bool isBit = *value > 0 && (*value & (*value - 1)) == 0;
+    if (names.size() > 1 && !isBit) fail(at, written(field, text) + ": only one of these can be chosen");
+    sum |= *value;
+  }
+  *static_cast<int*>(field.at) = sum;
+}
+
+void Reader::readList(const Node& at, std::string_view text, const Field& field) {
+  const Type& type = *field.type;
+  type.clear(field.at);
+  if (text == "none") return;
+  if (type.item->kind == Type::Record && type.item->words.empty()) {
+    fail(at, std::string(field.name) + ": write its elements as lines, one below the other");
+  }
+  const auto parts = splitList(text);
+  type.reserve(field.at, parts.size());
+  for (const auto part : parts) readValue(at, part, {field.name, type.add(field.at), type.item});
+}
+
+// gold:5,gems:2
+void Reader::readMap(const Node& at, std::string_view text, const Field& field) {
+  field.type->clear(field.at);
+  if (text == "none") return;
+  for (const auto part : splitList(text)) {
+    const size_t colon = part.find(':');
+    if (colon == part.npos) fail(at, written(field, text) + ": key:value,key:value expected");
+    Node pair = at;
+    pair.kind = Node::Pair;
+    pair.name = part.substr(0, colon);
+    pair.value = part.substr(colon + 1);
+    readMapLine(pair, field);
+  }
+}
+
+// 1,2,3 fills what bare words would fill, or else the record's fields in order.
+void Reader::readRecord(const Node& at, std::string_view text, const Field& field) {
+  const auto parts = splitList(text);
+  Fields fields(field.at, *field.type, field.type->words);
+  for (size_t i = 0; i < parts.size(); ++i) {
+    if (fields.takesWords()) {
+      readWord(at, parts[i], fields);
+      continue;
+    }
+    const Field* member = fields.inOrder(i);
+    if (!member) fail(at, written(field, text) + ": too many values");
+    readValue(at, parts[i], *member);
+  }
+}
+
+void Reader::readReference(const Node& at, std::string_view text, const Field& field) {
+  if (!object) fail(at, std::string(field.name) + ": only components can refer to objects");
+  m_references.push_back(field.at);
+  if (text == "none") {
+    field.type->bind(field.at, nullptr);
+    return;
+  }
+  SceneObject* target = findByPath(*object, text);
+  if (!target) fail(at, written(field, text) + ": there is no such object below" + guess(text, namesBelow(*object)));
+  if (!field.type->bind(field.at, target)) fail(at, written(field, text) + ": that object has no component of this kind");
+}

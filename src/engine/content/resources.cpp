@@ -1,0 +1,166 @@
+#include "engine/content/resources.h"
+
+#include <algorithm>
+#include <fstream>
+#include <set>
+
+#include "engine/content/likeness.h"
+#include "engine/content/table.h"
+#include "engine/content/template.h"
+#include "engine/scene/scene_object.h"
+
+namespace fs = std::filesystem;
+
+struct Resources::Parsed {
+  SourceFile file;
+  Node lines;
+  bool complete = false;  // its likenesses have been followed
+};
+
+Resources::Resources() = default;
+Resources::~Resources() = default;
+
+Resources& resources() {
+  static Resources resources;
+  return resources;
+}
+
+namespace {
+constexpr std::string_view notation = ".txt";
+
+fs::path fileIn(const fs::path& folder, std::string_view resource, std::string_view extension) {
+  return folder / (std::string(resource) + std::string(extension));
+}
+
+std::pair<std::string_view, std::string_view> folderAndName(std::string_view resource) {
+  const size_t slash = resource.rfind('/');
+  if (slash == resource.npos) return {"", resource};
+  return {resource.substr(0, slash), resource.substr(slash + 1)};
+}
+
+std::vector<fs::path> filesIn(const fs::path& folder) {
+  std::vector<fs::path> files;
+  std::error_code none;  // a folder that is not there holds nothing
+  for (auto& entry : fs::directory_iterator(folder, none)) {
+    if (entry.is_regular_file()) files.push_back(entry.path());
+  }
+  return files;
+}
+
+std::string textOf(const fs::path& path) {
+  std::ifstream in(path, std::ios::binary | std::ios::ate);
+  std::string text(in.tellg(), '\0');
+  in.seekg(0);
+  in.read(text.data(), static_cast<std::streamsize>(text.size()));
+  return text;
+}
+}  // namespace
+
+void Resources::addFolder(fs::path folder) { m_folders.insert(m_folders.begin(), std::move(folder)); }
+
+fs::path Resources::file(std::string_view resource, std::string_view extension) const {
+  for (auto& folder : m_folders) {
+    const auto path = fileIn(folder, resource, extension);
+    if (fs::is_regular_file(path)) return path;
+  }
+  return {};
+}
+
+// A text in the notation, or any other file of that name.
+bool Resources::has(std::string_view resource) const {
+  if (lines(resource)) return true;
+  const auto [folder, name] = folderAndName(resource);
+  for (auto& root : m_folders) {
+    for (auto& entry : filesIn(root / folder)) {
+      if (entry.stem() == name) return true;
+    }
+  }
+  return false;
+}
+
+std::vector<std::string> Resources::all(std::string_view folder) const {
+  std::set<std::string> names;
+  for (auto& root : m_folders) {
+    for (auto& entry : filesIn(root / folder)) names.insert(entry.stem());
+  }
+  if (const Node* many = lines(folder)) {
+    for (auto& line : many->items) {
+      if (line.kind == Node::Line) names.emplace(line.name);
+    }
+  }
+  std::vector<std::string> paths;
+  for (auto& name : names) paths.push_back(std::string(folder) + "/" + name);
+  return paths;
+}
+
+const Node* Resources::lines(std::string_view resource) const {
+  const auto [folder, name] = folderAndName(resource);
+  for (auto& root : m_folders) {
+    if (const Node* whole = parse(fileIn(root, resource, notation))) return whole;
+    const Node* many = folder.empty() ? nullptr : parse(fileIn(root, folder, notation));
+    const Node* one = many ? many->find(Node::Line, name) : nullptr;
+    if (one) return one;
+  }
+  return nullptr;
+}
+
+const Node* Resources::parse(const fs::path& path) const {
+  auto& parsed = m_parsed[path];
+  if (parsed && parsed->complete) return &parsed->lines;
+  if (parsed) throw ContentError(parsed->lines, "this is like itself");
+  if (!fs::is_regular_file(path)) return nullptr;
+  try {
+    parsed = std::make_unique<Parsed>();
+    parsed->file = {path.string(), textOf(path)};
+    parsed->lines = parseNotation(parsed->file);
+    followLikes(parsed->lines, [this](std::string_view other, const Node& askedBy) -> const Node& {
+      if (const Node* found = lines(other)) return *found;
+      throw ContentError(askedBy, "there is no " + std::string(other) + " below content/");
+    });
+    parsed->complete = true;
+  } catch (...) {
+    m_parsed.erase(path);
+    throw;
+  }
+  return &parsed->lines;
+}
+
+bool Resources::haveChanged() {
+  fs::file_time_type newest{};
+  for (auto& root : m_folders) {
+    for (auto& entry : fs::recursive_directory_iterator(root)) newest = std::max(newest, entry.last_write_time());
+  }
+  if (newest <= m_seen) return false;
+  m_seen = newest;
+  m_parsed.clear();
+  return true;
+}
+
+namespace {
+const Node& existing(const Node* lines, std::string_view resource) {
+  if (lines) return *lines;
+  throw std::runtime_error("there is no " + std::string(resource) + " below content/");
+}
+}  // namespace
+
+void Resources::read(std::string_view resource, void* record, const Type& type) {
+  const Node& lines = existing(this->lines(resource), resource);
+  Reader reader;
+  if (lines.name.empty()) reader.read(lines, record, type);
+  else reader.readElement(lines, record, type);
+}
+
+void Resources::readTable(std::string_view resource, void* rows, const Type& list) {
+  Reader reader;
+  readRows(existing(lines(resource), resource), rows, list, reader);
+}
+
+SceneObject* Resources::instantiate(std::string_view resource, SceneObject& parent, bool active) {
+  const Node* lines = this->lines(resource);
+  if (!lines) return nullptr;
+  Reader reader;
+  SceneObject& object = assemble(*lines, std::string(folderAndName(resource).second), parent, reader);
+  const Node* shown = lines->find(Node::Pair, "shown");
+  if (active && !(shown && shown->value == "no")) object.setActive(true);
+  return &object;
+}

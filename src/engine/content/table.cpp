@@ -1,0 +1,47 @@
+#include "engine/content/table.h"
+
+#include <algorithm>
+#include <set>
+
+namespace {
+class Table {
+ public:
+  Table(void* rows, const Type& list, Reader& reader) : m_rows(rows), m_list(list), m_reader(reader) {}
+
+  void read(const Node& lines) {
+    for (auto& line : lines.items) {
+      if (line.kind != Node::Line) m_reader.fail(line, "a table takes lines");
+      if (line.name == "defaults") m_defaults = &line;
+      else if (line.name == "columns") readColumns(line);
+      else addRow(line, m_list.item->words);
+    }
+  }
+
+ private:
+  void readColumns(const Node& columns) {
+    std::string words;
+    for (auto& word : columns.words()) words += (words.empty() ? "" : ",") + std::string(word.value);
+    if (words.empty()) m_reader.fail(columns, "the names of the columns are missing");
+    for (auto& line : columns.items) {
+      if (line.kind == Node::Line) addRow(line, words);
+    }
+  }
+
+  void addRow(const Node& line, std::string_view words) {
+    if (line.name != "-" && !m_names.insert(line.name).second) {
+      m_reader.fail(line, "a second '" + std::string(line.name) + "'");
+    }
+    void* row = m_list.add(m_rows);
+    if (m_defaults) m_reader.read(*m_defaults, row, *m_list.item);
+    m_reader.readElement(line, row, *m_list.item, words);
+  }
+
+  void* m_rows;
+  const Type& m_list;
+  Reader& m_reader;
+  const Node* m_defaults = nullptr;
+  std::set<std::string_view> m_names;
+};
+}  // namespace
+
+void readRows(const Node& lines, void* rows, const Type& list, Reader& reader) { Table(rows, list, reader).read(lines); }

@@ -1,0 +1,108 @@
+#include "engine/content/template.h"
+
+#include <algorithm>
+
+#include "engine/content/guess.h"
+#include "engine/content/object_line.h"
+#include "engine/content/object_path.h"
+#include "engine/scene/rect_transform.h"
+#include "engine/scene/scene_object.h"
+
+namespace {
+// Where the fields of a component lie, whatever else its class derives from.
+void* recordOf(Component& component) { return dynamic_cast<void*>(&component); }
+
+class Assembly {
+ public:
+  Assembly(SceneObject& top, Reader& reader) : m_top(top), m_reader(reader) {}
+
+  // Everything stands before the first field is read, so that a reference can lead anywhere.
+  void assemble(const Node& lines) {
+    const SceneObject* parent = m_top.parent();
+    grow(m_top, lines, (parent && parent->rect) || liesOnScreen(lines));
+    m_reader.top = &m_top;
+    for (auto& [object, line] : m_objects) {
+      m_reader.object = object;
+      readObjectLine(*line, *object, m_reader);
+    }
+    m_top.setActive(false);
+    for (auto& part : m_parts) read(part);
+    for (auto& part : m_parts) bindByName(part);
+    m_reader.object = nullptr;
+  }
+
+ private:
+  struct Part {
+    Component* component;
+    const Node* written;
+  };
+
+  void grow(SceneObject& object, const Node& lines, bool onScreen) {
+    onScreen |= bool(lines.find(Node::Part, "Canvas"));
+    if (onScreen) object.rect = std::make_unique<RectTransform>();
+    m_objects.emplace_back(&object, &lines);
+    for (auto& item : lines.items) {
+      if (item.kind == Node::Part) m_parts.push_back({&addComponent(object, item), &item});
+      if (item.kind == Node::Word) {
+        fail(object, item, "'" + std::string(item.value) + "': a field is written name=value, a component :Name");
+      }
+      if (item.kind != Node::Line) continue;
+      if (item.items.empty()) {
+        fail(object, item, "an empty object '" + std::string(item.name) + "'; a field is written name=value, a component :Name");
+      }
+      if (object.child(item.name)) fail(object, item, "a second '" + std::string(item.name) + "'");
+      grow(object.addChild(std::string(item.name)), item, onScreen);
+    }
+  }
+
+  Component& addComponent(SceneObject& object, const Node& part) {
+    if (const auto add = findComponentKind(part.name)) return add(object);
+    fail(object, part, "there is no component '" + std::string(part.name) + "'" + guess(part.name, componentKinds()));
+  }
+
+  void read(const Part& part) {
+    m_reader.object = &part.component->object();
+    const std::string kind = ":" + std::string(part.written->name);
+    const Reader::Step step(m_reader, kind);
+    m_reader.read(*part.written, recordOf(*part.component), *part.component->type());
+  }
+
+  // A reference that is not written takes the nearest object below that has the field's own name.
+  void bindByName(const Part& part) {
+    SceneObject& object = part.component->object();
+    eachField(*part.component->type(), recordOf(*part.component), [&](const Field& field) {
+      if (field.type->kind != Type::Reference || m_reader.hasSet(field.at)) return;
+      SceneObject* target = object.below(field.name);
+      if (target && field.type->bind(field.at, target)) return;
+      const std::string name(field.name);
+      fail(object, *part.written,
+           ":" + std::string(part.written->name) + ": " +
+               (target ? "the object '" + name + "' below has no component that fits " + name
+                       : "no object '" + name + "' stands below" + guess(name, namesBelow(object))) +
+               " Write " + name + "=Path, or =none");
+    });
+  }
+
+  [[noreturn]] void fail(SceneObject& object, const Node& at, const std::string& what) {
+    m_reader.top = &m_top;
+    m_reader.object = &object;
+    m_reader.fail(at, what);
+  }
+
+  SceneObject& m_top;
+  Reader& m_reader;
+  std::vector<std::pair<SceneObject*, const Node*>> m_objects;
+  std::vector<Part> m_parts;
+};
+}  // namespace
+
+SceneObject& assemble(const Node& lines, std::string name, SceneObject& parent, Reader& reader) {
+  SceneObject& object = parent.addChild(std::move(name), false);
+  try {
+    Assembly(object, reader).assemble(lines);
+  } catch (...) {
+    object.destroyNow();
+    throw;
+  }
+  return object;
+}
