@@ -5,10 +5,12 @@
 #include "engine/content/guess.h"
 
 namespace {
-bool isPairNamed(const Node& node, std::string_view name) { return node.kind == Node::Pair && node.name == name; }
+bool isPairNamed(const Node& node, std::string_view name) {
+  return node.kind == Node::Pair && node.name == name;
+}
 
-// Pairs are known by their name, parts by their kind, lines by their name and words: one of many "DealDamage" has a name of
-// its own behind it.
+// Pairs are known by their name, parts by their kind, lines by their name and words: one of many "DealDamage"
+// has a name of its own behind it.
 bool sameLine(const Node& a, const Node& b) {
   if (a.kind != b.kind || a.name != b.name) return false;
   return a.kind != Node::Line || std::ranges::equal(a.words(), b.words(), {}, &Node::value, &Node::value);
@@ -21,8 +23,9 @@ bool sameLine(const Node& a, const Node& b) {
   }
   const std::string name = (change.kind == Node::Part ? ":" : "") + std::string(change.name);
   const std::string hint = guess(change.name, known);
-  throw ContentError(change, "'" + name + "' is not in what this is like" +
-                                 (change.mark == '-' ? hint : (hint.empty() ? ";" : hint) + " to add it, write +" + name));
+  throw ContentError(
+      change, "'" + name + "' is not in what this is like" +
+                  (change.mark == '-' ? hint : (hint.empty() ? ";" : hint) + " to add it, write +" + name));
 }
 
 // What is inherited, in its order and with its changes; then what is new.
@@ -38,7 +41,8 @@ Node changed(const Node& base, Node made) {
   }
   for (auto& inherited : base.items) {
     if (isWord(inherited)) continue;
-    const auto found = std::ranges::find_if(changes, [&](Node* c) { return c->mark != '+' && sameLine(*c, inherited); });
+    const auto found =
+        std::ranges::find_if(changes, [&](Node* c) { return c->mark != '+' && sameLine(*c, inherited); });
     if (found == changes.end()) {
       made.items.push_back(inherited);
       continue;
@@ -65,7 +69,8 @@ const Node& lineAbove(const Node& like, std::span<const Node> above) {
   for (auto& line : above) {
     if (line.kind == Node::Line) known.push_back(line.name);
   }
-  throw ContentError(like, "no '" + std::string(like.value) + "' stands above in this block" + guess(like.value, known));
+  throw ContentError(
+      like, "no '" + std::string(like.value) + "' stands above in this block" + guess(like.value, known));
 }
 
 void follow(Node& line, std::span<const Node> above, const FindLikeness& find) {
@@ -82,7 +87,8 @@ void follow(Node& line, std::span<const Node> above, const FindLikeness& find) {
 }
 
 void refuseLeftOver(const Node& line) {
-  if (line.mark == '-') throw ContentError(line, "'-" + std::string(line.name) + "': nothing is inherited here");
+  if (line.mark == '-')
+    throw ContentError(line, "'-" + std::string(line.name) + "': nothing is inherited here");
   for (auto& item : line.items) refuseLeftOver(item);
 }
 }  // namespace

@@ -6,6 +6,6 @@
 // The lines of another file; fails at the line that asks if there is none.
 using FindLikeness = std::function<const Node&(std::string_view resource, const Node& askedBy)>;
 
-// Replaces every `like=X` in these lines by a copy of X with the changes that are written there. X is a line above in the same
-// block, or a file if it holds a slash.
+// Replaces every `like=X` in these lines by a copy of X with the changes that are written there. X is a line
+// above in the same block, or a file if it holds a slash.
 void followLikes(Node& lines, const FindLikeness&);

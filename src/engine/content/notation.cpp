@@ -3,7 +3,8 @@
 #include <algorithm>
 
 const Node* Node::find(Kind wanted, std::string_view wantedName) const {
-  const auto found = std::ranges::find_if(items, [&](auto& n) { return n.kind == wanted && n.name == wantedName; });
+  const auto found =
+      std::ranges::find_if(items, [&](auto& n) { return n.kind == wanted && n.name == wantedName; });
   return found == items.end() ? nullptr : &*found;
 }
 
@@ -18,7 +19,8 @@ ContentError::ContentError(const Node& at, const std::string& what)
 namespace {
 // "+Name" and "-Name" change what is inherited; "-5" is a number.
 bool isMarked(std::string_view word) {
-  return word.size() > 1 && (word[0] == '+' || word[0] == '-') && word[1] != '.' && !(word[1] >= '0' && word[1] <= '9');
+  return word.size() > 1 && (word[0] == '+' || word[0] == '-') && word[1] != '.' &&
+         !(word[1] >= '0' && word[1] <= '9');
 }
 bool isPart(std::string_view word) {
   word.remove_prefix(isMarked(word));
@@ -102,7 +104,8 @@ class Parser {
       item.name = word.substr(0, equals);
       item.value = word.substr(equals + 1);
       if (item.name.empty()) fail("a name is missing before '" + std::string(word) + "'");
-      if (item.value.empty()) fail("a value is missing after '" + std::string(word) + "' (an empty text is \"\")");
+      if (item.value.empty())
+        fail("a value is missing after '" + std::string(word) + "' (an empty text is \"\")");
     } else if (isPart(word)) {
       nameIt(item, Node::Part);
     }
@@ -121,7 +124,7 @@ class Parser {
   }
 
   std::string_view m_text;
-  Node m_here;                         // an empty node at the current line
+  Node m_here;  // an empty node at the current line
   Node m_root;
   std::vector<Node*> m_open{&m_root};  // m_open[k] takes the lines of level k
 };
@@ -133,20 +136,24 @@ std::string plain(std::string_view value) {
   std::string text;
   text.reserve(value.size());
   for (size_t i = 0; i < value.size(); ++i) {
-    if (value[i] == '\\' && i + 1 < value.size()) text += value[++i] == 'n' ? '\n' : value[i];
-    else if (value[i] != '"') text += value[i];
+    if (value[i] == '\\' && i + 1 < value.size())
+      text += value[++i] == 'n' ? '\n' : value[i];
+    else if (value[i] != '"')
+      text += value[i];
   }
   return text;
 }
 
-std::string quoted(std::string_view text) {
+std::string asWritten(std::string_view text) {
   const bool bare = !text.empty() && text.find_first_of(" ,=#\"\\\n") == text.npos && text[0] != ':';
   if (bare) return std::string(text);
   std::string written = "\"";
   for (const char c : text) {
     if (c == '"' || c == '\\') written += '\\';
-    if (c == '\n') written += "\\n";
-    else written += c;
+    if (c == '\n')
+      written += "\\n";
+    else
+      written += c;
   }
   return written + '"';
 }
@@ -156,8 +163,10 @@ std::vector<std::string_view> splitList(std::string_view value) {
   size_t from = 0;
   bool inQuotes = false;
   for (size_t i = 0; i < value.size(); ++i) {
-    if (value[i] == '"') inQuotes = !inQuotes;
-    else if (value[i] == '\\') ++i;
+    if (value[i] == '"')
+      inQuotes = !inQuotes;
+    else if (value[i] == '\\')
+      ++i;
     else if (value[i] == ',' && !inQuotes) {
       parts.push_back(value.substr(from, i - from));
       from = i + 1;

@@ -9,12 +9,13 @@ struct SourceFile {
   std::string path, text;
 };
 
-// The notation of every content file. A line holds a name, bare words and name=value pairs; what is indented by two blanks
-// below it belongs to it. `:Name` opens a part, which takes the rest of its line. Names and values point into the file's text.
+// The notation of every content file. A line holds a name, bare words and name=value pairs; what is indented
+// by two blanks below it belongs to it. `:Name` opens a part, which takes the rest of its line. Names and
+// values point into the file's text.
 struct Node {
   enum Kind { Line, Part, Word, Pair };
   Kind kind = Line;
-  char mark = 0;            // '+' adds to what is inherited, '-' takes away, '=' replaces it
+  char mark = 0;  // '+' adds to what is inherited, '-' takes away, '=' replaces it
   int line = 0;
   const SourceFile* file = nullptr;
   std::string_view name;    // of a line, part or pair
@@ -31,6 +32,6 @@ struct ContentError : std::runtime_error {
 
 Node parseNotation(const SourceFile&);
 
-std::string plain(std::string_view value);                   // without quotes and escapes
-std::string quoted(std::string_view text);                   // as a file would say it: in quotes where it must be
+std::string plain(std::string_view value);     // without quotes and escapes
+std::string asWritten(std::string_view text);  // as a file would say it: in quotes where it must be
 std::vector<std::string_view> splitList(std::string_view value);  // at commas outside quotes

@@ -13,9 +13,15 @@ struct Spot {
   std::string_view name;
   Vector2 share;  // of the parent, from its lower left corner
 };
-constexpr std::array<Spot, 9> spots{{{"top-left", {0, 1}}, {"top", {0.5f, 1}}, {"top-right", {1, 1}},
-                                     {"left", {0, 0.5f}}, {"centre", {0.5f, 0.5f}}, {"right", {1, 0.5f}},
-                                     {"bottom-left", {0, 0}}, {"bottom", {0.5f, 0}}, {"bottom-right", {1, 0}}}};
+constexpr std::array<Spot, 9> spots{{{"top-left", {0, 1}},
+                                     {"top", {0.5f, 1}},
+                                     {"top-right", {1, 1}},
+                                     {"left", {0, 0.5f}},
+                                     {"centre", {0.5f, 0.5f}},
+                                     {"right", {1, 0.5f}},
+                                     {"bottom-left", {0, 0}},
+                                     {"bottom", {0.5f, 0}},
+                                     {"bottom-right", {1, 0}}}};
 
 bool isNumber(std::string_view text, float& number) {
   const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
@@ -44,15 +50,24 @@ class ObjectLine {
  private:
   void read(const Node& pair) {
     const auto name = pair.name;
-    if (name == "at") m_at = &pair;
-    else if (name == "size") m_size = &pair;
-    else if (name == "shown") m_object.setActive(value<bool>(pair));
-    else if (name == "rotation") m_object.setLocalRotation(value<Quaternion>(pair));
-    else if (name == "scale") m_object.setLocalScale(scale(pair));
-    else if (name == "layer") m_object.layer = value<Layer>(pair);
-    else if (name == "tag") m_object.tag = plain(pair.value);
-    else if (m_object.rect && isOfRectangle(name)) m_reader.readPair(pair, m_object.rect.get(), typeOf<RectTransform>());
-    else failUnknown(pair);
+    if (name == "at")
+      m_at = &pair;
+    else if (name == "size")
+      m_size = &pair;
+    else if (name == "shown")
+      m_object.setActive(value<bool>(pair));
+    else if (name == "rotation")
+      m_object.setLocalRotation(value<Quaternion>(pair));
+    else if (name == "scale")
+      m_object.setLocalScale(scale(pair));
+    else if (name == "layer")
+      m_object.layer = value<Layer>(pair);
+    else if (name == "tag")
+      m_object.tag = plain(pair.value);
+    else if (m_object.rect && isOfRectangle(name))
+      m_reader.readPair(pair, m_object.rect.get(), typeOf<RectTransform>());
+    else
+      failUnknown(pair);
     if (name == "at" && !namesSpot(pair)) m_object.setLocalPosition(value<Vector3>(pair));
   }
 
@@ -71,7 +86,8 @@ class ObjectLine {
 
   bool isOfRectangle(std::string_view name) const {
     bool found = false;
-    eachField(typeOf<RectTransform>(), m_object.rect.get(), [&](const Field& field) { found |= field.name == name; });
+    eachField(typeOf<RectTransform>(), m_object.rect.get(),
+              [&](const Field& field) { found |= field.name == name; });
     return found;
   }
 
@@ -110,8 +126,10 @@ class ObjectLine {
     if (!m_size) rect.pivot = share;  // grows inward with its contents
     const auto sizes = m_size ? splitList(m_size->value) : std::vector<std::string_view>{"0", "0"};
     if (sizes.size() != 2) failSize();
-    layDown(length(sizes[0]), share.x, inward.x, {&rect.anchorMin.x, &rect.anchorMax.x, &rect.offsetMin.x, &rect.offsetMax.x});
-    layDown(length(sizes[1]), share.y, inward.y, {&rect.anchorMin.y, &rect.anchorMax.y, &rect.offsetMin.y, &rect.offsetMax.y});
+    layDown(length(sizes[0]), share.x, inward.x,
+            {&rect.anchorMin.x, &rect.anchorMax.x, &rect.offsetMin.x, &rect.offsetMax.x});
+    layDown(length(sizes[1]), share.y, inward.y,
+            {&rect.anchorMin.y, &rect.anchorMax.y, &rect.offsetMin.y, &rect.offsetMax.y});
   }
 
   struct Axis {
@@ -131,10 +149,12 @@ class ObjectLine {
     if (spot == spots.end()) {
       std::vector<std::string_view> known;
       for (auto& one : spots) known.push_back(one.name);
-      m_reader.fail(*m_at, "at=" + std::string(m_at->value) + ": there is no such place" + guess(parts[0], known));
+      m_reader.fail(*m_at,
+                    "at=" + std::string(m_at->value) + ": there is no such place" + guess(parts[0], known));
     }
     share = spot->share;
-    const bool fits = parts.size() == 1 || (parts.size() == 3 && isNumber(parts[1], inward.x) && isNumber(parts[2], inward.y));
+    const bool fits = parts.size() == 1 ||
+                      (parts.size() == 3 && isNumber(parts[1], inward.x) && isNumber(parts[2], inward.y));
     if (!fits) m_reader.fail(*m_at, "at=" + std::string(m_at->value) + ": place or place,x,y expected");
   }
 
@@ -144,7 +164,9 @@ class ObjectLine {
 };
 }  // namespace
 
-void readObjectLine(const Node& line, SceneObject& object, Reader& reader) { ObjectLine(line, object, reader); }
+void readObjectLine(const Node& line, SceneObject& object, Reader& reader) {
+  ObjectLine(line, object, reader);
+}
 
 bool liesOnScreen(const Node& lines) {
   return std::ranges::any_of(lines.items, [](const Node& item) {

@@ -1,10 +1,10 @@
 #pragma once
 #include "engine/content/reader.h"
 
-// The pairs on an object's own line: at, size, rotation, scale, shown, tag and layer, and what RectTransform adds. What else an
-// object can do stands behind the :Name of a component.
+// The pairs on an object's own line: at, size, rotation, scale, shown, tag and layer, and what RectTransform
+// adds. What else an object can do stands behind the :Name of a component.
 void readObjectLine(const Node& line, SceneObject&, Reader&);
 
-// Whether an object made from these lines lies on a screen, wherever it is put: it has a canvas, or a place or size on one is
-// written here or below.
+// Whether an object made from these lines lies on a screen, wherever it is put: it has a canvas, or a place
+// or size on one is written here or below.
 bool liesOnScreen(const Node& lines);

@@ -9,8 +9,10 @@ SceneObject* findByPath(SceneObject& from, std::string_view path) {
     const auto name = path.substr(0, path.find('/'));
     path.remove_prefix(std::min(path.size(), name.size() + 1));
     if (name == ".") continue;
-    if (name == "..") object = object->parent();
-    else object = std::exchange(anywhere, false) ? object->below(name) : object->child(name);
+    if (name == "..")
+      object = object->parent();
+    else
+      object = std::exchange(anywhere, false) ? object->below(name) : object->child(name);
   }
   return object;
 }

@@ -5,8 +5,8 @@
 
 class SceneObject;
 
-// The object that a path names: its first name at any depth below, the nearest first, the others child by child. '.' is the
-// object itself, '..' its parent. None if there is no such object.
+// The object that a path names: its first name at any depth below, the nearest first, the others child by
+// child. '.' is the object itself, '..' its parent. None if there is no such object.
 SceneObject* findByPath(SceneObject& from, std::string_view path);
 
 std::vector<std::string_view> namesBelow(const SceneObject&);

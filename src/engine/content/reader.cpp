@@ -61,9 +61,7 @@ std::string written(const Field& field, std::string_view text) {
   return (field.name.empty() ? "" : std::string(field.name) + "=") + std::string(text);
 }
 
-size_t countLines(std::span<const Node> items) {
-  return std::ranges::count(items, Node::Line, &Node::kind);
-}
+size_t countLines(std::span<const Node> items) { return std::ranges::count(items, Node::Line, &Node::kind); }
 }  // namespace
 
 void Reader::fail(const Node& at, const std::string& what) const {
@@ -96,8 +94,10 @@ void Reader::readItems(std::span<const Node> items, Fields& fields) {
     }
     const Field* field = fields.find(item.name);
     if (item.kind == Node::Pair) {
-      if (field) readValue(item, item.value, *field);
-      else if (!fields.type.other || !fields.type.other(fields.record, item.name, item.value)) fail(item, fields.noField(item.name));
+      if (field)
+        readValue(item, item.value, *field);
+      else if (!fields.type.other || !fields.type.other(fields.record, item.name, item.value))
+        fail(item, fields.noField(item.name));
     } else if (item.kind == Node::Part) {
       fail(item, "':" + std::string(item.name) + "' belongs to an object and stands among values");
     } else if (field) {
@@ -129,10 +129,14 @@ void Reader::readLines(const Node& line, const Field& field) {
   }
   if (type.kind == Type::List) type.reserve(field.at, line.items.size());
   for (const Node& item : line.items) {
-    if (type.kind == Type::Map) readMapLine(item, field);
-    else if (item.kind == Node::Line) readElement(item, type.add(field.at), *type.item);
-    else if (item.kind == Node::Word) readValue(item, item.value, {field.name, type.add(field.at), type.item});
-    else fail(item, "'" + std::string(item.name) + "': a list takes lines");
+    if (type.kind == Type::Map)
+      readMapLine(item, field);
+    else if (item.kind == Node::Line)
+      readElement(item, type.add(field.at), *type.item);
+    else if (item.kind == Node::Word)
+      readValue(item, item.value, {field.name, type.add(field.at), type.item});
+    else
+      fail(item, "'" + std::string(item.name) + "': a list takes lines");
   }
 }
 
@@ -159,7 +163,8 @@ void Reader::readElement(const Node& line, void* element, const Type& type, std:
 // `key=value`, or `key` and the value's words, pairs and lines.
 void Reader::readMapLine(const Node& line, const Field& map) {
   const Type& type = *map.type;
-  if (line.kind != Node::Line && line.kind != Node::Pair) fail(line, "key=value, or a line for each key expected");
+  if (line.kind != Node::Line && line.kind != Node::Pair)
+    fail(line, "key=value, or a line for each key expected");
   std::string text;  // whatever a key names, it is laid out as a text
   int64_t number = 0;
   const Field key{"key", type.key->kind == Type::Text ? static_cast<void*>(&text) : &number, type.key};
@@ -168,9 +173,12 @@ void Reader::readMapLine(const Node& line, const Field& map) {
   const Field value{line.name, type.put(map.at, key.at), type.item};
   if (type.count(map.at) == before) fail(line, "a second '" + std::string(line.name) + "'");
   if (line.kind == Node::Pair) return readValue(line, line.value, value);
-  const bool single = line.items.size() == 1 && line.items[0].kind == Node::Word && value.type->kind != Type::Record;
-  if (single) readValue(line, line.items[0].value, value);
-  else readLines(line, value);
+  const bool single =
+      line.items.size() == 1 && line.items[0].kind == Node::Word && value.type->kind != Type::Record;
+  if (single)
+    readValue(line, line.items[0].value, value);
+  else
+    readLines(line, value);
 }
 
 void Reader::readValue(const Node& at, std::string_view text, const Field& field) {
@@ -205,8 +213,10 @@ void Reader::readValue(const Node& at, std::string_view text, const Field& field
     case Type::Record: return readRecord(at, text, field);
     case Type::Reference: return readReference(at, text, field);
     case Type::Nullable:
-      if (text == "none") type.clear(field.at);
-      else readValue(at, text, {field.name, type.add(field.at), type.item});
+      if (text == "none")
+        type.clear(field.at);
+      else
+        readValue(at, text, {field.name, type.add(field.at), type.item});
       break;
     case Type::Reserved: fail(at, std::string(field.name) + " is reserved and holds nothing");
   }
@@ -280,6 +290,8 @@ void Reader::readReference(const Node& at, std::string_view text, const Field& f
     return;
   }
   SceneObject* target = findByPath(*object, text);
-  if (!target) fail(at, written(field, text) + ": there is no such object below" + guess(text, namesBelow(*object)));
-  if (!field.type->bind(field.at, target)) fail(at, written(field, text) + ": that object has no component of this kind");
+  if (!target)
+    fail(at, written(field, text) + ": there is no such object below" + guess(text, namesBelow(*object)));
+  if (!field.type->bind(field.at, target))
+    fail(at, written(field, text) + ": that object has no component of this kind");
 }

@@ -7,24 +7,27 @@
 #include "engine/content/notation.h"
 #include "engine/fields/fields.h"
 
-// Fills records from lines, through the descriptions of their fields. What does not fit throws a ContentError that names file,
-// line, record and field.
+// Fills records from lines, through the descriptions of their fields. What does not fit throws a ContentError
+// that names file, line, record and field.
 class Reader {
  public:
-  // The object whose component is read, where references start, and the top of its template. Tables have none.
+  // The object whose component is read, where references start, and the top of its template. Tables have
+  // none.
   SceneObject* object = nullptr;
   const SceneObject* top = nullptr;
   // Hears of every text that names something, and where it stands.
   std::function<void(const Node& at, std::string_view kind, std::string_view name)> sawName;
 
-  void read(const Node& lines, void* record, const Type&);      // a file's or a part's words, pairs and lines
-  void readPair(const Node& pair, void* record, const Type&);   // one of them
+  void read(const Node& lines, void* record, const Type&);     // a file's or a part's words, pairs and lines
+  void readPair(const Node& pair, void* record, const Type&);  // one of them
   void readValue(const Node& at, std::string_view text, const Field&);
   // An element of a list: its name is its first word. `words` are the fields that its words fill.
   void readElement(const Node& line, void* element, const Type&, std::string_view words);
-  void readElement(const Node& line, void* element, const Type& type) { readElement(line, element, type, type.words); }
+  void readElement(const Node& line, void* element, const Type& type) {
+    readElement(line, element, type, type.words);
+  }
 
-  bool hasSet(const void* reference) const;                     // a reference that was written, be it as none
+  bool hasSet(const void* reference) const;  // a reference that was written, be it as none
 
   // Names what is read, for messages: "dino/dino_leap".
   class Step {

@@ -128,7 +128,8 @@ const Node* Resources::parse(const fs::path& path) const {
 bool Resources::haveChanged() {
   fs::file_time_type newest{};
   for (auto& root : m_folders) {
-    for (auto& entry : fs::recursive_directory_iterator(root)) newest = std::max(newest, entry.last_write_time());
+    for (auto& entry : fs::recursive_directory_iterator(root))
+      newest = std::max(newest, entry.last_write_time());
   }
   if (newest <= m_seen) return false;
   m_seen = newest;
@@ -146,8 +147,10 @@ const Node& existing(const Node* lines, std::string_view resource) {
 void Resources::read(std::string_view resource, void* record, const Type& type) {
   const Node& lines = existing(this->lines(resource), resource);
   Reader reader;
-  if (lines.name.empty()) reader.read(lines, record, type);
-  else reader.readElement(lines, record, type);
+  if (lines.name.empty())
+    reader.read(lines, record, type);
+  else
+    reader.readElement(lines, record, type);
 }
 
 void Resources::readTable(std::string_view resource, void* rows, const Type& list) {

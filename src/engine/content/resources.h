@@ -11,9 +11,9 @@
 class SceneObject;
 struct Node;
 
-// Everything below content/, by path without extension: "JDW/Prefabs/UI/Splash". Folders that are added later come first, so
-// that a download can replace what is built in. What does not exist is a normal answer; what does not read right throws an
-// error that names file, line, object and field.
+// Everything below content/, by path without extension: "JDW/Prefabs/UI/Splash". Folders that are added later
+// come first, so that a download can replace what is built in. What does not exist is a normal answer; what
+// does not read right throws an error that names file, line, object and field.
 class Resources {
  public:
   Resources();
@@ -22,10 +22,13 @@ class Resources {
   void addFolder(std::filesystem::path);
 
   bool has(std::string_view resource) const;
-  std::vector<std::string> all(std::string_view folder) const;  // the paths of what lies in it, sorted by name
-  std::filesystem::path file(std::string_view resource, std::string_view extension) const;  // empty if there is none
+  std::vector<std::string> all(
+      std::string_view folder) const;  // the paths of what lies in it, sorted by name
+  std::filesystem::path file(std::string_view resource,
+                             std::string_view extension) const;  // empty if there is none
 
-  // A new object from a template: complete, read and bound before its first `created` runs. None if there is no such template.
+  // A new object from a template: complete, read and bound before its first `created` runs. None if there is
+  // no such template.
   SceneObject* instantiate(std::string_view resource, SceneObject& parent, bool active = true);
 
   // A fresh record, or the fresh rows of a table. A missing one throws.
@@ -42,7 +45,8 @@ class Resources {
     return rows;
   }
 
-  // What is written in a file, or about one of the many small things in it; none if there is no such resource.
+  // What is written in a file, or about one of the many small things in it; none if there is no such
+  // resource.
   const Node* lines(std::string_view resource) const;
 
   // Whether any file has changed since the last call; if so, all are read anew.
@@ -61,6 +65,6 @@ class Resources {
 
 Resources& resources();
 
-// Another of the same, next to the original or below another parent: its described fields are copied, references within it
-// lead to the copy's own parts.
+// Another of the same, next to the original or below another parent: its described fields are copied,
+// references within it lead to the copy's own parts.
 SceneObject& copyObject(const SceneObject& original, SceneObject& parent, bool active = true);

@@ -11,9 +11,12 @@ class Table {
   void read(const Node& lines) {
     for (auto& line : lines.items) {
       if (line.kind != Node::Line) m_reader.fail(line, "a table takes lines");
-      if (line.name == "defaults") m_defaults = &line;
-      else if (line.name == "columns") readColumns(line);
-      else addRow(line, m_list.item->words);
+      if (line.name == "defaults")
+        m_defaults = &line;
+      else if (line.name == "columns")
+        readColumns(line);
+      else
+        addRow(line, m_list.item->words);
     }
   }
 
@@ -44,4 +47,6 @@ class Table {
 };
 }  // namespace
 
-void readRows(const Node& lines, void* rows, const Type& list, Reader& reader) { Table(rows, list, reader).read(lines); }
+void readRows(const Node& lines, void* rows, const Type& list, Reader& reader) {
+  Table(rows, list, reader).read(lines);
+}

@@ -44,11 +44,14 @@ class Assembly {
     for (auto& item : lines.items) {
       if (item.kind == Node::Part) m_parts.push_back({&addComponent(object, item), &item});
       if (item.kind == Node::Word) {
-        fail(object, item, "'" + std::string(item.value) + "': a field is written name=value, a component :Name");
+        fail(object, item,
+             "'" + std::string(item.value) + "': a field is written name=value, a component :Name");
       }
       if (item.kind != Node::Line) continue;
       if (item.items.empty()) {
-        fail(object, item, "an empty object '" + std::string(item.name) + "'; a field is written name=value, a component :Name");
+        fail(object, item,
+             "an empty object '" + std::string(item.name) +
+                 "'; a field is written name=value, a component :Name");
       }
       if (object.child(item.name)) fail(object, item, "a second '" + std::string(item.name) + "'");
       grow(object.addChild(std::string(item.name)), item, onScreen);
@@ -57,7 +60,8 @@ class Assembly {
 
   Component& addComponent(SceneObject& object, const Node& part) {
     if (const auto add = findComponentKind(part.name)) return add(object);
-    fail(object, part, "there is no component '" + std::string(part.name) + "'" + guess(part.name, componentKinds()));
+    fail(object, part,
+         "there is no component '" + std::string(part.name) + "'" + guess(part.name, componentKinds()));
   }
 
   void read(const Part& part) {

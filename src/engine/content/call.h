@@ -1,0 +1,27 @@
+#pragma once
+#include <string>
+#include <string_view>
+
+#include "engine/scene/scene_object.h"
+
+// Calls the nearest component, here or above, that lists the name in its CALLS. False, and an error in the
+// log, if there is none.
+bool callNearest(SceneObject& from, std::string_view name, std::string_view argument = "");
+
+// What a button or a clip does, by name: `:Button onTabClicked,2`. Whoever answers is looked for when it is
+// called, so that a cell can move to another list.
+struct Call {
+  std::string name, argument;
+  Ref<SceneObject> from;  // the object on which it is written
+
+  void operator()() const {
+    if (from && !name.empty()) callNearest(*from, name, argument);
+  }
+  explicit operator bool() const { return !name.empty(); }
+
+  static constexpr std::string_view form = "name, or name,argument";
+  static constexpr std::string_view whatItNames() { return "call"; }
+  bool parse(std::string_view);
+  std::string print() const;
+};
+bool bindTo(Call&, SceneObject*);
