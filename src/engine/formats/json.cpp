@@ -9,6 +9,13 @@
 
 #include "engine/formats/utf8.h"
 
+Json::Json(float number) : m_value(static_cast<double>(number)) {
+  if (!std::isfinite(number)) return;
+  char digits[32];
+  const char* end = std::to_chars(digits, std::end(digits), number).ptr;
+  std::from_chars(digits, end, std::get<double>(m_value));
+}
+
 std::optional<double> Json::number() const {
   if (const auto* whole = as<int64_t>()) return static_cast<double>(*whole);
   if (const auto* other = as<double>()) return *other;

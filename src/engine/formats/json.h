@@ -31,7 +31,8 @@ class Json {
     else
       m_value = static_cast<double>(number);
   }
-  Json(std::floating_point auto number) : m_value(static_cast<double>(number)) {}
+  Json(double number) : m_value(number) {}
+  Json(float number);  // 0.1f is 0.1 and not 0.10000000149011612
   Json(std::string text) : m_value(std::move(text)) {}
   Json(std::string_view text) : m_value(std::string(text)) {}
   Json(const char* text) : m_value(std::string(text)) {}

@@ -11,16 +11,6 @@ T& at(void* value) {
   return *static_cast<T*>(value);
 }
 
-// 0.1f is written as 0.1 and not as 0.10000000149011612.
-double shortest(float number) {
-  if (!std::isfinite(number)) return number;
-  char digits[32];
-  const char* end = std::to_chars(digits, std::end(digits), number).ptr;
-  double same = 0;
-  std::from_chars(digits, end, same);
-  return same;
-}
-
 Json write(void* value, const Type& type) {
   switch (type.kind) {
     case Type::Bool: return at<bool>(value);
@@ -28,7 +18,7 @@ Json write(void* value, const Type& type) {
     case Type::Int:
     case Type::Enum: return at<int32_t>(value);
     case Type::Long: return at<int64_t>(value);
-    case Type::Float: return shortest(at<float>(value));
+    case Type::Float: return at<float>(value);
     case Type::Double: return at<double>(value);
     case Type::Text: return at<std::string>(value);
     case Type::Value: return type.print(value);

@@ -1,7 +1,6 @@
 #include "engine/formats/png.h"
 
 #include <png.h>
-
 #include <stdexcept>
 
 namespace {

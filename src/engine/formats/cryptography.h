@@ -1,0 +1,25 @@
+#pragma once
+#include <string>
+#include <string_view>
+
+// All on bytes, which are kept in strings.
+std::string randomBytes(size_t count);  // not to be guessed
+std::string newGuid();                  // "0f8fad5b-d9cb-469f-a165-70867728950e"
+
+std::string sha1(std::string_view bytes);
+std::string sha256(std::string_view bytes);
+std::string hmacSha1(std::string_view key, std::string_view bytes);
+
+// AES-128 in blocks that build on each other, with padding. Key and start have 16 bytes. What was not
+// encrypted with this key mostly throws on decryption, but damage can go unnoticed: seal() is better where no
+// format is given.
+std::string aesEncrypt(std::string_view bytes, std::string_view key, std::string_view start);
+std::string aesDecrypt(std::string_view bytes, std::string_view key, std::string_view start);
+
+// Encrypted so that any change is noticed: unseal() throws. The key has 32 bytes.
+std::string seal(std::string_view bytes, std::string_view key);
+std::string unseal(std::string_view sealed, std::string_view key);
+
+// The SHA-1 of a certificate in capital hexadecimal digits, by which it is known. Reads PEM text and DER
+// bytes; what is no certificate throws.
+std::string certificateThumbprint(std::string_view certificate);

@@ -1,0 +1,106 @@
+#include "engine/system/files.h"
+
+#include <cerrno>
+#include <cstdlib>
+#include <cstring>
+#include <fcntl.h>
+#include <stdexcept>
+#include <unistd.h>
+
+namespace {
+[[noreturn]] void fail(std::string_view what, const std::filesystem::path& path) {
+  throw std::runtime_error("cannot " + std::string(what) + " " + path.string() + ": " + std::strerror(errno));
+}
+
+class OpenFile {
+ public:
+  OpenFile(const std::filesystem::path& path, int how)
+      : m_number(::open(path.c_str(), how | O_CLOEXEC, 0666)) {}
+  ~OpenFile() {
+    if (m_number >= 0) ::close(m_number);
+  }
+  OpenFile(const OpenFile&) = delete;
+  OpenFile& operator=(const OpenFile&) = delete;
+  operator int() const { return m_number; }
+
+ private:
+  int m_number;
+};
+}  // namespace
+
+std::optional<std::string> readFileIfAny(const std::filesystem::path& path) {
+  const OpenFile file(path, O_RDONLY);
+  if (file < 0 && errno == ENOENT) return std::nullopt;
+  if (file < 0) fail("read", path);
+  std::string bytes;
+  char part[1 << 16];
+  while (const ssize_t got = ::read(file, part, sizeof part)) {
+    if (got > 0)
+      bytes.append(part, got);
+    else if (errno != EINTR)
+      fail("read", path);
+  }
+  return bytes;
+}
+
+std::string readFile(const std::filesystem::path& path) {
+  auto bytes = readFileIfAny(path);
+  if (!bytes) fail("read", path);
+  return std::move(*bytes);
+}
+
+void writeFile(const std::filesystem::path& path, std::string_view bytes) {
+  const auto folder = std::filesystem::absolute(path).parent_path();
+  std::error_code error;
+  std::filesystem::create_directories(folder, error);  // if it fails, so does the next line, which tells why
+
+  const auto beside = std::filesystem::path(path) += ".tmp";
+  {
+    const OpenFile file(beside, O_WRONLY | O_CREAT | O_TRUNC);
+    if (file < 0) fail("write", path);
+    while (!bytes.empty()) {
+      const ssize_t written = ::write(file, bytes.data(), bytes.size());
+      if (written >= 0)
+        bytes.remove_prefix(written);
+      else if (errno != EINTR)
+        fail("write", path);
+    }
+    if (::fsync(file) != 0) fail("write", path);
+  }
+  if (std::rename(beside.c_str(), path.c_str()) != 0) fail("write", path);
+  ::fsync(OpenFile(folder, O_RDONLY));  // the new name
+}
+
+std::filesystem::path setAside(const std::filesystem::path& path) {
+  auto aside = std::filesystem::path(path) += ".damaged";
+  for (int i = 2; std::filesystem::exists(aside); ++i) aside = path.string() + ".damaged" + std::to_string(i);
+  if (std::rename(path.c_str(), aside.c_str()) != 0) fail("rename", path);
+  return aside;
+}
+
+namespace {
+std::filesystem::path& home() {
+  static std::filesystem::path folder;
+  return folder;
+}
+
+std::filesystem::path userData() {
+  if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data == '/') return data;
+  if (const char* user = std::getenv("HOME"); user && *user)
+    return std::filesystem::path(user) / ".local/share";
+  throw std::runtime_error("there is no home folder for the profile: set HOME, or name one with --home");
+}
+}  // namespace
+
+const std::filesystem::path& homeFolder() {
+  if (home().empty()) setHomeFolder(userData() / "ironpace");
+  return home();
+}
+
+void setHomeFolder(const std::filesystem::path& folder) {
+  // What lies there is nobody else's business.
+  if (std::filesystem::create_directories(folder)) {
+    std::filesystem::permissions(folder, std::filesystem::perms::owner_all);
+  }
+  home() = std::filesystem::absolute(folder);
+}

@@ -1,0 +1,20 @@
+#pragma once
+#include <filesystem>
+#include <optional>
+#include <string>
+#include <string_view>
+
+// Whole files as bytes. Errors name the path.
+std::string readFile(const std::filesystem::path&);
+std::optional<std::string> readFileIfAny(const std::filesystem::path&);  // none if there is no such file
+
+// All or nothing: after a crash the file holds either the old bytes or the new ones. Makes its folder.
+void writeFile(const std::filesystem::path&, std::string_view bytes);
+
+// Renames a damaged file, so that a new one can take its place and nothing is lost: "settings.json.damaged".
+// Gives the new path.
+std::filesystem::path setAside(const std::filesystem::path&);
+
+// Where profile and settings of this installation live: what was set, else the user's data folder.
+const std::filesystem::path& homeFolder();
+void setHomeFolder(const std::filesystem::path&);

@@ -1,0 +1,53 @@
+#include "engine/system/preferences.h"
+
+#include <optional>
+
+#include "engine/system/files.h"
+#include "engine/system/log.h"
+
+Preferences::Preferences(std::filesystem::path file) : m_file(std::move(file)) {
+  const auto text = readFileIfAny(m_file);
+  if (!text) return;
+  try {
+    Json values = readJson(*text, m_file.string());
+    if (!values.as<Json::Object>()) throw std::runtime_error(m_file.string() + ": an object is needed");
+    m_values = std::move(values);
+  } catch (const std::exception& e) {
+    logError(std::string("The preferences start anew. ") + e.what() + ". The old file is now " +
+             setAside(m_file).string());
+  }
+}
+
+void Preferences::set(std::string_view name, Json value) {
+  Json& now = m_values[name];
+  if (now == value) return;
+  now = std::move(value);
+  m_changed = true;
+}
+
+void Preferences::remove(std::string_view name) {
+  m_changed |=
+      std::erase_if(*m_values.as<Json::Object>(), [&](auto& member) { return member.first == name; }) > 0;
+}
+
+void Preferences::removeAll() {
+  m_values = Json::Object();
+  m_changed = true;
+}
+
+void Preferences::flush() {
+  if (!m_changed) return;
+  try {
+    writeFile(m_file, m_values.text());
+    m_changed = false;
+  } catch (const std::exception& e) {
+    logError(std::string("The preferences are not saved: ") + e.what());
+  }
+}
+
+Preferences& preferences() {
+  static std::optional<Preferences> current;
+  const auto file = homeFolder() / "preferences.json";
+  if (!current || current->file() != file) current.emplace(file);
+  return *current;
+}

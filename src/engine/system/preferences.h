@@ -1,0 +1,46 @@
+#pragma once
+#include <concepts>
+#include <filesystem>
+#include <limits>
+#include <string>
+#include <string_view>
+
+#include "engine/formats/json.h"
+
+// Small values that the device keeps by name, such as the chosen language. They stand in one JSON file, which
+// is read at the start and written by flush(). A damaged file is reported and set aside.
+class Preferences {
+ public:
+  explicit Preferences(std::filesystem::path file);
+
+  // int, int64_t, float, double, bool or std::string. What is missing or of another kind gives the fallback.
+  template <class T>
+  T get(std::string_view name, T fallback = {}) const {
+    const Json* value = m_values.find(name);
+    if (!value) return fallback;
+    if constexpr (std::same_as<T, bool> || std::same_as<T, std::string>) {
+      if (const T* same = value->as<T>()) return *same;
+    } else if constexpr (std::integral<T>) {
+      if (const auto number = value->wholeNumber(); number && std::in_range<T>(*number))
+        return static_cast<T>(*number);
+    } else {
+      if (const auto number = value->number()) return static_cast<T>(*number);
+    }
+    return fallback;
+  }
+  void set(std::string_view name, Json value);
+  bool has(std::string_view name) const { return m_values.find(name); }
+  void remove(std::string_view name);
+  void removeAll();
+  void flush();  // a failure is logged, and the next flush tries again
+
+  const std::filesystem::path& file() const { return m_file; }
+
+ private:
+  std::filesystem::path m_file;
+  Json m_values = Json::Object();
+  bool m_changed = false;
+};
+
+// Those of the home folder.
+Preferences& preferences();

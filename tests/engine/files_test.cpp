@@ -1,0 +1,91 @@
+#include "engine/system/files.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/system/log.h"
+#include "engine/system/preferences.h"
+
+namespace {
+struct Files : testing::Test {
+  Files() {
+    std::string name = (std::filesystem::temp_directory_path() / "files-XXXXXX").string();
+    folder = mkdtemp(name.data());
+  }
+  ~Files() override { std::filesystem::remove_all(folder); }
+  std::string errorOf(auto&& f) {
+    try {
+      f();
+    } catch (const std::exception& e) {
+      return e.what();
+    }
+    return "no error";
+  }
+  std::filesystem::path folder;
+};
+}  // namespace
+
+TEST_F(Files, AreWrittenWholeAndReadBack) {
+  const auto file = folder / "a/b/c.bin";
+  EXPECT_EQ(readFileIfAny(file), std::nullopt);
+  const std::string bytes(200'000, '\0');
+  writeFile(file, "a longer text that is replaced");
+  writeFile(file, bytes);
+  EXPECT_EQ(readFile(file), bytes);
+  EXPECT_EQ(std::distance(std::filesystem::directory_iterator(file.parent_path()), {}), 1);
+
+  writeFile(file, "");
+  EXPECT_EQ(setAside(file), folder / "a/b/c.bin.damaged");
+  writeFile(file, "new");
+  EXPECT_EQ(setAside(file), folder / "a/b/c.bin.damaged2");
+  EXPECT_FALSE(std::filesystem::exists(file));
+}
+
+TEST_F(Files, ErrorsNameThePath) {
+  EXPECT_EQ(errorOf([&] { readFile(folder / "none"); }),
+            "cannot read " + (folder / "none").string() + ": No such file or directory");
+  EXPECT_EQ(errorOf([&] { readFileIfAny(folder); }), "cannot read " + folder.string() + ": Is a directory");
+  writeFile(folder / "file", "x");
+  EXPECT_EQ(errorOf([&] { writeFile(folder / "file/below", "x"); }),
+            "cannot write " + (folder / "file/below").string() + ": Not a directory");
+}
+
+TEST_F(Files, PreferencesKeepEachKind) {
+  const auto file = folder / "preferences.json";
+  {
+    Preferences preferences(file);
+    preferences.set("int", -5);
+    preferences.set("long", 9007199254740993);
+    preferences.set("float", 0.1f);
+    preferences.set("bool", true);
+    preferences.set("text", "Zoë");
+    preferences.set("gone", 1);
+    preferences.remove("gone");
+    EXPECT_FALSE(std::filesystem::exists(file));
+    preferences.flush();
+  }
+  Preferences preferences(file);
+  EXPECT_EQ(preferences.get<int>("int"), -5);
+  EXPECT_EQ(preferences.get<int64_t>("long"), 9007199254740993);
+  EXPECT_EQ(preferences.get<int>("long", 7), 7);
+  EXPECT_EQ(preferences.get<float>("float"), 0.1f);
+  EXPECT_TRUE(preferences.get<bool>("bool"));
+  EXPECT_EQ(preferences.get<std::string>("text"), "Zoë");
+  EXPECT_EQ(preferences.get<std::string>("int", "none"), "none");
+  EXPECT_FALSE(preferences.has("gone"));
+  preferences.removeAll();
+  preferences.flush();
+  EXPECT_EQ(readFile(file), "{}");
+}
+
+TEST_F(Files, DamagedPreferencesAreReportedAndSetAside) {
+  const auto file = folder / "preferences.json";
+  writeFile(file, "{\"language\":");
+  std::string heard;
+  const Token hearing = hearLog([&](const LogLine& line) { heard = line.text; });
+  Preferences preferences(file);
+  EXPECT_NE(heard.find(file.string() + ":1:13: a value is missing"), heard.npos);
+  preferences.set("language", "Thai");
+  preferences.flush();
+  EXPECT_EQ(readFile(file), R"({"language":"Thai"})");
+  EXPECT_EQ(readFile(file.string() + ".damaged"), "{\"language\":");
+}
