@@ -1,0 +1,231 @@
+#include "engine/space/walk_grid.h"
+
+#include <algorithm>
+#include <limits>
+#include <queue>
+#include <stdexcept>
+
+namespace {
+constexpr uint16_t anyIsland = 0;
+constexpr float closeEnough = 0.5f;  // a place so near to the ground counts as on it
+constexpr float diagonal = 1.41421356f;
+}  // namespace
+
+bool Footprint::covers(Vector2 point) const {
+  const Vector2 away = point - centre;
+  const float x = std::max(0.0f, std::abs(dot(away, right)) - halfSize.x);
+  const float y = std::max(0.0f, std::abs(dot(away, {-right.y, right.x})) - halfSize.y);
+  return x * x + y * y <= round * round;
+}
+
+Rect Footprint::bounds() const {
+  const float x = std::abs(right.x) * halfSize.x + std::abs(right.y) * halfSize.y + round;
+  const float y = std::abs(right.y) * halfSize.x + std::abs(right.x) * halfSize.y + round;
+  return {centre.x - x, centre.y - y, 2 * x, 2 * y};
+}
+
+WalkGrid::Square WalkGrid::squareAt(Vector2 point) const {
+  const Vector2 p = (point - m_corner) / square;  // far away it must still fit an int
+  const auto whole = [](float f) { return static_cast<int>(std::floor(std::clamp(f, -1e6f, 1e6f))); };
+  return {whole(p.x), whole(p.y)};
+}
+Vector2 WalkGrid::middleOf(Square s) const { return m_corner + Vector2{s.x + 0.5f, s.y + 0.5f} * square; }
+uint16_t WalkGrid::islandAt(Square s) const {
+  return s.x >= 0 && s.y >= 0 && s.x < m_width && s.y < m_height ? m_island[indexOf(s)] : 0;
+}
+
+template <class F>
+void WalkGrid::mark(const Footprint& print, F&& f) {
+  const Rect area = print.bounds();
+  const Square low = squareAt({area.x, area.y}), high = squareAt({area.x + area.width, area.y + area.height});
+  for (int y = std::max(0, low.y); y <= std::min(high.y, m_height - 1); ++y) {
+    for (int x = std::max(0, low.x); x <= std::min(high.x, m_width - 1); ++x) {
+      if (print.covers(middleOf({x, y}))) f(m_island[indexOf({x, y})]);
+    }
+  }
+}
+
+void WalkGrid::build(const std::vector<Footprint>& ground, const std::vector<Footprint>& blocked) {
+  *this = {};
+  if (ground.empty()) return;
+  Vector2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
+  for (auto& print : ground) {
+    const Rect area = print.bounds();
+    low = {std::min(low.x, area.x), std::min(low.y, area.y)};
+    high = {std::max(high.x, area.x + area.width), std::max(high.y, area.y + area.height)};
+  }
+  const Vector2 size = (high - low) / square;
+  if (size.x * size.y > 1e7f) throw std::runtime_error("the ground is too large to find ways on it");
+  m_corner = low;
+  m_width = static_cast<int>(std::ceil(size.x));
+  m_height = static_cast<int>(std::ceil(size.y));
+  m_island.assign(size_t(m_width) * m_height, 0);
+  m_visits.resize(m_island.size());
+  for (auto& print : ground) mark(print, [](uint16_t& s) { s = std::numeric_limits<uint16_t>::max(); });
+  for (auto& print : blocked) mark(print, [](uint16_t& s) { s = 0; });
+  findIslands();
+}
+
+void WalkGrid::findIslands() {
+  constexpr uint16_t unknown = std::numeric_limits<uint16_t>::max();
+  uint16_t island = 0;
+  std::vector<int> open;
+  for (int first = 0; first < static_cast<int>(m_island.size()); ++first) {
+    if (m_island[first] != unknown) continue;
+    if (island + 1 == unknown) {  // more crumbs than numbers: they cannot be walked on
+      m_island[first] = 0;
+      continue;
+    }
+    m_island[first] = ++island;
+    open.push_back(first);
+    while (!open.empty()) {
+      const int at = open.back();
+      open.pop_back();
+      const auto spread = [&](bool inside, int next) {
+        if (!inside || m_island[next] != unknown) return;
+        m_island[next] = island;
+        open.push_back(next);
+      };
+      const int x = at % m_width;
+      spread(x > 0, at - 1);
+      spread(x + 1 < m_width, at + 1);
+      spread(at >= m_width, at - m_width);
+      spread(at + m_width < static_cast<int>(m_island.size()), at + m_width);
+    }
+  }
+}
+
+std::optional<Vector2> WalkGrid::nearest(Vector2 point, float within) const {
+  return nearestOn(anyIsland, point, within);
+}
+
+// Looks at the squares in rings around the point, until no further ring can be nearer.
+std::optional<Vector2> WalkGrid::nearestOn(uint16_t island, Vector2 point, float within) const {
+  const Square middle = squareAt(point);
+  const auto fits = [&](Square s) { return island == anyIsland ? islandAt(s) != 0 : islandAt(s) == island; };
+  if (fits(middle)) return point;
+  std::optional<Vector2> best;
+  float bestDistance = within;
+  const auto look = [&](int x, int y) {
+    if (!fits({x, y})) return;
+    constexpr float inside = square / 2 - 1e-3f;
+    const Vector2 m = middleOf({x, y});
+    const Vector2 edge{std::clamp(point.x, m.x - inside, m.x + inside),
+                       std::clamp(point.y, m.y - inside, m.y + inside)};
+    if (const float d = distance(point, edge); d <= bestDistance && (!best || d < bestDistance)) {
+      best = edge;
+      bestDistance = d;
+    }
+  };
+  const int last = std::max({middle.x, m_width - middle.x, middle.y, m_height - middle.y});
+  const int first = std::max({1, -middle.x, middle.x - m_width, -middle.y, middle.y - m_height});
+  for (int ring = first; ring <= last && (ring - 1) * square <= bestDistance; ++ring) {
+    for (int i = -ring; i <= ring; ++i) {
+      look(middle.x + i, middle.y - ring);
+      look(middle.x + i, middle.y + ring);
+    }
+    for (int i = 1 - ring; i < ring; ++i) {
+      look(middle.x - ring, middle.y + i);
+      look(middle.x + ring, middle.y + i);
+    }
+  }
+  return best;
+}
+
+bool WalkGrid::clear(Vector2 from, Vector2 to) const {
+  Square at = squareAt(from);
+  const Square end = squareAt(to);
+  if (!islandAt(at)) return false;
+  const Vector2 start = (from - m_corner) / square, way = (to - from) / square;
+  const int stepX = way.x > 0 ? 1 : -1, stepY = way.y > 0 ? 1 : -1;
+  constexpr float never = std::numeric_limits<float>::infinity();
+  // Shares of the way until the next border is crossed, and between two borders.
+  const float betweenX = way.x != 0 ? std::abs(1 / way.x) : never,
+              betweenY = way.y != 0 ? std::abs(1 / way.y) : never;
+  float nextX = way.x != 0 ? (at.x + (stepX > 0) - start.x) / way.x : never;
+  float nextY = way.y != 0 ? (at.y + (stepY > 0) - start.y) / way.y : never;
+  for (int left = std::abs(end.x - at.x) + std::abs(end.y - at.y); left > 0; --left) {
+    if (std::abs(nextX - nextY) < 1e-6f) {  // through a corner: both neighbours must be free
+      if (!islandAt({at.x + stepX, at.y}) || !islandAt({at.x, at.y + stepY})) return false;
+    }
+    if (at.y == end.y || (at.x != end.x && nextX < nextY)) {
+      at.x += stepX;
+      nextX += betweenX;
+    } else {
+      at.y += stepY;
+      nextY += betweenY;
+    }
+    if (!islandAt(at)) return false;
+  }
+  return true;
+}
+
+PathState WalkGrid::path(Vector2 from, Vector2 to, std::vector<Vector2>& corners) const {
+  corners.clear();
+  const auto start = nearest(from, 2 * closeEnough);
+  if (!start) return PathState::None;
+  const uint16_t island = islandAt(squareAt(*start));
+  const auto end = nearestOn(island, to, std::numeric_limits<float>::max());
+  const PathState state = distance(*end, to) <= closeEnough ? PathState::Complete : PathState::Partial;
+  if (clear(*start, *end)) {
+    corners.push_back(*end);
+    return state;
+  }
+  std::vector<Square> way;
+  search(squareAt(*start), squareAt(*end), way);
+  // Pulls the string tight: from each corner straight to the last square in sight.
+  Vector2 corner = *start;
+  for (size_t i = 0; i < way.size();) {
+    size_t seen = i;
+    while (seen + 1 < way.size() && clear(corner, middleOf(way[seen + 1]))) ++seen;
+    corner = middleOf(way[seen]);
+    corners.push_back(corner);
+    i = seen + 1;
+  }
+  if (corners.size() > 1 && clear(corners[corners.size() - 2], *end)) corners.pop_back();
+  corners.push_back(*end);
+  return state;
+}
+
+// A*: the way from square to square, without the first.
+bool WalkGrid::search(Square from, Square to, std::vector<Square>& way) const {
+  struct Open {
+    float total;
+    int at;
+    bool operator<(const Open& o) const { return total != o.total ? total > o.total : at > o.at; }
+  };
+  const auto guess = [&](Square s) {
+    const int x = std::abs(s.x - to.x), y = std::abs(s.y - to.y);
+    return std::max(x, y) + (diagonal - 1) * std::min(x, y);
+  };
+  ++m_search;
+  std::priority_queue<Open> open;
+  m_visits[indexOf(from)] = {m_search, 0, -1};
+  open.push({guess(from), indexOf(from)});
+  while (!open.empty()) {
+    const auto [total, at] = open.top();
+    open.pop();
+    const Square here{at % m_width, at / m_width};
+    const float cost = m_visits[at].cost;
+    if (total > cost + guess(here) + 1e-3f) continue;  // found a shorter way meanwhile
+    if (here == to) {
+      for (int i = at; i != indexOf(from); i = m_visits[i].from) way.push_back({i % m_width, i / m_width});
+      std::ranges::reverse(way);
+      return true;
+    }
+    for (int y = -1; y <= 1; ++y) {
+      for (int x = -1; x <= 1; ++x) {
+        const Square next{here.x + x, here.y + y};
+        if ((!x && !y) || !islandAt(next)) continue;
+        if (x && y && (!islandAt({next.x, here.y}) || !islandAt({here.x, next.y})))
+          continue;  // no cut corners
+        const float nextCost = cost + (x && y ? diagonal : 1);
+        Visit& visit = m_visits[indexOf(next)];
+        if (visit.search == m_search && visit.cost <= nextCost) continue;
+        visit = {m_search, nextCost, at};
+        open.push({nextCost + guess(next), indexOf(next)});
+      }
+    }
+  }
+  return false;
+}

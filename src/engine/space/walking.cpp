@@ -1,0 +1,204 @@
+// How walkers keep to their way, make room for each other and get past.
+#include <algorithm>
+
+#include "engine/scene/scene.h"
+#include "engine/space/navigation.h"
+
+namespace {
+constexpr float lookAhead = 2.5f;     // seconds
+constexpr float longestStep = 0.04f;  // seconds
+
+// A walker during one step.
+struct Mover {
+  Walker* walker;
+  Vector2 start, at, velocity, wanted;
+  float radius;
+  bool pushes;
+};
+
+float crossed(Vector2 a, Vector2 b) { return a.x * b.y - a.y * b.x; }
+Vector2 turned(Vector2 v, float radians) {
+  const float c = std::cos(radians), s = std::sin(radians);
+  return {v.x * c - v.y * s, v.x * s + v.y * c};
+}
+Vector2 towards(Vector2 from, Vector2 to, float most) {
+  const float way = distance(from, to);
+  return way <= most ? to : from + (to - from) * (most / way);
+}
+
+// Seconds until two meet, `lookAhead` if they do not.
+float timeToMeet(Vector2 between, Vector2 approach, float radii) {
+  const float c = dot(between, between) - radii * radii;
+  const float b = dot(between, approach);
+  if (c < 0) return b > 0 ? 0 : lookAhead;  // in each other already: only away is good
+  const float a = dot(approach, approach), root = b * b - a * c;
+  return b <= 0 || root <= 0 ? lookAhead : std::min(lookAhead, (b - std::sqrt(root)) / a);
+}
+
+bool givesWay(const Walker& to, const Walker& from) { return to.avoidancePriority <= from.avoidancePriority; }
+
+// The best of a fan of velocities: near to what is wanted, near to the present one, and far from the others.
+// Both of two who meet keep to the same side.
+Vector2 choose(const WalkGrid& grid, const Mover& me, const std::vector<Mover>& all) {
+  if (me.wanted == Vector2{} || me.pushes) return me.wanted;
+  const float speed = std::max(me.walker->speed, 0.1f);
+  struct Other {
+    Vector2 between, velocity;
+    float radii, distance;
+  };
+  std::vector<Other> near;
+  for (const Mover& other : all) {
+    const Vector2 between = other.at - me.at;
+    const float radii = me.radius + other.radius,
+                reach = radii + (speed + length(other.velocity)) * lookAhead;
+    if (&other == &me || dot(between, between) > reach * reach || !givesWay(*other.walker, *me.walker))
+      continue;
+    near.push_back({between, other.velocity, radii, length(between) - radii});
+  }
+  constexpr size_t most = 8;
+  if (near.size() > most) {
+    std::ranges::nth_element(near, near.begin() + most, {}, &Other::distance);
+    near.resize(most);
+  }
+
+  const auto cost = [&](Vector2 v) {
+    float soonest = lookAhead;
+    for (const Other& o : near) {
+      // The other one does its half, unless it stands.
+      const Vector2 approach = o.velocity == Vector2{} ? v : v * 2 - me.velocity - o.velocity;
+      soonest = std::min(soonest, timeToMeet(o.between, approach, o.radii));
+    }
+    const float wall = v == me.wanted || grid.clear(me.at, me.at + v * 0.3f) ? 0 : 3;
+    const float left = std::max(0.0f, crossed(me.wanted, v)) / (speed * speed);
+    return 2 * distance(v, me.wanted) / speed + 0.75f * distance(v, me.velocity) / speed + 0.3f * left +
+           wall + 2.5f / (0.1f + soonest / lookAhead);
+  };
+  Vector2 best = me.wanted;
+  float bestCost = cost(best);
+  const auto consider = [&](Vector2 v) {
+    if (const float c = cost(v); c < bestCost) {
+      best = v;
+      bestCost = c;
+    }
+  };
+  if (near.empty()) return best;
+  consider({});
+  consider(me.velocity);
+  for (const float angle : {0.3f, 0.6f, 1.0f, 1.5f, 2.2f}) {
+    for (const float share : {1.0f, 0.5f}) {
+      consider(turned(me.wanted * share, -angle));
+      consider(turned(me.wanted * share, angle));
+    }
+  }
+  return best;
+}
+
+// Moves those apart who stand in each other. Of two with different priorities only one moves.
+void part(std::vector<Mover>& all) {
+  for (size_t i = 0; i < all.size(); ++i) {
+    for (size_t j = i + 1; j < all.size(); ++j) {
+      Mover &a = all[i], &b = all[j];
+      const float radii = a.radius + b.radius;
+      Vector2 between = b.at - a.at;
+      const float square = dot(between, between);
+      if (square >= radii * radii) continue;
+      const float apart = std::sqrt(square);
+      between =
+          apart > 1e-3f ? between / apart : turned({1, 0}, 2.4f * j);  // from one spot into all directions
+      const bool aMoves = givesWay(*b.walker, *a.walker), bMoves = givesWay(*a.walker, *b.walker);
+      const Vector2 push = between * ((radii - apart) * (aMoves && bMoves ? 0.35f : 0.7f));
+      if (aMoves) a.at -= push;
+      if (bMoves) b.at += push;
+    }
+  }
+}
+}  // namespace
+
+void Walker::plan(const WalkGrid& grid, Vector2 from, Vector2 to) {
+  // A goal that moves changes the end of the way only, as long as that can be seen from the last corner.
+  const Vector2 last = m_corners.size() > 1 ? m_corners[m_corners.size() - 2] : from;
+  if (m_planned && !m_corners.empty() && grid.clear(last, to)) {
+    m_corners.back() = to;
+  } else {
+    grid.path(from, to, m_corners);
+  }
+  m_planned = to;
+}
+
+// The velocity that leads along its way.
+Vector2 Walker::wanted(const WalkGrid& grid, Vector2 from) {
+  if (!destination) {
+    m_corners.clear();
+    m_planned.reset();
+    return {};
+  }
+  if (stopped) return {};
+  if (const Vector2 to{destination->x, destination->z}; m_planned != to) plan(grid, from, to);
+  while (m_corners.size() > 1 && grid.clear(from, m_corners[1])) m_corners.erase(m_corners.begin());
+  if (m_corners.empty()) return {};
+  if (!grid.clear(from, m_corners[0])) {  // pushed off its way
+    std::vector<Vector2> back;
+    grid.path(from, m_corners[0], back);
+    m_corners.insert(m_corners.begin(), back.begin(), back.empty() ? back.end() : back.end() - 1);
+  }
+  const float left = remainingDistance() - stoppingDistance;
+  if (left < 0.02f) return {};
+  return normalised(m_corners[0] - from) * std::min(speed, std::sqrt(2 * acceleration * left));
+}
+
+// Who is held up for a second pushes through for another one.
+void Walker::losePatience(float wished, float made, float time) {
+  if (m_held < 0) {
+    m_held = std::min(0.0f, m_held + time);
+  } else if (made < 0.3f * wished) {
+    m_held += time;
+    if (m_held > 1) m_held = -1;
+  } else {
+    m_held = std::max(0.0f, m_held - time);
+  }
+}
+
+void Navigation::update() {
+  if (m_grid.empty() || m_walkers.empty()) return;
+  const double delta = clock().delta;
+  const int parts = std::max(1, static_cast<int>(std::ceil(delta / longestStep - 1e-6)));
+  for (int i = 0; i < parts; ++i) walk(static_cast<float>(delta / parts));
+}
+
+void Navigation::walk(float time) {
+  std::vector<Mover> all;
+  for (Walker* walker : m_walkers) {
+    const Vector3 place = walker->object().position();
+    const auto at = m_grid.nearest({place.x, place.z}, 1);
+    if (!at) {
+      walker->velocity = {};
+      continue;
+    }
+    all.push_back({.walker = walker,
+                   .start = *at,
+                   .at = *at,
+                   .velocity = {walker->velocity.x, walker->velocity.z},
+                   .wanted = walker->wanted(m_grid, *at),
+                   .radius = walker->radius,
+                   .pushes = walker->m_held < 0});
+  }
+  std::vector<Vector2> chosen;
+  for (const Mover& mover : all) chosen.push_back(choose(m_grid, mover, all));
+  for (size_t i = 0; i < all.size(); ++i) {
+    all[i].velocity = towards(all[i].velocity, chosen[i], all[i].walker->acceleration * time);
+    all[i].at += all[i].velocity * time;
+  }
+  for (int round = 0; round < 3; ++round) part(all);
+  for (const Mover& mover : all) {
+    Walker& walker = *mover.walker;
+    SceneObject& object = walker.object();
+    const Vector2 at = m_grid.nearest(mover.at, 10).value_or(mover.at);
+    object.setPosition({at.x, object.position().y, at.y});
+    walker.velocity = {mover.velocity.x, 0, mover.velocity.y};
+    walker.losePatience(length(mover.wanted) * time, distance(mover.start, at), time);
+    if (mover.wanted == Vector2{}) continue;
+    const Quaternion facing = Quaternion::looking({mover.wanted.x, 0, mover.wanted.y});
+    const float turn = angleBetween(object.rotation(), facing);
+    if (turn > 0.01f) object.setRotation(slerp(object.rotation(), facing, walker.turningSpeed * time / turn));
+  }
+}
