@@ -1,7 +1,8 @@
 # The system's libraries. Each is included by one folder of src/engine/ only.
 find_package(GTest REQUIRED)
 find_package(OpenSSL REQUIRED)
-set(libraries OpenSSL::Crypto)
+find_package(CURL REQUIRED)
+set(libraries OpenSSL::Crypto CURL::libcurl)
 
 find_package(filament 1.9 REQUIRED PATHS /usr/lib/x86_64-linux-gnu/cmake/filament-1.9)
 find_package(SDL2 REQUIRED)

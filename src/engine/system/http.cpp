@@ -1,0 +1,165 @@
+#include "engine/system/http.h"
+
+#include <algorithm>
+#include <curl/curl.h>
+#include <stdexcept>
+
+namespace {
+constexpr size_t largestBody = 64 << 20;  // of a response; a server must not be able to fill the memory
+
+int unfinished = 0;
+
+// All transfers run in one set. It stays until the process ends, since a call may do so too.
+CURLM* transfers() {
+  static CURLM* all = [] {
+    curl_global_init(CURL_GLOBAL_DEFAULT);
+    return curl_multi_init();
+  }();
+  return all;
+}
+
+bool sameWord(std::string_view a, std::string_view b) {
+  return std::ranges::equal(a, b, [](char x, char y) { return std::tolower(x) == std::tolower(y); });
+}
+
+std::string_view trimmed(std::string_view text) {
+  const size_t first = std::min(text.find_first_not_of(" \t\r\n"), text.size());
+  return text.substr(first, text.find_last_not_of(" \t\r\n") + 1 - first);
+}
+
+// Addresses are put together from plain texts. What cannot stand in one is escaped.
+std::string escaped(std::string_view address) {
+  std::string result;
+  for (const char c : address) {
+    static constexpr char digits[] = "0123456789ABCDEF";
+    if (c > ' ' && c != '\x7f')
+      result += c;
+    else
+      result.append(1, '%').append(1, digits[c >> 4 & 15]).append(1, digits[c & 15]);
+  }
+  return result;
+}
+
+bool onThisDevice(std::string_view address) {
+  return address.starts_with("http://127.0.0.1") || address.starts_with("http://localhost");
+}
+}  // namespace
+
+std::string_view HttpResponse::header(std::string_view name) const {
+  const auto found =
+      std::ranges::find_if(headers, [&](auto& header) { return sameWord(header.first, name); });
+  return found == headers.end() ? std::string_view() : found->second;
+}
+
+struct HttpCall::Transfer {
+  HttpRequest request;
+  HttpResponse response;
+  bool done = false;
+  CURL* curl = curl_easy_init();
+  curl_slist* headers = nullptr;
+  char error[CURL_ERROR_SIZE] = "";
+
+  explicit Transfer(HttpRequest r) : request(std::move(r)) {
+    addHeaders();
+    set(CURLOPT_PRIVATE, this);
+    set(CURLOPT_ERRORBUFFER, error);
+    set(CURLOPT_URL, escaped(request.address).c_str());
+    set(CURLOPT_PROTOCOLS_STR, "http,https");
+    set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+    set(CURLOPT_FOLLOWLOCATION, 1L);
+    set(CURLOPT_MAXREDIRS, 10L);
+    set(CURLOPT_ACCEPT_ENCODING, "");  // whatever the library can unpack
+    set(CURLOPT_TIMEOUT, long{request.timeout});
+    set(CURLOPT_NOSIGNAL, 1L);
+    if (onThisDevice(request.address)) set(CURLOPT_PROXY, "");
+    if (request.method == "POST") {
+      set(CURLOPT_POST, 1L);
+      set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(request.body.size()));
+      set(CURLOPT_POSTFIELDS, request.body.c_str());
+    }
+    set(CURLOPT_HEADERFUNCTION, &takeHeader);
+    set(CURLOPT_HEADERDATA, this);
+    set(CURLOPT_WRITEFUNCTION, &takeBody);
+    set(CURLOPT_WRITEDATA, this);
+    curl_multi_add_handle(transfers(), curl);
+    ++unfinished;
+  }
+  ~Transfer() {
+    if (!done) --unfinished;
+    curl_multi_remove_handle(transfers(), curl);
+    curl_easy_cleanup(curl);
+    curl_slist_free_all(headers);
+  }
+
+  void end(CURLcode result) {
+    done = true;
+    --unfinished;
+    long status = 0;
+    curl_easy_getinfo(curl, CURLINFO_RESPONSE_CODE, &status);
+    response.status = static_cast<int>(status);
+    if (result != CURLE_OK && response.error.empty())
+      response.error = *error ? error : curl_easy_strerror(result);
+  }
+
+ private:
+  void set(CURLoption option, auto value) { curl_easy_setopt(curl, option, value); }
+
+  void addHeaders() {
+    headers = curl_slist_append(headers, "Expect:");  // would cost a round trip before large bodies
+    for (const auto& [name, value] : request.headers) {
+      if ((name + value).find_first_of(std::string_view("\r\n\0", 3)) != std::string::npos) {
+        curl_slist_free_all(headers);
+        curl_easy_cleanup(curl);
+        throw std::runtime_error("the header " + name + " must be one line");
+      }
+      headers = curl_slist_append(headers, (value.empty() ? name + ";" : name + ": " + value).c_str());
+    }
+    set(CURLOPT_HTTPHEADER, headers);
+  }
+
+  static size_t takeHeader(const char* text, size_t, size_t size, void* self) {
+    auto& response = static_cast<Transfer*>(self)->response;
+    const std::string_view line(text, size);
+    if (line.starts_with("HTTP/")) {
+      response.headers.clear();  // were those of a redirection
+    } else if (const size_t colon = line.find(':'); colon != line.npos) {
+      response.headers.emplace_back(line.substr(0, colon), trimmed(line.substr(colon + 1)));
+    }
+    return size;
+  }
+
+  static size_t takeBody(const char* bytes, size_t, size_t size, void* self) {
+    auto& response = static_cast<Transfer*>(self)->response;
+    if (response.body.size() + size > largestBody) {
+      response.error = "the response is too large";
+      return 0;
+    }
+    response.body.append(bytes, size);
+    return size;
+  }
+};
+
+HttpCall::HttpCall(HttpRequest request) : m_transfer(std::make_unique<Transfer>(std::move(request))) {
+  // Twice: a connection on this device stands after the first time, and the request goes out with the second.
+  for (int i = 0; i < 2; ++i) updateHttp();
+}
+HttpCall::HttpCall(HttpCall&&) noexcept = default;
+HttpCall& HttpCall::operator=(HttpCall&&) noexcept = default;
+HttpCall::~HttpCall() = default;
+bool HttpCall::done() const { return m_transfer->done; }
+const HttpResponse& HttpCall::response() const { return m_transfer->response; }
+
+void updateHttp(std::chrono::milliseconds wait) {
+  if (!unfinished) return;
+  if (wait.count()) curl_multi_poll(transfers(), nullptr, 0, static_cast<int>(wait.count()), nullptr);
+  int running = 0, left = 0;
+  curl_multi_perform(transfers(), &running);
+  while (const CURLMsg* news = curl_multi_info_read(transfers(), &left)) {
+    if (news->msg != CURLMSG_DONE) continue;
+    HttpCall::Transfer* transfer = nullptr;
+    curl_easy_getinfo(news->easy_handle, CURLINFO_PRIVATE, &transfer);
+    transfer->end(news->data.result);
+  }
+}
+
+int openHttpCalls() { return unfinished; }

@@ -1,0 +1,142 @@
+#include "engine/system/http.h"
+
+#include <arpa/inet.h>
+#include <gtest/gtest.h>
+#include <sys/socket.h>
+#include <thread>
+#include <unistd.h>
+
+namespace {
+// Answers each connection by the path that it asks for, one after the other.
+class Server {
+ public:
+  Server() {
+    sockaddr_in address{
+        .sin_family = AF_INET, .sin_port = 0, .sin_addr = {htonl(INADDR_LOOPBACK)}, .sin_zero = {}};
+    socklen_t size = sizeof address;
+    bind(m_socket, reinterpret_cast<sockaddr*>(&address), size);
+    listen(m_socket, 16);
+    getsockname(m_socket, reinterpret_cast<sockaddr*>(&address), &size);
+    url = "http://127.0.0.1:" + std::to_string(ntohs(address.sin_port));
+  }
+  ~Server() {
+    shutdown(m_socket, SHUT_RDWR);
+    m_thread.join();
+    close(m_socket);
+  }
+  std::string url;
+
+ private:
+  void run() {
+    for (int client; (client = accept(m_socket, nullptr, nullptr)) >= 0;) {
+      const std::string answer = answerTo(read(client));
+      for (size_t sent = 0; sent < answer.size();) {
+        const ssize_t now = send(client, answer.data() + sent, answer.size() - sent, MSG_NOSIGNAL);
+        if (now < 0) break;
+        sent += now;
+      }
+      if (answer.empty()) {  // keeps the client waiting until it gives up
+        char rest;
+        while (recv(client, &rest, 1, 0) > 0) {
+        }
+      }
+      close(client);
+    }
+  }
+  static std::string read(int client) {
+    std::string request;
+    size_t end = request.npos, body = 0;
+    while (end == request.npos || request.size() < end + 4 + body) {
+      char part[4096];
+      const ssize_t got = recv(client, part, sizeof part, 0);
+      if (got <= 0) break;
+      request.append(part, got);
+      if (end == request.npos && (end = request.find("\r\n\r\n")) != request.npos) {
+        const size_t length = request.find("Content-Length: ");
+        if (length < end) body = std::stoul(request.substr(length + 16));
+      }
+    }
+    return request;
+  }
+  static std::string answerTo(const std::string& request) {
+    const size_t start = request.find(' ') + 1;
+    const std::string path = request.substr(start, request.find(' ', start) - start);
+    const auto answer = [](const std::string& status, const std::string& headers, const std::string& body) {
+      return "HTTP/1.1 " + status + "\r\n" + headers + "Content-Length: " + std::to_string(body.size()) +
+             "\r\n\r\n" + body;
+    };
+    if (path == "/moved") return answer("302 Found", "Location: /other\r\nX-Old: 1\r\n", "gone");
+    if (path == "/cut") return "HTTP/1.1 200 OK\r\nContent-Length: 100\r\n\r\nhalf";
+    if (path == "/garbage") return "this is no HTTP\r\n\r\n";
+    if (path == "/silent") return "";
+    return answer(path == "/missing" ? "404 Not Found" : "200 OK", "Content-Type: text/plain\r\n", request);
+  }
+  int m_socket = socket(AF_INET, SOCK_STREAM, 0);
+  std::thread m_thread{&Server::run, this};
+};
+
+const HttpResponse& finish(HttpCall& call) {
+  while (!call.done()) updateHttp(std::chrono::milliseconds(100));
+  return call.response();
+}
+}  // namespace
+
+TEST(Http, SendsAndReceives) {
+  Server server;
+  HttpCall post({.address = server.url + "/a b/é?x=1",
+                 .method = "POST",
+                 .headers = {{"rhash", "ab"}, {"none", ""}},
+                 .body = "{\"a\":\"é\"}"});
+  const HttpResponse& response = finish(post);
+  EXPECT_EQ(response.error, "");
+  EXPECT_EQ(response.status, 200);
+  EXPECT_EQ(response.header("content-TYPE"), "text/plain");
+  EXPECT_TRUE(response.body.starts_with("POST /a%20b/%C3%A9?x=1 HTTP/1.1\r\n")) << response.body;
+  for (const char* line : {"\r\nrhash: ab\r\n", "\r\nnone:", "\r\nContent-Length: 10\r\n"}) {
+    EXPECT_NE(response.body.find(line), response.body.npos) << line;
+  }
+  EXPECT_TRUE(response.body.ends_with("\r\n\r\n{\"a\":\"é\"}"));
+
+  HttpCall missing({.address = server.url + "/missing"});
+  EXPECT_EQ(finish(missing).status, 404);
+  EXPECT_EQ(missing.response().error, "");
+
+  HttpCall moved({.address = server.url + "/moved"});
+  EXPECT_TRUE(finish(moved).body.starts_with("GET /other"));
+  EXPECT_EQ(moved.response().header("X-Old"), "");
+  EXPECT_EQ(openHttpCalls(), 0);
+}
+
+TEST(Http, TellsWhyTheNetworkFailed) {
+  std::string closed;
+  {
+    Server server;
+    closed = server.url;
+    HttpCall cut({.address = server.url + "/cut"});
+    EXPECT_NE(finish(cut).error, "");
+    EXPECT_EQ(cut.response().status, 200);
+    HttpCall garbage({.address = server.url + "/garbage"});
+    EXPECT_NE(finish(garbage).error, "");
+    HttpCall silent({.address = server.url + "/silent", .timeout = 1});
+    EXPECT_NE(finish(silent).error.find("timed out"), std::string::npos) << silent.response().error;
+    EXPECT_EQ(silent.response().status, 0);
+  }
+  HttpCall refused({.address = closed});
+  EXPECT_NE(finish(refused).error.find("Failed to connect"), std::string::npos) << refused.response().error;
+  HttpCall file({.address = "file:///etc/hostname"});
+  EXPECT_NE(finish(file).error, "");
+  EXPECT_THROW(HttpCall({.address = closed, .headers = {{"a", "b\r\nc: d"}}}), std::runtime_error);
+  EXPECT_EQ(openHttpCalls(), 0);
+}
+
+TEST(Http, IsAbortedWhenItGoesOutOfScope) {
+  Server server;
+  {
+    const HttpCall call({.address = server.url + "/silent"});
+    EXPECT_FALSE(call.done());
+    EXPECT_EQ(openHttpCalls(), 1);
+  }
+  EXPECT_EQ(openHttpCalls(), 0);
+  HttpCall next({.address = server.url});  // the server is free again
+  EXPECT_EQ(finish(next).status, 200);
+}
