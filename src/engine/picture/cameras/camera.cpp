@@ -1,0 +1,68 @@
+#include "engine/picture/cameras/camera.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/device/screen.h"
+
+namespace {
+std::vector<Camera*>& cameras() {
+  static std::vector<Camera*> cameras;
+  return cameras;
+}
+}  // namespace
+
+float verticalFromHorizontal(float degrees, float aspect) {
+  return 2 * std::atan(std::tan(degrees * degreesToRadians / 2) / aspect) / degreesToRadians;
+}
+
+void Camera::enabled() { cameras().push_back(this); }
+void Camera::disabled() { std::erase(cameras(), this); }
+
+const std::vector<Camera*>& Camera::all() {
+  std::ranges::stable_sort(cameras(), {}, &Camera::order);
+  return cameras();
+}
+
+float Camera::aspect() const {
+  return float(screen().width) * viewport.width / std::max(float(screen().height) * viewport.height, 1.0f);
+}
+
+float Camera::verticalField() const {
+  return horizontal ? verticalFromHorizontal(fieldOfView, aspect()) : fieldOfView;
+}
+
+// The numbers of the world are left-handed and the picture is not: looking north, east lies on the left.
+Vector3 Camera::right() const { return object().rotation() * Vector3{-1, 0, 0}; }
+Vector3 Camera::up() const { return object().rotation() * Vector3{0, 1, 0}; }
+
+Vector3 Camera::toViewport(Vector3 world) const {
+  const Vector3 seen = world - object().position();
+  const float depth = dot(seen, object().forward());
+  const float half = orthographicSize > 0 ? orthographicSize
+                                          : std::max(std::abs(depth), 1e-4f) *
+                                                std::tan(verticalField() * degreesToRadians / 2);
+  return {0.5f + dot(seen, right()) / (half * aspect()) / 2, 0.5f + dot(seen, up()) / half / 2, depth};
+}
+
+Vector3 Camera::toWorld(Vector3 inViewport) const {
+  const float half = orthographicSize > 0 ? orthographicSize
+                                          : inViewport.z * std::tan(verticalField() * degreesToRadians / 2);
+  return object().position() + object().forward() * inViewport.z +
+         right() * ((inViewport.x - 0.5f) * 2 * half * aspect()) + up() * ((inViewport.y - 0.5f) * 2 * half);
+}
+
+bool Camera::sees(Vector3 centre, float radius) const {
+  const Vector3 seen = centre - object().position();
+  const float depth = dot(seen, object().forward());
+  if (depth < near - radius || depth > far + radius) return false;
+  const float sideways = std::abs(dot(seen, right())), upwards = std::abs(dot(seen, up()));
+  if (orthographicSize > 0)
+    return upwards <= orthographicSize + radius && sideways <= orthographicSize * aspect() + radius;
+  // Distance from the plane through the eye and one edge of the view.
+  const auto inside = [&](float away, float slope) {
+    return away - depth * slope <= radius * std::sqrt(1 + slope * slope);
+  };
+  const float slope = std::tan(verticalField() * degreesToRadians / 2);
+  return inside(upwards, slope) && inside(sideways, slope * aspect());
+}

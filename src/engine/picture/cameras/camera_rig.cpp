@@ -1,0 +1,65 @@
+#include "engine/picture/cameras/camera_rig.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/picture/cameras/camera.h"
+
+namespace {
+constexpr double shakesPerSecond = 9;
+
+// Smooth and without pattern, between -1 and 1; the same for the same time.
+float noise(double time, unsigned channel) {
+  const auto at = [&](int64_t step) {
+    uint64_t x = uint64_t(step) * 0x9e3779b97f4a7c15u + channel * 0xbf58476d1ce4e5b9u;
+    x = (x ^ x >> 30) * 0x94d049bb133111ebu;
+    return float((x ^ x >> 31) >> 40) / float(1 << 23) - 1;
+  };
+  const double step = std::floor(time);
+  const float t = float(time - step);
+  return std::lerp(at(int64_t(step)), at(int64_t(step) + 1), t * t * (3 - 2 * t));
+}
+}  // namespace
+
+VirtualCamera* CameraRig::choose(LayerMask layers) const {
+  VirtualCamera* best = nullptr;
+  for (VirtualCamera* camera : VirtualCamera::all()) {
+    if (&camera->scene() != &scene() || !contains(layers, camera->object().layer)) continue;
+    if (!best || camera->priority >= best->priority) best = camera;
+  }
+  return best;
+}
+
+CameraRig::View CameraRig::blended(const View& now) const {
+  const float rest = 1 - m_blended * m_blended * (3 - 2 * m_blended);
+  return {now.position + m_difference.position * rest, now.rotation * slerp({}, m_difference.rotation, rest),
+          now.fieldOfView + m_difference.fieldOfView * rest};
+}
+
+void CameraRig::lateUpdate() {
+  const auto camera = object().find<Camera>();
+  VirtualCamera* live = camera ? choose(camera->layers) : nullptr;
+  if (!live) return;
+  const double seconds = clock().delta;
+  live->look(seconds, camera->aspect());
+  const View now{live->object().position(), live->object().rotation(), live->fieldOfView};
+  if (m_live.get() != live) {
+    const bool first = !m_live && m_blended >= 1;
+    m_live = live;
+    m_blended = first || live->blendTime <= 0 ? 1 : 0;
+    m_difference = {m_shown.position - now.position, inverse(now.rotation) * m_shown.rotation,
+                    m_shown.fieldOfView - now.fieldOfView};
+  } else if (m_blended < 1) {
+    m_blended = std::min(m_blended + float(seconds) / live->blendTime, 1.0f);
+  }
+  m_shown = m_blended < 1 ? blended(now) : now;
+
+  const double time = clock().time * shakesPerSecond;
+  const float turn = live->shake * 0.22f, move = live->shake * 0.02f;
+  object().setPosition(m_shown.position +
+                       m_shown.rotation * Vector3{noise(time, 1) * move, noise(time, 2) * move, 0});
+  object().setRotation(m_shown.rotation * Quaternion::euler({noise(time, 3) * turn, noise(time, 4) * turn,
+                                                             noise(time, 5) * turn}));
+  camera->fieldOfView = m_shown.fieldOfView;
+  camera->horizontal = false;
+}

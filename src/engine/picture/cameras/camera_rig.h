@@ -1,0 +1,30 @@
+#pragma once
+#include "engine/picture/cameras/virtual_camera.h"
+
+// Stands beside a Camera and shows through it what the live VirtualCamera sees: of those on layers that the
+// camera draws, the one with the highest priority. When another takes over, the picture glides there from
+// what is on the screen.
+class CameraRig : public Component {
+ public:
+  VirtualCamera* live() const { return m_live.get(); }
+  bool blending() const { return m_blended < 1; }
+  void cut() { m_blended = 1; }  // ends a blend at once
+
+  void lateUpdate() override;
+  FIELDS()
+  COMPONENT(CameraRig)
+
+ private:
+  struct View {
+    Vector3 position;
+    Quaternion rotation;
+    float fieldOfView = 40;
+  };
+  VirtualCamera* choose(LayerMask) const;
+  View blended(const View& now) const;
+
+  Ref<VirtualCamera> m_live;
+  View m_shown;       // without the shake
+  View m_difference;  // between what was on the screen and what the live camera saw when it took over
+  float m_blended = 1;
+};

@@ -1,0 +1,26 @@
+#include "engine/picture/cameras/target_group.h"
+
+#include <algorithm>
+
+void TargetGroup::settle() {
+  Vector3 sum;
+  float weights = 0;
+  for (const Member& member : members) {
+    if (!member.target) continue;
+    sum += member.target->position() * member.weight;
+    weights += member.weight;
+  }
+  if (weights > 0) object().setPosition(sum / weights);
+}
+
+float TargetGroup::radius() const {
+  float heaviest = 0, radius = 0;
+  for (const Member& member : members) heaviest = std::max(heaviest, member.target ? member.weight : 0);
+  for (const Member& member : members) {
+    if (!member.target || member.weight <= 0) continue;
+    // One that is about to leave the group takes its room with it bit by bit.
+    const float reach = distance(member.target->position(), object().position()) + member.radius;
+    radius = std::max(radius, reach * member.weight / heaviest);
+  }
+  return radius;
+}

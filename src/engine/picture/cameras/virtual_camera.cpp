@@ -1,0 +1,103 @@
+#include "engine/picture/cameras/virtual_camera.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/picture/cameras/camera.h"
+#include "engine/picture/cameras/target_group.h"
+
+namespace {
+// What is left of a distance after some of the time in which nearly all of it is made up for.
+float left(double seconds, float wholeTime) {
+  return wholeTime > 0 ? float(std::pow(0.01, seconds / wholeTime)) : 0;
+}
+
+Vector3 placeOf(SceneObject& target) {
+  if (auto group = target.find<TargetGroup>()) group->settle();
+  return target.position();
+}
+
+// A point of the screen, from its upper left corner, as a slope to the right and upwards.
+Vector2 slopeOf(Vector2 screen, float vertical, float aspect) {
+  return {(screen.x - 0.5f) * 2 * vertical * aspect, (0.5f - screen.y) * 2 * vertical};
+}
+
+// The upright rotation with which a thing in this direction appears at that slope from the middle of the
+// screen.
+Quaternion turnedTo(Vector3 direction, Vector2 slope) {
+  const float length = std::sqrt(1 + dot(slope, slope));
+  const float right = slope.x / length, up = slope.y / length, ahead = 1 / length;
+  const float reach = std::hypot(up, ahead);
+  const float pitch = std::asin(std::clamp(direction.y / reach, -1.0f, 1.0f)) - std::atan2(up, ahead);
+  const float level = ahead * std::cos(pitch) - up * std::sin(pitch);
+  const float yaw = std::atan2(direction.x, direction.z) + std::atan2(right, level);
+  return Quaternion::euler({-pitch / degreesToRadians, yaw / degreesToRadians, 0});
+}
+}  // namespace
+
+void VirtualCamera::look(double seconds, float aspect) {
+  if (body == CameraBody::Frame) {
+    frame(seconds, aspect);
+  } else {
+    stand(seconds);
+    aim(seconds, aspect);
+  }
+  m_fresh = false;
+}
+
+void VirtualCamera::stand(double seconds) {
+  if (!follow) return;
+  const Vector3 target = placeOf(*follow);
+  m_followed = m_fresh ? target : lerp(target, m_followed, left(seconds, followTime));
+  object().setPosition(m_followed + offset);
+}
+
+void VirtualCamera::aim(double seconds, float aspect) {
+  if (!lookAt) return;
+  const Vector3 direction = normalised(placeOf(*lookAt) - object().position());
+  if (direction == Vector3{}) return;
+  const float vertical = std::tan(fieldOfView * degreesToRadians / 2);
+  const Quaternion rotation = object().rotation();
+  const float ahead = dot(direction, rotation * Vector3{0, 0, 1});
+  Vector2 seen = screen;
+  if (!m_fresh && ahead > 0.1f) {
+    const Vector2 slope{dot(direction, rotation * Vector3{-1, 0, 0}) / ahead,
+                        dot(direction, rotation * Vector3{0, 1, 0}) / ahead};
+    const Vector2 now{0.5f + slope.x / (2 * vertical * aspect), 0.5f - slope.y / (2 * vertical)};
+    const auto kept = [&](float at, float middle, float dead, float soft) {
+      const float calm = std::clamp(at, middle - dead / 2, middle + dead / 2);
+      return std::clamp(calm + (at - calm) * left(seconds, turnTime), middle - soft / 2, middle + soft / 2);
+    };
+    seen = {kept(now.x, screen.x, deadZone.x, std::max(softZone.x, deadZone.x)),
+            kept(now.y, screen.y, deadZone.y, std::max(softZone.y, deadZone.y))};
+  }
+  object().setRotation(turnedTo(direction, slopeOf(seen, vertical, aspect)));
+}
+
+void VirtualCamera::frame(double seconds, float aspect) {
+  if (!lookAt) return;
+  const Vector3 target = placeOf(*lookAt);
+  const auto group = lookAt->find<TargetGroup>();
+  const float vertical = std::tan(fieldOfView * degreesToRadians / 2);
+  const float away = std::clamp(
+      (group ? group->radius() : 1) / (frameFill * vertical * std::min(aspect, 1.0f)), nearest, farthest);
+  const float rest = m_fresh ? 0 : left(seconds, followTime);
+  m_followed = lerp(target, m_followed, rest);
+  m_away = std::lerp(away, m_away, rest);
+  const Vector2 beside = slopeOf(screen, vertical, aspect) * m_away;
+  object().setPosition(m_followed - object().rotation() * Vector3{-beside.x, beside.y, m_away});
+}
+
+namespace {
+std::vector<VirtualCamera*>& cameras() {
+  static std::vector<VirtualCamera*> cameras;
+  return cameras;
+}
+}  // namespace
+
+const std::vector<VirtualCamera*>& VirtualCamera::all() { return cameras(); }
+void VirtualCamera::enabled() {
+  cameras().push_back(this);
+  jump();
+}
+void VirtualCamera::disabled() { std::erase(cameras(), this); }

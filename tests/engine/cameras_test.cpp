@@ -1,0 +1,201 @@
+#include <gtest/gtest.h>
+
+#include "engine/device/screen.h"
+#include "engine/picture/cameras/camera.h"
+#include "engine/picture/cameras/camera_rig.h"
+#include "engine/picture/cameras/seen_spheres.h"
+#include "engine/picture/cameras/target_group.h"
+#include "engine/scene/scene.h"
+
+namespace {
+struct Cameras : testing::Test {
+  Clock clock;
+  Scene scene{clock};
+  SceneObject& eye = scene.root().addChild("Eye");
+  Camera& camera = eye.add<Camera>();
+  SceneObject& monster = scene.root().addChild("Monster");
+
+  Cameras() {
+    screen().width = 1000;
+    screen().height = 2000;
+  }
+  ~Cameras() {
+    screen().width = 1080;
+    screen().height = 1920;
+  }
+
+  VirtualCamera& add(const char* name, int priority) {
+    auto& made = scene.root().addChild(name).add<VirtualCamera>();
+    made.priority = priority;
+    made.follow = monster;
+    made.lookAt = monster;
+    made.offset = {0, 8, -10};
+    return made;
+  }
+  void frames(int count) {
+    for (int i = 0; i < count; ++i) scene.frame(0.1);
+  }
+  Vector2 onScreen(Vector3 place) {
+    const Vector3 p = camera.toViewport(place);
+    return {p.x, 1 - p.y};
+  }
+};
+void expectNear(Vector3 a, Vector3 b, float within = 1e-3f) {
+  EXPECT_LT(distance(a, b), within) << a.x << "," << a.y << "," << a.z;
+}
+void expectNear(Vector2 a, Vector2 b, float within = 1e-3f) {
+  EXPECT_LT(distance(a, b), within) << a.x << "," << a.y;
+}
+}  // namespace
+
+// The numbers of the world are the mirror image of the picture: looking north, what stands east appears on
+// the left.
+TEST_F(Cameras, LeadFromTheWorldToTheScreenAndBack) {
+  eye.setPosition({0, 2, 0});
+  camera.fieldOfView = 90;
+  expectNear(camera.toViewport({0, 2, 10}), {0.5f, 0.5f, 10});
+  expectNear(camera.toViewport({5, 2, 10}), {0, 0.5f, 10});
+  expectNear(camera.toViewport({0, 12, 10}), {0.5f, 1, 10});
+  EXPECT_LT(camera.toViewport({0, 2, -3}).z, 0);
+  eye.setRotation(Quaternion::euler({20, 130, 0}));
+  for (float size : {0.0f, 6.0f}) {
+    camera.orthographicSize = size;
+    expectNear(camera.toWorld(camera.toViewport({3, 1, -7})), {3, 1, -7});
+  }
+}
+
+TEST_F(Cameras, KeepAHorizontalField) {
+  camera.fieldOfView = 60;
+  camera.horizontal = true;
+  EXPECT_NEAR(camera.verticalField(), 98.2f, 0.1f);
+}
+
+TEST_F(Cameras, SeeSpheresThatTouchTheView) {
+  camera.fieldOfView = 90;
+  for (auto [place, radius, seen] :
+       std::initializer_list<std::tuple<Vector3, float, bool>>{{{0, 0, 50}, 1, true},
+                                                               {{0, 0, 102}, 1, false},
+                                                               {{0, 0, 102}, 3, true},
+                                                               {{0, 0, -2}, 1, false},
+                                                               {{7, 0, 10}, 1, false},
+                                                               {{7, 0, 10}, 2, true},
+                                                               {{0, 12, 10}, 1, false},
+                                                               {{0, 11, 10}, 1, true}}) {
+    EXPECT_EQ(camera.sees(place, radius), seen)
+        << place.x << "," << place.y << "," << place.z << " " << radius;
+  }
+}
+
+TEST_F(Cameras, ReportEachChangeOfAPlaceOnce) {
+  std::vector<std::string> heard;
+  SeenSpheres places;
+  places.spheres = {{{0, 0, 10}, 1}, {{0, 0, 30}, 1}, {{0, 0, -10}, 1}};
+  places.camera = camera;
+  places.reference = monster;
+  places.farthest = 20;
+  places.changed = [&](size_t i, bool seen) { heard.push_back((seen ? "+" : "-") + std::to_string(i)); };
+  places.look();
+  places.look();
+  EXPECT_EQ(heard, (std::vector<std::string>{"+0"}));
+  monster.setPosition({0, 0, 35});
+  places.look();
+  EXPECT_EQ(heard, (std::vector<std::string>{"+0", "-0", "+1"}));
+  camera.setEnabled(false);
+  places.look();
+  EXPECT_EQ(heard.back(), "-1") << "a camera that is off sees nothing";
+}
+
+TEST_F(Cameras, HoldTheirTargetAtAPlaceOfTheScreen) {
+  eye.add<CameraRig>();
+  auto& main = add("Main", 50);
+  main.screen = {0.3f, 0.6f};
+  monster.setPosition({4, 0, 9});
+  frames(1);
+  expectNear(onScreen({4, 0, 9}), {0.3f, 0.6f});
+  expectNear(eye.position(), {4, 8, -1});
+}
+
+TEST_F(Cameras, TurnAfterATargetThatLeavesTheDeadZoneAndNeverLoseIt) {
+  eye.add<CameraRig>();
+  auto& main = add("Main", 50);
+  main.follow = nullptr;
+  main.object().setPosition({0, 10, -20});
+  main.deadZone = {0.2f, 0.2f};
+  main.softZone = {0.5f, 0.5f};
+  main.turnTime = 1;
+  frames(1);
+  const Quaternion before = eye.rotation();
+  monster.setPosition({0.5f, 0, 0});
+  frames(1);
+  EXPECT_LT(angleBetween(before, eye.rotation()), 0.1f) << "inside the dead zone";
+  monster.setPosition({40, 0, 0});
+  frames(1);
+  EXPECT_NEAR(onScreen({40, 0, 0}).x, 0.25f, 1e-2f) << "the edge of the soft zone";
+  frames(30);
+  EXPECT_NEAR(onScreen({40, 0, 0}).x, 0.4f, 1e-2f) << "the edge of the dead zone";
+}
+
+TEST_F(Cameras, BlendToTheHighestPriorityFromWhatIsOnTheScreen) {
+  auto& rig = eye.add<CameraRig>();
+  auto& main = add("Main", 50);
+  auto& boss = add("Boss", 0);
+  boss.offset = {0, 8, -20};
+  boss.fieldOfView = 60;
+  boss.blendTime = 1;
+  frames(2);
+  EXPECT_EQ(rig.live(), &main);
+  expectNear(eye.position(), {0, 8, -10});
+  boss.priority = 2000;
+  frames(1);
+  expectNear(eye.position(), {0, 8, -10});
+  frames(5);
+  expectNear(eye.position(), {0, 8, -15});
+  EXPECT_FLOAT_EQ(camera.fieldOfView, 50);
+  main.priority = 2001;  // in the middle of a blend: no jump
+  frames(1);
+  expectNear(eye.position(), {0, 8, -15});
+  frames(11);
+  expectNear(eye.position(), {0, 8, -10});
+  EXPECT_FALSE(rig.blending());
+  boss.blendTime = 0;
+  boss.priority = 3000;
+  frames(1);
+  expectNear(eye.position(), {0, 8, -20});
+}
+
+TEST_F(Cameras, FrameAGroupByWeightAndRadius) {
+  eye.add<CameraRig>();
+  auto& group = scene.root().addChild("Group").add<TargetGroup>();
+  auto& boss = scene.root().addChild("Boss");
+  boss.setPosition({12, 0, 0});
+  group.members = {{monster, 1, 2}, {boss, 1, 3}};
+  auto& fight = add("Fight", 50);
+  fight.body = CameraBody::Frame;
+  fight.lookAt = group.object();
+  fight.farthest = 200;
+  fight.object().setRotation(Quaternion::euler({20, -40, 0}));
+  frames(1);
+  expectNear(group.object().position(), {6, 0, 0});
+  EXPECT_FLOAT_EQ(group.radius(), 9);
+  expectNear(onScreen({6, 0, 0}), {0.5f, 0.5f});
+  EXPECT_TRUE(camera.sees({12, 0, 0}, 0) && camera.sees({0, 0, 0}, 0));
+  group.members[0].weight = 0;
+  frames(1);
+  expectNear(group.object().position(), {12, 0, 0});
+  EXPECT_FLOAT_EQ(group.radius(), 3);
+}
+
+TEST_F(Cameras, ShakeWithoutDriftingAway) {
+  eye.add<CameraRig>();
+  auto& main = add("Main", 50);
+  frames(1);
+  const auto still = eye.world();
+  main.shake = 5;
+  frames(3);
+  EXPECT_GT(angleBetween(still.rotation, eye.rotation()), 0.01f);
+  EXPECT_LT(angleBetween(still.rotation, eye.rotation()), 4);
+  main.shake = 0;
+  frames(1);
+  expectNear(eye.position(), still.position);
+  EXPECT_LT(angleBetween(still.rotation, eye.rotation()), 0.1f);
+}
