@@ -215,6 +215,10 @@ void Routines::leaveDead() {
   }
 }
 
+size_t Routines::size() const {
+  return std::ranges::count_if(m_runs, [](auto& run) { return run->running; });
+}
+
 std::vector<std::string> Routines::list() const {
   std::vector<std::string> lines;
   for (auto& run : m_runs) {

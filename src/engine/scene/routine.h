@@ -283,7 +283,7 @@ class Routines {
   RoutineHandle current() const;          // the one that is on the call stack, if any
   void run(Wait::Kind phase);             // Frame, FixedStep or FrameEnd
   void leaveDead();                       // ends what runs inside destroyed objects, before their memory goes
-  size_t size() const { return m_runs.size(); }
+  size_t size() const;                    // how many are running
   std::vector<std::string> list() const;  // where every routine waits: what to read when the game hangs
 
  private:

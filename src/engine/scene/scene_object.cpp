@@ -101,14 +101,11 @@ void SceneObject::sync() {
 
 void SceneObject::destroy() { m_scene.m_doomed.push_back(this); }
 
-namespace {
-Routine<> destroyLater(Ref<SceneObject> object, double delay) {
+void SceneObject::destroyAfter(double delay) { m_scene.routines.start(destroyLater(delay)); }
+Routine<> SceneObject::destroyLater(double delay) {
   co_await seconds(delay);
-  if (object) object->destroy();
+  destroy();
 }
-}  // namespace
-
-void SceneObject::destroyAfter(double delay) { m_scene.routines.start(destroyLater(this, delay)); }
 
 // Children first, last made first.
 void SceneObject::tearDown() {

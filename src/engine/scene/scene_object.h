@@ -79,6 +79,7 @@ class SceneObject : public Referable {
   void adopt(std::unique_ptr<Component>, unsigned visits);
   void sync();
   void tearDown();
+  Routine<> destroyLater(double delay);  // ends with the object
   template <class F>
   bool visitBelow(bool inactiveToo, F&& f) const;             // until f says yes
 
