@@ -39,25 +39,32 @@ struct Agent : Component {
   std::vector<Subscription> held;
   std::vector<Routine<int>> byHand;
   int touched = 0;  // the sanitizer watches it
+  enum { New, Off, On, Gone } life = New;
 
-  void created() override { chaos->act(); }
+  // Callbacks come in their order, each as often as it should.
+  void turn(std::initializer_list<int> from, int to) {
+    EXPECT_TRUE(std::ranges::count(from, life)) << life << " to " << to;
+    life = decltype(life)(to);
+    chaos->act();
+  }
+  void created() override { turn({New}, Off); }
   void enabled() override {
     on(*chaos->plain, &Agent::hear);
     on(*chaos->list, &Agent::hear);
     on(*chaos->live, &Agent::hear);
     on(*chaos->queued, &Agent::hear);
-    chaos->act();
+    turn({Off}, On);
   }
-  void firstFrame() override { chaos->act(); }
-  void fixedStep() override { chaos->act(); }
+  void disabled() override { turn({On}, Off); }
+  void destroyed() override { turn({Off}, Gone); }
+  void firstFrame() override { turn({On}, On); }
+  void fixedStep() override { turn({On}, On); }
   void update() override {
-    chaos->act();
+    turn({On}, On);
     for (size_t i = 0; i < byHand.size(); ++i) byHand[i].step();
     if (byHand.size() > 4) const auto old = std::exchange(byHand, {});
   }
-  void lateUpdate() override { chaos->act(); }
-  void disabled() override { chaos->act(); }
-  void destroyed() override { chaos->act(); }
+  void lateUpdate() override { turn({On}, On); }
   void hear(int) {
     ++touched;
     chaos->act();
@@ -114,7 +121,7 @@ void Chaos::actOnce() {
   const auto object = any(objects);
   const auto agent = any(agents);
   const bool room = SceneObject::living() < 60;
-  switch (below(22)) {
+  switch (below(23)) {
     case 0:
     case 1:
       if (room) objects.push_back(&(object ? *object : scene.root()).addChild("object", below(4)));
@@ -173,6 +180,9 @@ void Chaos::actOnce() {
       break;
     case 21:
       if (agent) agent->stopRoutines();
+      break;
+    case 22:
+      if (agent) agent->destroyNow();
   }
 }
 
@@ -212,8 +222,8 @@ void play(unsigned seed) {
 
 // --gtest_random_seed=7 tries others.
 TEST(Fuzz, NothingBreaksWhateverCallsWhat) {
-  const unsigned first = 20 * GTEST_FLAG_GET(random_seed);
-  for (unsigned seed = first; seed < first + 20 && !HasFailure(); ++seed) {
+  const unsigned first = 50 * GTEST_FLAG_GET(random_seed);
+  for (unsigned seed = first; seed < first + 50 && !HasFailure(); ++seed) {
     SCOPED_TRACE("seed " + std::to_string(seed));
     play(seed);
   }

@@ -307,3 +307,32 @@ TEST_F(SceneTest, DestroysAtOnceAtTheEndOfTheFrameOrLater) {
   frames(10, 0.05);
   EXPECT_TRUE(errors.empty());
 }
+
+TEST_F(SceneTest, DestroysEachOnceWhoeverAsks) {
+  auto& parent = object();
+  auto& child = parent.addChild("child");
+  parent.add<Life>("p", "destroyed", [&] { child.destroyNow(); });
+  child.add<Life>("c", "destroyed", [&] { parent.destroyNow(); });
+  heard();
+  child.destroyNow();
+  EXPECT_EQ(heard(), "c:off c:destroyed p:off p:destroyed");
+  frames(1);
+  EXPECT_EQ(heard(), "");
+}
+
+TEST_F(SceneTest, ComponentsGoAloneAndLeaveTheirObject) {
+  auto& thing = object();
+  const Ref<Life> first = thing.add<Life>("a");
+  thing.add<Life>("b", "off", [&] { first->destroyNow(); });
+  thing.add<Life>("c");
+  heard();
+  thing.setActive(false);
+  EXPECT_EQ(heard(), "a:off b:off a:destroyed c:off");
+  EXPECT_EQ(thing.components().size(), 2u);
+  EXPECT_FALSE(first);
+  thing.add<Life>("d", "created", [&] { thing.components().back()->destroyNow(); });
+  thing.setActive(true);
+  EXPECT_EQ(heard(), "b:on c:on d:created d:destroyed");
+  frames(1);
+  EXPECT_EQ(heard(), "b:first c:first b:update c:update");
+}

@@ -68,23 +68,25 @@ void Component::stopRoutines() {
   for (auto& handle : std::exchange(m_routines, {})) handle.stop();
 }
 
+void Component::guarded(void (Component::*callback)()) {
+  try {
+    (this->*callback)();
+  } catch (...) {
+    logFailure(std::current_exception());
+  }
+}
+
 // Makes `created`, `enabled` and `disabled` follow the switches of the component and of its object.
 void Component::sync() {
-  const auto guarded = [this](void (Component::*callback)()) {
-    try {
-      (this->*callback)();
-    } catch (...) {
-      logFailure(std::current_exception());
-    }
-  };
   if (m_inCreated) return;  // what it switches there counts when it is complete
-  if (m_object->active() && !m_created) {
+  if (m_object->active() && !m_created && !m_gone) {
     m_created = m_inCreated = true;
     guarded(&Component::created);
     m_inCreated = false;
   }
-  const bool enable = m_object->active() && m_on && m_created;  // asked anew: created() may have changed it
-  if (!m_object->active()) stopRoutines();
+  const bool here = m_object->active() && !m_gone;  // asked anew: created() may have changed it
+  if (!here) stopRoutines();
+  const bool enable = here && m_on && m_created;
   if (enable == m_enabled) return;
   m_enabled = enable;
   if (enable) {
@@ -96,4 +98,18 @@ void Component::sync() {
     std::erase_if(m_subscriptions, [](auto& subscription) { return !subscription; });
     guarded(&Component::disabled);
   }
+}
+
+void Component::tearDown() {
+  if (std::exchange(m_gone, true)) return;
+  sync();
+  if (m_created) guarded(&Component::destroyed);
+  m_subscriptions.clear();
+  retire();
+}
+
+void Component::destroyNow() {
+  if (m_gone) return;
+  tearDown();
+  m_object->remove(*this);
 }

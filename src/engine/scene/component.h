@@ -26,6 +26,7 @@ class Component : public Referable {
   const Clock& clock() const;
   bool isEnabled() const { return m_enabled; }  // switched on, and its object active
   void setEnabled(bool);                        // off: no callbacks, but calls and routines go on
+  void destroyNow();                            // only this component: its object stays
 
   RoutineHandle start(RoutineBody);             // an inactive object starts nothing
   void start(RoutineHandle& slot, RoutineBody);  // stops what the slot holds, fills it, then runs to the first wait
@@ -68,14 +69,16 @@ class Component : public Referable {
   template <class T>
   static constexpr unsigned visitsOf();
   [[noreturn]] void failNotEnabled() const;
+  void guarded(void (Component::*callback)());  // a failure is logged
   void sync();
+  void tearDown();
 
   SceneObject* m_object = nullptr;
   std::vector<Subscription> m_subscriptions;
   std::vector<RoutineHandle> m_routines;
   uint64_t m_serial = 0;    // the order in which components were made
   unsigned m_visits = 0;    // a bit for each Visit that it overrides
-  bool m_on = true, m_created = false, m_inCreated = false, m_enabled = false, m_started = false;
+  bool m_on = true, m_created = false, m_inCreated = false, m_enabled = false, m_started = false, m_gone = false;
 };
 
 // Whether T overrides a callback. Naming a private or overloaded override fails the inner requirement, which counts as yes.

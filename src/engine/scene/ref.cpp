@@ -1,6 +1,7 @@
 #include "engine/scene/ref.h"
 
 #include <stdexcept>
+#include <utility>
 #include <vector>
 
 #include "engine/system/type_name.h"
@@ -28,9 +29,12 @@ Referable::Referable() {
   }
 }
 
-Referable::~Referable() {
+Referable::~Referable() { retire(); }
+
+void Referable::retire() {
+  if (!m_slot) return;
   forget();
-  slots().free.push_back(m_slot);
+  slots().free.push_back(std::exchange(m_slot, 0));
 }
 
 void Referable::forget() { ++slots().generation[m_slot]; }

@@ -13,12 +13,14 @@ class Referable {
 
   // All Refs made so far read as none. A pooled record calls this when it goes back to its pool.
   void forget();
+  // The same for good: Refs made from now on read as none, too.
+  void retire();
 
  private:
   template <class> friend class Ref;
   static bool current(uint32_t slot, uint32_t generation);
   static uint32_t generationOf(uint32_t slot);
-  uint32_t m_slot;
+  uint32_t m_slot;  // 0 when retired
 };
 
 [[noreturn]] void failGone(const std::type_info&);
@@ -32,8 +34,9 @@ class Ref {
 
   Ref() = default;
   Ref(std::nullptr_t) {}
-  Ref(T* target) : m_target(target) {
-    if (!target) return;
+  Ref(T* target) {
+    if (!target || !referable(*target).m_slot) return;
+    m_target = target;
     m_slot = referable(*target).m_slot;
     m_generation = Referable::generationOf(m_slot);
   }

@@ -108,9 +108,10 @@ void Scene::bury() {
     if (auto* object = m_doomed[i].get()) object->destroyNow();
   }
   m_doomed.clear();
-  if (!m_graveyard.empty()) routines.leaveDead();
-  while (!m_graveyard.empty()) {
-    auto dead = std::exchange(m_graveyard, {});
+  while (!m_graveyard.empty() || !m_deadComponents.empty()) {  // what ends here may destroy others
+    const auto dead = std::exchange(m_graveyard, {});
+    const auto deadComponents = std::exchange(m_deadComponents, {});
+    routines.leaveDead();
   }
 }
 

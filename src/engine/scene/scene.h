@@ -47,6 +47,7 @@ class Scene {
   std::vector<Ref<Component>> m_starting;
   std::vector<Ref<SceneObject>> m_doomed;
   std::vector<std::unique_ptr<SceneObject>> m_graveyard;
+  std::vector<std::unique_ptr<Component>> m_deadComponents;
   uint64_t m_made = 0;
   double m_owed = 0;  // scaled time that has not become a fixed step yet
   bool m_inFrame = false;

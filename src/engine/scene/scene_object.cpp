@@ -30,6 +30,13 @@ void SceneObject::adopt(std::unique_ptr<Component> component, unsigned visits) {
   c.sync();
 }
 
+void SceneObject::remove(Component& component) {
+  const auto at = std::ranges::find(m_components, &component, [](auto& c) { return c.get(); });
+  m_scene.m_deadComponents.push_back(std::move(*at));
+  m_components.erase(at);
+  ++m_removed;
+}
+
 SceneObject& SceneObject::addChild(std::string n, bool active) {
   m_children.push_back(std::make_unique<SceneObject>(m_scene, this, std::move(n), active));
   return *m_children.back();
@@ -88,7 +95,11 @@ void SceneObject::setActive(bool active) {
 }
 
 void SceneObject::sync() {
-  for (size_t i = 0; i < m_components.size(); ++i) m_components[i]->sync();
+  for (size_t i = 0; i < m_components.size(); ++i) {
+    const unsigned removed = m_removed;
+    m_components[i]->sync();
+    if (m_removed != removed) i = size_t(-1);  // others have moved up: ask all again
+  }
   const std::vector<Ref<SceneObject>> children = [this] {  // callbacks may add, move and destroy
     std::vector<Ref<SceneObject>> refs;
     for (auto& child : m_children) refs.push_back(child.get());
@@ -109,20 +120,14 @@ Routine<> SceneObject::destroyLater(double delay) {
 
 // Children first, last made first.
 void SceneObject::tearDown() {
+  m_gone = true;  // what is torn down above and below at once goes only once
   for (size_t i = m_children.size(); i-- > 0;) {
     if (i < m_children.size()) m_children[i]->tearDown();
   }
   for (size_t i = m_components.size(); i-- > 0;) {
-    Component& component = *m_components[i];
-    try {
-      if (component.m_created) component.destroyed();
-    } catch (...) {
-      logFailure(std::current_exception());
-    }
-    component.m_subscriptions.clear();
-    component.forget();
+    if (i < m_components.size()) m_components[i]->tearDown();
   }
-  forget();
+  retire();
 }
 
 void SceneObject::destroyNow() {

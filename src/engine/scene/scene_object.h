@@ -77,6 +77,7 @@ class SceneObject : public Referable {
   friend class Scene;
   friend class Component;
   void adopt(std::unique_ptr<Component>, unsigned visits);
+  void remove(Component&);
   void sync();
   void tearDown();
   Routine<> destroyLater(double delay);  // ends with the object
@@ -87,6 +88,7 @@ class SceneObject : public Referable {
   SceneObject* m_parent;
   bool m_active, m_gone = false;
   std::vector<std::unique_ptr<Component>> m_components;
+  unsigned m_removed = 0;  // components, so far
   std::vector<std::unique_ptr<SceneObject>> m_children;
 
   Placement m_local;
