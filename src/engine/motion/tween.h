@@ -56,9 +56,10 @@ TweenStep moveTo(T target, double seconds, Get get, Set set,
 
 // Movements one after the other and side by side:
 //   Tween intro = Sequence()
-//       .then(moveTo(1.0f, 0.2, alpha, setAlpha)).with(moveTo(big, 0.2, size, setSize,
-//       Easing::Function::OUT_BACK)) .wait(0.5) .call([this] { m_icon->setActive(false); }) .start(object(),
-//       RunsOn::RealTime);
+//       .then(moveTo(1.0f, 0.2, alpha, setAlpha)).with(moveTo(big, 0.2, size, setSize))
+//       .wait(0.5)
+//       .call([this] { m_icon->setActive(false); })
+//       .start(object(), RunsOn::RealTime);
 class Sequence {
  public:
   Sequence& then(TweenStep);  // begins when everything before it has ended
