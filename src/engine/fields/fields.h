@@ -1,11 +1,12 @@
 #pragma once
-// One description per record. FIELDS names the members once; every reader, writer, check and debug view walks them through
-// Type, so that none of these needs a template or a header of its own in the record's file.
+// One description per record. FIELDS names the members once; every reader, writer, check and debug view walks
+// them through Type, so that none of these needs a template or a header of its own in the record's file.
 //   struct MonsterData {
 //     MonsterId m_id;
 //     float m_maxHealth = 0;
 //     WORDS(m_id) FIELDS(m_id, m_maxHealth)
 //   };
+#include <cmath>
 #include <cstdint>
 #include <map>
 #include <memory>
@@ -30,45 +31,58 @@ using EnumNames = std::vector<std::pair<std::string_view, int>>;
 
 struct Type {
   enum Kind {
-    Bool, Byte, Int, Long, Float, Double,
-    Text,       // std::string or what derives from it
-    Enum,       // stored as int
-    Value,      // has a text form of its own: a colour, a curve
-    List, Map, Nullable, Record,
+    Bool,
+    Byte,
+    Int,
+    Long,
+    Float,
+    Double,
+    Text,   // std::string or what derives from it
+    Enum,   // stored as int
+    Value,  // has a text form of its own: a colour, a curve
+    List,
+    Map,
+    Nullable,
+    Record,
     Reference,  // to a component or object of the same template
     Reserved,   // takes a place on the wire and holds nothing
   };
   Kind kind;
   size_t size = 0;
-  std::string_view names;                 // Text, Value: what it names ("sprite", a table), or empty for free text
-  const EnumNames* members = nullptr;     // Enum
+  std::string_view names;  // Text, Value: what it names ("sprite", a table), or empty for free text
+  const EnumNames* members = nullptr;  // Enum
 
   // Value: false if the text does not fit. Content hands it over as written, with its quotes.
   bool (*parse)(void* value, std::string_view) = nullptr;
   std::string (*print)(const void* value) = nullptr;
-  std::string_view form = "another text";                        // what should stand there, for messages
+  std::string_view form = "another text";  // what should stand there, for messages
 
   // List, Map, Nullable
   const Type* item = nullptr;
-  const Type* key = nullptr;                                     // Map
-  size_t (*count)(const void* list) = nullptr;                   // List, Map; Nullable: 0 or 1
-  void* (*at)(void* list, size_t index) = nullptr;               // List; Nullable: its value
-  void* (*add)(void* list) = nullptr;                            // List: a new last one; Nullable: makes its value
-  void (*reserve)(void* list, size_t more) = nullptr;            // List
-  void (*clear)(void* list) = nullptr;                           // List, Map, Nullable
-  void* (*put)(void* map, const void* key) = nullptr;            // Map: the key's value, made if it is new
+  const Type* key = nullptr;                           // Map
+  size_t (*count)(const void* list) = nullptr;         // List, Map; Nullable: 0 or 1
+  void* (*at)(void* list, size_t index) = nullptr;     // List; Nullable: its value
+  void* (*add)(void* list) = nullptr;                  // List: a new last one; Nullable: makes its value
+  void (*reserve)(void* list, size_t more) = nullptr;  // List
+  void (*clear)(void* list) = nullptr;                 // List, Map, Nullable
+  void* (*put)(void* map, const void* key) = nullptr;  // Map: the key's value, made if it is new
   void (*each)(void* map, void* context, void (*see)(void* context, const void* key, void* value)) = nullptr;
 
   // Record
   void (*fields)(void* record, void* context, SeeField) = nullptr;
-  std::string_view words;                                        // the fields that bare words fill, in order
-  std::string_view lines;                                        // the list that plain lines fill
-  bool (*other)(void* record, std::string_view name, std::string_view value) = nullptr;  // pairs that are no fields
+  std::string_view words;  // the fields that bare words fill, in order
+  std::string_view lines;  // the list that plain lines fill
+  bool (*other)(void* record, std::string_view name,
+                std::string_view value) = nullptr;  // pairs that are no fields
 
   // Reference: takes what fits on that object, and nothing from none; the object that it points to.
   // A Value may have bind() too: it is told on which object it stands.
   bool (*bind)(void* reference, SceneObject*) = nullptr;
   SceneObject* (*target)(const void* reference) = nullptr;
+
+  // What can pass through values in between: a number, a vector, a colour, a rotation. `share` may lie beyond
+  // 0 and 1.
+  void (*blend)(void* to, const void* from, const void* target, float share) = nullptr;
 };
 
 template <class T>
@@ -93,9 +107,9 @@ void eachField(const Type& type, void* record, F&& f) {
 #define FIELDS(...) \
   void fields([[maybe_unused]] const FieldWalk& see) { FIELDS_EACH(FIELDS_ONE, __VA_ARGS__) }
 // Those of the base first.
-#define FIELDS_OF(Base, ...)          \
-  void fields(const FieldWalk& see) { \
-    Base::fields(see);                \
+#define FIELDS_OF(Base, ...)             \
+  void fields(const FieldWalk& see) {    \
+    Base::fields(see);                   \
     FIELDS_EACH(FIELDS_ONE, __VA_ARGS__) \
   }
 #define WORDS(...) static constexpr std::string_view words = #__VA_ARGS__;
@@ -104,24 +118,28 @@ void eachField(const Type& type, void* record, F&& f) {
 // An enumeration that knows its names: ENUM(Look, Plain, Bold = 4). Inside a class it is ENUM_MEMBER.
 #define ENUM(Name, ...) ENUM_DEFINED(inline, Name, __VA_ARGS__)
 #define ENUM_MEMBER(Name, ...) ENUM_DEFINED(friend, Name, __VA_ARGS__)
-#define ENUM_DEFINED(how, Name, ...)               \
-  enum class Name : int { __VA_ARGS__ };           \
-  how const EnumNames& namesOf(Name) {             \
+#define ENUM_DEFINED(how, Name, ...)                   \
+  enum class Name : int { __VA_ARGS__ };               \
+  how const EnumNames& namesOf(Name) {                 \
     static const auto names = enumNames(#__VA_ARGS__); \
-    return names;                                  \
+    return names;                                      \
   }
 EnumNames enumNames(std::string_view declaration);
-std::string_view enumName(const EnumNames&, int value);                   // empty if no member has it
+std::string_view enumName(const EnumNames&, int value);  // empty if no member has it
 std::optional<int> enumValue(const EnumNames&, std::string_view name);
 template <class E>
-std::string_view nameOf(E value) { return enumName(namesOf(value), static_cast<int>(value)); }
+std::string_view nameOf(E value) {
+  return enumName(namesOf(value), static_cast<int>(value));
+}
 
-// A text that says what it names, so that the content check can resolve it. RowOf<MonsterData> names a row of the table
-// that MonsterData::table tells.
+// A text that says what it names, so that the content check can resolve it. RowOf<MonsterData> names a row of
+// the table that MonsterData::table tells.
 template <size_t N>
 struct NameKind {
   char text[N];
-  consteval NameKind(const char (&t)[N]) { for (size_t i = 0; i < N; ++i) text[i] = t[i]; }
+  consteval NameKind(const char (&t)[N]) {
+    for (size_t i = 0; i < N; ++i) text[i] = t[i];
+  }
 };
 template <NameKind Kind>
 struct Name : std::string {
@@ -139,7 +157,7 @@ struct RowOf : std::string {
   RowOf(std::string_view text) : std::string(text) {}
   static constexpr std::string_view whatItNames() { return Row::table; }
 };
-using FreeText = Name<"">;             // read by people, or an id of its own
+using FreeText = Name<"">;  // read by people, or an id of its own
 using Sprite = Name<"sprite">;
 using TextKey = Name<"text">;
 using SoundName = Name<"sound">;
@@ -147,6 +165,13 @@ using ResourcePath = Name<"resource">;
 using StyleName = Name<"style">;
 
 struct Reserved {};
+
+template <class T>
+concept Blends = std::is_trivially_copyable_v<T> && !std::is_same_v<T, bool> && requires(T a, float share) {
+  { a + (a - a) * share } -> std::convertible_to<T>;
+};
+template <class T>
+concept Turns = requires(T a, float share) { slerp(a, a, share); };
 
 template <class T>
 concept HasFields = requires(T& t, const FieldWalk& see) { t.fields(see); };
@@ -176,6 +201,17 @@ template <class T>
 struct IsNullable<std::unique_ptr<T>> : std::true_type {};
 
 namespace types {
+template <class T>
+void blend(void* to, const void* from, const void* target, float share) {
+  const T &a = *static_cast<const T*>(from), &b = *static_cast<const T*>(target);
+  if constexpr (Turns<T>)
+    *static_cast<T*>(to) = slerp(a, b, share);
+  else if constexpr (std::is_integral_v<T>)
+    *static_cast<T*>(to) = static_cast<T>(std::llround(a + (double(b) - double(a)) * share));
+  else
+    *static_cast<T*>(to) = static_cast<T>(a + (b - a) * share);
+}
+
 template <class T>
 void describeList(Type& t) {
   using Item = typename T::value_type;
@@ -219,8 +255,10 @@ void describeNullable(Type& t) {
   t.count = [](const void* n) { return size_t(bool(*static_cast<const T*>(n))); };
   t.at = [](void* n, size_t) -> void* { return &**static_cast<T*>(n); };
   t.add = [](void* n) -> void* {
-    if constexpr (requires(T& o) { o.emplace(); }) return &static_cast<T*>(n)->emplace();
-    else return (*static_cast<T*>(n) = std::make_unique<Item>()).get();
+    if constexpr (requires(T& o) { o.emplace(); })
+      return &static_cast<T*>(n)->emplace();
+    else
+      return (*static_cast<T*>(n) = std::make_unique<Item>()).get();
   };
   t.clear = [](void* n) { static_cast<T*>(n)->reset(); };
 }
@@ -229,8 +267,10 @@ template <class T>
 void describeRecord(Type& t) {
   t.kind = Type::Record;
   t.fields = [](void* record, void* context, SeeField see) {
-    if constexpr (HasFields<T>) static_cast<T*>(record)->fields(FieldWalk{context, see});
-    else fieldsOf(*static_cast<T*>(record), FieldWalk{context, see});
+    if constexpr (HasFields<T>)
+      static_cast<T*>(record)->fields(FieldWalk{context, see});
+    else
+      fieldsOf(*static_cast<T*>(record), FieldWalk{context, see});
   };
   if constexpr (requires { T::words; }) t.words = T::words;
   if constexpr (requires { T::lines; }) t.lines = T::lines;
@@ -244,30 +284,43 @@ void describeRecord(Type& t) {
 
 template <class T>
 const Type& typeOf() {
-  static_assert(!std::is_same_v<T, std::string>,
-                "a plain text in a record: say what it names (Sprite, TextKey, RowOf<…>), or that it is FreeText");
+  static_assert(
+      !std::is_same_v<T, std::string>,
+      "a plain text in a record: say what it names (Sprite, TextKey, RowOf<…>), or that it is FreeText");
   static const Type type = [] {
     Type t{};
     t.size = sizeof(T);
-    if constexpr (std::is_same_v<T, bool>) t.kind = Type::Bool;
-    else if constexpr (std::is_same_v<T, uint8_t>) t.kind = Type::Byte;
-    else if constexpr (std::is_same_v<T, int32_t>) t.kind = Type::Int;
-    else if constexpr (std::is_same_v<T, int64_t>) t.kind = Type::Long;
-    else if constexpr (std::is_same_v<T, float>) t.kind = Type::Float;
-    else if constexpr (std::is_same_v<T, double>) t.kind = Type::Double;
-    else if constexpr (std::is_same_v<T, Reserved>) t.kind = Type::Reserved;
+    if constexpr (std::is_same_v<T, bool>)
+      t.kind = Type::Bool;
+    else if constexpr (std::is_same_v<T, uint8_t>)
+      t.kind = Type::Byte;
+    else if constexpr (std::is_same_v<T, int32_t>)
+      t.kind = Type::Int;
+    else if constexpr (std::is_same_v<T, int64_t>)
+      t.kind = Type::Long;
+    else if constexpr (std::is_same_v<T, float>)
+      t.kind = Type::Float;
+    else if constexpr (std::is_same_v<T, double>)
+      t.kind = Type::Double;
+    else if constexpr (std::is_same_v<T, Reserved>)
+      t.kind = Type::Reserved;
     else if constexpr (std::is_enum_v<T>) {
       t.kind = Type::Enum;
       t.members = &namesOf(T{});
     } else if constexpr (std::is_base_of_v<std::string, T>) {
       t.kind = Type::Text;
       t.names = T::whatItNames();
-    } else if constexpr (IsList<T>::value) types::describeList<T>(t);
-    else if constexpr (IsMap<T>::value) types::describeMap<T>(t);
-    else if constexpr (IsNullable<T>::value) types::describeNullable<T>(t);
+    } else if constexpr (IsList<T>::value)
+      types::describeList<T>(t);
+    else if constexpr (IsMap<T>::value)
+      types::describeMap<T>(t);
+    else if constexpr (IsNullable<T>::value)
+      types::describeNullable<T>(t);
     else if constexpr (PointsIntoScene<T>) {
       t.kind = Type::Reference;
-      t.bind = [](void* reference, SceneObject* object) { return bindTo(*static_cast<T*>(reference), object); };
+      t.bind = [](void* reference, SceneObject* object) {
+        return bindTo(*static_cast<T*>(reference), object);
+      };
       t.target = [](const void* reference) { return objectOf(*static_cast<const T*>(reference)); };
     } else if constexpr (HasTextForm<T>) {
       t.kind = Type::Value;
@@ -282,6 +335,7 @@ const Type& typeOf() {
       static_assert(HasFields<T> || HasOuterFields<T>, "a field of this type needs FIELDS");
       types::describeRecord<T>(t);
     }
+    if constexpr (Blends<T> || Turns<T>) t.blend = types::blend<T>;
     return t;
   }();
   return type;

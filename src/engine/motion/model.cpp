@@ -1,0 +1,30 @@
+#include "engine/motion/model.h"
+
+#include <map>
+#include <stdexcept>
+
+#include "engine/content/resources.h"
+#include "engine/system/log.h"
+
+std::shared_ptr<const ModelFile> modelFile(const std::string& resource) {
+  static std::map<std::string, std::weak_ptr<const ModelFile>> files;
+  auto& known = files[resource];
+  if (auto file = known.lock()) return file;
+  const auto path = resources().file(resource, ".glb");
+  if (path.empty()) throw std::runtime_error("there is no model " + resource);
+  const auto file = std::make_shared<const ModelFile>(path);
+  known = file;
+  return file;
+}
+
+const ModelFile* Model::data() {
+  if (m_loaded == file) return m_data.get();
+  m_loaded = file;
+  m_data = nullptr;
+  try {
+    m_data = modelFile(file);
+  } catch (...) {
+    logFailure(std::current_exception());
+  }
+  return m_data.get();
+}
