@@ -1,7 +1,9 @@
 #include "engine/formats/utf8.h"
 
 #include <algorithm>
+#include <locale.h>
 #include <utility>
+#include <wctype.h>
 
 namespace {
 constexpr uint32_t replacement = 0xFFFD;
@@ -73,3 +75,18 @@ uint32_t nextUtf8(std::string_view text, size_t& at) {
   at += std::max<size_t>(length, 1);
   return character;
 }
+
+namespace {
+std::string changeCase(std::string_view text, wint_t (*change)(wint_t, locale_t)) {
+  static const locale_t unicode = newlocale(LC_CTYPE_MASK, "C.UTF-8", nullptr);
+  std::string result;
+  for (size_t at = 0; at < text.size();) {
+    const uint32_t letter = nextUtf8(text, at);
+    appendUtf8(result, unicode ? change(letter, unicode) : letter);
+  }
+  return result;
+}
+}  // namespace
+
+std::string upperCase(std::string_view text) { return changeCase(text, towupper_l); }
+std::string lowerCase(std::string_view text) { return changeCase(text, towlower_l); }

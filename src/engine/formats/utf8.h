@@ -11,3 +11,7 @@ size_t utf8Length(std::string_view);                // in characters
 void appendUtf8(std::string&, uint32_t character);  // what is no character becomes U+FFFD
 uint32_t nextUtf8(std::string_view text,
                   size_t& at);  // moves `at` behind the character; U+FFFD for a wrong byte
+
+// Letters of all languages, one by one: ß stays as it is.
+std::string upperCase(std::string_view);
+std::string lowerCase(std::string_view);

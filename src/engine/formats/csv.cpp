@@ -1,0 +1,57 @@
+#include "engine/formats/csv.h"
+
+namespace {
+std::string trimmed(std::string_view cell) {
+  static constexpr std::string_view blanks = " \t\r\n\v\f";
+  const size_t first = cell.find_first_not_of(blanks);
+  return first == cell.npos ? std::string()
+                            : std::string(cell.substr(first, cell.find_last_not_of(blanks) + 1 - first));
+}
+
+// Takes a cell in quotes from the start of the line. False if its quotes do not close: then it is plain text.
+bool takeQuoted(std::string_view& line, std::string& cell) {
+  if (!line.starts_with('"')) return false;
+  for (size_t i = 1; i < line.size(); ++i) {
+    if (line[i] == '"') {
+      if (!line.substr(i + 1).starts_with('"')) {
+        line.remove_prefix(i + 1);
+        return true;
+      }
+      ++i;
+    }
+    cell += line[i];
+  }
+  cell.clear();
+  return false;
+}
+
+std::vector<std::string> cells(std::string_view line) {
+  std::vector<std::string> row;
+  while (!line.empty()) {
+    std::string cell;
+    if (!takeQuoted(line, cell)) {
+      cell = line.substr(0, line.find(','));
+      line.remove_prefix(cell.size());
+    }
+    row.push_back(trimmed(cell));
+    if (line.starts_with(',')) line.remove_prefix(1);
+  }
+  return row;
+}
+}  // namespace
+
+CsvGrid::CsvGrid(std::string_view text) {
+  for (;;) {
+    const size_t end = text.find('\n');
+    std::string_view line = text.substr(0, end);
+    if (line.ends_with('\r')) line.remove_suffix(1);
+    rows.push_back(cells(line));
+    if (end == text.npos) return;
+    text.remove_prefix(end + 1);
+  }
+}
+
+std::string_view CsvGrid::cell(size_t column, size_t row) const {
+  if (row >= rows.size() || column >= rows[row].size()) return {};
+  return rows[row][column];
+}

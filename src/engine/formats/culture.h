@@ -1,0 +1,18 @@
+#pragma once
+#include <vector>
+
+#include "engine/fields/fields.h"
+
+// How a language and region write numbers and dates. A new one is English.
+struct Culture {
+  FreeText name = "en-US";
+  FreeText group = ",";  // between groups of three digits
+  FreeText decimal = ".";
+  std::vector<FreeText> months{"Jan", "Feb", "Mar", "Apr", "May", "Jun",
+                               "Jul", "Aug", "Sep", "Oct", "Nov", "Dec"};
+  FreeText morning = "AM", afternoon = "PM";
+  WORDS(name)
+  FIELDS(name, group, decimal, months, morning, afternoon)
+};
+
+inline const Culture english;

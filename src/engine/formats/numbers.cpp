@@ -1,0 +1,200 @@
+#include "engine/formats/numbers.h"
+
+#include <algorithm>
+#include <charconv>
+#include <cmath>
+#include <cstdio>
+
+#include "engine/formats/json.h"
+
+Number::Number(float n) : Number(*Json(n).number()) {}
+
+namespace {
+// 0.digits × 10^point, without zeros at either end.
+struct Decimal {
+  bool negative = false;
+  std::string digits;
+  int point = 0;
+
+  bool isZero() const { return digits.empty(); }
+  char digit(int place) const {  // 0 is the first one behind the point
+    const int i = point + place;
+    return i >= 0 && i < static_cast<int>(digits.size()) ? digits[i] : '0';
+  }
+  void round(int places) {
+    const int kept = point + places;
+    if (kept >= static_cast<int>(digits.size())) return;
+    const bool up = kept >= 0 && digits[kept] >= '5';
+    digits.resize(std::max(kept, 0));
+    if (up) {
+      while (!digits.empty() && digits.back() == '9') digits.pop_back();
+      if (digits.empty()) {
+        digits = "1";
+        ++point;
+      } else {
+        ++digits.back();
+      }
+    }
+    tidy();
+  }
+  void tidy() {
+    while (!digits.empty() && digits.back() == '0') digits.pop_back();
+    if (digits.empty()) negative = false;
+  }
+};
+
+Decimal decimal(Number number, bool exact) {
+  Decimal result;
+  if (number.whole) {
+    result.negative = number.integer < 0;
+    result.digits = std::to_string(number.integer).substr(result.negative);
+    result.point = static_cast<int>(result.digits.size());
+  } else {
+    // With 15 digits 1.005 is what people take it for, and not a little less.
+    char text[32];
+    const auto kind = std::chars_format::scientific;
+    const auto end = exact ? std::to_chars(text, std::end(text), std::abs(number.real), kind)
+                           : std::to_chars(text, std::end(text), std::abs(number.real), kind, 14);
+    const std::string_view all(text, end.ptr - text);
+    const size_t e = all.find('e');
+    result.negative = number.real < 0;
+    result.digits = all.substr(0, e);
+    std::erase(result.digits, '.');
+    result.point = std::atoi(std::string(all.substr(e + 1)).c_str()) + 1;
+    if (number.real == 0) result.digits.clear();
+  }
+  result.tidy();
+  if (result.isZero()) result.point = 0;
+  return result;
+}
+
+std::string wholePart(const Decimal& number, int least, std::string_view group) {
+  std::string text;
+  const int count = std::max({number.isZero() ? 0 : number.point, least, 0});
+  for (int place = -count; place < 0; ++place) {
+    text += number.digit(place);
+    if (place < -1 && (place + 1) % 3 == 0) text += group;
+  }
+  return text;
+}
+
+std::string fixed(Decimal number, int places, std::string_view group, const Culture& culture) {
+  number.round(places);
+  std::string text = (number.negative ? "-" : "") + wholePart(number, 1, group);
+  if (places > 0) text += culture.decimal;
+  for (int place = 0; place < places; ++place) text += number.digit(place);
+  return text;
+}
+
+std::string scientific(Decimal number, int places, char letter, int exponentDigits, const Culture& culture) {
+  number.round(places + 1 - number.point);
+  const int exponent = number.isZero() ? 0 : number.point - 1;
+  number.point = 1;
+  char tail[16];
+  std::snprintf(tail, sizeof tail, "%c%c%0*d", letter, exponent < 0 ? '-' : '+', exponentDigits,
+                std::abs(exponent));
+  return fixed(number, places, {}, culture) + tail;
+}
+
+std::string general(const Decimal& number, bool whole, const Culture& culture) {
+  const int digits = static_cast<int>(number.digits.size());
+  if (!whole && (number.point > 15 || number.point < -3))
+    return scientific(number, digits - 1, 'E', 2, culture);
+  return fixed(number, std::max(digits - number.point, 0), {}, culture);
+}
+
+// "+#,##0.0# m" in its parts.
+struct Picture {
+  std::string_view before, after;   // "+", " m"
+  int least = 0;                    // digits before the point
+  int places = 0, leastPlaces = 0;  // digits behind it
+  bool hasDigits = false, grouped = false;
+
+  explicit Picture(std::string_view text) {
+    const size_t first = text.find_first_of("#0."), last = text.find_last_of("#0.");
+    before = text.substr(0, first);
+    if (first == text.npos) return;
+    hasDigits = true;
+    after = text.substr(last + 1);
+    bool behindPoint = false;
+    for (const char c : text.substr(first, last + 1 - first)) {
+      if (c == '.')
+        behindPoint = true;
+      else if (c == ',')
+        grouped = true;
+      else if (behindPoint && ++places && c == '0')
+        leastPlaces = places;
+      else if (!behindPoint && (c == '0' || least))
+        ++least;
+    }
+  }
+};
+
+// Of "positive;negative;zero". One that is not there gives the first.
+std::string_view section(std::string_view picture, size_t index) {
+  size_t start = 0;
+  for (size_t i = 0; i < index; ++i) {
+    start = picture.find(';', start) + 1;
+    if (!start) break;
+  }
+  return picture.substr(start, picture.find(';', start) - start);
+}
+
+std::string drawn(Decimal number, std::string_view text, const Culture& culture) {
+  Picture picture(section(text, number.isZero() ? 2 : number.negative));
+  const bool ownSign = text.find(';') != text.npos;
+  if (!number.isZero()) {
+    number.round(picture.places);
+    if (number.isZero()) picture = Picture(section(text, 2));
+  }
+  std::string result = number.negative && !ownSign ? "-" : "";
+  result += picture.before;
+  if (!picture.hasDigits) return result;
+  result += wholePart(number, picture.least, picture.grouped ? std::string_view(culture.group) : "");
+  std::string behind;
+  for (int place = 0; place < picture.places; ++place) behind += number.digit(place);
+  while (static_cast<int>(behind.size()) > picture.leastPlaces && behind.back() == '0') behind.pop_back();
+  if (!behind.empty()) result += culture.decimal + behind;
+  return result.append(picture.after);
+}
+
+std::string hexadecimal(Number number, int least, bool capitals) {
+  const auto value =
+      static_cast<unsigned long long>(number.whole ? number.integer : static_cast<int64_t>(number.real));
+  char text[80];
+  std::snprintf(text, sizeof text, capitals ? "%0*llX" : "%0*llx", std::min(least, 64), value);
+  return text;
+}
+}  // namespace
+
+std::string formatNumber(Number number, std::string_view picture, const Culture& culture) {
+  if (!number.whole && !std::isfinite(number.real)) {
+    return std::isnan(number.real) ? "NaN" : number.real < 0 ? "-Infinity" : "Infinity";
+  }
+  const char letter = picture.empty() ? 'G' : picture[0];
+  int digits = -1;
+  const char* end = picture.data() + picture.size();
+  const bool standard = std::isalpha(static_cast<unsigned char>(letter)) &&
+                        (picture.size() < 2 || std::from_chars(picture.data() + 1, end, digits).ptr == end);
+  const Decimal value = decimal(number, letter == 'R' || letter == 'r');
+  if (standard && digits < 100) {
+    switch (letter) {
+      case 'G':
+      case 'g':
+      case 'R':
+      case 'r': return general(value, number.whole, culture);
+      case 'N':
+      case 'n': return fixed(value, digits < 0 ? 2 : digits, culture.group, culture);
+      case 'F':
+      case 'f': return fixed(value, digits < 0 ? 2 : digits, {}, culture);
+      case 'E':
+      case 'e': return scientific(value, digits < 0 ? 6 : digits, letter, 3, culture);
+      case 'D':
+      case 'd': return (value.negative ? "-" : "") + wholePart(value, std::max(digits, 1), {});
+      case 'X':
+      case 'x': return hexadecimal(number, std::max(digits, 1), letter == 'X');
+      default: break;
+    }
+  }
+  return drawn(value, picture, culture);
+}

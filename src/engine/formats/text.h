@@ -1,0 +1,40 @@
+#pragma once
+#include <array>
+#include <concepts>
+#include <span>
+#include <string>
+#include <string_view>
+#include <variant>
+
+#include "engine/formats/numbers.h"
+
+// What fills a placeholder: a number, a text or a truth value.
+class TextArgument {
+ public:
+  TextArgument(std::same_as<bool> auto truth) : m_value(std::string_view(truth ? "True" : "False")) {}
+  template <class N>
+    requires(std::integral<N> || std::floating_point<N>) && (!std::same_as<N, bool>)
+  TextArgument(N number) : m_value(Number(number)) {}
+  template <std::convertible_to<std::string_view> T>
+  TextArgument(const T& text) : m_value(std::string_view(text)) {}
+
+  std::string text(std::string_view picture, const Culture&) const;
+
+ private:
+  std::variant<std::string_view, Number> m_value;
+};
+
+// Fills the placeholders of a text: {0}, {1,9:N2}, {2,-20}. After the comma stands the least width, negative
+// to begin at the left, and after the colon the number's picture; {{ and }} are braces. A text that does not
+// fit its arguments comes back as it is: a translation with a slip shows something, and breaks nothing.
+std::string formatText(const Culture&, std::string_view text, std::span<const TextArgument>);
+
+template <class... Arguments>
+std::string formatText(const Culture& culture, std::string_view text, const Arguments&... arguments) {
+  const std::array<TextArgument, sizeof...(arguments)> all{arguments...};
+  return formatText(culture, text, std::span<const TextArgument>(all));
+}
+template <class... Arguments>
+std::string formatText(std::string_view text, const Arguments&... arguments) {
+  return formatText(english, text, arguments...);
+}
