@@ -82,6 +82,61 @@ TEST_F(NavigationTest, FindsTheNearestPlaceAndWaysRoundTheHouses) {
   EXPECT_EQ(navigation.path({}, {1, 0, 0}).state, PathState::None);
 }
 
+// Among scattered walls, against a search that looks at every square.
+TEST(WalkGrid, WaysAreClearAndNotLongerThanFromSquareToSquare) {
+  constexpr int side = 60;
+  std::mt19937 random(3);
+  const auto number = [&](float to) { return std::uniform_real_distribution<float>(0, to)(random); };
+  for (int city = 0; city < 10; ++city) {
+    std::vector<Footprint> walls;
+    for (int i = 0; i < 60; ++i) walls.push_back({{number(30), number(30)}, {number(2), number(2)}});
+    WalkGrid grid;
+    grid.build({{{15, 15}, {15, 15}}}, walls);
+    const auto middle = [](int i) { return Vector2{(i % side + 0.5f) / 2, (i / side + 0.5f) / 2}; };
+    int start = 0;
+    while (!grid.walkable(middle(start))) ++start;
+    std::vector<float> steps(side * side, 1e9f);
+    std::set<std::pair<float, int>> open{{0.0f, start}};
+    steps[start] = 0;
+    while (!open.empty()) {
+      const int at = open.extract(open.begin()).value().second;
+      for (int y = -1; y <= 1; ++y) {
+        for (int x = -1; x <= 1; ++x) {
+          const auto free = [&](int dx, int dy) {
+            return grid.walkable(middle(at) + Vector2{dx / 2.0f, dy / 2.0f});
+          };
+          if ((!x && !y) || !free(x, y) || !free(x, 0) || !free(0, y)) continue;
+          const int next = at + x + y * side;
+          const float cost = steps[at] + std::hypot(x, y) / 2;
+          if (cost >= steps[next] - 1e-4f) continue;
+          steps[next] = cost;
+          open.insert({cost, next});
+        }
+      }
+    }
+    for (int i = 0; i < 100; ++i) {
+      const int end = random() % (side * side);
+      if (!grid.walkable(middle(end))) continue;
+      std::vector<Vector2> corners;
+      const bool complete = grid.path(middle(start), middle(end), corners) == PathState::Complete;
+      if (steps[end] > 1e8f) {
+        EXPECT_TRUE(!complete || distance(corners.back(), middle(end)) <= 0.5f);
+        continue;
+      }
+      ASSERT_TRUE(complete);
+      float length = 0;
+      Vector2 at = middle(start);
+      for (Vector2 corner : corners) {
+        EXPECT_TRUE(grid.clear(at, corner));
+        length += distance(at, corner);
+        at = corner;
+      }
+      EXPECT_EQ(at, middle(end));
+      EXPECT_LE(length, steps[end] + 1e-3f);
+    }
+  }
+}
+
 TEST_F(NavigationTest, WalksRoundACornerAndStops) {
   auto& soldier = walker({0, 0, 20}, Vector3{20, 0, 0});
   soldier.stoppingDistance = 2;

@@ -11,6 +11,8 @@ constexpr float closeEnough = 0.5f;  // a place so near to the ground counts as 
 constexpr float diagonal = 1.41421356f;
 }  // namespace
 
+const std::array<WalkGrid::Square, 4> WalkGrid::straight{{{1, 0}, {-1, 0}, {0, 1}, {0, -1}}};
+
 bool Footprint::covers(Vector2 point) const {
   const Vector2 away = point - centre;
   const float x = std::max(0.0f, std::abs(dot(away, right)) - halfSize.x);
@@ -55,7 +57,8 @@ void WalkGrid::build(const std::vector<Footprint>& ground, const std::vector<Foo
     high = {std::max(high.x, area.x + area.width), std::max(high.y, area.y + area.height)};
   }
   const Vector2 size = (high - low) / square;
-  if (size.x * size.y > 1e7f) throw std::runtime_error("the ground is too large to find ways on it");
+  if (size.x * size.y > 1e7f || std::max(size.x, size.y) > 3e4f)
+    throw std::runtime_error("the ground is too large to find ways on it");
   m_corner = low;
   m_width = static_cast<int>(std::ceil(size.x));
   m_height = static_cast<int>(std::ceil(size.y));
@@ -64,6 +67,7 @@ void WalkGrid::build(const std::vector<Footprint>& ground, const std::vector<Foo
   for (auto& print : ground) mark(print, [](uint16_t& s) { s = std::numeric_limits<uint16_t>::max(); });
   for (auto& print : blocked) mark(print, [](uint16_t& s) { s = 0; });
   findIslands();
+  findRuns();
 }
 
 void WalkGrid::findIslands() {
@@ -187,45 +191,95 @@ PathState WalkGrid::path(Vector2 from, Vector2 to, std::vector<Vector2>& corners
   return state;
 }
 
-// A*: the way from square to square, without the first.
-bool WalkGrid::search(Square from, Square to, std::vector<Square>& way) const {
+// For each square and straight direction, how far one can go before a turn is worth a thought: because what
+// hid a side has just ended, or, as a negative number, because a wall comes first.
+void WalkGrid::findRuns() {
+  const auto free = [&](Square s) { return islandAt(s) != 0; };
+  for (size_t way = 0; way < straight.size(); ++way) {
+    const Square step = straight[way], side{step.y, step.x};
+    auto& runs = m_runs[way];
+    runs.assign(m_island.size(), 0);
+    const auto look = [&](Square at) {
+      const Square next{at.x + step.x, at.y + step.y};
+      if (!free(next)) return;
+      const bool opens =
+          (free({next.x + side.x, next.y + side.y}) && !free({at.x + side.x, at.y + side.y})) ||
+          (free({next.x - side.x, next.y - side.y}) && !free({at.x - side.x, at.y - side.y}));
+      const int16_t further = runs[indexOf(next)];
+      runs[indexOf(at)] = opens ? 1 : further > 0 ? further + 1 : further - 1;
+    };
+    const bool backwards = step.x + step.y > 0;  // what lies further on must be known first
+    for (int i = 0; i < static_cast<int>(m_island.size()); ++i) {
+      const int at = backwards ? static_cast<int>(m_island.size()) - 1 - i : i;
+      look({at % m_width, at / m_width});
+    }
+  }
+}
+
+// The next square in this direction from which another one may lead to the goal, or the goal itself.
+std::optional<WalkGrid::Square> WalkGrid::jump(Square at, Square step, Square goal) const {
+  if (!step.x || !step.y) {
+    const size_t way = step.x ? (step.x > 0 ? 0 : 1) : (step.y > 0 ? 2 : 3);
+    const int run = m_runs[way][indexOf(at)];
+    const int toGoal = (goal.x - at.x) * step.x + (goal.y - at.y) * step.y;
+    const bool inLine = step.x ? goal.y == at.y : goal.x == at.x;
+    if (inLine && toGoal > 0 && toGoal <= std::abs(run)) return goal;
+    if (run > 0) return Square{at.x + run * step.x, at.y + run * step.y};
+    return {};
+  }
+  while (islandAt({at.x + step.x, at.y}) && islandAt({at.x, at.y + step.y})) {  // no cut corners
+    at = {at.x + step.x, at.y + step.y};
+    if (!islandAt(at)) return {};
+    if (at == goal || jump(at, {step.x, 0}, goal) || jump(at, {0, step.y}, goal)) return at;
+  }
+  return {};
+}
+
+// A* that jumps from turn to turn: most squares of a street are never looked at twice.
+void WalkGrid::search(Square from, Square to, std::vector<Square>& way) const {
   struct Open {
     float total;
     int at;
     bool operator<(const Open& o) const { return total != o.total ? total > o.total : at > o.at; }
   };
-  const auto guess = [&](Square s) {
-    const int x = std::abs(s.x - to.x), y = std::abs(s.y - to.y);
+  const auto steps = [](Square a, Square b) {
+    const int x = std::abs(a.x - b.x), y = std::abs(a.y - b.y);
     return std::max(x, y) + (diagonal - 1) * std::min(x, y);
+  };
+  const auto squareOf = [&](int index) { return Square{index % m_width, index / m_width}; };
+  const auto direction = [](Square a, Square b) {
+    return Square{(b.x > a.x) - (b.x < a.x), (b.y > a.y) - (b.y < a.y)};
   };
   ++m_search;
   std::priority_queue<Open> open;
   m_visits[indexOf(from)] = {m_search, 0, -1};
-  open.push({guess(from), indexOf(from)});
+  open.push({steps(from, to), indexOf(from)});
   while (!open.empty()) {
-    const auto [total, at] = open.top();
+    const auto [total, index] = open.top();
     open.pop();
-    const Square here{at % m_width, at / m_width};
-    const float cost = m_visits[at].cost;
-    if (total > cost + guess(here) + 1e-3f) continue;  // found a shorter way meanwhile
-    if (here == to) {
-      for (int i = at; i != indexOf(from); i = m_visits[i].from) way.push_back({i % m_width, i / m_width});
-      std::ranges::reverse(way);
-      return true;
-    }
+    const Square here = squareOf(index);
+    const Visit visit = m_visits[index];
+    if (total > visit.cost + steps(here, to) + 1e-3f) continue;  // found a shorter way meanwhile
+    if (here == to) break;
+    const Square came = visit.from < 0 ? Square{0, 0} : direction(squareOf(visit.from), here);
     for (int y = -1; y <= 1; ++y) {
       for (int x = -1; x <= 1; ++x) {
-        const Square next{here.x + x, here.y + y};
-        if ((!x && !y) || !islandAt(next)) continue;
-        if (x && y && (!islandAt({next.x, here.y}) || !islandAt({here.x, next.y})))
-          continue;  // no cut corners
-        const float nextCost = cost + (x && y ? diagonal : 1);
-        Visit& visit = m_visits[indexOf(next)];
-        if (visit.search == m_search && visit.cost <= nextCost) continue;
-        visit = {m_search, nextCost, at};
-        open.push({nextCost + guess(next), indexOf(next)});
+        // Whoever came here did not come to go back, nor, from a diagonal, to where others get sooner.
+        if ((!x && !y) || x * came.x + y * came.y < 0 || (came.x && came.y && x * came.x + y * came.y == 0))
+          continue;
+        const auto next = jump(here, {x, y}, to);
+        if (!next) continue;
+        const float cost = visit.cost + steps(here, *next);
+        Visit& known = m_visits[indexOf(*next)];
+        if (known.search == m_search && known.cost <= cost) continue;
+        known = {m_search, cost, index};
+        open.push({cost + steps(*next, to), indexOf(*next)});
       }
     }
   }
-  return false;
+  for (Square at = to; at != from;) {
+    const Square turn = squareOf(m_visits[indexOf(at)].from), back = direction(at, turn);
+    for (; at != turn; at = {at.x + back.x, at.y + back.y}) way.push_back(at);
+  }
+  std::ranges::reverse(way);
 }

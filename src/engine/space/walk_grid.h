@@ -1,4 +1,5 @@
 #pragma once
+#include <array>
 #include <cstdint>
 #include <optional>
 #include <vector>
@@ -46,12 +47,18 @@ class WalkGrid {
   template <class F>
   void mark(const Footprint&, F&& f);
   void findIslands();
+  void findRuns();
   std::optional<Vector2> nearestOn(uint16_t island, Vector2 point, float within) const;
-  bool search(Square from, Square to, std::vector<Square>& way) const;
+  std::optional<Square> jump(Square at, Square step, Square goal) const;
+  void search(Square from, Square to,
+              std::vector<Square>& way) const;  // without the first; both of one island
 
   Vector2 m_corner;
   int m_width = 0, m_height = 0;
   std::vector<uint16_t> m_island;  // 0: not walkable; squares of one number are connected
+
+  static const std::array<Square, 4> straight;
+  std::array<std::vector<int16_t>, 4> m_runs;
 
   // What a search knows of a square, if it is of this search.
   struct Visit {
