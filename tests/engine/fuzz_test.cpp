@@ -171,7 +171,7 @@ void Chaos::actOnce() {
       if (agent) agent->byHand.push_back(agent->run(3, {}));
       break;
     case 20:
-      if (const auto parent = any(objects); object && parent && parent->active()) {
+      if (const auto parent = any(objects); object && parent) {
         for (auto* above = parent.get(); above; above = above->parent()) {
           if (above == object.get()) return;
         }

@@ -4,7 +4,7 @@
 #include <limits>
 
 #include "engine/scene/scene.h"
-#include "engine/scene/token.h"
+#include "engine/system/token.h"
 
 struct Tween::Run {
   std::vector<Sequence::Part> parts;

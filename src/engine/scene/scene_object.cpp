@@ -27,6 +27,7 @@ void SceneObject::adopt(std::unique_ptr<Component> component, unsigned visits) {
   c.m_visits = visits;
   c.m_serial = ++m_scene.m_made;
   m_components.push_back(std::move(component));
+  if (m_gone) c.tearDown();  // it never lives
   c.sync();
 }
 
@@ -39,7 +40,9 @@ void SceneObject::remove(Component& component) {
 
 SceneObject& SceneObject::addChild(std::string n, bool active) {
   m_children.push_back(std::make_unique<SceneObject>(m_scene, this, std::move(n), active));
-  return *m_children.back();
+  SceneObject& child = *m_children.back();
+  if (m_gone) child.tearDown();
+  return child;
 }
 
 SceneObject* SceneObject::child(std::string_view wanted) const {
@@ -60,6 +63,7 @@ SceneObject* SceneObject::below(std::string_view wanted) const {
 
 void SceneObject::setParent(SceneObject& parent, Keep keep) {
   if (&parent == m_parent) return;
+  if (parent.m_gone) return destroyNow();
   for (auto* above = &parent; above; above = above->m_parent) {
     if (above == this) throw std::logic_error(name + " cannot become a child of what stands below it");
   }

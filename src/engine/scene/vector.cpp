@@ -5,6 +5,7 @@
 #include <numbers>
 
 #include "engine/fields/fields.h"
+#include "engine/system/random.h"
 
 namespace {
 constexpr float radians = std::numbers::pi_v<float> / 180;
@@ -32,6 +33,13 @@ void fieldsOf(Vector3& v, const FieldWalk& see) {
   see("x", v.x);
   see("y", v.y);
   see("z", v.z);
+}
+
+Vector2 pointInCircle(Random& random) {
+  for (;;) {
+    const float x = random.between(-1, 1), y = random.between(-1, 1);
+    if (x * x + y * y <= 1) return {x, y};
+  }
 }
 
 Quaternion Quaternion::around(Vector3 axis, float degrees) {

@@ -58,6 +58,9 @@ V normalised(V v) {
 template <class T>
 T lerp(T a, T b, float t) { return a + (b - a) * t; }
 
+class Random;
+Vector2 pointInCircle(Random&);  // of radius 1
+
 // A rotation. All zeros, as an unset one is stored, means none. As a text: degrees around x, y and z, or around z alone.
 struct Quaternion {
   float x = 0, y = 0, z = 0, w = 1;

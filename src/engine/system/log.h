@@ -3,7 +3,7 @@
 #include <functional>
 #include <string>
 
-#include "engine/scene/token.h"
+#include "engine/system/token.h"
 
 enum class Severity { Info, Warning, Error };
 

@@ -1,4 +1,4 @@
-#include "engine/scene/token.h"
+#include "engine/system/token.h"
 
 #include <utility>
 

@@ -1,0 +1,35 @@
+#include "engine/system/random.h"
+
+#include <algorithm>
+
+#pragma clang fp contract(off)  // the same last digit on every machine
+
+// PCG, with 64 bits of state and 32 of result.
+uint32_t Random::next() {
+  const uint64_t old = state;
+  state = old * 6364136223846793005u + 1442695040888963407u;
+  const uint32_t mixed = static_cast<uint32_t>(((old >> 18) ^ old) >> 27), turn = old >> 59;
+  return mixed >> turn | mixed << (-turn & 31);
+}
+
+Random::Random(uint64_t seed) : state(seed + 1442695040888963407u) { next(); }
+
+int Random::whole(int from, int end) {
+  if (end <= from) return from;
+  const uint64_t count = static_cast<int64_t>(end) - from;
+  return static_cast<int>(from + static_cast<int64_t>(next() * count >> 32));
+}
+
+float Random::between(float from, float to) {
+  const float share = static_cast<float>(next() >> 8) / 0xffffff;
+  return std::clamp(from * (1 - share) + to * share, std::min(from, to), std::max(from, to));
+}
+
+double Random::fraction() { return next() / 4294967296.0; }
+
+Random& dice() {
+  static Random dice;
+  return dice;
+}
+
+uint32_t lehmerStep(uint32_t state) { return static_cast<uint32_t>(uint64_t{state} * 279470273 % 4294967291); }
