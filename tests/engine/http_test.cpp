@@ -1,6 +1,7 @@
 #include "engine/system/http.h"
 
 #include <arpa/inet.h>
+#include <atomic>
 #include <gtest/gtest.h>
 #include <sys/socket.h>
 #include <thread>
@@ -25,6 +26,7 @@ class Server {
     close(m_socket);
   }
   std::string url;
+  std::atomic<int> requests = 0;
 
  private:
   void run() {
@@ -43,7 +45,7 @@ class Server {
       close(client);
     }
   }
-  static std::string read(int client) {
+  std::string read(int client) {
     std::string request;
     size_t end = request.npos, body = 0;
     while (end == request.npos || request.size() < end + 4 + body) {
@@ -56,6 +58,7 @@ class Server {
         if (length < end) body = std::stoul(request.substr(length + 16));
       }
     }
+    ++requests;
     return request;
   }
   static std::string answerTo(const std::string& request) {
@@ -105,6 +108,14 @@ TEST(Http, SendsAndReceives) {
   EXPECT_TRUE(finish(moved).body.starts_with("GET /other"));
   EXPECT_EQ(moved.response().header("X-Old"), "");
   EXPECT_EQ(openHttpCalls(), 0);
+}
+
+TEST(Http, IsSentWhenItIsMade) {
+  Server server;
+  const HttpCall call({.address = server.url});
+  for (int i = 0; i < 200 && !server.requests; ++i)
+    std::this_thread::sleep_for(std::chrono::milliseconds(10));
+  EXPECT_EQ(server.requests, 1);
 }
 
 TEST(Http, TellsWhyTheNetworkFailed) {
