@@ -1,13 +1,13 @@
 #include "engine/content/resources.h"
 
 #include <algorithm>
-#include <fstream>
 #include <set>
 
 #include "engine/content/likeness.h"
 #include "engine/content/table.h"
 #include "engine/content/template.h"
 #include "engine/scene/scene_object.h"
+#include "engine/system/files.h"
 
 namespace fs = std::filesystem;
 
@@ -45,14 +45,6 @@ std::vector<fs::path> filesIn(const fs::path& folder) {
     if (entry.is_regular_file()) files.push_back(entry.path());
   }
   return files;
-}
-
-std::string textOf(const fs::path& path) {
-  std::ifstream in(path, std::ios::binary | std::ios::ate);
-  std::string text(in.tellg(), '\0');
-  in.seekg(0);
-  in.read(text.data(), static_cast<std::streamsize>(text.size()));
-  return text;
 }
 }  // namespace
 
@@ -111,7 +103,7 @@ const Node* Resources::parse(const fs::path& path) const {
   if (!fs::is_regular_file(path)) return nullptr;
   try {
     parsed = std::make_unique<Parsed>();
-    parsed->file = {path.string(), textOf(path)};
+    parsed->file = {path.string(), readFile(path)};
     parsed->lines = parseNotation(parsed->file);
     followLikes(parsed->lines, [this](std::string_view other, const Node& askedBy) -> const Node& {
       if (const Node* found = lines(other)) return *found;

@@ -11,10 +11,7 @@ int unfinished = 0;
 
 // All transfers run in one set. It stays until the process ends, since a call may do so too.
 CURLM* transfers() {
-  static CURLM* all = [] {
-    curl_global_init(CURL_GLOBAL_DEFAULT);
-    return curl_multi_init();
-  }();
+  static CURLM* all = curl_multi_init();
   return all;
 }
 
@@ -40,6 +37,15 @@ std::string escaped(std::string_view address) {
   return result;
 }
 
+// A value with a line break would add headers of its own.
+HttpRequest checked(HttpRequest request) {
+  for (const auto& [name, value] : request.headers) {
+    if ((name + value).find_first_of(std::string_view("\r\n\0", 3)) == std::string::npos) continue;
+    throw std::runtime_error("the header " + name + " must be one line");
+  }
+  return request;
+}
+
 bool onThisDevice(std::string_view address) {
   return address.starts_with("http://127.0.0.1") || address.starts_with("http://localhost");
 }
@@ -59,7 +65,7 @@ struct HttpCall::Transfer {
   curl_slist* headers = nullptr;
   char error[CURL_ERROR_SIZE] = "";
 
-  explicit Transfer(HttpRequest r) : request(std::move(r)) {
+  explicit Transfer(HttpRequest r) : request(checked(std::move(r))) {
     addHeaders();
     set(CURLOPT_PRIVATE, this);
     set(CURLOPT_ERRORBUFFER, error);
@@ -107,11 +113,6 @@ struct HttpCall::Transfer {
   void addHeaders() {
     headers = curl_slist_append(headers, "Expect:");  // would cost a round trip before large bodies
     for (const auto& [name, value] : request.headers) {
-      if ((name + value).find_first_of(std::string_view("\r\n\0", 3)) != std::string::npos) {
-        curl_slist_free_all(headers);
-        curl_easy_cleanup(curl);
-        throw std::runtime_error("the header " + name + " must be one line");
-      }
       headers = curl_slist_append(headers, (value.empty() ? name + ";" : name + ": " + value).c_str());
     }
     set(CURLOPT_HTTPHEADER, headers);
