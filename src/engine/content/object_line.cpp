@@ -123,7 +123,10 @@ class ObjectLine {
     }
     Vector2 share{0.5f, 0.5f}, inward;
     if (placed) readSpot(share, inward);
-    if (!m_size) rect.pivot = share;  // grows inward with its contents
+    if (!m_size) {  // grows inward with its contents
+      rect.pivot = share;
+      rect.grows = true;
+    }
     const auto sizes = m_size ? splitList(m_size->value) : std::vector<std::string_view>{"0", "0"};
     if (sizes.size() != 2) failSize();
     layDown(length(sizes[0]), share.x, inward.x,

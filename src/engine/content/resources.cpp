@@ -17,7 +17,8 @@ struct Resources::Parsed {
   bool complete = false;  // its likenesses have been followed
 };
 
-Resources::Resources() = default;
+// What the build makes lies beside the program.
+Resources::Resources() : m_folders{fs::read_symlink("/proc/self/exe").parent_path() / "content"} {}
 Resources::~Resources() = default;
 
 Resources& resources() {

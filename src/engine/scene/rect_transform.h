@@ -17,7 +17,8 @@ struct RectTransform {
   bool reacts = true;     // no: buttons below are shown as disabled
   bool touchable = true;  // no: touches go through to what lies behind
   bool free = false;      // a row, column or grid leaves it where it is
-  FIELDS(alpha, reacts, touchable, free)
+  bool grows = false;     // as large as its contents ask for
+  FIELDS(alpha, reacts, touchable, free, grows)
 
   Vector2 sizeIn(Vector2 parent) const { return (anchorMax - anchorMin) * parent + offsetMax - offsetMin; }
   // The rectangle within a parent whose lower left corner is the origin.

@@ -1,0 +1,222 @@
+#include "engine/screens/canvas.h"
+
+#include <algorithm>
+
+#include "engine/device/screen.h"
+#include "engine/screens/graphic.h"
+#include "engine/screens/mask.h"
+#include "engine/screens/rect.h"
+
+namespace {
+std::vector<Canvas*>& enabledCanvases() {
+  static std::vector<Canvas*> canvases;
+  return canvases;
+}
+
+Rect common(Rect x, Rect y) {
+  const float left = std::max(x.x, y.x), low = std::max(x.y, y.y);
+  return {left, low, std::max(0.0f, std::min(x.x + x.width, y.x + y.width) - left),
+          std::max(0.0f, std::min(x.y + x.height, y.y + y.height) - low)};
+}
+
+template <class T>
+bool assign(T& to, const T& from) {
+  if (to == from) return false;
+  to = from;
+  return true;
+}
+}  // namespace
+
+std::vector<Canvas*> canvases() {
+  auto all = enabledCanvases();
+  std::ranges::stable_sort(all, {}, &Canvas::depth);
+  return all;
+}
+
+void layOutNow(SceneObject& object) {
+  Canvas* root = nullptr;
+  for (auto canvas = object.findAbove<Canvas>(); canvas;) {
+    root = canvas.get();
+    SceneObject* above = canvas->object().parent();
+    canvas = above ? above->findAbove<Canvas>() : nullptr;
+  }
+  if (root) root->layOut();
+}
+
+void Canvas::enabled() { enabledCanvases().push_back(this); }
+void Canvas::disabled() {
+  std::erase(enabledCanvases(), this);
+  m_nodes.clear();
+}
+
+void Canvas::leave(const ScreenNode& node) {
+  if (node.index >= m_nodes.size() || m_nodes[node.index] != &node) return;
+  m_nodes[node.index] = nullptr;
+  m_changed = true;
+}
+
+Canvas* Canvas::above() const {
+  SceneObject* parent = object().parent();
+  return parent ? parent->findAbove<Canvas>().get() : nullptr;
+}
+
+int Canvas::depth() const {
+  if (order) return order;
+  const Canvas* outer = above();
+  return outer ? outer->depth() : 0;
+}
+
+bool Canvas::shown() const {
+  const Canvas* outer = above();
+  return visible && isEnabled() && (!outer || outer->shown());
+}
+
+// Fills the phone's screen. The object stands in the middle of the world, where all screens meet: what flies
+// from one to another keeps its place.
+void Canvas::fit() {
+  const Vector2 pixels{static_cast<float>(screen().width), static_cast<float>(screen().height)};
+  m_scale = pixels.x / pixels.y < 0.56f ? pixels.x / designSize.x : pixels.y / designSize.y;
+  if (!object().rect) object().rect = std::make_unique<RectTransform>();
+  RectTransform& rect = *object().rect;
+  rect.anchorMin = rect.anchorMax = rect.pivot = {0.5f, 0.5f};
+  rect.offsetMax = pixels / m_scale / 2;
+  rect.offsetMin = rect.offsetMax * -1;
+  if (object().world() != Placement{}) object().setWorld({});
+
+  ScreenNode& node = nodeOf(object());
+  node.parent = nullptr;
+  node.size = pixels / m_scale;
+  node.placed = {};
+}
+
+void Canvas::layOut() {
+  if (above()) return;
+  fit();
+  m_all.clear();
+  m_arranging.clear();
+  gather(object(), nullptr, *this);
+  for (const Axis axis : {Axis::Across, Axis::Up}) {
+    for (ScreenNode* node : m_arranging) node->arrange(axis);
+  }
+  for (ScreenNode* node : m_all) finish(*node);
+}
+
+void Canvas::gather(SceneObject& object, ScreenNode* parent, Canvas& outer) {
+  ScreenNode& node = nodeOf(object);
+  node.findParts();
+  node.parent = parent;
+  Canvas* canvas = &outer;
+  size_t before = 0;
+  bool arranges = object.rect->grows;
+  for (ScreenPart* part : node.parts) {
+    if (!part->isEnabled()) continue;
+    arranges |= part->arranges();
+    if (auto* own = dynamic_cast<Canvas*>(part)) {
+      canvas = own;
+      canvas->m_scale = m_scale;
+      before = canvas->m_nodes.size();
+      canvas->m_nodes.clear();
+    }
+  }
+  if (arranges) m_arranging.push_back(&node);
+  if (node.canvas.get() != canvas || node.index != canvas->m_nodes.size()) canvas->m_changed = true;
+  node.canvas = canvas;
+  node.index = canvas->m_nodes.size();
+  canvas->m_nodes.push_back(&node);
+  m_all.push_back(&node);
+  for (auto& child : object.children()) {
+    if (child->isActive() && child->rect) gather(*child, &node, *canvas);
+  }
+  if (canvas != &outer || !parent) canvas->m_changed |= before != canvas->m_nodes.size();
+}
+
+// Takes over what holds for everything below, and notes whether it has to be drawn anew.
+void Canvas::finish(ScreenNode& node) {
+  const ScreenNode* parent = node.parent;
+  const RectTransform& rect = *node.object.rect;
+  ScreenMatrix matrix;
+  std::optional<Rect> clip;
+  float alpha = rect.alpha;
+  node.reacts = rect.reacts;
+  node.touchable = rect.touchable;
+  const Vector2 before = node.size;
+  if (parent) {
+    node.place(parent->size, parent->object.rect->pivot);
+    matrix = parent->matrix.inside(node.object.local());
+    clip = parent->clip;
+    if (parent->mask && parent->mask->isEnabled()) {
+      const Rect cut = parent->matrix.bounds(parent->mask->opening());
+      clip = clip ? common(*clip, cut) : cut;
+    }
+    alpha *= parent->alpha;
+    node.reacts &= parent->reacts;
+    node.touchable &= parent->touchable;
+  } else {
+    matrix = {m_scale, 0, 0, m_scale, (node.size / 2 - view) * m_scale};
+  }
+  bool changed = before != node.size;
+  changed |= assign(node.matrix, matrix);
+  changed |= assign(node.alpha, alpha);
+  changed |= assign(node.clip, clip);
+  if (changed) node.canvas->m_changed = true;
+}
+
+const DrawList& Canvas::drawing() {
+  const Rect all{0, 0, static_cast<float>(screen().width), static_cast<float>(screen().height)};
+  const auto visible = [&all](const ScreenNode& node) {
+    const Graphic* graphic = node.graphic;
+    if (!graphic || !graphic->isEnabled() || node.alpha <= 0) return false;
+    // Texts may stand out of their rectangle.
+    const Rect own = node.matrix.bounds(node.rect());
+    const float rim = own.height;
+    const Rect seen = common({own.x - rim, own.y - rim, own.width + 2 * rim, own.height + 2 * rim},
+                             node.clip ? common(*node.clip, all) : all);
+    return seen.width > 0 && seen.height > 0;
+  };
+
+  bool changed = std::exchange(m_changed, false);
+  std::vector<ScreenNode*> seen;
+  for (ScreenNode* node : m_nodes) {
+    if (!node || !visible(*node)) continue;
+    changed |= node->graphic->renew(*node);
+    seen.push_back(node);
+  }
+  if (!changed && seen.size() == m_seen) return m_drawing;
+  m_seen = seen.size();
+  m_drawing.clear();
+  for (const ScreenNode* node : seen) node->graphic->append(m_drawing, *node);
+  ++m_drawing.version;
+  return m_drawing;
+}
+
+ScreenNode* Canvas::topmost(Vector2 pixels) {
+  for (size_t i = m_nodes.size(); i-- > 0;) {
+    ScreenNode* node = m_nodes[i];
+    if (!node || !node->graphic || !node->touchable || !node->graphic->isEnabled() || !node->object.active())
+      continue;
+    if (node->clip && !node->clip->contains(pixels)) continue;
+    const auto point = node->matrix.back(pixels);
+    if (!point || !node->rect().contains(*point)) continue;
+    m_changed |= node->graphic->renew(*node);  // its shape may decide
+    if (node->graphic->covers(*point)) return node;
+  }
+  return nullptr;
+}
+
+Vector2 Canvas::toPixels(Vector3 world) const {
+  const Vector2 pixels{static_cast<float>(screen().width), static_cast<float>(screen().height)};
+  return (Vector2{world.x, world.y} - view) * m_scale + pixels / 2;
+}
+Vector3 Canvas::fromPixels(Vector2 at) const {
+  const Vector2 pixels{static_cast<float>(screen().width), static_cast<float>(screen().height)};
+  const Vector2 p = (at - pixels / 2) / m_scale + view;
+  return {p.x, p.y, 0};
+}
+Vector2 Canvas::toViewport(Vector3 world) const {
+  const Vector2 p = toPixels(world);
+  return {p.x / static_cast<float>(screen().width), p.y / static_cast<float>(screen().height)};
+}
+Vector3 Canvas::fromViewport(Vector2 share) const {
+  return fromPixels(
+      {share.x * static_cast<float>(screen().width), share.y * static_cast<float>(screen().height)});
+}

@@ -1,0 +1,64 @@
+#pragma once
+#include <memory>
+#include <vector>
+
+#include "engine/screens/draw_list.h"
+#include "engine/screens/node.h"
+
+// The root of one screen. It is as large as the phone, in design pixels: 1242 across on slim phones, 2208 up
+// on wide ones. Each frame it lays out what changed below it; whoever draws asks for its drawing list.
+class Canvas : public ScreenPart {
+ public:
+  int order = 0;  // higher ones lie in front; inside another canvas, 0 is that one's place
+  bool visible = true;
+  bool touchable = true;
+  FIELDS(order, visible, touchable)
+
+  float scale() const { return m_scale; }  // pixels of the screen for one unit
+  Vector2 view;                            // how far a screen larger than the phone has been scrolled
+
+  // A world point of a screen's object, as a share of the screen, and back: the way from a mark over a head
+  // to its canvas.
+  Vector2 toViewport(Vector3 world) const;
+  Vector3 fromViewport(Vector2 viewport) const;
+  Vector2 toPixels(Vector3 world) const;
+  Vector3 fromPixels(Vector2 pixels) const;
+
+  void layOut() override;
+  const DrawList& drawing();  // as of the last layout
+
+  // What lies there, the topmost first.
+  ScreenNode* topmost(Vector2 pixels);
+  int depth() const;   // the order that holds
+  bool shown() const;  // it and those above it
+
+  void enabled() override;
+  void disabled() override;
+  void leave(const ScreenNode&);  // its object goes
+
+ private:
+  Canvas* above() const;
+  void fit();
+  void gather(SceneObject&, ScreenNode* parent, Canvas&);
+  void finish(ScreenNode&);
+
+  float m_scale = 1;
+  std::vector<ScreenNode*> m_nodes;  // what it draws, from back to front; none where an object has gone
+  bool m_changed = true;             // the drawing list no longer holds
+  size_t m_seen = 0;                 // how many graphics the list holds
+  DrawList m_drawing;
+
+  // Of the outermost canvas, while it lays out: everything active below it, parents first.
+  std::vector<ScreenNode*> m_all;
+  std::vector<ScreenNode*> m_arranging;
+  COMPONENT(Canvas)
+};
+
+// All enabled ones, from back to front.
+std::vector<Canvas*> canvases();
+
+// Takes the sizes of everything on its canvas now, not at the end of the frame.
+void layOutNow(SceneObject&);
+
+// The design that all screens are drawn for.
+constexpr Vector2 designSize{1242, 2208};

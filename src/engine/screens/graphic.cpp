@@ -1,0 +1,60 @@
+#include "engine/screens/graphic.h"
+
+#include <algorithm>
+#include <cmath>
+
+void Mesh::clear() {
+  vertices.clear();
+  pieces.clear();
+  characters.clear();
+  characterCount = 0;
+  unit = 1;
+  sharp = false;
+}
+
+ScreenVertex* Mesh::add(const Sheet* sheet, size_t quads) {
+  if (pieces.empty() || pieces.back().sheet != sheet) pieces.push_back({sheet, 0});
+  pieces.back().quads += quads;
+  vertices.resize(vertices.size() + 4 * quads);
+  return &vertices[vertices.size() - 4 * quads];
+}
+
+bool Graphic::renew(const ScreenNode& node) {
+  bool changed = outdated(node);
+  for (ScreenPart* part : node.parts) {
+    if (auto* effect = dynamic_cast<MeshEffect*>(part)) changed |= effect->outdated();
+  }
+  if (!changed) return false;
+  m_mesh.clear();
+  build(node, m_mesh);
+  for (ScreenPart* part : node.parts) {
+    auto* effect = dynamic_cast<MeshEffect*>(part);
+    if (effect && effect->isEnabled()) effect->change(m_mesh);
+  }
+  return true;
+}
+
+void Graphic::append(DrawList& list, const ScreenNode& node) const {
+  ScreenMatrix m = node.matrix;
+  m.a *= m_mesh.unit;
+  m.b *= m_mesh.unit;
+  m.c *= m_mesh.unit;
+  m.d *= m_mesh.unit;
+  const auto near = [](float x, float y) { return std::abs(x - y) < 1e-3f; };
+  if (m_mesh.sharp && near(m.a, 1) && near(m.b, 0) && near(m.c, 0) && near(m.d, 1)) {
+    m = {1, 0, 0, 1, {std::round(m.origin.x), std::round(m.origin.y)}};
+  }
+  const ScreenVertex* from = m_mesh.vertices.data();
+  for (const Mesh::Piece& piece : m_mesh.pieces) {
+    ScreenVertex* to = list.add(piece.sheet, node.clip, piece.quads);
+    for (size_t i = 0; i < piece.quads * 4; ++i, ++from, ++to) {
+      *to = *from;
+      to->at = m * from->at;
+      if (node.alpha < 1) {
+        const auto alpha =
+            static_cast<uint32_t>(std::lround(static_cast<float>(from->colour >> 24) * node.alpha));
+        to->colour = (from->colour & 0xffffff) | alpha << 24;
+      }
+    }
+  }
+}

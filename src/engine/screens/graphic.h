@@ -1,0 +1,47 @@
+#pragma once
+#include <vector>
+
+#include "engine/screens/draw_list.h"
+#include "engine/screens/node.h"
+
+// What a graphic draws, around its object's pivot.
+struct Mesh {
+  struct Piece {
+    const Sheet* sheet;
+    size_t quads;
+  };
+  std::vector<ScreenVertex> vertices;  // four make a quad
+  std::vector<Piece> pieces;
+  std::vector<int> characters;  // of a text: which character each quad shows
+  int characterCount = 0;
+  float unit = 1;      // how many of the object's units one unit of these places is
+  bool sharp = false;  // its pixels should meet those of the screen
+
+  void clear();
+  ScreenVertex* add(const Sheet*, size_t quads = 1);
+};
+
+// Changes what the graphic on the same object draws: a gradient, a shadow, letters that fade in.
+class MeshEffect : public ScreenPart {
+ public:
+  virtual bool outdated() = 0;  // since the last call
+  virtual void change(Mesh&) = 0;
+};
+
+// What can be seen: an image or a text.
+class Graphic : public ScreenPart {
+ public:
+  const Mesh& mesh() const { return m_mesh; }
+  bool renew(const ScreenNode&);  // yes if it looks different now
+  void append(DrawList&, const ScreenNode&) const;
+  virtual bool covers(Vector2) const {
+    return true;
+  }  // whether a finger there, within its rectangle, meets it
+
+ protected:
+  virtual bool outdated(const ScreenNode&) = 0;  // since the last call
+  virtual void build(const ScreenNode&, Mesh&) = 0;
+
+ private:
+  Mesh m_mesh;
+};

@@ -1,0 +1,208 @@
+#include "engine/screens/image.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <map>
+#include <numbers>
+
+namespace {
+struct Palette {
+  Colour above, below;
+};
+std::map<std::string, Palette, std::less<>>& palettes() {
+  static std::map<std::string, Palette, std::less<>> palettes;
+  return palettes;
+}
+
+// Corners in the order in which a quad wants them.
+void setQuad(ScreenVertex* v, Rect at, Rect uv) {
+  const Vector2 share[] = {{0, 0}, {1, 0}, {1, 1}, {0, 1}};
+  for (const Vector2 s : share) {
+    v->at = {at.x + at.width * s.x, at.y + at.height * s.y};
+    v->uv = {uv.x + uv.width * s.x, uv.y + uv.height * (1 - s.y)};
+    ++v;
+  }
+}
+}  // namespace
+
+void setPalette(std::string_view name, Colour above, Colour below) {
+  palettes().insert_or_assign(std::string(name), Palette{above, below});
+}
+
+const Cut* Image::cut() const {
+  if (m_found != sprite) {
+    m_found = sprite;
+    m_cut = findSprite(sprite);
+  }
+  return m_cut.get();
+}
+
+Wish Image::wish(Axis axis) {
+  const Cut* c = cut();
+  if (!c) return {};
+  const float length = along(c->size, axis);
+  const Edges& e = c->edges;
+  const float edges = axis == Axis::Across ? e.left + e.right : e.top + e.bottom;
+  return {.minimum = 0, .preferred = edges > 0 ? edges : length};
+}
+
+void Image::takeOwnSize() {
+  const Cut* c = cut();
+  if (!c) return;
+  RectTransform& rect = *object().rect;
+  const Vector2 change = c->size - size();
+  rect.offsetMin -= change * rect.pivot;
+  rect.offsetMax += change * (Vector2{1, 1} - rect.pivot);
+}
+
+bool Image::outdated(const ScreenNode& node) {
+  Colour above = colour, below = colour;
+  if (const auto shared = palettes().find(palette); shared != palettes().end()) {
+    above = colour * shared->second.above;
+    below = colour * shared->second.below;
+  }
+  Look look{sprite, mask, colour, above, below, fit,       way,
+            fill,   grey, centre, tiles, shift, node.size, node.object.rect->pivot,
+            hollow};
+  if (look == m_shown) return false;
+  m_shown = std::move(look);
+  return true;
+}
+
+void Image::build(const ScreenNode& node, Mesh& mesh) {
+  m_mask = findSprite(mask);
+  if (fill <= 0 || node.size.x <= 0 || node.size.y <= 0) return;
+  const Cut* c = cut();
+  const Rect whole = node.rect();
+  if (c && c->edges != Edges{})
+    buildFrame(mesh, whole);
+  else if (c)
+    buildWhole(mesh, whole);
+  else if (sprite.empty())
+    setQuad(mesh.add(nullptr), whole, {});
+  finish(mesh, whole);
+}
+
+// Nine quads: corners keep their size, or shrink together where there is too little room. A partly filled
+// frame is a shorter one, so that its end stays round.
+void Image::buildFrame(Mesh& mesh, Rect r) const {
+  const float share = std::min(fill, 1.0f);
+  if (way == FillWay::right || way == FillWay::left) {
+    if (way == FillWay::left) r.x += r.width * (1 - share);
+    r.width *= share;
+  } else if (way != FillWay::clock) {
+    if (way == FillWay::down) r.y += r.height * (1 - share);
+    r.height *= share;
+  }
+  const Cut& c = *m_cut;
+  const Rect uv = c.shares();
+  // Along one axis: where the four lines lie, and which shares of the sprite they show.
+  const auto lines = [](float length, float own, float low, float high, float keep) {
+    const std::array<float, 4> shares{0, low / own, 1 - high / own, 1};
+    if (keep >= 0) {
+      const float rest = length - (own - low - high);
+      low = rest * keep;
+      high = rest - low;
+    }
+    const float squeeze = low + high > length ? length / (low + high) : 1;
+    return std::pair(std::array<float, 4>{0, low * squeeze, length - high * squeeze, length}, shares);
+  };
+  const auto [x, u] = lines(r.width, c.size.x, c.edges.left, c.edges.right, centre.x);
+  const auto [y, v] = lines(r.height, c.size.y, c.edges.bottom, c.edges.top, centre.y);
+  for (size_t i = 0; i < 3; ++i) {
+    for (size_t j = 0; j < 3; ++j) {
+      if (x[i + 1] - x[i] < 1e-3f || y[j + 1] - y[j] < 1e-3f || (hollow && i == 1 && j == 1)) continue;
+      setQuad(mesh.add(c.sheet.get()), {r.x + x[i], r.y + y[j], x[i + 1] - x[i], y[j + 1] - y[j]},
+              {uv.x + uv.width * u[i], uv.y + uv.height * (1 - v[j + 1]), uv.width * (u[i + 1] - u[i]),
+               uv.height * (v[j + 1] - v[j])});
+    }
+  }
+}
+
+void Image::buildWhole(Mesh& mesh, Rect r) const {
+  const Cut& c = *m_cut;
+  Rect uv = c.shares();
+  if (tiles != Vector2{1, 1} || shift != Vector2{}) {
+    uv = {shift.x, -shift.y, tiles.x, tiles.y};
+  } else if (fit != Fit::stretch) {
+    const Vector2 scale{r.width / c.size.x, r.height / c.size.y};
+    if (fit == Fit::contain) {
+      const float s = std::min(scale.x, scale.y);
+      r = {r.x + (r.width - c.size.x * s) / 2, r.y + (r.height - c.size.y * s) / 2, c.size.x * s,
+           c.size.y * s};
+    } else {
+      const float s = std::max(scale.x, scale.y);
+      const Vector2 seen{scale.x / s, scale.y / s};
+      uv = {uv.x + uv.width * (1 - seen.x) / 2, uv.y + uv.height * (1 - seen.y) / 2, uv.width * seen.x,
+            uv.height * seen.y};
+    }
+  }
+  if (fill < 1 && way == FillWay::clock) return buildClock(mesh, r, uv);
+  const float cutOff = 1 - std::min(fill, 1.0f);
+  const bool across = way == FillWay::right || way == FillWay::left;
+  if (way == FillWay::left) r.x += r.width * cutOff, uv.x += uv.width * cutOff;
+  if (way == FillWay::down) r.y += r.height * cutOff;
+  if (way == FillWay::up) uv.y += uv.height * cutOff;
+  (across ? r.width : r.height) *= 1 - cutOff;
+  (across ? uv.width : uv.height) *= 1 - cutOff;
+  setQuad(mesh.add(c.sheet.get()), r, uv);
+}
+
+// Triangles round the middle, from where the hand stands on to twelve o'clock, with a corner wherever the
+// edge has one.
+void Image::buildClock(Mesh& mesh, Rect r, Rect uv) const {
+  const auto set = [&](ScreenVertex& v, Vector2 p) {  // p from -1 to 1
+    v.at = {r.x + r.width * (p.x + 1) / 2, r.y + r.height * (p.y + 1) / 2};
+    v.uv = {uv.x + uv.width * (p.x + 1) / 2, uv.y + uv.height * (1 - p.y) / 2};
+  };
+  const auto rim = [](float turn) {
+    const float angle = turn * 2 * std::numbers::pi_v<float>;
+    const Vector2 p{std::sin(angle), std::cos(angle)};
+    return p / std::max(std::abs(p.x), std::abs(p.y));
+  };
+  for (float from = 1 - fill; from < 1;) {
+    float to = 1;
+    for (const float corner : {0.125f, 0.375f, 0.625f, 0.875f}) {
+      if (corner > from + 1e-5f) to = std::min(to, corner);
+    }
+    ScreenVertex* v = mesh.add(m_cut->sheet.get());
+    set(v[0], {0, 0});
+    set(v[1], rim(from));
+    set(v[2], rim(to));
+    set(v[3], rim(to));
+    from = to;
+  }
+}
+
+// Colours, greyness and mask follow from where each corner lies.
+void Image::finish(Mesh& mesh, Rect r) const {
+  const Rect shape = m_mask ? m_mask->shares() : Rect{};
+  for (ScreenVertex& v : mesh.vertices) {
+    const Vector2 share{(v.at.x - r.x) / r.width, (v.at.y - r.y) / r.height};
+    v.colour = (m_shown.below + (m_shown.above - m_shown.below) * share.y).bytes();
+    v.look.grey = static_cast<uint8_t>(std::lround(std::clamp(grey, 0.0f, 1.0f) * 255));
+    if (m_mask) v.mask = {shape.x + shape.width * share.x, shape.y + shape.height * (1 - share.y)};
+  }
+}
+
+bool Image::covers(Vector2 at) const {
+  if (!touchable) return false;
+  const Cut* c = cut();
+  if (solid <= 0 || !c) return true;
+  if (solid > 1) return false;
+  // The quad that lies there knows which pixel it shows.
+  for (size_t i = 0; i + 3 < mesh().vertices.size(); i += 4) {
+    const ScreenVertex &low = mesh().vertices[i], &high = mesh().vertices[i + 2];
+    if (at.x < low.at.x || at.y < low.at.y || at.x > high.at.x || at.y > high.at.y) continue;
+    const Vector2 share{(at.x - low.at.x) / (high.at.x - low.at.x),
+                        (at.y - low.at.y) / (high.at.y - low.at.y)};
+    const Vector2 uv = low.uv + (high.uv - low.uv) * share;
+    const Pixels& pixels = *c->sheet->pixels(true);
+    const int x = std::clamp(static_cast<int>(uv.x * static_cast<float>(pixels.width)), 0, pixels.width - 1);
+    const int y =
+        std::clamp(static_cast<int>(uv.y * static_cast<float>(pixels.height)), 0, pixels.height - 1);
+    return static_cast<float>(pixels.row(y)[x * 4 + 3]) >= solid * 255;
+  }
+  return false;
+}

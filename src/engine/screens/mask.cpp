@@ -1,0 +1,8 @@
+#include "engine/screens/mask.h"
+
+#include "engine/screens/rect.h"
+
+Rect Mask::opening() const {
+  const Rect r = rectOf(object());
+  return {r.x - rim, r.y - rim, r.width + 2 * rim, r.height + 2 * rim};
+}

@@ -1,0 +1,54 @@
+#pragma once
+#include <optional>
+
+#include "engine/scene/component.h"
+#include "engine/scene/rect_transform.h"
+
+class Canvas;
+struct ScreenNode;
+
+enum class Axis { Across, Up };
+inline float& along(Vector2& v, Axis axis) { return axis == Axis::Across ? v.x : v.y; }
+inline float along(const Vector2& v, Axis axis) { return axis == Axis::Across ? v.x : v.y; }
+
+// What a component asks for where a row, column or grid arranges its object. Below zero it does not say; of
+// several on one object the highest priority that says something wins.
+struct Wish {
+  float minimum = -1, preferred = -1, flexible = -1;
+  float most = -1;   // caps what is preferred
+  int priority = 0;  // from 1 on it counts for more than the size that the object has
+};
+
+// The finger, as a part of a screen hears of it. Places are pixels of the screen from its lower left corner.
+struct Touch {
+  Vector2 at, moved;         // moved: since the last event
+  Vector2 start;             // where it went down
+  Ref<SceneObject> pressed;  // what it went down on
+  Ref<SceneObject> dragged;  // what it drags
+};
+
+// A component that lies on a screen: it can ask for room, arrange what lies below it, and hear the finger.
+class ScreenPart : public Component {
+ public:
+  virtual Wish wish(Axis) { return {}; }
+  virtual bool arranges() const { return false; }
+  virtual void arrange(Axis) {}
+
+  // Each goes to the object under the finger, then to the one above it, until a part says yes.
+  virtual bool pressed(const Touch&) { return false; }
+  virtual bool released(const Touch&) { return false; }
+  virtual bool clicked(const Touch&) {
+    return false;
+  }                                           // released over what was pressed, and not dragged away
+  virtual bool submitted() { return false; }  // as a click, without a finger
+  virtual bool dragBegan(const Touch&) { return false; }
+  virtual bool dragged(const Touch&) { return false; }  // only to whoever said yes to dragBegan
+  virtual bool dragEnded(const Touch&) { return false; }
+  virtual bool dropped(const Touch&) { return false; }  // something else was dragged here
+  // These two go to all objects that the finger comes over or leaves, up to the canvas.
+  virtual void entered(const Touch&) {}
+  virtual void left(const Touch&) {}
+
+  Canvas* canvas() const;  // the nearest above; none before the first layout
+  Vector2 size() const;    // of its object, in the canvas's units
+};

@@ -1,0 +1,75 @@
+#include "engine/screens/rect.h"
+
+#include "engine/device/screen.h"
+#include "engine/screens/canvas.h"
+#include "engine/screens/node.h"
+
+Vector2 sizeOf(const SceneObject& object) {
+  const RectTransform* rect = object.rect.get();
+  if (!rect) return {};
+  const bool stretched = rect->anchorMin != rect->anchorMax;
+  return rect->sizeIn(stretched && object.parent() ? sizeOf(*object.parent()) : Vector2{});
+}
+
+Rect rectOf(const SceneObject& object) {
+  const Vector2 size = sizeOf(object), corner = object.rect ? size * object.rect->pivot * -1 : Vector2{};
+  return {corner.x, corner.y, size.x, size.y};
+}
+
+std::array<Vector3, 4> cornersOf(SceneObject& object) {
+  placeAllAbove(object);
+  const Rect r = rectOf(object);
+  const Placement& world = object.world();
+  return {world.toOutside({r.x, r.y, 0}), world.toOutside({r.x, r.y + r.height, 0}),
+          world.toOutside({r.x + r.width, r.y + r.height, 0}), world.toOutside({r.x + r.width, r.y, 0})};
+}
+
+Vector3 centreOf(SceneObject& object) {
+  const auto corners = cornersOf(object);
+  return (corners[0] + corners[2]) / 2;
+}
+
+Rect viewportOf(SceneObject& object) {
+  const auto canvas = object.findAbove<Canvas>();
+  if (!canvas) return {};
+  const auto corners = cornersOf(object);
+  const Vector2 from = canvas->toViewport(corners[0]), to = canvas->toViewport(corners[2]);
+  return {from.x, from.y, to.x - from.x, to.y - from.y};
+}
+
+void setSize(SceneObject& object, Vector2 size) {
+  RectTransform& rect = *object.rect;
+  const Vector2 change = size - sizeOf(object);
+  rect.offsetMin -= change * rect.pivot;
+  rect.offsetMax += change * (Vector2{1, 1} - rect.pivot);
+}
+
+Vector2 anchoredPosition(const SceneObject& object) {
+  const RectTransform& rect = *object.rect;
+  return rect.offsetMin + (rect.offsetMax - rect.offsetMin) * rect.pivot;
+}
+
+void setAnchoredPosition(SceneObject& object, Vector2 to) {
+  const Vector2 change = to - anchoredPosition(object);
+  object.rect->offsetMin += change;
+  object.rect->offsetMax += change;
+}
+
+void fillParent(SceneObject& object) {
+  if (!object.rect) object.rect = std::make_unique<RectTransform>();
+  RectTransform& rect = *object.rect;
+  rect.anchorMin = rect.offsetMin = rect.offsetMax = {};
+  rect.anchorMax = {1, 1};
+}
+
+void placeOnScreen(SceneObject& object) {
+  const SceneObject* parent = object.parent();
+  if (parent && parent->rect) nodeOf(object).place(sizeOf(*parent), parent->rect->pivot);
+}
+
+void placeAllAbove(SceneObject& object) {
+  SceneObject* parent = object.parent();
+  if (!object.rect || !parent || !parent->rect) return;
+  placeAllAbove(*parent);
+  placeOnScreen(object);
+}

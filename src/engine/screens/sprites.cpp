@@ -1,0 +1,112 @@
+#include "engine/screens/sprites.h"
+
+#include <array>
+#include <fstream>
+#include <map>
+#include <set>
+#include <stdexcept>
+
+#include "engine/content/resources.h"
+#include "engine/system/log.h"
+
+namespace {
+struct IconRow {
+  Sprite name;
+  Edges place;  // left, top, width and height
+  Vector2 size;
+  Edges edges;
+  WORDS(name)
+  FIELDS(name, place, size, edges)
+};
+
+using Cuts = std::map<std::string, std::shared_ptr<const Cut>, std::less<>>;
+
+struct Icons {
+  std::shared_ptr<const Sheet> sheet;
+  Cuts cuts;
+};
+
+const Icons& icons() {
+  static const Icons icons = [] {
+    Icons all;
+    const auto picture = resources().file("Icons", ".png");
+    if (picture.empty()) {
+      logError("the sheet of icons is missing: build it with the game");
+      return all;
+    }
+    all.sheet = std::make_shared<Sheet>(picture);
+    for (auto& row : resources().table<IconRow>("Icons")) {
+      all.cuts[row.name] =
+          std::make_shared<Cut>(Cut{all.sheet,
+                                    {row.place.left, row.place.top, row.place.right, row.place.bottom},
+                                    row.size,
+                                    row.edges});
+    }
+    return all;
+  }();
+  return icons;
+}
+
+std::set<unsigned>& living() {
+  static std::set<unsigned> ids;
+  return ids;
+}
+unsigned newId() {
+  static unsigned last = 0;
+  living().insert(++last);
+  return last;
+}
+
+// A PNG file tells its size in its 17th to 24th byte.
+Vector2 sizeInFile(const std::filesystem::path& png) {
+  std::array<unsigned char, 24> head{};
+  std::ifstream(png, std::ios::binary).read(reinterpret_cast<char*>(head.data()), head.size());
+  if (head[1] != 'P' || head[2] != 'N' || head[3] != 'G')
+    throw std::runtime_error(png.string() + ": not a PNG picture");
+  const auto number = [&](size_t at) { return static_cast<float>(head[at + 2] << 8 | head[at + 3]); };
+  return {number(16), number(20)};
+}
+}  // namespace
+
+Sheet::Sheet(std::filesystem::path png) : id(newId()), m_file(std::move(png)) {
+  const Vector2 size = sizeInFile(m_file);
+  width = static_cast<int>(size.x);
+  height = static_cast<int>(size.y);
+}
+Sheet::Sheet(int w, int h) : id(newId()), width(w), height(h), m_pixels(Pixels(w, h)) {}
+Sheet::~Sheet() { living().erase(id); }
+bool Sheet::lives(unsigned id) { return living().contains(id); }
+
+const Pixels* Sheet::pixels(bool wait) const {
+  if (m_pixels) return &*m_pixels;
+  if (!m_reading.valid()) m_reading = std::async(std::launch::async, readPng, m_file);
+  if (!wait && m_reading.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return nullptr;
+  m_pixels = m_reading.get();
+  return &*m_pixels;
+}
+
+Rect Cut::shares() const {
+  const auto w = static_cast<float>(sheet->width), h = static_cast<float>(sheet->height);
+  return {place.x / w, place.y / h, place.width / w, place.height / h};
+}
+
+std::shared_ptr<const Sheet> iconSheet() { return icons().sheet; }
+
+std::shared_ptr<const Cut> findSprite(std::string_view name) {
+  if (name.empty()) return {};
+  const auto icon = icons().cuts.find(name);
+  if (icon != icons().cuts.end()) return icon->second;
+
+  static std::map<std::string, std::weak_ptr<const Cut>, std::less<>> pictures;
+  auto known = pictures.find(name);
+  if (known != pictures.end()) {
+    if (auto cut = known->second.lock()) return cut;
+  }
+  const auto file = resources().file(name, ".png");
+  if (file.empty()) return {};
+  auto sheet = std::make_shared<Sheet>(file);
+  const Vector2 size{static_cast<float>(sheet->width), static_cast<float>(sheet->height)};
+  auto cut = std::make_shared<const Cut>(Cut{std::move(sheet), {0, 0, size.x, size.y}, size, {}});
+  pictures.insert_or_assign(std::string(name), cut);
+  return cut;
+}

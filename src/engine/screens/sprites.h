@@ -1,0 +1,46 @@
+#pragma once
+#include <filesystem>
+#include <future>
+#include <memory>
+#include <optional>
+#include <string_view>
+
+#include "engine/formats/png.h"
+#include "engine/scene/vector.h"
+#include "engine/screens/edges.h"
+
+// Pixels that images are cut from: all icons together, a picture of its own, or the letters.
+class Sheet {
+ public:
+  explicit Sheet(std::filesystem::path png);  // reads its size; the pixels when somebody wants them
+  Sheet(int width, int height);               // empty, to paint on
+  ~Sheet();
+
+  const unsigned id;  // never used again
+  static bool lives(unsigned id);
+
+  int width = 0, height = 0;
+  // None while they are still being read, unless told to wait.
+  const Pixels* pixels(bool wait) const;
+  Pixels& paint() { return *m_pixels; }  // of one without a file
+
+ private:
+  std::filesystem::path m_file;
+  mutable std::future<Pixels> m_reading;
+  mutable std::optional<Pixels> m_pixels;
+};
+
+// One image on its sheet.
+struct Cut {
+  std::shared_ptr<const Sheet> sheet;
+  Rect place;    // in pixels from the sheet's upper left corner
+  Vector2 size;  // in design pixels
+  Edges edges;   // that do not stretch, in design pixels
+
+  Rect shares() const;  // of the sheet
+};
+
+// An icon or frame of art/icons, or a picture by its resource path; none if there is neither. A picture's
+// pixels go when nobody holds its cut any more.
+std::shared_ptr<const Cut> findSprite(std::string_view name);
+std::shared_ptr<const Sheet> iconSheet();

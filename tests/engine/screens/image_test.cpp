@@ -1,0 +1,130 @@
+#include "engine/screens/image.h"
+
+#include "engine/screens/mask.h"
+#include "screen_fixture.h"
+
+namespace {
+class Images : public ScreenTest {
+ protected:
+  Image& image(const std::string& sprite, Rect r, SceneObject* parent = nullptr) {
+    auto& image = box(parent ? *parent : top, sprite, r).add<Image>();
+    image.sprite = sprite;
+    return image;
+  }
+  // What is drawn, as rectangles from the upper left corner of the screen.
+  std::vector<Rect> quads() {
+    std::vector<Rect> all;
+    frame();
+    const auto& vertices = canvas.drawing().vertices;
+    for (size_t i = 0; i < vertices.size(); i += 4) {
+      const Vector2 low = vertices[i].at, high = vertices[i + 2].at;
+      all.push_back({low.x, 2208 - high.y, high.x - low.x, high.y - low.y});
+    }
+    return all;
+  }
+};
+}  // namespace
+
+TEST_F(Images, KeepTheirShapeOrTheirCorners) {
+  Image& coin = image("coin", {100, 100, 200, 100});
+  EXPECT_EQ(quads(), (std::vector<Rect>{{150, 100, 100, 100}}));
+  coin.fit = Fit::cover;
+  EXPECT_EQ(quads(), (std::vector<Rect>{{100, 100, 200, 100}}));
+  coin.fit = Fit::stretch;
+  coin.fill = 0.25f;
+  EXPECT_EQ(quads(), (std::vector<Rect>{{100, 100, 50, 100}}));
+  coin.way = FillWay::down;
+  EXPECT_EQ(quads(), (std::vector<Rect>{{100, 100, 200, 25}}));
+  coin.setEnabled(false);
+
+  Image& bar = image("bar", {0, 0, 200, 100});  // 96 x 64, edges 32 30 32 32
+  ASSERT_EQ(quads().size(), 9);
+  EXPECT_EQ(quads()[4], (Rect{32, 30, 136, 38}));
+  bar.fill = 0.5f;
+  EXPECT_EQ(quads()[4], (Rect{32, 30, 36, 38}));
+  bar.fill = 0.16f;  // too short for its corners: they shrink together
+  EXPECT_EQ(quads().size(), 6);
+  EXPECT_EQ(quads()[3], (Rect{16, 68, 16, 32}));
+  bar.fill = 1;
+  bar.centre = {0.25f, -1};
+  EXPECT_EQ(quads()[4], (Rect{42, 30, 32, 38}));
+  bar.hollow = true;
+  EXPECT_EQ(quads().size(), 8);
+}
+
+TEST_F(Images, AWaitingTimeShrinksClockwise) {
+  Image& disc = image("disc", {0, 0, 100, 100});
+  disc.way = FillWay::clock;
+  for (const float left : {0.7f, 0.25f, 0.1f, 0.0f}) {
+    disc.fill = left;
+    frame();
+    const auto& v = canvas.drawing().vertices;
+    float area = 0;
+    for (size_t i = 0; i < v.size(); i += 4) {
+      const Vector2 a = v[i + 1].at - v[i].at, b = v[i + 2].at - v[i].at;
+      area += (a.y * b.x - a.x * b.y) / 2;
+      EXPECT_LE(v[i + 2].at.x, left <= 0.5f ? 50.01f : 100.01f);
+    }
+    if (left == 0.25f || left == 0) EXPECT_NEAR(area, left * 10000, 1);
+    if (left == 0.1f) EXPECT_NEAR(area, 0.5f * 50 * 50 * std::tan(0.2f * 3.14159f), 1);
+  }
+}
+
+TEST_F(Images, AreDrawnAnewOnlyWhenSomethingChanged) {
+  SceneObject& window = box(top, "Window", {100, 100, 300, 300});
+  window.add<Mask>();
+  Image& first = image("coin", {250, 0, 100, 100}, &window);
+  Image& below = image("gem", {0, 400, 100, 100}, &window);
+  ASSERT_EQ(quads().size(), 1);  // the other one lies outside
+  EXPECT_EQ(canvas.drawing().parts[0].clip, (Rect{100, 2208 - 400, 300, 300}));
+  const unsigned version = canvas.drawing().version;
+  frame();
+  EXPECT_EQ(canvas.drawing().version, version);
+
+  const std::vector<std::function<void()>> changes{
+      [&] {
+        setAnchoredPosition(below.object(), {50, -250});
+      },
+      [&] { first.colour.a = 0.5f; },
+      [&] { window.rect->alpha = 0.5f; },
+      [&] { first.object().setSiblingIndex(1); },
+      [&] { first.object().setActive(false); },
+      [&] { below.object().destroy(); },
+  };
+  for (size_t i = 0; i < changes.size(); ++i) {
+    const unsigned before = canvas.drawing().version;
+    changes[i]();
+    frame();
+    frame();
+    EXPECT_EQ(canvas.drawing().version, before + 1) << "change " << i;
+  }
+  EXPECT_TRUE(canvas.drawing().vertices.empty());
+}
+
+TEST_F(Images, APaletteColoursAllThatShareIt) {
+  Image &a = image("white", {0, 0, 10, 10}), &b = image("disc", {0, 20, 10, 10});
+  a.palette = b.palette = "test";
+  b.colour = {0.5f, 0.5f, 0.5f, 1};
+  setPalette("test", {1, 0, 0, 1}, {0, 0, 1, 1});
+  frame();
+  const auto& v = canvas.drawing().vertices;
+  EXPECT_EQ(v[v.size() - 4].colour, (Colour{0, 0, 0.5f, 1}).bytes());
+  EXPECT_EQ(v[v.size() - 2].colour, (Colour{0.5f, 0, 0, 1}).bytes());
+  setPalette("test", {0, 1, 0, 1}, {0, 1, 0, 1});
+  frame();
+  EXPECT_EQ(canvas.drawing().vertices[0].colour, (Colour{0, 1, 0, 1}).bytes());
+}
+
+TEST_F(Images, AFingerGoesThroughWhatIsTransparent) {
+  Image& behind = image("white", {0, 0, 200, 200});
+  Image& disc = image("disc", {0, 0, 200, 200});
+  frame();
+  EXPECT_EQ(canvas.topmost({4, 2204})->graphic, &disc);
+  disc.solid = 0.5f;
+  EXPECT_EQ(canvas.topmost({4, 2204})->graphic, &behind);
+  EXPECT_EQ(canvas.topmost({100, 2108})->graphic, &disc);
+  disc.object().rect->touchable = false;
+  frame();
+  EXPECT_EQ(canvas.topmost({100, 2108})->graphic, &behind);
+  EXPECT_EQ(canvas.topmost({300, 2108}), nullptr);
+}

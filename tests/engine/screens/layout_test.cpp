@@ -1,0 +1,113 @@
+#include "engine/screens/layout.h"
+
+#include "engine/screens/image.h"
+#include "screen_fixture.h"
+
+using Layout = ScreenTest;
+
+TEST_F(Layout, ScreensFitEveryPhone) {
+  struct Case {
+    int width, height;
+    Vector2 size;  // in design pixels
+  };
+  for (const Case& c : {Case{1242, 2208, {1242, 2208}}, Case{1080, 1920, {1242, 2208}},
+                        Case{1080, 2520, {1242, 2898}}, Case{1536, 2048, {1656, 2208}}}) {
+    usePhone(c.width, c.height);
+    frame();
+    EXPECT_NEAR(sizeOf(top).x, c.size.x, 0.01) << c.width << " x " << c.height;
+    EXPECT_NEAR(sizeOf(top).y, c.size.y, 0.01) << c.width << " x " << c.height;
+  }
+}
+
+TEST_F(Layout, RowsShareTheirRoom) {
+  SceneObject& row = box(top, "Row", {100, 200, 600, 100});
+  Row& group = row.add<Row>();
+  group.gap = 10;
+  group.pad = {20, 0, 20, 0};
+  SceneObject &a = box(row, "A", {0, 0, 100, 50}), &b = box(row, "B", {0, 0, 200, 100}),
+              &c = box(row, "C", {0, 0, 60, 20});
+  c.rect->free = true;
+  frame();
+  EXPECT_EQ(seen(a), (Rect{245, 225, 100, 50}));  // centred, but for the free one
+  EXPECT_EQ(seen(b), (Rect{355, 200, 200, 100}));
+  EXPECT_EQ(seen(c), (Rect{100, 200, 60, 20}));
+
+  b.add<LayoutElement>().flexibleWidth = 1;
+  EXPECT_EQ(seen(b), (Rect{355, 200, 200, 100}));  // sizes hold one frame later ...
+  layOutNow(b);
+  EXPECT_EQ(seen(b), (Rect{230, 200, 450, 100}));  // ... or at once
+
+  auto& shrinks = a.add<LayoutElement>();
+  shrinks.minWidth = 50;
+  shrinks.preferredWidth = 1000;
+  b.find<LayoutElement>()->flexibleWidth = -1;
+  frame();
+  EXPECT_EQ(seen(b), (Rect{480, 200, 200, 100}));
+  EXPECT_EQ(seen(a), (Rect{120, 225, 350, 50}));
+  shrinks.maxWidth = 120;
+  shrinks.minWidth = 0;
+  frame();
+  EXPECT_EQ(seen(a).width, 120);
+}
+
+TEST_F(Layout, ArrangesAnewOnlyWhatChanged) {
+  SceneObject& column = box(top, "Column", {0, 0, 100, 400});
+  auto& group = column.add<Column>();
+  SceneObject &a = box(column, "A", {0, 0, 100, 50}), &b = box(column, "B", {0, 0, 100, 50});
+  frame();
+  setAnchoredPosition(a, anchoredPosition(a) + Vector2{0, -7});
+  frame();
+  EXPECT_EQ(seen(a).y, 7);  // somebody slides it: nothing else has changed
+
+  group.setEnabled(false);
+  group.setEnabled(true);
+  frame();
+  EXPECT_EQ(seen(a).y, 0);
+
+  a.setActive(false);
+  frame();
+  EXPECT_EQ(seen(b).y, 0);
+  a.setActive(true);
+  a.setSiblingIndex(1);
+  frame();
+  EXPECT_EQ(seen(a).y, 50);
+}
+
+TEST_F(Layout, ColumnsGrowWithTheirContents) {
+  SceneObject& list = box(top, "List", {0, 0, 300, 0});
+  list.rect->grows = true;
+  list.rect->pivot = {0.5f, 1};
+  auto& column = list.add<Column>();
+  column.gap = 5;
+  column.pad = {0, 10, 0, 10};
+  SceneObject& grid = box(list, "Grid", {0, 0, 250, 0});
+  grid.rect->grows = true;
+  auto& cells = grid.add<Grid>();
+  cells.columns = 2;
+  cells.gap = 10;
+  for (int i = 0; i < 5; ++i) box(grid, std::to_string(i), {0, 0, 100, 40});
+  SceneObject& last = box(list, "Last", {0, 0, 100, 30});
+  frame();
+  EXPECT_EQ(sizeOf(list), (Vector2{210, 10 + 140 + 5 + 30 + 10}));
+  EXPECT_EQ(seen(*grid.child("3")).y, 10 + 50);
+  EXPECT_EQ(seen(*grid.child("4")).x, seen(*grid.child("0")).x);
+  EXPECT_EQ(seen(last).y, 155);
+}
+
+TEST_F(Layout, RectanglesAndPlacesFollowEachOther) {
+  SceneObject& panel = box(top, "Panel", {100, 100, 400, 400});
+  SceneObject& mark = box(panel, "Mark", {0, 0, 40, 40});
+  frame();
+  mark.setPosition(canvas.fromViewport({0.5f, 0.5f}));
+  frame();
+  EXPECT_EQ(seen(mark), (Rect{601, 1084, 40, 40}));
+  mark.setParent(top);  // stays where it is
+  frame();
+  EXPECT_EQ(seen(mark), (Rect{601, 1084, 40, 40}));
+
+  panel.setLocalScale({0.5f, 0.5f, 1});
+  EXPECT_EQ(seen(panel), (Rect{200, 200, 200, 200}));
+  setSize(panel, {100, 400});
+  EXPECT_EQ(seen(panel), (Rect{275, 200, 50, 200}));
+  EXPECT_EQ(canvas.toViewport(centreOf(panel)), (Vector2{300.0f / 1242, 1 - 300.0f / 2208}));
+}

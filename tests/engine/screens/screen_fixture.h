@@ -1,0 +1,47 @@
+#pragma once
+#include <gtest/gtest.h>
+
+#include "engine/device/screen.h"
+#include "engine/scene/scene.h"
+#include "engine/screens/canvas.h"
+#include "engine/screens/rect.h"
+
+// A phone with an empty canvas whose units are pixels, unless a test wants another phone.
+class ScreenTest : public testing::Test {
+ protected:
+  ScreenTest() { usePhone(1242, 2208); }
+  ~ScreenTest() override { usePhone(1080, 1920); }
+
+  void usePhone(int width, int height) {
+    screen().width = width;
+    screen().height = height;
+    screen().safeArea = {0, 0, static_cast<float>(width), static_cast<float>(height)};
+  }
+  // From the upper left corner of its parent, unless a row, column or grid knows better.
+  SceneObject& box(SceneObject& parent, const std::string& name, Rect r = {}) {
+    SceneObject& object = parent.addChild(name);
+    object.rect = std::make_unique<RectTransform>();
+    object.rect->anchorMin = object.rect->anchorMax = {0, 1};
+    object.rect->offsetMin = {r.x, -r.y - r.height};
+    object.rect->offsetMax = {r.x + r.width, -r.y};
+    return object;
+  }
+  // Where it lies on the screen, from the upper left corner.
+  Rect seen(SceneObject& object) {
+    const Rect view = viewportOf(object);
+    const auto w = static_cast<float>(screen().width), h = static_cast<float>(screen().height);
+    const auto whole = [](float f) { return std::round(f * 100) / 100; };
+    return {whole(view.x * w), whole((1 - view.y - view.height) * h), whole(view.width * w),
+            whole(view.height * h)};
+  }
+  void frame() { scene.frame(1.0 / 30); }
+
+  Clock clock;
+  Scene scene{clock};
+  SceneObject& top = scene.root().addChild("Screen");
+  Canvas& canvas = top.add<Canvas>();
+};
+
+inline void PrintTo(const Rect& r, std::ostream* out) {
+  *out << r.x << ", " << r.y << ", " << r.width << " x " << r.height;
+}
