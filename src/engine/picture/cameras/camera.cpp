@@ -5,23 +5,13 @@
 
 #include "engine/device/screen.h"
 
-namespace {
-std::vector<Camera*>& cameras() {
-  static std::vector<Camera*> cameras;
-  return cameras;
-}
-}  // namespace
-
 float verticalFromHorizontal(float degrees, float aspect) {
   return 2 * std::atan(std::tan(degrees * degreesToRadians / 2) / aspect) / degreesToRadians;
 }
 
-void Camera::enabled() { cameras().push_back(this); }
-void Camera::disabled() { std::erase(cameras(), this); }
-
-const std::vector<Camera*>& Camera::all() {
-  std::ranges::stable_sort(cameras(), {}, &Camera::order);
-  return cameras();
+const std::vector<Camera*>& Camera::inOrder() {
+  std::ranges::stable_sort(list(), {}, &Camera::order);
+  return list();
 }
 
 float Camera::aspect() const {

@@ -1,11 +1,11 @@
 #pragma once
 #include "engine/scene/colour.h"
-#include "engine/scene/component.h"
 #include "engine/scene/layers.h"
+#include "engine/scene/listed.h"
 
 // An eye that draws what it sees, from where its object is, along its forward direction. It sees the same
 // without a picture: what the player could see is part of the game.
-class Camera : public Component {
+class Camera : public Listed<Camera> {
  public:
   float fieldOfView = 60;  // degrees from the lower to the upper edge
   bool horizontal =
@@ -27,9 +27,7 @@ class Camera : public Component {
   Vector3 toWorld(Vector3 inViewport) const;
   bool sees(Vector3 centre, float radius) const;  // a part of this sphere lies in view
 
-  void enabled() override;
-  void disabled() override;
-  static const std::vector<Camera*>& all();  // the enabled ones, the lowest order first
+  static const std::vector<Camera*>& inOrder();  // the enabled ones, the lowest order first
 
   FIELDS(fieldOfView, horizontal, orthographicSize, near, far, order)
   COMPONENT(Camera)

@@ -88,16 +88,7 @@ void VirtualCamera::frame(double seconds, float aspect) {
   object().setPosition(m_followed - object().rotation() * Vector3{-beside.x, beside.y, m_away});
 }
 
-namespace {
-std::vector<VirtualCamera*>& cameras() {
-  static std::vector<VirtualCamera*> cameras;
-  return cameras;
-}
-}  // namespace
-
-const std::vector<VirtualCamera*>& VirtualCamera::all() { return cameras(); }
 void VirtualCamera::enabled() {
-  cameras().push_back(this);
+  Listed::enabled();
   jump();
 }
-void VirtualCamera::disabled() { std::erase(cameras(), this); }

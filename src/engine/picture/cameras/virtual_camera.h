@@ -1,11 +1,11 @@
 #pragma once
-#include "engine/scene/component.h"
+#include "engine/scene/listed.h"
 
 ENUM(CameraBody, Follow, Frame)
 
 // A way to look at something. Of all that are enabled the one with the highest priority is live: the
 // CameraRig shows what it sees, and blends when another takes over.
-class VirtualCamera : public Component {
+class VirtualCamera : public Listed<VirtualCamera> {
  public:
   int priority = 0;        // 0 is released; of equals the one that came last is live
   float fieldOfView = 40;  // degrees from the lower to the upper edge
@@ -31,10 +31,8 @@ class VirtualCamera : public Component {
   void look(double seconds, float aspect);  // moves its object; the rig calls this once a frame
 
   void enabled() override;
-  void disabled() override;
-  static const std::vector<VirtualCamera*>& all();  // the enabled ones
 
-  FIELDS(priority, fieldOfView, blendTime, body, offset, followTime, frameFill, nearest, farthest, screen,
+  FIELDS(priority, fieldOfView, blendTime, body, follow, lookAt, offset, followTime, frameFill, nearest, farthest, screen,
          deadZone, softZone, turnTime, shake)
   COMPONENT(VirtualCamera)
 

@@ -1,0 +1,33 @@
+#include "engine/picture/light/surroundings.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "engine/content/resources.h"
+
+Mood moodNamed(std::string_view id) {
+  const auto moods = resources().table<Mood>("Moods");
+  const auto found = std::ranges::find_if(moods, [&](const Mood& mood) { return mood.id == id; });
+  if (found == moods.end()) throw std::runtime_error("there is no mood " + std::string(id));
+  return *found;
+}
+
+void Surroundings::created() {
+  if (!mood.empty()) now = moodNamed(mood);
+}
+
+void Surroundings::showMood(std::string id) { change(moodNamed(id), changeTime); }
+
+RoutineHandle Surroundings::change(const Mood& to, double seconds) {
+  start(m_change, glide(now, to, seconds));
+  return m_change;
+}
+
+Routine<> Surroundings::glide(Mood from, Mood to, double seconds) {
+  for (double passed = 0; passed < seconds; passed += clock().delta) {
+    const float t = float(passed / seconds);
+    now = between(from, to, t * t * (3 - 2 * t));
+    co_await nextFrame();
+  }
+  now = to;
+}

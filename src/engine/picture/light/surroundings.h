@@ -1,0 +1,32 @@
+#pragma once
+#include <string>
+
+#include "engine/picture/light/mood.h"
+#include "engine/scene/listed.h"
+
+// The light in which everything is seen. Of several the one that was enabled last counts, so that a stage behind a menu brings
+// its own and gives the city its light back.
+class Surroundings : public Listed<Surroundings> {
+ public:
+  Mood now;
+  FreeText mood;          // begins with this one of content/Moods.txt
+  bool sunShines = true;  // off, only the sun is missing
+  bool fogged = true;
+  float changeTime = 2;   // seconds
+
+  // Glides there from what is on the screen; a newer change stops this one. No time: at once.
+  RoutineHandle change(const Mood& to, double seconds);
+  void showMood(std::string id);  // of content/Moods.txt, in changeTime
+
+  void created() override;
+  FIELDS(mood, sunShines, fogged, changeTime)
+  CALLS(showMood)
+  COMPONENT(Surroundings)
+
+ private:
+  Routine<> glide(Mood from, Mood to, double seconds);
+  RoutineHandle m_change;
+};
+
+// Of content/Moods.txt. One that is missing fails.
+Mood moodNamed(std::string_view id);

@@ -1,0 +1,21 @@
+#pragma once
+#include <vector>
+
+#include "engine/scene/component.h"
+
+// A component whose enabled ones somebody walks through once a frame, such as the picture.
+//   class Trail : public Listed<Trail> { … };
+//   for (Trail* trail : Trail::all()) draw(*trail);
+template <class T>
+class Listed : public Component {
+ public:
+  static const std::vector<T*>& all() { return list(); }  // in the order in which they were enabled
+  void enabled() override { list().push_back(static_cast<T*>(this)); }
+  void disabled() override { std::erase(list(), static_cast<T*>(this)); }
+
+ protected:
+  static std::vector<T*>& list() {
+    static std::vector<T*> all;
+    return all;
+  }
+};
