@@ -2,11 +2,20 @@
 # src/engine/picture/materials/toy.mat.
 find_program(MATC matc REQUIRED)
 file(GLOB materials CONFIGURE_DEPENDS src/engine/picture/materials/*.mat)
+
+# The same toy material, for what one can see through.
+file(READ src/engine/picture/materials/toy.mat text)
+string(REPLACE "name : toy," "name : clear_toy,\n    blending : fade," text "${text}")
+file(CONFIGURE OUTPUT materials/clear_toy.mat CONTENT "${text}" @ONLY)
+configure_file(src/engine/picture/materials/toy.glsl materials/toy.glsl COPYONLY)
+set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS src/engine/picture/materials/toy.mat)
+list(APPEND materials ${CMAKE_BINARY_DIR}/materials/clear_toy.mat)
+
 set(compiled)
 foreach(material ${materials})
   cmake_path(GET material STEM name)
   set(bytes ${CMAKE_BINARY_DIR}/materials/${name}.inc)
-  add_custom_command(OUTPUT ${bytes} DEPENDS ${material}
+  add_custom_command(OUTPUT ${bytes} DEPENDS ${material} src/engine/picture/materials/toy.glsl
     COMMAND ${MATC} --platform desktop --api opengl --output-format header -o ${bytes} ${material})
   list(APPEND compiled ${bytes})
 endforeach()

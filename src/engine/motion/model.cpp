@@ -28,3 +28,8 @@ const ModelFile* Model::data() {
   }
   return m_data.get();
 }
+
+Bounds Model::bounds() {
+  const ModelFile* model = data();
+  return model ? model->bounds.placed(object().world()) : Bounds{};
+}

@@ -16,24 +16,24 @@ namespace {
 // The library reads the pixels later, on its own thread: it gets a copy.
 PixelBufferDescriptor copyOf(const Pixels& pixels) {
   auto* copy = new Pixels(pixels);
-  return {copy->rgba.data(), copy->rgba.size(), PixelDataFormat::RGBA, PixelDataType::UBYTE,
-          [](void*, size_t, void* copy) { delete static_cast<Pixels*>(copy); }, copy};
+  return {copy->rgba.data(),
+          copy->rgba.size(),
+          PixelDataFormat::RGBA,
+          PixelDataType::UBYTE,
+          [](void*, size_t, void* copy) { delete static_cast<Pixels*>(copy); },
+          copy};
 }
 }  // namespace
 
 Drawing::Drawing(void* window)
     : engine(*Engine::create(Engine::Backend::OPENGL)),
-      world(*engine.createView()),
       flat(*engine.createView()),
       worldScene(*engine.createScene()),
       flatScene(*engine.createScene()),
       m_renderer(engine.createRenderer()),
       m_surface(engine.createSwapChain(window, SwapChain::CONFIG_READABLE)) {
-  auto& entities = utils::EntityManager::get();
-  world.setScene(&worldScene);
-  world.setCamera(engine.createCamera(m_worldEye = entities.create()));
   flat.setScene(&flatScene);
-  flat.setCamera(engine.createCamera(m_flatEye = entities.create()));
+  flat.setCamera(engine.createCamera(m_flatEye = utils::EntityManager::get().create()));
   flat.setBlendMode(View::BlendMode::TRANSLUCENT);
   flat.setPostProcessingEnabled(false);
   flat.setShadowingEnabled(false);
@@ -44,29 +44,22 @@ Drawing::~Drawing() {
   Engine::destroy(&all);
 }
 
-void Drawing::fit(int width, int height) {
-  if (width == m_width && height == m_height) return;
-  m_width = width;
-  m_height = height;
-  const Viewport whole{0, 0, uint32_t(width), uint32_t(height)};
-  world.setViewport(whole);
-  flat.setViewport(whole);
+void Drawing::draw(int width, int height, std::span<View* const> world, Pixels* into) {
+  flat.setViewport({0, 0, uint32_t(width), uint32_t(height)});
   flat.getCamera().setProjection(Camera::Projection::ORTHO, 0, width, 0, height, 0, 1);
-}
-
-void Drawing::draw(int width, int height, Pixels* into) {
-  fit(width, height);
-  // The library leaves out frames when the graphics card lags behind; a picture that somebody wants is drawn all the same.
+  // The library leaves out frames when the graphics card lags behind; a picture that somebody wants is drawn
+  // all the same.
   while (!m_renderer->beginFrame(m_surface)) {
     if (!into) return;
     engine.flushAndWait();
   }
-  m_renderer->render(&world);
+  for (View* view : world) m_renderer->render(view);
   m_renderer->render(&flat);
   if (into) {
     *into = Pixels(width, height);
-    m_renderer->readPixels(0, 0, uint32_t(width), uint32_t(height),
-                           {into->rgba.data(), into->rgba.size(), PixelDataFormat::RGBA, PixelDataType::UBYTE});
+    m_renderer->readPixels(
+        0, 0, uint32_t(width), uint32_t(height),
+        {into->rgba.data(), into->rgba.size(), PixelDataFormat::RGBA, PixelDataType::UBYTE});
   }
   m_renderer->endFrame();
   if (!into) return;
@@ -92,5 +85,6 @@ Texture* Drawing::texture(const Pixels& pixels, bool smallerCopies) {
 }
 
 void Drawing::update(Texture& texture, const Pixels& pixels, int x, int y) {
-  texture.setImage(engine, 0, uint32_t(x), uint32_t(y), uint32_t(pixels.width), uint32_t(pixels.height), copyOf(pixels));
+  texture.setImage(engine, 0, uint32_t(x), uint32_t(y), uint32_t(pixels.width), uint32_t(pixels.height),
+                   copyOf(pixels));
 }

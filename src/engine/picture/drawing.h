@@ -1,14 +1,14 @@
 #pragma once
-// What draws: the library's engine and the two views that share one window. Only files of this folder include this.
+// What draws: the library's engine, and the window in which the world and the screens over it appear. Only
+// files of this folder include this.
+#include <cstdint>
 #include <filament/Engine.h>
 #include <filament/Material.h>
 #include <filament/Scene.h>
 #include <filament/Texture.h>
 #include <filament/View.h>
-#include <utils/Entity.h>
-
-#include <cstdint>
 #include <span>
+#include <utils/Entity.h>
 
 #include "engine/formats/png.h"
 
@@ -19,28 +19,26 @@ class Drawing {
   Drawing(const Drawing&) = delete;
   ~Drawing();
 
-  // One frame: the world, then the flat view over it. With `into`, its pixels too.
-  void draw(int width, int height, Pixels* into = nullptr);
+  // One frame: the views of the world, then the flat view over them. With `into`, its pixels too.
+  void draw(int width, int height, std::span<filament::View* const> world, Pixels* into = nullptr);
 
   filament::Engine& engine;
-  filament::View& world;
-  // For screens: pixels from the lower left corner, z from 0 (behind) to -1 (in front), no light and no post-processing.
+  // For screens: pixels from the lower left corner, z from 0 (behind) to -1 (in front), no light and no
+  // post-processing.
   filament::View& flat;
   filament::Scene& worldScene;
   filament::Scene& flatScene;
 
   // A compiled material of materials/: `static const uint8_t flat[] = { #include "flat.inc" };`
   filament::Material* material(std::span<const uint8_t> package);
-  // For the flat view, which mixes colours as people see them. Rows lie from the top: v = 0 is the upper edge.
+  // For the flat view, which mixes colours as people see them. Rows lie from the top: v = 0 is the upper
+  // edge.
   filament::Texture* texture(const Pixels&, bool smallerCopies = false);
   // Replaces a part of it: x and y count from its upper left corner.
   void update(filament::Texture&, const Pixels&, int x, int y);
 
  private:
-  void fit(int width, int height);
-
   filament::Renderer* m_renderer;
   filament::SwapChain* m_surface;
-  utils::Entity m_worldEye, m_flatEye;
-  int m_width = 0, m_height = 0;
+  utils::Entity m_flatEye;
 };

@@ -32,8 +32,8 @@ class VirtualCamera : public Listed<VirtualCamera> {
 
   void enabled() override;
 
-  FIELDS(priority, fieldOfView, blendTime, body, follow, lookAt, offset, followTime, frameFill, nearest, farthest, screen,
-         deadZone, softZone, turnTime, shake)
+  FIELDS(priority, fieldOfView, blendTime, body, follow, lookAt, offset, followTime, frameFill, nearest,
+         farthest, screen, deadZone, softZone, turnTime, shake)
   COMPONENT(VirtualCamera)
 
  private:

@@ -1,12 +1,14 @@
 #include "engine/picture/light/mood.h"
 
 namespace {
-constexpr Vector3 Mood::* colours[] = {
-    &Mood::sun,  &Mood::sunWay, &Mood::second,    &Mood::secondWay, &Mood::above,      &Mood::below,      &Mood::rim,
-    &Mood::haze, &Mood::skyLow, &Mood::skyMiddle, &Mood::skyHigh,   &Mood::cloudShade, &Mood::cloudLight,
+constexpr Vector3 Mood::*colours[] = {
+    &Mood::sun,     &Mood::sunWay,     &Mood::second,     &Mood::secondWay, &Mood::above,
+    &Mood::below,   &Mood::rim,        &Mood::haze,       &Mood::skyLow,    &Mood::skyMiddle,
+    &Mood::skyHigh, &Mood::cloudShade, &Mood::cloudLight,
 };
-constexpr float Mood::* amounts[] = {&Mood::sunStrength, &Mood::secondStrength, &Mood::ambient, &Mood::fogStart, &Mood::fogEnd};
-constexpr Vector3 Mood::* glows[] = {&Mood::windowA, &Mood::windowB, &Mood::lamp};
+constexpr float Mood::*amounts[] = {&Mood::sunStrength, &Mood::secondStrength, &Mood::ambient,
+                                    &Mood::fogStart, &Mood::fogEnd};
+constexpr Vector3 Mood::*glows[] = {&Mood::windowA, &Mood::windowB, &Mood::lamp};
 }  // namespace
 
 Mood between(const Mood& from, const Mood& to, float share) {

@@ -4,15 +4,15 @@
 #include "engine/picture/light/mood.h"
 #include "engine/scene/listed.h"
 
-// The light in which everything is seen. Of several the one that was enabled last counts, so that a stage behind a menu brings
-// its own and gives the city its light back.
+// The light in which everything is seen. Of several the one that was enabled last counts, so that a stage
+// behind a menu brings its own and gives the city its light back.
 class Surroundings : public Listed<Surroundings> {
  public:
   Mood now;
   FreeText mood;          // begins with this one of content/Moods.txt
   bool sunShines = true;  // off, only the sun is missing
   bool fogged = true;
-  float changeTime = 2;   // seconds
+  float changeTime = 2;  // seconds
 
   // Glides there from what is on the screen; a newer change stops this one. No time: at once.
   RoutineHandle change(const Mood& to, double seconds);

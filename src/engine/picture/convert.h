@@ -1,0 +1,22 @@
+#pragma once
+// Between the game's vectors and the library's.
+#include <math/mat4.h>
+#include <math/vec3.h>
+#include <math/vec4.h>
+
+#include "engine/scene/colour.h"
+#include "engine/scene/vector.h"
+
+inline filament::math::float3 to3(Vector3 v) { return {v.x, v.y, v.z}; }
+
+// Colours of people's making are stored as they are seen; light is added up linearly.
+inline filament::math::float4 linear(Colour c) {
+  const auto one = [](float v) { return v <= 0.04045f ? v / 12.92f : std::pow((v + 0.055f) / 1.055f, 2.4f); };
+  return {one(c.r), one(c.g), one(c.b), c.a};
+}
+
+inline filament::math::mat4f matrix(const Placement& place) {
+  using namespace filament::math;
+  const quatf turn{place.rotation.w, place.rotation.x, place.rotation.y, place.rotation.z};
+  return mat4f::translation(to3(place.position)) * mat4f(turn) * mat4f::scaling(to3(place.scale));
+}

@@ -1,0 +1,118 @@
+#include "engine/picture/daylight.h"
+
+#include <filament/IndexBuffer.h>
+#include <filament/IndirectLight.h>
+#include <filament/LightManager.h>
+#include <filament/MaterialInstance.h>
+#include <filament/RenderableManager.h>
+#include <filament/TransformManager.h>
+#include <filament/VertexBuffer.h>
+#include <utils/EntityManager.h>
+
+#include "engine/picture/convert.h"
+
+using namespace filament;
+using math::float3;
+
+namespace {
+const uint8_t skyPackage[] = {
+#include "materials/sky.inc"
+};
+// Streets end some sixty units off, so the sky begins a little below the horizon.
+constexpr float horizon = -0.14f;
+
+// The material moves it along with the eye, so near that no haze reaches it, and works from the view's
+// direction: a box is dome enough.
+const float3 corners[] = {{-5, -5, -5}, {5, -5, -5}, {-5, 5, -5}, {5, 5, -5},
+                          {-5, -5, 5},  {5, -5, 5},  {-5, 5, 5},  {5, 5, 5}};
+const uint16_t triangles[] = {0, 1, 3, 0, 3, 2, 4, 7, 5, 4, 6, 7, 0, 2, 6, 0, 6, 4,
+                              1, 5, 7, 1, 7, 3, 0, 4, 5, 0, 5, 1, 2, 3, 7, 2, 7, 6};
+}  // namespace
+
+Daylight::Daylight(Drawing& drawing) : m_drawing(drawing) {
+  Engine& engine = drawing.engine;
+  auto& entities = utils::EntityManager::get();
+  m_sun = entities.create();
+  m_sky = entities.create();
+  m_corners = VertexBuffer::Builder()
+                  .vertexCount(std::size(corners))
+                  .bufferCount(1)
+                  .attribute(VertexAttribute::POSITION, 0, VertexBuffer::AttributeType::FLOAT3)
+                  .build(engine);
+  m_corners->setBufferAt(engine, 0, {corners, sizeof corners});
+  m_triangles = IndexBuffer::Builder()
+                    .indexCount(std::size(triangles))
+                    .bufferType(IndexBuffer::IndexType::USHORT)
+                    .build(engine);
+  m_triangles->setBuffer(engine, {triangles, sizeof triangles});
+  m_material = drawing.material(skyPackage);
+  m_paint = m_material->createInstance();
+  m_paint->setParameter("horizon", horizon);
+  RenderableManager::Builder(1)
+      .geometry(0, RenderableManager::PrimitiveType::TRIANGLES, m_corners, m_triangles)
+      .material(0, m_paint)
+      .boundingBox({{0, 0, 0}, {5, 5, 5}})
+      .priority(0)
+      .culling(false)
+      .castShadows(false)
+      .receiveShadows(false)
+      .layerMask(0xff, 0xff)
+      .build(engine, m_sky);
+  engine.getTransformManager().create(m_sky);
+  drawing.worldScene.addEntity(m_sky);
+  drawing.worldScene.addEntity(m_sun);
+}
+
+Daylight::~Daylight() {
+  Engine& engine = m_drawing.engine;
+  engine.destroy(m_sun);
+  engine.destroy(m_sky);
+  if (m_ambient) engine.destroy(m_ambient);
+  engine.destroy(m_paint);
+  engine.destroy(m_material);
+  engine.destroy(m_corners);
+  engine.destroy(m_triangles);
+}
+
+void Daylight::show(const Mood& mood, bool sunShines, bool shadows) {
+  Engine& engine = m_drawing.engine;
+  auto& lights = engine.getLightManager();
+  if (!lights.hasComponent(m_sun) || shadows != m_shadows) {
+    m_shadows = shadows;
+    lights.destroy(m_sun);
+    LightManager::ShadowOptions options;
+    options.mapSize = 2048;
+    options.stable = true;  // without it walls get streaks; a shadowFar would remove all shadows
+    LightManager::Builder(LightManager::Type::DIRECTIONAL)
+        .castShadows(shadows)
+        .shadowOptions(options)
+        .build(engine, m_sun);
+  }
+  const auto sun = lights.getInstance(m_sun);
+  lights.setColor(sun, to3(mood.sun));
+  lights.setIntensity(sun, sunShines ? mood.sunStrength * 1000 : 0);
+  lights.setDirection(sun, to3(normalised(mood.sunWay)));
+  if (m_ambient && mood == m_mood) return;
+  m_mood = mood;
+
+  const float3 ambient[] = {to3((mood.above + mood.below) / 2), to3((mood.above - mood.below) / 2), {}, {}};
+  IndirectLight* light =
+      IndirectLight::Builder().irradiance(2, ambient).intensity(mood.ambient * 1000).build(engine);
+  m_drawing.worldScene.setIndirectLight(light);
+  if (m_ambient) engine.destroy(m_ambient);
+  m_ambient = light;
+  m_paint->setParameter("haze", to3(mood.haze));
+  m_paint->setParameter("low", to3(mood.skyLow));
+  m_paint->setParameter("middle", to3(mood.skyMiddle));
+  m_paint->setParameter("high", to3(mood.skyHigh));
+}
+
+void Daylight::fill(View& view, const Mood& mood, bool fogged) const {
+  // At its end 95 % of a thing has vanished in the fog.
+  const float depth = std::max(mood.fogEnd - mood.fogStart, 1.0f);
+  view.setFogOptions({.distance = mood.fogStart,
+                      .heightFalloff = 0.02f,
+                      .color = to3(mood.haze),
+                      .density = 3 / depth,
+                      .enabled = fogged && mood.fogStart < 1e6f});
+}

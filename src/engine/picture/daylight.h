@@ -1,0 +1,24 @@
+#pragma once
+#include "engine/picture/drawing.h"
+#include "engine/picture/light/surroundings.h"
+
+// Sun, ambient light and sky of the mood that is shown.
+class Daylight {
+ public:
+  explicit Daylight(Drawing&);
+  ~Daylight();
+
+  void show(const Mood&, bool sunShines, bool shadows);        // once a frame
+  void fill(filament::View&, const Mood&, bool fogged) const;  // its haze
+
+ private:
+  Drawing& m_drawing;
+  utils::Entity m_sun, m_sky;
+  filament::VertexBuffer* m_corners;
+  filament::IndexBuffer* m_triangles;
+  filament::Material* m_material;
+  filament::MaterialInstance* m_paint;
+  filament::IndirectLight* m_ambient = nullptr;
+  Mood m_mood;
+  bool m_shadows = false;
+};

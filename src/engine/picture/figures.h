@@ -1,0 +1,45 @@
+#pragma once
+#include <array>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/motion/model.h"
+#include "engine/picture/meshes.h"
+#include "engine/picture/paints.h"
+
+// For every layer, which of the cameras at work draw it: a bit for each.
+using SeenBy = std::array<uint8_t, 32>;
+
+// Shows all enabled models where they are, in the pose that their clips give them.
+class Figures {
+ public:
+  explicit Figures(Drawing& drawing) : m_drawing(drawing), m_meshes(drawing), m_paints(drawing) {}
+  ~Figures();
+
+  void show(const Mood&, const SeenBy&, bool shadows);  // once a frame
+
+ private:
+  struct Figure {
+    Ref<Model> model;
+    std::string file;
+    DrawnMeshes* meshes = nullptr;
+    std::vector<utils::Entity> entities;  // for each part that has a mesh
+    Paints::Paint* own = nullptr;
+    std::shared_ptr<const Material> material;
+    Looks looks;
+    unsigned place = 0;
+    int seenBy = -1;
+    bool shadow = true;
+    bool shown = false;  // in this frame
+  };
+  void build(Figure&, Model&);
+  void tearDown(Figure&);
+  void dress(Figure&, const Model&);
+  void pose(Figure&, Model&);
+
+  Drawing& m_drawing;
+  Meshes m_meshes;
+  Paints m_paints;
+  std::unordered_map<const Model*, Figure> m_figures;
+  int m_frames = 0;
+};

@@ -1,0 +1,51 @@
+// The toy world. Colour comes from the vertices; their opacity says who glows: 1 nothing, 0.75 windows A, 0.5 windows B, 0.25
+// lamps, 0 always in its own colour. Between 1 and 0.875 a thing glows faintly in its own colour (eyes at night: 0.92).
+
+float scatter(vec3 cell) { return fract(sin(dot(cell, vec3(127.1, 311.7, 74.7))) * 43758.5453); }
+
+// How near a point is to the seam between two crooked stones.
+float crack(vec3 place) {
+    vec3 cell = floor(place);
+    float nearest = 9.0;
+    float second = 9.0;
+    for (int i = 0; i < 27; ++i) {
+        vec3 other = cell + vec3(float(i % 3) - 1.0, float(i / 3 % 3) - 1.0, float(i / 9) - 1.0);
+        vec3 stone = other + vec3(scatter(other), scatter(other + 17.0), scatter(other + 41.0));
+        float away = distance(stone, place);
+        second = min(second, max(nearest, away));
+        nearest = min(nearest, away);
+    }
+    return 1.0 - smoothstep(0.02, 0.07, second - nearest);
+}
+
+void material(inout MaterialInputs material) {
+    prepareMaterial(material);
+    vec4 paint = getColor();
+    vec3 colour = paint.rgb * materialParams.tint.rgb;
+    if (materialParams.cracks > 0.0) {
+        colour *= 1.0 - 0.8 * materialParams.cracks * crack(variable_place.xyz * 0.9);
+    }
+    material.metallic = 0.0;
+    material.roughness = 0.55;
+    material.reflectance = 0.35;
+
+    vec3 glow = vec3(0.0);
+    if (paint.a > 0.875)      glow = colour * (1.0 - paint.a) * 6.0;
+    else if (paint.a > 0.625) glow = materialParams.windowA;
+    else if (paint.a > 0.375) glow = materialParams.windowB;
+    else if (paint.a > 0.125) glow = materialParams.lamp;
+    else                      glow = colour * 1.4;
+    // A lit pane shows its light, not the sun on the glass.
+    float shines = paint.a < 0.875 ? clamp(max(glow.r, glow.g), 0.0, 1.0) : 0.0;
+    vec3 normal = getWorldNormalVector();
+    vec3 second = colour * materialParams.secondLight * max(dot(normal, materialParams.secondWay), 0.0);
+
+    // A warm rim from above parts the figures from the haze behind them.
+    float edge = 1.0 - clamp(dot(normal, getWorldViewVector()), 0.0, 1.0);
+    vec3 rim = materialParams.rim * edge * edge * edge * (0.55 + 0.45 * normal.y);
+    vec3 light = glow + second + rim * (0.15 + colour) + materialParams.emission + materialParams.fresnel * edge * edge * 2.0;
+
+    float opacity = materialParams.tint.a;
+    material.baseColor = vec4(colour * (1.0 - 0.85 * shines) * (1.0 - materialParams.flash) * opacity, opacity);
+    material.emissive = vec4((light + materialParams.flash * vec3(1.6, 1.5, 1.3)) * opacity, 0.0);
+}

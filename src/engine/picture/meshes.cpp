@@ -1,0 +1,110 @@
+#include "engine/picture/meshes.h"
+
+#include <filament/IndexBuffer.h>
+#include <filament/VertexBuffer.h>
+#include <math/mat3.h>
+#include <math/vec4.h>
+
+#include "engine/motion/model.h"
+
+using namespace filament;
+using namespace filament::math;
+using backend::BufferDescriptor;
+using Number = VertexBuffer::AttributeType;
+
+namespace {
+// The library reads what it gets later, on a thread of its own.
+template <class T>
+BufferDescriptor keep(std::vector<T> values) {
+  auto* kept = new std::vector<T>(std::move(values));
+  return {kept->data(), kept->size() * sizeof(T),
+          [](void*, size_t, void* kept) { delete static_cast<std::vector<T>*>(kept); }, kept};
+}
+template <class T>
+BufferDescriptor column(std::span<const T> values, const std::shared_ptr<const ModelFile>& owner) {
+  return {values.data(), values.size_bytes(),
+          [](void*, size_t, void* owner) { delete static_cast<std::shared_ptr<const ModelFile>*>(owner); },
+          new std::shared_ptr(owner)};
+}
+
+// Normals as the library wants them: rotations that turn +z to them.
+std::vector<short4> frames(std::span<const float> normals) {
+  std::vector<short4> frames;
+  frames.reserve(normals.size() / 3);
+  for (size_t i = 0; i < normals.size(); i += 3) {
+    const float3 normal = normalize(float3{normals[i], normals[i + 1], normals[i + 2]});
+    const float3 beside =
+        normalize(cross(std::abs(normal.y) > 0.9f ? float3{1, 0, 0} : float3{0, 1, 0}, normal));
+    const quatf turn = mat3f::packTangentFrame({beside, cross(normal, beside), normal});
+    frames.push_back(short4(turn.xyzw * 32767.0f));
+  }
+  return frames;
+}
+
+DrawnMeshes::Mesh upload(Engine& engine, const ModelFile::Mesh& mesh,
+                         const std::shared_ptr<const ModelFile>& model) {
+  const size_t count = mesh.positions.size() / 3;
+  const bool moves = !mesh.bones.empty();
+  VertexBuffer::Builder builder;
+  builder.vertexCount(uint32_t(count))
+      .bufferCount(moves ? 5 : 3)
+      .attribute(VertexAttribute::POSITION, 0, Number::FLOAT3)
+      .attribute(VertexAttribute::TANGENTS, 1, Number::SHORT4)
+      .normalized(VertexAttribute::TANGENTS)
+      .attribute(VertexAttribute::COLOR, 2, Number::USHORT4)
+      .normalized(VertexAttribute::COLOR);
+  if (moves) {
+    builder.attribute(VertexAttribute::BONE_INDICES, 3, Number::UBYTE4)
+        .attribute(VertexAttribute::BONE_WEIGHTS, 4, Number::UBYTE4)
+        .normalized(VertexAttribute::BONE_WEIGHTS);
+  }
+  VertexBuffer* corners = builder.build(engine);
+  corners->setBufferAt(engine, 0, column(mesh.positions, model));
+  corners->setBufferAt(engine, 1, keep(frames(mesh.normals)));
+  const bool coloured = !mesh.colours.empty();
+  corners->setBufferAt(
+      engine, 2, coloured ? column(mesh.colours, model) : keep(std::vector<uint16_t>(count * 4, 65535)));
+  if (moves) {
+    corners->setBufferAt(engine, 3, column(mesh.bones, model));
+    corners->setBufferAt(engine, 4, column(mesh.weights, model));
+  }
+  const bool many = !mesh.manyCorners.empty();
+  IndexBuffer* triangles =
+      IndexBuffer::Builder()
+          .indexCount(uint32_t(many ? mesh.manyCorners.size() : mesh.corners.size()))
+          .bufferType(many ? IndexBuffer::IndexType::UINT : IndexBuffer::IndexType::USHORT)
+          .build(engine);
+  triangles->setBuffer(engine, many ? column(mesh.manyCorners, model) : column(mesh.corners, model));
+  return {corners, triangles};
+}
+}  // namespace
+
+DrawnMeshes& Meshes::take(const std::string& resource) {
+  DrawnMeshes& drawn = m_all[resource];
+  if (!drawn.model) {
+    drawn.model = modelFile(resource);
+    for (const auto& mesh : drawn.model->meshes)
+      drawn.meshes.push_back(upload(m_drawing.engine, mesh, drawn.model));
+  }
+  ++drawn.users;
+  return drawn;
+}
+
+void Meshes::free(DrawnMeshes& drawn) {
+  for (auto& mesh : drawn.meshes) {
+    m_drawing.engine.destroy(mesh.corners);
+    m_drawing.engine.destroy(mesh.triangles);
+  }
+}
+
+void Meshes::forgetUnused() {
+  for (auto entry = m_all.begin(); entry != m_all.end();) {
+    const bool unused = entry->second.users == 0;
+    if (unused) free(entry->second);
+    entry = unused ? m_all.erase(entry) : std::next(entry);
+  }
+}
+
+Meshes::~Meshes() {
+  for (auto& [name, drawn] : m_all) free(drawn);
+}

@@ -1,0 +1,34 @@
+#pragma once
+#include <map>
+#include <memory>
+#include <vector>
+
+#include "engine/formats/model_file.h"
+#include "engine/picture/drawing.h"
+
+// The meshes of a model in the graphics card, in the order of ModelFile::meshes.
+struct DrawnMeshes {
+  struct Mesh {
+    filament::VertexBuffer* corners;
+    filament::IndexBuffer* triangles;
+  };
+  std::shared_ptr<const ModelFile> model;
+  std::vector<Mesh> meshes;
+  int users = 0;
+};
+
+// Brings each model there once, however many show it.
+class Meshes {
+ public:
+  explicit Meshes(Drawing& drawing) : m_drawing(drawing) {}
+  ~Meshes();
+
+  DrawnMeshes& take(const std::string& resource);  // throws if there is no such model
+  void giveBack(DrawnMeshes& meshes) { --meshes.users; }
+  void forgetUnused();  // takes what nobody shows out of the graphics card
+
+ private:
+  void free(DrawnMeshes&);
+  Drawing& m_drawing;
+  std::map<std::string, DrawnMeshes> m_all;
+};

@@ -1,0 +1,13 @@
+#pragma once
+
+// How much the device can draw. Whoever rates the device sets it.
+struct Quality {
+  float renderScale = 1;  // of the screen's size, for the world; screens are always sharp
+  bool shadows = true;
+  bool trails = true;
+};
+
+inline Quality& quality() {
+  static Quality quality;
+  return quality;
+}

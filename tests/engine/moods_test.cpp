@@ -1,0 +1,48 @@
+#include <gtest/gtest.h>
+
+#include "engine/picture/light/surroundings.h"
+#include "engine/scene/scene.h"
+
+namespace {
+struct Moods : testing::Test {
+  Clock clock;
+  Scene scene{clock};
+  Surroundings& light = scene.root().add<Surroundings>();
+  Mood day, night;
+
+  Moods() {
+    day.sunStrength = 100;
+    night.sunStrength = 200;
+    night.lamp = {2, 1, 0};
+    night.groundFog = 1;
+    light.now = day;
+  }
+  void frames(int count) {
+    for (int i = 0; i < count; ++i) scene.frame(0.125);
+  }
+};
+}  // namespace
+
+TEST_F(Moods, GlideSmoothlyWithTheGlowFirstAndTheGroundFogLast) {
+  light.change(night, 1);
+  EXPECT_EQ(light.now.lamp, night.lamp);
+  EXPECT_FLOAT_EQ(light.now.sunStrength, 100);
+  frames(2);
+  EXPECT_FLOAT_EQ(light.now.sunStrength, 115.625f);
+  frames(2);
+  EXPECT_FLOAT_EQ(light.now.sunStrength, 150);
+  EXPECT_EQ(light.now.groundFog, 0);
+  frames(4);
+  EXPECT_EQ(light.now, night);
+}
+
+TEST_F(Moods, GoOnFromWhatIsOnTheScreenWhenANewerOneComes) {
+  light.change(night, 1);
+  frames(4);
+  light.change(day, 1);
+  EXPECT_FLOAT_EQ(light.now.sunStrength, 150);
+  frames(4);
+  EXPECT_FLOAT_EQ(light.now.sunStrength, 125);
+  light.change(night, 0);
+  EXPECT_EQ(light.now, night) << "at once";
+}
