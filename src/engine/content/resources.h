@@ -64,7 +64,3 @@ class Resources {
 };
 
 Resources& resources();
-
-// Another of the same, next to the original or below another parent: its described fields are copied,
-// references within it lead to the copy's own parts.
-SceneObject& copyObject(const SceneObject& original, SceneObject& parent, bool active = true);

@@ -80,6 +80,9 @@ struct Type {
   bool (*bind)(void* reference, SceneObject*) = nullptr;
   SceneObject* (*target)(const void* reference) = nullptr;
 
+  // All but List, Map, Nullable and Record, which are copied part by part.
+  void (*copy)(void* to, const void* from) = nullptr;
+
   // What can pass through values in between: a number, a vector, a colour, a rotation. `share` may lie beyond
   // 0 and 1.
   void (*blend)(void* to, const void* from, const void* target, float share) = nullptr;
@@ -213,6 +216,11 @@ void blend(void* to, const void* from, const void* target, float share) {
 }
 
 template <class T>
+void copy(void* to, const void* from) {
+  *static_cast<T*>(to) = *static_cast<const T*>(from);
+}
+
+template <class T>
 void describeList(Type& t) {
   using Item = typename T::value_type;
   t.kind = Type::List;
@@ -247,7 +255,7 @@ void describeNullable(Type& t) {
   using Item = std::remove_cvref_t<decltype(*std::declval<T&>())>;
   t.kind = Type::Nullable;
   if constexpr (std::is_same_v<Item, std::string>) {
-    static const Type text{.kind = Type::Text, .size = sizeof(Item), .names = {}};
+    static const Type text{.kind = Type::Text, .size = sizeof(Item), .names = {}, .copy = copy<Item>};
     t.item = &text;
   } else {
     t.item = &typeOf<Item>();
@@ -336,6 +344,9 @@ const Type& typeOf() {
       types::describeRecord<T>(t);
     }
     if constexpr (Blends<T> || Turns<T>) t.blend = types::blend<T>;
+    if constexpr (std::is_trivially_copyable_v<T> || std::is_base_of_v<std::string, T> || HasTextForm<T>) {
+      t.copy = types::copy<T>;
+    }
     return t;
   }();
   return type;

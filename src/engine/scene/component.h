@@ -25,6 +25,7 @@ class Component : public Referable {
   Scene& scene() const;
   const Clock& clock() const;
   bool isEnabled() const { return m_enabled; }  // switched on, and its object active
+  bool switchedOn() const { return m_on; }      // its own switch
   void setEnabled(bool);                        // off: no callbacks, but calls and routines go on
   void destroyNow();                            // only this component: its object stays
 
