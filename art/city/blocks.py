@@ -73,6 +73,14 @@ class Blocks:
         piece.faces = rest + [np.hstack([part[:, :6], np.tile(paint(colour, glow), (len(part), 1))]) for part in inner]
         return self
 
+    def recoloured(self, old, new):
+        """The same with one colour replaced by another."""
+        old, new = paint(old), paint(new)
+        for piece in self.pieces:
+            piece.faces = [np.hstack([face[:, :6], np.where((np.abs(face[:, 6:] - old) < 1e-6).all(1, keepdims=True), new, face[:, 6:])])
+                           for face in piece.faces]
+        return self
+
     def mesh(self, ground=2.0, grid=1.1, among=()):
         """Positions, normals, colours, triangles. Everything darkens towards the ground over `ground` units;
         large blocks are cut every `grid` units first, so that the shade stays where it belongs.

@@ -1,7 +1,8 @@
-"""The defenders' machines. MACHINES names them all; soldiers and the boss stand in soldiers.py."""
+"""What the defenders drive and fly."""
 import numpy as np
 
-from city.house import disc
+from city.blocks import Blocks
+from city.house import star
 from city.machine import FLYING, Machine, wind_up_key
 from city.palette import *
 from city.vehicles import wheel
@@ -21,7 +22,8 @@ def antenna(model, at, high=.7, lean=-8):
     model.blob([(0, 0, 0, .05)], ORANGE, np.array(at) + (np.sin(np.radians(-lean)) * high, high, 0), glow=0, detail=0)
 
 
-def jeep():
+def jeep(weapon="gun"):
+    """`weapon`: gun, guns or cannon."""
     machine = Machine(body=(0, .35, 0), turret=(0, .85, -.35), barrel=(0, 1.06, -.35), key=(0, .6, -.98), front=(0, .26, .66),
                       rear=(0, .26, -.62))
     axle(machine, "front", .44, .26, .2, machine.joints["front"])
@@ -40,71 +42,61 @@ def jeep():
     machine["turret"].turned([(.09, .42), (.06, .55), (.05, .98)], STEEL, (0, 0, -.55), sides=8)
     machine["turret"].box((.3, .2, .26), NIGHT, (0, .96, -.55))
     barrel = machine["barrel"]
-    for x in (-.08, .08):
-        barrel.turned([(.045, 0), (.045, .62), (.07, .64), (.07, .76)], STEEL, (x, 1.08, -.45), sides=8, tilt=90)
-    barrel.box((.14, .16, .2), YELLOW, (.22, 1.0, -.5), chamfer=.03)
+    if weapon == "cannon":
+        barrel.turned([(.15, -.2), (.19, 0), (.12, .1), (.1, .7), (.17, .74), (.17, .92), (.09, .92), (.08, .8), (0, .8)], STEEL,
+                      (0, 1.14, -.45), sides=8, tilt=84)
+    else:
+        for x in (-.08, .08) if weapon == "gun" else (-.3, -.16, .16, .3):
+            barrel.turned([(.045, 0), (.045, .62), (.07, .64), (.07, .76)], STEEL, (x, 1.08, -.45), sides=8, tilt=90)
+        barrel.box((.14, .16, .2) if weapon == "gun" else (.8, .14, .2), YELLOW, (.22 if weapon == "gun" else 0, 1.0, -.5), chamfer=.03)
     machine["key"].add(wind_up_key(.3), machine.joints["key"])
     antenna(body, (-.4, .7, -.86), .6)
     return machine
 
 
-def tank():
-    machine = Machine(body=(0, .4, 0), turret=(0, .86, -.1), barrel=(0, 1.06, .3), key=(0, .62, -1.22), front=(0, .3, .78),
-                      rear=(0, .3, -.78))
-    body = machine["body"]
-    for x in (-1, 1):
-        body.box((.44, .58, 2.5), RUBBER, (x * .74, 0, 0), chamfer=.17)
-        body.box((.6, .09, 2.56), NAVY, (x * .72, .6, 0), chamfer=.03)
-        for z in np.linspace(-1.05, 1.05, 8):       # the tracks' studs
-            body.box((.46, .05, .1), "#4A3F5C", (x * .74, .555, z), chamfer=0)
-        for z in (-.27, .27):
-            body.slab(disc(.2, 8), CREAM, (x * .96, .27, z), thick=.08, turn=90)
-        for bone in ("front", "rear"):
-            machine[bone].slab(disc(.23, 8), CREAM, machine.joints[bone] + (x * .96, 0, 0), thick=.08, turn=90)
-            machine[bone].slab(disc(.09, 6), STEEL, machine.joints[bone] + (x * 1.0, 0, 0), thick=.06, turn=90)
-    body.box((1.1, .56, 2.34), NIGHT, (0, .22, 0), chamfer=.12).box((1.04, .14, 1.7), NAVY, (0, .74, -.08), chamfer=.06, top=.9)
-    for x in (-.36, .36):
-        headlight(body, (x, .56, 1.16), .11)
-    body.box((.9, .1, .1), STEEL, (0, .3, 1.17), chamfer=.03).box((.62, .24, .3), WOOD, (0, .78, -.98), chamfer=.05)
-    turret = machine["turret"]
-    turret.turned([(.5, .86), (.72, .98), (.76, 1.1), (.7, 1.26), (.5, 1.4), (.24, 1.47), (0, 1.48)], NAVY, (0, 0, -.1),
-                  sides=14, smooth=True)
-    turret.repaint(YELLOW, (-.14, 1.1, -1), (.14, 2, 2))
-    turret.turned([(.23, 1.42), (.23, 1.52), (.16, 1.58)], NIGHT, (-.12, 0, -.3), sides=8)
-    antenna(turret, (-.5, 1.25, -.45), .8, 10)
-    barrel = machine["barrel"]
-    barrel.turned([(.2, 0), (.2, .16), (.13, .2), (.12, .86), (.21, .9), (.23, 1.0), (.21, 1.16), (.12, 1.16), (.11, 1.04),
-                   (0, 1.04)], STEEL, (0, 1.12, .42), sides=10, tilt=82)
-    machine["key"].add(wind_up_key(.46), machine.joints["key"])
+def bomb_bot():
+    """Loves everybody, and runs towards them with its fuse alight."""
+    machine = Machine(body=(0, .5, 0), turret=(0, .98, 0), key=(0, .56, -.46), front=(0, .17, .26), rear=(0, .17, -.26))
+    for bone in ("front", "rear"):
+        axle(machine, bone, .36, .17, .16, machine.joints[bone])
+    body = machine["body"].blob([(0, .58, 0, .48)], RUBBER, detail=2)
+    body.turned([(.47, .5), (.49, .54), (.49, .62), (.47, .66)], YELLOW, sides=14).box((.66, .1, .7), NIGHT, (0, .12, 0))
+    for x in (-.17, .17):
+        body.turned([(.15, 0), (.13, .05)], CREAM, (x, .74, .38), sides=10, tilt=76, turn=x * 110, glow=.92)
+        body.turned([(.07, .05), (.05, .08)], "#1C1030", (x * .85, .73, .39), sides=8, tilt=76, turn=x * 110)
+    body.box((.2, .05, .06), CREAM, (0, .4, .46), chamfer=.01)
+    fuse = machine["turret"].turned([(.16, .98), (.16, 1.12), (.1, 1.14)], STEEL, sides=8)
+    for (x, y), (lean, long) in zip(((0, 1.1), (.02, 1.26), (.1, 1.4)), ((-4, .18), (-28, .18), (-56, .16))):
+        fuse.turned([(.035, 0), (.035, long)], CREAM, (x, y, 0), sides=6, lean=lean)
+    fuse.slab(star(.17, 7, .45), "#FF7A10", (.25, 1.5, 0), glow=0, thick=.06).slab(star(.17, 7, .45), "#FFD23A", (.25, 1.5, 0), glow=0,
+                                                                             thick=.06, turn=90)
+    machine["key"].add(wind_up_key(.32), machine.joints["key"])
     return machine
 
 
-def rocket_truck():
-    machine = Machine(body=(0, .4, 0), turret=(0, .85, -.55), barrel=(0, 1.0, -1.0), key=(0, .55, -1.62), front=(0, .3, 1.05),
-                      rear=(0, .3, -1.0))
+def carrier():
+    """A lorry full of reinforcements, who would rather have stayed in their box."""
+    machine = Machine(body=(0, .4, 0), turret=(0, .9, -.5), key=(0, .62, -1.68), front=(0, .3, 1.05), rear=(0, .3, -1.0))
     axle(machine, "front", .52, .3, .24, machine.joints["front"])
     axle(machine, "rear", .52, .3, .24, machine.joints["rear"])
     body = machine["body"]
-    body.add(wheel(.3, .24), (.52, .3, -.2)).add(wheel(.3, .24), (-.52, .3, -.2), turn=180)
-    body.box((1.1, .18, 3.1), NIGHT, (0, .36, 0)).box((1.16, .42, 1.0), NAVY, (0, .5, 1.05), chamfer=.09)
-    body.box((1.04, .4, .7), "#B8DCE8", (0, .9, .98), top=.88)
-    body.box((1.0, .1, .8), NAVY, (0, 1.28, .95), chamfer=.04).box((.24, .07, .5), YELLOW, (0, 1.36, .95), chamfer=.02)
-    body.box((1.2, .14, .13), STEEL, (0, .36, 1.58))
+    body.box((1.1, .18, 3.2), NIGHT, (0, .36, 0)).box((1.16, .5, .9), NAVY, (0, .5, 1.15), chamfer=.1)
+    body.box((1.02, .42, .6), "#B8DCE8", (0, .96, 1.05), top=.86).box((.98, .1, .72), NAVY, (0, 1.36, 1.0), chamfer=.04)
+    body.box((1.2, .14, .13), STEEL, (0, .36, 1.64))
     for x in (-.4, .4):
-        headlight(body, (x, .7, 1.53), .1)
-    machine["turret"].turned([(.5, .54), (.46, .72), (.3, .8)], NIGHT, (0, 0, -.62), sides=10)
-    rack = machine["barrel"]
-    tilt = -32
-    rack.box((1.12, .16, 1.7), NAVY, (0, .86, -.62), tilt=tilt)
-    way, up = np.array([0, np.sin(np.radians(32)), np.cos(np.radians(32))]), np.array([0, np.cos(np.radians(32)),
-                                                                                       -np.sin(np.radians(32))])
-    for row in (0, 1):
-        for x in (-.36, 0, .36):
-            foot = np.array([x, .86, -.62]) + up * (.32 + row * .34) - way * .75
-            rack.turned([(.165, 0), (.165, 1.45)], STEEL, foot, sides=8, tilt=90 + tilt)
-            rack.turned([(.12, 1.42), (.12, 1.55), (.07, 1.72), (0, 1.78)], RED, foot, sides=8, tilt=90 + tilt)
-    for along in (-.5, .45):
-        rack.box((1.2, .76, .1), YELLOW, np.array([0, .86, -.62]) + up * .12 + way * along, tilt=tilt, chamfer=.03)
+        headlight(body, (x, .72, 1.6), .1)
+    for x in (-.58, .58):       # planks of the box they came in
+        for y in (.56, .8):
+            body.box((.07, .2, 2.1), WOOD, (x, y, -.5), chamfer=.02)
+    body.box((1.2, .46, .08), WOOD, (0, .56, .56), chamfer=.02).box((1.2, .46, .08), WOOD, (0, .56, -1.56), chamfer=.02)
+    crew = machine["turret"]
+    for row, z in enumerate((-1.2, -.55, .1)):
+        for x in (-.27, .27):
+            high = .96 + .07 * ((row + (x > 0)) % 2)
+            crew.blob([(x, high, z, .2)], SKIN, detail=1)
+            crew.turned([(.27, 0), (.24, .04), (.22, .14), (.12, .24), (0, .27)], YELLOW, (x, high + .06, z), sides=8, smooth=True)
+            for eye in (-.07, .07):
+                crew.box((.05, .07, .02), "#1C1030", (x + eye, high - .03, z + .19), chamfer=0)
     machine["key"].add(wind_up_key(.42), machine.joints["key"])
     return machine
 
@@ -127,6 +119,20 @@ def drone():
             machine["rotor"].turned([(.05, .63), (0, .7)], YELLOW, (x * .5, 0, z * .5), sides=6)
     machine["barrel"].turned([(.05, 0), (.05, .4), (.07, .42), (.07, .5)], STEEL, (0, .22, .05), sides=6, tilt=90)
     machine["key"].add(wind_up_key(.24), machine.joints["key"])
+    return machine
+
+
+def laser_drone():
+    """Has found out what a magnifying glass does in the sun."""
+    machine = drone()
+    machine.joints["barrel"] = np.array((0, .2, .2))
+    barrel = machine.parts["barrel"] = Blocks()
+    barrel.ring(.36, .06, YELLOW, (0, -.08, .34), sides=14, section=5, tilt=-30)
+    barrel.turned([(.32, -.03), (.34, 0), (.2, .05), (0, .07)], "#FF6A4A", (0, -.08, .34), glow=0, sides=14, smooth=True, tilt=60)
+    barrel.turned([(.06, 0), (.06, .34)], WOOD, (0, .2, .06), sides=6, tilt=110)
+    for x in (-1, 1):       # batteries, of course not included
+        machine["body"].turned([(.12, 0), (.12, .42), (.05, .43), (.05, .48)], NIGHT, (x * .34, .4, -.22), sides=8)
+        machine["body"].turned([(.125, .3), (.125, .42)], YELLOW, (x * .34, .4, -.22), sides=8)
     return machine
 
 
@@ -157,31 +163,3 @@ def helicopter():
     machine["tail"].box((.03, .1, .62), CREAM, (.14, 1.1, -1.75), chamfer=0)
     machine["key"].add(wind_up_key(.3), (0, .98, -1.92))
     return machine
-
-
-def gun_turret():
-    """Stands behind sandbags and never gives up its corner."""
-    machine = Machine(body=(0, .3, 0), turret=(0, .55, 0), barrel=(0, .92, .2), key=(0, .92, -.46))
-    body = machine["body"]
-    for i in range(9):
-        angle = np.radians(40 * i + 20)
-        body.box((.62, .26, .34), ("#E0B98A", "#D2A877")[i % 2], (np.sin(angle) * .82, 0, np.cos(angle) * .82), chamfer=.1,
-                 turn=40 * i + 20)
-        if i % 2:
-            body.box((.56, .24, .32), "#DDB283", (np.sin(angle + .3) * .8, .22, np.cos(angle + .3) * .8), chamfer=.1,
-                     turn=40 * i + 36)
-    body.turned([(.5, 0), (.42, .42), (.34, .56)], NIGHT, sides=8)
-    turret = machine["turret"].turned([(.34, .54), (.5, .66), (.52, .9), (.42, 1.14), (.2, 1.26), (0, 1.28)], NAVY, sides=12,
-                                      smooth=True)
-    turret.turned([(.53, .74), (.53, .82)], YELLOW, sides=12)
-    turret.turned([(.16, 1.22), (.16, 1.32), (.08, 1.36)], RED, sides=8, glow=0)
-    barrel = machine["barrel"].box((.7, .26, .24), NIGHT, (0, .8, .42))
-    for x in (-.2, .2):
-        barrel.turned([(.085, 0), (.075, .7), (.12, .72), (.12, .88), (.06, .88), (.05, .8), (0, .8)], STEEL, (x, .94, .5),
-                      sides=8, tilt=84)
-    machine["key"].add(wind_up_key(.34), machine.joints["key"])
-    return machine
-
-
-MACHINES = {"jeep": jeep, "tank": tank, "rocket-truck": rocket_truck, "drone": drone, "helicopter": helicopter,
-            "gun-turret": gun_turret}

@@ -5,12 +5,11 @@ every gate twice: closed and -destroyed.
 """
 from functools import partial
 
-from city.boss import colonel
-from city.defenders import MACHINES
+from city.army import ARMY
 from city.effects import EFFECTS
 from city.houses import HOUSES
 from city.landmarks import GATES, LANDMARKS, town_hall
-from city.soldiers import SOLDIERS
+from city.pets import comet
 from city.street import PROPS, ROADS
 from city.vehicles import VEHICLES
 from city.wreck import DAMAGED, DESTROYED, breach, wreck
@@ -37,5 +36,6 @@ for name, gate in GATES.items():
     enter("City", f"{name}-{DESTROYED}", lambda gate=gate: breach(gate()))
 for name, effect in EFFECTS.items():
     enter("Effects", name, effect, ground=0)
-for name, defender in {**MACHINES, **SOLDIERS, "colonel": colonel}.items():
+for name, defender in ARMY.items():
     enter("Defenders", name, defender)
+enter("Pets", "comet", comet)

@@ -1,4 +1,4 @@
-"""Foot soldiers and the boss, on the skeleton that monsters have too. SOLDIERS names them all.
+"""Foot soldiers, on the skeleton that monsters have too.
 
 Soldiers are modelled five units high like a monster and shrunk in the finished file, so that every
 measure of the monsters fits them.
@@ -24,13 +24,12 @@ def kick(by):
     return tuple(np.add(HOLD, (by, 0, 0)))
 
 
-moves.KEYS["fire"] = {
+FIRE = .5, .1, {        # seconds, the moment of the shot, and how the recoil goes through a small body
     "chest": [(0, 0, 0, 0), (.1, 0, 0, 0), (.25, -14, 0, 8), (.6, 3, 0, 0), (1, 0, 0, 0)],
     "head": [(0, 4, 0, 0), (.25, -10, 6, -6), (.6, 2, 0, 0), (1, 4, 0, 0)],
     "armL": [(0, *HOLD), (.1, *HOLD), (.24, *kick(-16)), (.7, *HOLD), (1, *HOLD)],
     "legL": [(0, -16, 0, 0), (1, -16, 0, 0)], "legR": [(0, 14, 0, 0), (1, 14, 0, 0)],
     "move": [(0, 0, 0, 0), (.1, 0, 0, 0), (.26, 0, 0, -.35), (1, 0, 0, 0)]}
-moves.SECONDS["fire"], moves.MOMENTS["fire"] = .5, .1
 
 
 def solid_piece(bone, blocks):
@@ -53,13 +52,30 @@ def shrink(path, size):
         file.write(struct.pack("<4sIII4s", b"glTF", 2, 20 + len(text) + len(raw) - end, len(text), b"JSON") + text + raw[end:])
 
 
-class Recruit(Figure):
+class Toy(Figure):
+    """Wears hard parts. Modelled like a monster of five units, then put to its `size`."""
+
+    def __init__(self, places, size, **style):
+        super().__init__(places, moves.Style(**style))
+        self.size, self.worn = size, []
+
+    def wear(self, bone, blocks):
+        self.worn.append((bone, blocks))
+
+    def save(self, path):
+        self.add(*(solid_piece(bone, blocks) for bone, blocks in self.worn))
+        triangles = super().save(path)
+        shrink(path, self.size)
+        return triangles
+
+
+class Recruit(Toy):
     """Blue overall, yellow helmet, big worried eyes."""
 
     def __init__(self, cloth=NAVY, helmet=YELLOW):
         places = stand(hips=1.45, chest=2.2, neck=2.75, head=2.95, jaw=(3.0, .3), eyes=(3.5, .72), arm=(.75, 2.4, 0),
                        fore=(1.15, 1.95, .1), hand=(1.35, 1.5, .25), leg=(.42, 1.15, 0), shin=(.45, .7, .02), foot=(.47, .3, .05))
-        super().__init__(places, moves.Style(weight=1.3, arms=HOLD, stride=1.25))
+        super().__init__(places, .2, weight=1.3, arms=HOLD, stride=1.25, clips={"ranged": FIRE})
         body = self.solid(cloth, 240, grid=.09)
         body.add("hips", ball((0, 1.5, 0), (.82, .7, .66))).add("chest", ball((0, 2.15, 0), (.84, .72, .64)), .3)
         self.flesh(body, .15, legL=(.44, .4), shinL=(.4, .42), armL=(.38, .32), foreL=(.32, .3))
@@ -79,20 +95,14 @@ class Recruit(Figure):
         pack = Blocks().box((1.0, 1.0, .5), NIGHT, (0, 1.75, -.82), chamfer=.12).add(wind_up_key(.8), (0, 2.25, -1.05))
         self.wear("chest", pack)
 
-    def wear(self, bone, blocks):
-        self.add(solid_piece(bone, blocks))
-
     def holds(self, blocks):
         """A thing for both hands, built where it is held: the right hand is its origin, it points to +z."""
-        piece, (nod, tip, turn) = solid_piece("handR", blocks), HOLD
+        nod, tip, turn = HOLD
         bent = rotation(nod, -tip, -turn)       # multiplied from the right it bends back
-        piece.points, piece.normals = piece.points @ bent + self.places["handR"], piece.normals @ bent
-        self.add(piece)
-
-    def save(self, path):
-        triangles = super().save(path)
-        shrink(path, .2)
-        return triangles
+        for piece in blocks.pieces:
+            piece.faces = [np.hstack([face[:, :3] @ bent + self.places["handR"], face[:, 3:6] @ bent, face[:, 6:]]) for face in piece.faces]
+            piece.solid = None
+        self.wear("handR", blocks)
 
 
 def soldier():
@@ -121,8 +131,38 @@ def shield_bearer():
     shield.box((1.8, 2.5, .12), NIGHT, (.45, -1.7, .4), chamfer=.05)
     shield.slab(star(.72), YELLOW, (.45, -.55, .52), thick=.16, bevel=.04)
     shield.box((1.2, .3, .1), "#B8DCE8", (.45, .35, .44), chamfer=.03)
+    shield.turned([(.1, 0), (.1, .9), (.17, .94), (.17, 1.2), (.08, 1.2), (0, 1.1)], STEEL, (0, -.25, .3), sides=8, tilt=90)
     man.holds(shield)
     return man
 
 
-SOLDIERS = {"soldier": soldier, "grenadier": grenadier, "shield-bearer": shield_bearer}
+def medic():
+    """One plaster, one syringe, and both are much too large."""
+    man = Recruit(CREAM, CREAM)
+    for turn in (0, 90, -90):
+        at = np.array((np.sin(np.radians(turn)) * .86, 4.12, np.cos(np.radians(turn)) * .8 - .04))
+        for size in ((.2, .56, .1), (.56, .2, .1)):
+            man.wear("head", Blocks().box(size, RED, at - (0, size[1] / 2, 0), chamfer=.02, turn=turn, tilt=-14))
+    syringe = Blocks().turned([(.36, -.6), (.36, 1.0), (.14, 1.16), (.14, 1.3), (.05, 1.3), (.03, 2.1)], "#DFF3F4", sides=10, tilt=90)
+    syringe.turned([(.375, -.2), (.375, .9)], "#FF78A8", sides=10, tilt=90)
+    syringe.turned([(.44, -.7), (.44, -.56)], STEEL, sides=8, tilt=90).turned([(.1, -1.3), (.1, -.6)], STEEL, sides=6, tilt=90)
+    man.holds(syringe.turned([(.34, -1.4), (.34, -1.26)], STEEL, sides=8, tilt=90))
+    return man
+
+
+def blade_dancer():
+    """Fell out of a music box, and took the sewing scissors along."""
+    man = Recruit(PINK, YELLOW)
+    points = []
+    for number in range(16):
+        angle, far = number / 16 * 2 * np.pi, (1.75, 1.45)[number % 2]
+        points.append((np.cos(angle) * far, np.sin(angle) * far))
+    for high, size, colour in ((1.62, 1.0, CREAM), (1.82, .84, "#FF5C9E")):
+        man.wear("hips", Blocks().slab([(a * size, b * size) for a, b in points], colour, (0, high, 0), thick=.14, bevel=.05, tilt=-82))
+    scissors = Blocks()
+    for side in (-1, 1):
+        scissors.slab([(-.13, 0), (.17, 0), (.11, 1.2), (0, 2.1), (-.1, 1.2)], STEEL, (side * .04, 0, .2), thick=.1, bevel=.03,
+                      tilt=90, turn=side * 11)
+        scissors.ring(.32, .1, RED, (side * -.34, 0, -.42), sides=12, section=5, tilt=90)
+    man.holds(scissors.turned([(.13, 0), (.13, .18)], YELLOW, (0, -.08, .24), sides=8))
+    return man

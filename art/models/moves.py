@@ -3,14 +3,13 @@
     bones, skin = skeleton(file, places)            # places: bone -> its joint in the resting body
     animate(file, bones, places, points, weights, Style(weight=1.2))
 
-No bone is turned at rest, so the same poses fit everybody. A body with a clip of its own adds it to KEYS and SECONDS
-(and to MOMENTS) before `animate`.
+No bone is turned at rest, so the same poses fit everybody.
 """
 from dataclasses import dataclass, field
 
 import numpy as np
 
-from models.clips import KEYS, LOOPS, MOMENTS, SECONDS, pose_of
+from models.clips import LOOPS, MOMENTS, SECONDS, pose_of
 
 PARENTS = {"root": None, "hips": "root", "spine": "hips", "chest": "spine", "neck": "chest", "head": "neck", "jaw": "head", "lids": "head"}
 for _side in "LR":
@@ -31,6 +30,7 @@ class Style:
     beat: float = 8.0           # how far the wings swing
     squash: float = 1.0         # how soft the body is
     holds: dict = field(default_factory=dict)           # "R" or "L": keeps a thing upright in that hand; how far it swings with the body
+    clips: dict = field(default_factory=dict)           # in place of common ones: name -> (seconds, moment, keys)
 
 
 def skeleton(file, places):
@@ -46,11 +46,12 @@ def animate(file, bones, places, points, weights, style=Style()):
     """Adds all clips. `points` (n x 3) with `weights` (bone -> share for each point) are what must stand on the ground."""
     total = sum(weights.values())
     feet = sum(weights.get(bone + side, 0) for bone in ("leg", "shin", "foot") for side in "LR") / total > 0.5
-    for clip, seconds in SECONDS.items():
+    for clip in SECONDS:
+        seconds, moment, keys = style.clips.get(clip, (SECONDS[clip], MOMENTS.get(clip), None))
         t = np.linspace(0, 1, int(np.ceil(seconds * 30)) + 1)
-        pose = {bone: np.zeros((3, len(t))) for bone in (*PARENTS, "move")} | {"size": 1 + 0 * t} | pose_of(clip, t)
+        pose = {bone: np.zeros((3, len(t))) for bone in (*PARENTS, "move")} | {"size": 1 + 0 * t} | pose_of(clip, t, keys)
         _fit(pose, clip, style)
-        _follow(pose, clip, t, style)
+        _follow(pose, clip, t, seconds, style)
         turns = {bone: quaternions(*pose[bone] * (((1,), (-1,), (-1,)) if bone.endswith("R") else 1)) for bone in bones}
         for side, swing in style.holds.items():
             arm = _product(turns["arm" + side], turns["fore" + side])
@@ -62,9 +63,9 @@ def animate(file, bones, places, points, weights, style=Style()):
         shares = {bone: share[standing] / total[standing] for bone, share in weights.items()}
         moves = pose["move"].T.copy()
         moves[:, 1] -= _lowest(turns, sizes, places, points[standing], shares)
-        keep = _needed(t, turns, np.concatenate([moves, sizes], 1))
+        keep = needed(t, turns, np.concatenate([moves, sizes], 1))
         file.clip(clip, t[keep] * seconds, {bones[bone]: turn[keep] for bone, turn in turns.items()},
-                  {bones["root"]: moves[keep]}, {bones["root"]: sizes[keep]}, MOMENTS.get(clip))
+                  {bones["root"]: moves[keep]}, {bones["root"]: sizes[keep]}, moment)
 
 
 def _fit(pose, clip, style):
@@ -85,15 +86,15 @@ def _fit(pose, clip, style):
         pose["move"][1] /= style.weight
 
 
-def _follow(pose, clip, t, style):
+def _follow(pose, clip, t, seconds, style):
     """Tail, ears and wings are never posed: they lag behind the body that carries them."""
-    second, around = 1 / SECONDS[clip], 1 if clip in LOOPS else None
+    second, around = 1 / seconds, 1 if clip in LOOPS else None
     lean = sum(pose[bone] for bone in ("root", "hips", "spine", "chest"))
     lift = pose["move"][1] * 6
 
-    def lag(seconds):
+    def lag(ago):
         """How far the body has turned and risen since a moment ago."""
-        before = t - seconds * second
+        before = t - ago * second
         turned = np.stack([np.interp(before, t, axis, period=around) for axis in lean]) - lean
         return turned, np.clip(lift - np.interp(before, t, lift, period=around), -18, 18)
     wave = 2 * np.pi * t * (2 if clip in ("roar", "cheer", "skill") else 1)
@@ -148,7 +149,7 @@ def _lowest(turns, sizes, places, points, weights):
     return height.min(1)
 
 
-def _needed(t, turns, others, slack=0.014):
+def needed(t, turns, others, slack=0.014):
     """The frames that are needed so that straight lines between them stay close to the curves."""
     curves = np.concatenate([*turns.values(), others * 0.3], 1)
     keep = [0]

@@ -3,8 +3,10 @@
 
 art/sound/check.py score day          ranges, leaps, clashes and parallels of the written tunes; draws a piano roll
 art/sound/check.py balance day        every eight bars: does the tune stand out, and who is loud?
-art/sound/check.py sound content/Sounds/*.ogg   length, loudness, peak, what a phone's speaker loses, the seam; draws a sheet"""
+art/sound/check.py sound content/Sounds/*.ogg   length, loudness, peak, what a phone's speaker loses, the seam; draws a sheet
+art/sound/check.py names src/audio_types.h    which of the sound types in a file play nothing, and which recordings no type plays"""
 import importlib
+import re
 import sys
 from pathlib import Path
 
@@ -172,6 +174,29 @@ def spectrogram(axis, samples):
     axis.tick_params(labelsize=7)
 
 
+def names(file):
+    """Follows names.txt from each sound type to its recordings."""
+    folder, used = ROOT / 'content/Sounds', set()
+    takes = {row.split()[0]: int(row.split()[2]) for row in (folder / 'sounds.txt').read_text().splitlines() if row[:2] == '  '}
+    lines = [row.split()[:2] for row in (folder / 'names.txt').read_text().splitlines() if row and row[0] != '#']
+    for kind in sorted(set(re.findall(r'\b(?:Sfx[A-Z]|Music_|Atmos_)\w+', Path(file).read_text()))):
+        for pattern, recordings in lines:
+            found = re.fullmatch(pattern.replace('*', '([A-Za-z]+)') + r'(?:(?<!\d)\d+)?', kind)
+            if found:
+                break
+        else:
+            print(kind, 'fits no line of names.txt')
+            continue
+        for recording in recordings.split(','):
+            recording = recording.replace('*', found[1].lower() if found.groups() else '')
+            used.add(recording)
+            if recording not in takes:
+                print(kind, 'wants', recording, 'which is not in sounds.txt')
+            elif not list(folder.glob(f'{recording}.ogg')) and len(list(folder.glob(f'{recording}_[0-9].ogg'))) != takes[recording]:
+                print(recording, 'has not all its takes')
+    print('No type plays', ', '.join(sorted(takes.keys() - used)))
+
+
 def show(figure, name):
     LOOKS.mkdir(parents=True, exist_ok=True)
     figure.tight_layout(pad=0.3)
@@ -179,4 +204,4 @@ def show(figure, name):
 
 
 if __name__ == '__main__':
-    {'score': score, 'balance': balance, 'sound': sound}[sys.argv[1]](*sys.argv[2:])
+    {'score': score, 'balance': balance, 'sound': sound, 'names': names}[sys.argv[1]](*sys.argv[2:])

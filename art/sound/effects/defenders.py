@@ -2,9 +2,8 @@
 import numpy as np
 
 from sound.effects.book import sound
-from sound.effects.parts import (band, boing, bounce, circle, clock, closing, crunch, curve, drum, fade, hiss, late, loop,
-                           mix, pop, ratchet, shaped, shower, squash, street, strike, thump, tone, tube,
-                           whoosh)
+from sound.effects.parts import (band, boing, bounce, clock, closing, crunch, curve, drum, fade, hiss, late, mix, pop,
+                                 ratchet, shaped, shower, squash, street, strike, thump, tone, tube, whoosh)
 from sound.effects.voices import babble, voice
 
 
@@ -116,43 +115,6 @@ def machine_breaks(r):
     return mix(explosion_small(r), late(0.05, 0.5 * boing(r, 0.6, r.uniform(420, 520), 140)),
                late(0.1, 0.5 * shower(r, 'tin', 10, 0.6, 450, 1800, 0.7)),
                late(0.35, 0.35 * ratchet(r, 0.45, 50, 6, 1900)), late(0.7, 0.35 * bounce(r, 'tin', 820, 4, 0.14, 0.6)))
-
-
-# Engines run in whole turns: every frequency fits two seconds, so the loop has no seam.
-
-def motor(low, beat, depth):
-    t = clock(2)
-    hum = tone(2, low * (1 + 0.02 * np.sin(2 * np.pi * t)), 0.8, 0.6, 0.5, 0.4, 0.3, 0.2)
-    return squash(hum, 2) * (1 + depth * np.sin(2 * np.pi * beat * t))
-
-
-@sound('engines', 'faint', loops=True)
-def jeep(r):
-    """A friction motor and four rubber wheels."""
-    return circle(mix(0.4 * motor(92, 23, 0.3), 0.5 * ratchet(r, 2, 46, 46, 1300),
-                      0.15 * loop(hiss(r, 2.5, 800, 4000))), 2)
-
-
-@sound('engines', 'faint', loops=True)
-def drone(r):
-    """Four paper propellers that never quite agree."""
-    blades = mix(*(motor(low, n + 1, 0.2) for n, low in enumerate((187, 193, 201, 208))))
-    return circle(mix(0.12 * blades, 0.2 * loop(hiss(r, 2.5, 1500, 6000)) * (1 + np.sin(2 * np.pi * 47 * clock(2)))), 2)
-
-
-@sound('engines', 'soft', loops=True)
-def helicopter(r):
-    """A playing card in a bicycle wheel, very large."""
-    beat = (0.5 + 0.5 * np.sin(2 * np.pi * 12 * clock(2))) ** 4
-    return mix(loop(hiss(r, 2.5, 120, 1200)) * beat, 0.5 * loop(hiss(r, 2.5, 900, 5000)) * np.roll(beat, 900),
-               0.15 * motor(72, 12, 0.5))
-
-
-@sound('engines', 'soft', loops=True)
-def tank(r):
-    """Cogwheels on cobbles."""
-    return circle(mix(0.3 * motor(58, 4, 0.3), ratchet(r, 2, 18, 18, 620),
-                      0.2 * shower(r, 'tin', 18, 2, 500, 1400, 0.4, 1)), 2)
 
 
 @sound('bosses', 'strong', 3)

@@ -34,11 +34,6 @@ def shield_up(r):
                0.4 * whoosh(r, 0.5, 400, 2200, 900), late(0.4, 0.6 * strike(r, 'bell', pitch('A4'), 0.8)))
 
 
-@sound('powers', 'soft', 3)
-def shield_hit(r):
-    return mix(strike(r, 'bell', r.uniform(420, 460), 0.5), 0.5 * strike(r, 'tin', 900, 0.4))
-
-
 @sound('powers', 'strong')
 def revives(r):
     """Wound up again: clicks, a spring, and it stands."""

@@ -4,8 +4,8 @@ Tuned sounds keep to D major, the key of the music."""
 import numpy as np
 
 from sound.effects.book import sound
-from sound.effects.parts import (band, boing, bounce, chime, clock, curve, drum, fade, hiss, late, mix, pitch, pop, ratchet,
-                           shaped, shower, street, strike, thump, tone, tube, whoosh)
+from sound.effects.parts import (band, bounce, chime, clock, curve, drum, fade, hiss, late, mix, pitch, pop, ratchet,
+                                 shaped, shower, street, strike, thump, tone, tube, whoosh)
 from sound.effects.voices import babble
 
 
@@ -38,11 +38,6 @@ def popup(r):
     """A cork, and the lid is up."""
     return mix(pop(0.07, 260, 760), late(0.03, 0.35 * whoosh(r, 0.2, 600, 1800, 1000)),
                late(0.06, 0.4 * chime(r, 'D5 A5', 0.05, size=0.5)))
-
-
-@sound('buttons', 'soft')
-def popup_closes(r):
-    return mix(0.35 * whoosh(r, 0.16, 1500, 1000, 400), late(0.11, strike(r, 'board', 300, 0.7)))
 
 
 @sound('buttons', 'soft', 3)
@@ -178,20 +173,6 @@ def notice(r):
 def hint(r):
     """The tutorial clears its throat on a toy piano."""
     return chime(r, 'A4 D5 - F#5', 0.075, size=0.8)
-
-
-@sound('messages', 'middle')
-def network_lost(r):
-    """A tin-can telephone: the string drops."""
-    return mix(strike(r, 'tin', 900, 0.4), late(0.06, 0.7 * boing(r, 0.45, 500, 170, 16)),
-               late(0.4, 0.5 * strike(r, 'tin', 620, 0.5)))
-
-
-@sound('messages', 'middle')
-def network_back(r):
-    """…and is tight again."""
-    return mix(0.6 * boing(r, 0.25, 180, 520, 18), late(0.2, strike(r, 'tin', 900, 0.4)),
-               late(0.24, chime(r, 'D5 A5', 0.08)))
 
 
 @sound('messages', 'strong')

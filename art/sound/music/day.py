@@ -2,7 +2,7 @@
 from sound.music.band import Piece
 from sound.music.theme import ANSWER, GUARD, MERRY, STROLL, STROLL_CHORDS, SUN, SUN_BELOW, SUN_CHORDS
 
-HARMONY = 2 * STROLL_CHORDS + SUN_CHORDS        # 32 bars, twice; `heat` relies on them
+HARMONY = 2 * STROLL_CHORDS + SUN_CHORDS        # 32 bars, twice
 
 day = Piece('day', 64, HARMONY)
 

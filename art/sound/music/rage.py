@@ -1,9 +1,13 @@
-"""A layer over `boss` and `frenzy` for when it gets tight. Only struck things, so its 8 bars fit anywhere."""
-from sound.music.band import Piece
+"""A boss meets a monster in its frenzy: the same piece, and everything that can be struck, is."""
+from copy import deepcopy
 
-rage = Piece('rage', 8, 8 * 'D |', swing=0.54, level=-21)
+from sound.music.boss import boss
 
-rage.drums(1, 8, stomp='X...X... X...X.X.', bass_drum='X.xxX.xx X.xxXxXx', tambourine='xoxoxoxo',
-           castanets='..xx..xx ..xx.xxx', crate='....X... ....X..X', lid='X....... ........ ........ ........')
-rage.drums(1, 7, snare='Xoooxooo Xoooxoxx')
-rage.drums(8, 1, snare='ooooxxxxxxxxXXXX', block='....xxxxxxxxXXXX')
+rage = deepcopy(boss)
+rage.name = 'rage'
+
+for bar in range(1, 64, 8):
+    rage.drums(bar, 8, stomp='X...X... X...X.X.', bass_drum='X.xxX.xx X.xxXxXx', tambourine='xoxoxoxo',
+               castanets='..xx..xx ..xx.xxx', crate='....X... ....X..X', lid='X....... ........ ........ ........')
+    rage.drums(bar, 7, snare='Xoooxooo Xoooxoxx')
+    rage.drums(bar + 7, 1, snare='ooooxxxxxxxxXXXX', block='....xxxxxxxxXXXX')
