@@ -13,4 +13,8 @@ list(APPEND libraries filament::filament SDL2::SDL2 PNG::PNG)
 target_include_directories(engine SYSTEM PRIVATE /usr/include/bullet)
 list(APPEND libraries BulletDynamics BulletCollision LinearMath)
 
+# src/engine/sound
+find_package(OpenAL REQUIRED)
+list(APPEND libraries OpenAL::OpenAL sndfile)
+
 target_link_libraries(engine PRIVATE ${libraries})

@@ -1,0 +1,49 @@
+#include "engine/sound/audio_source.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/sound/clip.h"
+#include "engine/sound/sound.h"
+
+void AudioSource::play(double delay) {
+  static uint64_t starts = 0;
+  if (m_state != State::Paused) m_time = 0;
+  m_state = clip.empty() || !findClip(clip) ? State::Stopped : State::Playing;
+  m_delay = delay;
+  m_start = ++starts;
+}
+
+void AudioSource::pause() {
+  if (m_state == State::Playing) m_state = State::Paused;
+}
+
+void AudioSource::stop() {
+  m_state = State::Stopped;
+  m_time = 0;
+}
+
+void AudioSource::enabled() {
+  soundOf(scene()).m_sources.push_back(this);
+  if (playOnEnable) play();
+}
+
+void AudioSource::disabled() {
+  stop();
+  std::erase(soundOf(scene()).m_sources, this);
+}
+
+void AudioSource::advance(double seconds) {
+  if (m_state != State::Playing) return;
+  m_delay -= seconds;
+  if (m_delay > 0) return;
+  const Clip* playing = clip.empty() ? nullptr : findClip(clip);
+  if (!playing) return stop();
+  m_time += std::min(seconds, -m_delay) * pitch;
+  m_delay = std::min(m_delay, 0.0);
+  if (m_time < playing->length()) return;
+  if (!loop) return stop();
+  m_time = std::fmod(m_time, playing->length());
+}
+
+void AudioListener::enabled() { soundOf(scene()).listener = this; }

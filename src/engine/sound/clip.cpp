@@ -1,0 +1,62 @@
+#include "engine/sound/clip.h"
+
+#include <algorithm>
+#include <cmath>
+#include <map>
+#include <optional>
+#include <sndfile.h>
+#include <stdexcept>
+#include <string>
+
+#include "engine/content/resources.h"
+#include "engine/system/log.h"
+
+namespace {
+using File = std::unique_ptr<SNDFILE, int (*)(SNDFILE*)>;
+
+File open(const std::filesystem::path& path, SF_INFO& info) {
+  File file(sf_open(path.c_str(), SFM_READ, &info), sf_close);
+  if (!file) throw std::runtime_error(path.string() + ": " + sf_strerror(nullptr));
+  if (info.frames <= 0 || info.channels > 2)
+    throw std::runtime_error(path.string() + " is no mono or stereo recording");
+  return file;
+}
+
+std::optional<Clip> look(std::string_view name) {
+  const auto path = resources().file("Sounds/" + std::string(name), ".ogg");
+  if (path.empty()) {
+    logWarning("there is no sound " + std::string(name));
+    return {};
+  }
+  try {
+    SF_INFO info{};
+    open(path, info);
+    return Clip{path, info.samplerate, info.channels, info.frames};
+  } catch (...) {
+    logFailure(std::current_exception());
+    return {};
+  }
+}
+}  // namespace
+
+const Clip* findClip(std::string_view name) {
+  static std::map<std::string, std::optional<Clip>, std::less<>> clips;
+  auto known = clips.find(name);
+  if (known == clips.end()) known = clips.emplace(name, look(name)).first;
+  return known->second ? &*known->second : nullptr;
+}
+
+ClipReader::ClipReader(const Clip& clip) : m_clip(clip), m_file(nullptr, sf_close) {
+  SF_INFO info{};
+  m_file = open(clip.file, info);
+}
+
+void ClipReader::seek(double seconds) {
+  sf_seek(m_file.get(), std::clamp<int64_t>(std::llround(seconds * m_clip.rate), 0, m_clip.frames), SEEK_SET);
+}
+
+std::vector<int16_t> ClipReader::read(int64_t frames) {
+  std::vector<int16_t> samples(frames * m_clip.channels);
+  samples.resize(sf_readf_short(m_file.get(), samples.data(), frames) * m_clip.channels);
+  return samples;
+}

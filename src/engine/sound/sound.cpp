@@ -1,0 +1,66 @@
+#include "engine/sound/sound.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/content/resources.h"
+#include "engine/scene/scene.h"
+
+namespace {
+constexpr float inaudible = 1e-4f;  // the softest that counts
+
+float faded(const AudioSettings& s, float distance) {
+  const float d = std::clamp(distance, s.minDistance, s.maxDistance);
+  if (s.rollOff == RollOff::Linear)
+    return (s.maxDistance - d) / std::max(1e-3f, s.maxDistance - s.minDistance);
+  return d > 0 ? s.minDistance / d : 1;
+}
+}  // namespace
+
+Sound& soundOf(Scene& scene) {
+  if (auto sound = scene.root().find<Sound>()) return *sound;
+  return scene.root().add<Sound>(scene.clock);
+}
+
+Sound::Sound(const Clock& clock) : mixer(clock) {
+  if (resources().has("Sounds/Snapshots"))
+    mixer.snapshots = resources().table<MixerSnapshot>("Sounds/Snapshots");
+}
+
+void Sound::update() {
+  mixer.advance();
+  for (AudioSource* source : m_sources) source->advance(clock().unscaledDelta);
+}
+
+Heard Sound::heard(const AudioSource& source) const {
+  Heard heard{.start = source.m_start,
+              .clip = findClip(source.clip),
+              .time = source.m_time,
+              .loop = source.loop,
+              .pitch = source.pitch,
+              .gain = source.mute ? 0 : std::clamp(source.volume, 0.0f, 1.0f) * mixer.gain(source.group),
+              .direction = {source.pan, 0, std::sqrt(std::max(0.0f, 1 - source.pan * source.pan))},
+              .priority = source.priority};
+  if (!listener || source.spatialBlend <= 0) return heard;
+  const Vector3 seen = listener->object().world().toInside(source.object().position());
+  heard.gain *= std::lerp(1.0f, faded(source, length(seen)), source.spatialBlend);
+  // East is on the left of who looks north, as in the picture.
+  heard.direction = lerp(heard.direction, normalised(Vector3{-seen.x, seen.y, seen.z}), source.spatialBlend);
+  return heard;
+}
+
+void Sound::present() {
+  if (!speakers) return;
+  std::vector<Heard> all;
+  for (const AudioSource* source : m_sources) {
+    if (!source->isPlaying() || source->m_delay > 0 || source->clip.empty()) continue;
+    if (const Heard one = heard(*source); one.clip && one.gain > inaudible) all.push_back(one);
+  }
+  if (all.size() > mostVoices) {
+    std::ranges::stable_sort(all, [](const Heard& a, const Heard& b) {
+      return a.priority != b.priority ? a.priority < b.priority : a.gain > b.gain;
+    });
+    all.resize(mostVoices);
+  }
+  speakers->play(all);
+}

@@ -1,0 +1,31 @@
+#pragma once
+#include <memory>
+#include <vector>
+
+#include "engine/scene/component.h"
+#include "engine/sound/audio_source.h"
+#include "engine/sound/mixer.h"
+#include "engine/sound/speakers.h"
+
+// All that can be heard in a scene. Without speakers everything runs the same in silence.
+class Sound : public Component {
+ public:
+  static constexpr size_t mostVoices = 32;  // heard at once; the others go on unheard
+
+  explicit Sound(const Clock&);
+
+  Mixer mixer;
+  std::unique_ptr<Speakers> speakers;
+  Ref<AudioListener> listener;
+
+  void update() override;
+  void present() override;
+
+ private:
+  friend class AudioSource;
+  Heard heard(const AudioSource&) const;
+
+  std::vector<AudioSource*> m_sources;  // in the order in which they were enabled
+};
+
+Sound& soundOf(Scene&);

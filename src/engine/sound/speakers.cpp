@@ -1,0 +1,188 @@
+#include "engine/sound/speakers.h"
+
+#define AL_ALEXT_PROTOTYPES
+#include <AL/al.h>
+#include <AL/alc.h>
+#include <AL/alext.h>
+#include <algorithm>
+#include <cmath>
+#include <map>
+#include <stdexcept>
+
+#include "engine/system/log.h"
+
+namespace {
+constexpr double streamedFrom = 8;  // seconds; shorter clips stay in memory
+constexpr double piece = 0.25;      // seconds of a stream
+constexpr size_t pieces = 12;       // ahead of the listener: a frame may take so long before the music stops
+constexpr double attack = 0.05;     // what begins this early begins with its first sample
+constexpr double lastRest = 0.3;    // device and game may disagree so much about when a sound ends
+}  // namespace
+
+struct Speakers::Device {
+  ALCdevice* device;
+  ALCcontext* context;
+  std::map<const Clip*, ALuint> buffers;  // of the short clips
+
+  Device(ALCdevice* d, const ALCint* attributes) : device(d), context(alcCreateContext(d, attributes)) {
+    if (!context) {
+      alcCloseDevice(device);
+      throw std::runtime_error("the sound device cannot be used");
+    }
+    alcMakeContextCurrent(context);
+    alDistanceModel(AL_NONE);
+  }
+  ~Device() {
+    for (auto& [clip, buffer] : buffers) alDeleteBuffers(1, &buffer);
+    alcMakeContextCurrent(nullptr);
+    alcDestroyContext(context);
+    alcCloseDevice(device);
+  }
+
+  static void fill(ALuint buffer, const Clip& clip, const std::vector<int16_t>& samples) {
+    alBufferData(buffer, clip.channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, samples.data(),
+                 static_cast<ALsizei>(samples.size() * sizeof(int16_t)), clip.rate);
+  }
+  ALuint bufferOf(const Clip& clip) {
+    ALuint& buffer = buffers[&clip];
+    if (!buffer) {
+      alGenBuffers(1, &buffer);
+      fill(buffer, clip, ClipReader(clip).read(clip.frames));
+    }
+    return buffer;
+  }
+};
+
+// One playing clip on the device.
+struct Speakers::Voice {
+  ALuint source = 0;
+  Heard heard;
+  bool silent;           // until the next frame
+  bool leaving = false;  // silent from this frame on, gone in the next
+  std::unique_ptr<ClipReader> stream;
+  std::vector<ALuint> all, empty;  // pieces of the stream
+  bool read = false;               // to its end
+
+  Voice(Device& device, const Heard& first) : heard(first), silent(first.time > attack) {
+    alGenSources(1, &source);
+    alSourcei(source, AL_SOURCE_RELATIVE, AL_TRUE);
+    const double start = silent ? first.time : 0;
+    if (first.clip->length() >= streamedFrom) {
+      stream = std::make_unique<ClipReader>(*first.clip);
+      stream->seek(start);
+      all.resize(pieces);
+      alGenBuffers(pieces, all.data());
+      empty = all;
+      feed(2);
+    } else {
+      alSourcei(source, AL_BUFFER, static_cast<ALint>(device.bufferOf(*first.clip)));
+      alSourcei(source, AL_LOOPING, first.loop);
+      alSourcef(source, AL_SEC_OFFSET, static_cast<float>(start));
+    }
+    show();
+    alSourcePlay(source);
+  }
+  ~Voice() {
+    alSourceStop(source);
+    alSourcei(source, AL_BUFFER, 0);
+    alDeleteSources(1, &source);
+    if (!all.empty()) alDeleteBuffers(static_cast<ALsizei>(all.size()), all.data());
+  }
+  Voice(const Voice&) = delete;
+
+  ALint get(ALenum what) const {
+    ALint value = 0;
+    alGetSourcei(source, what, &value);
+    return value;
+  }
+
+  void show() {
+    alSourcef(source, AL_GAIN, silent || leaving ? 0 : std::min(heard.gain, 1.0f));
+    alSourcef(source, AL_PITCH, std::max(heard.pitch, 0.001f));
+    alSource3f(source, AL_POSITION, heard.direction.x, heard.direction.y, -heard.direction.z);
+  }
+
+  void goOn(const Heard& now) {
+    heard = now;
+    silent = false;
+    show();
+    if (stream) feed(1);
+  }
+
+  // Whether it can go now. What has nearly ended rings out; anything else is silenced first.
+  bool leave() {
+    if (leaving || get(AL_SOURCE_STATE) == AL_STOPPED) return true;
+    if (!heard.loop && heard.clip->length() - heard.time < lastRest) return false;
+    leaving = true;
+    show();
+    return false;
+  }
+
+  // Decodes at most so many pieces, and plays on if the device had run dry.
+  void feed(int most) {
+    for (ALint done = get(AL_BUFFERS_PROCESSED); done > 0; --done) {
+      alSourceUnqueueBuffers(source, 1, &empty.emplace_back());
+    }
+    for (; most > 0 && !empty.empty() && !read; --most) {
+      auto samples = stream->read(std::llround(piece * heard.clip->rate));
+      if (samples.empty()) {
+        if (!heard.loop) read = true;
+        stream->seek(0);
+        continue;
+      }
+      Device::fill(empty.back(), *heard.clip, samples);
+      alSourceQueueBuffers(source, 1, &empty.back());
+      empty.pop_back();
+    }
+    if (get(AL_SOURCE_STATE) == AL_STOPPED && get(AL_BUFFERS_QUEUED) > 0) alSourcePlay(source);
+  }
+};
+
+Speakers::Speakers(std::unique_ptr<Device> device) : m_device(std::move(device)) {}
+Speakers::~Speakers() { alcMakeContextCurrent(m_device->context); }
+
+std::unique_ptr<Speakers> Speakers::open() {
+  ALCdevice* device = alcOpenDevice(nullptr);
+  if (!device) {
+    logInfo("no sound device: the game is silent");
+    return {};
+  }
+  const ALCint attributes[] = {ALC_HRTF_SOFT, ALC_FALSE, 0};
+  return std::unique_ptr<Speakers>(new Speakers(std::make_unique<Device>(device, attributes)));
+}
+
+std::unique_ptr<Speakers> Speakers::inMemory() {
+  const ALCint attributes[] = {ALC_FORMAT_CHANNELS_SOFT,
+                               ALC_STEREO_SOFT,
+                               ALC_FORMAT_TYPE_SOFT,
+                               ALC_FLOAT_SOFT,
+                               ALC_FREQUENCY,
+                               recordRate,
+                               ALC_HRTF_SOFT,
+                               ALC_FALSE,
+                               0};
+  return std::unique_ptr<Speakers>(
+      new Speakers(std::make_unique<Device>(alcLoopbackOpenDeviceSOFT(nullptr), attributes)));
+}
+
+void Speakers::play(const std::vector<Heard>& all) {
+  alcMakeContextCurrent(m_device->context);
+  std::vector<bool> known(all.size());
+  std::erase_if(m_voices, [&](auto& voice) {
+    const auto now = std::ranges::find_if(
+        all, [&](const Heard& h) { return h.start == voice->heard.start && h.clip == voice->heard.clip; });
+    if (now == all.end() || voice->leaving) return voice->leave();
+    known[now - all.begin()] = true;
+    voice->goOn(*now);
+    return false;
+  });
+  for (size_t i = 0; i < all.size(); ++i) {
+    if (!known[i]) m_voices.push_back(std::make_unique<Voice>(*m_device, all[i]));
+  }
+}
+
+std::vector<float> Speakers::record(double seconds) {
+  std::vector<float> samples(std::llround(seconds * recordRate) * 2);
+  alcRenderSamplesSOFT(m_device->device, samples.data(), static_cast<ALCsizei>(samples.size() / 2));
+  return samples;
+}

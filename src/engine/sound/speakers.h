@@ -1,0 +1,38 @@
+#pragma once
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+#include "engine/scene/vector.h"
+#include "engine/sound/clip.h"
+
+// How one source is to be heard during this frame.
+struct Heard {
+  uint64_t start = 0;  // the same number as long as it plays on
+  const Clip* clip = nullptr;
+  double time = 0;  // seconds into the clip
+  bool loop = false;
+  float pitch = 1, gain = 1;
+  Vector3 direction{0, 0, 1};  // right, up, ahead
+  int priority = 0;
+};
+
+// The sound device. What starts in the middle or ends early is faded, so that nothing clicks.
+class Speakers {
+ public:
+  static std::unique_ptr<Speakers> open();      // none if this machine has no sound
+  static std::unique_ptr<Speakers> inMemory();  // for record()
+  ~Speakers();
+
+  void play(const std::vector<Heard>&);       // all that sounds now; the rest falls silent
+  std::vector<float> record(double seconds);  // left and right in turns
+  static constexpr int recordRate = 48000;
+
+ private:
+  struct Device;
+  struct Voice;
+  explicit Speakers(std::unique_ptr<Device>);
+
+  std::unique_ptr<Device> m_device;
+  std::vector<std::unique_ptr<Voice>> m_voices;
+};

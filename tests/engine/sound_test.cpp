@@ -1,0 +1,254 @@
+#include "engine/sound/sound.h"
+
+#include <fstream>
+#include <numbers>
+
+#include "engine/content/resources.h"
+#include "world.h"
+
+namespace {
+// Writes sine tones as sounds. The decoder goes by a file's content, so they need not be compressed.
+void writeTone(const std::string& name, double seconds, int rate = 44100) {
+  const auto folder = std::filesystem::path(testing::TempDir()) / "content-of-sound-test" / "Sounds";
+  std::filesystem::create_directories(folder);
+  std::ofstream file(folder / (name + ".ogg"), std::ios::binary);
+  const auto number = [&](uint32_t value, int bytes) {
+    while (bytes-- > 0) file.put(static_cast<char>(value)), value >>= 8;
+  };
+  const auto count = static_cast<uint32_t>(seconds * rate);
+  file << "RIFF", number(36 + 2 * count, 4), file << "WAVEfmt ", number(16, 4), number(1, 2), number(1, 2);
+  number(rate, 4), number(2 * rate, 4), number(2, 2), number(16, 2), file << "data", number(2 * count, 4);
+  for (uint32_t i = 0; i < count; ++i) {
+    number(static_cast<uint16_t>(std::lround(16000 * std::sin(2 * std::numbers::pi * 220 * i / rate))), 2);
+  }
+}
+
+struct Loudness {
+  float left = 0, right = 0, steepest = 0;  // the largest jump from sample to sample
+  float both() const { return left + right; }
+};
+
+struct SoundTest : testing::Test, World {
+  static void SetUpTestSuite() {
+    writeTone("tone", 1);
+    writeTone("tick", 0.1);
+    writeTone("track", 12);
+    const auto content = std::filesystem::path(testing::TempDir()) / "content-of-sound-test";
+    std::ofstream(content / "Beep.txt") << ":AudioSource tone SFXUI volume=0.4 playOnEnable=yes\n";
+    resources().addFolder(content);
+  }
+  Sound& sound = soundOf(scene);
+
+  AudioSource& source(const char* clip) {
+    auto& made = make<AudioSource>();
+    made.clip = clip;
+    return made;
+  }
+  // Plays frames as on a device; the last samples of one go on in the next.
+  Loudness hear(double seconds) {
+    if (!sound.speakers) sound.speakers = Speakers::inMemory();
+    Loudness l;
+    int count = 0;
+    for (double t = 0; t < seconds - 1e-6; t += 1 / 30.0) {
+      scene.frame(1 / 30.0);
+      const auto samples = sound.speakers->record(1 / 30.0);
+      for (size_t i = 0; i < samples.size(); i += 2, ++count) {
+        l.left += samples[i] * samples[i];
+        l.right += samples[i + 1] * samples[i + 1];
+        l.steepest = std::max(l.steepest, std::abs(samples[i] - std::exchange(m_last, samples[i])));
+      }
+    }
+    l.left = std::sqrt(l.left / count);
+    l.right = std::sqrt(l.right / count);
+    return l;
+  }
+  float m_last = 0;
+};
+}  // namespace
+
+TEST_F(SoundTest, TakesItsTimeInSilence) {
+  auto& tone = source("tone");
+  tone.play(0.5);
+  EXPECT_TRUE(tone.isPlaying()) << "it waits for its delay";
+  clock.scale = 0.001;  // a pause does not hold it
+  frames(14, 0.1);
+  EXPECT_TRUE(tone.isPlaying());
+  EXPECT_NEAR(tone.time(), 0.9, 1e-6);
+  frames(2, 0.1);
+  EXPECT_FALSE(tone.isPlaying());
+
+  tone.pitch = 0;
+  tone.play();
+  frames(30, 0.1);
+  EXPECT_TRUE(tone.isPlaying()) << "at pitch 0 it stands still";
+  tone.pitch = 2;
+  frames(3, 0.1);
+  EXPECT_NEAR(tone.time(), 0.6, 1e-5);
+  tone.pause();
+  frames(30, 0.1);
+  EXPECT_FALSE(tone.isPlaying());
+  tone.play();
+  EXPECT_NEAR(tone.time(), 0.6, 1e-5) << "goes on where it was";
+  tone.play();
+  EXPECT_EQ(tone.time(), 0) << "begins again";
+  tone.loop = true;
+  frames(7, 0.1);
+  EXPECT_NEAR(tone.time(), 0.4, 1e-5);
+
+  source("no such sound").play();
+  auto& empty = source("");
+  empty.playOnEnable = true;
+  empty.setEnabled(false);
+  empty.setEnabled(true);
+  EXPECT_FALSE(empty.isPlaying());
+  empty.settings() = tone.settings();
+  empty.play();
+  EXPECT_TRUE(empty.isPlaying() && empty.loop);
+  empty.clip = "";  // back in its pool
+  frames(1);
+  EXPECT_FALSE(empty.isPlaying());
+  EXPECT_TRUE(errors.empty());
+}
+
+TEST_F(SoundTest, MixesGroupsAndBlendsSnapshots) {
+  Mixer mixer(clock);
+  mixer.snapshots = {
+      {.name = "Gameplay"}, {.name = "Menu", .SFXGameplay = -20}, {.name = "Muted", .Master = -80}};
+  const auto wait = [&](double seconds) {
+    clock.unscaledDelta = 0.1;
+    for (double t = 0; t < seconds - 1e-6; t += 0.1) mixer.advance();
+  };
+  mixer.setLevel(MixerGroup::MusicMaster, -6);
+  mixer.blendTo("Menu", 1);
+  wait(0.5);
+  EXPECT_NEAR(mixer.gain(MixerGroup::SFXGameplay), std::pow(10, -0.5), 1e-4);
+  wait(0.5);
+  EXPECT_NEAR(mixer.gain(MixerGroup::SFXGameplay), 0.1, 1e-4);
+  EXPECT_NEAR(mixer.gain(MixerGroup::MusicMaster), 0.501, 1e-3) << "the player's setting stays";
+  mixer.blendTo("no such snapshot", 0);
+  EXPECT_NEAR(mixer.gain(MixerGroup::SFXGameplay), 0.1, 1e-4);
+  clock.scale = 0.001;
+  mixer.blendTo("Muted", 1);
+  wait(0.1);
+  EXPECT_EQ(mixer.gain(MixerGroup::SFXUI), 0) << "immediate under a pause";
+}
+
+TEST_F(SoundTest, IsWrittenInContent) {
+  auto beep = resources().instantiate("Beep", scene.root())->find<AudioSource>();
+  EXPECT_TRUE(beep->isPlaying());
+  EXPECT_EQ(beep->group, MixerGroup::SFXUI);
+  EXPECT_EQ(beep->volume, 0.4f);
+
+  Resources content;
+  content.addFolder("content");
+  std::string names;
+  for (auto& snapshot : content.table<MixerSnapshot>("Sounds/Snapshots")) names += snapshot.name + " ";
+  EXPECT_EQ(names, "Startup Gameplay Menu KnockedDown Muted ");
+}
+
+TEST_F(SoundTest, IsAsLoudAsSetAndComesFromItsPlace) {
+  auto& tone = source("tone");
+  tone.loop = true;
+  tone.group = MixerGroup::SFXGameplay;
+  tone.play();
+  hear(0.1);
+  const Loudness full = hear(0.5);
+  EXPECT_GT(full.left, 0.1f);
+  EXPECT_NEAR(full.left, full.right, 0.01f * full.left);
+  tone.volume = 0.5f;
+  sound.mixer.setLevel(MixerGroup::SFXGameplay, -6.02f);
+  hear(0.1);
+  EXPECT_NEAR(hear(0.5).both() / full.both(), 0.25, 0.01);
+  tone.mute = true;
+  hear(0.1);
+  EXPECT_EQ(hear(0.2).both(), 0);
+  tone.mute = false;
+  sound.mixer.setLevel(MixerGroup::SFXGameplay, 0);
+  tone.volume = 1;
+
+  auto& ears = object();
+  ears.setPosition({100, 0, 100});
+  ears.add<AudioListener>();
+  tone.spatialBlend = 1;
+  tone.object().setPosition({104, 0, 100});
+  hear(0.1);
+  const Loudness east = hear(0.5);
+  EXPECT_GT(east.left, 5 * east.right) << "to who looks north, east is on the left of the screen";
+  ears.setRotation(Quaternion::around({0, 1, 0}, 180));
+  hear(0.1);
+  const Loudness turned = hear(0.5);
+  EXPECT_GT(turned.right, 5 * turned.left);
+  tone.object().setPosition({108, 0, 100});
+  hear(0.1);
+  EXPECT_NEAR(hear(0.5).right / turned.right, 0.5, 0.01) << "twice as far, half as loud";
+  tone.rollOff = RollOff::Linear;
+  tone.maxDistance = 8;
+  hear(0.1);
+  EXPECT_EQ(hear(0.2).both(), 0);
+}
+
+// A tone of 220 Hz at this loudness never rises faster than this.
+TEST_F(SoundTest, NeverClicks) {
+  auto& tone = source("tone");
+  tone.loop = true;
+  tone.play();
+  const float smooth = 1.3f * hear(0.5).steepest;
+  const auto expectSmooth = [&](const char* when) { EXPECT_LT(hear(0.13).steepest, smooth) << when; };
+  tone.pause();
+  expectSmooth("pause");
+  tone.play();
+  expectSmooth("go on");
+  tone.volume = 0.1f;
+  expectSmooth("volume");
+  tone.volume = 1;
+  tone.spatialBlend = 1;
+  expectSmooth("louder");
+  tone.stop();
+  expectSmooth("stop");
+  EXPECT_EQ(hear(0.1).both(), 0);
+}
+
+TEST_F(SoundTest, StreamsMusicWithoutGaps) {
+  auto& music = source("track");
+  music.loop = true;
+  music.play();
+  hear(0.1);
+  float softest = 1, steepest = 0;
+  for (int i = 0; i < 130; ++i) {  // past the end, where it begins again
+    const Loudness l = hear(0.1);
+    softest = std::min(softest, l.left);
+    steepest = std::max(steepest, l.steepest);
+  }
+  EXPECT_GT(softest, 0.1f);
+  EXPECT_LT(steepest, 0.05f);
+  EXPECT_NEAR(music.time(), 1.1, 0.15);
+  music.pause();
+  hear(0.2);
+  EXPECT_EQ(hear(0.1).both(), 0);
+  music.play();
+  hear(0.1);
+  EXPECT_GT(hear(0.1).left, 0.1f);
+  music.stop();
+  hear(0.2);
+  EXPECT_EQ(hear(0.1).both(), 0);
+}
+
+TEST_F(SoundTest, OnlyTheMostImportantAreHeard) {
+  for (int i = 0; i < 100; ++i) {
+    auto& crowd = source("tone");
+    crowd.volume = 0.001f;
+    crowd.loop = true;
+    crowd.play();
+  }
+  auto& boss = source("tone");
+  boss.priority = 0;
+  boss.volume = 0.5f;
+  boss.loop = true;
+  boss.play();
+  hear(0.1);
+  EXPECT_GT(hear(0.1).left, 0.1f);
+  boss.stop();
+  source("tick").play();
+  hear(0.0333);
+  EXPECT_GT(hear(0.0333).left, 0.1f) << "of the same priority, the louder one";
+}
