@@ -10,8 +10,6 @@
 using namespace filament;
 
 namespace {
-constexpr int framesBetweenSweeps = 1800;
-
 // What a clip does to a body stays within half its size around it.
 Box boxOf(const Bounds& bounds) {
   const Vector3 size = bounds.size();
@@ -111,8 +109,7 @@ void Figures::pose(Figure& figure, Model& model) {
   }
 }
 
-void Figures::show(const Mood& mood, const SeenBy& seenBy, bool shadows) {
-  m_paints.refresh(mood);
+void Figures::show(const SeenBy& seenBy, bool shadows) {
   auto& renderables = m_drawing.engine.getRenderableManager();
   for (Model* model : Model::all()) {
     Figure& figure = m_figures[model];
@@ -140,5 +137,4 @@ void Figures::show(const Mood& mood, const SeenBy& seenBy, bool shadows) {
     if (!shown) tearDown(entry->second);
     entry = shown ? std::next(entry) : m_figures.erase(entry);
   }
-  if (++m_frames % framesBetweenSweeps == 0) m_meshes.forgetUnused();
 }

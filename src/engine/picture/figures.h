@@ -13,10 +13,11 @@ using SeenBy = std::array<uint8_t, 32>;
 // Shows all enabled models where they are, in the pose that their clips give them.
 class Figures {
  public:
-  explicit Figures(Drawing& drawing) : m_drawing(drawing), m_meshes(drawing), m_paints(drawing) {}
+  Figures(Drawing& drawing, Meshes& meshes, Paints& paints)
+      : m_drawing(drawing), m_meshes(meshes), m_paints(paints) {}
   ~Figures();
 
-  void show(const Mood&, const SeenBy&, bool shadows);  // once a frame
+  void show(const SeenBy&, bool shadows);  // once a frame
 
  private:
   struct Figure {
@@ -38,8 +39,7 @@ class Figures {
   void pose(Figure&, Model&);
 
   Drawing& m_drawing;
-  Meshes m_meshes;
-  Paints m_paints;
+  Meshes& m_meshes;
+  Paints& m_paints;
   std::unordered_map<const Model*, Figure> m_figures;
-  int m_frames = 0;
 };

@@ -4,24 +4,41 @@
 #include "engine/picture/daylight.h"
 #include "engine/picture/eyes.h"
 #include "engine/picture/figures.h"
+#include "engine/picture/ground_fog.h"
 #include "engine/picture/quality.h"
+#include "engine/picture/solid_particles.h"
+#include "engine/picture/sprites.h"
 #include "engine/picture/window.h"
+
+namespace {
+constexpr int framesBetweenSweeps = 1800;
+}
 
 // In the order in which they are made; the library's engine goes last.
 struct Picture::Parts {
   Window window;
   Drawing drawing{window.handle()};
+  Meshes meshes{drawing};
+  Paints paints{drawing};
   Daylight daylight{drawing};
-  Figures figures{drawing};
+  GroundFog groundFog{drawing};
+  Figures figures{drawing, meshes, paints};
+  SolidParticles solidParticles{drawing, meshes, paints};
+  Sprites sprites{drawing};
   Eyes eyes{drawing};
+  int frames = 0;
 
   Parts(int width, int height, const std::string& title) : window(width, height, title) {}
 
-  void draw(Pixels* into) {
+  void draw(double time, Pixels* into) {
     static const Surroundings plain;
     const Surroundings& light = Surroundings::all().empty() ? plain : *Surroundings::all().back();
-    daylight.show(light.now, light.sunShines, quality().shadows);
-    figures.show(light.now, eyes.seenBy(), quality().shadows);
+    const bool shadows = quality().shadows;
+    const SeenBy seenBy = eyes.seenBy();
+    paints.refresh(light.now);
+    daylight.show(light.now, light.sunShines, shadows);
+    figures.show(seenBy, shadows);
+    solidParticles.show(seenBy, shadows);
 
     std::vector<filament::View*> views;
     const auto& cameras = Camera::inOrder();
@@ -29,7 +46,12 @@ struct Picture::Parts {
       views.push_back(&eyes.open(i, *cameras[i], screen().width, screen().height));
       daylight.fill(*views.back(), light.now, light.fogged);
     }
+    if (!views.empty()) {
+      sprites.show(*cameras[0], 1);
+      groundFog.show(light.now, cameras[0]->object().position(), time);
+    }
     drawing.draw(screen().width, screen().height, views, into);
+    if (++frames % framesBetweenSweeps == 0) meshes.forgetUnused();
   }
 };
 
@@ -40,10 +62,10 @@ Picture::~Picture() = default;
 
 void Picture::poll() { m_parts->window.poll(); }
 
-void Picture::present() { m_parts->draw(nullptr); }
+void Picture::present() { m_parts->draw(clock().time, nullptr); }
 
 void Picture::save(const std::filesystem::path& png) {
   Pixels pixels;
-  m_parts->draw(&pixels);
+  m_parts->draw(clock().time, &pixels);
   writePng(png, pixels);
 }

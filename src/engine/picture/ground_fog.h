@@ -1,0 +1,25 @@
+#pragma once
+#include <array>
+
+#include "engine/picture/drawing.h"
+#include "engine/picture/light/mood.h"
+
+// Three sheets of mist, one above the other, that lie round the eye and drift.
+class GroundFog {
+ public:
+  explicit GroundFog(Drawing&);
+  ~GroundFog();
+
+  void show(const Mood&, Vector3 eye, double time);  // once a frame
+
+ private:
+  struct Sheet {
+    utils::Entity entity;
+    filament::MaterialInstance* paint;
+  };
+  Drawing& m_drawing;
+  filament::Material* m_material;
+  filament::VertexBuffer* m_corners;
+  filament::IndexBuffer* m_triangles;
+  std::array<Sheet, 3> m_sheets;
+};

@@ -1,0 +1,84 @@
+#include <gtest/gtest.h>
+
+#include "engine/picture/particles/particle_system.h"
+#include "engine/scene/scene.h"
+
+namespace {
+struct Particles : testing::Test {
+  Clock clock;
+  Scene scene{clock};
+  ParticleSystem& smoke = scene.root().addChild("Smoke", false).add<ParticleSystem>();
+
+  Particles() {
+    smoke.rate = 10;
+    smoke.life = 0.5f;
+  }
+  void begin() { smoke.object().setActive(true); }
+  void frames(int count) {
+    for (int i = 0; i < count; ++i) scene.frame(0.1);
+  }
+};
+}  // namespace
+
+TEST_F(Particles, LiveAndDieUndrawn) {
+  begin();
+  frames(3);
+  EXPECT_EQ(smoke.particles.size(), 3u);
+  frames(7);
+  EXPECT_FALSE(smoke.playing());
+  EXPECT_TRUE(smoke.alive()) << "the last ones still live";
+  frames(6);
+  EXPECT_FALSE(smoke.alive());
+}
+
+TEST_F(Particles, LoopUntilTheyAreStoppedAndVanishWhenCleared) {
+  smoke.loops = true;
+  smoke.most = 4;
+  begin();
+  frames(40);
+  EXPECT_TRUE(smoke.playing());
+  EXPECT_EQ(smoke.particles.size(), 4u);
+  smoke.stop();
+  EXPECT_TRUE(smoke.alive());
+  smoke.clear();
+  EXPECT_FALSE(smoke.alive());
+}
+
+TEST_F(Particles, CanBeAdvancedByHandAndStartAnew) {
+  smoke.begins = false;
+  smoke.rate = 0;
+  smoke.burst = 3;
+  begin();
+  frames(3);
+  EXPECT_FALSE(smoke.alive());
+  smoke.advance(0, true);
+  EXPECT_EQ(smoke.particles.size(), 3u);
+  smoke.advance(0.4);
+  smoke.advance(0, true);
+  EXPECT_EQ(smoke.particles.size(), 3u);
+  EXPECT_EQ(smoke.particles[0].age, 0);
+  smoke.emits = false;
+  smoke.advance(0, true);
+  EXPECT_TRUE(smoke.particles.empty());
+  EXPECT_TRUE(smoke.alive()) << "it plays on without throwing anything";
+}
+
+TEST_F(Particles, GoOnInAPauseIfTheyRunOnRealTime) {
+  clock.scale = 0.001;
+  begin();
+  frames(10);
+  EXPECT_TRUE(smoke.particles.empty());
+  smoke.realTime = true;
+  frames(3);
+  EXPECT_EQ(smoke.particles.size(), 3u);
+}
+
+TEST_F(Particles, StayWhereTheyWereBornUnlessTheyAreAttached) {
+  smoke.speed = 0;
+  begin();
+  frames(1);
+  smoke.object().setPosition({5, 0, 0});
+  frames(1);
+  EXPECT_EQ(smoke.particles[0].position, Vector3{});
+  EXPECT_EQ(smoke.particles[1].position, (Vector3{5, 0, 0}));
+}
