@@ -1,6 +1,5 @@
 #include "engine/content/call.h"
 
-#include "engine/content/notation.h"
 #include "engine/system/log.h"
 
 bool callNearest(SceneObject& from, std::string_view name, std::string_view argument) {
@@ -14,14 +13,13 @@ bool callNearest(SceneObject& from, std::string_view name, std::string_view argu
 }
 
 bool Call::parse(std::string_view text) {
-  const auto parts = splitList(text);
-  if (parts.size() > 2 || parts[0].empty()) return false;
-  name = plain(parts[0]);
-  argument = parts.size() == 2 ? plain(parts[1]) : "";
-  return true;
+  const size_t comma = std::min(text.find(','), text.size());
+  name = text.substr(0, comma);
+  argument = text.substr(std::min(comma + 1, text.size()));
+  return !name.empty();
 }
 
-std::string Call::print() const { return argument.empty() ? name : name + "," + asWritten(argument); }
+std::string Call::print() const { return argument.empty() ? name : name + "," + argument; }
 
 bool bindTo(Call& call, SceneObject* object) {
   call.from = object;

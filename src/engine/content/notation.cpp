@@ -144,9 +144,7 @@ std::string plain(std::string_view value) {
   return text;
 }
 
-std::string asWritten(std::string_view text) {
-  const bool bare = !text.empty() && text.find_first_of(" ,=#\"\\\n") == text.npos && text[0] != ':';
-  if (bare) return std::string(text);
+std::string inQuotes(std::string_view text) {
   std::string written = "\"";
   for (const char c : text) {
     if (c == '"' || c == '\\') written += '\\';
@@ -156,6 +154,11 @@ std::string asWritten(std::string_view text) {
       written += c;
   }
   return written + '"';
+}
+
+std::string asWritten(std::string_view text) {
+  const bool bare = !text.empty() && text != "none" && text.find_first_of(" ,=#:\"\\\n") == text.npos;
+  return bare ? std::string(text) : inQuotes(text);
 }
 
 std::vector<std::string_view> splitList(std::string_view value) {

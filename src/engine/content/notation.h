@@ -32,6 +32,7 @@ struct ContentError : std::runtime_error {
 
 Node parseNotation(const SourceFile&);
 
-std::string plain(std::string_view value);     // without quotes and escapes
-std::string asWritten(std::string_view text);  // as a file would say it: in quotes where it must be
+std::string plain(std::string_view value);                        // without quotes and escapes
+std::string inQuotes(std::string_view text);                      // the reverse
+std::string asWritten(std::string_view text);                     // in quotes only where it must be
 std::vector<std::string_view> splitList(std::string_view value);  // at commas outside quotes

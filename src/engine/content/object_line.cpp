@@ -2,9 +2,9 @@
 
 #include <algorithm>
 #include <array>
-#include <charconv>
 
 #include "engine/content/guess.h"
+#include "engine/fields/numbers.h"
 #include "engine/scene/rect_transform.h"
 #include "engine/scene/scene_object.h"
 
@@ -23,14 +23,9 @@ constexpr std::array<Spot, 9> spots{{{"top-left", {0, 1}},
                                      {"bottom", {0.5f, 0}},
                                      {"bottom-right", {1, 0}}}};
 
-bool isNumber(std::string_view text, float& number) {
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  return error == std::errc() && end == text.data() + text.size();
-}
-
 bool namesSpot(const Node& at) {
   float number;
-  return !isNumber(splitList(at.value)[0], number);
+  return !parseNumber(splitList(at.value)[0], number);
 }
 
 struct Length {
@@ -111,7 +106,7 @@ class ObjectLine {
     Length length;
     length.ofParent = text.starts_with('*');
     if (length.ofParent) text.remove_prefix(1);
-    if (!(length.ofParent && text.empty()) && !isNumber(text, length.amount)) failSize();
+    if (!(length.ofParent && text.empty()) && !parseNumber(text, length.amount)) failSize();
     return length;
   }
 
@@ -156,8 +151,8 @@ class ObjectLine {
                     "at=" + std::string(m_at->value) + ": there is no such place" + guess(parts[0], known));
     }
     share = spot->share;
-    const bool fits = parts.size() == 1 ||
-                      (parts.size() == 3 && isNumber(parts[1], inward.x) && isNumber(parts[2], inward.y));
+    const bool fits = parts.size() == 1 || (parts.size() == 3 && parseNumber(parts[1], inward.x) &&
+                                            parseNumber(parts[2], inward.y));
     if (!fits) m_reader.fail(*m_at, "at=" + std::string(m_at->value) + ": place or place,x,y expected");
   }
 
@@ -166,6 +161,49 @@ class ObjectLine {
   const Node *m_at = nullptr, *m_size = nullptr;
 };
 }  // namespace
+
+namespace {
+// Which place and length lead to an axis of a rectangle.
+void describeAxis(float anchorMin, float anchorMax, float offsetMin, float offsetMax, float& share,
+                  float& inward, std::string& size) {
+  const float length = offsetMax - offsetMin;
+  const bool ofParent = anchorMin != anchorMax;
+  share = ofParent ? 0.5f : anchorMin;
+  inward = offsetMin + share * length;
+  if (share == 1) inward = -inward;
+  size = (ofParent ? "*" : "") + (ofParent && !length ? "" : numberText(length));
+}
+
+std::string rectangle(const RectTransform& rect) {
+  Vector2 share, inward;
+  std::string width, height;
+  describeAxis(rect.anchorMin.x, rect.anchorMax.x, rect.offsetMin.x, rect.offsetMax.x, share.x, inward.x,
+               width);
+  describeAxis(rect.anchorMin.y, rect.anchorMax.y, rect.offsetMin.y, rect.offsetMax.y, share.y, inward.y,
+               height);
+  const auto spot = std::ranges::find(spots, share, &Spot::share);
+  const std::string name(spot == spots.end() ? "centre" : spot->name);
+  return " at=" + name + "," + numberText(inward.x) + "," + numberText(inward.y) + " size=" + width + "," +
+         height;
+}
+
+std::string numbers(Vector3 v) { return numberText(v.x) + "," + numberText(v.y) + "," + numberText(v.z); }
+}  // namespace
+
+std::string objectLine(const SceneObject& object) {
+  const Placement& place = object.local();
+  std::string text;
+  if (object.rect)
+    text += rectangle(*object.rect);
+  else if (place.position != Vector3{})
+    text += " at=" + numbers(place.position);
+  if (place.rotation != Quaternion{}) text += " rotation=" + place.rotation.print();
+  if (place.scale != Vector3{1, 1, 1}) text += " scale=" + numbers(place.scale);
+  if (object.layer != Layer::Default) text += " layer=" + std::string(nameOf(object.layer));
+  if (object.tag != Tags::UNTAGGED) text += " tag=" + asWritten(object.tag);
+  if (!object.isActive()) text += " shown=no";
+  return text;
+}
 
 void readObjectLine(const Node& line, SceneObject& object, Reader& reader) {
   ObjectLine(line, object, reader);

@@ -1,11 +1,10 @@
 #include "engine/content/reader.h"
 
 #include <algorithm>
-#include <charconv>
-#include <cmath>
 
 #include "engine/content/guess.h"
 #include "engine/content/object_path.h"
+#include "engine/fields/numbers.h"
 
 // A record while it is read: its fields by name, and those that its bare words fill.
 class Reader::Fields {
@@ -45,16 +44,9 @@ class Reader::Fields {
 };
 
 namespace {
-template <class T>
-bool parseNumber(std::string_view text, void* to) {
-  T number{};
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  if (error != std::errc{} || end != text.data() + text.size()) return false;
-  if constexpr (std::is_floating_point_v<T>) {
-    if (!std::isfinite(number)) return false;
-  }
-  *static_cast<T*>(to) = number;
-  return true;
+template <class Number>
+bool readNumber(std::string_view text, void* to) {
+  return parseNumber(text, *static_cast<Number*>(to));
 }
 
 std::string written(const Field& field, std::string_view text) {
@@ -64,13 +56,13 @@ std::string written(const Field& field, std::string_view text) {
 size_t countLines(std::span<const Node> items) { return std::ranges::count(items, Node::Line, &Node::kind); }
 }  // namespace
 
-void Reader::fail(const Node& at, const std::string& what) const {
+ContentError Reader::error(const Node& at, const std::string& what) const {
   std::string path = object ? pathFrom(*top, *object) : "";
   for (const auto step : m_path) {
     if (!path.empty()) path += step.starts_with(':') ? " " : "/";
     path += step;
   }
-  throw ContentError(at, (path.empty() ? "" : path + ": ") + what);
+  return ContentError(at, (path.empty() ? "" : path + ": ") + what);
 }
 
 bool Reader::hasSet(const void* reference) const { return std::ranges::count(m_references, reference); }
@@ -192,20 +184,21 @@ void Reader::readValue(const Node& at, std::string_view text, const Field& field
       need(text == "yes" || text == "no", "yes or no");
       *static_cast<bool*>(field.at) = text == "yes";
       break;
-    case Type::Byte: need(parseNumber<uint8_t>(text, field.at), "a whole number from 0 to 255"); break;
-    case Type::Int: need(parseNumber<int32_t>(text, field.at), "a whole number"); break;
-    case Type::Long: need(parseNumber<int64_t>(text, field.at), "a whole number"); break;
-    case Type::Float: need(parseNumber<float>(text, field.at), "a number"); break;
-    case Type::Double: need(parseNumber<double>(text, field.at), "a number"); break;
+    case Type::Byte: need(readNumber<uint8_t>(text, field.at), "a whole number from 0 to 255"); break;
+    case Type::Int: need(readNumber<int32_t>(text, field.at), "a whole number"); break;
+    case Type::Long: need(readNumber<int64_t>(text, field.at), "a whole number"); break;
+    case Type::Float: need(readNumber<float>(text, field.at), "a number"); break;
+    case Type::Double: need(readNumber<double>(text, field.at), "a number"); break;
     case Type::Text: {
       auto& value = *static_cast<std::string*>(field.at) = plain(text);
       if (namesSomething && !value.empty()) sawName(at, type.names, value);
       break;
     }
     case Type::Value:
-      need(type.parse(field.at, text), type.form);
+      need(type.readsQuotes ? type.parse(field.at, text) : type.parse(field.at, plain(text)), type.form);
       if (type.bind && object) type.bind(field.at, object);
-      if (namesSomething && text[0] != '"') sawName(at, type.names, text);
+      if (namesSomething && !(type.readsQuotes && text[0] == '"'))
+        sawName(at, type.names, type.print(field.at));
       break;
     case Type::Enum: return readEnum(at, text, field);
     case Type::List: return readList(at, text, field);

@@ -38,7 +38,8 @@ class Reader {
    private:
     Reader& m_reader;
   };
-  [[noreturn]] void fail(const Node& at, const std::string& what) const;
+  ContentError error(const Node& at, const std::string& what) const;
+  [[noreturn]] void fail(const Node& at, const std::string& what) const { throw error(at, what); }
 
  private:
   class Fields;

@@ -6,6 +6,7 @@
 #include "engine/content/likeness.h"
 #include "engine/content/table.h"
 #include "engine/content/template.h"
+#include "engine/scene/colour.h"
 #include "engine/scene/scene_object.h"
 #include "engine/system/files.h"
 
@@ -49,7 +50,24 @@ std::vector<fs::path> filesIn(const fs::path& folder) {
 }
 }  // namespace
 
-void Resources::addFolder(fs::path folder) { m_folders.insert(m_folders.begin(), std::move(folder)); }
+void Resources::addFolder(fs::path folder) {
+  m_folders.insert(m_folders.begin(), std::move(folder));
+  nameColours();
+}
+
+// Colours can be read by name as soon as there is a style.
+void Resources::nameColours() const {
+  const Node* style = lines("style");
+  const Node* colours = style ? style->find(Node::Line, "colours") : nullptr;
+  if (!colours) return;
+  for (auto& line : colours->items) {
+    Colour colour;
+    if (line.items.size() != 1 || !colour.parse(line.items[0].value)) {
+      throw ContentError(line, std::string(line.name) + ": six hexadecimal digits expected");
+    }
+    Colour::setNamed(line.name, colour);
+  }
+}
 
 fs::path Resources::file(std::string_view resource, std::string_view extension) const {
   for (auto& folder : m_folders) {
@@ -118,6 +136,17 @@ const Node* Resources::parse(const fs::path& path) const {
   return &parsed->lines;
 }
 
+std::vector<std::string> Resources::texts() const {
+  std::set<std::string> paths;
+  for (auto& root : m_folders) {
+    for (auto& entry : fs::recursive_directory_iterator(root)) {
+      if (entry.path().extension() != notation) continue;
+      paths.insert(fs::relative(entry.path(), root).replace_extension().generic_string());
+    }
+  }
+  return {paths.begin(), paths.end()};
+}
+
 bool Resources::haveChanged() {
   fs::file_time_type newest{};
   for (auto& root : m_folders) {
@@ -127,6 +156,7 @@ bool Resources::haveChanged() {
   if (newest <= m_seen) return false;
   m_seen = newest;
   m_parsed.clear();
+  nameColours();
   return true;
 }
 

@@ -48,6 +48,7 @@ class Resources {
   // What is written in a file, or about one of the many small things in it; none if there is no such
   // resource.
   const Node* lines(std::string_view resource) const;
+  std::vector<std::string> texts() const;  // all resources in the notation, sorted
 
   // Whether any file has changed since the last call; if so, all are read anew.
   bool haveChanged();
@@ -56,6 +57,7 @@ class Resources {
   struct Parsed;
   void read(std::string_view resource, void* record, const Type&);
   void readTable(std::string_view resource, void* rows, const Type&);
+  void nameColours() const;
   const Node* parse(const std::filesystem::path&) const;
 
   std::vector<std::filesystem::path> m_folders;

@@ -52,10 +52,11 @@ struct Type {
   std::string_view names;  // Text, Value: what it names ("sprite", a table), or empty for free text
   const EnumNames* members = nullptr;  // Enum
 
-  // Value: false if the text does not fit. Content hands it over as written, with its quotes.
+  // Value: false if the text does not fit
   bool (*parse)(void* value, std::string_view) = nullptr;
   std::string (*print)(const void* value) = nullptr;
   std::string_view form = "another text";  // what should stand there, for messages
+  bool readsQuotes = false;                // content hands the text over with its quotes
 
   // List, Map, Nullable
   const Type* item = nullptr;
@@ -335,6 +336,7 @@ const Type& typeOf() {
       t.parse = [](void* value, std::string_view text) { return static_cast<T*>(value)->parse(text); };
       t.print = [](const void* value) -> std::string { return static_cast<const T*>(value)->print(); };
       if constexpr (requires { T::form; }) t.form = T::form;
+      if constexpr (requires { T::readsQuotes; }) t.readsQuotes = T::readsQuotes;
       if constexpr (requires { T::whatItNames(); }) t.names = T::whatItNames();
       if constexpr (requires(T& value, SceneObject* object) { bindTo(value, object); }) {
         t.bind = [](void* value, SceneObject* object) { return bindTo(*static_cast<T*>(value), object); };

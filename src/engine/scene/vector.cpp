@@ -1,10 +1,10 @@
 #include "engine/scene/vector.h"
 
 #include <algorithm>
-#include <charconv>
 #include <numbers>
 
 #include "engine/fields/fields.h"
+#include "engine/fields/numbers.h"
 #include "engine/system/random.h"
 
 namespace {
@@ -55,7 +55,8 @@ Quaternion Quaternion::looking(Vector3 forward, Vector3 up) {
   const Vector3 f = normalised(forward);
   if (f == Vector3{}) return {};
   Vector3 right = normalised(cross(up, f));
-  if (right == Vector3{}) right = normalised(cross(std::abs(f.y) > 0.9f ? Vector3{0, 0, -f.y} : Vector3{0, 1, 0}, f));
+  if (right == Vector3{})
+    right = normalised(cross(std::abs(f.y) > 0.9f ? Vector3{0, 0, -f.y} : Vector3{0, 1, 0}, f));
   const Vector3 u = cross(f, right);
   // From the matrix whose columns are right, up and forward.
   const float trace = right.x + u.y + f.z;
@@ -126,26 +127,20 @@ Placement Placement::seenFrom(const Placement& parent) const {
 }
 
 bool Quaternion::parse(std::string_view text) {
-  float angles[3];
-  int count = 0;
-  for (const char *next = text.data(), *end = next + text.size(); count < 3; ++next) {
-    const auto [stop, error] = std::from_chars(next, end, angles[count++]);
-    if (error != std::errc()) return false;
-    next = stop;
-    if (stop == end) break;
-    if (*stop != ',' || count == 3) return false;
+  Vector3 degrees;
+  const size_t first = text.find(','), second = text.find(',', std::min(text.size(), first + 1));
+  if (first == text.npos) {
+    if (!parseNumber(text, degrees.z)) return false;
+  } else if (second == text.npos || !parseNumber(text.substr(0, first), degrees.x) ||
+             !parseNumber(text.substr(first + 1, second - first - 1), degrees.y) ||
+             !parseNumber(text.substr(second + 1), degrees.z)) {
+    return false;
   }
-  if (count == 2) return false;
-  *this = count == 1 ? around({0, 0, 1}, angles[0]) : euler({angles[0], angles[1], angles[2]});
+  *this = euler(degrees);
   return true;
 }
 
 std::string Quaternion::print() const {
-  const auto degrees = eulerAngles();
-  std::string text;
-  for (const float angle : {degrees.x, degrees.y, degrees.z}) {
-    char digits[32];
-    text += (text.empty() ? "" : ",") + std::string(digits, std::to_chars(digits, std::end(digits), angle).ptr);
-  }
-  return text;
+  const Vector3 degrees = eulerAngles();
+  return numberText(degrees.x) + "," + numberText(degrees.y) + "," + numberText(degrees.z);
 }

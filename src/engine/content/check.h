@@ -1,0 +1,40 @@
+#pragma once
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/fields/fields.h"
+
+class Resources;
+
+// Reads every text below content/ and resolves every name, path, reference and call in it. A line for each
+// problem, none if all is well.
+std::vector<std::string> checkContent(Resources&);
+
+// The check learns from the rooms which names of a kind there are: the sprites, the sounds. Rows of tables
+// and resources it finds by itself; a kind that nobody lists is a problem.
+void listNames(std::string_view kind, std::function<std::vector<std::string>()> all);
+
+// What stands in a file that holds no object. A path that ends with a slash means everything in that folder.
+//   const bool known = describeTable<MonsterData>("Data/DatabaseObjects/MonsterDatabase");
+struct Description {
+  std::string_view path;
+  bool isTable;
+  const Type& type;
+  std::shared_ptr<void> (*make)();
+};
+bool describe(Description);
+
+template <class Row>
+bool describeTable(std::string_view path) {
+  using Rows = std::vector<Row>;
+  return describe(
+      {path, true, typeOf<Rows>(), []() -> std::shared_ptr<void> { return std::make_shared<Rows>(); }});
+}
+template <class Record>
+bool describeRecord(std::string_view path) {
+  return describe(
+      {path, false, typeOf<Record>(), []() -> std::shared_ptr<void> { return std::make_shared<Record>(); }});
+}
