@@ -5,6 +5,7 @@
 #include "engine/content/notation.h"
 #include "engine/content/object_line.h"
 #include "engine/fields/numbers.h"
+#include "engine/scene/rect_transform.h"
 #include "engine/scene/scene_object.h"
 #include "engine/system/type_name.h"
 
@@ -21,11 +22,13 @@ class Dump {
   void object(const SceneObject& object, int level) {
     line(level, object.name.empty() ? "-" : object.name);
     text += objectLine(object);
-    for (auto& component : object.components()) {
-      m_from = &object;
-      const bool authored = component->type();  // others cannot be written in content
-      line(level + 1, authored ? ":" + std::string(component->kind()) : "# " + typeName(typeid(*component)));
-      if (authored) record(dynamic_cast<void*>(component.get()), *component->type(), level + 1);
+    if (object.rect) unusual(*object.rect);
+    m_from = &object;
+    for (auto& each : object.components()) {
+      Component& component = *each;
+      const bool authored = component.type();  // others cannot be written in content
+      line(level + 1, authored ? ":" + std::string(component.kind()) : "# " + typeName(typeid(component)));
+      if (authored) record(dynamic_cast<void*>(&component), *component.type(), level + 1);
     }
     for (auto& child : object.children()) this->object(*child, level + 1);
   }
@@ -33,8 +36,8 @@ class Dump {
   // Values behind the name that stands there already, longer things on lines below it.
   void record(void* record, const Type& type, int level) {
     eachField(type, record, [&](const Field& field) {
-      if (const auto value = inOneValue(field.at, *field.type))
-        text += " " + std::string(field.name) + "=" + *value;
+      const auto value = inOneValue(field.at, *field.type);
+      if (value && !value->empty()) text += " " + std::string(field.name) + "=" + *value;
     });
     eachField(type, record, [&](const Field& field) {
       if (field.type->kind == Type::Reserved || inOneValue(field.at, *field.type)) return;
@@ -47,6 +50,18 @@ class Dump {
   void line(int level, const std::string& name) {
     if (!text.empty()) text += '\n';
     text += std::string(2 * level, ' ') + name;
+  }
+
+  void unusual(RectTransform& rect) {
+    RectTransform untouched;
+    std::vector<void*> usual;
+    const Type& type = typeOf<RectTransform>();
+    eachField(type, &untouched, [&](const Field& field) { usual.push_back(field.at); });
+    eachField(type, &rect, [&, next = usual.begin()](const Field& field) mutable {
+      const auto value = inOneValue(field.at, *field.type);
+      if (value != inOneValue(*next++, *field.type))
+        text += " " + std::string(field.name) + "=" + value.value_or("?");
+    });
   }
 
   void below(void* value, const Type& type, int level) {
@@ -94,7 +109,7 @@ class Dump {
         return type.count(value) ? inOneValue(type.at(const_cast<void*>(value), 0), *type.item) : "none";
       case Type::List: return list(const_cast<void*>(value), type);
       case Type::Map: return type.count(value) ? std::nullopt : std::optional<std::string>("none");
-      case Type::Record:
+      case Type::Record: return shortRecord(const_cast<void*>(value), type);
       case Type::Reserved: break;
     }
     return std::nullopt;
@@ -111,13 +126,27 @@ class Dump {
       if (bit > 0 && (bit & (bit - 1)) == 0 && (value & bit))
         sum += (sum.empty() ? "" : ",") + std::string(name);
     }
-    return sum.empty() ? numberText(value) : sum;
+    return sum;  // empty if no name says it
+  }
+
+  // 1,2,3: a record whose fields are all bare words.
+  std::optional<std::string> shortRecord(void* record, const Type& type) const {
+    std::string all;
+    size_t fields = 0;
+    eachField(type, record, [&](const Field& field) {
+      const auto value = inOneValue(field.at, *field.type);
+      all += (fields++ ? "," : "") + value.value_or(",");
+    });
+    const bool isShort =
+        !type.words.empty() && splitList(type.words).size() == fields && splitList(all).size() == fields;
+    return isShort ? std::optional(all) : std::nullopt;
   }
 
   std::optional<std::string> list(void* value, const Type& type) const {
     const size_t count = type.count(value);
     if (!count) return "none";
-    if (type.item->kind == Type::Value || type.item->kind == Type::List) return std::nullopt;
+    const auto item = type.item->kind;
+    if (item == Type::Value || item == Type::List || item == Type::Record) return std::nullopt;
     std::string all;
     for (size_t i = 0; i < count; ++i) {
       const auto one = inOneValue(type.at(value, i), *type.item);

@@ -22,7 +22,7 @@ size_t lettersApart(std::string_view a, std::string_view b) {
 
 std::string guess(std::string_view wrong, const std::vector<std::string_view>& known) {
   std::string_view best;
-  size_t least = std::min<size_t>(4, wrong.size());
+  size_t least = std::min<size_t>(4, wrong.size() / 2 + 1);
   for (const auto name : known) {
     const size_t apart = lettersApart(wrong, name);
     if (apart < least) least = apart, best = name;

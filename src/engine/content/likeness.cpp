@@ -22,10 +22,9 @@ bool sameLine(const Node& a, const Node& b) {
     if (item.kind == change.kind) known.push_back(item.name);
   }
   const std::string name = (change.kind == Node::Part ? ":" : "") + std::string(change.name);
-  const std::string hint = guess(change.name, known);
-  throw ContentError(
-      change, "'" + name + "' is not in what this is like" +
-                  (change.mark == '-' ? hint : (hint.empty() ? ";" : hint) + " to add it, write +" + name));
+  const std::string remedy = change.mark == '-' ? "" : " (to add it, write +" + name + ")";
+  throw ContentError(change,
+                     "'" + name + "' is not in what this is like" + remedy + guess(change.name, known));
 }
 
 // What is inherited, in its order and with its changes; then what is new.

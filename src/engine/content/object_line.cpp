@@ -195,7 +195,7 @@ std::string objectLine(const SceneObject& object) {
   std::string text;
   if (object.rect)
     text += rectangle(*object.rect);
-  else if (place.position != Vector3{})
+  else
     text += " at=" + numbers(place.position);
   if (place.rotation != Quaternion{}) text += " rotation=" + place.rotation.print();
   if (place.scale != Vector3{1, 1, 1}) text += " scale=" + numbers(place.scale);

@@ -22,10 +22,6 @@ class Reader::Fields {
     const auto found = std::ranges::find(m_all, name, &Field::name);
     return found == m_all.end() ? nullptr : &*found;
   }
-  bool takesWords() const { return !m_words.empty(); }
-
-  const Field* inOrder(size_t index) const { return index < m_all.size() ? &m_all[index] : nullptr; }
-
   std::string noField(std::string_view name) const {
     std::vector<std::string_view> known;
     for (auto& field : m_all) known.push_back(field.name);
@@ -138,10 +134,6 @@ void Reader::readElement(const Node& line, void* element, const Type& type, std:
   const Field whole{"", element, &type};
   if (type.kind == Type::Record) {
     Fields fields(element, type, words);
-    if (named && !fields.takesWords()) {
-      if (!line.items.empty()) fail(line, "no name expected here; write - in its place");
-      return readRecord(line, line.name, whole);
-    }
     if (named) readWord(line, line.name, fields);
     readItems(line.items, fields);
   } else if (type.kind == Type::Map) {
@@ -237,7 +229,7 @@ void Reader::readList(const Node& at, std::string_view text, const Field& field)
   const Type& type = *field.type;
   type.clear(field.at);
   if (text == "none") return;
-  if (type.item->kind == Type::Record && type.item->words.empty()) {
+  if (type.item->kind == Type::Record && splitList(type.item->words).size() > 1) {
     fail(at, std::string(field.name) + ": write its elements as lines, one below the other");
   }
   const auto parts = splitList(text);
@@ -260,19 +252,10 @@ void Reader::readMap(const Node& at, std::string_view text, const Field& field) 
   }
 }
 
-// 1,2,3 fills what bare words would fill, or else the record's fields in order.
+// 1,2,3 fills what bare words would fill.
 void Reader::readRecord(const Node& at, std::string_view text, const Field& field) {
-  const auto parts = splitList(text);
   Fields fields(field.at, *field.type, field.type->words);
-  for (size_t i = 0; i < parts.size(); ++i) {
-    if (fields.takesWords()) {
-      readWord(at, parts[i], fields);
-      continue;
-    }
-    const Field* member = fields.inOrder(i);
-    if (!member) fail(at, written(field, text) + ": too many values");
-    readValue(at, parts[i], *member);
-  }
+  for (const auto part : splitList(text)) readWord(at, part, fields);
 }
 
 void Reader::readReference(const Node& at, std::string_view text, const Field& field) {

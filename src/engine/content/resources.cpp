@@ -148,13 +148,16 @@ std::vector<std::string> Resources::texts() const {
 }
 
 bool Resources::haveChanged() {
-  fs::file_time_type newest{};
+  std::string state;  // times alone do not tell two changes in one tick apart
   for (auto& root : m_folders) {
-    for (auto& entry : fs::recursive_directory_iterator(root))
-      newest = std::max(newest, entry.last_write_time());
+    for (auto& entry : fs::recursive_directory_iterator(root)) {
+      state += entry.path().string() + std::to_string(entry.last_write_time().time_since_epoch().count());
+      if (entry.is_regular_file()) state += " " + std::to_string(entry.file_size());
+    }
   }
-  if (newest <= m_seen) return false;
-  m_seen = newest;
+  const size_t now = std::hash<std::string>()(state);
+  if (now == m_seen) return false;
+  m_seen = now;
   m_parsed.clear();
   nameColours();
   return true;

@@ -62,7 +62,7 @@ class Resources {
 
   std::vector<std::filesystem::path> m_folders;
   mutable std::map<std::filesystem::path, std::unique_ptr<Parsed>> m_parsed;
-  std::filesystem::file_time_type m_seen{};
+  size_t m_seen = 0;  // a number for the state of all files
 };
 
 Resources& resources();

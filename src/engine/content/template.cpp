@@ -35,6 +35,7 @@ class Assembly {
   struct Part {
     Component* component;
     const Node* written;
+    std::string kind;  // ":Image"
   };
 
   void grow(SceneObject& object, const Node& lines, bool onScreen) {
@@ -42,7 +43,8 @@ class Assembly {
     if (onScreen) object.rect = std::make_unique<RectTransform>();
     m_objects.emplace_back(&object, &lines);
     for (auto& item : lines.items) {
-      if (item.kind == Node::Part) m_parts.push_back({&addComponent(object, item), &item});
+      if (item.kind == Node::Part)
+        m_parts.push_back({&addComponent(object, item), &item, ":" + std::string(item.name)});
       if (item.kind == Node::Word) {
         fail(object, item,
              "'" + std::string(item.value) + "': a field is written name=value, a component :Name");
@@ -66,24 +68,25 @@ class Assembly {
 
   void read(const Part& part) {
     m_reader.object = &part.component->object();
-    const std::string kind = ":" + std::string(part.written->name);
-    const Reader::Step step(m_reader, kind);
+    const Reader::Step step(m_reader, part.kind);
     m_reader.read(*part.written, recordOf(*part.component), *part.component->type());
   }
 
   // A reference that is not written takes the nearest object below that has the field's own name.
   void bindByName(const Part& part) {
     SceneObject& object = part.component->object();
+    m_reader.object = &object;
+    const Reader::Step step(m_reader, part.kind);
     eachField(*part.component->type(), recordOf(*part.component), [&](const Field& field) {
       if (field.type->kind != Type::Reference || m_reader.hasSet(field.at)) return;
       SceneObject* target = object.below(field.name);
       if (target && field.type->bind(field.at, target)) return;
       const std::string name(field.name);
-      fail(object, *part.written,
-           ":" + std::string(part.written->name) + ": " +
-               (target ? "the object '" + name + "' below has no component that fits " + name
-                       : "no object '" + name + "' stands below" + guess(name, namesBelow(object))) +
-               " Write " + name + "=Path, or =none");
+      const std::string problem =
+          target ? "the object '" + name + "' below has no component of the kind that " + name + " takes;"
+                 : "no object '" + name + "' stands below;";
+      m_reader.fail(*part.written,
+                    problem + " write " + name + "=Path, or =none" + guess(name, namesBelow(object)));
     });
   }
 

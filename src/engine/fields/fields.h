@@ -91,6 +91,9 @@ struct Type {
 
 template <class T>
 const Type& typeOf();
+// A plain text in a record: say what it names (Sprite, TextKey, RowOf<…>), or that it is FreeText.
+template <>
+const Type& typeOf<std::string>() = delete;
 
 struct FieldWalk {
   void* context;
@@ -293,9 +296,6 @@ void describeRecord(Type& t) {
 
 template <class T>
 const Type& typeOf() {
-  static_assert(
-      !std::is_same_v<T, std::string>,
-      "a plain text in a record: say what it names (Sprite, TextKey, RowOf<…>), or that it is FreeText");
   static const Type type = [] {
     Type t{};
     t.size = sizeof(T);

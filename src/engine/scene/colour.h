@@ -7,6 +7,7 @@
 struct Colour {
   float r = 1, g = 1, b = 1, a = 1;
 
+  static constexpr std::string_view form = "a colour's name or six digits";
   // A name of content/style.txt, or hexadecimal digits with or without opacity: gold, #ffc62e, ffc62e80.
   bool parse(std::string_view);
   std::string print() const;             // ffc62e80, without the last two if it is opaque

@@ -1,0 +1,84 @@
+#pragma once
+#include <filesystem>
+#include <fstream>
+#include <unistd.h>
+
+#include "../world.h"
+#include "engine/content/call.h"
+#include "engine/content/label.h"
+#include "engine/content/resources.h"
+#include "engine/scene/colour.h"
+#include "engine/scene/rect_transform.h"
+
+// A folder of content that a test writes itself.
+struct ContentWorld : World {
+  std::filesystem::path folder =
+      std::filesystem::temp_directory_path() / ("ironpace-content-" + std::to_string(getpid()));
+  Resources resources;
+
+  ContentWorld() {
+    std::filesystem::remove_all(folder);
+    std::filesystem::create_directories(folder);
+    resources.addFolder(folder);
+  }
+  ~ContentWorld() { std::filesystem::remove_all(folder); }
+
+  void write(const std::string& resource, const std::string& text) {
+    const auto path = folder / (resource + ".txt");
+    std::filesystem::create_directories(path.parent_path());
+    std::ofstream(path) << text;
+  }
+  SceneObject& make(const std::string& resource) {
+    SceneObject* made = resources.instantiate(resource, scene.root());
+    if (!made) throw std::runtime_error("no template " + resource);
+    return *made;
+  }
+
+  // What an attempt fails with, beginning with the file's name.
+  template <class F>
+  std::string failure(F attempt) const {
+    try {
+      attempt();
+    } catch (const std::exception& error) {
+      const std::string what = error.what(), path = folder.string() + "/";
+      return what.starts_with(path) ? what.substr(path.size()) : what;
+    }
+    return "";
+  }
+};
+
+// What the tests' templates are made of.
+struct TestPlate : Component {
+  Sprite sprite;
+  Colour tint;
+  WORDS(sprite)
+  FIELDS(sprite, tint)
+  COMPONENT(TestPlate)
+};
+struct TestWords : Component {
+  Label text;
+  StyleName style;
+  WORDS(text)
+  FIELDS(text, style)
+  COMPONENT(TestWords)
+};
+struct TestKnob : Component {
+  Call click;
+  WORDS(click)
+  FIELDS(click)
+  COMPONENT(TestKnob)
+};
+struct TestPopup : Component {
+  Ref<TestWords> m_title, m_amount;
+  Ref<SceneObject> m_close, m_nothing;
+  std::vector<Ref<TestPlate>> m_tabs;
+  int closedBy = 0;
+  void created() override {
+    say("title " + m_title->text.text);
+    if (m_amount) say("amount " + m_amount->text.text + " in " + m_amount->style);
+  }
+  void close(int by) { closedBy = by; }
+  FIELDS(m_title, m_amount, m_close, m_nothing, m_tabs)
+  CALLS(close)
+  COMPONENT(TestPopup)
+};

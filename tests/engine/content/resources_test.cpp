@@ -1,0 +1,93 @@
+#include "content_world.h"
+#include "engine/content/check.h"
+
+namespace {
+struct Sound {
+  static constexpr std::string_view table = "Sounds";
+  FreeText name;
+  float volume = 1;
+  WORDS(name)
+  FIELDS(name, volume)
+};
+struct Hit {
+  FreeText m_id;
+  RowOf<Sound> m_sound;
+  ResourcePath m_effect;
+  Name<"weather"> m_weather;
+  WORDS(m_id)
+  FIELDS(m_id, m_sound, m_effect, m_weather)
+};
+const bool described = describeTable<Hit>("Test/Hits/") && describeTable<Sound>("Sounds");
+
+struct ResourcesTest : testing::Test, ContentWorld {};
+
+// A record with a plain text in it is refused by the compiler; a text that says what it names is not.
+template <class T>
+concept CanBeField = requires { typeOf<T>(); };
+static_assert(CanBeField<FreeText> && CanBeField<Sprite>);
+static_assert(!CanBeField<std::string>);
+}  // namespace
+
+TEST_F(ResourcesTest, FindsFilesAndWhatSharesOne) {
+  write("Sounds", "Step volume=0.5\nRoar like=Step");
+  write("Sounds/Click", "Click volume=0.25");
+  write("Sounds/Deep/Hum", "Hum");
+  std::ofstream(folder / "Sounds/click.ogg") << "x";
+  EXPECT_EQ(resources.all("Sounds"),
+            (std::vector<std::string>{"Sounds/Click", "Sounds/Roar", "Sounds/Step", "Sounds/click"}));
+  EXPECT_TRUE(resources.has("Sounds/Roar") && resources.has("Sounds/click") &&
+              resources.has("Sounds/Deep/Hum"));
+  EXPECT_FALSE(resources.has("Sounds/Hum") || resources.has("Elsewhere/Hum") || resources.has("Hum"));
+  EXPECT_EQ(resources.load<Sound>("Sounds/Roar").name, "Roar");
+  EXPECT_EQ(resources.load<Sound>("Sounds/Roar").volume, 0.5f);
+  EXPECT_EQ(resources.file("Sounds/click", ".ogg"), folder / "Sounds/click.ogg");
+  EXPECT_EQ(resources.file("Sounds/clack", ".ogg"), "");
+}
+
+TEST_F(ResourcesTest, ADownloadReplacesWhatIsBuiltIn) {
+  write("Sounds", "Step volume=0.5\nRoar volume=0.5");
+  write("download/Sounds", "Step volume=1");
+  resources.addFolder(folder / "download");
+  EXPECT_EQ(resources.load<Sound>("Sounds/Step").volume, 1);
+  EXPECT_EQ(resources.load<Sound>("Sounds/Roar").volume, 0.5f);
+}
+
+TEST_F(ResourcesTest, ReadsChangedFilesAnewWhenAsked) {
+  write("Sounds", "Step volume=0.5");
+  EXPECT_TRUE(resources.haveChanged());
+  EXPECT_FALSE(resources.haveChanged());
+  EXPECT_EQ(resources.load<Sound>("Sounds/Step").volume, 0.5f);
+  write("Sounds", "Step volume=0.75");
+  write("style", "colours\n  test-moss 00ff00");
+  EXPECT_TRUE(resources.haveChanged());
+  EXPECT_EQ(resources.load<Sound>("Sounds/Step").volume, 0.75f);
+  EXPECT_EQ(Colour::named("test-moss"), (Colour{0, 1, 0, 1}));
+}
+
+TEST_F(ResourcesTest, CheckFindsEveryNameThatLeadsNowhere) {
+  listNames("sprite", [] { return std::vector<std::string>{"coin", "badge"}; });
+  listNames("text", [] { return std::vector<std::string>{"TITLE"}; });
+  listNames("style", [] { return std::vector<std::string>{"title"}; });
+  write("Sounds", "Step\nRoar");
+  write("Test/Hits/Small", "bite m_sound=Roar m_effect=Test/Dust");
+  write("Test/Dust",
+        "Cloud :TestPlate coin\nName :TestWords TITLE style=title\nFree :TestWords \"any words\"\n  "
+        ":TestKnob close,1");
+  EXPECT_EQ(checkContent(resources), std::vector<std::string>());
+
+  write("Test/Hits/Small", "bite m_sound=Raor m_effect=Test/Dost\nkick m_weather=rain");
+  write("Test/Dust", "Cloud :TestPlate cion\nName :TestWords TITEL\nFree :TestKnob clse,1");
+  write("Test/Broken", "Cloud :TestPlate coin size=big");
+  resources.haveChanged();
+  std::string all;
+  for (auto& problem : checkContent(resources))
+    all += failure([&] { throw std::runtime_error(problem); }) + "\n";
+  EXPECT_EQ(all, R"(Test/Broken.txt:1: Cloud :TestPlate: there is no field 'size'
+Test/Dust.txt:1: Cloud :TestPlate: there is no sprite 'cion'; did you mean 'coin'?
+Test/Dust.txt:2: Name :TestWords: there is no text 'TITEL'; did you mean 'TITLE'?
+Test/Dust.txt:3: Free :TestKnob: nothing here or above has a call 'clse'
+Test/Hits/Small.txt:1: bite: there is no Sounds 'Raor'; did you mean 'Roar'?
+Test/Hits/Small.txt:1: bite: there is no resource 'Test/Dost'
+Test/Hits/Small.txt:2: kick: nobody lists the names of the kind 'weather'
+)");
+}
