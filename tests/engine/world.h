@@ -17,6 +17,7 @@ struct World {
     diary.clear();
     errors.clear();
   }
+  ~World() { diary.clear(); }
   void frames(int count, double seconds = 0.02) {
     while (count-- > 0) scene.frame(seconds);
   }

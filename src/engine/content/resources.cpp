@@ -18,12 +18,12 @@ struct Resources::Parsed {
   bool complete = false;  // its likenesses have been followed
 };
 
-// What the build makes lies beside the program.
-Resources::Resources() : m_folders{fs::read_symlink("/proc/self/exe").parent_path() / "content"} {}
+Resources::Resources(std::vector<fs::path> folders) : m_folders(std::move(folders)) {}
 Resources::~Resources() = default;
 
 Resources& resources() {
-  static Resources resources;
+  // What the build makes lies beside the program.
+  static Resources resources({fs::read_symlink("/proc/self/exe").parent_path() / "content"});
   return resources;
 }
 
@@ -40,9 +40,15 @@ std::pair<std::string_view, std::string_view> folderAndName(std::string_view res
   return {resource.substr(0, slash), resource.substr(slash + 1)};
 }
 
+// A folder that is not there holds nothing.
+fs::recursive_directory_iterator everythingIn(const fs::path& folder) {
+  std::error_code none;
+  return fs::recursive_directory_iterator(folder, none);
+}
+
 std::vector<fs::path> filesIn(const fs::path& folder) {
   std::vector<fs::path> files;
-  std::error_code none;  // a folder that is not there holds nothing
+  std::error_code none;
   for (auto& entry : fs::directory_iterator(folder, none)) {
     if (entry.is_regular_file()) files.push_back(entry.path());
   }
@@ -139,7 +145,7 @@ const Node* Resources::parse(const fs::path& path) const {
 std::vector<std::string> Resources::texts() const {
   std::set<std::string> paths;
   for (auto& root : m_folders) {
-    for (auto& entry : fs::recursive_directory_iterator(root)) {
+    for (auto& entry : everythingIn(root)) {
       if (entry.path().extension() != notation) continue;
       paths.insert(fs::relative(entry.path(), root).replace_extension().generic_string());
     }
@@ -150,7 +156,7 @@ std::vector<std::string> Resources::texts() const {
 bool Resources::haveChanged() {
   std::string state;  // times alone do not tell two changes in one tick apart
   for (auto& root : m_folders) {
-    for (auto& entry : fs::recursive_directory_iterator(root)) {
+    for (auto& entry : everythingIn(root)) {
       state += entry.path().string() + std::to_string(entry.last_write_time().time_since_epoch().count());
       if (entry.is_regular_file()) state += " " + std::to_string(entry.file_size());
     }

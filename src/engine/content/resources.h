@@ -16,7 +16,7 @@ struct Node;
 // does not read right throws an error that names file, line, object and field.
 class Resources {
  public:
-  Resources();
+  explicit Resources(std::vector<std::filesystem::path> folders = {});
   ~Resources();
 
   void addFolder(std::filesystem::path);
