@@ -6,8 +6,10 @@
 #include <AL/alext.h>
 #include <algorithm>
 #include <cmath>
+#include <fcntl.h>
 #include <map>
 #include <stdexcept>
+#include <unistd.h>
 
 #include "engine/system/log.h"
 
@@ -141,8 +143,20 @@ struct Speakers::Voice {
 Speakers::Speakers(std::unique_ptr<Device> device) : m_device(std::move(device)) {}
 Speakers::~Speakers() { alcMakeContextCurrent(m_device->context); }
 
-std::unique_ptr<Speakers> Speakers::open() {
+// Without a sound card the libraries below fill the terminal with their complaints. One line of ours is
+// enough.
+static ALCdevice* openQuietly() {
+  const int errors = dup(STDERR_FILENO), nowhere = ::open("/dev/null", O_WRONLY);
+  dup2(nowhere, STDERR_FILENO);
   ALCdevice* device = alcOpenDevice(nullptr);
+  dup2(errors, STDERR_FILENO);
+  close(errors);
+  close(nowhere);
+  return device;
+}
+
+std::unique_ptr<Speakers> Speakers::open() {
+  ALCdevice* device = openQuietly();
   if (!device) {
     logInfo("no sound device: the game is silent");
     return {};

@@ -109,7 +109,6 @@ struct Space::World {
 
   World() {
     broadphase.getOverlappingPairCache()->setOverlapFilterCallback(&filter);
-    bodies.getDispatchInfo().m_deterministicOverlappingPairs = true;
     bodies.setForceUpdateAllAabbs(false);
     bodies.setGravity({0, -9.81f, 0});
   }
@@ -285,9 +284,12 @@ bool Space::anythingWithin(Vector3 centre, float radius, LayerMask mask) {
 
 void Space::moveBodies() {
   readPlaces();
-  m_world->bodies.stepSimulation(clock().fixedDelta, 0);
-  for (Collider* collider : m_colliders) {
-    if (collider->m_solid->body()) takeBack(static_cast<FreeBody&>(*collider));
+  if (std::ranges::any_of(m_colliders,
+                          [](Collider* c) { return c->m_solid->body() && c->m_solid->body()->isActive(); })) {
+    m_world->bodies.stepSimulation(clock().fixedDelta, 0);
+    for (Collider* collider : m_colliders) {
+      if (collider->m_solid->body()) takeBack(static_cast<FreeBody&>(*collider));
+    }
   }
   hearTriggers();
 }

@@ -35,7 +35,9 @@ float timeToMeet(Vector2 between, Vector2 approach, float radii) {
   return b <= 0 || root <= 0 ? lookAhead : std::min(lookAhead, (b - std::sqrt(root)) / a);
 }
 
-bool givesWay(const Walker& to, const Walker& from) { return to.avoidancePriority <= from.avoidancePriority; }
+bool yields(const Walker& who, const Walker& toWhom) {
+  return toWhom.avoidancePriority <= who.avoidancePriority;
+}
 
 // The best of a fan of velocities: near to what is wanted, near to the present one, and far from the others.
 // Both of two who meet keep to the same side.
@@ -51,7 +53,7 @@ Vector2 choose(const WalkGrid& grid, const Mover& me, const std::vector<Mover>& 
     const Vector2 between = other.at - me.at;
     const float radii = me.radius + other.radius,
                 reach = radii + (speed + length(other.velocity)) * lookAhead;
-    if (&other == &me || dot(between, between) > reach * reach || !givesWay(*other.walker, *me.walker))
+    if (&other == &me || dot(between, between) > reach * reach || !yields(*me.walker, *other.walker))
       continue;
     near.push_back({between, other.velocity, radii, length(between) - radii});
   }
@@ -105,7 +107,7 @@ void part(std::vector<Mover>& all) {
       const float apart = std::sqrt(square);
       between =
           apart > 1e-3f ? between / apart : turned({1, 0}, 2.4f * j);  // from one spot into all directions
-      const bool aMoves = givesWay(*b.walker, *a.walker), bMoves = givesWay(*a.walker, *b.walker);
+      const bool aMoves = yields(*a.walker, *b.walker), bMoves = yields(*b.walker, *a.walker);
       const Vector2 push = between * ((radii - apart) * (aMoves && bMoves ? 0.35f : 0.7f));
       if (aMoves) a.at -= push;
       if (bMoves) b.at += push;
