@@ -1,0 +1,97 @@
+#include "engine/scene/scene.h"
+
+#include "bench.h"
+
+namespace {
+struct Busy : Component {
+  int count = 0;
+
+  void update() override { ++count; }
+  Routine<> everyFrame() {
+    for (;;) co_await nextFrame();
+  }
+  Routine<> sleeps(double s) {
+    for (;;) co_await seconds(s);
+  }
+  Routine<> asks() {
+    co_await until([this] { return count < 0; });
+  }
+  Routine<> once() { co_return; }
+};
+
+struct World {
+  Clock clock;
+  Scene scene{clock};
+
+  Busy& make() { return scene.root().addChild("busy").add<Busy>(); }
+  void frame() { scene.frame(1.0 / 30); }
+};
+}  // namespace
+
+BENCH(Frame) {
+  World world;
+  std::vector<Busy*> all;
+  for (int i = 0; i < 10'000; ++i) all.push_back(&world.make());
+  world.frame();
+  measure("10,000 live components", [&] { world.frame(); });
+  for (int i = 0; i < 1000; ++i) all[i]->start(all[i]->sleeps(0.1 + i % 50));
+  measure("and 1,000 routines that wait for their time", [&] { world.frame(); });
+  for (int i = 0; i < 1000; ++i) {
+    all[i]->stopRoutines();
+    all[i]->start(all[i]->everyFrame());
+  }
+  measure("and 1,000 routines that go on every frame", [&] { world.frame(); });
+}
+
+BENCH(Component) {
+  World world;
+  auto& busy = world.make();
+  for (int i = 0; i < 1000; ++i) world.make();
+  measure(
+      "one update", [&] { world.frame(); }, 1000);
+  measure("switching an object on and off", [&] {
+    busy.object().setActive(false);
+    busy.object().setActive(true);
+  });
+  const Ref<Busy> ref = busy;
+  measure(
+      "a call through a Ref",
+      [&] {
+        for (int i = 0; i < 1000; ++i) ref->update();
+      },
+      1000);
+}
+
+BENCH(Routine) {
+  World world;
+  auto& busy = world.make();
+  measure("starting one that ends at once", [&] {
+    busy.start(busy.once());
+    world.frame();
+  });
+  for (int i = 0; i < 1000; ++i) busy.start(busy.everyFrame());
+  measure(
+      "one resume", [&] { world.frame(); }, 1000);
+  busy.stopRoutines();
+  for (int i = 0; i < 1000; ++i) busy.start(busy.sleeps(1e6));
+  measure(
+      "one that sleeps", [&] { world.frame(); }, 1000);
+  busy.stopRoutines();
+  for (int i = 0; i < 1000; ++i) busy.start(busy.asks());
+  measure(
+      "one that asks", [&] { world.frame(); }, 1000);
+}
+
+BENCH(Event) {
+  Event<int> event;
+  ListEvent<int> list;
+  std::vector<Subscription> held;
+  int sum = 0;
+  for (int i = 0; i < 10; ++i) {
+    held.push_back(event.connect([&](int n) { sum += n; }));
+    held.push_back(list.connect([&](int n) { sum += n; }));
+  }
+  measure("one raise to ten listeners", [&] { event(1); });
+  measure("the same, of a list event", [&] { list(1); });
+  measure("connect and drop", [&] { const auto hold = event.connect([](int) {}); });
+}
