@@ -1,0 +1,194 @@
+#include "engine/content/resources.h"
+#include "engine/content/scenes.h"
+#include "engine/scene/scene_singleton.h"
+#include "world.h"
+
+// A small fight from start to end, as the game would write it: made from a template, told by events, played
+// by routines. Torn down at any moment, it leaves nothing behind.
+namespace {
+struct TestFighter;
+struct Blow {
+  Ref<TestFighter> target;
+  int damage = 0;
+};
+
+// What outlives a session, as the player's settings and the device do.
+struct Lasting {
+  Event<const Blow&> hurt;
+  LiveEvent<Ref<TestFighter>> killed;
+  QueuedEvent<const std::string&> stateChanged;
+  Switch inputLocked;
+  size_t listeners() const { return hurt.listeners() + killed.listeners() + stateChanged.listeners(); }
+};
+Lasting* lasting = nullptr;
+
+struct TestFighter : Component {
+  int m_health = 1, m_damage = 1;
+  FIELDS(m_health, m_damage)
+  COMPONENT(TestFighter)
+
+ public:
+  void enabled() override { on(lasting->hurt, &TestFighter::hear); }
+  void hear(const Blow& blow) {
+    if (blow.target != Ref(this)) return;
+    m_health -= blow.damage;
+    if (m_health <= 0) lasting->killed(this);  // a raise inside the raise
+  }
+  // Whoever strikes may look at the target on the next line.
+  bool strike(Ref<TestFighter> target) {
+    lasting->hurt({target, m_damage});
+    return target->m_health <= 0;
+  }
+};
+
+struct TestFight : Component {
+  Ref<TestFighter> m_hero;
+  FIELDS(m_hero)
+  COMPONENT(TestFight)
+
+ public:
+  RoutineHandle round;
+  bool over = false;
+
+  void firstFrame() override { start(run()); }
+  void enabled() override {
+    on(lasting->killed, &TestFight::heroMayHaveFallen);
+    on(lasting->stateChanged, &TestFight::tell);
+  }
+  void disabled() override { lasting->stateChanged("gone"); }  // while everything falls
+  void tell(const std::string& state) { say(state); }
+  void heroMayHaveFallen(Ref<TestFighter> who) { over |= who == m_hero; }
+
+  Routine<> run() {
+    Token locked = lasting->inputLocked.hold();
+    lasting->stateChanged("start");
+    co_await seconds(0.1);
+    co_await unscaledSeconds(0.1);
+    locked.release();
+
+    auto firstBlood = next(lasting->killed);
+    start(round, hitBack());
+    const int blows = co_await fightAll(object().child("Enemies")->findAllBelow<TestFighter>());
+    co_await firstBlood;
+    say(std::to_string(blows) + " blows");
+    co_await round;
+    co_await until([this] { return m_hero->m_health > 0; });
+    co_await frameEnd();
+    lasting->stateChanged("won");
+    const Token celebrating = lasting->inputLocked.hold();
+    co_await until([] { return false; });  // until the session ends
+  }
+  Routine<int> fightAll(std::vector<Ref<TestFighter>> enemies) {
+    int blows = 0;
+    for (auto enemy : enemies) {
+      while (!over) {
+        ++blows;
+        if (m_hero->strike(enemy)) break;
+        co_await fixedSeconds(0.04);
+      }
+      enemy->object().destroy();
+      co_await nextFrame();
+    }
+    co_return blows;
+  }
+  Routine<> hitBack() {
+    while (auto enemy = object().child("Enemies")->findBelow<TestFighter>()) {
+      enemy->strike(m_hero);
+      co_await nextFixedStep();
+      co_await seconds(0.2);
+    }
+  }
+};
+
+// Starts the session anew, as a hard reset does.
+struct Boot : Component {
+  Routine<> reset(int times, double sessionLasts) {
+    for (int i = 0; i < times; ++i) {
+      co_await scenesOf(scene()).load("Arena");
+      co_await scenesOf(scene()).load("Menu");
+      scenesOf(scene()).setActive("Menu");
+      co_await seconds(sessionLasts);
+      scenesOf(scene()).find("Arena")->addChild("late").destroyAfter(60);
+      co_await scenesOf(scene()).unload("Arena");
+      co_await scenesOf(scene()).unload("Menu");
+      say("|");
+    }
+  }
+};
+
+struct SessionTest : testing::Test, Lasting, World {
+  SessionTest() {
+    lasting = this;
+    resources().addFolder("tests/content");
+  }
+};
+}  // namespace
+
+TEST_F(SessionTest, ComesAndGoesTenTimesAndLeavesNothing) {
+  auto& boot = make<Boot>();
+  scenesOf(scene);
+  const int objects = SceneObject::living();
+  for (double lasts : {3.0, 0.05, 0.4}) {  // to the end, and torn down in the middle
+    RoutineHandle run;
+    boot.start(run, boot.reset(10, lasts));
+    while (run.running()) frames(1, 1.0 / 30);
+    EXPECT_EQ(SceneObject::living(), objects);
+    EXPECT_EQ(scene.routines.size(), 0u);
+    EXPECT_EQ(listeners(), 0u);
+    EXPECT_FALSE(inputLocked.on());
+    std::string expected;
+    for (int i = 0; i < 10; ++i) expected += lasts == 3.0 ? "start 8 blows won | " : "start | ";
+    EXPECT_EQ(heard() + " ", expected);
+  }
+  EXPECT_TRUE(errors.empty());
+
+  boot.start(boot.reset(1, 1));  // and the program ends in the middle
+  frames(5);
+}
+
+TEST_F(SessionTest, ScenesStandSideBySideAndOneIsActive) {
+  auto& survivor = object();
+  auto& scenes = scenesOf(scene);
+  EXPECT_EQ(&scenes.active(), &scene.root());
+  scenes.start(scenes.load("Menu"));
+  scenes.start(scenes.load("Arena"));
+  EXPECT_EQ(scenes.active().name, "Menu");
+  scenes.setActive("Arena");
+  EXPECT_EQ(scene.root().below("Brute")->parent()->parent(), &scenes.active());
+  scenes.start(scenes.unload("Arena"));
+  EXPECT_EQ(scenes.active().name, "Menu");
+  EXPECT_THROW(scenes.setActive("Arena"), std::runtime_error);
+
+  const auto failed = scenes.start(scenes.loadAlone("Nowhere"));
+  EXPECT_EQ(errors, std::vector<std::string>{"there is no scene 'Nowhere'"});
+  EXPECT_TRUE(scenes.isLoaded("Menu"));
+  scenes.start(scenes.loadAlone("Arena"));
+  EXPECT_FALSE(scenes.isLoaded("Menu"));
+  EXPECT_EQ(survivor.parent(), &scene.root());
+}
+
+namespace {
+struct Stage : SceneSingleton<Stage> {};
+struct ShyStage : SceneSingleton<ShyStage> {
+  void created() override {
+    SceneSingleton::created();
+    setEnabled(false);
+  }
+};
+}  // namespace
+
+TEST_F(SessionTest, SingletonIsMadeOnceAndASecondRemovesItself) {
+  EXPECT_FALSE(Stage::Exists());
+  const auto stage = Stage::Instance(scene);
+  EXPECT_EQ(stage->object().name, "Stage");
+  EXPECT_EQ(Stage::Instance(scene), stage);
+  auto& other = object();
+  other.add<Stage>();
+  EXPECT_TRUE(other.components().empty());
+  EXPECT_EQ(Stage::Instance(scene), stage);
+  stage->object().destroyNow();
+  EXPECT_FALSE(Stage::Exists());
+
+  auto& shy = make<ShyStage>();
+  EXPECT_EQ(ShyStage::Instance(scene).get(), &shy);
+}
