@@ -1,10 +1,13 @@
-"""Smoke, fire, flashes and clouds: solid toy shapes like everything else. EFFECTS names them all.
-The game scales, turns and drops them; none has clips."""
+"""Smoke, fire, flashes, coins and shots: solid toy shapes like everything else. EFFECTS names them all.
+content/Effects/effects.txt says how they fly; none has clips."""
 import numpy as np
 
+from city import shapes
 from city.blocks import Blocks
 from city.house import star
+from city.machine import wind_up_key
 from city.palette import *
+from city.shapes import paint
 
 
 def dust():
@@ -49,4 +52,147 @@ def cloud():
     return model.blob([(1.7, -.3, 0, .5), (2.15, -.4, .1, .34), (1.3, -.4, .1, .4)], CREAM, soft=.12)
 
 
-EFFECTS = {"dust": dust, "smoke": smoke, "fire": fire, "flash": flash, "bang": bang, "cloud": cloud}
+# Small things that fly in crowds: few triangles. They look along +z, and what is WHITE gets its colour from the effect.
+WHITE = "#FFFFFF"
+
+
+def puff():
+    return Blocks().blob([(0, 0, 0, .5)], WHITE, detail=1)
+
+
+def spark():
+    """Glows by itself."""
+    return Blocks().turned([(0, -.5), (.16, 0), (0, .5)], WHITE, glow=0, sides=4, tilt=90)
+
+
+def ball():
+    return Blocks().blob([(0, 0, 0, .5)], WHITE, glow=0, detail=1)
+
+
+def brick():
+    return Blocks().box((.9, .45, .5), WHITE, (0, -.22, 0), chamfer=.06)
+
+
+def plank():
+    return Blocks().box((.3, .12, 1.4), WOOD, (0, -.06, 0), chamfer=0)
+
+
+def shard():
+    return Blocks().slab([(-.3, -.4), (.35, -.25), (.1, .55)], "#B8DCE8", thick=.06, bevel=.02)
+
+
+def strip():
+    """Confetti."""
+    return Blocks().slab([(-.2, -.35), (.2, -.35), (.2, .35), (-.2, .35)], WHITE, thick=.03, bevel=.01)
+
+
+def ring():
+    """Lies on the ground; its outer edge is one unit from the middle."""
+    return Blocks().put(shapes.ring(.94, .06, paint(WHITE, 0), 20, 4, .8), tilt=90)
+
+
+def star_shape():
+    return Blocks().slab(star(.5, 5, .5), WHITE, glow=0, thick=.16, bevel=.05)
+
+
+def heart():
+    return Blocks().slab([(0, -.5), (.42, -.08), (.5, .2), (.34, .42), (.12, .42), (0, .26), (-.12, .42), (-.34, .42), (-.5, .2), (-.42, -.08)],
+                         "#FF5C7E", glow=0, thick=.24, bevel=.07)
+
+
+def cross():
+    return Blocks().box((.96, .32, .24), "#6BE070", (0, -.16, 0), glow=0, chamfer=.05).box((.32, .96, .26), "#6BE070", (0, -.48, 0), glow=0, chamfer=.05)
+
+
+def arrow():
+    return Blocks().slab([(-.2, -.5), (.2, -.5), (.2, 0), (.48, 0), (0, .5), (-.48, 0), (-.2, 0)], WHITE, glow=0, thick=.2, bevel=.05)
+
+
+def bolt():
+    return Blocks().slab([(-.1, -.6), (.26, .06), (.02, .06), (.14, .6), (-.26, -.04), (-.02, -.04)], WHITE, glow=0, thick=.14, bevel=.03)
+
+
+def note():
+    model = Blocks().blob([(-.18, -.36, 0, .18)], WHITE, glow=0, detail=1).box((.07, .8, .07), WHITE, (-.03, -.36, 0), glow=0, chamfer=0)
+    return model.box((.34, .1, .07), WHITE, (.12, .34, 0), glow=0, chamfer=0, lean=24)
+
+
+def leaf():
+    return Blocks().slab([(0, -.5), (.26, -.1), (.2, .24), (0, .5), (-.2, .24), (-.26, -.1)], WHITE, thick=.06, bevel=.02)
+
+
+def drop():
+    return Blocks().turned([(0, -.3), (.2, -.14), (.19, .02), (0, .5)], WHITE, sides=6, smooth=True, tilt=-90)
+
+
+def flake():
+    model = Blocks()
+    for turn in (0, 60, 120):
+        model.box((1, .16, .1), WHITE, (0, -.08, 0), glow=.92, chamfer=0, lean=turn)
+    return model
+
+
+def bubble():
+    return Blocks().ring(.42, .06, WHITE, sides=12, section=4).blob([(-.16, .18, .05, .08)], WHITE, glow=0, detail=0)
+
+
+def coin():
+    return Blocks().turned([(.44, -.08), (.5, -.05), (.5, .05), (.44, .08)], YELLOW, sides=12, tilt=90).slab(star(.28), "#FFE9A0", thick=.24, bevel=.03)
+
+
+def gem():
+    return Blocks().turned([(0, -.5), (.44, .1), (.3, .34)], "#4FD8F0", glow=.92, sides=6)
+
+
+def lost_key():
+    """Flies out of every machine that breaks."""
+    return Blocks().add(wind_up_key(.8), (0, 0, .4))
+
+
+def web():
+    model = Blocks()
+    for angle in range(0, 180, 36):
+        model.box((1.9, .035, .035), CREAM, (0, 0, 0), chamfer=0, lean=angle)
+    for size in (.4, .7):
+        model.ring(size, .02, CREAM, sides=10, section=3)
+    return model
+
+
+# What the defenders shoot. They fly towards +z.
+
+def bullet():
+    return Blocks().turned([(.1, -.3), (.12, .1), (0, .36)], "#FFD23A", glow=0, sides=6, tilt=90)
+
+
+def cork():
+    """The marksman's. On a string, of course."""
+    return Blocks().turned([(.11, -.2), (.15, .2)], WOOD, sides=8, tilt=90).box((.02, .02, .8), CREAM, (0, 0, -.6), chamfer=0)
+
+
+def grenade():
+    model = Blocks().turned([(.16, -.26), (.2, -.2), (.2, .16), (.1, .3), (0, .34)], RED, sides=8)
+    return model.turned([(.21, -.06), (.21, .04)], YELLOW, sides=8)
+
+
+def shell():
+    return Blocks().turned([(.2, -.36), (.22, .1), (.12, .36), (0, .44)], STEEL, sides=8, tilt=90).turned([(.23, -.24), (.23, -.1)], YELLOW, sides=8, tilt=90)
+
+
+def rocket():
+    model = Blocks().turned([(.16, -.5), (.17, .2)], CREAM, sides=8, tilt=90).turned([(.18, .2), (.1, .46), (0, .56)], RED, sides=8, tilt=90)
+    for turn in range(0, 360, 90):
+        model.slab([(.1, -.2), (.36, -.2), (.1, .2)], RED, (0, 0, -.36), thick=.05, bevel=.01, tilt=90, lean=turn)
+    return model.turned([(.12, 0), (0, .5)], "#FF9A2E", (0, 0, -.5), glow=0, sides=6, tilt=-90)
+
+
+def beam():
+    return Blocks().turned([(0, -1.2), (.1, -.9), (.1, .9), (0, 1.2)], "#FF4A5E", glow=0, sides=6, tilt=90)
+
+
+def rock():
+    return Blocks().blob([(0, 0, 0, .46), (.2, .12, .1, .3), (-.18, -.1, .12, .32)], "#8A7A9C", detail=1, soft=.05)
+
+
+EFFECTS = {name.__name__.replace("_", "-"): name for name in (
+    dust, smoke, fire, flash, bang, cloud, puff, spark, ball, brick, plank, shard, strip, ring, heart, cross, arrow, bolt, note, leaf, drop, flake,
+    bubble, coin, gem, lost_key, web, bullet, cork, grenade, shell, rocket, beam, rock)} | {"star": star_shape}

@@ -50,6 +50,8 @@ void SceneFile::add(const std::string& path) {
       else if (key == "view") view = std::stof(value);
       else if (key == "at") thing.at = triple(value);
       else if (key == "turn") thing.turn = std::stof(value);
+      else if (key == "tilt") thing.tilt = std::stof(value);
+      else if (key == "tint") thing.tint = triple(value);
       else if (key == "scale") thing.scale = std::stof(value);
       else if (key == "clip") thing.clip = value;
       else if (key == "time") thing.time = std::stof(value);

@@ -5,6 +5,7 @@
 //   floor yes                    a plain floor, when there is no street
 //   camera 0,11,17 look=0,3,0 view=46
 //   dino at=0,0,-2 turn=15 scale=1.2 clip=roar time=0.5
+//   puff at=1,0,2 tilt=30 tint=1,.4,.1
 #pragma once
 #include <math/vec3.h>
 
@@ -14,7 +15,8 @@
 struct Thing {
   std::string model;  // path of the .glb
   filament::math::float3 at{0};
-  float turn = 0;  // degrees to the left, seen from above
+  float turn = 0, tilt = 0;  // degrees to the left, seen from above; before that, forward
+  filament::math::float3 tint{1};
   float scale = 1;
   std::string clip;
   float time = 0;  // seconds
