@@ -68,6 +68,7 @@ TEST_F(SpaceTest, SightIsClearUpToTheTargetItself) {
   EXPECT_FALSE(sees());
   helper.object().destroyNow();
   EXPECT_TRUE(sees());
+  EXPECT_TRUE(space.clearLine({0, 2, 0}, {0, 2, 0}, LineOfSightLayerMask)) << "on the same spot";
   put<Collider>(Layer::Obstacles, {0, 1, 5}, ColliderShape::Box, {3, 4, 1});
   EXPECT_FALSE(sees());
 }
@@ -166,6 +167,9 @@ TEST_F(SpaceTest, ThingsSleepUntilHit) {
   EXPECT_TRUE(hydrant.asleep());
   EXPECT_EQ(hydrant.object().position(), (Vector3{0, 0.5f, 0}));
 
+  auto& block = scene.root().addChild("block");  // whose scale and turn are the hydrant's too
+  block.setWorld({{7, 0, 3}, Quaternion::around({0, 1, 0}, 37), {0.7f, 0.7f, 0.7f}});
+  hydrant.object().setParent(block);
   hydrant.velocity = {6, 4, 0};
   hydrant.spin = {0, 5, 0};
   steps(10);

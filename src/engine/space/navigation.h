@@ -28,8 +28,8 @@ class Navigation : public Component {
  public:
   void rebuild();
 
-  std::optional<Vector3> nearest(Vector3 point,
-                                 float within) const;  // on the walkable ground, somebody may stand there
+  // The nearest place on the walkable ground. Somebody may stand there: walkers part by themselves.
+  std::optional<Vector3> nearest(Vector3 point, float within) const;
   Path path(Vector3 from, Vector3 to) const;
 
   void update() override;

@@ -231,6 +231,7 @@ std::optional<Hit> Space::ray(Vector3 from, Vector3 direction, float length, Lay
   readPlacesOnce();
   length = std::min(length, longestRay);
   const Vector3 way = normalised(direction) * length;
+  if (way == Vector3{}) return {};
   ClosestHit closest;
   closest.mask = mask;
   m_world->bodies.rayTest(bullet(from), bullet(from + way), closest);
@@ -248,9 +249,11 @@ std::vector<Hit> Space::sweep(Vector3 from, Vector3 direction, float length, flo
   std::vector<Hit> hits;
   for (Collider* collider : inSphere(from, radius, mask)) hits.push_back({collider, from, 0});
   length = std::min(length, longestRay);
+  const Vector3 way = normalised(direction) * length;
+  if (way == Vector3{}) return hits;
   const btSphereShape ball(radius);
   AllHits all(mask, length, hits);
-  m_world->bodies.convexSweepTest(&ball, at(from), at(from + normalised(direction) * length), all);
+  m_world->bodies.convexSweepTest(&ball, at(from), at(from + way), all);
   std::ranges::stable_sort(hits, {}, &Hit::distance);
   return hits;
 }
@@ -298,10 +301,9 @@ void Space::takeBack(FreeBody& body) {
   Collider::Solid& solid = *body.m_solid;
   if (!solid.object->isActive() && body.m_lastVelocity == Vector3{} && body.m_lastSpin == Vector3{}) return;
   const btTransform& place = solid.object->getWorldTransform();
-  const Placement& world = body.object().world();
   const Quaternion rotation = ours(place.getRotation());
-  body.object().setWorld(
-      {ours(place.getOrigin()) - rotation * (world.scale * body.centre), rotation, world.scale});
+  body.object().setRotation(rotation);
+  body.object().setPosition(ours(place.getOrigin()) - rotation * (solid.form.scale * body.centre));
   solid.placeVersion = body.object().placeVersion();
   body.velocity = body.m_lastVelocity = ours(solid.body()->getLinearVelocity());
   body.spin = body.m_lastSpin = ours(solid.body()->getAngularVelocity());
