@@ -87,7 +87,7 @@ void Reader::readItems(std::span<const Node> items, Fields& fields) {
       else if (!fields.type.other || !fields.type.other(fields.record, item.name, item.value))
         fail(item, fields.noField(item.name));
     } else if (item.kind == Node::Part) {
-      fail(item, "':" + std::string(item.name) + "' belongs to an object and stands among values");
+      readPart(item, fields);
     } else if (field) {
       readLines(item, *field);
     } else if (fields.lines) {
@@ -96,6 +96,15 @@ void Reader::readItems(std::span<const Node> items, Fields& fields) {
       fail(item, fields.noField(item.name));
     }
   }
+}
+
+void Reader::readPart(const Node& part, Fields& fields) {
+  const std::string kind = ":" + std::string(part.name);
+  if (!fields.type.part) fail(part, "'" + kind + "' belongs to an object and stands among values");
+  const Field record = fields.type.part(fields.record, part.name);
+  if (!record.at) fail(part, "there is no '" + kind + "'");
+  const Step step(*this, kind);
+  read(part, record.at, *record.type);
 }
 
 void Reader::readWord(const Node& at, std::string_view word, Fields& fields) {
@@ -133,6 +142,7 @@ void Reader::readElement(const Node& line, void* element, const Type& type, std:
   const Step step(*this, named ? line.name : std::string_view());
   const Field whole{"", element, &type};
   if (type.kind == Type::Record) {
+    if (type.writtenAt) type.writtenAt(element, line.file->path + ":" + std::to_string(line.line));
     Fields fields(element, type, words);
     if (named) readWord(line, line.name, fields);
     readItems(line.items, fields);

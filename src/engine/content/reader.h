@@ -44,6 +44,7 @@ class Reader {
  private:
   class Fields;
   void readItems(std::span<const Node> items, Fields&);
+  void readPart(const Node& part, Fields&);
   void readWord(const Node& at, std::string_view word, Fields&);
   void readLines(const Node& line, const Field&);
   void readMapLine(const Node& line, const Field& map);

@@ -75,6 +75,8 @@ struct Type {
   std::string_view lines;  // the list that plain lines fill
   bool (*other)(void* record, std::string_view name,
                 std::string_view value) = nullptr;  // pairs that are no fields
+  Field (*part)(void* record, std::string_view kind) = nullptr;  // where a `:Kind` goes; nowhere if there is none
+  void (*writtenAt)(void* record, std::string fileAndLine) = nullptr;  // for what can only be checked later
 
   // Reference: takes what fits on that object, and nothing from none; the object that it points to.
   // A Value may have bind() too: it is told on which object it stands.
@@ -290,6 +292,12 @@ void describeRecord(Type& t) {
     t.other = [](void* r, std::string_view name, std::string_view value) {
       return static_cast<T*>(r)->other(name, value);
     };
+  }
+  if constexpr (requires(T& r) { r.writtenAt(""); }) {
+    t.writtenAt = [](void* r, std::string place) { static_cast<T*>(r)->writtenAt(std::move(place)); };
+  }
+  if constexpr (requires(T& r) { r.part(""); }) {
+    t.part = [](void* r, std::string_view kind) -> Field { return static_cast<T*>(r)->part(kind); };
   }
 }
 }  // namespace types

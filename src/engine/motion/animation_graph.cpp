@@ -1,0 +1,53 @@
+#include "engine/motion/animation_graph.h"
+
+#include <algorithm>
+#include <map>
+#include <stdexcept>
+
+#include "engine/content/guess.h"
+#include "engine/content/resources.h"
+
+const AnimationState* AnimationLayer::find(std::string_view state) const {
+  const auto found = std::ranges::find_if(states, [&](auto& one) { return one.name == state; });
+  return found == states.end() ? nullptr : &*found;
+}
+
+namespace {
+void need(const AnimationLayer& layer, const std::string& place, std::string_view field,
+          const StateName& state) {
+  if (layer.find(state)) return;
+  std::vector<std::string_view> known;
+  for (auto& one : layer.states) known.push_back(one.name);
+  throw std::runtime_error(place + ": " + std::string(field) + "=" + state + ": there is no such state" +
+                           guess(state, known));
+}
+
+// All states that others name are there, so nobody has to ask while they play.
+void check(const AnimationGraph& graph, const std::string& resource) {
+  for (auto& layer : graph.layers) {
+    if (layer.states.empty()) throw std::runtime_error(resource + " has a layer without states");
+    if (!layer.start.empty()) need(layer, resource, "start", layer.start);
+    for (auto& state : layer.states) {
+      for (auto& name : state.only) need(layer, state.place, "only", name);
+      for (auto& name : state.pick) need(layer, state.place, "pick", name);
+      for (auto& name : state.next) {
+        if (name != "exit") need(layer, state.place, "next", name);
+      }
+    }
+  }
+}
+}  // namespace
+
+std::shared_ptr<const AnimationGraph> animationGraph(const std::string& resource) {
+  static std::map<std::string, std::weak_ptr<const AnimationGraph>> graphs;
+  auto& known = graphs[resource];
+  if (auto graph = known.lock()) return graph;
+  auto graph = std::make_shared<AnimationGraph>(resources().load<AnimationGraph>(resource));
+  graph->layers.insert(graph->layers.begin(), {{}, graph->start, std::move(graph->states)});
+  for (auto& layer : graph->layers) {
+    for (auto& state : layer.states) std::ranges::stable_sort(state.timed, {}, &TimedLine::time);
+  }
+  check(*graph, resource);
+  known = graph;
+  return graph;
+}

@@ -1,0 +1,66 @@
+#pragma once
+#include <memory>
+#include <optional>
+#include <string_view>
+#include <vector>
+
+#include "engine/motion/state_behaviour.h"
+#include "engine/motion/timed_lines.h"
+
+using StateName = Name<"state">;
+
+// A state of an animation graph.
+//   Attack0  clip=bite  when=Attack,AttackIndex=0  next=Idle  :AnimCompleted
+//     0.3  effect=Bite
+struct AnimationState {
+  StateName name;
+  Name<"clip"> clip;        // of the model
+  Name<"parameter"> speed;  // a number of the graph, or a number
+  float length = 0;         // where neither clip nor lines say how long it is
+  bool loop = false;
+  std::optional<float> blend;  // seconds that its clip takes to replace the one before; else the graph's
+  std::vector<ParameterValue> when;  // all must hold for it to begin
+  std::vector<StateName>
+      next;  // at its end: the first whose `when` holds, else the last; `exit` leaves the graph
+  std::vector<StateName> only;  // what else may follow it; without this, anything
+  std::vector<StateName> pick;  // begins one of these in its place, by a repeatable number
+  std::vector<TimedLine> timed;
+  std::vector<std::unique_ptr<StateBehaviour>> behaviours;
+
+  std::string place;  // where it is written
+
+  Field part(std::string_view kind) { return addBehaviour(behaviours, kind); }
+  void writtenAt(std::string fileAndLine) { place = std::move(fileAndLine); }
+  WORDS(name)
+  LINES(timed)
+  FIELDS(name, clip, speed, length, loop, blend, when, next, only, pick, timed)
+};
+
+// States of which one is active. The first one written begins, unless `start` names another.
+struct AnimationLayer {
+  Name<"layer"> name;
+  StateName start;
+  std::vector<AnimationState> states;
+
+  const AnimationState* find(std::string_view state) const;
+  WORDS(name)
+  LINES(states)
+  FIELDS(name, start, states)
+};
+
+// How something moves, as authored. A state begins when the trigger of its name is set or the switch of its
+// name goes on, or when what its `when` lists holds. Numbers and switches alone do not cut short what a
+// trigger has begun.
+struct AnimationGraph {
+  StateName start;
+  std::vector<Name<"parameter">> numbers, switches;  // all else that states name are triggers
+  float blend = 0;
+  std::vector<AnimationState> states;  // as written; once read they are the first layer
+  std::vector<AnimationLayer> layers;  // side by side
+
+  LINES(states)
+  FIELDS(start, numbers, switches, blend, states, layers)
+};
+
+// Shared by all who use it, and read anew once nobody does. Throws what is wrong with it.
+std::shared_ptr<const AnimationGraph> animationGraph(const std::string& resource);

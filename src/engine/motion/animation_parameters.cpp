@@ -1,0 +1,99 @@
+#include "engine/motion/animation_parameters.h"
+
+#include <algorithm>
+
+AnimationParameters::AnimationParameters(const AnimationGraph& graph) {
+  for (auto& name : graph.numbers) add(name, Parameter::Number);
+  for (auto& name : graph.switches) add(name, Parameter::Switch);
+  for (auto& layer : graph.layers) {
+    for (auto& state : layer.states) {
+      if (state.when.empty()) add(state.name, Parameter::Trigger);
+      for (auto& condition : state.when) add(condition.name, Parameter::Trigger);
+    }
+  }
+}
+
+void AnimationParameters::add(const std::string& name, Parameter::Kind kind) {
+  m_all.try_emplace(name, Parameter{kind});
+}
+
+AnimationParameters::Parameter* AnimationParameters::find(std::string_view name) {
+  const auto found = m_all.find(name);
+  return found == m_all.end() ? nullptr : &found->second;
+}
+const AnimationParameters::Parameter* AnimationParameters::find(std::string_view name) const {
+  return const_cast<AnimationParameters*>(this)->find(name);
+}
+
+double AnimationParameters::get(std::string_view name) const {
+  const Parameter* parameter = find(name);
+  return parameter ? parameter->value : 0;
+}
+
+void AnimationParameters::set(std::string_view name, double value) {
+  Parameter* parameter = find(name);
+  if (!parameter || parameter->value == value) return;
+  if (parameter->kind == Parameter::Trigger) return;
+  parameter->value = value;
+  parameter->calls = parameter->kind == Parameter::Switch && value != 0;
+  parameter->isUsed = false;
+  ++m_changes;
+}
+
+void AnimationParameters::setTrigger(std::string_view name) {
+  Parameter* parameter = find(name);
+  if (!parameter || parameter->kind != Parameter::Trigger) return;
+  *parameter = {Parameter::Trigger, 1, true};
+  ++m_changes;
+}
+
+void AnimationParameters::resetTrigger(std::string_view name) {
+  Parameter* parameter = find(name);
+  if (parameter && parameter->kind == Parameter::Trigger) *parameter = {Parameter::Trigger};
+}
+
+void AnimationParameters::resetAllTriggers() {
+  for (auto& [name, parameter] : m_all) {
+    if (parameter.kind == Parameter::Trigger) parameter = {Parameter::Trigger};
+  }
+}
+
+void AnimationParameters::copyFrom(const AnimationParameters& other) {
+  for (auto& [name, parameter] : m_all) {
+    const Parameter* source = other.find(name);
+    if (source && source->kind == parameter.kind) set(name, source->value);
+  }
+}
+
+bool AnimationParameters::hold(const AnimationState& state) const {
+  return std::ranges::all_of(state.when,
+                             [&](auto& condition) { return get(condition.name) == condition.value; });
+}
+
+bool AnimationParameters::callFor(const AnimationState& state) const {
+  if (state.when.empty()) {
+    const Parameter* name = find(state.name);
+    return name && name->calls;
+  }
+  const bool isCalled = std::ranges::any_of(state.when, [&](auto& condition) {
+    const Parameter* parameter = find(condition.name);
+    return parameter->kind == Parameter::Trigger && parameter->calls;
+  });
+  return isCalled && hold(state);
+}
+
+void AnimationParameters::use(const AnimationState& state) {
+  const auto use = [&](std::string_view name) {
+    if (Parameter* parameter = find(name)) parameter->isUsed = true;
+  };
+  if (state.when.empty()) use(state.name);
+  for (auto& condition : state.when) use(condition.name);
+}
+
+void AnimationParameters::endFrame() {
+  for (auto& [name, parameter] : m_all) {
+    if (!parameter.isUsed) continue;
+    parameter.isUsed = parameter.calls = false;
+    if (parameter.kind == Parameter::Trigger) parameter.value = 0;
+  }
+}

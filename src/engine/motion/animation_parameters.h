@@ -1,0 +1,44 @@
+#pragma once
+#include <map>
+#include <string>
+#include <string_view>
+
+#include "engine/motion/animation_graph.h"
+
+// What an animation graph is told from outside: numbers, switches and triggers. A name that the graph lacks
+// takes nothing and is 0.
+class AnimationParameters {
+ public:
+  AnimationParameters() = default;
+  explicit AnimationParameters(const AnimationGraph&);
+
+  bool has(std::string_view name) const { return m_all.contains(name); }
+  double get(std::string_view name) const;
+  void set(std::string_view name, double value);
+  void setTrigger(std::string_view);
+  void resetTrigger(std::string_view);
+  void resetAllTriggers();
+  void copyFrom(const AnimationParameters&);  // all but triggers
+
+  bool hold(const AnimationState&) const;  // all that its `when` lists
+  // Whether a trigger, or a switch that has just gone on, asks for the state.
+  bool callFor(const AnimationState&) const;
+  // These calls have been heard. They end with the frame, so that every layer hears them.
+  void use(const AnimationState&);
+  void endFrame();
+  int changes() const { return m_changes; }  // grows with everything that is told
+
+ private:
+  struct Parameter {
+    enum Kind { Number, Switch, Trigger } kind;
+    double value = 0;
+    bool calls = false;  // a trigger that is set, a switch that went on
+    bool isUsed = false;
+  };
+  void add(const std::string& name, Parameter::Kind);
+  Parameter* find(std::string_view name);
+  const Parameter* find(std::string_view name) const;
+
+  std::map<std::string, Parameter, std::less<>> m_all;
+  int m_changes = 0;
+};

@@ -1,0 +1,114 @@
+#include "engine/motion/animator.h"
+
+#include <algorithm>
+
+#include "engine/scene/scene.h"
+#include "engine/system/log.h"
+
+bool Animator::ready() {
+  if (m_loaded == graph) return bool(m_graph);
+  m_loaded = graph;
+  try {
+    const auto read = animationGraph(graph);
+    m_parameters = AnimationParameters(*read);
+    m_layers.clear();
+    for (auto& layer : read->layers) m_layers.emplace_back(*this, layer, static_cast<int>(m_layers.size()));
+    m_graph = read;
+  } catch (...) {
+    logFailure(std::current_exception());
+  }
+  return bool(m_graph);
+}
+
+AnimationParameters& Animator::parameters() {
+  ready();
+  return m_parameters;
+}
+
+LayerPlayer* Animator::layer(int number) {
+  return ready() && number >= 0 && size_t(number) < m_layers.size() ? &m_layers[size_t(number)] : nullptr;
+}
+
+void Animator::setTrigger(std::string_view name) {
+  if (object().active()) parameters().setTrigger(name);
+}
+
+Animator::State Animator::state(int number) {
+  const LayerPlayer* layer = this->layer(number);
+  if (!layer || !layer->state()) return {};
+  return {layer->state()->name, layer->length(), layer->progress(), layer->blends()};
+}
+
+bool Animator::hasState(std::string_view state, int number) {
+  const LayerPlayer* layer = this->layer(number);
+  return layer && layer->layer().find(state);
+}
+
+void Animator::play(std::string_view name, int number, double progress) {
+  LayerPlayer* layer = this->layer(number);
+  const AnimationState* state = layer ? layer->layer().find(name) : nullptr;
+  if (!state) return logWarning(object().name + ": " + graph + " has no state '" + std::string(name) + "'");
+  layer->play(*state, progress);
+  showClips();
+}
+
+void Animator::follow(Animator& other) {
+  speed = other.speed;
+  runsOn = other.runsOn;
+  parameters().copyFrom(other.parameters());
+  for (size_t i = 0; i < std::min(m_layers.size(), other.m_layers.size()); ++i)
+    m_layers[i].follow(other.m_layers[i]);
+  showClips();
+}
+
+float Animator::speedToLast(double seconds, int layer) {
+  const double length = state(layer).length;
+  return static_cast<float>(seconds < 1e-6 ? 1 : std::clamp(length / seconds, 0.01, 10.0));
+}
+
+void Animator::enabled() {
+  if (!ready()) return;
+  if (std::exchange(m_startsAnew, false)) {
+    m_parameters.resetAllTriggers();
+    for (auto& layer : m_layers) layer.restart();
+  }
+  showClips();
+}
+
+void Animator::disabled() { m_startsAnew |= !keepsState && !object().active(); }
+
+void Animator::animate() {
+  if (!ready()) return;
+  for (auto& layer : m_layers) {
+    layer.step(deltaOf(clock(), runsOn) * speed);
+    if (!isEnabled()) return;
+  }
+  m_parameters.endFrame();
+  showClips();
+}
+
+// ---- the model
+
+const ModelFile* Animator::model() {
+  if (!m_model) m_model = object().findBelow<Model>(true);
+  return m_model ? m_model->data() : nullptr;
+}
+
+double Animator::clipLength(std::string_view name) {
+  const auto* clip = model() ? model()->clip(name) : nullptr;
+  return clip ? clip->length : 0;
+}
+
+void Animator::showClips() {
+  m_clips.clear();
+  for (auto& layer : m_layers) layer.addClips(m_clips);
+}
+
+Placement Animator::bone(std::string_view name) {
+  const int part = model() ? model()->part(name) : -1;
+  if (part < 0) return {};
+  Pose pose = model()->rest();
+  for (auto& playing : m_clips)
+    model()->apply(pose, model()->clips[size_t(playing.clip)], playing.time, playing.weight);
+  return model()->place(pose, part);
+}

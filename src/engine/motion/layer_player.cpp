@@ -1,0 +1,287 @@
+#include "engine/motion/layer_player.h"
+
+#include <algorithm>
+#include <charconv>
+#include <cmath>
+#include <random>
+#include <utility>
+
+#include "engine/motion/animator.h"
+#include "engine/scene/scene.h"
+#include "engine/system/log.h"
+
+namespace {
+constexpr double tiny = 1e-6;  // clips store their lengths as floats, and sums of frames miss the exact end
+
+// Where `next=exit` leads.
+const AnimationState outside{};
+
+float timeIn(const ModelFile::Clip& clip, double time, bool loops) {
+  const double length = clip.length;
+  if (loops && length > 0) return static_cast<float>(std::fmod(time, length));
+  return static_cast<float>(std::min(time, length));
+}
+}  // namespace
+
+LayerPlayer::LayerPlayer(Animator& animator, const AnimationLayer& layer, int number)
+    : m_animator(animator), m_layer(layer), m_number(number) {
+  for (auto& state : layer.states) {
+    for (auto& behaviour : state.behaviours) behaviours.emplace_back(&state, behaviour->copy());
+  }
+}
+
+double LayerPlayer::progress() const { return m_length > 0 ? m_time / m_length : m_time > 0; }
+
+bool LayerPlayer::blends() const { return m_blended < m_blend - tiny; }
+
+bool LayerPlayer::still(int turn) const { return m_turn == turn && m_animator.object().active(); }
+
+// ---- beginning and leaving states
+
+void LayerPlayer::restart() {
+  m_state = nullptr;
+  begin(picked(m_layer.start.empty() ? m_layer.states[0] : *m_layer.find(m_layer.start)), 0);
+  m_isQuiet = true;
+}
+
+void LayerPlayer::play(const AnimationState& state, double progress) {
+  change(state, progress);
+  m_blend = 0;
+}
+
+void LayerPlayer::begin(const AnimationState& state, double progress) {
+  const bool blends = m_state && clipOf(*m_state) && clipOf(state);
+  m_blend = blends ? state.blend.value_or(m_animator.blend()) : 0;
+  m_blended = 0;
+  m_before = m_state;
+  m_beforeTime = m_time;
+
+  m_state = &state;
+  m_length = lengthOf(state);
+  m_time = progress * m_length;
+  m_round = state.loop ? std::floor(progress) * m_length : 0;
+  m_seen = progress > 0 ? m_time - m_round : -1;
+  m_frame = m_animator.clock().frame;
+  m_wasCalled = false;
+  ++m_turn;
+  if (!state.timed.empty()) values().jump(m_time - m_round);
+}
+
+// False if a listener has begun another state meanwhile, as in all that follows.
+bool LayerPlayer::change(const AnimationState& state, double progress) {
+  if (!leave()) return false;
+  begin(picked(state), progress);
+  return announce();
+}
+
+bool LayerPlayer::leave() {
+  const int turn = m_turn;
+  if (!m_state || std::exchange(m_isQuiet, false)) return true;
+  for (auto& [state, behaviour] : behaviours) {
+    if (state == m_state) behaviour->left(m_animator, m_number);
+    if (!still(turn)) return false;
+  }
+  m_animator.left({&m_animator, m_state->name, m_number});
+  return still(turn);
+}
+
+bool LayerPlayer::announce() {
+  const int turn = m_turn;
+  m_isQuiet = false;
+  for (auto& [state, behaviour] : behaviours) {
+    if (state != m_state) continue;
+    behaviour->entered(m_animator, m_number);
+    if (still(turn)) behaviour->updated(m_animator, m_number);
+    if (!still(turn)) return false;
+  }
+  m_animator.entered({&m_animator, m_state->name, m_number});
+  return still(turn);
+}
+
+// Whoever hears that the graph was left may switch its object off; else it begins anew.
+void LayerPlayer::exit() {
+  if (!leave()) return;
+  m_state = nullptr;
+  const int turn = ++m_turn;
+  m_animator.machineLeft();
+  if (!still(turn)) return;
+  restart();
+  announce();
+}
+
+// ---- time
+
+void LayerPlayer::step(double seconds) {
+  if (!m_state) restart();
+  if (m_isQuiet && !announce()) return;
+  if (const auto* state = called()) {
+    if (!change(*state)) return;
+    m_wasCalled = true;
+    if (!reach(m_time)) return;
+  } else if (m_frame == m_animator.clock().frame) {
+    if (!seeLines()) return;
+  } else {
+    advance(seconds);
+  }
+  if (const auto* state = standing()) {
+    if (change(*state)) reach(m_time);
+  }
+}
+
+void LayerPlayer::advance(double seconds) {
+  m_blended += seconds;
+  m_beforeTime += seconds;
+  for (int states = 0; states < 16; ++states) {  // a ring of empty states ends here
+    const double speed = pace(), to = m_time + seconds * speed;
+    const auto* state = to >= m_length - tiny ? next() : nullptr;
+    if (!state) {
+      reach(to);
+      return;
+    }
+    const double missing = std::max(m_length - m_time, 0.0);
+    seconds = speed > 0 ? std::max(seconds - missing / speed, 0.0) : 0;
+    if (!reach(m_time + missing)) return;
+    if (state == &outside) return exit();
+    if (!change(*state)) return;
+  }
+}
+
+bool LayerPlayer::reach(double time) {
+  const int turn = m_turn;
+  m_time = time;
+  if (!seeLines()) return false;
+  for (auto& [state, behaviour] : behaviours) {
+    if (state == m_state) behaviour->updated(m_animator, m_number);
+    if (!still(turn)) return false;
+  }
+  return true;
+}
+
+bool LayerPlayer::seeLines() {
+  if (m_state->timed.empty()) return true;
+  const bool loops = m_state->loop && m_length > 0 && m_state->next.empty();
+  while (true) {
+    const double now = std::max(m_time - m_round, 0.0);
+    const bool ends = loops && now >= m_length - tiny;
+    const double to = ends ? m_length : now;
+    values().move(m_seen, to);
+    if (!giveCues(std::exchange(m_seen, to), to)) return false;
+    if (!ends) return true;
+    m_round += m_length;
+    m_seen = -1;
+  }
+}
+
+bool LayerPlayer::giveCues(double from, double to) {
+  const int turn = m_turn;
+  for (auto& line : m_state->timed) {
+    if (line.time <= from + tiny) continue;
+    if (line.time > to + tiny) break;
+    ::giveCues(line, m_animator.object(), {}, m_animator.news);
+    if (!still(turn)) return false;
+  }
+  return true;
+}
+
+double LayerPlayer::pace() const {
+  const std::string& speed = m_state->speed;
+  if (speed.empty()) return 1;
+  double number = 0;
+  const auto [end, error] = std::from_chars(speed.data(), speed.data() + speed.size(), number);
+  return error == std::errc() ? number : m_animator.get(speed);
+}
+
+// ---- which state comes
+
+const AnimationState* LayerPlayer::called() {
+  auto& parameters = m_animator.parameters();
+  if (std::exchange(m_heard, parameters.changes()) == parameters.changes()) return nullptr;
+  for (auto& state : m_layer.states) {
+    if (!parameters.callFor(state)) continue;
+    parameters.use(state);
+    if (allows(state)) return &state;
+  }
+  return nullptr;
+}
+
+// Numbers and switches choose among the states that last.
+const AnimationState* LayerPlayer::standing() {
+  auto& parameters = m_animator.parameters();
+  const std::pair now{m_turn, parameters.changes()};
+  if (std::exchange(m_stood, now) == now) return nullptr;
+  if (m_wasCalled || !m_state->next.empty()) return nullptr;
+  for (auto& state : m_layer.states) {
+    if (state.when.empty() || !parameters.hold(state) || !allows(state)) continue;
+    return &state == m_state ? nullptr : &state;
+  }
+  return nullptr;
+}
+
+// The first whose conditions hold, else the last.
+const AnimationState* LayerPlayer::next() const {
+  const AnimationState* state = nullptr;
+  for (auto& name : m_state->next) {
+    state = name == "exit" ? &outside : m_layer.find(name);
+    if (m_animator.parameters().hold(*state)) break;
+  }
+  return state;
+}
+
+bool LayerPlayer::allows(const AnimationState& state) const {
+  return m_state->only.empty() || std::ranges::count(m_state->only, state.name);
+}
+
+// The draws are the same in every run, and leave all other chance alone.
+const AnimationState& LayerPlayer::picked(const AnimationState& state) {
+  if (state.pick.empty()) return state;
+  static const auto draws = [] {
+    std::array<uint32_t, 32> draws;
+    std::ranges::generate(draws, std::mt19937(42));
+    return draws;
+  }();
+  const size_t draw = m_picks[&state]++ % draws.size();
+  return picked(*m_layer.find(state.pick[draws[draw] % state.pick.size()]));
+}
+
+void LayerPlayer::follow(const LayerPlayer& other) {
+  const auto* state = other.m_state ? m_layer.find(other.m_state->name) : nullptr;
+  if (!state) return;
+  play(*state, other.blends() ? 0 : other.progress());
+  m_wasCalled = other.m_wasCalled;
+}
+
+// ---- the model
+
+const ModelFile::Clip* LayerPlayer::clipOf(const AnimationState& state) const {
+  const ModelFile* model = state.clip.empty() ? nullptr : m_animator.model();
+  return model ? model->clip(state.clip) : nullptr;
+}
+
+double LayerPlayer::lengthOf(const AnimationState& state) const {
+  if (state.length > 0) return state.length;
+  if (const auto* clip = clipOf(state)) return clip->length;
+  return state.timed.empty() ? 0 : state.timed.back().time;
+}
+
+void LayerPlayer::addClips(std::vector<PlayingClip>& clips) const {
+  const auto add = [&](const AnimationState* state, double time, double weight) {
+    if (const auto* clip = state ? clipOf(*state) : nullptr) {
+      const auto number = static_cast<int>(clip - m_animator.model()->clips.data());
+      clips.push_back({number, timeIn(*clip, time, state->loop), static_cast<float>(weight)});
+    }
+  };
+  if (blends()) add(m_before, m_beforeTime, 1);
+  add(m_state, m_time, blends() ? m_blended / m_blend : 1);
+}
+
+// What does not fit the scene is said once; the state then moves nothing.
+MovingValues& LayerPlayer::values() {
+  const auto found = m_values.find(m_state);
+  if (found != m_values.end()) return found->second;
+  try {
+    return m_values.emplace(m_state, MovingValues(m_state->timed, m_animator.object())).first->second;
+  } catch (const std::runtime_error& error) {
+    logError(error.what());
+    return m_values.emplace(m_state, MovingValues({}, m_animator.object())).first->second;
+  }
+}

@@ -1,0 +1,23 @@
+#include "engine/motion/state_behaviour.h"
+
+#include <map>
+
+#include "engine/system/log.h"
+
+namespace {
+std::map<std::string_view, MakeStateBehaviour>& kinds() {
+  static std::map<std::string_view, MakeStateBehaviour> kinds;
+  return kinds;
+}
+}  // namespace
+
+void registerStateBehaviour(std::string_view kind, MakeStateBehaviour make) {
+  if (!kinds().emplace(kind, make).second) logError("two state behaviours are called " + std::string(kind));
+}
+
+Field addBehaviour(std::vector<std::unique_ptr<StateBehaviour>>& list, std::string_view kind) {
+  const auto found = kinds().find(kind);
+  if (found == kinds().end()) return {};
+  StateBehaviour& made = *list.emplace_back(found->second());
+  return {kind, dynamic_cast<void*>(&made), &made.type()};
+}

@@ -1,0 +1,38 @@
+#pragma once
+#include <memory>
+#include <string_view>
+#include <vector>
+
+#include "engine/fields/fields.h"
+
+class Animator;
+
+// What a state does beyond its clip and lines. Each Animator has its own copies.
+//   struct AnimCompleted : StateBehaviour {
+//     void left(Animator& animator, int layer) override;
+//     FIELDS() STATE_BEHAVIOUR(AnimCompleted)
+//   };
+class StateBehaviour {
+ public:
+  virtual ~StateBehaviour() = default;
+  virtual void entered(Animator&, int /*layer*/) {}
+  virtual void updated(Animator&, int /*layer*/) {}  // after entered, and each frame
+  virtual void left(Animator&, int /*layer*/) {}
+
+  virtual const Type& type() const = 0;
+  virtual std::unique_ptr<StateBehaviour> copy() const = 0;
+};
+
+using MakeStateBehaviour = std::unique_ptr<StateBehaviour> (*)();
+void registerStateBehaviour(std::string_view kind, MakeStateBehaviour);
+// Where to read the fields of a new one; none if there is no such kind.
+Field addBehaviour(std::vector<std::unique_ptr<StateBehaviour>>&, std::string_view kind);
+
+#define STATE_BEHAVIOUR(T)                                                                                \
+ public:                                                                                                  \
+  const Type& type() const override { return typeOf<T>(); }                                               \
+  std::unique_ptr<StateBehaviour> copy() const override { return std::make_unique<T>(*this); }            \
+  static inline const bool registered =                                                                   \
+      (registerStateBehaviour(#T,                                                                         \
+                              []() -> std::unique_ptr<StateBehaviour> { return std::make_unique<T>(); }), \
+       true);

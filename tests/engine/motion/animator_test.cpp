@@ -1,0 +1,282 @@
+#include "engine/motion/animator.h"
+
+#include "../world.h"
+#include "engine/content/resources.h"
+#include "engine/scene/colour.h"
+#include "engine/scene/rect_transform.h"
+
+namespace {
+struct TestReceiver : Component {
+  void step(int foot) { say("step" + std::to_string(foot)); }
+  void hit() { say("hit"); }
+  void shown() { say("shown"); }
+  CALLS(step, hit, shown)
+};
+struct TestBehaviour : StateBehaviour {
+  FreeText name;
+  void entered(Animator&, int) override { say(name + "+"); }
+  void left(Animator& animator, int) override { say(name + "-" + std::string(animator.state().name)); }
+  FIELDS(name)
+  STATE_BEHAVIOUR(TestBehaviour)
+};
+struct TestBar : Component {
+  int value = 0;
+  Colour tint{0, 0, 0, 1};
+  FIELDS(value, tint)
+  COMPONENT(TestBar)
+};
+
+struct AnimatorTest : testing::Test, World {
+  AnimatorTest() {
+    static const bool once = (resources().addFolder("content"), resources().addFolder("tests/content"), true);
+    (void)once;
+  }
+  Animator& monster() {
+    SceneObject& object = this->object();
+    object.add<Model>().file = "Models/Monsters/dino";
+    object.add<TestReceiver>();
+    return animator(object, "Motion/Moves");
+  }
+  static Animator& animator(SceneObject& object, const std::string& graph) {
+    object.setActive(false);
+    auto& animator = object.add<Animator>();
+    animator.graph = graph;
+    object.setActive(true);
+    return animator;
+  }
+  static std::string at(Animator& animator, int layer = 0) { return std::string(animator.state(layer).name); }
+};
+}  // namespace
+
+TEST_F(AnimatorTest, TriggersBeginStatesThatLastAsLongAsTheirClip) {
+  auto& moves = monster();
+  EXPECT_EQ(at(moves), "Idle");
+  EXPECT_EQ(moves.clips().size(), 1u) << "seen before the first frame";
+  frames(1, 0.1);
+  moves.setTrigger("Attack");
+  moves.set("AttackIndex", 0);
+  frames(1, 0.1);
+  EXPECT_EQ(at(moves), "Attack0");
+  EXPECT_DOUBLE_EQ(moves.state().progress, 0);
+  frames(3, 0.1);
+  EXPECT_EQ(heard(), "bite+ hit");
+  EXPECT_NEAR(moves.state().progress, 0.375, 1e-6);
+  frames(4, 0.1);
+  EXPECT_EQ(at(moves), "Attack0");
+  frames(1, 0.1);
+  EXPECT_EQ(at(moves), "Idle");
+  EXPECT_EQ(heard(), "bite-Attack0");
+  frames(30, 0.1);
+  EXPECT_NEAR(moves.state().progress, 1.5, 1e-6) << "on past its length";
+  EXPECT_NEAR(moves.clips()[0].time, 1, 1e-5) << "while its clip goes round";
+  EXPECT_TRUE(errors.empty());
+}
+
+TEST_F(AnimatorTest, NumbersChooseAmongStatesThatLastAndCutNoOtherShort) {
+  auto& moves = monster();
+  moves.set("State", 1);
+  moves.set("RunSpeed", 2);
+  frames(1, 0.1);
+  EXPECT_EQ(at(moves), "Run");
+  frames(6, 0.1);
+  EXPECT_EQ(heard(), "step1 step2 step1") << "also where a frame passes the end of the loop";
+
+  moves.setTrigger("Attack");
+  moves.set("AttackIndex", 1);
+  frames(1, 0.1);
+  EXPECT_EQ(at(moves), "Attack1");
+  EXPECT_TRUE(moves.state().blends);
+  ASSERT_EQ(moves.clips().size(), 2u);
+  frames(1, 0.1);
+  EXPECT_FLOAT_EQ(moves.clips()[1].weight, 0.5f);
+  frames(1, 0.1);
+  EXPECT_FALSE(moves.state().blends);
+  frames(6, 0.1);
+  EXPECT_EQ(at(moves), "Run") << "past Idle in the same frame";
+
+  moves.set("State", 0);
+  moves.set("Angry", 1);
+  frames(1);
+  EXPECT_EQ(at(moves), "Idle") << "the first that fits";
+  heard();
+}
+
+TEST_F(AnimatorTest, OnlyWhatAStateAllowsFollowsIt) {
+  auto& moves = monster();
+  moves.setTrigger("DEATH");
+  frames(20, 0.1);
+  EXPECT_EQ(at(moves), "DEATH");
+  moves.setTrigger("Attack");
+  moves.set("State", 1);
+  frames(2, 0.1);
+  EXPECT_EQ(at(moves), "DEATH");
+  moves.setTrigger("REVIVE");
+  frames(1, 0.1);
+  EXPECT_EQ(at(moves), "REVIVE");
+  frames(1, 0.1);
+  EXPECT_EQ(at(moves), "Run") << "the attack was forgotten";
+}
+
+TEST_F(AnimatorTest, GroupsPickTheSameStatesInEveryRun) {
+  const auto picks = [this] {
+    auto& moves = monster();
+    std::string picks;
+    for (int i = 0; i < 40; ++i) {
+      moves.setTrigger("Dance");
+      frames(1);
+      picks += at(moves).back();
+      frames(4);
+    }
+    return picks;
+  };
+  const auto first = picks();
+  EXPECT_EQ(first, picks());
+  EXPECT_EQ(first.substr(0, 8), first.substr(32)) << "after 32 draws from the beginning";
+  for (const char one : {'A', 'B', 'C'}) EXPECT_GT(std::ranges::count(first, one), 4);
+}
+
+TEST_F(AnimatorTest, LayersGoSideBySide) {
+  auto& moves = monster();
+  moves.setTrigger("Wink");
+  moves.setTrigger("Attack");
+  frames(1);
+  EXPECT_EQ(at(moves) + " " + at(moves, 1), "Attack0 Wink") << "one trigger may begin a state in every layer";
+  EXPECT_EQ(at(moves, 2), "");
+  EXPECT_FALSE(moves.hasState("Wink"));
+  EXPECT_TRUE(moves.hasState("Wink", 1));
+  frames(3, 0.1);
+  EXPECT_EQ(at(moves) + " " + at(moves, 1), "Attack0 Awake");
+  heard();
+}
+
+TEST_F(AnimatorTest, PlayShowsItsStateAtOnceAndSkipsWhatLiesBefore) {
+  SceneObject& object = this->object();
+  object.rect = std::make_unique<RectTransform>();
+  object.add<TestReceiver>();
+  auto& floors = object.addChild("Floors");
+  floors.rect = std::make_unique<RectTransform>();
+  auto& mark = object.addChild("Mark");
+  auto& bar = object.addChild("Bar").add<TestBar>();
+  floors.rect->aside.x = -50;
+  auto& ribbon = animator(object, "Motion/Ribbon");
+  std::string changes;
+  const auto entered =
+      ribbon.entered.connect([&](const StateChange& change) { changes += "+" + change.state; });
+  const auto left = ribbon.left.connect([&](const StateChange& change) { changes += "-" + change.state; });
+
+  EXPECT_EQ(floors.rect->aside.x, 0) << "the first state shows before the first frame";
+  EXPECT_EQ(floors.rect->alpha, 0);
+  frames(1, 0.1);
+  EXPECT_FLOAT_EQ(floors.rect->aside.x, -100);
+  EXPECT_FLOAT_EQ(floors.rect->alpha, 0.0625f);
+  EXPECT_EQ(bar.value, 1);
+  EXPECT_TRUE(mark.isActive());
+  ribbon.play("Intro", 0, 1);
+  EXPECT_FLOAT_EQ(floors.rect->aside.x, -200);
+  EXPECT_EQ(bar.value, 10);
+  EXPECT_FLOAT_EQ(bar.tint.r, 1);
+  EXPECT_FALSE(mark.isActive());
+  frames(2, 0.1);
+  EXPECT_EQ(heard(), "") << "calls before that point are skipped";
+  EXPECT_EQ(changes, "+Intro-Intro+Intro-Intro+Loop");
+
+  floors.rect->alpha = 0.3f;
+  frames(2, 0.1);
+  EXPECT_FLOAT_EQ(floors.rect->alpha, 0.3f) << "what has arrived is left alone";
+  EXPECT_TRUE(errors.empty());
+}
+
+TEST_F(AnimatorTest, LeavingTheGraphAndSwitchingItsObjectOffStartItAnew) {
+  SceneObject& object = this->object();
+  auto& cover = animator(object, "Motion/Cover");
+  int exits = 0;
+  auto listener = cover.machineLeft.connect([&] { ++exits, object.setActive(false); });
+  frames(3, 0.1);
+  EXPECT_EQ(at(cover), "Loop");
+  cover.setTrigger("Outro");
+  frames(4, 0.1);
+  EXPECT_EQ(exits, 1);
+  EXPECT_EQ(at(cover), "");
+  cover.setTrigger("Outro");
+  object.setActive(true);
+  frames(1);
+  EXPECT_EQ(at(cover), "Intro") << "a trigger on an inactive object is ignored";
+
+  cover.setTrigger("Outro");
+  listener.drop();
+  frames(4, 0.1);
+  EXPECT_EQ(at(cover), "Intro") << "nobody switched it off";
+
+  frames(3, 0.1);
+  cover.keepsState = true;
+  object.setActive(false);
+  object.setActive(true);
+  EXPECT_EQ(at(cover), "Loop");
+  cover.keepsState = false;
+  cover.setEnabled(false);
+  frames(3);
+  cover.setEnabled(true);
+  EXPECT_EQ(at(cover), "Loop") << "only the object counts";
+  object.setActive(false);
+  object.setActive(true);
+  EXPECT_EQ(at(cover), "Intro");
+}
+
+TEST_F(AnimatorTest, RunsOnRealTimeAndAtTheSpeedOfItsAction) {
+  auto& moves = monster();
+  clock.scale = 0.001;
+  moves.runsOn = RunsOn::RealTime;
+  moves.play("Attack0");
+  EXPECT_FLOAT_EQ(moves.speedToLast(0.4), 2);
+  EXPECT_FLOAT_EQ(moves.speedToLast(0.001), 10);
+  EXPECT_FLOAT_EQ(moves.speedToLast(1000), 0.01f);
+  EXPECT_FLOAT_EQ(moves.speedToLast(0), 1);
+  moves.speed = moves.speedToLast(0.4);
+  frames(3, 0.1);
+  EXPECT_EQ(at(moves), "Attack0");
+  frames(1, 0.1);
+  EXPECT_EQ(at(moves), "Idle");
+  heard();
+}
+
+TEST_F(AnimatorTest, FollowsAnotherInStep) {
+  auto &first = monster(), &second = monster();
+  first.set("State", 1);
+  first.set("RunSpeed", 1);
+  first.speed = 1.5f;
+  first.setTrigger("REVIVE");
+  frames(5, 0.1);
+  first.setTrigger("Attack");
+  second.follow(first);
+  EXPECT_EQ(at(second), "Run");
+  EXPECT_FLOAT_EQ(second.speed, 1.5f);
+  EXPECT_DOUBLE_EQ(second.state().progress, first.state().progress);
+  frames(1, 0.1);
+  EXPECT_EQ(at(first) + " " + at(second), "Attack0 Run") << "triggers are not copied";
+  heard();
+}
+
+TEST_F(AnimatorTest, KnowsWhereTheBonesAre) {
+  auto& moves = monster();
+  const float standing = moves.bone("head").position.y;
+  EXPECT_GT(standing, 1.5f);
+  moves.play("DEATH", 0, 1);
+  EXPECT_LT(moves.bone("head").position.y, standing / 2) << "it lies on its face";
+  EXPECT_EQ(moves.bone("third hand"), Placement{});
+  EXPECT_NEAR(moves.clipLength("skill"), 1.2, 1e-6);
+  EXPECT_EQ(moves.clipLength("yawn"), 0);
+}
+
+TEST_F(AnimatorTest, RefusesWhatDoesNotFitAndSaysWhere) {
+  animator(object(), "Motion/Ribbon");
+  EXPECT_EQ(errors.size(), 1u);
+  EXPECT_EQ(errors[0], "tests/content/Motion/Ribbon.txt:3: there is no object 'Floors' below object");
+  errors.clear();
+  auto& none = animator(object(), "Motion/Broken");
+  frames(2);
+  none.play("Idle");
+  none.setTrigger("Attack");
+  ASSERT_EQ(errors.size(), 1u);
+  EXPECT_EQ(errors[0],
+            "tests/content/Motion/Broken.txt:2: next=Idel: there is no such state; did you mean 'Idle'?");
+}
