@@ -45,7 +45,10 @@ std::shared_ptr<const AnimationGraph> animationGraph(const std::string& resource
   auto graph = std::make_shared<AnimationGraph>(resources().load<AnimationGraph>(resource));
   graph->layers.insert(graph->layers.begin(), {{}, graph->start, std::move(graph->states)});
   for (auto& layer : graph->layers) {
-    for (auto& state : layer.states) std::ranges::stable_sort(state.timed, {}, &TimedLine::time);
+    for (auto& state : layer.states) {
+      std::ranges::stable_sort(state.timed, {}, &TimedLine::time);
+      graph->hasClips |= !state.clip.empty();
+    }
   }
   check(*graph, resource);
   known = graph;

@@ -57,6 +57,7 @@ struct AnimationGraph {
   float blend = 0;
   std::vector<AnimationState> states;  // as written; once read they are the first layer
   std::vector<AnimationLayer> layers;  // side by side
+  bool hasClips = false;               // whether any state has one
 
   LINES(states)
   FIELDS(start, numbers, switches, blend, states, layers)

@@ -89,26 +89,19 @@ void Animator::animate() {
 
 // ---- the model
 
-const ModelFile* Animator::model() {
+Ref<Model> Animator::model() {
   if (!m_model) m_model = object().findBelow<Model>(true);
-  return m_model ? m_model->data() : nullptr;
+  return m_model;
 }
 
 double Animator::clipLength(std::string_view name) {
-  const auto* clip = model() ? model()->clip(name) : nullptr;
+  const ModelFile* file = model() ? model()->data() : nullptr;
+  const auto* clip = file ? file->clip(name) : nullptr;
   return clip ? clip->length : 0;
 }
 
 void Animator::showClips() {
-  m_clips.clear();
-  for (auto& layer : m_layers) layer.addClips(m_clips);
-}
-
-Placement Animator::bone(std::string_view name) {
-  const int part = model() ? model()->part(name) : -1;
-  if (part < 0) return {};
-  Pose pose = model()->rest();
-  for (auto& playing : m_clips)
-    model()->apply(pose, model()->clips[size_t(playing.clip)], playing.time, playing.weight);
-  return model()->place(pose, part);
+  if (!m_graph->hasClips || !model()) return;
+  m_model->playing.clear();
+  for (auto& layer : m_layers) layer.addClips(m_model->playing);
 }

@@ -58,11 +58,9 @@ class Animator : public Component {
   template <class T>
   std::vector<T*> behaviours();  // of all states
 
-  // ---- its model, on this object or below
-  const ModelFile* model();                  // none if there is no model
+  // ---- the model that it moves, on this object or below
+  Ref<Model> model();
   double clipLength(std::string_view clip);  // 0 if the model has no such clip
-  const std::vector<PlayingClip>& clips() const { return m_clips; }
-  Placement bone(std::string_view name);  // in the model's space
 
   AnimationParameters& parameters();
   float blend() const { return m_graph->blend; }
@@ -79,7 +77,6 @@ class Animator : public Component {
   std::shared_ptr<const AnimationGraph> m_graph;
   AnimationParameters m_parameters;
   std::deque<LayerPlayer> m_layers;
-  std::vector<PlayingClip> m_clips;
   Ref<Model> m_model;
   bool m_startsAnew = true;
   COMPONENT(Animator)

@@ -253,8 +253,9 @@ void LayerPlayer::follow(const LayerPlayer& other) {
 // ---- the model
 
 const ModelFile::Clip* LayerPlayer::clipOf(const AnimationState& state) const {
-  const ModelFile* model = state.clip.empty() ? nullptr : m_animator.model();
-  return model ? model->clip(state.clip) : nullptr;
+  const auto model = state.clip.empty() ? nullptr : m_animator.model();
+  const ModelFile* file = model ? model->data() : nullptr;
+  return file ? file->clip(state.clip) : nullptr;
 }
 
 double LayerPlayer::lengthOf(const AnimationState& state) const {
@@ -266,7 +267,7 @@ double LayerPlayer::lengthOf(const AnimationState& state) const {
 void LayerPlayer::addClips(std::vector<PlayingClip>& clips) const {
   const auto add = [&](const AnimationState* state, double time, double weight) {
     if (const auto* clip = state ? clipOf(*state) : nullptr) {
-      const auto number = static_cast<int>(clip - m_animator.model()->clips.data());
+      const auto number = static_cast<int>(clip - m_animator.model()->data()->clips.data());
       clips.push_back({number, timeIn(*clip, time, state->loop), static_cast<float>(weight)});
     }
   };

@@ -4,17 +4,10 @@
 #include <optional>
 #include <vector>
 
-#include "engine/formats/model_file.h"
 #include "engine/motion/animation_graph.h"
+#include "engine/motion/model.h"
 
 class Animator;
-
-// A clip of the model at play. They are shown one over the other in their order, each by its weight.
-struct PlayingClip {
-  int clip;    // its place in ModelFile::clips
-  float time;  // within the clip
-  float weight;
-};
 
 // One layer of an animation graph at play. Listeners, cues and behaviours may do anything meanwhile, also
 // begin another state: then what remained to be done for the one before is dropped.

@@ -33,3 +33,18 @@ Bounds Model::bounds() {
   const ModelFile* model = data();
   return model ? model->bounds.placed(object().world()) : Bounds{};
 }
+
+Pose Model::pose() {
+  const ModelFile* model = data();
+  if (!model) return {};
+  Pose pose = model->rest();
+  for (auto& [clip, time, weight] : playing) {
+    if (size_t(clip) < model->clips.size()) model->apply(pose, model->clips[size_t(clip)], time, weight);
+  }
+  return pose;
+}
+
+Placement Model::bone(std::string_view name) {
+  const int part = data() ? data()->part(name) : -1;
+  return part < 0 ? object().world() : data()->place(pose(), part).in(object().world());
+}

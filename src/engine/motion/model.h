@@ -1,6 +1,7 @@
 #pragma once
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "engine/formats/model_file.h"
 #include "engine/motion/material.h"
@@ -10,15 +11,26 @@
 // read right.
 std::shared_ptr<const ModelFile> modelFile(const std::string& resource);
 
+// A clip at play. They are shown one over the other, each by its weight.
+struct PlayingClip {
+  int clip;    // its place in ModelFile::clips
+  float time;  // within the clip
+  float weight;
+  friend bool operator==(PlayingClip, PlayingClip) = default;
+};
+
 // The model that an object shows: `:Model Models/Monsters/dino`. Its size, clips and bones are known undrawn.
 struct Model : Listed<Model> {
   ResourcePath file;
   std::shared_ptr<Material> material;  // none: as the model is
   Looks looks;
   bool shadow = true;
+  std::vector<PlayingClip> playing;  // written by its Animator
 
-  const ModelFile* data();  // none, and an error in the log, if it cannot be read
-  Bounds bounds();          // in the world, at rest
+  const ModelFile* data();                // none, and an error in the log, if it cannot be read
+  Bounds bounds();                        // in the world, at rest
+  Pose pose();                            // as the clips give it
+  Placement bone(std::string_view name);  // in the world; the object's own place if there is no such bone
 
   WORDS(file)
   FIELDS(file, looks, shadow)

@@ -88,13 +88,14 @@ void Figures::dress(Figure& figure, const Model& model) {
 
 void Figures::pose(Figure& figure, Model& model) {
   const unsigned place = model.object().placeVersion();
-  if (place == figure.place) return;
+  if (place == figure.place && model.playing == figure.playing) return;
   figure.place = place;
+  figure.playing = model.playing;
   auto& transforms = m_drawing.engine.getTransformManager();
   auto& renderables = m_drawing.engine.getRenderableManager();
   const ModelFile& file = *figure.meshes->model;
   const auto world = matrix(model.object().world());
-  const auto places = file.places(file.rest());
+  const auto places = file.places(model.pose());
   size_t next = 0;
   for (size_t i = 0; i < file.parts.size(); ++i) {
     if (file.parts[i].mesh < 0) continue;

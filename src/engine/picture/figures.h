@@ -29,6 +29,7 @@ class Figures {
     std::shared_ptr<const Material> material;
     Looks looks;
     unsigned place = 0;
+    std::vector<PlayingClip> playing;
     int seenBy = -1;
     bool shadow = true;
     bool shown = false;  // in this frame

@@ -51,7 +51,7 @@ struct AnimatorTest : testing::Test, World {
 TEST_F(AnimatorTest, TriggersBeginStatesThatLastAsLongAsTheirClip) {
   auto& moves = monster();
   EXPECT_EQ(at(moves), "Idle");
-  EXPECT_EQ(moves.clips().size(), 1u) << "seen before the first frame";
+  EXPECT_EQ(moves.model()->playing.size(), 1u) << "seen before the first frame";
   frames(1, 0.1);
   moves.setTrigger("Attack");
   moves.set("AttackIndex", 0);
@@ -68,7 +68,7 @@ TEST_F(AnimatorTest, TriggersBeginStatesThatLastAsLongAsTheirClip) {
   EXPECT_EQ(heard(), "bite-Attack0");
   frames(30, 0.1);
   EXPECT_NEAR(moves.state().progress, 1.5, 1e-6) << "on past its length";
-  EXPECT_NEAR(moves.clips()[0].time, 1, 1e-5) << "while its clip goes round";
+  EXPECT_NEAR(moves.model()->playing[0].time, 1, 1e-5) << "while its clip goes round";
   EXPECT_TRUE(errors.empty());
 }
 
@@ -86,9 +86,9 @@ TEST_F(AnimatorTest, NumbersChooseAmongStatesThatLastAndCutNoOtherShort) {
   frames(1, 0.1);
   EXPECT_EQ(at(moves), "Attack1");
   EXPECT_TRUE(moves.state().blends);
-  ASSERT_EQ(moves.clips().size(), 2u);
+  ASSERT_EQ(moves.model()->playing.size(), 2u);
   frames(1, 0.1);
-  EXPECT_FLOAT_EQ(moves.clips()[1].weight, 0.5f);
+  EXPECT_FLOAT_EQ(moves.model()->playing[1].weight, 0.5f);
   frames(1, 0.1);
   EXPECT_FALSE(moves.state().blends);
   frames(6, 0.1);
@@ -258,11 +258,11 @@ TEST_F(AnimatorTest, FollowsAnotherInStep) {
 
 TEST_F(AnimatorTest, KnowsWhereTheBonesAre) {
   auto& moves = monster();
-  const float standing = moves.bone("head").position.y;
+  const float standing = moves.model()->bone("head").position.y;
   EXPECT_GT(standing, 1.5f);
   moves.play("DEATH", 0, 1);
-  EXPECT_LT(moves.bone("head").position.y, standing / 2) << "it lies on its face";
-  EXPECT_EQ(moves.bone("third hand"), Placement{});
+  EXPECT_LT(moves.model()->bone("head").position.y, standing / 2) << "it lies on its face";
+  EXPECT_EQ(moves.model()->bone("third hand"), Placement{});
   EXPECT_NEAR(moves.clipLength("skill"), 1.2, 1e-6);
   EXPECT_EQ(moves.clipLength("yawn"), 0);
 }
