@@ -112,6 +112,35 @@ TEST_F(RoutineTest, RunsOnToItsNextWaitWhateverItDoesToItself) {
   EXPECT_TRUE(errors.empty());
 }
 
+namespace {
+struct Transitions : Host {
+  RoutineHandle fade, floor;
+
+  void abortAll() {
+    for (auto* slot : {&fade, &floor}) {
+      if (*slot == scene().routines.current()) *slot = {};
+      slot->stop();
+    }
+  }
+  Routine<> completeFloor() {
+    co_await nextFrame();
+    abortAll();
+    co_await nextFrame();
+    say("next floor");
+  }
+};
+}  // namespace
+
+TEST_F(RoutineTest, CanStopAllOthersAndGoOn) {
+  auto& transitions = make<Transitions>();
+  transitions.start(transitions.fade, transitions.frames(9));
+  transitions.start(transitions.floor, transitions.completeFloor());
+  frames(1);
+  EXPECT_FALSE(transitions.fade.running() || transitions.floor.running());
+  frames(1);
+  EXPECT_EQ(heard(), "next floor");
+}
+
 TEST_F(RoutineTest, GivesBackWhatItHoldsInsideTheCallThatStopsIt) {
   auto& stopper = make<Stopper>();
   stopper.start(stopper.self, stopper.run(true));

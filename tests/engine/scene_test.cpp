@@ -106,6 +106,28 @@ TEST_F(SceneTest, ComponentsUpdateInTheOrderOfTheirCreation) {
   EXPECT_EQ(heard(), "a:update b:off c:update d:update");
 }
 
+namespace {
+struct Mark : Life {
+  using Life::Life;
+  static constexpr int lateness = 1;
+};
+struct Camera : Life {
+  using Life::Life;
+  static constexpr int lateness = -1;
+};
+}  // namespace
+
+TEST_F(SceneTest, WhatBuildsOnOthersComesLater) {
+  make<Mark>("mark");
+  make<Life>("body");
+  make<Camera>("camera");
+  make<Life>("other");
+  frames(1);
+  heard();
+  frames(1);
+  EXPECT_EQ(heard(), "camera:update body:update other:update mark:update");
+}
+
 TEST_F(SceneTest, FailureEndsThatCallbackOnly) {
   make<Life>("a", "on", [] { throw std::runtime_error("a"); });
   make<Life>("b", "update", [] { throw std::runtime_error("b"); });

@@ -55,7 +55,7 @@ RoutineHandle Component::start(RoutineBody body) {
 }
 
 void Component::start(RoutineHandle& slot, RoutineBody body) {
-  if (!m_object->active()) {
+  if (!m_object->active() || m_gone) {
     slot.stop();
     slot = {};
     return;

@@ -17,8 +17,11 @@ class SceneObject;
 //     void enabled() override { on(combatEvents().CharacterKilled, &BuffSystem::onKilled); }  // ends when disabled
 //     void onKilled(const Kill& kill);
 //   };
+// What builds on the work of others in the same frame, as a mark over a head that moves, comes later:
+//   static constexpr int lateness = 1;  // -100 to 100; 0 when it says nothing
 class Component : public Referable {
  public:
+  static constexpr int lateness = 0;
   virtual ~Component() = default;
 
   SceneObject& object() const { return *m_object; }
@@ -77,7 +80,7 @@ class Component : public Referable {
   SceneObject* m_object = nullptr;
   std::vector<Subscription> m_subscriptions;
   std::vector<RoutineHandle> m_routines;
-  uint64_t m_serial = 0;    // the order in which components were made
+  uint64_t m_serial = 0;    // the order in which components are visited
   unsigned m_visits = 0;    // a bit for each Visit that it overrides
   bool m_on = true, m_created = false, m_inCreated = false, m_enabled = false, m_started = false, m_gone = false;
 };

@@ -33,6 +33,7 @@ class RoutineHandle {
   bool running() const;
   void stop();           // its destructors run now; one that is on the call stack runs on to its next wait
   void rethrow() const;  // the failure it ended with, if any
+  friend bool operator==(const RoutineHandle&, const RoutineHandle&) = default;  // the same run
 
  private:
   friend class Routines;
@@ -280,7 +281,9 @@ class Routines {
     start(handle, std::move(body));
     return handle;
   }
-  RoutineHandle current() const;          // the one that is on the call stack, if any
+  // The one that is on the call stack, if any. Who stops all others but must go on himself only frees his slot:
+  //   if (slot == routines.current()) slot = {}; else slot.stop();
+  RoutineHandle current() const;
   void run(Wait::Kind phase);             // Frame, FixedStep or FrameEnd
   void leaveDead();                       // ends what runs inside destroyed objects, before their memory goes
   size_t size() const;                    // how many are running

@@ -76,7 +76,7 @@ class SceneObject : public Referable {
  private:
   friend class Scene;
   friend class Component;
-  void adopt(std::unique_ptr<Component>, unsigned visits);
+  void adopt(std::unique_ptr<Component>, unsigned visits, int lateness);
   void remove(Component&);
   void sync();
   void tearDown();
@@ -101,7 +101,7 @@ template <class T, class... A>
 T& SceneObject::add(A&&... a) {
   auto made = std::make_unique<T>(std::forward<A>(a)...);
   T& component = *made;
-  adopt(std::move(made), Component::visitsOf<T>());
+  adopt(std::move(made), Component::visitsOf<T>(), T::lateness);
   return component;
 }
 

@@ -113,7 +113,8 @@ Quaternion slerp(Quaternion from, Quaternion to, float t) {
 }
 
 float angleBetween(Quaternion a, Quaternion b) {
-  return 2 * std::acos(std::min(std::abs(dot(a, b)), 1.0f)) / radians;
+  const Quaternion between = inverse(a) * b;  // the arc cosine of dot(a, b) would be wrong by a tenth near 0
+  return 2 * std::atan2(length(Vector3{between.x, between.y, between.z}), std::abs(between.w)) / radians;
 }
 
 Vector3 Placement::toInside(Vector3 point) const {

@@ -1,0 +1,64 @@
+#include "engine/scene/ref.h"
+
+#include "engine/system/token.h"
+#include "world.h"
+
+namespace {
+struct Record : Referable {
+  int life = 3;
+};
+}  // namespace
+
+TEST(Ref, ReadsAsNoneOnceAPooledRecordWentBack) {
+  static_assert(std::is_trivially_copyable_v<Ref<Record>>);
+  Record record;
+  const Ref<Record> first = record;
+  EXPECT_EQ(first->life, 3);
+  record.forget();
+  const Ref<Record> second = record;
+  EXPECT_FALSE(first);
+  EXPECT_TRUE(second);
+  EXPECT_NE(first, second);
+  EXPECT_EQ(first, nullptr);
+  EXPECT_THROW(++first->life, std::runtime_error);
+  record.retire();
+  EXPECT_FALSE(second);
+  EXPECT_FALSE(Ref<Record>(record));
+}
+
+TEST(Ref, NeverTakesANewTargetForTheOldOne) {
+  auto old = std::make_unique<Record>();
+  const Ref<Record> ref = old.get();
+  for (int i = 0; i < 10; ++i) {
+    old = nullptr;
+    old = std::make_unique<Record>();  // most likely in the same place
+    EXPECT_FALSE(ref);
+  }
+}
+
+TEST(Token, GivesBackOnce) {
+  World world;
+  Token held([] { say("back"); });
+  Token moved = std::move(held);
+  held.release();
+  EXPECT_EQ(heard(), "");
+  moved = Token([] { say("other"); });
+  EXPECT_EQ(heard(), "back");
+  moved.keep();
+  moved.release();
+  EXPECT_EQ(heard(), "");
+  Token([] { throw std::runtime_error("refused"); }).release();
+  EXPECT_EQ(world.errors, std::vector<std::string>{"refused"});
+}
+
+// A pause is over when the last one who wanted it lets go, also after the switch itself has gone.
+TEST(Switch, IsOnWhileAnybodyHoldsIt) {
+  auto paused = std::make_unique<Switch>();
+  Token menu = paused->hold(), video = paused->hold();
+  menu.release();
+  EXPECT_TRUE(paused->on());
+  video.release();
+  EXPECT_FALSE(paused->on());
+  menu = paused->hold();
+  paused = nullptr;
+}
