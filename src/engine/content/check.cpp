@@ -41,34 +41,66 @@ class Check {
 
   std::vector<std::string> run() {
     for (Component* component : m_oneOfEach) checkDefaults(*component);
-    for (auto& resource : m_resources.texts()) checkFile(resource);
-    return std::move(m_problems);
+    for (auto& resource : m_resources.texts()) checkText(resource, descriptionOf(resource));
+    // Only now it is known which texts hold no objects, because of what refers to them.
+    std::set<std::string> records;
+    for (size_t i = 0; i < m_referred.size(); ++i) {
+      const auto [resource, description] = m_referred[i];
+      const auto& file = m_resources.lines(resource)->file->path;
+      if (records.insert(file).second) m_problems.erase(file);
+      checkText(resource, description);
+    }
+
+    std::vector<std::string> all;
+    for (auto& [file, problems] : m_problems) all.insert(all.end(), problems.begin(), problems.end());
+    return all;
   }
 
  private:
-  void report(const std::string& problem) {
-    if (!std::ranges::count(m_problems, problem)) m_problems.push_back(problem);
+  void report(const std::string& file, const std::string& problem) {
+    auto& problems = m_problems[file];
+    if (!std::ranges::count(problems, problem)) problems.push_back(problem);
   }
 
-  void checkFile(const std::string& resource) {
+  void checkText(const std::string& resource, const Description* description) {
     Reader reader;
+    std::string file = resource;
     reader.sawName = [&](const Node& at, std::string_view kind, std::string_view name) {
       const auto problem = kind == "call" ? problemWithCall(reader, name) : problemWithName(kind, name);
-      if (!problem.empty()) report(reader.error(at, problem).what());
+      if (!problem.empty()) report(file, reader.error(at, problem).what());
+    };
+    reader.sawComponent = [&](const Node& at, Component& component) {
+      try {
+        askHolder(at, dynamic_cast<void*>(&component), *component.type(), reader);
+      } catch (const ContentError& error) {
+        report(file, error.what());
+      }
     };
     try {
       const Node& lines = *m_resources.lines(resource);
-      if (const auto* description = descriptionOf(resource)) {
-        const auto record = description->make();
-        if (description->isTable)
-          readRows(lines, record.get(), description->type, reader);
-        else
-          reader.read(lines, record.get(), description->type);
-      } else {
+      file = lines.file->path;
+      if (!description) {
         assemble(lines, resource.substr(resource.rfind('/') + 1), m_scene.root(), reader).destroyNow();
+        return;
       }
-    } catch (const ContentError& error) {
-      report(error.what());
+      const auto record = description->make();
+      if (description->isTable)
+        readRows(lines, record.get(), description->type, reader);
+      else
+        reader.read(lines, record.get(), description->type);
+      askHolder(lines, record.get(), description->type);
+    } catch (const std::exception& error) {
+      report(file, error.what());
+    }
+  }
+
+  static void askHolder(const Node& at, void* record, const Type& type, const Reader& reader = {}) {
+    try {
+      if (type.check) type.check(record);
+    } catch (const ContentError&) {
+      throw;
+    } catch (const std::exception& error) {
+      reader.fail(at, error.what());
     }
   }
 
@@ -80,16 +112,22 @@ class Check {
       const auto& name = *static_cast<const std::string*>(field.at);
       const auto problem = name.empty() ? "" : problemWithName(field.type->names, name);
       if (!problem.empty())
-        report(":" + std::string(component.kind()) + " " + std::string(field.name) + ": " + problem);
+        report("", ":" + std::string(component.kind()) + " " + std::string(field.name) + ": " + problem);
     });
   }
 
   std::string problemWithName(std::string_view kind, std::string_view name) {
     const std::string quoted = "'" + std::string(name) + "'";
     if (kind == "resource") return m_resources.has(name) ? "" : "there is no resource " + quoted;
+    if (const auto* description = descriptionOf(kind); description && !description->isTable) {
+      if (!m_resources.lines(name)) return "there is no " + std::string(kind) + " " + quoted;
+      const std::pair refers(std::string(name), description);
+      if (!std::ranges::count(m_referred, refers)) m_referred.push_back(refers);
+      return "";
+    }
     const Names* names = namesOfKind(kind);
     if (!names) return "nobody lists the names of the kind '" + std::string(kind) + "'";
-    if (names->contains(name)) return "";
+    if (names->contains(name) || names == &m_checkedByHolder) return "";
     return "there is no " + std::string(kind) + " " + quoted + guess(name, {names->begin(), names->end()});
   }
 
@@ -97,6 +135,7 @@ class Check {
     if (const auto known = m_names.find(kind); known != m_names.end()) return &known->second;
     Names names;
     if (const auto lister = listers().find(kind); lister != listers().end()) {
+      if (!lister->second) return &m_checkedByHolder;
       for (auto& name : lister->second()) names.insert(std::move(name));
     } else if (const Node* table = m_resources.lines(kind)) {
       for (auto& line : table->items) {
@@ -130,7 +169,9 @@ class Check {
   Scene m_scene{m_clock};
   std::vector<Component*> m_oneOfEach;
   std::map<std::string, Names, std::less<>> m_names;
-  std::vector<std::string> m_problems;
+  const Names m_checkedByHolder;
+  std::vector<std::pair<std::string, const Description*>> m_referred;
+  std::map<std::string, std::vector<std::string>> m_problems;  // by file
 };
 }  // namespace
 

@@ -14,7 +14,9 @@ class Resources;
 std::vector<std::string> checkContent(Resources&);
 
 // The check learns from the rooms which names of a kind there are: the sprites, the sounds. Rows of tables
-// and resources it finds by itself; a kind that nobody lists is a problem.
+// and resources it finds by itself; a kind that nobody lists is a problem. Without a function, as for the
+// states of an animation graph, they are left to the checkContent() of the record or component that holds
+// them, which throws what is wrong.
 void listNames(std::string_view kind, std::function<std::vector<std::string>()> all);
 
 // What stands in a file that holds no object. A path that ends with a slash means everything in that folder.
@@ -33,8 +35,10 @@ bool describeTable(std::string_view path) {
   return describe(
       {path, true, typeOf<Rows>(), []() -> std::shared_ptr<void> { return std::make_shared<Rows>(); }});
 }
+// In place of a path it takes a kind of name: each Name<"animation graph"> leads to a file with such a
+// record.
 template <class Record>
-bool describeRecord(std::string_view path) {
-  return describe(
-      {path, false, typeOf<Record>(), []() -> std::shared_ptr<void> { return std::make_shared<Record>(); }});
+bool describeRecord(std::string_view pathOrKind) {
+  return describe({pathOrKind, false, typeOf<Record>(),
+                   []() -> std::shared_ptr<void> { return std::make_shared<Record>(); }});
 }

@@ -7,6 +7,8 @@
 #include "engine/content/notation.h"
 #include "engine/fields/fields.h"
 
+class Component;
+
 // Fills records from lines, through the descriptions of their fields. What does not fit throws a ContentError
 // that names file, line, record and field.
 class Reader {
@@ -17,6 +19,7 @@ class Reader {
   const SceneObject* top = nullptr;
   // Hears of every text that names something, and where it stands.
   std::function<void(const Node& at, std::string_view kind, std::string_view name)> sawName;
+  std::function<void(const Node& at, Component&)> sawComponent;  // once it is complete
 
   void read(const Node& lines, void* record, const Type&);     // a file's or a part's words, pairs and lines
   void readPair(const Node& pair, void* record, const Type&);  // one of them

@@ -28,6 +28,9 @@ class Assembly {
     m_top.setActive(false);
     for (auto& part : m_parts) read(part);
     for (auto& part : m_parts) bindByName(part);
+    if (m_reader.sawComponent) {
+      for (auto& part : m_parts) show(part);
+    }
     m_reader.object = nullptr;
   }
 
@@ -88,6 +91,12 @@ class Assembly {
       m_reader.fail(*part.written,
                     problem + " write " + name + "=Path, or =none" + guess(name, namesBelow(object)));
     });
+  }
+
+  void show(const Part& part) {
+    m_reader.object = &part.component->object();
+    const Reader::Step step(m_reader, part.kind);
+    m_reader.sawComponent(*part.written, *part.component);
   }
 
   [[noreturn]] void fail(SceneObject& object, const Node& at, const std::string& what) {

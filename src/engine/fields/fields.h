@@ -71,8 +71,9 @@ struct Type {
 
   // Record
   void (*fields)(void* record, void* context, SeeField) = nullptr;
-  std::string_view words;  // the fields that bare words fill, in order
-  std::string_view lines;  // the list that plain lines fill
+  std::string_view words;                 // the fields that bare words fill, in order
+  std::string_view lines;                 // the list that plain lines fill
+  void (*check)(void* record) = nullptr;  // throws what else is wrong with its content
   bool (*other)(void* record, std::string_view name,
                 std::string_view value) = nullptr;  // pairs that are no fields
   Field (*part)(void* record, std::string_view kind) = nullptr;  // where a `:Kind` goes; nowhere if there is none
@@ -288,6 +289,9 @@ void describeRecord(Type& t) {
   };
   if constexpr (requires { T::words; }) t.words = T::words;
   if constexpr (requires { T::lines; }) t.lines = T::lines;
+  if constexpr (requires(T& r) { r.checkContent(); }) {
+    t.check = [](void* r) { static_cast<T*>(r)->checkContent(); };
+  }
   if constexpr (requires(T& r) { r.other("", ""); }) {
     t.other = [](void* r, std::string_view name, std::string_view value) {
       return static_cast<T*>(r)->other(name, value);

@@ -17,7 +17,27 @@ struct Hit {
   WORDS(m_id)
   FIELDS(m_id, m_sound, m_effect, m_weather)
 };
-const bool described = describeTable<Hit>("Test/Hits/") && describeTable<Sound>("Sounds");
+// A file that is known by who refers to it.
+struct Moves {
+  std::vector<Name<"test move">> m_moves;
+  LINES(m_moves)
+  FIELDS(m_moves)
+  void checkContent() const {
+    if (m_moves.empty()) throw std::runtime_error("nothing moves");
+  }
+};
+struct TestMover : Component {
+  Name<"test moves"> moves;
+  int speed = 1;
+  void checkContent() const {
+    if (!speed) throw std::runtime_error("it stands still");
+  }
+  WORDS(moves)
+  FIELDS(moves, speed)
+  COMPONENT(TestMover)
+};
+const bool described =
+    describeRecord<Moves>("test moves") && describeTable<Hit>("Test/Hits/") && describeTable<Sound>("Sounds");
 
 struct ResourcesTest : testing::Test, ContentWorld {};
 
@@ -62,6 +82,21 @@ TEST_F(ResourcesTest, ReadsChangedFilesAnewWhenAsked) {
   EXPECT_TRUE(resources.haveChanged());
   EXPECT_EQ(resources.load<Sound>("Sounds/Step").volume, 0.75f);
   EXPECT_EQ(Colour::named("test-moss"), (Colour{0, 1, 0, 1}));
+}
+
+TEST_F(ResourcesTest, CheckAsksThoseWhoKnowMore) {
+  listNames("test move", nullptr);
+  write("Test/Walks", "Leap\nRoll");
+  write("Test/Rests", "# nothing");
+  write("Test/Walker",
+        ":TestMover Test/Walks\nBelow :TestMover Test/Rests speed=0\nOther :TestMover Test/Flies");
+  std::string all;
+  for (auto& problem : checkContent(resources))
+    all += failure([&] { throw std::runtime_error(problem); }) + "\n";
+  EXPECT_EQ(all, R"(Test/Rests.txt:1: nothing moves
+Test/Walker.txt:3: Other :TestMover: there is no test moves 'Test/Flies'
+Test/Walker.txt:2: Below :TestMover: it stands still
+)");
 }
 
 TEST_F(ResourcesTest, CheckFindsEveryNameThatLeadsNowhere) {
