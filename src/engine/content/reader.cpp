@@ -10,17 +10,18 @@
 class Reader::Fields {
  public:
   Fields(void* record, const Type& type, std::string_view words) : record(record), type(type) {
-    eachField(type, record, [&](const Field& field) { m_all.push_back(field); });
+    walk();
     for (std::string_view word : splitList(words)) {
       word.remove_prefix(std::min(word.find_first_not_of(" \n"), word.size()));
       if (!word.empty()) m_words.push_back(word);
     }
-    if (!type.lines.empty()) lines = find(type.lines);
   }
 
-  const Field* find(std::string_view name) const {
-    const auto found = std::ranges::find(m_all, name, &Field::name);
-    return found == m_all.end() ? nullptr : &*found;
+  // What a record has may depend on what was read before: each kind of action takes values of its own.
+  const Field* find(std::string_view name) {
+    if (const Field* field = known(name)) return field;
+    walk();
+    return known(name);
   }
   std::string noField(std::string_view name) const {
     std::vector<std::string_view> known;
@@ -34,6 +35,17 @@ class Reader::Fields {
 
  private:
   friend class Reader;
+
+  void walk() {
+    m_all.clear();
+    eachField(type, record, [&](const Field& field) { m_all.push_back(field); });
+    if (!type.lines.empty()) lines = known(type.lines);
+  }
+  const Field* known(std::string_view name) const {
+    const auto found = std::ranges::find(m_all, name, &Field::name);
+    return found == m_all.end() ? nullptr : &*found;
+  }
+
   std::vector<Field> m_all;
   std::vector<std::string_view> m_words;  // the names of the fields that bare words fill
   size_t m_next = 0;

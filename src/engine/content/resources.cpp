@@ -18,15 +18,6 @@ struct Resources::Parsed {
   bool complete = false;  // its likenesses have been followed
 };
 
-Resources::Resources(std::vector<fs::path> folders) : m_folders(std::move(folders)) {}
-Resources::~Resources() = default;
-
-Resources& resources() {
-  // What the build makes lies beside the program.
-  static Resources resources({fs::read_symlink("/proc/self/exe").parent_path() / "content"});
-  return resources;
-}
-
 namespace {
 constexpr std::string_view notation = ".txt";
 
@@ -55,6 +46,21 @@ std::vector<fs::path> filesIn(const fs::path& folder) {
   return files;
 }
 }  // namespace
+
+Resources::Resources(std::vector<fs::path> folders) : m_folders(std::move(folders)) {}
+Resources::Resources(const Resources& below, const std::map<std::string, std::string>& texts)
+    : m_folders(below.m_folders), m_given(below.m_given) {
+  const fs::path folder = "given";
+  m_folders.insert(m_folders.begin(), folder);
+  for (auto& [resource, text] : texts) m_given.insert_or_assign(fileIn(folder, resource, notation), text);
+}
+Resources::~Resources() = default;
+
+Resources& resources() {
+  // What the build makes lies beside the program.
+  static Resources resources({fs::read_symlink("/proc/self/exe").parent_path() / "content"});
+  return resources;
+}
 
 void Resources::addFolder(fs::path folder) {
   m_folders.insert(m_folders.begin(), std::move(folder));
@@ -125,10 +131,11 @@ const Node* Resources::parse(const fs::path& path) const {
   auto& parsed = m_parsed[path];
   if (parsed && parsed->complete) return &parsed->lines;
   if (parsed) throw ContentError(parsed->lines, "this is like itself");
-  if (!fs::is_regular_file(path)) return nullptr;
+  const auto given = m_given.find(path);
+  if (given == m_given.end() && !fs::is_regular_file(path)) return nullptr;
   try {
     parsed = std::make_unique<Parsed>();
-    parsed->file = {path.string(), readFile(path)};
+    parsed->file = {path.string(), given == m_given.end() ? readFile(path) : given->second};
     parsed->lines = parseNotation(parsed->file);
     followLikes(parsed->lines, [this](std::string_view other, const Node& askedBy) -> const Node& {
       if (const Node* found = lines(other)) return *found;

@@ -17,6 +17,8 @@ struct Node;
 class Resources {
  public:
   explicit Resources(std::vector<std::filesystem::path> folders = {});
+  // What lies below, with these texts in place of its own. They are in the notation, by resource.
+  Resources(const Resources& below, const std::map<std::string, std::string>& texts);
   ~Resources();
 
   void addFolder(std::filesystem::path);
@@ -61,6 +63,7 @@ class Resources {
   const Node* parse(const std::filesystem::path&) const;
 
   std::vector<std::filesystem::path> m_folders;
+  std::map<std::filesystem::path, std::string> m_given;  // texts that are no files
   mutable std::map<std::filesystem::path, std::unique_ptr<Parsed>> m_parsed;
   size_t m_seen = 0;  // a number for the state of all files
 };

@@ -1,0 +1,14 @@
+#include "data/characters/enemies.h"
+
+namespace data {
+Growth EnemyLevelData::growth(BaseStat stat) const {
+  const auto by = [&](float increase) { return Growth{increase, m_progressHelper, 1}; };
+  switch (stat) {
+    case BaseStat::AttackDamage: return by(m_attackDamageIncrease);
+    case BaseStat::SkillDamage: return by(m_skillDamageIncrease);
+    case BaseStat::SkillArmour: return by(m_skillArmourIncrease);
+    case BaseStat::MaxHealth: return by(m_maxHealthIncrease);
+    default: return by(0);
+  }
+}
+}  // namespace data

@@ -1,0 +1,46 @@
+#pragma once
+#include <stdexcept>
+#include <string>
+#include <vector>
+
+#include "data/tables/typed_database.h"
+
+namespace data {
+// The steps by which a species evolves, a row each. Several steps make a tier; a row holds everything that
+// its step gives, not what it adds to the one before.
+template <class Row>
+class EvoDatabase : public TypedDatabase<Row> {
+ public:
+  EvoDatabase() = default;
+  explicit EvoDatabase(std::vector<Row> rows) : TypedDatabase<Row>(std::move(rows)) {
+    for (auto& row : *this) {
+      const int before = GetMaxEvoTierCount();
+      if (row.m_evoTier < 1 || row.m_evoTier < before || row.m_evoTier > before + 1) {
+        throw std::runtime_error(std::string(Row::table) + ": " + row.m_id + ": m_evoTier=" +
+                                 std::to_string(row.m_evoTier) + ": the tiers go up one by one from 1");
+      }
+      m_tiersInEvo.resize(row.m_evoTier);
+      ++m_tiersInEvo.back();
+    }
+    if (m_tiersInEvo.empty())
+      throw std::runtime_error(std::string(Row::table) + ": a step at least is needed");
+  }
+
+  // The step at which a tier begins, from 1; 0 for a tier that there is not.
+  int GetEnhancementLevelForEvoTier(int evoTier) const {
+    for (int i = 0; i < this->Count(); ++i) {
+      if (this->Definitions()[i].m_evoTier == evoTier) return i + 1;
+    }
+    return 0;
+  }
+  // How many steps lead from a tier to the next; none from the last.
+  int GetTierCountInEvo(int evoTier) const {
+    return evoTier < 0 || evoTier >= GetMaxEvoTierCount() ? 0 : m_tiersInEvo[evoTier];
+  }
+  int GetMaxEvoTierCount() const { return static_cast<int>(m_tiersInEvo.size()); }
+  int GetMaxEvoEnhancementCount() const { return this->Count(); }
+
+ private:
+  std::vector<int> m_tiersInEvo;
+};
+}  // namespace data

@@ -1,0 +1,47 @@
+#include "data/characters/limits.h"
+
+#include <algorithm>
+
+namespace data {
+float DebuffCapData::cap(BaseStat stat) const {
+  switch (stat) {
+    case BaseStat::AttackDamage: return m_attack_damage;
+    case BaseStat::AttackSpeed: return m_attack_speed;
+    case BaseStat::SplashDamage: return m_splash_damage;
+    case BaseStat::SplashDamageRadius: return m_splash_damage_radius;
+    case BaseStat::CritChance: return m_crit_chance;
+    case BaseStat::CritDamage: return m_crit_damage;
+    case BaseStat::SkillDamage: return m_skill_damage;
+    case BaseStat::SkillArmour: return m_skill_armour;
+    case BaseStat::MaxHealth: return m_max_health;
+    case BaseStat::MovementSpeed: return m_movement_speed;
+    case BaseStat::SoftCurrencyForDestroying: return m_soft_currency_for_destroying_enemies;
+    case BaseStat::Agro: return m_agro;
+    case BaseStat::FootstepDamage: return m_footstep_damage;
+    case BaseStat::DodgeChance: return m_dodge_chance;
+    default: return 0;
+  }
+}
+
+double summedBuffs(const std::vector<double>& changes, double cap) {
+  double gained = 1, left = 1;
+  for (const double change : changes) {
+    if (change > 0)
+      gained += change;
+    else
+      left *= 1 + change;
+  }
+  return gained * (left < 1 ? std::max(left, cap) : left);
+}
+
+std::string_view agentClass(CharacterPrefab prefab) {
+  const auto isBetween = [&](CharacterPrefab first, CharacterPrefab last) {
+    return first <= prefab && prefab <= last;
+  };
+  using enum CharacterPrefab;
+  if (isBetween(Monsters_Min, Monsters_Max)) return "Monster";
+  if (isBetween(Bosses_Min, Bosses_Max)) return "Boss";
+  if (isBetween(soldier_s1_01, soldier_s1_03)) return "Soldier";
+  return "Default";
+}
+}  // namespace data

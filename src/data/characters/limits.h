@@ -1,0 +1,40 @@
+#pragma once
+#include "data/enums/characters.h"
+#include "data/tables/typed_database.h"
+
+namespace data {
+// How little of a stat debuffs can leave, for "player" (monsters and pets) and "enemy": 0.5 is half of it.
+struct DebuffCapData {
+  static constexpr std::string_view table = "Data/DatabaseObjects/DebuffCapDatabase";
+  FreeText m_id;
+  float m_attack_damage = 0, m_attack_speed = 0, m_splash_damage = 0, m_splash_damage_radius = 0;
+  float m_crit_chance = 0, m_crit_damage = 0, m_skill_damage = 0, m_skill_armour = 0, m_max_health = 0;
+  float m_movement_speed = 0, m_footstep_damage = 0, m_agro = 0, m_dodge_chance = 0;
+  float m_soft_currency_for_destroying_enemies = 0;
+
+  float cap(BaseStat) const;  // 0 for what can be taken whole
+  WORDS(m_id)
+  FIELDS(m_id, m_attack_damage, m_attack_speed, m_splash_damage, m_splash_damage_radius, m_crit_chance,
+         m_crit_damage, m_skill_damage, m_skill_armour, m_max_health, m_movement_speed, m_footstep_damage,
+         m_agro, m_dodge_chance, m_soft_currency_for_destroying_enemies)
+};
+using DebuffCapDatabase = TypedDatabase<DebuffCapData>;
+
+// Buffs add up, debuffs multiply, and the cap is the least that these leave.
+double summedBuffs(const std::vector<double>& changes, double cap);
+
+// How a character finds its way: "Monster", "Boss", "Soldier" or "Default".
+struct CharacterAgentData {
+  static constexpr std::string_view table = "Data/DatabaseObjects/CharacterAgentDatabase";
+  FreeText m_id;
+  int m_avoidencePriority = 0;   // the lower, the more others give way
+  float m_stoppingDistance = 0;  // from where it wants to go
+  float m_acceleration = 0;
+  float m_angularSpeed = 0;  // degrees a second
+  WORDS(m_id)
+  FIELDS(m_id, m_avoidencePriority, m_stoppingDistance, m_acceleration, m_angularSpeed)
+};
+using CharacterAgentDatabase = TypedDatabase<CharacterAgentData>;
+
+std::string_view agentClass(CharacterPrefab);
+}  // namespace data

@@ -1,0 +1,102 @@
+#pragma once
+#include "data/characters/evolution.h"
+#include "data/characters/stats.h"
+#include "data/economy/costs.h"
+
+namespace data {
+// What all monsters of a family are better at. A city can favour a family, which multiplies this.
+struct MonsterCategoryData {
+  static constexpr std::string_view table = "Data/DatabaseObjects/MonsterCategoryDatabase";
+  FreeText m_id;
+  float m_attackBonus = 0;
+  float m_skillBonus = 0;
+  float m_healthBonus = 0;
+  WORDS(m_id)
+  FIELDS(m_id, m_attackBonus, m_skillBonus, m_healthBonus)
+};
+using MonsterCategoryDatabase = TypedDatabase<MonsterCategoryData>;
+
+// Which columns of the level table a species grows by.
+ENUM(MonsterStatsType, Type0, Type1, Type2)
+
+struct MonsterData : StatData {
+  static constexpr std::string_view table = MonsterId::whatItNames();
+  FreeText m_id;  // the template, the skills and the art have the same
+  RowOf<MonsterCategoryData> m_category;
+  MonsterStatsType m_levelingStatsType{};
+  bool m_canBeOwned = true;
+  bool m_eventExclusive = false;
+  bool m_isUsed = true;
+  WORDS(m_id)
+  FIELDS(m_id, m_category, m_levelingStatsType, m_attackDamage, m_attackSpeed, m_splashDamage,
+         m_splashDamageRadius, m_splashDamageBuildingRadius, m_critChance, m_critDamage, m_skillDamage,
+         m_skillArmour, m_maxHealth, m_movementSpeed, m_agro, m_stepDamage, m_footstepRadius,
+         m_softCurrencyForDestroying, m_experience, m_dodgeChance, m_canBeOwned, m_eventExclusive, m_isUsed)
+};
+using MonsterDatabase = TypedDatabase<MonsterData>;
+
+// What a level adds, as fractions: 0.5 is half as much again. There is a set for each way to grow.
+struct MonsterLevelData {
+  static constexpr std::string_view table = "Data/DatabaseObjects/MonsterLevelDatabase";
+  FreeText m_id;
+  RowOf<CostData> m_costId;  // its experience potions lead to this level
+  float m_attackDamageType0 = 0, m_skillDamageType0 = 0, m_skillArmourType0 = 0, m_maxHealthType0 = 0;
+  float m_attackDamageType1 = 0, m_skillDamageType1 = 0, m_skillArmourType1 = 0, m_maxHealthType1 = 0;
+  float m_attackDamageType2 = 0, m_skillDamageType2 = 0, m_skillArmourType2 = 0, m_maxHealthType2 = 0;
+  bool m_isUsed = true;  // no monster reaches the first level that is not, nor those behind it
+
+  float increase(BaseStat, MonsterStatsType) const;  // 0 for what levels do not raise
+  WORDS(m_id)
+  FIELDS(m_id, m_costId, m_attackDamageType0, m_skillDamageType0, m_skillArmourType0, m_maxHealthType0,
+         m_attackDamageType1, m_skillDamageType1, m_skillArmourType1, m_maxHealthType1, m_attackDamageType2,
+         m_skillDamageType2, m_skillArmourType2, m_maxHealthType2, m_isUsed)
+};
+class MonsterLevelDatabase : public TypedDatabase<MonsterLevelData> {
+ public:
+  MonsterLevelDatabase() = default;
+  explicit MonsterLevelDatabase(std::vector<MonsterLevelData>);
+
+  int Levels() const { return m_levels; }
+  const MonsterLevelData& GetMonsterLevelData(int level) const;  // the nearest that there is
+
+ private:
+  int m_levels = 0;
+};
+
+struct MonsterEvoData {
+  static constexpr std::string_view table = "Data/DatabaseObjects/MonsterEvoDatabase";
+  FreeText m_id;
+  int m_evoTier = 1;
+  RowOf<CostData> m_costId;  // its materials pay for this step
+  float m_attackDamageIncrease = 0;
+  float m_splashDamageRadiusIncrease = 0;
+  float m_splashDamageBuildingRadiusIncrease = 0;
+  float m_skillDamageIncrease = 0;
+  float m_armourIncrease = 0;
+  float m_maxHealthIncrease = 0;
+  float m_movementSpeedIncrease = 0;
+  float m_softCurrencyIncrease = 0;
+  float m_experienceIncrease = 0;
+  float m_footstepRadiusIncrease = 0;
+  float m_dodgeChanceMultiplier = 0;     // used like an increase
+  float m_buildingDamageMultiplier = 1;  // these two are factors
+  float m_footstepDamageMultiplier = 1;
+
+  float increase(BaseStat) const;  // for FootstepDamage the factor; 0 for what evolving does not raise
+  WORDS(m_id)
+  FIELDS(m_id, m_evoTier, m_costId, m_attackDamageIncrease, m_splashDamageRadiusIncrease,
+         m_splashDamageBuildingRadiusIncrease, m_skillDamageIncrease, m_armourIncrease, m_maxHealthIncrease,
+         m_movementSpeedIncrease, m_softCurrencyIncrease, m_experienceIncrease, m_footstepRadiusIncrease,
+         m_dodgeChanceMultiplier, m_buildingDamageMultiplier, m_footstepDamageMultiplier)
+};
+class MonsterEvoDatabase : public EvoDatabase<MonsterEvoData> {
+ public:
+  using EvoDatabase::EvoDatabase;
+  float GetNormalisedEvo(int evoTier) const;               // 0 for the first tier, 1 for the highest
+  const MonsterEvoData& step(int enhancementLevel) const;  // 0 and 1 are the first; the last goes on for ever
+};
+
+// What a monster's own stat comes to, before the fight changes it: prestige is the bonus of its buff.
+double monsterStat(const MonsterData&, BaseStat, const MonsterEvoData&, const MonsterLevelData&,
+                   double prestige);
+}  // namespace data

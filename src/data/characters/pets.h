@@ -1,0 +1,45 @@
+#pragma once
+#include "data/characters/evolution.h"
+#include "data/characters/monsters.h"
+#include "data/characters/projectiles.h"
+
+namespace data {
+struct PetData : StatData {
+  static constexpr std::string_view table = PetId::whatItNames();
+  FreeText m_id;  // the template and the skills have the same
+  RowOf<MonsterCategoryData> m_category;
+  AiBehaviourType m_coreBehaviour{};
+  RowOf<ProjectileData> m_projectileId;
+  WORDS(m_id)
+  FIELDS(m_id, m_category, m_coreBehaviour, m_projectileId, m_attackRange, m_projectileAccuracy,
+         m_attackDamage, m_attackSpeed, m_splashDamage, m_splashDamageRadius, m_splashDamageBuildingRadius,
+         m_critChance, m_critDamage, m_skillDamage, m_skillArmour, m_movementSpeed)
+};
+using PetDatabase = TypedDatabase<PetData>;
+
+// Unlike a monster's, what a pet gains by evolving is added to its stats.
+struct PetEvoData {
+  static constexpr std::string_view table = "Data/DatabaseObjects/PetEvoDatabase";
+  FreeText m_id;
+  int m_evoTier = 1;
+  RowOf<CostData> m_costId;  // its pet materials pay for this step
+  float m_attackDamageIncrease = 0;
+  float m_splashDamageRadiusIncrease = 0;
+  float m_splashDamageBuildingRadiusIncrease = 0;
+  float m_skillDamageIncrease = 0;
+  float m_armourIncrease = 0;
+  float m_movementSpeedIncrease = 0;
+  float m_footstepDamageMultiplier = 0;  // added like the others
+  float m_footstepRadiusIncrease = 0;
+  float m_dodgeChanceMultiplier = 0;
+  float m_buildingDamageMultiplier = 1;  // a factor
+
+  float increase(BaseStat) const;  // 0 for what evolving does not raise
+  WORDS(m_id)
+  FIELDS(m_id, m_evoTier, m_costId, m_attackDamageIncrease, m_splashDamageRadiusIncrease,
+         m_splashDamageBuildingRadiusIncrease, m_skillDamageIncrease, m_armourIncrease,
+         m_movementSpeedIncrease, m_footstepDamageMultiplier, m_footstepRadiusIncrease,
+         m_dodgeChanceMultiplier, m_buildingDamageMultiplier)
+};
+using PetEvoDatabase = EvoDatabase<PetEvoData>;
+}  // namespace data

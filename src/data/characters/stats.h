@@ -1,0 +1,31 @@
+#pragma once
+#include "data/enums/characters.h"
+
+namespace data {
+// What a species begins with, whichever table it comes from. Each table has columns for some of these, and
+// the others stay 0.
+struct StatData {
+  int m_evoSize = 0;
+  float m_attackRange = 0;
+  float m_projectileAccuracy = 0;
+  float m_attackDamage = 0;
+  float m_attackSpeed = 0;  // blows a second
+  float m_splashDamage = 0;
+  float m_splashDamageRadius = 0;
+  float m_splashDamageBuildingRadius = 0;
+  float m_critChance = 0;
+  float m_critDamage = 0;
+  float m_skillDamage = 0;
+  float m_skillArmour = 0;
+  float m_maxHealth = 0;
+  float m_movementSpeed = 0;
+  float m_softCurrencyForDestroying = 0;
+  float m_experience = 0;
+  float m_agro = 0;
+  float m_stepDamage = 0;
+  float m_footstepRadius = 0;
+  float m_dodgeChance = 0;
+
+  double stat(BaseStat) const;  // those that are no numbers throw
+};
+}  // namespace data

@@ -1,0 +1,52 @@
+#pragma once
+#include "data/economy/rewards.h"
+
+namespace data {
+// A price. Whoever asks for it knows which of its parts are meant.
+struct CostData {
+  static constexpr std::string_view table = "Data/DatabaseObjects/CostDatabase";
+  FreeText m_id;
+  int m_currencyPremium = 0;     // gems
+  int m_currencySoft = 0;        // coins
+  int m_currencySquadPerks = 0;  // perk energy
+  int m_currencyPrestige = 0;    // tokens
+  int m_potionFrenzy = 0;
+  int m_potionRevive = 0;
+  int m_potionXp = 0;
+  EvoMaterialType m_evoMaterial{};
+  int m_evoMaterialMonster = 0;  // so many of that material of the monster that asks
+  int m_evoMaterialPet = 0;
+  WORDS(m_id)
+  FIELDS(m_id, m_currencyPremium, m_currencySoft, m_currencySquadPerks, m_currencyPrestige, m_potionFrenzy,
+         m_potionRevive, m_potionXp, m_evoMaterial, m_evoMaterialMonster, m_evoMaterialPet)
+};
+using CostDatabase = TypedDatabase<CostData>;
+
+// How materials of one tier become those of the next, and how they are broken down again.
+struct CraftingData {
+  static constexpr std::string_view table = "Data/DatabaseObjects/CraftingDatabase";
+  FreeText m_id;
+  EvoMaterialType m_materialTier = EvoMaterialType::Common;
+  bool m_crafting = false;  // up; else down
+  RowOf<CostData> m_costId;
+  RowOf<RewardsData> m_rewardId;  // what breaking down yields
+  WORDS(m_id)
+  FIELDS(m_id, m_materialTier, m_crafting, m_costId, m_rewardId)
+};
+class CraftingDatabase : public TypedDatabase<CraftingData> {
+ public:
+  using TypedDatabase::TypedDatabase;
+  const CraftingData* GetByMaterialType(EvoMaterialType tier, bool craftingUp) const;
+};
+
+// A line of the credits.
+struct CreditsData {
+  static constexpr std::string_view table = "Data/DatabaseObjects/CreditsDatabase";
+  ENUM_MEMBER(EntryType, NONE, Name = 1, Title = 2, Space = 4, Copyright = 8)
+  FreeText m_id;  // a title's text key, else the text itself
+  EntryType m_type = EntryType::Name;
+  WORDS(m_id, m_type)
+  FIELDS(m_id, m_type)
+};
+using CreditsDatabase = TypedDatabase<CreditsData>;
+}  // namespace data

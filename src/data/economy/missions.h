@@ -1,0 +1,56 @@
+#pragma once
+#include "data/economy/rewards.h"
+
+namespace data {
+// Everything that a mission can ask for.
+ENUM(MissionKind, KillEnemies, CoinBooster, CollectOfflineCoins, OfflineKills, UltimateSkills,
+     DestroyBuildings, DestroyMultiMonster, KillMultiMonster, KillWithSkills, KillWithMultiSkills, Multikill,
+     MultiDestroy, KillFrenzy, LevelMonster, UpgradeStats, UpgradePerks, MonsterGacha, FomoPurchase, NufStep,
+     CollectOfflineTimes, KillBosses, KillMonsterBosses, ProgressDistricts, ProgressCity, CritHits,
+     WalkingKills, LevelPlayer, SkillsFrenzy, BossKillFrenzy, WatchVideos, SkillTreePoints, UnlockPerks,
+     EnhanceMonsters, CraftMaterials, CollectXpPotions, CompleteAll)
+
+// The kind that a goal names, in small letters with underscores: kill_enemies. It is also the goal's place
+// in saves, requests and text keys.
+struct MissionGoal {
+  FreeText name;
+  MissionKind kind{};
+
+  static constexpr std::string_view form = "a mission's goal, such as kill_enemies,";
+  bool parse(std::string_view);
+  std::string print() const { return name; }
+  TextKey description() const;  // MISSION_KILL_ENEMIES_DESC
+};
+
+ENUM(MissionCategory, None, Return, Play, Experiment, Evolve, Store, Boss_Hunt, Other, Completion)
+
+struct MissionsData {
+  static constexpr std::string_view table = "Data/DatabaseObjects/MissionsDatabase";
+  FreeText m_id;
+  MissionGoal m_goalName;
+  MissionCategory m_category{};
+  int m_requirement = 1;
+  Sprite m_icon;
+  WORDS(m_id)
+  FIELDS(m_id, m_goalName, m_category, m_requirement, m_icon)
+};
+using MissionsDatabase = TypedDatabase<MissionsData>;
+
+// The missions of one day, each with its reward. The place in the list is the mission's number.
+struct MissionSetsData {
+  static constexpr std::string_view table = "Data/DatabaseObjects/MissionSetsDatabase";
+  struct MissionRewardData {
+    RowOf<MissionsData> m_missionId;
+    RowOf<RewardsData> m_rewardId;
+    WORDS(m_missionId, m_rewardId)
+    FIELDS(m_missionId, m_rewardId)
+  };
+  FreeText m_id;
+  int m_playerLevelMin = 0, m_playerLevelMax = 0;  // for whom the server chooses it
+  std::vector<MissionRewardData> m_missions;
+  WORDS(m_id)
+  LINES(m_missions)
+  FIELDS(m_id, m_playerLevelMin, m_playerLevelMax, m_missions)
+};
+using MissionSetsDatabase = TypedDatabase<MissionSetsData>;
+}  // namespace data

@@ -1,0 +1,7 @@
+#include "data/economy/offers.h"
+
+#include "engine/system/random.h"
+
+namespace data {
+int GameplayBonusData::Range::draw() const { return dice().whole(min, max + 1); }
+}  // namespace data

@@ -1,0 +1,61 @@
+#pragma once
+#include "data/economy/rewards.h"
+
+namespace data {
+// Offers that come, stay for a while and go. Times are seconds.
+struct LimitedTimeOfferData {
+  static constexpr std::string_view table = "Data/DatabaseObjects/LimitedTimeOfferDatabase";
+  FreeText m_id;
+  bool m_isUsed = true;
+  FreeText m_productId;  // of the product catalogue
+  RowOf<RewardsData> m_rewardId;
+  int64_t m_duration = 0;
+  int64_t m_timeBetweenRecurrence = 0;  // 0: it does not come back
+  WORDS(m_id)
+  FIELDS(m_id, m_isUsed, m_productId, m_rewardId, m_duration, m_timeBetweenRecurrence)
+};
+using LimitedTimeOfferDatabase = TypedDatabase<LimitedTimeOfferData>;
+
+// Offers that the game makes by itself as soon as their conditions hold.
+struct LocalOfferData {
+  static constexpr std::string_view table = "Data/DatabaseObjects/LocalOfferDatabase";
+  struct Condition {
+    FreeText Type, ConditionData;
+    WORDS(Type, ConditionData)
+    FIELDS(Type, ConditionData)
+  };
+  FreeText m_id;
+  int64_t m_duration = 0;  // 0: no end
+  TextKey m_title, m_description;
+  FreeText m_productId;
+  RowOf<RewardsData> m_rewardId;
+  MonsterId m_monsterId;
+  FreeText m_visualTheme, m_analyticsId;
+  std::vector<Condition> m_conditions;
+  WORDS(m_id)
+  LINES(m_conditions)
+  FIELDS(m_id, m_duration, m_title, m_description, m_productId, m_rewardId, m_monsterId, m_visualTheme,
+         m_analyticsId, m_conditions)
+};
+using LocalOfferDatabase = TypedDatabase<LocalOfferData>;
+
+// How often the game offers a present for watching a video, in defenders defeated and in seconds.
+struct GameplayBonusData {
+  static constexpr std::string_view table = "Data/DatabaseObjects/GameplayBonusDatabase";
+  struct Range {
+    int min = 0, max = 0;
+    int draw() const;  // both ends included
+    WORDS(min, max)
+    FIELDS(min, max)
+  };
+  AdCategory m_category{};
+  Range m_startKills, m_startDelay;    // until the first offer
+  Range m_repeatKills, m_repeatDelay;  // until each further one
+  bool m_isUsed = false;
+
+  std::string Id() const { return std::string(nameOf(m_category)); }
+  WORDS(m_category)
+  FIELDS(m_category, m_startKills, m_startDelay, m_repeatKills, m_repeatDelay, m_isUsed)
+};
+using GameplayBonusDatabase = TypedDatabase<GameplayBonusData>;
+}  // namespace data

@@ -1,0 +1,51 @@
+#include "data/economy/prestige.h"
+
+#include <algorithm>
+#include <limits>
+
+namespace data {
+namespace {
+struct Buff {
+  std::string_view id;
+  float BuffValues::*value;
+  std::string_view name;
+};
+constexpr Buff buffs[] = {
+    {"buff_attack_damage", &BuffValues::m_buffAttackDamage, "STAT_NAME_ATTACK_DAMAGE"},
+    {"buff_crit_damage", &BuffValues::m_buffCritDamage, "STAT_NAME_CRIT_VALUE"},
+    {"buff_skill_damage", &BuffValues::m_buffSkillDamage, "STAT_NAME_SKILL_DAMAGE"},
+    {"buff_max_health", &BuffValues::m_buffMaxHealth, "STAT_NAME_MAX_HEALTH"},
+    {"buff_gold_from_enemies", &BuffValues::m_buffGoldFromEnemies, "STAT_NAME_GOLD_FROM_ENEMIES"},
+    {"buff_frenzy_duration", &BuffValues::m_buffFrenzyDuration, "STAT_NAME_FRENZY_DURATION"},
+};
+const Buff* findBuff(std::string_view id) {
+  const auto found = std::ranges::find(buffs, id, &Buff::id);
+  return found == std::end(buffs) ? nullptr : found;
+}
+}  // namespace
+
+const float* BuffValues::of(std::string_view buffId) const {
+  const Buff* buff = findBuff(buffId);
+  return buff ? &(this->*buff->value) : nullptr;
+}
+
+TextKey buffName(std::string_view buffId) {
+  const Buff* buff = findBuff(buffId);
+  return buff ? TextKey(buff->name) : "[" + std::string(buffId) + " UNKNOWN]";
+}
+
+float PrestigeBuffValuesDatabase::value(std::string_view buffId, int level) const {
+  if (!findBuff(buffId)) return -1;
+  const auto* row = GetDefinitionByIndex(level - 1);
+  return row ? *row->of(buffId) : 0;
+}
+
+int PrestigeBuffCostDatabase::tokens(int buffLevel, const CostDatabase& costs) const {
+  const CostData* cost = nullptr;
+  for (auto& row : *this) {
+    if (row.m_prestigeBuffLevelBracket > buffLevel) break;
+    cost = costs.GetDefinitionByStringId(row.m_costId);
+  }
+  return cost ? cost->m_currencyPrestige : std::numeric_limits<int>::max();
+}
+}  // namespace data

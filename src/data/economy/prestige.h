@@ -1,0 +1,96 @@
+#pragma once
+#include "data/economy/costs.h"
+
+namespace data {
+// What a player must have reached to prestige, a row for each prestige level.
+struct PrestigeLevelData {
+  static constexpr std::string_view table = "Data/DatabaseObjects/PrestigeLevelDatabase";
+  FreeText m_id;
+  int m_missionsRequired = 0;
+  int m_districtRequired = 0;
+  WORDS(m_id)
+  FIELDS(m_id, m_missionsRequired, m_districtRequired)
+};
+using PrestigeLevelDatabase = TypedDatabase<PrestigeLevelData>;
+
+// The farther a run has led, the more tokens prestige gives; missions multiply them.
+struct PrestigeDistrictMilestoneData {
+  static constexpr std::string_view table = "Data/DatabaseObjects/PrestigeDistrictMilestoneDatabase";
+  FreeText m_id;
+  int m_districtRequired = 0;
+  RowOf<RewardsData> m_rewardId;
+  WORDS(m_id)
+  FIELDS(m_id, m_districtRequired, m_rewardId)
+};
+using PrestigeDistrictMilestoneDatabase = TypedDatabase<PrestigeDistrictMilestoneData>;
+
+struct PrestigeMissionMilestoneData {
+  static constexpr std::string_view table = "Data/DatabaseObjects/PrestigeMissionMilestoneDatabase";
+  FreeText m_id;
+  int m_missionsRequired = 0;
+  float m_prestigeRewardMultiplier = 1;
+  WORDS(m_id)
+  FIELDS(m_id, m_missionsRequired, m_prestigeRewardMultiplier)
+};
+using PrestigeMissionMilestoneDatabase = TypedDatabase<PrestigeMissionMilestoneData>;
+
+// What the buffs of prestige and of boss hunts raise, as fractions. The rewards and the vendor name them
+// "buff_attack_damage" and so on.
+struct BuffValues {
+  float m_buffAttackDamage = 0;
+  float m_buffCritDamage = 0;
+  float m_buffSkillDamage = 0;
+  float m_buffMaxHealth = 0;
+  float m_buffGoldFromEnemies = 0;
+  float m_buffFrenzyDuration = 0;
+
+  const float* of(std::string_view buffId) const;  // none for an unknown buff
+  FIELDS(m_buffAttackDamage, m_buffCritDamage, m_buffSkillDamage, m_buffMaxHealth, m_buffGoldFromEnemies,
+         m_buffFrenzyDuration)
+};
+TextKey buffName(std::string_view buffId);  // "[… UNKNOWN]" for an unknown buff
+
+struct PrestigeBuffValuesData : BuffValues {
+  static constexpr std::string_view table = "Data/DatabaseObjects/PrestigeBuffValuesDatabase";
+  FreeText m_id;
+  WORDS(m_id)
+  FIELDS_OF(BuffValues, m_id)
+};
+class PrestigeBuffValuesDatabase : public TypedDatabase<PrestigeBuffValuesData> {
+ public:
+  using TypedDatabase::TypedDatabase;
+  float value(std::string_view buffId, int level) const;  // 0 at level 0, -1 for an unknown buff
+};
+
+// The vendor offers the buffs in turn, and leaves out those of which the player has enough.
+struct PrestigeBuffOrderData {
+  static constexpr std::string_view table = "Data/DatabaseObjects/PrestigeBuffOrderDatabase";
+  FreeText m_id;       // a buff
+  int m_maxCount = 0;  // 0: no limit
+  WORDS(m_id, m_maxCount)
+  FIELDS(m_id, m_maxCount)
+};
+using PrestigeBuffOrderDatabase = TypedDatabase<PrestigeBuffOrderData>;
+
+struct PrestigeBuffCostData {
+  static constexpr std::string_view table = "Data/DatabaseObjects/PrestigeBuffCostDatabase";
+  int m_prestigeBuffLevelBracket = 0;  // the first level with this price
+  RowOf<CostData> m_costId;
+  std::string Id() const { return std::to_string(m_prestigeBuffLevelBracket); }
+  WORDS(m_prestigeBuffLevelBracket, m_costId)
+  FIELDS(m_prestigeBuffLevelBracket, m_costId)
+};
+class PrestigeBuffCostDatabase : public TypedDatabase<PrestigeBuffCostData> {
+ public:
+  using TypedDatabase::TypedDatabase;
+  int tokens(int buffLevel, const CostDatabase&) const;  // more than anybody has if there is no price
+};
+
+// The last row whose requirement is reached; the first if none is.
+template <class Database, class Requirement>
+int milestoneLevel(const Database& milestones, Requirement required, int reached) {
+  int level = 0;
+  while (level + 1 < milestones.Count() && milestones.Definitions()[level + 1].*required <= reached) ++level;
+  return level;
+}
+}  // namespace data

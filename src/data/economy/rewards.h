@@ -1,0 +1,52 @@
+#pragma once
+#include "data/enums/rewards.h"
+#include "data/tables/ids.h"
+#include "data/tables/typed_database.h"
+
+namespace data {
+// What somebody is given. Materials go to the monster and the pet that stand here, and to those for whom the
+// reward is asked.
+struct RewardsData {
+  static constexpr std::string_view table = "Data/DatabaseObjects/RewardsDatabase";
+  FreeText m_id;
+  int m_currencyPremium = 0;               // gems
+  int m_currencySquadStats = 0;            // coins
+  int m_currencySquadStatsEnemyCount = 0;  // coins, as much as so many defenders of the district drop
+  int m_currencySquadPerks = 0;            // perk energy
+  int m_currencyPrestige = 0;              // tokens
+  int m_potionFrenzy = 0;
+  int m_potionRevive = 0;
+  int m_potionXp = 0;
+  int m_playerXp = 0;
+  MonsterId m_monsterId;
+  EvoMaterialType m_monsterMaterialType{};  // without one it is the monster itself
+  int m_monsterMaterialCount = 0;
+  PetId m_petId;
+  EvoMaterialType m_petMaterialType{};
+  int m_petMaterialCount = 0;
+  int m_common_buff_count = 0;
+  int m_epic_buff_count = 0;
+  WORDS(m_id)
+  FIELDS(m_id, m_currencyPremium, m_currencySquadStats, m_currencySquadStatsEnemyCount, m_currencySquadPerks,
+         m_currencyPrestige, m_potionFrenzy, m_potionRevive, m_potionXp, m_playerXp, m_monsterId,
+         m_monsterMaterialType, m_monsterMaterialCount, m_petId, m_petMaterialType, m_petMaterialCount,
+         m_common_buff_count, m_epic_buff_count)
+};
+using RewardsDatabase = TypedDatabase<RewardsData>;
+
+// Presents that lie along the campaign.
+struct OneOffRewardData {
+  static constexpr std::string_view table = "Data/DatabaseObjects/OneOffRewardDatabase";
+  FreeText m_id;
+  int m_numDistricts = 0;  // behind the present before
+  RowOf<RewardsData> m_rewardId;
+  WORDS(m_id)
+  FIELDS(m_id, m_numDistricts, m_rewardId)
+};
+class OneOffRewardDatabase : public TypedDatabase<OneOffRewardData> {
+ public:
+  using TypedDatabase::TypedDatabase;
+  const OneOffRewardData* OneOffRewardFromDistrict(int district) const;  // none if nothing lies there
+  int IndexFromOneOffReward(const OneOffRewardData&) const;              // -1 if it is not of this table
+};
+}  // namespace data

@@ -1,0 +1,38 @@
+#pragma once
+#include "data/tables/growth.h"
+#include "data/tables/typed_database.h"
+#include "engine/fields/fields.h"
+
+namespace data {
+// How many coins lie in a district's defenders, buildings and street furniture.
+struct DistrictSoftCurrencyData {
+  static constexpr std::string_view table = "Data/DatabaseObjects/DistrictSoftCurrencyDatabase";
+  ENUM_MEMBER(IncreaseType, Enemy, Building, Prop)
+  int m_districtThreshold = 0;
+  float m_softCurrencyPerDistrictIncrease = 0;
+  float m_softCurrencyEnemyScale = 1;
+  float m_softCurrencyBuildingScale = 1;
+  float m_softCurrencyPropScale = 1;
+  float m_progressHelper = 0;
+  float m_offlineSecondsPerKill = 20;  // while nobody plays, a defender falls every so many seconds
+  float m_offlineMaxEnemyKills = 30240;
+
+  std::string Id() const { return std::to_string(m_districtThreshold); }
+  int LevelThreshold() const { return m_districtThreshold; }
+  Growth growth(IncreaseType) const;
+  WORDS(m_districtThreshold)
+  FIELDS(m_districtThreshold, m_softCurrencyPerDistrictIncrease, m_softCurrencyEnemyScale,
+         m_softCurrencyBuildingScale, m_softCurrencyPropScale, m_progressHelper, m_offlineSecondsPerKill,
+         m_offlineMaxEnemyKills)
+};
+class DistrictSoftCurrencyDatabase : public TypedDatabase<DistrictSoftCurrencyData> {
+ public:
+  using TypedDatabase::TypedDatabase;
+  double GetStatIncrease(DistrictSoftCurrencyData::IncreaseType type, int district) const {
+    return CalculateProgressStatIncrease(Definitions(), type, district);
+  }
+  const DistrictSoftCurrencyData* GetTierForLevel(int district) const {
+    return data::GetTierForLevel(Definitions(), district);
+  }
+};
+}  // namespace data

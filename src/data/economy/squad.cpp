@@ -1,0 +1,34 @@
+#include "data/economy/squad.h"
+
+#include <algorithm>
+
+namespace data {
+Growth SquadStatLevelData::growth(BaseStat stat) const {
+  switch (stat) {
+    case BaseStat::AttackDamage: return {m_attackDamageIncrease, m_progressHelper, m_attackDamageScale};
+    case BaseStat::SkillDamage: return {m_skillDamageIncrease, m_progressHelper, m_skillDamageScale};
+    case BaseStat::MaxHealth: return {m_maxHealthIncrease, m_progressHelper, m_maxHealthScale};
+    case BaseStat::Cost: return {m_costIncrease, m_progressHelper, m_costScale};
+    default: return {0, m_progressHelper, 0};
+  }
+}
+
+std::string_view SquadStatUpgradeData::costId(int perkLevel) const {
+  if (perkLevel == 1) return m_unlockCostId;
+  const auto upgrade = static_cast<size_t>(perkLevel - 2);
+  return upgrade < m_upgradeCostIds.size() ? std::string_view(m_upgradeCostIds[upgrade]) : "";
+}
+
+std::vector<const SquadStatUpgradeData*> SquadStatUpgradeDatabase::GetAllForStatType(
+    SquadUpgradeStatType type) const {
+  std::vector<const SquadStatUpgradeData*> perks;
+  for (auto& row : *this) {
+    if (row.m_statType == type) perks.push_back(&row);
+  }
+  return perks;
+}
+
+PlayerLevelDatabase::PlayerLevelDatabase(std::vector<PlayerLevelData> rows)
+    : TypedDatabase(std::move(rows)),
+      m_levels(static_cast<int>(std::ranges::find(*this, false, &PlayerLevelData::m_isUsed) - begin())) {}
+}  // namespace data

@@ -1,0 +1,74 @@
+#pragma once
+#include "data/economy/costs.h"
+#include "data/enums/characters.h"
+#include "data/tables/growth.h"
+
+namespace data {
+// What the whole squad gains with each level of a stat, and what the next level costs.
+struct SquadStatLevelData {
+  static constexpr std::string_view table = "Data/DatabaseObjects/SquadStatLevelDatabase";
+  int m_threshold = 0;
+  float m_attackDamageIncrease = 0, m_attackDamageScale = 1;
+  float m_skillDamageIncrease = 0, m_skillDamageScale = 1;
+  float m_maxHealthIncrease = 0, m_maxHealthScale = 1;
+  float m_costIncrease = 0, m_costScale = 1;
+  float m_progressHelper = 0;
+
+  std::string Id() const { return std::to_string(m_threshold); }
+  int LevelThreshold() const { return m_threshold; }
+  Growth growth(BaseStat) const;  // always 0 for what the squad does not level
+  WORDS(m_threshold)
+  FIELDS(m_threshold, m_attackDamageIncrease, m_attackDamageScale, m_skillDamageIncrease, m_skillDamageScale,
+         m_maxHealthIncrease, m_maxHealthScale, m_costIncrease, m_costScale, m_progressHelper)
+};
+class SquadStatLevelDatabase : public TypedDatabase<SquadStatLevelData> {
+ public:
+  using TypedDatabase::TypedDatabase;
+  double GetStatIncrease(BaseStat type, int level) const {
+    return CalculateProgressStatIncrease(Definitions(), type, level);
+  }
+};
+
+ENUM(SquadUpgradeStatType, Unknown = -1, AttackDamage, SkillDamage, MaxHealth)
+
+// A squad perk: when its stat has reached a level it can be bought, and then raised five times.
+struct SquadStatUpgradeData {
+  static constexpr std::string_view table = "Data/DatabaseObjects/SquadStatUpgradeDatabase";
+  PerkId m_id;
+  SquadUpgradeStatType m_statType{};
+  int m_unlockLevelStory = 0;
+  RowOf<CostData> m_unlockCostId;
+  std::vector<RowOf<CostData>> m_upgradeCostIds;  // of perk levels 2 to 6
+  bool m_isUsed = true;
+
+  std::string_view costId(int perkLevel) const;  // empty if there is no such level
+  WORDS(m_id)
+  FIELDS(m_id, m_statType, m_unlockLevelStory, m_unlockCostId, m_upgradeCostIds, m_isUsed)
+};
+class SquadStatUpgradeDatabase : public TypedDatabase<SquadStatUpgradeData> {
+ public:
+  using TypedDatabase::TypedDatabase;
+  std::vector<const SquadStatUpgradeData*> GetAllForStatType(SquadUpgradeStatType) const;
+};
+
+// The player's ranks.
+struct PlayerLevelData {
+  static constexpr std::string_view table = "Data/DatabaseObjects/PlayerLevelDatabase";
+  int m_playerLevel = 0;
+  int m_xpRequired = 0;  // to rise from this rank to the next
+  bool m_isUsed = true;  // the first that is not ends the ranks
+
+  std::string Id() const { return std::to_string(m_playerLevel); }
+  WORDS(m_playerLevel)
+  FIELDS(m_playerLevel, m_xpRequired, m_isUsed)
+};
+class PlayerLevelDatabase : public TypedDatabase<PlayerLevelData> {
+ public:
+  PlayerLevelDatabase() = default;
+  explicit PlayerLevelDatabase(std::vector<PlayerLevelData>);
+  int Levels() const { return m_levels; }
+
+ private:
+  int m_levels = 0;
+};
+}  // namespace data

@@ -1,0 +1,162 @@
+#pragma once
+#include <variant>
+
+#include "data/enums/sounds.h"
+#include "data/skills/effects.h"
+#include "data/skills/selection.h"
+
+namespace data {
+// What a skill can do. Those that are not built yet do nothing.
+ENUM(SkillActionType, None, Wait, Loop, Chance, LoopTargets, LoopContextTargets, DisableSkills = 100,
+     EnableSkills, StartCooldown, IncrementSequence, ReduceCooldown, ActivateState = 200, DisableState,
+     MoveSelf = 300, MoveTargetsRelativeToPosition, MoveTargetsRelativeToSource, DealDamage = 400, Heal,
+     DealDamageOverTime, ApplyStatModification = 450, RemoveStatModification, RemoveAllStatModifications,
+     ApplyCondition, RemoveCondition, RemoveAllConditions, ApplyCapabilityRestriction,
+     RemoveCapabilityRestriction, RemoveAllCapabilityRestrictions, ApplyCategoryImmunity,
+     RemoveCategoryImmunity, RemoveAllCategoryImmunity, RemoveAllStatusEffects, ApplyTag, RemoveTag,
+     RemoveAllTags, SummonMinion = 500, SummonProjectile, PlayAnimation = 600, CreateVfx = 700, DestroyVfx,
+     PropKnockBack, ChangeMaterial, AddTargets = 800, RemoveTargets, ClearTargets, SetTargetPosition,
+     BonusGold = 900, DestroySelf, Debug, PlaySfx = 1000)
+
+ENUM(CooldownReductionType, Skill0 = 2, Skill1 = 4, Skill2 = 8)
+ENUM(CardinalDirectionType, North, East, West, South, MAX)
+ENUM(MovementType, None, Blink, Jump, Dash, Pull, Push)
+ENUM(StackType, None, Stack, Replace, ReApply)
+ENUM(SkillAnimationType, Skill_0, Skill_1, Skill_2, Skill_0b, Skill_1b, Skill_2b)
+
+// The values that each kind of action takes.
+namespace action {
+struct Nothing {
+  FIELDS()
+};
+struct Wait {
+  float seconds = 0;
+  FIELDS(seconds)
+};
+struct Loop {
+  int count = 0;
+  FIELDS(count)
+};
+struct Chance {
+  float chance = 0;  // that the actions below are left out
+  FIELDS(chance)
+};
+struct ReduceCooldown {
+  CooldownReductionType skills = CooldownReductionType::Skill0;
+  float share = 0;  // of the whole cooldown
+  FIELDS(skills, share)
+};
+struct State {
+  FreeText state;     // of this skill
+  float seconds = 0;  // to wait after switching it off
+  FIELDS(state, seconds)
+};
+struct MoveSelf {
+  CardinalDirectionType direction{};
+  float amount = 0;  // speed at the start, which drag takes away, share by share a second
+  float drag = 0;
+  bool autoTarget = false;  // towards somebody whom it finds within range
+  TargetSelectionPatternType pattern{};
+  TargetSelectionType who = TargetSelectionType::Enemies;
+  bool direct = false;  // right up to him, in `seconds`
+  float range = 6;
+  float seconds = 0;
+  FIELDS(direction, amount, drag, autoTarget, pattern, who, direct, range, seconds)
+};
+struct MoveTargets {
+  TargetGroupType group{};
+  MovementType movement{};
+  float amount = 0;  // away; less than 0 draws near
+  float drag = 0;
+  FIELDS(group, movement, amount, drag)
+};
+struct Damage {  // or healing
+  RowOf<SkillEffectData> effect;
+  TargetGroupType group{};
+  float seconds = 0, every = 0;  // over time: for how long, and how often
+  FIELDS(effect, group, seconds, every)
+};
+struct ApplyStatusEffect {
+  RowOf<SkillEffectData> effect;
+  SkillImmunityType category{};  // ApplyCategoryImmunity takes this instead
+  TargetGroupType group{};
+  float duration = 0;
+  StackType stack = StackType::Stack;
+  int limit = 0;
+  FIELDS(effect, category, group, duration, stack, limit)
+};
+struct RemoveStatusEffects {
+  TargetGroupType group{};
+  ActiveStatusEffectType type{};  // where all are not removed
+  FIELDS(group, type)
+};
+struct PlayAnimation {
+  SkillAnimationType animation{};
+  FIELDS(animation)
+};
+struct CreateVfx {
+  FreeText effect;  // of this skill's m_visualEffects
+  Vector3 offset;
+  bool onTargets = false;  // one on each of the group
+  TargetGroupType group{};
+  SourceSelectionType on{};
+  bool outro = false, triggered = false;  // moments of one that is running
+  FreeText state;                         // it lasts as long as that
+  float scale = 1;
+  float duration = 0;
+  bool endsWithTarget = false;
+  int prepared = 1;
+  FIELDS(effect, offset, onTargets, group, on, outro, triggered, state, scale, duration, endsWithTarget,
+         prepared)
+};
+struct DestroyVfx {
+  FreeText effect;
+  bool atOnce = false;
+  FIELDS(effect, atOnce)
+};
+struct ChangeMaterial {
+  FreeText property;
+  int value = 0, before = 0;
+  FIELDS(property, value, before)
+};
+struct AddTargets : TargetArea {
+  TargetGroupType group{};
+  TargetSelectionType who = TargetSelectionType::Enemies;
+  int limit = 0;  // 0: none
+  TargetSelectionPatternType pattern{};
+  TargetExclusionsType exclude{};
+  SourceSelectionType around{};
+  TargetGroupType aroundGroup{};
+  bool noBosses = false;
+  FIELDS_OF(TargetArea, group, who, limit, pattern, exclude, around, aroundGroup, noBosses)
+};
+struct SetTargetPosition {
+  Vector3 offset;
+  SourceSelectionType around{};
+  TargetGroupType aroundGroup{};
+  FIELDS(offset, around, aroundGroup)
+};
+struct PlaySfx {
+  AudioSourceType sound{};
+  FIELDS(sound)
+};
+}  // namespace action
+
+// One thing that a skill does. Its name is what skill trees know it by.
+struct SkillActionData {
+  using Values =
+      std::variant<action::Nothing, action::Wait, action::Loop, action::Chance, action::ReduceCooldown,
+                   action::State, action::MoveSelf, action::MoveTargets, action::Damage,
+                   action::ApplyStatusEffect, action::RemoveStatusEffects, action::PlayAnimation,
+                   action::CreateVfx, action::DestroyVfx, action::ChangeMaterial, action::AddTargets,
+                   action::SetTargetPosition, action::PlaySfx>;
+  SkillActionType m_type{};
+  FreeText m_id;
+  bool m_isEnabled = true;
+  Values m_values;                               // always those of m_type
+  std::vector<SkillActionData> m_nestedActions;  // of loops and chances
+
+  static constexpr std::string_view words = "m_type, m_id", lines = "m_nestedActions";
+  void fields(const FieldWalk&);
+};
+}  // namespace data

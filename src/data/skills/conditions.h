@@ -1,0 +1,68 @@
+#pragma once
+#include <variant>
+
+#include "data/skills/actions.h"
+
+namespace data {
+// When a step of a skill goes on.
+ENUM(SkillConditionType, None, UserActivated, TimeElapsed, AnimationPointReached, AnimationEnded,
+     TimeElapsedSinceLastStep, TimeLoopPerTime, Damaged = 100, Healed, Expired, Killed, EnemyKilled = 200,
+     BuildingKilled, Chance, TargetEntersRange, AttackHit, SkillUsed, MonsterSwapped, HealthThreshold,
+     TargetExitsRange, TargetInRange, SkillBreak)
+
+ENUM(SkillAnimationPointType, Point_0, Point_1, Point_2, Point_3, Point_4, Point_5, Point_6, Point_7)
+ENUM(RelationalOperatorType, LessThan, LessThanOrEqual, Equal, GreaterThan, GreaterThanOrEqual)
+
+// The values that each kind of condition takes.
+namespace condition {
+struct Nothing {
+  FIELDS()
+};
+struct Time {
+  float seconds = 0;
+  FIELDS(seconds)
+};
+struct AnimationPoint {
+  SkillAnimationPointType point{};
+  FIELDS(point)
+};
+struct Chance {
+  float chance = 0;  // that it does not hold
+  FIELDS(chance)
+};
+struct Hits {  // which blows or kills count
+  bool normal = false, skills = false, footsteps = false;
+  bool onlyThisSkill = false, notThisSkill = false;
+  bool all = false;  // kills: one firing takes all that were counted
+  FIELDS(normal, skills, footsteps, onlyThisSkill, notThisSkill, all)
+};
+struct SkillUsed {
+  CooldownReductionType skills{};
+  FIELDS(skills)
+};
+struct Health {
+  RelationalOperatorType is = RelationalOperatorType::Equal;
+  float share = 0;
+  FIELDS(is, share)
+};
+struct Range : TargetArea {
+  TargetGroupType group{};
+  TargetSelectionType who = TargetSelectionType::Enemies;
+  bool reverse = false;  // TargetInRange: nobody is there
+  FIELDS_OF(TargetArea, group, who, reverse)
+};
+}  // namespace condition
+
+struct SkillConditionData {
+  using Values =
+      std::variant<condition::Nothing, condition::Time, condition::AnimationPoint, condition::Chance,
+                   condition::Hits, condition::SkillUsed, condition::Health, condition::Range>;
+  SkillConditionType m_type = SkillConditionType::UserActivated;
+  FreeText m_id;
+  bool m_isEnabled = true;
+  Values m_values;  // always those of m_type
+
+  static constexpr std::string_view words = "m_type, m_id";
+  void fields(const FieldWalk&);
+};
+}  // namespace data

@@ -1,0 +1,129 @@
+#pragma once
+#include "data/enums/effects.h"
+#include "data/skills/conditions.h"
+
+// A skill is data: sequences that run one after the other each time it is used, passives that wait for their
+// moment, and states that it switches on. Everything in it has a name, by which skill trees change it.
+namespace data {
+// What an upgrade changes in a skill: fields of the component with that name. The component is switched on.
+//   near radius=4.5
+struct SkillChangeData {
+  FreeText m_changeId;
+  std::vector<std::pair<std::string, std::string>> m_values;  // field and value, as written
+
+  static constexpr std::string_view words = "m_changeId";
+  void fields(const FieldWalk&);
+  bool other(std::string_view field, std::string_view value);
+};
+
+struct SkillTriggerData {
+  std::vector<SkillConditionData> m_conditions;  // all of them must hold
+  bool m_shouldBreakOnFail = false;              // ends the sequence instead of waiting
+  LINES(m_conditions)
+  FIELDS(m_conditions, m_shouldBreakOnFail)
+};
+
+struct SkillProcessingStepData {
+  FreeText m_id;
+  bool m_isEnabled = true;
+  SkillTriggerData m_trigger;
+  std::vector<SkillActionData> m_actions;
+  WORDS(m_id)
+  LINES(m_actions)
+  FIELDS(m_id, m_isEnabled, m_trigger, m_actions)
+};
+
+// A sequence or a passive.
+struct SkillFunctionalData {
+  FreeText m_id;
+  bool m_isEnabled = true;
+  float m_usableTime = 0;  // seconds for using the skill again, which runs this sequence
+  SkillTriggerData m_precondition;
+  std::vector<SkillProcessingStepData> m_steps;
+  WORDS(m_id)
+  LINES(m_steps)
+  FIELDS(m_id, m_isEnabled, m_usableTime, m_precondition, m_steps)
+};
+
+struct StateNodeData {
+  FreeText m_id;
+  bool m_isEnabled = true;
+  std::vector<SkillChangeData> m_changes;  // as long as the state lasts
+  WORDS(m_id)
+  LINES(m_changes)
+  FIELDS(m_id, m_isEnabled, m_changes)
+};
+struct StateFunctionalData {
+  FreeText m_id;
+  bool m_isEnabled = true;
+  float m_duration = 0;  // 0: until it is switched off
+  std::vector<StateNodeData> m_nodes;
+  std::vector<SkillProcessingStepData> m_steps;  // when it ends
+  WORDS(m_id)
+  LINES(m_nodes)
+  FIELDS(m_id, m_isEnabled, m_duration, m_nodes, m_steps)
+};
+
+// An effect that actions create and end by its name.
+struct SkillVisualEffectData {
+  FreeText m_id;
+  EffectType m_effect{};
+  bool m_isParented = false;
+  int m_locatorIndex = -1;  // which place on the character
+  WORDS(m_id, m_effect)
+  FIELDS(m_id, m_effect, m_isParented, m_locatorIndex)
+};
+
+ENUM(TranslationDisplayType, Raw, AsPercentage, DifferenceWithBasePerc)
+// A number in a description: the value of a component. Where it is the name of an effect, the effect's first.
+struct SkillTextValue {
+  FreeText component, field;
+  TranslationDisplayType m_translationDisplayType{};
+  bool m_displayAsList = false;  // of all levels: 10/25/50
+  WORDS(component, field, m_translationDisplayType)
+  FIELDS(component, field, m_translationDisplayType, m_displayAsList)
+};
+struct SkillTexts {
+  TextKey m_translateStringIdName, m_translateStringIdDescription;
+  std::vector<SkillTextValue> m_translatedStringVals;
+  FIELDS(m_translateStringIdName, m_translateStringIdDescription, m_translatedStringVals)
+};
+
+struct SkillTreeNodeLevelData {
+  int m_level = 0;  // 1, 2 …: each holds all that the node changes then
+  std::vector<SkillChangeData> m_changes;
+  WORDS(m_level)
+  LINES(m_changes)
+  FIELDS(m_level, m_changes)
+};
+struct SkillTreeNodeData : SkillTexts {
+  FreeText m_id;
+  Sprite m_perkIconResource;
+  std::vector<SkillTreeNodeLevelData> m_levels;
+  WORDS(m_id)
+  LINES(m_levels)
+  FIELDS_OF(SkillTexts, m_id, m_perkIconResource, m_levels)
+};
+
+struct SkillData : SkillTexts {
+  FreeText m_id;
+  float m_cooldown = 0;  // seconds
+  bool m_containsMultiAbilities = false;
+  std::vector<SkillFunctionalData> m_sequences, m_passives;
+  std::vector<StateFunctionalData> m_states;
+  std::map<SkillAnimationPointType, float> m_animPoints;  // moments of its animation, from 0 to 1
+  std::vector<SkillVisualEffectData> m_visualEffects;
+  Sprite m_perkImageId;
+  std::vector<SkillTreeNodeData> m_skillTree;
+  WORDS(m_id)
+  LINES(m_sequences)
+  FIELDS_OF(SkillTexts, m_id, m_cooldown, m_containsMultiAbilities, m_sequences, m_passives, m_states,
+            m_animPoints, m_visualEffects, m_perkImageId, m_skillTree)
+};
+
+// Throws if the skill has no such component, or two of them, or if a value does not fit.
+void applyChange(const SkillChangeData&, SkillData&);
+
+// Tries every change of the skill's tree and states.
+void checkChanges(const SkillData&);
+}  // namespace data

@@ -1,0 +1,24 @@
+#pragma once
+#include "data/enums/skills.h"
+#include "data/tables/typed_database.h"
+#include "engine/fields/fields.h"
+
+namespace data {
+// What can be bought once and then gives a perk.
+struct PricedPerk {
+  FreeText m_id;
+  double m_price = 0;
+  PerkType m_perkType{};
+  float m_perkModifier = 0;
+  WORDS(m_id)
+  FIELDS(m_id, m_price, m_perkType, m_perkModifier)
+};
+struct SkillUpgradeData : PricedPerk {
+  static constexpr std::string_view table = "Data/DatabaseObjects/SkillUpgradeDatabase";
+};
+struct AugmentationData : PricedPerk {
+  static constexpr std::string_view table = "Data/DatabaseObjects/AugmentationDatabase";
+};
+using SkillUpgradeDatabase = TypedDatabase<SkillUpgradeData>;
+using AugmentationDatabase = TypedDatabase<AugmentationData>;
+}  // namespace data

@@ -1,0 +1,10 @@
+#pragma once
+#include "engine/fields/fields.h"
+
+namespace data {
+// Rows of tables that are described farther down than those who name them.
+using MonsterId = Name<"Data/DatabaseObjects/MonsterDatabase">;
+using PetId = Name<"Data/DatabaseObjects/PetDatabase">;
+using PerkId = Name<"Data/DatabaseObjects/PerkSkillDatabase">;
+using CharacterId = Name<"character">;  // one of the defenders, or a monster
+}  // namespace data

@@ -1,0 +1,140 @@
+#pragma once
+#include "data/tables/typed_database.h"
+#include "engine/fields/fields.h"
+#include "engine/scene/vector.h"
+
+// What the streets of a district are put together from.
+namespace data {
+// Residential, Industrial …: which houses, blocks and street furniture a district has.
+struct DistrictTypeDefinitionData {
+  static constexpr std::string_view table = "Data/DatabaseObjects/City/DistrictTypeDefinitionDatabase";
+  FreeText m_id;
+  bool m_bossHuntMode = false, m_campaignMode = false;  // where it is in use
+  WORDS(m_id)
+  FIELDS(m_id, m_bossHuntMode, m_campaignMode)
+};
+using DistrictTypeDefinitionDatabase = TypedDatabase<DistrictTypeDefinitionData>;
+using DistrictTypeId = RowOf<DistrictTypeDefinitionData>;
+
+ENUM(TileType, None, TwoWay, TwoWayP, ThreeWay, FourWay, TwoWayBoss, TwoWayPBoss, ThreeWayBoss, FourWayBoss,
+     NoRoads)
+
+struct GroundTileData {
+  static constexpr std::string_view table = "Data/DatabaseObjects/City/GroundTileDatabase";
+  FreeText m_id;
+  TileType m_tileType{};
+  DistrictTypeId m_districtType;  // none: any
+  ResourcePath m_tileMaterial;
+  bool m_isBossEventTile = false;
+  WORDS(m_id)
+  FIELDS(m_id, m_tileType, m_districtType, m_tileMaterial, m_isBossEventTile)
+};
+using GroundTileDatabase = TypedDatabase<GroundTileData>;
+
+struct StreetPropData {
+  static constexpr std::string_view table = "Data/DatabaseObjects/City/StreetPropDatabase";
+  FreeText m_id;
+  TileType m_tileType{};
+  DistrictTypeId m_districtType;
+  ResourcePath m_prefab;
+  WORDS(m_id)
+  FIELDS(m_id, m_tileType, m_districtType, m_prefab)
+};
+using StreetPropDatabase = TypedDatabase<StreetPropData>;
+
+ENUM(CityBlockTemplate, Square2X2, Rectangle5X2, LShape2x5, Rectangle1x2, Headphones2x5, RectangleCenter2x2,
+     Boss3Way2x2, Boss4Way2x2, Berserk2x2)
+
+struct CityBlockData {
+  static constexpr std::string_view table = "Data/DatabaseObjects/City/CityBlockDatabase";
+  FreeText m_id;
+  CityBlockTemplate m_template{};
+  DistrictTypeId m_districtType;
+  ResourcePath m_prefab;
+  bool m_isBossArena = false;
+  bool m_bossHunt = false;
+  WORDS(m_id)
+  FIELDS(m_id, m_template, m_districtType, m_prefab, m_isBossArena, m_bossHunt)
+};
+using CityBlockDatabase = TypedDatabase<CityBlockData>;
+
+ENUM(TileBuildingHeightType, None, One, Two, Three, Four, Five)
+ENUM(BuildingPropType, Roof, Facade, GroundLevel, Street, Door, Window, Other)
+
+// In which districts a house may stand.
+struct DistrictAvailabilityData {
+  bool m_residential = false, m_industrial = false, m_city = false;
+  // Residential and Industrial are known by name; everything else is a city.
+  bool IsUsable(std::string_view districtType) const;
+  FIELDS(m_residential, m_industrial, m_city)
+};
+
+struct BuildingData {
+  static constexpr std::string_view table = "Data/DatabaseObjects/City/BuildingDatabase";
+  // A place on a house for something that the district chooses.
+  struct PropLocator {
+    FreeText m_id;
+    std::vector<FreeText> m_collectionFilter;
+    std::vector<BuildingPropType> m_propTypeFilter;
+    DistrictTypeId m_districtTypeOverride;  // whose things are used, whatever the district is
+    FreeText m_propOverride;                // always this one
+    Vector2 m_area{1, 1};
+    Vector3 m_position, m_rotation;  // degrees
+    FreeText m_replicatorTarget;     // copies what that place got
+    WORDS(m_id)
+    FIELDS(m_id, m_collectionFilter, m_propTypeFilter, m_districtTypeOverride, m_propOverride, m_area,
+           m_position, m_rotation, m_replicatorTarget)
+  };
+  FreeText m_id;
+  ResourcePath m_prefab;
+  TileBuildingHeightType m_heightType{};
+  Vector2 m_dimensions{1, 1};
+  bool m_isCorner = false;
+  DistrictAvailabilityData m_districtAvailability;
+  std::vector<PropLocator> m_propLocators;
+  WORDS(m_id)
+  LINES(m_propLocators)
+  FIELDS(m_id, m_prefab, m_heightType, m_dimensions, m_isCorner, m_districtAvailability, m_propLocators)
+};
+using BuildingDatabase = TypedDatabase<BuildingData>;
+
+struct BuildingPropData {
+  static constexpr std::string_view table = "Data/DatabaseObjects/City/BuildingPropDatabase";
+  FreeText m_id;
+  ResourcePath m_prefabReference;
+  BuildingPropType m_propType{};
+  std::vector<DistrictTypeId> m_districtType;
+  std::vector<FreeText> m_collections;
+  WORDS(m_id)
+  FIELDS(m_id, m_prefabReference, m_propType, m_districtType, m_collections)
+};
+using BuildingPropDatabase = TypedDatabase<BuildingPropData>;
+
+// How much a house stands, by its height class, "1" to "5".
+struct BuildingHealthData {
+  static constexpr std::string_view table = "Data/DatabaseObjects/BuildingHealthDatabase";
+  FreeText m_id;
+  int m_buildingHealth = 0;
+  WORDS(m_id, m_buildingHealth)
+  FIELDS(m_id, m_buildingHealth)
+};
+using BuildingHealthDatabase = TypedDatabase<BuildingHealthData>;
+
+struct DistrictData {
+  static constexpr std::string_view table = "Data/DatabaseObjects/City/DistrictDatabase";
+  FreeText m_id;
+  ResourcePath m_districtDefinition;  // its streets and blocks
+  WORDS(m_id)
+  FIELDS(m_id, m_districtDefinition)
+};
+using DistrictDatabase = TypedDatabase<DistrictData>;
+
+struct MoodData {
+  static constexpr std::string_view table = "Data/DatabaseObjects/City/MoodDatabase";
+  FreeText m_id;
+  ResourcePath m_moodDefinition;
+  WORDS(m_id)
+  FIELDS(m_id, m_moodDefinition)
+};
+using MoodDatabase = TypedDatabase<MoodData>;
+}  // namespace data

@@ -1,0 +1,77 @@
+#pragma once
+#include "data/characters/enemies.h"
+#include "data/world/cities.h"
+#include "data/world/city_scene.h"
+
+namespace data {
+// A district: who defends it, in which rhythm they come, and how it looks.
+struct MapData {
+  static constexpr std::string_view table = "Data/DatabaseObjects/MapDatabase";
+  FreeText m_id;
+  bool m_isBossLevel = false;
+  RowOf<DistrictTypeDefinitionData> m_districtType;
+  RowOf<MoodData> m_districtMoodId;
+  float m_difficultyMultiplier = 1;               // of the defenders' health and damage
+  int m_groupsRequiredToProgress = 1;             // so many defenders fall before the district is won
+  std::vector<RowOf<EnemyGroupData>> m_groupIds;  // they come in turn
+  std::vector<int> m_groupSpacing;                // how far each stands from the one before
+  int m_groupsBeforeGap = 1;                      // after so many groups nobody comes before all have fallen
+  int m_maxEnemiesToSpawnNextGroup = 0;           // else the next comes when so many are left
+  bool m_loop = false;
+  WORDS(m_id)
+  FIELDS(m_id, m_isBossLevel, m_districtType, m_districtMoodId, m_difficultyMultiplier,
+         m_groupsRequiredToProgress, m_groupIds, m_groupSpacing, m_groupsBeforeGap,
+         m_maxEnemiesToSpawnNextGroup, m_loop)
+};
+
+// The districts by their number, from 0. Behind the last one the tail repeats.
+class MapDatabase : public TypedDatabase<MapData> {
+ public:
+  MapDatabase() = default;
+  explicit MapDatabase(std::vector<MapData>);
+
+  const MapData* GetNextMap(int district) const;  // none below 0
+  int LoopIndex() const { return m_loopIndex; }   // -1 if none loops
+  int LoopBossFloorsInLoop() const { return m_bossesInLoop; }
+  int LoopBossFloorsNotInLoop() const { return m_bossesNotInLoop; }
+
+ private:
+  int m_loopIndex = -1, m_bossesInLoop = 0, m_bossesNotInLoop = 0;
+};
+
+struct Tutorial_MapDatabase : MapDatabase {
+  using MapDatabase::MapDatabase;
+  static constexpr std::string_view table = "Data/DatabaseObjects/Tutorial_MapDatabase";
+};
+struct BossHunt_MapDatabase : MapDatabase {
+  using MapDatabase::MapDatabase;
+  static constexpr std::string_view table = "Data/DatabaseObjects/BossHunt_MapDatabase";
+};
+
+// The bosses that hold no city, in the order in which they are met. The same one may stand here twice.
+struct BossListData : BossData {
+  static constexpr std::string_view table = "Data/DatabaseObjects/BossListDatabase";
+  CharacterId m_id;
+  bool m_loop = false;
+  WORDS(m_id)
+  FIELDS_OF(BossData, m_id, m_loop)
+};
+class BossListDatabase : public TypedDatabase<BossListData> {
+ public:
+  BossListDatabase() = default;
+  explicit BossListDatabase(std::vector<BossListData>);
+  const BossListData& GetNextBoss(int bossesKilled) const;
+
+ private:
+  int m_loopIndex = -1;
+};
+
+struct Tutorial_BossListDatabase : BossListDatabase {
+  using BossListDatabase::BossListDatabase;
+  static constexpr std::string_view table = "Data/DatabaseObjects/Tutorial_BossListDatabase";
+};
+struct BossHunt_BossListDatabase : BossListDatabase {
+  using BossListDatabase::BossListDatabase;
+  static constexpr std::string_view table = "Data/DatabaseObjects/BossHunt_BossListDatabase";
+};
+}  // namespace data
