@@ -64,6 +64,22 @@ TEST_F(Cameras, LeadFromTheWorldToTheScreenAndBack) {
   }
 }
 
+TEST_F(Cameras, FillAPartOfTheScreenByItsWidthOrHeight) {
+  for (const Rect part : {Rect{0.5f, 0.5f, 0.5f, 0.1f}, Rect{0.2f, 0, 0.1f, 1}}) {
+    const Vector3 middle{-1000, 3, 7};
+    camera.fill(part, middle, {2, 4}, Quaternion::euler({10, 70, 0}));
+    const auto corner = [&](float right, float up) {
+      const Vector3 p = camera.toViewport(middle + camera.right() * right + camera.up() * up);
+      return Vector2{p.x, p.y};
+    };
+    expectNear(corner(0, 0), part.centre());
+    const Vector2 size = corner(1, 2) - corner(-1, -2);
+    EXPECT_NEAR(std::max(size.x / part.width, size.y / part.height), 1, 1e-3f);
+  }
+  camera.fill({}, {1, 2, 3}, {2, 4}, {});
+  expectNear(eye.position(), {1, 2, 3});
+}
+
 TEST_F(Cameras, KeepAHorizontalField) {
   camera.fieldOfView = 60;
   camera.horizontal = true;

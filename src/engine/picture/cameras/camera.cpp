@@ -56,3 +56,13 @@ bool Camera::sees(Vector3 centre, float radius) const {
   const float slope = std::tan(verticalField() * degreesToRadians / 2);
   return inside(upwards, slope) && inside(sideways, slope * aspect());
 }
+
+void Camera::fill(const Rect& part, Vector3 middle, Vector2 size, Quaternion rotation) {
+  object().setRotation(rotation);
+  object().setPosition(middle);
+  if (part.width <= 0 || part.height <= 0) return;
+  const float slope = std::tan(verticalField() * degreesToRadians / 2);
+  const float away = std::max(size.x / part.width / (2 * slope * aspect()), size.y / part.height / (2 * slope));
+  const Vector2 centre = part.centre();
+  object().setPosition(middle * 2 - toWorld({centre.x, centre.y, away}));
+}
