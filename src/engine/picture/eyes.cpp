@@ -29,7 +29,7 @@ SeenBy Eyes::seenBy() const {
   return seenBy;
 }
 
-View& Eyes::open(size_t number, const ::Camera& camera, int width, int height) {
+View& Eyes::open(size_t number, const ::Camera& camera, int width, int height, int samples) {
   Engine& engine = m_drawing.engine;
   if (!m_grading) {
     m_grading = ColorGrading::Builder()
@@ -68,6 +68,7 @@ View& Eyes::open(size_t number, const ::Camera& camera, int width, int height) {
     lens.setProjection(camera.verticalField(), aspect, camera.near, camera.far,
                        filament::Camera::Fov::VERTICAL);
   }
+  view.setSampleCount(uint8_t(samples));
   const float scale = quality().renderScale;
   view.setDynamicResolutionOptions({.minScale = math::float2(scale),
                                     .maxScale = math::float2(scale),

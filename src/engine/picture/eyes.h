@@ -13,7 +13,7 @@ class Eyes {
 
   static constexpr size_t most = 8;  // at the same time
   SeenBy seenBy() const;             // by the cameras in their order
-  filament::View& open(size_t number, const Camera&, int width, int height);
+  filament::View& open(size_t number, const Camera&, int width, int height, int samples);
 
  private:
   struct Eye {
