@@ -5,15 +5,16 @@
 #include "bench.h"
 #include "engine/content/resources.h"
 #include "engine/motion/model.h"
-#include "engine/picture/cameras/camera_rig.h"
 #include "engine/picture/cameras/camera.h"
+#include "engine/picture/cameras/camera_rig.h"
 #include "engine/picture/cameras/seen_spheres.h"
 #include "engine/picture/light/surroundings.h"
 #include "engine/picture/particles/particle_system.h"
 #include "engine/scene/scene.h"
 
 namespace {
-// A fight at its busiest: 12 monsters, 60 soldiers, 600 props along the streets, smoke, and a camera that follows.
+// A fight at its busiest: 12 monsters, 60 soldiers, 600 props along the streets, smoke, and a camera that
+// follows.
 struct Fight {
   Clock clock;
   Scene scene{clock};
@@ -24,13 +25,14 @@ struct Fight {
     resources().addFolder("content");
     const char* monsters[] = {"dino", "gorilla", "moth", "dragon"};
     const char* props[] = {"flats-far", "hotel-far", "lamp", "tree", "car", "bench", "hydrant", "mailbox"};
-    for (int i = 0; i < 12; ++i) add("Monsters/", monsters[i % 4], {float(i % 4) * 6 - 9, 0, float(i / 4) * 7});
-    for (int i = 0; i < 60; ++i) add("Defenders/", "soldier", {float(i % 10) * 2 - 9, 0, float(i / 10) * 2 - 14});
-    for (int i = 0; i < 600; ++i) add("City/", props[i % 8], {float(i % 30) * 4 - 58, 0, float(i / 30) * 5 + 8});
+    for (int i = 0; i < 12; ++i)
+      add("Monsters/", monsters[i % 4], {float(i % 4) * 6 - 9, 0, float(i / 4) * 7});
+    for (int i = 0; i < 60; ++i)
+      add("Defenders/", "soldier", {float(i % 10) * 2 - 9, 0, float(i / 10) * 2 - 14});
+    for (int i = 0; i < 600; ++i)
+      add("City/", props[i % 8], {float(i % 30) * 4 - 58, 0, float(i / 30) * 5 + 8});
     for (int i = 0; i < 20; ++i) {
-      auto& smoke = scene.root().addChild("smoke").add<ParticleSystem>();
-      smoke.shape = "Models/Effects/smoke";
-      smoke.loops = true;
+      addEffect("frenzy", scene.root())->setPosition({float(i) - 10, 0, 0});
     }
     scene.root().addChild("light").add<Surroundings>().now = moodNamed("evening");
     eye = &scene.root().addChild("eye");
@@ -40,7 +42,8 @@ struct Fight {
     follow.follow = follow.lookAt = scene.root().children().front().get();
     follow.offset = {9, 9.6f, -14};
     cells.camera = camera;
-    for (int i = 0; i < 3125; ++i) cells.spheres.push_back({{float(i % 50) * 5, 2.5f, float(i / 50) * 5}, 3.5f});
+    for (int i = 0; i < 3125; ++i)
+      cells.spheres.push_back({{float(i % 50) * 5, 2.5f, float(i / 50) * 5}, 3.5f});
   }
   void add(const std::string& folder, const char* name, Vector3 at) {
     auto& object = scene.root().addChild(name);

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/content/resources.h"
 #include "engine/picture/particles/particle_system.h"
 #include "engine/scene/scene.h"
 
@@ -10,8 +11,9 @@ struct Particles : testing::Test {
   ParticleSystem& smoke = scene.root().addChild("Smoke", false).add<ParticleSystem>();
 
   Particles() {
-    smoke.rate = 10;
-    smoke.life = 0.5f;
+    smoke.shower.rate = 10;
+    smoke.shower.lasts = 1;
+    smoke.shower.life = 0.5f;
   }
   void begin() { smoke.object().setActive(true); }
   void frames(int count) {
@@ -46,8 +48,8 @@ TEST_F(Particles, LoopUntilTheyAreStoppedAndVanishWhenCleared) {
 
 TEST_F(Particles, CanBeAdvancedByHandAndStartAnew) {
   smoke.begins = false;
-  smoke.rate = 0;
-  smoke.burst = 3;
+  smoke.shower.rate = 0;
+  smoke.shower.burst = 3;
   begin();
   frames(3);
   EXPECT_FALSE(smoke.alive());
@@ -73,12 +75,29 @@ TEST_F(Particles, GoOnInAPauseIfTheyRunOnRealTime) {
   EXPECT_EQ(smoke.particles.size(), 3u);
 }
 
-TEST_F(Particles, StayWhereTheyWereBornUnlessTheyAreAttached) {
-  smoke.speed = 0;
+TEST_F(Particles, StayWhereTheyWereBornUnlessTheyFollow) {
   begin();
   frames(1);
   smoke.object().setPosition({5, 0, 0});
   frames(1);
   EXPECT_EQ(smoke.particles[0].position, Vector3{});
   EXPECT_EQ(smoke.particles[1].position, (Vector3{5, 0, 0}));
+}
+
+TEST_F(Particles, AreReadFromContent) {
+  resources().addFolder("content");
+  SceneObject* explosion = addEffect("explosion", scene.root());
+  ASSERT_TRUE(explosion);
+  frames(1);
+  const auto systems = explosion->findAllBelow<ParticleSystem>();
+  ASSERT_EQ(systems.size(), 4u);
+  EXPECT_EQ(systems[1]->shape(), "Models/Effects/ball");
+  EXPECT_EQ(systems[1]->particles.size(), 7u);
+  const auto aliveAfter = [&](int count) {
+    frames(count);
+    return std::ranges::any_of(systems, [](auto& system) { return system->alive(); });
+  };
+  EXPECT_TRUE(aliveAfter(5));
+  EXPECT_FALSE(aliveAfter(10));
+  EXPECT_FALSE(addEffect("no such effect", scene.root()));
 }

@@ -23,7 +23,7 @@ struct Picture::Parts {
   Daylight daylight{drawing};
   GroundFog groundFog{drawing};
   Figures figures{drawing, meshes, paints};
-  SolidParticles solidParticles{drawing, meshes, paints};
+  SolidParticles solidParticles{drawing, paints};
   Sprites sprites{drawing};
   Eyes eyes{drawing};
   int frames = 0;
@@ -34,12 +34,12 @@ struct Picture::Parts {
     static const Surroundings plain;
     const Surroundings& light = Surroundings::all().empty() ? plain : *Surroundings::all().back();
     const bool shadows = quality().shadows;
-    const int samples = into ? std::max(quality().samples, 4) : quality().samples;  // a picture to keep may take its time
+    const int samples =
+        into ? std::max(quality().samples, 4) : quality().samples;  // a picture to keep may take its time
     const SeenBy seenBy = eyes.seenBy();
     paints.refresh(light.now);
     daylight.show(light.now, light.sunShines, shadows);
     figures.show(seenBy, shadows);
-    solidParticles.show(seenBy, shadows);
 
     std::vector<filament::View*> views;
     const auto& cameras = Camera::inOrder();
@@ -48,6 +48,7 @@ struct Picture::Parts {
       daylight.fill(*views.back(), light.now, light.fogged);
     }
     if (!views.empty()) {
+      solidParticles.show(*cameras[0], 1);
       sprites.show(*cameras[0], 1);
       groundFog.show(light.now, cameras[0]->object().position(), time);
     }

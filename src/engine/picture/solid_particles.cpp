@@ -1,88 +1,145 @@
 #include "engine/picture/solid_particles.h"
 
+#include <filament/IndexBuffer.h>
 #include <filament/RenderableManager.h>
-#include <filament/TransformManager.h>
+#include <filament/VertexBuffer.h>
 #include <utils/EntityManager.h>
 
+#include "engine/motion/model.h"
+#include "engine/picture/cameras/camera.h"
 #include "engine/picture/convert.h"
 #include "engine/system/log.h"
 
+using filament::IndexBuffer;
 using filament::RenderableManager;
+using filament::VertexAttribute;
+using filament::VertexBuffer;
+
+namespace {
+constexpr size_t mostCorners = 65000, mostTriangles = 65000;
+
+template <class T>
+filament::backend::BufferDescriptor keep(std::vector<T>& values) {
+  auto* kept = new std::vector<T>(values);
+  return {kept->data(), kept->size() * sizeof(T),
+          [](void*, size_t, void* kept) { delete static_cast<std::vector<T>*>(kept); }, kept};
+}
+
+Quaternion facing(const Particle& p, const ParticleSystem& system, const Camera& camera, Vector3 velocity) {
+  switch (system.shower.look) {
+    case ParticleLook::camera: return camera.object().rotation() * Quaternion::euler({0, 180, p.turn});
+    case ParticleLook::way: return Quaternion::looking(velocity);
+    case ParticleLook::level: return Quaternion::euler({0, p.turn, 0});
+    default: return p.rotation * Quaternion::around(p.axis, p.turn);
+  }
+}
+}  // namespace
+
+SolidParticles::SolidParticles(Drawing& drawing, Paints& paints)
+    : m_drawing(drawing), m_entity(utils::EntityManager::get().create()) {
+  for (Buffers& buffers : m_buffers) {
+    buffers.corners = VertexBuffer::Builder()
+                          .vertexCount(mostCorners)
+                          .bufferCount(1)
+                          .attribute(VertexAttribute::POSITION, 0, VertexBuffer::AttributeType::FLOAT3,
+                                     offsetof(Corner, place), sizeof(Corner))
+                          .attribute(VertexAttribute::TANGENTS, 0, VertexBuffer::AttributeType::SHORT4,
+                                     offsetof(Corner, frame), sizeof(Corner))
+                          .normalized(VertexAttribute::TANGENTS)
+                          .attribute(VertexAttribute::COLOR, 0, VertexBuffer::AttributeType::USHORT4,
+                                     offsetof(Corner, colour), sizeof(Corner))
+                          .normalized(VertexAttribute::COLOR)
+                          .build(drawing.engine);
+    buffers.triangles = IndexBuffer::Builder()
+                            .indexCount(mostTriangles * 3)
+                            .bufferType(IndexBuffer::IndexType::USHORT)
+                            .build(drawing.engine);
+  }
+  RenderableManager::Builder(1)
+      .geometry(0, RenderableManager::PrimitiveType::TRIANGLES, m_buffers[0].corners, m_buffers[0].triangles,
+                0, 0)
+      .material(0, paints.shared(nullptr))
+      .boundingBox({{0, 0, 0}, {1, 1, 1}})
+      .culling(false)
+      .castShadows(false)
+      .receiveShadows(true)
+      .layerMask(0xff, 0)
+      .build(drawing.engine, m_entity);
+  drawing.worldScene.addEntity(m_entity);
+}
 
 SolidParticles::~SolidParticles() {
-  for (auto& [system, swarm] : m_swarms) tearDown(swarm);
+  m_drawing.engine.destroy(m_entity);
+  for (Buffers& buffers : m_buffers) {
+    m_drawing.engine.destroy(buffers.corners);
+    m_drawing.engine.destroy(buffers.triangles);
+  }
 }
 
-void SolidParticles::build(Swarm& swarm, ParticleSystem& system) {
-  swarm.system = system;
-  swarm.shape = system.shape;
-  swarm.material = std::make_shared<Material>();
+const SolidParticles::Shape& SolidParticles::shape(const std::string& resource) {
+  const auto [entry, isNew] = m_shapes.try_emplace(resource);
+  Shape& shape = entry->second;
+  if (!isNew) return shape;
   try {
-    swarm.meshes = &m_meshes.take(system.shape);
+    shape.model = modelFile(resource);
+    const auto normals = shape.model->meshes.at(0).normals;
+    for (size_t i = 0; i < normals.size(); i += 3) {
+      shape.frames.push_back(Quaternion::looking({normals[i], normals[i + 1], normals[i + 2]}));
+    }
   } catch (...) {
     logFailure(std::current_exception());  // once: what cannot be read is not shown
+    shape.model = nullptr;
   }
+  return shape;
 }
 
-void SolidParticles::tearDown(Swarm& swarm) {
-  for (utils::Entity body : swarm.bodies) {
-    m_drawing.worldScene.remove(body);
-    m_drawing.engine.destroy(body);
-    utils::EntityManager::get().destroy(body);
-  }
-  if (swarm.meshes) m_meshes.giveBack(*swarm.meshes);
-  swarm = {};
-}
-
-void SolidParticles::addBody(Swarm& swarm, bool shadows) {
-  const utils::Entity body = swarm.bodies.emplace_back(utils::EntityManager::get().create());
-  const auto& mesh = swarm.meshes->meshes.front();
-  const Bounds& bounds = swarm.meshes->model->bounds;
-  RenderableManager::Builder(1)
-      .geometry(0, RenderableManager::PrimitiveType::TRIANGLES, mesh.corners, mesh.triangles)
-      .material(0, m_paints.shared(swarm.material))
-      .boundingBox({to3(bounds.centre()), to3(bounds.size() / 2)})
-      .castShadows(shadows)
-      .receiveShadows(true)
-      .build(m_drawing.engine, body);
-  m_drawing.engine.getTransformManager().create(body);
-  m_drawing.worldScene.addEntity(body);
-}
-
-void SolidParticles::place(Swarm& swarm, const ParticleSystem& system, uint8_t seenBy, bool shadows) {
-  auto& transforms = m_drawing.engine.getTransformManager();
-  auto& renderables = m_drawing.engine.getRenderableManager();
-  swarm.material->tint = system.colour;
-  const size_t count = system.particles.size();
-  while (swarm.bodies.size() < count) addBody(swarm, shadows);
+void SolidParticles::add(const Shape& shape, const Placement& place, Colour tint) {
+  const ModelFile::Mesh& mesh = shape.model->meshes[0];
+  const size_t count = shape.frames.size(), first = m_corners.size();
+  if (first + count > mostCorners || m_triangles.size() + mesh.corners.size() > mostTriangles * 3) return;
+  const auto colour = linear(tint);
   for (size_t i = 0; i < count; ++i) {
-    const Particle& p = system.particles[i];
-    const float size = std::max(system.sizeOf(p) * system.opacityOf(p), 0.001f);
-    Placement place{p.position, Quaternion::euler({0, p.turn, 0}), {size, size, size}};
-    if (system.attached) place = place.in(system.object().world());
-    transforms.setTransform(transforms.getInstance(swarm.bodies[i]), matrix(place));
-    renderables.setLayerMask(renderables.getInstance(swarm.bodies[i]), 0xff, seenBy);
+    const float* at = &mesh.positions[i * 3];
+    const uint16_t* own = &mesh.colours[i * 4];
+    Quaternion frame = place.rotation * shape.frames[i];
+    if (frame.w < 0) frame = {-frame.x, -frame.y, -frame.z, -frame.w};
+    const auto whole = [](float v) { return int16_t(v * 32767); };
+    m_corners.push_back(
+        {place.toOutside({at[0], at[1], at[2]}),
+         {whole(frame.x), whole(frame.y), whole(frame.z), std::max(whole(frame.w), int16_t(1))},
+         {uint16_t(own[0] * colour.r), uint16_t(own[1] * colour.g), uint16_t(own[2] * colour.b), own[3]}});
   }
-  for (size_t i = count; i < swarm.visible; ++i) {
-    renderables.setLayerMask(renderables.getInstance(swarm.bodies[i]), 0xff, 0);
-  }
-  swarm.visible = count;
+  for (uint16_t corner : mesh.corners) m_triangles.push_back(uint16_t(first + corner));
 }
 
-void SolidParticles::show(const SeenBy& seenBy, bool shadows) {
-  for (ParticleSystem* system : ParticleSystem::all()) {
-    if (system->shape.empty()) continue;
-    Swarm& swarm = m_swarms[system];
-    if (swarm.system.get() != system || swarm.shape != system->shape) {
-      tearDown(swarm);
-      build(swarm, *system);
+void SolidParticles::show(const Camera& camera, uint8_t seenBy) {
+  m_corners.clear();
+  m_triangles.clear();
+  for (const ParticleSystem* system : ParticleSystem::all()) {
+    if (system->particles.empty() || !contains(camera.layers, system->object().layer)) continue;
+    const Shape& shape = this->shape(system->shape());
+    if (!shape.model) continue;
+    const Placement& around = system->object().world();
+    for (const Particle& p : system->particles) {
+      const bool follows = system->shower.follow;
+      const float size = system->sizeOf(p) * (follows ? around.scale.x : 1);
+      if (size <= 0) continue;
+      Vector3 velocity = follows ? around.rotation * p.velocity : p.velocity;
+      if (velocity == Vector3{}) velocity = around.rotation * Vector3{0, 0, 1};
+      Quaternion rotation = facing(p, *system, camera, velocity);
+      if (follows && system->shower.look == ParticleLook::tumbling) rotation = around.rotation * rotation;
+      add(shape, {follows ? around.toOutside(p.position) : p.position, rotation, {size, size, size}},
+          system->colourOf(p));
     }
-    swarm.shown = true;
-    if (swarm.meshes) place(swarm, *system, seenBy[size_t(system->object().layer)], shadows);
   }
-  for (auto entry = m_swarms.begin(); entry != m_swarms.end();) {
-    const bool shown = std::exchange(entry->second.shown, false);
-    if (!shown) tearDown(entry->second);
-    entry = shown ? std::next(entry) : m_swarms.erase(entry);
-  }
+  auto& renderables = m_drawing.engine.getRenderableManager();
+  const auto instance = renderables.getInstance(m_entity);
+  renderables.setLayerMask(instance, 0xff, m_triangles.empty() ? 0 : seenBy);
+  if (m_triangles.empty()) return;
+  m_turn = (m_turn + 1) % m_buffers.size();
+  const Buffers& buffers = m_buffers[m_turn];
+  buffers.corners->setBufferAt(m_drawing.engine, 0, keep(m_corners));
+  buffers.triangles->setBuffer(m_drawing.engine, keep(m_triangles));
+  renderables.setGeometryAt(instance, 0, RenderableManager::PrimitiveType::TRIANGLES, buffers.corners,
+                            buffers.triangles, 0, m_triangles.size());
 }

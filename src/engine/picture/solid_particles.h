@@ -1,37 +1,49 @@
 #pragma once
-#include <unordered_map>
+#include <array>
+#include <map>
+#include <memory>
+#include <string>
 #include <vector>
 
-#include "engine/picture/figures.h"
+#include "engine/formats/model_file.h"
+#include "engine/picture/drawing.h"
+#include "engine/picture/paints.h"
 #include "engine/picture/particles/particle_system.h"
 
-// Draws particles that have a shape: smoke, fire and flashes are solid toys too. They do not turn transparent
-// but shrink.
+class Camera;
+
+// Draws all particles as one mesh, made anew each frame: they are many and small, and each has a colour of
+// its own.
 class SolidParticles {
  public:
-  SolidParticles(Drawing& drawing, Meshes& meshes, Paints& paints)
-      : m_drawing(drawing), m_meshes(meshes), m_paints(paints) {}
+  SolidParticles(Drawing&, Paints&);
   ~SolidParticles();
 
-  void show(const SeenBy&, bool shadows);  // once a frame
+  void show(const Camera&, uint8_t seenBy);  // once a frame; some look at this camera
 
  private:
-  struct Swarm {
-    Ref<ParticleSystem> system;
-    std::string shape;
-    DrawnMeshes* meshes = nullptr;
-    std::shared_ptr<Material> material;
-    std::vector<utils::Entity> bodies;  // those that no particle needs are hidden
-    size_t visible = 0;
-    bool shown = false;  // in this frame
+  struct Corner {
+    Vector3 place;
+    std::array<int16_t, 4> frame;  // a rotation that turns +z to the normal
+    std::array<uint16_t, 4> colour;
   };
-  void build(Swarm&, ParticleSystem&);
-  void tearDown(Swarm&);
-  void addBody(Swarm&, bool shadows);
-  void place(Swarm&, const ParticleSystem&, uint8_t seenBy, bool shadows);
+  struct Shape {
+    std::shared_ptr<const ModelFile> model;  // none if it cannot be read
+    std::vector<Quaternion> frames;
+  };
+  // Buffers take turns, because the library still reads the last frame's.
+  struct Buffers {
+    filament::VertexBuffer* corners = nullptr;
+    filament::IndexBuffer* triangles = nullptr;
+  };
+  const Shape& shape(const std::string& resource);
+  void add(const Shape&, const Placement&, Colour);
 
   Drawing& m_drawing;
-  Meshes& m_meshes;
-  Paints& m_paints;
-  std::unordered_map<const ParticleSystem*, Swarm> m_swarms;
+  utils::Entity m_entity;
+  std::array<Buffers, 3> m_buffers;
+  size_t m_turn = 0;
+  std::map<std::string, Shape> m_shapes;
+  std::vector<Corner> m_corners;
+  std::vector<uint16_t> m_triangles;
 };

@@ -104,18 +104,6 @@ void Sprites::add(const WorldSprite& sprite, const Camera& camera) {
       paint(sprite.colour, sprite.colour.a, sprite.adds), uv);
 }
 
-void Sprites::add(const ParticleSystem& system, const Camera& camera) {
-  Batch& spots = batch(nullptr);
-  const Placement& place = system.object().world();
-  for (const Particle& p : system.particles) {
-    const float half = system.sizeOf(p) / 2 * (system.attached ? place.scale.x : 1);
-    const float turn = p.turn * degreesToRadians, c = std::cos(turn) * half, s = std::sin(turn) * half;
-    add(spots, system.attached ? place.toOutside(p.position) : p.position,
-        {camera.right() * c + camera.up() * s, camera.up() * c - camera.right() * s},
-        paint(p.colour, system.opacityOf(p), system.glows), spot);
-  }
-}
-
 void Sprites::add(const Trail& trail, const Camera& camera) {
   const auto& points = trail.points;
   if (points.size() < 2) return;
@@ -203,9 +191,6 @@ void Sprites::show(const Camera& camera, uint8_t seenBy) {
   for (const WorldSprite* sprite : sprites) add(*sprite, camera);
   for (const Trail* trail : Trail::all()) {
     if (quality().trails && seen(*trail)) add(*trail, camera);
-  }
-  for (const ParticleSystem* system : ParticleSystem::all()) {
-    if (system->shape.empty() && seen(*system)) add(*system, camera);
   }
   for (auto& [id, batch] : m_batches) submit(batch, seenBy);
 }

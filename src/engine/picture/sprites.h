@@ -5,14 +5,13 @@
 #include <vector>
 
 #include "engine/picture/drawing.h"
-#include "engine/picture/particles/particle_system.h"
 #include "engine/picture/trail.h"
 #include "engine/picture/world_sprite.h"
 #include "engine/screens/sprites.h"
 
 class Camera;
 
-// Draws all that is flat in the world: sprites, trails, particles without a shape. Those from the same sheet
+// Draws all that is flat in the world: sprites and trails. Those from the same sheet
 // go to the graphics card as one mesh, made anew each frame.
 class Sprites {
  public:
@@ -43,7 +42,6 @@ class Sprites {
   };
   void add(Batch&, Vector3 middle, Frame, std::array<float, 4> colour, Rect uv);
   void add(const WorldSprite&, const Camera&);
-  void add(const ParticleSystem&, const Camera&);
   void add(const Trail&, const Camera&);
   void submit(Batch&, uint8_t seenBy);
   void grow(Batch&);

@@ -62,7 +62,8 @@ void Camera::fill(const Rect& part, Vector3 middle, Vector2 size, Quaternion rot
   object().setPosition(middle);
   if (part.width <= 0 || part.height <= 0) return;
   const float slope = std::tan(verticalField() * degreesToRadians / 2);
-  const float away = std::max(size.x / part.width / (2 * slope * aspect()), size.y / part.height / (2 * slope));
+  const float away =
+      std::max(size.x / part.width / (2 * slope * aspect()), size.y / part.height / (2 * slope));
   const Vector2 centre = part.centre();
   object().setPosition(middle * 2 - toWorld({centre.x, centre.y, away}));
 }

@@ -27,8 +27,8 @@ class Camera : public Listed<Camera> {
   Vector3 toWorld(Vector3 inViewport) const;
   bool sees(Vector3 centre, float radius) const;  // a part of this sphere lies in view
 
-  // Stands where something of that width and height fills a part of the viewport, as a monster behind a menu does. An empty part
-  // leaves it in the middle of the thing.
+  // Stands where something of that width and height fills a part of the viewport, as a monster behind a menu
+  // does. An empty part leaves it in the middle of the thing.
   void fill(const Rect& part, Vector3 middle, Vector2 size, Quaternion rotation);
 
   static const std::vector<Camera*>& inOrder();  // the enabled ones, the lowest order first

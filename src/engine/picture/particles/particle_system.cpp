@@ -6,23 +6,40 @@
 
 namespace {
 constexpr double longestStep = 0.05;
+constexpr float wholeTurn = 2 * std::numbers::pi_v<float>;
 
 // A value over a life, given at even distances.
-float along(const std::vector<float>& values, float share) {
-  if (values.empty()) return 1;
+template <class T>
+T along(const std::vector<T>& values, float share) {
+  if (values.empty()) return T{1};
   const float place = std::clamp(share, 0.0f, 1.0f) * float(values.size() - 1);
   const size_t from = size_t(place), to = std::min(from + 1, values.size() - 1);
-  return std::lerp(values[from], values[to], place - float(from));
+  return values[from] + (values[to] - values[from]) * (place - float(from));
 }
 }  // namespace
 
-float ParticleSystem::sizeOf(const Particle& p) const { return p.size * along(grow, p.age / p.life); }
-float ParticleSystem::opacityOf(const Particle& p) const { return p.colour.a * along(fade, p.age / p.life); }
+std::string ParticleSystem::shape() const {
+  return "Models/Effects/" + (shower.shape.empty() ? shower.name : shower.shape);
+}
+float ParticleSystem::sizeOf(const Particle& p) const {
+  return p.size * along(shower.grow, p.age / p.life) * p.colour.a;
+}
+Colour ParticleSystem::colourOf(const Particle& p) const {
+  return p.colour * along(shower.fade, p.age / p.life);
+}
 
 // Of its own, so that an effect more or less changes nothing else.
 float ParticleSystem::chance() {
   m_random = m_random * 1664525 + 1013904223;
   return float(m_random >> 8) / float(1 << 24);
+}
+
+// Even over the cap that the spread cuts out of a ball.
+Vector3 ParticleSystem::direction(Vector3 way, float spread) {
+  const float ahead = std::lerp(std::cos(spread * wholeTurn / 360), 1.0f, chance()),
+              around = chance() * wholeTurn;
+  const float aside = std::sqrt(std::max(1 - ahead * ahead, 0.0f));
+  return Quaternion::looking(way) * Vector3{aside * std::cos(around), aside * std::sin(around), ahead};
 }
 
 void ParticleSystem::enabled() {
@@ -32,7 +49,7 @@ void ParticleSystem::enabled() {
 
 void ParticleSystem::play() {
   m_playing = true;
-  m_time = -delay;
+  m_time = -shower.after;
   m_owed = 0;
 }
 
@@ -56,8 +73,8 @@ void ParticleSystem::step(double seconds) {
   const float t = float(seconds);
   for (Particle& p : particles) {
     p.age += t;
-    p.velocity.y -= gravity * t;
-    p.velocity *= std::max(1 - drag * t, 0.0f);
+    p.velocity.y -= shower.gravity * t;
+    p.velocity *= std::max(1 - shower.drag * t, 0.0f);
     p.position += p.velocity * t;
     p.turn += p.spin * t;
   }
@@ -69,38 +86,38 @@ void ParticleSystem::emit(double seconds) {
   const double before = m_time;
   m_time += seconds;
   if (m_time < 0) return;
-  const bool starts = before <= 0;
-  const double until = std::min(m_time, double(duration));
+  const bool endless = loops && shower.lasts <= 0;
+  const double until = endless ? m_time : std::min(m_time, double(shower.lasts));
   if (emits) {
-    if (starts) {
-      for (int i = 0; i < burst; ++i) addOne(0);
-    }
-    m_owed += rate * std::max(until - std::max(before, 0.0), 0.0);
-    for (; m_owed > 0.9999; --m_owed) addOne(std::max(m_owed - 1, 0.0) / rate);
+    for (int i = 0; before <= 0 && i < shower.burst; ++i) addOne(0);
+    m_owed += shower.rate * std::max(until - std::max(before, 0.0), 0.0);
+    for (; m_owed > 0.9999; --m_owed) addOne(std::max(m_owed - 1, 0.0) / shower.rate);
   }
-  if (m_time < duration) return;
+  if (endless || m_time < shower.lasts) return;
   m_playing = loops;
   m_time = 0;
 }
 
 void ParticleSystem::addOne(double age) {
   if (particles.size() >= size_t(std::max(most, 0))) return;
+  const Shower& s = shower;
   Particle p;
-  p.life = std::max(life.at(chance()), 0.001f);
-  p.size = size.at(chance());
-  p.turn = turn.at(chance());
-  p.spin = spin.at(chance());
-  p.colour = colour;
-  p.position = area * Vector3{chance() - 0.5f, chance() - 0.5f, chance() - 0.5f};
-  // Even over the cap of a ball that the spread cuts out.
-  const float ahead = std::lerp(std::cos(spread * std::numbers::pi_v<float> / 180), 1.0f, chance());
-  const float around = chance() * 2 * std::numbers::pi_v<float>,
-              aside = std::sqrt(std::max(1 - ahead * ahead, 0.0f));
-  p.velocity = Vector3{aside * std::cos(around), aside * std::sin(around), ahead} * speed.at(chance());
-  if (!attached) {
+  p.life = std::max(s.life.at(chance()), 0.001f);
+  p.size = s.size.at(chance());
+  p.spin = s.spin.at(chance()) * (chance() < 0.5f ? -1 : 1);
+  if (!s.colour.empty())
+    p.colour = s.colour[std::min(size_t(chance() * float(s.colour.size())), s.colour.size() - 1)];
+  if (s.look == ParticleLook::tumbling && p.spin != 0) p.axis = direction({0, 1, 0}, 180);
+
+  Vector3 beside = direction({0, 1, 0}, 180) * (s.within * std::cbrt(chance()));
+  if (s.flat) beside = normalised(Vector3{beside.x, 0, beside.z}) * (s.within * std::sqrt(chance()));
+  p.position = s.from + beside;
+  p.velocity = direction(s.out ? normalised(beside) : s.way, s.spread) * s.speed.at(chance());
+  if (!s.follow) {
     const Placement& place = object().world();
     p.position = place.toOutside(p.position);
     p.velocity = place.rotation * (place.scale * p.velocity);
+    p.rotation = place.rotation;
     p.size *= place.scale.x;
   }
   p.position += p.velocity * float(age);

@@ -1,0 +1,35 @@
+#pragma once
+#include <vector>
+
+#include "engine/fields/fields.h"
+#include "engine/picture/particles/range.h"
+#include "engine/scene/colour.h"
+#include "engine/scene/vector.h"
+
+ENUM(ParticleLook, tumbling, camera, way, level)
+
+// How toy shapes fly: one line of content/Effects/effects.txt, which explains each word.
+struct Shower {
+  FreeText name;
+  FreeText shape;  // of content/Models/Effects; else the one of its name
+  int burst = 0;
+  float rate = 0, lasts = 0, after = 0;
+  Range life = 1;
+  Vector3 from;
+  float within = 0;
+  bool flat = false, out = false;
+  Vector3 way{0, 1, 0};
+  float spread = 0;
+  Range speed;
+  float gravity = 0, drag = 0;
+  Range size = 1;
+  std::vector<float> grow;
+  std::vector<Colour> colour, fade;
+  Range spin;
+  ParticleLook look = ParticleLook::tumbling;
+  bool follow = false;
+
+  WORDS(name)
+  FIELDS(name, shape, burst, rate, lasts, after, life, from, within, flat, out, way, spread, speed, gravity,
+         drag, size, grow, colour, fade, spin, look, follow)
+};
