@@ -13,11 +13,11 @@
 
 namespace {
 using Names = std::set<std::string, std::less<>>;
-using ListNames = std::function<std::vector<std::string>()>;
+using NameExists = bool (*)(std::string_view);
 
-std::map<std::string, ListNames, std::less<>>& listers() {
-  static std::map<std::string, ListNames, std::less<>> listers;
-  return listers;
+std::map<std::string_view, NameExists>& resolvers() {
+  static std::map<std::string_view, NameExists> resolvers;
+  return resolvers;
 }
 std::vector<Description>& descriptions() {
   static std::vector<Description> descriptions;
@@ -79,6 +79,9 @@ class Check {
     try {
       const Node& lines = *m_resources.lines(resource);
       file = lines.file->path;
+      if (!description && (lines.find(Node::Line, "columns") || lines.find(Node::Line, "defaults"))) {
+        throw ContentError(lines, "a table that no describeTable() knows");
+      }
       if (!description) {
         assemble(lines, resource.substr(resource.rfind('/') + 1), m_scene.root(), reader).destroyNow();
         return;
@@ -117,37 +120,34 @@ class Check {
   }
 
   std::string problemWithName(std::string_view kind, std::string_view name) {
-    const std::string quoted = "'" + std::string(name) + "'";
-    if (kind == "resource") return m_resources.has(name) ? "" : "there is no resource " + quoted;
+    const std::string missing = "there is no " + std::string(kind) + " '" + std::string(name) + "'";
+    if (kind == "resource") return m_resources.has(name) ? "" : missing;
     if (const auto* description = descriptionOf(kind); description && !description->isTable) {
-      if (!m_resources.lines(name)) return "there is no " + std::string(kind) + " " + quoted;
+      if (!m_resources.lines(name)) return missing;
       const std::pair refers(std::string(name), description);
       if (!std::ranges::count(m_referred, refers)) m_referred.push_back(refers);
       return "";
     }
-    const Names* names = namesOfKind(kind);
-    if (!names) return "nobody lists the names of the kind '" + std::string(kind) + "'";
-    if (names->contains(name) || names == &m_checkedByHolder) return "";
-    return "there is no " + std::string(kind) + " " + quoted + guess(name, {names->begin(), names->end()});
+    if (const auto resolver = resolvers().find(kind); resolver != resolvers().end()) {
+      return !resolver->second || resolver->second(name) ? "" : missing;
+    }
+    const Names* rows = rowsOf(kind);
+    if (!rows) return "nobody knows the names of the kind '" + std::string(kind) + "'";
+    return rows->contains(name) ? "" : missing + guess(name, {rows->begin(), rows->end()});
   }
 
-  const Names* namesOfKind(std::string_view kind) {
-    if (const auto known = m_names.find(kind); known != m_names.end()) return &known->second;
-    Names names;
-    if (const auto lister = listers().find(kind); lister != listers().end()) {
-      if (!lister->second) return &m_checkedByHolder;
-      for (auto& name : lister->second()) names.insert(std::move(name));
-    } else if (const Node* table = m_resources.lines(kind)) {
-      for (auto& line : table->items) {
-        if (line.name != "columns") names.insert(plain(line.name));
-        for (auto& row : line.items) {
-          if (line.name == "columns" && row.kind == Node::Line) names.insert(plain(row.name));
-        }
+  const Names* rowsOf(std::string_view table) {
+    if (const auto known = m_rows.find(table); known != m_rows.end()) return &known->second;
+    const Node* lines = m_resources.lines(table);
+    if (!lines) return nullptr;
+    Names& names = m_rows[std::string(table)];
+    for (auto& line : lines->items) {
+      if (line.name != "columns") names.insert(plain(line.name));
+      for (auto& row : line.items) {
+        if (line.name == "columns" && row.kind == Node::Line) names.insert(plain(row.name));
       }
-    } else {
-      return nullptr;
     }
-    return &m_names.emplace(kind, std::move(names)).first->second;
+    return &names;
   }
 
   // Below a canvas everybody who could answer is written in the same file. Other templates are parts, whose
@@ -168,20 +168,19 @@ class Check {
   Clock m_clock;
   Scene m_scene{m_clock};
   std::vector<Component*> m_oneOfEach;
-  std::map<std::string, Names, std::less<>> m_names;
-  const Names m_checkedByHolder;
+  std::map<std::string, Names, std::less<>> m_rows;  // by table
   std::vector<std::pair<std::string, const Description*>> m_referred;
   std::map<std::string, std::vector<std::string>> m_problems;  // by file
 };
 }  // namespace
 
-void listNames(std::string_view kind, ListNames all) {
-  listers().insert_or_assign(std::string(kind), std::move(all));
+bool resolveNames(std::string_view kind, NameExists exists) {
+  return resolvers().emplace(kind, exists).second;
 }
 
-bool describe(Description description) {
+std::string_view describe(Description description) {
   descriptions().push_back(description);
-  return true;
+  return description.path;
 }
 
 std::vector<std::string> checkContent(Resources& resources) { return Check(resources).run(); }

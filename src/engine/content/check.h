@@ -1,5 +1,4 @@
 #pragma once
-#include <functional>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -13,24 +12,25 @@ class Resources;
 // problem, none if all is well.
 std::vector<std::string> checkContent(Resources&);
 
-// The check learns from the rooms which names of a kind there are: the sprites, the sounds. Rows of tables
-// and resources it finds by itself; a kind that nobody lists is a problem. Without a function, as for the
-// states of an animation graph, they are left to the checkContent() of the record or component that holds
-// them, which throws what is wrong.
-void listNames(std::string_view kind, std::function<std::vector<std::string>()> all);
+// Rooms say, once and for all, which names of a kind there are. Rows of tables and resources the check finds
+// by itself; a kind that nobody knows is a problem. Without a function, as for the states of an animation
+// graph, names are left to the checkContent() of the record or component that holds them, which throws what
+// is wrong.
+//   const bool known = resolveNames("sprite", [](std::string_view name) { return bool(findSprite(name)); });
+bool resolveNames(std::string_view kind, bool (*exists)(std::string_view name));
 
 // What stands in a file that holds no object. A path that ends with a slash means everything in that folder.
-//   const bool known = describeTable<MonsterData>("Data/DatabaseObjects/MonsterDatabase");
+//   const auto monsterTable = describeTable<MonsterData>("Data/DatabaseObjects/MonsterDatabase");
 struct Description {
   std::string_view path;
   bool isTable;
   const Type& type;
   std::shared_ptr<void> (*make)();
 };
-bool describe(Description);
+std::string_view describe(Description);  // gives back the path
 
 template <class Row>
-bool describeTable(std::string_view path) {
+std::string_view describeTable(std::string_view path) {
   using Rows = std::vector<Row>;
   return describe(
       {path, true, typeOf<Rows>(), []() -> std::shared_ptr<void> { return std::make_shared<Rows>(); }});
@@ -38,7 +38,7 @@ bool describeTable(std::string_view path) {
 // In place of a path it takes a kind of name: each Name<"animation graph"> leads to a file with such a
 // record.
 template <class Record>
-bool describeRecord(std::string_view pathOrKind) {
+std::string_view describeRecord(std::string_view pathOrKind) {
   return describe({pathOrKind, false, typeOf<Record>(),
                    []() -> std::shared_ptr<void> { return std::make_shared<Record>(); }});
 }

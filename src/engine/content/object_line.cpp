@@ -93,8 +93,9 @@ class ObjectLine {
     if (std::ranges::count(known, pair.name)) {
       m_reader.fail(pair, "'" + std::string(pair.name) + "' is only for objects on a screen");
     }
-    m_reader.fail(pair, "an object has no '" + std::string(pair.name) + "'" + guess(pair.name, known) +
-                            " What belongs to a component stands behind its :Name");
+    m_reader.fail(pair, "an object has no '" + std::string(pair.name) +
+                            "'; what belongs to a component stands behind its :Name" +
+                            guess(pair.name, known));
   }
 
   [[noreturn]] void failSize() const {

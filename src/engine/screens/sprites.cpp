@@ -6,6 +6,7 @@
 #include <set>
 #include <stdexcept>
 
+#include "engine/content/check.h"
 #include "engine/content/resources.h"
 #include "engine/system/log.h"
 
@@ -18,6 +19,9 @@ struct IconRow {
   WORDS(name)
   FIELDS(name, place, size, edges)
 };
+
+const auto iconTable = describeTable<IconRow>("Icons");
+const bool resolved = resolveNames("sprite", [](std::string_view name) { return bool(findSprite(name)); });
 
 using Cuts = std::map<std::string, std::shared_ptr<const Cut>, std::less<>>;
 
@@ -35,7 +39,7 @@ const Icons& icons() {
       return all;
     }
     all.sheet = std::make_shared<Sheet>(picture);
-    for (auto& row : resources().table<IconRow>("Icons")) {
+    for (auto& row : resources().table<IconRow>(iconTable)) {
       all.cuts[row.name] =
           std::make_shared<Cut>(Cut{all.sheet,
                                     {row.place.left, row.place.top, row.place.right, row.place.bottom},

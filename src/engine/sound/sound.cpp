@@ -3,10 +3,13 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/content/check.h"
 #include "engine/content/resources.h"
 #include "engine/scene/scene.h"
 
 namespace {
+const auto snapshotTable = describeTable<MixerSnapshot>("Sounds/Snapshots");
+
 constexpr float inaudible = 1e-4f;  // the softest that counts
 
 float faded(const AudioSettings& s, float distance) {
@@ -23,8 +26,7 @@ Sound& soundOf(Scene& scene) {
 }
 
 Sound::Sound(const Clock& clock) : mixer(clock) {
-  if (resources().has("Sounds/Snapshots"))
-    mixer.snapshots = resources().table<MixerSnapshot>("Sounds/Snapshots");
+  if (resources().has(snapshotTable)) mixer.snapshots = resources().table<MixerSnapshot>(snapshotTable);
 }
 
 void Sound::update() {

@@ -49,7 +49,7 @@ struct ContentWorld : World {
 
 // What the tests' templates are made of.
 struct TestPlate : Component {
-  Sprite sprite;
+  Name<"test sprite"> sprite;
   Colour tint;
   WORDS(sprite)
   FIELDS(sprite, tint)
@@ -57,7 +57,7 @@ struct TestPlate : Component {
 };
 struct TestWords : Component {
   Label text;
-  StyleName style;
+  Name<"test style"> style;
   WORDS(text)
   FIELDS(text, style)
   COMPONENT(TestWords)

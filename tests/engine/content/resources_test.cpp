@@ -36,8 +36,12 @@ struct TestMover : Component {
   FIELDS(moves, speed)
   COMPONENT(TestMover)
 };
-const bool described =
-    describeRecord<Moves>("test moves") && describeTable<Hit>("Test/Hits/") && describeTable<Sound>("Sounds");
+const auto moves = describeRecord<Moves>("test moves");
+const auto hits = describeTable<Hit>("Test/Hits/");
+const auto sounds = describeTable<Sound>("Sounds");
+const bool known = resolveNames("test move", nullptr) &&
+                   resolveNames("test sprite", [](std::string_view name) { return name == "coin"; }) &&
+                   resolveNames("test style", [](std::string_view name) { return name == "title"; });
 
 struct ResourcesTest : testing::Test, ContentWorld {};
 
@@ -85,7 +89,6 @@ TEST_F(ResourcesTest, ReadsChangedFilesAnewWhenAsked) {
 }
 
 TEST_F(ResourcesTest, CheckAsksThoseWhoKnowMore) {
-  listNames("test move", nullptr);
   write("Test/Walks", "Leap\nRoll");
   write("Test/Rests", "# nothing");
   write("Test/Walker",
@@ -100,29 +103,26 @@ Test/Walker.txt:2: Below :TestMover: it stands still
 }
 
 TEST_F(ResourcesTest, CheckFindsEveryNameThatLeadsNowhere) {
-  listNames("sprite", [] { return std::vector<std::string>{"coin", "badge"}; });
-  listNames("text", [] { return std::vector<std::string>{"TITLE"}; });
-  listNames("style", [] { return std::vector<std::string>{"title"}; });
   write("Sounds", "Step\nRoar");
   write("Test/Hits/Small", "bite m_sound=Roar m_effect=Test/Dust");
   write("Test/Dust",
-        "Cloud :TestPlate coin\nName :TestWords TITLE style=title\nFree :TestWords \"any words\"\n  "
+        "Cloud :TestPlate coin\nName :TestWords \"a title\" style=title\nFree :TestWords \"any words\"\n  "
         ":TestKnob close,1");
   EXPECT_EQ(checkContent(resources), std::vector<std::string>());
 
   write("Test/Hits/Small", "bite m_sound=Raor m_effect=Test/Dost\nkick m_weather=rain");
-  write("Test/Dust", "Cloud :TestPlate cion\nName :TestWords TITEL\nFree :TestKnob clse,1");
+  write("Test/Dust", "Cloud :TestPlate cion\nName :TestWords \"\" style=titel\nFree :TestKnob clse,1");
   write("Test/Broken", "Cloud :TestPlate coin size=big");
   resources.haveChanged();
   std::string all;
   for (auto& problem : checkContent(resources))
     all += failure([&] { throw std::runtime_error(problem); }) + "\n";
   EXPECT_EQ(all, R"(Test/Broken.txt:1: Cloud :TestPlate: there is no field 'size'
-Test/Dust.txt:1: Cloud :TestPlate: there is no sprite 'cion'; did you mean 'coin'?
-Test/Dust.txt:2: Name :TestWords: there is no text 'TITEL'; did you mean 'TITLE'?
+Test/Dust.txt:1: Cloud :TestPlate: there is no test sprite 'cion'
+Test/Dust.txt:2: Name :TestWords: there is no test style 'titel'
 Test/Dust.txt:3: Free :TestKnob: nothing here or above has a call 'clse'
 Test/Hits/Small.txt:1: bite: there is no Sounds 'Raor'; did you mean 'Roar'?
 Test/Hits/Small.txt:1: bite: there is no resource 'Test/Dost'
-Test/Hits/Small.txt:2: kick: nobody lists the names of the kind 'weather'
+Test/Hits/Small.txt:2: kick: nobody knows the names of the kind 'weather'
 )");
 }

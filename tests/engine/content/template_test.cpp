@@ -107,8 +107,8 @@ TEST_F(TemplateTest, RefusesSlipsOnTheirOwnLine) {
       {"A at=top-lft", "bad.txt:1: A: at=top-lft: there is no such place; did you mean 'top-left'?"},
       {"A size=5", "bad.txt:1: A: size=5: width,height expected; * is the parent's, *-40 forty less"},
       {"A size=5,5 alpa=1",
-       "bad.txt:1: A: an object has no 'alpa'; did you mean 'alpha'? What belongs to a component stands "
-       "behind its :Name"},
+       "bad.txt:1: A: an object has no 'alpa'; what belongs to a component stands behind its :Name; did you "
+       "mean 'alpha'?"},
       {"A at=1,2,3 alpha=1", "bad.txt:1: A: 'alpha' is only for objects on a screen"},
       {":TestPopup\nm_titel :TestWords A",
        "bad.txt:1: bad :TestPopup: no object 'm_title' stands below; write m_title=Path, or =none; did you "

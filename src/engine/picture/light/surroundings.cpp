@@ -3,10 +3,15 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "engine/content/check.h"
 #include "engine/content/resources.h"
 
+namespace {
+const auto moodTable = describeTable<Mood>("Moods");
+}
+
 Mood moodNamed(std::string_view id) {
-  const auto moods = resources().table<Mood>("Moods");
+  const auto moods = resources().table<Mood>(moodTable);
   const auto found = std::ranges::find_if(moods, [&](const Mood& mood) { return mood.id == id; });
   if (found == moods.end()) throw std::runtime_error("there is no mood " + std::string(id));
   return *found;
