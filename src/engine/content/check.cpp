@@ -13,11 +13,14 @@
 
 namespace {
 using Names = std::set<std::string, std::less<>>;
-using NameExists = bool (*)(std::string_view);
+struct KnownNames {
+  AllNames all;
+  NameExists exists;  // in place of a list
+};
 
-std::map<std::string_view, NameExists>& resolvers() {
-  static std::map<std::string_view, NameExists> resolvers;
-  return resolvers;
+std::map<std::string_view, KnownNames>& knownNames() {
+  static std::map<std::string_view, KnownNames> known;
+  return known;
 }
 std::vector<Description>& descriptions() {
   static std::vector<Description> descriptions;
@@ -128,26 +131,31 @@ class Check {
       if (!std::ranges::count(m_referred, refers)) m_referred.push_back(refers);
       return "";
     }
-    if (const auto resolver = resolvers().find(kind); resolver != resolvers().end()) {
-      return !resolver->second || resolver->second(name) ? "" : missing;
+    if (const auto known = knownNames().find(kind); known != knownNames().end() && known->second.exists) {
+      return known->second.exists(name) ? "" : missing;
     }
-    const Names* rows = rowsOf(kind);
-    if (!rows) return "nobody knows the names of the kind '" + std::string(kind) + "'";
-    return rows->contains(name) ? "" : missing + guess(name, {rows->begin(), rows->end()});
+    const Names* names = namesOf(kind);
+    if (!names) return "nobody knows the names of the kind '" + std::string(kind) + "'";
+    return names->contains(name) ? "" : missing + guess(name, {names->begin(), names->end()});
   }
 
-  const Names* rowsOf(std::string_view table) {
-    if (const auto known = m_rows.find(table); known != m_rows.end()) return &known->second;
-    const Node* lines = m_resources.lines(table);
-    if (!lines) return nullptr;
-    Names& names = m_rows[std::string(table)];
-    for (auto& line : lines->items) {
-      if (line.name != "columns") names.insert(plain(line.name));
-      for (auto& row : line.items) {
-        if (line.name == "columns" && row.kind == Node::Line) names.insert(plain(row.name));
+  // Those that somebody lists, or the rows of the table that is called so.
+  const Names* namesOf(std::string_view kind) {
+    if (const auto seen = m_names.find(kind); seen != m_names.end()) return &seen->second;
+    Names names;
+    if (const auto known = knownNames().find(kind); known != knownNames().end()) {
+      for (auto& name : known->second.all()) names.insert(std::move(name));
+    } else if (const Node* table = m_resources.lines(kind)) {
+      for (auto& line : table->items) {
+        if (line.name != "columns") names.insert(plain(line.name));
+        for (auto& row : line.items) {
+          if (line.name == "columns" && row.kind == Node::Line) names.insert(plain(row.name));
+        }
       }
+    } else {
+      return nullptr;
     }
-    return &names;
+    return &m_names.emplace(kind, std::move(names)).first->second;
   }
 
   // Below a canvas everybody who could answer is written in the same file. Other templates are parts, whose
@@ -168,19 +176,25 @@ class Check {
   Clock m_clock;
   Scene m_scene{m_clock};
   std::vector<Component*> m_oneOfEach;
-  std::map<std::string, Names, std::less<>> m_rows;  // by table
+  std::map<std::string, Names, std::less<>> m_names;  // by kind
   std::vector<std::pair<std::string, const Description*>> m_referred;
   std::map<std::string, std::vector<std::string>> m_problems;  // by file
 };
 }  // namespace
 
+bool listNames(std::string_view kind, AllNames all) {
+  return knownNames().insert_or_assign(kind, KnownNames{std::move(all), {}}).second;
+}
 bool resolveNames(std::string_view kind, NameExists exists) {
-  return resolvers().emplace(kind, exists).second;
+  return knownNames().insert_or_assign(kind, KnownNames{{}, std::move(exists)}).second;
+}
+bool leaveNamesToHolder(std::string_view kind) {
+  return resolveNames(kind, [](std::string_view) { return true; });
 }
 
-std::string_view describe(Description description) {
+bool describe(Description description) {
   descriptions().push_back(description);
-  return description.path;
+  return true;
 }
 
 std::vector<std::string> checkContent(Resources& resources) { return Check(resources).run(); }

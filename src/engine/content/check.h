@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -12,25 +13,29 @@ class Resources;
 // problem, none if all is well.
 std::vector<std::string> checkContent(Resources&);
 
-// Rooms say, once and for all, which names of a kind there are. Rows of tables and resources the check finds
-// by itself; a kind that nobody knows is a problem. Without a function, as for the states of an animation
-// graph, names are left to the checkContent() of the record or component that holds them, which throws what
-// is wrong.
+// Rooms say, once and for all, which names of a kind there are: as a list, or by answering for one. Rows of
+// tables and resources the check finds by itself; a kind that nobody knows is a problem.
 //   const bool known = resolveNames("sprite", [](std::string_view name) { return bool(findSprite(name)); });
-bool resolveNames(std::string_view kind, bool (*exists)(std::string_view name));
+using AllNames = std::function<std::vector<std::string>()>;
+using NameExists = std::function<bool(std::string_view)>;
+bool listNames(std::string_view kind, AllNames);
+bool resolveNames(std::string_view kind, NameExists);
+// Names that mean something only where they stand, as the states of an animation graph, are left to the
+// checkContent() of the record or component that holds them. It throws what is wrong.
+bool leaveNamesToHolder(std::string_view kind);
 
 // What stands in a file that holds no object. A path that ends with a slash means everything in that folder.
-//   const auto monsterTable = describeTable<MonsterData>("Data/DatabaseObjects/MonsterDatabase");
+//   const bool known = describeTable<MonsterData>("Data/DatabaseObjects/MonsterDatabase");
 struct Description {
   std::string_view path;
   bool isTable;
   const Type& type;
   std::shared_ptr<void> (*make)();
 };
-std::string_view describe(Description);  // gives back the path
+bool describe(Description);
 
 template <class Row>
-std::string_view describeTable(std::string_view path) {
+bool describeTable(std::string_view path) {
   using Rows = std::vector<Row>;
   return describe(
       {path, true, typeOf<Rows>(), []() -> std::shared_ptr<void> { return std::make_shared<Rows>(); }});
@@ -38,7 +43,7 @@ std::string_view describeTable(std::string_view path) {
 // In place of a path it takes a kind of name: each Name<"animation graph"> leads to a file with such a
 // record.
 template <class Record>
-std::string_view describeRecord(std::string_view pathOrKind) {
+bool describeRecord(std::string_view pathOrKind) {
   return describe({pathOrKind, false, typeOf<Record>(),
                    []() -> std::shared_ptr<void> { return std::make_shared<Record>(); }});
 }

@@ -20,8 +20,8 @@ struct IconRow {
   FIELDS(name, place, size, edges)
 };
 
-const auto iconTable = describeTable<IconRow>("Icons");
-const bool resolved = resolveNames("sprite", [](std::string_view name) { return bool(findSprite(name)); });
+const bool known = describeTable<IconRow>("Icons") &&
+                   resolveNames("sprite", [](std::string_view name) { return bool(findSprite(name)); });
 
 using Cuts = std::map<std::string, std::shared_ptr<const Cut>, std::less<>>;
 
@@ -39,7 +39,7 @@ const Icons& icons() {
       return all;
     }
     all.sheet = std::make_shared<Sheet>(picture);
-    for (auto& row : resources().table<IconRow>(iconTable)) {
+    for (auto& row : resources().table<IconRow>("Icons")) {
       all.cuts[row.name] =
           std::make_shared<Cut>(Cut{all.sheet,
                                     {row.place.left, row.place.top, row.place.right, row.place.bottom},

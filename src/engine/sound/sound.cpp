@@ -8,7 +8,7 @@
 #include "engine/scene/scene.h"
 
 namespace {
-const auto snapshotTable = describeTable<MixerSnapshot>("Sounds/Snapshots");
+const bool known = describeTable<MixerSnapshot>("Sounds/Snapshots");
 
 constexpr float inaudible = 1e-4f;  // the softest that counts
 
@@ -26,7 +26,8 @@ Sound& soundOf(Scene& scene) {
 }
 
 Sound::Sound(const Clock& clock) : mixer(clock) {
-  if (resources().has(snapshotTable)) mixer.snapshots = resources().table<MixerSnapshot>(snapshotTable);
+  if (resources().has("Sounds/Snapshots"))
+    mixer.snapshots = resources().table<MixerSnapshot>("Sounds/Snapshots");
 }
 
 void Sound::update() {

@@ -36,10 +36,9 @@ struct TestMover : Component {
   FIELDS(moves, speed)
   COMPONENT(TestMover)
 };
-const auto moves = describeRecord<Moves>("test moves");
-const auto hits = describeTable<Hit>("Test/Hits/");
-const auto sounds = describeTable<Sound>("Sounds");
-const bool known = resolveNames("test move", nullptr) &&
+const bool described =
+    describeRecord<Moves>("test moves") && describeTable<Hit>("Test/Hits/") && describeTable<Sound>("Sounds");
+const bool known = leaveNamesToHolder("test move") &&
                    resolveNames("test sprite", [](std::string_view name) { return name == "coin"; }) &&
                    resolveNames("test style", [](std::string_view name) { return name == "title"; });
 

@@ -7,11 +7,11 @@
 #include "engine/content/resources.h"
 
 namespace {
-const auto moodTable = describeTable<Mood>("Moods");
+const bool known = describeTable<Mood>("Moods");
 }
 
 Mood moodNamed(std::string_view id) {
-  const auto moods = resources().table<Mood>(moodTable);
+  const auto moods = resources().table<Mood>("Moods");
   const auto found = std::ranges::find_if(moods, [&](const Mood& mood) { return mood.id == id; });
   if (found == moods.end()) throw std::runtime_error("there is no mood " + std::string(id));
   return *found;
