@@ -72,11 +72,13 @@ class Check {
       const auto problem = kind == "call" ? problemWithCall(reader, name) : problemWithName(kind, name);
       if (!problem.empty()) report(file, reader.error(at, problem).what());
     };
-    reader.sawComponent = [&](const Node& at, Component& component) {
+    reader.sawComplete = [&](const Node& at, void* record, const Type& type) {
       try {
-        askHolder(at, dynamic_cast<void*>(&component), *component.type(), reader);
+        type.check(record);
       } catch (const ContentError& error) {
         report(file, error.what());
+      } catch (const std::exception& error) {
+        report(file, reader.error(at, error.what()).what());
       }
     };
     try {
@@ -86,7 +88,7 @@ class Check {
         throw ContentError(lines, "a table that no describeTable() knows");
       }
       if (!description) {
-        assemble(lines, resource.substr(resource.rfind('/') + 1), m_scene.root(), reader).destroyNow();
+        assemble(lines, resource.substr(resource.rfind('/') + 1), m_scene.root(), reader, false).destroyNow();
         return;
       }
       const auto record = description->make();
@@ -94,19 +96,8 @@ class Check {
         readRows(lines, record.get(), description->type, reader);
       else
         reader.read(lines, record.get(), description->type);
-      askHolder(lines, record.get(), description->type);
     } catch (const std::exception& error) {
       report(file, error.what());
-    }
-  }
-
-  static void askHolder(const Node& at, void* record, const Type& type, const Reader& reader = {}) {
-    try {
-      if (type.check) type.check(record);
-    } catch (const ContentError&) {
-      throw;
-    } catch (const std::exception& error) {
-      reader.fail(at, error.what());
     }
   }
 

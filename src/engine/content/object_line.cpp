@@ -41,6 +41,7 @@ class ObjectLine {
     }
     if (object.rect) layDown(*object.rect);
   }
+  bool shown = true;
 
  private:
   void read(const Node& pair) {
@@ -50,7 +51,7 @@ class ObjectLine {
     else if (name == "size")
       m_size = &pair;
     else if (name == "shown")
-      m_object.setActive(value<bool>(pair));
+      shown = value<bool>(pair);
     else if (name == "rotation")
       m_object.setLocalRotation(value<Quaternion>(pair));
     else if (name == "scale")
@@ -206,8 +207,8 @@ std::string objectLine(const SceneObject& object) {
   return text;
 }
 
-void readObjectLine(const Node& line, SceneObject& object, Reader& reader) {
-  ObjectLine(line, object, reader);
+bool readObjectLine(const Node& line, SceneObject& object, Reader& reader) {
+  return ObjectLine(line, object, reader).shown;
 }
 
 bool liesOnScreen(const Node& lines) {

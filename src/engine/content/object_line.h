@@ -2,8 +2,9 @@
 #include "engine/content/reader.h"
 
 // The pairs on an object's own line: at, size, rotation, scale, shown, tag and layer, and what RectTransform
-// adds. What else an object can do stands behind the :Name of a component.
-void readObjectLine(const Node& line, SceneObject&, Reader&);
+// adds. What else an object can do stands behind the :Name of a component. False if
+// the object begins hidden, which is left to the caller.
+bool readObjectLine(const Node& line, SceneObject&, Reader&);
 
 // The reverse: what an object's line would say, beginning with a blank.
 std::string objectLine(const SceneObject&);

@@ -27,7 +27,7 @@ std::vector<std::string_view> namesBelow(const SceneObject& object) {
   return names;
 }
 
-std::string pathFrom(const SceneObject& top, const SceneObject& object) {
-  if (&object == &top || object.parent() == &top || !object.parent()) return object.name;
+std::string pathFrom(const SceneObject* top, const SceneObject& object) {
+  if (&object == top || object.parent() == top || !object.parent()) return object.name;
   return pathFrom(top, *object.parent()) + "/" + object.name;
 }

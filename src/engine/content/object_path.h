@@ -12,4 +12,4 @@ SceneObject* findByPath(SceneObject& from, std::string_view path);
 std::vector<std::string_view> namesBelow(const SceneObject&);
 
 // "CoinRoot/Icon": the names that lead down to an object; its own name if it is the top.
-std::string pathFrom(const SceneObject& top, const SceneObject&);
+std::string pathFrom(const SceneObject* top, const SceneObject&);

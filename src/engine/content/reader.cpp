@@ -60,12 +60,10 @@ bool readNumber(std::string_view text, void* to) {
 std::string written(const Field& field, std::string_view text) {
   return (field.name.empty() ? "" : std::string(field.name) + "=") + std::string(text);
 }
-
-size_t countLines(std::span<const Node> items) { return std::ranges::count(items, Node::Line, &Node::kind); }
 }  // namespace
 
 ContentError Reader::error(const Node& at, const std::string& what) const {
-  std::string path = object ? pathFrom(*top, *object) : "";
+  std::string path = object ? pathFrom(top, *object) : "";
   for (const auto step : m_path) {
     if (!path.empty()) path += step.starts_with(':') ? " " : "/";
     path += step;
@@ -78,6 +76,12 @@ bool Reader::hasSet(const void* reference) const { return std::ranges::count(m_r
 void Reader::read(const Node& from, void* record, const Type& type) {
   Fields fields(record, type, type.words);
   readItems(from.items, fields);
+  complete(from, record, type);
+}
+
+// A component is complete only when its references are bound: its template tells.
+void Reader::complete(const Node& at, void* record, const Type& type) const {
+  if (!object && sawComplete && type.check) sawComplete(at, record, type);
 }
 
 void Reader::readPair(const Node& pair, void* record, const Type& type) {
@@ -86,7 +90,7 @@ void Reader::readPair(const Node& pair, void* record, const Type& type) {
 }
 
 void Reader::readItems(std::span<const Node> items, Fields& fields) {
-  if (fields.lines) fields.lines->type->reserve(fields.lines->at, countLines(items));
+  bool replaces = true;  // the lines written here take the place of a list's default
   for (const Node& item : items) {
     if (item.kind == Node::Word) {
       readWord(item, item.value, fields);
@@ -103,7 +107,12 @@ void Reader::readItems(std::span<const Node> items, Fields& fields) {
     } else if (field) {
       readLines(item, *field);
     } else if (fields.lines) {
-      readElement(item, fields.lines->type->add(fields.lines->at), *fields.lines->type->item);
+      const Type& list = *fields.lines->type;
+      if (std::exchange(replaces, false)) {
+        list.clear(fields.lines->at);
+        list.reserve(fields.lines->at, std::ranges::count(items, Node::Line, &Node::kind));
+      }
+      readElement(item, list.add(fields.lines->at), *list.item);
     } else {
       fail(item, fields.noField(item.name));
     }
@@ -136,6 +145,7 @@ void Reader::readLines(const Node& line, const Field& field) {
   if (type.kind != Type::List && type.kind != Type::Map) {
     fail(line, "a value is missing: " + std::string(line.name) + "=…");
   }
+  type.clear(field.at);
   if (type.kind == Type::List) type.reserve(field.at, line.items.size());
   for (const Node& item : line.items) {
     if (type.kind == Type::Map)
@@ -158,6 +168,7 @@ void Reader::readElement(const Node& line, void* element, const Type& type, std:
     Fields fields(element, type, words);
     if (named) readWord(line, line.name, fields);
     readItems(line.items, fields);
+    complete(line, element, type);
   } else if (type.kind == Type::Map) {
     readLines(line, whole);
   } else {

@@ -7,8 +7,6 @@
 #include "engine/content/notation.h"
 #include "engine/fields/fields.h"
 
-class Component;
-
 // Fills records from lines, through the descriptions of their fields. What does not fit throws a ContentError
 // that names file, line, record and field.
 class Reader {
@@ -19,7 +17,8 @@ class Reader {
   const SceneObject* top = nullptr;
   // Hears of every text that names something, and where it stands.
   std::function<void(const Node& at, std::string_view kind, std::string_view name)> sawName;
-  std::function<void(const Node& at, Component&)> sawComponent;  // once it is complete
+  // Hears of every component and table row that has a checkContent(), once it is complete.
+  std::function<void(const Node& at, void* record, const Type&)> sawComplete;
 
   void read(const Node& lines, void* record, const Type&);     // a file's or a part's words, pairs and lines
   void readPair(const Node& pair, void* record, const Type&);  // one of them
@@ -48,6 +47,7 @@ class Reader {
   class Fields;
   void readItems(std::span<const Node> items, Fields&);
   void readPart(const Node& part, Fields&);
+  void complete(const Node& at, void* record, const Type&) const;
   void readWord(const Node& at, std::string_view word, Fields&);
   void readLines(const Node& line, const Field&);
   void readMapLine(const Node& line, const Field& map);

@@ -201,8 +201,5 @@ SceneObject* Resources::instantiate(std::string_view resource, SceneObject& pare
   const Node* lines = this->lines(resource);
   if (!lines) return nullptr;
   Reader reader;
-  SceneObject& object = assemble(*lines, std::string(folderAndName(resource).second), parent, reader);
-  const Node* shown = lines->find(Node::Pair, "shown");
-  if (active && !(shown && shown->value == "no")) object.setActive(true);
-  return &object;
+  return &assemble(*lines, std::string(folderAndName(resource).second), parent, reader, active);
 }

@@ -23,16 +23,18 @@ class Assembly {
     m_reader.top = &m_top;
     for (auto& [object, line] : m_objects) {
       m_reader.object = object;
-      readObjectLine(*line, *object, m_reader);
+      const bool shown = readObjectLine(*line, *object, m_reader);
+      if (object == &m_top)
+        m_shown = shown;
+      else
+        object->setActive(shown);
     }
-    m_top.setActive(false);
     for (auto& part : m_parts) read(part);
     for (auto& part : m_parts) bindByName(part);
-    if (m_reader.sawComponent) {
-      for (auto& part : m_parts) show(part);
-    }
+    for (auto& part : m_parts) complete(part);
     m_reader.object = nullptr;
   }
+  bool isShown() const { return m_shown; }
 
  private:
   struct Part {
@@ -93,10 +95,12 @@ class Assembly {
     });
   }
 
-  void show(const Part& part) {
+  void complete(const Part& part) {
+    const Type& type = *part.component->type();
+    if (!m_reader.sawComplete || !type.check) return;
     m_reader.object = &part.component->object();
     const Reader::Step step(m_reader, part.kind);
-    m_reader.sawComponent(*part.written, *part.component);
+    m_reader.sawComplete(*part.written, recordOf(*part.component), type);
   }
 
   [[noreturn]] void fail(SceneObject& object, const Node& at, const std::string& what) {
@@ -107,15 +111,18 @@ class Assembly {
 
   SceneObject& m_top;
   Reader& m_reader;
+  bool m_shown = true;
   std::vector<std::pair<SceneObject*, const Node*>> m_objects;
   std::vector<Part> m_parts;
 };
 }  // namespace
 
-SceneObject& assemble(const Node& lines, std::string name, SceneObject& parent, Reader& reader) {
+SceneObject& assemble(const Node& lines, std::string name, SceneObject& parent, Reader& reader, bool active) {
   SceneObject& object = parent.addChild(std::move(name), false);
   try {
-    Assembly(object, reader).assemble(lines);
+    Assembly assembly(object, reader);
+    assembly.assemble(lines);
+    object.setActive(active && assembly.isShown());
   } catch (...) {
     object.destroyNow();
     throw;

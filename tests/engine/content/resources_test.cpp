@@ -14,6 +14,9 @@ struct Hit {
   RowOf<Sound> m_sound;
   ResourcePath m_effect;
   Name<"weather"> m_weather;
+  void checkContent() const {
+    if (m_id == "miss") throw std::runtime_error("it hits nothing");
+  }
   WORDS(m_id)
   FIELDS(m_id, m_sound, m_effect, m_weather)
 };
@@ -92,10 +95,12 @@ TEST_F(ResourcesTest, CheckAsksThoseWhoKnowMore) {
   write("Test/Rests", "# nothing");
   write("Test/Walker",
         ":TestMover Test/Walks\nBelow :TestMover Test/Rests speed=0\nOther :TestMover Test/Flies");
+  write("Test/Hits/Far", "bite\nmiss");
   std::string all;
   for (auto& problem : checkContent(resources))
     all += failure([&] { throw std::runtime_error(problem); }) + "\n";
-  EXPECT_EQ(all, R"(Test/Rests.txt:1: nothing moves
+  EXPECT_EQ(all, R"(Test/Hits/Far.txt:2: miss: it hits nothing
+Test/Rests.txt:1: nothing moves
 Test/Walker.txt:3: Other :TestMover: there is no test moves 'Test/Flies'
 Test/Walker.txt:2: Below :TestMover: it stands still
 )");

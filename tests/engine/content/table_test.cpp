@@ -59,9 +59,13 @@ struct TableTest : testing::Test, ContentWorld {
 
 TEST_F(TableTest, FlatRowsHaveDefaultsColumnsAndExceptions) {
   const auto rows = monsters(R"(defaults  m_speed=4 m_levels=1,2
+  m_bundles gold=5
+  leap
 columns  m_id   m_health  m_price
   dino   300    9000000000
   moth   220    5           m_speed=5.2 m_levels=7 m_flies=yes m_charge=0.5
+    flap
+    m_bundles gems=1
   tiger  like=moth m_charge=none m_stars=255
 )");
   ASSERT_EQ(rows.size(), 3u);
@@ -69,6 +73,10 @@ columns  m_id   m_health  m_price
   EXPECT_EQ(rows[0].m_speed, 4);
   EXPECT_EQ(rows[0].m_levels, (std::vector{1, 2}));
   EXPECT_EQ(rows[1].m_levels, std::vector{7});
+  EXPECT_EQ(rows[0].m_skills.at(0).m_id, "leap");
+  EXPECT_EQ(rows[1].m_skills.size(), 1u);
+  EXPECT_EQ(rows[1].m_skills[0].m_id, "flap");
+  EXPECT_FALSE(rows[1].m_bundles.contains("gold"));
   EXPECT_EQ(rows[1].m_charge, 0.5f);
   EXPECT_EQ(rows[2].m_id, "tiger");
   EXPECT_EQ(rows[2].m_health, 220);

@@ -7,7 +7,8 @@ size=350,80                            :TestPlate trough
 Icon       at=left,-12,0 size=100,100  :TestPlate coin
 Amount                                 :TestWords "0" style=counter
 )";
-const char* const popup = R"(:TestPopup m_amount=CoinRoot/Amount m_tabs=Tab0,Tab1 m_nothing=none
+const char* const popup = R"(shown=yes
+:TestPopup m_amount=CoinRoot/Amount m_tabs=Tab0,Tab1 m_nothing=none
 
 m_title    size=*,90                   :TestWords GIFT_TITLE
 m_close    at=top-right,-24,10 size=130,*-20 free=yes shown=no
