@@ -17,4 +17,10 @@ list(APPEND libraries BulletDynamics BulletCollision LinearMath)
 find_package(OpenAL REQUIRED)
 list(APPEND libraries OpenAL::OpenAL sndfile)
 
+# src/engine/screens
+find_package(Freetype REQUIRED)
+find_library(HARFBUZZ harfbuzz REQUIRED)
+target_include_directories(engine SYSTEM PRIVATE /usr/include/harfbuzz)
+list(APPEND libraries Freetype::Freetype ${HARFBUZZ})
+
 target_link_libraries(engine PRIVATE ${libraries})

@@ -107,7 +107,7 @@ class ObjectLine {
   Length length(std::string_view text) const {
     Length length;
     length.ofParent = text.starts_with('*');
-    if (length.ofParent) text.remove_prefix(1);
+    if (length.ofParent) text.remove_prefix(text.starts_with("*+") ? 2 : 1);
     if (!(length.ofParent && text.empty()) && !parseNumber(text, length.amount)) failSize();
     return length;
   }

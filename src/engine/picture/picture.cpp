@@ -4,6 +4,7 @@
 #include "engine/picture/daylight.h"
 #include "engine/picture/eyes.h"
 #include "engine/picture/figures.h"
+#include "engine/picture/flat_view.h"
 #include "engine/picture/ground_fog.h"
 #include "engine/picture/quality.h"
 #include "engine/picture/solid_particles.h"
@@ -26,6 +27,7 @@ struct Picture::Parts {
   SolidParticles solidParticles{drawing, paints};
   Sprites sprites{drawing};
   Eyes eyes{drawing};
+  FlatView screens{drawing};
   int frames = 0;
 
   Parts(int width, int height, const std::string& title) : window(width, height, title) {}
@@ -52,6 +54,7 @@ struct Picture::Parts {
       sprites.show(*cameras[0], 1);
       groundFog.show(light.now, cameras[0]->object().position(), time);
     }
+    screens.show(into);
     drawing.draw(screen().width, screen().height, views, into);
     if (++frames % framesBetweenSweeps == 0) meshes.forgetUnused();
   }

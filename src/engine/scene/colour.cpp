@@ -21,7 +21,8 @@ bool Colour::parse(std::string_view text) {
   if (text.starts_with('#')) text.remove_prefix(1);
   uint32_t value = 0;
   const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value, 16);
-  if (error != std::errc() || end != text.data() + text.size() || (text.size() != 6 && text.size() != 8)) return false;
+  if (error != std::errc() || end != text.data() + text.size() || (text.size() != 6 && text.size() != 8))
+    return false;
   if (text.size() == 6) value = value << 8 | 0xff;
   const auto part = [value](int shift) { return static_cast<float>(value >> shift & 0xff) / 255; };
   *this = {part(24), part(16), part(8), part(0)};
@@ -29,15 +30,23 @@ bool Colour::parse(std::string_view text) {
 }
 
 uint32_t Colour::bytes() const {
-  const auto part = [](float v) { return static_cast<uint32_t>(std::lround(std::clamp(v, 0.0f, 1.0f) * 255)); };
+  const auto part = [](float v) {
+    return static_cast<uint32_t>(std::lround(std::clamp(v, 0.0f, 1.0f) * 255));
+  };
   return part(r) | part(g) << 8 | part(b) << 16 | part(a) << 24;
+}
+
+Colour Colour::fromBytes(uint32_t value) {
+  const auto part = [value](int shift) { return static_cast<float>(value >> shift & 0xff) / 255; };
+  return {part(0), part(8), part(16), part(24)};
 }
 
 std::string Colour::print() const {
   std::string text;
   const uint32_t value = bytes();
   for (int shift = 0; shift < (value >> 24 == 0xff ? 24 : 32); shift += 8) {
-    for (const uint32_t digit : {value >> shift >> 4 & 15, value >> shift & 15}) text += "0123456789abcdef"[digit];
+    for (const uint32_t digit : {value >> shift >> 4 & 15, value >> shift & 15})
+      text += "0123456789abcdef"[digit];
   }
   return text;
 }
@@ -48,4 +57,6 @@ Colour Colour::named(std::string_view name) {
   return known->second;
 }
 
-void Colour::setNamed(std::string_view name, Colour colour) { names().insert_or_assign(std::string(name), colour); }
+void Colour::setNamed(std::string_view name, Colour colour) {
+  names().insert_or_assign(std::string(name), colour);
+}

@@ -10,8 +10,9 @@ struct Colour {
   static constexpr std::string_view form = "a colour's name or six digits";
   // A name of content/style.txt, or hexadecimal digits with or without opacity: gold, #ffc62e, ffc62e80.
   bool parse(std::string_view);
-  std::string print() const;             // ffc62e80, without the last two if it is opaque
-  uint32_t bytes() const;                // red in the lowest byte
+  std::string print() const;  // ffc62e80, without the last two if it is opaque
+  uint32_t bytes() const;     // red in the lowest byte
+  static Colour fromBytes(uint32_t);
 
   static Colour named(std::string_view);  // of the style; one that it lacks fails
   static void setNamed(std::string_view name, Colour);
@@ -20,6 +21,8 @@ struct Colour {
   friend Colour operator+(Colour x, Colour y) { return {x.r + y.r, x.g + y.g, x.b + y.b, x.a + y.a}; }
   friend Colour operator-(Colour x, Colour y) { return {x.r - y.r, x.g - y.g, x.b - y.b, x.a - y.a}; }
   friend Colour operator*(Colour x, float f) { return {x.r * f, x.g * f, x.b * f, x.a * f}; }
-  friend Colour operator*(Colour x, Colour tint) { return {x.r * tint.r, x.g * tint.g, x.b * tint.b, x.a * tint.a}; }
+  friend Colour operator*(Colour x, Colour tint) {
+    return {x.r * tint.r, x.g * tint.g, x.b * tint.b, x.a * tint.a};
+  }
   friend bool operator==(Colour, Colour) = default;
 };

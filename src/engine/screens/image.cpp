@@ -6,6 +6,8 @@
 #include <map>
 #include <numbers>
 
+#include "engine/screens/letters.h"
+
 namespace {
 struct Palette {
   Colour above, below;
@@ -57,10 +59,10 @@ void Image::takeOwnSize() {
 }
 
 bool Image::outdated(const ScreenNode& node) {
-  Colour above = colour, below = colour;
+  Colour above = colour.faded(alpha), below = above;
   if (const auto shared = palettes().find(palette); shared != palettes().end()) {
-    above = colour * shared->second.above;
-    below = colour * shared->second.below;
+    above = above * shared->second.above;
+    below = below * shared->second.below;
   }
   Look look{sprite, mask, colour, above, below, fit,       way,
             fill,   grey, centre, tiles, shift, node.size, node.object.rect->pivot,
@@ -80,8 +82,17 @@ void Image::build(const ScreenNode& node, Mesh& mesh) {
   else if (c)
     buildWhole(mesh, whole);
   else if (sprite.empty())
-    setQuad(mesh.add(nullptr), whole, {});
+    buildPlain(mesh, whole);
   finish(mesh, whole);
+}
+
+void Image::buildPlain(Mesh& mesh, Rect r) {
+  ScreenVertex* v = mesh.add(nullptr);
+  setQuad(v, r, {});
+  for (size_t i = 0; i < 4; ++i, ++v) {
+    v->uv = Letters::white;
+    v->look.letter = 255;
+  }
 }
 
 // Nine quads: corners keep their size, or shrink together where there is too little room. A partly filled

@@ -14,6 +14,7 @@ class Image : public Graphic {
  public:
   Sprite sprite;  // none: a plain rectangle
   Colour colour;  // multiplies it
+  float alpha = 1;
   Fit fit = Fit::contain;
   float fill = 1;                // how much of it is there
   FillWay way = FillWay::right;  // clock: the last part of a turn, as a waiting time that runs out
@@ -27,7 +28,8 @@ class Image : public Graphic {
   bool touchable = true;
   float solid = 0;  // a finger goes through what is less opaque than this
   WORDS(sprite)
-  FIELDS(sprite, colour, fit, fill, way, grey, mask, palette, centre, hollow, tiles, shift, touchable, solid)
+  FIELDS(sprite, colour, alpha, fit, fill, way, grey, mask, palette, centre, hollow, tiles, shift, touchable,
+         solid)
 
   Wish wish(Axis) override;
   bool covers(Vector2) const override;
@@ -49,6 +51,7 @@ class Image : public Graphic {
     bool operator==(const Look&) const = default;
   };
   const Cut* cut() const;
+  static void buildPlain(Mesh&, Rect);
   void buildFrame(Mesh&, Rect) const;
   void buildWhole(Mesh&, Rect) const;
   void buildClock(Mesh&, Rect, Rect shares) const;

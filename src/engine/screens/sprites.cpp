@@ -3,7 +3,6 @@
 #include <array>
 #include <fstream>
 #include <map>
-#include <set>
 #include <stdexcept>
 
 #include "engine/content/check.h"
@@ -51,14 +50,15 @@ const Icons& icons() {
   return icons;
 }
 
-std::set<unsigned>& living() {
-  static std::set<unsigned> ids;
-  return ids;
-}
-unsigned newId() {
-  static unsigned last = 0;
-  living().insert(++last);
-  return last;
+Pixels readMultiplied(const std::filesystem::path& png) {
+  Pixels pixels = readPng(png);
+  for (size_t i = 0; i < pixels.rgba.size(); i += 4) {
+    const unsigned alpha = pixels.rgba[i + 3];
+    if (alpha == 255) continue;
+    for (size_t j = i; j < i + 3; ++j)
+      pixels.rgba[j] = static_cast<uint8_t>((pixels.rgba[j] * alpha + 127) / 255);
+  }
+  return pixels;
 }
 
 // A PNG file tells its size in its 17th to 24th byte.
@@ -72,18 +72,16 @@ Vector2 sizeInFile(const std::filesystem::path& png) {
 }
 }  // namespace
 
-Sheet::Sheet(std::filesystem::path png) : id(newId()), m_file(std::move(png)) {
+Sheet::Sheet(std::filesystem::path png) : m_file(std::move(png)) {
   const Vector2 size = sizeInFile(m_file);
   width = static_cast<int>(size.x);
   height = static_cast<int>(size.y);
 }
-Sheet::Sheet(int w, int h) : id(newId()), width(w), height(h), m_pixels(Pixels(w, h)) {}
-Sheet::~Sheet() { living().erase(id); }
-bool Sheet::lives(unsigned id) { return living().contains(id); }
+Sheet::Sheet(int w, int h) : width(w), height(h), m_pixels(Pixels(w, h)) {}
 
 const Pixels* Sheet::pixels(bool wait) const {
   if (m_pixels) return &*m_pixels;
-  if (!m_reading.valid()) m_reading = std::async(std::launch::async, readPng, m_file);
+  if (!m_reading.valid()) m_reading = std::async(std::launch::async, readMultiplied, m_file);
   if (!wait && m_reading.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return nullptr;
   m_pixels = m_reading.get();
   return &*m_pixels;

@@ -14,17 +14,19 @@ class Sheet {
  public:
   explicit Sheet(std::filesystem::path png);  // reads its size; the pixels when somebody wants them
   Sheet(int width, int height);               // empty, to paint on
-  ~Sheet();
 
-  const unsigned id;  // never used again
-  static bool lives(unsigned id);
+  const unsigned id = ++s_made;
+  std::weak_ptr<const void> life() const { return m_life; }  // ends with it
 
   int width = 0, height = 0;
-  // None while they are still being read, unless told to wait.
+  // Colours are multiplied by their opacity, so that edges stay clean at every size. None while they are
+  // still being read, unless told to wait.
   const Pixels* pixels(bool wait) const;
   Pixels& paint() { return *m_pixels; }  // of one without a file
 
  private:
+  static inline unsigned s_made = 0;
+  std::shared_ptr<const int> m_life = std::make_shared<int>();
   std::filesystem::path m_file;
   mutable std::future<Pixels> m_reading;
   mutable std::optional<Pixels> m_pixels;

@@ -1,0 +1,222 @@
+#include "engine/picture/flat_view.h"
+
+#include <algorithm>
+#include <cmath>
+#include <filament/IndexBuffer.h>
+#include <filament/MaterialInstance.h>
+#include <filament/RenderableManager.h>
+#include <filament/TextureSampler.h>
+#include <filament/TransformManager.h>
+#include <filament/VertexBuffer.h>
+#include <math/mat4.h>
+#include <utils/EntityManager.h>
+
+#include "engine/screens/canvas.h"
+#include "engine/screens/letters.h"
+
+using namespace filament;
+using backend::BufferDescriptor;
+
+namespace {
+constexpr uint8_t flat[] = {
+#include "materials/flat.inc"
+};
+
+template <class T>
+BufferDescriptor keep(std::vector<T> values) {
+  auto* kept = new std::vector<T>(std::move(values));
+  return {kept->data(), kept->size() * sizeof(T),
+          [](void*, size_t, void* kept) { delete static_cast<std::vector<T>*>(kept); }, kept};
+}
+
+// All canvases that can be seen, from back to front. A full sheet of letters begins anew while texts are
+// made, and those made before have to be made again.
+std::vector<Canvas*> renewed() {
+  std::vector<Canvas*> shown;
+  for (Canvas* canvas : canvases()) {
+    if (canvas->shown()) shown.push_back(canvas);
+  }
+  for (int tries = 0; tries < 4; ++tries) {
+    const unsigned generation = letters().generation();
+    for (Canvas* canvas : shown) canvas->drawing();
+    if (generation == letters().generation()) break;
+  }
+  return shown;
+}
+
+bool repeats(const ScreenVertex* from, size_t count) {
+  return std::any_of(from, from + count, [](const ScreenVertex& v) {
+    return !v.look.letter && (std::abs(v.uv.x - 0.5f) > 0.501f || std::abs(v.uv.y - 0.5f) > 0.501f);
+  });
+}
+}  // namespace
+
+FlatView::FlatView(Drawing& drawing)
+    : m_drawing(drawing),
+      m_material(drawing.material(flat)),
+      m_nothing(drawing.texture(Pixels(1, 1))),
+      m_entity(utils::EntityManager::get().create()) {
+  TransformManager& places = m_drawing.engine.getTransformManager();
+  places.create(m_entity, {}, math::mat4f::translation(math::float3{0, 0, -0.5f}));
+}
+
+FlatView::~FlatView() {
+  Engine& engine = m_drawing.engine;
+  m_drawing.flatScene.remove(m_entity);
+  engine.destroy(m_entity);
+  for (MaterialInstance* instance : m_instances) engine.destroy(instance);
+  for (Corners& corners : m_corners) engine.destroy(corners.buffer);
+  for (auto& [id, uploaded] : m_textures) engine.destroy(uploaded.texture);
+  engine.destroy(m_nothing);
+  if (m_indices) engine.destroy(m_indices);
+  engine.destroy(m_material);
+  utils::EntityManager::get().destroy(m_entity);
+}
+
+void FlatView::show(bool waitForPictures) {
+  const auto shown = renewed();
+  bool changed = m_incomplete || shown.size() != m_corners.size();
+  for (size_t i = shown.size(); i < m_corners.size(); ++i) m_drawing.engine.destroy(m_corners[i].buffer);
+  m_corners.resize(shown.size());
+  std::vector<const DrawList*> lists;
+  for (size_t i = 0; i < shown.size(); ++i) {
+    const DrawList& list = *lists.emplace_back(&shown[i]->drawing());
+    Corners& corners = m_corners[i];
+    if (corners.canvas == shown[i] && corners.version == list.version) continue;
+    corners.canvas = shown[i];
+    corners.version = list.version;
+    upload(corners, list);
+    changed = true;
+  }
+  if (lettersTexture() || changed) build(lists, waitForPictures);
+}
+
+void FlatView::upload(Corners& corners, const DrawList& list) {
+  Engine& engine = m_drawing.engine;
+  const size_t count = list.vertices.size();
+  if (count == 0) return;
+  if (corners.room < count) {
+    // The library still draws the last frame from the old one.
+    if (corners.buffer) engine.destroy(corners.buffer);
+    corners.room = count + count / 2;
+    using Number = VertexBuffer::AttributeType;
+    constexpr uint8_t stride = sizeof(ScreenVertex);
+    corners.buffer =
+        VertexBuffer::Builder()
+            .vertexCount(static_cast<uint32_t>(corners.room))
+            .bufferCount(1)
+            .attribute(VertexAttribute::POSITION, 0, Number::FLOAT2, offsetof(ScreenVertex, at), stride)
+            .attribute(VertexAttribute::UV0, 0, Number::FLOAT2, offsetof(ScreenVertex, uv), stride)
+            .attribute(VertexAttribute::UV1, 0, Number::FLOAT2, offsetof(ScreenVertex, mask), stride)
+            .attribute(VertexAttribute::COLOR, 0, Number::UBYTE4, offsetof(ScreenVertex, colour), stride)
+            .normalized(VertexAttribute::COLOR)
+            .attribute(VertexAttribute::CUSTOM0, 0, Number::UBYTE4, offsetof(ScreenVertex, look), stride)
+            .normalized(VertexAttribute::CUSTOM0)
+            .build(engine);
+  }
+  corners.buffer->setBufferAt(engine, 0, keep(list.vertices));
+  makeIndices(count / 4);
+}
+
+void FlatView::makeIndices(size_t quads) {
+  if (quads <= m_quads) return;
+  if (m_indices) m_drawing.engine.destroy(m_indices);
+  m_quads = std::max(quads * 2, size_t(1024));
+  std::vector<uint32_t> indices;
+  indices.reserve(m_quads * 6);
+  for (uint32_t first = 0; first < m_quads * 4; first += 4) {
+    for (const uint32_t corner : {0, 1, 2, 2, 3, 0}) indices.push_back(first + corner);
+  }
+  m_indices = IndexBuffer::Builder()
+                  .indexCount(static_cast<uint32_t>(indices.size()))
+                  .bufferType(IndexBuffer::IndexType::UINT)
+                  .build(m_drawing.engine);
+  m_indices->setBuffer(m_drawing.engine, keep(std::move(indices)));
+}
+
+// One thing with a piece for each part: only within one thing does the library keep an order.
+void FlatView::build(const std::vector<const DrawList*>& lists, bool waitForPictures) {
+  Engine& engine = m_drawing.engine;
+  m_incomplete = false;
+  m_drawing.flatScene.remove(m_entity);
+  engine.getRenderableManager().destroy(m_entity);
+  dropDeadTextures();
+  size_t parts = 0;
+  for (const DrawList* list : lists) parts += list->parts.size();
+  if (parts == 0) return;
+
+  const TextureSampler smooth(TextureSampler::MinFilter::LINEAR_MIPMAP_LINEAR,
+                              TextureSampler::MagFilter::LINEAR);
+  const TextureSampler again(TextureSampler::MinFilter::LINEAR_MIPMAP_LINEAR,
+                             TextureSampler::MagFilter::LINEAR, TextureSampler::WrapMode::REPEAT);
+  const TextureSampler plain(TextureSampler::MagFilter::LINEAR);
+  Texture* icons = iconSheet() ? textureOf(*iconSheet(), true) : m_nothing;
+  Texture* drawn = m_textures.at(m_letters).texture;
+  RenderableManager::Builder builder(parts);
+  size_t at = 0;
+  for (size_t i = 0; i < lists.size(); ++i) {
+    size_t quad = 0;
+    for (const DrawList::Part& part : lists[i]->parts) {
+      if (at == m_instances.size()) m_instances.push_back(m_material->createInstance());
+      MaterialInstance& look = *m_instances[at];
+      const bool tiled = part.sheet && part.sheet != iconSheet().get() &&
+                         repeats(&lists[i]->vertices[quad * 4], part.quads * 4);
+      look.setParameter("picture", part.sheet ? textureOf(*part.sheet, waitForPictures) : m_nothing,
+                        tiled ? again : smooth);
+      look.setParameter("letters", drawn, plain);
+      look.setParameter("icons", icons, smooth);
+      if (part.clip) {
+        const auto low = [](float f) { return static_cast<uint32_t>(std::max(0.0f, std::round(f))); };
+        const uint32_t x = low(part.clip->x), y = low(part.clip->y);
+        look.setScissor(x, y, low(part.clip->x + part.clip->width) - x,
+                        low(part.clip->y + part.clip->height) - y);
+      } else {
+        look.unsetScissor();
+      }
+      builder.geometry(at, RenderableManager::PrimitiveType::TRIANGLES, m_corners[i].buffer, m_indices,
+                       quad * 6, quad * 4, (quad + part.quads) * 4 - 1, part.quads * 6);
+      builder.material(at, &look);
+      builder.blendOrder(at, static_cast<uint16_t>(at));
+      quad += part.quads;
+      ++at;
+    }
+  }
+  builder.culling(false).castShadows(false).receiveShadows(false).build(engine, m_entity);
+  m_drawing.flatScene.addEntity(m_entity);
+}
+
+void FlatView::dropDeadTextures() {
+  std::erase_if(m_textures, [this](auto& one) {
+    if (!one.second.sheet.expired()) return false;
+    m_drawing.engine.destroy(one.second.texture);
+    return true;
+  });
+}
+
+Texture* FlatView::textureOf(const Sheet& sheet, bool wait) {
+  if (const auto known = m_textures.find(sheet.id); known != m_textures.end()) {
+    return known->second.texture;
+  }
+  const Pixels* pixels = sheet.pixels(wait);
+  m_incomplete |= !pixels;
+  if (!pixels) return m_nothing;
+  return (m_textures[sheet.id] = {m_drawing.texture(*pixels, true), sheet.life()}).texture;
+}
+
+// Brings new letters to the graphics card; not none if they are on another sheet now.
+Texture* FlatView::lettersTexture() {
+  const Sheet& sheet = letters().sheet();
+  const auto changes = letters().takeChanges();
+  if (sheet.id != m_letters) {
+    m_letters = sheet.id;
+    return (m_textures[sheet.id] = {m_drawing.texture(*sheet.pixels(true)), sheet.life()}).texture;
+  }
+  for (const Letters::Place& change : changes) {
+    Pixels part(change.width, change.height);
+    for (int y = 0; y < change.height; ++y) {
+      std::copy_n(sheet.pixels(true)->row(change.y + y) + change.x * 4, change.width * 4, part.row(y));
+    }
+    m_drawing.update(*m_textures[sheet.id].texture, part, change.x, change.y);
+  }
+  return nullptr;
+}

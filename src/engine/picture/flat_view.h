@@ -1,0 +1,49 @@
+#pragma once
+#include <map>
+#include <memory>
+#include <vector>
+
+#include "engine/picture/drawing.h"
+
+class Canvas;
+class Sheet;
+struct DrawList;
+
+// Draws all screens over the world, in their order. What has not changed stays with the graphics card.
+class FlatView {
+ public:
+  explicit FlatView(Drawing&);
+  ~FlatView();
+
+  void show(bool waitForPictures);  // once a frame, before it is drawn
+
+ private:
+  struct Corners {
+    filament::VertexBuffer* buffer = nullptr;
+    size_t room = 0;  // for vertices
+    const Canvas* canvas = nullptr;
+    unsigned version = 0;
+  };
+  void upload(Corners&, const DrawList&);
+  void build(const std::vector<const DrawList*>&, bool waitForPictures);
+  void makeIndices(size_t quads);
+  filament::Texture* textureOf(const Sheet&, bool wait);
+  filament::Texture* lettersTexture();
+  void dropDeadTextures();
+
+  Drawing& m_drawing;
+  filament::Material* m_material;
+  filament::IndexBuffer* m_indices = nullptr;
+  size_t m_quads = 0;                                    // that the indices reach
+  filament::Texture* m_nothing;                          // stands for pictures that are still being read
+  std::vector<Corners> m_corners;                        // a buffer for each canvas, from back to front
+  std::vector<filament::MaterialInstance*> m_instances;  // one for each part
+  struct Uploaded {
+    filament::Texture* texture;
+    std::weak_ptr<const void> sheet;
+  };
+  std::map<unsigned, Uploaded> m_textures;  // by sheet
+  unsigned m_letters = 0;                   // the sheet that the letters were on
+  bool m_incomplete = false;                // a picture was missing
+  utils::Entity m_entity;
+};

@@ -1,0 +1,63 @@
+#include "engine/screens/effects.h"
+
+#include <algorithm>
+
+bool Gradient::outdated() {
+  const Look look{first, second, across, everyLetter, isEnabled(), mix};
+  return !(look == m_shown) && (m_shown = look, true);
+}
+
+void Gradient::change(Mesh& mesh) {
+  std::vector<ScreenVertex>& all = mesh.vertices;
+  const auto place = [this](const ScreenVertex& v) { return across ? v.at.x : -v.at.y; };
+  const size_t step = everyLetter ? 4 : std::max<size_t>(all.size(), 1);
+  for (size_t from = 0; from < all.size(); from += step) {
+    const auto begin = all.begin() + from, end = begin + step;
+    const auto [low, high] =
+        std::minmax_element(begin, end, [&](auto& a, auto& b) { return place(a) < place(b); });
+    const float start = place(*low), length = std::max(place(*high) - start, 1e-3f);
+    for (auto v = begin; v != end; ++v) {
+      const Colour here = first + (second - first) * ((place(*v) - start) / length);
+      const Colour own = Colour::fromBytes(v->colour);
+      Colour mixed = mix == Mix::replace ? here : mix == Mix::add ? own + here : own * here;
+      mixed.a = own.a * here.a;
+      v->colour = mixed.bytes();
+    }
+  }
+}
+
+bool Shadow::outdated() {
+  const Look look{colour, shift, outline, isEnabled()};
+  return !(look == m_shown) && (m_shown = look, true);
+}
+
+void Shadow::change(Mesh& mesh) {
+  std::vector<Vector2> places{shift};
+  if (outline > 0) {
+    for (const Vector2 side : {Vector2{1, 0}, Vector2{0, 1}, Vector2{0.7f, 0.7f}, Vector2{0.7f, -0.7f}}) {
+      places.push_back(side * outline);
+      places.push_back(side * -outline);
+    }
+  }
+  Mesh whole;
+  std::swap(whole, mesh);
+  mesh.unit = whole.unit;
+  mesh.sharp = whole.sharp;
+  mesh.characterCount = whole.characterCount;
+  const auto add = [&](Vector2 by, bool flat) {
+    const ScreenVertex* from = whole.vertices.data();
+    for (const Mesh::Piece& piece : whole.pieces) {
+      ScreenVertex* to = mesh.add(piece.sheet, piece.quads);
+      for (size_t i = 0; i < piece.quads * 4; ++i, ++from, ++to) {
+        *to = *from;
+        to->at += by / whole.unit;
+        if (!flat) continue;
+        to->look.flat = 255;
+        to->colour = colour.faded(static_cast<float>(from->colour >> 24) / 255).bytes();
+      }
+    }
+    mesh.characters.insert(mesh.characters.end(), whole.characters.begin(), whole.characters.end());
+  };
+  for (const Vector2 place : places) add(place, true);
+  add({}, false);
+}

@@ -1,0 +1,128 @@
+#include "engine/screens/font.h"
+
+#include <algorithm>
+#include <cmath>
+#include <ft2build.h>
+#include <hb-ot.h>
+#include <hb.h>
+#include <stdexcept>
+#include FT_FREETYPE_H
+#include FT_GLYPH_H
+#include FT_OUTLINE_H
+#include FT_STROKER_H
+
+#include "engine/system/files.h"
+
+namespace {
+FT_Library library() {
+  static const FT_Library library = [] {
+    FT_Library made = nullptr;
+    if (FT_Init_FreeType(&made)) throw std::runtime_error("fonts cannot be drawn");
+    return made;
+  }();
+  return library;
+}
+
+template <auto Free>
+struct Freed {
+  template <class T>
+  void operator()(T* thing) const {
+    Free(thing);
+  }
+};
+template <class T, auto Free>
+using Handle = std::unique_ptr<T, Freed<Free>>;
+}  // namespace
+
+std::string Font::language = "en";
+
+struct Font::Shapes {
+  Handle<hb_blob_t, hb_blob_destroy> blob;
+  Handle<hb_face_t, hb_face_destroy> face;
+  Handle<hb_font_t, hb_font_destroy> font;
+  Handle<hb_buffer_t, hb_buffer_destroy> buffer{hb_buffer_create()};
+  float units = 1000;
+  Handle<FT_FaceRec_, FT_Done_Face> drawing;  // opened when the first letter is drawn
+  Handle<FT_StrokerRec_, FT_Stroker_Done> stroker;
+};
+
+Font::Font(const std::filesystem::path& path) : m_file(readFile(path)), m_shapes(std::make_unique<Shapes>()) {
+  Shapes& s = *m_shapes;
+  s.blob.reset(hb_blob_create(m_file.data(), static_cast<unsigned>(m_file.size()), HB_MEMORY_MODE_READONLY,
+                              nullptr, nullptr));
+  s.face.reset(hb_face_create(s.blob.get(), 0));
+  if (hb_face_get_glyph_count(s.face.get()) == 0) throw std::runtime_error(path.string() + ": not a font");
+  s.font.reset(hb_font_create(s.face.get()));
+  s.units = static_cast<float>(hb_face_get_upem(s.face.get()));
+  uint32_t glyph = 0;
+  hb_glyph_extents_t extents;
+  if (hb_font_get_nominal_glyph(s.font.get(), 'H', &glyph) &&
+      hb_font_get_glyph_extents(s.font.get(), glyph, &extents)) {
+    m_capitals = static_cast<float>(extents.y_bearing) / s.units;
+  }
+}
+Font::~Font() = default;
+
+bool Font::has(uint32_t character) const {
+  hb_codepoint_t glyph = 0;
+  return hb_font_get_nominal_glyph(m_shapes->font.get(), character, &glyph);
+}
+
+void Font::shape(std::span<const uint32_t> characters, std::vector<Glyph>& to) const {
+  hb_buffer_t* buffer = m_shapes->buffer.get();
+  hb_buffer_clear_contents(buffer);
+  const auto length = static_cast<int>(characters.size());
+  hb_buffer_add_codepoints(buffer, characters.data(), length, 0, length);
+  hb_buffer_set_direction(buffer, HB_DIRECTION_LTR);
+  hb_buffer_guess_segment_properties(buffer);
+  hb_buffer_set_language(buffer, hb_language_from_string(language.data(), static_cast<int>(language.size())));
+  hb_shape(m_shapes->font.get(), buffer, nullptr, 0);
+  unsigned count = 0;
+  const hb_glyph_info_t* glyphs = hb_buffer_get_glyph_infos(buffer, &count);
+  const hb_glyph_position_t* places = hb_buffer_get_glyph_positions(buffer, &count);
+  const auto share = [this](hb_position_t units) { return static_cast<float>(units) / m_shapes->units; };
+  for (unsigned i = 0; i < count; ++i) {
+    to.push_back({glyphs[i].codepoint, glyphs[i].cluster, share(places[i].x_offset),
+                  share(places[i].y_offset), share(places[i].x_advance)});
+  }
+}
+
+Font::Drawn Font::draw(uint32_t glyph, const Look& look) const {
+  Shapes& s = *m_shapes;
+  if (!s.drawing) {
+    FT_Face face = nullptr;
+    const auto* bytes = reinterpret_cast<const FT_Byte*>(m_file.data());
+    if (FT_New_Memory_Face(library(), bytes, static_cast<FT_Long>(m_file.size()), 0, &face)) return {};
+    s.drawing.reset(face);
+    FT_Stroker stroker = nullptr;
+    FT_Stroker_New(library(), &stroker);
+    s.stroker.reset(stroker);
+  }
+  FT_Face face = s.drawing.get();
+  FT_Set_Pixel_Sizes(face, 0, std::max(1, look.size));
+  if (FT_Load_Glyph(face, glyph, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP)) return {};
+  FT_Outline& shape = face->glyph->outline;
+  if (look.italic) {
+    const FT_Matrix slanted{0x10000, 0x10000 / 5, 0, 0x10000};
+    FT_Outline_Transform(&shape, &slanted);
+  }
+  if (look.bold) FT_Outline_Embolden(&shape, look.size * 64 / 24);
+
+  FT_Glyph made = nullptr;
+  if (FT_Get_Glyph(face->glyph, &made)) return {};
+  if (look.outline > 0) {
+    FT_Stroker_Set(s.stroker.get(), look.outline, FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
+    FT_Glyph_Stroke(&made, s.stroker.get(), true);
+  }
+  FT_Glyph_To_Bitmap(&made, FT_RENDER_MODE_NORMAL, nullptr, true);
+  const auto* picture = reinterpret_cast<FT_BitmapGlyph>(made);
+  const FT_Bitmap& bits = picture->bitmap;
+  Drawn drawn{picture->left, picture->top, static_cast<int>(bits.width), static_cast<int>(bits.rows), {}};
+  drawn.opacity.resize(static_cast<size_t>(drawn.width) * drawn.height);
+  for (int y = 0; y < drawn.height; ++y) {
+    std::copy_n(bits.buffer + y * bits.pitch, drawn.width,
+                &drawn.opacity[static_cast<size_t>(y) * drawn.width]);
+  }
+  FT_Done_Glyph(made);
+  return drawn;
+}

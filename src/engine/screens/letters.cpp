@@ -1,0 +1,68 @@
+#include "engine/screens/letters.h"
+
+#include <algorithm>
+
+namespace {
+constexpr int smallest = 1024, largest = 4096, gap = 2;
+}
+
+Letters& letters() {
+  static Letters letters;
+  return letters;
+}
+
+const Sheet& Letters::sheet() {
+  if (!m_sheet) beginAnew();
+  return *m_sheet;
+}
+
+// Larger each time: a sheet that was full once will be full again.
+void Letters::beginAnew() {
+  const int size = m_sheet ? std::min(m_sheet->width * 2, largest) : smallest;
+  m_sheet = std::make_shared<Sheet>(size, size);
+  m_places.clear();
+  m_changes.clear();
+  m_shelves = {{0, 4, 4}};
+  m_bottom = 4;
+  for (int y = 0; y < 3; ++y) std::fill_n(m_sheet->paint().row(y), 3 * 4, 255);
+  ++m_generation;
+}
+
+bool Letters::findRoom(int width, int height, int& x, int& y) {
+  Shelf* best = nullptr;
+  for (Shelf& shelf : m_shelves) {
+    const bool fits = shelf.height >= height && shelf.height <= height + height / 4 + 2 &&
+                      shelf.x + width <= m_sheet->width;
+    if (fits && (!best || shelf.height < best->height)) best = &shelf;
+  }
+  if (!best) {
+    if (m_bottom + height > m_sheet->height) return false;
+    best = &m_shelves.emplace_back(Shelf{m_bottom, height, 0});
+    m_bottom += height;
+  }
+  x = best->x;
+  y = best->y;
+  best->x += width;
+  return true;
+}
+
+const Letters::Place& Letters::find(const Font& font, uint32_t glyph, const Font::Look& look) {
+  if (!m_sheet) beginAnew();
+  const Key key{&font, glyph, look};
+  if (const auto known = m_places.find(key); known != m_places.end()) return known->second;
+
+  const Font::Drawn drawn = font.draw(glyph, look);
+  Place place{drawn.left, drawn.top, 0, 0, drawn.width, drawn.height};
+  if (drawn.width > 0 && !findRoom(drawn.width + gap, drawn.height + gap, place.x, place.y)) {
+    beginAnew();
+    if (!findRoom(drawn.width + gap, drawn.height + gap, place.x, place.y)) place.width = place.height = 0;
+  }
+  for (int y = 0; y < place.height; ++y) {
+    uint8_t* to = m_sheet->paint().row(place.y + y) + place.x * 4;
+    for (int x = 0; x < place.width; ++x, to += 4) {
+      std::fill_n(to, 4, drawn.opacity[static_cast<size_t>(y) * drawn.width + x]);
+    }
+  }
+  if (place.width > 0) m_changes.push_back(place);
+  return m_places.emplace(key, place).first->second;
+}

@@ -1,0 +1,41 @@
+#pragma once
+#include <map>
+#include <memory>
+
+#include "engine/screens/font.h"
+#include "engine/screens/sprites.h"
+
+// All letters that have been drawn so far, on one sheet. A letter comes when a text first needs it. When the
+// sheet is full, it begins anew, and every text that was made from it has to be made again.
+class Letters {
+ public:
+  struct Place {
+    int left = 0, top = 0;                    // from the pen to its upper left corner, in pixels
+    int x = 0, y = 0, width = 0, height = 0;  // on the sheet
+  };
+  const Place& find(const Font&, uint32_t glyph, const Font::Look&);
+  unsigned generation() const { return m_generation; }
+  const Sheet& sheet();
+  // What was painted since the last call: x, y, width, height.
+  std::vector<Place> takeChanges() { return std::exchange(m_changes, {}); }
+
+  // Its upper left corner is white, for what is drawn in plain colours.
+  static constexpr Vector2 white{1e-4f, 1e-4f};
+
+ private:
+  struct Shelf {
+    int y, height, x;
+  };
+  using Key = std::tuple<const Font*, uint32_t, Font::Look>;
+  void beginAnew();
+  bool findRoom(int width, int height, int& x, int& y);
+
+  std::map<Key, Place> m_places;
+  std::vector<Shelf> m_shelves;
+  std::vector<Place> m_changes;
+  std::shared_ptr<Sheet> m_sheet;
+  int m_bottom = 0;
+  unsigned m_generation = 0;
+};
+
+Letters& letters();

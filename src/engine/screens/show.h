@@ -1,0 +1,8 @@
+#pragma once
+#include <string>
+
+#include "engine/scene/scene.h"
+
+// Shows one authored object alone, with its sample texts, and makes it anew whenever a content file changes.
+// What was wrong in a file stands on the screen until it is mended.
+void showResource(Scene&, const std::string& resource);

@@ -1,0 +1,173 @@
+#include "engine/screens/style.h"
+
+#include <charconv>
+#include <map>
+#include <stdexcept>
+
+#include "engine/content/notation.h"
+#include "engine/content/resources.h"
+#include "engine/fields/fields.h"
+#include "engine/screens/sprites.h"
+#include "engine/system/log.h"
+
+namespace {
+struct ColourRow {
+  FreeText name;
+  Colour colour;
+  WORDS(name, colour)
+  FIELDS(name, colour)
+};
+std::map<std::string, float, std::less<>>& namedSizes() {
+  static std::map<std::string, float, std::less<>> sizes;
+  return sizes;
+}
+struct Sizes {
+  bool other(std::string_view name, std::string_view value) {
+    TextSize size;
+    if (!size.parse(value)) return false;
+    namedSizes()[std::string(name)] = size.pixels;
+    return true;
+  }
+  FIELDS()
+};
+struct FontRow {
+  FreeText name, file, other;
+  float share = 1;
+  std::vector<FreeText> rest;
+  WORDS(name, file)
+  FIELDS(name, file, other, share, rest)
+};
+struct Edge {
+  Colour colour;
+  float width = 0;
+  WORDS(colour, width)
+  FIELDS(colour, width)
+};
+struct Drop {
+  Colour colour;
+  float x = 0, y = 0;
+  WORDS(colour, x, y)
+  FIELDS(colour, x, y)
+};
+struct TextRow {
+  FreeText name, font;
+  TextSize size;
+  Colour colour;
+  Edge outline;
+  Drop shadow;
+  bool bold = false, italic = false;
+  WORDS(name)
+  FIELDS(name, font, size, colour, outline, shadow, bold, italic)
+};
+struct PictureRow {
+  FreeText key;
+  Sprite sprite;
+  float size = 1.2f;
+  bool tinted = false;
+  WORDS(key, sprite)
+  FIELDS(key, sprite, size, tinted)
+};
+struct StyleFile {
+  std::vector<ColourRow> colours;
+  Sizes sizes;
+  std::vector<FontRow> fonts;
+  std::vector<TextRow> texts;
+  std::vector<PictureRow> pictures;
+  FIELDS(colours, sizes, fonts, texts, pictures)
+};
+
+struct Style {
+  std::map<std::string, FontFamily, std::less<>> fonts;
+  std::map<std::string, TextStyle, std::less<>> texts;
+  std::map<std::string, InlineImage, std::less<>> pictures;
+};
+Style& style() {
+  static Style style;
+  return style;
+}
+
+// Files stay open when the style is read anew: letters on the sheet belong to them.
+std::shared_ptr<const Font> openFont(const std::string& file) {
+  static std::map<std::string, std::shared_ptr<const Font>> open;
+  auto& font = open[file];
+  if (!font) {
+    const auto dot = file.rfind('.');
+    const auto path = resources().file(file.substr(0, dot), file.substr(dot));
+    if (path.empty()) throw std::runtime_error("style: there is no font " + file);
+    font = std::make_shared<Font>(path);
+  }
+  return font;
+}
+
+template <class Map>
+auto& known(Map& all, const std::string& name, const std::string& who) {
+  const auto found = all.find(name);
+  if (found == all.end())
+    throw std::runtime_error("style: " + who + " names '" + name + "', which does not stand above");
+  return found->second;
+}
+}  // namespace
+
+void loadStyle() {
+  const Node* lines = resources().lines("style");
+  if (!lines) throw std::runtime_error("content/style.txt is missing");
+  if (const Node* colours = lines->find(Node::Line, "colours")) {  // the rest of the file uses their names
+    for (const Node& row : colours->items) {
+      Colour colour;
+      if (row.kind == Node::Line && !row.words().empty() && colour.parse(row.words()[0].value)) {
+        Colour::setNamed(row.name, colour);
+      }
+    }
+  }
+  const auto file = resources().load<StyleFile>("style");
+  Style& s = style();
+  for (auto& row : file.fonts) {
+    FontFamily& family = s.fonts[row.name];
+    family = {openFont(row.file), nullptr, row.share, {}};
+    if (!row.other.empty()) family.other = &known(s.fonts, row.other, row.name);
+    for (auto& rest : row.rest) family.rest.push_back(known(s.fonts, rest, row.name).font);
+  }
+  for (auto& row : file.texts) {
+    TextStyle& text = s.texts[row.name];
+    text = {&known(s.fonts, row.font, row.name),
+            row.size.pixels,
+            row.colour,
+            row.outline.width,
+            row.outline.colour,
+            {row.shadow.x, -row.shadow.y},
+            row.shadow.colour,
+            row.bold,
+            row.italic};
+  }
+  for (auto& row : file.pictures) s.pictures[row.key] = {row.sprite, row.size, row.tinted};
+}
+
+bool TextSize::parse(std::string_view text) {
+  if (const auto named = namedSizes().find(text); named != namedSizes().end()) {
+    pixels = named->second;
+    return true;
+  }
+  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), pixels);
+  return error == std::errc() && end == text.data() + text.size();
+}
+
+std::string TextSize::print() const {
+  char digits[32];
+  return {digits, std::to_chars(digits, digits + sizeof digits, pixels).ptr};
+}
+
+const TextStyle& textStyle(std::string_view name) {
+  const auto& texts = style().texts;
+  const auto found = texts.find(name.empty() ? "body" : name);
+  if (found != texts.end()) return found->second;
+  static const TextStyle none;
+  if (!name.empty()) logError("there is no text style '" + std::string(name) + "'");
+  return texts.empty() || name == "body" ? none : textStyle("body");
+}
+
+const InlineImage* inlineImage(std::string_view key) {
+  auto& pictures = style().pictures;
+  if (const auto found = pictures.find(key); found != pictures.end()) return &found->second;
+  if (!findSprite(key)) return nullptr;
+  return &(pictures[std::string(key)] = {std::string(key)});
+}

@@ -1,0 +1,285 @@
+#include "engine/screens/text.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+
+#include "engine/screens/canvas.h"
+#include "engine/screens/letters.h"
+#include "engine/screens/rect.h"
+
+bool Text::showsSamples = false;
+
+Translation& translation() {
+  static Translation translation;
+  return translation;
+}
+
+bool TextPlace::parse(std::string_view text) {
+  TextPlace place;
+  while (!text.empty()) {
+    const size_t dash = std::min(text.find('-'), text.size());
+    const std::string_view word = text.substr(0, dash);
+    if (word == "left")
+      place.x = 0;
+    else if (word == "right")
+      place.x = 1;
+    else if (word == "top")
+      place.y = 1;
+    else if (word == "bottom")
+      place.y = 0;
+    else if (word != "centre")
+      return false;
+    text.remove_prefix(std::min(dash + 1, text.size()));
+  }
+  *this = place;
+  return true;
+}
+
+std::string TextPlace::print() const {
+  const std::string across = x == 0   ? "left"
+                             : x == 1 ? "right"
+                                      : "",
+                    up = y == 1   ? "top"
+                         : y == 0 ? "bottom"
+                                  : "";
+  if (across.empty() && up.empty()) return "centre";
+  return up + (up.empty() || across.empty() ? "" : "-") + across;
+}
+
+void Text::created() {
+  text = label.text;
+  if (showsSamples && !sample.empty()) text = sample;
+}
+
+// A text that somebody has changed since is theirs.
+void Text::translate() {
+  if (!label.isKey || (text != label.text && text != m_translated) || !translation().find) return;
+  text = m_translated = translation().find(label.text);
+}
+
+void Text::enabled() {
+  translate();
+  on(translation().changed, &Text::translate);
+}
+
+const ShapedText& Text::shaped() {
+  const TextStyle& look = textStyle(style);
+  if (m_shapedStyle != &look || m_shapedFrom != text || m_shapedTags != tags ||
+      m_language != Font::language) {
+    m_shapedStyle = &look;
+    m_shapedFrom = text;
+    m_shapedTags = tags;
+    m_language = Font::language;
+    m_shaped.shape(text, look, tags);
+    m_measured[0].size = m_measured[1].size = -1;
+  }
+  return m_shaped;
+}
+
+int Text::pixels() const {
+  const Canvas* c = canvas();
+  return static_cast<int>((size.pixels > 0 ? size.pixels : textStyle(style).size) * (c ? c->scale() : 1) +
+                          1e-3f);
+}
+
+Vector2 Text::measure(int pixelSize, std::optional<float> width) {
+  const ShapedText& letters = shaped();
+  Measure& known = m_measured[width.has_value()];
+  if (known.size == pixelSize && known.width == width) return known.result;
+  Vector2 sum;
+  for (const TextLine& line : letters.lines(pixelSize, width)) {
+    sum.x = std::max(sum.x, line.width);
+    sum.y += sum.y > 0 ? std::round(line.height * spacing) : line.height;
+  }
+  known = {pixelSize, width, sum};
+  return sum;
+}
+
+Vector2 Text::preferredSize() {
+  const Canvas* c = canvas();
+  return measure(pixels(), {}) / (c ? c->scale() : 1);
+}
+
+int Text::characters() {
+  return static_cast<int>(
+      std::ranges::count_if(shaped().letters, [](const Letter& l) { return l.character != '\n'; }));
+}
+
+Wish Text::wish(Axis axis) {
+  const Canvas* c = canvas();
+  const float scale = c ? c->scale() : 1;
+  const bool narrow = wrap && axis == Axis::Up;
+  const Vector2 needed =
+      measure(pixels(), narrow ? std::optional(ScreenPart::size().x * scale + 0.5f) : std::nullopt);
+  return {.minimum = 0, .preferred = along(needed, axis) / scale};
+}
+
+// The largest size that fits, but not below the least.
+int Text::fit(Vector2 box) {
+  const int most = pixels();
+  const int fewest = std::max(1, static_cast<int>(std::ceil(static_cast<float>(most) * least)));
+  if (least >= 1 || box.x <= 0) return most;
+  if (!wrap) {
+    const float width = measure(most, {}).x;
+    if (width <= box.x + 0.5f) return most;
+    int fitting = std::max(fewest, static_cast<int>(static_cast<float>(most) * box.x / width));
+    while (fitting > fewest && measure(fitting, {}).x > box.x)
+      --fitting;  // whole pixels do not shrink evenly
+    return fitting;
+  }
+  int low = fewest, high = most;
+  while (low < high) {
+    const int middle = (low + high + 1) / 2;
+    if (measure(middle, box.x).y <= box.y + 0.5f)
+      low = middle;
+    else
+      high = middle - 1;
+  }
+  return low;
+}
+
+// Letters are drawn at the size at which they are seen, once it has come to rest.
+float Text::sharpness(const ScreenNode& node) {
+  const ScreenMatrix& m = node.matrix;
+  const float stretch = std::sqrt(std::abs(m.a * m.d - m.b * m.c)) / node.canvas->scale();
+  if (std::abs(stretch - m_lastStretch) < 1e-3f && stretch > 0.1f)
+    m_sharpness = std::abs(stretch - 1) < 1e-3f ? 1 : stretch;
+  m_lastStretch = stretch;
+  return m_sharpness;
+}
+
+bool Text::outdated(const ScreenNode& node) {
+  Look look{text,
+            &textStyle(style),
+            colour,
+            size.pixels,
+            least,
+            spacing,
+            node.canvas->scale(),
+            sharpness(node),
+            node.size,
+            node.object.rect->pivot,
+            align,
+            wrap,
+            truncate,
+            tags,
+            visible,
+            letters().generation()};
+  if (look == m_shown) return false;
+  m_shown = std::move(look);
+  return true;
+}
+
+// One pass over the letters: all shadows lie below all outlines, and these below the letters.
+struct Text::Layer {
+  Colour colour;
+  float outline = 0;  // in pixels of the label
+  Vector2 shift;
+  bool letter = false;  // in its own colour, with pictures
+};
+
+void Text::build(const ScreenNode& node, Mesh& mesh) {
+  const TextStyle& look = textStyle(style);
+  const float scale = node.canvas->scale();
+  const Vector2 box = node.size * scale;
+  const int fitted = fit(box);
+  const ShapedText& set = shaped();
+  const float shrunk = static_cast<float>(fitted) / look.size;  // of what the style says in design pixels
+  auto lines = set.lines(fitted, wrap ? std::optional(box.x + 0.5f) : std::nullopt);
+
+  float total = 0;
+  for (size_t i = 0; i < lines.size(); ++i) {
+    const float next = total + (i ? std::round(lines[i].height * spacing) : lines[i].height);
+    if (truncate && i > 0 && next > box.y + 0.5f)
+      lines.resize(i);
+    else
+      total = next;
+  }
+
+  mesh.unit = 1 / (scale * m_sharpness);
+  mesh.sharp = true;
+  std::vector<Layer> layers;
+  const float opacity = colour ? colour->a : look.colour.a;
+  if (look.shadow != Vector2{}) {
+    layers.push_back({look.shadowColour.faded(opacity),
+                      look.outline * shrunk,
+                      {std::round(look.shadow.x * shrunk), std::round(look.shadow.y * shrunk)}});
+  }
+  if (look.outline > 0) layers.push_back({look.outlineColour.faded(opacity), look.outline * shrunk, {}});
+  layers.push_back({colour.value_or(look.colour), 0, {}, true});
+
+  const Vector2 corner = node.size * node.object.rect->pivot * -scale;
+  const float upper = std::floor(corner.y + box.y - (1 - align.y) * (box.y - total));
+  for (const Layer& layer : layers) {
+    float y = upper;
+    int character = 0;
+    for (const TextLine& line : lines) {
+      y -= &line == lines.data() ? line.height : std::round(line.height * spacing);
+      // A line with large letters hangs from its upper edge, as the small ones do.
+      const float base = y + line.height - set.baseline(fitted) - (line.height - set.height(fitted)) / 2;
+      float pen = std::floor(corner.x + (box.x - line.width) * align.x);
+      for (size_t i = line.first; i < line.end; ++i) {
+        const Letter& letter = set.letters[i];
+        const int own = set.sizeOf(letter, fitted);
+        if (visible < 0 || character < visible) {
+          if (letter.image) {
+            if (layer.letter) addPicture(mesh, letter, {pen, base}, own, layer.colour, character);
+          } else {
+            addGlyphs(mesh, letter, {pen, base}, own, layer, character);
+          }
+        }
+        pen += set.advance(letter, fitted);
+        ++character;
+      }
+    }
+    mesh.characterCount = character;
+  }
+}
+
+void Text::addGlyphs(Mesh& mesh, const Letter& letter, Vector2 pen, int size, const Layer& layer,
+                     int character) {
+  const LetterStyle& own = m_shaped.styles[letter.style];
+  const Font::Look look{static_cast<int>(std::lround(static_cast<float>(size) * m_sharpness)),
+                        static_cast<int>(std::lround(layer.outline * m_sharpness * 64)), own.bold,
+                        own.italic};
+  for (uint32_t g = letter.firstGlyph; g < letter.firstGlyph + letter.glyphs; ++g) {
+    const Font::Glyph& glyph = m_shaped.glyphs[g];
+    const Letters::Place& place = letters().find(*letter.font, glyph.id, look);
+    const auto em = static_cast<float>(size);
+    const Vector2 at = (pen + Vector2{glyph.x, glyph.y} * em + layer.shift) * m_sharpness;
+    pen.x += glyph.advance * em;
+    if (place.width == 0) continue;
+    const float left = std::round(at.x) + static_cast<float>(place.left),
+                top = std::round(at.y) + static_cast<float>(place.top);
+    const auto w = static_cast<float>(place.width), h = static_cast<float>(place.height);
+    const auto whole = static_cast<float>(letters().sheet().width);
+    const Vector2 from{static_cast<float>(place.x) / whole, static_cast<float>(place.y) / whole};
+    ScreenVertex* v = mesh.add(nullptr);
+    for (const Vector2 share : {Vector2{0, 0}, Vector2{1, 0}, Vector2{1, 1}, Vector2{0, 1}}) {
+      v->at = {left + w * share.x, top - h * (1 - share.y)};
+      v->uv = {from.x + w / whole * share.x, from.y + h / whole * (1 - share.y)};
+      v->colour = (layer.letter ? own.colour.value_or(layer.colour) : layer.colour).bytes();
+      v->look.letter = 255;
+      ++v;
+    }
+    mesh.characters.push_back(character);
+  }
+}
+
+// Pictures stand on the middle of the capitals.
+void Text::addPicture(Mesh& mesh, const Letter& letter, Vector2 pen, int size, Colour tint, int character) {
+  const auto cut = findSprite(letter.image->sprite);
+  if (!cut) return;
+  const float height = static_cast<float>(size) * letter.image->size, width = height * letter.ratio;
+  const float middle = pen.y + static_cast<float>(size) * 0.36f;
+  const Rect uv = cut->shares();
+  ScreenVertex* v = mesh.add(cut->sheet.get());
+  for (const Vector2 share : {Vector2{0, 0}, Vector2{1, 0}, Vector2{1, 1}, Vector2{0, 1}}) {
+    v->at = Vector2{pen.x + width * share.x, middle + height * (share.y - 0.5f)} * m_sharpness;
+    v->uv = {uv.x + uv.width * share.x, uv.y + uv.height * (1 - share.y)};
+    v->colour = (letter.image->tinted ? tint : Colour{1, 1, 1, tint.a}).bytes();
+    ++v;
+  }
+  mesh.characters.push_back(character);
+}

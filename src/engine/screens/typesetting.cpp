@@ -1,0 +1,216 @@
+#include "engine/screens/typesetting.h"
+
+#include <algorithm>
+#include <charconv>
+#include <cmath>
+
+#include "engine/formats/utf8.h"
+#include "engine/screens/markup.h"
+#include "engine/screens/sprites.h"
+
+namespace {
+constexpr float leading = 1.18f;  // from line to line, as a share of the size
+
+bool invisible(uint32_t c) { return c < 0x20 || c == 0x7f || c == 0xfeff || (c >= 0x200b && c <= 0x200f); }
+
+// Marks that stand on the letter before them: a font that has the letter should draw them too.
+bool joins(uint32_t c) {
+  return (c >= 0x300 && c < 0x370) ||
+         (c >= 0xe31 && c <= 0xe4e && c != 0xe32 && c != 0xe33 && (c < 0xe3f || c > 0xe46));
+}
+
+void apply(const TextTag& tag, std::vector<LetterStyle>& open) {
+  if (tag.mode == TextTag::Alone) return;
+  if (tag.mode == TextTag::Closes) {
+    open.pop_back();
+    return;
+  }
+  LetterStyle style = open.back();
+  switch (tag.kind) {
+    case TextTag::Bold: style.bold = true; break;
+    case TextTag::Italic: style.italic = true; break;
+    case TextTag::Scale:
+      std::from_chars(tag.value.data(), tag.value.data() + tag.value.size(), style.scale);
+      break;
+    case TextTag::Colour:
+    case TextTag::LongColour:
+      if (Colour colour; colour.parse(tag.value)) style.colour = colour;
+      break;
+    default: break;
+  }
+  open.push_back(style);
+}
+}  // namespace
+
+// Letters without their fonts yet, and the characters that stand behind them, one each.
+void ShapedText::read(const std::string& text, bool tags, std::vector<uint32_t>& characters) {
+  const auto found = tags ? findTags(text) : std::vector<TextTag>();
+  std::vector<LetterStyle> open{{}};
+  styles = open;
+  auto tag = found.begin();
+  const auto add = [&](Letter letter) {
+    letter.style = static_cast<uint16_t>(styles.size() - 1);
+    letters.push_back(letter);
+    characters.push_back(letter.character);
+  };
+  for (size_t at = 0; at < text.size();) {
+    if (tag == found.end() || at != tag->start) {
+      const uint32_t c = nextUtf8(text, at);
+      if (c == '\n' || c == '\t' || !invisible(c)) add({.character = c});
+      continue;
+    }
+    apply(*tag, open);
+    styles.push_back(open.back());
+    if (tag->kind == TextTag::LessThan) add({.character = '<'});
+    if (tag->kind == TextTag::GreaterThan) add({.character = '>'});
+    if (tag->kind == TextTag::Image) {
+      const InlineImage* image = inlineImage(tag->value);
+      const auto cut = image ? findSprite(image->sprite) : nullptr;
+      if (cut) add({.image = image, .ratio = cut->size.x / cut->size.y});
+    }
+    at = tag->end;
+    ++tag;
+  }
+}
+
+const Font* ShapedText::fontFor(uint32_t character) const {
+  if (m_family->font->has(character)) return m_family->font.get();
+  for (auto& font : m_family->rest) {
+    if (font->has(character)) return font.get();
+  }
+  return nullptr;
+}
+
+void ShapedText::shape(const std::string& text, const TextStyle& style, bool tags) {
+  letters.clear();
+  glyphs.clear();
+  m_family = style.font;
+  m_share = 1;
+  if (!m_family) return;
+  std::vector<uint32_t> characters;
+  read(text, tags, characters);
+  for (LetterStyle& one : styles) {
+    one.bold |= style.bold;
+    one.italic |= style.italic;
+  }
+  const auto lacksSome = [this](const Letter& l) {
+    return l.character && !l.breaks() && !m_family->font->has(l.character);
+  };
+  if (m_family->other && std::ranges::any_of(letters, lacksSome)) {
+    m_share = m_family->share;
+    m_family = m_family->other;
+  }
+
+  // Runs of one font and one style are shaped together.
+  for (size_t i = 0; i < letters.size(); ++i) {
+    if (letters[i].breaks())
+      letters[i].font = m_family->font.get();
+    else if (letters[i].character)
+      letters[i].font = i > 0 && joins(letters[i].character) && letters[i - 1].font
+                            ? letters[i - 1].font
+                            : fontFor(letters[i].character);
+  }
+  for (size_t first = 0; first < letters.size();) {
+    size_t end = first + 1;
+    const auto same = [&](const Letter& l) {
+      return l.character && !l.breaks() && l.font == letters[first].font && l.style == letters[first].style;
+    };
+    if (same(letters[first])) {
+      while (end < letters.size() && same(letters[end])) ++end;
+    }
+    if (letters[first].font && letters[first].character != '\n') {
+      if (letters[first].character == '\t') characters[first] = ' ';
+      shapeRun({&characters[first], end - first}, first, letters[first].font);
+    }
+    first = end;
+  }
+  // What no font has, and what has joined the letter before it, takes no part in the lines.
+  std::erase_if(letters, [](const Letter& l) { return !l.image && l.character != '\n' && l.glyphs == 0; });
+}
+
+void ShapedText::shapeRun(std::span<const uint32_t> characters, size_t first, const Font* font) {
+  const size_t from = glyphs.size();
+  font->shape(characters, glyphs);
+  for (size_t i = from; i < glyphs.size(); ++i) {
+    Letter& letter = letters[first + glyphs[i].character];
+    if (letter.glyphs++ == 0) letter.firstGlyph = static_cast<uint32_t>(i);
+    letter.advance += glyphs[i].advance;
+  }
+}
+
+int ShapedText::sizeOf(const Letter& letter, int size) const {
+  const auto scaled =
+      static_cast<float>(static_cast<int>(styles[letter.style].scale * static_cast<float>(size)));
+  return static_cast<int>(std::lround(letter.image ? scaled : scaled * m_share));
+}
+
+float ShapedText::advance(const Letter& letter, int size) const {
+  const auto own = static_cast<float>(sizeOf(letter, size));
+  if (letter.image) return std::round(own * letter.image->size * letter.ratio);
+  return std::round(letter.advance * own);
+}
+
+float ShapedText::height(int size) const { return std::round(leading * static_cast<float>(size)); }
+
+float ShapedText::baseline(int size) const {
+  const float capitals = m_family ? m_family->font->capitals() * m_share : 0.7f;
+  return std::round((leading + capitals) / 2 * static_cast<float>(size));
+}
+
+std::vector<TextLine> ShapedText::lines(int size, std::optional<float> width) const {
+  std::vector<TextLine> lines;
+  const float most = width.value_or(1e9f);
+  // The line so far, and the word behind it that may still move to the next one, with the blank before it.
+  TextLine line{0, 0, 0, 0}, word{0, 0, 0, 0};
+  const auto report = [&](const TextLine& one) {
+    lines.push_back(one);
+    if (one.height == 0) lines.back().height = height(size);
+  };
+  const auto joined = [](const TextLine& a, const TextLine& b) {
+    return TextLine{a.first, b.end, a.width + b.width, std::max(a.height, b.height)};
+  };
+  // No line begins with the blank at which it was broken.
+  const auto withoutBlank = [&](TextLine moved) {
+    if (moved.first < moved.end && letters[moved.first].breaks())
+      moved.width -= advance(letters[moved.first++], size);
+    return moved;
+  };
+  const auto settle = [&] {
+    if (line.width + word.width > most) {
+      report(line);
+      line = withoutBlank(word);
+    } else {
+      line = joined(line, word);
+    }
+  };
+  for (size_t i = 0; i < letters.size(); ++i) {
+    const Letter& letter = letters[i];
+    if (letter.breaks()) {
+      settle();
+      word = {i, i, 0, 0};
+      if (letter.character == '\n') {
+        report(line);
+        line = word = {i + 1, i + 1, 0, 0};
+        continue;
+      }
+    }
+    const float step = advance(letter, size);
+    if (word.width + step > most && i > word.first) {  // the word alone is too long: it is cut here
+      if (line.width > 0) {
+        report(line);
+        word = withoutBlank(word);
+      } else {
+        word = joined(line, word);
+      }
+      report(word);
+      line = word = {i, i, 0, 0};
+    }
+    word.end = i + 1;
+    word.width += step;
+    word.height = std::max(word.height,
+                           height(static_cast<int>(styles[letter.style].scale * static_cast<float>(size))));
+  }
+  settle();
+  report(line);
+  return lines;
+}

@@ -1,0 +1,14 @@
+#pragma once
+#include "engine/screens/part.h"
+
+// Keeps its object, the root of a screen, clear of the phone's notch and rounded corners.
+class WindowSizer : public ScreenPart {
+ public:
+  bool HaveSafeArea = false;  // whether the phone takes anything away
+  FIELDS()
+
+  bool arranges() const override { return true; }
+  void arrange(Axis) override;
+  void ForceRefresh() { arrange(Axis::Up); }  // not only with the next layout
+  COMPONENT(WindowSizer)
+};

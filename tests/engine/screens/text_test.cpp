@@ -1,0 +1,186 @@
+#include "engine/screens/text.h"
+
+#include "engine/content/resources.h"
+#include "engine/formats/utf8.h"
+#include "engine/screens/effects.h"
+#include "engine/screens/letters.h"
+#include "screen_fixture.h"
+
+namespace {
+class Texts : public ScreenTest {
+ protected:
+  Texts() {
+    static const bool ready = (resources().addFolder("content"), loadStyle(), true);
+    EXPECT_TRUE(ready);
+  }
+  Text& text(const std::string& words, Rect r, const std::string& style = "note") {
+    auto& text = box(top, "Text", r).add<Text>();
+    text.text = words;
+    text.style = style;
+    return text;
+  }
+  std::vector<std::string> lines(const std::string& words, int size, std::optional<float> width) {
+    ShapedText shaped;
+    shaped.shape(words, textStyle("note"), true);
+    std::vector<std::string> found;
+    for (const TextLine& line : shaped.lines(size, width)) {
+      std::string& one = found.emplace_back();
+      for (size_t i = line.first; i < line.end; ++i) {
+        if (shaped.letters[i].image)
+          one += "*";
+        else
+          appendUtf8(one, shaped.letters[i].character);
+      }
+    }
+    return found;
+  }
+  float width(const std::string& words, int size) {
+    ShapedText shaped;
+    shaped.shape(words, textStyle("note"), true);
+    return shaped.lines(size, {})[0].width;
+  }
+  using Lines = std::vector<std::string>;
+};
+}  // namespace
+
+TEST_F(Texts, BreakOnlyAtBlanks) {
+  const float room = width("Stampfer und", 40);
+  EXPECT_EQ(lines("Stampfer und Feueratem", 40, room), (Lines{"Stampfer und", "Feueratem"}));
+  EXPECT_EQ(lines("Stampfer und Feueratem", 40, room - 1), (Lines{"Stampfer", "und", "Feueratem"}));
+  EXPECT_EQ(lines("a\nb\n", 40, room), (Lines{"a", "b", ""}));
+  EXPECT_EQ(lines("", 40, room), (Lines{""}));
+  EXPECT_EQ(lines("<img=clock/>12 x", 40, width("<img=clock/>12", 40)), (Lines{"*12", "x"}));
+  EXPECT_EQ(lines("Stampfer", 40, width("Stam", 40)), (Lines{"Stam", "pfer"}));  // it alone is too long
+  EXPECT_EQ(lines("a Stampfer", 40, width("Stampf", 40)), (Lines{"a", "Stamp", "fer"}));
+  EXPECT_EQ(lines("怪獣が街を", 40, 130), (Lines{"怪獣が", "街を"}));
+  EXPECT_EQ(lines("กำลังเก็บ", 40, width("กำลัง", 40))[0], "กลง");  // marks belong to their letter
+}
+
+TEST_F(Texts, EveryLanguageHasItsLetters) {
+  for (const char* words : {"Beschwöre", "Fjärran", "Zażółć", "Şimdi", "Сейчас", "Đánh bại trùm", "เอาชนะบอส",
+                            "打败首领", "打敗首領", "ボスを倒す", "보스 처치"}) {
+    for (const char* style : {"body", "note"}) {
+      ShapedText shaped;
+      shaped.shape(words, textStyle(style), true);
+      size_t glyphs = 0;
+      for (const Letter& letter : shaped.letters) glyphs += letter.glyphs;
+      EXPECT_EQ(glyphs, shaped.glyphs.size());
+      for (const auto& glyph : shaped.glyphs) EXPECT_NE(glyph.id, 0) << words;
+    }
+  }
+}
+
+TEST_F(Texts, TagsSizeAndColourLetters) {
+  const int n = 40;
+  EXPECT_EQ(width("<s=2>Mi</s>", n), width("Mi", 2 * n));
+  EXPECT_EQ(width("<s=3><s=2>Mi</s></s>", n), width("Mi", 2 * n));  // one inside another does not add up
+  EXPECT_EQ(width("<s=x>Mi</s>", n), width("Mi", n));
+  Text& label = text("a<c=gold>b</c><c=nothing>c</c>", {0, 0, 400, 100});
+  frame();
+  const auto& v = canvas.drawing().vertices;
+  ASSERT_EQ(v.size(), 12);
+  EXPECT_EQ(v[0].colour, Colour::named("ink").bytes());
+  EXPECT_EQ(v[4].colour, Colour::named("gold").bytes());
+  EXPECT_EQ(v[8].colour, Colour::named("ink").bytes());
+  label.visible = 2;
+  frame();
+  EXPECT_EQ(canvas.drawing().vertices.size(), 8);
+  EXPECT_EQ(label.characters(), 3);
+}
+
+TEST_F(Texts, ShrinkBeforeTheyStandOut) {
+  const float wide = width("Stufe steigern", 42);
+  Text& label = text("Stufe steigern", {0, 0, wide, 60});
+  const auto ink = [&](auto along) {
+    frame();
+    float low = 1e9f, high = 0;
+    for (auto& v : canvas.drawing().vertices)
+      low = std::min(low, v.at.*along), high = std::max(high, v.at.*along);
+    return high - low;
+  };
+  const float whole = ink(&Vector2::x);
+  setSize(label.object(), {wide * 0.9f, 60});
+  EXPECT_NEAR(ink(&Vector2::x), whole * 0.9f, whole * 0.04f);
+  setSize(label.object(), {wide * 0.5f, 60});
+  EXPECT_NEAR(ink(&Vector2::x), whole * 0.8f, whole * 0.04f);  // the least
+
+  label.wrap = true;
+  label.least = 0.2f;
+  setSize(label.object(), {200, 20});
+  EXPECT_LE(ink(&Vector2::y), 20);
+}
+
+TEST_F(Texts, TheFirstLineThatDoesNotFitEndsThem) {
+  Text& label = text("one\ntwo\nthree", {0, 0, 400, 110});
+  label.truncate = true;
+  frame();
+  EXPECT_EQ(canvas.drawing().vertices.size(), 6 * 4);
+  setSize(label.object(), {400, 10});
+  frame();
+  EXPECT_EQ(canvas.drawing().vertices.size(), 3 * 4);
+}
+
+TEST_F(Texts, AFullSheetOfLettersBeginsAnew) {
+  Text& first = text("Aa", {0, 0, 400, 100}, "giant");
+  frame();
+  canvas.drawing();
+  const unsigned generation = letters().generation();
+  Text& many = text("", {0, 200, 1200, 1000}, "giant");
+  many.wrap = true;
+  for (uint32_t c = 0x4e00; c < 0x4e00 + 300; ++c) appendUtf8(many.text, c);
+  for (int i = 0; i < 3; ++i) {
+    frame();
+    canvas.drawing();
+  }
+  EXPECT_GT(letters().generation(), generation);
+  const unsigned version = canvas.drawing().version;
+  frame();
+  EXPECT_EQ(canvas.drawing().version, version);  // all letters have found their place
+  // What the first text shows lies elsewhere on the sheet now: there is ink in each of its rectangles.
+  const Pixels& sheet = *letters().sheet().pixels(true);
+  const auto pixel = [&](float share) {
+    return static_cast<int>(std::lround(share * static_cast<float>(sheet.width)));
+  };
+  const auto& v = first.mesh().vertices;
+  for (size_t i = 0; i < v.size(); i += 4) {
+    const int middle = pixel((v[i].uv.y + v[i + 2].uv.y) / 2);
+    int ink = 0;
+    for (int x = pixel(v[i].uv.x); x < pixel(v[i + 1].uv.x); ++x) ink += sheet.row(middle)[x * 4 + 3];
+    EXPECT_GT(ink, 255);
+  }
+}
+
+TEST_F(Texts, KeysAreTranslatedEachTimeTheyAppear) {
+  std::string word = "Collect";
+  translation().find = [&word](std::string_view key) { return std::string(key) + ":" + word; };
+  SceneObject& object = top.addChild("Label", false);
+  auto& label = object.add<Text>();
+  label.label = {"UI_COLLECT", true};
+  fillParent(object);
+  object.setActive(true);
+  EXPECT_EQ(label.text, "UI_COLLECT:Collect");
+  word = "Abholen";
+  translation().changed();
+  EXPECT_EQ(label.text, "UI_COLLECT:Abholen");
+  object.setActive(false);
+  word = "Собрать";
+  translation().changed();
+  object.setActive(true);
+  EXPECT_EQ(label.text, "UI_COLLECT:Собрать");
+  label.text = "12";  // set by code since: it stays
+  translation().changed();
+  EXPECT_EQ(label.text, "12");
+  translation().find = {};
+}
+
+TEST_F(Texts, EffectsKnowEveryCharacter) {
+  Text& label = text("ab <img=gem/>", {0, 0, 400, 100}, "title");
+  label.object().add<Gradient>().second = {1, 0, 0, 1};
+  frame();
+  canvas.drawing();
+  const Mesh& mesh = label.mesh();
+  EXPECT_EQ(mesh.characterCount, 4);
+  EXPECT_EQ(mesh.characters,
+            (std::vector<int>{0, 1, 0, 1, 0, 1, 3}));  // shadows, outlines, letters; the blank has none
+  EXPECT_EQ(mesh.vertices.size(), 7 * 4);
+}
