@@ -9,7 +9,7 @@
 #include "engine/picture/cameras/camera_rig.h"
 #include "engine/picture/cameras/seen_spheres.h"
 #include "engine/picture/light/surroundings.h"
-#include "engine/picture/particles/particle_system.h"
+#include "engine/picture/particles/effect.h"
 #include "engine/scene/scene.h"
 
 namespace {
@@ -32,7 +32,10 @@ struct Fight {
     for (int i = 0; i < 600; ++i)
       add("City/", props[i % 8], {float(i % 30) * 4 - 58, 0, float(i / 30) * 5 + 8});
     for (int i = 0; i < 20; ++i) {
-      addEffect("frenzy", scene.root())->setPosition({float(i) - 10, 0, 0});
+      auto& fire = scene.root().addChild("fire", false);
+      fire.setPosition({float(i) - 10, 0, 0});
+      fire.add<Effect>().name = "frenzy";
+      fire.setActive(true);
     }
     scene.root().addChild("light").add<Surroundings>().now = moodNamed("evening");
     eye = &scene.root().addChild("eye");

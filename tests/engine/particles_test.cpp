@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/content/resources.h"
-#include "engine/picture/particles/particle_system.h"
+#include "engine/picture/particles/effect.h"
 #include "engine/scene/scene.h"
 
 namespace {
@@ -86,18 +86,19 @@ TEST_F(Particles, StayWhereTheyWereBornUnlessTheyFollow) {
 
 TEST_F(Particles, AreReadFromContent) {
   resources().addFolder("content");
-  SceneObject* explosion = addEffect("explosion", scene.root());
-  ASSERT_TRUE(explosion);
+  auto& object = scene.root().addChild("Explosion", false);
+  auto& explosion = object.add<Effect>();
+  explosion.name = "explosion";
+  object.setActive(true);
   frames(1);
-  const auto systems = explosion->findAllBelow<ParticleSystem>();
+  const auto systems = object.findAllBelow<ParticleSystem>();
   ASSERT_EQ(systems.size(), 4u);
   EXPECT_EQ(systems[1]->shape(), "Models/Effects/ball");
   EXPECT_EQ(systems[1]->particles.size(), 7u);
-  const auto aliveAfter = [&](int count) {
-    frames(count);
-    return std::ranges::any_of(systems, [](auto& system) { return system->alive(); });
-  };
-  EXPECT_TRUE(aliveAfter(5));
-  EXPECT_FALSE(aliveAfter(10));
-  EXPECT_FALSE(addEffect("no such effect", scene.root()));
+  frames(5);
+  EXPECT_TRUE(explosion.alive());
+  frames(10);
+  EXPECT_FALSE(explosion.alive());
+  explosion.play();
+  EXPECT_TRUE(explosion.alive());
 }

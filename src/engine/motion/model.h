@@ -33,7 +33,11 @@ struct Model : Listed<Model> {
   Placement bone(std::string_view name);  // in the world; the object's own place if there is no such bone
 
   WORDS(file)
-  FIELDS(file, looks, shadow)
+  void fields(const FieldWalk& see) {
+    see("file", file);
+    see("shadow", shadow);
+    looks.fields(see);
+  }
   COMPONENT(Model)
 
  private:

@@ -7,8 +7,10 @@
 #include "engine/content/resources.h"
 
 namespace {
-const bool known = describeTable<Mood>("Moods");
-}
+const bool known = describeTable<Mood>("Moods") && resolveNames("mood", [](std::string_view name) {
+                     return std::ranges::any_of(resources().table<Mood>("Moods"), [&](auto& mood) { return mood.id == name; });
+                   });
+}  // namespace
 
 Mood moodNamed(std::string_view id) {
   const auto moods = resources().table<Mood>("Moods");

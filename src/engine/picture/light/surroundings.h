@@ -9,7 +9,7 @@
 class Surroundings : public Listed<Surroundings> {
  public:
   Mood now;
-  FreeText mood;          // begins with this one of content/Moods.txt
+  Name<"mood"> mood;      // begins with this one of content/Moods.txt
   bool sunShines = true;  // off, only the sun is missing
   bool fogged = true;
   float changeTime = 2;  // seconds

@@ -57,7 +57,3 @@ class ParticleSystem : public Listed<ParticleSystem> {
   double m_owed = 0;  // particles, not yet whole
   uint32_t m_random = 1;
 };
-
-// An effect of content/Effects/effects.txt: an object with a ParticleSystem for each of its showers. None if
-// there is no such effect.
-SceneObject* addEffect(const std::string& name, SceneObject& parent, bool active = true);

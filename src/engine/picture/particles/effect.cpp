@@ -1,0 +1,62 @@
+#include "engine/picture/particles/effect.h"
+
+#include <algorithm>
+#include <map>
+#include <stdexcept>
+
+#include "engine/content/check.h"
+#include "engine/content/resources.h"
+
+namespace {
+struct Entry {
+  FreeText name;
+  std::vector<Shower> showers;
+  WORDS(name)
+  LINES(showers)
+  FIELDS(name, showers)
+};
+
+const std::map<std::string, Entry, std::less<>>& effects() {
+  static const auto effects = [] {
+    std::map<std::string, Entry, std::less<>> all;
+    for (Entry& entry : resources().table<Entry>("Effects/effects")) {
+      const std::string name = entry.name;
+      all.emplace(name, std::move(entry));
+    }
+    return all;
+  }();
+  return effects;
+}
+const bool known = describeTable<Entry>("Effects/effects") && resolveNames("effect", Effect::exists);
+}  // namespace
+
+bool Effect::exists(std::string_view name) { return effects().contains(name); }
+
+void Effect::created() {
+  const auto found = effects().find(name);
+  if (found == effects().end()) throw std::runtime_error("there is no effect '" + name + "'");
+  for (const Shower& shower : found->second.showers) {
+    auto& system = object().addChild(shower.name, false).add<ParticleSystem>();
+    system.shower = shower;
+    system.loops = shower.rate > 0 && shower.lasts <= 0;
+    system.begins = begins;
+    system.object().setActive(true);
+    m_systems.push_back(system);
+  }
+}
+
+void Effect::play() {
+  for (auto& system : m_systems) {
+    if (system) system->advance(0, true);
+  }
+}
+
+void Effect::stop() {
+  for (auto& system : m_systems) {
+    if (system) system->stop();
+  }
+}
+
+bool Effect::alive() const {
+  return std::ranges::any_of(m_systems, [](auto& system) { return system && system->alive(); });
+}
