@@ -8,7 +8,8 @@
 
 namespace {
 const bool known = describeTable<Mood>("Moods") && resolveNames("mood", [](std::string_view name) {
-                     return std::ranges::any_of(resources().table<Mood>("Moods"), [&](auto& mood) { return mood.id == name; });
+                     return std::ranges::any_of(resources().table<Mood>("Moods"),
+                                                [&](auto& mood) { return mood.id == name; });
                    });
 }  // namespace
 
