@@ -1,0 +1,227 @@
+#include "engine/screens/controls.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/device/input.h"
+#include "engine/formats/utf8.h"
+#include "engine/scene/copy_object.h"
+#include "engine/scene/scene.h"
+#include "engine/screens/image.h"
+#include "engine/screens/rect.h"
+#include "engine/screens/text.h"
+#include "engine/screens/touch_input.h"
+
+bool Selectable::canReact() const {
+  const auto& rect = object().rect;
+  return interactable && isEnabled() && (!rect || !rect->memory.node || rect->memory.node->reacts);
+}
+
+Selectable::State Selectable::state() const {
+  if (!canReact()) return State::Disabled;
+  if (!m_over) return State::Normal;
+  return m_pressed ? State::Pressed : State::Highlighted;
+}
+
+// One that is disabled holds the touch all the same: nothing behind it should hear of it.
+bool Selectable::pressed(const Touch&) {
+  m_pressed = canReact();
+  return true;
+}
+bool Selectable::released(const Touch&) {
+  m_pressed = false;
+  return true;
+}
+
+bool Button::submitted() {
+  if (!canReact()) return true;
+  const Ref<Button> self = this;
+  onClick();
+  if (self) click();
+  return true;
+}
+
+void Toggle::enabled() { show(); }
+void Toggle::show() {
+  if (Mark) Mark->setActive(isOn);
+}
+
+void Toggle::set(bool to) {
+  if (isOn == to) return;
+  isOn = to;
+  show();
+  if (isOn && !group.empty() && object().parent()) {
+    for (auto& other : object().parent()->findAllBelow<Toggle>(true)) {
+      if (other && !(other == this) && other->group == group) other->set(false);
+    }
+  }
+  const Ref<Toggle> self = this;
+  onChanged(isOn);
+  if (self) changed();
+}
+
+bool Toggle::submitted() {
+  if (canReact() && !(isOn && !group.empty())) set(!isOn);
+  return true;
+}
+
+void Slider::set(float to) {
+  to = std::clamp(whole ? std::round(to) : to, std::min(least, most), std::max(least, most));
+  if (to == value) return;
+  value = to;
+  onChanged(value);
+}
+
+bool Slider::pressed(const Touch& touch) {
+  Selectable::pressed(touch);
+  follow(touch);
+  return true;
+}
+bool Slider::dragged(const Touch& touch) {
+  follow(touch);
+  return true;
+}
+
+void Slider::follow(const Touch& touch) {
+  const auto at = nodeOf(object()).matrix.back(touch.at);
+  const Rect r = rectOf(object());
+  if (canReact() && at && r.width > 0) setShare(std::clamp((at->x - r.x) / r.width, 0.0f, 1.0f));
+}
+
+void Slider::layOut() {
+  const float now = std::clamp(share(), 0.0f, 1.0f);
+  if (Fill) {
+    if (const auto image = Fill->find<Image>())
+      image->fill = now;
+    else
+      Fill->rect->anchorMax.x = now;
+  }
+  if (Handle) Handle->rect->anchorMin.x = Handle->rect->anchorMax.x = now;
+}
+
+void TextField::enabled() {
+  on(input().typed, &TextField::onTyped);
+  on(input().keyDown, &TextField::onKey);
+  if (const auto touches = scene().root().findBelow<TouchInput>())
+    on(touches->touched, &TextField::onTouched);
+}
+void TextField::disabled() {
+  Selectable::disabled();
+  m_focused = false;
+}
+
+bool TextField::clicked(const Touch&) { return submitted(); }
+bool TextField::submitted() {
+  if (canReact()) focus();
+  return true;
+}
+
+void TextField::focus() {
+  m_focused = true;
+  m_caret = text.size();
+}
+void TextField::leave() {
+  if (std::exchange(m_focused, false)) onDone(text);
+}
+
+void TextField::onTouched(Ref<SceneObject> what) {
+  const SceneObject* one = what.get();
+  while (one && one != &object()) one = one->parent();
+  if (!one) leave();
+}
+
+void TextField::set(const std::string& to) {
+  text = to;
+  m_caret = std::min(m_caret, text.size());
+}
+
+void TextField::change(std::string to) {
+  text = std::move(to);
+  onChanged(text);
+}
+
+void TextField::onTyped(const std::string& letters) {
+  if (!m_focused) return;
+  std::string fits;
+  size_t room = longest > 0 ? std::max<size_t>(longest, utf8Length(text)) - utf8Length(text) : letters.size();
+  for (size_t at = 0; at < letters.size() && room > 0; --room) appendUtf8(fits, nextUtf8(letters, at));
+  if (fits.empty()) return;
+  std::string next = text;
+  next.insert(m_caret, fits);
+  m_caret += fits.size();
+  change(std::move(next));
+}
+
+void TextField::onKey(Key key) {
+  if (!m_focused) return;
+  const auto back = [this] {  // where the character before the caret begins
+    size_t at = m_caret;
+    while (at > 0 && (text[--at] & 0xc0) == 0x80) {
+    }
+    return at;
+  };
+  if (key == Key::Enter) leave();
+  if (key == Key::Left) m_caret = back();
+  if (key == Key::Right && m_caret < text.size()) nextUtf8(text, m_caret);
+  if (key != Key::Backspace || m_caret == 0) return;
+  const size_t from = back();
+  std::string next = text;
+  next.erase(from, m_caret - from);
+  m_caret = from;
+  change(std::move(next));
+}
+
+void TextField::layOut() {
+  if (!Label) return;
+  Label->tags = false;
+  if (!m_focused) {
+    Label->text = text.empty() ? hint : text;
+    return;
+  }
+  const bool caret = std::fmod(clock().unscaledTime, 1.0) < 0.6;
+  Label->text = text.substr(0, m_caret) + (caret ? "|" : " ") + text.substr(m_caret);
+}
+
+void Dropdown::created() {
+  if (List) List->setActive(false);
+}
+bool Dropdown::isOpen() const { return List && List->isActive(); }
+
+void Dropdown::set(int to) {
+  if (to == value || to < 0 || to >= static_cast<int>(options.size())) return;
+  value = to;
+  onChanged(value);
+}
+
+void Dropdown::choose(int which) {
+  List->setActive(false);
+  set(which);
+}
+
+bool Dropdown::submitted() {
+  if (!canReact() || !List) return true;
+  if (isOpen())
+    List->setActive(false);
+  else
+    open();
+  return true;
+}
+
+void Dropdown::open() {
+  if (List->children().empty()) return;
+  SceneObject& first = *List->children().front();
+  while (List->children().size() < options.size()) copyObject(first, *List);
+  for (size_t i = 0; i < List->children().size(); ++i) {
+    SceneObject& line = *List->children()[i];
+    line.setActive(i < options.size());
+    if (i >= options.size()) continue;
+    if (const auto label = line.findBelow<Text>(true)) label->text = options[i];
+    if (const auto button = line.findBelow<Button>(true))
+      button->click = {"choose", std::to_string(i), &line};
+  }
+  List->setActive(true);
+}
+
+void Dropdown::layOut() {
+  if (Label && value >= 0 && value < static_cast<int>(options.size())) Label->text = options[value];
+}

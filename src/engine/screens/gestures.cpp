@@ -1,0 +1,48 @@
+#include "engine/screens/gestures.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/device/screen.h"
+#include "engine/screens/touch_input.h"
+
+namespace {
+constexpr float tapMoves = 0.5f, swipeMoves = 0.2f, panMoves = 0.05f;  // centimetres
+constexpr double tapLasts = 0.4;                                       // seconds
+constexpr float swipeSpeed = 3;                                        // centimetres in a second
+}  // namespace
+
+float pixelsPerCentimetre() { return (screen().dpi > 0 ? screen().dpi : 72) / 2.54f; }
+
+void Gestures::press(Vector2 at, double time) {
+  m_gesture = {at, at, {}, {}};
+  m_since = time;
+  m_farthest = 0;
+  m_down = true;
+  m_pans = m_swiped = false;
+}
+
+void Gestures::move(Vector2 at, double time) {
+  if (!m_down) return;
+  const Vector2 way = at - m_gesture.start;
+  const float far = length(way) / pixelsPerCentimetre();
+  m_farthest = std::max(m_farthest, far);
+  m_gesture.moved = at - m_gesture.at;
+  m_gesture.at = at;
+  if (!m_swiped && far >= swipeMoves && far >= swipeSpeed * static_cast<float>(time - m_since)) {
+    m_swiped = true;
+    m_gesture.direction = std::abs(way.x) > std::abs(way.y) ? Vector2{std::copysign(1.0f, way.x), 0}
+                                                            : Vector2{0, std::copysign(1.0f, way.y)};
+    m_to.swiped(m_gesture);
+  }
+  m_pans |= far >= panMoves;
+  if (m_pans) m_to.panned(m_gesture);
+}
+
+void Gestures::release(Vector2 at, double time) {
+  if (!std::exchange(m_down, false)) return;
+  m_gesture.moved = at - m_gesture.at;
+  m_gesture.at = at;
+  if (m_pans) m_to.panEnded(m_gesture);
+  if (time - m_since <= tapLasts && m_farthest <= tapMoves) m_to.tapped(m_gesture);
+}

@@ -1,0 +1,307 @@
+#include "engine/screens/scroll.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/scene/copy_object.h"
+#include "engine/screens/canvas.h"
+#include "engine/screens/rect.h"
+
+namespace {
+constexpr float slowest = 1;  // units in a second: below it stands still
+constexpr float springBack = 12, glide = 6;
+
+// Past an end it follows the finger less and less.
+float rubber(float beyond, float window) {
+  return std::copysign((1 - 1 / (std::abs(beyond) * 0.55f / window + 1)) * window, beyond);
+}
+float beyondEnds(float offset, float range) {
+  return offset - std::clamp(offset, 0.0f, std::max(range, 0.0f));
+}
+}  // namespace
+
+SceneObject* ScrollRect::content() const {
+  const auto& children = object().children();
+  return children.empty() ? nullptr : children.front().get();
+}
+
+Vector2 ScrollRect::range() const {
+  const SceneObject* inner = content();
+  if (!inner) return {};
+  const Vector2 more = sizeOf(*inner) - size();
+  return {std::max(more.x, 0.0f), std::max(more.y, 0.0f)};
+}
+
+Vector2 ScrollRect::offset() const {
+  const SceneObject* inner = content();
+  if (!inner || !inner->rect) return {};
+  const Vector2 window = size();
+  const Rect r = inner->rect->in(window);
+  return {-r.x, r.y + r.height - window.y};
+}
+
+void ScrollRect::setOffset(Vector2 to) { moveBy(to - offset()); }
+
+void ScrollRect::moveBy(Vector2 by) {
+  SceneObject* inner = content();
+  if (!inner || !inner->rect) return;
+  const Vector2 shift{horizontal ? -by.x : 0, vertical ? by.y : 0};
+  inner->rect->offsetMin += shift;
+  inner->rect->offsetMax += shift;
+}
+
+Vector2 ScrollRect::position() const {
+  const Vector2 far = range(), now = offset();
+  return {far.x > 0 ? now.x / far.x : 0, far.y > 0 ? 1 - now.y / far.y : 1};
+}
+void ScrollRect::setPosition(Vector2 to) {
+  const Vector2 far = range();
+  setOffset({to.x * far.x, (1 - to.y) * far.y});
+}
+
+void ScrollRect::glideTo(Vector2 offset) {
+  const Vector2 far = range();
+  velocity = {};
+  m_goal = Vector2{std::clamp(offset.x, 0.0f, far.x), std::clamp(offset.y, 0.0f, far.y)};
+}
+void ScrollRect::stop() {
+  velocity = {};
+  m_goal.reset();
+}
+bool ScrollRect::isMoving() const { return m_dragged || m_goal || velocity != Vector2{}; }
+
+void ScrollRect::entered(const Touch&) {
+  if (!m_dragged && draggable) stop();
+}
+
+bool ScrollRect::dragBegan(const Touch& touch) {
+  const Vector2 way = touch.at - touch.start;
+  const bool along = horizontal && vertical ? true
+                     : horizontal           ? std::abs(way.x) >= std::abs(way.y)
+                                            : std::abs(way.y) >= std::abs(way.x);
+  if (!draggable || !(horizontal || vertical) || !along) return false;
+  m_dragged = true;
+  m_wanted = offset();
+  m_moved = {};
+  stop();
+  dragBegins();
+  return true;
+}
+
+bool ScrollRect::dragged(const Touch& touch) {
+  if (!m_dragged) return false;
+  const Vector2 way = touch.moved / (canvas() ? canvas()->scale() : 1), far = range(), window = size();
+  m_wanted += Vector2{-way.x, way.y};
+  const auto held = [this](float wanted, float range, float window) {
+    const float beyond = beyondEnds(wanted, range);
+    return wanted - beyond + (springs && window > 0 ? rubber(beyond, window) : 0);
+  };
+  const Vector2 by = Vector2{held(m_wanted.x, far.x, window.x), held(m_wanted.y, far.y, window.y)} - offset();
+  moveBy(by);
+  m_moved += by;
+  dragMoves(way);
+  return true;
+}
+
+bool ScrollRect::dragEnded(const Touch&) {
+  if (!std::exchange(m_dragged, false)) return false;
+  dragEnds();
+  return true;
+}
+
+void ScrollRect::lateUpdate() {
+  const auto dt = static_cast<float>(clock().unscaledDelta);
+  if (dt <= 0) return;
+  if (m_dragged) {
+    velocity = lerp(velocity, std::exchange(m_moved, {}) / dt, std::min(10 * dt, 1.0f));
+  } else if (m_goal) {
+    const Vector2 rest = *m_goal - offset();
+    const bool there = std::abs(horizontal ? rest.x : 0) + std::abs(vertical ? rest.y : 0) < 0.5f;
+    moveBy(there ? rest : rest * std::min(glide * dt, 1.0f));
+    if (there) m_goal.reset();
+  } else {
+    const Vector2 far = range(), now = offset();
+    const auto run = [&](float& speed, float offset, float range) {
+      const float beyond = beyondEnds(offset, range);
+      if (beyond != 0) {  // back to the end
+        speed = 0;
+        return std::abs(beyond) < 0.5f || !springs ? -beyond : -beyond * std::min(springBack * dt, 1.0f);
+      }
+      speed *= std::pow(slowing, dt);
+      if (std::abs(speed) < slowest) speed = 0;
+      return speed * dt;
+    };
+    moveBy({run(velocity.x, now.x, far.x), run(velocity.y, now.y, far.y)});
+  }
+  const Vector2 now = position();
+  if (now == m_lastPosition) return;
+  m_lastPosition = now;
+  scrolled(now);
+}
+
+int ScrollPages::count() const {
+  if (pages > 0) return pages;
+  const auto scroll = object().find<ScrollRect>();
+  const SceneObject* inner = scroll ? scroll->content() : nullptr;
+  return inner ? static_cast<int>(inner->children().size()) : 0;
+}
+
+float ScrollPages::placeOf(int page) const {
+  return count() > 1 ? static_cast<float>(page) / static_cast<float>(count() - 1) : 0;
+}
+
+void ScrollPages::enabled() {
+  const auto scroll = object().find<ScrollRect>();
+  if (!scroll) return;
+  on(scroll->dragBegins, &ScrollPages::onBegins);
+  on(scroll->dragMoves, &ScrollPages::onMoves);
+  on(scroll->dragEnds, &ScrollPages::onEnds);
+}
+
+void ScrollPages::turnTo(int page, bool atOnce) {
+  const auto scroll = object().find<ScrollRect>();
+  m_page = std::clamp(page, 0, std::max(count() - 1, 0));
+  m_from = scroll->position().x;
+  m_way = 0;
+  scroll->stop();
+  if (!atOnce) return;
+  m_way = 1;
+  scroll->setPosition({placeOf(m_page), scroll->position().y});
+  reached(m_page);
+}
+
+void ScrollPages::update() {
+  const auto scroll = object().find<ScrollRect>();
+  if (m_way >= 1 || !scroll || scroll->isDragged()) return;
+  m_way = std::min(m_way + static_cast<float>(clock().unscaledDelta) * speed, 1.0f);
+  scroll->stop();
+  scroll->setPosition({lerp(m_from, placeOf(m_page), m_way), scroll->position().y});
+  if (m_way >= 1) reached(m_page);
+}
+
+void ScrollPages::onBegins() { m_fastest = m_sum = 0; }
+void ScrollPages::onMoves(Vector2 by) {
+  m_fastest = std::max(m_fastest, std::abs(by.x));
+  m_sum += by.x;
+}
+void ScrollPages::onEnds() {
+  const float now = object().find<ScrollRect>()->position().x;
+  const int nearest = static_cast<int>(std::lround(now * static_cast<float>(std::max(count() - 1, 0))));
+  int next = nearest;
+  // A swipe turns at least one page from where it began.
+  if (m_fastest > swipe && m_sum < 0 && nearest <= m_page) next = nearest + 1;
+  if (m_fastest > swipe && m_sum > 0 && nearest >= m_page) next = nearest - 1;
+  turnTo(next);
+}
+
+void ScrollList::created() {
+  const auto scroll = object().find<ScrollRect>();
+  SceneObject* inner = scroll ? scroll->content() : nullptr;
+  if (!inner) return;
+  for (auto& child : inner->children()) m_models.push_back(child.get());
+  for (auto& one : m_models) {
+    m_size = {std::max(m_size.x, sizeOf(*one).x), std::max(m_size.y, sizeOf(*one).y)};
+    one->setActive(false);
+  }
+}
+
+float ScrollList::placeOf(int index) const {
+  return pad + static_cast<float>(index / std::max(columns, 1)) * (m_size.y + gap.y);
+}
+
+void ScrollList::show(int many) {
+  count = many;
+  for (Cell& cell : m_cells) {
+    if (cell.index < 0) continue;
+    if (cell.index >= count)
+      cell.index = -1;
+    else if (fill)
+      fill(*cell.object, cell.index);
+  }
+}
+
+void ScrollList::renew(int index) {
+  if (SceneObject* seen = cell(index); seen && fill) fill(*seen, index);
+}
+
+SceneObject* ScrollList::cell(int index) const {
+  const auto found = std::ranges::find(m_cells, index, &Cell::index);
+  return found == m_cells.end() ? nullptr : found->object.get();
+}
+
+ScrollList::Cell& ScrollList::take(int index) {
+  const int kind = model ? model(index) : index % static_cast<int>(m_models.size());
+  for (Cell& cell : m_cells) {
+    if (cell.index >= 0 || cell.model != kind) continue;
+    cell.index = index;
+    return cell;
+  }
+  SceneObject& made = copyObject(*m_models[kind], *m_models[kind]->parent());
+  made.rect->free = true;
+  return m_cells.emplace_back(Cell{&made, kind, index});
+}
+
+void ScrollList::put(Cell& cell) {
+  const int across = std::max(columns, 1);
+  const float width = sizeOf(*cell.object->parent()).x;
+  const float row = static_cast<float>(across) * (m_size.x + gap.x) - gap.x;
+  const Vector2 own = sizeOf(*cell.object);
+  const float x = (width - row) / 2 + static_cast<float>(cell.index % across) * (m_size.x + gap.x) +
+                  (m_size.x - own.x) / 2;
+  RectTransform& rect = *cell.object->rect;
+  rect.anchorMin = rect.anchorMax = {0, 1};
+  rect.offsetMax = {x + own.x, -placeOf(cell.index)};
+  rect.offsetMin = {x, rect.offsetMax.y - own.y};
+}
+
+void ScrollList::layOut() {
+  const auto scroll = object().find<ScrollRect>();
+  SceneObject* inner = scroll ? scroll->content() : nullptr;
+  if (!inner || m_models.empty()) return;
+  const int across = std::max(columns, 1), rows = (count + across - 1) / across;
+  const float step = m_size.y + gap.y, whole = 2 * pad + static_cast<float>(rows) * step - (rows ? gap.y : 0);
+  if (sizeOf(*inner).y != whole) {  // it grows downwards
+    inner->rect->offsetMin.y += sizeOf(*inner).y - whole;
+  }
+  const float top = scroll->offset().y - pad, window = scroll->size().y;
+  const int first = std::max(0, static_cast<int>(std::floor((top + gap.y) / step))) * across;
+  const int end = std::min(count, static_cast<int>(std::ceil((top + window) / step)) * across);
+  for (Cell& cell : m_cells) {
+    if (cell.index < first || cell.index >= end) cell.index = -1;
+  }
+  for (int i = first; i < end; ++i) {
+    if (cell(i)) continue;
+    Cell& next = take(i);
+    next.object->setActive(true);
+    if (fill) fill(*next.object, i);
+  }
+  for (Cell& cell : m_cells) {
+    cell.object->setActive(cell.index >= 0);
+    if (cell.index >= 0) put(cell);
+  }
+}
+
+void EndlessScroll::lateUpdate() { arrangeNow(); }
+
+void EndlessScroll::arrangeNow() {
+  const auto scroll = object().find<ScrollRect>();
+  SceneObject* inner = scroll ? scroll->content() : nullptr;
+  if (!inner || inner->children().size() < 2) return;
+  const float window = scroll->size().x, gone = scroll->offset().x;
+  const auto left = [&](SceneObject& child) { return child.rect->in(sizeOf(*inner)).x - gone; };
+  std::vector<SceneObject*> order;
+  for (auto& child : inner->children()) order.push_back(child.get());
+  std::ranges::sort(order, {}, [&](SceneObject* child) { return left(*child); });
+  SceneObject &first = *order.front(), &last = *order.back();
+  const float end = left(last) + sizeOf(last).x;
+  const auto shift = [this](SceneObject& child, float by) {
+    child.rect->offsetMin.x += by;
+    child.rect->offsetMax.x += by;
+    moved(&child);
+  };
+  if (left(first) + sizeOf(first).x < 0 && end <= window)
+    shift(first, end - left(first));
+  else if (left(last) > window && left(first) >= 0)
+    shift(last, left(first) - end);
+  arranged();
+}

@@ -1,0 +1,189 @@
+#include "engine/screens/touch_input.h"
+
+#include <algorithm>
+#include <cmath>
+#include <ranges>
+
+#include "engine/device/input.h"
+#include "engine/device/screen.h"
+#include "engine/screens/canvas.h"
+#include "engine/screens/rect.h"
+
+namespace {
+constexpr float dragInches = 0.1f;
+
+// Whether `object` is `above` or lies below it.
+bool isWithin(const SceneObject* object, const SceneObject* above) {
+  while (object && object != above) object = object->parent();
+  return object && above;
+}
+
+template <class F>
+SceneObject* askUpwards(SceneObject& target, F&& ask) {
+  for (Ref<SceneObject> object = target; object;) {
+    SceneObject* above = object->parent();
+    if (object->rect) {
+      const std::vector<ScreenPart*> parts = nodeOf(*object).parts;  // they may change while they answer
+      bool heard = false;
+      for (ScreenPart* part : parts) {
+        if (object && part->isEnabled()) heard |= ask(*part);
+      }
+      if (heard) return object.get();
+    }
+    object = above;
+  }
+  return nullptr;
+}
+}  // namespace
+
+SceneObject* objectAt(Vector2 pixels) {
+  for (Canvas* canvas : std::views::reverse(canvases())) {
+    if (!canvas->touchable || !canvas->shown()) continue;
+    if (ScreenNode* node = canvas->topmost(pixels)) return &node->object;
+  }
+  return nullptr;
+}
+
+SceneObject* tell(SceneObject& target, bool (ScreenPart::*what)(const Touch&), const Touch& touch) {
+  return askUpwards(target, [&](ScreenPart& part) { return (part.*what)(touch); });
+}
+SceneObject* tellSubmit(SceneObject& target) {
+  return askUpwards(target, [](ScreenPart& part) { return part.submitted(); });
+}
+void tellAll(SceneObject& target, void (ScreenPart::*what)(const Touch&), const Touch& touch) {
+  askUpwards(target, [&](ScreenPart& part) {
+    (part.*what)(touch);
+    return false;
+  });
+}
+
+void TouchInput::enabled() {
+  on(input().pressed, &TouchInput::onPressed);
+  on(input().moved, &TouchInput::onMoved);
+  on(input().released, &TouchInput::onReleased);
+  on(input().keyDown, &TouchInput::onKeyDown);
+  on(input().keyUp, &TouchInput::onKeyUp);
+}
+
+void TouchInput::disabled() {
+  letGo();
+  m_down = m_wentDown = m_wentUp = m_backHeld = false;
+  m_raw.clear();
+}
+
+SceneObject* TouchInput::under() const { return objectAt(m_touch.at); }
+
+bool TouchInput::isIn(const SceneObject& object) const {
+  if (!object.rect || !object.rect->memory.node) return false;
+  const ScreenNode& node = *object.rect->memory.node;
+  const auto point = node.matrix.back(m_touch.at);
+  return point && node.rect().contains(*point);
+}
+
+void TouchInput::update() {
+  m_wentDown = m_wentUp = false;
+  if (!reacts) letGo();
+  for (const Raw& raw : std::exchange(m_raw, {})) {
+    if (raw.kind == Raw::Pressed) press(raw.at);
+    if (raw.kind == Raw::Moved) move(raw.at);
+    if (raw.kind == Raw::Released) release(raw.at);
+  }
+}
+
+void TouchInput::press(Vector2 at) {
+  if (m_down) return;
+  m_down = m_wentDown = true;
+  m_touch = {at, {}, at, {}, {}};
+  m_heard = reacts;
+  if (!reacts) return;
+  m_gestures.press(at, clock().unscaledTime);
+  SceneObject* target = under();
+  m_touch.pressed = target;
+  m_dragAsked = false;
+  hover(target);
+  touched(m_touch.pressed);
+  if (target) m_holder = tell(*target, &ScreenPart::pressed, m_touch);
+}
+
+void TouchInput::move(Vector2 at) {
+  if (!m_down) return;
+  m_touch.moved = at - m_touch.at;
+  m_touch.at = at;
+  if (!reacts || !m_heard) return;
+  m_gestures.move(at, clock().unscaledTime);
+  hover(under());
+
+  const float inches = screen().dpi > 0 ? screen().dpi : 72;
+  if (!m_dragAsked && distance(at, m_touch.start) >= std::floor(inches * dragInches)) {
+    m_dragAsked = true;
+    if (m_touch.pressed) m_dragger = tell(*m_touch.pressed, &ScreenPart::dragBegan, m_touch);
+    m_touch.dragged = m_dragger;
+    // What is dragged away is no longer pressed.
+    if (m_dragger && m_holder && !(m_holder == m_dragger)) {
+      tell(*std::exchange(m_holder, {}), &ScreenPart::released, m_touch);
+      m_touch.pressed = {};
+    }
+  }
+  if (m_dragger) tell(*m_dragger, &ScreenPart::dragged, m_touch);
+}
+
+void TouchInput::release(Vector2 at) {
+  if (!m_down) return;
+  if (at != m_touch.at) move(at);
+  m_down = false;
+  m_wentUp = true;
+  if (!reacts || !m_heard) return letGo();
+  SceneObject* target = under();
+  const Ref<SceneObject> holder = std::exchange(m_holder, {}), pressed = m_touch.pressed;
+  if (holder) tell(*holder, &ScreenPart::released, m_touch);
+  if (m_dragger) {
+    if (target) tell(*target, &ScreenPart::dropped, m_touch);
+  } else if (pressed && isWithin(target, holder ? holder.get() : pressed.get())) {
+    tell(holder ? *holder : *pressed, &ScreenPart::clicked, m_touch);
+  }
+  m_gestures.release(at, clock().unscaledTime);
+  letGo();
+}
+
+void TouchInput::letGo() {
+  m_gestures.forget();
+  if (const auto holder = std::exchange(m_holder, {})) tell(*holder, &ScreenPart::released, m_touch);
+  if (const auto dragger = std::exchange(m_dragger, {})) tell(*dragger, &ScreenPart::dragEnded, m_touch);
+  m_heard = false;
+  m_touch.pressed = m_touch.dragged = {};
+  hover(nullptr);
+}
+
+// Tells all that the finger has left, then all that it has come to.
+void TouchInput::hover(SceneObject* target) {
+  std::vector<Ref<SceneObject>> now;
+  for (SceneObject* object = target; object && object->rect; object = object->parent()) now.push_back(object);
+  const auto before = std::exchange(m_hovered, now);
+  const auto tellThose = [this](const auto& here, const auto& there, void (ScreenPart::*what)(const Touch&)) {
+    for (const Ref<SceneObject>& object : here) {
+      if (!object || std::ranges::count(there, object)) continue;
+      for (ScreenPart* part : std::vector(nodeOf(*object).parts)) {
+        if (object && part->isEnabled()) (part->*what)(m_touch);
+      }
+    }
+  };
+  tellThose(before, now, &ScreenPart::left);
+  tellThose(now, before, &ScreenPart::entered);
+}
+
+void TouchInput::onKeyDown(Key key) { m_backHeld |= key == Key::Back; }
+
+void TouchInput::onKeyUp(Key key) {
+  if (key != Key::Back || !std::exchange(m_backHeld, false) || !reacts || !backKey) return;
+  if (m_backListeners.empty()) return wentBack();
+  const auto last = m_backListeners.back();  // it may leave while it runs
+  (*last)();
+}
+
+Token TouchInput::listenBack(std::function<void()> listener) {
+  auto entry = std::make_shared<std::function<void()>>(std::move(listener));
+  m_backListeners.push_back(entry);
+  return Token([self = Ref<TouchInput>(this), entry] {
+    if (self) std::erase(self->m_backListeners, entry);
+  });
+}

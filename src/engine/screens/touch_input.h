@@ -1,0 +1,79 @@
+#pragma once
+#include <functional>
+#include <vector>
+
+#include "engine/scene/component.h"
+#include "engine/screens/gestures.h"
+#include "engine/screens/part.h"
+#include "engine/system/token.h"
+
+enum class Key;
+
+// Tells the parts of the screens what the finger does on them. One finger: a second one is not heard. What
+// scripts and the window raise in input() takes the same way, so that nobody gets past the switch.
+class TouchInput : public Component {
+ public:
+  bool reacts =
+      true;  // no: nothing on the screens reacts, nor does the back key. Questions are still answered
+  bool backKey = true;
+
+  // ---- in this frame
+  bool isDown() const { return m_down; }
+  bool wentDown() const { return m_wentDown; }
+  bool wentUp() const { return m_wentUp; }
+  Vector2 at() const { return m_touch.at; }  // where it is, or was last; in pixels
+  SceneObject* under() const;                // what lies there, the topmost; none above the world
+  bool isIn(const SceneObject&) const;       // even if something lies above it
+
+  // ---- the back key, when it is released
+  // Only the last of those who listen hears it, until its token goes.
+  [[nodiscard]] Token listenBack(std::function<void()>);
+  Event<> wentBack;  // when nobody listens
+
+  // ---- gestures, while it reacts; begun on screens or on the world
+  Event<const Gesture&> tapped, swiped, panned, panEnded;
+
+  Event<Ref<SceneObject>> touched;  // something was pressed, or the world: none
+
+  FIELDS(reacts, backKey)
+
+  void enabled() override;
+  void disabled() override;
+  void update() override;
+
+ private:
+  struct Raw {
+    enum Kind { Pressed, Moved, Released } kind;
+    Vector2 at;
+  };
+  void press(Vector2);
+  void move(Vector2);
+  void release(Vector2);
+  void letGo();  // of what it holds, without a click
+  void hover(SceneObject*);
+  void onPressed(Vector2 at) { m_raw.push_back({Raw::Pressed, at}); }
+  void onMoved(Vector2 at) { m_raw.push_back({Raw::Moved, at}); }
+  void onReleased(Vector2 at) { m_raw.push_back({Raw::Released, at}); }
+  void onKeyDown(Key);
+  void onKeyUp(Key);
+
+  std::vector<Raw> m_raw;  // since the last frame
+  bool m_down = false, m_wentDown = false, m_wentUp = false, m_backHeld = false;
+  bool m_heard = false;  // this touch began while input was on
+  Touch m_touch;
+  Ref<SceneObject> m_holder, m_dragger;  // who said yes to the press, and to the drag
+  bool m_dragAsked = false;
+  std::vector<Ref<SceneObject>> m_hovered;  // from what it is over up to the canvas
+  Gestures m_gestures{*this};
+  std::vector<std::shared_ptr<std::function<void()>>> m_backListeners;
+  COMPONENT(TouchInput)
+};
+
+// What a canvas shows there, the topmost of all that can be touched.
+SceneObject* objectAt(Vector2 pixels);
+
+// Events by hand, past the switch: each goes to the target or to the first above it that says yes, and tells
+// who did.
+SceneObject* tell(SceneObject& target, bool (ScreenPart::*what)(const Touch&), const Touch&);
+SceneObject* tellSubmit(SceneObject& target);
+void tellAll(SceneObject& target, void (ScreenPart::*what)(const Touch&), const Touch&);

@@ -1,0 +1,346 @@
+#include "engine/device/input.h"
+#include "engine/screens/controls.h"
+#include "engine/screens/image.h"
+#include "engine/screens/scroll.h"
+#include "engine/screens/text.h"
+#include "engine/screens/touch_input.h"
+#include "screen_fixture.h"
+
+namespace {
+std::string heard;
+
+// Says what it hears, and yes to what it is told to.
+struct Ear : ScreenPart {
+  std::string yes;
+  bool say(const std::string& what) {
+    heard += object().name + " " + what + "\n";
+    return yes.find(what) != yes.npos;
+  }
+  bool pressed(const Touch&) override { return say("pressed"); }
+  bool released(const Touch&) override { return say("released"); }
+  bool clicked(const Touch&) override { return say("clicked"); }
+  bool submitted() override { return say("submitted"); }
+  bool dragBegan(const Touch&) override { return say("dragBegan"); }
+  bool dragged(const Touch&) override { return say("dragged"); }
+  bool dragEnded(const Touch&) override { return say("dragEnded"); }
+  bool dropped(const Touch&) override { return say("dropped"); }
+  void entered(const Touch&) override { say("entered"); }
+  void left(const Touch&) override { say("left"); }
+};
+
+class Touches : public ScreenTest {
+ protected:
+  Touches() {
+    heard.clear();
+    screen().dpi = 254;  // 100 pixels are a centimetre
+  }
+  ~Touches() override { screen().dpi = 420; }
+
+  SceneObject& plate(const std::string& name, Rect r, SceneObject* parent = nullptr) {
+    SceneObject& object = box(parent ? *parent : top, name, r);
+    object.add<Image>();
+    return object;
+  }
+  Ear& ear(SceneObject& object, const std::string& yes) {
+    auto& ear = object.add<Ear>();
+    ear.yes = yes;
+    return ear;
+  }
+  // Places count from the upper left corner.
+  static Vector2 at(float x, float y) { return {x, 2208 - y}; }
+  void press(float x, float y) { input().pressed(at(x, y)), frame(); }
+  void move(float x, float y) { input().moved(at(x, y)), frame(); }
+  void release(float x, float y) { input().released(at(x, y)), frame(); }
+  void tap(float x, float y) { press(x, y), release(x, y); }
+  std::string all() { return std::exchange(heard, ""); }
+
+  TouchInput& touch = scene.root().addChild("Touch").add<TouchInput>();
+};
+}  // namespace
+
+TEST_F(Touches, GoToTheFirstWhoSaysYes) {
+  SceneObject& panel = plate("Panel", {0, 0, 400, 400});
+  SceneObject& button = plate("Button", {100, 100, 100, 100}, &panel);
+  ear(panel, "pressed clicked");
+  ear(button, "");
+  frame();
+  press(150, 150);
+  EXPECT_EQ(all(), "Button entered\nPanel entered\nButton pressed\nPanel pressed\n");
+  EXPECT_EQ(touch.under(), &button);
+  EXPECT_TRUE(touch.wentDown());
+  EXPECT_TRUE(touch.isIn(panel));
+  release(160, 150);
+  EXPECT_EQ(all(), "Panel released\nPanel clicked\nButton left\nPanel left\n");
+  EXPECT_TRUE(touch.wentUp());
+  EXPECT_FALSE(touch.isDown());
+
+  press(150, 150);
+  move(600, 150);  // too far off: no click, but nobody took the drag, so it stays pressed
+  EXPECT_EQ(touch.under(), nullptr);
+  all();
+  move(150, 150);
+  EXPECT_EQ(all(), "Button entered\nPanel entered\n");
+  release(600, 150);
+  EXPECT_EQ(all(), "Button left\nPanel left\nPanel released\n");
+}
+
+TEST_F(Touches, ADragTakesTheTouchFromWhatWasPressed) {
+  SceneObject& list = plate("List", {0, 0, 400, 400});
+  SceneObject& cell = plate("Cell", {100, 100, 100, 100}, &list);
+  SceneObject& target = plate("Target", {600, 0, 100, 100});
+  ear(list, "dragBegan dragged dragEnded");
+  ear(cell, "pressed released clicked");
+  ear(target, "dropped");
+  frame();
+  press(150, 150);
+  move(160, 150);  // a tenth of an inch has 25 pixels here
+  EXPECT_EQ(all(), "Cell entered\nList entered\nCell pressed\n");
+  move(180, 150);
+  EXPECT_EQ(all(), "Cell dragBegan\nList dragBegan\nCell released\nList dragged\n");
+  release(650, 50);
+  EXPECT_EQ(
+      all(),
+      "Cell left\nList left\nTarget entered\nList dragged\nTarget dropped\nList dragEnded\nTarget left\n");
+}
+
+TEST_F(Touches, OneSwitchTurnsAllOff) {
+  SceneObject& button = plate("Button", {0, 0, 100, 100});
+  ear(button, "pressed released clicked");
+  int backs = 0;
+  const auto hold = touch.wentBack.connect([&] { ++backs; });
+  const auto key = [&](Key which) { input().keyDown(which), frame(), input().keyUp(which), frame(); };
+  frame();
+  key(Key::Back);
+  EXPECT_EQ(backs, 1);
+
+  press(50, 50);
+  all();
+  touch.reacts = false;
+  frame();
+  EXPECT_EQ(all(), "Button released\nButton left\n");  // let go, not clicked
+  release(50, 50);
+  tap(50, 50);
+  key(Key::Back);
+  EXPECT_EQ(all(), "");
+  EXPECT_EQ(backs, 1);
+  press(50, 50);
+  EXPECT_TRUE(touch.isDown());  // questions are still answered
+  EXPECT_EQ(touch.under(), &button);
+  touch.reacts = true;
+  release(50, 50);
+  EXPECT_EQ(all(), "");  // it began while input was off
+
+  // By hand they pass the switch.
+  touch.reacts = false;
+  EXPECT_EQ(tell(button, &ScreenPart::pressed, {}), &button);
+  EXPECT_EQ(tellSubmit(button), nullptr);
+  EXPECT_EQ(all(), "Button pressed\nButton submitted\n");
+}
+
+TEST_F(Touches, TheLastWhoListensHearsTheBackKey) {
+  std::string order;
+  const auto hold = touch.wentBack.connect([&] { order += "game "; });
+  const auto key = [&] { input().keyDown(Key::Back), input().keyUp(Key::Back); };
+  {
+    const Token popup = touch.listenBack([&] { order += "popup "; });
+    {
+      const Token inner = touch.listenBack([&] { order += "inner "; });
+      key(), key();
+    }
+    key();
+  }
+  key();
+  input().keyUp(Key::Back);  // was never pressed
+  EXPECT_EQ(order, "inner inner popup game ");
+}
+
+TEST_F(Touches, GesturesAreMeasuredOnThePhone) {
+  std::string seen;
+  const auto tapped = touch.tapped.connect([&](const Gesture&) { seen += "tap "; });
+  const auto swiped = touch.swiped.connect([&](const Gesture& g) {
+    seen += g.direction == Vector2{-1, 0} ? "left " : "swipe ";
+  });
+  const auto ended = touch.panEnded.connect(
+      [&](const Gesture& g) { seen += "pan" + std::to_string(int(g.at.x - g.start.x)) + " "; });
+  frame();
+  tap(500, 500);
+  EXPECT_EQ(std::exchange(seen, ""), "tap ");
+  press(500, 500);
+  for (int i = 0; i < 13; ++i) frame();
+  release(500, 500);
+  EXPECT_EQ(std::exchange(seen, ""), "");  // too long for a tap
+  press(500, 500);
+  release(504, 500);
+  EXPECT_EQ(std::exchange(seen, ""), "tap ");
+  press(500, 500);
+  move(470, 505);
+  release(440, 505);
+  EXPECT_EQ(std::exchange(seen, ""), "left pan-60 ");
+}
+
+TEST_F(Touches, ControlsKeepTheirState) {
+  auto& button = plate("Button", {0, 0, 100, 100}).add<Button>();
+  int clicks = 0;
+  const auto hold = button.onClick.connect([&] { ++clicks; });
+  frame();
+  press(50, 50);
+  EXPECT_EQ(button.state(), Selectable::State::Pressed);
+  move(60, 50);
+  release(60, 50);
+  EXPECT_EQ(button.state(), Selectable::State::Normal);
+  button.object().rect->reacts = false;
+  frame();
+  tap(50, 50);
+  EXPECT_EQ(button.state(), Selectable::State::Disabled);
+  EXPECT_EQ(clicks, 1);
+
+  SceneObject& tabs = plate("Tabs", {0, 200, 300, 100});
+  auto& first = plate("First", {0, 0, 100, 100}, &tabs).add<Toggle>();
+  auto& second = plate("Second", {100, 0, 100, 100}, &tabs).add<Toggle>();
+  first.group = second.group = "tabs";
+  first.set(true);
+  frame();
+  tap(150, 250);
+  EXPECT_TRUE(second.isOn && !first.isOn);
+  tap(150, 250);
+  EXPECT_TRUE(second.isOn);  // one of them always is
+
+  auto& slider = plate("Slider", {0, 400, 200, 50}).add<Slider>();
+  slider.most = 10;
+  slider.whole = true;
+  frame();
+  press(100, 420);
+  EXPECT_EQ(slider.value, 5);
+  move(171, 900);
+  EXPECT_EQ(slider.value, 9);
+  release(500, 900);
+  EXPECT_EQ(slider.value, 10);
+}
+
+TEST_F(Touches, APlayerWritesALine) {
+  SceneObject& object = plate("Name", {0, 0, 300, 100});
+  auto& field = object.add<TextField>();
+  field.longest = 4;
+  std::string done;
+  const auto hold = field.onDone.connect([&](const std::string& text) { done += text + ";"; });
+  frame();
+  input().typed("x");
+  tap(50, 50);
+  input().typed("Möb");
+  input().keyDown(Key::Left);
+  input().keyDown(Key::Backspace);
+  input().typed("uu");
+  EXPECT_EQ(field.text, "Muub");
+  input().keyDown(Key::Enter);
+  EXPECT_EQ(done, "Muub;");
+  tap(50, 50);
+  tap(600, 600);
+  EXPECT_FALSE(field.hasFocus());
+  EXPECT_EQ(done, "Muub;Muub;");
+}
+
+namespace {
+class Scrolls : public Touches {
+ protected:
+  SceneObject& window = plate("Window", {0, 0, 400, 1000});
+  SceneObject& inner = plate("Inner", {0, 0, 400, 3000}, &window);
+  ScrollRect& scroll = window.add<ScrollRect>();
+  void fling(float from, float to) {
+    press(200, from);
+    for (int i = 1; i <= 4; ++i) move(200, from + (to - from) * float(i) / 4);
+    release(200, to);
+  }
+  void rest() {
+    for (int i = 0; i < 400 && (scroll.isMoving() || i < 2); ++i) frame();
+  }
+};
+}  // namespace
+
+TEST_F(Scrolls, RunOnAndSpringBack) {
+  frame();
+  EXPECT_EQ(scroll.position().y, 1);
+  fling(800, 400);
+  EXPECT_NEAR(scroll.offset().y, 440, 40);
+  EXPECT_GT(scroll.velocity.y, 100);
+  rest();
+  const float reached = scroll.offset().y;
+  EXPECT_GT(reached, 600);
+  EXPECT_LT(reached, 2000);
+
+  fling(100, 900);
+  fling(100, 900);
+  fling(100, 900);
+  EXPECT_LT(scroll.offset().y, 0);  // beyond the end, but less than the finger
+  EXPECT_GT(scroll.offset().y, -1000);
+  for (int i = 0; i < 60; ++i) frame();
+  EXPECT_EQ(scroll.offset().y, 0);
+
+  scroll.draggable = false;
+  fling(800, 400);
+  EXPECT_EQ(scroll.offset().y, 0);
+  scroll.draggable = true;
+  scroll.glideTo({0, 1500});
+  rest();
+  EXPECT_EQ(scroll.position().y, 0.25f);
+  scroll.glideTo({0, 0});
+  frame();
+  press(200, 500);  // the player's finger wins
+  const float stopped = scroll.offset().y;
+  frame();
+  EXPECT_EQ(scroll.offset().y, stopped);
+}
+
+TEST_F(Scrolls, ListsUseTheirCellsAgain) {
+  inner.find<Image>()->setEnabled(false);
+  plate("Cell", {0, 0, 180, 100}, &inner);
+  auto& list = window.add<ScrollList>();
+  list.columns = 2;
+  list.pad = 10;
+  std::map<SceneObject*, int> shown;
+  list.fill = [&](SceneObject& cell, int index) { shown[&cell] = index; };
+  list.count = 200;
+  frame();
+  frame();
+  EXPECT_EQ(sizeOf(inner).y, 20 + 100 * 120 - 20);
+  EXPECT_EQ(seen(*list.cell(3)), (Rect{210, 130, 180, 100}));
+  for (float y = 0; y < scroll.range().y; y += 333) {
+    scroll.setOffset({0, y});
+    frame();
+    for (int i = 0; i < 200; ++i) {
+      const float top = list.placeOf(i) - scroll.offset().y;
+      EXPECT_EQ(bool(list.cell(i)), top < 1000 && top > -100) << i;
+      if (list.cell(i)) EXPECT_EQ(shown[list.cell(i)], i);
+    }
+  }
+  EXPECT_LE(inner.children().size(), 1 + 2 * 10);
+  list.show(3);
+  frame();
+  EXPECT_EQ(list.cell(3), nullptr);
+}
+
+TEST_F(Scrolls, PagesComeToRest) {
+  scroll.vertical = false;
+  scroll.horizontal = true;
+  setSize(inner, {1200, 1000});
+  scroll.setOffset({});
+  auto& pages = window.add<ScrollPages>();
+  pages.pages = 3;
+  std::string reached;
+  const auto hold = pages.reached.connect([&](int page) { reached += std::to_string(page); });
+  frame();
+  const auto drag = [&](float by, int steps) {
+    press(200, 500);
+    for (int i = 1; i <= steps; ++i) move(200 + by * float(i) / float(steps), 500);
+    release(200 + by, 500);
+    for (int i = 0; i < 15; ++i) frame();
+  };
+  drag(-100, 20);  // slowly, not half-way
+  EXPECT_EQ(pages.page(), 0);
+  drag(-100, 2);
+  EXPECT_EQ(pages.page(), 1);
+  EXPECT_FLOAT_EQ(scroll.position().x, 0.5f);
+  drag(-300, 30);
+  EXPECT_EQ(pages.page(), 2);
+  drag(-100, 2);
+  EXPECT_EQ(reached, "0122");
+}
