@@ -1,11 +1,31 @@
 #include "engine/motion/animation_graph.h"
 
 #include <algorithm>
+#include <charconv>
 #include <map>
 #include <stdexcept>
 
 #include "engine/content/guess.h"
 #include "engine/content/resources.h"
+
+bool ParameterValue::parse(std::string_view text) {
+  const size_t equals = std::min(text.find('='), text.size());
+  name = text.substr(0, equals);
+  if (name.empty()) return false;
+  if (equals == text.size()) return true;
+  text.remove_prefix(equals + 1);
+  if (text == "yes" || text == "no") {
+    value = text == "yes";
+    return true;
+  }
+  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
+  return error == std::errc() && end == text.data() + text.size();
+}
+
+std::string ParameterValue::print() const {
+  char digits[32];
+  return name + "=" + std::string(digits, std::to_chars(digits, std::end(digits), value).ptr);
+}
 
 const AnimationState* AnimationLayer::find(std::string_view state) const {
   const auto found = std::ranges::find_if(states, [&](auto& one) { return one.name == state; });

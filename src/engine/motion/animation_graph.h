@@ -5,17 +5,28 @@
 #include <vector>
 
 #include "engine/motion/state_behaviour.h"
-#include "engine/motion/timed_lines.h"
+#include "engine/motion/timed_line.h"
 
-using StateName = Name<"state">;
+using StateName = FreeText;  // of the same layer
+
+// A parameter of an animation graph and the value it has or shall have: `Attack`, `AttackIndex=1`,
+// `MultiSkill=no`.
+struct ParameterValue {
+  std::string name;
+  double value = 1;
+
+  static constexpr std::string_view form = "a parameter, or parameter=number";
+  bool parse(std::string_view);
+  std::string print() const;
+};
 
 // A state of an animation graph.
 //   Attack0  clip=bite  when=Attack,AttackIndex=0  next=Idle  :AnimCompleted
 //     0.3  effect=Bite
 struct AnimationState {
   StateName name;
-  Name<"clip"> clip;        // of the model
-  Name<"parameter"> speed;  // a number of the graph, or a number
+  FreeText clip;        // of the model
+  FreeText speed;  // a number of the graph, or a number
   float length = 0;         // where neither clip nor lines say how long it is
   bool loop = false;
   std::optional<float> blend;  // seconds that its clip takes to replace the one before; else the graph's
@@ -38,7 +49,7 @@ struct AnimationState {
 
 // States of which one is active. The first one written begins, unless `start` names another.
 struct AnimationLayer {
-  Name<"layer"> name;
+  FreeText name;
   StateName start;
   std::vector<AnimationState> states;
 
@@ -53,7 +64,7 @@ struct AnimationLayer {
 // trigger has begun.
 struct AnimationGraph {
   StateName start;
-  std::vector<Name<"parameter">> numbers, switches;  // all else that states name are triggers
+  std::vector<FreeText> numbers, switches;  // all else that states name are triggers
   float blend = 0;
   std::vector<AnimationState> states;  // as written; once read they are the first layer
   std::vector<AnimationLayer> layers;  // side by side

@@ -283,6 +283,6 @@ MovingValues& LayerPlayer::values() {
     return m_values.emplace(m_state, MovingValues(m_state->timed, m_animator.object())).first->second;
   } catch (const std::runtime_error& error) {
     logError(error.what());
-    return m_values.emplace(m_state, MovingValues({}, m_animator.object())).first->second;
+    return m_values.emplace(m_state, MovingValues()).first->second;
   }
 }

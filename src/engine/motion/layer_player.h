@@ -6,6 +6,7 @@
 
 #include "engine/motion/animation_graph.h"
 #include "engine/motion/model.h"
+#include "engine/motion/moving_values.h"
 
 class Animator;
 

@@ -1,0 +1,59 @@
+#include "engine/motion/timed_line.h"
+
+#include <stdexcept>
+
+#include "engine/content/guess.h"
+#include "engine/content/object_path.h"
+#include "engine/motion/animator.h"
+#include "engine/system/log.h"
+
+Cues& cues() {
+  static Cues cues;
+  return cues;
+}
+
+SceneObject& actorFor(std::string_view path, SceneObject& from, const StandIns& standIns) {
+  const auto first = path.substr(0, path.find('/'));
+  const auto standIn = standIns.find(first);
+  SceneObject* actor = &from;
+  if (standIn != standIns.end()) {
+    actor = standIn->second.get();
+    path.remove_prefix(std::min(path.size(), first.size() + 1));
+  }
+  if (actor && !path.empty()) actor = findByPath(*actor, path);
+  if (actor) return *actor;
+  throw std::runtime_error("there is no object '" + std::string(path.empty() ? first : path) + "' below " +
+                           from.name + guess(path, namesBelow(from)));
+}
+
+namespace {
+std::pair<std::string, std::string> nameAndRest(const std::string& text) {
+  const size_t comma = std::min(text.find(','), text.size());
+  return {text.substr(0, comma), text.substr(std::min(comma + 1, text.size()))};
+}
+
+void tell(const Event<const Cue&>& listeners, const std::string& text, SceneObject& object) {
+  if (text.empty()) return;
+  auto [name, parameter] = nameAndRest(text);
+  listeners({std::move(name), std::move(parameter), object});
+}
+}  // namespace
+
+void giveCues(const TimedLine& line, SceneObject& from, const StandIns& standIns, const LineEvent& news) {
+  try {
+    SceneObject& actor = actorFor(line.who, from, standIns);
+    if (!line.trigger.empty()) {
+      if (auto animator = actor.findBelow<Animator>()) animator->setTrigger(line.trigger);
+    }
+    if (!line.camera.empty()) cues().camera({line.camera, "", actorFor(line.camera, from, standIns)});
+    tell(cues().effect, line.effect, actor);
+    tell(cues().sound, line.sound, actor);
+    if (line.call) callNearest(actor, line.call.name, line.call.argument);
+  } catch (const std::runtime_error& error) {
+    logError(line.place + ": " + error.what());
+  }
+  if (!line.event.empty()) {
+    const auto [name, text] = nameAndRest(line.event);
+    news(name, text);
+  }
+}

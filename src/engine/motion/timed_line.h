@@ -1,0 +1,54 @@
+#pragma once
+#include <map>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "engine/content/call.h"
+#include "engine/motion/easing.h"
+
+// One line of an animation state or a cutscene: what happens at its time. A cue happens once. Every other pair
+// is a value in the scene that arrives there at this time, from where the line before left it.
+//   0.6  Floors.x=-210 Floor0.alpha=0 ease=OUT_CUBIC sound=SfxUi_Swish
+struct TimedLine {
+  double time = 0;
+  Easing::Function ease{};
+  FreeText who;      // whom the cues are for; else the object itself
+  FreeText trigger;  // for the animation graph there
+  FreeText camera;   // an object with a VirtualCamera: it goes live
+  Name<"effect"> effect;
+  SoundName sound;
+  Call call;       // a method of the nearest component, there or above: ShowMonster,1
+  FreeText event;  // news for the code that plays this: StartFog,0.6
+  std::vector<std::pair<std::string, std::string>> values;  // Floors.x, -210
+  std::string place;                                        // where it is written
+
+  void writtenAt(std::string fileAndLine) { place = std::move(fileAndLine); }
+  bool other(std::string_view name, std::string_view value) {
+    values.emplace_back(name, value);
+    return true;
+  }
+  WORDS(time)
+  FIELDS(time, ease, who, trigger, camera, effect, sound, call, event)
+};
+
+// What lines ask of those who have sounds, effects and cameras.
+struct Cue {
+  std::string name, parameter;
+  Ref<SceneObject> object;  // where; for a camera, which
+};
+struct Cues {
+  Event<const Cue&> sound, effect, camera;
+};
+Cues& cues();
+
+// The name and the text that a line with `event=` sends.
+using LineEvent = Event<const std::string&, const std::string&>;
+
+// Objects that stand in for those that lines name: a cutscene's Monster is whoever fights now.
+using StandIns = std::map<std::string, Ref<SceneObject>, std::less<>>;
+// The object that a path names; throws if there is none.
+SceneObject& actorFor(std::string_view path, SceneObject& from, const StandIns&);
+
+// Does what a line asks for beside moving values. Who is missing is left out, and logged.
+void giveCues(const TimedLine&, SceneObject& from, const StandIns&, const LineEvent& news);

@@ -1,0 +1,121 @@
+#include "engine/motion/timeline.h"
+
+#include <algorithm>
+
+#include "engine/motion/animator.h"
+#include "engine/scene/scene.h"
+#include "engine/system/log.h"
+
+namespace {
+constexpr double tiny = 1e-6;
+}
+
+void Timeline::created() {
+  std::ranges::stable_sort(timed, {}, &CutsceneLine::time);
+  if (length == 0 && !timed.empty()) length = static_cast<float>(timed.back().time);
+}
+
+void Timeline::bind(const std::string& name, Ref<SceneObject> actor) { m_standIns[name] = actor; }
+
+void Timeline::bindSounds(const std::vector<Ref<SceneObject>>& sources) {
+  std::vector<std::string> names;
+  for (auto& line : timed) {
+    if (!line.sound.empty() && !line.who.empty() && !std::ranges::count(names, line.who)) names.push_back(line.who);
+  }
+  for (size_t i = 0; i < std::min(names.size(), sources.size()); ++i) bind(names[i], sources[i]);
+}
+
+// Finds everybody anew, and nothing has happened yet.
+void Timeline::prepare() {
+  stop();
+  m_time = m_skippedTo = 0;
+  m_given.assign(timed.size(), false);
+  try {
+    m_values = MovingValues(timed, object(), m_standIns);
+  } catch (const std::runtime_error& error) {
+    logError(error.what());
+    m_values = {};
+  }
+  m_values.jump(0);
+}
+
+void Timeline::play() {
+  if (!object().active()) return;
+  if (m_state == Stopped) {
+    prepare();
+    ++m_starts;
+    m_frame = clock().frame;
+  }
+  m_state = Playing;
+}
+
+void Timeline::pause() {
+  if (m_state == Playing) m_state = Paused;
+}
+
+void Timeline::stop() {
+  m_state = Stopped;
+  letGo(std::numeric_limits<double>::infinity());
+}
+
+void Timeline::showFirstFrame() {
+  prepare();
+  for (auto& line : timed) {
+    if (line.time > 0) break;
+    if (!line.camera.empty()) cues().camera({line.camera, "", actorFor(line.camera, object(), m_standIns)});
+  }
+}
+
+void Timeline::setTime(double time) {
+  if (m_given.size() != timed.size()) prepare();
+  m_time = m_skippedTo = time;
+  m_values.jump(time);
+}
+
+void Timeline::animate() {
+  if (m_state != Playing) return;
+  const double before = m_time;
+  if (m_frame != clock().frame) m_time += deltaOf(clock(), runsOn);
+  const bool ends = m_time >= length - tiny;
+  if (ends) m_time = length;
+  m_values.move(before, m_time);
+  letGo(m_time);
+  const int start = m_starts;
+  for (size_t i = 0; i < timed.size() && timed[i].time <= m_time + tiny; ++i) {
+    if (!m_given[i]) give(i);
+    if (m_starts != start || m_state == Stopped) return;  // by somebody who was told
+  }
+  if (ends) stop();
+}
+
+void Timeline::give(size_t number) {
+  m_given[number] = true;
+  const CutsceneLine& line = timed[number];
+  const bool passed = line.time < m_skippedTo - tiny;
+  if (!line.parameters.empty()) hold(line);
+  if (!passed) return giveCues(line, object(), m_standIns, news);
+  TimedLine quiet = line;
+  quiet.sound = quiet.effect = {};
+  giveCues(quiet, object(), m_standIns, news);
+}
+
+void Timeline::hold(const CutsceneLine& line) {
+  if (line.until > 0 && line.until <= m_time + tiny) return;
+  Held held{&line, actorFor(line.who, object(), m_standIns).findBelow<Animator>(), {}};
+  if (!held.animator) return;
+  for (auto& [name, value] : line.parameters) {
+    held.before.push_back(held.animator->get(name));
+    held.animator->set(name, value);
+  }
+  m_held.push_back(std::move(held));
+}
+
+void Timeline::letGo(double time) {
+  for (size_t i = 0; i < m_held.size(); ++i) {
+    auto& [line, animator, before] = m_held[i];
+    const bool over = std::isinf(time) || (line->until > 0 && line->until <= time + tiny) || time < line->time;
+    if (!over) continue;
+    for (size_t p = 0; p < before.size() && animator; ++p) animator->set(line->parameters[p].name, before[p]);
+    m_held.erase(m_held.begin() + static_cast<std::ptrdiff_t>(i--));
+  }
+}

@@ -1,0 +1,111 @@
+#include "engine/motion/timeline.h"
+
+#include "../world.h"
+#include "engine/content/resources.h"
+#include "engine/motion/animator.h"
+
+namespace {
+struct TestCrowd : Component {
+  void hit() { say("hit"); }
+  CALLS(hit)
+};
+
+struct TimelineTest : testing::Test, World {
+  SceneObject& stage = *(addFolders(), resources().instantiate("Motion/Leave", scene.root()));
+  Timeline& timeline = *stage.find<Timeline>();
+  SceneObject& streaks = *stage.child("Streaks");
+  Subscription news = timeline.news.connect([](const std::string& name, const std::string& text) {
+    say(name + (text.empty() ? "" : ":" + text));
+  });
+  Subscription sound = cues().sound.connect([](const Cue& cue) { say("sound " + cue.name + "@" + cue.object->name); });
+  Subscription effect = cues().effect.connect([](const Cue& cue) { say("effect " + cue.name); });
+
+  TimelineTest() { stage.add<TestCrowd>(); }
+  static void addFolders() {
+    static const bool once = (resources().addFolder("content"), resources().addFolder("tests/content"), true);
+    (void)once;
+  }
+  Animator& monster() {
+    SceneObject& object = this->object(false);
+    object.name = "Dino";
+    object.add<Model>().file = "Models/Monsters/dino";
+    object.add<Animator>().graph = "Motion/Moves";
+    object.setActive(true);
+    return *object.find<Animator>();
+  }
+};
+}  // namespace
+
+TEST_F(TimelineTest, PlaysItsLinesOnceAndInOrder) {
+  timeline.showFirstFrame();
+  frames(3, 0.1);
+  EXPECT_FALSE(timeline.isPlaying());
+  EXPECT_EQ(heard(), "");
+  EXPECT_FLOAT_EQ(streaks.local().scale.x, 1);
+
+  timeline.play();
+  EXPECT_TRUE(timeline.isPlaying());
+  frames(3, 0.1);
+  EXPECT_FLOAT_EQ(streaks.local().scale.x, 1.72f);
+  EXPECT_EQ(heard(), "Begin effect Dust sound Leap@Monster");
+  clock.longestFrame = 10;
+  frames(1, 5);  // a single frame jumps over all the rest
+  EXPECT_EQ(heard(), "sound Cheer@Crowd hit StartFog:0.6 MonsterLeft");
+  EXPECT_FALSE(timeline.isPlaying());
+  EXPECT_FLOAT_EQ(streaks.local().scale.x, 3);
+  EXPECT_FLOAT_EQ(stage.child("Monster")->local().position.z, 4);
+
+  timeline.play();
+  frames(1, 5);
+  EXPECT_EQ(heard(), "Begin effect Dust sound Leap@Monster sound Cheer@Crowd hit StartFog:0.6 MonsterLeft");
+}
+
+TEST_F(TimelineTest, StandInsTakePartAndGetTheirParametersBack) {
+  auto& dino = monster();
+  auto &drum = object(), &horn = object();
+  drum.name = "Drum", horn.name = "Horn";
+  horn.add<TestCrowd>();
+  timeline.bindSounds({drum, horn, drum});
+  timeline.bind("Monster", dino.object());
+  dino.set("State", 2);
+  timeline.play();
+  frames(2, 0.1);
+  EXPECT_EQ(dino.get("AttackIndex"), 1);
+  frames(1, 0.1);
+  EXPECT_EQ(dino.state().name, "Attack1");
+  frames(3, 0.1);
+  EXPECT_EQ(dino.get("AttackIndex"), 0);
+  EXPECT_EQ(dino.get("State"), 2);
+  EXPECT_FLOAT_EQ(dino.object().local().position.z, 4);
+  EXPECT_EQ(heard(), "Begin effect Dust sound Leap@Dino sound Cheer@Horn hit StartFog:0.6");
+
+  timeline.stop();
+  timeline.play();
+  frames(3, 0.1);
+  EXPECT_EQ(dino.get("State"), 1);
+  stage.setActive(false);
+  EXPECT_EQ(dino.get("State"), 2) << "also when the cutscene is cut short";
+  EXPECT_FALSE(timeline.isPlaying());
+  timeline.play();
+  EXPECT_FALSE(timeline.isPlaying()) << "its object is off";
+}
+
+TEST_F(TimelineTest, PausesAndJumpsAndRunsOnRealTime) {
+  clock.scale = 0.001;
+  timeline.runsOn = RunsOn::RealTime;
+  timeline.play();
+  frames(1, 0.1);
+  timeline.pause();
+  frames(5, 0.1);
+  EXPECT_NEAR(timeline.time(), 0.1, 1e-9);
+  timeline.play();
+  timeline.setTime(0.8);
+  EXPECT_FLOAT_EQ(streaks.local().scale.x, 3);
+  frames(1, 0.1);
+  EXPECT_EQ(heard(), "Begin hit StartFog:0.6 MonsterLeft") << "the sounds on the way are not heard";
+  timeline.setTime(0.1);
+  frames(5, 0.1);
+  EXPECT_EQ(heard(), "") << "going back repeats nothing";
+  frames(4, 0.1);
+  EXPECT_FALSE(timeline.isPlaying());
+}
