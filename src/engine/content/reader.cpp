@@ -122,8 +122,12 @@ void Reader::readItems(std::span<const Node> items, Fields& fields) {
 void Reader::readPart(const Node& part, Fields& fields) {
   const std::string kind = ":" + std::string(part.name);
   if (!fields.type.part) fail(part, "'" + kind + "' belongs to an object and stands among values");
-  const Field record = fields.type.part(fields.record, part.name);
-  if (!record.at) fail(part, "there is no '" + kind + "'");
+  Field record;
+  try {
+    record = fields.type.part(fields.record, part.name);
+  } catch (const std::runtime_error& error) {
+    fail(part, error.what());
+  }
   const Step step(*this, kind);
   read(part, record.at, *record.type);
 }

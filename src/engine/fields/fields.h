@@ -76,7 +76,7 @@ struct Type {
   void (*check)(void* record) = nullptr;  // throws what else is wrong with its content
   bool (*other)(void* record, std::string_view name,
                 std::string_view value) = nullptr;  // pairs that are no fields
-  Field (*part)(void* record, std::string_view kind) = nullptr;  // where a `:Kind` goes; nowhere if there is none
+  Field (*part)(void* record, std::string_view kind) = nullptr;  // where a `:Kind` goes; throws if nowhere
   void (*writtenAt)(void* record, std::string fileAndLine) = nullptr;  // for what can only be checked later
 
   // Reference: takes what fits on that object, and nothing from none; the object that it points to.

@@ -5,8 +5,12 @@
 #include <map>
 #include <stdexcept>
 
+#include "engine/content/check.h"
 #include "engine/content/guess.h"
+#include "engine/content/notation.h"
 #include "engine/content/resources.h"
+
+[[maybe_unused]] const bool known = describeRecord<AnimationGraph>("animation graph");
 
 bool ParameterValue::parse(std::string_view text) {
   const size_t equals = std::min(text.find('='), text.size());
@@ -38,39 +42,35 @@ void need(const AnimationLayer& layer, const std::string& place, std::string_vie
   if (layer.find(state)) return;
   std::vector<std::string_view> known;
   for (auto& one : layer.states) known.push_back(one.name);
-  throw std::runtime_error(place + ": " + std::string(field) + "=" + state + ": there is no such state" +
-                           guess(state, known));
+  throw ContentError(
+      {}, place + ": " + std::string(field) + "=" + state + ": there is no such state" + guess(state, known));
 }
 
-// All states that others name are there, so nobody has to ask while they play.
-void check(const AnimationGraph& graph, const std::string& resource) {
-  for (auto& layer : graph.layers) {
-    if (layer.states.empty()) throw std::runtime_error(resource + " has a layer without states");
-    if (!layer.start.empty()) need(layer, resource, "start", layer.start);
+}  // namespace
+
+void AnimationGraph::complete() {
+  layers.insert(layers.begin(), {{}, start, std::move(states)});
+  for (auto& layer : layers) {
+    if (layer.states.empty()) throw std::runtime_error("a layer without states");
+    if (!layer.start.empty()) need(layer, layer.states[0].place, "start", layer.start);
     for (auto& state : layer.states) {
       for (auto& name : state.only) need(layer, state.place, "only", name);
       for (auto& name : state.pick) need(layer, state.place, "pick", name);
       for (auto& name : state.next) {
         if (name != "exit") need(layer, state.place, "next", name);
       }
+      std::ranges::stable_sort(state.timed, {}, &TimedLine::time);
+      hasClips |= !state.clip.empty();
     }
   }
 }
-}  // namespace
 
 std::shared_ptr<const AnimationGraph> animationGraph(const std::string& resource) {
   static std::map<std::string, std::weak_ptr<const AnimationGraph>> graphs;
   auto& known = graphs[resource];
   if (auto graph = known.lock()) return graph;
   auto graph = std::make_shared<AnimationGraph>(resources().load<AnimationGraph>(resource));
-  graph->layers.insert(graph->layers.begin(), {{}, graph->start, std::move(graph->states)});
-  for (auto& layer : graph->layers) {
-    for (auto& state : layer.states) {
-      std::ranges::stable_sort(state.timed, {}, &TimedLine::time);
-      graph->hasClips |= !state.clip.empty();
-    }
-  }
-  check(*graph, resource);
+  graph->complete();
   known = graph;
   return graph;
 }

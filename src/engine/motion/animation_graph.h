@@ -25,9 +25,9 @@ struct ParameterValue {
 //     0.3  effect=Bite
 struct AnimationState {
   StateName name;
-  FreeText clip;        // of the model
-  FreeText speed;  // a number of the graph, or a number
-  float length = 0;         // where neither clip nor lines say how long it is
+  FreeText clip;     // of the model
+  FreeText speed;    // a number of the graph, or a number
+  float length = 0;  // where neither clip nor lines say how long it is
   bool loop = false;
   std::optional<float> blend;  // seconds that its clip takes to replace the one before; else the graph's
   std::vector<ParameterValue> when;  // all must hold for it to begin
@@ -70,6 +70,8 @@ struct AnimationGraph {
   std::vector<AnimationLayer> layers;  // side by side
   bool hasClips = false;               // whether any state has one
 
+  void complete();  // brings it into its final order; throws if states name others that are not there
+  void checkContent() { complete(); }
   LINES(states)
   FIELDS(start, numbers, switches, blend, states, layers)
 };

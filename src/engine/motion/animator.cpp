@@ -1,6 +1,7 @@
 #include "engine/motion/animator.h"
 
 #include <algorithm>
+#include <stdexcept>
 
 #include "engine/scene/scene.h"
 #include "engine/system/log.h"
@@ -85,6 +86,19 @@ void Animator::animate() {
   }
   m_parameters.endFrame();
   showClips();
+}
+
+// Whether all that its states move and play is there. What is wrong with the graph itself is said of its own
+// file.
+void Animator::checkContent() {
+  if (graph.empty() || !ready()) return;
+  for (auto& layer : m_graph->layers) {
+    for (auto& state : layer.states) {
+      MovingValues(state.timed, object());
+      if (!state.clip.empty() && clipLength(state.clip) == 0)
+        throw std::runtime_error(state.place + ": the model has no clip '" + state.clip + "'");
+    }
+  }
 }
 
 // ---- the model

@@ -21,7 +21,7 @@ struct StateChange {
 // goes on undrawn, so rules of play may wait for its states and clips.
 class Animator : public Component {
  public:
-  ResourcePath graph;
+  Name<"animation graph"> graph;
   RunsOn runsOn = RunsOn::GameTime;
   float speed = 1;
   bool keepsState = false;  // while its object is off; else it starts anew with it
@@ -63,6 +63,7 @@ class Animator : public Component {
   double clipLength(std::string_view clip);  // 0 if the model has no such clip
 
   AnimationParameters& parameters();
+  void checkContent();
   float blend() const { return m_graph->blend; }
 
  private:

@@ -1,7 +1,9 @@
 #include "engine/motion/state_behaviour.h"
 
 #include <map>
+#include <stdexcept>
 
+#include "engine/content/guess.h"
 #include "engine/system/log.h"
 
 namespace {
@@ -17,7 +19,11 @@ void registerStateBehaviour(std::string_view kind, MakeStateBehaviour make) {
 
 Field addBehaviour(std::vector<std::unique_ptr<StateBehaviour>>& list, std::string_view kind) {
   const auto found = kinds().find(kind);
-  if (found == kinds().end()) return {};
+  if (found == kinds().end()) {
+    std::vector<std::string_view> known;
+    for (auto& [name, make] : kinds()) known.push_back(name);
+    throw std::runtime_error("there is no state behaviour '" + std::string(kind) + "'" + guess(kind, known));
+  }
   StateBehaviour& made = *list.emplace_back(found->second());
   return {kind, dynamic_cast<void*>(&made), &made.type()};
 }

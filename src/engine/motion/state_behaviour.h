@@ -25,7 +25,7 @@ class StateBehaviour {
 
 using MakeStateBehaviour = std::unique_ptr<StateBehaviour> (*)();
 void registerStateBehaviour(std::string_view kind, MakeStateBehaviour);
-// Where to read the fields of a new one; none if there is no such kind.
+// Where to read the fields of a new one. Throws if there is no such kind.
 Field addBehaviour(std::vector<std::unique_ptr<StateBehaviour>>&, std::string_view kind);
 
 #define STATE_BEHAVIOUR(T)                                                                                \

@@ -1,6 +1,8 @@
 #include "engine/motion/timeline.h"
 
 #include <algorithm>
+#include <cmath>
+#include <limits>
 
 #include "engine/motion/animator.h"
 #include "engine/scene/scene.h"
@@ -20,7 +22,8 @@ void Timeline::bind(const std::string& name, Ref<SceneObject> actor) { m_standIn
 void Timeline::bindSounds(const std::vector<Ref<SceneObject>>& sources) {
   std::vector<std::string> names;
   for (auto& line : timed) {
-    if (!line.sound.empty() && !line.who.empty() && !std::ranges::count(names, line.who)) names.push_back(line.who);
+    if (!line.sound.empty() && !line.who.empty() && !std::ranges::count(names, line.who))
+      names.push_back(line.who);
   }
   for (size_t i = 0; i < std::min(names.size(), sources.size()); ++i) bind(names[i], sources[i]);
 }
@@ -113,9 +116,18 @@ void Timeline::hold(const CutsceneLine& line) {
 void Timeline::letGo(double time) {
   for (size_t i = 0; i < m_held.size(); ++i) {
     auto& [line, animator, before] = m_held[i];
-    const bool over = std::isinf(time) || (line->until > 0 && line->until <= time + tiny) || time < line->time;
+    const bool over =
+        std::isinf(time) || (line->until > 0 && line->until <= time + tiny) || time < line->time;
     if (!over) continue;
     for (size_t p = 0; p < before.size() && animator; ++p) animator->set(line->parameters[p].name, before[p]);
     m_held.erase(m_held.begin() + static_cast<std::ptrdiff_t>(i--));
+  }
+}
+
+void Timeline::checkContent() {
+  MovingValues(timed, object());
+  for (auto& line : timed) {
+    actorFor(line.who, object(), {});
+    actorFor(line.camera, object(), {});
   }
 }

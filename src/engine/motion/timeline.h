@@ -29,19 +29,23 @@ class Timeline : public Component {
 
   // Who plays: takes the place of the object that lines call by that name. Counts from the next start.
   void bind(const std::string& name, Ref<SceneObject>);
-  // The same for those who have sounds, in the order of the lines. If there are too few, the rest stay as they are.
+  // The same for those who have sounds, in the order of the lines. If there are too few, the rest stay as
+  // they are.
   void bindSounds(const std::vector<Ref<SceneObject>>&);
 
-  void play();            // from the start, or on from where it was paused; nothing while its object is inactive
+  void play();  // from the start, or on from where it was paused; nothing while its object is inactive
   void pause();
   void stop();            // what lines hold for a while is put back
   void showFirstFrame();  // without playing
-  // Values are there at once. What lies between is still called, triggered and told once, but not heard or seen.
+  // Values are there at once. What lies between is still called, triggered and told once, but not heard or
+  // seen.
   void setTime(double);
   double time() const { return m_time; }
   bool isPlaying() const { return m_state == Playing; }
 
   LineEvent news;  // of lines with `event=`, once per start
+
+  void checkContent();
 
  private:
   struct Held {
@@ -59,10 +63,10 @@ class Timeline : public Component {
 
   enum { Stopped, Paused, Playing } m_state = Stopped;
   double m_time = 0;
-  double m_skippedTo = 0;         // lines before this were jumped over
-  int64_t m_frame = -1;           // in which it was started: its time counts from the next one on
+  double m_skippedTo = 0;  // lines before this were jumped over
+  int64_t m_frame = -1;    // in which it was started: its time counts from the next one on
   int m_starts = 0;
-  std::vector<bool> m_given;      // for each line, in this start
+  std::vector<bool> m_given;  // for each line, in this start
   std::vector<Held> m_held;
   StandIns m_standIns;
   MovingValues m_values;

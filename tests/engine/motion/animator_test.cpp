@@ -1,6 +1,8 @@
 #include "engine/motion/animator.h"
 
+#include "../content/content_world.h"
 #include "../world.h"
+#include "engine/content/check.h"
 #include "engine/content/resources.h"
 #include "engine/scene/colour.h"
 #include "engine/scene/rect_transform.h"
@@ -35,7 +37,7 @@ struct AnimatorTest : testing::Test, World {
     SceneObject& object = this->object();
     object.add<Model>().file = "Models/Monsters/dino";
     object.add<TestReceiver>();
-    return animator(object, "Motion/Moves");
+    return animator(object, "Animations/Moves");
   }
   static Animator& animator(SceneObject& object, const std::string& graph) {
     object.setActive(false);
@@ -158,7 +160,7 @@ TEST_F(AnimatorTest, PlayShowsItsStateAtOnceAndSkipsWhatLiesBefore) {
   auto& mark = object.addChild("Mark");
   auto& bar = object.addChild("Bar").add<TestBar>();
   floors.rect->aside.x = -50;
-  auto& ribbon = animator(object, "Motion/Ribbon");
+  auto& ribbon = animator(object, "Animations/Ribbon");
   std::string changes;
   const auto entered =
       ribbon.entered.connect([&](const StateChange& change) { changes += "+" + change.state; });
@@ -188,7 +190,7 @@ TEST_F(AnimatorTest, PlayShowsItsStateAtOnceAndSkipsWhatLiesBefore) {
 
 TEST_F(AnimatorTest, LeavingTheGraphAndSwitchingItsObjectOffStartItAnew) {
   SceneObject& object = this->object();
-  auto& cover = animator(object, "Motion/Cover");
+  auto& cover = animator(object, "Animations/Cover");
   int exits = 0;
   auto listener = cover.machineLeft.connect([&] { ++exits, object.setActive(false); });
   frames(3, 0.1);
@@ -268,15 +270,52 @@ TEST_F(AnimatorTest, KnowsWhereTheBonesAre) {
 }
 
 TEST_F(AnimatorTest, RefusesWhatDoesNotFitAndSaysWhere) {
-  animator(object(), "Motion/Ribbon");
+  animator(object(), "Animations/Ribbon");
   EXPECT_EQ(errors.size(), 1u);
-  EXPECT_EQ(errors[0], "tests/content/Motion/Ribbon.txt:3: there is no object 'Floors' below object");
+  EXPECT_EQ(errors[0], "tests/content/Animations/Ribbon.txt:3: there is no object 'Floors' below object");
   errors.clear();
-  auto& none = animator(object(), "Motion/Broken");
+  auto& none = animator(object(), "Animations/Broken");
   frames(2);
   none.play("Idle");
   none.setTrigger("Attack");
   ASSERT_EQ(errors.size(), 1u);
   EXPECT_EQ(errors[0],
-            "tests/content/Motion/Broken.txt:2: next=Idel: there is no such state; did you mean 'Idle'?");
+            "tests/content/Animations/Broken.txt:2: next=Idel: there is no such state; did you mean 'Idle'?");
+}
+
+struct AnimationContentTest : testing::Test, ContentWorld {
+  AnimationContentTest() {
+    ::resources().addFolder("content");
+    ::resources().addFolder(folder);
+  }
+  // What the content check says about a dino that moves like this.
+  std::string problemsWith(const std::string& graph) {
+    write("Test/Moves", graph);
+    write("Test/Dino", ":Model Models/Monsters/dino\n:Animator Test/Moves\nHead at=0,1,0 :TestBar");
+    ::resources().haveChanged();
+    std::string all;
+    for (auto& problem : checkContent(::resources())) {
+      const auto what = failure([&] { throw std::runtime_error(problem); });
+      if (what.starts_with("Test/")) all += what + "\n";
+    }
+    return all;
+  }
+};
+
+TEST_F(AnimationContentTest, CheckFindsWhatStatesMiss) {
+  EXPECT_EQ(problemsWith("Idle clip=idle loop=yes :TestBehaviour name=x\n  0.5 Head.y=2 Head.value=3"), "");
+  const std::pair<const char*, const char*> slips[] = {
+      {"Idle clip=idel", "the model has no clip 'idel'"},
+      {"Idle next=Idel", "next=Idel: there is no such state; did you mean 'Idle'?"},
+      {"Idle :TestBehavior", "there is no state behaviour 'TestBehavior'; did you mean 'TestBehaviour'?"},
+      {"Idle 0.5 Head.vlaue=3", "Head has no 'vlaue'; did you mean 'value'?"},
+      {"Idle 0.5 Haed.value=3", "there is no object 'Haed' below Dino; did you mean 'Head'?"},
+      {"Idle 0.5 Head.value=much", "value=much: a whole number expected"}};
+  for (auto& [slip, problem] : slips) {
+    std::string graph = slip;
+    if (const size_t line = graph.find(" 0.5"); line != graph.npos) graph.replace(line, 1, "\n  ");
+    const auto said = problemsWith(graph);
+    EXPECT_TRUE(said.ends_with(problem + std::string("\n"))) << said;
+    EXPECT_EQ(std::ranges::count(said, '\n'), 1) << said;
+  }
 }

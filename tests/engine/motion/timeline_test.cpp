@@ -11,13 +11,13 @@ struct TestCrowd : Component {
 };
 
 struct TimelineTest : testing::Test, World {
-  SceneObject& stage = *(addFolders(), resources().instantiate("Motion/Leave", scene.root()));
+  SceneObject& stage = *(addFolders(), resources().instantiate("Prefabs/Leave", scene.root()));
   Timeline& timeline = *stage.find<Timeline>();
   SceneObject& streaks = *stage.child("Streaks");
-  Subscription news = timeline.news.connect([](const std::string& name, const std::string& text) {
-    say(name + (text.empty() ? "" : ":" + text));
-  });
-  Subscription sound = cues().sound.connect([](const Cue& cue) { say("sound " + cue.name + "@" + cue.object->name); });
+  Subscription news = timeline.news.connect(
+      [](const std::string& name, const std::string& text) { say(name + (text.empty() ? "" : ":" + text)); });
+  Subscription sound =
+      cues().sound.connect([](const Cue& cue) { say("sound " + cue.name + "@" + cue.object->name); });
   Subscription effect = cues().effect.connect([](const Cue& cue) { say("effect " + cue.name); });
 
   TimelineTest() { stage.add<TestCrowd>(); }
@@ -29,7 +29,7 @@ struct TimelineTest : testing::Test, World {
     SceneObject& object = this->object(false);
     object.name = "Dino";
     object.add<Model>().file = "Models/Monsters/dino";
-    object.add<Animator>().graph = "Motion/Moves";
+    object.add<Animator>().graph = "Animations/Moves";
     object.setActive(true);
     return *object.find<Animator>();
   }

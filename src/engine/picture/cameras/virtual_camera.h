@@ -37,6 +37,7 @@ class VirtualCamera : public Listed<VirtualCamera> {
   COMPONENT(VirtualCamera)
 
  private:
+  void hear(const struct Cue&);
   void stand(double seconds);
   void aim(double seconds, float aspect);
   void frame(double seconds, float aspect);
