@@ -5,7 +5,7 @@
 TEST(Colour, HasATextForm) {
   Colour::setNamed("test-gold", {1, 0.5f, 0, 1});
   for (auto [text, printed] : std::initializer_list<std::pair<const char*, const char*>>{
-           {"test-gold", "ff8000"}, {"#2b1a3d", "2b1a3d"}, {"2b1a3d80", "2b1a3d80"}}) {
+           {"test-gold", "ff7f00"}, {"#2b1a3d", "2b1a3d"}, {"2b1a3d80", "2b1a3d80"}}) {
     Colour colour;
     EXPECT_TRUE(colour.parse(text)) << text;
     EXPECT_EQ(colour.print(), printed);

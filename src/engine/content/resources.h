@@ -24,10 +24,10 @@ class Resources {
   void addFolder(std::filesystem::path);
 
   bool has(std::string_view resource) const;
-  std::vector<std::string> all(
-      std::string_view folder) const;  // the paths of what lies in it, sorted by name
-  std::filesystem::path file(std::string_view resource,
-                             std::string_view extension) const;  // empty if there is none
+  // The paths of what lies in a folder, sorted by name.
+  std::vector<std::string> all(std::string_view folder) const;
+  // The file of a resource that is not in the notation: file("Sounds/click", ".ogg"). Empty if there is none.
+  std::filesystem::path file(std::string_view resource, std::string_view extension) const;
 
   // A new object from a template: complete, read and bound before its first `created` runs. None if there is
   // no such template.

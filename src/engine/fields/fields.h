@@ -30,23 +30,17 @@ using SeeField = void (*)(void* context, const Field&);
 using EnumNames = std::vector<std::pair<std::string_view, int>>;
 
 struct Type {
+  // clang-format off
   enum Kind {
-    Bool,
-    Byte,
-    Int,
-    Long,
-    Float,
-    Double,
-    Text,   // std::string or what derives from it
-    Enum,   // stored as int
-    Value,  // has a text form of its own: a colour, a curve
-    List,
-    Map,
-    Nullable,
-    Record,
+    Bool, Byte, Int, Long, Float, Double,
+    Text,       // std::string or what derives from it
+    Enum,       // stored as int
+    Value,      // has a text form of its own: a colour, a curve
+    List, Map, Nullable, Record,
     Reference,  // to a component or object of the same template
     Reserved,   // takes a place on the wire and holds nothing
   };
+  // clang-format on
   Kind kind;
   size_t size = 0;
   std::string_view names;  // Text, Value: what it names ("sprite", a table), or empty for free text
@@ -71,13 +65,15 @@ struct Type {
 
   // Record
   void (*fields)(void* record, void* context, SeeField) = nullptr;
-  std::string_view words;                 // the fields that bare words fill, in order
-  std::string_view lines;                 // the list that plain lines fill
-  void (*check)(void* record) = nullptr;  // throws what else is wrong with its content
-  bool (*other)(void* record, std::string_view name,
-                std::string_view value) = nullptr;  // pairs that are no fields
-  Field (*part)(void* record, std::string_view kind) = nullptr;  // where a `:Kind` goes; throws if nowhere
-  void (*writtenAt)(void* record, std::string fileAndLine) = nullptr;  // for what can only be checked later
+  std::string_view words;  // the fields that bare words fill, in order
+  std::string_view lines;  // the list that plain lines fill
+  // Takes a pair that is no field; false if it is wrong.
+  bool (*other)(void* record, std::string_view name, std::string_view value) = nullptr;
+  // Where a `:Kind` goes; throws if there is no such kind.
+  Field (*part)(void* record, std::string_view kind) = nullptr;
+  // For what can only be checked later; and that check, which throws what is wrong.
+  void (*writtenAt)(void* record, std::string fileAndLine) = nullptr;
+  void (*check)(void* record) = nullptr;
 
   // Reference: takes what fits on that object, and nothing from none; the object that it points to.
   // A Value may have bind() too: it is told on which object it stands.

@@ -43,11 +43,12 @@ Colour Colour::fromBytes(uint32_t value) {
 
 std::string Colour::print() const {
   std::string text;
-  const uint32_t value = bytes();
-  for (int shift = 0; shift < (value >> 24 == 0xff ? 24 : 32); shift += 8) {
-    for (const uint32_t digit : {value >> shift >> 4 & 15, value >> shift & 15})
-      text += "0123456789abcdef"[digit];
+  for (const float part : {r, g, b, a}) {
+    const auto value = static_cast<unsigned>(std::clamp(part, 0.0f, 1.0f) * 255);
+    text += "0123456789abcdef"[value >> 4];
+    text += "0123456789abcdef"[value & 15];
   }
+  if (text.ends_with("ff")) text.resize(6);
   return text;
 }
 

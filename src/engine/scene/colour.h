@@ -10,7 +10,7 @@ struct Colour {
   static constexpr std::string_view form = "a colour's name or six digits";
   // A name of content/style.txt, or hexadecimal digits with or without opacity: gold, #ffc62e, ffc62e80.
   bool parse(std::string_view);
-  std::string print() const;  // ffc62e80, without the last two if it is opaque
+  std::string print() const;  // ffc62e80, without the last two if it is opaque; 0.5 is cut to 7f
   uint32_t bytes() const;     // red in the lowest byte
   static Colour fromBytes(uint32_t);
 
