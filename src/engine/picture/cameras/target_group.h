@@ -10,7 +10,8 @@ class TargetGroup : public Component {
     Ref<SceneObject> target;
     float weight = 1;  // 0: it does not count
     float radius = 0.5f;
-    WORDS(target) FIELDS(target, weight, radius)
+    WORDS(target)
+    FIELDS(target, weight, radius)
   };
   std::vector<Member> members;
 
