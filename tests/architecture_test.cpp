@@ -1,13 +1,13 @@
 // The rooms of src/ stand in an order, and each includes only what stands above it.
 #include <filesystem>
 #include <fstream>
+#include <gtest/gtest.h>
 #include <set>
 
-#include <gtest/gtest.h>
-
 namespace {
-const std::vector<std::string> rooms{"engine", "core",     "platform", "data", "online", "logic",    "services",
-                                     "view",   "ui",       "flow",     "tutorial", "devtools", "server", "app"};
+const std::vector<std::string> rooms{"engine",   "core",     "platform", "data", "online",
+                                     "logic",    "services", "view",     "ui",   "flow",
+                                     "tutorial", "devtools", "server",   "app"};
 
 size_t placeOf(const std::vector<std::string>& order, const std::string& name) {
   return std::ranges::find(order, name) - order.begin();
@@ -37,7 +37,8 @@ TEST(Architecture, EachRoomIncludesOnlyWhatStandsAboveIt) {
     for (const std::string& included : includes(entry.path())) {
       const std::string from = firstFolder(included);
       EXPECT_LE(placeOf(rooms, from), placeOf(rooms, room)) << file << " includes " << included;
-      const bool gameInServer = room == "server" && placeOf(rooms, from) >= placeOf(rooms, "logic") && from != "server";
+      const bool gameInServer =
+          room == "server" && placeOf(rooms, from) >= placeOf(rooms, "logic") && from != "server";
       EXPECT_FALSE(gameInServer) << file << " includes " << included;
     }
   }

@@ -1,6 +1,5 @@
-#include <gtest/gtest.h>
-
 #include <cstdio>
+#include <gtest/gtest.h>
 
 int main(int count, char** words) {
   testing::InitGoogleTest(&count, words);

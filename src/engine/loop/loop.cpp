@@ -12,7 +12,9 @@ constexpr double frameLength = 1.0 / 30;
 constexpr double repeatableStart = 1767225600;  // 2026-01-01
 constexpr double longestFarewell = 5;
 
-double systemTime() { return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count(); }
+double systemTime() {
+  return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
+}
 }  // namespace
 
 Loop::Loop(Scene& scene, const Options& options)
@@ -33,7 +35,8 @@ void Loop::frame(double seconds) {
   const auto asked = Real::now();
   const auto isSettled = [](auto& settled) { return settled(); };
   while (m_options.repeatable() && !std::ranges::all_of(settled, isSettled)) {
-    if (Real::now() - asked > std::chrono::seconds(30)) break;  // somebody waits for what cannot come without a frame
+    if (Real::now() - asked > std::chrono::seconds(30))
+      break;  // somebody waits for what cannot come without a frame
     std::this_thread::sleep_for(std::chrono::microseconds(200));
     for (auto& ask : beforeFrame) ask();
   }
@@ -53,8 +56,9 @@ int Loop::run() {
     frame(even ? frameLength : std::max(passed, 0.001));
     if (m_options.seconds > 0 && m_scene.clock.unscaledTime >= m_options.seconds - 1e-6) application().quit();
     if (length > 0) {
-      due = std::max(due + std::chrono::duration_cast<Real::duration>(std::chrono::duration<double>(length)),
-                     Real::now() - std::chrono::milliseconds(100));  // after a long frame it does not race to catch up
+      due = std::max(
+          due + std::chrono::duration_cast<Real::duration>(std::chrono::duration<double>(length)),
+          Real::now() - std::chrono::milliseconds(100));  // after a long frame it does not race to catch up
       std::this_thread::sleep_until(due);
     }
   }
@@ -67,7 +71,8 @@ void Loop::finish() {
   application().paused(true);
   application().quitting();
   const auto start = Real::now();
-  while (application().unfinished.on() && Real::now() - start < std::chrono::duration<double>(longestFarewell)) {
+  while (application().unfinished.on() &&
+         Real::now() - start < std::chrono::duration<double>(longestFarewell)) {
     frame(frameLength);
     std::this_thread::sleep_for(std::chrono::milliseconds(1));
   }

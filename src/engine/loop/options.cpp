@@ -47,7 +47,8 @@ const std::vector<Option>& all() {
       {"--speed", "N", "times real time", [](O& o, S v) { o.speed = number<double>(v); }},
       {"--script", "FILE", "taps, keys, waits, pictures and expectations, line by line",
        [](O& o, S v) { o.script = v; }},
-      {"--trace", "FILE", "what happens, as lines of JSON; - is standard output", [](O& o, S v) { o.trace = v; }},
+      {"--trace", "FILE", "what happens, as lines of JSON; - is standard output",
+       [](O& o, S v) { o.trace = v; }},
       {"--seed", "N", "a run that can be repeated", [](O& o, S v) { o.seed = number<uint64_t>(v); }},
       {"--home", "DIR", "where profile and settings live", [](O& o, S v) { o.home = v; }},
       {"--server", "URL-OR-FILE", "another server, by address or by the file that it writes",
@@ -60,9 +61,11 @@ const std::vector<Option>& all() {
          o.utc = readDate(v);
          if (!o.utc) throw OptionError("'" + v + "' is no date: write 2026-05-01 or \"2026-05-01 18:30\"");
        }},
-      {"--show", "RESOURCE", "one authored object alone, drawn anew when a file changes", [](O& o, S v) { o.show = v; }},
+      {"--show", "RESOURCE", "one authored object alone, drawn anew when a file changes",
+       [](O& o, S v) { o.show = v; }},
       {"--picture", "FILE", "with --show: save it and end", [](O& o, S v) { o.picture = v; }},
-      {"--check-content", "", "resolve every id, path, text, sprite and sound", [](O& o, S) { o.checkContent = true; }},
+      {"--check-content", "", "resolve every id, path, text, sprite and sound",
+       [](O& o, S) { o.checkContent = true; }},
       {"--help", "", "this list", [](O& o, S) { o.help = true; }},
   };
   return options;

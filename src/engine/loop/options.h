@@ -9,13 +9,13 @@
 // What the command line asks for.
 struct Options {
   bool headless = false;
-  double seconds = 0;                    // of game time, then it ends; 0: until somebody quits
-  double speed = 0;                      // times real time; 0: a window keeps real time, without one it goes as fast as it can
+  double seconds = 0;  // of game time, then it ends; 0: until somebody quits
+  double speed = 0;    // times real time; 0: a window keeps real time, without one it goes as fast as it can
   std::string script, trace, home, server, language, show, picture;
   std::optional<uint64_t> seed;
   std::map<std::string, std::string> faults;  // request name to "refuse", "delay" or "garble"
-  int width = 0, height = 0;             // of the phone
-  std::optional<double> utc;             // the day that the run believes in
+  int width = 0, height = 0;                  // of the phone
+  std::optional<double> utc;                  // the day that the run believes in
   bool checkContent = false, help = false;
 
   // The same seed and script give the same run: frames of equal length, clocks that go with them.
@@ -28,4 +28,3 @@ struct OptionError : std::runtime_error {
 
 Options readOptions(const std::vector<std::string>& words);
 std::string usage();
-

@@ -89,8 +89,11 @@ Routine<> drag(Ref<Script> script, ScriptLine line) {
 }
 
 Routine<> key(Ref<Script>, ScriptLine line) {
-  static const std::map<std::string, Key> keys{{"back", Key::Back}, {"enter", Key::Enter}, {"tab", Key::Tab},
-                                               {"backspace", Key::Backspace}, {"console", Key::Console}};
+  static const std::map<std::string, Key> keys{{"back", Key::Back},
+                                               {"enter", Key::Enter},
+                                               {"tab", Key::Tab},
+                                               {"backspace", Key::Backspace},
+                                               {"console", Key::Console}};
   const auto found = keys.find(line.word(1, "a key"));
   if (found == keys.end()) throw std::runtime_error("there is no key '" + line.words[1] + "'");
   const Key pressed = found->second;
@@ -142,9 +145,14 @@ Routine<> quit(Ref<Script>, ScriptLine) {
 }
 
 [[maybe_unused]] const bool known = [] {
-  for (auto& [word, play] : std::initializer_list<std::pair<const char*, ScriptWord>>{
-           {"tap", tap}, {"drag", drag}, {"key", key}, {"type", type}, {"wait", wait}, {"expect", expect},
-           {"picture", picture}, {"quit", quit}}) {
+  for (auto& [word, play] : std::initializer_list<std::pair<const char*, ScriptWord>>{{"tap", tap},
+                                                                                      {"drag", drag},
+                                                                                      {"key", key},
+                                                                                      {"type", type},
+                                                                                      {"wait", wait},
+                                                                                      {"expect", expect},
+                                                                                      {"picture", picture},
+                                                                                      {"quit", quit}}) {
     registerScriptWord(word, play);
   }
   return true;
@@ -162,7 +170,9 @@ double ScriptLine::numberAt(size_t index, const char* what) const {
   return *value;
 }
 
-bool registerScriptWord(std::string word, ScriptWord play) { return words().emplace(std::move(word), play).second; }
+bool registerScriptWord(std::string word, ScriptWord play) {
+  return words().emplace(std::move(word), play).second;
+}
 
 Script::Script(std::string file) : m_file(std::move(file)) {
   std::ifstream in(m_file);
@@ -172,7 +182,8 @@ Script::Script(std::string file) : m_file(std::move(file)) {
     ScriptLine line{number, split(text)};
     if (line.words.empty()) continue;
     if (!words().contains(line.words[0])) {
-      throw std::runtime_error(m_file + ":" + std::to_string(number) + ": there is no command '" + line.words[0] + "'");
+      throw std::runtime_error(m_file + ":" + std::to_string(number) + ": there is no command '" +
+                               line.words[0] + "'");
     }
     m_lines.push_back(std::move(line));
   }

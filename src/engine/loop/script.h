@@ -16,8 +16,8 @@ struct ScriptLine {
   double numberAt(size_t index, const char* what) const;
 };
 
-// Plays a script's lines one after the other and ends the program: with 0, or with 1 and the line that failed. Touches are raw
-// ones, as a finger makes them.
+// Plays a script's lines one after the other and ends the program: with 0, or with 1 and the line that
+// failed. Touches are raw ones, as a finger makes them.
 class Script : public Component {
  public:
   explicit Script(std::string file);
@@ -31,12 +31,13 @@ class Script : public Component {
   std::string m_failure;
 };
 
-// Other rooms add commands of their own: registerScriptWord("network", …). The routine's end is the line's end; what it throws
-// fails the line.
+// Other rooms add commands of their own: registerScriptWord("network", …). The routine's end is the line's
+// end; what it throws fails the line.
 using ScriptWord = Routine<> (*)(Ref<Script>, ScriptLine);
 bool registerScriptWord(std::string word, ScriptWord);
 
-// Where an object of that name is on the screen, in pixels. The screens answer this, so that scripts can tap by name.
+// Where an object of that name is on the screen, in pixels. The screens answer this, so that scripts can tap
+// by name.
 extern std::function<std::optional<Vector2>(Scene&, const std::string& name)> findOnScreen;
 // Saves what is on the screen. The picture answers this; without one, scripts skip their pictures.
 extern std::function<void(const std::string& file)> takePicture;
