@@ -36,6 +36,7 @@ TEST(Architecture, EachRoomIncludesOnlyWhatStandsAboveIt) {
     ASSERT_LT(placeOf(rooms, room), rooms.size()) << file << " lies in no known room";
     for (const std::string& included : includes(entry.path())) {
       const std::string from = firstFolder(included);
+      if (from == "materials" || from == included) continue;  // made by the build
       EXPECT_LE(placeOf(rooms, from), placeOf(rooms, room)) << file << " includes " << included;
       const bool gameInServer =
           room == "server" && placeOf(rooms, from) >= placeOf(rooms, "logic") && from != "server";
