@@ -5,7 +5,6 @@
 #include <stdexcept>
 
 #include "engine/content/check.h"
-#include "engine/content/notation.h"
 #include "engine/content/resources.h"
 #include "engine/fields/fields.h"
 #include "engine/screens/sprites.h"
@@ -86,7 +85,6 @@ Style& style() {
   static Style style;
   return style;
 }
-
 const bool known = describeRecord<StyleFile>("style") && listNames("style", [] {
                      if (style().texts.empty()) loadStyle();
                      std::vector<std::string> names;
@@ -117,16 +115,6 @@ auto& oneOf(Map& all, const std::string& name, const std::string& who) {
 }  // namespace
 
 void loadStyle() {
-  const Node* lines = resources().lines("style");
-  if (!lines) throw std::runtime_error("content/style.txt is missing");
-  if (const Node* colours = lines->find(Node::Line, "colours")) {  // the rest of the file uses their names
-    for (const Node& row : colours->items) {
-      Colour colour;
-      if (row.kind == Node::Line && !row.words().empty() && colour.parse(row.words()[0].value)) {
-        Colour::setNamed(row.name, colour);
-      }
-    }
-  }
   const auto file = resources().load<StyleFile>("style");
   Style& s = style();
   for (auto& row : file.fonts) {
