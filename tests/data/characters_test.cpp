@@ -47,7 +47,9 @@ TEST(Levels, EndWithTheFirstThatIsNotInUse) {
   EXPECT_EQ(levels.GetMonsterLevelData(75).m_id, "61");
   EXPECT_EQ(levels.GetMonsterLevelData(-3).m_id, "0");
 
-  EXPECT_EQ(PlayerLevelDatabase({{0, 10, true}, {1, 20, true}, {2, 0, false}, {3, 0, true}}).Levels(), 2);
+  EXPECT_EQ(PlayerLevelDatabase({{0, 10, "", true}, {1, 20, "", true}, {2, 0, "", false}, {3, 0, "", true}})
+                .Levels(),
+            2);
 }
 
 TEST(Monsters, GrowByLevelEvolutionAndPrestige) {

@@ -18,6 +18,7 @@ MapData district(const char* id, bool boss = false, bool loop = false) {
   map.m_isBossLevel = boss;
   map.m_loop = loop;
   map.m_groupIds = {"soldiers"};
+  map.m_groupSpacing = {1};
   return map;
 }
 BossListData boss(const char* id, bool loop = false) {

@@ -16,8 +16,8 @@ struct EnemyData : StatData {
   WORDS(m_id)
   FIELDS(m_id, m_evoSize, m_attackRange, m_projectileId, m_projectileAccuracy, m_attackDamage, m_attackSpeed,
          m_splashDamage, m_splashDamageRadius, m_splashDamageBuildingRadius, m_critChance, m_critDamage,
-         m_skillDamage, m_skillArmour, m_maxHealth, m_movementSpeed, m_softCurrencyForDestroying,
-         m_experience, m_agro, m_stepDamage, m_footstepRadius, m_dodgeChance, m_isUsed)
+         m_skillDamage, m_skillArmour, m_maxHealth, m_movementSpeed, m_agro, m_stepDamage, m_footstepRadius,
+         m_dodgeChance, m_isUsed)
 };
 using EnemyDatabase = TypedDatabase<EnemyData>;
 

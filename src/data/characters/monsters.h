@@ -67,7 +67,8 @@ struct MonsterEvoData {
   static constexpr std::string_view table = "Data/DatabaseObjects/MonsterEvoDatabase";
   FreeText m_id;
   int m_evoTier = 1;
-  RowOf<CostData> m_costId;  // its materials pay for this step
+  RowOf<CostData> m_costId;       // its materials pay for this step
+  RowOf<RewardsData> m_rewardId;  // and the server thanks with this
   float m_attackDamageIncrease = 0;
   float m_splashDamageRadiusIncrease = 0;
   float m_splashDamageBuildingRadiusIncrease = 0;
@@ -84,7 +85,7 @@ struct MonsterEvoData {
 
   float increase(BaseStat) const;  // for FootstepDamage the factor; 0 for what evolving does not raise
   WORDS(m_id)
-  FIELDS(m_id, m_evoTier, m_costId, m_attackDamageIncrease, m_splashDamageRadiusIncrease,
+  FIELDS(m_id, m_evoTier, m_costId, m_rewardId, m_attackDamageIncrease, m_splashDamageRadiusIncrease,
          m_splashDamageBuildingRadiusIncrease, m_skillDamageIncrease, m_armourIncrease, m_maxHealthIncrease,
          m_movementSpeedIncrease, m_softCurrencyIncrease, m_experienceIncrease, m_footstepRadiusIncrease,
          m_dodgeChanceMultiplier, m_buildingDamageMultiplier, m_footstepDamageMultiplier)

@@ -22,7 +22,8 @@ struct PetEvoData {
   static constexpr std::string_view table = "Data/DatabaseObjects/PetEvoDatabase";
   FreeText m_id;
   int m_evoTier = 1;
-  RowOf<CostData> m_costId;  // its pet materials pay for this step
+  RowOf<CostData> m_costId;       // its pet materials pay for this step
+  RowOf<RewardsData> m_rewardId;  // and the server thanks with this
   float m_attackDamageIncrease = 0;
   float m_splashDamageRadiusIncrease = 0;
   float m_splashDamageBuildingRadiusIncrease = 0;
@@ -36,7 +37,7 @@ struct PetEvoData {
 
   float increase(BaseStat) const;  // 0 for what evolving does not raise
   WORDS(m_id)
-  FIELDS(m_id, m_evoTier, m_costId, m_attackDamageIncrease, m_splashDamageRadiusIncrease,
+  FIELDS(m_id, m_evoTier, m_costId, m_rewardId, m_attackDamageIncrease, m_splashDamageRadiusIncrease,
          m_splashDamageBuildingRadiusIncrease, m_skillDamageIncrease, m_armourIncrease,
          m_movementSpeedIncrease, m_footstepDamageMultiplier, m_footstepRadiusIncrease,
          m_dodgeChanceMultiplier, m_buildingDamageMultiplier)

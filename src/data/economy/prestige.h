@@ -45,6 +45,8 @@ struct BuffValues {
   float m_buffFrenzyDuration = 0;
 
   const float* of(std::string_view buffId) const;  // none for an unknown buff
+  WORDS(m_buffAttackDamage, m_buffCritDamage, m_buffSkillDamage, m_buffMaxHealth, m_buffGoldFromEnemies,
+        m_buffFrenzyDuration)
   FIELDS(m_buffAttackDamage, m_buffCritDamage, m_buffSkillDamage, m_buffMaxHealth, m_buffGoldFromEnemies,
          m_buffFrenzyDuration)
 };

@@ -55,12 +55,13 @@ class SquadStatUpgradeDatabase : public TypedDatabase<SquadStatUpgradeData> {
 struct PlayerLevelData {
   static constexpr std::string_view table = "Data/DatabaseObjects/PlayerLevelDatabase";
   int m_playerLevel = 0;
-  int m_xpRequired = 0;  // to rise from this rank to the next
-  bool m_isUsed = true;  // the first that is not ends the ranks
+  int m_xpRequired = 0;           // to rise from this rank to the next
+  RowOf<RewardsData> m_rewardId;  // which the server gives for it
+  bool m_isUsed = true;           // the first that is not ends the ranks
 
   std::string Id() const { return std::to_string(m_playerLevel); }
   WORDS(m_playerLevel)
-  FIELDS(m_playerLevel, m_xpRequired, m_isUsed)
+  FIELDS(m_playerLevel, m_xpRequired, m_rewardId, m_isUsed)
 };
 class PlayerLevelDatabase : public TypedDatabase<PlayerLevelData> {
  public:

@@ -35,4 +35,5 @@ struct GachaContentsMaterialsData {
   FIELDS(m_id, m_rareMonsterId, m_rareRewardId, m_epicMonsterId, m_epicRewardId, m_legendaryMonsterId,
          m_legendaryRewardId)
 };
+using GachaContentsMaterialsDatabase = TypedDatabase<GachaContentsMaterialsData>;
 }  // namespace data

@@ -14,10 +14,11 @@ MenuDatabase::MenuDatabase(std::vector<MenuData> rows) : TypedDatabase(std::move
   }
 }
 
-std::string_view MenuDatabase::GetMenuResource(MenuType menu) const {
-  const auto* row = GetDefinitionByStringId(nameOf(menu));
-  if (!row) logError("There is no template for the menu " + std::string(nameOf(menu)));
-  return row ? std::string_view(row->m_resource) : "";
+std::string MenuDatabase::GetMenuResource(MenuType menu) const {
+  const std::string name(nameOf(menu));
+  if (GetDefinitionByStringId(name)) return "Prefabs/UI/Menus/" + name;
+  logError("There is no menu " + name);
+  return "";
 }
 bool MenuDatabase::IsPersistent(MenuType menu) const {
   const auto* row = GetDefinitionByStringId(nameOf(menu));

@@ -58,19 +58,12 @@ bool describeAll(TableList<Tables...>) {
 const bool described = describeAll(AllTables());
 
 template <class Table>
-std::vector<std::string> idsOf() {
-  std::vector<std::string> ids;
-  for (auto& row : resources().table<typename Table::RowType>(Table::table)) ids.push_back(row.m_id);
-  return ids;
+bool hasRow(std::string_view id) {
+  return Table(resources().table<typename Table::RowType>(Table::table)).GetDefinitionByStringId(id);
 }
-const bool characters = [] {
-  listNames("character", [] {
-    auto ids = idsOf<EnemyDatabase>();
-    std::ranges::move(idsOf<MonsterDatabase>(), std::back_inserter(ids));
-    return ids;
-  });
-  return true;
-}();
+const bool resolvesCharacters = resolveNames("character", [](std::string_view id) {
+  return hasRow<EnemyDatabase>(id) || hasRow<MonsterDatabase>(id);
+});
 }  // namespace
 
 size_t DatabaseSystem::newSlot() {

@@ -1,9 +1,11 @@
 #include "data/world/city_scene.h"
 
 namespace data {
-bool DistrictAvailabilityData::IsUsable(std::string_view districtType) const {
-  if (districtType == "Residential") return m_residential;
-  if (districtType == "Industrial") return m_industrial;
-  return m_city;
+bool IsUsable(DistrictAvailability where, std::string_view districtType) {
+  using enum DistrictAvailability;
+  const auto wanted = districtType == "Residential"  ? Residential
+                      : districtType == "Industrial" ? Industrial
+                                                     : City;
+  return (static_cast<int>(where) & static_cast<int>(wanted)) != 0;
 }
 }  // namespace data

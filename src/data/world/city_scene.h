@@ -61,13 +61,10 @@ using CityBlockDatabase = TypedDatabase<CityBlockData>;
 ENUM(TileBuildingHeightType, None, One, Two, Three, Four, Five)
 ENUM(BuildingPropType, Roof, Facade, GroundLevel, Street, Door, Window, Other)
 
-// In which districts a house may stand.
-struct DistrictAvailabilityData {
-  bool m_residential = false, m_industrial = false, m_city = false;
-  // Residential and Industrial are known by name; everything else is a city.
-  bool IsUsable(std::string_view districtType) const;
-  FIELDS(m_residential, m_industrial, m_city)
-};
+// In which districts a house may stand: one or several.
+ENUM(DistrictAvailability, None, Residential = 1, Industrial = 2, City = 4)
+// Residential and Industrial are known by name; everything else is a city.
+bool IsUsable(DistrictAvailability, std::string_view districtType);
 
 struct BuildingData {
   static constexpr std::string_view table = "Data/DatabaseObjects/City/BuildingDatabase";
@@ -90,7 +87,7 @@ struct BuildingData {
   TileBuildingHeightType m_heightType{};
   Vector2 m_dimensions{1, 1};
   bool m_isCorner = false;
-  DistrictAvailabilityData m_districtAvailability;
+  DistrictAvailability m_districtAvailability{};
   std::vector<PropLocator> m_propLocators;
   WORDS(m_id)
   LINES(m_propLocators)

@@ -7,9 +7,11 @@ MapDatabase::MapDatabase(std::vector<MapData> rows)
     : TypedDatabase(std::move(rows)), m_loopIndex(firstLooping(*this)) {
   for (auto& map : *this) {
     if (map.m_isBossLevel) ++(map.m_loop ? m_bossesInLoop : m_bossesNotInLoop);
-    if (map.m_groupsBeforeGap < 1 || map.m_groupIds.empty()) {
-      throw std::runtime_error(std::string(table) + ": " + map.m_id +
-                               ": a district needs m_groupIds, and m_groupsBeforeGap from 1 up");
+    if (map.m_groupsBeforeGap < 1 || map.m_groupIds.empty() ||
+        map.m_groupSpacing.size() != map.m_groupIds.size()) {
+      throw std::runtime_error(
+          std::string(table) + ": " + map.m_id +
+          ": a district needs m_groupIds, an m_groupSpacing for each, and m_groupsBeforeGap from 1 up");
     }
   }
 }

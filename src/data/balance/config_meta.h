@@ -1,0 +1,95 @@
+#pragma once
+#include <array>
+
+#include "data/enums/rewards.h"
+
+// The rules' own numbers: what no designer's table holds. Many are 0 on purpose: that switches something off.
+namespace data::ConfigMeta {
+// Growing
+constexpr int GLOBAL_LEVEL_CAP = 0;  // every rank counts as the highest
+constexpr double PROGRESS_VALUE_EXPONENT = 0;
+constexpr double PROGRESS_DIFFICULTY_EXPONENT = 0;
+constexpr int RUNESTONE_MAX_LEVEL = 10;
+
+// Coins
+constexpr double COIN_GAIN_CONTROLLER = 0;  // share of a defender's coins that each blow shakes loose
+constexpr double BOSS_COINDROP_MULTIPLIER = 0;
+constexpr double BOSS_COINDROP_MULTIPLIER_BOSSTRAIN = 0;
+constexpr int MULTIKILL_REWARD_MIN_KILL_COUNT = 3;
+constexpr double COIN_BUNDLE_MINIMUM_BASE_VALUE = 150;   // for each upgrade that a bundle stands for
+constexpr double HIGHEST_FLOOR_COINS_MULTIPLIER = 4;     // upgrades' worth for going farther than ever
+constexpr double DIMINISHINGCOINS_MULTIPLIER = 0.5;      // each mystery chest has so much less …
+constexpr double MYSTERYCHEST_COINBUNDLE_MINIMUM = 1.5;  // … down to this
+constexpr float DUNGEON_BOOST_EMPTY_BOX_COIN_GAIN_CONTROLLER = 0.25f;
+constexpr int DAILY_DIAMOND_LIMIT = 0;  // gems never drop
+
+// Items
+constexpr int ITEM_HIGHEST_RARITY = 3;  // legendary. A rarity group holds just the rarity of its number
+constexpr int ITEM_START_RANK_OFFSET_MIN = -2, ITEM_START_RANK_OFFSET_MAX = 4;  // to the best one owned
+constexpr int ITEM_TYPE_ROLL_HISTORY = 2;  // kinds that do not come again at once
+constexpr std::array ACTIVE_ITEM_TYPES = {ItemType::Weapon, ItemType::Armor, ItemType::Cloak};
+constexpr std::array<double, 4> REROLL_PRICE_BASE_PER_RARITY = {5, 10, 20, 40};  // gems
+constexpr std::array<double, 4> REROLL_PRICE_INCREMENT_PER_RARITY = {5, 5, 10, 20};
+
+// Chests
+constexpr int SPECIAL_CHEST_DROP_MIN_FLOOR = 0;
+constexpr std::array BOSS_CHESTS_BASIC = {ChestType::Basic001, ChestType::Basic002, ChestType::Basic003};
+constexpr std::array BOSS_CHESTS_SPECIAL = {
+    ChestType::Special003, ChestType::Special002, ChestType::Special007, ChestType::Special001,
+    ChestType::Special004, ChestType::Special008, ChestType::Special005, ChestType::Special009,
+    ChestType::Special006, ChestType::Special010};
+constexpr std::array BOSS_CHESTS_EVENT = {ChestType::EventHalloween, ChestType::EventChristmas,
+                                          ChestType::EventPulsewick};
+
+// Retiring, and the frenzy potions that are sure to drop
+constexpr int RETIREMENT_MIN_FLOOR = 0;
+constexpr double RETIREMENT_REWARD_BASE = 0, RETIREMENT_REWARD_INCREMENT = 0;
+constexpr int FRENZY_BONUS_POTION_FIRST_FLOOR = 59;
+constexpr int FRENZY_BONUS_POTION_EVERY_X_FLOOR = 60;
+
+// Frenzy: seconds, and shares by which the monster is stronger
+constexpr float FRENZY_TIMER_MAX_SECONDS = 60;
+constexpr float FRENZY_TIMER_ADD_SECONDS_PER_MINION_KILL = 0.15f;
+constexpr float FRENZY_TIMER_ADD_SECONDS_PER_MULTIKILL = 0.5f;
+constexpr float FRENZY_HERO_BUFF_ATK_SPEED_MODIFIER = 0.75f;
+constexpr float FRENZY_HERO_BUFF_DPH_MODIFIER = 1;
+constexpr float FRENZY_HERO_BUFF_LIFE_MODIFIER = 1;
+constexpr float FRENZY_HERO_BUFF_SKILLDMG_MODIFIER = 1;
+constexpr float SUPER_FRENZY_BUFF_ATK_SPEED_MODIFIER = 1;
+constexpr float SUPER_FRENZY_BUFF_DAMAGE_PER_HIT_MODIFIER = 0.5f;
+constexpr float SUPER_FRENZY_BUFF_SKILL_DAMAGE_MODIFIER = 0.75f;
+
+// The vendor, with one for boss hunts and one for pets. He has no slots, so he sells nothing
+constexpr int VENDOR_AND_SHOP_UNLOCK_FLOOR = 0;
+constexpr int VENDOR_INVENTORY_SIZE = 0;
+constexpr int VENDOR_REFRESH_INTERVAL_SECONDS = 0;
+constexpr int BH_VENDOR_REFRESH_INTERVAL_SECONDS = 3600;
+constexpr int PET_VENDOR_REFRESH_INTERVAL_SECONDS = 86400;
+constexpr bool PET_VENDOR_SERVER_TIME_ENABLED = true;
+constexpr std::array VENDOR_SLOT_PRICES = {0, 0, 0}, VENDOR_PET_SLOT_PRICES = {0, 0, 0};
+constexpr std::array VENDOR_SLOT_NUM_ALLOWED_PURCHASES = {1, 10, 10};
+constexpr std::array VENDOR_PET_SLOT_NUM_ALLOWED_PURCHASES = {1, 1, 1};
+// So many potions are enough: no more are offered
+constexpr int THRESHHOLD_DONTOFFER_FRENZY = 15;
+constexpr int THRESHHOLD_DONTOFFER_REVIVEPOTION = 15;
+constexpr int THRESHHOLD_DONTOFFER_BOSSTICKET = 15;
+
+// What gems buy in the middle of a run
+constexpr int REVIVE_PRICE_BASE = 25, REVIVE_PRICE_INCREMENT = 25;
+constexpr int CONSUMABLE_PURCHASE_FRENZY_POTION_DIAMOND_COST = 10;
+constexpr int CONSUMABLE_PURCHASE_BOSS_TICKET_DIAMOND_COST = 10;
+constexpr int BOSS_POTION_NUM_BOSSES = 3;
+
+constexpr int64_t PASSIVE_COIN_GAIN_CEREMONY_COOLDOWN_SECONDS =
+    60;  // whoever was away for longer is welcomed back
+
+// Reminding of potions that lie unused
+constexpr int ITEM_REMINDER_MIN_ASCENSION_COUNT = 2;
+constexpr int ITEM_REMINDER_FRENZY_THRESHOLD = 0;
+constexpr int ITEM_REMINDER_BOSSTICKET_THRESHOLD = 0;
+constexpr int64_t ITEM_REMINDER_ACTIVATION_DELAY = 2;
+constexpr int64_t ITEM_REMINDER_DURATION = 20;
+constexpr int STARTER_BUNDLE_TASKPANEL_OFFER_FLOOR = 15;
+
+constexpr std::array<double, 3> ACHIEVEMENT_TIER_DIAMOND_REWARDS = {10, 25, 75};
+}  // namespace data::ConfigMeta

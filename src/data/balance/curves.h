@@ -1,0 +1,39 @@
+#pragma once
+#include <functional>
+#include <optional>
+
+#include "data/economy/soft_currency.h"
+#include "data/enums/rewards.h"
+
+// Prices, drops and rewards that are computed.
+namespace data {
+struct ShopEntry;
+
+// Coins that a defender drops, and those that defeating several at once adds.
+double MinionCoinDropCurve(const DistrictSoftCurrencyDatabase&, int floor);
+double MultikillCoinGainCurve(const DistrictSoftCurrencyDatabase&, int killCount, int floor);
+double BossCoinDropCurve(int floor, bool bossTrainActive);
+
+double RetirementTokenReward(int floor);
+
+// The next floor at which a boss is sure to drop a frenzy potion; none if there is no boss ahead. Whoever
+// asks knows the next floor with a boss, from a floor on.
+using NextBossFloor = std::function<std::optional<int>(int floor)>;
+std::optional<int> GetNextGuaranteedFrenzyPotionDropFloor(const NextBossFloor&, int floor);
+bool BossShouldDropFrenzyPotionAtFloor(const NextBossFloor&, int floor);
+
+// A bundle of coins stands for so many upgrades of the best item, whose price the player knows: those that
+// his coins pay for already do not count.
+using UpgradeCost = std::function<double(double upgrades)>;
+double CoinBundleSize(const ShopEntry&, const UpgradeCost&);
+double HighestFloorCoins(const UpgradeCost&);
+double TokenBundleSize(const ShopEntry&, double highestTokenGain);
+
+double ItemRerollDiamondCostCurve(int rarity, int rerollCounter);
+double SkillUpgradeDustCost(int rank);
+float SkillUpgradeDamageBonus(int rank);
+int ItemEvolveCurve(int evolveRank);  // runestones evolve alike
+
+bool IsSpecialBossChest(ChestType);
+bool IsEventBossChest(ChestType);
+}  // namespace data

@@ -1,0 +1,46 @@
+#include "data/balance/shops.h"
+
+#include <cmath>
+
+#include "data/tables/find.h"
+#include "engine/content/check.h"
+#include "engine/content/resources.h"
+#include "engine/system/random.h"
+
+namespace data {
+namespace {
+const bool described = describeTable<ShopEntry>(ShopEntry::table);
+
+std::string number(int pet) { return (pet < 10 ? "00" : "0") + std::to_string(pet); }
+
+// Food for each of the pets, in packs of four sizes.
+void addPetFeatureBundles(std::vector<ShopEntry>& entries) {
+  for (const char* size : {"Small", "Medium", "Large", "UserJourney"}) {
+    for (int pet = 1; pet <= 21; ++pet) {
+      ShopEntry& entry = entries.emplace_back();
+      entry.PetId = "Pet" + number(pet);
+      entry.Id = entry.PetId + "_FeatureBundle" + size;
+      entry.Type = ShopEntryType::PetFeatureBundle;
+      entry.Icon = "gift";
+    }
+  }
+}
+}  // namespace
+
+double ShopEntry::amount() const {
+  if (Type == ShopEntryType::MegaBoxBundle) return m_size;
+  if (m_mostSize > m_size) return dice().whole(static_cast<int>(m_size), static_cast<int>(m_mostSize) + 1);
+  return std::floor(m_size);
+}
+
+const std::vector<ShopEntry>& VendorShopEntries() {
+  static const auto entries = [] {
+    auto entries = resources().table<ShopEntry>(ShopEntry::table);
+    addPetFeatureBundles(entries);
+    return entries;
+  }();
+  return entries;
+}
+
+const ShopEntry* GetShopEntry(std::string_view id) { return findBy(VendorShopEntries(), &ShopEntry::Id, id); }
+}  // namespace data

@@ -1,0 +1,14 @@
+#include "data/economy/server_tables.h"
+
+#include "engine/content/check.h"
+
+namespace data {
+namespace {
+const bool known = describeRecord<OnlineConfig>(OnlineConfig::resource) &&
+                   describeTable<FomoStoreData>(FomoStoreData::table) &&
+                   describeTable<StoreIVIData>(StoreIVIData::table) &&
+                   describeTable<GameplayIVIData>(GameplayIVIData::table) &&
+                   describeTable<MaterialMonsterData>(MaterialMonsterData::table) &&
+                   describeTable<GachaContentsMaterialsData>(GachaContentsMaterialsData::table);
+}  // namespace
+}  // namespace data

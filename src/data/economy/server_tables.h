@@ -1,0 +1,86 @@
+#pragma once
+#include "data/economy/costs.h"
+#include "data/economy/summons.h"
+
+// What only the game server reads: what it starts players with, and what it offers them.
+namespace data {
+struct OnlineConfig {
+  static constexpr std::string_view resource = "Data/ConfigObjects/Config/OnlineConfig";
+  struct StartingMonster {
+    MonsterId m_monsterId;
+    int MonsterLevel = 0, MonsterEnhancements = 1;
+    WORDS(m_monsterId)
+    FIELDS(m_monsterId, MonsterLevel, MonsterEnhancements)
+  };
+  struct StartingWallet {
+    int SoftCurrency = 0, PerkCurrency = 0, PremiumCurrency = 0, PrestigeCurrency = 0;
+    int XPSnack = 0, BerserkCandy = 0, RevivePotion = 0;  // potions for levels, frenzy and reviving
+    FIELDS(SoftCurrency, PerkCurrency, PremiumCurrency, PrestigeCurrency, XPSnack, BerserkCandy, RevivePotion)
+  };
+  // What a summon of the tutorial gives: a new monster, or materials of one.
+  struct GachaNUFData {
+    MonsterId m_monsterId;
+    bool NewMonster = false;
+    EvoMaterialType MonsterMaterialType{};
+    int MonsterMaterialAmount = 0;
+    WORDS(m_monsterId)
+    FIELDS(m_monsterId, NewMonster, MonsterMaterialType, MonsterMaterialAmount)
+  };
+  std::vector<StartingMonster> m_startingMonsters;
+  StartingWallet m_startingWallet;
+  int m_startingPlayerLevel = 1;
+  // Seconds until there is a new free summon, day of missions, video, shop window
+  int64_t m_gachaRefreshDelay = 0, m_missionRefreshDelay = 0, m_maxIVIRefreshDelay = 0,
+          m_bundleIVIRefreshDelay = 0, m_storeIVIRefreshDelay = 0, m_fomoRefreshDelay = 0;
+  int m_maxIVIRewards = 0;
+  std::vector<GachaNUFData> m_setSingleNUFGachaData, m_setMultiNUFGachaData;
+  FIELDS(m_startingMonsters, m_startingWallet, m_startingPlayerLevel, m_gachaRefreshDelay,
+         m_missionRefreshDelay, m_maxIVIRefreshDelay, m_bundleIVIRefreshDelay, m_storeIVIRefreshDelay,
+         m_fomoRefreshDelay, m_maxIVIRewards, m_setSingleNUFGachaData, m_setMultiNUFGachaData)
+};
+
+// The shop window that changes every few hours, for players of these ranks.
+struct FomoStoreData {
+  static constexpr std::string_view table = "Data/DatabaseObjects/FomoStoreDatabase";
+  struct ItemData {
+    RowOf<CostData> m_costId;
+    RowOf<RewardsData> m_rewardId;
+    WORDS(m_costId, m_rewardId)
+    FIELDS(m_costId, m_rewardId)
+  };
+  FreeText m_id;
+  int m_playerLevelMin = 0, m_playerLevelMax = 0;
+  std::vector<ItemData> m_storeItems;
+  WORDS(m_id)
+  LINES(m_storeItems)
+  FIELDS(m_id, m_playerLevelMin, m_playerLevelMax, m_storeItems)
+};
+using FomoStoreDatabase = TypedDatabase<FomoStoreData>;
+
+// What a video gives, in the store and during play.
+struct VideoRewardData {
+  FreeText m_id;
+  RowOf<RewardsData> m_rewardId;
+  int m_playerLevelMin = 0, m_playerLevelMax = 0;
+  WORDS(m_id, m_rewardId)
+  FIELDS(m_id, m_rewardId, m_playerLevelMin, m_playerLevelMax)
+};
+struct StoreIVIData : VideoRewardData {
+  static constexpr std::string_view table = "Data/DatabaseObjects/StoreIVIDatabase";
+};
+struct GameplayIVIData : VideoRewardData {
+  static constexpr std::string_view table = "Data/DatabaseObjects/GameplayIVIDatabase";
+};
+using StoreIVIDatabase = TypedDatabase<StoreIVIData>;
+using GameplayIVIDatabase = TypedDatabase<GameplayIVIData>;
+
+// Whose materials are offered, day after day.
+struct MaterialMonsterData {
+  static constexpr std::string_view table = "Data/DatabaseObjects/FomoStoreMonsterMaterialDatabase";
+  MonsterId m_id;
+  bool m_canShowIfNotOwned = true;
+  WORDS(m_id)
+  FIELDS(m_id, m_canShowIfNotOwned)
+};
+using FomoStoreMonsterMaterialDatabase = TypedDatabase<MaterialMonsterData>;
+}  // namespace data

@@ -1,0 +1,24 @@
+#include "data/looks/art_resource_system.h"
+
+#include "engine/content/check.h"
+#include "engine/content/resources.h"
+
+namespace data {
+namespace {
+template <class... Art>
+bool describeAll() {
+  (describeRecord<Art>(Art::resource), ...);
+  return true;
+}
+const bool described = describeAll<TextColourResources, DialogResources, MonsterCategoryResources,
+                                   RewardItemResources, MonsterPortraitResources, TaskPanelItemResources,
+                                   SkillNodeIconResources, CameraShakeResources, BossPortraitResources,
+                                   LTOVisualConfigResources, MonsterMaterialResources>();
+}  // namespace
+
+ArtResourceSystem::ArtResourceSystem(Resources& resources) {
+  const auto load = [&]<class... Art>(Art&... art) { ((art = resources.load<Art>(Art::resource)), ...); };
+  load(TextColours, Dialogs, MonsterCategories, RewardItems, MonsterPortraits, TaskPanelItems, SkillNodeIcons,
+       CameraShakes, BossPortraits, OfferThemes, MonsterMaterials);
+}
+}  // namespace data

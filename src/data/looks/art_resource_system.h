@@ -1,0 +1,25 @@
+#pragma once
+#include "data/looks/monster_art.h"
+#include "data/looks/reward_art.h"
+#include "data/looks/screen_art.h"
+
+class Resources;
+
+namespace data {
+// What things look like on the screens. Always the game's own: a download brings none of it.
+struct ArtResourceSystem {
+  explicit ArtResourceSystem(Resources&);
+
+  TextColourResources TextColours;
+  DialogResources Dialogs;
+  MonsterCategoryResources MonsterCategories;
+  RewardItemResources RewardItems;
+  MonsterPortraitResources MonsterPortraits;
+  TaskPanelItemResources TaskPanelItems;
+  SkillNodeIconResources SkillNodeIcons;
+  CameraShakeResources CameraShakes;
+  BossPortraitResources BossPortraits;
+  LTOVisualConfigResources OfferThemes;
+  MonsterMaterialResources MonsterMaterials;
+};
+}  // namespace data

@@ -1,0 +1,71 @@
+#pragma once
+#include "engine/fields/fields.h"
+#include "engine/scene/colour.h"
+
+namespace data {
+// The look of a family of monsters. An unknown family looks like the first.
+struct MonsterCategoryResources {
+  static constexpr std::string_view resource = "ArtResourceObjects/MonsterCategoryResources";
+  struct CategoryResourceData {
+    FreeText CategoryId;
+    FreeText CtxIconKey;  // its icon in texts
+    Colour Primary, Secondary;
+    Sprite CardBackgroundSprite, MainBackgroundSprite, CategoryIconSprite;
+    WORDS(CategoryId)
+    FIELDS(CategoryId, CtxIconKey, Primary, Secondary, CardBackgroundSprite, MainBackgroundSprite,
+           CategoryIconSprite)
+  };
+  std::vector<CategoryResourceData> CardBackgrounds;
+  const CategoryResourceData& GetResourceByString(std::string_view category) const;
+  LINES(CardBackgrounds)
+  FIELDS(CardBackgrounds)
+};
+
+struct MonsterPortraitResources {
+  static constexpr std::string_view resource = "ArtResourceObjects/MonsterPortraitResources";
+  struct MonsterResource {
+    FreeText MonsterId;
+    Sprite Portrait, RoundPortrait, FullIcon, Icon;
+    Sprite EvoIconSprite, LogoSprite, LogoSmallSprite;
+    std::vector<Sprite> SkillIcons;  // by skill
+    WORDS(MonsterId)
+    FIELDS(MonsterId, Portrait, RoundPortrait, FullIcon, Icon, EvoIconSprite, LogoSprite, LogoSmallSprite,
+           SkillIcons)
+  };
+  std::vector<MonsterResource> MonsterPortraits;
+  const MonsterResource* GetResource(std::string_view monsterId) const;  // none if it has no portraits
+  std::string_view GetSkillIcon(std::string_view monsterId, int index) const;
+  LINES(MonsterPortraits)
+  FIELDS(MonsterPortraits)
+};
+
+// How a monster looks when it holds a city against its own kind: colours of its model that are others then.
+struct MonsterMaterialResources {
+  static constexpr std::string_view resource = "ArtResourceObjects/MonsterMaterialResources";
+  struct MonsterMaterialResource {
+    FreeText MonsterId;
+    Colour Tint;
+    WORDS(MonsterId, Tint)
+    FIELDS(MonsterId, Tint)
+  };
+  std::vector<MonsterMaterialResource> Resources;
+  const MonsterMaterialResource* GetMonsterMaterials(std::string_view monsterId) const;
+  LINES(Resources)
+  FIELDS(Resources)
+};
+
+// The pictures of bosses. Those of a kind share one: its id begins with this.
+struct BossPortraitResources {
+  static constexpr std::string_view resource = "ArtResourceObjects/BossPortraitResources";
+  struct BossPortraitResource {
+    FreeText BossId;
+    Sprite BossPortrait, BossLogo;
+    WORDS(BossId)
+    FIELDS(BossId, BossPortrait, BossLogo)
+  };
+  std::vector<BossPortraitResource> Resources;
+  const BossPortraitResource* portraitOf(std::string_view bossId) const;
+  LINES(Resources)
+  FIELDS(Resources)
+};
+}  // namespace data

@@ -1,0 +1,42 @@
+#include "data/looks/reward_art.h"
+
+namespace data {
+namespace {
+template <class Key, class Wanted>
+const RewardItemResource* in(const std::map<Key, RewardItemResource>& art, const Wanted& wanted) {
+  const auto found = art.find(Key(wanted));
+  return found == art.end() ? nullptr : &found->second;
+}
+const RewardItemResource* firstWithin(const std::vector<PackArt>& packs, std::string_view id) {
+  for (auto& pack : packs) {
+    if (id.find(pack.id) != id.npos) return &pack.art;
+  }
+  return nullptr;
+}
+}  // namespace
+
+const RewardItemResource* RewardItemResources::GetResourceForCurrency(ResourceType type) const {
+  return in(Currencies, type == ResourceType::DailyDiamond ? ResourceType::Diamond : type);
+}
+const RewardItemResource* RewardItemResources::GetResourceForPotion(PotionType type) const {
+  return in(Potions, type);
+}
+const RewardItemResource* RewardItemResources::GetResourceForEvoMaterial(EvoMaterialType type) const {
+  return in(EvoMaterials, type);
+}
+const RewardItemResource* RewardItemResources::GetResourceForMonster(std::string_view id) const {
+  return in(Monsters, id);
+}
+const RewardItemResource* RewardItemResources::GetResourceForPet(std::string_view id) const {
+  return in(Pets, id);
+}
+const RewardItemResource* RewardItemResources::GetResourceForBaseStat(BaseStat stat) const {
+  return in(BaseStats, stat);
+}
+const RewardItemResource* RewardItemResources::GetResourceForPremiumPack(std::string_view productId) const {
+  return firstWithin(PremiumPacks, productId);
+}
+const RewardItemResource* RewardItemResources::GetResourceForMilestonePack(std::string_view id) const {
+  return firstWithin(MilestonePacks, id);
+}
+}  // namespace data

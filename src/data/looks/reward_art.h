@@ -1,0 +1,65 @@
+#pragma once
+#include <map>
+
+#include "data/enums/characters.h"
+#include "data/enums/rewards.h"
+#include "data/enums/sounds.h"
+#include "engine/scene/colour.h"
+
+namespace data {
+// How something that can be won looks, what it is called, and how it sounds when the summoning machine gives
+// it.
+struct RewardItemResource {
+  Sprite SmallSprite, LargeSprite;
+  std::vector<Sprite> Floaters;  // what flies to the counter
+  TextKey Name, Description;
+  FreeText CtxIconKey;  // its icon in texts
+  Colour Primary{0, 0, 0}, Secondary{0.5f, 0.5f, 0.5f}, HUDColor;
+  AudioSourceType AudioGachaCreatureNew{}, AudioGachaCreatureDNA{};
+  FIELDS(SmallSprite, LargeSprite, Floaters, Name, Description, CtxIconKey, Primary, Secondary, HUDColor,
+         AudioGachaCreatureNew, AudioGachaCreatureDNA)
+};
+
+// A pack of gems or a milestone's parcel: the first whose name occurs in the product's id.
+struct PackArt {
+  FreeText id;
+  RewardItemResource art;
+  WORDS(id)
+  FIELDS(id, art)
+};
+
+// Each look-up gives none for what has no art.
+struct RewardItemResources {
+  static constexpr std::string_view resource = "ArtResourceObjects/RewardItemResources";
+  std::map<ResourceType, RewardItemResource> Currencies;
+  std::map<PotionType, RewardItemResource> Potions;
+  std::map<EvoMaterialType, RewardItemResource> EvoMaterials;
+  std::map<FreeText, RewardItemResource> Monsters, Pets;
+  std::map<BaseStat, RewardItemResource> BaseStats;
+  RewardItemResource SkillPoint, EnhancementPips, LevelUpAnimation;
+  std::vector<PackArt> PremiumPacks, MilestonePacks;
+
+  const RewardItemResource* GetResourceForCurrency(ResourceType) const;
+  const RewardItemResource* GetResourceForPotion(PotionType) const;
+  const RewardItemResource* GetResourceForEvoMaterial(EvoMaterialType) const;
+  const RewardItemResource* GetResourceForMonster(std::string_view id) const;
+  const RewardItemResource* GetResourceForPet(std::string_view id) const;
+  const RewardItemResource* GetResourceForBaseStat(BaseStat) const;
+  const RewardItemResource* GetResourceForPremiumPack(std::string_view productId) const;
+  const RewardItemResource* GetResourceForMilestonePack(std::string_view id) const;
+  FIELDS(Currencies, Potions, EvoMaterials, Monsters, Pets, BaseStats, SkillPoint, EnhancementPips,
+         LevelUpAnimation, PremiumPacks, MilestonePacks)
+};
+
+ENUM(RewardItemType, Coins, Resource, Potion, Monster, MonsterEvoItem, Pet, PetEvoItem)
+
+// A line of a reward, as screens show it.
+struct RewardVisualInformation {
+  RewardItemType ItemType = RewardItemType::Resource;
+  const RewardItemResource* Resource = nullptr;
+  Sprite MonsterEvoIcon, MonsterLogo;
+  double Quantity = 1;
+  bool CustomVisualRewardHidesMainContent = true;
+  bool ShowQuantity = true;
+};
+}  // namespace data

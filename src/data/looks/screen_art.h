@@ -1,0 +1,127 @@
+#pragma once
+#include "data/enums/menus.h"
+#include "data/enums/rewards.h"
+#include "engine/fields/fields.h"
+#include "engine/scene/colour.h"
+#include "engine/scene/curve.h"
+#include "engine/scene/vector.h"
+
+namespace data {
+constexpr Colour bytes(int r, int g, int b) { return {r / 255.f, g / 255.f, b / 255.f}; }
+
+// The colours of numbers in the fight, and of what texts set off.
+struct TextColourResources {
+  static constexpr std::string_view resource = "ArtResourceObjects/TextColourResources";
+  struct CombatColours {
+    Colour DamageColour = bytes(228, 221, 204);
+    Colour CleaveDamageColour = bytes(228, 221, 204);
+    Colour SkillDamageColour = bytes(200, 156, 233);
+    Colour CritColour = bytes(255, 235, 4);
+    Colour DeflectedColor{0.5f, 0.5f, 0.5f};
+    Colour PetDamageColor = bytes(233, 227, 156);
+    FIELDS(DamageColour, CleaveDamageColour, SkillDamageColour, CritColour, DeflectedColor, PetDamageColor)
+  };
+  CombatColours Player;
+  CombatColours Enemy{.DamageColour = bytes(228, 10, 10),
+                      .CleaveDamageColour = bytes(228, 10, 10),
+                      .SkillDamageColour = bytes(0, 255, 255),
+                      .CritColour = bytes(255, 150, 0)};
+  Colour Highlight = bytes(221, 233, 25), Superhighlight = bytes(221, 233, 25);
+  Colour CategoryNormal, CategoryCityBonus = bytes(255, 235, 4), CategoryEventBonus = bytes(0, 255, 0);
+
+  static Colour GetColorFromRarity(EvoMaterialType);  // white for what is none
+  FIELDS(Player, Enemy, Highlight, Superhighlight, CategoryNormal, CategoryCityBonus, CategoryEventBonus)
+};
+
+// What the items of the task panel look like, by their type.
+struct TaskPanelItemResources {
+  static constexpr std::string_view resource = "ArtResourceObjects/TaskPanelItemResources";
+  struct Content {
+    Vector2 IconOffset, IconSize;
+    Sprite IconSprite, EvoSprite;
+    Colour SparklesColor{0, 0, 0, 0};
+    FIELDS(IconOffset, IconSize, IconSprite, EvoSprite, SparklesColor)
+  };
+  std::map<TaskPanelItemType, Content> m_items;
+  Content GetTaskPanelItem(TaskPanelItemType) const;  // empty for a type that has none
+  FIELDS(m_items)
+};
+
+// The icons of skill trees that are not named after a drawing.
+struct SkillNodeIconResources {
+  static constexpr std::string_view resource = "ArtResourceObjects/SkillNodeIconResources";
+  struct SkillNodeIcon {
+    FreeText Id;
+    Sprite Icon;
+    WORDS(Id, Icon)
+    FIELDS(Id, Icon)
+  };
+  Sprite m_defaultFallbackIcon;
+  std::vector<SkillNodeIcon> m_skillNodeIcons;
+  std::string_view GetSpriteById(std::string_view id) const;
+  FIELDS(m_defaultFallbackIcon, m_skillNodeIcons)
+};
+
+ENUM(DialogCharacterType, Fan, General, Anchor, None)
+ENUM(DialogCharacterExpressionType, Neutral, Happy, Sad, Angry)
+
+// Who speaks in the tutorial, and the faces they make.
+struct DialogResources {
+  static constexpr std::string_view resource = "ArtResourceObjects/DialogResources";
+  struct CharacterExpressions {
+    Sprite Neutral, Happy, Sad, Angry;
+    FIELDS(Neutral, Happy, Sad, Angry)
+  };
+  struct DialogCharacterResource {
+    DialogCharacterType CharacterType{};
+    TextKey StringId;
+    CharacterExpressions Full, Small;
+    std::string_view GetExpression(DialogCharacterExpressionType, bool isFullPortrait) const;
+    WORDS(CharacterType, StringId)
+    FIELDS(CharacterType, StringId, Full, Small)
+  };
+  std::vector<DialogCharacterResource> m_characters;
+  const DialogCharacterResource* GetCharacterResource(DialogCharacterType) const;
+  // Empty for a speaker without portraits.
+  std::string_view GetSprite(DialogCharacterType, DialogCharacterExpressionType, bool isFullPortrait) const;
+  LINES(m_characters)
+  FIELDS(m_characters)
+};
+
+// The shaking of the camera when a monster sets its foot down.
+struct CameraShakeResources {
+  static constexpr std::string_view resource = "ArtResourceObjects/CameraShakeResources";
+  struct Shake {
+    Curve curve;
+    float duration = 0, amplitude = 0;
+    FIELDS(curve, duration, amplitude)
+  };
+  Shake Footstep;
+  FIELDS(Footstep)
+};
+
+ENUM(ProfileType, MonsterCollection, MonsterProfile, Pet, Evo, GachaSequence, JoinBossHunt)
+
+// The themes of offers.
+struct LTOVisualConfig {
+  FreeText VisualThemeId;
+  Colour TitleGradientColor, BackgroundColorOverlay, OuterBannerColor, InnerBannerColor, DescriptionTextColor,
+      SunburstColor, BottomColor;
+  ColourGradient BannerGradient;
+  Sprite BackgroundImage, RewardImage;
+  ProfileType ProfileTypeFor3dContent{};
+  bool Toggle3dContent = false, ToggleRewardDetails = true, ToggleFanImage = false,
+       ToggleNonSalePrice = false;
+  WORDS(VisualThemeId)
+  FIELDS(VisualThemeId, TitleGradientColor, BackgroundColorOverlay, OuterBannerColor, InnerBannerColor,
+         DescriptionTextColor, SunburstColor, BottomColor, BannerGradient, BackgroundImage, RewardImage,
+         ProfileTypeFor3dContent, Toggle3dContent, ToggleRewardDetails, ToggleFanImage, ToggleNonSalePrice)
+};
+struct LTOVisualConfigResources {
+  static constexpr std::string_view resource = "ArtResourceObjects/LTOVisualConfigResources";
+  std::vector<LTOVisualConfig> m_visualConfigs;
+  const LTOVisualConfig* GetConfig(std::string_view visualTheme) const;  // none if there is no such theme
+  LINES(m_visualConfigs)
+  FIELDS(m_visualConfigs)
+};
+}  // namespace data

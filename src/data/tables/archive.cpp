@@ -1,0 +1,33 @@
+#include "data/tables/archive.h"
+
+#include <stdexcept>
+
+#include "engine/formats/json.h"
+
+namespace data {
+namespace {
+constexpr std::string_view folder = "Assets/Resources/", ending = ".asset";
+}
+
+std::string writeArchive(const Archive& archive) {
+  Json json = Json::Object();
+  for (auto& [resource, text] : archive) json[std::string(folder) + resource + std::string(ending)] = text;
+  return json.text();
+}
+
+Archive readArchive(std::string_view text) {
+  const Json json = readJson(text, "archive");
+  const auto* files = json.as<Json::Object>();
+  if (!files) throw std::runtime_error("an archive is an object, not " + std::string(json.kind()));
+  Archive archive;
+  for (auto& [path, file] : *files) {
+    const auto* content = file.as<std::string>();
+    const std::string_view name = path;
+    if (!content || !name.starts_with(folder) || !name.ends_with(ending)) {
+      throw std::runtime_error("archive: " + path + " is no text of an asset");
+    }
+    archive[std::string(name.substr(folder.size(), name.size() - folder.size() - ending.size()))] = *content;
+  }
+  return archive;
+}
+}  // namespace data

@@ -1,0 +1,159 @@
+#include <gtest/gtest.h>
+
+#include "data/balance/curves.h"
+#include "data/balance/shops.h"
+#include "data/economy/missions.h"
+#include "data/economy/offers.h"
+#include "data/economy/prestige.h"
+#include "data/looks/menus.h"
+#include "data/looks/monster_art.h"
+#include "data/looks/reward_art.h"
+#include "data/looks/screen_art.h"
+#include "data/world/boss_hunts.h"
+
+using namespace data;
+
+TEST(Curves, GiveTheKnownNumbers) {
+  EXPECT_EQ(SkillUpgradeDustCost(0), 15);
+  EXPECT_EQ(SkillUpgradeDustCost(3), 30);
+  EXPECT_EQ(SkillUpgradeDamageBonus(0), 0);
+  EXPECT_EQ(SkillUpgradeDamageBonus(3), 1);
+  EXPECT_EQ(ItemEvolveCurve(5), 8);
+  EXPECT_EQ(RetirementTokenReward(19), 2);
+  EXPECT_EQ(RetirementTokenReward(20), 1);
+  EXPECT_EQ(BossCoinDropCurve(1, false), 0);
+  EXPECT_TRUE(IsSpecialBossChest(ChestType::Special010));
+  EXPECT_FALSE(IsSpecialBossChest(ChestType::EventChristmas));
+}
+
+TEST(Curves, FrenzyPotionsDropAtBosses) {
+  const NextBossFloor everySeventh = [](int floor) { return (floor + 6) / 7 * 7; };
+  EXPECT_EQ(GetNextGuaranteedFrenzyPotionDropFloor(everySeventh, 5), 63);
+  EXPECT_EQ(GetNextGuaranteedFrenzyPotionDropFloor(everySeventh, 64), 126);
+  EXPECT_TRUE(BossShouldDropFrenzyPotionAtFloor(everySeventh, 63));
+  EXPECT_FALSE(BossShouldDropFrenzyPotionAtFloor(everySeventh, 70));
+  EXPECT_FALSE(BossShouldDropFrenzyPotionAtFloor([](int) { return std::nullopt; }, 70));
+}
+
+TEST(Bundles, AreWorthUpgradesOrTokens) {
+  ShopEntry bundle;
+  bundle.m_size = 4;
+  const UpgradeCost dear = [](double upgrades) { return upgrades * 1000.5; };
+  const UpgradeCost cheap = [](double upgrades) { return upgrades; };
+  EXPECT_EQ(CoinBundleSize(bundle, dear), 4002);
+  EXPECT_EQ(CoinBundleSize(bundle, cheap), 600);
+  EXPECT_EQ(HighestFloorCoins(cheap), 600);
+  bundle.m_isFixedSize = true;
+  EXPECT_EQ(CoinBundleSize(bundle, dear), 4);
+
+  bundle.m_size = 1;
+  bundle.m_minimum = 20;
+  const std::pair<double, double> tokens[] = {{1234, 1200}, {1250, 1200}, {1350, 1400}, {3, 20}};
+  for (auto [gain, size] : tokens) EXPECT_DOUBLE_EQ(TokenBundleSize(bundle, gain), size) << gain;
+
+  bundle.m_size = 2.9;
+  bundle.Type = ShopEntryType::ReviveBundle;
+  EXPECT_EQ(bundle.amount(), 2);
+  bundle.Type = ShopEntryType::MegaBoxBundle;
+  EXPECT_EQ(bundle.amount(), 2.9);
+}
+
+TEST(Missions, FindTheirKindByTheGoal) {
+  const std::pair<std::string_view, std::optional<MissionKind>> goals[] = {
+      {"kill_enemies", MissionKind::KillEnemies},
+      {"kill__enemies", MissionKind::KillEnemies},
+      {"collect_offline_coins", MissionKind::CollectOfflineCoins},
+      {"kill_", {}},
+      {"win", {}},
+      {"", {}}};
+  for (auto& [text, kind] : goals) {
+    MissionGoal goal;
+    EXPECT_EQ(goal.parse(text), kind.has_value()) << text;
+    if (kind) EXPECT_EQ(goal.kind, *kind) << text;
+  }
+  MissionGoal goal;
+  goal.parse("multi_destroy");
+  EXPECT_EQ(goal.description(), "MISSION_MULTI_DESTROY_DESC");
+}
+
+TEST(Prestige, BuffsHaveValuesAndPrices) {
+  const CostDatabase costs({{.m_id = "a", .m_currencyPrestige = 5}, {.m_id = "b", .m_currencyPrestige = 9}});
+  const PrestigeBuffCostDatabase prices({{1, "a"}, {10, "b"}, {20, "nowhere"}});
+  const std::pair<int, int> tokens[] = {{0, INT_MAX}, {1, 5}, {9, 5}, {10, 9}, {25, INT_MAX}};
+  for (auto [level, price] : tokens) EXPECT_EQ(prices.tokens(level, costs), price) << level;
+
+  PrestigeBuffValuesData first;
+  first.m_buffMaxHealth = 0.2f;
+  const PrestigeBuffValuesDatabase values({first});
+  EXPECT_EQ(values.value("buff_max_health", 1), 0.2f);
+  EXPECT_EQ(values.value("buff_max_health", 0), 0);
+  EXPECT_EQ(values.value("buff_luck", 1), -1);
+
+  const PrestigeDistrictMilestoneDatabase milestones({{"0", 0, ""}, {"1", 50, ""}, {"2", 100, ""}});
+  const std::pair<int, int> reached[] = {{0, 0}, {49, 0}, {50, 1}, {500, 2}};
+  for (auto [district, level] : reached) {
+    EXPECT_EQ(milestoneLevel(milestones, &PrestigeDistrictMilestoneData::m_districtRequired, district),
+              level);
+  }
+}
+
+TEST(BossHunts, OnlyEpicBuffsHaveEpicValues) {
+  BossHuntBuffValuesData first;
+  first.m_id = "1";
+  first.m_standard.m_buffAttackDamage = 0.05f;
+  first.m_epic.m_buffAttackDamage = 0.2f;
+  const BossHuntBuffValuesDatabase values({first});
+  EXPECT_EQ(values.GetBuffValue("buff_attack_damage", BuffRarity::Rare, 1), 0.05f);
+  EXPECT_EQ(values.GetBuffValue("buff_attack_damage", BuffRarity::Epic, 1), 0.2f);
+  EXPECT_EQ(values.GetBuffValue("buff_attack_damage", BuffRarity::Epic, 7), 0);
+  EXPECT_EQ(values.GetBuffValue("buff_luck", BuffRarity::Epic, 1), 0);
+  EXPECT_EQ(buffName("buff_attack_damage"), "STAT_NAME_ATTACK_DAMAGE");
+  EXPECT_EQ(buffName("buff_luck"), "[buff_luck UNKNOWN]");
+}
+
+TEST(OneOffRewards, LieAlongTheWay) {
+  const OneOffRewardDatabase presents({{"a", 5, ""}, {"b", 5, ""}, {"c", 10, ""}});
+  const std::pair<int, const char*> places[] = {{5, "a"}, {10, "b"}, {20, "c"}};
+  for (auto [district, id] : places) EXPECT_EQ(presents.OneOffRewardFromDistrict(district)->m_id, id);
+  EXPECT_EQ(presents.OneOffRewardFromDistrict(15), nullptr);
+  EXPECT_EQ(presents.IndexFromOneOffReward(*presents.OneOffRewardFromDistrict(20)), 2);
+  EXPECT_EQ(presents.IndexFromOneOffReward({}), -1);
+}
+
+TEST(GameplayBonus, DrawsWithinItsRange) {
+  EXPECT_EQ((GameplayBonusData::Range{3, 3}.draw()), 3);
+  std::set<int> drawn;
+  for (int i = 0; i < 200; ++i) drawn.insert(GameplayBonusData::Range{3, 5}.draw());
+  EXPECT_EQ(drawn, (std::set{3, 4, 5}));
+}
+
+TEST(Menus, HaveOneRowEach) {
+  const MenuDatabase menus({{MenuType::Story, true}, {MenuType::Missions}});
+  EXPECT_EQ(menus.GetMenuResource(MenuType::Story), "Prefabs/UI/Menus/Story");
+  EXPECT_TRUE(menus.IsPersistent(MenuType::Story));
+  EXPECT_EQ(menus.GetMenuResource(MenuType::MapMenu), "");
+  EXPECT_FALSE(menus.IsPersistent(MenuType::MapMenu));
+  EXPECT_THROW(MenuDatabase({{MenuType::Story}, {MenuType::Story}}), std::runtime_error);
+}
+
+TEST(Looks, AreFoundOrFallBack) {
+  RewardItemResources rewards;
+  rewards.Currencies[ResourceType::Diamond].Name = "GEM";
+  rewards.Monsters["dino"].Name = "DINO";
+  rewards.PremiumPacks = {{"gold", {.Name = "FIRST"}}, {"gold_big", {.Name = "SECOND"}}};
+  EXPECT_EQ(rewards.GetResourceForCurrency(ResourceType::DailyDiamond)->Name, "GEM");
+  EXPECT_EQ(rewards.GetResourceForCurrency(ResourceType::Energy), nullptr);
+  EXPECT_EQ(rewards.GetResourceForMonster("Dino"), nullptr);
+  EXPECT_EQ(rewards.GetResourceForPremiumPack("pack_gold_big")->Name, "FIRST");
+
+  const BossPortraitResources bosses{{{"boss_mech_v1", "a", ""}, {"mech_v1", "b", ""}}};
+  EXPECT_EQ(bosses.portraitOf("boss_mech_v1_s3_01")->BossPortrait, "a");
+  EXPECT_EQ(bosses.portraitOf("mech_v1_s3_01")->BossPortrait, "b");
+  EXPECT_EQ(bosses.portraitOf("gorilla"), nullptr);
+
+  const MonsterCategoryResources families{
+      {{.CategoryId = "monster_category_1"}, {.CategoryId = "monster_category_2"}}};
+  EXPECT_EQ(families.GetResourceByString("monster_category_2").CategoryId, "monster_category_2");
+  EXPECT_EQ(families.GetResourceByString("").CategoryId, "monster_category_1");
+  EXPECT_EQ(TextColourResources::GetColorFromRarity(EvoMaterialType::Max), Colour());
+}

@@ -1,0 +1,114 @@
+#include <gtest/gtest.h>
+
+#include "data/balance/achievements.h"
+#include "data/balance/shops.h"
+#include "data/characters/pets.h"
+#include "data/economy/missions.h"
+#include "data/economy/server_tables.h"
+#include "data/economy/squad.h"
+#include "data/looks/art_resource_system.h"
+#include "data/looks/menus.h"
+#include "data/skills/skill_tables.h"
+#include "data/tables/database_system.h"
+#include "data/world/maps.h"
+#include "engine/content/check.h"
+#include "engine/content/resources.h"
+#include "engine/formats/csv.h"
+#include "engine/system/files.h"
+
+using namespace data;
+
+// The game's own tables, as they are played.
+namespace {
+struct GameDataTest : testing::Test {
+  static void SetUpTestSuite() { resources().addFolder("content"); }
+  DatabaseSystem tables{resources()};
+
+  // What a district is, told as the run flow tells it: the tutorial's tables as long as it lasts.
+  std::string districtOf(int district, int tutorialDistricts) const {
+    const auto campaign = [&](int d) { return d < tutorialDistricts ? Campaign::Tutorial : Campaign::Story; };
+    const auto here = campaign(district);
+    int bosses = 0;
+    for (int d = 0; d < district; ++d)
+      bosses += tables.GetMapDatabase(campaign(d)).GetNextMap(d)->m_isBossLevel;
+    const CitiesDatabase& cities = tables.GetCitiesDatabase(here);
+    const CitiesData& city = *cities.GetCitiesDataForBossKills(bosses);
+    if (!tables.GetMapDatabase(here).GetNextMap(district)->m_isBossLevel) return city.m_id;
+    const auto boss = cities.IsCityBossDistrict(bosses)
+                          ? std::string(city.BossMonster(0))
+                          : std::string(tables.GetBossListDatabase(here)
+                                            .GetNextBoss(bosses - cities.GetCitiesCompleted(bosses))
+                                            .m_id);
+    return city.m_id + ": " + boss;
+  }
+};
+}  // namespace
+
+TEST_F(GameDataTest, NamesOnlyWhatThereIs) {
+  for (auto& problem : checkContent(resources())) {
+    const bool own =
+        problem.starts_with("content/Data/") || problem.starts_with("content/ArtResourceObjects/");
+    const bool withoutTexts = problem.ends_with("nobody knows the names of the kind 'text'");
+    if (own && !withoutTexts) ADD_FAILURE() << problem;
+  }
+}
+
+TEST_F(GameDataTest, TheCampaignDoesNotJumpWhereTheTutorialEnds) {
+  const int tutorial = tables.GetDatabase<Tutorial_MapDatabase>().Count();
+  EXPECT_EQ(tutorial, 13);
+  for (int district = 0; district < 60; ++district) {
+    EXPECT_EQ(districtOf(district, tutorial), districtOf(district, 0)) << district;
+  }
+  EXPECT_EQ(districtOf(6, tutorial), "ashfield: gorilla");
+  EXPECT_EQ(districtOf(7, tutorial), "baymouth");
+}
+
+TEST_F(GameDataTest, HoldsWhatTheRulesAskForByName) {
+  const auto expectRows = [](const auto& table, std::initializer_list<const char*> ids) {
+    for (auto* id : ids) EXPECT_TRUE(table.GetDefinitionByStringId(id)) << table.table << " " << id;
+  };
+  expectRows(tables.GetDatabase<CostDatabase>(),
+             {"cost_gacha_single", "cost_gacha_multi", "cost_skill_tree_respec"});
+  expectRows(tables.GetDatabase<RewardsDatabase>(),
+             {"gameplay_gift_reward_soft_currency", "gameplay_ivi_cancel_reward"});
+  expectRows(tables.GetDatabase<EnemyDatabase>(),
+             {"soldier_s1_01", "boss_mech_v1_s3_01", "boss_mech_v2_s4_01", "boss_mech_v3_s5_01"});
+  expectRows(tables.GetDatabase<ProjectileDatabase>(), {"SoldierBullet"});
+  expectRows(tables.GetDatabase<SkillEffectDatabase>(), {"immune_to_category"});
+  expectRows(tables.GetDatabase<PerkSkillDatabase>(), {"berserk_attack_speed", "berserk_movement_speed",
+                                                       "berserk_debuff_enemies", "deny_skill_crit_boost"});
+  expectRows(tables.GetDatabase<MoodDatabase>(), {"Mood_BossDefault", "Mood_Frenzy_1", "Mood_Frenzy_Boss_1",
+                                                  "Mood_Gacha", "Mood_EveningSunny_1"});
+  expectRows(tables.GetDatabase<PetDatabase>(), {"comet"});
+  expectRows(tables.GetDatabase<MenuDatabase>(), {"StackedPopupMenu", "GachaCeremony"});
+
+  // Every monster has its template, skills and pictures.
+  const ArtResourceSystem art(resources());
+  EXPECT_EQ(tables.GetDatabase<MonsterDatabase>().Count(), 12);
+  for (auto& monster : tables.GetDatabase<MonsterDatabase>()) {
+    const auto* skills = tables.GetDatabase<MonsterSkillDatabase>().GetDefinitionByStringId(monster.m_id);
+    ASSERT_TRUE(skills) << monster.m_id;
+    EXPECT_EQ(skills->m_skills.size(), 3u);
+    for (auto& skill : skills->m_skills)
+      EXPECT_EQ(skill.m_skillTree.size(), 5u) << monster.m_id << " " << skill.m_id;
+    EXPECT_TRUE(art.MonsterPortraits.GetResource(monster.m_id)) << monster.m_id;
+    EXPECT_TRUE(art.RewardItems.GetResourceForMonster(monster.m_id)) << monster.m_id;
+  }
+  for (auto& perk : tables.GetDatabase<SquadStatUpgradeDatabase>())
+    EXPECT_EQ(perk.m_upgradeCostIds.size(), 5u);
+  // Rows 0 to 21 are read for monsters and for the bosses of cities.
+  EXPECT_EQ(tables.GetDatabase<MonsterEvoDatabase>().Count(), 22);
+
+  EXPECT_EQ(VendorShopEntries().size(), 208u);
+  EXPECT_EQ(Achievements().size(), 10u);
+  EXPECT_EQ(resources().load<OnlineConfig>(OnlineConfig::resource).m_startingMonsters.at(0).m_monsterId,
+            "dino");
+}
+
+TEST_F(GameDataTest, RuleFilesCountFromOne) {
+  for (auto [file, rows] : {std::pair("JDW/Rules/Dungeon-Instances", 89), {"JDW/Rules/Rules-LevelUp", 100}}) {
+    const CsvGrid grid(readFile(resources().file(file, ".csv")));
+    for (int row = 0; row < rows; ++row) EXPECT_EQ(grid.cell(0, row), std::to_string(row + 1)) << file;
+    EXPECT_EQ(grid.cell(0, rows), "") << file;
+  }
+}

@@ -1,0 +1,92 @@
+#include <gtest/gtest.h>
+
+#include "../engine/content/content_world.h"
+#include "data/skills/skill_tables.h"
+#include "engine/content/dump.h"
+
+using namespace data;
+
+namespace {
+constexpr std::string_view leap = R"(
+dino
+  leap  m_cooldown=9
+    jump
+      land
+        m_trigger
+          AnimationPointReached  point=Point_2
+        AddTargets near  who=Enemies,Buildings area=Circle position=0,0,1 radius=3.5
+        DealDamage hit   effect=damage_100
+        MoveSelf shove   m_isEnabled=no amount=9
+        Chance luck      chance=0.25
+          Wait  seconds=2
+    m_skillTree
+)";
+
+struct SkillDataTest : testing::Test, ContentWorld {
+  // A monster whose leap has a tree with one node of these levels.
+  SkillData skill(const std::string& levels) {
+    write("Skills", std::string(leap) + "      node\n" + levels);
+    resources.haveChanged();
+    const MonsterSkillDatabase skills(resources.table<MonsterSkillData>("Skills"));
+    return skills.GetDefinitionByStringId("dino")->m_skills.at(0);
+  }
+  static const SkillActionData& action(const SkillData& skill, int index) {
+    return skill.m_sequences.at(0).m_steps.at(0).m_actions.at(index);
+  }
+};
+}  // namespace
+
+TEST_F(SkillDataTest, EachKindOfActionTakesItsOwnValues) {
+  const SkillData dino = skill("");
+  const auto& near = std::get<action::AddTargets>(action(dino, 0).m_values);
+  EXPECT_EQ(near.radius, 3.5f);
+  EXPECT_TRUE(includes(near.who, TargetSelectionType::Buildings));
+  EXPECT_FALSE(includes(near.who, TargetSelectionType::Allies));
+  EXPECT_EQ(std::get<action::Damage>(action(dino, 1).m_values).effect, "damage_100");
+  const auto& luck = action(dino, 3);
+  EXPECT_EQ(std::get<action::Wait>(luck.m_nestedActions.at(0).m_values).seconds, 2);
+  const auto& trigger = dino.m_sequences[0].m_steps[0].m_trigger.m_conditions.at(0);
+  EXPECT_EQ(std::get<condition::AnimationPoint>(trigger.m_values).point, SkillAnimationPointType::Point_2);
+
+  EXPECT_EQ(dino.m_translateStringIdName, "DINO_SKILL_0_BASE_NAME");
+  EXPECT_EQ(dino.m_skillTree.at(0).m_translateStringIdDescription, "DINO_SKILL_0_NODE_0_DESC");
+}
+
+TEST_F(SkillDataTest, UpgradesChangeWhatTheyName) {
+  const SkillData dino = skill(R"(        1
+          near radius=4.5
+          leap m_cooldown=7
+        2
+          shove amount=12
+)");
+  SkillData changed = dino;
+  for (auto& level : dino.m_skillTree[0].m_levels) {
+    for (auto& change : level.m_changes) applyChange(change, changed);
+  }
+  EXPECT_EQ(std::get<action::AddTargets>(action(changed, 0).m_values).radius, 4.5f);
+  EXPECT_EQ(changed.m_cooldown, 7);
+  EXPECT_TRUE(action(changed, 2).m_isEnabled);
+  EXPECT_EQ(std::get<action::MoveSelf>(action(changed, 2).m_values).amount, 12);
+  EXPECT_EQ(dino.m_cooldown, 9);
+}
+
+TEST_F(SkillDataTest, RefusesWhatDoesNotFit) {
+  const std::pair<std::string, std::string> slips[] = {
+      {"near raduis=4", "near: there is no field 'raduis'; did you mean 'radius'?"},
+      {"near radius=wide", "near: radius=wide: a number expected"},
+      {"far radius=4", "far: the skill has nothing of this name"},
+  };
+  for (auto& [change, problem] : slips) {
+    EXPECT_EQ(failure([&] { skill("        1\n          " + change + "\n"); }),
+              "Data/DatabaseObjects/MonsterSkillDatabase: dino: leap: " + problem);
+  }
+  write("Twins",
+        "dino\n  leap\n    a\n      s\n        Wait hit seconds=1\n        Wait hit seconds=2\n"
+        "    m_skillTree\n      n\n        1\n          hit seconds=3\n");
+  EXPECT_EQ(failure([&] { MonsterSkillDatabase(resources.table<MonsterSkillData>("Twins")); }),
+            "Data/DatabaseObjects/MonsterSkillDatabase: dino: leap: hit: the skill has several things of "
+            "this name");
+  write("Unfit", "dino\n  leap\n    a\n      s\n        Wait radius=4\n");
+  EXPECT_EQ(failure([&] { resources.table<MonsterSkillData>("Unfit"); }),
+            "Unfit.txt:5: dino/leap/a/s/Wait: there is no field 'radius'");
+}
