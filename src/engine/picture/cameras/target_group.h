@@ -10,8 +10,6 @@ class TargetGroup : public Component {
     Ref<SceneObject> target;
     float weight = 1;  // 0: it does not count
     float radius = 0.5f;
-    WORDS(target)
-    FIELDS(target, weight, radius)
   };
   std::vector<Member> members;
 
@@ -19,7 +17,6 @@ class TargetGroup : public Component {
   void settle();         // moves the object; cameras call this when they look
   void lateUpdate() override { settle(); }
 
-  LINES(members)
-  FIELDS(members)
+  FIELDS()
   COMPONENT(TargetGroup)
 };
