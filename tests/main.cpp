@@ -1,6 +1,10 @@
+#include <cstdio>
 #include <gtest/gtest.h>
 
 int main(int count, char** words) {
   testing::InitGoogleTest(&count, words);
-  return RUN_ALL_TESTS();
+  const int failed = RUN_ALL_TESTS();
+  const auto& all = *testing::UnitTest::GetInstance();
+  std::printf("%d passed, %d failed\n", all.successful_test_count(), all.failed_test_count());
+  return failed;
 }

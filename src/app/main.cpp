@@ -1,7 +1,90 @@
-#include "engine/scene/scene.h"
+#include <cstdio>
+#include <cstdlib>
+#include <filesystem>
+#include <unistd.h>
 
-int main() {
+#include "engine/content/resources.h"
+#include "engine/device/application.h"
+#include "engine/device/screen.h"
+#include "engine/loop/loop.h"
+#include "engine/loop/script.h"
+#include "engine/loop/trace.h"
+#include "engine/picture/picture.h"
+#include "engine/system/files.h"
+#include "engine/system/http.h"
+#include "engine/system/preferences.h"
+#include "engine/system/random.h"
+
+namespace {
+namespace fs = std::filesystem;
+
+// What people write lies in content/ above the program, what the build makes of it beside the program.
+void findContent() {
+  const fs::path program = fs::read_symlink("/proc/self/exe");
+  bool found = false;
+  for (fs::path folder = program.parent_path(); folder != folder.root_path(); folder = folder.parent_path()) {
+    if (!fs::is_directory(folder / "content")) continue;
+    resources().addFolder(folder / "content");
+    found = true;
+  }
+  if (!found)
+    throw std::runtime_error("there is no folder content/ beside " + program.string() + " or above it");
+}
+
+void setUpPhone(const Options& options) {
+  if (options.width > 0) {
+    screen().width = options.width;
+    screen().height = options.height;
+    screen().safeArea = {0, 0, float(options.width), float(options.height)};
+  }
+  if (!options.home.empty()) setHomeFolder(options.home);
+  if (options.repeatable()) setenv("TZ", "UTC", 1);
+  if (options.repeatable()) dice() = Random(options.seed.value_or(0));
+}
+
+// The network answers between the frames. A repeatable run waits for it, so that an answer always comes in
+// the same frame.
+void connect(Loop& loop) {
+  loop.beforeFrame.push_back([] { updateHttp(); });
+  loop.settled.push_back([] { return openHttpCalls() == 0; });
+}
+
+int play(const Options& options) {
+  setUpPhone(options);
   Clock clock;
+  if (!options.trace.empty()) openTrace(options.trace, clock);
+  findContent();
   Scene scene(clock);
-  scene.frame(1.0 / 30);
+  Loop loop(scene, options);
+  connect(loop);
+  const auto save = application().paused.connect([](bool paused) {
+    if (paused) preferences().flush();
+  });
+  if (!options.headless) {
+    auto& picture = scene.root().add<Picture>(screen().width, screen().height, "Ironpace");
+    loop.beforeFrame.push_back([&picture] { picture.poll(); });
+    takePicture = [&picture](const std::string& file) { picture.save(file); };
+  }
+  if (!options.script.empty()) scene.root().addChild("Script").add<Script>(options.script);
+  if (!resources().instantiate("Scenes/Start", scene.root()))
+    throw std::runtime_error("there is no scene to start with");
+  return loop.run();
+}
+}  // namespace
+
+int main(int count, char** words) {
+  try {
+    const Options options = readOptions({words + 1, words + count});
+    if (options.help) {
+      std::printf("ironpace [OPTION]...\n%s", usage().c_str());
+      return 0;
+    }
+    return play(options);
+  } catch (const OptionError& e) {
+    std::fprintf(stderr, "%s\n", e.what());
+    return 2;
+  } catch (const std::exception& e) {
+    std::fprintf(stderr, "%s\n", e.what());
+    return 1;
+  }
 }

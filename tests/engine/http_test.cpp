@@ -19,6 +19,7 @@ class Server {
     listen(m_socket, 16);
     getsockname(m_socket, reinterpret_cast<sockaddr*>(&address), &size);
     url = "http://127.0.0.1:" + std::to_string(ntohs(address.sin_port));
+    m_thread = std::thread(&Server::run, this);  // only now is there something to accept
   }
   ~Server() {
     shutdown(m_socket, SHUT_RDWR);
@@ -75,7 +76,7 @@ class Server {
     return answer(path == "/missing" ? "404 Not Found" : "200 OK", "Content-Type: text/plain\r\n", request);
   }
   int m_socket = socket(AF_INET, SOCK_STREAM, 0);
-  std::thread m_thread{&Server::run, this};
+  std::thread m_thread;
 };
 
 const HttpResponse& finish(HttpCall& call) {

@@ -55,14 +55,24 @@ class Check {
     }
 
     std::vector<std::string> all;
-    for (auto& [file, problems] : m_problems) all.insert(all.end(), problems.begin(), problems.end());
+    std::set<std::string> lines;  // a slip in what others are like shows wherever it is used: once is enough
+    for (auto& [file, problems] : m_problems) {
+      for (auto& [line, text] : problems) {
+        if (lines.insert(line).second) all.push_back(text);
+      }
+    }
     return all;
   }
 
  private:
+  struct Problem {
+    std::string line, text;  // the line alone, and with the way to the field
+  };
   void report(const std::string& file, const std::string& problem) {
-    auto& problems = m_problems[file];
-    if (!std::ranges::count(problems, problem)) problems.push_back(problem);
+    m_problems[file].push_back({problem, problem});
+  }
+  void report(const std::string& file, const Reader& reader, const Node& at, const std::string& problem) {
+    m_problems[file].push_back({ContentError(at, problem).what(), reader.error(at, problem).what()});
   }
 
   void checkText(const std::string& resource, const Description* description) {
@@ -70,7 +80,7 @@ class Check {
     std::string file = resource;
     reader.sawName = [&](const Node& at, std::string_view kind, std::string_view name) {
       const auto problem = kind == "call" ? problemWithCall(reader, name) : problemWithName(kind, name);
-      if (!problem.empty()) report(file, reader.error(at, problem).what());
+      if (!problem.empty()) report(file, reader, at, problem);
     };
     reader.sawComplete = [&](const Node& at, void* record, const Type& type) {
       try {
@@ -78,7 +88,7 @@ class Check {
       } catch (const ContentError& error) {
         report(file, error.what());
       } catch (const std::exception& error) {
-        report(file, reader.error(at, error.what()).what());
+        report(file, reader, at, error.what());
       }
     };
     try {
@@ -116,14 +126,14 @@ class Check {
   std::string problemWithName(std::string_view kind, std::string_view name) {
     const std::string missing = "there is no " + std::string(kind) + " '" + std::string(name) + "'";
     if (kind == "resource") return m_resources.has(name) ? "" : missing;
+    if (const auto known = knownNames().find(kind); known != knownNames().end() && known->second.exists) {
+      return known->second.exists(name) ? "" : missing;
+    }
     if (const auto* description = descriptionOf(kind); description && !description->isTable) {
       if (!m_resources.lines(name)) return missing;
       const std::pair refers(std::string(name), description);
       if (!std::ranges::count(m_referred, refers)) m_referred.push_back(refers);
       return "";
-    }
-    if (const auto known = knownNames().find(kind); known != knownNames().end() && known->second.exists) {
-      return known->second.exists(name) ? "" : missing;
     }
     const Names* names = namesOf(kind);
     if (!names) return "nobody knows the names of the kind '" + std::string(kind) + "'";
@@ -169,7 +179,7 @@ class Check {
   std::vector<Component*> m_oneOfEach;
   std::map<std::string, Names, std::less<>> m_names;  // by kind
   std::vector<std::pair<std::string, const Description*>> m_referred;
-  std::map<std::string, std::vector<std::string>> m_problems;  // by file
+  std::map<std::string, std::vector<Problem>> m_problems;  // by file
 };
 }  // namespace
 

@@ -23,9 +23,10 @@ class Timeline : public Component {
  public:
   float length = 0;  // seconds; 0: up to the last line
   RunsOn runsOn = RunsOn::GameTime;
+  bool begins = false;  // as soon as its object is there
   std::vector<CutsceneLine> timed;
   LINES(timed)
-  FIELDS(length, runsOn, timed)
+  FIELDS(length, runsOn, begins, timed)
 
   // Who plays: takes the place of the object that lines call by that name. Counts from the next start.
   void bind(const std::string& name, Ref<SceneObject>);
@@ -54,6 +55,9 @@ class Timeline : public Component {
     std::vector<double> before;
   };
   void created() override;
+  void firstFrame() override {
+    if (begins) play();
+  }
   void disabled() override { stop(); }
   void animate() override;
   void prepare();

@@ -59,7 +59,8 @@ void Image::takeOwnSize() {
 }
 
 bool Image::outdated(const ScreenNode& node) {
-  Colour above = colour.faded(alpha), below = above;
+  const Cut* c = cut();
+  Colour above = colour.faded(alpha) * (c ? c->tint : Colour{}), below = above;
   if (const auto shared = palettes().find(palette); shared != palettes().end()) {
     above = above * shared->second.above;
     below = below * shared->second.below;
@@ -108,19 +109,22 @@ void Image::buildFrame(Mesh& mesh, Rect r) const {
   }
   const Cut& c = *m_cut;
   const Rect uv = c.shares();
-  // Along one axis: where the four lines lie, and which shares of the sprite they show.
-  const auto lines = [](float length, float own, float low, float high, float keep) {
-    const std::array<float, 4> shares{0, low / own, 1 - high / own, 1};
-    if (keep >= 0) {
-      const float rest = length - (own - low - high);
-      low = rest * keep;
-      high = rest - low;
-    }
-    const float squeeze = low + high > length ? length / (low + high) : 1;
-    return std::pair(std::array<float, 4>{0, low * squeeze, length - high * squeeze, length}, shares);
+  const Edges& e = c.edges;
+  const auto room = [](float length, float edges, float keep) {
+    return keep < 0 && edges > length ? length / edges : 1;
   };
-  const auto [x, u] = lines(r.width, c.size.x, c.edges.left, c.edges.right, centre.x);
-  const auto [y, v] = lines(r.height, c.size.y, c.edges.bottom, c.edges.top, centre.y);
+  const float squeeze =
+      std::min(room(r.width, e.left + e.right, centre.x), room(r.height, e.top + e.bottom, centre.y));
+  // Along one axis: where the four lines lie, and which shares of the sprite they show.
+  const auto lines = [squeeze](float length, float own, float low, float high, float keep) {
+    const std::array<float, 4> shares{0, low / own, 1 - high / own, 1};
+    const float rest = length - (own - low - high);
+    low = keep < 0 ? low * squeeze : rest * keep;
+    high = keep < 0 ? high * squeeze : rest * (1 - keep);
+    return std::pair(std::array<float, 4>{0, low, length - high, length}, shares);
+  };
+  const auto [x, u] = lines(r.width, c.size.x, e.left, e.right, centre.x);
+  const auto [y, v] = lines(r.height, c.size.y, e.bottom, e.top, centre.y);
   for (size_t i = 0; i < 3; ++i) {
     for (size_t j = 0; j < 3; ++j) {
       if (x[i + 1] - x[i] < 1e-3f || y[j + 1] - y[j] < 1e-3f || (hollow && i == 1 && j == 1)) continue;

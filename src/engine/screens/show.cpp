@@ -1,5 +1,8 @@
 #include "engine/screens/show.h"
 
+#include <map>
+
+#include "engine/content/check.h"
 #include "engine/content/notation.h"
 #include "engine/content/resources.h"
 #include "engine/screens/canvas.h"
@@ -7,12 +10,33 @@
 #include "engine/screens/rect.h"
 #include "engine/screens/style.h"
 #include "engine/screens/text.h"
+#include "engine/screens/touch_input.h"
 #include "engine/system/log.h"
 
 namespace {
+struct SampleText {
+  FreeText text, German, Russian, Vietnamese, Thai, Chinese;
+  WORDS(text)
+  FIELDS(text, German, Russian, Vietnamese, Thai, Chinese)
+};
+constexpr std::string_view sampleTexts = "Gallery/Texts";
+const bool known = describeTable<SampleText>(sampleTexts);
+
+// What the sample screens say in that language.
+std::map<std::string, std::string> samplesIn(const std::string& language) {
+  std::map<std::string, std::string> samples;
+  for (auto& row : resources().table<SampleText>(sampleTexts)) {
+    eachField(typeOf<SampleText>(), &row, [&](const Field& field) {
+      if (field.name == language) samples[row.text] = *static_cast<const FreeText*>(field.at);
+    });
+  }
+  return samples;
+}
+
 class Gallery : public Component {
  public:
-  explicit Gallery(std::string resource) : m_resource(std::move(resource)) {}
+  Gallery(std::string resource, std::string language)
+      : m_resource(std::move(resource)), m_language(std::move(language)) {}
   void firstFrame() override { make(); }
   void update() override {
     m_wait -= clock().unscaledDelta;
@@ -36,6 +60,11 @@ class Gallery : public Component {
         stage.add<Canvas>();
       }
       resources().instantiate(m_resource, stage);
+      const auto samples = samplesIn(m_language);
+      for (auto& label : stage.findAllBelow<Text>(true)) {
+        const auto sample = samples.find(label->label.text);
+        if (sample != samples.end()) label->text = label->label.text = sample->second;
+      }
     } catch (const std::exception& e) {
       logError(e.what());
       tell(e.what());
@@ -59,13 +88,14 @@ class Gallery : public Component {
     label.setActive(true);
   }
 
-  std::string m_resource;
+  std::string m_resource, m_language;
   Ref<SceneObject> m_shown;
   double m_wait = 0;
 };
 }  // namespace
 
-void showResource(Scene& scene, const std::string& resource) {
+void showResource(Scene& scene, const std::string& resource, const std::string& language) {
   Text::showsSamples = true;
-  scene.root().addChild("Show").add<Gallery>(resource);
+  scene.root().addChild("Touch").add<TouchInput>();
+  scene.root().addChild("Show").add<Gallery>(resource, language);
 }

@@ -19,9 +19,6 @@ struct IconRow {
   FIELDS(name, place, size, edges)
 };
 
-const bool known = describeTable<IconRow>("Icons") &&
-                   resolveNames("sprite", [](std::string_view name) { return bool(findSprite(name)); });
-
 using Cuts = std::map<std::string, std::shared_ptr<const Cut>, std::less<>>;
 
 struct Icons {
@@ -43,7 +40,8 @@ const Icons& icons() {
           std::make_shared<Cut>(Cut{all.sheet,
                                     {row.place.left, row.place.top, row.place.right, row.place.bottom},
                                     row.size,
-                                    row.edges});
+                                    row.edges,
+                                    {}});
     }
     return all;
   }();
@@ -94,21 +92,65 @@ Rect Cut::shares() const {
 
 std::shared_ptr<const Sheet> iconSheet() { return icons().sheet; }
 
+namespace {
+std::shared_ptr<const Cut> findPicture(std::string_view name) {
+  static std::map<std::string, std::weak_ptr<const Cut>, std::less<>> pictures;
+  if (const auto known = pictures.find(name); known != pictures.end()) {
+    if (auto cut = known->second.lock()) return cut;
+  }
+  auto file = resources().file("Portraits/" + std::string(name), ".png");
+  if (file.empty()) file = resources().file(name, ".png");
+  if (file.empty()) return {};
+  auto sheet = std::make_shared<Sheet>(file);
+  const Vector2 size{static_cast<float>(sheet->width), static_cast<float>(sheet->height)};
+  auto cut = std::make_shared<const Cut>(Cut{std::move(sheet), {0, 0, size.x, size.y}, size, {}, {}});
+  pictures.insert_or_assign(std::string(name), cut);
+  return cut;
+}
+
+// A line of content/sprites.txt: names that fit the pattern show this picture.
+struct StandIn {
+  FreeText sprite;  // * stands for anything
+  Sprite picture;
+  Colour tint;
+  WORDS(sprite, picture, tint)
+  FIELDS(sprite, picture, tint)
+};
+
+bool fits(std::string_view name, std::string_view pattern) {
+  const size_t star = pattern.find('*');
+  if (star == pattern.npos) return name == pattern;
+  if (!name.starts_with(pattern.substr(0, star))) return false;
+  name.remove_prefix(star);
+  pattern.remove_prefix(star + 1);
+  for (size_t skipped = 0; skipped <= name.size(); ++skipped) {
+    if (fits(name.substr(skipped), pattern)) return true;
+  }
+  return false;
+}
+
+std::shared_ptr<const Cut> findStandIn(std::string_view name) {
+  static const auto lines =
+      resources().has("sprites") ? resources().table<StandIn>("sprites") : std::vector<StandIn>();
+  for (const StandIn& line : lines) {
+    if (!fits(name, line.sprite) || line.picture == name) continue;
+    const auto picture = findSprite(line.picture);
+    if (!picture) return {};
+    auto tinted = std::make_shared<Cut>(*picture);
+    tinted->tint = picture->tint * line.tint;
+    return tinted;
+  }
+  return {};
+}
+
+const bool known = resolveNames("sprite", [](std::string_view name) { return bool(findSprite(name)); }) &&
+                   describeTable<IconRow>("Icons") && describeTable<StandIn>("sprites");
+}  // namespace
+
 std::shared_ptr<const Cut> findSprite(std::string_view name) {
   if (name.empty()) return {};
   const auto icon = icons().cuts.find(name);
   if (icon != icons().cuts.end()) return icon->second;
-
-  static std::map<std::string, std::weak_ptr<const Cut>, std::less<>> pictures;
-  auto known = pictures.find(name);
-  if (known != pictures.end()) {
-    if (auto cut = known->second.lock()) return cut;
-  }
-  const auto file = resources().file(name, ".png");
-  if (file.empty()) return {};
-  auto sheet = std::make_shared<Sheet>(file);
-  const Vector2 size{static_cast<float>(sheet->width), static_cast<float>(sheet->height)};
-  auto cut = std::make_shared<const Cut>(Cut{std::move(sheet), {0, 0, size.x, size.y}, size, {}});
-  pictures.insert_or_assign(std::string(name), cut);
-  return cut;
+  if (auto picture = findPicture(name)) return picture;
+  return findStandIn(name);
 }

@@ -6,6 +6,7 @@
 #include <string_view>
 
 #include "engine/formats/png.h"
+#include "engine/scene/colour.h"
 #include "engine/scene/vector.h"
 #include "engine/screens/edges.h"
 
@@ -38,11 +39,13 @@ struct Cut {
   Rect place;    // in pixels from the sheet's upper left corner
   Vector2 size;  // in design pixels
   Edges edges;   // that do not stretch, in design pixels
+  Colour tint;   // that it is always drawn in
 
   Rect shares() const;  // of the sheet
 };
 
-// An icon or frame of art/icons, or a picture by its resource path; none if there is neither. A picture's
-// pixels go when nobody holds its cut any more.
+// An icon or frame of art/icons, a portrait, any other picture by its resource path, or what
+// content/sprites.txt says that the name stands for; none if it is nothing of these. A picture's pixels go
+// when nobody holds its cut any more.
 std::shared_ptr<const Cut> findSprite(std::string_view name);
 std::shared_ptr<const Sheet> iconSheet();

@@ -4,7 +4,7 @@
 #include <map>
 #include <stdexcept>
 
-#include "engine/content/notation.h"
+#include "engine/content/check.h"
 #include "engine/content/resources.h"
 #include "engine/fields/fields.h"
 #include "engine/screens/sprites.h"
@@ -85,6 +85,12 @@ Style& style() {
   static Style style;
   return style;
 }
+const bool known = describeRecord<StyleFile>("style") && listNames("style", [] {
+                     if (style().texts.empty()) loadStyle();
+                     std::vector<std::string> names;
+                     for (auto& [name, text] : style().texts) names.push_back(name);
+                     return names;
+                   });
 
 // Files stay open when the style is read anew: letters on the sheet belong to them.
 std::shared_ptr<const Font> openFont(const std::string& file) {
@@ -100,7 +106,7 @@ std::shared_ptr<const Font> openFont(const std::string& file) {
 }
 
 template <class Map>
-auto& known(Map& all, const std::string& name, const std::string& who) {
+auto& oneOf(Map& all, const std::string& name, const std::string& who) {
   const auto found = all.find(name);
   if (found == all.end())
     throw std::runtime_error("style: " + who + " names '" + name + "', which does not stand above");
@@ -109,27 +115,17 @@ auto& known(Map& all, const std::string& name, const std::string& who) {
 }  // namespace
 
 void loadStyle() {
-  const Node* lines = resources().lines("style");
-  if (!lines) throw std::runtime_error("content/style.txt is missing");
-  if (const Node* colours = lines->find(Node::Line, "colours")) {  // the rest of the file uses their names
-    for (const Node& row : colours->items) {
-      Colour colour;
-      if (row.kind == Node::Line && !row.words().empty() && colour.parse(row.words()[0].value)) {
-        Colour::setNamed(row.name, colour);
-      }
-    }
-  }
   const auto file = resources().load<StyleFile>("style");
   Style& s = style();
   for (auto& row : file.fonts) {
     FontFamily& family = s.fonts[row.name];
-    family = {openFont(row.file), nullptr, row.share, {}};
-    if (!row.other.empty()) family.other = &known(s.fonts, row.other, row.name);
-    for (auto& rest : row.rest) family.rest.push_back(known(s.fonts, rest, row.name).font);
+    family = {openFont(row.file), row.share, nullptr, {}};
+    if (!row.other.empty()) family.other = &oneOf(s.fonts, row.other, row.name);
+    for (auto& rest : row.rest) family.rest.push_back(&oneOf(s.fonts, rest, row.name));
   }
   for (auto& row : file.texts) {
     TextStyle& text = s.texts[row.name];
-    text = {&known(s.fonts, row.font, row.name),
+    text = {&oneOf(s.fonts, row.font, row.name),
             row.size.pixels,
             row.colour,
             row.outline.width,

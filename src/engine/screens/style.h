@@ -11,9 +11,9 @@
 // A font and those that help out where it lacks letters.
 struct FontFamily {
   std::shared_ptr<const Font> font;
-  const FontFamily* other = nullptr;              // sets a text whole if this one lacks any of its letters
-  float share = 1;                                // ... in this part of the size
-  std::vector<std::shared_ptr<const Font>> rest;  // for single letters that are still missing
+  float share = 1;                      // its size where it helps out another
+  const FontFamily* other = nullptr;    // sets a text whole if this one lacks any of its letters
+  std::vector<const FontFamily*> rest;  // for single letters that are still missing
 };
 
 // A text's size in design pixels: a number, or a name of content/style.txt. Zero: the one that its style has.

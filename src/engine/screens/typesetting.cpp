@@ -73,12 +73,20 @@ void ShapedText::read(const std::string& text, bool tags, std::vector<uint32_t>&
   }
 }
 
-const Font* ShapedText::fontFor(uint32_t character) const {
-  if (m_family->font->has(character)) return m_family->font.get();
-  for (auto& font : m_family->rest) {
-    if (font->has(character)) return font.get();
+void ShapedText::findFont(Letter& letter, const Letter* before) const {
+  letter.font = nullptr;
+  if (before && before->font && joins(letter.character)) {
+    letter.font = before->font;
+    letter.ratio = before->ratio;
+  } else if (letter.breaks() || m_family->font->has(letter.character)) {
+    letter.font = m_family->font.get();
+  } else {
+    for (const FontFamily* family : m_family->rest) {
+      if (letter.font || !family->font->has(letter.character)) continue;
+      letter.font = family->font.get();
+      letter.ratio = family->share;
+    }
   }
-  return nullptr;
 }
 
 void ShapedText::shape(const std::string& text, const TextStyle& style, bool tags) {
@@ -97,18 +105,13 @@ void ShapedText::shape(const std::string& text, const TextStyle& style, bool tag
     return l.character && !l.breaks() && !m_family->font->has(l.character);
   };
   if (m_family->other && std::ranges::any_of(letters, lacksSome)) {
-    m_share = m_family->share;
     m_family = m_family->other;
+    m_share = m_family->share;
   }
 
   // Runs of one font and one style are shaped together.
   for (size_t i = 0; i < letters.size(); ++i) {
-    if (letters[i].breaks())
-      letters[i].font = m_family->font.get();
-    else if (letters[i].character)
-      letters[i].font = i > 0 && joins(letters[i].character) && letters[i - 1].font
-                            ? letters[i - 1].font
-                            : fontFor(letters[i].character);
+    if (letters[i].character) findFont(letters[i], i ? &letters[i - 1] : nullptr);
   }
   for (size_t first = 0; first < letters.size();) {
     size_t end = first + 1;
@@ -141,7 +144,7 @@ void ShapedText::shapeRun(std::span<const uint32_t> characters, size_t first, co
 int ShapedText::sizeOf(const Letter& letter, int size) const {
   const auto scaled =
       static_cast<float>(static_cast<int>(styles[letter.style].scale * static_cast<float>(size)));
-  return static_cast<int>(std::lround(letter.image ? scaled : scaled * m_share));
+  return static_cast<int>(std::lround(letter.image ? scaled : scaled * m_share * letter.ratio));
 }
 
 float ShapedText::advance(const Letter& letter, int size) const {

@@ -11,7 +11,7 @@ struct Letter {
   uint32_t character = 0;  // 0: a picture
   const Font* font = nullptr;
   const InlineImage* image = nullptr;
-  float ratio = 1;  // a picture's width to its height
+  float ratio = 1;  // a picture's width to its height; how large the letters of its font are drawn
   uint32_t firstGlyph = 0, glyphs = 0;
   float advance = 0;  // share of the size
   uint16_t style = 0;
@@ -51,7 +51,7 @@ class ShapedText {
   struct Run;
   void read(const std::string& text, bool tags, std::vector<uint32_t>& characters);
   void shapeRun(std::span<const uint32_t> characters, size_t first, const Font*);
-  const Font* fontFor(uint32_t character) const;
+  void findFont(Letter&, const Letter* before) const;
 
   const FontFamily* m_family = nullptr;
   float m_share = 1;

@@ -21,6 +21,17 @@ float noise(double time, unsigned channel) {
 }
 }  // namespace
 
+void CameraRig::enabled() { on(cues().camera, &CameraRig::raise); }
+
+// A timed line wants this camera: it passes all others.
+void CameraRig::raise(const Cue& cue) {
+  const auto wanted = cue.object ? cue.object->find<VirtualCamera>() : nullptr;
+  if (!wanted) return;
+  for (VirtualCamera* camera : VirtualCamera::all()) {
+    if (camera != wanted.get()) wanted->priority = std::max(wanted->priority, camera->priority + 1);
+  }
+}
+
 VirtualCamera* CameraRig::choose(LayerMask layers) const {
   VirtualCamera* best = nullptr;
   for (VirtualCamera* camera : VirtualCamera::all()) {

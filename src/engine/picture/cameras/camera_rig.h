@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/motion/timed_line.h"
 #include "engine/picture/cameras/virtual_camera.h"
 
 // Stands beside a Camera and shows through it what the live VirtualCamera sees: of those on layers that the
@@ -10,11 +11,13 @@ class CameraRig : public Component {
   bool blending() const { return m_blended < 1; }
   void cut() { m_blended = 1; }  // ends a blend at once
 
+  void enabled() override;
   void lateUpdate() override;
   FIELDS()
   COMPONENT(CameraRig)
 
  private:
+  void raise(const Cue&);
   struct View {
     Vector3 position;
     Quaternion rotation;

@@ -10,6 +10,8 @@ class TargetGroup : public Component {
     Ref<SceneObject> target;
     float weight = 1;  // 0: it does not count
     float radius = 0.5f;
+    WORDS(target)
+    FIELDS(target, weight, radius)
   };
   std::vector<Member> members;
 
@@ -17,6 +19,7 @@ class TargetGroup : public Component {
   void settle();         // moves the object; cameras call this when they look
   void lateUpdate() override { settle(); }
 
-  FIELDS()
+  LINES(members)
+  FIELDS(members)
   COMPONENT(TargetGroup)
 };

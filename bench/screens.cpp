@@ -1,0 +1,86 @@
+#include "bench.h"
+#include "engine/content/resources.h"
+#include "engine/device/screen.h"
+#include "engine/formats/utf8.h"
+#include "engine/scene/scene.h"
+#include "engine/screens/canvas.h"
+#include "engine/screens/letters.h"
+#include "engine/screens/rect.h"
+#include "engine/screens/scroll.h"
+#include "engine/screens/style.h"
+#include "engine/screens/text.h"
+
+namespace {
+struct Stage {
+  Clock clock;
+  Scene scene{clock};
+  SceneObject& top;
+
+  explicit Stage(const char* resource) : top(make(resource)) {
+    for (int i = 0; i < 3; ++i) scene.frame(1.0 / 30);
+    draw();
+  }
+  SceneObject& make(const char* resource) {
+    static const bool ready = (resources().addFolder("content"), loadStyle(), true);
+    (void)ready;
+    return *resources().instantiate(resource, scene.root());
+  }
+  void draw() {
+    for (Canvas* canvas : canvases()) canvas->drawing();
+  }
+};
+}  // namespace
+
+BENCH(Screens) {
+  {
+    Stage stage("Gallery/Fight");
+    Canvas& canvas = *stage.top.find<Canvas>();
+    const auto label = stage.top.below("Enemies")->findBelow<Text>();
+    measure("layout of the fight's screen, nothing changed", [&] { canvas.layOut(); });
+    measure("its drawing list, nothing changed", [&] { canvas.drawing(); });
+    int n = 0;
+    measure("layout and drawing list, one label changed", [&] {
+      label->text = std::to_string(++n % 100) + " defenders left";
+      canvas.layOut();
+      canvas.drawing();
+    });
+    measure("layout and drawing list, everything anew", [&] {
+      screen().width = screen().width == 1080 ? 1079 : 1080;  // another scale: all texts are set again
+      canvas.layOut();
+      canvas.drawing();
+    });
+    screen().width = 1080;
+  }
+  measure("making the fight's screen from its template", [] { Stage stage("Gallery/Fight"); });
+  {
+    Stage stage("Gallery/Collection");
+    const auto scroll = stage.top.findBelow<ScrollRect>();
+    float to = 0;
+    measure("a frame of scrolling through 200 cells", [&] {
+      to = to > scroll->range().y ? 0 : to + 40;
+      scroll->setOffset({0, to});
+      stage.scene.frame(1.0 / 30);
+      stage.draw();
+    });
+  }
+  {
+    Stage stage("UI/Counter");
+    SceneObject& object = stage.scene.root().addChild("Page");
+    object.add<Canvas>();
+    SceneObject& page = object.addChild("Text");
+    fillParent(page);
+    auto& text = page.add<Text>();
+    text.wrap = true;
+    uint32_t next = 0x4e00;
+    measure("2,000 letters never seen before", [&] {
+      text.text.clear();
+      for (int i = 0; i < 2000; ++i) {
+        if (++next > 0x9fa0) next = 0x4e00;
+        appendUtf8(text.text, next);
+      }
+      text.size.pixels = text.size.pixels == 20 ? 21 : 20;
+      stage.scene.frame(1.0 / 30);
+      stage.draw();
+    });
+  }
+}

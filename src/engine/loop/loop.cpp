@@ -1,0 +1,79 @@
+#include "engine/loop/loop.h"
+
+#include <algorithm>
+#include <chrono>
+#include <thread>
+
+#include "engine/device/application.h"
+
+namespace {
+using Real = std::chrono::steady_clock;
+constexpr double frameLength = 1.0 / 30;
+constexpr double repeatableStart = 1767225600;  // 2026-01-01
+constexpr double longestFarewell = 5;
+
+double systemTime() {
+  return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
+}
+}  // namespace
+
+Loop::Loop(Scene& scene, const Options& options)
+    : m_scene(scene),
+      m_options(options),
+      m_startUtc(options.utc.value_or(options.repeatable() ? repeatableStart : systemTime())) {
+  m_scene.clock.utc = m_startUtc;
+}
+
+// How long real time takes for one frame; 0 as fast as possible.
+double Loop::length() const {
+  if (m_options.speed > 0) return frameLength / m_options.speed;
+  return m_options.headless ? 0 : frameLength;
+}
+
+void Loop::frame(double seconds) {
+  for (auto& ask : beforeFrame) ask();
+  const auto asked = Real::now();
+  const auto isSettled = [](auto& settled) { return settled(); };
+  while (m_options.repeatable() && !std::ranges::all_of(settled, isSettled)) {
+    if (Real::now() - asked > std::chrono::seconds(30))
+      break;  // somebody waits for what cannot come without a frame
+    std::this_thread::sleep_for(std::chrono::microseconds(200));
+    for (auto& ask : beforeFrame) ask();
+  }
+  m_scene.clock.utc = m_startUtc + m_scene.clock.unscaledTime;
+  m_scene.frame(seconds);
+}
+
+int Loop::run() {
+  const double length = this->length();
+  const bool even = m_options.repeatable() || m_options.headless;
+  auto before = Real::now();
+  auto due = before;
+  while (!application().ends) {
+    const auto now = Real::now();
+    const double passed = std::chrono::duration<double>(now - before).count();
+    before = now;
+    frame(even ? frameLength : std::max(passed, 0.001));
+    if (m_options.seconds > 0 && m_scene.clock.unscaledTime >= m_options.seconds - 1e-6) application().quit();
+    if (length > 0) {
+      due = std::max(
+          due + std::chrono::duration_cast<Real::duration>(std::chrono::duration<double>(length)),
+          Real::now() - std::chrono::milliseconds(100));  // after a long frame it does not race to catch up
+      std::this_thread::sleep_until(due);
+    }
+  }
+  finish();
+  return application().exitCode;
+}
+
+// The end is a pause first: profile and settings are saved.
+void Loop::finish() {
+  application().paused(true);
+  application().quitting();
+  const auto start = Real::now();
+  while (application().unfinished.on() &&
+         Real::now() - start < std::chrono::duration<double>(longestFarewell)) {
+    frame(frameLength);
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  }
+}

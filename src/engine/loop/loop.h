@@ -1,0 +1,28 @@
+#pragma once
+#include <functional>
+#include <vector>
+
+#include "engine/loop/options.h"
+#include "engine/scene/scene.h"
+
+// Runs the scene, frame by frame, until the application ends.
+class Loop {
+ public:
+  Loop(Scene&, const Options&);
+
+  // Asked before each frame: the window's events, answers from the network.
+  std::vector<std::function<void()>> beforeFrame;
+  // In a repeatable run each frame waits until none of these has an open request.
+  std::vector<std::function<bool()>> settled;
+
+  int run();  // the exit code
+
+ private:
+  void frame(double seconds);
+  void finish();
+  double length() const;
+
+  Scene& m_scene;
+  const Options m_options;
+  double m_startUtc;
+};

@@ -1,0 +1,103 @@
+#include "engine/loop/options.h"
+
+#include <algorithm>
+#include <charconv>
+#include <functional>
+
+#include "engine/formats/dates.h"
+
+namespace {
+struct Option {
+  std::string name, value, what;
+  std::function<void(Options&, const std::string&)> set;
+};
+
+template <class T>
+T number(const std::string& text) {
+  T value{};
+  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
+  if (error != std::errc() || end != text.data() + text.size() || value < T{}) {
+    throw OptionError("'" + text + "' is no number that fits");
+  }
+  return value;
+}
+
+void readSize(Options& options, const std::string& size) {
+  const size_t x = size.find('x');
+  if (x == std::string::npos) throw OptionError("'" + size + "' is no size: write 1080x1920");
+  options.width = number<int>(size.substr(0, x));
+  options.height = number<int>(size.substr(x + 1));
+  if (std::min(options.width, options.height) < 100 || std::max(options.width, options.height) > 8000) {
+    throw OptionError("'" + size + "' is no size of a phone");
+  }
+}
+
+void readFault(Options& options, const std::string& fault) {
+  const size_t equals = fault.find('=');
+  if (equals == std::string::npos) throw OptionError("'" + fault + "' is no fault: write REQUEST=refuse");
+  options.faults[fault.substr(0, equals)] = fault.substr(equals + 1);
+}
+
+const std::vector<Option>& all() {
+  using O = Options;
+  using S = const std::string&;
+  static const std::vector<Option> options{
+      {"--headless", "", "no window, as fast as the machine goes", [](O& o, S) { o.headless = true; }},
+      {"--seconds", "N", "end after so much game time", [](O& o, S v) { o.seconds = number<double>(v); }},
+      {"--speed", "N", "times real time", [](O& o, S v) { o.speed = number<double>(v); }},
+      {"--script", "FILE", "taps, keys, waits, pictures and expectations, line by line",
+       [](O& o, S v) { o.script = v; }},
+      {"--trace", "FILE", "what happens, as lines of JSON; - is standard output",
+       [](O& o, S v) { o.trace = v; }},
+      {"--seed", "N", "a run that can be repeated", [](O& o, S v) { o.seed = number<uint64_t>(v); }},
+      {"--home", "DIR", "where profile and settings live", [](O& o, S v) { o.home = v; }},
+      {"--server", "URL-OR-FILE", "another server, by address or by the file that it writes",
+       [](O& o, S v) { o.server = v; }},
+      {"--fault", "NAME=HOW", "refuse, delay or garble a request", readFault},
+      {"--size", "WxH", "another phone", readSize},
+      {"--language", "NAME", "another language: German", [](O& o, S v) { o.language = v; }},
+      {"--clock", "DATE", "another day: 2026-05-01",
+       [](O& o, S v) {
+         o.utc = readDate(v);
+         if (!o.utc) throw OptionError("'" + v + "' is no date: write 2026-05-01 or \"2026-05-01 18:30\"");
+       }},
+      {"--show", "RESOURCE", "one authored object alone, drawn anew when a file changes",
+       [](O& o, S v) { o.show = v; }},
+      {"--picture", "FILE", "with --show: save it and end", [](O& o, S v) { o.picture = v; }},
+      {"--check-content", "", "resolve every id, path, text, sprite and sound",
+       [](O& o, S) { o.checkContent = true; }},
+      {"--help", "", "this list", [](O& o, S) { o.help = true; }},
+  };
+  return options;
+}
+}  // namespace
+
+Options readOptions(const std::vector<std::string>& words) {
+  Options options;
+  for (size_t i = 0; i < words.size(); ++i) {
+    const auto option = std::ranges::find(all(), words[i], &Option::name);
+    if (option == all().end()) throw OptionError("there is no option '" + words[i] + "'; see --help");
+    if (option->value.empty()) {
+      option->set(options, "");
+    } else if (++i == words.size()) {
+      throw OptionError(option->name + " needs a value: " + option->value);
+    } else {
+      try {
+        option->set(options, words[i]);
+      } catch (const OptionError& e) {
+        throw OptionError(option->name + ": " + e.what());
+      }
+    }
+  }
+  return options;
+}
+
+std::string usage() {
+  std::string text;
+  for (auto& option : all()) {
+    std::string left = "  " + option.name + " " + option.value;
+    left.resize(std::max<size_t>(left.size() + 1, 28), ' ');
+    text += left + option.what + "\n";
+  }
+  return text;
+}

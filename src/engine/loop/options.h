@@ -1,0 +1,30 @@
+#pragma once
+#include <cstdint>
+#include <map>
+#include <optional>
+#include <stdexcept>
+#include <string>
+#include <vector>
+
+// What the command line asks for.
+struct Options {
+  bool headless = false;
+  double seconds = 0;  // of game time, then it ends; 0: until somebody quits
+  double speed = 0;    // times real time; 0: a window keeps real time, without one it goes as fast as it can
+  std::string script, trace, home, server, language, show, picture;
+  std::optional<uint64_t> seed;
+  std::map<std::string, std::string> faults;  // request name to "refuse", "delay" or "garble"
+  int width = 0, height = 0;                  // of the phone
+  std::optional<double> utc;                  // the day that the run believes in
+  bool checkContent = false, help = false;
+
+  // The same seed and script give the same run: frames of equal length, clocks that go with them.
+  bool repeatable() const { return seed || !script.empty(); }
+};
+
+struct OptionError : std::runtime_error {
+  using runtime_error::runtime_error;
+};
+
+Options readOptions(const std::vector<std::string>& words);
+std::string usage();

@@ -1,0 +1,76 @@
+#include "engine/loop/trace.h"
+
+#include <charconv>
+#include <cstdio>
+#include <map>
+#include <memory>
+#include <stdexcept>
+
+#include "engine/scene/clock.h"
+
+namespace {
+struct Trace {
+  std::FILE* file = nullptr;
+  const Clock* clock = nullptr;
+  std::map<std::string, int, std::less<>> times;
+};
+
+Trace& current() {
+  static Trace trace;
+  return trace;
+}
+
+std::string quoted(std::string_view text) {
+  std::string out = "\"";
+  for (const char c : text) {
+    if (c == '"' || c == '\\') {
+      out += '\\';
+      out += c;
+    } else if (static_cast<unsigned char>(c) < 0x20) {
+      char code[8];
+      std::snprintf(code, sizeof code, "\\u%04x", c);
+      out += code;
+    } else {
+      out += c;
+    }
+  }
+  return out + '"';
+}
+
+std::string written(double number) {
+  char text[32];
+  return {text, std::to_chars(text, text + sizeof text, number).ptr};
+}
+std::string written(std::string_view text) { return quoted(text); }
+std::string written(int64_t number) { return std::to_string(number); }
+std::string written(bool yes) { return yes ? "true" : "false"; }
+}  // namespace
+
+void openTrace(const std::string& file, const Clock& clock) {
+  auto& trace = current();
+  trace.clock = &clock;
+  trace.file = file == "-" ? stdout : std::fopen(file.c_str(), "w");
+  if (!trace.file) throw std::runtime_error("the trace cannot be written to " + file);
+  std::setvbuf(trace.file, nullptr, _IOLBF, 1 << 16);
+}
+
+void trace(std::string_view event, std::initializer_list<Traced> fields) {
+  auto& trace = current();
+  const auto counted = trace.times.find(event);
+  ++(counted != trace.times.end() ? counted->second : trace.times[std::string(event)]);
+  if (!trace.file) return;
+  char time[32];
+  std::snprintf(time, sizeof time, "%.2f", trace.clock->unscaledTime);
+  std::string line = std::string("{\"t\": ") + time + ", \"event\": " + quoted(event);
+  for (auto& field : fields) {
+    line += ", " + quoted(field.name) + ": ";
+    line += std::visit([](auto value) { return written(value); }, field.value);
+  }
+  std::fprintf(trace.file, "%s}\n", line.c_str());
+}
+
+int timesTraced(std::string_view event) {
+  const auto& times = current().times;
+  const auto found = times.find(event);
+  return found == times.end() ? 0 : found->second;
+}

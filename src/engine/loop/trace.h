@@ -1,0 +1,28 @@
+#pragma once
+#include <initializer_list>
+#include <string>
+#include <string_view>
+#include <variant>
+
+// What happens in a run, as lines of JSON that people and tests read:
+//   trace("LoadStep", {{"name", "CreatePlayer"}});   {"t": 1.25, "event": "LoadStep", "name": "CreatePlayer"}
+struct Traced {
+  std::string_view name;
+  std::variant<std::string_view, double, int64_t, bool> value;
+
+  Traced(std::string_view n, std::string_view v) : name(n), value(v) {}
+  Traced(std::string_view n, const char* v) : name(n), value(std::string_view(v)) {}
+  Traced(std::string_view n, const std::string& v) : name(n), value(std::string_view(v)) {}
+  Traced(std::string_view n, bool v) : name(n), value(v) {}
+  template <class N>
+    requires std::is_integral_v<N>
+  Traced(std::string_view n, N v) : name(n), value(int64_t(v)) {}
+  Traced(std::string_view n, double v) : name(n), value(v) {}
+};
+void trace(std::string_view event, std::initializer_list<Traced> = {});
+
+// Where the lines go: a file, or "-" for standard output. Without it they are only counted.
+void openTrace(const std::string& file, const struct Clock&);
+
+// How often an event has been traced so far: what scripts wait for.
+int timesTraced(std::string_view event);

@@ -1,0 +1,64 @@
+// The rooms of src/ stand in an order, and each includes only what stands above it.
+#include <filesystem>
+#include <fstream>
+#include <gtest/gtest.h>
+#include <set>
+
+namespace {
+const std::vector<std::string> rooms{"engine",   "core",     "platform", "data", "online",
+                                     "logic",    "services", "view",     "ui",   "flow",
+                                     "tutorial", "devtools", "server",   "app"};
+
+size_t placeOf(const std::vector<std::string>& order, const std::string& name) {
+  return std::ranges::find(order, name) - order.begin();
+}
+
+// "engine/scene/ref.h" in #include "engine/scene/ref.h"
+std::vector<std::string> includes(const std::filesystem::path& file) {
+  std::vector<std::string> found;
+  std::ifstream in(file);
+  for (std::string line; std::getline(in, line);) {
+    if (line.starts_with("#include \"")) found.push_back(line.substr(10, line.rfind('"') - 10));
+  }
+  return found;
+}
+
+std::string firstFolder(const std::string& path) { return path.substr(0, path.find('/')); }
+}  // namespace
+
+TEST(Architecture, EachRoomIncludesOnlyWhatStandsAboveIt) {
+  ASSERT_TRUE(std::filesystem::exists("src/engine")) << "run the tests from the project's folder";
+  for (auto& entry : std::filesystem::recursive_directory_iterator("src")) {
+    if (!entry.is_regular_file()) continue;
+    const std::string file = std::filesystem::relative(entry.path(), "src");
+    const std::string room = firstFolder(file);
+    if (room == file) continue;
+    ASSERT_LT(placeOf(rooms, room), rooms.size()) << file << " lies in no known room";
+    for (const std::string& included : includes(entry.path())) {
+      const std::string from = firstFolder(included);
+      if (from == "materials" || from == included) continue;  // made by the build
+      EXPECT_LE(placeOf(rooms, from), placeOf(rooms, room)) << file << " includes " << included;
+      const bool gameInServer =
+          room == "server" && placeOf(rooms, from) >= placeOf(rooms, "logic") && from != "server";
+      EXPECT_FALSE(gameInServer) << file << " includes " << included;
+    }
+  }
+}
+
+TEST(Architecture, EachLibraryIsIncludedByOneFolderOfTheEngine) {
+  const std::map<std::string, std::string> homes{
+      {"filament/", "engine/picture"}, {"gltfio/", "engine/picture"}, {"SDL", "engine/picture"},
+      {"btBullet", "engine/space"},    {"AL/", "engine/sound"},       {"sndfile", "engine/sound"},
+      {"ft2build", "engine/screens"},  {"hb.h", "engine/screens"},    {"openssl/", "engine/formats"}};
+  for (auto& entry : std::filesystem::recursive_directory_iterator("src")) {
+    if (!entry.is_regular_file()) continue;
+    const std::string file = std::filesystem::relative(entry.path(), "src");
+    std::ifstream in(entry.path());
+    for (std::string line; std::getline(in, line);) {
+      if (!line.starts_with("#include <")) continue;
+      for (auto& [library, home] : homes) {
+        if (line.substr(10).starts_with(library)) EXPECT_TRUE(file.starts_with(home)) << file << ": " << line;
+      }
+    }
+  }
+}
