@@ -85,6 +85,7 @@ Style& style() {
   static Style style;
   return style;
 }
+
 const bool known = describeRecord<StyleFile>("style") && listNames("style", [] {
                      if (style().texts.empty()) loadStyle();
                      std::vector<std::string> names;

@@ -1,11 +1,13 @@
 #pragma once
 #include <filesystem>
 #include <fstream>
+#include <random>
 #include <unistd.h>
 
 #include "../world.h"
 #include "engine/content/call.h"
 #include "engine/content/label.h"
+#include "engine/content/notation.h"
 #include "engine/content/resources.h"
 #include "engine/scene/colour.h"
 #include "engine/scene/rect_transform.h"
@@ -32,6 +34,27 @@ struct ContentWorld : World {
     SceneObject* made = resources.instantiate(resource, scene.root());
     if (!made) throw std::runtime_error("no template " + resource);
     return *made;
+  }
+
+  // Reads a text with slips at random places, again and again; how often it was refused.
+  template <class F>
+  int tryMangled(const std::string& text, F read) const {
+    static const std::string slips[] = {" ", "\n", "\n  ", "\n    ", "\"",    "\\",   "=",  ":", ",",
+                                        "+", "-",  "*",    "#",      "like=", "none", "..", "/", "1"};
+    std::mt19937 chance(1);
+    int refused = 0;
+    for (int i = 0; i < 1500; ++i) {
+      std::string mangled = text;
+      for (int changes = 1 + i % 4; changes-- > 0;) {
+        mangled.replace(chance() % mangled.size(), chance() % 4, slips[chance() % std::size(slips)]);
+      }
+      try {
+        read(mangled);
+      } catch (const ContentError&) {
+        ++refused;
+      }
+    }
+    return refused;
   }
 
   // What an attempt fails with, beginning with the file's name.

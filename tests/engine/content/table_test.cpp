@@ -48,6 +48,22 @@ struct Monster {
          m_skills, m_place, m_growth, m_old)
 };
 
+const char* const nested = R"(dino  m_place=1,2,-3.5 m_growth=0:0,1:2
+  leap  m_cooldown=9
+    Jump near   who=Enemies,Buildings height=3
+    Stomp hit
+      "a blow, and dust"
+  m_bundles gold=5 "two words"=2.5
+  m_byRank
+    1 rookie m_cooldown=2
+    5 master
+      Spin
+  slam  like=leap m_cooldown=14
+    Jump near   who=Self
+    -Stomp hit
+    +Spin
+)";
+
 struct TableTest : testing::Test, ContentWorld {
   std::vector<Monster> monsters(const std::string& text) {
     write("Data/Monsters", text);
@@ -86,21 +102,7 @@ columns  m_id   m_health  m_price
 }
 
 TEST_F(TableTest, NestedRowsIndentAndAreLikeOthers) {
-  const auto rows = monsters(R"(dino  m_place=1,2,-3.5 m_growth=0:0,1:2
-  leap  m_cooldown=9
-    Jump near   who=Enemies,Buildings height=3
-    Stomp hit
-      "a blow, and dust"
-  m_bundles gold=5 "two words"=2.5
-  m_byRank
-    1 rookie m_cooldown=2
-    5 master
-      Spin
-  slam  like=leap m_cooldown=14
-    Jump near   who=Self
-    -Stomp hit
-    +Spin
-)");
+  const auto rows = monsters(nested);
   const Monster& dino = rows.at(0);
   EXPECT_EQ(dino.m_place, (Vector3{1, 2, -3.5f}));
   EXPECT_EQ(dino.m_growth.at(0.5f), 1);
@@ -121,6 +123,13 @@ TEST_F(TableTest, NestedRowsIndentAndAreLikeOthers) {
   // What the debug view shows can be read again.
   write("Data/Shown", dump(dino));
   EXPECT_EQ(dump(resources.load<Monster>("Data/Shown")), dump(dino));
+}
+
+TEST_F(TableTest, SurvivesAnyText) {
+  const int refused = tryMangled(nested, [&](const std::string& text) {
+    for (auto& row : Resources(resources, {{"Any", text}}).table<Monster>("Any")) dump(row);
+  });
+  EXPECT_GT(refused, 500);
 }
 
 TEST_F(TableTest, RefusesSlipsOnTheirOwnLine) {

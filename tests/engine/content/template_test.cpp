@@ -141,3 +141,12 @@ TEST_F(TemplateTest, ShowsWhatItHoldsInTheSameNotation) {
   EXPECT_EQ(dump(make("Again/Popup")), shown);
   EXPECT_NE(shown.find("m_amount=CoinRoot/Amount"), shown.npos) << shown;
 }
+
+// Downloads bring texts that nobody here has read: whatever stands in them is refused or harmless.
+TEST_F(TemplateTest, SurvivesAnyText) {
+  const int refused = tryMangled(popup, [&](const std::string& text) {
+    Resources(resources, {{"Any", text}}).instantiate("Any", scene.root(), false)->destroyNow();
+  });
+  EXPECT_GT(refused, 500);
+  scene.clear();
+}
