@@ -1,5 +1,7 @@
 #pragma once
 // Between the game's vectors and the library's.
+#include <array>
+#include <cstdint>
 #include <math/mat4.h>
 #include <math/vec3.h>
 #include <math/vec4.h>
@@ -19,4 +21,11 @@ inline filament::math::mat4f matrix(const Placement& place) {
   using namespace filament::math;
   const quatf turn{place.rotation.w, place.rotation.x, place.rotation.y, place.rotation.z};
   return mat4f::translation(to3(place.position)) * mat4f(turn) * mat4f::scaling(to3(place.scale));
+}
+
+// A normal as the library wants it: the rotation that turns +z to it.
+inline std::array<int16_t, 4> packed(Quaternion q) {
+  const float sign = q.w < 0 ? -32767.0f : 32767.0f;
+  const auto whole = [&](float v) { return int16_t(v * sign); };
+  return {whole(q.x), whole(q.y), whole(q.z), std::max(whole(q.w), int16_t(1))};
 }

@@ -40,6 +40,7 @@ Drawing::Drawing(void* window)
 }
 
 Drawing::~Drawing() {
+  engine.destroy(m_surface);
   Engine* all = &engine;
   Engine::destroy(&all);
 }

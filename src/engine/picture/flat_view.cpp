@@ -11,23 +11,16 @@
 #include <math/mat4.h>
 #include <utils/EntityManager.h>
 
+#include "engine/picture/keep.h"
 #include "engine/screens/canvas.h"
 #include "engine/screens/letters.h"
 
 using namespace filament;
-using backend::BufferDescriptor;
 
 namespace {
 constexpr uint8_t flat[] = {
 #include "materials/flat.inc"
 };
-
-template <class T>
-BufferDescriptor keep(std::vector<T> values) {
-  auto* kept = new std::vector<T>(std::move(values));
-  return {kept->data(), kept->size() * sizeof(T),
-          [](void*, size_t, void* kept) { delete static_cast<std::vector<T>*>(kept); }, kept};
-}
 
 // All canvases that can be seen, from back to front. A full sheet of letters begins anew while texts are
 // made, and those made before have to be made again.

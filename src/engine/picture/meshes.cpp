@@ -2,24 +2,16 @@
 
 #include <filament/IndexBuffer.h>
 #include <filament/VertexBuffer.h>
-#include <math/mat3.h>
-#include <math/vec4.h>
 
 #include "engine/motion/model.h"
+#include "engine/picture/convert.h"
+#include "engine/picture/keep.h"
 
 using namespace filament;
-using namespace filament::math;
 using backend::BufferDescriptor;
 using Number = VertexBuffer::AttributeType;
 
 namespace {
-// The library reads what it gets later, on a thread of its own.
-template <class T>
-BufferDescriptor keep(std::vector<T> values) {
-  auto* kept = new std::vector<T>(std::move(values));
-  return {kept->data(), kept->size() * sizeof(T),
-          [](void*, size_t, void* kept) { delete static_cast<std::vector<T>*>(kept); }, kept};
-}
 template <class T>
 BufferDescriptor column(std::span<const T> values, const std::shared_ptr<const ModelFile>& owner) {
   return {values.data(), values.size_bytes(),
@@ -27,16 +19,11 @@ BufferDescriptor column(std::span<const T> values, const std::shared_ptr<const M
           new std::shared_ptr(owner)};
 }
 
-// Normals as the library wants them: rotations that turn +z to them.
-std::vector<short4> frames(std::span<const float> normals) {
-  std::vector<short4> frames;
+std::vector<std::array<int16_t, 4>> frames(std::span<const float> normals) {
+  std::vector<std::array<int16_t, 4>> frames;
   frames.reserve(normals.size() / 3);
   for (size_t i = 0; i < normals.size(); i += 3) {
-    const float3 normal = normalize(float3{normals[i], normals[i + 1], normals[i + 2]});
-    const float3 beside =
-        normalize(cross(std::abs(normal.y) > 0.9f ? float3{1, 0, 0} : float3{0, 1, 0}, normal));
-    const quatf turn = mat3f::packTangentFrame({beside, cross(normal, beside), normal});
-    frames.push_back(short4(turn.xyzw * 32767.0f));
+    frames.push_back(packed(Quaternion::looking({normals[i], normals[i + 1], normals[i + 2]})));
   }
   return frames;
 }

@@ -8,6 +8,7 @@
 #include "engine/motion/model.h"
 #include "engine/picture/cameras/camera.h"
 #include "engine/picture/convert.h"
+#include "engine/picture/keep.h"
 #include "engine/system/log.h"
 
 using filament::IndexBuffer;
@@ -17,13 +18,6 @@ using filament::VertexBuffer;
 
 namespace {
 constexpr size_t mostCorners = 65000, mostTriangles = 65000;
-
-template <class T>
-filament::backend::BufferDescriptor keep(std::vector<T>& values) {
-  auto* kept = new std::vector<T>(values);
-  return {kept->data(), kept->size() * sizeof(T),
-          [](void*, size_t, void* kept) { delete static_cast<std::vector<T>*>(kept); }, kept};
-}
 
 Quaternion facing(const Particle& p, const ParticleSystem& system, const Camera& camera, Vector3 velocity) {
   switch (system.shower.look) {
@@ -101,12 +95,9 @@ void SolidParticles::add(const Shape& shape, const Placement& place, Colour tint
   for (size_t i = 0; i < count; ++i) {
     const float* at = &mesh.positions[i * 3];
     const uint16_t* own = &mesh.colours[i * 4];
-    Quaternion frame = place.rotation * shape.frames[i];
-    if (frame.w < 0) frame = {-frame.x, -frame.y, -frame.z, -frame.w};
-    const auto whole = [](float v) { return int16_t(v * 32767); };
     m_corners.push_back(
         {place.toOutside({at[0], at[1], at[2]}),
-         {whole(frame.x), whole(frame.y), whole(frame.z), std::max(whole(frame.w), int16_t(1))},
+         packed(place.rotation * shape.frames[i]),
          {uint16_t(own[0] * colour.r), uint16_t(own[1] * colour.g), uint16_t(own[2] * colour.b), own[3]}});
   }
   for (uint16_t corner : mesh.corners) m_triangles.push_back(uint16_t(first + corner));

@@ -9,6 +9,7 @@
 
 #include "engine/picture/cameras/camera.h"
 #include "engine/picture/convert.h"
+#include "engine/picture/keep.h"
 #include "engine/picture/quality.h"
 
 using filament::Engine;
@@ -33,18 +34,15 @@ std::array<float, 4> paint(Colour colour, float opacity, bool adds) {
 }  // namespace
 
 Sprites::Sprites(Drawing& drawing) : m_drawing(drawing), m_material(drawing.material(spritePackage)) {
-  auto* corners = new std::vector<uint16_t>;
+  std::vector<uint16_t> corners;
   for (uint16_t quad = 0; quad < mostQuads; ++quad) {
-    for (int corner : {0, 1, 2, 0, 2, 3}) corners->push_back(uint16_t(quad * 4 + corner));
+    for (int corner : {0, 1, 2, 0, 2, 3}) corners.push_back(uint16_t(quad * 4 + corner));
   }
   m_quads = IndexBuffer::Builder()
-                .indexCount(uint32_t(corners->size()))
+                .indexCount(uint32_t(corners.size()))
                 .bufferType(IndexBuffer::IndexType::USHORT)
                 .build(drawing.engine);
-  m_quads->setBuffer(
-      drawing.engine,
-      {corners->data(), corners->size() * sizeof(uint16_t),
-       [](void*, size_t, void* c) { delete static_cast<std::vector<uint16_t>*>(c); }, corners});
+  m_quads->setBuffer(drawing.engine, keep(std::move(corners)));
   Pixels white(1, 1);
   white.rgba = {255, 255, 255, 255};
   m_white = drawing.texture(white);
@@ -169,11 +167,7 @@ void Sprites::submit(Batch& batch, uint8_t seenBy) {
   if (!count) return;
   batch.turn = (batch.turn + 1) % int(std::size(batch.buffers));
   VertexBuffer* buffer = batch.buffers[batch.turn];
-  auto* corners = new std::vector<Corner>(std::move(batch.corners));
-  batch.corners.clear();
-  buffer->setBufferAt(m_drawing.engine, 0,
-                      {corners->data(), corners->size() * sizeof(Corner),
-                       [](void*, size_t, void* c) { delete static_cast<std::vector<Corner>*>(c); }, corners});
+  buffer->setBufferAt(m_drawing.engine, 0, keep(std::exchange(batch.corners, {})));
   renderables.setGeometryAt(instance, 0, RenderableManager::PrimitiveType::TRIANGLES, buffer, m_quads, 0,
                             count / 4 * 6);
 }
