@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <unistd.h>
 
+#include "engine/content/check.h"
 #include "engine/content/resources.h"
 #include "engine/device/application.h"
 #include "engine/device/screen.h"
@@ -21,14 +22,10 @@ namespace fs = std::filesystem;
 // What people write lies in content/ above the program, what the build makes of it beside the program.
 void findContent() {
   const fs::path program = fs::read_symlink("/proc/self/exe");
-  bool found = false;
   for (fs::path folder = program.parent_path(); folder != folder.root_path(); folder = folder.parent_path()) {
-    if (!fs::is_directory(folder / "content")) continue;
-    resources().addFolder(folder / "content");
-    found = true;
+    if (fs::exists(folder / "content/style.txt")) return resources().addFolder(folder / "content");
   }
-  if (!found)
-    throw std::runtime_error("there is no folder content/ beside " + program.string() + " or above it");
+  throw std::runtime_error("there is no folder content/ beside " + program.string() + " or above it");
 }
 
 void setUpPhone(const Options& options) {
@@ -47,6 +44,14 @@ void setUpPhone(const Options& options) {
 void connect(Loop& loop) {
   loop.beforeFrame.push_back([] { updateHttp(); });
   loop.settled.push_back([] { return openHttpCalls() == 0; });
+}
+
+// Prints what leads nowhere in all that people have written.
+int checkAllContent() {
+  findContent();
+  const auto problems = checkContent(resources());
+  for (auto& problem : problems) std::puts(problem.c_str());
+  return problems.empty() ? 0 : 1;
 }
 
 int play(const Options& options) {
@@ -79,7 +84,7 @@ int main(int count, char** words) {
       std::printf("ironpace [OPTION]...\n%s", usage().c_str());
       return 0;
     }
-    return play(options);
+    return options.checkContent ? checkAllContent() : play(options);
   } catch (const OptionError& e) {
     std::fprintf(stderr, "%s\n", e.what());
     return 2;

@@ -126,16 +126,17 @@ class Check {
   std::string problemWithName(std::string_view kind, std::string_view name) {
     const std::string missing = "there is no " + std::string(kind) + " '" + std::string(name) + "'";
     if (kind == "resource") return m_resources.has(name) ? "" : missing;
-    if (const auto known = knownNames().find(kind); known != knownNames().end() && known->second.exists) {
-      return known->second.exists(name) ? "" : missing;
-    }
-    if (const auto* description = descriptionOf(kind); description && !description->isTable) {
+    const auto known = knownNames().find(kind);
+    if (known != knownNames().end() && known->second.exists) return known->second.exists(name) ? "" : missing;
+    const auto* description = known == knownNames().end() ? descriptionOf(kind) : nullptr;
+    if (description && !description->isTable) {
       if (!m_resources.lines(name)) return missing;
       const std::pair refers(std::string(name), description);
       if (!std::ranges::count(m_referred, refers)) m_referred.push_back(refers);
       return "";
     }
     const Names* names = namesOf(kind);
+    if (!names && !m_unknownKinds.insert(std::string(kind)).second) return "";
     if (!names) return "nobody knows the names of the kind '" + std::string(kind) + "'";
     return names->contains(name) ? "" : missing + guess(name, {names->begin(), names->end()});
   }
@@ -178,6 +179,7 @@ class Check {
   Scene m_scene{m_clock};
   std::vector<Component*> m_oneOfEach;
   std::map<std::string, Names, std::less<>> m_names;  // by kind
+  Names m_unknownKinds;                               // each is told once
   std::vector<std::pair<std::string, const Description*>> m_referred;
   std::map<std::string, std::vector<Problem>> m_problems;  // by file
 };
