@@ -40,7 +40,7 @@ bool LayerPlayer::still(int turn) const { return m_turn == turn && m_animator.ob
 
 void LayerPlayer::restart() {
   m_state = nullptr;
-  begin(picked(m_layer.start.empty() ? m_layer.states[0] : *m_layer.find(m_layer.start)), 0);
+  begin(picked(first()), 0);
   m_isQuiet = true;
 }
 
@@ -204,7 +204,8 @@ const AnimationState* LayerPlayer::called() {
   return nullptr;
 }
 
-// Numbers and switches choose among the states that last.
+// Numbers and switches choose among the states that last. When nothing holds any more it is the first one's
+// turn.
 const AnimationState* LayerPlayer::standing() {
   auto& parameters = m_animator.parameters();
   const std::pair now{m_turn, parameters.changes()};
@@ -214,7 +215,8 @@ const AnimationState* LayerPlayer::standing() {
     if (state.when.empty() || !parameters.hold(state) || !allows(state)) continue;
     return &state == m_state ? nullptr : &state;
   }
-  return nullptr;
+  const bool ends = !parameters.hold(*m_state) && &first() != m_state && allows(first());
+  return ends ? &first() : nullptr;
 }
 
 // The first whose conditions hold, else the last.
@@ -225,6 +227,10 @@ const AnimationState* LayerPlayer::next() const {
     if (m_animator.parameters().hold(*state)) break;
   }
   return state;
+}
+
+const AnimationState& LayerPlayer::first() const {
+  return m_layer.start.empty() ? m_layer.states[0] : *m_layer.find(m_layer.start);
 }
 
 bool LayerPlayer::allows(const AnimationState& state) const {

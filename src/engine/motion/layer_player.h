@@ -45,6 +45,7 @@ class LayerPlayer {
   const AnimationState* called();
   const AnimationState* standing();
   const AnimationState* next() const;
+  const AnimationState& first() const;
   bool allows(const AnimationState&) const;
   const AnimationState& picked(const AnimationState&);
 

@@ -112,7 +112,7 @@ std::vector<std::string_view> componentKinds();         // sorted
   static Component& addNew(SceneObject& o) { return addTo<T>(o); } \
   static inline const bool registered = (registerComponent(#T, addNew), true);
 
-// The member functions that buttons, clips and messages may call by name: with nothing, a number or a text.
+// The member functions that buttons, clips and messages may call by name: with nothing, a number, a text or a named value.
 #define CALLS(...)                                                                                    \
  public:                                                                                              \
   bool call([[maybe_unused]] std::string_view name, [[maybe_unused]] std::string_view argument,       \
@@ -133,10 +133,13 @@ void callWith(T& object, void (C::*f)(), std::string_view) {
 }
 template <class T, class C, class A>
 void callWith(T& object, void (C::*f)(A), std::string_view argument) {
-  if constexpr (std::is_arithmetic_v<std::decay_t<A>> || std::is_enum_v<std::decay_t<A>>) {
-    (object.*f)(static_cast<std::decay_t<A>>(numberIn(argument)));
+  using Value = std::decay_t<A>;
+  if constexpr (std::is_enum_v<Value>) {
+    (object.*f)(static_cast<Value>(enumValue(namesOf(Value{}), argument).value_or(int(numberIn(argument)))));
+  } else if constexpr (std::is_arithmetic_v<Value>) {
+    (object.*f)(static_cast<Value>(numberIn(argument)));
   } else {
-    (object.*f)(std::decay_t<A>(argument));
+    (object.*f)(Value(argument));
   }
 }
 

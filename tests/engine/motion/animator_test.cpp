@@ -4,6 +4,7 @@
 #include "../world.h"
 #include "engine/content/check.h"
 #include "engine/content/resources.h"
+#include "engine/motion/on_bone.h"
 #include "engine/scene/colour.h"
 #include "engine/scene/rect_transform.h"
 
@@ -100,6 +101,12 @@ TEST_F(AnimatorTest, NumbersChooseAmongStatesThatLastAndCutNoOtherShort) {
   moves.set("Angry", 1);
   frames(1);
   EXPECT_EQ(at(moves), "Idle") << "the first that fits";
+  moves.set("State", 1);
+  frames(1);
+  EXPECT_EQ(at(moves), "Run");
+  moves.set("State", 2);
+  frames(1);
+  EXPECT_EQ(at(moves), "Idle") << "nothing fits: as at the start";
   heard();
 }
 
@@ -267,6 +274,35 @@ TEST_F(AnimatorTest, KnowsWhereTheBonesAre) {
   EXPECT_EQ(moves.model()->bone("third hand"), Placement{});
   EXPECT_NEAR(moves.clipLength("skill"), 1.2, 1e-6);
   EXPECT_EQ(moves.clipLength("yawn"), 0);
+}
+
+TEST_F(AnimatorTest, CarriesWhatIsGluedToABone) {
+  auto& moves = monster();
+  moves.object().setWorld({{10, 0, 5}, Quaternion::around({0, 1, 0}, 90), {2, 2, 2}});
+  SceneObject& muzzle = moves.object().addChild("muzzle", false);
+  muzzle.setLocalPosition({0, 2.1f, 1.4f});
+  muzzle.add<OnBone>().bone = "jaw";
+  muzzle.setActive(true);
+  moves.play("Idle");
+  frames(2);
+  EXPECT_LT(distance(muzzle.position(), {12.8f, 4.2f, 5}), 0.5f) << "near its place at rest";
+  moves.play("DEATH", 0, 1);
+  frames(1);
+  EXPECT_LT(muzzle.position().y, 1.5f);
+}
+
+TEST_F(AnimatorTest, EveryMonsterHasTheClipsOfItsMoves) {
+  const auto models = resources().all("Models/Monsters");
+  EXPECT_GE(models.size(), 12u);
+  for (auto& model : models) {
+    SceneObject& object = this->object();
+    object.add<Model>().file = model;
+    auto& moves = animator(object, "Animations/Monster");
+    EXPECT_NO_THROW(moves.checkContent()) << model;
+    moves.setTrigger("SKILL0");
+    frames(1);
+    EXPECT_EQ(at(moves), "Skill 0");
+  }
 }
 
 TEST_F(AnimatorTest, RefusesWhatDoesNotFitAndSaysWhere) {

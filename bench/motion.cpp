@@ -1,0 +1,51 @@
+#include "bench.h"
+#include "engine/content/resources.h"
+#include "engine/motion/animator.h"
+#include "engine/motion/on_bone.h"
+#include "engine/motion/tween.h"
+#include "engine/scene/scene.h"
+
+BENCH(Motion) {
+  resources().addFolder("content");
+  Clock clock;
+  Scene scene(clock);
+  const auto frame = [&] { scene.frame(1.0 / 30); };
+  std::vector<Animator*> all;
+  for (int i = 0; i < 200; ++i) {
+    SceneObject& monster = scene.root().addChild("monster", false);
+    monster.add<Model>().file = "Models/Monsters/dino";
+    all.push_back(&monster.add<Animator>());
+    all.back()->graph = "Animations/Monster";
+    monster.setActive(true);
+    all.back()->set("RunSpeed", 1);
+    all.back()->set("CharacterAnimationState", i % 2);
+  }
+  measure("200 monsters that walk or stand", frame);
+  measure("and attack all the time", [&] {
+    for (auto* animator : all) {
+      if (animator->state().progress > 0.5) animator->setTrigger("Attack");
+    }
+    frame();
+  });
+  for (auto* animator : all) {
+    SceneObject& muzzle = animator->object().addChild("muzzle", false);
+    muzzle.add<OnBone>().bone = "jaw";
+    muzzle.setActive(true);
+  }
+  measure("and carry a muzzle on their jaws", frame);
+  scene.clear();
+
+  SceneObject& panel = scene.root().addChild("panel");
+  float value = 0;
+  measure("1,000 tweens at play", [&] {
+    static int frames = 0;
+    for (int i = 0; frames % 30 == 0 && i < 1000; ++i) {
+      Sequence()
+          .then(moveTo(
+              1.0f, 1, [&] { return value; }, [&](float v) { value = v; }))
+          .start(panel);
+    }
+    ++frames;
+    frame();
+  });
+}

@@ -1,0 +1,25 @@
+#include "engine/motion/on_bone.h"
+
+#include <stdexcept>
+
+#include "engine/motion/model.h"
+
+void OnBone::checkContent() {
+  const auto model = object().findAbove<Model>();
+  const ModelFile* file = model ? model->data() : nullptr;
+  if (!file) throw std::runtime_error("there is no model above");
+  if (file->part(bone) < 0) throw std::runtime_error("the model has no bone '" + bone + "'");
+}
+
+void OnBone::created() {
+  m_model = object().findAbove<Model>();
+  const ModelFile* file = m_model ? m_model->data() : nullptr;
+  const int part = file ? file->part(bone) : -1;
+  if (part < 0) return setEnabled(false);
+  const Placement inModel = object().world().seenFrom(m_model->object().world());
+  m_onBone = inModel.seenFrom(file->place(file->rest(), part));
+}
+
+void OnBone::animate() {
+  if (m_model) object().setWorld(m_onBone.in(m_model->bone(bone)));
+}

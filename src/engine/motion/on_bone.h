@@ -1,0 +1,24 @@
+#pragma once
+#include "engine/scene/component.h"
+
+struct Model;
+
+// Carries its object with a bone of the model above: a muzzle, a mark over the head. It keeps the place that
+// is written for it, as if it were glued to the model at rest.
+//   ProjectileSpawnpoint  at=0,2.1,1.4  :OnBone jaw
+class OnBone : public Component {
+ public:
+  static constexpr int lateness = 1;  // after the graphs
+  FreeText bone;
+  void checkContent();
+  WORDS(bone)
+  FIELDS(bone)
+
+ private:
+  void created() override;
+  void animate() override;
+
+  Ref<Model> m_model;
+  Placement m_onBone;  // its place as the bone sees it
+  COMPONENT(OnBone)
+};
