@@ -1,7 +1,7 @@
 // Plays the economy through 200 districts by the game's own tables and formulas, and prints how long
 // districts take and what a player can afford. He buys the cheapest stat as soon as he can, and levels one
 // monster.
-//   cmake --build --preset release --target economy && build/release/economy [monster]
+//   tools/build release economy && build/release/economy gorilla
 #include <algorithm>
 #include <cstdio>
 

@@ -2,6 +2,7 @@
 
 #include "data/balance/achievements.h"
 #include "data/balance/shops.h"
+#include "data/characters/limits.h"
 #include "data/characters/pets.h"
 #include "data/economy/missions.h"
 #include "data/economy/server_tables.h"
@@ -94,6 +95,12 @@ TEST_F(GameDataTest, HoldsWhatTheRulesAskForByName) {
     EXPECT_TRUE(art.MonsterPortraits.GetResource(monster.m_id)) << monster.m_id;
     EXPECT_TRUE(art.RewardItems.GetResourceForMonster(monster.m_id)) << monster.m_id;
   }
+  const auto expectTemplates = [](const auto& table) {
+    for (auto& row : table) EXPECT_NE(prefabOf(row.m_id), CharacterPrefab::UNSPECIFIED) << row.m_id;
+  };
+  expectTemplates(tables.GetDatabase<MonsterDatabase>());
+  expectTemplates(tables.GetDatabase<EnemyDatabase>());
+  expectTemplates(tables.GetDatabase<PetDatabase>());
   for (auto& perk : tables.GetDatabase<SquadStatUpgradeDatabase>())
     EXPECT_EQ(perk.m_upgradeCostIds.size(), 5u);
   // Rows 0 to 21 are read for monsters and for the bosses of cities.

@@ -2,7 +2,7 @@
 
 #include "../engine/content/content_world.h"
 #include "data/skills/skill_tables.h"
-#include "engine/content/dump.h"
+#include "data/skills/skill_texts.h"
 
 using namespace data;
 
@@ -70,6 +70,31 @@ TEST_F(SkillDataTest, UpgradesChangeWhatTheyName) {
   EXPECT_EQ(dino.m_cooldown, 9);
 }
 
+TEST_F(SkillDataTest, DescriptionsTellTheNumbersOfEachLevel) {
+  const SkillData dino = skill(R"(        1
+          hit effect=damage_250
+        2
+          hit effect=damage_400
+          near radius=6
+)");
+  const auto damaging = [](const char* id, float damage) {
+    SkillEffectData effect;
+    effect.m_id = id;
+    effect.m_dealDamage = damage;
+    return effect;
+  };
+  const SkillEffectDatabase effects(
+      {damaging("damage_100", 1), damaging("damage_250", 2.5f), damaging("damage_400", 4)});
+  const auto& node = dino.m_skillTree.at(0);
+
+  const auto damage = numbersOf({.component = "hit", .field = "effect"}, dino, node, effects);
+  EXPECT_EQ(damage.base, 1);
+  EXPECT_EQ(damage.levels, (std::vector{2.5, 4.0}));
+  const auto radius = numbersOf({.component = "near", .field = "radius"}, dino, node, effects);
+  EXPECT_EQ(radius.base, 3.5);
+  EXPECT_EQ(radius.levels, std::vector{6.0});
+}
+
 TEST_F(SkillDataTest, RefusesWhatDoesNotFit) {
   const std::pair<std::string, std::string> slips[] = {
       {"near raduis=4", "near: there is no field 'raduis'; did you mean 'radius'?"},
@@ -86,6 +111,9 @@ TEST_F(SkillDataTest, RefusesWhatDoesNotFit) {
   EXPECT_EQ(failure([&] { MonsterSkillDatabase(resources.table<MonsterSkillData>("Twins")); }),
             "Data/DatabaseObjects/MonsterSkillDatabase: dino: leap: hit: the skill has several things of "
             "this name");
+  write("Blank", "dino\n  leap\n    a\n      s\n        CreateVfx puff effect=dust\n");
+  EXPECT_EQ(failure([&] { MonsterSkillDatabase(resources.table<MonsterSkillData>("Blank")); }),
+            "Data/DatabaseObjects/MonsterSkillDatabase: dino: leap: CreateVfx puff: the skill has no 'dust'");
   write("Unfit", "dino\n  leap\n    a\n      s\n        Wait radius=4\n");
   EXPECT_EQ(failure([&] { resources.table<MonsterSkillData>("Unfit"); }),
             "Unfit.txt:5: dino/leap/a/s/Wait: there is no field 'radius'");

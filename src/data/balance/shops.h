@@ -30,6 +30,9 @@ struct ShopEntry {
          Rarity, CheckIfUnlocked, ChestType, PetId)
 };
 
+constexpr std::string_view IAP_STARTER_BUNDLE_ID =
+    "StarterBundle";  // brings a pet, which then appears at once
+
 const std::vector<ShopEntry>& VendorShopEntries();
 const ShopEntry* GetShopEntry(std::string_view id);  // none if there is no such entry
 }  // namespace data

@@ -1,6 +1,7 @@
 #include "data/characters/limits.h"
 
 #include <algorithm>
+#include <cctype>
 
 namespace data {
 float DebuffCapData::cap(BaseStat stat) const {
@@ -43,5 +44,13 @@ std::string_view agentClass(CharacterPrefab prefab) {
   if (isBetween(Bosses_Min, Bosses_Max)) return "Boss";
   if (isBetween(soldier_s1_01, soldier_s1_03)) return "Soldier";
   return "Default";
+}
+
+CharacterPrefab prefabOf(std::string_view characterId) {
+  const auto same = [](char a, char b) { return std::tolower(a) == std::tolower(b); };
+  for (auto& [name, value] : namesOf(CharacterPrefab{})) {
+    if (std::ranges::equal(name, characterId, same)) return static_cast<CharacterPrefab>(value);
+  }
+  return CharacterPrefab::UNSPECIFIED;
 }
 }  // namespace data

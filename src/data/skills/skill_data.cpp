@@ -2,6 +2,7 @@
 
 #include <stdexcept>
 
+#include "data/tables/find.h"
 #include "engine/content/reader.h"
 
 namespace data {
@@ -13,64 +14,87 @@ bool SkillChangeData::other(std::string_view field, std::string_view value) {
 }
 
 namespace {
-struct Component {
-  void* record;
-  const Type* type;
-};
-
-// Everything below a record whose m_id is the one wanted.
-void findComponents(const Field& in, std::string_view id, std::vector<Component>& found) {
+// Everything below a record whose m_id is the one wanted. Skill trees change what lies beside them.
+void collect(const Field& in, std::string_view id, std::vector<SkillComponent>& found) {
   const Type& type = *in.type;
   if (type.kind == Type::List) {
-    for (size_t i = 0; i < type.count(in.at); ++i)
-      findComponents({"", type.at(in.at, i), type.item}, id, found);
+    for (size_t i = 0; i < type.count(in.at); ++i) collect({"", type.at(in.at, i), type.item}, id, found);
   } else if (type.kind == Type::Record) {
     eachField(type, in.at, [&](const Field& field) {
       if (field.name == "m_id" && *static_cast<const std::string*>(field.at) == id)
         found.push_back({in.at, &type});
       else if (field.name != "m_skillTree")
-        findComponents(field, id, found);
+        collect(field, id, found);
     });
+  }
+}
+
+void checkChanges(const SkillData& skill, const std::vector<SkillChangeData>& changes) {
+  for (auto& change : changes) {
+    SkillData copy = skill;
+    applyChange(change, copy);
+  }
+}
+
+template <class Things>
+void expectNamed(const Things& things, std::string_view id, const SkillActionData& by) {
+  if (id.empty() || findBy(things, &Things::value_type::m_id, id)) return;
+  throw std::runtime_error(std::string(nameOf(by.m_type)) + " " + by.m_id + ": the skill has no '" +
+                           std::string(id) + "'");
+}
+
+void checkActions(const SkillData& skill, const std::vector<SkillActionData>& actions) {
+  for (auto& made : actions) {
+    if (const auto* vfx = std::get_if<action::CreateVfx>(&made.m_values)) {
+      expectNamed(skill.m_visualEffects, vfx->effect, made);
+      expectNamed(skill.m_states, vfx->state, made);
+    }
+    if (const auto* vfx = std::get_if<action::DestroyVfx>(&made.m_values))
+      expectNamed(skill.m_visualEffects, vfx->effect, made);
+    if (const auto* state = std::get_if<action::State>(&made.m_values))
+      expectNamed(skill.m_states, state->state, made);
+    checkActions(skill, made.m_nestedActions);
   }
 }
 }  // namespace
 
-void applyChange(const SkillChangeData& change, SkillData& skill) {
-  std::vector<Component> found;
-  findComponents({"", &skill, &typeOf<SkillData>()}, change.m_changeId, found);
-  const auto fail = [&](const std::string& what) {
-    throw std::runtime_error(skill.m_id + ": " + change.m_changeId + ": " + what);
-  };
-  if (found.empty()) fail("the skill has nothing of this name");
-  if (found.size() > 1) fail("the skill has several things of this name");
+SkillComponent findComponent(SkillData& skill, std::string_view id) {
+  std::vector<SkillComponent> found;
+  collect({"", &skill, &typeOf<SkillData>()}, id, found);
+  if (found.size() == 1) return found[0];
+  throw std::runtime_error(std::string(id) + (found.empty() ? ": the skill has nothing of this name"
+                                                            : ": the skill has several things of this name"));
+}
 
+void applyChange(const SkillChangeData& change, SkillData& skill) {
+  const SkillComponent component = findComponent(skill, change.m_changeId);
   Node pair;
   pair.kind = Node::Pair;
   const auto set = [&](std::string_view field, std::string_view value) {
     pair.name = field;
     pair.value = value;
-    Reader().readPair(pair, found[0].record, *found[0].type);
+    Reader().readPair(pair, component.record, *component.type);
   };
   try {
-    if (found[0].record != &skill) set("m_isEnabled", "yes");
+    if (component.record != &skill) set("m_isEnabled", "yes");
     for (auto& [field, value] : change.m_values) set(field, value);
   } catch (const ContentError& error) {
-    fail(error.what());
+    throw std::runtime_error(change.m_changeId + ": " + error.what());
   }
 }
 
-void checkChanges(const SkillData& skill) {
-  const auto attempt = [&](const std::vector<SkillChangeData>& changes) {
-    for (auto& change : changes) {
-      SkillData copy = skill;
-      applyChange(change, copy);
-    }
-  };
+void checkSkill(const SkillData& skill) {
   for (auto& node : skill.m_skillTree) {
-    for (auto& level : node.m_levels) attempt(level.m_changes);
+    for (auto& level : node.m_levels) checkChanges(skill, level.m_changes);
   }
   for (auto& state : skill.m_states) {
-    for (auto& node : state.m_nodes) attempt(node.m_changes);
+    for (auto& node : state.m_nodes) checkChanges(skill, node.m_changes);
+    for (auto& step : state.m_steps) checkActions(skill, step.m_actions);
+  }
+  for (auto* functions : {&skill.m_sequences, &skill.m_passives}) {
+    for (auto& function : *functions) {
+      for (auto& step : function.m_steps) checkActions(skill, step.m_actions);
+    }
   }
 }
 }  // namespace data

@@ -121,9 +121,17 @@ struct SkillData : SkillTexts {
             m_animPoints, m_visualEffects, m_perkImageId, m_skillTree)
 };
 
-// Throws if the skill has no such component, or two of them, or if a value does not fit.
+// The component of a skill that has this name. Throws if there is none, or if there are two.
+struct SkillComponent {
+  void* record;
+  const Type* type;
+};
+SkillComponent findComponent(SkillData&, std::string_view id);
+
+// Throws if the skill has no such component, or if a value does not fit.
 void applyChange(const SkillChangeData&, SkillData&);
 
-// Tries every change of the skill's tree and states.
-void checkChanges(const SkillData&);
+// Throws if a change does not fit, or if something in the skill names an effect or a state that it does not
+// have.
+void checkSkill(const SkillData&);
 }  // namespace data

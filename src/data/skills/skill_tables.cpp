@@ -10,32 +10,45 @@ std::string upperCase(std::string text) {
   return text;
 }
 
-// DINO_SKILL_0_BASE_NAME, DINO_SKILL_0_NODE_2_DESC: a monster's texts follow from where they stand.
-void nameTexts(CharacterSkillData& monster) {
-  const auto name = [](SkillTexts& texts, const std::string& place) {
-    texts.m_translateStringIdName = place + "_NAME";
-    texts.m_translateStringIdDescription = place + "_DESC";
-  };
+void nameTexts(SkillTexts& texts, const std::string& place) {
+  texts.m_translateStringIdName = place + "_NAME";
+  texts.m_translateStringIdDescription = place + "_DESC";
+}
+
+// Texts follow from where they stand: DINO_SKILL_0_BASE_NAME, DINO_SKILL_0_NODE_2_DESC …
+void prepare(MonsterSkillData& monster) {
   for (size_t s = 0; s < monster.m_skills.size(); ++s) {
     SkillData& skill = monster.m_skills[s];
     const std::string key = upperCase(monster.m_id) + "_SKILL_" + std::to_string(s);
-    name(skill, key + "_BASE");
-    for (size_t n = 0; n < skill.m_skillTree.size(); ++n)
-      name(skill.m_skillTree[n], key + "_NODE_" + std::to_string(n));
+    nameTexts(skill, key + "_BASE");
+    for (size_t n = 0; n < skill.m_skillTree.size(); ++n) {
+      nameTexts(skill.m_skillTree[n], key + "_NODE_" + std::to_string(n));
+    }
   }
 }
+// … and PERK_ATK_INCREASE_ATTACK_DAMAGE_1_NAME. What the frenzy does has no texts.
+void prepare(PerkSkillData& perk) {
+  if (perk.m_id.starts_with("perk_")) nameTexts(perk, upperCase(perk.m_id));
+}
+template <class Row>
+void prepare(Row&) {}
 
 template <class Row>
 std::vector<Row> checked(std::vector<Row> rows) {
-  for (auto& row : rows) {
-    if constexpr (std::is_same_v<Row, MonsterSkillData>) nameTexts(row);
+  const auto check = [](const SkillData& skill, const std::string& place) {
     try {
-      if constexpr (std::is_base_of_v<SkillData, Row>)
-        checkChanges(row);
-      else
-        std::ranges::for_each(row.m_skills, checkChanges);
+      checkSkill(skill);
     } catch (const std::runtime_error& error) {
-      throw std::runtime_error(std::string(Row::table) + ": " + row.m_id + ": " + error.what());
+      throw std::runtime_error(place + ": " + skill.m_id + ": " + error.what());
+    }
+  };
+  for (auto& row : rows) {
+    prepare(row);
+    const std::string table(Row::table);
+    if constexpr (std::is_base_of_v<SkillData, Row>) {
+      check(row, table);
+    } else {
+      for (auto& skill : row.m_skills) check(skill, table + ": " + row.m_id);
     }
   }
   return rows;
@@ -43,12 +56,10 @@ std::vector<Row> checked(std::vector<Row> rows) {
 }  // namespace
 
 template <class Row>
-CharacterSkillDatabase<Row>::CharacterSkillDatabase(std::vector<Row> rows)
-    : TypedDatabase<Row>(checked(std::move(rows))) {}
-template class CharacterSkillDatabase<MonsterSkillData>;
-template class CharacterSkillDatabase<EnemySkillData>;
-template class CharacterSkillDatabase<PetSkillData>;
-
-PerkSkillDatabase::PerkSkillDatabase(std::vector<PerkSkillData> rows)
-    : TypedDatabase(checked(std::move(rows))) {}
+SkillDatabase<Row>::SkillDatabase(std::vector<Row> rows) : TypedDatabase<Row>(checked(std::move(rows))) {}
+template class SkillDatabase<MonsterSkillData>;
+template class SkillDatabase<EnemySkillData>;
+template class SkillDatabase<PetSkillData>;
+template class SkillDatabase<PerkSkillData>;
+template class SkillDatabase<EventRuleEffectData>;
 }  // namespace data

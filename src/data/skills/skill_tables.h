@@ -3,6 +3,14 @@
 #include "data/tables/ids.h"
 
 namespace data {
+// Rows that are skills or hold some. What skill trees change and actions name is checked when they are read.
+template <class Row>
+class SkillDatabase : public TypedDatabase<Row> {
+ public:
+  SkillDatabase() = default;
+  explicit SkillDatabase(std::vector<Row> rows);
+};
+
 // The skills of a character, by the character's id.
 struct CharacterSkillData {
   FreeText m_id;
@@ -11,13 +19,6 @@ struct CharacterSkillData {
   LINES(m_skills)
   FIELDS(m_id, m_skills)
 };
-template <class Row>
-class CharacterSkillDatabase : public TypedDatabase<Row> {
- public:
-  CharacterSkillDatabase() = default;
-  explicit CharacterSkillDatabase(std::vector<Row> rows);  // checks what the skill trees change
-};
-
 struct MonsterSkillData : CharacterSkillData {
   static constexpr std::string_view table = "Data/DatabaseObjects/MonsterSkillDatabase";
 };
@@ -27,23 +28,19 @@ struct EnemySkillData : CharacterSkillData {
 struct PetSkillData : CharacterSkillData {
   static constexpr std::string_view table = "Data/DatabaseObjects/PetSkillDatabase";
 };
-using MonsterSkillDatabase = CharacterSkillDatabase<MonsterSkillData>;
-using EnemySkillDatabase = CharacterSkillDatabase<EnemySkillData>;
-using PetSkillDatabase = CharacterSkillDatabase<PetSkillData>;
+using MonsterSkillDatabase = SkillDatabase<MonsterSkillData>;
+using EnemySkillDatabase = SkillDatabase<EnemySkillData>;
+using PetSkillDatabase = SkillDatabase<PetSkillData>;
 
 // The squad's perks: each is a skill with one node in its tree, whose levels are the perk's.
 struct PerkSkillData : SkillData {
   static constexpr std::string_view table = PerkId::whatItNames();
 };
-class PerkSkillDatabase : public TypedDatabase<PerkSkillData> {
- public:
-  PerkSkillDatabase() = default;
-  explicit PerkSkillDatabase(std::vector<PerkSkillData>);
-};
+using PerkSkillDatabase = SkillDatabase<PerkSkillData>;
 
 // The rules of events, carried out by a skill.
 struct EventRuleEffectData : SkillData {
   static constexpr std::string_view table = "Data/DatabaseObjects/EventRuleEffectDatabase";
 };
-using EventRuleEffectDatabase = TypedDatabase<EventRuleEffectData>;
+using EventRuleEffectDatabase = SkillDatabase<EventRuleEffectData>;
 }  // namespace data

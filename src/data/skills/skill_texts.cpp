@@ -1,0 +1,55 @@
+#include "data/skills/skill_texts.h"
+
+#include <cmath>
+#include <stdexcept>
+
+namespace data {
+namespace {
+// Where the field names an effect, that effect's value.
+double numberIn(const Field& field, const SkillEffectDatabase& effects) {
+  switch (field.type->kind) {
+    case Type::Float: return *static_cast<const float*>(field.at);
+    case Type::Int: return *static_cast<const int32_t*>(field.at);
+    case Type::Text:
+      if (const auto* effect = effects.GetDefinitionByStringId(*static_cast<const std::string*>(field.at)))
+        return firstValue(*effect);
+      [[fallthrough]];
+    default: return 0;
+  }
+}
+
+double numberIn(SkillData& skill, const SkillTextValue& value, const SkillEffectDatabase& effects) {
+  const SkillComponent component = findComponent(skill, value.component);
+  std::optional<double> number;
+  eachField(*component.type, component.record, [&](const Field& field) {
+    if (field.name == value.field) number = std::abs(numberIn(field, effects));
+  });
+  if (!number) throw std::runtime_error(value.component + ": there is no field '" + value.field + "'");
+  return *number;
+}
+}  // namespace
+
+double firstValue(const SkillEffectData& effect) {
+  double first = 0;
+  SkillEffectData copy = effect;
+  eachField(typeOf<SkillEffectData>(), &copy, [&](const Field& field) {
+    if (first == 0 && field.type->kind == Type::Float) first = *static_cast<const float*>(field.at);
+  });
+  return first;
+}
+
+SkillTextNumbers numbersOf(const SkillTextValue& value, const SkillData& skill, const SkillTreeNodeData& node,
+                           const SkillEffectDatabase& effects) {
+  SkillData copy = skill;
+  SkillTextNumbers numbers{numberIn(copy, value, effects), {}};
+  for (auto& level : node.m_levels) {
+    for (auto& change : level.m_changes) {
+      if (change.m_changeId != value.component) continue;
+      copy = skill;
+      applyChange(change, copy);
+      numbers.levels.push_back(numberIn(copy, value, effects));
+    }
+  }
+  return numbers;
+}
+}  // namespace data

@@ -1,0 +1,16 @@
+#pragma once
+#include "data/skills/skill_data.h"
+
+namespace data {
+// The numbers that stand in a description: what a component of the skill has, and what each level of a node
+// makes of it, as far as it changes it.
+struct SkillTextNumbers {
+  double base = 0;
+  std::vector<double> levels;
+};
+SkillTextNumbers numbersOf(const SkillTextValue&, const SkillData&, const SkillTreeNodeData&,
+                           const SkillEffectDatabase&);
+
+// The first thing that an effect changes; 0 if it changes nothing.
+double firstValue(const SkillEffectData&);
+}  // namespace data
