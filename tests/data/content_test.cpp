@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "data/balance/achievements.h"
+#include "data/balance/boosts.h"
 #include "data/balance/shops.h"
 #include "data/characters/limits.h"
 #include "data/characters/pets.h"
@@ -108,6 +109,8 @@ TEST_F(GameDataTest, HoldsWhatTheRulesAskForByName) {
 
   EXPECT_EQ(VendorShopEntries().size(), 208u);
   EXPECT_EQ(Achievements().size(), 10u);
+  for (auto& one : Boosts()) EXPECT_EQ(&boost(one.m_id), &one);
+  EXPECT_EQ(boost(BoostType::Speed).BaseStat2, BaseStatProperty::AttacksPerSecond);
   EXPECT_EQ(resources().load<OnlineConfig>(OnlineConfig::resource).m_startingMonsters.at(0).m_monsterId,
             "dino");
 }

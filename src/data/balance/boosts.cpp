@@ -1,0 +1,15 @@
+#include "data/balance/boosts.h"
+
+#include "engine/content/check.h"
+#include "engine/content/resources.h"
+
+namespace data {
+namespace {
+const bool known = describeTable<BoostData>(BoostData::table);
+}
+
+const std::vector<BoostData>& Boosts() {
+  static const auto boosts = resources().table<BoostData>(BoostData::table);
+  return boosts;
+}
+}  // namespace data
