@@ -23,4 +23,9 @@ find_library(HARFBUZZ harfbuzz REQUIRED)
 target_include_directories(engine SYSTEM PRIVATE /usr/include/harfbuzz)
 list(APPEND libraries Freetype::Freetype ${HARFBUZZ})
 
+# src/engine/system: names the lines that led to an error. Beside it lie headers for another compiler.
+file(GLOB gcc /usr/lib/gcc/*/12)
+target_compile_options(engine PRIVATE "SHELL:-idirafter ${gcc}/include")
+list(APPEND libraries ${gcc}/libbacktrace.a)
+
 target_link_libraries(engine PRIVATE ${libraries})

@@ -1,19 +1,21 @@
 #include "engine/system/log.h"
 
-#include <execinfo.h>
-
+#include <algorithm>
+#include <backtrace.h>
 #include <cstdio>
-#include <cstdlib>
 #include <memory>
 #include <mutex>
 #include <vector>
+
+#include "engine/system/type_name.h"
 
 namespace {
 using Listener = std::function<void(const LogLine&)>;
 
 struct Listeners {
-  std::mutex mutex;
+  std::recursive_mutex mutex;  // held while they are called: nobody hears a line after letting go
   std::vector<std::shared_ptr<Listener>> all;
+  bool telling = false;
 };
 
 const std::shared_ptr<Listeners>& listeners() {
@@ -24,12 +26,18 @@ const std::shared_ptr<Listeners>& listeners() {
 void write(LogLine line) {
   static constexpr const char* marks[] = {"", "warning: ", "error: "};
   std::fprintf(stderr, "%s%s\n", marks[static_cast<int>(line.severity)], line.text.c_str());
-  std::vector<std::shared_ptr<Listener>> now;
-  {
-    const std::lock_guard lock(listeners()->mutex);
-    now = listeners()->all;
+  const auto& to = listeners();
+  const std::lock_guard lock(to->mutex);
+  if (std::exchange(to->telling, true)) return;  // who logs while he listens would hear himself for ever
+  for (auto& hear : std::vector(to->all)) {
+    if (!std::ranges::count(to->all, hear)) continue;
+    try {
+      (*hear)(line);
+    } catch (const std::exception& e) {
+      std::fprintf(stderr, "error: a listener of the log: %s\n", e.what());
+    }
   }
-  for (auto& hear : now) (*hear)(line);
+  to->telling = false;
 }
 }  // namespace
 
@@ -58,10 +66,30 @@ Token hearLog(Listener hear) {
 }
 
 std::string stackTrace() {
-  void* calls[48];
-  const int count = backtrace(calls, 48);
-  const std::unique_ptr<char*, decltype(&std::free)> names(backtrace_symbols(calls, count), &std::free);
-  std::string text;
-  for (int i = 1; names && i < count; ++i) text.append(names.get()[i]).append("\n");
-  return text;
+  struct Trace {
+    backtrace_state* state;
+    std::string text;
+
+    void add(const char* function) { text += readableName(function) + ' '; }
+  };
+  static backtrace_state* const state = backtrace_create_state(nullptr, true, nullptr, nullptr);
+  static constexpr auto ignore = [](void*, const char*, int) {};
+  Trace trace{state, {}};
+  const auto addCall = [](void* data, uintptr_t address, const char* file, int line, const char* function) {
+    auto& trace = *static_cast<Trace*>(data);
+    if (!file) return 0;
+    if (function) {
+      trace.add(function);
+    } else {
+      const auto addSymbol = [](void* data, uintptr_t, const char* symbol, uintptr_t, uintptr_t) {
+        if (symbol) static_cast<Trace*>(data)->add(symbol);
+      };
+      backtrace_syminfo(trace.state, address, addSymbol, ignore, data);
+    }
+    trace.text +=
+        std::string(file + 2 * std::string_view(file).starts_with("./")) + ':' + std::to_string(line) + '\n';
+    return 0;
+  };
+  backtrace_full(state, 1, addCall, ignore, &trace);
+  return trace.text;
 }
