@@ -11,6 +11,9 @@
 #include "engine/loop/script.h"
 #include "engine/loop/trace.h"
 #include "engine/picture/picture.h"
+#include "engine/screens/show.h"
+#include "engine/sound/sound.h"
+#include "engine/sound/speakers.h"
 #include "engine/system/files.h"
 #include "engine/system/http.h"
 #include "engine/system/preferences.h"
@@ -19,9 +22,11 @@
 namespace {
 namespace fs = std::filesystem;
 
-// What people write lies in content/ above the program, what the build makes of it beside the program.
+// What people write lies in content/ beside the program or above it. What the build makes of it, the icons on
+// one sheet, lies beside the program.
 void findContent() {
   const fs::path program = fs::read_symlink("/proc/self/exe");
+  if (fs::exists(program.parent_path() / "content")) resources().addFolder(program.parent_path() / "content");
   for (fs::path folder = program.parent_path(); folder != folder.root_path(); folder = folder.parent_path()) {
     if (fs::exists(folder / "content/style.txt")) return resources().addFolder(folder / "content");
   }
@@ -54,6 +59,15 @@ int checkAllContent() {
   return problems.empty() ? 0 : 1;
 }
 
+// What is shown alone has settled after a second.
+Routine<> pictureAndEnd(std::string file) {
+  if (!takePicture) throw OptionError("--picture needs a window");
+  co_await unscaledSeconds(1);
+  co_await frameEnd();
+  takePicture(file);
+  application().quit();
+}
+
 int play(const Options& options) {
   setUpPhone(options);
   Clock clock;
@@ -69,10 +83,15 @@ int play(const Options& options) {
     auto& picture = scene.root().add<Picture>(screen().width, screen().height, "Ironpace");
     loop.beforeFrame.push_back([&picture] { picture.poll(); });
     takePicture = [&picture](const std::string& file) { picture.save(file); };
+    soundOf(scene).speakers = Speakers::open();
   }
   if (!options.script.empty()) scene.root().addChild("Script").add<Script>(options.script);
-  if (!resources().instantiate("Scenes/Start", scene.root()))
+  if (!options.show.empty()) {
+    showResource(scene, options.show, options.language);
+    if (!options.picture.empty()) scene.routines.start(pictureAndEnd(options.picture));
+  } else if (!resources().instantiate("Scenes/Start", scene.root())) {
     throw std::runtime_error("there is no scene to start with");
+  }
   return loop.run();
 }
 }  // namespace
