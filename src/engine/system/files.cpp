@@ -14,8 +14,8 @@ namespace {
 
 class OpenFile {
  public:
-  OpenFile(const std::filesystem::path& path, int how)
-      : m_number(::open(path.c_str(), how | O_CLOEXEC, 0666)) {}
+  OpenFile(const std::filesystem::path& path, int how, mode_t rights = 0666)
+      : m_number(::open(path.c_str(), how | O_CLOEXEC, rights)) {}
   ~OpenFile() {
     if (m_number >= 0) ::close(m_number);
   }
@@ -49,14 +49,16 @@ std::string readFile(const std::filesystem::path& path) {
   return std::move(*bytes);
 }
 
-void writeFile(const std::filesystem::path& path, std::string_view bytes) {
+namespace {
+void write(const std::filesystem::path& path, std::string_view bytes, mode_t rights) {
   const auto folder = std::filesystem::absolute(path).parent_path();
   std::error_code error;
   std::filesystem::create_directories(folder, error);  // if it fails, so does the next line, which tells why
 
   const auto beside = std::filesystem::path(path) += ".tmp";
   {
-    const OpenFile file(beside, O_WRONLY | O_CREAT | O_TRUNC);
+    ::unlink(beside.c_str());  // what a crash left there may have other rights
+    const OpenFile file(beside, O_WRONLY | O_CREAT | O_EXCL, rights);
     if (file < 0) fail("write", path);
     while (!bytes.empty()) {
       const ssize_t written = ::write(file, bytes.data(), bytes.size());
@@ -70,6 +72,10 @@ void writeFile(const std::filesystem::path& path, std::string_view bytes) {
   if (std::rename(beside.c_str(), path.c_str()) != 0) fail("write", path);
   ::fsync(OpenFile(folder, O_RDONLY));  // the new name
 }
+}  // namespace
+
+void writeFile(const std::filesystem::path& path, std::string_view bytes) { write(path, bytes, 0666); }
+void writeSecretFile(const std::filesystem::path& path, std::string_view bytes) { write(path, bytes, 0600); }
 
 std::filesystem::path setAside(const std::filesystem::path& path) {
   auto aside = std::filesystem::path(path) += ".damaged";

@@ -1,0 +1,52 @@
+#include "online/connection.h"
+
+#include <algorithm>
+
+#include "engine/formats/bytes.h"
+#include "engine/formats/cryptography.h"
+#include "engine/formats/json_records.h"
+#include "engine/system/files.h"
+
+namespace online {
+namespace {
+constexpr size_t secretSize = 16;
+
+SigningSecret newSecret() { return {toBase64(randomBytes(secretSize)), toBase64(randomBytes(secretSize))}; }
+
+void check(const SigningSecret& secret, const std::filesystem::path& file) {
+  const auto fits = [](const std::string& text) { return fromBase64(text).size() == secretSize; };
+  if (!fits(secret.secret) || !fits(secret.mask))
+    throw std::runtime_error(file.string() + ": a secret must have 16 bytes");
+}
+}  // namespace
+
+// The key is the text of the secret's digits, after the mask has changed them.
+std::string SigningSecret::sign(std::string_view text) const {
+  std::string bytes = fromBase64(secret);
+  const std::string other = fromBase64(mask);
+  for (size_t i = 0; i < bytes.size(); ++i) bytes[i] = i < other.size() ? char(bytes[i] ^ other[i]) : char(0);
+  return toHex(hmacSha1(toHex(bytes), text));
+}
+
+Connection newConnection(std::string address) {
+  return {std::move(address), toHex(randomBytes(8)), newSecret(), newSecret(), newSecret()};
+}
+
+Connection readConnection(const std::filesystem::path& file) {
+  const auto connection = fromJson<Connection>(readJson(readFile(file), file.string()), file.string());
+  for (auto* secret : {&connection.platform, &connection.post, &connection.get}) check(*secret, file);
+  if (connection.address.empty() || connection.appKey.empty())
+    throw std::runtime_error(file.string() + ": an address and an appKey are needed");
+  return connection;
+}
+
+void writeConnection(const Connection& connection, const std::filesystem::path& file) {
+  writeSecretFile(file, toJson(connection).text() + "\n");
+}
+
+Connection homeConnection() {
+  const auto file = homeFolder() / "connection.json";
+  if (!std::filesystem::exists(file)) writeConnection(newConnection("http://127.0.0.1:8610"), file);
+  return readConnection(file);
+}
+}  // namespace online

@@ -1,0 +1,33 @@
+#pragma once
+#include <filesystem>
+#include <string>
+#include <string_view>
+
+#include "engine/fields/fields.h"
+
+namespace online {
+// What both sides sign requests with. The bytes stand in Base64.
+struct SigningSecret {
+  FreeText secret, mask;  // 16 bytes each
+  FIELDS(secret, mask)
+
+  std::string sign(std::string_view text) const;  // HMAC-SHA1 as 40 small hexadecimal digits
+};
+
+// What a client must know of a server. The server makes it at its first start and writes it to a file, which
+// a client elsewhere is given. Whoever has the file can speak for any client, so only its user can read it.
+struct Connection {
+  FreeText address;                   // what all paths follow: "http://127.0.0.1:8610"
+  FreeText appKey;                    // names the app in each request to the platform
+  SigningSecret platform, post, get;  // for requests to the platform, and to the game server by method
+  FIELDS(address, appKey, platform, post, get)
+};
+
+Connection newConnection(std::string address);  // with secrets of its own
+Connection readConnection(
+    const std::filesystem::path&);  // what is no connection throws an error that names the file
+void writeConnection(const Connection&, const std::filesystem::path&);
+
+// That of this installation's own server, made when it is first asked for.
+Connection homeConnection();
+}  // namespace online

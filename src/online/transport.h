@@ -1,0 +1,43 @@
+#pragma once
+#include <functional>
+#include <memory>
+#include <vector>
+
+#include "engine/system/http.h"
+
+namespace online {
+// What answers requests: at once, or later, when it calls the reply. Only the first reply to a request
+// counts; without any the request stays open until its time-out.
+using Reply = std::function<void(HttpResponse)>;
+using Server = std::function<void(const HttpRequest&, Reply)>;
+
+// A request on its way. When it goes out of scope before its end, the answer is no longer heard.
+//   Exchange exchange = transport.send({.address = server + "/time", .timeout = 40});
+//   co_await exchange;
+class Exchange {
+ public:
+  bool done() const;
+  const HttpResponse& response() const;  // whole once it is done; a time-out is an error
+
+ private:
+  friend class Transport;
+  struct Way;
+  std::shared_ptr<Way> m_way;
+};
+
+// The road to a server: HTTP, or a call into a server in this process. Both carry the same bytes, and on both
+// an answer is there from the next update on, never in the frame that asked.
+class Transport {
+ public:
+  Transport() = default;  // HTTP
+  explicit Transport(Server server) : m_server(std::move(server)) {}
+
+  Exchange send(HttpRequest);
+  void update();         // once a frame, before it: takes in the answers
+  bool settled() const;  // nobody waits for an answer
+
+ private:
+  Server m_server;
+  std::vector<std::weak_ptr<Exchange::Way>> m_open;  // in the order sent
+};
+}  // namespace online

@@ -1,0 +1,108 @@
+// The road to the server, its keys, and the results of requests.
+#include "online/transport.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/formats/bytes.h"
+#include "engine/scene/routine.h"
+#include "engine/system/files.h"
+#include "online/async_operation.h"
+#include "online/connection.h"
+
+namespace {
+using namespace online;
+
+struct Home {
+  std::filesystem::path before = homeFolder();
+  std::filesystem::path folder =
+      std::filesystem::temp_directory_path() / ("online" + std::to_string(getpid()));
+  Home() { setHomeFolder(folder); }
+  ~Home() {
+    setHomeFolder(before);
+    std::filesystem::remove_all(folder);
+  }
+};
+}  // namespace
+
+TEST(Transport, AnswersFromThisProcessComeWithTheNextUpdateAndOnce) {
+  std::vector<Reply> replies;
+  Transport transport([&](const HttpRequest& request, Reply reply) {
+    if (request.body == "now") reply({.status = 200, .body = "at once"});
+    if (request.body == "now") reply({.status = 500, .body = "doubled"});
+    if (request.body == "later") replies.push_back(reply);
+  });
+  const Exchange first = transport.send({.address = "/", .method = "POST", .body = "now"});
+  const Exchange second = transport.send({.address = "/", .method = "POST", .body = "later"});
+  EXPECT_FALSE(first.done());
+  transport.update();
+  EXPECT_TRUE(first.done());
+  EXPECT_EQ(first.response().body, "at once");
+  EXPECT_FALSE(second.done());
+  EXPECT_FALSE(transport.settled());
+
+  replies[0]({.status = 200, .body = "late"});
+  EXPECT_FALSE(second.done());
+  transport.update();
+  EXPECT_EQ(second.response().body, "late");
+  EXPECT_TRUE(transport.settled());
+  replies[0]({.status = 200, .body = "again"});
+  transport.update();
+  EXPECT_EQ(second.response().body, "late");
+}
+
+TEST(Transport, RequestsEndWithoutAnAnswerAndMayBeGivenUp) {
+  Reply kept;
+  Transport transport([&](const HttpRequest&, Reply reply) { kept = reply; });
+  {
+    const Exchange lost = transport.send({.address = "/", .timeout = 1});
+    while (!lost.done()) transport.update();
+    EXPECT_EQ(lost.response().status, 0);
+    EXPECT_FALSE(lost.response().error.empty());
+    const Exchange givenUp = transport.send({.address = "/"});
+    EXPECT_FALSE(transport.settled());
+  }
+  EXPECT_TRUE(transport.settled());
+  kept({.status = 200});  // nobody hears it
+  transport.update();
+
+  Transport network;
+  const Exchange refused = network.send({.address = "http://127.0.0.1:9", .timeout = 5});
+  EXPECT_FALSE(refused.done());
+  while (!refused.done()) network.update();
+  EXPECT_FALSE(refused.response().error.empty());
+}
+
+TEST(Connection, AnInstallationMakesItsOwnSecretsForItsUserAlone) {
+  const Home home;
+  const Connection made = homeConnection(), again = homeConnection();
+  EXPECT_EQ(made.platform.secret, again.platform.secret);
+  EXPECT_NE(made.platform.secret, made.post.secret);
+  EXPECT_NE(made.platform.secret, newConnection("").platform.secret);
+  using std::filesystem::perms;
+  EXPECT_EQ(std::filesystem::status(home.folder / "connection.json").permissions(),
+            perms::owner_read | perms::owner_write);
+
+  writeFile(home.folder / "connection.json",
+            R"({"address":"http://x","appKey":"a","platform":{"secret":"AAAA"}})");
+  EXPECT_THROW(homeConnection(), std::runtime_error);
+}
+
+// printf 'text' | openssl dgst -sha1 -hmac 01010101010101010101010101010101
+TEST(Connection, SignsWithTheMaskedSecretsDigits) {
+  const SigningSecret secret{toBase64(std::string(16, '\3')), toBase64(std::string(16, '\2'))};
+  EXPECT_EQ(secret.sign("text"), "c907f143eb9ccf15fbee5db1a94b12d726dfb9c1");
+}
+
+TEST(AsyncOperation, EndsOnceForAllWhoHoldIt) {
+  const AsyncOperation<int> asked, heard = asked;
+  EXPECT_FALSE(asked.IsComplete());
+  heard.Complete(5);
+  heard.Fail();
+  EXPECT_TRUE(asked.IsSuccessful());
+  EXPECT_EQ(asked.Data(), 5);
+  const AsyncOperation<int> failed;
+  failed.Fail();
+  EXPECT_TRUE(failed.IsComplete());
+  EXPECT_FALSE(failed.IsSuccessful());
+  static_assert(Operation<AsyncOperation<int>>);
+}
