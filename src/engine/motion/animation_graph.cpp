@@ -10,7 +10,8 @@
 #include "engine/content/notation.h"
 #include "engine/content/resources.h"
 
-[[maybe_unused]] const bool known = describeRecord<AnimationGraph>("animation graph");
+[[maybe_unused]] const bool known =
+    describeRecord<AnimationGraph>("animation graph") && describeRecord<AnimationGraph>("Animations/");
 
 bool ParameterValue::parse(std::string_view text) {
   const size_t equals = std::min(text.find('='), text.size());

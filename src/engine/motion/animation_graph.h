@@ -27,7 +27,7 @@ struct AnimationState {
   StateName name;
   FreeText clip;     // of the model
   FreeText speed;    // a number of the graph, or a number
-  float length = 0;  // where neither clip nor lines say how long it is
+  float length = 0;  // seconds; 0: as long as its clip, else up to its last line
   bool loop = false;
   std::optional<float> blend;  // seconds that its clip takes to replace the one before; else the graph's
   std::vector<ParameterValue> when;  // all must hold for it to begin
