@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/motion/timed_line.h"
 #include "engine/picture/cameras/camera.h"
 #include "engine/picture/cameras/target_group.h"
 
@@ -92,12 +91,4 @@ void VirtualCamera::frame(double seconds, float aspect) {
 void VirtualCamera::enabled() {
   Listed::enabled();
   jump();
-  on(cues().camera, &VirtualCamera::hear);
-}
-
-// A cutscene's `camera=Close` makes that one live, and releases the one that it called before.
-void VirtualCamera::hear(const Cue& cue) {
-  constexpr int called = 3000;
-  if (cue.object == &object()) priority = called;
-  else if (priority == called) priority = 0;
 }

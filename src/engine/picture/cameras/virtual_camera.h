@@ -37,7 +37,6 @@ class VirtualCamera : public Listed<VirtualCamera> {
   COMPONENT(VirtualCamera)
 
  private:
-  void hear(const struct Cue&);
   void stand(double seconds);
   void aim(double seconds, float aspect);
   void frame(double seconds, float aspect);
