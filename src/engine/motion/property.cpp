@@ -151,5 +151,5 @@ void Property::write(const Value& value) const {
     case Scale: return object.setLocalScale(Vector3{1, 1, 1} * get<float>(from));
     case Shown: return object.setActive(get<bool>(from));
   }
-  object.setLocalPosition(place);
+  if (place != object.local().position) object.setLocalPosition(place);
 }

@@ -1,14 +1,12 @@
 #pragma once
 #include <map>
 #include <string>
-#include <utility>
-#include <vector>
 
 #include "engine/content/call.h"
 #include "engine/motion/easing.h"
 
-// One line of an animation state or a cutscene: what happens at its time. A cue happens once. Every other pair
-// is a value in the scene that arrives there at this time, from where the line before left it.
+// One line of an animation state or a cutscene: what happens at its time. A cue happens once. Every other
+// pair is a value in the scene that arrives there at this time, from where the line before left it.
 //   0.6  Floors.x=-210 Floor0.alpha=0 ease=OUT_CUBIC sound=SfxUi_Swish
 struct TimedLine {
   double time = 0;
@@ -18,18 +16,15 @@ struct TimedLine {
   FreeText camera;   // an object with a VirtualCamera: it goes live
   Name<"effect"> effect;
   SoundName sound;
-  Call call;       // a method of the nearest component, there or above: ShowMonster,1
-  FreeText event;  // news for the code that plays this: StartFog,0.6
-  std::vector<std::pair<std::string, std::string>> values;  // Floors.x, -210
-  std::string place;                                        // where it is written
+  Call call;                            // a method of the nearest component, there or above: ShowMonster,1
+  FreeText event;                       // news for the code that plays this: StartFog,0.6
+  std::map<FreeText, FreeText> values;  // Floors.x: -210
+  std::string place;                    // where it is written
 
   void writtenAt(std::string fileAndLine) { place = std::move(fileAndLine); }
-  bool other(std::string_view name, std::string_view value) {
-    values.emplace_back(name, value);
-    return true;
-  }
+  bool other(std::string_view name, std::string_view value) { return values.emplace(name, value).second; }
   WORDS(time)
-  FIELDS(time, ease, who, trigger, camera, effect, sound, call, event)
+  FIELDS(time, ease, who, trigger, camera, effect, sound, call, event, values)
 };
 
 // What lines ask of those who have sounds, effects and cameras.

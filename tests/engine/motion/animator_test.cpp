@@ -321,7 +321,9 @@ TEST_F(AnimatorTest, RefusesWhatDoesNotFitAndSaysWhere) {
 
 struct AnimationContentTest : testing::Test, ContentWorld {
   AnimationContentTest() {
-    ::resources().addFolder("content");
+    std::filesystem::create_directory(folder / "Models");
+    std::filesystem::create_directory_symlink(std::filesystem::absolute("content/Models/Monsters"),
+                                              folder / "Models/Monsters");
     ::resources().addFolder(folder);
   }
   // What the content check says about a dino that moves like this.
@@ -329,11 +331,9 @@ struct AnimationContentTest : testing::Test, ContentWorld {
     write("Test/Moves", graph);
     write("Test/Dino", ":Model Models/Monsters/dino\n:Animator Test/Moves\nHead at=0,1,0 :TestBar");
     ::resources().haveChanged();
+    resources.haveChanged();
     std::string all;
-    for (auto& problem : checkContent(::resources())) {
-      const auto what = failure([&] { throw std::runtime_error(problem); });
-      if (what.starts_with("Test/")) all += what + "\n";
-    }
+    for (auto& problem : checkContent(resources)) all += problem + "\n";
     return all;
   }
 };

@@ -3,6 +3,7 @@
 #include "../world.h"
 #include "engine/content/resources.h"
 #include "engine/motion/animator.h"
+#include "engine/scene/copy_object.h"
 
 namespace {
 struct TestCrowd : Component {
@@ -88,6 +89,15 @@ TEST_F(TimelineTest, StandInsTakePartAndGetTheirParametersBack) {
   EXPECT_FALSE(timeline.isPlaying());
   timeline.play();
   EXPECT_FALSE(timeline.isPlaying()) << "its object is off";
+}
+
+TEST_F(TimelineTest, ACopyPlaysTheSame) {
+  SceneObject& copy = copyObject(stage, scene.root());
+  copy.find<Timeline>()->play();
+  frames(6, 0.1);
+  EXPECT_FLOAT_EQ(copy.child("Streaks")->local().scale.x, 3);
+  EXPECT_FLOAT_EQ(streaks.local().scale.x, 1);
+  heard();
 }
 
 TEST_F(TimelineTest, PausesAndJumpsAndRunsOnRealTime) {

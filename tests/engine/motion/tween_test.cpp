@@ -94,8 +94,7 @@ namespace {
 struct Waiter : Component {
   bool done = false;
   Routine<> show() {
-    const Tween tween = Sequence().wait(0.3).start(object());
-    co_await tween;
+    co_await Sequence().wait(0.3).start(object());
     done = true;
   }
 };
