@@ -4,15 +4,15 @@
 // All time of the game, in seconds. Only the loop advances it; a test may too.
 struct Clock {
   int64_t frame = 0;
-  double scale = 1;            // a pause is 0.001, never 0
+  double scale = 1;  // a pause is 0.001, never 0
   double fixedDelta = 0.02;
-  double longestFrame = 0.2;   // a slower frame slows the game down
+  double longestFrame = 0.2;  // a slower frame slows the game down
 
-  double delta = 0;            // of this frame, scaled; inside a fixed step it is the fixed step
+  double delta = 0;  // of this frame, scaled; inside a fixed step it is the fixed step
   double unscaledDelta = 0;
-  double time = 0;             // sum of delta
+  double time = 0;  // sum of delta
   double unscaledTime = 0;
-  double fixedTime = 0;        // sum of fixed steps
+  double fixedTime = 0;  // sum of fixed steps
 
-  double utc = 0;              // seconds since 1970, read once a frame; in repeatable runs it goes with the frames
+  double utc = 0;  // seconds since 1970, read once a frame; in repeatable runs it goes with the frames
 };

@@ -61,7 +61,8 @@ void Component::start(RoutineHandle& slot, RoutineBody body) {
     return;
   }
   std::erase_if(m_routines, [](auto& handle) { return !handle.running(); });
-  scene().routines.start(slot, std::move(body), [this](RoutineHandle handle) { m_routines.push_back(handle); });
+  scene().routines.start(slot, std::move(body),
+                         [this](RoutineHandle handle) { m_routines.push_back(handle); });
 }
 
 void Component::stopRoutines() {

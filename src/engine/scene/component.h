@@ -11,11 +11,11 @@
 class Scene;
 class SceneObject;
 
-// What a scene object does. Override the callbacks that you need, in any section; only what is overridden is visited, in
-// the order in which the components were made.
+// What a scene object does. Override the callbacks that you need, in any section; only what is overridden is
+// visited, in the order in which the components were made.
 //   class BuffSystem : public Component {
-//     void enabled() override { on(combatEvents().CharacterKilled, &BuffSystem::onKilled); }  // ends when disabled
-//     void onKilled(const Kill& kill);
+//     void enabled() override { on(combatEvents().CharacterKilled, &BuffSystem::onKilled); }
+//     void onKilled(const Kill& kill);  // ends when disabled
 //   };
 // What builds on the work of others in the same frame, as a mark over a head that moves, comes later:
 //   static constexpr int lateness = 1;  // -100 to 100; 0 when it says nothing
@@ -32,21 +32,22 @@ class Component : public Referable {
   void setEnabled(bool);                        // off: no callbacks, but calls and routines go on
   void destroyNow();                            // only this component: its object stays
 
-  RoutineHandle start(RoutineBody);             // an inactive object starts nothing
-  void start(RoutineHandle& slot, RoutineBody);  // stops what the slot holds, fills it, then runs to the first wait
-  void stopRoutines();                          // all that this component started; the caller runs on to its next wait
+  RoutineHandle start(RoutineBody);  // an inactive object starts nothing
+  // Stops what the slot holds, fills it, then runs to the first wait.
+  void start(RoutineHandle& slot, RoutineBody);
+  void stopRoutines();  // all that this component started; the caller runs on to its next wait
 
-  virtual void created() {}     // once, inside the call that adds it or first activates its object
+  virtual void created() {}  // once, inside the call that adds it or first activates its object
   virtual void enabled() {}
   virtual void firstFrame() {}  // before the first of the next seven
   virtual void fixedStep() {}
   virtual void moveBodies() {}  // after all fixed steps' callbacks: physics
   virtual void update() {}
-  virtual void animate() {}     // after the routines that were due: graphs, clips and timelines
+  virtual void animate() {}  // after the routines that were due: graphs, clips and timelines
   virtual void lateUpdate() {}
-  virtual void layOut() {}      // screens take their sizes
-  virtual void present() {}     // picture and sound read the scene
-  virtual void disabled() {}    // its subscriptions, and with an inactive object its routines, have ended
+  virtual void layOut() {}    // screens take their sizes
+  virtual void present() {}   // picture and sound read the scene
+  virtual void disabled() {}  // its subscriptions, and with an inactive object its routines, have ended
   virtual void destroyed() {}
 
   // What content can write into it, and call on it. COMPONENT and CALLS override these.
@@ -62,8 +63,8 @@ class Component : public Referable {
   template <class E, class T, class... A>
   void on(E& event, void (T::*listener)(A...)) {
     if (!m_enabled) failNotEnabled();
-    m_subscriptions.push_back(
-        event.connect([self = static_cast<T*>(this), listener](const auto&... a) { (self->*listener)(a...); }));
+    m_subscriptions.push_back(event.connect(
+        [self = static_cast<T*>(this), listener](const auto&... a) { (self->*listener)(a...); }));
   }
 
  private:
@@ -80,12 +81,14 @@ class Component : public Referable {
   SceneObject* m_object = nullptr;
   std::vector<Subscription> m_subscriptions;
   std::vector<RoutineHandle> m_routines;
-  uint64_t m_serial = 0;    // the order in which components are visited
-  unsigned m_visits = 0;    // a bit for each Visit that it overrides
-  bool m_on = true, m_created = false, m_inCreated = false, m_enabled = false, m_started = false, m_gone = false;
+  uint64_t m_serial = 0;  // the order in which components are visited
+  unsigned m_visits = 0;  // a bit for each Visit that it overrides
+  bool m_on = true, m_enabled = false;
+  bool m_created = false, m_inCreated = false, m_started = false, m_gone = false;
 };
 
-// Whether T overrides a callback. Naming a private or overloaded override fails the inner requirement, which counts as yes.
+// Whether T overrides a callback. Naming a private or overloaded override fails the inner requirement, which
+// counts as yes.
 #define OVERRIDES(T, callback) \
   (!requires { requires std::is_same_v<decltype(&T::callback), void (Component::*)()>; })
 
@@ -93,7 +96,8 @@ template <class T>
 constexpr unsigned Component::visitsOf() {
   return OVERRIDES(T, fixedStep) << FixedStep | OVERRIDES(T, moveBodies) << MoveBodies |
          OVERRIDES(T, update) << Update | OVERRIDES(T, animate) << Animate |
-         OVERRIDES(T, lateUpdate) << LateUpdate | OVERRIDES(T, layOut) << LayOut | OVERRIDES(T, present) << Present;
+         OVERRIDES(T, lateUpdate) << LateUpdate | OVERRIDES(T, layOut) << LayOut |
+         OVERRIDES(T, present) << Present;
 }
 
 // A component that content can name. Adding one to an object that is switched off calls nothing yet.
@@ -112,18 +116,19 @@ std::vector<std::string_view> componentKinds();         // sorted
   static Component& addNew(SceneObject& o) { return addTo<T>(o); } \
   static inline const bool registered = (registerComponent(#T, addNew), true);
 
-// The member functions that buttons, clips and messages may call by name: with nothing, a number, a text or a named value.
-#define CALLS(...)                                                                                    \
- public:                                                                                              \
-  bool call([[maybe_unused]] std::string_view name, [[maybe_unused]] std::string_view argument,       \
-            [[maybe_unused]] bool onlyAsk = false) override {                                         \
-    FIELDS_EACH(CALLS_ONE, __VA_ARGS__)                                                               \
-    return false;                                                                                     \
+// The member functions that buttons, clips and messages may call by name: with nothing, a number, a text or a
+// named value.
+#define CALLS(...)                                                                              \
+ public:                                                                                        \
+  bool call([[maybe_unused]] std::string_view name, [[maybe_unused]] std::string_view argument, \
+            [[maybe_unused]] bool onlyAsk = false) override {                                   \
+    FIELDS_EACH(CALLS_ONE, __VA_ARGS__)                                                         \
+    return false;                                                                               \
   }
-#define CALLS_ONE(f)                                                                 \
-  if (name == #f) {                                                                  \
+#define CALLS_ONE(f)                                                                       \
+  if (name == #f) {                                                                        \
     if (!onlyAsk) callWith(*this, &std::remove_reference_t<decltype(*this)>::f, argument); \
-    return true;                                                                     \
+    return true;                                                                           \
   }
 
 double numberIn(std::string_view argument);

@@ -7,8 +7,8 @@
 #include <utility>
 #include <vector>
 
-// What happens when an event is raised, or its listeners change, while it is being raised. A raise inside a raise runs
-// at once, unless the event is Queued.
+// What happens when an event is raised, or its listeners change, while it is being raised. A raise inside a
+// raise runs at once, unless the event is Queued.
 enum class Delivery {
   Plain,   // changed listeners count from the next raise
   List,    // listeners change after the outermost raise, removals first; the last one fills the gap
@@ -79,7 +79,7 @@ class [[nodiscard]] Subscription {
 //   CharacterKilled({target, killer});
 template <Delivery D, class... Args>
 class BasicEvent {
-  static_assert(((!std::is_reference_v<Args> || std::is_const_v<std::remove_reference_t<Args>>) && ...),
+  static_assert(((!std::is_reference_v<Args> || std::is_const_v<std::remove_reference_t<Args>>)&&...),
                 "event arguments are values: pass a Ref or a small struct");
 
  public:
@@ -99,10 +99,12 @@ class BasicEvent {
     const auto core = m_core;  // stays alive when a listener destroys this event
     if (core->mustQueue()) {
       core->queue.push_back([raised = core.get(), copy = Arguments(args...)] {
-        std::apply([raised](auto&... copied) {
-          View view(copied...);
-          raised->raise(&view);
-        }, copy);
+        std::apply(
+            [raised](auto&... copied) {
+              View view(copied...);
+              raised->raise(&view);
+            },
+            copy);
       });
       return;
     }

@@ -17,7 +17,8 @@ class Referable {
   void retire();
 
  private:
-  template <class> friend class Ref;
+  template <class>
+  friend class Ref;
   static bool current(uint32_t slot, uint32_t generation);
   static uint32_t generationOf(uint32_t slot);
   uint32_t m_slot;  // 0 when retired
@@ -25,8 +26,9 @@ class Referable {
 
 [[noreturn]] void failGone(const std::type_info&);
 
-// Points to something that others may destroy, and reads as none once that has happened. Using a dead Ref fails the
-// callback or routine that does it, not the program. Trivially copyable, so it may be captured and passed anywhere.
+// Points to something that others may destroy, and reads as none once that has happened. Using a dead Ref
+// fails the callback or routine that does it, not the program. Trivially copyable, so it may be captured and
+// passed anywhere.
 template <class T>
 class Ref {
  public:

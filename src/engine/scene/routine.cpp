@@ -81,7 +81,8 @@ bool RoutineBody::test() {
   return m_frame->wait.done();
 }
 
-// Drops the outermost frame whose object is gone, with all that runs inside it; false when that is the whole routine.
+// Drops the outermost frame whose object is gone, with all that runs inside it; false when that is the whole
+// routine.
 bool RoutineBody::leaveDead() {
   RoutineFrame* dead = nullptr;
   for (auto* frame = m_frame->leaf; frame; frame = frame->parent) {
@@ -120,7 +121,7 @@ void RoutineHandle::stop() {
 void Routines::end(RoutineHandle::Run& run) {
   run.running = false;
   run.frame = m_clock.frame;
-  const RoutineBody body = std::move(run.body);  // its destructors may do anything, also start or stop routines
+  const RoutineBody freed = std::move(run.body);  // which may start and stop others
 }
 
 void Routines::start(RoutineHandle& slot, RoutineBody body,

@@ -21,8 +21,8 @@
 //       co_await seconds(0.1);
 //     }
 //   }
-// Started, it runs to its first wait inside the call. Parameters are values and Refs. What it holds is given back when it
-// ends, also half-way.
+// Started, it runs to its first wait inside the call. Parameters are values and Refs. What it holds is given
+// back when it ends, also half-way.
 
 class Routines;
 struct RoutineFrame;
@@ -76,9 +76,10 @@ class RoutineBody {
   }
   ~RoutineBody();
 
-  bool step();                    // runs to the next wait, whatever it waited for; false once it has ended
-  bool finish(int steps = 1000);  // steps it to its end in one call; false if it waits for what only a frame can bring
-  std::string where() const;      // "boss.cpp:12 < menu.cpp:40": the lines on which it waits, innermost first
+  bool step();  // runs to the next wait, whatever it waited for; false once it has ended
+  // Steps it to its end in one call; false if it waits for what only a frame can bring.
+  bool finish(int steps = 1000);
+  std::string where() const;  // "boss.cpp:12 < menu.cpp:40": the lines on which it waits, innermost first
 
  protected:
   explicit RoutineBody(RoutineFrame* frame) : m_frame(frame) {}
@@ -91,8 +92,8 @@ class RoutineBody {
   bool leaveDead();
 };
 
-// What the frames of all routines share. Those that run inside each other form a chain from the root to the leaf, and only
-// the leaf is resumed.
+// What the frames of all routines share. Those that run inside each other form a chain from the root to the
+// leaf, and only the leaf is resumed.
 struct RoutineFrame {
   using Here = std::source_location;
 
@@ -245,7 +246,8 @@ class [[nodiscard]] Routine<void> : public RoutineBody {
   explicit Routine(promise_type* frame) : RoutineBody(frame) {}
 };
 
-// A parameter that is a reference, a view or a raw pointer to something that can die outlives its target: refused.
+// A parameter that is a reference, a view or a raw pointer to something that can die outlives its target:
+// refused.
 template <class A>
 constexpr bool safeParameter =
     !std::is_reference_v<A> && !std::is_same_v<std::decay_t<A>, std::string_view> &&
@@ -274,14 +276,17 @@ class Routines {
  public:
   explicit Routines(const Clock& clock) : m_clock(clock) {}
 
-  // Stops what the slot holds, fills it, then runs to the first wait: the slot tells the truth from the first step on.
-  void start(RoutineHandle& slot, RoutineBody, const std::function<void(RoutineHandle)>& beforeFirstStep = {});
+  // Stops what the slot holds, fills it, then runs to the first wait: the slot tells the truth from the first
+  // step on.
+  void start(RoutineHandle& slot, RoutineBody,
+             const std::function<void(RoutineHandle)>& beforeFirstStep = {});
   RoutineHandle start(RoutineBody body) {
     RoutineHandle handle;
     start(handle, std::move(body));
     return handle;
   }
-  // The one that is on the call stack, if any. Who stops all others but must go on himself only frees his slot:
+  // The one that is on the call stack, if any. Who stops all others but must go on himself only frees his
+  // slot:
   //   if (slot == routines.current()) slot = {}; else slot.stop();
   RoutineHandle current() const;
   void run(Wait::Kind phase);             // Frame, FixedStep or FrameEnd
@@ -301,7 +306,8 @@ class Routines {
   std::vector<std::shared_ptr<RoutineHandle::Run>> m_runs;
 };
 
-// The next raise of an event that passes the filter. It listens from when it is made, so make it before you cause the event:
+// The next raise of an event that passes the filter. It listens from when it is made, so make it before you
+// cause the event:
 //   auto kill = next(combat.CharacterKilled, [boss](const Kill& kill) { return kill.target == boss; });
 //   attack(boss);
 //   co_await kill;

@@ -7,9 +7,9 @@
 #include "engine/scene/routine.h"
 #include "engine/scene/scene_object.h"
 
-// All objects, and the order of a frame: as many fixed steps as scaled time owes (callbacks, bodies, routines that wait for
-// one) · first-frame callbacks · updates · routines that are due · animation · late updates · layout · picture and sound ·
-// routines that wait for the frame's end · deferred destruction.
+// All objects, and the order of a frame: as many fixed steps as scaled time owes (callbacks, bodies, routines
+// that wait for one) · first-frame callbacks · updates · routines that are due · animation · late updates ·
+// layout · picture and sound · routines that wait for the frame's end · deferred destruction.
 class Scene {
  public:
   explicit Scene(Clock&);
@@ -26,8 +26,8 @@ class Scene {
   friend class Component;
   friend class SceneObject;
 
-  // The components that override one callback, in the order in which they were made. One that leaves during a visit leaves
-  // a hole; one that joins waits for the next visit.
+  // The components that override one callback, in the order in which they were made. One that leaves during a
+  // visit leaves a hole; one that joins waits for the next visit.
   struct Member {
     uint64_t serial;
     Component* component;

@@ -172,8 +172,12 @@ void SceneObject::setLocal(const Placement& placement) {
 void SceneObject::setWorld(const Placement& placement) {
   setLocal(m_parent ? placement.seenFrom(m_parent->world()) : placement);
 }
-void SceneObject::setLocalPosition(Vector3 position) { setLocal({position, m_local.rotation, m_local.scale}); }
-void SceneObject::setLocalRotation(Quaternion rotation) { setLocal({m_local.position, rotation, m_local.scale}); }
+void SceneObject::setLocalPosition(Vector3 position) {
+  setLocal({position, m_local.rotation, m_local.scale});
+}
+void SceneObject::setLocalRotation(Quaternion rotation) {
+  setLocal({m_local.position, rotation, m_local.scale});
+}
 void SceneObject::setLocalScale(Vector3 scale) { setLocal({m_local.position, m_local.rotation, scale}); }
 void SceneObject::setPosition(Vector3 position) {
   setLocalPosition(m_parent ? m_parent->world().toInside(position) : position);

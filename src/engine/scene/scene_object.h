@@ -25,11 +25,11 @@ class SceneObject : public Referable {
   template <class T, class... A>
   T& add(A&&... a);
   template <class T>
-  Ref<T> find() const;                                       // the first T, or what derives from it
+  Ref<T> find() const;  // the first T, or what derives from it
   template <class T>
-  Ref<T> findAbove() const;                                  // here or on an ancestor
+  Ref<T> findAbove() const;  // here or on an ancestor
   template <class T>
-  Ref<T> findBelow(bool inactiveToo = false) const;          // here or on a descendant, depth first
+  Ref<T> findBelow(bool inactiveToo = false) const;  // here or on a descendant, depth first
   template <class T>
   std::vector<Ref<T>> findAllBelow(bool inactiveToo = false) const;
   const std::vector<std::unique_ptr<Component>>& components() const { return m_components; }
@@ -38,19 +38,19 @@ class SceneObject : public Referable {
   SceneObject* parent() const { return m_parent; }
   const std::vector<std::unique_ptr<SceneObject>>& children() const { return m_children; }
   SceneObject& addChild(std::string name, bool active = true);
-  SceneObject* child(std::string_view name) const;            // a direct one
-  SceneObject* below(std::string_view name) const;            // at any depth, the nearest first
-  enum class Keep { World, Local };                           // what stays as it is when the parent changes
+  SceneObject* child(std::string_view name) const;  // a direct one
+  SceneObject* below(std::string_view name) const;  // at any depth, the nearest first
+  enum class Keep { World, Local };                 // what stays as it is when the parent changes
   void setParent(SceneObject&, Keep = Keep::World);
-  size_t siblingIndex() const;                                // also the drawing order of screens
-  void setSiblingIndex(size_t);                               // past the end: last
+  size_t siblingIndex() const;   // also the drawing order of screens
+  void setSiblingIndex(size_t);  // past the end: last
 
   // ---- activity
   void setActive(bool);
-  bool isActive() const { return m_active; }                  // its own switch
+  bool isActive() const { return m_active; }                                                // its own switch
   bool active() const { return m_active && !m_gone && (!m_parent || m_parent->active()); }  // in the scene
-  void destroy();                                             // at the end of the frame
-  void destroyAfter(double seconds);                          // of game time
+  void destroy();                     // at the end of the frame
+  void destroyAfter(double seconds);  // of game time
   void destroyNow();  // callbacks run and Refs read as none now; the memory goes at the end of the frame
 
   // ---- place
@@ -66,12 +66,12 @@ class SceneObject : public Referable {
   void setLocalScale(Vector3);
   void setPosition(Vector3);
   void setRotation(Quaternion);
-  unsigned placeVersion() const;                              // changes whenever world() does
+  unsigned placeVersion() const;  // changes whenever world() does
 
   // How it lies on a screen; none for what stands in the world.
   std::unique_ptr<RectTransform> rect;
 
-  static int living();                                        // objects in this process, for finding leaks
+  static int living();  // objects in this process, for finding leaks
 
  private:
   friend class Scene;
@@ -82,7 +82,7 @@ class SceneObject : public Referable {
   void tearDown();
   Routine<> destroyLater(double delay);  // ends with the object
   template <class F>
-  bool visitBelow(bool inactiveToo, F&& f) const;             // until f says yes
+  bool visitBelow(bool inactiveToo, F&& f) const;  // until f says yes
 
   Scene& m_scene;
   SceneObject* m_parent;
@@ -158,13 +158,17 @@ std::vector<Ref<T>> SceneObject::findAllBelow(bool inactiveToo) const {
 // How field descriptions fill a reference and follow it.
 template <class T>
 bool bindTo(Ref<T>& reference, SceneObject* object) {
-  if constexpr (std::is_same_v<T, SceneObject>) reference = object;
-  else reference = object ? object->find<T>() : nullptr;
+  if constexpr (std::is_same_v<T, SceneObject>)
+    reference = object;
+  else
+    reference = object ? object->find<T>() : nullptr;
   return !object || reference;
 }
 template <class T>
 SceneObject* objectOf(const Ref<T>& reference) {
   T* target = reference.get();
-  if constexpr (std::is_same_v<T, SceneObject>) return target;
-  else return target ? &target->object() : nullptr;
+  if constexpr (std::is_same_v<T, SceneObject>)
+    return target;
+  else
+    return target ? &target->object() : nullptr;
 }

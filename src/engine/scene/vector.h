@@ -46,9 +46,13 @@ inline Vector3 cross(Vector3 a, Vector3 b) {
   return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x};
 }
 template <class V>
-float length(V v) { return std::sqrt(dot(v, v)); }
+float length(V v) {
+  return std::sqrt(dot(v, v));
+}
 template <class V>
-float distance(V a, V b) { return length(a - b); }
+float distance(V a, V b) {
+  return length(a - b);
+}
 // A vector too short to have a direction becomes zero.
 template <class V>
 V normalised(V v) {
@@ -56,12 +60,15 @@ V normalised(V v) {
   return l > 1e-5f ? v / l : V{};
 }
 template <class T>
-T lerp(T a, T b, float t) { return a + (b - a) * t; }
+T lerp(T a, T b, float t) {
+  return a + (b - a) * t;
+}
 
 class Random;
 Vector2 pointInCircle(Random&);  // of radius 1
 
-// A rotation. All zeros, as an unset one is stored, means none. As a text: degrees around x, y and z, or around z alone.
+// A rotation. All zeros, as an unset one is stored, means none. As a text: degrees around x, y and z, or
+// around z alone.
 struct Quaternion {
   float x = 0, y = 0, z = 0, w = 1;
 
@@ -70,18 +77,18 @@ struct Quaternion {
   std::string print() const;
 
   static Quaternion around(Vector3 axis, float degrees);
-  static Quaternion euler(Vector3 degrees);                         // around z, then x, then y
+  static Quaternion euler(Vector3 degrees);                            // around z, then x, then y
   static Quaternion looking(Vector3 forward, Vector3 up = {0, 1, 0});  // turns north to `forward`
-  Vector3 eulerAngles() const;                                      // degrees, 0 to 360
+  Vector3 eulerAngles() const;                                         // degrees, 0 to 360
 
-  friend Quaternion operator*(Quaternion a, Quaternion b);          // b first, then a
+  friend Quaternion operator*(Quaternion a, Quaternion b);  // b first, then a
   friend Vector3 operator*(Quaternion q, Vector3 v);
   friend bool operator==(Quaternion, Quaternion) = default;
 };
 
 Quaternion inverse(Quaternion);
-Quaternion slerp(Quaternion from, Quaternion to, float t);           // t from 0 to 1
-float angleBetween(Quaternion, Quaternion);                          // degrees
+Quaternion slerp(Quaternion from, Quaternion to, float t);  // t from 0 to 1
+float angleBetween(Quaternion, Quaternion);                 // degrees
 
 // How something lies in its parent, or in the world.
 struct Placement {
@@ -89,7 +96,7 @@ struct Placement {
   Quaternion rotation;
   Vector3 scale{1, 1, 1};
 
-  Placement in(const Placement& parent) const;      // from the parent's space to the one around it
+  Placement in(const Placement& parent) const;        // from the parent's space to the one around it
   Placement seenFrom(const Placement& parent) const;  // back again
   Vector3 toOutside(Vector3 point) const { return position + rotation * (scale * point); }
   Vector3 toInside(Vector3 point) const;

@@ -32,4 +32,6 @@ Random& dice() {
   return dice;
 }
 
-uint32_t lehmerStep(uint32_t state) { return static_cast<uint32_t>(uint64_t{state} * 279470273 % 4294967291); }
+uint32_t lehmerStep(uint32_t state) {
+  return static_cast<uint32_t>(uint64_t{state} * 279470273 % 4294967291);
+}

@@ -7,7 +7,7 @@ class Random {
   uint64_t state;
 
   explicit Random(uint64_t seed = 0);
-  int whole(int from, int end);        // `end` is excluded; with nothing between them: `from`
+  int whole(int from, int end);         // `end` is excluded; with nothing between them: `from`
   float between(float from, float to);  // both ends included
   double fraction();                    // from 0, and below 1
 
