@@ -10,15 +10,13 @@
 #include "engine/content/notation.h"
 #include "engine/content/resources.h"
 
-[[maybe_unused]] const bool known =
-    describeRecord<AnimationGraph>("animation graph") && describeRecord<AnimationGraph>("Animations/");
-
 bool ParameterValue::parse(std::string_view text) {
   const size_t equals = std::min(text.find('='), text.size());
   name = text.substr(0, equals);
   if (name.empty()) return false;
   if (equals == text.size()) return true;
   text.remove_prefix(equals + 1);
+  isWritten = true;
   if (text == "yes" || text == "no") {
     value = text == "yes";
     return true;
@@ -29,7 +27,8 @@ bool ParameterValue::parse(std::string_view text) {
 
 std::string ParameterValue::print() const {
   char digits[32];
-  return name + "=" + std::string(digits, std::to_chars(digits, std::end(digits), value).ptr);
+  return !isWritten ? name
+                    : name + "=" + std::string(digits, std::to_chars(digits, std::end(digits), value).ptr);
 }
 
 const AnimationState* AnimationLayer::find(std::string_view state) const {
@@ -38,32 +37,64 @@ const AnimationState* AnimationLayer::find(std::string_view state) const {
 }
 
 namespace {
-void need(const AnimationLayer& layer, const std::string& place, std::string_view field,
-          const StateName& state) {
-  if (layer.find(state)) return;
-  std::vector<std::string_view> known;
-  for (auto& one : layer.states) known.push_back(one.name);
-  throw ContentError(
-      {}, place + ": " + std::string(field) + "=" + state + ": there is no such state" + guess(state, known));
-}
+[[maybe_unused]] const bool described =
+    describeRecord<AnimationGraph>("animation graph") && describeRecord<AnimationGraph>("Animations/");
 
+// Whether all names that states use are there, so that nobody has to ask while they play.
+class GraphCheck {
+ public:
+  explicit GraphCheck(const AnimationGraph& graph) : m_graph(graph) {
+    for (auto& layer : graph.layers) {
+      for (auto& state : layer.states) check(state, layer);
+      if (!layer.start.empty()) needState(layer, layer.states[0], "start", layer.start);
+    }
+  }
+
+ private:
+  void check(const AnimationState& state, const AnimationLayer& layer) const {
+    for (auto& name : state.only) needState(layer, state, "only", name);
+    for (auto& name : state.pick) needState(layer, state, "pick", name);
+    for (auto& name : state.next) {
+      if (name != "exit") needState(layer, state, "next", name);
+    }
+    for (auto& condition : state.when) {
+      if (condition.isWritten) needParameter(state, "when", condition.name);
+    }
+    const bool isNumber = state.speed.find_first_not_of("0123456789.") == state.speed.npos;
+    if (!isNumber) needParameter(state, "speed", state.speed);
+  }
+
+  static void needState(const AnimationLayer& layer, const AnimationState& at, const char* field,
+                        const std::string& name) {
+    if (layer.find(name)) return;
+    std::vector<std::string_view> known;
+    for (auto& state : layer.states) known.push_back(state.name);
+    fail(at, field, name + ": there is no such state" + guess(name, known));
+  }
+  void needParameter(const AnimationState& at, const char* field, const std::string& name) const {
+    std::vector<std::string_view> known(m_graph.numbers.begin(), m_graph.numbers.end());
+    known.insert(known.end(), m_graph.switches.begin(), m_graph.switches.end());
+    if (std::ranges::count(known, name)) return;
+    fail(at, field, name + ": neither `numbers` nor `switches` of the graph list it" + guess(name, known));
+  }
+  [[noreturn]] static void fail(const AnimationState& at, const std::string& field, const std::string& what) {
+    throw ContentError({}, at.place + ": " + field + "=" + what);
+  }
+
+  const AnimationGraph& m_graph;
+};
 }  // namespace
 
 void AnimationGraph::complete() {
   layers.insert(layers.begin(), {{}, start, std::move(states)});
   for (auto& layer : layers) {
     if (layer.states.empty()) throw std::runtime_error("a layer without states");
-    if (!layer.start.empty()) need(layer, layer.states[0].place, "start", layer.start);
     for (auto& state : layer.states) {
-      for (auto& name : state.only) need(layer, state.place, "only", name);
-      for (auto& name : state.pick) need(layer, state.place, "pick", name);
-      for (auto& name : state.next) {
-        if (name != "exit") need(layer, state.place, "next", name);
-      }
       std::ranges::stable_sort(state.timed, {}, &TimedLine::time);
       hasClips |= !state.clip.empty();
     }
   }
+  GraphCheck(*this);
 }
 
 std::shared_ptr<const AnimationGraph> animationGraph(const std::string& resource) {

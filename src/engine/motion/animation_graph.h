@@ -14,6 +14,7 @@ using StateName = FreeText;  // of the same layer
 struct ParameterValue {
   std::string name;
   double value = 1;
+  bool isWritten = false;  // the value; without one it may be a trigger
 
   static constexpr std::string_view form = "a parameter, or parameter=number";
   bool parse(std::string_view);
@@ -31,10 +32,9 @@ struct AnimationState {
   bool loop = false;
   std::optional<float> blend;  // seconds that its clip takes to replace the one before; else the graph's
   std::vector<ParameterValue> when;  // all must hold for it to begin
-  std::vector<StateName>
-      next;  // at its end: the first whose `when` holds, else the last; `exit` leaves the graph
-  std::vector<StateName> only;  // what else may follow it; without this, anything
-  std::vector<StateName> pick;  // begins one of these in its place, by a repeatable number
+  std::vector<StateName> next;       // at its end: the first whose `when` holds, else the last; or `exit`
+  std::vector<StateName> only;       // what else may follow it; without this, anything
+  std::vector<StateName> pick;       // begins one of these in its place, by a repeatable number
   std::vector<TimedLine> timed;
   std::vector<std::unique_ptr<StateBehaviour>> behaviours;
 

@@ -46,6 +46,7 @@ bool Animator::hasState(std::string_view state, int number) {
 }
 
 void Animator::play(std::string_view name, int number, double progress) {
+  if (!object().active()) return;
   LayerPlayer* layer = this->layer(number);
   const AnimationState* state = layer ? layer->layer().find(name) : nullptr;
   if (!state) return logWarning(object().name + ": " + graph + " has no state '" + std::string(name) + "'");
@@ -57,6 +58,7 @@ void Animator::follow(Animator& other) {
   speed = other.speed;
   runsOn = other.runsOn;
   parameters().copyFrom(other.parameters());
+  if (!object().active() || !ready()) return;
   for (size_t i = 0; i < std::min(m_layers.size(), other.m_layers.size()); ++i)
     m_layers[i].follow(other.m_layers[i]);
   showClips();

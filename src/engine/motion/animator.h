@@ -17,7 +17,7 @@ struct StateChange {
   int layer;
 };
 
-// Moves an object and all below it by an animation graph: `:Animator JDW/Prefabs/Monsters/MonsterMoves`. It
+// Moves an object and all below it by an animation graph: `:Animator Animations/Monster`. It
 // goes on undrawn, so rules of play may wait for its states and clips.
 class Animator : public Component {
  public:
@@ -29,7 +29,7 @@ class Animator : public Component {
   FIELDS(graph, runsOn, speed, keepsState)
 
   // ---- what it is told. A name that the graph lacks takes nothing and is 0.
-  void setTrigger(std::string_view);  // nothing while the object is inactive
+  void setTrigger(std::string_view);  // as play() and follow(): nothing while the object is inactive
   void resetTrigger(std::string_view name) { parameters().resetTrigger(name); }
   void resetAllTriggers() { parameters().resetAllTriggers(); }
   void set(std::string_view name, double value) { parameters().set(name, value); }  // a number or a switch

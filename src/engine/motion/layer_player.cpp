@@ -63,6 +63,7 @@ void LayerPlayer::begin(const AnimationState& state, double progress) {
   m_seen = progress > 0 ? m_time - m_round : -1;
   m_frame = m_animator.clock().frame;
   m_wasCalled = false;
+  m_heard = -1;  // another trigger may be waiting
   ++m_turn;
   if (!state.timed.empty()) values().jump(m_time - m_round);
 }

@@ -106,21 +106,21 @@ void Timeline::hold(const CutsceneLine& line) {
   if (line.until > 0 && line.until <= m_time + tiny) return;
   Held held{&line, actorFor(line.who, object(), m_standIns).findBelow<Animator>(), {}};
   if (!held.animator) return;
-  for (auto& [name, value] : line.parameters) {
-    held.before.push_back(held.animator->get(name));
-    held.animator->set(name, value);
+  for (auto& parameter : line.parameters) {
+    held.before.push_back(held.animator->get(parameter.name));
+    held.animator->set(parameter.name, parameter.value);
   }
   m_held.push_back(std::move(held));
 }
 
+// The latest first, so that what several lines held ends as it was before them all.
 void Timeline::letGo(double time) {
-  for (size_t i = 0; i < m_held.size(); ++i) {
+  for (size_t i = m_held.size(); i-- > 0;) {
     auto& [line, animator, before] = m_held[i];
-    const bool over =
-        std::isinf(time) || (line->until > 0 && line->until <= time + tiny) || time < line->time;
-    if (!over) continue;
+    const bool over = line->until > 0 ? line->until <= time + tiny : std::isinf(time);
+    if (!over && time >= line->time) continue;
     for (size_t p = 0; p < before.size() && animator; ++p) animator->set(line->parameters[p].name, before[p]);
-    m_held.erase(m_held.begin() + static_cast<std::ptrdiff_t>(i--));
+    m_held.erase(m_held.begin() + static_cast<std::ptrdiff_t>(i));
   }
 }
 

@@ -155,6 +155,13 @@ TEST_F(AnimatorTest, LayersGoSideBySide) {
   EXPECT_TRUE(moves.hasState("Wink", 1));
   frames(3, 0.1);
   EXPECT_EQ(at(moves) + " " + at(moves, 1), "Attack0 Awake");
+
+  moves.setTrigger("REVIVE");
+  moves.setTrigger("DEATH");
+  frames(1);
+  EXPECT_EQ(at(moves), "DEATH") << "the first that is written";
+  frames(1);
+  EXPECT_EQ(at(moves), "REVIVE") << "and in the next frame the other";
   heard();
 }
 
@@ -342,6 +349,10 @@ TEST_F(AnimationContentTest, CheckFindsWhatStatesMiss) {
   EXPECT_EQ(problemsWith("Idle clip=idle loop=yes :TestBehaviour name=x\n  0.5 Head.y=2 Head.value=3"), "");
   const std::pair<const char*, const char*> slips[] = {
       {"Idle clip=idel", "the model has no clip 'idel'"},
+      {"numbers=Speed Idle speed=Sped",
+       "speed=Sped: neither `numbers` nor `switches` of the graph list it; did you mean 'Speed'?"},
+      {"numbers=Mode Idle when=Moed=2",
+       "when=Moed: neither `numbers` nor `switches` of the graph list it; did you mean 'Mode'?"},
       {"Idle next=Idel", "next=Idel: there is no such state; did you mean 'Idle'?"},
       {"Idle :TestBehavior", "there is no state behaviour 'TestBehavior'; did you mean 'TestBehaviour'?"},
       {"Idle 0.5 Head.vlaue=3", "Head has no 'vlaue'; did you mean 'value'?"},
@@ -350,6 +361,7 @@ TEST_F(AnimationContentTest, CheckFindsWhatStatesMiss) {
   for (auto& [slip, problem] : slips) {
     std::string graph = slip;
     if (const size_t line = graph.find(" 0.5"); line != graph.npos) graph.replace(line, 1, "\n  ");
+    if (const size_t line = graph.find(" Idle "); line != graph.npos) graph.replace(line, 1, "\n");
     const auto said = problemsWith(graph);
     EXPECT_TRUE(said.ends_with(problem + std::string("\n"))) << said;
     EXPECT_EQ(std::ranges::count(said, '\n'), 1) << said;
