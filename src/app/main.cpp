@@ -9,6 +9,7 @@
 #include "engine/device/screen.h"
 #include "engine/loop/loop.h"
 #include "engine/loop/script.h"
+#include "engine/loop/show_in_world.h"
 #include "engine/loop/trace.h"
 #include "engine/picture/picture.h"
 #include "engine/screens/show.h"
@@ -87,7 +88,7 @@ int play(const Options& options) {
   }
   if (!options.script.empty()) scene.root().addChild("Script").add<Script>(options.script);
   if (!options.show.empty()) {
-    showResource(scene, options.show, options.language);
+    if (!showInWorld(scene, options.show)) showResource(scene, options.show, options.language);
     if (!options.picture.empty()) scene.routines.start(pictureAndEnd(options.picture));
   } else if (!resources().instantiate("Scenes/Start", scene.root())) {
     throw std::runtime_error("there is no scene to start with");

@@ -47,5 +47,5 @@ void material(inout MaterialInputs material) {
 
     float opacity = materialParams.tint.a;
     material.baseColor = vec4(colour * (1.0 - 0.85 * shines) * (1.0 - materialParams.flash) * opacity, opacity);
-    material.emissive = vec4((light + materialParams.flash * vec3(1.6, 1.5, 1.3)) * opacity, 0.0);
+    material.emissive = vec4((light + materialParams.flash * vec3(1.0, 0.95, 0.85)) * opacity, 0.0);
 }

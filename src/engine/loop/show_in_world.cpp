@@ -1,0 +1,111 @@
+#include "engine/loop/show_in_world.h"
+
+#include <algorithm>
+#include <set>
+
+#include "engine/content/notation.h"
+#include "engine/content/resources.h"
+#include "engine/loop/trace.h"
+#include "engine/motion/model.h"
+#include "engine/motion/timed_line.h"
+#include "engine/picture/cameras/camera.h"
+#include "engine/picture/light/surroundings.h"
+#include "engine/picture/particles/effect.h"
+#include "engine/sound/audio_source.h"
+#include "engine/system/log.h"
+
+namespace {
+constexpr float turnsPerSecond = 0.1f;
+constexpr double cueSeconds = 10;
+
+bool standsInWorld(const Node& lines) {
+  static const std::set<std::string_view> parts{"Model", "Effect", "Camera", "WorldSprite"};
+  return std::ranges::any_of(lines.items, [](const Node& item) {
+    return (item.kind == Node::Part && parts.contains(item.name)) || (item.kind == Node::Line && standsInWorld(item));
+  });
+}
+
+class WorldGallery : public Component {
+ public:
+  explicit WorldGallery(std::string resource) : m_resource(std::move(resource)) {}
+
+  void enabled() override {
+    on(cues().sound, &WorldGallery::hear);
+    on(cues().effect, &WorldGallery::see);
+    on(cues().camera, &WorldGallery::look);
+  }
+  void firstFrame() override { make(); }
+  void update() override {
+    if (m_turns) m_shown->setRotation(Quaternion::euler({0, float(clock().time) * turnsPerSecond * 360, 0}));
+    m_wait -= clock().unscaledDelta;
+    if (m_wait > 0) return;
+    m_wait = 0.3;
+    if (resources().haveChanged()) make();
+  }
+
+ private:
+  // What the game's own rooms do for timed lines, in small.
+  SceneObject& place(const Cue& cue, const char* what) {
+    trace("Cue", {{"what", what}, {"name", cue.name}, {"who", cue.object ? cue.object->name : ""}});
+    SceneObject& place = m_shown->addChild(cue.name, false);
+    if (cue.object) place.setWorld(cue.object->world());
+    place.destroyAfter(cueSeconds);
+    return place;
+  }
+  void hear(const Cue& cue) {
+    SceneObject& place = this->place(cue, "sound");
+    auto& source = place.add<AudioSource>();
+    source.clip = cue.name;
+    source.spatialBlend = 1;
+    source.minDistance = 12;
+    place.setActive(true);
+    source.play();
+  }
+  void see(const Cue& cue) {
+    SceneObject& place = this->place(cue, "effect");
+    place.add<Effect>().name = cue.name;
+    place.setActive(true);
+  }
+  void look(const Cue& cue) { trace("Cue", {{"what", "camera"}, {"name", cue.name}}); }
+
+  void make() {
+    if (m_shown) m_shown->destroyNow();
+    SceneObject& stage = object().addChild("Gallery");
+    m_shown = &stage;
+    m_turns = false;
+    try {
+      resources().instantiate(m_resource, stage);
+    } catch (const std::exception& e) {
+      return logError(e.what());
+    }
+    if (!stage.findBelow<Surroundings>()) stage.add<Surroundings>().now = moodNamed("studio");
+    if (!stage.findBelow<Camera>()) addCamera(stage);
+  }
+
+  void addCamera(SceneObject& stage) {
+    Bounds all;
+    for (auto& model : stage.findAllBelow<Model>()) all.include(model->bounds());
+    if (all.empty()) all.include(Vector3{-2, 0, -2}), all.include(Vector3{2, 4, 2});
+    const Vector3 size = all.size();
+    SceneObject& eye = object().addChild("Eye");
+    if (m_eye) m_eye->destroyNow();
+    m_eye = &eye;
+    auto& camera = eye.add<Camera>();
+    camera.fieldOfView = 30;
+    camera.fill({0.1f, 0.1f, 0.8f, 0.8f}, all.centre(), {std::max(size.x, size.z), size.y}, Quaternion::euler({15, 180, 0}));
+    m_turns = true;
+  }
+
+  std::string m_resource;
+  Ref<SceneObject> m_shown, m_eye;
+  bool m_turns = false;
+  double m_wait = 0;
+};
+}  // namespace
+
+bool showInWorld(Scene& scene, const std::string& resource) {
+  const Node* lines = resources().lines(resource);
+  if (!lines || !standsInWorld(*lines)) return false;
+  scene.root().addChild("Show").add<WorldGallery>(resource);
+  return true;
+}
