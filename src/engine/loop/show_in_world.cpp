@@ -21,7 +21,8 @@ constexpr double cueSeconds = 10;
 bool standsInWorld(const Node& lines) {
   static const std::set<std::string_view> parts{"Model", "Effect", "Camera", "WorldSprite"};
   return std::ranges::any_of(lines.items, [](const Node& item) {
-    return (item.kind == Node::Part && parts.contains(item.name)) || (item.kind == Node::Line && standsInWorld(item));
+    return (item.kind == Node::Part && parts.contains(item.name)) ||
+           (item.kind == Node::Line && standsInWorld(item));
   });
 }
 
@@ -92,7 +93,8 @@ class WorldGallery : public Component {
     m_eye = &eye;
     auto& camera = eye.add<Camera>();
     camera.fieldOfView = 30;
-    camera.fill({0.1f, 0.1f, 0.8f, 0.8f}, all.centre(), {std::max(size.x, size.z), size.y}, Quaternion::euler({15, 180, 0}));
+    camera.fill({0.1f, 0.1f, 0.8f, 0.8f}, all.centre(), {std::max(size.x, size.z), size.y},
+                Quaternion::euler({15, 180, 0}));
     m_turns = true;
   }
 
