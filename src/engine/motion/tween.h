@@ -54,11 +54,17 @@ TweenStep moveTo(T target, double seconds, Get get, Set set,
           ease};
 }
 
+// The same for what objects have, alpha only on a screen. One that is gone is left out.
+TweenStep placeTo(SceneObject&, Vector3 local, double seconds, Easing::Function = Easing::Function::LINEAR);
+TweenStep turnTo(SceneObject&, Quaternion local, double seconds, Easing::Function = Easing::Function::LINEAR);
+TweenStep scaleTo(SceneObject&, float, double seconds, Easing::Function = Easing::Function::LINEAR);
+TweenStep fadeTo(SceneObject&, float alpha, double seconds, Easing::Function = Easing::Function::LINEAR);
+
 // Movements one after the other and side by side:
 //   Tween intro = Sequence()
-//       .then(moveTo(1.0f, 0.2, alpha, setAlpha)).with(moveTo(big, 0.2, size, setSize))
+//       .then(fadeTo(icon, 1, 0.2)).with(scaleTo(icon, 1.2f, 0.2, Easing::Function::OUT_BACK))
 //       .wait(0.5)
-//       .call([this] { m_icon->setActive(false); })
+//       .call([this] { raiseReward(); })
 //       .start(object(), RunsOn::RealTime);
 class Sequence {
  public:

@@ -110,6 +110,27 @@ TEST_F(AnimatorTest, NumbersChooseAmongStatesThatLastAndCutNoOtherShort) {
   heard();
 }
 
+TEST_F(AnimatorTest, SwitchesBeginTheirStateWhenTheyGoOn) {
+  auto& button = animator(object(), "Animations/Button");
+  const std::tuple<const char*, int, const char*> steps[] = {
+      {"Down", 1, "Down"},         {"Released", 1, "Released"}, {"Down", 1, "Released"},  // it was on
+      {"Released", 0, "Released"}, {"Down", 0, "Released"},     {"Down", 1, "Down"},
+      {"Glows", 1, "Down"},  // begun by a switch, so no other cuts it short
+  };
+  for (auto& [name, value, state] : steps) {
+    button.set(name, value);
+    frames(1);
+    EXPECT_EQ(at(button), state) << name << "=" << value;
+  }
+  button.set("Released", 1);
+  frames(12);
+  EXPECT_EQ(at(button), "Glow") << "as soon as the button rests again";
+  EXPECT_FLOAT_EQ(button.object().local().scale.x, 1);
+  button.set("Glows", 0);
+  frames(1);
+  EXPECT_EQ(at(button), "Default");
+}
+
 TEST_F(AnimatorTest, OnlyWhatAStateAllowsFollowsIt) {
   auto& moves = monster();
   moves.setTrigger("DEATH");

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/scene/rect_transform.h"
 #include "engine/scene/scene.h"
 
 using Easing::Function;
@@ -73,6 +74,28 @@ TEST_F(TweenTest, KillLeavesAndCompleteFinishes) {
   frames(5);
   EXPECT_FALSE(one.running() || other.running());
   EXPECT_FLOAT_EQ(alpha, 0.2f + 0.08f);  // what began earlier still moved in that frame
+  EXPECT_EQ(calls, "done ");
+}
+
+TEST_F(TweenTest, MovesTurnsScalesAndFadesObjects) {
+  panel.rect = std::make_unique<RectTransform>();
+  SceneObject& icon = panel.addChild("icon");
+  const auto half = Quaternion::around({0, 0, 1}, 90);
+  Sequence()
+      .then(placeTo(panel, {10, 20, 0}, 0.2))
+      .with(turnTo(panel, half, 0.2))
+      .with(fadeTo(panel, 0, 0.2))
+      .with(scaleTo(icon, 3, 0.2))
+      .call(note("done"))
+      .start(panel);
+  frames(1);
+  EXPECT_EQ(panel.local().position, (Vector3{5, 10, 0}));
+  EXPECT_NEAR(angleBetween(panel.local().rotation, half), 45, 0.1);
+  EXPECT_FLOAT_EQ(panel.rect->alpha, 0.5f);
+  EXPECT_FLOAT_EQ(icon.local().scale.y, 2);
+  icon.destroyNow();
+  frames(1);
+  EXPECT_FLOAT_EQ(panel.rect->alpha, 0);
   EXPECT_EQ(calls, "done ");
 }
 
