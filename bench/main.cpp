@@ -35,7 +35,7 @@ void measure(std::string_view what, const std::function<void()>& run, int times)
   std::ranges::nth_element(costs, costs.begin() + costs.size() / 2);
   double cost = costs[costs.size() / 2];
   const char* unit = "ns";
-  if (cost >= 100'000) {
+  if (cost >= 10'000) {
     cost /= 1'000'000;
     unit = "ms";
   }
