@@ -1,0 +1,89 @@
+#pragma once
+#include <map>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "platform/storage/journal.h"
+
+// What stands below a key of the key-value store. Whoever holds an entry may change it: each change goes to
+// the journal first, so that the next start finds it. One that was replaced or removed is only a value.
+namespace platform {
+class KeyValueStorage;
+
+class KeyValue {
+ public:
+  KeyValue(KeyValueStorage* storage, std::string key) : m_storage(storage), m_key(std::move(key)) {}
+  virtual ~KeyValue() = default;
+
+  const std::string& Key() const { return m_key; }
+  bool attached() const { return m_storage; }
+  void detach() { m_storage = nullptr; }
+
+  virtual void apply(const Command&) = 0;  // a change, live or from the journal; another kind's does nothing
+  virtual Command whole() const = 0;       // the record that makes this entry
+
+ protected:
+  void change(std::string_view command, std::vector<Value> arguments);
+
+ private:
+  KeyValueStorage* m_storage;
+  std::string m_key;
+};
+
+class SingleValue : public KeyValue {
+ public:
+  SingleValue(KeyValueStorage* storage, std::string key, Value value)
+      : KeyValue(storage, std::move(key)), m_value(std::move(value)) {}
+
+  const Value& Get() const { return m_value; }
+  void Set(Value);
+
+  void apply(const Command&) override;
+  Command whole() const override;
+
+ private:
+  Value m_value;
+};
+
+class ListValue : public KeyValue {
+ public:
+  ListValue(KeyValueStorage* storage, std::string key, std::vector<Value> values)
+      : KeyValue(storage, std::move(key)), m_collection(std::move(values)) {}
+
+  const std::vector<Value>& Items() const { return m_collection; }
+  void Add(Value item);
+  void Insert(int index, Value item);  // an index outside the list throws and changes nothing
+  void RemoveAt(int index);            // the same
+  bool Remove(const Value& item);      // the first that equals it
+  void Clear();
+
+  void apply(const Command&) override;
+  Command whole() const override;
+
+ private:
+  void check(int index, size_t end) const;
+  std::vector<Value> m_collection;
+};
+
+class DictionaryValue : public KeyValue {
+ public:
+  using Items = std::map<std::string, Value, std::less<>>;
+  DictionaryValue(KeyValueStorage* storage, std::string key, Items items)
+      : KeyValue(storage, std::move(key)), m_collection(std::move(items)) {}
+
+  const Items& All() const { return m_collection; }
+  const Value* Find(std::string_view name) const;
+  Value Get(std::string_view name, Value fallback = {}) const;
+  void Set(const std::string& name, Value value);  // the same value again is no change
+  bool Remove(const std::string& name);
+  void Clear();
+
+  void apply(const Command&) override;
+  Command whole() const override;
+
+ private:
+  Items m_collection;
+};
+}  // namespace platform

@@ -1,0 +1,230 @@
+#include "platform/storage/journal.h"
+
+#include <cstring>
+#include <optional>
+
+#include "engine/formats/cryptography.h"
+#include "engine/formats/utf8.h"
+
+namespace platform {
+namespace {
+constexpr char recordMark = '&', textMark = '$', typedMark = '%', randomMark = '@', hashMark = '#',
+               endMark = '\n';
+constexpr size_t randomSize = 8, hashSize = 20;
+constexpr int16_t version = 1;
+
+// The kinds' codes in the file, in the order of Value::Data.
+constexpr uint8_t codes[] = {0, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 16, 18};
+static_assert(std::size(codes) == std::variant_size_v<Value::Data>);
+
+// Numbers lie in the file as they lie in memory, the lowest byte first.
+template <class T>
+std::string_view bytesOf(const T& data) {
+  return {reinterpret_cast<const char*>(&data), sizeof data};
+}
+
+// Seven bits a byte, the lowest first; the top bit says that more follow.
+void addSize(std::string& to, uint32_t size) {
+  for (; size >= 0x80; size >>= 7) to += static_cast<char>(size | 0x80);
+  to += static_cast<char>(size);
+}
+
+void addText(std::string& to, std::string_view text) {
+  to += textMark;
+  addSize(to, static_cast<uint32_t>(text.size()));
+  to += text;
+}
+
+void addItem(std::string& to, const Value& value) {
+  if (const auto* text = value.as<std::string>()) return addText(to, *text);
+  std::string payload(1, static_cast<char>(codes[value.data().index()]));
+  if (const auto* letter = value.as<char16_t>()) {
+    if (*letter >= 0xD800 && *letter < 0xE000) throw std::runtime_error("half a character cannot be stored");
+    appendUtf8(payload, *letter);
+  } else {
+    std::visit(
+        [&](const auto& data) {
+          using T = std::decay_t<decltype(data)>;
+          if constexpr (std::is_trivially_copyable_v<T> && !std::is_same_v<T, std::monostate>)
+            payload += bytesOf(data);
+        },
+        value.data());
+  }
+  to += typedMark;
+  addSize(to, static_cast<uint32_t>(payload.size()));
+  to += payload;
+}
+
+// Walks over bytes that may be anything. Once something is missing, `good` stays false.
+struct Walk {
+  std::string_view rest;
+  bool good = true;
+
+  std::string_view take(size_t count) {
+    if (count > rest.size()) good = false;
+    if (!good) return {};
+    const auto taken = rest.substr(0, count);
+    rest.remove_prefix(count);
+    return taken;
+  }
+  char mark() {
+    const auto byte = take(1);
+    return byte.empty() ? '\0' : byte[0];
+  }
+  void expect(char wanted) { good &= mark() == wanted; }
+  uint32_t size() {
+    uint64_t size = 0;
+    for (int shift = 0; shift < 35; shift += 7) {
+      const auto byte = static_cast<uint8_t>(mark());
+      size |= uint64_t{byte & 0x7Fu} << shift;
+      if (byte < 0x80) {
+        good &= size <= UINT32_MAX;
+        return good ? static_cast<uint32_t>(size) : 0;
+      }
+    }
+    good = false;
+    return 0;
+  }
+};
+
+template <size_t I = 0>
+Value valueOf(uint8_t code, std::string_view payload) {
+  if constexpr (I < std::size(codes)) {
+    using T = std::variant_alternative_t<I, Value::Data>;
+    if (code != codes[I]) return valueOf<I + 1>(code, payload);
+    if constexpr (std::is_same_v<T, char16_t>) {
+      size_t at = 0;
+      return payload.empty() ? Value() : Value(static_cast<char16_t>(nextUtf8(payload, at)));
+    } else if constexpr (std::is_same_v<T, bool>) {
+      return payload.empty() ? Value() : Value(payload[0] != 0);
+    } else if constexpr (std::is_trivially_copyable_v<T> && !std::is_same_v<T, std::monostate>) {
+      T data{};
+      if (payload.size() < sizeof data) return {};
+      std::memcpy(&data, payload.data(), sizeof data);
+      return data;
+    }
+  }
+  return {};
+}
+
+// A stretch of bytes that is built like a record.
+struct Candidate {
+  std::string_view signedPart, items, hash;
+  uint32_t count;
+  size_t size;
+};
+
+std::optional<Candidate> recordAt(std::string_view bytes) {
+  Walk walk{bytes};
+  walk.expect(recordMark);
+  const uint32_t count = walk.size();
+  const auto items = walk.rest;
+  for (uint32_t i = 0; i < count && walk.good; ++i) {
+    const char mark = walk.mark();
+    walk.good &= mark == textMark || mark == typedMark;
+    walk.take(walk.size());
+  }
+  walk.expect(randomMark);
+  walk.take(randomSize);
+  const size_t signedSize = bytes.size() - walk.rest.size();
+  walk.expect(hashMark);
+  const auto hash = walk.take(hashSize);
+  walk.expect(endMark);
+  if (!walk.good || count < 2) return {};
+  return Candidate{bytes.substr(0, signedSize), items, hash, count, bytes.size() - walk.rest.size()};
+}
+
+Command read(const Candidate& record) {
+  Walk walk{record.items};
+  std::vector<Value> items;
+  for (uint32_t i = 0; i < record.count; ++i) {
+    const char mark = walk.mark();
+    const auto payload = walk.take(walk.size());
+    if (mark == textMark)
+      items.emplace_back(payload);
+    else
+      items.push_back(payload.empty() ? Value()
+                                      : valueOf(static_cast<uint8_t>(payload[0]), payload.substr(1)));
+  }
+  const auto text = [](const Value& item) {
+    return item.as<std::string>() ? *item.as<std::string>() : std::string();
+  };
+  Command command{text(items[0]), text(items[1]), {}};
+  command.Arguments.assign(std::make_move_iterator(items.begin() + 2), std::make_move_iterator(items.end()));
+  return command;
+}
+
+std::string hashOf(std::string& signedPart, int32_t number, std::string_view key) {
+  const size_t size = signedPart.size();
+  signedPart += bytesOf(number);
+  std::string hash = hmacSha1(key, signedPart);
+  signedPart.resize(size);
+  return hash;
+}
+
+// Behind damage nobody knows how many records are missing. So the next numbers are tried too, but a hopeless
+// file must not keep the player waiting.
+class Numbers {
+ public:
+  explicit Numbers(std::string_view key) : m_key(key) {}
+
+  // The number with which the record was written, if it is this one or, behind damage, a later one.
+  std::optional<int32_t> find(const Candidate& record, int32_t next, bool behindDamage) {
+    std::string part(record.signedPart);
+    for (int32_t ahead = 0; ahead < (behindDamage ? farthest : 1); ++ahead) {
+      if (ahead > 0 && m_tries-- <= 0) break;
+      if (hashOf(part, next + ahead, m_key) == record.hash) return next + ahead;
+    }
+    return {};
+  }
+
+ private:
+  static constexpr int32_t farthest = 2000;
+  std::string_view m_key;
+  int m_tries = 400'000;
+};
+}  // namespace
+
+std::string journalHeader() { return "KV" + std::string(bytesOf(version)); }
+
+std::string journalRecord(const Command& command, int32_t number, std::string_view key) {
+  std::string record(1, recordMark);
+  addSize(record, static_cast<uint32_t>(command.Arguments.size() + 2));
+  addText(record, command.Name);
+  addText(record, command.Key);
+  for (auto& argument : command.Arguments) addItem(record, argument);
+  record += randomMark;
+  record += randomBytes(randomSize);
+  const std::string hash = hashOf(record, number, key);
+  return record + hashMark + hash + endMark;
+}
+
+JournalReading readJournal(std::string_view file, std::string_view key,
+                           const std::function<void(const Command&)>& replay) {
+  JournalReading reading;
+  Numbers numbers(key);
+  const auto damaged = [&](size_t at, size_t bytes) {
+    if (!reading.damagedBytes) reading.firstDamage = at;
+    reading.damagedBytes += bytes;
+  };
+  size_t at = journalHeader().size();
+  if (!file.starts_with(journalHeader())) {
+    damaged(0, std::max<size_t>(1, std::min(at, file.size())));
+    at = 0;
+  }
+  while (at < file.size()) {
+    if (const auto record = recordAt(file.substr(at))) {
+      if (const auto number = numbers.find(*record, reading.records, reading.damagedBytes > 0)) {
+        replay(read(*record));
+        reading.records = *number + 1;
+        at += record->size;
+        continue;
+      }
+    }
+    const size_t next = std::min(file.find(recordMark, at + 1), file.size());
+    damaged(at, next - at);
+    at = next;
+  }
+  return reading;
+}
+}  // namespace platform

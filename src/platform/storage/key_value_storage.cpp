@@ -1,0 +1,185 @@
+#include "platform/storage/key_value_storage.h"
+
+#include "engine/device/application.h"
+#include "engine/system/files.h"
+#include "engine/system/log.h"
+#include "engine/system/secrets.h"
+
+namespace platform {
+namespace {
+// Stands at the beginning of a rewritten journal as false and at its end as true.
+const std::string compactionMark = "JournalWasCompactedKey";
+
+std::filesystem::path beside(const std::filesystem::path& file, const char* ending) {
+  return file.string() + ending;
+}
+}  // namespace
+
+KeyValueStorage& KeyValueStorage::Instance() {
+  static std::unique_ptr<KeyValueStorage> instance;
+  const auto file = homeFolder() / "Shared.storage";
+  if (!instance || instance->file() != file) {
+    instance.reset();
+    instance = std::make_unique<KeyValueStorage>(file, installationSecret("journal", journalKeySize));
+  }
+  return *instance;
+}
+
+KeyValueStorage::KeyValueStorage(std::filesystem::path journal, std::string key)
+    : m_journalPath(std::move(journal)), m_key(std::move(key)) {
+  load();
+  Compact();
+  m_onPause = application().paused.connect([this](bool paused) {
+    if (paused) Compact();
+  });
+}
+
+KeyValueStorage::~KeyValueStorage() {
+  for (auto& [key, entry] : m_collection) entry->detach();
+}
+
+// The file before the last compaction ends with just what the journal begins with. So it fills the gaps of a
+// damaged journal, and stands in for a missing one.
+void KeyValueStorage::load() {
+  const auto replay = [this](const std::string& bytes) {
+    return readJournal(bytes, m_key, [this](const Command& command) {
+      try {
+        apply(command);
+      } catch (const std::exception&) {
+        // Behind damage a list may be shorter than this record believes.
+      }
+    });
+  };
+  const auto journal = readFileIfAny(m_journalPath);
+  JournalReading reading;
+  if (journal) reading = replay(*journal);
+  if (journal && !reading.damagedBytes) {
+    m_collection.erase(compactionMark);
+    return;
+  }
+  const auto previous = readFileIfAny(beside(m_journalPath, "previous"));
+  if (previous) {
+    m_collection.clear();
+    replay(*previous);
+    if (journal) replay(*journal);
+  }
+  m_collection.erase(compactionMark);
+  if (!journal) return;
+  logWarning(m_journalPath.string() + " is damaged: " + std::to_string(reading.damagedBytes) + " of " +
+             std::to_string(journal->size()) + " bytes, from byte " + std::to_string(reading.firstDamage) +
+             " on. What could be read is kept, and the damaged file is now " +
+             setAside(m_journalPath).string());
+  Compact();  // once more than usual, so that the file before this one holds the same
+}
+
+void KeyValueStorage::apply(const Command& command) {
+  const auto& arguments = command.Arguments;
+  if (command.Name == "SSET" && !arguments.empty()) {
+    put(std::make_shared<SingleValue>(this, command.Key, arguments[0]));
+  } else if (command.Name == "LBLK") {
+    put(std::make_shared<ListValue>(this, command.Key, arguments));
+  } else if (command.Name == "DBLK") {
+    DictionaryValue::Items items;
+    for (size_t i = 0; i + 1 < arguments.size(); i += 2)
+      items[arguments[i].to<std::string>()] = arguments[i + 1];
+    put(std::make_shared<DictionaryValue>(this, command.Key, std::move(items)));
+  } else if (command.Name == "REM") {
+    const auto found = m_collection.find(command.Key);
+    if (found == m_collection.end()) return;
+    found->second->detach();
+    m_collection.erase(found);
+  } else if (command.Name == "CLR") {
+    for (auto& [key, entry] : m_collection) entry->detach();
+    m_collection.clear();
+  } else if (const auto entry = TryGetKeyValue<KeyValue>(command.Key)) {
+    entry->apply(command);
+  }
+}
+
+void KeyValueStorage::put(std::shared_ptr<KeyValue> entry) {
+  auto& place = m_collection[entry->Key()];
+  if (place) place->detach();
+  place = std::move(entry);
+}
+
+std::shared_ptr<SingleValue> KeyValueStorage::SetValue(const std::string& key, Value value) {
+  const Command command{"SSET", key, {std::move(value)}};
+  write(command);
+  apply(command);
+  return TryGetKeyValue<SingleValue>(key);
+}
+
+std::shared_ptr<ListValue> KeyValueStorage::SetList(const std::string& key, std::vector<Value> values) {
+  const auto entry = std::make_shared<ListValue>(this, key, std::move(values));
+  write(entry->whole());
+  put(entry);
+  return entry;
+}
+
+std::shared_ptr<DictionaryValue> KeyValueStorage::SetDictionary(const std::string& key,
+                                                                DictionaryValue::Items items) {
+  const auto entry = std::make_shared<DictionaryValue>(this, key, std::move(items));
+  write(entry->whole());
+  put(entry);
+  return entry;
+}
+
+Value KeyValueStorage::GetValue(std::string_view key, Value fallback) const {
+  const auto entry = TryGetKeyValue<SingleValue>(key);
+  return entry ? entry->Get() : fallback;
+}
+
+bool KeyValueStorage::Remove(const std::string& key) {
+  if (!Contains(key)) return false;
+  const Command command{"REM", key, {}};
+  write(command);
+  apply(command);
+  return true;
+}
+
+void KeyValueStorage::Clear() {
+  const Command command{"CLR", "", {}};
+  write(command);
+  apply(command);
+}
+
+void KeyValueStorage::write(const Command& command) {
+  const std::string record =
+      journalRecord(command, m_commandNumber, m_key);  // throws before anything changes
+  if (!m_journal.is_open()) return;
+  m_journal << record;
+  ++m_commandNumber;
+}
+
+void KeyValueStorage::Flush() {
+  if (m_journal.is_open() && m_journal.flush()) return;
+  m_journal.close();
+  Compact();
+}
+
+std::string KeyValueStorage::wholeJournal(int32_t& records) const {
+  std::string bytes = journalHeader();
+  const auto add = [&](const Command& command) { bytes += journalRecord(command, records++, m_key); };
+  add({"SSET", compactionMark, {false}});
+  for (auto& [key, entry] : m_collection) add(entry->whole());
+  add({"SSET", compactionMark, {true}});
+  return bytes;
+}
+
+// At every moment one of the files is whole: the new one is on the disk before the old one steps aside.
+void KeyValueStorage::Compact() {
+  const auto backup = beside(m_journalPath, "backup"), previous = beside(m_journalPath, "previous");
+  try {
+    if (m_journal.is_open()) m_journal.flush();
+    int32_t records = 0;
+    writeFile(backup, wholeJournal(records));
+    m_journal.close();
+    if (std::filesystem::exists(m_journalPath)) std::filesystem::rename(m_journalPath, previous);
+    std::filesystem::rename(backup, m_journalPath);
+    m_journal = std::ofstream(m_journalPath, std::ios::binary | std::ios::app);
+    m_commandNumber = records;
+  } catch (const std::exception& e) {
+    logError(std::string("The key-value store is not rewritten: ") + e.what());
+  }
+}
+}  // namespace platform
