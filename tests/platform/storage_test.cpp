@@ -260,7 +260,7 @@ TEST_F(Storage, KillsAndDamageCostOnlyWhatTheyHit) {
         mayBeLost = 1;
       } else if (round % 3 == 2) {
         bytes->resize(bytes->size() - std::min(cut, bytes->size()));
-        mayBeLost = 1 + cut / 60;
+        mayBeLost = (cut + 54) / 55;  // no record here is shorter
       }
       writeFile(file, *bytes);
     }
