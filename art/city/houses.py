@@ -1,4 +1,6 @@
 """The houses. Each function builds one; HOUSES names them all. README.md shows how to add another."""
+from functools import partial
+
 import numpy as np
 
 from city.blocks import Blocks
@@ -120,19 +122,38 @@ def bank(far=False):
     return house.add(coin, (0, 3.85, .1)).box((.5, .5, .34), TRIM, (0, 2.9, .1))
 
 
-def flats(far=False, wall=CORN, base=ROSE, seed=8):
-    house = House(wall, far, seed)
-    house.body(2.6, 3.85, 2.3, floors=4)
+def flats(far=False, wall=CORN, base=ROSE, seed=8, wide=2.6, floors=4, top=water_tank):
+    house, high = House(wall, far, seed), .95 * floors + .05
+    house.body(wide, high, 2.3, floors=floors)
     house.shop(base, .95, 2, "front left right") if not far else house.windows("front left right", 2, [.5], (.8, .6), False)
-    rows = [1.45, 2.4, 3.35]
-    house.ledge(.95, .07, .1).windows("front", 3, rows).windows("left right", 2, rows)
+    rows = [1.45 + .95 * floor for floor in range(floors - 1)]
+    house.ledge(.95, .07, .1).windows("front", round(wide / .87), rows).windows("left right", 2, rows)
     if not far:
         house.windows("back", 3, rows)
         for y in rows:
             house.hang(balcony(), "front", 0, y - .5)
-    house.ledge(3.85, .11, .16).roof_top(PLUM)
-    house.add(water_tank(.9), (.55, 4.0, -.3))
-    return house.box((.45, .25, .35), ROSE, (-.6, 4.03, .3)).box((.35, .2, .5), TRIM, (-.75, 4.03, -.5))
+    house.ledge(high, .11, .16).roof_top(PLUM)
+    house.add(top(.9), (.1 + wide * .17, high + .15, -.3))
+    return house.box((.45, .25, .35), ROSE, (-.6, high + .18, .3)).box((.35, .2, .5), TRIM, (-.75, high + .18, -.5))
+
+
+def duck(scale=1.0):
+    """Somebody's bath, on the roof for lack of a bathroom."""
+    model = Blocks().turned([(.6, 0), (.82, .2), (.88, .5), (.8, .5), (.7, .36)], CREAM, sides=14, smooth=True, scale=scale)
+    model.turned([(.78, .4), (0, .42)], "#8FE0F0", sides=14, scale=scale)
+    model.blob([(0, .62 * scale, -.05, .46 * scale), (0, .7 * scale, -.5 * scale, .16 * scale)], YELLOW, soft=.2)
+    model.blob([(0, 1.2 * scale, .14 * scale, .34 * scale)], YELLOW).box((.26 * scale, .1 * scale, .26 * scale), ORANGE, (0, 1.08 * scale, .5 * scale), chamfer=.03)
+    for x in (-.15, .15):
+        model.blob([(x * scale, 1.3 * scale, .4 * scale, .07 * scale)], RUBBER, detail=1)
+    return model
+
+
+def teapot(scale=1.0):
+    """It is always five o'clock up there."""
+    body = [(.42, 0), (.7, .2), (.78, .5), (.64, .86), (.4, 1.0), (.42, 1.05), (.3, 1.16), (.1, 1.22), (.12, 1.32), (0, 1.4)]
+    model = Blocks().turned(body, "#E8F0F4", sides=14, smooth=True, scale=scale).turned([(.8, .42), (.8, .58)], RED, sides=14, scale=scale)
+    model.ring(.32, .08, "#E8F0F4", (-.86 * scale, .56 * scale, 0), sides=12, section=5, scale=scale)
+    return model.turned([(.16, 0), (.12, .5), (.09, .8)], "#E8F0F4", (.6 * scale, .36 * scale, 0), sides=8, lean=-42, scale=scale)
 
 
 def waterworks(far=False):
@@ -195,15 +216,22 @@ def church(far=False):
     return house.turned([(.82, 4.22), (.78, 4.3), (0, 5.8)], TEAL, (0, 0, .85), sides=4).add(antenna(.35), (0, 5.7, .85))
 
 
-def tower(far=False, wall=BRICK, seed=12):
+def tower(far=False, wall=BRICK, seed=12, steps=((3, 0, 2.9, 3, 4), (2.4, 3.02, 2.3, 3, 3), (1.8, 5.44, 1.5, 2, 2)), globe=False):
+    """`steps` are blocks of (width, from where, how high, floors, windows in a row)."""
     house = House(wall, far, seed)
-    for wide, low, high, floors, columns in ((3, 0, 2.9, 3, 4), (2.4, 3.02, 2.3, 3, 3), (1.8, 5.44, 1.5, 2, 2)):
+    for wide, low, high, floors, columns in steps:
         house.body(wide, high, wide, floors, at=(0, low, 0))
         rows = [high / floors * (i + .5) + .02 for i in range(floors)]
         house.windows("front left right" + ("" if far else " back"), columns - far, rows, (.4, .6), sill=False)
         house.posts(columns + 1, PEACH, "front left right" if not far else "front", .1, .05).ledge(high, .1, .12)
     house.size, house.at = np.array([3, 2.9, 3.]), np.zeros(3)
     house.hang(door(TEAL, (.7, .85), glow=.75), "front")
+    if globe:       # the newspaper, with the whole world on its roof
+        house.turned([(.5, 6.42), (.4, 6.6), (.12, 6.7), (.12, 7.0)], PLUM, sides=10)
+        world = Blocks().blob([(0, 0, 0, .72)], "#4FA6E0", detail=2).ring(1.02, .09, YELLOW, sides=18, section=4, tilt=72, lean=14)
+        for turn, tilt in ((20, 20), (150, -10), (260, 30)):
+            world.slab([(-.3, -.2), (.1, -.34), (.34, 0), (.1, .3), (-.24, .24)], "#6DBB4A", (0, 0, 0), thick=1.46, bevel=.05, turn=turn, tilt=tilt)
+        return house.add(world, (0, 7.5, 0))
     house.turned([(.8, 7.06), (.78, 7.2), (.66, 7.55), (.38, 7.85), (0, 8)], TEAL, sides=10)
     return house.add(antenna(.9), (0, 7.9, 0))
 
@@ -211,6 +239,7 @@ def tower(far=False, wall=BRICK, seed=12):
 HOUSES = {
     **{f.__name__: f for f in (donut, garage, cottage, cinema, warehouse, bowling, bank, flats, waterworks, hotel, church,
                                tower)},
-    "flats-rose": lambda far=False: flats(far, ROSE, PLUM, 31), "flats-sage": lambda far=False: flats(far, SAGE, RUST, 32),
-    "tower-corn": lambda far=False: tower(far, CORN, 33),
+    "flats-rose": partial(flats, wall=ROSE, base=PLUM, seed=31, wide=2.2, floors=5, top=duck),
+    "flats-sage": partial(flats, wall=SAGE, base=RUST, seed=32, wide=3, floors=3, top=teapot),
+    "tower-corn": partial(tower, wall=CORN, seed=33, steps=((2.9, 0, 3.9, 4, 3), (2.1, 4.02, 2.3, 3, 2)), globe=True),
 }
