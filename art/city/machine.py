@@ -20,7 +20,7 @@ PARENTS = {"body": "root", "turret": "body", "barrel": "turret", "key": "body", 
 SECONDS = {"idle": 1.2, "walk": .6, "ranged": .5, "skill": 1.2, "roar": 1.0, "hit": .3, "stun": 1.0, "enter": 1.0, "exit": .9,
            "death": 1.2}
 MOMENTS = {"ranged": .1, "skill": .5, "roar": .4, "enter": .45, "death": .42}      # the share at which it counts
-ALSO = {"ranged": ("attack", "attack2"), "roar": ("cheer",)}     # the same under other names
+ALSO = {"ranged": ("attack", "attack2"), "roar": ("cheer", "skill2"), "skill": ("skill3",)}     # the same under other names
 
 REST = (0, 0, 0, 0)
 SPIN = {way: [REST, (1, *turn)] for way, turn in {"key": (0, 180, 0), "wheel": (360, 0, 0), "rotor": (0, 0, 1080)}.items()}

@@ -9,7 +9,7 @@ from dataclasses import dataclass, field
 
 import numpy as np
 
-from models.clips import LOOPS, MOMENTS, SECONDS, pose_of
+from models.clips import LOOPS, MOMENTS, SECONDS, SKILLS, pose_of
 
 PARENTS = {"root": None, "hips": "root", "spine": "hips", "chest": "spine", "neck": "chest", "head": "neck", "jaw": "head", "lids": "head"}
 for _side in "LR":
@@ -31,6 +31,7 @@ class Style:
     squash: float = 1.0         # how soft the body is
     holds: dict = field(default_factory=dict)           # "R" or "L": keeps a thing upright in that hand; how far it swings with the body
     clips: dict = field(default_factory=dict)           # in place of common ones: name -> (seconds, moment, keys)
+    skills: tuple = ("slam", "rage", "slam")            # names of clips.py
 
 
 def skeleton(file, places):
@@ -46,8 +47,9 @@ def animate(file, bones, places, points, weights, style=Style()):
     """Adds all clips. `points` (n x 3) with `weights` (bone -> share for each point) are what must stand on the ground."""
     total = sum(weights.values())
     feet = sum(weights.get(bone + side, 0) for bone in ("leg", "shin", "foot") for side in "LR") / total > 0.5
-    for clip in SECONDS:
-        seconds, moment, keys = style.clips.get(clip, (SECONDS[clip], MOMENTS.get(clip), None))
+    own = dict(zip(("skill", "skill2", "skill3"), (SKILLS[skill] for skill in style.skills))) | style.clips
+    for clip in dict.fromkeys((*SECONDS, *own)):
+        seconds, moment, keys = own.get(clip) or (SECONDS[clip], MOMENTS.get(clip), None)
         t = np.linspace(0, 1, int(np.ceil(seconds * 30)) + 1)
         pose = {bone: np.zeros((3, len(t))) for bone in (*PARENTS, "move")} | {"size": 1 + 0 * t} | pose_of(clip, t, keys)
         _fit(pose, clip, style)
@@ -97,7 +99,7 @@ def _follow(pose, clip, t, seconds, style):
         before = t - ago * second
         turned = np.stack([np.interp(before, t, axis, period=around) for axis in lean]) - lean
         return turned, np.clip(lift - np.interp(before, t, lift, period=around), -18, 18)
-    wave = 2 * np.pi * t * (2 if clip in ("roar", "cheer", "skill") else 1)
+    wave = 2 * np.pi * t * (2 if clip in ("roar", "cheer") or clip.startswith("skill") else 1)
     for number in (1, 2, 3):
         (nod, tip, turn), drop = lag(0.06 * number)
         pose[f"tail{number}"] = np.stack([0.5 * nod - drop, 0.3 * tip, 0.5 * turn + 7 * np.sin(wave - 0.8 * number)])
