@@ -19,6 +19,8 @@
 #include "engine/system/http.h"
 #include "engine/system/preferences.h"
 #include "engine/system/random.h"
+#include "platform/device/browser.h"
+#include "platform/device/crash_log.h"
 
 namespace {
 namespace fs = std::filesystem;
@@ -41,6 +43,8 @@ void setUpPhone(const Options& options) {
     screen().safeArea = {0, 0, float(options.width), float(options.height)};
   }
   if (!options.home.empty()) setHomeFolder(options.home);
+  platform::openCrashLog(homeFolder() / "crashes.log");
+  if (!options.headless && !options.repeatable()) platform::browser = platform::openInDesktopBrowser;
   if (options.repeatable()) setenv("TZ", "UTC", 1);
   if (options.repeatable()) dice() = Random(options.seed.value_or(0));
 }

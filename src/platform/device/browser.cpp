@@ -1,0 +1,30 @@
+#include "platform/device/browser.h"
+
+#include <spawn.h>
+#include <sys/wait.h>
+#include <thread>
+
+#include "engine/loop/trace.h"
+#include "engine/system/log.h"
+
+namespace platform {
+std::function<void(const std::string&)> browser;
+
+void openAddress(const std::string& address) {
+  trace("OpenAddress", {{"address", address}});
+  if (browser) browser(address);
+}
+
+void openInDesktopBrowser(const std::string& address) {
+  if (!address.starts_with("https://") && !address.starts_with("http://")) {
+    return logError("No web address: " + address);
+  }
+  std::string program = "xdg-open", argument = address;
+  char* const words[] = {program.data(), argument.data(), nullptr};
+  pid_t process = 0;
+  if (posix_spawnp(&process, words[0], nullptr, nullptr, words, environ) != 0) {
+    return logWarning("There is no browser for " + address);
+  }
+  std::thread([process] { waitpid(process, nullptr, 0); }).detach();
+}
+}  // namespace platform

@@ -1,0 +1,80 @@
+#include "platform/device/crash_log.h"
+
+#include <csignal>
+#include <cstring>
+#include <fcntl.h>
+#include <map>
+#include <mutex>
+#include <unistd.h>
+
+#include "engine/formats/dates.h"
+#include "engine/system/log.h"
+
+namespace platform {
+namespace {
+constexpr size_t largest = 1 << 20;
+
+struct CrashLog {
+  std::mutex mutex;  // errors come from any thread
+  int file = -1;
+  std::map<std::string, std::string> keys;
+  std::string keysText;  // ready, since a crash leaves no time for it
+  Token hears;
+};
+
+CrashLog& crashLog() {
+  static auto* log = new CrashLog;  // stays until the very end
+  return *log;
+}
+
+void write(std::string_view text) {
+  while (!text.empty()) {
+    const ssize_t written = ::write(crashLog().file, text.data(), text.size());
+    if (written <= 0) return;
+    text.remove_prefix(written);
+  }
+}
+
+void keep(const LogLine& line) {
+  if (line.severity != Severity::Error) return;
+  auto& log = crashLog();
+  const std::lock_guard lock(log.mutex);
+  const double now =
+      std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
+  write(formatDate(utcDate(now), "yyyy-MM-dd HH:mm:ss") + log.keysText + "\n" + line.text + "\n" +
+        line.stack + "\n");
+}
+
+// Not all of this is allowed in a signal's handler. The worst that can follow is the end, which comes anyway:
+// after five seconds at the latest.
+void keepEnd(int signal) {
+  std::signal(signal, SIG_DFL);
+  std::signal(SIGALRM, SIG_DFL);
+  alarm(5);
+  write("The program ended by " + std::string(strsignal(signal)) + crashLog().keysText + "\n" + stackTrace() +
+        "\n");
+  raise(signal);
+}
+}  // namespace
+
+void openCrashLog(const std::filesystem::path& path) {
+  auto& log = crashLog();
+  log.hears.release();
+  std::error_code none;
+  if (std::filesystem::file_size(path, none) > largest && !none)
+    std::filesystem::rename(path, path.string() + ".old", none);
+  if (log.file >= 0) ::close(log.file);
+  log.file = ::open(path.c_str(), O_WRONLY | O_CREAT | O_APPEND | O_CLOEXEC, 0600);
+  if (log.file < 0) return logWarning("There is no crash log: " + path.string() + " cannot be written");
+  log.hears = hearLog(keep);
+  for (const int signal : {SIGSEGV, SIGABRT, SIGBUS, SIGFPE, SIGILL}) std::signal(signal, keepEnd);
+}
+
+void SetKeyValue(const std::string& key, const std::string& value) {
+  auto& log = crashLog();
+  const std::lock_guard lock(log.mutex);
+  log.keys[key] = value;
+  log.keysText.clear();
+  for (auto& [name, text] : log.keys) log.keysText += " " + name + "=" + text;
+}
+}  // namespace platform

@@ -1,0 +1,20 @@
+#pragma once
+#include "engine/fields/fields.h"
+#include "engine/scene/event.h"
+
+namespace platform {
+// Whether the device has a network. This device cannot tell, so it has one until a script or the console
+// switches it off: "network off".
+struct NetworkState {
+  ENUM_MEMBER(Status, Offline, Online)
+
+  Event<Status> NetworkStateChanged;  // never twice the same
+  Status CurrentState() const { return m_currentState; }
+  void SetNetworkState(Status);
+
+ private:
+  Status m_currentState = Status::Online;
+};
+
+NetworkState& networkState();
+}  // namespace platform

@@ -1,0 +1,46 @@
+#include "platform/device/notifications.h"
+
+#include "engine/formats/json.h"
+#include "engine/loop/trace.h"
+
+namespace platform {
+namespace {
+// "scheme://host/a/b?x=1" leads to /a/b.
+std::string pathOf(const std::string& address) {
+  const size_t host = address.find("://"), path = address.find('/', host == address.npos ? 0 : host + 3);
+  return path == address.npos ? "/" : address.substr(path, address.find_first_of("?#", path) - path);
+}
+}  // namespace
+
+std::string LocalNotification::payload() const {
+  Json json;
+  json["title"] = Title;
+  json["message"] = Message;
+  json["small_icon"] = Icon;
+  json["badge_number"] = BadgeNumber;
+  json["notification_id"] = AndroidNotificationIdentifier >= 0 ? AndroidNotificationIdentifier : Identifier;
+  json["channel_id"] = AndroidChannel;
+  if (!DeepLink.empty()) json["deep_link"] = pathOf(DeepLink);
+  return json.text();
+}
+
+void LocalNotifications::ScheduleNotification(const LocalNotification& notification) {
+  Scheduled[notification.Identifier] = notification;
+  trace("Notification", {{"at", notification.ScheduledTime}, {"payload", notification.payload()}});
+}
+
+LocalNotifications& localNotifications() {
+  static LocalNotifications notifications;
+  return notifications;
+}
+
+void PushNotifications::OnDeviceRegistered(const std::string& token) {
+  PushToken = token;
+  DeviceRegistered(token);
+}
+
+PushNotifications& pushNotifications() {
+  static PushNotifications notifications;
+  return notifications;
+}
+}  // namespace platform

@@ -1,0 +1,40 @@
+#pragma once
+#include <map>
+#include <string>
+
+#include "engine/scene/event.h"
+
+namespace platform {
+// What the device shows at a given time, while the game is away.
+struct LocalNotification {
+  int Identifier = 0;
+  std::string Icon, Title, Message;
+  double ScheduledTime = 0;  // in UTC
+  int BadgeNumber = 0;
+  std::string DeepLink;                    // an address of the game's own, or empty
+  int AndroidNotificationIdentifier = -1;  // a later one with the same number takes its place on the screen
+  std::string AndroidChannel;
+
+  std::string payload() const;  // what the device keeps of it, as JSON
+};
+
+// This device shows none: they are kept, and traced when they are made.
+struct LocalNotifications {
+  std::map<int, LocalNotification> Scheduled;  // by identifier
+
+  void ScheduleNotification(const LocalNotification&);
+  void CancelNotification(int identifier) { Scheduled.erase(identifier); }
+  void CancelAllNotifications() { Scheduled.clear(); }
+};
+LocalNotifications& localNotifications();
+
+// Messages from outside. Where there is no service for them, as here, no token ever comes.
+struct PushNotifications {
+  std::string PushToken;                       // empty until the device is registered
+  Event<const std::string&> DeviceRegistered;  // with the token
+
+  void RegisterDevice() {}
+  void OnDeviceRegistered(const std::string& token);
+};
+PushNotifications& pushNotifications();
+}  // namespace platform

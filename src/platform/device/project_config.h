@@ -1,0 +1,17 @@
+#pragma once
+#include "engine/fields/fields.h"
+
+namespace platform {
+// What a build tells about itself, and the addresses it leads to: content/ProjectConfig.txt.
+struct ProjectConfig {
+  static constexpr std::string_view resource = "ProjectConfig";
+  FreeText AppName, AppShortName, AppVersion, BuildNumber, BundleIdentifier;
+  FreeText PlatformSite;  // of the maker's other games and of ratings
+  FreeText SupportSite;
+  FreeText StoreAddress;  // where a newer version is found
+  FIELDS(AppName, AppShortName, AppVersion, BuildNumber, BundleIdentifier, PlatformSite, SupportSite,
+         StoreAddress)
+};
+
+const ProjectConfig& projectConfig();  // read when it is first asked for
+}  // namespace platform

@@ -1,0 +1,111 @@
+// What the game knows of the device, and what it asks of it.
+#include <csignal>
+#include <gtest/gtest.h>
+#include <sys/wait.h>
+
+#include "engine/device/application.h"
+#include "engine/system/files.h"
+#include "engine/system/log.h"
+#include "platform/device/alert_view.h"
+#include "platform/device/crash_log.h"
+#include "platform/device/network_state.h"
+#include "platform/device/notifications.h"
+#include "platform/device/parameters.h"
+
+namespace {
+using namespace platform;
+
+struct Device : testing::Test {
+  std::filesystem::path before = homeFolder(), folder;
+  Device() {
+    std::string name = (std::filesystem::temp_directory_path() / "device-XXXXXX").string();
+    folder = mkdtemp(name.data());
+    setHomeFolder(folder);
+  }
+  ~Device() override {
+    setHomeFolder(before);
+    std::filesystem::remove_all(folder);
+  }
+};
+}  // namespace
+
+TEST_F(Device, CountsStartsAndReturnsAsSessions) {
+  setenv("LC_ALL", "es_MX.UTF-8", 1);
+  EXPECT_EQ(SessionCount(), 0);
+  EXPECT_EQ(parameters().Language + parameters().Locale, "esMX");
+  EXPECT_EQ(SessionCount(), 1);
+  application().paused(true);
+  EXPECT_EQ(SessionCount(), 1);
+  application().paused(false);
+  EXPECT_EQ(SessionCount(), 2);
+  EXPECT_EQ(parameters().UDID.size(), 32u);
+  unsetenv("LC_ALL");
+}
+
+TEST_F(Device, TellsEachChangeOfTheNetworkOnce) {
+  using enum NetworkState::Status;
+  NetworkState state;
+  std::vector<NetworkState::Status> heard;
+  const auto hold = state.NetworkStateChanged.connect([&](auto status) { heard.push_back(status); });
+  for (const auto status : {Online, Offline, Offline, Online}) state.SetNetworkState(status);
+  EXPECT_EQ(heard, (std::vector{Offline, Online}));
+}
+
+TEST_F(Device, AnAlertIsAnsweredOnceWithAButtonThatItHas) {
+  AlertView view;
+  std::vector<int> pressed;
+  const auto hold = view.ButtonPressed.connect([&](int button) { pressed.push_back(button); });
+  view.Press(0);
+  view.Show("Title", "Message", {"Yes", "No"});
+  view.Press(2);
+  view.Press(-1);
+  EXPECT_TRUE(view.IsVisible());
+  view.Press(1);
+  view.Press(1);
+  EXPECT_FALSE(view.IsVisible());
+  EXPECT_EQ(pressed, std::vector{1});
+}
+
+TEST_F(Device, NotificationsKeepWhatTheDeviceShows) {
+  LocalNotification notification{.Identifier = 7,
+                                 .Icon = "icon_r",
+                                 .Title = "Summon",
+                                 .Message = "It is free!",
+                                 .BadgeNumber = 1,
+                                 .AndroidChannel = "summons"};
+  EXPECT_EQ(
+      notification.payload(),
+      R"({"title":"Summon","message":"It is free!","small_icon":"icon_r","badge_number":1,"notification_id":7,"channel_id":"summons"})");
+  notification.AndroidNotificationIdentifier = 0;
+  notification.DeepLink = "scheme://host/a/b?x=1";
+  EXPECT_NE(notification.payload().find(R"("notification_id":0,"channel_id":"summons","deep_link":"/a/b"})"),
+            std::string::npos);
+  LocalNotifications all;
+  all.ScheduleNotification(notification);
+  all.CancelNotification(8);
+  EXPECT_EQ(all.Scheduled.size(), 1u);
+  all.CancelNotification(7);
+  EXPECT_TRUE(all.Scheduled.empty());
+}
+
+TEST_F(Device, TheCrashLogNamesTheCallsThatLedToTheEnd) {
+  const pid_t child = fork();
+  if (child == 0) {
+    std::freopen("/dev/null", "w", stderr);
+    openCrashLog(folder / "crashes.log");
+    SetKeyValue("LoadStep", "CreatePlayer");
+    SetKeyValue("LoadStep", "CreateCity");
+    logWarning("not worth keeping");
+    logError("a district is missing");
+    std::raise(SIGABRT);
+    _exit(0);
+  }
+  int status = 0;
+  waitpid(child, &status, 0);
+  EXPECT_TRUE(WIFSIGNALED(status));
+  const std::string log = readFile(folder / "crashes.log");
+  EXPECT_EQ(log.find("not worth"), std::string::npos);
+  EXPECT_NE(log.find("LoadStep=CreateCity\na district is missing\n"), std::string::npos) << log;
+  EXPECT_NE(log.find("The program ended by Aborted LoadStep=CreateCity\n"), std::string::npos) << log;
+  EXPECT_NE(log.rfind("device_test.cpp:"), std::string::npos) << log;
+}
