@@ -1,0 +1,42 @@
+#pragma once
+#include <functional>
+#include <map>
+
+#include "core/pools/object_pool.h"
+
+// A pool for each kind, made when the kind is first asked for.
+//   TypedObjectPool<SceneObject, std::string> buildings{[](auto& id) { return providerOf(id); }};
+template <class T, class Kind>
+class TypedObjectPool : public IGenericObjectPool {
+ public:
+  using MakeProvider = std::function<std::unique_ptr<IInstanceProvider<T>>(const Kind&)>;
+
+  explicit TypedObjectPool(MakeProvider makeProvider, int initialCapacity = 0,
+                           ObjectPoolExpansionMethod expansion = ObjectPoolExpansionMethod::SINGLE)
+      : m_makeProvider(std::move(makeProvider)), m_initialCapacity(initialCapacity), m_expansion(expansion) {}
+
+  ObjectPool<T>& of(const Kind& kind) {
+    auto& pool = m_pools[kind];
+    if (!pool) pool = std::make_unique<ObjectPool<T>>(m_makeProvider(kind), m_initialCapacity, m_expansion);
+    return *pool;
+  }
+  T& getObject(const Kind& kind) { return of(kind).getObject(); }
+  void returnObject(T& object, const Kind& kind) { of(kind).returnObject(object); }
+  void destroy(const Kind& kind) { m_pools.erase(kind); }
+  void destroy() { m_pools.clear(); }
+
+  void forceReturnAll() override {
+    for (auto& [kind, pool] : m_pools) pool->forceReturnAll();
+  }
+  int taken() const override {
+    int sum = 0;
+    for (auto& [kind, pool] : m_pools) sum += pool->taken();
+    return sum;
+  }
+
+ private:
+  MakeProvider m_makeProvider;
+  int m_initialCapacity;
+  ObjectPoolExpansionMethod m_expansion;
+  std::map<Kind, std::unique_ptr<ObjectPool<T>>> m_pools;
+};

@@ -1,0 +1,31 @@
+#pragma once
+#include "core/root/event_bus.h"
+#include "engine/scene/ref.h"
+
+class SceneObject;
+
+namespace App {
+class Context;
+class ISplash;
+class OfferSystem;
+class SocialSystem;
+
+ENUM(VideoAdTransitionState, None, Triggered, Resumed)
+
+// What the root offers to all rooms. It lives as long as the program: a hard reset clears none of it.
+struct Binder {
+  static inline App::EventBus EventBus;
+  static inline Ref<Context> AppContext;
+  static inline Ref<SceneObject> PersistentObjectRootTm;  // what lies in pools
+  static inline Ref<SceneObject> DynamicObjectRootTm;  // what the running game makes; a hard reset empties it
+  static inline Ref<App::SocialSystem> SocialSystem;
+  static inline Ref<App::OfferSystem> OfferSystem;
+
+  static inline Ref<ISplash> Splash;  // none once it has faded away
+  static inline bool HardResetRuns = false;
+  static inline VideoAdTransitionState VideoAd{};  // whoever shows a video ad says Triggered
+
+  // Whether the boot is over and nothing covers the game. Only then does a pause concern the player's game.
+  static bool gameIsShown() { return !Splash && !HardResetRuns; }
+};
+}  // namespace App

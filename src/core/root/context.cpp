@@ -1,0 +1,21 @@
+#include "core/root/context.h"
+
+#include "engine/scene/scene_object.h"
+
+namespace App {
+Routine<> Context::initialize() {
+  if (!m_hasPools) m_persistentObjectPools.clear();  // a boot that was stopped half-way left some
+  co_await MapBindings(!m_hasPools);
+  m_hasPools = true;
+  onInitialize();
+}
+
+void Context::cleanup() {
+  while (!object().children().empty()) object().children().back()->destroyNow();
+  OnCleanup();
+}
+
+void Context::forceResetObjectPools() {
+  for (auto& pool : m_persistentObjectPools) pool->forceReturnAll();
+}
+}  // namespace App
