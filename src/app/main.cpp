@@ -10,9 +10,11 @@
 #include "engine/loop/loop.h"
 #include "engine/loop/script.h"
 #include "engine/loop/show_in_world.h"
+#include "engine/loop/touch_trace.h"
 #include "engine/loop/trace.h"
 #include "engine/picture/picture.h"
 #include "engine/screens/show.h"
+#include "engine/screens/touch_input.h"
 #include "engine/sound/sound.h"
 #include "engine/sound/speakers.h"
 #include "engine/system/files.h"
@@ -91,8 +93,10 @@ int play(const Options& options) {
     soundOf(scene).speakers = Speakers::open();
   }
   if (!options.script.empty()) scene.root().addChild("Script").add<Script>(options.script);
+  findOnScreen = [](Scene&, const std::string& name) { return findOnCanvases(name); };
   if (!options.show.empty()) {
     if (!showInWorld(scene, options.show)) showResource(scene, options.show, options.language);
+    scene.root().addChild("Trace").add<TouchTrace>();
     if (!options.picture.empty()) scene.routines.start(pictureAndEnd(options.picture));
   } else if (!resources().instantiate("Scenes/Start", scene.root())) {
     throw std::runtime_error("there is no scene to start with");

@@ -168,7 +168,7 @@ using Sprite = Name<"sprite">;
 using TextKey = Name<"text">;
 using SoundName = Name<"sound">;
 using ResourcePath = Name<"resource">;
-using StyleName = Name<"style">;
+using StyleName = Name<"text style">;
 
 struct Reserved {};
 

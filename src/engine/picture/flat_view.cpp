@@ -21,6 +21,9 @@ namespace {
 constexpr uint8_t flat[] = {
 #include "materials/flat.inc"
 };
+constexpr uint8_t masked[] = {
+#include "materials/masked.inc"
+};
 
 // All canvases that can be seen, from back to front. A full sheet of letters begins anew while texts are
 // made, and those made before have to be made again.
@@ -39,14 +42,15 @@ std::vector<Canvas*> renewed() {
 
 bool repeats(const ScreenVertex* from, size_t count) {
   return std::any_of(from, from + count, [](const ScreenVertex& v) {
-    return !v.look.letter && (std::abs(v.uv.x - 0.5f) > 0.501f || std::abs(v.uv.y - 0.5f) > 0.501f);
+    return std::abs(v.uv.x - 0.5f) > 0.501f || std::abs(v.uv.y - 0.5f) > 0.501f;
   });
 }
 }  // namespace
 
 FlatView::FlatView(Drawing& drawing)
     : m_drawing(drawing),
-      m_material(drawing.material(flat)),
+      m_plain{drawing.material(flat), {}},
+      m_masked{drawing.material(masked), {}},
       m_nothing(drawing.texture(Pixels(1, 1))),
       m_entity(utils::EntityManager::get().create()) {
   TransformManager& places = m_drawing.engine.getTransformManager();
@@ -57,13 +61,20 @@ FlatView::~FlatView() {
   Engine& engine = m_drawing.engine;
   m_drawing.flatScene.remove(m_entity);
   engine.destroy(m_entity);
-  for (MaterialInstance* instance : m_instances) engine.destroy(instance);
+  for (const Paint* paint : {&m_plain, &m_masked}) {
+    for (MaterialInstance* instance : paint->instances) engine.destroy(instance);
+    engine.destroy(paint->material);
+  }
   for (Corners& corners : m_corners) engine.destroy(corners.buffer);
   for (auto& [id, uploaded] : m_textures) engine.destroy(uploaded.texture);
   engine.destroy(m_nothing);
   if (m_indices) engine.destroy(m_indices);
-  engine.destroy(m_material);
   utils::EntityManager::get().destroy(m_entity);
+}
+
+MaterialInstance& FlatView::Paint::next() {
+  if (used == instances.size()) instances.push_back(material->createInstance());
+  return *instances[used++];
 }
 
 void FlatView::show(bool waitForPictures) {
@@ -138,26 +149,28 @@ void FlatView::build(const std::vector<const DrawList*>& lists, bool waitForPict
   for (const DrawList* list : lists) parts += list->parts.size();
   if (parts == 0) return;
 
-  const TextureSampler smooth(TextureSampler::MinFilter::LINEAR_MIPMAP_LINEAR,
-                              TextureSampler::MagFilter::LINEAR);
-  const TextureSampler again(TextureSampler::MinFilter::LINEAR_MIPMAP_LINEAR,
-                             TextureSampler::MagFilter::LINEAR, TextureSampler::WrapMode::REPEAT);
-  const TextureSampler plain(TextureSampler::MagFilter::LINEAR);
-  Texture* icons = iconSheet() ? textureOf(*iconSheet(), true) : m_nothing;
+  using Smaller = TextureSampler::MinFilter;
+  using Larger = TextureSampler::MagFilter;
+  const TextureSampler smooth(Smaller::LINEAR_MIPMAP_NEAREST, Larger::LINEAR);
+  const TextureSampler tiled(Smaller::LINEAR_MIPMAP_NEAREST, Larger::LINEAR,
+                             TextureSampler::WrapMode::REPEAT);
+  const TextureSampler plain(Larger::LINEAR);
   Texture* drawn = m_textures.at(m_letters).texture;
+  m_plain.used = m_masked.used = 0;
   RenderableManager::Builder builder(parts);
   size_t at = 0;
   for (size_t i = 0; i < lists.size(); ++i) {
     size_t quad = 0;
     for (const DrawList::Part& part : lists[i]->parts) {
-      if (at == m_instances.size()) m_instances.push_back(m_material->createInstance());
-      MaterialInstance& look = *m_instances[at];
-      const bool tiled = part.sheet && part.sheet != iconSheet().get() &&
-                         repeats(&lists[i]->vertices[quad * 4], part.quads * 4);
-      look.setParameter("picture", part.sheet ? textureOf(*part.sheet, waitForPictures) : m_nothing,
-                        tiled ? again : smooth);
-      look.setParameter("letters", drawn, plain);
-      look.setParameter("icons", icons, smooth);
+      MaterialInstance& look = part.masked ? m_masked.next() : m_plain.next();
+      if (!part.sheet) {
+        look.setParameter("picture", drawn, plain);
+      } else {
+        const bool again =
+            part.sheet != iconSheet().get() && repeats(&lists[i]->vertices[quad * 4], part.quads * 4);
+        look.setParameter("picture", textureOf(*part.sheet, waitForPictures), again ? tiled : smooth);
+      }
+      if (part.masked) look.setParameter("icons", textureOf(*iconSheet(), true), smooth);
       if (part.clip) {
         const auto low = [](float f) { return static_cast<uint32_t>(std::max(0.0f, std::round(f))); };
         const uint32_t x = low(part.clip->x), y = low(part.clip->y);

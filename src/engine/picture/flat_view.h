@@ -32,12 +32,18 @@ class FlatView {
   void dropDeadTextures();
 
   Drawing& m_drawing;
-  filament::Material* m_material;
+  // A material, and one instance for each part that it has drawn so far.
+  struct Paint {
+    filament::Material* material;
+    std::vector<filament::MaterialInstance*> instances;
+    size_t used = 0;  // in this frame
+    filament::MaterialInstance& next();
+  };
+  Paint m_plain, m_masked;
   filament::IndexBuffer* m_indices = nullptr;
-  size_t m_quads = 0;                                    // that the indices reach
-  filament::Texture* m_nothing;                          // stands for pictures that are still being read
-  std::vector<Corners> m_corners;                        // a buffer for each canvas, from back to front
-  std::vector<filament::MaterialInstance*> m_instances;  // one for each part
+  size_t m_quads = 0;              // that the indices reach
+  filament::Texture* m_nothing;    // stands for pictures that are still being read
+  std::vector<Corners> m_corners;  // a buffer for each canvas, from back to front
   struct Uploaded {
     filament::Texture* texture;
     std::weak_ptr<const void> sheet;

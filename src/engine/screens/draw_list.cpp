@@ -6,10 +6,8 @@ void DrawList::clear() {
 }
 
 ScreenVertex* DrawList::add(const Sheet* sheet, const std::optional<Rect>& clip, size_t quads) {
-  const bool fits = !parts.empty() && parts.back().clip == clip &&
-                    (!sheet || !parts.back().sheet || parts.back().sheet == sheet);
-  if (!fits) parts.push_back({sheet, clip, 0});
-  if (sheet) parts.back().sheet = sheet;
+  const bool fits = !parts.empty() && parts.back().clip == clip && parts.back().sheet == sheet;
+  if (!fits) parts.push_back({sheet, clip});
   parts.back().quads += quads;
   vertices.resize(vertices.size() + 4 * quads);
   return &vertices[vertices.size() - 4 * quads];

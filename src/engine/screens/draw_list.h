@@ -15,10 +15,9 @@ struct ScreenVertex {
   Vector2 mask{-1, -1};  // where on the icons' sheet the mask lies; below zero: none
   uint32_t colour = 0xffffffff;
   struct Look {
-    uint8_t letter = 0;  // 255: taken from the letters' sheet, not from its part's
-    uint8_t flat = 0;    // 255: only the sheet's opacity counts, as for shadows
-    uint8_t grey = 0;    // how much of its colour it loses
-    uint8_t unused = 0;
+    uint8_t flat = 0;  // 255: only the sheet's opacity counts, as for shadows
+    uint8_t grey = 0;  // how much of its colour it loses
+    uint8_t unused[2] = {};
     friend bool operator==(Look, Look) = default;
   } look;
 };
@@ -27,8 +26,9 @@ struct ScreenVertex {
 // where they are cut.
 struct DrawList {
   struct Part {
-    const Sheet* sheet = nullptr;  // none: letters and plain colour only
+    const Sheet* sheet = nullptr;  // none: the letters', which has a white corner for plain colours
     std::optional<Rect> clip;      // in pixels
+    bool masked = false;           // some of its vertices have a mask
     size_t quads = 0;
   };
   std::vector<ScreenVertex> vertices;

@@ -48,6 +48,7 @@ void Shadow::change(Mesh& mesh) {
     const ScreenVertex* from = whole.vertices.data();
     for (const Mesh::Piece& piece : whole.pieces) {
       ScreenVertex* to = mesh.add(piece.sheet, piece.quads);
+      mesh.pieces.back().masked |= piece.masked;
       for (size_t i = 0; i < piece.quads * 4; ++i, ++from, ++to) {
         *to = *from;
         to->at += by / whole.unit;

@@ -47,6 +47,7 @@ void Graphic::append(DrawList& list, const ScreenNode& node) const {
   const ScreenVertex* from = m_mesh.vertices.data();
   for (const Mesh::Piece& piece : m_mesh.pieces) {
     ScreenVertex* to = list.add(piece.sheet, node.clip, piece.quads);
+    list.parts.back().masked |= piece.masked;
     for (size_t i = 0; i < piece.quads * 4; ++i, ++from, ++to) {
       *to = *from;
       to->at = m * from->at;

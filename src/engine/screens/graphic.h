@@ -9,6 +9,7 @@ struct Mesh {
   struct Piece {
     const Sheet* sheet;
     size_t quads;
+    bool masked = false;
   };
   std::vector<ScreenVertex> vertices;  // four make a quad
   std::vector<Piece> pieces;

@@ -90,10 +90,7 @@ void Image::build(const ScreenNode& node, Mesh& mesh) {
 void Image::buildPlain(Mesh& mesh, Rect r) {
   ScreenVertex* v = mesh.add(nullptr);
   setQuad(v, r, {});
-  for (size_t i = 0; i < 4; ++i, ++v) {
-    v->uv = Letters::white;
-    v->look.letter = 255;
-  }
+  for (size_t i = 0; i < 4; ++i) v[i].uv = Letters::white;
 }
 
 // Nine quads: corners keep their size, or shrink together where there is too little room. A partly filled
@@ -193,6 +190,7 @@ void Image::buildClock(Mesh& mesh, Rect r, Rect uv) const {
 // Colours, greyness and mask follow from where each corner lies.
 void Image::finish(Mesh& mesh, Rect r) const {
   const Rect shape = m_mask ? m_mask->shares() : Rect{};
+  for (Mesh::Piece& piece : mesh.pieces) piece.masked = bool(m_mask);
   for (ScreenVertex& v : mesh.vertices) {
     const Vector2 share{(v.at.x - r.x) / r.width, (v.at.y - r.y) / r.height};
     v.colour = (m_shown.below + (m_shown.above - m_shown.below) * share.y).bytes();

@@ -18,6 +18,15 @@ bool isWithin(const SceneObject* object, const SceneObject* above) {
   return object && above;
 }
 
+const ScreenNode* visibleBelow(const SceneObject& object, std::string_view name) {
+  for (auto& child : std::views::reverse(object.children())) {
+    if (!child->isActive() || !child->rect) continue;
+    if (const ScreenNode* found = visibleBelow(*child, name)) return found;
+    if (child->name == name && child->rect->memory.node) return child->rect->memory.node.get();
+  }
+  return nullptr;
+}
+
 template <class F>
 SceneObject* askUpwards(SceneObject& target, F&& ask) {
   for (Ref<SceneObject> object = target; object;) {
@@ -42,6 +51,14 @@ SceneObject* objectAt(Vector2 pixels) {
     if (ScreenNode* node = canvas->topmost(pixels)) return &node->object;
   }
   return nullptr;
+}
+
+std::optional<Vector2> findOnCanvases(std::string_view name) {
+  for (Canvas* canvas : std::views::reverse(canvases())) {
+    const ScreenNode* node = canvas->shown() ? visibleBelow(canvas->object(), name) : nullptr;
+    if (node) return node->matrix * node->rect().centre();
+  }
+  return {};
 }
 
 SceneObject* tell(SceneObject& target, bool (ScreenPart::*what)(const Touch&), const Touch& touch) {
@@ -139,7 +156,8 @@ void TouchInput::release(Vector2 at) {
   if (m_dragger) {
     if (target) tell(*target, &ScreenPart::dropped, m_touch);
   } else if (pressed && isWithin(target, holder ? holder.get() : pressed.get())) {
-    tell(holder ? *holder : *pressed, &ScreenPart::clicked, m_touch);
+    const Ref<SceneObject> who = tell(holder ? *holder : *pressed, &ScreenPart::clicked, m_touch);
+    if (who) clicked(who);
   }
   m_gestures.release(at, clock().unscaledTime);
   letGo();

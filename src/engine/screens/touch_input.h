@@ -33,7 +33,8 @@ class TouchInput : public Component {
   // ---- gestures, while it reacts; begun on screens or on the world
   Event<const Gesture&> tapped, swiped, panned, panEnded;
 
-  Event<Ref<SceneObject>> touched;  // something was pressed, or the world: none
+  Event<Ref<SceneObject>> touched;  // what lies under a press: none on the world
+  Event<Ref<SceneObject>> clicked;  // who took a click
 
   FIELDS(reacts, backKey)
 
@@ -71,6 +72,8 @@ class TouchInput : public Component {
 
 // What a canvas shows there, the topmost of all that can be touched.
 SceneObject* objectAt(Vector2 pixels);
+// The middle of the foremost object of that name, in pixels; none if it cannot be seen.
+std::optional<Vector2> findOnCanvases(std::string_view name);
 
 // Events by hand, past the switch: each goes to the target or to the first above it that says yes, and tells
 // who did.
