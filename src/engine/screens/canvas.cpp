@@ -1,6 +1,7 @@
 #include "engine/screens/canvas.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/device/screen.h"
 #include "engine/screens/graphic.h"
@@ -145,6 +146,8 @@ void Canvas::finish(ScreenNode& node) {
     matrix = parent->matrix.inside(node.object.local());
     clip = parent->clip;
     if (parent->mask && parent->mask->isEnabled()) {
+      // Texts stand on whole pixels: what scrolls goes by whole ones, so that all of it moves together.
+      matrix.origin = {std::round(matrix.origin.x), std::round(matrix.origin.y)};
       const Rect cut = parent->matrix.bounds(parent->mask->opening());
       clip = clip ? common(*clip, cut) : cut;
     }

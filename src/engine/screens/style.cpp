@@ -154,12 +154,12 @@ std::string TextSize::print() const {
 }
 
 const TextStyle& textStyle(std::string_view name) {
-  const auto& texts = style().texts;
+  auto& texts = style().texts;
   const auto found = texts.find(name.empty() ? "body" : name);
   if (found != texts.end()) return found->second;
-  static const TextStyle none;
-  if (!name.empty()) logError("there is no text style '" + std::string(name) + "'");
-  return texts.empty() || name == "body" ? none : textStyle("body");
+  logError("there is no text style '" + std::string(name) + "'");
+  const auto body = texts.find("body");
+  return texts[std::string(name)] = body == texts.end() ? TextStyle() : body->second;  // told once
 }
 
 const InlineImage* inlineImage(std::string_view key) {

@@ -1,15 +1,21 @@
 #pragma once
 #include <gtest/gtest.h>
 
+#include "engine/content/resources.h"
 #include "engine/device/screen.h"
 #include "engine/scene/scene.h"
 #include "engine/screens/canvas.h"
 #include "engine/screens/rect.h"
+#include "engine/screens/style.h"
 
 // A phone with an empty canvas whose units are pixels, unless a test wants another phone.
 class ScreenTest : public testing::Test {
  protected:
-  ScreenTest() { usePhone(1242, 2208); }
+  ScreenTest() {
+    static const bool ready = (resources().addFolder("content"), loadStyle(), true);
+    EXPECT_TRUE(ready);
+    usePhone(1242, 2208);
+  }
   ~ScreenTest() override { usePhone(1080, 1920); }
 
   void usePhone(int width, int height) {

@@ -1,6 +1,5 @@
 #include "engine/screens/text.h"
 
-#include "engine/content/resources.h"
 #include "engine/formats/utf8.h"
 #include "engine/screens/effects.h"
 #include "engine/screens/letters.h"
@@ -9,10 +8,6 @@
 namespace {
 class Texts : public ScreenTest {
  protected:
-  Texts() {
-    static const bool ready = (resources().addFolder("content"), loadStyle(), true);
-    EXPECT_TRUE(ready);
-  }
   Text& text(const std::string& words, Rect r, const std::string& style = "note") {
     auto& text = box(top, "Text", r).add<Text>();
     text.text = words;
@@ -108,6 +103,31 @@ TEST_F(Texts, ShrinkBeforeTheyStandOut) {
   label.least = 0.2f;
   setSize(label.object(), {200, 20});
   EXPECT_LE(ink(&Vector2::y), 20);
+}
+
+TEST_F(Texts, AreSharpAtEverySize) {
+  SceneObject& hud = box(top, "Hud", {0, 0, 1242, 2208});
+  SceneObject& object = box(hud, "Text", {100, 100, 400, 100});
+  auto& label = object.add<Text>();
+  label.text = "H";
+  label.style = "note";
+  // How many pixels of the sheet one pixel of the screen shows.
+  const auto stretch = [&] {
+    for (int i = 0; i < 3; ++i) frame(), canvas.drawing();
+    const auto& v = canvas.drawing().vertices;
+    return (v[1].uv.x - v[0].uv.x) * float(letters().sheet().width) / (v[1].at.x - v[0].at.x);
+  };
+  EXPECT_FLOAT_EQ(stretch(), 1);
+  hud.setLocalScale({0.85f, 0.85f, 1});
+  EXPECT_NEAR(stretch(), 1, 0.001f);
+  const float usual = stretch();
+  for (const float scale : {0.9f, 1.0f, 1.1f, 1.2f}) {  // while it moves no letter is drawn anew
+    hud.setLocalScale({scale, scale, 1});
+    frame();
+    const auto& v = canvas.drawing().vertices;
+    const float now = (v[1].uv.x - v[0].uv.x) * float(letters().sheet().width) / (v[1].at.x - v[0].at.x);
+    EXPECT_NEAR(now, usual * 0.85f / scale, 0.001f);
+  }
 }
 
 TEST_F(Texts, TheFirstLineThatDoesNotFitEndsThem) {

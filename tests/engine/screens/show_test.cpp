@@ -1,0 +1,74 @@
+#include "engine/screens/show.h"
+
+#include <fstream>
+#include <unistd.h>
+
+#include "engine/screens/effects.h"
+#include "engine/screens/image.h"
+#include "engine/screens/text.h"
+#include "engine/screens/window_sizer.h"
+#include "screen_fixture.h"
+
+using Shows = ScreenTest;
+
+TEST_F(Shows, AScreenIsMadeAnewWhenItsFileChanges) {
+  const auto folder = std::filesystem::temp_directory_path() / ("ironpace-show-" + std::to_string(getpid()));
+  std::filesystem::create_directories(folder);
+  const auto write = [&](const std::string& text) {
+    std::ofstream(folder / "ShowTest.txt") << text;
+    static int age = 0;  // so that the file's time differs
+    std::filesystem::last_write_time(
+        folder / "ShowTest.txt", std::filesystem::file_time_type::clock::now() + std::chrono::seconds(++age));
+    for (int i = 0; i < 15; ++i) frame();
+  };
+  const auto words = [this] {
+    const auto label = scene.root().child("Show")->findBelow<Text>();
+    return label ? label->text : "";
+  };
+  resources().addFolder(folder);
+  top.destroyNow();
+  write("size=300,100\nTitle  :Text \"\" sample=\"A gift!\"\n");
+  showResource(scene, "ShowTest");
+  frame(), frame();
+  EXPECT_EQ(words(), "A gift!");
+  write("size=300,100\nTitle  :Text \"Two\"\n");
+  EXPECT_EQ(words(), "Two");
+  write("size=300,100\nTitle  :Txet \"Three\"\n");
+  EXPECT_NE(words().find("ShowTest.txt:2"), std::string::npos) << words();  // the problem stands there
+  write("size=300,100\nTitle  :Text \"Four\"\n");
+  EXPECT_EQ(words(), "Four");
+  Text::showsSamples = false;
+  std::filesystem::remove_all(folder);
+}
+
+TEST_F(Shows, RootsKeepClearOfTheNotch) {
+  usePhone(1000, 2000);
+  SceneObject& root = box(top, "Root");
+  auto& sizer = root.add<WindowSizer>();
+  frame();
+  EXPECT_EQ(seen(root), (Rect{0, 0, 1000, 2000}));
+  EXPECT_FALSE(sizer.HaveSafeArea);
+  screen().safeArea = {0, 50, 1000, 1850};
+  frame();
+  EXPECT_EQ(seen(root), (Rect{0, 100, 1000, 1850}));
+  EXPECT_TRUE(sizer.HaveSafeArea);
+}
+
+TEST_F(Shows, EffectsColourAndRepeat) {
+  SceneObject& object = box(top, "Plate", {0, 0, 100, 100});
+  object.add<Image>();
+  auto& gradient = object.add<Gradient>();
+  gradient.first = {1, 0, 0, 1};
+  gradient.second = {0, 0, 1, 1};
+  frame();
+  const auto& v = canvas.drawing().vertices;
+  EXPECT_EQ(v[0].colour, (Colour{0, 0, 1, 1}).bytes());  // below
+  EXPECT_EQ(v[2].colour, (Colour{1, 0, 0, 1}).bytes());
+  auto& shadow = object.add<Shadow>();
+  frame();
+  EXPECT_EQ(canvas.drawing().vertices.size(), 8);
+  EXPECT_EQ(canvas.drawing().vertices[0].at, (Vector2{4, 2208 - 104}));
+  shadow.setEnabled(false);
+  frame();
+  EXPECT_EQ(canvas.drawing().vertices.size(), 4);
+}
