@@ -10,11 +10,15 @@ struct Exchange::Way {
   std::optional<HttpResponse> reply;
   Now::time_point lost = Now::time_point::max();  // when a reply is no longer waited for
   HttpResponse response;
-  bool done = false;
+  bool done = false, timedOut = false;
 
   void update() {
     if (call && call->done()) reply = call->response();
-    if (!reply && Now::now() >= lost) reply = HttpResponse{.error = "no answer in time"};
+    if (!reply && Now::now() >= lost) {
+      timedOut = true;
+      reply = HttpResponse{.error = "no answer in time"};
+      call.reset();
+    }
     if (!reply) return;
     response = std::move(*reply);
     done = true;
@@ -23,16 +27,18 @@ struct Exchange::Way {
 
 bool Exchange::done() const { return !m_way || m_way->done; }
 const HttpResponse& Exchange::response() const { return m_way->response; }
+bool Exchange::timedOut() const { return m_way && m_way->timedOut; }
 
 Exchange Transport::send(HttpRequest request) {
   Exchange exchange;
   exchange.m_way = std::make_shared<Exchange::Way>();
   m_open.push_back(exchange.m_way);
+  if (request.timeout > 0) exchange.m_way->lost = Now::now() + std::chrono::seconds(request.timeout);
+  request.timeout = 0;
   if (!m_server) {
     exchange.m_way->call.emplace(std::move(request));
     return exchange;
   }
-  if (request.timeout > 0) exchange.m_way->lost = Now::now() + std::chrono::seconds(request.timeout);
   m_server(request, [asked = std::weak_ptr(exchange.m_way)](HttpResponse response) {
     const auto way = asked.lock();
     if (way && !way->done && !way->reply) way->reply = std::move(response);

@@ -17,7 +17,8 @@ using Server = std::function<void(const HttpRequest&, Reply)>;
 class Exchange {
  public:
   bool done() const;
-  const HttpResponse& response() const;  // whole once it is done; a time-out is an error
+  const HttpResponse& response() const;  // whole once it is done
+  bool timedOut() const;                 // it ended without an answer, after the request's timeout
 
  private:
   friend class Transport;

@@ -1,0 +1,21 @@
+#pragma once
+#include "engine/scene/event.h"
+
+namespace backend {
+class TrivaneManager;
+struct User;
+
+// Tells the platform on which device an account plays, and how to reach it with notifications.
+class DeviceService {
+ public:
+  explicit DeviceService(TrivaneManager&);
+
+ private:
+  void registerDevice(const User*);
+  void registerPushToken();
+
+  TrivaneManager& m_manager;
+  Subscription m_onLogin, m_onPushToken;
+  bool m_registered = false, m_pushTokenSent = false;
+};
+}  // namespace backend

@@ -1,0 +1,69 @@
+#include "online/platform/links.h"
+
+#include <cmath>
+#include <malloc.h>
+
+#include "engine/formats/bytes.h"
+#include "engine/formats/cryptography.h"
+#include "engine/formats/dates.h"
+#include "engine/formats/utf8.h"
+#include "online/platform/user.h"
+#include "platform/device/parameters.h"
+#include "platform/device/project_config.h"
+
+namespace backend {
+namespace {
+std::string escaped(std::string_view text) {
+  std::string result;
+  for (const char c : text) {
+    if (std::isalnum(static_cast<unsigned char>(c)) ||
+        std::string_view("-_.~").find(c) != std::string_view::npos)
+      result += c;
+    else
+      result += "%" + upperCase(toHex({&c, 1}));
+  }
+  return result;
+}
+
+// The hash tells support which account it is, without letting anybody in.
+std::string hashed(const std::string& token) { return upperCase(toHex(sha256(token))); }
+}  // namespace
+
+std::string MoreGames() {
+  const auto& project = platform::projectConfig();
+  return project.PlatformSite +
+         "/services/xpromo/moregames/play?games=" + escaped(lowerCase(project.AppShortName));
+}
+
+std::string RateGame() {
+  const auto& project = platform::projectConfig();
+  return project.PlatformSite + "/services/links/play/" + escaped(lowerCase(project.AppShortName));
+}
+
+std::string CustomerSupport(const User* user, double now, double uptime) {
+  const auto& project = platform::projectConfig();
+  const auto& device = platform::parameters();
+  const auto* binding = user ? user->PrimaryAuthService() : nullptr;
+  const auto memory = mallinfo2();
+  const std::pair<const char*, std::string> facts[] = {
+      {"os", device.OS},
+      {"osversion", device.OsVersion},
+      {"device", device.DeviceName},
+      {"locale", device.Locale},
+      {"appname", project.AppShortName},
+      {"bundleversion", project.AppVersion},
+      {"datetime", formatDate(localDate(now), "dd-MM-yyyy HH:mm")},
+      {"currentid", std::to_string(user ? user->TrivaneID : 0)},
+      {"memused", std::to_string(memory.uordblks)},
+      {"memfree", std::to_string(memory.fordblks)},
+      {"totalmemused", std::to_string(memory.arena + memory.hblkhd)},
+      {"uptime", std::to_string(std::llrint(uptime))},
+      {"advertisingid", device.AdvertisingID},
+      {"type", binding ? binding->Type : ""},
+      {"hashedid", binding ? hashed(binding->Token) : ""}};
+  std::string address = project.SupportSite;
+  for (auto& [name, value] : facts)
+    address += (&name == &facts[0].first ? "?" : "&") + std::string(name) + "=" + escaped(value);
+  return address;
+}
+}  // namespace backend

@@ -1,0 +1,13 @@
+#pragma once
+#include <string>
+
+namespace backend {
+struct User;
+
+// Pages outside the game that its screens lead to.
+std::string MoreGames();
+std::string RateGame();
+// Tells who helps what they need to know: the device, the version and the account. `now` is in UTC, `uptime`
+// in seconds since the start.
+std::string CustomerSupport(const User*, double now, double uptime);
+}  // namespace backend

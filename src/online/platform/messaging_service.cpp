@@ -1,0 +1,94 @@
+#include "online/platform/messaging_service.h"
+
+#include "online/platform/trivane_manager.h"
+
+namespace backend {
+namespace {
+constexpr const char* recipients[] = {"app", "user", "alliance"};  // by MessageRecipientType
+
+// None if it does not read right.
+std::optional<Message> readMessage(const Json& json, Message::MessageRecipientType recipient, int64_t user) {
+  const auto guid = read<std::string>(json, "guid");
+  const auto type = read<int>(json, "type");
+  if (!guid || !type) return {};
+  Message message;
+  message.GUID = *guid;
+  message.Type = *type;
+  message.RecipientType = recipient;
+  if (recipient == Message::MessageRecipientType::User) message.RecipientID = user;
+  if (recipient == Message::MessageRecipientType::Alliance)
+    message.RecipientID = read<int64_t>(json, "alliance_id").value_or(0);
+  message.TypedMessageID = read<int>(json, "id").value_or(-1);
+  message.EventID = read<int>(json, "event_id").value_or(0);
+  message.ExpiryTime = read<int64_t>(json, "expires").value_or(0);
+  message.StartingTime = read<int64_t>(json, "starts").value_or(0);
+  if (const Json* payload = json.find("payload")) message.PayloadDescription = readPayload(*payload);
+  if (const auto data = read<Json::Object>(json, "data")) message.Data = *data;
+  if (const Json* texts = json.find("localisation"); texts && !texts->isNull()) {
+    if (!texts->as<Json::List>()) return {};
+    for (const Json& language : *texts->as<Json::List>()) {
+      if (!language.as<Json::Object>()) return {};
+      message.Localisation.push_back(*language.as<Json::Object>());
+    }
+  }
+  return message;
+}
+}  // namespace
+
+online::AsyncOperation<> MessagingService::send(const std::string& path, Json arguments) {
+  const online::AsyncOperation<> operation;
+  m_manager.SendRequest({path, std::move(arguments), m_manager.users.session()},
+                        [operation](const Answer& answer) {
+                          operation.Complete(answer.IsSuccessful(), answer.IsSuccessful());
+                        });
+  return operation;
+}
+
+online::AsyncOperation<> MessagingService::RefreshMessages(const std::string& platform) {
+  const online::AsyncOperation<> operation;
+  const User* user = m_manager.users.CurrentUser();
+  Json arguments = Json::Object();
+  if (!platform.empty()) arguments["platform"] = platform;
+  const int64_t id = user ? user->TrivaneID : 0;
+  m_manager.SendRequest(
+      {"/inbox/v1.2/get", std::move(arguments), m_manager.users.session()}, [=, this](const Answer& answer) {
+        if (!answer.IsSuccessful()) return operation.Fail();
+        m_allMessages.clear();
+        for (int recipient = 0; recipient < 3; ++recipient) {
+          for (const Json* json : objectsIn(answer.Data, recipients[recipient])) {
+            if (auto message = readMessage(*json, static_cast<Message::MessageRecipientType>(recipient), id))
+              m_allMessages.push_back(std::move(*message));
+          }
+        }
+        operation.Complete(true);
+      });
+  return operation;
+}
+
+online::AsyncOperation<> MessagingService::MarkMessageRead(Message& message) {
+  message.IsRead = true;
+  if (message.RecipientType != Message::MessageRecipientType::App) {
+    return send(std::string("/inbox/v1.1/set_read/") + recipients[static_cast<int>(message.RecipientType)],
+                Json::Object{{"id", message.TypedMessageID}});
+  }
+  const online::AsyncOperation<> nothingToDo;
+  nothingToDo.Complete(true);
+  return nothingToDo;
+}
+
+online::AsyncOperation<> MessagingService::SendUserMessage(int64_t destinationUserId, Json content,
+                                                           int messageType, int messageLengthInMinutes,
+                                                           const Push& push) {
+  Json arguments = Json::Object{{"content", std::move(content)},
+                                {"type", messageType},
+                                {"user_id", destinationUserId},
+                                {"expiry_mins", messageLengthInMinutes}};
+  if (!push.Title.empty() && !push.Message.empty()) {
+    Json& notification = arguments["push_notification"];
+    notification["title"] = push.Title;
+    notification["message"] = push.Message;
+    if (!push.Deeplink.empty()) notification["deeplink"] = push.Deeplink;
+  }
+  return send("/inbox/v1.1/send_message/user", std::move(arguments));
+}
+}  // namespace backend

@@ -1,0 +1,56 @@
+#pragma once
+#include <vector>
+
+#include "online/async_operation.h"
+#include "online/platform/payload.h"
+#include "online/platform/request.h"
+
+namespace backend {
+class TrivaneManager;
+
+// What the types of messages mean. The game itself reads sales.
+struct MessageTypes {
+  static constexpr int MessageTypeBackground = 0, MessageTypeInbox = 1, MessageTypePopup = 2,
+                       MessageTypeFullScreen = 3, MessageTypeSale = 10, MessageTypeStore = 11,
+                       MessageTypeCatalogue = 12, MessageTypeCustom = 100;
+};
+
+struct Message {
+  ENUM_MEMBER(MessageRecipientType, App, User, Alliance)
+
+  std::string GUID;
+  MessageRecipientType RecipientType{};
+  int64_t RecipientID = 0;  // the account or alliance; 0 if it is for everybody
+  int TypedMessageID = -1, Type = 0, EventID = 0;
+  int64_t StartingTime = 0, ExpiryTime = 0;  // seconds since 1970; 0 if not given
+  std::optional<backend::PayloadDescription> PayloadDescription;
+  Json Data;  // an object, or null
+  std::vector<Json::Object> Localisation;
+  bool IsRead = false;
+};
+
+// Messages to everybody, to the account and to its alliance.
+class MessagingService {
+ public:
+  explicit MessagingService(TrivaneManager& manager) : m_manager(manager) {}
+
+  // In the order app, account, alliance. They stay as they are until a refresh succeeds.
+  const std::vector<Message>& AllMessages() const { return m_allMessages; }
+  online::AsyncOperation<> RefreshMessages(const std::string& platform = {});
+
+  // Those to everybody cannot be marked on the server; that is no failure.
+  online::AsyncOperation<> MarkMessageRead(Message&);
+
+  struct Push {
+    std::string Title, Message, Deeplink;  // without title or message there is none
+  };
+  online::AsyncOperation<> SendUserMessage(int64_t destinationUserId, Json content, int messageType,
+                                           int messageLengthInMinutes, const Push& push = {});
+
+ private:
+  online::AsyncOperation<> send(const std::string& path, Json arguments);
+
+  TrivaneManager& m_manager;
+  std::vector<Message> m_allMessages;
+};
+}  // namespace backend

@@ -1,0 +1,73 @@
+#include "online/platform/payload.h"
+
+#include "engine/formats/bytes.h"
+#include "engine/formats/cryptography.h"
+#include "engine/system/files.h"
+#include "engine/system/log.h"
+#include "online/platform/request.h"
+
+namespace backend {
+namespace {
+constexpr int timeout = 120;
+
+bool isDescribed(const std::string& data, const PayloadDescription& description) {
+  return crc32(data) == description.CRC && toHex(sha256(data)) == description.Hash;
+}
+
+// The hash becomes a file's name, so it must be one.
+std::filesystem::path kept(const PayloadDescription& description) {
+  const bool isHash = description.Hash.size() == 64 &&
+                      description.Hash.find_first_not_of("0123456789abcdef") == std::string::npos;
+  return isHash ? homeFolder() / "payloads" / description.Hash : std::filesystem::path();
+}
+}  // namespace
+
+Json PayloadDescription::ToDataTree() const {
+  return Json::Object{{"guid", GUID},   {"id", ID},   {"url", URL},        {"hash", Hash},
+                      {"alias", Alias}, {"crc", CRC}, {"version", Version}};
+}
+
+std::optional<PayloadDescription> readPayload(const Json& json) {
+  const auto guid = read<std::string>(json, "guid"), url = read<std::string>(json, "url"),
+             hash = read<std::string>(json, "hash"), alias = read<std::string>(json, "alias");
+  const auto id = read<int>(json, "id"), version = read<int>(json, "version");
+  const auto crc = read<int64_t>(json, "crc");
+  if (!guid || !url || !hash || !alias || !id || !version || !crc) return {};
+  return PayloadDescription{*guid, *alias, *url, *hash, *id, *version, static_cast<uint32_t>(*crc)};
+}
+
+Payload::Payload(online::Transport& transport, const PayloadDescription& description)
+    : m_description(description) {
+  const auto file = kept(description);
+  auto data = file.empty() ? std::nullopt : readFileIfAny(file);
+  if (data && isDescribed(*data, description))
+    finish(std::move(data));
+  else
+    m_exchange = transport.send({.address = description.URL, .timeout = timeout});
+}
+
+void Payload::update() {
+  if (m_done || !m_exchange.done()) return;
+  const HttpResponse& response = m_exchange.response();
+  if (!response.error.empty() || response.status != 200) {
+    logWarning("The payload " + m_description.URL + " is not there: " +
+               (response.error.empty() ? "HTTP " + std::to_string(response.status) : response.error));
+    return finish({});
+  }
+  if (!isDescribed(response.body, m_description)) {
+    logError("The payload " + m_description.URL + " is another one than was announced");
+    return finish({});
+  }
+  try {
+    writeFile(kept(m_description), response.body);
+  } catch (const std::exception& e) {
+    logWarning(e.what());  // then it is downloaded again next time
+  }
+  finish(response.body);
+}
+
+void Payload::finish(std::optional<std::string> data) {
+  m_done = true;
+  m_data = std::move(data);
+}
+}  // namespace backend

@@ -1,0 +1,38 @@
+#pragma once
+#include <optional>
+#include <string>
+
+#include "engine/formats/json.h"
+#include "online/transport.h"
+
+namespace backend {
+// What can be downloaded for a resource or message, and how to know that it is that.
+struct PayloadDescription {
+  std::string GUID, Alias, URL;
+  std::string Hash;  // SHA-256 in hexadecimal digits
+  int ID = 0, Version = 0;
+  uint32_t CRC = 0;
+
+  Json ToDataTree() const;
+  friend bool operator==(const PayloadDescription&, const PayloadDescription&) = default;
+};
+std::optional<PayloadDescription> readPayload(const Json&);  // none if a member is missing
+
+// A download. What has once been downloaded is kept on the device and comes from there.
+class Payload {
+ public:
+  Payload(online::Transport&, const PayloadDescription&);
+  void update();
+
+  bool done() const { return m_done; }
+  const std::string* data() const { return m_data ? &*m_data : nullptr; }  // none until then, or if it failed
+
+ private:
+  void finish(std::optional<std::string> data);
+
+  PayloadDescription m_description;
+  online::Exchange m_exchange;
+  std::optional<std::string> m_data;
+  bool m_done = false;
+};
+}  // namespace backend

@@ -1,0 +1,62 @@
+#pragma once
+#include <functional>
+#include <optional>
+#include <string>
+
+#include "engine/fields/fields.h"
+#include "engine/formats/json.h"
+
+// The client of the backend platform: accounts, time, remote configuration, messages.
+namespace backend {
+// What the platform refuses requests with; four of them the client finds by itself.
+// clang-format off
+ENUM(Error, None = 0, ServiceUnavailable = 503, Unknown = 1000, InternalError = 1001, InvalidSession = 1100,
+     ExpiredSession = 1101, OldAppVersion = 1150, InvalidFacebookToken = 1201, InvalidGoogleToken = 1210,
+     ChallengeNotFound = 1301, ChallengeUpdateError = 1302, UserBanned = 5005, EmailAlreadyExists = 20001,
+     LoginIncorrect = 20002, EmailNotRegistered = 20003, AuthTokenExpired = 20004, UserStateConflicted = 30001,
+     RewardNotValid = 30010, RewardAlreadyClaimed = 30011, GameCenterAlreadyExists = 40001, LoginFailed = 50001,
+     BindFailed = 50002, CreateAccountFailed = 50003, UpgradeAccountFailed = 50004, CodeNotFound = 60001,
+     CodeUsed = 60002, CodeExpired = 60003, CodeBadJSON = 70001, MatchInvalidMatch = 80001,
+     MatchInvalidLeaderboard = 80002, MatchInvalidOpponent = 80003, MatchInvalidResult = 80004,
+     MatchIncorrectHost = 80005, LeaderboardScoreNotANumber = 100001, LeaderboardInvalid = 100002,
+     MessagingRecipientNotExist = 110001, MessagingInvalidMarkRead = 110002, MessagingRecipientInvalid = 110003,
+     AWSError = 120001, EventNotFound = 130001, HTTPUnhandled = 1000001, TrivaneTimeOut = 1000002)
+// clang-format on
+
+struct RequestStatus {
+  Error TrivaneError = Error::None;
+  std::string Description;
+  int HttpStatusCode = 0;
+};
+
+struct Request {
+  std::string URL;  // the path below the platform's address
+  Json Arguments = Json::Object();
+  std::string SessionID;  // of the user who asks; empty for nobody
+};
+
+// What became of a request.
+struct Answer {
+  RequestStatus Status;
+  Json Data;  // an object, or null if none came
+
+  bool IsSuccessful() const { return Status.TrivaneError == Error::None; }
+};
+using OnAnswer = std::function<void(const Answer&)>;
+
+// A member of a JSON object if it is of this kind; of numbers, either kind fits and is rounded.
+template <class T>
+std::optional<T> read(const Json& object, std::string_view name) {
+  const Json* member = object.find(name);
+  if (!member) return {};
+  if constexpr (std::same_as<T, int> || std::same_as<T, int64_t>) {
+    const auto number = member->wholeNumber();
+    return number && std::in_range<T>(*number) ? std::optional(static_cast<T>(*number)) : std::nullopt;
+  } else {
+    const T* value = member->as<T>();
+    return value ? std::optional(*value) : std::nullopt;
+  }
+}
+// The objects of a list; other items are skipped, and without a list there are none.
+std::vector<const Json*> objectsIn(const Json& object, std::string_view name);
+}  // namespace backend

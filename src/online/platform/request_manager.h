@@ -1,0 +1,40 @@
+#pragma once
+#include <vector>
+
+#include "online/connection.h"
+#include "online/platform/request.h"
+#include "online/transport.h"
+
+namespace backend {
+// Signs requests, sends them and reads the answers.
+class WWWRequestManager {
+ public:
+  int RequestTimeout = 40;     // seconds
+  std::string AcceptLanguage;  // of the chosen language; empty for none
+
+  WWWRequestManager(online::Transport& transport, online::Connection connection, std::string appVersion)
+      : m_transport(transport), m_connection(std::move(connection)), m_appVersion(std::move(appVersion)) {}
+
+  void SendRequest(const Request&, OnAnswer);
+  void
+  UpdateRequests();  // hands over the answers that have come, in the order in which the requests were sent
+
+  const std::string& address() const { return m_connection.address; }
+  void setAddress(std::string address) { m_connection.address = std::move(address); }
+  online::Transport& transport() { return m_transport; }
+
+ private:
+  struct Active {
+    online::Exchange exchange;
+    OnAnswer onAnswer;
+  };
+  std::string envelope(const Request&) const;
+
+  online::Transport& m_transport;
+  online::Connection m_connection;
+  std::string m_appVersion;
+  std::vector<Active> m_activeRequests;
+};
+
+Answer readAnswer(const online::Exchange&);
+}  // namespace backend

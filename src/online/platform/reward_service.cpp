@@ -1,0 +1,42 @@
+#include "online/platform/reward_service.h"
+
+#include "online/platform/trivane_manager.h"
+
+namespace backend {
+Reward readReward(const Json& json) {
+  Reward reward{.GUID = read<std::string>(json, "guid").value_or(""),
+                .Items = {},
+                .MinRank = read<int>(json, "lb_min_rank"),
+                .MaxRank = read<int>(json, "lb_max_rank"),
+                .Partition = read<int>(json, "lb_partition")};
+  for (const Json* item : objectsIn(json, "items")) {
+    reward.Items.push_back({read<int64_t>(*item, "type").value_or(0),
+                            read<int64_t>(*item, "amount").value_or(0),
+                            read<std::string>(*item, "data").value_or("")});
+  }
+  return reward;
+}
+
+online::AsyncOperation<Reward> RewardService::ClaimReward(const std::string& guid) {
+  const online::AsyncOperation<Reward> operation;
+  m_manager.SendRequest({"/reward/award", Json::Object{{"guid", guid}}, m_manager.users.session()},
+                        [operation](const Answer& answer) {
+                          if (!answer.IsSuccessful()) return operation.Fail();
+                          operation.Complete(readReward(answer.Data));
+                        });
+  return operation;
+}
+
+online::AsyncOperation<std::string> RewardService::CreateReward(int64_t userId, int amount,
+                                                                int rewardItemType, Json rewardData) {
+  const online::AsyncOperation<std::string> operation;
+  const Json reward = Json::Object{
+      {"user", userId}, {"amount", amount}, {"item", rewardItemType}, {"data", std::move(rewardData)}};
+  m_manager.SendRequest({"/reward/create", Json::Object{{"reward", reward}}, m_manager.users.session()},
+                        [operation](const Answer& answer) {
+                          const auto guid = read<std::string>(answer.Data, "guid");
+                          operation.Complete(guid.value_or(""), answer.IsSuccessful() && guid);
+                        });
+  return operation;
+}
+}  // namespace backend

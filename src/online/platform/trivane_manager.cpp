@@ -1,0 +1,143 @@
+#include "online/platform/trivane_manager.h"
+
+#include "engine/device/application.h"
+#include "engine/system/log.h"
+#include "platform/device/alert_view.h"
+#include "platform/device/browser.h"
+
+namespace backend {
+using platform::NetworkState;
+
+namespace {
+constexpr double reconnectRetryWait = 10;
+
+struct Address {
+  std::string scheme, host;
+};
+
+// None if it could lead elsewhere than it seems: "http://here@there".
+std::optional<Address> readAddress(const std::string& address) {
+  const size_t colon = address.find("://");
+  if (colon == address.npos || address.find_first_of("@\\ ") != address.npos) return {};
+  std::string host = address.substr(colon + 3);
+  host.resize(std::min(host.find_first_of("/?#"), host.size()));
+  const size_t port = host.rfind(':');
+  if (port != host.npos && host.find(']', port) == host.npos) host.resize(port);
+  const auto small = [](std::string text) {
+    std::ranges::transform(text, text.begin(), [](unsigned char c) { return std::tolower(c); });
+    return text;
+  };
+  return Address{small(address.substr(0, colon)), small(host)};
+}
+}  // namespace
+
+bool mayFollow(const std::string& configured, const std::string& offered) {
+  const auto from = readAddress(configured), to = readAddress(offered);
+  if (!from || !to || to->host.empty()) return false;
+  if (to->scheme != "https" && to->scheme != "http") return false;
+  if (to->host == from->host) return to->scheme == "https" || from->scheme == "http";
+  return to->scheme == "https" && to->host.ends_with("." + from->host);
+}
+
+void TrivaneManager::Initialize(online::Transport& transport, const online::Connection& connection,
+                                const std::string& appVersion) {
+  m_requestManager = std::make_unique<WWWRequestManager>(transport, connection, appVersion);
+  m_configuredAddress = connection.address;
+  remoteConfig.loadCache();
+}
+
+void TrivaneManager::SetLanguageAcceptHeader(const std::string& language) {
+  m_requestManager->AcceptLanguage = language;
+}
+
+void TrivaneManager::Connect() {
+  m_connectAutomatically = true;
+  if (!m_isReady) handshake();
+}
+
+void TrivaneManager::ForceDisconnect() {
+  m_networkReachability = NetworkState::Status::Offline;
+  m_connectAutomatically = false;
+  setReady(false);
+}
+
+void TrivaneManager::setReady(bool ready) {
+  if (std::exchange(m_isReady, ready) != ready) ReadyStateChanged(ready);
+}
+
+void TrivaneManager::handshake() {
+  if (std::exchange(m_handshaking, true)) return;
+  send({.URL = "/handshake"}, [this](const Answer& answer) { onHandshake(answer); });
+}
+
+void TrivaneManager::onHandshake(const Answer& answer) {
+  m_handshaking = false;
+  OnHandshakeComplete(answer);
+  const auto address = read<std::string>(answer.Data, "address");
+  if (!answer.IsSuccessful() || !address) {
+    m_nextReConnectTime = clock().unscaledTime + reconnectRetryWait;
+    return;
+  }
+  if (mayFollow(m_configuredAddress, *address))
+    m_requestManager->setAddress(*address);
+  else
+    logWarning("The platform's handshake leads elsewhere and is not followed: " + *address);
+  setReady(true);
+  // The first answer with the time comes before anybody needs it.
+  send({.URL = "/time"}, [this](const Answer& time) {
+    this->time.take(time);
+    OnPostHandshakeComplete(time);
+  });
+}
+
+void TrivaneManager::SendRequest(const Request& request, OnAnswer onAnswer) {
+  if (m_isReady) return send(request, std::move(onAnswer));
+  if (onAnswer) onAnswer({{Error::ServiceUnavailable, "SERVER NOT READY!", 0}, {}});
+}
+
+void TrivaneManager::send(const Request& request, OnAnswer onAnswer) {
+  m_requestManager->SendRequest(request, [this, onAnswer = std::move(onAnswer)](const Answer& answer) {
+    if (onAnswer) onAnswer(answer);
+    if (answer.Status.TrivaneError == Error::OldAppVersion) {
+      ForceUpgrade = true;
+      UpgradeForced();
+      showUpgrade();
+    }
+    RequestCompleted(answer);
+  });
+}
+
+void TrivaneManager::showUpgrade() const {
+  auto& alert = platform::alertView();
+  if (!alert.IsVisible()) alert.Show(UpgradeTexts.Title, UpgradeTexts.Body, {UpgradeTexts.Button});
+}
+
+void TrivaneManager::enabled() {
+  on(application().focused, &TrivaneManager::onFocused);
+  on(platform::alertView().ButtonPressed, &TrivaneManager::onAlertAnswered);
+}
+
+void TrivaneManager::onFocused(bool focused) {
+  if (focused && ForceUpgrade) showUpgrade();
+}
+
+// There is no way past it.
+void TrivaneManager::onAlertAnswered(int) {
+  if (!ForceUpgrade) return;
+  platform::openAddress(UpgradeTexts.URL);
+  showUpgrade();
+}
+
+void TrivaneManager::update() {
+  if (!m_requestManager) return;
+  const auto status = platform::networkState().CurrentState();
+  if (std::exchange(m_networkReachability, status) != status && status == NetworkState::Status::Offline)
+    setReady(false);
+  if (m_connectAutomatically && status != NetworkState::Status::Offline && !m_isReady &&
+      clock().unscaledTime > m_nextReConnectTime) {
+    handshake();
+  }
+  m_requestManager->UpdateRequests();
+  remoteConfig.update();
+}
+}  // namespace backend

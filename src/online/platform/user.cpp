@@ -1,0 +1,38 @@
+#include "online/platform/user.h"
+
+namespace backend {
+User User::with(UserAuthService service, int64_t id) {
+  User user;
+  user.AllAuthServices.push_back(std::move(service));
+  user.Primary = 0;
+  user.TrivaneID = id;
+  return user;
+}
+
+const UserAuthService* User::PrimaryAuthService() const {
+  return Primary < 0 || Primary >= std::ssize(AllAuthServices) ? nullptr : &AllAuthServices[Primary];
+}
+
+const UserAuthService* User::FindAuthService(std::string_view type) const {
+  const auto found = std::ranges::find(AllAuthServices, type, &UserAuthService::Type);
+  return found == AllAuthServices.end() ? nullptr : &*found;
+}
+
+std::optional<User> readUser(const Json& json) {
+  const auto id = read<int64_t>(json, "id");
+  const auto name = read<std::string>(json, "name"), alias = read<std::string>(json, "alias");
+  if (!id || !name || !alias) return {};
+  User user;
+  user.TrivaneID = *id;
+  user.Name = *name;
+  user.Alias = *alias;
+  user.HasApp = read<bool>(json, "hasapp").value_or(false);
+  for (const Json* service : objectsIn(json, "services")) {
+    const auto type = read<std::string>(*service, "type"), secret = read<std::string>(*service, "id");
+    if (!type || !secret) return {};
+    if (service->find("primary")) user.Primary = static_cast<int>(user.AllAuthServices.size());
+    user.AllAuthServices.push_back({*type, *secret, read<std::string>(*service, "token").value_or("")});
+  }
+  return user.Primary < 0 ? std::nullopt : std::optional(std::move(user));
+}
+}  // namespace backend

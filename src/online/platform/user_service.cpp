@@ -1,0 +1,103 @@
+#include "online/platform/user_service.h"
+
+#include "online/platform/trivane_manager.h"
+
+namespace backend {
+namespace {
+constexpr const char* platformName = "android";
+
+Json loginOf(const std::string& type, const std::string& token) {
+  return Json::Object{{"type", type}, {"token", token}};
+}
+Json arguments(Json login) { return Json::Object{{"login", std::move(login)}}; }
+}  // namespace
+
+UserOperation UserService::create(Json login) {
+  const UserOperation operation;
+  m_manager.SendRequest({"/user/login/create", arguments(std::move(login)), {}},
+                        [operation](const Answer& answer) {
+                          const Json* json = answer.Data.find("user");
+                          auto user = answer.IsSuccessful() && json ? readUser(*json) : std::nullopt;
+                          const bool loaded = user.has_value();
+                          operation.Complete({std::move(user), answer.Status}, loaded);
+                        });
+  return operation;
+}
+
+UserOperation UserService::CreateAnonymousUser() { return create(Json::Object{{"type", "guid"}}); }
+UserOperation UserService::CreateAuthenticatedUser(const std::string& authType,
+                                                   const std::string& authToken) {
+  return create(loginOf(authType, authToken));
+}
+
+UserOperation UserService::enter(const char* path, Json login, const char* member,
+                                 void (UserService::*happened)()) {
+  const UserOperation operation;
+  m_manager.SendRequest({path, arguments(std::move(login)), session()}, [=, this](const Answer& answer) {
+    const Json* json = answer.Data.find(member);
+    const Json* account = json ? json->find("user") : nullptr;
+    const auto newSession = json ? read<std::string>(*json, "session_id") : std::nullopt;
+    auto user = answer.IsSuccessful() && account && newSession ? readUser(*account) : std::nullopt;
+    if (!user) return operation.Complete({{}, answer.Status}, false);
+    user->SessionID = *newSession;
+    m_currentUser = user;
+    m_currentUserFriends.clear();
+    UpdateCurrentFriends();
+    operation.Complete({std::move(user), answer.Status});
+    (this->*happened)();
+  });
+  return operation;
+}
+
+UserOperation UserService::Login(const std::string& authType, const std::string& authToken) {
+  Json login = Json::Object{{"platform", platformName}, {"type", authType}, {"token", authToken}};
+  return enter("/user/login/login", std::move(login), "login", &UserService::loggedIn);
+}
+UserOperation UserService::UpgradeUser(const std::string& authType, const std::string& authToken) {
+  return enter("/user/login/upgrade", loginOf(authType, authToken), "login", &UserService::modified);
+}
+UserOperation UserService::AttachService(const std::string& authType, const std::string& authToken) {
+  return enter("/user/login/attach", loginOf(authType, authToken), "bind", &UserService::modified);
+}
+
+UserOperation UserService::ChangeCurrentUserAlias(const std::string& alias) {
+  const UserOperation operation;
+  m_manager.SendRequest({"/user/alias", Json::Object{{"alias", alias}}, session()},
+                        [=, this](const Answer& answer) {
+                          const auto newAlias = read<std::string>(answer.Data, "alias");
+                          if (!answer.IsSuccessful() || !newAlias || !m_currentUser)
+                            return operation.Complete({{}, answer.Status}, false);
+                          m_currentUser->Alias = *newAlias;
+                          operation.Complete({m_currentUser, answer.Status});
+                          modified();
+                        });
+  return operation;
+}
+
+// One friend who does not read right leaves the old list as it was.
+online::AsyncOperation<std::vector<User>> UserService::UpdateCurrentFriends() {
+  const online::AsyncOperation<std::vector<User>> operation;
+  m_manager.SendRequest({"/user/login/friendslist", Json::Object(), session()},
+                        [=, this](const Answer& answer) {
+                          const Json* list = answer.Data.find("friends");
+                          if (!answer.IsSuccessful() || !list || !list->as<Json::List>())
+                            return operation.Fail();
+                          std::vector<User> friends;
+                          for (const Json* json : objectsIn(answer.Data, "friends")) {
+                            auto user = readUser(*json);
+                            if (!user) return operation.Complete(std::move(friends), false);
+                            friends.push_back(std::move(*user));
+                          }
+                          m_currentUserFriends = friends;
+                          operation.Complete(std::move(friends));
+                          FriendsUpdated(m_currentUserFriends);
+                        });
+  return operation;
+}
+
+void UserService::Logout() {
+  m_currentUser.reset();
+  m_currentUserFriends.clear();
+  LoginChanged(nullptr);
+}
+}  // namespace backend
