@@ -1,6 +1,6 @@
 # How every file is compiled: warnings, one set of paths in all worktrees, precompiled standard headers, shared cache.
 
-add_compile_options(-Wall -Wextra)
+add_compile_options(-Wall -Wextra -Wno-mismatched-tags)  # a forward declaration may say class or struct
 
 # Objects name their sources from the project's folder: a report reads src/engine/switch.cpp:12 in whichever worktree the
 # object was compiled first. Undefined behaviour's reports need an option of their own.

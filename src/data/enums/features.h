@@ -1,0 +1,13 @@
+#pragma once
+#include "engine/fields/fields.h"
+
+namespace data {
+// What new players meet one after the other: a tutorial unlocks each.
+ENUM(FeatureType, NONE, Campaign, BossHunt, AutoSaving, AutoSummon, Skill0 = 10, Skill1, Skill2,
+     SquadStats_AttackTab = 20, SquadStats_SkillTab, SquadStats_HealthTab, SquadStats_Perks,
+     Monster_Collection = 30, Monster_Leveling, Monster_SkillTree, Monster_Enhancement, Monster_Crafting,
+     Monster_Evo, Pet_Collection = 50, Store = 70, Gacha, Gacha10, Fomo, StoreIVI, GameplayIVI,
+     LimitedTimeOffer, Settings = 100, Missions, CoinFrenzy, PrestigeBoosts = 104, RevivePotions,
+     FrenzyPotions, Announcements = 200, DistrictIntro, WelcomeBackPopup, RateGame_Popup, PostGachaOffers,
+     LtoDnaOffers, MAX)
+}  // namespace data

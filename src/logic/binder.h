@@ -1,0 +1,64 @@
+#pragma once
+#include <memory>
+
+#include "core/pools/object_pool.h"
+#include "engine/scene/component.h"
+#include "logic/game_state.h"
+
+namespace data {
+class DatabaseSystem;
+class RemoteBalancingManager;
+}  // namespace data
+
+namespace GameLogic {
+namespace Skills {
+class SkillSystem;
+}
+
+// Where the parts of the game's rules find each other. Each boot fills it anew; what is not there reads as
+// none.
+struct Binder {
+  static inline GameLogic::GameState GameState;
+  static inline Ref<Component> CommandProcessor;  // runs what execute() is given
+
+  // ---- what the tables say
+  static inline std::shared_ptr<data::RemoteBalancingManager> RemoteBalancingManager;
+  static inline std::shared_ptr<const data::DatabaseSystem> Databases;
+  static inline std::shared_ptr<class ItemResources> ItemResources;
+  static inline std::shared_ptr<class CharacterResources> CharacterResources;
+  static inline std::shared_ptr<class CharacterSkinResources> CharacterSkinResources;
+  static inline std::shared_ptr<class DungeonResources> DungeonResources;
+  static inline std::shared_ptr<class PlayerAugmentationResources> PlayerAugmentationResources;
+  static inline std::shared_ptr<class Monsters> Monsters;
+  static inline std::shared_ptr<class Pets> Pets;
+  static inline std::shared_ptr<class FeatureLocker> FeatureLocker;
+
+  // ---- systems. They go with the logic context's objects, and their slots read as none by themselves
+  static inline Ref<class BerserkSystem> BerserkSystem;
+  static inline Ref<class BlinkSystem> BlinkSystem;
+  static inline Ref<class BoostSystem> BoostSystem;
+  static inline Ref<class BuffSystem> BuffSystem;
+  static inline Ref<class CharacterSpawningSystem> CharacterSpawningSystem;
+  static inline Ref<class DeathSystem> DeathSystem;
+  static inline Ref<class DecoSpawningSystem> DecoSpawningSystem;
+  static inline Ref<class DungeonBoostSpawningSystem> DungeonBoostSpawningSystem;
+  static inline Ref<class GameplayStateMachine> GameplayStateMachine;
+  static inline Ref<class HealthSystem> HealthSystem;
+  static inline Ref<class HeroStatRecordingSystem> HeroStatRecordingSystem;
+  static inline Ref<class InboxSystem> InboxSystem;
+  static inline Ref<class LootSystem> LootSystem;
+  static inline Ref<class MissionSystem> MissionSystem;
+  static inline Ref<Skills::SkillSystem> NewSkillSystem;
+  static inline Ref<class PassiveTreasureGainSystem> PassiveTreasureGainSystem;
+  static inline Ref<class PerkSystem> PerkSystem;
+  static inline Ref<class SkillSystem> SkillSystem;  // the older one
+  static inline Ref<class SquadPerkSystem> SquadPerkSystem;
+  static inline Ref<class SuperFrenzySystem> SuperFrenzySystem;
+  static inline Ref<class TimeSystem> TimeSystem;
+  static inline Ref<class VendorSystem> VendorSystem;
+
+  // ---- pools outlive hard resets
+  static inline ObjectPool<class CharacterInstance>* CharacterPool = nullptr;
+  static inline ObjectPool<class Projectile>* ProjectilePool = nullptr;
+};
+}  // namespace GameLogic

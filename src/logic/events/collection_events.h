@@ -1,0 +1,54 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "data/enums/characters.h"
+#include "engine/scene/event.h"
+#include "engine/scene/ref.h"
+
+namespace data {
+struct SkillTreeNodeData;
+}
+
+namespace GameLogic {
+class CharacterInstance;
+class ItemInstance;
+class Monster;
+class MonsterInstanceData;
+class PetInstanceData;
+class Reward;
+class RunestoneInstance;
+
+// What the player owns, and how it grows. Ids are those of the tables.
+struct CollectionEvents {
+  // ---- monsters
+  Event<> MonsterSummoned;
+  Event<Ref<MonsterInstanceData>> MonsterLevelUp;
+  Event<Ref<MonsterInstanceData>, const std::vector<Reward>&> MonsterEvoUp;      // one step
+  Event<Ref<MonsterInstanceData>, const std::vector<Reward>&> MonsterEvoTierUp;  // the next tier
+  Event<Ref<MonsterInstanceData>, bool /*to a rarer one*/> MonsterCraft;
+  Event<const std::string& /*monsterId*/, int /*tier*/, int /*amount*/> EvoMaterialsGained;
+  Event<Ref<Monster>, const data::SkillTreeNodeData&> MonsterSkillUpgrade;
+  Event<const std::vector<Reward>&, bool /*isJackpot*/> MonsterGachaRewarded;
+
+  // ---- pets
+  Event<const std::string& /*petId*/> PetGained, PetLevelUpped, PetInspected;
+  Event<Ref<PetInstanceData>> PetSelected;  // or none
+  Event<const std::string& /*petId*/, const std::string& /*skinId*/> PetCharacterSkinSelected;
+  Event<const std::string& /*skinId*/> CharacterSkinGained;
+
+  // ---- the squad
+  Event<data::BaseStat, int /*ranks*/, bool /*free*/> SquadStatUpped;
+  Event<const std::string& /*perkId*/, bool /*for the first time*/> PerkUpgraded;
+  Event<Ref<CharacterInstance>> CharacterRankUpped, CharacterUnlocked;
+
+  // ---- items and runestones
+  ListEvent<Ref<CharacterInstance>, Ref<ItemInstance>, Ref<ItemInstance> /*replaced*/> ItemEquipped;
+  Event<Ref<ItemInstance>> ItemInspected;
+  Event<Ref<ItemInstance>, double /*diamonds*/> ItemPerksRerolled;
+  Event<Ref<CharacterInstance>, Ref<ItemInstance>> ItemEvolved;
+  Event<Ref<RunestoneInstance>> RunestoneGained, RunestoneUnlocked, RunestoneRankUpped, RunestoneLevelUpped,
+      RunestoneSelected, RunestoneInspected;
+};
+CollectionEvents& collectionEvents();
+}  // namespace GameLogic

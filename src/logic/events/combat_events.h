@@ -1,0 +1,97 @@
+#pragma once
+#include "data/enums/characters.h"
+#include "data/enums/skills.h"
+#include "engine/scene/event.h"
+#include "engine/scene/ref.h"
+#include "engine/scene/vector.h"
+
+class Collider;
+class SceneObject;
+
+namespace GameLogic {
+class ActiveStatusEffect;
+class Buff;
+class CharacterInstance;
+class DungeonBoost;
+class Projectile;
+class Skill;
+struct Spawnpoint;
+
+// One blow, shot, step or skill that took hit points.
+struct DealtDamage {
+  Ref<CharacterInstance> source, target;  // the source may be gone, or nobody
+  Vector3 worldPos;                       // of the target
+  double amount = 0;
+  bool critted = false;
+  data::DamageType damageType{};
+  data::SkillType fromSkill{};  // NONE: an ordinary attack
+  Ref<Skill> skill;
+};
+
+struct Kill {
+  Ref<CharacterInstance> target, killer;  // nobody may have done it
+  bool critted = false;
+  data::SkillType fromSkill{};
+};
+
+struct MeleeAttack {
+  Ref<CharacterInstance> source, target;
+  Vector3 contact;  // known from the contact on
+  bool critted = false;
+  int killCount = 0;  // known at the end
+};
+
+struct RangedAttack {
+  Ref<CharacterInstance> source;
+  Vector3 aim;
+  Ref<Projectile> projectile;  // known at the end
+};
+
+// What happens between characters, and to the city around them.
+struct CombatEvents {
+  // ---- coming and going
+  Event<Ref<CharacterInstance>> CharacterSpawnStarted;  // taken from the pool, not placed yet
+  Event<Ref<CharacterInstance>> CharacterSpawned;
+  Event<const Spawnpoint&, bool /*isBoss*/> CharacterHordeSpawned;
+  Event<Ref<CharacterInstance>> CharacterPreDestroyed;
+  LiveEvent<const Kill&> CharacterKilled;
+  Event<const Kill&> CharacterKilledWalking;         // also: it was stepped on
+  ListEvent<Ref<CharacterInstance>> LastBossKilled;  // by this one; no boss is left in the room
+  ListEvent<Ref<CharacterInstance>> CharacterRevived;
+  Event<Ref<CharacterInstance>> PlayerActiveCharacterChanged;   // set at once
+  Event<Ref<CharacterInstance>> PlayerActiveCharacterSwitched;  // in the middle of a fight
+
+  // ---- blows
+  ListEvent<const DealtDamage&> CharacterDealtDamage;  // the target's hit points have dropped
+  ListEvent<const MeleeAttack&> CharacterMeleeAttackStarted;
+  Event<const MeleeAttack&> CharacterMeleeAttackContact;  // just before the damage
+  ListEvent<const MeleeAttack&> CharacterMeleeAttackEnded;
+  ListEvent<const RangedAttack&> CharacterRangedAttackStarted;
+  ListEvent<const RangedAttack&> CharacterRangedAttackEnded;
+  ListEvent<Ref<CharacterInstance>> CharacterAttackStopped;
+  ListEvent<Ref<CharacterInstance>, bool /*stopSkills*/> CharacterInterrupted;
+  ListEvent<Ref<CharacterInstance>, Ref<CharacterInstance> /*oldTarget*/> CharacterTargetUpdated;
+  Event<Ref<CharacterInstance>> CharacterVelocityUpdated;
+  Event<Ref<Projectile>> ProjectileSpawned;
+  Event<Ref<Projectile>, Ref<Collider>> ProjectileCollided;
+  Event<Ref<Projectile>> ProjectilePreDestroy;
+
+  // ---- what weakens and strengthens
+  Event<Ref<CharacterInstance>, double /*asked for*/, bool /*silent*/> CharacterHpGained;
+  ListEvent<Ref<CharacterInstance>, Ref<Buff>> BuffStarted;
+  Event<Ref<CharacterInstance>, Ref<Buff>> BuffRefreshed;
+  Event<Ref<CharacterInstance>, Ref<Buff>> BuffPreEnd;
+  ListEvent<Ref<CharacterInstance>, Ref<Buff>> BuffEnded;
+  Event<Ref<CharacterInstance>, data::CharacterCondition, bool /*has it now*/> CharacterConditionChanged;
+  Event<Ref<ActiveStatusEffect>, Ref<CharacterInstance>> SkillStatusEffectStarted;
+  ListEvent<Ref<CharacterInstance>> CharacterPreBlink;  // jumps in a moment
+  ListEvent<Ref<CharacterInstance>> CharacterBlinked;
+
+  // ---- things
+  Event<Ref<DungeonBoost>, data::SkillType /*fromSkill*/> DungeonBoostActivated;
+  Event<Ref<DungeonBoost>> DungeonBoostPreDestroy;
+  Event<Ref<SceneObject>> BuildingDestroyed;
+  Event<Ref<SceneObject>> PropDestroyed;
+};
+CombatEvents& combatEvents();
+}  // namespace GameLogic

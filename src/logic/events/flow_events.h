@@ -1,0 +1,26 @@
+#pragma once
+#include "engine/scene/event.h"
+#include "engine/scene/ref.h"
+
+namespace GameLogic {
+class CharacterInstance;
+
+// What the storyboard of a run tells: who enters and leaves, and what is announced.
+struct FlowEvents {
+  Event<bool /*to a boss*/> FloorTransitionStarted;
+  Event<> FloorProgression;  // the next district has begun
+  Event<> FloorTransitionEnded;
+  Event<int /*floor*/> DisplayDistrictAnnouncementBanner;
+  Event<> AnnouncementBannerHidden;
+
+  Event<Ref<CharacterInstance>> MonsterTransitionInStarted;
+  Event<> MonsterTransitionInEnded;
+  Event<Ref<CharacterInstance>> MonsterTransitionOutStarted;
+  Event<> MonsterTransitionOutEnded;
+  Event<> PlayerRevived;
+
+  Event<> BossIntroCompleted;
+  Event<bool /*the player won*/> BossFightEnded;
+};
+FlowEvents& flowEvents();
+}  // namespace GameLogic

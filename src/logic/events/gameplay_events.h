@@ -1,0 +1,48 @@
+#pragma once
+#include "engine/scene/event.h"
+#include "engine/scene/ref.h"
+#include "logic/gameplay/gameplay_state.h"
+
+namespace GameLogic {
+class ActiveDungeon;
+class CharacterInstance;
+class Room;
+enum class FrenzyEndReason : int;
+
+// A run through the districts: its beginning, its phases, its end, and the time in which it passes.
+struct GameplayEvents {
+  Event<> GameStateInitialized;          // the profile stands, monsters included
+  Event<> PreApplicationQuitPlayerSave;  // last chance to write into the profile
+
+  // ---- a run
+  Event<Ref<ActiveDungeon>> GameplayLoadingStarted;
+  Event<Ref<Room>> RoomLoaded;
+  ListEvent<Ref<ActiveDungeon>> GameplayStarted;
+  Event<Ref<ActiveDungeon>> GameplayEndingStarted;
+  ListEvent<Ref<ActiveDungeon>> GameplayEnded;
+
+  // Each change is told to everybody before the next one that it causes.
+  QueuedEvent<GameplayState /*from*/, GameplayState /*to*/, float /*delay*/> GameplayStateChangeStarted;
+  QueuedEvent<GameplayState /*from*/, GameplayState /*to*/> GameplayStateChanged;
+
+  // ---- in a district
+  Event<> EnemyGroupKilled;           // the next one comes
+  Event<Ref<Room>> AllEnemiesKilled;  // as many as the boss asks for
+  Event<Ref<Room>> RoomCompleted;
+  Event<Ref<CharacterInstance>, const std::string& /*dungeonId*/> DungeonExplored;
+
+  // ---- when a monster cannot be stopped
+  Event<> BerserkStart, BerserkEnd;
+  Event<> PauseBerserk, ResumeBerserk;  // its timer waits for a transition or the tutorial
+  Event<> FrenzyActivated;
+  Event<FrenzyEndReason> FrenzyDeactivated;
+  Event<int /*charges*/> BossTrainStarted;
+  Event<int /*charges*/, int /*bosses killed*/> BossTrainEnded;
+
+  // ---- time
+  Event<bool> PauseToggled;  // one reason came or went; others may still hold
+  Event<bool> GameplayTimeSlowdownToggled;
+  Event<float> TimescaleChangeStarted, TimescaleChanged;
+};
+GameplayEvents& gameplayEvents();
+}  // namespace GameLogic
