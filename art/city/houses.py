@@ -141,10 +141,10 @@ def duck(scale=1.0):
     """Somebody's bath, on the roof for lack of a bathroom."""
     model = Blocks().turned([(.6, 0), (.82, .2), (.88, .5), (.8, .5), (.7, .36)], CREAM, sides=14, smooth=True, scale=scale)
     model.turned([(.78, .4), (0, .42)], "#8FE0F0", sides=14, scale=scale)
-    model.blob([(0, .62 * scale, -.05, .46 * scale), (0, .7 * scale, -.5 * scale, .16 * scale)], YELLOW, soft=.2)
-    model.blob([(0, 1.2 * scale, .14 * scale, .34 * scale)], YELLOW).box((.26 * scale, .1 * scale, .26 * scale), ORANGE, (0, 1.08 * scale, .5 * scale), chamfer=.03)
+    model.blob([(0, .62 * scale, -.05, .46 * scale), (0, .7 * scale, -.5 * scale, .16 * scale)], YELLOW, soft=.2, detail=1)
+    model.blob([(0, 1.2 * scale, .14 * scale, .34 * scale)], YELLOW, detail=1).box((.26 * scale, .1 * scale, .26 * scale), ORANGE, (0, 1.08 * scale, .5 * scale), chamfer=.03)
     for x in (-.15, .15):
-        model.blob([(x * scale, 1.3 * scale, .4 * scale, .07 * scale)], RUBBER, detail=1)
+        model.blob([(x * scale, 1.3 * scale, .4 * scale, .07 * scale)], RUBBER, detail=0)
     return model
 
 
