@@ -22,8 +22,7 @@ struct GameplayEvents {
   ListEvent<Ref<ActiveDungeon>> GameplayEnded;
 
   // Each change is told to everybody before the next one that it causes.
-  QueuedEvent<GameplayState /*from*/, GameplayState /*to*/, float /*delay*/> GameplayStateChangeStarted;
-  QueuedEvent<GameplayState /*from*/, GameplayState /*to*/> GameplayStateChanged;
+  QueuedEvent<GameplayState /*from*/, GameplayState /*to*/> GameplayStateChangeStarted, GameplayStateChanged;
 
   // ---- in a district
   Event<> EnemyGroupKilled;           // the next one comes
@@ -39,10 +38,7 @@ struct GameplayEvents {
   Event<int /*charges*/> BossTrainStarted;
   Event<int /*charges*/, int /*bosses killed*/> BossTrainEnded;
 
-  // ---- time
-  Event<bool> PauseToggled;  // one reason came or went; others may still hold
-  Event<bool> GameplayTimeSlowdownToggled;
-  Event<float> TimescaleChangeStarted, TimescaleChanged;
+  Event<float /*scale*/> TimescaleChangeStarted;  // time is about to run faster or slower
 };
 GameplayEvents& gameplayEvents();
 }  // namespace GameLogic

@@ -1,0 +1,12 @@
+#pragma once
+#include "engine/scene/routine.h"
+#include "logic/dungeon/room.h"
+#include "logic/gameplay/gameplay_state.h"
+
+namespace GameLogic {
+// Leads the run into its next phase. Without a run nothing happens.
+void CmdChangeGameplayState(GameplayState);
+
+Routine<> CmdStartBossFight(BossSummonMethod);
+Routine<> CmdCompleteRoom(RoomEndCondition);
+}  // namespace GameLogic

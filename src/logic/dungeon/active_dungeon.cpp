@@ -1,0 +1,28 @@
+#include "logic/dungeon/active_dungeon.h"
+
+#include <algorithm>
+
+#include "data/world/maps.h"
+#include "logic/binder.h"
+#include "logic/characters/character_instance.h"
+#include "logic/player/player.h"
+
+namespace GameLogic {
+int ActiveDungeon::GetNumberOfEnemiesKilledToProgress() const {
+  return DistrictData->m_groupsRequiredToProgress;
+}
+
+bool ActiveDungeon::isBossFloor() const { return DistrictData->m_isBossLevel; }
+
+bool ActiveDungeon::IsDead() const {
+  return std::ranges::all_of(Binder::GameState.Player->CharacterInstances,
+                             [](auto& character) { return !character || character->IsDead; });
+}
+
+bool ActiveDungeon::roomCompletionConditionSatisfied() const {
+  if (ActiveRoom->CompletionTriggered || CurrentGameplayState != GameplayState::ACTION) return false;
+  if (IsDead()) return true;
+  if (!isBossFloor()) return Binder::GameState.Player->floorCompletionGoalSatisfied(*this);
+  return ActiveRoom->MainBossSummoned && BossesKilled > 0 && ActiveRoom->numberOfBossesAlive() == 0;
+}
+}  // namespace GameLogic

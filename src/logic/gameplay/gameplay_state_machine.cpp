@@ -1,0 +1,67 @@
+#include "logic/gameplay/gameplay_state_machine.h"
+
+#include "engine/system/log.h"
+#include "logic/binder.h"
+#include "logic/commands/execute.h"
+#include "logic/commands/gameplay.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/events/gameplay_events.h"
+#include "logic/player/player.h"
+#include "logic/stage.h"
+
+namespace GameLogic {
+namespace {
+bool isFought(const ActiveDungeon& run) {
+  return run.ActiveRoom && run.CurrentGameplayState == GameplayState::ACTION &&
+         !run.ActiveRoom->CompletionTriggered && !run.isTutorialDungeon();
+}
+
+bool bossComesByItself(const ActiveDungeon& run, const Player& player) {
+  return run.isBossFloor() && !run.ActiveRoom->MainBossSummoned && player.AutoSummonBosses &&
+         player.floorCompletionGoalSatisfied(run) && !stage().bossMustWait.on();
+}
+
+RoomEndCondition endOf(const ActiveDungeon& run, const Player& player) {
+  if (run.IsDead()) return RoomEndCondition::FAIL;
+  return player.BerserkActive ? RoomEndCondition::BERSERK_COMPLETION : RoomEndCondition::NORMAL_COMPLETION;
+}
+}  // namespace
+
+void GameplayStateMachine::created() {
+  for (auto& [name, value] : namesOf(GameplayState{})) {
+    const auto state = static_cast<GameplayState>(value);
+    if (state != GameplayState::UNDETERMINED) m_fsmStates[state] = {.name = std::string(name), .ID = value};
+  }
+  auto& action = m_fsmStates[GameplayState::ACTION];
+  action.enterMethod = [this] { start(m_masterRoutine, watchRoom()); };
+  action.exitMethod = [this] { m_masterRoutine.stop(); };
+}
+
+void GameplayStateMachine::enabled() {
+  on(gameplayEvents().GameplayStateChanged, &GameplayStateMachine::follow);
+}
+
+void GameplayStateMachine::update() { m_fsm.update(static_cast<float>(clock().delta)); }
+
+void GameplayStateMachine::follow(GameplayState, GameplayState to) {
+  const auto state = m_fsmStates.find(to);
+  if (state == m_fsmStates.end()) return logWarning("a run cannot go to the state UNDETERMINED");
+  if (!m_fsm.isInState(&state->second)) m_fsm.changeState(state->second);
+}
+
+// Looks after each fixed step, never inside the change of state that began the fight.
+Routine<> GameplayStateMachine::watchRoom() {
+  for (;;) {
+    co_await nextFixedStep();
+    const auto run = Binder::GameState.ActiveDungeon;
+    const auto player = Binder::GameState.Player;
+    if (!run || !player || !isFought(*run)) continue;
+    if (bossComesByItself(*run, *player)) {
+      co_await nextFrame();
+      co_await execute(CmdStartBossFight(BossSummonMethod::AutoSummonCompletedBossesToggle));
+    } else if (run->roomCompletionConditionSatisfied()) {
+      co_await execute(CmdCompleteRoom(endOf(*run, *player)));
+    }
+  }
+}
+}  // namespace GameLogic

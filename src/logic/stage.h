@@ -1,0 +1,11 @@
+#pragma once
+#include "engine/system/token.h"
+
+namespace GameLogic {
+// What the rules ask of the rooms below them. Where nobody shows the game, nothing is in their way.
+struct Stage {
+  // Held while a menu is open or on its way, and while a banner is read: a boss that comes by himself waits.
+  Switch bossMustWait;
+};
+Stage& stage();
+}  // namespace GameLogic

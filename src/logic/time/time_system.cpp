@@ -1,0 +1,54 @@
+#include "logic/time/time_system.h"
+
+#include <algorithm>
+
+#include "engine/scene/scene.h"
+#include "logic/binder.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/events/gameplay_events.h"
+
+namespace GameLogic {
+namespace {
+constexpr double FROZEN_TIMESCALE = 0.001;  // never 0: what waits for game time must not wait for ever
+constexpr int TUTORIAL_TIME_SLOWDOWN_FRAME_COUNT = 12;
+constexpr int slowdownEntryFrames = 3;
+constexpr double slowdownEntryScale = 0.7;
+}  // namespace
+
+bool TimeSystem::paused() const {
+  return std::ranges::any_of(m_pauses, [](auto& reason) { return reason.on(); });
+}
+
+void TimeSystem::gameplaySlowdownTemp(double seconds, double scale) {
+  if (m_slowdownLeft <= 0) m_slowdownFrames = 0;
+  m_slowdownLeft = seconds;
+  m_slowdownScale = scale;
+}
+
+void TimeSystem::update() {
+  const auto run = Binder::GameState.ActiveDungeon;
+  if (run && run->CurrentGameplayState == GameplayState::ACTION) m_gameTime += clock().delta;
+  setTimescale(wantedScale());
+}
+
+void TimeSystem::disabled() { setTimescale(1); }
+
+double TimeSystem::wantedScale() {
+  if (paused()) return FROZEN_TIMESCALE;
+  if (m_tutorial.on()) {
+    m_tutorialFrames = std::min(m_tutorialFrames + 1, TUTORIAL_TIME_SLOWDOWN_FRAME_COUNT);
+    return std::max(1 - double(m_tutorialFrames) / TUTORIAL_TIME_SLOWDOWN_FRAME_COUNT, FROZEN_TIMESCALE);
+  }
+  m_tutorialFrames = 0;
+  if (m_slowdownLeft <= 0) return m_speedCheatTargetTimescale;
+  if (++m_slowdownFrames <= slowdownEntryFrames) return slowdownEntryScale;
+  m_slowdownLeft -= clock().unscaledDelta;
+  return m_slowdownScale;
+}
+
+void TimeSystem::setTimescale(double scale) {
+  if (scale == clock().scale) return;
+  gameplayEvents().TimescaleChangeStarted(static_cast<float>(scale));
+  scene().clock.scale = scale;
+}
+}  // namespace GameLogic

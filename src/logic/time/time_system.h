@@ -1,0 +1,40 @@
+#pragma once
+#include <array>
+
+#include "engine/fields/fields.h"
+#include "engine/scene/component.h"
+#include "engine/system/token.h"
+
+namespace GameLogic {
+// Who may hold the game up.
+ENUM(PauseType, Default, CheatMenu, RequestService, FullScreen, TechPopup, Timeline, RequestManager, Tutorial,
+     MiniPopup)
+
+// How fast time runs. The strongest wish counts: a pause, then the tutorial, then a moment worth seeing.
+class TimeSystem : public Component {
+ public:
+  [[nodiscard]] Token pause(PauseType type) { return m_pauses[static_cast<size_t>(type)].hold(); }
+  bool isPausedBy(PauseType type) const { return m_pauses[static_cast<size_t>(type)].on(); }
+  bool paused() const;
+
+  [[nodiscard]] Token tutorialSlowdown() { return m_tutorial.hold(); }  // down to a standstill
+  bool tutorialSlowdownEnabled() const { return m_tutorial.on(); }
+  void gameplaySlowdownTemp(double seconds, double scale);  // of real time
+  void speedCheat(double targetTimescale) { m_speedCheatTargetTimescale = targetTimescale; }
+
+  double getGameTime() const { return m_gameTime; }  // seconds fought since the game came up
+
+ private:
+  void update() override;
+  void disabled() override;
+  double wantedScale();
+  void setTimescale(double);
+
+  std::array<Switch, 9> m_pauses;
+  Switch m_tutorial;
+  int m_tutorialFrames = 0, m_slowdownFrames = 0;  // since each began
+  double m_slowdownLeft = 0, m_slowdownScale = 0;
+  double m_speedCheatTargetTimescale = 1;
+  double m_gameTime = 0;
+};
+}  // namespace GameLogic

@@ -1,0 +1,102 @@
+#include "logic/events/gameplay_events.h"
+#include "logic/gameplay/gameplay_state_machine.h"
+#include "logic/stage.h"
+#include "run.h"
+
+namespace GameLogic {
+namespace {
+using enum GameplayState;
+using enum RoomEndCondition;
+
+struct Gameplay : testing::Test, Run {
+  Gameplay() { scene.root().addChild("Gameplay").add<GameplayStateMachine>(); }
+};
+
+// How a room ends, by what has happened in it when the fight goes on.
+TEST_F(Gameplay, CompletesARoomThatIsWonOrLost) {
+  struct Case {
+    const char* what;
+    void (*happened)(Gameplay&);
+    std::optional<RoomEndCondition> end;
+  };
+  for (const Case& c : std::initializer_list<Case>{
+           {"nothing", [](Gameplay&) {}, {}},
+           {"enough defenders fell", [](Gameplay& g) { g.player.MinionsKilledSinceLastRoomCompletion = 5; },
+            NORMAL_COMPLETION},
+           {"the same in a frenzy",
+            [](Gameplay& g) {
+              g.player.MinionsKilledSinceLastRoomCompletion = 5;
+              g.player.BerserkActive = true;
+            },
+            BERSERK_COMPLETION},
+           {"the squad fell in a frenzy",
+            [](Gameplay& g) {
+              g.player.BerserkActive = true;
+              g.monster.IsDead = true;
+            },
+            FAIL},
+           {"the squad fell in the tutorial",
+            [](Gameplay& g) {
+              g.dungeon.DungeonId = "T1";
+              g.monster.IsDead = true;
+            },
+            {}},
+           {"the boss waits", [](Gameplay& g) { g.district.m_isBossLevel = true; }, {}},
+           {"the boss fell",
+            [](Gameplay& g) {
+              g.district.m_isBossLevel = g.room.MainBossSummoned = true;
+              g.dungeon.BossesKilled = 1;
+            },
+            NORMAL_COMPLETION}}) {
+    district = {.m_groupsRequiredToProgress = 5};
+    monster.IsDead = player.BerserkActive = false;
+    player.MinionsKilledSinceLastRoomCompletion = dungeon.BossesKilled = 0;
+    dungeon.DungeonId = "3";
+    room.MainBossSummoned = room.CompletionTriggered = false;
+    int ends = 0;
+    const auto hold = gameplayEvents().RoomCompleted.connect([&](Ref<Room>) { ++ends; });
+
+    CmdChangeGameplayState(WAITING);
+    c.happened(*this);
+    CmdChangeGameplayState(ACTION);
+    EXPECT_EQ(ends, 0) << "never inside the change of state";
+    frames(5);
+    EXPECT_EQ(ends, c.end ? 1 : 0) << c.what;
+    if (c.end) EXPECT_EQ(room.EndCondition, *c.end) << c.what;
+  }
+}
+
+TEST_F(Gameplay, BossComesByHimselfOnceNothingCoversTheFight) {
+  district.m_isBossLevel = true;
+  player.MinionsKilledSinceLastRoomCompletion = 1;
+  CmdChangeGameplayState(ACTION);
+  frames(3);
+  EXPECT_FALSE(room.MainBossSummoned) << "the player has not asked for it";
+
+  player.AutoSummonBosses = true;
+  {
+    const Token menu = stage().bossMustWait.hold();
+    frames(3);
+    EXPECT_FALSE(room.MainBossSummoned);
+  }
+  frames(3);
+  EXPECT_EQ(room.BossSummonedWith, BossSummonMethod::AutoSummonCompletedBossesToggle);
+  EXPECT_EQ(dungeon.CurrentGameplayState, BOSS_START);
+}
+
+// Whoever changes the state while others still hear of a change does not confuse them.
+TEST_F(Gameplay, TellsChangesInTheirOrder) {
+  std::vector<GameplayState> heard;
+  const auto first = gameplayEvents().GameplayStateChanged.connect([](GameplayState, GameplayState to) {
+    if (to == ACTION) CmdChangeGameplayState(REVIVAL);
+  });
+  const auto second = gameplayEvents().GameplayStateChanged.connect(
+      [&](GameplayState, GameplayState to) { heard.push_back(to); });
+  CmdChangeGameplayState(ACTION);
+  EXPECT_EQ(heard, (std::vector{ACTION, REVIVAL}));
+  CmdChangeGameplayState(UNDETERMINED);  // a tutorial may name it: nothing begins, nothing fails
+  frames(2);
+  EXPECT_TRUE(errors.empty());
+}
+}  // namespace
+}  // namespace GameLogic

@@ -1,0 +1,29 @@
+#pragma once
+#include "../engine/world.h"
+#include "data/world/maps.h"
+#include "logic/binder.h"
+#include "logic/characters/character_instance.h"
+#include "logic/commands/gameplay.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/player/player.h"
+
+// A run through a district with a squad of one, and a processor for commands.
+struct Run : World {
+  struct Processor : Component {};
+
+  data::MapData district;
+  GameLogic::CharacterInstance monster;
+  GameLogic::Player& player;
+  GameLogic::ActiveDungeon& dungeon;
+  GameLogic::Room& room;
+
+  Run()
+      : player(*(GameLogic::Binder::GameState.Player = std::make_shared<GameLogic::Player>())),
+        dungeon(*(GameLogic::Binder::GameState.ActiveDungeon = std::make_shared<GameLogic::ActiveDungeon>())),
+        room(*(dungeon.ActiveRoom = std::make_shared<GameLogic::Room>())) {
+    GameLogic::Binder::CommandProcessor = scene.root().add<Processor>();
+    dungeon.DistrictData = &district;
+    player.CharacterInstances = {&monster};
+  }
+  ~Run() { GameLogic::Binder::GameState = {}; }
+};

@@ -1,0 +1,64 @@
+#include "logic/time/time_system.h"
+
+#include "run.h"
+
+namespace GameLogic {
+namespace {
+struct Time : testing::Test, Run {
+  TimeSystem& time = scene.root().addChild("Time").add<TimeSystem>();
+  double scaleAfter(int count) {
+    frames(count);
+    return clock.scale;
+  }
+};
+
+TEST_F(Time, AnyPauseHoldsTheGameUp) {
+  std::optional<Token> popup = time.pause(PauseType::TechPopup), same = time.pause(PauseType::TechPopup),
+                       request = time.pause(PauseType::RequestManager);
+  EXPECT_EQ(scaleAfter(1), 0.001);
+  popup.reset();
+  EXPECT_TRUE(time.isPausedBy(PauseType::TechPopup)) << "who pauses twice goes on twice";
+  same.reset();
+  EXPECT_EQ(scaleAfter(1), 0.001);
+  request.reset();
+  EXPECT_EQ(scaleAfter(1), 1);
+}
+
+TEST_F(Time, TutorialStopsTheGameSoftly) {
+  const Token slow = time.tutorialSlowdown();
+  EXPECT_NEAR(scaleAfter(1), 0.9167, 1e-4);
+  EXPECT_NEAR(scaleAfter(1), 0.8333, 1e-4);
+  EXPECT_NEAR(scaleAfter(9), 0.0833, 1e-4);
+  EXPECT_EQ(scaleAfter(1), 0.001);
+  EXPECT_EQ(scaleAfter(50), 0.001);
+}
+
+// 1.8 s of real time, not of the slow one, with a soft entry; a pause in between does not use it up.
+TEST_F(Time, ShowsAMomentSlowly) {
+  time.speedCheat(2);
+  time.gameplaySlowdownTemp(0.1, 0.3);
+  EXPECT_EQ(scaleAfter(3), 0.7);
+  EXPECT_EQ(scaleAfter(2), 0.3);
+  {
+    const Token pause = time.pause(PauseType::Default);
+    EXPECT_EQ(scaleAfter(20), 0.001);
+  }
+  EXPECT_EQ(scaleAfter(3), 0.3);
+  EXPECT_EQ(scaleAfter(2), 2);
+}
+
+TEST_F(Time, CountsOnlyWhatIsFought) {
+  frames(10);
+  EXPECT_EQ(time.getGameTime(), 0);
+  CmdChangeGameplayState(GameplayState::ACTION);
+  frames(10);
+  EXPECT_NEAR(time.getGameTime(), 0.2, 1e-6);
+  const Token pause = time.pause(PauseType::Default);
+  frames(100);
+  EXPECT_NEAR(time.getGameTime(), 0.22, 0.003);
+
+  time.object().destroyNow();  // the next boot must not crawl
+  EXPECT_EQ(clock.scale, 1);
+}
+}  // namespace
+}  // namespace GameLogic
