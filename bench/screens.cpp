@@ -25,9 +25,7 @@ struct Stage {
     (void)ready;
     return *resources().instantiate(resource, scene.root());
   }
-  void draw() {
-    for (Canvas* canvas : canvases()) canvas->drawing();
-  }
+  void draw() { drawnCanvases(); }
 };
 }  // namespace
 

@@ -25,21 +25,6 @@ constexpr uint8_t masked[] = {
 #include "materials/masked.inc"
 };
 
-// All canvases that can be seen, from back to front. A full sheet of letters begins anew while texts are
-// made, and those made before have to be made again.
-std::vector<Canvas*> renewed() {
-  std::vector<Canvas*> shown;
-  for (Canvas* canvas : canvases()) {
-    if (canvas->shown()) shown.push_back(canvas);
-  }
-  for (int tries = 0; tries < 4; ++tries) {
-    const unsigned generation = letters().generation();
-    for (Canvas* canvas : shown) canvas->drawing();
-    if (generation == letters().generation()) break;
-  }
-  return shown;
-}
-
 bool repeats(const ScreenVertex* from, size_t count) {
   return std::any_of(from, from + count, [](const ScreenVertex& v) {
     return std::abs(v.uv.x - 0.5f) > 0.501f || std::abs(v.uv.y - 0.5f) > 0.501f;
@@ -78,7 +63,7 @@ MaterialInstance& FlatView::Paint::next() {
 }
 
 void FlatView::show(bool waitForPictures) {
-  const auto shown = renewed();
+  const auto shown = drawnCanvases();
   bool changed = m_incomplete || shown.size() != m_corners.size();
   for (size_t i = shown.size(); i < m_corners.size(); ++i) m_drawing.engine.destroy(m_corners[i].buffer);
   m_corners.resize(shown.size());

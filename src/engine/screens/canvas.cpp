@@ -5,6 +5,7 @@
 
 #include "engine/device/screen.h"
 #include "engine/screens/graphic.h"
+#include "engine/screens/letters.h"
 #include "engine/screens/mask.h"
 #include "engine/screens/rect.h"
 
@@ -34,13 +35,22 @@ std::vector<Canvas*> canvases() {
   return all;
 }
 
-void layOutNow(SceneObject& object) {
-  Canvas* root = nullptr;
-  for (auto canvas = object.findAbove<Canvas>(); canvas;) {
-    root = canvas.get();
-    SceneObject* above = canvas->object().parent();
-    canvas = above ? above->findAbove<Canvas>() : nullptr;
+std::vector<Canvas*> drawnCanvases() {
+  std::vector<Canvas*> shown = canvases();
+  std::erase_if(shown, [](const Canvas* canvas) { return !canvas->shown(); });
+  // A full sheet of letters begins anew while texts are made, and those made before have to be made again.
+  for (int tries = 0; tries < 5; ++tries) {
+    const unsigned generation = letters().generation();
+    for (Canvas* canvas : shown) canvas->drawing();
+    if (generation == letters().generation()) break;
   }
+  letters().settle();
+  return shown;
+}
+
+void layOutNow(SceneObject& object) {
+  Canvas* root = object.findAbove<Canvas>().get();
+  while (root && root->above()) root = root->above();
   if (root) root->layOut();
 }
 
@@ -179,13 +189,15 @@ const DrawList& Canvas::drawing() {
 
   bool changed = std::exchange(m_changed, false);
   std::vector<ScreenNode*> seen;
+  std::vector<unsigned> numbers;
   for (ScreenNode* node : m_nodes) {
     if (!node || !visible(*node)) continue;
     changed |= node->graphic->renew(*node);
     seen.push_back(node);
+    numbers.push_back(node->number);
   }
-  if (!changed && seen.size() == m_seen) return m_drawing;
-  m_seen = seen.size();
+  changed |= assign(m_seen, numbers);
+  if (!changed) return m_drawing;
   m_drawing.clear();
   for (const ScreenNode* node : seen) node->graphic->append(m_drawing, *node);
   ++m_drawing.version;

@@ -29,15 +29,15 @@ class Canvas : public ScreenPart {
 
   // What lies there, the topmost first.
   ScreenNode* topmost(Vector2 pixels);
-  int depth() const;   // the order that holds
-  bool shown() const;  // it and those above it
+  Canvas* above() const;  // the one that it lies in, if any
+  int depth() const;      // the order that holds
+  bool shown() const;     // it and those above it
 
   void enabled() override;
   void disabled() override;
   void leave(const ScreenNode&);  // its object goes
 
  private:
-  Canvas* above() const;
   void fit();
   void gather(SceneObject&, ScreenNode* parent, Canvas&);
   void finish(ScreenNode&);
@@ -45,7 +45,7 @@ class Canvas : public ScreenPart {
   float m_scale = 1;
   std::vector<ScreenNode*> m_nodes;  // what it draws, from back to front; none where an object has gone
   bool m_changed = true;             // the drawing list no longer holds
-  size_t m_seen = 0;                 // how many graphics the list holds
+  std::vector<unsigned> m_seen;      // the graphics that the list holds, by their nodes' numbers
   DrawList m_drawing;
 
   // Of the outermost canvas, while it lays out: everything active below it, parents first.
@@ -56,6 +56,8 @@ class Canvas : public ScreenPart {
 
 // All enabled ones, from back to front.
 std::vector<Canvas*> canvases();
+// Those that can be seen, with their drawing lists brought up to date.
+std::vector<Canvas*> drawnCanvases();
 
 // Takes the sizes of everything on its canvas now, not at the end of the frame.
 void layOutNow(SceneObject&);

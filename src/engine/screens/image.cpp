@@ -7,6 +7,7 @@
 #include <numbers>
 
 #include "engine/screens/letters.h"
+#include "engine/screens/rect.h"
 
 namespace {
 struct Palette {
@@ -50,12 +51,7 @@ Wish Image::wish(Axis axis) {
 }
 
 void Image::takeOwnSize() {
-  const Cut* c = cut();
-  if (!c) return;
-  RectTransform& rect = *object().rect;
-  const Vector2 change = c->size - size();
-  rect.offsetMin -= change * rect.pivot;
-  rect.offsetMax += change * (Vector2{1, 1} - rect.pivot);
+  if (const Cut* c = cut()) setSize(object(), c->size);
 }
 
 bool Image::outdated(const ScreenNode& node) {

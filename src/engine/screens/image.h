@@ -12,18 +12,19 @@ ENUM(FillWay, right, left, up, down, clock)
 // told otherwise.
 class Image : public Graphic {
  public:
-  Sprite sprite;  // none: a plain rectangle
-  Colour colour;  // multiplies it
-  float alpha = 1;
+  Sprite sprite;    // none: a plain rectangle
+  Colour colour;    // multiplies it
+  float alpha = 1;  // of the image alone
   Fit fit = Fit::contain;
   float fill = 1;                // how much of it is there
   FillWay way = FillWay::right;  // clock: the last part of a turn, as a waiting time that runs out
   float grey = 0;                // 1: without colours
   Sprite mask;                   // an icon in whose shape it is cut
   FreeText palette;              // tinted by the shared palette of this name
-  Vector2 centre{-1, -1};  // a frame's middle keeps its size, so far from left to right and bottom to top;
-                           // below 0 it stretches
-  bool hollow = false;     // a frame without its middle
+  // Above 0 the middle of a frame keeps its size and stands so far from left to right, and from bottom to
+  // top.
+  Vector2 centre{-1, -1};
+  bool hollow = false;         // a frame without its middle
   Vector2 tiles{1, 1}, shift;  // a picture that repeats, and how far it has moved
   bool touchable = true;
   float solid = 0;  // a finger goes through what is less opaque than this

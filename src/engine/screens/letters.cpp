@@ -12,13 +12,11 @@ Letters& letters() {
 }
 
 const Sheet& Letters::sheet() {
-  if (!m_sheet) beginAnew();
+  if (!m_sheet) begin(smallest);
   return *m_sheet;
 }
 
-// Larger each time: a sheet that was full once will be full again.
-void Letters::beginAnew() {
-  const int size = m_sheet ? std::min(m_sheet->width * 2, largest) : smallest;
+void Letters::begin(int size) {
   m_sheet = std::make_shared<Sheet>(size, size);
   m_places.clear();
   m_changes.clear();
@@ -47,14 +45,16 @@ bool Letters::findRoom(int width, int height, int& x, int& y) {
 }
 
 const Letters::Place& Letters::find(const Font& font, uint32_t glyph, const Font::Look& look) {
-  if (!m_sheet) beginAnew();
+  if (!m_sheet) begin(smallest);
   const Key key{&font, glyph, look};
   if (const auto known = m_places.find(key); known != m_places.end()) return known->second;
 
   const Font::Drawn drawn = font.draw(glyph, look);
   Place place{drawn.left, drawn.top, 0, 0, drawn.width, drawn.height};
   if (drawn.width > 0 && !findRoom(drawn.width + gap, drawn.height + gap, place.x, place.y)) {
-    beginAnew();
+    // Once makes room for what is to be seen now. If that is not enough, the sheet has to grow.
+    begin(m_restless ? std::min(m_sheet->width * 2, largest) : m_sheet->width);
+    m_restless = true;
     if (!findRoom(drawn.width + gap, drawn.height + gap, place.x, place.y)) place.width = place.height = 0;
   }
   for (int y = 0; y < place.height; ++y) {

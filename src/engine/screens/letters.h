@@ -15,6 +15,7 @@ class Letters {
   };
   const Place& find(const Font&, uint32_t glyph, const Font::Look&);
   unsigned generation() const { return m_generation; }
+  void settle() { m_restless = false; }  // all texts that are to be seen have been made
   const Sheet& sheet();
   // What was painted since the last call: x, y, width, height.
   std::vector<Place> takeChanges() { return std::exchange(m_changes, {}); }
@@ -27,7 +28,7 @@ class Letters {
     int y, height, x;
   };
   using Key = std::tuple<const Font*, uint32_t, Font::Look>;
-  void beginAnew();
+  void begin(int size);
   bool findRoom(int width, int height, int& x, int& y);
 
   std::map<Key, Place> m_places;
@@ -36,6 +37,7 @@ class Letters {
   std::shared_ptr<Sheet> m_sheet;
   int m_bottom = 0;
   unsigned m_generation = 0;
+  bool m_restless = false;  // began anew while the texts of this frame were made
 };
 
 Letters& letters();

@@ -34,17 +34,18 @@ class ScreenPart : public Component {
   virtual bool arranges() const { return false; }
   virtual void arrange(Axis) {}
 
-  // Each goes to the object under the finger, then to the one above it, until a part says yes.
+  // Each goes to the object under the finger, then to the one above it, until a part says yes. A click is a
+  // release over what was pressed, if it was not dragged away; to submit is to click without a finger.
   virtual bool pressed(const Touch&) { return false; }
   virtual bool released(const Touch&) { return false; }
-  virtual bool clicked(const Touch&) {
-    return false;
-  }                                           // released over what was pressed, and not dragged away
-  virtual bool submitted() { return false; }  // as a click, without a finger
+  virtual bool clicked(const Touch&) { return false; }
+  virtual bool submitted() { return false; }
+  // Whoever says yes to the beginning of a drag hears the rest of it, and who lies under its end that
+  // something was dropped.
   virtual bool dragBegan(const Touch&) { return false; }
-  virtual bool dragged(const Touch&) { return false; }  // only to whoever said yes to dragBegan
+  virtual bool dragged(const Touch&) { return false; }
   virtual bool dragEnded(const Touch&) { return false; }
-  virtual bool dropped(const Touch&) { return false; }  // something else was dragged here
+  virtual bool dropped(const Touch&) { return false; }
   // These two go to all objects that the finger comes over or leaves, up to the canvas.
   virtual void entered(const Touch&) {}
   virtual void left(const Touch&) {}

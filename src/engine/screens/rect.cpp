@@ -4,6 +4,16 @@
 #include "engine/screens/canvas.h"
 #include "engine/screens/node.h"
 
+namespace {
+// Brings the place of an object up to date with its rectangle, and before that of all above it.
+void place(SceneObject& object) {
+  SceneObject* parent = object.parent();
+  if (!object.rect || !parent || !parent->rect) return;
+  place(*parent);
+  nodeOf(object).place(sizeOf(*parent), parent->rect->pivot);
+}
+}  // namespace
+
 Vector2 sizeOf(const SceneObject& object) {
   const RectTransform* rect = object.rect.get();
   if (!rect) return {};
@@ -17,7 +27,7 @@ Rect rectOf(const SceneObject& object) {
 }
 
 std::array<Vector3, 4> cornersOf(SceneObject& object) {
-  placeAllAbove(object);
+  place(object);
   const Rect r = rectOf(object);
   const Placement& world = object.world();
   return {world.toOutside({r.x, r.y, 0}), world.toOutside({r.x, r.y + r.height, 0}),
@@ -60,16 +70,4 @@ void fillParent(SceneObject& object) {
   RectTransform& rect = *object.rect;
   rect.anchorMin = rect.offsetMin = rect.offsetMax = {};
   rect.anchorMax = {1, 1};
-}
-
-void placeOnScreen(SceneObject& object) {
-  const SceneObject* parent = object.parent();
-  if (parent && parent->rect) nodeOf(object).place(sizeOf(*parent), parent->rect->pivot);
-}
-
-void placeAllAbove(SceneObject& object) {
-  SceneObject* parent = object.parent();
-  if (!object.rect || !parent || !parent->rect) return;
-  placeAllAbove(*parent);
-  placeOnScreen(object);
 }

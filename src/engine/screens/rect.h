@@ -9,8 +9,8 @@
 
 Vector2 sizeOf(const SceneObject&);
 Rect rectOf(const SceneObject&);  // around the object's own pivot
-std::array<Vector3, 4> cornersOf(
-    SceneObject&);               // in the world: lower left, upper left, upper right, lower right
+// In the world: lower left, upper left, upper right, lower right.
+std::array<Vector3, 4> cornersOf(SceneObject&);
 Vector3 centreOf(SceneObject&);  // in the world
 Rect viewportOf(SceneObject&);   // in shares of the screen
 
@@ -18,8 +18,3 @@ void setSize(SceneObject&, Vector2);           // the pivot stays where it is
 Vector2 anchoredPosition(const SceneObject&);  // from the anchors' middle to the pivot
 void setAnchoredPosition(SceneObject&, Vector2);
 void fillParent(SceneObject&);  // gives it a rectangle, if it has none
-
-// Sets the object's place in its parent from its rectangle, and the other way round if somebody moved the
-// object.
-void placeOnScreen(SceneObject&);
-void placeAllAbove(SceneObject&);  // of the object and of what lies above it

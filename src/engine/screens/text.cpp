@@ -199,6 +199,7 @@ void Text::build(const ScreenNode& node, Mesh& mesh) {
 
   mesh.unit = 1 / (scale * m_sharpness);
   mesh.sharp = true;
+  m_pictures.clear();
   std::vector<Layer> layers;
   const float opacity = colour ? colour->a : look.colour.a;
   if (look.shadow != Vector2{}) {
@@ -270,6 +271,7 @@ void Text::addGlyphs(Mesh& mesh, const Letter& letter, Vector2 pen, int size, co
 void Text::addPicture(Mesh& mesh, const Letter& letter, Vector2 pen, int size, Colour tint, int character) {
   const auto cut = findSprite(letter.image->sprite);
   if (!cut) return;
+  m_pictures.push_back(cut);
   const float height = static_cast<float>(size) * letter.image->size, width = height * letter.ratio;
   const float middle = pen.y + static_cast<float>(size) * 0.36f;
   const Rect uv = cut->shares();

@@ -4,6 +4,7 @@
 
 #include "engine/content/label.h"
 #include "engine/screens/graphic.h"
+#include "engine/screens/sprites.h"
 #include "engine/screens/typesetting.h"
 
 // Where a text stands in its rectangle: one of nine places, "centre" or "top-left".
@@ -84,6 +85,7 @@ class Text : public Graphic {
   } m_measured[2];
   float m_lastStretch = 1, m_sharpness = 1;
   Look m_shown{};
+  std::vector<std::shared_ptr<const Cut>> m_pictures;  // that it shows
   COMPONENT(Text)
 };
 

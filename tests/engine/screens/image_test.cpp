@@ -88,6 +88,9 @@ TEST_F(Images, AreDrawnAnewOnlyWhenSomethingChanged) {
       [&] { first.colour.a = 0.5f; },
       [&] { window.rect->alpha = 0.5f; },
       [&] { first.object().setSiblingIndex(1); },
+      [&] { first.setEnabled(false), below.setEnabled(true); },
+      [&] { first.setEnabled(true), below.setEnabled(false); },
+      [&] { below.setEnabled(true); },
       [&] { first.object().setActive(false); },
       [&] { below.object().destroy(); },
   };

@@ -148,10 +148,8 @@ TEST_F(Texts, AFullSheetOfLettersBeginsAnew) {
   Text& many = text("", {0, 200, 1200, 1000}, "giant");
   many.wrap = true;
   for (uint32_t c = 0x4e00; c < 0x4e00 + 300; ++c) appendUtf8(many.text, c);
-  for (int i = 0; i < 3; ++i) {
-    frame();
-    canvas.drawing();
-  }
+  frame();
+  drawnCanvases();
   EXPECT_GT(letters().generation(), generation);
   const unsigned version = canvas.drawing().version;
   frame();
