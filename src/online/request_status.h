@@ -1,0 +1,17 @@
+#pragma once
+#include <cstdint>
+#include <string>
+
+#include "engine/fields/fields.h"
+
+namespace online {
+ENUM(ErrorCode, None = -1, Unknown, TimeOut, InvalidSession = 3, SaveDataForIncorrectMode = 10402,
+     CloudUnknownID1 = 12000, CloudUnknownID2)
+
+// What became of a request to the game server.
+struct RequestStatus {
+  online::ErrorCode ErrorCode = online::ErrorCode::None;
+  std::string Description = {};
+  int64_t HttpStatusCode = 0;
+};
+}  // namespace online

@@ -1,0 +1,46 @@
+#include "online/server_error_popup.h"
+
+namespace online {
+void ServerErrorPopup::Show(RequestStatus status) {
+  m_status = std::move(status);
+  m_open = true;
+  Changed();
+}
+
+void ServerErrorPopup::Retry() {
+  if (!std::exchange(m_open, false)) return;
+  Changed();
+}
+
+bool ServerErrorPopup::isRetryable() const {
+  const int64_t code = m_status.HttpStatusCode;
+  return code < 2 || code == 100 || code == 200 || code == 408;
+}
+
+ServerErrorPopup& serverErrorPopup() {
+  static ServerErrorPopup popup;
+  return popup;
+}
+
+Switch& requestDarkenator() {
+  static Switch busy;
+  return busy;
+}
+
+Routine<> waitFor(Ref<Component> owner, Needed needed) {
+  Token busy;
+  for (double waited = 0; !needed.isHere(); waited += owner->clock().unscaledDelta) {
+    if (waited > needed.patience || (needed.hasFailed && needed.hasFailed())) {
+      busy.release();
+      serverErrorPopup().Show(needed.otherwise);
+      const Token closed([] { serverErrorPopup().Retry(); });  // also when nobody waits any longer
+      co_await until([] { return !serverErrorPopup().IsOpen(); });
+      if (needed.isHere()) co_return;
+      busy = requestDarkenator().hold();
+      if (needed.tryAgain) needed.tryAgain();
+      waited = 0;
+    }
+    co_await nextFrame();
+  }
+}
+}  // namespace online

@@ -1,0 +1,38 @@
+#pragma once
+#include "engine/scene/component.h"
+#include "engine/system/token.h"
+#include "online/request_status.h"
+
+namespace online {
+// Tells the player that the server cannot be reached or has refused something. The screen that shows it reads
+// what it says; those who wait for the player's answer ask whether it is still open.
+class ServerErrorPopup {
+ public:
+  Event<> Changed;  // it has opened, says something else or has closed
+
+  void Show(RequestStatus);
+  void Retry();  // closes it, and whoever waits tries again
+  bool IsOpen() const { return m_open; }
+  const RequestStatus& status() const { return m_status; }
+  bool isRetryable() const;  // or only starting the game anew helps
+
+ private:
+  bool m_open = false;
+  RequestStatus m_status;
+};
+ServerErrorPopup& serverErrorPopup();
+
+// The busy overlay: while anybody holds it, nobody can touch the game.
+Switch& requestDarkenator();
+
+// Something that must come from outside before the game can go on.
+struct Needed {
+  std::function<bool()> isHere;
+  double patience = 15;                  // seconds of real time
+  RequestStatus otherwise = {};          // what the player is told then
+  std::function<bool()> hasFailed = {};  // and it is no use to wait any longer
+  std::function<void()> tryAgain = {};   // once the player has read it
+};
+// Waits for it however long it takes, on the owner's clock.
+Routine<> waitFor(Ref<Component> owner, Needed);
+}  // namespace online

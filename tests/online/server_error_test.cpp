@@ -1,0 +1,61 @@
+#include "../engine/world.h"
+#include "online/server_error_popup.h"
+
+namespace online {
+namespace {
+struct ServerErrors : testing::Test, World {
+  struct Owner : Component {};
+  Ref<Owner> owner = make<Owner>();
+  bool here = false, failed = false;
+  int attempts = 0;
+
+  RoutineHandle wait() {
+    return owner->start(waitFor(owner, {.isHere = [this] { return here; },
+                                        .patience = 1,
+                                        .otherwise = {.Description = "No internet", .HttpStatusCode = 408},
+                                        .hasFailed = [this] { return failed; },
+                                        .tryAgain =
+                                            [this] {
+                                              ++attempts;
+                                              failed = false;
+                                            }}));
+  }
+};
+
+TEST_F(ServerErrors, WhoWaitsTooLongIsToldAndTriesAgain) {
+  const RoutineHandle waiting = wait();
+  frames(4, 0.25);
+  EXPECT_FALSE(serverErrorPopup().IsOpen()) << "not after just one second";
+  frames(1, 0.25);
+  EXPECT_TRUE(serverErrorPopup().IsOpen());
+  EXPECT_TRUE(serverErrorPopup().isRetryable());
+  EXPECT_FALSE(requestDarkenator().on());
+
+  serverErrorPopup().Retry();
+  frames(2);
+  EXPECT_TRUE(requestDarkenator().on());
+  EXPECT_EQ(attempts, 1);
+  failed = true;
+  frames(1);
+  EXPECT_TRUE(serverErrorPopup().IsOpen()) << "a failure is told at once";
+
+  here = true;  // it came while the popup was open
+  serverErrorPopup().Retry();
+  frames(1);
+  EXPECT_FALSE(waiting.running());
+  EXPECT_FALSE(requestDarkenator().on());
+  EXPECT_EQ(attempts, 1);
+}
+
+TEST_F(ServerErrors, NobodyWaitsAndNothingIsLeftOpen) {
+  here = true;
+  EXPECT_FALSE(wait().running()) << "what is here needs no frame";
+  here = false;
+  failed = true;
+  wait();
+  EXPECT_TRUE(serverErrorPopup().IsOpen());
+  owner->object().destroyNow();
+  EXPECT_FALSE(serverErrorPopup().IsOpen());
+}
+}  // namespace
+}  // namespace online
