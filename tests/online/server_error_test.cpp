@@ -24,9 +24,9 @@ struct ServerErrors : testing::Test, World {
 
 TEST_F(ServerErrors, WhoWaitsTooLongIsToldAndTriesAgain) {
   const RoutineHandle waiting = wait();
-  frames(4, 0.25);
+  frames(8, 0.125);
   EXPECT_FALSE(serverErrorPopup().IsOpen()) << "not after just one second";
-  frames(1, 0.25);
+  frames(1, 0.125);
   EXPECT_TRUE(serverErrorPopup().IsOpen());
   EXPECT_TRUE(serverErrorPopup().isRetryable());
   EXPECT_FALSE(requestDarkenator().on());
