@@ -1,8 +1,11 @@
 #pragma once
+#include "core/root/back_key.h"
 #include "core/root/event_bus.h"
 #include "engine/scene/ref.h"
+#include "engine/system/token.h"
 
 class SceneObject;
+class TouchInput;
 
 namespace App {
 class Context;
@@ -15,17 +18,19 @@ ENUM(VideoAdTransitionState, None, Triggered, Resumed)
 // What the root offers to all rooms. It lives as long as the program: a hard reset clears none of it.
 struct Binder {
   static inline App::EventBus EventBus;
+  static inline App::BackKey BackKey;
   static inline Ref<Context> AppContext;
   static inline Ref<SceneObject> PersistentObjectRootTm;  // what lies in pools
   static inline Ref<SceneObject> DynamicObjectRootTm;  // what the running game makes; a hard reset empties it
+  static inline Ref<TouchInput> Touch;                 // also while the game comes up
   static inline Ref<App::SocialSystem> SocialSystem;
   static inline Ref<App::OfferSystem> OfferSystem;
 
-  static inline Ref<ISplash> Splash;  // none once it has faded away
-  static inline bool HardResetRuns = false;
+  static inline Ref<ISplash> Splash;               // none once it has faded away
+  static inline Switch HardResetRuns;              // nobody saves the player meanwhile
   static inline VideoAdTransitionState VideoAd{};  // whoever shows a video ad says Triggered
 
   // Whether the boot is over and nothing covers the game. Only then does a pause concern the player's game.
-  static bool gameIsShown() { return !Splash && !HardResetRuns; }
+  static bool gameIsShown() { return !Splash && !HardResetRuns.on(); }
 };
 }  // namespace App

@@ -7,7 +7,7 @@ namespace App {
 // away.
 class ISplash : public Component {
  public:
-  virtual void begin(GameLoadType) = 0;  // a new one shows itself, at once or fading in
+  virtual void begin(GameLoadType) {}
   virtual void UpdateProgressBar(LoadStep) {}
   virtual RoutineHandle AnimateHide() = 0;
 };

@@ -58,6 +58,12 @@ void Text::translate() {
   text = m_translated = translation().find(label.text);
 }
 
+void Text::showKey(std::string_view key) {
+  label = {std::string(key), true};
+  text = translation().find ? label.text : "";  // nobody wants to read keys
+  translate();
+}
+
 void Text::enabled() {
   translate();
   on(translation().changed, &Text::translate);

@@ -37,8 +37,9 @@ class Text : public Graphic {
   WORDS(label)
   FIELDS(label, sample, style, colour, size, align, wrap, truncate, least, spacing, tags, visible)
 
-  Vector2 preferredSize();  // of the whole text without wrapping
-  int characters();         // pictures and blanks too, tags not
+  Vector2 preferredSize();             // of the whole text without wrapping
+  int characters();                    // pictures and blanks too, tags not
+  void showKey(std::string_view key);  // the text of that key, also when the language changes
 
   static bool showsSamples;
 

@@ -1,0 +1,148 @@
+#include "app/app_context.h"
+
+#include <ranges>
+
+#include "core/root/splash.h"
+#include "engine/content/resources.h"
+#include "engine/device/application.h"
+#include "engine/scene/scene.h"
+#include "engine/screens/touch_input.h"
+#include "engine/system/log.h"
+
+namespace App {
+void AppContext::created() {
+  Binder::AppContext = this;
+  SceneObject& root = scene().root();
+  Binder::PersistentObjectRootTm = root.addChild("PersistentObjectRoot");
+  Binder::DynamicObjectRootTm = root.addChild("DynamicObjectRoot");
+  Binder::Touch = root.addChild("Touch").add<TouchInput>();
+  m_otherContextRoots.resize(m_plan.layers.size());
+
+  SetLoadStep(LoadStep::Boot);
+  CreateSplashScreen(GameLoadType::InitGame);
+  SetLoadStep(LoadStep::InitialiseContexts);
+  start(m_boot, orEnd(InitializeContexts()));
+}
+
+void AppContext::enabled() {
+  on(application().paused, &AppContext::onPaused);
+  on(Binder::Touch->wentBack, &AppContext::OnNavigateBack);
+  on(Binder::EventBus.OnApplicationQuitRequested, &AppContext::OnQuitRequested);
+  on(Binder::EventBus.HardReset, &AppContext::HardReset);
+}
+
+// A game that did not come up cannot be played: the program ends and says why.
+Routine<> AppContext::orEnd(Routine<> boot) {
+  try {
+    co_await std::move(boot);
+  } catch (...) {
+    logFailure(std::current_exception());
+    application().quit(1);
+  }
+}
+
+Routine<> AppContext::InitializeContexts() {
+  co_await nextFrame();
+  for (size_t i = 0; i < m_plan.layers.size(); ++i) co_await bringUp(i);
+  if (!m_isUp) {
+    SetLoadStep(LoadStep::InitialiseAppContext);
+    co_await initialize();
+    m_isUp = true;
+    co_await nextFrame();
+  }
+  for (auto& child : object().children()) child->setActive(true);
+
+  co_await run(LoadStep::CreatePlayer, m_plan.createPlayer);
+  SetLoadStep(LoadStep::InitializePostPlayerLoaded);
+  postInitialise();
+  co_await run(LoadStep::StartUpServices, m_plan.startUpServices);
+  co_await run(LoadStep::InitialiseGameState, m_plan.initialiseGameState);
+  Binder::EventBus.OnBootFlowComplete();
+}
+
+Routine<> AppContext::bringUp(size_t layer) {
+  const auto& [step, create] = m_plan.layers[layer];
+  Ref<Context>& context = m_otherContextRoots[layer];
+  if (!m_isUp) SetLoadStep(step);
+  if (!create) co_return;
+  if (!context) context = create(scene().root());
+  context->object().setActive(true);
+  co_await context->initialize();
+  co_await nextFrame();
+}
+
+Routine<> AppContext::run(LoadStep step, BootPlan::Step function) {
+  SetLoadStep(step);
+  if (function) co_await function();
+}
+
+Routine<> AppContext::MapBindings(bool) {
+  for (auto make : m_plan.systems) make(*this);
+  co_return;
+}
+
+void AppContext::postInitialise() {
+  for (auto& context : m_otherContextRoots) {
+    if (context) context->OnPostInitialize();
+  }
+  m_quitByBackKey = Binder::BackKey.answer(BackKeyRank::Quit, [this] {
+    OnQuitRequested();
+    return BackKeyAnswer::Done;
+  });
+}
+
+void AppContext::HardReset(GameLoadType type) {
+  Binder::VideoAd = VideoAdTransitionState::None;
+  if (Binder::HardResetRuns.on()) logError("Assertion failed: Hard-reset routine already running.");
+  start(m_boot, orEnd(resetAndBoot(type)));
+}
+
+Routine<> AppContext::resetAndBoot(GameLoadType type) {
+  const Token running = Binder::HardResetRuns.hold();
+  Binder::EventBus.OnBeginHardReset();
+  CreateSplashScreen(type);
+  co_await nextFrame();
+  tearDownLayers();
+  co_await InitializeContexts();
+}
+
+// The contexts and their pools stay, and so do the root's own systems.
+void AppContext::tearDownLayers() {
+  const auto standing = [](auto& context) { return bool(context); };
+  m_quitByBackKey.release();
+  for (auto& context : m_otherContextRoots | std::views::filter(standing)) context->forceResetObjectPools();
+  SceneObject& dynamic = *Binder::DynamicObjectRootTm;
+  while (!dynamic.children().empty()) dynamic.children().back()->destroyNow();
+  for (auto& context : m_otherContextRoots | std::views::reverse | std::views::filter(standing)) {
+    context->cleanup();
+  }
+  for (auto& context : m_otherContextRoots | std::views::filter(standing)) context->object().setActive(false);
+  for (auto& child : object().children()) {
+    if (!Binder::Splash || child.get() != &Binder::Splash->object()) child->setActive(false);
+  }
+  if (Binder::Splash) Binder::Splash->UpdateProgressBar(LoadStep::InitialiseContexts);
+}
+
+void AppContext::CreateSplashScreen(GameLoadType type) {
+  const std::string resource = type == GameLoadType::InitGame
+                                   ? "JDW/Prefabs/UI/Splash"
+                                   : "Prefabs/UI/ScreenTransitions/EventModeTransitionEffect";
+  if (Binder::Splash) Binder::Splash->object().destroyNow();
+  SceneObject* made = resources().instantiate(resource, object());
+  Binder::Splash = made ? made->find<ISplash>() : nullptr;
+  if (!Binder::Splash) return logError("there is no splash " + resource);
+  Binder::Splash->begin(type);
+}
+
+// A video ad puts the game away and brings it back, and that is no absence of the player.
+void AppContext::onPaused(bool paused) {
+  using enum VideoAdTransitionState;
+  if (!Binder::gameIsShown()) return;
+  if (paused && Binder::VideoAd == Triggered) Binder::VideoAd = Resumed;
+  if (!paused && Binder::VideoAd == Resumed) Binder::VideoAd = None;
+}
+
+void AppContext::OnNavigateBack() { Binder::BackKey.press(); }
+
+void AppContext::OnQuitRequested() { application().quit(); }
+}  // namespace App

@@ -1,0 +1,41 @@
+#pragma once
+#include "app/boot_plan.h"
+#include "core/root/binder.h"
+
+namespace App {
+// The root of the game: it brings the layers up behind the splash, answers pause, back key and quit, and can
+// tear everything down and boot again.
+class AppContext : public Context {
+ public:
+  explicit AppContext(BootPlan plan = gameBoot()) : m_plan(std::move(plan)) {}
+  FIELDS()
+
+  // A second one stops the first, and a boot that is still under way, and starts over.
+  void HardReset(GameLoadType);
+
+ private:
+  void created() override;
+  void enabled() override;
+  Routine<> MapBindings(bool) override;
+
+  Routine<> orEnd(Routine<> boot);
+  Routine<> InitializeContexts();
+  Routine<> bringUp(size_t layer);
+  Routine<> run(LoadStep, BootPlan::Step);
+  Routine<> resetAndBoot(GameLoadType);
+  void tearDownLayers();
+  void CreateSplashScreen(GameLoadType);
+
+  void postInitialise();
+  void onPaused(bool);
+  void OnNavigateBack();
+  void OnQuitRequested();
+
+  const BootPlan m_plan;
+  std::vector<Ref<Context>> m_otherContextRoots;  // one for each layer; none where nothing stands yet
+  RoutineHandle m_boot;                           // the first, or a hard reset
+  bool m_isUp = false;                            // all layers and the root's own systems have been made
+  Token m_quitByBackKey;
+  COMPONENT(AppContext)
+};
+}  // namespace App

@@ -1,0 +1,116 @@
+#include "app/program.h"
+
+#include <cstdio>
+#include <cstdlib>
+#include <filesystem>
+#include <unistd.h>
+
+#include "engine/content/check.h"
+#include "engine/content/resources.h"
+#include "engine/device/application.h"
+#include "engine/device/screen.h"
+#include "engine/loop/loop.h"
+#include "engine/loop/script.h"
+#include "engine/loop/show_in_world.h"
+#include "engine/loop/touch_trace.h"
+#include "engine/loop/trace.h"
+#include "engine/picture/picture.h"
+#include "engine/screens/show.h"
+#include "engine/screens/style.h"
+#include "engine/screens/touch_input.h"
+#include "engine/sound/sound.h"
+#include "engine/sound/speakers.h"
+#include "engine/system/files.h"
+#include "engine/system/http.h"
+#include "engine/system/preferences.h"
+#include "engine/system/random.h"
+#include "platform/device/browser.h"
+#include "platform/device/crash_log.h"
+
+namespace {
+namespace fs = std::filesystem;
+
+// What people write lies in content/ beside the program or above it. What the build makes of it, the icons on
+// one sheet, lies beside the program.
+void findContent() {
+  const fs::path program = fs::read_symlink("/proc/self/exe");
+  if (fs::exists(program.parent_path() / "content")) resources().addFolder(program.parent_path() / "content");
+  for (fs::path folder = program.parent_path(); folder != folder.root_path(); folder = folder.parent_path()) {
+    if (fs::exists(folder / "content/style.txt")) return resources().addFolder(folder / "content");
+  }
+  throw std::runtime_error("there is no folder content/ beside " + program.string() + " or above it");
+}
+
+void setUpPhone(const Options& options) {
+  if (options.width > 0) {
+    screen().width = options.width;
+    screen().height = options.height;
+    screen().safeArea = {0, 0, float(options.width), float(options.height)};
+  }
+  if (!options.home.empty()) setHomeFolder(options.home);
+  platform::openCrashLog(homeFolder() / "crashes.log");
+  if (!options.headless && !options.repeatable()) platform::browser = platform::openInDesktopBrowser;
+  if (options.repeatable()) setenv("TZ", "UTC", 1);
+  if (options.repeatable()) dice() = Random(options.seed.value_or(0));
+}
+
+// The network answers between the frames. A repeatable run waits for it, so that an answer always comes in
+// the same frame.
+void connect(Loop& loop) {
+  loop.beforeFrame.push_back([] { updateHttp(); });
+  loop.settled.push_back([] { return openHttpCalls() == 0; });
+}
+
+// What is shown alone has settled after a second.
+Routine<> pictureAndEnd(std::string file) {
+  if (!takePicture) throw OptionError("--picture needs a window");
+  co_await unscaledSeconds(1);
+  co_await frameEnd();
+  takePicture(file);
+  application().quit();
+}
+
+// Without a window the same game runs unseen and unheard.
+void openWindow(Scene& scene, Loop& loop) {
+  auto& picture = scene.root().add<Picture>(screen().width, screen().height, "Ironpace");
+  loop.beforeFrame.push_back([&picture] { picture.poll(); });
+  takePicture = [&picture](const std::string& file) { picture.save(file); };
+  soundOf(scene).speakers = Speakers::open();
+}
+
+void showAlone(Scene& scene, const Options& options) {
+  if (!showInWorld(scene, options.show)) showResource(scene, options.show, options.language);
+  scene.root().addChild("Trace").add<TouchTrace>();
+  if (!options.picture.empty()) scene.routines.start(pictureAndEnd(options.picture));
+}
+}  // namespace
+
+int checkAllContent() {
+  findContent();
+  const auto problems = checkContent(resources());
+  for (auto& problem : problems) std::puts(problem.c_str());
+  return problems.empty() ? 0 : 1;
+}
+
+int play(const Options& options) {
+  setUpPhone(options);
+  Clock clock;
+  if (!options.trace.empty()) openTrace(options.trace, clock);
+  findContent();
+  loadStyle();
+  Scene scene(clock);
+  Loop loop(scene, options);
+  connect(loop);
+  const auto save = application().paused.connect([](bool paused) {
+    if (paused) preferences().flush();
+  });
+  if (!options.headless) openWindow(scene, loop);
+  if (!options.script.empty()) scene.root().addChild("Script").add<Script>(options.script);
+  findOnScreen = [](Scene&, const std::string& name) { return findOnCanvases(name); };
+  if (!options.show.empty()) {
+    showAlone(scene, options);
+  } else if (!resources().instantiate("Scenes/Start", scene.root())) {
+    throw std::runtime_error("there is no scene to start with");
+  }
+  return loop.run();
+}

@@ -1,0 +1,8 @@
+#pragma once
+#include "engine/loop/options.h"
+
+// Runs the game, or one authored object, until somebody quits. Gives the exit code.
+int play(const Options&);
+
+// Prints what leads nowhere in all that people have written. Gives the exit code.
+int checkAllContent();

@@ -1,0 +1,60 @@
+#include "app/splash.h"
+
+#include "data/tables/remote_balancing.h"
+#include "engine/formats/text.h"
+#include "engine/scene/rect_transform.h"
+#include "platform/device/project_config.h"
+
+namespace App {
+namespace {
+std::string_view whatIsDone(LoadStep step) {
+  if (step < LoadStep::InitializingServices) return "LOADING_STRING_1";
+  if (step < LoadStep::DownloadingData) return "LOADING_STRING_2";
+  if (step == LoadStep::DownloadingData) return "LOADING_STRING_3";
+  return step < LoadStep::GameStartRoutine ? "LOADING_STRING_4" : "LOADING_STRING_5";
+}
+}  // namespace
+
+void Splash::created() {
+  showShare(Text::showsSamples ? sample : 0);
+  object().rect->alpha = 0;
+  m_fade = Sequence().then(fadeTo(object(), 1, 0.2)).start(object(), RunsOn::RealTime);
+}
+
+void Splash::firstFrame() {
+  const auto& build = platform::projectConfig();
+  BuildVersion->text = formatText("v{0} ({1})", build.AppVersion, build.BuildNumber);
+}
+
+void Splash::enabled() { on(data::RemoteBalancingManager::OnBalancingDataUpdated, &Splash::showDataVersion); }
+
+void Splash::UpdateProgressBar(LoadStep step) {
+  LoadingDescription->showKey(whatIsDone(step));
+  m_bar.kill();
+  m_bar = Sequence()
+              .then(moveTo<float>(
+                  shareOf(step), 0.4, [this] { return ProgressBar->fill; },
+                  [this](float share) { showShare(share); }))
+              .start(object(), RunsOn::RealTime);
+  LoadingPercent->text = formatText("{0}%", int(step) * 100 / int(LoadStep::MAX));
+}
+
+void Splash::showShare(float share) {
+  ProgressBar->fill = share;
+  Walker->rect->anchorMin.x = Walker->rect->anchorMax.x = share;
+}
+
+void Splash::showDataVersion() { RemoteDataVersion->text = data::RemoteBalancingManager::version().text(); }
+
+RoutineHandle Splash::AnimateHide() {
+  start(m_hiding, fadeAway());
+  return m_hiding;
+}
+
+Routine<> Splash::fadeAway() {
+  m_fade.kill();
+  m_fade = Sequence().then(fadeTo(object(), 0, 0.6)).start(object(), RunsOn::RealTime);
+  co_await m_fade;
+  object().destroy();
+}
+}  // namespace App

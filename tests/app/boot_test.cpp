@@ -1,0 +1,205 @@
+#include <fstream>
+
+#include "../engine/world.h"
+#include "app/app_context.h"
+#include "core/pools/object_pool.h"
+#include "core/root/splash.h"
+#include "engine/content/resources.h"
+#include "engine/device/application.h"
+#include "engine/device/input.h"
+#include "engine/screens/style.h"
+
+namespace {
+using namespace App;
+
+Event<> siren;
+ObjectPool<SceneObject>* shells;
+
+struct Shells : IInstanceProvider<SceneObject> {
+  SceneObject& instantiate() override { return Binder::PersistentObjectRootTm->addChild("shell"); }
+  void onDestroy(SceneObject& shell) override { shell.destroyNow(); }
+};
+
+// Does what systems do: it listens, waits, takes from a pool and puts things into the world.
+struct Guard : Component {
+  void enabled() override { on(siren, &Guard::onSiren); }
+  void firstFrame() override { start(watch()); }
+  void disabled() override { say("-guard"); }
+  void onSiren() { say("alert"); }
+  Routine<> watch() {
+    while (true) {
+      shells->getObject();
+      Binder::DynamicObjectRootTm->addChild("crater");
+      co_await seconds(0.1);
+    }
+  }
+};
+
+struct Army : Context {
+  Routine<> MapBindings(bool allocatePersistentObjectPools) override {
+    if (allocatePersistentObjectPools) {
+      shells = &createPersistentPool<ObjectPool<SceneObject>>(std::make_unique<Shells>(), 4,
+                                                              ObjectPoolExpansionMethod::FIXED);
+    }
+    createPersistentGameObject<Guard>();
+    co_await seconds(0.1);
+  }
+  void OnPostInitialize() override { say("army"); }
+  void OnCleanup() override { say("-army"); }
+};
+
+struct Navy : Context {
+  Routine<> MapBindings(bool) override {
+    co_await nextFrame();
+    if (sinks) throw std::runtime_error("there is no table Ships");
+  }
+  void OnPostInitialize() override { say("navy"); }
+  void OnCleanup() override { say("-navy"); }
+  static inline bool sinks = false;
+};
+
+struct Radio : Component {
+  void enabled() override { say("radio"); }
+  void disabled() override { say("-radio"); }
+};
+Ref<Radio> radio;
+
+Routine<> createPlayer() {
+  say("player");
+  co_return;
+}
+
+struct BootTest : testing::Test, World {
+  BootTest() {
+    if (!resources().has("style")) resources().addFolder("content");
+    loadStyle();
+    Navy::sinks = application().ends = false;
+    root = &scene.root().addChild("Root").add<AppContext>(BootPlan{
+        .layers = {{LoadStep::InitialiseGameLogicContext, layer<Army>},
+                   {LoadStep::InitialiseServiceContext},
+                   {LoadStep::InitialisePlayerViewContext, layer<Navy>}},
+        .systems = {App::make<&radio>},
+        .createPlayer = createPlayer,
+    });
+  }
+  void boot() {
+    for (int i = 0; i < 200 && booted == 0; ++i) frames(1);
+    EXPECT_EQ(std::exchange(booted, 0), 1);
+  }
+  Ref<AppContext> root;
+  std::vector<LoadStep> steps;
+  int booted = 0;
+  Subscription hearSteps =
+      Binder::EventBus.LoadStepReached.connect([this](LoadStep s) { steps.push_back(s); });
+  Subscription hearEnd = Binder::EventBus.OnBootFlowComplete.connect([this] { ++booted; });
+};
+}  // namespace
+
+TEST_F(BootTest, BringsTheLayersUpOneAfterTheOther) {
+  boot();
+  EXPECT_EQ(heard(), "radio player army navy");
+  using enum LoadStep;
+  const std::vector<LoadStep> inOrder{Boot,
+                                      InitialiseContexts,
+                                      InitialiseGameLogicContext,
+                                      InitialiseServiceContext,
+                                      InitialisePlayerViewContext,
+                                      InitialiseAppContext,
+                                      CreatePlayer,
+                                      InitializePostPlayerLoaded,
+                                      StartUpServices,
+                                      InitialiseGameState};
+  EXPECT_EQ(steps, inOrder);
+}
+
+TEST_F(BootTest, AHardResetBuildsTheSameGameAgain) {
+  boot();
+  heard();
+  Binder::EventBus.HardReset(GameLoadType::InitGame);
+  EXPECT_TRUE(Binder::HardResetRuns.on());
+  boot();
+  EXPECT_EQ(heard(), "-navy -guard -army -radio radio player army navy");
+  EXPECT_FALSE(Binder::HardResetRuns.on());
+
+  struct Counts {
+    int objects;
+    size_t routines, listeners;
+    int taken;
+    bool operator==(const Counts&) const = default;
+  };
+  const auto count = [&] {
+    return Counts{SceneObject::living() - shells->size(), scene.routines.size(), siren.listeners(),
+                  shells->taken()};
+  };
+  const Counts base = count();
+  EXPECT_EQ(base.listeners, 1u);
+  for (int i = 0; i < 20; ++i) {
+    frames(i * 7);
+    root->HardReset(GameLoadType::InitGame);
+    boot();
+    EXPECT_EQ(count(), base) << "after reset " << i;
+  }
+  EXPECT_TRUE(errors.empty()) << errors.front();
+}
+
+TEST_F(BootTest, AResetStopsTheBootThatIsUnderWay) {
+  for (int frame = 1; frame < 7; ++frame) {
+    frames(frame);
+    root->HardReset(GameLoadType::InitGame);
+  }
+  boot();
+  frames(50);
+  EXPECT_EQ(booted, 0) << "a second boot ran on";
+  EXPECT_EQ(scene.root().findAllBelow<Army>(true).size(), 1u);
+  EXPECT_EQ(scene.root().findAllBelow<Guard>(true).size(), 1u);
+  EXPECT_EQ(scene.root().findAllBelow<ISplash>(true).size(), 1u);
+}
+
+TEST_F(BootTest, ABootThatFailsEndsTheProgram) {
+  Navy::sinks = true;
+  frames(50);
+  EXPECT_EQ(booted, 0);
+  EXPECT_TRUE(application().ends);
+  EXPECT_EQ(application().exitCode, 1);
+  EXPECT_EQ(errors, std::vector<std::string>{"there is no table Ships"});
+}
+
+TEST_F(BootTest, TheBackKeyAsksByRankAndQuitsWhenNobodyWantsIt) {
+  const auto pressBack = [&] {
+    input().keyDown(Key::Back);
+    input().keyUp(Key::Back);
+    frames(1);
+  };
+  pressBack();
+  EXPECT_FALSE(application().ends) << "the game is not up yet";
+  boot();
+  heard();
+  Token menu = Binder::BackKey.answer(BackKeyRank::Menu, [] {
+    say("menu");
+    return BackKeyAnswer::Done;
+  });
+  Token popup = Binder::BackKey.answer(BackKeyRank::ServerErrorPopup, [] {
+    say("popup");
+    return BackKeyAnswer::NotMine;
+  });
+  pressBack();
+  EXPECT_EQ(heard(), "popup menu");
+  menu.release();
+  pressBack();
+  EXPECT_TRUE(application().ends);
+}
+
+TEST_F(BootTest, APauseForAVideoIsToldFromAnAbsence) {
+  using enum VideoAdTransitionState;
+  boot();
+  Binder::VideoAd = Triggered;
+  application().paused(true);
+  EXPECT_EQ(Binder::VideoAd, Triggered) << "the splash still covers the game";
+  Binder::Splash->AnimateHide();
+  frames(60);
+  EXPECT_FALSE(Binder::Splash);
+  application().paused(true);
+  EXPECT_EQ(Binder::VideoAd, Resumed);
+  application().paused(false);
+  EXPECT_EQ(Binder::VideoAd, None);
+}
