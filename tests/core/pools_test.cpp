@@ -1,5 +1,8 @@
 #include "../engine/world.h"
+#include "core/pools/game_object_provider.h"
+#include "core/pools/spawn_pool.h"
 #include "core/pools/typed_object_pool.h"
+#include "engine/content/resources.h"
 
 namespace {
 struct Shell : Referable {
@@ -103,4 +106,91 @@ TEST_F(PoolTest, TypedPoolsMakeAPoolForEachKindOnFirstUse) {
   EXPECT_EQ(pools.taken(), 0);
   EXPECT_EQ(&pools.getObject("rocket"), &rocket);
   EXPECT_EQ(made.size(), 2u);
+}
+
+namespace {
+struct Badge : Component {
+  void created() override { say("badge"); }
+  FIELDS()
+  COMPONENT(Badge)
+};
+
+struct CopiesTest : testing::Test, World {
+  SceneObject &shelf = object(), &screen = object();
+  SceneObject& original = object();
+  SpawnPool& pool = *SpawnPool::Instance(scene);
+  CopiesTest() {
+    original.add<Badge>();
+    original.setLocalPosition({1, 2, 3});
+    heard();
+  }
+};
+}  // namespace
+
+TEST_F(CopiesTest, SpawnedOnesAreUsedAgainWhereTheOriginalStands) {
+  SceneObject& first = pool.Spawn(original, screen);
+  first.setLocalPosition({9, 9, 9});
+  pool.Despawn(first);
+  pool.Despawn(first);
+  EXPECT_FALSE(first.active());
+  SceneObject &again = pool.Spawn(original, screen, false), &other = pool.Spawn(original, screen);
+  EXPECT_EQ(&again, &first);
+  EXPECT_NE(&other, &first) << "it was given back twice";
+  EXPECT_FALSE(again.active());
+  EXPECT_EQ(again.local().position, (Vector3{1, 2, 3}));
+  EXPECT_EQ(again.parent(), &screen);
+}
+
+TEST_F(CopiesTest, TheFirstOfTwoDelaysCounts) {
+  SceneObject& copy = pool.SpawnByComponent(*original.find<Badge>(), screen).object();
+  pool.Despawn(copy, 0.5);
+  pool.Despawn(copy, 0.1);
+  frames(10);
+  EXPECT_TRUE(copy.active());
+  frames(20);
+  EXPECT_FALSE(copy.active());
+  pool.Despawn(pool.Spawn(original, screen), 0.5);
+  pool.Despawn(copy);
+  EXPECT_FALSE(copy.active());
+  pool.Spawn(original, screen);
+  frames(30);
+  EXPECT_TRUE(copy.active()) << "what it waited for was long over";
+}
+
+TEST_F(CopiesTest, StrangersAndCopiesOfLostOriginalsAreDestroyed) {
+  Ref<SceneObject> stranger = object(), copy = pool.Spawn(original, screen);
+  pool.Despawn(*stranger);
+  pool.Despawn(*copy);
+  original.destroyNow();
+  frames(1);
+  pool.Spawn(shelf, screen);
+  EXPECT_FALSE(stranger);
+  EXPECT_FALSE(copy);
+}
+
+TEST_F(CopiesTest, TemplatesOfAFolderComeInTurnAndGoBackToTheirOwnPlace) {
+  resources().addFolder("tests/content");
+  ObjectPool<SceneObject> crates(
+      std::make_unique<GameObjectProvider>("Prefabs/Crates/", shelf, Layer::DungeonBoosts), 3,
+      Expansion::FIXED);
+  crates.prewarm();
+  const auto heights = [&] {
+    std::string all;
+    for (auto& crate : shelf.children()) all += std::to_string(int(crate->local().position.y));
+    return all;
+  };
+  EXPECT_EQ(heights(), "131");
+  SceneObject& crate = crates.getObject();
+  EXPECT_FALSE(crate.isActive()) << "whoever takes it sets it up first";
+  EXPECT_EQ(crate.layer, Layer::DungeonBoosts);
+  crate.setParent(screen);
+  crate.setLocal({});
+  crates.forceReturnAll();
+  EXPECT_EQ(heights(), "131");
+  EXPECT_EQ(crate.local().scale.x, 2);
+
+  ObjectPool<Badge> lost(std::make_unique<ComponentProvider<Badge>>("Prefabs/Nothing", shelf), 0,
+                         Expansion::SINGLE);
+  EXPECT_TRUE(Ref<Badge>(lost.getObject()));
+  EXPECT_EQ(errors, std::vector<std::string>{"there is no template Prefabs/Nothing"});
 }

@@ -1,0 +1,38 @@
+#include "core/pools/game_object_provider.h"
+
+#include "engine/content/resources.h"
+#include "engine/system/log.h"
+
+GameObjectProvider::GameObjectProvider(std::string resource, SceneObject& poolParent,
+                                       std::optional<Layer> layer)
+    : m_resources(resource.ends_with('/') ? resources().all(resource.substr(0, resource.size() - 1))
+                                          : std::vector{resource}),
+      m_poolParent(poolParent),
+      m_layer(layer) {
+  if (m_resources.empty()) m_resources.push_back(resource);
+}
+
+SceneObject& GameObjectProvider::instantiate() {
+  const std::string& resource = m_resources[m_made++ % m_resources.size()];
+  SceneObject* object = resources().instantiate(resource, *m_poolParent);
+  if (!object) {  // the game goes on without seeing it
+    logError("there is no template " + resource);
+    object = &m_poolParent->addChild(resource);
+  }
+  if (m_layer) object->layer = *m_layer;
+  m_places[object] = object->local();
+  object->setActive(false);  // only now: `created` has run, so that first and later users find the same
+  return *object;
+}
+
+void GameObjectProvider::onReturn(SceneObject& object) {
+  object.setActive(false);
+  object.setParent(*m_poolParent, SceneObject::Keep::Local);
+  object.setLocal(m_places[&object]);
+  object.tag = Tags::UNTAGGED;
+}
+
+void GameObjectProvider::onDestroy(SceneObject& object) {
+  m_places.erase(&object);
+  object.destroy();
+}

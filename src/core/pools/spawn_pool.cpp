@@ -1,0 +1,64 @@
+#include "core/pools/spawn_pool.h"
+
+#include <algorithm>
+
+#include "engine/scene/copy_object.h"
+#include "engine/scene/rect_transform.h"
+
+SceneObject& SpawnPool::Spawn(const SceneObject& original, SceneObject& parent, bool setActive) {
+  forgetDead();
+  const auto free = std::find_if(m_copies.rbegin(), m_copies.rend(), [&](const Copy& copy) {
+    return copy.parked && copy.original.get() == &original;
+  });
+  if (free == m_copies.rend()) {
+    SceneObject& made = copyObject(original, parent);
+    made.setActive(setActive);
+    m_copies.push_back({original, made});
+    return made;
+  }
+  free->parked = false;
+  SceneObject& copy = *free->object;
+  copy.setParent(parent, SceneObject::Keep::Local);
+  copy.setLocal(original.local());
+  if (copy.rect && original.rect) *copy.rect = *original.rect;
+  copy.setActive(setActive);
+  return copy;
+}
+
+void SpawnPool::Despawn(SceneObject& object) {
+  const auto known = find(object);
+  if (known == m_copies.end()) return object.destroy();
+  if (known->parked) return;
+  Copy copy = *known;
+  m_copies.erase(known);
+  copy.parked = true;
+  m_copies.push_back(copy);
+  object.setActive(false);
+  object.setParent(this->object(), SceneObject::Keep::Local);
+  copy.leaving.stop();
+}
+
+void SpawnPool::Despawn(SceneObject& object, double delay, RunsOn time) {
+  const auto known = find(object);
+  if (known != m_copies.end() && (known->parked || known->leaving.running())) return;
+  const RoutineHandle leaving =
+      start(leave(object, time == RunsOn::RealTime ? unscaledSeconds(delay) : seconds(delay)));
+  if (const auto still = find(object); still != m_copies.end()) still->leaving = leaving;
+}
+
+Routine<> SpawnPool::leave(Ref<SceneObject> copy, Wait delay) {
+  co_await delay;
+  if (copy) Despawn(*copy);
+}
+
+std::vector<SpawnPool::Copy>::iterator SpawnPool::find(const SceneObject& object) {
+  return std::ranges::find_if(m_copies, [&](const Copy& copy) { return copy.object.get() == &object; });
+}
+
+// Copies of an original that is gone are of no more use.
+void SpawnPool::forgetDead() {
+  for (auto& copy : m_copies) {
+    if (copy.parked && !copy.original && copy.object) copy.object->destroyNow();
+  }
+  std::erase_if(m_copies, [](const Copy& copy) { return !copy.object; });
+}
