@@ -1,0 +1,70 @@
+#include "logic/dungeon/dungeon_resources.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "engine/content/resources.h"
+#include "engine/system/files.h"
+#include "logic/tables/csv_row.h"
+
+namespace GameLogic {
+namespace {
+constexpr int DEFAULT_BOSS_POOL_WEIGHT = 556;
+
+// A boss that stands in the pool twice keeps his first weight.
+std::vector<std::pair<std::string, int>> poolOf(const std::vector<std::pair<std::string, int>>& written) {
+  std::vector<std::pair<std::string, int>> pool;
+  for (auto& boss : written) {
+    if (!std::ranges::count(pool, boss.first, &std::pair<std::string, int>::first)) pool.push_back(boss);
+  }
+  return pool;
+}
+
+Dungeon readDungeon(const CsvRow& row) {
+  Dungeon dungeon{
+      .Id = std::string(row.text(0)),
+      .Name = row.text(1),
+      .LevelRequirement = row.parseInt(2),
+      .ExploreCost = row.parseInt(3),
+      .BaseDifficulty = row.parseInt(4),
+      .EnergyCost = row.parseInt(5),
+      .PrimaryMinionType = row.parseEnumType<data::CharacterType>(7),
+      .SecondaryMinionType = row.parseEnumType<data::CharacterType>(8),
+      .BossPool = poolOf(row.parseStringIntList(9, DEFAULT_BOSS_POOL_WEIGHT)),
+      .FtueBoss = {},
+      .EliteTag = row.text(10) == "Elite",
+      .Theme = row.parseEnumType<data::DungeonThemeType>(11),
+      .Mood = std::string(row.text(12)),
+      .MapStyle = std::string(row.text(13)),
+      .LootPool = row.parseStringList(14),
+      .LayoutPool = row.parseStringList(15),
+  };
+  if (dungeon.hasBoss() && !dungeon.EliteTag) dungeon.FtueBoss = dungeon.BossPool.front().first;
+  return dungeon;
+}
+
+std::string readSource() {
+  const std::string path = resources().file(DungeonResources::source, ".csv");
+  if (path.empty()) throw std::runtime_error("there is no " + std::string(DungeonResources::source) + ".csv");
+  return readFile(path);
+}
+}  // namespace
+
+DungeonResources::DungeonResources() : DungeonResources(readSource()) {}
+
+DungeonResources::DungeonResources(const std::string& csv) {
+  const CsvGrid grid(csv);
+  for (size_t i = 0; i < grid.rows.size(); ++i) {
+    const CsvRow row(grid, i, std::string(source) + ".csv");
+    if (row.text(0).empty()) continue;
+    if (!m_resources.try_emplace(std::string(row.text(0)), readDungeon(row)).second) {
+      row.fail(0, "an id of its own");
+    }
+  }
+}
+
+const Dungeon* DungeonResources::getResource(std::string_view id) const {
+  const auto found = m_resources.find(id);
+  return found == m_resources.end() ? nullptr : &found->second;
+}
+}  // namespace GameLogic
