@@ -5,6 +5,10 @@
 #include "engine/scene/component.h"
 #include "logic/game_state.h"
 
+namespace backend {
+class TrivaneManager;
+}
+
 namespace data {
 class DatabaseSystem;
 class RemoteBalancingManager;
@@ -57,7 +61,8 @@ struct Binder {
   static inline Ref<class TimeSystem> TimeSystem;
   static inline Ref<class VendorSystem> VendorSystem;
 
-  // ---- pools outlive hard resets
+  // ---- what outlives hard resets
+  static inline Ref<backend::TrivaneManager> TrivaneManager;  // none where the game is played alone
   static inline ObjectPool<class CharacterInstance>* CharacterPool = nullptr;
   static inline ObjectPool<class Projectile>* ProjectilePool = nullptr;
 };

@@ -1,14 +1,21 @@
 #include "online/server_error_popup.h"
 
+#include "core/root/binder.h"
+
 namespace online {
 void ServerErrorPopup::Show(RequestStatus status) {
   m_status = std::move(status);
   m_open = true;
+  m_backKey = App::Binder::BackKey.answer(App::BackKeyRank::ServerErrorPopup, [this] {
+    Retry();
+    return App::BackKeyAnswer::Hidden;
+  });
   Changed();
 }
 
 void ServerErrorPopup::Retry() {
   if (!std::exchange(m_open, false)) return;
+  m_backKey.release();
   Changed();
 }
 

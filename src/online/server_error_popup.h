@@ -11,7 +11,7 @@ class ServerErrorPopup {
   Event<> Changed;  // it has opened, says something else or has closed
 
   void Show(RequestStatus);
-  void Retry();  // closes it, and whoever waits tries again
+  void Retry();  // closes it, and whoever waits tries again. So does the back key
   bool IsOpen() const { return m_open; }
   const RequestStatus& status() const { return m_status; }
   bool isRetryable() const;  // or only starting the game anew helps
@@ -19,6 +19,7 @@ class ServerErrorPopup {
  private:
   bool m_open = false;
   RequestStatus m_status;
+  Token m_backKey;
 };
 ServerErrorPopup& serverErrorPopup();
 

@@ -1,0 +1,122 @@
+#include "logic/boot/game_logic_context.h"
+
+#include "core/root/binder.h"
+#include "data/tables/database_system.h"
+#include "data/tables/remote_balancing.h"
+#include "engine/content/resources.h"
+#include "engine/device/application.h"
+#include "logic/binder.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/events/gameplay_events.h"
+#include "online/platform/trivane_manager.h"
+#include "online/server_error_popup.h"
+
+namespace GameLogic {
+using App::LoadStep, App::SetLoadStep;
+using data::RemoteBalancingManager;
+
+namespace {
+constexpr double configurationPatience = 40;
+
+bool isOnline() { return platform::networkState().CurrentState() == platform::NetworkState::Status::Online; }
+}  // namespace
+
+Routine<> GameLogicContext::MapBindings(bool allocatePersistentObjectPools) {
+  Binder::CommandProcessor = this;
+  co_await nextFrame();
+  co_await connect();
+
+  SetLoadStep(LoadStep::CreateObjectPools);
+  if (allocatePersistentObjectPools) {
+    for (auto make : m_plan.pools) make(*this);
+    co_await nextFrame();
+  }
+  Binder::Databases = std::make_shared<data::DatabaseSystem>(Binder::RemoteBalancingManager->resources());
+  for (auto fill : m_plan.tables) fill(*this);
+  co_await nextFrame();
+  for (auto make : m_plan.systems) make(*this);
+}
+
+// From a telephone that may be offline to the player's profile and the newest tables.
+Routine<> GameLogicContext::connect() {
+  SetLoadStep(LoadStep::WaitForConnection);
+  co_await online::waitFor(
+      this, {.isHere = isOnline,
+             .otherwise = {.Description = "No internet connection found", .HttpStatusCode = 408}});
+  SetLoadStep(LoadStep::InitializingServices);
+  if (m_plan.createServices) co_await m_plan.createServices();
+
+  SetLoadStep(LoadStep::ConnectingToTrivane);
+  if (m_plan.logIntoPlatform) co_await succeed(m_plan.logIntoPlatform);
+  co_await haltIfOutdated();
+
+  SetLoadStep(LoadStep::ConnectingToServer);
+  if (m_plan.logIntoServer) co_await succeed(m_plan.logIntoServer);
+  if (Binder::TrivaneManager) co_await fetchConfiguration();
+  co_await haltIfOutdated();
+
+  SetLoadStep(LoadStep::DownloadingData);
+  takeOverTables();
+  co_await nextFrame();
+}
+
+// Asks until the answer is a good one: the game never goes on with an old profile.
+Routine<> GameLogicContext::succeed(std::function<online::AsyncOperation<>()> ask, double patience) {
+  const auto answer = std::make_shared<online::AsyncOperation<>>(ask());
+  co_await online::waitFor(this,
+                           {.isHere = [answer] { return answer->IsSuccessful(); },
+                            .patience = patience,
+                            .otherwise = {.ErrorCode = online::ErrorCode::TimeOut},
+                            .hasFailed = [answer] { return answer->IsComplete() && !answer->IsSuccessful(); },
+                            .tryAgain = [answer, ask] { *answer = ask(); }});
+}
+
+Routine<> GameLogicContext::fetchConfiguration() {
+  const auto platform = Binder::TrivaneManager;
+  platform->remoteConfig.AppVersionForConfigs = RemoteBalancingManager::BalancingDataVersion;
+  co_await succeed([platform] { return platform->remoteConfig.RequestLatestConfig(); },
+                   configurationPatience);
+}
+
+// The platform has told the player where the new version is; this one is not played any more.
+Routine<> GameLogicContext::haltIfOutdated() {
+  const auto platform = Binder::TrivaneManager;
+  if (platform) co_await until([platform] { return !platform->ForceUpgrade; });
+}
+
+void GameLogicContext::takeOverTables() {
+  Binder::RemoteBalancingManager = std::make_shared<RemoteBalancingManager>(resources());
+  if (!Binder::TrivaneManager) return;
+  const auto* balancing = Binder::TrivaneManager->remoteConfig.GetResource(
+      std::string(RemoteBalancingManager::BALANCING_RESOURCE_ID));
+  if (!balancing || !balancing->PayloadData()) return;
+  Binder::RemoteBalancingManager->LoadRemoteBalancingData(
+      *balancing->PayloadData(), balancing->GetResourceValue(RemoteBalancingManager::BALANCING_VERSION_ID));
+}
+
+// The systems have gone with their objects, and their slots with them.
+void GameLogicContext::OnCleanup() { Binder::GameState = {}; }
+
+void GameLogicContext::enabled() {
+  on(application().paused, &GameLogicContext::onPaused);
+  on(application().quitting, &GameLogicContext::onQuitting);
+}
+
+void GameLogicContext::onPaused(bool paused) {
+  const auto run = Binder::GameState.ActiveDungeon;
+  const bool plays = run && run->CurrentGameplayState != GameplayState::UNDETERMINED;
+  m_isSaved = paused && plays && App::Binder::gameIsShown();
+  if (m_isSaved) start(savePlayer());
+}
+
+void GameLogicContext::onQuitting() {
+  if (!m_isSaved && !App::Binder::HardResetRuns.on()) start(savePlayer());
+}
+
+Routine<> GameLogicContext::savePlayer() {
+  if (!Binder::GameState.Player) co_return;
+  const Token wait = application().unfinished.hold();
+  gameplayEvents().PreApplicationQuitPlayerSave();
+  if (m_plan.saveProfile) co_await m_plan.saveProfile();
+}
+}  // namespace GameLogic
