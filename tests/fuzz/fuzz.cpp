@@ -1,0 +1,53 @@
+// Throws made-up bytes at everything that reads what comes from outside: build/fuzz/fuzz -max_total_time=600
+// What it finds is written to a file, which the same program takes as its argument.
+#include <cstdint>
+#include <string>
+
+#include "engine/formats/cryptography.h"
+#include "engine/formats/json.h"
+#include "online/platform/payload.h"
+#include "online/platform/user.h"
+#include "platform/storage/entries.h"
+
+namespace {
+const std::string key = "elevenbytes";
+
+void journal(const std::string& bytes) {
+  platform::readJournal(bytes, key, [](const platform::Command&) {});
+}
+
+// Damage seldom keeps its signature. So these bytes get one of their own.
+void signedRecord(const std::string& bytes) {
+  const std::string record = "&" + bytes + "@12345678";
+  const std::string hash = hmacSha1(key, record + std::string(4, '\0'));
+  platform::ListValue list(nullptr, "list", {1, 2});
+  platform::DictionaryValue dictionary(nullptr, "dictionary", {{"a", 1}});
+  platform::readJournal(platform::journalHeader() + record + "#" + hash + "\n", key,
+                        [&](const platform::Command& command) {
+                          try {
+                            list.apply(command);
+                            dictionary.apply(command);
+                            for (auto& argument : command.Arguments) argument.to<int>();
+                          } catch (const std::exception&) {
+                          }
+                        });
+}
+
+void json(const std::string& bytes) {
+  try {
+    const Json value = readJson(bytes);
+    if (readJson(value.text()) != value && value.text() != readJson(value.text()).text()) __builtin_trap();
+    backend::readUser(value);
+    backend::readPayload(value);
+  } catch (const std::runtime_error&) {
+  }
+}
+}  // namespace
+
+extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
+  if (size == 0) return 0;
+  const std::string bytes(data + 1, data + size);
+  constexpr void (*readers[])(const std::string&) = {journal, signedRecord, json};
+  readers[data[0] % std::size(readers)](bytes);
+  return 0;
+}
