@@ -33,7 +33,7 @@ View& Eyes::open(size_t number, const ::Camera& camera, int width, int height, i
   Engine& engine = m_drawing.engine;
   if (!m_grading) {
     m_grading = ColorGrading::Builder()
-                    .quality(ColorGrading::QualityLevel::HIGH)
+                    .quality(ColorGrading::QualityLevel::MEDIUM)
                     .toneMapping(ColorGrading::ToneMapping::ACES_LEGACY)
                     .contrast(1.05f)
                     .saturation(1.15f)
@@ -48,6 +48,8 @@ View& Eyes::open(size_t number, const ::Camera& camera, int width, int height, i
     eye.view->setColorGrading(m_grading);
     eye.view->setBloomOptions(
         {.strength = 0.2f, .enabled = true});  // without bloom software drawing shows garbage
+    eye.view->setDithering(
+        View::Dithering::NONE);  // costs as much as the rest of a frame; the sky brings its own
     if (number > 0) eye.view->setBlendMode(View::BlendMode::TRANSLUCENT);
   }
   View& view = *m_eyes[number].view;
