@@ -1,5 +1,6 @@
 #include "logic/commands/gameplay.h"
 
+#include "engine/loop/trace.h"
 #include "logic/binder.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/events/gameplay_events.h"
@@ -11,6 +12,7 @@ void CmdChangeGameplayState(GameplayState next) {
   gameplayEvents().GameplayStateChangeStarted(run->CurrentGameplayState, next);
   run->PreviousGameplayState = run->CurrentGameplayState;
   run->CurrentGameplayState = next;
+  trace("GameplayState", {{"name", nameOf(next)}});
   gameplayEvents().GameplayStateChanged(run->PreviousGameplayState, next);
 }
 
@@ -29,6 +31,7 @@ Routine<> CmdCompleteRoom(RoomEndCondition end) {
   if (room->MainBossSummoned && end != RoomEndCondition::BERSERK_COMPLETION) {
     CmdChangeGameplayState(GameplayState::ROOM_COMPLETION);
   }
+  trace("RoomCompleted", {{"how", nameOf(end)}});
   gameplayEvents().RoomCompleted(room.get());
   co_return;
 }
