@@ -6,6 +6,7 @@
 #include "engine/device/application.h"
 #include "engine/formats/bytes.h"
 #include "engine/formats/cryptography.h"
+#include "engine/loop/trace.h"
 #include "engine/scene/scene.h"
 #include "engine/system/files.h"
 #include "online/platform/links.h"
@@ -239,8 +240,10 @@ TEST_F(Platform, AnAccountCountsOnlyWhenItIsWhole) {
   std::vector<int64_t> logins;
   const auto hold = manager->users.LoginChanged.connect(
       [&](const User* user) { logins.push_back(user ? user->TrivaneID : -1); });
+  const int traced = timesTraced("Login");
   const auto login = manager->users.Login("guid", "secret");
   frames();
+  EXPECT_EQ(timesTraced("Login"), traced + 1);
   EXPECT_EQ(message("/user/login/login").find("login")->text(),
             R"({"platform":"android","type":"guid","token":"secret"})");
   EXPECT_TRUE(login.IsSuccessful());

@@ -1,6 +1,7 @@
 #include "online/platform/trivane_manager.h"
 
 #include "engine/device/application.h"
+#include "engine/loop/trace.h"
 #include "engine/system/log.h"
 #include "platform/device/alert_view.h"
 #include "platform/device/browser.h"
@@ -96,15 +97,17 @@ void TrivaneManager::SendRequest(const Request& request, OnAnswer onAnswer) {
 }
 
 void TrivaneManager::send(const Request& request, OnAnswer onAnswer) {
-  m_requestManager->SendRequest(request, [this, onAnswer = std::move(onAnswer)](const Answer& answer) {
-    if (onAnswer) onAnswer(answer);
-    if (answer.Status.TrivaneError == Error::OldAppVersion) {
-      ForceUpgrade = true;
-      UpgradeForced();
-      showUpgrade();
-    }
-    RequestCompleted(answer);
-  });
+  m_requestManager->SendRequest(
+      request, [this, path = request.URL, onAnswer = std::move(onAnswer)](const Answer& answer) {
+        trace("Request", {{"path", path}, {"error", static_cast<int>(answer.Status.TrivaneError)}});
+        if (onAnswer) onAnswer(answer);
+        if (answer.Status.TrivaneError == Error::OldAppVersion) {
+          ForceUpgrade = true;
+          UpgradeForced();
+          showUpgrade();
+        }
+        RequestCompleted(answer);
+      });
 }
 
 void TrivaneManager::showUpgrade() const {

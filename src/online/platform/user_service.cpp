@@ -1,5 +1,6 @@
 #include "online/platform/user_service.h"
 
+#include "engine/loop/trace.h"
 #include "online/platform/trivane_manager.h"
 
 namespace backend {
@@ -47,6 +48,11 @@ UserOperation UserService::enter(const char* path, Json login, const char* membe
     (this->*happened)();
   });
   return operation;
+}
+
+void UserService::loggedIn() {
+  trace("Login", {{"account", m_currentUser->TrivaneID}});
+  LoginChanged(CurrentUser());
 }
 
 UserOperation UserService::Login(const std::string& authType, const std::string& authToken) {

@@ -44,7 +44,7 @@ class UserService {
   UserOperation create(Json login);
   // `member` of the answer holds the user and the session; then `happened` is told.
   UserOperation enter(const char* path, Json login, const char* member, void (UserService::*happened)());
-  void loggedIn() { LoginChanged(CurrentUser()); }
+  void loggedIn();
   void modified() { UserModified(*m_currentUser); }
 
   TrivaneManager& m_manager;
