@@ -16,6 +16,7 @@ void AppContext::created() {
   Binder::PersistentObjectRootTm = root.addChild("PersistentObjectRoot");
   Binder::DynamicObjectRootTm = root.addChild("DynamicObjectRoot");
   Binder::Touch = root.addChild("Touch").add<TouchInput>();
+  resources().instantiate("Prefabs/UI/ServerErrorPopup", root);
   m_otherContextRoots.resize(m_plan.layers.size());
 
   SetLoadStep(LoadStep::Boot);

@@ -1,0 +1,24 @@
+#pragma once
+#include "engine/screens/text.h"
+#include "engine/system/token.h"
+
+namespace PlayerView {
+// Tells the player that the server could not be reached, or has refused something that cannot be tried again.
+// It is there before any menu.
+class ServerErrorScreen : public Component {
+ public:
+  Ref<SceneObject> m_content, m_wifiIcon;
+  Ref<Text> m_bodyText, m_subText, m_errorCode, m_buttonText;
+  FIELDS(m_content, m_wifiIcon, m_bodyText, m_subText, m_errorCode, m_buttonText)
+
+  void _ButtonPress();  // tries again, or starts the game anew
+  CALLS(_ButtonPress)
+
+ private:
+  void enabled() override;
+  void show();
+
+  Token m_backKey;
+  COMPONENT(ServerErrorScreen)
+};
+}  // namespace PlayerView

@@ -1,0 +1,53 @@
+#include "../engine/world.h"
+#include "core/root/binder.h"
+#include "engine/content/resources.h"
+#include "engine/screens/style.h"
+#include "online/server_error_popup.h"
+#include "ui/system/server_error_screen.h"
+
+namespace {
+using namespace online;
+
+struct ServerErrorTest : testing::Test, World {
+  ServerErrorTest() {
+    if (!resources().has("style")) resources().addFolder("content");
+    loadStyle();
+    screen = resources()
+                 .instantiate("Prefabs/UI/ServerErrorPopup", scene.root())
+                 ->find<PlayerView::ServerErrorScreen>();
+  }
+  ~ServerErrorTest() override { serverErrorPopup().Retry(); }
+  Ref<PlayerView::ServerErrorScreen> screen;
+  int resets = 0;
+  Subscription hear = App::Binder::EventBus.HardReset.connect([this](auto) { ++resets; });
+};
+}  // namespace
+
+TEST_F(ServerErrorTest, OffersToTryAgainOrToStartAnew) {
+  EXPECT_FALSE(screen->m_content->active());
+  struct Case {
+    RequestStatus status;
+    std::string code;
+    bool retry;
+  };
+  for (const Case& c :
+       {Case{{.HttpStatusCode = 408}, "408", true}, Case{{.ErrorCode = ErrorCode::TimeOut}, "1", true},
+        Case{{.HttpStatusCode = 500}, "500", false}}) {
+    resets = 0;
+    serverErrorPopup().Show(c.status);
+    EXPECT_TRUE(screen->m_content->active());
+    EXPECT_EQ(screen->m_errorCode->text, c.code);
+    EXPECT_EQ(screen->m_wifiIcon->active(), c.retry);
+    screen->_ButtonPress();
+    EXPECT_FALSE(screen->m_content->active());
+    EXPECT_EQ(resets, c.retry ? 0 : 1) << c.code;
+  }
+}
+
+TEST_F(ServerErrorTest, TheBackKeyAlwaysTriesAgain) {
+  EXPECT_EQ(App::Binder::BackKey.press(), App::BackKeyAnswer::NotMine);
+  serverErrorPopup().Show({.HttpStatusCode = 500});
+  EXPECT_EQ(App::Binder::BackKey.press(), App::BackKeyAnswer::Hidden);
+  EXPECT_FALSE(serverErrorPopup().IsOpen());
+  EXPECT_EQ(resets, 0);
+}
