@@ -8,6 +8,7 @@
 #include "engine/scene/scene.h"
 #include "engine/screens/touch_input.h"
 #include "engine/system/log.h"
+#include "platform/device/crash_log.h"
 
 namespace App {
 void AppContext::created() {
@@ -19,6 +20,8 @@ void AppContext::created() {
   resources().instantiate("Prefabs/UI/ServerErrorPopup", root);
   m_otherContextRoots.resize(m_plan.layers.size());
 
+  m_crashKey = Binder::EventBus.LoadStepReached.connect(
+      [](LoadStep step) { platform::SetKeyValue("LoadStep", std::string(nameOf(step))); });
   SetLoadStep(LoadStep::Boot);
   CreateSplashScreen(GameLoadType::InitGame);
   SetLoadStep(LoadStep::InitialiseContexts);

@@ -36,6 +36,7 @@ class AppContext : public Context {
   RoutineHandle m_boot;                           // the first, or a hard reset
   bool m_isUp = false;                            // all layers and the root's own systems have been made
   Token m_quitByBackKey;
+  Subscription m_crashKey;
   COMPONENT(AppContext)
 };
 }  // namespace App
