@@ -96,7 +96,7 @@ Vector2 Text::measure(int pixelSize, std::optional<float> width) {
   Vector2 sum;
   for (const TextLine& line : letters.lines(pixelSize, width)) {
     sum.x = std::max(sum.x, line.width);
-    sum.y += sum.y > 0 ? std::round(line.height * spacing) : line.height;
+    sum.y += step(line, sum.y == 0);
   }
   known = {pixelSize, width, sum};
   return sum;
@@ -137,7 +137,7 @@ int Text::fit(Vector2 box) {
   int low = fewest, high = most;
   while (low < high) {
     const int middle = (low + high + 1) / 2;
-    if (measure(middle, box.x).y <= box.y + 0.5f)
+    if (measure(middle, box.x + 0.5f).y <= box.y + 0.5f)
       low = middle;
     else
       high = middle - 1;
@@ -185,18 +185,33 @@ struct Text::Layer {
   bool letter = false;  // in its own colour, with pictures
 };
 
-void Text::build(const ScreenNode& node, Mesh& mesh) {
+std::vector<Text::Layer> Text::layers(float shrunk) const {
   const TextStyle& look = textStyle(style);
+  const Colour own = colour.value_or(look.colour);
+  const float outline = look.outline * shrunk;
+  std::vector<Layer> layers;
+  if (look.shadow != Vector2{}) {
+    const Vector2 shift{std::round(look.shadow.x * shrunk), std::round(look.shadow.y * shrunk)};
+    layers.push_back({look.shadowColour.faded(own.a), outline, shift});
+  }
+  if (outline > 0) layers.push_back({look.outlineColour.faded(own.a), outline, {}});
+  layers.push_back({own, 0, {}, true});
+  return layers;
+}
+
+float Text::step(const TextLine& line, bool first) const {
+  return first ? line.height : std::round(line.height * spacing);
+}
+
+void Text::build(const ScreenNode& node, Mesh& mesh) {
   const float scale = node.canvas->scale();
   const Vector2 box = node.size * scale;
   const int fitted = fit(box);
   const ShapedText& set = shaped();
-  const float shrunk = static_cast<float>(fitted) / look.size;  // of what the style says in design pixels
   auto lines = set.lines(fitted, wrap ? std::optional(box.x + 0.5f) : std::nullopt);
-
   float total = 0;
   for (size_t i = 0; i < lines.size(); ++i) {
-    const float next = total + (i ? std::round(lines[i].height * spacing) : lines[i].height);
+    const float next = total + step(lines[i], i == 0);
     if (truncate && i > 0 && next > box.y + 0.5f)
       lines.resize(i);
     else
@@ -206,42 +221,31 @@ void Text::build(const ScreenNode& node, Mesh& mesh) {
   mesh.unit = 1 / (scale * m_sharpness);
   mesh.sharp = true;
   m_pictures.clear();
-  std::vector<Layer> layers;
-  const float opacity = colour ? colour->a : look.colour.a;
-  if (look.shadow != Vector2{}) {
-    layers.push_back({look.shadowColour.faded(opacity),
-                      look.outline * shrunk,
-                      {std::round(look.shadow.x * shrunk), std::round(look.shadow.y * shrunk)}});
-  }
-  if (look.outline > 0) layers.push_back({look.outlineColour.faded(opacity), look.outline * shrunk, {}});
-  layers.push_back({colour.value_or(look.colour), 0, {}, true});
-
   const Vector2 corner = node.size * node.object.rect->pivot * -scale;
   const float upper = std::floor(corner.y + box.y - (1 - align.y) * (box.y - total));
-  for (const Layer& layer : layers) {
+  for (const Layer& layer : layers(static_cast<float>(fitted) / textStyle(style).size)) {
     float y = upper;
     int character = 0;
     for (const TextLine& line : lines) {
-      y -= &line == lines.data() ? line.height : std::round(line.height * spacing);
-      // A line with large letters hangs from its upper edge, as the small ones do.
-      const float base = y + line.height - set.baseline(fitted) - (line.height - set.height(fitted)) / 2;
-      float pen = std::floor(corner.x + (box.x - line.width) * align.x);
-      for (size_t i = line.first; i < line.end; ++i) {
+      y -= step(line, &line == lines.data());
+      Vector2 pen{std::floor(corner.x + (box.x - line.width) * align.x),
+                  y + line.height - set.baseline(line.height)};
+      for (size_t i = line.first; i < line.end; ++i, ++character) {
         const Letter& letter = set.letters[i];
-        const int own = set.sizeOf(letter, fitted);
-        if (visible < 0 || character < visible) {
-          if (letter.image) {
-            if (layer.letter) addPicture(mesh, letter, {pen, base}, own, layer.colour, character);
-          } else {
-            addGlyphs(mesh, letter, {pen, base}, own, layer, character);
-          }
-        }
-        pen += set.advance(letter, fitted);
-        ++character;
+        if (visible < 0 || character < visible)
+          add(mesh, letter, pen, set.sizeOf(letter, fitted), layer, character);
+        pen.x += set.advance(letter, fitted);
       }
     }
     mesh.characterCount = character;
   }
+}
+
+void Text::add(Mesh& mesh, const Letter& letter, Vector2 pen, int size, const Layer& layer, int character) {
+  if (!letter.image)
+    addGlyphs(mesh, letter, pen, size, layer, character);
+  else if (layer.letter)
+    addPicture(mesh, letter, pen, size, layer.colour, character);
 }
 
 void Text::addGlyphs(Mesh& mesh, const Letter& letter, Vector2 pen, int size, const Layer& layer,

@@ -70,6 +70,9 @@ class Text : public Graphic {
   int pixels() const;
   Vector2 measure(int size, std::optional<float> width);
   int fit(Vector2 box);
+  std::vector<Layer> layers(float shrunk) const;
+  float step(const TextLine&, bool first) const;  // down to the next line
+  void add(Mesh&, const Letter&, Vector2 pen, int size, const Layer&, int character);
   void addGlyphs(Mesh&, const Letter&, Vector2 pen, int size, const Layer&, int character);
   void addPicture(Mesh&, const Letter&, Vector2 pen, int size, Colour tint, int character);
   float sharpness(const ScreenNode&);

@@ -155,9 +155,9 @@ float ShapedText::advance(const Letter& letter, int size) const {
 
 float ShapedText::height(int size) const { return std::round(leading * static_cast<float>(size)); }
 
-float ShapedText::baseline(int size) const {
+float ShapedText::baseline(float height) const {
   const float capitals = m_family ? m_family->font->capitals() * m_share : 0.7f;
-  return std::round((leading + capitals) / 2 * static_cast<float>(size));
+  return std::round((1 + capitals / leading) / 2 * height);
 }
 
 std::vector<TextLine> ShapedText::lines(int size, std::optional<float> width) const {

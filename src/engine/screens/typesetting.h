@@ -41,7 +41,7 @@ class ShapedText {
   float advance(const Letter&, int size) const;
   int sizeOf(const Letter&, int size) const;  // in pixels, of its font
   float height(int size) const;               // of one line
-  float baseline(int size) const;             // from its upper edge: capitals stand in the middle
+  float baseline(float height) const;         // of a line, from its upper edge: capitals stand in the middle
 
   std::vector<Letter> letters;
   std::vector<Font::Glyph> glyphs;

@@ -1,6 +1,7 @@
 #include "engine/device/input.h"
 #include "engine/screens/controls.h"
 #include "engine/screens/image.h"
+#include "engine/screens/layout.h"
 #include "engine/screens/scroll.h"
 #include "engine/screens/text.h"
 #include "engine/screens/touch_input.h"
@@ -215,6 +216,26 @@ TEST_F(Touches, ControlsKeepTheirState) {
   EXPECT_EQ(slider.value, 9);
   release(500, 900);
   EXPECT_EQ(slider.value, 10);
+}
+
+TEST_F(Touches, OneOfSeveralIsChosen) {
+  SceneObject& object = plate("Language", {0, 0, 300, 100});
+  SceneObject& list = plate("List", {0, 100, 300, 400}, &object);
+  plate("Line", {0, 0, 300, 100}, &list).add<Button>();
+  list.add<Column>();
+  auto& dropdown = object.add<Dropdown>();
+  dropdown.List = list;
+  dropdown.options = {"English", "Deutsch", "ไทย"};
+  list.setActive(false);
+  frame();
+  tap(150, 50);
+  EXPECT_TRUE(dropdown.isOpen());
+  tap(150, 350);
+  EXPECT_EQ(dropdown.value, 2);
+  EXPECT_FALSE(dropdown.isOpen());
+  tap(150, 50);
+  tap(150, 50);
+  EXPECT_FALSE(dropdown.isOpen());
 }
 
 TEST_F(Touches, APlayerWritesALine) {
