@@ -5,8 +5,6 @@
 #include "online/server_error_popup.h"
 
 namespace PlayerView {
-using App::BackKeyAnswer, App::BackKeyRank;
-
 void ServerErrorScreen::enabled() {
   on(online::serverErrorPopup().Changed, &ServerErrorScreen::show);
   if (!Text::showsSamples) show();
@@ -15,7 +13,6 @@ void ServerErrorScreen::enabled() {
 void ServerErrorScreen::show() {
   const auto& popup = online::serverErrorPopup();
   m_content->setActive(popup.IsOpen());
-  m_backKey.release();
   if (!popup.IsOpen()) return;
 
   const bool retry = popup.isRetryable();
@@ -26,10 +23,6 @@ void ServerErrorScreen::show() {
   const auto& status = popup.status();
   m_errorCode->text = std::to_string(status.ErrorCode > online::ErrorCode::Unknown ? int(status.ErrorCode)
                                                                                    : status.HttpStatusCode);
-  m_backKey = App::Binder::BackKey.answer(BackKeyRank::ServerErrorPopup, [] {
-    online::serverErrorPopup().Retry();
-    return BackKeyAnswer::Hidden;
-  });
 }
 
 void ServerErrorScreen::_ButtonPress() {

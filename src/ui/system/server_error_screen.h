@@ -1,6 +1,5 @@
 #pragma once
 #include "engine/screens/text.h"
-#include "engine/system/token.h"
 
 namespace PlayerView {
 // Tells the player that the server could not be reached, or has refused something that cannot be tried again.
@@ -18,7 +17,6 @@ class ServerErrorScreen : public Component {
   void enabled() override;
   void show();
 
-  Token m_backKey;
   COMPONENT(ServerErrorScreen)
 };
 }  // namespace PlayerView
