@@ -203,7 +203,7 @@ TEST_F(Storage, StartsFromWhateverFilesAreThere) {
     restart();
     EXPECT_EQ(store->GetValue("account"), Value(7)) << name;
   }
-  EXPECT_EQ(readFile(file.string() + ".damaged2"), "KV");  // kept for whoever wants to look
+  EXPECT_EQ(readFile(previous + ".damaged2"), "KV");  // kept for whoever wants to look
 }
 
 TEST_F(Storage, TriesAgainAfterAFailedWrite) {

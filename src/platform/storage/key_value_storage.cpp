@@ -65,11 +65,12 @@ void KeyValueStorage::load() {
   }
   m_collection.erase(compactionMark);
   if (!journal) return;
-  logWarning(m_journalPath.string() + " is damaged: " + std::to_string(reading.damagedBytes) + " of " +
+  // Rewriting puts the damaged file where the one before it belongs. There it is kept aside, and the next
+  // rewriting, which follows at every start, fills the place again.
+  const auto kept = Compact() ? setAside(beside(m_journalPath, "previous")) : m_journalPath;
+  logWarning(m_journalPath.string() + " was damaged: " + std::to_string(reading.damagedBytes) + " of " +
              std::to_string(journal->size()) + " bytes, from byte " + std::to_string(reading.firstDamage) +
-             " on. What could be read is kept, and the damaged file is now " +
-             setAside(m_journalPath).string());
-  Compact();  // once more than usual, so that the file before this one holds the same
+             " on. What could be read goes on, and the damaged file is now " + kept.string());
 }
 
 void KeyValueStorage::apply(const Command& command) {
@@ -167,7 +168,7 @@ std::string KeyValueStorage::wholeJournal(int32_t& records) const {
 }
 
 // At every moment one of the files is whole: the new one is on the disk before the old one steps aside.
-void KeyValueStorage::Compact() {
+bool KeyValueStorage::Compact() {
   const auto backup = beside(m_journalPath, "backup"), previous = beside(m_journalPath, "previous");
   try {
     if (m_journal.is_open()) m_journal.flush();
@@ -178,8 +179,10 @@ void KeyValueStorage::Compact() {
     std::filesystem::rename(backup, m_journalPath);
     m_journal = std::ofstream(m_journalPath, std::ios::binary | std::ios::app);
     m_commandNumber = records;
+    return true;
   } catch (const std::exception& e) {
     logError(std::string("The key-value store is not rewritten: ") + e.what());
+    return false;
   }
 }
 }  // namespace platform

@@ -46,7 +46,7 @@ class KeyValueStorage {
   void Clear();
 
   void Flush();    // hands all changes to the system; a failure is logged, and the next flush tries again
-  void Compact();  // the same, to the disk and in two files
+  bool Compact();  // the same, to the disk and in two files
 
   const std::filesystem::path& file() const { return m_journalPath; }
 
