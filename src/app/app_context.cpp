@@ -17,7 +17,9 @@ void AppContext::created() {
   Binder::PersistentObjectRootTm = root.addChild("PersistentObjectRoot");
   Binder::DynamicObjectRootTm = root.addChild("DynamicObjectRoot");
   Binder::Touch = root.addChild("Touch").add<TouchInput>();
-  resources().instantiate("Prefabs/UI/ServerErrorPopup", root);
+  for (auto* system : {"Prefabs/UI/ServerErrorPopup", "Prefabs/UI/Alert"}) {
+    resources().instantiate(system, root);
+  }
   m_otherContextRoots.resize(m_plan.layers.size());
 
   m_crashKey = Binder::EventBus.LoadStepReached.connect(

@@ -3,27 +3,29 @@
 #include "engine/content/resources.h"
 #include "engine/screens/style.h"
 #include "online/server_error_popup.h"
+#include "platform/device/alert_view.h"
+#include "ui/system/alert_screen.h"
 #include "ui/system/server_error_screen.h"
 
 namespace {
 using namespace online;
 
-struct ServerErrorTest : testing::Test, World {
-  ServerErrorTest() {
+struct SystemScreensTest : testing::Test, World {
+  SystemScreensTest() {
     if (!resources().has("style")) resources().addFolder("content");
     loadStyle();
     screen = resources()
                  .instantiate("Prefabs/UI/ServerErrorPopup", scene.root())
                  ->find<PlayerView::ServerErrorScreen>();
   }
-  ~ServerErrorTest() override { serverErrorPopup().Retry(); }
+  ~SystemScreensTest() override { serverErrorPopup().Retry(); }
   Ref<PlayerView::ServerErrorScreen> screen;
   int resets = 0;
   Subscription hear = App::Binder::EventBus.HardReset.connect([this](auto) { ++resets; });
 };
 }  // namespace
 
-TEST_F(ServerErrorTest, OffersToTryAgainOrToStartAnew) {
+TEST_F(SystemScreensTest, OffersToTryAgainOrToStartAnew) {
   EXPECT_FALSE(screen->m_content->active());
   struct Case {
     RequestStatus status;
@@ -44,10 +46,26 @@ TEST_F(ServerErrorTest, OffersToTryAgainOrToStartAnew) {
   }
 }
 
-TEST_F(ServerErrorTest, TheBackKeyAlwaysTriesAgain) {
+TEST_F(SystemScreensTest, TheBackKeyAlwaysTriesAgain) {
   EXPECT_EQ(App::Binder::BackKey.press(), App::BackKeyAnswer::NotMine);
   serverErrorPopup().Show({.HttpStatusCode = 500});
   EXPECT_EQ(App::Binder::BackKey.press(), App::BackKeyAnswer::Hidden);
   EXPECT_FALSE(serverErrorPopup().IsOpen());
   EXPECT_EQ(resets, 0);
+}
+
+TEST_F(SystemScreensTest, TheDevicesOwnQuestionHasAsManyButtonsAsItNeeds) {
+  auto& alert = platform::alertView();
+  const auto asks =
+      resources().instantiate("Prefabs/UI/Alert", scene.root())->find<PlayerView::AlertScreen>();
+  EXPECT_FALSE(asks->m_content->active());
+  int pressed = -1;
+  const Subscription hear = alert.ButtonPressed.connect([&](int button) { pressed = button; });
+  alert.Show("New version", "Get it?", {"Yes", "No"});
+  EXPECT_TRUE(asks->m_content->active());
+  EXPECT_EQ(asks->m_buttons[1]->text, "No");
+  EXPECT_FALSE(asks->m_buttons[2]->object().active());
+  asks->_Press(1);
+  EXPECT_EQ(pressed, 1);
+  EXPECT_FALSE(asks->m_content->active());
 }
