@@ -203,3 +203,23 @@ TEST_F(BootTest, APauseForAVideoIsToldFromAnAbsence) {
   application().paused(false);
   EXPECT_EQ(Binder::VideoAd, None);
 }
+
+// Whatever the game's own systems take at one boot, they give back at the next reset.
+TEST(GameBoot, ComesBackToTheSameAfterHardResets) {
+  World world;
+  if (!resources().has("style")) resources().addFolder("content");
+  loadStyle();
+  auto& root = world.scene.root().addChild("Root").add<AppContext>();
+  int boots = 0;
+  const auto hear = Binder::EventBus.OnBootFlowComplete.connect([&] { ++boots; });
+  std::pair<int, size_t> base;
+  for (int i = 1; i <= 4; ++i) {
+    for (int frame = 0; frame < 500 && boots < i; ++frame) world.frames(1);
+    ASSERT_EQ(boots, i);
+    const std::pair now{SceneObject::living(), world.scene.routines.size()};
+    if (i == 1) base = now;
+    EXPECT_EQ(now, base) << "after boot " << i;
+    root.HardReset(GameLoadType::InitGame);
+  }
+  EXPECT_TRUE(World::errors.empty()) << World::errors.front();
+}
