@@ -154,6 +154,12 @@ void Canvas::finish(ScreenNode& node) {
   if (parent) {
     node.place(parent->size, parent->object.rect->pivot);
     matrix = parent->matrix.inside(node.object.local());
+    if (node.bounce != 1) {
+      const Vector2 middle = node.rect().centre(), seen = matrix * middle;
+      matrix = {
+          matrix.a * node.bounce, matrix.b * node.bounce, matrix.c * node.bounce, matrix.d * node.bounce, {}};
+      matrix.origin = seen - matrix * middle;
+    }
     clip = parent->clip;
     if (parent->mask && parent->mask->isEnabled()) {
       // Texts stand on whole pixels: what scrolls goes by whole ones, so that all of it moves together.

@@ -8,6 +8,7 @@
 #include "engine/scene/copy_object.h"
 #include "engine/scene/scene.h"
 #include "engine/screens/image.h"
+#include "engine/screens/node.h"
 #include "engine/screens/rect.h"
 #include "engine/screens/text.h"
 #include "engine/screens/touch_input.h"
@@ -31,6 +32,32 @@ bool Selectable::pressed(const Touch&) {
 bool Selectable::released(const Touch&) {
   m_pressed = false;
   return true;
+}
+
+void Selectable::disabled() {
+  m_over = m_pressed = false;
+  m_down = m_back = 0;
+  if (object().rect) nodeOf(object()).bounce = 1;
+}
+
+void Selectable::update() {
+  const bool down = m_over && m_pressed;
+  if (!down && m_down == 0) return;
+  const auto dt = static_cast<float>(clock().unscaledDelta);
+  constexpr float giving = 0.06f, springing = 0.14f,
+                  beyond = 0.05f;  // seconds; how much too large it comes back
+  float size = 1;
+  if (down) {
+    m_back = 0;
+    m_down = std::min(m_down + dt / giving, 1.0f);
+    size = 1 - give * m_down;
+  } else {
+    m_back = std::min(m_back + dt / springing, 1.0f);
+    size = m_back < 0.6f ? std::lerp(1 - give * m_down, 1 + beyond, m_back / 0.6f)
+                         : 1 + beyond * (1 - m_back) / 0.4f;
+    if (m_back >= 1) m_down = 0;
+  }
+  nodeOf(object()).bounce = give > 0 ? size : 1;
 }
 
 bool Button::submitted() {

@@ -5,11 +5,13 @@
 class Text;
 enum class Key;
 
-// What a finger can press. A group above that does not react disables it too.
+// What a finger can press. It gives way under the finger and springs back. A group above that does not react
+// disables it too.
 class Selectable : public ScreenPart {
  public:
   enum class State { Normal, Highlighted, Pressed, Disabled };
   bool interactable = true;
+  float give = 0.08f;  // how much smaller it gets
   State state() const;
   bool canReact() const;
 
@@ -17,10 +19,12 @@ class Selectable : public ScreenPart {
   bool released(const Touch&) override;
   void entered(const Touch&) override { m_over = true; }
   void left(const Touch&) override { m_over = false; }
-  void disabled() override { m_over = m_pressed = false; }
+  void disabled() override;
+  void update() override;
 
  private:
   bool m_over = false, m_pressed = false;
+  float m_down = 0, m_back = 0;  // how far it has given way, and sprung back
 };
 
 // Calls by name what content says, and tells those who listen.
@@ -29,7 +33,7 @@ class Button : public Selectable {
   Call click;
   Event<> onClick;
   WORDS(click)
-  FIELDS(click, interactable)
+  FIELDS(click, interactable, give)
 
   bool clicked(const Touch&) override { return submitted(); }
   bool submitted() override;
@@ -45,7 +49,7 @@ class Toggle : public Selectable {
   Call changed;
   Event<bool> onChanged;
   WORDS(changed)
-  FIELDS(isOn, Mark, group, changed, interactable)
+  FIELDS(isOn, Mark, group, changed, interactable, give)
 
   void set(bool);
   void enabled() override;
@@ -60,6 +64,7 @@ class Toggle : public Selectable {
 // A value between two others, shown by a filled part and a knob that may be missing.
 class Slider : public Selectable {
  public:
+  Slider() { give = 0; }
   float value = 0, least = 0, most = 1;
   bool whole = false;  // only whole numbers
   Ref<SceneObject> Fill, Handle;
@@ -83,6 +88,7 @@ class Slider : public Selectable {
 // A line that the player writes. It has the focus from a touch until another one or the enter key.
 class TextField : public Selectable {
  public:
+  TextField() { give = 0; }
   std::string text;
   int longest = 0;  // characters; 0: any number
   Ref<Text> Label;

@@ -92,14 +92,6 @@ void Image::buildPlain(Mesh& mesh, Rect r) {
 // Nine quads: corners keep their size, or shrink together where there is too little room. A partly filled
 // frame is a shorter one, so that its end stays round.
 void Image::buildFrame(Mesh& mesh, Rect r) const {
-  const float share = std::min(fill, 1.0f);
-  if (way == FillWay::right || way == FillWay::left) {
-    if (way == FillWay::left) r.x += r.width * (1 - share);
-    r.width *= share;
-  } else if (way != FillWay::clock) {
-    if (way == FillWay::down) r.y += r.height * (1 - share);
-    r.height *= share;
-  }
   const Cut& c = *m_cut;
   const Rect uv = c.shares();
   const Edges& e = c.edges;
@@ -108,12 +100,21 @@ void Image::buildFrame(Mesh& mesh, Rect r) const {
   };
   const float squeeze =
       std::min(room(r.width, e.left + e.right, centre.x), room(r.height, e.top + e.bottom, centre.y));
+  if (way != FillWay::clock) {
+    const bool across = way == FillWay::right || way == FillWay::left;
+    float& length = across ? r.width : r.height;
+    const float gone = length * (1 - std::min(fill, 1.0f));
+    if (way == FillWay::left) r.x += gone;
+    if (way == FillWay::down) r.y += gone;
+    length -= gone;
+  }
   // Along one axis: where the four lines lie, and which shares of the sprite they show.
   const auto lines = [squeeze](float length, float own, float low, float high, float keep) {
     const std::array<float, 4> shares{0, low / own, 1 - high / own, 1};
-    const float rest = length - (own - low - high);
-    low = keep < 0 ? low * squeeze : rest * keep;
-    high = keep < 0 ? high * squeeze : rest * (1 - keep);
+    const float rest = length - (own - low - high),
+                shrink = std::min(squeeze, length / std::max(low + high, 1e-3f));
+    low = keep < 0 ? low * shrink : rest * keep;
+    high = keep < 0 ? high * shrink : rest * (1 - keep);
     return std::pair(std::array<float, 4>{0, low, length - high, length}, shares);
   };
   const auto [x, u] = lines(r.width, c.size.x, e.left, e.right, centre.x);

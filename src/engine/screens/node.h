@@ -34,6 +34,7 @@ struct ScreenNode {
   size_t components = 0;          // that `parts` was made from
   std::optional<Vector2> placed;  // the local position that the rectangle gave last
   Vector2 own, given{-1, -1};     // the object's size before a group above stretched it, and what it gave
+  float bounce = 1;               // how large a button is seen for a moment, around its middle
 
   // Of the last layout
   Vector2 size;

@@ -44,7 +44,7 @@ TEST_F(Images, KeepTheirShapeOrTheirCorners) {
   EXPECT_EQ(quads()[4], (Rect{32, 30, 36, 38}));
   bar.fill = 0.16f;  // too short for its corners: they shrink together
   EXPECT_EQ(quads().size(), 6);
-  EXPECT_EQ(quads()[3], (Rect{16, 84, 16, 16}));
+  EXPECT_EQ(quads()[3], (Rect{16, 68, 16, 32}));
   bar.fill = 1;
   bar.centre = {0.25f, -1};
   EXPECT_EQ(quads()[4], (Rect{42, 30, 32, 38}));

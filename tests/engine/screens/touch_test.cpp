@@ -186,9 +186,13 @@ TEST_F(Touches, ControlsKeepTheirState) {
   frame();
   press(50, 50);
   EXPECT_EQ(button.state(), Selectable::State::Pressed);
+  for (int i = 0; i < 3; ++i) frame();
+  EXPECT_NEAR(nodeOf(button.object()).matrix.a, 0.92f, 0.001f);
   move(60, 50);
   release(60, 50);
   EXPECT_EQ(button.state(), Selectable::State::Normal);
+  for (int i = 0; i < 6; ++i) frame();
+  EXPECT_EQ(nodeOf(button.object()).matrix.a, 1);
   button.object().rect->reacts = false;
   frame();
   tap(50, 50);
