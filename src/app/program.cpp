@@ -5,6 +5,7 @@
 #include <filesystem>
 #include <unistd.h>
 
+#include "data/localisation/localisation.h"
 #include "engine/content/check.h"
 #include "engine/content/resources.h"
 #include "engine/device/application.h"
@@ -54,6 +55,12 @@ void setUpPhone(const Options& options) {
   if (options.repeatable()) dice() = Random(options.seed.value_or(0));
 }
 
+// As the player chose it; or another one, for this run.
+void chooseLanguage(const std::string& asked) {
+  if (!asked.empty() && !data::GetLanguageInfo(asked)) throw OptionError("there is no language " + asked);
+  data::localisation().Initialise(asked);
+}
+
 // The network answers between the frames. A repeatable run waits for it, so that an answer always comes in
 // the same frame.
 void connect(Loop& loop) {
@@ -98,6 +105,7 @@ int play(const Options& options) {
   if (!options.trace.empty()) openTrace(options.trace, clock);
   findContent();
   loadStyle();
+  chooseLanguage(options.language);
   Scene scene(clock);
   Loop loop(scene, options);
   connect(loop);

@@ -48,10 +48,8 @@ struct GameDataTest : testing::Test {
 
 TEST_F(GameDataTest, NamesOnlyWhatThereIs) {
   for (auto& problem : checkContent(resources())) {
-    const bool own =
-        problem.starts_with("content/Data/") || problem.starts_with("content/ArtResourceObjects/");
-    const bool withoutTexts = problem.ends_with("nobody knows the names of the kind 'text'");
-    if (own && !withoutTexts) ADD_FAILURE() << problem;
+    for (const char* folder : {"content/Data/", "content/ArtResourceObjects/", "content/Localisation/"})
+      if (problem.starts_with(folder)) ADD_FAILURE() << problem;
   }
 }
 

@@ -27,12 +27,14 @@ std::vector<Description>& descriptions() {
   return descriptions;
 }
 
+// A file's own description comes before that of its folder.
 const Description* descriptionOf(std::string_view resource) {
-  const auto fits = [&](const Description& d) {
-    return d.path.ends_with('/') ? resource.starts_with(d.path) : resource == d.path;
-  };
-  const auto found = std::ranges::find_if(descriptions(), fits);
-  return found == descriptions().end() ? nullptr : &*found;
+  const Description* ofFolder = nullptr;
+  for (auto& d : descriptions()) {
+    if (resource == d.path) return &d;
+    if (d.path.ends_with('/') && resource.starts_with(d.path)) ofFolder = &d;
+  }
+  return ofFolder;
 }
 
 class Check {

@@ -54,14 +54,24 @@ void Text::created() {
 
 // A text that somebody has changed since is theirs.
 void Text::translate() {
+  if (m_words) {
+    if (text == m_translated) text = m_translated = m_words();
+    return;
+  }
   if (!label.isKey || (text != label.text && text != m_translated) || !translation().find) return;
   text = m_translated = translation().find(label.text);
 }
 
 void Text::showKey(std::string_view key) {
+  m_words = nullptr;
   label = {std::string(key), true};
   text = translation().find ? label.text : "";  // nobody wants to read keys
   translate();
+}
+
+void Text::follow(std::function<std::string()> words) {
+  m_words = std::move(words);
+  text = m_translated = m_words();
 }
 
 void Text::enabled() {

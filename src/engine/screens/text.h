@@ -40,6 +40,9 @@ class Text : public Graphic {
   Vector2 preferredSize();             // of the whole text without wrapping
   int characters();                    // pictures and blanks too, tags not
   void showKey(std::string_view key);  // the text of that key, also when the language changes
+  // What this gives, now and again whenever the language changes:
+  //   label->follow([left] { return L("HUD_UI_ENEMY_COUNTER", left); });
+  void follow(std::function<std::string()> words);
 
   static bool showsSamples;
 
@@ -78,6 +81,7 @@ class Text : public Graphic {
   float sharpness(const ScreenNode&);
   void translate();
 
+  std::function<std::string()> m_words;
   ShapedText m_shaped;
   std::string m_shapedFrom, m_translated, m_language;
   const TextStyle* m_shapedStyle = nullptr;

@@ -8,6 +8,7 @@
 #include <stdexcept>
 #include <string>
 
+#include "engine/content/check.h"
 #include "engine/content/resources.h"
 #include "engine/system/log.h"
 
@@ -22,8 +23,13 @@ File open(const std::filesystem::path& path, SF_INFO& info) {
   return file;
 }
 
+std::filesystem::path fileOf(std::string_view name) {
+  return resources().file("Sounds/" + std::string(name), ".ogg");
+}
+const bool known = resolveNames("sound", [](std::string_view name) { return !fileOf(name).empty(); });
+
 std::optional<Clip> look(std::string_view name) {
-  const auto path = resources().file("Sounds/" + std::string(name), ".ogg");
+  const auto path = fileOf(name);
   if (path.empty()) {
     logWarning("there is no sound " + std::string(name));
     return {};

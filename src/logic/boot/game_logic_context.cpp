@@ -1,6 +1,7 @@
 #include "logic/boot/game_logic_context.h"
 
 #include "core/root/binder.h"
+#include "data/localisation/localisation.h"
 #include "data/tables/database_system.h"
 #include "data/tables/remote_balancing.h"
 #include "engine/content/resources.h"
@@ -56,7 +57,7 @@ Routine<> GameLogicContext::connect() {
   co_await haltIfOutdated();
 
   SetLoadStep(LoadStep::DownloadingData);
-  takeOverTables();
+  takeOverDownloads();
   co_await nextFrame();
 }
 
@@ -84,14 +85,17 @@ Routine<> GameLogicContext::haltIfOutdated() {
   if (platform) co_await until([platform] { return !platform->ForceUpgrade; });
 }
 
-void GameLogicContext::takeOverTables() {
+void GameLogicContext::takeOverDownloads() {
   Binder::RemoteBalancingManager = std::make_shared<RemoteBalancingManager>(resources());
   if (!Binder::TrivaneManager) return;
-  const auto* balancing = Binder::TrivaneManager->remoteConfig.GetResource(
-      std::string(RemoteBalancingManager::BALANCING_RESOURCE_ID));
-  if (!balancing || !balancing->PayloadData()) return;
-  Binder::RemoteBalancingManager->LoadRemoteBalancingData(
-      *balancing->PayloadData(), balancing->GetResourceValue(RemoteBalancingManager::BALANCING_VERSION_ID));
+  const auto& remote = Binder::TrivaneManager->remoteConfig;
+  const auto* balancing = remote.GetResource(std::string(RemoteBalancingManager::BALANCING_RESOURCE_ID));
+  if (balancing && balancing->PayloadData()) {
+    Binder::RemoteBalancingManager->LoadRemoteBalancingData(
+        *balancing->PayloadData(), balancing->GetResourceValue(RemoteBalancingManager::BALANCING_VERSION_ID));
+  }
+  const auto* texts = remote.GetResource(std::string(data::Localisation::LOCALISATION_RESOURCE_ID));
+  if (texts && texts->PayloadData()) data::localisation().LoadRemoteTexts(*texts->PayloadData());
 }
 
 // The systems have gone with their objects, and their slots with them.

@@ -17,7 +17,7 @@ class GameLogicContext : public App::Context {
   Routine<> succeed(std::function<online::AsyncOperation<>()> ask, double patience = 1e9);
   Routine<> fetchConfiguration();
   Routine<> haltIfOutdated();
-  void takeOverTables();
+  void takeOverDownloads();
 
   void onPaused(bool);
   void onQuitting();

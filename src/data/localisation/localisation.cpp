@@ -1,0 +1,128 @@
+#include "data/localisation/localisation.h"
+
+#include <algorithm>
+#include <set>
+
+#include "data/localisation/texts.h"
+#include "data/tables/archive.h"
+#include "engine/content/check.h"
+#include "engine/formats/utf8.h"
+#include "engine/system/log.h"
+#include "engine/system/preferences.h"
+#include "platform/device/parameters.h"
+
+namespace data {
+namespace {
+constexpr std::string_view savedLanguage = "Localisation_SelectedLanguage";
+
+// The places in a text that somebody fills: {0}, $Amount$.
+std::set<std::string> placesIn(std::string_view text) {
+  std::set<std::string> places;
+  for (size_t at = 0; (at = text.find_first_of("{$", at)) != text.npos; ++at) {
+    const size_t end = text.find(text[at] == '{' ? '}' : '$', at + 1);
+    if (end == text.npos) break;
+    places.emplace(text.substr(at, end + 1 - at));
+    at = end;
+  }
+  return places;
+}
+
+// A line of "Localisation/strings_German": UI_BUTTON_YES "Ja".
+struct StringTableEntry {
+  FreeText Key, Value;
+  void checkContent() const;
+  WORDS(Key, Value)
+  FIELDS(Key, Value)
+};
+
+// CHEST_GALLERY_TITLE is "Chest gallery title". What is no key stays as it is.
+std::string inPlainWords(std::string_view key) {
+  if (key != upperCase(key) || key.find(' ') != key.npos) return std::string(key);
+  std::string words = std::string(key.substr(0, 1)) + lowerCase(key.substr(1));
+  std::ranges::replace(words, '_', ' ');
+  return words;
+}
+
+// What is not translated yet is English.
+Texts readTexts(Resources& resources, const LanguageInfo& language) {
+  Texts texts;
+  for (auto& [key, value] :
+       resources.table<StringTableEntry>("Localisation/strings_" + language.Identifier)) {
+    texts.emplace(key, value);
+  }
+  if (&language != &Languages().front()) texts.merge(readTexts(resources, Languages().front()));
+  return texts;
+}
+
+const std::string* inEnglish(std::string_view key) {
+  static const Texts texts = readTexts(resources(), Languages().front());
+  const auto found = texts.find(key);
+  return found == texts.end() ? nullptr : &found->second;
+}
+void StringTableEntry::checkContent() const {
+  const std::string* original = inEnglish(Key);
+  if (!original) throw std::runtime_error("English has no such text");
+  if (placesIn(*original) != placesIn(Value))
+    throw std::runtime_error("the English text has other places to fill");
+}
+const bool described = describeTable<StringTableEntry>("Localisation/") && resolveNames("text", inEnglish);
+}  // namespace
+
+Localisation& localisation() {
+  static Localisation localisation;
+  return localisation;
+}
+
+bool Localisation::LoadLanguage(const LanguageInfo& language) {
+  try {
+    m_texts = readTexts(m_downloaded ? *m_downloaded : resources(), language);
+  } catch (const std::exception& e) {
+    logError(e.what());
+    return false;
+  }
+  m_language = &language;
+  Font::language = language.ShortCode;
+  translation().find = [](std::string_view key) { return L(key); };
+  OnLanguageChangedEvent();
+  return true;
+}
+
+void Localisation::Initialise(std::string_view identifier) {
+  const LanguageInfo* chosen =
+      GetLanguageInfo(identifier.empty() ? preferences().get<std::string>(savedLanguage) : identifier);
+  const auto& device = platform::parameters();
+  if (!chosen) chosen = &languageOfDevice(device.Language, device.Locale);
+  if (!LoadLanguage(*chosen)) LoadLanguage(Languages().front());
+}
+
+void Localisation::SetLanguage(std::string_view identifier) {
+  const LanguageInfo* language = GetLanguageInfo(identifier);
+  if (language && LoadLanguage(*language)) preferences().set(savedLanguage, std::string(identifier));
+}
+
+void Localisation::LoadNextLanguage() {
+  const size_t next = (m_language - Languages().data() + 1) % Languages().size();
+  SetLanguage(Languages()[next].Identifier);
+}
+
+std::string Localisation::Translate(std::string_view key) const {
+  auto found = m_texts.find(key);
+  if (found == m_texts.end()) found = m_texts.find(upperCase(key));
+  if (found != m_texts.end()) return found->second;
+  if (key.empty() || !IsLoaded()) return {};
+  static std::set<std::string, std::less<>> told;
+  if (told.emplace(key).second) logWarning("no text is called " + std::string(key));
+  return inPlainWords(key);
+}
+
+void Localisation::LoadRemoteTexts(std::string_view archive) {
+  try {
+    auto texts = std::make_unique<Resources>(resources(), readArchive(archive));
+    for (auto& language : Languages()) readTexts(*texts, language);
+    m_downloaded = std::move(texts);
+  } catch (const std::exception& e) {
+    return logError("the downloaded texts are left alone: " + std::string(e.what()));
+  }
+  LoadLanguage(*m_language);
+}
+}  // namespace data

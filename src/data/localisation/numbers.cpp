@@ -1,0 +1,100 @@
+#include "data/localisation/numbers.h"
+
+#include <cmath>
+
+#include "data/localisation/localisation.h"
+#include "data/localisation/texts.h"
+#include "engine/formats/dates.h"
+#include "engine/formats/numbers.h"
+#include "engine/formats/utf8.h"
+
+namespace data {
+namespace {
+// Of 10^6, 10^9 and so on.
+ENUM(Magnitude, Million, Billion, Trillion, Quadrillion, Quintillion, Sextillion, Septillion, Octillion,
+     Nonillion, Decillion, Undecillion, Duodecillion, Tredecillion, Quattuordecillion, Quindecillion,
+     Sexdecillion, Septdecillion, Octodecillion, Novemdecillion, Vigintillion, Unvigintillion,
+     Duovigintillion, Trevigintillion, Quattuorvigintillion, Quinvigintillion, Sexvigintillion,
+     Septvigintillion, Octovigintillion, Novemvigintillion, Trigintillion, Untrigintillion, Duotrigintillion,
+     Tretrigintillion, Quattuortrigintillion, Quintrigintillion, Sextrigintillion, AA, BB, CC, DD, EE, FF, GG,
+     HH, II, JJ, KK, LL, MM, NN, OO, PP, QQ, RR, SS, TT, UU, VV, WW, XX, YY, ZZ)
+std::string suffixOf(int exponent, bool isShort) {
+  const auto name = std::string(nameOf(Magnitude(exponent / 3 - 2)));
+  return localisation().Translate("SUFFIX_" + name + (isShort ? "_SHORT" : ""));
+}
+
+std::string written(double number, int decimals) {
+  return formatNumber(number, "N" + std::to_string(decimals), localisation().culture());
+}
+
+// 123456789 is 1.2346 and 8.
+struct Scientific {
+  double mantissa;
+  int exponent;
+  Scientific(double number, std::string_view picture) {
+    const std::string text = formatNumber(number, picture);
+    const size_t e = text.find('e');
+    mantissa = std::stod(text.substr(0, e));
+    exponent = std::stoi(text.substr(e + 1));
+  }
+};
+}  // namespace
+
+NumberComponents GetNumberComponents(double number, int precision, bool shortSuffix,
+                                     bool removeTrailingZeroes) {
+  precision = std::min(precision, 4);
+  const double size = std::abs(number);
+  NumberComponents result;
+  if (size < 1000) {
+    result.Number = written(number, precision);
+  } else if (size < 1e6) {
+    result.Number = written(number, 0);
+  } else if (size < 1e190) {
+    const Scientific short_(number, "e4");
+    result.Number = written(short_.mantissa * std::pow(10, short_.exponent % 3), 2);
+    result.Suffix = suffixOf(short_.exponent, shortSuffix);
+  } else if (std::isfinite(number)) {
+    const Scientific short_(number, "e2");
+    result.Number = written(short_.mantissa, precision);
+    result.Suffix = "E+" + std::to_string(short_.exponent) +
+                    (shortSuffix ? "" : localisation().Translate("SUFFIX_ILLION"));
+  }
+  const std::string zeroes = localisation().culture().decimal + "00";
+  if ((precision == 0 || removeTrailingZeroes) && result.Number.ends_with(zeroes)) {
+    result.Number.resize(result.Number.size() - zeroes.size());
+  }
+  return result;
+}
+std::string NumberToString(double number, int precision, bool shortSuffix, bool removeTrailingZeroes) {
+  return GetNumberComponents(number, precision, shortSuffix, removeTrailingZeroes).Full();
+}
+
+std::string FormatCurrency(double cost) { return NumberToString(cost, 0, true, true); }
+std::string GetSoftCurrencyString(double cost) { return FormatIcon("sc_icon") + FormatCurrency(cost); }
+std::string GetPremiumCurrencyString(double cost) { return FormatIcon("pc_icon") + FormatCurrency(cost); }
+std::string FormatAmountWithIcon(std::string_view icon, int amount) {
+  return FormatIcon(icon) + std::to_string(amount);
+}
+std::string FormatAmountWithIconCommaSeperated(std::string_view icon, double amount) {
+  return FormatIcon(icon) + FormatCurrency(amount);
+}
+
+std::string GetMaterialNameFromMaterialType(EvoMaterialType type) {
+  if (type <= EvoMaterialType::None || type >= EvoMaterialType::Max) return {};
+  return "mat_" + lowerCase(nameOf(type)) + "_icon";
+}
+
+std::string TimeToString(double time, int precision) {
+  const double all = std::max(time, 0.0), fine = std::pow(10, precision);
+  const auto [days, hours, minutes, _] = timeParts(all);
+  const double seconds = std::trunc(std::fmod(all, 60) * fine) / fine;
+  // Times that end in hours or minutes end in a blank too.
+  const auto whole = [](int64_t number, std::string_view unit) {
+    return std::to_string(number) + L(unit) + " ";
+  };
+  if (days > 0) return whole(days, "UNIT_DAYS_SHORT") + whole(hours, "UNIT_HOURS_SHORT");
+  if (hours > 0) return whole(hours, "UNIT_HOURS_SHORT") + whole(minutes, "UNIT_MINUTES_SHORT");
+  return (minutes > 0 ? whole(minutes, "UNIT_MINUTES_SHORT") : "") + written(seconds, precision) +
+         L("UNIT_SECONDS_SHORT");
+}
+}  // namespace data

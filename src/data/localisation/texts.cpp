@@ -1,0 +1,49 @@
+#include "data/localisation/texts.h"
+
+#include "data/localisation/localisation.h"
+
+namespace data {
+namespace {
+constexpr std::string_view icons[] = {"sc_icon",          "pc_icon",        "pk_icon",
+                                      "ap_icon",          "xp_potion_icon", "mat_common_icon",
+                                      "mat_rare_icon",    "mat_epic_icon",  "mat_legendary_icon",
+                                      "mat_mythic_icon",  "statup_icon",    "skill_point_icon",
+                                      "watch_video_icon", "name_tag_icon",  "timer_icon",
+                                      "star_icon",        "bosspoints_icon"};
+constexpr std::string_view openIcons[] = {"ctx_currency_icon", "ctx_material_icon", "ctx_stat_icon",
+                                          "ctx_category_icon"};
+
+void replaceAll(std::string& text, const std::string& token, const std::string& by) {
+  for (size_t at = text.find(token); at != text.npos; at = text.find(token, at + by.size())) {
+    text.replace(at, token.size(), by);
+  }
+}
+template <class Icon>
+std::string withIcons(std::string text, std::span<const std::string_view> names, const Icon& icon) {
+  for (const auto name : names) {
+    if (text.find('$') == text.npos) break;
+    replaceAll(text, "$" + std::string(name) + "$", FormatIcon(icon(name)));
+  }
+  return text;
+}
+}  // namespace
+
+std::string FormatIcon(std::string_view icon) { return "<img=" + std::string(icon) + "/>"; }
+std::string ReplaceIconsInString(std::string text) {
+  return withIcons(std::move(text), icons, [](std::string_view name) { return name; });
+}
+
+namespace {
+std::string filled(std::string_view key, std::span<const TextArgument> arguments) {
+  const std::string text = localisation().Translate(key);
+  return arguments.empty() ? text : formatText(localisation().culture(), text, arguments);
+}
+}  // namespace
+
+std::string L(std::string_view key, std::span<const TextArgument> arguments) {
+  return ReplaceIconsInString(filled(key, arguments));
+}
+std::string LI(std::string_view key, std::string_view icon, std::span<const TextArgument> arguments) {
+  return withIcons(filled(key, arguments), openIcons, [&](std::string_view) { return icon; });
+}
+}  // namespace data

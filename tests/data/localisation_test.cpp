@@ -1,0 +1,169 @@
+#include "data/localisation/localisation.h"
+
+#include <gtest/gtest.h>
+
+#include "data/config/app.h"
+#include "data/localisation/numbers.h"
+#include "data/localisation/texts.h"
+#include "data/tables/archive.h"
+#include "engine/content/notation.h"
+#include "engine/content/resources.h"
+#include "engine/scene/scene.h"
+#include "engine/screens/text.h"
+#include "engine/system/files.h"
+#include "engine/system/preferences.h"
+
+using namespace data;
+
+namespace {
+struct LocalisationTest : testing::Test {
+  static void SetUpTestSuite() { resources().addFolder("content"); }
+  void SetUp() override { localisation().Initialise("English"); }
+  void TearDown() override { localisation().Initialise("English"); }
+};
+}  // namespace
+
+TEST_F(LocalisationTest, TextsAreFoundAndFilled) {
+  EXPECT_EQ(L("UI_BUTTON_YES"), "Yes");
+  EXPECT_EQ(L("monster_category_3_NAME"), "Light Feet");
+  EXPECT_EQ(L("HUD_UI_ENEMY_COUNTER", 14), "14 defenders left");
+  EXPECT_EQ(L("HUD_UI_ENEMY_COUNTER"), "{0} defenders left");
+  EXPECT_EQ(L("UI_PROMPT_CRAFT_PC_COST", 20), "Craft <img=pc_icon/>20");
+  EXPECT_EQ(LI("UI_PROMPT_BUY", "ap_icon", 20), "Buy <img=ap_icon/>20");
+  EXPECT_EQ(L(""), "");
+  EXPECT_EQ(L("CHEST_GALLERY_TITLE"), "Chest gallery title");
+  EXPECT_EQ(L("Alien Bob"), "Alien Bob");
+}
+
+TEST_F(LocalisationTest, IconsStandInDollars) {
+  const std::pair<std::string, std::string> texts[] = {
+      {"Costs $sc_icon$ 500", "Costs <img=sc_icon/> 500"},
+      {"$timer_icon$$timer_icon$ $star_icon$", "<img=timer_icon/><img=timer_icon/> <img=star_icon/>"},
+      {"sc_icon and $Amount$ for 5$", "sc_icon and $Amount$ for 5$"}};
+  for (auto& [text, shown] : texts) EXPECT_EQ(ReplaceIconsInString(text), shown);
+}
+
+TEST_F(LocalisationTest, AnotherLanguageChangesTextsAndMarks) {
+  localisation().SetLanguage("German");
+  EXPECT_EQ(L("UI_BUTTON_YES"), "Ja");
+  EXPECT_EQ(NumberToString(1234567), "1,23 Millionen");
+  EXPECT_EQ(NumberToString(12345), "12.345");
+  EXPECT_EQ(NumberToString(3e6, 2, true, true), "3 Mio.");
+  EXPECT_EQ(localisation().SelectedLanguage().Header, "de,en;q=0.7,*;q=0.5");
+  EXPECT_EQ(preferences().get<std::string>("Localisation_SelectedLanguage"), "German");
+
+  localisation().SetLanguage("Klingon");
+  localisation().SetLanguage("../../secret");
+  EXPECT_EQ(localisation().SelectedLanguage().Identifier, "German");
+
+  localisation().Initialise();  // the next start
+  EXPECT_EQ(localisation().SelectedLanguage().Identifier, "German");
+
+  localisation().SetLanguage("French");  // not translated yet
+  EXPECT_EQ(L("UI_BUTTON_YES"), "Yes");
+  EXPECT_EQ(NumberToString(12345), "12\u00a0345");
+  localisation().LoadNextLanguage();
+  EXPECT_EQ(localisation().SelectedLanguage().Identifier, "German");
+  preferences().remove("Localisation_SelectedLanguage");
+}
+
+TEST_F(LocalisationTest, TheDeviceSuggestsALanguage) {
+  const std::tuple<const char*, const char*, const char*> devices[] = {{"zh", "HK", "Chinese_Traditional"},
+                                                                       {"zh", "SG", "Chinese_Simplified"},
+                                                                       {"es", "US", "Spanish_Mexican"},
+                                                                       {"es", "ES", "Spanish"},
+                                                                       {"in", "ID", "Indonesian"},
+                                                                       {"ms", "MY", "Malay"},
+                                                                       {"nb", "NO", "Norwegian"},
+                                                                       {"pt", "BR", "Portuguese"},
+                                                                       {"pl", "PL", "English"},
+                                                                       {"fil", "PH", "English"},
+                                                                       {"", "unknown", "English"}};
+  for (auto [language, region, identifier] : devices)
+    EXPECT_EQ(languageOfDevice(language, region).Identifier, identifier) << language << " " << region;
+}
+
+TEST_F(LocalisationTest, DownloadedTextsCountAtOnceIfTheyReadRight) {
+  const auto heard = localisation().OnLanguageChangedEvent.connect([] {});
+  localisation().LoadRemoteTexts(
+      writeArchive({{"Localisation/strings_English", "UI_BUTTON_YES \"Sure\"\nUI_BUTTON_NO \"Nope\"\n"}}));
+  EXPECT_EQ(L("UI_BUTTON_YES"), "Sure");
+  localisation().LoadRemoteTexts(writeArchive({{"Localisation/strings_German", "UI_BUTTON_YES Ja :Nein"}}));
+  EXPECT_EQ(L("UI_BUTTON_YES"), "Sure");
+  localisation().LoadRemoteTexts("{");
+  EXPECT_EQ(L("UI_BUTTON_YES"), "Sure");
+  localisation().LoadRemoteTexts(writeArchive({}));
+  EXPECT_EQ(L("UI_BUTTON_YES"), "Yes");
+}
+
+TEST_F(LocalisationTest, LabelsFollowTheLanguage) {
+  Clock clock;
+  Scene scene(clock);
+  auto& label = scene.root().addChild("Label").add<Text>();
+  label.showKey("UI_BUTTON_YES");
+  EXPECT_EQ(label.text, "Yes");
+  localisation().Initialise("German");
+  EXPECT_EQ(label.text, "Ja");
+  label.follow([] { return L("HUD_UI_ENEMY_COUNTER", 3); });
+  EXPECT_EQ(label.text, "Noch 3 Verteidiger");
+  localisation().Initialise("English");
+  EXPECT_EQ(label.text, "3 defenders left");
+  label.text = "Mine";
+  localisation().Initialise("German");
+  EXPECT_EQ(label.text, "Mine");
+}
+
+TEST_F(LocalisationTest, LargeNumbersAreShort) {
+  const std::tuple<double, int, const char*> numbers[] = {{999.456, 2, "999.46"},
+                                                          {999.999, 2, "1,000.00"},
+                                                          {12345.6, 2, "12,346"},
+                                                          {1234.5, 4, "1,235"},
+                                                          {999999.6, 2, "1,000,000"},
+                                                          {1234567, 2, "1.23 Million"},
+                                                          {123456789, 2, "123.46 Million"},
+                                                          {999999999, 2, "1.00 Billion"},
+                                                          {-2500000, 2, "-2.50 Million"},
+                                                          {1500000, 0, "1.50 Million"},
+                                                          {2000000, 0, "2 Million"},
+                                                          {1e114, 2, "1.00 AA"},
+                                                          {9.99996e189, 2, "10.00 ZZ"},
+                                                          {1e190, 2, "1.00 E+190-illion"},
+                                                          {0, 2, "0.00"},
+                                                          {0, 0, "0"},
+                                                          {12, 7, "12.0000"},
+                                                          {INFINITY, 2, ""},
+                                                          {NAN, 2, ""}};
+  for (auto [number, precision, text] : numbers) EXPECT_EQ(NumberToString(number, precision), text) << number;
+  EXPECT_EQ(NumberToString(1e6, 2, false, true), "1 Million");
+  EXPECT_EQ(NumberToString(12, 3, false, true), "12.000");
+  EXPECT_EQ(NumberToString(1e190, 2, true), "1.00 E+190");
+  EXPECT_EQ(GetSoftCurrencyString(2500000), "<img=sc_icon/>2.50 M");
+  EXPECT_EQ(GetPremiumCurrencyString(1000), "<img=pc_icon/>1,000");
+  EXPECT_EQ(FormatAmountWithIcon(GetMaterialNameFromMaterialType(EvoMaterialType::Epic), 1200),
+            "<img=mat_epic_icon/>1200");
+}
+
+TEST_F(LocalisationTest, TimesHaveTwoUnits) {
+  const std::tuple<double, int, const char*> times[] = {
+      {59.99, 0, "59sec"},   {60, 0, "1min 0sec"},  {61.75, 1, "1min 1.7sec"},
+      {3600, 0, "1h 0min "}, {3725, 0, "1h 2min "}, {86399.9, 0, "23h 59min "},
+      {90061, 0, "1d 1h "},  {0, 0, "0sec"},        {-5, 0, "0sec"}};
+  for (auto [seconds, precision, text] : times) EXPECT_EQ(TimeToString(seconds, precision), text) << seconds;
+}
+
+// What code asks for by its key is there.
+TEST_F(LocalisationTest, CodeNamesOnlyTextsThatThereAre) {
+  const std::string& english = resources().lines("Localisation/strings_English")->file->text;
+  for (auto& entry : std::filesystem::recursive_directory_iterator("src")) {
+    if (!entry.is_regular_file()) continue;
+    const std::string code = readFile(entry.path());
+    for (const std::string_view call : {"L(\"", "LI(\"", "showKey(\""}) {
+      for (size_t at = code.find(call); at != code.npos; at = code.find(call, at + 1)) {
+        const size_t start = at + call.size(), end = code.find('"', start);
+        const std::string key = code.substr(start, end - start);
+        if (code[end + 1] != ',' && code[end + 1] != ')') continue;  // the rest of the key is computed
+        EXPECT_NE(english.find("\n" + key + " "), english.npos) << entry.path() << ": " << key;
+      }
+    }
+  }
+}
