@@ -4,7 +4,9 @@
 #include "data/enums/rewards.h"
 
 // The rules' own numbers: what no designer's table holds. Many are 0 on purpose: that switches something off.
-namespace data::ConfigMeta {
+namespace App::ConfigMeta {
+using namespace data;
+
 // Growing
 constexpr int GLOBAL_LEVEL_CAP = 0;  // every rank counts as the highest
 constexpr double PROGRESS_VALUE_EXPONENT = 0;
@@ -92,4 +94,4 @@ constexpr int64_t ITEM_REMINDER_DURATION = 20;
 constexpr int STARTER_BUNDLE_TASKPANEL_OFFER_FLOOR = 15;
 
 constexpr std::array<double, 3> ACHIEVEMENT_TIER_DIAMOND_REWARDS = {10, 25, 75};
-}  // namespace data::ConfigMeta
+}  // namespace App::ConfigMeta

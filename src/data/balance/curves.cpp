@@ -7,7 +7,7 @@
 #include "data/balance/shops.h"
 
 namespace data {
-using namespace ConfigMeta;
+using namespace App::ConfigMeta;
 
 double MinionCoinDropCurve(const DistrictSoftCurrencyDatabase& coins, int floor) {
   return coins.GetStatIncrease(DistrictSoftCurrencyData::IncreaseType::Enemy, floor);

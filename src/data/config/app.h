@@ -1,0 +1,38 @@
+#pragma once
+#include <string_view>
+
+#include "engine/fields/fields.h"
+
+// What this version of the game is, and the switches of its developers.
+namespace App {
+ENUM(DeviceQualityType, Auto, Low, Med, High)
+
+namespace ConfigApp {
+constexpr bool ProductionBuild = true;
+constexpr std::string_view BundleVersion = "2.5.0";
+constexpr int InternalClientVersion = 250;  // in profiles
+
+// Whether the player reads Chinese. The first answer that the chosen language allows holds until the program
+// ends.
+bool IsChina();
+
+// The console and the cheat sheets flip these.
+inline bool CHEAT_SKIP_TUTORIALS = false;          // they count as done
+inline bool CHEAT_IGNORE_ALL_DAMAGE = false;       // nobody is hurt
+inline bool CHEAT_ENABLE_INVINCIBILITY = false;    // the player's monsters are not
+inline bool CHEAT_DISABLE_HP_REGEN = false;        // nobody recovers
+inline bool CHEAT_NO_SKILL_COOLDOWNS = false;      // skills are ready after 0.01 s
+inline bool CHEAT_BOSS_ALWAYS_SUMMONABLE = false;  // without defeating his defenders first
+inline bool CHEAT_SPEED_BUTTON_VISIBLE = false;
+inline bool CHEAT_CONSOLE_ENABLED = false;
+inline auto CHEAT_SIMULATE_DEVICE_QUALITY = DeviceQualityType::Auto;  // another one takes the device's place
+}  // namespace ConfigApp
+
+namespace ConfigDevice {
+// How much is drawn. Nothing rates this device, so it counts as an average one.
+inline DeviceQualityType DeviceQuality() {
+  const auto simulated = ConfigApp::CHEAT_SIMULATE_DEVICE_QUALITY;
+  return simulated == DeviceQualityType::Auto ? DeviceQualityType::Med : simulated;
+}
+}  // namespace ConfigDevice
+}  // namespace App

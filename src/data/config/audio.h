@@ -1,0 +1,12 @@
+#pragma once
+#include <vector>
+
+#include "data/enums/sounds.h"
+
+namespace App::ConfigAudio {
+// Whose volume a sound obeys.
+data::AudioCategoryType AudioCategory(data::AudioSourceType);
+
+// The sounds that stand for one another; none for a group that has no recordings.
+const std::vector<data::AudioSourceType>& SFX_AUDIO_GROUP(data::AudioGroupType);
+}  // namespace App::ConfigAudio

@@ -1,0 +1,30 @@
+#include "data/config/gameplay.h"
+
+#include "data/config/app.h"
+#include "engine/content/check.h"
+#include "engine/content/resources.h"
+
+namespace App::ConfigGameplay {
+namespace {
+using Families = std::map<CharacterType, std::vector<SpawnWeight>>;
+
+struct SpawnWeights {
+  static constexpr std::string_view resource = "Data/Config/SpawnWeights";
+  Families everywhere, china;
+  FIELDS(everywhere, china)
+};
+const bool described = describeRecord<SpawnWeights>(SpawnWeights::resource);
+
+Families readFamilies() {
+  auto [everywhere, china] = resources().load<SpawnWeights>(SpawnWeights::resource);
+  if (!ConfigApp::IsChina()) return everywhere;
+  china.merge(everywhere);
+  return china;
+}
+}  // namespace
+
+const std::vector<SpawnWeight>& CHARACTER_SPAWN_WEIGHTS(CharacterType family) {
+  static const auto families = readFamilies();
+  return families.at(family);
+}
+}  // namespace App::ConfigGameplay

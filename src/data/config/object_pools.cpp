@@ -1,0 +1,30 @@
+#include "data/config/object_pools.h"
+
+#include <algorithm>
+
+#include "engine/content/check.h"
+#include "engine/content/resources.h"
+
+namespace App::ConfigObjectPools {
+using namespace data;
+namespace {
+struct Pools {
+  static constexpr std::string_view resource = "Data/Config/ObjectPools";
+  std::map<EffectType, int> effects;
+  std::vector<AudioSourceType> soundsNotKept;
+  FIELDS(effects, soundsNotKept)
+};
+const bool described = describeRecord<Pools>(Pools::resource);
+
+const Pools& pools() {
+  static const auto pools = resources().load<Pools>(Pools::resource);
+  return pools;
+}
+}  // namespace
+
+bool isPersistent(AudioSourceType sound) { return !std::ranges::count(pools().soundsNotKept, sound); }
+int PERSISTENT_PARTICLE_EFFECTS(EffectType effect) {
+  const auto found = pools().effects.find(effect);
+  return found == pools().effects.end() ? 0 : found->second;
+}
+}  // namespace App::ConfigObjectPools

@@ -1,0 +1,102 @@
+#pragma once
+#include <array>
+#include <functional>
+#include <string_view>
+#include <vector>
+
+#include "data/enums/characters.h"
+#include "data/enums/rewards.h"
+#include "data/enums/skills.h"
+
+// What perks do. Items, pets, runestones, skill upgrades, bosses and boosts give them to characters; whoever
+// holds one keeps only its type and its modifier.
+namespace App::ConfigPerks {
+using namespace data;
+
+struct SharedData {
+  static constexpr std::string_view table = "Data/Config/Perks";
+  PerkType m_id{};
+  float ModifierMin = 0, ModifierMax = 0;
+  TextKey Description;  // $ModifierPct$, $ModifierInt$, $DurationSec$ or $ThresholdPct$ stand for its numbers
+  bool HideDescriptionModifierPrefix = false;  // without a plus sign
+  Sprite SmallSprite;
+
+  // What the modifier changes as long as the perk is held
+  BaseStatProperty BaseStat{};
+  CharacterType CharacterTypeDmgBonus{}, CharacterTypeArmorBonus{}, CharacterTypeCoinBonus{},
+      CharacterTypeXpBonus{};
+  SkillType SkillDamageBonus{}, SkillCooldownBonus{};
+  bool AllSkillsCooldownBonus = false;
+  // What the holder has besides
+  SkillType ExtraSkillCharge{}, SkillInvulnerability{};
+  bool AllConditionsImmunity = false;
+  CharacterCondition ConditionImmunity{};
+
+  // The buff that it starts
+  BaseStatProperty BuffBaseStat1{}, BuffBaseStat2{};
+  float DurationSeconds = 0;
+  float ModifierBuildupTick = 0;
+  bool DamagePerSecond = false, Stuns = false, Poisons = false, Freezes = false, Webs = false;
+  bool TargetsEnemies = false;
+  bool HideTimerInHud = false, ShowStackedInHud = false, ShowModifierInHud = false;
+  float Threshold = 0;  // the share of health from which it works
+
+  // Where it belongs: it is only rolled for players who know both
+  CharacterType LinkedToCharacterType{};
+  SkillType LinkedToSkill{};
+  FreeText LinkedToRunestone;  // its id, or empty
+  WORDS(m_id)
+  FIELDS(m_id, ModifierMin, ModifierMax, Description, HideDescriptionModifierPrefix, SmallSprite, BaseStat,
+         CharacterTypeDmgBonus, CharacterTypeArmorBonus, CharacterTypeCoinBonus, CharacterTypeXpBonus,
+         SkillDamageBonus, SkillCooldownBonus, AllSkillsCooldownBonus, ExtraSkillCharge, SkillInvulnerability,
+         AllConditionsImmunity, ConditionImmunity, BuffBaseStat1, BuffBaseStat2, DurationSeconds,
+         ModifierBuildupTick, DamagePerSecond, Stuns, Poisons, Freezes, Webs, TargetsEnemies, HideTimerInHud,
+         ShowStackedInHud, ShowModifierInHud, Threshold, LinkedToCharacterType, LinkedToSkill)
+};
+const SharedData& SHARED_DATA(PerkType);
+
+float GetBestModifier(PerkType);
+float RollModifier(PerkType);  // evenly between the two ends
+
+// The character that stays with whoever holds the perk; empty for most perks.
+std::string_view PERK_BOUND_CHARACTERID(PerkType);
+
+// Items roll some perks of their own by rarity, 0 to 5.
+constexpr std::array NUM_RANDOM_PERKS_PER_ITEM_RARITY = {0, 1, 2, 2, 3, 4};
+bool ItemTypeSupportsPerk(ItemType, PerkType);
+// One that the item may take: it does not have it yet, and the player knows its skill and its family. If
+// there seems to be none, the first of the item's pool.
+PerkType RollNewRandomItemPerk(ItemType, const std::function<bool(const SharedData&)>& mayTake);
+
+// The perk of an elite boss is the one in its row, `fixed`. With USE_RANDOMIZED_BOSS_PERKS it comes from the
+// pool of its behaviour, and is another one after each prestige.
+PerkType GetBossPerkType(PerkType fixed, AiBehaviourType, std::string_view bossId, int heroesRetired);
+PerkType randomizedBossPerk(AiBehaviourType, std::string_view bossId, int heroesRetired);
+int32_t stableHash(std::string_view ascii);  // the same on every device: it decides which perk a boss shows
+
+// The forces, radii and chances of single perks.
+struct Knockback {
+  float KnockbackForceMin, KnockbackForceMax;
+};
+constexpr Knockback AtkProcKnockback{24, 26}, CritKnockbackSlow{24, 26};
+struct Aura {
+  float AuraRadius;
+};
+constexpr Aura AuraIce{5}, AuraDamageBonus{5}, AuraArmorBonus{5}, BossAuras{5}, MassDamageDeflection{10};
+struct Chance {
+  float ProcChance;
+};
+constexpr Chance PoisonEndExplosion{0.25f}, HealOnDamageTaken{0.15f};
+struct {
+  int Min = 3, Max = 4;
+} constexpr CoinExplosionDropCount;
+struct {
+  float Interval = 1, Radius = 5;
+} constexpr PassiveDamage;
+struct {
+  float Duration = 3, SpeedModifier = -0.333f;
+} constexpr GlobalFrostEffect;
+struct {
+  float BossDurationModifier = 0.2f;  // webs hold bosses for a fifth of the time
+} constexpr GlobalWebEffect;
+}  // namespace App::ConfigPerks

@@ -1,0 +1,29 @@
+#include "data/config/runestones.h"
+
+#include <algorithm>
+
+#include "data/tables/find.h"
+#include "engine/content/check.h"
+#include "engine/content/resources.h"
+
+namespace App::ConfigRunestones {
+namespace {
+const bool described = describeTable<SharedData>(SharedData::table);
+}
+
+const std::vector<SharedData>& RUNESTONES() {
+  static const auto runestones = resources().table<SharedData>(SharedData::table);
+  return runestones;
+}
+
+const SharedData* GetRunestoneData(std::string_view id) { return findBy(RUNESTONES(), &SharedData::Id, id); }
+
+std::vector<const SharedData*> GetRunestonesForSkillType(SkillType skill) {
+  std::vector<const SharedData*> found;
+  for (auto& runestone : RUNESTONES()) {
+    if (runestone.LinkedToSkill == skill) found.push_back(&runestone);
+  }
+  std::ranges::stable_sort(found, {}, &SharedData::UnlockRank);
+  return found;
+}
+}  // namespace App::ConfigRunestones

@@ -1,0 +1,49 @@
+#pragma once
+#include <array>
+
+#include "data/enums/skills.h"
+
+// Skills by their types: those that a monster's runestones upgrade, and those of bosses. Times are in
+// seconds.
+namespace App::ConfigSkills {
+using namespace data;
+
+constexpr std::array ALL_HERO_SKILLS = {SkillType::Whirlwind, SkillType::Leap,      SkillType::Clone,
+                                        SkillType::Slam,      SkillType::Omnislash, SkillType::Implosion};
+inline constexpr auto& ACTIVE_HERO_SKILLS = ALL_HERO_SKILLS;
+constexpr int SkillGroupCount = 3;  // each with one button, and one active skill
+
+struct SharedData {
+  static constexpr std::string_view table = "Data/Config/Skills";
+  SkillType m_id{};
+  float Cooldown = 0, BossCooldown = 0;
+  float BuildupTime = 0;         // before it acts
+  int UnlockRank = 0;            // skills are sorted by it
+  int Group = 0;                 // from 0
+  bool Invulnerability = false;  // while it runs
+  bool ExternalControl = false;  // it moves the character, whose other such skills and attack end
+  TextKey Name;
+  WORDS(m_id)
+  FIELDS(m_id, Cooldown, BossCooldown, BuildupTime, UnlockRank, Group, Invulnerability, ExternalControl, Name)
+};
+const SharedData& SHARED_DATA(SkillType);
+
+struct Shake {
+  float CameraShakeIntensity, CameraShakeDecay;
+};
+struct Jump {
+  float LeapDuration, LeapTargetHeight;
+};
+struct Spin {
+  float Duration = 0.6f, HugeRuneDuration = 1.2f;
+} constexpr Whirlwind;
+constexpr Shake Slam{0.13f, 0.007f};
+constexpr Jump Leap{0.5f, 2.5f}, Decoy{0.25f, 1.4f}, BossSlam{0.25f, 1.4f};
+struct Pull : Shake, Jump {
+  float DrawDuration, DrawForceMax, Radius;
+};
+constexpr Pull Implosion{{0.12f, 0.007f}, {0.5f, 1}, 0.4f, 80, 12};
+
+// A boss does not call or split off more than so many
+constexpr int BossSplitterMaxNumAliveClones = 3, BossSummonerSummonCountLimit = 6;
+}  // namespace App::ConfigSkills

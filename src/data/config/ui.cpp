@@ -1,0 +1,54 @@
+#include "data/config/ui.h"
+
+#include "data/tables/find.h"
+#include "engine/content/check.h"
+#include "engine/content/resources.h"
+#include "engine/formats/utf8.h"
+
+namespace App::ConfigUi {
+namespace {
+const bool described =
+    describeRecord<Pictures>(Pictures::resource) && describeTable<CeremonyEntry>(CeremonyEntry::table);
+}
+
+const Pictures& pictures() {
+  static const auto pictures = resources().load<Pictures>(Pictures::resource);
+  return pictures;
+}
+
+TextKey CHARACTER_TYPE_NAME(CharacterType type) {
+  switch (type) {
+    case CharacterType::UNSPECIFIED:
+    case CharacterType::Player:
+    case CharacterType::IceGoblin:
+    case CharacterType::Pet:
+    case CharacterType::Scarab:
+    case CharacterType::Horus: return {};
+    default: return "CHARACTER_TYPE_" + upperCase(nameOf(type));
+  }
+}
+
+const CeremonyEntry& ceremonyEntry(CeremonyEntries id) {
+  static const auto entries = resources().table<CeremonyEntry>(CeremonyEntry::table);
+  return *findBy(entries, &CeremonyEntry::m_id, id);
+}
+
+CeremonyEntries GetCeremonyEntryForReward(RewardType type) {
+  switch (type) {
+    case RewardType::Enhancement: return CeremonyEntries::ENHANCE;
+    case RewardType::Evolution: return CeremonyEntries::EVOLUTION;
+    case RewardType::ItemUnlock:
+    case RewardType::Experience: return CeremonyEntries::ITEM_UNLOCK;
+    case RewardType::CompleteFloor: return CeremonyEntries::BOSS_VICTORY;
+    case RewardType::GameBonus: return CeremonyEntries::AD_REWARD;
+    default: return CeremonyEntries::SHOP_PURCHASE;
+  }
+}
+CeremonyEntries GetCeremonyEntryForChest(ChestType type) {
+  switch (type) {
+    case ChestType::Boss: return CeremonyEntries::BOSS_VICTORY;
+    case ChestType::Mission: return CeremonyEntries::MISSION_REWARD;
+    default: return CeremonyEntries::ITEM_UNLOCK;
+  }
+}
+}  // namespace App::ConfigUi

@@ -1,0 +1,173 @@
+#include <gtest/gtest.h>
+
+#include "data/config/audio.h"
+#include "data/config/camera.h"
+#include "data/config/dungeons.h"
+#include "data/config/gameplay.h"
+#include "data/config/object_pools.h"
+#include "data/config/perks.h"
+#include "data/config/recordings.h"
+#include "data/config/runestones.h"
+#include "data/config/skills.h"
+#include "data/config/ui.h"
+#include "data/tables/find.h"
+#include "engine/content/resources.h"
+#include "engine/sound/clip.h"
+
+using namespace App;
+using namespace data;
+
+namespace {
+struct ConfigTest : testing::Test {
+  static void SetUpTestSuite() { resources().addFolder("content"); }
+};
+}  // namespace
+
+TEST_F(ConfigTest, PerksAreRolledWithinTheirRange) {
+  const std::pair<PerkType, float> best[] = {{PerkType::AtkBonusSpeed, 0.3f},
+                                             {PerkType::SkillUpgradeWhirlwind1, 38.f},
+                                             {PerkType::SkillUpgradeOmnislash2, -0.75f},
+                                             {PerkType::AuraIce, -0.333f},
+                                             {PerkType::CoinBonusPassive, 0.f}};
+  for (auto [perk, modifier] : best) EXPECT_EQ(ConfigPerks::GetBestModifier(perk), modifier) << nameOf(perk);
+  for (int i = 0; i < 50; ++i) {
+    const float rolled = ConfigPerks::RollModifier(PerkType::AtkBonusCritChance);
+    EXPECT_GE(rolled, 0.02f);
+    EXPECT_LE(rolled, 0.05f);
+  }
+  EXPECT_EQ(ConfigPerks::PERK_BOUND_CHARACTERID(PerkType::SummonAtkHealBat), "CRITTERBAT");
+  EXPECT_EQ(ConfigPerks::PERK_BOUND_CHARACTERID(PerkType::Berserk), "");
+}
+
+TEST_F(ConfigTest, ItemsTakePerksOfTheirPool) {
+  using namespace ConfigPerks;
+  EXPECT_TRUE(ItemTypeSupportsPerk(ItemType::Cloak, PerkType::PostSkillUseArmor));
+  EXPECT_FALSE(ItemTypeSupportsPerk(ItemType::Weapon, PerkType::LifeBonus));
+
+  std::set<PerkType> taken;
+  const auto isNew = [&](const SharedData& perk) { return !taken.contains(perk.m_id); };
+  for (int i = 0; i < 7; ++i) taken.insert(RollNewRandomItemPerk(ItemType::Weapon, isNew));
+  EXPECT_EQ(taken.size(), 7u);
+  EXPECT_EQ(RollNewRandomItemPerk(ItemType::Weapon, isNew), PerkType::AtkBonusSpeed);
+}
+
+TEST_F(ConfigTest, BossesKeepTheirPerkUntilThePlayerBeginsAnew) {
+  using namespace ConfigPerks;
+  EXPECT_EQ(stableHash(""), 371857150);
+  EXPECT_EQ(stableHash("abc"), 1099313834);
+  EXPECT_EQ(GetBossPerkType(PerkType::BossDodge, AiBehaviourType::BossCaster, "abc", 3), PerkType::BossDodge);
+  // 1099313834 leaves 4 when divided by five.
+  EXPECT_EQ(randomizedBossPerk(AiBehaviourType::BossCaster, "abc", 0), PerkType::BossStun);
+  EXPECT_EQ(randomizedBossPerk(AiBehaviourType::BossCaster, "abc", 1), PerkType::BossResistWeaponDamage);
+}
+
+TEST_F(ConfigTest, RunestonesAndTheirPerksKnowEachOther) {
+  const auto* stone = ConfigRunestones::GetRunestoneData("Runestone022");
+  ASSERT_TRUE(stone);
+  EXPECT_EQ(stone->LinkedToSkill, SkillType::Slam);
+  EXPECT_EQ(ConfigRunestones::GetRunestoneData("runestone022"), nullptr);
+  std::string ids;
+  for (auto* one : ConfigRunestones::GetRunestonesForSkillType(SkillType::Clone)) ids += one->Id.substr(9);
+  EXPECT_EQ(ids, "008007009021");
+  EXPECT_TRUE(ConfigRunestones::GetRunestonesForSkillType(SkillType::Frenzy).empty());
+
+  std::set<PerkType> perks;
+  for (auto& one : ConfigRunestones::RUNESTONES()) {
+    perks.insert(one.Perk);
+    EXPECT_EQ(ConfigPerks::SHARED_DATA(one.Perk).LinkedToRunestone, one.Id);
+    EXPECT_EQ(ConfigPerks::SHARED_DATA(one.Perk).LinkedToSkill, one.LinkedToSkill);
+  }
+  EXPECT_EQ(perks.size(), 24u);
+}
+
+TEST_F(ConfigTest, SkillsAreSortedByRank) {
+  std::string ranks;
+  for (const SkillType skill : ConfigSkills::ACTIVE_HERO_SKILLS)
+    ranks += std::to_string(ConfigSkills::SHARED_DATA(skill).UnlockRank) + " ";
+  EXPECT_EQ(ranks, "1 1 2 10 18 27 ");
+  EXPECT_EQ(ConfigSkills::SHARED_DATA(SkillType::Omnislash).BossCooldown, 6);
+  EXPECT_EQ(ConfigSkills::SHARED_DATA(SkillType::Dash).BuildupTime, 0.5f);
+  EXPECT_EQ(ConfigSkills::Implosion.LeapTargetHeight, 1);
+}
+
+TEST(Dungeons, FollowEachOtherForEver) {
+  const std::pair<int, const char*> floors[] = {{-3, "1"}, {0, "1"},  {1, "1"},  {89, "89"},
+                                                {90, "1"}, {91, "1"}, {92, "2"}, {180, "1"}};
+  for (auto [floor, id] : floors) EXPECT_EQ(ConfigDungeons::getDungeonIdForFloor(floor), id) << floor;
+  const auto only = [](const char* id) { return [id](const std::string& dungeon) { return dungeon == id; }; };
+  EXPECT_EQ(ConfigDungeons::getNextFloorWithBoss(5, only("5")), 5);
+  EXPECT_EQ(ConfigDungeons::getNextFloorWithBoss(6, only("5")), 95);
+  EXPECT_EQ(ConfigDungeons::getNextFloorWithBoss(6, only("T1")), std::nullopt);
+}
+
+TEST_F(ConfigTest, DefendersComeByTheirWeights) {
+  std::map<std::string, int> weights;
+  for (auto& [id, weight] : ConfigGameplay::CHARACTER_SPAWN_WEIGHTS(CharacterType::Skeleton))
+    weights[id] = weight;
+  EXPECT_EQ(weights.size(), 8u);
+  EXPECT_EQ(weights["Skeleton008"], 6);
+}
+
+TEST_F(ConfigTest, EverySoundHasItsVolumeAndItsRecording) {
+  std::map<AudioCategoryType, int> count;
+  for (auto& [name, number] : namesOf(AudioSourceType{})) {
+    const auto sound = AudioSourceType(number);
+    ++count[ConfigAudio::AudioCategory(sound)];
+    for (auto& clip : recordingsOf(sound).clips)
+      EXPECT_FALSE(resources().file("Sounds/" + clip, ".ogg").empty()) << name << ": " << clip;
+    if (sound != AudioSourceType::UNSPECIFIED) EXPECT_FALSE(recordingsOf(sound).clips.empty()) << name;
+  }
+  using enum AudioCategoryType;
+  EXPECT_EQ(count, (std::map<AudioCategoryType, int>{
+                       {UNSPECIFIED, 1}, {Music, 11}, {Ambience, 1}, {SfxUi, 138}, {SfxGameplay, 469}}));
+
+  // The number chooses the take; a sound without one plays them all in turn.
+  EXPECT_EQ(recordingsOf(AudioSourceType::SfxGameplay_BuildingHitSmall4).clips.size(), 1u);
+  EXPECT_EQ(recordingsOf(AudioSourceType::SfxGameplay_BuildingHitSmall4).clips,
+            recordingsOf(AudioSourceType::SfxGameplay_BuildingHitSmall1).clips);
+  EXPECT_EQ(recordingsOf(AudioSourceType::SfxUi_RobodinoVox).clips, std::vector<SoundName>{"robodino_roars"});
+  EXPECT_EQ(recordingsOf(AudioSourceType::SfxUi_ButtonGeneric).clips,
+            (std::vector<SoundName>{"tap_1", "tap_2"}));
+  EXPECT_TRUE(recordingsOf(AudioSourceType::Music_Boss).loops);
+}
+
+TEST(SoundGroups, HoldTheNumberedSoundsOfTheirName) {
+  int groups = 0;
+  for (auto& [name, number] : namesOf(AudioGroupType{})) {
+    groups += !ConfigAudio::SFX_AUDIO_GROUP(AudioGroupType(number)).empty();
+  }
+  EXPECT_EQ(groups, 71);
+  const std::pair<AudioGroupType, size_t> sizes[] = {{AudioGroupType::SfxGameplay_YetiAttack, 3},
+                                                     {AudioGroupType::SfxGameplay_PigHit, 4},
+                                                     {AudioGroupType::SfxGameplay_DinoHit, 6},
+                                                     {AudioGroupType::SfxGameplay_RoboFootStep, 4},
+                                                     {AudioGroupType::SfxGameplay_Soldier_Death, 19},
+                                                     {AudioGroupType::SfxGrpUi_UpgradeSquad, 3},
+                                                     {AudioGroupType::SfxGrpUi_Pips, 5},
+                                                     {AudioGroupType::SfxGrpUi_BookTurn, 0}};
+  for (auto [group, size] : sizes)
+    EXPECT_EQ(ConfigAudio::SFX_AUDIO_GROUP(group).size(), size) << nameOf(group);
+}
+
+TEST_F(ConfigTest, PoolsKeepWhatIsUsedAllTheTime) {
+  using namespace ConfigObjectPools;
+  EXPECT_TRUE(isPersistent(CharacterPrefab::Rabbit));
+  EXPECT_TRUE(isPersistent(CharacterPrefab::Comet));
+  EXPECT_FALSE(isPersistent(CharacterPrefab::soldier_s1_01));
+  EXPECT_FALSE(isPersistent(AudioSourceType::Music_Boss));
+  EXPECT_TRUE(isPersistent(AudioSourceType::SfxUi_Popup));
+  EXPECT_EQ(PERSISTENT_PARTICLE_EFFECTS(EffectType::PetBullet_VFX), 6);
+  EXPECT_EQ(PERSISTENT_PARTICLE_EFFECTS(EffectType::Stun), 0);
+}
+
+TEST_F(ConfigTest, CeremoniesFollowFromTheReward) {
+  using namespace ConfigUi;
+  EXPECT_EQ(GetCeremonyEntryForReward(RewardType::Prestiged), CeremonyEntries::SHOP_PURCHASE);
+  EXPECT_EQ(GetCeremonyEntryForChest(ChestType::Boss), CeremonyEntries::BOSS_VICTORY);
+  EXPECT_EQ(GetCeremonyEntryForChest(ChestType::Basic001), CeremonyEntries::ITEM_UNLOCK);
+  for (auto& [name, number] : namesOf(CeremonyEntries{}))
+    EXPECT_FALSE(ceremonyEntry(CeremonyEntries(number)).Title.empty()) << name;
+  EXPECT_EQ(CHARACTER_TYPE_NAME(CharacterType::Shroom), "CHARACTER_TYPE_SHROOM");
+  EXPECT_EQ(CHARACTER_TYPE_NAME(CharacterType::Horus), "");
+  EXPECT_EQ(pictures().RARITY_POPUP_TITLE_SPRITES.size(), 5u);
+}
