@@ -3,6 +3,8 @@
 #include "data/tables/remote_balancing.h"
 #include "engine/formats/text.h"
 #include "engine/scene/rect_transform.h"
+#include "logic/binder.h"
+#include "online/platform/trivane_manager.h"
 #include "platform/device/project_config.h"
 
 namespace App {
@@ -36,6 +38,9 @@ void Splash::UpdateProgressBar(LoadStep step) {
                   shareOf(step), 0.4, [this] { return ProgressBar->fill; },
                   [this](float share) { showShare(share); }))
               .start(object(), RunsOn::RealTime);
+  if (const auto platform = GameLogic::Binder::TrivaneManager; platform && platform->identity.TrivaneID()) {
+    TrivaneId->text = std::to_string(platform->identity.TrivaneID());
+  }
   LoadingPercent->text = formatText("{0}%", int(step) * 100 / int(LoadStep::MAX));
 }
 
