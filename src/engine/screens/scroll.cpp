@@ -15,10 +15,11 @@ constexpr float springBack = 12, glide = 6;
 float rubber(float beyond, float window) {
   return std::copysign((1 - 1 / (std::abs(beyond) * 0.55f / window + 1)) * window, beyond);
 }
-float beyondEnds(float offset, float range) {
-  return offset - std::clamp(offset, 0.0f, std::max(range, 0.0f));
-}
 }  // namespace
+
+float ScrollRect::beyondEnds(float offset, float range) const {
+  return endless ? 0 : offset - std::clamp(offset, 0.0f, std::max(range, 0.0f));
+}
 
 SceneObject* ScrollRect::content() const {
   const auto& children = object().children();

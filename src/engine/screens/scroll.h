@@ -11,8 +11,9 @@ class ScrollRect : public ScreenPart {
   bool horizontal = false, vertical = true;
   bool draggable = true;   // by the player
   bool springs = true;     // past its ends and back
+  bool endless = false;    // its contents go on for ever
   float slowing = 0.135f;  // what is left of the speed after a second
-  FIELDS(horizontal, vertical, draggable, springs, slowing)
+  FIELDS(horizontal, vertical, draggable, springs, endless, slowing)
 
   SceneObject* content() const;
   Vector2 range() const;   // how far it can go, in units
@@ -39,6 +40,7 @@ class ScrollRect : public ScreenPart {
 
  private:
   void moveBy(Vector2);
+  float beyondEnds(float offset, float range) const;
   bool m_dragged = false;
   Vector2 m_wanted;  // the offset that the finger asks for, also past the ends
   Vector2 m_moved;   // in this frame
