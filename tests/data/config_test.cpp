@@ -6,10 +6,10 @@
 #include "data/config/gameplay.h"
 #include "data/config/object_pools.h"
 #include "data/config/perks.h"
-#include "data/config/recordings.h"
 #include "data/config/runestones.h"
 #include "data/config/skills.h"
 #include "data/config/ui.h"
+#include "data/looks/assets.h"
 #include "data/tables/find.h"
 #include "engine/content/resources.h"
 #include "engine/sound/clip.h"
@@ -129,6 +129,16 @@ TEST_F(ConfigTest, EverySoundHasItsVolumeAndItsRecording) {
   EXPECT_EQ(recordingsOf(AudioSourceType::SfxUi_ButtonGeneric).clips,
             (std::vector<SoundName>{"tap_1", "tap_2"}));
   EXPECT_TRUE(recordingsOf(AudioSourceType::Music_Boss).loops);
+}
+
+TEST_F(ConfigTest, EffectsAndCharactersHaveALook) {
+  for (auto& [name, number] : namesOf(EffectType{}))
+    if (number) EXPECT_FALSE(lookOf(EffectType(number)).effect.empty()) << name;
+  EXPECT_EQ(lookOf(EffectType::Projectile_Splinters2_Hit).effect, "wood_breaks");
+  EXPECT_EQ(lookOf(EffectType::JeepBullet_VFX).size, 1.2f);
+  ASSERT_TRUE(lookOf(CharacterPrefab::Comet));
+  EXPECT_EQ(lookOf(CharacterPrefab::Comet)->model, "Pets/comet");
+  EXPECT_EQ(lookOf(CharacterPrefab::Monsters_Min), nullptr);
 }
 
 TEST(SoundGroups, HoldTheNumberedSoundsOfTheirName) {

@@ -151,18 +151,23 @@ TEST_F(LocalisationTest, TimesHaveTwoUnits) {
   for (auto [seconds, precision, text] : times) EXPECT_EQ(TimeToString(seconds, precision), text) << seconds;
 }
 
-// What code asks for by its key is there.
+// Every text that a call names in quotes: L(done ? "MISSIONS_ALL_COMPLETED" : "MISSIONS_TITLE").
 TEST_F(LocalisationTest, CodeNamesOnlyTextsThatThereAre) {
   const std::string& english = resources().lines("Localisation/strings_English")->file->text;
   for (auto& entry : std::filesystem::recursive_directory_iterator("src")) {
     if (!entry.is_regular_file()) continue;
     const std::string code = readFile(entry.path());
-    for (const std::string_view call : {"L(\"", "LI(\"", "showKey(\""}) {
+    for (const std::string_view call : {" L(", "LI(", "showKey("}) {
       for (size_t at = code.find(call); at != code.npos; at = code.find(call, at + 1)) {
-        const size_t start = at + call.size(), end = code.find('"', start);
-        const std::string key = code.substr(start, end - start);
-        if (code[end + 1] != ',' && code[end + 1] != ')') continue;  // the rest of the key is computed
-        EXPECT_NE(english.find("\n" + key + " "), english.npos) << entry.path() << ": " << key;
+        const std::string_view statement = std::string_view(code).substr(at, code.find(';', at) - at);
+        for (size_t quote = statement.find('"'); quote != statement.npos;) {
+          const size_t end = statement.find('"', quote + 1);
+          const auto key = std::string(statement.substr(quote + 1, end - quote - 1));
+          const bool isKey = key.find_first_not_of("ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789_") == key.npos;
+          if (isKey && !key.empty() && key.back() != '_')
+            EXPECT_NE(english.find("\n" + key + " "), english.npos) << entry.path() << ": " << key;
+          quote = end == statement.npos ? end : statement.find('"', end + 1);
+        }
       }
     }
   }

@@ -6,6 +6,7 @@
 #include <stdexcept>
 
 #include "engine/content/check.h"
+#include "engine/content/pattern.h"
 #include "engine/content/resources.h"
 #include "engine/system/log.h"
 
@@ -117,23 +118,11 @@ struct StandIn {
   FIELDS(sprite, picture, tint)
 };
 
-bool fits(std::string_view name, std::string_view pattern) {
-  const size_t star = pattern.find('*');
-  if (star == pattern.npos) return name == pattern;
-  if (!name.starts_with(pattern.substr(0, star))) return false;
-  name.remove_prefix(star);
-  pattern.remove_prefix(star + 1);
-  for (size_t skipped = 0; skipped <= name.size(); ++skipped) {
-    if (fits(name.substr(skipped), pattern)) return true;
-  }
-  return false;
-}
-
 std::shared_ptr<const Cut> findStandIn(std::string_view name) {
   static const auto lines =
       resources().has("sprites") ? resources().table<StandIn>("sprites") : std::vector<StandIn>();
   for (const StandIn& line : lines) {
-    if (!fits(name, line.sprite) || line.picture == name) continue;
+    if (!fit(name, line.sprite) || line.picture == name) continue;
     const auto picture = findSprite(line.picture);
     if (!picture) return {};
     auto tinted = std::make_shared<Cut>(*picture);

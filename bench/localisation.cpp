@@ -1,0 +1,17 @@
+#include "data/localisation/localisation.h"
+
+#include "bench.h"
+#include "data/localisation/numbers.h"
+#include "data/localisation/texts.h"
+
+BENCH(Localisation) {
+  resources().addFolder("content");
+  measure("read the lines of all English and German texts", [] {
+    const Resources content({"content"});
+    content.lines("Localisation/strings_English");
+    content.lines("Localisation/strings_German");
+  });
+  measure("change to German", [] { data::localisation().Initialise("German"); });
+  measure("find and fill a text", [] { data::L("HUD_UI_ENEMY_COUNTER", 14); });
+  measure("write a price", [] { data::GetSoftCurrencyString(2500000); });
+}

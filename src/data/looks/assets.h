@@ -1,0 +1,35 @@
+#pragma once
+#include <vector>
+
+#include "data/enums/characters.h"
+#include "data/enums/effects.h"
+#include "data/enums/sounds.h"
+
+// What the game's sounds, effects and characters are made of.
+namespace data {
+struct Recordings {
+  std::vector<SoundName> clips;  // each time the next one plays
+  float pitch = 1;
+  bool loops = false;
+};
+const Recordings& recordingsOf(AudioSourceType);
+
+struct EffectLook {
+  FreeText types;  // "Projectile_*"
+  Name<"effect"> effect;
+  float size = 1;
+  WORDS(types, effect)
+  FIELDS(types, effect, size)
+};
+const EffectLook& lookOf(EffectType);  // without an effect if it is not seen
+
+struct CharacterLook {
+  CharacterPrefab character{};
+  FreeText model;  // below content/Models
+  float size = 1;
+  void checkContent() const;
+  WORDS(character)
+  FIELDS(character, model, size)
+};
+const CharacterLook* lookOf(CharacterPrefab);  // none if it has no body
+}  // namespace data
