@@ -12,6 +12,7 @@
 #include "engine/picture/light/surroundings.h"
 #include "engine/picture/particles/effect.h"
 #include "engine/sound/audio_source.h"
+#include "engine/space/navigation.h"
 #include "engine/system/log.h"
 
 namespace {
@@ -79,6 +80,7 @@ class WorldGallery : public Component {
     } catch (const std::exception& e) {
       return logError(e.what());
     }
+    if (stage.findBelow<Walker>()) navigationOf(scene()).rebuild();
     if (!stage.findBelow<Surroundings>()) stage.add<Surroundings>().now = moodNamed("studio");
     if (!stage.findBelow<Camera>()) addCamera(stage);
   }

@@ -20,6 +20,7 @@ const uint8_t skyPackage[] = {
 };
 // Streets end some sixty units off, so the sky begins a little below the horizon.
 constexpr float horizon = -0.14f;
+constexpr float fightDepth = 28;  // of the picture, from the camera on
 
 // The material moves it along with the eye, so near that no haze reaches it, and works from the view's
 // direction: a box is dome enough.
@@ -74,15 +75,18 @@ Daylight::~Daylight() {
   engine.destroy(m_triangles);
 }
 
-void Daylight::show(const Mood& mood, bool sunShines, bool shadows) {
+void Daylight::show(const Mood& mood, bool sunShines, bool shadows, float farthest) {
   Engine& engine = m_drawing.engine;
   auto& lights = engine.getLightManager();
-  if (!lights.hasComponent(m_sun) || shadows != m_shadows) {
+  if (!lights.hasComponent(m_sun) || shadows != m_shadows || farthest != m_farthest) {
     m_shadows = shadows;
+    m_farthest = farthest;
     lights.destroy(m_sun);
     LightManager::ShadowOptions options;
     options.mapSize = 2048;
-    options.stable = true;  // without it walls get streaks; a shadowFar would remove all shadows
+    options.stable = true;       // without it walls get streaks; a shadowFar would remove all shadows
+    options.shadowCascades = 2;  // one for the fight, one for all behind it
+    options.cascadeSplitPositions[0] = std::min(fightDepth / farthest, 0.5f);
     LightManager::Builder(LightManager::Type::DIRECTIONAL)
         .castShadows(shadows)
         .shadowOptions(options)

@@ -8,8 +8,8 @@ class Daylight {
   explicit Daylight(Drawing&);
   ~Daylight();
 
-  void show(const Mood&, bool sunShines, bool shadows);        // once a frame
-  void fill(filament::View&, const Mood&, bool fogged) const;  // its haze
+  void show(const Mood&, bool sunShines, bool shadows, float farthest);  // once a frame
+  void fill(filament::View&, const Mood&, bool fogged) const;            // its haze
 
  private:
   Drawing& m_drawing;
@@ -21,4 +21,5 @@ class Daylight {
   filament::IndirectLight* m_ambient = nullptr;
   Mood m_mood;
   bool m_shadows = false;
+  float m_farthest = 0;
 };

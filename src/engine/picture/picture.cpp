@@ -35,16 +35,16 @@ struct Picture::Parts {
   void draw(double time, Pixels* into) {
     static const Surroundings plain;
     const Surroundings& light = Surroundings::all().empty() ? plain : *Surroundings::all().back();
+    const auto& cameras = Camera::inOrder();
     const bool shadows = quality().shadows;
     const int samples =
         into ? std::max(quality().samples, 4) : quality().samples;  // a picture to keep may take its time
     const SeenBy seenBy = eyes.seenBy();
     paints.refresh(light.now);
-    daylight.show(light.now, light.sunShines, shadows);
+    daylight.show(light.now, light.sunShines, shadows, cameras.empty() ? 100 : cameras[0]->far);
     figures.show(seenBy, shadows);
 
     std::vector<filament::View*> views;
-    const auto& cameras = Camera::inOrder();
     for (size_t i = 0; i < std::min(cameras.size(), Eyes::most); ++i) {
       views.push_back(&eyes.open(i, *cameras[i], screen().width, screen().height, samples));
       daylight.fill(*views.back(), light.now, light.fogged);

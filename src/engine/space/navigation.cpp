@@ -1,5 +1,6 @@
 #include "engine/space/navigation.h"
 
+#include "engine/content/object_path.h"
 #include "engine/scene/scene.h"
 #include "engine/space/collider.h"
 
@@ -63,6 +64,10 @@ void Walker::disabled() {
   std::erase(navigationOf(scene()).m_walkers, this);
   velocity = {};
   m_planned.reset();
+}
+
+void Walker::walkTo(std::string object) {
+  if (SceneObject* place = findByPath(scene().root(), object)) destination = place->position();
 }
 
 bool Walker::onMesh() const {

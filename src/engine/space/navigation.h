@@ -59,6 +59,7 @@ class Walker : public Component {
   std::optional<Vector3> destination;
   Vector3 velocity;
 
+  void walkTo(std::string object);  // where the object of that name stands, for timed lines
   bool onMesh() const;              // only there does it walk
   float remainingDistance() const;  // along its way, as far as it is planned
 
@@ -66,6 +67,7 @@ class Walker : public Component {
   void disabled() override;
 
   FIELDS(speed, acceleration, turningSpeed, stoppingDistance, radius, avoidancePriority)
+  CALLS(walkTo)
   COMPONENT(Walker)
 
  private:
