@@ -12,22 +12,14 @@
 
 namespace App {
 void AppContext::created() {
+  m_crashKey = Binder::EventBus.LoadStepReached.connect(
+      [](LoadStep step) { platform::SetKeyValue("LoadStep", std::string(nameOf(step))); });
   Binder::AppContext = this;
   SceneObject& root = scene().root();
   Binder::PersistentObjectRootTm = root.addChild("PersistentObjectRoot");
   Binder::DynamicObjectRootTm = root.addChild("DynamicObjectRoot");
   Binder::Touch = root.addChild("Touch").add<TouchInput>();
-  for (auto* system : {"Prefabs/UI/ServerErrorPopup", "Prefabs/UI/Alert"}) {
-    resources().instantiate(system, root);
-  }
-  m_otherContextRoots.resize(m_plan.layers.size());
-
-  m_crashKey = Binder::EventBus.LoadStepReached.connect(
-      [](LoadStep step) { platform::SetKeyValue("LoadStep", std::string(nameOf(step))); });
-  SetLoadStep(LoadStep::Boot);
-  CreateSplashScreen(GameLoadType::InitGame);
-  SetLoadStep(LoadStep::InitialiseContexts);
-  start(m_boot, orEnd(InitializeContexts()));
+  start(m_boot, orEnd(firstBoot()));
 }
 
 void AppContext::enabled() {
@@ -45,6 +37,16 @@ Routine<> AppContext::orEnd(Routine<> boot) {
     logFailure(std::current_exception());
     application().quit(1);
   }
+}
+
+Routine<> AppContext::firstBoot() {
+  for (auto* question : {"Prefabs/UI/ServerErrorPopup", "Prefabs/UI/Alert"}) {
+    resources().instantiate(question, scene().root());
+  }
+  SetLoadStep(LoadStep::Boot);
+  CreateSplashScreen(GameLoadType::InitGame);
+  SetLoadStep(LoadStep::InitialiseContexts);
+  co_await InitializeContexts();
 }
 
 Routine<> AppContext::InitializeContexts() {

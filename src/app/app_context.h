@@ -7,7 +7,8 @@ namespace App {
 // tear everything down and boot again.
 class AppContext : public Context {
  public:
-  explicit AppContext(BootPlan plan = gameBoot()) : m_plan(std::move(plan)) {}
+  explicit AppContext(BootPlan plan = gameBoot())
+      : m_plan(std::move(plan)), m_otherContextRoots(m_plan.layers.size()) {}
   FIELDS()
 
   // A second one stops the first, and a boot that is still under way, and starts over.
@@ -19,6 +20,7 @@ class AppContext : public Context {
   Routine<> MapBindings(bool) override;
 
   Routine<> orEnd(Routine<> boot);
+  Routine<> firstBoot();
   Routine<> InitializeContexts();
   Routine<> bringUp(size_t layer);
   Routine<> run(LoadStep, BootPlan::Step);

@@ -1,5 +1,6 @@
 #include "app/splash.h"
 
+#include "data/localisation/texts.h"
 #include "data/tables/remote_balancing.h"
 #include "engine/formats/text.h"
 #include "engine/scene/rect_transform.h"
@@ -31,7 +32,7 @@ void Splash::firstFrame() {
 void Splash::enabled() { on(data::RemoteBalancingManager::OnBalancingDataUpdated, &Splash::showDataVersion); }
 
 void Splash::UpdateProgressBar(LoadStep step) {
-  LoadingDescription->showKey(whatIsDone(step));
+  LoadingDescription->follow([step] { return data::L(whatIsDone(step)); });
   m_bar.kill();
   m_bar = Sequence()
               .then(moveTo<float>(

@@ -100,7 +100,7 @@ TEST_F(LocalisationTest, LabelsFollowTheLanguage) {
   Clock clock;
   Scene scene(clock);
   auto& label = scene.root().addChild("Label").add<Text>();
-  label.showKey("UI_BUTTON_YES");
+  label.follow([] { return L("UI_BUTTON_YES"); });
   EXPECT_EQ(label.text, "Yes");
   localisation().Initialise("German");
   EXPECT_EQ(label.text, "Ja");

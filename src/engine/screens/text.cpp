@@ -62,13 +62,6 @@ void Text::translate() {
   text = m_translated = translation().find(label.text);
 }
 
-void Text::showKey(std::string_view key) {
-  m_words = nullptr;
-  label = {std::string(key), true};
-  text = translation().find ? label.text : "";  // nobody wants to read keys
-  translate();
-}
-
 void Text::follow(std::function<std::string()> words) {
   m_words = std::move(words);
   text = m_translated = m_words();

@@ -37,9 +37,8 @@ class Text : public Graphic {
   WORDS(label)
   FIELDS(label, sample, style, colour, size, align, wrap, truncate, least, spacing, tags, visible)
 
-  Vector2 preferredSize();             // of the whole text without wrapping
-  int characters();                    // pictures and blanks too, tags not
-  void showKey(std::string_view key);  // the text of that key, also when the language changes
+  Vector2 preferredSize();  // of the whole text without wrapping
+  int characters();         // pictures and blanks too, tags not
   // What this gives, now and again whenever the language changes:
   //   label->follow([left] { return L("HUD_UI_ENEMY_COUNTER", left); });
   void follow(std::function<std::string()> words);

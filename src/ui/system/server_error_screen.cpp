@@ -1,10 +1,15 @@
 #include "ui/system/server_error_screen.h"
 
 #include "core/root/binder.h"
+#include "data/localisation/texts.h"
 #include "engine/scene/scene_object.h"
+#include "logic/binder.h"
+#include "online/platform/trivane_manager.h"
 #include "online/server_error_popup.h"
 
 namespace PlayerView {
+using data::L;
+
 void ServerErrorScreen::enabled() {
   on(online::serverErrorPopup().Changed, &ServerErrorScreen::show);
   if (!Text::showsSamples) show();
@@ -17,12 +22,18 @@ void ServerErrorScreen::show() {
 
   const bool retry = popup.isRetryable();
   m_wifiIcon->setActive(retry);
-  m_bodyText->showKey(retry ? "POPUP_ERROR_GENERAL_CONNECTION_DESC" : "POPUP_ERROR_FAILED_ACTION_DESC");
-  m_subText->showKey(retry ? "POPUP_ERROR_GENERAL_RESTART_DESC" : "POPUP_ERROR_REQUIRED_RESTART_DESC");
-  m_buttonText->showKey(retry ? "UI_PROMPT_RETRY" : "UI_PROMPT_RESTART");
+  m_bodyText->follow([retry] {
+    return L(retry ? "POPUP_ERROR_GENERAL_CONNECTION_DESC" : "POPUP_ERROR_FAILED_ACTION_DESC");
+  });
+  m_subText->follow([retry] {
+    return L(retry ? "POPUP_ERROR_GENERAL_RESTART_DESC" : "POPUP_ERROR_REQUIRED_RESTART_DESC");
+  });
   const auto& status = popup.status();
   m_errorCode->text = std::to_string(status.ErrorCode > online::ErrorCode::Unknown ? int(status.ErrorCode)
                                                                                    : status.HttpStatusCode);
+  const auto platform = GameLogic::Binder::TrivaneManager;
+  const int64_t account = platform ? platform->identity.TrivaneID() : 0;
+  m_trivaneID->text = account ? L("SETTINGS_QX_ID", account) : "";
 }
 
 void ServerErrorScreen::_ButtonPress() {

@@ -7,8 +7,8 @@ namespace PlayerView {
 class ServerErrorScreen : public Component {
  public:
   Ref<SceneObject> m_content, m_wifiIcon;
-  Ref<Text> m_bodyText, m_subText, m_errorCode, m_buttonText;
-  FIELDS(m_content, m_wifiIcon, m_bodyText, m_subText, m_errorCode, m_buttonText)
+  Ref<Text> m_bodyText, m_subText, m_errorCode, m_trivaneID;
+  FIELDS(m_content, m_wifiIcon, m_bodyText, m_subText, m_errorCode, m_trivaneID)
 
   void _ButtonPress();  // tries again, or starts the game anew
   CALLS(_ButtonPress)
