@@ -29,8 +29,6 @@ class SquadStatLevelDatabase : public TypedDatabase<SquadStatLevelData> {
   }
 };
 
-ENUM(SquadUpgradeStatType, Unknown = -1, AttackDamage, SkillDamage, MaxHealth)
-
 // A squad perk: when its stat has reached a level it can be bought, and then raised five times.
 struct SquadStatUpgradeData {
   static constexpr std::string_view table = "Data/DatabaseObjects/SquadStatUpgradeDatabase";

@@ -24,6 +24,9 @@ ENUM(BaseStat, EvoSize, AttackRange, ProjectileId, ProjectileAccuracy, AttackDam
      SkillArmour, MaxHealth, MovementSpeed, SoftCurrencyForDestroying, Experience, Agro, FootstepDamage,
      FootstepRadius, DodgeChance, Cost)
 
+// What the whole squad can be raised in.
+ENUM(SquadUpgradeStatType, Unknown = -1, AttackDamage, SkillDamage, MaxHealth)
+
 ENUM(CharacterType, UNSPECIFIED, Player, Skeleton, Slime, Nomad, Hound, IceGoblin, Dragon, Goblin, Yeti,
      Crocodile, Rat, Mummy, Anubis, Shroom, Pet, Scarab, Horus)
 

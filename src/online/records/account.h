@@ -1,0 +1,59 @@
+#pragma once
+#include "online/records/rewards.h"
+
+// Accounts as a whole: two profiles to choose from, gifts that each account gets once, what the support
+// grants; and what the server has analytics told.
+namespace online {
+struct RemoteUserCloudData {
+  int64_t TrivaneId = 0;  // of the account on the backend platform
+  int PlayerLevel = 0;
+  int PlayerFloor = 0;  // the last completed one, from 1
+  int64_t LastSaveTimestamp = 0;
+  FIELDS(TrivaneId, PlayerLevel, PlayerFloor, LastSaveTimestamp)
+};
+struct GetCloudProfileResponseData {
+  bool Successful = false;
+  RemoteUserCloudData LocalProfileData, ServerProfileData;
+  FIELDS(Successful, LocalProfileData, ServerProfileData)
+};
+
+// The claimed gifts of the road map.
+struct OneOffOfferRewardStateResponseData {
+  std::vector<int> ids;
+  std::vector<std::vector<int>> ranges;  // first and last of each run
+  FIELDS(ids, ranges)
+};
+
+struct CurrencyExchangeValue {
+  FreeText CurrencyType, ExchangedFor;
+  float Amount = 0, CurrentBalance = 0;
+  FIELDS(CurrencyType, ExchangedFor, Amount, CurrentBalance)
+};
+struct CurrencyExchangeData {
+  std::vector<CurrencyExchangeValue> CurrencyExchanges;
+  FIELDS(CurrencyExchanges)
+};
+
+ENUM(CountType, Action, Impression, Click, Conversion)
+struct CTAEventData {
+  FreeText Name, Category, SubCategory;
+  online::CountType CountType{};
+  FIELDS(Name, Category, SubCategory, CountType)
+};
+struct CTAExchangeData {
+  std::vector<CTAEventData> CTAEvents;
+  FIELDS(CTAEvents)
+};
+
+struct CreateRewardRequestPacket {
+  RemoteRewardData Reward;
+  FreeText Version;  // of the protocol: 9.0.0
+  int64_t TrivaneId = 0;
+  int64_t GameProgressId = 0;
+  FIELDS(Reward, Version, TrivaneId, GameProgressId)
+};
+struct CSToolSendRewardPacket {
+  std::vector<CreateRewardRequestPacket> Rewards;
+  FIELDS(Rewards)
+};
+}  // namespace online

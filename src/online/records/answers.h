@@ -1,0 +1,82 @@
+#pragma once
+#include "online/records/profile.h"
+
+// What the game server answers to the player's actions. A refusal is an ErrorResponse, whatever was asked.
+namespace online {
+ENUM(ErrorCode, None = -1, Unknown, TimeOut, InvalidSession = 3, SaveDataForIncorrectMode = 10402,
+     CloudUnknownID1 = 12000, CloudUnknownID2)
+
+struct ErrorResponse {
+  FreeText Description;
+  online::ErrorCode ErrorCode{};
+  FIELDS(Description, ErrorCode)
+};
+
+// What was earned while the game was closed.
+struct PassiveProgress {
+  int NumBossAdditionalDrops = 0;
+  int NumBossKills = 0;
+  int NumFloorCompletions = 0;
+  int NumMinionKills = 0;
+  int NumMinionKillsOnBossProgressStop = 0;  // while a boss could not be beaten
+  int NumOverflowedMinionKills = 0;
+  double PassiveCoinReward = 0, PassiveTokenReward = 0;
+  double minionCoinDropRatio = 0;
+  FIELDS(NumBossAdditionalDrops, NumBossKills, NumFloorCompletions, NumMinionKills,
+         NumMinionKillsOnBossProgressStop, NumOverflowedMinionKills, PassiveCoinReward, PassiveTokenReward,
+         minionCoinDropRatio)
+};
+
+struct LoginResponseData {
+  FreeText PlayerVersion, VersionHash;  // not used
+  RemotePlayerData PlayerData;
+  PassiveProgress OfflineEarnings;
+  FIELDS(PlayerVersion, VersionHash, PlayerData, OfflineEarnings)
+};
+
+struct RequestResult {
+  bool Successful = false;
+  FIELDS(Successful)
+};
+
+struct RewardResponseData {
+  bool Successful = false;
+  std::vector<RemoteRewardData> Rewards;
+  FIELDS(Successful, Rewards)
+};
+
+struct ClaimGachaResponseData {
+  bool Successful = false;
+  std::vector<RemoteRewardData> Rewards;
+  double NextGachaTimeStamp = 0;  // of the next free summon
+  FIELDS(Successful, Rewards, NextGachaTimeStamp)
+};
+
+struct ClaimMissionRewardResponseData {
+  bool Successful = false;
+  std::vector<RemoteRewardData> Rewards;
+  double ExpireTimeStamp = 0;  // of the missions
+  int64_t TimerDuration = 0;
+  FIELDS(Successful, Rewards, ExpireTimeStamp, TimerDuration)
+};
+
+struct ClaimFOMORewardResponseData {
+  bool Successful = false;
+  std::vector<RemoteRewardData> Rewards;
+  UserFOMOStateData FOMOData;
+  FIELDS(Successful, Rewards, FOMOData)
+};
+
+struct PrestigeResponseData {
+  bool Successful = false;
+  std::optional<RemoteRewardData> Reward;
+  FIELDS(Successful, Reward)
+};
+
+// Which of several servers to use. Nobody asks yet.
+struct ServerSelectResponseData {
+  bool Successful = false;
+  FreeText Strategy, TrivaneChinaEndpoint, ZQTChinaEndpoint;
+  FIELDS(Successful, Strategy, TrivaneChinaEndpoint, ZQTChinaEndpoint)
+};
+}  // namespace online

@@ -1,0 +1,119 @@
+#pragma once
+#include "data/enums/rewards.h"
+
+// Live events, all of them boss hunts so far, and the player's part in them.
+namespace online {
+ENUM(EventType, Invalid = -1, BossHunt = 100)
+ENUM(EventVariation, Standard)
+ENUM(EventParticipationState, Unentered, Participated, Collected)
+
+struct EventData {
+  int EventID = 0;
+  int StartTime = 0, EndTime = 0;
+  online::EventType EventType{};
+  FreeText EventName;
+  FreeText EventHash;  // not used
+  online::EventVariation EventVariation{};
+  FIELDS(EventID, StartTime, EndTime, EventType, EventName, EventHash, EventVariation)
+};
+
+struct BossHuntEventData : EventData {
+  FreeText StringId;    // the text key of the city's name
+  FreeText BossHuntId;  // the hunt's rules
+  FreeText MonsterId, CategoryId;
+  int MilestonePoolId = 0;                       // not used
+  FreeText MoodId;                               // empty leaves the hunt's usual light
+  int MaxParticipationCount = 0;                 // rows of the leaderboard
+  int CityCategoryIndex = 0, CityBossIndex = 0;  // of the city's bonuses and bosses, from 1
+  FreeText DistrictType;
+  int MilestoneTargetId = 0;  // place in the hunt's milestones, from 1
+  FIELDS_OF(EventData, StringId, BossHuntId, MonsterId, CategoryId, MilestonePoolId, MoodId,
+            MaxParticipationCount, CityCategoryIndex, CityBossIndex, DistrictType, MilestoneTargetId)
+};
+
+struct EventListData {
+  std::vector<BossHuntEventData> BossHuntEvents;
+  FIELDS(BossHuntEvents)
+};
+
+struct EventMetaData {
+  int EventID = 0;
+  int ParticipantCount = 0;
+  FIELDS(EventID, ParticipantCount)
+};
+
+struct EventRewardTierData {
+  int MinRank = 0, MaxRank = 0;
+  FreeText RewardId;
+  FIELDS(MinRank, MaxRank, RewardId)
+};
+struct EventRewardData {
+  int Partition = 0;
+  std::vector<EventRewardTierData> RewardTiers;
+  FIELDS(Partition, RewardTiers)
+};
+
+// One of the cards among which the player chooses at a milestone.
+struct MilestoneRewardData {
+  FreeText RewardID;  // a buff
+  FreeText CostID;    // empty: free
+  bool IsPurchased = false;
+  data::BuffRarity Rarity{};
+  FIELDS(RewardID, CostID, IsPurchased, Rarity)
+};
+struct EventPendingMilestoneRewardData {
+  FreeText RewardHash;  // of the unclaimed reward that stands for it
+  int Milestone = 0;
+  std::vector<MilestoneRewardData> Rewards;
+  FIELDS(RewardHash, Milestone, Rewards)
+};
+struct EventPendingRewardData {
+  std::vector<EventPendingMilestoneRewardData> MilestoneRewards;
+  FIELDS(MilestoneRewards)
+};
+
+struct EventBuffData {
+  FreeText BuffID;
+  int BuffLevel = 0;
+  data::BuffRarity BuffRarity{};
+  FIELDS(BuffID, BuffLevel, BuffRarity)
+};
+struct EventBuffStateData {
+  std::vector<EventBuffData> MilestoneBuffs, VendorBuffs;
+  FIELDS(MilestoneBuffs, VendorBuffs)
+};
+
+struct EventUserLeaderboardState {
+  int Score = 0;
+  int SubPartition = 0;
+  FIELDS(Score, SubPartition)
+};
+
+struct EventUserStateData {
+  int EventID = 0;
+  EventParticipationState State{};
+  EventRewardData RawRewards;  // by final rank
+  EventPendingRewardData PendingRewards;
+  EventBuffStateData BuffState;
+  EventUserLeaderboardState UserLeaderboardState;
+  FIELDS(EventID, State, RawRewards, PendingRewards, BuffState, UserLeaderboardState)
+};
+
+struct LeaderboardEntryMetaData {
+  bool IsVIP = false;
+  FIELDS(IsVIP)
+};
+struct EventLeaderboardEntryData {
+  int Rank = 0, Score = 0;
+  FreeText Alias;
+  int TrivaneId = 0;  // on the backend platform
+  LeaderboardEntryMetaData RawMetadata;
+  FIELDS(Rank, Score, Alias, TrivaneId, RawMetadata)
+};
+struct EventLeaderboardData {
+  std::vector<EventLeaderboardEntryData> Entries;
+  int EventID = 0;
+  int SubPartition = 0;
+  FIELDS(Entries, EventID, SubPartition)
+};
+}  // namespace online

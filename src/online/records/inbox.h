@@ -1,0 +1,55 @@
+#pragma once
+#include "online/records/rewards.h"
+
+// Messages and offers to the player.
+namespace online {
+ENUM(UserMessageType, Unknown, ExternalLinkAndGift, Gift, InfoNoDismiss, InfoDismissable, SaleLink,
+     ExternalLink, LimitedTimeOffer = 200)
+ENUM(InboxMessageIconType, NONE = -1, Envelope, Gift, Facebook)
+ENUM(MessageDeepLinkLocation, Unknown = -1, Missions, StoreSupplies, StoreGacha)
+
+struct InboxMessageData {
+  int TypedMessageID = 0;
+  FreeText GUID;
+  int64_t ExpiryTime = 0;
+  uint8_t TrivaneBucket = 0;  // not used
+  FIELDS(TypedMessageID, GUID, ExpiryTime, TrivaneBucket)
+};
+
+struct UserMessageData : InboxMessageData {
+  UserMessageType MessageType{};
+  InboxMessageIconType Icon{};
+  FreeText Title, Description;
+  FreeText Link;
+  std::optional<RemoteRewardData> Reward;
+  bool IsSeen = false;  // in the list
+  bool IsRead = false;
+  MessageDeepLinkLocation DeepLinkLocation{};  // the screen it leads to
+  FIELDS_OF(InboxMessageData, MessageType, Icon, Title, Description, Link, Reward, IsSeen, IsRead,
+            DeepLinkLocation)
+};
+struct AppMessageData : InboxMessageData {};
+struct AllianceMessageData : InboxMessageData {};
+
+struct OfferMessageData : InboxMessageData {
+  FreeText Title, Description;
+  FreeText RewardId;  // "new_monster": MonsterId
+  FreeText ProductId;
+  FreeText VisualTheme;
+  FreeText AnalyticsId;
+  bool IsSeen = false;
+  bool IsPurchased = false;
+  FreeText MonsterId;          // "NONE" or empty for none
+  FreeText DisplayConditions;  // JSON: [["MonsterOwned", "Critter001"], …]; empty for none
+  FIELDS_OF(InboxMessageData, Title, Description, RewardId, ProductId, VisualTheme, AnalyticsId, IsSeen,
+            IsPurchased, MonsterId, DisplayConditions)
+};
+
+struct InboxData {
+  std::vector<UserMessageData> UserInbox;
+  std::vector<AppMessageData> AppInbox;
+  std::vector<AllianceMessageData> AllianceInbox;
+  std::vector<OfferMessageData> OfferInbox;
+  FIELDS(UserInbox, AppInbox, AllianceInbox, OfferInbox)
+};
+}  // namespace online

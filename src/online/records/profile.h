@@ -1,0 +1,156 @@
+#pragma once
+#include "data/enums/characters.h"
+#include "data/enums/features.h"
+#include "online/records/rewards.h"
+
+// All that the game server keeps of a player. The login brings it, a save sends it back whole. Districts and
+// the levels of monsters count from 1 here.
+namespace online {
+struct PlayerStats {  // since the account began
+  int HighestFloorReached = 0;
+  int TotalPrestiges = 0;
+  int TotalBossesKilled = 0, CityBossesKilled = 0;
+  int MissionsCompleted = 0;
+  FreeText JsonDump;  // all statistics
+  int TotalMissionSetsCompleted = 0;
+  FIELDS(HighestFloorReached, TotalPrestiges, TotalBossesKilled, CityBossesKilled, MissionsCompleted,
+         JsonDump, TotalMissionSetsCompleted)
+};
+
+struct BuffData {
+  FreeText BuffID;
+  int BuffLevel = 0;
+  FIELDS(BuffID, BuffLevel)
+};
+
+struct PlayerData {
+  bool IsBanned = false;
+  PlayerStats LifetimeStats;
+  double NextGachaTimeStamp = 0;  // of the next free summon
+  std::vector<BuffData> PrestigeBuffs;
+  UserIVIStateData UserIVIState;
+  UserFOMOStateData UserFOMOState;
+  std::vector<FreeText> CompletedTutorials;
+  FreeText PrestigeBuffStore;  // JSON; empty when the store has not been filled yet
+  Reserved Unused;
+  UserLTOStateData UserLTOState;
+  int64_t UserID = 0;
+  FIELDS(IsBanned, LifetimeStats, NextGachaTimeStamp, PrestigeBuffs, UserIVIState, UserFOMOState,
+         CompletedTutorials, PrestigeBuffStore, Unused, UserLTOState, UserID)
+};
+
+struct GameProgressStats {  // since the last prestige
+  int HighestFloorReached = 0;
+  int TotalBossesKilled = 0, CityBossesKilled = 0;
+  int MissionsCompleted = 0;
+  FreeText JsonDump;
+  FIELDS(HighestFloorReached, TotalBossesKilled, CityBossesKilled, MissionsCompleted, JsonDump)
+};
+
+struct SquadUpgradeStats {
+  data::SquadUpgradeStatType UpgradeType{};
+  int Upgrades = 0;
+  FIELDS(UpgradeType, Upgrades)
+};
+
+struct MonsterSquadData {
+  std::vector<FreeText> SquadIDs;
+  int SelectedIndex = 0;
+  FIELDS(SquadIDs, SelectedIndex)
+};
+
+struct PerkData {
+  FreeText PerkId;
+  int Level = 0;
+  FIELDS(PerkId, Level)
+};
+
+struct GameProgressData {
+  int CurrentFloor = 0;
+  int MinionsKilledOnFloor = 0;  // since the last room was cleared
+  online::GameProgressStats GameProgressStats;
+  std::vector<online::SquadUpgradeStats> SquadUpgradeStats;
+  online::MonsterSquadData MonsterSquadData;
+  std::vector<PerkData> Perks;
+  FIELDS(CurrentFloor, MinionsKilledOnFloor, GameProgressStats, SquadUpgradeStats, MonsterSquadData, Perks)
+};
+
+struct PlayerLevelData {
+  int Level = 0;
+  double XP = 0;
+  FIELDS(Level, XP)
+};
+
+struct PlayerCurrencyWalletData {
+  double SoftCurrency = 0, PremiumCurrency = 0, PrestigeCurrency = 0, PerkCurrency = 0;
+  FIELDS(SoftCurrency, PremiumCurrency, PrestigeCurrency, PerkCurrency)
+};
+
+struct PlayerItemWalletData {
+  int RevivePotions = 0, FrenzyPotions = 0, XPPotions = 0;
+  FIELDS(RevivePotions, FrenzyPotions, XPPotions)
+};
+
+struct PlayerMonsterLevel {
+  int Level = 0;
+  int Enhancements = 0;
+  FIELDS(Level, Enhancements)
+};
+
+struct PlayerMonsterWallet {  // materials by tier
+  int Material1Upgrades = 0, Material2Upgrades = 0, Material3Upgrades = 0, Material4Upgrades = 0,
+      Material5Upgrades = 0;
+  FIELDS(Material1Upgrades, Material2Upgrades, Material3Upgrades, Material4Upgrades, Material5Upgrades)
+};
+
+struct RemoteSkillTree {
+  FreeText TreeId;
+  int Level = 0;
+  FIELDS(TreeId, Level)
+};
+
+struct PlayerMonsterSkillData {
+  int SkillResets = 0;  // 1 until the free reset is used
+  int AvailablePoints = 0;
+  std::vector<RemoteSkillTree> SkillTrees;
+  FIELDS(SkillResets, AvailablePoints, SkillTrees)
+};
+
+struct RemoteMonster {
+  FreeText ID;
+  PlayerMonsterLevel Level;
+  PlayerMonsterWallet Wallet;
+  std::optional<PlayerMonsterSkillData> SkillData;  // none leaves the skills as they are
+  FIELDS(ID, Level, Wallet, SkillData)
+};
+
+struct RemoteMissionData {
+  int MissionId = 0;  // its place in the set
+  FreeText MissionName;
+  double MissionProgress = 0;
+  bool Claimed = false;
+  double StartValue = 0;  // of what is counted, when the mission began
+  FIELDS(MissionId, MissionName, MissionProgress, Claimed, StartValue)
+};
+
+struct RemoteMissionCollectionData {
+  FreeText SetId;
+  data::MissionType MissionType{};
+  std::vector<RemoteMissionData> Missions;
+  double RefreshTimeStamp = 0;
+  double CollectionDuration = 0;  // seconds from the set's start to its end
+  FIELDS(SetId, MissionType, Missions, RefreshTimeStamp, CollectionDuration)
+};
+
+struct RemotePlayerData {
+  PlayerData User;
+  GameProgressData Progress;
+  PlayerLevelData Level;
+  PlayerCurrencyWalletData Wallet;
+  std::vector<RemoteMonster> Monsters;
+  std::vector<RemoteRewardData> UnclaimedRewards;
+  PlayerItemWalletData Items;
+  RemoteMissionCollectionData MissionCollection;
+  FIELDS(User, Progress, Level, Wallet, Monsters, UnclaimedRewards, Items, MissionCollection)
+};
+}  // namespace online

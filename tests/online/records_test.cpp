@@ -1,0 +1,73 @@
+#include <gtest/gtest.h>
+
+#include "engine/formats/messagepack.h"
+#include "engine/system/type_name.h"
+#include "full_record.h"
+#include "online/records/account.h"
+#include "online/records/answers.h"
+#include "online/records/events.h"
+#include "online/records/inbox.h"
+
+namespace {
+using namespace online;
+
+// A record with every field set comes back as the same bytes, and begins with the number of its members: who
+// adds or loses one breaks with every stored profile and every other version.
+template <class T>
+void expectTravels(uint8_t members) {
+  SCOPED_TRACE(typeName<T>());
+  const std::string bytes = toMessagePack(fullRecord<T>());
+  const std::string start = members < 16 ? std::string{static_cast<char>(0x90 | members)}
+                                         : std::string{'\xDC', '\0', static_cast<char>(members)};
+  EXPECT_EQ(bytes.substr(0, start.size()), start);
+  EXPECT_EQ(toMessagePack(fromMessagePack<T>(bytes)), bytes);
+  EXPECT_NE(toMessagePack(T{}), bytes);
+}
+}  // namespace
+
+TEST(OnlineRecords, TravelWithEveryFieldSet) {
+  expectTravels<RemotePlayerData>(8);
+  expectTravels<PlayerData>(11);
+  expectTravels<PlayerStats>(7);
+  expectTravels<GameProgressData>(6);
+  expectTravels<GameProgressStats>(5);
+  expectTravels<RemoteMonster>(4);
+  expectTravels<PlayerMonsterWallet>(5);
+  expectTravels<RemoteMissionCollectionData>(5);
+  expectTravels<RemoteMissionData>(5);
+  expectTravels<RemoteRewardData>(21);
+  expectTravels<UserIVIStateData>(10);
+  expectTravels<UserFOMOStateData>(3);
+  expectTravels<UserFOMOItemData>(5);
+  expectTravels<UserLTOStateData>(4);
+  expectTravels<LoginResponseData>(4);
+  expectTravels<PassiveProgress>(9);
+  expectTravels<ClaimGachaResponseData>(3);
+  expectTravels<ClaimMissionRewardResponseData>(4);
+  expectTravels<ClaimFOMORewardResponseData>(3);
+  expectTravels<PrestigeResponseData>(2);
+  expectTravels<ServerSelectResponseData>(4);
+  expectTravels<BossHuntEventData>(18);
+  expectTravels<EventUserStateData>(6);
+  expectTravels<EventPendingMilestoneRewardData>(3);
+  expectTravels<MilestoneRewardData>(4);
+  expectTravels<EventLeaderboardData>(3);
+  expectTravels<EventLeaderboardEntryData>(5);
+  expectTravels<InboxData>(4);
+  expectTravels<UserMessageData>(13);
+  expectTravels<AppMessageData>(4);
+  expectTravels<OfferMessageData>(14);
+  expectTravels<GetCloudProfileResponseData>(3);
+  expectTravels<RemoteUserCloudData>(4);
+  expectTravels<OneOffOfferRewardStateResponseData>(2);
+  expectTravels<CurrencyExchangeValue>(4);
+  expectTravels<CTAEventData>(4);
+  expectTravels<CreateRewardRequestPacket>(4);
+}
+
+TEST(OnlineRecords, RefuseEveryProfileThatIsCutOff) {
+  const std::string profile = toMessagePack(fullRecord<RemotePlayerData>(3));
+  for (size_t size = 0; size < profile.size(); ++size)
+    EXPECT_THROW(fromMessagePack<RemotePlayerData>(std::string_view(profile).substr(0, size)),
+                 std::runtime_error);
+}
