@@ -58,7 +58,7 @@ Routine<> AppContext::InitializeContexts() {
     m_isUp = true;
     co_await nextFrame();
   }
-  for (auto& child : object().children()) child->setActive(true);
+  for (size_t i = 0; i < object().children().size(); ++i) object().children()[i]->setActive(true);
 
   co_await run(LoadStep::CreatePlayer, m_plan.createPlayer);
   SetLoadStep(LoadStep::InitializePostPlayerLoaded);
@@ -125,8 +125,9 @@ void AppContext::tearDownLayers() {
     context->cleanup();
   }
   for (auto& context : m_otherContextRoots | std::views::filter(standing)) context->object().setActive(false);
-  for (auto& child : object().children()) {
-    if (!Binder::Splash || child.get() != &Binder::Splash->object()) child->setActive(false);
+  for (size_t i = 0; i < object().children().size(); ++i) {
+    SceneObject& child = *object().children()[i];
+    if (!child.find<ISplash>()) child.setActive(false);
   }
   if (Binder::Splash) Binder::Splash->UpdateProgressBar(LoadStep::InitialiseContexts);
 }
