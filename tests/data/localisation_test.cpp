@@ -84,10 +84,14 @@ TEST_F(LocalisationTest, TheDeviceSuggestsALanguage) {
 }
 
 TEST_F(LocalisationTest, DownloadedTextsCountAtOnceIfTheyReadRight) {
-  const auto heard = localisation().OnLanguageChangedEvent.connect([] {});
-  localisation().LoadRemoteTexts(
-      writeArchive({{"Localisation/strings_English", "UI_BUTTON_YES \"Sure\"\nUI_BUTTON_NO \"Nope\"\n"}}));
+  localisation().LoadRemoteTexts(writeArchive({{"Localisation/strings_English", "UI_BUTTON_YES Sure"},
+                                               {"Localisation/strings_German", "UI_BUTTON_NO Nö"}}));
   EXPECT_EQ(L("UI_BUTTON_YES"), "Sure");
+  EXPECT_EQ(L("UI_BUTTON_NO"), "No");
+  localisation().Initialise("German");
+  EXPECT_EQ(L("UI_BUTTON_YES"), "Ja");
+  EXPECT_EQ(L("UI_BUTTON_NO"), "Nö");
+  localisation().Initialise("English");
   localisation().LoadRemoteTexts(writeArchive({{"Localisation/strings_German", "UI_BUTTON_YES Ja :Nein"}}));
   EXPECT_EQ(L("UI_BUTTON_YES"), "Sure");
   localisation().LoadRemoteTexts("{");
@@ -144,10 +148,11 @@ TEST_F(LocalisationTest, LargeNumbersAreShort) {
 }
 
 TEST_F(LocalisationTest, TimesHaveTwoUnits) {
-  const std::tuple<double, int, const char*> times[] = {
-      {59.99, 0, "59sec"},   {60, 0, "1min 0sec"},  {61.75, 1, "1min 1.7sec"},
-      {3600, 0, "1h 0min "}, {3725, 0, "1h 2min "}, {86399.9, 0, "23h 59min "},
-      {90061, 0, "1d 1h "},  {0, 0, "0sec"},        {-5, 0, "0sec"}};
+  const std::tuple<double, int, const char*> times[] = {{59.99, 0, "59sec"},       {60, 0, "1min 0sec"},
+                                                        {61.75, 1, "1min 1.7sec"}, {3600, 0, "1h 0min "},
+                                                        {3725, 0, "1h 2min "},     {86399.9, 0, "23h 59min "},
+                                                        {90061, 0, "1d 1h "},      {0, 0, "0sec"},
+                                                        {NAN, 0, "0sec"},          {-5, 0, "0sec"}};
   for (auto [seconds, precision, text] : times) EXPECT_EQ(TimeToString(seconds, precision), text) << seconds;
 }
 

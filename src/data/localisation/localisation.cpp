@@ -43,19 +43,19 @@ std::string inPlainWords(std::string_view key) {
   return words;
 }
 
-// What is not translated yet is English.
-Texts readTexts(Resources& resources, const LanguageInfo& language) {
-  Texts texts;
-  for (auto& [key, value] :
-       resources.table<StringTableEntry>("Localisation/strings_" + language.Identifier)) {
+// Those that are there already stay.
+void addTexts(Texts& texts, Resources& from, const LanguageInfo& language) {
+  for (auto& [key, value] : from.table<StringTableEntry>("Localisation/strings_" + language.Identifier)) {
     texts.emplace(key, value);
   }
-  if (&language != &Languages().front()) texts.merge(readTexts(resources, Languages().front()));
-  return texts;
 }
 
 const std::string* inEnglish(std::string_view key) {
-  static const Texts texts = readTexts(resources(), Languages().front());
+  static const Texts texts = [] {
+    Texts texts;
+    addTexts(texts, resources(), Languages().front());
+    return texts;
+  }();
   const auto found = texts.find(key);
   return found == texts.end() ? nullptr : &found->second;
 }
@@ -74,12 +74,17 @@ Localisation& localisation() {
 }
 
 bool Localisation::LoadLanguage(const LanguageInfo& language) {
+  Texts texts;
   try {
-    m_texts = readTexts(m_downloaded ? *m_downloaded : resources(), language);
+    for (const LanguageInfo* source : {&language, &Languages().front()}) {
+      if (m_downloaded) addTexts(texts, *m_downloaded, *source);
+      addTexts(texts, resources(), *source);
+    }
   } catch (const std::exception& e) {
     logError(e.what());
     return false;
   }
+  m_texts = std::move(texts);
   m_language = &language;
   Font::language = language.ShortCode;
   translation().find = [](std::string_view key) { return L(key); };
@@ -118,7 +123,10 @@ std::string Localisation::Translate(std::string_view key) const {
 void Localisation::LoadRemoteTexts(std::string_view archive) {
   try {
     auto texts = std::make_unique<Resources>(resources(), readArchive(archive));
-    for (auto& language : Languages()) readTexts(*texts, language);
+    for (auto& language : Languages()) {
+      Texts ignored;
+      addTexts(ignored, *texts, language);
+    }
     m_downloaded = std::move(texts);
   } catch (const std::exception& e) {
     return logError("the downloaded texts are left alone: " + std::string(e.what()));

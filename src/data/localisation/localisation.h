@@ -31,7 +31,7 @@ class Localisation {
   // own words stand in, so that no label is blank.
   std::string Translate(std::string_view key) const;
 
-  // Texts that were downloaded take the place of the built-in ones at once, if all of them read right.
+  // Texts that were downloaded take the place of built-in ones at once, if all of them read right.
   void LoadRemoteTexts(std::string_view archive);
   static constexpr std::string_view LOCALISATION_RESOURCE_ID = "localisation";  // of the remote configuration
 

@@ -4,6 +4,7 @@
 
 #include "data/localisation/localisation.h"
 #include "data/localisation/texts.h"
+#include "engine/fields/numbers.h"
 #include "engine/formats/dates.h"
 #include "engine/formats/numbers.h"
 #include "engine/formats/utf8.h"
@@ -29,13 +30,13 @@ std::string written(double number, int decimals) {
 
 // 123456789 is 1.2346 and 8.
 struct Scientific {
-  double mantissa;
-  int exponent;
+  double mantissa = 0;
+  int exponent = 0;
   Scientific(double number, std::string_view picture) {
     const std::string text = formatNumber(number, picture);
-    const size_t e = text.find('e');
-    mantissa = std::stod(text.substr(0, e));
-    exponent = std::stoi(text.substr(e + 1));
+    const size_t e = text.find("e+");
+    parseNumber(std::string_view(text).substr(0, e), mantissa);
+    parseNumber(std::string_view(text).substr(e + 2), exponent);
   }
 };
 }  // namespace
@@ -50,13 +51,13 @@ NumberComponents GetNumberComponents(double number, int precision, bool shortSuf
   } else if (size < 1e6) {
     result.Number = written(number, 0);
   } else if (size < 1e190) {
-    const Scientific short_(number, "e4");
-    result.Number = written(short_.mantissa * std::pow(10, short_.exponent % 3), 2);
-    result.Suffix = suffixOf(short_.exponent, shortSuffix);
+    const Scientific scaled(number, "e4");
+    result.Number = written(scaled.mantissa * std::pow(10, scaled.exponent % 3), 2);
+    result.Suffix = suffixOf(scaled.exponent, shortSuffix);
   } else if (std::isfinite(number)) {
-    const Scientific short_(number, "e2");
-    result.Number = written(short_.mantissa, precision);
-    result.Suffix = "E+" + std::to_string(short_.exponent) +
+    const Scientific scaled(number, "e2");
+    result.Number = written(scaled.mantissa, precision);
+    result.Suffix = "E+" + std::to_string(scaled.exponent) +
                     (shortSuffix ? "" : localisation().Translate("SUFFIX_ILLION"));
   }
   const std::string zeroes = localisation().culture().decimal + "00";
@@ -85,7 +86,7 @@ std::string GetMaterialNameFromMaterialType(EvoMaterialType type) {
 }
 
 std::string TimeToString(double time, int precision) {
-  const double all = std::max(time, 0.0), fine = std::pow(10, precision);
+  const double all = time > 0 ? std::min(time, 1e12) : 0, fine = std::pow(10, precision);
   const auto [days, hours, minutes, _] = timeParts(all);
   const double seconds = std::trunc(std::fmod(all, 60) * fine) / fine;
   // Times that end in hours or minutes end in a blank too.
