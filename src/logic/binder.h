@@ -33,8 +33,6 @@ struct Binder {
   static inline std::shared_ptr<class CharacterSkinResources> CharacterSkinResources;
   static inline std::shared_ptr<class DungeonResources> DungeonResources;
   static inline std::shared_ptr<class PlayerAugmentationResources> PlayerAugmentationResources;
-  static inline std::shared_ptr<class Monsters> Monsters;
-  static inline std::shared_ptr<class Pets> Pets;
   static inline std::shared_ptr<class FeatureLocker> FeatureLocker;
 
   // ---- systems. They go with the logic context's objects, and their slots read as none by themselves

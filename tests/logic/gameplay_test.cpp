@@ -21,17 +21,18 @@ TEST_F(Gameplay, CompletesARoomThatIsWonOrLost) {
   };
   for (const Case& c : std::initializer_list<Case>{
            {"nothing", [](Gameplay&) {}, {}},
-           {"enough defenders fell", [](Gameplay& g) { g.player.MinionsKilledSinceLastRoomCompletion = 5; },
+           {"enough defenders fell",
+            [](Gameplay& g) { g.player.progress.MinionsKilledSinceLastRoomCompletion = 5; },
             NORMAL_COMPLETION},
            {"the same in a frenzy",
             [](Gameplay& g) {
-              g.player.MinionsKilledSinceLastRoomCompletion = 5;
-              g.player.BerserkActive = true;
+              g.player.progress.MinionsKilledSinceLastRoomCompletion = 5;
+              g.player.squad.BerserkActive = true;
             },
             BERSERK_COMPLETION},
            {"the squad fell in a frenzy",
             [](Gameplay& g) {
-              g.player.BerserkActive = true;
+              g.player.squad.BerserkActive = true;
               g.monster.IsDead = true;
             },
             FAIL},
@@ -49,8 +50,8 @@ TEST_F(Gameplay, CompletesARoomThatIsWonOrLost) {
             },
             NORMAL_COMPLETION}}) {
     district = {.m_groupsRequiredToProgress = 5};
-    monster.IsDead = player.BerserkActive = false;
-    player.MinionsKilledSinceLastRoomCompletion = dungeon.BossesKilled = 0;
+    monster.IsDead = player.squad.BerserkActive = false;
+    player.progress.MinionsKilledSinceLastRoomCompletion = dungeon.BossesKilled = 0;
     dungeon.DungeonId = "3";
     room.MainBossSummoned = room.CompletionTriggered = false;
     int ends = 0;
@@ -68,12 +69,12 @@ TEST_F(Gameplay, CompletesARoomThatIsWonOrLost) {
 
 TEST_F(Gameplay, BossComesByHimselfOnceNothingCoversTheFight) {
   district.m_isBossLevel = true;
-  player.MinionsKilledSinceLastRoomCompletion = 1;
+  player.progress.MinionsKilledSinceLastRoomCompletion = 1;
   CmdChangeGameplayState(ACTION);
   frames(3);
   EXPECT_FALSE(room.MainBossSummoned) << "the player has not asked for it";
 
-  player.AutoSummonBosses = true;
+  player.settings.AutoSummonBosses = true;
   {
     const Token menu = stage().bossMustWait.hold();
     frames(3);

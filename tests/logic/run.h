@@ -23,7 +23,7 @@ struct Run : World {
         room(*(dungeon.ActiveRoom = std::make_shared<GameLogic::Room>())) {
     GameLogic::Binder::CommandProcessor = scene.root().add<Processor>();
     dungeon.DistrictData = &district;
-    player.CharacterInstances = {&monster};
+    player.squad.CharacterInstances = {&monster};
   }
   ~Run() { GameLogic::Binder::GameState = {}; }
 };

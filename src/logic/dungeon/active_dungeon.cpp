@@ -12,17 +12,23 @@ int ActiveDungeon::GetNumberOfEnemiesKilledToProgress() const {
   return DistrictData->m_groupsRequiredToProgress;
 }
 
+int ActiveDungeon::getRemainingMinionKillsUntilFloorCompletion() const {
+  const Progress& progress = Binder::GameState.Player->progress;
+  if (Floor == progress.LastCompletedDistrict) return 0;
+  return std::max(0, GetNumberOfEnemiesKilledToProgress() - progress.MinionsKilledSinceLastRoomCompletion);
+}
+
 bool ActiveDungeon::isBossFloor() const { return DistrictData->m_isBossLevel; }
 
 bool ActiveDungeon::IsDead() const {
-  return std::ranges::all_of(Binder::GameState.Player->CharacterInstances,
+  return std::ranges::all_of(Binder::GameState.Player->squad.CharacterInstances,
                              [](auto& character) { return !character || character->IsDead; });
 }
 
 bool ActiveDungeon::roomCompletionConditionSatisfied() const {
   if (ActiveRoom->CompletionTriggered || CurrentGameplayState != GameplayState::ACTION) return false;
   if (IsDead()) return true;
-  if (!isBossFloor()) return Binder::GameState.Player->floorCompletionGoalSatisfied(*this);
+  if (!isBossFloor()) return getRemainingMinionKillsUntilFloorCompletion() == 0;
   return ActiveRoom->MainBossSummoned && BossesKilled > 0 && ActiveRoom->numberOfBossesAlive() == 0;
 }
 }  // namespace GameLogic

@@ -22,6 +22,7 @@ class ActiveDungeon : public Referable {
   int BossesKilled = 0;
 
   int GetNumberOfEnemiesKilledToProgress() const;
+  int getRemainingMinionKillsUntilFloorCompletion() const;
   bool isBossFloor() const;
   bool isTutorialDungeon() const { return DungeonId == "T1"; }
   bool IsDead() const;                            // nobody of the player's squad lives

@@ -13,7 +13,6 @@ struct SkillTreeNodeData;
 namespace GameLogic {
 class CharacterInstance;
 class ItemInstance;
-class Monster;
 class MonsterInstanceData;
 class PetInstanceData;
 class Reward;
@@ -28,7 +27,7 @@ struct CollectionEvents {
   Event<Ref<MonsterInstanceData>, const std::vector<Reward>&> MonsterEvoTierUp;  // the next tier
   Event<Ref<MonsterInstanceData>, bool /*to a rarer one*/> MonsterCraft;
   Event<const std::string& /*monsterId*/, int /*tier*/, int /*amount*/> EvoMaterialsGained;
-  Event<Ref<Monster>, const data::SkillTreeNodeData&> MonsterSkillUpgrade;
+  Event<Ref<MonsterInstanceData>, const data::SkillTreeNodeData&> MonsterSkillUpgrade;
   Event<const std::vector<Reward>&, bool /*isJackpot*/> MonsterGachaRewarded;
 
   // ---- pets

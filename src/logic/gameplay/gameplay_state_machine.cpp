@@ -17,13 +17,14 @@ bool isFought(const ActiveDungeon& run) {
 }
 
 bool bossComesByItself(const ActiveDungeon& run, const Player& player) {
-  return run.isBossFloor() && !run.ActiveRoom->MainBossSummoned && player.AutoSummonBosses &&
-         player.floorCompletionGoalSatisfied(run) && !stage().bossMustWait.on();
+  return run.isBossFloor() && !run.ActiveRoom->MainBossSummoned && player.settings.AutoSummonBosses &&
+         run.getRemainingMinionKillsUntilFloorCompletion() == 0 && !stage().bossMustWait.on();
 }
 
 RoomEndCondition endOf(const ActiveDungeon& run, const Player& player) {
   if (run.IsDead()) return RoomEndCondition::FAIL;
-  return player.BerserkActive ? RoomEndCondition::BERSERK_COMPLETION : RoomEndCondition::NORMAL_COMPLETION;
+  return player.squad.BerserkActive ? RoomEndCondition::BERSERK_COMPLETION
+                                    : RoomEndCondition::NORMAL_COMPLETION;
 }
 }  // namespace
 

@@ -1,21 +1,25 @@
 #pragma once
-#include <vector>
-
-#include "engine/scene/ref.h"
+#include "logic/player/collection.h"
+#include "logic/player/progress.h"
+#include "logic/player/settings.h"
+#include "logic/player/shop.h"
+#include "logic/player/squad.h"
+#include "logic/player/wallet.h"
 
 namespace GameLogic {
-class ActiveDungeon;
-class CharacterInstance;
-
-// The player's profile.
+// The player's profile, by subjects. The rules over each stand in the files beside this one.
 class Player : public Referable {
  public:
-  std::vector<Ref<CharacterInstance>> CharacterInstances;  // the squad that fights
-  int LastCompletedDistrict = -1;
-  int MinionsKilledSinceLastRoomCompletion = 0;
-  bool AutoSummonBosses = false;  // the player's wish
-  bool BerserkActive = false;
+  int64_t UserID = 0;
+  int EventIdForProfileData = 0;  // the boss hunt in which this profile plays; 0 in the story
 
-  bool floorCompletionGoalSatisfied(const ActiveDungeon&) const;  // enough defenders have fallen
+  Wallet wallet;
+  Progress progress;
+  Collection collection;
+  Squad squad;
+  Shop shop;
+  Settings settings;
+
+  bool IsInBossHunt() const { return EventIdForProfileData != 0; }
 };
 }  // namespace GameLogic

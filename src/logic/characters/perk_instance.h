@@ -1,0 +1,13 @@
+#pragma once
+#include <vector>
+
+#include "data/enums/skills.h"
+
+namespace GameLogic {
+// One bonus, as items, bosses, helpers and runestones give them. App::ConfigPerks says what it changes.
+struct PerkInstance {
+  data::PerkType Type{};
+  float Modifier = 0;
+};
+using PerkContainer = std::vector<PerkInstance>;
+}  // namespace GameLogic

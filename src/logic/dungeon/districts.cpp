@@ -1,0 +1,92 @@
+#include "logic/dungeon/districts.h"
+
+#include <algorithm>
+
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/tables/database.h"
+
+namespace GameLogic {
+using data::Campaign;
+
+namespace {
+constexpr std::string_view lastTutorial = "Unlock Everything";
+
+Campaign campaignOf(const Player& player, int district) {
+  if (player.IsInBossHunt()) return Campaign::BossHunt;
+  return IsInTutorial(player, district) ? Campaign::Tutorial : Campaign::Story;
+}
+
+const data::CitiesDatabase& citiesOf(const Player& player, int district) {
+  return Binder::Databases->GetCitiesDatabase(campaignOf(player, district));
+}
+
+// Far enough ahead to have seen every district that repeats.
+int findAhead(const Player& player, int district, bool (*fits)(const Player&, int)) {
+  const int farthest = 2 * Binder::Databases->GetMapDatabase(campaignOf(player, district)).Count();
+  for (int ahead = 1; ahead <= farthest; ++ahead) {
+    if (fits(player, district + ahead)) return ahead;
+  }
+  return 0;
+}
+}  // namespace
+
+bool IsInTutorial(const Player& player, int district) {
+  const int districts = Binder::Databases->GetMapDatabase(Campaign::Tutorial).Count();
+  return !player.progress.hasRetired() && player.progress.LastCompletedDistrict <= districts &&
+         district < districts && !std::ranges::count(player.progress.CompletedTutorials, lastTutorial);
+}
+
+int GetCurrentDistrictNumber() {
+  const auto run = Binder::GameState.ActiveDungeon;
+  return run ? run->Floor : 0;
+}
+
+const data::MapData* GetMapDataForDistrict(const Player& player, int district) {
+  return Binder::Databases->GetMapDatabase(campaignOf(player, district)).GetNextMap(district);
+}
+
+bool DoesDistrictHaveABoss(const Player& player, int district) {
+  const auto* map = GetMapDataForDistrict(player, district);
+  return map && map->m_isBossLevel;
+}
+
+int GetBossKillCountFromDistrict(const Player& player, int district) {
+  int bosses = 0;
+  for (int before = 0; before < district; ++before) bosses += DoesDistrictHaveABoss(player, before);
+  return bosses;
+}
+
+bool DoesDistrictHaveACityBoss(const Player& player, int district) {
+  return citiesOf(player, district).IsCityBossDistrict(GetBossKillCountFromDistrict(player, district));
+}
+
+const data::CitiesData* GetCitiesDataForDistrict(const Player& player, int district) {
+  return citiesOf(player, district).GetCitiesDataForBossKills(GetBossKillCountFromDistrict(player, district));
+}
+
+// Who holds a city stands in its own row, so the list of bosses is that much shorter.
+const data::BossListData& GetBossDataForDistrict(const Player& player, int district) {
+  const int bosses = GetBossKillCountFromDistrict(player, district);
+  const int cities = citiesOf(player, district).GetCitiesCompleted(bosses);
+  return Binder::Databases->GetBossListDatabase(campaignOf(player, district)).GetNextBoss(bosses - cities);
+}
+
+std::string_view GetCityBossMonsterId(const Player& player, int district) {
+  const auto* city = GetCitiesDataForDistrict(player, district);
+  return city ? city->BossMonster(0) : "";
+}
+
+double GetCityFactor(const Player& player, std::string_view monsterCategory) {
+  const auto* city = GetCitiesDataForDistrict(player, GetCurrentDistrictNumber());
+  return city && city->MonsterCategoryBonusId(0) == monsterCategory ? city->m_monsterCategoryBonusValue : 1;
+}
+
+int GetNextBossDistrictNumber(const Player& player, int district) {
+  return findAhead(player, district, DoesDistrictHaveABoss);
+}
+int GetNextCityBossDistrictNumber(const Player& player, int district) {
+  return findAhead(player, district, [](const Player& who, int ahead) {
+    return DoesDistrictHaveABoss(who, ahead) && DoesDistrictHaveACityBoss(who, ahead);
+  });
+}
+}  // namespace GameLogic

@@ -1,0 +1,27 @@
+#pragma once
+#include "data/world/maps.h"
+#include "logic/player/player.h"
+
+// Which district, boss and city comes when. Districts are counted from 0.
+namespace GameLogic {
+// New players begin in districts of their own, until they have learnt everything or began again.
+bool IsInTutorial(const Player&, int district);
+
+int GetCurrentDistrictNumber();                                           // of the run; 0 without one
+const data::MapData* GetMapDataForDistrict(const Player&, int district);  // none below 0
+bool DoesDistrictHaveABoss(const Player&, int district);
+int GetBossKillCountFromDistrict(const Player&, int district);  // so many bosses stand before it
+
+// The next boss from this district on: whether he holds the city, and who he is.
+bool DoesDistrictHaveACityBoss(const Player&, int district);
+const data::CitiesData* GetCitiesDataForDistrict(const Player&, int district);  // none behind the last city
+const data::BossListData& GetBossDataForDistrict(const Player&, int district);
+std::string_view GetCityBossMonsterId(const Player&, int district);
+
+// By what factor the city in which the player fights raises the bonus of a family.
+double GetCityFactor(const Player&, std::string_view monsterCategory);
+
+// So many districts ahead; 0 if the tables have no such boss any more.
+int GetNextBossDistrictNumber(const Player&, int district);
+int GetNextCityBossDistrictNumber(const Player&, int district);
+}  // namespace GameLogic

@@ -1,0 +1,32 @@
+#pragma once
+#include <deque>
+#include <string>
+
+#include "data/economy/missions.h"
+#include "engine/scene/ref.h"
+
+namespace GameLogic {
+// Who arranges a set of missions.
+ENUM(MissionType, None, Adventure, PromotionEvent, LiveOpsEvent)
+
+// One mission of the current set. Nothing counts its progress: it is how far a number of the player's
+// statistics has grown since the set began.
+class MissionInstance : public Referable {
+ public:
+  const data::MissionsData* Mission = nullptr;
+  std::string RewardId;
+  int MissionIdentifier = 0;  // its place in the table's set, by which the server knows it
+  double StartValue = 0;
+  bool RewardClaimed = false;
+  bool Inspected = false;
+
+  bool IsMainMission() const;  // done when all the others are claimed
+};
+
+struct MissionSet {
+  std::string Id;
+  MissionType Type{};
+  double StartTime = 0, EndTime = 0;  // server time
+  std::deque<MissionInstance> Instances;
+};
+}  // namespace GameLogic

@@ -1,0 +1,27 @@
+#pragma once
+#include <deque>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "logic/player/monster_instance_data.h"
+#include "logic/player/pet_instance_data.h"
+
+namespace GameLogic {
+// A level of a prestige buff that was bought. Each adds its value.
+struct PrestigeBuff {
+  int Level = 0;
+  float Value = 0;
+};
+
+// What the player owns for good.
+struct Collection {
+  std::deque<MonsterInstanceData> MonsterCollection;
+  std::deque<PetInstanceData> PetCollection;
+  std::map<std::string, std::vector<PrestigeBuff>, std::less<>> PrestigeBuffs;  // by buff
+
+  MonsterInstanceData* GetOwnedMonsterById(std::string_view id);  // none if the player does not own it
+  const MonsterInstanceData* GetOwnedMonsterById(std::string_view id) const;
+  PetInstanceData* GetOwnedPetById(std::string_view id);
+};
+}  // namespace GameLogic

@@ -1,0 +1,118 @@
+#include "logic/player/monster_instance_data.h"
+
+#include <algorithm>
+
+#include "logic/dungeon/districts.h"
+#include "logic/player/prestige.h"
+#include "logic/tables/database.h"
+
+namespace GameLogic {
+using data::BaseStat;
+
+namespace {
+const data::MonsterEvoDatabase& steps() { return database<data::MonsterEvoDatabase>(); }
+
+const data::MonsterSkillData& skillsOf(const data::MonsterData& monster) {
+  const auto* row = database<data::MonsterSkillDatabase>().GetDefinitionByStringId(monster.m_id);
+  if (!row) throw std::runtime_error("the monster " + monster.m_id + " has no skills");
+  return *row;
+}
+
+// They all fight hand to hand, whatever the table says.
+constexpr double MELEE_RANGE_OVERRIDE = 0.2;
+
+// The bonuses of the families in the squad strengthen everybody in it.
+double squadFactor(const Player& player, BaseStat stat) {
+  double factor = 1;
+  for (auto& id : player.squad.Loadout.MonsterIds) {
+    if (const auto* monster = player.collection.GetOwnedMonsterById(id))
+      factor += monster->GetCityBonus(stat);
+  }
+  return factor;
+}
+}  // namespace
+
+MonsterInstanceData::MonsterInstanceData(const data::MonsterData& definition)
+    : MonsterDefinition(definition), MonsterSkills(skillsOf(definition)) {
+  for (auto& skill : MonsterSkills.m_skills) {
+    auto& tree = SkillTreeProgress.emplace_back(SkillTree{.Identifier = skill.m_id});
+    for (auto& node : skill.m_skillTree) tree.Nodes.push_back({.ID = node.m_id});
+  }
+}
+
+int MonsterInstanceData::EvoTier() const { return steps().step(m_evoEnhancement).m_evoTier; }
+bool MonsterInstanceData::IsMaxEvo() const { return EvoTier() == steps().GetMaxEvoTierCount(); }
+
+void MonsterInstanceData::Summon() {
+  m_evoEnhancement = 1;
+  IsNewSummon = true;
+}
+
+void MonsterInstanceData::LevelUp() {
+  Level = std::clamp(Level + 1, 0, database<data::MonsterLevelDatabase>().Levels());
+}
+
+void MonsterInstanceData::SetEvoEnhancementLevel(int step) {
+  m_evoEnhancement = std::clamp(step, 0, steps().Count());
+}
+
+void MonsterInstanceData::EvoEnhancementLevelUp(int enhances) {
+  if (m_evoEnhancement + enhances <= steps().Count()) m_evoEnhancement += enhances;
+}
+
+void MonsterInstanceData::SetEvoLevel(int tier) {
+  m_evoEnhancement = steps().GetEnhancementLevelForEvoTier(std::clamp(tier, 0, steps().GetMaxEvoTierCount()));
+}
+
+void MonsterInstanceData::EvoLevelUp() {
+  if (IsMaxEvo()) return;
+  SetEvoLevel(EvoTier() + 1);
+  HasUsedRespec = false;
+}
+
+double MonsterInstanceData::GetBaseStat(BaseStat stat) const {
+  return stat == BaseStat::AttackRange ? MELEE_RANGE_OVERRIDE : MonsterDefinition.stat(stat);
+}
+
+double MonsterInstanceData::statWith(double prestige, BaseStat stat) const {
+  if (stat == BaseStat::AttackRange) return MELEE_RANGE_OVERRIDE;
+  return data::monsterStat(MonsterDefinition, stat, steps().step(m_evoEnhancement),
+                           database<data::MonsterLevelDatabase>().GetMonsterLevelData(Level), prestige);
+}
+double MonsterInstanceData::GetMonsterPermanentStat(BaseStat stat) const { return statWith(0, stat); }
+double MonsterInstanceData::GetPermanentStat(BaseStat stat) const {
+  return statWith(GetPrestigeBonus(*Binder::GameState.Player, stat), stat);
+}
+
+double MonsterInstanceData::GetFinalStat(BaseStat stat, const RunningEffects& effects,
+                                         bool includeSquadBonuses) const {
+  const Player& player = *Binder::GameState.Player;
+  const double squadStat = player.squad.Stats.GetBuffForStat(stat);
+  if (isChance(stat)) {  // chances are added
+    return GetPermanentStat(stat) + (squadStat - 1) + effects.excess();
+  }
+  const double families = includeSquadBonuses ? squadFactor(player, stat) : 1 + GetCityBonus(stat);
+  return GetPermanentStat(stat) * squadStat * effects.factor() * families;
+}
+
+double MonsterInstanceData::GetBuildingDamage(BaseStat stat) const {
+  return dealsDamage(stat) ? GetBaseStat(stat) * steps().step(m_evoEnhancement).m_buildingDamageMultiplier
+                           : 0;
+}
+
+double MonsterInstanceData::GetCategoryBonus(BaseStat stat) const {
+  const auto* family = database<data::MonsterCategoryDatabase>().GetDefinitionByStringId(Category());
+  if (!family) return 0;
+  switch (stat) {
+    case BaseStat::AttackDamage: return family->m_attackBonus;
+    case BaseStat::SkillDamage: return family->m_skillBonus;
+    case BaseStat::MaxHealth: return family->m_healthBonus;
+    default: return 0;
+  }
+}
+
+double MonsterInstanceData::GetCityBonus(BaseStat stat) const {
+  const double bonus = GetCategoryBonus(stat);
+  return bonus == 0 ? 0 : bonus * GetCityFactor(*Binder::GameState.Player, Category());
+}
+}  // namespace GameLogic

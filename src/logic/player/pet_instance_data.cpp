@@ -1,0 +1,52 @@
+#include "logic/player/pet_instance_data.h"
+
+#include <algorithm>
+
+#include "logic/player/player.h"
+#include "logic/tables/database.h"
+
+namespace GameLogic {
+using data::BaseStat;
+
+namespace {
+const data::PetEvoDatabase& steps() { return database<data::PetEvoDatabase>(); }
+const data::PetEvoData& rowOf(int step) {
+  return steps().Definitions()[std::clamp(step - 1, 0, steps().Count() - 1)];
+}
+
+const data::PetSkillData& skillsOf(const data::PetData& pet) {
+  const auto* row = database<data::PetSkillDatabase>().GetDefinitionByStringId(pet.m_id);
+  if (!row) throw std::runtime_error("the pet " + pet.m_id + " has no skills");
+  return *row;
+}
+}  // namespace
+
+PetInstanceData::PetInstanceData(const data::PetData& definition)
+    : PetDefinition(definition), PetSkills(skillsOf(definition)) {}
+
+int PetInstanceData::EvoTier() const { return rowOf(m_evoEnhancement).m_evoTier; }
+bool PetInstanceData::IsMaxEvo() const { return EvoTier() == steps().GetMaxEvoTierCount(); }
+void PetInstanceData::SetLevel(int level) { Level = std::clamp(level, 0, MAX_LEVEL); }
+void PetInstanceData::SetEvoEnhancementLevel(int step) {
+  m_evoEnhancement = std::clamp(step, 0, steps().Count() - 1);
+}
+
+double PetInstanceData::GetBaseStat(BaseStat stat) const { return PetDefinition.stat(stat); }
+
+double PetInstanceData::GetPermanentStat(BaseStat stat) const {
+  return GetBaseStat(stat) + rowOf(m_evoEnhancement).increase(stat);
+}
+
+double PetInstanceData::GetFinalStat(BaseStat stat, const RunningEffects& effects, bool) const {
+  constexpr double ahead = 1.25;  // or it would never catch up
+  const double own = GetPermanentStat(stat);
+  if (effects.leader > 0 && stat == BaseStat::MovementSpeed) return own * effects.leader * ahead;
+  if (effects.leader > 0 && stat == BaseStat::AttackDamage) return own * effects.leader;
+  const double squadStat = Binder::GameState.Player->squad.Stats.GetBuffForStat(stat);
+  return isChance(stat) ? own + (squadStat - 1) + effects.excess() : own * squadStat * effects.factor();
+}
+
+double PetInstanceData::GetBuildingDamage(BaseStat stat) const {
+  return dealsDamage(stat) ? GetBaseStat(stat) * rowOf(m_evoEnhancement).m_buildingDamageMultiplier : 0;
+}
+}  // namespace GameLogic

@@ -1,0 +1,36 @@
+#pragma once
+#include "data/characters/pets.h"
+#include "data/skills/skill_tables.h"
+#include "logic/characters/character_instance_data.h"
+
+namespace GameLogic {
+// A pet that the player owns. It follows the active monster, and most of its strength is a share of that
+// one's.
+class PetInstanceData : public CharacterInstanceData {
+ public:
+  static constexpr int MAX_LEVEL = 99;
+
+  const data::PetData& PetDefinition;
+  const data::PetSkillData& PetSkills;
+  bool InspectedByPlayer = false;
+  std::string ActiveCharacterSkinId;  // empty: its own skin
+
+  explicit PetInstanceData(const data::PetData&);  // throws if the tables have no skills for it
+
+  const std::string& Id() const { return PetDefinition.m_id; }
+  int EvoEnhancement() const { return m_evoEnhancement; }
+  int EvoTier() const;
+  bool IsMaxEvo() const;
+  void SetLevel(int);  // these take the nearest that there is
+  void SetEvoEnhancementLevel(int step);
+
+  double GetBaseStat(data::BaseStat) const override;
+  double GetPermanentStat(data::BaseStat) const override;
+  double GetFinalStat(data::BaseStat, const RunningEffects&, bool includeSquadBonuses) const override;
+  double GetBuildingDamage(data::BaseStat) const override;
+  std::string_view GetProjectileId() const override { return PetDefinition.m_projectileId; }
+
+ private:
+  int m_evoEnhancement = 0;
+};
+}  // namespace GameLogic

@@ -1,0 +1,33 @@
+#pragma once
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "logic/missions/mission_set.h"
+#include "logic/player/hero_stats.h"
+
+namespace GameLogic {
+// How far the player has come.
+struct Progress {
+  int Rank = 1;
+  int PrestigeLevel = 0;  // how often he began again
+
+  // ---- since the last prestige
+  int LastCompletedDistrict = -1;
+  int MinionsKilledSinceLastRoomCompletion = 0;
+  bool LastBossEncounterFailed = false;
+  int CompletedMissions = 0;
+  int DistrictMilestoneLevel = 0, MissionMilestoneLevel = 0;  // rows of the tables by which prestige pays
+
+  HeroStats CumulativeHeroStats;     // of the whole life
+  HeroStats NonCumulativeHeroStats;  // since the last prestige
+
+  std::vector<std::string> CompletedTutorials;
+  std::optional<MissionSet> CurrentMissionSet;
+  double MissionSetDuration = 0;  // seconds
+  bool HasUnlockedMissions = false;
+
+  int getCurrentFloor() const { return LastCompletedDistrict + 1; }
+  bool hasRetired() const { return PrestigeLevel > 0; }
+};
+}  // namespace GameLogic

@@ -1,0 +1,47 @@
+#include "logic/player/squad.h"
+
+#include <algorithm>
+
+#include "data/economy/squad.h"
+#include "logic/characters/character_instance.h"
+#include "logic/tables/database.h"
+
+namespace GameLogic {
+using data::BaseStat;
+
+bool SquadLoadout::contains(std::string_view monsterId) const {
+  return std::ranges::count(MonsterIds, monsterId) > 0;
+}
+
+int SquadStats::GetStatLevel(BaseStat stat) const {
+  const auto place = std::ranges::find(Stats, stat) - Stats.begin();
+  return place < std::ssize(m_levels) ? m_levels[static_cast<size_t>(place)] : 0;
+}
+
+void SquadStats::SetStatLevel(BaseStat stat, int level) {
+  const auto place = std::ranges::find(Stats, stat) - Stats.begin();
+  if (place < std::ssize(m_levels)) m_levels[static_cast<size_t>(place)] = level;
+}
+
+double SquadStats::CostToLevelUp(BaseStat stat, int targetLevel) const {
+  if (GetStatLevel(stat) >= targetLevel) return 0;
+  return database<data::SquadStatLevelDatabase>().GetStatIncrease(BaseStat::Cost, targetLevel);
+}
+
+double SquadStats::GetBuffForStat(BaseStat stat) const {
+  if (!std::ranges::count(Stats, stat)) return 1;
+  return database<data::SquadStatLevelDatabase>().GetStatIncrease(stat, GetStatLevel(stat));
+}
+
+BaseStat SquadStats::GetLowestSquadStat() const {
+  return Stats[static_cast<size_t>(std::ranges::min_element(m_levels) - m_levels.begin())];
+}
+
+Ref<CharacterInstance> Squad::ActiveCharacter() const {
+  return ActiveCharacterIndex < CharacterInstances.size() ? CharacterInstances[ActiveCharacterIndex]
+                                                          : nullptr;
+}
+Ref<CharacterInstance> Squad::NextActiveCharacter() const {
+  return NextCharacterIndex < CharacterInstances.size() ? CharacterInstances[NextCharacterIndex] : nullptr;
+}
+}  // namespace GameLogic

@@ -1,0 +1,52 @@
+#pragma once
+#include <array>
+#include <string>
+#include <vector>
+
+#include "data/enums/characters.h"
+#include "engine/scene/ref.h"
+#include "logic/player/item_instance.h"
+
+namespace GameLogic {
+class CharacterInstance;
+
+// Which monsters go along, by their ids. The first ones enter the city first.
+struct SquadLoadout {
+  static constexpr size_t MAX_MONSTERS = 3;
+  std::vector<std::string> MonsterIds;
+
+  bool HasAllSlotsFilled() const { return MonsterIds.size() >= MAX_MONSTERS; }
+  bool IsSolo() const { return MonsterIds.size() == 1; }
+  bool contains(std::string_view monsterId) const;
+};
+
+// What the player raises for all monsters at once with coins, until the next prestige.
+class SquadStats {
+ public:
+  static constexpr std::array Stats = {data::BaseStat::AttackDamage, data::BaseStat::SkillDamage,
+                                       data::BaseStat::MaxHealth};
+
+  int GetStatLevel(data::BaseStat) const;        // 0 for what is no squad stat
+  void SetStatLevel(data::BaseStat, int level);  // nothing for what is none
+  double CostToLevelUp(data::BaseStat, int targetLevel) const;
+  double GetBuffForStat(data::BaseStat) const;  // a factor
+  data::BaseStat GetLowestSquadStat() const;    // of equal ones the first
+
+ private:
+  std::array<int, Stats.size()> m_levels{};
+};
+
+struct Squad {
+  SquadLoadout Loadout;
+  SquadStats Stats;
+  std::vector<Ref<CharacterInstance>> CharacterInstances;  // who fights: one for each id of the loadout
+  Ref<CharacterInstance> ActivePet;
+  size_t ActiveCharacterIndex = 0, NextCharacterIndex = 0;
+  std::array<ItemInstance, 3> Items;  // a weapon, an armour and a cloak
+
+  bool BerserkActive = false;  // frenzy
+
+  Ref<CharacterInstance> ActiveCharacter() const;
+  Ref<CharacterInstance> NextActiveCharacter() const;
+};
+}  // namespace GameLogic

@@ -1,0 +1,44 @@
+#pragma once
+#include <array>
+#include <cstdint>
+#include <map>
+#include <string>
+
+#include "data/enums/rewards.h"
+
+namespace GameLogic {
+// So many of each material, from the plainest to the rarest.
+class EvoMaterials {
+ public:
+  int& operator[](data::EvoMaterialType tier) { return m_counts.at(static_cast<size_t>(tier) - 1); }
+  int operator[](data::EvoMaterialType tier) const { return m_counts.at(static_cast<size_t>(tier) - 1); }
+  friend bool operator==(const EvoMaterials&, const EvoMaterials&) = default;
+
+ private:
+  std::array<int, 5> m_counts{};
+};
+
+// What the player can spend. Rules pay and give through the commands CmdGainResources, CmdGainPotions and
+// CmdGainEvoMaterials, which tell everybody.
+class Wallet {
+ public:
+  std::map<std::string, EvoMaterials, std::less<>> MonsterEvoMaterials;  // by monster
+  std::map<data::ResourceType, int64_t> RenewableResourceTimestamps;     // until when they are credited
+  std::map<data::BoostType, int64_t> BoostStartTimestamps;
+
+  double getResourceAmount(data::ResourceType type) const {
+    return m_resources.at(static_cast<size_t>(type));
+  }
+  // At most the largest number there is; 0 in place of what is no number.
+  void setResourceAmount(data::ResourceType, double amount);
+  int getPotionAmount(data::PotionType type) const { return m_potions.at(static_cast<size_t>(type)); }
+  void setPotionAmount(data::PotionType type, int amount) {
+    m_potions.at(static_cast<size_t>(type)) = amount;
+  }
+  int GetMonsterEvoMaterials(std::string_view monsterId, data::EvoMaterialType) const;
+
+ private:
+  std::array<double, 9> m_resources{};
+  std::array<int, 4> m_potions{2};  // a new player can revive twice
+};
+}  // namespace GameLogic

@@ -1,0 +1,103 @@
+#include "logic/rewards/reward.h"
+
+#include <algorithm>
+#include <cmath>
+#include <limits>
+
+#include "data/balance/curves.h"
+#include "logic/dungeon/districts.h"
+#include "logic/rewards/coins.h"
+#include "logic/tables/database.h"
+
+namespace GameLogic {
+using data::PotionType, data::ResourceType;
+
+Reward::Reward(const data::RewardsData& row, const std::string& monsterId, const std::string& petId)
+    : RewardID(row.m_id), CommonBuffCount(row.m_common_buff_count), EpicBuffCount(row.m_epic_buff_count) {
+  addResourceDrop(ResourceType::Diamond, row.m_currencyPremium);
+  addResourceDrop(ResourceType::Coin, row.m_currencySquadStats);
+  AddSquadStatsEnemyCountToCoins(row.m_currencySquadStatsEnemyCount);
+  addResourceDrop(ResourceType::Perk, row.m_currencySquadPerks);
+  addResourceDrop(ResourceType::PrestigeCurrency, row.m_currencyPrestige);
+  addResourceDrop(ResourceType::Xp, row.m_playerXp);
+  addPotionDrop(PotionType::Frenzy, row.m_potionFrenzy);
+  addPotionDrop(PotionType::Revive, row.m_potionRevive);
+  addPotionDrop(PotionType::Xp, row.m_potionXp);
+
+  const auto materials = [&](const std::string& id) {
+    addMonsterEvoMaterialDrop(id, row.m_monsterMaterialType, row.m_monsterMaterialCount);
+  };
+  if (!row.m_monsterId.empty()) materials(row.m_monsterId);
+  if (!monsterId.empty() &&
+      MonsterReward{{}, row.m_monsterMaterialType, row.m_monsterMaterialCount}.IsEvoMaterial())
+    materials(monsterId);
+  const auto petMaterials = [&](const std::string& id) {
+    addPetEvoMaterialDrop(id, row.m_petMaterialType, row.m_petMaterialCount);
+  };
+  if (!row.m_petId.empty()) petMaterials(row.m_petId);
+  if (!petId.empty() && PetReward{{}, row.m_petMaterialType, row.m_petMaterialCount}.IsEvoMaterial())
+    petMaterials(petId);
+}
+
+void Reward::addResourceDrop(ResourceType type, double amount) {
+  if (amount > 0) m_drops.at(static_cast<size_t>(type)).push_back(amount);
+}
+
+double Reward::total(ResourceType type) const {
+  return std::accumulate(drops(type).begin(), drops(type).end(), 0.0);
+}
+
+void Reward::addMonsterEvoMaterialDrop(const std::string& monsterId, data::EvoMaterialType tier, int count) {
+  const auto same = [&](const MonsterReward& m) {
+    return m.MonsterId == monsterId && m.EvoMaterialID == tier;
+  };
+  const auto held = std::ranges::find_if(Monsters, same);
+  if (held == Monsters.end())
+    Monsters.push_back({monsterId, tier, count});
+  else
+    held->EvoMaterialCount += count;
+}
+
+void Reward::addPetEvoMaterialDrop(const std::string& petId, data::EvoMaterialType tier, int count) {
+  Pets.push_back({petId, tier, count});
+}
+
+void Reward::AddSquadStatsEnemyCountToCoins(int enemies) {
+  if (enemies <= 0) return;
+  const auto& coins = database<data::DistrictSoftCurrencyDatabase>();
+  const double ofOne = data::MinionCoinDropCurve(coins, GetCurrentDistrictNumber());
+  addResourceDrop(ResourceType::Coin, CalculateStandardCoinRoll(ofOne, enemies, true));
+}
+
+bool Reward::isEmpty() const {
+  return getNumberOfItems() == 0 && CharacterSkinIds.empty() && CommonBuffCount == 0 && EpicBuffCount == 0 &&
+         potions(PotionType::Boss) == 0;
+}
+
+int Reward::getNumberOfItems() const {
+  const auto currencies = std::ranges::count_if(m_drops, [](auto& drops) { return !drops.empty(); });
+  int potions = 0;
+  for (const auto type : {PotionType::Frenzy, PotionType::Revive, PotionType::Xp})
+    potions += this->potions(type) > 0;
+  return static_cast<int>(currencies) + potions + static_cast<int>(Monsters.size() + Pets.size());
+}
+
+int Reward::GetItemAmount() const {
+  double amount = 0;
+  for (auto& drops : m_drops) amount += std::floor(std::accumulate(drops.begin(), drops.end(), 0.0));
+  for (const auto type : {PotionType::Frenzy, PotionType::Revive, PotionType::Xp}) amount += potions(type);
+  amount += GetMonsterMaterialAmount() + static_cast<double>(Pets.size());
+  return static_cast<int>(std::min(amount, double(std::numeric_limits<int>::max())));
+}
+
+int Reward::GetMonsterMaterialAmount() const {
+  int materials = 0;
+  for (auto& monster : Monsters) materials += monster.EvoMaterialCount;
+  return materials;
+}
+
+std::string Reward::GetFirstMonsterSummonId() const {
+  const auto whole = std::ranges::find(Monsters, false, &MonsterReward::IsEvoMaterial);
+  return whole == Monsters.end() ? "" : whole->MonsterId;
+}
+}  // namespace GameLogic

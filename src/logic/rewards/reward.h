@@ -1,0 +1,76 @@
+#pragma once
+#include <array>
+#include <numeric>
+#include <string>
+#include <vector>
+
+#include "data/economy/rewards.h"
+#include "engine/scene/ref.h"
+
+namespace GameLogic {
+class Player;
+
+// A monster, or so many materials for it.
+struct MonsterReward {
+  std::string MonsterId;
+  data::EvoMaterialType EvoMaterialID{};
+  int EvoMaterialCount = 0;
+
+  bool IsEvoMaterial() const { return EvoMaterialID != data::EvoMaterialType::None && EvoMaterialCount > 0; }
+};
+struct PetReward {
+  std::string PetId;
+  data::EvoMaterialType EvoMaterialID{};
+  int Amount = 0;
+
+  bool IsEvoMaterial() const { return EvoMaterialID != data::EvoMaterialType::None && Amount > 0; }
+};
+
+// A bag with everything that is gained at once. It changes nobody until the player takes it.
+class Reward : public Referable {
+ public:
+  data::ChestType ChestType{};    // what it comes in
+  data::RewardType RewardType{};  // how it is shown
+  data::RewardSourceType RewardSource{};
+  std::string RewardSourceId;
+  std::string RewardID;     // of the table, or the server's
+  std::string Hash;         // the server wants to hear it when this reward is taken; empty: it does not
+  std::string Description;  // what stands below it, in capitals
+
+  std::vector<MonsterReward> Monsters;
+  std::vector<PetReward> Pets;
+  std::vector<std::string> CharacterSkinIds;
+  int CommonBuffCount = 0, EpicBuffCount = 0;  // of a boss hunt
+
+  Reward() = default;
+  explicit Reward(data::RewardType type) : RewardType(type) {}
+  Reward(data::ChestType chest, data::RewardType type) : ChestType(chest), RewardType(type) {}
+  // Materials of the row also go to this monster and this pet, where they are named.
+  explicit Reward(const data::RewardsData&, const std::string& monsterId = {}, const std::string& petId = {});
+
+  // Currencies come in drops: each flies to its counter alone.
+  void addResourceDrop(data::ResourceType, double amount);
+  const std::vector<double>& drops(data::ResourceType type) const { return m_drops.at(size_t(type)); }
+  double total(data::ResourceType) const;
+
+  void addPotionDrop(data::PotionType type, int amount) { potions(type) += amount; }
+  int& potions(data::PotionType type) { return m_potions.at(size_t(type)); }
+  int potions(data::PotionType type) const { return m_potions.at(size_t(type)); }
+
+  void addMonsterEvoMaterialDrop(const std::string& monsterId, data::EvoMaterialType, int count);
+  void addPetEvoMaterialDrop(const std::string& petId, data::EvoMaterialType, int count);
+  // Coins, as many as so many defenders of the district drop.
+  void AddSquadStatsEnemyCountToCoins(int enemies);
+
+  bool isEmpty() const;
+  int getNumberOfItems() const;  // what is shown one by one
+  int GetItemAmount() const;     // all counts together
+  int GetMonsterMaterialAmount() const;
+  std::string GetFirstMonsterSummonId() const;  // empty if it brings no whole monster
+  bool HasMonsterSummon() const { return !GetFirstMonsterSummonId().empty(); }
+
+ private:
+  std::array<std::vector<double>, 9> m_drops;  // by data::ResourceType
+  std::array<int, 4> m_potions{};              // by data::PotionType
+};
+}  // namespace GameLogic
