@@ -7,6 +7,7 @@
 #include "data/tables/archive.h"
 #include "engine/content/check.h"
 #include "engine/formats/utf8.h"
+#include "engine/loop/script.h"
 #include "engine/system/log.h"
 #include "engine/system/preferences.h"
 #include "platform/device/parameters.h"
@@ -65,7 +66,17 @@ void StringTableEntry::checkContent() const {
   if (placesIn(*original) != placesIn(Value))
     throw std::runtime_error("the English text has other places to fill");
 }
-const bool described = describeTable<StringTableEntry>("Localisation/") && resolveNames("text", inEnglish);
+
+// In scripts: language German
+Routine<> changeLanguage(Ref<Script>, ScriptLine line) {
+  const std::string& language = line.word(1, "a language");
+  if (!GetLanguageInfo(language)) throw std::runtime_error("there is no language " + language);
+  localisation().SetLanguage(language);
+  co_return;
+}
+[[maybe_unused]] const bool known = describeTable<StringTableEntry>("Localisation/") &&
+                                    resolveNames("text", inEnglish) &&
+                                    registerScriptWord("language", changeLanguage);
 }  // namespace
 
 Localisation& localisation() {
