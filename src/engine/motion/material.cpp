@@ -2,7 +2,12 @@
 
 #include <map>
 
+#include "engine/content/check.h"
 #include "engine/content/resources.h"
+
+namespace {
+const bool known = describeRecord<Material>("Materials/");
+}
 
 std::shared_ptr<Material> sharedMaterial(const std::string& resource) {
   static std::map<std::string, std::weak_ptr<Material>> materials;

@@ -17,6 +17,10 @@ std::shared_ptr<const ModelFile> modelFile(const std::string& resource) {
   return file;
 }
 
+void Model::created() {
+  if (!wears.empty()) material = sharedMaterial(wears);
+}
+
 const ModelFile* Model::data() {
   if (m_loaded == file) return m_data.get();
   m_loaded = file;

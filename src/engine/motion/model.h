@@ -22,6 +22,7 @@ struct PlayingClip {
 // The model that an object shows: `:Model Models/Monsters/dino`. Its size, clips and bones are known undrawn.
 struct Model : Listed<Model> {
   ResourcePath file;
+  ResourcePath wears;                  // begins with this material
   std::shared_ptr<Material> material;  // none: as the model is
   Looks looks;
   bool shadow = true;
@@ -32,9 +33,11 @@ struct Model : Listed<Model> {
   Pose pose();                            // as the clips give it
   Placement bone(std::string_view name);  // in the world; the object's own place if there is no such bone
 
+  void created() override;
   WORDS(file)
   void fields(const FieldWalk& see) {
     see("file", file);
+    see("wears", wears);
     see("shadow", shadow);
     looks.fields(see);
   }

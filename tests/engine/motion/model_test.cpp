@@ -1,7 +1,7 @@
 #include "engine/motion/model.h"
 
-#include "engine/content/resources.h"
 #include "../world.h"
+#include "engine/content/resources.h"
 
 struct ModelTest : testing::Test, World {};
 
@@ -22,4 +22,20 @@ TEST_F(ModelTest, IsSharedAndReadAnewOnceNobodyUsesIt) {
     EXPECT_EQ(errors.size(), 1u) << "said once";
   }
   EXPECT_TRUE(before.expired());
+}
+
+TEST_F(ModelTest, SharesItsMaterialWithAllWhoWearTheSame) {
+  resources().addFolder("content");
+  const auto dressed = [&](const char* material) {
+    SceneObject& object = this->object(false);
+    auto& model = object.add<Model>();
+    model.wears = material;
+    object.setActive(true);
+    return model.material;
+  };
+  const auto cloud = dressed("Materials/cloud");
+  ASSERT_TRUE(cloud);
+  EXPECT_EQ(cloud->shader, Shader::Cloud);
+  EXPECT_EQ(dressed("Materials/cloud"), cloud);
+  EXPECT_FALSE(dressed(""));
 }
