@@ -1,11 +1,9 @@
 #pragma once
 #include "online/records/profile.h"
+#include "online/request_status.h"
 
 // What the game server answers to the player's actions. A refusal is an ErrorResponse, whatever was asked.
 namespace online {
-ENUM(ErrorCode, None = -1, Unknown, TimeOut, InvalidSession = 3, SaveDataForIncorrectMode = 10402,
-     CloudUnknownID1 = 12000, CloudUnknownID2)
-
 struct ErrorResponse {
   FreeText Description;
   online::ErrorCode ErrorCode{};

@@ -49,7 +49,7 @@ struct InboxData {
   std::vector<UserMessageData> UserInbox;
   std::vector<AppMessageData> AppInbox;
   std::vector<AllianceMessageData> AllianceInbox;
-  std::vector<OfferMessageData> OfferInbox;
+  std::optional<std::vector<OfferMessageData>> OfferInbox;  // none leaves the offers as they are
   FIELDS(UserInbox, AppInbox, AllianceInbox, OfferInbox)
 };
 }  // namespace online

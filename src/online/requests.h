@@ -1,0 +1,293 @@
+#pragma once
+#include "online/packed.h"
+#include "online/packets.h"
+
+// All that the game server can be asked, for both sides. A request is a record: the client fills it, the
+// server reads it.
+//   const auto evolved = server.Send(requests::EvolveMonster{.MonsterId = id, .ExtraEnhances = 2});
+//   co_await evolved;
+//   if (evolved.IsSuccessful()) grant(evolved.Data().Rewards);
+//
+// `endpoint` says how it travels, and `answer` which packet answers it. Without `answer` there is nothing to
+// say but yes, and news. The fields are the members of the JSON that is sent.
+namespace online {
+struct Endpoint {
+  std::string_view method, path;
+  unsigned options = 0;
+};
+// clang-format off
+enum RequestOption : unsigned {
+  RequireUser = 2,     // carries the session
+  OneAtATime = 4,      // waits until an earlier one to the same path has ended
+  Transactional = 8,   // bears a number that stays the same when it is sent again: it counts once
+  AutoRetry = 16,      // when no answer comes it is first sent again without a word to the player
+  RawBytes = 32,       // the whole answer is one record, without a packet around it
+  AddLanguage = 128,   // the answer holds texts
+};
+// clang-format on
+constexpr unsigned question = RequireUser | OneAtATime;
+constexpr unsigned deed = question | Transactional;
+constexpr unsigned quietDeed = deed | AutoRetry;
+}  // namespace online
+
+namespace online::requests {
+// ---- the account and its profile
+
+struct GetTime {
+  static constexpr Endpoint endpoint{"GET", "/zqt/time", RawBytes};
+  static constexpr Packet<int64_t> answer{};  // seconds since 1970
+  FIELDS()
+};
+
+// Brings the whole profile, and with it packets::OneOffRewardStateRefresh and all news of live events.
+struct Login {
+  static constexpr Endpoint endpoint{"POST", "/zqt/user/login", question | AddLanguage};
+  static constexpr auto answer = packets::LoginRequest;
+  int ClientVersion = 9;
+  void fields(const FieldWalk& see) { see("v", ClientVersion); }
+};
+
+// Replaces the stored profile, but for what the server owns: the user's id and ban, the unclaimed rewards,
+// the counts of missions.
+struct Save {
+  static constexpr Endpoint endpoint{"POST", "/zqt/2/user/save", question};
+  static constexpr auto answer = packets::SaveRequest;
+  Packed<RemotePlayerData> Profile;
+  std::optional<int> EventId;  // none for the story's profile
+  void fields(const FieldWalk& see) { see("d", Profile), see("e", EventId); }
+};
+
+struct CompleteFloor {
+  static constexpr Endpoint endpoint{"POST", "/zqt/2/user/complete_floor", quietDeed};
+  static constexpr auto answer = packets::CompleteFloorRequest;
+  FIELDS()
+};
+
+struct GetGachaReward {
+  static constexpr Endpoint endpoint{"GET", "/zqt/user/gacha", quietDeed};
+  static constexpr auto answer = packets::GetGachaRewardRequest;
+  FIELDS()
+};
+struct GetMultiGachaReward {
+  static constexpr Endpoint endpoint{"GET", "/zqt/user/multi_gacha", quietDeed};
+  static constexpr auto answer = packets::GetMultiGachaRewardRequest;
+  FIELDS()
+};
+
+struct Prestige {
+  static constexpr Endpoint endpoint{"GET", "/zqt/user/prestige", quietDeed};
+  static constexpr auto answer = packets::PrestigeRequest;
+  FIELDS()
+};
+struct BuyPrestigeBuff {
+  static constexpr Endpoint endpoint{"POST", "/zqt/user/buy_prestige_buff", quietDeed};
+  static constexpr auto answer = packets::BuyPrestigeBuffRequest;
+  FreeText BuffId;
+  int Level = 0;
+  void fields(const FieldWalk& see) { see("d", BuffId), see("l", Level); }
+};
+
+// The player's profile beside that of another account.
+struct GetCloudProfiles {
+  static constexpr Endpoint endpoint{"POST", "/zqt/user/conflict", question};
+  static constexpr auto answer = packets::GetCloudProfilesRequest;
+  int64_t OtherTrivaneId = 0;
+  void fields(const FieldWalk& see) { see("d", OtherTrivaneId); }
+};
+
+// A gift of the road map, by its number.
+struct ClaimOneOffReward {
+  static constexpr Endpoint endpoint{"POST", "/zqt/user/oor/claim", quietDeed};
+  static constexpr auto answer = packets::ClaimedOneOffReward;
+  int RewardIndex = 0;
+  void fields(const FieldWalk& see) { see("d", RewardIndex); }
+};
+
+// ---- rewards
+
+// Each is known by its hash. A reward in the answer is a new one that waits to be opened.
+struct ClaimReward {
+  static constexpr Endpoint endpoint{"POST", "/zqt/reward/claim_reward", quietDeed};
+  static constexpr auto answer = packets::ClaimRewardRequest;
+  FreeText Hash;
+  void fields(const FieldWalk& see) { see("d", Hash); }
+};
+struct ClaimRewards {
+  static constexpr Endpoint endpoint{"POST", "/zqt/reward/claim_reward_list", quietDeed};
+  static constexpr auto answer = packets::ClaimRewardRequest;
+  std::vector<FreeText> Hashes;
+  void fields(const FieldWalk& see) { see("d", Hashes); }
+};
+struct ClaimPotion {
+  static constexpr Endpoint endpoint{"POST", "/zqt/reward/claim_potion", quietDeed};
+  int PotionType = 0;  // revive, frenzy and XP are 1, 2 and 3
+  int Amount = 0;
+  void fields(const FieldWalk& see) { see("t", PotionType), see("x", Amount); }
+};
+// Brings packets::PendingRewards.
+struct GetUnclaimedRewards {
+  static constexpr Endpoint endpoint{"GET", "/zqt/reward/pending_rewards", question};
+  FIELDS()
+};
+
+// ---- monsters
+
+struct EvolveMonster {
+  static constexpr Endpoint endpoint{"POST", "/zqt/monster/evo", quietDeed};
+  static constexpr auto answer = packets::EvoMonster;
+  FreeText MonsterId;
+  int ExtraEnhances = 0;  // steps after the first
+  void fields(const FieldWalk& see) { see("d", MonsterId), see("x", ExtraEnhances); }
+};
+struct EnhanceMonster {
+  static constexpr Endpoint endpoint{"POST", "/zqt/monster/enhance", quietDeed};
+  static constexpr auto answer = packets::EnhanceMonster;
+  FreeText MonsterId;
+  int Enhances = 0;  // steps
+  void fields(const FieldWalk& see) { see("d", MonsterId), see("x", Enhances); }
+};
+struct CraftMaterial {
+  static constexpr Endpoint endpoint{"POST", "/zqt/monster/craft", quietDeed};
+  FreeText MonsterId;
+  FreeText MaterialTier;  // the name of a data::EvoMaterialType
+  bool Craft = true;      // or break down
+  void fields(const FieldWalk& see) { see("d", MonsterId), see("r", MaterialTier), see("c", Craft); }
+};
+struct SummonMonster {
+  static constexpr Endpoint endpoint{"POST", "/zqt/monster/summon", quietDeed};
+  static constexpr auto answer = packets::SummonMonster;
+  FreeText MonsterId;
+  void fields(const FieldWalk& see) { see("d", MonsterId); }
+};
+struct LevelMonster {
+  static constexpr Endpoint endpoint{"POST", "/zqt/monster/level", quietDeed};
+  static constexpr auto answer = packets::LevelMonster;
+  FreeText MonsterId;
+  void fields(const FieldWalk& see) { see("d", MonsterId); }
+};
+struct RespecMonster {
+  static constexpr Endpoint endpoint{"POST", "/zqt/monster/respec", quietDeed};
+  FreeText MonsterId;
+  void fields(const FieldWalk& see) { see("d", MonsterId); }
+};
+
+// ---- a frenzied run
+
+struct StartBerserk {
+  static constexpr Endpoint endpoint{"GET", "/zqt/item/berserk_start", deed};
+  static constexpr auto answer = packets::StartBerserkRequest;
+  FIELDS()
+};
+struct FinishBerserk {
+  static constexpr Endpoint endpoint{"POST", "/zqt/3/item/berserk_finish", deed};
+  int NewFloor = 0;
+  int Revives = 0;  // always 0
+  Packed<std::vector<PerkData>> Perks;
+  Packed<std::vector<SquadUpgradeStats>> Upgrades;
+  Packed<PlayerCurrencyWalletData> Wallet;
+  void fields(const FieldWalk& see) {
+    see("f", NewFloor), see("r", Revives), see("p", Perks), see("u", Upgrades), see("w", Wallet);
+  }
+};
+
+// ---- missions
+
+struct ClaimMission {
+  static constexpr Endpoint endpoint{"POST", "/zqt/user/claim_mission", deed};
+  static constexpr auto answer = packets::ClaimMissionRewardReward;
+  FreeText SetId;
+  int MissionId = 0;  // its place in the set
+  bool InSecondList = false;
+  void fields(const FieldWalk& see) { see("s", SetId), see("d", MissionId), see("c", InSecondList); }
+};
+struct RefreshMissions {
+  static constexpr Endpoint endpoint{"GET", "/zqt/user/refresh_missions", question};
+  static constexpr auto answer = packets::RefreshMissionsRequest;
+  FIELDS()
+};
+
+// ---- what is offered for a time
+
+struct RefreshFOMOState {
+  static constexpr Endpoint endpoint{"GET", "/zqt/fomo/refresh", question};
+  static constexpr auto answer = packets::RefreshUserFomoStateRequest;
+  FIELDS()
+};
+struct ClaimFOMO {
+  static constexpr Endpoint endpoint{"POST", "/zqt/fomo/claim", quietDeed};
+  static constexpr auto answer = packets::ClaimFomoRequest;
+  int SlotIndex = 0;
+  FreeText SetId;
+  void fields(const FieldWalk& see) { see("d", SlotIndex), see("i", SetId); }
+};
+
+// What videos are watched for.
+ENUM(IVIType, Unknown, Single, Bundle, Store, DoubleEarnings)
+struct RefreshIVIState {
+  static constexpr Endpoint endpoint{"GET", "/zqt/ivi/refresh", question};
+  static constexpr auto answer = packets::RefreshUserIVIStateRequest;
+  FIELDS()
+};
+struct ClaimIVI {
+  static constexpr Endpoint endpoint{"POST", "/zqt/ivi/claim", deed};
+  static constexpr auto answer = packets::ClaimIVIRequest;
+  bool Cancelled = false;
+  IVIType Type{};
+  void fields(const FieldWalk& see) { see("d", Cancelled), see("t", Type); }
+};
+
+// ---- messages, each known by its GUID
+
+// Brings packets::RefreshInbox.
+struct RefreshInbox {
+  static constexpr Endpoint endpoint{"GET", "/zqt/inbox/refresh", question | AddLanguage};
+  FIELDS()
+};
+struct CollectMessageReward {
+  static constexpr Endpoint endpoint{"POST", "/zqt/inbox/collect", deed | AddLanguage};
+  static constexpr auto answer = packets::ClaimInboxReward;
+  FreeText GUID;
+  void fields(const FieldWalk& see) { see("d", GUID); }
+};
+struct MarkMessageRead {
+  static constexpr Endpoint endpoint{"POST", "/zqt/inbox/read", deed | AddLanguage};
+  FreeText GUID;
+  void fields(const FieldWalk& see) { see("d", GUID); }
+};
+
+// ---- live events. All but the last two bring all news of them
+
+struct FetchEventData {
+  static constexpr Endpoint endpoint{"POST", "/zqt/events/fetch", RequireUser};
+  FIELDS()
+};
+struct JoinBossHunt {
+  static constexpr Endpoint endpoint{"POST", "/zqt/events/join", deed};
+  int EventId = 0;
+  online::EventType Type = EventType::BossHunt;
+  void fields(const FieldWalk& see) { see("event_id", EventId), see("event_type", Type); }
+};
+// The profile that the next login brings: a hunt's that the player has joined, or the story's.
+struct SwitchToBossHunt {
+  static constexpr Endpoint endpoint{"POST", "/zqt/events/switch_to_event", deed};
+  int EventId = 0;
+  void fields(const FieldWalk& see) { see("event_id", EventId); }
+};
+struct SwitchToStoryMode {
+  static constexpr Endpoint endpoint{"GET", "/zqt/events/switch_to_story_mode", deed};
+  FIELDS()
+};
+struct CollectEventReward {
+  static constexpr Endpoint endpoint{"POST", "/zqt/events/collect", quietDeed};
+  static constexpr auto answer = packets::ClaimRewardRequest;
+  int EventId = 0;
+  online::EventType Type = EventType::BossHunt;
+  void fields(const FieldWalk& see) { see("event_id", EventId), see("event_type", Type); }
+};
+struct BuyVendorBuff {
+  static constexpr Endpoint endpoint{"POST", "/zqt/events/vendor/buy", quietDeed};
+  static constexpr auto answer = packets::EventVendorBuy;
+  int BuffType = 0;  // the vendor's slot
+  void fields(const FieldWalk& see) { see("buff_type", BuffType); }
+};
+}  // namespace online::requests
