@@ -201,6 +201,24 @@ TEST_F(Cameras, FrameAGroupByWeightAndRadius) {
   EXPECT_FLOAT_EQ(group.radius(), 3);
 }
 
+TEST_F(Cameras, CircleOnThreeRings) {
+  eye.add<CameraRig>();
+  auto& menu = add("Menu", 50);
+  menu.body = CameraBody::Orbit;
+  menu.turnTime = 0;
+  menu.topOrbit = {1, 5};
+  menu.middleOrbit = {3, 2};
+  menu.bottomOrbit = {2, 1};
+  for (auto [heading, rise, place] : std::initializer_list<std::tuple<float, float, Vector3>>{
+           {0, 0, {0, 1, -2}}, {90, 0.5f, {-3, 2, 0}}, {180, 1, {0, 5, 1}}, {0, 0.75f, {0, 3.5f, -2}}}) {
+    menu.heading = heading;
+    menu.rise = rise;
+    frames(1);
+    expectNear(eye.position(), place);
+    expectNear(onScreen({0, 0, 0}), {0.5f, 0.5f});
+  }
+}
+
 TEST_F(Cameras, ShakeWithoutDriftingAway) {
   eye.add<CameraRig>();
   auto& main = add("Main", 50);

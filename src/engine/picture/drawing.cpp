@@ -1,10 +1,13 @@
 #include "engine/picture/drawing.h"
 
 #include <backend/PixelBufferDescriptor.h>
+#include <cstdio>
 #include <filament/Camera.h>
 #include <filament/Renderer.h>
 #include <filament/SwapChain.h>
 #include <filament/Viewport.h>
+#include <stdexcept>
+#include <unistd.h>
 #include <utils/EntityManager.h>
 
 using namespace filament;
@@ -23,10 +26,23 @@ PixelBufferDescriptor copyOf(const Pixels& pixels) {
           [](void*, size_t, void* copy) { delete static_cast<Pixels*>(copy); },
           copy};
 }
+
+// The library greets on standard output, where a trace may be read: it is sent to where messages belong.
+Engine& createEngine() {
+  std::fflush(stdout);
+  const int output = dup(STDOUT_FILENO);
+  dup2(STDERR_FILENO, STDOUT_FILENO);
+  Engine* engine = Engine::create(Engine::Backend::OPENGL);
+  std::fflush(stdout);
+  dup2(output, STDOUT_FILENO);
+  close(output);
+  if (!engine) throw std::runtime_error("cannot draw: OpenGL 4.1 is missing");
+  return *engine;
+}
 }  // namespace
 
 Drawing::Drawing(void* window)
-    : engine(*Engine::create(Engine::Backend::OPENGL)),
+    : engine(createEngine()),
       flat(*engine.createView()),
       worldScene(*engine.createScene()),
       flatScene(*engine.createScene()),

@@ -45,11 +45,19 @@ void VirtualCamera::look(double seconds, float aspect) {
   m_fresh = false;
 }
 
+Vector3 VirtualCamera::besideTarget() const {
+  if (body != CameraBody::Orbit) return offset;
+  const float share = std::clamp(rise, 0.0f, 1.0f) * 2;
+  const Vector2 ring =
+      share < 1 ? lerp(bottomOrbit, middleOrbit, share) : lerp(middleOrbit, topOrbit, share - 1);
+  return Quaternion::euler({0, heading, 0}) * Vector3{0, ring.y, -ring.x};
+}
+
 void VirtualCamera::stand(double seconds) {
   if (!follow) return;
   const Vector3 target = placeOf(*follow);
   m_followed = m_fresh ? target : lerp(target, m_followed, left(seconds, followTime));
-  object().setPosition(m_followed + offset);
+  object().setPosition(m_followed + besideTarget());
 }
 
 void VirtualCamera::aim(double seconds, float aspect) {

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/scene/listed.h"
 
-ENUM(CameraBody, Follow, Frame)
+ENUM(CameraBody, Follow, Frame, Orbit)
 
 // A way to look at something. Of all that are enabled the one with the highest priority is live: the
 // CameraRig shows what it sees, and blends when another takes over.
@@ -13,12 +13,17 @@ class VirtualCamera : public Listed<VirtualCamera> {
 
   // Follow: stands at an offset from what it follows, and turns towards what it looks at.
   // Frame: keeps its rotation, and stands where what it looks at, a TargetGroup or one thing, fills the view.
+  // Orbit: as Follow, but on one of three rings round what it follows, or between them.
   CameraBody body = CameraBody::Follow;
   Ref<SceneObject> follow, lookAt;
   Vector3 offset{0, 10, 13};
   float followTime = 0;              // seconds in which it has nearly caught up
   float frameFill = 0.8f;            // the share of the view's smaller side that the group fills
   float nearest = 4, farthest = 60;  // away from the group
+
+  Vector2 topOrbit{2, 5}, middleOrbit{6, 2.5f}, bottomOrbit{3, 0.5f};  // away and above
+  float heading = 0;                                                   // degrees round it; 0 looks north
+  float rise = 0.5f;                                                   // 0 the lowest ring, 1 the highest
 
   // Where the target stands on the screen, from the upper left corner. In the dead zone around that point it
   // moves freely, from there the camera turns after it, and it never leaves the soft zone.
@@ -33,10 +38,12 @@ class VirtualCamera : public Listed<VirtualCamera> {
   void enabled() override;
 
   FIELDS(priority, fieldOfView, blendTime, body, follow, lookAt, offset, followTime, frameFill, nearest,
-         farthest, screen, deadZone, softZone, turnTime, shake)
+         farthest, topOrbit, middleOrbit, bottomOrbit, heading, rise, screen, deadZone, softZone, turnTime,
+         shake)
   COMPONENT(VirtualCamera)
 
  private:
+  Vector3 besideTarget() const;
   void stand(double seconds);
   void aim(double seconds, float aspect);
   void frame(double seconds, float aspect);
