@@ -1,11 +1,134 @@
 #pragma once
-#include "engine/scene/ref.h"
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "core/timing/manual_timer.h"
+#include "data/enums/characters.h"
+#include "data/enums/skills.h"
+#include "engine/scene/routine.h"
+#include "engine/scene/vector.h"
+#include "engine/system/token.h"
+#include "logic/characters/perk_instance.h"
 
 namespace GameLogic {
-// Whoever fights: the player's monsters, their helpers, the city's defenders and bosses.
-class CharacterInstance : public Referable {
- public:
-  bool IsDead = false;
-  bool IsBoss = false;
+class Buff;
+class CharacterInstanceData;
+class EnemyInstanceData;
+class MonsterInstanceData;
+class PetInstanceData;
+class PhysicsBody;
+struct Character;
+
+// What somebody is in the fight. Every boss has IsBoss, whatever else he is, and every pet IsSupport.
+struct CharacterRoles {
+  bool IsPlayerCharacter = false;  // on the player's side
+  bool IsMonster = false;          // of the squad
+  bool IsSupport = false, IsPet = false, IsCritter = false;
+  bool IsBoss = false, IsCityBoss = false, IsEliteBoss = false, IsWildBoss = false, IsBossClone = false;
+  bool IsPersistent = false;  // goes along from room to room and never vanishes: squad and pet
 };
+
+// Whoever fights: the player's monsters, their helpers, the city's defenders and bosses. They are used again:
+// whoever holds one across frames holds a Ref, which reads as none once this life of it is over.
+class CharacterInstance : public Referable, public CharacterRoles {
+ public:
+  CharacterInstance();
+  ~CharacterInstance();
+
+  // ---- who it is
+  std::string Id;  // of this life: "Enemy_soldier_s1_01_17"
+  const GameLogic::Character* Character = nullptr;
+  Ref<GameLogic::PhysicsBody> PhysicsBody;  // where it is; kept for ever
+  Ref<GameLogic::MonsterInstanceData> MonsterInstanceData;
+  Ref<GameLogic::PetInstanceData> PetInstanceData;
+  std::unique_ptr<GameLogic::EnemyInstanceData> EnemyInstanceData;
+
+  CharacterInstanceData* Data() const;  // the one of these three that it has
+  data::CharacterPrefab Prefab() const;
+  bool IsPrimaryPlayerCharacter() const;  // the monster that fights now
+  bool isPlayerClone() const;
+  bool isDecoyClone() const;  // it draws the shots
+  bool isFriendlyTowards(const CharacterInstance&) const;
+
+  // ---- how it is
+  bool IsDead = false;
+  double CurrentHp = 0;
+  double DamageReceived = 0;    // in this life
+  int StunnedCount = 0;         // the more, the shorter the next one
+  float SwitchTimer = 0;        // so long it cannot be called in
+  float FutureTimeOfDeath = 0;  // in fixed time; 0: it lives on
+  double SpawnGameTime = 0;
+  Vector3 PositionAtTimeOfDeath;
+  bool IsExecutingSkill = false, IsExecutingMovement = false, IsExecutingAnimation = false;
+  bool IsInAttackMode = false;
+  std::vector<std::shared_ptr<Buff>> Buffs;  // running ones, in the order in which they began
+
+  float CurrentHpNormalized() const;
+  // Whatever imposes it: a buff or a skill.
+  bool has(data::CharacterCondition) const;
+  bool Stunned() const { return has(data::CharacterCondition::Stun); }
+  bool isInvulnerable() const;
+  bool isImmuneToCondition(data::CharacterCondition) const;
+
+  // ---- what it wants. The commands of character_control.h change this
+  Ref<CharacterInstance> TargetCharacter;
+  std::optional<Vector3> ManualTargetPos;
+  Vector3 Velocity, Facing;
+  ManualTimer RunAccelerationTimer;  // from standing to full speed
+  Switch ExternallyControlled;       // a push, a blink or a skill moves it
+  bool RemainInPlaceOnGuard = false;
+
+  // ---- attacks
+  RoutineHandle AttackRoutine, BlinkRoutine;
+  float AttackCooldownTimer = 0;
+  int AttackSourceCounter = 0;  // attacks that it has begun
+  int AttackTargetCounter = 0;  // blows that it has taken
+  bool NextAttackIsGuaranteedCritical = false;
+
+  bool isAttacking() const { return AttackRoutine.running(); }
+  bool isBlinking() const { return BlinkRoutine.running(); }
+  void resetAttackTimer();  // the next attack keeps the rhythm
+
+  struct Encounters {
+    Ref<CharacterInstance> last, lastByAttack, lastBySkill;
+    void add(Ref<CharacterInstance> other, data::SkillType);
+  };
+  Encounters Hit, Killed;
+  Ref<CharacterInstance> KilledBy;
+  std::vector<Ref<CharacterInstance>> AttackedCharacters,
+      AttackedByCharacters;  // the living, the last at the end
+
+  // ---- stats, with all that runs on it. 0 for who has none
+  double GetStat(data::BaseStat) const;
+  double MaxLife() const { return GetStat(data::BaseStat::MaxHealth); }
+  double DamagePerHit() const { return GetStat(data::BaseStat::AttackDamage); }
+  double AttacksPerSecond() const { return GetStat(data::BaseStat::AttackSpeed); }
+  float AttackRange() const { return float(GetStat(data::BaseStat::AttackRange)); }
+  float MovementSpeed() const { return float(GetStat(data::BaseStat::MovementSpeed)); }
+  int EvoLevel() const;
+  float EvoScale() const;  // how large it is drawn
+
+  PerkContainer BossPerks, SupportPerks;
+
+  // ---- where it is
+  Vector3 position() const;
+  float Radius() const;
+  Vector3 getGroundLevelWorldPos() const { return position() + Vector3{0, 0.25f, 0}; }
+  Vector3 getHeadLevelWorldPos() const;
+  Vector3 muzzle() const;  // from where it shoots
+  void assignToDefaultLayer();
+
+  // Alive and idle again, as after a revival.
+  void resetDynamicRuntimeData();
+  // Back to what it was before its first life. Its attack, blink and buffs end.
+  void cleanUpForReuse();
+
+ private:
+  CharacterInstance& operator=(CharacterInstance&&) noexcept;
+};
+
+// The same character once only, the last at the end; the dead leave.
+void remember(std::vector<Ref<CharacterInstance>>&, Ref<CharacterInstance>);
 }  // namespace GameLogic

@@ -32,6 +32,7 @@ struct Kill {
   Ref<CharacterInstance> target, killer;  // nobody may have done it
   bool critted = false;
   data::SkillType fromSkill{};
+  bool instant = false;  // it vanishes at once and does not fall
 };
 
 struct MeleeAttack {
@@ -53,6 +54,7 @@ struct CombatEvents {
   Event<Ref<CharacterInstance>> CharacterSpawnStarted;  // taken from the pool, not placed yet
   Event<Ref<CharacterInstance>> CharacterSpawned;
   Event<const Spawnpoint&, bool /*isBoss*/> CharacterHordeSpawned;
+  Event<Ref<CharacterInstance>> CharacterFades;  // has lain long enough, and vanishes in a moment
   Event<Ref<CharacterInstance>> CharacterPreDestroyed;
   LiveEvent<const Kill&> CharacterKilled;
   Event<const Kill&> CharacterKilledWalking;         // also: it was stepped on

@@ -1,0 +1,49 @@
+#include "data/characters/bodies.h"
+
+#include <map>
+#include <stdexcept>
+
+#include "data/characters/limits.h"
+#include "data/looks/assets.h"
+#include "engine/content/check.h"
+#include "engine/content/resources.h"
+#include "engine/motion/model.h"
+
+namespace data {
+namespace {
+const bool known = describeTable<BodyData>(BodyData::table);
+
+std::shared_ptr<const ModelFile> modelOf(CharacterPrefab prefab) {
+  static std::map<CharacterPrefab, std::shared_ptr<const ModelFile>> models;
+  const auto [model, isNew] = models.try_emplace(prefab);
+  const CharacterLook* look = isNew ? lookOf(prefab) : nullptr;
+  if (look) model->second = modelFile("Models/" + look->model);
+  return model->second;
+}
+}  // namespace
+
+const BodyData& bodyOf(CharacterPrefab prefab) {
+  static const TypedDatabase<BodyData> bodies(resources().table<BodyData>(BodyData::table));
+  if (const auto* own = bodies.GetDefinitionByStringId(nameOf(prefab))) return *own;
+  if (const auto* shared = bodies.GetDefinitionByStringId(agentClass(prefab))) return *shared;
+  throw std::runtime_error(std::string(BodyData::table) + ": no row for " + std::string(nameOf(prefab)));
+}
+
+std::optional<Vector3> muzzleOf(CharacterPrefab prefab) {
+  const auto model = modelOf(prefab);
+  if (!model) return {};
+  Pose pose = model->rest();
+  if (const auto* shot = model->clip("ranged")) model->apply(pose, *shot, shot->moment * shot->length);
+  for (auto& bone : bodyOf(prefab).m_muzzle) {
+    const int part = model->part(bone);
+    if (part >= 0) return model->place(pose, part).position * lookOf(prefab)->size;
+  }
+  return {};
+}
+
+double clipLength(CharacterPrefab prefab, std::string_view clip) {
+  const auto model = modelOf(prefab);
+  const auto* found = model ? model->clip(clip) : nullptr;
+  return found ? found->length : 0;
+}
+}  // namespace data

@@ -1,0 +1,177 @@
+#include "logic/characters/character_instance.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "data/characters/bodies.h"
+#include "data/config/gameplay.h"
+#include "engine/space/navigation.h"
+#include "logic/binder.h"
+#include "logic/characters/character.h"
+#include "logic/characters/enemy_instance_data.h"
+#include "logic/characters/perks.h"
+#include "logic/characters/physics_body.h"
+#include "logic/characters/timed_effects.h"
+#include "logic/combat/buff.h"
+#include "logic/combat/super_frenzy_system.h"
+#include "logic/commands/character_control.h"
+#include "logic/player/player.h"
+
+namespace GameLogic {
+using data::BaseStat, data::CharacterCondition, data::CharacterPrefab, data::PerkType;
+
+namespace {
+constexpr std::array EVO_SCALES = {0.5f, 0.8f, 1.05f, 1.3f, 1.65f};
+constexpr std::array PET_HEIGHTS = {2.0f, 3.6f, 5.0f, 6.8f, 9.0f};
+constexpr float never = std::numeric_limits<float>::max();
+
+size_t tierIndex(int tier) { return size_t(std::clamp(tier - 1, 0, 4)); }
+}  // namespace
+
+CharacterInstance::CharacterInstance()
+    : RunAccelerationTimer(App::ConfigGameplay::CHARACTER_FULLSPEED_ACCELERATION_TIMER) {}
+CharacterInstance::~CharacterInstance() = default;
+CharacterInstance& CharacterInstance::operator=(CharacterInstance&&) noexcept = default;
+
+// ---- who it is
+
+CharacterInstanceData* CharacterInstance::Data() const {
+  if (MonsterInstanceData) return MonsterInstanceData.get();
+  if (PetInstanceData) return PetInstanceData.get();
+  return EnemyInstanceData.get();
+}
+
+CharacterPrefab CharacterInstance::Prefab() const {
+  return Character ? Character->Prefab : CharacterPrefab::UNSPECIFIED;
+}
+
+bool CharacterInstance::IsPrimaryPlayerCharacter() const {
+  const auto player = Binder::GameState.Player;
+  return IsPlayerCharacter && player && player->squad.ActiveCharacter().get() == this;
+}
+
+bool CharacterInstance::isPlayerClone() const {
+  return IsSupport && Prefab() == CharacterPrefab::ChampionClone;
+}
+bool CharacterInstance::isDecoyClone() const {
+  return isPlayerClone() && getPerkInstanceCount(*this, PerkType::SkillUpgradeClone3) > 0;
+}
+
+bool CharacterInstance::isFriendlyTowards(const CharacterInstance& other) const {
+  const bool sameSide = IsPlayerCharacter == other.IsPlayerCharacter;
+  if (Buffs.empty() && other.Buffs.empty()) return sameSide;
+  if (has(CharacterCondition::Confuse)) return false;
+  if (has(CharacterCondition::Charm)) return !sameSide;
+  return sameSide != other.has(CharacterCondition::Charm);
+}
+
+// ---- how it is
+
+float CharacterInstance::CurrentHpNormalized() const {
+  const double all = MaxLife();
+  return all > 0 ? float(std::clamp(CurrentHp / all, 0., 1.)) : 0;
+}
+
+bool CharacterInstance::has(CharacterCondition condition) const {
+  return std::ranges::any_of(Buffs, [&](auto& buff) { return buff->imposes(condition); });
+}
+
+bool CharacterInstance::isInvulnerable() const {
+  if (superFrenzyRuns() && IsPrimaryPlayerCharacter()) return true;
+  if (IsSupport && !isPlayerClone()) return true;
+  return std::ranges::any_of(Buffs, [](auto& buff) { return buff->FromPerk == PerkType::MultikillShield; });
+}
+
+bool CharacterInstance::isImmuneToCondition(CharacterCondition condition) const {
+  return (superFrenzyRuns() && IsPrimaryPlayerCharacter()) || hasConditionImmunity(*this, condition);
+}
+
+// ---- attacks
+
+// The first beat after now. An attack that begins before its beat upsets the rhythm: then the next one waits
+// until somebody sets the timer.
+void CharacterInstance::resetAttackTimer() {
+  const double perSecond = AttacksPerSecond();
+  if (AttackCooldownTimer > 0 || perSecond <= 0) {
+    AttackCooldownTimer = never;
+    return;
+  }
+  const float period = float(1 / perSecond);
+  AttackCooldownTimer += period * (std::floor(-AttackCooldownTimer / period) + 1);
+}
+
+void CharacterInstance::Encounters::add(Ref<CharacterInstance> other, data::SkillType fromSkill) {
+  (fromSkill == data::SkillType::NONE ? lastByAttack : lastBySkill) = last = other;
+}
+
+void remember(std::vector<Ref<CharacterInstance>>& met, Ref<CharacterInstance> other) {
+  std::erase_if(met, [&](auto& one) { return !one || one == other || one->IsDead; });
+  if (other && !other->IsDead) met.push_back(other);
+}
+
+// ---- stats
+
+double CharacterInstance::GetStat(BaseStat stat) const {
+  const auto* data = Data();
+  return data ? data->GetFinalStat(stat, effectsOn(*this, stat), true) : 0;
+}
+
+int CharacterInstance::EvoLevel() const {
+  if (MonsterInstanceData) return MonsterInstanceData->EvoTier();
+  if (PetInstanceData) return PetInstanceData->EvoTier();
+  return EnemyInstanceData ? EnemyInstanceData->EvoTier : 0;
+}
+
+float CharacterInstance::EvoScale() const {
+  if (IsPet) {
+    const auto leader = Binder::GameState.Player->squad.ActiveCharacter();
+    return PET_HEIGHTS[tierIndex(leader ? leader->EvoLevel() : 0)];
+  }
+  const float scale = EVO_SCALES[tierIndex(EvoLevel())];
+  const bool looksLikeMonster =
+      CharacterPrefab::Monsters_Min <= Prefab() && Prefab() <= CharacterPrefab::Monsters_Max;
+  return looksLikeMonster ? scale : scale + 0.5f;
+}
+
+// ---- where it is
+
+Vector3 CharacterInstance::position() const { return PhysicsBody->object().position(); }
+float CharacterInstance::Radius() const { return PhysicsBody ? PhysicsBody->walker->radius : 0; }
+
+Vector3 CharacterInstance::getHeadLevelWorldPos() const {
+  return position() + Vector3{0, IsBoss ? 3 : IsPet ? 0.25f : 1.5f, 0};
+}
+
+Vector3 CharacterInstance::muzzle() const {
+  const auto point = data::muzzleOf(Prefab());
+  if (!point) return getHeadLevelWorldPos();
+  const float scale = App::ConfigGameplay::GetCharacterScale(IsBoss) * EvoScale();
+  return position() + PhysicsBody->object().rotation() * (*point * scale);
+}
+
+void CharacterInstance::assignToDefaultLayer() {
+  PhysicsBody->object().layer = IsSupport           ? Layer::SupportCharacters
+                                : IsPlayerCharacter ? Layer::IgnoreCharacters
+                                                    : Layer::Characters;
+}
+
+// ---- its lives
+
+void CharacterInstance::resetDynamicRuntimeData() {
+  CmdSetCharacterTarget(*this, {});
+  StunnedCount = 0;
+  Velocity = {};
+  Facing = {0, 0, 1};
+  RunAccelerationTimer.reset();
+  IsDead = false;
+  assignToDefaultLayer();
+  PhysicsBody->setSolid(true);
+}
+
+void CharacterInstance::cleanUpForReuse() {
+  CmdInterruptCharacter(*this, true);
+  const auto body = PhysicsBody;
+  *this = CharacterInstance();
+  PhysicsBody = body;
+}
+}  // namespace GameLogic

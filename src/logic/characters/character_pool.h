@@ -1,0 +1,21 @@
+#pragma once
+#include "core/pools/object_pool.h"
+#include "core/root/context.h"
+#include "logic/characters/character_instance.h"
+
+namespace GameLogic {
+// Makes characters, each with a body that waits below `parent` whenever nobody needs it.
+class CharacterProvider : public RecordProvider<CharacterInstance> {
+ public:
+  explicit CharacterProvider(SceneObject& parent) : m_parent(parent) {}
+
+ private:
+  std::unique_ptr<CharacterInstance> make() override;
+  void onReturn(CharacterInstance&) override;
+
+  Ref<SceneObject> m_parent;
+  int m_made = 0;
+};
+
+void makeCharacterPool(App::Context&);  // a line of LogicPlan::pools
+}  // namespace GameLogic

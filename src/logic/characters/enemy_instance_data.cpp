@@ -1,0 +1,62 @@
+#include "logic/characters/enemy_instance_data.h"
+
+#include "logic/tables/database.h"
+
+namespace GameLogic {
+using data::BaseStat;
+
+namespace {
+constexpr double meleeRange = 0.1f;
+constexpr int stepsInTier = 5;
+
+bool isMultiplied(BaseStat stat, bool byDifficulty) {
+  return stat == BaseStat::AttackDamage || stat == BaseStat::SkillDamage ||
+         (byDifficulty && stat == BaseStat::MaxHealth);
+}
+
+// By what factor a boss is more than a defender of his kind.
+double bossFactor(BaseStat stat, const data::BossData* boss) {
+  if (!boss) return 1;
+  if (stat == BaseStat::MaxHealth) return boss->m_bossHealthMultiplier;
+  return isMultiplied(stat, false) ? boss->m_bossDamageMultiplier : 1;
+}
+
+// And by what factor one who holds a city has evolved.
+double evoFactor(BaseStat stat, int tier) {
+  const auto& step = database<data::MonsterEvoDatabase>().step(tier * stepsInTier - stepsInTier + 1);
+  return stat == BaseStat::FootstepDamage ? step.increase(stat) : 1 + step.increase(stat);
+}
+}  // namespace
+
+EnemyInstanceData::EnemyInstanceData(const Character& kind, const Place& place) : EnemyDefinition(kind) {
+  Level = place.level + (place.boss ? place.boss->m_bossLevel : 0);
+  if (place.boss) {
+    if (place.isCityBoss) EvoTier = place.boss->m_bossEvo;
+    BossSkillTriggerHpPercentage = place.boss->m_bossSkillTriggerHpPercentage;
+    BossSkillCooldownOverride = place.boss->m_bossSkillCooldownOverride;
+  }
+  for (auto& [name, number] : namesOf(BaseStat{})) {
+    const auto stat = static_cast<BaseStat>(number);
+    if (stat == BaseStat::ProjectileId || stat == BaseStat::Cost) continue;
+    double base = kind.Stats().stat(stat);
+    if (stat == BaseStat::AttackRange && base == 0) base = meleeRange;
+    m_base[number] = base;
+    m_permanent[number] = (EvoTier > 0 ? evoFactor(stat, EvoTier) : 1) *
+                          (base * database<data::EnemyLevelDatabase>().GetStatIncrease(stat, Level) *
+                           bossFactor(stat, place.boss) * (isMultiplied(stat, true) ? place.difficulty : 1));
+  }
+}
+
+// Effects raise chances by their sum and everything else by their product.
+double EnemyInstanceData::GetFinalStat(BaseStat stat, const RunningEffects& effects, bool) const {
+  const double permanent = GetPermanentStat(stat);
+  if (stat == BaseStat::DodgeChance || stat == BaseStat::CritChance) {
+    return permanent + effects.skill + effects.perk - 2;
+  }
+  return permanent * effects.skill * effects.perk;
+}
+
+std::string_view EnemyInstanceData::GetProjectileId() const {
+  return EnemyDefinition.EnemyData ? std::string_view(EnemyDefinition.EnemyData->m_projectileId) : "";
+}
+}  // namespace GameLogic

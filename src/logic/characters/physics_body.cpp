@@ -1,0 +1,101 @@
+#include "logic/characters/physics_body.h"
+
+#include <algorithm>
+
+#include "data/characters/bodies.h"
+#include "data/characters/limits.h"
+#include "data/config/gameplay.h"
+#include "engine/scene/scene.h"
+#include "logic/tables/database.h"
+
+namespace GameLogic {
+namespace {
+constexpr float height = 4;
+constexpr float besideTheGround = 0.5f;  // nobody is thrown farther off it
+}  // namespace
+
+float DistBetween(const CharacterInstance& a, const CharacterInstance& b) {
+  return distance(a.position(), b.position());
+}
+float groundDistance(Vector3 a, Vector3 b) { return distance(Vector2{a.x, a.z}, Vector2{b.x, b.z}); }
+Vector3 groundDirection(Vector3 from, Vector3 to) {
+  return normalised(Vector3{to.x - from.x, 0, to.z - from.z});
+}
+
+PhysicsBody::PhysicsBody(Walker& w, CharacterCapsule& c) : walker(w), capsule(c) {
+  capsule->height = height;
+  capsule->centre = {0, height / 2, 0};
+}
+
+void PhysicsBody::setSolid(bool solid) {
+  walker->setEnabled(solid);
+  capsule->setEnabled(solid);
+}
+
+void PhysicsBody::fit() {
+  const CharacterInstance& character = *AttachedCharacter;
+  const auto& body = data::bodyOf(character.Prefab());
+  const float size = App::ConfigGameplay::GetCharacterScale(character.IsBoss) * character.EvoScale();
+  walker->radius = capsule->radius = body.m_radius * (body.m_radiusGrows ? size : 1);
+  const auto* agent =
+      database<data::CharacterAgentDatabase>().GetDefinitionByStringId(data::agentClass(character.Prefab()));
+  walker->avoidancePriority = agent->m_avoidencePriority;
+  walker->stoppingDistance = agent->m_stoppingDistance;
+  walker->acceleration = agent->m_acceleration;
+  walker->turningSpeed = agent->m_angularSpeed;
+}
+
+bool PhysicsBody::rotatedEnoughForMovement() const {
+  const Vector3 facing = groundDirection({}, AttachedCharacter->Facing);
+  if (facing == Vector3{}) return true;
+  const Quaternion a = Quaternion::looking(facing), b = object().rotation();
+  return std::abs(a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w) >=
+         App::ConfigGameplay::ROTATION_STEERING_THRESHOLD;
+}
+
+void PhysicsBody::fixedStep() {
+  CharacterInstance& character = *AttachedCharacter;
+  if (character.Velocity == Vector3{}) {
+    character.RunAccelerationTimer.reset();
+  } else {
+    character.RunAccelerationTimer.tick(float(clock().delta));
+  }
+}
+
+void PhysicsBody::update() {
+  const CharacterInstance& character = *AttachedCharacter;
+  if (!walker->isEnabled()) return;
+  steer(character);
+  turn(character);
+  if (character.ExternallyControlled.on()) fly(character.Velocity * float(clock().delta));
+}
+
+// It walks as fast as its velocity says, to the chosen place or in the direction of the velocity.
+void PhysicsBody::steer(const CharacterInstance& character) {
+  const bool acts = character.IsExecutingSkill || character.IsExecutingAnimation;
+  walker->stopped = character.Velocity == Vector3{} || character.ExternallyControlled.on() ||
+                    (acts && !character.IsExecutingMovement);
+  if (walker->stopped) return;
+  walker->speed = length(character.Velocity);
+  walker->destination =
+      character.ManualTargetPos.value_or(object().position() + normalised(character.Velocity));
+}
+
+// Who walks is turned by his way.
+void PhysicsBody::turn(const CharacterInstance& character) {
+  const Vector3 facing = groundDirection({}, character.Facing);
+  if (facing == Vector3{} || !walker->stopped) return;
+  const Quaternion wanted = Quaternion::looking(facing);
+  const float left = angleBetween(object().rotation(), wanted);
+  if (left < 0.01f) return;
+  const float share = character.ExternallyControlled.on()
+                          ? 1
+                          : std::min(1.f, walker->turningSpeed * float(clock().delta) / left);
+  object().setRotation(slerp(object().rotation(), wanted, share));
+}
+
+void PhysicsBody::fly(Vector3 step) {
+  if (step == Vector3{}) return;
+  if (navigationOf(scene()).nearest(object().position() + step, besideTheGround)) capsule->move(step);
+}
+}  // namespace GameLogic

@@ -1,0 +1,69 @@
+#include "logic/characters/timed_effects.h"
+
+#include "data/characters/limits.h"
+#include "data/config/gameplay.h"
+#include "logic/combat/buff.h"
+#include "logic/player/player.h"
+#include "logic/tables/database.h"
+
+namespace GameLogic {
+using data::BaseStat, data::BaseStatProperty;
+
+namespace {
+// Buffs name stats as perks do.
+BaseStatProperty propertyOf(BaseStat stat) {
+  switch (stat) {
+    case BaseStat::MaxHealth: return BaseStatProperty::Life;
+    case BaseStat::AttackSpeed: return BaseStatProperty::AttacksPerSecond;
+    case BaseStat::AttackRange: return BaseStatProperty::AttackRange;
+    case BaseStat::AttackDamage: return BaseStatProperty::DamagePerHit;
+    case BaseStat::CritChance: return BaseStatProperty::CriticalHitChancePct;
+    case BaseStat::CritDamage: return BaseStatProperty::CriticalHitMultiplier;
+    case BaseStat::SplashDamage: return BaseStatProperty::CleaveDamagePct;
+    case BaseStat::SplashDamageRadius: return BaseStatProperty::CleaveRange;
+    case BaseStat::MovementSpeed: return BaseStatProperty::MovementSpeed;
+    case BaseStat::Agro: return BaseStatProperty::Threat;
+    case BaseStat::SkillArmour: return BaseStatProperty::UniversalArmorBonus;
+    case BaseStat::SkillDamage: return BaseStatProperty::SkillDamage;
+    case BaseStat::Experience: return BaseStatProperty::UniversalXpBonus;
+    default: return BaseStatProperty::UNSPECIFIED;
+  }
+}
+
+// Whatever slows somebody down, he still moves and strikes.
+double leastOf(BaseStat stat, const data::DebuffCapData* caps) {
+  using namespace App::ConfigGameplay;
+  const double cap = caps ? caps->cap(stat) : 0;
+  if (stat == BaseStat::MovementSpeed)
+    return std::max<double>(cap, 1 + BUFFS_MOVEMENT_DEBUFF_TOTAL_MODIFIER_CAP);
+  if (stat == BaseStat::AttackSpeed) {
+    return std::max<double>(cap, 1 + BUFFS_ATTACKS_PER_SECOND_DEBUFF_TOTAL_MODIFIER_CAP);
+  }
+  return cap;
+}
+
+double fromBuffs(const CharacterInstance& character, BaseStat stat) {
+  const auto property = propertyOf(stat);
+  if (character.Buffs.empty() || property == BaseStatProperty::UNSPECIFIED) return 1;
+  std::vector<double> changes;
+  for (auto& buff : character.Buffs) {
+    if (buff->changes(property)) changes.push_back(buff->TotalModifier());
+  }
+  if (changes.empty()) return 1;
+  const auto* caps = database<data::DebuffCapDatabase>().GetDefinitionByStringId(
+      character.IsPlayerCharacter ? "player" : "enemy");
+  return data::summedBuffs(changes, leastOf(stat, caps));
+}
+
+// A pet is as fast and strong as the monster that it follows lets it be.
+double leaderOf(const CharacterInstance& pet, BaseStat stat) {
+  if (!pet.IsPet || (stat != BaseStat::MovementSpeed && stat != BaseStat::AttackDamage)) return 0;
+  const auto leader = Binder::GameState.Player->squad.ActiveCharacter();
+  return leader && leader.get() != &pet ? leader->GetStat(stat) : 0;
+}
+}  // namespace
+
+RunningEffects effectsOn(const CharacterInstance& character, BaseStat stat) {
+  return {.perk = fromBuffs(character, stat), .leader = leaderOf(character, stat)};
+}
+}  // namespace GameLogic

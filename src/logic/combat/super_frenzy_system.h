@@ -1,0 +1,4 @@
+#pragma once
+namespace GameLogic {
+inline bool superFrenzyRuns() { return false; }
+}  // namespace GameLogic

@@ -1,0 +1,65 @@
+#include "logic/commands/character_control.h"
+
+#include <algorithm>
+
+#include "logic/characters/physics_body.h"
+#include "logic/events/combat_events.h"
+
+namespace GameLogic {
+namespace {
+constexpr float DRAG_PER_SECOND = 8;
+
+bool isSamePlace(std::optional<Vector3> a, std::optional<Vector3> b) {
+  return a.has_value() == b.has_value() && (!a || distance(*a, *b) < 1e-5f);
+}
+}  // namespace
+
+void CmdSetCharacterTarget(CharacterInstance& character, Ref<CharacterInstance> target,
+                           std::optional<Vector3> manualTargetPos) {
+  if (target && target->IsPet) return;
+  const auto oldTarget = character.TargetCharacter;
+  if (oldTarget == target && isSamePlace(character.ManualTargetPos, manualTargetPos)) return;
+  character.TargetCharacter = target;
+  character.ManualTargetPos = manualTargetPos;
+  combatEvents().CharacterTargetUpdated(character, oldTarget);
+}
+
+void CmdSetCharacterVelocityAndFacing(CharacterInstance& character, Vector3 velocity, Vector3 facing) {
+  character.Velocity = velocity;
+  character.Facing = facing;
+  combatEvents().CharacterVelocityUpdated(character);
+}
+
+void CmdSetCharacterCondition(CharacterInstance& character, data::CharacterCondition condition, bool state) {
+  if (state) {
+    if (condition == data::CharacterCondition::Stun) ++character.StunnedCount;
+    CmdInterruptCharacter(character, true);
+    CmdSetCharacterVelocityAndFacing(character, {}, character.PhysicsBody->object().forward());
+  }
+  combatEvents().CharacterConditionChanged(character, condition, state);
+}
+
+void CmdStopAttack(CharacterInstance& character) {
+  character.AttackRoutine.stop();
+  character.AttackRoutine = {};
+  combatEvents().CharacterAttackStopped(character);
+}
+
+void CmdInterruptCharacter(CharacterInstance& character, bool stopSkills) {
+  CmdStopAttack(character);
+  character.BlinkRoutine.stop();
+  character.BlinkRoutine = {};
+  combatEvents().CharacterInterrupted(character, stopSkills);
+}
+
+Routine<> CmdPushCharacter(Ref<CharacterInstance> character, Vector3 pushVelocity) {
+  if (!character || character->IsDead || character->isInvulnerable()) co_return;
+  const Token thrown = character->ExternallyControlled.hold();
+  for (Vector3 velocity = pushVelocity; character && length(velocity) > 1;) {
+    CmdSetCharacterVelocityAndFacing(*character, velocity, character->Facing);
+    velocity *= std::max(0.f, 1 - DRAG_PER_SECOND * float(character->PhysicsBody->clock().fixedDelta));
+    co_await nextFixedStep();
+  }
+  if (character) CmdSetCharacterVelocityAndFacing(*character, {}, character->Facing);
+}
+}  // namespace GameLogic

@@ -1,0 +1,20 @@
+#pragma once
+#include <optional>
+
+#include "logic/characters/character_instance.h"
+
+namespace GameLogic {
+// Nothing and nowhere: it forgets its target. A pet is nobody's target.
+void CmdSetCharacterTarget(CharacterInstance&, Ref<CharacterInstance> target,
+                           std::optional<Vector3> manualTargetPos = {});
+void CmdSetCharacterVelocityAndFacing(CharacterInstance&, Vector3 velocity, Vector3 facing);
+// Told when a condition begins and ends. Who gets one drops everything; the buff or skill that imposes it
+// says how long it lasts.
+void CmdSetCharacterCondition(CharacterInstance&, data::CharacterCondition, bool state);
+void CmdStopAttack(CharacterInstance&);
+// Ends its attack and its blink; with stopSkills also what skills do with it.
+void CmdInterruptCharacter(CharacterInstance&, bool stopSkills);
+
+// Thrown away, until the drag has eaten the speed.
+Routine<> CmdPushCharacter(Ref<CharacterInstance>, Vector3 pushVelocity);
+}  // namespace GameLogic

@@ -1,0 +1,86 @@
+#include "logic/commands/spawn_character.h"
+
+#include <stdexcept>
+
+#include "engine/scene/scene.h"
+#include "logic/binder.h"
+#include "logic/characters/character.h"
+#include "logic/characters/enemy_instance_data.h"
+#include "logic/characters/physics_body.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/dungeon/districts.h"
+#include "logic/events/combat_events.h"
+#include "logic/time/time_system.h"
+
+namespace GameLogic {
+namespace {
+// A process numbers all its spawns.
+std::string newId(const SpawningData& data) {
+  static int spawned = 0;
+  const std::string_view kind = data.IsMonster ? "Monster_" : data.IsPet ? "Pet_" : "Enemy_";
+  return std::string(kind) + data.Character->Id + "_" + std::to_string(spawned++);
+}
+
+void giveStats(CharacterInstance& character, const SpawningData& data) {
+  Player& player = *Binder::GameState.Player;
+  if (data.IsMonster) {
+    character.MonsterInstanceData = player.collection.GetOwnedMonsterById(data.Character->Id);
+  } else if (data.IsPet) {
+    character.PetInstanceData = player.collection.GetOwnedPetById(data.Character->Id);
+  } else {
+    const auto* district = GetMapDataForDistrict(player, data.Level);
+    character.EnemyInstanceData = std::make_unique<EnemyInstanceData>(
+        *data.Character,
+        EnemyInstanceData::Place{.level = data.Level,
+                                 .difficulty = district ? district->m_difficultyMultiplier : 1,
+                                 .isCityBoss = data.IsCityBoss,
+                                 .boss = data.DistrictBossData});
+  }
+  if (!character.Data()) throw std::runtime_error("the player does not own " + data.Character->Id);
+}
+
+void giveBody(CharacterInstance& character, const SpawningData& data) {
+  PhysicsBody& body = *character.PhysicsBody;
+  SceneObject& object = body.object();
+  body.AttachedCharacter = character;
+  object.name = "CharacterBody_" + character.Id;
+  object.tag = character.IsSupport           ? Tags::SUPPORT_CHARACTER
+               : character.IsPlayerCharacter ? Tags::HERO_CHARACTER
+                                             : Tags::MONSTER_CHARACTER;
+  character.assignToDefaultLayer();
+  body.fit();
+  body.setSolid(true);
+  object.setPosition(data.SpawnWorldPos);
+  object.setRotation(data.SpawnWorldRot);
+}
+}  // namespace
+
+CharacterInstance& CmdSpawnCharacter(const SpawningData& data) {
+  if (!data.Character) throw std::runtime_error("a spawn of nobody");
+  CharacterInstance& character = Binder::CharacterPool->getObject();
+  character.Character = data.Character;
+  static_cast<CharacterRoles&>(character) = data;
+  character.IsSupport |= data.IsPet;
+  character.IsBoss |= data.IsCityBoss || data.IsEliteBoss || data.IsWildBoss || data.IsBossClone;
+  character.Id = newId(data);
+  character.BossPerks = data.BossPerks;
+  combatEvents().CharacterSpawnStarted(character);
+
+  giveStats(character, data);
+  character.CurrentHp = character.MaxLife() * data.NormalizedStartingHp;
+  giveBody(character, data);
+  const Clock& clock = character.PhysicsBody->clock();
+  if (data.LimitedLifetimeSeconds > 0) {
+    character.FutureTimeOfDeath = float(clock.fixedTime) + data.LimitedLifetimeSeconds;
+  }
+  if (Binder::TimeSystem) character.SpawnGameTime = Binder::TimeSystem->getGameTime();
+  character.PhysicsBody->object().setActive(!data.IsPersistent);
+  if (data.IsPersistent) {
+    Binder::GameState.PersistentCharacters.push_back(character);
+  } else {
+    Binder::GameState.ActiveDungeon->ActiveRoom->ActiveCharacters.push_back(character);
+  }
+  combatEvents().CharacterSpawned(character);
+  return character;
+}
+}  // namespace GameLogic

@@ -1,0 +1,71 @@
+#include "logic/dungeon/spawn_path.h"
+
+#include <algorithm>
+
+#include "engine/system/random.h"
+
+namespace GameLogic {
+namespace {
+bool liesBehind(Vector3 point, Vector3 from, CardinalDirectionType direction) {
+  using enum CardinalDirectionType;
+  switch (direction) {
+    case North: return point.z < from.z;
+    case East: return point.x < from.x;
+    case South: return point.z > from.z;
+    case West: return point.x > from.x;
+    case MAX: break;
+  }
+  return false;
+}
+
+CardinalDirectionType opposite(CardinalDirectionType direction) {
+  using enum CardinalDirectionType;
+  switch (direction) {
+    case North: return South;
+    case East: return West;
+    case South: return North;
+    case West: return East;
+    case MAX: break;
+  }
+  return MAX;
+}
+}  // namespace
+
+int SpawnPath::step(const std::vector<Spawnpoint>& points, int current) {
+  const Spawnpoint& from = points.at(size_t(current));
+  std::vector<int> candidates;
+  for (const int next : from.ConnectedSpawnpoints) {
+    if (next < 0 || next == current || std::ranges::count(m_currentPath, next)) continue;
+    if (!liesBehind(points[size_t(next)].WorldPt, from.WorldPt, PlayerMovementDirection))
+      candidates.push_back(next);
+  }
+  if (candidates.empty()) return -1;
+  m_state = lehmerStep(m_state);
+  return candidates[m_state % candidates.size()];
+}
+
+// Where the way is blocked it ends, and that point may be passed again.
+int SpawnPath::walk(const std::vector<Spawnpoint>& points, int from, int steps) {
+  int at = from;
+  for (int i = 0; i < steps; ++i) {
+    const int next = step(points, at);
+    if (next < 0) {
+      if (i == 0) return -1;
+      std::erase(m_currentPath, at);
+      return at;
+    }
+    m_currentPath.push_back(at = next);
+  }
+  return at;
+}
+
+int SpawnPath::GetNextCharacterSpawnpointIndex(const std::vector<Spawnpoint>& points, int current,
+                                               int spacing) {
+  if (!std::ranges::count(m_currentPath, current)) m_currentPath.push_back(current);
+  const int found = walk(points, current, spacing + 1);
+  if (found >= 0) return found;
+  m_currentPath = {current};
+  PlayerMovementDirection = opposite(PlayerMovementDirection);
+  return walk(points, current, spacing + 1);
+}
+}  // namespace GameLogic

@@ -1,0 +1,83 @@
+#pragma once
+#include "../engine/world.h"
+#include "core/root/binder.h"
+#include "engine/content/resources.h"
+#include "engine/space/collider.h"
+#include "engine/space/navigation.h"
+#include "engine/system/random.h"
+#include "logic/binder.h"
+#include "logic/characters/character_pool.h"
+#include "logic/characters/character_resources.h"
+#include "logic/characters/physics_body.h"
+#include "logic/commands/spawn_character.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/dungeon/districts.h"
+#include "logic/player/player.h"
+#include "logic/tables/database.h"
+
+// An open square on which anybody can fight, with the game's own tables. The dice always fall the same way.
+struct Fight : World {
+  struct Layer : App::Context {
+    Routine<> MapBindings(bool) override { co_return; }
+  };
+
+  GameLogic::Player& player;
+  GameLogic::ActiveDungeon& dungeon;
+  GameLogic::Room& room;
+  Layer& layer = make<Layer>();
+
+  Fight()
+      : player(*(GameLogic::Binder::GameState.Player = std::make_shared<GameLogic::Player>())),
+        dungeon(*(GameLogic::Binder::GameState.ActiveDungeon = std::make_shared<GameLogic::ActiveDungeon>())),
+        room(*(dungeon.ActiveRoom = std::make_shared<GameLogic::Room>())) {
+    using GameLogic::Binder;
+    if (!resources().has("style")) resources().addFolder("content");
+    static const auto tables = std::make_shared<const data::DatabaseSystem>(resources());
+    Binder::Databases = tables;
+    static const auto characters = std::make_shared<GameLogic::CharacterResources>();
+    Binder::CharacterResources = characters;
+    Binder::CommandProcessor = layer;
+    App::Binder::PersistentObjectRootTm = scene.root().addChild("Pool");
+    GameLogic::makeCharacterPool(layer);
+    dice() = Random(1);
+
+    auto& ground = scene.root().addChild("Ground", false);
+    ground.layer = ::Layer::Ground;
+    ground.add<Collider>().size = {60, 1, 60};
+    ground.setPosition({0, -0.5f, 0});
+    ground.setActive(true);
+    navigationOf(scene).rebuild();
+    dungeon.DistrictData = GameLogic::GetMapDataForDistrict(player, 0);
+    dungeon.CurrentGameplayState = GameLogic::GameplayState::ACTION;
+  }
+  ~Fight() {
+    GameLogic::Binder::GameState = {};
+    GameLogic::Binder::CharacterPool = nullptr;
+  }
+
+  const GameLogic::Character* kind(std::string_view id) {
+    return GameLogic::Binder::CharacterResources->getResource(id);
+  }
+  GameLogic::CharacterInstance& defender(Vector3 at, std::string_view id = "soldier_s1_01") {
+    GameLogic::SpawningData data;
+    data.Character = kind(id);
+    data.SpawnWorldPos = at;
+    return GameLogic::CmdSpawnCharacter(data);
+  }
+  // One of the player's squad. The first one fights; the others wait.
+  GameLogic::CharacterInstance& monster(std::string_view id, Vector3 at = {}) {
+    auto& owned = player.collection.MonsterCollection.emplace_back(*kind(id)->MonsterData);
+    owned.Level = 1;
+    owned.Summon();
+    player.squad.Loadout.MonsterIds.push_back(owned.Id());
+    GameLogic::SpawningData data;
+    data.Character = kind(id);
+    data.SpawnWorldPos = at;
+    data.IsPlayerCharacter = data.IsMonster = data.IsPersistent = true;
+    auto& spawned = GameLogic::CmdSpawnCharacter(data);
+    player.squad.CharacterInstances.push_back(spawned);
+    room.ActiveCharacters.push_back(spawned);
+    if (player.squad.CharacterInstances.size() == 1) spawned.PhysicsBody->object().setActive(true);
+    return spawned;
+  }
+};
