@@ -39,6 +39,7 @@ struct LogicBoot : testing::Test, World {
 
   LogicBoot() {
     if (!resources().has("style")) resources().addFolder("content");
+    App::Binder::PersistentObjectRootTm = object();
     logins.clear();
     LogicPlan plan = gameLogic();
     plan.logIntoServer = logIn;
