@@ -9,8 +9,6 @@ namespace GameLogic {
 using data::Campaign;
 
 namespace {
-constexpr std::string_view lastTutorial = "Unlock Everything";
-
 Campaign campaignOf(const Player& player, int district) {
   if (player.IsInBossHunt()) return Campaign::BossHunt;
   return IsInTutorial(player, district) ? Campaign::Tutorial : Campaign::Story;
@@ -33,7 +31,7 @@ int findAhead(const Player& player, int district, bool (*fits)(const Player&, in
 bool IsInTutorial(const Player& player, int district) {
   const int districts = Binder::Databases->GetMapDatabase(Campaign::Tutorial).Count();
   return !player.progress.hasRetired() && player.progress.LastCompletedDistrict <= districts &&
-         district < districts && !std::ranges::count(player.progress.CompletedTutorials, lastTutorial);
+         district < districts && !player.progress.hasCompletedTutorial("Unlock Everything");
 }
 
 int GetCurrentDistrictNumber() {

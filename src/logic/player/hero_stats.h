@@ -1,5 +1,4 @@
 #pragma once
-#include <algorithm>
 #include <map>
 #include <string>
 #include <vector>
@@ -28,7 +27,8 @@ struct HeroStats {
   double MonstersKilled = 0;       // everybody who fell, bosses too
   double MultikilledMonsters = 0;  // those of them who fell at one blow with others
   int HighestMultikill = 0;
-  std::map<int, int> Multikills;  // how often so many fell at one blow
+  int Multikills = 0;  // blows that felled several
+  int MinionsKilledDuringFrenzy = 0;
   int SkillKills = 0, WalkingKills = 0;
   int BossesKilled = 0, CityBossesKilled = 0, EliteBossesBeat = 0;
   int EnemiesFrozen = 0, EnemiesPoisoned = 0, EnemiesStunned = 0;
@@ -55,12 +55,13 @@ struct HeroStats {
 
   FIELDS(CreationTimestamp, SecondsPlayedActive, HighestFloor, FloorsCompleted, BuildingsDestroyed,
          FirstBossSummonCount, DungeonBoostBoxesDestroyed, DamageDealt, HighestCriticalHit,
-         CriticalHitsPerformed, MonstersKilled, MultikilledMonsters, HighestMultikill, Multikills, SkillKills,
-         WalkingKills, BossesKilled, CityBossesKilled, EliteBossesBeat, EnemiesFrozen, EnemiesPoisoned,
-         EnemiesStunned, AlliesSummoned, UsedBossTickets, CompletedBossTickets, OfflineKills, CoinsEarned,
-         TokensEarned, HighestTokenGainWithRetirement, ItemUpgrades, PerkUpgrades, RankUps, MonsterLevelUps,
-         MonsterEnhancements, MaterialsCrafted, SkillPointsUsed, GatchasOpened, GachasSinceLastJackpot,
-         MissionsStarted, MissionsCompleted, TotalMissionSetsCompleted, FreeGiftsClaimed, FOMOPurchases,
-         TutorialVersion, AchievementTiers, EncounteredCharacterTypes)
+         CriticalHitsPerformed, MonstersKilled, MultikilledMonsters, HighestMultikill, Multikills,
+         MinionsKilledDuringFrenzy, SkillKills, WalkingKills, BossesKilled, CityBossesKilled, EliteBossesBeat,
+         EnemiesFrozen, EnemiesPoisoned, EnemiesStunned, AlliesSummoned, UsedBossTickets,
+         CompletedBossTickets, OfflineKills, CoinsEarned, TokensEarned, HighestTokenGainWithRetirement,
+         ItemUpgrades, PerkUpgrades, RankUps, MonsterLevelUps, MonsterEnhancements, MaterialsCrafted,
+         SkillPointsUsed, GatchasOpened, GachasSinceLastJackpot, MissionsStarted, MissionsCompleted,
+         TotalMissionSetsCompleted, FreeGiftsClaimed, FOMOPurchases, TutorialVersion, AchievementTiers,
+         EncounteredCharacterTypes)
 };
 }  // namespace GameLogic

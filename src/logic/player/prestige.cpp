@@ -1,7 +1,53 @@
 #include "logic/player/prestige.h"
 
+#include <algorithm>
+
+#include "data/economy/prestige.h"
+#include "logic/tables/database.h"
+
 namespace GameLogic {
 using data::BaseStat;
+
+namespace {
+const auto& districtMilestones() { return database<data::PrestigeDistrictMilestoneDatabase>(); }
+const auto& missionMilestones() { return database<data::PrestigeMissionMilestoneDatabase>(); }
+
+int reachedDistrictMilestone(const Player& player) {
+  return milestoneLevel(districtMilestones(), &data::PrestigeDistrictMilestoneData::m_districtRequired,
+                        player.progress.getCurrentFloor());
+}
+int reachedMissionMilestone(const Player& player) {
+  return milestoneLevel(missionMilestones(), &data::PrestigeMissionMilestoneData::m_missionsRequired,
+                        player.progress.CompletedMissions);
+}
+
+bool oneUp(int& level, int reached) {
+  if (level >= reached) return false;
+  ++level;
+  return true;
+}
+}  // namespace
+
+float GetTotalPrestigeCurrencyAwardedAtPrestige(const Player& player) {
+  const auto* district = districtMilestones().GetDefinitionByIndex(player.progress.DistrictMilestoneLevel);
+  const auto* missions = missionMilestones().GetDefinitionByIndex(player.progress.MissionMilestoneLevel);
+  const auto* reward =
+      district ? database<data::RewardsDatabase>().GetDefinitionByStringId(district->m_rewardId) : nullptr;
+  return reward && missions
+             ? static_cast<float>(reward->m_currencyPrestige) * missions->m_prestigeRewardMultiplier
+             : 0;
+}
+
+bool UpgradeDistrictMilestone(Player& player) {
+  return oneUp(player.progress.DistrictMilestoneLevel, reachedDistrictMilestone(player));
+}
+bool UpgradeMissionMilestone(Player& player) {
+  return oneUp(player.progress.MissionMilestoneLevel, reachedMissionMilestone(player));
+}
+void CalculateMilestoneLevels(Player& player) {
+  player.progress.DistrictMilestoneLevel = reachedDistrictMilestone(player);
+  player.progress.MissionMilestoneLevel = reachedMissionMilestone(player);
+}
 
 float GetBuffValue(const Player& player, std::string_view buffId) {
   const auto levels = player.collection.PrestigeBuffs.find(buffId);
@@ -21,5 +67,57 @@ float GetPrestigeBonus(const Player& player, BaseStat stat) {
     case BaseStat::SoftCurrencyForDestroying: return GetBuffValue(player, "buff_gold_from_enemies");
     default: return 0;
   }
+}
+
+int GetCostForPrestigeBuffLevel(int level) {
+  return database<data::PrestigeBuffCostDatabase>().tokens(level, database<data::CostDatabase>());
+}
+
+namespace {
+const std::vector<PrestigeBuff>& levelsOf(const Player& player, std::string_view buffId) {
+  static const std::vector<PrestigeBuff> none;
+  const auto levels = player.collection.PrestigeBuffs.find(buffId);
+  return levels == player.collection.PrestigeBuffs.end() ? none : levels->second;
+}
+
+bool isOwned(const Player& player, const PrestigeBuffOffer& offer) {
+  return std::ranges::count(levelsOf(player, offer.BuffId), offer.Level, &PrestigeBuff::Level) > 0;
+}
+
+// A level that the tables no longer know would be worth nothing.
+bool exists(const PrestigeBuffOffer& offer) {
+  const auto* buff = database<data::PrestigeBuffOrderDatabase>().GetDefinitionByStringId(offer.BuffId);
+  return buff && (buff->m_maxCount <= 0 || offer.Level <= buff->m_maxCount) &&
+         offer.Level <= database<data::PrestigeBuffValuesDatabase>().Count();
+}
+
+PrestigeBuffOffer nextLevel(const Player& player, const std::string& buffId) {
+  PrestigeBuffOffer next{buffId, 1};
+  for (auto& owned : levelsOf(player, buffId)) next.Level = std::max(next.Level, owned.Level + 1);
+  while (std::ranges::count(player.shop.PrestigeBuffOffers, next)) ++next.Level;
+  return next;
+}
+}  // namespace
+
+void refillPrestigeBuffOffers(Player& player, const PrestigeBuffOffer& lastPurchased) {
+  const auto& order = database<data::PrestigeBuffOrderDatabase>();
+  auto& offers = player.shop.PrestigeBuffOffers;
+  // The search goes on behind the last offer, also when that one is bought now.
+  int last = -1;
+  if (!offers.empty()) {
+    const auto row = std::ranges::find(order, offers.back().BuffId, &data::PrestigeBuffOrderData::m_id);
+    if (row != order.end()) last = static_cast<int>(row - order.begin());
+  }
+  std::erase_if(offers, [&](auto& offer) {
+    return offer == lastPurchased || isOwned(player, offer) || !exists(offer);
+  });
+  for (int tried = 0; offers.size() < CONCURRENT_PRESTIGE_BUFF_OFFERS && tried < order.Count(); ++tried) {
+    last = (last + 1) % order.Count();
+    const auto offer = nextLevel(player, order.Definitions()[static_cast<size_t>(last)].m_id);
+    if (!exists(offer)) continue;
+    offers.push_back(offer);
+    tried = -1;
+  }
+  if (!lastPurchased.BuffId.empty()) player.shop.LastPurchasedPrestigeBuff = lastPurchased;
 }
 }  // namespace GameLogic

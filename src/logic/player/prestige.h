@@ -2,8 +2,25 @@
 #include "data/enums/characters.h"
 #include "logic/player/player.h"
 
-// Beginning again: what it pays, and the buffs that it buys.
+// Beginning again: what it pays, and the buffs that it buys. The farther the last run led, the more tokens;
+// missions multiply them.
 namespace GameLogic {
+float GetTotalPrestigeCurrencyAwardedAtPrestige(const Player&);
+inline bool PlayerCanPrestige(const Player& player) {
+  return GetTotalPrestigeCurrencyAwardedAtPrestige(player) > 0;
+}
+
+// The next row of the tables that pay, if the player has come so far. One at a time: each is shown.
+bool UpgradeDistrictMilestone(Player&);
+bool UpgradeMissionMilestone(Player&);
+void CalculateMilestoneLevels(Player&);  // as far as the player has come
+
 float GetBuffValue(const Player&, std::string_view buffId);  // all levels of it together
 float GetPrestigeBonus(const Player&, data::BaseStat);       // what they add to a stat, as a fraction
+int GetCostForPrestigeBuffLevel(int level);                  // tokens
+
+// ---- The store shows the next levels of a few buffs, in the order of their table.
+constexpr size_t CONCURRENT_PRESTIGE_BUFF_OFFERS = 6;
+// Takes away what was bought, and what nobody sells any more, and fills the store again.
+void refillPrestigeBuffOffers(Player&, const PrestigeBuffOffer& lastPurchased = {});
 }  // namespace GameLogic

@@ -23,11 +23,13 @@ struct Progress {
   HeroStats NonCumulativeHeroStats;  // since the last prestige
 
   std::vector<std::string> CompletedTutorials;
+  std::string RunningTutorial;
   std::optional<MissionSet> CurrentMissionSet;
   double MissionSetDuration = 0;  // seconds
   bool HasUnlockedMissions = false;
 
   int getCurrentFloor() const { return LastCompletedDistrict + 1; }
+  bool hasCompletedTutorial(std::string_view id) const;
   bool hasRetired() const { return PrestigeLevel > 0; }
 };
 }  // namespace GameLogic

@@ -4,26 +4,15 @@
 #include <map>
 #include <string>
 
-#include "data/enums/rewards.h"
+#include "data/economy/materials.h"
 
 namespace GameLogic {
-// So many of each material, from the plainest to the rarest.
-class EvoMaterials {
- public:
-  int& operator[](data::EvoMaterialType tier) { return m_counts.at(static_cast<size_t>(tier) - 1); }
-  int operator[](data::EvoMaterialType tier) const { return m_counts.at(static_cast<size_t>(tier) - 1); }
-  friend bool operator==(const EvoMaterials&, const EvoMaterials&) = default;
-
- private:
-  std::array<int, 5> m_counts{};
-};
-
 // What the player can spend. Rules pay and give through the commands CmdGainResources, CmdGainPotions and
 // CmdGainEvoMaterials, which tell everybody.
 class Wallet {
  public:
-  std::map<std::string, EvoMaterials, std::less<>> MonsterEvoMaterials;  // by monster
-  std::map<data::ResourceType, int64_t> RenewableResourceTimestamps;     // until when they are credited
+  std::map<std::string, data::EvoMaterials, std::less<>> MonsterEvoMaterials;  // by monster
+  std::map<data::ResourceType, int64_t> RenewableResourceTimestamps;           // until when they are credited
   std::map<data::BoostType, int64_t> BoostStartTimestamps;
 
   double getResourceAmount(data::ResourceType type) const {

@@ -1,0 +1,85 @@
+#include "data/economy/materials.h"
+
+#include <algorithm>
+
+#include "data/tables/database_system.h"
+
+namespace data {
+using enum EvoMaterialType;
+
+namespace {
+EvoMaterialType above(EvoMaterialType tier) {
+  return static_cast<EvoMaterialType>(static_cast<int>(tier) + 1);
+}
+EvoMaterialType below(EvoMaterialType tier) {
+  return static_cast<EvoMaterialType>(static_cast<int>(tier) - 1);
+}
+}  // namespace
+
+Crafting::Crafting(const DatabaseSystem& databases)
+    : m_recipes(databases.GetDatabase<CraftingDatabase>()),
+      m_costs(databases.GetDatabase<CostDatabase>()),
+      m_rewards(databases.GetDatabase<RewardsDatabase>()) {}
+
+Crafting::Exchange Crafting::exchange(EvoMaterialType tier, bool craftingUp) const {
+  const CraftingData* recipe = m_recipes.GetByMaterialType(tier, craftingUp);
+  const CostData* cost = recipe ? m_costs.GetDefinitionByStringId(recipe->m_costId) : nullptr;
+  if (!cost || tier == (craftingUp ? Mythic : Common)) return {};
+  const RewardsData* reward = m_rewards.GetDefinitionByStringId(recipe->m_rewardId);
+  return {std::max(1, cost->m_evoMaterialMonster), reward ? std::max(1, reward->m_monsterMaterialCount) : 1,
+          cost->m_currencyPremium};
+}
+
+// A rare one counts as a common one, and what a tier yields counts from the next one on.
+int Crafting::inCommon(EvoMaterialType tier) const {
+  if (tier == None) return 0;
+  int worth = 1;
+  for (auto between = Rare; between < tier && between < Mythic; between = above(between)) {
+    worth *= exchange(between, false).made;
+  }
+  return worth;
+}
+
+int Crafting::inCommon(const EvoMaterials& materials) const {
+  int worth = 0;
+  for (auto tier = Common; tier <= Mythic; tier = above(tier)) worth += materials[tier] * inCommon(tier);
+  return worth;
+}
+
+std::vector<Crafting::Step> Crafting::breakDownPlan(const EvoMaterials& held, EvoMaterialType wanted,
+                                                    int count) const {
+  std::vector<Step> plan;
+  for (int missing = count - held[wanted]; missing > 0;) {
+    if (wanted == Mythic) return {};
+    wanted = above(wanted);
+    const Exchange down = exchange(wanted, false);
+    if (down.made == 0) return {};
+    const int times = (missing + down.made - 1) / down.made;
+    plan.insert(plan.begin(), {wanted, times});
+    missing = times * down.taken - held[wanted];
+  }
+  return plan;
+}
+
+EvoMaterials Crafting::breakDown(EvoMaterials materials, const std::vector<Step>& plan) const {
+  for (auto& step : plan) {
+    const Exchange down = exchange(step.MaterialTier, false);
+    materials[step.MaterialTier] -= step.Quantity * down.taken;
+    materials[below(step.MaterialTier)] += step.Quantity * down.made;
+  }
+  return materials;
+}
+
+EvoMaterials Crafting::BreakDownToCommon(EvoMaterials materials, int wanted) const {
+  while (materials[Common] < wanted) {
+    auto tier = Rare;
+    while (tier <= Mythic &&
+           (exchange(tier, false).made == 0 || materials[tier] < exchange(tier, false).taken)) {
+      tier = above(tier);
+    }
+    if (tier > Mythic) break;
+    materials = breakDown(materials, {{tier, 1}});
+  }
+  return materials;
+}
+}  // namespace data

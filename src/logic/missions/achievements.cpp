@@ -1,0 +1,69 @@
+#include "logic/missions/achievements.h"
+
+#include <algorithm>
+
+#include "data/balance/achievements.h"
+#include "data/tables/find.h"
+
+namespace GameLogic {
+using data::AchievementData;
+
+namespace {
+// The first tiers are so near that nobody is asked to fetch them.
+constexpr int tierOfNewPlayers = 1;
+
+int claimedTier(const Progress& progress, std::string_view id) {
+  const auto& tiers = progress.CumulativeHeroStats.AchievementTiers;
+  const auto claimed = tiers.find(FreeText(id));
+  return claimed == tiers.end() ? tierOfNewPlayers : claimed->second;
+}
+
+double counted(const Progress& progress, std::string_view id) {
+  const HeroStats& stats = progress.CumulativeHeroStats;
+  if (id == "CollectCoins") return stats.CoinsEarned;
+  if (id == "CompleteFloors") return stats.FloorsCompleted;
+  if (id == "KillEnemies") return stats.MonstersKilled;
+  if (id == "MultikillEnemies") return stats.MultikilledMonsters;
+  if (id == "BeatBoss") return stats.HighestFloor - 1;  // the boss of a district falls before the next begins
+  if (id == "UpgradeItems") return stats.ItemUpgrades;
+  if (id == "RetireHero") return progress.PrestigeLevel;
+  if (id == "RankUps") return stats.RankUps;
+  return 0;
+}
+}  // namespace
+
+int getCurrentTier(const Progress& progress, std::string_view id) {
+  return std::clamp(claimedTier(progress, id) + 1, 1, AchievementData::MAX_TIER);
+}
+
+Advance achievementProgress(const Progress& progress, std::string_view id, int tier) {
+  const auto* found = data::findBy(data::Achievements(), &AchievementData::m_id, id);
+  if (!found) return {};
+  const double required = found->requirement(tier).value_or(0);
+  Advance result = advance(counted(progress, id), required);
+  if (found->BooleanProgress && !result.isComplete()) result = {};
+  return result;
+}
+
+bool canComplete(const Progress& progress, std::string_view id, int tier) {
+  return tier > claimedTier(progress, id) && tier <= AchievementData::MAX_TIER &&
+         achievementProgress(progress, id, tier).isComplete();
+}
+
+int getNumberOfCompletableAchievements(const Progress& progress) {
+  int tiers = 0;
+  for (auto& achievement : data::Achievements()) {
+    int tier = getCurrentTier(progress, achievement.m_id);
+    for (; canComplete(progress, achievement.m_id, tier); ++tier) ++tiers;
+  }
+  return tiers;
+}
+
+AchievementTier getFirstCompletableAchievement(const Progress& progress) {
+  for (auto& achievement : data::Achievements()) {
+    const int tier = getCurrentTier(progress, achievement.m_id);
+    if (canComplete(progress, achievement.m_id, tier)) return {achievement.m_id, tier};
+  }
+  return {};
+}
+}  // namespace GameLogic

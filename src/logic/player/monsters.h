@@ -1,0 +1,37 @@
+#pragma once
+#include "logic/player/player.h"
+
+// What the player can do with his monsters, and what it costs.
+namespace GameLogic {
+bool IsMonsterSummoned(const Player&, std::string_view monsterId);
+int GetSummonedMonsterCount(const Player&);
+
+// ---- levels: counted from 0, and paid with experience potions
+int GetXpRequiredForMonsterLevel(int level);           // to reach it
+bool IsLevelCapped(int monsterLevel, int playerRank);  // its master must be ahead of it
+bool CanLevelUp(const Player&, const MonsterInstanceData&);
+
+// ---- steps of evolution, paid with the monster's own materials
+struct EnhancementCost {
+  data::EvoMaterialType tier{};
+  int count = 0;
+};
+EnhancementCost costOfStep(int step);  // to go on from there; nothing at the last one
+
+int GetSummoningCost();  // common materials
+bool CanSummonMonster(const Player&, std::string_view monsterId);
+
+struct Enhancements {
+  int timesToEnhance = 0;
+  int materialsRequiredToEnhance = 0;
+  bool canEvolve = false;  // the last of them leads into the next tier
+};
+// So many steps as the player can pay at once, no farther than into the next tier.
+Enhancements affordableEnhancements(const Player&, const MonsterInstanceData&);
+// The same if all materials are put together.
+bool CanAffordNextEnhancements(const Player&, const MonsterInstanceData&, int steps);
+int GetRequiredMaterialsToEvo(const MonsterInstanceData&);  // up to the next tier
+
+// ---- skill trees
+bool CanAffordRespec(const Player&);
+}  // namespace GameLogic

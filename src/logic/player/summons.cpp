@@ -1,0 +1,57 @@
+#include "logic/player/summons.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "data/economy/summons.h"
+#include "logic/player/monsters.h"
+#include "logic/tables/database.h"
+#include "logic/time/server_time.h"
+
+namespace GameLogic {
+using data::GachaBracketType;
+
+bool CanClaimGacha(const Player& player) {
+  const Progress& progress = player.progress;
+  return isServerTimeReliable() && player.shop.NextGachaTimeStamp < static_cast<double>(serverTime()) &&
+         (progress.RunningTutorial == "Gacha 1" || progress.hasCompletedTutorial("Gacha 3"));
+}
+
+bool CanGacha(const Player& player, bool isMultiGacha, bool isFree) {
+  return (isFree && CanClaimGacha(player)) ||
+         player.wallet.getResourceAmount(data::ResourceType::Diamond) >= GetGachaCost(isMultiGacha);
+}
+
+int GetGachaCost(bool isMultiGacha) {
+  const auto* price = database<data::CostDatabase>().GetDefinitionByStringId(
+      isMultiGacha ? "cost_gacha_multi" : "cost_gacha_single");
+  return price ? price->m_currencyPremium : std::numeric_limits<int>::max();
+}
+
+std::vector<std::string> GetCurrentGachaPool(const Player& player, bool ignoreOwnedMonsters) {
+  std::vector<std::string> pool;
+  for (auto& monster : database<data::GachaContentsMonstersDatabase>()) {
+    if (monster.m_isUsed && (ignoreOwnedMonsters || !IsMonsterSummoned(player, monster.m_id)))
+      pool.push_back(monster.m_id);
+  }
+  return pool;
+}
+
+bool HasMonsterJackpot(const Player& player) { return !GetCurrentGachaPool(player).empty(); }
+
+int GetMultiGachaSummonAmount() {
+  const auto& steps = database<data::GachaBracketDatabase>().Definitions();
+  const auto jackpot =
+      std::ranges::find(steps, GachaBracketType::Jackpot, &data::GachaBracketData::m_gachaBracket);
+  return 1 + static_cast<int>(jackpot - steps.begin()) + (jackpot != steps.end());
+}
+
+GachaOdds GetOdds() {
+  const auto& steps = database<data::GachaBracketDatabase>().Definitions();
+  const auto share = [&](GachaBracketType bracket) {
+    const auto count = std::ranges::count(steps, bracket, &data::GachaBracketData::m_gachaBracket);
+    return steps.empty() ? 0 : static_cast<float>(count) / static_cast<float>(steps.size());
+  };
+  return {share(GachaBracketType::Rare), share(GachaBracketType::Epic), share(GachaBracketType::Jackpot)};
+}
+}  // namespace GameLogic

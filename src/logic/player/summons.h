@@ -1,0 +1,22 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "logic/player/player.h"
+
+// The machine that brings new monsters. What comes out, the server decides.
+namespace GameLogic {
+bool CanClaimGacha(const Player&);  // for nothing: every so often, and only if the server's time is known
+bool CanGacha(const Player&, bool isMultiGacha, bool isFree);
+int GetGachaCost(bool isMultiGacha);  // gems
+
+// Who may come that the player does not have yet; or everybody.
+std::vector<std::string> GetCurrentGachaPool(const Player&, bool ignoreOwnedMonsters = false);
+bool HasMonsterJackpot(const Player&);  // somebody new is left
+int GetMultiGachaSummonAmount();        // it goes on to the first jackpot
+
+struct GachaOdds {
+  float rare = 0, epic = 0, jackpot = 0;  // together 1
+};
+GachaOdds GetOdds();
+}  // namespace GameLogic
