@@ -3,12 +3,10 @@
 #include <string>
 
 #include "data/economy/missions.h"
+#include "data/enums/features.h"
 #include "engine/scene/ref.h"
 
 namespace GameLogic {
-// Who arranges a set of missions.
-ENUM(MissionType, None, Adventure, PromotionEvent, LiveOpsEvent)
-
 // One mission of the current set. Nothing counts its progress: it is how far a number of the player's
 // statistics has grown since the set began.
 class MissionInstance : public Referable {
@@ -25,7 +23,7 @@ class MissionInstance : public Referable {
 
 struct MissionSet {
   std::string Id;
-  MissionType Type{};
+  data::MissionType MissionType{};
   double StartTime = 0, EndTime = 0;  // server time
   std::deque<MissionInstance> Instances;
 };

@@ -10,7 +10,6 @@ namespace GameLogic {
 // What the player has done: once for the whole life, once since the last prestige. Missions, achievements and
 // tutorials count by it. It is saved as a text whose members are the fields below.
 struct HeroStats {
-  int64_t CreationTimestamp = 0;  // server time
   int64_t SecondsPlayedActive = 0;
 
   // Districts
@@ -53,15 +52,14 @@ struct HeroStats {
   // What was met
   std::vector<data::CharacterType> EncounteredCharacterTypes;
 
-  FIELDS(CreationTimestamp, SecondsPlayedActive, HighestFloor, FloorsCompleted, BuildingsDestroyed,
-         FirstBossSummonCount, DungeonBoostBoxesDestroyed, DamageDealt, HighestCriticalHit,
-         CriticalHitsPerformed, MonstersKilled, MultikilledMonsters, HighestMultikill, Multikills,
-         MinionsKilledDuringFrenzy, SkillKills, WalkingKills, BossesKilled, CityBossesKilled, EliteBossesBeat,
-         EnemiesFrozen, EnemiesPoisoned, EnemiesStunned, AlliesSummoned, UsedBossTickets,
-         CompletedBossTickets, OfflineKills, CoinsEarned, TokensEarned, HighestTokenGainWithRetirement,
-         ItemUpgrades, PerkUpgrades, RankUps, MonsterLevelUps, MonsterEnhancements, MaterialsCrafted,
-         SkillPointsUsed, GatchasOpened, GachasSinceLastJackpot, MissionsStarted, MissionsCompleted,
-         TotalMissionSetsCompleted, FreeGiftsClaimed, FOMOPurchases, TutorialVersion, AchievementTiers,
-         EncounteredCharacterTypes)
+  FIELDS(SecondsPlayedActive, HighestFloor, FloorsCompleted, BuildingsDestroyed, FirstBossSummonCount,
+         DungeonBoostBoxesDestroyed, DamageDealt, HighestCriticalHit, CriticalHitsPerformed, MonstersKilled,
+         MultikilledMonsters, HighestMultikill, Multikills, MinionsKilledDuringFrenzy, SkillKills,
+         WalkingKills, BossesKilled, CityBossesKilled, EliteBossesBeat, EnemiesFrozen, EnemiesPoisoned,
+         EnemiesStunned, AlliesSummoned, UsedBossTickets, CompletedBossTickets, OfflineKills, CoinsEarned,
+         TokensEarned, HighestTokenGainWithRetirement, ItemUpgrades, PerkUpgrades, RankUps, MonsterLevelUps,
+         MonsterEnhancements, MaterialsCrafted, SkillPointsUsed, GatchasOpened, GachasSinceLastJackpot,
+         MissionsStarted, MissionsCompleted, TotalMissionSetsCompleted, FreeGiftsClaimed, FOMOPurchases,
+         TutorialVersion, AchievementTiers, EncounteredCharacterTypes)
 };
 }  // namespace GameLogic

@@ -26,7 +26,6 @@ struct Progress {
   std::string RunningTutorial;
   std::optional<MissionSet> CurrentMissionSet;
   double MissionSetDuration = 0;  // seconds
-  bool HasUnlockedMissions = false;
 
   int getCurrentFloor() const { return LastCompletedDistrict + 1; }
   bool hasCompletedTutorial(std::string_view id) const;

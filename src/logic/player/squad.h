@@ -36,9 +36,16 @@ class SquadStats {
   std::array<int, Stats.size()> m_levels{};
 };
 
+// A perk that was bought for the squad, until the next prestige.
+struct SquadPerk {
+  std::string Id;
+  int Level = 1;
+};
+
 struct Squad {
   SquadLoadout Loadout;
   SquadStats Stats;
+  std::vector<SquadPerk> Perks;
   std::vector<Ref<CharacterInstance>> CharacterInstances;  // who fights: one for each id of the loadout
   Ref<CharacterInstance> ActivePet;
   size_t ActiveCharacterIndex = 0, NextCharacterIndex = 0;

@@ -12,7 +12,7 @@ namespace GameLogic {
 class Wallet {
  public:
   std::map<std::string, data::EvoMaterials, std::less<>> MonsterEvoMaterials;  // by monster
-  std::map<data::ResourceType, int64_t> RenewableResourceTimestamps;           // until when they are credited
+  int64_t EnergyTimestamp = 0;  // until when what has grown back is credited
   std::map<data::BoostType, int64_t> BoostStartTimestamps;
 
   double getResourceAmount(data::ResourceType type) const {

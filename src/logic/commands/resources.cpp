@@ -1,0 +1,55 @@
+#include "logic/commands/resources.h"
+
+#include <algorithm>
+#include <cmath>
+#include <limits>
+
+#include "logic/binder.h"
+#include "logic/events/collection_events.h"
+#include "logic/player/energy.h"
+#include "logic/player/monsters.h"
+#include "logic/time/server_time.h"
+
+namespace GameLogic {
+using data::EvoMaterialType, data::PotionType, data::ResourceType;
+
+namespace {
+int changed(int amount, int by) {
+  return static_cast<int>(std::clamp<int64_t>(int64_t{amount} + by, 0, std::numeric_limits<int>::max()));
+}
+}  // namespace
+
+void CmdGainResources(ResourceGain gain) {
+  Wallet& wallet = Binder::GameState.Player->wallet;
+  gain.amount = std::floor(gain.amount);
+  wallet.setResourceAmount(gain.type, std::max(0.0, wallet.getResourceAmount(gain.type) + gain.amount));
+  playerEvents().ResourcesGained(gain);
+}
+void CmdGainResources(ResourceType type, double amount) {
+  CmdGainResources({.type = type, .amount = amount});
+}
+
+void CmdGainPotions(PotionType type, int amount) {
+  Wallet& wallet = Binder::GameState.Player->wallet;
+  wallet.setPotionAmount(type, changed(wallet.getPotionAmount(type), amount));
+  playerEvents().PotionsGained(type, amount);
+}
+
+void CmdGainEvoMaterials(const std::string& monsterId, EvoMaterialType tier, int amount) {
+  Player& player = *Binder::GameState.Player;
+  auto& materials = player.wallet.MonsterEvoMaterials[monsterId];
+  materials[tier] = changed(materials[tier], amount);
+  if (tier > EvoMaterialType::Common && !IsMonsterSummoned(player, monsterId)) {
+    materials = data::Crafting(*Binder::Databases).BreakDownToCommon(materials, GetSummoningCost());
+  }
+  collectionEvents().EvoMaterialsGained(monsterId, static_cast<int>(tier), amount);
+}
+
+void CmdCollectEnergy() {
+  int64_t& credited = Binder::GameState.Player->wallet.EnergyTimestamp;
+  if (credited <= 0) credited = serverTime();  // it begins to grow now
+  const int64_t grown = std::max<int64_t>(0, serverTime() - credited) / secondsPerEnergy;
+  if (grown > 0) CmdGainResources(ResourceType::Energy, static_cast<double>(grown));
+  credited += grown * secondsPerEnergy;
+}
+}  // namespace GameLogic

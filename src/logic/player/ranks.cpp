@@ -1,0 +1,49 @@
+#include "logic/player/ranks.h"
+
+#include <algorithm>
+
+#include "data/economy/squad.h"
+#include "engine/content/resources.h"
+#include "engine/system/files.h"
+#include "logic/tables/csv_row.h"
+#include "logic/tables/database.h"
+
+namespace GameLogic {
+LevelUpRules::LevelUpRules(const std::string& csv) {
+  const CsvGrid grid(csv);
+  for (size_t i = 0; i < grid.rows.size(); ++i) {
+    const CsvRow row(grid, i, std::string(source) + ".csv");
+    if (row.text(0).empty()) continue;
+    if (!m_maxEnergy.try_emplace(row.parseInt(0), row.parseInt(2)).second) row.fail(0, "a rank of its own");
+  }
+  if (m_maxEnergy.empty()) throw std::runtime_error(std::string(source) + ".csv: there are no ranks");
+}
+
+LevelUpRules::LevelUpRules() : LevelUpRules(readFile(resources().file(source, ".csv"))) {}
+
+int LevelUpRules::getMaxEnergyForLevel(int rank) const {
+  const auto next = m_maxEnergy.upper_bound(rank);
+  return next == m_maxEnergy.begin() ? next->second : std::prev(next)->second;
+}
+
+bool isAtMaxRank(const Player& player) {
+  return player.progress.Rank >= database<data::PlayerLevelDatabase>().Levels();
+}
+
+double getNeededXp(const Player& player) {
+  const auto* rank = database<data::PlayerLevelDatabase>().GetDefinitionByIndex(player.progress.Rank);
+  return rank ? rank->m_xpRequired : 0;
+}
+
+bool canRankUp(const Player& player) {
+  return !isAtMaxRank(player) &&
+         player.wallet.getResourceAmount(data::ResourceType::Xp) >= getNeededXp(player);
+}
+
+float getNormalizedProgressTowardsNextLevel(const Player& player) {
+  if (isAtMaxRank(player)) return 1;
+  const double share =
+      player.wallet.getResourceAmount(data::ResourceType::Xp) / std::max(1.0, getNeededXp(player));
+  return static_cast<float>(std::clamp(share, 0.0, 1.0));
+}
+}  // namespace GameLogic

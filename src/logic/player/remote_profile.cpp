@@ -1,0 +1,336 @@
+#include "logic/player/remote_profile.h"
+
+#include <algorithm>
+
+#include "data/economy/prestige.h"
+#include "engine/formats/json_records.h"
+#include "engine/system/log.h"
+#include "logic/missions/missions.h"
+#include "logic/player/prestige.h"
+#include "logic/rewards/remote_reward.h"
+#include "logic/tables/database.h"
+#include "online/records/rewards.h"
+
+namespace GameLogic {
+using data::EvoMaterialType, data::PotionType, data::ResourceType, data::SquadUpgradeStatType;
+
+namespace {
+constexpr std::string_view onlyPet = "comet";
+
+struct SquadStatName {
+  SquadUpgradeStatType remote;
+  data::BaseStat local;
+};
+constexpr SquadStatName squadStats[] = {{SquadUpgradeStatType::AttackDamage, data::BaseStat::AttackDamage},
+                                        {SquadUpgradeStatType::SkillDamage, data::BaseStat::SkillDamage},
+                                        {SquadUpgradeStatType::MaxHealth, data::BaseStat::MaxHealth}};
+
+// The vendor of prestige buffs, as the profile keeps him: a text of its own.
+struct PrestigeBuffStoreData {
+  FreeText lastPurchaseId;
+  int lastPurchaseLevel = 0;
+  std::vector<FreeText> storeBuffs;
+  std::vector<int> storeBuffLevels;  // one for each of them
+  FIELDS(lastPurchaseId, lastPurchaseLevel, storeBuffs, storeBuffLevels)
+};
+
+template <class Record>
+Record fromText(const std::string& json, std::string_view what) {
+  return json.empty() ? Record() : fromJson<Record>(readJson(json, what), what);
+}
+
+// ---- skills. A tree keeps only how many points are in it: they fill its nodes one after the other.
+int pointsIn(const SkillTree& tree) {
+  int points = 0;
+  for (auto& node : tree.Nodes) points += node.Unlocked + node.UnlockedLevelIndex;
+  return points;
+}
+
+void spendPoints(SkillTree& tree, const data::SkillData& skill, int points) {
+  for (size_t i = 0; i < tree.Nodes.size() && points > 0; ++i) {
+    const int levels = std::min(points - 1, static_cast<int>(skill.m_skillTree[i].m_levels.size()));
+    tree.Nodes[i].Unlocked = true;
+    tree.Nodes[i].UnlockedLevelIndex = levels;
+    points -= 1 + levels;
+  }
+}
+
+void loadSkills(MonsterInstanceData& monster, const online::PlayerMonsterSkillData& remote) {
+  monster.SkillPoints = remote.AvailablePoints;
+  monster.HasUsedRespec = remote.SkillResets == 0;
+  for (size_t i = 0; i < monster.SkillTreeProgress.size(); ++i) {
+    SkillTree& tree = monster.SkillTreeProgress[i];
+    const auto same = std::ranges::find(remote.SkillTrees, tree.Identifier, &online::RemoteSkillTree::TreeId);
+    if (same != remote.SkillTrees.end()) spendPoints(tree, monster.MonsterSkills.m_skills[i], same->Level);
+  }
+}
+
+void loadMonsters(Player& player, const std::vector<online::RemoteMonster>& monsters) {
+  for (auto& remote : monsters) {
+    const auto* species = database<data::MonsterDatabase>().GetDefinitionByStringId(remote.ID);
+    if (!species || player.collection.GetOwnedMonsterById(remote.ID)) {
+      logWarning("the profile has a monster '" + remote.ID + "' that is unknown, or there already");
+      continue;
+    }
+    auto& monster = player.collection.MonsterCollection.emplace_back(*species);
+    monster.Level = std::max(0, remote.Level.Level - 1);
+    monster.SetEvoEnhancementLevel(remote.Level.Enhancements);
+    if (remote.SkillData) loadSkills(monster, *remote.SkillData);
+    auto& materials = player.wallet.MonsterEvoMaterials[remote.ID];
+    materials[EvoMaterialType::Common] = remote.Wallet.Material1Upgrades;
+    materials[EvoMaterialType::Rare] = remote.Wallet.Material2Upgrades;
+    materials[EvoMaterialType::Epic] = remote.Wallet.Material3Upgrades;
+    materials[EvoMaterialType::Legendary] = remote.Wallet.Material4Upgrades;
+    materials[EvoMaterialType::Mythic] = remote.Wallet.Material5Upgrades;
+  }
+}
+
+void loadSquad(Player& player, const online::GameProgressData& remote) {
+  Squad& squad = player.squad;
+  for (auto& id : remote.MonsterSquadData.SquadIDs) {
+    if (player.collection.GetOwnedMonsterById(id) && !squad.Loadout.contains(id) &&
+        !squad.Loadout.HasAllSlotsFilled())
+      squad.Loadout.MonsterIds.push_back(id);
+    else
+      logWarning("the squad of the profile has '" + id + "', who cannot go along");
+  }
+  if (squad.Loadout.MonsterIds.empty())
+    throw std::runtime_error("the profile has no monster that could fight");
+  const auto selected = static_cast<size_t>(remote.MonsterSquadData.SelectedIndex);
+  squad.ActiveCharacterIndex = selected < squad.Loadout.MonsterIds.size() ? selected : 0;
+
+  for (auto& upgrade : remote.SquadUpgradeStats) {
+    const auto stat = std::ranges::find(squadStats, upgrade.UpgradeType, &SquadStatName::remote);
+    if (stat != std::end(squadStats)) squad.Stats.SetStatLevel(stat->local, upgrade.Upgrades);
+  }
+  for (auto& perk : remote.Perks) squad.Perks.push_back({perk.PerkId, perk.Level});
+}
+
+void loadItems(Squad& squad) {
+  const auto wear = [&](size_t place, data::ItemType type, const data::ItemData* item) {
+    squad.Items[place].Type = type;
+    squad.Items[place].Item = item;
+  };
+  wear(0, data::ItemType::Weapon, database<data::ItemsWeaponDatabase>().GetDefinitionByStringId("Weapon001"));
+  wear(1, data::ItemType::Armor, database<data::ItemsArmorDatabase>().GetDefinitionByStringId("Armor001"));
+  wear(2, data::ItemType::Cloak, database<data::ItemsCloakDatabase>().GetDefinitionByStringId("Cloak001"));
+}
+
+void loadProgress(Progress& progress, const online::RemotePlayerData& remote) {
+  progress.Rank = std::max(1, remote.Level.Level);
+  progress.LastCompletedDistrict = std::max(0, remote.Progress.CurrentFloor - 1) - 1;
+  progress.MinionsKilledSinceLastRoomCompletion = remote.Progress.MinionsKilledOnFloor;
+
+  const auto& life = remote.User.LifetimeStats;
+  progress.PrestigeLevel = life.TotalPrestiges;
+  progress.CumulativeHeroStats = fromText<HeroStats>(life.JsonDump, "LifetimeStats");
+  progress.CumulativeHeroStats.HighestFloor = life.HighestFloorReached;
+  progress.CumulativeHeroStats.BossesKilled = life.TotalBossesKilled;
+  progress.CumulativeHeroStats.CityBossesKilled = life.CityBossesKilled;
+
+  const auto& run = remote.Progress.GameProgressStats;
+  progress.CompletedMissions = run.MissionsCompleted;
+  progress.NonCumulativeHeroStats = fromText<HeroStats>(run.JsonDump, "GameProgressStats");
+  progress.NonCumulativeHeroStats.HighestFloor = run.HighestFloorReached;
+  progress.NonCumulativeHeroStats.BossesKilled = run.TotalBossesKilled;
+  progress.NonCumulativeHeroStats.CityBossesKilled = run.CityBossesKilled;
+
+  progress.CompletedTutorials.assign(remote.User.CompletedTutorials.begin(),
+                                     remote.User.CompletedTutorials.end());
+  LoadMissionData(progress, remote.MissionCollection);
+}
+
+void loadWallet(Wallet& wallet, const online::RemotePlayerData& remote) {
+  wallet.setResourceAmount(ResourceType::Xp, remote.Level.XP);
+  wallet.setResourceAmount(ResourceType::Coin, remote.Wallet.SoftCurrency);
+  wallet.setResourceAmount(ResourceType::Diamond, remote.Wallet.PremiumCurrency);
+  wallet.setResourceAmount(ResourceType::PrestigeCurrency, remote.Wallet.PrestigeCurrency);
+  wallet.setResourceAmount(ResourceType::Perk, remote.Wallet.PerkCurrency);
+  wallet.setPotionAmount(PotionType::Revive, remote.Items.RevivePotions);
+  wallet.setPotionAmount(PotionType::Frenzy, remote.Items.FrenzyPotions);
+  wallet.setPotionAmount(PotionType::Xp, remote.Items.XPPotions);
+}
+
+void loadShop(Player& player, const online::PlayerData& remote) {
+  player.shop.NextGachaTimeStamp = remote.NextGachaTimeStamp;
+  player.shop.IVIState = remote.UserIVIState;
+  player.shop.FOMOState = remote.UserFOMOState;
+  player.shop.LTOState = remote.UserLTOState;
+
+  for (auto& buff : remote.PrestigeBuffs) {
+    const float value = database<data::PrestigeBuffValuesDatabase>().value(buff.BuffID, buff.BuffLevel);
+    player.collection.PrestigeBuffs[buff.BuffID].push_back({buff.BuffLevel, std::max(0.f, value)});
+  }
+  const auto store = fromText<PrestigeBuffStoreData>(remote.PrestigeBuffStore, "PrestigeBuffStore");
+  player.shop.LastPurchasedPrestigeBuff = {store.lastPurchaseId, store.lastPurchaseLevel};
+  for (size_t i = 0; i < std::min(store.storeBuffs.size(), store.storeBuffLevels.size()); ++i) {
+    player.shop.PrestigeBuffOffers.push_back({store.storeBuffs[i], store.storeBuffLevels[i]});
+  }
+}
+}  // namespace
+
+void CreatePlayer(const online::RemotePlayerData& remote) {
+  const auto player = std::make_shared<Player>();
+  player->UserID = remote.User.UserID;
+  loadWallet(player->wallet, remote);
+  loadMonsters(*player, remote.Monsters);
+  loadSquad(*player, remote.Progress);
+  loadItems(player->squad);
+  loadProgress(player->progress, remote);
+  loadShop(*player, remote.User);
+  if (const auto* pet = database<data::PetDatabase>().GetDefinitionByStringId(onlyPet)) {
+    player->collection.PetCollection.emplace_back(*pet);
+  }
+  refillPrestigeBuffOffers(*player);
+  CalculateMilestoneLevels(*player);
+
+  // What rewards are worth depends on the player's monsters.
+  Binder::GameState.Player = player;
+  for (auto& reward : remote.UnclaimedRewards) {
+    player->shop.UnclaimedRewards.push_back(RemoteRewardToLocalReward(reward));
+  }
+}
+
+void LoadMissionData(Progress& progress, const online::RemoteMissionCollectionData& remote) {
+  progress.MissionSetDuration = remote.CollectionDuration;
+  progress.CurrentMissionSet.reset();
+  const auto* definition = database<data::MissionSetsDatabase>().GetDefinitionByStringId(remote.SetId);
+  if (!definition) return;
+  auto& set = progress.CurrentMissionSet.emplace();
+  set.Id = remote.SetId;
+  set.MissionType = remote.MissionType;
+  set.EndTime = std::floor(remote.RefreshTimeStamp);
+  set.StartTime = set.EndTime - remote.CollectionDuration;
+  for (auto& chosen : remote.Missions) {
+    const auto place = static_cast<size_t>(chosen.MissionId);
+    const auto* row = place < definition->m_missions.size() ? &definition->m_missions[place] : nullptr;
+    const auto* mission =
+        row ? database<data::MissionsDatabase>().GetDefinitionByStringId(row->m_missionId) : nullptr;
+    if (!mission) {
+      logWarning("the missions " + set.Id + " have no number " + std::to_string(chosen.MissionId));
+      continue;
+    }
+    auto& instance = set.Instances.emplace_back();
+    instance.Mission = mission;
+    instance.RewardId = row->m_rewardId;
+    instance.MissionIdentifier = chosen.MissionId;
+    instance.RewardClaimed = chosen.Claimed;
+    // A new set counts from now on.
+    instance.StartValue = chosen.StartValue == -1
+                              ? GetValue(progress.CumulativeHeroStats, mission->m_goalName.kind)
+                              : chosen.StartValue;
+  }
+}
+
+// ---- and back
+
+namespace {
+online::RemoteMonster remoteMonster(const Player& player, const MonsterInstanceData& monster) {
+  online::PlayerMonsterSkillData skills{.SkillResets = !monster.HasUsedRespec,
+                                        .AvailablePoints = monster.SkillPoints};
+  for (auto& tree : monster.SkillTreeProgress) skills.SkillTrees.push_back({tree.Identifier, pointsIn(tree)});
+  const auto held = [&](EvoMaterialType tier) {
+    return player.wallet.GetMonsterEvoMaterials(monster.Id(), tier);
+  };
+  return {.ID = monster.Id(),
+          .Level = {monster.Level + 1, monster.EvoEnhancement()},
+          .Wallet = {held(EvoMaterialType::Common), held(EvoMaterialType::Rare), held(EvoMaterialType::Epic),
+                     held(EvoMaterialType::Legendary), held(EvoMaterialType::Mythic)},
+          .SkillData = skills};
+}
+
+online::RemoteMissionCollectionData remoteMissions(const Progress& progress) {
+  online::RemoteMissionCollectionData remote;
+  if (!progress.CurrentMissionSet) return remote;
+  const MissionSet& set = *progress.CurrentMissionSet;
+  remote.SetId = set.Id;
+  remote.MissionType = set.MissionType;
+  remote.RefreshTimeStamp = set.EndTime;
+  remote.CollectionDuration = set.EndTime - set.StartTime;
+  for (auto& mission : set.Instances) {
+    remote.Missions.push_back({mission.MissionIdentifier, mission.Mission->m_id,
+                               GetMissionProgress(progress, mission).done, mission.RewardClaimed,
+                               mission.StartValue});
+  }
+  return remote;
+}
+
+online::PlayerData remoteUser(const Player& player) {
+  const HeroStats& life = player.progress.CumulativeHeroStats;
+  const Shop& shop = player.shop;
+  online::PlayerData user;
+  user.LifetimeStats = {.HighestFloorReached = life.HighestFloor,
+                        .TotalPrestiges = player.progress.PrestigeLevel,
+                        .TotalBossesKilled = life.BossesKilled,
+                        .CityBossesKilled = life.CityBossesKilled,
+                        .JsonDump = toJson(life).text()};
+  user.NextGachaTimeStamp = shop.NextGachaTimeStamp;
+  for (auto& [id, levels] : player.collection.PrestigeBuffs) {
+    for (auto& buff : levels) user.PrestigeBuffs.push_back({id, buff.Level});
+  }
+  user.UserIVIState = shop.IVIState;
+  user.UserFOMOState = shop.FOMOState;
+  user.UserLTOState = shop.LTOState;
+  const auto& tutorials = player.progress.CompletedTutorials;
+  user.CompletedTutorials.assign(tutorials.begin(), tutorials.end());
+  PrestigeBuffStoreData store{
+      shop.LastPurchasedPrestigeBuff.BuffId, shop.LastPurchasedPrestigeBuff.Level, {}, {}};
+  for (auto& offer : shop.PrestigeBuffOffers) {
+    store.storeBuffs.push_back(offer.BuffId);
+    store.storeBuffLevels.push_back(offer.Level);
+  }
+  user.PrestigeBuffStore = toJson(store).text();
+  return user;
+}
+
+online::GameProgressData remoteProgress(const Player& player) {
+  const Progress& progress = player.progress;
+  const HeroStats& run = progress.NonCumulativeHeroStats;
+  const auto& squad = player.squad.Loadout.MonsterIds;
+  return {
+      .CurrentFloor = progress.getCurrentFloor() + 1,
+      .MinionsKilledOnFloor = progress.MinionsKilledSinceLastRoomCompletion,
+      .GameProgressStats = {.HighestFloorReached = run.HighestFloor,
+                            .TotalBossesKilled = run.BossesKilled,
+                            .CityBossesKilled = run.CityBossesKilled,
+                            .MissionsCompleted = progress.CompletedMissions,
+                            .JsonDump = toJson(run).text()},
+      .SquadUpgradeStats = LocalSquadUpgradeToRemoteSquadUpgrades(player.squad.Stats),
+      .MonsterSquadData = {{squad.begin(), squad.end()}, static_cast<int>(player.squad.ActiveCharacterIndex)},
+      .Perks = LocalPerksToRemotePerks(player.squad.Perks)};
+}
+}  // namespace
+
+online::RemotePlayerData LocalDataToRemoteData(const Player& player) {
+  const Wallet& wallet = player.wallet;
+  online::RemotePlayerData remote;
+  remote.User = remoteUser(player);
+  remote.Progress = remoteProgress(player);
+  remote.Level = {player.progress.Rank, wallet.getResourceAmount(ResourceType::Xp)};
+  remote.Wallet = LocalWalletToRemoteWallet(wallet);
+  for (auto& monster : player.collection.MonsterCollection)
+    remote.Monsters.push_back(remoteMonster(player, monster));
+  remote.Items = {wallet.getPotionAmount(PotionType::Revive), wallet.getPotionAmount(PotionType::Frenzy),
+                  wallet.getPotionAmount(PotionType::Xp)};
+  remote.MissionCollection = remoteMissions(player.progress);
+  return remote;
+}
+
+online::PlayerCurrencyWalletData LocalWalletToRemoteWallet(const Wallet& wallet) {
+  return {wallet.getResourceAmount(ResourceType::Coin), wallet.getResourceAmount(ResourceType::Diamond),
+          wallet.getResourceAmount(ResourceType::PrestigeCurrency),
+          wallet.getResourceAmount(ResourceType::Perk)};
+}
+
+std::vector<online::SquadUpgradeStats> LocalSquadUpgradeToRemoteSquadUpgrades(const SquadStats& stats) {
+  std::vector<online::SquadUpgradeStats> remote;
+  for (auto& stat : squadStats) remote.push_back({stat.remote, stats.GetStatLevel(stat.local)});
+  return remote;
+}
+
+std::vector<online::PerkData> LocalPerksToRemotePerks(const std::vector<SquadPerk>& perks) {
+  std::vector<online::PerkData> remote;
+  for (auto& perk : perks) remote.push_back({perk.Id, perk.Level});
+  return remote;
+}
+}  // namespace GameLogic

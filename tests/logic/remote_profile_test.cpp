@@ -1,0 +1,120 @@
+#include "engine/formats/json_records.h"
+#include "logic/missions/missions.h"
+#include "profile.h"
+
+namespace GameLogic {
+namespace {
+using enum data::EvoMaterialType;
+
+struct RemoteProfile : testing::Test, Profile {
+  // Everything that a profile can hold, with the limits of each.
+  static online::RemotePlayerData oldPlayer() {
+    online::RemotePlayerData profile = newPlayer();
+    auto& user = profile.User;
+    user.LifetimeStats = {.HighestFloorReached = 40,
+                          .TotalPrestiges = 2,
+                          .TotalBossesKilled = 31,
+                          .CityBossesKilled = 9,
+                          .JsonDump = R"({"CoinsEarned":1e300,"Multikills":12,"MonstersKilled":4000,)"
+                                      R"("AchievementTiers":{"KillEnemies":2},"NotKnownHere":[1]})"};
+    user.NextGachaTimeStamp = 2e9 + 0.5;
+    user.PrestigeBuffs = {{"buff_attack_damage", 1}, {"buff_attack_damage", 2}, {"buff_max_health", 1}};
+    user.UserFOMOState = {.StoreItems = {{.RewardId = "common_5", .IsClaimed = true}}, .SetID = "monday"};
+    user.UserIVIState.TotalClaimedCount = 3;
+    user.UserLTOState.CurrentLTOId = "welcome";
+    user.CompletedTutorials = {"Gacha 3", "Unlock Everything"};
+    auto& progress = profile.Progress;
+    progress.CurrentFloor = 24;
+    progress.MinionsKilledOnFloor = 8;
+    progress.GameProgressStats = {.HighestFloorReached = 24, .TotalBossesKilled = 7, .MissionsCompleted = 5};
+    progress.SquadUpgradeStats = {{data::SquadUpgradeStatType::AttackDamage, 30},
+                                  {data::SquadUpgradeStatType::SkillDamage, 0},
+                                  {data::SquadUpgradeStatType::MaxHealth, 12}};
+    progress.MonsterSquadData = {{"gorilla", "dino"}, 1};
+    progress.Perks = {{"berserk_attack_speed", 3}};
+    profile.Level = {17, 55.5};
+    profile.Wallet = {1e300, 250, 40, 7};
+    profile.Items = {1, 2, 3};
+    profile.Monsters = {{.ID = "dino",
+                         .Level = {12, 7},
+                         .Wallet = {1, 2, 3, 4, 5},
+                         .SkillData = online::PlayerMonsterSkillData{.SkillResets = 0, .AvailablePoints = 2}},
+                        {.ID = "gorilla", .Level = {1, 22}}};
+    profile.MissionCollection = {
+        .SetId = "brawler",
+        .MissionType = data::MissionType::Adventure,
+        .Missions = {{.MissionId = 0, .StartValue = 3900}, {.MissionId = 2, .Claimed = true}},
+        .RefreshTimeStamp = 1'086'400,
+        .CollectionDuration = 86400};
+    return profile;
+  }
+  online::RemotePlayerData saved() { return LocalDataToRemoteData(player()); }
+};
+
+TEST_F(RemoteProfile, ComesBackAsItWent) {
+  CreatePlayer(oldPlayer());
+  const auto first = saved();
+  EXPECT_EQ(first.User.NextGachaTimeStamp, 2e9 + 0.5);
+  EXPECT_EQ(first.Progress.CurrentFloor, 24);
+  EXPECT_EQ(first.Progress.MonsterSquadData.SelectedIndex, 1);
+  EXPECT_EQ(first.Wallet.SoftCurrency, 1e300);
+  EXPECT_EQ(first.Monsters[1].Level.Enhancements, 22) << "the last step";
+  EXPECT_EQ(first.MissionCollection.Missions[0].MissionProgress, 100);
+  EXPECT_EQ(player().progress.CumulativeHeroStats.Multikills, 12);
+
+  CreatePlayer(first);
+  auto second = saved();
+  EXPECT_EQ(second.User.UserID, 0) << "the server keeps it";
+  EXPECT_EQ(toJson(first).text(), toJson(second).text());
+}
+
+// A tree keeps only the sum of its points, and gives them back from the first node on.
+TEST_F(RemoteProfile, FillsSkillTreesFromTheirFirstNode) {
+  auto profile = newPlayer();
+  const auto& skill = dino().MonsterSkills.m_skills[0];
+  const int levels = static_cast<int>(skill.m_skillTree[0].m_levels.size());
+  for (const int points : {0, 1, levels + 1, levels + 2}) {
+    profile.Monsters[0].SkillData.emplace().SkillTrees = {{skill.m_id, points}};
+    CreatePlayer(profile);
+    const auto& nodes = dino().SkillTreeProgress[0].Nodes;
+    EXPECT_EQ(nodes[0].Unlocked, points > 0);
+    EXPECT_EQ(nodes[0].UnlockedLevelIndex, std::clamp(points - 1, 0, levels));
+    EXPECT_EQ(nodes[1].Unlocked, points > levels + 1);
+    EXPECT_EQ(saved().Monsters[0].SkillData->SkillTrees[0].Level, points);
+  }
+}
+
+TEST_F(RemoteProfile, LeavesOutWhatNobodyKnows) {
+  auto profile = newPlayer();
+  profile.Monsters.insert(profile.Monsters.begin(), {{.ID = "unicorn"}, {.ID = "dino", .Level = {5, 1}}});
+  profile.Progress.MonsterSquadData = {{"unicorn", "dino", "dino"}, 7};
+  profile.MissionCollection = {.SetId = "brawler", .Missions = {{.MissionId = 99}, {.MissionId = -1}}};
+  profile.User.PrestigeBuffStore =
+      R"({"storeBuffs":["buff_nonsense","buff_max_health"],"storeBuffLevels":[1]})";
+  CreatePlayer(profile);
+  EXPECT_EQ(player().squad.Loadout.MonsterIds, std::vector<std::string>{"dino"});
+  EXPECT_EQ(player().squad.ActiveCharacterIndex, 0u);
+  EXPECT_EQ(player().collection.MonsterCollection.size(), 2u);
+  EXPECT_EQ(dino().Level, 4) << "the first of two counts";
+  EXPECT_TRUE(player().progress.CurrentMissionSet->Instances.empty());
+  EXPECT_EQ(player().shop.PrestigeBuffOffers.size(), 6u);
+}
+
+TEST_F(RemoteProfile, KeepsTheOldPlayerWhenTheNewOneCannotPlay) {
+  const auto before = Binder::GameState.Player;
+  auto nobodyFights = newPlayer(), garbled = newPlayer();
+  nobodyFights.Monsters.clear();
+  garbled.User.LifetimeStats.JsonDump = R"({"CoinsEarned":"many"})";
+  for (auto& [profile, problem] : {std::pair{nobodyFights, "the profile has no monster that could fight"},
+                                   {garbled, "LifetimeStats.CoinsEarned: a number is needed, not a text"}}) {
+    try {
+      CreatePlayer(profile);
+      ADD_FAILURE() << problem;
+    } catch (const std::runtime_error& error) {
+      EXPECT_STREQ(error.what(), problem);
+    }
+    EXPECT_EQ(Binder::GameState.Player, before);
+  }
+}
+}  // namespace
+}  // namespace GameLogic
