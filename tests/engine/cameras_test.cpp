@@ -5,6 +5,8 @@
 #include "engine/picture/cameras/camera_rig.h"
 #include "engine/picture/cameras/seen_spheres.h"
 #include "engine/picture/cameras/target_group.h"
+#include "engine/picture/world_pin.h"
+#include "engine/scene/rect_transform.h"
 #include "engine/scene/scene.h"
 
 namespace {
@@ -232,4 +234,25 @@ TEST_F(Cameras, ShakeWithoutDriftingAway) {
   frames(1);
   expectNear(eye.position(), still.position);
   EXPECT_LT(angleBetween(still.rotation, eye.rotation()), 0.1f);
+}
+
+TEST_F(Cameras, PinNumbersToWhatTheySee) {
+  eye.setPosition({0, 0, -10});
+  SceneObject& number = scene.root().addChild("Number");
+  number.rect = std::make_unique<RectTransform>();
+  auto& pin = number.add<WorldPin>();
+  pin.target = monster;
+  pin.place = {0, 2, 0};
+  pin.distance = 20;
+  monster.setPosition({1, 0, 10});
+  frames(1);
+  const Vector3 seen = camera.toViewport({1, 2, 10});
+  expectNear(number.rect->anchorMin, Vector2{seen.x, seen.y});
+  EXPECT_FLOAT_EQ(number.local().scale.x, 1);
+  monster.setPosition({0, 0, 0});
+  frames(1);
+  EXPECT_FLOAT_EQ(number.local().scale.x, 2);
+  monster.setPosition({0, 0, -30});
+  frames(1);
+  EXPECT_FLOAT_EQ(number.local().scale.x, 0) << "behind the camera";
 }
