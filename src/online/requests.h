@@ -25,9 +25,21 @@ enum RequestOption : unsigned {
   AddLanguage = 128,   // the answer holds texts
 };
 // clang-format on
+
 constexpr unsigned question = RequireUser | OneAtATime;
 constexpr unsigned deed = question | Transactional;
 constexpr unsigned quietDeed = deed | AutoRetry;
+
+// The record that answers a request; where only yes or no is to be said, a bool.
+template <class R>
+auto answerTo() {
+  if constexpr (requires { R::answer; })
+    return typename decltype(R::answer)::Record{};
+  else
+    return bool{};
+}
+template <class R>
+using AnswerTo = decltype(answerTo<R>());
 }  // namespace online
 
 namespace online::requests {

@@ -33,6 +33,14 @@ Switch& requestDarkenator() {
   static Switch busy;
   return busy;
 }
+Switch& requestPause() {
+  static Switch pause;
+  return pause;
+}
+Switch& fightGoesOn() {
+  static Switch fight;
+  return fight;
+}
 
 Routine<> waitFor(Ref<Component> owner, Needed needed) {
   Token busy;
@@ -49,5 +57,15 @@ Routine<> waitFor(Ref<Component> owner, Needed needed) {
     }
     co_await nextFrame();
   }
+}
+
+Routine<> behindOverlay(Ref<Component> owner, std::function<bool()> isComplete) {
+  constexpr double unnoticed = 1;  // seconds of real time
+  for (double waited = 0; waited < unnoticed; waited += owner->clock().unscaledDelta) {
+    if (isComplete()) co_return;
+    co_await nextFrame();
+  }
+  const Token busy = requestDarkenator().hold();
+  co_await until(isComplete);
 }
 }  // namespace online

@@ -23,8 +23,14 @@ class ServerErrorPopup {
 };
 ServerErrorPopup& serverErrorPopup();
 
-// The busy overlay: while anybody holds it, nobody can touch the game.
+// The busy overlay: while anybody holds it, nobody can touch the game. The popup above lies over it.
 Switch& requestDarkenator();
+
+// Held from when a request has failed in front of the player until it has ended: the game stands still.
+Switch& requestPause();
+
+// Held while the monster fights: requests without an answer first try again unseen.
+Switch& fightGoesOn();
 
 // Something that must come from outside before the game can go on.
 struct Needed {
@@ -36,4 +42,9 @@ struct Needed {
 };
 // Waits for it however long it takes, on the owner's clock.
 Routine<> waitFor(Ref<Component> owner, Needed);
+
+// For an operation that the player has to wait for: the busy overlay comes when it takes longer than a
+// second.
+//   co_await behindOverlay(this, [evolved] { return evolved.IsComplete(); });
+Routine<> behindOverlay(Ref<Component> owner, std::function<bool()> isComplete);
 }  // namespace online

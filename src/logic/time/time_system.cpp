@@ -6,6 +6,7 @@
 #include "logic/binder.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/events/gameplay_events.h"
+#include "online/server_error_popup.h"
 
 namespace GameLogic {
 namespace {
@@ -15,8 +16,14 @@ constexpr int slowdownEntryFrames = 3;
 constexpr double slowdownEntryScale = 0.7;
 }  // namespace
 
+bool TimeSystem::isPausedBy(PauseType type) const {
+  if (type == PauseType::RequestManager) return online::requestPause().on();
+  return m_pauses[static_cast<size_t>(type)].on();
+}
+
 bool TimeSystem::paused() const {
-  return std::ranges::any_of(m_pauses, [](auto& reason) { return reason.on(); });
+  return online::requestPause().on() ||
+         std::ranges::any_of(m_pauses, [](auto& reason) { return reason.on(); });
 }
 
 void TimeSystem::gameplaySlowdownTemp(double seconds, double scale) {

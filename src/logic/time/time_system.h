@@ -6,7 +6,7 @@
 #include "engine/system/token.h"
 
 namespace GameLogic {
-// Who may hold the game up.
+// Who may hold the game up. RequestManager does so by itself.
 ENUM(PauseType, Default, CheatMenu, RequestService, FullScreen, TechPopup, Timeline, RequestManager, Tutorial,
      MiniPopup)
 
@@ -14,7 +14,7 @@ ENUM(PauseType, Default, CheatMenu, RequestService, FullScreen, TechPopup, Timel
 class TimeSystem : public Component {
  public:
   [[nodiscard]] Token pause(PauseType type) { return m_pauses[static_cast<size_t>(type)].hold(); }
-  bool isPausedBy(PauseType type) const { return m_pauses[static_cast<size_t>(type)].on(); }
+  bool isPausedBy(PauseType) const;
   bool paused() const;
 
   [[nodiscard]] Token tutorialSlowdown() { return m_tutorial.hold(); }  // down to a standstill

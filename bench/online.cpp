@@ -1,0 +1,12 @@
+#include "../tests/online/full_record.h"
+#include "bench.h"
+#include "engine/formats/messagepack.h"
+#include "online/records/profile.h"
+
+BENCH(Online) {
+  const auto profile = fullRecord<online::RemotePlayerData>(24);  // as many monsters, missions, rewards …
+  const std::string message = toMessagePack(profile);
+  const std::string size = std::to_string(message.size()) + " bytes";
+  measure("write a full profile of " + size, [&] { toMessagePack(profile); });
+  measure("read it", [&] { fromMessagePack<online::RemotePlayerData>(message); });
+}

@@ -1,0 +1,64 @@
+#include "online/account_store.h"
+
+#include "engine/formats/bytes.h"
+#include "engine/formats/cryptography.h"
+#include "engine/formats/json_records.h"
+#include "engine/system/log.h"
+#include "engine/system/preferences.h"
+#include "engine/system/secrets.h"
+#include "platform/storage/key_value_storage.h"
+
+namespace online {
+namespace {
+struct StoredBinding {
+  FreeText type, token, id;
+  FIELDS(type, token, id)
+};
+struct StoredAccount {
+  int64_t trivaneid = 0;
+  int primary = 0;
+  std::vector<StoredBinding> bindings;
+  FIELDS(trivaneid, primary, bindings)
+};
+
+std::string keyOf(const std::string& appKey) { return "TrivaneUser/" + appKey; }
+std::string secret() { return installationSecret("account", 32); }
+
+backend::User read(const std::string& text) {
+  const auto stored = fromJson<StoredAccount>(readJson(unseal(fromBase64(text), secret())), "account");
+  backend::User user;
+  user.TrivaneID = stored.trivaneid;
+  user.Primary = stored.primary;
+  for (const auto& [type, token, id] : stored.bindings) user.AllAuthServices.push_back({type, id, token});
+  if (!user.PrimaryAuthService()) throw std::runtime_error("there is no way to log in");
+  return user;
+}
+}  // namespace
+
+void saveAccount(const std::string& appKey, const backend::User& user) {
+  StoredAccount stored{user.TrivaneID, user.Primary, {}};
+  for (const auto& [type, id, token] : user.AllAuthServices) stored.bindings.push_back({type, token, id});
+  const std::string text = toBase64(seal(toJson(stored).text(), secret()));
+
+  auto& storage = platform::KeyValueStorage::Instance();
+  storage.SetValue(keyOf(appKey), text);
+  storage.Compact();
+  preferences().set(keyOf(appKey), text);
+  preferences().flush();
+}
+
+std::optional<backend::User> loadAccount(const std::string& appKey) {
+  const std::string key = keyOf(appKey);
+  const auto first = platform::KeyValueStorage::Instance().TryGetValue<std::string>(key);
+  for (const std::string& text : {first.value_or(""), preferences().get<std::string>(key)}) {
+    if (text.empty()) continue;
+    try {
+      return read(text);
+    } catch (const std::runtime_error& e) {
+      logError("The account that this device remembers cannot be read: " + std::string(e.what()));
+      preferences().set(key + " unreadable", text);  // before a new one takes its place
+    }
+  }
+  return {};
+}
+}  // namespace online

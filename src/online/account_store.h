@@ -1,0 +1,9 @@
+#pragma once
+#include "online/platform/user.h"
+
+// The accounts that this device plays with, one for each server, from one start to the next. They stand in
+// two files, encrypted with a secret of the installation: whoever reads an account can log in with it.
+namespace online {
+void saveAccount(const std::string& appKey, const backend::User&);
+std::optional<backend::User> loadAccount(const std::string& appKey);  // none if there is none yet
+}  // namespace online

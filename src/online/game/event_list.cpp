@@ -1,0 +1,111 @@
+#include "online/game/event_list.h"
+
+namespace online {
+const EventRewardTierData* BossHuntEvent::rewardFor(int rank) const {
+  const auto& tiers = UserState.RawRewards.RewardTiers;
+  const auto found = std::ranges::find_if(
+      tiers, [rank](auto& tier) { return tier.MinRank <= rank && rank <= tier.MaxRank; });
+  return found == tiers.end() ? nullptr : &*found;
+}
+
+const EventRewardTierData* BossHuntEvent::topReward() const {
+  const auto& tiers = UserState.RawRewards.RewardTiers;
+  const auto found = std::ranges::min_element(tiers, {}, &EventRewardTierData::MinRank);
+  return found == tiers.end() ? nullptr : &*found;
+}
+
+const EventPendingMilestoneRewardData* BossHuntEvent::milestone(std::string_view rewardHash) const {
+  const auto& pending = UserState.PendingRewards.MilestoneRewards;
+  const auto found = std::ranges::find_if(pending, [&](auto& one) { return one.RewardHash == rewardHash; });
+  return found == pending.end() ? nullptr : &*found;
+}
+
+EventListModel::EventListModel(News& news, const ServerClock& clock, const backend::UserService& users)
+    : m_clock(clock), m_users(users) {
+  const auto follow = [this](auto& event, auto update) {
+    m_subscriptions.push_back(event.connect([this, update](const auto& data) {
+      std::invoke(update, this, data);
+      OnChanged();
+    }));
+  };
+  follow(news.Events, &EventListModel::replace);
+  follow(news.EventUserState, &EventListModel::updateParticipation);
+  follow(news.EventMetaData, &EventListModel::updateMetadata);
+  follow(news.EventLeaderboardState, &EventListModel::updateLeaderboards);
+  follow(news.EventProgressEventID, &EventListModel::updateGameProgress);
+}
+
+void EventListModel::replace(const EventListData& data) {
+  m_events.clear();
+  m_eventsToCollect.clear();
+  for (const BossHuntEventData& event : data.BossHuntEvents) {
+    if (event.EventType != EventType::BossHunt) continue;  // a kind that this game does not know yet
+    m_events.push_back(std::make_shared<BossHuntEvent>(
+        BossHuntEvent{.Data = event,
+                      .StartTime = ServerAuthoritativeTimer::until(m_clock, event.StartTime),
+                      .EndTime = ServerAuthoritativeTimer::until(m_clock, event.EndTime)}));
+  }
+}
+
+void EventListModel::updateParticipation(const std::vector<EventUserStateData>& states) {
+  for (const auto& state : states) {
+    if (const Hunt event = GetEvent(state.EventID)) event->UserState = state;
+  }
+  m_eventsToCollect.clear();
+  std::ranges::copy_if(m_events, std::back_inserter(m_eventsToCollect), [](auto& event) {
+    return event->hasEnded() && event->UserState.State == EventParticipationState::Participated;
+  });
+}
+
+void EventListModel::updateMetadata(const std::vector<EventMetaData>& all) {
+  for (const auto& data : all) {
+    if (const Hunt event = GetEvent(data.EventID)) event->ParticipantCount = data.ParticipantCount;
+  }
+}
+
+void EventListModel::updateLeaderboards(const std::vector<EventLeaderboardData>& all) {
+  const auto* user = m_users.CurrentUser();
+  for (const auto& data : all) {
+    const Hunt event = GetEvent(data.EventID);
+    if (!event) continue;
+    auto& board = event->LeaderboardState;
+    board.Entries = data.Entries;
+    board.SubPartition = data.SubPartition;
+    for (const auto& entry : data.Entries) {
+      if (user && entry.TrivaneId == user->TrivaneID) board.UserEntry = entry;
+    }
+  }
+}
+
+EventListModel::Hunt EventListModel::GetEvent(int eventId) const {
+  const auto found =
+      std::ranges::find_if(m_events, [=](auto& event) { return event->Data.EventID == eventId; });
+  return found == m_events.end() ? nullptr : *found;
+}
+
+EventListModel::Hunt EventListModel::GetActiveEvent() const {
+  const auto found = std::ranges::find_if(m_events, [](auto& event) { return event->isRunning(); });
+  return found == m_events.end() ? nullptr : *found;
+}
+
+namespace {
+// Of those that fit, the one whose time comes first; of two, the one earlier in the list.
+template <class Fits>
+EventListModel::Hunt first(const std::vector<EventListModel::Hunt>& events, Fits fits,
+                           std::optional<ServerAuthoritativeTimer> BossHuntEvent::*time) {
+  EventListModel::Hunt first;
+  for (const auto& event : events) {
+    if (fits(*event) && (!first || (*event).*time < (*first).*time)) first = event;
+  }
+  return first;
+}
+}  // namespace
+
+EventListModel::Hunt EventListModel::GetNextValidEvent() const {
+  return first(m_events, std::mem_fn(&BossHuntEvent::isComing), &BossHuntEvent::StartTime);
+}
+
+EventListModel::Hunt EventListModel::GetEventFinishingNext() const {
+  return first(m_events, std::mem_fn(&BossHuntEvent::isRunning), &BossHuntEvent::EndTime);
+}
+}  // namespace online

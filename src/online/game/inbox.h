@@ -1,0 +1,33 @@
+#pragma once
+#include "online/game/news.h"
+
+namespace online {
+// What must hold for an offer to be shown.
+struct OfferCondition {
+  ENUM_MEMBER(ConditionType, Unknown = -1, MonsterReward, FeatureUnlocked, GachaLegendaryDNAMonsterReward,
+              MonsterOwned, MonsterNotOwned, TriggerType)
+  ConditionType Type;
+  std::string ConditionData;
+};
+// Those of an offer. A text that cannot be read is logged, and its offer has no conditions.
+std::vector<OfferCondition> DisplayConditions(const OfferMessageData&);
+
+// The player's messages, as the server listed them last.
+class InboxModel {
+ public:
+  Event<> OnChanged;
+
+  explicit InboxModel(News&);
+
+  const std::vector<UserMessageData>& UserInbox() const { return m_data.UserInbox; }
+  const std::vector<AppMessageData>& AppInbox() const { return m_data.AppInbox; }
+  const std::vector<AllianceMessageData>& AllianceInbox() const { return m_data.AllianceInbox; }
+  const std::vector<OfferMessageData>& OfferInbox() const { return *m_data.OfferInbox; }
+
+ private:
+  void take(const InboxData&);
+
+  InboxData m_data{.OfferInbox = std::vector<OfferMessageData>()};
+  Subscription m_onRefresh;
+};
+}  // namespace online

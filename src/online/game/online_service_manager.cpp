@@ -1,0 +1,111 @@
+#include "online/game/online_service_manager.h"
+
+#include "data/localisation/localisation.h"
+#include "online/account_store.h"
+#include "online/server_error_popup.h"
+#include "platform/device/project_config.h"
+
+namespace online {
+namespace {
+constexpr double patienceForPlatform = 5;
+
+// However a routine ends, whoever waits for the operation is told. After a good end this does nothing.
+Token failAtEnd(const AsyncOperation<>& operation) {
+  return Token([operation] { operation.Fail(); });
+}
+}  // namespace
+
+OnlineServiceManager& OnlineServiceManager::create(SceneObject& parent, Transport& transport,
+                                                   const Connection& connection) {
+  SceneObject& object = parent.addChild("OnlineServices");
+  auto& manager = object.add<backend::TrivaneManager>();
+  manager.Initialize(transport, connection, ::platform::projectConfig().AppVersion);
+  auto& requests = object.add<RequestManager>(transport, connection, manager.users);
+  return object.add<OnlineServiceManager>(manager, requests, connection.appKey);
+}
+
+OnlineServiceManager::OnlineServiceManager(backend::TrivaneManager& manager, RequestManager& requests,
+                                           std::string appKey)
+    : platform(manager), server(requests), m_appKey(std::move(appKey)) {
+  server.LogInAgain = [this] { return logIn(true); };
+}
+
+void OnlineServiceManager::enabled() {
+  on(data::localisation().OnLanguageChangedEvent, &OnlineServiceManager::followLanguage);
+  followLanguage();
+}
+
+void OnlineServiceManager::followLanguage() {
+  platform.SetLanguageAcceptHeader(data::localisation().SelectedLanguage().Header);
+}
+
+// A version that is too old stays here: the platform has told the player where the new one is.
+Routine<> OnlineServiceManager::Connect() {
+  platform.Connect();
+  co_await waitFor(this,
+                   {.isHere = [this] { return platform.IsReady() || platform.ForceUpgrade; },
+                    .patience = patienceForPlatform,
+                    .otherwise = {.Description = "No internet connection found", .HttpStatusCode = 408}});
+  co_await until([this] { return !platform.ForceUpgrade; });
+}
+
+AsyncOperation<> OnlineServiceManager::LogIntoPlatform() { return logIn(false); }
+
+AsyncOperation<> OnlineServiceManager::logIn(bool anew) {
+  if (m_loggingIn.running()) return m_login;
+  m_login = {};
+  start(m_loggingIn, logIntoPlatform(m_login, anew));
+  return m_login;
+}
+
+// A new account is remembered before anything else can go wrong.
+Routine<> OnlineServiceManager::logIntoPlatform(AsyncOperation<> login, bool anew) {
+  const Token failed = failAtEnd(login);
+  if (!anew && platform.users.IsCurrentUserAuthenticated()) {
+    login.Complete(true);
+    co_return;
+  }
+  auto account = loadAccount(m_appKey);
+  if (!account) {
+    const auto created = platform.users.CreateAnonymousUser();
+    co_await created;
+    if (!created.IsSuccessful()) co_return;
+    account = created.Data().User;
+    saveAccount(m_appKey, *account);
+  }
+  const backend::UserAuthService* guid = account->FindAuthService("guid");
+  bool isIn = co_await authenticate(*account->PrimaryAuthService());
+  if (!isIn && guid && guid != account->PrimaryAuthService()) isIn = co_await authenticate(*guid);
+  if (!isIn) co_return;
+  saveAccount(m_appKey, *platform.users.CurrentUser());
+  login.Complete(true);
+}
+
+// "0" stands for a binding that needs nobody to vouch: its ID is the password.
+Routine<bool> OnlineServiceManager::authenticate(backend::UserAuthService binding) {
+  const auto* vouch = platform.authentication.GetAuthService(binding.Type);
+  if (!vouch) co_return false;
+  const auto token = (*vouch)(false);
+  co_await token;
+  if (!token.IsSuccessful() || token.Data().empty()) co_return false;
+  const auto login = platform.users.Login(binding.Type, token.Data() == "0" ? binding.ID : token.Data());
+  co_await login;
+  co_return login.IsSuccessful();
+}
+
+AsyncOperation<> OnlineServiceManager::LogIntoServer() {
+  const AsyncOperation<> login;
+  start(logIntoServer(login));
+  return login;
+}
+
+Routine<> OnlineServiceManager::logIntoServer(AsyncOperation<> login) {
+  const Token failed = failAtEnd(login);
+  co_await time.synchronise();
+  const auto answer = server.Send(requests::Login{});
+  co_await answer;
+  if (!answer.IsSuccessful()) co_return;
+  m_loginAnswer = answer.Data();
+  login.Complete(true);
+}
+}  // namespace online

@@ -1,0 +1,41 @@
+#pragma once
+#include "online/game/event_list.h"
+#include "online/game/inbox.h"
+#include "online/game/time_service.h"
+#include "online/platform/trivane_manager.h"
+
+namespace online {
+// The game's connection to its servers: what it asks, and what it was told last. Outlives hard resets.
+class OnlineServiceManager : public Component {
+ public:
+  backend::TrivaneManager& platform;
+  RequestManager& server;  // what the game asks: server.Send(requests::ClaimReward{hash})
+  TimeService time{server};
+  EventListModel events{server.News, time, platform.users};
+  InboxModel inbox{server.News};
+
+  // On an object of its own, with all it needs.
+  static OnlineServiceManager& create(SceneObject& parent, Transport&, const Connection&);
+  OnlineServiceManager(backend::TrivaneManager&, RequestManager&, std::string appKey);
+
+  Routine<> Connect();  // ends once the platform answers
+
+  // With the account that the device remembers, or a new one. A login that is under way serves all who ask.
+  AsyncOperation<> LogIntoPlatform();
+  AsyncOperation<> LogIntoServer();  // brings the time, and the profile to play with
+  const LoginResponseData& LoginAnswer() const { return m_loginAnswer; }  // the last one
+
+ private:
+  void enabled() override;
+  void followLanguage();
+  AsyncOperation<> logIn(bool anew);
+  Routine<> logIntoPlatform(AsyncOperation<> login, bool anew);
+  Routine<bool> authenticate(backend::UserAuthService);
+  Routine<> logIntoServer(AsyncOperation<> login);
+
+  const std::string m_appKey;
+  AsyncOperation<> m_login;
+  RoutineHandle m_loggingIn;
+  LoginResponseData m_loginAnswer;
+};
+}  // namespace online

@@ -1,0 +1,216 @@
+#include "online/game/request_manager.h"
+
+#include "core/root/binder.h"
+#include "data/localisation/localisation.h"
+#include "engine/formats/bytes.h"
+#include "engine/loop/trace.h"
+#include "online/server_error_popup.h"
+#include "platform/device/network_state.h"
+
+namespace online {
+namespace {
+constexpr int MAX_CONCURRENT_INFLIGHT = 4;
+constexpr double MAX_RETRY_DELAY = 30;
+constexpr int MAX_AUTO_RETRIES = 4;  // the last one is seen also in a fight
+
+// Who asked deals with these himself.
+bool isErrorSafe(ErrorCode code) {
+  return code == ErrorCode::CloudUnknownID1 || code == ErrorCode::CloudUnknownID2 ||
+         code == ErrorCode::SaveDataForIncorrectMode;
+}
+
+RequestStatus refused(int code, std::string description, int64_t httpStatus) {
+  const bool known = code > 0 && !enumName(namesOf(ErrorCode{}), code).empty();
+  return {known ? static_cast<ErrorCode>(code) : ErrorCode::Unknown, std::move(description), httpStatus};
+}
+
+// Of what answers in the server's place, or in front of it.
+RequestStatus readOther(const HttpResponse& response) {
+  try {
+    const Json answer = readJson(response.body);
+    if (const Json* error = answer.find("error")) {
+      return refused(backend::read<int>(*error, "code").value_or(0),
+                     backend::read<std::string>(*error, "message").value_or(""), 0);
+    }
+  } catch (const std::runtime_error&) {  // no JSON
+  }
+  return {ErrorCode::Unknown, "no answer of the game server", response.status};
+}
+
+Routine<> tellPlayer(RequestStatus status) {
+  serverErrorPopup().Show(std::move(status));
+  const Token closed([] { serverErrorPopup().Retry(); });  // also when nobody waits any longer
+  co_await until([] { return !serverErrorPopup().IsOpen(); });
+}
+}  // namespace
+
+RequestManager::~RequestManager() {
+  for (const auto& request : m_requests) request->end(false);
+}
+
+void RequestManager::enabled() { on(App::Binder::EventBus.OnBeginHardReset, &RequestManager::giveUp); }
+
+void RequestManager::send(Request request) {
+  if (request.endpoint.options & Transactional)
+    request.transactionId = m_run + "_" + std::to_string(m_transactionCounter++);
+  m_requests.push_back(std::make_shared<Request>(std::move(request)));
+  startWaiting();
+}
+
+void RequestManager::startWaiting() {
+  std::erase_if(m_requests, [](auto& request) {
+    if (!request->started || request->way.running()) return false;
+    request->end(false);  // does nothing if it has ended well
+    return true;
+  });
+  for (size_t i = 0; i < m_requests.size(); ++i) {
+    const Shared request = m_requests[i];
+    if (request->started || mustWait(i)) continue;
+    request->started = true;
+    start(request->way, travel(request));
+  }
+}
+
+bool RequestManager::mustWait(size_t place) const {
+  const Endpoint& endpoint = m_requests[place]->endpoint;
+  const auto before = m_requests.begin() + place;
+  if (endpoint.options & OneAtATime &&
+      std::any_of(m_requests.begin(), before, [&](auto& r) { return r->endpoint.path == endpoint.path; }))
+    return true;
+  return std::ranges::count_if(m_requests, [](auto& r) { return r->started; }) >= MAX_CONCURRENT_INFLIGHT;
+}
+
+bool RequestManager::isInFlight(std::string_view path) const {
+  return std::ranges::any_of(m_requests, [&](auto& r) { return r->endpoint.path == path; });
+}
+
+// However it ends, overlay and pause are given back, and the next update sends what has waited.
+Routine<> RequestManager::travel(Shared request) {
+  Token overlay, pause;
+  bool sessionIsNew = false;
+  int quietRetries = 0;
+  for (double delay = 0;; delay = std::clamp(2 * delay, 2.0, MAX_RETRY_DELAY)) {
+    const std::string session = request->endpoint.options & RequireUser ? m_users.session() : "";
+    const RequestStatus status = co_await ask(request, session);
+    trace("Request", {{"path", request->endpoint.path},
+                      {"error", static_cast<int>(status.ErrorCode)},
+                      {"why", status.Description}});
+    if (status.ErrorCode == ErrorCode::None || isErrorSafe(status.ErrorCode)) {
+      request->end(status.ErrorCode == ErrorCode::None);
+      co_return;
+    }
+
+    request->hasFailed = true;
+    bool isSeen = true;
+    if (status.ErrorCode == ErrorCode::InvalidSession && !std::exchange(sessionIsNew, true)) {
+      co_await renewSession(session);
+    } else if (status.ErrorCode == ErrorCode::TimeOut && request->endpoint.options & AutoRetry &&
+               quietRetries < MAX_AUTO_RETRIES) {
+      isSeen = ++quietRetries == MAX_AUTO_RETRIES || !fightGoesOn().on();
+    } else {
+      overlay.release();
+      if (!pause) pause = requestPause().hold();
+      co_await tellPlayer(status);
+      sessionIsNew = false;
+    }
+    if (isSeen && !overlay) overlay = requestDarkenator().hold();
+    co_await unscaledSeconds(delay);
+    request->hasFailed = false;
+  }
+}
+
+Routine<RequestStatus> RequestManager::ask(Shared request, std::string session) {
+  if (platform::networkState().CurrentState() != platform::NetworkState::Status::Online) {
+    co_await nextFrame();
+    co_return {ErrorCode::Unknown, "No internets"};
+  }
+  const Exchange exchange = attempt(*request, session);
+  co_await exchange;
+  co_return read(*request, exchange);
+}
+
+// Another request may have done so while this one was on its way.
+Routine<> RequestManager::renewSession(std::string old) {
+  if (old != m_users.session() || !LogInAgain) co_return;
+  const auto login = LogInAgain();
+  co_await login;
+}
+
+Exchange RequestManager::attempt(const Request& request, const std::string& session) const {
+  const Endpoint& endpoint = request.endpoint;
+  const std::string nonce = toHex(randomBytes(32));
+  HttpRequest http{.address = m_connection.address + std::string(endpoint.path),
+                   .method = std::string(endpoint.method),
+                   .headers = {{"content-type", "application/json"}},
+                   .timeout = RequestTimeout};
+  if (!session.empty()) http.headers.emplace_back("session-id", session);
+  if (endpoint.options & AddLanguage)
+    http.headers.emplace_back("Accept-Language", data::localisation().SelectedLanguage().Header);
+  if (!request.transactionId.empty()) http.headers.emplace_back("transaction-id", request.transactionId);
+
+  if (endpoint.method == "GET") {
+    http.headers.emplace_back("nonce", nonce);
+    http.headers.emplace_back("rhash", m_connection.get.sign(http.address + session + nonce));
+  } else {
+    Json arguments = request.arguments;
+    arguments["nonce"] = nonce;
+    http.body = arguments.text();
+    http.headers.emplace_back("rhash", m_connection.post.sign(http.body + session));
+  }
+  return m_transport.send(std::move(http));
+}
+
+// News are told only when all of an answer reads right. The answer itself comes last, so that who hears it
+// finds the news taken in.
+RequestStatus RequestManager::read(const Request& request, const Exchange& exchange) const {
+  const HttpResponse& response = exchange.response();
+  if (exchange.timedOut()) return {ErrorCode::TimeOut, "SERVER_TIME_OUT"};
+  if (!response.error.empty()) return {ErrorCode::Unknown, response.error};
+  if (response.header("Content-Type") != packetContentType) return readOther(response);
+
+  RequestStatus status{ErrorCode::None, "", response.status};
+  if (response.status != 200) status.ErrorCode = ErrorCode::Unknown;
+  const Answer& answer = request.answer;
+  bool isAnswered = !answer.type;
+  std::vector<std::function<void()>> news;
+  const auto take = [&](std::string_view record) {
+    fromMessagePack(record, answer.record, *answer.type);
+    isAnswered = true;
+  };
+  try {
+    const bool isRefusal = response.body.starts_with(static_cast<char>(packets::ErrorMessage.header));
+    if (request.endpoint.options & RawBytes && !isRefusal) {
+      take(response.body);
+      return status;
+    }
+    for (const RawPacket& packet : readPackets(response.body)) {
+      if (packet.header == packets::ErrorMessage.header) {
+        const auto error = fromMessagePack<ErrorResponse>(packet.record);
+        status = refused(static_cast<int>(error.ErrorCode), error.Description, response.status);
+      } else if (answer.type && packet.header == answer.header) {
+        take(packet.record);
+      } else if (auto tell = News.read(packet)) {
+        news.push_back(std::move(tell));
+      }
+    }
+  } catch (const std::runtime_error& e) {
+    return {ErrorCode::Unknown, e.what(), response.status};
+  }
+  for (const auto& tell : news) tell();
+  if (status.ErrorCode == ErrorCode::None && !isAnswered)
+    return {ErrorCode::Unknown, "the answer is missing", response.status};
+  return status;
+}
+
+// Whoever starts the game anew wants to be rid of what has failed. What is on its way may still arrive.
+void RequestManager::giveUp() {
+  for (const auto& request : std::exchange(m_requests, {})) {
+    if (request->started && !request->hasFailed) {
+      m_requests.push_back(request);
+      continue;
+    }
+    request->way.stop();
+    request->end(false);
+  }
+}
+}  // namespace online

@@ -1,0 +1,26 @@
+#pragma once
+#include "online/server_clock.h"
+
+namespace online {
+// Counts down to a moment that the server has named, by the server's clock. Earlier ones come first.
+class ServerAuthoritativeTimer {
+ public:
+  ServerAuthoritativeTimer(const ServerClock& clock, int64_t end) : m_clock(&clock), m_end(end) {}
+  // None for 0, which stands for no end.
+  static std::optional<ServerAuthoritativeTimer> until(const ServerClock& clock, int64_t end) {
+    return end > 0 ? std::optional(ServerAuthoritativeTimer(clock, end)) : std::nullopt;
+  }
+
+  int64_t EndTimestamp() const { return m_end; }
+  int64_t SecondsRemaining() const {
+    return std::max<int64_t>(0, m_end - m_clock->ComputedCurrentServerTimeRaw());
+  }
+  bool IsExpired() const { return SecondsRemaining() == 0; }
+  auto operator<=>(const ServerAuthoritativeTimer& other) const { return m_end <=> other.m_end; }
+  bool operator==(const ServerAuthoritativeTimer& other) const { return m_end == other.m_end; }
+
+ private:
+  const ServerClock* m_clock;
+  int64_t m_end;
+};
+}  // namespace online

@@ -1,0 +1,37 @@
+#pragma once
+#include <algorithm>
+
+#include "engine/fields/fields.h"
+#include "engine/scene/clock.h"
+#include "engine/scene/event.h"
+
+namespace online {
+// The clock of a server: by how many seconds the device's is wrong, and how far that can be trusted. It is
+// set again after each pause and whenever the network comes back.
+class ServerClock {
+ public:
+  ENUM_MEMBER(Reliability, NoTime, TimeUnreliableDisconnected, TimeUnreliableLostFocus, TimeReliable)
+
+  ServerClock();
+  virtual ~ServerClock() = default;
+
+  void Synchronise(bool force = false);  // asks the server, unless the time is reliable
+
+  Reliability ServerTimeReliability() const { return m_reliability; }
+  int64_t LastServerTimeRaw() const { return m_lastServerTime; }  // seconds since 1970; 0 before the first
+  int64_t LocalToServerOffsetRaw() const { return m_offset; }
+  int64_t ComputedCurrentServerTimeRaw() const;
+
+ protected:
+  void take(std::optional<int64_t> serverTime);  // none: it did not come
+
+ private:
+  virtual void ask() = 0;
+  virtual const Clock& clock() const = 0;
+  void lowerTo(Reliability reliability) { m_reliability = std::min(m_reliability, reliability); }
+
+  Reliability m_reliability = Reliability::NoTime;
+  int64_t m_lastServerTime = 0, m_offset = 0;
+  Subscription m_onPause, m_onNetwork;
+};
+}  // namespace online

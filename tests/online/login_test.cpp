@@ -1,0 +1,143 @@
+// From nothing to a profile: the account that the device makes and remembers, and both logins.
+#include "../engine/world.h"
+#include "engine/content/resources.h"
+#include "engine/system/files.h"
+#include "engine/system/preferences.h"
+#include "full_record.h"
+#include "online/account_store.h"
+#include "online/game/online_service_manager.h"
+#include "online/server_error_popup.h"
+#include "platform/storage/key_value_storage.h"
+
+namespace online {
+namespace {
+const std::string password = "5f2b3c60-password";
+
+// A server that knows one account.
+struct Logins : testing::Test, World {
+  std::filesystem::path before = homeFolder(), folder;
+  Connection connection = newConnection("http://127.0.0.1:8610");
+  std::map<std::string, int> asked;
+  bool isDown = false;
+  Transport transport{[this](const HttpRequest& request, const Reply& reply) { reply(answer(request)); }};
+  OnlineServiceManager* manager = nullptr;
+
+  Logins() {
+    if (!resources().has("style")) resources().addFolder("content");
+    std::string name = "/dev/shm/login-XXXXXX";
+    folder = mkdtemp(name.data());
+    setHomeFolder(folder);
+    begin();
+  }
+  ~Logins() override {
+    setHomeFolder(before);
+    std::filesystem::remove_all(folder);
+  }
+  void begin() {
+    if (manager) manager->object().destroyNow();
+    manager = &OnlineServiceManager::create(scene.root(), transport, connection);
+    manager->start(manager->Connect());
+    pass();
+  }
+  void pass(int count = 10) {
+    while (count-- > 0) {
+      transport.update();
+      frames(1);
+    }
+  }
+
+  HttpResponse answer(const HttpRequest& request) {
+    const std::string path = request.address.substr(connection.address.size());
+    ++asked[path];
+    if (isDown) return {.error = "down"};
+    const Json service = Json::Object{{"type", "guid"}, {"id", password}, {"primary", true}};
+    const Json user =
+        Json::Object{{"id", 7}, {"name", ""}, {"alias", "Mo"}, {"services", Json::List{service}}};
+    const auto json = [](Json::Object members) {
+      return HttpResponse{.status = 200, .body = Json(std::move(members)).text()};
+    };
+    const auto packets = [](std::string body) {
+      return HttpResponse{.status = 200,
+                          .headers = {{"Content-Type", std::string(packetContentType)}},
+                          .body = std::move(body)};
+    };
+    if (path == "/handshake") return json({{"address", connection.address}});
+    if (path == "/user/login/create") return json({{"user", user}});
+    if (path == "/user/login/login") {
+      const bool known = request.body.find(password) != std::string::npos;
+      if (!known) return json({{"error", Json::Object{{"code", 20002}}}});
+      return json({{"login", Json::Object{{"user", user}, {"session_id", "session"}}}});
+    }
+    if (path == "/zqt/time") return packets(toMessagePack(int64_t{1'000'000}));
+    if (path == "/zqt/user/login") {
+      const bool known =
+          std::ranges::count(request.headers, std::pair<std::string, std::string>("session-id", "session"));
+      if (!known) return packets(writePacket(packets::ErrorMessage, {"who?", ErrorCode::InvalidSession}));
+      return packets(writePacket(packets::LoginRequest, fullRecord<LoginResponseData>()));
+    }
+    return json({});
+  }
+};
+
+TEST_F(Logins, BringTheProfileOfOneAndTheSameAccount) {
+  clock.utc = 999'990.3;
+  const auto first = manager->LogIntoPlatform(), second = manager->LogIntoPlatform();
+  pass();
+  EXPECT_TRUE(first.IsSuccessful() && second.IsSuccessful());
+  EXPECT_EQ(asked["/user/login/create"], 1);
+  EXPECT_EQ(asked["/user/login/login"], 1);
+  const auto profile = manager->LogIntoServer();
+  pass();
+  ASSERT_TRUE(profile.IsSuccessful());
+  EXPECT_EQ(toMessagePack(manager->LoginAnswer()), toMessagePack(fullRecord<LoginResponseData>()));
+  EXPECT_EQ(manager->time.LocalToServerOffsetRaw(), 9);
+  clock.utc += 0.5;
+  EXPECT_EQ(manager->time.ComputedCurrentServerTimeRaw(), 999'999);
+
+  begin();
+  const auto again = manager->LogIntoPlatform();
+  pass();
+  EXPECT_TRUE(again.IsSuccessful());
+  EXPECT_EQ(manager->platform.users.CurrentUser()->TrivaneID, 7);
+  EXPECT_EQ(asked["/user/login/create"], 1) << "the device remembers its account";
+}
+
+TEST_F(Logins, FailWithoutALossAndRenewTheSession) {
+  isDown = true;
+  const auto early = manager->LogIntoPlatform();
+  pass();
+  EXPECT_TRUE(early.IsComplete());
+  EXPECT_FALSE(early.IsSuccessful());
+  isDown = false;
+  const auto profile = manager->LogIntoServer();  // nobody is logged in yet
+  pass(20);
+  EXPECT_TRUE(profile.IsSuccessful());
+  EXPECT_EQ(asked["/user/login/login"], 1);
+  EXPECT_FALSE(serverErrorPopup().IsOpen());
+}
+
+// Whoever reads an account can log in with it. Each of the two files is enough to have it back.
+TEST_F(Logins, KeepTheAccountSealedInTwoFiles) {
+  backend::User user = backend::User::with({"facebook", "someone", "token"}, 1'234'567'890'123);
+  user.AllAuthServices.push_back({"guid", password, "0"});
+  saveAccount("here", user);
+  for (auto& file : std::filesystem::recursive_directory_iterator(folder)) {
+    if (file.is_regular_file()) EXPECT_EQ(readFile(file).find(password), std::string::npos) << file.path();
+  }
+  const auto expectSame = [&] {
+    const auto loaded = loadAccount("here");
+    ASSERT_TRUE(loaded);
+    EXPECT_EQ(loaded->TrivaneID, user.TrivaneID);
+    EXPECT_EQ(loaded->PrimaryAuthService()->Token, "token");
+    EXPECT_EQ(loaded->FindAuthService("guid")->ID, password);
+  };
+  expectSame();
+  EXPECT_FALSE(loadAccount("elsewhere")) << "each server has accounts of its own";
+  platform::KeyValueStorage::Instance().Clear();
+  expectSame();
+  saveAccount("here", user);
+  preferences().removeAll();
+  expectSame();
+}
+}  // namespace
+}  // namespace online
