@@ -9,6 +9,10 @@ namespace backend {
 class TrivaneManager;
 }
 
+namespace online {
+class OnlineServiceManager;
+}
+
 namespace data {
 class DatabaseSystem;
 class RemoteBalancingManager;
@@ -53,6 +57,8 @@ struct Binder {
   static inline Ref<Skills::SkillSystem> NewSkillSystem;
   static inline Ref<class PassiveTreasureGainSystem> PassiveTreasureGainSystem;
   static inline Ref<class PerkSystem> PerkSystem;
+  static inline Ref<class SaveService> SaveService;
+  static inline Ref<class ServerNews> ServerNews;
   static inline Ref<class SkillSystem> SkillSystem;  // the older one
   static inline Ref<class SquadPerkSystem> SquadPerkSystem;
   static inline Ref<class SuperFrenzySystem> SuperFrenzySystem;
@@ -60,7 +66,9 @@ struct Binder {
   static inline Ref<class VendorSystem> VendorSystem;
 
   // ---- what outlives hard resets
-  static inline Ref<backend::TrivaneManager> TrivaneManager;  // none where the game is played alone
+  static inline Ref<online::OnlineServiceManager>
+      OnlineServiceManager;                                   // none where the game is played alone
+  static inline Ref<backend::TrivaneManager> TrivaneManager;  // the same
   static inline ObjectPool<class CharacterInstance>* CharacterPool = nullptr;
   static inline ObjectPool<class Projectile>* ProjectilePool = nullptr;
 };

@@ -1,10 +1,13 @@
 #include "logic/boot/logic_plan.h"
 
 #include "logic/binder.h"
+#include "logic/boot/server_steps.h"
 #include "logic/characters/character_pool.h"
 #include "logic/characters/character_resources.h"
 #include "logic/dungeon/dungeon_resources.h"
 #include "logic/gameplay/gameplay_state_machine.h"
+#include "logic/player/save_service.h"
+#include "logic/player/server_news.h"
 #include "logic/time/time_system.h"
 
 namespace GameLogic {
@@ -12,9 +15,11 @@ using App::make;
 
 LogicPlan gameLogic() {
   LogicPlan plan;
+  if (Binder::OnlineServiceManager) addServerSteps(plan);
   plan.pools = {makeCharacterPool};
   plan.tables = {fill<&Binder::DungeonResources>, fill<&Binder::CharacterResources>};
-  plan.systems = {make<&Binder::GameplayStateMachine>, make<&Binder::TimeSystem>};
+  plan.systems = {make<&Binder::GameplayStateMachine>, make<&Binder::TimeSystem>, make<&Binder::SaveService>,
+                  make<&Binder::ServerNews>};
   return plan;
 }
 }  // namespace GameLogic
