@@ -1,8 +1,6 @@
 #include "app/boot_plan.h"
 
-#include "logic/binder.h"
 #include "logic/boot/game_logic_context.h"
-#include "logic/boot/server_steps.h"
 
 namespace App {
 BootPlan gameBoot() {
@@ -14,7 +12,6 @@ BootPlan gameBoot() {
       {LoadStep::InitialisePlayerViewContext},
       {LoadStep::InitialiseAiViewContext},
   };
-  if (GameLogic::Binder::OnlineServiceManager) plan.createPlayer = GameLogic::createPlayer;
   return plan;
 }
 }  // namespace App

@@ -9,8 +9,7 @@ int main(int count, char** words) {
       std::printf("ironpace [OPTION]...\n%s", usage().c_str());
       return 0;
     }
-    if (options.checkContent) return checkAllContent();
-    return options.serve ? serveOthers(options) : play(options);
+    return options.checkContent ? checkAllContent() : play(options);
   } catch (const OptionError& e) {
     std::fprintf(stderr, "%s\n", e.what());
     return 2;

@@ -1,9 +1,0 @@
-#pragma once
-#include "engine/system/http.h"
-#include "server/faults.h"
-#include "server/world.h"
-
-namespace server {
-// The game server: everything below /zqt/.
-HttpResponse answerGame(World&, const HttpRequest&, std::string_view path, Faults::Kind);
-}  // namespace server
