@@ -2,7 +2,8 @@
 find_package(GTest REQUIRED)
 find_package(OpenSSL REQUIRED)
 find_package(CURL REQUIRED)
-set(libraries OpenSSL::Crypto CURL::libcurl)
+find_package(SQLite3 REQUIRED)
+set(libraries OpenSSL::Crypto CURL::libcurl SQLite::SQLite3)
 
 find_package(filament 1.9 REQUIRED PATHS /usr/lib/x86_64-linux-gnu/cmake/filament-1.9)
 find_package(SDL2 REQUIRED)

@@ -47,9 +47,11 @@ TEST(Architecture, EachRoomIncludesOnlyWhatStandsAboveIt) {
 
 TEST(Architecture, EachLibraryIsIncludedByOneFolderOfTheEngine) {
   const std::map<std::string, std::string> homes{
-      {"filament/", "engine/picture"}, {"gltfio/", "engine/picture"}, {"SDL", "engine/picture"},
-      {"btBullet", "engine/space"},    {"AL/", "engine/sound"},       {"sndfile", "engine/sound"},
-      {"ft2build", "engine/screens"},  {"hb.h", "engine/screens"},    {"openssl/", "engine/formats"}};
+      {"filament/", "engine/picture"}, {"gltfio/", "engine/picture"},
+      {"SDL", "engine/picture"},       {"btBullet", "engine/space"},
+      {"AL/", "engine/sound"},         {"sndfile", "engine/sound"},
+      {"ft2build", "engine/screens"},  {"hb.h", "engine/screens"},
+      {"openssl/", "engine/formats"},  {"sqlite3", "server"}};
   for (auto& entry : std::filesystem::recursive_directory_iterator("src")) {
     if (!entry.is_regular_file()) continue;
     const std::string file = std::filesystem::relative(entry.path(), "src");

@@ -1,6 +1,8 @@
 #include "app/boot_plan.h"
 
+#include "logic/binder.h"
 #include "logic/boot/game_logic_context.h"
+#include "logic/boot/server_steps.h"
 
 namespace App {
 BootPlan gameBoot() {
@@ -12,6 +14,7 @@ BootPlan gameBoot() {
       {LoadStep::InitialisePlayerViewContext},
       {LoadStep::InitialiseAiViewContext},
   };
+  if (GameLogic::Binder::OnlineServiceManager) plan.createPlayer = GameLogic::createPlayer;
   return plan;
 }
 }  // namespace App

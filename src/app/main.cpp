@@ -9,7 +9,8 @@ int main(int count, char** words) {
       std::printf("ironpace [OPTION]...\n%s", usage().c_str());
       return 0;
     }
-    return options.checkContent ? checkAllContent() : play(options);
+    if (options.checkContent) return checkAllContent();
+    return options.serve ? serveOthers(options) : play(options);
   } catch (const OptionError& e) {
     std::fprintf(stderr, "%s\n", e.what());
     return 2;

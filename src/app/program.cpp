@@ -5,6 +5,7 @@
 #include <filesystem>
 #include <unistd.h>
 
+#include "app/servers.h"
 #include "data/localisation/localisation.h"
 #include "engine/content/check.h"
 #include "engine/content/resources.h"
@@ -97,6 +98,12 @@ int checkAllContent() {
   const auto problems = checkContent(resources());
   for (auto& problem : problems) std::puts(problem.c_str());
   return problems.empty() ? 0 : 1;
+}
+
+int serveOthers(const Options& options) {
+  if (!options.home.empty()) setHomeFolder(options.home);
+  findContent();
+  return serve(options);
 }
 
 int play(const Options& options) {

@@ -4,5 +4,8 @@
 // Runs the game, or one authored object, until somebody quits. Gives the exit code.
 int play(const Options&);
 
+// Runs only the server at home.
+int serveOthers(const Options&);
+
 // Prints what leads nowhere in all that people have written. Gives the exit code.
 int checkAllContent();

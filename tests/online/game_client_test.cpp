@@ -153,6 +153,19 @@ TEST_F(GameClient, BelievesOnlyWholeAnswers) {
   }
 }
 
+TEST_F(GameClient, ASecondRefusalIsFinal) {
+  const auto save = client.Send(requests::Save{});
+  asked[0].reply(refusal(ErrorCode::Unknown));
+  pass(2);
+  serverErrorPopup().Retry();
+  pass(2);
+  asked.at(1).reply(refusal(ErrorCode::Unknown));
+  pass(2);
+  EXPECT_TRUE(save.IsComplete());
+  EXPECT_FALSE(save.IsSuccessful());
+  EXPECT_FALSE(serverErrorPopup().IsOpen() || requestPause().on() || requestDarkenator().on());
+}
+
 TEST_F(GameClient, LogsInAgainWhenTheSessionHasEnded) {
   int logins = 0;
   client.LogInAgain = [&] {
@@ -221,7 +234,7 @@ TEST_F(GameClient, ComesThroughABadRoad) {
   std::map<std::string, std::string> answered;  // by transaction
   std::map<std::string, int> applied;           // by monster
   const auto serve = [&](const Asked& one) {
-    if (one.header("rhash") != connection.post.sign(one.request.body)) return refusal(ErrorCode::Unknown);
+    if (one.header("rhash") != connection.post.sign(one.request.body)) return HttpResponse{.status = 400};
     const std::string transaction(one.header("transaction-id"));
     if (!answered.contains(transaction)) {
       const auto level = fromJson<requests::LevelMonster>(readJson(one.request.body));

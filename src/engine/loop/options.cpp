@@ -53,7 +53,10 @@ const std::vector<Option>& all() {
       {"--home", "DIR", "where profile and settings live", [](O& o, S v) { o.home = v; }},
       {"--server", "URL-OR-FILE", "another server, by address or by the file that it writes",
        [](O& o, S v) { o.server = v; }},
-      {"--fault", "NAME=HOW", "refuse, delay or garble a request", readFault},
+      {"--serve", "[ADDRESS]", "only run the server, for games that reach it over the network",
+       [](O& o, S v) { o.serve = v; }},
+      {"--fault", "NAME=HOW", "refuse, fail, drop, delay or garble a request; refuse:2 does so twice",
+       readFault},
       {"--size", "WxH", "another phone", readSize},
       {"--language", "NAME", "another language: German", [](O& o, S v) { o.language = v; }},
       {"--clock", "DATE", "another day: 2026-05-01",
@@ -77,7 +80,9 @@ Options readOptions(const std::vector<std::string>& words) {
   for (size_t i = 0; i < words.size(); ++i) {
     const auto option = std::ranges::find(all(), words[i], &Option::name);
     if (option == all().end()) throw OptionError("there is no option '" + words[i] + "'; see --help");
-    if (option->value.empty()) {
+    const bool optional = option->value.starts_with('[');
+    const bool hasValue = i + 1 < words.size() && !words[i + 1].starts_with("--");
+    if (option->value.empty() || (optional && !hasValue)) {
       option->set(options, "");
     } else if (++i == words.size()) {
       throw OptionError(option->name + " needs a value: " + option->value);

@@ -12,8 +12,9 @@ struct Options {
   double seconds = 0;  // of game time, then it ends; 0: until somebody quits
   double speed = 0;    // times real time; 0: a window keeps real time, without one it goes as fast as it can
   std::string script, trace, home, server, language, show, picture;
+  std::optional<std::string> serve;  // run only the server, at this address or port
   std::optional<uint64_t> seed;
-  std::map<std::string, std::string> faults;  // request name to "refuse", "delay" or "garble"
+  std::map<std::string, std::string> faults;  // request name to what happens to it
   int width = 0, height = 0;                  // of the phone
   std::optional<double> utc;                  // the day that the run believes in
   bool checkContent = false, help = false;

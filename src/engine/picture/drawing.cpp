@@ -48,6 +48,7 @@ Drawing::Drawing(void* window)
       flatScene(*engine.createScene()),
       m_renderer(engine.createRenderer()),
       m_surface(engine.createSwapChain(window, SwapChain::CONFIG_READABLE)) {
+  m_renderer->setClearOptions({.clearColor = {0, 0, 0, 1}, .clear = true});  // where no camera draws
   flat.setScene(&flatScene);
   flat.setCamera(engine.createCamera(m_flatEye = utils::EntityManager::get().create()));
   flat.setBlendMode(View::BlendMode::TRANSLUCENT);

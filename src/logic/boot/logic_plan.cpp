@@ -1,18 +1,13 @@
 #include "logic/boot/logic_plan.h"
 
 #include "logic/binder.h"
+#include "logic/boot/server_steps.h"
 #include "logic/characters/character_pool.h"
 #include "logic/characters/character_resources.h"
-#include "logic/commands/profile.h"
 #include "logic/dungeon/dungeon_resources.h"
 #include "logic/gameplay/gameplay_state_machine.h"
-#include "logic/missions/mission_system.h"
-#include "logic/player/energy.h"
-#include "logic/player/feature_locker.h"
-#include "logic/player/hero_stat_recording_system.h"
-#include "logic/player/passive_treasure_gain_system.h"
-#include "logic/player/ranks.h"
-#include "logic/rewards/loot_system.h"
+#include "logic/player/save_service.h"
+#include "logic/player/server_news.h"
 #include "logic/time/time_system.h"
 
 namespace GameLogic {
@@ -20,17 +15,11 @@ using App::make;
 
 LogicPlan gameLogic() {
   LogicPlan plan;
-  plan.saveProfile = CmdSavePlayerDataToOnlineStorage;
+  if (Binder::OnlineServiceManager) addServerSteps(plan);
   plan.pools = {makeCharacterPool};
-  plan.tables = {fill<&Binder::DungeonResources>, fill<&Binder::CharacterResources>,
-                 fill<&Binder::LevelUpRules>, fill<&Binder::FeatureLocker>};
-  plan.systems = {make<&Binder::GameplayStateMachine>,
-                  make<&Binder::TimeSystem>,
-                  make<&Binder::HeroStatRecordingSystem>,
-                  make<&Binder::LootSystem>,
-                  make<&Binder::MissionSystem>,
-                  make<&Binder::PassiveTreasureGainSystem>,
-                  make<&Binder::EnergySystem>};
+  plan.tables = {fill<&Binder::DungeonResources>, fill<&Binder::CharacterResources>};
+  plan.systems = {make<&Binder::GameplayStateMachine>, make<&Binder::TimeSystem>, make<&Binder::SaveService>,
+                  make<&Binder::ServerNews>};
   return plan;
 }
 }  // namespace GameLogic

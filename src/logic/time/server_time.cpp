@@ -1,18 +1,18 @@
 #include "logic/time/server_time.h"
 
 #include "logic/binder.h"
-#include "online/game/online_service_manager.h"
+#include "online/platform/trivane_manager.h"
 
 namespace GameLogic {
-using online::ServerClock;
+using backend::TimeService;
 
 int64_t serverTime() {
-  if (const auto online = Binder::Online) return online->time.ComputedCurrentServerTimeRaw();
+  if (const auto platform = Binder::TrivaneManager) return platform->time.ComputedCurrentServerTimeRaw();
   return static_cast<int64_t>(Binder::CommandProcessor->clock().utc);
 }
 
 bool isServerTimeReliable() {
-  const auto online = Binder::Online;
-  return !online || online->time.ServerTimeReliability() == ServerClock::Reliability::TimeReliable;
+  const auto platform = Binder::TrivaneManager;
+  return !platform || platform->time.ServerTimeReliability() == TimeService::Reliability::TimeReliable;
 }
 }  // namespace GameLogic

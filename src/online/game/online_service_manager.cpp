@@ -33,10 +33,22 @@ OnlineServiceManager::OnlineServiceManager(backend::TrivaneManager& manager, Req
 void OnlineServiceManager::enabled() {
   on(data::localisation().OnLanguageChangedEvent, &OnlineServiceManager::followLanguage);
   followLanguage();
+  on(server.News.OneOffRewardStateRefresh, &OnlineServiceManager::takeClaimedGifts);
 }
 
 void OnlineServiceManager::followLanguage() {
   platform.SetLanguageAcceptHeader(data::localisation().SelectedLanguage().Header);
+}
+
+void OnlineServiceManager::takeClaimedGifts(const OneOffOfferRewardStateResponseData& claimed) {
+  constexpr int mostGifts = 10'000;  // a run that is longer is wrong, and must not fill the memory
+  std::vector<int> ids = claimed.ids;
+  for (const auto& run : claimed.ranges) {
+    if (run.size() < 2 || run[1] < run[0] || int64_t{run[1]} - run[0] >= mostGifts) continue;
+    for (int id = run[0]; id <= run[1]; ++id) ids.push_back(id);
+  }
+  std::ranges::sort(ids);
+  ClaimedOneTimeOfferIDs = std::move(ids);
 }
 
 // A version that is too old stays here: the platform has told the player where the new one is.

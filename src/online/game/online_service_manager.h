@@ -13,6 +13,7 @@ class OnlineServiceManager : public Component {
   TimeService time{server};
   EventListModel events{server.News, time, platform.users};
   InboxModel inbox{server.News};
+  std::vector<int> ClaimedOneTimeOfferIDs;  // the road map's gifts that the player has had, ascending
 
   // On an object of its own, with all it needs.
   static OnlineServiceManager& create(SceneObject& parent, Transport&, const Connection&);
@@ -32,6 +33,7 @@ class OnlineServiceManager : public Component {
   Routine<> logIntoPlatform(AsyncOperation<> login, bool anew);
   Routine<bool> authenticate(backend::UserAuthService);
   Routine<> logIntoServer(AsyncOperation<> login);
+  void takeClaimedGifts(const OneOffOfferRewardStateResponseData&);
 
   const std::string m_appKey;
   AsyncOperation<> m_login;

@@ -19,22 +19,9 @@ bool isErrorSafe(ErrorCode code) {
          code == ErrorCode::SaveDataForIncorrectMode;
 }
 
-RequestStatus refused(int code, std::string description, int64_t httpStatus) {
+RequestStatus statusOf(int code, std::string description, int64_t httpStatus) {
   const bool known = code > 0 && !enumName(namesOf(ErrorCode{}), code).empty();
   return {known ? static_cast<ErrorCode>(code) : ErrorCode::Unknown, std::move(description), httpStatus};
-}
-
-// Of what answers in the server's place, or in front of it.
-RequestStatus readOther(const HttpResponse& response) {
-  try {
-    const Json answer = readJson(response.body);
-    if (const Json* error = answer.find("error")) {
-      return refused(backend::read<int>(*error, "code").value_or(0),
-                     backend::read<std::string>(*error, "message").value_or(""), 0);
-    }
-  } catch (const std::runtime_error&) {  // no JSON
-  }
-  return {ErrorCode::Unknown, "no answer of the game server", response.status};
 }
 
 Routine<> tellPlayer(RequestStatus status) {
@@ -87,15 +74,15 @@ bool RequestManager::isInFlight(std::string_view path) const {
 // However it ends, overlay and pause are given back, and the next update sends what has waited.
 Routine<> RequestManager::travel(Shared request) {
   Token overlay, pause;
-  bool sessionIsNew = false;
+  bool sessionIsNew = false, wasRefused = false;
   int quietRetries = 0;
   for (double delay = 0;; delay = std::clamp(2 * delay, 2.0, MAX_RETRY_DELAY)) {
     const std::string session = request->endpoint.options & RequireUser ? m_users.session() : "";
-    const RequestStatus status = co_await ask(request, session);
+    const auto [status, isRefusal] = co_await ask(request, session);
     trace("Request", {{"path", request->endpoint.path},
                       {"error", static_cast<int>(status.ErrorCode)},
                       {"why", status.Description}});
-    if (status.ErrorCode == ErrorCode::None || isErrorSafe(status.ErrorCode)) {
+    if (status.ErrorCode == ErrorCode::None || isErrorSafe(status.ErrorCode) || (isRefusal && wasRefused)) {
       request->end(status.ErrorCode == ErrorCode::None);
       co_return;
     }
@@ -112,6 +99,7 @@ Routine<> RequestManager::travel(Shared request) {
       if (!pause) pause = requestPause().hold();
       co_await tellPlayer(status);
       sessionIsNew = false;
+      wasRefused = isRefusal;
     }
     if (isSeen && !overlay) overlay = requestDarkenator().hold();
     co_await unscaledSeconds(delay);
@@ -119,10 +107,10 @@ Routine<> RequestManager::travel(Shared request) {
   }
 }
 
-Routine<RequestStatus> RequestManager::ask(Shared request, std::string session) {
+Routine<RequestManager::Outcome> RequestManager::ask(Shared request, std::string session) {
   if (platform::networkState().CurrentState() != platform::NetworkState::Status::Online) {
     co_await nextFrame();
-    co_return {ErrorCode::Unknown, "No internets"};
+    co_return Outcome{{ErrorCode::Unknown, "No internets"}};
   }
   const Exchange exchange = attempt(*request, session);
   co_await exchange;
@@ -160,46 +148,53 @@ Exchange RequestManager::attempt(const Request& request, const std::string& sess
   return m_transport.send(std::move(http));
 }
 
-// News are told only when all of an answer reads right. The answer itself comes last, so that who hears it
-// finds the news taken in.
-RequestStatus RequestManager::read(const Request& request, const Exchange& exchange) const {
+RequestManager::Outcome RequestManager::read(const Request& request, const Exchange& exchange) const {
   const HttpResponse& response = exchange.response();
-  if (exchange.timedOut()) return {ErrorCode::TimeOut, "SERVER_TIME_OUT"};
-  if (!response.error.empty()) return {ErrorCode::Unknown, response.error};
-  if (response.header("Content-Type") != packetContentType) return readOther(response);
+  if (exchange.timedOut()) return {{ErrorCode::TimeOut, "SERVER_TIME_OUT"}};
+  if (!response.error.empty()) return {{ErrorCode::Unknown, response.error}};
+  try {
+    if (response.header("Content-Type") == packetContentType) return readAnswer(request, response);
+    const Json other = readJson(response.body);  // of what stands in front of the server
+    if (const Json* error = other.find("error")) {
+      const int code = backend::read<int>(*error, "code").value_or(0);
+      return {statusOf(code, backend::read<std::string>(*error, "message").value_or(""), 0), true};
+    }
+    throw std::runtime_error("this is no answer of the game server");
+  } catch (const std::runtime_error& e) {
+    return {{ErrorCode::Unknown, e.what(), response.status}};
+  }
+}
 
-  RequestStatus status{ErrorCode::None, "", response.status};
-  if (response.status != 200) status.ErrorCode = ErrorCode::Unknown;
+// News are told once all of an answer has been read, and before whoever asked goes on.
+RequestManager::Outcome RequestManager::readAnswer(const Request& request,
+                                                   const HttpResponse& response) const {
   const Answer& answer = request.answer;
   bool isAnswered = !answer.type;
-  std::vector<std::function<void()>> news;
   const auto take = [&](std::string_view record) {
     fromMessagePack(record, answer.record, *answer.type);
     isAnswered = true;
   };
-  try {
-    const bool isRefusal = response.body.starts_with(static_cast<char>(packets::ErrorMessage.header));
-    if (request.endpoint.options & RawBytes && !isRefusal) {
-      take(response.body);
-      return status;
+  Outcome outcome{{response.status == 200 ? ErrorCode::None : ErrorCode::Unknown, "", response.status}};
+  const bool startsWithError = response.body.starts_with(static_cast<char>(packets::ErrorMessage.header));
+  if (request.endpoint.options & RawBytes && !startsWithError) {
+    take(response.body);
+    return outcome;
+  }
+  std::vector<std::function<void()>> news;
+  for (const RawPacket& packet : readPackets(response.body)) {
+    if (packet.header == packets::ErrorMessage.header) {
+      const auto error = fromMessagePack<ErrorResponse>(packet.record);
+      outcome = {statusOf(static_cast<int>(error.ErrorCode), error.Description, response.status), true};
+    } else if (answer.type && packet.header == answer.header) {
+      take(packet.record);
+    } else if (auto tell = News.read(packet)) {
+      news.push_back(std::move(tell));
     }
-    for (const RawPacket& packet : readPackets(response.body)) {
-      if (packet.header == packets::ErrorMessage.header) {
-        const auto error = fromMessagePack<ErrorResponse>(packet.record);
-        status = refused(static_cast<int>(error.ErrorCode), error.Description, response.status);
-      } else if (answer.type && packet.header == answer.header) {
-        take(packet.record);
-      } else if (auto tell = News.read(packet)) {
-        news.push_back(std::move(tell));
-      }
-    }
-  } catch (const std::runtime_error& e) {
-    return {ErrorCode::Unknown, e.what(), response.status};
   }
   for (const auto& tell : news) tell();
-  if (status.ErrorCode == ErrorCode::None && !isAnswered)
-    return {ErrorCode::Unknown, "the answer is missing", response.status};
-  return status;
+  if (outcome.status.ErrorCode == ErrorCode::None && !isAnswered)
+    throw std::runtime_error("the answer is missing");
+  return outcome;
 }
 
 // Whoever starts the game anew wants to be rid of what has failed. What is on its way may still arrive.

@@ -11,8 +11,8 @@
 
 namespace online {
 // The road to the game server. Requests are signed and sent, four at a time at most, and those to the same
-// path in their order. One that fails is sent again once the player has read about it, until it succeeds; so
-// an operation fails only if the server means it, or the game begins anew.
+// path in their order. One that fails is sent again once the player has read about it, until it is answered.
+// So an operation fails only when the server says no twice, or when the game begins anew.
 class RequestManager : public Component {
  public:
   online::News News;
@@ -66,6 +66,10 @@ class RequestManager : public Component {
     bool hasFailed = false;  // and waits for the player, or for the next attempt
   };
   using Shared = std::shared_ptr<Request>;
+  struct Outcome {
+    RequestStatus status;
+    bool isRefusal = false;  // the server has understood, and says no
+  };
 
   void enabled() override;
   void update() override { startWaiting(); }
@@ -75,10 +79,11 @@ class RequestManager : public Component {
   bool mustWait(size_t place) const;
   bool isInFlight(std::string_view path) const;
   Routine<> travel(Shared);
-  Routine<RequestStatus> ask(Shared, std::string session);
+  Routine<Outcome> ask(Shared, std::string session);
   Routine<> renewSession(std::string old);
   Exchange attempt(const Request&, const std::string& session) const;
-  RequestStatus read(const Request&, const Exchange&) const;
+  Outcome read(const Request&, const Exchange&) const;
+  Outcome readAnswer(const Request&, const HttpResponse&) const;
   void giveUp();
 
   Transport& m_transport;

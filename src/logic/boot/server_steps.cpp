@@ -1,0 +1,31 @@
+#include "logic/boot/server_steps.h"
+
+#include "logic/binder.h"
+#include "logic/commands/online.h"
+#include "logic/player/remote_profile.h"
+#include "online/game/online_service_manager.h"
+
+namespace GameLogic {
+namespace {
+Routine<> connect() { co_await Binder::OnlineServiceManager->Connect(); }
+online::AsyncOperation<> logIntoPlatform() { return Binder::OnlineServiceManager->LogIntoPlatform(); }
+online::AsyncOperation<> logIntoServer() { return Binder::OnlineServiceManager->LogIntoServer(); }
+Routine<> saveProfile() { co_await CmdSavePlayerDataToOnlineStorage(); }
+}  // namespace
+
+void addServerSteps(LogicPlan& plan) {
+  plan.createServices = connect;
+  plan.logIntoPlatform = logIntoPlatform;
+  plan.logIntoServer = logIntoServer;
+  plan.saveProfile = saveProfile;
+}
+
+Routine<> createPlayer() {
+  const auto& servers = *Binder::OnlineServiceManager;
+  CreatePlayer(servers.LoginAnswer().PlayerData);
+  Player& player = *Binder::GameState.Player;
+  player.EventIdForProfileData = servers.events.CurrentBossHuntID();
+  player.shop.ClaimedOneTimeOfferRewardIDs = servers.ClaimedOneTimeOfferIDs;
+  co_return;
+}
+}  // namespace GameLogic

@@ -1,0 +1,10 @@
+#pragma once
+#include "logic/boot/logic_plan.h"
+
+namespace GameLogic {
+// The steps of a boot that ask the servers.
+void addServerSteps(LogicPlan&);
+
+// Makes the player of the profile that the login has brought.
+Routine<> createPlayer();
+}  // namespace GameLogic

@@ -1,0 +1,68 @@
+#include "server/accounts.h"
+
+#include "engine/formats/bytes.h"
+#include "engine/formats/cryptography.h"
+
+namespace server {
+namespace {
+constexpr int64_t day = 86400;
+constexpr int64_t sessionTime = 30 * day;
+
+// The game asks for a name as long as it begins so.
+std::string firstAlias(int64_t id) { return "Quillfen" + std::to_string(id); }
+
+std::optional<Account> read(Rows found) {
+  if (!found.next()) return {};
+  return Account{found.number(0), found.text(1)};
+}
+}  // namespace
+
+NewAccount createAccount(World& world) {
+  Database& database = world.database;
+  database.run("INSERT INTO accounts (alias, saved) VALUES ('', ?)", world.now());
+  const Account account{database.lastId(), firstAlias(database.lastId())};
+  const std::string secret = toHex(randomBytes(32));
+  database.run("UPDATE accounts SET alias = ? WHERE id = ?", account.alias, account.id);
+  database.run("INSERT INTO keys VALUES (?, ?)", Bytes{sha256(secret)}, account.id);
+  return {account, secret};
+}
+
+std::optional<Account> accountOfSecret(World& world, std::string_view secret) {
+  return read(world.database.ask(
+      "SELECT id, alias FROM accounts WHERE id = (SELECT account FROM keys WHERE hash = ?)",
+      Bytes{sha256(secret)}));
+}
+
+std::string openSession(World& world, const Account& account, std::string_view former) {
+  Database& database = world.database;
+  const int64_t now = world.now();
+  database.run("DELETE FROM sessions WHERE begun < ?", now - sessionTime);
+  database.run("DELETE FROM nonces WHERE time < ?", now - sessionTime);
+  database.run("DELETE FROM answers WHERE time < ?", now - day);
+  const std::string session = toHex(randomBytes(32));
+  database.run("INSERT INTO sessions VALUES (?, ?, ?)", Bytes{sha256(session)}, account.id, now);
+  if (!former.empty())
+    database.run("UPDATE answers SET session = ? WHERE session = ?", Bytes{sha256(session)},
+                 Bytes{sha256(former)});
+  return session;
+}
+
+std::optional<Account> accountOfSession(World& world, std::string_view session) {
+  if (session.empty()) return {};
+  return read(
+      world.database.ask("SELECT id, alias FROM accounts WHERE id = (SELECT account FROM sessions WHERE hash "
+                         "= ? AND begun >= ?)",
+                         Bytes{sha256(session)}, world.now() - sessionTime));
+}
+
+void closeSession(World& world, std::string_view session) {
+  world.database.run("DELETE FROM sessions WHERE hash = ?", Bytes{sha256(session)});
+}
+
+bool isNew(World& world, std::string_view nonce) {
+  return !nonce.empty() && !world.database.ask("SELECT 1 FROM nonces WHERE nonce = ?", nonce).next();
+}
+void remember(World& world, std::string_view nonce) {
+  world.database.run("INSERT INTO nonces VALUES (?, ?)", nonce, world.now());
+}
+}  // namespace server

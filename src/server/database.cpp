@@ -1,0 +1,103 @@
+#include "server/database.h"
+
+#include <fcntl.h>
+#include <sqlite3.h>
+#include <stdexcept>
+#include <unistd.h>
+
+namespace server {
+namespace {
+constexpr int patience = 5000;  // milliseconds for another program that writes to the same file
+
+// SQLite gives its companion files the rights of the first one.
+void makeForUserOnly(const std::filesystem::path& path) {
+  if (path.has_parent_path()) std::filesystem::create_directories(path.parent_path());
+  const int file = open(path.c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
+  if (file < 0) throw std::runtime_error(path.string() + " cannot be written");
+  close(file);
+}
+}  // namespace
+
+Database::Database(const std::filesystem::path& path) {
+  makeForUserOnly(path);
+  const int result = sqlite3_open(path.c_str(), &m_file);
+  try {
+    check(result);
+    sqlite3_busy_timeout(m_file, patience);
+    // What was confirmed outlives a loss of power.
+    script("PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL; PRAGMA foreign_keys = ON;");
+  } catch (const std::exception& e) {
+    sqlite3_close(m_file);
+    throw std::runtime_error(path.string() + ": " + e.what());
+  }
+}
+
+Database::~Database() {
+  for (auto& [sql, statement] : m_idle) sqlite3_finalize(statement);
+  sqlite3_close(m_file);
+}
+
+void Database::check(int result) const {
+  if (result != SQLITE_OK) throw std::runtime_error(sqlite3_errmsg(m_file));
+}
+
+void Database::script(const char* statements) {
+  check(sqlite3_exec(m_file, statements, nullptr, nullptr, nullptr));
+}
+
+int64_t Database::lastId() const { return sqlite3_last_insert_rowid(m_file); }
+int64_t Database::changes() const { return sqlite3_total_changes64(m_file); }
+
+Rows::Rows(Database& database, std::string_view sql) : m_database(database), m_sql(sql) {
+  if (const auto idle = database.m_idle.find(sql); idle != database.m_idle.end()) {
+    m_statement = idle->second;
+    database.m_idle.erase(idle);
+  } else {
+    database.check(sqlite3_prepare_v3(database.m_file, m_sql.c_str(), -1, SQLITE_PREPARE_PERSISTENT,
+                                      &m_statement, nullptr));
+  }
+}
+
+Rows::~Rows() {
+  sqlite3_reset(m_statement);
+  sqlite3_clear_bindings(m_statement);
+  m_database.m_idle.emplace(std::move(m_sql), m_statement);
+}
+
+void Rows::bindNumber(int place, int64_t value) {
+  m_database.check(sqlite3_bind_int64(m_statement, place, value));
+}
+void Rows::bind(int place, std::string_view text) {
+  m_database.check(sqlite3_bind_text64(m_statement, place, text.empty() ? "" : text.data(), text.size(),
+                                       SQLITE_TRANSIENT, SQLITE_UTF8));
+}
+void Rows::bind(int place, Bytes value) {
+  m_database.check(sqlite3_bind_blob64(m_statement, place, value.bytes.empty() ? "" : value.bytes.data(),
+                                       value.bytes.size(), SQLITE_TRANSIENT));
+}
+
+bool Rows::next() {
+  const int result = sqlite3_step(m_statement);
+  if (result != SQLITE_ROW && result != SQLITE_DONE) m_database.check(result);
+  return result == SQLITE_ROW;
+}
+
+int64_t Rows::number(int column) const { return sqlite3_column_int64(m_statement, column); }
+std::string Rows::text(int column) const {
+  const auto* bytes = static_cast<const char*>(sqlite3_column_blob(m_statement, column));
+  return {bytes ? bytes : "", static_cast<size_t>(sqlite3_column_bytes(m_statement, column))};
+}
+
+Transaction::~Transaction() {
+  if (!m_open) return;
+  try {
+    m_database.run("ROLLBACK");
+  } catch (const std::exception&) {  // SQLite has done so by itself
+  }
+}
+
+void Transaction::commit() {
+  m_database.run("COMMIT");
+  m_open = false;
+}
+}  // namespace server

@@ -1,0 +1,34 @@
+#pragma once
+#include <map>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/fields/fields.h"
+
+namespace server {
+// What goes wrong with requests on purpose, by name. A name is a path or its end: "user/save", "time". Behind
+// the kind can stand how often it happens: "refuse:1".
+class Faults {
+ public:
+  ENUM_MEMBER(Kind, None,
+              refuse,    // does nothing, and says no
+              fail,      // does nothing, and answers with the status 500
+              logout,    // has forgotten who asks
+              outdated,  // asks for a newer version of the game
+              drop,      // does what is asked, but never answers
+              delay,     // does it, and answers after five seconds
+              garble)    // does it, and answers with damaged bytes
+
+  explicit Faults(const std::map<std::string, std::string>& byName);  // throws if there is no such kind
+  Kind next(std::string_view path);                                   // what happens to this request
+
+ private:
+  struct Fault {
+    std::string name;
+    Kind kind;
+    int left;
+  };
+  std::vector<Fault> m_faults;
+};
+}  // namespace server

@@ -1,0 +1,102 @@
+#include "data/balance/curves.h"
+#include "server/game/answers.h"
+#include "server/game/hunts.h"
+#include "server/game/profiles.h"
+#include "server/game/rewards.h"
+
+namespace server {
+namespace {
+struct Life {
+  int64_t saved = 0;
+  bool banned = false;
+};
+Life lifeOf(World& world, int64_t account) {
+  auto found = world.database.ask("SELECT saved, banned FROM accounts WHERE id = ?", account);
+  return found.next() ? Life{found.number(0), found.number(1) != 0} : Life{};
+}
+
+// The monsters go on without the player, at the district where he left them. It is counted from the last save
+// on: what was earned before is in the profile, and what came later is not.
+PassiveProgress earnedMeanwhile(World& world, const RemotePlayerData& profile, int64_t since) {
+  const int district = std::max(profile.Progress.CurrentFloor - 1, 0);
+  const auto& coins = world.table<data::DistrictSoftCurrencyDatabase>();
+  const auto* tier = coins.GetTierForLevel(district);
+  PassiveProgress progress;
+  progress.NumOverflowedMinionKills = profile.Progress.MinionsKilledOnFloor;
+  if (!tier || tier->m_offlineSecondsPerKill <= 0) return progress;
+  const double away = static_cast<double>(std::max<int64_t>(world.now() - since, 0));
+  progress.NumMinionKills =
+      static_cast<int>(std::min<double>(away / tier->m_offlineSecondsPerKill, tier->m_offlineMaxEnemyKills));
+  progress.PassiveCoinReward = progress.NumMinionKills * data::MinionCoinDropCurve(coins, district);
+  return progress;
+}
+
+// The client sends these empty.
+void keepWhatIsOurs(RemotePlayerData& sent, const RemotePlayerData& kept) {
+  sent.User.UserID = kept.User.UserID;
+  sent.User.IsBanned = false;  // the account has it
+  sent.User.LifetimeStats.MissionsCompleted = kept.User.LifetimeStats.MissionsCompleted;
+  sent.User.LifetimeStats.TotalMissionSetsCompleted = kept.User.LifetimeStats.TotalMissionSetsCompleted;
+  sent.UnclaimedRewards.clear();
+}
+
+// A save can be overtaken by what the player did after it: no gift comes twice because of that.
+void keepWhatWasTaken(RemotePlayerData& sent, const RemotePlayerData& kept) {
+  sent.User.NextGachaTimeStamp = std::max(sent.User.NextGachaTimeStamp, kept.User.NextGachaTimeStamp);
+  auto& now = sent.MissionCollection;
+  const auto& before = kept.MissionCollection;
+  if (now.SetId != before.SetId || now.RefreshTimeStamp != before.RefreshTimeStamp) return;
+  for (size_t i = 0; i < std::min(now.Missions.size(), before.Missions.size()); ++i)
+    now.Missions[i].Claimed |= before.Missions[i].Claimed;
+}
+
+RemoteUserCloudData summary(World& world, int64_t account) {
+  const RemotePlayerData profile = readProfile(world, account, 0);
+  return {account, profile.Level.Level, std::max(profile.Progress.CurrentFloor - 1, 0),
+          lifeOf(world, account).saved};
+}
+}  // namespace
+
+int64_t answer(const requests::GetTime&, Visit& visit) { return visit.world.now(); }
+
+LoginResponseData answer(const requests::Login&, Visit& visit) {
+  endHuntIfOver(visit);
+  const Life life = lifeOf(visit.world, visit.account.id);
+  LoginResponseData login;
+  login.PlayerData = visit.profile();
+  login.PlayerData.User.IsBanned = life.banned;
+  login.PlayerData.UnclaimedRewards = pendingRewards(visit);
+  login.OfflineEarnings = earnedMeanwhile(visit.world, visit.profile(), life.saved);
+  visit.world.database.run("UPDATE accounts SET floors = 0 WHERE id = ?", visit.account.id);
+  visit.tell(packets::OneOffRewardStateRefresh, claimedGifts(visit));
+  tellOfHunts(visit);
+  return login;
+}
+
+RequestResult answer(const requests::Save& request, Visit& visit) {
+  const int event = request.EventId.value_or(0);
+  if (event != playedEvent(visit.world, visit.account.id))
+    throw Refusal("this profile is not the one that is played", ErrorCode::SaveDataForIncorrectMode);
+  RemotePlayerData profile = request.Profile.record;
+  keepWhatIsOurs(profile, visit.profile());
+  keepWhatWasTaken(profile, visit.profile());
+
+  // The next login must be able to bring it.
+  LoginResponseData login{
+      .PlayerVersion = {}, .VersionHash = {}, .PlayerData = profile, .OfflineEarnings = {}};
+  constexpr size_t roomForRewards = 8 << 10;
+  if (toMessagePack(login).size() > longestRecord - roomForRewards) throw Refusal("the profile is too large");
+  visit.profile() = std::move(profile);
+  visit.world.database.run("UPDATE accounts SET saved = ?, floors = 0 WHERE id = ?", visit.world.now(),
+                           visit.account.id);
+  return {.Successful = true};
+}
+
+GetCloudProfileResponseData answer(const requests::GetCloudProfiles& request, Visit& visit) {
+  if (!visit.world.database.ask("SELECT 1 FROM accounts WHERE id = ?", request.OtherTrivaneId).next())
+    throw Refusal("there is no such account", ErrorCode::CloudUnknownID1);
+  return {.Successful = true,
+          .LocalProfileData = summary(visit.world, visit.account.id),
+          .ServerProfileData = summary(visit.world, request.OtherTrivaneId)};
+}
+}  // namespace server

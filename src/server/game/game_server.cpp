@@ -1,0 +1,169 @@
+#include "server/game/game_server.h"
+
+#include "engine/formats/cryptography.h"
+#include "engine/formats/json_records.h"
+#include "engine/loop/trace.h"
+#include "engine/system/log.h"
+#include "server/game/answers.h"
+#include "server/signature.h"
+
+namespace server {
+namespace {
+using online::Endpoint;
+
+// A request of the list, and how its answer is made.
+struct Route {
+  Endpoint endpoint;
+  std::string (*answer)(const Json& arguments, Visit&);
+};
+
+template <class Request>
+std::string answerAsPackets(const Json& arguments, Visit& visit) {
+  Request request;
+  try {
+    request = fromJson<Request>(arguments, "the request");
+  } catch (const std::runtime_error& e) {
+    throw Refusal(e.what());
+  }
+  if constexpr (!requires { Request::answer; }) {
+    answer(request, visit);
+    return {};
+  } else if constexpr ((Request::endpoint.options & online::RawBytes) != 0) {
+    return toMessagePack(answer(request, visit));
+  } else {
+    return online::writePacket(Request::answer, answer(request, visit));
+  }
+}
+
+template <class... Requests>
+std::vector<Route> routes() {
+  return {{Requests::endpoint, answerAsPackets<Requests>}...};
+}
+
+const std::vector<Route>& allRoutes() {
+  using namespace online::requests;
+  static const auto all =
+      routes<GetTime, Login, Save, CompleteFloor, GetGachaReward, GetMultiGachaReward, Prestige,
+             BuyPrestigeBuff, GetCloudProfiles, ClaimOneOffReward, ClaimReward, ClaimRewards, ClaimPotion,
+             GetUnclaimedRewards, EvolveMonster, EnhanceMonster, CraftMaterial, SummonMonster, LevelMonster,
+             RespecMonster, StartBerserk, FinishBerserk, ClaimMission, RefreshMissions, RefreshFOMOState,
+             ClaimFOMO, RefreshIVIState, ClaimIVI, RefreshInbox, CollectMessageReward, MarkMessageRead,
+             FetchEventData, JoinBossHunt, SwitchToBossHunt, SwitchToStoryMode, CollectEventReward,
+             BuyVendorBuff>();
+  return all;
+}
+
+std::string_view header(const HttpRequest& request, std::string_view name) {
+  const auto found = std::ranges::find(request.headers, name, &HttpHeaders::value_type::first);
+  return found == request.headers.end() ? std::string_view() : found->second;
+}
+
+// A server behind an encrypted road hears the plain end of it, but the client has signed the other.
+std::string askedAddress(const World& world, const std::string& address) {
+  const bool encrypted = world.connection.address.starts_with("https://") && address.starts_with("http://");
+  return encrypted ? "https://" + address.substr(7) : address;
+}
+
+bool isSigned(const World& world, const HttpRequest& request) {
+  const std::string session(header(request, "session-id"));
+  const std::string expected =
+      request.method == "GET" ? world.connection.get.sign(askedAddress(world, request.address) + session +
+                                                          std::string(header(request, "nonce")))
+                              : world.connection.post.sign(request.body + session);
+  return sameSecret(header(request, "rhash"), expected);
+}
+
+Json argumentsOf(const HttpRequest& request) {
+  if (request.method == "GET") return Json::Object{{"nonce", header(request, "nonce")}};
+  try {
+    return readJson(request.body);
+  } catch (const std::exception&) {
+    throw Refusal("this is no request");
+  }
+}
+
+// The answer to a request that has been sent again.
+std::optional<std::string> rememberedAnswer(World& world, const HttpRequest& request) {
+  const std::string_view id = header(request, "transaction-id");
+  auto found = world.database.ask("SELECT answer FROM answers WHERE session = ? AND request = ?",
+                                  Bytes{sha256(header(request, "session-id"))}, id);
+  return found.next() ? std::optional(found.text(0)) : std::nullopt;
+}
+
+Account whoAsks(World& world, const HttpRequest& request, const Route& route) {
+  if (!(route.endpoint.options & online::RequireUser)) return {};
+  const auto account = accountOfSession(world, header(request, "session-id"));
+  if (!account) throw Refusal("nobody is logged in", online::ErrorCode::InvalidSession);
+  return *account;
+}
+
+struct Outcome {
+  std::string packets;
+  int64_t account = 0;
+  std::string text = "ok";
+  bool isRaw = false;  // a record without a packet, which a refusal's packet would be taken for
+};
+
+void respond(World& world, const HttpRequest& request, std::string_view path, Faults::Kind fault,
+             Outcome& outcome) {
+  const auto route = std::ranges::find_if(allRoutes(), [&](const Route& r) {
+    return r.endpoint.path == path && r.endpoint.method == request.method;
+  });
+  if (route == allRoutes().end()) throw Refusal("there is no such request");
+  outcome.isRaw = route->endpoint.options & online::RawBytes;
+  if (!isSigned(world, request)) throw Refusal("the signature is wrong");
+  if (fault == Faults::Kind::refuse) throw Refusal("refused");
+  if (fault == Faults::Kind::logout) closeSession(world, header(request, "session-id"));
+
+  Transaction transaction(world.database);
+  Visit visit(world, whoAsks(world, request, *route));
+  outcome.account = visit.account.id;
+  const bool countsOnce = route->endpoint.options & online::Transactional;
+  if (countsOnce) {
+    if (auto known = rememberedAnswer(world, request)) {
+      outcome.packets = std::move(*known);
+      outcome.text = "again";
+      return;
+    }
+  }
+  const Json arguments = argumentsOf(request);
+  const Json* member = arguments.find("nonce");
+  const std::string nonce = member && member->as<std::string>() ? *member->as<std::string>() : "";
+  if (!isNew(world, nonce)) throw Refusal("this has been asked before");
+
+  const int64_t before = world.database.changes();
+  outcome.packets = route->answer(arguments, visit) + visit.news();
+  visit.keep();
+  if (countsOnce) {
+    world.database.run("INSERT INTO answers VALUES (?, ?, ?, ?)",
+                       Bytes{sha256(header(request, "session-id"))}, header(request, "transaction-id"),
+                       Bytes{outcome.packets}, world.now());
+  }
+  if (world.database.changes() != before) remember(world, nonce);
+  transaction.commit();
+}
+}  // namespace
+
+HttpResponse answerGame(World& world, const HttpRequest& request, std::string_view path, Faults::Kind fault) {
+  Outcome outcome;
+  int status = 200;
+  const auto refuse = [&](const std::string& why, online::ErrorCode code) {
+    outcome.packets = online::writePacket(online::packets::ErrorMessage, {why, code});
+    outcome.text = why;
+    if (outcome.isRaw) status = 500;
+  };
+  try {
+    respond(world, request, path, fault, outcome);
+  } catch (const Refusal& refusal) {
+    refuse(refusal.what(), refusal.code);
+  } catch (const std::exception& e) {
+    logError("The game server cannot answer " + std::string(path) + ": " + e.what());
+    refuse("this cannot be answered", online::ErrorCode::Unknown);
+  }
+  trace("Served", {{"path", path}, {"account", outcome.account}, {"outcome", outcome.text}});
+  return {.status = status,
+          .headers = {{"Content-Type", std::string(online::packetContentType)}},
+          .body = std::move(outcome.packets),
+          .error = {}};
+}
+}  // namespace server

@@ -1,0 +1,9 @@
+#pragma once
+#include "engine/system/http.h"
+#include "server/faults.h"
+#include "server/world.h"
+
+namespace server {
+// The game server: everything below /zqt/.
+HttpResponse answerGame(World&, const HttpRequest&, std::string_view path, Faults::Kind);
+}  // namespace server

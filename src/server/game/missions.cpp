@@ -1,0 +1,70 @@
+#include "server/game/missions.h"
+
+#include "data/economy/missions.h"
+#include "server/game/answers.h"
+#include "server/game/rewards.h"
+
+namespace server {
+namespace {
+// The sets come in the order of their table, those that fit the player's rank.
+const data::MissionSetsData& nextSet(World& world, const RemotePlayerData& profile) {
+  const auto& sets = world.table<data::MissionSetsDatabase>().Definitions();
+  const auto current = std::ranges::find(sets, profile.MissionCollection.SetId, &data::MissionSetsData::m_id);
+  const size_t first = current == sets.end() ? 0 : current - sets.begin() + 1;
+  for (size_t i = 0; i < sets.size(); ++i) {
+    const auto& set = sets[(first + i) % sets.size()];
+    if (profile.Level.Level >= set.m_playerLevelMin && profile.Level.Level <= set.m_playerLevelMax)
+      return set;
+  }
+  throw Refusal("there are no missions for this rank");
+}
+}  // namespace
+
+RemoteMissionCollectionData newMissions(World& world, const RemotePlayerData& profile) {
+  constexpr double fromNowOn = -1;
+  const auto& set = nextSet(world, profile);
+  const auto duration = static_cast<double>(world.config.m_missionRefreshDelay);
+  RemoteMissionCollectionData missions{.SetId = set.m_id,
+                                       .MissionType = data::MissionType::Adventure,
+                                       .Missions = {},
+                                       .RefreshTimeStamp = static_cast<double>(world.now()) + duration,
+                                       .CollectionDuration = duration};
+  for (auto& mission : set.m_missions) {
+    missions.Missions.push_back({.MissionId = static_cast<int>(missions.Missions.size()),
+                                 .MissionName = std::string(mission.m_missionId),
+                                 .StartValue = fromNowOn});
+  }
+  return missions;
+}
+
+// Asked too early, it gives the same set again.
+RemoteMissionCollectionData answer(const requests::RefreshMissions&, Visit& visit) {
+  auto& missions = visit.profile().MissionCollection;
+  if (missions.Missions.empty() || missions.RefreshTimeStamp <= static_cast<double>(visit.world.now()))
+    missions = newMissions(visit.world, visit.profile());
+  return missions;
+}
+
+ClaimMissionRewardResponseData answer(const requests::ClaimMission& request, Visit& visit) {
+  RemotePlayerData& profile = visit.profile();
+  auto& missions = profile.MissionCollection;
+  const auto* set = visit.world.table<data::MissionSetsDatabase>().GetDefinitionByStringId(missions.SetId);
+  const auto mission = std::ranges::find(missions.Missions, request.MissionId, &RemoteMissionData::MissionId);
+  if (!set || request.SetId != missions.SetId || mission == missions.Missions.end() ||
+      request.MissionId < 0 || request.MissionId >= std::ssize(set->m_missions))
+    throw Refusal("there is no such mission today");
+  if (std::exchange(mission->Claimed, true)) throw Refusal("this mission's reward has been taken");
+
+  Rewards rewards{rewardOf(visit.world, set->m_missions[request.MissionId].m_rewardId,
+                           {data::ChestType::Mission, data::RewardSourceType::Mission})};
+  grant(visit, rewards);
+  ++profile.User.LifetimeStats.MissionsCompleted;
+  ++profile.Progress.GameProgressStats.MissionsCompleted;
+  if (std::ranges::all_of(missions.Missions, &RemoteMissionData::Claimed))
+    ++profile.User.LifetimeStats.TotalMissionSetsCompleted;
+  return {.Successful = true,
+          .Rewards = std::move(rewards),
+          .ExpireTimeStamp = missions.RefreshTimeStamp,
+          .TimerDuration = static_cast<int64_t>(missions.CollectionDuration)};
+}
+}  // namespace server

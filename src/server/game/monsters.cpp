@@ -1,0 +1,116 @@
+#include "data/characters/monsters.h"
+
+#include "data/economy/costs.h"
+#include "server/game/answers.h"
+#include "server/game/profiles.h"
+#include "server/game/rewards.h"
+
+namespace server {
+namespace {
+using data::ChestType, data::EvoMaterialType, data::RewardSourceType;
+
+// Nothing where the table names no price.
+data::CostData costOf(World& world, std::string_view id) {
+  const auto* cost = world.table<data::CostDatabase>().GetDefinitionByStringId(id);
+  return cost ? *cost : data::CostData{};
+}
+
+// Materials may be missing here that the player has already earned on his telephone.
+void spend(RemoteMonster& monster, EvoMaterialType tier, int count) {
+  if (count <= 0) return;
+  int& materials = materialsOf(monster, tier);
+  materials = std::max(materials - count, 0);
+}
+
+void spend(double& currency, double amount) { currency = std::max(currency - amount, 0.0); }
+
+RewardResponseData enhance(Visit& visit, std::string_view id, int steps) {
+  const auto& evolution = visit.world.table<data::MonsterEvoDatabase>();
+  RemoteMonster& monster = visit.monster(id);
+  if (monster.Level.Enhancements < 1) throw Refusal("this monster has not been summoned yet");
+  if (steps < 1 || steps > evolution.Count() - monster.Level.Enhancements)
+    throw Refusal("this monster cannot evolve so far");
+  Rewards rewards;
+  for (int i = 0; i < steps; ++i) {
+    const auto& before = evolution.step(monster.Level.Enhancements);
+    const auto& now = evolution.step(++monster.Level.Enhancements);
+    const auto cost = costOf(visit.world, now.m_costId);
+    spend(monster, cost.m_evoMaterial, cost.m_evoMaterialMonster);
+    if (now.m_rewardId.empty()) continue;
+    const bool isNewTier = now.m_evoTier > before.m_evoTier;
+    rewards.push_back(
+        rewardOf(visit.world, now.m_rewardId,
+                 {isNewTier ? ChestType::Evolution : ChestType::Enhancement,
+                  isNewTier ? RewardSourceType::EvoMonster : RewardSourceType::EnhanceMonster, id}));
+  }
+  grant(visit, rewards);
+  return {.Successful = true, .Rewards = std::move(rewards)};
+}
+}  // namespace
+
+RewardResponseData answer(const requests::EvolveMonster& request, Visit& visit) {
+  return enhance(visit, request.MonsterId, request.ExtraEnhances + 1);
+}
+RewardResponseData answer(const requests::EnhanceMonster& request, Visit& visit) {
+  return enhance(visit, request.MonsterId, request.Enhances);
+}
+
+RewardResponseData answer(const requests::SummonMonster& request, Visit& visit) {
+  World& world = visit.world;
+  const auto* species = world.table<data::MonsterDatabase>().GetDefinitionByStringId(request.MonsterId);
+  if (!species || !species->m_canBeOwned || !species->m_isUsed) throw Refusal("nobody can have this monster");
+  if (visit.isSummoned(request.MonsterId)) throw Refusal("this monster is here already");
+
+  Rewards rewards{{.RewardType = std::string(nameOf(ChestType::NONE)),
+                   .MonsterID = request.MonsterId,
+                   .Source = RewardSourceType::SummonMonster}};
+  grant(visit, rewards);
+  const auto cost = costOf(world, world.table<data::MonsterEvoDatabase>().step(1).m_costId);
+  spend(visit.monster(request.MonsterId), EvoMaterialType::Common, cost.m_evoMaterialMonster);
+  return {.Successful = true, .Rewards = std::move(rewards)};
+}
+
+RewardResponseData answer(const requests::LevelMonster& request, Visit& visit) {
+  const auto& levels = visit.world.table<data::MonsterLevelDatabase>();
+  RemoteMonster& monster = visit.monster(request.MonsterId);
+  const int next = monster.Level.Level;  // counted from 0 in the table
+  if (next >= levels.Levels()) throw Refusal("this monster cannot grow any more");
+  int& potions = visit.profile().Items.XPPotions;
+  potions = std::max(potions - costOf(visit.world, levels.GetMonsterLevelData(next).m_costId).m_potionXp, 0);
+  ++monster.Level.Level;
+  if (monster.SkillData) ++monster.SkillData->AvailablePoints;
+  return {.Successful = true, .Rewards = {}};
+}
+
+void answer(const requests::CraftMaterial& request, Visit& visit) {
+  World& world = visit.world;
+  const auto value = enumValue(namesOf(EvoMaterialType{}), request.MaterialTier);
+  const auto tier = static_cast<EvoMaterialType>(value.value_or(0));
+  const auto result = static_cast<EvoMaterialType>(value.value_or(0) + (request.Craft ? 1 : -1));
+  const auto& recipes = world.table<data::CraftingDatabase>();
+  const auto* recipe = value ? recipes.GetByMaterialType(tier, request.Craft) : nullptr;
+  const auto* back = value ? recipes.GetByMaterialType(result, !request.Craft) : nullptr;
+  if (!recipe || !back) throw Refusal("these materials cannot be changed so");
+
+  RemoteMonster& monster = visit.monster(request.MonsterId);
+  const auto cost = costOf(world, recipe->m_costId);
+  spend(monster, tier, cost.m_evoMaterialMonster);
+  spend(visit.profile().Wallet.PremiumCurrency, cost.m_currencyPremium);
+  const auto* broken = world.table<data::RewardsDatabase>().GetDefinitionByStringId(recipe->m_rewardId);
+  materialsOf(monster, result) += request.Craft || !broken
+                                      ? costOf(world, back->m_costId).m_evoMaterialMonster
+                                      : broken->m_monsterMaterialCount;
+}
+
+void answer(const requests::RespecMonster& request, Visit& visit) {
+  RemoteMonster& monster = visit.monster(request.MonsterId);
+  if (!monster.SkillData) monster.SkillData.emplace();
+  auto& [freeResets, points, trees] = *monster.SkillData;
+  if (freeResets > 0)
+    --freeResets;
+  else
+    spend(visit.profile().Wallet.PremiumCurrency,
+          costOf(visit.world, "cost_skill_tree_respec").m_currencyPremium);
+  for (auto& tree : trees) points += std::exchange(tree.Level, 0);
+}
+}  // namespace server

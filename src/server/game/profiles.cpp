@@ -1,0 +1,85 @@
+#include "server/game/profiles.h"
+
+#include "engine/formats/messagepack.h"
+#include "server/game/missions.h"
+
+namespace server {
+using online::RemotePlayerData;
+
+namespace {
+void takeOwnPart(RemotePlayerData& into, const RemotePlayerData& from) {
+  into.Progress = from.Progress;
+  into.Wallet.SoftCurrency = from.Wallet.SoftCurrency;
+  into.Wallet.PerkCurrency = from.Wallet.PerkCurrency;
+  into.User.PrestigeBuffs = from.User.PrestigeBuffs;
+}
+
+std::optional<RemotePlayerData> read(World& world, int64_t account, int event) {
+  auto found =
+      world.database.ask("SELECT profile FROM profiles WHERE account = ? AND event = ?", account, event);
+  if (!found.next()) return {};
+  return fromMessagePack<RemotePlayerData>(found.text(0));
+}
+
+void write(World& world, int64_t account, int event, const RemotePlayerData& profile) {
+  world.database.run("INSERT OR REPLACE INTO profiles VALUES (?, ?, ?)", account, event,
+                     Bytes{toMessagePack(profile)});
+}
+}  // namespace
+
+online::RemoteMonster newMonster(std::string_view id) {
+  return {
+      .ID = std::string(id),
+      .Level = {1, 1},
+      .Wallet = {},
+      .SkillData = online::PlayerMonsterSkillData{.SkillResets = 1, .AvailablePoints = 0, .SkillTrees = {}}};
+}
+
+namespace {
+RemotePlayerData startingProfile(World& world, int64_t account) {
+  const data::OnlineConfig& config = world.config;
+  RemotePlayerData profile;
+  profile.User.UserID = account;
+  profile.User.LifetimeStats.JsonDump = "{}";
+  profile.Progress.CurrentFloor = 1;
+  profile.Progress.GameProgressStats.JsonDump = "{}";
+  for (auto stat : {data::SquadUpgradeStatType::AttackDamage, data::SquadUpgradeStatType::SkillDamage,
+                    data::SquadUpgradeStatType::MaxHealth}) {
+    profile.Progress.SquadUpgradeStats.push_back({stat, 0});
+  }
+  profile.Level.Level = config.m_startingPlayerLevel;
+  const auto& wallet = config.m_startingWallet;
+  profile.Wallet = {double(wallet.SoftCurrency), double(wallet.PremiumCurrency),
+                    double(wallet.PrestigeCurrency), double(wallet.PerkCurrency)};
+  profile.Items = {wallet.RevivePotion, wallet.BerserkCandy, wallet.XPSnack};
+  for (auto& monster : config.m_startingMonsters) {
+    profile.Monsters.push_back(newMonster(monster.m_monsterId));
+    profile.Monsters.back().Level = {monster.MonsterLevel + 1, monster.MonsterEnhancements};
+    profile.Progress.MonsterSquadData.SquadIDs.push_back(std::string(monster.m_monsterId));
+  }
+  profile.MissionCollection = newMissions(world, profile);
+  return profile;
+}
+}  // namespace
+
+RemotePlayerData readProfile(World& world, int64_t account, int event) {
+  auto profile = read(world, account, 0);
+  if (!profile) write(world, account, 0, profile.emplace(startingProfile(world, account)));
+  if (event == 0) return *profile;
+  if (const auto own = read(world, account, event)) takeOwnPart(*profile, *own);
+  return *profile;
+}
+
+void writeProfile(World& world, int64_t account, int event, const RemotePlayerData& profile) {
+  write(world, account, event, profile);
+  if (event == 0) return;
+  RemotePlayerData story = profile;
+  takeOwnPart(story, readProfile(world, account, 0));
+  write(world, account, 0, story);
+}
+
+int playedEvent(World& world, int64_t account) {
+  auto found = world.database.ask("SELECT event FROM accounts WHERE id = ?", account);
+  return found.next() ? static_cast<int>(found.number(0)) : 0;
+}
+}  // namespace server

@@ -1,0 +1,13 @@
+#pragma once
+#include "online/records/profile.h"
+#include "server/world.h"
+
+namespace server {
+// Each player has a profile for the story and one for each hunt. These have progress, coins, energy and
+// prestige buffs of their own, and share everything else.
+online::RemoteMonster newMonster(std::string_view id);                     // as it comes out of its egg
+online::RemotePlayerData readProfile(World&, int64_t account, int event);  // without the unclaimed rewards
+void writeProfile(World&, int64_t account, int event, const online::RemotePlayerData&);
+
+int playedEvent(World&, int64_t account);  // 0: the story
+}  // namespace server

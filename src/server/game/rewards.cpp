@@ -1,0 +1,191 @@
+#include "server/game/rewards.h"
+
+#include "data/balance/curves.h"
+#include "data/economy/squad.h"
+#include "server/game/answers.h"
+#include "server/game/profiles.h"
+
+namespace server {
+namespace {
+constexpr int mostAtOnce = 60;  // unopened rewards that a client is told of
+
+void addMonster(Visit& visit, const RemoteRewardData& reward) {
+  auto* owned = visit.findMonster(reward.MonsterID);
+  if (!owned) {
+    owned = &visit.profile().Monsters.emplace_back(newMonster(reward.MonsterID));
+    owned->Level.Enhancements = 0;  // materials alone do not summon it
+  }
+  if (reward.MonsterEvoMaterialCount > 0) {
+    materialsOf(*owned, reward.MonsterEvoMaterialID) += reward.MonsterEvoMaterialCount;
+  } else if (owned->Level.Enhancements == 0) {
+    constexpr size_t squadSize = 3;
+    owned->Level.Enhancements = 1;
+    auto& squad = visit.profile().Progress.MonsterSquadData.SquadIDs;
+    if (squad.size() < squadSize) squad.push_back(reward.MonsterID);
+  }
+}
+
+void add(Visit& visit, const RemoteRewardData& reward) {
+  auto& [user, progress, level, wallet, monsters, unclaimed, items, missions] = visit.profile();
+  const double perDefender =
+      reward.CurrencySquadStatsEnemyCount > 0
+          ? data::MinionCoinDropCurve(visit.world.table<data::DistrictSoftCurrencyDatabase>(),
+                                      std::max(progress.CurrentFloor - 1, 0))
+          : 0;
+  wallet.PremiumCurrency += std::max(reward.CurrencyPremium, 0);
+  wallet.SoftCurrency +=
+      std::max(reward.CurrencySquadStats, 0) + perDefender * std::max(reward.CurrencySquadStatsEnemyCount, 0);
+  wallet.PerkCurrency += std::max(reward.CurrencySquadPerks, 0);
+  wallet.PrestigeCurrency += std::max(reward.CurrencyPrestige, 0);
+  items.FrenzyPotions += std::max(reward.PotionFrenzy, 0);
+  items.RevivePotions += std::max(reward.PotionRevive, 0);
+  items.XPPotions += std::max(reward.PotionXP, 0);
+  level.XP += std::max(reward.PlayerXP, 0);
+  if (!reward.MonsterID.empty()) addMonster(visit, reward);
+}
+
+// The rank that the experience has filled, if there is a next one.
+const data::PlayerLevelData* filledRank(Visit& visit) {
+  const auto& ranks = visit.world.table<data::PlayerLevelDatabase>();
+  const PlayerLevelData& level = visit.profile().Level;
+  const auto* rank = ranks.GetDefinitionByIndex(level.Level);
+  const bool filled =
+      rank && level.Level < ranks.Levels() && rank->m_xpRequired > 0 && level.XP >= rank->m_xpRequired;
+  return filled ? rank : nullptr;
+}
+
+// Claiming the same one again does nothing.
+std::optional<RemoteRewardData> take(Visit& visit, const std::string& hash) {
+  auto found = visit.world.database.ask("SELECT reward FROM rewards WHERE hash = ? AND account = ?", hash,
+                                        visit.account.id);
+  if (!found.next()) return {};
+  auto reward = fromMessagePack<RemoteRewardData>(found.text(0));
+  visit.world.database.run("DELETE FROM rewards WHERE hash = ?", hash);
+  reward.Hash.clear();
+  return reward;
+}
+}  // namespace
+
+int& materialsOf(RemoteMonster& monster, data::EvoMaterialType tier) {
+  PlayerMonsterWallet& wallet = monster.Wallet;
+  switch (tier) {
+    case data::EvoMaterialType::Common: return wallet.Material1Upgrades;
+    case data::EvoMaterialType::Rare: return wallet.Material2Upgrades;
+    case data::EvoMaterialType::Epic: return wallet.Material3Upgrades;
+    case data::EvoMaterialType::Legendary: return wallet.Material4Upgrades;
+    case data::EvoMaterialType::Mythic: return wallet.Material5Upgrades;
+    default: throw Refusal("there are no materials of this tier");
+  }
+}
+
+RemoteRewardData rewardOf(World& world, std::string_view id, const RewardUse& use) {
+  const auto* row = world.table<data::RewardsDatabase>().GetDefinitionByStringId(id);
+  if (!row) throw Refusal("there is no reward " + std::string(id));
+  RemoteRewardData reward;
+  reward.RewardID = row->m_id;
+  reward.RewardType = nameOf(use.type);
+  reward.Source = use.source;
+  reward.CurrencyPremium = row->m_currencyPremium;
+  reward.CurrencySquadStats = row->m_currencySquadStats;
+  reward.CurrencySquadStatsEnemyCount = row->m_currencySquadStatsEnemyCount;
+  reward.CurrencySquadPerks = row->m_currencySquadPerks;
+  reward.CurrencyPrestige = row->m_currencyPrestige;
+  reward.PotionFrenzy = row->m_potionFrenzy;
+  reward.PotionRevive = row->m_potionRevive;
+  reward.PotionXP = row->m_potionXp;
+  reward.PlayerXP = row->m_playerXp;
+  const bool hasMaterials = row->m_monsterMaterialCount > 0;
+  reward.MonsterID = !row->m_monsterId.empty() ? std::string_view(row->m_monsterId)
+                     : hasMaterials            ? use.monster
+                                               : std::string_view();
+  reward.MonsterEvoMaterialID = row->m_monsterMaterialType;
+  reward.MonsterEvoMaterialCount = row->m_monsterMaterialCount;
+  return reward;
+}
+
+void grant(Visit& visit, Rewards& rewards) {
+  for (size_t i = 0; i < rewards.size(); ++i) {
+    add(visit, rewards[i]);
+    while (const auto* rank = filledRank(visit)) {
+      visit.profile().Level.XP -= rank->m_xpRequired;
+      ++visit.profile().Level.Level;
+      if (rank->m_rewardId.empty()) continue;
+      rewards.push_back(rewardOf(visit.world, rank->m_rewardId,
+                                 {data::ChestType::PlayerLevel, data::RewardSourceType::PlayerLevel}));
+    }
+  }
+}
+
+void addPending(Visit& visit, RemoteRewardData reward) {
+  Database& database = visit.world.database;
+  database.run("INSERT INTO rewards (account, hash, reward) VALUES (?, '', '')", visit.account.id);
+  const int64_t id = database.lastId();
+  reward.Hash = std::to_string(visit.account.id) + "-" + std::to_string(id);
+  database.run("UPDATE rewards SET hash = ?, reward = ? WHERE id = ?", std::string_view(reward.Hash),
+               Bytes{toMessagePack(reward)}, id);
+}
+
+Rewards pendingRewards(Visit& visit) {
+  Rewards pending;
+  auto found = visit.world.database.ask("SELECT reward FROM rewards WHERE account = ? ORDER BY id LIMIT ?",
+                                        visit.account.id, mostAtOnce);
+  while (found.next()) pending.push_back(fromMessagePack<RemoteRewardData>(found.text(0)));
+  return pending;
+}
+
+void tellOfPending(Visit& visit) {
+  visit.tell(packets::PendingRewards, {.Successful = true, .Rewards = pendingRewards(visit)});
+}
+
+OneOffOfferRewardStateResponseData claimedGifts(Visit& visit) {
+  OneOffOfferRewardStateResponseData gifts;
+  auto found = visit.world.database.ask("SELECT number FROM gifts WHERE account = ? ORDER BY number",
+                                        visit.account.id);
+  while (found.next()) gifts.ids.push_back(static_cast<int>(found.number(0)));
+  return gifts;
+}
+
+// What is answered here would become a new unopened reward, so it is nothing.
+RewardResponseData answer(const requests::ClaimReward& request, Visit& visit) {
+  if (auto reward = take(visit, request.Hash)) {
+    Rewards rewards{std::move(*reward)};
+    grant(visit, rewards);
+  }
+  return {.Successful = true, .Rewards = {}};
+}
+
+RewardResponseData answer(const requests::ClaimRewards& request, Visit& visit) {
+  Rewards rewards;
+  for (auto& hash : request.Hashes) {
+    if (auto reward = take(visit, hash)) rewards.push_back(std::move(*reward));
+  }
+  grant(visit, rewards);
+  return {.Successful = true, .Rewards = std::move(rewards)};
+}
+
+void answer(const requests::ClaimPotion& request, Visit& visit) {
+  PlayerItemWalletData& items = visit.profile().Items;
+  int* const potions[] = {&items.RevivePotions, &items.FrenzyPotions, &items.XPPotions};
+  if (request.PotionType < 1 || request.PotionType > 3) throw Refusal("there is no such potion");
+  int& count = *potions[request.PotionType - 1];
+  count = static_cast<int>(std::clamp<int64_t>(int64_t{count} + request.Amount, 0, INT32_MAX));
+}
+
+void answer(const requests::GetUnclaimedRewards&, Visit& visit) { tellOfPending(visit); }
+
+RewardResponseData answer(const requests::ClaimOneOffReward& request, Visit& visit) {
+  World& world = visit.world;
+  const auto* gift = world.table<data::OneOffRewardDatabase>().GetDefinitionByIndex(request.RewardIndex);
+  if (!gift) throw Refusal("there is no such gift");
+  if (world.database
+          .ask("SELECT 1 FROM gifts WHERE account = ? AND number = ?", visit.account.id, request.RewardIndex)
+          .next())
+    throw Refusal("this gift has been taken");
+  world.database.run("INSERT INTO gifts VALUES (?, ?)", visit.account.id, request.RewardIndex);
+  Rewards rewards{
+      rewardOf(world, gift->m_rewardId, {data::ChestType::RoadReward, data::RewardSourceType::None})};
+  grant(visit, rewards);
+  visit.tell(packets::OneOffRewardStateRefresh, claimedGifts(visit));
+  return {.Successful = true, .Rewards = std::move(rewards)};
+}
+}  // namespace server

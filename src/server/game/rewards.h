@@ -1,0 +1,28 @@
+#pragma once
+#include "data/enums/rewards.h"
+#include "online/records/account.h"
+#include "server/game/visit.h"
+
+namespace server {
+using Rewards = std::vector<online::RemoteRewardData>;
+
+struct RewardUse {
+  data::ChestType type;  // how it is shown
+  data::RewardSourceType source;
+  std::string_view monster = {};  // for whom materials are, where the row names nobody
+};
+// A row of the table, as a grant. An id that is no row refuses.
+online::RemoteRewardData rewardOf(World&, std::string_view id, const RewardUse&);
+
+// Puts what is given at once into the profile. A rank that this fills adds its own reward to the list.
+void grant(Visit&, Rewards&);
+
+// Rewards that wait for the player to open them have a hash. Opening one claims it.
+void addPending(Visit&, online::RemoteRewardData);
+Rewards pendingRewards(Visit&);
+void tellOfPending(Visit&);
+
+online::OneOffOfferRewardStateResponseData claimedGifts(Visit&);
+
+int& materialsOf(online::RemoteMonster&, data::EvoMaterialType);
+}  // namespace server

@@ -1,0 +1,111 @@
+#include "data/economy/prestige.h"
+#include "data/world/maps.h"
+#include "server/game/answers.h"
+#include "server/game/profiles.h"
+#include "server/game/rewards.h"
+
+namespace server {
+namespace {
+using data::ChestType, data::RewardSourceType;
+
+int districtOf(const RemotePlayerData& profile) { return std::max(profile.Progress.CurrentFloor - 1, 0); }
+
+// How many districts the player has won since his last save. The save says where he is; until then nothing is
+// changed for good, since a restart would lead to a later district without the coins of those before.
+int wonSinceSave(Visit& visit) {
+  auto found = visit.world.database.ask("SELECT floors FROM accounts WHERE id = ?", visit.account.id);
+  return found.next() ? static_cast<int>(found.number(0)) : 0;
+}
+
+// What the district's boss leaves; empty if there was none.
+std::string_view bossReward(Visit& visit, int district) {
+  const bool hunts = playedEvent(visit.world, visit.account.id) != 0;
+  const auto campaign = hunts ? data::Campaign::BossHunt : data::Campaign::Story;
+  const data::DatabaseSystem& tables = visit.world.tables;
+  const auto& maps = tables.GetMapDatabase(campaign);
+  const auto hasBoss = [&](int n) {
+    const auto* map = maps.GetNextMap(n);
+    return map && map->m_isBossLevel;
+  };
+  if (!hasBoss(district)) return {};
+  int before = 0;
+  for (int n = 0; n < district; ++n) before += hasBoss(n);
+  const auto& cities = tables.GetCitiesDatabase(campaign);
+  const auto* city = cities.GetCitiesDataForBossKills(before);
+  if (city && cities.IsCityBossDistrict(before)) return city->m_bossRewardId;
+  return tables.GetBossListDatabase(campaign)
+      .GetNextBoss(before - cities.GetCitiesCompleted(before))
+      .m_bossRewardId;
+}
+
+// As many tokens as the game shows: by the district and the missions of this run.
+RemoteRewardData prestigeReward(Visit& visit) {
+  const auto& districts = visit.world.table<data::PrestigeDistrictMilestoneDatabase>();
+  const auto& missions = visit.world.table<data::PrestigeMissionMilestoneDatabase>();
+  const int district = districtOf(visit.profile()) + wonSinceSave(visit);
+  const int done = visit.profile().Progress.GameProgressStats.MissionsCompleted;
+  const auto& reached = districts.Definitions().at(
+      milestoneLevel(districts, &data::PrestigeDistrictMilestoneData::m_districtRequired, district));
+  const auto& factor = missions.Definitions().at(
+      milestoneLevel(missions, &data::PrestigeMissionMilestoneData::m_missionsRequired, done));
+  auto reward = rewardOf(visit.world, reached.m_rewardId, {ChestType::Prestige, RewardSourceType::Prestige});
+  reward.CurrencyPrestige =
+      static_cast<int>(static_cast<float>(reward.CurrencyPrestige) * factor.m_prestigeRewardMultiplier);
+  return reward;
+}
+
+// What prestige is paid with.
+void beginAgain(RemotePlayerData& profile) {
+  GameProgressData fresh{.CurrentFloor = 1};
+  fresh.GameProgressStats.JsonDump = "{}";
+  fresh.MonsterSquadData = std::move(profile.Progress.MonsterSquadData);
+  for (auto& stat : profile.Progress.SquadUpgradeStats)
+    fresh.SquadUpgradeStats.push_back({stat.UpgradeType, 0});
+  profile.Progress = std::move(fresh);
+  profile.Wallet.SoftCurrency = profile.Wallet.PerkCurrency = 0;
+  ++profile.User.LifetimeStats.TotalPrestiges;
+}
+}  // namespace
+
+// The boss's chest comes among the rewards that wait; those of the answer itself are not looked at.
+RewardResponseData answer(const requests::CompleteFloor&, Visit& visit) {
+  const int district = districtOf(visit.profile()) + wonSinceSave(visit);
+  visit.world.database.run("UPDATE accounts SET floors = floors + 1 WHERE id = ?", visit.account.id);
+  if (const auto reward = bossReward(visit, district); !reward.empty())
+    addPending(visit, rewardOf(visit.world, reward, {ChestType::Boss, RewardSourceType::Boss}));
+  tellOfPending(visit);
+  return {.Successful = true, .Rewards = {}};
+}
+
+// The player's telephone takes the potion, and the next save tells of it.
+RequestResult answer(const requests::StartBerserk&, Visit&) { return {.Successful = true}; }
+
+void answer(const requests::FinishBerserk& request, Visit& visit) {
+  RemotePlayerData& profile = visit.profile();
+  profile.Progress.CurrentFloor = std::max(request.NewFloor, 1);
+  profile.Progress.Perks = request.Perks.record;
+  profile.Progress.SquadUpgradeStats = request.Upgrades.record;
+  profile.Wallet = request.Wallet.record;
+  visit.world.database.run("UPDATE accounts SET floors = 0 WHERE id = ?", visit.account.id);
+}
+
+PrestigeResponseData answer(const requests::Prestige&, Visit& visit) {
+  Rewards rewards{prestigeReward(visit)};
+  beginAgain(visit.profile());
+  grant(visit, rewards);
+  visit.world.database.run("UPDATE accounts SET floors = 0 WHERE id = ?", visit.account.id);
+  return {.Successful = true, .Reward = rewards.front()};
+}
+
+RequestResult answer(const requests::BuyPrestigeBuff& request, Visit& visit) {
+  World& world = visit.world;
+  const bool known = world.table<data::PrestigeBuffOrderDatabase>().GetDefinitionByStringId(request.BuffId);
+  if (!known || request.Level < 1) throw Refusal("there is no such buff");
+  const int price =
+      world.table<data::PrestigeBuffCostDatabase>().tokens(request.Level, world.table<data::CostDatabase>());
+  double& tokens = visit.profile().Wallet.PrestigeCurrency;
+  tokens = std::max(tokens - price, 0.0);
+  visit.profile().User.PrestigeBuffs.push_back({request.BuffId, request.Level});
+  return {.Successful = true};
+}
+}  // namespace server

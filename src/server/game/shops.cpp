@@ -1,0 +1,125 @@
+#include "data/economy/costs.h"
+#include "server/game/answers.h"
+#include "server/game/rewards.h"
+
+namespace server {
+namespace {
+using data::ChestType, data::RewardSourceType;
+using requests::IVIType;
+
+template <class Row>
+bool isFor(const Row& row, const RemotePlayerData& profile) {
+  return profile.Level.Level >= row.m_playerLevelMin && profile.Level.Level <= row.m_playerLevelMax;
+}
+
+// Whose materials are offered today.
+std::string monsterOfTheDay(Visit& visit) {
+  std::vector<std::string> monsters;
+  for (auto& monster : visit.world.materialMonsters) {
+    if (monster.m_canShowIfNotOwned || visit.isSummoned(monster.m_id)) monsters.push_back(monster.m_id);
+  }
+  return monsters.empty() ? "" : visit.world.any(monsters);
+}
+
+std::string monsterFor(Visit& visit, std::string_view rewardId) {
+  const auto* reward = visit.world.table<data::RewardsDatabase>().GetDefinitionByStringId(rewardId);
+  return reward && reward->m_monsterMaterialCount > 0 ? monsterOfTheDay(visit) : "";
+}
+
+UserFOMOStateData newWindow(Visit& visit) {
+  World& world = visit.world;
+  UserFOMOStateData window{
+      .StoreItems = {}, .NextRefreshTimeStamp = world.now() + world.config.m_fomoRefreshDelay, .SetID = {}};
+  const auto set =
+      std::ranges::find_if(world.shopWindows, [&](auto& row) { return isFor(row, visit.profile()); });
+  if (set == world.shopWindows.end()) return window;
+  window.SetID = set->m_id;
+  for (auto& item : set->m_storeItems) {
+    window.StoreItems.push_back({.RewardId = std::string(item.m_rewardId),
+                                 .CostId = std::string(item.m_costId),
+                                 .SlotIndex = static_cast<int>(window.StoreItems.size()),
+                                 .MonsterId = monsterFor(visit, item.m_rewardId)});
+  }
+  return window;
+}
+
+// Draws one of the videos' rewards that fit the player's rank.
+template <class Table>
+void offer(Visit& visit, const Table& rewards, FreeText& reward, FreeText& monster) {
+  std::vector<std::string> ids;
+  for (auto& row : rewards) {
+    if (isFor(row, visit.profile())) ids.push_back(row.m_rewardId);
+  }
+  reward = ids.empty() ? "" : visit.world.any(ids);
+  monster = monsterFor(visit, reward);
+}
+
+// What has run out is offered anew. `watched` is offered anew too.
+void renew(Visit& visit, IVIType watched) {
+  World& world = visit.world;
+  const data::OnlineConfig& config = world.config;
+  UserIVIStateData& state = visit.profile().User.UserIVIState;
+  const int64_t now = world.now();
+  if (state.CounterRefreshTimeStamp <= now) {
+    state.CounterRefreshTimeStamp = now + config.m_maxIVIRefreshDelay;
+    state.TotalClaimedCount = 0;
+  }
+  if (state.SingleRewardID.empty() || watched == IVIType::Single)
+    offer(visit, world.gameplayVideos, state.SingleRewardID, state.SingleMonsterID);
+  if (state.BundleNextRefreshTimeStamp <= now || watched == IVIType::Bundle) {
+    offer(visit, world.gameplayVideos, state.BundleRewardID, state.BundleMonsterID);
+    state.BundleNextRefreshTimeStamp = now + config.m_bundleIVIRefreshDelay;
+  }
+  if (state.StoreNextRefreshTimeStamp <= now || watched == IVIType::Store) {
+    offer(visit, world.storeVideos, state.StoreRewardID, state.StoreMonsterID);
+    state.StoreNextRefreshTimeStamp = now + config.m_storeIVIRefreshDelay;
+  }
+}
+}  // namespace
+
+UserFOMOStateData answer(const requests::RefreshFOMOState&, Visit& visit) {
+  UserFOMOStateData& window = visit.profile().User.UserFOMOState;
+  if (window.NextRefreshTimeStamp <= visit.world.now()) window = newWindow(visit);
+  return window;
+}
+
+ClaimFOMORewardResponseData answer(const requests::ClaimFOMO& request, Visit& visit) {
+  World& world = visit.world;
+  UserFOMOStateData& window = visit.profile().User.UserFOMOState;
+  const auto item = std::ranges::find(window.StoreItems, request.SlotIndex, &UserFOMOItemData::SlotIndex);
+  if (request.SetId != window.SetID || item == window.StoreItems.end())
+    throw Refusal("this is not offered any more");
+  if (std::exchange(item->IsClaimed, true)) throw Refusal("this has been bought");
+  const auto* cost = world.table<data::CostDatabase>().GetDefinitionByStringId(item->CostId);
+  double& gems = visit.profile().Wallet.PremiumCurrency;
+  if (cost) gems = std::max(gems - cost->m_currencyPremium, 0.0);
+  Rewards rewards{
+      rewardOf(world, item->RewardId, {ChestType::FomoStore, RewardSourceType::Fomo, item->MonsterId})};
+  grant(visit, rewards);
+  return {.Successful = true, .Rewards = std::move(rewards), .FOMOData = window};
+}
+
+UserIVIStateData answer(const requests::RefreshIVIState&, Visit& visit) {
+  renew(visit, IVIType::Unknown);
+  return visit.profile().User.UserIVIState;
+}
+
+// The game gives what it has shown; here it goes into the stored profile. Whoever leaves the video early gets
+// a consolation. Doubled earnings are the game's own sum, which the next save brings.
+UserIVIStateData answer(const requests::ClaimIVI& request, Visit& visit) {
+  UserIVIStateData& state = visit.profile().User.UserIVIState;
+  const auto [reward, monster] =
+      request.Type == IVIType::Single   ? std::pair(state.SingleRewardID, state.SingleMonsterID)
+      : request.Type == IVIType::Bundle ? std::pair(state.BundleRewardID, state.BundleMonsterID)
+      : request.Type == IVIType::Store  ? std::pair(state.StoreRewardID, state.StoreMonsterID)
+                                        : std::pair<FreeText, FreeText>();
+  const std::string_view given = request.Cancelled ? "gameplay_ivi_cancel_reward" : std::string_view(reward);
+  if (!given.empty()) {
+    Rewards rewards{rewardOf(visit.world, given, {ChestType::IVI, RewardSourceType::IVI, monster})};
+    grant(visit, rewards);
+  }
+  if (!request.Cancelled) ++state.TotalClaimedCount;
+  renew(visit, request.Type);
+  return state;
+}
+}  // namespace server

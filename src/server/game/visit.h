@@ -1,0 +1,44 @@
+#pragma once
+#include <optional>
+#include <stdexcept>
+
+#include "online/packets.h"
+#include "server/accounts.h"
+
+namespace server {
+// Ends a request without having changed anything.
+struct Refusal : std::runtime_error {
+  explicit Refusal(const std::string& why, online::ErrorCode c = online::ErrorCode::Unknown)
+      : runtime_error(why), code(c) {}
+  online::ErrorCode code;
+};
+
+// One request to the game server: who asks, and what it may read and change. All that it changes is kept
+// together with the answer, or not at all.
+class Visit {
+ public:
+  Visit(World& w, Account a) : world(w), account(std::move(a)) {}
+
+  World& world;
+  const Account account;
+
+  // What the player plays now; what is changed in it is kept.
+  online::RemotePlayerData& profile();
+  online::RemoteMonster* findMonster(std::string_view id);  // none if there is not even material of it
+  online::RemoteMonster& monster(std::string_view id);      // refuses in its place
+  bool isSummoned(std::string_view id);
+
+  template <class T>
+  void tell(online::Packet<T> kind, const T& news) {
+    m_news += online::writePacket(kind, news);
+  }
+
+  void keep();  // the changed profile
+  const std::string& news() const { return m_news; }
+
+ private:
+  std::optional<online::RemotePlayerData> m_profile;
+  std::string m_before;
+  std::string m_news;
+};
+}  // namespace server

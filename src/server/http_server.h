@@ -1,0 +1,30 @@
+#pragma once
+#include <chrono>
+#include <memory>
+#include <vector>
+
+#include "online/transport.h"
+
+namespace server {
+// Brings requests from the network to whoever answers them: plain HTTP/1.1 for clients that hold their
+// connection. It trusts nobody: requests have a largest size, and whoever is slow or silent is sent away.
+class HttpServer {
+ public:
+  // Requests arrive with their whole address, as the client has asked for it.
+  // Port 0 takes any that is free. Throws if the port is taken.
+  HttpServer(bool onlyThisDevice, int port, online::Server answer);
+  ~HttpServer();
+  HttpServer(const HttpServer&) = delete;
+
+  int port() const { return m_port; }
+  void update(std::chrono::milliseconds wait);  // takes in what has come, and sends answers
+
+ private:
+  struct Connection;
+  void accept();
+
+  online::Server m_answer;
+  int m_socket = -1, m_port = 0;
+  std::vector<std::shared_ptr<Connection>> m_connections;
+};
+}  // namespace server

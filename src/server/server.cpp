@@ -1,0 +1,59 @@
+#include "server/server.h"
+
+#include "engine/system/log.h"
+#include "server/game/game_server.h"
+#include "server/platform/platform_server.h"
+
+namespace server {
+namespace {
+using Now = std::chrono::steady_clock;
+
+// "/zqt/time" of "http://127.0.0.1:8610/zqt/time?x=1"
+std::string_view pathOf(std::string_view address) {
+  const size_t host = address.find("://");
+  const size_t path = address.find('/', host == address.npos ? 0 : host + 3);
+  address.remove_prefix(std::min(path, address.size()));
+  return address.substr(0, address.find('?'));
+}
+
+std::string damaged(std::string body) {
+  for (char& byte : body) byte = static_cast<char>(byte ^ 0x55);
+  return body + "garbled";  // an empty answer would say yes
+}
+}  // namespace
+
+Server::Server(Options options)
+    : m_world(options.file, std::move(options.connection), std::move(options.utc), options.seed),
+      m_faults(options.faults) {}
+
+HttpResponse Server::respond(const HttpRequest& request, std::string_view path, Faults::Kind fault) {
+  if (fault == Faults::Kind::fail) return {.status = 500, .headers = {}, .body = {}, .error = {}};
+  try {
+    return path.starts_with("/zqt/") ? answerGame(m_world, request, path, fault)
+                                     : answerPlatform(m_world, request, path, fault);
+  } catch (const std::exception& e) {
+    logError("The server cannot answer " + std::string(path) + ": " + e.what());
+    return {.status = 500, .headers = {}, .body = {}, .error = {}};
+  }
+}
+
+void Server::answer(const HttpRequest& request, const online::Reply& reply) {
+  const std::string_view path = pathOf(request.address);
+  const auto fault = m_faults.next(path);
+  HttpResponse response = respond(request, path, fault);
+  if (fault == Faults::Kind::drop) return;
+  if (fault == Faults::Kind::garble) response.body = damaged(std::move(response.body));
+  if (fault == Faults::Kind::delay)
+    m_late.push_back({Now::now() + std::chrono::seconds(5), reply, std::move(response)});
+  else
+    reply(std::move(response));
+}
+
+void Server::update() {
+  std::erase_if(m_late, [](Late& late) {
+    if (Now::now() < late.due) return false;
+    late.reply(std::move(late.response));
+    return true;
+  });
+}
+}  // namespace server

@@ -1,0 +1,39 @@
+#pragma once
+#include <chrono>
+#include <filesystem>
+#include <vector>
+
+#include "online/transport.h"
+#include "server/faults.h"
+#include "server/world.h"
+
+namespace server {
+// The game server and the backend platform in one. Give it to a Transport, and the game finds it in its own
+// process; give it to an HttpServer, and clients reach it over the network. Both bring the same bytes.
+class Server {
+ public:
+  struct Options {
+    std::filesystem::path file;  // its memory
+    online::Connection connection;
+    std::function<double()> utc;
+    std::map<std::string, std::string> faults;
+    uint64_t seed = 0;  // of all that comes by chance but secrets
+  };
+  explicit Server(Options);
+
+  void answer(const HttpRequest&, const online::Reply&);
+  void update();  // sends the answers that were held back
+
+ private:
+  HttpResponse respond(const HttpRequest&, std::string_view path, Faults::Kind);
+
+  World m_world;
+  Faults m_faults;
+  struct Late {
+    std::chrono::steady_clock::time_point due;
+    online::Reply reply;
+    HttpResponse response;
+  };
+  std::vector<Late> m_late;
+};
+}  // namespace server

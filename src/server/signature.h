@@ -1,0 +1,12 @@
+#pragma once
+#include <string_view>
+
+namespace server {
+// Takes as long whether much or little is the same, so that nobody can guess a signature digit by digit.
+inline bool sameSecret(std::string_view a, std::string_view b) {
+  if (a.size() != b.size()) return false;
+  unsigned different = 0;
+  for (size_t i = 0; i < a.size(); ++i) different |= static_cast<unsigned char>(a[i] ^ b[i]);
+  return different == 0;
+}
+}  // namespace server

@@ -1,0 +1,53 @@
+#include "server/world.h"
+
+#include "engine/content/resources.h"
+
+namespace server {
+namespace {
+// Secrets are kept as their SHA-256 only: who reads the file can log in as nobody.
+constexpr const char* memory = R"(
+  CREATE TABLE IF NOT EXISTS accounts (
+    id INTEGER PRIMARY KEY, alias TEXT NOT NULL,
+    banned INTEGER NOT NULL DEFAULT 0,
+    event INTEGER NOT NULL DEFAULT 0,   -- whose profile is played; 0: the story's
+    saved INTEGER NOT NULL,             -- when the profile last came
+    floors INTEGER NOT NULL DEFAULT 0,  -- completed since then
+    draws INTEGER NOT NULL DEFAULT 0,   -- from the summoning machine, one by one
+    big_draws INTEGER NOT NULL DEFAULT 0);
+  CREATE TABLE IF NOT EXISTS keys (
+    hash BLOB PRIMARY KEY, account INTEGER NOT NULL REFERENCES accounts) WITHOUT ROWID;
+  CREATE TABLE IF NOT EXISTS sessions (
+    hash BLOB PRIMARY KEY, account INTEGER NOT NULL REFERENCES accounts, begun INTEGER NOT NULL) WITHOUT ROWID;
+  CREATE TABLE IF NOT EXISTS nonces (nonce TEXT PRIMARY KEY, time INTEGER NOT NULL) WITHOUT ROWID;
+  CREATE TABLE IF NOT EXISTS answers (
+    session BLOB NOT NULL, request TEXT NOT NULL, answer BLOB NOT NULL, time INTEGER NOT NULL,
+    PRIMARY KEY (session, request)) WITHOUT ROWID;
+  CREATE TABLE IF NOT EXISTS profiles (
+    account INTEGER NOT NULL REFERENCES accounts, event INTEGER NOT NULL, profile BLOB NOT NULL,
+    PRIMARY KEY (account, event));
+  CREATE TABLE IF NOT EXISTS rewards (  -- that wait to be opened, the oldest first
+    id INTEGER PRIMARY KEY AUTOINCREMENT, account INTEGER NOT NULL REFERENCES accounts,
+    hash TEXT NOT NULL, reward BLOB NOT NULL);
+  CREATE TABLE IF NOT EXISTS gifts (
+    account INTEGER NOT NULL REFERENCES accounts, number INTEGER NOT NULL,
+    PRIMARY KEY (account, number)) WITHOUT ROWID;
+)";
+}  // namespace
+
+World::World(const std::filesystem::path& file, online::Connection c, std::function<double()> utc,
+             uint64_t seed)
+    : connection(std::move(c)),
+      database(file),
+      dice(seed),
+      tables(resources()),
+      config(resources().load<data::OnlineConfig>(data::OnlineConfig::resource)),
+      shopWindows(resources().table<data::FomoStoreData>(data::FomoStoreData::table)),
+      materialMonsters(resources().table<data::MaterialMonsterData>(data::MaterialMonsterData::table)),
+      storeVideos(resources().table<data::StoreIVIData>(data::StoreIVIData::table)),
+      gameplayVideos(resources().table<data::GameplayIVIData>(data::GameplayIVIData::table)),
+      summonedMaterials(
+          resources().table<data::GachaContentsMaterialsData>(data::GachaContentsMaterialsData::table)),
+      m_utc(std::move(utc)) {
+  database.script(memory);
+}
+}  // namespace server

@@ -1,0 +1,40 @@
+#pragma once
+#include <functional>
+
+#include "data/economy/server_tables.h"
+#include "data/tables/database_system.h"
+#include "engine/system/random.h"
+#include "online/connection.h"
+#include "server/database.h"
+
+namespace server {
+// What all requests share: the memory, the rules, the time and the dice.
+struct World {
+  World(const std::filesystem::path& file, online::Connection, std::function<double()> utc, uint64_t seed);
+
+  online::Connection connection;
+  Database database;
+  Random dice;
+
+  data::DatabaseSystem tables;  // the same as the game's
+  data::OnlineConfig config;
+  data::FomoStoreDatabase shopWindows;
+  data::FomoStoreMonsterMaterialDatabase materialMonsters;
+  data::StoreIVIDatabase storeVideos;
+  data::GameplayIVIDatabase gameplayVideos;
+  data::GachaContentsMaterialsDatabase summonedMaterials;
+
+  template <class Table>
+  const Table& table() const {
+    return tables.GetDatabase<Table>();
+  }
+  int64_t now() const { return static_cast<int64_t>(m_utc()); }  // seconds since 1970
+  template <class Rows>
+  const auto& any(const Rows& rows) {
+    return rows[static_cast<size_t>(dice.whole(0, static_cast<int>(rows.size())))];
+  }
+
+ private:
+  std::function<double()> m_utc;
+};
+}  // namespace server

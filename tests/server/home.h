@@ -1,0 +1,40 @@
+#pragma once
+#include "engine/content/resources.h"
+#include "player.h"
+#include "server/server.h"
+
+// A server in this process, with a day of its own.
+struct ServerTest : testing::Test {
+  std::filesystem::path folder;
+  online::Connection connection = online::newConnection("http://127.0.0.1:8610");
+  double utc = 1'800'000'000;
+  std::map<std::string, std::string> faults;
+  std::unique_ptr<server::Server> home;
+  TestPlayer player{[this](const HttpRequest& request) { return ask(request); }, connection};
+
+  ServerTest() {
+    if (!resources().has("style")) resources().addFolder("content");
+    std::string name = "/dev/shm/server-XXXXXX";
+    folder = mkdtemp(name.data());
+    start();
+  }
+  ~ServerTest() override {
+    home.reset();
+    std::filesystem::remove_all(folder);
+  }
+
+  void start() {
+    home.reset();
+    home = std::make_unique<server::Server>(server::Server::Options{.file = folder / "server.sqlite",
+                                                                    .connection = connection,
+                                                                    .utc = [this] { return utc; },
+                                                                    .faults = faults,
+                                                                    .seed = 7});
+  }
+  // Without an answer the status is 0.
+  HttpResponse ask(const HttpRequest& request) {
+    HttpResponse answer;
+    home->answer(request, [&](HttpResponse response) { answer = std::move(response); });
+    return answer;
+  }
+};

@@ -1,0 +1,115 @@
+// The server over the network: the same as in the game's process, and nothing that a stranger sends harms it.
+#include "server/http_server.h"
+
+#include <arpa/inet.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include "engine/loop/trace.h"
+#include "engine/scene/clock.h"
+#include "engine/system/files.h"
+#include "home.h"
+
+using namespace online;
+using namespace std::chrono_literals;
+
+namespace {
+const Clock still;  // what is traced later looks at it too
+
+struct HttpServerTest : ServerTest {
+  server::HttpServer network{
+      true, 0, [this](const HttpRequest& request, const Reply& reply) { home->answer(request, reply); }};
+
+  HttpResponse overNetwork(const HttpRequest& request) {
+    HttpCall call(request);
+    while (!call.done()) {
+      updateHttp();
+      network.update(1ms);
+      home->update();
+    }
+    return call.response();
+  }
+
+  // What comes back for raw bytes, until the server has hung up or nothing more comes.
+  std::string raw(const std::string& bytes, bool thenSilent = false) {
+    const int client = socket(AF_INET, SOCK_STREAM, 0);
+    const sockaddr_in address{.sin_family = AF_INET,
+                              .sin_port = htons(static_cast<uint16_t>(network.port())),
+                              .sin_addr = {htonl(INADDR_LOOPBACK)},
+                              .sin_zero = {}};
+    connect(client, reinterpret_cast<const sockaddr*>(&address), sizeof address);
+    std::string answer;
+    size_t sent = 0;
+    for (int quiet = 0; quiet < 20; ++quiet) {
+      const ssize_t went =
+          send(client, bytes.data() + sent, bytes.size() - sent, MSG_DONTWAIT | MSG_NOSIGNAL);
+      if (went > 0) sent += went, quiet = 0;
+      if (sent == bytes.size() && !thenSilent) shutdown(client, SHUT_WR), thenSilent = true;
+      network.update(1ms);
+      char part[4096];
+      const ssize_t got = recv(client, part, sizeof part, MSG_DONTWAIT);
+      if (got > 0) answer.append(part, got), quiet = 0;
+      if (got == 0) break;
+    }
+    close(client);
+    return answer;
+  }
+
+  // A morning in a player's life.
+  RemotePlayerData play(const TestPlayer::Road& road, const std::filesystem::path& log) {
+    openTrace(log, still);
+    TestPlayer visitor(road, connection);
+    visitor.platform("/handshake");
+    visitor.logIn();
+    visitor.platform("/user/alias", Json::Object{{"alias", "Mo"}});
+    RemotePlayerData profile = visitor.profile();
+    profile.Wallet.PremiumCurrency = 5000;
+    visitor.save(profile);
+    for (int i = 0; i < 6; ++i) visitor.ask(requests::CompleteFloor{});
+    visitor.ask(requests::GetGachaReward{});
+    visitor.ask(requests::GetMultiGachaReward{});
+    visitor.ask(requests::RefreshFOMOState{});
+    visitor.ask(requests::EnhanceMonster{"dino", 2});
+    visitor.refused(requests::EnhanceMonster{"dino", 99});
+    return visitor.profile();
+  }
+};
+}  // namespace
+
+TEST_F(HttpServerTest, BothRoadsLeadToTheSameServer) {
+  const auto inProcess =
+      play([&](const HttpRequest& request) { return ask(request); }, folder / "process.log");
+  home.reset();
+  for (auto* file : {"server.sqlite", "server.sqlite-wal", "server.sqlite-shm"})
+    std::filesystem::remove(folder / file);
+  connection.address = "http://127.0.0.1:" + std::to_string(network.port());
+  start();
+  const auto byNetwork =
+      play([&](const HttpRequest& request) { return overNetwork(request); }, folder / "network.log");
+  openTrace("/dev/null", still);
+  EXPECT_EQ(toJson(byNetwork).text(), toJson(inProcess).text());
+  const std::string log = readFile(folder / "network.log");
+  EXPECT_EQ(log, readFile(folder / "process.log"));
+  EXPECT_NE(log.find(R"("path": "/zqt/user/gacha", "account": 1, "outcome": "ok")"), log.npos) << log;
+}
+
+TEST_F(HttpServerTest, StrangersGetAnErrorOrNothing) {
+  const auto status = [&](const std::string& bytes) { return raw(bytes, true).substr(0, 12); };
+  EXPECT_EQ(status("hello\r\n\r\n"), "HTTP/1.1 400");
+  EXPECT_EQ(status("GET http://x HTTP/1.1\r\n\r\n"), "HTTP/1.1 400");
+  EXPECT_EQ(status("GET / HTTP/1.1\r\nno colon\r\n\r\n"), "HTTP/1.1 400");
+  EXPECT_EQ(status("POST / HTTP/1.1\r\nContent-Length: -1\r\n\r\n"), "HTTP/1.1 400");
+  EXPECT_EQ(status("POST / HTTP/1.1\r\nContent-Length: 1\r\nContent-Length: 2\r\n\r\n"), "HTTP/1.1 400");
+  EXPECT_EQ(status("POST / HTTP/1.1\r\nContent-Length: 99999999999\r\n\r\n"), "HTTP/1.1 413");
+  EXPECT_EQ(status("POST / HTTP/1.1\r\nTransfer-Encoding: chunked\r\n\r\n"), "HTTP/1.1 501");
+  EXPECT_EQ(status("GET /" + std::string(100'000, 'a')), "HTTP/1.1 431");
+  EXPECT_EQ(status("POST /zqt/user/login HTTP/1.1\r\nContent-Length: 50\r\n\r\nhalf"), "");
+  EXPECT_EQ(raw("POST /zqt/user/login HTTP/1.1\r\nContent-Length: 50\r\n\r\nhalf"), "");
+  EXPECT_EQ(status("GET /zqt/time HTTP/1.1\r\n\r\nGET /zqt/time HTTP/1.1\r\n\r\n"), "HTTP/1.1 500")
+      << "unsigned";
+  const std::string two =
+      raw("GET /zqt/x HTTP/1.1\r\n\r\nGET /zqt/x HTTP/1.1\r\nConnection: close\r\n\r\n", true);
+  EXPECT_NE(two.find("HTTP/1.1", 10), two.npos);
+  EXPECT_NE(two.find("Connection: close"), two.npos);
+  EXPECT_THROW(server::HttpServer(true, network.port(), {}), std::runtime_error);
+}

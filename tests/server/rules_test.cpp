@@ -1,0 +1,243 @@
+// What the game server gives and takes, by the game's own tables.
+#include "data/characters/monsters.h"
+#include "data/economy/squad.h"
+#include "home.h"
+
+using namespace online;
+
+namespace {
+struct ServerRules : ServerTest {
+  data::DatabaseSystem tables{resources()};
+  RemotePlayerData before;
+
+  ServerRules() {
+    player.logIn();
+    before = player.profile();
+    before.Items.XPPotions = 100;
+    before.Wallet = {1000, 5000, 300, 50};
+    for (auto& monster : before.Monsters) monster.Wallet = {500, 500, 500, 500, 500};
+    player.save(before);
+  }
+  static const RemoteMonster& monster(const RemotePlayerData& profile, std::string_view id) {
+    return *std::ranges::find_if(profile.Monsters, [&](auto& m) { return m.ID == id; });
+  }
+  template <class R>
+  void expectOnce(const R& asked) {  // the same transaction again changes nothing and says the same
+    const auto first = player.send(player.request(asked, "the same"));
+    const auto after = toJson(player.profile());
+    EXPECT_EQ(player.send(player.request(asked, "the same")).body, first.body);
+    EXPECT_EQ(toJson(player.profile()), after);
+  }
+};
+
+int experience(const std::vector<RemoteRewardData>& rewards) {
+  int sum = 0;
+  for (auto& reward : rewards) sum += reward.PlayerXP;
+  return sum;
+}
+}  // namespace
+
+TEST_F(ServerRules, MonstersGrowForTheirPrice) {
+  player.ask(requests::LevelMonster{"dino"});
+  auto now = player.profile();
+  EXPECT_EQ(monster(now, "dino").Level.Level, 2);
+  EXPECT_EQ(monster(now, "dino").SkillData->AvailablePoints, 1);
+  EXPECT_LT(now.Items.XPPotions, 100);
+
+  // Four steps, then the one into the next tier: each gives experience, and a filled rank its own reward.
+  const auto steps = player.ask(requests::EnhanceMonster{"dino", 3}).Rewards;
+  EXPECT_GT(experience(steps), 0);
+  EXPECT_EQ(steps.front().RewardType, "Enhancement");
+  const auto evolved = player.ask(requests::EvolveMonster{"dino", 1}).Rewards;
+  EXPECT_TRUE(std::ranges::count(evolved, "Evolution", [](auto& r) { return std::string(r.RewardType); }));
+  const auto rank =
+      std::ranges::find(evolved, data::RewardSourceType::PlayerLevel, &RemoteRewardData::Source);
+  ASSERT_NE(rank, evolved.end());
+  EXPECT_EQ(rank->RewardType, "PlayerLevel");
+  EXPECT_GT(rank->CurrencyPremium, 0);
+  for (auto& reward : evolved) EXPECT_EQ(reward.Hash, "");
+  now = player.profile();
+  EXPECT_EQ(monster(now, "dino").Level.Enhancements, 6);
+  EXPECT_LT(monster(now, "dino").Wallet.Material1Upgrades, 500);
+  EXPECT_GT(now.Level.Level, before.Level.Level);
+
+  player.refused(requests::EnhanceMonster{"dino", 100});
+  player.refused(requests::EnhanceMonster{"dino", -3});
+  player.refused(requests::EnhanceMonster{"nobody", 1});
+  EXPECT_EQ(toJson(player.profile()), toJson(now));
+  expectOnce(requests::LevelMonster{"moth"});
+}
+
+TEST_F(ServerRules, MaterialsAreCraftedAndBrokenDown) {
+  player.ask(requests::CraftMaterial{"dino", "Common", true});
+  auto wallet = monster(player.profile(), "dino").Wallet;
+  EXPECT_LT(wallet.Material1Upgrades, 500);
+  EXPECT_EQ(wallet.Material2Upgrades, 501);
+  player.ask(requests::CraftMaterial{"dino", "Rare", false});
+  wallet = monster(player.profile(), "dino").Wallet;
+  EXPECT_EQ(wallet.Material2Upgrades, 500);
+  for (auto [tier, up] :
+       {std::pair("Mythic", true), {"Common", false}, {"None", true}, {"Max", false}, {"Gold", true}})
+    player.refused(requests::CraftMaterial{"dino", tier, up});
+}
+
+TEST_F(ServerRules, SummonsBringMonstersAndMaterials) {
+  const auto summoned = player.ask(requests::SummonMonster{"yeti"}).Rewards;
+  ASSERT_EQ(summoned.size(), 1);
+  EXPECT_EQ(summoned[0].MonsterID, "yeti");
+  EXPECT_EQ(monster(player.profile(), "yeti").Level.Enhancements, 1);
+  player.refused(requests::SummonMonster{"yeti"});
+
+  // The first draw of the day is free.
+  const auto free = player.ask(requests::GetGachaReward{});
+  EXPECT_EQ(free.Rewards.size(), 1);
+  EXPECT_GT(free.NextGachaTimeStamp, utc);
+  EXPECT_EQ(player.profile().Wallet.PremiumCurrency, 5000);
+  EXPECT_EQ(player.ask(requests::GetGachaReward{}).NextGachaTimeStamp, free.NextGachaTimeStamp);
+  EXPECT_EQ(player.profile().Wallet.PremiumCurrency, 5000 - 150);
+
+  const double gems = player.profile().Wallet.PremiumCurrency;
+  for (int i = 0; i < 12; ++i) {
+    const auto prizes = player.ask(requests::GetMultiGachaReward{}).Rewards;
+    EXPECT_EQ(std::ranges::count(prizes, "Gacha", [](auto& r) { return std::string(r.RewardType); }), 10);
+    for (auto& prize : prizes) EXPECT_EQ(prize.MonsterID.empty(), prize.RewardType != "Gacha");
+  }
+  EXPECT_LT(player.profile().Wallet.PremiumCurrency, gems);
+  EXPECT_EQ(player.profile().Monsters.size(), 12) << "jackpots bring everybody";
+  expectOnce(requests::GetMultiGachaReward{});
+}
+
+TEST_F(ServerRules, WonDistrictsLeaveTheirBossesChests) {
+  RemotePlayerData profile = before;
+  int chests = 0;
+  for (int floor = 1; floor <= 8; ++floor) {
+    player.ask(requests::CompleteFloor{});
+    chests = static_cast<int>(player.news(packets::PendingRewards)->Rewards.size());
+  }
+  ASSERT_GT(chests, 0);
+  EXPECT_EQ(player.profile().Progress.CurrentFloor, 1) << "only a save says where the player is";
+  const auto pending = player.profile().UnclaimedRewards;
+  ASSERT_EQ(std::ssize(pending), chests);
+  EXPECT_EQ(pending[0].RewardType, "Boss");
+  EXPECT_EQ(pending[0].Source, data::RewardSourceType::Boss);
+  EXPECT_FALSE(pending[0].Hash.empty());
+
+  player.save(profile);
+  EXPECT_EQ(std::ssize(player.profile().UnclaimedRewards), chests) << "a save knows nothing of them";
+  const int potions = player.profile().Items.XPPotions;
+  EXPECT_TRUE(player.ask(requests::ClaimReward{pending[0].Hash}).Rewards.empty());
+  EXPECT_TRUE(player.ask(requests::ClaimReward{pending[0].Hash}).Rewards.empty());
+  EXPECT_EQ(player.profile().Items.XPPotions, potions + pending[0].PotionXP);
+  EXPECT_EQ(std::ssize(player.profile().UnclaimedRewards), chests - 1);
+
+  TestPlayer thief{[this](const HttpRequest& request) { return ask(request); }, connection};
+  thief.logIn();
+  player.ask(requests::CompleteFloor{});
+  const auto left = player.profile().UnclaimedRewards;
+  if (!left.empty()) thief.ask(requests::ClaimRewards{{left[0].Hash}});
+  EXPECT_EQ(player.profile().UnclaimedRewards.size(), left.size());
+}
+
+TEST_F(ServerRules, MissionsPayOnceAndEndWithTheDay) {
+  const auto missions = player.ask(requests::RefreshMissions{});
+  EXPECT_EQ(toJson(missions), toJson(before.MissionCollection));
+  const int count = static_cast<int>(missions.Missions.size());
+  for (int i = 0; i < count; ++i) {
+    const auto claimed = player.ask(requests::ClaimMission{missions.SetId, i});
+    EXPECT_EQ(claimed.Rewards.front().RewardType, "Mission");
+    EXPECT_EQ(claimed.ExpireTimeStamp, missions.RefreshTimeStamp);
+    EXPECT_EQ(claimed.TimerDuration, 86400);
+  }
+  player.refused(requests::ClaimMission{missions.SetId, 0});
+  player.refused(requests::ClaimMission{missions.SetId, count});
+  player.refused(requests::ClaimMission{"another", 0});
+  player.save(before);  // it was on its way before they were claimed
+  player.refused(requests::ClaimMission{missions.SetId, 0});
+  const auto stats = player.profile().User.LifetimeStats;
+  EXPECT_EQ(stats.MissionsCompleted, count);
+  EXPECT_EQ(stats.TotalMissionSetsCompleted, 1);
+
+  utc += 90000;
+  const auto next = player.ask(requests::RefreshMissions{});
+  EXPECT_NE(next.SetId, missions.SetId);
+  EXPECT_GT(next.RefreshTimeStamp, utc);
+}
+
+TEST_F(ServerRules, PrestigePaysForTheWayAndBeginsAgain) {
+  before.Progress.CurrentFloor = 62;
+  before.Progress.GameProgressStats.MissionsCompleted = 10;
+  before.Progress.Perks = {{"perk", 2}};
+  player.save(before);
+  const auto reward = player.ask(requests::Prestige{}).Reward;
+  EXPECT_EQ(reward->CurrencyPrestige, 26);  // 24, and a tenth more for ten missions
+  const auto now = player.profile();
+  EXPECT_EQ(now.Wallet.PrestigeCurrency, 326);
+  EXPECT_EQ(now.Wallet.SoftCurrency, 0);
+  EXPECT_EQ(now.Wallet.PremiumCurrency, 5000);
+  EXPECT_EQ(now.Progress.CurrentFloor, 1);
+  EXPECT_TRUE(now.Progress.Perks.empty());
+  EXPECT_EQ(now.Progress.MonsterSquadData.SquadIDs.size(), 3);
+  EXPECT_EQ(now.User.LifetimeStats.TotalPrestiges, 1);
+
+  player.ask(requests::BuyPrestigeBuff{"buff_attack_damage", 1});
+  EXPECT_EQ(player.profile().User.PrestigeBuffs.size(), 1);
+  EXPECT_LT(player.profile().Wallet.PrestigeCurrency, 326);
+  player.refused(requests::BuyPrestigeBuff{"buff_everything", 1});
+}
+
+TEST_F(ServerRules, AFrenziedRunLeavesWhatItReached) {
+  EXPECT_TRUE(player.ask(requests::StartBerserk{}).Successful);
+  player.ask(requests::FinishBerserk{.NewFloor = 12,
+                                     .Revives = 0,
+                                     .Perks = {{{"perk", 3}}},
+                                     .Upgrades = {{{data::SquadUpgradeStatType::MaxHealth, 9}}},
+                                     .Wallet = {{1, 2, 3, 4}}});
+  const auto now = player.profile();
+  EXPECT_EQ(now.Progress.CurrentFloor, 12);
+  EXPECT_EQ(now.Progress.Perks[0].Level, 3);
+  EXPECT_EQ(now.Progress.SquadUpgradeStats[0].Upgrades, 9);
+  EXPECT_EQ(now.Wallet.PerkCurrency, 4);
+}
+
+TEST_F(ServerRules, GiftsOfTheRoadComeOnce) {
+  EXPECT_EQ(player.ask(requests::ClaimOneOffReward{1}).Rewards.size(), 1);
+  EXPECT_EQ(player.news(packets::OneOffRewardStateRefresh)->ids, std::vector{1});
+  player.refused(requests::ClaimOneOffReward{1});
+  player.refused(requests::ClaimOneOffReward{1000});
+  player.profile();
+  EXPECT_EQ(player.news(packets::OneOffRewardStateRefresh)->ids, std::vector{1});
+}
+
+TEST_F(ServerRules, ShopsAndVideosHaveSomethingNewEveryFewHours) {
+  const auto window = player.ask(requests::RefreshFOMOState{});
+  ASSERT_FALSE(window.StoreItems.empty());
+  EXPECT_GT(window.NextRefreshTimeStamp, utc);
+  const auto bought = player.ask(requests::ClaimFOMO{0, window.SetID});
+  EXPECT_EQ(bought.Rewards.front().RewardType, "FomoStore");
+  EXPECT_TRUE(bought.FOMOData.StoreItems[0].IsClaimed);
+  EXPECT_LT(player.profile().Wallet.PremiumCurrency, 5000);
+  player.refused(requests::ClaimFOMO{0, window.SetID});
+
+  const auto videos = player.ask(requests::RefreshIVIState{});
+  for (int64_t refresh :
+       {videos.BundleNextRefreshTimeStamp, videos.StoreNextRefreshTimeStamp, videos.CounterRefreshTimeStamp})
+    EXPECT_GT(refresh, utc);
+  EXPECT_FALSE(videos.SingleRewardID.empty() || videos.BundleRewardID.empty() ||
+               videos.StoreRewardID.empty());
+  EXPECT_EQ(player.ask(requests::ClaimIVI{false, requests::IVIType::Single}).TotalClaimedCount, 1);
+  EXPECT_EQ(player.ask(requests::ClaimIVI{true, requests::IVIType::Store}).TotalClaimedCount, 1);
+}
+
+TEST_F(ServerRules, MonstersGoOnWhileNobodyPlays) {
+  before.Progress.MinionsKilledOnFloor = 4;
+  player.save(before);
+  utc += 7200;
+  const auto earned = player.ask(requests::Login{}).OfflineEarnings;
+  EXPECT_EQ(earned.NumMinionKills, 360);
+  EXPECT_GT(earned.PassiveCoinReward, 360);
+  EXPECT_EQ(earned.NumOverflowedMinionKills, 4) << "the player goes on where he was";
+  player.save(before);
+  EXPECT_EQ(player.ask(requests::Login{}).OfflineEarnings.NumMinionKills, 0);
+  utc -= 100'000;
+  EXPECT_EQ(player.ask(requests::Login{}).OfflineEarnings.NumMinionKills, 0);
+}

@@ -1,0 +1,253 @@
+// What the server promises: nobody speaks for others, nothing confirmed is lost, nothing counts twice.
+#include "server/server.h"
+
+#include <csignal>
+#include <fstream>
+#include <sys/wait.h>
+
+#include "../online/full_record.h"
+#include "engine/system/files.h"
+#include "home.h"
+
+using namespace online;
+
+namespace {
+std::string openssl(const std::string& arguments, const std::string& input) {
+  const auto file = std::filesystem::temp_directory_path() / ("signed" + std::to_string(getpid()));
+  writeFile(file, input);
+  std::FILE* run = popen(("openssl dgst -sha1 " + arguments + " " + file.string()).c_str(), "r");
+  char line[512] = "";
+  (void)!fgets(line, sizeof line, run);
+  pclose(run);
+  std::filesystem::remove(file);
+  const std::string text(line);
+  return text.substr(text.rfind(' ') + 1, 40);
+}
+
+// The key by hand: the digits of the masked secret.
+std::string keyOf(const SigningSecret& secret) {
+  std::string bytes = fromBase64(secret.secret);
+  const std::string mask = fromBase64(secret.mask);
+  for (size_t i = 0; i < bytes.size(); ++i) bytes[i] ^= mask[i];
+  return "-hmac " + toHex(bytes);
+}
+
+std::string& headerOf(HttpRequest& request, std::string_view name) {
+  return std::ranges::find(request.headers, name, &HttpHeaders::value_type::first)->second;
+}
+
+// All that an upload cannot change.
+RemotePlayerData withoutWhatTheServerOwns(RemotePlayerData profile) {
+  profile.User.UserID = 0;
+  profile.User.IsBanned = false;
+  profile.User.LifetimeStats.MissionsCompleted = profile.User.LifetimeStats.TotalMissionSetsCompleted = 0;
+  profile.UnclaimedRewards.clear();
+  return profile;
+}
+}  // namespace
+
+TEST_F(ServerTest, ANewPlayerCanBeginAtOnce) {
+  player.logIn();
+  EXPECT_EQ(player.account, 1);
+  const LoginResponseData login = player.ask(requests::Login{});
+  const RemotePlayerData& profile = login.PlayerData;
+  EXPECT_EQ(profile.User.UserID, 1);
+  EXPECT_EQ(profile.Progress.CurrentFloor, 1);
+  EXPECT_EQ(profile.Progress.MonsterSquadData.SquadIDs.size(), 3);
+  for (auto& id : profile.Progress.MonsterSquadData.SquadIDs) {
+    const auto monster = std::ranges::find(profile.Monsters, id, &RemoteMonster::ID);
+    ASSERT_NE(monster, profile.Monsters.end());
+    EXPECT_EQ(monster->Level.Level, 1);
+    EXPECT_EQ(monster->Level.Enhancements, 1);
+  }
+  EXPECT_FALSE(profile.MissionCollection.Missions.empty());
+  EXPECT_GT(profile.MissionCollection.RefreshTimeStamp, utc);
+  EXPECT_EQ(login.OfflineEarnings.NumMinionKills, 0);
+
+  std::vector<int> headers;
+  for (auto& packet : readPackets(player.answer.body)) headers.push_back(packet.header);
+  EXPECT_EQ(headers, (std::vector{150, 44, 61, 62, 63, 64, 65}));
+  EXPECT_EQ(player.news(packets::EventProgressEventID), 0);
+  EXPECT_EQ(player.ask(requests::GetTime{}), 1'800'000'000);
+}
+
+TEST_F(ServerTest, AKilledServerStillHasEveryProfileThatItConfirmed) {
+  RemotePlayerData profile = fullRecord<RemotePlayerData>();
+  int pipes[2];
+  ASSERT_EQ(pipe(pipes), 0);
+  home.reset();
+  const pid_t child = fork();
+  if (child == 0) {
+    start();
+    player.logIn();
+    for (int i = 1;; ++i) {
+      profile.Progress.CurrentFloor = i;
+      player.save(profile);
+      const std::string confirmed = player.secret + " " + std::to_string(i) + "\n";
+      (void)!write(pipes[1], confirmed.data(), confirmed.size());
+    }
+  }
+  close(pipes[1]);
+  std::string heard;
+  char part[512];
+  while (std::ranges::count(heard, '\n') < 20) heard.append(part, read(pipes[0], part, sizeof part));
+  kill(child, SIGKILL);
+  for (ssize_t got; (got = read(pipes[0], part, sizeof part)) > 0;) heard.append(part, got);
+  waitpid(child, nullptr, 0);
+  close(pipes[0]);
+
+  start();
+  player.secret = heard.substr(0, heard.find(' '));
+  player.logIn();
+  const RemotePlayerData found = player.profile();
+  const int last = std::stoi(heard.substr(heard.rfind(' ')));
+  EXPECT_GE(found.Progress.CurrentFloor, last);
+  EXPECT_LE(found.Progress.CurrentFloor, last + 1);  // written, but no longer confirmed
+  profile.Progress.CurrentFloor = found.Progress.CurrentFloor;
+  EXPECT_EQ(toJson(withoutWhatTheServerOwns(found)).text(), toJson(withoutWhatTheServerOwns(profile)).text());
+  EXPECT_EQ(found.User.UserID, 1);
+  EXPECT_FALSE(found.User.IsBanned);
+}
+
+TEST_F(ServerTest, SignaturesAreThoseOfOpensslAndCoverEveryByte) {
+  player.logIn();
+  HttpRequest post = player.request(requests::LevelMonster{"dino"});
+  EXPECT_EQ(openssl(keyOf(connection.post), post.body + player.session), headerOf(post, "rhash"));
+  HttpRequest get = player.request(requests::RefreshMissions{});
+  EXPECT_EQ(openssl(keyOf(connection.get), get.address + player.session + headerOf(get, "nonce")),
+            headerOf(get, "rhash"));
+
+  const auto isRefused = [&](const HttpRequest& request) {
+    player.answer = player.send(request);
+    const auto refusal = player.news(packets::ErrorMessage);
+    return refusal && refusal->Description == "the signature is wrong";
+  };
+  const auto changed = [](HttpRequest request, auto&& change) {
+    change(request);
+    return request;
+  };
+  const auto flip = [](std::string& text) { text[text.size() / 2] ^= 1; };
+  for (const HttpRequest& request : {post, get}) {
+    EXPECT_TRUE(isRefused(changed(request, [&](auto& r) { flip(headerOf(r, "rhash")); })));
+    EXPECT_TRUE(isRefused(changed(request, [&](auto& r) { flip(headerOf(r, "session-id")); })));
+    EXPECT_TRUE(isRefused(changed(request, [&](auto& r) { headerOf(r, "rhash").clear(); })));
+  }
+  for (size_t i = 0; i < post.body.size(); ++i)
+    EXPECT_TRUE(isRefused(changed(post, [&](auto& r) { r.body[i] ^= 1; })));
+  EXPECT_TRUE(isRefused(changed(get, [&](auto& r) { flip(headerOf(r, "nonce")); })));
+  EXPECT_FALSE(isRefused(post));
+  EXPECT_FALSE(isRefused(get));
+
+  HttpRequest platform = player.platformRequest("/user/alias", Json::Object{{"alias", "Mo"}});
+  const auto alias = [&](const HttpRequest& request) {
+    return readJson(player.send(request).body).find("alias") != nullptr;
+  };
+  EXPECT_FALSE(alias(changed(platform, [](auto& r) { r.body[18] = 'N'; })));
+  EXPECT_TRUE(alias(platform));
+  EXPECT_FALSE(alias(platform)) << "what changes something counts once";
+}
+
+TEST_F(ServerTest, OnlyWhoHoldsASecretSpeaksForTheAccount) {
+  player.logIn();
+  TestPlayer other{[this](const HttpRequest& request) { return ask(request); }, connection};
+  other.logIn();
+  EXPECT_EQ(other.account, 2);
+  other.session = player.session.substr(1) + "0";
+  EXPECT_EQ(other.refused(requests::Login{}).ErrorCode, ErrorCode::InvalidSession);
+  const Json login = other.platform("/user/login/login",
+                                    Json::Object{{"login", Json::Object{{"type", "guid"}, {"token", "1"}}}});
+  EXPECT_EQ(login.find("error")->find("code")->wholeNumber(), 20002);
+
+  // Neither secret nor session can be read from what the server keeps.
+  std::string kept;
+  for (auto& entry : std::filesystem::directory_iterator(folder)) {
+    kept += readFile(entry.path());
+    EXPECT_EQ(entry.status().permissions() & std::filesystem::perms(077), std::filesystem::perms::none)
+        << entry.path();
+  }
+  EXPECT_EQ(kept.find(player.secret), kept.npos);
+  EXPECT_EQ(kept.find(player.session), kept.npos);
+  EXPECT_NE(kept.find("Quillfen1"), kept.npos);
+}
+
+TEST_F(ServerTest, RefusesProfilesThatNoLoginCouldBring) {
+  player.logIn();
+  RemotePlayerData profile = player.profile();
+  profile.Level.XP = 5;
+  player.save(profile);
+  profile.Level.XP = 6;
+  profile.User.LifetimeStats.JsonDump = std::string(60'000, 'x');
+  EXPECT_EQ(player.refused(requests::Save{.Profile = {profile}, .EventId = {}}).Description,
+            "the profile is too large");
+  EXPECT_EQ(player.refused(requests::Save{.Profile = {profile}, .EventId = 5}).ErrorCode,
+            ErrorCode::SaveDataForIncorrectMode);
+
+  const std::string bytes = toMessagePack(fullRecord<RemotePlayerData>());
+  for (size_t size = 0; size < bytes.size(); size += 7) {
+    HttpRequest request = player.request(requests::Save{});
+    Json body = readJson(request.body);
+    body["d"] = toBase64(std::string_view(bytes).substr(0, size));
+    request.body = body.text();
+    headerOf(request, "rhash") = connection.post.sign(request.body + player.session);
+    player.answer = player.send(request);
+    EXPECT_TRUE(player.news(packets::ErrorMessage)) << size;
+  }
+  EXPECT_EQ(player.profile().Level.XP, 5);
+}
+
+// A thousand deeds over a road that loses, doubles and damages what passes. The client asks again until it
+// has an answer, as the game does.
+TEST_F(ServerTest, ABadRoadNeitherDoublesNorLosesAnything) {
+  player.logIn();
+  const int before = player.profile().Items.XPPotions;
+  Random chance(3);
+  const auto travel = [&](const HttpRequest& request) -> std::optional<HttpResponse> {
+    if (chance.whole(0, 5) == 0) return {};
+    HttpRequest arrived = request;
+    if (chance.whole(0, 5) == 0) arrived.body[chance.whole(0, static_cast<int>(arrived.body.size()))] ^= 4;
+    HttpResponse answer = ask(arrived);
+    if (chance.whole(0, 5) == 0) ask(request);
+    if (chance.whole(0, 5) == 0) return {};
+    return answer;
+  };
+  int attempts = 0;
+  for (int deed = 1; deed <= 1000; ++deed) {
+    for (bool confirmed = false; !confirmed; ++attempts) {
+      if (chance.whole(0, 20) == 0) player.logIn();
+      const auto answer =
+          travel(player.request(requests::ClaimPotion{.PotionType = 3, .Amount = 1}, std::to_string(deed)));
+      if (chance.whole(0, 200) == 0) start();
+      confirmed = answer && answer->status == 200 && answer->body.empty();
+    }
+  }
+  EXPECT_GT(attempts, 1500);
+  EXPECT_EQ(player.profile().Items.XPPotions, before + 1000);
+}
+
+TEST_F(ServerTest, RequestsFailAsTheyAreTold) {
+  faults = {{"user/save", "refuse:1"},
+            {"/time", "fail:1"},
+            {"claim_potion", "drop:1"},
+            {"user/login", "logout:1"},
+            {"reward/pending_rewards", "garble"},
+            {"handshake", "outdated:1"}};
+  start();
+  EXPECT_EQ(player.platform("/handshake").find("error")->find("code")->wholeNumber(), 1150);
+  EXPECT_EQ(*player.platform("/handshake").find("address")->as<std::string>(), connection.address);
+  player.logIn();
+  EXPECT_EQ(player.refused(requests::Login{}).ErrorCode, ErrorCode::InvalidSession);
+  player.logIn();
+  RemotePlayerData profile = player.profile();
+  profile.Level.XP = 9;
+  player.refused(requests::Save{.Profile = {profile}, .EventId = {}});
+  EXPECT_EQ(player.profile().Level.XP, 0);
+  player.save(profile);
+  EXPECT_EQ(player.profile().Level.XP, 9);
+  EXPECT_EQ(player.send(player.request(requests::GetTime{})).status, 500);
+  EXPECT_EQ(player.ask(requests::GetTime{}), 1'800'000'000);
+  EXPECT_EQ(player.send(player.request(requests::ClaimPotion{3, 2})).status, 0);
+  EXPECT_EQ(player.profile().Items.XPPotions, profile.Items.XPPotions + 2);
+  const HttpResponse damaged = player.send(player.request(requests::GetUnclaimedRewards{}));
+  EXPECT_THROW(readPackets(damaged.body), std::runtime_error);
+  EXPECT_THROW(server::Faults({{"time", "explode"}}), std::runtime_error);
+}
