@@ -23,9 +23,10 @@
 #include "engine/sound/sound.h"
 #include "engine/sound/speakers.h"
 #include "engine/system/files.h"
-#include "engine/system/http.h"
 #include "engine/system/preferences.h"
 #include "engine/system/random.h"
+#include "logic/binder.h"
+#include "online/game/online_service_manager.h"
 #include "platform/device/browser.h"
 #include "platform/device/crash_log.h"
 
@@ -62,11 +63,18 @@ void chooseLanguage(const std::string& asked) {
   data::localisation().Initialise(asked);
 }
 
-// The network answers between the frames. A repeatable run waits for it, so that an answer always comes in
-// the same frame.
-void connect(Loop& loop) {
-  loop.beforeFrame.push_back([] { updateHttp(); });
-  loop.settled.push_back([] { return openHttpCalls() == 0; });
+// Servers answer between the frames. A repeatable run waits for them, so that an answer always comes in the
+// same frame.
+void connect(Loop& loop, Servers& servers) {
+  loop.beforeFrame.push_back([&servers] { servers.update(); });
+  loop.settled.push_back([&servers] { return servers.transport.settled(); });
+}
+
+void goOnline(Scene& scene, Servers& servers) {
+  using GameLogic::Binder;
+  auto& services = online::OnlineServiceManager::create(scene.root(), servers.transport, servers.connection);
+  Binder::OnlineServiceManager = &services;
+  Binder::TrivaneManager = &services.platform;
 }
 
 // What is shown alone has settled after a second.
@@ -113,9 +121,10 @@ int play(const Options& options) {
   findContent();
   loadStyle();
   chooseLanguage(options.language);
+  Servers servers(options, clock);
   Scene scene(clock);
   Loop loop(scene, options);
-  connect(loop);
+  connect(loop, servers);
   const auto save = application().paused.connect([](bool paused) {
     if (paused) preferences().flush();
   });
@@ -124,8 +133,10 @@ int play(const Options& options) {
   findOnScreen = [](Scene&, const std::string& name) { return findOnCanvases(name); };
   if (!options.show.empty()) {
     showAlone(scene, options);
-  } else if (!resources().instantiate("Scenes/Start", scene.root())) {
-    throw std::runtime_error("there is no scene to start with");
+  } else {
+    goOnline(scene, servers);
+    if (!resources().instantiate("Scenes/Start", scene.root()))
+      throw std::runtime_error("there is no scene to start with");
   }
   return loop.run();
 }

@@ -27,6 +27,10 @@ uint64_t unknownSeed() {
   return seed;
 }
 
+void traceRequest(std::string_view path, int64_t account, std::string_view outcome) {
+  trace("Served", {{"path", path}, {"account", account}, {"outcome", outcome}});
+}
+
 std::unique_ptr<server::Server> homeServer(const Options& options, const Clock& clock,
                                            const online::Connection& connection) {
   return std::make_unique<server::Server>(
@@ -34,7 +38,8 @@ std::unique_ptr<server::Server> homeServer(const Options& options, const Clock& 
                               .connection = connection,
                               .utc = [&clock] { return clock.utc; },
                               .faults = options.faults,
-                              .seed = options.repeatable() ? options.seed.value_or(0) : unknownSeed()});
+                              .seed = options.repeatable() ? options.seed.value_or(0) : unknownSeed(),
+                              .log = options.serve ? traceRequest : nullptr});
 }
 
 // "http://127.0.0.1:8610", or just the port of this device.
@@ -64,7 +69,10 @@ double systemTime() {
 }  // namespace
 
 Servers::Servers(const Options& options, const Clock& clock) : connection(connectionTo(options.server)) {
-  if (!options.server.empty()) return;
+  if (!options.server.empty()) {
+    if (!options.faults.empty()) throw OptionError("--fault is said to the server that --serve starts");
+    return;
+  }
   m_home = homeServer(options, clock, connection);
   transport =
       online::Transport([home = m_home.get()](const HttpRequest& request, const online::Reply& reply) {

@@ -24,7 +24,9 @@ std::string damaged(std::string body) {
 
 Server::Server(Options options)
     : m_world(options.file, std::move(options.connection), std::move(options.utc), options.seed),
-      m_faults(options.faults) {}
+      m_faults(options.faults) {
+  if (options.log) m_world.log = std::move(options.log);
+}
 
 HttpResponse Server::respond(const HttpRequest& request, std::string_view path, Faults::Kind fault) {
   if (fault == Faults::Kind::fail) return {.status = 500, .headers = {}, .body = {}, .error = {}};

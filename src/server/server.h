@@ -18,6 +18,7 @@ class Server {
     std::function<double()> utc;
     std::map<std::string, std::string> faults;
     uint64_t seed = 0;  // of all that comes by chance but secrets
+    decltype(World::log) log = {};
   };
   explicit Server(Options);
 

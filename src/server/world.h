@@ -13,6 +13,9 @@ struct World {
   World(const std::filesystem::path& file, online::Connection, std::function<double()> utc, uint64_t seed);
 
   online::Connection connection;
+  // Hears of each request that has been answered; nothing secret is in it.
+  std::function<void(std::string_view path, int64_t account, std::string_view outcome)> log =
+      [](std::string_view, int64_t, std::string_view) {};
   Database database;
   Random dice;
 

@@ -9,6 +9,7 @@ struct ServerTest : testing::Test {
   online::Connection connection = online::newConnection("http://127.0.0.1:8610");
   double utc = 1'800'000'000;
   std::map<std::string, std::string> faults;
+  std::string log;  // a line for each request
   std::unique_ptr<server::Server> home;
   TestPlayer player{[this](const HttpRequest& request) { return ask(request); }, connection};
 
@@ -25,11 +26,16 @@ struct ServerTest : testing::Test {
 
   void start() {
     home.reset();
-    home = std::make_unique<server::Server>(server::Server::Options{.file = folder / "server.sqlite",
-                                                                    .connection = connection,
-                                                                    .utc = [this] { return utc; },
-                                                                    .faults = faults,
-                                                                    .seed = 7});
+    home = std::make_unique<server::Server>(server::Server::Options{
+        .file = folder / "server.sqlite",
+        .connection = connection,
+        .utc = [this] { return utc; },
+        .faults = faults,
+        .seed = 7,
+        .log =
+            [this](auto path, auto account, auto outcome) {
+              log += std::string(path) + " " + std::to_string(account) + " " + std::string(outcome) + "\n";
+            }});
   }
   // Without an answer the status is 0.
   HttpResponse ask(const HttpRequest& request) {

@@ -5,17 +5,12 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
-#include "engine/loop/trace.h"
-#include "engine/scene/clock.h"
-#include "engine/system/files.h"
 #include "home.h"
 
 using namespace online;
 using namespace std::chrono_literals;
 
 namespace {
-const Clock still;  // what is traced later looks at it too
-
 struct HttpServerTest : ServerTest {
   server::HttpServer network{
       true, 0, [this](const HttpRequest& request, const Reply& reply) { home->answer(request, reply); }};
@@ -56,8 +51,7 @@ struct HttpServerTest : ServerTest {
   }
 
   // A morning in a player's life.
-  RemotePlayerData play(const TestPlayer::Road& road, const std::filesystem::path& log) {
-    openTrace(log, still);
+  RemotePlayerData play(const TestPlayer::Road& road) {
     TestPlayer visitor(road, connection);
     visitor.platform("/handshake");
     visitor.logIn();
@@ -77,20 +71,17 @@ struct HttpServerTest : ServerTest {
 }  // namespace
 
 TEST_F(HttpServerTest, BothRoadsLeadToTheSameServer) {
-  const auto inProcess =
-      play([&](const HttpRequest& request) { return ask(request); }, folder / "process.log");
+  const auto inProcess = play([&](const HttpRequest& request) { return ask(request); });
+  const std::string logInProcess = std::exchange(log, "");
   home.reset();
   for (auto* file : {"server.sqlite", "server.sqlite-wal", "server.sqlite-shm"})
     std::filesystem::remove(folder / file);
   connection.address = "http://127.0.0.1:" + std::to_string(network.port());
   start();
-  const auto byNetwork =
-      play([&](const HttpRequest& request) { return overNetwork(request); }, folder / "network.log");
-  openTrace("/dev/null", still);
+  const auto byNetwork = play([&](const HttpRequest& request) { return overNetwork(request); });
   EXPECT_EQ(toJson(byNetwork).text(), toJson(inProcess).text());
-  const std::string log = readFile(folder / "network.log");
-  EXPECT_EQ(log, readFile(folder / "process.log"));
-  EXPECT_NE(log.find(R"("path": "/zqt/user/gacha", "account": 1, "outcome": "ok")"), log.npos) << log;
+  EXPECT_EQ(log, logInProcess);
+  EXPECT_NE(log.find("/zqt/user/gacha 1 ok\n"), log.npos) << log;
 }
 
 TEST_F(HttpServerTest, StrangersGetAnErrorOrNothing) {

@@ -2,7 +2,6 @@
 
 #include "engine/formats/cryptography.h"
 #include "engine/formats/json_records.h"
-#include "engine/loop/trace.h"
 #include "engine/system/log.h"
 #include "server/game/answers.h"
 #include "server/signature.h"
@@ -160,7 +159,7 @@ HttpResponse answerGame(World& world, const HttpRequest& request, std::string_vi
     logError("The game server cannot answer " + std::string(path) + ": " + e.what());
     refuse("this cannot be answered", online::ErrorCode::Unknown);
   }
-  trace("Served", {{"path", path}, {"account", outcome.account}, {"outcome", outcome.text}});
+  world.log(path, outcome.account, outcome.text);
   return {.status = status,
           .headers = {{"Content-Type", std::string(online::packetContentType)}},
           .body = std::move(outcome.packets),

@@ -1,6 +1,5 @@
 #include "server/platform/platform_server.h"
 
-#include "engine/loop/trace.h"
 #include "engine/system/log.h"
 #include "online/platform/request.h"
 #include "server/accounts.h"
@@ -196,7 +195,7 @@ HttpResponse answerPlatform(World& world, const HttpRequest& request, std::strin
     outcome = "no answer";
     answer = refused({Error::InternalError, "this cannot be answered"});
   }
-  trace("Served", {{"path", path}, {"outcome", outcome}});
+  world.log(path, 0, outcome);
   return {
       .status = 200, .headers = {{"Content-Type", "application/json"}}, .body = answer.text(), .error = {}};
 }
