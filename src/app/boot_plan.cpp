@@ -14,7 +14,10 @@ BootPlan gameBoot() {
       {LoadStep::InitialisePlayerViewContext},
       {LoadStep::InitialiseAiViewContext},
   };
-  if (GameLogic::Binder::OnlineServiceManager) plan.createPlayer = GameLogic::createPlayer;
+  if (GameLogic::Binder::OnlineServiceManager) {
+    plan.createPlayer = GameLogic::createPlayer;
+    plan.initialiseGameState = GameLogic::initialiseGameState;
+  }
   return plan;
 }
 }  // namespace App

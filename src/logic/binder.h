@@ -32,11 +32,11 @@ struct Binder {
   // ---- what the tables say
   static inline std::shared_ptr<data::RemoteBalancingManager> RemoteBalancingManager;
   static inline std::shared_ptr<const data::DatabaseSystem> Databases;
-  static inline std::shared_ptr<class ItemResources> ItemResources;
   static inline std::shared_ptr<class CharacterResources> CharacterResources;
   static inline std::shared_ptr<class CharacterSkinResources> CharacterSkinResources;
   static inline std::shared_ptr<class DungeonResources> DungeonResources;
   static inline std::shared_ptr<class PlayerAugmentationResources> PlayerAugmentationResources;
+  static inline std::shared_ptr<class LevelUpRules> LevelUpRules;
   static inline std::shared_ptr<class FeatureLocker> FeatureLocker;
 
   // ---- systems. They go with the logic context's objects, and their slots read as none by themselves
@@ -48,6 +48,7 @@ struct Binder {
   static inline Ref<class DeathSystem> DeathSystem;
   static inline Ref<class DecoSpawningSystem> DecoSpawningSystem;
   static inline Ref<class DungeonBoostSpawningSystem> DungeonBoostSpawningSystem;
+  static inline Ref<class EnergySystem> EnergySystem;
   static inline Ref<class GameplayStateMachine> GameplayStateMachine;
   static inline Ref<class HealthSystem> HealthSystem;
   static inline Ref<class HeroStatRecordingSystem> HeroStatRecordingSystem;
@@ -63,7 +64,6 @@ struct Binder {
   static inline Ref<class SquadPerkSystem> SquadPerkSystem;
   static inline Ref<class SuperFrenzySystem> SuperFrenzySystem;
   static inline Ref<class TimeSystem> TimeSystem;
-  static inline Ref<class VendorSystem> VendorSystem;
 
   // ---- what outlives hard resets
   static inline Ref<online::OnlineServiceManager>

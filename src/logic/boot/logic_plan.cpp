@@ -6,8 +6,15 @@
 #include "logic/characters/character_resources.h"
 #include "logic/dungeon/dungeon_resources.h"
 #include "logic/gameplay/gameplay_state_machine.h"
+#include "logic/missions/mission_system.h"
+#include "logic/player/energy.h"
+#include "logic/player/feature_locker.h"
+#include "logic/player/hero_stat_recording_system.h"
+#include "logic/player/passive_treasure_gain_system.h"
+#include "logic/player/ranks.h"
 #include "logic/player/save_service.h"
 #include "logic/player/server_news.h"
+#include "logic/rewards/loot_system.h"
 #include "logic/time/time_system.h"
 
 namespace GameLogic {
@@ -17,9 +24,17 @@ LogicPlan gameLogic() {
   LogicPlan plan;
   if (Binder::OnlineServiceManager) addServerSteps(plan);
   plan.pools = {makeCharacterPool};
-  plan.tables = {fill<&Binder::DungeonResources>, fill<&Binder::CharacterResources>};
-  plan.systems = {make<&Binder::GameplayStateMachine>, make<&Binder::TimeSystem>, make<&Binder::SaveService>,
-                  make<&Binder::ServerNews>};
+  plan.tables = {fill<&Binder::DungeonResources>, fill<&Binder::CharacterResources>,
+                 fill<&Binder::LevelUpRules>, fill<&Binder::FeatureLocker>};
+  plan.systems = {make<&Binder::GameplayStateMachine>,
+                  make<&Binder::TimeSystem>,
+                  make<&Binder::SaveService>,
+                  make<&Binder::ServerNews>,
+                  make<&Binder::HeroStatRecordingSystem>,
+                  make<&Binder::LootSystem>,
+                  make<&Binder::MissionSystem>,
+                  make<&Binder::PassiveTreasureGainSystem>,
+                  make<&Binder::EnergySystem>};
   return plan;
 }
 }  // namespace GameLogic

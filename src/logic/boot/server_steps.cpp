@@ -2,6 +2,7 @@
 
 #include "logic/binder.h"
 #include "logic/commands/online.h"
+#include "logic/commands/profile.h"
 #include "logic/player/remote_profile.h"
 #include "online/game/online_service_manager.h"
 
@@ -26,6 +27,11 @@ Routine<> createPlayer() {
   Player& player = *Binder::GameState.Player;
   player.EventIdForProfileData = servers.events.CurrentBossHuntID();
   player.shop.ClaimedOneTimeOfferRewardIDs = servers.ClaimedOneTimeOfferIDs;
+  co_return;
+}
+
+Routine<> initialiseGameState() {
+  CmdInitializeGameState();
   co_return;
 }
 }  // namespace GameLogic

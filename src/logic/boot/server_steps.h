@@ -7,4 +7,5 @@ void addServerSteps(LogicPlan&);
 
 // Makes the player of the profile that the login has brought.
 Routine<> createPlayer();
+Routine<> initialiseGameState();  // and lets him in
 }  // namespace GameLogic

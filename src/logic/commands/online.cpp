@@ -3,6 +3,7 @@
 #include "core/root/binder.h"
 #include "engine/system/log.h"
 #include "logic/binder.h"
+#include "logic/player/feature_locker.h"
 #include "logic/player/remote_profile.h"
 #include "logic/player/save_service.h"
 #include "online/game/online_service_manager.h"
@@ -11,6 +12,8 @@ namespace GameLogic {
 Routine<bool> CmdSavePlayerDataToOnlineStorage() {
   const auto player = Binder::GameState.Player;
   if (!player || !Binder::OnlineServiceManager || App::Binder::HardResetRuns.on()) co_return false;
+  // Whoever leaves before he has learnt the first steps begins again.
+  if (!Binder::FeatureLocker->IsFeatureUnlocked(data::FeatureType::AutoSaving)) co_return false;
   if (Binder::SaveService) Binder::SaveService->cancel();
 
   online::requests::Save save{.Profile = {LocalDataToRemoteData(*player)}};

@@ -1,6 +1,4 @@
 #pragma once
-#include <string>
-
 #include "data/economy/items.h"
 #include "logic/characters/perk_instance.h"
 
@@ -10,12 +8,6 @@ class ItemInstance : public Referable {
  public:
   const data::ItemData* Item = nullptr;
   data::ItemType Type{};
-  int Level = 1, Rank = 0;
-  int EvolveRank = 0;  // each makes its perks stronger
-  int Rarity = 0;
-  PerkContainer Perks;  // rolled for this one; those of the definition come on top
-  bool InspectedByPlayer = false;
-
-  int LevelPlusRank() const { return Level + Rank; }
+  PerkContainer Perks;
 };
 }  // namespace GameLogic

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/config/perks.h"
 #include "data/economy/prestige.h"
 #include "engine/formats/json_records.h"
 #include "engine/system/log.h"
@@ -106,14 +107,21 @@ void loadSquad(Player& player, const online::GameProgressData& remote) {
   for (auto& perk : remote.Perks) squad.Perks.push_back({perk.PerkId, perk.Level});
 }
 
+template <class Table>
+ItemInstance item(data::ItemType type, std::string_view id) {
+  ItemInstance worn;
+  worn.Type = type;
+  worn.Item = database<Table>().GetDefinitionByStringId(id);
+  if (!worn.Item) return worn;
+  for (const auto perk : worn.Item->m_perks)
+    worn.Perks.push_back({perk, App::ConfigPerks::GetBestModifier(perk)});
+  return worn;
+}
+
 void loadItems(Squad& squad) {
-  const auto wear = [&](size_t place, data::ItemType type, const data::ItemData* item) {
-    squad.Items[place].Type = type;
-    squad.Items[place].Item = item;
-  };
-  wear(0, data::ItemType::Weapon, database<data::ItemsWeaponDatabase>().GetDefinitionByStringId("Weapon001"));
-  wear(1, data::ItemType::Armor, database<data::ItemsArmorDatabase>().GetDefinitionByStringId("Armor001"));
-  wear(2, data::ItemType::Cloak, database<data::ItemsCloakDatabase>().GetDefinitionByStringId("Cloak001"));
+  squad.Items = {item<data::ItemsWeaponDatabase>(data::ItemType::Weapon, "Weapon001"),
+                 item<data::ItemsArmorDatabase>(data::ItemType::Armor, "Armor001"),
+                 item<data::ItemsCloakDatabase>(data::ItemType::Cloak, "Cloak001")};
 }
 
 void loadProgress(Progress& progress, const online::RemotePlayerData& remote) {

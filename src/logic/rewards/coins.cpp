@@ -4,16 +4,19 @@
 
 #include "core/numbers/amounts.h"
 #include "logic/binder.h"
+#include "logic/characters/character_instance.h"
 #include "logic/player/player.h"
 
 namespace GameLogic {
 namespace {
+// Before the squad is in the game, as its monster has it.
 double bonusOfActiveMonster(const Player& player) {
-  const auto& squad = player.squad;
-  if (squad.ActiveCharacterIndex >= squad.Loadout.MonsterIds.size()) return 1;
+  constexpr auto bonus = data::BaseStat::SoftCurrencyForDestroying;
+  const Squad& squad = player.squad;
+  if (const auto active = squad.ActiveCharacter()) return active->GetStat(bonus);
   const auto* monster =
-      player.collection.GetOwnedMonsterById(squad.Loadout.MonsterIds[squad.ActiveCharacterIndex]);
-  return monster ? monster->GetFinalStat(data::BaseStat::SoftCurrencyForDestroying, {}, true) : 1;
+      player.collection.GetOwnedMonsterById(squad.Loadout.MonsterIds.at(squad.ActiveCharacterIndex));
+  return monster->GetFinalStat(bonus, {}, true);
 }
 }  // namespace
 

@@ -1,18 +1,18 @@
 #include "logic/time/server_time.h"
 
 #include "logic/binder.h"
-#include "online/platform/trivane_manager.h"
+#include "online/game/online_service_manager.h"
 
 namespace GameLogic {
-using backend::TimeService;
+using online::ServerClock;
 
 int64_t serverTime() {
-  if (const auto platform = Binder::TrivaneManager) return platform->time.ComputedCurrentServerTimeRaw();
+  if (const auto online = Binder::OnlineServiceManager) return online->time.ComputedCurrentServerTimeRaw();
   return static_cast<int64_t>(Binder::CommandProcessor->clock().utc);
 }
 
 bool isServerTimeReliable() {
-  const auto platform = Binder::TrivaneManager;
-  return !platform || platform->time.ServerTimeReliability() == TimeService::Reliability::TimeReliable;
+  const auto online = Binder::OnlineServiceManager;
+  return !online || online->time.ServerTimeReliability() == ServerClock::Reliability::TimeReliable;
 }
 }  // namespace GameLogic

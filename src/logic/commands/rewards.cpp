@@ -1,0 +1,72 @@
+#include "logic/commands/rewards.h"
+
+#include <algorithm>
+
+#include "engine/system/log.h"
+#include "logic/commands/resources.h"
+#include "logic/events/collection_events.h"
+#include "logic/player/player.h"
+#include "logic/tables/database.h"
+#include "online/game/online_service_manager.h"
+
+namespace GameLogic {
+using data::PotionType, data::ResourceType;
+
+namespace {
+// None, with a line in the log, if the tables have no such monster.
+MonsterInstanceData* ownMonster(const std::string& id) {
+  Player& player = *Binder::GameState.Player;
+  if (auto* monster = player.collection.GetOwnedMonsterById(id)) return monster;
+  const auto* species = database<data::MonsterDatabase>().GetDefinitionByStringId(id);
+  if (!species) {
+    logWarning("a reward brings a monster '" + id + "' that is unknown");
+    return nullptr;
+  }
+  return &player.collection.MonsterCollection.emplace_back(*species);
+}
+
+void gainPet(const std::string& id) {
+  Collection& collection = Binder::GameState.Player->collection;
+  const auto* species = database<data::PetDatabase>().GetDefinitionByStringId(id);
+  if (!species || collection.GetOwnedPetById(id)) return;
+  collection.PetCollection.emplace_back(*species);
+  collectionEvents().PetGained(id);
+}
+}  // namespace
+
+void CmdConsumeReward(const Reward& taken) {
+  const Reward reward = taken;  // it may lie among the unclaimed ones
+  if (!reward.Hash.empty()) {
+    std::erase_if(Binder::GameState.Player->shop.UnclaimedRewards,
+                  [&](const Reward& waiting) { return waiting.Hash == reward.Hash; });
+    if (Binder::OnlineServiceManager) Binder::OnlineServiceManager->server.Send(online::requests::ClaimReward{reward.Hash});
+  }
+  for (const auto type : {ResourceType::Coin, ResourceType::Diamond, ResourceType::PrestigeCurrency,
+                          ResourceType::Perk, ResourceType::Xp}) {
+    const double amount = reward.total(type);
+    if (amount > 0) CmdGainResources({.type = type, .amount = amount, .instant = true});
+  }
+  for (const auto type : {PotionType::Revive, PotionType::Frenzy, PotionType::Xp, PotionType::Boss}) {
+    if (reward.potions(type) > 0) CmdGainPotions(type, reward.potions(type));
+  }
+  for (auto& pet : reward.Pets) {
+    if (!pet.IsEvoMaterial()) gainPet(pet.PetId);
+  }
+  for (auto& monster : reward.Monsters) {
+    if (!monster.IsEvoMaterial())
+      CmdGainMonster(monster.MonsterId);
+    else if (ownMonster(monster.MonsterId))
+      CmdGainEvoMaterials(monster.MonsterId, monster.EvoMaterialID, monster.EvoMaterialCount);
+  }
+  playerEvents().RewardConsumed(reward);
+}
+
+void CmdGainMonster(const std::string& monsterId) {
+  auto* monster = ownMonster(monsterId);
+  if (!monster || monster->IsSummoned()) return;  // who has come far does not begin again
+  monster->Summon();
+  Player& player = *Binder::GameState.Player;
+  player.wallet.MonsterEvoMaterials.try_emplace(monsterId);
+  collectionEvents().MonsterSummoned();
+}
+}  // namespace GameLogic

@@ -1,0 +1,144 @@
+#include "logic/player/hero_stat_recording_system.h"
+
+#include <algorithm>
+
+#include "logic/binder.h"
+#include "logic/characters/character.h"
+#include "logic/characters/character_instance.h"
+#include "logic/combat/buff.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/dungeon/districts.h"
+#include "logic/events/collection_events.h"
+#include "logic/events/combat_events.h"
+#include "logic/events/gameplay_events.h"
+#include "logic/events/player_events.h"
+#include "logic/events/shop_events.h"
+#include "logic/player/player.h"
+#include "logic/rewards/reward.h"
+
+namespace GameLogic {
+using data::ResourceType, data::SkillType;
+
+namespace {
+bool isByPlayer(Ref<CharacterInstance> killer) {
+  return killer && killer->IsPlayerCharacter && !killer->IsDead;
+}
+
+void countKill(HeroStats& stats, const Kill& kill) {
+  if (!isByPlayer(kill.killer)) return;
+  const Player& player = *Binder::GameState.Player;
+  const bool isBoss = kill.target->IsBoss && !kill.target->IsBossClone;
+  ++stats.MonstersKilled;
+  if (isBoss) {
+    ++stats.BossesKilled;
+    stats.CityBossesKilled += DoesDistrictHaveACityBoss(player, GetCurrentDistrictNumber());
+    stats.EliteBossesBeat += kill.target->IsEliteBoss;
+  } else {
+    stats.MinionsKilledDuringFrenzy += player.squad.BerserkActive;
+  }
+  stats.SkillKills += kill.fromSkill != SkillType::NONE;
+}
+
+void countBlow(HeroStats& stats, const DealtDamage& blow) {
+  if (!blow.source || !blow.source->IsPlayerCharacter) return;
+  stats.DamageDealt += blow.amount;
+  if (!blow.critted) return;
+  ++stats.CriticalHitsPerformed;
+  stats.HighestCriticalHit = std::max(stats.HighestCriticalHit, blow.amount);
+}
+
+void countBuff(HeroStats& stats, Ref<CharacterInstance> carrier, Ref<Buff> buff) {
+  if (carrier->IsPlayerCharacter) return;
+  stats.EnemiesFrozen += buff->Freezes;
+  stats.EnemiesPoisoned += buff->Poisons && !buff->Freezes;
+  stats.EnemiesStunned += buff->Stuns;
+}
+
+void countSpawn(HeroStats& stats, Ref<CharacterInstance> character) {
+  constexpr int districtOfFirstBoss = 2;
+  stats.FirstBossSummonCount += character->IsBoss && GetCurrentDistrictNumber() == districtOfFirstBoss;
+  stats.AlliesSummoned += character->IsCritter || character->isPlayerClone();
+}
+}  // namespace
+
+template <class E, class F>
+void HeroStatRecordingSystem::count(E& event, F add) {
+  m_counted.push_back(event.connect([add](const auto&... told) {
+    Progress& progress = Binder::GameState.Player->progress;
+    add(progress.NonCumulativeHeroStats, told...);
+    add(progress.CumulativeHeroStats, told...);
+  }));
+}
+
+void HeroStatRecordingSystem::enabled() {
+  countFights();
+  countGains();
+}
+
+void HeroStatRecordingSystem::countFights() {
+  count(combatEvents().CharacterSpawned, countSpawn);
+  count(combatEvents().CharacterKilled, countKill);
+  count(combatEvents().CharacterKilledWalking,
+        [](HeroStats& stats, const Kill& kill) { stats.WalkingKills += isByPlayer(kill.killer); });
+  count(combatEvents().CharacterDealtDamage, countBlow);
+  count(combatEvents().BuffStarted, countBuff);
+  count(combatEvents().BuildingDestroyed, [](HeroStats& stats, auto&) { ++stats.BuildingsDestroyed; });
+  count(playerEvents().MultikillBonusGranted, [](HeroStats& stats, int killCount, double) {
+    ++stats.Multikills;
+    stats.MultikilledMonsters += killCount;
+    stats.HighestMultikill = std::max(stats.HighestMultikill, killCount);
+  });
+  count(gameplayEvents().GameplayStarted, [](HeroStats& stats, Ref<ActiveDungeon> run) {
+    if (!Binder::GameState.Player->IsInBossHunt())
+      stats.HighestFloor = std::max(stats.HighestFloor, run->Floor + 1);
+  });
+  count(gameplayEvents().RoomCompleted, [](HeroStats& stats, Ref<Room> room) {
+    using enum RoomEndCondition;
+    stats.FloorsCompleted +=
+        room->EndCondition == NORMAL_COMPLETION || room->EndCondition == BERSERK_COMPLETION;
+  });
+  count(gameplayEvents().BossTrainStarted, [](HeroStats& stats, int) { ++stats.UsedBossTickets; });
+  count(gameplayEvents().BossTrainEnded,
+        [](HeroStats& stats, int charges, int killed) { stats.CompletedBossTickets += charges == killed; });
+  count(playerEvents().PassiveProgress,
+        [](HeroStats& stats, const PassiveGain& gain) { stats.OfflineKills += gain.minionKills; });
+}
+
+void HeroStatRecordingSystem::countGains() {
+  count(playerEvents().ResourcesGained, [](HeroStats& stats, const ResourceGain& gain) {
+    if (gain.amount <= 0) return;
+    if (gain.type == ResourceType::Coin) stats.CoinsEarned += gain.amount;
+    if (gain.type == ResourceType::PrestigeCurrency) stats.TokensEarned += gain.amount;
+  });
+  count(playerEvents().PlayerRankUpped, [](HeroStats& stats) { ++stats.RankUps; });
+  count(playerEvents().MissionSetStarted, [](HeroStats& stats) { ++stats.MissionsStarted; });
+  count(playerEvents().MissionEnded, [](HeroStats& stats, auto&) { ++stats.MissionsCompleted; });
+  count(collectionEvents().SquadStatUpped,
+        [](HeroStats& stats, data::BaseStat, int ranks, bool) { stats.ItemUpgrades += ranks; });
+  count(collectionEvents().PerkUpgraded, [](HeroStats& stats, auto&, bool) { ++stats.PerkUpgrades; });
+  count(collectionEvents().MonsterLevelUp, [](HeroStats& stats, auto&) { ++stats.MonsterLevelUps; });
+  count(collectionEvents().MonsterEvoUp, [](HeroStats& stats, auto&, auto&) { ++stats.MonsterEnhancements; });
+  count(collectionEvents().MonsterEvoTierUp,
+        [](HeroStats& stats, auto&, auto&) { ++stats.MonsterEnhancements; });
+  count(collectionEvents().MonsterCraft, [](HeroStats& stats, auto&, bool) { ++stats.MaterialsCrafted; });
+  count(collectionEvents().MonsterSkillUpgrade,
+        [](HeroStats& stats, auto&, auto&) { ++stats.SkillPointsUsed; });
+  count(collectionEvents().MonsterGachaRewarded,
+        [](HeroStats& stats, const std::vector<Reward>& rewards, bool) {
+          constexpr int multiple = 10;
+          stats.GatchasOpened += rewards.size() >= multiple ? multiple : 1;
+        });
+  count(shopEvents().FreeGiftReceived, [](HeroStats& stats, data::AdCategory) { ++stats.FreeGiftsClaimed; });
+  count(shopEvents().FOMOPurchased, [](HeroStats& stats) { ++stats.FOMOPurchases; });
+}
+
+// Real time, however fast the game runs.
+void HeroStatRecordingSystem::update() {
+  if (!Binder::GameState.Player) return;
+  m_seconds += clock().unscaledDelta;
+  const auto whole = static_cast<int64_t>(m_seconds);
+  m_seconds -= static_cast<double>(whole);
+  Binder::GameState.Player->progress.NonCumulativeHeroStats.SecondsPlayedActive += whole;
+  Binder::GameState.Player->progress.CumulativeHeroStats.SecondsPlayedActive += whole;
+}
+}  // namespace GameLogic

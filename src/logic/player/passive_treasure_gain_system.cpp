@@ -1,0 +1,33 @@
+#include "logic/player/passive_treasure_gain_system.h"
+
+#include <algorithm>
+
+#include "data/balance/config_meta.h"
+#include "engine/device/application.h"
+#include "logic/binder.h"
+#include "logic/player/player.h"
+#include "logic/time/server_time.h"
+#include "online/game/online_service_manager.h"
+
+namespace GameLogic {
+void PassiveTreasureGainSystem::enabled() {
+  on(application().paused, &PassiveTreasureGainSystem::onPaused);
+  on(application().focused, &PassiveTreasureGainSystem::onFocused);
+}
+
+void PassiveTreasureGainSystem::onPaused(bool paused) {
+  constexpr int firstDistrictThatPays = 3;
+  const auto player = Binder::GameState.Player;
+  if (!player || !Binder::OnlineServiceManager) return;
+  if (paused) {
+    m_left = serverTime();
+  } else if (m_left > 0 && player->progress.CumulativeHeroStats.HighestFloor >= firstDistrictThatPays &&
+             serverTime() - m_left > App::ConfigMeta::PASSIVE_COIN_GAIN_CEREMONY_COOLDOWN_SECONDS) {
+    Binder::OnlineServiceManager->LogIntoServer();
+  }
+}
+
+void PassiveTreasureGainSystem::onFocused(bool focused) {
+  if (!focused && Binder::GameState.Player) m_left = std::max(m_left, serverTime());
+}
+}  // namespace GameLogic

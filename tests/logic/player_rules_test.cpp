@@ -1,0 +1,245 @@
+#include "logic/commands/resources.h"
+#include "logic/missions/achievements.h"
+#include "logic/player/monsters.h"
+#include "logic/player/prestige.h"
+#include "logic/player/ranks.h"
+#include "logic/player/summons.h"
+#include "logic/rewards/coins.h"
+#include "logic/rewards/reward.h"
+#include "profile.h"
+
+namespace GameLogic {
+namespace {
+using data::BaseStat, data::ResourceType, data::PotionType;
+using enum data::EvoMaterialType;
+
+struct PlayerRules : testing::Test, Profile {
+  static void SetUpTestSuite() { resources().addFolder("content"); }  // for the catalogues
+};
+
+// Each source of strength, one after the other, on round numbers.
+TEST_F(PlayerRules, AddsUpWhatMakesAMonsterStrong) {
+  replaceTables({{"MonsterDatabase",
+                  "dino m_category=monster_category_1 m_attackDamage=100 m_stepDamage=10 m_critChance=0.05\n"
+                  "gorilla m_category=monster_category_2\n"},
+                 {"MonsterCategoryDatabase",
+                  "monster_category_1 m_attackBonus=0.2\nmonster_category_2 m_attackBonus=0.1\n"},
+                 {"MonsterEvoDatabase",
+                  "1 m_evoTier=1\n2 m_evoTier=1 m_attackDamageIncrease=0.5 m_footstepDamageMultiplier=3 "
+                  "m_buildingDamageMultiplier=2\n"},
+                 {"MonsterLevelDatabase", "0\n1 m_attackDamageType0=0.25\n2 m_isUsed=no\n"},
+                 {"SquadStatLevelDatabase", "0 m_attackDamageIncrease=1 m_progressHelper=1\n"}});
+  const auto attack = [&](const RunningEffects& effects = {}, bool squad = false) {
+    return dino().GetFinalStat(BaseStat::AttackDamage, effects, squad);
+  };
+  // The first city favours the dinosaur's family: 0.2 counts twice.
+  EXPECT_FLOAT_EQ(attack(), 100 * 1.4);
+  dino().SetEvoEnhancementLevel(2);
+  dino().LevelUp();
+  EXPECT_FLOAT_EQ(attack(), 100 * 1.75 * 1.4);
+  player().collection.PrestigeBuffs["buff_attack_damage"] = {{1, 0.05f}, {2, 0.1f}};
+  EXPECT_FLOAT_EQ(attack(), 100 * 1.75 * 1.15 * 1.4);
+  player().squad.Stats.SetStatLevel(BaseStat::AttackDamage, 1);
+  EXPECT_FLOAT_EQ(attack(), 100 * 1.75 * 1.15 * 2 * 1.4);
+  EXPECT_FLOAT_EQ(attack({.skill = 1.5, .perk = 2, .berserk = 3}), 100 * 1.75 * 1.15 * 2 * 9 * 1.4);
+  player().squad.Loadout.MonsterIds = {"dino", "gorilla"};
+  EXPECT_FLOAT_EQ(attack({}, true), 100 * 1.75 * 1.15 * 2 * (1 + 0.4 + 0.1));
+
+  EXPECT_FLOAT_EQ(dino().GetFinalStat(BaseStat::CritChance, {.skill = 1.1}, true), 0.15) << "chances add up";
+  EXPECT_FLOAT_EQ(dino().GetPermanentStat(BaseStat::FootstepDamage), 10 * 3) << "the step is a factor";
+  EXPECT_FLOAT_EQ(dino().GetBuildingDamage(BaseStat::AttackDamage), 200);
+  EXPECT_FLOAT_EQ(dino().GetFinalStat(BaseStat::AttackRange, {}, true), 0.2);
+}
+
+TEST_F(PlayerRules, PetsFollowTheActiveMonster) {
+  PetInstanceData& pet = player().collection.PetCollection[0];
+  const double speed = pet.GetPermanentStat(BaseStat::MovementSpeed);
+  EXPECT_FLOAT_EQ(pet.GetFinalStat(BaseStat::MovementSpeed, {.skill = 2, .leader = 4}, true),
+                  speed * 4 * 1.25);
+  EXPECT_FLOAT_EQ(pet.GetFinalStat(BaseStat::MovementSpeed, {.skill = 2}, true), speed * 2);
+  EXPECT_EQ(pet.GetFinalStat(BaseStat::MaxHealth, {}, true), 0);
+}
+
+TEST_F(PlayerRules, StepsLeadNoFartherThanIntoTheNextTier) {
+  struct Case {
+    int step, common, rare;
+    Enhancements steps;
+  };
+  // Steps 1 to 5 cost 3, 4, 5, 6 and 8 common materials, the next ones rare ones.
+  for (const Case& c : {Case{1, 2, 99, {0, 0, false}},
+                        {1, 7, 0, {2, 7, false}},
+                        {3, 99, 99, {3, 19, true}},
+                        {6, 99, 7, {2, 7, false}},
+                        {22, 99, 99, {0, 0, false}}}) {
+    dino().SetEvoEnhancementLevel(c.step);
+    player().wallet.MonsterEvoMaterials["dino"][Common] = c.common;
+    player().wallet.MonsterEvoMaterials["dino"][Rare] = c.rare;
+    const auto steps = affordableEnhancements(player(), dino());
+    EXPECT_EQ(steps.timesToEnhance, c.steps.timesToEnhance) << c.step;
+    EXPECT_EQ(steps.materialsRequiredToEnhance, c.steps.materialsRequiredToEnhance) << c.step;
+    EXPECT_EQ(steps.canEvolve, c.steps.canEvolve) << c.step;
+  }
+  dino().SetEvoEnhancementLevel(3);
+  dino().HasUsedRespec = true;
+  dino().EvoLevelUp();
+  EXPECT_EQ(dino().EvoEnhancement(), 6);
+  EXPECT_FALSE(dino().HasUsedRespec) << "each tier brings a free one";
+}
+
+TEST_F(PlayerRules, BreaksMaterialsDownWithoutSpendingWhatIsNotThere) {
+  replaceTables({{"CraftingDatabase",
+                  "columns m_id m_materialTier m_crafting m_costId m_rewardId\n"
+                  "  common_up Common yes craft_common \"\"\n"
+                  "  rare_down Rare no break_rare common_3\n  epic_down Epic no break_epic rare_3\n"
+                  "  legendary_down Legendary no break_epic epic_1\n"}});
+  const data::Crafting crafting(*Binder::Databases);
+  data::EvoMaterials held;
+  held[Common] = 4, held[Rare] = 1, held[Epic] = 2;
+  using Plan = std::vector<data::Crafting::Step>;
+  EXPECT_EQ(crafting.breakDownPlan(held, Common, 4), Plan());
+  EXPECT_EQ(crafting.breakDownPlan(held, Common, 7), (Plan{{Rare, 1}}));
+  EXPECT_EQ(crafting.breakDownPlan(held, Common, 10), (Plan{{Epic, 1}, {Rare, 2}}));
+  EXPECT_EQ(crafting.breakDownPlan(held, Common, 26), Plan()) << "25 is all there is";
+  const auto all = crafting.breakDown(held, crafting.breakDownPlan(held, Common, 25));
+  EXPECT_EQ(all[Common], 25);
+  EXPECT_EQ(all[Rare] + all[Epic], 0);
+  EXPECT_EQ(crafting.inCommon(held), 4 + 1 + 2 * 3) << "a rare one counts as a common one";
+}
+
+TEST_F(PlayerRules, MaterialsOfAMonsterToSummonBecomeCommon) {
+  CmdGainEvoMaterials("gorilla", Epic, 5);
+  EXPECT_EQ(player().wallet.GetMonsterEvoMaterials("gorilla", Common), 5);
+  EXPECT_FALSE(CanSummonMonster(player(), "gorilla"));
+  CmdGainEvoMaterials("gorilla", Rare, 20);
+  EXPECT_EQ(player().wallet.GetMonsterEvoMaterials("gorilla", Common), 20);
+  EXPECT_EQ(player().wallet.GetMonsterEvoMaterials("gorilla", Rare), 5);
+  EXPECT_TRUE(CanSummonMonster(player(), "gorilla"));
+  CmdGainEvoMaterials("dino", Rare, 3);
+  EXPECT_EQ(player().wallet.GetMonsterEvoMaterials("dino", Rare), 3) << "it is here already";
+}
+
+TEST_F(PlayerRules, SpendsDownToNothing) {
+  double told = 0;
+  const auto hold =
+      playerEvents().ResourcesGained.connect([&](const ResourceGain& gain) { told = gain.amount; });
+  const auto gain = [&](double amount) {
+    CmdGainResources(ResourceType::Coin, amount);
+    return player().wallet.getResourceAmount(ResourceType::Coin);
+  };
+  EXPECT_EQ(gain(10), 10);
+  EXPECT_EQ(gain(-2.5), 7);
+  EXPECT_EQ(told, -3);
+  EXPECT_EQ(gain(-20), 0);
+  EXPECT_EQ(told, -20);
+  EXPECT_EQ(gain(INFINITY), std::numeric_limits<double>::max());
+  EXPECT_EQ(gain(NAN), 0) << "never richer for it";
+
+  CmdGainPotions(PotionType::Revive, std::numeric_limits<int>::max());
+  CmdGainPotions(PotionType::Revive, 5);
+  EXPECT_EQ(player().wallet.getPotionAmount(PotionType::Revive), std::numeric_limits<int>::max());
+}
+
+TEST_F(PlayerRules, PrestigePaysForTheWayAndForMissions) {
+  replaceTables(
+      {{"PrestigeDistrictMilestoneDatabase",
+        "columns m_id m_districtRequired m_rewardId\n  0 0 none\n  1 10 prestige_a\n  2 25 prestige_b\n"},
+       {"PrestigeMissionMilestoneDatabase",
+        "columns m_id m_missionsRequired m_prestigeRewardMultiplier\n  0 0 1\n  1 5 1.5\n  2 9 2\n"},
+       {"RewardsDatabase", "prestige_a m_currencyPrestige=250\nprestige_b m_currencyPrestige=600\n"}});
+  auto& progress = player().progress;
+  EXPECT_FALSE(PlayerCanPrestige(player()));
+  progress.LastCompletedDistrict = 30;
+  progress.CompletedMissions = 9;
+  EXPECT_TRUE(UpgradeDistrictMilestone(player())) << "one at a time";
+  CalculateMilestoneLevels(player());
+  EXPECT_EQ(GetTotalPrestigeCurrencyAwardedAtPrestige(player()), 1200);
+  EXPECT_FALSE(UpgradeDistrictMilestone(player()));
+}
+
+std::string offersOf(const Player& player) {
+  std::string text;
+  for (auto& offer : player.shop.PrestigeBuffOffers) {
+    text += offer.BuffId.substr(5, 1) + std::to_string(offer.Level) + " ";
+  }
+  return text;
+}
+
+TEST_F(PlayerRules, StoreOffersBuffsInTurn) {
+  replaceTables(
+      {{"PrestigeBuffOrderDatabase", "buff_attack_damage 2\nbuff_max_health 0\nbuff_crit_damage 0\n"}});
+  auto& buffs = player().collection.PrestigeBuffs;
+  buffs["buff_attack_damage"] = {{1, 0}, {2, 0}};
+  player().shop.PrestigeBuffOffers.clear();
+  refillPrestigeBuffOffers(player());
+  EXPECT_EQ(offersOf(player()), "m1 c1 m2 c2 m3 c3 ");
+  buffs["buff_crit_damage"] = {{1, 0}};
+  refillPrestigeBuffOffers(player(), {"buff_crit_damage", 1});
+  EXPECT_EQ(offersOf(player()), "m1 m2 c2 m3 c3 m4 ");
+
+  // Where everything has been bought, the search ends.
+  replaceTables({{"PrestigeBuffOrderDatabase", "buff_attack_damage 2\n"}});
+  EXPECT_EQ(offersOf(player()), "a1 a2 ");
+}
+
+TEST_F(PlayerRules, MissionsCountFromWhereTheyBegan) {
+  LoadMissionData(player().progress, {.SetId = "first_day",
+                                      .Missions = {{.MissionId = 0, .StartValue = 480},
+                                                   {.MissionId = 3, .StartValue = -1},
+                                                   {.MissionId = 6, .StartValue = 0}}});
+  auto& progress = player().progress;
+  auto& missions = progress.CurrentMissionSet->Instances;
+  MissionInstance &kill = missions[0], &level = missions[1], &all = missions[2];
+  EXPECT_EQ(GetMissionProgress(progress, level).done, 0);
+  progress.CumulativeHeroStats.MonstersKilled = 555;
+  EXPECT_EQ(GetMissionProgress(progress, kill).done, 75);
+  EXPECT_EQ(GetMissionProgress(progress, kill).share, 0.5);
+  progress.CumulativeHeroStats.MonstersKilled = 999;
+  EXPECT_TRUE(IsReadyToClaim(progress, kill));
+  kill.RewardClaimed = true;
+  EXPECT_EQ(GetMissionProgress(progress, all).share, 0.5);
+  level.RewardClaimed = true;
+  EXPECT_TRUE(IsReadyToClaim(progress, all));
+}
+
+TEST_F(PlayerRules, AchievementsAreClaimedTierByTier) {
+  auto& progress = player().progress;
+  EXPECT_EQ(getCurrentTier(progress, "KillEnemies"), 2) << "the first tier is a present";
+  EXPECT_EQ(getFirstCompletableAchievement(progress).tier, 0);
+  progress.CumulativeHeroStats.MonstersKilled = 400'000;
+  progress.CumulativeHeroStats.HighestFloor = 170;
+  EXPECT_EQ(getNumberOfCompletableAchievements(progress), 2);
+  progress.CumulativeHeroStats.HighestFloor = 171;
+  EXPECT_EQ(getNumberOfCompletableAchievements(progress), 3) << "the boss of district 170 has fallen";
+  progress.CumulativeHeroStats.AchievementTiers["KillEnemies"] = 3;
+  EXPECT_EQ(getFirstCompletableAchievement(progress).id, "BeatBoss");
+}
+
+TEST_F(PlayerRules, FreeSummonsFollowTheServersClock) {
+  player().shop.NextGachaTimeStamp = 1'000'010;
+  player().progress.CompletedTutorials = {"Gacha 3"};
+  EXPECT_FALSE(CanClaimGacha(player()));
+  clock.utc += 11;
+  EXPECT_TRUE(CanGacha(player(), false, true)) << "without a gem";
+  EXPECT_FALSE(CanGacha(player(), true, false));
+  const auto odds = GetOdds();
+  EXPECT_FLOAT_EQ(odds.rare + odds.epic + odds.jackpot, 1);
+  EXPECT_EQ(GetCurrentGachaPool(player()).size() + 1, GetCurrentGachaPool(player(), true).size());
+}
+
+TEST_F(PlayerRules, RewardsCountWhatIsInThem) {
+  Reward reward;
+  EXPECT_TRUE(reward.isEmpty());
+  reward.addMonsterEvoMaterialDrop("dino", Common, 2);
+  reward.addMonsterEvoMaterialDrop("dino", Common, 3);
+  reward.addMonsterEvoMaterialDrop("dino", Rare, 1);
+  EXPECT_EQ(reward.Monsters.size(), 2u);
+  EXPECT_FALSE(reward.HasMonsterSummon());
+  reward.addMonsterEvoMaterialDrop("moth", None, 0);
+  EXPECT_EQ(reward.GetFirstMonsterSummonId(), "moth");
+  reward.addResourceDrop(ResourceType::Coin, 10.9);
+  reward.addPotionDrop(PotionType::Revive, 2);
+  EXPECT_EQ(reward.GetItemAmount(), 12 + 6);
+  EXPECT_EQ(reward.getNumberOfItems(), 2 + 3);
+}
+}  // namespace
+}  // namespace GameLogic
