@@ -67,7 +67,7 @@ LoginResponseData answer(const requests::Login&, Visit& visit) {
   login.PlayerData.User.IsBanned = life.banned;
   login.PlayerData.UnclaimedRewards = pendingRewards(visit);
   login.OfflineEarnings = earnedMeanwhile(visit.world, visit.profile(), life.saved);
-  visit.world.database.run("UPDATE accounts SET floors = 0 WHERE id = ?", visit.account.id);
+  visit.world.database.run("UPDATE accounts SET floors = 0 WHERE id = ? AND floors <> 0", visit.account.id);
   visit.tell(packets::OneOffRewardStateRefresh, claimedGifts(visit));
   tellOfHunts(visit);
   return login;

@@ -1,0 +1,51 @@
+#include "server/server.h"
+
+#include <unistd.h>
+
+#include "../tests/server/client.h"
+#include "bench.h"
+#include "engine/content/resources.h"
+#include "server/http_server.h"
+
+BENCH(Server) {
+  using namespace online;
+  if (!resources().has("style")) resources().addFolder("content");
+  const auto folder = std::filesystem::temp_directory_path() / ("ironpace-bench-" + std::to_string(getpid()));
+  const Connection connection = newConnection("http://127.0.0.1:8610");
+  server::Server home({.file = folder / "server.sqlite",
+                       .connection = connection,
+                       .utc = [] { return 1'800'000'000; },
+                       .faults = {}});
+  const auto answer = [&](const HttpRequest& request, const Reply& reply) { home.answer(request, reply); };
+  Client here(
+      [&](const HttpRequest& request) {
+        HttpResponse response;
+        answer(request, [&](HttpResponse r) { response = std::move(r); });
+        return response;
+      },
+      connection);
+  server::HttpServer network(true, 0, answer);
+  Client elsewhere(
+      [&](const HttpRequest& request) {
+        HttpCall call(request);
+        while (!call.done()) {
+          network.update(std::chrono::milliseconds(0));
+          updateHttp();
+        }
+        return call.response();
+      },
+      connection);
+  elsewhere.connection.address = "http://127.0.0.1:" + std::to_string(network.port());
+
+  for (auto [client, road] : {std::pair(&here, " in this process"), {&elsewhere, " over HTTP"}}) {
+    client->logIn();
+    const auto login = [&] { return client->send(client->request(requests::Login{})).body; };
+    const std::string packets = login();
+    const auto profile = fromMessagePack<LoginResponseData>(readPackets(packets)[0].record).PlayerData;
+    measure("a login" + std::string(road), login);
+    measure("a save" + std::string(road),
+            [&] { client->send(client->request(requests::Save{.Profile = {profile}, .EventId = {}})); });
+  }
+  measure("the time over HTTP", [&] { elsewhere.send(elsewhere.request(requests::GetTime{})); });
+  std::filesystem::remove_all(folder);
+}

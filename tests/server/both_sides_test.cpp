@@ -1,0 +1,94 @@
+// The game's own client and the server, with a bad road between them.
+#include "../engine/world.h"
+#include "../online/full_record.h"
+#include "engine/system/files.h"
+#include "home.h"
+#include "online/game/online_service_manager.h"
+#include "online/server_error_popup.h"
+
+using namespace online;
+
+namespace {
+struct BothSides : ServerTest, World {
+  std::filesystem::path before = homeFolder();
+  std::function<void(const HttpRequest&, const Reply&)> road =
+      [this](const HttpRequest& request, const Reply& reply) { home->answer(request, reply); };
+  Transport transport{[this](const HttpRequest& request, const Reply& reply) { road(request, reply); }};
+  OnlineServiceManager* game = nullptr;
+
+  BothSides() {
+    setHomeFolder(folder);
+    startGame();
+  }
+  ~BothSides() override { setHomeFolder(before); }
+
+  void startGame() {
+    if (game) game->object().destroyNow();
+    game = &OnlineServiceManager::create(scene.root(), transport, connection);
+    game->start(game->Connect());
+    EXPECT_TRUE(finish([&] { return game->LogIntoPlatform(); }));
+    EXPECT_TRUE(finish([&] { return game->LogIntoServer(); }));
+  }
+  void pass() {
+    transport.update();
+    frames(1, 0.5);
+    if (serverErrorPopup().IsOpen()) serverErrorPopup().Retry();  // a patient player
+  }
+  template <class Ask>
+  bool finish(Ask ask) {
+    for (int i = 0; i < 5 && !game->platform.IsReady(); ++i) pass();
+    const auto operation = ask();
+    for (int i = 0; i < 1000 && !operation.IsComplete(); ++i) pass();
+    return operation.IsSuccessful();
+  }
+};
+}  // namespace
+
+TEST_F(BothSides, AProfileOutlivesGameAndServer) {
+  RemotePlayerData profile = fullRecord<RemotePlayerData>();
+  EXPECT_TRUE(finish([&] { return game->server.Send(requests::Save{.Profile = {profile}, .EventId = {}}); }));
+  start();
+  startGame();
+  RemotePlayerData found = game->LoginAnswer().PlayerData;
+  EXPECT_EQ(found.User.UserID, 1);
+  EXPECT_TRUE(found.UnclaimedRewards.empty());
+  for (auto* mine : {&profile, &found}) {  // what the server owns
+    mine->User.UserID = 0;
+    mine->User.IsBanned = false;
+    mine->User.LifetimeStats.MissionsCompleted = mine->User.LifetimeStats.TotalMissionSetsCompleted = 0;
+    mine->UnclaimedRewards.clear();
+  }
+  EXPECT_EQ(toJson(found).text(), toJson(profile).text());
+}
+
+TEST_F(BothSides, AThousandDeedsOverABadRoadCountOnceEach) {
+  const int potions = game->LoginAnswer().PlayerData.Items.XPPotions;
+  Random chance(5);
+  const auto often = [&](int times) { return chance.whole(0, times) == 0; };
+  std::vector<std::function<void()>> late;
+  road = [&](const HttpRequest& request, const Reply& reply) {
+    if (often(40)) start();  // the server is killed and comes again
+    if (often(12)) return reply({.error = "lost on the way there"});
+    if (often(12)) home->answer(request, [](HttpResponse) {});
+    home->answer(request, [&](HttpResponse response) {
+      if (often(12)) return reply({.error = "lost on the way back"});
+      if (often(12)) response.body += "garbled";
+      if (often(12)) return late.push_back([reply, response] { reply(response); });
+      reply(std::move(response));
+    });
+  };
+  std::vector<AsyncOperation<>> deeds;
+  for (int i = 0; i < 1000; ++i)
+    deeds.push_back(game->server.Send(requests::ClaimPotion{.PotionType = 3, .Amount = 1}));
+  for (int i = 0; i < 100'000 && !game->server.idle(); ++i) {
+    pass();
+    if (often(3)) std::ranges::for_each(std::exchange(late, {}), [](auto& deliver) { deliver(); });
+  }
+  EXPECT_TRUE(std::ranges::all_of(deeds, &AsyncOperation<>::IsSuccessful));
+  EXPECT_FALSE(requestDarkenator().on());
+  EXPECT_FALSE(requestPause().on());
+  EXPECT_FALSE(serverErrorPopup().IsOpen());
+  road = [this](const HttpRequest& request, const Reply& reply) { home->answer(request, reply); };
+  startGame();
+  EXPECT_EQ(game->LoginAnswer().PlayerData.Items.XPPotions, potions + 1000);
+}
