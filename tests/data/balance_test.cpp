@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "data/balance/curves.h"
+#include "data/balance/progression.h"
 #include "data/balance/shops.h"
 #include "data/economy/missions.h"
 #include "data/economy/offers.h"
@@ -24,6 +25,23 @@ TEST(Curves, GiveTheKnownNumbers) {
   EXPECT_EQ(BossCoinDropCurve(1, false), 0);
   EXPECT_TRUE(IsSpecialBossChest(ChestType::Special010));
   EXPECT_FALSE(IsSpecialBossChest(ChestType::EventChristmas));
+  EXPECT_TRUE(IsBossChest(ChestType::EventChristmas));
+  EXPECT_FALSE(IsBossChest(ChestType::MysteryStandard));
+
+  EXPECT_EQ(ProgressValueCurveFloor(0), 0);
+  EXPECT_EQ(ProgressValueCurveFloor(7), 1);
+  EXPECT_EQ(GetBossDifficultyMultipler(5, 0), 0.4);
+  EXPECT_EQ(GetBossDifficultyMultipler(5, 1), 1);
+  EXPECT_EQ(PlayerUpgradeCostCurve(3), 225);
+  EXPECT_EQ(PlayerUpgradePowerBonusModifier(0), 0);
+  EXPECT_EQ(PlayerUpgradePowerBonusModifier(1), 0.21875f);
+  EXPECT_EQ(GetPartialRetirementStartingFloor(99), 55);
+  EXPECT_EQ(GetRetirementBoostTargetFloor(0, 200), 10);
+  for (int i = 0; i < 20; ++i) {
+    const int floor = GetRetirementBoostTargetFloor(1, 200);
+    EXPECT_TRUE(floor % 3 == 0 && floor >= 120 && floor <= 140) << floor;
+    EXPECT_EQ(GetRetirementBoostTargetFloor(1, 1), 1);
+  }
 }
 
 TEST(Curves, FrenzyPotionsDropAtBosses) {
@@ -33,16 +51,24 @@ TEST(Curves, FrenzyPotionsDropAtBosses) {
   EXPECT_TRUE(BossShouldDropFrenzyPotionAtFloor(everySeventh, 63));
   EXPECT_FALSE(BossShouldDropFrenzyPotionAtFloor(everySeventh, 70));
   EXPECT_FALSE(BossShouldDropFrenzyPotionAtFloor([](int) { return std::nullopt; }, 70));
+  EXPECT_EQ(GetNextGuaranteedRewardBoxDropFloor(everySeventh, 5), 35);
+  EXPECT_TRUE(BossShouldDropRewardBoxAtFloor(everySeventh, 98));
 }
 
 TEST(Bundles, AreWorthUpgradesOrTokens) {
   ShopEntry bundle;
   bundle.m_size = 4;
-  const UpgradeCost dear = [](double upgrades) { return upgrades * 1000.5; };
-  const UpgradeCost cheap = [](double upgrades) { return upgrades; };
+  const UpgradeCost dear = [](double upgrades, double) { return upgrades * 1000.5; };
+  const UpgradeCost cheap = [](double upgrades, double) { return upgrades; };
   EXPECT_EQ(CoinBundleSize(bundle, dear), 4002);
   EXPECT_EQ(CoinBundleSize(bundle, cheap), 600);
   EXPECT_EQ(HighestFloorCoins(cheap), 600);
+  // Each further bundle is sized as if the coins of those before were there already.
+  const UpgradeCost dearer = [](double upgrades, double coins) { return upgrades * 1000 + coins; };
+  EXPECT_EQ(CalculateCoinBundleSize(bundle, dearer, 0), 0);
+  EXPECT_EQ(CalculateCoinBundleSize(bundle, dearer, 2), 4000 + 8000);
+  EXPECT_EQ(CoinBundleSizeAlternative(2.5, 4), 10);
+  EXPECT_EQ(CoinBundleSizeAlternative(0, 4), 1);
   bundle.m_isFixedSize = true;
   EXPECT_EQ(CoinBundleSize(bundle, dear), 4);
 
@@ -74,6 +100,13 @@ TEST(Missions, FindTheirKindByTheGoal) {
   MissionGoal goal;
   goal.parse("multi_destroy");
   EXPECT_EQ(goal.description(), "MISSION_MULTI_DESTROY_DESC");
+}
+
+TEST(Missions, SayWhatTheyGive) {
+  EXPECT_EQ(GetMissionRewardTitle({}, 0), "");
+  EXPECT_EQ(GetMissionRewardTitle({}, 25), "25");
+  EXPECT_EQ(GetMissionRewardTitle("+3", 25), "3");
+  EXPECT_EQ(GetMissionRewardTitle("", 25), "1");
 }
 
 TEST(Prestige, BuffsHaveValuesAndPrices) {

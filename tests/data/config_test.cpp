@@ -2,6 +2,7 @@
 
 #include "data/config/audio.h"
 #include "data/config/camera.h"
+#include "data/config/dungeon_modifiers.h"
 #include "data/config/dungeons.h"
 #include "data/config/gameplay.h"
 #include "data/config/object_pools.h"
@@ -70,6 +71,10 @@ TEST_F(ConfigTest, RunestonesAndTheirPerksKnowEachOther) {
   for (auto* one : ConfigRunestones::GetRunestonesForSkillType(SkillType::Clone)) ids += one->Id.substr(9);
   EXPECT_EQ(ids, "008007009021");
   EXPECT_TRUE(ConfigRunestones::GetRunestonesForSkillType(SkillType::Frenzy).empty());
+  EXPECT_EQ(ConfigRunestones::GetRunestoneOrderNumberForSkillType("Runestone022", SkillType::Slam), 1);
+  EXPECT_EQ(ConfigRunestones::GetRunestoneOrderNumberForSkillType("Runestone022", SkillType::Leap), -1);
+  EXPECT_EQ(ConfigRunestones::GetRandomRunestoneOfRarity(4), nullptr);
+  EXPECT_EQ(ConfigRunestones::GetRandomRunestoneOfRarity(1)->Rarity, 1);
 
   std::set<PerkType> perks;
   for (auto& one : ConfigRunestones::RUNESTONES()) {
@@ -91,13 +96,49 @@ TEST_F(ConfigTest, SkillsAreSortedByRank) {
 }
 
 TEST(Dungeons, FollowEachOtherForEver) {
-  const std::pair<int, const char*> floors[] = {{-3, "1"}, {0, "1"},  {1, "1"},  {89, "89"},
-                                                {90, "1"}, {91, "1"}, {92, "2"}, {180, "1"}};
-  for (auto [floor, id] : floors) EXPECT_EQ(ConfigDungeons::getDungeonIdForFloor(floor), id) << floor;
+  using namespace ConfigDungeons;
+  const std::tuple<DungeonThemeType, int, const char*> floors[] = {{{}, -3, "1"},
+                                                                   {{}, 0, "1"},
+                                                                   {{}, 89, "89"},
+                                                                   {{}, 90, "1"},
+                                                                   {{}, 91, "1"},
+                                                                   {{}, 92, "2"},
+                                                                   {{}, 180, "1"},
+                                                                   {DungeonThemeType::Theme002, 30, "30"},
+                                                                   {DungeonThemeType::Theme002, 31, "31"},
+                                                                   {DungeonThemeType::Egypt, 30, "90"}};
+  for (auto [theme, floor, id] : floors)
+    EXPECT_EQ(GetDungeonGroup(theme).getDungeonIdForFloor(floor), id) << nameOf(theme) << floor;
   const auto only = [](const char* id) { return [id](const std::string& dungeon) { return dungeon == id; }; };
-  EXPECT_EQ(ConfigDungeons::getNextFloorWithBoss(5, only("5")), 5);
-  EXPECT_EQ(ConfigDungeons::getNextFloorWithBoss(6, only("5")), 95);
-  EXPECT_EQ(ConfigDungeons::getNextFloorWithBoss(6, only("T1")), std::nullopt);
+  EXPECT_EQ(ADVENTURE_DUNGEON_GROUP.getNextFloorWith(5, only("5")), 5);
+  EXPECT_EQ(ADVENTURE_DUNGEON_GROUP.getNextFloorWith(6, only("5")), 95);
+  EXPECT_EQ(ADVENTURE_DUNGEON_GROUP.getNextFloorWith(6, only("T1")), std::nullopt);
+}
+
+TEST(DungeonBoxes, GetMoreWithTheFloors) {
+  using ConfigDungeonBoosts::GetBoxSpawnCountForFloor;
+  const std::tuple<bool, int, int, int> floors[] = {{false, 9, 10, 0},  {false, 10, 10, 1},
+                                                    {false, 15, 10, 5}, {false, 25, 10, 10},
+                                                    {false, 15, 0, 1},  {true, 1, 10, 10}};
+  for (auto [hasRetired, floor, places, boxes] : floors)
+    EXPECT_EQ(GetBoxSpawnCountForFloor(hasRetired, floor, places), boxes) << floor;
+}
+
+TEST_F(ConfigTest, RulesetsBeginWithAnItem) {
+  using namespace ConfigDungeonModifiers;
+  for (auto& [name, number] : namesOf(DungeonModifierType{})) {
+    const auto type = DungeonModifierType(number);
+    if (number) EXPECT_EQ(MODIFIERS(type).m_id, type) << name;
+    EXPECT_EQ(IsItemModifier(type), name.starts_with("StartingItem")) << name;
+  }
+  ASSERT_TRUE(GetRulesetForId("Ruleset016"));
+  EXPECT_EQ(GetRulesetForId("Ruleset016")->DungeonModifiers.front(),
+            DungeonModifierType::StartingItemJoyfulCloak);
+  EXPECT_EQ(GetRulesetForId("3"), GetRulesetForId("Ruleset003"));
+  for (auto* id : {"ruleset016", "", "NONE", "Ruleset017", "0", "17"})
+    EXPECT_FALSE(GetRulesetForId(id)) << id;
+  EXPECT_EQ(GetItemForRulesetId("Ruleset004"), "Cloak011");
+  EXPECT_EQ(GetItemForRulesetId("Ruleset017"), "");
 }
 
 TEST_F(ConfigTest, DefendersComeByTheirWeights) {
@@ -180,4 +221,13 @@ TEST_F(ConfigTest, CeremoniesFollowFromTheReward) {
   EXPECT_EQ(CHARACTER_TYPE_NAME(CharacterType::Shroom), "CHARACTER_TYPE_SHROOM");
   EXPECT_EQ(CHARACTER_TYPE_NAME(CharacterType::Horus), "");
   EXPECT_EQ(pictures().RARITY_POPUP_TITLE_SPRITES.size(), 5u);
+
+  const std::pair<BuffOrigin, EffectType> buffs[] = {
+      {{.boost = BoostType::Speed, .freezes = true}, EffectType::Boost_Speed},
+      {{.perk = PerkType::MultikillShield}, EffectType::Boost_Shield},
+      {{.perk = PerkType::AtkProcStun, .freezes = true}, EffectType::Debuff_Ice},
+      {{.webs = true}, EffectType::Webbed},
+      {{.boost = BoostType::Speed, .isSilenced = true}, EffectType::NONE},
+      {{}, EffectType::NONE}};
+  for (auto& [buff, effect] : buffs) EXPECT_EQ(GetEffectTypeForBuff(buff), effect) << nameOf(effect);
 }

@@ -64,6 +64,8 @@ TEST_F(LocalisationTest, AnotherLanguageChangesTextsAndMarks) {
   EXPECT_EQ(NumberToString(12345), "12\u00a0345");
   localisation().LoadNextLanguage();
   EXPECT_EQ(localisation().SelectedLanguage().Identifier, "German");
+  localisation().LoadPreviousLanguage();
+  EXPECT_EQ(localisation().SelectedLanguage().Identifier, "French");
   preferences().remove("Localisation_SelectedLanguage");
 }
 
@@ -154,6 +156,47 @@ TEST_F(LocalisationTest, TimesHaveTwoUnits) {
                                                         {90061, 0, "1d 1h "},      {0, 0, "0sec"},
                                                         {NAN, 0, "0sec"},          {-5, 0, "0sec"}};
   for (auto [seconds, precision, text] : times) EXPECT_EQ(TimeToString(seconds, precision), text) << seconds;
+  const std::pair<double, const char*> inWords[] = {
+      {7500, "2hours 5minutes "}, {30, "30seconds"}, {330, "5min 30sec"}, {90061, "1d 1h "}};
+  for (auto [seconds, text] : inWords) EXPECT_EQ(TimeToStringLong(seconds), text);
+}
+
+TEST_F(LocalisationTest, NumbersHaveTheMarksOfTheirLanguage) {
+  const std::pair<const char*, const char*> languages[] = {{"English", "1,234 9.50"},
+                                                           {"Chinese_Simplified", "1,234 9.50"},
+                                                           {"Chinese_Traditional", "1,234 9.50"},
+                                                           {"Dutch", "1.234 9,50"},
+                                                           {"Danish", "1.234 9,50"},
+                                                           {"Finnish", "1\u00a0234 9,50"},
+                                                           {"French", "1\u00a0234 9,50"},
+                                                           {"German", "1.234 9,50"},
+                                                           {"Indonesian", "1.234 9,50"},
+                                                           {"Italian", "1.234 9,50"},
+                                                           {"Japanese", "1,234 9.50"},
+                                                           {"Korean", "1,234 9.50"},
+                                                           {"Malay", "1,234 9.50"},
+                                                           {"Norwegian", "1.234 9,50"},
+                                                           {"Portuguese", "1.234 9,50"},
+                                                           {"Russian", "1\u00a0234 9,50"},
+                                                           {"Spanish", "1.234 9,50"},
+                                                           {"Spanish_Mexican", "1,234 9.50"},
+                                                           {"Swedish", "1\u00a0234 9,50"},
+                                                           {"Thai", "1,234 9.50"},
+                                                           {"Turkish", "1.234 9,50"},
+                                                           {"Vietnamese", "1.234 9,50"}};
+  EXPECT_EQ(std::size(languages), Languages().size());
+  for (auto [language, numbers] : languages) {
+    localisation().Initialise(language);
+    EXPECT_EQ(NumberToString(1234) + " " + NumberToString(9.5), numbers) << language;
+    EXPECT_EQ(NumberToString(3e6, 2, false, true), "3 " + L("SUFFIX_MILLION")) << language;
+  }
+}
+
+TEST_F(LocalisationTest, LettersChangeWithTheLanguage) {
+  EXPECT_EQ(ToLowerLoca("ISTANBUL"), "istanbul");
+  localisation().Initialise("Turkish");
+  EXPECT_EQ(ToLowerLoca("ISTANBUL İ"), "ıstanbul i");
+  EXPECT_EQ(CapitaliseFirst("öLD town-HALL"), "Öld Town-Hall");
 }
 
 // Every text that a call names in quotes: L(done ? "MISSIONS_ALL_COMPLETED" : "MISSIONS_TITLE").

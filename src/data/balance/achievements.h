@@ -19,4 +19,7 @@ struct AchievementData {
   FIELDS(m_id, Title, Description, TierRequirements, BooleanProgress)
 };
 const std::vector<AchievementData>& Achievements();
+inline int GetTotalNumAchievements() {
+  return static_cast<int>(Achievements().size()) * AchievementData::MAX_TIER;
+}
 }  // namespace data

@@ -11,6 +11,13 @@ using namespace data;
 constexpr int GLOBAL_LEVEL_CAP = 0;  // every rank counts as the highest
 constexpr double PROGRESS_VALUE_EXPONENT = 0;
 constexpr double PROGRESS_DIFFICULTY_EXPONENT = 0;
+constexpr double PROGRESS_COST_EXPONENT = 0;
+constexpr double LEVEL_TO_FLOOR_MULTIPLIER = 0;
+constexpr double MINION_HEALTH_MULTIPLIER = 0, MINION_DAMAGE_MULTIPLIER = 0;
+constexpr double BOSS_HEALTH_MULTIPLIER = 0, BOSS_DAMAGE_MULTIPLIER = 0;
+constexpr double WILD_BOSS_HEALTH_MULTIPLIER = 0, WILD_BOSS_DAMAGE_MULTIPLIER = 0;
+constexpr double ITEM_DAMAGE_MULTIPLIER = 0, ITEM_HEALTH_MULTIPLIER = 0, ITEM_SKILLDAMAGE_MULTIPLIER = 0;
+constexpr double ITEM_BASECOST_MULTIPLIER = 0;
 constexpr int RUNESTONE_MAX_LEVEL = 10;
 
 // Coins
@@ -35,6 +42,10 @@ constexpr std::array<double, 4> REROLL_PRICE_INCREMENT_PER_RARITY = {5, 5, 10, 2
 
 // Chests
 constexpr int SPECIAL_CHEST_DROP_MIN_FLOOR = 0;
+constexpr std::array MYSTERY_CHESTS = {ChestType::MysteryStandard, ChestType::MysterySpecialOffer};
+constexpr std::array RETIREMENT_CHESTS = {ChestType::RetirementTrigger, ChestType::RewardBoxCommon,
+                                          ChestType::RewardBoxRare,     ChestType::RewardBoxEpic,
+                                          ChestType::RewardBoxMulti,    ChestType::PetBoxSmall};
 constexpr std::array BOSS_CHESTS_BASIC = {ChestType::Basic001, ChestType::Basic002, ChestType::Basic003};
 constexpr std::array BOSS_CHESTS_SPECIAL = {
     ChestType::Special003, ChestType::Special002, ChestType::Special007, ChestType::Special001,
@@ -43,11 +54,12 @@ constexpr std::array BOSS_CHESTS_SPECIAL = {
 constexpr std::array BOSS_CHESTS_EVENT = {ChestType::EventHalloween, ChestType::EventChristmas,
                                           ChestType::EventPulsewick};
 
-// Retiring, and the frenzy potions that are sure to drop
+// Retiring, and the bosses who are sure to drop a frenzy potion or a box: so many floors from one to the next
 constexpr int RETIREMENT_MIN_FLOOR = 0;
 constexpr double RETIREMENT_REWARD_BASE = 0, RETIREMENT_REWARD_INCREMENT = 0;
 constexpr int FRENZY_BONUS_POTION_FIRST_FLOOR = 59;
 constexpr int FRENZY_BONUS_POTION_EVERY_X_FLOOR = 60;
+constexpr int REWARD_BOX_BONUS_FIRST_FLOOR = 29, REWARD_BOX_BONUS_EVERY_X_FLOOR = 60;
 
 // Frenzy: seconds, and shares by which the monster is stronger
 constexpr float FRENZY_TIMER_MAX_SECONDS = 60;

@@ -3,7 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
+#include "core/numbers/amounts.h"
 #include "data/balance/config_meta.h"
+#include "data/balance/progression.h"
 #include "data/balance/shops.h"
 
 namespace data {
@@ -17,8 +19,7 @@ double MultikillCoinGainCurve(const DistrictSoftCurrencyDatabase& coins, int kil
 }
 
 double BossCoinDropCurve(int floor, bool bossTrainActive) {
-  const double progress = (std::pow(PROGRESS_VALUE_EXPONENT, floor) - 1) / (PROGRESS_VALUE_EXPONENT - 1);
-  return std::floor(progress *
+  return std::floor(ProgressValueCurveFloor(floor) *
                     (bossTrainActive ? BOSS_COINDROP_MULTIPLIER_BOSSTRAIN : BOSS_COINDROP_MULTIPLIER));
 }
 
@@ -28,19 +29,30 @@ double RetirementTokenReward(int floor) {
   return std::max(1.0, std::floor(std::max(tokens, RETIREMENT_REWARD_BASE)));
 }
 
+namespace {
+std::optional<int> nextDrop(const NextBossFloor& nextBossFloor, int first, int every, int floor) {
+  auto drop = nextBossFloor(first);
+  while (drop && *drop < floor) drop = nextBossFloor(*drop + every);
+  return drop;
+}
+}  // namespace
 std::optional<int> GetNextGuaranteedFrenzyPotionDropFloor(const NextBossFloor& nextBossFloor, int floor) {
   if (floor <= RETIREMENT_MIN_FLOOR) return RETIREMENT_MIN_FLOOR;
-  auto drop = nextBossFloor(FRENZY_BONUS_POTION_FIRST_FLOOR);
-  while (drop && *drop < floor) drop = nextBossFloor(*drop + FRENZY_BONUS_POTION_EVERY_X_FLOOR);
-  return drop;
+  return nextDrop(nextBossFloor, FRENZY_BONUS_POTION_FIRST_FLOOR, FRENZY_BONUS_POTION_EVERY_X_FLOOR, floor);
+}
+std::optional<int> GetNextGuaranteedRewardBoxDropFloor(const NextBossFloor& nextBossFloor, int floor) {
+  return nextDrop(nextBossFloor, REWARD_BOX_BONUS_FIRST_FLOOR, REWARD_BOX_BONUS_EVERY_X_FLOOR, floor);
 }
 bool BossShouldDropFrenzyPotionAtFloor(const NextBossFloor& nextBossFloor, int floor) {
   return GetNextGuaranteedFrenzyPotionDropFloor(nextBossFloor, floor) == floor;
 }
+bool BossShouldDropRewardBoxAtFloor(const NextBossFloor& nextBossFloor, int floor) {
+  return GetNextGuaranteedRewardBoxDropFloor(nextBossFloor, floor) == floor;
+}
 
 namespace {
-double worthOfUpgrades(double upgrades, const UpgradeCost& cost) {
-  return std::floor(std::max(cost(upgrades), COIN_BUNDLE_MINIMUM_BASE_VALUE * upgrades));
+double worthOfUpgrades(double upgrades, const UpgradeCost& cost, double coinsToCome = 0) {
+  return std::floor(std::max(cost(upgrades, coinsToCome), COIN_BUNDLE_MINIMUM_BASE_VALUE * upgrades));
 }
 
 // 1234 is 1200, and of halves the even one is taken: 1250 is 1200 too.
@@ -51,8 +63,17 @@ double toTwoDigits(double number) {
 }
 }  // namespace
 
-double CoinBundleSize(const ShopEntry& bundle, const UpgradeCost& cost) {
-  return bundle.m_isFixedSize ? bundle.m_size : worthOfUpgrades(bundle.m_size, cost);
+double CoinBundleSize(const ShopEntry& bundle, const UpgradeCost& cost, double coinsToCome) {
+  return bundle.m_isFixedSize ? bundle.m_size : worthOfUpgrades(bundle.m_size, cost, coinsToCome);
+}
+double CalculateCoinBundleSize(const ShopEntry& bundle, const UpgradeCost& cost, int amount) {
+  double coins = 0;
+  for (int i = 0; i < amount; ++i)
+    coins = OverflowCheckedAddition(coins, CoinBundleSize(bundle, cost, coins));
+  return coins;
+}
+double CoinBundleSizeAlternative(double coinsOfAKill, double numMinionKills) {
+  return std::max(1.0, OverflowCheckedMultiplication(coinsOfAKill, numMinionKills));
 }
 double HighestFloorCoins(const UpgradeCost& cost) {
   return worthOfUpgrades(HIGHEST_FLOOR_COINS_MULTIPLIER, cost);
@@ -70,6 +91,12 @@ double SkillUpgradeDustCost(int rank) { return 5 * rank + 15; }
 float SkillUpgradeDamageBonus(int rank) { return std::max((rank - 1) * 0.5f, 0.f); }
 int ItemEvolveCurve(int evolveRank) { return 2 * evolveRank - 2; }
 
+bool IsMysteryChest(ChestType chest) { return std::ranges::count(MYSTERY_CHESTS, chest); }
+bool IsRetirementChest(ChestType chest) { return std::ranges::count(RETIREMENT_CHESTS, chest); }
+bool IsBasicBossChest(ChestType chest) { return std::ranges::count(BOSS_CHESTS_BASIC, chest); }
 bool IsSpecialBossChest(ChestType chest) { return std::ranges::count(BOSS_CHESTS_SPECIAL, chest); }
 bool IsEventBossChest(ChestType chest) { return std::ranges::count(BOSS_CHESTS_EVENT, chest); }
+bool IsBossChest(ChestType chest) {
+  return IsBasicBossChest(chest) || IsSpecialBossChest(chest) || IsEventBossChest(chest);
+}
 }  // namespace data

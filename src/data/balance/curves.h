@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 #include <optional>
+#include <string_view>
 
 #include "data/economy/soft_currency.h"
 #include "data/enums/rewards.h"
@@ -21,11 +22,15 @@ double RetirementTokenReward(int floor);
 using NextBossFloor = std::function<std::optional<int>(int floor)>;
 std::optional<int> GetNextGuaranteedFrenzyPotionDropFloor(const NextBossFloor&, int floor);
 bool BossShouldDropFrenzyPotionAtFloor(const NextBossFloor&, int floor);
+std::optional<int> GetNextGuaranteedRewardBoxDropFloor(const NextBossFloor&, int floor);
+bool BossShouldDropRewardBoxAtFloor(const NextBossFloor&, int floor);
 
 // A bundle of coins stands for so many upgrades of the best item, whose price the player knows: those that
-// his coins pay for already do not count.
-using UpgradeCost = std::function<double(double upgrades)>;
-double CoinBundleSize(const ShopEntry&, const UpgradeCost&);
+// his coins, and others that he is about to get, pay for already do not count.
+using UpgradeCost = std::function<double(double upgrades, double coinsToCome)>;
+double CoinBundleSize(const ShopEntry&, const UpgradeCost&, double coinsToCome = 0);
+double CalculateCoinBundleSize(const ShopEntry&, const UpgradeCost&, int amount);  // of several at once
+double CoinBundleSizeAlternative(double coinsOfAKill, double numMinionKills);      // the worth of kills
 double HighestFloorCoins(const UpgradeCost&);
 double TokenBundleSize(const ShopEntry&, double highestTokenGain);
 
@@ -34,6 +39,14 @@ double SkillUpgradeDustCost(int rank);
 float SkillUpgradeDamageBonus(int rank);
 int ItemEvolveCurve(int evolveRank);  // runestones evolve alike
 
+bool IsMysteryChest(ChestType);
+bool IsRetirementChest(ChestType);
+bool IsBasicBossChest(ChestType);
 bool IsSpecialBossChest(ChestType);
 bool IsEventBossChest(ChestType);
+bool IsBossChest(ChestType);
+
+// Pets of the vendor's bundles: none of them is in play, so a bundle falls back to the first.
+constexpr bool IsActivePetId(std::string_view) { return false; }
+constexpr std::string_view GetRandomActivePetId() { return "Pet001"; }
 }  // namespace data

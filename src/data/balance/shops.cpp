@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "core/numbers/choice.h"
 #include "data/tables/find.h"
 #include "engine/content/check.h"
 #include "engine/content/resources.h"
@@ -21,7 +22,7 @@ void addPetFeatureBundles(std::vector<ShopEntry>& entries) {
       entry.PetId = "Pet" + number(pet);
       entry.Id = entry.PetId + "_FeatureBundle" + size;
       entry.Type = ShopEntryType::PetFeatureBundle;
-      entry.Icon = "gift";
+      entry.Icon = "icon_pet" + number(pet);
     }
   }
 }
@@ -43,4 +44,12 @@ const std::vector<ShopEntry>& VendorShopEntries() {
 }
 
 const ShopEntry* GetShopEntry(std::string_view id) { return findBy(VendorShopEntries(), &ShopEntry::Id, id); }
+
+const ShopEntry* GetRandomShopEntryOfType(ShopEntryType type) {
+  std::vector<const ShopEntry*> candidates;
+  for (auto& entry : VendorShopEntries()) {
+    if (entry.Type == type) candidates.push_back(&entry);
+  }
+  return GetRandomValueFromList(candidates);
+}
 }  // namespace data

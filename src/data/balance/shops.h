@@ -25,6 +25,7 @@ struct ShopEntry {
   FreeText PetId;
 
   double amount() const;  // in whole numbers, but for mega boxes
+  bool IsRandomItem() const { return Id.starts_with("Random"); }
   WORDS(Id)
   FIELDS(Id, Type, Title, Icon, m_size, m_mostSize, m_minimum, m_isFixedSize, NumBursts, Boost, ItemType,
          Rarity, CheckIfUnlocked, ChestType, PetId)
@@ -35,4 +36,5 @@ constexpr std::string_view IAP_STARTER_BUNDLE_ID =
 
 const std::vector<ShopEntry>& VendorShopEntries();
 const ShopEntry* GetShopEntry(std::string_view id);  // none if there is no such entry
+const ShopEntry* GetRandomShopEntryOfType(ShopEntryType);
 }  // namespace data

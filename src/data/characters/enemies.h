@@ -1,6 +1,7 @@
 #pragma once
 #include "data/characters/projectiles.h"
 #include "data/characters/stats.h"
+#include "data/enums/dungeon.h"
 #include "data/tables/growth.h"
 
 namespace data {
@@ -62,4 +63,47 @@ class EnemyLevelDatabase : public TypedDatabase<EnemyLevelData> {
     return CalculateProgressStatIncrease(Definitions(), type, level);
   }
 };
+
+// Defenders and dungeons as an older game knew them. Both tables are read and checked, and nothing asks them.
+struct RulesEnemyData {
+  static constexpr std::string_view table = "Data/DatabaseObjects/RulesEnemyDatabase";
+  struct StatPropertiesData {
+    double Life = 0, AttacksPerSecond = 0, AttackRange = 0, DamagePerHit = 0, CriticalHitChancePct = 0,
+           CriticalHitMultiplier = 0, CleaveDamagePct = 0, CleaveRange = 0, MovementSpeed = 0, Threat = 0;
+    FIELDS(Life, AttacksPerSecond, AttackRange, DamagePerHit, CriticalHitChancePct, CriticalHitMultiplier,
+           CleaveDamagePct, CleaveRange, MovementSpeed, Threat)
+  };
+  FreeText m_id, m_name;
+  CharacterType m_type{};
+  CharacterPrefab m_prefab{};
+  int m_rarity = 0;
+  AiBehaviourType m_coreBehaviour{}, m_bossBehaviour{};
+  std::vector<FreeText> m_bossAiParameters;
+  PerkType m_bossPerk{};
+  ProjectileType m_projectileType{};
+  float m_attackContactTimeNormalized = 0;
+  StatPropertiesData m_statProperties;
+  WORDS(m_id)
+  FIELDS(m_id, m_name, m_type, m_prefab, m_rarity, m_coreBehaviour, m_bossBehaviour, m_bossAiParameters,
+         m_bossPerk, m_projectileType, m_attackContactTimeNormalized, m_statProperties)
+};
+using RulesEnemyDatabase = TypedDatabase<RulesEnemyData>;
+
+struct RulesDungeonData {
+  static constexpr std::string_view table = "Data/DatabaseObjects/RulesDungeonDatabase";
+  FreeText m_id, m_name;
+  int m_levelRequirement = 0, m_exploreCost = 0, m_baseDifficulty = 0, m_energyCost = 0, m_floorCount = 0;
+  CharacterType m_primaryMinionType{}, m_secondaryMinionType{};
+  std::vector<FreeText> m_bossPool;
+  FreeText m_bossType;
+  DungeonThemeType m_theme{};
+  FreeText m_mood, m_style;
+  std::vector<FreeText> m_lootPool, m_layoutPool;
+  FreeText m_ftueBoss;
+  WORDS(m_id)
+  FIELDS(m_id, m_name, m_levelRequirement, m_exploreCost, m_baseDifficulty, m_energyCost, m_floorCount,
+         m_primaryMinionType, m_secondaryMinionType, m_bossPool, m_bossType, m_theme, m_mood, m_style,
+         m_lootPool, m_layoutPool, m_ftueBoss)
+};
+using RulesDungeonDatabase = TypedDatabase<RulesDungeonData>;
 }  // namespace data

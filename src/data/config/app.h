@@ -9,7 +9,7 @@ ENUM(DeviceQualityType, Auto, Low, Med, High)
 
 namespace ConfigApp {
 constexpr bool ProductionBuild = true;
-constexpr std::string_view BundleVersion = "2.5.0";
+std::string_view BundleVersion();           // in new items
 constexpr int InternalClientVersion = 250;  // in profiles
 
 // Whether the player reads Chinese. The first answer that the chosen language allows holds until the program

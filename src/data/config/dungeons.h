@@ -1,6 +1,5 @@
 #pragma once
 #include <algorithm>
-#include <functional>
 #include <optional>
 #include <string>
 
@@ -8,26 +7,53 @@
 
 // Which dungeon of the rule file JDW/Rules/Dungeon-Instances a floor takes its defenders and bosses from.
 namespace App::ConfigDungeons {
+using data::DungeonThemeType;
+
 constexpr int DEFAULT_DUNGEON_ROOM_COUNT = 1;
-constexpr int dungeons = 89;
 
-// They follow each other, and after the last one the first comes twice.
-inline std::string getDungeonIdForFloor(int floor) {
-  const int index = floor < 1 ? dungeons : (floor - 1) % (dungeons + 1);
-  return std::to_string(index % dungeons + 1);
-}
+// Dungeons that follow each other; after the last one comes another, and then all of them again.
+struct DungeonGroup {
+  int first, last, afterLast;
 
-// The first floor from this one on whose dungeon has a boss; none if no dungeon has one.
-inline std::optional<int> getNextFloorWithBoss(
-    int from, const std::function<bool(const std::string& dungeon)>& hasBoss) {
-  for (int floor = from; floor <= from + dungeons; ++floor) {
-    if (hasBoss(getDungeonIdForFloor(floor))) return floor;
+  constexpr int size() const { return last - first + 2; }
+  std::string getDungeonIdForFloor(int floor) const {
+    const int index = floor < 1 ? size() - 1 : (floor - 1) % size();
+    return std::to_string(index == size() - 1 ? afterLast : first + index);
   }
-  return std::nullopt;
+
+  // The first floor from this one on whose dungeon has a boss, or whatever else is looked for; none if no
+  // dungeon has it.
+  template <class Has>
+  std::optional<int> getNextFloorWith(int from, const Has& has) const {
+    for (int floor = from; floor < from + size(); ++floor) {
+      if (has(getDungeonIdForFloor(floor))) return floor;
+    }
+    return std::nullopt;
+  }
+};
+constexpr DungeonGroup ADVENTURE_DUNGEON_GROUP{1, 89, 1};
+
+constexpr DungeonGroup GetDungeonGroup(DungeonThemeType theme) {
+  switch (theme) {
+    case DungeonThemeType::Theme001: return {1, 29, 1};
+    case DungeonThemeType::Theme002: return {31, 59, 30};
+    case DungeonThemeType::Theme003: return {61, 89, 60};
+    case DungeonThemeType::Egypt: return {91, 119, 90};
+    default: return ADVENTURE_DUNGEON_GROUP;
+  }
 }
 }  // namespace App::ConfigDungeons
 
 namespace App::ConfigDungeonBoosts {
 // Breaking one counts; other boosts do not.
 constexpr bool IsBox(data::DungeonBoostType type) { return type != data::DungeonBoostType::None; }
+
+// How many boxes stand on a floor that has room for so many: all of them once the player has begun anew, and
+// before that more and more, from one on the tenth floor to all on the twentieth.
+constexpr int GetBoxSpawnCountForFloor(bool hasRetired, int floor, int numValidSpawnpoints) {
+  constexpr int first = 10, last = 20;
+  if (hasRetired) return numValidSpawnpoints;
+  if (floor < first) return 0;
+  return std::max(1, numValidSpawnpoints * (std::min(floor, last) - first) / (last - first));
+}
 }  // namespace App::ConfigDungeonBoosts

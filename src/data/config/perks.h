@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "data/enums/characters.h"
+#include "data/enums/effects.h"
 #include "data/enums/rewards.h"
 #include "data/enums/skills.h"
 
@@ -18,8 +19,9 @@ struct SharedData {
   PerkType m_id{};
   float ModifierMin = 0, ModifierMax = 0;
   TextKey Description;  // $ModifierPct$, $ModifierInt$, $DurationSec$ or $ThresholdPct$ stand for its numbers
+  TextKey Name, ShortDescription;              // most perks have none
   bool HideDescriptionModifierPrefix = false;  // without a plus sign
-  Sprite SmallSprite;
+  ::Sprite Sprite, SmallSprite;                // the small one stands beside its line
 
   // What the modifier changes as long as the perk is held
   BaseStatProperty BaseStat{};
@@ -34,6 +36,7 @@ struct SharedData {
 
   // The buff that it starts
   BaseStatProperty BuffBaseStat1{}, BuffBaseStat2{};
+  EffectType Effect{};  // seen as long as the buff runs
   float DurationSeconds = 0;
   float ModifierBuildupTick = 0;
   bool DamagePerSecond = false, Stuns = false, Poisons = false, Freezes = false, Webs = false;
@@ -46,12 +49,13 @@ struct SharedData {
   SkillType LinkedToSkill{};
   FreeText LinkedToRunestone;  // its id, or empty
   WORDS(m_id)
-  FIELDS(m_id, ModifierMin, ModifierMax, Description, HideDescriptionModifierPrefix, SmallSprite, BaseStat,
-         CharacterTypeDmgBonus, CharacterTypeArmorBonus, CharacterTypeCoinBonus, CharacterTypeXpBonus,
-         SkillDamageBonus, SkillCooldownBonus, AllSkillsCooldownBonus, ExtraSkillCharge, SkillInvulnerability,
-         AllConditionsImmunity, ConditionImmunity, BuffBaseStat1, BuffBaseStat2, DurationSeconds,
-         ModifierBuildupTick, DamagePerSecond, Stuns, Poisons, Freezes, Webs, TargetsEnemies, HideTimerInHud,
-         ShowStackedInHud, ShowModifierInHud, Threshold, LinkedToCharacterType, LinkedToSkill)
+  FIELDS(m_id, ModifierMin, ModifierMax, Description, Name, ShortDescription, HideDescriptionModifierPrefix,
+         Sprite, SmallSprite, BaseStat, CharacterTypeDmgBonus, CharacterTypeArmorBonus,
+         CharacterTypeCoinBonus, CharacterTypeXpBonus, SkillDamageBonus, SkillCooldownBonus,
+         AllSkillsCooldownBonus, ExtraSkillCharge, SkillInvulnerability, AllConditionsImmunity,
+         ConditionImmunity, BuffBaseStat1, BuffBaseStat2, Effect, DurationSeconds, ModifierBuildupTick,
+         DamagePerSecond, Stuns, Poisons, Freezes, Webs, TargetsEnemies, HideTimerInHud, ShowStackedInHud,
+         ShowModifierInHud, Threshold, LinkedToCharacterType, LinkedToSkill)
 };
 const SharedData& SHARED_DATA(PerkType);
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/numbers/choice.h"
 #include "data/tables/find.h"
 #include "engine/content/check.h"
 #include "engine/content/resources.h"
@@ -25,5 +26,19 @@ std::vector<const SharedData*> GetRunestonesForSkillType(SkillType skill) {
   }
   std::ranges::stable_sort(found, {}, &SharedData::UnlockRank);
   return found;
+}
+
+int GetRunestoneOrderNumberForSkillType(std::string_view id, SkillType skill) {
+  const auto runestones = GetRunestonesForSkillType(skill);
+  const auto found = std::ranges::find_if(runestones, [&](auto* one) { return one->Id == id; });
+  return found == runestones.end() ? -1 : static_cast<int>(found - runestones.begin());
+}
+
+const SharedData* GetRandomRunestoneOfRarity(int rarity) {
+  std::vector<const SharedData*> found;
+  for (auto& runestone : RUNESTONES()) {
+    if (runestone.Rarity == rarity) found.push_back(&runestone);
+  }
+  return GetRandomValueFromList(found);
 }
 }  // namespace App::ConfigRunestones

@@ -22,4 +22,7 @@ const std::vector<SharedData>& RUNESTONES();
 const SharedData* GetRunestoneData(std::string_view id);  // none if there is no such runestone
 // The one that unlocks first comes first.
 std::vector<const SharedData*> GetRunestonesForSkillType(SkillType);
+int GetRunestoneOrderNumberForSkillType(std::string_view id,
+                                        SkillType);        // from 0; -1 if it is not one of them
+const SharedData* GetRandomRunestoneOfRarity(int rarity);  // none if no runestone is so rare
 }  // namespace App::ConfigRunestones

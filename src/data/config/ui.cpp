@@ -1,5 +1,7 @@
 #include "data/config/ui.h"
 
+#include "data/balance/boosts.h"
+#include "data/config/perks.h"
 #include "data/tables/find.h"
 #include "engine/content/check.h"
 #include "engine/content/resources.h"
@@ -26,6 +28,16 @@ TextKey CHARACTER_TYPE_NAME(CharacterType type) {
     case CharacterType::Horus: return {};
     default: return "CHARACTER_TYPE_" + upperCase(nameOf(type));
   }
+}
+
+EffectType GetEffectTypeForBuff(const BuffOrigin& buff) {
+  if (buff.isSilenced) return EffectType::NONE;
+  if (buff.boost != BoostType::UNSPECIFIED) return boost(buff.boost).Effect;
+  if (const EffectType effect = ConfigPerks::SHARED_DATA(buff.perk).Effect; effect != EffectType::NONE)
+    return effect;
+  if (buff.freezes) return EffectType::Debuff_Ice;
+  if (buff.poisons) return EffectType::Poisoned;
+  return buff.webs ? EffectType::Webbed : EffectType::NONE;
 }
 
 const CeremonyEntry& ceremonyEntry(CeremonyEntries id) {

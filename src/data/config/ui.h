@@ -3,7 +3,9 @@
 #include <string_view>
 
 #include "data/enums/characters.h"
+#include "data/enums/effects.h"
 #include "data/enums/rewards.h"
+#include "data/enums/skills.h"
 #include "engine/motion/easing.h"
 #include "engine/scene/colour.h"
 #include "engine/scene/vector.h"
@@ -71,6 +73,17 @@ struct Pictures {
 const Pictures& pictures();
 
 TextKey CHARACTER_TYPE_NAME(CharacterType);  // empty for those that statistics do not list
+
+// What is seen of a buff: the effect of the boost or the perk that it comes from, else that of its condition.
+struct BuffOrigin {
+  BoostType boost{};
+  PerkType perk{};
+  bool isSilenced = false, freezes = false, poisons = false, webs = false;
+};
+EffectType GetEffectTypeForBuff(const BuffOrigin&);
+constexpr float GetEffectSizeMultiplierForBoss(EffectType type) {
+  return type == EffectType::Webbed ? 1.4f : 2.25f;
+}
 
 // What is written above rewards.
 ENUM(CeremonyEntries, ENHANCE, EVOLUTION, MONSTER_SUMMONED, ITEM_UNLOCK, PLAYER_LEVEL_UP, BOSS_VICTORY, GACHA,

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/fields/numbers.h"
+
 namespace data {
 namespace {
 char upper(char c) { return c >= 'a' && c <= 'z' ? static_cast<char>(c - 'a' + 'A') : c; }
@@ -25,5 +27,12 @@ TextKey MissionGoal::description() const {
   std::string key = name;
   std::ranges::transform(key, key.begin(), upper);
   return "MISSION_" + key + "_DESC";
+}
+
+std::string GetMissionRewardTitle(const std::optional<std::string>& titleInShop, double diamonds) {
+  if (!titleInShop) return diamonds > 0 ? numberText(diamonds) : "";
+  std::string title = *titleInShop;
+  std::erase(title, '+');
+  return titleInShop->empty() ? "1" : title;
 }
 }  // namespace data

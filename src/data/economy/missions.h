@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "data/economy/rewards.h"
 
 namespace data {
@@ -53,4 +55,7 @@ struct MissionSetsData {
   FIELDS(m_id, m_playerLevelMin, m_playerLevelMax, m_missions)
 };
 using MissionSetsDatabase = TypedDatabase<MissionSetsData>;
+
+// What is written on a mission's reward: how much of what the shop calls it, or its gems. Empty for neither.
+std::string GetMissionRewardTitle(const std::optional<std::string>& titleInShop, double diamonds);
 }  // namespace data

@@ -43,5 +43,7 @@ ENUM(AiBehaviourType, None, HeroMelee, HeroRanged, CompanionMelee, CompanionRang
      MonsterFireblast, MonsterPuffer, BossSummoner, BossCaster, SpiderPet, SupportCritterElf,
      SupportFrostSlider)
 
+ENUM(ProjectileType, NONE, Bullet, Rocket, Grenade)
+
 ENUM(DamageType, UNSPECIFIED, Melee, Ranged, Magic, Cleave, Footstep)
 }  // namespace data

@@ -116,9 +116,14 @@ void Localisation::SetLanguage(std::string_view identifier) {
   if (language && LoadLanguage(*language)) preferences().set(savedLanguage, std::string(identifier));
 }
 
-void Localisation::LoadNextLanguage() {
-  const size_t next = (m_language - Languages().data() + 1) % Languages().size();
-  SetLanguage(Languages()[next].Identifier);
+void Localisation::stepLanguage(int by) {
+  const int count = static_cast<int>(Languages().size());
+  const LanguageInfo* before = m_language;
+  int next = static_cast<int>(m_language - Languages().data());
+  for (int tries = 1; tries < count && m_language == before; ++tries) {
+    next = (next + by + count) % count;
+    SetLanguage(Languages()[next].Identifier);
+  }
 }
 
 std::string Localisation::Translate(std::string_view key) const {

@@ -21,7 +21,8 @@ class Localisation {
   void Initialise(std::string_view identifier = {});
   // Keeps the choice. A language that there is not, or whose texts cannot be read, changes nothing.
   void SetLanguage(std::string_view identifier);
-  void LoadNextLanguage();
+  void LoadNextLanguage() { stepLanguage(1); }
+  void LoadPreviousLanguage() { stepLanguage(-1); }
 
   bool IsLoaded() const { return !m_texts.empty(); }
   const LanguageInfo& SelectedLanguage() const { return *m_language; }
@@ -39,6 +40,7 @@ class Localisation {
 
  private:
   bool LoadLanguage(const LanguageInfo&);
+  void stepLanguage(int by);  // to the nearest one whose texts can be read
 
   const LanguageInfo* m_language = &Languages().front();
   Texts m_texts;

@@ -85,7 +85,8 @@ std::string GetMaterialNameFromMaterialType(EvoMaterialType type) {
   return "mat_" + lowerCase(nameOf(type)) + "_icon";
 }
 
-std::string TimeToString(double time, int precision) {
+namespace {
+std::string timeText(double time, int precision, bool useShort) {
   const double all = time > 0 ? std::min(time, 1e12) : 0, fine = std::pow(10, precision);
   const auto [days, hours, minutes, _] = timeParts(all);
   const double seconds = std::trunc(std::fmod(all, 60) * fine) / fine;
@@ -94,8 +95,15 @@ std::string TimeToString(double time, int precision) {
     return std::to_string(number) + L(unit) + " ";
   };
   if (days > 0) return whole(days, "UNIT_DAYS_SHORT") + whole(hours, "UNIT_HOURS_SHORT");
-  if (hours > 0) return whole(hours, "UNIT_HOURS_SHORT") + whole(minutes, "UNIT_MINUTES_SHORT");
-  return (minutes > 0 ? whole(minutes, "UNIT_MINUTES_SHORT") : "") + written(seconds, precision) +
-         L("UNIT_SECONDS_SHORT");
+  if (hours > 0) {
+    return useShort ? whole(hours, "UNIT_HOURS_SHORT") + whole(minutes, "UNIT_MINUTES_SHORT")
+                    : whole(hours, "UNIT_HOURS_LONG") + whole(minutes, "UNIT_MINUTES_LONG");
+  }
+  if (minutes > 0)
+    return whole(minutes, "UNIT_MINUTES_SHORT") + written(seconds, precision) + L("UNIT_SECONDS_SHORT");
+  return written(seconds, precision) + L(useShort ? "UNIT_SECONDS_SHORT" : "UNIT_SECONDS_LONG");
 }
+}  // namespace
+std::string TimeToString(double time, int precision) { return timeText(time, precision, true); }
+std::string TimeToStringLong(double time, int precision) { return timeText(time, precision, false); }
 }  // namespace data

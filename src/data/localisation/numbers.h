@@ -28,4 +28,6 @@ std::string GetMaterialNameFromMaterialType(EvoMaterialType);  // the name of it
 
 // A span of time in its two largest units: "2d 3h ", "4min 5sec", "6sec". Seconds are cut off, not rounded.
 std::string TimeToString(double seconds, int precision = 0);
+// "2hours 5minutes ", "30seconds"; days, and minutes with seconds, stay short.
+std::string TimeToStringLong(double seconds, int precision = 0);
 }  // namespace data

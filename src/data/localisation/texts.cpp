@@ -1,6 +1,7 @@
 #include "data/localisation/texts.h"
 
 #include "data/localisation/localisation.h"
+#include "engine/formats/utf8.h"
 
 namespace data {
 namespace {
@@ -45,5 +46,27 @@ std::string L(std::string_view key, std::span<const TextArgument> arguments) {
 }
 std::string LI(std::string_view key, std::string_view icon, std::span<const TextArgument> arguments) {
   return withIcons(filled(key, arguments), openIcons, [&](std::string_view) { return icon; });
+}
+
+std::string ToLowerLoca(std::string text) {
+  if (localisation().SelectedLanguage().Identifier == "Turkish") {
+    replaceAll(text, "I", "ı");
+    replaceAll(text, "İ", "i");
+  }
+  return lowerCase(text);
+}
+
+std::string CapitaliseFirst(std::string_view text) {
+  const std::string small = lowerCase(text);
+  std::string result;
+  bool begins = true;
+  for (size_t at = 0; at < small.size();) {
+    const size_t start = at;
+    nextUtf8(small, at);
+    const auto letter = std::string_view(small).substr(start, at - start);
+    result += begins ? upperCase(letter) : std::string(letter);
+    begins = letter == " " || letter == "-";
+  }
+  return result;
 }
 }  // namespace data

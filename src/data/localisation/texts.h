@@ -26,4 +26,7 @@ std::string LI(std::string_view key, std::string_view icon, const Arguments&... 
 
 std::string FormatIcon(std::string_view icon);  // as a picture within a text
 std::string ReplaceIconsInString(std::string text);
+
+std::string ToLowerLoca(std::string text);           // in Turkish I becomes ı
+std::string CapitaliseFirst(std::string_view text);  // Each Word Begins Like This
 }  // namespace data

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/fields/fields.h"
 #include "engine/scene/colour.h"
+#include "engine/scene/curve.h"
 
 namespace data {
 // The look of a family of monsters. An unknown family looks like the first.
@@ -10,10 +11,11 @@ struct MonsterCategoryResources {
     FreeText CategoryId;
     FreeText CtxIconKey;  // its icon in texts
     Colour Primary, Secondary;
+    ColourGradient DistrictGradientStrip;  // behind announcements and skill trees
     Sprite CardBackgroundSprite, MainBackgroundSprite, CategoryIconSprite;
     WORDS(CategoryId)
-    FIELDS(CategoryId, CtxIconKey, Primary, Secondary, CardBackgroundSprite, MainBackgroundSprite,
-           CategoryIconSprite)
+    FIELDS(CategoryId, CtxIconKey, Primary, Secondary, DistrictGradientStrip, CardBackgroundSprite,
+           MainBackgroundSprite, CategoryIconSprite)
   };
   std::vector<CategoryResourceData> CardBackgrounds;
   const CategoryResourceData& GetResourceByString(std::string_view category) const;
@@ -25,12 +27,13 @@ struct MonsterPortraitResources {
   static constexpr std::string_view resource = "ArtResourceObjects/MonsterPortraitResources";
   struct MonsterResource {
     FreeText MonsterId;
-    Sprite Portrait, RoundPortrait, FullIcon, Icon;
+    Sprite Portrait, RoundPortrait, FullIcon;
+    Sprite Icon, IconBacking, IconFlash;  // on its button in the fight, with what lies behind and before it
     Sprite EvoIconSprite, LogoSprite, LogoSmallSprite;
     std::vector<Sprite> SkillIcons;  // by skill
     WORDS(MonsterId)
-    FIELDS(MonsterId, Portrait, RoundPortrait, FullIcon, Icon, EvoIconSprite, LogoSprite, LogoSmallSprite,
-           SkillIcons)
+    FIELDS(MonsterId, Portrait, RoundPortrait, FullIcon, Icon, IconBacking, IconFlash, EvoIconSprite,
+           LogoSprite, LogoSmallSprite, SkillIcons)
   };
   std::vector<MonsterResource> MonsterPortraits;
   const MonsterResource* GetResource(std::string_view monsterId) const;  // none if it has no portraits

@@ -10,14 +10,15 @@ namespace data {
 // How something that can be won looks, what it is called, and how it sounds when the summoning machine gives
 // it.
 struct RewardItemResource {
-  Sprite SmallSprite, LargeSprite;
+  Sprite SmallSprite, LargeSprite, GlowSprite;
   std::vector<Sprite> Floaters;  // what flies to the counter
   TextKey Name, Description;
-  FreeText CtxIconKey;  // its icon in texts
+  TextKey NameTranslationKeyOverride;  // of a parcel, which is found by another name
+  FreeText CtxIconKey;                 // its icon in texts
   Colour Primary{0, 0, 0}, Secondary{0.5f, 0.5f, 0.5f}, HUDColor;
   AudioSourceType AudioGachaCreatureNew{}, AudioGachaCreatureDNA{};
-  FIELDS(SmallSprite, LargeSprite, Floaters, Name, Description, CtxIconKey, Primary, Secondary, HUDColor,
-         AudioGachaCreatureNew, AudioGachaCreatureDNA)
+  FIELDS(SmallSprite, LargeSprite, GlowSprite, Floaters, Name, Description, NameTranslationKeyOverride,
+         CtxIconKey, Primary, Secondary, HUDColor, AudioGachaCreatureNew, AudioGachaCreatureDNA)
 };
 
 // A pack of gems or a milestone's parcel: the first whose name occurs in the product's id.

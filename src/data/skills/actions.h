@@ -21,7 +21,6 @@ ENUM(SkillActionType, None, Wait, Loop, Chance, LoopTargets, LoopContextTargets,
 ENUM(CooldownReductionType, Skill0 = 2, Skill1 = 4, Skill2 = 8)
 ENUM(CardinalDirectionType, North, East, West, South, MAX)
 ENUM(MovementType, None, Blink, Jump, Dash, Pull, Push)
-ENUM(StackType, None, Stack, Replace, ReApply)
 ENUM(SkillAnimationType, Skill_0, Skill_1, Skill_2, Skill_0b, Skill_1b, Skill_2b)
 
 // The values that each kind of action takes.

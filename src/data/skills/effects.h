@@ -73,4 +73,20 @@ struct SkillEffectData : StatModificationEffectData,
   void fields(const FieldWalk&);
 };
 using SkillEffectDatabase = TypedDatabase<SkillEffectData>;
+
+ENUM(StackType, None, Stack, Replace, ReApply)
+
+// Marks that skills leave on characters. Nothing leaves one yet.
+struct SkillTagData {
+  static constexpr std::string_view table = "Data/DatabaseObjects/SkillTagDatabase";
+  FreeText m_id;
+  float m_duration = 6;
+  StackType m_stackType = StackType::Stack;
+  int m_stackLimit = 10;
+  bool m_isUniqueToSource = false;  // one for each who leaves it
+  Sprite m_icon;
+  WORDS(m_id)
+  FIELDS(m_id, m_duration, m_stackType, m_stackLimit, m_isUniqueToSource, m_icon)
+};
+using SkillTagDatabase = TypedDatabase<SkillTagData>;
 }  // namespace data

@@ -27,9 +27,10 @@ using AllTables = TableList<
     // characters
     MonsterCategoryDatabase, MonsterDatabase, MonsterEvoDatabase, MonsterLevelDatabase, MonsterSkillDatabase,
     PetDatabase, PetEvoDatabase, PetSkillDatabase, EnemyDatabase, EnemyGroupsDatabase, EnemyLevelDatabase,
-    EnemySkillDatabase, ProjectileDatabase, DebuffCapDatabase, CharacterAgentDatabase,
+    EnemySkillDatabase, RulesEnemyDatabase, RulesDungeonDatabase, ProjectileDatabase, DebuffCapDatabase,
+    CharacterAgentDatabase,
     // skills
-    SkillEffectDatabase, PerkSkillDatabase, EventRuleEffectDatabase, SkillUpgradeDatabase,
+    SkillEffectDatabase, SkillTagDatabase, PerkSkillDatabase, EventRuleEffectDatabase, SkillUpgradeDatabase,
     AugmentationDatabase,
     // the campaign, the tutorial, boss hunts
     MapDatabase, BossListDatabase, CitiesDatabase, Tutorial_MapDatabase, Tutorial_BossListDatabase,

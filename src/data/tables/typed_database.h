@@ -24,6 +24,12 @@ class TypedDatabase {
   auto begin() const { return m_dataObjects.begin(); }
   auto end() const { return m_dataObjects.end(); }
 
+  std::vector<std::string> GetDefinitionIds() const {
+    std::vector<std::string> ids;
+    for (auto& row : m_dataObjects) ids.push_back(idOf(row));
+    return ids;
+  }
+
   // None if there is no such row. Of two rows with the same id the first is found.
   const Row* GetDefinitionByStringId(std::string_view id) const {
     const auto found = m_definitionLookUp.find(id);

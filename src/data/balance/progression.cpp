@@ -1,0 +1,119 @@
+#include "data/balance/progression.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+
+#include "core/numbers/amounts.h"
+#include "data/balance/config_meta.h"
+#include "engine/system/random.h"
+
+namespace data {
+using namespace App::ConfigMeta;
+
+double ProgressValueCurveFloor(double floor) {
+  const double helper = 1 / (PROGRESS_VALUE_EXPONENT - 1);
+  return std::pow(PROGRESS_VALUE_EXPONENT, floor) * helper - helper;
+}
+double InverseProgressValueCurveFloor(double progressValue) {
+  const double helper = 1 / (PROGRESS_VALUE_EXPONENT - 1);
+  return std::log((helper + progressValue) / helper) / std::log(PROGRESS_VALUE_EXPONENT);
+}
+double ProgressCostCurveFloor(double floor) {
+  return OverflowCheckedMultiplication(ProgressValueCurveFloor(floor),
+                                       std::pow(PROGRESS_COST_EXPONENT, floor));
+}
+double ProgressDifficultyCurveFloor(double floor, double progressDifficultyExponent) {
+  constexpr double oscillation = 0.21, suppressor = 0.3, least = 0.8;
+  return ProgressValueCurveFloor(floor) * std::pow(progressDifficultyExponent, floor) *
+         (oscillation * std::sin(suppressor * floor) + least);
+}
+
+namespace {
+double floorOf(double level) { return level / LEVEL_TO_FLOOR_MULTIPLIER; }
+// What no whole number can hold is its largest.
+int levelOf(double floor) {
+  const double level = floor * LEVEL_TO_FLOOR_MULTIPLIER;
+  return std::isfinite(level) ? static_cast<int>(std::clamp<double>(level, INT32_MIN, INT32_MAX)) : 0;
+}
+
+double itemPower(ItemType type) {
+  switch (type) {
+    case ItemType::Weapon: return ITEM_DAMAGE_MULTIPLIER;
+    case ItemType::Armor: return ITEM_HEALTH_MULTIPLIER;
+    case ItemType::Cloak: return ITEM_SKILLDAMAGE_MULTIPLIER;
+    default: return 1;
+  }
+}
+}  // namespace
+
+double ProgressValueCurveLevel(int level) { return ProgressValueCurveFloor(floorOf(level)); }
+double ProgressCostCurveLevel(int level) { return ProgressCostCurveFloor(floorOf(level)); }
+int InverseProgressValueCurveLevel(double progressValue) {
+  return levelOf(InverseProgressValueCurveFloor(progressValue));
+}
+
+double BossLifeCurve(int floor, double exponent, bool isWildBoss) {
+  return std::floor(ProgressDifficultyCurveFloor(floor, exponent) *
+                    (isWildBoss ? WILD_BOSS_HEALTH_MULTIPLIER : BOSS_HEALTH_MULTIPLIER));
+}
+double BossDamagePerHitCurve(int floor, double exponent, bool isWildBoss) {
+  return std::floor(ProgressDifficultyCurveFloor(floor, exponent) *
+                    (isWildBoss ? WILD_BOSS_DAMAGE_MULTIPLIER : BOSS_DAMAGE_MULTIPLIER));
+}
+double MinionLifeCurve(int floor, double exponent) {
+  return std::floor(ProgressDifficultyCurveFloor(floor, exponent) * MINION_HEALTH_MULTIPLIER);
+}
+double MinionDamagePerHitCurve(int floor, double exponent) {
+  return std::floor(ProgressDifficultyCurveFloor(floor, exponent) * MINION_DAMAGE_MULTIPLIER);
+}
+double GetBossDifficultyMultipler(int floor, int numberAscensions) {
+  constexpr std::pair<int, double> firstBosses[] = {{2, 0.6},   {5, 0.4},  {8, 0.8}, {11, 1},
+                                                    {14, 0.75}, {17, 0.7}, {20, 0.9}};
+  const auto* found = std::ranges::find(firstBosses, floor, &std::pair<int, double>::first);
+  return numberAscensions < 1 && found != std::end(firstBosses) ? found->second : 1;
+}
+
+double ItemPowerCurve(ItemType type, int level, int rank) {
+  return std::floor(ProgressValueCurveFloor(floorOf(static_cast<double>(level) + rank)) * itemPower(type));
+}
+int InverseItemPowerCurve(ItemType type, double power) {
+  return levelOf(InverseProgressValueCurveFloor(power / itemPower(type)));
+}
+double ItemUpgradeCostCurve(ItemType type, int level, int rank) {
+  constexpr std::array<double, 4> byType = {1, 0.8, 1, 1.2};
+  const double cost = OverflowCheckedMultiplication(
+      ProgressCostCurveFloor(floorOf(static_cast<double>(level) + rank)), ITEM_BASECOST_MULTIPLIER);
+  return std::floor(OverflowCheckedMultiplication(cost, byType.at(size_t(type))));
+}
+double PlayerUpgradeCostCurve(int rank) { return 25. * rank * rank; }
+float PlayerUpgradePowerBonusModifier(int rank) {
+  return rank == 0 ? 0 : std::pow(1.75f, static_cast<float>(rank)) * 0.125f;
+}
+double RunestoneTokenGainCurve(int rarity) { return 5 * rarity; }
+
+int GetPartialRetirementMinFloor(int partialRetirements, int lastRetirementFloor) {
+  constexpr int first = 100;
+  return partialRetirements < 1 ? first : std::max(first, lastRetirementFloor);
+}
+int GetPartialRetirementStartingFloor(int currentFloor) {
+  constexpr int step = 5;
+  return static_cast<int>(std::floor(0.6f * static_cast<float>(currentFloor) / step)) * step;
+}
+
+int GetRetirementBoostTargetFloor(int numPastRetirements, int retirementFloor) {
+  if (numPastRetirements < 1) return 10;
+  // Between 60 and 70 % of the way, in steps of three floors if that leaves a choice
+  const auto target = [&](int step, float chance) {
+    const int floor =
+        static_cast<int>(std::floor(std::lerp(0.6f, 0.7f, chance) * static_cast<float>(retirementFloor)));
+    return std::clamp(floor / step * step, 1, std::max(retirementFloor, 1));
+  };
+  const int step = target(3, 1) - target(3, 0) < 6 ? 1 : 3;
+  return target(step, dice().fraction());
+}
+
+double GetPassiveCoinMultiplier(double passiveMinionKillRatio) {
+  return passiveMinionKillRatio < 0.5 ? 3 : 2;
+}
+}  // namespace data
