@@ -11,7 +11,7 @@ class TestPlayer : public Client {
   // The answer's record; what is refused fails the test, unless `refusal` takes it.
   template <class R>
   auto ask(const R& asked, std::optional<online::ErrorResponse>* refusal = nullptr) {
-    answer = m_road(request(asked));
+    answer = send(request(asked));
     EXPECT_EQ(answer.status, 200);
     if constexpr ((R::endpoint.options & online::RawBytes) != 0)
       return fromMessagePack<typename decltype(R::answer)::Record>(answer.body);
