@@ -1,0 +1,135 @@
+#include "logic/characters/character_instance.h"
+#include "logic/combat/buff.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/events/collection_events.h"
+#include "logic/events/combat_events.h"
+#include "logic/events/gameplay_events.h"
+#include "logic/events/player_events.h"
+#include "logic/player/hero_stat_recording_system.h"
+#include "logic/rewards/loot_system.h"
+#include "logic/rewards/reward.h"
+#include "profile.h"
+
+namespace GameLogic {
+namespace {
+// The dinosaur fights in a district, and somebody falls.
+struct Fight : testing::Test, Profile {
+  CharacterInstance monster, defender;
+  ActiveDungeon& run = *(Binder::GameState.ActiveDungeon = std::make_shared<ActiveDungeon>());
+  Room& room = *(run.ActiveRoom = std::make_shared<Room>());
+
+  Fight() {
+    monster.IsPlayerCharacter = monster.IsMonster = true;
+    monster.MonsterInstanceData = dino();
+    player().squad.CharacterInstances = {&monster};
+  }
+  HeroStats& stats() { return player().progress.CumulativeHeroStats; }
+  double coins() { return player().wallet.getResourceAmount(data::ResourceType::Coin); }
+  void kill(data::SkillType skill = {}) {
+    combatEvents().CharacterKilled({&defender, &monster, false, skill});
+  }
+};
+
+TEST_F(Fight, CountsKillsByWhoFellAndHow) {
+  make<HeroStatRecordingSystem>();
+  struct Case {
+    const char* what;
+    std::function<void(Fight&)> happened;
+    double killed;
+    int bosses, cityBosses, bySkill, inFrenzy;
+  };
+  for (const Case& c : std::initializer_list<Case>{
+           {"a soldier", [](Fight& f) { f.kill(); }, 1, 0, 0, 0, 0},
+           {"by a skill", [](Fight& f) { f.kill(data::SkillType::Slam); }, 1, 0, 0, 1, 0},
+           {"in a frenzy", [](Fight& f) { f.player().squad.BerserkActive = true, f.kill(); }, 1, 0, 0, 0, 1},
+           {"a boss", [](Fight& f) { f.defender.IsBoss = true, f.kill(); }, 1, 1, 0, 0, 0},
+           // The second boss of the first city holds it; he stands in district 6.
+           {"a city's boss", [](Fight& f) { f.run.Floor = 6, f.defender.IsBoss = true, f.kill(); }, 1, 1, 1,
+            0, 0},
+           {"a boss's copy", [](Fight& f) { f.defender.IsBoss = f.defender.IsBossClone = true, f.kill(); }, 1,
+            0, 0, 0, 0},
+           {"after its own death", [](Fight& f) { f.monster.IsDead = true, f.kill(); }, 0, 0, 0, 0, 0},
+           {"by nobody",
+            [](Fight& f) {
+              combatEvents().CharacterKilled({&f.defender, {}});
+            },
+            0, 0, 0, 0, 0}}) {
+    stats() = {};
+    run.Floor = 0;
+    monster.IsDead = defender.IsBoss = defender.IsBossClone = player().squad.BerserkActive = false;
+    c.happened(*this);
+    EXPECT_EQ(stats().MonstersKilled, c.killed) << c.what;
+    EXPECT_EQ(stats().BossesKilled, c.bosses) << c.what;
+    EXPECT_EQ(stats().CityBossesKilled, c.cityBosses) << c.what;
+    EXPECT_EQ(stats().SkillKills, c.bySkill) << c.what;
+    EXPECT_EQ(stats().MinionsKilledDuringFrenzy, c.inFrenzy) << c.what;
+  }
+  EXPECT_EQ(player().progress.NonCumulativeHeroStats.MonstersKilled, 6) << "both records count";
+}
+
+TEST_F(Fight, CountsWhatElseThePlayerDoes) {
+  auto& recorder = make<HeroStatRecordingSystem>();
+  const auto end = [&](RoomEndCondition how) {
+    room.EndCondition = how;
+    gameplayEvents().RoomCompleted(&room);
+  };
+  for (auto& [name, value] : namesOf(RoomEndCondition{})) end(static_cast<RoomEndCondition>(value));
+  EXPECT_EQ(stats().FloorsCompleted, 2) << "won, also in a frenzy; not lost or given up";
+
+  run.Floor = 11;
+  gameplayEvents().GameplayStarted(&run);
+  player().EventIdForProfileData = 5;
+  run.Floor = 20;
+  gameplayEvents().GameplayStarted(&run);
+  EXPECT_EQ(stats().HighestFloor, 12) << "boss hunts do not count";
+
+  for (const size_t rewards : {9, 10, 11})
+    collectionEvents().MonsterGachaRewarded(std::vector<Reward>(rewards), false);
+  EXPECT_EQ(stats().GatchasOpened, 21);
+
+  combatEvents().CharacterDealtDamage(
+      {.source = &monster, .target = &defender, .amount = 40, .critted = true});
+  combatEvents().CharacterDealtDamage(
+      {.source = &defender, .target = &monster, .amount = 99, .critted = true});
+  EXPECT_EQ(stats().HighestCriticalHit, 40);
+
+  Buff ice({.Stuns = true, .Poisons = true, .Freezes = true});
+  combatEvents().BuffStarted(&defender, &ice);
+  combatEvents().BuffStarted(&monster, &ice);
+  EXPECT_EQ(stats().EnemiesFrozen * 100 + stats().EnemiesPoisoned * 10 + stats().EnemiesStunned, 101);
+
+  frames(100, 0.11);
+  EXPECT_EQ(stats().SecondsPlayedActive, 11);
+  recorder.setEnabled(false);
+  recorder.setEnabled(true);
+  playerEvents().PlayerRankUpped();
+  EXPECT_EQ(stats().RankUps, 1) << "once, also after it was switched off";
+}
+
+TEST_F(Fight, DefendersDropCoinsUntilTheBossComes) {
+  auto& loot = make<LootSystem>();
+  kill();
+  const double ofOne = coins();
+  EXPECT_GT(ofOne, 0);
+  defender.IsBoss = true;
+  kill();
+  EXPECT_EQ(coins(), ofOne) << "the last boss pays in his own way";
+  CharacterInstance other;
+  other.IsBoss = true;
+  room.ActiveCharacters = {&other};
+  kill();
+  EXPECT_EQ(coins(), 2 * ofOne);
+  room.MainBossSummoned = true;
+  kill();
+  EXPECT_EQ(coins(), 2 * ofOne);
+
+  int blows = 0;
+  const auto hold = playerEvents().MultikillBonusGranted.connect([&](int, double) { ++blows; });
+  for (const int killed : {0, 2, 3})
+    combatEvents().CharacterMeleeAttackEnded({.source = &monster, .killCount = killed});
+  EXPECT_EQ(blows, 1);
+  EXPECT_GT(coins(), 2 * ofOne);
+  loot.destroyNow();
+}
+}  // namespace
+}  // namespace GameLogic
