@@ -107,7 +107,7 @@ struct GetCloudProfiles {
   void fields(const FieldWalk& see) { see("d", OtherTrivaneId); }
 };
 
-// A gift of the road map, by its number.
+// A gift of the road map, by its number from 1.
 struct ClaimOneOffReward {
   static constexpr Endpoint endpoint{"POST", "/zqt/user/oor/claim", quietDeed};
   static constexpr auto answer = packets::ClaimedOneOffReward;

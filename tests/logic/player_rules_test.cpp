@@ -3,6 +3,7 @@
 #include "logic/player/monsters.h"
 #include "logic/player/prestige.h"
 #include "logic/player/ranks.h"
+#include "logic/player/road_map.h"
 #include "logic/player/summons.h"
 #include "logic/rewards/coins.h"
 #include "logic/rewards/reward.h"
@@ -224,6 +225,38 @@ TEST_F(PlayerRules, FreeSummonsFollowTheServersClock) {
   const auto odds = GetOdds();
   EXPECT_FLOAT_EQ(odds.rare + odds.epic + odds.jackpot, 1);
   EXPECT_EQ(GetCurrentGachaPool(player()).size() + 1, GetCurrentGachaPool(player(), true).size());
+}
+
+std::string roadThrough(const Player& player, int city) {
+  std::string road;
+  for (auto& stop : GetDistrictsInCity(player, city)) {
+    road += std::to_string(stop.District) + (stop.MapData->m_isBossLevel ? "b" : "") + (stop.Present ? "p " : " ");
+  }
+  return road;
+}
+
+TEST_F(PlayerRules, RoadLeadsThroughACityFromBossToBoss) {
+  std::string districts = "columns m_id m_isBossLevel m_groupIds m_groupSpacing m_loop\n";
+  for (int i = 0; i < 10; ++i) {
+    districts += "  " + std::to_string(i) + (i % 5 == 4 ? " yes" : " no") + " patrol 1 " + (i < 5 ? "no" : "yes") + "\n";
+  }
+  replaceTables({{"MapDatabase", districts},
+                 {"CitiesDatabase", "columns m_id m_numDistricts m_loop\n  a 3 no\n  b 4 yes\n"},
+                 {"OneOffRewardDatabase", "columns m_id m_numDistricts\n  x 5\n  y 13\n  z 10\n"}});
+  auto& progress = player().progress;
+  progress.PrestigeLevel = 1;  // no tutorial
+  EXPECT_EQ(roadThrough(player(), 0), "4bp 9b 14b ");
+  EXPECT_EQ(roadThrough(player(), 1), "17p 19b 24b 27p 29b 34b ");
+  EXPECT_EQ(roadThrough(player(), 2), "39b 44b 49b 54b ") << "the last city repeats";
+
+  progress.CumulativeHeroStats.HighestFloor = 5;
+  EXPECT_EQ(GetFirstUnclaimedOneOffPresent(player()).number, 0) << "one must have passed it";
+  progress.CumulativeHeroStats.HighestFloor = 20;
+  player().shop.ClaimedOneTimeOfferRewardIDs = {1};
+  EXPECT_EQ(GetFirstUnclaimedOneOffPresent(player()).number, 2);
+  EXPECT_EQ(GetFirstUnclaimedOneOffPresent(player()).district, 17);
+  player().shop.ClaimedOneTimeOfferRewardIDs = {2};
+  EXPECT_EQ(GetFirstUnclaimedOneOffPresent(player()).number, 1);
 }
 
 TEST_F(PlayerRules, RewardsCountWhatIsInThem) {

@@ -203,6 +203,7 @@ TEST_F(ServerRules, GiftsOfTheRoadComeOnce) {
   EXPECT_EQ(player.ask(requests::ClaimOneOffReward{1}).Rewards.size(), 1);
   EXPECT_EQ(player.news(packets::OneOffRewardStateRefresh)->ids, std::vector{1});
   player.refused(requests::ClaimOneOffReward{1});
+  player.refused(requests::ClaimOneOffReward{0});
   player.refused(requests::ClaimOneOffReward{1000});
   player.profile();
   EXPECT_EQ(player.news(packets::OneOffRewardStateRefresh)->ids, std::vector{1});

@@ -14,10 +14,6 @@ Campaign campaignOf(const Player& player, int district) {
   return IsInTutorial(player, district) ? Campaign::Tutorial : Campaign::Story;
 }
 
-const data::CitiesDatabase& citiesOf(const Player& player, int district) {
-  return Binder::Databases->GetCitiesDatabase(campaignOf(player, district));
-}
-
 // Far enough ahead to have seen every district that repeats.
 int findAhead(const Player& player, int district, bool (*fits)(const Player&, int)) {
   const int farthest = 2 * Binder::Databases->GetMapDatabase(campaignOf(player, district)).Count();
@@ -32,6 +28,10 @@ bool IsInTutorial(const Player& player, int district) {
   const int districts = Binder::Databases->GetMapDatabase(Campaign::Tutorial).Count();
   return !player.progress.hasRetired() && player.progress.LastCompletedDistrict <= districts &&
          district < districts && !player.progress.hasCompletedTutorial("Unlock Everything");
+}
+
+const data::CitiesDatabase& GetCitiesDatabase(const Player& player, int district) {
+  return Binder::Databases->GetCitiesDatabase(campaignOf(player, district));
 }
 
 int GetCurrentDistrictNumber() {
@@ -55,17 +55,17 @@ int GetBossKillCountFromDistrict(const Player& player, int district) {
 }
 
 bool DoesDistrictHaveACityBoss(const Player& player, int district) {
-  return citiesOf(player, district).IsCityBossDistrict(GetBossKillCountFromDistrict(player, district));
+  return GetCitiesDatabase(player, district).IsCityBossDistrict(GetBossKillCountFromDistrict(player, district));
 }
 
 const data::CitiesData* GetCitiesDataForDistrict(const Player& player, int district) {
-  return citiesOf(player, district).GetCitiesDataForBossKills(GetBossKillCountFromDistrict(player, district));
+  return GetCitiesDatabase(player, district).GetCitiesDataForBossKills(GetBossKillCountFromDistrict(player, district));
 }
 
 // Who holds a city stands in its own row, so the list of bosses is that much shorter.
 const data::BossListData& GetBossDataForDistrict(const Player& player, int district) {
   const int bosses = GetBossKillCountFromDistrict(player, district);
-  const int cities = citiesOf(player, district).GetCitiesCompleted(bosses);
+  const int cities = GetCitiesDatabase(player, district).GetCitiesCompleted(bosses);
   return Binder::Databases->GetBossListDatabase(campaignOf(player, district)).GetNextBoss(bosses - cities);
 }
 

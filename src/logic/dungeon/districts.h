@@ -6,6 +6,7 @@
 namespace GameLogic {
 // New players begin in districts of their own, until they have learnt everything or began again.
 bool IsInTutorial(const Player&, int district);
+const data::CitiesDatabase& GetCitiesDatabase(const Player&, int district);
 
 int GetCurrentDistrictNumber();                                           // of the run; 0 without one
 const data::MapData* GetMapDataForDistrict(const Player&, int district);  // none below 0

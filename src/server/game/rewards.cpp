@@ -175,7 +175,7 @@ void answer(const requests::GetUnclaimedRewards&, Visit& visit) { tellOfPending(
 
 RewardResponseData answer(const requests::ClaimOneOffReward& request, Visit& visit) {
   World& world = visit.world;
-  const auto* gift = world.table<data::OneOffRewardDatabase>().GetDefinitionByIndex(request.RewardIndex);
+  const auto* gift = world.table<data::OneOffRewardDatabase>().GetDefinitionByIndex(request.RewardIndex - 1);
   if (!gift) throw Refusal("there is no such gift");
   if (world.database
           .ask("SELECT 1 FROM gifts WHERE account = ? AND number = ?", visit.account.id, request.RewardIndex)

@@ -1,0 +1,44 @@
+#include "logic/player/road_map.h"
+
+#include <algorithm>
+
+#include "logic/dungeon/districts.h"
+#include "logic/tables/database.h"
+
+namespace GameLogic {
+namespace {
+const data::OneOffRewardData* presentIn(int district) {
+  return database<data::OneOffRewardDatabase>().OneOffRewardFromDistrict(district + 1);
+}
+}  // namespace
+
+bool IsRoadmapFloor(const Player& player, int district) {
+  return DoesDistrictHaveABoss(player, district) || presentIn(district);
+}
+
+std::vector<RoadDistrict> GetDistrictsInCity(const Player& player, int city) {
+  std::vector<RoadDistrict> road;
+  int bosses = 0;
+  for (int district = 0;; ++district) {
+    const auto& cities = GetCitiesDatabase(player, district);
+    const int here = cities.GetCitiesCompleted(bosses);
+    if (here > city || here < 0 || !GetMapDataForDistrict(player, district)) break;
+    if (here == city && IsRoadmapFloor(player, district)) {
+      road.push_back({district, GetMapDataForDistrict(player, district), presentIn(district)});
+    }
+    bosses += DoesDistrictHaveABoss(player, district);
+  }
+  return road;
+}
+
+Present GetFirstUnclaimedOneOffPresent(const Player& player) {
+  Present next{.district = -1};
+  for (auto& present : database<data::OneOffRewardDatabase>()) {
+    next.district += present.m_numDistricts;
+    ++next.number;
+    if (next.district + 1 >= player.progress.CumulativeHeroStats.HighestFloor) break;
+    if (!std::ranges::count(player.shop.ClaimedOneTimeOfferRewardIDs, next.number)) return next;
+  }
+  return {};
+}
+}  // namespace GameLogic
