@@ -90,8 +90,11 @@ TEST(Maps, RepeatTheirTail) {
   const std::pair<int, const char*> looped[] = {{9, "9"}, {10, "6"}, {11, "7"}, {13, "9"}, {14, "6"}};
   for (auto [number, id] : looped) EXPECT_EQ(maps.GetNextMap(number)->m_id, id);
   EXPECT_EQ(maps.GetNextMap(-1), nullptr);
-  EXPECT_EQ(maps.LoopBossFloorsInLoop(), 1);
-  EXPECT_EQ(maps.LoopBossFloorsNotInLoop(), 2);
+  for (int district = 0, bosses = 0; district < 20; ++district) {
+    EXPECT_EQ(maps.BossesBefore(district), bosses) << district;
+    const auto* map = maps.GetNextMap(district);
+    bosses += map && map->m_isBossLevel;
+  }
 
   // Without a tail the first number past the end leads nowhere, the next ones begin again.
   const MapDatabase plain({district("0"), district("1")});

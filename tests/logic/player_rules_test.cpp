@@ -230,7 +230,8 @@ TEST_F(PlayerRules, FreeSummonsFollowTheServersClock) {
 std::string roadThrough(const Player& player, int city) {
   std::string road;
   for (auto& stop : GetDistrictsInCity(player, city)) {
-    road += std::to_string(stop.District) + (stop.MapData->m_isBossLevel ? "b" : "") + (stop.Present ? "p " : " ");
+    road += std::to_string(stop.District) + (stop.MapData->m_isBossLevel ? "b" : "") +
+            (stop.Present ? "p " : " ");
   }
   return road;
 }
@@ -238,7 +239,8 @@ std::string roadThrough(const Player& player, int city) {
 TEST_F(PlayerRules, RoadLeadsThroughACityFromBossToBoss) {
   std::string districts = "columns m_id m_isBossLevel m_groupIds m_groupSpacing m_loop\n";
   for (int i = 0; i < 10; ++i) {
-    districts += "  " + std::to_string(i) + (i % 5 == 4 ? " yes" : " no") + " patrol 1 " + (i < 5 ? "no" : "yes") + "\n";
+    districts += "  " + std::to_string(i) + (i % 5 == 4 ? " yes" : " no") + " patrol 1 " +
+                 (i < 5 ? "no" : "yes") + "\n";
   }
   replaceTables({{"MapDatabase", districts},
                  {"CitiesDatabase", "columns m_id m_numDistricts m_loop\n  a 3 no\n  b 4 yes\n"},

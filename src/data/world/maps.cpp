@@ -1,12 +1,14 @@
 #include "data/world/maps.h"
 
+#include <algorithm>
+
 #include "data/tables/looping_tail.h"
 
 namespace data {
 MapDatabase::MapDatabase(std::vector<MapData> rows)
     : TypedDatabase(std::move(rows)), m_loopIndex(firstLooping(*this)) {
   for (auto& map : *this) {
-    if (map.m_isBossLevel) ++(map.m_loop ? m_bossesInLoop : m_bossesNotInLoop);
+    m_bossesBefore.push_back(m_bossesBefore.back() + map.m_isBossLevel);
     if (map.m_groupsBeforeGap < 1 || map.m_groupIds.empty() ||
         map.m_groupSpacing.size() != map.m_groupIds.size()) {
       throw std::runtime_error(
@@ -18,6 +20,14 @@ MapDatabase::MapDatabase(std::vector<MapData> rows)
 
 const MapData* MapDatabase::GetNextMap(int district) const {
   return GetDefinitionByIndex(inLoopingTail(district, m_loopIndex, Count()));
+}
+
+int MapDatabase::BossesBefore(int district) const {
+  const auto beforeRow = [&](int row) { return m_bossesBefore[static_cast<size_t>(std::max(row, 0))]; };
+  if (district <= Count()) return beforeRow(district);
+  const int round = Count() - m_loopIndex, behind = district - Count();
+  return beforeRow(Count()) + behind / round * (beforeRow(Count()) - beforeRow(m_loopIndex)) +
+         beforeRow(m_loopIndex + behind % round) - beforeRow(m_loopIndex);
 }
 
 BossListDatabase::BossListDatabase(std::vector<BossListData> rows)

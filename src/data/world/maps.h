@@ -32,11 +32,11 @@ class MapDatabase : public TypedDatabase<MapData> {
 
   const MapData* GetNextMap(int district) const;  // none below 0
   int LoopIndex() const { return m_loopIndex; }   // -1 if none loops
-  int LoopBossFloorsInLoop() const { return m_bossesInLoop; }
-  int LoopBossFloorsNotInLoop() const { return m_bossesNotInLoop; }
+  int BossesBefore(int district) const;
 
  private:
-  int m_loopIndex = -1, m_bossesInLoop = 0, m_bossesNotInLoop = 0;
+  int m_loopIndex = -1;
+  std::vector<int> m_bossesBefore{0};  // each row, and the end
 };
 
 struct Tutorial_MapDatabase : MapDatabase {

@@ -49,17 +49,21 @@ bool DoesDistrictHaveABoss(const Player& player, int district) {
 }
 
 int GetBossKillCountFromDistrict(const Player& player, int district) {
-  int bosses = 0;
-  for (int before = 0; before < district; ++before) bosses += DoesDistrictHaveABoss(player, before);
-  return bosses;
+  const auto& maps = Binder::Databases->GetMapDatabase(campaignOf(player, district));
+  if (player.IsInBossHunt() || !IsInTutorial(player, 0)) return maps.BossesBefore(district);
+  const auto& tutorial = Binder::Databases->GetMapDatabase(Campaign::Tutorial);
+  const int learning = std::min(district, tutorial.Count());
+  return tutorial.BossesBefore(learning) + maps.BossesBefore(district) - maps.BossesBefore(learning);
 }
 
 bool DoesDistrictHaveACityBoss(const Player& player, int district) {
-  return GetCitiesDatabase(player, district).IsCityBossDistrict(GetBossKillCountFromDistrict(player, district));
+  return GetCitiesDatabase(player, district)
+      .IsCityBossDistrict(GetBossKillCountFromDistrict(player, district));
 }
 
 const data::CitiesData* GetCitiesDataForDistrict(const Player& player, int district) {
-  return GetCitiesDatabase(player, district).GetCitiesDataForBossKills(GetBossKillCountFromDistrict(player, district));
+  return GetCitiesDatabase(player, district)
+      .GetCitiesDataForBossKills(GetBossKillCountFromDistrict(player, district));
 }
 
 // Who holds a city stands in its own row, so the list of bosses is that much shorter.

@@ -18,15 +18,13 @@ bool IsRoadmapFloor(const Player& player, int district) {
 
 std::vector<RoadDistrict> GetDistrictsInCity(const Player& player, int city) {
   std::vector<RoadDistrict> road;
-  int bosses = 0;
-  for (int district = 0;; ++district) {
-    const auto& cities = GetCitiesDatabase(player, district);
-    const int here = cities.GetCitiesCompleted(bosses);
-    if (here > city || here < 0 || !GetMapDataForDistrict(player, district)) break;
+  for (int district = 0; GetNextBossDistrictNumber(player, district - 1) > 0; ++district) {
+    const int here = GetCitiesDatabase(player, district)
+                         .GetCitiesCompleted(GetBossKillCountFromDistrict(player, district));
+    if (here < 0 || here > city) break;
     if (here == city && IsRoadmapFloor(player, district)) {
       road.push_back({district, GetMapDataForDistrict(player, district), presentIn(district)});
     }
-    bosses += DoesDistrictHaveABoss(player, district);
   }
   return road;
 }
