@@ -29,5 +29,22 @@ TEST(Commands, RunOnTheProcessor) {
   EXPECT_FALSE(command.running());
   EXPECT_EQ(steps.use_count(), 1);
 }
+
+// 0.1 s are five frames, whether a frame takes 1 ms or 200.
+TEST(Commands, CanWaitBeforeTheyBegin) {
+  for (const double frame : {0.001, 0.2}) {
+    Clock clock;
+    Scene scene(clock);
+    Binder::CommandProcessor = scene.root().add<Processor>();
+    const auto steps = std::make_shared<int>();
+    execute(after(0.1f, CmdCount(steps)));
+    for (int i = 0; i < 4; ++i) scene.frame(frame);
+    EXPECT_EQ(*steps, 0);
+    scene.frame(frame);
+    EXPECT_EQ(*steps, 1);
+    execute(after(-1, CmdCount(steps)));
+    EXPECT_EQ(*steps, 2) << "no delay: inside the call";
+  }
+}
 }  // namespace
 }  // namespace GameLogic

@@ -1,7 +1,6 @@
 #include "core/timing/finite_state_machine.h"
 
 #include "core/timing/manual_timer.h"
-#include "engine/scene/scene.h"
 #include "engine/system/log.h"
 
 void FiniteStateMachine::changeState(const State& next, float delaySeconds) {
@@ -11,13 +10,7 @@ void FiniteStateMachine::changeState(const State& next, float delaySeconds) {
 
 Routine<> FiniteStateMachine::change(const State* next, float delaySeconds) {
   m_queuedState = next;
-  if (delaySeconds > 0) {
-    ManualTimer timer(delaySeconds);
-    while (!timer.Idle()) {
-      timer.tick(static_cast<float>(m_owner.clock().fixedDelta));
-      co_await nextFrame();
-    }
-  }
+  co_await countdown(delaySeconds, m_owner.clock());
   if (OnPreStateChange) OnPreStateChange();
   m_previousState = m_currentState;
   if (m_currentState) {

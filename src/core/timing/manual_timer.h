@@ -1,6 +1,8 @@
 #pragma once
 #include <algorithm>
 
+#include "engine/scene/routine.h"
+
 // Counts down only when its owner ticks it, with a step of the owner's choice: 1 s in steps of 0.02 takes 51
 // of them, for the remainder is a float.
 class ManualTimer {
@@ -47,3 +49,14 @@ class ManualTimer {
   float m_originalTimeSet = 0, m_timeRemaining = 0;
   bool m_idle = true;
 };
+
+// A delay that lasts so many frames, however long these take: each counts as one fixed step.
+inline Wait countdown(float seconds, const Clock& clock) {
+  ManualTimer timer;
+  if (seconds > 0) timer.set(seconds);
+  return until([timer, step = static_cast<float>(clock.fixedDelta)]() mutable {
+    const bool over = timer.Idle();
+    timer.tick(step);
+    return over;
+  });
+}

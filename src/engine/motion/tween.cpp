@@ -63,38 +63,25 @@ TweenStep progress(double seconds, std::function<void(float)> see, Easing::Funct
   return {seconds, [see = std::move(see)] { return see; }, ease};
 }
 
-namespace {
-template <class T>
-TweenStep moveOf(SceneObject& object, T to, double seconds, Easing::Function ease, T (*get)(SceneObject&),
-                 void (*set)(SceneObject&, T)) {
-  const Ref<SceneObject> ref = object;
-  const auto read = [ref, get] { return ref ? get(*ref) : T(); };
-  const auto write = [ref, set](T value) {
-    if (ref) set(*ref, value);
-  };
-  return moveTo(to, seconds, read, write, ease);
-}
-}  // namespace
-
 TweenStep placeTo(SceneObject& object, Vector3 to, double seconds, Easing::Function ease) {
-  return moveOf<Vector3>(
-      object, to, seconds, ease, [](SceneObject& o) { return o.local().position; },
-      [](SceneObject& o, Vector3 place) { o.setLocalPosition(place); });
+  return moveOf(
+      object, to, seconds, [](SceneObject& o) { return o.local().position; },
+      [](SceneObject& o, Vector3 place) { o.setLocalPosition(place); }, ease);
 }
 TweenStep turnTo(SceneObject& object, Quaternion to, double seconds, Easing::Function ease) {
-  return moveOf<Quaternion>(
-      object, to, seconds, ease, [](SceneObject& o) { return o.local().rotation; },
-      [](SceneObject& o, Quaternion rotation) { o.setLocalRotation(rotation); });
+  return moveOf(
+      object, to, seconds, [](SceneObject& o) { return o.local().rotation; },
+      [](SceneObject& o, Quaternion rotation) { o.setLocalRotation(rotation); }, ease);
 }
 TweenStep scaleTo(SceneObject& object, float to, double seconds, Easing::Function ease) {
-  return moveOf<Vector3>(
-      object, Vector3{1, 1, 1} * to, seconds, ease, [](SceneObject& o) { return o.local().scale; },
-      [](SceneObject& o, Vector3 scale) { o.setLocalScale(scale); });
+  return moveOf(
+      object, Vector3{1, 1, 1} * to, seconds, [](SceneObject& o) { return o.local().scale; },
+      [](SceneObject& o, Vector3 scale) { o.setLocalScale(scale); }, ease);
 }
 TweenStep fadeTo(SceneObject& object, float to, double seconds, Easing::Function ease) {
-  return moveOf<float>(
-      object, to, seconds, ease, [](SceneObject& o) { return o.rect->alpha; },
-      [](SceneObject& o, float alpha) { o.rect->alpha = alpha; });
+  return moveOf(
+      object, to, seconds, [](SceneObject& o) { return o.rect->alpha; },
+      [](SceneObject& o, float alpha) { o.rect->alpha = alpha; }, ease);
 }
 
 Sequence& Sequence::then(TweenStep step) {

@@ -54,7 +54,20 @@ TweenStep moveTo(T target, double seconds, Get get, Set set,
           ease};
 }
 
-// The same for what objects have, alpha only on a screen. One that is gone is left out.
+// The same for something of an object. One that is gone is left out.
+template <class T, class Get, class Set>
+TweenStep moveOf(SceneObject& object, T target, double seconds, Get get, Set set,
+                 Easing::Function ease = Easing::Function::LINEAR) {
+  const Ref<SceneObject> ref = object;
+  return moveTo(
+      target, seconds, [=] { return ref ? T(get(*ref)) : T(); },
+      [=](T value) {
+        if (ref) set(*ref, value);
+      },
+      ease);
+}
+
+// What objects have, alpha only on a screen.
 TweenStep placeTo(SceneObject&, Vector3 local, double seconds, Easing::Function = Easing::Function::LINEAR);
 TweenStep turnTo(SceneObject&, Quaternion local, double seconds, Easing::Function = Easing::Function::LINEAR);
 TweenStep scaleTo(SceneObject&, float, double seconds, Easing::Function = Easing::Function::LINEAR);

@@ -1,7 +1,13 @@
 #include "logic/commands/execute.h"
 
+#include "core/timing/manual_timer.h"
 #include "logic/binder.h"
 
 namespace GameLogic {
 RoutineHandle execute(RoutineBody command) { return Binder::CommandProcessor->start(std::move(command)); }
+
+Routine<> after(float delaySeconds, Routine<> command) {
+  co_await countdown(delaySeconds, Binder::CommandProcessor->clock());
+  co_await std::move(command);
+}
 }  // namespace GameLogic

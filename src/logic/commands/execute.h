@@ -9,4 +9,8 @@ namespace GameLogic {
 //   body.start(slot, CmdAttackMelee(attacker, target))  ends with the character
 //   start(CmdShakeShip())                               ends with the component that starts it
 RoutineHandle execute(RoutineBody command);
+
+// Lets a command wait before it begins: execute(after(0.5f, CmdShakeShip())). The delay is counted in fixed
+// steps, one a frame.
+Routine<> after(float delaySeconds, Routine<> command);
 }  // namespace GameLogic

@@ -1,0 +1,120 @@
+#include "core/motion/transform_animation.h"
+
+#include <algorithm>
+
+#include "engine/scene/scene.h"
+#include "engine/screens/rect.h"
+#include "engine/system/log.h"
+
+namespace {
+Placement placeOf(const SceneObject& object, bool locally) {
+  return locally ? object.local() : object.world();
+}
+void setPlace(SceneObject& object, bool locally, const Placement& place) {
+  locally ? object.setLocal(place) : object.setWorld(place);
+}
+
+// Moves one member of the object's placement.
+template <class T>
+TweenStep placeTo(SceneObject& object, T Placement::*member, T target, bool locally, Easing::Function ease) {
+  return moveOf(
+      object, target, 0, [=](SceneObject& o) { return placeOf(o, locally).*member; },
+      [=](SceneObject& o, T value) {
+        Placement place = placeOf(o, locally);
+        place.*member = value;
+        setPlace(o, locally, place);
+      },
+      ease);
+}
+}  // namespace
+
+void TransformAnimationTask::set(Channel channel, TweenStep step) {
+  if (m_timer > 0) return logError("Cannot modify task after it has been started!");
+  m_moves[channel] = {std::move(step)};
+}
+
+void TransformAnimationTask::translate(Vector3 target, bool locally, Easing::Function ease) {
+  set(Translation, placeTo(*m_object, &Placement::position, target, locally, ease));
+}
+void TransformAnimationTask::rotate(Quaternion target, bool locally, Easing::Function ease) {
+  set(Rotation, placeTo(*m_object, &Placement::rotation, target, locally, ease));
+}
+void TransformAnimationTask::scale(Vector3 target, bool locally, Easing::Function ease) {
+  set(Scaling, placeTo(*m_object, &Placement::scale, target, locally, ease));
+}
+
+void TransformAnimationTask::translateToAnchoredPos(Vector2 target, Easing::Function ease) {
+  if (!m_object->rect) {
+    return logError("No RectTransform specified before attempting to translate to anchored position!");
+  }
+  set(AnchoredPosition, moveOf(*m_object, target, 0, anchoredPosition, setAnchoredPosition, ease));
+}
+
+void TransformAnimationTask::rotate(Vector3 byDegrees, bool locally, Easing::Function ease) {
+  const auto begin = [object = m_object, byDegrees, locally]() -> std::function<void(float)> {
+    const Vector3 start = object ? placeOf(*object, locally).rotation.eulerAngles() : Vector3{};
+    return [=](float share) {
+      if (!object) return;
+      Placement place = placeOf(*object, locally);
+      place.rotation = Quaternion::euler(start + byDegrees * share);
+      setPlace(*object, locally, place);
+    };
+  };
+  set(Rotation, {0, begin, ease});
+}
+
+void TransformAnimationTask::reset(float duration, float delay, Easing::Function ease) {
+  reset();
+  m_duration = duration;
+  m_delay = delay;
+  for (auto& move : m_moves) move.step.ease = ease;
+}
+
+// The frame in which the delay ends counts whole, and what it had left over the delay once more. A task
+// without a duration is over as soon as its delay begins: it then moves nothing.
+bool TransformAnimationTask::advance(const Clock& clock) {
+  float dt = static_cast<float>(deltaOf(clock, m_clock));
+  if (m_delay > 0) {
+    m_delay -= dt;
+    if (m_delay > 0) return m_timer == m_duration;
+    dt -= std::exchange(m_delay, 0.f);
+  }
+  if (m_timer == 0) {
+    for (auto& move : m_moves) move.to = move.step.begin ? move.step.begin() : nullptr;
+  }
+  m_timer = std::min(m_timer + dt, m_duration);
+  const float share = m_duration > 0 ? std::clamp(m_timer / m_duration, 0.f, 1.f) : 1;
+  for (auto& move : m_moves) {
+    if (move.to) move.to(Easing::Apply(share, move.step.ease));
+  }
+  return m_timer == m_duration;
+}
+
+int TransformAnimation::addTask(std::shared_ptr<TransformAnimationTask> task) {
+  m_queue.push_back({++m_lastId, std::move(task)});
+  return m_lastId;
+}
+
+void TransformAnimation::stopTask(int id) {
+  std::erase_if(m_queue, [id](auto& queued) { return queued.id == id; });
+}
+
+void TransformAnimation::fixedStep() {
+  if (UseFixedUpdate) tick();
+}
+void TransformAnimation::update() {
+  if (!UseFixedUpdate) tick();
+}
+
+void TransformAnimation::tick() {
+  if (m_paused || m_queue.empty()) return;
+  const auto task = m_queue.front().task;
+  if (!task->advance(clock())) return;
+  m_queue.pop_front();
+  if (const auto ended = task->EndCallback) ended(*this);  // which may queue it again
+}
+
+void TransformAnimation::disabled() {
+  play();
+  stopAll();
+}
