@@ -43,6 +43,10 @@ TEST(Maths, RoundsHalvesToTheEvenNeighbour) {
            {2.5f, 0, 2}, {3.5f, 0, 4}, {-2.5f, 0, -2}, {0.375f, 2, 0.38f}, {0.625f, 2, 0.62f}}) {
     EXPECT_FLOAT_EQ(RoundToNumDecimals(c.value, c.decimals), c.rounded) << c.value;
   }
+  for (auto& [value, rounded] : std::vector<std::pair<double, double>>{
+           {1234.5, 1200}, {-1234.5, -1200}, {0, 0}, {125, 120}, {0.0178, 0.018}}) {
+    EXPECT_DOUBLE_EQ(RoundToSignificantDigits(value, 2), rounded) << value;
+  }
 }
 
 TEST(Maths, TheLastChunkHasTheRest) {

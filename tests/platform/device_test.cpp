@@ -8,6 +8,7 @@
 #include "engine/system/log.h"
 #include "platform/device/alert_view.h"
 #include "platform/device/crash_log.h"
+#include "platform/device/device_class.h"
 #include "platform/device/network_state.h"
 #include "platform/device/notifications.h"
 #include "platform/device/parameters.h"
@@ -40,6 +41,15 @@ TEST_F(Device, CountsStartsAndReturnsAsSessions) {
   EXPECT_EQ(SessionCount(), 2);
   EXPECT_EQ(parameters().UDID.size(), 32u);
   unsetenv("LC_ALL");
+}
+
+TEST_F(Device, IsAsStrongAsThePhonesOfItsYear) {
+  using enum DeviceClassification;
+  for (auto& [year, expected] : std::vector<std::pair<int, DeviceClassification>>{
+           {-1, Unknown}, {0, LowEnd}, {2012, LowEnd}, {2013, MidRange}, {2014, HighEnd}}) {
+    EXPECT_EQ(classOfYear(year), expected) << year;
+  }
+  EXPECT_NE(deviceClass(), Unknown);
 }
 
 TEST_F(Device, TellsEachChangeOfTheNetworkOnce) {

@@ -12,6 +12,12 @@ float RoundToNumDecimals(float value, int numDecimals) {
   return std::nearbyint(value * factor) / factor;
 }
 
+double RoundToSignificantDigits(double value, int digits) {
+  if (value == 0) return 0;
+  const double unit = std::pow(10., std::floor(std::log10(std::abs(value))) + 1 - digits);
+  return std::nearbyint(value / unit) * unit;
+}
+
 std::vector<double> DistributeValuesIntoChunks(double totalAmount, int numChunks) {
   if (numChunks < 1) return {};
   const double chunk = std::floor(totalAmount / numChunks), rest = totalAmount - chunk * numChunks;

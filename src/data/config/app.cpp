@@ -1,16 +1,24 @@
 #include "data/config/app.h"
 
 #include "data/localisation/localisation.h"
+#include "platform/device/device_class.h"
 #include "platform/device/project_config.h"
 
-namespace App::ConfigApp {
-std::string_view BundleVersion() { return platform::projectConfig().AppVersion; }
+namespace App {
+std::string_view ConfigApp::BundleVersion() { return platform::projectConfig().AppVersion; }
 
-bool IsChina() {
+bool ConfigApp::IsChina() {
   static std::optional<bool> known;
   if (!known && data::localisation().IsLoaded()) {
     known = data::localisation().SelectedLanguage().Identifier.starts_with("Chinese");
   }
   return known.value_or(false);
 }
-}  // namespace App::ConfigApp
+
+// A device of which nobody knows how strong it is counts as an average one.
+DeviceQualityType ConfigDevice::DeviceQuality() {
+  using enum DeviceQualityType;
+  if (ConfigApp::CHEAT_SIMULATE_DEVICE_QUALITY != Auto) return ConfigApp::CHEAT_SIMULATE_DEVICE_QUALITY;
+  return platform::deviceClass() == platform::DeviceClassification::LowEnd ? Low : Med;
+}
+}  // namespace App

@@ -29,10 +29,6 @@ inline auto CHEAT_SIMULATE_DEVICE_QUALITY = DeviceQualityType::Auto;  // another
 }  // namespace ConfigApp
 
 namespace ConfigDevice {
-// How much is drawn. Nothing rates this device, so it counts as an average one.
-inline DeviceQualityType DeviceQuality() {
-  const auto simulated = ConfigApp::CHEAT_SIMULATE_DEVICE_QUALITY;
-  return simulated == DeviceQualityType::Auto ? DeviceQualityType::Med : simulated;
-}
+DeviceQualityType DeviceQuality();  // how much is drawn
 }  // namespace ConfigDevice
 }  // namespace App

@@ -1,0 +1,16 @@
+#pragma once
+#include <filesystem>
+#include <optional>
+#include <string>
+#include <string_view>
+
+// Files that the game keeps for itself, by their path below SaveData in the home folder. Encrypted ones say
+// so at their beginning; only this installation can read them, and what they hold cannot be changed
+// unnoticed.
+std::filesystem::path persistentPath(const std::filesystem::path& filename);
+
+// All or nothing. No: it is there and may not be overwritten, or the log says why.
+bool SaveToPersistentStorage(std::string_view content, const std::filesystem::path& filename,
+                             bool encrypt = true, bool overwrite = true);
+// None if there is no such file, or if the log says that it is damaged.
+std::optional<std::string> LoadFromPersistentStorage(const std::filesystem::path& filename);

@@ -1,0 +1,27 @@
+#include "platform/device/device_class.h"
+
+#include <unistd.h>
+
+namespace platform {
+namespace {
+// What the best phones of a year had. Part of the memory is the system's own, so a little less is enough.
+int yearOfMemory(double gigabytes) {
+  if (gigabytes <= 0) return -1;
+  if (gigabytes < 0.9) return 2011;
+  if (gigabytes < 1.8) return 2012;
+  return gigabytes < 2.7 ? 2013 : 2014;
+}
+}  // namespace
+
+DeviceClassification classOfYear(int year) {
+  using enum DeviceClassification;
+  if (year < 0) return Unknown;
+  if (year < 2013) return LowEnd;
+  return year == 2013 ? MidRange : HighEnd;
+}
+
+DeviceClassification deviceClass() {
+  static const double gigabytes = double(sysconf(_SC_PHYS_PAGES)) * double(sysconf(_SC_PAGESIZE)) / (1 << 30);
+  return classOfYear(yearOfMemory(gigabytes));
+}
+}  // namespace platform

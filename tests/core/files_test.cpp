@@ -1,0 +1,41 @@
+#include "engine/system/files.h"
+
+#include "../engine/world.h"
+#include "core/files/persistent_storage.h"
+
+namespace {
+struct PersistentStorage : testing::Test, World {
+  const std::filesystem::path before = homeFolder();
+  PersistentStorage() {
+    std::string folder = "/dev/shm/files-XXXXXX";
+    setHomeFolder(mkdtemp(folder.data()));
+  }
+  ~PersistentStorage() override {
+    std::filesystem::remove_all(homeFolder());
+    setHomeFolder(before);
+  }
+};
+}  // namespace
+
+TEST_F(PersistentStorage, EncryptedAndPlainFilesLoadAlike) {
+  EXPECT_EQ(LoadFromPersistentStorage("notes/a"), std::nullopt);
+  EXPECT_TRUE(SaveToPersistentStorage("secret", "notes/a"));
+  EXPECT_TRUE(SaveToPersistentStorage("open", "notes/b", false));
+  EXPECT_EQ(LoadFromPersistentStorage("notes/a"), "secret");
+  EXPECT_EQ(LoadFromPersistentStorage("notes/b"), "open");
+  EXPECT_EQ(readFile(persistentPath("notes/b")), "open");
+  EXPECT_EQ(readFile(persistentPath("notes/a")).find("secret"), std::string::npos);
+  EXPECT_FALSE(SaveToPersistentStorage("other", "notes/a", true, false));
+  EXPECT_EQ(LoadFromPersistentStorage("notes/a"), "secret");
+}
+
+TEST_F(PersistentStorage, DamageIsNoticed) {
+  SaveToPersistentStorage("secret", "a");
+  std::string bytes = readFile(persistentPath("a"));
+  bytes.back() ^= 1;
+  writeFile(persistentPath("a"), bytes);
+  EXPECT_EQ(LoadFromPersistentStorage("a"), std::nullopt);
+  writeFile(persistentPath("folder") / "inside", "");
+  EXPECT_FALSE(SaveToPersistentStorage("x", "folder"));
+  EXPECT_EQ(errors.size(), 2u);
+}
