@@ -1,5 +1,6 @@
 #include "logic/time/time_system.h"
 
+#include "logic/events/gameplay_events.h"
 #include "run.h"
 
 namespace GameLogic {
@@ -31,6 +32,30 @@ TEST_F(Time, TutorialStopsTheGameSoftly) {
   EXPECT_NEAR(scaleAfter(9), 0.0833, 1e-4);
   EXPECT_EQ(scaleAfter(1), 0.001);
   EXPECT_EQ(scaleAfter(50), 0.001);
+}
+
+TEST_F(Time, AMenuSlowsTheGameDownALittle) {
+  std::optional<Token> menu = time.gameplaySlowdown();
+  EXPECT_EQ(scaleAfter(1), 0.875);
+  EXPECT_EQ(scaleAfter(9), 0.7);
+  menu.reset();
+  EXPECT_EQ(scaleAfter(1), 1);
+}
+
+// Each reason tells of itself, whatever the others do.
+TEST_F(Time, TellsWhatChanges) {
+  const auto pauses = gameplayEvents().PauseToggled.connect([](bool on) { say(on ? "pause" : "go"); });
+  const auto scales =
+      gameplayEvents().TimescaleChanged.connect([](float to) { say(to < 1 ? "slow" : "fast"); });
+  std::optional<Token> popup = time.pause(PauseType::TechPopup), same = time.pause(PauseType::TechPopup),
+                       request = time.pause(PauseType::RequestManager);
+  frames(2);
+  popup.reset();
+  EXPECT_EQ(heard(), "pause pause slow");
+  same.reset();
+  time.object().destroyNow();
+  request.reset();
+  EXPECT_EQ(heard(), "go fast go");
 }
 
 // 1.8 s of real time, not of the slow one, with a soft entry; a pause in between does not use it up.

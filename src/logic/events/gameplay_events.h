@@ -38,7 +38,10 @@ struct GameplayEvents {
   Event<int /*charges*/> BossTrainStarted;
   Event<int /*charges*/, int /*bosses killed*/> BossTrainEnded;
 
-  Event<float /*scale*/> TimescaleChangeStarted;  // time is about to run faster or slower
+  // ---- how fast time runs
+  Event<float /*scale*/> TimescaleChangeStarted, TimescaleChanged;  // just before and after
+  Event<bool /*begins*/> PauseToggled;                              // for each reason on its own
+  Event<bool /*begins*/> GameplayTimeSlowdownToggled;
 };
 GameplayEvents& gameplayEvents();
 }  // namespace GameLogic

@@ -5,6 +5,10 @@
 #include "engine/scene/event.h"
 #include "engine/scene/ref.h"
 
+namespace App {
+class Offer;
+}
+
 namespace GameLogic {
 class Vendor;
 
@@ -18,6 +22,8 @@ struct ShopEvents {
   Event<> FOMOPurchased;
 
   Event<> LimitedTimeOffersUpdated;
+  Event<Ref<App::Offer>, const std::string& /*theme*/> LimitedTimeOfferShow;
+  Event<Ref<App::Offer>> LimitedTimeOfferHide;
 
   // Rewards for watching a video, and presents
   Event<> IVIStateUpdated;

@@ -11,10 +11,35 @@
 namespace GameLogic {
 namespace {
 constexpr double FROZEN_TIMESCALE = 0.001;  // never 0: what waits for game time must not wait for ever
-constexpr int TUTORIAL_TIME_SLOWDOWN_FRAME_COUNT = 12;
+constexpr double GAMEPLAY_SLOWDOWN_TIMESCALE = 0.7;
+constexpr int TUTORIAL_TIME_SLOWDOWN_FRAME_COUNT = 12, MENU_TIME_TIME_SLOWDOWN_FRAME_COUNT = 8;
 constexpr int slowdownEntryFrames = 3;
 constexpr double slowdownEntryScale = 0.7;
+
+// Lower with each frame, as if time stood still after `count` of them, but never below `least`.
+double slower(int& frames, int count, double least) {
+  frames = std::min(frames + 1, count);
+  return std::max(1 - double(frames) / count, least);
+}
+
+// Tells when the first one holds it, and when the last one lets go.
+Token holdAloud(Switch& held, const Event<bool>& toggled) {
+  const bool begins = !held.on();
+  const auto hold = std::make_shared<Token>(held.hold());
+  if (begins) toggled(true);
+  return Token([hold, held, &toggled] {  // the copy is on as long as the original would be
+    hold->release();
+    if (!held.on()) toggled(false);
+  });
+}
 }  // namespace
+
+Token TimeSystem::pause(PauseType type) {
+  return holdAloud(m_pauses[static_cast<size_t>(type)], gameplayEvents().PauseToggled);
+}
+Token TimeSystem::gameplaySlowdown() {
+  return holdAloud(m_menu, gameplayEvents().GameplayTimeSlowdownToggled);
+}
 
 bool TimeSystem::isPausedBy(PauseType type) const {
   if (type == PauseType::RequestManager) return online::requestPause().on();
@@ -42,11 +67,12 @@ void TimeSystem::disabled() { setTimescale(1); }
 
 double TimeSystem::wantedScale() {
   if (paused()) return FROZEN_TIMESCALE;
-  if (m_tutorial.on()) {
-    m_tutorialFrames = std::min(m_tutorialFrames + 1, TUTORIAL_TIME_SLOWDOWN_FRAME_COUNT);
-    return std::max(1 - double(m_tutorialFrames) / TUTORIAL_TIME_SLOWDOWN_FRAME_COUNT, FROZEN_TIMESCALE);
-  }
+  if (m_tutorial.on()) return slower(m_tutorialFrames, TUTORIAL_TIME_SLOWDOWN_FRAME_COUNT, FROZEN_TIMESCALE);
   m_tutorialFrames = 0;
+  if (m_menu.on()) {
+    return slower(m_menuFrames, MENU_TIME_TIME_SLOWDOWN_FRAME_COUNT, GAMEPLAY_SLOWDOWN_TIMESCALE);
+  }
+  m_menuFrames = 0;
   if (m_slowdownLeft <= 0) return m_speedCheatTargetTimescale;
   if (++m_slowdownFrames <= slowdownEntryFrames) return slowdownEntryScale;
   m_slowdownLeft -= clock().unscaledDelta;
@@ -57,5 +83,6 @@ void TimeSystem::setTimescale(double scale) {
   if (scale == clock().scale) return;
   gameplayEvents().TimescaleChangeStarted(static_cast<float>(scale));
   scene().clock.scale = scale;
+  gameplayEvents().TimescaleChanged(static_cast<float>(scale));
 }
 }  // namespace GameLogic

@@ -10,15 +10,17 @@ namespace GameLogic {
 ENUM(PauseType, Default, CheatMenu, RequestService, FullScreen, TechPopup, Timeline, RequestManager, Tutorial,
      MiniPopup)
 
-// How fast time runs. The strongest wish counts: a pause, then the tutorial, then a moment worth seeing.
+// How fast time runs. The strongest wish counts: a pause, then the tutorial, then a menu, then a moment worth
+// seeing.
 class TimeSystem : public Component {
  public:
-  [[nodiscard]] Token pause(PauseType type) { return m_pauses[static_cast<size_t>(type)].hold(); }
+  [[nodiscard]] Token pause(PauseType);
   bool isPausedBy(PauseType) const;
   bool paused() const;
 
   [[nodiscard]] Token tutorialSlowdown() { return m_tutorial.hold(); }  // down to a standstill
   bool tutorialSlowdownEnabled() const { return m_tutorial.on(); }
+  [[nodiscard]] Token gameplaySlowdown();                   // a little, behind a menu
   void gameplaySlowdownTemp(double seconds, double scale);  // of real time
   void speedCheat(double targetTimescale) { m_speedCheatTargetTimescale = targetTimescale; }
 
@@ -31,8 +33,8 @@ class TimeSystem : public Component {
   void setTimescale(double);
 
   std::array<Switch, 9> m_pauses;
-  Switch m_tutorial;
-  int m_tutorialFrames = 0, m_slowdownFrames = 0;  // since each began
+  Switch m_tutorial, m_menu;
+  int m_tutorialFrames = 0, m_menuFrames = 0, m_slowdownFrames = 0;  // since each began
   double m_slowdownLeft = 0, m_slowdownScale = 0;
   double m_speedCheatTargetTimescale = 1;
   double m_gameTime = 0;
