@@ -3,11 +3,16 @@
 #include <ranges>
 
 #include "core/root/splash.h"
+#include "data/looks/assets.h"
 #include "engine/content/resources.h"
 #include "engine/device/application.h"
+#include "engine/device/screen.h"
+#include "engine/motion/timed_line.h"
 #include "engine/scene/scene.h"
 #include "engine/screens/touch_input.h"
 #include "engine/system/log.h"
+#include "logic/events/gameplay_events.h"
+#include "logic/gameplay/application_pause.h"
 #include "platform/device/crash_log.h"
 
 namespace App {
@@ -19,6 +24,7 @@ void AppContext::created() {
   Binder::PersistentObjectRootTm = root.addChild("PersistentObjectRoot");
   Binder::DynamicObjectRootTm = root.addChild("DynamicObjectRoot");
   Binder::Touch = root.addChild("Touch").add<TouchInput>();
+  m_screenStaysOn = screen().staysOn.hold();
   start(m_boot, orEnd(firstBoot()));
 }
 
@@ -27,6 +33,7 @@ void AppContext::enabled() {
   on(Binder::Touch->wentBack, &AppContext::OnNavigateBack);
   on(Binder::EventBus.OnApplicationQuitRequested, &AppContext::OnQuitRequested);
   on(Binder::EventBus.HardReset, &AppContext::HardReset);
+  on(GameLogic::gameplayEvents().GameplayStarted, &AppContext::OnGameplayStarted);
 }
 
 // A game that did not come up cannot be played: the program ends and says why.
@@ -146,12 +153,17 @@ void AppContext::CreateSplashScreen(GameLoadType type) {
 // A video ad puts the game away and brings it back, and that is no absence of the player.
 void AppContext::onPaused(bool paused) {
   using enum VideoAdTransitionState;
-  if (!Binder::gameIsShown()) return;
+  if (!GameLogic::SystemsShouldReactToApplicationPause()) return;
   if (paused && Binder::VideoAd == Triggered) Binder::VideoAd = Resumed;
   if (!paused && Binder::VideoAd == Resumed) Binder::VideoAd = None;
 }
 
-void AppContext::OnNavigateBack() { Binder::BackKey.press(); }
+void AppContext::OnGameplayStarted(Ref<GameLogic::ActiveDungeon>) { m_screenStaysOn.release(); }
+
+void AppContext::OnNavigateBack() {
+  if (Binder::BackKey.press() != BackKeyAnswer::Done) return;
+  cues().sound({.name = data::recordingsOf(data::AudioSourceType::SfxUi_ButtonGeneric).clips.at(0)});
+}
 
 void AppContext::OnQuitRequested() { application().quit(); }
 }  // namespace App

@@ -2,6 +2,10 @@
 #include "app/boot_plan.h"
 #include "core/root/binder.h"
 
+namespace GameLogic {
+class ActiveDungeon;
+}
+
 namespace App {
 // The root of the game: it brings the layers up behind the splash, answers pause, back key and quit, and can
 // tear everything down and boot again.
@@ -30,6 +34,7 @@ class AppContext : public Context {
 
   void postInitialise();
   void onPaused(bool);
+  void OnGameplayStarted(Ref<GameLogic::ActiveDungeon>);
   void OnNavigateBack();
   void OnQuitRequested();
 
@@ -38,6 +43,7 @@ class AppContext : public Context {
   RoutineHandle m_boot;                           // the first, or a hard reset
   bool m_isUp = false;                            // all layers and the root's own systems have been made
   Token m_quitByBackKey;
+  Token m_screenStaysOn;  // until the first run begins
   Subscription m_crashKey;
   COMPONENT(AppContext)
 };

@@ -7,7 +7,11 @@
 #include "engine/content/resources.h"
 #include "engine/device/application.h"
 #include "engine/device/input.h"
+#include "engine/motion/timed_line.h"
 #include "engine/screens/style.h"
+#include "logic/binder.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/player/player.h"
 
 namespace {
 using namespace App;
@@ -174,6 +178,7 @@ TEST_F(BootTest, TheBackKeyAsksByRankAndQuitsWhenNobodyWantsIt) {
   EXPECT_FALSE(application().ends) << "the game is not up yet";
   boot();
   heard();
+  const auto sounds = cues().sound.connect([](const Cue& cue) { say("(" + cue.name + ")"); });
   Token menu = Binder::BackKey.answer(BackKeyRank::Menu, [] {
     say("menu");
     return BackKeyAnswer::Done;
@@ -183,7 +188,7 @@ TEST_F(BootTest, TheBackKeyAsksByRankAndQuitsWhenNobodyWantsIt) {
     return BackKeyAnswer::NotMine;
   });
   pressBack();
-  EXPECT_EQ(heard(), "popup menu");
+  EXPECT_EQ(heard(), "popup menu (tap_1)");
   menu.release();
   pressBack();
   EXPECT_TRUE(application().ends);
@@ -192,6 +197,10 @@ TEST_F(BootTest, TheBackKeyAsksByRankAndQuitsWhenNobodyWantsIt) {
 TEST_F(BootTest, APauseForAVideoIsToldFromAnAbsence) {
   using enum VideoAdTransitionState;
   boot();
+  GameLogic::GameState& state = GameLogic::Binder::GameState;
+  state.Player = std::make_shared<GameLogic::Player>();
+  state.ActiveDungeon = std::make_shared<GameLogic::ActiveDungeon>();
+  state.ActiveDungeon->CurrentGameplayState = GameLogic::GameplayState::ACTION;
   Binder::VideoAd = Triggered;
   application().paused(true);
   EXPECT_EQ(Binder::VideoAd, Triggered) << "the splash still covers the game";
@@ -202,6 +211,7 @@ TEST_F(BootTest, APauseForAVideoIsToldFromAnAbsence) {
   EXPECT_EQ(Binder::VideoAd, Resumed);
   application().paused(false);
   EXPECT_EQ(Binder::VideoAd, None);
+  state = {};
 }
 
 // Whatever the game's own systems take at one boot, they give back at the next reset.

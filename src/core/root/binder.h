@@ -29,8 +29,5 @@ struct Binder {
   static inline Ref<ISplash> Splash;               // none once it has faded away
   static inline Switch HardResetRuns;              // nobody saves the player meanwhile
   static inline VideoAdTransitionState VideoAd{};  // whoever shows a video ad says Triggered
-
-  // Whether the boot is over and nothing covers the game. Only then does a pause concern the player's game.
-  static bool gameIsShown() { return !Splash && !HardResetRuns.on(); }
 };
 }  // namespace App

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/scene/event.h"
 #include "engine/scene/vector.h"
+#include "engine/system/token.h"
 
 // The phone's screen, or the window that stands for it. Without a window it has a size all the same.
 struct Screen {
@@ -8,6 +9,7 @@ struct Screen {
   float dpi = 420;
   Rect safeArea{0, 0, 1080, 1920};  // free of notch and rounded corners; y from the bottom
   Event<> changed;
+  Switch staysOn;  // held while it must not go dark, though nobody touches it
 };
 
 Screen& screen();

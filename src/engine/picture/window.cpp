@@ -1,7 +1,6 @@
 #include "engine/picture/window.h"
 
 #include <SDL.h>
-
 #include <algorithm>
 #include <stdexcept>
 
@@ -13,7 +12,9 @@ void* handleOf(SDL_Window*);  // in window_handle.cpp
 
 namespace {
 
-[[noreturn]] void fail(const char* what) { throw std::runtime_error(std::string(what) + ": " + SDL_GetError()); }
+[[noreturn]] void fail(const char* what) {
+  throw std::runtime_error(std::string(what) + ": " + SDL_GetError());
+}
 
 Key keyOf(const SDL_Keysym& key) {
   if (key.scancode == SDL_SCANCODE_GRAVE) return Key::Console;
@@ -32,7 +33,8 @@ Key keyOf(const SDL_Keysym& key) {
   }
 }
 
-// However large it is drawn, the window is a phone 2.6 inches wide: what depends on the density of its pixels stays the same.
+// However large it is drawn, the window is a phone 2.6 inches wide: what depends on the density of its pixels
+// stays the same.
 void tellSize(int width, int height) {
   Screen& s = screen();
   s.width = width;
@@ -58,7 +60,8 @@ void windowEvent(const SDL_WindowEvent& event) {
 }  // namespace
 
 Window::Window(int width, int height, const std::string& title) {
-  SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11");  // the renderer draws into X11 windows only; Wayland shows them too
+  SDL_SetHint(SDL_HINT_VIDEODRIVER,
+              "x11");  // the renderer draws into X11 windows only; Wayland shows them too
   SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("there is no display");
   SDL_Rect space;
@@ -81,6 +84,9 @@ Window::~Window() {
 void* Window::handle() const { return handleOf(m_window); }
 
 void Window::poll() {
+  if (screen().staysOn.on() == (SDL_IsScreenSaverEnabled() == SDL_TRUE)) {
+    screen().staysOn.on() ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
+  }
   SDL_Event event;
   while (SDL_PollEvent(&event)) {
     switch (event.type) {

@@ -7,8 +7,8 @@
 #include "engine/content/resources.h"
 #include "engine/device/application.h"
 #include "logic/binder.h"
-#include "logic/dungeon/active_dungeon.h"
 #include "logic/events/gameplay_events.h"
+#include "logic/gameplay/application_pause.h"
 #include "online/platform/trivane_manager.h"
 #include "online/server_error_popup.h"
 
@@ -107,9 +107,7 @@ void GameLogicContext::enabled() {
 }
 
 void GameLogicContext::onPaused(bool paused) {
-  const auto run = Binder::GameState.ActiveDungeon;
-  const bool plays = run && run->CurrentGameplayState != GameplayState::UNDETERMINED;
-  m_isSaved = paused && plays && App::Binder::gameIsShown();
+  m_isSaved = paused && SystemsShouldReactToApplicationPause();
   if (m_isSaved) start(savePlayer());
 }
 

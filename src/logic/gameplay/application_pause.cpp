@@ -1,0 +1,14 @@
+#include "logic/gameplay/application_pause.h"
+
+#include "core/root/binder.h"
+#include "core/root/splash.h"
+#include "logic/binder.h"
+#include "logic/dungeon/active_dungeon.h"
+
+namespace GameLogic {
+bool SystemsShouldReactToApplicationPause() {
+  if (App::Binder::Splash || App::Binder::HardResetRuns.on()) return false;
+  const auto& [player, run, others] = Binder::GameState;
+  return player && run && run->CurrentGameplayState != GameplayState::UNDETERMINED;
+}
+}  // namespace GameLogic
