@@ -17,14 +17,28 @@ std::optional<Account> read(Rows found) {
 }
 }  // namespace
 
-NewAccount createAccount(World& world) {
+namespace {
+constexpr size_t secretSize = 32;
+
+Account createAccount(World& world, std::string_view secret) {
   Database& database = world.database;
   database.run("INSERT INTO accounts (alias, saved) VALUES ('', ?)", world.now());
   const Account account{database.lastId(), firstAlias(database.lastId())};
-  const std::string secret = toHex(randomBytes(32));
   database.run("UPDATE accounts SET alias = ? WHERE id = ?", account.alias, account.id);
   database.run("INSERT INTO keys VALUES (?, ?)", Bytes{sha256(secret)}, account.id);
-  return {account, secret};
+  return account;
+}
+}  // namespace
+
+NewAccount createAccount(World& world) {
+  const std::string secret = toHex(randomBytes(secretSize));
+  return {createAccount(world, secret), secret};
+}
+
+std::optional<Account> adoptAccount(World& world, const std::string& secret) {
+  const bool isOurs =
+      secret.size() == 2 * secretSize && secret.find_first_not_of("0123456789abcdef") == secret.npos;
+  return isOurs ? std::optional(createAccount(world, secret)) : std::nullopt;
 }
 
 std::optional<Account> accountOfSecret(World& world, std::string_view secret) {

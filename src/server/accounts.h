@@ -17,6 +17,9 @@ struct NewAccount {
   std::string secret;
 };
 NewAccount createAccount(World&);
+// A secret that is unknown, but can only have been made by a server, has outlived that server's memory. Its
+// player begins anew, and does not stand before a closed door.
+std::optional<Account> adoptAccount(World&, const std::string& secret);
 std::optional<Account> accountOfSecret(World&, std::string_view secret);
 
 // Remembered answers go along from the client's former session, if it has one: what it asks again still

@@ -5,6 +5,9 @@
 #include <stdexcept>
 #include <unistd.h>
 
+#include "engine/system/files.h"
+#include "engine/system/log.h"
+
 namespace server {
 namespace {
 constexpr int patience = 5000;  // milliseconds for another program that writes to the same file
@@ -14,27 +17,49 @@ void makeForUserOnly(const std::filesystem::path& path) {
   if (path.has_parent_path()) std::filesystem::create_directories(path.parent_path());
   const int file = open(path.c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
   if (file < 0) throw std::runtime_error(path.string() + " cannot be written");
-  close(file);
+  ::close(file);
 }
 }  // namespace
 
+// A damaged file is kept beside the new one: a server that does not start helps nobody.
 Database::Database(const std::filesystem::path& path) {
   makeForUserOnly(path);
-  const int result = sqlite3_open(path.c_str(), &m_file);
+  if (openWhole(path)) return;
+  close();
+  for (const char* part : {"", "-wal", "-shm"}) {
+    const std::filesystem::path damaged = path.string() + part;
+    if (std::filesystem::exists(damaged))
+      logError("The server begins anew: damaged is " + setAside(damaged).string());
+  }
+  makeForUserOnly(path);
+  if (openWhole(path)) return;
+  close();
+  throw std::runtime_error(path.string() + " cannot be used");
+}
+
+Database::~Database() { close(); }
+
+void Database::close() {
+  for (auto& [sql, statement] : m_idle) sqlite3_finalize(statement);
+  m_idle.clear();
+  sqlite3_close(std::exchange(m_file, nullptr));
+}
+
+bool Database::openWhole(const std::filesystem::path& path) {
   try {
-    check(result);
+    check(sqlite3_open(path.c_str(), &m_file));
     sqlite3_busy_timeout(m_file, patience);
     // What was confirmed outlives a loss of power.
     script("PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL; PRAGMA foreign_keys = ON;");
+    auto state = ask("PRAGMA quick_check(1)");
+    return state.next() && state.text(0) == "ok";
   } catch (const std::exception& e) {
-    sqlite3_close(m_file);
-    throw std::runtime_error(path.string() + ": " + e.what());
+    const int error = sqlite3_errcode(m_file);
+    if (error == SQLITE_CORRUPT || error == SQLITE_NOTADB) return false;
+    const std::string problem = path.string() + ": " + e.what();
+    close();
+    throw std::runtime_error(problem);
   }
-}
-
-Database::~Database() {
-  for (auto& [sql, statement] : m_idle) sqlite3_finalize(statement);
-  sqlite3_close(m_file);
 }
 
 void Database::check(int result) const {

@@ -69,6 +69,8 @@ class Database {
 
  private:
   friend class Rows;
+  bool openWhole(const std::filesystem::path&);  // false if it is damaged
+  void close();
   void check(int result) const;
 
   sqlite3* m_file = nullptr;

@@ -170,6 +170,16 @@ TEST_F(ServerTest, OnlyWhoHoldsASecretSpeaksForTheAccount) {
   EXPECT_NE(kept.find("Quillfen1"), kept.npos);
 }
 
+TEST_F(ServerTest, BeginsAnewWhenItsMemoryIsDamaged) {
+  player.logIn();
+  home.reset();
+  writeFile(folder / "server.sqlite", std::string(9000, 'x'));
+  start();
+  EXPECT_TRUE(std::filesystem::exists(folder / "server.sqlite.damaged"));
+  player.logIn();  // with the secret that the device remembers
+  EXPECT_EQ(player.profile().Progress.CurrentFloor, 1);
+}
+
 TEST_F(ServerTest, RefusesProfilesThatNoLoginCouldBring) {
   player.logIn();
   RemotePlayerData profile = player.profile();

@@ -63,7 +63,8 @@ Json create(const Ask& ask) {
 
 Json login(const Ask& ask) {
   const std::string secret = guidOf(ask, Error::LoginFailed);
-  const auto account = accountOfSecret(ask.world, secret);
+  auto account = accountOfSecret(ask.world, secret);
+  if (!account) account = adoptAccount(ask.world, secret);
   if (!account) throw Refusal{Error::LoginIncorrect, "there is no such account"};
   const std::string session = openSession(ask.world, *account, ask.session());
   return Json::Object{{"login", Json::Object{{"user", userJson(*account, secret)}, {"session_id", session}}}};
