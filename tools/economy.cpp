@@ -1,13 +1,15 @@
 // Plays the economy through 200 districts by the game's own tables and formulas, and prints how long
-// districts take and what a player can afford. He buys the cheapest stat as soon as he can, and levels one
-// monster.
+// districts take, what a player can afford and what is new to him. He buys the cheapest stat as soon as he
+// can, and levels one monster.
 //   tools/build release economy && build/release/economy gorilla
 #include <algorithm>
 #include <cstdio>
+#include <set>
 
 #include "data/balance/curves.h"
 #include "data/characters/enemies.h"
 #include "data/characters/monsters.h"
+#include "data/economy/prestige.h"
 #include "data/economy/squad.h"
 #include "data/tables/database_system.h"
 #include "data/world/maps.h"
@@ -37,16 +39,19 @@ class Economy {
   void run() {
     std::printf(
         "district  boss          minutes  total  income   next level  squad        rank  level  step  "
-        "lost\n");
-    double total = 0;
+        "lost  new\n");
+    double total = 0, lastNews = 0, longestQuiet = 0;
     for (int district = 1; district <= 200; ++district) {
       const double seconds = play(district);
       total += seconds / 60;
       const double earned = income(district);
       player.coins += earned;
       spend();
+      longestQuiet = std::max(longestQuiet, total - lastNews);
+      if (look(district)) lastNews = total;
       if (district <= 12 || district % 5 == 0) print(district, seconds, total, earned);
     }
+    std::printf("At most %.0f minutes pass without anything new.\n", longestQuiet);
   }
 
  private:
@@ -183,10 +188,31 @@ class Economy {
     }
   }
 
-  void print(int district, double seconds, double total, double earned) const {
-    std::printf("%8d  %-12.12s  %7.1f  %5.0f  %7.3g  %10.3g  %3.0f %3.0f %3.0f  %4d  %5d  %4d  %4.1f\n",
+  // Whether the player meets somebody for the first time, or can do something that he could not do before.
+  bool look(int district) {
+    const size_t before = known.size();
+    for (auto& group : get<MapDatabase>().GetNextMap(district)->m_groupIds) {
+      for (auto& member : get<EnemyGroupsDatabase>().GetDefinitionByStringId(group)->m_groups)
+        known.insert(member.m_enemyType);
+    }
+    if (!boss.empty()) known.insert(boss);
+    for (auto& perk : get<SquadStatUpgradeDatabase>()) {
+      if (player.squad[int(perk.m_statType)] + 1 >= perk.m_unlockLevelStory) known.insert(perk.m_id);
+    }
+    const int tier = get<MonsterEvoDatabase>().step(player.step).m_evoTier;
+    known.insert("evolution " + std::to_string(tier));
+    for (auto& level : get<PrestigeLevelDatabase>()) {
+      if (district >= level.m_districtRequired) known.insert("prestige " + level.m_id);
+    }
+    return known.size() > before;
+  }
+
+  void print(int district, double seconds, double total, double earned) {
+    std::printf("%8d  %-12.12s  %7.1f  %5.0f  %7.3g  %10.3g  %3.0f %3.0f %3.0f  %4d  %5d  %4d  %4.1f  %3zu\n",
                 district, boss.c_str(), seconds / 60, total, earned, nextPrice, player.squad[0],
-                player.squad[1], player.squad[2], player.rank, player.level, player.step, lost);
+                player.squad[1], player.squad[2], player.rank, player.level, player.step, lost,
+                known.size() - printed);
+    printed = known.size();
   }
 
   DatabaseSystem& tables;
@@ -194,6 +220,8 @@ class Economy {
   Player player;
   std::string boss;
   double lost = 0, nextPrice = 0;
+  std::set<std::string> known;
+  size_t printed = 0;
 };
 }  // namespace
 

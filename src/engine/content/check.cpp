@@ -47,6 +47,7 @@ class Check {
   std::vector<std::string> run() {
     for (Component* component : m_oneOfEach) checkDefaults(*component);
     for (auto& resource : m_resources.texts()) checkText(resource, descriptionOf(resource));
+    for (auto& description : descriptions()) checkPresence(description);
     // Only now it is known which texts hold no objects, because of what refers to them.
     std::set<std::string> records;
     for (size_t i = 0; i < m_referred.size(); ++i) {
@@ -111,6 +112,15 @@ class Check {
     } catch (const std::exception& error) {
       report(file, error.what());
     }
+  }
+
+  // A folder that has one of the tables which belong there must have them all.
+  void checkPresence(const Description& table) {
+    const auto folder = table.path.substr(0, table.path.rfind('/') + 1);
+    const auto isBeside = [&](auto& resource) { return resource.starts_with(folder); };
+    if (table.isTable && !folder.empty() && folder != table.path && !m_resources.lines(table.path) &&
+        std::ranges::any_of(m_resources.texts(), isBeside))
+      report(std::string(table.path), std::string(table.path) + ": there is no such table");
   }
 
   // What a component names as long as nobody writes another value.

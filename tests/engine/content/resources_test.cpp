@@ -39,8 +39,8 @@ struct TestMover : Component {
   FIELDS(moves, speed)
   COMPONENT(TestMover)
 };
-const bool described =
-    describeRecord<Moves>("test moves") && describeTable<Hit>("Test/Hits/") && describeTable<Sound>("Sounds");
+const bool described = describeRecord<Moves>("test moves") && describeTable<Hit>("Test/Hits/") &&
+                       describeTable<Sound>("Sounds") && describeTable<Sound>("Test/Noises/Loud");
 const bool known = leaveNamesToHolder("test move") &&
                    resolveNames("test sprite", [](std::string_view name) { return name == "coin"; }) &&
                    resolveNames("test style", [](std::string_view name) { return name == "title"; });
@@ -96,6 +96,7 @@ TEST_F(ResourcesTest, CheckAsksThoseWhoKnowMore) {
   write("Test/Walker",
         ":TestMover Test/Walks\nBelow :TestMover Test/Rests speed=0\nOther :TestMover Test/Flies");
   write("Test/Hits/Far", "bite\nmiss");
+  write("Test/Noises/Quiet", "# nothing");
   std::string all;
   for (auto& problem : checkContent(resources))
     all += failure([&] { throw std::runtime_error(problem); }) + "\n";
@@ -103,6 +104,7 @@ TEST_F(ResourcesTest, CheckAsksThoseWhoKnowMore) {
 Test/Rests.txt:1: nothing moves
 Test/Walker.txt:3: Other :TestMover: there is no test moves 'Test/Flies'
 Test/Walker.txt:2: Below :TestMover: it stands still
+Test/Noises/Loud: there is no such table
 )");
 }
 
