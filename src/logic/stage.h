@@ -6,6 +6,10 @@ namespace GameLogic {
 struct Stage {
   // Held while a menu is open or on its way, and while a banner is read: a boss that comes by himself waits.
   Switch bossMustWait;
+  // Held while the way to another district is shown: no defenders come.
+  Switch transition;
+  // Held while the collection is open: nobody takes the monster's place.
+  Switch squadMustStay;
 };
 Stage& stage();
 }  // namespace GameLogic

@@ -18,7 +18,7 @@ struct ProjectileData {
   SkillType m_fromSkill{};  // NONE for attacks
   float m_maxLifetime = 0;  // seconds
   bool m_destroyAfterContact = false;
-  bool m_requireGroundTouch = false;  // does nothing before it lands
+  bool m_requireGroundTouch = false;  // ends where there is none below it
   bool m_collideWithGround = false;
   bool m_collideWithBuilding = false;
   bool m_isHoming = false;

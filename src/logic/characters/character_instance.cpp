@@ -72,6 +72,10 @@ float CharacterInstance::CurrentHpNormalized() const {
   return all > 0 ? float(std::clamp(CurrentHp / all, 0., 1.)) : 0;
 }
 
+float CharacterInstance::SwitchTimer() const {
+  return float(std::max(0., SwitchableAt - PhysicsBody->clock().time));
+}
+
 bool CharacterInstance::has(CharacterCondition condition) const {
   return std::ranges::any_of(Buffs, [&](auto& buff) { return buff->imposes(condition); });
 }

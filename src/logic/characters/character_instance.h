@@ -55,7 +55,6 @@ class CharacterInstance : public Referable, public CharacterRoles {
   // ---- how it is
   bool IsDead = false;
   double CurrentHp = 0;
-  double DamageReceived = 0;    // in this life
   int StunnedCount = 0;         // the more, the shorter the next one
   float SwitchTimer = 0;        // so long it cannot be called in
   float FutureTimeOfDeath = 0;  // in fixed time; 0: it lives on
@@ -66,6 +65,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
   std::vector<std::shared_ptr<Buff>> Buffs;  // running ones, in the order in which they began
 
   float CurrentHpNormalized() const;
+  float SwitchTimer() const;  // seconds until it can be called in
   // Whatever imposes it: a buff or a skill.
   bool has(data::CharacterCondition) const;
   bool Stunned() const { return has(data::CharacterCondition::Stun); }
@@ -84,7 +84,6 @@ class CharacterInstance : public Referable, public CharacterRoles {
   RoutineHandle AttackRoutine, BlinkRoutine;
   float AttackCooldownTimer = 0;
   int AttackSourceCounter = 0;  // attacks that it has begun
-  int AttackTargetCounter = 0;  // blows that it has taken
   bool NextAttackIsGuaranteedCritical = false;
 
   bool isAttacking() const { return AttackRoutine.running(); }

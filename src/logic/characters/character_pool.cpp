@@ -16,8 +16,6 @@ void CharacterProvider::onReturn(CharacterInstance& character) {
   character.cleanUpForReuse();
   SceneObject& object = character.PhysicsBody->object();
   object.setActive(false);
-  object.setParent(*m_parent);
-  object.setLocal({});
   object.tag = Tags::UNTAGGED;
 }
 

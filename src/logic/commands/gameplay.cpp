@@ -2,10 +2,24 @@
 
 #include "engine/loop/trace.h"
 #include "logic/binder.h"
+#include "logic/commands/character_control.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/events/gameplay_events.h"
 
 namespace GameLogic {
+namespace {
+// Attacks and blinks do not go on in another phase. Skills do, unless a boss comes.
+void interruptAll(const ActiveDungeon& run) {
+  using enum GameplayState;
+  if (!run.ActiveRoom) return;
+  const auto everybody = run.ActiveRoom->ActiveCharacters;
+  for (auto& character : everybody) {
+    const bool bossComes = run.CurrentGameplayState == BOSS_START || run.CurrentGameplayState == BOSS_FIGHT;
+    if (character) CmdInterruptCharacter(*character, bossComes);
+  }
+}
+}  // namespace
+
 void CmdChangeGameplayState(GameplayState next) {
   const auto run = Binder::GameState.ActiveDungeon;
   if (!run) return;
@@ -13,6 +27,7 @@ void CmdChangeGameplayState(GameplayState next) {
   run->PreviousGameplayState = run->CurrentGameplayState;
   run->CurrentGameplayState = next;
   trace("GameplayState", {{"name", nameOf(next)}});
+  interruptAll(*run);
   gameplayEvents().GameplayStateChanged(run->PreviousGameplayState, next);
 }
 

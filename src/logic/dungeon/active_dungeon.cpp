@@ -5,6 +5,7 @@
 #include "data/world/maps.h"
 #include "logic/binder.h"
 #include "logic/characters/character_instance.h"
+#include "logic/dungeon/dungeon_resources.h"
 #include "logic/player/player.h"
 
 namespace GameLogic {
@@ -20,6 +21,11 @@ int ActiveDungeon::getRemainingMinionKillsUntilFloorCompletion() const {
 
 bool ActiveDungeon::isBossFloor() const { return DistrictData->m_isBossLevel; }
 
+bool ActiveDungeon::isEliteBossFloor() const {
+  const auto* dungeon = Binder::DungeonResources ? Binder::DungeonResources->getResource(DungeonId) : nullptr;
+  return isBossFloor() && dungeon && dungeon->EliteTag;
+}
+
 bool ActiveDungeon::IsDead() const {
   return std::ranges::all_of(Binder::GameState.Player->squad.CharacterInstances,
                              [](auto& character) { return !character || character->IsDead; });
@@ -30,5 +36,15 @@ bool ActiveDungeon::roomCompletionConditionSatisfied() const {
   if (IsDead()) return true;
   if (!isBossFloor()) return getRemainingMinionKillsUntilFloorCompletion() == 0;
   return ActiveRoom->MainBossSummoned && BossesKilled > 0 && ActiveRoom->numberOfBossesAlive() == 0;
+}
+
+bool isFighting() {
+  const auto run = Binder::GameState.ActiveDungeon;
+  return run && run->ActiveRoom && run->CurrentGameplayState == GameplayState::ACTION;
+}
+
+bool hasDungeonModifier(data::DungeonModifierType type) {
+  const auto run = Binder::GameState.ActiveDungeon;
+  return run && std::ranges::count(run->Modifiers, type) > 0;
 }
 }  // namespace GameLogic

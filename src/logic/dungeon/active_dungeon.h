@@ -1,7 +1,9 @@
 #pragma once
 #include <memory>
 #include <string>
+#include <vector>
 
+#include "data/enums/dungeon.h"
 #include "engine/scene/ref.h"
 #include "logic/dungeon/room.h"
 #include "logic/gameplay/gameplay_state.h"
@@ -17,15 +19,24 @@ class ActiveDungeon : public Referable {
   int Floor = 0;                                // the district's number
   const data::MapData* DistrictData = nullptr;  // who defends it
   std::string DungeonId;
+  std::string BossId;  // of the district; empty if it has none
+  bool HasCityBoss = false;  // who holds the city
   std::shared_ptr<Room> ActiveRoom;
   GameplayState CurrentGameplayState{}, PreviousGameplayState{};
   int BossesKilled = 0;
+  std::vector<data::DungeonModifierType> Modifiers;  // special rules, of the dungeon or of an event
 
   int GetNumberOfEnemiesKilledToProgress() const;
   int getRemainingMinionKillsUntilFloorCompletion() const;
   bool isBossFloor() const;
+  bool isEliteBossFloor() const;
   bool isTutorialDungeon() const { return DungeonId == "T1"; }
   bool IsDead() const;                            // nobody of the player's squad lives
   bool roomCompletionConditionSatisfied() const;  // won or lost
 };
+
+// Whether there is a run, and in it the fight itself.
+bool isFighting();
+// Whether a special rule holds in the current run.
+bool hasDungeonModifier(data::DungeonModifierType);
 }  // namespace GameLogic

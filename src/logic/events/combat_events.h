@@ -48,6 +48,16 @@ struct RangedAttack {
   Ref<Projectile> projectile;  // known at the end
 };
 
+// A blow that sweeps over the ground: whatever can break there takes it.
+struct GroundStruck {
+  Ref<CharacterInstance> source;
+  Vector3 centre;
+  float radius = 0;
+  double damage = 0;
+  data::DamageType damageType{};
+  bool fallOff = false;  // full at the centre, nothing at the edge
+};
+
 // What happens between characters, and to the city around them.
 struct CombatEvents {
   // ---- coming and going
@@ -90,6 +100,7 @@ struct CombatEvents {
   ListEvent<Ref<CharacterInstance>> CharacterBlinked;
 
   // ---- things
+  Event<const GroundStruck&> GroundStruck;
   Event<Ref<DungeonBoost>, data::SkillType /*fromSkill*/> DungeonBoostActivated;
   Event<Ref<DungeonBoost>> DungeonBoostPreDestroy;
   Event<Ref<SceneObject>> BuildingDestroyed;

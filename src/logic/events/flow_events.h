@@ -13,6 +13,8 @@ struct FlowEvents {
   Event<int /*floor*/> DisplayDistrictAnnouncementBanner;
   Event<> AnnouncementBannerHidden;
 
+  // Another monster takes over. During a boss fight that takes no time.
+  Event<bool /*in a boss fight*/> CharacterSwapStarted, CharacterSwapEnded;
   Event<Ref<CharacterInstance>> MonsterTransitionInStarted;
   Event<> MonsterTransitionInEnded;
   Event<Ref<CharacterInstance>> MonsterTransitionOutStarted;

@@ -1,0 +1,138 @@
+#include "logic/combat/auras.h"
+
+#include <algorithm>
+
+#include "data/config/gameplay.h"
+#include "data/config/perks.h"
+#include "logic/binder.h"
+#include "logic/characters/perks.h"
+#include "logic/characters/physics_body.h"
+#include "logic/combat/buff_system.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/player/player.h"
+
+namespace GameLogic {
+using data::DungeonModifierType, data::PerkType;
+
+namespace {
+constexpr float stepsAhead = 1;  // seconds that a buff outlives its reason
+
+enum class Aura {
+  WeakensEnemies,     // of all who are near
+  CountsEnemies,      // as often as there are enemies near
+  WhenHurt,           // at the perk's threshold and below
+  WhenWhole,
+  HelpsAllies,
+  HelpsPets,
+};
+struct AuraOfPerk {
+  PerkType perk;
+  Aura aura;
+};
+constexpr AuraOfPerk auras[] = {
+    {PerkType::AuraIce, Aura::WeakensEnemies},
+    {PerkType::AuraDamageBonus, Aura::CountsEnemies},
+    {PerkType::AuraArmorBonus, Aura::CountsEnemies},
+    {PerkType::AuraLowHpArmor, Aura::WhenHurt},
+    {PerkType::AuraLowHpAttackSpeed, Aura::WhenHurt},
+    {PerkType::AuraLowHpDamage, Aura::WhenHurt},
+    {PerkType::AuraLowHpDodge, Aura::WhenHurt},
+    {PerkType::AuraFullHpDamage, Aura::WhenWhole},
+    {PerkType::AllyBonusAttacksPerSecond, Aura::HelpsAllies},
+    {PerkType::AllyBonusDamage, Aura::HelpsAllies},
+    {PerkType::AllyBonusSpeed, Aura::HelpsAllies},
+    {PerkType::PetBonusDamage, Aura::HelpsPets},
+};
+
+// A copy: what a buff does may change who has which perks.
+std::vector<const PerkInstance*> perksOf(const CharacterInstance& character) {
+  std::vector<const PerkInstance*> perks;
+  forEachPerk(character, [&](const PerkInstance& perk) { perks.push_back(&perk); });
+  return perks;
+}
+
+void keepUp(BuffSystem& buffs, const std::vector<Ref<CharacterInstance>>& characters, const PerkInstance& perk,
+            Ref<CharacterInstance> from, bool CharacterRoles::*only = nullptr) {
+  for (auto& character : characters) {
+    if (!character || character->IsDead || (only && !((*character).*only))) continue;
+    buffs.startOrRefreshBuffFromPerk(*character, perk, from, stepsAhead);
+  }
+}
+
+void workFor(BuffSystem& buffs, CharacterInstance& hero, const PerkInstance& perk, Aura aura) {
+  const std::vector<Ref<CharacterInstance>> self{hero};
+  const auto& everybody = Binder::GameState.ActiveDungeon->ActiveRoom->ActiveCharacters;
+  const auto near = [&] {
+    return getEnemiesWithinRadius(hero, hero.position(), App::ConfigPerks::AuraIce.AuraRadius);
+  };
+  switch (aura) {
+    case Aura::WeakensEnemies: return keepUp(buffs, near(), perk, hero);
+    case Aura::CountsEnemies: {
+      const auto enemies = near().size();
+      if (enemies > 0) buffs.startOrRefreshBuffFromPerk(hero, perk, hero, stepsAhead, float(enemies));
+      return;
+    }
+    case Aura::WhenHurt:
+      if (hero.CurrentHpNormalized() <= App::ConfigPerks::SHARED_DATA(perk.Type).Threshold) {
+        keepUp(buffs, self, perk, hero);
+      }
+      return;
+    case Aura::WhenWhole:
+      if (hero.CurrentHpNormalized() == 1) keepUp(buffs, self, perk, hero);
+      return;
+    case Aura::HelpsAllies: return keepUp(buffs, everybody, perk, hero, &CharacterRoles::IsSupport);
+    case Aura::HelpsPets: return keepUp(buffs, everybody, perk, hero, &CharacterRoles::IsPet);
+  }
+}
+
+// It weakens the monster that comes near, and grows ever stronger meanwhile.
+void workForBoss(BuffSystem& buffs, CharacterInstance& boss, CharacterInstance& hero) {
+  const float reach = App::ConfigPerks::BossAuras.AuraRadius + hero.Radius() + boss.Radius();
+  if (groundDistance(boss.position(), hero.position()) > reach) return;
+  for (auto* perk : perksOf(boss)) {
+    if (perk->Type == PerkType::BossAuraIce || perk->Type == PerkType::BossAuraCooldownSlow) {
+      buffs.startOrRefreshBuffFromPerk(hero, *perk, boss, stepsAhead);
+    } else if (perk->Type == PerkType::BossAuraDamageOverTime) {
+      buffs.startOrRefreshBuffFromPerk(boss, *perk, boss, stepsAhead);
+    }
+  }
+}
+}  // namespace
+
+void keepUpAuras(BuffSystem& buffs) {
+  const auto hero = Binder::GameState.Player->squad.ActiveCharacter();
+  if (!hero || hero->IsDead) return;
+  for (auto* perk : perksOf(*hero)) {
+    const auto* row = std::ranges::find(auras, perk->Type, &AuraOfPerk::perk);
+    if (row != std::end(auras)) workFor(buffs, *hero, *perk, row->aura);
+  }
+  static constexpr PerkInstance fury{PerkType::AuraLowHpDamage, 2};
+  if (hasDungeonModifier(DungeonModifierType::HeroIncreasedAttackDamageWhenLowHP) &&
+      hero->CurrentHpNormalized() <= 0.5f) {
+    buffs.startOrRefreshBuffFromPerk(*hero, fury, hero, stepsAhead);
+  }
+  const auto characters = Binder::GameState.ActiveDungeon->ActiveRoom->ActiveCharacters;
+  for (auto& character : characters) {
+    if (character && character->IsBoss && !character->IsDead) workForBoss(buffs, *character, *hero);
+  }
+  const auto pet = Binder::GameState.Player->squad.ActivePet;
+  if (!pet) return;
+  for (auto* perk : perksOf(*pet)) {
+    if (perk->Type != PerkType::AuraDamageBonus && perk->Type != PerkType::AuraArmorBonus) continue;
+    buffs.startOrRefreshBuffFromPerk(*pet, *perk, pet, stepsAhead);
+    buffs.startOrRefreshBuffFromPerk(*hero, *perk, pet, stepsAhead);
+  }
+}
+
+void topUpSpurts(BuffSystem& buffs) {
+  const auto hero = Binder::GameState.Player->squad.ActiveCharacter();
+  if (!hero || hero->IsDead) return;
+  if (!hasDungeonModifier(DungeonModifierType::HeroMaxSpeed) && getPerkInstanceCount(*hero, PerkType::MaxSpeed) == 0) {
+    return;
+  }
+  using namespace App::ConfigGameplay;
+  for (int n = getNumberOfBuffsWithId(*hero, SPURT_BUFF_ID); n < SPURTING_MAX_NUM_BUFFS; ++n) {
+    buffs.grantSpurtBuff(*hero);
+  }
+}
+}  // namespace GameLogic

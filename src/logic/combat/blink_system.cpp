@@ -1,0 +1,67 @@
+#include "logic/combat/blink_system.h"
+
+#include "data/config/gameplay.h"
+#include "engine/system/random.h"
+#include "logic/binder.h"
+#include "logic/characters/perks.h"
+#include "logic/characters/physics_body.h"
+#include "logic/commands/character_control.h"
+#include "logic/commands/damage.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/events/combat_events.h"
+#include "logic/events/gameplay_events.h"
+#include "logic/player/player.h"
+
+namespace GameLogic {
+using data::PerkType;
+
+namespace {
+bool isAtBlinkDistance(const CharacterInstance& character, Vector3 target) {
+  return distance(character.position(), target) >= App::ConfigGameplay::BLINK_DISTANCE_THRESHOLD;
+}
+}  // namespace
+
+bool canBlink(const CharacterInstance& character, Vector3 target) {
+  return !character.ExternallyControlled.on() && !character.isAttacking() && isAtBlinkDistance(character, target);
+}
+
+Routine<> CmdBlinkCharacter(Ref<CharacterInstance> character, Vector3 target, double waitBefore) {
+  const Token blinks = character->ExternallyControlled.hold();
+  CmdSetCharacterVelocityAndFacing(*character, {}, character->Facing);
+  if (waitBefore > 0) co_await fixedSeconds(waitBefore);
+  const Vector3 place = calculateNearestEmptySpot(character->PhysicsBody->scene(), target, {}, 6);
+  combatEvents().CharacterPreBlink(character);
+  co_await nextFixedStep();
+  character->PhysicsBody->object().setPosition(place);
+  CmdGainHp(*character, character->MaxLife(), true);
+  co_await nextFixedStep();
+  combatEvents().CharacterBlinked(character);
+}
+
+void BlinkSystem::blinkCharacter(CharacterInstance& character, Vector3 target, double waitBefore) {
+  m_queue.clear();
+  character.PhysicsBody->start(character.BlinkRoutine, CmdBlinkCharacter(character, target, waitBefore));
+}
+
+void BlinkSystem::enabled() {
+  on(combatEvents().CharacterHordeSpawned, &BlinkSystem::onHorde);
+  on(gameplayEvents().GameplayStarted, &BlinkSystem::onStarted);
+}
+
+// With the perk the monster may jump right to those who have just come.
+void BlinkSystem::onHorde(const Spawnpoint& point, bool) {
+  const auto hero = Binder::GameState.Player->squad.ActiveCharacter();
+  if (!hero || !isAtBlinkDistance(*hero, point.WorldPt) || getPerkInstanceCount(*hero, PerkType::BlinkTravel) == 0) {
+    return;
+  }
+  if (getGenericModifierForPerkType(*hero, PerkType::BlinkTravel) >= dice().fraction()) {
+    blinkCharacterQueued(point.WorldPt);
+  }
+}
+
+void BlinkSystem::fixedStep() {
+  if (m_queue.empty() || !isFighting()) return;
+  const auto hero = Binder::GameState.Player->squad.ActiveCharacter();
+  if (hero && !hero->IsDead && canBlink(*hero, m_queue.front())) blinkCharacter(*hero, m_queue.front());
+}
+}  // namespace GameLogic

@@ -1,0 +1,308 @@
+#include "logic/combat/buff_system.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "data/config/gameplay.h"
+#include "data/config/perks.h"
+#include "engine/system/random.h"
+#include "logic/binder.h"
+#include "logic/characters/perks.h"
+#include "logic/characters/physics_body.h"
+#include "logic/combat/auras.h"
+#include "logic/commands/character_control.h"
+#include "logic/commands/damage.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/events/combat_events.h"
+#include "logic/events/gameplay_events.h"
+#include "logic/events/player_events.h"
+#include "logic/player/player.h"
+
+namespace GameLogic {
+using namespace App::ConfigGameplay;
+using data::BaseStatProperty, data::CharacterCondition, data::DungeonModifierType, data::PerkType;
+
+namespace {
+constexpr float shortest = 0.1f;
+constexpr std::array conditions = {CharacterCondition::Stun,   CharacterCondition::Charm,
+                                   CharacterCondition::Confuse, CharacterCondition::Poison,
+                                   CharacterCondition::Freeze, CharacterCondition::Webbed};
+
+bool isHarmful(const BuffEffect& buff) {
+  return std::ranges::any_of(conditions, [&](CharacterCondition one) { return buff.imposes(one); });
+}
+
+// Only its duration, its damage and its icon are left.
+void silence(BuffEffect& buff) {
+  buff.Stuns = buff.Charms = buff.Confuses = buff.Poisons = buff.Freezes = buff.Webs = false;
+  buff.Modifier = buff.ModifierBuildupTick = 0;
+}
+
+// Defenders get used to stuns: the second holds half as long, each later one a quarter.
+float stunFactor(const CharacterInstance& character) {
+  constexpr int mostCounted = 3;
+  const float longer = hasDungeonModifier(DungeonModifierType::HeroLongerStuns) ? 2 : 1;
+  return std::exp2(1.f - float(std::min(character.StunnedCount, mostCounted))) * longer;
+}
+
+template <class Is>
+std::shared_ptr<Buff> firstOf(const CharacterInstance& character, Is&& is) {
+  const auto found = std::ranges::find_if(character.Buffs, [&](auto& buff) { return is(*buff); });
+  return found == character.Buffs.end() ? nullptr : *found;
+}
+template <class Is>
+int countOf(const CharacterInstance& character, Is&& is) {
+  return int(std::ranges::count_if(character.Buffs, [&](auto& buff) { return is(*buff); }));
+}
+}  // namespace
+
+// ---- beginning and end
+
+void BuffSystem::startBuff(CharacterInstance& character, BuffEffect effect) {
+  if (character.IsDead) return;
+  if (effect.DurationSeconds <= 0) effect.DurationSeconds = shortest;
+  const auto isStopped = [&](CharacterCondition one) {
+    return effect.imposes(one) && character.isImmuneToCondition(one);
+  };
+  if (std::ranges::any_of(conditions, isStopped)) silence(effect);
+
+  const auto buff = std::make_shared<Buff>(std::move(effect));
+  buff->Character = character;
+  character.Buffs.push_back(buff);
+  m_allBuffs.push_back(buff);
+  for (const auto condition : conditions) {
+    if (buff->imposes(condition)) CmdSetCharacterCondition(character, condition, true);
+  }
+  if (buff->Webs && character.IsBoss) {
+    buff->DurationSeconds *= App::ConfigPerks::GlobalWebEffect.BossDurationModifier;
+  } else if (buff->Stuns && !character.IsPlayerCharacter) {
+    buff->DurationSeconds *= stunFactor(character);
+  }
+  if (buff->TimeRemaining <= 0) buff->TimeRemaining = buff->DurationSeconds;
+  if (buff->DamagePerSecond > 0 || buff->HealingPerSecond > 0) {
+    buff->TickTimer.set(BUFFS_TICK_INTERVAL);
+  } else if (buff->ModifierBuildupTick > 0) {
+    buff->TickTimer.set(buff->ModifierBuildupTick);
+  }
+  combatEvents().BuffStarted(character, *buff);
+}
+
+void BuffSystem::endBuff(Buff& ending) {
+  if (ending.Ended) return;
+  const auto buff = *std::ranges::find(m_allBuffs, &ending, [](auto& one) { return one.get(); });
+  CharacterInstance& character = *buff->Character;
+  combatEvents().BuffPreEnd(character, *buff);
+  if (buff->Ended) return;  // a listener did it
+  buff->Ended = true;
+  std::erase(character.Buffs, buff);
+  for (const auto condition : conditions) {
+    if (buff->imposes(condition) && !character.has(condition)) CmdSetCharacterCondition(character, condition, false);
+  }
+  combatEvents().BuffEnded(character, *buff);
+}
+
+void BuffSystem::endBuffsForCharacter(CharacterInstance& character) {
+  while (!character.Buffs.empty()) endBuff(*character.Buffs.back());
+}
+
+void BuffSystem::endBuffsFromCharacter(const CharacterInstance& source) {
+  for (size_t i = m_allBuffs.size(); i-- > 0;) {
+    const auto buff = m_allBuffs[i];
+    if (buff->SourceCharacter.get() == &source) endBuff(*buff);
+  }
+}
+
+void BuffSystem::refreshBuff(Buff& buff, float duration) {
+  if (buff.Ended) return;
+  buff.TimeRemaining = duration;
+  if (!buff.TickTimer.Idle()) buff.TickTimer.reset();
+  combatEvents().BuffRefreshed(buff.Character, buff);
+}
+
+void BuffSystem::startOrRefreshBuff(CharacterInstance& character, const BuffEffect& effect) {
+  const auto buff = effect.Source ? getBuffFromSource(character, effect.Source) : nullptr;
+  if (!buff) return startBuff(character, effect);
+  buff->TimeRemaining = effect.DurationSeconds;
+  buff->Modifier = effect.Modifier;
+  combatEvents().BuffRefreshed(character, *buff);
+}
+
+namespace {
+BuffEffect effectOf(const PerkInstance& perk, Ref<CharacterInstance> from, std::optional<float> duration,
+                    float times = 1) {
+  const auto& does = App::ConfigPerks::SHARED_DATA(perk.Type);
+  return {.Source = &perk,
+          .SourceCharacter = from,
+          .FromPerk = perk.Type,
+          .BaseStat1 = does.BuffBaseStat1,
+          .BaseStat2 = does.BuffBaseStat2,
+          .Modifier = perk.Modifier * times,
+          .ModifierBuildupTick = does.ModifierBuildupTick,
+          .Stuns = does.Stuns,
+          .Poisons = does.Poisons,
+          .Freezes = does.Freezes,
+          .Webs = does.Webs,
+          .AllSkillsCooldownBonus = does.AllSkillsCooldownBonus ? perk.Modifier : 0,
+          .DamagePerSecond = does.DamagePerSecond ? perk.Modifier : 0,
+          .DurationSeconds = duration.value_or(does.DurationSeconds),
+          .HudSprite = does.SmallSprite,
+          .HudShowStacked = does.ShowStackedInHud,
+          .HudShowModifier = does.ShowModifierInHud,
+          .HudHideTimer = does.HideTimerInHud};
+}
+}  // namespace
+
+void BuffSystem::startBuffFromPerk(CharacterInstance& character, const PerkInstance& perk,
+                                   Ref<CharacterInstance> from, std::optional<float> duration) {
+  startBuff(character, effectOf(perk, from, duration));
+}
+void BuffSystem::startOrRefreshBuffFromPerk(CharacterInstance& character, const PerkInstance& perk,
+                                            Ref<CharacterInstance> from, std::optional<float> duration,
+                                            float times) {
+  startOrRefreshBuff(character, effectOf(perk, from, duration, times));
+}
+
+// ---- time
+
+// What ends meanwhile, because somebody dies of it or otherwise, is only marked, and swept out at the next step.
+void BuffSystem::fixedStep() {
+  std::erase_if(m_allBuffs, [](auto& buff) { return buff->Ended; });
+  if (!isFighting()) return;
+  keepUpAuras(*this);
+  const float time = float(clock().delta);
+  for (size_t i = 0, count = m_allBuffs.size(); i < count; ++i) {
+    const auto buff = m_allBuffs[i];
+    if (!buff->Ended) tick(*buff, time);
+    if (buff->Ended) continue;
+    buff->TimeRemaining = std::max(0.f, buff->TimeRemaining - time);
+    if (buff->TimeRemaining == 0) endBuff(*buff);
+  }
+  topUpSpurts(*this);
+}
+
+void BuffSystem::tick(Buff& buff, float time) {
+  if (!buff.TickTimer.tick(time)) return;
+  buff.TickTimer.reset();
+  if (buff.HealingPerSecond > 0) {
+    CmdGainHp(*buff.Character, buff.HealingPerSecond * BUFFS_TICK_INTERVAL, false);
+  }
+  if (buff.DamagePerSecond > 0) {
+    CmdDealDamageToCharacter(
+        buff.SourceCharacter, *buff.Character,
+        {.amount = buff.DamagePerSecond * BUFFS_TICK_INTERVAL, .damageType = data::DamageType::Magic});
+  } else if (buff.HealingPerSecond <= 0) {
+    ++buff.ModifierFactor;
+  }
+}
+
+// ---- what happens in the fight
+
+void BuffSystem::enabled() {
+  on(combatEvents().CharacterSpawned, &BuffSystem::onSpawned);
+  on(combatEvents().CharacterKilled, &BuffSystem::onKilled);
+  on(combatEvents().CharacterPreDestroyed, &BuffSystem::onPreDestroyed);
+  on(gameplayEvents().GameplayEnded, &BuffSystem::onGameplayEnded);
+  on(playerEvents().PlayerPrestiged, &BuffSystem::onPrestiged);
+  on(playerEvents().MultikillBonusGranted, &BuffSystem::onMultikill);
+}
+
+// Some defenders come with a web around them.
+void BuffSystem::onSpawned(Ref<CharacterInstance> character) {
+  constexpr float chance = 0.2f;
+  if (character->IsPlayerCharacter || character->IsBoss) return;
+  if (!hasDungeonModifier(DungeonModifierType::EnemiesCanSpawnWebbed) || dice().fraction() >= chance) return;
+  start(webWithDelay(character));
+}
+
+Routine<> BuffSystem::webWithDelay(Ref<CharacterInstance> character) {
+  co_await nextFrame();
+  if (character) {
+    startBuff(*character, {.BaseStat1 = BaseStatProperty::MovementSpeed,
+                           .Modifier = -1,
+                           .Webs = true,
+                           .DurationSeconds = 1000});
+  }
+}
+
+void BuffSystem::onKilled(const Kill& kill) {
+  endBuffsForCharacter(*kill.target);
+  if (kill.target->IsBoss || kill.target->isPlayerClone()) endBuffsFromCharacter(*kill.target);
+  if (kill.killer && kill.killer->IsPrimaryPlayerCharacter()) grantSpurtBuff(*kill.killer);
+}
+
+void BuffSystem::onPreDestroyed(Ref<CharacterInstance> character) { endBuffsForCharacter(*character); }
+
+void BuffSystem::onGameplayEnded(Ref<ActiveDungeon>) {
+  const auto hero = Binder::GameState.Player->squad.ActiveCharacter();
+  if (!hero) return;
+  for (size_t i = hero->Buffs.size(); i-- > 0;) {
+    if (i < hero->Buffs.size() && isHarmful(*hero->Buffs[i])) endBuff(*hero->Buffs[i]);
+  }
+}
+
+void BuffSystem::onPrestiged(int) {
+  if (const auto hero = Binder::GameState.Player->squad.ActiveCharacter()) endBuffsForCharacter(*hero);
+}
+
+void BuffSystem::onMultikill(int, double) {
+  const auto hero = Binder::GameState.Player->squad.ActiveCharacter();
+  if (!hero) return;
+  for (auto* perk : getPerkInstancesOfType(*hero, PerkType::MultikillShield)) {
+    startOrRefreshBuffFromPerk(*hero, *perk);
+  }
+  if (!hasDungeonModifier(DungeonModifierType::HeroGreatlyIncreasedAttackDamageAfterMultikill)) return;
+  startBuff(*hero, {.BaseStat1 = BaseStatProperty::DamagePerHit,
+                    .Modifier = 4,
+                    .DurationSeconds = 6,
+                    .HudSprite = "sprite_upgrade003",
+                    .HudShowStacked = true,
+                    .HudHideTimer = true});
+}
+
+void BuffSystem::grantSpurtBuff(CharacterInstance& character) {
+  if (!SPURTING_ENABLED || Binder::GameState.ActiveDungeon->isTutorialDungeon()) return;
+  if (getNumberOfBuffsWithId(character, SPURT_BUFF_ID) >= SPURTING_MAX_NUM_BUFFS) return;
+  const float longer = hasDungeonModifier(DungeonModifierType::HeroSpurtBuffLastsLonger) ? 2 : 1;
+  for (auto* perk : getPerkInstancesOfType(character, PerkType::SpeedDamageBonus)) {
+    startBuffFromPerk(character, *perk, {}, longer * App::ConfigPerks::SHARED_DATA(perk->Type).DurationSeconds);
+  }
+  BuffEffect spurt{.Id = SPURT_BUFF_ID,
+                   .BaseStat1 = BaseStatProperty::MovementSpeed,
+                   .Modifier = SPURTING_BUFF_MOVEMENT_BONUS,
+                   .DurationSeconds = longer * SPURTING_BUFF_DURATION_SECONDS};
+  startBuff(character, spurt);
+  const auto pet = Binder::GameState.Player->squad.ActivePet;
+  if (!pet || !character.IsPrimaryPlayerCharacter()) return;
+  spurt.Id = {};
+  startBuff(*pet, spurt);
+}
+
+// ---- questions
+
+std::shared_ptr<Buff> getBuffFromBoost(const CharacterInstance& character, data::BoostType boost) {
+  return firstOf(character, [&](const Buff& buff) { return buff.FromBoost == boost; });
+}
+std::shared_ptr<Buff> getBuffFromPerk(const CharacterInstance& character, PerkType perk) {
+  return firstOf(character, [&](const Buff& buff) { return buff.FromPerk == perk; });
+}
+std::shared_ptr<Buff> getBuffFromSource(const CharacterInstance& character, const void* source) {
+  return firstOf(character, [&](const Buff& buff) { return buff.Source == source; });
+}
+int getNumberOfBuffsWithCondition(const CharacterInstance& character, CharacterCondition condition) {
+  return countOf(character, [&](const Buff& buff) { return buff.imposes(condition); });
+}
+int getNumberOfBuffsWithId(const CharacterInstance& character, std::string_view id) {
+  return countOf(character, [&](const Buff& buff) { return buff.Id == id; });
+}
+float getSpurtBuffStrength(const CharacterInstance& character) {
+  return float(getNumberOfBuffsWithId(character, SPURT_BUFF_ID)) / SPURTING_MAX_NUM_BUFFS;
+}
+float getTargetViewScaleForCharacter(const CharacterInstance& character) {
+  float sum = 0, count = 0;
+  for (auto& buff : character.Buffs) {
+    sum += buff->ViewScaleModifier;
+    count += buff->ViewScaleModifier != 0;
+  }
+  return count == 0 ? 1 : 1 + sum / count;
+}
+}  // namespace GameLogic

@@ -1,0 +1,236 @@
+#include "logic/combat/character_spawning_system.h"
+
+#include <algorithm>
+
+#include "data/config/gameplay.h"
+#include "data/config/perks.h"
+#include "engine/scene/scene.h"
+#include "engine/space/navigation.h"
+#include "engine/system/log.h"
+#include "engine/system/random.h"
+#include "logic/binder.h"
+#include "logic/characters/character_resources.h"
+#include "logic/characters/perks.h"
+#include "logic/characters/physics_body.h"
+#include "logic/commands/death.h"
+#include "logic/commands/spawn_character.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/dungeon/districts.h"
+#include "logic/events/collection_events.h"
+#include "logic/events/combat_events.h"
+#include "logic/events/gameplay_events.h"
+#include "logic/stage.h"
+#include "logic/tables/database.h"
+#include "logic/time/time_system.h"
+
+namespace GameLogic {
+using data::PerkType;
+
+namespace {
+constexpr int BERSERK_SPAWNING_THRESHOLD = 24;  // so many may be left when the next group comes
+constexpr int triesToPlace = 20;
+constexpr float nearestRing = 0.5f, farthestRing = 3;
+
+Room* room() {
+  const auto run = Binder::GameState.ActiveDungeon;
+  return run ? run->ActiveRoom.get() : nullptr;
+}
+
+bool isOver() {
+  using enum GameplayState;
+  const auto run = Binder::GameState.ActiveDungeon;
+  return !run || !run->ActiveRoom || run->CurrentGameplayState == ROOM_COMPLETION ||
+         run->CurrentGameplayState == END_CEREMONY || run->CurrentGameplayState == ENDED;
+}
+
+int defendersLeft() {
+  return int(std::ranges::count_if(room()->ActiveCharacters, [](auto& character) {
+    return character && !character->IsPlayerCharacter && !character->IsDead;
+  }));
+}
+
+// Ahead of the one whom it follows, wherever there is room.
+Vector3 placeBeside(CharacterInstance& leader, float ahead, float scatter) {
+  const Vector3 from = leader.position();
+  const float x = dice().between(-scatter, scatter), z = dice().between(-scatter, scatter);
+  const Vector3 point = Vector3{from.x, 0, from.z} + leader.PhysicsBody->object().forward() * ahead + Vector3{x, 0, z};
+  return calculateNearestEmptySpot(leader.PhysicsBody->scene(), point, from - point, 6);
+}
+
+float randomSide(float size) { return dice().whole(0, 2) == 0 ? size : -size; }
+}  // namespace
+
+void CharacterSpawningSystem::enabled() {
+  on(gameplayEvents().GameplayStateChanged, &CharacterSpawningSystem::onStateChanged);
+  on(combatEvents().CharacterRevived, &CharacterSpawningSystem::onRevived);
+  on(collectionEvents().PetSelected, &CharacterSpawningSystem::onPetSelected);
+}
+
+// ---- groups
+
+// After every few groups the street must be empty first; else the next one comes when few are left.
+void CharacterSpawningSystem::update() {
+  if (!isFighting() || room()->MainBossSummoned || room()->CompletionTriggered) return;
+  if (Binder::GameState.ActiveDungeon->isTutorialDungeon()) return;
+  if (Binder::TimeSystem && Binder::TimeSystem->tutorialSlowdownEnabled()) return;
+  const data::MapData& district = *Binder::GameState.ActiveDungeon->DistrictData;
+  const bool isGap = district.m_groupsBeforeGap > 0 && m_groupsSpawned % district.m_groupsBeforeGap == 0;
+  const int mayBeLeft = Binder::GameState.Player->squad.BerserkActive ? BERSERK_SPAWNING_THRESHOLD
+                        : isGap                                       ? 0
+                                                                      : district.m_maxEnemiesToSpawnNextGroup;
+  if (defendersLeft() <= mayBeLeft && spawnNextGroup()) gameplayEvents().EnemyGroupKilled();
+}
+
+bool CharacterSpawningSystem::spawnNextGroup() {
+  const ActiveDungeon& run = *Binder::GameState.ActiveDungeon;
+  const data::MapData& district = *run.DistrictData;
+  const bool berserk = Binder::GameState.Player->squad.BerserkActive;
+  const bool waitsForBoss = run.isBossFloor() && run.getRemainingMinionKillsUntilFloorCompletion() == 0;
+  if (stage().transition.on() || (berserk && waitsForBoss) || district.m_groupIds.empty()) return false;
+
+  const size_t turn = size_t(m_groupsSpawned) % district.m_groupIds.size();
+  auto& points = room()->CharacterSpawnpoints;
+  const int next = berserk ? room()->GetNextCharacterBerserkSpawnpointIndex(m_prevMobSpawnpointIndex)
+                           : room()->Path.GetNextCharacterSpawnpointIndex(points, m_prevMobSpawnpointIndex,
+                                                                          district.m_groupSpacing.at(turn));
+  if (next < 0) return false;
+  const auto& groups = database<data::EnemyGroupsDatabase>();
+  const auto* group = groups.GetDefinitionByStringId(district.m_groupIds[turn]);
+  for (auto& [type, quantity] : (group ? *group : *groups.begin()).m_groups) {
+    spawnHorde(points[size_t(next)], std::vector<std::string>(size_t(std::max(0, quantity)), type));
+  }
+  m_prevMobSpawnpointIndex = next;
+  ++m_groupsSpawned;
+  return true;
+}
+
+void CharacterSpawningSystem::spawnHorde(const Spawnpoint& point, const std::vector<std::string>& characterIds) {
+  const int floor = Binder::GameState.ActiveDungeon->Floor;
+  float ring = nearestRing;
+  for (size_t i = 0; i < characterIds.size(); ++i) {
+    SpawningData data;
+    data.Character = Binder::CharacterResources->getResource(characterIds[i]);
+    data.SpawnWorldPos = i == 0 ? point.WorldPt : placeInHorde(point, ring);
+    data.SpawnWorldRot = point.WorldRot;
+    data.Level = floor;
+    CmdSpawnCharacter(data);
+  }
+  ++room()->NumMobsSpawned;
+  combatEvents().CharacterHordeSpawned(point, false);
+}
+
+// On rings that widen round the point, where the monster can get to.
+Vector3 CharacterSpawningSystem::placeInHorde(const Spawnpoint& point, float& ring) {
+  const auto hero = Binder::GameState.Player->squad.ActiveCharacter();
+  for (int i = 0; i < triesToPlace; ++i) {
+    const float x = randomSide(dice().between(ring, ring + nearestRing));
+    const float z = randomSide(dice().between(ring, ring + nearestRing));
+    ring = ring + nearestRing >= farthestRing ? nearestRing : ring + nearestRing;
+    const Vector3 place = point.WorldPt + Vector3{x, 0, z};
+    if (hero && navigationOf(scene()).path(hero->position(), place).state != PathState::Complete) continue;
+    return calculateNearestEmptySpot(scene(), place, point.WorldPt - place, farthestRing);
+  }
+  return point.WorldPt;
+}
+
+void CharacterSpawningSystem::ResetSpawningSystem(int startSpawnpointIndex) {
+  if (!room()) return;
+  m_groupsSpawned = 0;
+  m_prevMobSpawnpointIndex =
+      startSpawnpointIndex < 0 ? room()->PlayerStartingSpawnpointIndex : startSpawnpointIndex;
+  if (Binder::GameState.ActiveDungeon->isTutorialDungeon()) return;
+  refreshPetSummons();
+  room()->Path.ResetSpawnpointPathing();
+  spawnNextGroup();
+}
+
+void CharacterSpawningSystem::onStateChanged(GameplayState, GameplayState to) {
+  if (to == GameplayState::START_CEREMONY_STEP1) ResetSpawningSystem();
+}
+
+// ---- bosses
+
+void CharacterSpawningSystem::summonActiveRoomBoss() {
+  const ActiveDungeon& run = *Binder::GameState.ActiveDungeon;
+  const Player& player = *Binder::GameState.Player;
+  const Spawnpoint* point = run.ActiveRoom->getBossSpawnpoint();
+  const Character* kind = Binder::CharacterResources->getBoss(run.BossId);
+  if (!point || !kind) return logError("no boss \"" + run.BossId + "\" can come to district " + std::to_string(run.Floor));
+  SpawningData data;
+  data.Character = kind;
+  data.SpawnWorldPos = point->WorldPt;
+  data.SpawnWorldRot = point->WorldRot;
+  data.IsBoss = true;
+  data.IsCityBoss = run.HasCityBoss;
+  data.IsEliteBoss = run.isEliteBossFloor();
+  data.Level = run.Floor;
+  data.DistrictBossData = run.HasCityBoss
+                              ? static_cast<const data::BossData*>(GetCitiesDataForDistrict(player, run.Floor))
+                              : &GetBossDataForDistrict(player, run.Floor);
+  if (data.IsEliteBoss) {
+    const auto perk = App::ConfigPerks::GetBossPerkType(kind->BossPerk, kind->CoreAiBehaviour, run.BossId,
+                                                        player.progress.PrestigeLevel);
+    if (perk != PerkType::NONE) data.BossPerks = {{perk, App::ConfigPerks::GetBestModifier(perk)}};
+  }
+  CmdSpawnCharacter(data);
+  combatEvents().CharacterHordeSpawned(*point, true);
+}
+
+// ---- pet and helpers
+
+void CharacterSpawningSystem::refreshPetSummons() {
+  Player& player = *Binder::GameState.Player;
+  const auto leader = player.squad.ActiveCharacter();
+  if (isOver() || player.collection.PetCollection.empty() || !leader) return;
+  const PetInstanceData& owned = player.collection.PetCollection.front();
+  auto& pet = player.squad.ActivePet;
+  if (pet && pet->Character->Id != owned.Id()) CmdDestroyCharacter(*pet);
+  if (!pet) {
+    SpawningData data;
+    data.Character = Binder::CharacterResources->getResource(owned.Id());
+    data.IsPlayerCharacter = data.IsPet = data.IsPersistent = true;
+    data.SpawnWorldPos = placeBeside(*leader, 3, 1.5f);
+    data.SpawnWorldRot = leader->PhysicsBody->object().rotation();
+    pet = CmdSpawnCharacter(data);
+  }
+  pet->PhysicsBody->object().setActive(true);
+  auto& everybody = room()->ActiveCharacters;
+  if (!std::ranges::count(everybody, pet)) everybody.push_back(pet);
+}
+
+void CharacterSpawningSystem::onRevived(Ref<CharacterInstance> character) {
+  if (character->IsPrimaryPlayerCharacter()) refreshPetSummons();
+}
+void CharacterSpawningSystem::onPetSelected(Ref<PetInstanceData>) { refreshPetSummons(); }
+
+void CharacterSpawningSystem::summonSupportCritters(CharacterInstance& owner, std::string_view characterId, int count,
+                                                    std::optional<Vector3> fixedSpawnPos) {
+  const Character* kind = Binder::CharacterResources->getResource(characterId);
+  if (isOver() || !kind) return;
+  const auto isCritter = [](auto& character) { return character && character->IsCritter && !character->IsDead; };
+  if (std::ranges::count_if(room()->ActiveCharacters, isCritter) >= App::ConfigGameplay::CRITTER_MAX_COUNT) return;
+  for (int i = 0; i < count; ++i) {
+    SpawningData data;
+    data.Character = kind;
+    data.IsPlayerCharacter = owner.IsPlayerCharacter;
+    data.IsSupport = data.IsCritter = true;
+    data.SpawnWorldPos = fixedSpawnPos.value_or(placeBeside(owner, 4, 2));
+    data.SpawnWorldRot = owner.PhysicsBody->object().rotation();
+    data.LimitedLifetimeSeconds =
+        kind->LimitedLifetimeSeconds * (1 + getGenericModifierForPerkType(owner, PerkType::ExtendedSummon));
+    CmdSpawnCharacter(data);
+  }
+}
+
+Ref<CharacterInstance> CharacterSpawningSystem::summonPerkBoundCharacter(CharacterInstance& owner, PerkType perk,
+                                                                         std::optional<Vector3> fixedSpawnPos) {
+  const Character* kind = Binder::CharacterResources->getResource(App::ConfigPerks::PERK_BOUND_CHARACTERID(perk));
+  if (isOver() || !kind) return {};
+  SpawningData data;
+  data.Character = kind;
+  data.IsPlayerCharacter = data.IsSupport = data.IsCritter = true;
+  data.SpawnWorldPos = fixedSpawnPos.value_or(placeBeside(owner, 4, 2));
+  data.SpawnWorldRot = owner.PhysicsBody->object().rotation();
+  return CmdSpawnCharacter(data);
+}
+}  // namespace GameLogic

@@ -1,0 +1,42 @@
+#pragma once
+#include "engine/scene/component.h"
+#include "logic/characters/character_instance.h"
+#include "logic/gameplay/gameplay_state.h"
+
+namespace data {
+struct EnemyGroupData;
+}
+
+namespace GameLogic {
+struct Spawnpoint;
+
+// Sends the city's defenders against the monster, group after group, and calls whoever else enters the fight.
+class CharacterSpawningSystem : public Component {
+ public:
+  // Begins anew from this point of the room, or from where the player begins, with the first group at once.
+  void ResetSpawningSystem(int startSpawnpointIndex = -1);
+  int getPreviousMobSpawnpointIndex() const { return m_prevMobSpawnpointIndex; }
+
+  void summonActiveRoomBoss();  // nothing in a district without one
+  void refreshPetSummons();     // the player's pet is in the room, if he has one
+  // Helpers near their owner, or where they are told. None if there are too many.
+  void summonSupportCritters(CharacterInstance& owner, std::string_view characterId, int count,
+                             std::optional<Vector3> fixedSpawnPos = {});
+  // The one that belongs to the perk; none if nobody does.
+  Ref<CharacterInstance> summonPerkBoundCharacter(CharacterInstance& owner, data::PerkType,
+                                                  std::optional<Vector3> fixedSpawnPos = {});
+
+ private:
+  void enabled() override;
+  void update() override;
+  bool spawnNextGroup();
+  void spawnHorde(const Spawnpoint&, const std::vector<std::string>& characterIds);
+  Vector3 placeInHorde(const Spawnpoint&, float& ring);
+  void onStateChanged(GameplayState from, GameplayState to);
+  void onRevived(Ref<CharacterInstance>);
+  void onPetSelected(Ref<PetInstanceData>);
+
+  int m_prevMobSpawnpointIndex = 0;
+  int m_groupsSpawned = 0;  // since the last reset
+};
+}  // namespace GameLogic

@@ -1,0 +1,102 @@
+#include "logic/combat/death_system.h"
+
+#include <algorithm>
+
+#include "data/characters/bodies.h"
+#include "engine/system/random.h"
+#include "logic/binder.h"
+#include "logic/characters/physics_body.h"
+#include "logic/commands/death.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/events/combat_events.h"
+#include "logic/events/gameplay_events.h"
+#include "logic/events/skill_events.h"
+
+namespace GameLogic {
+namespace {
+std::vector<Ref<CharacterInstance>> everybodyInTheRoom() {
+  const auto run = Binder::GameState.ActiveDungeon;
+  return run && run->ActiveRoom ? run->ActiveRoom->ActiveCharacters : std::vector<Ref<CharacterInstance>>();
+}
+}  // namespace
+
+void DeathSystem::enabled() {
+  on(combatEvents().CharacterDealtDamage, &DeathSystem::onDealtDamage);
+  on(skillEvents().CharacterSkillExecuted, &DeathSystem::onSkillExecuted);
+  on(gameplayEvents().GameplayStateChanged, &DeathSystem::onStateChanged);
+}
+
+void DeathSystem::onDealtDamage(const DealtDamage& blow) {
+  if (blow.target->CurrentHp > 0) return;
+  killCharacter(*blow.target, {.killer = blow.source,
+                               .critted = blow.critted,
+                               .fromSkill = blow.fromSkill,
+                               .damageType = blow.damageType});
+}
+
+// Who blows himself up is gone.
+void DeathSystem::onSkillExecuted(const SkillUse& use) {
+  if (use.character->IsPlayerCharacter || use.skillType != data::SkillType::Blast) return;
+  killCharacter(*use.character, {.killer = use.character});
+}
+
+void DeathSystem::onStateChanged(GameplayState, GameplayState to) {
+  if (to == GameplayState::RETIREMENT) killAllNonPersistentCharacters(true, false);
+  if (to != GameplayState::BOSS_START) return;
+  killAllNonPersistentCharacters(false, false);
+  for (auto& character : everybodyInTheRoom()) {
+    if (character && character->Prefab() == data::CharacterPrefab::ChampionClone) killCharacter(*character);
+  }
+}
+
+void DeathSystem::killAllNonPersistentCharacters(bool includeSupportCharacters, bool instantDestruction) {
+  for (auto& character : everybodyInTheRoom()) {
+    if (!character || character->IsPersistent || (character->IsSupport && !includeSupportCharacters)) continue;
+    killCharacter(*character, {.instant = instantDestruction});
+  }
+}
+
+void DeathSystem::killCharacter(CharacterInstance& character, const Death& death) {
+  const auto lying = std::ranges::find(m_bodies, Ref(character), &Body::character);
+  if (lying != m_bodies.end()) {
+    if (death.instant) lying->lies = lying->fades = 0;
+    return;
+  }
+  if (character.IsDead) return;
+  CmdKillCharacter(character, death);
+  if (character.IsPersistent) return;
+  const auto& body = data::bodyOf(character.Prefab());
+  m_bodies.push_back({.character = character,
+                      .lies = death.instant ? 0 : dice().between(body.m_deathRemainMin, body.m_deathRemainMax),
+                      .fades = death.instant ? 0 : body.m_deathDespawnDelay});
+}
+
+void DeathSystem::fixedStep() {
+  endLifetimes();
+  const float time = float(clock().delta);
+  for (auto& body : m_bodies) {
+    const bool lay = body.lies > 0;
+    body.lies -= time;
+    if (body.lies > 0) continue;
+    if (lay) combatEvents().CharacterFades(body.character);
+    body.fades -= time;
+  }
+  for (size_t i = m_bodies.size(); i-- > 0;) {
+    if (m_bodies[i].character && m_bodies[i].fades > 0) continue;
+    const auto character = m_bodies[i].character;
+    m_bodies.erase(m_bodies.begin() + ptrdiff_t(i));
+    if (character) CmdDestroyCharacter(*character);
+  }
+}
+
+// Helpers come for a time, and none stays without the monster that it helps.
+void DeathSystem::endLifetimes() {
+  const auto hero = Binder::GameState.Player ? Binder::GameState.Player->squad.ActiveCharacter() : nullptr;
+  const float now = float(clock().fixedTime);
+  for (auto& character : everybodyInTheRoom()) {
+    if (!character || character->IsDead || !character->IsSupport || character->IsPet) continue;
+    const bool isOver = character->FutureTimeOfDeath > 0 && now >= character->FutureTimeOfDeath;
+    if (isOver || (hero && hero->IsDead)) killCharacter(*character, {.killer = character});
+  }
+}
+}  // namespace GameLogic

@@ -1,0 +1,40 @@
+#pragma once
+#include "engine/scene/component.h"
+#include "logic/characters/character_instance.h"
+#include "logic/gameplay/gameplay_state.h"
+
+namespace GameLogic {
+struct DealtDamage;
+struct SkillUse;
+
+struct Death {
+  Ref<CharacterInstance> killer = {};
+  bool critted = false;
+  bool instant = false;  // nobody sees it fall
+  data::SkillType fromSkill{};
+  data::DamageType damageType{};
+};
+
+// Decides who dies, lets the bodies lie for a while and takes them away. The player's own monsters stay: they are
+// revived.
+class DeathSystem : public Component {
+ public:
+  void killCharacter(CharacterInstance&, const Death& = {});
+  void killAllNonPersistentCharacters(bool includeSupportCharacters, bool instantDestruction);
+  bool allQueuedCharactersDestroyed() const { return m_bodies.empty(); }
+
+ private:
+  void enabled() override;
+  void fixedStep() override;
+  void endLifetimes();
+  void onDealtDamage(const DealtDamage&);
+  void onSkillExecuted(const SkillUse&);
+  void onStateChanged(GameplayState from, GameplayState to);
+
+  struct Body {
+    Ref<CharacterInstance> character;
+    float lies = 0, fades = 0;  // seconds that are left
+  };
+  std::vector<Body> m_bodies;
+};
+}  // namespace GameLogic

@@ -1,0 +1,72 @@
+#include "logic/combat/health_system.h"
+
+#include <algorithm>
+
+#include "data/config/gameplay.h"
+#include "logic/binder.h"
+#include "logic/characters/physics_body.h"
+#include "logic/commands/damage.h"
+#include "logic/commands/death.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/events/combat_events.h"
+#include "logic/events/gameplay_events.h"
+#include "logic/player/player.h"
+
+namespace GameLogic {
+using namespace App::ConfigGameplay;
+
+void HealthSystem::enabled() {
+  on(gameplayEvents().GameplayStarted, &HealthSystem::onStarted);
+  on(gameplayEvents().GameplayEnded, &HealthSystem::onEnded);
+  on(combatEvents().PlayerActiveCharacterSwitched, &HealthSystem::onSwitched);
+  on(combatEvents().CharacterDealtDamage, &HealthSystem::onDealtDamage);
+  on(combatEvents().CharacterTargetUpdated, &HealthSystem::onTargetUpdated);
+}
+
+void HealthSystem::onStarted(Ref<ActiveDungeon>) {
+  m_squad.clear();
+  for (auto& character : Binder::GameState.Player->squad.CharacterInstances) m_squad.push_back({character});
+}
+void HealthSystem::onEnded(Ref<ActiveDungeon>) { m_squad.clear(); }
+
+void HealthSystem::onSwitched(Ref<CharacterInstance> character) {
+  if (!std::ranges::count(m_squad, character, &Recovery::character)) m_squad.push_back({character});
+}
+
+void HealthSystem::onDealtDamage(const DealtDamage& blow) {
+  if (!blow.target->IsPrimaryPlayerCharacter()) return;
+  const auto hit = std::ranges::find(m_squad, blow.target, &Recovery::character);
+  if (hit != m_squad.end()) hit->paused = true;
+}
+
+void HealthSystem::onTargetUpdated(Ref<CharacterInstance> character, Ref<CharacterInstance>) {
+  if (!character->IsPrimaryPlayerCharacter() || !character->TargetCharacter) return;
+  if (DistBetween(*character, *character->TargetCharacter) <= PASSIVE_HP_REGEN_PROXIMITY_THRESHOLD) return;
+  const auto squad = Binder::GameState.Player->squad.CharacterInstances;
+  for (auto& member : squad) {
+    if (!member) continue;
+    if (member->IsDead) CmdReviveCharacter(*member, 1);
+    HealCharacter(*member);
+  }
+}
+
+void HealthSystem::HealCharacter(const CharacterInstance& character) {
+  for (auto& recovery : m_squad) {
+    if (recovery.character.get() != &character || character.CurrentHp >= character.MaxLife()) continue;
+    recovery.paused = false;
+    recovery.nextTick = clock().fixedTime + PASSIVE_HP_REGEN_TICK_INTERVAL;
+  }
+}
+
+void HealthSystem::fixedStep() {
+  const auto run = Binder::GameState.ActiveDungeon;
+  if (!run || !run->ActiveRoom || run->ActiveRoom->MainBossSummoned) return;
+  for (auto& [character, nextTick, paused] : m_squad) {
+    if (paused || !character || character->IsDead || clock().fixedTime < nextTick) continue;
+    const double all = character->MaxLife();
+    if (character->CurrentHp >= all) continue;
+    nextTick = clock().fixedTime + PASSIVE_HP_REGEN_TICK_INTERVAL;
+    CmdGainHp(*character, all * PASSIVE_HP_REGEN_PCT_PER_TICK, true);
+  }
+}
+}  // namespace GameLogic

@@ -1,0 +1,32 @@
+#pragma once
+#include "engine/scene/component.h"
+#include "logic/characters/character_instance.h"
+
+namespace GameLogic {
+class ActiveDungeon;
+struct DealtDamage;
+struct Spawnpoint;
+
+// The squad recovers between fights: from the moment at which its monster sets out for somebody far away until it is
+// hit again. Then the fallen get up, too. During a boss fight nobody recovers.
+class HealthSystem : public Component {
+ public:
+  void HealCharacter(const CharacterInstance&);  // it recovers from now on
+
+ private:
+  void enabled() override;
+  void fixedStep() override;
+  void onStarted(Ref<ActiveDungeon>);
+  void onEnded(Ref<ActiveDungeon>);
+  void onSwitched(Ref<CharacterInstance>);
+  void onDealtDamage(const DealtDamage&);
+  void onTargetUpdated(Ref<CharacterInstance>, Ref<CharacterInstance> oldTarget);
+
+  struct Recovery {
+    Ref<CharacterInstance> character;
+    double nextTick = 0;  // in fixed time
+    bool paused = false;
+  };
+  std::vector<Recovery> m_squad;
+};
+}  // namespace GameLogic

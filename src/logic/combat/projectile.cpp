@@ -1,0 +1,210 @@
+#include "logic/combat/projectile.h"
+
+#include <algorithm>
+
+#include "core/numbers/maths.h"
+#include "core/root/binder.h"
+#include "data/config/gameplay.h"
+#include "data/config/perks.h"
+#include "engine/scene/scene.h"
+#include "engine/space/space.h"
+#include "engine/system/random.h"
+#include "logic/binder.h"
+#include "logic/characters/perks.h"
+#include "logic/characters/physics_body.h"
+#include "logic/combat/buff_system.h"
+#include "logic/commands/attack.h"
+#include "logic/commands/character_control.h"
+#include "logic/commands/damage.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/events/combat_events.h"
+
+namespace GameLogic {
+using data::BaseStat, data::BaseStatProperty, data::PerkType;
+
+namespace {
+constexpr float homingShare = 0.8f;  // of the way to its new direction, each step
+constexpr float farDown = 1000;
+
+// Who shoots badly misses to all sides.
+Vector3 scattered(Vector3 direction, double accuracy) {
+  const float spread = float(1 - accuracy);
+  if (spread == 0) return direction;
+  const auto off = [&](float part) { return dice().between(part - spread, part + spread); };
+  const float x = off(direction.x), y = off(direction.y), z = off(direction.z);
+  return normalised(Vector3{x, y, z});
+}
+}  // namespace
+
+Projectile& ProjectileProvider::instantiate() {
+  static int made = 0;
+  SceneObject& object = m_parent->addChild("Projectile_" + std::to_string(made++), false);
+  object.layer = Layer::Projectiles;
+  auto& sphere = object.add<Collider>();
+  sphere.shape = ColliderShape::Sphere;
+  sphere.trigger = true;
+  return object.add<Projectile>(sphere);
+}
+
+void makeProjectilePool(App::Context& context) {
+  constexpr int initialCapacity = 32;
+  Binder::ProjectilePool = &context.createPersistentPool<ObjectPool<Projectile>>(
+      std::make_unique<ProjectileProvider>(*App::Binder::PersistentObjectRootTm), initialCapacity,
+      ObjectPoolExpansionMethod::FIXED);
+}
+
+// ---- its way
+
+void Projectile::launch(CharacterInstance& owner, Vector3 from, Vector3 aim, const data::ProjectileData& shot,
+                        Ref<CharacterInstance> target) {
+  OwningCharacter = owner;
+  TargetCharacter = target;
+  m_data = shot;
+  m_from = from;
+  m_aim = aim;
+  m_lifetime = shot.m_maxLifetime;
+  m_flown = 0;
+  const Vector3 ahead = target ? normalised(target->getHeadLevelWorldPos() - from)
+                               : owner.PhysicsBody->object().forward();
+  Velocity = scattered(ahead, owner.GetStat(BaseStat::ProjectileAccuracy)) * shot.m_speed;
+  m_sphere->radius = shot.m_radius;
+  object().setPosition(from);
+  object().setRotation(Quaternion::looking(Velocity));
+  object().setActive(true);
+  Binder::GameState.ActiveDungeon->ActiveRoom->ActiveProjectiles.push_back(this);
+  combatEvents().ProjectileSpawned(this);
+}
+
+void Projectile::enabled() { on(m_sphere->touched, &Projectile::onTouched); }
+
+void Projectile::fixedStep() {
+  const float time = float(clock().delta);
+  m_lifetime -= time;
+  m_flown += time;
+  const bool isOverNothing = m_data.m_requireGroundTouch &&
+                             !spaceOf(scene()).ray(object().position(), {0, -1, 0}, farDown, GroundLayerMask);
+  if (m_lifetime <= 0 || isOverNothing) return finish();
+  fly(time);
+  const Vector3 turned = m_data.m_rotationRate * time;
+  if (turned != Vector3{}) object().setRotation(object().rotation() * Quaternion::euler(turned));
+}
+
+void Projectile::fly(float time) {
+  if (m_data.m_curveHeight != 0) return curve(time);
+  if (m_data.m_isHoming && TargetCharacter) {
+    const Vector3 wanted = normalised(TargetCharacter->getHeadLevelWorldPos() - object().position());
+    Velocity = normalised(lerp(normalised(Velocity), wanted, homingShare)) * length(Velocity);
+    object().setRotation(Quaternion::looking(Velocity));
+  }
+  object().setPosition(object().position() + Velocity * time);
+}
+
+// Over the highest point to where it was aimed, and on if nothing is there.
+void Projectile::curve(float time) {
+  Vector3 top = (m_from + m_aim) / 2;
+  top.y = std::max(m_from.y, m_aim.y) + m_data.m_curveHeight;
+  const float duration = distance(m_from, m_aim) / m_data.m_speed;
+  const Vector3 next = QuadraticBezier(duration > 0 ? m_flown / duration : 1, m_from, top, m_aim);
+  Velocity = (next - object().position()) / time;
+  if (m_data.m_rotationRate == Vector3{}) object().setRotation(Quaternion::looking(Velocity));
+  object().setPosition(next);
+}
+
+void Projectile::finish() {
+  combatEvents().ProjectilePreDestroy(this);
+  if (const auto run = Binder::GameState.ActiveDungeon; run && run->ActiveRoom) {
+    std::erase(run->ActiveRoom->ActiveProjectiles, Ref<Projectile>(this));
+  }
+  OwningCharacter = {};
+  Binder::ProjectilePool->returnObject(*this);
+}
+
+// ---- what it meets
+
+void Projectile::onTouched(Ref<Collider> other) {
+  if (OwningCharacter && touches(*other)) onContact(*other);
+}
+
+bool Projectile::touches(const Collider& other) const {
+  using enum data::CharacterCondition;
+  const SceneObject& object = other.object();
+  const bool isOurs = OwningCharacter->IsPlayerCharacter;
+  if (object.layer == Layer::Ground) return m_data.m_collideWithGround;
+  if (object.tag == Tags::MONSTER_CHARACTER) {
+    return isOurs || OwningCharacter->has(Charm) || OwningCharacter->has(Confuse);
+  }
+  if (object.tag == Tags::HERO_CHARACTER || object.tag == Tags::SUPPORT_CHARACTER) {
+    return !isOurs && !OwningCharacter->has(Charm);
+  }
+  if (object.tag == Tags::DUNGEON_BOOST) return isOurs;
+  return m_data.m_collideWithBuilding && contains(DestructibleLayerMask, object.layer);
+}
+
+// Decoys draw the shots: these go through everybody else on the player's side.
+bool Projectile::passes(const CharacterInstance& character) const {
+  if (!character.IsPlayerCharacter) return false;
+  if (character.IsSupport) return !character.isDecoyClone();
+  return character.IsPrimaryPlayerCharacter() &&
+         Binder::GameState.ActiveDungeon->ActiveRoom->numberOfDecoyClonesAlive() > 0;
+}
+
+void Projectile::onContact(Collider& other) {
+  const bool fights = isFighting();
+  if (fights) {
+    const auto body = other.object().find<PhysicsBody>();
+    const auto character = body ? body->AttachedCharacter : nullptr;
+    if (character && !character->IsDead) {
+      if (passes(*character)) return;
+      hit(*character);
+    } else if (!body && other.object().layer != Layer::Ground) {
+      combatEvents().GroundStruck({.source = OwningCharacter,
+                                   .centre = object().position(),
+                                   .radius = m_data.m_radius,
+                                   .damage = 1,
+                                   .damageType = data::DamageType::Ranged});
+    }
+    combatEvents().ProjectileCollided(this, other);
+  }
+  if (m_data.m_destroyAfterContact || !fights) finish();
+}
+
+void Projectile::hit(CharacterInstance& character) {
+  const Ref<CharacterInstance> owner = OwningCharacter, struck = character;
+  const auto suffers = [&](float seconds, bool BuffEffect::*what) {
+    if (seconds <= 0 || !Binder::BuffSystem) return;
+    BuffEffect effect{.SourceCharacter = owner, .DurationSeconds = seconds};
+    effect.*what = true;
+    Binder::BuffSystem->startBuff(character, effect);
+  };
+  suffers(m_data.m_stunDurationSeconds, &BuffEffect::Stuns);
+  if (!character.IsBoss) suffers(m_data.m_charmDurationSeconds, &BuffEffect::Charms);
+  suffers(m_data.m_confusionDurationSeconds, &BuffEffect::Confuses);
+
+  const float slowed = m_data.m_knockbackAndSlowDurationSeconds;
+  if (slowed > 0) {
+    const auto& force = App::ConfigPerks::CritKnockbackSlow;
+    character.PhysicsBody->start(CmdPushCharacter(
+        character, groundDirection(object().position(), character.position()) *
+                       dice().between(force.KnockbackForceMin, force.KnockbackForceMax)));
+    if (Binder::BuffSystem) {
+      Binder::BuffSystem->startBuff(character, {.SourceCharacter = owner,
+                                                .BaseStat1 = BaseStatProperty::AttacksPerSecond,
+                                                .BaseStat2 = BaseStatProperty::MovementSpeed,
+                                                .Modifier = App::ConfigPerks::GlobalFrostEffect.SpeedModifier,
+                                                .DurationSeconds = slowed});
+    }
+  }
+  if (owner->IsPet && Binder::BuffSystem) {
+    for (auto* perk : getPerkInstancesOfType(*owner, PerkType::FreezeOnPetAttack)) {
+      Binder::BuffSystem->startOrRefreshBuffFromPerk(character, *perk, owner);
+    }
+  }
+  CmdDealDamageToCharacter(owner, character,
+                           {.amount = m_data.m_damagePerHit,
+                            .critted = m_data.m_isCriticalHit,
+                            .damageType = m_data.m_damageType,
+                            .fromSkill = m_data.m_fromSkill});
+  getToKnow(owner, struck);
+  if (owner && owner->IsPet) CleaveOnHit(*owner, struck, slowed > 0, m_data.m_isCriticalHit);
+}
+}  // namespace GameLogic

@@ -1,0 +1,53 @@
+#pragma once
+#include "core/pools/object_pool.h"
+#include "core/root/context.h"
+#include "data/characters/projectiles.h"
+#include "engine/space/collider.h"
+#include "logic/characters/character_instance.h"
+
+namespace GameLogic {
+// A shot on its way. It flies straight, in a curve or after its target, and whoever it touches takes it.
+class Projectile : public Component {
+ public:
+  Ref<CharacterInstance> OwningCharacter;  // without one it hits nobody
+  Ref<CharacterInstance> TargetCharacter;
+  Vector3 Velocity;
+
+  explicit Projectile(Collider& sphere) : m_sphere(sphere) {}
+  const data::ProjectileData& Data() const { return m_data; }
+  void launch(CharacterInstance& owner, Vector3 from, Vector3 aim, const data::ProjectileData&,
+              Ref<CharacterInstance> target);
+  void finish();  // back to its pool
+
+ private:
+  void enabled() override;
+  void fixedStep() override;
+  void fly(float time);
+  void follow(float time);
+  void curve(float time);
+
+  void onTouched(Ref<Collider>);
+  bool touches(const Collider&) const;
+  bool passes(const CharacterInstance&) const;
+  void onContact(Collider&);
+  void hit(CharacterInstance&);
+
+  const Ref<Collider> m_sphere;
+  data::ProjectileData m_data;  // of this one shot
+  float m_lifetime = 0, m_flown = 0;
+  Vector3 m_from, m_aim;
+};
+
+// Makes projectiles, switched off below `parent` as long as nobody shoots them.
+class ProjectileProvider : public IInstanceProvider<Projectile> {
+ public:
+  explicit ProjectileProvider(SceneObject& parent) : m_parent(parent) {}
+  Projectile& instantiate() override;
+  void onReturn(Projectile& projectile) override { projectile.object().setActive(false); }
+  void onDestroy(Projectile& projectile) override { projectile.object().destroy(); }
+
+ private:
+  Ref<SceneObject> m_parent;
+};
+void makeProjectilePool(App::Context&);  // a line of LogicPlan::pools
+}  // namespace GameLogic

@@ -1,0 +1,113 @@
+#include "logic/commands/attack.h"
+
+#include <cmath>
+
+#include "data/characters/projectiles.h"
+#include "engine/system/random.h"
+#include "logic/binder.h"
+#include "logic/characters/character_instance_data.h"
+#include "logic/characters/perks.h"
+#include "logic/characters/physics_body.h"
+#include "logic/combat/projectile.h"
+#include "logic/commands/damage.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/events/combat_events.h"
+#include "logic/tables/database.h"
+
+namespace GameLogic {
+using data::BaseStat, data::PerkType;
+
+namespace {
+constexpr double meleeWindUp = 0.8;     // of a period
+constexpr double petWindUp = 0.7;       // nobody else waits before he shoots
+constexpr float chestHeight = 1.5f;     // where shots are aimed
+constexpr int critExplosionRhythm = 5;  // every so many blows
+
+// Some perks work with every so many attacks, as their modifier says.
+bool isDue(const CharacterInstance& attacker, PerkType perk) {
+  const int every = int(std::nearbyint(getGenericModifierForPerkType(attacker, perk)));
+  return every > 0 && attacker.AttackSourceCounter % every == 0;
+}
+
+bool mustCrit(const CharacterInstance& attacker) {
+  if (attacker.NextAttackIsGuaranteedCritical) return true;
+  if (attacker.IsPrimaryPlayerCharacter()) {
+    return getPerkInstanceCount(attacker, PerkType::CritExplosion) > 0 &&
+           attacker.AttackSourceCounter % critExplosionRhythm == 0;
+  }
+  if (attacker.IsBoss && isDue(attacker, PerkType::BossCriticalHit)) return true;
+  constexpr double bossChance = 0.33, minionChance = 0.2;
+  return !attacker.IsPlayerCharacter && hasDungeonModifier(data::DungeonModifierType::MonsterCanCrit) &&
+         dice().fraction() <= (attacker.IsBoss ? bossChance : minionChance);
+}
+
+// How many fell.
+int strike(CharacterInstance& attacker, CharacterInstance& target, Vector3 contact) {
+  const Blow blow = CalculateMeleeDamage(attacker, mustCrit(attacker));
+  const Ref<CharacterInstance> struck = target;
+  combatEvents().CharacterMeleeAttackContact(
+      {.source = attacker, .target = target, .contact = contact, .critted = blow.critted});
+  CmdDealDamageToCharacter(attacker, target, blow);
+  return (!struck || struck->IsDead) + CleaveOnHit(attacker, struck, false, blow.critted);
+}
+}  // namespace
+
+void getToKnow(Ref<CharacterInstance> attacker, Ref<CharacterInstance> target) {
+  if (!attacker || !target) return;
+  remember(attacker->AttackedCharacters, target);
+  remember(target->AttackedByCharacters, attacker);
+}
+
+void startAttack(CharacterInstance& attacker, CharacterInstance& target) {
+  const bool isBusy = attacker.isAttacking() || attacker.IsExecutingSkill || attacker.IsExecutingAnimation;
+  if (isBusy || attacker.IsDead || attacker.Stunned()) return;
+  auto& body = *attacker.PhysicsBody;
+  if (attacker.Data()->GetProjectileId().empty()) {
+    body.start(attacker.AttackRoutine, CmdAttackMelee(attacker, target));
+  } else {
+    body.start(attacker.AttackRoutine, CmdAttackRanged(attacker, target.position(), target));
+  }
+}
+
+Routine<> CmdAttackMelee(Ref<CharacterInstance> attacker, Ref<CharacterInstance> target) {
+  attacker->resetAttackTimer();
+  ++attacker->AttackSourceCounter;
+  if (target->IsDead || !characterWithinAttackDistance(*attacker, *target)) co_return;
+  combatEvents().CharacterMeleeAttackStarted({.source = attacker, .target = target});
+  const Vector3 contact = target->position();
+  co_await fixedSeconds(meleeWindUp / attacker->AttacksPerSecond());
+
+  int killCount = 0;
+  const bool canStrike = target && attacker->TargetCharacter == target && !target->IsDead &&
+                         !attacker->IsExecutingSkill && characterWithinAttackDistance(*attacker, *target);
+  if (canStrike) killCount = strike(*attacker, *target, contact);
+  if (!attacker) co_return;
+  attacker->NextAttackIsGuaranteedCritical = false;
+  getToKnow(attacker, target);
+  combatEvents().CharacterMeleeAttackEnded(
+      {.source = attacker, .target = target, .contact = contact, .killCount = killCount});
+}
+
+Routine<> CmdAttackRanged(Ref<CharacterInstance> attacker, Vector3 aim, Ref<CharacterInstance> target) {
+  attacker->resetAttackTimer();
+  ++attacker->AttackSourceCounter;
+  combatEvents().CharacterRangedAttackStarted({.source = attacker, .aim = aim});
+  const double period = 1 / attacker->AttacksPerSecond(), windUp = attacker->IsPet ? period * petWindUp : 0;
+  if (windUp > 0) co_await fixedSeconds(windUp);
+
+  data::ProjectileData shot =
+      *database<data::ProjectileDatabase>().GetDefinitionByStringId(attacker->Data()->GetProjectileId());
+  shot.m_damagePerHit = attacker->DamagePerHit();
+  if (attacker->IsBoss && isDue(*attacker, PerkType::BossCriticalHit)) {
+    shot.m_damagePerHit *= attacker->GetStat(BaseStat::CritDamage);
+    shot.m_isCriticalHit = true;
+  }
+  if (attacker->IsBoss && isDue(*attacker, PerkType::BossStun)) {
+    shot.m_stunDurationSeconds = App::ConfigPerks::SHARED_DATA(PerkType::BossStun).DurationSeconds;
+  }
+  const Ref<Projectile> projectile = Binder::ProjectilePool->getObject();
+  projectile->launch(*attacker, attacker->muzzle(), {aim.x, chestHeight, aim.z}, shot, target);
+  co_await fixedSeconds(period - windUp);
+  combatEvents().CharacterRangedAttackEnded({.source = attacker, .aim = aim, .projectile = projectile});
+}
+}  // namespace GameLogic

@@ -1,0 +1,126 @@
+#include "logic/commands/damage.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/system/random.h"
+#include "logic/binder.h"
+#include "logic/characters/character_instance_data.h"
+#include "logic/characters/perks.h"
+#include "logic/characters/physics_body.h"
+#include "logic/combat/buff_system.h"
+#include "logic/commands/character_control.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/events/combat_events.h"
+
+namespace GameLogic {
+using data::BaseStat, data::DamageType, data::PerkType, data::SkillType;
+
+namespace {
+constexpr double leastCleave = 1;
+
+double buildingDamageOf(const CharacterInstance& character) {
+  const auto* data = character.Data();
+  return data ? data->GetBuildingDamage(BaseStat::AttackDamage) : 0;
+}
+
+bool isProtected(const CharacterInstance& target, SkillType fromSkill) {
+  const auto room = Binder::GameState.ActiveDungeon->ActiveRoom;
+  if (target.isInvulnerable() || room->numberOfCharactersAlive() == 1) return true;
+  return fromSkill == SkillType::NONE && target.GetStat(BaseStat::DodgeChance) >= dice().fraction();
+}
+
+// Away from whoever strikes, and slower for a while if his perks say so.
+void knockBack(const CharacterInstance& source, CharacterInstance& target, bool slows) {
+  const auto& force = App::ConfigPerks::AtkProcKnockback;
+  target.PhysicsBody->start(CmdPushCharacter(
+      target, groundDirection(source.position(), target.position()) *
+                  dice().between(force.KnockbackForceMin, force.KnockbackForceMax)));
+  if (!slows || !Binder::BuffSystem) return;
+  for (auto* perk : getPerkInstancesOfType(source, PerkType::CritKnockbackSlow)) {
+    Binder::BuffSystem->startOrRefreshBuffFromPerk(target, *perk);
+  }
+}
+}  // namespace
+
+void CmdDealDamageToCharacter(Ref<CharacterInstance> source, CharacterInstance& target, const Blow& blow) {
+  if (target.IsDead || (source && source->IsDead) || isProtected(target, blow.fromSkill)) return;
+  const double amount = blow.amount > 0 ? blow.amount : 0;  // no number is none, too
+  if (source) source->Hit.add(target, blow.fromSkill);
+
+  // Only the hit points are whole: of halves, to the even one.
+  target.CurrentHp = std::max(0., std::nearbyint(target.CurrentHp - amount));
+  const bool learns = Binder::GameState.ActiveDungeon->isTutorialDungeon() && target.IsPrimaryPlayerCharacter();
+  if (learns) target.CurrentHp = std::max(1., target.CurrentHp);
+  combatEvents().CharacterDealtDamage({.source = source,
+                                       .target = target,
+                                       .worldPos = target.position(),
+                                       .amount = amount,
+                                       .critted = blow.critted,
+                                       .damageType = blow.damageType,
+                                       .fromSkill = blow.fromSkill,
+                                       .skill = blow.skill});
+}
+
+void CmdGainHp(CharacterInstance& character, double amount, bool silent) {
+  character.CurrentHp = std::clamp(character.CurrentHp + amount, 0., std::max(0., character.MaxLife()));
+  combatEvents().CharacterHpGained(character, amount, silent);
+}
+
+Blow CalculateMeleeDamage(const CharacterInstance& character, bool forceCrit) {
+  Blow blow{.amount = character.DamagePerHit(), .damageType = DamageType::Melee};
+  blow.critted = forceCrit || character.GetStat(BaseStat::CritChance) >= dice().fraction();
+  if (blow.critted) blow.amount *= character.GetStat(BaseStat::CritDamage);
+  return blow;
+}
+
+int CleaveOnHit(CharacterInstance& source, Ref<CharacterInstance> mainTarget, bool knockback, bool isMainHitCrit) {
+  const double share = source.GetStat(BaseStat::SplashDamage);
+  if (share <= 0) return 0;
+  const double crit = isMainHitCrit ? source.GetStat(BaseStat::CritDamage) : 1;
+  const Blow blow{.amount = std::max(leastCleave, source.DamagePerHit() * crit * share),
+                  .damageType = DamageType::Cleave};
+  const bool slows = isMainHitCrit && source.IsPrimaryPlayerCharacter() &&
+                     getPerkInstanceCount(source, PerkType::CritKnockbackSlow) > 0;
+  int kills = 0;
+  const float radius = float(source.GetStat(BaseStat::SplashDamageRadius));
+  for (auto& other : getEnemiesWithinRadius(source, source.position(), radius)) {
+    if (!other || other == mainTarget) continue;
+    CmdDealDamageToCharacter(source, *other, blow);
+    if (!other || other->IsDead) {
+      ++kills;
+    } else if (knockback || slows) {
+      knockBack(source, *other, slows);
+    }
+  }
+  if (source.IsPlayerCharacter) {
+    combatEvents().GroundStruck({.source = source,
+                                 .centre = source.position(),
+                                 .radius = float(source.GetStat(BaseStat::SplashDamageBuildingRadius)),
+                                 .damage = buildingDamageOf(source),
+                                 .damageType = DamageType::Cleave});
+  }
+  return kills;
+}
+
+int FootstepHit(CharacterInstance& source) {
+  const float radius = float(source.GetStat(BaseStat::FootstepRadius));
+  const double share = source.GetStat(BaseStat::FootstepDamage);
+  const Blow blow{.amount = std::max(leastCleave, source.DamagePerHit() * share), .damageType = DamageType::Footstep};
+  int kills = 0;
+  for (auto& other : getEnemiesWithinRadius(source, source.position(), radius)) {
+    if (!other || other->IsBoss) continue;
+    CmdDealDamageToCharacter(source, *other, blow);
+    kills += !other || other->IsDead;
+  }
+  if (source.IsPlayerCharacter) {
+    combatEvents().GroundStruck({.source = source,
+                                 .centre = source.position(),
+                                 .radius = radius,
+                                 .damage = buildingDamageOf(source) * share,
+                                 .damageType = DamageType::Footstep,
+                                 .fallOff = true});
+  }
+  return kills;
+}
+}  // namespace GameLogic

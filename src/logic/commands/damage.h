@@ -1,0 +1,25 @@
+#pragma once
+#include "logic/characters/character_instance.h"
+
+namespace GameLogic {
+class Skill;
+
+struct Blow {
+  double amount = 0;
+  bool critted = false;
+  data::DamageType damageType{};
+  data::SkillType fromSkill{};  // NONE: an ordinary attack, which can be dodged
+  Ref<Skill> skill = {};
+};
+
+// The only way to lose hit points. Whoever has none left is dead when this returns.
+void CmdDealDamageToCharacter(Ref<CharacterInstance> source, CharacterInstance& target, const Blow&);
+void CmdGainHp(CharacterInstance&, double amount, bool silent);
+
+// What a blow with its own hands comes to. A forced one is critical whatever the dice say.
+Blow CalculateMeleeDamage(const CharacterInstance&, bool forceCrit);
+
+// What else a blow does, all round: these say how many fell.
+int CleaveOnHit(CharacterInstance& source, Ref<CharacterInstance> mainTarget, bool knockback, bool isMainHitCrit);
+int FootstepHit(CharacterInstance& source);
+}  // namespace GameLogic

@@ -1,0 +1,100 @@
+#include "logic/commands/death.h"
+
+#include <algorithm>
+
+#include "logic/binder.h"
+#include "logic/characters/physics_body.h"
+#include "logic/combat/projectile.h"
+#include "logic/combat/super_frenzy_system.h"
+#include "logic/commands/character_control.h"
+#include "logic/commands/execute.h"
+#include "logic/commands/switch_character.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/events/combat_events.h"
+#include "logic/events/gameplay_events.h"
+#include "logic/player/player.h"
+#include "logic/time/time_system.h"
+
+namespace GameLogic {
+namespace {
+// The last to fall is the real one; those before him were his clones.
+void countBoss(CharacterInstance& boss, ActiveDungeon& run) {
+  boss.IsBossClone = run.ActiveRoom->numberOfBossesAlive() > 0;
+  if (!boss.IsWildBoss) ++run.BossesKilled;
+}
+
+void countDefender(const ActiveDungeon& run) {
+  int& killed = Binder::GameState.Player->progress.MinionsKilledSinceLastRoomCompletion;
+  const bool wasLast = run.isBossFloor() && run.getRemainingMinionKillsUntilFloorCompletion() == 1;
+  ++killed;
+  if (wasLast) gameplayEvents().AllEnemiesKilled(run.ActiveRoom.get());
+}
+
+void forget(const CharacterInstance& dead, const Room& room) {
+  const auto characters = room.ActiveCharacters;
+  for (auto& other : characters) {
+    if (other && other->TargetCharacter.get() == &dead) CmdSetCharacterTarget(*other, {});
+  }
+  for (auto& projectile : room.ActiveProjectiles) {
+    if (projectile->OwningCharacter.get() == &dead) projectile->OwningCharacter = {};
+  }
+}
+
+void sendNextMonster(Player& player) {
+  const auto& squad = player.squad.CharacterInstances;
+  const auto next = std::ranges::find_if(squad, [](auto& one) { return one && !one->IsDead; });
+  if (next == squad.end()) {
+    player.settings.AutoSummonBosses = false;  // who loses calls the next boss himself
+  } else {
+    execute(CmdSwitchActiveCharacter(size_t(next - squad.begin())));
+  }
+}
+}  // namespace
+
+void CmdKillCharacter(CharacterInstance& target, const Death& death) {
+  const auto run = Binder::GameState.ActiveDungeon;
+  const auto killer = death.killer;
+  const bool wasActive = target.IsPrimaryPlayerCharacter();
+  target.KilledBy = killer;
+  if (killer) killer->Killed.add(target, death.fromSkill);
+  target.IsDead = true;
+  target.PositionAtTimeOfDeath = target.position();
+  target.PhysicsBody->setSolid(false);
+  CmdInterruptCharacter(target, true);
+  if (target.IsBoss) countBoss(target, *run);
+  const bool byPlayer = killer && killer->IsPlayerCharacter && !target.IsPlayerCharacter;
+  if (byPlayer && !superFrenzyRuns()) countDefender(*run);
+  forget(target, *run->ActiveRoom);
+
+  const Kill kill{.target = target,
+                  .killer = killer,
+                  .critted = death.critted,
+                  .fromSkill = death.fromSkill,
+                  .instant = death.instant};
+  combatEvents().CharacterKilled(kill);
+  if (death.damageType == data::DamageType::Footstep) combatEvents().CharacterKilledWalking(kill);
+  if (killer && target.IsBoss && run->ActiveRoom->numberOfBossesAlive() == 0) {
+    constexpr double seconds = 1.8, scale = 0.3;
+    combatEvents().LastBossKilled(killer);
+    if (Binder::TimeSystem) Binder::TimeSystem->gameplaySlowdownTemp(seconds, scale);
+  }
+  if (wasActive) sendNextMonster(*Binder::GameState.Player);
+}
+
+void CmdDestroyCharacter(CharacterInstance& character) {
+  const Ref<CharacterInstance> gone = character;
+  combatEvents().CharacterPreDestroyed(character);
+  const auto run = Binder::GameState.ActiveDungeon;
+  if (run && run->ActiveRoom) std::erase(run->ActiveRoom->ActiveCharacters, gone);
+  std::erase(Binder::GameState.PersistentCharacters, gone);
+  Binder::CharacterPool->returnObject(character);
+}
+
+void CmdReviveCharacter(CharacterInstance& character, float normalizedHpGain) {
+  character.resetDynamicRuntimeData();
+  character.PhysicsBody->object().setPosition(character.PositionAtTimeOfDeath);
+  character.CurrentHp = character.MaxLife() * normalizedHpGain;
+  character.SwitchableAt = 0;
+  combatEvents().CharacterRevived(character);
+}
+}  // namespace GameLogic

@@ -1,0 +1,187 @@
+#include "logic/commands/switch_character.h"
+
+#include <algorithm>
+
+#include "data/characters/bodies.h"
+#include "logic/binder.h"
+#include "logic/characters/character_resources.h"
+#include "logic/characters/physics_body.h"
+#include "logic/commands/character_control.h"
+#include "logic/commands/death.h"
+#include "logic/commands/execute.h"
+#include "logic/commands/gameplay.h"
+#include "logic/commands/spawn_character.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/events/combat_events.h"
+#include "logic/events/flow_events.h"
+#include "logic/events/skill_events.h"
+#include "logic/player/player.h"
+#include "logic/stage.h"
+
+namespace GameLogic {
+namespace {
+constexpr double SWITCH_DURATION = 0.5;
+
+Switch& swapping() {
+  static Switch swapping;
+  return swapping;
+}
+
+Squad* squad() { return Binder::GameState.Player ? &Binder::GameState.Player->squad : nullptr; }
+
+bool canSwitchNow() { return isFighting() && !IsSwapping() && !stage().squadMustStay.on(); }
+
+// Of those who live the first in the squad, and its size if nobody does.
+size_t nextLiving(const Squad& squad) {
+  const auto& all = squad.CharacterInstances;
+  return size_t(std::ranges::find_if(all, [](auto& one) { return one && !one->IsDead; }) - all.begin());
+}
+
+bool hasFallen(const Squad& squad) {
+  const auto active = squad.ActiveCharacter();
+  return !active || active->IsDead;
+}
+
+bool isBusy(const CharacterInstance& character) {
+  return character.IsExecutingSkill || character.IsExecutingMovement || character.IsExecutingAnimation;
+}
+
+bool maySwitch(const Squad& squad, size_t index, bool inBossFight) {
+  if (!canSwitchNow() || index == squad.ActiveCharacterIndex || index >= squad.CharacterInstances.size()) return false;
+  const auto entering = squad.CharacterInstances[index], leaving = squad.ActiveCharacter();
+  return entering && !entering->IsDead && entering->SwitchTimer() == 0 && (inBossFight || !isBusy(*leaving));
+}
+
+Routine<> leave(Ref<CharacterInstance> character) {
+  flowEvents().MonsterTransitionOutStarted(character);
+  character->PhysicsBody->setSolid(false);
+  co_await seconds(data::clipLength(character->Prefab(), character->IsDead ? "death" : "exit"));
+  if (character) character->PhysicsBody->object().setActive(false);
+  flowEvents().MonsterTransitionOutEnded();
+}
+
+void place(CharacterInstance& entering, const Placement& at) {
+  SceneObject& object = entering.PhysicsBody->object();
+  object.setPosition(at.position);
+  object.setRotation(at.rotation);
+  object.setActive(true);
+  entering.PhysicsBody->setSolid(true);
+}
+
+Routine<> enter(Ref<CharacterInstance> character) {
+  flowEvents().MonsterTransitionInStarted(character);
+  co_await seconds(data::clipLength(character->Prefab(), "enter"));
+  flowEvents().MonsterTransitionInEnded();
+}
+
+// Nobody knows whom to fight any more: all look round anew.
+void forgetTargets() {
+  const auto everybody = Binder::GameState.ActiveDungeon->ActiveRoom->ActiveCharacters;
+  for (auto& character : everybody) {
+    if (!character) continue;
+    CmdSetCharacterTarget(*character, {});
+    CmdStopAttack(*character);
+  }
+}
+
+void lockOthers(const Squad& squad, const CharacterInstance& entered) {
+  for (auto& member : squad.CharacterInstances) {
+    if (!member || member.get() == &entered) continue;
+    member->SwitchableAt = member->PhysicsBody->clock().time + SWITCH_DURATION;
+  }
+}
+
+void takeOver(Squad& squad, size_t index, bool afterDeath) {
+  const Ref<CharacterInstance> entered = squad.CharacterInstances[index];
+  if (!afterDeath) lockOthers(squad, *entered);
+  forgetTargets();
+  squad.ActiveCharacterIndex = index;
+  combatEvents().PlayerActiveCharacterSwitched(entered);
+  CmdSetCharacterTarget(*entered, {});
+  skillEvents().CharacterSkillsChanged(entered);
+}
+}  // namespace
+
+bool IsSwapping() { return swapping().on(); }
+
+Routine<> CmdSwitchActiveCharacter(size_t index) {
+  const bool afterDeath = squad() && hasFallen(*squad());
+  if (afterDeath) {
+    co_await until([] { return !squad() || !hasFallen(*squad()) || canSwitchNow(); });
+    if (!squad() || !hasFallen(*squad())) co_return;
+    index = nextLiving(*squad());
+    if (index == squad()->CharacterInstances.size()) co_return;
+  } else if (!squad() || !maySwitch(*squad(), index, Binder::GameState.ActiveDungeon->ActiveRoom->MainBossSummoned)) {
+    co_return;
+  }
+  const Token swaps = swapping().hold();
+  const bool inBossFight = Binder::GameState.ActiveDungeon->ActiveRoom->MainBossSummoned;
+  const Ref<CharacterInstance> leaving = squad()->ActiveCharacter(), entering = squad()->CharacterInstances[index];
+  const Placement at = leaving ? leaving->PhysicsBody->object().world() : Placement();
+  squad()->NextCharacterIndex = index;
+  flowEvents().CharacterSwapStarted(inBossFight);
+  CmdChangeGameplayState(GameplayState::WAITING);
+  if (leaving && inBossFight) execute(leave(leaving));
+  if (leaving && !inBossFight) co_await leave(leaving);
+  if (!entering || !squad()) co_return;  // the run has ended meanwhile
+  place(*entering, at);
+  if (!inBossFight) co_await enter(entering);
+  if (!entering || !squad()) co_return;
+  takeOver(*squad(), index, afterDeath);
+  CmdChangeGameplayState(GameplayState::ACTION);
+  flowEvents().CharacterSwapEnded(inBossFight);
+}
+
+// ---- the collection
+
+namespace {
+// Replaces the old id or takes a free slot, never both.
+void changeLoadout(std::vector<std::string>& ids, const std::string& out, const std::string& in) {
+  const auto old = std::ranges::find(ids, out);
+  if (old != ids.end()) {
+    *old = in;
+  } else if (ids.size() < SquadLoadout::MAX_MONSTERS) {
+    ids.push_back(in);
+  }
+}
+
+CharacterInstance& spawnMonster(const MonsterInstanceData& monster, Vector3 at) {
+  SpawningData data;
+  data.Character = Binder::CharacterResources->getResource(monster.Id());
+  data.SpawnWorldPos = at;
+  data.IsPlayerCharacter = data.IsMonster = data.IsPersistent = true;
+  return CmdSpawnCharacter(data);
+}
+}  // namespace
+
+void CmdSwapWithCollection(const std::string& squadMonsterId, const std::string& collectionMonsterId) {
+  Player& player = *Binder::GameState.Player;
+  Squad& squad = player.squad;
+  const auto* joining = player.collection.GetOwnedMonsterById(collectionMonsterId);
+  if (!joining || squad.Loadout.contains(collectionMonsterId)) return;
+  auto& members = squad.CharacterInstances;
+  const auto old = std::ranges::find_if(members, [&](auto& member) {
+    return member && member->MonsterInstanceData->Id() == squadMonsterId;
+  });
+  if (old == members.end() && members.size() >= SquadLoadout::MAX_MONSTERS) return;
+
+  changeLoadout(squad.Loadout.MonsterIds, squadMonsterId, collectionMonsterId);
+  const bool isActive = old != members.end() && *old == squad.ActiveCharacter();
+  const Vector3 at = isActive ? (*old)->position() : Vector3();
+  const size_t slot = size_t(old - members.begin());
+  if (old != members.end()) {
+    CmdDestroyCharacter(**old);
+  } else {
+    members.emplace_back();
+  }
+  CharacterInstance& joined = spawnMonster(*joining, at);
+  members[slot] = joined;
+  const auto run = Binder::GameState.ActiveDungeon;
+  if (run && run->ActiveRoom) run->ActiveRoom->ActiveCharacters.push_back(joined);
+  if (!isActive) return;
+  joined.PhysicsBody->object().setActive(true);
+  if (run && run->ActiveRoom) forgetTargets();
+  combatEvents().PlayerActiveCharacterSwitched(joined);
+  skillEvents().CharacterSkillsChanged(joined);
+}
+}  // namespace GameLogic
