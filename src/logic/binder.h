@@ -60,7 +60,7 @@ struct Binder {
   static inline Ref<class PerkSystem> PerkSystem;
   static inline Ref<class SaveService> SaveService;
   static inline Ref<class ServerNews> ServerNews;
-  static inline Ref<class SkillSystem> SkillSystem;  // the older one
+  static inline Ref<class SkillBreakSystem> SkillBreakSystem;
   static inline Ref<class SquadPerkSystem> SquadPerkSystem;
   static inline Ref<class SuperFrenzySystem> SuperFrenzySystem;
   static inline Ref<class TimeSystem> TimeSystem;

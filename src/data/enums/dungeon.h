@@ -2,6 +2,8 @@
 #include "engine/fields/fields.h"
 
 namespace data {
+ENUM(CardinalDirectionType, North, East, West, South, MAX)
+
 ENUM(DungeonThemeType, UNSPECIFIED, Theme001, Theme002, Theme003, Egypt)
 
 ENUM(DungeonBoostType, None, EmptyBox, BuffBox, ExplosiveBox, ResourceBox)

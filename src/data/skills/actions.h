@@ -1,6 +1,7 @@
 #pragma once
 #include <variant>
 
+#include "data/enums/dungeon.h"
 #include "data/enums/sounds.h"
 #include "data/skills/effects.h"
 #include "data/skills/selection.h"
@@ -19,7 +20,6 @@ ENUM(SkillActionType, None, Wait, Loop, Chance, LoopTargets, LoopContextTargets,
      BonusGold = 900, DestroySelf, Debug, PlaySfx = 1000)
 
 ENUM(CooldownReductionType, Skill0 = 2, Skill1 = 4, Skill2 = 8)
-ENUM(CardinalDirectionType, North, East, West, South, MAX)
 ENUM(MovementType, None, Blink, Jump, Dash, Pull, Push)
 ENUM(SkillAnimationType, Skill_0, Skill_1, Skill_2, Skill_0b, Skill_1b, Skill_2b)
 

@@ -2,8 +2,8 @@
 
 #include "logic/binder.h"
 #include "logic/boot/server_steps.h"
-#include "logic/characters/character_pool.h"
 #include "logic/characters/character_resources.h"
+#include "logic/combat/systems.h"
 #include "logic/dungeon/dungeon_resources.h"
 #include "logic/gameplay/gameplay_state_machine.h"
 #include "logic/missions/mission_system.h"
@@ -23,7 +23,6 @@ using App::make;
 LogicPlan gameLogic() {
   LogicPlan plan;
   if (Binder::OnlineServiceManager) addServerSteps(plan);
-  plan.pools = {makeCharacterPool};
   plan.tables = {fill<&Binder::DungeonResources>, fill<&Binder::CharacterResources>,
                  fill<&Binder::LevelUpRules>, fill<&Binder::FeatureLocker>};
   plan.systems = {make<&Binder::GameplayStateMachine>,
@@ -35,6 +34,7 @@ LogicPlan gameLogic() {
                   make<&Binder::MissionSystem>,
                   make<&Binder::PassiveTreasureGainSystem>,
                   make<&Binder::EnergySystem>};
+  addFight(plan);
   return plan;
 }
 }  // namespace GameLogic

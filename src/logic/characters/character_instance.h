@@ -56,7 +56,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
   bool IsDead = false;
   double CurrentHp = 0;
   int StunnedCount = 0;         // the more, the shorter the next one
-  float SwitchTimer = 0;        // so long it cannot be called in
+  double SwitchableAt = 0;      // in game time; before it cannot be called in
   float FutureTimeOfDeath = 0;  // in fixed time; 0: it lives on
   double SpawnGameTime = 0;
   Vector3 PositionAtTimeOfDeath;

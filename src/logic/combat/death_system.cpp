@@ -11,6 +11,7 @@
 #include "logic/events/combat_events.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/events/skill_events.h"
+#include "logic/player/player.h"
 
 namespace GameLogic {
 namespace {

@@ -29,9 +29,9 @@ struct Boost {
   float modifier;
   bool forPet;
 };
-constexpr Boost boosts[] = {{BaseStatProperty::AttacksPerSecond, 1, true},
-                            {BaseStatProperty::DamagePerHit, 0.5f, false},
-                            {BaseStatProperty::SkillDamage, 0.75f, false}};
+constexpr Boost boosts[] = {{BaseStatProperty::AttacksPerSecond, App::ConfigMeta::SUPER_FRENZY_BUFF_ATK_SPEED_MODIFIER, true},
+                            {BaseStatProperty::DamagePerHit, App::ConfigMeta::SUPER_FRENZY_BUFF_DAMAGE_PER_HIT_MODIFIER, false},
+                            {BaseStatProperty::SkillDamage, App::ConfigMeta::SUPER_FRENZY_BUFF_SKILL_DAMAGE_MODIFIER, false}};
 }  // namespace
 
 void SuperFrenzySystem::enabled() {

@@ -2,11 +2,11 @@
 #include <array>
 #include <vector>
 
-#include "engine/fields/fields.h"
+#include "data/enums/dungeon.h"
 #include "engine/scene/vector.h"
 
 namespace GameLogic {
-ENUM(CardinalDirectionType, North, East, West, South, MAX)
+using data::CardinalDirectionType;
 
 // Where groups arrive and monsters begin.
 struct Spawnpoint {

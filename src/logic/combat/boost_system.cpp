@@ -1,0 +1,83 @@
+#include "logic/combat/boost_system.h"
+
+#include <algorithm>
+
+#include "data/balance/boosts.h"
+#include "data/config/perks.h"
+#include "logic/binder.h"
+#include "logic/combat/buff_system.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/events/player_events.h"
+#include "logic/player/player.h"
+#include "logic/time/server_time.h"
+
+namespace GameLogic {
+using data::BoostType, data::PerkType;
+
+namespace {
+std::map<BoostType, int64_t>& started() { return Binder::GameState.Player->wallet.BoostStartTimestamps; }
+}  // namespace
+
+double getRemainingBoostSeconds(BoostType type) {
+  const auto found = started().find(type);
+  if (found == started().end()) return 0;
+  return std::max(0., data::boost(type).DurationSeconds - double(serverTime() - found->second));
+}
+
+void CmdActivateBoost(BoostType type, const std::string& analyticsSourceId) {
+  started()[type] = serverTime();
+  playerEvents().BoostActivated(type, analyticsSourceId);
+}
+
+void CmdStopBoost(BoostType type) {
+  if (started().erase(type) > 0) playerEvents().BoostStopped(type);
+}
+
+void BoostSystem::enabled() { on(playerEvents().BoostActivated, &BoostSystem::onActivated); }
+
+// The next step starts another one with the new time.
+void BoostSystem::onActivated(BoostType type, const std::string&) {
+  const auto hero = Binder::GameState.Player->squad.ActiveCharacter();
+  const auto buff = hero ? getBuffFromBoost(*hero, type) : nullptr;
+  if (buff) Binder::BuffSystem->endBuff(*buff);
+}
+
+void BoostSystem::fixedStep() {
+  if (!isFighting() || started().empty()) return;
+  const auto hero = Binder::GameState.Player->squad.ActiveCharacter();
+  for (auto& boost : data::Boosts()) {
+    if (!started().contains(boost.m_id)) continue;
+    const double left = getRemainingBoostSeconds(boost.m_id);
+    if (left <= 0) {
+      CmdStopBoost(boost.m_id);
+    } else if (hero && !getBuffFromBoost(*hero, boost.m_id)) {
+      Binder::BuffSystem->startBuff(*hero, {.FromBoost = boost.m_id,
+                                            .BaseStat1 = boost.BaseStat1,
+                                            .BaseStat2 = boost.BaseStat2,
+                                            .Modifier = boost.Modifier,
+                                            .DurationSeconds = boost.DurationSeconds,
+                                            .TimeRemaining = float(left),
+                                            .HudSprite = boost.Icon});
+    }
+  }
+}
+
+void CmdApplyBuffBox(PerkType type) {
+  constexpr float stunned = 2, forLong = 1000;
+  const auto hero = Binder::GameState.Player->squad.ActiveCharacter();
+  const auto everybody = Binder::GameState.ActiveDungeon->ActiveRoom->ActiveCharacters;
+  const auto& does = App::ConfigPerks::SHARED_DATA(type);
+  PerkInstance perk{type, App::ConfigPerks::GetBestModifier(type)};
+  if (type == PerkType::DungeonBoostPoison) perk.Modifier *= float(hero->GetStat(data::BaseStat::SkillDamage));
+  for (auto& character : everybody) {
+    if (!character || character->IsDead || character->IsSupport) continue;
+    if (character->isFriendlyTowards(*hero) == does.TargetsEnemies) continue;
+    if (type == PerkType::DungeonBoostStun) {
+      Binder::BuffSystem->startBuff(*character, {.Stuns = true, .DurationSeconds = stunned});
+    } else {
+      Binder::BuffSystem->startBuffFromPerk(
+          *character, perk, hero, type == PerkType::DungeonBoostEnrageEnemies ? forLong : does.DurationSeconds);
+    }
+  }
+}
+}  // namespace GameLogic

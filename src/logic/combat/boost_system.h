@@ -1,0 +1,22 @@
+#pragma once
+#include <string>
+
+#include "engine/scene/component.h"
+#include "data/enums/rewards.h"
+#include "data/enums/skills.h"
+
+namespace GameLogic {
+// Boosts run in server time, whether or not somebody fights. In a fight the monster wears them as buffs.
+class BoostSystem : public Component {
+  void enabled() override;
+  void fixedStep() override;
+  void onActivated(data::BoostType, const std::string& source);
+};
+
+void CmdActivateBoost(data::BoostType, const std::string& analyticsSourceId);  // one that runs begins again
+void CmdStopBoost(data::BoostType);
+double getRemainingBoostSeconds(data::BoostType);  // 0 if it does not run
+
+// What a broken box does to those in the room: to the monster's enemies or to its own side, as the perk says.
+void CmdApplyBuffBox(data::PerkType);
+}  // namespace GameLogic

@@ -1,0 +1,56 @@
+#include "logic/combat/skill_break_system.h"
+
+#include <algorithm>
+
+#include "logic/binder.h"
+#include "logic/combat/buff_system.h"
+#include "logic/commands/character_control.h"
+#include "logic/events/combat_events.h"
+#include "logic/events/skill_events.h"
+#include "logic/player/player.h"
+#include "logic/time/time_system.h"
+
+namespace GameLogic {
+namespace {
+constexpr float stunSeconds = 2;
+}
+
+void SkillBreakSystem::enabled() {
+  on(skillEvents().CharacterSkillChargeUpStarted, &SkillBreakSystem::onChargeUp);
+  on(combatEvents().CharacterConditionChanged, &SkillBreakSystem::onCondition);
+}
+
+void SkillBreakSystem::onChargeUp(Ref<CharacterInstance> character, float chargeTime, float castTime) {
+  if (character->IsBoss) m_breakableSkills.push_back({character, double(chargeTime + castTime)});
+}
+
+void SkillBreakSystem::onCondition(Ref<CharacterInstance> character, data::CharacterCondition condition, bool state) {
+  if (state && condition == data::CharacterCondition::Stun) SkillBreak(*character);
+}
+
+void SkillBreakSystem::update() {
+  for (auto& charge : m_breakableSkills) charge.left -= clock().unscaledDelta;
+  std::erase_if(m_breakableSkills, [](auto& charge) { return charge.left <= 0 || !charge.caster; });
+}
+
+bool SkillBreakSystem::canBeBroken(const CharacterInstance& boss) const {
+  return std::ranges::any_of(m_breakableSkills, [&](auto& charge) { return charge.caster.get() == &boss; });
+}
+
+void SkillBreakSystem::SkillBreak(CharacterInstance& boss) {
+  const auto charge = std::ranges::find(m_breakableSkills, Ref(boss), &Charge::caster);
+  if (charge == m_breakableSkills.end()) return;
+  m_breakableSkills.erase(charge);
+  CmdStartCounterSkill(boss, stunSeconds);
+  skillEvents().SkillBreakActivated(boss);
+}
+
+void CmdStartCounterSkill(CharacterInstance& boss, float stunDuration) {
+  constexpr double slowSeconds = 0.5, slowScale = 0.1;
+  boss.IsExecutingSkill = boss.IsExecutingMovement = boss.IsExecutingAnimation = boss.IsInAttackMode = false;
+  Binder::BuffSystem->startBuff(boss, {.Stuns = true, .DurationSeconds = stunDuration});
+  if (Binder::TimeSystem && !Binder::GameState.Player->squad.BerserkActive) {
+    Binder::TimeSystem->gameplaySlowdownTemp(slowSeconds, slowScale);
+  }
+}
+}  // namespace GameLogic

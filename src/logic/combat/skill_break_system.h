@@ -1,0 +1,27 @@
+#pragma once
+#include "engine/scene/component.h"
+#include "logic/characters/character_instance.h"
+
+namespace GameLogic {
+// A boss that winds up a skill can be broken out of it: by a stun, or whatever silences him, while he charges.
+class SkillBreakSystem : public Component {
+ public:
+  bool canBeBroken(const CharacterInstance&) const;
+  void SkillBreak(CharacterInstance& boss);  // nothing if he charges no skill
+
+ private:
+  void enabled() override;
+  void update() override;
+  void onChargeUp(Ref<CharacterInstance>, float chargeTime, float castTime);
+  void onCondition(Ref<CharacterInstance>, data::CharacterCondition, bool state);
+
+  struct Charge {
+    Ref<CharacterInstance> caster;
+    double left;  // in real time: slow motion gives no more of it
+  };
+  std::vector<Charge> m_breakableSkills;
+};
+
+// Drops everything and stands stunned; for a moment time slows down.
+void CmdStartCounterSkill(CharacterInstance& boss, float stunDuration);
+}  // namespace GameLogic

@@ -1,0 +1,25 @@
+#include "logic/combat/systems.h"
+
+#include "logic/binder.h"
+#include "logic/characters/character_pool.h"
+#include "logic/combat/blink_system.h"
+#include "logic/combat/boost_system.h"
+#include "logic/combat/buff_system.h"
+#include "logic/combat/character_spawning_system.h"
+#include "logic/combat/death_system.h"
+#include "logic/combat/health_system.h"
+#include "logic/combat/projectile.h"
+#include "logic/combat/skill_break_system.h"
+#include "logic/combat/super_frenzy_system.h"
+
+namespace GameLogic {
+using App::make;
+
+void addFight(LogicPlan& plan) {
+  plan.pools.insert(plan.pools.end(), {makeCharacterPool, makeProjectilePool});
+  plan.systems.insert(plan.systems.end(),
+                      {make<&Binder::BuffSystem>, make<&Binder::BlinkSystem>, make<&Binder::BoostSystem>,
+                       make<&Binder::SuperFrenzySystem>, make<&Binder::SkillBreakSystem>, make<&Binder::DeathSystem>,
+                       make<&Binder::HealthSystem>, make<&Binder::CharacterSpawningSystem>});
+}
+}  // namespace GameLogic

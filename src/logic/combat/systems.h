@@ -1,0 +1,7 @@
+#pragma once
+#include "logic/boot/logic_plan.h"
+
+namespace GameLogic {
+// Whoever fights, what they shoot, and the systems by which they do.
+void addFight(LogicPlan&);
+}  // namespace GameLogic
