@@ -18,9 +18,9 @@ namespace {
 constexpr float stepsAhead = 1;  // seconds that a buff outlives its reason
 
 enum class Aura {
-  WeakensEnemies,     // of all who are near
-  CountsEnemies,      // as often as there are enemies near
-  WhenHurt,           // at the perk's threshold and below
+  WeakensEnemies,  // of all who are near
+  CountsEnemies,   // as often as there are enemies near
+  WhenHurt,        // at the perk's threshold and below
   WhenWhole,
   HelpsAllies,
   HelpsPets,
@@ -51,8 +51,8 @@ std::vector<const PerkInstance*> perksOf(const CharacterInstance& character) {
   return perks;
 }
 
-void keepUp(BuffSystem& buffs, const std::vector<Ref<CharacterInstance>>& characters, const PerkInstance& perk,
-            Ref<CharacterInstance> from, bool CharacterRoles::*only = nullptr) {
+void keepUp(BuffSystem& buffs, const std::vector<Ref<CharacterInstance>>& characters,
+            const PerkInstance& perk, Ref<CharacterInstance> from, bool CharacterRoles::*only = nullptr) {
   for (auto& character : characters) {
     if (!character || character->IsDead || (only && !((*character).*only))) continue;
     buffs.startOrRefreshBuffFromPerk(*character, perk, from, stepsAhead);
@@ -127,7 +127,8 @@ void keepUpAuras(BuffSystem& buffs) {
 void topUpSpurts(BuffSystem& buffs) {
   const auto hero = Binder::GameState.Player->squad.ActiveCharacter();
   if (!hero || hero->IsDead) return;
-  if (!hasDungeonModifier(DungeonModifierType::HeroMaxSpeed) && getPerkInstanceCount(*hero, PerkType::MaxSpeed) == 0) {
+  if (!hasDungeonModifier(DungeonModifierType::HeroMaxSpeed) &&
+      getPerkInstanceCount(*hero, PerkType::MaxSpeed) == 0) {
     return;
   }
   using namespace App::ConfigGameplay;

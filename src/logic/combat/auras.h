@@ -3,8 +3,8 @@
 namespace GameLogic {
 class BuffSystem;
 
-// Perks that work as long as something holds: somebody is near, or somebody is hurt. Each keeps its buffs up for one
-// more second.
+// Perks that work as long as something holds: somebody is near, or somebody is hurt. Each keeps its buffs up
+// for one more second.
 void keepUpAuras(BuffSystem&);
 // Where monsters always run at full speed.
 void topUpSpurts(BuffSystem&);

@@ -22,7 +22,8 @@ bool isAtBlinkDistance(const CharacterInstance& character, Vector3 target) {
 }  // namespace
 
 bool canBlink(const CharacterInstance& character, Vector3 target) {
-  return !character.ExternallyControlled.on() && !character.isAttacking() && isAtBlinkDistance(character, target);
+  return !character.ExternallyControlled.on() && !character.isAttacking() &&
+         isAtBlinkDistance(character, target);
 }
 
 Routine<> CmdBlinkCharacter(Ref<CharacterInstance> character, Vector3 target, double waitBefore) {
@@ -51,7 +52,8 @@ void BlinkSystem::enabled() {
 // With the perk the monster may jump right to those who have just come.
 void BlinkSystem::onHorde(const Spawnpoint& point, bool) {
   const auto hero = Binder::GameState.Player->squad.ActiveCharacter();
-  if (!hero || !isAtBlinkDistance(*hero, point.WorldPt) || getPerkInstanceCount(*hero, PerkType::BlinkTravel) == 0) {
+  if (!hero || !isAtBlinkDistance(*hero, point.WorldPt) ||
+      getPerkInstanceCount(*hero, PerkType::BlinkTravel) == 0) {
     return;
   }
   if (getGenericModifierForPerkType(*hero, PerkType::BlinkTravel) >= dice().fraction()) {

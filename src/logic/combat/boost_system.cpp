@@ -68,7 +68,8 @@ void CmdApplyBuffBox(PerkType type) {
   const auto everybody = Binder::GameState.ActiveDungeon->ActiveRoom->ActiveCharacters;
   const auto& does = App::ConfigPerks::SHARED_DATA(type);
   PerkInstance perk{type, App::ConfigPerks::GetBestModifier(type)};
-  if (type == PerkType::DungeonBoostPoison) perk.Modifier *= float(hero->GetStat(data::BaseStat::SkillDamage));
+  if (type == PerkType::DungeonBoostPoison)
+    perk.Modifier *= float(hero->GetStat(data::BaseStat::SkillDamage));
   for (auto& character : everybody) {
     if (!character || character->IsDead || character->IsSupport) continue;
     if (character->isFriendlyTowards(*hero) == does.TargetsEnemies) continue;
@@ -76,7 +77,8 @@ void CmdApplyBuffBox(PerkType type) {
       Binder::BuffSystem->startBuff(*character, {.Stuns = true, .DurationSeconds = stunned});
     } else {
       Binder::BuffSystem->startBuffFromPerk(
-          *character, perk, hero, type == PerkType::DungeonBoostEnrageEnemies ? forLong : does.DurationSeconds);
+          *character, perk, hero,
+          type == PerkType::DungeonBoostEnrageEnemies ? forLong : does.DurationSeconds);
     }
   }
 }

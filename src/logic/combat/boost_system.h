@@ -1,9 +1,9 @@
 #pragma once
 #include <string>
 
-#include "engine/scene/component.h"
 #include "data/enums/rewards.h"
 #include "data/enums/skills.h"
+#include "engine/scene/component.h"
 
 namespace GameLogic {
 // Boosts run in server time, whether or not somebody fights. In a fight the monster wears them as buffs.

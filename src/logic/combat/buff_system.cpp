@@ -24,9 +24,9 @@ using data::BaseStatProperty, data::CharacterCondition, data::DungeonModifierTyp
 
 namespace {
 constexpr float shortest = 0.1f;
-constexpr std::array conditions = {CharacterCondition::Stun,   CharacterCondition::Charm,
+constexpr std::array conditions = {CharacterCondition::Stun,    CharacterCondition::Charm,
                                    CharacterCondition::Confuse, CharacterCondition::Poison,
-                                   CharacterCondition::Freeze, CharacterCondition::Webbed};
+                                   CharacterCondition::Freeze,  CharacterCondition::Webbed};
 
 bool isHarmful(const BuffEffect& buff) {
   return std::ranges::any_of(conditions, [&](CharacterCondition one) { return buff.imposes(one); });
@@ -96,7 +96,8 @@ void BuffSystem::endBuff(Buff& ending) {
   buff->Ended = true;
   std::erase(character.Buffs, buff);
   for (const auto condition : conditions) {
-    if (buff->imposes(condition) && !character.has(condition)) CmdSetCharacterCondition(character, condition, false);
+    if (buff->imposes(condition) && !character.has(condition))
+      CmdSetCharacterCondition(character, condition, false);
   }
   combatEvents().BuffEnded(character, *buff);
 }
@@ -164,7 +165,8 @@ void BuffSystem::startOrRefreshBuffFromPerk(CharacterInstance& character, const 
 
 // ---- time
 
-// What ends meanwhile, because somebody dies of it or otherwise, is only marked, and swept out at the next step.
+// What ends meanwhile, because somebody dies of it or otherwise, is only marked, and swept out at the next
+// step.
 void BuffSystem::fixedStep() {
   std::erase_if(m_allBuffs, [](auto& buff) { return buff->Ended; });
   if (!isFighting()) return;
@@ -264,7 +266,8 @@ void BuffSystem::grantSpurtBuff(CharacterInstance& character) {
   if (getNumberOfBuffsWithId(character, SPURT_BUFF_ID) >= SPURTING_MAX_NUM_BUFFS) return;
   const float longer = hasDungeonModifier(DungeonModifierType::HeroSpurtBuffLastsLonger) ? 2 : 1;
   for (auto* perk : getPerkInstancesOfType(character, PerkType::SpeedDamageBonus)) {
-    startBuffFromPerk(character, *perk, {}, longer * App::ConfigPerks::SHARED_DATA(perk->Type).DurationSeconds);
+    startBuffFromPerk(character, *perk, {},
+                      longer * App::ConfigPerks::SHARED_DATA(perk->Type).DurationSeconds);
   }
   BuffEffect spurt{.Id = SPURT_BUFF_ID,
                    .BaseStat1 = BaseStatProperty::MovementSpeed,

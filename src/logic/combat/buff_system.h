@@ -52,6 +52,6 @@ std::shared_ptr<Buff> getBuffFromPerk(const CharacterInstance&, data::PerkType);
 std::shared_ptr<Buff> getBuffFromSource(const CharacterInstance&, const void* source);
 int getNumberOfBuffsWithCondition(const CharacterInstance&, data::CharacterCondition);
 int getNumberOfBuffsWithId(const CharacterInstance&, std::string_view id);
-float getSpurtBuffStrength(const CharacterInstance&);  // 0 to 1
+float getSpurtBuffStrength(const CharacterInstance&);            // 0 to 1
 float getTargetViewScaleForCharacter(const CharacterInstance&);  // the size at which it is drawn; 1: its own
 }  // namespace GameLogic

@@ -53,7 +53,8 @@ int defendersLeft() {
 Vector3 placeBeside(CharacterInstance& leader, float ahead, float scatter) {
   const Vector3 from = leader.position();
   const float x = dice().between(-scatter, scatter), z = dice().between(-scatter, scatter);
-  const Vector3 point = Vector3{from.x, 0, from.z} + leader.PhysicsBody->object().forward() * ahead + Vector3{x, 0, z};
+  const Vector3 point =
+      Vector3{from.x, 0, from.z} + leader.PhysicsBody->object().forward() * ahead + Vector3{x, 0, z};
   return calculateNearestEmptySpot(leader.PhysicsBody->scene(), point, from - point, 6);
 }
 
@@ -104,7 +105,8 @@ bool CharacterSpawningSystem::spawnNextGroup() {
   return true;
 }
 
-void CharacterSpawningSystem::spawnHorde(const Spawnpoint& point, const std::vector<std::string>& characterIds) {
+void CharacterSpawningSystem::spawnHorde(const Spawnpoint& point,
+                                         const std::vector<std::string>& characterIds) {
   const int floor = Binder::GameState.ActiveDungeon->Floor;
   float ring = nearestRing;
   for (size_t i = 0; i < characterIds.size(); ++i) {
@@ -155,7 +157,8 @@ void CharacterSpawningSystem::summonActiveRoomBoss() {
   const Player& player = *Binder::GameState.Player;
   const Spawnpoint* point = run.ActiveRoom->getBossSpawnpoint();
   const Character* kind = Binder::CharacterResources->getBoss(run.BossId);
-  if (!point || !kind) return logError("no boss \"" + run.BossId + "\" can come to district " + std::to_string(run.Floor));
+  if (!point || !kind)
+    return logError("no boss \"" + run.BossId + "\" can come to district " + std::to_string(run.Floor));
   SpawningData data;
   data.Character = kind;
   data.SpawnWorldPos = point->WorldPt;
@@ -164,9 +167,9 @@ void CharacterSpawningSystem::summonActiveRoomBoss() {
   data.IsCityBoss = run.HasCityBoss;
   data.IsEliteBoss = run.isEliteBossFloor();
   data.Level = run.Floor;
-  data.DistrictBossData = run.HasCityBoss
-                              ? static_cast<const data::BossData*>(GetCitiesDataForDistrict(player, run.Floor))
-                              : &GetBossDataForDistrict(player, run.Floor);
+  data.DistrictBossData =
+      run.HasCityBoss ? static_cast<const data::BossData*>(GetCitiesDataForDistrict(player, run.Floor))
+                      : &GetBossDataForDistrict(player, run.Floor);
   if (data.IsEliteBoss) {
     const auto perk = App::ConfigPerks::GetBossPerkType(kind->BossPerk, kind->CoreAiBehaviour, run.BossId,
                                                         player.progress.PrestigeLevel);
@@ -203,12 +206,15 @@ void CharacterSpawningSystem::onRevived(Ref<CharacterInstance> character) {
 }
 void CharacterSpawningSystem::onPetSelected(Ref<PetInstanceData>) { refreshPetSummons(); }
 
-void CharacterSpawningSystem::summonSupportCritters(CharacterInstance& owner, std::string_view characterId, int count,
-                                                    std::optional<Vector3> fixedSpawnPos) {
+void CharacterSpawningSystem::summonSupportCritters(CharacterInstance& owner, std::string_view characterId,
+                                                    int count, std::optional<Vector3> fixedSpawnPos) {
   const Character* kind = Binder::CharacterResources->getResource(characterId);
   if (isOver() || !kind) return;
-  const auto isCritter = [](auto& character) { return character && character->IsCritter && !character->IsDead; };
-  if (std::ranges::count_if(room()->ActiveCharacters, isCritter) >= App::ConfigGameplay::CRITTER_MAX_COUNT) return;
+  const auto isCritter = [](auto& character) {
+    return character && character->IsCritter && !character->IsDead;
+  };
+  if (std::ranges::count_if(room()->ActiveCharacters, isCritter) >= App::ConfigGameplay::CRITTER_MAX_COUNT)
+    return;
   for (int i = 0; i < count; ++i) {
     SpawningData data;
     data.Character = kind;
@@ -222,9 +228,10 @@ void CharacterSpawningSystem::summonSupportCritters(CharacterInstance& owner, st
   }
 }
 
-Ref<CharacterInstance> CharacterSpawningSystem::summonPerkBoundCharacter(CharacterInstance& owner, PerkType perk,
-                                                                         std::optional<Vector3> fixedSpawnPos) {
-  const Character* kind = Binder::CharacterResources->getResource(App::ConfigPerks::PERK_BOUND_CHARACTERID(perk));
+Ref<CharacterInstance> CharacterSpawningSystem::summonPerkBoundCharacter(
+    CharacterInstance& owner, PerkType perk, std::optional<Vector3> fixedSpawnPos) {
+  const Character* kind =
+      Binder::CharacterResources->getResource(App::ConfigPerks::PERK_BOUND_CHARACTERID(perk));
   if (isOver() || !kind) return {};
   SpawningData data;
   data.Character = kind;

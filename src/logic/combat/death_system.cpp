@@ -52,7 +52,8 @@ void DeathSystem::onStateChanged(GameplayState, GameplayState to) {
 
 void DeathSystem::killAllNonPersistentCharacters(bool includeSupportCharacters, bool instantDestruction) {
   for (auto& character : everybodyInTheRoom()) {
-    if (!character || character->IsPersistent || (character->IsSupport && !includeSupportCharacters)) continue;
+    if (!character || character->IsPersistent || (character->IsSupport && !includeSupportCharacters))
+      continue;
     killCharacter(*character, {.instant = instantDestruction});
   }
 }
@@ -67,9 +68,10 @@ void DeathSystem::killCharacter(CharacterInstance& character, const Death& death
   CmdKillCharacter(character, death);
   if (character.IsPersistent) return;
   const auto& body = data::bodyOf(character.Prefab());
-  m_bodies.push_back({.character = character,
-                      .lies = death.instant ? 0 : dice().between(body.m_deathRemainMin, body.m_deathRemainMax),
-                      .fades = death.instant ? 0 : body.m_deathDespawnDelay});
+  m_bodies.push_back(
+      {.character = character,
+       .lies = death.instant ? 0 : dice().between(body.m_deathRemainMin, body.m_deathRemainMax),
+       .fades = death.instant ? 0 : body.m_deathDespawnDelay});
 }
 
 void DeathSystem::fixedStep() {

@@ -15,8 +15,8 @@ struct Death {
   data::DamageType damageType{};
 };
 
-// Decides who dies, lets the bodies lie for a while and takes them away. The player's own monsters stay: they are
-// revived.
+// Decides who dies, lets the bodies lie for a while and takes them away. The player's own monsters stay: they
+// are revived.
 class DeathSystem : public Component {
  public:
   void killCharacter(CharacterInstance&, const Death& = {});

@@ -7,8 +7,8 @@ class ActiveDungeon;
 struct DealtDamage;
 struct Spawnpoint;
 
-// The squad recovers between fights: from the moment at which its monster sets out for somebody far away until it is
-// hit again. Then the fallen get up, too. During a boss fight nobody recovers.
+// The squad recovers between fights: from the moment at which its monster sets out for somebody far away
+// until it is hit again. Then the fallen get up, too. During a boss fight nobody recovers.
 class HealthSystem : public Component {
  public:
   void HealCharacter(const CharacterInstance&);  // it recovers from now on

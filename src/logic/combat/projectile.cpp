@@ -64,8 +64,8 @@ void Projectile::launch(CharacterInstance& owner, Vector3 from, Vector3 aim, con
   m_aim = aim;
   m_lifetime = shot.m_maxLifetime;
   m_flown = 0;
-  const Vector3 ahead = target ? normalised(target->getHeadLevelWorldPos() - from)
-                               : owner.PhysicsBody->object().forward();
+  const Vector3 ahead =
+      target ? normalised(target->getHeadLevelWorldPos() - from) : owner.PhysicsBody->object().forward();
   Velocity = scattered(ahead, owner.GetStat(BaseStat::ProjectileAccuracy)) * shot.m_speed;
   m_sphere->radius = shot.m_radius;
   object().setPosition(from);
@@ -183,9 +183,9 @@ void Projectile::hit(CharacterInstance& character) {
   const float slowed = m_data.m_knockbackAndSlowDurationSeconds;
   if (slowed > 0) {
     const auto& force = App::ConfigPerks::CritKnockbackSlow;
-    character.PhysicsBody->start(CmdPushCharacter(
-        character, groundDirection(object().position(), character.position()) *
-                       dice().between(force.KnockbackForceMin, force.KnockbackForceMax)));
+    character.PhysicsBody->start(
+        CmdPushCharacter(character, groundDirection(object().position(), character.position()) *
+                                        dice().between(force.KnockbackForceMin, force.KnockbackForceMax)));
     if (Binder::BuffSystem) {
       Binder::BuffSystem->startBuff(character, {.SourceCharacter = owner,
                                                 .BaseStat1 = BaseStatProperty::AttacksPerSecond,

@@ -24,7 +24,8 @@ void SkillBreakSystem::onChargeUp(Ref<CharacterInstance> character, float charge
   if (character->IsBoss) m_breakableSkills.push_back({character, double(chargeTime + castTime)});
 }
 
-void SkillBreakSystem::onCondition(Ref<CharacterInstance> character, data::CharacterCondition condition, bool state) {
+void SkillBreakSystem::onCondition(Ref<CharacterInstance> character, data::CharacterCondition condition,
+                                   bool state) {
   if (state && condition == data::CharacterCondition::Stun) SkillBreak(*character);
 }
 

@@ -3,7 +3,8 @@
 #include "logic/characters/character_instance.h"
 
 namespace GameLogic {
-// A boss that winds up a skill can be broken out of it: by a stun, or whatever silences him, while he charges.
+// A boss that winds up a skill can be broken out of it: by a stun, or whatever silences him, while he
+// charges.
 class SkillBreakSystem : public Component {
  public:
   bool canBeBroken(const CharacterInstance&) const;

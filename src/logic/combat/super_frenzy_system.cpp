@@ -19,19 +19,19 @@ using data::BaseStatProperty;
 bool superFrenzyRuns() { return Binder::SuperFrenzySystem && Binder::SuperFrenzySystem->Active; }
 
 namespace {
-constexpr int killsToTheEnd =
-    App::ConfigGameplay::SUPER_FRENZY_RETIREMENT_BOOST_MOB_COUNT *
-    (App::ConfigGameplay::SUPER_FRENZY_RETIREMENT_BOOST_MOB_SIZE +
-     (App::ConfigGameplay::SUPER_FRENZY_WILD_BOSS_WITH_MOB_ENABLED ? 1 : 0));
+constexpr int killsToTheEnd = App::ConfigGameplay::SUPER_FRENZY_RETIREMENT_BOOST_MOB_COUNT *
+                              (App::ConfigGameplay::SUPER_FRENZY_RETIREMENT_BOOST_MOB_SIZE +
+                               (App::ConfigGameplay::SUPER_FRENZY_WILD_BOSS_WITH_MOB_ENABLED ? 1 : 0));
 
 struct Boost {
   BaseStatProperty stat;
   float modifier;
   bool forPet;
 };
-constexpr Boost boosts[] = {{BaseStatProperty::AttacksPerSecond, App::ConfigMeta::SUPER_FRENZY_BUFF_ATK_SPEED_MODIFIER, true},
-                            {BaseStatProperty::DamagePerHit, App::ConfigMeta::SUPER_FRENZY_BUFF_DAMAGE_PER_HIT_MODIFIER, false},
-                            {BaseStatProperty::SkillDamage, App::ConfigMeta::SUPER_FRENZY_BUFF_SKILL_DAMAGE_MODIFIER, false}};
+constexpr Boost boosts[] = {
+    {BaseStatProperty::AttacksPerSecond, App::ConfigMeta::SUPER_FRENZY_BUFF_ATK_SPEED_MODIFIER, true},
+    {BaseStatProperty::DamagePerHit, App::ConfigMeta::SUPER_FRENZY_BUFF_DAMAGE_PER_HIT_MODIFIER, false},
+    {BaseStatProperty::SkillDamage, App::ConfigMeta::SUPER_FRENZY_BUFF_SKILL_DAMAGE_MODIFIER, false}};
 }  // namespace
 
 void SuperFrenzySystem::enabled() {
@@ -49,10 +49,8 @@ void SuperFrenzySystem::fixedStep() {
   const Squad& squad = Binder::GameState.Player->squad;
   const float left = 1 - m_progress * m_progress * m_progress;
   for (auto& boost : boosts) {
-    const BuffEffect effect{.Source = &boost,
-                            .BaseStat1 = boost.stat,
-                            .Modifier = boost.modifier * left,
-                            .DurationSeconds = 1};
+    const BuffEffect effect{
+        .Source = &boost, .BaseStat1 = boost.stat, .Modifier = boost.modifier * left, .DurationSeconds = 1};
     if (const auto hero = squad.ActiveCharacter()) Binder::BuffSystem->startOrRefreshBuff(*hero, effect);
     if (boost.forPet && squad.ActivePet) Binder::BuffSystem->startOrRefreshBuff(*squad.ActivePet, effect);
   }

@@ -6,15 +6,15 @@
 namespace GameLogic {
 struct Kill;
 
-// A stretch of play that carries the monster through many districts at once: it cannot be hurt, strikes faster and
-// harder, and each kill brings it nearer to the end.
+// A stretch of play that carries the monster through many districts at once: it cannot be hurt, strikes
+// faster and harder, and each kill brings it nearer to the end.
 class SuperFrenzySystem : public Component {
  public:
   // Whoever begins it says where it leads, before the run goes into SUPER_FRENZY_START.
   bool Active = false;
   int StartFloor = 0, TargetFloor = 0;
 
-  float progress() const { return m_progress; }                                           // 0 to 1
+  float progress() const { return m_progress; }  // 0 to 1
   float shownFloor() const { return float(StartFloor) + float(TargetFloor - StartFloor) * m_progress; }
 
  private:

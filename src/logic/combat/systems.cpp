@@ -17,9 +17,10 @@ using App::make;
 
 void addFight(LogicPlan& plan) {
   plan.pools.insert(plan.pools.end(), {makeCharacterPool, makeProjectilePool});
-  plan.systems.insert(plan.systems.end(),
-                      {make<&Binder::BuffSystem>, make<&Binder::BlinkSystem>, make<&Binder::BoostSystem>,
-                       make<&Binder::SuperFrenzySystem>, make<&Binder::SkillBreakSystem>, make<&Binder::DeathSystem>,
-                       make<&Binder::HealthSystem>, make<&Binder::CharacterSpawningSystem>});
+  plan.systems.insert(
+      plan.systems.end(),
+      {make<&Binder::BuffSystem>, make<&Binder::BlinkSystem>, make<&Binder::BoostSystem>,
+       make<&Binder::SuperFrenzySystem>, make<&Binder::SkillBreakSystem>, make<&Binder::DeathSystem>,
+       make<&Binder::HealthSystem>, make<&Binder::CharacterSpawningSystem>});
 }
 }  // namespace GameLogic

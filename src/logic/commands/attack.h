@@ -2,7 +2,8 @@
 #include "logic/characters/character_instance.h"
 
 namespace GameLogic {
-// Begins an attack of its kind on the target, which ends with the character. Nothing if it attacks already, or cannot.
+// Begins an attack of its kind on the target, which ends with the character. Nothing if it attacks already,
+// or cannot.
 void startAttack(CharacterInstance&, CharacterInstance& target);
 
 // Winds up, and strikes whoever is still there.

@@ -33,9 +33,9 @@ bool isProtected(const CharacterInstance& target, SkillType fromSkill) {
 // Away from whoever strikes, and slower for a while if his perks say so.
 void knockBack(const CharacterInstance& source, CharacterInstance& target, bool slows) {
   const auto& force = App::ConfigPerks::AtkProcKnockback;
-  target.PhysicsBody->start(CmdPushCharacter(
-      target, groundDirection(source.position(), target.position()) *
-                  dice().between(force.KnockbackForceMin, force.KnockbackForceMax)));
+  target.PhysicsBody->start(
+      CmdPushCharacter(target, groundDirection(source.position(), target.position()) *
+                                   dice().between(force.KnockbackForceMin, force.KnockbackForceMax)));
   if (!slows || !Binder::BuffSystem) return;
   for (auto* perk : getPerkInstancesOfType(source, PerkType::CritKnockbackSlow)) {
     Binder::BuffSystem->startOrRefreshBuffFromPerk(target, *perk);
@@ -50,7 +50,8 @@ void CmdDealDamageToCharacter(Ref<CharacterInstance> source, CharacterInstance& 
 
   // Only the hit points are whole: of halves, to the even one.
   target.CurrentHp = std::max(0., std::nearbyint(target.CurrentHp - amount));
-  const bool learns = Binder::GameState.ActiveDungeon->isTutorialDungeon() && target.IsPrimaryPlayerCharacter();
+  const bool learns =
+      Binder::GameState.ActiveDungeon->isTutorialDungeon() && target.IsPrimaryPlayerCharacter();
   if (learns) target.CurrentHp = std::max(1., target.CurrentHp);
   combatEvents().CharacterDealtDamage({.source = source,
                                        .target = target,
@@ -74,7 +75,8 @@ Blow CalculateMeleeDamage(const CharacterInstance& character, bool forceCrit) {
   return blow;
 }
 
-int CleaveOnHit(CharacterInstance& source, Ref<CharacterInstance> mainTarget, bool knockback, bool isMainHitCrit) {
+int CleaveOnHit(CharacterInstance& source, Ref<CharacterInstance> mainTarget, bool knockback,
+                bool isMainHitCrit) {
   const double share = source.GetStat(BaseStat::SplashDamage);
   if (share <= 0) return 0;
   const double crit = isMainHitCrit ? source.GetStat(BaseStat::CritDamage) : 1;
@@ -106,7 +108,8 @@ int CleaveOnHit(CharacterInstance& source, Ref<CharacterInstance> mainTarget, bo
 int FootstepHit(CharacterInstance& source) {
   const float radius = float(source.GetStat(BaseStat::FootstepRadius));
   const double share = source.GetStat(BaseStat::FootstepDamage);
-  const Blow blow{.amount = std::max(leastCleave, source.DamagePerHit() * share), .damageType = DamageType::Footstep};
+  const Blow blow{.amount = std::max(leastCleave, source.DamagePerHit() * share),
+                  .damageType = DamageType::Footstep};
   int kills = 0;
   for (auto& other : getEnemiesWithinRadius(source, source.position(), radius)) {
     if (!other || other->IsBoss) continue;

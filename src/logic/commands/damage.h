@@ -20,6 +20,7 @@ void CmdGainHp(CharacterInstance&, double amount, bool silent);
 Blow CalculateMeleeDamage(const CharacterInstance&, bool forceCrit);
 
 // What else a blow does, all round: these say how many fell.
-int CleaveOnHit(CharacterInstance& source, Ref<CharacterInstance> mainTarget, bool knockback, bool isMainHitCrit);
+int CleaveOnHit(CharacterInstance& source, Ref<CharacterInstance> mainTarget, bool knockback,
+                bool isMainHitCrit);
 int FootstepHit(CharacterInstance& source);
 }  // namespace GameLogic

@@ -47,7 +47,8 @@ bool isBusy(const CharacterInstance& character) {
 }
 
 bool maySwitch(const Squad& squad, size_t index, bool inBossFight) {
-  if (!canSwitchNow() || index == squad.ActiveCharacterIndex || index >= squad.CharacterInstances.size()) return false;
+  if (!canSwitchNow() || index == squad.ActiveCharacterIndex || index >= squad.CharacterInstances.size())
+    return false;
   const auto entering = squad.CharacterInstances[index], leaving = squad.ActiveCharacter();
   return entering && !entering->IsDead && entering->SwitchTimer() == 0 && (inBossFight || !isBusy(*leaving));
 }
@@ -111,12 +112,14 @@ Routine<> CmdSwitchActiveCharacter(size_t index) {
     if (!squad() || !hasFallen(*squad())) co_return;
     index = nextLiving(*squad());
     if (index == squad()->CharacterInstances.size()) co_return;
-  } else if (!squad() || !maySwitch(*squad(), index, Binder::GameState.ActiveDungeon->ActiveRoom->MainBossSummoned)) {
+  } else if (!squad() ||
+             !maySwitch(*squad(), index, Binder::GameState.ActiveDungeon->ActiveRoom->MainBossSummoned)) {
     co_return;
   }
   const Token swaps = swapping().hold();
   const bool inBossFight = Binder::GameState.ActiveDungeon->ActiveRoom->MainBossSummoned;
-  const Ref<CharacterInstance> leaving = squad()->ActiveCharacter(), entering = squad()->CharacterInstances[index];
+  const Ref<CharacterInstance> leaving = squad()->ActiveCharacter(),
+                               entering = squad()->CharacterInstances[index];
   const Placement at = leaving ? leaving->PhysicsBody->object().world() : Placement();
   squad()->NextCharacterIndex = index;
   flowEvents().CharacterSwapStarted(inBossFight);
@@ -160,9 +163,8 @@ void CmdSwapWithCollection(const std::string& squadMonsterId, const std::string&
   const auto* joining = player.collection.GetOwnedMonsterById(collectionMonsterId);
   if (!joining || squad.Loadout.contains(collectionMonsterId)) return;
   auto& members = squad.CharacterInstances;
-  const auto old = std::ranges::find_if(members, [&](auto& member) {
-    return member && member->MonsterInstanceData->Id() == squadMonsterId;
-  });
+  const auto old = std::ranges::find_if(
+      members, [&](auto& member) { return member && member->MonsterInstanceData->Id() == squadMonsterId; });
   if (old == members.end() && members.size() >= SquadLoadout::MAX_MONSTERS) return;
 
   changeLoadout(squad.Loadout.MonsterIds, squadMonsterId, collectionMonsterId);

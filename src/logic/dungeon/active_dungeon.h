@@ -19,7 +19,7 @@ class ActiveDungeon : public Referable {
   int Floor = 0;                                // the district's number
   const data::MapData* DistrictData = nullptr;  // who defends it
   std::string DungeonId;
-  std::string BossId;  // of the district; empty if it has none
+  std::string BossId;        // of the district; empty if it has none
   bool HasCityBoss = false;  // who holds the city
   std::shared_ptr<Room> ActiveRoom;
   GameplayState CurrentGameplayState{}, PreviousGameplayState{};
