@@ -2,18 +2,28 @@
 
 #include "logic/binder.h"
 #include "logic/characters/character_pool.h"
+#include "logic/characters/pursuit_system.h"
 #include "logic/combat/blink_system.h"
 #include "logic/combat/boost_system.h"
 #include "logic/combat/buff_system.h"
 #include "logic/combat/character_spawning_system.h"
 #include "logic/combat/death_system.h"
+#include "logic/combat/fight_trace.h"
 #include "logic/combat/health_system.h"
 #include "logic/combat/projectile.h"
 #include "logic/combat/skill_break_system.h"
 #include "logic/combat/super_frenzy_system.h"
+#include "logic/dungeon/training_ground.h"
 
 namespace GameLogic {
 using App::make;
+
+namespace {
+template <class System>
+void add(App::Context& context) {
+  context.createPersistentGameObject<System>();
+}
+}  // namespace
 
 void addFight(LogicPlan& plan) {
   plan.pools.insert(plan.pools.end(), {makeCharacterPool, makeProjectilePool});
@@ -21,6 +31,7 @@ void addFight(LogicPlan& plan) {
       plan.systems.end(),
       {make<&Binder::BuffSystem>, make<&Binder::BlinkSystem>, make<&Binder::BoostSystem>,
        make<&Binder::SuperFrenzySystem>, make<&Binder::SkillBreakSystem>, make<&Binder::DeathSystem>,
-       make<&Binder::HealthSystem>, make<&Binder::CharacterSpawningSystem>});
+       make<&Binder::HealthSystem>, make<&Binder::CharacterSpawningSystem>, add<PursuitSystem>,
+       add<TrainingGround>, add<FightTrace>});
 }
 }  // namespace GameLogic

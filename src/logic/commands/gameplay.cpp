@@ -2,9 +2,12 @@
 
 #include "engine/loop/trace.h"
 #include "logic/binder.h"
+#include "logic/combat/death_system.h"
+#include "logic/combat/projectile.h"
 #include "logic/commands/character_control.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/events/gameplay_events.h"
+#include "logic/player/player.h"
 
 namespace GameLogic {
 namespace {
@@ -39,14 +42,36 @@ Routine<> CmdStartBossFight(BossSummonMethod method) {
   co_return;
 }
 
+namespace {
+// The phase ends with the boss, and whoever is left goes with him. A squad that has lost leaves them
+// standing.
+void clearUpAfterBoss(const ActiveDungeon& run, Player& player, bool isLost) {
+  CmdChangeGameplayState(GameplayState::ROOM_COMPLETION);
+  const auto projectiles = run.ActiveRoom->ActiveProjectiles;
+  for (auto& projectile : projectiles) projectile->finish();
+  player.progress.LastBossEncounterFailed = isLost;
+  if (!isLost && Binder::DeathSystem) Binder::DeathSystem->killAllNonPersistentCharacters(false, false);
+}
+}  // namespace
+
 Routine<> CmdCompleteRoom(RoomEndCondition end) {
-  const auto room = Binder::GameState.ActiveDungeon->ActiveRoom;
+  const auto run = Binder::GameState.ActiveDungeon;
+  Player& player = *Binder::GameState.Player;
+  const auto room = run->ActiveRoom;
   room->CompletionTriggered = true;
   room->EndCondition = end;
-  if (room->MainBossSummoned && end != RoomEndCondition::BERSERK_COMPLETION) {
-    CmdChangeGameplayState(GameplayState::ROOM_COMPLETION);
+  const bool isWon =
+      end == RoomEndCondition::NORMAL_COMPLETION || end == RoomEndCondition::BERSERK_COMPLETION;
+  if (end == RoomEndCondition::BERSERK_COMPLETION) {
+    player.progress.LastBossEncounterFailed = false;
+  } else if (room->MainBossSummoned) {
+    clearUpAfterBoss(*run, player, !isWon);
   }
-  trace("RoomCompleted", {{"how", nameOf(end)}});
+  if (isWon) {
+    player.progress.LastCompletedDistrict = run->Floor;
+    player.progress.MinionsKilledSinceLastRoomCompletion = 0;
+  }
+  trace("RoomCompleted", {{"how", nameOf(end)}, {"floor", run->Floor}});
   gameplayEvents().RoomCompleted(room.get());
   co_return;
 }

@@ -12,7 +12,7 @@ using data::CardinalDirectionType;
 struct Spawnpoint {
   Vector3 WorldPt;
   Quaternion WorldRot;
-  bool IsBoss = false;
+  bool IsBoss = false, IsPlayer = false;
   std::array<int, 4> ConnectedSpawnpoints{-1, -1, -1, -1};  // by direction; -1: nothing there
 };
 

@@ -1,0 +1,48 @@
+#include "logic/combat/fight_trace.h"
+
+#include "engine/loop/trace.h"
+#include "logic/binder.h"
+#include "logic/characters/character.h"
+#include "logic/characters/character_instance.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/events/combat_events.h"
+
+namespace GameLogic {
+namespace {
+std::string_view idOf(Ref<CharacterInstance> character) {
+  return character ? std::string_view(character->Character->Id) : "nobody";
+}
+}  // namespace
+
+void FightTrace::enabled() {
+  on(combatEvents().CharacterHordeSpawned, &FightTrace::onHorde);
+  on(combatEvents().CharacterDealtDamage, &FightTrace::onDealtDamage);
+  on(combatEvents().CharacterKilled, &FightTrace::onKilled);
+  on(combatEvents().PlayerActiveCharacterSwitched, &FightTrace::onSwitched);
+}
+
+void FightTrace::onHorde(const Spawnpoint& point, bool isBoss) {
+  const Room& room = *Binder::GameState.ActiveDungeon->ActiveRoom;
+  trace(isBoss ? "BossArrived" : "GroupArrived", {{"who", idOf(room.ActiveCharacters.back())},
+                                                  {"floor", Binder::GameState.ActiveDungeon->Floor},
+                                                  {"z", double(point.WorldPt.z)},
+                                                  {"alive", room.numberOfCharactersAlive()}});
+}
+
+void FightTrace::onDealtDamage(const DealtDamage& blow) {
+  trace("Hit", {{"by", idOf(blow.source)},
+                {"who", idOf(blow.target)},
+                {"how", nameOf(blow.damageType)},
+                {"damage", blow.amount},
+                {"critical", blow.critted},
+                {"left", blow.target->CurrentHp}});
+}
+
+void FightTrace::onKilled(const Kill& kill) {
+  trace("Kill", {{"who", idOf(kill.target)}, {"by", idOf(kill.killer)}, {"boss", kill.target->IsBoss}});
+}
+
+void FightTrace::onSwitched(Ref<CharacterInstance> entered) {
+  trace("MonsterEntered", {{"who", idOf(entered)}, {"life", entered->CurrentHp}});
+}
+}  // namespace GameLogic
