@@ -155,7 +155,8 @@ void CharacterSpawningSystem::onStateChanged(GameplayState, GameplayState to) {
 void CharacterSpawningSystem::summonActiveRoomBoss() {
   const ActiveDungeon& run = *Binder::GameState.ActiveDungeon;
   const Player& player = *Binder::GameState.Player;
-  const Spawnpoint* point = run.ActiveRoom->getBossSpawnpoint();
+  const auto hero = player.squad.ActiveCharacter();
+  const Spawnpoint* point = run.ActiveRoom->getBossSpawnpoint(hero ? hero->position() : Vector3());
   const Character* kind = Binder::CharacterResources->getBoss(run.BossId);
   if (!point || !kind)
     return logError("no boss \"" + run.BossId + "\" can come to district " + std::to_string(run.Floor));

@@ -21,9 +21,15 @@ int Room::numberOfCharactersAlive() const {
 int Room::numberOfBossesAlive() const { return numberAlive(&CharacterInstance::IsBoss); }
 int Room::numberOfDecoyClonesAlive() const { return numberAlive(&CharacterInstance::isDecoyClone); }
 
-const Spawnpoint* Room::getBossSpawnpoint() const {
-  const auto found = std::ranges::find(CharacterSpawnpoints, true, &Spawnpoint::IsBoss);
-  return found == CharacterSpawnpoints.end() ? nullptr : &*found;
+const Spawnpoint* Room::getBossSpawnpoint(Vector3 monster) const {
+  constexpr float elbowRoom = 6;
+  const Spawnpoint* nearest = nullptr;
+  const auto wayTo = [&](const Spawnpoint& point) { return groundDistance(point.WorldPt, monster); };
+  for (auto& point : CharacterSpawnpoints) {
+    if (!point.IsBoss || wayTo(point) < elbowRoom) continue;
+    if (!nearest || wayTo(point) < wayTo(*nearest)) nearest = &point;
+  }
+  return nearest;
 }
 
 int Room::GetNextCharacterBerserkSpawnpointIndex(int current) const {

@@ -34,7 +34,8 @@ class Room : public Referable {
   int numberOfCharactersAlive() const;
   int numberOfBossesAlive() const;
   int numberOfDecoyClonesAlive() const;
-  const Spawnpoint* getBossSpawnpoint() const;  // none if no boss can come here
+  // The nearest one at which a boss can come without landing on the monster; none if there is none.
+  const Spawnpoint* getBossSpawnpoint(Vector3 monster) const;
   // Beside where the player begins, but not there again.
   int GetNextCharacterBerserkSpawnpointIndex(int current) const;
 
