@@ -1,5 +1,7 @@
 #include "logic/commands/resources.h"
 #include "logic/missions/achievements.h"
+#include "logic/player/energy.h"
+#include "logic/player/feature_locker.h"
 #include "logic/player/monsters.h"
 #include "logic/player/prestige.h"
 #include "logic/player/ranks.h"
@@ -225,6 +227,52 @@ TEST_F(PlayerRules, FreeSummonsFollowTheServersClock) {
   const auto odds = GetOdds();
   EXPECT_FLOAT_EQ(odds.rare + odds.epic + odds.jackpot, 1);
   EXPECT_EQ(GetCurrentGachaPool(player()).size() + 1, GetCurrentGachaPool(player(), true).size());
+}
+
+TEST_F(PlayerRules, EnergyGrowsWithTheServersClock) {
+  const auto energy = [&](double later) {
+    clock.utc += later;
+    CmdCollectEnergy();
+    return player().wallet.getResourceAmount(ResourceType::Energy);
+  };
+  EXPECT_EQ(energy(0), 0) << "it begins to grow now";
+  EXPECT_EQ(energy(2000), 2);
+  EXPECT_EQ(getSecondsUntilRefresh(), 700) << "the rest is kept";
+  EXPECT_EQ(energy(-1e6), 2) << "a clock that goes back takes nothing";
+}
+
+TEST_F(PlayerRules, RanksNeedExperience) {
+  replaceTables({{"PlayerLevelDatabase",
+                  "columns m_playerLevel m_xpRequired\n  0 40\n  1 50\n  2 60\n3 m_isUsed=no\n"}});
+  CmdGainResources(ResourceType::Xp, 49);
+  EXPECT_FALSE(canRankUp(player()));
+  CmdGainResources(ResourceType::Xp, 1);
+  EXPECT_TRUE(canRankUp(player()));
+  player().progress.Rank = 2;
+  EXPECT_FLOAT_EQ(getNormalizedProgressTowardsNextLevel(player()), 50 / 60.f);
+  player().progress.Rank = 3;
+  EXPECT_TRUE(isAtMaxRank(player()));
+
+  const LevelUpRules rules("1,0,10\n2,52,12\n\n5,280,15\n");
+  for (auto [rank, most] : {std::pair{0, 10}, {1, 10}, {4, 12}, {99, 15}}) {
+    EXPECT_EQ(rules.getMaxEnergyForLevel(rank), most);
+  }
+  EXPECT_THROW(LevelUpRules("1,0,10\n1,0,10\n"), std::runtime_error) << "a rank of its own is needed";
+}
+
+TEST_F(PlayerRules, FeaturesTellWhenTheyOpen) {
+  FeatureLocker features;
+  int told = 0;
+  const auto hold = playerEvents().FeatureUnlocked.connect([&](data::FeatureType) { ++told; });
+  features.UnlockFeature(data::FeatureType::Missions);
+  features.UnlockFeature(data::FeatureType::Missions);
+  EXPECT_EQ(told, 1);
+  features.LockFeature(data::FeatureType::Missions);
+  EXPECT_FALSE(features.IsFeatureUnlocked(data::FeatureType::Missions));
+  EXPECT_EQ(told, 2);
+  features.UnlockDistricts[data::FeatureType::Gacha] = 3;
+  EXPECT_EQ(features.GetDistrictToUnlockFeature(data::FeatureType::Gacha), 3);
+  EXPECT_EQ(features.GetDistrictToUnlockFeature(data::FeatureType::Store), -1);
 }
 
 std::string roadThrough(const Player& player, int city) {

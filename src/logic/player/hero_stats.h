@@ -37,7 +37,6 @@ struct HeroStats {
 
   // What was earned and bought
   double CoinsEarned = 0, TokensEarned = 0;
-  double HighestTokenGainWithRetirement = 0;
   double ItemUpgrades = 0;  // levels of squad stats
   int PerkUpgrades = 0;
   int RankUps = 0;
@@ -57,9 +56,9 @@ struct HeroStats {
          MultikilledMonsters, HighestMultikill, Multikills, MinionsKilledDuringFrenzy, SkillKills,
          WalkingKills, BossesKilled, CityBossesKilled, EliteBossesBeat, EnemiesFrozen, EnemiesPoisoned,
          EnemiesStunned, AlliesSummoned, UsedBossTickets, CompletedBossTickets, OfflineKills, CoinsEarned,
-         TokensEarned, HighestTokenGainWithRetirement, ItemUpgrades, PerkUpgrades, RankUps, MonsterLevelUps,
-         MonsterEnhancements, MaterialsCrafted, SkillPointsUsed, GatchasOpened, GachasSinceLastJackpot,
-         MissionsStarted, MissionsCompleted, TotalMissionSetsCompleted, FreeGiftsClaimed, FOMOPurchases,
-         TutorialVersion, AchievementTiers, EncounteredCharacterTypes)
+         TokensEarned, ItemUpgrades, PerkUpgrades, RankUps, MonsterLevelUps, MonsterEnhancements,
+         MaterialsCrafted, SkillPointsUsed, GatchasOpened, GachasSinceLastJackpot, MissionsStarted,
+         MissionsCompleted, TotalMissionSetsCompleted, FreeGiftsClaimed, FOMOPurchases, TutorialVersion,
+         AchievementTiers, EncounteredCharacterTypes)
 };
 }  // namespace GameLogic

@@ -17,14 +17,11 @@ void ServerNews::enabled() {
 void ServerNews::takeUnclaimedRewards(const online::RewardResponseData& pending) {
   const auto player = Binder::GameState.Player;
   if (!player || !pending.Successful) return;
-  auto& unclaimed = player->shop.UnclaimedRewards;
-  const auto bossChests = [&] {
-    return std::ranges::count(unclaimed, data::ChestType::Boss, &Reward::ChestType);
-  };
-  const auto before = bossChests();
+  Shop& shop = player->shop;
+  const int before = shop.GetUnclaimedRewardCount(data::ChestType::Boss);
   const auto rewards = RemoteRewardsToLocalRewards(pending.Rewards);
-  unclaimed.assign(rewards.begin(), rewards.end());
-  if (bossChests() > before) shopEvents().NewBossChestAdded();
+  shop.UnclaimedRewards.assign(rewards.begin(), rewards.end());
+  if (shop.GetUnclaimedRewardCount(data::ChestType::Boss) > before) shopEvents().NewBossChestAdded();
 }
 
 void ServerNews::takeClaimedGifts(const online::OneOffOfferRewardStateResponseData&) {

@@ -24,5 +24,7 @@ struct Shop {
   online::UserLTOStateData LTOState;              // offers that end
   std::vector<int> ClaimedOneTimeOfferRewardIDs;  // ascending
   std::deque<Reward> UnclaimedRewards;            // the oldest first
+
+  int GetUnclaimedRewardCount(data::ChestType) const;
 };
 }  // namespace GameLogic

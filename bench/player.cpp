@@ -1,0 +1,30 @@
+#include "bench.h"
+#include "engine/content/resources.h"
+#include "engine/formats/messagepack.h"
+#include "logic/player/remote_profile.h"
+#include "logic/tables/database.h"
+
+BENCH(Player) {
+  using namespace GameLogic;
+  static Resources content({"content"});
+  Binder::Databases = std::make_shared<const data::DatabaseSystem>(content);
+  online::RemotePlayerData profile;
+  for (auto& monster : database<data::MonsterDatabase>()) {
+    profile.Monsters.push_back({.ID = monster.m_id, .Level = {30, 12}});
+  }
+  profile.Progress.MonsterSquadData.SquadIDs = {"dino", "gorilla", "moth"};
+  profile.Progress.CurrentFloor = 200;
+  profile.User.LifetimeStats.TotalPrestiges = 1;
+  CreatePlayer(profile);
+  const auto& dino = *Binder::GameState.Player->collection.GetOwnedMonsterById("dino");
+  measure("a monster's final damage, a thousand times", [&] {
+    double sum = 0;
+    for (int i = 0; i < 1000; ++i) sum += dino.GetFinalStat(data::BaseStat::AttackDamage, {}, true);
+    if (sum == 0) throw std::runtime_error("no damage");
+  });
+  measure("make a player of a profile", [&] { CreatePlayer(profile); });
+  measure("write him down for a save",
+          [&] { toMessagePack(LocalDataToRemoteData(*Binder::GameState.Player)); });
+  Binder::GameState = {};
+  Binder::Databases = {};
+}
