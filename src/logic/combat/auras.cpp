@@ -106,10 +106,9 @@ void keepUpAuras(BuffSystem& buffs) {
     const auto* row = std::ranges::find(auras, perk->Type, &AuraOfPerk::perk);
     if (row != std::end(auras)) workFor(buffs, *hero, *perk, row->aura);
   }
-  static constexpr PerkInstance fury{PerkType::AuraLowHpDamage, 2};
-  if (hasDungeonModifier(DungeonModifierType::HeroIncreasedAttackDamageWhenLowHP) &&
-      hero->CurrentHpNormalized() <= 0.5f) {
-    buffs.startOrRefreshBuffFromPerk(*hero, fury, hero, stepsAhead);
+  const auto* fury = activeModifier(DungeonModifierType::HeroIncreasedAttackDamageWhenLowHP);
+  if (fury && hero->CurrentHpNormalized() <= fury->Threshold) {
+    buffs.startOrRefreshBuffFromPerk(*hero, {PerkType::AuraLowHpDamage, fury->Modifier}, hero, stepsAhead);
   }
   const auto characters = Binder::GameState.ActiveDungeon->ActiveRoom->ActiveCharacters;
   for (auto& character : characters) {
@@ -127,7 +126,7 @@ void keepUpAuras(BuffSystem& buffs) {
 void topUpSpurts(BuffSystem& buffs) {
   const auto hero = Binder::GameState.Player->squad.ActiveCharacter();
   if (!hero || hero->IsDead) return;
-  if (!hasDungeonModifier(DungeonModifierType::HeroMaxSpeed) &&
+  if (!activeModifier(DungeonModifierType::HeroMaxSpeed) &&
       getPerkInstanceCount(*hero, PerkType::MaxSpeed) == 0) {
     return;
   }

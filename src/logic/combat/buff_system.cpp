@@ -41,8 +41,8 @@ void silence(BuffEffect& buff) {
 // Defenders get used to stuns: the second holds half as long, each later one a quarter.
 float stunFactor(const CharacterInstance& character) {
   constexpr int mostCounted = 3;
-  const float longer = hasDungeonModifier(DungeonModifierType::HeroLongerStuns) ? 2 : 1;
-  return std::exp2(1.f - float(std::min(character.StunnedCount, mostCounted))) * longer;
+  const auto* rule = activeModifier(DungeonModifierType::HeroLongerStuns);
+  return std::exp2(1.f - float(std::min(character.StunnedCount, mostCounted))) * (rule ? rule->Modifier : 1);
 }
 
 template <class Is>
@@ -210,19 +210,19 @@ void BuffSystem::enabled() {
 
 // Some defenders come with a web around them.
 void BuffSystem::onSpawned(Ref<CharacterInstance> character) {
-  constexpr float chance = 0.2f;
   if (character->IsPlayerCharacter || character->IsBoss) return;
-  if (!hasDungeonModifier(DungeonModifierType::EnemiesCanSpawnWebbed) || dice().fraction() >= chance) return;
-  start(webWithDelay(character));
+  const auto* rule = activeModifier(DungeonModifierType::EnemiesCanSpawnWebbed);
+  if (rule && dice().fraction() < rule->MinionChance) start(webWithDelay(character));
 }
 
 Routine<> BuffSystem::webWithDelay(Ref<CharacterInstance> character) {
   co_await nextFrame();
+  const auto& rule = App::ConfigDungeonModifiers::MODIFIERS(DungeonModifierType::EnemiesCanSpawnWebbed);
   if (character) {
     startBuff(*character, {.BaseStat1 = BaseStatProperty::MovementSpeed,
-                           .Modifier = -1,
+                           .Modifier = rule.Modifier,
                            .Webs = true,
-                           .DurationSeconds = 1000});
+                           .DurationSeconds = rule.MinionBuffDurationSeconds});
   }
 }
 
@@ -252,11 +252,12 @@ void BuffSystem::onMultikill(int, double) {
   for (auto* perk : getPerkInstancesOfType(*hero, PerkType::MultikillShield)) {
     startOrRefreshBuffFromPerk(*hero, *perk);
   }
-  if (!hasDungeonModifier(DungeonModifierType::HeroGreatlyIncreasedAttackDamageAfterMultikill)) return;
+  const auto* rule = activeModifier(DungeonModifierType::HeroGreatlyIncreasedAttackDamageAfterMultikill);
+  if (!rule) return;
   startBuff(*hero, {.BaseStat1 = BaseStatProperty::DamagePerHit,
-                    .Modifier = 4,
-                    .DurationSeconds = 6,
-                    .HudSprite = "sprite_upgrade003",
+                    .Modifier = rule->Modifier,
+                    .DurationSeconds = rule->BuffDurationSeconds,
+                    .HudSprite = rule->BuffSprite,
                     .HudShowStacked = true,
                     .HudHideTimer = true});
 }
@@ -264,7 +265,8 @@ void BuffSystem::onMultikill(int, double) {
 void BuffSystem::grantSpurtBuff(CharacterInstance& character) {
   if (!SPURTING_ENABLED || Binder::GameState.ActiveDungeon->isTutorialDungeon()) return;
   if (getNumberOfBuffsWithId(character, SPURT_BUFF_ID) >= SPURTING_MAX_NUM_BUFFS) return;
-  const float longer = hasDungeonModifier(DungeonModifierType::HeroSpurtBuffLastsLonger) ? 2 : 1;
+  const auto* rule = activeModifier(DungeonModifierType::HeroSpurtBuffLastsLonger);
+  const float longer = rule ? rule->Modifier : 1;
   for (auto* perk : getPerkInstancesOfType(character, PerkType::SpeedDamageBonus)) {
     startBuffFromPerk(character, *perk, {},
                       longer * App::ConfigPerks::SHARED_DATA(perk->Type).DurationSeconds);

@@ -36,9 +36,9 @@ bool mustCrit(const CharacterInstance& attacker) {
            attacker.AttackSourceCounter % critExplosionRhythm == 0;
   }
   if (attacker.IsBoss && isDue(attacker, PerkType::BossCriticalHit)) return true;
-  constexpr double bossChance = 0.33, minionChance = 0.2;
-  return !attacker.IsPlayerCharacter && hasDungeonModifier(data::DungeonModifierType::MonsterCanCrit) &&
-         dice().fraction() <= (attacker.IsBoss ? bossChance : minionChance);
+  const auto* rule = activeModifier(data::DungeonModifierType::MonsterCanCrit);
+  return rule && !attacker.IsPlayerCharacter &&
+         dice().fraction() <= (attacker.IsBoss ? rule->BossChance : rule->MinionChance);
 }
 
 // How many fell.

@@ -43,8 +43,9 @@ bool isFighting() {
   return run && run->ActiveRoom && run->CurrentGameplayState == GameplayState::ACTION;
 }
 
-bool hasDungeonModifier(data::DungeonModifierType type) {
+const App::ConfigDungeonModifiers::DungeonModifier* activeModifier(data::DungeonModifierType type) {
   const auto run = Binder::GameState.ActiveDungeon;
-  return run && std::ranges::count(run->Modifiers, type) > 0;
+  if (!run || !std::ranges::count(run->Modifiers, type)) return nullptr;
+  return &App::ConfigDungeonModifiers::MODIFIERS(type);
 }
 }  // namespace GameLogic

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "data/enums/dungeon.h"
+#include "data/config/dungeon_modifiers.h"
 #include "engine/scene/ref.h"
 #include "logic/dungeon/room.h"
 #include "logic/gameplay/gameplay_state.h"
@@ -37,6 +37,6 @@ class ActiveDungeon : public Referable {
 
 // Whether there is a run, and in it the fight itself.
 bool isFighting();
-// Whether a special rule holds in the current run.
-bool hasDungeonModifier(data::DungeonModifierType);
+// A special rule, if it holds in the current run.
+const App::ConfigDungeonModifiers::DungeonModifier* activeModifier(data::DungeonModifierType);
 }  // namespace GameLogic
