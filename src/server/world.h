@@ -3,6 +3,7 @@
 
 #include "data/economy/server_tables.h"
 #include "data/tables/database_system.h"
+#include "data/world/hunt_calendar.h"
 #include "engine/system/random.h"
 #include "online/connection.h"
 #include "server/database.h"
@@ -26,6 +27,7 @@ struct World {
   data::StoreIVIDatabase storeVideos;
   data::GameplayIVIDatabase gameplayVideos;
   data::GachaContentsMaterialsDatabase summonedMaterials;
+  data::HuntCalendarDatabase huntCalendar;
 
   template <class Table>
   const Table& table() const {

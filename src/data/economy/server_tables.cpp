@@ -1,5 +1,6 @@
 #include "data/economy/server_tables.h"
 
+#include "data/world/hunt_calendar.h"
 #include "engine/content/check.h"
 
 namespace data {
@@ -9,6 +10,7 @@ const bool known = describeRecord<OnlineConfig>(OnlineConfig::resource) &&
                    describeTable<StoreIVIData>(StoreIVIData::table) &&
                    describeTable<GameplayIVIData>(GameplayIVIData::table) &&
                    describeTable<MaterialMonsterData>(MaterialMonsterData::table) &&
-                   describeTable<GachaContentsMaterialsData>(GachaContentsMaterialsData::table);
+                   describeTable<GachaContentsMaterialsData>(GachaContentsMaterialsData::table) &&
+                   describeTable<HuntCalendarData>(HuntCalendarData::table);
 }  // namespace
 }  // namespace data

@@ -34,9 +34,10 @@ struct OnlineConfig {
           m_bundleIVIRefreshDelay = 0, m_storeIVIRefreshDelay = 0, m_fomoRefreshDelay = 0;
   int m_maxIVIRewards = 0;
   std::vector<GachaNUFData> m_setSingleNUFGachaData, m_setMultiNUFGachaData;
+  std::vector<FreeText> m_rivals;  // who fills up the list of a hunt's best players
   FIELDS(m_startingMonsters, m_startingWallet, m_startingPlayerLevel, m_gachaRefreshDelay,
          m_missionRefreshDelay, m_maxIVIRefreshDelay, m_bundleIVIRefreshDelay, m_storeIVIRefreshDelay,
-         m_fomoRefreshDelay, m_maxIVIRewards, m_setSingleNUFGachaData, m_setMultiNUFGachaData)
+         m_fomoRefreshDelay, m_maxIVIRewards, m_setSingleNUFGachaData, m_setMultiNUFGachaData, m_rivals)
 };
 
 // The shop window that changes every few hours, for players of these ranks.

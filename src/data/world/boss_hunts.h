@@ -18,7 +18,8 @@ struct BossHuntDetailsData {
 };
 using BossHuntDetailsDatabase = TypedDatabase<BossHuntDetailsData>;
 
-// What a number of bosses earns, by the player's level. The event says which entry is the next target.
+// A milestone of a hunt, open from a player's level on. The event says which entry holds in all of them: how
+// many bosses lead there, and what that earns.
 struct BossHuntMilestonesData {
   static constexpr std::string_view table = "Data/DatabaseObjects/BossHuntMilestonesDatabase";
   struct MilestoneData {

@@ -1,27 +1,194 @@
 #include "server/game/hunts.h"
 
+#include "data/economy/prestige.h"
 #include "server/game/answers.h"
+#include "server/game/hunt_calendar.h"
 #include "server/game/profiles.h"
+#include "server/game/rewards.h"
 
 namespace server {
+namespace {
+using data::BuffRarity, data::ChestType, data::RewardSourceType;
+
+EventUserStateData stateIn(Visit& visit, int event) {
+  auto found = visit.world.database.ask("SELECT state, score FROM hunters WHERE event = ? AND account = ?",
+                                        event, visit.account.id);
+  if (!found.next()) return {.EventID = event};
+  auto state = fromMessagePack<EventUserStateData>(found.text(0));
+  state.UserLeaderboardState.Score = static_cast<int>(found.number(1));
+  return state;
+}
+
+void keep(Visit& visit, const EventUserStateData& state) {
+  visit.world.database.run("INSERT OR REPLACE INTO hunters VALUES (?, ?, ?, ?)", state.EventID,
+                           visit.account.id, state.UserLeaderboardState.Score, Bytes{toMessagePack(state)});
+}
+
+struct Card {
+  EventBuffData buff;
+  MilestoneRewardData shown;
+};
+Card drawCard(World& world, BuffRarity rarity, int level) {
+  const std::string buff = world.any(world.table<data::PrestigeBuffOrderDatabase>().Definitions()).m_id;
+  return {{buff, level, rarity}, {.RewardID = buff, .CostID = {}, .IsPurchased = false, .Rarity = rarity}};
+}
+}  // namespace
+
 void tellOfHunts(Visit& visit) {
-  visit.tell(packets::Events, {});
-  visit.tell(packets::EventUserState, {});
-  visit.tell(packets::EventMetaData, {});
-  visit.tell(packets::EventProgressEventID, playedEvent(visit.world, visit.account.id));
-  visit.tell(packets::EventLeaderboardState, {});
+  World& world = visit.world;
+  const int latest = latestHunt(world);
+  EventListData events;
+  std::vector<EventUserStateData> states;
+  std::vector<online::EventMetaData> figures;
+  std::vector<EventLeaderboardData> boards;
+  for (int id = std::max(latest - 1, 1); id <= latest + 1; ++id) {
+    const Hunt shown = hunt(world, id);
+    EventUserStateData state = stateIn(visit, id);
+    if (shown.end <= world.now() && state.State != EventParticipationState::Participated) continue;
+    state.RawRewards = rankRewards(shown);
+    events.BossHuntEvents.push_back(describe(world, shown));
+    states.push_back(std::move(state));
+    if (shown.start > world.now()) continue;
+    boards.push_back(leaderboard(world, shown));
+    figures.push_back({id, static_cast<int>(boards.back().Entries.size())});
+  }
+  visit.tell(packets::Events, events);
+  visit.tell(packets::EventUserState, states);
+  visit.tell(packets::EventMetaData, figures);
+  visit.tell(packets::EventProgressEventID, playedEvent(world, visit.account.id));
+  visit.tell(packets::EventLeaderboardState, boards);
 }
 
 void endHuntIfOver(Visit& visit) {
-  visit.world.database.run("UPDATE accounts SET event = 0 WHERE id = ? AND event <> 0", visit.account.id);
+  const int event = playedEvent(visit.world, visit.account.id);
+  if (event != 0 && !runs(visit.world, hunt(visit.world, event))) play(visit.world, visit.account.id, 0);
+}
+
+void countBoss(Visit& visit) {
+  World& world = visit.world;
+  const int event = playedEvent(world, visit.account.id);
+  const Hunt played = hunt(world, event);
+  if (!runs(world, played)) return;
+  EventUserStateData state = stateIn(visit, event);
+  const int score = ++state.UserLeaderboardState.Score;
+  int number = 0;
+  for (auto& milestone : world.table<data::BossHuntMilestonesDatabase>()) {
+    ++number;
+    const size_t variant = played.plan->m_milestoneVariant - 1;
+    if (!milestone.m_isUsed || milestone.m_requiredPlayerLevel > visit.profile().Level.Level ||
+        variant >= milestone.m_milestones.size() || milestone.m_milestones[variant].m_targetKills != score)
+      continue;
+    const auto& id = milestone.m_milestones[variant].m_rewardId;
+    const auto* row = world.table<data::RewardsDatabase>().GetDefinitionByStringId(id);
+    const bool isEpic = row && row->m_epic_buff_count > 0;
+    const std::string hash = addPending(
+        visit, rewardOf(world, id, {ChestType::MilestoneBuff, RewardSourceType::BossHuntMilestone}));
+    const Card card = drawCard(world, isEpic ? BuffRarity::Epic : BuffRarity::Common, number);
+    state.PendingRewards.MilestoneRewards.push_back({hash, number, {card.shown}});
+  }
+  keep(visit, state);
+}
+
+void takeCard(Visit& visit, std::string_view rewardHash) {
+  const int event = playedEvent(visit.world, visit.account.id);
+  if (event == 0) return;
+  EventUserStateData state = stateIn(visit, event);
+  auto& pending = state.PendingRewards.MilestoneRewards;
+  const auto taken =
+      std::ranges::find_if(pending, [&](auto& reward) { return reward.RewardHash == rewardHash; });
+  if (taken == pending.end()) return;
+  for (auto& card : taken->Rewards)
+    if (!card.IsPurchased)
+      state.BuffState.MilestoneBuffs.push_back({card.RewardID, taken->Milestone, card.Rarity});
+  pending.erase(taken);
+  keep(visit, state);
 }
 
 void answer(const requests::FetchEventData&, Visit& visit) { tellOfHunts(visit); }
-void answer(const requests::JoinBossHunt&, Visit&) { throw Refusal("there is no hunt now"); }
-void answer(const requests::SwitchToBossHunt&, Visit&) { throw Refusal("there is no hunt now"); }
-void answer(const requests::SwitchToStoryMode&, Visit& visit) { tellOfHunts(visit); }
-RewardResponseData answer(const requests::CollectEventReward&, Visit&) {
-  throw Refusal("there is no such hunt");
+
+// A hunt is a run of its own: from the first district, without coins, energy and prestige.
+void answer(const requests::JoinBossHunt& request, Visit& visit) {
+  World& world = visit.world;
+  if (request.EventId < 1 || !runs(world, hunt(world, request.EventId)))
+    throw Refusal("this hunt does not run");
+  EventUserStateData state = stateIn(visit, request.EventId);
+  if (state.State == EventParticipationState::Unentered) {
+    state.State = EventParticipationState::Participated;
+    keep(visit, state);
+    RemotePlayerData profile = readProfile(world, visit.account.id, 0);
+    beginAgain(profile);
+    profile.User.PrestigeBuffs.clear();
+    writeProfile(world, visit.account.id, request.EventId, profile);
+  }
+  play(world, visit.account.id, request.EventId);
+  tellOfHunts(visit);
 }
-RewardResponseData answer(const requests::BuyVendorBuff&, Visit&) { throw Refusal("there is no hunt now"); }
+
+void answer(const requests::SwitchToBossHunt& request, Visit& visit) {
+  World& world = visit.world;
+  if (request.EventId < 1 || !runs(world, hunt(world, request.EventId)) ||
+      stateIn(visit, request.EventId).State == EventParticipationState::Unentered)
+    throw Refusal("the player is not in this hunt");
+  play(world, visit.account.id, request.EventId);
+  tellOfHunts(visit);
+}
+
+void answer(const requests::SwitchToStoryMode&, Visit& visit) {
+  play(visit.world, visit.account.id, 0);
+  tellOfHunts(visit);
+}
+
+RewardResponseData answer(const requests::CollectEventReward& request, Visit& visit) {
+  World& world = visit.world;
+  EventUserStateData state = stateIn(visit, request.EventId);
+  if (state.State != EventParticipationState::Participated || hunt(world, request.EventId).end > world.now())
+    throw Refusal("there is nothing to collect");
+  state.State = EventParticipationState::Collected;
+  keep(visit, state);
+
+  const Hunt ended = hunt(world, request.EventId);
+  const auto board = leaderboard(world, ended).Entries;
+  const auto own =
+      std::ranges::find(board, static_cast<int>(visit.account.id), &EventLeaderboardEntryData::TrivaneId);
+  Rewards rewards;
+  for (auto& tier : rankRewards(ended).RewardTiers) {
+    if (own == board.end() || own->Rank < tier.MinRank || own->Rank > tier.MaxRank) continue;
+    rewards.push_back(rewardOf(world, tier.RewardId, {ChestType::ServerGift, RewardSourceType::BossHunt}));
+  }
+  grant(visit, rewards);
+  tellOfHunts(visit);
+  return {.Successful = true, .Rewards = std::move(rewards)};
+}
+
+// Each buff of the pack is shown as a card of its own.
+RewardResponseData answer(const requests::BuyVendorBuff& request, Visit& visit) {
+  World& world = visit.world;
+  const int event = playedEvent(world, visit.account.id);
+  const auto& pool = world.table<data::BossHuntBuffGachaPoolDatabase>().Definitions().at(0);
+  if (event == 0 || request.BuffType < 0 || request.BuffType >= std::ssize(pool.m_vendor))
+    throw Refusal("this is not sold now");
+  EventUserStateData state = stateIn(visit, event);
+  RewardResponseData bought{.Successful = true, .Rewards = {}};
+  const auto buy = [&](int count, BuffRarity rarity, std::string_view price) {
+    const auto* cost = world.table<data::CostDatabase>().GetDefinitionByStringId(price);
+    double& gems = visit.profile().Wallet.PremiumCurrency;
+    while (count-- > 0) {
+      if (cost) gems = std::max(gems - cost->m_currencyPremium, 0.0);
+      const Card card = drawCard(world, rarity, 1);
+      state.BuffState.VendorBuffs.push_back(card.buff);
+      const std::string hash =
+          "card-" + std::to_string(event) + "-" + std::to_string(state.BuffState.VendorBuffs.size());
+      state.PendingRewards.MilestoneRewards.push_back({hash, 1, {card.shown}});
+      state.PendingRewards.MilestoneRewards.back().Rewards[0].IsPurchased = true;
+      bought.Rewards.push_back({.RewardType = std::string(nameOf(ChestType::EventBuff)),
+                                .Hash = hash,
+                                .Source = RewardSourceType::BossHuntVendor});
+    }
+  };
+  buy(pool.m_vendor[request.BuffType].m_common, BuffRarity::Common, pool.m_commonBuffCost);
+  buy(pool.m_vendor[request.BuffType].m_epic, BuffRarity::Epic, pool.m_epicBuffCost);
+  keep(visit, state);
+  tellOfHunts(visit);
+  return bought;
+}
 }  // namespace server

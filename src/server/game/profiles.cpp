@@ -78,6 +78,20 @@ void writeProfile(World& world, int64_t account, int event, const RemotePlayerDa
   write(world, account, 0, story);
 }
 
+void beginAgain(RemotePlayerData& profile) {
+  online::GameProgressData fresh{.CurrentFloor = 1};
+  fresh.GameProgressStats.JsonDump = "{}";
+  fresh.MonsterSquadData = std::move(profile.Progress.MonsterSquadData);
+  for (auto& stat : profile.Progress.SquadUpgradeStats)
+    fresh.SquadUpgradeStats.push_back({stat.UpgradeType, 0});
+  profile.Progress = std::move(fresh);
+  profile.Wallet.SoftCurrency = profile.Wallet.PerkCurrency = 0;
+}
+
+void play(World& world, int64_t account, int event) {
+  world.database.run("UPDATE accounts SET event = ?, floors = 0 WHERE id = ?", event, account);
+}
+
 int playedEvent(World& world, int64_t account) {
   auto found = world.database.ask("SELECT event FROM accounts WHERE id = ?", account);
   return found.next() ? static_cast<int>(found.number(0)) : 0;

@@ -10,4 +10,8 @@ online::RemotePlayerData readProfile(World&, int64_t account, int event);  // wi
 void writeProfile(World&, int64_t account, int event, const online::RemotePlayerData&);
 
 int playedEvent(World&, int64_t account);  // 0: the story
+void play(World&, int64_t account, int event);
+
+// Back to the first district, without what a run gains.
+void beginAgain(online::RemotePlayerData&);
 }  // namespace server

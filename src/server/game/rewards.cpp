@@ -3,6 +3,7 @@
 #include "data/balance/curves.h"
 #include "data/economy/squad.h"
 #include "server/game/answers.h"
+#include "server/game/hunts.h"
 #include "server/game/profiles.h"
 
 namespace server {
@@ -56,11 +57,12 @@ const data::PlayerLevelData* filledRank(Visit& visit) {
 
 // Claiming the same one again does nothing.
 std::optional<RemoteRewardData> take(Visit& visit, const std::string& hash) {
+  takeCard(visit, hash);
   auto found = visit.world.database.ask("SELECT reward FROM rewards WHERE hash = ? AND account = ?", hash,
                                         visit.account.id);
   if (!found.next()) return {};
   auto reward = fromMessagePack<RemoteRewardData>(found.text(0));
-  visit.world.database.run("DELETE FROM rewards WHERE hash = ?", hash);
+  visit.world.database.run("DELETE FROM rewards WHERE hash = ? AND account = ?", hash, visit.account.id);
   reward.Hash.clear();
   return reward;
 }
@@ -116,13 +118,14 @@ void grant(Visit& visit, Rewards& rewards) {
   }
 }
 
-void addPending(Visit& visit, RemoteRewardData reward) {
+std::string addPending(Visit& visit, RemoteRewardData reward) {
   Database& database = visit.world.database;
   database.run("INSERT INTO rewards (account, hash, reward) VALUES (?, '', '')", visit.account.id);
   const int64_t id = database.lastId();
   reward.Hash = std::to_string(visit.account.id) + "-" + std::to_string(id);
   database.run("UPDATE rewards SET hash = ?, reward = ? WHERE id = ?", std::string_view(reward.Hash),
                Bytes{toMessagePack(reward)}, id);
+  return reward.Hash;
 }
 
 Rewards pendingRewards(Visit& visit) {

@@ -18,7 +18,7 @@ online::RemoteRewardData rewardOf(World&, std::string_view id, const RewardUse&)
 void grant(Visit&, Rewards&);
 
 // Rewards that wait for the player to open them have a hash. Opening one claims it.
-void addPending(Visit&, online::RemoteRewardData);
+std::string addPending(Visit&, online::RemoteRewardData);  // gives its hash
 Rewards pendingRewards(Visit&);
 void tellOfPending(Visit&);
 

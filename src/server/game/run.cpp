@@ -1,6 +1,7 @@
 #include "data/economy/prestige.h"
 #include "data/world/maps.h"
 #include "server/game/answers.h"
+#include "server/game/hunts.h"
 #include "server/game/profiles.h"
 #include "server/game/rewards.h"
 
@@ -54,25 +55,19 @@ RemoteRewardData prestigeReward(Visit& visit) {
   return reward;
 }
 
-// What prestige is paid with.
-void beginAgain(RemotePlayerData& profile) {
-  GameProgressData fresh{.CurrentFloor = 1};
-  fresh.GameProgressStats.JsonDump = "{}";
-  fresh.MonsterSquadData = std::move(profile.Progress.MonsterSquadData);
-  for (auto& stat : profile.Progress.SquadUpgradeStats)
-    fresh.SquadUpgradeStats.push_back({stat.UpgradeType, 0});
-  profile.Progress = std::move(fresh);
-  profile.Wallet.SoftCurrency = profile.Wallet.PerkCurrency = 0;
-  ++profile.User.LifetimeStats.TotalPrestiges;
-}
 }  // namespace
 
 // The boss's chest comes among the rewards that wait; those of the answer itself are not looked at.
 RewardResponseData answer(const requests::CompleteFloor&, Visit& visit) {
   const int district = districtOf(visit.profile()) + wonSinceSave(visit);
   visit.world.database.run("UPDATE accounts SET floors = floors + 1 WHERE id = ?", visit.account.id);
-  if (const auto reward = bossReward(visit, district); !reward.empty())
+  const auto reward = bossReward(visit, district);
+  if (!reward.empty())
     addPending(visit, rewardOf(visit.world, reward, {ChestType::Boss, RewardSourceType::Boss}));
+  if (playedEvent(visit.world, visit.account.id) != 0) {
+    if (!reward.empty()) countBoss(visit);
+    tellOfHunts(visit);
+  }
   tellOfPending(visit);
   return {.Successful = true, .Rewards = {}};
 }
@@ -92,6 +87,7 @@ void answer(const requests::FinishBerserk& request, Visit& visit) {
 PrestigeResponseData answer(const requests::Prestige&, Visit& visit) {
   Rewards rewards{prestigeReward(visit)};
   beginAgain(visit.profile());
+  ++visit.profile().User.LifetimeStats.TotalPrestiges;
   grant(visit, rewards);
   visit.world.database.run("UPDATE accounts SET floors = 0 WHERE id = ?", visit.account.id);
   return {.Successful = true, .Reward = rewards.front()};

@@ -1,0 +1,33 @@
+#pragma once
+#include "data/world/boss_hunts.h"
+#include "data/world/cities.h"
+#include "data/world/city_scene.h"
+
+namespace data {
+// The hunts, one after the other and then again from the first. Only the game server reads this.
+struct HuntCalendarData {
+  static constexpr std::string_view table = "Data/DatabaseObjects/BossHuntCalendarDatabase";
+  struct RankReward {
+    int m_lastRank = 0;  // from behind the tier before
+    RowOf<RewardsData> m_rewardId;
+    WORDS(m_lastRank, m_rewardId)
+    FIELDS(m_lastRank, m_rewardId)
+  };
+  FreeText m_id;
+  RowOf<BossHuntDetailsData> m_huntId;
+  MonsterId m_monsterId;                    // the boss
+  RowOf<MonsterCategoryData> m_categoryId;  // the favoured family
+  RowOf<DistrictTypeDefinitionData> m_districtType;
+  RowOf<MoodData> m_moodId;  // without one, the hunt's usual light
+  TextKey m_title;
+  int m_milestoneVariant = 1;               // of each milestone's, from 1
+  int m_players = 50;                       // in the list of the best
+  int64_t m_duration = 0, m_untilNext = 0;  // in seconds
+  std::vector<RankReward> m_rankRewards;
+  WORDS(m_id)
+  LINES(m_rankRewards)
+  FIELDS(m_id, m_huntId, m_monsterId, m_categoryId, m_districtType, m_moodId, m_title, m_milestoneVariant,
+         m_players, m_duration, m_untilNext, m_rankRewards)
+};
+using HuntCalendarDatabase = TypedDatabase<HuntCalendarData>;
+}  // namespace data

@@ -1,0 +1,110 @@
+#include "server/game/hunt_calendar.h"
+
+#include "data/world/maps.h"
+
+namespace server {
+using namespace online;
+
+namespace {
+constexpr int64_t firstHunt = 1767225600;  // 2026-01-01
+
+struct Hunter {
+  std::string name;
+  int64_t account = 0;
+  int score = 0;
+};
+
+// A few of those who keep a hunt exciting. They come farther with every hour, the first one farthest.
+std::vector<Hunter> rivals(World& world, const Hunt& hunt, int count) {
+  constexpr int64_t strangers = 1'000'000'000;  // no account has such a number
+  constexpr double best = 40;
+  const double share = std::clamp(double(world.now() - hunt.start) / double(hunt.end - hunt.start), 0.0, 1.0);
+  const auto& names = world.config.m_rivals;
+  std::vector<Hunter> rivals;
+  for (int i = 0; i < count && !names.empty(); ++i) {
+    const double strength = 1 - double(i) / count;
+    rivals.push_back({names[(i + hunt.id) % names.size()], strangers + i,
+                      static_cast<int>(best * strength * strength * share)});
+  }
+  return rivals;
+}
+
+int placeFrom1(const auto& list, std::string_view id) {
+  const auto found = std::ranges::find_if(list, [id](auto& item) { return std::string_view(item) == id; });
+  return found == list.end() ? 1 : static_cast<int>(found - list.begin()) + 1;
+}
+}  // namespace
+
+Hunt hunt(World& world, int id) {
+  const auto& plans = world.huntCalendar.Definitions();
+  const auto length = [](auto& plan) { return plan.m_duration + plan.m_untilNext; };
+  int64_t round = 0;
+  for (auto& plan : plans) round += length(plan);
+  const int count = static_cast<int>(plans.size()), place = (id - 1) % count;
+  int64_t start = firstHunt + (id - 1) / count * round;
+  for (int i = 0; i < place; ++i) start += length(plans[i]);
+  return {id, &plans[place], start, start + plans[place].m_duration};
+}
+
+int latestHunt(World& world) {
+  const int64_t now = world.now();
+  int from = 0, behind = 1 << 20;
+  while (behind - from > 1) {
+    const int middle = (from + behind) / 2;
+    (hunt(world, middle).start <= now ? from : behind) = middle;
+  }
+  return from;
+}
+
+bool runs(World& world, const Hunt& hunt) { return hunt.start <= world.now() && world.now() < hunt.end; }
+
+BossHuntEventData describe(World& world, const Hunt& hunt) {
+  const auto& city = world.table<data::BossHuntCitiesDatabase>().Definitions().at(0);
+  const data::HuntCalendarData& plan = *hunt.plan;
+  BossHuntEventData event;
+  event.EventID = hunt.id;
+  event.StartTime = static_cast<int>(hunt.start);
+  event.EndTime = static_cast<int>(hunt.end);
+  event.EventType = EventType::BossHunt;
+  event.EventName = event.BossHuntId = std::string(plan.m_huntId);
+  event.StringId = std::string(plan.m_title);
+  event.MonsterId = std::string(plan.m_monsterId);
+  event.CategoryId = std::string(plan.m_categoryId);
+  event.MoodId = std::string(plan.m_moodId);
+  event.MaxParticipationCount = plan.m_players;
+  event.CityCategoryIndex = placeFrom1(city.m_monsterCategories, plan.m_categoryId);
+  event.CityBossIndex = placeFrom1(city.m_monsterIds, plan.m_monsterId);
+  event.DistrictType = std::string(plan.m_districtType);
+  event.MilestoneTargetId = plan.m_milestoneVariant;
+  return event;
+}
+
+EventRewardData rankRewards(const Hunt& hunt) {
+  EventRewardData rewards;
+  int first = 1;
+  for (auto& tier : hunt.plan->m_rankRewards) {
+    rewards.RewardTiers.push_back({first, tier.m_lastRank, std::string(tier.m_rewardId)});
+    first = tier.m_lastRank + 1;
+  }
+  return rewards;
+}
+
+EventLeaderboardData leaderboard(World& world, const Hunt& hunt) {
+  std::vector<Hunter> hunters;
+  auto found = world.database.ask(
+      "SELECT alias, account, score FROM hunters JOIN accounts ON id = account WHERE hunters.event = ? "
+      "ORDER BY score DESC LIMIT ?",
+      hunt.id, hunt.plan->m_players);
+  while (found.next()) hunters.push_back({found.text(0), found.number(1), static_cast<int>(found.number(2))});
+  for (auto& rival : rivals(world, hunt, hunt.plan->m_players - static_cast<int>(hunters.size())))
+    hunters.push_back(std::move(rival));
+  std::ranges::stable_sort(hunters, std::greater(), &Hunter::score);
+
+  EventLeaderboardData board{.Entries = {}, .EventID = hunt.id, .SubPartition = 0};
+  for (auto& hunter : hunters) {
+    const int rank = static_cast<int>(board.Entries.size()) + 1;
+    board.Entries.push_back({rank, hunter.score, hunter.name, static_cast<int>(hunter.account), {}});
+  }
+  return board;
+}
+}  // namespace server

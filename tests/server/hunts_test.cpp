@@ -1,0 +1,105 @@
+// A boss hunt from the first news to the spoils, with the story's profile untouched beside it.
+#include "home.h"
+
+using namespace online;
+
+namespace {
+struct Hunts : ServerTest {
+  EventListData list() {
+    player.ask(requests::FetchEventData{});
+    return player.news(packets::Events).value_or(EventListData{});
+  }
+  EventUserStateData state(int event) {
+    const auto states = player.news(packets::EventUserState).value();
+    return *std::ranges::find(states, event, &EventUserStateData::EventID);
+  }
+};
+}  // namespace
+
+TEST_F(Hunts, ComeAgainAndAgain) {
+  player.logIn();
+  int running = 0, last = 0;
+  for (int day = 0; day < 28; ++day, utc += 86400) {
+    const auto events = list().BossHuntEvents;
+    ASSERT_FALSE(events.empty());
+    const auto now =
+        std::ranges::count_if(events, [&](auto& e) { return e.StartTime <= utc && utc < e.EndTime; });
+    EXPECT_LE(now, 1);
+    running += static_cast<int>(now);
+    EXPECT_GT(events.back().StartTime, utc) << "the next one is always known";
+    EXPECT_GE(events.back().EventID, last);
+    last = events.back().EventID;
+    EXPECT_EQ(events.back().EventName, events.back().BossHuntId);
+  }
+  EXPECT_EQ(running, 20) << "five days of each week";
+}
+
+TEST_F(Hunts, HaveAProfileOfTheirOwnAndPayInTheEnd) {
+  player.logIn();
+  RemotePlayerData story = player.profile();
+  story.Progress.CurrentFloor = 30;
+  story.Wallet = {111, 5000, 33, 44};
+  story.User.PrestigeBuffs = {{"buff_attack_damage", 1}};
+  player.save(story);
+  while (list().BossHuntEvents.front().StartTime > utc) utc += 86400;
+  const BossHuntEventData hunt = list().BossHuntEvents.front();
+  player.refused(requests::SwitchToBossHunt{hunt.EventID});
+  player.refused(requests::JoinBossHunt{hunt.EventID + 1});
+  player.refused(requests::JoinBossHunt{-5});
+
+  player.ask(requests::JoinBossHunt{hunt.EventID});
+  EXPECT_EQ(player.news(packets::EventProgressEventID), hunt.EventID);
+  RemotePlayerData hunting = player.profile();
+  EXPECT_EQ(hunting.Progress.CurrentFloor, 1);
+  EXPECT_EQ(hunting.Wallet.SoftCurrency, 0);
+  EXPECT_EQ(hunting.Wallet.PremiumCurrency, 5000);
+  EXPECT_TRUE(hunting.User.PrestigeBuffs.empty());
+
+  // Every second district has a boss. The first is a milestone, whose card becomes a buff once it is opened.
+  player.ask(requests::CompleteFloor{});
+  EXPECT_EQ(state(hunt.EventID).UserLeaderboardState.Score, 0);
+  player.ask(requests::CompleteFloor{});
+  EXPECT_EQ(state(hunt.EventID).UserLeaderboardState.Score, 1);
+  const auto cards = state(hunt.EventID).PendingRewards.MilestoneRewards;
+  ASSERT_EQ(cards.size(), 1);
+  EXPECT_EQ(cards[0].Rewards.at(0).CostID, "");
+  const auto pending = player.news(packets::PendingRewards)->Rewards;
+  const auto chest = std::ranges::find(pending, cards[0].RewardHash, &RemoteRewardData::Hash);
+  ASSERT_NE(chest, pending.end());
+  EXPECT_EQ(chest->RewardType, "MilestoneBuff");
+  player.ask(requests::ClaimReward{cards[0].RewardHash});
+  list();
+  EXPECT_EQ(state(hunt.EventID).BuffState.MilestoneBuffs.at(0).BuffID, cards[0].Rewards[0].RewardID);
+  EXPECT_TRUE(state(hunt.EventID).PendingRewards.MilestoneRewards.empty());
+  const auto bought = player.ask(requests::BuyVendorBuff{1}).Rewards;
+  ASSERT_EQ(bought.size(), 1);
+  EXPECT_EQ(state(hunt.EventID).BuffState.VendorBuffs.at(0).BuffRarity, data::BuffRarity::Epic);
+  EXPECT_EQ(state(hunt.EventID).PendingRewards.MilestoneRewards.at(0).RewardHash, bought[0].Hash);
+
+  hunting = player.profile();
+  hunting.Progress.CurrentFloor = 3;
+  hunting.Wallet.SoftCurrency = 7;
+  EXPECT_EQ(player.refused(requests::Save{.Profile = {hunting}, .EventId = {}}).ErrorCode,
+            ErrorCode::SaveDataForIncorrectMode);
+  player.ask(requests::Save{.Profile = {hunting}, .EventId = hunt.EventID});
+  player.ask(requests::SwitchToStoryMode{});
+  EXPECT_EQ(player.profile().Progress.CurrentFloor, 30);
+  EXPECT_EQ(player.profile().Wallet.SoftCurrency, 111);
+  EXPECT_EQ(player.profile().Wallet.PremiumCurrency, hunting.Wallet.PremiumCurrency);
+  EXPECT_EQ(player.profile().User.PrestigeBuffs.size(), 1);
+  player.ask(requests::SwitchToBossHunt{hunt.EventID});
+  EXPECT_EQ(player.profile().Progress.CurrentFloor, 3);
+
+  const auto board = player.news(packets::EventLeaderboardState)->at(0).Entries;
+  EXPECT_EQ(std::ssize(board), hunt.MaxParticipationCount);
+  EXPECT_TRUE(std::ranges::is_sorted(board, std::greater(), &EventLeaderboardEntryData::Score));
+  EXPECT_EQ(std::ranges::count(board, 1, &EventLeaderboardEntryData::TrivaneId), 1);
+  player.refused(requests::CollectEventReward{hunt.EventID});
+
+  utc = hunt.EndTime + 10;
+  EXPECT_EQ(player.profile().Progress.CurrentFloor, 30) << "it ended while nobody played";
+  EXPECT_EQ(player.news(packets::EventProgressEventID), 0);
+  EXPECT_EQ(state(hunt.EventID).State, EventParticipationState::Participated);
+  EXPECT_EQ(player.ask(requests::CollectEventReward{hunt.EventID}).Rewards.size(), 1);
+  player.refused(requests::CollectEventReward{hunt.EventID});
+}
