@@ -1,14 +1,18 @@
 #include "core/root/binder.h"
 #include "engine/loop/script.h"
+#include "engine/loop/trace.h"
+#include "engine/scene/scene.h"
 
 namespace App {
 namespace {
-// "reset": tears the game down and goes on when it is up again. "reset 20" does so twenty times.
-Routine<> reset(Ref<Script>, ScriptLine line) {
+// "reset": tears the game down and goes on when it is up again. "reset 20" does so twenty times. The trace
+// tells how much there is then, which must not grow.
+Routine<> reset(Ref<Script> script, ScriptLine line) {
   for (double left = line.words.size() > 1 ? line.numberAt(1, "times") : 1; left > 0; --left) {
     const auto isUp = next(Binder::EventBus.OnBootFlowComplete);
     Binder::EventBus.HardReset(GameLoadType::InitGame);
     co_await isUp;
+    trace("Reset", {{"objects", SceneObject::living()}, {"routines", int(script->scene().routines.size())}});
   }
 }
 

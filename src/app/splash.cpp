@@ -27,6 +27,7 @@ void Splash::created() {
 void Splash::firstFrame() {
   const auto& build = platform::projectConfig();
   BuildVersion->text = formatText("v{0} ({1})", build.AppVersion, build.BuildNumber);
+  if (Text::showsSamples) showPercent(sample);
 }
 
 void Splash::enabled() { on(data::RemoteBalancingManager::OnBalancingDataUpdated, &Splash::showDataVersion); }
@@ -42,8 +43,10 @@ void Splash::UpdateProgressBar(LoadStep step) {
   if (const auto platform = GameLogic::Binder::TrivaneManager; platform && platform->identity.TrivaneID()) {
     TrivaneId->text = std::to_string(platform->identity.TrivaneID());
   }
-  LoadingPercent->text = formatText("{0}%", int(step) * 100 / int(LoadStep::MAX));
+  showPercent(shareOf(step));
 }
+
+void Splash::showPercent(float share) { LoadingPercent->text = formatText("{0}%", int(share * 100)); }
 
 void Splash::showShare(float share) {
   ProgressBar->fill = share;

@@ -25,6 +25,7 @@ class Splash : public ISplash {
   void firstFrame() override;
   Routine<> fadeAway();
   void showShare(float);
+  void showPercent(float);
   void showDataVersion();
 
   Tween m_bar, m_fade;
