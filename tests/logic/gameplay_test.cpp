@@ -1,3 +1,4 @@
+#include "logic/commands/execute.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/gameplay/gameplay_state_machine.h"
 #include "logic/stage.h"
@@ -83,6 +84,21 @@ TEST_F(Gameplay, BossComesByHimselfOnceNothingCoversTheFight) {
   frames(3);
   EXPECT_EQ(room.BossSummonedWith, BossSummonMethod::AutoSummonCompletedBossesToggle);
   EXPECT_EQ(dungeon.CurrentGameplayState, BOSS_START);
+}
+
+TEST_F(Gameplay, TellsOfAChangeBeforeItsDelay) {
+  const auto starts =
+      gameplayEvents().GameplayStateChangeStarted.connect([](GameplayState, GameplayState) { say("soon"); });
+  const auto changes =
+      gameplayEvents().GameplayStateChanged.connect([](GameplayState, GameplayState) { say("now"); });
+  clock.scale = 0.001;
+  execute(CmdChangeGameplayState(WAITING, 0.1));
+  frames(4);
+  EXPECT_EQ(heard(), "soon");
+  EXPECT_EQ(dungeon.CurrentGameplayState, UNDETERMINED);
+  frames(2);
+  EXPECT_EQ(heard(), "now");
+  EXPECT_EQ(dungeon.CurrentGameplayState, WAITING);
 }
 
 // Whoever changes the state while others still hear of a change does not confuse them.

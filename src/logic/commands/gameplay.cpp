@@ -21,17 +21,29 @@ void interruptAll(const ActiveDungeon& run) {
     if (character) CmdInterruptCharacter(*character, bossComes);
   }
 }
+
+void enter(ActiveDungeon& run, GameplayState next) {
+  run.PreviousGameplayState = run.CurrentGameplayState;
+  run.CurrentGameplayState = next;
+  trace("GameplayState", {{"name", nameOf(next)}});
+  interruptAll(run);
+  gameplayEvents().GameplayStateChanged(run.PreviousGameplayState, next);
+}
 }  // namespace
 
 void CmdChangeGameplayState(GameplayState next) {
   const auto run = Binder::GameState.ActiveDungeon;
   if (!run) return;
   gameplayEvents().GameplayStateChangeStarted(run->CurrentGameplayState, next);
-  run->PreviousGameplayState = run->CurrentGameplayState;
-  run->CurrentGameplayState = next;
-  trace("GameplayState", {{"name", nameOf(next)}});
-  interruptAll(*run);
-  gameplayEvents().GameplayStateChanged(run->PreviousGameplayState, next);
+  enter(*run, next);
+}
+
+Routine<> CmdChangeGameplayState(GameplayState next, double delay) {
+  const auto run = Binder::GameState.ActiveDungeon;
+  if (!run) co_return;
+  gameplayEvents().GameplayStateChangeStarted(run->CurrentGameplayState, next);
+  co_await unscaledSeconds(delay);
+  enter(*run, next);
 }
 
 Routine<> CmdStartBossFight(BossSummonMethod method) {

@@ -6,6 +6,7 @@
 namespace GameLogic {
 // Leads the run into its next phase. Without a run nothing happens.
 void CmdChangeGameplayState(GameplayState);
+Routine<> CmdChangeGameplayState(GameplayState, double delay);  // in so many seconds of real time
 
 Routine<> CmdStartBossFight(BossSummonMethod);
 Routine<> CmdCompleteRoom(RoomEndCondition);
