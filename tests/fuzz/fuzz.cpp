@@ -5,6 +5,7 @@
 
 #include "engine/formats/cryptography.h"
 #include "engine/formats/json.h"
+#include "online/game/news.h"
 #include "online/platform/payload.h"
 #include "online/platform/user.h"
 #include "platform/storage/entries.h"
@@ -42,12 +43,26 @@ void json(const std::string& bytes) {
   } catch (const std::runtime_error&) {
   }
 }
+
+// The longest answer, and all news. What reads right is written as it will be read.
+void packets(const std::string& bytes) {
+  static const online::News news;
+  try {
+    for (const online::RawPacket& packet : online::readPackets(bytes)) {
+      news.read(packet);
+      const auto login = fromMessagePack<online::LoginResponseData>(packet.record);
+      const std::string written = toMessagePack(login);
+      if (toMessagePack(fromMessagePack<online::LoginResponseData>(written)) != written) __builtin_trap();
+    }
+  } catch (const std::runtime_error&) {
+  }
+}
 }  // namespace
 
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
   if (size == 0) return 0;
   const std::string bytes(data + 1, data + size);
-  constexpr void (*readers[])(const std::string&) = {journal, signedRecord, json};
+  constexpr void (*readers[])(const std::string&) = {journal, signedRecord, json, packets};
   readers[data[0] % std::size(readers)](bytes);
   return 0;
 }
