@@ -47,6 +47,17 @@ TEST_F(ServerErrors, WhoWaitsTooLongIsToldAndTriesAgain) {
   EXPECT_EQ(attempts, 1);
 }
 
+TEST_F(ServerErrors, TheOverlayComesOnlyWhenItTakesLong) {
+  const RoutineHandle waiting = owner->start(behindOverlay(owner, [this] { return here; }));
+  frames(7, 0.125);
+  EXPECT_FALSE(requestDarkenator().on());
+  frames(3, 0.125);
+  EXPECT_TRUE(requestDarkenator().on());
+  here = true;
+  frames(1);
+  EXPECT_FALSE(waiting.running() || requestDarkenator().on());
+}
+
 TEST_F(ServerErrors, NobodyWaitsAndNothingIsLeftOpen) {
   here = true;
   EXPECT_FALSE(wait().running()) << "what is here needs no frame";

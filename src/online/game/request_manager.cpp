@@ -24,6 +24,14 @@ RequestStatus statusOf(int code, std::string description, int64_t httpStatus) {
   return {known ? static_cast<ErrorCode>(code) : ErrorCode::Unknown, std::move(description), httpStatus};
 }
 
+void traceEnd(std::string_view path, const RequestStatus& status) {
+  const int error = static_cast<int>(status.ErrorCode);
+  if (status.ErrorCode == ErrorCode::None)
+    trace("Request", {{"path", path}, {"error", error}});
+  else
+    trace("Request", {{"path", path}, {"error", error}, {"why", status.Description}});
+}
+
 Routine<> tellPlayer(RequestStatus status) {
   serverErrorPopup().Show(std::move(status));
   const Token closed([] { serverErrorPopup().Retry(); });  // also when nobody waits any longer
@@ -79,9 +87,7 @@ Routine<> RequestManager::travel(Shared request) {
   for (double delay = 0;; delay = std::clamp(2 * delay, 2.0, MAX_RETRY_DELAY)) {
     const std::string session = request->endpoint.options & RequireUser ? m_users.session() : "";
     const auto [status, isRefusal] = co_await ask(request, session);
-    trace("Request", {{"path", request->endpoint.path},
-                      {"error", static_cast<int>(status.ErrorCode)},
-                      {"why", status.Description}});
+    traceEnd(request->endpoint.path, status);
     if (status.ErrorCode == ErrorCode::None || isErrorSafe(status.ErrorCode) || (isRefusal && wasRefused)) {
       request->end(status.ErrorCode == ErrorCode::None);
       co_return;

@@ -1,0 +1,86 @@
+// The player's side of the game server: when the profile is saved, and what the server's news change.
+#include "core/root/binder.h"
+#include "logic/commands/online.h"
+#include "logic/events/shop_events.h"
+#include "logic/player/feature_locker.h"
+#include "logic/player/save_service.h"
+#include "logic/player/server_news.h"
+#include "online/game/online_service_manager.h"
+#include "profile.h"
+
+namespace GameLogic {
+namespace {
+using namespace online;
+
+struct PlayerOnline : testing::Test, Profile {
+  std::vector<std::string> asked;
+  Connection connection = newConnection("http://server");
+  Transport transport{[this](const HttpRequest& request, const Reply& reply) {
+    asked.push_back(request.body);
+    reply({.status = 200,
+           .headers = {{"Content-Type", std::string(packetContentType)}},
+           .body = writePacket(packets::SaveRequest, {true})});
+  }};
+  OnlineServiceManager& manager = OnlineServiceManager::create(scene.root(), transport, connection);
+  SaveService& saves = make<SaveService>();
+
+  PlayerOnline() {
+    Binder::OnlineServiceManager = &manager;
+    Binder::SaveService = &saves;
+    Binder::FeatureLocker = std::make_shared<FeatureLocker>();
+    make<ServerNews>();
+  }
+  ~PlayerOnline() override { Binder::FeatureLocker = {}; }
+  void pass(double seconds) {
+    for (double t = 0; t < seconds; t += 0.125) {
+      transport.update();
+      frames(1, 0.125);
+    }
+  }
+};
+
+TEST_F(PlayerOnline, ChangesAreSavedTogetherOnceThePlayerMaySave) {
+  saves.QueueSave();
+  pass(10);
+  EXPECT_EQ(asked.size(), 0u) << "the first steps are not over";
+  Binder::FeatureLocker->UnlockFeature(data::FeatureType::AutoSaving);
+  pass(3);
+  saves.QueueSave();
+  pass(4);
+  EXPECT_EQ(asked.size(), 0u);
+  pass(2);
+  ASSERT_EQ(asked.size(), 1u);
+  EXPECT_EQ(asked[0].find("\"e\""), std::string::npos) << "the story's profile names no event";
+  const auto save = fromJson<requests::Save>(readJson(asked[0]));
+  EXPECT_EQ(save.Profile.record.Monsters.size(), 2u);
+
+  player().EventIdForProfileData = 5;
+  saves.QueueSave();
+  scene.routines.start(CmdSavePlayerDataToOnlineStorage());
+  pass(10);
+  ASSERT_EQ(asked.size(), 2u) << "what was queued goes along";
+  EXPECT_EQ(fromJson<requests::Save>(readJson(asked[1])).EventId, 5);
+
+  const Token reset = App::Binder::HardResetRuns.hold();
+  scene.routines.start(CmdSavePlayerDataToOnlineStorage());
+  EXPECT_EQ(asked.size(), 2u);
+}
+
+TEST_F(PlayerOnline, TheServersListsReplaceThePlayers) {
+  int newBossChests = 0, giftChanges = 0;
+  const auto chest = shopEvents().NewBossChestAdded.connect([&] { ++newBossChests; });
+  const auto gifts = shopEvents().ClaimedRoadMapGiftsUpdated.connect([&] { ++giftChanges; });
+  const RemoteRewardData boss{.RewardType = "Boss", .Hash = "a"}, gift{.RewardType = "ServerGift", .Hash = "b"};
+  manager.server.News.PendingRewards({true, {gift, boss}});
+  manager.server.News.PendingRewards({true, {boss}});
+  manager.server.News.PendingRewards({false, {}});
+  EXPECT_EQ(newBossChests, 1);
+  ASSERT_EQ(player().shop.UnclaimedRewards.size(), 1u);
+  EXPECT_EQ(player().shop.UnclaimedRewards[0].Hash, "a");
+
+  manager.server.News.OneOffRewardStateRefresh({{7, 2}, {{10, 12}, {5, 4}, {0, 2'000'000'000}}});
+  EXPECT_EQ(player().shop.ClaimedOneTimeOfferRewardIDs, (std::vector<int>{2, 7, 10, 11, 12}));
+  EXPECT_EQ(giftChanges, 1);
+}
+}  // namespace
+}  // namespace GameLogic
