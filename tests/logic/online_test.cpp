@@ -1,6 +1,7 @@
 // The player's side of the game server: when the profile is saved, and what the server's news change.
-#include "core/root/binder.h"
 #include "logic/commands/online.h"
+
+#include "core/root/binder.h"
 #include "logic/events/shop_events.h"
 #include "logic/player/feature_locker.h"
 #include "logic/player/save_service.h"
@@ -70,7 +71,8 @@ TEST_F(PlayerOnline, TheServersListsReplaceThePlayers) {
   int newBossChests = 0, giftChanges = 0;
   const auto chest = shopEvents().NewBossChestAdded.connect([&] { ++newBossChests; });
   const auto gifts = shopEvents().ClaimedRoadMapGiftsUpdated.connect([&] { ++giftChanges; });
-  const RemoteRewardData boss{.RewardType = "Boss", .Hash = "a"}, gift{.RewardType = "ServerGift", .Hash = "b"};
+  const RemoteRewardData boss{.RewardType = "Boss", .Hash = "a"},
+      gift{.RewardType = "ServerGift", .Hash = "b"};
   manager.server.News.PendingRewards({true, {gift, boss}});
   manager.server.News.PendingRewards({true, {boss}});
   manager.server.News.PendingRewards({false, {}});

@@ -46,6 +46,7 @@ RequestManager::~RequestManager() {
 void RequestManager::enabled() { on(App::Binder::EventBus.OnBeginHardReset, &RequestManager::giveUp); }
 
 void RequestManager::send(Request request) {
+  std::erase_if(*request.arguments.as<Json::Object>(), [](auto& member) { return member.second.isNull(); });
   if (request.endpoint.options & Transactional)
     request.transactionId = m_run + "_" + std::to_string(m_transactionCounter++);
   m_requests.push_back(std::make_shared<Request>(std::move(request)));

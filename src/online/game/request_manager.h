@@ -52,7 +52,7 @@ class RequestManager : public Component {
  private:
   struct Answer {
     uint8_t header = 0;
-    void* record = nullptr;
+    void* record = nullptr;      // kept by `end`
     const Type* type = nullptr;  // none: nothing but yes is to be said
   };
   struct Request {
