@@ -1,4 +1,5 @@
 #include "logic/commands/resources.h"
+#include "logic/commands/rewards.h"
 #include "logic/missions/achievements.h"
 #include "logic/player/energy.h"
 #include "logic/player/feature_locker.h"
@@ -227,6 +228,30 @@ TEST_F(PlayerRules, FreeSummonsFollowTheServersClock) {
   const auto odds = GetOdds();
   EXPECT_FLOAT_EQ(odds.rare + odds.epic + odds.jackpot, 1);
   EXPECT_EQ(GetCurrentGachaPool(player()).size() + 1, GetCurrentGachaPool(player(), true).size());
+}
+
+TEST_F(PlayerRules, TakingARewardBringsAllOfItOnce) {
+  player().squad.Loadout.MonsterIds = {"dino", "moth", "blob"};  // nobody else can join
+  Reward reward;
+  reward.Hash = "gift";
+  reward.addResourceDrop(ResourceType::Coin, 10);
+  reward.addResourceDrop(ResourceType::Coin, 5);
+  reward.addPotionDrop(PotionType::Frenzy, 2);
+  reward.addMonsterEvoMaterialDrop("yeti", Common, 4);
+  reward.addMonsterEvoMaterialDrop("gorilla", None, 0);
+  reward.addMonsterEvoMaterialDrop("unicorn", None, 0);
+  dino().SetEvoEnhancementLevel(9);
+  reward.addMonsterEvoMaterialDrop("dino", None, 0);
+  player().shop.UnclaimedRewards = {reward, Reward()};
+  CmdConsumeReward(player().shop.UnclaimedRewards[0]);
+  EXPECT_EQ(player().shop.UnclaimedRewards.size(), 1u);
+  EXPECT_EQ(player().wallet.getResourceAmount(ResourceType::Coin), 15);
+  EXPECT_EQ(player().wallet.getPotionAmount(PotionType::Frenzy), 2);
+  EXPECT_EQ(player().wallet.GetMonsterEvoMaterials("yeti", Common), 4);
+  EXPECT_FALSE(IsMonsterSummoned(player(), "yeti"));
+  EXPECT_TRUE(IsMonsterSummoned(player(), "gorilla"));
+  EXPECT_EQ(dino().EvoEnhancement(), 9) << "who has come far does not begin again";
+  EXPECT_EQ(player().collection.MonsterCollection.size(), 3u);
 }
 
 TEST_F(PlayerRules, EnergyGrowsWithTheServersClock) {

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <limits>
 
+#include "engine/loop/trace.h"
 #include "logic/binder.h"
 #include "logic/events/collection_events.h"
 #include "logic/player/energy.h"
@@ -23,6 +24,8 @@ void CmdGainResources(ResourceGain gain) {
   Wallet& wallet = Binder::GameState.Player->wallet;
   gain.amount = std::floor(gain.amount);
   wallet.setResourceAmount(gain.type, std::max(0.0, wallet.getResourceAmount(gain.type) + gain.amount));
+  trace("Gain",
+        {{"what", nameOf(gain.type)}, {"amount", gain.amount}, {"now", wallet.getResourceAmount(gain.type)}});
   playerEvents().ResourcesGained(gain);
 }
 void CmdGainResources(ResourceType type, double amount) {
@@ -32,6 +35,9 @@ void CmdGainResources(ResourceType type, double amount) {
 void CmdGainPotions(PotionType type, int amount) {
   Wallet& wallet = Binder::GameState.Player->wallet;
   wallet.setPotionAmount(type, changed(wallet.getPotionAmount(type), amount));
+  trace("Gain", {{"what", std::string(nameOf(type)) + "Potion"},
+                 {"amount", amount},
+                 {"now", wallet.getPotionAmount(type)}});
   playerEvents().PotionsGained(type, amount);
 }
 
@@ -42,6 +48,9 @@ void CmdGainEvoMaterials(const std::string& monsterId, EvoMaterialType tier, int
   if (tier > EvoMaterialType::Common && !IsMonsterSummoned(player, monsterId)) {
     materials = data::Crafting(*Binder::Databases).BreakDownToCommon(materials, GetSummoningCost());
   }
+  trace(
+      "Gain",
+      {{"what", monsterId + " " + std::string(nameOf(tier))}, {"amount", amount}, {"now", materials[tier]}});
   collectionEvents().EvoMaterialsGained(monsterId, static_cast<int>(tier), amount);
 }
 

@@ -4,6 +4,7 @@
 
 #include "engine/system/log.h"
 #include "logic/commands/resources.h"
+#include "logic/commands/switch_character.h"
 #include "logic/events/collection_events.h"
 #include "logic/player/player.h"
 #include "logic/tables/database.h"
@@ -39,7 +40,8 @@ void CmdConsumeReward(const Reward& taken) {
   if (!reward.Hash.empty()) {
     std::erase_if(Binder::GameState.Player->shop.UnclaimedRewards,
                   [&](const Reward& waiting) { return waiting.Hash == reward.Hash; });
-    if (Binder::OnlineServiceManager) Binder::OnlineServiceManager->server.Send(online::requests::ClaimReward{reward.Hash});
+    if (Binder::OnlineServiceManager)
+      Binder::OnlineServiceManager->server.Send(online::requests::ClaimReward{reward.Hash});
   }
   for (const auto type : {ResourceType::Coin, ResourceType::Diamond, ResourceType::PrestigeCurrency,
                           ResourceType::Perk, ResourceType::Xp}) {
@@ -67,6 +69,7 @@ void CmdGainMonster(const std::string& monsterId) {
   monster->Summon();
   Player& player = *Binder::GameState.Player;
   player.wallet.MonsterEvoMaterials.try_emplace(monsterId);
+  if (!player.squad.Loadout.HasAllSlotsFilled()) CmdSwapWithCollection({}, monsterId);
   collectionEvents().MonsterSummoned();
 }
 }  // namespace GameLogic
