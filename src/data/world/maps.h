@@ -61,6 +61,7 @@ class BossListDatabase : public TypedDatabase<BossListData> {
   BossListDatabase() = default;
   explicit BossListDatabase(std::vector<BossListData>);
   const BossListData& GetNextBoss(int bossesKilled) const;
+  void GetDefinitionByStringId(std::string_view) const = delete;  // a boss may come several times
 
  private:
   int m_loopIndex = -1;
