@@ -15,12 +15,11 @@ using namespace online;
 
 struct PlayerOnline : testing::Test, Profile {
   std::vector<std::string> asked;
+  std::string answer = writePacket(packets::SaveRequest, {true});
   Connection connection = newConnection("http://server");
   Transport transport{[this](const HttpRequest& request, const Reply& reply) {
     asked.push_back(request.body);
-    reply({.status = 200,
-           .headers = {{"Content-Type", std::string(packetContentType)}},
-           .body = writePacket(packets::SaveRequest, {true})});
+    reply({.status = 200, .headers = {{"Content-Type", std::string(packetContentType)}}, .body = answer});
   }};
   OnlineServiceManager& manager = OnlineServiceManager::create(scene.root(), transport, connection);
   SaveService& saves = make<SaveService>();
@@ -65,6 +64,32 @@ TEST_F(PlayerOnline, ChangesAreSavedTogetherOnceThePlayerMaySave) {
   const Token reset = App::Binder::HardResetRuns.hold();
   scene.routines.start(CmdSavePlayerDataToOnlineStorage());
   EXPECT_EQ(asked.size(), 2u);
+}
+
+TEST_F(PlayerOnline, WhatAnswersChangeIsThePlayersWhoeverAsked) {
+  int refreshed = 0;
+  const auto store = shopEvents().FOMOStoreRefreshed.connect([&] { ++refreshed; });
+  const auto answered = [&](auto kind, const auto& record) { answer = writePacket(kind, record); };
+  answered(packets::RefreshUserFomoStateRequest, UserFOMOStateData{.SetID = "tuesday"});
+  manager.server.Send(requests::RefreshFOMOState{});
+  pass(1);
+  EXPECT_EQ(player().shop.FOMOState.SetID, "tuesday");
+  answered(packets::ClaimFomoRequest, ClaimFOMORewardResponseData{true, {}, {.SetID = "bought"}});
+  manager.server.Send(requests::ClaimFOMO{});
+  pass(1);
+  EXPECT_EQ(player().shop.FOMOState.SetID, "bought");
+  EXPECT_EQ(refreshed, 1);
+  answered(packets::ClaimIVIRequest, UserIVIStateData{.TotalClaimedCount = 3});
+  manager.server.Send(requests::ClaimIVI{});
+  answered(packets::GetGachaRewardRequest, ClaimGachaResponseData{true, {}, 5000});
+  manager.server.Send(requests::GetGachaReward{});
+  answered(packets::LevelMonster, RewardResponseData{true, {{.Hash = "new"}}});
+  manager.server.Send(requests::LevelMonster{"dino"});
+  pass(1);
+  EXPECT_EQ(player().shop.IVIState.TotalClaimedCount, 3);
+  EXPECT_EQ(player().shop.NextGachaTimeStamp, 5000);
+  ASSERT_EQ(player().shop.UnclaimedRewards.size(), 1u);
+  EXPECT_EQ(player().shop.UnclaimedRewards[0].Hash, "new");
 }
 
 TEST_F(PlayerOnline, TheServersListsReplaceThePlayers) {

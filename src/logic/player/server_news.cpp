@@ -11,7 +11,12 @@ void ServerNews::enabled() {
   if (!Binder::OnlineServiceManager) return;
   auto& news = Binder::OnlineServiceManager->server.News;
   on(news.PendingRewards, &ServerNews::takeUnclaimedRewards);
+  on(news.LevelMonster, &ServerNews::addUnclaimedRewards);
   on(news.OneOffRewardStateRefresh, &ServerNews::takeClaimedGifts);
+  on(news.GachaReward, &ServerNews::takeNextGacha);
+  on(news.UserIVIState, &ServerNews::takeVideoRewards);
+  on(news.UserFOMOState, &ServerNews::takeStore);
+  on(news.ClaimFomoRequest, &ServerNews::takeBoughtFromStore);
 }
 
 void ServerNews::takeUnclaimedRewards(const online::RewardResponseData& pending) {
@@ -29,5 +34,37 @@ void ServerNews::takeClaimedGifts(const online::OneOffOfferRewardStateResponseDa
   if (!player) return;
   player->shop.ClaimedOneTimeOfferRewardIDs = Binder::OnlineServiceManager->ClaimedOneTimeOfferIDs;
   shopEvents().ClaimedRoadMapGiftsUpdated();
+}
+
+void ServerNews::addUnclaimedRewards(const online::RewardResponseData& granted) {
+  const auto player = Binder::GameState.Player;
+  if (!player || !granted.Successful) return;
+  for (auto& reward : granted.Rewards) {
+    player->shop.UnclaimedRewards.push_back(RemoteRewardToLocalReward(reward));
+  }
+}
+
+void ServerNews::takeNextGacha(const online::ClaimGachaResponseData& drawn) {
+  const auto player = Binder::GameState.Player;
+  if (player && drawn.Successful) player->shop.NextGachaTimeStamp = drawn.NextGachaTimeStamp;
+}
+
+void ServerNews::takeVideoRewards(const online::UserIVIStateData& state) {
+  const auto player = Binder::GameState.Player;
+  if (!player) return;
+  player->shop.IVIState = state;
+  shopEvents().IVIStateUpdated();
+}
+
+void ServerNews::takeStore(const online::UserFOMOStateData& state) {
+  const auto player = Binder::GameState.Player;
+  if (!player) return;
+  player->shop.FOMOState = state;
+  shopEvents().FOMOStoreRefreshed();
+}
+
+void ServerNews::takeBoughtFromStore(const online::ClaimFOMORewardResponseData& bought) {
+  const auto player = Binder::GameState.Player;
+  if (player && bought.Successful) player->shop.FOMOState = bought.FOMOData;
 }
 }  // namespace GameLogic

@@ -9,6 +9,11 @@ namespace GameLogic {
 class ServerNews : public Component {
   void enabled() override;
   void takeUnclaimedRewards(const online::RewardResponseData&);
+  void addUnclaimedRewards(const online::RewardResponseData&);
   void takeClaimedGifts(const online::OneOffOfferRewardStateResponseData&);
+  void takeNextGacha(const online::ClaimGachaResponseData&);
+  void takeVideoRewards(const online::UserIVIStateData&);
+  void takeStore(const online::UserFOMOStateData&);
+  void takeBoughtFromStore(const online::ClaimFOMORewardResponseData&);
 };
 }  // namespace GameLogic

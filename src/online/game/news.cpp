@@ -21,7 +21,14 @@ std::function<void()> News::read(const RawPacket& packet) const {
       is(packet, packets::EventProgressEventID, EventProgressEventID, tell) ||
       is(packet, packets::EventLeaderboardState, EventLeaderboardState, tell) ||
       is(packet, packets::RefreshInbox, RefreshInbox, tell) ||
-      is(packet, packets::PendingRewards, PendingRewards, tell);
+      is(packet, packets::PendingRewards, PendingRewards, tell) ||
+      is(packet, packets::GetGachaRewardRequest, GachaReward, tell) ||
+      is(packet, packets::GetMultiGachaRewardRequest, GachaReward, tell) ||
+      is(packet, packets::RefreshUserIVIStateRequest, UserIVIState, tell) ||
+      is(packet, packets::ClaimIVIRequest, UserIVIState, tell) ||
+      is(packet, packets::RefreshUserFomoStateRequest, UserFOMOState, tell) ||
+      is(packet, packets::ClaimFomoRequest, ClaimFomoRequest, tell) ||
+      is(packet, packets::LevelMonster, LevelMonster, tell);
   return tell;
 }
 }  // namespace online

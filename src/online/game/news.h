@@ -3,7 +3,8 @@
 #include "online/packets.h"
 
 namespace online {
-// What the game server tells on its own account, with whatever answer it likes.
+// What the game server tells, whoever asked: with any answer what has changed meanwhile, and of some answers
+// what concerns more than the one who asked.
 struct News {
   Event<const CurrencyExchangeData&> CurrencySpend, CurrencyGain;
   Event<const CTAExchangeData&> CTA;
@@ -15,6 +16,12 @@ struct News {
   Event<const std::vector<EventLeaderboardData>&> EventLeaderboardState;
   Event<const InboxData&> RefreshInbox;
   Event<const RewardResponseData&> PendingRewards;
+
+  Event<const ClaimGachaResponseData&> GachaReward;
+  Event<const UserIVIStateData&> UserIVIState;
+  Event<const UserFOMOStateData&> UserFOMOState;
+  Event<const ClaimFOMORewardResponseData&> ClaimFomoRequest;
+  Event<const RewardResponseData&> LevelMonster;
 
   // What there is to tell once the whole answer has been read; nothing if the packet is no news. Throws if it
   // does not read right.

@@ -192,11 +192,10 @@ RequestManager::Outcome RequestManager::readAnswer(const Request& request,
     if (packet.header == packets::ErrorMessage.header) {
       const auto error = fromMessagePack<ErrorResponse>(packet.record);
       outcome = {statusOf(static_cast<int>(error.ErrorCode), error.Description, response.status), true};
-    } else if (answer.type && packet.header == answer.header) {
-      take(packet.record);
-    } else if (auto tell = News.read(packet)) {
-      news.push_back(std::move(tell));
+      continue;
     }
+    if (answer.type && packet.header == answer.header) take(packet.record);
+    if (auto tell = News.read(packet)) news.push_back(std::move(tell));
   }
   for (const auto& tell : news) tell();
   if (outcome.status.ErrorCode == ErrorCode::None && !isAnswered)
