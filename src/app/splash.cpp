@@ -28,9 +28,15 @@ void Splash::firstFrame() {
   const auto& build = platform::projectConfig();
   BuildVersion->text = formatText("v{0} ({1})", build.AppVersion, build.BuildNumber);
   if (Text::showsSamples) showPercent(sample);
+  if (const auto platform = GameLogic::Binder::TrivaneManager) showAccount(platform->identity.TrivaneID());
 }
 
-void Splash::enabled() { on(data::RemoteBalancingManager::OnBalancingDataUpdated, &Splash::showDataVersion); }
+void Splash::enabled() {
+  on(data::RemoteBalancingManager::OnBalancingDataUpdated, &Splash::showDataVersion);
+  if (const auto platform = GameLogic::Binder::TrivaneManager) {
+    on(platform->identity.IdentifyFound, &Splash::showAccount);
+  }
+}
 
 void Splash::UpdateProgressBar(LoadStep step) {
   LoadingDescription->follow([step] { return data::L(whatIsDone(step)); });
@@ -40,9 +46,6 @@ void Splash::UpdateProgressBar(LoadStep step) {
                   shareOf(step), 0.4, [this] { return ProgressBar->fill; },
                   [this](float share) { showShare(share); }))
               .start(object(), RunsOn::RealTime);
-  if (const auto platform = GameLogic::Binder::TrivaneManager; platform && platform->identity.TrivaneID()) {
-    TrivaneId->text = std::to_string(platform->identity.TrivaneID());
-  }
   showPercent(shareOf(step));
 }
 
@@ -53,6 +56,9 @@ void Splash::showShare(float share) {
   Walker->rect->anchorMin.x = Walker->rect->anchorMax.x = share;
 }
 
+void Splash::showAccount(int64_t id) {
+  if (id) TrivaneId->text = std::to_string(id);
+}
 void Splash::showDataVersion() { RemoteDataVersion->text = data::RemoteBalancingManager::version().text(); }
 
 RoutineHandle Splash::AnimateHide() {

@@ -26,6 +26,7 @@ class Splash : public ISplash {
   Routine<> fadeAway();
   void showShare(float);
   void showPercent(float);
+  void showAccount(int64_t id);
   void showDataVersion();
 
   Tween m_bar, m_fade;

@@ -63,4 +63,6 @@ TEST(Placement, LeadsIntoItsParentAndBack) {
     EXPECT_LT(angleBetween(back.rotation, child.rotation), 0.01f);
     EXPECT_LT(distance(back.scale, child.scale), 1e-5f);
   }
+  const Placement flat{.scale = {4, 1, 0}}, twice{.scale = {2, 2, 2}};
+  EXPECT_EQ(twice.seenFrom(flat).scale, (Vector3{0.5f, 2, 2}));
 }

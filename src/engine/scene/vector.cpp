@@ -16,8 +16,8 @@ Quaternion normalisedRotation(Quaternion q) {
 }
 
 float dot(Quaternion a, Quaternion b) { return a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w; }
-Vector3 dividedBy(Vector3 a, Vector3 b) {
-  return {b.x ? a.x / b.x : 0, b.y ? a.y / b.y : 0, b.z ? a.z / b.z : 0};
+Vector3 dividedBy(Vector3 a, Vector3 b, Vector3 byNothing = {}) {
+  return {b.x ? a.x / b.x : byNothing.x, b.y ? a.y / b.y : byNothing.y, b.z ? a.z / b.z : byNothing.z};
 }
 float wholeTurn(float angle) {
   const float degrees = std::fmod(angle / radians, 360.0f);
@@ -124,7 +124,9 @@ Placement Placement::in(const Placement& parent) const {
   return {parent.toOutside(position), parent.rotation * rotation, parent.scale * scale};
 }
 Placement Placement::seenFrom(const Placement& parent) const {
-  return {parent.toInside(position), inverse(parent.rotation) * rotation, dividedBy(scale, parent.scale)};
+  // In a parent of no size it keeps its own, and is seen again once the parent grows.
+  return {parent.toInside(position), inverse(parent.rotation) * rotation,
+          dividedBy(scale, parent.scale, scale)};
 }
 
 bool Quaternion::parse(std::string_view text) {
