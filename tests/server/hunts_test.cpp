@@ -67,9 +67,13 @@ TEST_F(Hunts, HaveAProfileOfTheirOwnAndPayInTheEnd) {
   const auto chest = std::ranges::find(pending, cards[0].RewardHash, &RemoteRewardData::Hash);
   ASSERT_NE(chest, pending.end());
   EXPECT_EQ(chest->RewardType, "MilestoneBuff");
-  player.ask(requests::ClaimReward{cards[0].RewardHash});
-  list();
+  EXPECT_EQ(player.ask(requests::ClaimRewards{{cards[0].RewardHash}}).Rewards.at(0).Hash,
+            cards[0].RewardHash);
   EXPECT_EQ(state(hunt.EventID).BuffState.MilestoneBuffs.at(0).BuffID, cards[0].Rewards[0].RewardID);
+  EXPECT_EQ(state(hunt.EventID).PendingRewards.MilestoneRewards.size(), 1) << "it is being shown";
+  player.ask(requests::ClaimRewards{{cards[0].RewardHash}});
+  EXPECT_EQ(state(hunt.EventID).BuffState.MilestoneBuffs.size(), 1);
+  player.profile();
   EXPECT_TRUE(state(hunt.EventID).PendingRewards.MilestoneRewards.empty());
   const auto bought = player.ask(requests::BuyVendorBuff{1}).Rewards;
   ASSERT_EQ(bought.size(), 1);

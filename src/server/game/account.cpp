@@ -60,7 +60,7 @@ RemoteUserCloudData summary(World& world, int64_t account) {
 int64_t answer(const requests::GetTime&, Visit& visit) { return visit.world.now(); }
 
 LoginResponseData answer(const requests::Login&, Visit& visit) {
-  endHuntIfOver(visit);
+  beginInHunt(visit);
   const Life life = lifeOf(visit.world, visit.account.id);
   LoginResponseData login;
   login.PlayerData = visit.profile();

@@ -59,9 +59,15 @@ void tellOfHunts(Visit& visit) {
   visit.tell(packets::EventLeaderboardState, boards);
 }
 
-void endHuntIfOver(Visit& visit) {
+void beginInHunt(Visit& visit) {
   const int event = playedEvent(visit.world, visit.account.id);
-  if (event != 0 && !runs(visit.world, hunt(visit.world, event))) play(visit.world, visit.account.id, 0);
+  if (event == 0) return;
+  if (!runs(visit.world, hunt(visit.world, event))) return play(visit.world, visit.account.id, 0);
+  EventUserStateData state = stateIn(visit, event);
+  const auto isTaken = [](auto& reward) {
+    return std::ranges::all_of(reward.Rewards, &MilestoneRewardData::IsPurchased);
+  };
+  if (std::erase_if(state.PendingRewards.MilestoneRewards, isTaken)) keep(visit, state);
 }
 
 void countBoss(Visit& visit) {
@@ -89,19 +95,20 @@ void countBoss(Visit& visit) {
   keep(visit, state);
 }
 
-void takeCard(Visit& visit, std::string_view rewardHash) {
+bool takeCard(Visit& visit, std::string_view rewardHash) {
   const int event = playedEvent(visit.world, visit.account.id);
-  if (event == 0) return;
+  if (event == 0) return false;
   EventUserStateData state = stateIn(visit, event);
   auto& pending = state.PendingRewards.MilestoneRewards;
   const auto taken =
       std::ranges::find_if(pending, [&](auto& reward) { return reward.RewardHash == rewardHash; });
-  if (taken == pending.end()) return;
-  for (auto& card : taken->Rewards)
-    if (!card.IsPurchased)
-      state.BuffState.MilestoneBuffs.push_back({card.RewardID, taken->Milestone, card.Rarity});
-  pending.erase(taken);
+  if (taken == pending.end()) return false;
+  for (auto& card : taken->Rewards) {
+    if (std::exchange(card.IsPurchased, true)) continue;
+    state.BuffState.MilestoneBuffs.push_back({card.RewardID, taken->Milestone, card.Rarity});
+  }
   keep(visit, state);
+  return true;
 }
 
 void answer(const requests::FetchEventData&, Visit& visit) { tellOfHunts(visit); }

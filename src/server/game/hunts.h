@@ -5,12 +5,13 @@ namespace server {
 // All news of hunts, among them whose profile is played.
 void tellOfHunts(Visit&);
 
-// Whoever was in a hunt that has ended finds the story again.
-void endHuntIfOver(Visit&);
+// At each login. Whoever was in a hunt that has ended finds the story again.
+void beginInHunt(Visit&);
 
 // A boss has fallen in the hunt that is played: a point, and at some numbers a milestone's reward.
 void countBoss(Visit&);
 
-// The player has opened a reward. If it stands for a card, he holds the buff from now on.
-void takeCard(Visit&, std::string_view rewardHash);
+// The player opens a reward. If it stands for a card, he holds its buff from now on, and the card stays in
+// the news until the next login, since the game looks there for what it shows. False if there is no card.
+bool takeCard(Visit&, std::string_view rewardHash);
 }  // namespace server

@@ -57,13 +57,13 @@ const data::PlayerLevelData* filledRank(Visit& visit) {
 
 // Claiming the same one again does nothing.
 std::optional<RemoteRewardData> take(Visit& visit, const std::string& hash) {
-  takeCard(visit, hash);
+  const bool isCard = takeCard(visit, hash);
   auto found = visit.world.database.ask("SELECT reward FROM rewards WHERE hash = ? AND account = ?", hash,
                                         visit.account.id);
   if (!found.next()) return {};
   auto reward = fromMessagePack<RemoteRewardData>(found.text(0));
   visit.world.database.run("DELETE FROM rewards WHERE hash = ? AND account = ?", hash, visit.account.id);
-  reward.Hash.clear();
+  if (!isCard) reward.Hash.clear();  // a reward that has one is claimed when the game consumes it
   return reward;
 }
 }  // namespace
@@ -163,6 +163,7 @@ RewardResponseData answer(const requests::ClaimRewards& request, Visit& visit) {
     if (auto reward = take(visit, hash)) rewards.push_back(std::move(*reward));
   }
   grant(visit, rewards);
+  if (playedEvent(visit.world, visit.account.id) != 0) tellOfHunts(visit);
   return {.Successful = true, .Rewards = std::move(rewards)};
 }
 
