@@ -31,14 +31,14 @@ Routine<std::vector<Reward>> CmdEndMission(Ref<MissionInstance> mission) {
 
   auto rewards = RemoteRewardsToLocalRewards(claim.Data().Rewards);
   for (auto& reward : rewards) CmdConsumeReward(reward);
+  ++progress.CompletedMissions;
+  UpgradeMissionMilestone(*player);
   if (!mission) co_return rewards;  // other missions have come meanwhile
   mission->RewardClaimed = mission->Inspected = true;
-  ++progress.CompletedMissions;
   MissionSet& set = *progress.CurrentMissionSet;
   if (AllMissionsClaimed(set)) ++progress.CumulativeHeroStats.TotalMissionSetsCompleted;
   set.EndTime = claim.Data().ExpireTimeStamp;
   progress.MissionSetDuration = static_cast<double>(claim.Data().TimerDuration);
-  UpgradeMissionMilestone(*player);
   playerEvents().MissionEnded(mission);
   co_return rewards;
 }
