@@ -2,8 +2,9 @@
 #include <functional>
 #include <string_view>
 
-// Runs something again and again for half a second, and prints what it costs in the middle of all runs. If
-// one run does the thing several times, the cost is that of one time.
+// Runs something again and again for half a second, and prints what it costs in the middle of all runs:
+// time, and what all processors have worked, which other programs disturb less. If one run does the thing
+// several times, the cost is that of one time.
 void measure(std::string_view what, const std::function<void()>& run, int times = 1);
 
 // BENCH(Navigation) { measure("200 ways across the city", …); }   build/release/bench Nav runs those whose

@@ -1,7 +1,9 @@
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
+#include <ctime>
 #include <map>
+#include <string>
 #include <vector>
 
 #include "bench.h"
@@ -11,17 +13,34 @@ std::map<std::string_view, void (*)()>& benches() {
   static std::map<std::string_view, void (*)()> benches;
   return benches;
 }
+using Watch = std::chrono::steady_clock;
+
+// What all threads together have used.
+double processorTime() {
+  timespec used;
+  clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &used);
+  return double(used.tv_sec) * 1e9 + double(used.tv_nsec);
+}
+
+std::string middle(std::vector<double>& costs) {
+  std::ranges::nth_element(costs, costs.begin() + std::ssize(costs) / 2);
+  const double cost = costs[costs.size() / 2];
+  char text[32];
+  std::snprintf(text, sizeof text, "%9.3f %s", cost < 10'000 ? cost : cost / 1'000'000,
+                cost < 10'000 ? "ns" : "ms");
+  return text;
+}
 }  // namespace
 
 bool addBench(std::string_view name, void (*run)()) { return benches().emplace(name, run).second; }
 
 void measure(std::string_view what, const std::function<void()>& run, int times) {
-  using Watch = std::chrono::steady_clock;
   run();  // fills caches and pools
-  std::vector<double> costs;
+  std::vector<double> costs, work;
   int runs = 1;  // between two looks at the watch
   const auto end = Watch::now() + std::chrono::milliseconds(500);
   for (auto start = Watch::now(); start < end || costs.empty();) {
+    const double before = processorTime();
     for (int i = 0; i < runs; ++i) run();
     const auto stop = Watch::now();
     const std::chrono::duration<double, std::nano> taken = stop - start;
@@ -29,21 +48,17 @@ void measure(std::string_view what, const std::function<void()>& run, int times)
       runs *= 2;
     } else {
       costs.push_back(taken.count() / runs / times);
+      work.push_back((processorTime() - before) / runs / times);
     }
     start = stop;
   }
-  std::ranges::nth_element(costs, costs.begin() + costs.size() / 2);
-  double cost = costs[costs.size() / 2];
-  const char* unit = "ns";
-  if (cost >= 10'000) {
-    cost /= 1'000'000;
-    unit = "ms";
-  }
-  std::printf("  %-60.*s %9.3f %s\n", static_cast<int>(what.size()), what.data(), cost, unit);
+  std::printf("  %-60.*s %s %s\n", static_cast<int>(what.size()), what.data(), middle(costs).c_str(),
+              middle(work).c_str());
 }
 
 int main(int count, char** words) {
   const std::string_view wanted = count > 1 ? words[1] : "";
+  std::printf("%-62s %12s %12s\n", "", "time", "processors");
   for (auto& [name, run] : benches()) {
     if (!name.starts_with(wanted)) continue;
     std::printf("%.*s\n", static_cast<int>(name.size()), name.data());

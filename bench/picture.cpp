@@ -10,7 +10,9 @@
 #include "engine/picture/cameras/seen_spheres.h"
 #include "engine/picture/light/surroundings.h"
 #include "engine/picture/particles/effect.h"
+#include "engine/picture/quality.h"
 #include "engine/scene/scene.h"
+#include "engine/screens/style.h"
 
 namespace {
 // A fight at its busiest: 12 monsters, 60 soldiers, 600 props along the streets, smoke, and a camera that
@@ -65,5 +67,17 @@ BENCH(Picture) {
   measure("a frame without drawing: 12 monsters, 60 soldiers, 600 props", [&] { fight.frame(); });
   if (!std::getenv("DISPLAY")) return;
   auto& picture = fight.scene.root().add<Picture>(720, 1280, "Bench");
-  measure("the same, drawn at 720 x 1280 and read back", [&] { picture.save("/dev/null"); });
+  measure("the same, drawn at 720 x 1280 and read back", [&] { picture.look(); });
+  quality().renderScale = 0.5f;
+  measure("the same with half the render scale", [&] { picture.look(); });
+  quality().renderScale = 1;
+  fight.scene.clear();
+  measure("an empty screen", [&] { picture.look(); });
+  loadStyle();
+  for (const char* screen : {"Gallery/Fight", "Gallery/Collection"}) {
+    SceneObject& shown = *resources().instantiate(screen, fight.scene.root());
+    for (int i = 0; i < 3; ++i) fight.scene.frame(1 / 30.0);
+    measure(screen, [&] { picture.look(); });
+    shown.destroyNow();
+  }
 }

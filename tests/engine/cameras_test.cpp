@@ -181,6 +181,22 @@ TEST_F(Cameras, BlendToTheHighestPriorityFromWhatIsOnTheScreen) {
   expectNear(eye.position(), {0, 8, -20});
 }
 
+TEST_F(Cameras, BlendInAPauseIfTheyRunOnRealTime) {
+  auto& rig = eye.add<CameraRig>();
+  add("Main", 50);
+  auto& boss = add("Boss", 0);
+  boss.offset = {0, 8, -20};
+  boss.blendTime = 1;
+  frames(2);
+  clock.scale = 0.001;
+  boss.priority = 2000;
+  frames(20);
+  expectNear(eye.position(), {0, 8, -10});
+  rig.runsOn = RunsOn::RealTime;
+  frames(10);
+  expectNear(eye.position(), {0, 8, -20});
+}
+
 TEST_F(Cameras, FrameAGroupByWeightAndRadius) {
   eye.add<CameraRig>();
   auto& group = scene.root().addChild("Group").add<TargetGroup>();

@@ -70,7 +70,7 @@ TEST_F(Particles, GoOnInAPauseIfTheyRunOnRealTime) {
   begin();
   frames(10);
   EXPECT_TRUE(smoke.particles.empty());
-  smoke.realTime = true;
+  smoke.runsOn = RunsOn::RealTime;
   frames(3);
   EXPECT_EQ(smoke.particles.size(), 3u);
 }

@@ -62,13 +62,13 @@ Drawing::~Drawing() {
   Engine::destroy(&all);
 }
 
-void Drawing::draw(int width, int height, std::span<View* const> world, Pixels* into) {
+bool Drawing::draw(int width, int height, std::span<View* const> world, Pixels* into) {
   flat.setViewport({0, 0, uint32_t(width), uint32_t(height)});
   flat.getCamera().setProjection(Camera::Projection::ORTHO, 0, width, 0, height, 0, 1);
   // The library leaves out frames when the graphics card lags behind; a picture that somebody wants is drawn
   // all the same.
   while (!m_renderer->beginFrame(m_surface)) {
-    if (!into) return;
+    if (!into) return false;
     engine.flushAndWait();
   }
   for (View* view : world) m_renderer->render(view);
@@ -80,9 +80,10 @@ void Drawing::draw(int width, int height, std::span<View* const> world, Pixels* 
         {into->rgba.data(), into->rgba.size(), PixelDataFormat::RGBA, PixelDataType::UBYTE});
   }
   m_renderer->endFrame();
-  if (!into) return;
+  if (!into) return true;
   engine.flushAndWait();
   for (size_t i = 3; i < into->rgba.size(); i += 4) into->rgba[i] = 255;  // a window is not see-through
+  return true;
 }
 
 Material* Drawing::material(std::span<const uint8_t> package) {

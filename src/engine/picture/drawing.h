@@ -19,8 +19,9 @@ class Drawing {
   Drawing(const Drawing&) = delete;
   ~Drawing();
 
-  // One frame: the views of the world, then the flat view over them. With `into`, its pixels too.
-  void draw(int width, int height, std::span<filament::View* const> world, Pixels* into = nullptr);
+  // One frame: the views of the world, then the flat view over them. With `into`, its pixels too. No if the
+  // graphics card still has too much to do.
+  bool draw(int width, int height, std::span<filament::View* const> world, Pixels* into = nullptr);
 
   filament::Engine& engine;
   // For screens: pixels from the lower left corner, z from 0 (behind) to -1 (in front), no light and no

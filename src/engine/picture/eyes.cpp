@@ -10,6 +10,16 @@
 
 using namespace filament;
 
+const ::Camera& nearestEye(uint8_t seenBy, Vector3 place) {
+  const auto& cameras = ::Camera::inOrder();
+  const ::Camera* nearest = nullptr;
+  for (size_t i = 0; i < std::min(cameras.size(), Eyes::most); ++i) {
+    const auto away = [&](const ::Camera* camera) { return distance(camera->object().position(), place); };
+    if (seenBy & 1u << i && (!nearest || away(cameras[i]) < away(nearest))) nearest = cameras[i];
+  }
+  return *nearest;
+}
+
 Eyes::~Eyes() {
   for (auto& eye : m_eyes) {
     m_drawing.engine.destroyCameraComponent(eye.entity);

@@ -1,9 +1,16 @@
 #pragma once
+#include <array>
 #include <vector>
 
 #include "engine/picture/cameras/camera.h"
 #include "engine/picture/drawing.h"
-#include "engine/picture/figures.h"
+
+// For every layer, which of the cameras at work draw it: a bit for each, in their order.
+using SeenBy = std::array<uint8_t, 32>;
+
+// What turns to the camera turns to this one: of those that draw it, the one that stands nearest. Stages
+// behind menus lie far from the city and from each other.
+const Camera& nearestEye(uint8_t seenBy, Vector3 place);
 
 // A view for each camera at work.
 class Eyes {

@@ -1,14 +1,11 @@
 #pragma once
-#include <array>
 #include <unordered_map>
 #include <vector>
 
 #include "engine/motion/model.h"
+#include "engine/picture/eyes.h"
 #include "engine/picture/meshes.h"
 #include "engine/picture/paints.h"
-
-// For every layer, which of the cameras at work draw it: a bit for each.
-using SeenBy = std::array<uint8_t, 32>;
 
 // Shows all enabled models where they are, in the pose that their clips give them.
 class Figures {

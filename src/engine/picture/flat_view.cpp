@@ -62,7 +62,7 @@ MaterialInstance& FlatView::Paint::next() {
   return *instances[used++];
 }
 
-void FlatView::show(bool waitForPictures) {
+bool FlatView::show(bool waitForPictures) {
   const auto shown = drawnCanvases();
   bool changed = m_incomplete || shown.size() != m_corners.size();
   for (size_t i = shown.size(); i < m_corners.size(); ++i) m_drawing.engine.destroy(m_corners[i].buffer);
@@ -77,7 +77,9 @@ void FlatView::show(bool waitForPictures) {
     upload(corners, list);
     changed = true;
   }
-  if (lettersTexture() || changed) build(lists, waitForPictures);
+  changed |= lettersTexture() != nullptr;
+  if (changed) build(lists, waitForPictures);
+  return changed;
 }
 
 void FlatView::upload(Corners& corners, const DrawList& list) {

@@ -15,7 +15,7 @@ class FlatView {
   explicit FlatView(Drawing&);
   ~FlatView();
 
-  void show(bool waitForPictures);  // once a frame, before it is drawn
+  bool show(bool waitForPictures);  // once a frame, before it is drawn; yes if something looks different
 
  private:
   struct Corners {

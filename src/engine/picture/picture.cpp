@@ -29,16 +29,16 @@ struct Picture::Parts {
   Eyes eyes{drawing};
   FlatView screens{drawing};
   int frames = 0;
+  bool showsWorld = false;
+  bool outdated = true;  // the window does not show yet what is to be seen
 
   Parts(int width, int height, const std::string& title) : window(width, height, title) {}
 
-  void draw(double time, Pixels* into) {
+  void draw(double time, int samples, Pixels* into) {
     static const Surroundings plain;
     const Surroundings& light = Surroundings::all().empty() ? plain : *Surroundings::all().back();
     const auto& cameras = Camera::inOrder();
     const bool shadows = quality().shadows;
-    const int samples =
-        into ? std::max(quality().samples, 4) : quality().samples;  // a picture to keep may take its time
     const SeenBy seenBy = eyes.seenBy();
     paints.refresh(light.now);
     daylight.show(light.now, light.sunShines, shadows, cameras.empty() ? 100 : cameras[0]->far);
@@ -50,12 +50,15 @@ struct Picture::Parts {
       daylight.fill(*views.back(), light.now, light.fogged);
     }
     if (!views.empty()) {
-      solidParticles.show(*cameras[0], 1);
-      sprites.show(*cameras[0], 1);
+      solidParticles.show(seenBy);
+      sprites.show(seenBy);
       groundFog.show(light.now, cameras[0]->object().position(), time);
     }
-    screens.show(into);
-    drawing.draw(screen().width, screen().height, views, into);
+    // Where only screens are seen and nothing on them moves, the last picture stays.
+    outdated |= screens.show(into) || !views.empty() || showsWorld;
+    outdated |= std::exchange(window.lostPicture, false);
+    showsWorld = !views.empty();
+    if (outdated || into) outdated = !drawing.draw(screen().width, screen().height, views, into);
     if (++frames % framesBetweenSweeps == 0) meshes.forgetUnused();
   }
 };
@@ -67,10 +70,16 @@ Picture::~Picture() = default;
 
 void Picture::poll() { m_parts->window.poll(); }
 
-void Picture::present() { m_parts->draw(clock().time, nullptr); }
+void Picture::present() { m_parts->draw(clock().time, quality().samples, nullptr); }
+
+Pixels Picture::look() {
+  Pixels pixels;
+  m_parts->draw(clock().time, quality().samples, &pixels);
+  return pixels;
+}
 
 void Picture::save(const std::filesystem::path& png) {
   Pixels pixels;
-  m_parts->draw(clock().time, &pixels);
+  m_parts->draw(clock().time, std::max(quality().samples, 4), &pixels);
   writePng(png, pixels);
 }

@@ -3,6 +3,7 @@
 #include <memory>
 #include <string>
 
+#include "engine/formats/png.h"
 #include "engine/scene/component.h"
 
 // Shows the scene in a window: the world as its cameras see it, and the screens over it. Whoever wants a
@@ -14,7 +15,8 @@ class Picture : public Component {
 
   void poll();                                  // at a frame's start: touches, keys, size, pause, end
   void present() override;                      // draws the frame
-  void save(const std::filesystem::path& png);  // what is on the screen now
+  Pixels look();                                // what is on the screen now, drawn once more
+  void save(const std::filesystem::path& png);  // the same with smooth edges
 
  private:
   struct Parts;

@@ -6,20 +6,18 @@
 #include <vector>
 
 #include "engine/formats/model_file.h"
-#include "engine/picture/drawing.h"
+#include "engine/picture/eyes.h"
+#include "engine/picture/fresh_mesh.h"
 #include "engine/picture/paints.h"
 #include "engine/picture/particles/particle_system.h"
 
-class Camera;
-
-// Draws all particles as one mesh, made anew each frame: they are many and small, and each has a colour of
-// its own.
+// Draws all particles that the same cameras see as one mesh: they are many and small, and each has a colour
+// of its own.
 class SolidParticles {
  public:
   SolidParticles(Drawing&, Paints&);
-  ~SolidParticles();
 
-  void show(const Camera&, uint8_t seenBy);  // once a frame; some look at this camera
+  void show(const SeenBy&);  // once a frame
 
  private:
   struct Corner {
@@ -31,19 +29,18 @@ class SolidParticles {
     std::shared_ptr<const ModelFile> model;  // none if it cannot be read
     std::vector<Quaternion> frames;
   };
-  // Buffers take turns, because the library still reads the last frame's.
-  struct Buffers {
-    filament::VertexBuffer* corners = nullptr;
-    filament::IndexBuffer* triangles = nullptr;
+  struct Batch {
+    std::unique_ptr<FreshMesh> mesh;
+    std::vector<Corner> corners;
+    std::vector<uint16_t> triangles;
   };
+  static void describe(filament::VertexBuffer::Builder&);
   const Shape& shape(const std::string& resource);
-  void add(const Shape&, const Placement&, Colour);
+  static void add(Batch&, const Shape&, const Placement&, Colour);
+  void add(Batch&, const ParticleSystem&, const Camera&);
 
   Drawing& m_drawing;
-  utils::Entity m_entity;
-  std::array<Buffers, 3> m_buffers;
-  size_t m_turn = 0;
+  Paints& m_paints;
+  std::map<uint8_t, Batch> m_batches;  // by the cameras that see them
   std::map<std::string, Shape> m_shapes;
-  std::vector<Corner> m_corners;
-  std::vector<uint16_t> m_triangles;
 };

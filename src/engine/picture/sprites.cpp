@@ -1,20 +1,12 @@
 #include "engine/picture/sprites.h"
 
-#include <filament/IndexBuffer.h>
 #include <filament/MaterialInstance.h>
-#include <filament/RenderableManager.h>
 #include <filament/TextureSampler.h>
-#include <filament/VertexBuffer.h>
-#include <utils/EntityManager.h>
 
 #include "engine/picture/cameras/camera.h"
 #include "engine/picture/convert.h"
-#include "engine/picture/keep.h"
 #include "engine/picture/quality.h"
 
-using filament::Engine;
-using filament::IndexBuffer;
-using filament::RenderableManager;
 using filament::TextureSampler;
 using filament::VertexAttribute;
 using filament::VertexBuffer;
@@ -23,7 +15,6 @@ namespace {
 const uint8_t spritePackage[] = {
 #include "materials/sprite.inc"
 };
-constexpr size_t mostQuads = 8192;
 constexpr Rect spot{0, 0, 1, 1}, ribbon{0, 2, 1, 1};
 
 // With its opacity multiplied in; what adds its light covers nothing.
@@ -34,54 +25,51 @@ std::array<float, 4> paint(Colour colour, float opacity, bool adds) {
 }  // namespace
 
 Sprites::Sprites(Drawing& drawing) : m_drawing(drawing), m_material(drawing.material(spritePackage)) {
-  std::vector<uint16_t> corners;
-  for (uint16_t quad = 0; quad < mostQuads; ++quad) {
-    for (int corner : {0, 1, 2, 0, 2, 3}) corners.push_back(uint16_t(quad * 4 + corner));
-  }
-  m_quads = IndexBuffer::Builder()
-                .indexCount(uint32_t(corners.size()))
-                .bufferType(IndexBuffer::IndexType::USHORT)
-                .build(drawing.engine);
-  m_quads->setBuffer(drawing.engine, keep(std::move(corners)));
   Pixels white(1, 1);
   white.rgba = {255, 255, 255, 255};
   m_white = drawing.texture(white);
 }
 
 Sprites::~Sprites() {
-  for (auto& [id, batch] : m_batches) free(batch);
-  m_drawing.engine.destroy(m_quads);
+  m_batches.clear();
+  for (auto& [id, paper] : m_papers) {
+    m_drawing.engine.destroy(paper.paint);
+    if (paper.texture) m_drawing.engine.destroy(paper.texture);
+  }
   m_drawing.engine.destroy(m_white);
   m_drawing.engine.destroy(m_material);
 }
 
-void Sprites::free(Batch& batch) {
-  Engine& engine = m_drawing.engine;
-  m_drawing.worldScene.remove(batch.entity);
-  engine.destroy(batch.entity);
-  utils::EntityManager::get().destroy(batch.entity);
-  for (VertexBuffer* buffer : batch.buffers) {
-    if (buffer) engine.destroy(buffer);
-  }
-  engine.destroy(batch.paint);
-  if (batch.texture) engine.destroy(batch.texture);
+void Sprites::describe(VertexBuffer::Builder& corner) {
+  corner
+      .attribute(VertexAttribute::POSITION, 0, VertexBuffer::AttributeType::FLOAT3, offsetof(Corner, place),
+                 sizeof(Corner))
+      .attribute(VertexAttribute::UV0, 0, VertexBuffer::AttributeType::FLOAT2, offsetof(Corner, u),
+                 sizeof(Corner))
+      .attribute(VertexAttribute::COLOR, 0, VertexBuffer::AttributeType::FLOAT4, offsetof(Corner, colour),
+                 sizeof(Corner));
 }
 
-Sprites::Batch& Sprites::batch(const std::shared_ptr<const Sheet>& sheet) {
-  Batch& batch = m_batches[sheet ? sheet->id : 0];
-  if (batch.paint) return batch;
-  batch.sheet = sheet;
-  batch.paint = m_material->createInstance();
-  batch.entity = utils::EntityManager::get().create();
-  if (sheet) batch.texture = m_drawing.texture(*sheet->pixels(true), true);
-  batch.paint->setParameter(
-      "picture", batch.texture ? batch.texture : m_white,
+const Sprites::Paper& Sprites::paper(const std::shared_ptr<const Sheet>& sheet) {
+  Paper& paper = m_papers[sheet ? sheet->id : 0];
+  if (paper.paint) return paper;
+  paper.sheet = sheet;
+  paper.paint = m_material->createInstance();
+  if (sheet) paper.texture = m_drawing.texture(*sheet->pixels(true), true);
+  paper.paint->setParameter(
+      "picture", paper.texture ? paper.texture : m_white,
       TextureSampler(TextureSampler::MinFilter::LINEAR_MIPMAP_LINEAR, TextureSampler::MagFilter::LINEAR));
+  return paper;
+}
+
+Sprites::Batch& Sprites::batch(const std::shared_ptr<const Sheet>& sheet, uint8_t seenBy) {
+  Batch& batch = m_batches[{sheet ? sheet->id : 0, seenBy}];
+  if (!batch.mesh) batch.mesh = std::make_unique<FreshMesh>(m_drawing, paper(sheet).paint, describe, false);
   return batch;
 }
 
 void Sprites::add(Batch& batch, Vector3 middle, Frame frame, std::array<float, 4> colour, Rect uv) {
-  if (batch.corners.size() >= mostQuads * 4) return;
+  if (batch.corners.size() + 4 > FreshMesh::mostCorners) return;
   const float right = uv.x + uv.width, low = uv.y + uv.height;
   batch.corners.push_back({middle - frame.right - frame.up, uv.x, low, colour});
   batch.corners.push_back({middle + frame.right - frame.up, right, low, colour});
@@ -89,7 +77,7 @@ void Sprites::add(Batch& batch, Vector3 middle, Frame frame, std::array<float, 4
   batch.corners.push_back({middle - frame.right + frame.up, uv.x, uv.y, colour});
 }
 
-void Sprites::add(const WorldSprite& sprite, const Camera& camera) {
+void Sprites::add(const WorldSprite& sprite, uint8_t seenBy, const Camera& camera) {
   const auto cut = findSprite(sprite.sprite);
   const Placement& place = sprite.object().world();
   Frame frame{place.rotation * Vector3{-1, 0, 0}, place.rotation * Vector3{0, 1, 0}};
@@ -97,15 +85,15 @@ void Sprites::add(const WorldSprite& sprite, const Camera& camera) {
   if (sprite.lies) frame = {{-1, 0, 0}, {0, 0, 1}};
   Rect uv = cut ? cut->shares() : spot;
   if (cut) uv.y += 4;
-  add(batch(cut ? cut->sheet : nullptr), place.position,
+  add(batch(cut ? cut->sheet : nullptr, seenBy), place.position,
       {frame.right * (sprite.size.x * place.scale.x / 2), frame.up * (sprite.size.y * place.scale.y / 2)},
       paint(sprite.colour, sprite.colour.a, sprite.adds), uv);
 }
 
-void Sprites::add(const Trail& trail, const Camera& camera) {
+void Sprites::add(const Trail& trail, uint8_t seenBy, const Camera& camera) {
   const auto& points = trail.points;
   if (points.size() < 2) return;
-  Batch& ribbons = batch(nullptr);
+  Batch& ribbons = batch(nullptr, seenBy);
   const double now = trail.clock().time;
   const auto edge = [&](size_t i) {
     const Vector3 along = points[i > 0 ? i - 1 : i].place - points[std::min(i + 1, points.size() - 1)].place;
@@ -113,7 +101,7 @@ void Sprites::add(const Trail& trail, const Camera& camera) {
     return normalised(cross(along, points[i].place - camera.object().position())) * (trail.width / 2 * left);
   };
   Vector3 before = edge(0);
-  for (size_t i = 1; i < points.size() && ribbons.corners.size() < mostQuads * 4; ++i) {
+  for (size_t i = 1; i < points.size() && ribbons.corners.size() + 4 <= FreshMesh::mostCorners; ++i) {
     const Vector3 after = edge(i);
     const auto colour = [&](size_t at) {
       return paint(trail.colour,
@@ -129,62 +117,29 @@ void Sprites::add(const Trail& trail, const Camera& camera) {
   }
 }
 
-void Sprites::grow(Batch& batch) {
-  batch.room = std::min(std::max(batch.corners.size() * 2, size_t(256)), mostQuads * 4);
-  for (VertexBuffer*& buffer : batch.buffers) {
-    if (buffer) m_drawing.engine.destroy(buffer);
-    buffer = VertexBuffer::Builder()
-                 .vertexCount(uint32_t(batch.room))
-                 .bufferCount(1)
-                 .attribute(VertexAttribute::POSITION, 0, VertexBuffer::AttributeType::FLOAT3,
-                            offsetof(Corner, place), sizeof(Corner))
-                 .attribute(VertexAttribute::UV0, 0, VertexBuffer::AttributeType::FLOAT2, offsetof(Corner, u),
-                            sizeof(Corner))
-                 .attribute(VertexAttribute::COLOR, 0, VertexBuffer::AttributeType::FLOAT4,
-                            offsetof(Corner, colour), sizeof(Corner))
-                 .build(m_drawing.engine);
-  }
-  auto& renderables = m_drawing.engine.getRenderableManager();
-  renderables.destroy(batch.entity);
-  RenderableManager::Builder(1)
-      .geometry(0, RenderableManager::PrimitiveType::TRIANGLES, batch.buffers[0], m_quads, 0, 0)
-      .material(0, batch.paint)
-      .boundingBox({{0, 0, 0}, {1, 1, 1}})
-      .culling(false)
-      .castShadows(false)
-      .receiveShadows(false)
-      .build(m_drawing.engine, batch.entity);
-  m_drawing.worldScene.addEntity(batch.entity);
-}
-
-void Sprites::submit(Batch& batch, uint8_t seenBy) {
-  auto& renderables = m_drawing.engine.getRenderableManager();
-  const size_t count = batch.corners.size();
-  if (count > batch.room) grow(batch);
-  const auto instance = renderables.getInstance(batch.entity);
-  if (!instance) return;
-  renderables.setLayerMask(instance, 0xff, count ? seenBy : 0);
-  if (!count) return;
-  batch.turn = (batch.turn + 1) % int(std::size(batch.buffers));
-  VertexBuffer* buffer = batch.buffers[batch.turn];
-  buffer->setBufferAt(m_drawing.engine, 0, keep(std::exchange(batch.corners, {})));
-  renderables.setGeometryAt(instance, 0, RenderableManager::PrimitiveType::TRIANGLES, buffer, m_quads, 0,
-                            count / 4 * 6);
-}
-
-void Sprites::show(const Camera& camera, uint8_t seenBy) {
-  const auto seen = [&](const Component& c) { return contains(camera.layers, c.object().layer); };
+void Sprites::show(const SeenBy& seenBy) {
+  const auto eyesOf = [&](const Component& c) { return seenBy[size_t(c.object().layer)]; };
+  const auto eye = [&](const Component& c) -> const Camera& {
+    return nearestEye(eyesOf(c), c.object().position());
+  };
   std::vector<const WorldSprite*> sprites;
   for (const WorldSprite* sprite : WorldSprite::all()) {
-    if (seen(*sprite)) sprites.push_back(sprite);
+    if (eyesOf(*sprite)) sprites.push_back(sprite);
   }
   const auto depth = [&](const WorldSprite* s) {
-    return std::pair(s->order, -camera.toViewport(s->object().position()).z);
+    return std::pair(s->order, -eye(*s).toViewport(s->object().position()).z);
   };
   std::ranges::stable_sort(sprites, {}, depth);
-  for (const WorldSprite* sprite : sprites) add(*sprite, camera);
+  for (const WorldSprite* sprite : sprites) add(*sprite, eyesOf(*sprite), eye(*sprite));
   for (const Trail* trail : Trail::all()) {
-    if (quality().trails && seen(*trail)) add(*trail, camera);
+    if (quality().trails && eyesOf(*trail)) add(*trail, eyesOf(*trail), eye(*trail));
   }
-  for (auto& [id, batch] : m_batches) submit(batch, seenBy);
+  for (auto& [key, batch] : m_batches) {
+    std::vector<uint16_t> triangles;
+    triangles.reserve(batch.corners.size() / 4 * 6);
+    for (size_t first = 0; first < batch.corners.size(); first += 4) {
+      for (const size_t corner : {0, 1, 2, 0, 2, 3}) triangles.push_back(uint16_t(first + corner));
+    }
+    batch.mesh->show(std::exchange(batch.corners, {}), std::move(triangles), key.second);
+  }
 }

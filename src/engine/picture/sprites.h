@@ -4,21 +4,20 @@
 #include <memory>
 #include <vector>
 
-#include "engine/picture/drawing.h"
+#include "engine/picture/eyes.h"
+#include "engine/picture/fresh_mesh.h"
 #include "engine/picture/trail.h"
 #include "engine/picture/world_sprite.h"
 #include "engine/screens/sprites.h"
 
-class Camera;
-
-// Draws all that is flat in the world: sprites and trails. Those from the same sheet
-// go to the graphics card as one mesh, made anew each frame.
+// Draws all that is flat in the world: sprites and trails. Those that come from the same sheet and are seen
+// by the same cameras are one mesh.
 class Sprites {
  public:
   explicit Sprites(Drawing&);
   ~Sprites();
 
-  void show(const Camera&, uint8_t seenBy);  // once a frame; they face this camera
+  void show(const SeenBy&);  // once a frame
 
  private:
   struct Corner {
@@ -26,31 +25,29 @@ class Sprites {
     float u, v;
     std::array<float, 4> colour;
   };
-  // What comes from one sheet. Buffers take turns, because the library still reads the last frame's.
-  struct Batch {
+  // What a sheet's pictures are drawn with.
+  struct Paper {
     std::shared_ptr<const Sheet> sheet;
-    std::vector<Corner> corners;
-    filament::VertexBuffer* buffers[3] = {};
-    size_t room = 0;
-    int turn = 0;
     filament::MaterialInstance* paint = nullptr;
     filament::Texture* texture = nullptr;
-    utils::Entity entity;
+  };
+  struct Batch {
+    std::unique_ptr<FreshMesh> mesh;
+    std::vector<Corner> corners;
   };
   struct Frame {
     Vector3 right, up;
   };
-  void add(Batch&, Vector3 middle, Frame, std::array<float, 4> colour, Rect uv);
-  void add(const WorldSprite&, const Camera&);
-  void add(const Trail&, const Camera&);
-  void submit(Batch&, uint8_t seenBy);
-  void grow(Batch&);
-  void free(Batch&);
-  Batch& batch(const std::shared_ptr<const Sheet>&);
+  static void describe(filament::VertexBuffer::Builder&);
+  static void add(Batch&, Vector3 middle, Frame, std::array<float, 4> colour, Rect uv);
+  void add(const WorldSprite&, uint8_t seenBy, const Camera&);
+  void add(const Trail&, uint8_t seenBy, const Camera&);
+  const Paper& paper(const std::shared_ptr<const Sheet>&);
+  Batch& batch(const std::shared_ptr<const Sheet>&, uint8_t seenBy);
 
   Drawing& m_drawing;
   filament::Material* m_material;
-  filament::IndexBuffer* m_quads;
   filament::Texture* m_white;
-  std::map<unsigned, Batch> m_batches;  // by sheet; 0 has none
+  std::map<unsigned, Paper> m_papers;                       // by sheet; 0 has none
+  std::map<std::pair<unsigned, uint8_t>, Batch> m_batches;  // by sheet and cameras
 };

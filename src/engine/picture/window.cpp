@@ -91,7 +91,10 @@ void Window::poll() {
   while (SDL_PollEvent(&event)) {
     switch (event.type) {
       case SDL_QUIT: application().quit(); break;
-      case SDL_WINDOWEVENT: windowEvent(event.window); break;
+      case SDL_WINDOWEVENT:
+        lostPicture = true;
+        windowEvent(event.window);
+        break;
       case SDL_MOUSEBUTTONDOWN:  // a touch arrives as the left button too
         if (event.button.button == SDL_BUTTON_LEFT) input().pressed(placeOf(event.button.x, event.button.y));
         break;

@@ -5,7 +5,10 @@
 class WindowSizer : public ScreenPart {
  public:
   bool HaveSafeArea = false;  // whether the phone takes anything away
-  FIELDS()
+  // How large everything below is drawn on the slimmest phones, up to the same edges; on those between
+  // accordingly.
+  float slim = 1;
+  FIELDS(slim)
 
   bool arranges() const override { return true; }
   void arrange(Axis) override;

@@ -54,6 +54,20 @@ TEST_F(Shows, RootsKeepClearOfTheNotch) {
   EXPECT_TRUE(sizer.HaveSafeArea);
 }
 
+TEST_F(Shows, RootsDrawSmallerOnSlimPhonesUpToTheSameEdges) {
+  SceneObject& root = box(top, "Root");
+  root.add<WindowSizer>().slim = 0.8f;
+  SceneObject& corner = box(root, "Corner", {10, 10, 100, 50});
+  frame();
+  EXPECT_EQ(seen(corner), (Rect{10, 10, 100, 50}));
+  for (const int height : {2553, 2700}) {
+    usePhone(1242, height);
+    frame();
+    EXPECT_EQ(seen(root), (Rect{0, 0, 1242, float(height)}));
+    EXPECT_EQ(seen(corner), (Rect{8, 8, 80, 40}));
+  }
+}
+
 TEST_F(Shows, EffectsColourAndRepeat) {
   SceneObject& object = box(top, "Plate", {0, 0, 100, 100});
   object.add<Image>();

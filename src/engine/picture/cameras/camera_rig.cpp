@@ -51,7 +51,7 @@ void CameraRig::lateUpdate() {
   const auto camera = object().find<Camera>();
   VirtualCamera* live = camera ? choose(camera->layers) : nullptr;
   if (!live) return;
-  const double seconds = clock().delta;
+  const double seconds = deltaOf(clock(), runsOn);
   live->look(seconds, camera->aspect());
   const View now{live->object().position(), live->object().rotation(), live->fieldOfView};
   if (m_live.get() != live) {
@@ -65,7 +65,7 @@ void CameraRig::lateUpdate() {
   }
   m_shown = m_blended < 1 ? blended(now) : now;
 
-  const double time = clock().time * shakesPerSecond;
+  const double time = (runsOn == RunsOn::RealTime ? clock().unscaledTime : clock().time) * shakesPerSecond;
   const float turn = live->shake * 0.22f, move = live->shake * 0.02f;
   object().setPosition(m_shown.position +
                        m_shown.rotation * Vector3{noise(time, 1) * move, noise(time, 2) * move, 0});

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/motion/runs_on.h"
 #include "engine/motion/timed_line.h"
 #include "engine/picture/cameras/virtual_camera.h"
 
@@ -7,13 +8,15 @@
 // what is on the screen.
 class CameraRig : public Component {
  public:
+  RunsOn runsOn = RunsOn::GameTime;  // real: it also follows, blends and shakes in a pause
+
   VirtualCamera* live() const { return m_live.get(); }
   bool blending() const { return m_blended < 1; }
   void cut() { m_blended = 1; }  // ends a blend at once
 
   void enabled() override;
   void lateUpdate() override;
-  FIELDS()
+  FIELDS(runsOn)
   COMPONENT(CameraRig)
 
  private:

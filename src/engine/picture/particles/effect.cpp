@@ -40,6 +40,7 @@ void Effect::created() {
     system.shower = shower;
     system.loops = shower.rate > 0 && shower.lasts <= 0;
     system.begins = begins;
+    system.runsOn = runsOn;
     system.object().setActive(true);
     m_systems.push_back(system);
   }

@@ -7,6 +7,7 @@ class Effect : public Component {
  public:
   Name<"effect"> name;
   bool begins = true;  // as soon as its object is there
+  RunsOn runsOn = RunsOn::GameTime;
 
   void play();         // from the start
   void stop();         // throws no more; what lives lives on
@@ -16,7 +17,7 @@ class Effect : public Component {
   static bool exists(std::string_view name);
 
   WORDS(name)
-  FIELDS(name, begins)
+  FIELDS(name, begins, runsOn)
   CALLS(play, stop)
   COMPONENT(Effect)
 

@@ -57,7 +57,7 @@ void ParticleSystem::stop() { m_playing = false; }
 void ParticleSystem::clear() { particles.clear(); }
 
 void ParticleSystem::update() {
-  if (alive()) advance(realTime ? clock().unscaledDelta : clock().delta);
+  if (alive()) advance(deltaOf(clock(), runsOn));
 }
 
 void ParticleSystem::advance(double seconds, bool restart) {

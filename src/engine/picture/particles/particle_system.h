@@ -2,6 +2,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/motion/runs_on.h"
 #include "engine/picture/particles/shower.h"
 #include "engine/scene/listed.h"
 
@@ -19,12 +20,12 @@ struct Particle {
 // effect goes back to its pool only when its last particle has died.
 class ParticleSystem : public Listed<ParticleSystem> {
  public:
-  Shower shower;          // free to change while it plays
-  bool loops = false;     // throws until it is stopped
-  bool emits = true;      // off, it plays without throwing anything
-  bool begins = true;     // as soon as its object is there
-  bool realTime = false;  // goes on while the game is paused
-  int most = 400;         // alive at the same time
+  Shower shower;       // free to change while it plays
+  bool loops = false;  // throws until it is stopped
+  bool emits = true;   // off, it plays without throwing anything
+  bool begins = true;  // as soon as its object is there
+  RunsOn runsOn = RunsOn::GameTime;
+  int most = 400;  // alive at the same time
 
   void play();
   void stop();                                         // throws no more; what lives lives on
@@ -41,7 +42,7 @@ class ParticleSystem : public Listed<ParticleSystem> {
   void enabled() override;
   void update() override;
 
-  FIELDS(shower, loops, begins, realTime, most)
+  FIELDS(shower, loops, begins, runsOn, most)
   CALLS(play, stop, clear)
   COMPONENT(ParticleSystem)
 

@@ -1,0 +1,47 @@
+#pragma once
+#include <filament/VertexBuffer.h>
+#include <vector>
+
+#include "engine/picture/drawing.h"
+#include "engine/picture/keep.h"
+
+// A thing in the world whose mesh is made anew in each frame: smoke, sprites, trails.
+class FreshMesh {
+ public:
+  // Says what lies where in a corner: builder.attribute(…) for each of its members.
+  using Describe = void (*)(filament::VertexBuffer::Builder&);
+  FreshMesh(Drawing&, filament::MaterialInstance*, Describe, bool shaded);
+  FreshMesh(const FreshMesh&) = delete;
+  ~FreshMesh();
+
+  static constexpr size_t mostCorners = 65000;
+
+  // `triangles` hold three corners each.
+  template <class Corner>
+  void show(std::vector<Corner> corners, std::vector<uint16_t> triangles, uint8_t seenBy) {
+    const size_t cornerCount = corners.size(), indexCount = triangles.size();
+    if (prepare(cornerCount, indexCount, seenBy))
+      fill(keep(std::move(corners)), keep(std::move(triangles)), indexCount);
+  }
+
+ private:
+  bool prepare(size_t corners, size_t indices, uint8_t seenBy);  // no if there is nothing to fill in
+  void fill(filament::backend::BufferDescriptor corners, filament::backend::BufferDescriptor triangles,
+            size_t indices);
+  void grow(size_t corners, size_t indices);
+  void freeBuffers();
+
+  // They take turns, because the library still reads the last frame's.
+  struct Buffers {
+    filament::VertexBuffer* corners = nullptr;
+    filament::IndexBuffer* triangles = nullptr;
+  };
+  Drawing& m_drawing;
+  filament::MaterialInstance* m_paint;
+  const Describe m_describe;
+  const bool m_shaded;
+  utils::Entity m_entity;
+  Buffers m_buffers[3];
+  size_t m_turn = 0;
+  size_t m_cornerRoom = 0, m_indexRoom = 0;
+};
