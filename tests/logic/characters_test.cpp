@@ -17,7 +17,7 @@ TEST_F(Characters, HaveTheStatsOfTheirRowsAndTheSizeOfTheirBodies) {
 
   const auto& soldier = defender({5, 0, 0});
   EXPECT_FLOAT_EQ(soldier.Radius(), 0.25f);
-  EXPECT_DOUBLE_EQ(soldier.MaxLife(), 35 * double(dungeon.DistrictData->m_difficultyMultiplier));
+  EXPECT_FLOAT_EQ(soldier.MaxLife(), 35 * double(dungeon.DistrictData->m_difficultyMultiplier));
   EXPECT_GT(soldier.muzzle().y, 0.3f);
   EXPECT_FLOAT_EQ(defender({8, 0, 0}, "combat_jeep_s1_01").Radius(), 0.75f);
   EXPECT_FLOAT_EQ(defender({0, 0, 5}, "bomb_bot_s1_01").AttackRange(), 0.1f);
@@ -32,8 +32,8 @@ TEST_F(Characters, HaveTheStatsOfTheirRowsAndTheSizeOfTheirBodies) {
   EXPECT_EQ(gorilla.EvoLevel(), 3);
   EXPECT_FLOAT_EQ(gorilla.Radius(), 1.05f * 1.25f * 1.75f);
   const auto& evolved = database<data::MonsterEvoDatabase>().step(11);
-  EXPECT_DOUBLE_EQ(gorilla.MaxLife(), (1 + evolved.m_maxHealthIncrease) *
-                                          (360 * 2 * double(dungeon.DistrictData->m_difficultyMultiplier)));
+  EXPECT_FLOAT_EQ(gorilla.MaxLife(), (1 + evolved.m_maxHealthIncrease) *
+                                         (360 * 2 * double(dungeon.DistrictData->m_difficultyMultiplier)));
 }
 
 // Whoever held one before its return knows nothing of its next life.

@@ -1,21 +1,30 @@
 #pragma once
 #include "../engine/world.h"
 #include "core/root/binder.h"
+#include "data/config/gameplay.h"
 #include "engine/content/resources.h"
 #include "engine/space/collider.h"
 #include "engine/space/navigation.h"
 #include "engine/system/random.h"
 #include "logic/binder.h"
-#include "logic/characters/character_pool.h"
 #include "logic/characters/character_resources.h"
 #include "logic/characters/physics_body.h"
+#include "logic/characters/pursuit_system.h"
+#include "logic/combat/buff_system.h"
+#include "logic/combat/character_spawning_system.h"
+#include "logic/combat/death_system.h"
+#include "logic/combat/health_system.h"
+#include "logic/combat/projectile.h"
+#include "logic/combat/systems.h"
+#include "logic/commands/damage.h"
 #include "logic/commands/spawn_character.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/dungeon/districts.h"
 #include "logic/player/player.h"
 #include "logic/tables/database.h"
 
-// An open square on which anybody can fight, with the game's own tables. The dice always fall the same way.
+// An open square on which anybody can fight, with the game's own tables and systems, and a squad that begins
+// empty. The dice always fall the same way. Nobody moves by himself: whoever wants that adds a PursuitSystem.
 struct Fight : World {
   struct Layer : App::Context {
     Routine<> MapBindings(bool) override { co_return; }
@@ -38,7 +47,11 @@ struct Fight : World {
     Binder::CharacterResources = characters;
     Binder::CommandProcessor = layer;
     App::Binder::PersistentObjectRootTm = scene.root().addChild("Pool");
-    GameLogic::makeCharacterPool(layer);
+    GameLogic::LogicPlan plan;
+    GameLogic::addFight(plan);
+    for (auto make : plan.pools) make(layer);
+    for (auto make : plan.systems) make(layer);
+    if (const auto pursuit = layer.object().findBelow<GameLogic::PursuitSystem>()) pursuit->destroyNow();
     dice() = Random(1);
 
     auto& ground = scene.root().addChild("Ground", false);
@@ -53,6 +66,7 @@ struct Fight : World {
   ~Fight() {
     GameLogic::Binder::GameState = {};
     GameLogic::Binder::CharacterPool = nullptr;
+    GameLogic::Binder::ProjectilePool = nullptr;
   }
 
   const GameLogic::Character* kind(std::string_view id) {
@@ -63,6 +77,11 @@ struct Fight : World {
     data.Character = kind(id);
     data.SpawnWorldPos = at;
     return GameLogic::CmdSpawnCharacter(data);
+  }
+  // Nothing happens to the last one in a room.
+  void bystander() { defender({-25, 0, -25}); }
+  void hit(GameLogic::CharacterInstance& target, double amount, Ref<GameLogic::CharacterInstance> by = {}) {
+    GameLogic::CmdDealDamageToCharacter(by, target, {.amount = amount, .fromSkill = data::SkillType::Slam});
   }
   // One of the player's squad. The first one fights; the others wait.
   GameLogic::CharacterInstance& monster(std::string_view id, Vector3 at = {}) {

@@ -87,10 +87,11 @@ bool CharacterSpawningSystem::spawnNextGroup() {
   const data::MapData& district = *run.DistrictData;
   const bool berserk = Binder::GameState.Player->squad.BerserkActive;
   const bool waitsForBoss = run.isBossFloor() && run.getRemainingMinionKillsUntilFloorCompletion() == 0;
-  if (stage().transition.on() || (berserk && waitsForBoss) || district.m_groupIds.empty()) return false;
+  auto& points = room()->CharacterSpawnpoints;
+  if (points.empty() || district.m_groupIds.empty()) return false;
+  if (stage().transition.on() || (berserk && waitsForBoss)) return false;
 
   const size_t turn = size_t(m_groupsSpawned) % district.m_groupIds.size();
-  auto& points = room()->CharacterSpawnpoints;
   const int next = berserk ? room()->GetNextCharacterBerserkSpawnpointIndex(m_prevMobSpawnpointIndex)
                            : room()->Path.GetNextCharacterSpawnpointIndex(points, m_prevMobSpawnpointIndex,
                                                                           district.m_groupSpacing.at(turn));

@@ -29,9 +29,9 @@ void addFight(LogicPlan& plan) {
   plan.pools.insert(plan.pools.end(), {makeCharacterPool, makeProjectilePool});
   plan.systems.insert(
       plan.systems.end(),
-      {make<&Binder::BuffSystem>, make<&Binder::BlinkSystem>, make<&Binder::BoostSystem>,
+      {add<FightTrace>, make<&Binder::BuffSystem>, make<&Binder::BlinkSystem>, make<&Binder::BoostSystem>,
        make<&Binder::SuperFrenzySystem>, make<&Binder::SkillBreakSystem>, make<&Binder::DeathSystem>,
        make<&Binder::HealthSystem>, make<&Binder::CharacterSpawningSystem>, add<PursuitSystem>,
-       add<TrainingGround>, add<FightTrace>});
+       add<TrainingGround>});
 }
 }  // namespace GameLogic

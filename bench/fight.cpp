@@ -1,0 +1,73 @@
+#include "bench.h"
+#include "core/root/binder.h"
+#include "engine/content/resources.h"
+#include "engine/content/scenes.h"
+#include "engine/space/navigation.h"
+#include "logic/binder.h"
+#include "logic/characters/character_resources.h"
+#include "logic/characters/physics_body.h"
+#include "logic/combat/systems.h"
+#include "logic/commands/spawn_character.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/dungeon/districts.h"
+#include "logic/tables/database.h"
+
+using namespace GameLogic;
+
+namespace {
+// The training ground with a monster, 60 soldiers round it and a boss. Nobody can fall.
+struct Battle {
+  struct Layer : App::Context {
+    Routine<> MapBindings(bool) override { co_return; }
+  };
+  Clock clock;
+  Scene scene{clock};
+
+  Battle() {
+    Binder::Databases = std::make_shared<const data::DatabaseSystem>(resources());
+    Binder::CharacterResources = std::make_shared<CharacterResources>();
+    App::Binder::PersistentObjectRootTm = scene.root().addChild("Pool");
+    auto& layer = scene.root().addChild("Layer").add<Layer>();
+    Binder::CommandProcessor = layer;
+    LogicPlan plan;
+    addFight(plan);
+    for (auto make : plan.pools) make(layer);
+    for (auto make : plan.systems) make(layer);
+    scene.routines.start(scenesOf(scene).load("TrainingGround"));
+    navigationOf(scene).rebuild();
+
+    auto& player = *(Binder::GameState.Player = std::make_shared<Player>());
+    auto& run = *(Binder::GameState.ActiveDungeon = std::make_shared<ActiveDungeon>());
+    run.ActiveRoom = std::make_shared<Room>();
+    run.DistrictData = GetMapDataForDistrict(player, 0);
+    run.CurrentGameplayState = GameplayState::ACTION;
+    auto& dino = player.collection.MonsterCollection.emplace_back(
+        *database<data::MonsterDatabase>().GetDefinitionByStringId("dino"));
+    dino.Level = 1;
+    dino.Summon();
+    player.squad.CharacterInstances = {spawn("dino", {}, true)};
+    for (int i = 0; i < 60; ++i) spawn("soldier_s1_01", {float(i % 8) - 4, 0, 6 + float(i / 8)}, false);
+    spawn("boss_mech_v1_s3_01", {0, 0, -8}, false);
+  }
+  ~Battle() { Binder::GameState = {}; }
+
+  CharacterInstance& spawn(std::string_view id, Vector3 at, bool isMonster) {
+    SpawningData data;
+    data.Character = Binder::CharacterResources->getResource(id);
+    data.SpawnWorldPos = at;
+    data.IsPlayerCharacter = data.IsMonster = isMonster;
+    data.IsBoss = id.starts_with("boss");
+    return CmdSpawnCharacter(data);
+  }
+  void frame() {
+    for (auto& character : Binder::GameState.ActiveDungeon->ActiveRoom->ActiveCharacters) character->CurrentHp = 1e9;
+    scene.frame(1 / 60.);
+  }
+};
+}  // namespace
+
+BENCH(Fight) {
+  Battle battle;
+  for (int i = 0; i < 300; ++i) battle.frame();
+  measure("a frame of a monster against 60 soldiers and a boss", [&] { battle.frame(); });
+}

@@ -1,0 +1,174 @@
+#include "data/characters/limits.h"
+#include "fight.h"
+#include "logic/characters/perks.h"
+#include "logic/combat/boost_system.h"
+#include "logic/combat/skill_break_system.h"
+#include "logic/combat/super_frenzy_system.h"
+#include "logic/events/combat_events.h"
+#include "logic/events/skill_events.h"
+
+namespace GameLogic {
+namespace {
+using data::BaseStat, data::BaseStatProperty, data::CharacterCondition, data::PerkType;
+
+struct Buffs : testing::Test, Fight {
+  CharacterInstance& dino = monster("dino");
+  CharacterInstance& soldier = defender({3, 0, 0});
+  BuffSystem& buffs = *Binder::BuffSystem;
+
+  Buffs() { bystander(); }
+  // Steps of a fixed length until the soldier is free again.
+  double secondsStunned(float duration) {
+    buffs.startBuff(soldier, {.Stuns = true, .DurationSeconds = duration});
+    int steps = 0;
+    for (; soldier.Stunned() && steps < 1000; ++steps) frames(1);
+    return steps * 0.02;
+  }
+};
+
+// Defenders get used to it; the player's monsters do not.
+TEST_F(Buffs, StunForTheirWholeTime) {
+  EXPECT_NEAR(secondsStunned(2), 2, 0.05);
+  EXPECT_NEAR(secondsStunned(2), 1, 0.05);
+  EXPECT_NEAR(secondsStunned(2), 0.5, 0.05);
+  EXPECT_NEAR(secondsStunned(2), 0.5, 0.05);
+
+  int changes = 0;
+  const auto hear = combatEvents().CharacterConditionChanged.connect(
+      [&](Ref<CharacterInstance>, CharacterCondition, bool state) { changes += state ? 100 : 1; });
+  buffs.startBuff(dino, {.Stuns = true, .DurationSeconds = 1});
+  buffs.startBuff(dino, {.Stuns = true, .DurationSeconds = 2});
+  frames(60);
+  EXPECT_TRUE(dino.Stunned()) << "by the other one";
+  frames(60);
+  EXPECT_FALSE(dino.Stunned());
+  EXPECT_EQ(changes, 201) << "it ends once";
+}
+
+TEST_F(Buffs, ChangeStatsAndLeaveSomethingOfThem) {
+  const double before = dino.GetStat(BaseStat::MovementSpeed), damage = dino.DamagePerHit();
+  buffs.startBuff(dino, {.BaseStat1 = BaseStatProperty::MovementSpeed,
+                         .BaseStat2 = BaseStatProperty::DamagePerHit,
+                         .Modifier = 0.5f,
+                         .DurationSeconds = 1});
+  EXPECT_NEAR(dino.GetStat(BaseStat::MovementSpeed), before * 1.5, 1e-4);
+  EXPECT_NEAR(dino.DamagePerHit(), damage * 1.5, 1e-4);
+  frames(60);
+  EXPECT_EQ(dino.GetStat(BaseStat::MovementSpeed), before);
+  for (int i = 0; i < 5; ++i) {
+    buffs.startBuff(dino,
+                    {.BaseStat1 = BaseStatProperty::MovementSpeed, .Modifier = -0.8f, .DurationSeconds = 1});
+  }
+  const auto* caps = database<data::DebuffCapDatabase>().GetDefinitionByStringId("player");
+  EXPECT_NEAR(dino.GetStat(BaseStat::MovementSpeed), before * caps->m_movement_speed, 1e-4);
+}
+
+// Whoever dies of one takes others with him, in the middle of the walk over all of them.
+TEST_F(Buffs, HurtOverTimeAndEndWithTheirCarrier) {
+  auto& other = defender({5, 0, 0});
+  soldier.CurrentHp = 12;
+  for (int i = 0; i < 3; ++i) {
+    buffs.startBuff(soldier, {.SourceCharacter = dino, .DamagePerSecond = 10, .DurationSeconds = 4});
+    buffs.startBuff(other, {.HealingPerSecond = 1, .DurationSeconds = 4});
+  }
+  EXPECT_EQ(buffs.running(), 6u);
+  frames(30);
+  EXPECT_TRUE(soldier.IsDead);
+  EXPECT_EQ(soldier.KilledBy.get(), &dino);
+  EXPECT_TRUE(soldier.Buffs.empty());
+  frames(200);
+  EXPECT_EQ(getNumberOfBuffsWithId(dino, App::ConfigGameplay::SPURT_BUFF_ID), 0);
+  EXPECT_EQ(buffs.running(), 0u);
+  EXPECT_TRUE(errors.empty());
+}
+
+TEST_F(Buffs, DoNothingToTheImmune) {
+  const PerkInstance immunity{PerkType::DebuffImmunity, 1};
+  ASSERT_TRUE(App::ConfigPerks::SHARED_DATA(immunity.Type).AllConditionsImmunity);
+  player.squad.Items[0].Perks = {immunity};
+  buffs.startBuff(dino, {.Stuns = true, .DurationSeconds = 1});
+  EXPECT_FALSE(dino.Stunned());
+  EXPECT_EQ(dino.Buffs.size(), 1u) << "it is shown all the same";
+  buffs.startBuff(soldier, {.Stuns = true, .DurationSeconds = 1});
+  EXPECT_TRUE(soldier.Stunned()) << "the player's equipment protects his own side only";
+}
+
+TEST_F(Buffs, WorkAsAurasWhileTheirReasonHolds) {
+  player.squad.Items[0].Perks = {{PerkType::AuraDamageBonus, 0.1f}, {PerkType::AuraFullHpDamage, 1}};
+  const double alone = dino.MonsterInstanceData->GetFinalStat(BaseStat::AttackDamage, {}, true);
+  defender({2, 0, 2});
+  frames(2);
+  const auto aura = getBuffFromPerk(dino, PerkType::AuraDamageBonus);
+  ASSERT_TRUE(aura);
+  EXPECT_FLOAT_EQ(aura->Modifier, 0.2f) << "two are near";
+  EXPECT_GT(dino.DamagePerHit(), alone);
+  EXPECT_TRUE(getBuffFromPerk(dino, PerkType::AuraFullHpDamage));
+  hit(dino, 10, soldier);
+  frames(60);
+  EXPECT_FALSE(getBuffFromPerk(dino, PerkType::AuraFullHpDamage));
+  EXPECT_EQ(getNumberOfBuffsWithCondition(dino, CharacterCondition::Stun), 0);
+}
+
+TEST_F(Buffs, MakeFasterForEachKillUpToALimit) {
+  for (int i = 0; i < 9; ++i) hit(defender({4, 0, 0}), 1000, dino);
+  EXPECT_EQ(getNumberOfBuffsWithId(dino, App::ConfigGameplay::SPURT_BUFF_ID), 7);
+  EXPECT_EQ(getSpurtBuffStrength(dino), 1);
+  frames(200);
+  EXPECT_EQ(getSpurtBuffStrength(dino), 0);
+}
+
+TEST_F(Buffs, ShowBoostsThatRunInServerTime) {
+  clock.utc = 1000;
+  CmdActivateBoost(data::BoostType::Speed, "");
+  frames(2);
+  const auto buff = getBuffFromBoost(dino, data::BoostType::Speed);
+  ASSERT_TRUE(buff);
+  clock.utc += 100;
+  EXPECT_NEAR(getRemainingBoostSeconds(data::BoostType::Speed), buff->DurationSeconds - 100, 1);
+  CmdActivateBoost(data::BoostType::Speed, "");
+  frames(2);
+  EXPECT_NEAR(getBuffFromBoost(dino, data::BoostType::Speed)->TimeRemaining, buff->DurationSeconds, 1);
+  clock.utc += 1000;
+  frames(2);
+  EXPECT_TRUE(player.wallet.BoostStartTimestamps.empty());
+}
+
+TEST_F(Buffs, SuperFrenzyCannotBeStoppedBeforeItsLastKill) {
+  auto& frenzy = *Binder::SuperFrenzySystem;
+  frenzy.Active = true;
+  frenzy.TargetFloor = 10;
+  const double damage = dino.DamagePerHit();
+  frames(2);
+  EXPECT_GT(dino.DamagePerHit(), damage);
+  hit(dino, 100, soldier);
+  EXPECT_EQ(dino.CurrentHp, dino.MaxLife());
+  for (int i = 0; i < 72; ++i) {
+    EXPECT_TRUE(frenzy.Active) << i;
+    hit(defender({4, 0, 0}), 1000, dino);
+  }
+  EXPECT_FALSE(frenzy.Active);
+  EXPECT_EQ(dungeon.CurrentGameplayState, GameplayState::SUPER_FRENZY_END);
+}
+
+TEST_F(Buffs, AStunBreaksTheSkillThatABossCharges) {
+  soldier.IsBoss = true;
+  int broken = 0;
+  const auto hear = skillEvents().SkillBreakActivated.connect([&](Ref<CharacterInstance>) { ++broken; });
+  const auto stun = [&](CharacterInstance& who) {
+    buffs.startBuff(who, {.Stuns = true, .DurationSeconds = 0.1f});
+  };
+  stun(soldier);
+  EXPECT_EQ(broken, 0) << "he charges nothing";
+  skillEvents().CharacterSkillChargeUpStarted(soldier, 1, 0.5f);
+  stun(soldier);
+  stun(soldier);
+  EXPECT_EQ(broken, 1);
+  frames(25);
+  EXPECT_TRUE(soldier.Stunned());
+
+  skillEvents().CharacterSkillChargeUpStarted(soldier, 1, 0.5f);
+  frames(90);
+  EXPECT_FALSE(Binder::SkillBreakSystem->canBeBroken(soldier));
+}
+}  // namespace
+}  // namespace GameLogic

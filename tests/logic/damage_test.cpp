@@ -1,0 +1,167 @@
+#include "fight.h"
+#include "logic/characters/perks.h"
+#include "logic/commands/attack.h"
+#include "logic/commands/character_control.h"
+#include "logic/events/combat_events.h"
+
+namespace GameLogic {
+namespace {
+using data::DamageType, data::PerkType;
+
+struct Damage : testing::Test, Fight {
+  CharacterInstance& dino = monster("dino");
+  CharacterInstance& soldier = defender({3, 0, 0});
+  std::vector<DealtDamage> blows;
+  Subscription hear =
+      combatEvents().CharacterDealtDamage.connect([this](const DealtDamage& blow) { blows.push_back(blow); });
+};
+
+// Only the hit points are whole, never the blow.
+TEST_F(Damage, RoundsWhatIsLeft) {
+  const double nan = std::numeric_limits<double>::quiet_NaN();
+  struct Case {
+    double before, amount, after, told;
+  };
+  for (const auto& c : std::initializer_list<Case>{
+           {10, 0.5, 10, 0.5}, {10, 1.5, 8, 1.5}, {10, -4, 10, 0}, {10, nan, 10, 0}, {3, 10, 0, 10}}) {
+    soldier.CurrentHp = c.before;
+    hit(soldier, c.amount, dino);
+    EXPECT_EQ(soldier.CurrentHp, c.after) << c.amount;
+    EXPECT_EQ(blows.back().amount, c.told);
+  }
+  EXPECT_TRUE(soldier.IsDead) << "when the call returns";
+  const size_t told = blows.size();
+  hit(soldier, 1, dino);
+  EXPECT_EQ(blows.size(), told) << "the dead feel nothing";
+}
+
+TEST_F(Damage, SparesWhoeverIsLeftAlone) {
+  soldier.IsDead = true;
+  hit(dino, 50);
+  EXPECT_TRUE(blows.empty());
+  bystander();
+  hit(dino, 50);
+  EXPECT_EQ(blows.size(), 1u);
+}
+
+TEST_F(Damage, SparesTheMonsterThatLearnsToFight) {
+  dungeon.DungeonId = "T1";
+  hit(dino, 1e9);
+  EXPECT_EQ(dino.CurrentHp, 1);
+  EXPECT_FALSE(dino.IsDead);
+}
+
+// A bite winds up for most of its period, and then hits whoever is still there, and those around.
+TEST_F(Damage, BitesAfterTheWindUpAndSplashes) {
+  auto& tough = defender({1.2f, 0, 0}, "tank_v1_s2_01");
+  auto& beside = defender({1.2f, 0, 1}, "tank_v1_s2_02");
+  CmdSetCharacterTarget(dino, tough);
+  startAttack(dino, tough);
+  EXPECT_TRUE(dino.isAttacking());
+  const double windUp = 0.8 / dino.AttacksPerSecond();
+  frames(int(windUp / 0.02) - 1);
+  EXPECT_TRUE(blows.empty());
+  frames(3);
+  ASSERT_EQ(blows.size(), 2u);
+  EXPECT_EQ(blows[0].damageType, DamageType::Melee);
+  EXPECT_EQ(blows[0].target.get(), &tough);
+  EXPECT_EQ(blows[1].damageType, DamageType::Cleave);
+  EXPECT_EQ(blows[1].target.get(), &beside);
+  EXPECT_DOUBLE_EQ(blows[1].amount, blows[0].amount * dino.GetStat(data::BaseStat::SplashDamage));
+  EXPECT_FALSE(dino.isAttacking()) << "and it can attack again";
+  EXPECT_EQ(tough.AttackedByCharacters, std::vector{Ref(dino)});
+
+  // Who has gone meanwhile is not hit, and an attack that ends inside its first step does not block the next
+  // one.
+  startAttack(dino, tough);
+  tough.PhysicsBody->object().setPosition({20, 0, 0});
+  frames(60);
+  EXPECT_EQ(blows.size(), 2u);
+  startAttack(dino, tough);
+  EXPECT_FALSE(dino.isAttacking());
+}
+
+TEST_F(Damage, KeepsTheRhythmOfAttacks) {
+  const float period = float(1 / soldier.AttacksPerSecond());
+  soldier.AttackCooldownTimer = -period * 1.2f;
+  soldier.resetAttackTimer();
+  EXPECT_NEAR(soldier.AttackCooldownTimer, period * 0.8f, 1e-5);
+}
+
+TEST_F(Damage, ComesCriticalWhenAPerkSaysSo) {
+  bystander();
+  soldier.IsBoss = true;
+  soldier.BossPerks = {{PerkType::BossCriticalHit, 2}};
+  std::vector<bool> crits;
+  for (int i = 0; i < 4; ++i) {
+    startAttack(soldier, dino);
+    frames(120);
+  }
+  ASSERT_EQ(blows.size(), 4u);
+  for (auto& blow : blows) crits.push_back(blow.critted);
+  EXPECT_EQ(crits, (std::vector{false, true, false, true}));
+  EXPECT_DOUBLE_EQ(blows[1].amount, blows[0].amount * soldier.GetStat(data::BaseStat::CritDamage));
+}
+
+// ---- what flies
+
+struct Shots : Damage {
+  data::ProjectileData shot = *database<data::ProjectileDatabase>().GetDefinitionByStringId("SoldierBullet");
+
+  Shots() { shot.m_damagePerHit = 5; }
+  Ref<Projectile> shoot(CharacterInstance& by, Ref<CharacterInstance> at, Vector3 aim = {}) {
+    Ref<Projectile> projectile = Binder::ProjectilePool->getObject();
+    projectile->launch(by, by.position() + Vector3{0, 1.5f, 0}, aim, shot, at);
+    return projectile;
+  }
+};
+
+TEST_F(Shots, HitTheOtherSideAndGoBackToTheirPool) {
+  auto& tank = defender({1.5f, 0, 0}, "tank_v1_s2_01");  // stands in the way
+  shoot(soldier, dino);
+  EXPECT_EQ(room.ActiveProjectiles.size(), 1u);
+  frames(20);
+  ASSERT_EQ(blows.size(), 1u);
+  EXPECT_EQ(blows[0].target.get(), &dino);
+  EXPECT_EQ(blows[0].amount, 5);
+  EXPECT_EQ(tank.CurrentHp, tank.MaxLife());
+  EXPECT_EQ(Binder::ProjectilePool->taken(), 0);
+  EXPECT_TRUE(room.ActiveProjectiles.empty());
+
+  shoot(soldier, dino)->OwningCharacter = {};  // he fell meanwhile
+  frames(20);
+  EXPECT_EQ(blows.size(), 1u);
+}
+
+TEST_F(Shots, FollowTheirTargetOrComeDownOnIt) {
+  soldier.PhysicsBody->object().setPosition({12, 0, 0});
+  shot.m_isHoming = true;
+  shot.m_speed = 10;
+  shoot(soldier, dino);
+  frames(25);
+  dino.PhysicsBody->object().setPosition({0, 0, 4});
+  frames(60);
+  EXPECT_EQ(blows.size(), 1u);
+
+  shot.m_isHoming = false;
+  shot.m_curveHeight = 3;
+  float highest = 0;
+  const auto grenade = shoot(soldier, dino, dino.position() + Vector3{0, 1, 0});
+  for (int i = 0; i < 80 && blows.size() == 1; ++i) {
+    frames(1);
+    highest = std::max(highest, grenade->object().position().y);
+  }
+  EXPECT_EQ(blows.size(), 2u);
+  EXPECT_GT(highest, 2.5f);
+}
+
+TEST_F(Shots, StunWhomTheyHit) {
+  shot.m_stunDurationSeconds = 1;
+  shoot(soldier, dino);
+  frames(20);
+  EXPECT_TRUE(dino.Stunned());
+  frames(60);
+  EXPECT_FALSE(dino.Stunned());
+}
+}  // namespace
+}  // namespace GameLogic

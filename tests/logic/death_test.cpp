@@ -1,0 +1,164 @@
+#include "logic/commands/death.h"
+
+#include "fight.h"
+#include "logic/commands/character_control.h"
+#include "logic/commands/gameplay.h"
+#include "logic/commands/switch_character.h"
+#include "logic/events/combat_events.h"
+#include "logic/events/gameplay_events.h"
+#include "logic/stage.h"
+
+namespace GameLogic {
+namespace {
+struct Deaths : testing::Test, Fight {
+  CharacterInstance& dino = monster("dino");
+};
+
+TEST_F(Deaths, LeaveABodyThatLiesForAWhile) {
+  bystander();
+  auto& soldier = defender({3, 0, 0});
+  const Ref<CharacterInstance> held = soldier;
+  const auto fades = combatEvents().CharacterFades.connect([](Ref<CharacterInstance>) { say("fades"); });
+  const auto gone = combatEvents().CharacterPreDestroyed.connect([](Ref<CharacterInstance>) { say("gone"); });
+  hit(soldier, 1000, dino);
+  EXPECT_TRUE(soldier.IsDead);
+  EXPECT_EQ(soldier.KilledBy.get(), &dino);
+  frames(60);
+  EXPECT_TRUE(held) << "it lies";
+  EXPECT_FALSE(Binder::DeathSystem->allQueuedCharactersDestroyed());
+  frames(80);
+  EXPECT_FALSE(held);
+  EXPECT_EQ(heard(), "fades gone");
+  EXPECT_EQ(Binder::CharacterPool->taken(), 2);
+
+  Binder::DeathSystem->killAllNonPersistentCharacters(true, true);
+  frames(1);
+  EXPECT_EQ(Binder::CharacterPool->taken(), 1) << "at once, but for the squad";
+}
+
+TEST_F(Deaths, CountTowardsTheDistrictAndTheLastBossSlowsTime) {
+  data::MapData district{.m_isBossLevel = true, .m_groupsRequiredToProgress = 2};
+  dungeon.DistrictData = &district;
+  bystander();
+  int all = 0, last = 0;
+  const auto hearAll = gameplayEvents().AllEnemiesKilled.connect([&](Ref<Room>) { ++all; });
+  const auto hearLast = combatEvents().LastBossKilled.connect([&](Ref<CharacterInstance>) { ++last; });
+  for (int i = 0; i < 3; ++i) {
+    EXPECT_EQ(all, i == 2 ? 1 : 0);
+    hit(defender({3, 0, 0}), 1000, dino);
+  }
+  EXPECT_EQ(player.progress.MinionsKilledSinceLastRoomCompletion, 3);
+  EXPECT_EQ(all, 1) << "once";
+
+  auto &first = defender({3, 0, 0}), &second = defender({4, 0, 0});
+  first.IsBoss = second.IsBoss = true;
+  hit(first, 1000, dino);
+  EXPECT_TRUE(first.IsBossClone);
+  EXPECT_EQ(last, 0);
+  hit(second, 1000, dino);
+  EXPECT_FALSE(second.IsBossClone);
+  EXPECT_EQ(last, 1);
+  EXPECT_EQ(dungeon.BossesKilled, 2);
+}
+
+TEST_F(Deaths, CallTheNextMonsterOfTheSquad) {
+  auto &gorilla = monster("gorilla"), &moth = monster("moth");
+  auto& soldier = defender({3, 0, 0});
+  soldier.TargetCharacter = dino;
+  const Vector3 place{2, 0, 1};
+  dino.PhysicsBody->object().setPosition(place);
+  {
+    const Token collection = stage().squadMustStay.hold();
+    hit(dino, 1e9, soldier);
+    EXPECT_FALSE(soldier.TargetCharacter);
+    frames(100);
+    EXPECT_EQ(player.squad.ActiveCharacter().get(), &dino) << "nobody can enter yet";
+    gorilla.IsDead = true;  // and meanwhile the next one is not there any more
+  }
+  frames(30);
+  EXPECT_TRUE(IsSwapping());
+  EXPECT_EQ(dungeon.CurrentGameplayState, GameplayState::WAITING);
+  frames(120);
+  EXPECT_EQ(player.squad.ActiveCharacter().get(), &moth);
+  EXPECT_EQ(dungeon.CurrentGameplayState, GameplayState::ACTION);
+  EXPECT_TRUE(moth.PhysicsBody->object().active());
+  EXPECT_FALSE(dino.PhysicsBody->object().active());
+  EXPECT_LT(distance(moth.position(), place), 0.5f);
+  EXPECT_EQ(moth.SwitchTimer(), 0);
+
+  hit(moth, 1e9, soldier);
+  frames(200);
+  EXPECT_FALSE(IsSwapping());
+  EXPECT_TRUE(dungeon.IsDead());
+  CmdReviveCharacter(moth, 0.5f);
+  EXPECT_FALSE(moth.IsDead);
+  EXPECT_DOUBLE_EQ(moth.CurrentHp, moth.MaxLife() / 2);
+}
+
+TEST_F(Deaths, OrThePlayerCallsHimWhenTheMonsterIsFree) {
+  auto& gorilla = monster("gorilla");
+  monster("moth");
+  bystander();
+  const auto call = [&](size_t index) {
+    layer.start(CmdSwitchActiveCharacter(index));
+    frames(120);
+    return player.squad.ActiveCharacterIndex;
+  };
+  EXPECT_EQ(call(7), 0u);
+  dino.IsExecutingSkill = true;
+  EXPECT_EQ(call(1), 0u);
+  dino.IsExecutingSkill = false;
+  EXPECT_EQ(call(1), 1u);
+  EXPECT_GT(dino.SwitchTimer(), 0);
+  EXPECT_EQ(call(0), 1u) << "it must rest first";
+  layer.start(CmdSwitchActiveCharacter(2));
+  layer.start(CmdSwitchActiveCharacter(0));  // one at a time
+  frames(120);
+  EXPECT_EQ(player.squad.ActiveCharacterIndex, 2u);
+  EXPECT_FALSE(gorilla.PhysicsBody->object().active());
+}
+
+TEST_F(Deaths, MonstersRecoverOnTheirWayToTheNextFight) {
+  auto& gorilla = monster("gorilla");
+  auto &near = defender({3, 0, 0}), &far = defender({20, 0, 0});
+  gameplayEvents().GameplayStarted(&dungeon);
+  hit(dino, 200, near);
+  hit(gorilla, 1e9, near);
+  const double hurt = dino.CurrentHp;
+  frames(100);
+  EXPECT_EQ(dino.CurrentHp, hurt);
+  CmdSetCharacterTarget(dino, near);
+  frames(20);
+  EXPECT_EQ(dino.CurrentHp, hurt);
+  CmdSetCharacterTarget(dino, far);
+  EXPECT_FALSE(gorilla.IsDead);
+  frames(60);
+  EXPECT_EQ(dino.CurrentHp, dino.MaxLife());
+
+  room.MainBossSummoned = true;
+  hit(dino, 100, near);
+  CmdSetCharacterTarget(dino, near);
+  CmdSetCharacterTarget(dino, far);
+  frames(60);
+  EXPECT_LT(dino.CurrentHp, dino.MaxLife());
+}
+
+TEST_F(Deaths, AMonsterOfTheCollectionTakesASlotOnce) {
+  monster("gorilla");
+  bystander();
+  auto& moth = player.collection.MonsterCollection.emplace_back(*kind("moth")->MonsterData);
+  moth.Level = 1;
+  moth.Summon();
+  CmdSwapWithCollection("dino", "moth");
+  EXPECT_EQ(player.squad.Loadout.MonsterIds, (std::vector<std::string>{"moth", "gorilla"}));
+  EXPECT_EQ(player.squad.CharacterInstances.size(), 2u);
+  EXPECT_EQ(player.squad.ActiveCharacter()->MonsterInstanceData->Id(), "moth");
+  EXPECT_TRUE(player.squad.ActiveCharacter()->PhysicsBody->object().active());
+  CmdSwapWithCollection("", "dino");
+  EXPECT_EQ(player.squad.Loadout.MonsterIds, (std::vector<std::string>{"moth", "gorilla", "dino"}));
+  EXPECT_EQ(player.squad.CharacterInstances.size(), 3u);
+  CmdSwapWithCollection("moth", "gorilla");
+  EXPECT_EQ(player.squad.CharacterInstances.size(), 3u) << "he is there already";
+}
+}  // namespace
+}  // namespace GameLogic

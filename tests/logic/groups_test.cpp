@@ -1,0 +1,73 @@
+#include "engine/system/random.h"
+#include "fight.h"
+#include "logic/events/combat_events.h"
+#include "logic/events/gameplay_events.h"
+
+namespace GameLogic {
+namespace {
+// A row of points to the north, a few steps apart.
+struct Groups : testing::Test, Fight {
+  data::MapData district{.m_groupsRequiredToProgress = 1000,
+                         .m_groupIds = {"patrol", "snipers"},
+                         .m_groupSpacing = {0, 1},
+                         .m_groupsBeforeGap = 3,
+                         .m_maxEnemiesToSpawnNextGroup = 2};
+  std::vector<std::string> arrived;  // the point of each group, and how many stood there before
+  Subscription hear = combatEvents().CharacterHordeSpawned.connect(
+      [this](const Spawnpoint& point, bool) { arrived.push_back(std::to_string(int(point.WorldPt.z))); });
+
+  Groups() {
+    for (int i = 0; i < 8; ++i) {
+      Spawnpoint point{.WorldPt = {0, 0, float(i * 3)}};
+      if (i > 0) point.ConnectedSpawnpoints[0] = i - 1;
+      if (i < 7) point.ConnectedSpawnpoints[3] = i + 1;
+      room.CharacterSpawnpoints.push_back(point);
+    }
+    dungeon.DistrictData = &district;
+    monster("dino");
+  }
+  int left() {
+    return int(std::ranges::count_if(
+        room.ActiveCharacters, [](auto& one) { return one && !one->IsPlayerCharacter && !one->IsDead; }));
+  }
+  void leave(int count) {
+    for (auto& one : std::vector(room.ActiveCharacters)) {
+      if (left() > count && one && !one->IsPlayerCharacter) Binder::DeathSystem->killCharacter(*one);
+    }
+    frames(2);
+  }
+};
+
+TEST_F(Groups, ComeInTheRhythmOfTheTable) {
+  Binder::CharacterSpawningSystem->ResetSpawningSystem();
+  EXPECT_EQ(arrived.size(), 1u) << "the first one at once";
+  leave(3);
+  EXPECT_EQ(arrived.size(), 1u);
+  leave(2);
+  EXPECT_EQ(arrived.size(), 3u) << "a sniper group counts twice: for each of its kinds";
+  leave(2);
+  EXPECT_EQ(arrived.size(), 4u);
+  leave(1);
+  EXPECT_EQ(arrived.size(), 4u) << "after three groups the street must be empty";
+  leave(0);
+  EXPECT_EQ(arrived.size(), 6u);
+  EXPECT_EQ(arrived, (std::vector<std::string>{"3", "9", "9", "12", "18", "18"})) << "always farther on";
+
+  player.squad.BerserkActive = true;
+  room.CharacterSpawnpoints[0].ConnectedSpawnpoints = {1, 2, -1, -1};
+  frames(10);
+  EXPECT_GT(left(), 24);
+}
+
+TEST_F(Groups, TurnRoundWhereTheStreetEnds) {
+  SpawnPath path;
+  path.PlayerMovementDirection = data::CardinalDirectionType::North;
+  const auto& points = room.CharacterSpawnpoints;
+  int at = 5;
+  std::vector<int> way;
+  for (int i = 0; i < 4; ++i) way.push_back(at = path.GetNextCharacterSpawnpointIndex(points, at, 1));
+  EXPECT_EQ(way, (std::vector{7, 5, 3, 1}));
+  EXPECT_EQ(path.GetNextCharacterSpawnpointIndex({Spawnpoint()}, 0, 3), -1);
+}
+}  // namespace
+}  // namespace GameLogic

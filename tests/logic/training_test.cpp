@@ -1,0 +1,53 @@
+#include "engine/content/scenes.h"
+#include "fight.h"
+#include "logic/events/combat_events.h"
+#include "logic/events/gameplay_events.h"
+#include "logic/gameplay/gameplay_state_machine.h"
+#include "logic/time/time_system.h"
+
+namespace GameLogic {
+namespace {
+// The street of the training ground, with everybody driven as in the game.
+struct Training : testing::Test, Fight {
+  int completed = 0, bosses = 0;
+  Subscription hearRooms = gameplayEvents().RoomCompleted.connect([this](Ref<Room>) { ++completed; });
+  Subscription hearBosses =
+      combatEvents().LastBossKilled.connect([this](Ref<CharacterInstance>) { ++bosses; });
+
+  Training() {
+    layer.createPersistentGameObject<PursuitSystem>();
+    App::make<&Binder::GameplayStateMachine>(layer);
+    App::make<&Binder::TimeSystem>(layer);
+    scene.root().child("Ground")->destroyNow();
+    for (auto id : {"dino", "gorilla", "moth"}) monster(id);
+    Binder::GameState.ActiveDungeon = {};
+  }
+};
+
+// Whatever a fight takes it gives back, over and over: in one district after the other, up to the first boss,
+// with only the last few defenders of each.
+TEST_F(Training, TwentyFightsLeaveNothingBehind) {
+  constexpr int fights = 20, districts = 4, squad = 3;
+  const auto shorten = gameplayEvents().GameplayStarted.connect([this](Ref<ActiveDungeon> run) {
+    player.progress.MinionsKilledSinceLastRoomCompletion = run->GetNumberOfEnemiesKilledToProgress() - 5;
+  });
+  gameplayEvents().GameStateInitialized();
+  size_t routines = 0;
+  for (int fight = 0; fight < fights; ++fight) {
+    for (int i = 0; i < 120 * 30 && completed <= fight; ++i) frames(1, 1 / 30.);
+    ASSERT_EQ(completed, fight + 1);
+    player.progress.LastCompletedDistrict = (fight + 1) % districts - 1;
+    Binder::DeathSystem->killAllNonPersistentCharacters(true, true);
+    frames(3);
+    EXPECT_EQ(Binder::CharacterPool->taken(), squad);
+    if (fight == districts - 1) routines = scene.routines.size();
+  }
+  EXPECT_EQ(scene.routines.size(), routines);
+  frames(100);
+  EXPECT_EQ(bosses, fights / districts);
+  EXPECT_EQ(Binder::CharacterPool->size(), 32);
+  EXPECT_EQ(Binder::ProjectilePool->size(), 32);
+  EXPECT_TRUE(errors.empty());
+}
+}  // namespace
+}  // namespace GameLogic
