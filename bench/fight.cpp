@@ -24,6 +24,7 @@ struct Battle {
   Scene scene{clock};
 
   Battle() {
+    if (!resources().has("style")) resources().addFolder("content");
     Binder::Databases = std::make_shared<const data::DatabaseSystem>(resources());
     Binder::CharacterResources = std::make_shared<CharacterResources>();
     App::Binder::PersistentObjectRootTm = scene.root().addChild("Pool");
@@ -60,7 +61,8 @@ struct Battle {
     return CmdSpawnCharacter(data);
   }
   void frame() {
-    for (auto& character : Binder::GameState.ActiveDungeon->ActiveRoom->ActiveCharacters) character->CurrentHp = 1e9;
+    for (auto& character : Binder::GameState.ActiveDungeon->ActiveRoom->ActiveCharacters)
+      character->CurrentHp = 1e9;
     scene.frame(1 / 60.);
   }
 };

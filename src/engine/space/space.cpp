@@ -25,8 +25,9 @@ struct Gap {
   float distance;
   Vector3 away;
 };
+enum class Depth { Measured, Unknown };  // it is dear: who only asks for touches does without
 Gap gapBetween(const btConvexShape& a, const btTransform& placeOfA, const btConvexShape& b,
-               const btTransform& placeOfB) {
+               const btTransform& placeOfB, Depth depth) {
   btGjkEpaSolver2::sResults r;
   const btVector3 guess = placeOfA.getOrigin() - placeOfB.getOrigin();
   // Without their rounding, spheres are points and capsules lines, which seldom meet.
@@ -35,7 +36,7 @@ Gap gapBetween(const btConvexShape& a, const btTransform& placeOfA, const btConv
     const float length = between.length();
     if (length > 1e-4f) return {length - a.getMargin() - b.getMargin(), ours(between / length)};
   }
-  if (btGjkEpaSolver2::Penetration(&a, placeOfA, &b, placeOfB, guess, r)) {
+  if (depth == Depth::Measured && btGjkEpaSolver2::Penetration(&a, placeOfA, &b, placeOfB, guess, r)) {
     return {-std::abs(float(r.distance)), -ours(r.normal)};
   }
   return {0, {0, 1, 0}};
@@ -115,24 +116,26 @@ struct Space::World {
 
   // Of all colliders that touch the shape, until `see` says no.
   template <class F>
-  void eachTouching(const btConvexShape& shape, const btTransform& place, LayerMask mask, F see) {
+  void eachTouching(const btConvexShape& shape, const btTransform& place, LayerMask mask, F see,
+                    Depth depth = Depth::Unknown) {
     struct Candidates : btBroadphaseAabbCallback {
       const btConvexShape& shape;
       const btTransform& place;
       LayerMask mask;
       F& see;
+      Depth depth;
       bool goOn = true;
-      Candidates(const btConvexShape& s, const btTransform& p, LayerMask m, F& f)
-          : shape(s), place(p), mask(m), see(f) {}
+      Candidates(const btConvexShape& s, const btTransform& p, LayerMask m, F& f, Depth d)
+          : shape(s), place(p), mask(m), see(f), depth(d) {}
       bool process(const btBroadphaseProxy* proxy) override {
         if (!goOn || !isOn(mask, proxy)) return goOn;
         const auto* object = static_cast<btCollisionObject*>(proxy->m_clientObject);
         const auto& other = static_cast<const btConvexShape&>(*object->getCollisionShape());
-        const Gap gap = gapBetween(shape, place, other, object->getWorldTransform());
+        const Gap gap = gapBetween(shape, place, other, object->getWorldTransform(), depth);
         if (gap.distance <= 0) goOn = see(colliderOf(object), gap);
         return goOn;
       }
-    } candidates{shape, place, mask, see};
+    } candidates{shape, place, mask, see, depth};
     btVector3 low, high;
     shape.getAabb(place, low, high);
     broadphase.aabbTest(low, high, candidates);
@@ -363,14 +366,16 @@ void Space::slide(CharacterCapsule& capsule, Vector3 step) {
       Vector3 out;
       float deepest = 1e-3f;
       m_world->eachTouching(
-          *solid.shape, place, solidFor(object.layer), [&](Collider& other, const Gap& gap) {
+          *solid.shape, place, solidFor(object.layer),
+          [&](Collider& other, const Gap& gap) {
             const Vector3 aside{gap.away.x, 0, gap.away.z};
             const float slope = length(aside);  // the ground is beneath, not in the way
             if (other.trigger || &other == &capsule || slope < 0.3f || -gap.distance <= deepest) return true;
             deepest = -gap.distance;
             out = aside * (deepest / (slope * slope));
             return true;
-          });
+          },
+          Depth::Measured);
       if (out == Vector3{}) break;
       place.setOrigin(place.getOrigin() + bullet(out));
     }
