@@ -1,3 +1,4 @@
+#include "data/economy/prestige.h"
 #include "fight.h"
 #include "logic/characters/perks.h"
 #include "logic/commands/attack.h"
@@ -101,6 +102,41 @@ TEST_F(Damage, ComesCriticalWhenAPerkSaysSo) {
   for (auto& blow : blows) crits.push_back(blow.critted);
   EXPECT_EQ(crits, (std::vector{false, true, false, true}));
   EXPECT_DOUBLE_EQ(blows[1].amount, blows[0].amount * soldier.GetStat(data::BaseStat::CritDamage));
+}
+
+// The same number from a script that knows the tables only: as a new player has it, and with all that he can
+// buy.
+TEST_F(Damage, IsWhatTheTablesPromise) {
+  const auto promised = [](const std::string& arguments) {
+    FILE* script = popen(("python3 tests/logic/blow.py " + arguments).c_str(), "r");
+    double number = 0;
+    EXPECT_EQ(fscanf(script, "%lf", &number), 1);
+    EXPECT_EQ(pclose(script), 0);
+    return number;
+  };
+  const auto bite = [this] {
+    auto& tank = defender({1.2f, 0, 0}, "tank_v1_s2_03");
+    CmdSetCharacterTarget(dino, tank);
+    dino.AttackCooldownTimer = 0;
+    startAttack(dino, tank);
+    frames(50);
+    const auto& blow = blows.front();
+    const double amount = blow.amount / (blow.critted ? dino.GetStat(data::BaseStat::CritDamage) : 1);
+    Binder::DeathSystem->killCharacter(tank);
+    blows.clear();
+    return amount;
+  };
+  monster("gorilla");
+  EXPECT_NEAR(bite(), promised("1 1 0 0 dino gorilla"), 1e-4);
+
+  dino.MonsterInstanceData->SetEvoEnhancementLevel(8);
+  player.squad.Stats.SetStatLevel(data::BaseStat::AttackDamage, 7);
+  const auto& values = database<data::PrestigeBuffValuesDatabase>();
+  for (int level = 1; level <= 2; ++level) {
+    player.collection.PrestigeBuffs["buff_attack_damage"].push_back(
+        {level, values.GetDefinitionByIndex(level - 1)->m_buffAttackDamage});
+  }
+  EXPECT_NEAR(bite(), promised("1 8 7 2 dino gorilla"), 1e-4);
 }
 
 // ---- what flies

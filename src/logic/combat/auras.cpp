@@ -108,7 +108,9 @@ void keepUpAuras(BuffSystem& buffs) {
   }
   const auto* fury = activeModifier(DungeonModifierType::HeroIncreasedAttackDamageWhenLowHP);
   if (fury && hero->CurrentHpNormalized() <= fury->Threshold) {
-    buffs.startOrRefreshBuffFromPerk(*hero, {PerkType::AuraLowHpDamage, fury->Modifier}, hero, stepsAhead);
+    static PerkInstance perk{PerkType::AuraLowHpDamage};  // the buff is found again by it
+    perk.Modifier = fury->Modifier;
+    buffs.startOrRefreshBuffFromPerk(*hero, perk, hero, stepsAhead);
   }
   const auto characters = Binder::GameState.ActiveDungeon->ActiveRoom->ActiveCharacters;
   for (auto& character : characters) {

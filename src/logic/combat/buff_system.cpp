@@ -206,6 +206,7 @@ void BuffSystem::enabled() {
   on(gameplayEvents().GameplayEnded, &BuffSystem::onGameplayEnded);
   on(playerEvents().PlayerPrestiged, &BuffSystem::onPrestiged);
   on(playerEvents().MultikillBonusGranted, &BuffSystem::onMultikill);
+  on(combatEvents().DungeonBoostActivated, &BuffSystem::onBoxBroken);
 }
 
 // Some defenders come with a web around them.
@@ -260,6 +261,33 @@ void BuffSystem::onMultikill(int, double) {
                     .HudSprite = rule->BuffSprite,
                     .HudShowStacked = true,
                     .HudHideTimer = true});
+}
+
+// Some rules of a run reward it, each time once more.
+void BuffSystem::onBoxBroken(Ref<DungeonBoost>, data::SkillType) {
+  using enum BaseStatProperty;
+  using enum DungeonModifierType;
+  struct Reward {
+    DungeonModifierType rule;
+    BaseStatProperty stat1, stat2;
+  };
+  constexpr Reward rewards[] = {{DungeonBoostBoxBonusSkillDamage, SkillDamage, UNSPECIFIED},
+                                {DungeonBoostBoxBonusWeaponDamage, DamagePerHit, UNSPECIFIED},
+                                {DungeonBoostBoxBonusUniversalDamage, DamagePerHit, SkillDamage},
+                                {SmashablesIncreaseSkillDamage, SkillDamage, UNSPECIFIED}};
+  const auto hero = Binder::GameState.Player->squad.ActiveCharacter();
+  for (auto& [type, stat1, stat2] : rewards) {
+    const auto* rule = activeModifier(type);
+    if (!hero || !rule) continue;
+    startBuff(*hero, {.Source = rule,
+                      .BaseStat1 = stat1,
+                      .BaseStat2 = stat2,
+                      .Modifier = rule->Modifier,
+                      .DurationSeconds = rule->BuffDurationSeconds,
+                      .HudSprite = rule->BuffSprite,
+                      .HudShowStacked = true,
+                      .HudHideTimer = true});
+  }
 }
 
 void BuffSystem::grantSpurtBuff(CharacterInstance& character) {

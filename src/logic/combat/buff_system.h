@@ -5,6 +5,7 @@
 
 namespace GameLogic {
 class ActiveDungeon;
+class DungeonBoost;
 struct Kill;
 
 // Runs all buffs. What a buff does while it runs, the character knows: its conditions and its stats.
@@ -42,6 +43,7 @@ class BuffSystem : public Component {
   void onGameplayEnded(Ref<ActiveDungeon>);
   void onPrestiged(int floor);
   void onMultikill(int killCount, double coins);
+  void onBoxBroken(Ref<DungeonBoost>, data::SkillType);
 
   std::vector<std::shared_ptr<Buff>> m_allBuffs;  // in the order in which they began
 };

@@ -1,0 +1,55 @@
+#!/usr/bin/python3
+"""What a bite of a monster of the squad comes to, worked out from the tables alone:
+
+  blow.py LEVEL STEP SQUAD_LEVEL PRESTIGE_LEVELS MONSTER [OTHER_OF_THE_SQUAD]...
+"""
+import pathlib, sys
+
+tables = pathlib.Path(__file__).parents[2] / "content/Data/DatabaseObjects"
+
+
+def rows(name):
+    """Each row of a table as a dictionary, with its defaults."""
+    defaults, columns, found = {}, [], []
+    for line in (tables / f"{name}.txt").read_text().splitlines():
+        words = line.split("#")[0].split()
+        if not words:
+            continue
+        pairs = dict(word.split("=", 1) for word in words if "=" in word)
+        bare = [word for word in words if "=" not in word]
+        if bare[:1] == ["defaults"]:
+            defaults = pairs
+        elif bare[:1] == ["columns"]:
+            columns = bare[1:]
+        else:
+            found.append({**defaults, **dict(zip(columns, bare)), **pairs})
+    return found
+
+
+def number(row, field, otherwise=0):
+    return float(row.get(field, otherwise))
+
+
+level, step, squad_level, prestige_levels = map(int, sys.argv[1:5])
+members = [next(row for row in rows("MonsterDatabase") if row["m_id"] == id) for id in sys.argv[5:]]
+monster = members[0]
+growth = rows("MonsterLevelDatabase")[level]
+evolution = rows("MonsterEvoDatabase")[step - 1]
+squad = rows("SquadStatLevelDatabase")
+assert len(squad) == 1, "this script knows one tier only"
+
+grown = number(growth, "m_attackDamage" + monster["m_levelingStatsType"])
+prestige = sum(number(row, "m_buffAttackDamage") for row in rows("PrestigeBuffValuesDatabase")[:prestige_levels])
+own = number(monster, "m_attackDamage") * (1 + number(evolution, "m_attackDamageIncrease") + grown) * (1 + prestige)
+
+helper = number(squad[0], "m_progressHelper")
+bought = ((1 + number(squad[0], "m_attackDamageIncrease")) ** squad_level * helper - (helper - 1))
+
+# Each family in the squad helps everybody, and the first city favours one.
+city = rows("Tutorial_CitiesDatabase")[0]
+families = 1
+for member in members:
+    family = next(row for row in rows("MonsterCategoryDatabase") if row["m_id"] == member["m_category"])
+    favour = number(city, "m_monsterCategoryBonusValue") if city["m_monsterCategories"] == family["m_id"] else 1
+    families += number(family, "m_attackBonus") * favour
+print(own * bought * families)
