@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/config/app.h"
 #include "data/world/maps.h"
 #include "logic/binder.h"
 #include "logic/characters/character_instance.h"
@@ -24,6 +25,11 @@ bool ActiveDungeon::isBossFloor() const { return DistrictData->m_isBossLevel; }
 bool ActiveDungeon::isEliteBossFloor() const {
   const auto* dungeon = Binder::DungeonResources ? Binder::DungeonResources->getResource(DungeonId) : nullptr;
   return isBossFloor() && dungeon && dungeon->EliteTag;
+}
+
+bool ActiveDungeon::canManuallySummonFloorBoss() const {
+  return isBossFloor() &&
+         (App::ConfigApp::CHEAT_BOSS_ALWAYS_SUMMONABLE || getRemainingMinionKillsUntilFloorCompletion() == 0);
 }
 
 bool ActiveDungeon::IsDead() const {

@@ -30,6 +30,7 @@ class ActiveDungeon : public Referable {
   int getRemainingMinionKillsUntilFloorCompletion() const;
   bool isBossFloor() const;
   bool isEliteBossFloor() const;
+  bool canManuallySummonFloorBoss() const;  // his defenders have fallen
   bool isTutorialDungeon() const { return DungeonId == "T1"; }
   bool IsDead() const;                            // nobody of the player's squad lives
   bool roomCompletionConditionSatisfied() const;  // won or lost

@@ -18,8 +18,8 @@ bool isFought(const ActiveDungeon& run) {
 }
 
 bool bossComesByItself(const ActiveDungeon& run, const Player& player) {
-  return run.isBossFloor() && !run.ActiveRoom->MainBossSummoned && player.settings.AutoSummonBosses &&
-         run.getRemainingMinionKillsUntilFloorCompletion() == 0 && !stage().bossMustWait.on();
+  return run.canManuallySummonFloorBoss() && !run.ActiveRoom->MainBossSummoned &&
+         player.settings.AutoSummonBosses && !stage().bossMustWait.on();
 }
 
 RoomEndCondition endOf(const ActiveDungeon& run, const Player& player) {

@@ -13,7 +13,6 @@ class PetInstanceData : public CharacterInstanceData {
   const data::PetData& PetDefinition;
   const data::PetSkillData& PetSkills;
   bool InspectedByPlayer = false;
-  std::string ActiveCharacterSkinId;  // empty: its own skin
 
   explicit PetInstanceData(const data::PetData&);  // throws if the tables have no skills for it
 

@@ -1,12 +1,8 @@
 #pragma once
-#include <string>
 
 namespace GameLogic {
 // How the player wants it.
 struct Settings {
-  std::string Name;  // which others read
-  bool HasGivenCustomName = false;
-  bool MusicEnabled = true, SoundEnabled = true;
-  bool AutoSummonBosses = false;
+  bool AutoSummonBosses = false;  // as soon as enough defenders have fallen
 };
 }  // namespace GameLogic

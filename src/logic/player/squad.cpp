@@ -41,7 +41,4 @@ Ref<CharacterInstance> Squad::ActiveCharacter() const {
   return ActiveCharacterIndex < CharacterInstances.size() ? CharacterInstances[ActiveCharacterIndex]
                                                           : nullptr;
 }
-Ref<CharacterInstance> Squad::NextActiveCharacter() const {
-  return NextCharacterIndex < CharacterInstances.size() ? CharacterInstances[NextCharacterIndex] : nullptr;
-}
 }  // namespace GameLogic

@@ -16,7 +16,6 @@ struct SquadLoadout {
   std::vector<std::string> MonsterIds;
 
   bool HasAllSlotsFilled() const { return MonsterIds.size() >= MAX_MONSTERS; }
-  bool IsSolo() const { return MonsterIds.size() == 1; }
   bool contains(std::string_view monsterId) const;
 };
 
@@ -54,6 +53,5 @@ struct Squad {
   bool BerserkActive = false;  // frenzy
 
   Ref<CharacterInstance> ActiveCharacter() const;
-  Ref<CharacterInstance> NextActiveCharacter() const;
 };
 }  // namespace GameLogic

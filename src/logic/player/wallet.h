@@ -28,6 +28,6 @@ class Wallet {
 
  private:
   std::array<double, 9> m_resources{};
-  std::array<int, 4> m_potions{2};  // a new player can revive twice
+  std::array<int, 4> m_potions{};
 };
 }  // namespace GameLogic

@@ -70,7 +70,7 @@ void Reward::AddSquadStatsEnemyCountToCoins(int enemies) {
 }
 
 bool Reward::isEmpty() const {
-  return getNumberOfItems() == 0 && CharacterSkinIds.empty() && CommonBuffCount == 0 && EpicBuffCount == 0 &&
+  return getNumberOfItems() == 0 && CommonBuffCount == 0 && EpicBuffCount == 0 &&
          potions(PotionType::Boss) == 0;
 }
 

@@ -32,14 +32,12 @@ class Reward : public Referable {
   data::ChestType ChestType{};    // what it comes in
   data::RewardType RewardType{};  // how it is shown
   data::RewardSourceType RewardSource{};
-  std::string RewardSourceId;
   std::string RewardID;     // of the table, or the server's
   std::string Hash;         // the server wants to hear it when this reward is taken; empty: it does not
   std::string Description;  // what stands below it, in capitals
 
   std::vector<MonsterReward> Monsters;
   std::vector<PetReward> Pets;
-  std::vector<std::string> CharacterSkinIds;
   int CommonBuffCount = 0, EpicBuffCount = 0;  // of a boss hunt
 
   Reward() = default;
