@@ -28,6 +28,7 @@ struct World {
   data::GameplayIVIDatabase gameplayVideos;
   data::GachaContentsMaterialsDatabase summonedMaterials;
   data::HuntCalendarDatabase huntCalendar;
+  data::LetterDatabase letters;
 
   template <class Table>
   const Table& table() const {

@@ -14,6 +14,7 @@ class Client {
 
   online::Connection connection;
   std::string secret, session;
+  std::string language;  // as a header
   int64_t account = 0;
 
   // ---- the backend platform
@@ -55,6 +56,7 @@ class Client {
                         .headers = {{"content-type", "application/json"}},
                         .body = {}};
     if (endpoint.options & online::RequireUser) request.headers.emplace_back("session-id", session);
+    if (!language.empty()) request.headers.emplace_back("Accept-Language", language);
     const std::string signer = endpoint.options & online::RequireUser ? session : "";
     if (endpoint.options & online::Transactional)
       request.headers.emplace_back("transaction-id",

@@ -229,6 +229,26 @@ TEST_F(ServerRules, ShopsAndVideosHaveSomethingNewEveryFewHours) {
   EXPECT_EQ(player.ask(requests::ClaimIVI{true, requests::IVIType::Store}).TotalClaimedCount, 1);
 }
 
+TEST_F(ServerRules, LettersBringTheirGiftOnceInTheReadersLanguage) {
+  player.language = "de,en;q=0.7,*;q=0.5";
+  player.ask(requests::RefreshInbox{});
+  const auto letters = player.news(packets::RefreshInbox)->UserInbox;
+  ASSERT_EQ(letters.size(), 1);
+  EXPECT_EQ(letters[0].Title, "Willkommen im Rudel!");
+  EXPECT_FALSE(letters[0].IsRead);
+  player.ask(requests::MarkMessageRead{letters[0].GUID});
+  player.language = "xx";
+  player.ask(requests::RefreshInbox{});
+  EXPECT_EQ(player.news(packets::RefreshInbox)->UserInbox.at(0).Title, "Welcome to the pack!");
+  EXPECT_TRUE(player.news(packets::RefreshInbox)->UserInbox.at(0).IsRead);
+
+  EXPECT_EQ(player.ask(requests::CollectMessageReward{letters[0].GUID}).Rewards.at(0).CurrencyPremium, 20);
+  EXPECT_TRUE(player.news(packets::RefreshInbox)->UserInbox.empty());
+  EXPECT_EQ(player.profile().Wallet.PremiumCurrency, 5020);
+  player.refused(requests::CollectMessageReward{letters[0].GUID});
+  player.refused(requests::MarkMessageRead{"unknown"});
+}
+
 TEST_F(ServerRules, MonstersGoOnWhileNobodyPlays) {
   before.Progress.MinionsKilledOnFloor = 4;
   player.save(before);

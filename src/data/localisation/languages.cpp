@@ -38,6 +38,12 @@ const Culture& cultureOf(const LanguageInfo& language) {
   return culture ? *culture : english;
 }
 
+const LanguageInfo& languageOfHeader(std::string_view header) {
+  const auto found = std::ranges::find(Languages(), header.substr(0, header.find(',')),
+                                       [](auto& language) { return std::string_view(language.ShortCode); });
+  return found == Languages().end() ? Languages().front() : *found;
+}
+
 const LanguageInfo& languageOfDevice(std::string_view language, std::string_view region) {
   return *GetLanguageInfo(
       identifierFor(lowerCase(language.substr(0, language.find_first_of("-_"))), upperCase(region)));

@@ -19,6 +19,9 @@ struct LanguageInfo {
 const std::vector<LanguageInfo>& Languages();                      // English first
 const LanguageInfo* GetLanguageInfo(std::string_view identifier);  // none if it cannot be chosen
 
+const LanguageInfo& languageOfHeader(
+    std::string_view header);  // the one that a request accepts; else English
+
 const Culture& cultureOf(const LanguageInfo&);
 
 // The one that fits a device best, by codes such as "zh" and "HK"; English if none does.

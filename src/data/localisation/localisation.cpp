@@ -51,15 +51,15 @@ void addTexts(Texts& texts, Resources& from, const LanguageInfo& language) {
   }
 }
 
-const std::string* inEnglish(std::string_view key) {
-  static const Texts texts = [] {
-    Texts texts;
-    addTexts(texts, resources(), Languages().front());
-    return texts;
-  }();
-  const auto found = texts.find(key);
-  return found == texts.end() ? nullptr : &found->second;
+const std::string* find(const LanguageInfo& language, std::string_view key) {
+  static std::unordered_map<const LanguageInfo*, Texts> read;
+  const auto [texts, isNew] = read.try_emplace(&language);
+  if (isNew) addTexts(texts->second, resources(), language);
+  const auto found = texts->second.find(key);
+  return found == texts->second.end() ? nullptr : &found->second;
 }
+const std::string* inEnglish(std::string_view key) { return find(Languages().front(), key); }
+
 void StringTableEntry::checkContent() const {
   const std::string* original = inEnglish(Key);
   if (!original) throw std::runtime_error("English has no such text");
@@ -82,6 +82,12 @@ Routine<> changeLanguage(Ref<Script>, ScriptLine line) {
 Localisation& localisation() {
   static Localisation localisation;
   return localisation;
+}
+
+std::string textIn(const LanguageInfo& language, std::string_view key) {
+  const std::string* text = find(language, key);
+  if (!text) text = inEnglish(key);
+  return text ? *text : std::string();
 }
 
 bool Localisation::LoadLanguage(const LanguageInfo& language) {

@@ -48,4 +48,7 @@ class Localisation {
 };
 
 Localisation& localisation();
+
+// A text in a language that need not be the chosen one; English if it is not translated, empty if it is none.
+std::string textIn(const LanguageInfo&, std::string_view key);
 }  // namespace data

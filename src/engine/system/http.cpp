@@ -19,6 +19,12 @@ bool sameWord(std::string_view a, std::string_view b) {
   return std::ranges::equal(a, b, [](char x, char y) { return std::tolower(x) == std::tolower(y); });
 }
 
+std::string_view find(const HttpHeaders& headers, std::string_view name) {
+  const auto found =
+      std::ranges::find_if(headers, [&](auto& header) { return sameWord(header.first, name); });
+  return found == headers.end() ? std::string_view() : found->second;
+}
+
 std::string_view trimmed(std::string_view text) {
   const size_t first = std::min(text.find_first_not_of(" \t\r\n"), text.size());
   return text.substr(first, text.find_last_not_of(" \t\r\n") + 1 - first);
@@ -51,11 +57,8 @@ bool onThisDevice(std::string_view address) {
 }
 }  // namespace
 
-std::string_view HttpResponse::header(std::string_view name) const {
-  const auto found =
-      std::ranges::find_if(headers, [&](auto& header) { return sameWord(header.first, name); });
-  return found == headers.end() ? std::string_view() : found->second;
-}
+std::string_view HttpRequest::header(std::string_view name) const { return find(headers, name); }
+std::string_view HttpResponse::header(std::string_view name) const { return find(headers, name); }
 
 struct HttpCall::Transfer {
   HttpRequest request;

@@ -14,6 +14,8 @@ struct HttpRequest {
   HttpHeaders headers;
   std::string body;
   int timeout = 0;  // in seconds; 0: as long as it takes
+
+  std::string_view header(std::string_view name) const;  // capitals do not matter; empty if there is none
 };
 
 struct HttpResponse {
@@ -22,7 +24,7 @@ struct HttpResponse {
   std::string body;
   std::string error;  // why the network failed; empty if all has arrived
 
-  std::string_view header(std::string_view name) const;  // capitals do not matter; empty if there is none
+  std::string_view header(std::string_view name) const;  // likewise
 };
 
 // A request on its way. It is sent when it is made, goes on during updateHttp() and never blocks; when it

@@ -52,11 +52,6 @@ const std::vector<Route>& allRoutes() {
   return all;
 }
 
-std::string_view header(const HttpRequest& request, std::string_view name) {
-  const auto found = std::ranges::find(request.headers, name, &HttpHeaders::value_type::first);
-  return found == request.headers.end() ? std::string_view() : found->second;
-}
-
 // A server behind an encrypted road hears the plain end of it, but the client has signed the other.
 std::string askedAddress(const World& world, const std::string& address) {
   const bool encrypted = world.connection.address.starts_with("https://") && address.starts_with("http://");
@@ -64,16 +59,16 @@ std::string askedAddress(const World& world, const std::string& address) {
 }
 
 bool isSigned(const World& world, const HttpRequest& request) {
-  const std::string session(header(request, "session-id"));
-  const std::string expected =
-      request.method == "GET" ? world.connection.get.sign(askedAddress(world, request.address) + session +
-                                                          std::string(header(request, "nonce")))
-                              : world.connection.post.sign(request.body + session);
-  return sameSecret(header(request, "rhash"), expected);
+  const std::string session(request.header("session-id"));
+  const std::string expected = request.method == "GET"
+                                   ? world.connection.get.sign(askedAddress(world, request.address) +
+                                                               session + std::string(request.header("nonce")))
+                                   : world.connection.post.sign(request.body + session);
+  return sameSecret(request.header("rhash"), expected);
 }
 
 Json argumentsOf(const HttpRequest& request) {
-  if (request.method == "GET") return Json::Object{{"nonce", header(request, "nonce")}};
+  if (request.method == "GET") return Json::Object{{"nonce", request.header("nonce")}};
   try {
     return readJson(request.body);
   } catch (const std::exception&) {
@@ -83,15 +78,15 @@ Json argumentsOf(const HttpRequest& request) {
 
 // The answer to a request that has been sent again.
 std::optional<std::string> rememberedAnswer(World& world, const HttpRequest& request) {
-  const std::string_view id = header(request, "transaction-id");
+  const std::string_view id = request.header("transaction-id");
   auto found = world.database.ask("SELECT answer FROM answers WHERE session = ? AND request = ?",
-                                  Bytes{sha256(header(request, "session-id"))}, id);
+                                  Bytes{sha256(request.header("session-id"))}, id);
   return found.next() ? std::optional(found.text(0)) : std::nullopt;
 }
 
 Account whoAsks(World& world, const HttpRequest& request, const Route& route) {
   if (!(route.endpoint.options & online::RequireUser)) return {};
-  const auto account = accountOfSession(world, header(request, "session-id"));
+  const auto account = accountOfSession(world, request.header("session-id"));
   if (!account) throw Refusal("nobody is logged in", online::ErrorCode::InvalidSession);
   return *account;
 }
@@ -112,10 +107,10 @@ void respond(World& world, const HttpRequest& request, std::string_view path, Fa
   outcome.isRaw = route->endpoint.options & online::RawBytes;
   if (!isSigned(world, request)) throw Refusal("the signature is wrong");
   if (fault == Faults::Kind::refuse) throw Refusal("refused");
-  if (fault == Faults::Kind::logout) closeSession(world, header(request, "session-id"));
+  if (fault == Faults::Kind::logout) closeSession(world, request.header("session-id"));
 
   Transaction transaction(world.database);
-  Visit visit(world, whoAsks(world, request, *route));
+  Visit visit(world, whoAsks(world, request, *route), request.header("Accept-Language"));
   outcome.account = visit.account.id;
   const bool countsOnce = route->endpoint.options & online::Transactional;
   if (countsOnce) {
@@ -134,9 +129,8 @@ void respond(World& world, const HttpRequest& request, std::string_view path, Fa
   outcome.packets = route->answer(arguments, visit) + visit.news();
   visit.keep();
   if (countsOnce) {
-    world.database.run("INSERT INTO answers VALUES (?, ?, ?, ?)",
-                       Bytes{sha256(header(request, "session-id"))}, header(request, "transaction-id"),
-                       Bytes{outcome.packets}, world.now());
+    world.database.run("INSERT INTO answers VALUES (?, ?, ?, ?)", Bytes{sha256(request.header("session-id"))},
+                       request.header("transaction-id"), Bytes{outcome.packets}, world.now());
   }
   if (world.database.changes() != before) remember(world, nonce);
   transaction.commit();

@@ -17,10 +17,11 @@ struct Refusal : std::runtime_error {
 // together with the answer, or not at all.
 class Visit {
  public:
-  Visit(World& w, Account a) : world(w), account(std::move(a)) {}
+  Visit(World& w, Account a, std::string_view l) : world(w), account(std::move(a)), language(l) {}
 
   World& world;
   const Account account;
+  const std::string_view language;  // as the request accepts it
 
   // What the player plays now; what is changed in it is kept.
   online::RemotePlayerData& profile();
