@@ -3,6 +3,7 @@
 #include <ranges>
 
 #include "core/root/splash.h"
+#include "data/localisation/texts.h"
 #include "data/looks/assets.h"
 #include "engine/content/resources.h"
 #include "engine/device/application.h"
@@ -13,6 +14,7 @@
 #include "engine/system/log.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/gameplay/application_pause.h"
+#include "platform/device/alert_view.h"
 #include "platform/device/crash_log.h"
 
 namespace App {
@@ -165,5 +167,21 @@ void AppContext::OnNavigateBack() {
   cues().sound({.name = data::recordingsOf(data::AudioSourceType::SfxUi_ButtonGeneric).clips.at(0)});
 }
 
-void AppContext::OnQuitRequested() { application().quit(); }
+// Who asks again while the question stands has thought better of it.
+void AppContext::OnQuitRequested() {
+  platform::AlertView& question = platform::alertView();
+  if (!question.IsVisible()) return start(m_quitQuestion, askAndQuit());
+  if (m_quitQuestion.running()) question.Press(0);
+}
+
+Routine<> AppContext::askAndQuit() {
+  using data::L;
+  const auto answer = next(platform::alertView().ButtonPressed);
+  platform::alertView().Show(L("UI_PROMPT_QUIT"), L("UI_PROMPT_QUIT_DESCRIPTION"),
+                             {L("UI_PROMPT_RESUME"), L("UI_PROMPT_EXIT")});
+  co_await answer;
+  if (answer.get() == 0) co_return;
+  co_await unscaledSeconds(0.1);
+  application().quit();
+}
 }  // namespace App

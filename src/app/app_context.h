@@ -37,11 +37,13 @@ class AppContext : public Context {
   void OnGameplayStarted(Ref<GameLogic::ActiveDungeon>);
   void OnNavigateBack();
   void OnQuitRequested();
+  Routine<> askAndQuit();
 
   const BootPlan m_plan;
   std::vector<Ref<Context>> m_otherContextRoots;  // one for each layer; none where nothing stands yet
   RoutineHandle m_boot;                           // the first, or a hard reset
   bool m_isUp = false;                            // all layers and the root's own systems have been made
+  RoutineHandle m_quitQuestion;
   Token m_quitByBackKey;
   Token m_screenStaysOn;  // until the first run begins
   Subscription m_crashKey;

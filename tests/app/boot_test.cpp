@@ -12,6 +12,7 @@
 #include "logic/binder.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/player/player.h"
+#include "platform/device/alert_view.h"
 
 namespace {
 using namespace App;
@@ -168,7 +169,7 @@ TEST_F(BootTest, ABootThatFailsEndsTheProgram) {
   EXPECT_EQ(errors, std::vector<std::string>{"there is no table Ships"});
 }
 
-TEST_F(BootTest, TheBackKeyAsksByRankAndQuitsWhenNobodyWantsIt) {
+TEST_F(BootTest, TheBackKeyAsksByRankAndLastWhetherToQuit) {
   const auto pressBack = [&] {
     input().keyDown(Key::Back);
     input().keyUp(Key::Back);
@@ -190,7 +191,14 @@ TEST_F(BootTest, TheBackKeyAsksByRankAndQuitsWhenNobodyWantsIt) {
   pressBack();
   EXPECT_EQ(heard(), "popup menu (tap_1)");
   menu.release();
+  const auto& question = platform::alertView();
   pressBack();
+  EXPECT_TRUE(question.IsVisible());
+  pressBack();
+  EXPECT_FALSE(question.IsVisible()) << "once more: rather not";
+  pressBack();
+  platform::alertView().Press(1);
+  frames(10);
   EXPECT_TRUE(application().ends);
 }
 
