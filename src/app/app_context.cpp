@@ -49,8 +49,8 @@ Routine<> AppContext::orEnd(Routine<> boot) {
 }
 
 Routine<> AppContext::firstBoot() {
-  for (auto* question : {"Prefabs/UI/ServerErrorPopup", "Prefabs/UI/Alert"}) {
-    resources().instantiate(question, scene().root());
+  for (auto* always : {"Prefabs/UI/RequestDarkenator", "Prefabs/UI/ServerErrorPopup", "Prefabs/UI/Alert"}) {
+    resources().instantiate(always, scene().root());
   }
   SetLoadStep(LoadStep::Boot);
   CreateSplashScreen(GameLoadType::InitGame);

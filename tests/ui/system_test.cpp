@@ -5,6 +5,7 @@
 #include "online/server_error_popup.h"
 #include "platform/device/alert_view.h"
 #include "ui/system/alert_screen.h"
+#include "ui/system/request_darkenator.h"
 #include "ui/system/server_error_screen.h"
 
 namespace {
@@ -52,6 +53,25 @@ TEST_F(SystemScreensTest, TheBackKeyAlwaysTriesAgain) {
   EXPECT_EQ(App::Binder::BackKey.press(), App::BackKeyAnswer::Hidden);
   EXPECT_FALSE(serverErrorPopup().IsOpen());
   EXPECT_EQ(resets, 0);
+}
+
+TEST_F(SystemScreensTest, TheOverlayKeepsThePlayerFromTheGameButNotFromAQuestion) {
+  const auto overlay = resources()
+                           .instantiate("Prefabs/UI/RequestDarkenator", scene.root())
+                           ->find<PlayerView::RequestDarkenator>();
+  const auto shows = [&] {
+    frames(1);
+    return overlay->m_content->active();
+  };
+  EXPECT_FALSE(shows());
+  const Token busy = requestDarkenator().hold();
+  EXPECT_TRUE(shows());
+  EXPECT_EQ(App::Binder::BackKey.press(), App::BackKeyAnswer::Hidden);
+  serverErrorPopup().Show({.HttpStatusCode = 408});
+  EXPECT_FALSE(shows());
+  App::Binder::BackKey.press();
+  EXPECT_FALSE(serverErrorPopup().IsOpen());
+  EXPECT_TRUE(shows());
 }
 
 TEST_F(SystemScreensTest, TheDevicesOwnQuestionHasAsManyButtonsAsItNeeds) {

@@ -161,12 +161,13 @@ RequestManager::Outcome RequestManager::read(const Request& request, const Excha
   if (!response.error.empty()) return {{ErrorCode::Unknown, response.error}};
   try {
     if (response.header("Content-Type") == packetContentType) return readAnswer(request, response);
-    const Json other = readJson(response.body);  // of what stands in front of the server
-    if (const Json* error = other.find("error")) {
+    const Json other = response.body.empty() ? Json() : readJson(response.body);
+    if (const Json* error = other.find("error")) {  // of what stands in front of the server
       const int code = backend::read<int>(*error, "code").value_or(0);
       return {statusOf(code, backend::read<std::string>(*error, "message").value_or(""), 0), true};
     }
-    throw std::runtime_error("this is no answer of the game server");
+    throw std::runtime_error("HTTP " + std::to_string(response.status) +
+                             ", but no answer of the game server");
   } catch (const std::runtime_error& e) {
     return {{ErrorCode::Unknown, e.what(), response.status}};
   }

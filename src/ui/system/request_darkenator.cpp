@@ -1,0 +1,25 @@
+#include "ui/system/request_darkenator.h"
+
+#include "core/root/binder.h"
+#include "engine/screens/text.h"
+#include "online/server_error_popup.h"
+
+namespace PlayerView {
+void RequestDarkenator::created() { m_content->setActive(Text::showsSamples); }
+
+// The hourglass is turned over every second. A question to the player comes before the waiting.
+void RequestDarkenator::update() {
+  const bool waits = online::requestDarkenator().on() && !online::serverErrorPopup().IsOpen();
+  if (waits != m_content->isActive() && !Text::showsSamples) {
+    m_content->setActive(waits);
+    m_shownFor = 0;
+    m_backKey = waits ? App::Binder::BackKey.answer(App::BackKeyRank::ServerErrorPopup,
+                                                    [] { return App::BackKeyAnswer::Hidden; })
+                      : Token();
+  }
+  m_shownFor += clock().unscaledDelta;
+  const double turns = std::floor(m_shownFor), share = std::min(1.0, 2 * (m_shownFor - turns));
+  m_sign->setLocalRotation(
+      Quaternion::around({0, 0, 1}, -180 * float(turns + share * share * (3 - 2 * share))));
+}
+}  // namespace PlayerView

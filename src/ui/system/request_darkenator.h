@@ -1,0 +1,20 @@
+#pragma once
+#include "core/root/back_key.h"
+#include "engine/screens/image.h"
+
+namespace PlayerView {
+// The busy overlay: nobody can touch the game while it waits for the server.
+class RequestDarkenator : public Component {
+ public:
+  Ref<SceneObject> m_content, m_sign;
+  FIELDS(m_content, m_sign)
+
+ private:
+  void created() override;
+  void update() override;
+
+  Token m_backKey;
+  double m_shownFor = 0;  // seconds
+  COMPONENT(RequestDarkenator)
+};
+}  // namespace PlayerView
