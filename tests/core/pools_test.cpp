@@ -106,6 +106,10 @@ TEST_F(PoolTest, TypedPoolsMakeAPoolForEachKindOnFirstUse) {
   EXPECT_EQ(pools.taken(), 0);
   EXPECT_EQ(&pools.getObject("rocket"), &rocket);
   EXPECT_EQ(made.size(), 2u);
+  pools.InitialCapacityPerType = {{"flare", 3}};
+  pools.preWarm();
+  EXPECT_EQ(pools.of("flare").size(), 3);
+  EXPECT_EQ(pools.of("smoke").size(), 0);
 }
 
 namespace {

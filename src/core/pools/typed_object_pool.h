@@ -11,14 +11,23 @@ class TypedObjectPool : public IGenericObjectPool {
  public:
   using MakeProvider = std::function<std::unique_ptr<IInstanceProvider<T>>(const Kind&)>;
 
+  std::map<Kind, int> InitialCapacityPerType;  // of the kinds that begin with more or fewer than the others
+
   explicit TypedObjectPool(MakeProvider makeProvider, int initialCapacity = 0,
                            ObjectPoolExpansionMethod expansion = ObjectPoolExpansionMethod::SINGLE)
       : m_makeProvider(std::move(makeProvider)), m_initialCapacity(initialCapacity), m_expansion(expansion) {}
 
   ObjectPool<T>& of(const Kind& kind) {
     auto& pool = m_pools[kind];
-    if (!pool) pool = std::make_unique<ObjectPool<T>>(m_makeProvider(kind), m_initialCapacity, m_expansion);
+    if (!pool) {
+      const auto own = InitialCapacityPerType.find(kind);
+      const int capacity = own == InitialCapacityPerType.end() ? m_initialCapacity : own->second;
+      pool = std::make_unique<ObjectPool<T>>(m_makeProvider(kind), capacity, m_expansion);
+    }
     return *pool;
+  }
+  void preWarm() {  // makes those whose capacity is listed
+    for (auto& [kind, capacity] : InitialCapacityPerType) of(kind).prewarm();
   }
   T& getObject(const Kind& kind) { return of(kind).getObject(); }
   void returnObject(T& object, const Kind& kind) { of(kind).returnObject(object); }
