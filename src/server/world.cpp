@@ -43,6 +43,7 @@ constexpr const char* memory = R"(
 World::World(const std::filesystem::path& file, online::Connection c, std::function<double()> utc,
              uint64_t seed)
     : connection(std::move(c)),
+      downloads(file.parent_path() / "downloads"),
       database(file),
       dice(seed),
       tables(resources()),

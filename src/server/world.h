@@ -17,6 +17,7 @@ struct World {
   // Hears of each request that has been answered; nothing secret is in it.
   std::function<void(std::string_view path, int64_t account, std::string_view outcome)> log =
       [](std::string_view, int64_t, std::string_view) {};
+  std::filesystem::path downloads;
   Database database;
   Random dice;
 

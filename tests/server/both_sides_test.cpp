@@ -61,6 +61,26 @@ TEST_F(BothSides, AProfileOutlivesGameAndServer) {
   EXPECT_EQ(toJson(found).text(), toJson(profile).text());
 }
 
+TEST_F(BothSides, DownloadsReplaceTablesAndTexts) {
+  const auto fetch = [&] {
+    return finish([&] { return game->platform.remoteConfig.RequestLatestConfig(); });
+  };
+  EXPECT_TRUE(fetch());
+  const auto* balancing = game->platform.remoteConfig.GetResource("balancing_data");
+  ASSERT_TRUE(balancing);
+  EXPECT_FALSE(balancing->PayloadData());
+
+  writeFile(folder / "downloads/balancing_data-1.0.2.json", "{}");
+  writeFile(folder / "downloads/balancing_data-1.0.3.json", R"({"a":"b"})");
+  EXPECT_TRUE(fetch());
+  balancing = game->platform.remoteConfig.GetResource("balancing_data");
+  ASSERT_TRUE(balancing && balancing->PayloadData());
+  EXPECT_EQ(*balancing->PayloadData(), R"({"a":"b"})");
+  EXPECT_EQ(balancing->GetResourceValue("balancing_version"), "1.0.3");
+  for (const char* path : {"/downloads/server.sqlite", "/downloads/../server.sqlite", "/downloads/"})
+    EXPECT_EQ(ask({.address = connection.address + path}).status, 404);
+}
+
 TEST_F(BothSides, AThousandDeedsOverABadRoadCountOnceEach) {
   const int potions = game->LoginAnswer().PlayerData.Items.XPPotions;
   Random chance(5);

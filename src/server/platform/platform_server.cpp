@@ -3,6 +3,7 @@
 #include "engine/system/log.h"
 #include "online/platform/request.h"
 #include "server/accounts.h"
+#include "server/platform/downloads.h"
 #include "server/signature.h"
 
 namespace server {
@@ -89,13 +90,7 @@ Json alias(const Ask& ask) {
   return Json::Object{{"alias", name}};
 }
 
-// All that could be replaced by downloads. Nothing is, so the game keeps its own.
-Json configuration(const Ask&) {
-  Json::List resources;
-  for (const char* name : {"balancing_data", "localisation"})
-    resources.push_back(Json::Object{{"resource_name", name}, {"resource_version", "1"}});
-  return Json::Object{{"resources", std::move(resources)}};
-}
+Json configuration(const Ask& ask) { return Json::Object{{"resources", resourceList(ask.world)}}; }
 
 Json messages(const Ask& ask) {
   ask.account();

@@ -1,0 +1,67 @@
+#include "server/platform/downloads.h"
+
+#include "engine/formats/bytes.h"
+#include "engine/formats/cryptography.h"
+#include "engine/system/files.h"
+
+namespace server {
+namespace {
+struct File {
+  std::string name, version, bytes;
+};
+
+// "balancing_data-1.0.2.json"; the highest version counts.
+std::optional<File> findFile(const World& world, std::string_view resource) {
+  std::optional<File> found;
+  std::error_code none;
+  for (auto& entry : std::filesystem::directory_iterator(world.downloads, none)) {
+    const std::string name = entry.path().filename(), stem = entry.path().stem();
+    const bool fits = stem == resource || stem.starts_with(std::string(resource) + "-");
+    if (!fits || entry.path().extension() != ".json" || (found && found->name > name)) continue;
+    const std::string version = stem.size() > resource.size() ? stem.substr(resource.size() + 1) : "";
+    found = {name, version, {}};
+  }
+  if (found) found->bytes = readFile(world.downloads / found->name);
+  return found;
+}
+
+Json describe(const World& world, std::string_view resource) {
+  Json json = Json::Object{{"resource_name", resource}, {"resource_version", "1"}};
+  const auto file = findFile(world, resource);
+  if (!file) return json;
+  const std::string hash = toHex(sha256(file->bytes));
+  json["resource_version"] = hash.substr(0, 8);
+  if (!file->version.empty()) json["key_values"] = Json::Object{{"balancing_version", file->version}};
+  json["payload"] = Json::Object{{"guid", hash.substr(0, 32)},
+                                 {"id", 1},
+                                 {"url", world.connection.address + std::string(downloadPath) + file->name},
+                                 {"hash", hash},
+                                 {"alias", resource},
+                                 {"crc", crc32(file->bytes)},
+                                 {"version", 1}};
+  return json;
+}
+
+constexpr std::string_view resources[] = {"balancing_data", "localisation"};
+}  // namespace
+
+Json::List resourceList(const World& world) {
+  Json::List list;
+  for (auto& resource : resources) list.push_back(describe(world, resource));
+  return list;
+}
+
+// Only what the list names is handed out.
+HttpResponse download(const World& world, std::string_view path) {
+  path.remove_prefix(downloadPath.size());
+  for (auto& resource : resources) {
+    auto file = findFile(world, resource);
+    if (file && file->name == path)
+      return {.status = 200,
+              .headers = {{"Content-Type", "application/json"}},
+              .body = std::move(file->bytes),
+              .error = {}};
+  }
+  return {.status = 404, .headers = {}, .body = {}, .error = {}};
+}
+}  // namespace server
