@@ -34,7 +34,8 @@ void Loop::frame(double seconds) {
   for (auto& ask : beforeFrame) ask();
   const auto asked = Real::now();
   const auto isSettled = [](auto& settled) { return settled(); };
-  while (m_options.repeatable() && !std::ranges::all_of(settled, isSettled)) {
+  const bool waits = m_options.repeatable() || length() == 0;  // else game time would outrun the network
+  while (waits && !std::ranges::all_of(settled, isSettled)) {
     if (Real::now() - asked > std::chrono::seconds(30))
       break;  // somebody waits for what cannot come without a frame
     std::this_thread::sleep_for(std::chrono::microseconds(200));

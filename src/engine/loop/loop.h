@@ -12,7 +12,8 @@ class Loop {
 
   // Asked before each frame: the window's events, answers from the network.
   std::vector<std::function<void()>> beforeFrame;
-  // In a repeatable run each frame waits until none of these has an open request.
+  // In a repeatable run, and in one that is faster than life, each frame waits until none of these has an
+  // open request.
   std::vector<std::function<bool()>> settled;
 
   int run();  // the exit code
