@@ -1,7 +1,9 @@
 #include "fight.h"
 #include "logic/characters/enemy_instance_data.h"
 #include "logic/commands/character_control.h"
+#include "logic/events/collection_events.h"
 #include "logic/events/combat_events.h"
+#include "logic/rewards/reward.h"
 
 namespace GameLogic {
 namespace {
@@ -14,6 +16,10 @@ TEST_F(Characters, HaveTheStatsOfTheirRowsAndTheSizeOfTheirBodies) {
   EXPECT_EQ(dino.CurrentHp, dino.MaxLife());
   EXPECT_GT(dino.MaxLife(), 0);
   EXPECT_FLOAT_EQ(dino.Radius(), 0.5f * 1.75f);
+
+  dino.MonsterInstanceData->SetEvoLevel(2);
+  collectionEvents().MonsterEvoTierUp(dino.MonsterInstanceData, {});
+  EXPECT_FLOAT_EQ(dino.Radius(), 0.8f * 1.75f);
 
   const auto& soldier = defender({5, 0, 0});
   EXPECT_FLOAT_EQ(soldier.Radius(), 0.25f);

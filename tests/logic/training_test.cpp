@@ -24,6 +24,20 @@ struct Training : testing::Test, Fight {
   }
 };
 
+// Two who are nearer to each other than their bodies allow, but for what crowding presses together.
+int bodiesInEachOther(const Room& room) {
+  constexpr float pressed = 0.8f;
+  int found = 0;
+  const auto stands = [](auto& one) { return one && !one->IsDead && one->PhysicsBody->isEnabled(); };
+  for (auto& a : room.ActiveCharacters) {
+    for (auto& b : room.ActiveCharacters) {
+      if (a == b || !stands(a) || !stands(b)) continue;
+      found += groundDistance(a->position(), b->position()) < pressed * (a->Radius() + b->Radius());
+    }
+  }
+  return found;
+}
+
 // Whatever a fight takes it gives back, over and over: in one district after the other, up to the first boss,
 // with only the last few defenders of each.
 TEST_F(Training, TwentyFightsLeaveNothingBehind) {
@@ -34,7 +48,11 @@ TEST_F(Training, TwentyFightsLeaveNothingBehind) {
   gameplayEvents().GameStateInitialized();
   size_t routines = 0;
   for (int fight = 0; fight < fights; ++fight) {
-    for (int i = 0; i < 120 * 30 && completed <= fight; ++i) frames(1, 1 / 30.);
+    for (int i = 0; i < 120 * 30 && completed <= fight; ++i) {
+      frames(1, 1 / 30.);
+      if (Binder::GameState.ActiveDungeon)
+        EXPECT_EQ(bodiesInEachOther(*Binder::GameState.ActiveDungeon->ActiveRoom), 0);
+    }
     ASSERT_EQ(completed, fight + 1);
     player.progress.LastCompletedDistrict = (fight + 1) % districts - 1;
     Binder::DeathSystem->killAllNonPersistentCharacters(true, true);

@@ -26,7 +26,7 @@ struct CharacterRoles {
   bool IsPlayerCharacter = false;  // on the player's side
   bool IsMonster = false;          // of the squad
   bool IsSupport = false, IsPet = false, IsCritter = false;
-  bool IsBoss = false, IsCityBoss = false, IsEliteBoss = false, IsWildBoss = false, IsBossClone = false;
+  bool IsBoss = false, IsCityBoss = false, IsEliteBoss = false, IsBossClone = false;
   bool IsPersistent = false;  // goes along from room to room and never vanishes: squad and pet
 };
 
@@ -55,10 +55,9 @@ class CharacterInstance : public Referable, public CharacterRoles {
   // ---- how it is
   bool IsDead = false;
   double CurrentHp = 0;
-  int StunnedCount = 0;         // the more, the shorter the next one
-  double SwitchableAt = 0;      // in game time; before it cannot be called in
-  float FutureTimeOfDeath = 0;  // in fixed time; 0: it lives on
-  double SpawnGameTime = 0;
+  int StunnedCount = 0;          // the more, the shorter the next one
+  double SwitchableAt = 0;       // in game time; before it cannot be called in
+  double FutureTimeOfDeath = 0;  // in fixed time; 0: it lives on
   Vector3 PositionAtTimeOfDeath;
   bool IsExecutingSkill = false, IsExecutingMovement = false, IsExecutingAnimation = false;
   bool IsInAttackMode = false;
@@ -78,7 +77,6 @@ class CharacterInstance : public Referable, public CharacterRoles {
   Vector3 Velocity, Facing;
   ManualTimer RunAccelerationTimer;  // from standing to full speed
   Switch ExternallyControlled;       // a push, a blink or a skill moves it
-  bool RemainInPlaceOnGuard = false;
 
   // ---- attacks
   RoutineHandle AttackRoutine, BlinkRoutine;
@@ -87,7 +85,6 @@ class CharacterInstance : public Referable, public CharacterRoles {
   bool NextAttackIsGuaranteedCritical = false;
 
   bool isAttacking() const { return AttackRoutine.running(); }
-  bool isBlinking() const { return BlinkRoutine.running(); }
   void resetAttackTimer();  // the next attack keeps the rhythm
 
   struct Encounters {
@@ -114,7 +111,6 @@ class CharacterInstance : public Referable, public CharacterRoles {
   // ---- where it is
   Vector3 position() const;
   float Radius() const;
-  Vector3 getGroundLevelWorldPos() const { return position() + Vector3{0, 0.25f, 0}; }
   Vector3 getHeadLevelWorldPos() const;
   Vector3 muzzle() const;  // from where it shoots
   void assignToDefaultLayer();

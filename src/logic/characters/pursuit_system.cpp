@@ -21,6 +21,7 @@ constexpr float stubbornness = 2;      // so much nearer must another one be bef
 constexpr float slowestStart = 0.05f;  // of full speed
 
 void stand(CharacterInstance& character) {
+  character.IsInAttackMode = false;
   if (character.Velocity != Vector3{}) CmdSetCharacterVelocityAndFacing(character, {}, character.Facing);
 }
 
@@ -63,6 +64,7 @@ void PursuitSystem::pursue(CharacterInstance& character) {
   const bool shoots = !character.Data()->GetProjectileId().empty();
   const bool arrived = characterWithinAttackDistance(character, target) &&
                        (!shoots || lineOfSightCharacterToCharacter(character, target));
+  character.IsInAttackMode = arrived;
   if (arrived) {
     CmdSetCharacterTarget(character, target, character.position());
     CmdSetCharacterVelocityAndFacing(character, {}, ahead);

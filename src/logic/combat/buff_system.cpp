@@ -113,13 +113,6 @@ void BuffSystem::endBuffsFromCharacter(const CharacterInstance& source) {
   }
 }
 
-void BuffSystem::refreshBuff(Buff& buff, float duration) {
-  if (buff.Ended) return;
-  buff.TimeRemaining = duration;
-  if (!buff.TickTimer.Idle()) buff.TickTimer.reset();
-  combatEvents().BuffRefreshed(buff.Character, buff);
-}
-
 void BuffSystem::startOrRefreshBuff(CharacterInstance& character, const BuffEffect& effect) {
   const auto buff = effect.Source ? getBuffFromSource(character, effect.Source) : nullptr;
   if (!buff) return startBuff(character, effect);
@@ -329,13 +322,5 @@ int getNumberOfBuffsWithId(const CharacterInstance& character, std::string_view 
 }
 float getSpurtBuffStrength(const CharacterInstance& character) {
   return float(getNumberOfBuffsWithId(character, SPURT_BUFF_ID)) / SPURTING_MAX_NUM_BUFFS;
-}
-float getTargetViewScaleForCharacter(const CharacterInstance& character) {
-  float sum = 0, count = 0;
-  for (auto& buff : character.Buffs) {
-    sum += buff->ViewScaleModifier;
-    count += buff->ViewScaleModifier != 0;
-  }
-  return count == 0 ? 1 : 1 + sum / count;
 }
 }  // namespace GameLogic

@@ -15,8 +15,7 @@ class BuffSystem : public Component {
   void startBuff(CharacterInstance&, BuffEffect);
   // The buff from the same source goes on with this modifier and duration; without one it starts.
   void startOrRefreshBuff(CharacterInstance&, const BuffEffect&);
-  void refreshBuff(Buff&, float duration);  // and its next tick comes a full interval later
-  void endBuff(Buff&);                      // one that has ended stays ended
+  void endBuff(Buff&);  // one that has ended stays ended
   void endBuffsForCharacter(CharacterInstance&);
   void endBuffsFromCharacter(const CharacterInstance&);
 
@@ -54,6 +53,5 @@ std::shared_ptr<Buff> getBuffFromPerk(const CharacterInstance&, data::PerkType);
 std::shared_ptr<Buff> getBuffFromSource(const CharacterInstance&, const void* source);
 int getNumberOfBuffsWithCondition(const CharacterInstance&, data::CharacterCondition);
 int getNumberOfBuffsWithId(const CharacterInstance&, std::string_view id);
-float getSpurtBuffStrength(const CharacterInstance&);            // 0 to 1
-float getTargetViewScaleForCharacter(const CharacterInstance&);  // the size at which it is drawn; 1: its own
+float getSpurtBuffStrength(const CharacterInstance&);  // 0 to 1
 }  // namespace GameLogic

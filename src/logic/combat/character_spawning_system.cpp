@@ -65,6 +65,8 @@ void CharacterSpawningSystem::enabled() {
   on(gameplayEvents().GameplayStateChanged, &CharacterSpawningSystem::onStateChanged);
   on(combatEvents().CharacterRevived, &CharacterSpawningSystem::onRevived);
   on(collectionEvents().PetSelected, &CharacterSpawningSystem::onPetSelected);
+  on(collectionEvents().MonsterEvoUp, &CharacterSpawningSystem::onEvolved);
+  on(collectionEvents().MonsterEvoTierUp, &CharacterSpawningSystem::onEvolved);
 }
 
 // ---- groups
@@ -118,7 +120,6 @@ void CharacterSpawningSystem::spawnHorde(const Spawnpoint& point,
     data.Level = floor;
     CmdSpawnCharacter(data);
   }
-  ++room()->NumMobsSpawned;
   combatEvents().CharacterHordeSpawned(point, false);
 }
 
@@ -207,6 +208,13 @@ void CharacterSpawningSystem::onRevived(Ref<CharacterInstance> character) {
   if (character->IsPrimaryPlayerCharacter()) refreshPetSummons();
 }
 void CharacterSpawningSystem::onPetSelected(Ref<PetInstanceData>) { refreshPetSummons(); }
+
+// It has grown, and so has the room that it takes.
+void CharacterSpawningSystem::onEvolved(Ref<MonsterInstanceData> monster, const std::vector<Reward>&) {
+  for (auto& character : Binder::GameState.Player->squad.CharacterInstances) {
+    if (character && character->MonsterInstanceData == monster) character->PhysicsBody->fit();
+  }
+}
 
 void CharacterSpawningSystem::summonSupportCritters(CharacterInstance& owner, std::string_view characterId,
                                                     int count, std::optional<Vector3> fixedSpawnPos) {

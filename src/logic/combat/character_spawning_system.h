@@ -8,6 +8,7 @@ struct EnemyGroupData;
 }
 
 namespace GameLogic {
+class Reward;
 struct Spawnpoint;
 
 // Sends the city's defenders against the monster, group after group, and calls whoever else enters the fight.
@@ -15,7 +16,6 @@ class CharacterSpawningSystem : public Component {
  public:
   // Begins anew from this point of the room, or from where the player begins, with the first group at once.
   void ResetSpawningSystem(int startSpawnpointIndex = -1);
-  int getPreviousMobSpawnpointIndex() const { return m_prevMobSpawnpointIndex; }
 
   void summonActiveRoomBoss();  // nothing in a district without one
   void refreshPetSummons();     // the player's pet is in the room, if he has one
@@ -35,6 +35,7 @@ class CharacterSpawningSystem : public Component {
   void onStateChanged(GameplayState from, GameplayState to);
   void onRevived(Ref<CharacterInstance>);
   void onPetSelected(Ref<PetInstanceData>);
+  void onEvolved(Ref<MonsterInstanceData>, const std::vector<Reward>&);
 
   int m_prevMobSpawnpointIndex = 0;
   int m_groupsSpawned = 0;  // since the last reset

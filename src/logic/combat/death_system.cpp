@@ -95,7 +95,7 @@ void DeathSystem::fixedStep() {
 // Helpers come for a time, and none stays without the monster that it helps.
 void DeathSystem::endLifetimes() {
   const auto hero = Binder::GameState.Player ? Binder::GameState.Player->squad.ActiveCharacter() : nullptr;
-  const float now = float(clock().fixedTime);
+  const double now = clock().fixedTime;
   for (auto& character : everybodyInTheRoom()) {
     if (!character || character->IsDead || !character->IsSupport || character->IsPet) continue;
     const bool isOver = character->FutureTimeOfDeath > 0 && now >= character->FutureTimeOfDeath;

@@ -10,7 +10,6 @@
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/dungeon/districts.h"
 #include "logic/events/combat_events.h"
-#include "logic/time/time_system.h"
 
 namespace GameLogic {
 namespace {
@@ -61,7 +60,7 @@ CharacterInstance& CmdSpawnCharacter(const SpawningData& data) {
   character.Character = data.Character;
   static_cast<CharacterRoles&>(character) = data;
   character.IsSupport |= data.IsPet;
-  character.IsBoss |= data.IsCityBoss || data.IsEliteBoss || data.IsWildBoss || data.IsBossClone;
+  character.IsBoss |= data.IsCityBoss || data.IsEliteBoss || data.IsBossClone;
   character.Id = newId(data);
   character.BossPerks = data.BossPerks;
   combatEvents().CharacterSpawnStarted(character);
@@ -71,9 +70,8 @@ CharacterInstance& CmdSpawnCharacter(const SpawningData& data) {
   giveBody(character, data);
   const Clock& clock = character.PhysicsBody->clock();
   if (data.LimitedLifetimeSeconds > 0) {
-    character.FutureTimeOfDeath = float(clock.fixedTime) + data.LimitedLifetimeSeconds;
+    character.FutureTimeOfDeath = clock.fixedTime + data.LimitedLifetimeSeconds;
   }
-  if (Binder::TimeSystem) character.SpawnGameTime = Binder::TimeSystem->getGameTime();
   character.PhysicsBody->object().setActive(!data.IsPersistent);
   if (data.IsPersistent) {
     Binder::GameState.PersistentCharacters.push_back(character);

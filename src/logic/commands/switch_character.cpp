@@ -131,7 +131,10 @@ Routine<> CmdSwitchActiveCharacter(size_t index) {
   if (!inBossFight) co_await enter(entering);
   if (!entering || !squad()) co_return;
   takeOver(*squad(), index, afterDeath);
-  CmdChangeGameplayState(GameplayState::ACTION);
+  // Unless the run has gone on to something else.
+  if (Binder::GameState.ActiveDungeon->CurrentGameplayState == GameplayState::WAITING) {
+    CmdChangeGameplayState(GameplayState::ACTION);
+  }
   flowEvents().CharacterSwapEnded(inBossFight);
 }
 

@@ -29,7 +29,6 @@ class Room : public Referable {
   BossSummonMethod BossSummonedWith{};
   bool CompletionTriggered = false;  // won or lost: nobody else comes
   RoomEndCondition EndCondition = RoomEndCondition::FAIL;
-  int NumMobsSpawned = 0;
 
   int numberOfCharactersAlive() const;
   int numberOfBossesAlive() const;

@@ -118,7 +118,6 @@ void TrainingGround::enterDistrict() {
   run->ActiveRoom = m_street;
   m_street->MainBossSummoned = m_street->CompletionTriggered = false;
   m_street->BossSummonedWith = {};
-  m_street->NumMobsSpawned = 0;
   m_street->Path.setDistrict(run->Floor);
   m_street->Path.PlayerMovementDirection = data::CardinalDirectionType::North;
   Binder::GameState.ActiveDungeon = run;
