@@ -33,6 +33,10 @@ TEST(Curves, GiveTheKnownNumbers) {
   EXPECT_EQ(GetBossDifficultyMultipler(5, 0), 0.4);
   EXPECT_EQ(GetBossDifficultyMultipler(5, 1), 1);
   EXPECT_EQ(PlayerUpgradeCostCurve(3), 225);
+  AugmentationData augmentation;
+  EXPECT_EQ(GetAugmentationPrice(augmentation), 1);
+  augmentation.m_price = 2.5;
+  EXPECT_EQ(GetAugmentationPrice(augmentation), 2);
   EXPECT_EQ(PlayerUpgradePowerBonusModifier(0), 0);
   EXPECT_EQ(PlayerUpgradePowerBonusModifier(1), 0.21875f);
   EXPECT_EQ(GetPartialRetirementStartingFloor(99), 55);

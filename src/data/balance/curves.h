@@ -31,13 +31,15 @@ using UpgradeCost = std::function<double(double upgrades, double coinsToCome)>;
 double CoinBundleSize(const ShopEntry&, const UpgradeCost&, double coinsToCome = 0);
 double CalculateCoinBundleSize(const ShopEntry&, const UpgradeCost&, int amount);  // of several at once
 double CoinBundleSizeAlternative(double coinsOfAKill, double numMinionKills);      // the worth of kills
-double HighestFloorCoins(const UpgradeCost&);
+double HighestFloorCoins(const UpgradeCost&);  // also what a leaderboard counts
 double TokenBundleSize(const ShopEntry&, double highestTokenGain);
 
 double ItemRerollDiamondCostCurve(int rarity, int rerollCounter);
 double SkillUpgradeDustCost(int rank);
 float SkillUpgradeDamageBonus(int rank);
-int ItemEvolveCurve(int evolveRank);  // runestones evolve alike
+int ItemEvolveCurve(int evolveRank);                        // runestones evolve alike
+constexpr int ItemUnlockFloor(int floor) { return floor; }  // items can be used where they are found,
+constexpr int BalancedItemRank() { return 1; }              // and begin at the first rank
 
 bool IsMysteryChest(ChestType);
 bool IsRetirementChest(ChestType);
@@ -48,5 +50,6 @@ bool IsBossChest(ChestType);
 
 // Pets of the vendor's bundles: none of them is in play, so a bundle falls back to the first.
 constexpr bool IsActivePetId(std::string_view) { return false; }
+constexpr bool IsActivePetSkinId(std::string_view) { return false; }
 constexpr std::string_view GetRandomActivePetId() { return "Pet001"; }
 }  // namespace data

@@ -86,6 +86,12 @@ double ItemUpgradeCostCurve(ItemType type, int level, int rank) {
       ProgressCostCurveFloor(floorOf(static_cast<double>(level) + rank)), ITEM_BASECOST_MULTIPLIER);
   return std::floor(OverflowCheckedMultiplication(cost, byType.at(size_t(type))));
 }
+double ItemSellCurve(ItemType type, int level, int rank) {
+  return std::floor(ItemUpgradeCostCurve(type, level, std::max(rank, 0)) * COIN_GAIN_CONTROLLER);
+}
+double GetAugmentationPrice(const AugmentationData& augmentation) {
+  return std::max(std::floor(augmentation.m_price), 1.);
+}
 double PlayerUpgradeCostCurve(int rank) { return 25. * rank * rank; }
 float PlayerUpgradePowerBonusModifier(int rank) {
   return rank == 0 ? 0 : std::pow(1.75f, static_cast<float>(rank)) * 0.125f;

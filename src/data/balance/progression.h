@@ -2,6 +2,7 @@
 #include <cstdint>
 
 #include "data/enums/rewards.h"
+#include "data/skills/upgrades.h"
 
 // How worth, price and difficulty grew with the floors before tables said so. Their factors are 0: whoever
 // wants to use a curve again begins with these.
@@ -25,6 +26,8 @@ double GetBossDifficultyMultipler(int floor, int numberAscensions);  // the firs
 double ItemPowerCurve(ItemType, int level, int rank);
 int InverseItemPowerCurve(ItemType, double power);
 double ItemUpgradeCostCurve(ItemType, int level, int rank);
+double ItemSellCurve(ItemType, int level, int rank);  // coins
+double GetAugmentationPrice(const AugmentationData&);
 double PlayerUpgradeCostCurve(int rank);
 float PlayerUpgradePowerBonusModifier(int rank);
 double RunestoneTokenGainCurve(int rarity);
