@@ -101,23 +101,24 @@ bool CharacterSpawningSystem::spawnNextGroup() {
   const auto& groups = database<data::EnemyGroupsDatabase>();
   const auto* group = groups.GetDefinitionByStringId(district.m_groupIds[turn]);
   for (auto& [type, quantity] : (group ? *group : *groups.begin()).m_groups) {
-    spawnHorde(points[size_t(next)], std::vector<std::string>(size_t(std::max(0, quantity)), type));
+    spawnHorde(points[size_t(next)], type, quantity);
   }
   m_prevMobSpawnpointIndex = next;
   ++m_groupsSpawned;
   return true;
 }
 
-void CharacterSpawningSystem::spawnHorde(const Spawnpoint& point,
-                                         const std::vector<std::string>& characterIds) {
-  const int floor = Binder::GameState.ActiveDungeon->Floor;
+void CharacterSpawningSystem::spawnHorde(const Spawnpoint& point, const std::string& characterId,
+                                         int quantity) {
+  const Character* kind = Binder::CharacterResources->getResource(characterId);
+  if (!kind) return logError("a group has an unknown defender \"" + characterId + "\"");
   float ring = nearestRing;
-  for (size_t i = 0; i < characterIds.size(); ++i) {
+  for (int i = 0; i < quantity; ++i) {
     SpawningData data;
-    data.Character = Binder::CharacterResources->getResource(characterIds[i]);
+    data.Character = kind;
     data.SpawnWorldPos = i == 0 ? point.WorldPt : placeInHorde(point, ring);
     data.SpawnWorldRot = point.WorldRot;
-    data.Level = floor;
+    data.Level = Binder::GameState.ActiveDungeon->Floor;
     CmdSpawnCharacter(data);
   }
   combatEvents().CharacterHordeSpawned(point, false);

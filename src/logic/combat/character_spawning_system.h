@@ -30,7 +30,7 @@ class CharacterSpawningSystem : public Component {
   void enabled() override;
   void update() override;
   bool spawnNextGroup();
-  void spawnHorde(const Spawnpoint&, const std::vector<std::string>& characterIds);
+  void spawnHorde(const Spawnpoint&, const std::string& characterId, int quantity);
   Vector3 placeInHorde(const Spawnpoint&, float& ring);
   void onStateChanged(GameplayState from, GameplayState to);
   void onRevived(Ref<CharacterInstance>);
