@@ -8,6 +8,7 @@
 
 #include "engine/device/application.h"
 #include "engine/device/input.h"
+#include "engine/device/screen.h"
 #include "engine/loop/trace.h"
 #include "engine/scene/scene.h"
 
@@ -139,6 +140,14 @@ Routine<> picture(Ref<Script>, ScriptLine line) {
   if (takePicture) takePicture(file);
 }
 
+// "notch 90": so many pixels at the top are not the game's.
+Routine<> notch(Ref<Script>, ScriptLine line) {
+  const double high = line.numberAt(1, "pixels");
+  screen().safeArea = {0, 0, float(screen().width), float(screen().height - high)};
+  screen().changed();
+  co_await nextFrame();
+}
+
 Routine<> quit(Ref<Script>, ScriptLine) {
   application().quit();
   co_await nextFrame();
@@ -152,6 +161,7 @@ Routine<> quit(Ref<Script>, ScriptLine) {
                                                                                       {"wait", wait},
                                                                                       {"expect", expect},
                                                                                       {"picture", picture},
+                                                                                      {"notch", notch},
                                                                                       {"quit", quit}}) {
     registerScriptWord(word, play);
   }

@@ -6,7 +6,6 @@
 #include <utils/EntityManager.h>
 
 #include "engine/picture/convert.h"
-#include "engine/picture/quality.h"
 
 using namespace filament;
 
@@ -39,7 +38,7 @@ SeenBy Eyes::seenBy() const {
   return seenBy;
 }
 
-View& Eyes::open(size_t number, const ::Camera& camera, int width, int height, int samples) {
+View& Eyes::open(size_t number, const ::Camera& camera, int width, int height, int samples, float scale) {
   Engine& engine = m_drawing.engine;
   if (!m_grading) {
     m_grading = ColorGrading::Builder()
@@ -81,7 +80,6 @@ View& Eyes::open(size_t number, const ::Camera& camera, int width, int height, i
                        filament::Camera::Fov::VERTICAL);
   }
   view.setSampleCount(uint8_t(samples));
-  const float scale = quality().renderScale;
   view.setDynamicResolutionOptions({.minScale = math::float2(scale),
                                     .maxScale = math::float2(scale),
                                     .enabled = scale < 1,

@@ -20,7 +20,7 @@ class Eyes {
 
   static constexpr size_t most = 8;  // at the same time
   SeenBy seenBy() const;             // by the cameras in their order
-  filament::View& open(size_t number, const Camera&, int width, int height, int samples);
+  filament::View& open(size_t number, const Camera&, int width, int height, int samples, float scale);
 
  private:
   struct Eye {

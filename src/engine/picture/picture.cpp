@@ -6,6 +6,7 @@
 #include "engine/picture/figures.h"
 #include "engine/picture/flat_view.h"
 #include "engine/picture/ground_fog.h"
+#include "engine/picture/pace.h"
 #include "engine/picture/quality.h"
 #include "engine/picture/solid_particles.h"
 #include "engine/picture/sprites.h"
@@ -28,6 +29,7 @@ struct Picture::Parts {
   Sprites sprites{drawing};
   Eyes eyes{drawing};
   FlatView screens{drawing};
+  Pace pace;
   int frames = 0;
   bool showsWorld = false;
   bool outdated = true;  // the window does not show yet what is to be seen
@@ -44,9 +46,10 @@ struct Picture::Parts {
     daylight.show(light.now, light.sunShines, shadows, cameras.empty() ? 100 : cameras[0]->far);
     figures.show(seenBy, shadows);
 
+    const float scale = quality().renderScale * (into ? 1 : pace.scale());
     std::vector<filament::View*> views;
     for (size_t i = 0; i < std::min(cameras.size(), Eyes::most); ++i) {
-      views.push_back(&eyes.open(i, *cameras[i], screen().width, screen().height, samples));
+      views.push_back(&eyes.open(i, *cameras[i], screen().width, screen().height, samples, scale));
       daylight.fill(*views.back(), light.now, light.fogged);
     }
     if (!views.empty()) {
@@ -59,6 +62,7 @@ struct Picture::Parts {
     outdated |= std::exchange(window.lostPicture, false);
     showsWorld = !views.empty();
     if (outdated || into) outdated = !drawing.draw(screen().width, screen().height, views, into);
+    if (!into) pace.count(!outdated);
     if (++frames % framesBetweenSweeps == 0) meshes.forgetUnused();
   }
 };

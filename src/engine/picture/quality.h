@@ -2,7 +2,7 @@
 
 // How much the device can draw. Whoever rates the device sets it.
 struct Quality {
-  float renderScale = 1;  // of the screen's size, for the world; screens are always sharp
+  float renderScale = 1;  // of the screen's size, for the world at most; screens are always sharp
   int samples = 1;        // of each pixel; 4 give smooth edges
   bool shadows = true;
   bool trails = true;

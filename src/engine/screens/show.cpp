@@ -15,9 +15,9 @@
 
 namespace {
 struct SampleText {
-  FreeText text, German, Russian, Vietnamese, Thai, Chinese;
+  FreeText text, German, Russian, Vietnamese, Thai, Chinese_Simplified;
   WORDS(text)
-  FIELDS(text, German, Russian, Vietnamese, Thai, Chinese)
+  FIELDS(text, German, Russian, Vietnamese, Thai, Chinese_Simplified)
 };
 constexpr std::string_view sampleTexts = "Gallery/Texts";
 const bool known = describeTable<SampleText>(sampleTexts);

@@ -1,0 +1,20 @@
+#include "engine/picture/pace.h"
+
+#include <gtest/gtest.h>
+
+TEST(Pace, DrawsCoarserWhileItIsLateAndTriesMoreCarefullyEachTime) {
+  Pace pace;
+  const auto seconds = [&](int count, bool late) {
+    for (int i = 0; i < count * 30; ++i) pace.count(!late || i % 2);
+  };
+  seconds(10, false);
+  EXPECT_EQ(pace.scale(), 1);
+  seconds(1, true);
+  EXPECT_EQ(pace.scale(), 0.875f);
+  seconds(20, true);
+  EXPECT_EQ(pace.scale(), 0.5f) << "never coarser";
+  seconds(10, false);
+  EXPECT_EQ(pace.scale(), 0.5f) << "it does not jump back at once";
+  seconds(200, false);
+  EXPECT_EQ(pace.scale(), 1);
+}
