@@ -1,7 +1,7 @@
 """Every defender by the name of its model. ARMY says how it is built.
 
 The first rank wears yellow. The second adds a plume and wears red, the third a spike and wears white, so that they are
-told apart from afar; templates.txt in content/Models says who fights in which rank.
+told apart from afar; content/Prefabs says who fights in which rank.
 """
 from functools import partial
 

@@ -3,15 +3,26 @@
 #include "logic/binder.h"
 #include "logic/boot/game_logic_context.h"
 #include "logic/boot/server_steps.h"
+#include "ui/hud/dungeon_hud.h"
+#include "view/boot/player_view_context.h"
 
 namespace App {
+namespace {
+Context& playerView(SceneObject& root) {
+  auto plan = PlayerView::PlayerViewContext::plan();
+  plan.pools.push_back(PlayerView::makeHudPools);
+  plan.systems.push_back(PlayerView::makeDungeonHud);
+  return root.addChild("PlayerViewContext").add<PlayerView::PlayerViewContext>(std::move(plan));
+}
+}  // namespace
+
 BootPlan gameBoot() {
   BootPlan plan;
   plan.layers = {
       {LoadStep::InitialiseGameLogicContext, layer<GameLogic::GameLogicContext>},
       {LoadStep::InitialiseDebugViewContext},
       {LoadStep::InitialiseServiceContext},
-      {LoadStep::InitialisePlayerViewContext},
+      {LoadStep::InitialisePlayerViewContext, playerView},
       {LoadStep::InitialiseAiViewContext},
   };
   if (GameLogic::Binder::OnlineServiceManager) {

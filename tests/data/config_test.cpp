@@ -178,7 +178,7 @@ TEST_F(ConfigTest, EffectsAndCharactersHaveALook) {
   EXPECT_EQ(lookOf(EffectType::Projectile_Splinters2_Hit).effect, "wood_breaks");
   EXPECT_EQ(lookOf(EffectType::JeepBullet_VFX).size, 1.2f);
   ASSERT_TRUE(lookOf(CharacterPrefab::Comet));
-  EXPECT_EQ(lookOf(CharacterPrefab::Comet)->model, "Pets/comet");
+  EXPECT_EQ(lookOf(CharacterPrefab::Comet)->model, "Models/Pets/comet");
   EXPECT_EQ(lookOf(CharacterPrefab::Monsters_Min), nullptr);
 }
 

@@ -1,18 +1,21 @@
 #include "data/looks/assets.h"
 
 #include <algorithm>
+#include <map>
+#include <optional>
 #include <stdexcept>
 
 #include "data/tables/find.h"
 #include "engine/content/check.h"
+#include "engine/content/notation.h"
 #include "engine/content/pattern.h"
 #include "engine/content/resources.h"
 #include "engine/formats/utf8.h"
 
 namespace data {
 namespace {
-constexpr std::string_view effectNames = "Effects/names", models = "Models/templates",
-                           soundNames = "Sounds/names", allRecordings = "Sounds/sounds";
+constexpr std::string_view effectNames = "Effects/names", soundNames = "Sounds/names",
+                           allRecordings = "Sounds/sounds";
 
 // The file says how it is read.
 struct SoundNaming {
@@ -31,7 +34,7 @@ struct Recording {
   FIELDS(name, group, takes, seconds, loudness, loops)
 };
 const bool described = describeTable<SoundNaming>(soundNames) && describeTable<Recording>(allRecordings) &&
-                       describeTable<EffectLook>(effectNames) && describeTable<CharacterLook>(models);
+                       describeTable<EffectLook>(effectNames);
 
 class RecordingNames {
  public:
@@ -94,12 +97,27 @@ const EffectLook& lookOf(EffectType type) {
   return looks.at(size_t(type));
 }
 
-void CharacterLook::checkContent() const {
-  if (resources().file("Models/" + model, ".glb").empty())
-    throw std::runtime_error("there is no model " + model);
+std::string templateOf(CharacterPrefab character) {
+  using enum CharacterPrefab;
+  std::string folder = "JDW/Prefabs/Characters/";
+  if (Monsters_Min <= character && character <= Monsters_Max) folder = "Prefabs/Monsters/";
+  if (Enemies_Min <= character && character <= Enemies_Max) folder = "Prefabs/Enemies/";
+  if (Bosses_Min <= character && character <= Bosses_Max) folder = "Prefabs/Bosses/";
+  if (Pets_Min <= character && character <= Pets_Max) folder = "Prefabs/Pets/";
+  return folder + std::string(nameOf(character));
 }
+
+// The rules measure the body that the picture shows: HeroRoot  scale=1.1  :Model Models/Defenders/general
 const CharacterLook* lookOf(CharacterPrefab character) {
-  static const auto looks = resources().table<CharacterLook>(models);
-  return findBy(looks, &CharacterLook::character, character);
+  static std::map<CharacterPrefab, std::optional<CharacterLook>> looks;
+  const auto [look, isNew] = looks.try_emplace(character);
+  const Node* lines = isNew ? resources().lines(templateOf(character)) : nullptr;
+  const Node* body = lines ? lines->find(Node::Line, "HeroRoot") : nullptr;
+  const Node* model = body ? body->find(Node::Part, "Model") : nullptr;
+  if (model && !model->words().empty()) {
+    const Node* scale = body->find(Node::Pair, "scale");
+    look->second = {plain(model->words()[0].value), scale ? std::stof(plain(scale->value)) : 1};
+  }
+  return look->second ? &*look->second : nullptr;
 }
 }  // namespace data

@@ -24,12 +24,9 @@ struct EffectLook {
 const EffectLook& lookOf(EffectType);  // without an effect if it is not seen
 
 struct CharacterLook {
-  CharacterPrefab character{};
-  FreeText model;  // below content/Models
+  std::string model;  // "Models/Monsters/dino"
   float size = 1;
-  void checkContent() const;
-  WORDS(character)
-  FIELDS(character, model, size)
 };
-const CharacterLook* lookOf(CharacterPrefab);  // none if it has no body
+std::string templateOf(CharacterPrefab);       // "Prefabs/Monsters/Dino"
+const CharacterLook* lookOf(CharacterPrefab);  // as its template says; none if it has no body
 }  // namespace data

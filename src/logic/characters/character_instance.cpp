@@ -143,13 +143,13 @@ Vector3 CharacterInstance::position() const { return PhysicsBody->object().posit
 float CharacterInstance::Radius() const { return PhysicsBody ? PhysicsBody->walker->radius : 0; }
 
 Vector3 CharacterInstance::getHeadLevelWorldPos() const {
-  return position() + Vector3{0, IsBoss ? 3 : IsPet ? 0.25f : 1.5f, 0};
+  return position() + Vector3{0, IsBoss ? 3 : IsPet ? EvoScale() + 0.25f : 1.5f, 0};
 }
 
 Vector3 CharacterInstance::muzzle() const {
-  const auto point = data::muzzleOf(Prefab());
+  const auto point = IsPet ? std::nullopt : data::muzzleOf(Prefab());
   if (!point) return getHeadLevelWorldPos();
-  const float scale = App::ConfigGameplay::GetCharacterScale(IsBoss) * EvoScale();
+  const float scale = IsMonster || IsBoss ? App::ConfigGameplay::GetCharacterScale(IsBoss) * EvoScale() : 1;
   return position() + PhysicsBody->object().rotation() * (*point * scale);
 }
 

@@ -104,7 +104,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
   float AttackRange() const { return float(GetStat(data::BaseStat::AttackRange)); }
   float MovementSpeed() const { return float(GetStat(data::BaseStat::MovementSpeed)); }
   int EvoLevel() const;
-  float EvoScale() const;  // how large it is drawn
+  float EvoScale() const;  // how large monsters and bosses are drawn, and how high a pet flies
 
   PerkContainer BossPerks, SupportPerks;
 

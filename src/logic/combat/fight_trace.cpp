@@ -6,6 +6,7 @@
 #include "logic/characters/character_instance.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/events/combat_events.h"
+#include "logic/events/flow_events.h"
 
 namespace GameLogic {
 namespace {
@@ -18,6 +19,7 @@ void FightTrace::enabled() {
   on(combatEvents().CharacterHordeSpawned, &FightTrace::onHorde);
   on(combatEvents().CharacterDealtDamage, &FightTrace::onDealtDamage);
   on(combatEvents().CharacterKilled, &FightTrace::onKilled);
+  on(flowEvents().MonsterTransitionOutStarted, &FightTrace::onLeaves);
   on(combatEvents().PlayerActiveCharacterSwitched, &FightTrace::onSwitched);
 }
 
@@ -40,6 +42,10 @@ void FightTrace::onDealtDamage(const DealtDamage& blow) {
 
 void FightTrace::onKilled(const Kill& kill) {
   trace("Kill", {{"who", idOf(kill.target)}, {"by", idOf(kill.killer)}, {"boss", kill.target->IsBoss}});
+}
+
+void FightTrace::onLeaves(Ref<CharacterInstance> leaving) {
+  trace("MonsterLeaves", {{"who", idOf(leaving)}, {"life", leaving->CurrentHp}});
 }
 
 void FightTrace::onSwitched(Ref<CharacterInstance> entered) {

@@ -13,6 +13,7 @@ class FightTrace : public Component {
   void onHorde(const Spawnpoint&, bool isBoss);
   void onDealtDamage(const DealtDamage&);
   void onKilled(const Kill&);
+  void onLeaves(Ref<CharacterInstance>);
   void onSwitched(Ref<CharacterInstance>);
 };
 }  // namespace GameLogic

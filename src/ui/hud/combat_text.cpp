@@ -1,0 +1,113 @@
+#include "ui/hud/combat_text.h"
+
+#include <algorithm>
+
+#include "core/pools/spawn_pool.h"
+#include "data/config/ui.h"
+#include "data/localisation/numbers.h"
+#include "data/localisation/texts.h"
+#include "data/looks/art_resource_system.h"
+#include "engine/scene/scene.h"
+#include "logic/characters/character_instance.h"
+#include "ui/hud/over_world.h"
+#include "view/binder.h"
+
+namespace PlayerView {
+using App::ConfigUi::COMBAT_TEXT_WORLD_OFFSET;
+
+void CombatTextIngame::show(Vector3 worldPos, const Look& look) {
+  m_worldPos = worldPos;
+  MainText->text = look.text;
+  MainText->colour = look.colour;
+  object().rect->alpha = 1;
+  object().setLocalScale({0, 0, 1});
+  m_running.kill();
+  m_running = Sequence()
+                  .then(scaleTo(object(), look.size * 1.5f, 0.1, Easing::Function::OUT_BACK))
+                  .then(scaleTo(object(), look.size, 0.05, Easing::Function::SMOOTHSTEP))
+                  .wait(look.stay)
+                  .then(progress(look.fadeOut,
+                                 [this, from = worldPos, rise = look.moveSpeed * look.fadeOut](float share) {
+                                   m_worldPos = from + Vector3{0, rise * share, 0};
+                                   object().rect->alpha = 1 - share;
+                                 }))
+                  .start(object(), RunsOn::RealTime);
+}
+
+void CombatTextIngame::lateUpdate() { moveOver(object(), m_worldPos); }
+
+namespace {
+Colour colourOf(const GameLogic::DealtDamage& blow) {
+  using data::DamageType;
+  const auto& colours = Binder::ArtResources->TextColours;
+  const auto& side = blow.target->IsPlayerCharacter ? colours.Enemy : colours.Player;
+  if (blow.critted) return side.CritColour;
+  if (blow.source && blow.source->IsPet) return colours.Player.PetDamageColor;
+  switch (blow.damageType) {
+    case DamageType::Cleave:
+    case DamageType::Footstep: return side.CleaveDamageColour;
+    case DamageType::Magic: return side.SkillDamageColour;
+    default: return side.DamageColour;
+  }
+}
+
+// The more of what its target has left a blow takes, the larger is its number.
+float sizeOf(const GameLogic::DealtDamage& blow) {
+  constexpr float normal = 40, critical = 56, magic = 50, readable = 0.75f;
+  const bool isMagic = blow.damageType == data::DamageType::Magic;
+  const double perSecond = blow.amount * (isMagic || !blow.source ? 1 : blow.source->AttacksPerSecond());
+  const double share = perSecond / std::max(blow.target->CurrentHp, 1.0);
+  float factor = float(std::clamp(share < 0.005 ? share + 0.35 : share + 1, 0.0, 1.75));
+  if (blow.damageType == data::DamageType::Cleave) factor *= 0.4f;
+  return std::max(factor, readable) * (blow.critted ? critical : isMagic ? magic : normal) / normal;
+}
+}  // namespace
+
+void CombatTextSystem::show(Vector3 worldPos, const CombatTextIngame::Look& look) {
+  auto& text = Binder::CombatTextPoolIngame->getObject();
+  text.object().setParent(m_root, SceneObject::Keep::Local);
+  text.object().setActive(true);
+  text.show(worldPos + COMBAT_TEXT_WORLD_OFFSET, look);
+  m_activeIngameCombatTexts.push_back(text);
+}
+
+void CombatTextSystem::ShowDamageCombatText(const GameLogic::DealtDamage& blow) {
+  CombatTextIngame::Look look{
+      .text = data::NumberToString(blow.amount, 0, true), .colour = colourOf(blow), .size = sizeOf(blow)};
+  if (blow.critted) {
+    look.stay = 0.35f;
+    look.fadeOut = 1;
+    look.moveSpeed = 1;
+  }
+  show(blow.worldPos, look);
+}
+
+void CombatTextSystem::QueueHealingCombatText(double healAmount,
+                                              Ref<GameLogic::CharacterInstance> character) {
+  m_queued.push_back({healAmount, character});
+}
+
+void CombatTextSystem::Update(float seconds) {
+  m_timeUntilNextHealText -= seconds;
+  if (!m_queued.empty() && m_timeUntilNextHealText <= 0) {
+    const auto [amount, character] = m_queued.front();
+    m_queued.erase(m_queued.begin());
+    m_timeUntilNextHealText = TimeBetweenHealTexts;
+    if (character && !character->IsDead)
+      show(character->position(),
+           {.text = data::NumberToString(amount, 0, true), .colour = {0, 1, 0}, .size = 1.5f});
+  }
+  std::erase_if(m_activeIngameCombatTexts, [](auto& text) {
+    if (text && text->Running()) return false;
+    if (text) Binder::CombatTextPoolIngame->returnObject(*text);
+    return true;
+  });
+}
+
+void CombatTextSystem::OnGameplayEnded() {
+  for (auto& text : m_activeIngameCombatTexts) {
+    if (text) Binder::CombatTextPoolIngame->returnObject(*text);
+  }
+  m_activeIngameCombatTexts.clear();
+}
+}  // namespace PlayerView

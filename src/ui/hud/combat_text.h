@@ -1,0 +1,58 @@
+#pragma once
+#include <vector>
+
+#include "core/pools/object_pool.h"
+#include "engine/motion/tween.h"
+#include "engine/screens/text.h"
+#include "logic/events/combat_events.h"
+
+namespace PlayerView {
+// A number that pops up in the fight, rises and fades.
+class CombatTextIngame : public Component {
+ public:
+  static constexpr int lateness = 3;  // after the camera
+
+  struct Look {
+    std::string text;
+    Colour colour;
+    float size = 1;                                     // of the text's own
+    float stay = 0.05f, fadeOut = 0.2f, moveSpeed = 4;  // seconds, and units a second
+  };
+  Ref<Text> MainText;
+  void show(Vector3 worldPos, const Look&);
+  bool Running() const { return m_running.running(); }
+
+  FIELDS(MainText)
+  COMPONENT(CombatTextIngame)
+
+ private:
+  void lateUpdate() override;
+  Vector3 m_worldPos;
+  Tween m_running;
+};
+
+// Tells how much each blow took and each healing gave.
+class CombatTextSystem {
+ public:
+  explicit CombatTextSystem(SceneObject& root) : m_root(root) {}
+
+  void ShowDamageCombatText(const GameLogic::DealtDamage&);
+  // They come one after the other.
+  void QueueHealingCombatText(double healAmount, Ref<GameLogic::CharacterInstance>);
+  void Update(float seconds);
+  void OnGameplayEnded();
+
+ private:
+  static constexpr float TimeBetweenHealTexts = 0.5f;
+  void show(Vector3 worldPos, const CombatTextIngame::Look&);
+
+  struct Queued {
+    double amount;
+    Ref<GameLogic::CharacterInstance> character;
+  };
+  SceneObject& m_root;
+  std::vector<Ref<CombatTextIngame>> m_activeIngameCombatTexts;
+  std::vector<Queued> m_queued;
+  float m_timeUntilNextHealText = 0;
+};
+}  // namespace PlayerView

@@ -1,0 +1,62 @@
+#include "ui/hud/hp_indicator.h"
+
+#include <algorithm>
+
+#include "data/config/ui.h"
+#include "ui/hud/over_world.h"
+#include "view/binder.h"
+#include "view/room/room_view.h"
+
+namespace PlayerView {
+void HpIndicator::initialize(Ref<GameLogic::CharacterInstance> character, bool floats) {
+  m_characterAttached = character;
+  m_targetCharacterView = floats ? Binder::RoomView->getCharacterViewForCharacter(character) : nullptr;
+  const auto choose = [&](Ref<SceneObject> root, Ref<Image> bar, bool chosen) {
+    if (root) root->setActive(chosen);
+    if (chosen) m_activeProgressBar = bar;
+  };
+  const bool isPlayer = character->IsPlayerCharacter, isBoss = !isPlayer && character->IsBoss;
+  choose(PlayerBarRoot, PlayerHpSlider, isPlayer);
+  choose(EnemyBarRoot, EnemyHpSlider, !isPlayer && !isBoss);
+  choose(BossBarRoot, BossHpSlider, isBoss);
+  refresh(true);
+}
+
+void HpIndicator::cleanUpForReuse() {
+  m_moving.kill();
+  m_characterAttached = {};
+  m_targetCharacterView = {};
+}
+
+float HpIndicator::GetNormalisedHP() const {
+  return m_characterAttached ? std::clamp(m_characterAttached->CurrentHpNormalized(), 0.f, 1.f) : 1;
+}
+
+void HpIndicator::refresh(bool instant) {
+  using namespace App::ConfigUi;
+  if (!m_activeProgressBar) return;
+  const float target = GetNormalisedHP();
+  m_moving.kill();
+  if (instant) {
+    m_activeProgressBar->fill = target;
+    return;
+  }
+  const float seconds = target < m_activeProgressBar->fill ? HP_LOSS_INDICATOR_ANIMATION_SPEED
+                                                           : HP_GAIN_INDICATOR_ANIMATION_SPEED;
+  const Ref<Image> bar = m_activeProgressBar;
+  m_moving = Sequence()
+                 .then(moveTo<float>(
+                     target, seconds, [bar] { return bar ? bar->fill : 0; },
+                     [bar](float fill) {
+                       if (bar) bar->fill = fill;
+                     },
+                     Easing::Function::OUT_CUBIC))
+                 .start(object());
+}
+
+void HpIndicator::lateUpdate() {
+  if (!m_targetCharacterView) return;
+  const bool isSeen = moveOver(object(), m_targetCharacterView->top()) && m_targetCharacterView->IsVisible;
+  object().rect->alpha = isSeen ? 1 : 0;
+}
+}  // namespace PlayerView

@@ -1,0 +1,30 @@
+#pragma once
+#include "engine/screens/image.h"
+#include "view/characters/character_view.h"
+
+namespace PlayerView {
+// The health of one character: a small bar that floats over its head, or one that stands in its portrait.
+class HpIndicator : public Component {
+ public:
+  static constexpr int lateness = 3;  // after the camera and whoever it follows
+
+  Ref<SceneObject> PlayerBarRoot, EnemyBarRoot, BossBarRoot;  // one of them is shown
+  Ref<Image> PlayerHpSlider, EnemyHpSlider, BossHpSlider;
+
+  void initialize(Ref<GameLogic::CharacterInstance>, bool floats);
+  void refresh(bool instant);  // falls fast, rises slowly
+  void cleanUpForReuse();
+  float GetNormalisedHP() const;
+
+  FIELDS(PlayerBarRoot, EnemyBarRoot, BossBarRoot, PlayerHpSlider, EnemyHpSlider, BossHpSlider)
+  COMPONENT(HpIndicator)
+
+ private:
+  void lateUpdate() override;
+
+  Ref<GameLogic::CharacterInstance> m_characterAttached;
+  Ref<CharacterView> m_targetCharacterView;  // that it floats over
+  Ref<Image> m_activeProgressBar;
+  Tween m_moving;
+};
+}  // namespace PlayerView

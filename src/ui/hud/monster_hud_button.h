@@ -1,0 +1,32 @@
+#pragma once
+#include "engine/screens/controls.h"
+#include "engine/screens/image.h"
+#include "engine/screens/text.h"
+#include "logic/characters/character_instance.h"
+#include "ui/hud/hp_indicator.h"
+
+namespace PlayerView {
+// The portrait of one monster of the squad. A tap calls it into the fight, unless it has fallen or must rest.
+class MonsterHudButton : public Component {
+ public:
+  Ref<Button> m_button;
+  Ref<Image> m_backing, m_icon, m_cooldownOverlay;
+  Ref<Text> m_cooldownText;
+  Ref<HpIndicator> m_healthIndicator;
+  float m_enabledStateSize = 212, m_disabledStateSize = 176;  // of the monster that fights, and of the others
+
+  bool Enabled = true;  // can be called now
+  Ref<GameLogic::CharacterInstance> Character;
+
+  void Initialise(Ref<GameLogic::CharacterInstance>);
+  void Refresh();  // each frame
+
+  FIELDS(m_button, m_backing, m_icon, m_cooldownOverlay, m_cooldownText, m_healthIndicator,
+         m_enabledStateSize, m_disabledStateSize)
+  COMPONENT(MonsterHudButton)
+
+ private:
+  void SetEnabledState(bool);
+  void setSize(float);
+};
+}  // namespace PlayerView

@@ -1,0 +1,20 @@
+#pragma once
+#include "data/enums/sounds.h"
+#include "engine/scene/component.h"
+#include "logic/events/combat_events.h"
+#include "logic/events/gameplay_events.h"
+#include "view/events.h"
+
+namespace PlayerView {
+// What the fight sounds like: steps, blows, shots, falls and the music.
+class FightSounds : public Component {
+  void enabled() override;
+  void onMeleeAttackStarted(const GameLogic::MeleeAttack&);
+  void onMeleeAttackContact(const GameLogic::MeleeAttack&);
+  void onRangedAttackStarted(const GameLogic::RangedAttack&);
+  void onKilled(const GameLogic::Kill&);
+  void onRevived(Ref<GameLogic::CharacterInstance>);
+  void onAnimationEvent(AnimationEventIdentifier);
+  void onGameplayStateChanged(GameLogic::GameplayState from, GameLogic::GameplayState to);
+};
+}  // namespace PlayerView

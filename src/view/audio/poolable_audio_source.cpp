@@ -1,0 +1,24 @@
+#include "view/audio/poolable_audio_source.h"
+
+#include "core/root/binder.h"
+#include "view/binder.h"
+
+namespace PlayerView {
+PoolableAudioSource& PoolableAudioSourceProvider::instantiate() {
+  SceneObject& object = m_poolParent->addChild("Free Audio Source", false);
+  auto& pooled = object.add<PoolableAudioSource>();
+  pooled.AudioSource = object.add<AudioSource>();
+  return pooled;
+}
+
+void PoolableAudioSourceProvider::onReturn(PoolableAudioSource& source) {
+  source.AudioSource->stop();
+  source.object().setActive(false);
+}
+
+void makeAudioSourcePool(App::Context& context) {
+  Binder::AudioSourcePool = &context.createPersistentPool<ObjectPool<PoolableAudioSource>>(
+      std::make_unique<PoolableAudioSourceProvider>(*App::Binder::PersistentObjectRootTm), 8,
+      ObjectPoolExpansionMethod::DOUBLE);
+}
+}  // namespace PlayerView

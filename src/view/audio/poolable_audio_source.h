@@ -1,0 +1,28 @@
+#pragma once
+#include "core/pools/object_pool.h"
+#include "core/root/context.h"
+#include "data/enums/sounds.h"
+#include "engine/sound/audio_source.h"
+
+namespace PlayerView {
+// A source that is used again, each time for another sound.
+class PoolableAudioSource : public Component {
+ public:
+  data::AudioSourceType AudioSourceType{};
+  Ref<::AudioSource> AudioSource;
+};
+
+class PoolableAudioSourceProvider : public IInstanceProvider<PoolableAudioSource> {
+ public:
+  explicit PoolableAudioSourceProvider(SceneObject& poolParent) : m_poolParent(poolParent) {}
+
+  PoolableAudioSource& instantiate() override;
+  void onReturn(PoolableAudioSource&) override;
+  void onDestroy(PoolableAudioSource& source) override { source.object().destroy(); }
+
+ private:
+  Ref<SceneObject> m_poolParent;
+};
+
+void makeAudioSourcePool(App::Context&);  // a line of PlayerViewContext's plan
+}  // namespace PlayerView

@@ -1,0 +1,25 @@
+#pragma once
+#include "core/pools/typed_object_pool.h"
+#include "data/enums/characters.h"
+
+namespace data {
+struct ArtResourceSystem;
+}
+
+namespace PlayerView {
+// Where the parts of what a player sees and hears find each other. What is not there reads as none.
+struct Binder {
+  static inline Ref<class RoomView> RoomView;
+  static inline Ref<class EffectSystem> EffectSystem;
+  static inline Ref<class AudioSystem> AudioSystem;
+  static inline Ref<class DungeonHud> DungeonHud;
+  static inline std::shared_ptr<const data::ArtResourceSystem> ArtResources;
+
+  // ---- what outlives hard resets
+  static inline TypedObjectPool<class CharacterView, data::CharacterPrefab>* CharacterViewPool = nullptr;
+  static inline TypedObjectPool<class PoolableParticleSystem, std::string>* ParticleEffectPool = nullptr;
+  static inline ObjectPool<class PoolableAudioSource>* AudioSourcePool = nullptr;
+  static inline ObjectPool<class HpIndicator>* HpIndicatorPool = nullptr;
+  static inline ObjectPool<class CombatTextIngame>* CombatTextPoolIngame = nullptr;
+};
+}  // namespace PlayerView

@@ -1,0 +1,30 @@
+#include "view/boot/player_view_context.h"
+
+#include "data/looks/art_resource_system.h"
+#include "engine/content/resources.h"
+#include "view/audio/audio_system.h"
+#include "view/audio/fight_sounds.h"
+#include "view/binder.h"
+#include "view/characters/character_view_pool.h"
+#include "view/effects/effect_system.h"
+#include "view/room/room_view.h"
+
+namespace PlayerView {
+PlayerViewContext::Plan PlayerViewContext::plan() {
+  return {.pools = {makeCharacterViewPool, makeParticleEffectPool, makeAudioSourcePool},
+          .systems = {App::make<&Binder::RoomView>, App::make<&Binder::EffectSystem>,
+                      App::make<&Binder::AudioSystem>,
+                      [](Context& context) { context.createPersistentGameObject<FightSounds>(); }}};
+}
+
+Routine<> PlayerViewContext::MapBindings(bool allocatePersistentObjectPools) {
+  if (allocatePersistentObjectPools) {
+    for (auto make : m_plan.pools) make(*this);
+  }
+  Binder::ArtResources = std::make_shared<data::ArtResourceSystem>(resources());
+  for (auto make : m_plan.systems) {
+    make(*this);
+    co_await nextFrame();
+  }
+}
+}  // namespace PlayerView

@@ -1,0 +1,96 @@
+#include "view/characters/character_view.h"
+
+#include <algorithm>
+
+#include "engine/scene/scene.h"
+#include "logic/characters/physics_body.h"
+
+namespace PlayerView {
+namespace {
+constexpr float flashStrength = 0.3f, flashSeconds = 0.14f;
+constexpr float betweenFlashes = 0.35f;  // many shots at once would bleach it
+constexpr float headOverNeck = 1.85f;    // how much higher than its joint the head ends
+
+// Without a head: up to its highest part.
+float heightOf(Model& model) {
+  const ModelFile* file = model.data();
+  const int head = file ? file->part("head") : -1;
+  const float scale = model.object().local().scale.x;
+  if (head >= 0) return file->place(file->rest(), head).position.y * headOverNeck * scale;
+  return file ? file->bounds.high.y * scale : 1;
+}
+}  // namespace
+
+void CharacterView::postAwake(data::CharacterPrefab prefab) {
+  CharacterPrefab = prefab;
+  m_model = object().findBelow<Model>(true);
+  m_heroRoot = object().child("HeroRoot");
+  Animation = object().find<CharacterAnimation>();
+  if (Animation) Animation->Initialize(*this);
+  m_height = heightOf(*m_model);
+}
+
+Vector3 CharacterView::top() const { return object().position() + Vector3{0, m_height * size(), 0}; }
+
+void CharacterView::initialize(Ref<GameLogic::CharacterInstance> character, bool isMenuView) {
+  Character = character;
+  IsMenuView = isMenuView;
+}
+
+void CharacterView::cleanUpForReuse() {
+  initialize({}, false);
+  m_scaling.kill();
+  m_currentScale = -1;
+  m_flash = -1;
+  if (m_model) m_model->looks = {};
+}
+
+void CharacterView::setVisibility(bool visible) {
+  IsVisible = visible;
+  if (m_model) m_model->setEnabled(visible);
+  if (!visible && Animation) Animation->Reset();
+}
+
+void CharacterView::scale(float target, float seconds) {
+  if (target == m_currentScale) return;
+  m_currentScale = target;
+  const bool isPet = Character && Character->IsPet;
+  if (!isPet && !(Character && (Character->IsMonster || Character->IsBoss))) return;
+  m_scaling.kill();
+  Sequence growing;
+  if (isPet) {
+    growing.then(placeTo(*m_heroRoot, {0, target, 0}, seconds, Easing::Function::OUT_BACK));
+  } else {
+    growing.then(scaleTo(object(), target, seconds, Easing::Function::OUT_BACK));
+  }
+  m_scaling = growing.start(object(), RunsOn::RealTime);
+  if (seconds <= 0) m_scaling.complete();
+}
+
+void CharacterView::flash() {
+  if (m_flash <= flashSeconds - betweenFlashes) m_flash = flashSeconds;
+}
+
+void CharacterView::fallAside() {
+  constexpr float aside = 115, seconds = 0.6f;
+  const Quaternion turned = object().local().rotation * Quaternion::euler({0, aside, 0});
+  Sequence().then(turnTo(object(), turned, seconds, Easing::Function::SMOOTHSTEP)).start(object());
+}
+
+void CharacterView::shrinkAway(float seconds) {
+  m_scaling.kill();
+  m_scaling = Sequence().then(scaleTo(object(), 0.01f, seconds, Easing::Function::IN_BACK)).start(object());
+}
+
+// The dead lie where they fell.
+void CharacterView::lateUpdate() {
+  m_flash = std::max(-1.f, m_flash - float(clock().unscaledDelta));
+  if (m_model) m_model->looks.flash = flashStrength * std::max(0.f, m_flash / flashSeconds);
+  if (IsMenuView || !Character) return;
+  const SceneObject& body = Character->PhysicsBody->object();
+  if (body.active() != IsVisible) setVisibility(body.active());
+  if (Character->IsDead) return;
+  object().setPosition(body.position());
+  object().setRotation(body.rotation());
+}
+}  // namespace PlayerView

@@ -1,0 +1,123 @@
+#include "view/characters/character_view_manager.h"
+
+#include "data/characters/bodies.h"
+#include "data/config/gameplay.h"
+#include "engine/scene/scene.h"
+#include "logic/binder.h"
+#include "logic/characters/physics_body.h"
+#include "logic/events/flow_events.h"
+#include "view/binder.h"
+#include "view/effects/effect_system.h"
+
+namespace PlayerView {
+using GameLogic::CharacterInstance;
+
+void CharacterViewManager::enabled() {
+  auto& events = GameLogic::combatEvents();
+  on(events.CharacterSpawned, &CharacterViewManager::onSpawned);
+  on(events.CharacterPreDestroyed, &CharacterViewManager::onPreDestroyed);
+  on(events.CharacterMeleeAttackStarted, &CharacterViewManager::onMeleeAttackStarted);
+  on(events.CharacterRangedAttackStarted, &CharacterViewManager::onRangedAttackStarted);
+  on(events.CharacterDealtDamage, &CharacterViewManager::onDealtDamage);
+  on(events.CharacterKilled, &CharacterViewManager::onKilled);
+  on(events.CharacterFades, &CharacterViewManager::onFades);
+  on(events.CharacterRevived, &CharacterViewManager::onRevived);
+  on(events.CharacterConditionChanged, &CharacterViewManager::onConditionChanged);
+  on(GameLogic::flowEvents().MonsterTransitionInStarted, &CharacterViewManager::onEnters);
+  on(GameLogic::flowEvents().MonsterTransitionOutStarted, &CharacterViewManager::onLeaves);
+}
+
+void CharacterViewManager::disabled() {
+  for (auto& [character, view] : m_characterToCharacterViewMapping) {
+    if (view) Binder::CharacterViewPool->returnObject(*view, view->CharacterPrefab);
+  }
+  m_characterToCharacterViewMapping.clear();
+}
+
+Ref<CharacterView> CharacterViewManager::getCharacterViewForCharacter(Character character) const {
+  const auto found = m_characterToCharacterViewMapping.find(character.get());
+  return found == m_characterToCharacterViewMapping.end() ? nullptr : found->second;
+}
+
+void CharacterViewManager::onSpawned(Character character) {
+  auto& view = Binder::CharacterViewPool->getObject(character->Prefab());
+  view.initialize(character, false);
+  view.object().name = "CharacterView_" + character->Id;
+  view.object().setActive(true);
+  const SceneObject& body = character->PhysicsBody->object();
+  view.object().setPosition(body.position());
+  view.object().setRotation(body.rotation());
+  view.setVisibility(body.active());
+  m_characterToCharacterViewMapping[character.get()] = view;
+  if (character->IsBoss) {
+    const float small = App::ConfigGameplay::SPAWN_ENTRY_START_SCALE;
+    view.object().setLocalScale({small, small, small});
+  }
+  SetCharacterScale(character, character->IsPlayerCharacter);
+}
+
+void CharacterViewManager::SetCharacterScale(Character character, bool instant) {
+  const auto view = getCharacterViewForCharacter(character);
+  if (!view) return;
+  const float scale = App::ConfigGameplay::GetCharacterScale(character->IsBoss) * character->EvoScale();
+  view->scale(scale, instant ? 0 : App::ConfigGameplay::SPAWN_ENTRY_DURATION);
+}
+
+void CharacterViewManager::onPreDestroyed(Character character) {
+  const auto view = getCharacterViewForCharacter(character);
+  m_characterToCharacterViewMapping.erase(character.get());
+  if (view) Binder::CharacterViewPool->returnObject(*view, view->CharacterPrefab);
+}
+
+void CharacterViewManager::send(Character character, AnimationTriggerEvent event) const {
+  const auto view = getCharacterViewForCharacter(character);
+  if (view && view->Animation) view->Animation->Send(event);
+}
+
+void CharacterViewManager::onMeleeAttackStarted(const GameLogic::MeleeAttack& attack) {
+  send(attack.source, AnimationTriggerEvent::MELEE);
+}
+void CharacterViewManager::onRangedAttackStarted(const GameLogic::RangedAttack& attack) {
+  send(attack.source, AnimationTriggerEvent::RANGE);
+}
+void CharacterViewManager::onDealtDamage(const GameLogic::DealtDamage& damage) {
+  if (const auto view = getCharacterViewForCharacter(damage.target)) view->flash();
+}
+
+void CharacterViewManager::onKilled(const GameLogic::Kill& kill) {
+  send(kill.target, AnimationTriggerEvent::CHARACTER_KILLED);
+  if (kill.instant) return;
+  send(kill.target, AnimationTriggerEvent::DEATH);
+  const auto view = getCharacterViewForCharacter(kill.target);
+  if (view && kill.target->IsBoss) view->fallAside();
+}
+
+void CharacterViewManager::onFades(Character character) {
+  const auto view = getCharacterViewForCharacter(character);
+  if (!view) return;
+  const auto& body = data::bodyOf(character->Prefab());
+  view->shrinkAway(body.m_deathDespawnDelay);
+  Binder::EffectSystem->playEffectStatic(view->object().position(), body.m_deathEffect,
+                                         body.m_deathEffectScale);
+}
+
+void CharacterViewManager::onEnters(Character character) {
+  send(character, AnimationTriggerEvent::CHARACTER_ENTERED);
+}
+// The fallen have been seen to fall.
+void CharacterViewManager::onLeaves(Character character) {
+  if (character && !character->IsDead) send(character, AnimationTriggerEvent::CHARACTER_EXITED);
+}
+
+void CharacterViewManager::onRevived(Character character) {
+  send(character, AnimationTriggerEvent::HERO_REVIVED);
+}
+
+void CharacterViewManager::onConditionChanged(Character character, data::CharacterCondition condition,
+                                              bool hasItNow) {
+  const auto view = getCharacterViewForCharacter(character);
+  if (condition != data::CharacterCondition::Stun || !view || !view->Animation || character->IsDead) return;
+  view->Animation->SendTrigger(hasItNow ? CharacterAnimationTrigger::STUN
+                                        : CharacterAnimationTrigger::RECOVER);
+}
+}  // namespace PlayerView

@@ -1,0 +1,35 @@
+#pragma once
+#include <map>
+
+#include "logic/events/combat_events.h"
+#include "view/characters/character_view.h"
+
+namespace PlayerView {
+// Keeps one view for everybody who is in the city, and tells each what happens to its character.
+class CharacterViewManager : public Component {
+ public:
+  Ref<CharacterView> getCharacterViewForCharacter(Ref<GameLogic::CharacterInstance>) const;
+  // As large as its evolution and what runs on it make it.
+  void SetCharacterScale(Ref<GameLogic::CharacterInstance>, bool instant);
+
+ private:
+  using Character = Ref<GameLogic::CharacterInstance>;
+  void enabled() override;
+  void disabled() override;
+
+  void onSpawned(Character);
+  void onPreDestroyed(Character);
+  void onMeleeAttackStarted(const GameLogic::MeleeAttack&);
+  void onRangedAttackStarted(const GameLogic::RangedAttack&);
+  void onDealtDamage(const GameLogic::DealtDamage&);
+  void onKilled(const GameLogic::Kill&);
+  void onFades(Character);
+  void onEnters(Character);
+  void onLeaves(Character);
+  void onRevived(Character);
+  void onConditionChanged(Character, data::CharacterCondition, bool hasItNow);
+  void send(Character, AnimationTriggerEvent) const;
+
+  std::map<const GameLogic::CharacterInstance*, Ref<CharacterView>> m_characterToCharacterViewMapping;
+};
+}  // namespace PlayerView

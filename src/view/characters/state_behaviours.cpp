@@ -1,0 +1,29 @@
+#include "view/characters/state_behaviours.h"
+
+#include "engine/scene/scene_object.h"
+#include "view/characters/character_view.h"
+
+namespace PlayerView {
+namespace {
+double durationOf(CharacterAnimationTrigger action, const GameLogic::CharacterInstance& character) {
+  using enum CharacterAnimationTrigger;
+  const double attacks = character.AttacksPerSecond();
+  return (action == ATTACK_MELEE || action == ATTACK_RANGED) && attacks > 0 ? 1 / attacks : 0;
+}
+constexpr double contact = 0.8;  // the share of an attack after which its blow lands
+}  // namespace
+
+void ActionAnimationState::updated(Animator& animator, int layer) {
+  const auto view = animator.object().findAbove<CharacterView>();
+  if (!view || !view->Character) return;
+  const double duration = durationOf(trigger, *view->Character) * durationScale;
+  if (moment <= 0) {
+    animator.speed = animator.speedToLast(duration, layer);
+  } else {
+    const bool hasLanded = animator.state(layer).progress >= moment;
+    animator.speed = hasLanded ? 1 : animator.speedToLast(duration * contact / moment, layer);
+  }
+}
+
+void ActionAnimationState::left(Animator& animator, int) { animator.speed = 1; }
+}  // namespace PlayerView

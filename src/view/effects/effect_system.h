@@ -1,0 +1,36 @@
+#pragma once
+#include <vector>
+
+#include "data/enums/effects.h"
+#include "engine/motion/timed_line.h"
+#include "logic/events/combat_events.h"
+#include "view/effects/poolable_particle_system.h"
+
+namespace PlayerView {
+// Plays effects in the city: where something happens, or along with whoever moves.
+class EffectSystem : public Component {
+ public:
+  static constexpr int lateness = 2;  // after those whom effects follow
+
+  // Turned so that it flies along `forward`, if there is one. An effect type that is not seen gives none.
+  Ref<PoolableParticleSystem> playEffectStatic(Vector3 worldPos, data::EffectType,
+                                               float startSizeMultiplier = 1, Vector3 forward = {});
+  Ref<PoolableParticleSystem> playEffectFollow(SceneObject&, data::EffectType, float startSizeMultiplier = 1,
+                                               float manualDuration = -1);
+  void stopFollowEffect(Ref<PoolableParticleSystem>);  // what lives lives on
+
+ private:
+  void enabled() override;
+  void disabled() override;
+  void lateUpdate() override;
+  Ref<PoolableParticleSystem> play(const std::string& effect, const Placement&);
+  void giveBack(PoolableParticleSystem&);
+  void onCue(const Cue&);
+  void onDealtDamage(const GameLogic::DealtDamage&);
+  void onProjectileSpawned(Ref<GameLogic::Projectile>);
+  void onProjectileCollided(Ref<GameLogic::Projectile>, Ref<Collider>);
+  void onProjectilePreDestroy(Ref<GameLogic::Projectile>);
+
+  std::vector<Ref<PoolableParticleSystem>> m_allParticleSystems;
+};
+}  // namespace PlayerView

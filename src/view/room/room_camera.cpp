@@ -1,0 +1,115 @@
+#include "view/room/room_camera.h"
+
+#include "data/config/camera.h"
+#include "engine/scene/scene.h"
+#include "logic/binder.h"
+#include "logic/characters/physics_body.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/player/player.h"
+#include "view/binder.h"
+#include "view/room/room_view.h"
+
+namespace PlayerView {
+namespace {
+constexpr float bossFightTurning = 1.2f;    // of its way a second
+constexpr double bossDeathCamDuration = 3;  // seconds
+constexpr float acrossTheStreet = 0.6f;     // it follows less that way, and so stays between the houses
+constexpr int live = 50;  // the priority of the boss fight's camera; the main one stands below it
+
+Ref<GameLogic::CharacterInstance> activeMonster() {
+  const auto& player = GameLogic::Binder::GameState.Player;
+  return player ? player->squad.ActiveCharacter() : Ref<GameLogic::CharacterInstance>();
+}
+}  // namespace
+
+void RoomCamera::created() {
+  m_offset = MainVirtualCamera->offset;
+  m_bossFightOffset = BossFightCamera->offset;
+}
+
+void RoomCamera::enabled() {
+  on(GameLogic::combatEvents().CharacterDealtDamage, &RoomCamera::onDealtDamage);
+  on(viewEvents().AnimationEvent, &RoomCamera::onAnimationEvent);
+  on(GameLogic::gameplayEvents().GameplayStateChanged, &RoomCamera::onGameplayStateChanged);
+  on(GameLogic::gameplayEvents().RoomCompleted, &RoomCamera::onRoomCompleted);
+}
+
+void RoomCamera::lateUpdate() {
+  const auto monster = activeMonster();
+  if (!monster || !monster->PhysicsBody) return;
+  const SceneObject& body = monster->PhysicsBody->object();
+  const float tier = float(std::max(monster->EvoLevel(), 1));
+  const float share = std::min(1.f, float(clock().delta) * followLookAheadSmoothing);
+  m_lookAhead = lerp(m_lookAhead, body.forward() * followLookAheadProjection.at(tier), share);
+  Vector3 place = body.position() + m_lookAhead;
+  place.x *= acrossTheStreet;
+  FollowNode->setPosition(place);
+  MainVirtualCamera->offset = m_offset * distance.at(tier);
+  if (BossFightCamera->priority == live) turnBossFightCamera(float(clock().delta) * bossFightTurning);
+  if (!m_followed) MainVirtualCamera->jump();
+  m_followed = monster;
+}
+
+void RoomCamera::shakeCamera(float intensity, float decaySeconds) {
+  m_shake.kill();
+  m_shake = Sequence()
+                .then(progress(decaySeconds,
+                               [this, intensity](float share) {
+                                 MainVirtualCamera->shake = BossFightCamera->shake = intensity * (1 - share);
+                               }))
+                .start(object());
+}
+
+void RoomCamera::onDealtDamage(const GameLogic::DealtDamage& damage) {
+  using namespace App::ConfigCamera;
+  if (damage.critted && damage.source && damage.source->IsPrimaryPlayerCharacter())
+    shakeCamera(CRIT_SHAKE_INTENSITY, CRIT_SHAKE_DECAY);
+}
+
+void RoomCamera::onAnimationEvent(AnimationEventIdentifier moment) {
+  if (moment == AnimationEventIdentifier::MonsterDamageShake ||
+      moment == AnimationEventIdentifier::MonsterEnterLanded)
+    shakeCamera(8, 0.5f);
+}
+
+void RoomCamera::onGameplayStateChanged(GameLogic::GameplayState, GameLogic::GameplayState to) {
+  using enum GameLogic::GameplayState;
+  if (to == BOSS_FIGHT) frameBossFight();
+}
+
+void RoomCamera::onRoomCompleted(Ref<GameLogic::Room>) {
+  if (BossFightCamera->priority == live) start(m_leaving, leaveBossFight());
+}
+
+Routine<> RoomCamera::leaveBossFight() {
+  co_await seconds(bossDeathCamDuration);
+  BossFightCamera->priority = 0;
+}
+
+void RoomCamera::frameBossFight() {
+  const auto& dungeon = GameLogic::Binder::GameState.ActiveDungeon;
+  BossFightTargetGroup->members.clear();
+  const auto add = [&](Character character) {
+    if (const auto view = Binder::RoomView->getCharacterViewForCharacter(character))
+      BossFightTargetGroup->members.push_back({view->object(), 1, 3 * view->size()});
+  };
+  add(activeMonster());
+  for (auto& character : dungeon->ActiveRoom->ActiveCharacters) {
+    if (character && character->IsBoss && !character->IsDead) add(character);
+  }
+  turnBossFightCamera(1);
+  BossFightCamera->priority = live;
+  BossFightCamera->jump();
+}
+
+// Over the monster's shoulder, so that neither hides the other, and along the street, where no house does.
+void RoomCamera::turnBossFightCamera(float share) {
+  const auto& members = BossFightTargetGroup->members;
+  if (members.size() < 2 || !members[0].target || !members[1].target) return;
+  const Vector3 monster = members[0].target->position(), boss = members[1].target->position();
+  const Vector3 way{(boss.x - monster.x) * 0.3f, 0, boss.z - monster.z};
+  if (way == Vector3{}) return;
+  m_bossFightWay = slerp(m_bossFightWay, Quaternion::looking(way), std::min(share, 1.f));
+  BossFightCamera->offset = m_bossFightWay * (m_bossFightOffset * members[1].target->local().scale.x);
+}
+}  // namespace PlayerView

@@ -1,0 +1,52 @@
+#pragma once
+#include "engine/motion/tween.h"
+#include "engine/picture/cameras/camera.h"
+#include "engine/picture/cameras/target_group.h"
+#include "engine/picture/cameras/virtual_camera.h"
+#include "engine/scene/curve.h"
+#include "logic/events/combat_events.h"
+#include "logic/events/gameplay_events.h"
+#include "view/events.h"
+
+namespace PlayerView {
+// The eye of the fight. It follows the monster that fights now, a little ahead of where it looks; in a boss
+// fight it frames both.
+class RoomCamera : public Component {
+ public:
+  static constexpr int lateness = -1;  // before the CameraRig looks
+
+  Ref<Camera> MainCamera;
+  Ref<SceneObject> FollowNode;
+  Ref<VirtualCamera> MainVirtualCamera, BossFightCamera;
+  Ref<TargetGroup> BossFightTargetGroup;
+  Curve followLookAheadProjection;  // by the monster's tier: how far ahead
+  Curve distance;                   // and how far away; 1 is as the camera was authored
+  float followLookAheadSmoothing = 0.5f;
+
+  void shakeCamera(float intensity, float decaySeconds);
+
+  FIELDS(MainCamera, FollowNode, MainVirtualCamera, BossFightCamera, BossFightTargetGroup,
+         followLookAheadProjection, distance, followLookAheadSmoothing)
+  COMPONENT(RoomCamera)
+
+ private:
+  using Character = Ref<GameLogic::CharacterInstance>;
+  void created() override;
+  void enabled() override;
+  void lateUpdate() override;
+  void onDealtDamage(const GameLogic::DealtDamage&);
+  void onAnimationEvent(AnimationEventIdentifier);
+  void onGameplayStateChanged(GameLogic::GameplayState from, GameLogic::GameplayState to);
+  void onRoomCompleted(Ref<GameLogic::Room>);
+  void frameBossFight();
+  Routine<> leaveBossFight();             // when everybody has seen who won
+  void turnBossFightCamera(float share);  // of the way to where it sees both
+
+  Vector3 m_offset, m_bossFightOffset;  // as authored; the second for a boss of size 1 in the north
+  Vector3 m_lookAhead;
+  Quaternion m_bossFightWay;  // from the monster to the boss
+  Ref<GameLogic::CharacterInstance> m_followed;
+  Tween m_shake;
+  RoutineHandle m_leaving;
+};
+}  // namespace PlayerView

@@ -1,0 +1,21 @@
+#pragma once
+#include "view/characters/character_view_manager.h"
+#include "view/room/room_camera.h"
+
+namespace PlayerView {
+// The stretch of city that is played, as it is seen: its camera and everybody in it.
+class RoomView : public Component {
+ public:
+  Ref<PlayerView::RoomCamera> RoomCamera;
+  Ref<PlayerView::CharacterViewManager> CharacterViewManager;
+
+  Ref<CharacterView> getCharacterViewForCharacter(Ref<GameLogic::CharacterInstance> character) const {
+    return CharacterViewManager->getCharacterViewForCharacter(character);
+  }
+
+ private:
+  void created() override;
+  void enabled() override;
+  void onGameplayStarted(Ref<GameLogic::ActiveDungeon>);
+};
+}  // namespace PlayerView

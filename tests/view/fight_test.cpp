@@ -1,0 +1,106 @@
+#include "logic/commands/attack.h"
+#include "logic/commands/damage.h"
+#include "logic/commands/death.h"
+#include "logic/events/combat_events.h"
+#include "seen_fight.h"
+#include "view/effects/effect_system.h"
+
+namespace {
+using namespace GameLogic;
+struct FightViewTest : testing::Test, SeenFight {};
+}  // namespace
+
+TEST_F(FightViewTest, EverybodyIsSeenAsLongAsHeIsInTheCity) {
+  auto& soldier = defender({3, 0, 4});
+  ASSERT_TRUE(viewOf(soldier));
+  const auto view = viewOf(soldier);
+  EXPECT_EQ(view->object().find<Model>() ? "" : view->object().findBelow<Model>()->file,
+            "Models/Defenders/soldier");
+  soldier.PhysicsBody->object().setPosition({-2, 0, 1});
+  frames(1);
+  EXPECT_EQ(view->object().position(), (Vector3{-2, 0, 1}));
+
+  Binder::DeathSystem->killCharacter(soldier);
+  frames(10);
+  EXPECT_EQ(stateOf(soldier), "DEATH");
+  frames(300);
+  EXPECT_EQ(View::CharacterViewPool->taken(), 0);
+
+  auto& next = defender({0, 0, 0});
+  EXPECT_EQ(viewOf(next), view) << "used again";
+  frames(1);
+  EXPECT_EQ(stateOf(next), "Idle") << "and not lying any more";
+  EXPECT_FLOAT_EQ(view->size(), 1);
+}
+
+TEST_F(FightViewTest, OnlyWhoFightsOfTheSquadIsSeen) {
+  auto& dino = monster("dino");
+  auto& gorilla = monster("gorilla");
+  frames(1);
+  EXPECT_TRUE(viewOf(dino)->IsVisible);
+  EXPECT_FALSE(viewOf(gorilla)->IsVisible);
+  EXPECT_FLOAT_EQ(viewOf(dino)->size(), dino.EvoScale());
+
+  CmdKillCharacter(dino, {});
+  frames(5);
+  EXPECT_EQ(stateOf(dino), "DEATH");
+  CmdReviveCharacter(dino, 1);
+  frames(2);
+  EXPECT_EQ(stateOf(dino), "REVIVE");
+}
+
+TEST_F(FightViewTest, TheFistLandsTogetherWithTheDamage) {
+  auto& dino = monster("dino");
+  auto& soldier = defender({0, 0, 1});
+  bystander();
+  std::vector<std::string> states;
+  std::vector<double> moments;
+  const auto hear = combatEvents().CharacterDealtDamage.connect([&](const DealtDamage& blow) {
+    if (blow.damageType != data::DamageType::Melee) return;
+    states.emplace_back(stateOf(dino));
+    moments.push_back(viewOf(dino)->Animation->animator()->state().progress);
+  });
+  for (int blow = 0; blow < 2; ++blow) {
+    soldier.CurrentHp = 1000;
+    dino.TargetCharacter = soldier;
+    startAttack(dino, soldier);
+    frames(80);
+  }
+  EXPECT_EQ(states, (std::vector<std::string>{"Attack0", "Attack1"})) << "left and right in turns";
+  for (const double moment : moments) EXPECT_NEAR(moment, 0.46, 0.05);
+}
+
+TEST_F(FightViewTest, WhatIsPlayedGoesBackToItsPool) {
+  using data::EffectType;
+  auto& effects = *View::EffectSystem;
+  SceneObject& leader = object();
+  effects.playEffectStatic({1, 0, 0}, EffectType::MonsterAttackHit);
+  const auto flight = effects.playEffectFollow(leader, EffectType::SoldierBullet_VFX);
+  EXPECT_EQ(View::ParticleEffectPool->taken(), 2);
+  leader.setPosition({0, 2, 5});
+  frames(60);
+  EXPECT_EQ(View::ParticleEffectPool->taken(), 1) << "a blow is over soon";
+  EXPECT_EQ(flight->object().position(), (Vector3{0, 2, 5}));
+  leader.setActive(false);
+  frames(500);
+  EXPECT_EQ(View::ParticleEffectPool->taken(), 0);
+  effects.playEffectStatic({}, EffectType::PetBulletSpawn_VFX);
+  frames(100);
+  EXPECT_EQ(View::ParticleEffectPool->taken(), 0) << "even what glitters for ever";
+  EXPECT_FALSE(effects.playEffectStatic({}, EffectType::NONE));
+}
+
+TEST_F(FightViewTest, NothingOfAShotFliesOnWhenItHasHit) {
+  auto& dino = monster("dino");
+  auto& soldier = defender({0, 0, 5});
+  soldier.PhysicsBody->object().setRotation(Quaternion::euler({0, 180, 0}));
+  soldier.TargetCharacter = dino;
+  startAttack(soldier, dino);
+  frames(2);
+  ASSERT_EQ(room.ActiveProjectiles.size(), 1u);
+  EXPECT_GE(View::ParticleEffectPool->taken(), 1);
+  frames(100);
+  EXPECT_TRUE(room.ActiveProjectiles.empty());
+  EXPECT_EQ(View::ParticleEffectPool->taken(), 0);
+  EXPECT_TRUE(errors.empty()) << errors[0];
+}
