@@ -1,6 +1,7 @@
 #include "core/root/binder.h"
 #include "engine/loop/script.h"
 #include "engine/loop/trace.h"
+#include "engine/picture/picture.h"
 #include "engine/scene/scene.h"
 
 namespace App {
@@ -16,6 +17,13 @@ Routine<> reset(Ref<Script> script, ScriptLine line) {
   }
 }
 
-[[maybe_unused]] const bool known = registerScriptWord("reset", reset);
+// "unwatched": draws only the pictures that the script saves, so that it plays many times faster.
+Routine<> unwatched(Ref<Script> script, ScriptLine) {
+  if (const auto picture = script->scene().root().find<Picture>()) picture->setEnabled(false);
+  co_return;
+}
+
+[[maybe_unused]] const bool known =
+    registerScriptWord("reset", reset) && registerScriptWord("unwatched", unwatched);
 }  // namespace
 }  // namespace App
