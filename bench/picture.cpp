@@ -77,7 +77,7 @@ BENCH(Picture) {
   for (const char* screen : {"Gallery/Fight", "Gallery/Collection"}) {
     SceneObject& shown = *resources().instantiate(screen, fight.scene.root());
     for (int i = 0; i < 3; ++i) fight.scene.frame(1 / 30.0);
-    measure(screen, [&] { picture.look(); });
+    measure(std::string(screen) + " drawn", [&] { picture.look(); });
     shown.destroyNow();
   }
 }

@@ -16,15 +16,15 @@ using backend::PixelDataFormat;
 using backend::PixelDataType;
 
 namespace {
-// The library reads the pixels later, on its own thread: it gets a copy.
-PixelBufferDescriptor copyOf(const Pixels& pixels) {
-  auto* copy = new Pixels(pixels);
-  return {copy->rgba.data(),
-          copy->rgba.size(),
+// The library reads the pixels later, on its own thread.
+PixelBufferDescriptor give(Pixels pixels) {
+  auto* given = new Pixels(std::move(pixels));
+  return {given->rgba.data(),
+          given->rgba.size(),
           PixelDataFormat::RGBA,
           PixelDataType::UBYTE,
-          [](void*, size_t, void* copy) { delete static_cast<Pixels*>(copy); },
-          copy};
+          [](void*, size_t, void* given) { delete static_cast<Pixels*>(given); },
+          given};
 }
 
 // The library greets on standard output, where a trace may be read: it is sent to where messages belong.
@@ -90,7 +90,7 @@ Material* Drawing::material(std::span<const uint8_t> package) {
   return Material::Builder().package(package.data(), package.size()).build(engine);
 }
 
-Texture* Drawing::texture(const Pixels& pixels, bool smallerCopies) {
+Texture* Drawing::texture(Pixels pixels, bool smallerCopies) {
   Texture* made = Texture::Builder()
                       .width(uint32_t(pixels.width))
                       .height(uint32_t(pixels.height))
@@ -98,12 +98,12 @@ Texture* Drawing::texture(const Pixels& pixels, bool smallerCopies) {
                       .format(Texture::InternalFormat::RGBA8)
                       .sampler(Texture::Sampler::SAMPLER_2D)
                       .build(engine);
-  made->setImage(engine, 0, copyOf(pixels));
+  made->setImage(engine, 0, give(std::move(pixels)));
   if (smallerCopies) made->generateMipmaps(engine);
   return made;
 }
 
-void Drawing::update(Texture& texture, const Pixels& pixels, int x, int y) {
-  texture.setImage(engine, 0, uint32_t(x), uint32_t(y), uint32_t(pixels.width), uint32_t(pixels.height),
-                   copyOf(pixels));
+void Drawing::update(Texture& texture, Pixels pixels, int x, int y) {
+  const auto width = uint32_t(pixels.width), height = uint32_t(pixels.height);
+  texture.setImage(engine, 0, uint32_t(x), uint32_t(y), width, height, give(std::move(pixels)));
 }

@@ -34,9 +34,9 @@ class Drawing {
   filament::Material* material(std::span<const uint8_t> package);
   // For the flat view, which mixes colours as people see them. Rows lie from the top: v = 0 is the upper
   // edge.
-  filament::Texture* texture(const Pixels&, bool smallerCopies = false);
+  filament::Texture* texture(Pixels, bool smallerCopies = false);
   // Replaces a part of it: x and y count from its upper left corner.
-  void update(filament::Texture&, const Pixels&, int x, int y);
+  void update(filament::Texture&, Pixels, int x, int y);
 
  private:
   filament::Renderer* m_renderer;

@@ -32,8 +32,9 @@ bool repeats(const ScreenVertex* from, size_t count) {
 }
 }  // namespace
 
-FlatView::FlatView(Drawing& drawing)
+FlatView::FlatView(Drawing& drawing, Textures& textures)
     : m_drawing(drawing),
+      m_textures(textures),
       m_plain{drawing.material(flat), {}},
       m_masked{drawing.material(masked), {}},
       m_nothing(drawing.texture(Pixels(1, 1))),
@@ -51,7 +52,7 @@ FlatView::~FlatView() {
     engine.destroy(paint->material);
   }
   for (Corners& corners : m_corners) engine.destroy(corners.buffer);
-  for (auto& [id, uploaded] : m_textures) engine.destroy(uploaded.texture);
+  if (m_letters) engine.destroy(m_letters);
   engine.destroy(m_nothing);
   if (m_indices) engine.destroy(m_indices);
   utils::EntityManager::get().destroy(m_entity);
@@ -77,7 +78,7 @@ bool FlatView::show(bool waitForPictures) {
     upload(corners, list);
     changed = true;
   }
-  changed |= lettersTexture() != nullptr;
+  changed |= renewLetters();
   if (changed) build(lists, waitForPictures);
   return changed;
 }
@@ -131,7 +132,7 @@ void FlatView::build(const std::vector<const DrawList*>& lists, bool waitForPict
   m_incomplete = false;
   m_drawing.flatScene.remove(m_entity);
   engine.getRenderableManager().destroy(m_entity);
-  dropDeadTextures();
+  m_textures.dropDead();
   size_t parts = 0;
   for (const DrawList* list : lists) parts += list->parts.size();
   if (parts == 0) return;
@@ -142,7 +143,6 @@ void FlatView::build(const std::vector<const DrawList*>& lists, bool waitForPict
   const TextureSampler tiled(Smaller::LINEAR_MIPMAP_NEAREST, Larger::LINEAR,
                              TextureSampler::WrapMode::REPEAT);
   const TextureSampler plain(Larger::LINEAR);
-  Texture* drawn = m_textures.at(m_letters).texture;
   m_plain.used = m_masked.used = 0;
   RenderableManager::Builder builder(parts);
   size_t at = 0;
@@ -151,7 +151,7 @@ void FlatView::build(const std::vector<const DrawList*>& lists, bool waitForPict
     for (const DrawList::Part& part : lists[i]->parts) {
       MaterialInstance& look = part.masked ? m_masked.next() : m_plain.next();
       if (!part.sheet) {
-        look.setParameter("picture", drawn, plain);
+        look.setParameter("picture", m_letters, plain);
       } else {
         const bool again =
             part.sheet != iconSheet().get() && repeats(&lists[i]->vertices[quad * 4], part.quads * 4);
@@ -178,38 +178,28 @@ void FlatView::build(const std::vector<const DrawList*>& lists, bool waitForPict
   m_drawing.flatScene.addEntity(m_entity);
 }
 
-void FlatView::dropDeadTextures() {
-  std::erase_if(m_textures, [this](auto& one) {
-    if (!one.second.sheet.expired()) return false;
-    m_drawing.engine.destroy(one.second.texture);
-    return true;
-  });
-}
-
 Texture* FlatView::textureOf(const Sheet& sheet, bool wait) {
-  if (const auto known = m_textures.find(sheet.id); known != m_textures.end()) {
-    return known->second.texture;
-  }
-  const Pixels* pixels = sheet.pixels(wait);
-  m_incomplete |= !pixels;
-  if (!pixels) return m_nothing;
-  return (m_textures[sheet.id] = {m_drawing.texture(*pixels, true), sheet.life()}).texture;
+  Texture* texture = m_textures.find(sheet, wait);
+  m_incomplete |= !texture;
+  return texture ? texture : m_nothing;
 }
 
-// Brings new letters to the graphics card; not none if they are on another sheet now.
-Texture* FlatView::lettersTexture() {
+// Brings new letters to the graphics card; yes if they are on another sheet now.
+bool FlatView::renewLetters() {
   const Sheet& sheet = letters().sheet();
   const auto changes = letters().takeChanges();
-  if (sheet.id != m_letters) {
-    m_letters = sheet.id;
-    return (m_textures[sheet.id] = {m_drawing.texture(*sheet.pixels(true)), sheet.life()}).texture;
+  if (sheet.id != m_lettersSheet) {
+    m_lettersSheet = sheet.id;
+    if (m_letters) m_drawing.engine.destroy(m_letters);
+    m_letters = m_drawing.texture(*sheet.pixels(true));
+    return true;
   }
   for (const Letters::Place& change : changes) {
     Pixels part(change.width, change.height);
     for (int y = 0; y < change.height; ++y) {
       std::copy_n(sheet.pixels(true)->row(change.y + y) + change.x * 4, change.width * 4, part.row(y));
     }
-    m_drawing.update(*m_textures[sheet.id].texture, part, change.x, change.y);
+    m_drawing.update(*m_letters, std::move(part), change.x, change.y);
   }
-  return nullptr;
+  return false;
 }

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/picture/drawing.h"
+#include "engine/picture/textures.h"
 
 class Canvas;
 class Sheet;
@@ -12,7 +13,7 @@ struct DrawList;
 // Draws all screens over the world, in their order. What has not changed stays with the graphics card.
 class FlatView {
  public:
-  explicit FlatView(Drawing&);
+  FlatView(Drawing&, Textures&);
   ~FlatView();
 
   bool show(bool waitForPictures);  // once a frame, before it is drawn; yes if something looks different
@@ -28,10 +29,10 @@ class FlatView {
   void build(const std::vector<const DrawList*>&, bool waitForPictures);
   void makeIndices(size_t quads);
   filament::Texture* textureOf(const Sheet&, bool wait);
-  filament::Texture* lettersTexture();
-  void dropDeadTextures();
+  bool renewLetters();
 
   Drawing& m_drawing;
+  Textures& m_textures;
   // A material, and one instance for each part that it has drawn so far.
   struct Paint {
     filament::Material* material;
@@ -44,12 +45,8 @@ class FlatView {
   size_t m_quads = 0;              // that the indices reach
   filament::Texture* m_nothing;    // stands for pictures that are still being read
   std::vector<Corners> m_corners;  // a buffer for each canvas, from back to front
-  struct Uploaded {
-    filament::Texture* texture;
-    std::weak_ptr<const void> sheet;
-  };
-  std::map<unsigned, Uploaded> m_textures;  // by sheet
-  unsigned m_letters = 0;                   // the sheet that the letters were on
-  bool m_incomplete = false;                // a picture was missing
+  filament::Texture* m_letters = nullptr;
+  unsigned m_lettersSheet = 0;
+  bool m_incomplete = false;  // a picture was missing
   utils::Entity m_entity;
 };

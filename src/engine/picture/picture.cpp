@@ -26,9 +26,10 @@ struct Picture::Parts {
   GroundFog groundFog{drawing};
   Figures figures{drawing, meshes, paints};
   SolidParticles solidParticles{drawing, paints};
-  Sprites sprites{drawing};
+  Textures textures{drawing};
+  Sprites sprites{drawing, textures};
   Eyes eyes{drawing};
-  FlatView screens{drawing};
+  FlatView screens{drawing, textures};
   Pace pace;
   int frames = 0;
   bool showsWorld = false;

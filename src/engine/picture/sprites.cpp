@@ -24,7 +24,8 @@ std::array<float, 4> paint(Colour colour, float opacity, bool adds) {
 }
 }  // namespace
 
-Sprites::Sprites(Drawing& drawing) : m_drawing(drawing), m_material(drawing.material(spritePackage)) {
+Sprites::Sprites(Drawing& drawing, Textures& textures)
+    : m_drawing(drawing), m_textures(textures), m_material(drawing.material(spritePackage)) {
   Pixels white(1, 1);
   white.rgba = {255, 255, 255, 255};
   m_white = drawing.texture(white);
@@ -32,10 +33,7 @@ Sprites::Sprites(Drawing& drawing) : m_drawing(drawing), m_material(drawing.mate
 
 Sprites::~Sprites() {
   m_batches.clear();
-  for (auto& [id, paper] : m_papers) {
-    m_drawing.engine.destroy(paper.paint);
-    if (paper.texture) m_drawing.engine.destroy(paper.texture);
-  }
+  for (auto& [id, paper] : m_papers) m_drawing.engine.destroy(paper.paint);
   m_drawing.engine.destroy(m_white);
   m_drawing.engine.destroy(m_material);
 }
@@ -55,9 +53,8 @@ const Sprites::Paper& Sprites::paper(const std::shared_ptr<const Sheet>& sheet) 
   if (paper.paint) return paper;
   paper.sheet = sheet;
   paper.paint = m_material->createInstance();
-  if (sheet) paper.texture = m_drawing.texture(*sheet->pixels(true), true);
   paper.paint->setParameter(
-      "picture", paper.texture ? paper.texture : m_white,
+      "picture", sheet ? m_textures.find(*sheet, true) : m_white,
       TextureSampler(TextureSampler::MinFilter::LINEAR_MIPMAP_LINEAR, TextureSampler::MagFilter::LINEAR));
   return paper;
 }

@@ -6,6 +6,7 @@
 
 #include "engine/picture/eyes.h"
 #include "engine/picture/fresh_mesh.h"
+#include "engine/picture/textures.h"
 #include "engine/picture/trail.h"
 #include "engine/picture/world_sprite.h"
 #include "engine/screens/sprites.h"
@@ -14,7 +15,7 @@
 // by the same cameras are one mesh.
 class Sprites {
  public:
-  explicit Sprites(Drawing&);
+  Sprites(Drawing&, Textures&);
   ~Sprites();
 
   void show(const SeenBy&);  // once a frame
@@ -29,7 +30,6 @@ class Sprites {
   struct Paper {
     std::shared_ptr<const Sheet> sheet;
     filament::MaterialInstance* paint = nullptr;
-    filament::Texture* texture = nullptr;
   };
   struct Batch {
     std::unique_ptr<FreshMesh> mesh;
@@ -46,6 +46,7 @@ class Sprites {
   Batch& batch(const std::shared_ptr<const Sheet>&, uint8_t seenBy);
 
   Drawing& m_drawing;
+  Textures& m_textures;
   filament::Material* m_material;
   filament::Texture* m_white;
   std::map<unsigned, Paper> m_papers;                       // by sheet; 0 has none

@@ -208,11 +208,7 @@ bool Image::covers(Vector2 at) const {
     const Vector2 share{(at.x - low.at.x) / (high.at.x - low.at.x),
                         (at.y - low.at.y) / (high.at.y - low.at.y)};
     const Vector2 uv = low.uv + (high.uv - low.uv) * share;
-    const Pixels& pixels = *c->sheet->pixels(true);
-    const int x = std::clamp(static_cast<int>(uv.x * static_cast<float>(pixels.width)), 0, pixels.width - 1);
-    const int y =
-        std::clamp(static_cast<int>(uv.y * static_cast<float>(pixels.height)), 0, pixels.height - 1);
-    return static_cast<float>(pixels.row(y)[x * 4 + 3]) >= solid * 255;
+    return static_cast<float>(c->sheet->opacity(uv)) >= solid * 255;
   }
   return false;
 }

@@ -1,5 +1,6 @@
 #include "engine/screens/sprites.h"
 
+#include <algorithm>
 #include <array>
 #include <fstream>
 #include <map>
@@ -84,6 +85,21 @@ const Pixels* Sheet::pixels(bool wait) const {
   if (!wait && m_reading.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return nullptr;
   m_pixels = m_reading.get();
   return &*m_pixels;
+}
+
+Pixels Sheet::takePixels() const {
+  m_opacity.clear();
+  m_opacity.reserve(m_pixels->rgba.size() / 4);
+  for (size_t i = 3; i < m_pixels->rgba.size(); i += 4) m_opacity.push_back(m_pixels->rgba[i]);
+  return *std::exchange(m_pixels, {});
+}
+
+uint8_t Sheet::opacity(Vector2 share) const {
+  const auto at = [](float share, int length) {
+    return size_t(std::clamp(int(share * float(length)), 0, length - 1));
+  };
+  const size_t pixel = at(share.y, height) * size_t(width) + at(share.x, width);
+  return m_opacity.empty() ? pixels(true)->rgba[pixel * 4 + 3] : m_opacity[pixel];
 }
 
 Rect Cut::shares() const {

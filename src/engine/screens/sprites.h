@@ -23,6 +23,8 @@ class Sheet {
   // Colours are multiplied by their opacity, so that edges stay clean at every size. None while they are
   // still being read, unless told to wait.
   const Pixels* pixels(bool wait) const;
+  Pixels takePixels() const;  // for the graphics card: whoever wants them again reads the file again
+  uint8_t opacity(Vector2 share) const;  // at a place from its upper left corner
   Pixels& paint() { return *m_pixels; }  // of one without a file
 
  private:
@@ -31,6 +33,7 @@ class Sheet {
   std::filesystem::path m_file;
   mutable std::future<Pixels> m_reading;
   mutable std::optional<Pixels> m_pixels;
+  mutable std::vector<uint8_t> m_opacity;  // stays when the pixels are taken: fingers ask for it
 };
 
 // One image on its sheet.
