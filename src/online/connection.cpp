@@ -5,6 +5,7 @@
 #include "engine/formats/bytes.h"
 #include "engine/formats/cryptography.h"
 #include "engine/formats/json_records.h"
+#include "engine/formats/utf8.h"
 #include "engine/system/files.h"
 
 namespace online {
@@ -26,6 +27,14 @@ std::string SigningSecret::sign(std::string_view text) const {
   const std::string other = fromBase64(mask);
   for (size_t i = 0; i < bytes.size(); ++i) bytes[i] = i < other.size() ? char(bytes[i] ^ other[i]) : char(0);
   return toHex(hmacSha1(toHex(bytes), text));
+}
+
+ServerNetwork networkOf(std::string_view address) {
+  const std::string text = lowerCase(address);
+  for (const auto& [name, value] : namesOf(ServerNetwork{})) {
+    if (value > 0 && text.find(lowerCase(name)) != text.npos) return static_cast<ServerNetwork>(value);
+  }
+  return ServerNetwork::None;
 }
 
 Connection newConnection(std::string address) {

@@ -23,6 +23,10 @@ struct Connection {
   FIELDS(address, appKey, platform, post, get)
 };
 
+// What a server is for, by its address. The makers' tools tell it.
+ENUM(ServerNetwork, None, Test, Staging, Prod)
+ServerNetwork networkOf(std::string_view address);
+
 Connection newConnection(std::string address);  // with secrets of its own
 Connection readConnection(
     const std::filesystem::path&);  // what is no connection throws an error that names the file

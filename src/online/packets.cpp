@@ -1,8 +1,17 @@
 #include "online/packets.h"
 
+#include "engine/formats/utf8.h"
+
 namespace online {
 namespace {
 constexpr size_t frameSize = 3;
+}
+
+ServerSelectResponseData::ServerStrategy ServerSelectResponseData::ParsedStrategy() const {
+  for (const auto& [name, value] : namesOf(ServerStrategy{})) {
+    if (lowerCase(name) == lowerCase(Strategy)) return static_cast<ServerStrategy>(value);
+  }
+  return ServerStrategy::Global;
 }
 
 std::string writePacket(uint8_t header, std::string_view record) {

@@ -42,7 +42,7 @@ inline constexpr Packet<RewardResponseData> EventVendorBuy{66};
 inline constexpr Packet<LoginResponseData> LoginRequest{150};
 inline constexpr Packet<RequestResult> SaveRequest{152};
 inline constexpr Packet<RewardResponseData> ClaimRewardRequest{153}, CompleteFloorRequest{154},
-    EvoMonster{155}, EnhanceMonster{156};
+    EvoMonster{155}, EnhanceMonster{156}, CraftMaterial{157};
 inline constexpr Packet<ClaimGachaResponseData> GetGachaRewardRequest{158}, GetMultiGachaRewardRequest{159};
 inline constexpr Packet<PrestigeResponseData> PrestigeRequest{160};
 inline constexpr Packet<RequestResult> BuyPrestigeBuffRequest{161};
@@ -55,6 +55,7 @@ inline constexpr Packet<GetCloudProfileResponseData> GetCloudProfilesRequest{174
 inline constexpr Packet<RemoteMissionCollectionData> RefreshMissionsRequest{175};
 inline constexpr Packet<RequestResult> StartBerserkRequest{177};
 inline constexpr Packet<RewardResponseData> ClaimedOneOffReward{179};
+inline constexpr Packet<ServerSelectResponseData> ServerSelect{180};
 
 // A refusal, whatever was asked.
 inline constexpr Packet<ErrorResponse> ErrorMessage{255};

@@ -45,13 +45,13 @@ TEST(Cryptography, KnownDigests) {
   EXPECT_EQ(toHex(sha256("abc")), "ba7816bf8f01cfea414140de5dae2223b00361a396177a9cb410ff61f20015ad");
   EXPECT_EQ(toHex(hmacSha1(std::string(20, '\x0b'), "Hi There")), "b617318655057264e28bc0b6fb378c8ef146be00");
   EXPECT_EQ(toHex(hmacSha1("", "")), "fbdb1d1b18aa6c08324b7d64b71fb76370690e1d");
-  EXPECT_EQ(certificateThumbprint(certificate), "7A2C15E28274E412343A9C14E0BECFEC443C3EC3");
+  EXPECT_EQ(toHex(sha1(certificateBytes(certificate))), "7a2c15e28274e412343a9c14e0becfec443c3ec3");
   const size_t first = certificate.find('\n'), last = certificate.find("-----END");
   const std::string binary = fromBase64(certificate.substr(first, last - first));
-  EXPECT_EQ(certificateThumbprint(binary), certificateThumbprint(certificate));
+  EXPECT_EQ(certificateBytes(binary), binary);
   for (const std::string& wrong :
        {std::string(), binary.substr(0, 100), std::string("-----BEGIN CERTIFICATE-----")}) {
-    EXPECT_THROW(certificateThumbprint(wrong), std::runtime_error);
+    EXPECT_THROW(certificateBytes(wrong), std::runtime_error);
   }
 }
 

@@ -78,6 +78,8 @@ TEST_F(PlayerOnline, WhatAnswersChangeIsThePlayersWhoeverAsked) {
   manager.server.Send(requests::ClaimFOMO{});
   pass(1);
   EXPECT_EQ(player().shop.FOMOState.SetID, "bought");
+  for (const int hunt : {5, 0}) manager.server.News.EventProgressEventID(hunt);
+  EXPECT_EQ(player().EventIdForProfileData, 5) << "only a new start leads back into the story";
   EXPECT_EQ(refreshed, 1);
   answered(packets::ClaimIVIRequest, UserIVIStateData{.TotalClaimedCount = 3});
   manager.server.Send(requests::ClaimIVI{});

@@ -77,6 +77,44 @@ TEST_F(GameClient, SignsWhatItSends) {
   EXPECT_EQ(time.Data(), 1'798'000'000);
 }
 
+struct Find {
+  static constexpr Endpoint endpoint{"GET", "/zqt/find"};
+  FreeText name;
+  int page = 1;
+  FIELDS(name, page)
+};
+TEST_F(GameClient, PutsTheArgumentsOfAQuestionIntoItsAddress) {
+  client.Send(Find{"a&b c"}, {.IgnoreTimeout = true, .OverrideServerURL = "http://other"});
+  const std::string address = "http://other/zqt/find?name=a%26b%20c&page=1";
+  ASSERT_EQ(asked.size(), 1u);
+  EXPECT_EQ(asked[0].request.address, address);
+  EXPECT_EQ(asked[0].header("rhash"), connection.get.sign(address + std::string(asked[0].header("nonce"))));
+}
+
+TEST_F(GameClient, WhoWantsNoHelpFailsAtOnce) {
+  const auto quiet = client.Send(requests::MarkMessageRead{"a"}, {.BypassAllErrorHandling = true});
+  const auto waiting = client.Send(requests::MarkMessageRead{"b"});
+  client.ClearRequestQueue();
+  EXPECT_TRUE(waiting.IsComplete() && !waiting.IsSuccessful());
+  asked.at(0).reply({.error = "lost"});
+  pass(2);
+  EXPECT_TRUE(quiet.IsComplete() && !quiet.IsSuccessful());
+  EXPECT_TRUE(client.idle());
+  EXPECT_FALSE(serverErrorPopup().IsOpen());
+
+  int own = 0;
+  client.ErrorConsumers[ErrorCode::TimeOut] = [&](auto&) { ++own; };
+  client.HandleResponseErrors({"", ErrorCode::TimeOut});
+  client.HandleResponseErrors({"", ErrorCode::CloudUnknownID1});
+  EXPECT_EQ(own, 1);
+  EXPECT_FALSE(serverErrorPopup().IsOpen());
+  client.HandleResponseErrors({"no", ErrorCode::Unknown});
+  EXPECT_TRUE(serverErrorPopup().IsOpen() && requestPause().on());
+  serverErrorPopup().Retry();
+  pass(2);
+  EXPECT_FALSE(requestPause().on());
+}
+
 TEST_F(GameClient, SendsFourAtATimeAndEachPathInOrder) {
   for (const char* monster : {"a", "b"}) client.Send(requests::LevelMonster{monster});
   client.Send(requests::RefreshInbox{});
@@ -325,6 +363,7 @@ TEST_F(Events, RememberThePlayersPartUntilTheNextList) {
   EventUserStateData state{.EventID = 2, .State = EventParticipationState::Participated};
   state.RawRewards.RewardTiers = {{11, 50, "few"}, {1, 1, "many"}, {2, 10, "some"}};
   state.PendingRewards.MilestoneRewards = {{"hash", 3, {}}};
+  state.BuffState = {.MilestoneBuffs = {{"a"}}, .VendorBuffs = {{"b"}}};
   client.News.EventUserState(
       {{.EventID = 1, .State = EventParticipationState::Participated}, state, {.EventID = 8}});
   ASSERT_EQ(events.EventsToCollect().size(), 1u);
@@ -335,6 +374,8 @@ TEST_F(Events, RememberThePlayersPartUntilTheNextList) {
   EXPECT_EQ(ended->rewardFor(51), nullptr);
   EXPECT_EQ(ended->milestone("hash")->Milestone, 3);
   EXPECT_EQ(ended->milestone("Hash"), nullptr);
+  ASSERT_EQ(ended->allBuffs().size(), 2u);
+  EXPECT_EQ(ended->allBuffs()[1].BuffID, "b");
 
   client.News.EventMetaData({{2, 70}});
   client.News.EventProgressEventID(2);
@@ -368,6 +409,35 @@ TEST_F(GameClient, TheInboxKeepsItsOffersWhenNoneAreSent) {
   }
   refresh(0, std::vector<OfferMessageData>());
   EXPECT_TRUE(inbox.OfferInbox().empty());
+}
+
+TEST_F(GameClient, TheDeviceRemembersWhichLettersWereSeen) {
+  const auto before = homeFolder();
+  std::string name = "/dev/shm/inbox-XXXXXX";
+  setHomeFolder(mkdtemp(name.data()));
+  const auto letter = [](const char* guid, UserMessageType type = UserMessageType::Unknown) {
+    UserMessageData letter;
+    letter.GUID = guid, letter.MessageType = type;
+    return letter;
+  };
+  const auto deliver = [&](std::vector<UserMessageData> letters) {
+    client.News.RefreshInbox({std::move(letters), {}, {}, {}});
+  };
+  InboxModel inbox(client.News);
+  deliver({letter("a"), letter("b", UserMessageType::Gift)});
+  EXPECT_EQ(inbox.GetNewMessageCount(), 2);
+  inbox.MarkAllMessagesAsSeen();
+  EXPECT_EQ(inbox.GetNewMessageCount(), 0);
+  EXPECT_EQ(inbox.GetNumMessagesToInteractWith(), 1) << "a gift waits";
+
+  InboxModel later(client.News);
+  later.MarkAllMessagesAsSeen();
+  deliver({letter("a"), letter("c")});
+  EXPECT_TRUE(later.IsMessageSeen("a"));
+  EXPECT_FALSE(later.IsMessageSeen("c"));
+  EXPECT_EQ(later.GetNewMessageCount(), 1);
+  setHomeFolder(before);
+  std::filesystem::remove_all(name);
 }
 }  // namespace
 }  // namespace online

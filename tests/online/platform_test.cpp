@@ -266,9 +266,9 @@ TEST_F(Platform, AnAccountCountsOnlyWhenItIsWhole) {
   EXPECT_EQ(friends.Data().size(), 1u);
   EXPECT_EQ(manager->users.CurrentUserFriends()[0].TrivaneID, 8);
 
-  manager->authentication.InvokeAuthInvalidated("facebook");
+  manager->authentication.InvokeAuthInvalidated("facebook", "old");
   EXPECT_TRUE(manager->users.CurrentUser());
-  manager->authentication.InvokeAuthInvalidated("guid");
+  manager->authentication.InvokeAuthInvalidated("guid", "old");
   EXPECT_EQ(logins, (std::vector<int64_t>{7, -1}));
   EXPECT_EQ(manager->identity.TrivaneID(), 0);
   manager->identity.load();  // the device still knows
@@ -334,12 +334,12 @@ Json resource(const std::string& name, Json settings = Json::Object(), Json payl
 TEST_F(Platform, TakesOverTheConfigurationWithItsDownloads) {
   connect();
   const std::string data = "{\"a\":1}", base = connection.address;
-  std::map<std::string, std::string> files{
+  std::map<std::string, std::string> bodies{
       {"/good", data}, {"/other", "something else"}, {"/slow", data + " "}};
   std::vector<std::function<void()>> slow;
   const auto usual = deliver;
   deliver = [&](const std::string& path, HttpResponse response, const online::Reply& reply) {
-    if (files.contains(path)) response.body = files[path];
+    if (bodies.contains(path)) response.body = bodies[path];
     if (path == "/slow")
       slow.push_back([=] { reply(response); });
     else
@@ -391,6 +391,10 @@ TEST_F(Platform, TakesOverTheConfigurationWithItsDownloads) {
   later.Initialize(transport, connection, "1.2.3");
   EXPECT_EQ(later.remoteConfig.GetResource("other")->State,
             RemoteConfigResource::ResourceState::LoadedOffline);
+  const auto files = later.remoteConfig.DownloadConfigPayloads();
+  frames(5);
+  EXPECT_TRUE(files.IsSuccessful() && !files.Data());
+  EXPECT_FALSE(later.remoteConfig.ConfigLoadedFromServer());
   Payload known(transport, *readPayload(payloadOf(base + "/good", data)));
   EXPECT_TRUE(known.done());
   EXPECT_EQ(asked("/good"), 1);
@@ -424,6 +428,42 @@ TEST_F(Platform, ReadsTheInboxEntryByEntry) {
   EXPECT_EQ(message("/inbox/v1.1/send_message/user").find("expiry_mins")->text(), "60");
 }
 
+TEST_F(Platform, UnderstandsOlderInboxes) {
+  login();
+  MessagingService older(*manager, MessagingService::Version::V1_1),
+      oldest(*manager, MessagingService::Version::V1_0);
+  answers["/inbox/v1.1/get"] = readJson(R"({"user": [{"guid":"hello","type":1,"id":4}]})");
+  answers["/inbox/get"] = readJson(
+      R"({"messages": [{"guid":"all","type":1,"msg_id":0}, {"guid":"me","type":1,"msg_id":5,"read":true}, {"type":1}]})");
+  answers["/inbox/set_message_read"] = answers["/inbox/user_send_user_message"] = Json::Object();
+  older.RefreshMessages();
+  oldest.RefreshMessages();
+  frames();
+  using enum Message::MessageRecipientType;
+  ASSERT_EQ(older.MessagesTo(User).size(), 1u);
+  ASSERT_EQ(oldest.AllMessages().size(), 2u);
+  EXPECT_EQ(oldest.MessagesTo(App).at(0)->GUID, "all");
+  EXPECT_TRUE(oldest.MessagesTo(User).at(0)->IsRead);
+  oldest.MarkMessageRead(*oldest.MessagesTo(User)[0]);
+  oldest.SendUserMessage(9, Json::Object(), 1, 3);
+  frames();
+  EXPECT_EQ(message("/inbox/set_message_read").find("id")->text(), "5");
+  EXPECT_EQ(message("/inbox/user_send_user_message").find("expiry_days")->text(), "3");
+}
+
+TEST_F(Platform, LetsAnAccountIntoTheCloud) {
+  EXPECT_TRUE(manager->aws.LoginToCognito().IsComplete()) << "nobody is logged in";
+  login();
+  answers["/aws/login"] =
+      readJson(R"({"aws_creds":{"IdentityId":"me","Token":"secret"},"aws_role_arn":"player"})");
+  const auto credentials = manager->aws.LoginToCognito();
+  answers["/aws/login"] = readJson(R"({"aws_creds":{"IdentityId":"me"},"aws_role_arn":"player"})");
+  const auto incomplete = manager->aws.LoginToCognito();
+  frames();
+  EXPECT_EQ(credentials.Data().Token + credentials.Data().RoleARN, "secretplayer");
+  EXPECT_TRUE(incomplete.IsComplete() && !incomplete.IsSuccessful());
+}
+
 TEST_F(Platform, RegistersTheDeviceAtEachLoginAndItsTokenOnce) {
   login();
   EXPECT_EQ(asked("/device/set"), 1);
@@ -446,6 +486,8 @@ TEST_F(Platform, RegistersTheDeviceAtEachLoginAndItsTokenOnce) {
   EXPECT_EQ(claimed.Data().Items[0].Quantity, 5);
   EXPECT_EQ(claimed.Data().MinRank, 1);
   EXPECT_FALSE(claimed.Data().MaxRank);
+  EXPECT_EQ(claimed.Data().ToDataTree().text(),
+            R"({"lb_min_rank":1,"items":[{"type":3,"amount":5,"data":""}]})");
 }
 
 TEST_F(Platform, LinksTellSupportWhatItNeedsAndNoSecrets) {

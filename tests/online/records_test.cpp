@@ -63,6 +63,20 @@ TEST(OnlineRecords, TravelWithEveryFieldSet) {
   expectTravels<CurrencyExchangeValue>(4);
   expectTravels<CTAEventData>(4);
   expectTravels<CreateRewardRequestPacket>(4);
+  expectTravels<GetLatestBalancingVersionRequest>(1);
+  expectTravels<GetLatestBalancingVersionResponse>(1);
+  expectTravels<GetBalancingDataBreakdownRequest>(1);
+  expectTravels<BalancingDataBreakdownData>(2);
+  expectTravels<UserPoolData>(2);
+  expectTravels<EventVendorPoolData>(2);
+}
+
+TEST(OnlineRecords, NameTheStrategyOfServers) {
+  using enum ServerSelectResponseData::ServerStrategy;
+  for (const auto& [text, strategy] :
+       std::vector<std::pair<const char*, ServerSelectResponseData::ServerStrategy>>{
+           {"china", China}, {"Fastest", Fastest}, {"", Global}, {"slowest", Global}})
+    EXPECT_EQ((ServerSelectResponseData{.Strategy = text}.ParsedStrategy()), strategy) << text;
 }
 
 TEST(OnlineRecords, RefuseEveryProfileThatIsCutOff) {

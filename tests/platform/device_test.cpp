@@ -6,12 +6,17 @@
 #include "engine/device/application.h"
 #include "engine/system/files.h"
 #include "engine/system/log.h"
+#include "engine/system/preferences.h"
 #include "platform/device/alert_view.h"
+#include "platform/device/browser.h"
 #include "platform/device/crash_log.h"
+#include "platform/device/debug_config.h"
 #include "platform/device/device_class.h"
 #include "platform/device/network_state.h"
 #include "platform/device/notifications.h"
 #include "platform/device/parameters.h"
+#include "platform/device/screenshot.h"
+#include "platform/device/web_view.h"
 
 namespace {
 using namespace platform;
@@ -96,6 +101,66 @@ TEST_F(Device, NotificationsKeepWhatTheDeviceShows) {
   EXPECT_EQ(all.Scheduled.size(), 1u);
   all.CancelNotification(7);
   EXPECT_TRUE(all.Scheduled.empty());
+}
+
+TEST_F(Device, APageIsClosedWhenThePlayerIsBackInTheGame) {
+  std::vector<std::string> opened;
+  browser = [&](const std::string& address) { opened.push_back(address); };
+  WebView view;
+  int closed = 0;
+  const auto hold = view.WebViewClosed.connect([&] { ++closed; });
+  view.Load("file:///etc/passwd");
+  view.Show();
+  EXPECT_FALSE(view.Loaded());
+  view.Load("https://games.invalid/promo");
+  application().focused(true);
+  view.Show();
+  application().focused(false);
+  EXPECT_EQ(closed, 0);
+  application().focused(true);
+  application().focused(true);
+  EXPECT_EQ(closed, 1);
+  EXPECT_TRUE(view.Closed());
+  EXPECT_EQ(opened, std::vector<std::string>{"https://games.invalid/promo"});
+  browser = {};
+}
+
+TEST_F(Device, AScreenshotIsCutToItsShape) {
+  Pixels screen(108, 192);
+  for (int y = 0; y < 192; ++y) screen.row(y)[0] = static_cast<uint8_t>(y);
+  const Pixels square = cutOut(screen, {}, 1);
+  EXPECT_EQ(square.width, 108);
+  EXPECT_EQ(square.height, 108);
+  EXPECT_EQ(square.row(0)[0], 42);
+  const Pixels lower = cutOut(screen, {0, 0, 0.5f, 0.25f}, 0);
+  EXPECT_EQ(lower.width, 54);
+  EXPECT_EQ(lower.height, 48);
+  EXPECT_EQ(lower.row(47)[0], 191);
+  EXPECT_EQ(cutOut(screen, {-1, -1, 3, 3}, 0).height, 192);
+}
+
+TEST_F(Device, ItsPreferencesChangeSingleFieldsOfTheConfiguration) {
+  struct Server {
+    FreeText address = "here";
+    int port = 1;
+    FIELDS(address, port)
+  };
+  struct Config {
+    Server server;
+    bool fast = true;
+    std::vector<int> list;
+    FIELDS(server, fast, list)
+  } config;
+  preferences().set("Config/server.port", 8610);
+  loadDebugConfig("Config", config);
+  EXPECT_EQ(config.server.port, 8610);
+  EXPECT_EQ(config.server.address, "here");
+  EXPECT_TRUE(config.fast);
+  const DebugSetting all = FindSettings("Config", &config, typeOf<Config>());
+  ASSERT_EQ(all.Settings.size(), 2u);
+  EXPECT_EQ(all.Settings[0].Settings[1].Key, "Config/server.port");
+  preferences().set("Config/fast", "very");
+  EXPECT_THROW(loadDebugConfig("Config", config), std::runtime_error);
 }
 
 TEST_F(Device, TheCrashLogNamesTheCallsThatLedToTheEnd) {

@@ -8,6 +8,7 @@
 #include "engine/formats/bytes.h"
 #include "engine/formats/cryptography.h"
 #include "engine/system/files.h"
+#include "platform/storage/journal_reports.h"
 #include "platform/storage/key_value_storage.h"
 
 namespace {
@@ -67,6 +68,44 @@ TEST(StoredValue, ConvertsByValueAndRefusesWhatDoesNotFit) {
   EXPECT_EQ(Value().to<std::string>(), "");
   EXPECT_EQ(Value(5), Value(5));
   EXPECT_NE(Value(5), Value(int64_t{5}));
+
+  EXPECT_EQ(Value(u'A').to<uint8_t>(), 65);
+  EXPECT_EQ(Value(0x20AC).to<char16_t>(), u'€');
+  EXPECT_EQ(Value("€").to<char16_t>(), u'€');
+  for (const Value& noLetter : {Value(""), Value("ab"), Value(1.0), Value(-1), Value(true)})
+    EXPECT_THROW(noLetter.to<char16_t>(), std::runtime_error);
+  EXPECT_THROW(Value(u'A').to<double>(), std::runtime_error);
+  EXPECT_THROW(Value(-1).to<uint64_t>(), std::runtime_error);
+}
+
+TEST(StoredValue, ReckonsWithDecimalsAndDates) {
+  const auto decimal = [](const char* text) { return Value(text).to<Decimal>(); };
+  EXPECT_EQ(decimal("12.50"), (Decimal{1250, 0, 0, 2 << 16}));
+  for (const char* text : {"0", "0.05", "-12.50", "79228162514264337593543950335"})
+    EXPECT_EQ(Value(decimal(text)).to<std::string>(), text);
+  EXPECT_EQ(decimal("1.5e3").text(), "1500");
+  EXPECT_EQ(decimal("25e-3").text(), "0.025");
+  EXPECT_EQ(decimal("1e-99").text(), "0.0000000000000000000000000000");
+  for (const char* wrong : {"", "-", ".", "1.2.3", "1x", "1e", "79228162514264337593543950336", "1e29"})
+    EXPECT_THROW(decimal(wrong), std::runtime_error) << wrong;
+  EXPECT_EQ(Value(0.1).to<Decimal>().text(), "0.1");
+  EXPECT_EQ(Value(int64_t{1} << 62).to<Decimal>().text(), "4611686018427387904");
+  EXPECT_THROW(Value(1e30).to<Decimal>(), std::runtime_error);
+  EXPECT_THROW(Value(NAN).to<Decimal>(), std::runtime_error);
+  EXPECT_EQ(Value(decimal("2.5")).to<int>(), 2);
+  EXPECT_EQ(Value(decimal("-3.5")).to<int>(), -4);
+  EXPECT_EQ(Value(decimal("18446744073709551615")).to<uint64_t>(), UINT64_MAX);
+  EXPECT_THROW(Value(decimal("3e9")).to<int>(), std::runtime_error);
+  EXPECT_EQ(Value(decimal("0.3")).to<double>(), 0.3);
+  EXPECT_TRUE(Value(decimal("0.1")).to<bool>());
+
+  const DateTime date = Value("2026-12-23 18:30").to<DateTime>();
+  EXPECT_EQ(date.ticksAndKind, 0x4000000000000000 + 639'336'474'000'000'000);
+  EXPECT_EQ(Value(date).to<std::string>(), "2026-12-23 18:30:00");
+  EXPECT_EQ(Value().to<DateTime>(), DateTime());
+  EXPECT_EQ(Value(DateTime()).to<std::string>(), "0001-01-01 00:00:00");
+  EXPECT_THROW(Value(date).to<int64_t>(), std::runtime_error);
+  EXPECT_THROW(Value("tomorrow").to<DateTime>(), std::runtime_error);
 }
 
 TEST(Journal, WritesEachKindInItsPlace) {
@@ -119,6 +158,8 @@ TEST_F(Storage, EveryChangeSurvivesARestart) {
   EXPECT_THROW(list->RemoveAt(-1), std::out_of_range);
   dictionary->Set("token", "t");
   dictionary->Set("token", "t");  // no change
+  dictionary->Add("token", "t");
+  EXPECT_THROW(dictionary->Add("token", "other"), std::invalid_argument);
   EXPECT_TRUE(dictionary->Remove("type"));
   store->SetList("empty", {1})->Clear();
   store->SetValue("gone", 1);
@@ -147,7 +188,7 @@ TEST_F(Storage, WhatWasReplacedOrRemovedNoLongerWrites) {
   const auto replaced = store->SetValue("key", 1), removed = store->SetValue("other", 1);
   const auto cleared = store->SetList("list", {});
   store->SetValue("key", 2);
-  store->Remove("other");
+  removed->Remove();
   store->Remove("list");
   replaced->Set(9);
   removed->Set(9);
@@ -192,6 +233,8 @@ TEST_F(Storage, StartsFromWhateverFilesAreThere) {
       {"half a header", [&] { writeFile(file, "KV"); }},
       {"another version", [&] { writeFile(file, std::string("KV\2\0", 4)); }},
       {"half a journal", [&] { writeFile(file, whole.substr(0, whole.size() / 2)); }},
+      {"a header alone", [&] { writeFile(file, journalHeader()); }},
+      {"the first record alone", [&] { writeFile(file, whole.substr(0, whole.find("\n&", 30) + 1)); }},
       {"another key's journal", [&] {
          writeFile(file, journalHeader() + journalRecord({"SSET", "account", {1}}, 0, "another"));
        }}};
@@ -207,6 +250,8 @@ TEST_F(Storage, StartsFromWhateverFilesAreThere) {
 }
 
 TEST_F(Storage, TriesAgainAfterAFailedWrite) {
+  std::vector<CustomExceptionType> told;
+  SetCustomExceptionLogging([&](auto kind, auto&, auto&) { told.push_back(kind); });
   store->SetValue("key", 1);
   store.reset();
   std::filesystem::create_directory(file.string() + "backup");  // nothing can be written there
@@ -217,6 +262,13 @@ TEST_F(Storage, TriesAgainAfterAFailedWrite) {
   store->Flush();
   restart();
   EXPECT_EQ(store->GetValue("key"), Value(2));
+
+  store.reset();
+  std::filesystem::rename(file, file.string() + "previous");
+  restart();
+  SetCustomExceptionLogging({});
+  using enum CustomExceptionType;
+  EXPECT_EQ(told, (std::vector{CompactionFailed, CompactionFailed, RestoredFromPrevious}));
 }
 
 // A process that saves numbered values is killed at a random moment, then a byte is flipped or the end cut

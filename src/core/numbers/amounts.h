@@ -1,6 +1,10 @@
 #pragma once
 #include <algorithm>
+#include <cmath>
 #include <limits>
+#include <string>
+
+#include "engine/system/log.h"
 
 // Sums and products of coins and costs, which grow without end: they stay at the largest number there is and
 // never become infinite.
@@ -8,5 +12,18 @@ inline double withinRange(double amount) {
   constexpr double largest = std::numeric_limits<double>::max();
   return std::clamp(amount, -largest, largest);
 }
-inline double OverflowCheckedAddition(double a, double b) { return withinRange(a + b); }
-inline double OverflowCheckedMultiplication(double a, double b) { return withinRange(a * b); }
+
+// An infinite amount has been reckoned without these: that is logged.
+inline void expectFinite(const char* where, double a, double b) {
+  if (std::isinf(a) || std::isinf(b))
+    logError(std::string("DoubleUtils : ") + where + " - One of the passed values is infinity!! in_a - " +
+             std::to_string(a) + " - in_b - " + std::to_string(b));
+}
+inline double OverflowCheckedAddition(double a, double b) {
+  expectFinite("OverflowCheckedAddition", a, b);
+  return withinRange(a + b);
+}
+inline double OverflowCheckedMultiplication(double a, double b) {
+  expectFinite("OverflowCheckedMultiplication", a, b);
+  return withinRange(a * b);
+}

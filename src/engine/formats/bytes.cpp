@@ -2,6 +2,7 @@
 
 #define XXH_INLINE_ALL
 #include <array>
+#include <cctype>
 #include <stdexcept>
 #include <xxhash.h>
 
@@ -63,3 +64,16 @@ uint32_t crc32(std::string_view bytes) {
 }
 
 uint32_t xxHash(std::string_view bytes, uint32_t seed) { return XXH32(bytes.data(), bytes.size(), seed); }
+
+std::string escapeForAddress(std::string_view text) {
+  constexpr char digits[] = "0123456789ABCDEF";
+  std::string escaped;
+  for (const char c : text) {
+    const auto byte = static_cast<uint8_t>(c);
+    if ((byte < 0x80 && std::isalnum(byte)) || c == '-' || c == '_' || c == '.' || c == '~')
+      escaped += c;
+    else
+      escaped += {'%', digits[byte >> 4], digits[byte & 15]};
+  }
+  return escaped;
+}

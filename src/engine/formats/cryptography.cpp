@@ -122,7 +122,7 @@ std::string unseal(std::string_view sealed, std::string_view key) {
   return result;
 }
 
-std::string certificateThumbprint(std::string_view certificate) {
+std::string certificateBytes(std::string_view certificate) {
   using Certificate = std::unique_ptr<X509, Free<X509_free>>;
   const std::unique_ptr<BIO, Free<BIO_free>> in(
       BIO_new_mem_buf(certificate.data(), static_cast<int>(certificate.size())));
@@ -130,10 +130,8 @@ std::string certificateThumbprint(std::string_view certificate) {
   const Certificate read(isText ? PEM_read_bio_X509(in.get(), nullptr, nullptr, nullptr)
                                 : d2i_X509_bio(in.get(), nullptr));
   expect(read != nullptr, "this is no certificate");
-  std::string print(20, '\0');
-  expect(X509_digest(read.get(), EVP_sha1(), bytesOf(print), nullptr), "the digest failed");
-  print = toHex(print);
-  std::ranges::transform(print, print.begin(),
-                         [](char c) { return c >= 'a' ? static_cast<char>(c - 32) : c; });
-  return print;
+  std::string bytes(std::max(0, i2d_X509(read.get(), nullptr)), '\0');
+  auto* to = bytesOf(bytes);
+  expect(i2d_X509(read.get(), &to) > 0, "the certificate cannot be written");
+  return bytes;
 }

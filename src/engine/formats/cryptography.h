@@ -20,6 +20,5 @@ std::string aesDecrypt(std::string_view bytes, std::string_view key, std::string
 std::string seal(std::string_view bytes, std::string_view key);
 std::string unseal(std::string_view sealed, std::string_view key);
 
-// The SHA-1 of a certificate in capital hexadecimal digits, by which it is known. Reads PEM text and DER
-// bytes; what is no certificate throws.
-std::string certificateThumbprint(std::string_view certificate);
+// The bytes of a certificate, from PEM text or from themselves. What is no certificate throws.
+std::string certificateBytes(std::string_view certificate);

@@ -29,7 +29,8 @@ class Preferences {
     return fallback;
   }
   void set(std::string_view name, Json value);
-  bool has(std::string_view name) const { return m_values.find(name); }
+  const Json* find(std::string_view name) const { return m_values.find(name); }  // as it was set, or none
+  bool has(std::string_view name) const { return find(name); }
   void remove(std::string_view name);
   void removeAll();
   void flush();  // a failure is logged, and the next flush tries again

@@ -1,6 +1,7 @@
 #include "logic/player/server_news.h"
 
 #include "logic/binder.h"
+#include "logic/commands/gameplay.h"
 #include "logic/events/shop_events.h"
 #include "logic/player/player.h"
 #include "logic/rewards/remote_reward.h"
@@ -9,14 +10,23 @@
 namespace GameLogic {
 void ServerNews::enabled() {
   if (!Binder::OnlineServiceManager) return;
+  on(Binder::OnlineServiceManager->platform.UpgradeForced, &ServerNews::holdFight);
   auto& news = Binder::OnlineServiceManager->server.News;
   on(news.PendingRewards, &ServerNews::takeUnclaimedRewards);
+  on(news.EventProgressEventID, &ServerNews::takeCurrentHunt);
   on(news.LevelMonster, &ServerNews::addUnclaimedRewards);
   on(news.OneOffRewardStateRefresh, &ServerNews::takeClaimedGifts);
   on(news.GachaReward, &ServerNews::takeNextGacha);
   on(news.UserIVIState, &ServerNews::takeVideoRewards);
   on(news.UserFOMOState, &ServerNews::takeStore);
   on(news.ClaimFomoRequest, &ServerNews::takeBoughtFromStore);
+}
+
+void ServerNews::holdFight() { CmdChangeGameplayState(GameplayState::WAITING); }
+
+void ServerNews::takeCurrentHunt(int eventId) {
+  const auto player = Binder::GameState.Player;
+  if (player && eventId != 0) player->EventIdForProfileData = eventId;
 }
 
 void ServerNews::takeUnclaimedRewards(const online::RewardResponseData& pending) {

@@ -14,6 +14,13 @@ const EventRewardTierData* BossHuntEvent::topReward() const {
   return found == tiers.end() ? nullptr : &*found;
 }
 
+std::vector<EventBuffData> BossHuntEvent::allBuffs() const {
+  auto buffs = UserState.BuffState.MilestoneBuffs;
+  const auto& bought = UserState.BuffState.VendorBuffs;
+  buffs.insert(buffs.end(), bought.begin(), bought.end());
+  return buffs;
+}
+
 const EventPendingMilestoneRewardData* BossHuntEvent::milestone(std::string_view rewardHash) const {
   const auto& pending = UserState.PendingRewards.MilestoneRewards;
   const auto found = std::ranges::find_if(pending, [&](auto& one) { return one.RewardHash == rewardHash; });

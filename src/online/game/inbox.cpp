@@ -1,10 +1,20 @@
 #include "online/game/inbox.h"
 
+#include <sstream>
+
 #include "engine/formats/json.h"
 #include "engine/system/log.h"
+#include "engine/system/preferences.h"
 
 namespace online {
 namespace {
+constexpr std::string_view INBOX_READ_KEY = "inbox_seen_messages";
+
+bool holdsGift(const UserMessageData& letter) {
+  return !letter.IsRead && (letter.MessageType == UserMessageType::Gift ||
+                            letter.MessageType == UserMessageType::ExternalLinkAndGift);
+}
+
 // ["MonsterOwned", "dino"]
 OfferCondition readCondition(const Json& json) {
   const auto* pair = json.as<Json::List>();
@@ -39,6 +49,32 @@ void InboxModel::take(const InboxData& data) {
   auto offers = data.OfferInbox ? *data.OfferInbox : OfferInbox();
   m_data = data;
   m_data.OfferInbox = std::move(offers);
+  m_seen.clear();
+  std::istringstream guids(preferences().get<std::string>(INBOX_READ_KEY));
+  for (std::string guid; std::getline(guids, guid, ',');) m_seen.insert(guid);
   OnChanged();
+}
+
+int InboxModel::GetNewMessageCount() const {
+  return static_cast<int>(
+      std::ranges::count_if(UserInbox(), [this](auto& letter) { return !IsMessageSeen(letter.GUID); }));
+}
+
+int InboxModel::GetNumMessagesToInteractWith() const {
+  return static_cast<int>(std::ranges::count_if(
+      UserInbox(), [this](auto& letter) { return holdsGift(letter) || !IsMessageSeen(letter.GUID); }));
+}
+
+// Without letters there may just be no answer yet, so what is remembered stays.
+void InboxModel::MarkAllMessagesAsSeen() {
+  if (UserInbox().empty()) return;
+  m_seen.clear();
+  std::string guids;
+  for (const auto& letter : UserInbox()) {
+    m_seen.insert(letter.GUID);
+    guids += (guids.empty() ? "" : ",") + letter.GUID;
+  }
+  preferences().set(INBOX_READ_KEY, guids);
+  preferences().flush();
 }
 }  // namespace online

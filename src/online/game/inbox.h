@@ -1,4 +1,6 @@
 #pragma once
+#include <set>
+
 #include "online/game/news.h"
 
 namespace online {
@@ -12,7 +14,8 @@ struct OfferCondition {
 // Those of an offer. A text that cannot be read is logged, and its offer has no conditions.
 std::vector<OfferCondition> DisplayConditions(const OfferMessageData&);
 
-// The player's messages, as the server listed them last.
+// The player's messages, as the server listed them last. The device remembers which letters to him have been
+// seen.
 class InboxModel {
  public:
   Event<> OnChanged;
@@ -24,10 +27,16 @@ class InboxModel {
   const std::vector<AllianceMessageData>& AllianceInbox() const { return m_data.AllianceInbox; }
   const std::vector<OfferMessageData>& OfferInbox() const { return *m_data.OfferInbox; }
 
+  bool IsMessageSeen(const std::string& guid) const { return m_seen.contains(guid); }
+  int GetNewMessageCount() const;            // letters that he has not seen
+  int GetNumMessagesToInteractWith() const;  // and those with a gift that waits
+  void MarkAllMessagesAsSeen();
+
  private:
   void take(const InboxData&);
 
   InboxData m_data{.OfferInbox = std::vector<OfferMessageData>()};
+  std::set<std::string> m_seen;
   Subscription m_onRefresh;
 };
 }  // namespace online

@@ -1,6 +1,7 @@
 #include "online/game/online_service_manager.h"
 
 #include "data/localisation/localisation.h"
+#include "data/localisation/texts.h"
 #include "online/account_store.h"
 #include "online/server_error_popup.h"
 #include "platform/device/project_config.h"
@@ -37,7 +38,10 @@ void OnlineServiceManager::enabled() {
 }
 
 void OnlineServiceManager::followLanguage() {
+  using data::L;
   platform.SetLanguageAcceptHeader(data::localisation().SelectedLanguage().Header);
+  platform.UpgradeTexts = {L("FORCE_UPGRADE_TITLE"), L("FORCE_UPGRADE_BODY"), L("FORCE_UPGRADE_BUTTON"),
+                           ::platform::projectConfig().StoreAddress};
 }
 
 void OnlineServiceManager::takeClaimedGifts(const OneOffOfferRewardStateResponseData& claimed) {

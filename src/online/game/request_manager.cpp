@@ -24,6 +24,17 @@ RequestStatus statusOf(int code, std::string description, int64_t httpStatus) {
   return {known ? static_cast<ErrorCode>(code) : ErrorCode::Unknown, std::move(description), httpStatus};
 }
 
+// "?a=1&b=x%20y", or nothing.
+std::string queryOf(const Json& arguments) {
+  std::string query;
+  for (const auto& [name, value] : *arguments.as<Json::Object>()) {
+    const auto* text = value.as<std::string>();
+    query += (query.empty() ? "?" : "&") + escapeForAddress(name) + "=" +
+             escapeForAddress(text ? *text : value.text());
+  }
+  return query;
+}
+
 void traceEnd(std::string_view path, const RequestStatus& status) {
   const int error = static_cast<int>(status.ErrorCode);
   if (status.ErrorCode == ErrorCode::None)
@@ -32,7 +43,9 @@ void traceEnd(std::string_view path, const RequestStatus& status) {
     trace("Request", {{"path", path}, {"error", error}, {"why", status.Description}});
 }
 
+// The game stands still meanwhile.
 Routine<> tellPlayer(RequestStatus status) {
+  const Token pause = requestPause().hold();
   serverErrorPopup().Show(std::move(status));
   const Token closed([] { serverErrorPopup().Retry(); });  // also when nobody waits any longer
   co_await until([] { return !serverErrorPopup().IsOpen(); });
@@ -80,6 +93,12 @@ bool RequestManager::isInFlight(std::string_view path) const {
   return std::ranges::any_of(m_requests, [&](auto& r) { return r->endpoint.path == path; });
 }
 
+void RequestManager::HandleResponseErrors(const ErrorResponse& error) {
+  const auto own = ErrorConsumers.find(error.ErrorCode);
+  if (own != ErrorConsumers.end()) return own->second(error);
+  if (!isErrorSafe(error.ErrorCode)) start(tellPlayer({error.ErrorCode, error.Description}));
+}
+
 // However it ends, overlay and pause are given back, and the next update sends what has waited.
 Routine<> RequestManager::travel(Shared request) {
   Token overlay, pause;
@@ -89,7 +108,8 @@ Routine<> RequestManager::travel(Shared request) {
     const std::string session = request->endpoint.options & RequireUser ? m_users.session() : "";
     const auto [status, isRefusal] = co_await ask(request, session);
     traceEnd(request->endpoint.path, status);
-    if (status.ErrorCode == ErrorCode::None || isErrorSafe(status.ErrorCode) || (isRefusal && wasRefused)) {
+    if (status.ErrorCode == ErrorCode::None || isErrorSafe(status.ErrorCode) || (isRefusal && wasRefused) ||
+        request->options.BypassAllErrorHandling) {
       request->end(status.ErrorCode == ErrorCode::None);
       co_return;
     }
@@ -134,16 +154,18 @@ Routine<> RequestManager::renewSession(std::string old) {
 Exchange RequestManager::attempt(const Request& request, const std::string& session) const {
   const Endpoint& endpoint = request.endpoint;
   const std::string nonce = toHex(randomBytes(32));
-  HttpRequest http{.address = m_connection.address + std::string(endpoint.path),
+  const std::string& server = request.options.OverrideServerURL;
+  HttpRequest http{.address = (server.empty() ? m_connection.address : server) + std::string(endpoint.path),
                    .method = std::string(endpoint.method),
                    .headers = {{"content-type", "application/json"}},
-                   .timeout = RequestTimeout};
+                   .timeout = request.options.IgnoreTimeout ? 0 : RequestTimeout};
   if (!session.empty()) http.headers.emplace_back("session-id", session);
   if (endpoint.options & AddLanguage)
     http.headers.emplace_back("Accept-Language", data::localisation().SelectedLanguage().Header);
   if (!request.transactionId.empty()) http.headers.emplace_back("transaction-id", request.transactionId);
 
   if (endpoint.method == "GET") {
+    http.address += queryOf(request.arguments);
     http.headers.emplace_back("nonce", nonce);
     http.headers.emplace_back("rhash", m_connection.get.sign(http.address + session + nonce));
   } else {
@@ -206,8 +228,16 @@ RequestManager::Outcome RequestManager::readAnswer(const Request& request,
 
 // Whoever starts the game anew wants to be rid of what has failed. What is on its way may still arrive.
 void RequestManager::giveUp() {
+  drop([](const Request& request) { return !request.started || request.hasFailed; });
+}
+
+void RequestManager::ClearRequestQueue() {
+  drop([](const Request& request) { return !request.started; });
+}
+
+void RequestManager::drop(bool (*isUnwanted)(const Request&)) {
   for (const auto& request : std::exchange(m_requests, {})) {
-    if (request->started && !request->hasFailed) {
+    if (!isUnwanted(*request)) {
       m_requests.push_back(request);
       continue;
     }

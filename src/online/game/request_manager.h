@@ -10,6 +10,13 @@
 #include "online/transport.h"
 
 namespace online {
+// What sets a request apart from others of its kind.
+struct SendOptions {
+  bool IgnoreTimeout = false;           // it may take as long as it needs
+  bool BypassAllErrorHandling = false;  // its first failure is the last, and the player does not hear of it
+  std::string OverrideServerURL = {};   // where to ask instead of the game server
+};
+
 // The road to the game server. Requests are signed and sent, four at a time at most, and those to the same
 // path in their order. One that fails is sent again once the player has read about it, until it is answered.
 // So an operation fails only when the server says no twice, or when the game begins anew.
@@ -24,10 +31,10 @@ class RequestManager : public Component {
   ~RequestManager() override;
 
   template <class R>
-  AsyncOperation<AnswerTo<R>> Send(const R& request) {
+  AsyncOperation<AnswerTo<R>> Send(const R& request, SendOptions options = {}) {
     const AsyncOperation<AnswerTo<R>> operation;
     const auto answer = std::make_shared<AnswerTo<R>>();
-    Request sent{.endpoint = R::endpoint, .arguments = toJson(request)};
+    Request sent{.endpoint = R::endpoint, .arguments = toJson(request), .options = std::move(options)};
     if constexpr (requires { R::answer; })
       sent.answer = {R::answer.header, answer.get(), &typeOf<AnswerTo<R>>()};
     else
@@ -48,6 +55,12 @@ class RequestManager : public Component {
     return isInFlight(R::endpoint.path);
   }
   bool idle() const { return m_requests.empty(); }
+  void ClearRequestQueue();  // what has not been sent yet fails
+
+  // For a refusal that came by itself: who has registered for its code deals with it, else the player reads
+  // it.
+  std::map<ErrorCode, std::function<void(const ErrorResponse&)>> ErrorConsumers;
+  void HandleResponseErrors(const ErrorResponse&);
 
  private:
   struct Answer {
@@ -58,6 +71,7 @@ class RequestManager : public Component {
   struct Request {
     Endpoint endpoint;
     Json arguments;
+    SendOptions options = {};
     Answer answer = {};
     std::function<void(bool successful)> end = {};
     std::string transactionId = {};
@@ -85,6 +99,7 @@ class RequestManager : public Component {
   Outcome read(const Request&, const Exchange&) const;
   Outcome readAnswer(const Request&, const HttpResponse&) const;
   void giveUp();
+  void drop(bool (*isUnwanted)(const Request&));
 
   Transport& m_transport;
   const Connection m_connection;

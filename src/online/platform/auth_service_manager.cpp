@@ -16,8 +16,8 @@ const AuthServiceManager::Authenticate* AuthServiceManager::GetAuthService(const
   return found == m_authServiceHandlers.end() ? nullptr : &found->second;
 }
 
-void AuthServiceManager::InvokeAuthInvalidated(const std::string& type) {
-  AuthTokenInvalidated(type);
+void AuthServiceManager::InvokeAuthInvalidated(const std::string& type, const std::string& token) {
+  AuthTokenInvalidated({type, token});
   const User* user = m_users.CurrentUser();
   if (user && user->PrimaryAuthService() && user->PrimaryAuthService()->Type == type) m_users.Logout();
 }

@@ -16,7 +16,10 @@ class AuthServiceManager {
   // The token with which to log in; it fails if the player could not be vouched for. Only if `presentUi` may
   // it ask him.
   using Authenticate = std::function<online::AsyncOperation<std::string>(bool presentUi)>;
-  Event<const std::string&> AuthTokenInvalidated;  // the type
+  struct Invalidated {
+    std::string type, token;
+  };
+  Event<const Invalidated&> AuthTokenInvalidated;
 
   explicit AuthServiceManager(UserService&);
   void AddAuthServer(const std::string& type, Authenticate authenticate) {
@@ -25,7 +28,7 @@ class AuthServiceManager {
   const Authenticate* GetAuthService(const std::string& type) const;  // none if nobody knows the type
 
   // A token is no longer good: whoever is logged in with it is logged out.
-  void InvokeAuthInvalidated(const std::string& type);
+  void InvokeAuthInvalidated(const std::string& type, const std::string& token);
 
  private:
   UserService& m_users;

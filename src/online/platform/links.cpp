@@ -13,18 +13,6 @@
 
 namespace backend {
 namespace {
-std::string escaped(std::string_view text) {
-  std::string result;
-  for (const char c : text) {
-    if (std::isalnum(static_cast<unsigned char>(c)) ||
-        std::string_view("-_.~").find(c) != std::string_view::npos)
-      result += c;
-    else
-      result += "%" + upperCase(toHex({&c, 1}));
-  }
-  return result;
-}
-
 // The hash tells support which account it is, without letting anybody in.
 std::string hashed(const std::string& token) { return upperCase(toHex(sha256(token))); }
 }  // namespace
@@ -32,12 +20,12 @@ std::string hashed(const std::string& token) { return upperCase(toHex(sha256(tok
 std::string MoreGames() {
   const auto& project = platform::projectConfig();
   return project.PlatformSite +
-         "/services/xpromo/moregames/play?games=" + escaped(lowerCase(project.AppShortName));
+         "/services/xpromo/moregames/play?games=" + escapeForAddress(lowerCase(project.AppShortName));
 }
 
 std::string RateGame() {
   const auto& project = platform::projectConfig();
-  return project.PlatformSite + "/services/links/play/" + escaped(lowerCase(project.AppShortName));
+  return project.PlatformSite + "/services/links/play/" + escapeForAddress(lowerCase(project.AppShortName));
 }
 
 std::string CustomerSupport(const User* user, double now, double uptime) {
@@ -63,7 +51,7 @@ std::string CustomerSupport(const User* user, double now, double uptime) {
       {"hashedid", binding ? hashed(binding->Token) : ""}};
   std::string address = project.SupportSite;
   for (auto& [name, value] : facts)
-    address += (&name == &facts[0].first ? "?" : "&") + std::string(name) + "=" + escaped(value);
+    address += (&name == &facts[0].first ? "?" : "&") + std::string(name) + "=" + escapeForAddress(value);
   return address;
 }
 }  // namespace backend

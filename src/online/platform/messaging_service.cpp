@@ -33,7 +33,25 @@ std::optional<Message> readMessage(const Json& json, Message::MessageRecipientTy
   }
   return message;
 }
+
+std::optional<Message> readOldMessage(const Json& json) {
+  using enum Message::MessageRecipientType;
+  auto message = readMessage(json, App, 0);
+  if (!message) return {};
+  message->TypedMessageID = read<int>(json, "msg_id").value_or(-1);
+  message->RecipientType = message->TypedMessageID > 0 ? User : App;
+  message->IsRead = read<bool>(json, "read").value_or(false);
+  return message;
+}
 }  // namespace
+
+std::vector<Message*> MessagingService::MessagesTo(Message::MessageRecipientType recipient) {
+  std::vector<Message*> messages;
+  for (Message& message : m_allMessages) {
+    if (message.RecipientType == recipient) messages.push_back(&message);
+  }
+  return messages;
+}
 
 online::AsyncOperation<> MessagingService::send(const std::string& path, Json arguments) {
   const online::AsyncOperation<> operation;
@@ -50,26 +68,39 @@ online::AsyncOperation<> MessagingService::RefreshMessages(const std::string& pl
   Json arguments = Json::Object();
   if (!platform.empty()) arguments["platform"] = platform;
   const int64_t id = user ? user->TrivaneID : 0;
-  m_manager.SendRequest(
-      {"/inbox/v1.2/get", std::move(arguments), m_manager.users.session()}, [=, this](const Answer& answer) {
-        if (!answer.IsSuccessful()) return operation.Fail();
-        m_allMessages.clear();
-        for (int recipient = 0; recipient < 3; ++recipient) {
-          for (const Json* json : objectsIn(answer.Data, recipients[recipient])) {
-            if (auto message = readMessage(*json, static_cast<Message::MessageRecipientType>(recipient), id))
-              m_allMessages.push_back(std::move(*message));
-          }
-        }
-        operation.Complete(true);
-      });
+  constexpr const char* paths[] = {"/inbox/get", "/inbox/v1.1/get", "/inbox/v1.2/get"};
+  m_manager.SendRequest({paths[static_cast<int>(m_version)], std::move(arguments), m_manager.users.session()},
+                        [=, this](const Answer& answer) {
+                          if (!answer.IsSuccessful()) return operation.Fail();
+                          take(answer.Data, id);
+                          operation.Complete(true);
+                        });
   return operation;
+}
+
+void MessagingService::take(const Json& answer, int64_t user) {
+  m_allMessages.clear();
+  const auto add = [this](std::optional<Message> message) {
+    if (message) m_allMessages.push_back(std::move(*message));
+  };
+  if (m_version == Version::V1_0) {
+    for (const Json* json : objectsIn(answer, "messages")) add(readOldMessage(*json));
+    return;
+  }
+  for (int recipient = 0; recipient < 3; ++recipient) {
+    for (const Json* json : objectsIn(answer, recipients[recipient]))
+      add(readMessage(*json, static_cast<Message::MessageRecipientType>(recipient), user));
+  }
 }
 
 online::AsyncOperation<> MessagingService::MarkMessageRead(Message& message) {
   message.IsRead = true;
   if (message.RecipientType != Message::MessageRecipientType::App) {
-    return send(std::string("/inbox/v1.1/set_read/") + recipients[static_cast<int>(message.RecipientType)],
-                Json::Object{{"id", message.TypedMessageID}});
+    const std::string path =
+        m_version == Version::V1_0
+            ? "/inbox/set_message_read"
+            : std::string("/inbox/v1.1/set_read/") + recipients[static_cast<int>(message.RecipientType)];
+    return send(path, Json::Object{{"id", message.TypedMessageID}});
   }
   const online::AsyncOperation<> nothingToDo;
   nothingToDo.Complete(true);
@@ -77,18 +108,19 @@ online::AsyncOperation<> MessagingService::MarkMessageRead(Message& message) {
 }
 
 online::AsyncOperation<> MessagingService::SendUserMessage(int64_t destinationUserId, Json content,
-                                                           int messageType, int messageLengthInMinutes,
+                                                           int messageType, int messageLength,
                                                            const Push& push) {
-  Json arguments = Json::Object{{"content", std::move(content)},
-                                {"type", messageType},
-                                {"user_id", destinationUserId},
-                                {"expiry_mins", messageLengthInMinutes}};
+  Json arguments =
+      Json::Object{{"content", std::move(content)}, {"type", messageType}, {"user_id", destinationUserId}};
+  const bool isOld = m_version == Version::V1_0;
+  arguments[isOld ? "expiry_days" : "expiry_mins"] = messageLength;
   if (!push.Title.empty() && !push.Message.empty()) {
     Json& notification = arguments["push_notification"];
     notification["title"] = push.Title;
     notification["message"] = push.Message;
     if (!push.Deeplink.empty()) notification["deeplink"] = push.Deeplink;
   }
-  return send("/inbox/v1.1/send_message/user", std::move(arguments));
+  return send(isOld ? "/inbox/user_send_user_message" : "/inbox/v1.1/send_message/user",
+              std::move(arguments));
 }
 }  // namespace backend

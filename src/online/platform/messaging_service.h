@@ -29,13 +29,17 @@ struct Message {
   bool IsRead = false;
 };
 
-// Messages to everybody, to the account and to its alliance.
+// Messages to everybody, to the account and to its alliance. The oldest protocol has one list without
+// alliances, and counts in days how long a message is kept.
 class MessagingService {
  public:
-  explicit MessagingService(TrivaneManager& manager) : m_manager(manager) {}
+  enum class Version { V1_0, V1_1, V1_2 };
+  explicit MessagingService(TrivaneManager& manager, Version version = Version::V1_2)
+      : m_manager(manager), m_version(version) {}
 
   // In the order app, account, alliance. They stay as they are until a refresh succeeds.
   const std::vector<Message>& AllMessages() const { return m_allMessages; }
+  std::vector<Message*> MessagesTo(Message::MessageRecipientType);
   online::AsyncOperation<> RefreshMessages(const std::string& platform = {});
 
   // Those to everybody cannot be marked on the server; that is no failure.
@@ -44,13 +48,16 @@ class MessagingService {
   struct Push {
     std::string Title, Message, Deeplink;  // without title or message there is none
   };
+  // It is kept for so many minutes, or days.
   online::AsyncOperation<> SendUserMessage(int64_t destinationUserId, Json content, int messageType,
-                                           int messageLengthInMinutes, const Push& push = {});
+                                           int messageLength, const Push& push = {});
 
  private:
   online::AsyncOperation<> send(const std::string& path, Json arguments);
+  void take(const Json& answer, int64_t user);
 
   TrivaneManager& m_manager;
+  const Version m_version;
   std::vector<Message> m_allMessages;
 };
 }  // namespace backend

@@ -73,7 +73,7 @@ void RemoteConfigService::loadCache() {
 }
 
 online::AsyncOperation<bool> RemoteConfigService::RequestLatestConfig(bool forceGetAll) {
-  m_configUpdated = m_configPayloadsLoaded = false;
+  m_isFromServer = m_configPayloadsLoaded = false;
   Json arguments = Json::Object{{"app_version_num", AppVersionForConfigs}, {"platform", "android"}};
   if (!forceGetAll) {
     Json& versions = arguments["resource_versions"] = Json::Object();
@@ -106,13 +106,23 @@ bool RemoteConfigService::take(const Answer& answer) {
   auto& storage = platform::KeyValueStorage::Instance();
   storage.SetValue(cacheKey, cache.text());
   storage.Flush();
+  m_isFromServer = true;
+  startDownloads();
+  return true;
+}
 
+online::AsyncOperation<bool> RemoteConfigService::DownloadConfigPayloads() {
+  startDownloads();
+  return m_waiting.emplace_back();
+}
+
+// What is under way or has come goes on; what has failed begins again.
+void RemoteConfigService::startDownloads() {
   for (auto& [name, resource] : m_resources) {
     if (!resource.PayloadDescription) continue;
     if (!resource.Payload || resource.PayloadLoadedState() == RemoteConfigResource::PayloadState::Error)
       resource.Payload = std::make_shared<Payload>(m_manager.transport(), *resource.PayloadDescription);
   }
-  return true;
 }
 
 // Reports to everybody who waits as soon as no download is under way.
@@ -125,7 +135,7 @@ void RemoteConfigService::update() {
     if (state == RemoteConfigResource::PayloadState::Pending) return;
     allCame &= state != RemoteConfigResource::PayloadState::Error;
   }
-  m_configUpdated = m_configPayloadsLoaded = true;
+  m_configPayloadsLoaded = true;
   for (auto& operation : std::exchange(m_waiting, {})) operation.Complete(allCame);
 }
 }  // namespace backend

@@ -40,9 +40,12 @@ class RemoteConfigService {
   // answer: then everything stays as it was.
   online::AsyncOperation<bool> RequestLatestConfig(bool forceGetAll = false);
 
+  // Only the files of what is known already, such as after a start without the platform.
+  online::AsyncOperation<bool> DownloadConfigPayloads();
+
   const std::map<std::string, RemoteConfigResource>& Resources() const { return m_resources; }
   const RemoteConfigResource* GetResource(const std::string& name) const;
-  bool ConfigLoadedFromServer() const { return m_configUpdated; }  // all of it
+  bool ConfigLoadedFromServer() const { return m_isFromServer && m_configPayloadsLoaded; }  // all of it
   bool ConfigPayloadsLoaded() const { return m_configPayloadsLoaded; }
 
   void loadCache();
@@ -50,10 +53,11 @@ class RemoteConfigService {
 
  private:
   bool take(const Answer&);
+  void startDownloads();
 
   TrivaneManager& m_manager;
   std::map<std::string, RemoteConfigResource> m_resources;
   std::vector<online::AsyncOperation<bool>> m_waiting;  // for downloads
-  bool m_configUpdated = false, m_configPayloadsLoaded = false;
+  bool m_isFromServer = false, m_configPayloadsLoaded = false;
 };
 }  // namespace backend

@@ -17,6 +17,17 @@ Reward readReward(const Json& json) {
   return reward;
 }
 
+Json Reward::ToDataTree() const {
+  Json json = Json::Object();
+  if (MinRank) json["lb_min_rank"] = *MinRank;
+  if (MaxRank) json["lb_max_rank"] = *MaxRank;
+  if (Partition) json["lb_partition"] = *Partition;
+  Json& items = json["items"] = Json::List();
+  for (const auto& [type, quantity, data] : Items)
+    items.add(Json::Object{{"type", type}, {"amount", quantity}, {"data", data}});
+  return json;
+}
+
 online::AsyncOperation<Reward> RewardService::ClaimReward(const std::string& guid) {
   const online::AsyncOperation<Reward> operation;
   m_manager.SendRequest({"/reward/award", Json::Object{{"guid", guid}}, m_manager.users.session()},

@@ -18,6 +18,8 @@ struct Reward {
   std::string GUID;
   std::vector<Item> Items;
   std::optional<int> MinRank, MaxRank, Partition;
+
+  Json ToDataTree() const;  // without its GUID
 };
 Reward readReward(const Json&);
 

@@ -3,6 +3,7 @@
 
 #include "engine/scene/component.h"
 #include "online/platform/auth_service_manager.h"
+#include "online/platform/aws_services.h"
 #include "online/platform/device_service.h"
 #include "online/platform/identity.h"
 #include "online/platform/messaging_service.h"
@@ -47,6 +48,7 @@ class TrivaneManager : public Component {
   MessagingService messaging{*this};
   DeviceService device{*this};
   RewardService rewards{*this};
+  AWSServicesService aws{*this};
   AuthServiceManager authentication{users};
   QuillfenIdentity identity{users};
 

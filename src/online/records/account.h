@@ -45,6 +45,25 @@ struct CTAExchangeData {
   FIELDS(CTAEvents)
 };
 
+// Versions of the tables. Nobody asks for them yet.
+struct GetLatestBalancingVersionRequest {
+  float Version = 0;
+  FIELDS(Version)
+};
+struct GetLatestBalancingVersionResponse {
+  float Version = 0;
+  FIELDS(Version)
+};
+struct BalancingDataBreakdownData {
+  FreeText Version;
+  int64_t UploadTimeStamp = 0;
+  FIELDS(Version, UploadTimeStamp)
+};
+struct GetBalancingDataBreakdownRequest {
+  std::vector<BalancingDataBreakdownData> Data;
+  FIELDS(Data)
+};
+
 struct CreateRewardRequestPacket {
   RemoteRewardData Reward;
   FreeText Version;  // of the protocol: 9.0.0

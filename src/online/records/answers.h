@@ -73,8 +73,12 @@ struct PrestigeResponseData {
 
 // Which of several servers to use. Nobody asks yet.
 struct ServerSelectResponseData {
+  ENUM_MEMBER(ServerStrategy, Fastest, Global, China)
+
   bool Successful = false;
   FreeText Strategy, TrivaneChinaEndpoint, ZQTChinaEndpoint;
   FIELDS(Successful, Strategy, TrivaneChinaEndpoint, ZQTChinaEndpoint)
+
+  ServerStrategy ParsedStrategy() const;  // in capitals or not; Global for any other text
 };
 }  // namespace online

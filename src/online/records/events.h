@@ -116,4 +116,20 @@ struct EventLeaderboardData {
   int SubPartition = 0;
   FIELDS(Entries, EventID, SubPartition)
 };
+
+// From which the server draws cards. It keeps them to itself so far.
+struct PoolData {
+  FreeText ID;
+  int Rarity = 0;
+  FIELDS(ID, Rarity)
+};
+struct EventVendorPoolData {
+  std::vector<PoolData> EpicPool, CommonPool;
+  FIELDS(EpicPool, CommonPool)
+};
+struct UserPoolData {
+  std::vector<PoolData> MilestonePool;
+  EventVendorPoolData VendorPool;
+  FIELDS(MilestonePool, VendorPool)
+};
 }  // namespace online

@@ -15,10 +15,12 @@ void openAddress(const std::string& address) {
   if (browser) browser(address);
 }
 
+bool isWebAddress(const std::string& address) {
+  return address.starts_with("https://") || address.starts_with("http://");
+}
+
 void openInDesktopBrowser(const std::string& address) {
-  if (!address.starts_with("https://") && !address.starts_with("http://")) {
-    return logError("No web address: " + address);
-  }
+  if (!isWebAddress(address)) return logError("No web address: " + address);
   std::string program = "xdg-open", argument = address;
   char* const words[] = {program.data(), argument.data(), nullptr};
   pid_t process = 0;

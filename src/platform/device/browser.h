@@ -7,6 +7,7 @@ namespace platform {
 void openAddress(const std::string&);
 extern std::function<void(const std::string&)> browser;  // set in runs with a player
 
+bool isWebAddress(const std::string&);
 // The desktop's own; anything but a web address is refused.
 void openInDesktopBrowser(const std::string& address);
 }  // namespace platform

@@ -2,6 +2,7 @@
 
 #include "engine/formats/json.h"
 #include "engine/loop/trace.h"
+#include "engine/system/log.h"
 
 namespace platform {
 namespace {
@@ -37,6 +38,11 @@ LocalNotifications& localNotifications() {
 void PushNotifications::OnDeviceRegistered(const std::string& token) {
   PushToken = token;
   DeviceRegistered(token);
+}
+
+void PushNotifications::OnDeviceRegistrationError(const std::string& error) {
+  logWarning("PUSH ERROR: " + error);
+  DeviceRegistrationError(error);
 }
 
 PushNotifications& pushNotifications() {

@@ -30,11 +30,14 @@ LocalNotifications& localNotifications();
 
 // Messages from outside. Where there is no service for them, as here, no token ever comes.
 struct PushNotifications {
-  std::string PushToken;                       // empty until the device is registered
-  Event<const std::string&> DeviceRegistered;  // with the token
+  std::string PushToken;                              // the last one; empty until the device is registered
+  Event<const std::string&> DeviceRegistered;         // with the token
+  Event<const std::string&> DeviceRegistrationError;  // why there is none
 
   void RegisterDevice() {}
+  void UnregisterDevice() {}
   void OnDeviceRegistered(const std::string& token);
+  void OnDeviceRegistrationError(const std::string& error);
 };
 PushNotifications& pushNotifications();
 }  // namespace platform

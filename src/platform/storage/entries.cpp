@@ -11,6 +11,10 @@ void KeyValue::change(std::string_view name, std::vector<Value> arguments) {
   apply(command);
 }
 
+void KeyValue::Remove() {
+  if (m_storage) m_storage->Remove(std::string(m_key));  // this may be the last that knows the key
+}
+
 void SingleValue::Set(Value value) { change("SSET", {std::move(value)}); }
 
 void SingleValue::apply(const Command& command) {
@@ -76,6 +80,13 @@ Value DictionaryValue::Get(std::string_view name, Value fallback) const {
 void DictionaryValue::Set(const std::string& name, Value value) {
   const Value* now = Find(name);
   if (!now || *now != value) change("DADD", {name, std::move(value)});
+}
+
+void DictionaryValue::Add(const std::string& name, Value value) {
+  const Value* now = Find(name);
+  if (now && *now != value)
+    throw std::invalid_argument("the stored dictionary '" + Key() + "' already has a '" + name + "'");
+  Set(name, std::move(value));
 }
 
 bool DictionaryValue::Remove(const std::string& name) {

@@ -20,6 +20,7 @@ class KeyValue {
   const std::string& Key() const { return m_key; }
   bool attached() const { return m_storage; }
   void detach() { m_storage = nullptr; }
+  void Remove();  // takes it out of the store
 
   virtual void apply(const Command&) = 0;  // a change, live or from the journal; another kind's does nothing
   virtual Command whole() const = 0;       // the record that makes this entry
@@ -76,6 +77,7 @@ class DictionaryValue : public KeyValue {
   const Items& All() const { return m_collection; }
   const Value* Find(std::string_view name) const;
   Value Get(std::string_view name, Value fallback = {}) const;
+  void Add(const std::string& name, Value value);  // throws if another value stands there
   void Set(const std::string& name, Value value);  // the same value again is no change
   bool Remove(const std::string& name);
   void Clear();

@@ -207,11 +207,7 @@ JournalReading readJournal(std::string_view file, std::string_view key,
     if (!reading.damagedBytes) reading.firstDamage = at;
     reading.damagedBytes += bytes;
   };
-  size_t at = journalHeader().size();
-  if (!file.starts_with(journalHeader())) {
-    damaged(0, std::max<size_t>(1, std::min(at, file.size())));
-    at = 0;
-  }
+  size_t at = file.starts_with(journalHeader()) ? journalHeader().size() : 0;
   while (at < file.size()) {
     if (const auto record = recordAt(file.substr(at))) {
       if (const auto number = numbers.find(*record, reading.records, reading.damagedBytes > 0)) {

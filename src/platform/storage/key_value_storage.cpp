@@ -2,8 +2,8 @@
 
 #include "engine/device/application.h"
 #include "engine/system/files.h"
-#include "engine/system/log.h"
 #include "engine/system/secrets.h"
+#include "platform/storage/journal_reports.h"
 
 namespace platform {
 namespace {
@@ -39,12 +39,17 @@ KeyValueStorage::~KeyValueStorage() {
 }
 
 // The file before the last compaction ends with just what the journal begins with. So it fills the gaps of a
-// damaged journal, and stands in for a missing one.
+// damaged journal, and stands in for a missing one. A journal that ends between two records of its beginning
+// has no wrong byte, but is damaged too.
 void KeyValueStorage::load() {
-  const auto replay = [this](const std::string& bytes) {
-    return readJournal(bytes, m_key, [this](const Command& command) {
+  Value mark;
+  const auto replay = [this, &mark](const std::string& bytes) {
+    return readJournal(bytes, m_key, [this, &mark](const Command& command) {
       try {
-        apply(command);
+        if (command.Key == compactionMark)
+          mark = command.Arguments.at(0);
+        else
+          apply(command);
       } catch (const std::exception&) {
         // Behind damage a list may be shorter than this record believes.
       }
@@ -53,24 +58,33 @@ void KeyValueStorage::load() {
   const auto journal = readFileIfAny(m_journalPath);
   JournalReading reading;
   if (journal) reading = replay(*journal);
-  if (journal && !reading.damagedBytes) {
-    m_collection.erase(compactionMark);
-    return;
+  if (journal && !reading.damagedBytes && mark == Value(true)) return;
+  if (mark == Value(false)) {
+    LogCustomException(CustomExceptionType::LoadCompactedFailed,
+                       "Profile contains starting compaction marker, but not ending");
   }
   const auto previous = readFileIfAny(beside(m_journalPath, "previous"));
   if (previous) {
+    if (!journal) {
+      LogCustomException(CustomExceptionType::RestoredFromPrevious,
+                         "Journal file was missing, restoring from previous");
+    }
     m_collection.clear();
     replay(*previous);
     if (journal) replay(*journal);
   }
-  m_collection.erase(compactionMark);
   if (!journal) return;
   // Rewriting puts the damaged file where the one before it belongs. There it is kept aside, and the next
   // rewriting, which follows at every start, fills the place again.
   const auto kept = Compact() ? setAside(beside(m_journalPath, "previous")) : m_journalPath;
-  logWarning(m_journalPath.string() + " was damaged: " + std::to_string(reading.damagedBytes) + " of " +
-             std::to_string(journal->size()) + " bytes, from byte " + std::to_string(reading.firstDamage) +
-             " on. What could be read goes on, and the damaged file is now " + kept.string());
+  const std::string damage = reading.damagedBytes
+                                 ? " is damaged in " + std::to_string(reading.damagedBytes) + " of " +
+                                       std::to_string(journal->size()) + " bytes, from byte " +
+                                       std::to_string(reading.firstDamage) + " on"
+                                 : " ends too early";
+  LogCustomException(
+      CustomExceptionType::ReadCommandsEndStateFailure,
+      m_journalPath.string() + damage + ". What could be read goes on, and the file is now " + kept.string());
 }
 
 void KeyValueStorage::apply(const Command& command) {
@@ -153,6 +167,7 @@ void KeyValueStorage::write(const Command& command) {
 }
 
 void KeyValueStorage::Flush() {
+  OnBeforeFlushed();
   if (m_journal.is_open() && m_journal.flush()) return;
   m_journal.close();
   Compact();
@@ -170,18 +185,20 @@ std::string KeyValueStorage::wholeJournal(int32_t& records) const {
 // At every moment one of the files is whole: the new one is on the disk before the old one steps aside.
 bool KeyValueStorage::Compact() {
   const auto backup = beside(m_journalPath, "backup"), previous = beside(m_journalPath, "previous");
+  auto failure = CustomExceptionType::CompactionFailed;
   try {
     if (m_journal.is_open()) m_journal.flush();
     int32_t records = 0;
     writeFile(backup, wholeJournal(records));
     m_journal.close();
+    failure = CustomExceptionType::CompactionMovedBackupFailed;
     if (std::filesystem::exists(m_journalPath)) std::filesystem::rename(m_journalPath, previous);
     std::filesystem::rename(backup, m_journalPath);
     m_journal = std::ofstream(m_journalPath, std::ios::binary | std::ios::app);
     m_commandNumber = records;
     return true;
   } catch (const std::exception& e) {
-    logError(std::string("The key-value store is not rewritten: ") + e.what());
+    LogCustomException(failure, std::string("The key-value store is not rewritten: ") + e.what());
     return false;
   }
 }

@@ -15,6 +15,9 @@ namespace platform {
 // file as well, as the account, is followed by Compact(): from then on it stands in two files.
 class KeyValueStorage {
  public:
+  using Collection = std::map<std::string, std::shared_ptr<KeyValue>, std::less<>>;
+  Event<> OnBeforeFlushed;  // the last chance to change what Flush() writes
+
   static KeyValueStorage& Instance();  // that of the home folder
 
   KeyValueStorage(std::filesystem::path journal, std::string key);  // throws if the journal cannot be read
@@ -41,6 +44,7 @@ class KeyValueStorage {
     return found == m_collection.end() ? nullptr : std::dynamic_pointer_cast<Entry>(found->second);
   }
 
+  const Collection& GetKeySpace() const { return m_collection; }
   bool Contains(std::string_view key) const { return m_collection.contains(key); }
   bool Remove(const std::string& key);  // false if there was none
   void Clear();
@@ -52,7 +56,6 @@ class KeyValueStorage {
 
  private:
   friend class KeyValue;
-  using Collection = std::map<std::string, std::shared_ptr<KeyValue>, std::less<>>;
 
   void load();
   void apply(const Command&);

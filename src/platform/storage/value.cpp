@@ -1,5 +1,6 @@
 #include "platform/storage/value.h"
 
+#include <cmath>
 #include <limits>
 
 #include "engine/fields/numbers.h"
@@ -7,77 +8,121 @@
 
 namespace platform {
 namespace {
+using Nothing = std::monostate;
 template <class T>
-concept IsNumber = std::is_arithmetic_v<T> && !std::is_same_v<T, bool> && !std::is_same_v<T, char16_t>;
+concept Letter = std::same_as<T, char16_t>;
+template <class T>
+concept Number = std::is_arithmetic_v<T> && !std::same_as<T, bool> && !Letter<T>;
+template <class T>
+concept Whole = Number<T> && std::integral<T>;
 
-// False if the number is out of range.
-template <class To>
-bool convert(IsNumber auto from, To& to) {
-  if constexpr (std::is_floating_point_v<To>) {
-    to = static_cast<To>(from);
-  } else if constexpr (std::is_integral_v<decltype(from)>) {
-    if (!std::in_range<To>(from)) return false;
-    to = static_cast<To>(from);
-  } else {
-    const double whole = std::nearbyint(double{from}), end = std::ldexp(1.0, std::numeric_limits<To>::digits);
-    if (!(whole < end && whole >= -end)) return false;
-    to = static_cast<To>(whole);
-  }
+std::string textOf(bool truth) { return truth ? "True" : "False"; }
+std::string textOf(Number auto number) { return numberText(number); }
+std::string textOf(const Decimal& number) { return number.text(); }
+std::string textOf(const DateTime& date) { return date.text(); }
+std::string textOf(Nothing) { return {}; }
+std::string textOf(char16_t letter) {
+  std::string text;
+  appendUtf8(text, letter);
+  return text;
+}
+
+bool read(const std::string& text, Number auto& to) { return parseNumber(text, to); }
+bool read(const std::string& text, bool& to) {
+  const std::string word = lowerCase(text);
+  to = word == "true";
+  return to || word == "false";
+}
+bool read(const std::string& text, char16_t& to) {
+  size_t at = 0;
+  const uint32_t letter = text.empty() ? 0 : nextUtf8(text, at);
+  to = static_cast<char16_t>(letter);
+  return at > 0 && at == text.size() && letter < 0x10000;
+}
+template <class T>
+  requires std::same_as<T, Decimal> || std::same_as<T, DateTime>
+bool read(const std::string& text, T& to) {
+  const auto found = T::read(text);
+  if (found) to = *found;
+  return found.has_value();
+}
+
+bool convert(Whole auto from, Whole auto& to) {
+  to = static_cast<std::decay_t<decltype(to)>>(from);
+  return std::in_range<std::decay_t<decltype(to)>>(from);
+}
+template <Whole To>
+bool convert(std::floating_point auto from, To& to) {
+  const double whole = std::nearbyint(double{from}), end = std::ldexp(1.0, std::numeric_limits<To>::digits);
+  if (!(whole < end && whole >= (std::is_signed_v<To> ? -end : 0))) return false;
+  to = static_cast<To>(whole);
   return true;
 }
-}  // namespace
+template <std::floating_point To>
+bool convert(Number auto from, To& to) {
+  to = static_cast<To>(from);
+  return true;
+}
+bool convert(Number auto from, bool& to) {
+  to = from != 0;
+  return true;
+}
+bool convert(std::same_as<bool> auto from, Number auto& to) { return convert(int{from}, to); }
 
-void Value::failConversion(std::string_view kind) const {
-  const bool shown =
-      as<std::string>() || std::visit([](auto& d) { return IsNumber<std::decay_t<decltype(d)>>; }, m_data);
-  throw std::runtime_error("the stored value " + (shown ? "'" + to<std::string>() + "' " : std::string()) +
-                           "is no " + std::string(kind));
+bool convert(Letter auto from, Whole auto& to) { return convert(uint16_t{from}, to); }
+bool convert(Whole auto from, char16_t& to) {
+  to = static_cast<char16_t>(from);
+  return std::in_range<uint16_t>(from);
 }
 
-template <>
-std::string Value::to<std::string>() const {
-  return std::visit(
-      [this](const auto& data) -> std::string {
-        using From = std::decay_t<decltype(data)>;
-        std::string text;
-        if constexpr (std::is_same_v<From, std::string>) text = data;
-        if constexpr (std::is_same_v<From, bool>) text = data ? "True" : "False";
-        if constexpr (std::is_same_v<From, char16_t>) appendUtf8(text, data);
-        if constexpr (IsNumber<From>) text = numberText(data);
-        if constexpr (std::is_same_v<From, Decimal> || std::is_same_v<From, DateTime>) failConversion("text");
-        return text;
-      },
-      m_data);
+bool convert(Number auto from, Decimal& to) { return read(numberText(from), to); }
+bool convert(std::same_as<bool> auto from, Decimal& to) { return convert(int{from}, to); }
+bool convert(const Decimal& from, std::floating_point auto& to) { return read(from.text(), to); }
+bool convert(const Decimal& from, bool& to) {
+  to = from.low || from.middle || from.high;
+  return true;
+}
+bool convert(const Decimal& from, Whole auto& to) {
+  to = static_cast<std::decay_t<decltype(to)>>(from.rounded());
+  return to == from.rounded();
 }
 
-template <>
-bool Value::to<bool>() const {
-  if (const bool* truth = as<bool>()) return *truth;
-  if (const std::string* text = as<std::string>()) {
-    const std::string word = lowerCase(*text);
-    if (word != "true" && word != "false") failConversion("truth value");
-    return word == "true";
-  }
-  return to<double>() != 0;
+template <class From, class To>
+bool become(const From& from, To& to) {
+  if constexpr (std::same_as<From, To>)
+    to = from;
+  else if constexpr (std::same_as<To, std::string>)
+    to = textOf(from);
+  else if constexpr (std::same_as<From, std::string> && !std::same_as<To, Nothing>)
+    return read(from, to);
+  else if constexpr (requires { convert(from, to); })
+    return convert(from, to);
+  else
+    return std::same_as<From, Nothing>;  // `to` is as it begins
+  return true;
 }
 
 template <class T>
-T Value::to() const {
+constexpr std::string_view nameOf = "whole number that fits";
+template <std::floating_point T>
+constexpr std::string_view nameOf<T> = "number";
+template <>
+constexpr std::string_view nameOf<bool> = "truth value";
+template <>
+constexpr std::string_view nameOf<char16_t> = "single letter";
+template <>
+constexpr std::string_view nameOf<Decimal> = "decimal number that fits";
+template <>
+constexpr std::string_view nameOf<DateTime> = "date";
+}  // namespace
+
+Value Value::inKindOf(const Value& example) const {
   return std::visit(
-      [this](const auto& data) {
-        using From = std::decay_t<decltype(data)>;
-        T number{};
-        bool fits = std::is_same_v<From, std::monostate>;
-        if constexpr (std::is_same_v<From, bool>) fits = convert(int{data}, number);
-        if constexpr (IsNumber<From>) fits = convert(data, number);
-        if constexpr (std::is_same_v<From, std::string>) fits = parseNumber(data, number);
-        if (!fits) failConversion(std::is_integral_v<T> ? "whole number that fits" : "number");
-        return number;
+      [this](auto to) -> Value {
+        if (std::visit([&](const auto& from) { return become(from, to); }, m_data)) return to;
+        throw std::runtime_error("the stored value '" + this->to<std::string>() + "' is no " +
+                                 std::string(nameOf<decltype(to)>));
       },
-      m_data);
+      example.data());
 }
-template int32_t Value::to<int32_t>() const;
-template int64_t Value::to<int64_t>() const;
-template float Value::to<float>() const;
-template double Value::to<double>() const;
 }  // namespace platform

@@ -1,25 +1,10 @@
 #pragma once
-#include <cmath>
 #include <concepts>
-#include <cstdint>
-#include <stdexcept>
-#include <string>
-#include <string_view>
-#include <type_traits>
-#include <utility>
 #include <variant>
 
-namespace platform {
-// Kept as they are written: nothing computes with them.
-struct Decimal {
-  uint32_t low = 0, middle = 0, high = 0, flags = 0;
-  friend bool operator==(const Decimal&, const Decimal&) = default;
-};
-struct DateTime {
-  uint64_t ticksAndKind = 0;
-  friend bool operator==(const DateTime&, const DateTime&) = default;
-};
+#include "platform/storage/decimal.h"
 
+namespace platform {
 template <class... Kinds>
 struct KindsOfValue {
   using Data = std::variant<Kinds...>;
@@ -54,24 +39,18 @@ class Value {
     return std::get_if<T>(&m_data);
   }
   // Converted: numbers by value, with fractions to the nearest whole number and halves to the even one, texts
-  // as files write them in every language. Nothing becomes 0, false or an empty text. What does not fit
-  // throws.
+  // as files write them in every language, a letter by its number. Nothing becomes 0, false or an empty text.
+  // What does not fit throws.
   template <class T>
-  T to() const;
+    requires Kinds::have<T>
+  T to() const {
+    return *inKindOf(T{}).template as<T>();
+  }
 
   friend bool operator==(const Value&, const Value&) = default;
 
  private:
-  [[noreturn]] void failConversion(std::string_view to) const;
+  Value inKindOf(const Value& example) const;
   Data m_data;
 };
-
-template <>
-std::string Value::to<std::string>() const;
-template <>
-bool Value::to<bool>() const;
-extern template int32_t Value::to<int32_t>() const;
-extern template int64_t Value::to<int64_t>() const;
-extern template float Value::to<float>() const;
-extern template double Value::to<double>() const;
 }  // namespace platform

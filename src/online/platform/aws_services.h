@@ -1,0 +1,21 @@
+#pragma once
+#include "online/async_operation.h"
+#include "online/platform/request.h"
+
+namespace backend {
+class TrivaneManager;
+
+// What lets an account into the cloud's file store.
+struct CognitoAuthDetails {
+  std::string IdentityID, Token, RoleARN;
+};
+
+class AWSServicesService {
+ public:
+  explicit AWSServicesService(TrivaneManager& manager) : m_manager(manager) {}
+  online::AsyncOperation<CognitoAuthDetails> LoginToCognito();  // fails if nobody is logged in
+
+ private:
+  TrivaneManager& m_manager;
+};
+}  // namespace backend

@@ -1,0 +1,26 @@
+#pragma once
+#include <string>
+
+#include "engine/scene/event.h"
+
+namespace platform {
+// A page that lies in front of the game until the player closes it. This device shows it in its browser: it
+// is closed when the player is back in the game.
+class WebView {
+ public:
+  Event<bool> WebViewLoaded;  // whether there is a page to show
+  Event<> WebViewClosed;
+
+  WebView();
+  void Load(const std::string& url);
+  void Show();
+  void Hide() { m_visible = false; }
+  bool Loaded() const { return m_loaded; }
+  bool Closed() const { return m_closed; }
+
+ private:
+  std::string m_url;
+  bool m_loaded = false, m_closed = false, m_visible = false;
+  Subscription m_onFocus;
+};
+}  // namespace platform

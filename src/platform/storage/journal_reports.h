@@ -1,0 +1,17 @@
+#pragma once
+#include <functional>
+#include <string>
+
+#include "engine/fields/fields.h"
+
+// What went wrong with the files of the key-value store. It is logged, and told to whoever forwards such
+// things to the makers.
+namespace platform {
+ENUM(CustomExceptionType, LoadCompactedFailed = 0, CompactionMovedBackupFailed = 2, CompactionFailed,
+     RestoredFromPrevious = 5, ReadCommandsEndStateFailure)
+
+using CustomExceptionLogging =
+    std::function<void(CustomExceptionType, const std::string& info, const std::string& trace)>;
+void SetCustomExceptionLogging(CustomExceptionLogging);
+void LogCustomException(CustomExceptionType, const std::string& info);
+}  // namespace platform
