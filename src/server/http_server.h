@@ -7,10 +7,9 @@
 
 namespace server {
 // Brings requests from the network to whoever answers them: plain HTTP/1.1 for clients that hold their
-// connection. It trusts nobody: requests have a largest size, and whoever is slow or silent is sent away.
+// connection. Whoever is slow or silent is sent away.
 class HttpServer {
  public:
-  // Requests arrive with their whole address, as the client has asked for it.
   // Port 0 takes any that is free. Throws if the port is taken.
   HttpServer(bool onlyThisDevice, int port, online::Server answer);
   ~HttpServer();

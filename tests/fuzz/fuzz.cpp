@@ -9,6 +9,7 @@
 #include "online/platform/payload.h"
 #include "online/platform/user.h"
 #include "platform/storage/entries.h"
+#include "server/http_reader.h"
 
 namespace {
 const std::string key = "elevenbytes";
@@ -57,12 +58,27 @@ void packets(const std::string& bytes) {
   } catch (const std::runtime_error&) {
   }
 }
+
+// In two parts: what is read must not depend on where the network cuts it.
+void http(const std::string& bytes) {
+  const auto read = [&](size_t cut) {
+    server::HttpReader reader;
+    std::string requests;
+    for (const auto& part : {bytes.substr(0, cut), bytes.substr(cut)}) {
+      reader.add(part);
+      while (const auto request = reader.next())
+        requests += request->method + request->address + request->body + "|";
+    }
+    return requests + std::to_string(reader.error());
+  };
+  if (read(0) != read(bytes.size() / 2)) __builtin_trap();
+}
 }  // namespace
 
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
   if (size == 0) return 0;
   const std::string bytes(data + 1, data + size);
-  constexpr void (*readers[])(const std::string&) = {journal, signedRecord, json, packets};
+  constexpr void (*readers[])(const std::string&) = {journal, signedRecord, json, packets, http};
   readers[data[0] % std::size(readers)](bytes);
   return 0;
 }

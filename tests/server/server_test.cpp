@@ -2,7 +2,6 @@
 #include "server/server.h"
 
 #include <csignal>
-#include <fstream>
 #include <sys/wait.h>
 
 #include "../online/full_record.h"
@@ -71,42 +70,46 @@ TEST_F(ServerTest, ANewPlayerCanBeginAtOnce) {
   EXPECT_EQ(player.ask(requests::GetTime{}), 1'800'000'000);
 }
 
+// Saves a profile with every field set, and then farther and farther floors, until it is killed.
 TEST_F(ServerTest, AKilledServerStillHasEveryProfileThatItConfirmed) {
-  RemotePlayerData profile = fullRecord<RemotePlayerData>();
-  int pipes[2];
-  ASSERT_EQ(pipe(pipes), 0);
-  home.reset();
-  const pid_t child = fork();
-  if (child == 0) {
-    start();
-    player.logIn();
-    for (int i = 1;; ++i) {
-      profile.Progress.CurrentFloor = i;
-      player.save(profile);
-      const std::string confirmed = player.secret + " " + std::to_string(i) + "\n";
-      (void)!write(pipes[1], confirmed.data(), confirmed.size());
-    }
-  }
-  close(pipes[1]);
-  std::string heard;
-  char part[512];
-  while (std::ranges::count(heard, '\n') < 20) heard.append(part, read(pipes[0], part, sizeof part));
-  kill(child, SIGKILL);
-  for (ssize_t got; (got = read(pipes[0], part, sizeof part)) > 0;) heard.append(part, got);
-  waitpid(child, nullptr, 0);
-  close(pipes[0]);
-
-  start();
-  player.secret = heard.substr(0, heard.find(' '));
+  constexpr int kills = 5;
   player.logIn();
-  const RemotePlayerData found = player.profile();
-  const int last = std::stoi(heard.substr(heard.rfind(' ')));
-  EXPECT_GE(found.Progress.CurrentFloor, last);
-  EXPECT_LE(found.Progress.CurrentFloor, last + 1);  // written, but no longer confirmed
-  profile.Progress.CurrentFloor = found.Progress.CurrentFloor;
-  EXPECT_EQ(toJson(withoutWhatTheServerOwns(found)).text(), toJson(withoutWhatTheServerOwns(profile)).text());
-  EXPECT_EQ(found.User.UserID, 1);
-  EXPECT_FALSE(found.User.IsBanned);
+  RemotePlayerData profile = fullRecord<RemotePlayerData>();
+  profile.Progress.CurrentFloor = 1;
+  player.save(profile);
+  for (int i = 0; i < kills; ++i) {
+    int pipes[2];
+    ASSERT_EQ(pipe(pipes), 0);
+    home.reset();
+    const pid_t child = fork();
+    if (child == 0) {
+      start();
+      for (int floor = profile.Progress.CurrentFloor + 1;; ++floor) {
+        profile.Progress.CurrentFloor = floor;
+        player.save(profile);
+        (void)!write(pipes[1], &floor, sizeof floor);
+      }
+    }
+    close(pipes[1]);
+    int confirmed = 0;
+    ASSERT_EQ(read(pipes[0], &confirmed, sizeof confirmed), ssize_t{sizeof confirmed});
+    usleep(dice().whole(0, 20'000));
+    kill(child, SIGKILL);
+    while (read(pipes[0], &confirmed, sizeof confirmed) == sizeof confirmed) {
+    }
+    waitpid(child, nullptr, 0);
+    close(pipes[0]);
+
+    start();
+    const RemotePlayerData found = player.profile();
+    EXPECT_GE(found.Progress.CurrentFloor, confirmed);
+    EXPECT_LE(found.Progress.CurrentFloor, confirmed + 1);  // written, but no longer confirmed
+    profile.Progress.CurrentFloor = found.Progress.CurrentFloor;
+    EXPECT_EQ(toJson(withoutWhatTheServerOwns(found)).text(),
+              toJson(withoutWhatTheServerOwns(profile)).text());
+    EXPECT_EQ(found.User.UserID, 1);
+    EXPECT_FALSE(found.User.IsBanned);
+  }
 }
 
 TEST_F(ServerTest, SignaturesAreThoseOfOpensslAndCoverEveryByte) {

@@ -1,0 +1,87 @@
+#include "server/http_reader.h"
+
+#include <algorithm>
+#include <charconv>
+
+namespace server {
+namespace {
+constexpr size_t largestHead = 16 << 10, largestBody = 512 << 10;
+constexpr int ok = 0, badRequest = 400, tooLarge = 413, headTooLarge = 431, notImplemented = 501;
+
+std::string_view trimmed(std::string_view text) {
+  const size_t first = std::min(text.find_first_not_of(" \t"), text.size());
+  return text.substr(first, text.find_last_not_of(" \t") + 1 - first);
+}
+
+std::string small(std::string_view text) {
+  std::string result(text);
+  std::ranges::transform(result, result.begin(), [](unsigned char c) { return std::tolower(c); });
+  return result;
+}
+
+std::string_view takeLine(std::string_view& text) {
+  const size_t end = text.find("\r\n");
+  const std::string_view line = text.substr(0, end);
+  text.remove_prefix(std::min(line.size() + 2, text.size()));
+  return line;
+}
+}  // namespace
+
+std::optional<HttpRequest> HttpReader::next() {
+  if (m_error) return {};
+  if (!m_headIsRead) {
+    const size_t end = m_bytes.find("\r\n\r\n");
+    if (std::min(end, m_bytes.size()) > largestHead) m_error = headTooLarge;
+    if (m_error || end == m_bytes.npos) return {};
+    m_error = readHead(std::string_view(m_bytes).substr(0, end + 2));
+    if (m_error) return {};
+    m_bytes.erase(0, end + 4);
+    m_headIsRead = true;
+  }
+  const size_t size = m_bodySize.value_or(0);
+  if (m_bytes.size() < size) return {};
+  m_request.body = m_bytes.substr(0, size);
+  m_bytes.erase(0, size);
+  m_headIsRead = m_asksFirst = false;
+  return std::move(m_request);
+}
+
+int HttpReader::readHead(std::string_view head) {
+  const std::string_view first = takeLine(head);
+  const size_t path = first.find(' ') + 1, version = first.rfind(' ') + 1;
+  if (path == 0 || version <= path + 1 || !first.substr(version).starts_with("HTTP/1.")) return badRequest;
+  m_request = {.address = std::string(first.substr(path, version - 1 - path)),
+               .method = std::string(first.substr(0, path - 1)),
+               .headers = {},
+               .body = {}};
+  m_bodySize.reset();
+  if (m_request.address[0] != '/') return badRequest;
+  while (!head.empty()) {
+    const std::string_view line = takeLine(head);
+    const size_t colon = line.find(':');
+    if (colon == line.npos || colon == 0) return badRequest;
+    const std::string name = small(line.substr(0, colon));
+    const std::string_view value = trimmed(line.substr(colon + 1));
+    if (const int error = readField(name, value)) return error;
+    m_request.headers.emplace_back(name, value);
+  }
+  const std::string_view host = m_request.header("host");
+  if (!host.empty()) m_request.address = "http://" + std::string(host) + m_request.address;
+  return ok;
+}
+
+// Two lengths, or a length in another form, would let two readers see different requests.
+int HttpReader::readField(std::string_view name, std::string_view value) {
+  if (name == "transfer-encoding") return notImplemented;
+  if (name == "connection" && small(value) == "close") m_isLast = true;
+  if (name == "expect") m_asksFirst = true;
+  if (name != "content-length") return ok;
+  size_t size = 0;
+  const auto [end, error] = std::from_chars(value.data(), value.data() + value.size(), size);
+  if (m_bodySize || error == std::errc::invalid_argument || end != value.data() + value.size())
+    return badRequest;
+  if (error != std::errc() || size > largestBody) return tooLarge;
+  m_bodySize = size;
+  return ok;
+}
+}  // namespace server

@@ -1,0 +1,31 @@
+#pragma once
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "engine/system/http.h"
+
+namespace server {
+// Cuts HTTP/1.1 requests out of what a client sends. It trusts nobody: head and body have a largest size.
+class HttpReader {
+ public:
+  void add(std::string_view bytes) { m_bytes += bytes; }
+  bool isEmpty() const { return m_bytes.empty() && !m_headIsRead; }
+
+  // The next request, with its whole address as the client has asked for it; none until all of it has come.
+  std::optional<HttpRequest> next();
+  int error() const { return m_error; }     // a status to refuse with; then nothing follows
+  bool isLast() const { return m_isLast; }  // the client wants no answer after this one
+  bool takeQuestion() { return std::exchange(m_asksFirst, false); }  // whether it may send the body
+
+ private:
+  int readHead(std::string_view);
+  int readField(std::string_view name, std::string_view value);
+
+  std::string m_bytes;
+  HttpRequest m_request;
+  std::optional<size_t> m_bodySize;
+  bool m_headIsRead = false, m_isLast = false, m_asksFirst = false;
+  int m_error = 0;
+};
+}  // namespace server
