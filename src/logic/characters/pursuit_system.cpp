@@ -17,7 +17,9 @@ namespace GameLogic {
 using namespace App::ConfigGameplay;
 
 namespace {
-constexpr float stubbornness = 2;      // so much nearer must another one be before the monster turns to him
+constexpr float stubbornness = 2;  // so much nearer must another one be before the monster turns to him
+constexpr float leash = 2.5f;      // of the pet
+constexpr Vector3 besideLeader{1.6f, 0, -0.8f};
 constexpr float slowestStart = 0.05f;  // of full speed
 
 void stand(CharacterInstance& character) {
@@ -29,6 +31,19 @@ Ref<CharacterInstance> choose(const CharacterInstance& character) {
   const auto nearest = getClosestEnemyCharacter(character), old = character.TargetCharacter;
   if (!character.IsPrimaryPlayerCharacter() || !old || old->IsDead || !nearest) return nearest;
   return DistBetween(character, *old) - DistBetween(character, *nearest) <= stubbornness ? old : nearest;
+}
+
+// A pet comes along beside its monster, and shoots only from there.
+bool catchesUp(CharacterInstance& pet) {
+  const auto leader = Binder::GameState.Player->squad.ActiveCharacter();
+  if (!leader || DistBetween(pet, *leader) <= leash) return false;
+  const Vector3 beside = leader->PhysicsBody->object().world().toOutside(besideLeader);
+  const Vector3 way = groundDirection(pet.position(), beside);
+  pet.IsInAttackMode = false;
+  CmdSetCharacterTarget(pet, pet.TargetCharacter, beside);
+  CmdSetCharacterVelocityAndFacing(pet, way * std::max(pet.MovementSpeed(), leader->MovementSpeed() * 1.2f),
+                                   way);
+  return true;
 }
 }  // namespace
 
@@ -59,6 +74,7 @@ void PursuitSystem::tick(CharacterInstance& character, float time) {
 }
 
 void PursuitSystem::pursue(CharacterInstance& character) {
+  if (character.IsPet && catchesUp(character)) return;
   CharacterInstance& target = *character.TargetCharacter;
   const Vector3 ahead = groundDirection(character.position(), target.position());
   const bool shoots = !character.Data()->GetProjectileId().empty();

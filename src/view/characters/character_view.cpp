@@ -7,7 +7,7 @@
 
 namespace PlayerView {
 namespace {
-constexpr float flashStrength = 0.3f, flashSeconds = 0.14f;
+constexpr float flashStrength = 0.2f, flashSeconds = 0.14f;
 constexpr float betweenFlashes = 0.35f;  // many shots at once would bleach it
 constexpr float headOverNeck = 1.85f;    // how much higher than its joint the head ends
 
