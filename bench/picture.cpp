@@ -4,7 +4,7 @@
 
 #include "bench.h"
 #include "engine/content/resources.h"
-#include "engine/motion/model.h"
+#include "engine/motion/animator.h"
 #include "engine/picture/cameras/camera.h"
 #include "engine/picture/cameras/camera_rig.h"
 #include "engine/picture/cameras/seen_spheres.h"
@@ -13,6 +13,7 @@
 #include "engine/picture/quality.h"
 #include "engine/scene/scene.h"
 #include "engine/screens/style.h"
+#include "engine/space/collider.h"
 
 namespace {
 // A fight at its busiest: 12 monsters, 60 soldiers, 600 props along the streets, smoke, and a camera that
@@ -28,11 +29,13 @@ struct Fight {
     const char* monsters[] = {"dino", "gorilla", "moth", "dragon"};
     const char* props[] = {"flats-far", "hotel-far", "lamp", "tree", "car", "bench", "hydrant", "mailbox"};
     for (int i = 0; i < 12; ++i)
-      add("Monsters/", monsters[i % 4], {float(i % 4) * 6 - 9, 0, float(i / 4) * 7});
+      addFighter("Monsters/", monsters[i % 4], "Animations/Monster",
+                 {float(i % 4) * 6 - 9, 0, float(i / 4) * 7});
     for (int i = 0; i < 60; ++i)
-      add("Defenders/", "soldier", {float(i % 10) * 2 - 9, 0, float(i / 10) * 2 - 14});
+      addFighter("Defenders/", "soldier", "Animations/Defender",
+                 {float(i % 10) * 2 - 9, 0, float(i / 10) * 2 - 14});
     for (int i = 0; i < 600; ++i)
-      add("City/", props[i % 8], {float(i % 30) * 4 - 58, 0, float(i / 30) * 5 + 8});
+      add("City/", props[i % 8], {float(i % 30) * 4 - 58, 0, float(i / 30) * 5 + 8}).add<FreeBody>();
     for (int i = 0; i < 20; ++i) {
       auto& fire = scene.root().addChild("fire", false);
       fire.setPosition({float(i) - 10, 0, 0});
@@ -50,10 +53,21 @@ struct Fight {
     for (int i = 0; i < 3125; ++i)
       cells.spheres.push_back({{float(i % 50) * 5, 2.5f, float(i / 50) * 5}, 3.5f});
   }
-  void add(const std::string& folder, const char* name, Vector3 at) {
+  SceneObject& add(const std::string& folder, const char* name, Vector3 at) {
     auto& object = scene.root().addChild(name);
     object.setPosition(at);
     object.add<Model>().file = "Models/" + folder + name;
+    return object;
+  }
+  void addFighter(const std::string& folder, const char* name, const char* moves, Vector3 at) {
+    auto& object = add(folder, name, at);
+    object.layer = Layer::Characters;
+    for (const char* part : {"FootL", "FootR"}) object.addChild(part);  // where its cues happen
+    object.add<CharacterCapsule>();
+    auto& animator = object.add<Animator>();
+    animator.graph = moves;
+    animator.set("CharacterAnimationState", 1);
+    animator.set("RunSpeed", 1);
   }
   void frame() {
     scene.frame(1 / 30.0);

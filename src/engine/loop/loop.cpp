@@ -20,8 +20,15 @@ double systemTime() {
 Loop::Loop(Scene& scene, const Options& options)
     : m_scene(scene),
       m_options(options),
-      m_startUtc(options.utc.value_or(options.repeatable() ? repeatableStart : systemTime())) {
+      m_isEven(options.repeatable() || options.headless || options.speed > 0),
+      m_startUtc(options.utc.value_or(options.repeatable() ? repeatableStart : systemTime())),
+      m_ahead(m_startUtc - systemTime()),
+      m_onPaused(application().paused.connect([this](bool away) { m_isAway = away; })) {
   m_scene.clock.utc = m_startUtc;
+}
+
+double Loop::utc() const {
+  return m_isEven ? m_startUtc + m_scene.clock.unscaledTime : systemTime() + m_ahead;
 }
 
 // How long real time takes for one frame; 0 as fast as possible.
@@ -41,20 +48,24 @@ void Loop::frame(double seconds) {
     std::this_thread::sleep_for(std::chrono::microseconds(200));
     for (auto& ask : beforeFrame) ask();
   }
-  m_scene.clock.utc = m_startUtc + m_scene.clock.unscaledTime;
+  m_scene.clock.utc = utc();
   m_scene.frame(seconds);
 }
 
 int Loop::run() {
   const double length = this->length();
-  const bool even = m_options.repeatable() || m_options.headless;
   auto before = Real::now();
   auto due = before;
   while (!application().ends) {
     const auto now = Real::now();
     const double passed = std::chrono::duration<double>(now - before).count();
     before = now;
-    frame(even ? frameLength : std::max(passed, 0.001));
+    if (m_isAway && !application().unfinished.on()) {
+      for (auto& ask : beforeFrame) ask();  // one of them hears that it is back
+      std::this_thread::sleep_for(std::chrono::duration<double>(frameLength));
+      continue;
+    }
+    frame(m_isEven ? frameLength : std::max(passed, 0.001));
     if (m_options.seconds > 0 && m_scene.clock.unscaledTime >= m_options.seconds - 1e-6) application().quit();
     if (length > 0) {
       due = std::max(

@@ -5,7 +5,7 @@
 #include "engine/loop/options.h"
 #include "engine/scene/scene.h"
 
-// Runs the scene, frame by frame, until the application ends.
+// Runs the scene, frame by frame, until the application ends. While it is put away, the scene stands still.
 class Loop {
  public:
   Loop(Scene&, const Options&);
@@ -22,8 +22,12 @@ class Loop {
   void frame(double seconds);
   void finish();
   double length() const;
+  double utc() const;
 
   Scene& m_scene;
   const Options m_options;
-  double m_startUtc;
+  const bool m_isEven;  // frames last the same, and the calendar goes with them
+  const double m_startUtc, m_ahead;
+  bool m_isAway = false;
+  Subscription m_onPaused;
 };

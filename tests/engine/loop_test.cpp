@@ -1,0 +1,53 @@
+#include "engine/loop/loop.h"
+
+#include <chrono>
+#include <gtest/gtest.h>
+
+#include "engine/device/application.h"
+
+namespace {
+struct Loops : testing::Test {
+  Clock clock;
+  Scene scene{clock};
+
+  // Calls `see` before each frame, and also while none comes, until it has been called so often.
+  void run(const Options& options, int times, std::function<void(int time)> see) {
+    Loop loop(scene, options);
+    int time = 0;
+    loop.beforeFrame.push_back([&] {
+      if (++time == times) application().quit();
+      see(time);
+    });
+    loop.run();
+    application().ends = false;
+  }
+  static double now() {
+    return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
+  }
+};
+}  // namespace
+
+TEST_F(Loops, StandStillWhileTheGameIsPutAway) {
+  run({}, 10, [](int time) {
+    if (time == 3) application().paused(true);
+    if (time == 8) application().paused(false);
+  });
+  EXPECT_EQ(clock.frame, 5) << "the third frame had begun, the ninth and tenth follow";
+}
+
+TEST_F(Loops, FinishWhatIsUnderWayBeforeTheyStandStill) {
+  Token save;
+  run({}, 8, [&](int time) {
+    if (time == 2) save = application().unfinished.hold(), application().paused(true);
+    if (time == 5) save.release();
+  });
+  EXPECT_EQ(clock.frame, 5);
+}
+
+TEST_F(Loops, KeepTheCalendarOfThePlayerOrThatOfTheFrames) {
+  run({}, 2, [this](int) { clock.unscaledTime -= 3; });  // as if frames had been too long
+  EXPECT_NEAR(clock.utc, now(), 1);
+  clock.unscaledTime = 0;
+  run({.headless = true, .utc = 1000}, 31, [](int) {});
+  EXPECT_NEAR(clock.utc, 1001, 0.05);
+}
