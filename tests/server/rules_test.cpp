@@ -262,3 +262,32 @@ TEST_F(ServerRules, MonstersGoOnWhileNobodyPlays) {
   utc -= 100'000;
   EXPECT_EQ(player.ask(requests::Login{}).OfflineEarnings.NumMinionKills, 0);
 }
+
+// Whatever numbers a client has saved, each request ends with an answer.
+TEST_F(ServerRules, BearsAnyNumber) {
+  const auto fill = [](void* value, const Type& type, int number, auto& self) -> void {
+    if (type.kind == Type::Int) *static_cast<int*>(value) = number;
+    if (type.kind == Type::Double) *static_cast<double*>(value) = number * 1e300;
+    if (type.kind == Type::Record)
+      eachField(type, value, [&](const Field& field) { self(field.at, *field.type, number, self); });
+    for (size_t i = 0; type.kind == Type::List && i < type.count(value); ++i)
+      self(type.at(value, i), *type.item, number, self);
+    if (type.kind == Type::Nullable && type.count(value)) self(type.at(value, 0), *type.item, number, self);
+  };
+  for (const int number : {INT_MAX, INT_MIN, -1}) {
+    RemotePlayerData strange = before;
+    fill(&strange, typeOf<RemotePlayerData>(), number, fill);
+    const auto tries = [&](const auto&... requests) {
+      ((player.save(strange), player.send(player.request(requests)), player.profile()), ...);
+    };
+    tries(requests::CompleteFloor{}, requests::Prestige{}, requests::LevelMonster{"dino"},
+          requests::EvolveMonster{"dino", number}, requests::EnhanceMonster{"dino", number},
+          requests::CraftMaterial{"dino", "Common", true}, requests::RespecMonster{"dino"},
+          requests::GetGachaReward{}, requests::GetMultiGachaReward{}, requests::ClaimPotion{number, number},
+          requests::ClaimPotion{3, number}, requests::ClaimOneOffReward{number}, requests::RefreshMissions{},
+          requests::ClaimMission{before.MissionCollection.SetId, number}, requests::RefreshFOMOState{},
+          requests::RefreshIVIState{}, requests::ClaimIVI{false, requests::IVIType::Single},
+          requests::BuyPrestigeBuff{"buff_max_health", number}, requests::JoinBossHunt{number},
+          requests::CollectEventReward{number}, requests::BuyVendorBuff{number});
+  }
+}

@@ -18,7 +18,7 @@ Life lifeOf(World& world, int64_t account) {
 // The monsters go on without the player, at the district where he left them. It is counted from the last save
 // on: what was earned before is in the profile, and what came later is not.
 PassiveProgress earnedMeanwhile(World& world, const RemotePlayerData& profile, int64_t since) {
-  const int district = std::max(profile.Progress.CurrentFloor - 1, 0);
+  const int district = districtOf(profile);
   const auto& coins = world.table<data::DistrictSoftCurrencyDatabase>();
   const auto* tier = coins.GetTierForLevel(district);
   PassiveProgress progress;
@@ -52,8 +52,7 @@ void keepWhatWasTaken(RemotePlayerData& sent, const RemotePlayerData& kept) {
 
 RemoteUserCloudData summary(World& world, int64_t account) {
   const RemotePlayerData profile = readProfile(world, account, 0);
-  return {account, profile.Level.Level, std::max(profile.Progress.CurrentFloor - 1, 0),
-          lifeOf(world, account).saved};
+  return {account, profile.Level.Level, districtOf(profile), lifeOf(world, account).saved};
 }
 }  // namespace
 

@@ -2,6 +2,7 @@
 
 #include "data/economy/missions.h"
 #include "server/game/answers.h"
+#include "server/game/profiles.h"
 #include "server/game/rewards.h"
 
 namespace server {
@@ -58,10 +59,10 @@ ClaimMissionRewardResponseData answer(const requests::ClaimMission& request, Vis
   Rewards rewards{rewardOf(visit.world, set->m_missions[request.MissionId].m_rewardId,
                            {data::ChestType::Mission, data::RewardSourceType::Mission})};
   grant(visit, rewards);
-  ++profile.User.LifetimeStats.MissionsCompleted;
-  ++profile.Progress.GameProgressStats.MissionsCompleted;
+  change(profile.User.LifetimeStats.MissionsCompleted, 1);
+  change(profile.Progress.GameProgressStats.MissionsCompleted, 1);
   if (std::ranges::all_of(missions.Missions, &RemoteMissionData::Claimed))
-    ++profile.User.LifetimeStats.TotalMissionSetsCompleted;
+    change(profile.User.LifetimeStats.TotalMissionSetsCompleted, 1);
   return {.Successful = true,
           .Rewards = std::move(rewards),
           .ExpireTimeStamp = missions.RefreshTimeStamp,

@@ -17,14 +17,12 @@ data::CostData costOf(World& world, std::string_view id) {
 
 // Materials may be missing here that the player has already earned on his telephone.
 void spend(RemoteMonster& monster, EvoMaterialType tier, int count) {
-  if (count <= 0) return;
-  int& materials = materialsOf(monster, tier);
-  materials = std::max(materials - count, 0);
+  if (count > 0) change(materialsOf(monster, tier), -count);
 }
 
 void spend(double& currency, double amount) { currency = std::max(currency - amount, 0.0); }
 
-RewardResponseData enhance(Visit& visit, std::string_view id, int steps) {
+RewardResponseData enhance(Visit& visit, std::string_view id, int64_t steps) {
   const auto& evolution = visit.world.table<data::MonsterEvoDatabase>();
   RemoteMonster& monster = visit.monster(id);
   if (monster.Level.Enhancements < 1) throw Refusal("this monster has not been summoned yet");
@@ -49,7 +47,7 @@ RewardResponseData enhance(Visit& visit, std::string_view id, int steps) {
 }  // namespace
 
 RewardResponseData answer(const requests::EvolveMonster& request, Visit& visit) {
-  return enhance(visit, request.MonsterId, request.ExtraEnhances + 1);
+  return enhance(visit, request.MonsterId, int64_t{request.ExtraEnhances} + 1);
 }
 RewardResponseData answer(const requests::EnhanceMonster& request, Visit& visit) {
   return enhance(visit, request.MonsterId, request.Enhances);
@@ -75,10 +73,10 @@ RewardResponseData answer(const requests::LevelMonster& request, Visit& visit) {
   RemoteMonster& monster = visit.monster(request.MonsterId);
   const int next = monster.Level.Level;  // counted from 0 in the table
   if (next >= levels.Levels()) throw Refusal("this monster cannot grow any more");
-  int& potions = visit.profile().Items.XPPotions;
-  potions = std::max(potions - costOf(visit.world, levels.GetMonsterLevelData(next).m_costId).m_potionXp, 0);
+  change(visit.profile().Items.XPPotions,
+         -costOf(visit.world, levels.GetMonsterLevelData(next).m_costId).m_potionXp);
   ++monster.Level.Level;
-  if (monster.SkillData) ++monster.SkillData->AvailablePoints;
+  if (monster.SkillData) change(monster.SkillData->AvailablePoints, 1);
   return {.Successful = true, .Rewards = {}};
 }
 
@@ -97,9 +95,9 @@ void answer(const requests::CraftMaterial& request, Visit& visit) {
   spend(monster, tier, cost.m_evoMaterialMonster);
   spend(visit.profile().Wallet.PremiumCurrency, cost.m_currencyPremium);
   const auto* broken = world.table<data::RewardsDatabase>().GetDefinitionByStringId(recipe->m_rewardId);
-  materialsOf(monster, result) += request.Craft || !broken
-                                      ? costOf(world, back->m_costId).m_evoMaterialMonster
-                                      : broken->m_monsterMaterialCount;
+  change(materialsOf(monster, result), request.Craft || !broken
+                                           ? costOf(world, back->m_costId).m_evoMaterialMonster
+                                           : broken->m_monsterMaterialCount);
 }
 
 void answer(const requests::RespecMonster& request, Visit& visit) {
@@ -111,6 +109,6 @@ void answer(const requests::RespecMonster& request, Visit& visit) {
   else
     spend(visit.profile().Wallet.PremiumCurrency,
           costOf(visit.world, "cost_skill_tree_respec").m_currencyPremium);
-  for (auto& tree : trees) points += std::exchange(tree.Level, 0);
+  for (auto& tree : trees) change(points, std::exchange(tree.Level, 0));
 }
 }  // namespace server

@@ -88,6 +88,12 @@ void beginAgain(RemotePlayerData& profile) {
   profile.Wallet.SoftCurrency = profile.Wallet.PerkCurrency = 0;
 }
 
+int districtOf(const RemotePlayerData& profile) { return std::max(profile.Progress.CurrentFloor, 1) - 1; }
+
+void change(int& count, int64_t by) {
+  count = static_cast<int>(std::clamp<int64_t>(count + by, 0, std::numeric_limits<int>::max()));
+}
+
 void play(World& world, int64_t account, int event) {
   world.database.run("UPDATE accounts SET event = ?, floors = 0 WHERE id = ?", event, account);
 }

@@ -9,6 +9,11 @@ online::RemoteMonster newMonster(std::string_view id);                     // as
 online::RemotePlayerData readProfile(World&, int64_t account, int event);  // without the unclaimed rewards
 void writeProfile(World&, int64_t account, int event, const online::RemotePlayerData&);
 
+int districtOf(const online::RemotePlayerData&);  // where the player is, from 0
+
+// A count that may come from anywhere: it stays between 0 and the largest number.
+void change(int& count, int64_t by);
+
 int playedEvent(World&, int64_t account);  // 0: the story
 void play(World&, int64_t account, int event);
 

@@ -17,7 +17,7 @@ void addMonster(Visit& visit, const RemoteRewardData& reward) {
     owned->Level.Enhancements = 0;  // materials alone do not summon it
   }
   if (reward.MonsterEvoMaterialCount > 0) {
-    materialsOf(*owned, reward.MonsterEvoMaterialID) += reward.MonsterEvoMaterialCount;
+    change(materialsOf(*owned, reward.MonsterEvoMaterialID), reward.MonsterEvoMaterialCount);
   } else if (owned->Level.Enhancements == 0) {
     constexpr size_t squadSize = 3;
     owned->Level.Enhancements = 1;
@@ -31,16 +31,16 @@ void add(Visit& visit, const RemoteRewardData& reward) {
   const double perDefender =
       reward.CurrencySquadStatsEnemyCount > 0
           ? data::MinionCoinDropCurve(visit.world.table<data::DistrictSoftCurrencyDatabase>(),
-                                      std::max(progress.CurrentFloor - 1, 0))
+                                      districtOf(visit.profile()))
           : 0;
   wallet.PremiumCurrency += std::max(reward.CurrencyPremium, 0);
   wallet.SoftCurrency +=
       std::max(reward.CurrencySquadStats, 0) + perDefender * std::max(reward.CurrencySquadStatsEnemyCount, 0);
   wallet.PerkCurrency += std::max(reward.CurrencySquadPerks, 0);
   wallet.PrestigeCurrency += std::max(reward.CurrencyPrestige, 0);
-  items.FrenzyPotions += std::max(reward.PotionFrenzy, 0);
-  items.RevivePotions += std::max(reward.PotionRevive, 0);
-  items.XPPotions += std::max(reward.PotionXP, 0);
+  change(items.FrenzyPotions, std::max(reward.PotionFrenzy, 0));
+  change(items.RevivePotions, std::max(reward.PotionRevive, 0));
+  change(items.XPPotions, std::max(reward.PotionXP, 0));
   level.XP += std::max(reward.PlayerXP, 0);
   if (!reward.MonsterID.empty()) addMonster(visit, reward);
 }
@@ -171,15 +171,15 @@ void answer(const requests::ClaimPotion& request, Visit& visit) {
   PlayerItemWalletData& items = visit.profile().Items;
   int* const potions[] = {&items.RevivePotions, &items.FrenzyPotions, &items.XPPotions};
   if (request.PotionType < 1 || request.PotionType > 3) throw Refusal("there is no such potion");
-  int& count = *potions[request.PotionType - 1];
-  count = static_cast<int>(std::clamp<int64_t>(int64_t{count} + request.Amount, 0, INT32_MAX));
+  change(*potions[request.PotionType - 1], request.Amount);
 }
 
 void answer(const requests::GetUnclaimedRewards&, Visit& visit) { tellOfPending(visit); }
 
 RewardResponseData answer(const requests::ClaimOneOffReward& request, Visit& visit) {
   World& world = visit.world;
-  const auto* gift = world.table<data::OneOffRewardDatabase>().GetDefinitionByIndex(request.RewardIndex - 1);
+  const auto& gifts = world.table<data::OneOffRewardDatabase>();
+  const auto* gift = request.RewardIndex < 1 ? nullptr : gifts.GetDefinitionByIndex(request.RewardIndex - 1);
   if (!gift) throw Refusal("there is no such gift");
   if (world.database
           .ask("SELECT 1 FROM gifts WHERE account = ? AND number = ?", visit.account.id, request.RewardIndex)

@@ -9,13 +9,14 @@ namespace server {
 namespace {
 using data::ChestType, data::RewardSourceType;
 
-int districtOf(const RemotePlayerData& profile) { return std::max(profile.Progress.CurrentFloor - 1, 0); }
-
-// How many districts the player has won since his last save. The save says where he is; until then nothing is
-// changed for good, since a restart would lead to a later district without the coins of those before.
-int wonSinceSave(Visit& visit) {
+// Districts that the player has won since his last save count here. The save says where he is; until then
+// nothing is changed for good, since a restart would lead to a later district without the coins of those
+// before.
+int currentDistrict(Visit& visit) {
+  int district = districtOf(visit.profile());
   auto found = visit.world.database.ask("SELECT floors FROM accounts WHERE id = ?", visit.account.id);
-  return found.next() ? static_cast<int>(found.number(0)) : 0;
+  if (found.next()) change(district, found.number(0));
+  return district;
 }
 
 // What the district's boss leaves; empty if there was none.
@@ -24,13 +25,9 @@ std::string_view bossReward(Visit& visit, int district) {
   const auto campaign = hunts ? data::Campaign::BossHunt : data::Campaign::Story;
   const data::DatabaseSystem& tables = visit.world.tables;
   const auto& maps = tables.GetMapDatabase(campaign);
-  const auto hasBoss = [&](int n) {
-    const auto* map = maps.GetNextMap(n);
-    return map && map->m_isBossLevel;
-  };
-  if (!hasBoss(district)) return {};
-  int before = 0;
-  for (int n = 0; n < district; ++n) before += hasBoss(n);
+  const auto* map = maps.GetNextMap(district);
+  if (!map || !map->m_isBossLevel) return {};
+  const int before = maps.BossesBefore(district);
   const auto& cities = tables.GetCitiesDatabase(campaign);
   const auto* city = cities.GetCitiesDataForBossKills(before);
   if (city && cities.IsCityBossDistrict(before)) return city->m_bossRewardId;
@@ -43,7 +40,7 @@ std::string_view bossReward(Visit& visit, int district) {
 RemoteRewardData prestigeReward(Visit& visit) {
   const auto& districts = visit.world.table<data::PrestigeDistrictMilestoneDatabase>();
   const auto& missions = visit.world.table<data::PrestigeMissionMilestoneDatabase>();
-  const int district = districtOf(visit.profile()) + wonSinceSave(visit);
+  const int district = currentDistrict(visit);
   const int done = visit.profile().Progress.GameProgressStats.MissionsCompleted;
   const auto& reached = districts.Definitions().at(
       milestoneLevel(districts, &data::PrestigeDistrictMilestoneData::m_districtRequired, district));
@@ -59,7 +56,7 @@ RemoteRewardData prestigeReward(Visit& visit) {
 
 // The boss's chest comes among the rewards that wait; those of the answer itself are not looked at.
 RewardResponseData answer(const requests::CompleteFloor&, Visit& visit) {
-  const int district = districtOf(visit.profile()) + wonSinceSave(visit);
+  const int district = currentDistrict(visit);
   visit.world.database.run("UPDATE accounts SET floors = floors + 1 WHERE id = ?", visit.account.id);
   const auto reward = bossReward(visit, district);
   if (!reward.empty())
@@ -87,7 +84,7 @@ void answer(const requests::FinishBerserk& request, Visit& visit) {
 PrestigeResponseData answer(const requests::Prestige&, Visit& visit) {
   Rewards rewards{prestigeReward(visit)};
   beginAgain(visit.profile());
-  ++visit.profile().User.LifetimeStats.TotalPrestiges;
+  change(visit.profile().User.LifetimeStats.TotalPrestiges, 1);
   grant(visit, rewards);
   visit.world.database.run("UPDATE accounts SET floors = 0 WHERE id = ?", visit.account.id);
   return {.Successful = true, .Reward = rewards.front()};

@@ -1,5 +1,6 @@
 #include "data/economy/costs.h"
 #include "server/game/answers.h"
+#include "server/game/profiles.h"
 #include "server/game/rewards.h"
 
 namespace server {
@@ -118,7 +119,7 @@ UserIVIStateData answer(const requests::ClaimIVI& request, Visit& visit) {
     Rewards rewards{rewardOf(visit.world, given, {ChestType::IVI, RewardSourceType::IVI, monster})};
     grant(visit, rewards);
   }
-  if (!request.Cancelled) ++state.TotalClaimedCount;
+  if (!request.Cancelled) change(state.TotalClaimedCount, 1);
   renew(visit, request.Type);
   return state;
 }
