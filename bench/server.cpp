@@ -12,10 +12,12 @@ BENCH(Server) {
   if (!resources().has("style")) resources().addFolder("content");
   const auto folder = std::filesystem::temp_directory_path() / ("ironpace-bench-" + std::to_string(getpid()));
   const Connection connection = newConnection("http://127.0.0.1:8610");
-  server::Server home({.file = folder / "server.sqlite",
-                       .connection = connection,
-                       .utc = [] { return 1'800'000'000; },
-                       .faults = {}});
+  const server::Server::Options options{.file = folder / "server.sqlite",
+                                        .connection = connection,
+                                        .utc = [] { return 1'800'000'000; },
+                                        .faults = {}};
+  measure("its start", [&] { server::Server again(options); });
+  server::Server home(options);
   const auto answer = [&](const HttpRequest& request, const Reply& reply) { home.answer(request, reply); };
   Client here(
       [&](const HttpRequest& request) {
