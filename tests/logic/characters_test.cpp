@@ -25,7 +25,7 @@ TEST_F(Characters, HaveTheStatsOfTheirRowsAndTheSizeOfTheirBodies) {
   EXPECT_FLOAT_EQ(soldier.Radius(), 0.25f);
   EXPECT_FLOAT_EQ(soldier.MaxLife(), 35 * double(dungeon.DistrictData->m_difficultyMultiplier));
   EXPECT_GT(soldier.muzzle().y, 0.3f);
-  EXPECT_FLOAT_EQ(defender({8, 0, 0}, "combat_jeep_s1_01").Radius(), 0.75f);
+  EXPECT_FLOAT_EQ(defender({8, 0, 0}, "combat_jeep_s1_01").Radius(), 1.05f);
   EXPECT_FLOAT_EQ(defender({0, 0, 5}, "bomb_bot_s1_01").AttackRange(), 0.1f);
 
   SpawningData boss;

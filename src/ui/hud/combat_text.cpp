@@ -23,7 +23,7 @@ void CombatTextIngame::show(Vector3 worldPos, const Look& look) {
   object().setLocalScale({0, 0, 1});
   m_running.kill();
   m_running = Sequence()
-                  .then(scaleTo(object(), look.size * 1.5f, 0.1, Easing::Function::OUT_BACK))
+                  .then(scaleTo(object(), look.size * 1.3f, 0.1, Easing::Function::OUT_BACK))
                   .then(scaleTo(object(), look.size, 0.05, Easing::Function::SMOOTHSTEP))
                   .wait(look.stay)
                   .then(progress(look.fadeOut,

@@ -80,8 +80,11 @@ void CharacterViewManager::onMeleeAttackStarted(const GameLogic::MeleeAttack& at
 void CharacterViewManager::onRangedAttackStarted(const GameLogic::RangedAttack& attack) {
   send(attack.source, AnimationTriggerEvent::RANGE);
 }
+// Pinpricks do not make it flash.
 void CharacterViewManager::onDealtDamage(const GameLogic::DealtDamage& damage) {
-  if (const auto view = getCharacterViewForCharacter(damage.target)) view->flash();
+  constexpr double noticed = 0.03;  // of its life
+  const auto view = getCharacterViewForCharacter(damage.target);
+  if (view && damage.amount >= damage.target->MaxLife() * noticed) view->flash();
 }
 
 void CharacterViewManager::onKilled(const GameLogic::Kill& kill) {

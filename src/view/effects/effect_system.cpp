@@ -96,7 +96,9 @@ void EffectSystem::onDealtDamage(const GameLogic::DealtDamage& blow) {
   const bool isMain = blow.damageType == DamageType::Melee;
   if (!blow.target || !(isMain || blow.damageType == DamageType::Cleave)) return;
   const Vector3 middle = blow.target->position() + Vector3{0, 0.6f + blow.target->Radius() * 0.5f, 0};
-  playEffectStatic(middle, data::EffectType::MonsterAttackHit, blow.critted ? 1.5f : isMain ? 1 : 0.6f);
+  const float strength = blow.critted ? 1.5f : isMain ? 1 : 0.6f;
+  const float size = blow.source ? std::max(0.6f, blow.source->EvoScale()) : 1;
+  playEffectStatic(middle, data::EffectType::MonsterAttackHit, strength * size);
 }
 
 namespace {
