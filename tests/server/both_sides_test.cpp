@@ -61,6 +61,22 @@ TEST_F(BothSides, AProfileOutlivesGameAndServer) {
   EXPECT_EQ(toJson(found).text(), toJson(profile).text());
 }
 
+TEST_F(BothSides, NobodyReadsSecretsInTheHomeFolder) {
+  EXPECT_TRUE(finish([&] { return game->server.Send(requests::GetTime{}); }));
+  const backend::User& user = *game->platform.users.CurrentUser();
+  const std::string secret = user.FindAuthService("guid")->ID;
+  ASSERT_FALSE(user.SessionID.empty() || secret.empty());
+  int files = 0;
+  for (auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
+    if (!entry.is_regular_file()) continue;
+    ++files;
+    const std::string bytes = readFile(entry.path());
+    EXPECT_EQ(bytes.find(user.SessionID), bytes.npos) << entry.path();
+    EXPECT_EQ(bytes.find(secret), bytes.npos) << entry.path();
+  }
+  EXPECT_GT(files, 2);
+}
+
 TEST_F(BothSides, DownloadsReplaceTablesAndTexts) {
   const auto fetch = [&] {
     return finish([&] { return game->platform.remoteConfig.RequestLatestConfig(); });

@@ -196,7 +196,7 @@ TEST_F(ServerTest, RefusesProfilesThatNoLoginCouldBring) {
             ErrorCode::SaveDataForIncorrectMode);
 
   const std::string bytes = toMessagePack(fullRecord<RemotePlayerData>());
-  for (size_t size = 0; size < bytes.size(); size += 7) {
+  for (size_t size = 0; size < bytes.size(); ++size) {
     HttpRequest request = player.request(requests::Save{});
     Json body = readJson(request.body);
     body["d"] = toBase64(std::string_view(bytes).substr(0, size));
