@@ -100,7 +100,8 @@ TEST_F(Hunts, HaveAProfileOfTheirOwnAndPayInTheEnd) {
   EXPECT_EQ(std::ranges::count(board, 1, &EventLeaderboardEntryData::TrivaneId), 1);
   player.refused(requests::CollectEventReward{hunt.EventID});
 
-  utc = hunt.EndTime + 10;
+  utc = hunt.EndTime + 20 * 86400;
+  player.logIn();
   EXPECT_EQ(player.profile().Progress.CurrentFloor, 30) << "it ended while nobody played";
   EXPECT_EQ(player.news(packets::EventProgressEventID), 0);
   EXPECT_EQ(state(hunt.EventID).State, EventParticipationState::Participated);

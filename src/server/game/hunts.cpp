@@ -1,5 +1,7 @@
 #include "server/game/hunts.h"
 
+#include <set>
+
 #include "data/economy/prestige.h"
 #include "server/game/answers.h"
 #include "server/game/hunt_calendar.h"
@@ -24,6 +26,16 @@ void keep(Visit& visit, const EventUserStateData& state) {
                            visit.account.id, state.UserLeaderboardState.Score, Bytes{toMessagePack(state)});
 }
 
+// The latest hunt and the next one; and those that the player was in, however long ago: he may have spoils
+// there.
+std::set<int> huntsToTellOf(Visit& visit) {
+  const int latest = latestHunt(visit.world);
+  std::set<int> hunts{std::max(latest, 1), latest + 1};
+  auto joined = visit.world.database.ask("SELECT event FROM hunters WHERE account = ?", visit.account.id);
+  while (joined.next()) hunts.insert(static_cast<int>(joined.number(0)));
+  return hunts;
+}
+
 struct Card {
   EventBuffData buff;
   MilestoneRewardData shown;
@@ -36,12 +48,11 @@ Card drawCard(World& world, BuffRarity rarity, int level) {
 
 void tellOfHunts(Visit& visit) {
   World& world = visit.world;
-  const int latest = latestHunt(world);
   EventListData events;
   std::vector<EventUserStateData> states;
   std::vector<online::EventMetaData> figures;
   std::vector<EventLeaderboardData> boards;
-  for (int id = std::max(latest - 1, 1); id <= latest + 1; ++id) {
+  for (const int id : huntsToTellOf(visit)) {
     const Hunt shown = hunt(world, id);
     EventUserStateData state = stateIn(visit, id);
     if (shown.end <= world.now() && state.State != EventParticipationState::Participated) continue;
