@@ -97,6 +97,7 @@ void Animator::checkContent() {
   for (auto& layer : m_graph->layers) {
     for (auto& state : layer.states) {
       MovingValues(state.timed, object());
+      for (auto& line : state.timed) checkActors(line, object());
       if (!state.clip.empty() && clipLength(state.clip) == 0)
         throw std::runtime_error(state.place + ": the model has no clip '" + state.clip + "'");
     }

@@ -26,6 +26,15 @@ SceneObject& actorFor(std::string_view path, SceneObject& from, const StandIns& 
                            from.name + guess(path, namesBelow(from)));
 }
 
+void checkActors(const TimedLine& line, SceneObject& from) {
+  try {
+    actorFor(line.who, from, {});
+    actorFor(line.camera, from, {});
+  } catch (const std::runtime_error& error) {
+    throw std::runtime_error(line.place + ": " + error.what());
+  }
+}
+
 namespace {
 std::pair<std::string, std::string> nameAndRest(const std::string& text) {
   const size_t comma = std::min(text.find(','), text.size());

@@ -45,5 +45,7 @@ using StandIns = std::map<std::string, Ref<SceneObject>, std::less<>>;
 // The object that a path names; throws if there is none.
 SceneObject& actorFor(std::string_view path, SceneObject& from, const StandIns&);
 
+void checkActors(const TimedLine&, SceneObject& from);  // throws, too, and names the line
+
 // Does what a line asks for beside moving values. Who is missing is left out, and logged.
 void giveCues(const TimedLine&, SceneObject& from, const StandIns&, const LineEvent& news);

@@ -126,8 +126,5 @@ void Timeline::letGo(double time) {
 
 void Timeline::checkContent() {
   MovingValues(timed, object());
-  for (auto& line : timed) {
-    actorFor(line.who, object(), {});
-    actorFor(line.camera, object(), {});
-  }
+  for (auto& line : timed) checkActors(line, object());
 }

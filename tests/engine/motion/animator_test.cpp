@@ -324,6 +324,7 @@ TEST_F(AnimatorTest, EveryMonsterHasTheClipsOfItsMoves) {
   EXPECT_GE(models.size(), 12u);
   for (auto& model : models) {
     SceneObject& object = this->object();
+    for (auto* foot : {"FootL", "FootR"}) object.addChild(foot);
     object.add<Model>().file = model;
     auto& moves = animator(object, "Animations/Monster");
     EXPECT_NO_THROW(moves.checkContent()) << model;
@@ -378,6 +379,7 @@ TEST_F(AnimationContentTest, CheckFindsWhatStatesMiss) {
       {"Idle :TestBehavior", "there is no state behaviour 'TestBehavior'; did you mean 'TestBehaviour'?"},
       {"Idle 0.5 Head.vlaue=3", "Head has no 'vlaue'; did you mean 'value'?"},
       {"Idle 0.5 Haed.value=3", "there is no object 'Haed' below Dino; did you mean 'Head'?"},
+      {"Idle 0.5 who=Haed event=Nod", "there is no object 'Haed' below Dino; did you mean 'Head'?"},
       {"Idle 0.5 Head.value=much", "value=much: a whole number expected"}};
   for (auto& [slip, problem] : slips) {
     std::string graph = slip;
