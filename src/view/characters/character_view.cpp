@@ -42,7 +42,9 @@ void CharacterView::cleanUpForReuse() {
   m_scaling.kill();
   m_currentScale = -1;
   m_flash = -1;
-  if (m_model) m_model->looks = {};
+  if (!m_model) return;
+  m_model->looks = {};
+  m_model->material = nullptr;
 }
 
 void CharacterView::setVisibility(bool visible) {
@@ -65,6 +67,11 @@ void CharacterView::scale(float target, float seconds) {
   }
   m_scaling = growing.start(object(), RunsOn::RealTime);
   if (seconds <= 0) m_scaling.complete();
+}
+
+void CharacterView::tint(Colour colour) {
+  m_model->material = std::make_shared<Material>();
+  m_model->material->tint = colour;
 }
 
 void CharacterView::flash() {

@@ -25,6 +25,7 @@ class CharacterView : public Component {
   void scale(float target, float seconds);  // monsters and bosses; a pet is lifted to that height
   float size() const { return object().local().scale.x; }
   Vector3 top() const;  // just over its head
+  void tint(Colour);    // until it is used again
   void flash();         // it was hit
   void fallAside();     // not on who struck it
   void shrinkAway(float seconds);

@@ -2,8 +2,10 @@
 
 #include "data/characters/bodies.h"
 #include "data/config/gameplay.h"
+#include "data/looks/art_resource_system.h"
 #include "engine/scene/scene.h"
 #include "logic/binder.h"
+#include "logic/characters/character.h"
 #include "logic/characters/physics_body.h"
 #include "logic/events/flow_events.h"
 #include "view/binder.h"
@@ -54,6 +56,10 @@ void CharacterViewManager::onSpawned(Character character) {
     view.object().setLocalScale({small, small, small});
   }
   SetCharacterScale(character, character->IsPlayerCharacter);
+  // A monster that holds a city against its own kind has other colours.
+  const auto* own = character->IsCityBoss ? character->Character->MonsterData : nullptr;
+  const auto* colours = own ? Binder::ArtResources->MonsterMaterials.GetMonsterMaterials(own->m_id) : nullptr;
+  if (colours) view.tint(colours->Tint);
 }
 
 void CharacterViewManager::SetCharacterScale(Character character, bool instant) {

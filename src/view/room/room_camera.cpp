@@ -12,6 +12,7 @@
 namespace PlayerView {
 namespace {
 constexpr float bossFightTurning = 1.2f;    // of its way a second
+constexpr float leastBossSize = 1.1f;       // from smaller ones it keeps this distance
 constexpr double bossDeathCamDuration = 3;  // seconds
 constexpr float acrossTheStreet = 0.6f;     // it follows less that way, and so stays between the houses
 constexpr int live = 50;  // the priority of the boss fight's camera; the main one stands below it
@@ -110,6 +111,7 @@ void RoomCamera::turnBossFightCamera(float share) {
   const Vector3 way{(boss.x - monster.x) * 0.3f, 0, boss.z - monster.z};
   if (way == Vector3{}) return;
   m_bossFightWay = slerp(m_bossFightWay, Quaternion::looking(way), std::min(share, 1.f));
-  BossFightCamera->offset = m_bossFightWay * (m_bossFightOffset * members[1].target->local().scale.x);
+  const float size = std::max(members[1].target->local().scale.x, leastBossSize);
+  BossFightCamera->offset = m_bossFightWay * (m_bossFightOffset * size);
 }
 }  // namespace PlayerView
