@@ -33,6 +33,10 @@ Switch& requestDarkenator() {
   static Switch busy;
   return busy;
 }
+Event<>& darkenatorEnded() {
+  static Event<> ended;
+  return ended;
+}
 Switch& requestPause() {
   static Switch pause;
   return pause;

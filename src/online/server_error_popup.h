@@ -25,6 +25,7 @@ ServerErrorPopup& serverErrorPopup();
 
 // The busy overlay: while anybody holds it, nobody can touch the game. The popup above lies over it.
 Switch& requestDarkenator();
+Event<>& darkenatorEnded();  // the overlay has gone: what the server changed can be read anew
 
 // Held from when a request has failed in front of the player until it has ended: the game stands still.
 Switch& requestPause();

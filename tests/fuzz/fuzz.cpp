@@ -29,7 +29,11 @@ void signedRecord(const std::string& bytes) {
                           try {
                             list.apply(command);
                             dictionary.apply(command);
-                            for (auto& argument : command.Arguments) argument.to<int>();
+                            for (auto& argument : command.Arguments) {
+                              argument.to<std::string>();
+                              argument.to<platform::Decimal>().rounded();
+                              argument.to<int>();
+                            }
                           } catch (const std::exception&) {
                           }
                         });

@@ -2,6 +2,7 @@
 #include "logic/commands/online.h"
 
 #include "core/root/binder.h"
+#include "engine/content/resources.h"
 #include "logic/events/shop_events.h"
 #include "logic/player/feature_locker.h"
 #include "logic/player/save_service.h"
@@ -13,7 +14,12 @@ namespace GameLogic {
 namespace {
 using namespace online;
 
-struct PlayerOnline : testing::Test, Profile {
+struct Content {
+  Content() {
+    if (!resources().has("style")) resources().addFolder("content");
+  }
+};
+struct PlayerOnline : testing::Test, Content, Profile {
   std::vector<std::string> asked;
   std::string answer = writePacket(packets::SaveRequest, {true});
   Connection connection = newConnection("http://server");

@@ -64,7 +64,9 @@ TEST_F(SystemScreensTest, TheOverlayKeepsThePlayerFromTheGameButNotFromAQuestion
     return overlay->m_content->active();
   };
   EXPECT_FALSE(shows());
-  const Token busy = requestDarkenator().hold();
+  int ended = 0;
+  const auto hear = darkenatorEnded().connect([&] { ++ended; });
+  Token busy = requestDarkenator().hold();
   EXPECT_TRUE(shows());
   EXPECT_EQ(App::Binder::BackKey.press(), App::BackKeyAnswer::Hidden);
   serverErrorPopup().Show({.HttpStatusCode = 408});
@@ -72,6 +74,9 @@ TEST_F(SystemScreensTest, TheOverlayKeepsThePlayerFromTheGameButNotFromAQuestion
   App::Binder::BackKey.press();
   EXPECT_FALSE(serverErrorPopup().IsOpen());
   EXPECT_TRUE(shows());
+  busy.release();
+  EXPECT_FALSE(shows());
+  EXPECT_EQ(ended, 2);
 }
 
 TEST_F(SystemScreensTest, TheDevicesOwnQuestionHasAsManyButtonsAsItNeeds) {

@@ -8,6 +8,7 @@ struct Parameters {
   std::string OS, OsVersion;
   std::string DeviceName, DeviceType, Carrier, AdvertisingID;
   std::string UDID;  // random, and the same as long as the installation lives
+  bool IsAdvertisingTrackingEnabled = false;
   int SecurityScore = 0;
 };
 

@@ -16,6 +16,7 @@ void RequestDarkenator::update() {
     m_backKey = waits ? App::Binder::BackKey.answer(App::BackKeyRank::ServerErrorPopup,
                                                     [] { return App::BackKeyAnswer::Hidden; })
                       : Token();
+    if (!waits) online::darkenatorEnded()();
   }
   m_shownFor += clock().unscaledDelta;
   const double turns = std::floor(m_shownFor), share = std::min(1.0, 2 * (m_shownFor - turns));
