@@ -24,6 +24,9 @@ constexpr uint8_t flat[] = {
 constexpr uint8_t masked[] = {
 #include "materials/masked.inc"
 };
+constexpr uint8_t plain[] = {
+#include "materials/plain.inc"
+};
 
 bool repeats(const ScreenVertex* from, size_t count) {
   return std::any_of(from, from + count, [](const ScreenVertex& v) {
@@ -35,8 +38,9 @@ bool repeats(const ScreenVertex* from, size_t count) {
 FlatView::FlatView(Drawing& drawing, Textures& textures)
     : m_drawing(drawing),
       m_textures(textures),
-      m_plain{drawing.material(flat), {}},
+      m_flat{drawing.material(flat), {}},
       m_masked{drawing.material(masked), {}},
+      m_plain{drawing.material(plain), {}},
       m_nothing(drawing.texture(Pixels(1, 1))),
       m_entity(utils::EntityManager::get().create()) {
   TransformManager& places = m_drawing.engine.getTransformManager();
@@ -47,7 +51,7 @@ FlatView::~FlatView() {
   Engine& engine = m_drawing.engine;
   m_drawing.flatScene.remove(m_entity);
   engine.destroy(m_entity);
-  for (const Paint* paint : {&m_plain, &m_masked}) {
+  for (const Paint* paint : {&m_flat, &m_masked, &m_plain}) {
     for (MaterialInstance* instance : paint->instances) engine.destroy(instance);
     engine.destroy(paint->material);
   }
@@ -143,14 +147,17 @@ void FlatView::build(const std::vector<const DrawList*>& lists, bool waitForPict
   const TextureSampler tiled(Smaller::LINEAR_MIPMAP_NEAREST, Larger::LINEAR,
                              TextureSampler::WrapMode::REPEAT);
   const TextureSampler plain(Larger::LINEAR);
-  m_plain.used = m_masked.used = 0;
+  m_flat.used = m_masked.used = m_plain.used = 0;
   RenderableManager::Builder builder(parts);
   size_t at = 0;
   for (size_t i = 0; i < lists.size(); ++i) {
     size_t quad = 0;
     for (const DrawList::Part& part : lists[i]->parts) {
-      MaterialInstance& look = part.masked ? m_masked.next() : m_plain.next();
-      if (!part.sheet) {
+      const bool isPlain = part.plain && !part.masked;
+      MaterialInstance& look = (part.masked ? m_masked : isPlain ? m_plain : m_flat).next();
+      if (isPlain) {
+        // its colours are all there is
+      } else if (!part.sheet) {
         look.setParameter("picture", m_letters, plain);
       } else {
         const bool again =

@@ -40,7 +40,7 @@ class FlatView {
     size_t used = 0;  // in this frame
     filament::MaterialInstance& next();
   };
-  Paint m_plain, m_masked;
+  Paint m_flat, m_masked, m_plain;
   filament::IndexBuffer* m_indices = nullptr;
   size_t m_quads = 0;              // that the indices reach
   filament::Texture* m_nothing;    // stands for pictures that are still being read

@@ -28,6 +28,7 @@ struct DrawList {
   struct Part {
     const Sheet* sheet = nullptr;  // none: the letters', which has a white corner for plain colours
     std::optional<Rect> clip;      // in pixels
+    bool plain = false;            // large areas of colour: no sheet is needed
     bool masked = false;           // some of its vertices have a mask
     size_t quads = 0;
   };
@@ -37,5 +38,5 @@ struct DrawList {
 
   void clear();
   // Room for more quads, in the last part if they fit there.
-  ScreenVertex* add(const Sheet*, const std::optional<Rect>& clip, size_t quads);
+  ScreenVertex* add(const Sheet*, const std::optional<Rect>& clip, size_t quads, bool plain = false);
 };

@@ -3,6 +3,10 @@
 #include <algorithm>
 #include <cmath>
 
+namespace {
+constexpr float worthAPart = 100 * 100;  // pixels
+}
+
 void Mesh::clear() {
   vertices.clear();
   pieces.clear();
@@ -44,9 +48,11 @@ void Graphic::append(DrawList& list, const ScreenNode& node) const {
   if (m_mesh.sharp && near(m.a, 1) && near(m.b, 0) && near(m.c, 0) && near(m.d, 1)) {
     m = {1, 0, 0, 1, {std::round(m.origin.x), std::round(m.origin.y)}};
   }
+  const Rect seen = node.matrix.bounds(node.rect());
+  const bool isLarge = seen.width * seen.height > worthAPart;
   const ScreenVertex* from = m_mesh.vertices.data();
   for (const Mesh::Piece& piece : m_mesh.pieces) {
-    ScreenVertex* to = list.add(piece.sheet, node.clip, piece.quads);
+    ScreenVertex* to = list.add(piece.sheet, node.clip, piece.quads, piece.plain && isLarge);
     list.parts.back().masked |= piece.masked;
     for (size_t i = 0; i < piece.quads * 4; ++i, ++from, ++to) {
       *to = *from;

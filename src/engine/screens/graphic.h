@@ -10,6 +10,7 @@ struct Mesh {
     const Sheet* sheet;
     size_t quads;
     bool masked = false;
+    bool plain = false;  // one colour, or a few that blend
   };
   std::vector<ScreenVertex> vertices;  // four make a quad
   std::vector<Piece> pieces;

@@ -85,6 +85,7 @@ void Image::build(const ScreenNode& node, Mesh& mesh) {
 
 void Image::buildPlain(Mesh& mesh, Rect r) {
   ScreenVertex* v = mesh.add(nullptr);
+  mesh.pieces.back().plain = true;
   setQuad(v, r, {});
   for (size_t i = 0; i < 4; ++i) v[i].uv = Letters::white;
 }
