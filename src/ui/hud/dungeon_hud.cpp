@@ -27,7 +27,7 @@ GameLogic::Squad& squad() { return GameLogic::Binder::GameState.Player->squad; }
 
 void DungeonHud::created() {
   m_combatTextSystem = std::make_unique<CombatTextSystem>(*m_worldMarks);
-  m_content->setActive(false);
+  m_content->setActive(Text::showsSamples);
 }
 
 void DungeonHud::enabled() {

@@ -2,6 +2,7 @@
 
 #include "logic/binder.h"
 #include "logic/characters/character_instance.h"
+#include "logic/events/flow_events.h"
 #include "logic/player/player.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"
@@ -34,11 +35,6 @@ Sound soundOf(CharacterPrefab prefab, std::string_view what) {
 PlaybackParameters at(const CharacterInstance& character, float pitchMin = 0, float pitchMax = 0) {
   return {.PitchMin = pitchMin, .PitchMax = pitchMax, .FixedWorldPt = character.position()};
 }
-
-Ref<CharacterInstance> activeMonster() {
-  const auto& player = GameLogic::Binder::GameState.Player;
-  return player ? player->squad.ActiveCharacter() : Ref<CharacterInstance>();
-}
 }  // namespace
 
 void FightSounds::enabled() {
@@ -49,6 +45,7 @@ void FightSounds::enabled() {
   on(events.CharacterKilled, &FightSounds::onKilled);
   on(events.CharacterRevived, &FightSounds::onRevived);
   on(viewEvents().AnimationEvent, &FightSounds::onAnimationEvent);
+  on(GameLogic::flowEvents().MonsterTransitionInStarted, &FightSounds::onEnters);
   on(GameLogic::gameplayEvents().GameplayStateChanged, &FightSounds::onGameplayStateChanged);
 }
 
@@ -103,15 +100,16 @@ void FightSounds::onRevived(Ref<CharacterInstance> character) {
 }
 
 void FightSounds::onAnimationEvent(AnimationEventIdentifier moment) {
-  const auto monster = activeMonster();
-  if (!monster) return;
-  if (moment == AnimationEventIdentifier::MonsterFootStep) {
-    Binder::AudioSystem->playSfxGrp(soundOf<AudioGroupType>(monster->Prefab(), "FootStep"),
-                                    at(*monster, low, high));
-  } else if (moment == AnimationEventIdentifier::MonsterEnterStarted) {
-    Binder::AudioSystem->playSfx(soundOf<AudioSourceType>(monster->Prefab(), "Entrance"),
-                                 at(*monster, low, high));
-  }
+  const auto& player = GameLogic::Binder::GameState.Player;
+  const auto monster = player ? player->squad.ActiveCharacter() : Ref<CharacterInstance>();
+  if (!monster || moment != AnimationEventIdentifier::MonsterFootStep) return;
+  Binder::AudioSystem->playSfxGrp(soundOf<AudioGroupType>(monster->Prefab(), "FootStep"),
+                                  at(*monster, low, high));
+}
+
+void FightSounds::onEnters(Ref<CharacterInstance> monster) {
+  Binder::AudioSystem->playSfx(soundOf<AudioSourceType>(monster->Prefab(), "Entrance"),
+                               at(*monster, low, high));
 }
 
 void FightSounds::onGameplayStateChanged(GameLogic::GameplayState, GameLogic::GameplayState to) {

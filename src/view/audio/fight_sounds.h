@@ -14,6 +14,7 @@ class FightSounds : public Component {
   void onRangedAttackStarted(const GameLogic::RangedAttack&);
   void onKilled(const GameLogic::Kill&);
   void onRevived(Ref<GameLogic::CharacterInstance>);
+  void onEnters(Ref<GameLogic::CharacterInstance>);
   void onAnimationEvent(AnimationEventIdentifier);
   void onGameplayStateChanged(GameLogic::GameplayState from, GameLogic::GameplayState to);
 };
