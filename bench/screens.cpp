@@ -43,11 +43,11 @@ BENCH(Screens) {
       canvas.drawing();
     });
     measure("layout and drawing list, everything anew", [&] {
-      screen().width = screen().width == 1080 ? 1079 : 1080;  // another scale: all texts are set again
+      screen().height = screen().height == 1920 ? 1900 : 1920;  // another scale: all texts are set again
       canvas.layOut();
       canvas.drawing();
     });
-    screen().width = 1080;
+    screen().height = 1920;
   }
   measure("making the fight's screen from its template", [] { Stage stage("Gallery/Fight"); });
   {
