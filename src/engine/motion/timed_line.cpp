@@ -12,7 +12,7 @@ Cues& cues() {
   return cues;
 }
 
-SceneObject& actorFor(std::string_view path, SceneObject& from, const StandIns& standIns) {
+SceneObject* findActor(std::string_view path, SceneObject& from, const StandIns& standIns) {
   const auto first = path.substr(0, path.find('/'));
   const auto standIn = standIns.find(first);
   SceneObject* actor = &from;
@@ -20,10 +20,13 @@ SceneObject& actorFor(std::string_view path, SceneObject& from, const StandIns& 
     actor = standIn->second.get();
     path.remove_prefix(std::min(path.size(), first.size() + 1));
   }
-  if (actor && !path.empty()) actor = findByPath(*actor, path);
-  if (actor) return *actor;
-  throw std::runtime_error("there is no object '" + std::string(path.empty() ? first : path) + "' below " +
-                           from.name + guess(path, namesBelow(from)));
+  return actor && !path.empty() ? findByPath(*actor, path) : actor;
+}
+
+SceneObject& actorFor(std::string_view path, SceneObject& from, const StandIns& standIns) {
+  if (SceneObject* actor = findActor(path, from, standIns)) return *actor;
+  throw std::runtime_error("there is no object '" + std::string(path) + "' below " + from.name +
+                           guess(path, namesBelow(from)));
 }
 
 void checkActors(const TimedLine& line, SceneObject& from) {

@@ -42,7 +42,8 @@ using LineEvent = Event<const std::string&, const std::string&>;
 
 // Objects that stand in for those that lines name: a cutscene's Monster is whoever fights now.
 using StandIns = std::map<std::string, Ref<SceneObject>, std::less<>>;
-// The object that a path names; throws if there is none.
+// The object that a path names; none if there is none, or throws.
+SceneObject* findActor(std::string_view path, SceneObject& from, const StandIns&);
 SceneObject& actorFor(std::string_view path, SceneObject& from, const StandIns&);
 
 void checkActors(const TimedLine&, SceneObject& from);  // throws, too, and names the line

@@ -46,10 +46,20 @@ void Timeline::play() {
   if (!object().active()) return;
   if (m_state == Stopped) {
     prepare();
+    keepTime();
     ++m_starts;
     m_frame = clock().frame;
   }
   m_state = Playing;
+}
+
+void Timeline::keepTime() {
+  for (auto& line : timed) {
+    SceneObject* actor = line.who.empty() ? nullptr : findActor(line.who, object(), m_standIns);
+    const auto animator = actor ? actor->findBelow<Animator>() : nullptr;
+    if (!animator || animator->runsOn == runsOn) continue;
+    m_clocks.emplace_back(animator, std::exchange(animator->runsOn, runsOn));
+  }
 }
 
 void Timeline::pause() {
@@ -59,6 +69,9 @@ void Timeline::pause() {
 void Timeline::stop() {
   m_state = Stopped;
   letGo(std::numeric_limits<double>::infinity());
+  for (auto& [animator, before] : std::exchange(m_clocks, {})) {
+    if (animator) animator->runsOn = before;
+  }
 }
 
 void Timeline::showFirstFrame() {

@@ -21,9 +21,9 @@ struct CutsceneLine : TimedLine {
 //     1.5   event=MonsterLeft
 class Timeline : public Component {
  public:
-  float length = 0;  // seconds; 0: up to the last line
-  RunsOn runsOn = RunsOn::GameTime;
-  bool begins = false;  // as soon as its object is there
+  float length = 0;                  // seconds; 0: up to the last line
+  RunsOn runsOn = RunsOn::GameTime;  // meanwhile whoever plays keeps the same time
+  bool begins = false;               // as soon as its object is there
   std::vector<CutsceneLine> timed;
   LINES(timed)
   FIELDS(length, runsOn, begins, timed)
@@ -62,6 +62,7 @@ class Timeline : public Component {
   void animate() override;
   void prepare();
   void give(size_t line);
+  void keepTime();
   void hold(const CutsceneLine&);
   void letGo(double time);
 
@@ -72,6 +73,7 @@ class Timeline : public Component {
   int m_starts = 0;
   std::vector<bool> m_given;  // for each line, in this start
   std::vector<Held> m_held;
+  std::vector<std::pair<Ref<Animator>, RunsOn>> m_clocks;  // that its actors had before
   StandIns m_standIns;
   MovingValues m_values;
   COMPONENT(Timeline)

@@ -91,6 +91,18 @@ TEST_F(TimelineTest, StandInsTakePartAndGetTheirParametersBack) {
   EXPECT_FALSE(timeline.isPlaying()) << "its object is off";
 }
 
+TEST_F(TimelineTest, ItsActorsKeepItsTime) {
+  auto& dino = monster();
+  clock.scale = 0.001;
+  timeline.runsOn = RunsOn::RealTime;
+  timeline.bind("Monster", dino.object());
+  timeline.play();
+  EXPECT_EQ(dino.runsOn, RunsOn::RealTime);
+  frames(20, 0.1);
+  EXPECT_FALSE(timeline.isPlaying());
+  EXPECT_EQ(dino.runsOn, RunsOn::GameTime);
+}
+
 TEST_F(TimelineTest, ACopyPlaysTheSame) {
   SceneObject& copy = copyObject(stage, scene.root());
   copy.find<Timeline>()->play();
