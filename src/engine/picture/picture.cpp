@@ -62,7 +62,11 @@ struct Picture::Parts {
     outdated |= screens.show(into) || !views.empty() || showsWorld;
     outdated |= std::exchange(window.lostPicture, false);
     showsWorld = !views.empty();
-    if (outdated || into) outdated = !drawing.draw(screen().width, screen().height, views, into);
+    if (outdated || into) {
+      outdated = !drawing.draw(screen().width, screen().height, views, into);
+    } else {
+      drawing.engine.flushAndWait();  // what was made meanwhile must not pile up
+    }
     if (!into) pace.count(!outdated);
     if (++frames % framesBetweenSweeps == 0) meshes.forgetUnused();
   }
