@@ -4,6 +4,7 @@
 #include <sys/wait.h>
 
 #include "engine/device/application.h"
+#include "engine/loop/script.h"
 #include "engine/system/files.h"
 #include "engine/system/log.h"
 #include "engine/system/preferences.h"
@@ -137,6 +138,13 @@ TEST_F(Device, AScreenshotIsCutToItsShape) {
   EXPECT_EQ(lower.height, 48);
   EXPECT_EQ(lower.row(47)[0], 191);
   EXPECT_EQ(cutOut(screen, {-1, -1, 3, 3}, 0).height, 192);
+
+  EXPECT_FALSE(GetScreenShot({})) << "nothing is drawn";
+  takePicture = [&](const std::string& file) { writePng(file, screen); };
+  const auto taken = GetScreenShot({}, 1);
+  takePicture = {};
+  ASSERT_TRUE(taken);
+  EXPECT_EQ(taken->row(0)[0], 42);
 }
 
 TEST_F(Device, ItsPreferencesChangeSingleFieldsOfTheConfiguration) {

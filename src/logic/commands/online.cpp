@@ -9,7 +9,7 @@
 #include "online/game/online_service_manager.h"
 
 namespace GameLogic {
-Routine<bool> CmdSavePlayerDataToOnlineStorage() {
+Routine<bool> CmdSavePlayerDataToOnlineStorage(bool ignoreTimeout) {
   const auto player = Binder::GameState.Player;
   if (!player || !Binder::OnlineServiceManager || App::Binder::HardResetRuns.on()) co_return false;
   // Whoever leaves before he has learnt the first steps begins again.
@@ -18,7 +18,7 @@ Routine<bool> CmdSavePlayerDataToOnlineStorage() {
 
   online::requests::Save save{.Profile = {LocalDataToRemoteData(*player)}};
   if (player->IsInBossHunt()) save.EventId = player->EventIdForProfileData;
-  const auto saved = Binder::OnlineServiceManager->server.Send(save);
+  const auto saved = Binder::OnlineServiceManager->server.Send(save, {.IgnoreTimeout = ignoreTimeout});
   co_await saved;
   if (!saved.IsSuccessful()) logError("The game server has not saved the profile");
   co_return saved.IsSuccessful();
