@@ -49,6 +49,7 @@ struct Binder {
   static inline Ref<class DecoSpawningSystem> DecoSpawningSystem;
   static inline Ref<class DungeonBoostSpawningSystem> DungeonBoostSpawningSystem;
   static inline Ref<class EnergySystem> EnergySystem;
+  static inline Ref<class FrenzySystem> FrenzySystem;
   static inline Ref<class GameplayStateMachine> GameplayStateMachine;
   static inline Ref<class HealthSystem> HealthSystem;
   static inline Ref<class HeroStatRecordingSystem> HeroStatRecordingSystem;

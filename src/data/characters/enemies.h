@@ -11,6 +11,8 @@ struct EnemyData : StatData {
   FreeText m_id;  // the template and the skills have the same
   RowOf<ProjectileData> m_projectileId;
   bool m_isUsed = true;
+  CharacterPrefab m_prefab{};            // whom it looks like, if its id names no template
+  float m_limitedLifetimeSeconds = 0;    // of helpers that are called; 0: they stay
 
   EnemyData() { m_evoSize = 1; }
   bool isMelee() const { return m_attackRange == 0; }
@@ -18,7 +20,7 @@ struct EnemyData : StatData {
   FIELDS(m_id, m_evoSize, m_attackRange, m_projectileId, m_projectileAccuracy, m_attackDamage, m_attackSpeed,
          m_splashDamage, m_splashDamageRadius, m_splashDamageBuildingRadius, m_critChance, m_critDamage,
          m_skillDamage, m_skillArmour, m_maxHealth, m_movementSpeed, m_agro, m_stepDamage, m_footstepRadius,
-         m_dodgeChance, m_isUsed)
+         m_dodgeChance, m_isUsed, m_prefab, m_limitedLifetimeSeconds)
 };
 using EnemyDatabase = TypedDatabase<EnemyData>;
 

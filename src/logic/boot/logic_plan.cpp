@@ -3,6 +3,7 @@
 #include "logic/binder.h"
 #include "logic/boot/server_steps.h"
 #include "logic/characters/character_resources.h"
+#include "logic/characters/character_skins.h"
 #include "logic/combat/systems.h"
 #include "logic/dungeon/dungeon_resources.h"
 #include "logic/gameplay/gameplay_state_machine.h"
@@ -23,7 +24,7 @@ using App::make;
 LogicPlan gameLogic() {
   LogicPlan plan;
   if (Binder::OnlineServiceManager) addServerSteps(plan);
-  plan.tables = {fill<&Binder::DungeonResources>, fill<&Binder::CharacterResources>,
+  plan.tables = {fill<&Binder::DungeonResources>, fill<&Binder::CharacterResources>, fill<&Binder::CharacterSkinResources>,
                  fill<&Binder::LevelUpRules>, fill<&Binder::FeatureLocker>};
   plan.systems = {make<&Binder::GameplayStateMachine>,
                   make<&Binder::TimeSystem>,

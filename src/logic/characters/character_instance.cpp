@@ -8,6 +8,7 @@
 #include "engine/space/navigation.h"
 #include "logic/binder.h"
 #include "logic/characters/character.h"
+#include "logic/characters/character_skins.h"
 #include "logic/characters/enemy_instance_data.h"
 #include "logic/characters/perks.h"
 #include "logic/characters/physics_body.h"
@@ -16,6 +17,7 @@
 #include "logic/combat/super_frenzy_system.h"
 #include "logic/commands/character_control.h"
 #include "logic/player/player.h"
+#include "logic/time/time_system.h"
 
 namespace GameLogic {
 using data::BaseStat, data::CharacterCondition, data::CharacterPrefab, data::PerkType;
@@ -42,6 +44,7 @@ CharacterInstanceData* CharacterInstance::Data() const {
 }
 
 CharacterPrefab CharacterInstance::Prefab() const {
+  if (CharacterSkin) return CharacterSkin->Prefab;
   return Character ? Character->Prefab : CharacterPrefab::UNSPECIFIED;
 }
 
@@ -74,6 +77,10 @@ float CharacterInstance::CurrentHpNormalized() const {
 
 float CharacterInstance::SwitchTimer() const {
   return float(std::max(0., SwitchableAt - PhysicsBody->clock().time));
+}
+
+double CharacterInstance::getLifetime() const {
+  return Binder::TimeSystem ? Binder::TimeSystem->getGameTime() - SpawnGameTime : 0;
 }
 
 bool CharacterInstance::has(CharacterCondition condition) const {

@@ -1,4 +1,5 @@
 #pragma once
+#include <deque>
 #include <memory>
 #include <optional>
 #include <string>
@@ -11,6 +12,7 @@
 #include "engine/scene/vector.h"
 #include "engine/system/token.h"
 #include "logic/characters/perk_instance.h"
+#include "logic/characters/skill_slots.h"
 
 namespace GameLogic {
 class Buff;
@@ -20,13 +22,14 @@ class MonsterInstanceData;
 class PetInstanceData;
 class PhysicsBody;
 struct Character;
+struct CharacterSkin;
 
 // What somebody is in the fight. Every boss has IsBoss, whatever else he is, and every pet IsSupport.
 struct CharacterRoles {
   bool IsPlayerCharacter = false;  // on the player's side
   bool IsMonster = false;          // of the squad
   bool IsSupport = false, IsPet = false, IsCritter = false;
-  bool IsBoss = false, IsCityBoss = false, IsEliteBoss = false, IsBossClone = false;
+  bool IsBoss = false, IsCityBoss = false, IsEliteBoss = false, IsWildBoss = false, IsBossClone = false;
   bool IsPersistent = false;  // goes along from room to room and never vanishes: squad and pet
 };
 
@@ -40,6 +43,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
   // ---- who it is
   std::string Id;  // of this life: "Enemy_soldier_s1_01_17"
   const GameLogic::Character* Character = nullptr;
+  const GameLogic::CharacterSkin* CharacterSkin = nullptr;  // what it wears; most wear nothing
   Ref<GameLogic::PhysicsBody> PhysicsBody;  // where it is; kept for ever
   Ref<GameLogic::MonsterInstanceData> MonsterInstanceData;
   Ref<GameLogic::PetInstanceData> PetInstanceData;
@@ -58,6 +62,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
   int StunnedCount = 0;          // the more, the shorter the next one
   double SwitchableAt = 0;       // in game time; before it cannot be called in
   double FutureTimeOfDeath = 0;  // in fixed time; 0: it lives on
+  double SpawnGameTime = 0;
   Vector3 PositionAtTimeOfDeath;
   bool IsExecutingSkill = false, IsExecutingMovement = false, IsExecutingAnimation = false;
   bool IsInAttackMode = false;
@@ -65,6 +70,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
 
   float CurrentHpNormalized() const;
   float SwitchTimer() const;  // seconds until it can be called in
+  double getLifetime() const;  // seconds fought since it came
   // Whatever imposes it: a buff or a skill.
   bool has(data::CharacterCondition) const;
   bool Stunned() const { return has(data::CharacterCondition::Stun); }
@@ -77,6 +83,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
   Vector3 Velocity, Facing;
   ManualTimer RunAccelerationTimer;  // from standing to full speed
   Switch ExternallyControlled;       // a push, a blink or a skill moves it
+  bool RemainInPlaceOnGuard = false;  // it waits until somebody comes near
 
   // ---- attacks
   RoutineHandle AttackRoutine, BlinkRoutine;
@@ -107,6 +114,10 @@ class CharacterInstance : public Referable, public CharacterRoles {
   float EvoScale() const;  // how large monsters and bosses are drawn, and how high a pet flies
 
   PerkContainer BossPerks, SupportPerks;
+
+  // ---- skills by their types, which runestones upgrade
+  std::deque<SkillInstance> SkillInstances;      // those that it has
+  std::vector<data::SkillType> ActiveSkillTypes;  // those on its buttons: one of each group
 
   // ---- where it is
   Vector3 position() const;

@@ -1,15 +1,20 @@
 #include "logic/characters/character_resources.h"
 
+#include <algorithm>
 #include <stdexcept>
 
+#include "core/numbers/choice.h"
 #include "data/characters/limits.h"
+#include "logic/characters/timed_effects.h"
+#include "logic/dungeon/dungeon_resources.h"
+#include "logic/player/player.h"
 #include "logic/tables/database.h"
 
 namespace GameLogic {
 using data::AiBehaviourType, data::CharacterPrefab, data::CharacterType;
 
 namespace {
-constexpr std::string_view bossSuffix = "_boss";
+constexpr std::string_view bossSuffix = "_boss", monsterAvatar = "uiz_sprite_hero";
 
 CharacterPrefab templateOf(const std::string& id) {
   const auto prefab = data::prefabOf(id);
@@ -19,9 +24,10 @@ CharacterPrefab templateOf(const std::string& id) {
 }  // namespace
 
 const data::StatData& Character::Stats() const {
+  static const data::EnemyData none;
   if (MonsterData) return *MonsterData;
   if (PetData) return *PetData;
-  return *EnemyData;
+  return EnemyData ? *EnemyData : none;
 }
 
 CharacterResources::CharacterResources() {
@@ -31,14 +37,21 @@ CharacterResources::CharacterResources() {
     monster.Type = CharacterType::Player;
     monster.CoreAiBehaviour = AiBehaviourType::HeroMelee;
     monster.MonsterData = &row;
+    monster.Name = row.m_id;
+    monster.AvatarSprite = monsterAvatar;
   }
   for (auto& row : database<data::EnemyDatabase>()) {
     Character& defender = add(row.m_id);
     defender.Prefab = data::prefabOf(row.m_id);
+    if (defender.Prefab == CharacterPrefab::UNSPECIFIED) defender.Prefab = row.m_prefab;
     if (defender.Prefab == CharacterPrefab::UNSPECIFIED) defender.Prefab = CharacterPrefab::Skeleton;
+    defender.LimitedLifetimeSeconds = row.m_limitedLifetimeSeconds;
     defender.Type = CharacterType::Skeleton;
     defender.CoreAiBehaviour = row.isMelee() ? AiBehaviourType::MonsterMelee : AiBehaviourType::MonsterRanged;
     defender.EnemyData = &row;
+    defender.Name = row.m_id;
+    defender.Rarity = 1;
+    defender.RangedProjectileId = row.m_projectileId;
   }
   for (auto& row : database<data::MonsterDatabase>()) {
     Character& boss = add(row.m_id + std::string(bossSuffix));
@@ -46,6 +59,8 @@ CharacterResources::CharacterResources() {
     boss.Type = CharacterType::Skeleton;
     boss.CoreAiBehaviour = AiBehaviourType::MonsterMelee;
     boss.MonsterData = &row;
+    boss.Name = row.m_id;
+    boss.AvatarSprite = monsterAvatar;
   }
   for (auto& row : database<data::PetDatabase>()) {
     Character& pet = add(row.m_id);
@@ -53,6 +68,9 @@ CharacterResources::CharacterResources() {
     pet.Type = CharacterType::Pet;
     pet.CoreAiBehaviour = row.m_coreBehaviour;
     pet.PetData = &row;
+    pet.Name = row.m_id;
+    pet.AvatarSprite = "uiz_sprite_pet";
+    pet.RangedProjectileId = row.m_projectileId;
   }
 }
 
@@ -60,6 +78,7 @@ Character& CharacterResources::add(std::string id) {
   const auto [place, isNew] = m_resources.try_emplace(id);
   if (!isNew) throw std::runtime_error("two characters have the id " + id);
   place->second.Id = std::move(id);
+  m_inOrder.push_back(&place->second);
   return place->second;
 }
 
@@ -71,5 +90,44 @@ const Character* CharacterResources::getResource(std::string_view id) const {
 const Character* CharacterResources::getBoss(std::string_view id) const {
   const auto* asDefender = getResource(std::string(id) + std::string(bossSuffix));
   return asDefender ? asDefender : getResource(id);
+}
+
+Sprite CharacterResources::CharacterPrefabToAvatarSpriteId(CharacterPrefab prefab) const {
+  const auto found = std::ranges::find(m_inOrder, prefab, &Character::Prefab);
+  return found == m_inOrder.end() ? Sprite() : (*found)->AvatarSprite;
+}
+
+std::vector<const Character*> CharacterResources::minions(CharacterType family, data::DamageType how) const {
+  std::vector<const Character*> found;
+  for (auto* one : m_inOrder) {
+    const bool strikes = one->RangedProjectileId.empty();
+    if (one->Type == family && strikes == (how == data::DamageType::Melee)) found.push_back(one);
+  }
+  return found;
+}
+bool CharacterResources::HasMinionCharacterIds(CharacterType family, data::DamageType how) const {
+  return !minions(family, how).empty();
+}
+
+std::string CharacterResources::GetRandomMinionCharacterId(data::DamageType how, CharacterType family,
+                                                           data::DungeonThemeType theme) const {
+  auto found = minions(family, how);
+  for (const auto other : Binder::DungeonResources->getMinionCharacterTypes(theme)) {
+    if (found.empty()) found = minions(other, how);
+  }
+  return found.empty() ? std::string() : std::string(GetRandomValueFromList(found)->Id);
+}
+
+double CharacterResources::GetPetDamageMultiplier(const Character& pet) const {
+  const auto* owned = Binder::GameState.Player->collection.GetOwnedPetById(pet.Id);
+  return (owned ? owned->GetPermanentStat(data::BaseStat::AttackDamage) : 1) * pet.MainHeroDamagePerHitPct;
+}
+
+double CharacterResources::GetPetDamagePerHit(const Character& pet, bool includeBuffs) const {
+  const auto leader = Binder::GameState.Player->squad.ActiveCharacter();
+  if (!leader || !leader->Data()) return 0;
+  const auto damage = data::BaseStat::AttackDamage;
+  return leader->Data()->GetFinalStat(damage, effectsOn(*leader, damage), includeBuffs) *
+         GetPetDamageMultiplier(pet);
 }
 }  // namespace GameLogic

@@ -8,6 +8,7 @@ namespace GameLogic {
 struct PerkInstance {
   data::PerkType Type{};
   float Modifier = 0;
+  FIELDS(Type, Modifier)
 };
 using PerkContainer = std::vector<PerkInstance>;
 }  // namespace GameLogic

@@ -2,15 +2,21 @@
 
 #include <algorithm>
 
+#include "data/balance/curves.h"
+#include "data/config/app.h"
 #include "data/config/gameplay.h"
+#include "data/config/runestones.h"
 #include "data/config/skills.h"
 #include "logic/binder.h"
+#include "logic/characters/character.h"
 #include "logic/combat/buff.h"
+#include "logic/dungeon/active_dungeon.h"
 #include "logic/combat/super_frenzy_system.h"
 #include "logic/player/player.h"
 
 namespace GameLogic {
-using App::ConfigPerks::SHARED_DATA, data::PerkType;
+using App::ConfigPerks::SharedData, App::ConfigPerks::SHARED_DATA;
+using data::BaseStatProperty, data::CharacterType, data::PerkType, data::SkillType;
 
 void forEachPerk(const CharacterInstance& character, const std::function<void(const PerkInstance&)>& see) {
   if (character.IsBoss) {
@@ -42,25 +48,110 @@ std::vector<const PerkInstance*> getPerkInstancesOfType(const CharacterInstance&
   return found;
 }
 
-bool hasConditionImmunity(const CharacterInstance& character, data::CharacterCondition condition) {
-  bool immune = false;
+namespace {
+// Of the perks whose row fits.
+template <class Fits>
+float sumWhere(const CharacterInstance& character, Fits&& fits) {
+  float sum = 0;
   forEachPerk(character, [&](const PerkInstance& perk) {
-    const auto& does = SHARED_DATA(perk.Type);
-    immune |= does.AllConditionsImmunity || does.ConditionImmunity == condition;
+    if (fits(SHARED_DATA(perk.Type))) sum += perk.Modifier;
   });
-  return immune;
+  return sum;
+}
+template <class Fits>
+int countWhere(const CharacterInstance& character, Fits&& fits) {
+  int count = 0;
+  forEachPerk(character, [&](const PerkInstance& perk) { count += fits(SHARED_DATA(perk.Type)); });
+  return count;
 }
 
-float getSkillCooldown(const CharacterInstance& character, data::SkillType type) {
-  const auto& skill = App::ConfigSkills::SHARED_DATA(type);
-  float change = 0;
-  for (auto& buff : character.Buffs) change += buff->AllSkillsCooldownBonus;
-  forEachPerk(character, [&](const PerkInstance& perk) {
-    const auto& does = SHARED_DATA(perk.Type);
-    if (does.AllSkillsCooldownBonus || does.SkillCooldownBonus == type) change += perk.Modifier;
+float againstType(const CharacterInstance& character, CharacterType type, CharacterType SharedData::*field) {
+  if (type == CharacterType::UNSPECIFIED) return 0;
+  return sumWhere(character, [&](const SharedData& does) { return does.*field == type; });
+}
+}  // namespace
+
+// Skills that were upgraded strike harder, too.
+float getBaseStatModifier(const CharacterInstance& character, BaseStatProperty stat) {
+  float sum = sumWhere(character, [&](const SharedData& does) { return does.BaseStat == stat; });
+  if (stat != BaseStatProperty::SkillDamage || character.IsBoss || character.IsSupport) return sum;
+  for (const auto type : character.ActiveSkillTypes) {
+    if (const auto* skill = getSkillInstance(character, type))
+      sum += data::SkillUpgradeDamageBonus(skill->Rank);
+  }
+  return sum;
+}
+
+float getSkillDamageModifier(const CharacterInstance& character, SkillType type) {
+  if (type == SkillType::NONE) return 0;
+  return sumWhere(character, [&](const SharedData& does) { return does.SkillDamageBonus == type; });
+}
+float getSkillCooldownModifier(const CharacterInstance& character, SkillType type) {
+  if (type == SkillType::NONE) return 0;
+  return sumWhere(character, [&](const SharedData& does) {
+    return does.AllSkillsCooldownBonus || does.SkillCooldownBonus == type;
   });
+}
+int getSkillExtraCharges(const CharacterInstance& character, SkillType type) {
+  return countWhere(character, [&](const SharedData& does) { return does.ExtraSkillCharge == type; });
+}
+
+float getCharacterTypeDamageModifier(const CharacterInstance& character, CharacterType type) {
+  return againstType(character, type, &SharedData::CharacterTypeDmgBonus);
+}
+float getCharacterTypeArmorModifier(const CharacterInstance& character, CharacterType type) {
+  return againstType(character, type, &SharedData::CharacterTypeArmorBonus);
+}
+float getCharacterTypeXpModifier(const CharacterInstance& character, CharacterType type) {
+  return againstType(character, type, &SharedData::CharacterTypeXpBonus);
+}
+float getCharacterTypeCoinModifier(const CharacterInstance& character, CharacterType type) {
+  return againstType(character, type, &SharedData::CharacterTypeCoinBonus);
+}
+
+double GetCoreBonusFactor(const CharacterInstance& character, BaseStatProperty stat) {
+  const auto bonus = [&](PerkType perk) { return 1 + getGenericModifierForPerkType(character, perk); };
+  switch (stat) {
+    case BaseStatProperty::Life: return bonus(PerkType::CoreBonusLife);
+    case BaseStatProperty::DamagePerHit: return bonus(PerkType::CoreBonusDamagePerHit);
+    case BaseStatProperty::SkillDamage: return bonus(PerkType::CoreBonusSkillDamage);
+    default: return 1;
+  }
+}
+
+bool hasConditionImmunity(const CharacterInstance& character, data::CharacterCondition condition) {
+  return countWhere(character, [&](const SharedData& does) {
+           return does.AllConditionsImmunity || does.ConditionImmunity == condition;
+         }) > 0;
+}
+bool hasSkillInvulnerability(const CharacterInstance& character, SkillType type) {
+  return countWhere(character, [&](const SharedData& does) { return does.SkillInvulnerability == type; }) > 0;
+}
+
+PerkType getVisualRunestonePerkType(const CharacterInstance& character, SkillType type) {
+  const auto stones = App::ConfigRunestones::GetRunestonesForSkillType(type);
+  for (size_t i = stones.size(); i-- > 0;) {
+    if (getPerkInstanceCount(character, stones[i]->Perk) > 0) return stones[i]->Perk;
+  }
+  return PerkType::NONE;
+}
+
+float getLimitedLifetimeForSummon(const CharacterInstance& owner, const Character& summoned) {
+  return summoned.LimitedLifetimeSeconds *
+         (1 + getGenericModifierForPerkType(owner, PerkType::ExtendedSummon));
+}
+
+float getSkillCooldown(const CharacterInstance& character, SkillType type) {
+  using enum data::DungeonModifierType;
+  if (App::ConfigApp::CHEAT_NO_SKILL_COOLDOWNS) return 0.01f;
+  const auto& skill = App::ConfigSkills::SHARED_DATA(type);
+  float change = getSkillCooldownModifier(character, type);
+  for (auto& buff : character.Buffs) change += buff->AllSkillsCooldownBonus;
   if (!character.IsPrimaryPlayerCharacter()) {
     return (character.IsBoss ? skill.BossCooldown : skill.Cooldown) * (1 + change);
+  }
+  for (const auto rule : {HeroDecreasedSkillCooldowns, HeroIncreasedSkillCooldowns}) {
+    if (const auto* holds = activeModifier(rule)) change += holds->Modifier;
   }
   if (superFrenzyRuns()) change += App::ConfigGameplay::SUPER_FRENZY_SKILL_COOLDOWN_MODIFIER;
   return std::max(skill.Cooldown * (1 + change), App::ConfigGameplay::HERO_SKILL_COOLDOWN_MIN);

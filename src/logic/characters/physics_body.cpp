@@ -46,8 +46,9 @@ void PhysicsBody::fit() {
 }
 
 bool PhysicsBody::rotatedEnoughForMovement() const {
+  // Who wants to look straight north or south does not wait for his turn.
   const Vector3 facing = groundDirection({}, AttachedCharacter->Facing);
-  if (facing == Vector3{}) return true;
+  if (facing.x == 0) return true;
   const Quaternion a = Quaternion::looking(facing), b = object().rotation();
   return std::abs(a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w) >=
          App::ConfigGameplay::ROTATION_STEERING_THRESHOLD;

@@ -68,7 +68,9 @@ void PursuitSystem::tick(CharacterInstance& character, float time) {
   if (isBusy) return;
   const auto target = choose(character);
   if (target != character.TargetCharacter) CmdSetCharacterTarget(character, target);
-  if (!character.TargetCharacter) return stand(character);
+  const bool waits = character.RemainInPlaceOnGuard && character.TargetCharacter &&
+                     DistBetween(character, *character.TargetCharacter) > AGGRO_RANGE_IDLE;
+  if (!character.TargetCharacter || waits) return stand(character);
   pursue(character);
   if (character.IsPrimaryPlayerCharacter()) tread(character, time);
 }

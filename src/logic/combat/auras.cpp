@@ -5,6 +5,7 @@
 #include "data/config/gameplay.h"
 #include "data/config/perks.h"
 #include "logic/binder.h"
+#include "logic/characters/character.h"
 #include "logic/characters/perks.h"
 #include "logic/characters/physics_body.h"
 #include "logic/combat/buff_system.h"
@@ -24,6 +25,7 @@ enum class Aura {
   WhenWhole,
   HelpsAllies,
   HelpsPets,
+  HelpsBats,
 };
 struct AuraOfPerk {
   PerkType perk;
@@ -42,6 +44,8 @@ constexpr AuraOfPerk auras[] = {
     {PerkType::AllyBonusDamage, Aura::HelpsAllies},
     {PerkType::AllyBonusSpeed, Aura::HelpsAllies},
     {PerkType::PetBonusDamage, Aura::HelpsPets},
+    {PerkType::SummonAtkDmgBat, Aura::HelpsBats},
+    {PerkType::SummonAtkSpeedBat, Aura::HelpsBats},
 };
 
 // A copy: what a buff does may change who has which perks.
@@ -52,12 +56,17 @@ std::vector<const PerkInstance*> perksOf(const CharacterInstance& character) {
 }
 
 void keepUp(BuffSystem& buffs, const std::vector<Ref<CharacterInstance>>& characters,
-            const PerkInstance& perk, Ref<CharacterInstance> from, bool CharacterRoles::*only = nullptr) {
+            const PerkInstance& perk, Ref<CharacterInstance> from,
+            bool (*only)(const CharacterInstance&) = [](auto&) { return true; }) {
   for (auto& character : characters) {
-    if (!character || character->IsDead || (only && !((*character).*only))) continue;
+    if (!character || character->IsDead || !only(*character)) continue;
     buffs.startOrRefreshBuffFromPerk(*character, perk, from, stepsAhead);
   }
 }
+
+bool isSupport(const CharacterInstance& character) { return character.IsSupport; }
+bool isPet(const CharacterInstance& character) { return character.IsPet; }
+bool isBat(const CharacterInstance& character) { return character.Character->Id == "CRITTERBAT"; }
 
 void workFor(BuffSystem& buffs, CharacterInstance& hero, const PerkInstance& perk, Aura aura) {
   const std::vector<Ref<CharacterInstance>> self{hero};
@@ -80,8 +89,9 @@ void workFor(BuffSystem& buffs, CharacterInstance& hero, const PerkInstance& per
     case Aura::WhenWhole:
       if (hero.CurrentHpNormalized() == 1) keepUp(buffs, self, perk, hero);
       return;
-    case Aura::HelpsAllies: return keepUp(buffs, everybody, perk, hero, &CharacterRoles::IsSupport);
-    case Aura::HelpsPets: return keepUp(buffs, everybody, perk, hero, &CharacterRoles::IsPet);
+    case Aura::HelpsAllies: return keepUp(buffs, everybody, perk, hero, isSupport);
+    case Aura::HelpsPets: return keepUp(buffs, everybody, perk, hero, isPet);
+    case Aura::HelpsBats: return keepUp(buffs, everybody, perk, hero, isBat);
   }
 }
 

@@ -24,6 +24,8 @@ struct BuffEffect {
   bool Stuns = false, Charms = false, Confuses = false, Poisons = false, Freezes = false, Webs = false;
   float AllSkillsCooldownBonus = 0;
   double DamagePerSecond = 0, HealingPerSecond = 0;
+  float ViewScaleModifier = 0;   // 0.5 draws it half as large again
+  bool EndsExactlyOnTime = false;  // a stun that nobody gets used to
 
   float DurationSeconds = 0;
   float TimeRemaining = 0;  // 0: all of it

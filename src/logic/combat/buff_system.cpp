@@ -75,7 +75,7 @@ void BuffSystem::startBuff(CharacterInstance& character, BuffEffect effect) {
   }
   if (buff->Webs && character.IsBoss) {
     buff->DurationSeconds *= App::ConfigPerks::GlobalWebEffect.BossDurationModifier;
-  } else if (buff->Stuns && !character.IsPlayerCharacter) {
+  } else if (buff->Stuns && !buff->EndsExactlyOnTime && !character.IsPlayerCharacter) {
     buff->DurationSeconds *= stunFactor(character);
   }
   if (buff->TimeRemaining <= 0) buff->TimeRemaining = buff->DurationSeconds;
@@ -85,6 +85,22 @@ void BuffSystem::startBuff(CharacterInstance& character, BuffEffect effect) {
     buff->TickTimer.set(buff->ModifierBuildupTick);
   }
   combatEvents().BuffStarted(character, *buff);
+}
+
+void BuffSystem::StartBuffWithDelay(CharacterInstance& character, const BuffEffect& effect, float seconds) {
+  start(startLater(character, effect, seconds));
+}
+Routine<> BuffSystem::startLater(Ref<CharacterInstance> character, BuffEffect effect, float delaySeconds) {
+  co_await nextFrame();
+  if (delaySeconds > 0) co_await seconds(delaySeconds);
+  if (character) startBuff(*character, effect);
+}
+
+void BuffSystem::refreshBuff(Buff& buff, float duration) {
+  if (buff.Ended) return;
+  buff.TimeRemaining = duration;
+  if (!buff.TickTimer.Idle()) buff.TickTimer.reset();
+  combatEvents().BuffRefreshed(buff.Character, buff);
 }
 
 void BuffSystem::endBuff(Buff& ending) {
@@ -121,9 +137,8 @@ void BuffSystem::startOrRefreshBuff(CharacterInstance& character, const BuffEffe
   combatEvents().BuffRefreshed(character, *buff);
 }
 
-namespace {
-BuffEffect effectOf(const PerkInstance& perk, Ref<CharacterInstance> from, std::optional<float> duration,
-                    float times = 1) {
+BuffEffect buffOf(const PerkInstance& perk, Ref<CharacterInstance> from, std::optional<float> duration,
+                  float times) {
   const auto& does = App::ConfigPerks::SHARED_DATA(perk.Type);
   return {.Source = &perk,
           .SourceCharacter = from,
@@ -144,16 +159,15 @@ BuffEffect effectOf(const PerkInstance& perk, Ref<CharacterInstance> from, std::
           .HudShowModifier = does.ShowModifierInHud,
           .HudHideTimer = does.HideTimerInHud};
 }
-}  // namespace
 
 void BuffSystem::startBuffFromPerk(CharacterInstance& character, const PerkInstance& perk,
                                    Ref<CharacterInstance> from, std::optional<float> duration) {
-  startBuff(character, effectOf(perk, from, duration));
+  startBuff(character, buffOf(perk, from, duration));
 }
 void BuffSystem::startOrRefreshBuffFromPerk(CharacterInstance& character, const PerkInstance& perk,
                                             Ref<CharacterInstance> from, std::optional<float> duration,
                                             float times) {
-  startOrRefreshBuff(character, effectOf(perk, from, duration, times));
+  startOrRefreshBuff(character, buffOf(perk, from, duration, times));
 }
 
 // ---- time
@@ -206,19 +220,14 @@ void BuffSystem::enabled() {
 void BuffSystem::onSpawned(Ref<CharacterInstance> character) {
   if (character->IsPlayerCharacter || character->IsBoss) return;
   const auto* rule = activeModifier(DungeonModifierType::EnemiesCanSpawnWebbed);
-  if (rule && dice().fraction() < rule->MinionChance) start(webWithDelay(character));
+  if (!rule || dice().fraction() >= rule->MinionChance) return;
+  StartBuffWithDelay(*character, {.Source = rule,
+                                  .BaseStat1 = BaseStatProperty::MovementSpeed,
+                                  .Modifier = rule->Modifier,
+                                  .Webs = true,
+                                  .DurationSeconds = rule->MinionBuffDurationSeconds});
 }
 
-Routine<> BuffSystem::webWithDelay(Ref<CharacterInstance> character) {
-  co_await nextFrame();
-  const auto& rule = App::ConfigDungeonModifiers::MODIFIERS(DungeonModifierType::EnemiesCanSpawnWebbed);
-  if (character) {
-    startBuff(*character, {.BaseStat1 = BaseStatProperty::MovementSpeed,
-                           .Modifier = rule.Modifier,
-                           .Webs = true,
-                           .DurationSeconds = rule.MinionBuffDurationSeconds});
-  }
-}
 
 void BuffSystem::onKilled(const Kill& kill) {
   endBuffsForCharacter(*kill.target);
@@ -248,7 +257,8 @@ void BuffSystem::onMultikill(int, double) {
   }
   const auto* rule = activeModifier(DungeonModifierType::HeroGreatlyIncreasedAttackDamageAfterMultikill);
   if (!rule) return;
-  startBuff(*hero, {.BaseStat1 = BaseStatProperty::DamagePerHit,
+  startBuff(*hero, {.Source = rule,
+                    .BaseStat1 = BaseStatProperty::DamagePerHit,
                     .Modifier = rule->Modifier,
                     .DurationSeconds = rule->BuffDurationSeconds,
                     .HudSprite = rule->BuffSprite,
@@ -314,6 +324,14 @@ std::shared_ptr<Buff> getBuffFromPerk(const CharacterInstance& character, PerkTy
 std::shared_ptr<Buff> getBuffFromSource(const CharacterInstance& character, const void* source) {
   return firstOf(character, [&](const Buff& buff) { return buff.Source == source; });
 }
+int getNumberOfBuffsFromSource(const CharacterInstance& character, const void* source) {
+  return source ? countOf(character, [&](const Buff& buff) { return buff.Source == source; }) : 0;
+}
+float getTotalBuffModifierFromSource(const CharacterInstance& character, const void* source) {
+  float sum = 0;
+  for (auto& buff : character.Buffs) sum += source && buff->Source == source ? buff->TotalModifier() : 0;
+  return sum;
+}
 int getNumberOfBuffsWithCondition(const CharacterInstance& character, CharacterCondition condition) {
   return countOf(character, [&](const Buff& buff) { return buff.imposes(condition); });
 }
@@ -322,5 +340,15 @@ int getNumberOfBuffsWithId(const CharacterInstance& character, std::string_view 
 }
 float getSpurtBuffStrength(const CharacterInstance& character) {
   return float(getNumberOfBuffsWithId(character, SPURT_BUFF_ID)) / SPURTING_MAX_NUM_BUFFS;
+}
+
+// Several that change its size meet in the middle.
+float getTargetViewScaleForCharacter(const CharacterInstance& character) {
+  float sum = 0, count = 0;
+  for (auto& buff : character.Buffs) {
+    sum += buff->ViewScaleModifier;
+    count += buff->ViewScaleModifier != 0;
+  }
+  return count == 0 ? 1 : 1 + sum / count;
 }
 }  // namespace GameLogic

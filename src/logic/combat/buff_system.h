@@ -13,13 +13,15 @@ class BuffSystem : public Component {
  public:
   // Nothing happens to the dead.
   void startBuff(CharacterInstance&, BuffEffect);
+  void StartBuffWithDelay(CharacterInstance&, const BuffEffect&, float delaySeconds = 0);  // a frame at least
   // The buff from the same source goes on with this modifier and duration; without one it starts.
   void startOrRefreshBuff(CharacterInstance&, const BuffEffect&);
-  void endBuff(Buff&);  // one that has ended stays ended
+  void refreshBuff(Buff&, float duration);  // and its next tick comes a full interval later
+  void endBuff(Buff&);                      // one that has ended stays ended
   void endBuffsForCharacter(CharacterInstance&);
   void endBuffsFromCharacter(const CharacterInstance&);
 
-  // What a perk's configuration says about the buff that it starts. Its modifier can count several times.
+  // The buff that a perk's configuration asks for. Its modifier can count several times.
   void startBuffFromPerk(CharacterInstance&, const PerkInstance&, Ref<CharacterInstance> from = {},
                          std::optional<float> duration = {});
   void startOrRefreshBuffFromPerk(CharacterInstance&, const PerkInstance&, Ref<CharacterInstance> from = {},
@@ -34,7 +36,7 @@ class BuffSystem : public Component {
   void enabled() override;
   void fixedStep() override;
   void tick(Buff&, float time);
-  Routine<> webWithDelay(Ref<CharacterInstance>);
+  Routine<> startLater(Ref<CharacterInstance>, BuffEffect, float delaySeconds);
 
   void onSpawned(Ref<CharacterInstance>);
   void onKilled(const Kill&);
@@ -47,11 +49,17 @@ class BuffSystem : public Component {
   std::vector<std::shared_ptr<Buff>> m_allBuffs;  // in the order in which they began
 };
 
+BuffEffect buffOf(const PerkInstance&, Ref<CharacterInstance> from, std::optional<float> duration = {},
+                  float times = 1);
+
 // ---- what runs on a character
 std::shared_ptr<Buff> getBuffFromBoost(const CharacterInstance&, data::BoostType);  // none, or the first
 std::shared_ptr<Buff> getBuffFromPerk(const CharacterInstance&, data::PerkType);
 std::shared_ptr<Buff> getBuffFromSource(const CharacterInstance&, const void* source);
+int getNumberOfBuffsFromSource(const CharacterInstance&, const void* source);
+float getTotalBuffModifierFromSource(const CharacterInstance&, const void* source);
 int getNumberOfBuffsWithCondition(const CharacterInstance&, data::CharacterCondition);
 int getNumberOfBuffsWithId(const CharacterInstance&, std::string_view id);
-float getSpurtBuffStrength(const CharacterInstance&);  // 0 to 1
+float getSpurtBuffStrength(const CharacterInstance&);            // 0 to 1
+float getTargetViewScaleForCharacter(const CharacterInstance&);  // the size at which it is drawn; 1: its own
 }  // namespace GameLogic

@@ -10,6 +10,7 @@
 #include "engine/system/random.h"
 #include "logic/binder.h"
 #include "logic/characters/character_resources.h"
+#include "logic/characters/character_skins.h"
 #include "logic/characters/perks.h"
 #include "logic/characters/physics_body.h"
 #include "logic/commands/death.h"
@@ -29,6 +30,7 @@ using data::PerkType;
 namespace {
 constexpr int BERSERK_SPAWNING_THRESHOLD = 24;  // so many may be left when the next group comes
 constexpr int triesToPlace = 20;
+constexpr auto wildBoss = "soldier_s1_01";
 constexpr float nearestRing = 0.5f, farthestRing = 3;
 
 Room* room() {
@@ -65,6 +67,7 @@ void CharacterSpawningSystem::enabled() {
   on(gameplayEvents().GameplayStateChanged, &CharacterSpawningSystem::onStateChanged);
   on(combatEvents().CharacterRevived, &CharacterSpawningSystem::onRevived);
   on(collectionEvents().PetSelected, &CharacterSpawningSystem::onPetSelected);
+  on(collectionEvents().PetCharacterSkinSelected, &CharacterSpawningSystem::onSkinSelected);
   on(collectionEvents().MonsterEvoUp, &CharacterSpawningSystem::onEvolved);
   on(collectionEvents().MonsterEvoTierUp, &CharacterSpawningSystem::onEvolved);
 }
@@ -101,19 +104,19 @@ bool CharacterSpawningSystem::spawnNextGroup() {
   const auto& groups = database<data::EnemyGroupsDatabase>();
   const auto* group = groups.GetDefinitionByStringId(district.m_groupIds[turn]);
   for (auto& [type, quantity] : (group ? *group : *groups.begin()).m_groups) {
-    spawnHorde(points[size_t(next)], type, quantity);
+    spawnRoomMinionHordeAtSpawnpoint(points[size_t(next)], quantity, type);
   }
   m_prevMobSpawnpointIndex = next;
   ++m_groupsSpawned;
   return true;
 }
 
-void CharacterSpawningSystem::spawnHorde(const Spawnpoint& point, const std::string& characterId,
-                                         int quantity) {
+void CharacterSpawningSystem::spawnRoomMinionHordeAtSpawnpoint(const Spawnpoint& point, int count,
+                                                               const std::string& characterId) {
   const Character* kind = Binder::CharacterResources->getResource(characterId);
   if (!kind) return logError("a group has an unknown defender \"" + characterId + "\"");
   float ring = nearestRing;
-  for (int i = 0; i < quantity; ++i) {
+  for (int i = 0; i < count; ++i) {
     SpawningData data;
     data.Character = kind;
     data.SpawnWorldPos = i == 0 ? point.WorldPt : placeInHorde(point, ring);
@@ -157,30 +160,42 @@ void CharacterSpawningSystem::onStateChanged(GameplayState, GameplayState to) {
 
 void CharacterSpawningSystem::summonActiveRoomBoss() {
   const ActiveDungeon& run = *Binder::GameState.ActiveDungeon;
-  const Player& player = *Binder::GameState.Player;
-  const auto hero = player.squad.ActiveCharacter();
+  if (run.BossId.empty()) return;
+  const auto hero = Binder::GameState.Player->squad.ActiveCharacter();
   const Spawnpoint* point = run.ActiveRoom->getBossSpawnpoint(hero ? hero->position() : Vector3());
-  const Character* kind = Binder::CharacterResources->getBoss(run.BossId);
-  if (!point || !kind)
-    return logError("no boss \"" + run.BossId + "\" can come to district " + std::to_string(run.Floor));
+  if (!point) return logError("no boss can come to district " + std::to_string(run.Floor));
+  spawnBoss(*point, run.BossId, run.isEliteBossFloor(), false);
+}
+
+void CharacterSpawningSystem::trySummonWildBoss() {
+  if (!isOver()) spawnBoss(room()->CharacterSpawnpoints.at(size_t(m_prevMobSpawnpointIndex)), wildBoss, false, true);
+}
+
+void CharacterSpawningSystem::spawnBoss(const Spawnpoint& point, const std::string& characterId, bool isElite,
+                                        bool isWild) {
+  const ActiveDungeon& run = *Binder::GameState.ActiveDungeon;
+  const Player& player = *Binder::GameState.Player;
+  const Character* kind = Binder::CharacterResources->getBoss(characterId);
+  if (!kind) return logError("the boss \"" + characterId + "\" is unknown");
   SpawningData data;
   data.Character = kind;
-  data.SpawnWorldPos = point->WorldPt;
-  data.SpawnWorldRot = point->WorldRot;
+  data.SpawnWorldPos = point.WorldPt;
+  data.SpawnWorldRot = point.WorldRot;
   data.IsBoss = true;
   data.IsCityBoss = run.HasCityBoss;
-  data.IsEliteBoss = run.isEliteBossFloor();
+  data.IsEliteBoss = isElite;
+  data.IsWildBoss = isWild;
   data.Level = run.Floor;
   data.DistrictBossData =
-      run.HasCityBoss ? static_cast<const data::BossData*>(GetCitiesDataForDistrict(player, run.Floor))
+      data.IsCityBoss ? static_cast<const data::BossData*>(GetCitiesDataForDistrict(player, run.Floor))
                       : &GetBossDataForDistrict(player, run.Floor);
-  if (data.IsEliteBoss) {
-    const auto perk = App::ConfigPerks::GetBossPerkType(kind->BossPerk, kind->CoreAiBehaviour, run.BossId,
+  if (isElite) {
+    const auto perk = App::ConfigPerks::GetBossPerkType(kind->BossPerk, kind->CoreAiBehaviour, characterId,
                                                         player.progress.PrestigeLevel);
     if (perk != PerkType::NONE) data.BossPerks = {{perk, App::ConfigPerks::GetBestModifier(perk)}};
   }
   CmdSpawnCharacter(data);
-  combatEvents().CharacterHordeSpawned(*point, true);
+  combatEvents().CharacterHordeSpawned(point, true);
 }
 
 // ---- pet and helpers
@@ -191,10 +206,14 @@ void CharacterSpawningSystem::refreshPetSummons() {
   if (isOver() || player.collection.PetCollection.empty() || !leader) return;
   const PetInstanceData& owned = player.collection.PetCollection.front();
   auto& pet = player.squad.ActivePet;
-  if (pet && pet->Character->Id != owned.Id()) CmdDestroyCharacter(*pet);
+  const auto* skin = Binder::CharacterSkinResources
+                         ? Binder::CharacterSkinResources->getResource(owned.ActiveCharacterSkin)
+                         : nullptr;
+  if (pet && (pet->Character->Id != owned.Id() || pet->CharacterSkin != skin)) CmdDestroyCharacter(*pet);
   if (!pet) {
     SpawningData data;
     data.Character = Binder::CharacterResources->getResource(owned.Id());
+    data.CharacterSkin = skin;
     data.IsPlayerCharacter = data.IsPet = data.IsPersistent = true;
     data.SpawnWorldPos = placeBeside(*leader, 3, 1.5f);
     data.SpawnWorldRot = leader->PhysicsBody->object().rotation();
@@ -209,6 +228,7 @@ void CharacterSpawningSystem::onRevived(Ref<CharacterInstance> character) {
   if (character->IsPrimaryPlayerCharacter()) refreshPetSummons();
 }
 void CharacterSpawningSystem::onPetSelected(Ref<PetInstanceData>) { refreshPetSummons(); }
+void CharacterSpawningSystem::onSkinSelected(const std::string&, const std::string&) { refreshPetSummons(); }
 
 // It has grown, and so has the room that it takes.
 void CharacterSpawningSystem::onEvolved(Ref<MonsterInstanceData> monster, const std::vector<Reward>&) {
@@ -222,7 +242,7 @@ void CharacterSpawningSystem::summonSupportCritters(CharacterInstance& owner, st
   const Character* kind = Binder::CharacterResources->getResource(characterId);
   if (isOver() || !kind) return;
   const auto isCritter = [](auto& character) {
-    return character && character->IsCritter && !character->IsDead;
+    return character && character->Prefab() == data::CharacterPrefab::Critter && !character->IsDead;
   };
   if (std::ranges::count_if(room()->ActiveCharacters, isCritter) >= App::ConfigGameplay::CRITTER_MAX_COUNT)
     return;
@@ -233,8 +253,7 @@ void CharacterSpawningSystem::summonSupportCritters(CharacterInstance& owner, st
     data.IsSupport = data.IsCritter = true;
     data.SpawnWorldPos = fixedSpawnPos.value_or(placeBeside(owner, 4, 2));
     data.SpawnWorldRot = owner.PhysicsBody->object().rotation();
-    data.LimitedLifetimeSeconds =
-        kind->LimitedLifetimeSeconds * (1 + getGenericModifierForPerkType(owner, PerkType::ExtendedSummon));
+    data.LimitedLifetimeSeconds = getLimitedLifetimeForSummon(owner, *kind);
     CmdSpawnCharacter(data);
   }
 }

@@ -17,7 +17,12 @@ class CharacterSpawningSystem : public Component {
   // Begins anew from this point of the room, or from where the player begins, with the first group at once.
   void ResetSpawningSystem(int startSpawnpointIndex = -1);
 
+  int getPreviousMobSpawnpointIndex() const { return m_prevMobSpawnpointIndex; }
+  // So many of a kind round a point
+  void spawnRoomMinionHordeAtSpawnpoint(const Spawnpoint&, int count, const std::string& characterId);
+
   void summonActiveRoomBoss();  // nothing in a district without one
+  void trySummonWildBoss();     // one who does not count for the district, where the last group came
   void refreshPetSummons();     // the player's pet is in the room, if he has one
   // Helpers near their owner, or where they are told. None if there are too many.
   void summonSupportCritters(CharacterInstance& owner, std::string_view characterId, int count,
@@ -30,11 +35,12 @@ class CharacterSpawningSystem : public Component {
   void enabled() override;
   void update() override;
   bool spawnNextGroup();
-  void spawnHorde(const Spawnpoint&, const std::string& characterId, int quantity);
+  void spawnBoss(const Spawnpoint&, const std::string& characterId, bool isElite, bool isWild);
   Vector3 placeInHorde(const Spawnpoint&, float& ring);
   void onStateChanged(GameplayState from, GameplayState to);
   void onRevived(Ref<CharacterInstance>);
   void onPetSelected(Ref<PetInstanceData>);
+  void onSkinSelected(const std::string& petId, const std::string& skinId);
   void onEvolved(Ref<MonsterInstanceData>, const std::vector<Reward>&);
 
   int m_prevMobSpawnpointIndex = 0;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/config/app.h"
 #include "data/config/gameplay.h"
 #include "logic/binder.h"
 #include "logic/characters/physics_body.h"
@@ -60,7 +61,8 @@ void HealthSystem::HealCharacter(const CharacterInstance& character) {
 
 void HealthSystem::fixedStep() {
   const auto run = Binder::GameState.ActiveDungeon;
-  if (!run || !run->ActiveRoom || run->ActiveRoom->MainBossSummoned) return;
+  if (!run || !run->ActiveRoom || run->ActiveRoom->MainBossSummoned || App::ConfigApp::CHEAT_DISABLE_HP_REGEN)
+    return;
   for (auto& [character, nextTick, paused] : m_squad) {
     if (paused || !character || character->IsDead || clock().fixedTime < nextTick) continue;
     const double all = character->MaxLife();

@@ -2,15 +2,19 @@
 
 #include <algorithm>
 
+#include "core/numbers/choice.h"
 #include "data/balance/config_meta.h"
 #include "data/config/gameplay.h"
+#include "data/config/skills.h"
 #include "logic/binder.h"
-#include "logic/combat/buff_system.h"
+#include "logic/combat/frenzy_buffs.h"
 #include "logic/commands/damage.h"
 #include "logic/commands/gameplay.h"
+#include "logic/commands/skills.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/events/combat_events.h"
 #include "logic/events/gameplay_events.h"
+#include "logic/events/skill_events.h"
 #include "logic/player/player.h"
 
 namespace GameLogic {
@@ -23,12 +27,7 @@ constexpr int killsToTheEnd = App::ConfigGameplay::SUPER_FRENZY_RETIREMENT_BOOST
                               (App::ConfigGameplay::SUPER_FRENZY_RETIREMENT_BOOST_MOB_SIZE +
                                (App::ConfigGameplay::SUPER_FRENZY_WILD_BOSS_WITH_MOB_ENABLED ? 1 : 0));
 
-struct Boost {
-  BaseStatProperty stat;
-  float modifier;
-  bool forPet;
-};
-constexpr Boost boosts[] = {
+constexpr FrenzyBuff buffs[] = {
     {BaseStatProperty::AttacksPerSecond, App::ConfigMeta::SUPER_FRENZY_BUFF_ATK_SPEED_MODIFIER, true},
     {BaseStatProperty::DamagePerHit, App::ConfigMeta::SUPER_FRENZY_BUFF_DAMAGE_PER_HIT_MODIFIER, false},
     {BaseStatProperty::SkillDamage, App::ConfigMeta::SUPER_FRENZY_BUFF_SKILL_DAMAGE_MODIFIER, false}};
@@ -37,23 +36,19 @@ constexpr Boost boosts[] = {
 void SuperFrenzySystem::enabled() {
   on(gameplayEvents().GameplayStateChanged, &SuperFrenzySystem::onStateChanged);
   on(combatEvents().CharacterKilled, &SuperFrenzySystem::onKilled);
+  on(skillEvents().CharacterSkillActivated, &SuperFrenzySystem::onSkillActivated);
 }
 
 void SuperFrenzySystem::onStateChanged(GameplayState, GameplayState to) {
-  if (to == GameplayState::SUPER_FRENZY_START) m_progress = 0;
+  if (to != GameplayState::SUPER_FRENZY_START) return;
+  m_progress = 0;
+  const auto hero = Binder::GameState.Player->squad.ActiveCharacter();
+  m_activeSkillTypesAtStart = hero ? hero->ActiveSkillTypes : std::vector<data::SkillType>();
 }
 
 // Strong to the end, and then quickly weaker.
 void SuperFrenzySystem::fixedStep() {
-  if (!Active || !isFighting()) return;
-  const Squad& squad = Binder::GameState.Player->squad;
-  const float left = 1 - m_progress * m_progress * m_progress;
-  for (auto& boost : boosts) {
-    const BuffEffect effect{
-        .Source = &boost, .BaseStat1 = boost.stat, .Modifier = boost.modifier * left, .DurationSeconds = 1};
-    if (const auto hero = squad.ActiveCharacter()) Binder::BuffSystem->startOrRefreshBuff(*hero, effect);
-    if (boost.forPet && squad.ActivePet) Binder::BuffSystem->startOrRefreshBuff(*squad.ActivePet, effect);
-  }
+  if (Active && isFighting()) keepUp(buffs, 1 - m_progress * m_progress * m_progress);
 }
 
 void SuperFrenzySystem::onKilled(const Kill& kill) {
@@ -66,14 +61,21 @@ void SuperFrenzySystem::onKilled(const Kill& kill) {
   if (m_progress > 1 - 0.5f / killsToTheEnd) finish();
 }
 
+// Each use puts another skill of the same group on the button.
+void SuperFrenzySystem::onSkillActivated(const SkillUse& use) {
+  if (!Active || use.skillType == data::SkillType::NONE || !use.character->IsPrimaryPlayerCharacter()) return;
+  auto others =
+      getUnlockedSkillInstances(*use.character, App::ConfigSkills::SHARED_DATA(use.skillType).Group);
+  std::erase_if(others, [&](auto* skill) { return skill->SkillType == use.skillType; });
+  if (!others.empty()) CmdAssignActiveSkill(*use.character, GetRandomValueFromList(others)->SkillType);
+}
+
 void SuperFrenzySystem::finish() {
-  const Squad& squad = Binder::GameState.Player->squad;
-  for (auto& boost : boosts) {
-    for (auto& character : {squad.ActiveCharacter(), squad.ActivePet}) {
-      const auto buff = character ? getBuffFromSource(*character, &boost) : nullptr;
-      if (buff) Binder::BuffSystem->endBuff(*buff);
-    }
+  if (const auto hero = Binder::GameState.Player->squad.ActiveCharacter()) {
+    for (const auto type : m_activeSkillTypesAtStart) CmdAssignActiveSkill(*hero, type);
   }
+  skillEvents().SkillCooldownsReset();
+  end(buffs);
   Active = false;
   StartFloor = TargetFloor = 0;
   CmdChangeGameplayState(GameplayState::SUPER_FRENZY_END);

@@ -1,10 +1,13 @@
 #pragma once
+#include <vector>
+
+#include "data/enums/skills.h"
 #include "engine/scene/component.h"
-#include "logic/characters/perk_instance.h"
 #include "logic/gameplay/gameplay_state.h"
 
 namespace GameLogic {
 struct Kill;
+struct SkillUse;
 
 // A stretch of play that carries the monster through many districts at once: it cannot be hurt, strikes
 // faster and harder, and each kill brings it nearer to the end.
@@ -22,9 +25,11 @@ class SuperFrenzySystem : public Component {
   void fixedStep() override;
   void onStateChanged(GameplayState from, GameplayState to);
   void onKilled(const Kill&);
+  void onSkillActivated(const SkillUse&);
   void finish();
 
   float m_progress = 0;
+  std::vector<data::SkillType> m_activeSkillTypesAtStart;
 };
 
 bool superFrenzyRuns();

@@ -9,9 +9,11 @@
 #include "logic/combat/character_spawning_system.h"
 #include "logic/combat/death_system.h"
 #include "logic/combat/fight_trace.h"
+#include "logic/combat/frenzy_system.h"
 #include "logic/combat/health_system.h"
 #include "logic/combat/projectile.h"
 #include "logic/combat/skill_break_system.h"
+#include "logic/combat/skill_resets.h"
 #include "logic/combat/super_frenzy_system.h"
 #include "logic/dungeon/training_ground.h"
 
@@ -30,7 +32,7 @@ void addFight(LogicPlan& plan) {
   plan.systems.insert(
       plan.systems.end(),
       {add<FightTrace>, make<&Binder::BuffSystem>, make<&Binder::BlinkSystem>, make<&Binder::BoostSystem>,
-       make<&Binder::SuperFrenzySystem>, make<&Binder::SkillBreakSystem>, make<&Binder::DeathSystem>,
+       make<&Binder::FrenzySystem>, make<&Binder::SuperFrenzySystem>, add<SkillResets>, make<&Binder::SkillBreakSystem>, make<&Binder::DeathSystem>,
        make<&Binder::HealthSystem>, make<&Binder::CharacterSpawningSystem>, add<PursuitSystem>,
        add<TrainingGround>});
 }

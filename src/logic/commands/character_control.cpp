@@ -39,6 +39,10 @@ void CmdSetCharacterCondition(CharacterInstance& character, data::CharacterCondi
   combatEvents().CharacterConditionChanged(character, condition, state);
 }
 
+void CmdSetCharacterGuardMode(CharacterInstance& character, bool guardEnabled) {
+  character.RemainInPlaceOnGuard = guardEnabled;
+}
+
 void CmdStopAttack(CharacterInstance& character) {
   character.AttackRoutine.stop();
   character.AttackRoutine = {};

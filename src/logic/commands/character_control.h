@@ -11,6 +11,8 @@ void CmdSetCharacterVelocityAndFacing(CharacterInstance&, Vector3 velocity, Vect
 // Told when a condition begins and ends. Who gets one drops everything; the buff or skill that imposes it
 // says how long it lasts.
 void CmdSetCharacterCondition(CharacterInstance&, data::CharacterCondition, bool state);
+// On guard it stays where it is until an enemy comes near.
+void CmdSetCharacterGuardMode(CharacterInstance&, bool guardEnabled);
 void CmdStopAttack(CharacterInstance&);
 // Ends its attack and its blink; with stopSkills also what skills do with it.
 void CmdInterruptCharacter(CharacterInstance&, bool stopSkills);

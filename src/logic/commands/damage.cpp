@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "data/config/app.h"
 #include "engine/system/random.h"
 #include "logic/binder.h"
 #include "logic/characters/character_instance_data.h"
@@ -26,7 +27,7 @@ double buildingDamageOf(const CharacterInstance& character) {
 
 bool isProtected(const CharacterInstance& target, SkillType fromSkill) {
   const auto room = Binder::GameState.ActiveDungeon->ActiveRoom;
-  if (target.isInvulnerable() || room->numberOfCharactersAlive() == 1) return true;
+  if (App::ConfigApp::CHEAT_IGNORE_ALL_DAMAGE || target.isInvulnerable() || room->numberOfCharactersAlive() == 1) return true;
   return fromSkill == SkillType::NONE && target.GetStat(BaseStat::DodgeChance) >= dice().fraction();
 }
 
@@ -45,7 +46,8 @@ void knockBack(const CharacterInstance& source, CharacterInstance& target, bool 
 
 void CmdDealDamageToCharacter(Ref<CharacterInstance> source, CharacterInstance& target, const Blow& blow) {
   if (target.IsDead || (source && source->IsDead) || isProtected(target, blow.fromSkill)) return;
-  const double amount = blow.amount > 0 ? blow.amount : 0;  // no number is none, too
+  const bool cheats = App::ConfigApp::CHEAT_ENABLE_INVINCIBILITY && target.IsPlayerCharacter;
+  const double amount = blow.amount > 0 && !cheats ? blow.amount : 0;  // no number is none, too
   if (source) source->Hit.add(target, blow.fromSkill);
 
   // Only the hit points are whole: of halves, to the even one.

@@ -20,7 +20,7 @@ namespace {
 // The last to fall is the real one; those before him were his clones.
 void countBoss(CharacterInstance& boss, ActiveDungeon& run) {
   boss.IsBossClone = run.ActiveRoom->numberOfBossesAlive() > 0;
-  ++run.BossesKilled;
+  if (!boss.IsWildBoss) ++run.BossesKilled;
 }
 
 void countDefender(const ActiveDungeon& run) {

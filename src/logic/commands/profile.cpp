@@ -19,16 +19,13 @@ void CmdInitializeGameState() {
 
   SetLoadStep(LoadStep::InitialiseOwnedMonsters);
   Squad& squad = Binder::GameState.Player->squad;
-  const auto enter = [](const std::string& id, bool isPet) {
-    SpawningData data{.Character = Binder::CharacterResources->getResource(id)};
-    data.IsPlayerCharacter = data.IsPersistent = true;
-    data.IsMonster = !isPet;
-    data.IsPet = isPet;
-    return Ref(CmdSpawnCharacter(data));
-  };
-  for (auto& id : squad.Loadout.MonsterIds) squad.CharacterInstances.push_back(enter(id, false));
-  for (auto& pet : Binder::GameState.Player->collection.PetCollection)
-    squad.ActivePet = enter(pet.Id(), true);
+  Binder::GameState.Player->collection.CharacterSkins.unlockAutomaticOnes();
+  for (auto& id : squad.Loadout.MonsterIds) {
+    SpawningData data;
+    data.Character = Binder::CharacterResources->getResource(id);
+    data.IsPlayerCharacter = data.IsMonster = data.IsPersistent = true;
+    squad.CharacterInstances.push_back(CmdSpawnCharacter(data));
+  }
 
   SetLoadStep(LoadStep::LoadTutorial);
   SetLoadStep(LoadStep::SignalGamestateInitialised);

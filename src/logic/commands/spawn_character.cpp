@@ -10,6 +10,7 @@
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/dungeon/districts.h"
 #include "logic/events/combat_events.h"
+#include "logic/time/time_system.h"
 
 namespace GameLogic {
 namespace {
@@ -24,8 +25,13 @@ void giveStats(CharacterInstance& character, const SpawningData& data) {
   Player& player = *Binder::GameState.Player;
   if (data.IsMonster) {
     character.MonsterInstanceData = player.collection.GetOwnedMonsterById(data.Character->Id);
+    giveFirstSkills(character);
   } else if (data.IsPet) {
     character.PetInstanceData = player.collection.GetOwnedPetById(data.Character->Id);
+    for (auto& [tier, perk] : data.Character->FixedPerks) {
+      if (character.PetInstanceData && character.PetInstanceData->EvoTier() >= tier)
+        character.SupportPerks.push_back(perk);
+    }
   } else {
     const auto* district = GetMapDataForDistrict(player, data.Level);
     character.EnemyInstanceData = std::make_unique<EnemyInstanceData>(
@@ -58,9 +64,10 @@ CharacterInstance& CmdSpawnCharacter(const SpawningData& data) {
   if (!data.Character) throw std::runtime_error("a spawn of nobody");
   CharacterInstance& character = Binder::CharacterPool->getObject();
   character.Character = data.Character;
+  character.CharacterSkin = data.CharacterSkin;
   static_cast<CharacterRoles&>(character) = data;
   character.IsSupport |= data.IsPet;
-  character.IsBoss |= data.IsCityBoss || data.IsEliteBoss || data.IsBossClone;
+  character.IsBoss |= data.IsCityBoss || data.IsEliteBoss || data.IsWildBoss || data.IsBossClone;
   character.Id = newId(data);
   character.BossPerks = data.BossPerks;
   combatEvents().CharacterSpawnStarted(character);
@@ -69,6 +76,7 @@ CharacterInstance& CmdSpawnCharacter(const SpawningData& data) {
   character.CurrentHp = character.MaxLife() * data.NormalizedStartingHp;
   giveBody(character, data);
   const Clock& clock = character.PhysicsBody->clock();
+  if (Binder::TimeSystem) character.SpawnGameTime = Binder::TimeSystem->getGameTime();
   if (data.LimitedLifetimeSeconds > 0) {
     character.FutureTimeOfDeath = clock.fixedTime + data.LimitedLifetimeSeconds;
   }

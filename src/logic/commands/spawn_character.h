@@ -6,6 +6,7 @@ namespace GameLogic {
 // Who comes, as what, and where.
 struct SpawningData : CharacterRoles {
   const GameLogic::Character* Character = nullptr;
+  const GameLogic::CharacterSkin* CharacterSkin = nullptr;
   Vector3 SpawnWorldPos;
   Quaternion SpawnWorldRot;
   float NormalizedStartingHp = 1;

@@ -4,6 +4,7 @@
 
 #include "data/characters/bodies.h"
 #include "logic/binder.h"
+#include "logic/characters/character.h"
 #include "logic/characters/character_resources.h"
 #include "logic/characters/physics_body.h"
 #include "logic/commands/character_control.h"
@@ -136,6 +137,25 @@ Routine<> CmdSwitchActiveCharacter(size_t index) {
     CmdChangeGameplayState(GameplayState::ACTION);
   }
   flowEvents().CharacterSwapEnded(inBossFight);
+}
+
+namespace {
+size_t placeInSquad(const Squad& squad, std::string_view characterId) {
+  const auto& all = squad.CharacterInstances;
+  const auto isIt = [&](auto& one) { return one && one->Character->Id == characterId; };
+  return size_t(std::ranges::find_if(all, isIt) - all.begin());
+}
+}  // namespace
+
+void CmdSwitchActiveCharacter(std::string_view characterId) {
+  const size_t index = placeInSquad(*squad(), characterId);
+  if (index < squad()->CharacterInstances.size()) execute(CmdSwitchActiveCharacter(index));
+}
+
+void CmdSetActiveCharacter(std::string_view characterId) {
+  const size_t index = placeInSquad(*squad(), characterId);
+  squad()->ActiveCharacterIndex = index < squad()->CharacterInstances.size() ? index : 0;
+  combatEvents().PlayerActiveCharacterChanged(squad()->ActiveCharacter());
 }
 
 // ---- the collection

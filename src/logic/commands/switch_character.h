@@ -9,6 +9,9 @@ namespace GameLogic {
 // monster waits until it can enter, and if that one has fallen meanwhile, the next one does.
 Routine<> CmdSwitchActiveCharacter(size_t characterIndex);
 bool IsSwapping();  // one is on its way in
+void CmdSwitchActiveCharacter(std::string_view characterId);  // nothing if it is not in the squad
+// At once and without a word to the others in the fight. Who is not in the squad leaves the first one active.
+void CmdSetActiveCharacter(std::string_view characterId);
 
 // A monster of the collection joins the squad, in place of another one or of nobody.
 void CmdSwapWithCollection(const std::string& squadMonsterId, const std::string& collectionMonsterId);

@@ -57,10 +57,22 @@ DungeonResources::DungeonResources(const std::string& csv) {
   for (size_t i = 0; i < grid.rows.size(); ++i) {
     const CsvRow row(grid, i, std::string(source) + ".csv");
     if (row.text(0).empty()) continue;
-    if (!m_resources.try_emplace(std::string(row.text(0)), readDungeon(row)).second) {
-      row.fail(0, "an id of its own");
+    const auto [place, isNew] = m_resources.try_emplace(std::string(row.text(0)), readDungeon(row));
+    if (!isNew) row.fail(0, "an id of its own");
+    m_inOrder.push_back(&place->second);
+  }
+}
+
+std::vector<data::CharacterType> DungeonResources::getMinionCharacterTypes(
+    data::DungeonThemeType theme) const {
+  std::vector<data::CharacterType> types;
+  for (auto* dungeon : m_inOrder) {
+    if (dungeon->Theme != theme) continue;
+    for (const auto type : {dungeon->PrimaryMinionType, dungeon->SecondaryMinionType}) {
+      if (type != data::CharacterType::UNSPECIFIED && !std::ranges::count(types, type)) types.push_back(type);
     }
   }
+  return types;
 }
 
 const Dungeon* DungeonResources::getResource(std::string_view id) const {

@@ -31,8 +31,11 @@ class DungeonResources {
   DungeonResources();                                 // the game's own
 
   const Dungeon* getResource(std::string_view id) const;  // none if there is no such dungeon
+  // The families that defend a theme's dungeons, each once
+  std::vector<data::CharacterType> getMinionCharacterTypes(data::DungeonThemeType) const;
 
  private:
   std::map<std::string, Dungeon, std::less<>> m_resources;
+  std::vector<const Dungeon*> m_inOrder;
 };
 }  // namespace GameLogic

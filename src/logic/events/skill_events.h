@@ -25,6 +25,7 @@ struct SkillEvents {
   ListEvent<const SkillUse&> CharacterSkillBuildupCompleted;
   ListEvent<const SkillUse&> CharacterSkillExecuted;
   Event<Ref<CharacterInstance>, data::SkillType> CharacterSkillCooldownEnded;
+  Event<> SkillCooldownsReset;  // all of them are ready at once
 
   ListEvent<Ref<CharacterInstance>, data::SkillAnimationType> CharacterSkillPlayActivated;
   ListEvent<Ref<CharacterInstance>, data::SkillType> CharacterSkillStopped;

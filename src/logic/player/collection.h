@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "logic/characters/character_skins.h"
 #include "logic/player/monster_instance_data.h"
 #include "logic/player/pet_instance_data.h"
 
@@ -18,6 +19,7 @@ struct PrestigeBuff {
 struct Collection {
   std::deque<MonsterInstanceData> MonsterCollection;
   std::deque<PetInstanceData> PetCollection;
+  GameLogic::CharacterSkins CharacterSkins;
   std::map<std::string, std::vector<PrestigeBuff>, std::less<>> PrestigeBuffs;  // by buff
 
   MonsterInstanceData* GetOwnedMonsterById(std::string_view id);  // none if the player does not own it

@@ -13,6 +13,7 @@ class PetInstanceData : public CharacterInstanceData {
   const data::PetData& PetDefinition;
   const data::PetSkillData& PetSkills;
   bool InspectedByPlayer = false;
+  std::string ActiveCharacterSkin;  // empty: it looks like itself
 
   explicit PetInstanceData(const data::PetData&);  // throws if the tables have no skills for it
 

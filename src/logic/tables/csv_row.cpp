@@ -19,6 +19,12 @@ int CsvRow::parseInt(size_t column) const {
   return number;
 }
 
+float CsvRow::parseFloat(size_t column) const {
+  float number = 0;
+  if (!text(column).empty() && !parseNumber(text(column), number)) fail(column, "a number");
+  return number;
+}
+
 std::vector<std::string> CsvRow::parseStringList(size_t column) const {
   std::vector<std::string> list;
   if (text(column).empty()) return list;

@@ -17,6 +17,7 @@ class CsvRow {
 
   std::string_view text(size_t column) const { return m_grid.cell(column, m_row); }
   int parseInt(size_t column) const;
+  float parseFloat(size_t column) const;
   std::vector<std::string> parseStringList(size_t column) const;  // a;b;c
   // boss=3;other=1: a name alone has the default, and what is no number counts 0.
   std::vector<std::pair<std::string, int>> parseStringIntList(size_t column, int defaultValue) const;

@@ -1,0 +1,43 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "data/enums/characters.h"
+
+namespace GameLogic {
+// Another look for one character.
+struct CharacterSkin {
+  std::string Id;
+  TextKey Name, ExclusiveText;
+  std::string CharacterId;  // who wears it
+  data::CharacterPrefab Prefab{};
+  ::Sprite Sprite;
+  bool AutoUnlock = false;  // every player has it
+};
+
+// All skins that there are.
+class CharacterSkinResources {
+ public:
+  // Adds those of a rule file without a heading: id, name, exclusive text, character, template, sprite, tags.
+  void loadCsvPetSkins(const std::string& csv, const std::string& file);
+
+  const CharacterSkin* getResource(std::string_view id) const;  // none if there is no such skin
+  std::vector<const CharacterSkin*> getResources(std::string_view characterId) const;
+  std::vector<const CharacterSkin*> getResourcesWithAutoUnlock() const;
+
+ private:
+  std::vector<std::unique_ptr<const CharacterSkin>> m_skins;  // in the order of their files
+};
+
+// The skins that a player owns, by their ids.
+struct CharacterSkins {
+  static constexpr std::string_view MALE_FLEDGLING_SKIN_ID = "Pet016_Male";
+  std::vector<std::string> Instances;
+
+  bool contains(std::string_view id) const;
+  std::vector<const CharacterSkin*> getAll(std::string_view characterId) const;
+  bool hasNonOwletSkinsAvailable() const;  // any but the one that everybody begins with
+  void unlockAutomaticOnes();              // once the profile is loaded
+};
+}  // namespace GameLogic

@@ -1,0 +1,27 @@
+#include "logic/combat/frenzy_buffs.h"
+
+#include "logic/binder.h"
+#include "logic/combat/buff_system.h"
+#include "logic/player/player.h"
+
+namespace GameLogic {
+void keepUp(std::span<const FrenzyBuff> buffs, float share) {
+  const Squad& squad = Binder::GameState.Player->squad;
+  for (auto& buff : buffs) {
+    const BuffEffect effect{
+        .Source = &buff, .BaseStat1 = buff.stat, .Modifier = buff.modifier * share, .DurationSeconds = 1};
+    if (const auto hero = squad.ActiveCharacter()) Binder::BuffSystem->startOrRefreshBuff(*hero, effect);
+    if (buff.forPet && squad.ActivePet) Binder::BuffSystem->startOrRefreshBuff(*squad.ActivePet, effect);
+  }
+}
+
+void end(std::span<const FrenzyBuff> buffs) {
+  const Squad& squad = Binder::GameState.Player->squad;
+  for (auto& buff : buffs) {
+    for (auto& character : {squad.ActiveCharacter(), squad.ActivePet}) {
+      const auto running = character ? getBuffFromSource(*character, &buff) : nullptr;
+      if (running) Binder::BuffSystem->endBuff(*running);
+    }
+  }
+}
+}  // namespace GameLogic

@@ -1,0 +1,78 @@
+#include "logic/combat/frenzy_system.h"
+
+#include "data/balance/config_meta.h"
+#include "logic/binder.h"
+#include "logic/combat/blink_system.h"
+#include "logic/combat/frenzy_buffs.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/events/combat_events.h"
+#include "logic/events/gameplay_events.h"
+#include "logic/events/player_events.h"
+#include "logic/player/player.h"
+
+namespace GameLogic {
+using namespace App::ConfigMeta;
+using data::BaseStatProperty;
+
+namespace {
+constexpr FrenzyBuff buffs[] = {
+    {BaseStatProperty::AttacksPerSecond, FRENZY_HERO_BUFF_ATK_SPEED_MODIFIER, true},
+    {BaseStatProperty::DamagePerHit, FRENZY_HERO_BUFF_DPH_MODIFIER, false},
+    {BaseStatProperty::Life, FRENZY_HERO_BUFF_LIFE_MODIFIER, false},
+    {BaseStatProperty::SkillDamage, FRENZY_HERO_BUFF_SKILLDMG_MODIFIER, false}};
+}  // namespace
+
+void FrenzySystem::enabled() {
+  on(combatEvents().CharacterKilled, &FrenzySystem::onKilled);
+  on(combatEvents().CharacterMeleeAttackEnded, &FrenzySystem::onAttackEnded);
+  on(playerEvents().MultikillBonusGranted, &FrenzySystem::onMultikill);
+  on(playerEvents().PlayerPrestiged, &FrenzySystem::onPrestiged);
+}
+
+void FrenzySystem::activateFrenzy() {
+  if (isFrenzyActive()) return;
+  m_timer.set(FRENZY_TIMER_MAX_SECONDS);
+  keepUp(buffs, 1);
+  gameplayEvents().FrenzyActivated();
+}
+
+void FrenzySystem::deactivateFrenzy(FrenzyEndReason reason) {
+  if (!isFrenzyActive()) return;
+  m_timer.end();
+  finish(reason);
+}
+void FrenzySystem::finish(FrenzyEndReason reason) {
+  end(buffs);
+  gameplayEvents().FrenzyDeactivated(reason);
+}
+
+float FrenzySystem::getNormalizedFrenzyGauge() const {
+  return isFrenzyActive() ? 1 - m_timer.normalizedProgress() : 0;
+}
+
+void FrenzySystem::fixedStep() {
+  if (!isFrenzyActive() || !isFighting()) return;
+  keepUp(buffs, 1);
+  const auto hero = Binder::GameState.Player->squad.ActiveCharacter();
+  if (hero && hero->TargetCharacter && canBlink(*hero, hero->TargetCharacter->position())) {
+    Binder::BlinkSystem->blinkCharacter(*hero, hero->TargetCharacter->position());
+  }
+  if (m_timer.tick(float(clock().delta))) finish(FrenzyEndReason::Success);
+}
+
+void FrenzySystem::onKilled(const Kill& kill) {
+  if (kill.target->IsPrimaryPlayerCharacter()) deactivateFrenzy(FrenzyEndReason::Death);
+}
+
+void FrenzySystem::onAttackEnded(const MeleeAttack& attack) {
+  const auto target = attack.target;
+  if (target && target->IsDead && !target->IsBoss && !target->IsPlayerCharacter) {
+    prolong(FRENZY_TIMER_ADD_SECONDS_PER_MINION_KILL);
+  }
+}
+void FrenzySystem::onMultikill(int, double) { prolong(FRENZY_TIMER_ADD_SECONDS_PER_MULTIKILL); }
+
+void FrenzySystem::prolong(float seconds) {
+  if (isFrenzyActive()) m_timer.addAndClamp(seconds);
+}
+}  // namespace GameLogic

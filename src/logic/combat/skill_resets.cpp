@@ -1,0 +1,33 @@
+#include "logic/combat/skill_resets.h"
+
+#include "logic/binder.h"
+#include "logic/characters/perks.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/events/combat_events.h"
+#include "logic/events/gameplay_events.h"
+#include "logic/events/player_events.h"
+#include "logic/events/skill_events.h"
+#include "logic/player/player.h"
+
+namespace GameLogic {
+void SkillResets::enabled() {
+  on(gameplayEvents().GameplayStarted, &SkillResets::onStarted);
+  on(playerEvents().PlayerPrestiged, &SkillResets::onPrestiged);
+  on(playerEvents().MultikillBonusGranted, &SkillResets::onMultikill);
+  on(combatEvents().DungeonBoostActivated, &SkillResets::onBoxBroken);
+}
+
+void SkillResets::onStarted(Ref<ActiveDungeon>) { skillEvents().SkillCooldownsReset(); }
+void SkillResets::onPrestiged(int) { skillEvents().SkillCooldownsReset(); }
+
+void SkillResets::onMultikill(int, double) {
+  const auto hero = Binder::GameState.Player->squad.ActiveCharacter();
+  if (hero && getPerkInstanceCount(*hero, data::PerkType::MultikillCooldownReset) > 0)
+    skillEvents().SkillCooldownsReset();
+}
+
+void SkillResets::onBoxBroken(Ref<DungeonBoost>, data::SkillType) {
+  if (activeModifier(data::DungeonModifierType::SmashablesResetCooldowns))
+    skillEvents().SkillCooldownsReset();
+}
+}  // namespace GameLogic

@@ -1,0 +1,17 @@
+#pragma once
+#include "data/enums/skills.h"
+#include "engine/scene/component.h"
+
+namespace GameLogic {
+class ActiveDungeon;
+class DungeonBoost;
+
+// Some moments make all skills of the player's monsters ready again.
+class SkillResets : public Component {
+  void enabled() override;
+  void onStarted(Ref<ActiveDungeon>);
+  void onPrestiged(int floor);
+  void onMultikill(int killCount, double coins);
+  void onBoxBroken(Ref<DungeonBoost>, data::SkillType);
+};
+}  // namespace GameLogic
