@@ -2,9 +2,14 @@
 #include "fight.h"
 #include "logic/characters/perks.h"
 #include "logic/combat/boost_system.h"
+#include "logic/combat/frenzy_system.h"
 #include "logic/combat/skill_break_system.h"
 #include "logic/combat/super_frenzy_system.h"
+#include "logic/commands/skills.h"
+#include "logic/dungeon/dungeon_boost.h"
 #include "logic/events/combat_events.h"
+#include "logic/events/gameplay_events.h"
+#include "logic/events/player_events.h"
 #include "logic/events/skill_events.h"
 
 namespace GameLogic {
@@ -163,12 +168,96 @@ TEST_F(Buffs, AStunBreaksTheSkillThatABossCharges) {
   stun(soldier);
   stun(soldier);
   EXPECT_EQ(broken, 1);
-  frames(25);
-  EXPECT_TRUE(soldier.Stunned());
+  EXPECT_EQ(player.squad.Perks.back().Id, "deny_skill_crit_boost");
+  frames(90);
+  EXPECT_TRUE(soldier.Stunned()) << "for two seconds, however often he was stunned before";
+  frames(20);
+  EXPECT_FALSE(soldier.Stunned());
 
   skillEvents().CharacterSkillChargeUpStarted(soldier, 1, 0.5f);
   frames(90);
   EXPECT_FALSE(Binder::SkillBreakSystem->canBeBroken(soldier));
+}
+
+TEST_F(Buffs, CanBeRefreshedCountedAndSeen) {
+  static const int source = 0;
+  const BuffEffect growth{.Source = &source,
+                          .BaseStat1 = BaseStatProperty::DamagePerHit,
+                          .Modifier = 0.2f,
+                          .ModifierBuildupTick = 0.5f,
+                          .ViewScaleModifier = 0.5f,
+                          .DurationSeconds = 2};
+  buffs.startBuff(dino, growth);
+  buffs.StartBuffWithDelay(dino, {.Source = &source, .ViewScaleModifier = 0.3f, .DurationSeconds = 1}, 0.5f);
+  frames(20);
+  EXPECT_EQ(getNumberOfBuffsFromSource(dino, &source), 1);
+  frames(20);
+  EXPECT_EQ(getNumberOfBuffsFromSource(dino, &source), 2);
+  EXPECT_FLOAT_EQ(getTotalBuffModifierFromSource(dino, &source), 0.4f);
+  EXPECT_FLOAT_EQ(getTargetViewScaleForCharacter(dino), 1.4f);
+  buffs.refreshBuff(*getBuffFromSource(dino, &source), 2);
+  frames(90);
+  EXPECT_EQ(getNumberOfBuffsFromSource(dino, &source), 1);
+  EXPECT_EQ(getTargetViewScaleForCharacter(soldier), 1);
+}
+
+TEST_F(Buffs, FrenzyLastsAMinuteAndLongerWithKills) {
+  auto& frenzy = *Binder::FrenzySystem;
+  const double damage = dino.DamagePerHit();
+  frenzy.activateFrenzy();
+  EXPECT_NEAR(dino.DamagePerHit(), damage * 2, 1e-4);
+  frames(50);
+  const float before = frenzy.getNormalizedFrenzyGauge();
+  playerEvents().MultikillBonusGranted(3, 10);
+  EXPECT_NEAR(frenzy.getNormalizedFrenzyGauge() - before, 0.5f / 60, 1e-4);
+  frames(60 * 50);
+  EXPECT_FALSE(frenzy.isFrenzyActive());
+  EXPECT_EQ(dino.DamagePerHit(), damage);
+  frenzy.activateFrenzy();
+  hit(dino, 1e9, soldier);
+  EXPECT_FALSE(frenzy.isFrenzyActive());
+}
+
+TEST_F(Buffs, BoxesHelpTheirBreaker) {
+  auto& box = scene.root().addChild("Box").add<DungeonBoost>();
+  box.Properties = {.Type = data::DungeonBoostType::BuffBox, .BuffPerkType = PerkType::DungeonBoostStun};
+  CmdActivateDungeonBoost(box, {});
+  EXPECT_TRUE(soldier.Stunned());
+  EXPECT_FALSE(dino.Stunned());
+  box.Properties = {.Type = data::DungeonBoostType::BuffBox,
+                    .BuffPerkType = PerkType::DungeonBoostPoison,
+                    .DoDestroyOnActivation = true};
+  CmdActivateDungeonBoost(box, {});
+  const auto poison = getBuffFromSource(soldier, &box);
+  ASSERT_TRUE(poison);
+  EXPECT_GT(poison->DamagePerSecond, 0);
+  const Ref<DungeonBoost> broken = box;
+  frames(1);
+  EXPECT_FALSE(broken);
+}
+
+// Each use in a super frenzy brings another skill of the same kind; at its end the old ones are back.
+TEST_F(Buffs, SkillsTakeTheirPlacesOnTheButtons) {
+  using enum data::SkillType;
+  using Types = std::vector<data::SkillType>;
+  EXPECT_EQ(dino.ActiveSkillTypes, (Types{Whirlwind, Leap, Clone}));
+  CmdAssignActiveSkill(dino, Slam);
+  EXPECT_EQ(dino.ActiveSkillTypes, (Types{Leap, Clone, Slam}));
+  EXPECT_EQ(getActiveSkillInstanceForGroup(dino, 0)->SkillType, Slam);
+  EXPECT_EQ(getActiveSkillSlotIndex(dino, Whirlwind), -1);
+  EXPECT_EQ(getUnlockedSkillInstances(dino, 0).size(), 2u);
+
+  Binder::SuperFrenzySystem->Active = true;
+  gameplayEvents().GameplayStateChanged({}, GameplayState::SUPER_FRENZY_START);
+  skillEvents().CharacterSkillActivated({.character = dino, .skillType = Slam});
+  EXPECT_TRUE(isSkillActive(dino, Whirlwind));
+  for (int i = 0; i < 72; ++i) hit(defender({4, 0, 0}), 1000, dino);
+  EXPECT_TRUE(isSkillActive(dino, Slam));
+
+  getSkillInstance(dino, Slam)->Rank = 3;
+  EXPECT_EQ(getBaseStatModifier(dino, BaseStatProperty::SkillDamage), 1);
+  dungeon.Modifiers = {data::DungeonModifierType::HeroIncreasedSkillCooldowns};
+  EXPECT_NEAR(getSkillCooldown(dino, Slam), 8 * 1.33f, 1e-4);
 }
 }  // namespace
 }  // namespace GameLogic

@@ -1,6 +1,8 @@
 #include "fight.h"
+#include "logic/characters/character_skins.h"
 #include "logic/characters/enemy_instance_data.h"
 #include "logic/commands/character_control.h"
+#include "logic/dungeon/dungeon_resources.h"
 #include "logic/events/collection_events.h"
 #include "logic/events/combat_events.h"
 #include "logic/rewards/reward.h"
@@ -112,6 +114,72 @@ TEST_F(Characters, FlyWhenTheyArePushedAndStayInTheCity) {
   soldier.PhysicsBody->start(CmdPushCharacter(soldier, {-24, 0, 0}));
   soldier.PhysicsBody->stopRoutines();
   EXPECT_FALSE(soldier.ExternallyControlled.on());
+}
+
+TEST_F(Characters, AreJoinedByOthersFromFiles) {
+  Binder::DungeonResources = std::make_shared<DungeonResources>();
+  CharacterResources all;
+  all.LoadCsvEnemyCharacter(
+      "Skeleton001,SKELETON001,,Skeleton,Skeleton,2,MonsterMelee,BossSummoner,a,b,,BossStun,,0.3\n",
+      "bones.csv");
+  const Character* skeleton = all.getResource("Skeleton001");
+  ASSERT_TRUE(skeleton);
+  EXPECT_EQ(skeleton->BossPerk, data::PerkType::BossStun);
+  EXPECT_EQ(skeleton->Stats().stat(BaseStat::MaxHealth), 0);
+  EXPECT_EQ(all.GetRandomMinionCharacterId(data::DamageType::Melee, data::CharacterType::Horus,
+                                           data::DungeonThemeType::UNSPECIFIED),
+            "");
+  EXPECT_TRUE(all.HasMinionCharacterIds(data::CharacterType::Skeleton, data::DamageType::Ranged));
+
+  all.LoadCsvPetCharacter(
+      "owl,OWL,,,,Comet,1,icon_owl,CompanionRanged,AuraDamageBonus=0.3,,FreezeOnPetAttack,,,CometSpark,0.5,0."
+      "3\n",
+      "pets.csv");
+  const Character& owl = *all.getResource("owl");
+  ASSERT_EQ(owl.FixedPerks.size(), 2u);
+  EXPECT_EQ(owl.FixedPerks[0].Perk.Modifier, 0.3f);
+  EXPECT_EQ(owl.FixedPerks[1].RankReq, 3);
+  EXPECT_EQ(all.GetPetDamageMultiplier(owl), 0.5);
+  EXPECT_THROW(all.LoadCsvPetCharacter("owl2,,,,,Comet,,,,Nonsense=1\n", "pets.csv"), std::runtime_error);
+
+  all.loadCharacterJson(R"({"Id": "ghost", "Prefab": 77, "Rarity": 3})");
+  EXPECT_EQ(all.getResource("ghost")->Rarity, 3);
+}
+
+TEST_F(Characters, WearTheSkinsThatTheirPlayerOwns) {
+  const auto skins = Binder::CharacterSkinResources = std::make_shared<CharacterSkinResources>();
+  skins->loadCsvPetSkins(
+      "Red,RED,,comet,PetDragon1,icon_red,AutoUnlock\nBlue,BLUE,,comet,PetDragon2,icon_blue,\n", "skins.csv");
+  auto& owned = player.collection.CharacterSkins;
+  owned.unlockAutomaticOnes();
+  EXPECT_EQ(owned.Instances, std::vector<std::string>{"Red"});
+  EXPECT_EQ(owned.getAll("comet").size(), 1u);
+  EXPECT_TRUE(owned.hasNonOwletSkinsAvailable());
+
+  monster("dino");
+  auto& comet = player.collection.PetCollection.emplace_back(*kind("comet")->PetData);
+  Binder::CharacterSpawningSystem->refreshPetSummons();
+  const Ref<CharacterInstance> plain = player.squad.ActivePet;
+  EXPECT_EQ(plain->Prefab(), data::CharacterPrefab::Comet);
+  comet.ActiveCharacterSkin = "Red";
+  collectionEvents().PetCharacterSkinSelected("comet", "Red");
+  EXPECT_FALSE(plain);
+  EXPECT_EQ(player.squad.ActivePet->Prefab(), data::CharacterPrefab::PetDragon1);
+  Binder::CharacterSkinResources = {};
+}
+
+TEST_F(Characters, WaitOnGuardUntilSomebodyComes) {
+  layer.createPersistentGameObject<PursuitSystem>();
+  auto& dino = monster("dino");
+  auto& soldier = defender({20, 0, 0});
+  CmdSetCharacterGuardMode(soldier, true);
+  dino.PhysicsBody->object().setPosition({-100, 0, 0});
+  dino.PhysicsBody->setSolid(false);
+  frames(20);
+  EXPECT_EQ(soldier.Velocity, Vector3{});
+  CmdSetCharacterGuardMode(soldier, false);
+  frames(20);
+  EXPECT_NE(soldier.Velocity, Vector3{});
 }
 }  // namespace
 }  // namespace GameLogic

@@ -69,5 +69,35 @@ TEST_F(Groups, TurnRoundWhereTheStreetEnds) {
   EXPECT_EQ(way, (std::vector{7, 5, 3, 1}));
   EXPECT_EQ(path.GetNextCharacterSpawnpointIndex({Spawnpoint()}, 0, 3), -1);
 }
+
+// A wild boss comes where the last group came, and does not count for the district.
+TEST_F(Groups, MayBringAWildBoss) {
+  Binder::CharacterSpawningSystem->trySummonWildBoss();
+  CharacterInstance& boss = *room.ActiveCharacters.back();
+  EXPECT_TRUE(boss.IsBoss && boss.IsWildBoss);
+  Binder::DeathSystem->killCharacter(boss);
+  EXPECT_EQ(dungeon.BossesKilled, 0);
+}
+
+TEST_F(Groups, HelpersStayForATimeAndNeverTooMany) {
+  auto& dino = *player.squad.ActiveCharacter();
+  auto& spawning = *Binder::CharacterSpawningSystem;
+  const auto helpers = [&] {
+    return std::ranges::count_if(room.ActiveCharacters, [](auto& one) { return one && one->IsCritter; });
+  };
+  room.MainBossSummoned = true;  // no groups meanwhile
+  spawning.summonSupportCritters(dino, App::ConfigGameplay::SUPPORT_CRITTER_CHARACTER_ID, 7);
+  spawning.summonSupportCritters(dino, App::ConfigGameplay::ROOSTER_CRITTER_CHARACTER_ID, 3);
+  spawning.summonSupportCritters(dino, App::ConfigGameplay::SUPPORT_CRITTER_CHARACTER_ID, 1);
+  EXPECT_EQ(helpers(), 10);
+  const auto bat = spawning.summonPerkBoundCharacter(dino, data::PerkType::SummonAtkDmgBat);
+  ASSERT_TRUE(bat);
+  player.squad.Items[0].Perks = {{data::PerkType::SummonAtkDmgBat, 2}};
+  const double alone = bat->DamagePerHit();
+  frames(2);
+  EXPECT_NEAR(bat->DamagePerHit(), alone * 3, 1e-4);
+  frames(20 * 50);
+  EXPECT_EQ(helpers(), 1) << "the bat stays";
+}
 }  // namespace
 }  // namespace GameLogic

@@ -11,8 +11,8 @@ struct EnemyData : StatData {
   FreeText m_id;  // the template and the skills have the same
   RowOf<ProjectileData> m_projectileId;
   bool m_isUsed = true;
-  CharacterPrefab m_prefab{};            // whom it looks like, if its id names no template
-  float m_limitedLifetimeSeconds = 0;    // of helpers that are called; 0: they stay
+  CharacterPrefab m_prefab{};          // whom it looks like, if its id names no template
+  float m_limitedLifetimeSeconds = 0;  // of helpers that are called; 0: they stay
 
   EnemyData() { m_evoSize = 1; }
   bool isMelee() const { return m_attackRange == 0; }

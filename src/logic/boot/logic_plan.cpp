@@ -24,8 +24,9 @@ using App::make;
 LogicPlan gameLogic() {
   LogicPlan plan;
   if (Binder::OnlineServiceManager) addServerSteps(plan);
-  plan.tables = {fill<&Binder::DungeonResources>, fill<&Binder::CharacterResources>, fill<&Binder::CharacterSkinResources>,
-                 fill<&Binder::LevelUpRules>, fill<&Binder::FeatureLocker>};
+  plan.tables = {fill<&Binder::DungeonResources>, fill<&Binder::CharacterResources>,
+                 fill<&Binder::CharacterSkinResources>, fill<&Binder::LevelUpRules>,
+                 fill<&Binder::FeatureLocker>};
   plan.systems = {make<&Binder::GameplayStateMachine>,
                   make<&Binder::TimeSystem>,
                   make<&Binder::SaveService>,

@@ -27,8 +27,8 @@ PerkInstance readPerk(const CsvRow& row, size_t column) {
   const bool hasNumber = name.size() < cell.size();
   if (!type || (hasNumber && !parseNumber(cell.substr(name.size() + 1), perk.Modifier)))
     row.fail(column, "a perk=number");
-  const auto* stone = App::ConfigRunestones::GetRunestoneData(
-      App::ConfigPerks::SHARED_DATA(perk.Type).LinkedToRunestone);
+  const auto* stone =
+      App::ConfigRunestones::GetRunestoneData(App::ConfigPerks::SHARED_DATA(perk.Type).LinkedToRunestone);
   if (stone || perk.Modifier == 0) {
     perk.Modifier = App::ConfigPerks::GetBestModifier(stone ? stone->Perk : perk.Type);
   }

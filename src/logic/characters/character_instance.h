@@ -44,7 +44,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
   std::string Id;  // of this life: "Enemy_soldier_s1_01_17"
   const GameLogic::Character* Character = nullptr;
   const GameLogic::CharacterSkin* CharacterSkin = nullptr;  // what it wears; most wear nothing
-  Ref<GameLogic::PhysicsBody> PhysicsBody;  // where it is; kept for ever
+  Ref<GameLogic::PhysicsBody> PhysicsBody;                  // where it is; kept for ever
   Ref<GameLogic::MonsterInstanceData> MonsterInstanceData;
   Ref<GameLogic::PetInstanceData> PetInstanceData;
   std::unique_ptr<GameLogic::EnemyInstanceData> EnemyInstanceData;
@@ -69,7 +69,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
   std::vector<std::shared_ptr<Buff>> Buffs;  // running ones, in the order in which they began
 
   float CurrentHpNormalized() const;
-  float SwitchTimer() const;  // seconds until it can be called in
+  float SwitchTimer() const;   // seconds until it can be called in
   double getLifetime() const;  // seconds fought since it came
   // Whatever imposes it: a buff or a skill.
   bool has(data::CharacterCondition) const;
@@ -81,8 +81,8 @@ class CharacterInstance : public Referable, public CharacterRoles {
   Ref<CharacterInstance> TargetCharacter;
   std::optional<Vector3> ManualTargetPos;
   Vector3 Velocity, Facing;
-  ManualTimer RunAccelerationTimer;  // from standing to full speed
-  Switch ExternallyControlled;       // a push, a blink or a skill moves it
+  ManualTimer RunAccelerationTimer;   // from standing to full speed
+  Switch ExternallyControlled;        // a push, a blink or a skill moves it
   bool RemainInPlaceOnGuard = false;  // it waits until somebody comes near
 
   // ---- attacks
@@ -116,7 +116,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
   PerkContainer BossPerks, SupportPerks;
 
   // ---- skills by their types, which runestones upgrade
-  std::deque<SkillInstance> SkillInstances;      // those that it has
+  std::deque<SkillInstance> SkillInstances;       // those that it has
   std::vector<data::SkillType> ActiveSkillTypes;  // those on its buttons: one of each group
 
   // ---- where it is

@@ -10,8 +10,8 @@
 #include "logic/binder.h"
 #include "logic/characters/character.h"
 #include "logic/combat/buff.h"
-#include "logic/dungeon/active_dungeon.h"
 #include "logic/combat/super_frenzy_system.h"
+#include "logic/dungeon/active_dungeon.h"
 #include "logic/player/player.h"
 
 namespace GameLogic {

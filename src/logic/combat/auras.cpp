@@ -55,9 +55,9 @@ std::vector<const PerkInstance*> perksOf(const CharacterInstance& character) {
   return perks;
 }
 
-void keepUp(BuffSystem& buffs, const std::vector<Ref<CharacterInstance>>& characters,
-            const PerkInstance& perk, Ref<CharacterInstance> from,
-            bool (*only)(const CharacterInstance&) = [](auto&) { return true; }) {
+void keepUp(
+    BuffSystem& buffs, const std::vector<Ref<CharacterInstance>>& characters, const PerkInstance& perk,
+    Ref<CharacterInstance> from, bool (*only)(const CharacterInstance&) = [](auto&) { return true; }) {
   for (auto& character : characters) {
     if (!character || character->IsDead || !only(*character)) continue;
     buffs.startOrRefreshBuffFromPerk(*character, perk, from, stepsAhead);

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "data/balance/boosts.h"
-#include "data/config/perks.h"
 #include "logic/binder.h"
 #include "logic/combat/buff_system.h"
 #include "logic/dungeon/active_dungeon.h"
@@ -12,7 +11,7 @@
 #include "logic/time/server_time.h"
 
 namespace GameLogic {
-using data::BoostType, data::PerkType;
+using data::BoostType;
 
 namespace {
 std::map<BoostType, int64_t>& started() { return Binder::GameState.Player->wallet.BoostStartTimestamps; }
@@ -58,27 +57,6 @@ void BoostSystem::fixedStep() {
                                             .DurationSeconds = boost.DurationSeconds,
                                             .TimeRemaining = float(left),
                                             .HudSprite = boost.Icon});
-    }
-  }
-}
-
-void CmdApplyBuffBox(PerkType type) {
-  constexpr float stunned = 2, forLong = 1000;
-  const auto hero = Binder::GameState.Player->squad.ActiveCharacter();
-  const auto everybody = Binder::GameState.ActiveDungeon->ActiveRoom->ActiveCharacters;
-  const auto& does = App::ConfigPerks::SHARED_DATA(type);
-  PerkInstance perk{type, App::ConfigPerks::GetBestModifier(type)};
-  if (type == PerkType::DungeonBoostPoison)
-    perk.Modifier *= float(hero->GetStat(data::BaseStat::SkillDamage));
-  for (auto& character : everybody) {
-    if (!character || character->IsDead || character->IsSupport) continue;
-    if (character->isFriendlyTowards(*hero) == does.TargetsEnemies) continue;
-    if (type == PerkType::DungeonBoostStun) {
-      Binder::BuffSystem->startBuff(*character, {.Stuns = true, .DurationSeconds = stunned});
-    } else {
-      Binder::BuffSystem->startBuffFromPerk(
-          *character, perk, hero,
-          type == PerkType::DungeonBoostEnrageEnemies ? forLong : does.DurationSeconds);
     }
   }
 }

@@ -2,7 +2,6 @@
 #include <string>
 
 #include "data/enums/rewards.h"
-#include "data/enums/skills.h"
 #include "engine/scene/component.h"
 
 namespace GameLogic {
@@ -16,7 +15,4 @@ class BoostSystem : public Component {
 void CmdActivateBoost(data::BoostType, const std::string& analyticsSourceId);  // one that runs begins again
 void CmdStopBoost(data::BoostType);
 double getRemainingBoostSeconds(data::BoostType);  // 0 if it does not run
-
-// What a broken box does to those in the room: to the monster's enemies or to its own side, as the perk says.
-void CmdApplyBuffBox(data::PerkType);
 }  // namespace GameLogic

@@ -22,10 +22,10 @@ struct BuffEffect {
   float Modifier = 0;             // 0.13 is 13 % more
   float ModifierBuildupTick = 0;  // every so many seconds it counts once more
   bool Stuns = false, Charms = false, Confuses = false, Poisons = false, Freezes = false, Webs = false;
+  bool AlwaysStunsAsLong = false;  // nobody gets used to it
   float AllSkillsCooldownBonus = 0;
   double DamagePerSecond = 0, HealingPerSecond = 0;
-  float ViewScaleModifier = 0;   // 0.5 draws it half as large again
-  bool EndsExactlyOnTime = false;  // a stun that nobody gets used to
+  float ViewScaleModifier = 0;  // 0.5 draws it half as large again
 
   float DurationSeconds = 0;
   float TimeRemaining = 0;  // 0: all of it

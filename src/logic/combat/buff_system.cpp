@@ -75,7 +75,7 @@ void BuffSystem::startBuff(CharacterInstance& character, BuffEffect effect) {
   }
   if (buff->Webs && character.IsBoss) {
     buff->DurationSeconds *= App::ConfigPerks::GlobalWebEffect.BossDurationModifier;
-  } else if (buff->Stuns && !buff->EndsExactlyOnTime && !character.IsPlayerCharacter) {
+  } else if (buff->Stuns && !buff->AlwaysStunsAsLong && !character.IsPlayerCharacter) {
     buff->DurationSeconds *= stunFactor(character);
   }
   if (buff->TimeRemaining <= 0) buff->TimeRemaining = buff->DurationSeconds;
@@ -227,7 +227,6 @@ void BuffSystem::onSpawned(Ref<CharacterInstance> character) {
                                   .Webs = true,
                                   .DurationSeconds = rule->MinionBuffDurationSeconds});
 }
-
 
 void BuffSystem::onKilled(const Kill& kill) {
   endBuffsForCharacter(*kill.target);

@@ -168,7 +168,8 @@ void CharacterSpawningSystem::summonActiveRoomBoss() {
 }
 
 void CharacterSpawningSystem::trySummonWildBoss() {
-  if (!isOver()) spawnBoss(room()->CharacterSpawnpoints.at(size_t(m_prevMobSpawnpointIndex)), wildBoss, false, true);
+  if (!isOver())
+    spawnBoss(room()->CharacterSpawnpoints.at(size_t(m_prevMobSpawnpointIndex)), wildBoss, false, true);
 }
 
 void CharacterSpawningSystem::spawnBoss(const Spawnpoint& point, const std::string& characterId, bool isElite,

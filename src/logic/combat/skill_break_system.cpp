@@ -8,12 +8,26 @@
 #include "logic/events/combat_events.h"
 #include "logic/events/skill_events.h"
 #include "logic/player/player.h"
+#include "logic/tables/database.h"
 #include "logic/time/time_system.h"
 
 namespace GameLogic {
 namespace {
-constexpr float stunSeconds = 2;
+constexpr auto breakPerk = "deny_skill_crit_boost";
+
+// As long as the squad's perk says, if it stuns; else for two seconds.
+float stunSeconds() {
+  const auto* perk = database<data::PerkSkillDatabase>().GetDefinitionByStringId(breakPerk);
+  if (perk && !perk->m_passives.empty() && !perk->m_passives.front().m_steps.empty()) {
+    for (auto& action : perk->m_passives.front().m_steps.front().m_actions) {
+      if (action.m_type != data::SkillActionType::ApplyCondition) continue;
+      const auto& condition = std::get<data::action::ApplyStatusEffect>(action.m_values);
+      if (condition.effect == "stun" && condition.duration > 0) return condition.duration;
+    }
+  }
+  return 2;
 }
+}  // namespace
 
 void SkillBreakSystem::enabled() {
   on(skillEvents().CharacterSkillChargeUpStarted, &SkillBreakSystem::onChargeUp);
@@ -21,6 +35,8 @@ void SkillBreakSystem::enabled() {
 }
 
 void SkillBreakSystem::onChargeUp(Ref<CharacterInstance> character, float chargeTime, float castTime) {
+  auto& perks = Binder::GameState.Player->squad.Perks;  // whoever sees one charge learns to make use of it
+  if (!std::ranges::count(perks, breakPerk, &SquadPerk::Id)) perks.push_back({breakPerk});
   if (character->IsBoss) m_breakableSkills.push_back({character, double(chargeTime + castTime)});
 }
 
@@ -42,14 +58,16 @@ void SkillBreakSystem::SkillBreak(CharacterInstance& boss) {
   const auto charge = std::ranges::find(m_breakableSkills, Ref(boss), &Charge::caster);
   if (charge == m_breakableSkills.end()) return;
   m_breakableSkills.erase(charge);
-  CmdStartCounterSkill(boss, stunSeconds);
+  CmdStartCounterSkill(boss, stunSeconds());
   skillEvents().SkillBreakActivated(boss);
 }
 
 void CmdStartCounterSkill(CharacterInstance& boss, float stunDuration) {
   constexpr double slowSeconds = 0.5, slowScale = 0.1;
+  CmdInterruptCharacter(boss, true);
   boss.IsExecutingSkill = boss.IsExecutingMovement = boss.IsExecutingAnimation = boss.IsInAttackMode = false;
-  Binder::BuffSystem->startBuff(boss, {.Stuns = true, .DurationSeconds = stunDuration});
+  Binder::BuffSystem->startBuff(boss,
+                                {.Stuns = true, .AlwaysStunsAsLong = true, .DurationSeconds = stunDuration});
   if (Binder::TimeSystem && !Binder::GameState.Player->squad.BerserkActive) {
     Binder::TimeSystem->gameplaySlowdownTemp(slowSeconds, slowScale);
   }

@@ -32,8 +32,8 @@ void addFight(LogicPlan& plan) {
   plan.systems.insert(
       plan.systems.end(),
       {add<FightTrace>, make<&Binder::BuffSystem>, make<&Binder::BlinkSystem>, make<&Binder::BoostSystem>,
-       make<&Binder::FrenzySystem>, make<&Binder::SuperFrenzySystem>, add<SkillResets>, make<&Binder::SkillBreakSystem>, make<&Binder::DeathSystem>,
-       make<&Binder::HealthSystem>, make<&Binder::CharacterSpawningSystem>, add<PursuitSystem>,
-       add<TrainingGround>});
+       make<&Binder::FrenzySystem>, make<&Binder::SuperFrenzySystem>, add<SkillResets>,
+       make<&Binder::SkillBreakSystem>, make<&Binder::DeathSystem>, make<&Binder::HealthSystem>,
+       make<&Binder::CharacterSpawningSystem>, add<PursuitSystem>, add<TrainingGround>});
 }
 }  // namespace GameLogic

@@ -27,7 +27,9 @@ double buildingDamageOf(const CharacterInstance& character) {
 
 bool isProtected(const CharacterInstance& target, SkillType fromSkill) {
   const auto room = Binder::GameState.ActiveDungeon->ActiveRoom;
-  if (App::ConfigApp::CHEAT_IGNORE_ALL_DAMAGE || target.isInvulnerable() || room->numberOfCharactersAlive() == 1) return true;
+  if (App::ConfigApp::CHEAT_IGNORE_ALL_DAMAGE || target.isInvulnerable() ||
+      room->numberOfCharactersAlive() == 1)
+    return true;
   return fromSkill == SkillType::NONE && target.GetStat(BaseStat::DodgeChance) >= dice().fraction();
 }
 

@@ -8,7 +8,7 @@ namespace GameLogic {
 // place. Nothing happens as long as the old one is busy or the new one must rest. Who follows a fallen
 // monster waits until it can enter, and if that one has fallen meanwhile, the next one does.
 Routine<> CmdSwitchActiveCharacter(size_t characterIndex);
-bool IsSwapping();  // one is on its way in
+bool IsSwapping();                                            // one is on its way in
 void CmdSwitchActiveCharacter(std::string_view characterId);  // nothing if it is not in the squad
 // At once and without a word to the others in the fight. Who is not in the squad leaves the first one active.
 void CmdSetActiveCharacter(std::string_view characterId);

@@ -1,0 +1,48 @@
+#include "logic/dungeon/dungeon_boost.h"
+
+#include "data/config/perks.h"
+#include "engine/scene/scene_object.h"
+#include "logic/binder.h"
+#include "logic/combat/buff_system.h"
+#include "logic/combat/super_frenzy_system.h"
+#include "logic/commands/rewards.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/events/combat_events.h"
+#include "logic/player/player.h"
+
+namespace GameLogic {
+using data::PerkType;
+
+namespace {
+void strengthen(const DungeonBoost& box, CharacterInstance& hero) {
+  constexpr float stunned = 2, forLong = 1000;
+  const PerkType type = box.Properties.BuffPerkType;
+  const auto& does = App::ConfigPerks::SHARED_DATA(type);
+  PerkInstance perk{type, App::ConfigPerks::GetBestModifier(type)};
+  if (type == PerkType::DungeonBoostPoison) perk.Modifier *= float(hero.GetStat(data::BaseStat::SkillDamage));
+  BuffEffect effect = buffOf(perk, hero);
+  effect.Source = &box;
+  if (type == PerkType::DungeonBoostEnrageEnemies) effect.DurationSeconds = forLong;
+  if (type == PerkType::DungeonBoostStun) effect = {.Stuns = true, .DurationSeconds = stunned};
+
+  const auto everybody = Binder::GameState.ActiveDungeon->ActiveRoom->ActiveCharacters;
+  for (auto& character : everybody) {
+    if (!character || character->IsDead || character->IsSupport) continue;
+    if (character->isFriendlyTowards(hero) != does.TargetsEnemies) {
+      Binder::BuffSystem->startBuff(*character, effect);
+    }
+  }
+}
+}  // namespace
+
+void CmdActivateDungeonBoost(DungeonBoost& box, data::SkillType fromSkill) {
+  const auto hero = Binder::GameState.Player->squad.ActiveCharacter();
+  const auto& does = box.Properties;
+  const bool isBuff = does.Type == data::DungeonBoostType::BuffBox && does.BuffPerkType != PerkType::NONE;
+  if (isBuff && hero) strengthen(box, *hero);
+  combatEvents().DungeonBoostActivated(box, fromSkill);
+  if (!does.DoDestroyOnActivation) return;
+  combatEvents().DungeonBoostPreDestroy(box);
+  box.object().destroy();
+}
+}  // namespace GameLogic
