@@ -6,6 +6,7 @@
 #include "data/characters/limits.h"
 #include "data/config/gameplay.h"
 #include "engine/scene/scene.h"
+#include "engine/space/space.h"
 #include "logic/tables/database.h"
 
 namespace GameLogic {
@@ -17,9 +18,21 @@ constexpr float besideTheGround = 0.5f;  // nobody is thrown farther off it
 float DistBetween(const CharacterInstance& a, const CharacterInstance& b) {
   return distance(a.position(), b.position());
 }
+float DistBetween(const CharacterInstance& a, Vector3 worldPt) { return distance(a.position(), worldPt); }
 float groundDistance(Vector3 a, Vector3 b) { return distance(Vector2{a.x, a.z}, Vector2{b.x, b.z}); }
 Vector3 groundDirection(Vector3 from, Vector3 to) {
   return normalised(Vector3{to.x - from.x, 0, to.z - from.z});
+}
+
+void ApplyDrag(Vector3& velocity, float dragPerSecond, float time) {
+  velocity *= std::max(0.f, 1 - dragPerSecond * time);
+}
+
+bool IsOnSurface(Scene& scene, Vector3 pos, float distDown, LayerMask mask) {
+  return spaceOf(scene).ray(pos, {0, -1, 0}, distDown, mask).has_value();
+}
+bool IsOnSurfaceSphereCast(Scene& scene, Vector3 pos, float distDown, float radius, LayerMask mask) {
+  return !spaceOf(scene).sweep(pos, {0, -1, 0}, distDown, radius, mask).empty();
 }
 
 PhysicsBody::PhysicsBody(Walker& w, CharacterCapsule& c) : walker(w), capsule(c) {

@@ -17,6 +17,9 @@ class PhysicsBody : public Component {
   bool rotatedEnoughForMovement() const;
   void setSolid(bool);  // or nothing touches it, and it does not walk
   void fit();           // takes the room that its size asks for
+  // Beyond its attack range nobody comes nearer than this, and strikes from at most twice as far.
+  float ExclusionZone() const { return 0.3f * capsule->radius; }
+  float AttackZoneSize() const { return 0.3f * capsule->radius; }
 
  private:
   void fixedStep() override;
@@ -27,6 +30,12 @@ class PhysicsBody : public Component {
 };
 
 float DistBetween(const CharacterInstance&, const CharacterInstance&);
+float DistBetween(const CharacterInstance&, Vector3 worldPt);
 float groundDistance(Vector3, Vector3);  // as seen from above
 Vector3 groundDirection(Vector3 from, Vector3 to);
+
+void ApplyDrag(Vector3& velocity, float dragPerSecond, float time);
+// Whether there is something of the mask below a point; with a radius a ball must meet it.
+bool IsOnSurface(Scene&, Vector3 pos, float distDown, LayerMask = AllLayers);
+bool IsOnSurfaceSphereCast(Scene&, Vector3 pos, float distDown, float radius, LayerMask = AllLayers);
 }  // namespace GameLogic

@@ -17,7 +17,7 @@ using data::PerkType;
 
 namespace {
 bool isAtBlinkDistance(const CharacterInstance& character, Vector3 target) {
-  return distance(character.position(), target) >= App::ConfigGameplay::BLINK_DISTANCE_THRESHOLD;
+  return DistBetween(character, target) >= App::ConfigGameplay::BLINK_DISTANCE_THRESHOLD;
 }
 }  // namespace
 

@@ -20,6 +20,7 @@
 #include "logic/events/collection_events.h"
 #include "logic/events/combat_events.h"
 #include "logic/events/gameplay_events.h"
+#include "logic/events/player_events.h"
 #include "logic/stage.h"
 #include "logic/tables/database.h"
 #include "logic/time/time_system.h"
@@ -66,6 +67,7 @@ float randomSide(float size) { return dice().whole(0, 2) == 0 ? size : -size; }
 void CharacterSpawningSystem::enabled() {
   on(gameplayEvents().GameplayStateChanged, &CharacterSpawningSystem::onStateChanged);
   on(combatEvents().CharacterRevived, &CharacterSpawningSystem::onRevived);
+  on(playerEvents().RewardConsumed, &CharacterSpawningSystem::onRewardConsumed);
   on(collectionEvents().PetSelected, &CharacterSpawningSystem::onPetSelected);
   on(collectionEvents().PetCharacterSkinSelected, &CharacterSpawningSystem::onSkinSelected);
   on(collectionEvents().MonsterEvoUp, &CharacterSpawningSystem::onEvolved);
@@ -229,6 +231,9 @@ void CharacterSpawningSystem::onRevived(Ref<CharacterInstance> character) {
   if (character->IsPrimaryPlayerCharacter()) refreshPetSummons();
 }
 void CharacterSpawningSystem::onPetSelected(Ref<PetInstanceData>) { refreshPetSummons(); }
+void CharacterSpawningSystem::onRewardConsumed(const Reward& reward) {
+  if (!reward.Pets.empty()) refreshPetSummons();
+}
 void CharacterSpawningSystem::onSkinSelected(const std::string&, const std::string&) { refreshPetSummons(); }
 
 // It has grown, and so has the room that it takes.

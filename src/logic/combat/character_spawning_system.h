@@ -40,6 +40,7 @@ class CharacterSpawningSystem : public Component {
   void onStateChanged(GameplayState from, GameplayState to);
   void onRevived(Ref<CharacterInstance>);
   void onPetSelected(Ref<PetInstanceData>);
+  void onRewardConsumed(const Reward&);
   void onSkinSelected(const std::string& petId, const std::string& skinId);
   void onEvolved(Ref<MonsterInstanceData>, const std::vector<Reward>&);
 

@@ -7,7 +7,6 @@
 #include "data/config/gameplay.h"
 #include "data/config/perks.h"
 #include "engine/scene/scene.h"
-#include "engine/space/space.h"
 #include "engine/system/random.h"
 #include "logic/binder.h"
 #include "logic/characters/perks.h"
@@ -81,8 +80,8 @@ void Projectile::fixedStep() {
   const float time = float(clock().delta);
   m_lifetime -= time;
   m_flown += time;
-  const bool isOverNothing = m_data.m_requireGroundTouch &&
-                             !spaceOf(scene()).ray(object().position(), {0, -1, 0}, farDown, GroundLayerMask);
+  const bool isOverNothing =
+      m_data.m_requireGroundTouch && !IsOnSurface(scene(), object().position(), farDown, GroundLayerMask);
   if (m_lifetime <= 0 || isOverNothing) return finish();
   fly(time);
   const Vector3 turned = m_data.m_rotationRate * time;

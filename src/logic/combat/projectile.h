@@ -23,7 +23,6 @@ class Projectile : public Component {
   void enabled() override;
   void fixedStep() override;
   void fly(float time);
-  void follow(float time);
   void curve(float time);
 
   void onTouched(Ref<Collider>);

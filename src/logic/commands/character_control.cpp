@@ -1,7 +1,5 @@
 #include "logic/commands/character_control.h"
 
-#include <algorithm>
-
 #include "logic/characters/physics_body.h"
 #include "logic/events/combat_events.h"
 
@@ -61,7 +59,7 @@ Routine<> CmdPushCharacter(Ref<CharacterInstance> character, Vector3 pushVelocit
   const Token thrown = character->ExternallyControlled.hold();
   for (Vector3 velocity = pushVelocity; character && length(velocity) > 1;) {
     CmdSetCharacterVelocityAndFacing(*character, velocity, character->Facing);
-    velocity *= std::max(0.f, 1 - DRAG_PER_SECOND * float(character->PhysicsBody->clock().fixedDelta));
+    ApplyDrag(velocity, DRAG_PER_SECOND, float(character->PhysicsBody->clock().fixedDelta));
     co_await nextFixedStep();
   }
   if (character) CmdSetCharacterVelocityAndFacing(*character, {}, character->Facing);

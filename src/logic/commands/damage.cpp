@@ -72,6 +72,11 @@ void CmdGainHp(CharacterInstance& character, double amount, bool silent) {
   combatEvents().CharacterHpGained(character, amount, silent);
 }
 
+Routine<> CmdGainHp(Ref<CharacterInstance> character, double amount, bool silent, double delay) {
+  if (delay > 0) co_await unscaledSeconds(delay);
+  if (character) CmdGainHp(*character, amount, silent);
+}
+
 Blow CalculateMeleeDamage(const CharacterInstance& character, bool forceCrit) {
   Blow blow{.amount = character.DamagePerHit(), .damageType = DamageType::Melee};
   blow.critted = forceCrit || character.GetStat(BaseStat::CritChance) >= dice().fraction();

@@ -15,6 +15,7 @@ struct Blow {
 // The only way to lose hit points. Whoever has none left is dead when this returns.
 void CmdDealDamageToCharacter(Ref<CharacterInstance> source, CharacterInstance& target, const Blow&);
 void CmdGainHp(CharacterInstance&, double amount, bool silent);
+Routine<> CmdGainHp(Ref<CharacterInstance>, double amount, bool silent, double delay);  // in real time
 
 // What a blow with its own hands comes to. A forced one is critical whatever the dice say.
 Blow CalculateMeleeDamage(const CharacterInstance&, bool forceCrit);

@@ -7,7 +7,9 @@
 #include "logic/binder.h"
 #include "logic/characters/character.h"
 #include "logic/characters/physics_body.h"
+#include "logic/combat/buff_system.h"
 #include "logic/events/flow_events.h"
+#include "logic/events/skill_events.h"
 #include "view/binder.h"
 #include "view/effects/effect_system.h"
 
@@ -25,6 +27,9 @@ void CharacterViewManager::enabled() {
   on(events.CharacterFades, &CharacterViewManager::onFades);
   on(events.CharacterRevived, &CharacterViewManager::onRevived);
   on(events.CharacterConditionChanged, &CharacterViewManager::onConditionChanged);
+  on(events.BuffStarted, &CharacterViewManager::onBuffChanged);
+  on(events.BuffEnded, &CharacterViewManager::onBuffChanged);
+  on(GameLogic::skillEvents().SkillBreakActivated, &CharacterViewManager::onSkillBroken);
   on(GameLogic::flowEvents().MonsterTransitionInStarted, &CharacterViewManager::onEnters);
   on(GameLogic::flowEvents().MonsterTransitionOutStarted, &CharacterViewManager::onLeaves);
 }
@@ -65,7 +70,8 @@ void CharacterViewManager::onSpawned(Character character) {
 void CharacterViewManager::SetCharacterScale(Character character, bool instant) {
   const auto view = getCharacterViewForCharacter(character);
   if (!view) return;
-  const float scale = App::ConfigGameplay::GetCharacterScale(character->IsBoss) * character->EvoScale();
+  const float scale = App::ConfigGameplay::GetCharacterScale(character->IsBoss) * character->EvoScale() *
+                      GameLogic::getTargetViewScaleForCharacter(*character);
   view->scale(scale, instant ? 0 : App::ConfigGameplay::SPAWN_ENTRY_DURATION);
 }
 
@@ -98,7 +104,18 @@ void CharacterViewManager::onKilled(const GameLogic::Kill& kill) {
   if (kill.instant) return;
   send(kill.target, AnimationTriggerEvent::DEATH);
   const auto view = getCharacterViewForCharacter(kill.target);
-  if (view && kill.target->IsBoss) view->fallAside();
+  if (!view || kill.target->IsPersistent) return;
+  if (kill.target->IsBoss) view->fallAside();
+  const auto& body = data::bodyOf(kill.target->Prefab());
+  playAt(*view, body.m_deathEffect, body.m_deathEffectScale);
+  if (!kill.target->IsBoss || !kill.killer) return;
+  playAt(*view, data::EffectType::explosion_extra_explosion_blue, 2);  // one wave after the other
+  playAt(*view, data::EffectType::explosion_extra_explosion_blue);
+}
+
+void CharacterViewManager::playAt(const CharacterView& view, data::EffectType effect, float size) const {
+  Binder::EffectSystem->playEffectStatic(view.object().position(), effect,
+                                         size * view.object().world().scale.x);
 }
 
 void CharacterViewManager::onFades(Character character) {
@@ -106,8 +123,7 @@ void CharacterViewManager::onFades(Character character) {
   if (!view) return;
   const auto& body = data::bodyOf(character->Prefab());
   view->shrinkAway(body.m_deathDespawnDelay);
-  Binder::EffectSystem->playEffectStatic(view->object().position(), body.m_deathEffect,
-                                         body.m_deathEffectScale);
+  playAt(*view, data::EffectType::Enemy_Spawn_Short, body.m_smokeEffectScale);
 }
 
 void CharacterViewManager::onEnters(Character character) {
@@ -120,6 +136,15 @@ void CharacterViewManager::onLeaves(Character character) {
 
 void CharacterViewManager::onRevived(Character character) {
   send(character, AnimationTriggerEvent::HERO_REVIVED);
+}
+
+void CharacterViewManager::onBuffChanged(Character character, Ref<GameLogic::Buff> buff) {
+  if (buff->ViewScaleModifier != 0) SetCharacterScale(character, false);
+}
+
+void CharacterViewManager::onSkillBroken(Character boss) {
+  if (const auto view = getCharacterViewForCharacter(boss))
+    playAt(*view, data::EffectType::explosion_extra_explosion_blue);
 }
 
 void CharacterViewManager::onConditionChanged(Character character, data::CharacterCondition condition,

@@ -1,6 +1,7 @@
 #pragma once
 #include <map>
 
+#include "data/enums/effects.h"
 #include "logic/events/combat_events.h"
 #include "view/characters/character_view.h"
 
@@ -28,7 +29,10 @@ class CharacterViewManager : public Component {
   void onLeaves(Character);
   void onRevived(Character);
   void onConditionChanged(Character, data::CharacterCondition, bool hasItNow);
+  void onBuffChanged(Character, Ref<GameLogic::Buff>);
+  void onSkillBroken(Character boss);
   void send(Character, AnimationTriggerEvent) const;
+  void playAt(const CharacterView&, data::EffectType, float size = 1) const;  // as large as it is
 
   std::map<const GameLogic::CharacterInstance*, Ref<CharacterView>> m_characterToCharacterViewMapping;
 };

@@ -1,0 +1,26 @@
+#include "logic/characters/character_sheet.h"
+
+#include "data/localisation/numbers.h"
+#include "logic/characters/character_instance_data.h"
+#include "logic/characters/perks.h"
+
+namespace GameLogic {
+using data::PerkType;
+
+namespace {
+std::string share(float modifier, bool withSign) {
+  return (withSign && modifier > 0 ? "+" : "") + data::NumberToString(modifier * 100, 0, true) + "%";
+}
+}  // namespace
+
+std::array<Attribute, 4> defenceAttributes(const CharacterInstance& character) {
+  const auto sum = [&](PerkType perk) { return getGenericModifierForPerkType(character, perk); };
+  const auto* data = character.Data();
+  const double life = data ? data->GetFinalStat(data::BaseStat::MaxHealth, {}, false) : 0;
+  return {{{"ATTRIBUTES_ARMOR", data::NumberToString(life, 0, true)},
+           {"ATTRIBUTES_ARMOR_CORE_BONUS", share(sum(PerkType::CoreBonusLife), true)},
+           {"ATTRIBUTES_ARMOR_BONUS", share(sum(PerkType::LifeBonus), true)},
+           {"ATTRIBUTES_ARMOR_BLOCK",
+            share(sum(PerkType::ArmorBlockAll) + sum(PerkType::SummonCritterElfArmor), false)}}};
+}
+}  // namespace GameLogic
