@@ -98,7 +98,10 @@ TEST_F(GameDataTest, HoldsWhatTheRulesAskForByName) {
     for (auto& row : table) EXPECT_NE(prefabOf(row.m_id), CharacterPrefab::UNSPECIFIED) << row.m_id;
   };
   expectTemplates(tables.GetDatabase<MonsterDatabase>());
-  expectTemplates(tables.GetDatabase<EnemyDatabase>());
+  for (auto& row : tables.GetDatabase<EnemyDatabase>()) {  // helpers say whose template they use
+    const bool isKnown = prefabOf(row.m_id) != CharacterPrefab::UNSPECIFIED;
+    EXPECT_TRUE(isKnown || row.m_prefab != CharacterPrefab::UNSPECIFIED) << row.m_id;
+  }
   expectTemplates(tables.GetDatabase<PetDatabase>());
   for (auto& perk : tables.GetDatabase<SquadStatUpgradeDatabase>())
     EXPECT_EQ(perk.m_upgradeCostIds.size(), 5u);
