@@ -27,6 +27,45 @@ def paving(model, wide, deep, x, z, kerbs):
             model.plate((.05, 1.35) if along_x else (1.35, .05), "#A88C88", (joint[0], HIGH + .008, joint[1]), thick=0, tilt=-90)
 
 
+def arrow(model, x, z, turn=0):
+    """Shows drivers where to go: towards +z, unless turned."""
+    shape = Blocks()
+    mark(shape, (.16, 1.1), (0, -.2))
+    shape.panel([(-.36, .012, .3), (0, .012, 1.05), (.36, .012, .3)], PAINT)
+    return model.add(shape, (x, 0, z), turn=turn)
+
+
+def zebra(model, z):
+    for x in np.arange(-2.6, 2.7, .87):
+        mark(model, (.5, 1.2), (x, z))
+
+
+def wear(model, seed, places):
+    """What years leave on a roadway: mended places, cracks, tyre marks, drains, fallen leaves."""
+    chance = np.random.default_rng(seed)
+    for x, z, wide, deep in places:
+        mark(model, (wide, deep), (x, z), "#5F567A")
+        for edge in (-1, 1):                                    # sealed with tar
+            mark(model, (wide + .08, .05), (x, z + edge * deep / 2), "#4E4664")
+            mark(model, (.05, deep), (x + edge * wide / 2, z), "#4E4664")
+    for _ in range(5):
+        at, way = chance.uniform((-2.4, -11), (2.4, 11)), chance.uniform(0, 360)
+        for _ in range(4):
+            way += chance.uniform(-50, 50)
+            step = np.array([np.sin(np.radians(way)), np.cos(np.radians(way))]) * .5
+            mark(model, (.045, .56), at + step / 2, "#554C70", turn=way)
+            at = at + step
+    for side in (-1, 1):
+        for z in (-9.4, 9.6):
+            mark(model, (.34, .8), (side * 2.62, z), "#4E4664")
+            for bar in np.arange(-.28, .3, .14):
+                mark(model, (.28, .05), (side * 2.62, z + bar), "#8F84A6")
+    for _ in range(38):
+        x = chance.choice((-1, 1)) * (HALF_ROAD - abs(chance.normal(0, .7)))
+        leaf = (AUTUMN, SUNLEAF, "#D9694B", LEAF)[chance.integers(4)]
+        mark(model, (.07, .12), (x, chance.uniform(-TILE / 2, TILE / 2)), leaf, turn=chance.uniform(0, 180))
+
+
 def straight():
     """Runs along z."""
     model, side = Blocks(), TILE / 2 - HALF_ROAD
@@ -34,10 +73,14 @@ def straight():
     for sign in (-1, 1):
         paving(model, side, TILE, sign * (HALF_ROAD + side / 2), 0, "-x" if sign > 0 else "+x")
         mark(model, (.1, TILE), (sign * 2.85, 0), "#8F84A6")
-    for z in np.arange(-TILE / 2 + 1.25, TILE / 2, 2.5):
+        mark(model, (2.6, .16), (sign * 1.5, sign * 1.2))       # they stop before the zebra
+        arrow(model, sign * 1.5, sign * 3.6, turn=180 if sign > 0 else 0)
+        arrow(model, sign * 1.5, sign * -9, turn=180 if sign > 0 else 0)
+    zebra(model, 0)
+    for z in np.arange(2.5, TILE / 2, 2.5):
         mark(model, (.16, 1.3), (0, z))
-    for x, z, wide, deep in ((-1.5, -7, 1.1, 1.7), (1.4, 5, 1.5, .9), (-1.7, 8, .8, 1.2)):
-        mark(model, (wide, deep), (x, z), "#5F567A")
+        mark(model, (.16, 1.3), (0, -z))
+    wear(model, 3, ((-1.5, -7, 1.1, 1.7), (1.4, 6.6, 1.5, .9), (-1.7, 9, .8, 1.2)))
     return manhole(model, 1.2, -3)
 
 
@@ -51,13 +94,13 @@ def crossing():
             paving(model, side, side, x * (HALF_ROAD + side / 2), z * (HALF_ROAD + side / 2), kerbs)
     for turn in range(4):
         arm = Blocks()
-        for x in np.arange(-2.6, 2.7, .87):
-            mark(arm, (.5, 1.2), (x, HALF_ROAD + 1.05))
+        zebra(arm, HALF_ROAD + 1.05)
         mark(arm, (2.8, .16), (-1.5, HALF_ROAD + 2.1))
+        arrow(arm, -1.5, HALF_ROAD + 4.2, turn=180)
         for z in np.arange(HALF_ROAD + 3.3, TILE / 2, 2.5):
             mark(arm, (.16, 1.3), (0, z))
         model.add(arm, turn=turn * 90)
-    mark(model, (1.4, .9), (1.3, .9), "#5F567A")
+    wear(model, 8, ((1.3, .9, 1.4, .9), (-1.4, -9, 1.2, 1.6)))
     return manhole(model, -1.4, -.6)
 
 
