@@ -1,11 +1,13 @@
 #include "view/room/room_camera.h"
 
 #include "data/config/camera.h"
+#include "data/world/maps.h"
 #include "engine/scene/scene.h"
 #include "logic/binder.h"
 #include "logic/characters/physics_body.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/player/player.h"
+#include "logic/tables/database.h"
 #include "view/binder.h"
 #include "view/room/room_view.h"
 
@@ -14,7 +16,8 @@ namespace {
 constexpr float bossFightTurning = 1.2f;    // of its way a second
 constexpr float leastBossSize = 1.1f;       // from smaller ones it keeps this distance
 constexpr double bossDeathCamDuration = 3;  // seconds
-constexpr float acrossTheStreet = 0.6f;     // it follows less that way, and so stays between the houses
+constexpr float acrossTheStreet = 0.8f;     // it follows less that way, and so stays between the houses
+constexpr float cloudSpeed = 0.25f;         // degrees a second, round the city
 constexpr int live = 50;  // the priority of the boss fight's camera; the main one stands below it
 
 Ref<GameLogic::CharacterInstance> activeMonster() {
@@ -31,6 +34,7 @@ void RoomCamera::created() {
 void RoomCamera::enabled() {
   on(GameLogic::combatEvents().CharacterDealtDamage, &RoomCamera::onDealtDamage);
   on(viewEvents().AnimationEvent, &RoomCamera::onAnimationEvent);
+  on(GameLogic::gameplayEvents().GameplayStarted, &RoomCamera::onGameplayStarted);
   on(GameLogic::gameplayEvents().GameplayStateChanged, &RoomCamera::onGameplayStateChanged);
   on(GameLogic::gameplayEvents().RoomCompleted, &RoomCamera::onRoomCompleted);
 }
@@ -45,6 +49,7 @@ void RoomCamera::lateUpdate() {
   Vector3 place = body.position() + m_lookAhead;
   place.x *= acrossTheStreet;
   FollowNode->setPosition(place);
+  Clouds->setRotation(Quaternion::euler({0, float(clock().time) * cloudSpeed, 0}));
   MainVirtualCamera->offset = m_offset * distance.at(tier);
   if (BossFightCamera->priority == live) turnBossFightCamera(float(clock().delta) * bossFightTurning);
   if (!m_followed) MainVirtualCamera->jump();
@@ -71,6 +76,15 @@ void RoomCamera::onAnimationEvent(AnimationEventIdentifier moment) {
   if (moment == AnimationEventIdentifier::MonsterDamageShake ||
       moment == AnimationEventIdentifier::MonsterEnterLanded)
     shakeCamera(8, 0.5f);
+}
+
+// The first one is there at once; later ones come as the day passes.
+void RoomCamera::onGameplayStarted(Ref<GameLogic::ActiveDungeon> run) {
+  const auto* mood =
+      GameLogic::database<data::MoodDatabase>().GetDefinitionByStringId(run->DistrictData->m_districtMoodId);
+  const std::string& path = mood->m_moodDefinition;  // "Moods/evening"
+  Light->change(moodNamed(path.substr(path.rfind('/') + 1)), m_isLit ? Light->changeTime : 0);
+  m_isLit = true;
 }
 
 void RoomCamera::onGameplayStateChanged(GameLogic::GameplayState, GameLogic::GameplayState to) {

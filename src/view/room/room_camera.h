@@ -3,6 +3,7 @@
 #include "engine/picture/cameras/camera.h"
 #include "engine/picture/cameras/target_group.h"
 #include "engine/picture/cameras/virtual_camera.h"
+#include "engine/picture/light/surroundings.h"
 #include "engine/scene/curve.h"
 #include "logic/events/combat_events.h"
 #include "logic/events/gameplay_events.h"
@@ -10,7 +11,7 @@
 
 namespace PlayerView {
 // The eye of the fight. It follows the monster that fights now, a little ahead of where it looks; in a boss
-// fight it frames both.
+// fight it frames both. Sky and light are its own, too: each district has its time of day.
 class RoomCamera : public Component {
  public:
   static constexpr int lateness = -1;  // before the CameraRig looks
@@ -19,13 +20,15 @@ class RoomCamera : public Component {
   Ref<SceneObject> FollowNode;
   Ref<VirtualCamera> MainVirtualCamera, BossFightCamera;
   Ref<TargetGroup> BossFightTargetGroup;
+  Ref<Surroundings> Light;
+  Ref<SceneObject> Clouds;
   Curve followLookAheadProjection;  // by the monster's tier: how far ahead
   Curve distance;                   // and how far away; 1 is as the camera was authored
   float followLookAheadSmoothing = 0.5f;
 
   void shakeCamera(float intensity, float decaySeconds);
 
-  FIELDS(MainCamera, FollowNode, MainVirtualCamera, BossFightCamera, BossFightTargetGroup,
+  FIELDS(MainCamera, FollowNode, MainVirtualCamera, BossFightCamera, BossFightTargetGroup, Light, Clouds,
          followLookAheadProjection, distance, followLookAheadSmoothing)
   COMPONENT(RoomCamera)
 
@@ -36,6 +39,7 @@ class RoomCamera : public Component {
   void lateUpdate() override;
   void onDealtDamage(const GameLogic::DealtDamage&);
   void onAnimationEvent(AnimationEventIdentifier);
+  void onGameplayStarted(Ref<GameLogic::ActiveDungeon>);
   void onGameplayStateChanged(GameLogic::GameplayState from, GameLogic::GameplayState to);
   void onRoomCompleted(Ref<GameLogic::Room>);
   void frameBossFight();
@@ -46,6 +50,7 @@ class RoomCamera : public Component {
   Vector3 m_lookAhead;
   Quaternion m_bossFightWay;  // from the monster to the boss
   Ref<GameLogic::CharacterInstance> m_followed;
+  bool m_isLit = false;
   Tween m_shake;
   RoutineHandle m_leaving;
 };
