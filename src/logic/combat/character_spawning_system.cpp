@@ -31,7 +31,7 @@ using data::PerkType;
 namespace {
 constexpr int BERSERK_SPAWNING_THRESHOLD = 24;  // so many may be left when the next group comes
 constexpr int triesToPlace = 20;
-constexpr auto wildBoss = "soldier_s1_01";
+constexpr auto anybody = "soldier_s1_01";  // also leads as a wild boss
 constexpr float nearestRing = 0.5f, farthestRing = 3;
 
 Room* room() {
@@ -115,7 +115,8 @@ bool CharacterSpawningSystem::spawnNextGroup() {
 
 void CharacterSpawningSystem::spawnRoomMinionHordeAtSpawnpoint(const Spawnpoint& point, int count,
                                                                const std::string& characterId) {
-  const Character* kind = Binder::CharacterResources->getResource(characterId);
+  const Character* kind =
+      Binder::CharacterResources->getResource(characterId.empty() ? anybody : characterId);
   if (!kind) return logError("a group has an unknown defender \"" + characterId + "\"");
   float ring = nearestRing;
   for (int i = 0; i < count; ++i) {
@@ -171,7 +172,7 @@ void CharacterSpawningSystem::summonActiveRoomBoss() {
 
 void CharacterSpawningSystem::trySummonWildBoss() {
   if (!isOver())
-    spawnBoss(room()->CharacterSpawnpoints.at(size_t(m_prevMobSpawnpointIndex)), wildBoss, false, true);
+    spawnBoss(room()->CharacterSpawnpoints.at(size_t(m_prevMobSpawnpointIndex)), anybody, false, true);
 }
 
 void CharacterSpawningSystem::spawnBoss(const Spawnpoint& point, const std::string& characterId, bool isElite,

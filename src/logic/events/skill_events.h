@@ -7,16 +7,17 @@
 namespace GameLogic {
 class CharacterInstance;
 class Skill;
-class SkillExecutionStats;
 class SkillInstance;
 
 // A character uses a skill. One from a skill tree has no type but brings itself.
 struct SkillUse {
   Ref<CharacterInstance> character;
   data::SkillType skillType{};
-  Ref<SkillExecutionStats> executionStats;
   float buildupTime = 0;
   Ref<Skill> skill;
+  int SkillID = 0;  // its button, from 0
+  Ref<CharacterInstance> TargetCharacter;
+  int EnemiesAround = 0;  // when it was executed
 };
 
 struct SkillEvents {
