@@ -16,6 +16,8 @@ using backend::PixelDataFormat;
 using backend::PixelDataType;
 
 namespace {
+constexpr int mostLeftOut = 20;  // frames, one after the other
+
 // The library reads the pixels later, on its own thread.
 PixelBufferDescriptor give(Pixels pixels) {
   auto* given = new Pixels(std::move(pixels));
@@ -65,12 +67,13 @@ Drawing::~Drawing() {
 bool Drawing::draw(int width, int height, std::span<View* const> world, Pixels* into) {
   flat.setViewport({0, 0, uint32_t(width), uint32_t(height)});
   flat.getCamera().setProjection(Camera::Projection::ORTHO, 0, width, 0, height, 0, 1);
-  // The library leaves out frames when the graphics card lags behind; a picture that somebody wants is drawn
-  // all the same.
+  // The library leaves out frames when the graphics card lags behind. A picture that somebody wants is drawn
+  // all the same, and so is one now and then: what is made meanwhile piles up until then.
   while (!m_renderer->beginFrame(m_surface)) {
-    if (!into) return false;
+    if (!into && ++m_leftOut < mostLeftOut) return false;
     engine.flushAndWait();
   }
+  m_leftOut = 0;
   for (View* view : world) m_renderer->render(view);
   m_renderer->render(&flat);
   if (into) {

@@ -42,4 +42,5 @@ class Drawing {
   filament::Renderer* m_renderer;
   filament::SwapChain* m_surface;
   utils::Entity m_flatEye;
+  int m_leftOut = 0;  // frames since the last one that was drawn
 };
