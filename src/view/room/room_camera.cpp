@@ -17,8 +17,10 @@ constexpr float bossFightTurning = 1.2f;    // of its way a second
 constexpr float leastBossSize = 1.1f;       // from smaller ones it keeps this distance
 constexpr double bossDeathCamDuration = 3;  // seconds
 constexpr float acrossTheStreet = 0.8f;     // it follows less that way, and so stays between the houses
-constexpr float cloudSpeed = 0.25f;         // degrees a second, round the city
-constexpr int live = 50;  // the priority of the boss fight's camera; the main one stands below it
+constexpr float freeOfHouses = 4.4f;        // so far from the middle of the street no house is in the way
+constexpr float besideEachOther = 5;  // units between a monster and a boss of size 1 at most, when they fight
+constexpr float cloudSpeed = 0.25f;   // degrees a second, round the city
+constexpr int live = 50;              // the priority of the boss fight's camera; the main one stands below it
 
 Ref<GameLogic::CharacterInstance> activeMonster() {
   const auto& player = GameLogic::Binder::GameState.Player;
@@ -117,15 +119,20 @@ void RoomCamera::frameBossFight() {
   BossFightCamera->jump();
 }
 
-// Over the monster's shoulder, so that neither hides the other, and along the street, where no house does.
+// Over the monster's shoulder, so that neither hides the other, and between the houses. A boss that is still
+// far away counts less: the monster must not leave the picture for him.
 void RoomCamera::turnBossFightCamera(float share) {
-  const auto& members = BossFightTargetGroup->members;
+  auto& members = BossFightTargetGroup->members;
   if (members.size() < 2 || !members[0].target || !members[1].target) return;
   const Vector3 monster = members[0].target->position(), boss = members[1].target->position();
   const Vector3 way{(boss.x - monster.x) * 0.3f, 0, boss.z - monster.z};
   if (way == Vector3{}) return;
   m_bossFightWay = slerp(m_bossFightWay, Quaternion::looking(way), std::min(share, 1.f));
   const float size = std::max(members[1].target->local().scale.x, leastBossSize);
+  members[1].weight = std::min(1.f, besideEachOther * size / length(way));
   BossFightCamera->offset = m_bossFightWay * (m_bossFightOffset * size);
+  const float middle = FollowNode->position().x;
+  BossFightCamera->offset.x =
+      std::clamp(middle + BossFightCamera->offset.x, -freeOfHouses, freeOfHouses) - middle;
 }
 }  // namespace PlayerView
