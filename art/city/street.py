@@ -55,6 +55,14 @@ def wear(model, seed, places):
             step = np.array([np.sin(np.radians(way)), np.cos(np.radians(way))]) * .5
             mark(model, (.045, .56), at + step / 2, "#554C70", turn=way)
             at = at + step
+    for _ in range(3):                                          # somebody braked
+        at, way, bend = chance.uniform((-1.8, -9), (1.8, 6)), chance.uniform(-12, 12), chance.uniform(-7, 7)
+        for _ in range(7):
+            way += bend
+            along = np.array([np.sin(np.radians(way)), np.cos(np.radians(way))])
+            for wheel in (-.34, .34):
+                mark(model, (.13, .5), at + along * .24 + np.array([along[1], -along[0]]) * wheel, "#5F567A", turn=way)
+            at = at + along * .48
     for side in (-1, 1):
         for z in (-9.4, 9.6):
             mark(model, (.34, .8), (side * 2.62, z), "#4E4664")
@@ -77,9 +85,15 @@ def straight():
         arrow(model, sign * 1.5, sign * 3.6, turn=180 if sign > 0 else 0)
         arrow(model, sign * 1.5, sign * -9, turn=180 if sign > 0 else 0)
     zebra(model, 0)
-    for z in np.arange(2.5, TILE / 2, 2.5):
+    for z in (2.5, 5, 7.5, -2.5, -10, -12.5 + .65):
         mark(model, (.16, 1.3), (0, z))
-        mark(model, (.16, 1.3), (0, -z))
+    for z in (8.7, 12.2, -3.6, -9):                             # islands that nobody drives on
+        mark(model, (.9, .1), (0, z))
+    for first, last in ((8.7, 12.2), (-9, -3.6)):
+        for x in (-.45, .45):
+            mark(model, (.1, last - first), (x, (first + last) / 2))
+        for z in np.arange(first + .5, last, .62):
+            mark(model, (.14, 1.0), (0, z), turn=58)
     wear(model, 3, ((-1.5, -7, 1.1, 1.7), (1.4, 6.6, 1.5, .9), (-1.7, 9, .8, 1.2)))
     return manhole(model, 1.2, -3)
 
