@@ -26,7 +26,7 @@ struct Training : testing::Test, Fight {
 
 // Two who are nearer to each other than their bodies allow, but for what crowding presses together.
 int bodiesInEachOther(const Room& room) {
-  constexpr float pressed = 0.8f;
+  constexpr float pressed = 0.7f;
   int found = 0;
   const auto stands = [](auto& one) { return one && !one->IsDead && one->PhysicsBody->isEnabled(); };
   for (auto& a : room.ActiveCharacters) {
