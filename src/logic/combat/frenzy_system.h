@@ -23,7 +23,7 @@ class FrenzySystem : public Component {
   void onKilled(const Kill&);
   void onAttackEnded(const MeleeAttack&);
   void onMultikill(int killCount, double coins);
-  void onPrestiged(int floor) { deactivateFrenzy(FrenzyEndReason::Ascension); }
+  void onPrestiged(int) { deactivateFrenzy(FrenzyEndReason::Ascension); }
   void prolong(float seconds);
   void finish(FrenzyEndReason);
 

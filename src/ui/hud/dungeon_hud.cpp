@@ -63,11 +63,18 @@ void DungeonHud::update() {
   for (auto& button : m_monsterButtons) button->Refresh();
   const auto& wallet = GameLogic::Binder::GameState.Player->wallet;
   m_coins->text = data::NumberToString(wallet.getResourceAmount(data::ResourceType::Coin), 0, true);
-  showEnemiesLeft();
+  showProgress();
 }
 
-void DungeonHud::showEnemiesLeft() {
+// The life of the boss while one fights, else how many defenders are left.
+void DungeonHud::showProgress() {
   const auto& run = *GameLogic::Binder::GameState.ActiveDungeon;
+  for (auto& character : run.ActiveRoom->ActiveCharacters) {
+    if (!character || !character->IsBoss || character->IsPlayerCharacter || character->IsDead) continue;
+    m_enemyProgress->fill = std::clamp(character->CurrentHpNormalized(), 0.f, 1.f);
+    m_enemyCounter->text = L("HUD_BOSS_BATTLE");
+    return;
+  }
   const int all = run.GetNumberOfEnemiesKilledToProgress(),
             left = run.getRemainingMinionKillsUntilFloorCompletion();
   m_enemyProgress->fill = all > 0 ? float(left) / float(all) : 0;

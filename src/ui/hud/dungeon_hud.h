@@ -42,7 +42,7 @@ class DungeonHud : public Component {
 
   void adjustMonsterHudButtons();  // whoever fights stands nearest to the thumb
   void showSkills();
-  void showEnemiesLeft();
+  void showProgress();
 
   std::map<const GameLogic::CharacterInstance*, Ref<HpIndicator>> m_characterHpIndicators;
   std::vector<Ref<MonsterHudButton>> m_monsterButtons;
