@@ -1,19 +1,10 @@
-#include "engine/system/files.h"
-
 #include "../engine/world.h"
+#include "../folder.h"
 #include "core/files/persistent_storage.h"
 
 namespace {
 struct PersistentStorage : testing::Test, World {
-  const std::filesystem::path before = homeFolder();
-  PersistentStorage() {
-    std::string folder = "/dev/shm/files-XXXXXX";
-    setHomeFolder(mkdtemp(folder.data()));
-  }
-  ~PersistentStorage() override {
-    std::filesystem::remove_all(homeFolder());
-    setHomeFolder(before);
-  }
+  const TestHome folder;
 };
 }  // namespace
 

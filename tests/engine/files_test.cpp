@@ -2,25 +2,14 @@
 
 #include <gtest/gtest.h>
 
+#include "../error_of.h"
+#include "../folder.h"
 #include "engine/system/log.h"
 #include "engine/system/preferences.h"
 
 namespace {
 struct Files : testing::Test {
-  Files() {
-    std::string name = (std::filesystem::temp_directory_path() / "files-XXXXXX").string();
-    folder = mkdtemp(name.data());
-  }
-  ~Files() override { std::filesystem::remove_all(folder); }
-  std::string errorOf(auto&& f) {
-    try {
-      f();
-    } catch (const std::exception& e) {
-      return e.what();
-    }
-    return "no error";
-  }
-  std::filesystem::path folder;
+  const TestFolder folder;
 };
 }  // namespace
 

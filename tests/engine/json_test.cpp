@@ -2,18 +2,10 @@
 
 #include <gtest/gtest.h>
 
+#include "../error_of.h"
 #include "engine/formats/json_records.h"
 
 namespace {
-std::string errorOf(auto&& f) {
-  try {
-    f();
-  } catch (const std::exception& e) {
-    return e.what();
-  }
-  return "no error";
-}
-
 ENUM(Weather, Clear, Rain = 4, Snow)
 
 struct Place {

@@ -1,4 +1,5 @@
 #include "../engine/world.h"
+#include "../folder.h"
 #include "core/root/binder.h"
 #include "core/root/load_step.h"
 #include "data/characters/monsters.h"
@@ -8,7 +9,6 @@
 #include "engine/device/application.h"
 #include "engine/formats/bytes.h"
 #include "engine/formats/cryptography.h"
-#include "engine/system/files.h"
 #include "logic/binder.h"
 #include "logic/boot/game_logic_context.h"
 #include "logic/dungeon/active_dungeon.h"
@@ -120,7 +120,7 @@ TEST_F(LogicBoot, SavesThePlayerWhenTheGameIsPutAway) {
 
 // A platform that offers other tables.
 struct OnlineBoot : LogicBoot {
-  const std::filesystem::path before = homeFolder();
+  const TestHome folder;
   const std::string archive = data::writeArchive(
       {{std::string(data::MonsterDatabase::table), "dino m_category=monster_category_1 m_maxHealth=7"}});
   const std::string base = "http://127.0.0.1:8610";
@@ -143,8 +143,6 @@ struct OnlineBoot : LogicBoot {
   backend::TrivaneManager* manager = nullptr;
 
   OnlineBoot() {
-    std::string folder = "/dev/shm/boot-XXXXXX";
-    setHomeFolder(mkdtemp(folder.data()));
     manager = &make<backend::TrivaneManager>();
     manager->Initialize(transport, online::newConnection(base), "1.2.3");
     manager->Connect();
@@ -153,10 +151,6 @@ struct OnlineBoot : LogicBoot {
     begin();
     play(2);
     logins.back().Complete(true);
-  }
-  ~OnlineBoot() override {
-    std::filesystem::remove_all(homeFolder());
-    setHomeFolder(before);
   }
   void play(int count) {
     for (; count > 0; --count) {

@@ -3,10 +3,10 @@
 #include <random>
 
 #include "../engine/world.h"
+#include "../folder.h"
 #include "core/root/binder.h"
 #include "engine/content/resources.h"
 #include "engine/formats/bytes.h"
-#include "engine/system/files.h"
 #include "online/game/event_list.h"
 #include "online/game/inbox.h"
 #include "online/game/online_service_manager.h"
@@ -412,9 +412,7 @@ TEST_F(GameClient, TheInboxKeepsItsOffersWhenNoneAreSent) {
 }
 
 TEST_F(GameClient, TheDeviceRemembersWhichLettersWereSeen) {
-  const auto before = homeFolder();
-  std::string name = "/dev/shm/inbox-XXXXXX";
-  setHomeFolder(mkdtemp(name.data()));
+  const TestHome folder;
   const auto letter = [](const char* guid, UserMessageType type = UserMessageType::Unknown) {
     UserMessageData letter;
     letter.GUID = guid, letter.MessageType = type;
@@ -436,8 +434,6 @@ TEST_F(GameClient, TheDeviceRemembersWhichLettersWereSeen) {
   EXPECT_TRUE(later.IsMessageSeen("a"));
   EXPECT_FALSE(later.IsMessageSeen("c"));
   EXPECT_EQ(later.GetNewMessageCount(), 1);
-  setHomeFolder(before);
-  std::filesystem::remove_all(name);
 }
 }  // namespace
 }  // namespace online

@@ -1,7 +1,7 @@
 // From nothing to a profile: the account that the device makes and remembers, and both logins.
 #include "../engine/world.h"
+#include "../folder.h"
 #include "engine/content/resources.h"
-#include "engine/system/files.h"
 #include "engine/system/preferences.h"
 #include "full_record.h"
 #include "online/account_store.h"
@@ -15,7 +15,7 @@ const std::string password = "5f2b3c60-password";
 
 // A server that knows one account.
 struct Logins : testing::Test, World {
-  std::filesystem::path before = homeFolder(), folder;
+  const TestHome folder;
   Connection connection = newConnection("http://127.0.0.1:8610");
   std::map<std::string, int> asked;
   bool isDown = false;
@@ -24,14 +24,7 @@ struct Logins : testing::Test, World {
 
   Logins() {
     if (!resources().has("style")) resources().addFolder("content");
-    std::string name = "/dev/shm/login-XXXXXX";
-    folder = mkdtemp(name.data());
-    setHomeFolder(folder);
     begin();
-  }
-  ~Logins() override {
-    setHomeFolder(before);
-    std::filesystem::remove_all(folder);
   }
   void begin() {
     if (manager) manager->object().destroyNow();

@@ -2,13 +2,13 @@
 // believes, and what it does when answers are late, wrong or missing.
 #include <gtest/gtest.h>
 
+#include "../folder.h"
 #include "engine/content/resources.h"
 #include "engine/device/application.h"
 #include "engine/formats/bytes.h"
 #include "engine/formats/cryptography.h"
 #include "engine/loop/trace.h"
 #include "engine/scene/scene.h"
-#include "engine/system/files.h"
 #include "online/platform/links.h"
 #include "online/platform/trivane_manager.h"
 #include "platform/device/alert_view.h"
@@ -30,7 +30,7 @@ Json userJson(int64_t id, const std::string& secret = "secret") {
 Json refusal(int code) { return Json::Object{{"error", Json::Object{{"code", code}, {"message", "no"}}}}; }
 
 struct Platform : testing::Test {
-  std::filesystem::path before = homeFolder(), folder;
+  const TestHome folder;
   online::Connection connection = online::newConnection("http://127.0.0.1:8610");
   std::vector<std::string> paths;  // asked for so far
   std::vector<HttpRequest> requests;
@@ -51,9 +51,6 @@ struct Platform : testing::Test {
   TrivaneManager* manager = nullptr;
 
   Platform() {
-    std::string name = "/dev/shm/platform-XXXXXX";
-    folder = mkdtemp(name.data());
-    setHomeFolder(folder);
     clock.utc = 1000.9;
     scene = std::make_unique<Scene>(clock);
     manager = &scene->root().add<TrivaneManager>();
@@ -63,8 +60,6 @@ struct Platform : testing::Test {
     scene.reset();
     platform::networkState().SetNetworkState(NetworkState::Status::Online);
     platform::alertView().Hide();
-    setHomeFolder(before);
-    std::filesystem::remove_all(folder);
   }
 
   void answer(const HttpRequest& request, const online::Reply& reply) {

@@ -3,26 +3,13 @@
 
 #include <gtest/gtest.h>
 
+#include "../folder.h"
 #include "engine/formats/bytes.h"
 #include "engine/scene/routine.h"
-#include "engine/system/files.h"
 #include "online/async_operation.h"
 #include "online/connection.h"
 
-namespace {
 using namespace online;
-
-struct Home {
-  std::filesystem::path before = homeFolder();
-  std::filesystem::path folder =
-      std::filesystem::temp_directory_path() / ("online" + std::to_string(getpid()));
-  Home() { setHomeFolder(folder); }
-  ~Home() {
-    setHomeFolder(before);
-    std::filesystem::remove_all(folder);
-  }
-};
-}  // namespace
 
 TEST(Transport, AnswersFromThisProcessComeWithTheNextUpdateAndOnce) {
   std::vector<Reply> replies;
@@ -73,17 +60,16 @@ TEST(Transport, RequestsEndWithoutAnAnswerAndMayBeGivenUp) {
 }
 
 TEST(Connection, AnInstallationMakesItsOwnSecretsForItsUserAlone) {
-  const Home home;
+  const TestHome home;
   const Connection made = homeConnection(), again = homeConnection();
   EXPECT_EQ(made.platform.secret, again.platform.secret);
   EXPECT_NE(made.platform.secret, made.post.secret);
   EXPECT_NE(made.platform.secret, newConnection("").platform.secret);
   using std::filesystem::perms;
-  EXPECT_EQ(std::filesystem::status(home.folder / "connection.json").permissions(),
+  EXPECT_EQ(std::filesystem::status(home / "connection.json").permissions(),
             perms::owner_read | perms::owner_write);
 
-  writeFile(home.folder / "connection.json",
-            R"({"address":"http://x","appKey":"a","platform":{"secret":"AAAA"}})");
+  writeFile(home / "connection.json", R"({"address":"http://x","appKey":"a","platform":{"secret":"AAAA"}})");
   EXPECT_THROW(homeConnection(), std::runtime_error);
 }
 

@@ -3,9 +3,9 @@
 #include <gtest/gtest.h>
 #include <sys/wait.h>
 
+#include "../folder.h"
 #include "engine/device/application.h"
 #include "engine/loop/script.h"
-#include "engine/system/files.h"
 #include "engine/system/log.h"
 #include "engine/system/preferences.h"
 #include "platform/device/alert_view.h"
@@ -23,16 +23,7 @@ namespace {
 using namespace platform;
 
 struct Device : testing::Test {
-  std::filesystem::path before = homeFolder(), folder;
-  Device() {
-    std::string name = (std::filesystem::temp_directory_path() / "device-XXXXXX").string();
-    folder = mkdtemp(name.data());
-    setHomeFolder(folder);
-  }
-  ~Device() override {
-    setHomeFolder(before);
-    std::filesystem::remove_all(folder);
-  }
+  const TestHome folder;
 };
 }  // namespace
 

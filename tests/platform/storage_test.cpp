@@ -4,10 +4,10 @@
 #include <gtest/gtest.h>
 #include <sys/wait.h>
 
+#include "../folder.h"
 #include "engine/device/application.h"
 #include "engine/formats/bytes.h"
 #include "engine/formats/cryptography.h"
-#include "engine/system/files.h"
 #include "platform/storage/journal_reports.h"
 #include "platform/storage/key_value_storage.h"
 
@@ -16,20 +16,11 @@ using namespace platform;
 const std::string key = "elevenbytes";
 
 struct Storage : testing::Test {
-  std::filesystem::path folder, file;
+  const TestFolder folder;
+  const std::filesystem::path file = folder / "Shared.storage";
   std::unique_ptr<KeyValueStorage> store;
 
-  Storage() {
-    std::string name =
-        "/dev/shm/storage-XXXXXX";  // in memory: the tests write to the disk some thousand times
-    folder = mkdtemp(name.data());
-    file = folder / "Shared.storage";
-    restart();
-  }
-  ~Storage() override {
-    store.reset();
-    std::filesystem::remove_all(folder);
-  }
+  Storage() { restart(); }
   void restart() {
     store.reset();
     store = std::make_unique<KeyValueStorage>(file, key);

@@ -1,7 +1,6 @@
 // The game's own client and the server, with a bad road between them.
 #include "../engine/world.h"
 #include "../online/full_record.h"
-#include "engine/system/files.h"
 #include "home.h"
 #include "online/game/online_service_manager.h"
 #include "online/server_error_popup.h"
@@ -10,17 +9,12 @@ using namespace online;
 
 namespace {
 struct BothSides : ServerTest, World {
-  std::filesystem::path before = homeFolder();
   std::function<void(const HttpRequest&, const Reply&)> road =
       [this](const HttpRequest& request, const Reply& reply) { home->answer(request, reply); };
   Transport transport{[this](const HttpRequest& request, const Reply& reply) { road(request, reply); }};
   OnlineServiceManager* game = nullptr;
 
-  BothSides() {
-    setHomeFolder(folder);
-    startGame();
-  }
-  ~BothSides() override { setHomeFolder(before); }
+  BothSides() { startGame(); }
 
   void startGame() {
     if (game) game->object().destroyNow();

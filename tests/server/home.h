@@ -1,11 +1,12 @@
 #pragma once
+#include "../folder.h"
 #include "engine/content/resources.h"
 #include "player.h"
 #include "server/server.h"
 
 // A server in this process, with a day of its own.
 struct ServerTest : testing::Test {
-  std::filesystem::path folder;
+  const TestHome folder;
   online::Connection connection = online::newConnection("http://127.0.0.1:8610");
   double utc = 1'800'000'000;
   std::map<std::string, std::string> faults;
@@ -15,13 +16,7 @@ struct ServerTest : testing::Test {
 
   ServerTest() {
     if (!resources().has("style")) resources().addFolder("content");
-    std::string name = "/dev/shm/server-XXXXXX";
-    folder = mkdtemp(name.data());
     start();
-  }
-  ~ServerTest() override {
-    home.reset();
-    std::filesystem::remove_all(folder);
   }
 
   void start() {

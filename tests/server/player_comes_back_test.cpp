@@ -1,6 +1,5 @@
 // What the game makes of the profile that the server keeps, over several sessions.
 #include "../logic/profile.h"
-#include "engine/system/files.h"
 #include "home.h"
 #include "logic/commands/execute.h"
 #include "logic/commands/missions.h"
@@ -16,13 +15,9 @@ struct PlayerComesBack : ServerTest, Profile {
 
   PlayerComesBack() {
     clock.utc = utc;
-    setHomeFolder(folder);
     begin();
   }
-  ~PlayerComesBack() override {
-    game->object().destroyNow();
-    setHomeFolder(before);
-  }
+  ~PlayerComesBack() override { game->object().destroyNow(); }
 
   Player& me() { return Profile::player(); }
   std::string profile() { return toJson(LocalDataToRemoteData(me())).text(); }
@@ -51,9 +46,6 @@ struct PlayerComesBack : ServerTest, Profile {
     const auto running = execute(std::move(command));
     waitFor([&] { return !running.running(); });
   }
-
- private:
-  const std::filesystem::path before = homeFolder();
 };
 
 TEST_F(PlayerComesBack, FindsWhatHeLeft) {

@@ -1,0 +1,27 @@
+#pragma once
+#include "engine/system/files.h"
+
+// A folder of the test's own, in memory, that is gone with it.
+class TestFolder : public std::filesystem::path {
+ public:
+  TestFolder() : path(make()) {}
+  ~TestFolder() { remove_all(*this); }
+  TestFolder(const TestFolder&) = delete;
+
+ private:
+  static std::filesystem::path make() {
+    std::string name = "/dev/shm/ironpace-XXXXXX";
+    if (!mkdtemp(name.data())) throw std::runtime_error("cannot make a folder in /dev/shm");
+    return name;
+  }
+};
+
+// Holds what the game writes to its home folder meanwhile.
+class TestHome : public TestFolder {
+ public:
+  TestHome() { setHomeFolder(*this); }
+  ~TestHome() { setHomeFolder(m_before); }
+
+ private:
+  const std::filesystem::path m_before = homeFolder();
+};
