@@ -1,8 +1,8 @@
 #include "engine/formats/json_records.h"
 
-#include <charconv>
 #include <limits>
 
+#include "engine/fields/numbers.h"
 #include "engine/formats/field_path.h"
 
 namespace {
@@ -88,9 +88,7 @@ void readMember(const std::string& name, const Json& json, void* map, const Type
     return;
   }
   int64_t number = 0;
-  const auto [end, error] = std::from_chars(name.data(), name.data() + name.size(), number);
-  const bool isNumber = error == std::errc() && end == name.data() + name.size();
-  const Json key = isNumber ? Json(number) : Json(name);
+  const Json key = parseNumber(name, number) ? Json(number) : Json(name);
   if (type.key->kind == Type::Long) {
     const auto same = whole<int64_t>(key, place);
     put(&same);

@@ -1,9 +1,9 @@
 #include "engine/loop/options.h"
 
 #include <algorithm>
-#include <charconv>
 #include <functional>
 
+#include "engine/fields/numbers.h"
 #include "engine/formats/dates.h"
 
 namespace {
@@ -15,10 +15,7 @@ struct Option {
 template <class T>
 T number(const std::string& text) {
   T value{};
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-  if (error != std::errc() || end != text.data() + text.size() || value < T{}) {
-    throw OptionError("'" + text + "' is no number that fits");
-  }
+  if (!parseNumber(text, value) || value < T{}) throw OptionError("'" + text + "' is no number that fits");
   return value;
 }
 

@@ -1,6 +1,5 @@
 #include "engine/loop/script.h"
 
-#include <charconv>
 #include <cstdio>
 #include <fstream>
 #include <map>
@@ -9,6 +8,7 @@
 #include "engine/device/application.h"
 #include "engine/device/input.h"
 #include "engine/device/screen.h"
+#include "engine/fields/numbers.h"
 #include "engine/loop/trace.h"
 #include "engine/scene/scene.h"
 
@@ -44,9 +44,7 @@ std::vector<std::string> split(const std::string& line) {
 
 std::optional<double> number(const std::string& text) {
   double value = 0;
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-  if (error != std::errc() || end != text.data() + text.size()) return {};
-  return value;
+  return parseNumber(text, value) ? std::optional(value) : std::nullopt;
 }
 
 // "540 1200" or the name of something on the screen. `index` moves past it.

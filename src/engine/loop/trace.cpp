@@ -1,11 +1,11 @@
 #include "engine/loop/trace.h"
 
-#include <charconv>
 #include <cstdio>
 #include <map>
 #include <memory>
 #include <stdexcept>
 
+#include "engine/fields/numbers.h"
 #include "engine/scene/clock.h"
 
 namespace {
@@ -37,10 +37,7 @@ std::string quoted(std::string_view text) {
   return out + '"';
 }
 
-std::string written(double number) {
-  char text[32];
-  return {text, std::to_chars(text, text + sizeof text, number).ptr};
-}
+std::string written(double number) { return numberText(number); }
 std::string written(std::string_view text) { return quoted(text); }
 std::string written(int64_t number) { return std::to_string(number); }
 std::string written(bool yes) { return yes ? "true" : "false"; }

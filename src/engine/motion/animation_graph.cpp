@@ -1,7 +1,6 @@
 #include "engine/motion/animation_graph.h"
 
 #include <algorithm>
-#include <charconv>
 #include <map>
 #include <stdexcept>
 
@@ -9,6 +8,7 @@
 #include "engine/content/guess.h"
 #include "engine/content/notation.h"
 #include "engine/content/resources.h"
+#include "engine/fields/numbers.h"
 
 bool ParameterValue::parse(std::string_view text) {
   const size_t equals = std::min(text.find('='), text.size());
@@ -21,15 +21,10 @@ bool ParameterValue::parse(std::string_view text) {
     value = text == "yes";
     return true;
   }
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-  return error == std::errc() && end == text.data() + text.size();
+  return parseNumber(text, value);
 }
 
-std::string ParameterValue::print() const {
-  char digits[32];
-  return !isWritten ? name
-                    : name + "=" + std::string(digits, std::to_chars(digits, std::end(digits), value).ptr);
-}
+std::string ParameterValue::print() const { return isWritten ? name + "=" + numberText(value) : name; }
 
 const AnimationState* AnimationLayer::find(std::string_view state) const {
   const auto found = std::ranges::find_if(states, [&](auto& one) { return one.name == state; });

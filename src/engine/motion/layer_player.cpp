@@ -1,11 +1,11 @@
 #include "engine/motion/layer_player.h"
 
 #include <algorithm>
-#include <charconv>
 #include <cmath>
 #include <random>
 #include <utility>
 
+#include "engine/fields/numbers.h"
 #include "engine/motion/animator.h"
 #include "engine/scene/scene.h"
 #include "engine/system/log.h"
@@ -188,8 +188,7 @@ double LayerPlayer::pace() const {
   const std::string& speed = m_state->speed;
   if (speed.empty()) return 1;
   double number = 0;
-  const auto [end, error] = std::from_chars(speed.data(), speed.data() + speed.size(), number);
-  return error == std::errc() ? number : m_animator.get(speed);
+  return parseNumber(speed, number) ? number : m_animator.get(speed);
 }
 
 // ---- which state comes

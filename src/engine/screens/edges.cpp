@@ -2,6 +2,8 @@
 
 #include <charconv>
 
+#include "engine/fields/numbers.h"
+
 bool Edges::parse(std::string_view text) {
   float numbers[4];
   size_t count = 0;
@@ -21,10 +23,6 @@ bool Edges::parse(std::string_view text) {
 
 std::string Edges::print() const {
   std::string text;
-  for (const float edge : {left, top, right, bottom}) {
-    char digits[32];
-    const auto [end, error] = std::to_chars(digits, digits + sizeof digits, edge);
-    text += (text.empty() ? "" : ",") + std::string(digits, end);
-  }
+  for (const float edge : {left, top, right, bottom}) text += (text.empty() ? "" : ",") + numberText(edge);
   return text;
 }

@@ -1,12 +1,12 @@
 #include "engine/screens/style.h"
 
-#include <charconv>
 #include <map>
 #include <stdexcept>
 
 #include "engine/content/check.h"
 #include "engine/content/resources.h"
 #include "engine/fields/fields.h"
+#include "engine/fields/numbers.h"
 #include "engine/screens/sprites.h"
 #include "engine/system/log.h"
 
@@ -144,14 +144,10 @@ bool TextSize::parse(std::string_view text) {
     pixels = named->second;
     return true;
   }
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), pixels);
-  return error == std::errc() && end == text.data() + text.size();
+  return parseNumber(text, pixels);
 }
 
-std::string TextSize::print() const {
-  char digits[32];
-  return {digits, std::to_chars(digits, digits + sizeof digits, pixels).ptr};
-}
+std::string TextSize::print() const { return numberText(pixels); }
 
 const TextStyle& textStyle(std::string_view name) {
   auto& texts = style().texts;
