@@ -65,6 +65,7 @@ struct Binder {
   static inline Ref<class SquadPerkSystem> SquadPerkSystem;
   static inline Ref<class SuperFrenzySystem> SuperFrenzySystem;
   static inline Ref<class TimeSystem> TimeSystem;
+  static inline Ref<class VendorSystem> VendorSystem;
 
   // ---- what outlives hard resets
   static inline Ref<online::OnlineServiceManager>

@@ -130,6 +130,7 @@ struct ClaimRewards {
   std::vector<FreeText> Hashes;
   void fields(const FieldWalk& see) { see("d", Hashes); }
 };
+// Potions that the player has used up.
 struct ClaimPotion {
   static constexpr Endpoint endpoint{"POST", "/zqt/reward/claim_potion", quietDeed};
   int PotionType = 0;  // revive, frenzy and XP are 1, 2 and 3

@@ -22,6 +22,11 @@ struct Buffs : testing::Test, Fight {
   BuffSystem& buffs = *Binder::BuffSystem;
 
   Buffs() { bystander(); }
+  void wear(const PerkContainer& perks) {
+    ItemInstance& item = player.collection.Items.emplace_back();
+    item.Perks = perks;
+    player.squad.Items[0] = item;
+  }
   // Steps of a fixed length until the soldier is free again.
   double secondsStunned(float duration) {
     buffs.startBuff(soldier, {.Stuns = true, .DurationSeconds = duration});
@@ -90,7 +95,7 @@ TEST_F(Buffs, HurtOverTimeAndEndWithTheirCarrier) {
 TEST_F(Buffs, DoNothingToTheImmune) {
   const PerkInstance immunity{PerkType::DebuffImmunity, 1};
   ASSERT_TRUE(App::ConfigPerks::SHARED_DATA(immunity.Type).AllConditionsImmunity);
-  player.squad.Items[0].Perks = {immunity};
+  wear({immunity});
   buffs.startBuff(dino, {.Stuns = true, .DurationSeconds = 1});
   EXPECT_FALSE(dino.Stunned());
   EXPECT_EQ(dino.Buffs.size(), 1u) << "it is shown all the same";
@@ -99,7 +104,7 @@ TEST_F(Buffs, DoNothingToTheImmune) {
 }
 
 TEST_F(Buffs, WorkAsAurasWhileTheirReasonHolds) {
-  player.squad.Items[0].Perks = {{PerkType::AuraDamageBonus, 0.1f}, {PerkType::AuraFullHpDamage, 1}};
+  wear({{PerkType::AuraDamageBonus, 0.1f}, {PerkType::AuraFullHpDamage, 1}});
   const double alone = dino.MonsterInstanceData->GetFinalStat(BaseStat::AttackDamage, {}, true);
   defender({2, 0, 2});
   frames(2);

@@ -5,6 +5,7 @@
 #include "logic/events/combat_events.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/events/player_events.h"
+#include "logic/missions/missions.h"
 #include "logic/player/hero_stat_recording_system.h"
 #include "logic/rewards/loot_system.h"
 #include "logic/rewards/reward.h"
@@ -130,6 +131,56 @@ TEST_F(Fight, DefendersDropCoinsUntilTheBossComes) {
   EXPECT_EQ(blows, 1);
   EXPECT_GT(coins(), 2 * ofOne);
   loot.destroyNow();
+}
+
+TEST_F(Fight, BeginningAgainWaitsInAChest) {
+  auto& loot = make<LootSystem>();
+  run.Floor = 5;
+  loot.awardBossRewards(run);
+  EXPECT_GE(run.VisualizableBossRewards->CoinDropCount, 3);
+  EXPECT_LE(run.VisualizableBossRewards->CoinDropCount, 6);
+  EXPECT_FALSE(loot.awardRetirementBossDrops(run, true)) << "wild bosses have none";
+  EXPECT_TRUE(loot.awardRetirementBossDrops(run, false));
+  EXPECT_FALSE(loot.awardRetirementBossDrops(run, false)) << "one waits already";
+  ASSERT_EQ(player().shop.UnclaimedRewards.size(), 1u);
+  EXPECT_EQ(player().shop.UnclaimedRewards[0].total(data::ResourceType::PrestigeCurrency), 4);
+  loot.triggerResourceExplosion(data::ResourceType::Coin, {}, 5, 3);
+  EXPECT_EQ(coins(), 15);
+  loot.destroyNow();
+}
+
+TEST_F(Fight, MultikillsCountBySize) {
+  make<HeroStatRecordingSystem>();
+  for (const int killed : {4, 4, 5}) playerEvents().MultikillBonusGranted(killed, 1);
+  data::MissionsData mission;
+  mission.m_goalName.kind = data::MissionKind::Multikill;
+  mission.m_requirement = 4;
+  EXPECT_EQ(GetValue(stats(), mission), 2);
+  SetValue(stats(), mission, 7);
+  EXPECT_EQ(GetValue(stats(), mission), 7);
+}
+
+TEST(HeroStatsRecord, AddsUpAndKeepsTheHighest) {
+  HeroStats all{.HighestFloor = 5, .RankUps = 3, .GatchasOpened = 2},
+      more{.HighestFloor = 4, .RankUps = 5, .GatchasOpened = 9};
+  more.SkillActivationCounts = {{data::SkillType::Slam, 2}, {data::SkillType::Leap, 1}};
+  all.add(more);
+  EXPECT_EQ(all.HighestFloor, 5);
+  EXPECT_EQ(all.RankUps, 8);
+  EXPECT_EQ(all.GatchasOpened, 2) << "counted once for the player";
+  EXPECT_EQ(all.getMostUsedSkill(), data::SkillType::Slam);
+  EXPECT_EQ(all.getMostKilledEnemy(), data::CharacterType::UNSPECIFIED);
+}
+
+TEST(Tracking, CountsEachSecondOfAMonsterOnce) {
+  PlayerTracking tracking;
+  tracking.GameplayStart("dino", 100);
+  tracking.OnChangeMonster("moth", 110);
+  tracking.RoomEnded(115);
+  EXPECT_EQ(tracking.level.MonstersUsed["dino"].SecondsSpent, 10);
+  EXPECT_EQ(tracking.level.MonstersUsed["moth"].SecondsSpent, 5);
+  tracking.RoomEnded(118);
+  EXPECT_EQ(tracking.level.MonstersUsed["moth"].SecondsSpent, 8);
 }
 }  // namespace
 }  // namespace GameLogic

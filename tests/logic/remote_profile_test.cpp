@@ -15,8 +15,9 @@ struct RemoteProfile : testing::Test, Profile {
                           .TotalPrestiges = 2,
                           .TotalBossesKilled = 31,
                           .CityBossesKilled = 9,
-                          .JsonDump = R"({"CoinsEarned":1e300,"Multikills":12,"MonstersKilled":4000,)"
-                                      R"("AchievementTiers":{"KillEnemies":2},"NotKnownHere":[1]})"};
+                          .JsonDump =
+                              R"({"CoinsEarned":1e300,"MultikillsBySize":{"4":12},"MonstersKilled":4000,)"
+                              R"("AchievementTiers":{"KillEnemies":2},"NotKnownHere":[1]})"};
     user.NextGachaTimeStamp = 2e9 + 0.5;
     user.PrestigeBuffs = {{"buff_attack_damage", 1}, {"buff_attack_damage", 2}, {"buff_max_health", 1}};
     user.UserFOMOState = {.StoreItems = {{.RewardId = "common_5", .IsClaimed = true}}, .SetID = "monday"};
@@ -60,7 +61,7 @@ TEST_F(RemoteProfile, ComesBackAsItWent) {
   EXPECT_EQ(first.Wallet.SoftCurrency, 1e300);
   EXPECT_EQ(first.Monsters[1].Level.Enhancements, 22) << "the last step";
   EXPECT_EQ(first.MissionCollection.Missions[0].MissionProgress, 100);
-  EXPECT_EQ(player().progress.CumulativeHeroStats.Multikills, 12);
+  EXPECT_EQ(player().progress.CumulativeHeroStats.MultikillsBySize.at(4), 12);
 
   CreatePlayer(first);
   auto second = saved();

@@ -92,7 +92,9 @@ TEST_F(BothSides, DownloadsReplaceTablesAndTexts) {
 }
 
 TEST_F(BothSides, AThousandDeedsOverABadRoadCountOnceEach) {
-  const int potions = game->LoginAnswer().PlayerData.Items.XPPotions;
+  RemotePlayerData rich = game->LoginAnswer().PlayerData;
+  rich.Items.XPPotions = 1003;
+  game->server.Send(requests::Save{.Profile = {rich}, .EventId = {}});
   Random chance(5);
   const auto often = [&](int times) { return chance.whole(0, times) == 0; };
   std::vector<std::function<void()>> late;
@@ -120,5 +122,5 @@ TEST_F(BothSides, AThousandDeedsOverABadRoadCountOnceEach) {
   EXPECT_FALSE(serverErrorPopup().IsOpen());
   road = [this](const HttpRequest& request, const Reply& reply) { home->answer(request, reply); };
   startGame();
-  EXPECT_EQ(game->LoginAnswer().PlayerData.Items.XPPotions, potions + 1000);
+  EXPECT_EQ(game->LoginAnswer().PlayerData.Items.XPPotions, 3);
 }

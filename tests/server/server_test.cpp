@@ -212,7 +212,9 @@ TEST_F(ServerTest, RefusesProfilesThatNoLoginCouldBring) {
 // has an answer, as the game does.
 TEST_F(ServerTest, ABadRoadNeitherDoublesNorLosesAnything) {
   player.logIn();
-  const int before = player.profile().Items.XPPotions;
+  RemotePlayerData rich = player.profile();
+  rich.Items.XPPotions = 1003;
+  player.save(rich);
   Random chance(3);
   const auto travel = [&](const HttpRequest& request) -> std::optional<HttpResponse> {
     if (chance.whole(0, 5) == 0) return {};
@@ -234,7 +236,7 @@ TEST_F(ServerTest, ABadRoadNeitherDoublesNorLosesAnything) {
     }
   }
   EXPECT_GT(attempts, 1500);
-  EXPECT_EQ(player.profile().Items.XPPotions, before + 1000);
+  EXPECT_EQ(player.profile().Items.XPPotions, 3);
 }
 
 TEST_F(ServerTest, RequestsFailAsTheyAreTold) {
@@ -252,6 +254,7 @@ TEST_F(ServerTest, RequestsFailAsTheyAreTold) {
   player.logIn();
   RemotePlayerData profile = player.profile();
   profile.Level.XP = 9;
+  profile.Items.XPPotions = 5;
   player.refused(requests::Save{.Profile = {profile}, .EventId = {}});
   EXPECT_EQ(player.profile().Level.XP, 0);
   player.save(profile);
@@ -259,7 +262,7 @@ TEST_F(ServerTest, RequestsFailAsTheyAreTold) {
   EXPECT_EQ(player.send(player.request(requests::GetTime{})).status, 500);
   EXPECT_EQ(player.ask(requests::GetTime{}), 1'800'000'000);
   EXPECT_EQ(player.send(player.request(requests::ClaimPotion{3, 2})).status, 0);
-  EXPECT_EQ(player.profile().Items.XPPotions, profile.Items.XPPotions + 2);
+  EXPECT_EQ(player.profile().Items.XPPotions, 3);
   const HttpResponse damaged = player.send(player.request(requests::GetUnclaimedRewards{}));
   EXPECT_THROW(readPackets(damaged.body), std::runtime_error);
   EXPECT_THROW(server::Faults({{"time", "explode"}}), std::runtime_error);

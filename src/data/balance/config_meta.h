@@ -34,6 +34,9 @@ constexpr int DAILY_DIAMOND_LIMIT = 0;  // gems never drop
 
 // Items
 constexpr int ITEM_HIGHEST_RARITY = 3;  // legendary. A rarity group holds just the rarity of its number
+// Bosses, and the presents of prestige, keep the better ones for later floors: from so many on, by rarity.
+constexpr std::array ITEM_RARITY_BOSS_DROP_MIN_FLOOR = {0, 0, 10, 30};
+constexpr std::array ITEM_RARITY_RETIREMENT_BOOST_DROP_MIN_FLOOR = {0, 0, 5, 20};
 constexpr int ITEM_START_RANK_OFFSET_MIN = -2, ITEM_START_RANK_OFFSET_MAX = 4;  // to the best one owned
 constexpr int ITEM_TYPE_ROLL_HISTORY = 2;  // kinds that do not come again at once
 constexpr std::array ACTIVE_ITEM_TYPES = {ItemType::Weapon, ItemType::Armor, ItemType::Cloak};

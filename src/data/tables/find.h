@@ -1,10 +1,9 @@
 #pragma once
-#include <vector>
 
 namespace data {
 // The first entry whose `key` is this; none if there is no such entry.
-template <class Entry, class Key, class Wanted>
-const Entry* findBy(const std::vector<Entry>& entries, Key Entry::*key, const Wanted& wanted) {
+template <class Entries, class Entry, class Key, class Wanted>
+const Entry* findBy(const Entries& entries, Key Entry::*key, const Wanted& wanted) {
   for (auto& entry : entries) {
     if (entry.*key == wanted) return &entry;
   }

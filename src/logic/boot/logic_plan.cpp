@@ -7,6 +7,7 @@
 #include "logic/combat/systems.h"
 #include "logic/dungeon/dungeon_resources.h"
 #include "logic/gameplay/gameplay_state_machine.h"
+#include "logic/items/items.h"
 #include "logic/missions/mission_system.h"
 #include "logic/player/energy.h"
 #include "logic/player/feature_locker.h"
@@ -15,6 +16,7 @@
 #include "logic/player/ranks.h"
 #include "logic/player/save_service.h"
 #include "logic/player/server_news.h"
+#include "logic/player/vendor_system.h"
 #include "logic/rewards/loot_system.h"
 #include "logic/time/time_system.h"
 
@@ -24,9 +26,9 @@ using App::make;
 LogicPlan gameLogic() {
   LogicPlan plan;
   if (Binder::OnlineServiceManager) addServerSteps(plan);
-  plan.tables = {fill<&Binder::DungeonResources>, fill<&Binder::CharacterResources>,
+  plan.tables = {fill<&Binder::DungeonResources>,       fill<&Binder::CharacterResources>,
                  fill<&Binder::CharacterSkinResources>, fill<&Binder::LevelUpRules>,
-                 fill<&Binder::FeatureLocker>};
+                 fill<&Binder::FeatureLocker>,          [](App::Context&) { checkItems(); }};
   plan.systems = {make<&Binder::GameplayStateMachine>,
                   make<&Binder::TimeSystem>,
                   make<&Binder::SaveService>,
@@ -34,6 +36,7 @@ LogicPlan gameLogic() {
                   make<&Binder::HeroStatRecordingSystem>,
                   make<&Binder::LootSystem>,
                   make<&Binder::MissionSystem>,
+                  make<&Binder::VendorSystem>,
                   make<&Binder::PassiveTreasureGainSystem>,
                   make<&Binder::EnergySystem>};
   addFight(plan);

@@ -24,9 +24,8 @@ void countBoss(CharacterInstance& boss, ActiveDungeon& run) {
 }
 
 void countDefender(const ActiveDungeon& run) {
-  int& killed = Binder::GameState.Player->progress.MinionsKilledSinceLastRoomCompletion;
   const bool wasLast = run.isBossFloor() && run.getRemainingMinionKillsUntilFloorCompletion() == 1;
-  ++killed;
+  Binder::GameState.Player->progress.countKilledMinion();
   if (wasLast) gameplayEvents().AllEnemiesKilled(run.ActiveRoom.get());
 }
 

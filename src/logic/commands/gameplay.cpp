@@ -8,6 +8,7 @@
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/player/player.h"
+#include "logic/rewards/loot_system.h"
 
 namespace GameLogic {
 namespace {
@@ -79,6 +80,7 @@ Routine<> CmdCompleteRoom(RoomEndCondition end) {
   } else if (room->MainBossSummoned) {
     clearUpAfterBoss(*run, player, !isWon);
   }
+  if (isWon && room->MainBossSummoned && Binder::LootSystem) Binder::LootSystem->awardBossRewards(*run);
   if (isWon) {
     player.progress.LastCompletedDistrict = run->Floor;
     player.progress.MinionsKilledSinceLastRoomCompletion = 0;

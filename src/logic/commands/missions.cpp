@@ -49,8 +49,8 @@ void CmdInspectMission(MissionInstance& mission) {
 }
 
 double CmdClaimAchievement(const AchievementTier& achievement) {
-  auto& claimed = Binder::GameState.Player->progress.CumulativeHeroStats.AchievementTiers;
-  claimed[achievement.id] = achievement.tier;
+  HeroStats& stats = Binder::GameState.Player->progress.CumulativeHeroStats;
+  stats.AchievementTiers[achievement.id] = stats.NotifiedTiers[achievement.id] = achievement.tier;
   const double gems = App::ConfigMeta::ACHIEVEMENT_TIER_DIAMOND_REWARDS.at(size_t(achievement.tier) - 1);
   CmdGainResources({.type = data::ResourceType::Diamond, .amount = gems, .instant = true});
   playerEvents().AchievementClaimed(achievement.id, achievement.tier);

@@ -6,10 +6,13 @@
 
 #include "engine/loop/trace.h"
 #include "logic/binder.h"
+#include "logic/characters/character_instance.h"
 #include "logic/events/collection_events.h"
 #include "logic/player/energy.h"
 #include "logic/player/monsters.h"
+#include "logic/player/remote_profile.h"
 #include "logic/time/server_time.h"
+#include "online/game/online_service_manager.h"
 
 namespace GameLogic {
 using data::EvoMaterialType, data::PotionType, data::ResourceType;
@@ -32,13 +35,35 @@ void CmdGainResources(ResourceType type, double amount) {
   CmdGainResources({.type = type, .amount = amount});
 }
 
-void CmdGainPotions(PotionType type, int amount) {
+void CmdGainPotions(PotionType type, int amount, bool updateServer) {
   Wallet& wallet = Binder::GameState.Player->wallet;
   wallet.setPotionAmount(type, changed(wallet.getPotionAmount(type), amount));
   trace("Gain", {{"what", std::string(nameOf(type)) + "Potion"},
                  {"amount", amount},
                  {"now", wallet.getPotionAmount(type)}});
+  if (updateServer && amount < 0 && Binder::OnlineServiceManager) {
+    Binder::OnlineServiceManager->server.Send(
+        online::requests::ClaimPotion{.PotionType = RemotePotionType(type), .Amount = -amount});
+  }
   playerEvents().PotionsGained(type, amount);
+}
+
+void CmdGainMaterials(const std::string& materialId, int amount) {
+  constexpr int PLAYER_ITEM_COUNT_CAP = 999'999;
+  int& count = Binder::GameState.Player->collection.Materials[materialId];
+  count = std::min(changed(count, amount), PLAYER_ITEM_COUNT_CAP);
+}
+void CmdGainShards(const std::string& itemId, int amount) {
+  int& count = Binder::GameState.Player->collection.ItemShards[itemId];
+  count = changed(count, amount);
+}
+
+void CmdResetMonsterCooldowns() {
+  for (auto& monster : Binder::GameState.Player->squad.CharacterInstances) {
+    if (!monster) continue;
+    monster->IsDead = false;
+    monster->SwitchableAt = 0;
+  }
 }
 
 void CmdGainEvoMaterials(const std::string& monsterId, EvoMaterialType tier, int amount) {

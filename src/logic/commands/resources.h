@@ -10,11 +10,19 @@ namespace GameLogic {
 // asked before whether there is enough.
 void CmdGainResources(ResourceGain);
 void CmdGainResources(data::ResourceType, double amount);
-void CmdGainPotions(data::PotionType, int amount);
+// The server hears of those that are spent, unless the request that spends them says so itself.
+void CmdGainPotions(data::PotionType, int amount, bool updateServer = true);
+
+// Crafting materials and pieces of items, by id. Spending ends at 0.
+void CmdGainMaterials(const std::string& materialId, int amount);
+void CmdGainShards(const std::string& itemId, int amount);
 
 // What is rarer than common ones becomes common for a monster that still has to be summoned, as far as that
 // takes.
 void CmdGainEvoMaterials(const std::string& monsterId, data::EvoMaterialType, int amount);
+
+// Every monster of the squad lives and can be called in again.
+void CmdResetMonsterCooldowns();
 
 // Credits what has grown back since the last time.
 void CmdCollectEnergy();

@@ -1,10 +1,12 @@
 #pragma once
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
 #include "data/config/dungeon_modifiers.h"
 #include "engine/scene/ref.h"
+#include "engine/scene/vector.h"
 #include "logic/dungeon/room.h"
 #include "logic/gameplay/gameplay_state.h"
 
@@ -13,6 +15,14 @@ struct MapData;
 }
 
 namespace GameLogic {
+// What a boss paid, for whoever shows it.
+struct VisualBossRewards {
+  int CoinDropCount = 0;
+  double CoinsPerDrop = 0;
+  double Tokens = 0;
+  int FrenzyPotions = 0;
+};
+
 // A run through one district.
 class ActiveDungeon : public Referable {
  public:
@@ -24,6 +34,9 @@ class ActiveDungeon : public Referable {
   std::shared_ptr<Room> ActiveRoom;
   GameplayState CurrentGameplayState{}, PreviousGameplayState{};
   int BossesKilled = 0;
+  // Where the last one fell, and what that paid
+  std::optional<Vector3> LastBossKillWorldPt;
+  std::optional<VisualBossRewards> VisualizableBossRewards;
   std::vector<data::DungeonModifierType> Modifiers;  // special rules, of the dungeon or of an event
 
   int GetNumberOfEnemiesKilledToProgress() const;

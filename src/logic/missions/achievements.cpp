@@ -12,10 +12,13 @@ namespace {
 // The first tiers are so near that nobody is asked to fetch them.
 constexpr int tierOfNewPlayers = 1;
 
+using Tiers = std::map<FreeText, int>;
+int tierIn(const Tiers& tiers, std::string_view id) {
+  const auto found = tiers.find(FreeText(id));
+  return found == tiers.end() ? tierOfNewPlayers : found->second;
+}
 int claimedTier(const Progress& progress, std::string_view id) {
-  const auto& tiers = progress.CumulativeHeroStats.AchievementTiers;
-  const auto claimed = tiers.find(FreeText(id));
-  return claimed == tiers.end() ? tierOfNewPlayers : claimed->second;
+  return tierIn(progress.CumulativeHeroStats.AchievementTiers, id);
 }
 
 double counted(const Progress& progress, std::string_view id) {
@@ -25,6 +28,8 @@ double counted(const Progress& progress, std::string_view id) {
   if (id == "KillEnemies") return stats.MonstersKilled;
   if (id == "MultikillEnemies") return stats.MultikilledMonsters;
   if (id == "BeatBoss") return stats.HighestFloor - 1;  // the boss of a district falls before the next begins
+  if (id == "IdentifyItems") return stats.ItemsUnlocked;
+  if (id == "OpenSilverChests") return stats.SilverChestsOpened;
   if (id == "UpgradeItems") return stats.ItemUpgrades;
   if (id == "RetireHero") return progress.PrestigeLevel;
   if (id == "RankUps") return stats.RankUps;
@@ -34,6 +39,16 @@ double counted(const Progress& progress, std::string_view id) {
 
 int getCurrentTier(const Progress& progress, std::string_view id) {
   return std::clamp(claimedTier(progress, id) + 1, 1, AchievementData::MAX_TIER);
+}
+
+bool isAtMaxTier(const Progress& progress, std::string_view id) {
+  return getCurrentTier(progress, id) >= AchievementData::MAX_TIER;
+}
+bool isClaimed(const Progress& progress, std::string_view id, int tier) {
+  return claimedTier(progress, id) >= tier;
+}
+bool isNotified(const Progress& progress, std::string_view id, int tier) {
+  return tierIn(progress.CumulativeHeroStats.NotifiedTiers, id) >= tier;
 }
 
 Advance achievementProgress(const Progress& progress, std::string_view id, int tier) {
@@ -59,11 +74,32 @@ int getNumberOfCompletableAchievements(const Progress& progress) {
   return tiers;
 }
 
-AchievementTier getFirstCompletableAchievement(const Progress& progress) {
+namespace {
+AchievementTier firstCompletable(const Progress& progress, bool onlyNews) {
   for (auto& achievement : data::Achievements()) {
     const int tier = getCurrentTier(progress, achievement.m_id);
-    if (canComplete(progress, achievement.m_id, tier)) return {achievement.m_id, tier};
+    if (canComplete(progress, achievement.m_id, tier) &&
+        !(onlyNews && isNotified(progress, achievement.m_id, tier)))
+      return {achievement.m_id, tier};
   }
   return {};
+}
+}  // namespace
+
+AchievementTier getFirstCompletableAchievement(const Progress& progress) {
+  return firstCompletable(progress, false);
+}
+AchievementTier getFirstCompletableNonNotifiedAchievement(const Progress& progress) {
+  return firstCompletable(progress, true);
+}
+
+int numAchievementsCompleted(const Progress& progress) {
+  int tiers = 0;
+  for (auto& achievement : data::Achievements()) tiers += claimedTier(progress, achievement.m_id);
+  return tiers;
+}
+float normalizedAllAchievementCompletion(const Progress& progress) {
+  return static_cast<float>(numAchievementsCompleted(progress)) /
+         static_cast<float>(std::max(1, data::GetTotalNumAchievements()));
 }
 }  // namespace GameLogic

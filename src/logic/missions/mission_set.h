@@ -19,6 +19,7 @@ class MissionInstance : public Referable {
   bool Inspected = false;
 
   bool IsMainMission() const;  // done when all the others are claimed
+  bool IsNufMission() const;   // a step of the first tutorials
 };
 
 struct MissionSet {

@@ -1,37 +1,73 @@
 #include "logic/missions/missions.h"
 
 #include <algorithm>
+#include <array>
+#include <cmath>
+
+#include "data/localisation/texts.h"
+#include "data/tables/find.h"
+#include "logic/tables/database.h"
+#include "logic/time/server_time.h"
 
 namespace GameLogic {
 using data::MissionKind;
 
-double GetValue(const HeroStats& stats, MissionKind kind) {
-  switch (kind) {
-    case MissionKind::KillEnemies: return stats.MonstersKilled;
-    case MissionKind::KillBosses: return stats.BossesKilled;
-    case MissionKind::KillMonsterBosses:
-    case MissionKind::ProgressCity: return stats.CityBossesKilled;
-    case MissionKind::ProgressDistricts: return stats.FloorsCompleted;
-    case MissionKind::KillWithSkills: return stats.SkillKills;
-    case MissionKind::WalkingKills: return stats.WalkingKills;
-    case MissionKind::KillFrenzy: return stats.MinionsKilledDuringFrenzy;
-    case MissionKind::KillMultiMonster: return stats.MultikilledMonsters;
-    case MissionKind::Multikill: return stats.Multikills;
-    case MissionKind::DestroyBuildings: return stats.BuildingsDestroyed;
-    case MissionKind::CritHits: return stats.CriticalHitsPerformed;
-    case MissionKind::OfflineKills: return stats.OfflineKills;
-    case MissionKind::LevelMonster: return stats.MonsterLevelUps;
-    case MissionKind::LevelPlayer: return stats.RankUps;
-    case MissionKind::EnhanceMonsters: return stats.MonsterEnhancements;
-    case MissionKind::CraftMaterials: return stats.MaterialsCrafted;
-    case MissionKind::SkillTreePoints: return stats.SkillPointsUsed;
-    case MissionKind::UpgradeStats: return stats.ItemUpgrades;
-    case MissionKind::UpgradePerks: return stats.PerkUpgrades;
-    case MissionKind::MonsterGacha: return stats.GatchasOpened;
-    case MissionKind::FomoPurchase: return stats.FOMOPurchases;
-    case MissionKind::WatchVideos: return stats.FreeGiftsClaimed;
-    default: return 0;
+namespace {
+// What each kind counts. Nothing feeds the others.
+struct Counter {
+  MissionKind kind;
+  int HeroStats::*count = nullptr;
+  double HeroStats::*amount = nullptr;
+};
+constexpr Counter counters[] = {{MissionKind::KillEnemies, nullptr, &HeroStats::MonstersKilled},
+                                {MissionKind::KillBosses, &HeroStats::BossesKilled},
+                                {MissionKind::KillMonsterBosses, &HeroStats::CityBossesKilled},
+                                {MissionKind::ProgressCity, &HeroStats::CityBossesKilled},
+                                {MissionKind::ProgressDistricts, &HeroStats::FloorsCompleted},
+                                {MissionKind::KillWithSkills, &HeroStats::SkillKills},
+                                {MissionKind::WalkingKills, &HeroStats::WalkingKills},
+                                {MissionKind::KillFrenzy, &HeroStats::MinionsKilledDuringFrenzy},
+                                {MissionKind::KillMultiMonster, nullptr, &HeroStats::MultikilledMonsters},
+                                {MissionKind::DestroyBuildings, &HeroStats::BuildingsDestroyed},
+                                {MissionKind::CritHits, &HeroStats::CriticalHitsPerformed},
+                                {MissionKind::OfflineKills, nullptr, &HeroStats::OfflineKills},
+                                {MissionKind::LevelMonster, &HeroStats::MonsterLevelUps},
+                                {MissionKind::LevelPlayer, &HeroStats::RankUps},
+                                {MissionKind::EnhanceMonsters, &HeroStats::MonsterEnhancements},
+                                {MissionKind::CraftMaterials, &HeroStats::MaterialsCrafted},
+                                {MissionKind::SkillTreePoints, &HeroStats::SkillPointsUsed},
+                                {MissionKind::UpgradeStats, nullptr, &HeroStats::ItemUpgrades},
+                                {MissionKind::UpgradePerks, &HeroStats::PerkUpgrades},
+                                {MissionKind::MonsterGacha, &HeroStats::GatchasOpened},
+                                {MissionKind::FomoPurchase, &HeroStats::FOMOPurchases},
+                                {MissionKind::WatchVideos, &HeroStats::FreeGiftsClaimed}};
+}  // namespace
+
+double GetValue(const HeroStats& stats, const data::MissionsData& mission) {
+  const MissionKind kind = mission.m_goalName.kind;
+  if (kind == MissionKind::Multikill) {
+    const auto ofThisSize = stats.MultikillsBySize.find(mission.m_requirement);
+    return ofThisSize == stats.MultikillsBySize.end() ? 0 : ofThisSize->second;
   }
+  const auto* counter = data::findBy(counters, &Counter::kind, kind);
+  if (!counter) return 0;
+  return counter->count ? stats.*counter->count : stats.*counter->amount;
+}
+
+void SetValue(HeroStats& stats, const data::MissionsData& mission, double value) {
+  const MissionKind kind = mission.m_goalName.kind;
+  if (kind == MissionKind::Multikill) stats.MultikillsBySize[mission.m_requirement] = static_cast<int>(value);
+  const auto* counter = data::findBy(counters, &Counter::kind, kind);
+  if (counter && counter->count) stats.*counter->count = static_cast<int>(value);
+  if (counter && counter->amount) stats.*counter->amount = value;
+}
+
+std::string GetFormattedMissionDescription(const data::MissionsData& mission, double requirement) {
+  std::string text = data::L(mission.m_goalName.description());
+  constexpr std::string_view amount = "$Amount$";
+  for (size_t at; (at = text.find(amount)) != std::string::npos;)
+    text.replace(at, amount.size(), std::to_string(std::llround(requirement)));
+  return text;
 }
 
 Advance advance(double done, double required) {
@@ -39,6 +75,27 @@ Advance advance(double done, double required) {
 }
 
 bool MissionInstance::IsMainMission() const { return Mission->m_goalName.kind == MissionKind::CompleteAll; }
+bool MissionInstance::IsNufMission() const { return Mission->m_goalName.kind == MissionKind::NufStep; }
+
+MissionInstance* addMission(MissionSet& set, const HeroStats& stats, int number) {
+  const auto* definition = database<data::MissionSetsDatabase>().GetDefinitionByStringId(set.Id);
+  if (!definition || number < 0 || number >= std::ssize(definition->m_missions)) return nullptr;
+  const auto& row = definition->m_missions[static_cast<size_t>(number)];
+  const auto* mission = database<data::MissionsDatabase>().GetDefinitionByStringId(row.m_missionId);
+  if (!mission) return nullptr;
+  MissionInstance& added = set.Instances.emplace_back();
+  added.Mission = mission;
+  added.RewardId = row.m_rewardId;
+  added.MissionIdentifier = number;
+  added.StartValue = GetValue(stats, *mission);
+  return &added;
+}
+
+MissionSet createMissionSet(const HeroStats& stats, const data::MissionSetsData& definition) {
+  MissionSet set{.Id = definition.m_id, .StartTime = static_cast<double>(serverTime())};
+  for (int number = 0; number < std::ssize(definition.m_missions); ++number) addMission(set, stats, number);
+  return set;
+}
 
 Advance GetMissionProgress(const Progress& progress, const MissionInstance& mission) {
   Advance result;
@@ -49,7 +106,7 @@ Advance GetMissionProgress(const Progress& progress, const MissionInstance& miss
     const auto others = std::ranges::count(set, false, &MissionInstance::IsMainMission);
     result = advance(static_cast<double>(claimed), static_cast<double>(others));
   } else {
-    const double value = GetValue(progress.CumulativeHeroStats, mission.Mission->m_goalName.kind);
+    const double value = GetValue(progress.CumulativeHeroStats, *mission.Mission);
     result = advance(value - mission.StartValue, mission.Mission->m_requirement);
   }
   if (mission.RewardClaimed) result.share = 1;
@@ -69,6 +126,33 @@ int GetNumRewardableMissions(const Progress& progress) {
   return static_cast<int>(std::ranges::count_if(progress.CurrentMissionSet->Instances, [&](auto& mission) {
     return IsReadyToClaim(progress, mission);
   }));
+}
+
+const MissionInstance* GetFirstRewardableMissionInstance(const Progress& progress) {
+  if (!progress.CurrentMissionSet) return nullptr;
+  const auto& missions = progress.CurrentMissionSet->Instances;
+  const auto ready =
+      std::ranges::find_if(missions, [&](auto& mission) { return IsReadyToClaim(progress, mission); });
+  return ready == missions.end() ? nullptr : &*ready;
+}
+
+int GetNumActiveMissions(const MissionSet& set) {
+  return static_cast<int>(std::ranges::count(set.Instances, false, &MissionInstance::RewardClaimed));
+}
+int GetNumCompletedMissions(const Progress& progress) {
+  if (!progress.CurrentMissionSet) return 0;
+  const auto& missions = progress.CurrentMissionSet->Instances;
+  return static_cast<int>(std::ranges::count(missions, true, &MissionInstance::RewardClaimed)) +
+         GetNumRewardableMissions(progress);
+}
+int GetNumUninspectedMissions(const MissionSet& set) {
+  return static_cast<int>(std::ranges::count(set.Instances, false, &MissionInstance::Inspected));
+}
+int64_t TimeLeft(const MissionSet& set) { return static_cast<int64_t>(set.EndTime) - serverTime(); }
+
+bool doUnlockMissions(const Progress& progress) {
+  constexpr std::array<std::string_view, 2> tutorials = {"TUT451A", "TUT451B"};
+  return progress.PrestigeLevel > 1 || progress.hasCompletedAllTutorials(tutorials);
 }
 
 bool CompareByCompletion(const Progress& progress, const MissionInstance& a, const MissionInstance& b) {

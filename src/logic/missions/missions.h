@@ -3,8 +3,16 @@
 
 // How far missions have come.
 namespace GameLogic {
-// What a kind of mission counts, as it stands now. 0 for kinds that nothing feeds.
-double GetValue(const HeroStats&, data::MissionKind);
+// What a mission counts, as it stands now. 0 for kinds that nothing feeds. One that asks for multikills
+// counts those of just its size: 4 times 4 at one blow.
+double GetValue(const HeroStats&, const data::MissionsData&);
+void SetValue(HeroStats&, const data::MissionsData&, double);  // for developers
+std::string GetFormattedMissionDescription(const data::MissionsData&, double requirement);
+
+// A mission of the set's row, by its place there, which counts from now on. None if there is no such mission.
+MissionInstance* addMission(MissionSet&, const HeroStats&, int number);
+// All of a row, for who plays without a server.
+MissionSet createMissionSet(const HeroStats&, const data::MissionSetsData&);
 
 struct Advance {
   double done = 0;
@@ -16,8 +24,18 @@ Advance advance(double done, double required);
 Advance GetMissionProgress(const Progress&, const MissionInstance&);
 bool IsReadyToClaim(const Progress&, const MissionInstance&);
 bool AllMissionsClaimed(const MissionSet&);
-int GetNumRewardableMissions(const Progress&);  // that wait to be claimed
+int GetNumRewardableMissions(const Progress&);                              // that wait to be claimed
+const MissionInstance* GetFirstRewardableMissionInstance(const Progress&);  // or none
+int GetNumActiveMissions(const MissionSet&);                                // not claimed yet
+int GetNumCompletedMissions(const Progress&);                               // claimed, or to be claimed
+int GetNumUninspectedMissions(const MissionSet&);
+int64_t TimeLeft(const MissionSet&);  // in seconds; less than 0 when it has run out
+inline bool IsFirstMissionSet(const Progress& progress) {
+  return progress.CumulativeHeroStats.TotalMissionSetsCompleted == 0;
+}
+// Missions are shown from the second prestige on, or when their tutorials are done.
+bool doUnlockMissions(const Progress&);
+
 // In which order they are listed: those that are claimed last, then who is farthest.
 bool CompareByCompletion(const Progress&, const MissionInstance&, const MissionInstance&);
-
 }  // namespace GameLogic

@@ -1,10 +1,12 @@
 #pragma once
 #include <deque>
+#include <list>
 #include <map>
 #include <string>
 #include <vector>
 
 #include "logic/characters/character_skins.h"
+#include "logic/items/item_instance.h"
 #include "logic/player/monster_instance_data.h"
 #include "logic/player/pet_instance_data.h"
 
@@ -20,6 +22,8 @@ struct Collection {
   std::deque<MonsterInstanceData> MonsterCollection;
   std::deque<PetInstanceData> PetCollection;
   GameLogic::CharacterSkins CharacterSkins;
+  std::list<ItemInstance> Items;  // with those that the squad wears
+  std::map<std::string, int, std::less<>> ItemShards, Materials;
   std::map<std::string, std::vector<PrestigeBuff>, std::less<>> PrestigeBuffs;  // by buff
 
   MonsterInstanceData* GetOwnedMonsterById(std::string_view id);  // none if the player does not own it

@@ -1,7 +1,9 @@
 #include "logic/player/hero_stat_recording_system.h"
 
 #include <algorithm>
+#include <cmath>
 
+#include "data/balance/curves.h"
 #include "logic/binder.h"
 #include "logic/characters/character.h"
 #include "logic/characters/character_instance.h"
@@ -13,6 +15,7 @@
 #include "logic/events/gameplay_events.h"
 #include "logic/events/player_events.h"
 #include "logic/events/shop_events.h"
+#include "logic/events/skill_events.h"
 #include "logic/player/player.h"
 #include "logic/rewards/reward.h"
 
@@ -37,11 +40,13 @@ void countKill(HeroStats& stats, const Kill& kill) {
     stats.MinionsKilledDuringFrenzy += player.squad.BerserkActive;
   }
   stats.SkillKills += kill.fromSkill != SkillType::NONE;
+  if (kill.target->Character) ++stats.CharacterTypeKillCounts[kill.target->Character->Type];
 }
 
 void countBlow(HeroStats& stats, const DealtDamage& blow) {
   if (!blow.source || !blow.source->IsPlayerCharacter) return;
   stats.DamageDealt += blow.amount;
+  if (blow.fromSkill != SkillType::NONE) stats.SkillDamageCounts[blow.fromSkill] += blow.amount;
   if (!blow.critted) return;
   ++stats.CriticalHitsPerformed;
   stats.HighestCriticalHit = std::max(stats.HighestCriticalHit, blow.amount);
@@ -71,8 +76,18 @@ void HeroStatRecordingSystem::count(E& event, F add) {
 }
 
 void HeroStatRecordingSystem::enabled() {
+  on(gameplayEvents().GameStateInitialized, &HeroStatRecordingSystem::onGameStateInitialized);
   countFights();
   countGains();
+}
+
+// Who began again before this was counted has gained at least so much.
+void HeroStatRecordingSystem::onGameStateInitialized() {
+  const Player& player = *Binder::GameState.Player;
+  HeroStats& stats = Binder::GameState.Player->progress.CumulativeHeroStats;
+  if (stats.HighestTokenGainWithRetirement > 0 || !player.progress.hasRetired()) return;
+  stats.HighestTokenGainWithRetirement = std::floor(data::RetirementTokenReward(stats.HighestFloor) *
+                                                    std::max(1.0, stats.HighestTokenMultiplier));
 }
 
 void HeroStatRecordingSystem::countFights() {
@@ -84,13 +99,17 @@ void HeroStatRecordingSystem::countFights() {
   count(combatEvents().BuffStarted, countBuff);
   count(combatEvents().BuildingDestroyed, [](HeroStats& stats, auto&) { ++stats.BuildingsDestroyed; });
   count(playerEvents().MultikillBonusGranted, [](HeroStats& stats, int killCount, double) {
-    ++stats.Multikills;
+    ++stats.MultikillsBySize[killCount];
     stats.MultikilledMonsters += killCount;
     stats.HighestMultikill = std::max(stats.HighestMultikill, killCount);
   });
   count(gameplayEvents().GameplayStarted, [](HeroStats& stats, Ref<ActiveDungeon> run) {
     if (!Binder::GameState.Player->IsInBossHunt())
       stats.HighestFloor = std::max(stats.HighestFloor, run->Floor + 1);
+    stats.HighestTokenMultiplier = std::max(stats.HighestTokenMultiplier, 1.0);
+  });
+  count(skillEvents().CharacterSkillActivated, [](HeroStats& stats, const SkillUse& use) {
+    if (use.character->IsPrimaryPlayerCharacter()) ++stats.SkillActivationCounts[use.skillType];
   });
   count(gameplayEvents().RoomCompleted, [](HeroStats& stats, Ref<Room> room) {
     using enum RoomEndCondition;
@@ -110,7 +129,9 @@ void HeroStatRecordingSystem::countGains() {
     if (gain.type == ResourceType::Coin) stats.CoinsEarned += gain.amount;
     if (gain.type == ResourceType::PrestigeCurrency) stats.TokensEarned += gain.amount;
   });
-  count(playerEvents().PlayerRankUpped, [](HeroStats& stats) { ++stats.RankUps; });
+  // Ranks outlast a prestige.
+  m_counted.push_back(playerEvents().PlayerRankUpped.connect(
+      [] { ++Binder::GameState.Player->progress.CumulativeHeroStats.RankUps; }));
   count(playerEvents().MissionSetStarted, [](HeroStats& stats) { ++stats.MissionsStarted; });
   count(playerEvents().MissionEnded, [](HeroStats& stats, auto&) { ++stats.MissionsCompleted; });
   count(collectionEvents().SquadStatUpped,

@@ -17,6 +17,7 @@ class HeroStatRecordingSystem : public Component {
   // Whenever it happens, `add` is told of both records, and what the event tells.
   template <class E, class F>
   void count(E& event, F add);
+  void onGameStateInitialized();
   void countFights();
   void countGains();
 

@@ -10,6 +10,7 @@ namespace GameLogic {
 // What the player has done: once for the whole life, once since the last prestige. Missions, achievements and
 // tutorials count by it. It is saved as a text whose members are the fields below.
 struct HeroStats {
+  int64_t CreationTimestamp = 0;  // server time; 0: before anybody wrote it down
   int64_t SecondsPlayedActive = 0;
 
   // Districts
@@ -26,7 +27,7 @@ struct HeroStats {
   double MonstersKilled = 0;       // everybody who fell, bosses too
   double MultikilledMonsters = 0;  // those of them who fell at one blow with others
   int HighestMultikill = 0;
-  int Multikills = 0;  // blows that felled several
+  std::map<int, int> MultikillsBySize;  // blows that felled several, by how many
   int MinionsKilledDuringFrenzy = 0;
   int SkillKills = 0, WalkingKills = 0;
   int BossesKilled = 0, CityBossesKilled = 0, EliteBossesBeat = 0;
@@ -34,10 +35,19 @@ struct HeroStats {
   int AlliesSummoned = 0;
   int UsedBossTickets = 0, CompletedBossTickets = 0;
   double OfflineKills = 0;
+  std::map<data::CharacterType, int> CharacterTypeKillCounts;  // also says who was met
+  std::map<data::SkillType, int> SkillActivationCounts;
+  std::map<data::SkillType, double> SkillDamageCounts;
 
   // What was earned and bought
   double CoinsEarned = 0, TokensEarned = 0;
+  double HighestTokenMultiplier = 0;
+  double HighestTokenGainWithRetirement = 0;
+  double ItemsUnlocked = 0;
   double ItemUpgrades = 0;  // levels of squad stats
+  double ChampionUpgrades = 0;
+  std::map<int, int> ItemsGainedByRarity;
+  int GoldChestsOpened = 0, SilverChestsOpened = 0;
   int PerkUpgrades = 0;
   int RankUps = 0;
   int MonsterLevelUps = 0, MonsterEnhancements = 0, MaterialsCrafted = 0, SkillPointsUsed = 0;
@@ -47,18 +57,33 @@ struct HeroStats {
   int FreeGiftsClaimed = 0, FOMOPurchases = 0;
   int TutorialVersion = 0;
   std::map<FreeText, int> AchievementTiers;  // the highest that was claimed
+  std::map<FreeText, int> NotifiedTiers;     // and of which the player was told
 
-  // What was met
-  std::vector<data::CharacterType> EncounteredCharacterTypes;
+  FIELDS(CreationTimestamp, SecondsPlayedActive, HighestFloor, FloorsCompleted, BuildingsDestroyed,
+         FirstBossSummonCount, DungeonBoostBoxesDestroyed, DamageDealt, HighestCriticalHit,
+         CriticalHitsPerformed, MonstersKilled, MultikilledMonsters, HighestMultikill, MultikillsBySize,
+         MinionsKilledDuringFrenzy, SkillKills, WalkingKills, BossesKilled, CityBossesKilled, EliteBossesBeat,
+         EnemiesFrozen, EnemiesPoisoned, EnemiesStunned, AlliesSummoned, UsedBossTickets,
+         CompletedBossTickets, OfflineKills, CharacterTypeKillCounts, SkillActivationCounts,
+         SkillDamageCounts, CoinsEarned, TokensEarned, HighestTokenMultiplier, HighestTokenGainWithRetirement,
+         ItemsUnlocked, ItemUpgrades, ChampionUpgrades, ItemsGainedByRarity, GoldChestsOpened,
+         SilverChestsOpened, PerkUpgrades, RankUps, MonsterLevelUps, MonsterEnhancements, MaterialsCrafted,
+         SkillPointsUsed, GatchasOpened, GachasSinceLastJackpot, MissionsStarted, MissionsCompleted,
+         TotalMissionSetsCompleted, FreeGiftsClaimed, FOMOPurchases, TutorialVersion, AchievementTiers,
+         NotifiedTiers)
 
-  FIELDS(SecondsPlayedActive, HighestFloor, FloorsCompleted, BuildingsDestroyed, FirstBossSummonCount,
-         DungeonBoostBoxesDestroyed, DamageDealt, HighestCriticalHit, CriticalHitsPerformed, MonstersKilled,
-         MultikilledMonsters, HighestMultikill, Multikills, MinionsKilledDuringFrenzy, SkillKills,
-         WalkingKills, BossesKilled, CityBossesKilled, EliteBossesBeat, EnemiesFrozen, EnemiesPoisoned,
-         EnemiesStunned, AlliesSummoned, UsedBossTickets, CompletedBossTickets, OfflineKills, CoinsEarned,
-         TokensEarned, ItemUpgrades, PerkUpgrades, RankUps, MonsterLevelUps, MonsterEnhancements,
-         MaterialsCrafted, SkillPointsUsed, GatchasOpened, GachasSinceLastJackpot, MissionsStarted,
-         MissionsCompleted, TotalMissionSetsCompleted, FreeGiftsClaimed, FOMOPurchases, TutorialVersion,
-         AchievementTiers, EncounteredCharacterTypes)
+  // What another record counts as well. The collection's growth is counted once for the player, and stays.
+  void add(const HeroStats&);
+
+  data::CharacterType getMostKilledEnemy() const;  // none of them: the first value
+  data::SkillType getMostUsedSkill() const;
+  data::SkillType getMostDeadlySkill() const;
 };
+
+// The statistics as a list: what is counted, and how much of it, ready to be shown.
+struct StatisticsRow {
+  std::string label, value;
+};
+std::vector<StatisticsRow> statisticsRows(const HeroStats&, int prestiges);
+std::vector<StatisticsRow> statisticsRows(const HeroStats&);  // since the last prestige
 }  // namespace GameLogic

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "logic/dungeon/districts.h"
+#include "logic/player/monsters.h"
 #include "logic/player/prestige.h"
 #include "logic/tables/database.h"
 
@@ -24,10 +25,7 @@ constexpr double MELEE_RANGE_OVERRIDE = 0.2;
 // The bonuses of the families in the squad strengthen everybody in it.
 double squadFactor(const Player& player, BaseStat stat) {
   double factor = 1;
-  for (auto& id : player.squad.Loadout.MonsterIds) {
-    if (const auto* monster = player.collection.GetOwnedMonsterById(id))
-      factor += monster->GetCityBonus(stat);
-  }
+  for (const auto* monster : GetSquadMonsters(player)) factor += monster->GetCityBonus(stat);
   return factor;
 }
 }  // namespace

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <ranges>
 
+#include "logic/dungeon/districts.h"
 #include "logic/tables/database.h"
 
 namespace GameLogic {
@@ -22,6 +23,18 @@ bool IsMonsterSummoned(const Player& player, std::string_view monsterId) {
 int GetSummonedMonsterCount(const Player& player) {
   return static_cast<int>(
       std::ranges::count_if(player.collection.MonsterCollection, &MonsterInstanceData::IsSummoned));
+}
+
+std::vector<const MonsterInstanceData*> GetSquadMonsters(const Player& player) {
+  std::vector<const MonsterInstanceData*> monsters;
+  for (auto& id : player.squad.Loadout.MonsterIds) {
+    if (const auto* monster = player.collection.GetOwnedMonsterById(id)) monsters.push_back(monster);
+  }
+  return monsters;
+}
+
+double GetExternalBuffPercentage(const Player& player, data::BaseStat stat, const RunningEffects& effects) {
+  return (player.squad.Stats.GetBuffForStat(stat) * effects.skill * effects.perk - 1) * 100;
 }
 
 int GetXpRequiredForMonsterLevel(int level) {
@@ -71,16 +84,53 @@ Enhancements affordableEnhancements(const Player& player, const MonsterInstanceD
   return steps;
 }
 
+namespace {
+// All materials together, as common ones.
+int heldInCommon(const Player& player, std::string_view monsterId, const data::Crafting& crafting) {
+  const auto held = player.wallet.MonsterEvoMaterials.find(monsterId);
+  return held == player.wallet.MonsterEvoMaterials.end() ? 0 : crafting.inCommon(held->second);
+}
+int costInCommon(int step, const data::Crafting& crafting) {
+  const auto [tier, count] = costOfStep(step);
+  return count * crafting.inCommon(tier);
+}
+}  // namespace
+
 bool CanAffordNextEnhancements(const Player& player, const MonsterInstanceData& monster, int steps) {
   if (monster.IsMaxEvo()) return false;
   const data::Crafting crafting(*Binder::Databases);
   int needed = 0;
-  for (int step = monster.EvoEnhancement(); steps > 0; --steps, ++step) {
-    const auto [tier, count] = costOfStep(step);
-    needed += count * crafting.inCommon(tier);
+  for (int i = 0; i < steps; ++i) needed += costInCommon(monster.EvoEnhancement() + i, crafting);
+  return heldInCommon(player, monster.Id(), crafting) >= needed;
+}
+
+bool CanAffordEnhancement(const Player& player, std::string_view monsterId, int step) {
+  const data::Crafting crafting(*Binder::Databases);
+  return heldInCommon(player, monsterId, crafting) >= costInCommon(step, crafting);
+}
+
+int GetEnhancementLevelsForPlayerMaterials(const Player& player, std::string_view monsterId,
+                                           int startingStep) {
+  const data::Crafting crafting(*Binder::Databases);
+  int left = heldInCommon(player, monsterId, crafting), steps = 0;
+  while (left > 0 && startingStep + steps < database<data::MonsterEvoDatabase>().Count()) {
+    left -= costInCommon(startingStep + steps, crafting);
+    if (left >= 0) ++steps;
   }
-  const auto held = player.wallet.MonsterEvoMaterials.find(monster.Id());
-  return held != player.wallet.MonsterEvoMaterials.end() && crafting.inCommon(held->second) >= needed;
+  return steps;
+}
+
+int CalculateMaterialRewardBreakDown(const Player& player, const Reward& reward) {
+  if (reward.Monsters.empty() || !reward.Monsters.front().IsEvoMaterial()) return 0;
+  const MonsterReward& gained = reward.Monsters.front();
+  if (IsMonsterSummoned(player, gained.MonsterId)) return 0;
+  const auto held = player.wallet.MonsterEvoMaterials.find(gained.MonsterId);
+  data::EvoMaterials materials =
+      held == player.wallet.MonsterEvoMaterials.end() ? data::EvoMaterials() : held->second;
+  const int before = materials[EvoMaterialType::Common];
+  materials[gained.EvoMaterialID] += gained.EvoMaterialCount;
+  const data::Crafting crafting(*Binder::Databases);
+  return crafting.BreakDownToCommon(materials, GetSummoningCost())[EvoMaterialType::Common] - before;
 }
 
 int GetRequiredMaterialsToEvo(const MonsterInstanceData& monster) {
@@ -95,5 +145,18 @@ int GetRequiredMaterialsToEvo(const MonsterInstanceData& monster) {
 bool CanAffordRespec(const Player& player) {
   const auto* price = cost("cost_skill_tree_respec");
   return price && player.wallet.getResourceAmount(ResourceType::Diamond) >= price->m_currencyPremium;
+}
+
+bool HasFreeRespec(const Player& player, std::string_view monsterId) {
+  const auto* monster = player.collection.GetOwnedMonsterById(monsterId);
+  return monster && !monster->HasUsedRespec;
+}
+
+bool GetMonsterMatchesCategory(std::string_view monsterId, std::string_view category) {
+  const auto* monster = database<data::MonsterDatabase>().GetDefinitionByStringId(monsterId);
+  return monster && monster->m_category == category;
+}
+bool HasCityBonus(const Player& player, std::string_view category) {
+  return GetCityFactor(player, category) != 1;
 }
 }  // namespace GameLogic

@@ -1,10 +1,16 @@
 #pragma once
+#include <vector>
+
 #include "logic/player/player.h"
 
 // What the player can do with his monsters, and what it costs.
 namespace GameLogic {
 bool IsMonsterSummoned(const Player&, std::string_view monsterId);
 int GetSummonedMonsterCount(const Player&);
+std::vector<const MonsterInstanceData*> GetSquadMonsters(const Player&);  // those that the player owns
+
+// By how many percent squad stats, skills and perks change a stat
+double GetExternalBuffPercentage(const Player&, data::BaseStat, const RunningEffects&);
 
 // ---- levels: counted from 0, and paid with experience potions
 int GetXpRequiredForMonsterLevel(int level);           // to reach it
@@ -30,8 +36,18 @@ struct Enhancements {
 Enhancements affordableEnhancements(const Player&, const MonsterInstanceData&);
 // The same if all materials are put together.
 bool CanAffordNextEnhancements(const Player&, const MonsterInstanceData&, int steps);
-int GetRequiredMaterialsToEvo(const MonsterInstanceData&);  // up to the next tier
+int GetRequiredMaterialsToEvo(const MonsterInstanceData&);                       // up to the next tier
+bool CanAffordEnhancement(const Player&, std::string_view monsterId, int step);  // to go on from there
+int GetEnhancementLevelsForPlayerMaterials(const Player&, std::string_view monsterId, int startingStep);
+
+// How many common materials of its monster a reward brings, as long as that one waits to be summoned.
+int CalculateMaterialRewardBreakDown(const Player&, const Reward&);
 
 // ---- skill trees
 bool CanAffordRespec(const Player&);
+bool HasFreeRespec(const Player&, std::string_view monsterId);
+
+// ---- families
+bool GetMonsterMatchesCategory(std::string_view monsterId, std::string_view category);
+bool HasCityBonus(const Player&, std::string_view category);  // in the city where the player fights
 }  // namespace GameLogic

@@ -5,7 +5,7 @@
 #include "data/balance/config_meta.h"
 #include "engine/device/application.h"
 #include "logic/binder.h"
-#include "logic/player/player.h"
+#include "logic/player/gates.h"
 #include "logic/time/server_time.h"
 #include "online/game/online_service_manager.h"
 
@@ -16,12 +16,11 @@ void PassiveTreasureGainSystem::enabled() {
 }
 
 void PassiveTreasureGainSystem::onPaused(bool paused) {
-  constexpr int firstDistrictThatPays = 3;
   const auto player = Binder::GameState.Player;
   if (!player || !Binder::OnlineServiceManager) return;
   if (paused) {
     m_left = serverTime();
-  } else if (m_left > 0 && player->progress.CumulativeHeroStats.HighestFloor >= firstDistrictThatPays &&
+  } else if (m_left > 0 && passiveProgressUnlocked(*player) &&
              serverTime() - m_left > App::ConfigMeta::PASSIVE_COIN_GAIN_CEREMONY_COOLDOWN_SECONDS) {
     Binder::OnlineServiceManager->LogIntoServer();
   }

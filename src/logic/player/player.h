@@ -1,9 +1,11 @@
 #pragma once
 #include "logic/player/collection.h"
+#include "logic/player/megaboxes.h"
 #include "logic/player/progress.h"
 #include "logic/player/settings.h"
 #include "logic/player/shop.h"
 #include "logic/player/squad.h"
+#include "logic/player/tracking.h"
 #include "logic/player/wallet.h"
 
 namespace GameLogic {
@@ -19,6 +21,9 @@ class Player : public Referable {
   Squad squad;
   Shop shop;
   Settings settings;
+  PlayerTracking tracking;
+  CrossPromotions crossPromotions;
+  PlayerMegaboxController megaboxes;
 
   bool IsInBossHunt() const { return EventIdForProfileData != 0; }
 };

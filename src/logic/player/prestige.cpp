@@ -28,14 +28,27 @@ bool oneUp(int& level, int reached) {
 }
 }  // namespace
 
-float GetTotalPrestigeCurrencyAwardedAtPrestige(const Player& player) {
-  const auto* district = districtMilestones().GetDefinitionByIndex(player.progress.DistrictMilestoneLevel);
-  const auto* missions = missionMilestones().GetDefinitionByIndex(player.progress.MissionMilestoneLevel);
+bool IsMaxDistrictMilestone(const Player& player) {
+  return player.progress.DistrictMilestoneLevel + 1 >= districtMilestones().Count();
+}
+bool IsMaxMissionMilestone(const Player& player) {
+  return player.progress.MissionMilestoneLevel + 1 >= missionMilestones().Count();
+}
+
+int GetDistrictMilestoneReward(const Player& player, bool nextMilestone) {
+  const int level = player.progress.DistrictMilestoneLevel;
+  const auto* row =
+      districtMilestones().GetDefinitionByIndex(level + (nextMilestone && !IsMaxDistrictMilestone(player)));
   const auto* reward =
-      district ? database<data::RewardsDatabase>().GetDefinitionByStringId(district->m_rewardId) : nullptr;
-  return reward && missions
-             ? static_cast<float>(reward->m_currencyPrestige) * missions->m_prestigeRewardMultiplier
-             : 0;
+      row ? database<data::RewardsDatabase>().GetDefinitionByStringId(row->m_rewardId) : nullptr;
+  return reward ? reward->m_currencyPrestige : 0;
+}
+
+float GetTotalPrestigeCurrencyAwardedAtPrestige(const Player& player) {
+  const auto* missions = missionMilestones().GetDefinitionByIndex(player.progress.MissionMilestoneLevel);
+  return missions ? static_cast<float>(GetDistrictMilestoneReward(player, false)) *
+                        missions->m_prestigeRewardMultiplier
+                  : 0;
 }
 
 bool UpgradeDistrictMilestone(Player& player) {
@@ -47,6 +60,34 @@ bool UpgradeMissionMilestone(Player& player) {
 void CalculateMilestoneLevels(Player& player) {
   player.progress.DistrictMilestoneLevel = reachedDistrictMilestone(player);
   player.progress.MissionMilestoneLevel = reachedMissionMilestone(player);
+}
+
+bool BoostsEmpty(const Player& player) {
+  return std::ranges::all_of(player.collection.PrestigeBuffs, [](auto& buff) { return buff.second.empty(); });
+}
+
+namespace {
+int districtOfPrestige(int level) {
+  const auto* row = database<data::PrestigeLevelDatabase>().GetDefinitionByIndex(level);
+  return row ? row->m_districtRequired : 0;
+}
+}  // namespace
+
+PrestigeProgress GetPrestigeMissionProgress(const Player& player) {
+  const auto* row =
+      database<data::PrestigeLevelDatabase>().GetDefinitionByIndex(player.progress.PrestigeLevel);
+  return {player.progress.CompletedMissions, row ? row->m_missionsRequired : 0};
+}
+PrestigeProgress GetPrestigeDistrictProgress(const Player& player) {
+  const int before = districtOfPrestige(player.progress.PrestigeLevel - 1);
+  return {player.progress.getCurrentFloor() - before,
+          districtOfPrestige(player.progress.PrestigeLevel) - before};
+}
+const data::RewardsData* GetRewardsForPrestigeLevel(int district) {
+  const int level = milestoneLevel(districtMilestones(),
+                                   &data::PrestigeDistrictMilestoneData::m_districtRequired, district);
+  const auto* row = districtMilestones().GetDefinitionByIndex(level);
+  return row ? database<data::RewardsDatabase>().GetDefinitionByStringId(row->m_rewardId) : nullptr;
 }
 
 float GetBuffValue(const Player& player, std::string_view buffId) {

@@ -14,10 +14,22 @@ inline bool PlayerCanPrestige(const Player& player) {
 bool UpgradeDistrictMilestone(Player&);
 bool UpgradeMissionMilestone(Player&);
 void CalculateMilestoneLevels(Player&);  // as far as the player has come
+bool IsMaxDistrictMilestone(const Player&);
+bool IsMaxMissionMilestone(const Player&);
+int GetDistrictMilestoneReward(const Player&, bool nextMilestone);  // tokens, before missions multiply them
 
 float GetBuffValue(const Player&, std::string_view buffId);  // all levels of it together
 float GetPrestigeBonus(const Player&, data::BaseStat);       // what they add to a stat, as a fraction
 int GetCostForPrestigeBuffLevel(int level);                  // tokens
+bool BoostsEmpty(const Player&);                             // none was bought yet
+
+// ---- what leads to the next prestige level, and how much of it is done
+struct PrestigeProgress {
+  int complete = 0, required = 0;
+};
+PrestigeProgress GetPrestigeMissionProgress(const Player&);
+PrestigeProgress GetPrestigeDistrictProgress(const Player&);
+const data::RewardsData* GetRewardsForPrestigeLevel(int district);  // for who comes so far; or none
 
 // ---- The store shows the next levels of a few buffs, in the order of their table.
 constexpr size_t CONCURRENT_PRESTIGE_BUFF_OFFERS = 6;

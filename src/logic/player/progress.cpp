@@ -1,9 +1,22 @@
 #include "logic/player/progress.h"
 
+#include <algorithm>
+
 #include "data/config/app.h"
 
 namespace GameLogic {
 bool Progress::hasCompletedTutorial(std::string_view id) const {
   return App::ConfigApp::CHEAT_SKIP_TUTORIALS || std::ranges::count(CompletedTutorials, id) > 0;
+}
+bool Progress::hasCompletedAllTutorials(std::span<const std::string_view> ids) const {
+  return std::ranges::all_of(ids, [&](std::string_view id) { return hasCompletedTutorial(id); });
+}
+
+bool Progress::hasUnlockedSkill(data::SkillType skill) const {
+  return skill == data::SkillType::NONE || std::ranges::count(UnlockedSkills, skill) > 0;
+}
+bool Progress::hasEncounteredCharacterType(data::CharacterType type) const {
+  return type == data::CharacterType::UNSPECIFIED ||
+         CumulativeHeroStats.CharacterTypeKillCounts.contains(type);
 }
 }  // namespace GameLogic

@@ -1,8 +1,10 @@
 #pragma once
 #include <optional>
+#include <span>
 #include <string>
 #include <vector>
 
+#include "data/enums/skills.h"
 #include "logic/missions/mission_set.h"
 #include "logic/player/hero_stats.h"
 
@@ -15,12 +17,18 @@ struct Progress {
   // ---- since the last prestige
   int LastCompletedDistrict = -1;
   int MinionsKilledSinceLastRoomCompletion = 0;
+  int MinionsKilledSinceBoot = 0;  // not saved
   bool LastBossEncounterFailed = false;
   int CompletedMissions = 0;
   int DistrictMilestoneLevel = 0, MissionMilestoneLevel = 0;  // rows of the tables by which prestige pays
 
   HeroStats CumulativeHeroStats;     // of the whole life
   HeroStats NonCumulativeHeroStats;  // since the last prestige
+
+  // ---- what ranks have opened, and what of it the player has not been shown yet
+  std::vector<data::SkillType> UnlockedSkills, PendingSkillUnlocks;
+  std::vector<std::string> PendingRankUpRunestoneUnlocks;
+  int NumPendingRankUpCeremonies = 0;
 
   std::vector<std::string> CompletedTutorials;
   std::string RunningTutorial;
@@ -29,6 +37,11 @@ struct Progress {
 
   int getCurrentFloor() const { return LastCompletedDistrict + 1; }
   bool hasCompletedTutorial(std::string_view id) const;
+  bool hasCompletedAllTutorials(std::span<const std::string_view> ids) const;
   bool hasRetired() const { return PrestigeLevel > 0; }
+  int getHighestFloorReached() const { return CumulativeHeroStats.HighestFloor; }
+  bool hasUnlockedSkill(data::SkillType) const;                 // NONE is always there
+  bool hasEncounteredCharacterType(data::CharacterType) const;  // UNSPECIFIED: everybody has
+  void countKilledMinion() { ++MinionsKilledSinceLastRoomCompletion, ++MinionsKilledSinceBoot; }
 };
 }  // namespace GameLogic

@@ -15,6 +15,7 @@ LevelUpRules::LevelUpRules(const std::string& csv) {
     const CsvRow row(grid, i, std::string(source) + ".csv");
     if (row.text(0).empty()) continue;
     if (!m_maxEnergy.try_emplace(row.parseInt(0), row.parseInt(2)).second) row.fail(0, "a rank of its own");
+    m_levelXpRequirements.push_back(row.parseInt(1));
   }
   if (m_maxEnergy.empty()) throw std::runtime_error(std::string(source) + ".csv: there are no ranks");
 }
@@ -24,6 +25,19 @@ LevelUpRules::LevelUpRules() : LevelUpRules(readFile(resources().file(source, ".
 int LevelUpRules::getMaxEnergyForLevel(int rank) const {
   const auto next = m_maxEnergy.upper_bound(rank);
   return next == m_maxEnergy.begin() ? next->second : std::prev(next)->second;
+}
+
+double LevelUpRules::getXpRequirementForLevel(int rank) const {
+  const auto place = static_cast<size_t>(std::max(0, rank));
+  return place < m_levelXpRequirements.size() ? m_levelXpRequirements[place] : 0;
+}
+int LevelUpRules::getLevelForXp(double xp) const {
+  const auto next = std::upper_bound(m_levelXpRequirements.begin() + 1, m_levelXpRequirements.end(), xp);
+  return static_cast<int>(next - m_levelXpRequirements.begin()) - 1;
+}
+double LevelUpRules::getNeededXpForTargetLevel(int fromRank, int targetRank) const {
+  if (fromRank + 1 >= std::ssize(m_levelXpRequirements)) return 0;
+  return getXpRequirementForLevel(targetRank) - getXpRequirementForLevel(fromRank);
 }
 
 bool isAtMaxRank(const Player& player) {

@@ -1,6 +1,7 @@
 #pragma once
 #include <map>
 #include <string>
+#include <vector>
 
 #include "logic/player/player.h"
 
@@ -14,8 +15,14 @@ class LevelUpRules {
 
   int getMaxEnergyForLevel(int rank) const;  // of the nearest rank that there is
 
+  // All experience since the first rank, none of it spent
+  double getXpRequirementForLevel(int rank) const;  // 0 behind the last rank
+  int getLevelForXp(double xp) const;
+  double getNeededXpForTargetLevel(int fromRank, int targetRank) const;  // 0 from the last rank on
+
  private:
   std::map<int, int> m_maxEnergy;
+  std::vector<double> m_levelXpRequirements{0};  // by rank
 };
 
 bool isAtMaxRank(const Player&);

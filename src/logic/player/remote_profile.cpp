@@ -2,14 +2,16 @@
 
 #include <algorithm>
 
-#include "data/config/perks.h"
+#include "data/balance/shops.h"
 #include "data/economy/prestige.h"
+#include "data/localisation/texts.h"
 #include "engine/formats/json_records.h"
 #include "engine/system/log.h"
 #include "logic/missions/missions.h"
 #include "logic/player/prestige.h"
 #include "logic/rewards/remote_reward.h"
 #include "logic/tables/database.h"
+#include "logic/time/server_time.h"
 #include "online/records/rewards.h"
 
 namespace GameLogic {
@@ -107,21 +109,22 @@ void loadSquad(Player& player, const online::GameProgressData& remote) {
   for (auto& perk : remote.Perks) squad.Perks.push_back({perk.PerkId, perk.Level});
 }
 
-template <class Table>
-ItemInstance item(data::ItemType type, std::string_view id) {
-  ItemInstance worn;
-  worn.Type = type;
-  worn.Item = database<Table>().GetDefinitionByStringId(id);
-  if (!worn.Item) return worn;
-  for (const auto perk : worn.Item->m_perks)
-    worn.Perks.push_back({perk, App::ConfigPerks::GetBestModifier(perk)});
-  return worn;
+// What every player begins with, and what nobody has taken from him since: the server does not keep items.
+void loadItems(Player& player) {
+  size_t slot = 0;
+  for (const char* id : {"Weapon001", "Armor001", "Cloak001"}) {
+    if (const Item item = getItem(id); item.Data) {
+      ItemInstance& worn = player.collection.Items.emplace_back(item);
+      worn.Unlocked = worn.InspectedByPlayer = true;
+      player.squad.Items.at(slot) = worn;
+    }
+    ++slot;
+  }
 }
 
-void loadItems(Squad& squad) {
-  squad.Items = {item<data::ItemsWeaponDatabase>(data::ItemType::Weapon, "Weapon001"),
-                 item<data::ItemsArmorDatabase>(data::ItemType::Armor, "Armor001"),
-                 item<data::ItemsCloakDatabase>(data::ItemType::Cloak, "Cloak001")};
+void stockVendor(Vendor& vendor) {
+  const auto* coins = data::GetShopEntry("FixedSizeCoinBundleB");
+  vendor.Inventory.assign(3, {.ShopEntry = coins, .PrerolledChestType = data::ChestType::Vendor});
 }
 
 void loadProgress(Progress& progress, const online::RemotePlayerData& remote) {
@@ -135,6 +138,8 @@ void loadProgress(Progress& progress, const online::RemotePlayerData& remote) {
   progress.CumulativeHeroStats.HighestFloor = life.HighestFloorReached;
   progress.CumulativeHeroStats.BossesKilled = life.TotalBossesKilled;
   progress.CumulativeHeroStats.CityBossesKilled = life.CityBossesKilled;
+  if (progress.CumulativeHeroStats.CreationTimestamp == 0)
+    progress.CumulativeHeroStats.CreationTimestamp = serverTime();
 
   const auto& run = remote.Progress.GameProgressStats;
   progress.CompletedMissions = run.MissionsCompleted;
@@ -183,9 +188,11 @@ void CreatePlayer(const online::RemotePlayerData& remote) {
   loadWallet(player->wallet, remote);
   loadMonsters(*player, remote.Monsters);
   loadSquad(*player, remote.Progress);
-  loadItems(player->squad);
+  loadItems(*player);
+  stockVendor(player->shop.Vendor);
   loadProgress(player->progress, remote);
   loadShop(*player, remote.User);
+  player->settings.Name = data::L("HERO_CHAMPION");  // until he chooses another
   if (const auto* pet = database<data::PetDatabase>().GetDefinitionByStringId(onlyPet)) {
     player->collection.PetCollection.emplace_back(*pet);
   }
@@ -202,31 +209,20 @@ void CreatePlayer(const online::RemotePlayerData& remote) {
 void LoadMissionData(Progress& progress, const online::RemoteMissionCollectionData& remote) {
   progress.MissionSetDuration = remote.CollectionDuration;
   progress.CurrentMissionSet.reset();
-  const auto* definition = database<data::MissionSetsDatabase>().GetDefinitionByStringId(remote.SetId);
-  if (!definition) return;
+  if (!database<data::MissionSetsDatabase>().GetDefinitionByStringId(remote.SetId)) return;
   auto& set = progress.CurrentMissionSet.emplace();
   set.Id = remote.SetId;
   set.MissionType = remote.MissionType;
   set.EndTime = std::floor(remote.RefreshTimeStamp);
   set.StartTime = set.EndTime - remote.CollectionDuration;
   for (auto& chosen : remote.Missions) {
-    const auto place = static_cast<size_t>(chosen.MissionId);
-    const auto* row = place < definition->m_missions.size() ? &definition->m_missions[place] : nullptr;
-    const auto* mission =
-        row ? database<data::MissionsDatabase>().GetDefinitionByStringId(row->m_missionId) : nullptr;
+    auto* mission = addMission(set, progress.CumulativeHeroStats, chosen.MissionId);
     if (!mission) {
       logWarning("the missions " + set.Id + " have no number " + std::to_string(chosen.MissionId));
       continue;
     }
-    auto& instance = set.Instances.emplace_back();
-    instance.Mission = mission;
-    instance.RewardId = row->m_rewardId;
-    instance.MissionIdentifier = chosen.MissionId;
-    instance.RewardClaimed = chosen.Claimed;
-    // A new set counts from now on.
-    instance.StartValue = chosen.StartValue == -1
-                              ? GetValue(progress.CumulativeHeroStats, mission->m_goalName.kind)
-                              : chosen.StartValue;
+    mission->RewardClaimed = chosen.Claimed;
+    if (chosen.StartValue != -1) mission->StartValue = chosen.StartValue;
   }
 }
 
@@ -335,6 +331,8 @@ std::vector<online::SquadUpgradeStats> LocalSquadUpgradeToRemoteSquadUpgrades(co
   for (auto& stat : squadStats) remote.push_back({stat.remote, stats.GetStatLevel(stat.local)});
   return remote;
 }
+
+int RemotePotionType(PotionType type) { return type == PotionType::Boss ? 0 : static_cast<int>(type) + 1; }
 
 std::vector<online::PerkData> LocalPerksToRemotePerks(const std::vector<SquadPerk>& perks) {
   std::vector<online::PerkData> remote;

@@ -14,4 +14,5 @@ void LoadMissionData(Progress&, const online::RemoteMissionCollectionData&);
 online::PlayerCurrencyWalletData LocalWalletToRemoteWallet(const Wallet&);
 std::vector<online::SquadUpgradeStats> LocalSquadUpgradeToRemoteSquadUpgrades(const SquadStats&);
 std::vector<online::PerkData> LocalPerksToRemotePerks(const std::vector<SquadPerk>&);
+int RemotePotionType(data::PotionType);  // 0 for those that the server does not keep
 }  // namespace GameLogic

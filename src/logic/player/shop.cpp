@@ -1,9 +1,31 @@
 #include "logic/player/shop.h"
 
 #include <algorithm>
+#include <ranges>
 
 namespace GameLogic {
+namespace {
+template <class Of, class Wanted>
+std::vector<Ref<Reward>> newestFirst(std::deque<Reward>& rewards, Of of, Wanted wanted) {
+  std::vector<Ref<Reward>> found;
+  for (auto& reward : rewards | std::views::reverse) {
+    if (reward.*of == wanted) found.push_back(reward);
+  }
+  return found;
+}
+}  // namespace
+
+std::vector<Ref<Reward>> Shop::GetUnclaimedRewardsFromSource(data::RewardSourceType source) {
+  return newestFirst(UnclaimedRewards, &Reward::RewardSource, source);
+}
+std::vector<Ref<Reward>> Shop::GetUnclaimedRewardsFromChestType(data::ChestType chest) {
+  return newestFirst(UnclaimedRewards, &Reward::ChestType, chest);
+}
 int Shop::GetUnclaimedRewardCount(data::ChestType chest) const {
   return static_cast<int>(std::ranges::count(UnclaimedRewards, chest, &Reward::ChestType));
+}
+int64_t Shop::earliestVideoRefresh() const {
+  return std::min({IVIState.BundleNextRefreshTimeStamp, IVIState.StoreNextRefreshTimeStamp,
+                   IVIState.CounterRefreshTimeStamp});
 }
 }  // namespace GameLogic

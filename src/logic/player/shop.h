@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "logic/player/vendor.h"
 #include "logic/rewards/reward.h"
 #include "online/records/rewards.h"
 
@@ -24,7 +25,14 @@ struct Shop {
   online::UserLTOStateData LTOState;              // offers that end
   std::vector<int> ClaimedOneTimeOfferRewardIDs;  // ascending
   std::deque<Reward> UnclaimedRewards;            // the oldest first
+  GameLogic::Vendor Vendor, PetVendor{Vendor::VendorType::PetVendor};
+  int MysteryChestsWithCoinsConsumed = 0;
+  bool HasPurchasedStarterBundle = false, HasOpenedStarterBundleOfferFromTaskPanel = false;
 
+  // Of the unclaimed rewards the newest first
+  std::vector<Ref<Reward>> GetUnclaimedRewardsFromSource(data::RewardSourceType);
+  std::vector<Ref<Reward>> GetUnclaimedRewardsFromChestType(data::ChestType);
   int GetUnclaimedRewardCount(data::ChestType) const;
+  int64_t earliestVideoRefresh() const;  // when something new comes for watching videos
 };
 }  // namespace GameLogic

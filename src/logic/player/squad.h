@@ -5,7 +5,7 @@
 
 #include "data/enums/characters.h"
 #include "engine/scene/ref.h"
-#include "logic/player/item_instance.h"
+#include "logic/items/item_instance.h"
 
 namespace GameLogic {
 class CharacterInstance;
@@ -16,6 +16,7 @@ struct SquadLoadout {
   std::vector<std::string> MonsterIds;
 
   bool HasAllSlotsFilled() const { return MonsterIds.size() >= MAX_MONSTERS; }
+  bool IsSolo() const { return MonsterIds.size() == 1; }
   bool contains(std::string_view monsterId) const;
 };
 
@@ -48,7 +49,7 @@ struct Squad {
   std::vector<Ref<CharacterInstance>> CharacterInstances;  // who fights: one for each id of the loadout
   Ref<CharacterInstance> ActivePet;
   size_t ActiveCharacterIndex = 0, NextCharacterIndex = 0;
-  std::array<ItemInstance, 3> Items;  // a weapon, an armour and a cloak
+  std::array<Ref<ItemInstance>, 3> Items;  // a weapon, an armour and a cloak: all wear the same
 
   bool BerserkActive = false;  // frenzy
 

@@ -1,24 +1,35 @@
 #include "logic/rewards/loot_system.h"
 
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
 #include "data/balance/config_meta.h"
 #include "data/balance/curves.h"
+#include "engine/system/random.h"
 #include "logic/characters/character_instance.h"
+#include "logic/combat/buff.h"
+#include "logic/combat/buff_system.h"
+#include "logic/combat/super_frenzy_system.h"
 #include "logic/commands/resources.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/dungeon/districts.h"
 #include "logic/events/combat_events.h"
+#include "logic/player/gates.h"
 #include "logic/rewards/coins.h"
 #include "logic/tables/database.h"
 
 namespace GameLogic {
-using data::DistrictSoftCurrencyData, data::ResourceType;
+using namespace App::ConfigMeta;
+using data::DistrictSoftCurrencyData, data::DungeonModifierType, data::ResourceType;
 
 namespace {
 const auto& coinTable() { return database<data::DistrictSoftCurrencyDatabase>(); }
+double coinsOfOne() { return data::MinionCoinDropCurve(coinTable(), GetCurrentDistrictNumber()); }
 
 bool IsLootEnabled() {
   const auto run = Binder::GameState.ActiveDungeon;
-  return run && !run->isTutorialDungeon();
+  return run && !run->isTutorialDungeon() && !superFrenzyRuns();
 }
 
 void payAt(Vector3 place, double coins) {
@@ -28,6 +39,7 @@ void payAt(Vector3 place, double coins) {
 
 void LootSystem::enabled() {
   on(combatEvents().CharacterKilled, &LootSystem::onKilled);
+  on(combatEvents().CharacterMeleeAttackContact, &LootSystem::onAttackContact);
   on(combatEvents().CharacterMeleeAttackEnded, &LootSystem::onAttackEnded);
   on(combatEvents().BuildingDestroyed, &LootSystem::onBuildingDestroyed);
   on(combatEvents().PropDestroyed, &LootSystem::onPropDestroyed);
@@ -37,11 +49,22 @@ void LootSystem::enabled() {
 void LootSystem::onKilled(const Kill& kill) {
   const bool isPlayers = kill.killer && kill.killer->IsPlayerCharacter && !kill.target->IsPlayerCharacter;
   if (!isPlayers || !IsLootEnabled()) return;
-  const Room& room = *Binder::GameState.ActiveDungeon->ActiveRoom;
-  if (room.MainBossSummoned || (kill.target->IsBoss && room.numberOfBossesAlive() == 0)) return;
-  payAt(
-      kill.target->PositionAtTimeOfDeath,
-      CalculateStandardCoinRoll(data::MinionCoinDropCurve(coinTable(), GetCurrentDistrictNumber()), 1, true));
+  ActiveDungeon& run = *Binder::GameState.ActiveDungeon;
+  if (kill.target->IsBoss && run.ActiveRoom->numberOfBossesAlive() == 0) {
+    run.LastBossKillWorldPt = kill.target->PositionAtTimeOfDeath;
+  } else if (!run.ActiveRoom->MainBossSummoned && !activeModifier(DungeonModifierType::MonsterNoCoins)) {
+    payAt(kill.target->PositionAtTimeOfDeath, CalculateStandardCoinRoll(coinsOfOne(), 1, true));
+  }
+}
+
+// With a golden touch each blow shakes coins loose.
+void LootSystem::onAttackContact(const MeleeAttack& attack) {
+  if (!attack.source || !attack.source->IsPlayerCharacter) return;
+  const auto midas = getBuffFromBoost(*attack.source, data::BoostType::Midas);
+  if (!midas) return;
+  const int most = std::max(1, static_cast<int>(midas->TotalModifier()));
+  triggerResourceExplosion(ResourceType::Coin, attack.contact,
+                           std::max(1.0, coinsOfOne() * COIN_GAIN_CONTROLLER), dice().whole(1, most + 1));
 }
 
 void LootSystem::onAttackEnded(const MeleeAttack& attack) {
@@ -49,10 +72,18 @@ void LootSystem::onAttackEnded(const MeleeAttack& attack) {
 }
 
 void LootSystem::grantMultikillReward(int killCount) {
-  if (killCount < App::ConfigMeta::MULTIKILL_REWARD_MIN_KILL_COUNT || !IsLootEnabled()) return;
+  if (killCount < MULTIKILL_REWARD_MIN_KILL_COUNT || !IsLootEnabled()) return;
   const double coins = data::MultikillCoinGainCurve(coinTable(), killCount, GetCurrentDistrictNumber());
   CmdGainResources({.type = ResourceType::Coin, .amount = coins, .instant = true});
   playerEvents().MultikillBonusGranted(killCount, coins);
+}
+
+void LootSystem::payForEmptyBox(Vector3 place) {
+  constexpr double manyCoins = 2;
+  if (!IsLootEnabled()) return;
+  const double rule = activeModifier(DungeonModifierType::DungeonBoostBoxBonusCoins) ? manyCoins : 1;
+  const double coins = CalculateStandardCoinRoll(coinsOfOne(), 1, true) * rule;
+  payAt(place, std::max(1.0, coins * DUNGEON_BOOST_EMPTY_BOX_COIN_GAIN_CONTROLLER));
 }
 
 void LootSystem::onBuildingDestroyed(Ref<SceneObject> building) {
@@ -62,5 +93,56 @@ void LootSystem::onBuildingDestroyed(Ref<SceneObject> building) {
 void LootSystem::onPropDestroyed(Ref<SceneObject> prop) {
   payAt(prop->position(), coinTable().GetStatIncrease(DistrictSoftCurrencyData::IncreaseType::Prop,
                                                       GetCurrentDistrictNumber() + 1));
+}
+
+void LootSystem::awardBossRewards(ActiveDungeon& run) {
+  const double total = CalculateStandardCoinRoll(data::BossCoinDropCurve(run.Floor, false), 1, true);
+  auto& rewards = run.VisualizableBossRewards.emplace();
+  rewards.CoinDropCount = dice().whole(3, 7);
+  rewards.CoinsPerDrop = total / rewards.CoinDropCount;
+  if (total <= 0 || activeModifier(DungeonModifierType::MonsterNoCoins)) return;
+  for (int drop = 0; drop < rewards.CoinDropCount; ++drop)
+    CmdGainResources({.type = ResourceType::Coin, .amount = rewards.CoinsPerDrop, .instant = true});
+}
+
+void LootSystem::triggerResourceExplosion(ResourceType type, Vector3 centre, double amountPerDrop,
+                                          int dropCount, const std::string& trackingId) {
+  if (superFrenzyRuns()) return;
+  for (int drop = 0; drop < dropCount; ++drop) {
+    const float angle = dice().between(0, 2 * std::numbers::pi_v<float>);
+    CmdGainResources({.type = type,
+                      .amount = amountPerDrop,
+                      .instant = true,
+                      .analyticsSourceOrSinkId = trackingId,
+                      .worldPt = centre + Vector3{std::cos(angle), 0, std::sin(angle)}});
+  }
+}
+
+bool LootSystem::grantRetirementTriggerChestIfAllowed() {
+  Player& player = *Binder::GameState.Player;
+  if (player.progress.getCurrentFloor() < RETIREMENT_MIN_FLOOR || canRetire(player)) return false;
+  player.shop.UnclaimedRewards.emplace_back(data::ChestType::RetirementTrigger, data::RewardType::Default);
+  return true;
+}
+
+bool LootSystem::awardRetirementBossDrops(ActiveDungeon& run, bool isWildBoss) {
+  if (isWildBoss) return false;
+  Player& player = *Binder::GameState.Player;
+  const bool isNew = grantRetirementTriggerChestIfAllowed();
+  const auto chest = getFirstUnclaimedRetirementTriggerChest(player);
+  if (!chest) return isNew;
+  auto& shown =
+      run.VisualizableBossRewards ? *run.VisualizableBossRewards : run.VisualizableBossRewards.emplace();
+  shown.Tokens = data::RetirementTokenReward(run.Floor);
+  chest->addResourceDrop(ResourceType::PrestigeCurrency, shown.Tokens);
+  const auto nextBoss = [&](int floor) -> std::optional<int> {
+    const int next = GetNextBossDistrictNumber(player, floor - 1);
+    return next > 0 ? std::optional(next) : std::nullopt;
+  };
+  if (data::BossShouldDropFrenzyPotionAtFloor(nextBoss, run.Floor)) {
+    chest->addPotionDrop(data::PotionType::Frenzy, 1);
+    shown.FrenzyPotions = 1;
+  }
+  return isNew;
 }
 }  // namespace GameLogic

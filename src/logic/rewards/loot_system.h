@@ -1,18 +1,33 @@
 #pragma once
+#include "data/enums/rewards.h"
 #include "engine/scene/component.h"
+#include "engine/scene/vector.h"
 
 namespace GameLogic {
+class ActiveDungeon;
 struct Kill;
 struct MeleeAttack;
 
-// Pays coins for defenders, houses and street furniture, each where it fell.
+// Pays coins for defenders, bosses, houses and street furniture, each where it fell.
 class LootSystem : public Component {
  public:
   void grantMultikillReward(int killCount);  // nothing for fewer
+  void payForEmptyBox(Vector3 place);
+  void awardBossRewards(ActiveDungeon&);
+
+  // So many drops all around a place
+  void triggerResourceExplosion(data::ResourceType, Vector3 centre, double amountPerDrop, int dropCount,
+                                const std::string& trackingId = {});
+
+  // The chest that waits for who may begin again. False if it is too early, or if one waits already.
+  bool grantRetirementTriggerChestIfAllowed();
+  // The same for a district's boss, who puts tokens into it, and sometimes a frenzy potion.
+  bool awardRetirementBossDrops(ActiveDungeon&, bool isWildBoss);
 
  private:
   void enabled() override;
   void onKilled(const Kill&);
+  void onAttackContact(const MeleeAttack&);
   void onAttackEnded(const MeleeAttack&);
   void onBuildingDestroyed(Ref<SceneObject>);
   void onPropDestroyed(Ref<SceneObject>);

@@ -43,6 +43,10 @@ void Reward::addResourceDrop(ResourceType type, double amount) {
   if (amount > 0) m_drops.at(static_cast<size_t>(type)).push_back(amount);
 }
 
+void Reward::setResourceDrops(ResourceType type, std::vector<double> amounts) {
+  m_drops.at(static_cast<size_t>(type)) = std::move(amounts);
+}
+
 double Reward::total(ResourceType type) const {
   return std::accumulate(drops(type).begin(), drops(type).end(), 0.0);
 }
@@ -71,7 +75,8 @@ void Reward::AddSquadStatsEnemyCountToCoins(int enemies) {
 
 bool Reward::isEmpty() const {
   return getNumberOfItems() == 0 && CommonBuffCount == 0 && EpicBuffCount == 0 &&
-         potions(PotionType::Boss) == 0;
+         potions(PotionType::Boss) == 0 && ItemDrops.empty() && RunestoneDrops.empty() &&
+         CharacterSkinIds.empty() && ShopEntryDrops.empty() && Boost == data::BoostType::UNSPECIFIED;
 }
 
 int Reward::getNumberOfItems() const {
@@ -94,6 +99,19 @@ int Reward::GetMonsterMaterialAmount() const {
   int materials = 0;
   for (auto& monster : Monsters) materials += monster.EvoMaterialCount;
   return materials;
+}
+
+int Reward::getTotalPetAmount(std::string_view petId) const {
+  int amount = 0;
+  for (auto& pet : Pets) amount += pet.PetId == petId ? pet.Amount : 0;
+  return amount;
+}
+
+void Reward::clearContent() {
+  Reward empty(ChestType, RewardType);
+  empty.RewardSource = RewardSource;
+  empty.RewardID = RewardID, empty.Hash = Hash, empty.Description = Description;
+  *this = std::move(empty);
 }
 
 std::string Reward::GetFirstMonsterSummonId() const {

@@ -5,7 +5,9 @@
 #include <vector>
 
 #include "data/economy/rewards.h"
+#include "data/enums/skills.h"
 #include "engine/scene/ref.h"
+#include "logic/items/item_instance.h"
 
 namespace GameLogic {
 class Player;
@@ -39,6 +41,10 @@ class Reward : public Referable {
   std::vector<MonsterReward> Monsters;
   std::vector<PetReward> Pets;
   int CommonBuffCount = 0, EpicBuffCount = 0;  // of a boss hunt
+  std::vector<ItemInstance> ItemDrops;
+  std::vector<std::string> RunestoneDrops, CharacterSkinIds;  // by id
+  std::vector<std::string> ShopEntryDrops;  // what of the shop's catalogue it was filled with
+  data::BoostType Boost{};
 
   Reward() = default;
   explicit Reward(data::RewardType type) : RewardType(type) {}
@@ -57,6 +63,7 @@ class Reward : public Referable {
 
   void addMonsterEvoMaterialDrop(const std::string& monsterId, data::EvoMaterialType, int count);
   void addPetEvoMaterialDrop(const std::string& petId, data::EvoMaterialType, int count);
+  void setResourceDrops(data::ResourceType, std::vector<double>);  // in place of those it has
   // Coins, as many as so many defenders of the district drop.
   void AddSquadStatsEnemyCountToCoins(int enemies);
 
@@ -64,8 +71,10 @@ class Reward : public Referable {
   int getNumberOfItems() const;  // what is shown one by one
   int GetItemAmount() const;     // all counts together
   int GetMonsterMaterialAmount() const;
+  int getTotalPetAmount(std::string_view petId) const;
   std::string GetFirstMonsterSummonId() const;  // empty if it brings no whole monster
   bool HasMonsterSummon() const { return !GetFirstMonsterSummonId().empty(); }
+  void clearContent();  // what it is and where it comes from stay
 
  private:
   std::array<std::vector<double>, 9> m_drops;  // by data::ResourceType

@@ -167,11 +167,12 @@ RewardResponseData answer(const requests::ClaimRewards& request, Visit& visit) {
   return {.Successful = true, .Rewards = std::move(rewards)};
 }
 
+// The player has drunk them.
 void answer(const requests::ClaimPotion& request, Visit& visit) {
   PlayerItemWalletData& items = visit.profile().Items;
   int* const potions[] = {&items.RevivePotions, &items.FrenzyPotions, &items.XPPotions};
   if (request.PotionType < 1 || request.PotionType > 3) throw Refusal("there is no such potion");
-  change(*potions[request.PotionType - 1], request.Amount);
+  change(*potions[request.PotionType - 1], -std::max(request.Amount, 0));
 }
 
 void answer(const requests::GetUnclaimedRewards&, Visit& visit) { tellOfPending(visit); }

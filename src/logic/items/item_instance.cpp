@@ -1,0 +1,117 @@
+#include "logic/items/item_instance.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "core/numbers/amounts.h"
+#include "data/balance/config_meta.h"
+#include "data/balance/curves.h"
+#include "data/config/app.h"
+#include "data/config/perks.h"
+#include "data/economy/squad.h"
+#include "engine/system/random.h"
+#include "logic/player/player.h"
+#include "logic/tables/database.h"
+
+namespace GameLogic {
+using App::ConfigPerks::SHARED_DATA, data::ItemType;
+
+ItemInstance::ItemInstance(const GameLogic::Item& item) : Item(item), FixedPerks(item.FixedPerks()) {}
+
+int ItemInstance::getRequiredRankUpsForNextEvolve() const { return data::ItemEvolveCurve(EvolveRank + 1); }
+int ItemInstance::getCompletedRankUpsForNextEvolve() const {
+  int spent = 0;
+  for (int evolution = 1; evolution <= EvolveRank; ++evolution) spent += data::ItemEvolveCurve(evolution);
+  return std::max(0, Rank - spent);
+}
+float ItemInstance::getNormalizedProgressToNextEvolve() const {
+  const int required = getRequiredRankUpsForNextEvolve();
+  return required == 0 ? 1 : std::min(1.f, float(getCompletedRankUpsForNextEvolve()) / float(required));
+}
+
+namespace {
+PerkInstance rollPerk(const Player& player, const ItemInstance& item) {
+  const auto perk = App::ConfigPerks::RollNewRandomItemPerk(item.Item.Type, [&](const auto& does) {
+    return !std::ranges::count(item.Perks, does.m_id, &PerkInstance::Type) &&
+           player.progress.hasUnlockedSkill(does.LinkedToSkill) &&
+           player.progress.hasEncounteredCharacterType(does.LinkedToCharacterType);
+  });
+  return {perk, App::ConfigPerks::RollModifier(perk)};
+}
+}  // namespace
+
+ItemInstance createItem(const Player& player, const Item& item, int startRank) {
+  using namespace App::ConfigMeta;
+  ItemInstance piece(item);
+  piece.Rank = startRank;
+  if (startRank < 0) {
+    const auto* best = getHighestLevelItemOwned(player, item.Type);
+    const int offset = dice().whole(ITEM_START_RANK_OFFSET_MIN - 1, ITEM_START_RANK_OFFSET_MAX);
+    piece.Rank = std::max(0, (best ? best->LevelPlusRank() : 0) + offset);
+  }
+  enforcePerkLegality(player, piece);
+  return piece;
+}
+
+void enforcePerkLegality(const Player& player, ItemInstance& item) {
+  const auto count =
+      size_t(App::ConfigPerks::NUM_RANDOM_PERKS_PER_ITEM_RARITY.at(size_t(item.Item.Rarity())));
+  if (item.Perks.size() > count) item.Perks.resize(count);
+  for (auto& perk : item.Perks) {
+    const auto& does = SHARED_DATA(perk.Type);
+    if (!App::ConfigPerks::ItemTypeSupportsPerk(item.Item.Type, perk.Type) ||
+        !player.progress.hasUnlockedSkill(does.LinkedToSkill)) {
+      perk = rollPerk(player, item);
+    } else {
+      perk.Modifier = std::clamp(perk.Modifier, does.ModifierMin, does.ModifierMax);
+    }
+  }
+  while (item.Perks.size() < count) item.Perks.push_back(rollPerk(player, item));
+}
+
+const ItemInstance* getHighestLevelItemOwned(const Player& player, ItemType type) {
+  const ItemInstance* best = nullptr;
+  for (auto& item : player.collection.Items) {
+    if (type != ItemType::UNSPECIFIED && item.Item.Type != type) continue;
+    if (!best || item.LevelPlusRank() > best->LevelPlusRank()) best = &item;
+  }
+  return best;
+}
+
+int getRiggedItemLevel(const Player& player, const ItemInstance& item) {
+  if (player.progress.hasRetired() || App::ConfigApp::CHEAT_SKIP_TUTORIALS) return item.Level;
+  constexpr int shown[][3] = {{1, 2, 4}, {1, 2, 0}};  // by district, cloaks and armour; 0: its own
+  const int district = player.progress.getCurrentFloor();
+  const bool isCloak = item.Item.Type == ItemType::Cloak;
+  if (district > 2 || (!isCloak && item.Item.Type != ItemType::Armor)) return item.Level;
+  const int level = shown[isCloak ? 0 : 1][district];
+  return level > 0 ? level : item.Level;
+}
+
+double getAdjustedItemUpgradeCost(int rank) {
+  return std::max(1.0, database<data::SquadStatLevelDatabase>().GetStatIncrease(data::BaseStat::Cost, rank));
+}
+
+double itemCumulativeUpgradeCost(int rank, double numRankUps) {
+  const int whole = static_cast<int>(numRankUps);
+  double cost = 0;
+  for (int i = 1; i <= whole; ++i) cost = OverflowCheckedAddition(cost, getAdjustedItemUpgradeCost(rank + i));
+  const double part = numRankUps - whole;
+  if (part > 0) cost = OverflowCheckedAddition(cost, part * getAdjustedItemUpgradeCost(rank + whole + 1));
+  return std::floor(cost);
+}
+
+int getPossibleUpgradeAmountForCost(int startingRank, double availableCash) {
+  constexpr int most = 10'000;  // with prices that do not grow there would be no end
+  int count = 0;
+  while (count < most && (availableCash -= getAdjustedItemUpgradeCost(startingRank + count)) >= 0) ++count;
+  return count;
+}
+
+double coinsForUpgrades(const Player& player, double upgrades, double coinsToCome) {
+  const auto* best = getHighestLevelItemOwned(player);
+  const int rank = best ? best->Rank : 0;
+  const double coins = player.wallet.getResourceAmount(data::ResourceType::Coin) + coinsToCome;
+  return itemCumulativeUpgradeCost(rank + getPossibleUpgradeAmountForCost(rank, coins), upgrades);
+}
+}  // namespace GameLogic

@@ -1,0 +1,34 @@
+#pragma once
+#include <span>
+#include <vector>
+
+#include "data/economy/items.h"
+#include "logic/characters/perk_instance.h"
+
+namespace GameLogic {
+// A kind of equipment: its row, and in which table it stands.
+struct Item {
+  const data::ItemData* Data = nullptr;
+  data::ItemType Type{};
+
+  int Rarity() const { return Data->m_rarityGroup; }
+  bool isLegendary() const;
+  PerkContainer FixedPerks() const;  // every piece of it has them
+};
+
+// All kinds in the order of their tables: weapons, armour, cloaks. UNSPECIFIED asks for all types.
+std::vector<Item> getItems(data::ItemType = {});
+Item getItem(std::string_view id);             // without a row if there is no such item
+int getItemOrderedIndex(std::string_view id);  // -1 if there is none
+void checkItems();                             // throws if two tables have the same id
+
+std::vector<Item> getItemsOfRarity(int rarity, data::ItemType = {});
+
+// What lies in a kind of chest, the plainest rarity and the best one.
+struct RarityRange {
+  int min = 0, max = -1;  // nothing
+};
+std::vector<Item> getItemsInChest(data::ChestType);
+RarityRange getChestItemsRarityRange(data::ChestType);
+int getNumberOfItemsInChests(std::span<const data::ChestType>);
+}  // namespace GameLogic

@@ -1,0 +1,118 @@
+#include "logic/player/hero_stats.h"
+
+#include <algorithm>
+#include <optional>
+
+#include "core/numbers/maths.h"
+#include "data/config/skills.h"
+#include "data/config/ui.h"
+#include "data/localisation/numbers.h"
+#include "data/localisation/texts.h"
+#include "logic/time/server_time.h"
+
+namespace GameLogic {
+using data::L, data::NumberToString;
+
+namespace {
+constexpr int HeroStats::*summed[] = {
+    &HeroStats::FloorsCompleted,     &HeroStats::CriticalHitsPerformed, &HeroStats::MinionsKilledDuringFrenzy,
+    &HeroStats::SkillKills,          &HeroStats::WalkingKills,          &HeroStats::BossesKilled,
+    &HeroStats::CityBossesKilled,    &HeroStats::EliteBossesBeat,       &HeroStats::EnemiesFrozen,
+    &HeroStats::EnemiesPoisoned,     &HeroStats::EnemiesStunned,        &HeroStats::AlliesSummoned,
+    &HeroStats::UsedBossTickets,     &HeroStats::CompletedBossTickets,  &HeroStats::GoldChestsOpened,
+    &HeroStats::SilverChestsOpened,  &HeroStats::PerkUpgrades,          &HeroStats::RankUps,
+    &HeroStats::MonsterEnhancements, &HeroStats::MaterialsCrafted,      &HeroStats::SkillPointsUsed,
+    &HeroStats::MissionsStarted,     &HeroStats::MissionsCompleted,     &HeroStats::FOMOPurchases};
+constexpr double HeroStats::*summedAmounts[] = {&HeroStats::DungeonBoostBoxesDestroyed,
+                                                &HeroStats::DamageDealt,
+                                                &HeroStats::MonstersKilled,
+                                                &HeroStats::MultikilledMonsters,
+                                                &HeroStats::OfflineKills,
+                                                &HeroStats::CoinsEarned,
+                                                &HeroStats::TokensEarned,
+                                                &HeroStats::ItemsUnlocked,
+                                                &HeroStats::ItemUpgrades,
+                                                &HeroStats::ChampionUpgrades};
+constexpr int HeroStats::*highest[] = {&HeroStats::HighestFloor, &HeroStats::FirstBossSummonCount,
+                                       &HeroStats::HighestMultikill};
+constexpr double HeroStats::*highestAmounts[] = {&HeroStats::HighestCriticalHit,
+                                                 &HeroStats::HighestTokenMultiplier,
+                                                 &HeroStats::HighestTokenGainWithRetirement};
+
+template <class Counts>
+void addCounts(Counts& counts, const Counts& others) {
+  for (auto& [key, count] : others) counts[key] += count;
+}
+
+template <class Key, class Count>
+Key most(const std::map<Key, Count>& counts) {
+  const auto found = std::ranges::max_element(counts, {}, [](const auto& counted) { return counted.second; });
+  return found == counts.end() ? Key{} : found->first;
+}
+}  // namespace
+
+void HeroStats::add(const HeroStats& other) {
+  SecondsPlayedActive += other.SecondsPlayedActive;
+  for (auto count : summed) this->*count += other.*count;
+  for (auto amount : summedAmounts) this->*amount += other.*amount;
+  for (auto count : highest) this->*count = std::max(this->*count, other.*count);
+  for (auto amount : highestAmounts) this->*amount = std::max(this->*amount, other.*amount);
+  addCounts(MultikillsBySize, other.MultikillsBySize);
+  addCounts(CharacterTypeKillCounts, other.CharacterTypeKillCounts);
+  addCounts(SkillActivationCounts, other.SkillActivationCounts);
+  addCounts(SkillDamageCounts, other.SkillDamageCounts);
+  addCounts(ItemsGainedByRarity, other.ItemsGainedByRarity);
+}
+
+data::CharacterType HeroStats::getMostKilledEnemy() const { return most(CharacterTypeKillCounts); }
+data::SkillType HeroStats::getMostUsedSkill() const { return most(SkillActivationCounts); }
+data::SkillType HeroStats::getMostDeadlySkill() const { return most(SkillDamageCounts); }
+
+namespace {
+std::string hoursAndMinutes(int64_t seconds) {
+  return std::to_string(seconds / 3600) + L("UNIT_HOURS_SHORT") + " " + std::to_string(seconds % 3600 / 60) +
+         L("UNIT_MINUTES_SHORT");
+}
+std::string nameOr(const std::string& key) { return key.empty() ? "-" : L(key); }
+std::string skillName(data::SkillType skill) {
+  return skill == data::SkillType::NONE ? "-" : nameOr(App::ConfigSkills::SHARED_DATA(skill).Name);
+}
+std::string factor(double value) {
+  std::string text = std::to_string(RoundToNumDecimals(static_cast<float>(value), 2));
+  text.erase(text.find_last_not_of('0') + 1);
+  if (text.back() == '.') text.pop_back();
+  return "x" + text;
+}
+
+std::vector<StatisticsRow> rows(const HeroStats& stats, std::optional<int> prestiges) {
+  const auto big = [](double value) { return NumberToString(value, 0, true); };
+  const int64_t since = stats.CreationTimestamp > 0 ? serverTime() - stats.CreationTimestamp : 0;
+  return {{L("HEROSTATS_HIGHEST_FLOOR"), std::to_string(stats.HighestFloor)},
+          {L("HEROSTATS_FLOORS_COMPLETED"), std::to_string(stats.FloorsCompleted)},
+          {L("HEROSTATS_TIME_PLAYED"), hoursAndMinutes(stats.SecondsPlayedActive)},
+          {L("HEROSTATS_TIME_SINCE_INSTALL"), hoursAndMinutes(since)},
+          {L("HEROSTATS_DAMAGE_DEALT"), big(stats.DamageDealt)},
+          {L("HEROSTATS_ENEMIES_KILLED"), big(stats.MonstersKilled)},
+          {L("HEROSTATS_HIGHEST_MULTIKILL"), std::to_string(stats.HighestMultikill)},
+          {L("HEROSTATS_HIGHEST_CRITICAL_HIT"), big(stats.HighestCriticalHit)},
+          {L("HEROSTATS_MOST_KILLED_ENEMY"),
+           nameOr(App::ConfigUi::CHARACTER_TYPE_NAME(stats.getMostKilledEnemy()))},
+          {L("HEROSTATS_MOST_USED_SKILL"), skillName(stats.getMostUsedSkill())},
+          {L("HEROSTATS_MOST_DEADLY_SKILL"), skillName(stats.getMostDeadlySkill())},
+          {L("HEROSTATS_COINS_EARNED"), big(stats.CoinsEarned)},
+          {L("HEROSTATS_ITEMS_UNLOCKED"), big(stats.ItemsUnlocked)},
+          {L("HEROSTATS_ITEMS_UPGRADED"), big(stats.ItemUpgrades)},
+          {L("HEROSTATS_CHAMPION_UPGRADED"), big(stats.ChampionUpgrades)},
+          {L("HEROSTATS_CHESTS_OPENED"), std::to_string(stats.GoldChestsOpened + stats.SilverChestsOpened)},
+          {L("HEROSTATS_TIMES_ASCENDED"), prestiges ? std::to_string(*prestiges) : "-"},
+          {L("HEROSTATS_TOKENS_EARNED"), big(stats.TokensEarned)},
+          {L("HEROSTATS_HIGHEST_TOKEN_MULTIPLIER"), factor(stats.HighestTokenMultiplier)},
+          {L("HEROSTATS_DUNGEON_BOOST_BOXES_DESTROYED"), big(stats.DungeonBoostBoxesDestroyed)}};
+}
+}  // namespace
+
+std::vector<StatisticsRow> statisticsRows(const HeroStats& stats, int prestiges) {
+  return rows(stats, prestiges);
+}
+std::vector<StatisticsRow> statisticsRows(const HeroStats& stats) { return rows(stats, {}); }
+}  // namespace GameLogic

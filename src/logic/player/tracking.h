@@ -1,0 +1,63 @@
+#pragma once
+#include <map>
+#include <string>
+#include <vector>
+
+#include "data/enums/characters.h"
+
+namespace GameLogic {
+// How the player plays, for those who balance the game. It is reported when a level ends, and never saved.
+// Times are seconds of real time.
+class PlayerTracking {
+ public:
+  struct MonsterUse {
+    double SecondsSpent = 0;
+    int Deaths = 0;
+  };
+  struct StatUpgrades {
+    double CoinsSpentUpgrading = 0;
+    int StartRank = 0, EndRank = 0;
+  };
+  // Since the last report
+  struct Level {
+    double TokensEarned = 0, DiamondsEarned = 0;
+    double CoinsEarnedActive = 0, CoinsEarnedPassive = 0;
+    int ItemsGained = 0;
+    int KilledByMinions = 0, BossFightsLost = 0, FreeRevivesUsed = 0;
+    int ActiveFloorCompletions = 0, PassiveFloorCompletions = 0;
+    int PropsDestroyed = 0, BuildingsDestroyed = 0, EnemiesKilled = 0;
+    int64_t FpsTotalFrames = 0;
+    float FpsTotalSeconds = 0;
+    std::map<std::string, MonsterUse> MonstersUsed;  // by character
+    std::map<data::BaseStat, StatUpgrades> SquadStatUpgrades;
+  } level;
+  // Since the program started
+  int ShopOpenings = 0, LeaderboardOpenings = 0;
+  std::vector<int64_t> OpenVendorTimestamps;
+  // Against the same boss
+  int LastFailedBossFightFloor = 0, LostToSameBossInARowCount = 0;
+
+  void GameplayStart(const std::string& character, double now);
+  void OnChangeMonster(const std::string& character, double now);
+  void OnPlayerCharacterDied(const std::string& character) { ++level.MonstersUsed[character].Deaths; }
+  void OnSquadStatUpped(data::BaseStat, int newRank, double coins);
+  void RoomEnded(double now);
+  void clearPlayerProgressFields();  // after the report
+  double GameplayDuration(double now) const { return now - m_gameplayStart; }
+
+ private:
+  std::string m_activeCharacter;
+  double m_gameplayStart = 0, m_activeSince = 0;
+};
+
+// How often players were told of other games, by the game.
+class CrossPromotions {
+ public:
+  void IncrementMessageCount(const std::string& promotedGameId) { ++m_messages[promotedGameId]; }
+  int CalculateTotalMessageCount() const;
+  std::string GetConcatenatedXPPerGameString() const;  // "first_5;second_2"
+
+ private:
+  std::map<std::string, int> m_messages;
+};
+}  // namespace GameLogic

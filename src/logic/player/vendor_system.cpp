@@ -1,0 +1,21 @@
+#include "logic/player/vendor_system.h"
+
+#include "logic/binder.h"
+#include "logic/events/gameplay_events.h"
+#include "logic/events/shop_events.h"
+#include "logic/player/prestige.h"
+
+namespace GameLogic {
+void VendorSystem::enabled() {
+  on(gameplayEvents().GameStateInitialized, &VendorSystem::onGameStateInitialized);
+  on(shopEvents().PrestigeBuffPurchased, &VendorSystem::onBuffPurchased);
+}
+
+void VendorSystem::onGameStateInitialized() {
+  Binder::GameState.Player->shop.Vendor.enforceInventoryLegality();
+}
+
+void VendorSystem::onBuffPurchased(const std::string& buffId, int level) {
+  refillPrestigeBuffOffers(*Binder::GameState.Player, {buffId, level});
+}
+}  // namespace GameLogic

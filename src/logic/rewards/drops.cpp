@@ -1,0 +1,80 @@
+#include "logic/rewards/drops.h"
+
+#include "data/balance/config_meta.h"
+#include "data/balance/curves.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/items/items.h"
+#include "logic/player/player.h"
+#include "logic/player/ranks.h"
+
+namespace GameLogic {
+using namespace App::ConfigMeta;
+using data::DungeonModifierType;
+
+bool isItemRarityAllowed(int rarity, int floor, ChestDropType drop) {
+  if (rarity > ITEM_HIGHEST_RARITY) return false;
+  if (drop == ChestDropType::UNSPECIFIED) return true;
+  const auto& firstFloors = drop == ChestDropType::Boss ? ITEM_RARITY_BOSS_DROP_MIN_FLOOR
+                                                        : ITEM_RARITY_RETIREMENT_BOOST_DROP_MIN_FLOOR;
+  return floor >= firstFloors.at(static_cast<size_t>(rarity));
+}
+
+std::vector<int> getAllowedItemRarities(int floor, ChestDropType drop) {
+  std::vector<int> allowed;
+  for (int rarity = 1; rarity <= ITEM_HIGHEST_RARITY; ++rarity) {
+    if (isItemRarityAllowed(rarity, floor, drop)) allowed.push_back(rarity);
+  }
+  return allowed;
+}
+
+int clampItemRarityToMaxAllowed(int minRarity, int maxRarity, int floor, ChestDropType drop) {
+  for (int rarity = maxRarity; rarity >= minRarity; --rarity) {
+    if (isItemRarityAllowed(rarity, floor, drop)) return rarity;
+  }
+  return 0;
+}
+
+bool chestTypeCanDrop(int floor, data::ChestType chest, ChestDropType drop) {
+  if (data::IsSpecialBossChest(chest) && floor < SPECIAL_CHEST_DROP_MIN_FLOOR) return false;
+  const auto [plainest, best] = getChestItemsRarityRange(chest);
+  for (int rarity = plainest; rarity <= best; ++rarity) {
+    if (isItemRarityAllowed(rarity, floor, drop)) return true;
+  }
+  return false;
+}
+
+bool itemTypeCanDrop(data::ItemType type) {
+  switch (type) {
+    case data::ItemType::Weapon: return !activeModifier(DungeonModifierType::NoItemTypeDropWeapon);
+    case data::ItemType::Armor: return !activeModifier(DungeonModifierType::NoItemTypeDropArmor);
+    case data::ItemType::Cloak: return !activeModifier(DungeonModifierType::NoItemTypeDropCloak);
+    default: return true;
+  }
+}
+
+LootTable getDynamicChestLootTable(data::ChestType chest) {
+  LootTable table;
+  for (auto& item : getItemsInChest(chest)) table.addItem(item.Data->m_id, 0);
+  return table;
+}
+
+namespace {
+bool hasFewer(const Player& player, data::PotionType potion, int enough) {
+  return player.wallet.getPotionAmount(potion) < enough;
+}
+}  // namespace
+
+bool tokenBundlesCanDrop(const Player& player) { return player.progress.hasRetired(); }
+bool frenzyBundlesCanDrop(const Player& player) {
+  return player.progress.hasRetired() &&
+         hasFewer(player, data::PotionType::Frenzy, THRESHHOLD_DONTOFFER_FRENZY);
+}
+bool bossBundlesCanDrop(const Player& player) {
+  return player.progress.hasRetired() &&
+         hasFewer(player, data::PotionType::Boss, THRESHHOLD_DONTOFFER_BOSSTICKET);
+}
+bool reviveBundlesCanDrop(const Player& player) {
+  return hasFewer(player, data::PotionType::Revive, THRESHHOLD_DONTOFFER_REVIVEPOTION);
+}
+bool xpBundlesCanDrop(const Player& player) { return !isAtMaxRank(player); }
+}  // namespace GameLogic

@@ -1,0 +1,88 @@
+#include "logic/rewards/shop_drops.h"
+
+#include <algorithm>
+
+#include "core/numbers/choice.h"
+#include "core/numbers/maths.h"
+#include "data/balance/config_meta.h"
+#include "data/balance/curves.h"
+#include "data/balance/shops.h"
+#include "engine/system/log.h"
+#include "engine/system/random.h"
+#include "logic/player/player.h"
+#include "logic/rewards/drops.h"
+
+namespace GameLogic {
+using data::PotionType, data::ResourceType, data::ShopEntry, data::ShopEntryType;
+
+namespace {
+double coinsOf(const Player& player, ShopEntry entry, bool isMysteryChest) {
+  if (isMysteryChest) entry.m_size = getMysteryCoinOfferMultiplier(player, entry.Id);
+  return data::CoinBundleSize(entry, [&](double upgrades, double coinsToCome) {
+    return coinsForUpgrades(player, upgrades, coinsToCome);
+  });
+}
+
+// Any item of the entry's type that the player may find by now, but never a legendary one.
+void addMysteryItem(const Player& player, Reward& reward, const ShopEntry& entry) {
+  const int best = dice().whole(1, App::ConfigMeta::ITEM_HIGHEST_RARITY);
+  const int rarity = clampItemRarityToMaxAllowed(1, best, player.progress.getCurrentFloor(), {});
+  const Item item = GetRandomValueFromList(getItemsOfRarity(rarity, entry.ItemType));
+  if (item.Data) reward.ItemDrops.push_back(createItem(player, item));
+}
+
+void addItem(const Player& player, Reward& reward, const ShopEntry& entry) {
+  const Item item = entry.IsRandomItem()
+                        ? GetRandomValueFromList(getItemsOfRarity(entry.Rarity, entry.ItemType))
+                        : getItem(entry.Id);
+  if (item.Data) reward.ItemDrops.push_back(createItem(player, item));
+}
+}  // namespace
+
+double getMysteryCoinOfferMultiplier(const Player& player, std::string_view shopEntryId) {
+  using namespace App::ConfigMeta;
+  const auto* entry = data::GetShopEntry(shopEntryId);
+  return std::max(
+      (entry ? entry->m_size : 0) - DIMINISHINGCOINS_MULTIPLIER * player.shop.MysteryChestsWithCoinsConsumed,
+      MYSTERYCHEST_COINBUNDLE_MINIMUM);
+}
+
+void addShopEntryDrop(const Player& player, Reward& reward, std::string_view shopEntryId,
+                      bool isMysteryChest) {
+  const ShopEntry* entry = data::GetShopEntry(shopEntryId);
+  if (!entry) return logWarning("the shop's catalogue has no " + std::string(shopEntryId));
+  reward.ShopEntryDrops.emplace_back(shopEntryId);
+
+  // A currency falls apart into pieces, in place of what the bag had of it.
+  const auto spread = [&](ResourceType type, double amount) {
+    if (entry->NumBursts > 0)
+      reward.setResourceDrops(type, DistributeValuesIntoChunks(amount, entry->NumBursts));
+  };
+  const auto potions = [&](PotionType type) { reward.potions(type) = static_cast<int>(entry->amount()); };
+  const auto pets = [&] { reward.Pets.push_back({entry->PetId, {}, static_cast<int>(entry->amount())}); };
+  switch (entry->Type) {
+    case ShopEntryType::CoinBundle:
+      return spread(ResourceType::Coin, coinsOf(player, *entry, isMysteryChest));
+    case ShopEntryType::TokenBundle: {
+      const double best = player.progress.CumulativeHeroStats.HighestTokenGainWithRetirement;
+      return spread(ResourceType::PrestigeCurrency, data::TokenBundleSize(*entry, best));
+    }
+    case ShopEntryType::DustBundle: return spread(ResourceType::Dust, entry->amount());
+    case ShopEntryType::DiamondBundle: return spread(ResourceType::Diamond, entry->amount());
+    case ShopEntryType::ReviveBundle: return potions(PotionType::Revive);
+    case ShopEntryType::FrenzyBundle: return potions(PotionType::Frenzy);
+    case ShopEntryType::XpBundle: return potions(PotionType::Xp);
+    case ShopEntryType::BossBundle: return potions(PotionType::Boss);
+    case ShopEntryType::PetBundle:
+    case ShopEntryType::PetFeatureBundle: return pets();
+    case ShopEntryType::PetOutfit: reward.CharacterSkinIds.emplace_back(shopEntryId); return;
+    case ShopEntryType::Boost: reward.Boost = entry->Boost; return;
+    case ShopEntryType::MysteryItem: return addMysteryItem(player, reward, *entry);
+    case ShopEntryType::Item: return addItem(player, reward, *entry);
+    case ShopEntryType::SpecialChest: reward.ShopEntryDrops.clear(); [[fallthrough]];
+    case ShopEntryType::PetBox:
+    case ShopEntryType::LootBox: reward.ChestType = entry->ChestType; return;
+    default: return;
+  }
+}
+}  // namespace GameLogic

@@ -1,0 +1,21 @@
+#pragma once
+#include <algorithm>
+
+#include "logic/time/server_time.h"
+
+namespace GameLogic {
+// A countdown on the server's clock: it goes on while the game is closed.
+struct PersistentTimer {
+  double durationSeconds = 0;
+  int64_t resetTimestampSeconds = 0;  // when it began
+
+  void set(int64_t resetTimestamp) { resetTimestampSeconds = resetTimestamp; }
+  double secondsElapsedSinceReset() const {
+    return static_cast<double>(serverTime() - resetTimestampSeconds);
+  }
+  double timeRemainingSeconds() const { return std::max(0.0, durationSeconds - secondsElapsedSinceReset()); }
+  float timeElapsedNormalized() const {
+    return static_cast<float>(std::clamp(secondsElapsedSinceReset() / durationSeconds, 0.0, 1.0));
+  }
+};
+}  // namespace GameLogic

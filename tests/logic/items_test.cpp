@@ -1,0 +1,173 @@
+#include "core/files/persistent_storage.h"
+#include "data/balance/config_meta.h"
+#include "data/config/perks.h"
+#include "engine/system/files.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/player/gates.h"
+#include "logic/player/local_copy.h"
+#include "logic/rewards/drops.h"
+#include "logic/rewards/shop_drops.h"
+#include "profile.h"
+
+// Items, what drops, and what vendors sell.
+namespace GameLogic {
+namespace {
+using data::ChestType, data::ItemType, data::PotionType, data::ResourceType;
+
+struct Items : testing::Test, Profile {
+  static void SetUpTestSuite() { resources().addFolder("content"); }  // for the catalogues
+};
+
+TEST(LootTables, DropByWeight) {
+  LootTable table;
+  table.addItem("a", 1);
+  table.addItem("b", 3);
+  table.addItem("never", 0);
+  std::map<std::string, int> dropped;
+  for (int i = 0; i < 4000; ++i) ++dropped[table.roll()->Id];
+  EXPECT_NEAR(dropped["a"], 1000, 120);
+  EXPECT_EQ(dropped["a"] + dropped["b"], 4000);
+
+  table.type = LootTable::Type::NoReplacement;
+  LootTable copy = table;
+  EXPECT_NE(table.roll()->Id, table.roll()->Id);
+  EXPECT_EQ(table.roll(), nullptr);
+  EXPECT_EQ(copy.getTotalWeight(), 4) << "a table of its own";
+  table.resetWeights(true);
+  EXPECT_EQ(table.getTotalWeight(), 4);
+
+  LootTable outer;
+  outer.Items.push_back({.Id = "inside", .Weight = 1, .SubTable = {table}});
+  EXPECT_EQ(outer.getFirstMatchingItem("b")->Weight, 3);
+  outer.setWeightForIds("a", 0, true);
+  EXPECT_EQ(outer.roll()->Id, "b");
+  outer.Items[0].SubTable[0].setAllWeightsTo(0, false);
+  EXPECT_EQ(outer.roll(), nullptr) << "the row was picked, but its table is empty";
+}
+
+TEST_F(Items, TheSquadWearsWhatThePlayerBeginsWith) {
+  ASSERT_EQ(player().collection.Items.size(), 3u);
+  int place = 0;
+  for (auto& item : player().collection.Items) EXPECT_EQ(player().squad.Items.at(place++).get(), &item);
+  EXPECT_EQ(getHighestLevelItemOwned(player(), ItemType::Cloak)->Item.Data->m_id, "Cloak001");
+  EXPECT_NO_THROW(checkItems());
+  replaceTables({{"ItemsArmorDatabase", "Weapon001\nArmor001\n"}});
+  EXPECT_THROW(checkItems(), std::runtime_error);
+}
+
+TEST_F(Items, RollPerksThatTheyCanHave) {
+  for (int i = 0; i < 50; ++i) {
+    ItemInstance weapon = createItem(player(), getItem("Weapon013"));
+    EXPECT_GE(weapon.Rank, 0);
+    EXPECT_LE(weapon.Rank, 1 + 3) << "about as good as the one at hand";
+    ASSERT_EQ(weapon.Perks.size(), 2u) << "it is legendary";
+    weapon.Perks.push_back(weapon.Perks[0]);
+    weapon.Perks[0].Modifier = 1e9f;
+    enforcePerkLegality(player(), weapon);
+    EXPECT_EQ(weapon.Perks.size(), 2u);
+    EXPECT_LE(weapon.Perks[0].Modifier, App::ConfigPerks::SHARED_DATA(weapon.Perks[0].Type).ModifierMax);
+  }
+}
+
+TEST_F(Items, CostMoreWithEachRank) {
+  replaceTables({{"SquadStatLevelDatabase", "0 m_costScale=10 m_costIncrease=1 m_progressHelper=1\n"}});
+  // Ranks 0, 1, 2 … cost 10, 20, 40 …
+  EXPECT_EQ(getPossibleUpgradeAmountForCost(0, 30), 2);
+  EXPECT_EQ(getPossibleUpgradeAmountForCost(0, 29), 1);
+  EXPECT_EQ(getPossibleUpgradeAmountForCost(0, 0), 0);
+  EXPECT_EQ(itemCumulativeUpgradeCost(0, 2.5), 20 + 40 + 40);
+  replaceTables({{"SquadStatLevelDatabase", "0 m_costScale=0\n"}});
+  EXPECT_EQ(getPossibleUpgradeAmountForCost(0, 1e300), 10'000) << "it ends, also where prices do not grow";
+}
+
+TEST_F(Items, RareOnesWaitForLaterDistricts) {
+  for (auto [floor, allowed] : {std::pair{0, 1u}, {9, 1u}, {10, 2u}, {29, 2u}, {30, 3u}}) {
+    EXPECT_EQ(getAllowedItemRarities(floor, ChestDropType::Boss).size(), allowed) << floor;
+  }
+  EXPECT_EQ(clampItemRarityToMaxAllowed(1, 3, 0, ChestDropType::Boss), 1);
+  EXPECT_EQ(clampItemRarityToMaxAllowed(2, 3, 0, ChestDropType::Boss), 0);
+  EXPECT_FALSE(chestTypeCanDrop(29, ChestType::Special001, ChestDropType::Boss));
+  EXPECT_TRUE(chestTypeCanDrop(30, ChestType::Special001, ChestDropType::Boss));
+  EXPECT_FALSE(chestTypeCanDrop(30, ChestType::Wooden001, ChestDropType::Boss)) << "nothing is in it";
+  EXPECT_EQ(getDynamicChestLootTable(ChestType::Special001).Items.size(), 3u);
+
+  EXPECT_FALSE(frenzyBundlesCanDrop(player()));
+  player().progress.PrestigeLevel = 1;
+  EXPECT_TRUE(frenzyBundlesCanDrop(player()));
+  player().wallet.setPotionAmount(PotionType::Frenzy, 15);
+  EXPECT_FALSE(frenzyBundlesCanDrop(player()));
+}
+
+TEST_F(Items, BagsAreFilledFromTheCatalogue) {
+  Reward reward;
+  reward.addResourceDrop(ResourceType::Coin, 7);
+  addShopEntryDrop(player(), reward, "FixedSizeCoinBundleB");
+  EXPECT_EQ(reward.total(ResourceType::Coin), 2500) << "in place of the old ones";
+  addShopEntryDrop(player(), reward, "CoinBundleMedium");
+  EXPECT_EQ(reward.drops(ResourceType::Coin).size(), 4u);
+  EXPECT_GE(reward.total(ResourceType::Coin), 4 * 150);
+  addShopEntryDrop(player(), reward, "ReviveBundleMedium");
+  EXPECT_EQ(reward.potions(PotionType::Revive), 3);
+  addShopEntryDrop(player(), reward, "Weapon013");
+  addShopEntryDrop(player(), reward, "Random3StarArmor");
+  ASSERT_EQ(reward.ItemDrops.size(), 2u);
+  EXPECT_EQ(reward.ItemDrops[1].Item.Type, ItemType::Armor);
+  addShopEntryDrop(player(), reward, "VendorBoostHaste");
+  EXPECT_EQ(reward.Boost, data::BoostType::Speed);
+  EXPECT_EQ(reward.ShopEntryDrops.size(), 6u);
+  addShopEntryDrop(player(), reward, "nothing");
+  EXPECT_EQ(reward.ShopEntryDrops.size(), 6u);
+  reward.clearContent();
+  EXPECT_TRUE(reward.isEmpty());
+
+  player().shop.MysteryChestsWithCoinsConsumed = 3;
+  EXPECT_EQ(getMysteryCoinOfferMultiplier(player(), "CoinBundleMedium"), 4 - 1.5);
+  EXPECT_EQ(getMysteryCoinOfferMultiplier(player(), "CoinBundleSmall"), 1.5) << "the least";
+}
+
+TEST_F(Items, VendorsSellWhatTheCatalogueKnows) {
+  Vendor vendor(Vendor::VendorType::PetVendor);
+  vendor.Inventory = {{.ShopEntry = data::GetShopEntry("PetBundleSmall"), .Sold = true},
+                      {},
+                      {.ShopEntry = data::GetShopEntry("ChestEventChristmas")}};
+  EXPECT_FALSE(vendor.enforceInventoryLegality());
+  EXPECT_EQ(vendor.Inventory.size(), 1u) << "one is unknown, and one chest holds nothing yet";
+  EXPECT_EQ(vendor.getNumberUnsoldVendorItems(), 0);
+  EXPECT_EQ(vendor.getSlotPrice(4), 100);
+  EXPECT_EQ(vendor.getNumberOfAllowedPurchases(4), 1);
+  EXPECT_EQ(Vendor().getNumberOfAllowedPurchases(2), 10);
+  vendor.LastRefreshTimestamp = int64_t(clock.utc) - 400;
+  EXPECT_EQ(vendor.getSecondsToNextVendorInventoryRefresh(), 86000);
+  EXPECT_EQ(player().shop.Vendor.Inventory.size(), 3u);
+}
+
+TEST_F(Items, ACopyAtHomeKeepsWhatMattersMost) {
+  const auto before = homeFolder();
+  std::string home = "/dev/shm/copy-XXXXXX";
+  setHomeFolder(mkdtemp(home.data()));
+  EXPECT_FALSE(PopulatePlayerWithCriticalValues(player()));
+  player().progress.Rank = 9;
+  player().progress.CumulativeHeroStats.MultikillsBySize[4] = 2;
+  player().wallet.setResourceAmount(ResourceType::Coin, 1e200);
+  player()
+      .shop.UnclaimedRewards.emplace_back(ChestType::Boss, data::RewardType::Default)
+      .addPotionDrop(PotionType::Xp, 3);
+  ASSERT_TRUE(SaveCriticalPlayerValues(player()));
+  CreatePlayer(newPlayer());
+  EXPECT_TRUE(PopulatePlayerWithCriticalValues(player()));
+  EXPECT_EQ(player().progress.Rank, 9);
+  EXPECT_EQ(player().progress.CumulativeHeroStats.MultikillsBySize[4], 2);
+  EXPECT_EQ(player().wallet.getResourceAmount(ResourceType::Coin), 1e200);
+  ASSERT_EQ(GetUnclaimedBossRewardCount(player()) + player().shop.GetUnclaimedRewardCount(ChestType::Boss),
+            1);
+  EXPECT_EQ(player().shop.UnclaimedRewards[0].potions(PotionType::Xp), 3);
+  SaveToPersistentStorage("{\"Rank\":\"high\"}", "Player.json");
+  EXPECT_FALSE(PopulatePlayerWithCriticalValues(player()));
+  EXPECT_EQ(player().progress.Rank, 9);
+  DeleteCriticalPlayerValues();
+  EXPECT_FALSE(PopulatePlayerWithCriticalValues(player()));
+  std::filesystem::remove_all(homeFolder());
+  setHomeFolder(before);
+}
+}  // namespace
+}  // namespace GameLogic
