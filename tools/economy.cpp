@@ -18,7 +18,7 @@
 using namespace data;
 
 namespace {
-// What the tables do not say: how a fight goes. Measured by eye until the real one corrects it.
+// What the tables do not say: how a fight goes. The real one, with the same upgrades, takes a tenth longer.
 constexpr double walkSeconds = 4;      // to each group
 constexpr double hitBySplash = 1.2;    // defenders beside the one who is hit
 constexpr double skillsASecond = 0.5;  // times skill damage, of all three together

@@ -7,6 +7,7 @@
 #include "logic/combat/super_frenzy_system.h"
 #include "logic/commands/skills.h"
 #include "logic/dungeon/dungeon_boost.h"
+#include "logic/events/collection_events.h"
 #include "logic/events/combat_events.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/events/player_events.h"
@@ -113,6 +114,10 @@ TEST_F(Buffs, WorkAsAurasWhileTheirReasonHolds) {
   EXPECT_FLOAT_EQ(aura->Modifier, 0.2f) << "two are near";
   EXPECT_GT(dino.DamagePerHit(), alone);
   EXPECT_TRUE(getBuffFromPerk(dino, PerkType::AuraFullHpDamage));
+  const Ref<ItemInstance> weapon = player.squad.Items[0];
+  collectionEvents().ItemEquipped(dino, {}, weapon);
+  EXPECT_EQ(dino.DamagePerHit(), alone) << "he has taken it off";
+  frames(2);
   hit(dino, 10, soldier);
   frames(60);
   EXPECT_FALSE(getBuffFromPerk(dino, PerkType::AuraFullHpDamage));
@@ -231,11 +236,13 @@ TEST_F(Buffs, BoxesHelpTheirBreaker) {
   EXPECT_FALSE(dino.Stunned());
   box.Properties = {.Type = data::DungeonBoostType::BuffBox,
                     .BuffPerkType = PerkType::DungeonBoostPoison,
+                    .ShopEntryId = "FixedSizeCoinBundleB",
                     .DoDestroyOnActivation = true};
   CmdActivateDungeonBoost(box, {});
   const auto poison = getBuffFromSource(soldier, &box);
   ASSERT_TRUE(poison);
   EXPECT_GT(poison->DamagePerSecond, 0);
+  EXPECT_EQ(player.wallet.getResourceAmount(data::ResourceType::Coin), 2500);
   const Ref<DungeonBoost> broken = box;
   frames(1);
   EXPECT_FALSE(broken);

@@ -3,6 +3,7 @@
 #include "data/config/perks.h"
 #include "engine/system/files.h"
 #include "logic/dungeon/active_dungeon.h"
+#include "logic/items/owned_items.h"
 #include "logic/player/gates.h"
 #include "logic/player/local_copy.h"
 #include "logic/rewards/drops.h"
@@ -53,6 +54,32 @@ TEST_F(Items, TheSquadWearsWhatThePlayerBeginsWith) {
   EXPECT_NO_THROW(checkItems());
   replaceTables({{"ItemsArmorDatabase", "Weapon001\nArmor001\n"}});
   EXPECT_THROW(checkItems(), std::runtime_error);
+}
+
+TEST_F(Items, AreFoundWhereverTheyAre) {
+  auto& items = player().collection.Items;
+  items.front().Rank = 2;
+  ItemInstance& spare = items.emplace_back(getItem("Weapon013"));
+  spare.Rank = 2;
+  const ItemInstance& worn = items.front();
+  EXPECT_EQ(getItemInstances(player(), ItemType::Weapon), (std::vector{&worn, &std::as_const(spare)}));
+  EXPECT_EQ(getEquippedItemOfType(player(), ItemType::Weapon), &worn);
+  EXPECT_EQ(getFirstItemInstanceFromInventory(player(), ItemType::Weapon), &spare);
+  EXPECT_EQ(getFirstOwnedItemInstanceWithItemId(player(), "Weapon013", &spare), nullptr);
+  EXPECT_TRUE(isItemInInventory(player(), "Weapon013"));
+  EXPECT_FALSE(isItemEquipped(player(), "Weapon013"));
+  EXPECT_TRUE(
+      getHighestItemLevelPlusRankEquippedOrInInventory(player(), ItemType::Weapon).MultipleHighestTied);
+  spare.Rank = 5;
+  EXPECT_EQ(getItemInstantUpgradeCount(player(), worn), 3);
+  EXPECT_EQ(getItemInstantUpgradeCount(player(), spare), 0);
+  EXPECT_FALSE(canEquipItem(player(), spare));
+  spare.Unlocked = true;
+  EXPECT_TRUE(canEquipItem(player(), spare));
+  EXPECT_FALSE(canEquipItem(player(), worn));
+  player().collection.ItemShards["Weapon013"] = 4;
+  EXPECT_EQ(getShardCountForItem(player(), "Weapon013"), 4);
+  EXPECT_EQ(getShardCountForItem(player(), "Weapon001"), 0);
 }
 
 TEST_F(Items, RollPerksThatTheyCanHave) {

@@ -13,6 +13,7 @@
 #include "logic/commands/character_control.h"
 #include "logic/commands/damage.h"
 #include "logic/dungeon/active_dungeon.h"
+#include "logic/events/collection_events.h"
 #include "logic/events/combat_events.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/events/player_events.h"
@@ -213,6 +214,7 @@ void BuffSystem::enabled() {
   on(gameplayEvents().GameplayEnded, &BuffSystem::onGameplayEnded);
   on(playerEvents().PlayerPrestiged, &BuffSystem::onPrestiged);
   on(playerEvents().MultikillBonusGranted, &BuffSystem::onMultikill);
+  on(collectionEvents().ItemEquipped, &BuffSystem::onItemEquipped);
   on(combatEvents().DungeonBoostActivated, &BuffSystem::onBoxBroken);
 }
 
@@ -263,6 +265,17 @@ void BuffSystem::onMultikill(int, double) {
                     .HudSprite = rule->BuffSprite,
                     .HudShowStacked = true,
                     .HudHideTimer = true});
+}
+
+// What came from the perks of the old one ends.
+void BuffSystem::onItemEquipped(Ref<CharacterInstance> character, Ref<ItemInstance>,
+                                Ref<ItemInstance> replaced) {
+  if (!replaced) return;
+  for (auto* perks : {&replaced->Perks, &replaced->FixedPerks}) {
+    for (auto& perk : *perks) {
+      while (const auto buff = getBuffFromSource(*character, &perk)) endBuff(*buff);
+    }
+  }
 }
 
 // Some rules of a run reward it, each time once more.

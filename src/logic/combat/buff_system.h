@@ -6,6 +6,7 @@
 namespace GameLogic {
 class ActiveDungeon;
 class DungeonBoost;
+class ItemInstance;
 struct Kill;
 
 // Runs all buffs. What a buff does while it runs, the character knows: its conditions and its stats.
@@ -44,6 +45,7 @@ class BuffSystem : public Component {
   void onGameplayEnded(Ref<ActiveDungeon>);
   void onPrestiged(int floor);
   void onMultikill(int killCount, double coins);
+  void onItemEquipped(Ref<CharacterInstance>, Ref<ItemInstance>, Ref<ItemInstance> replaced);
   void onBoxBroken(Ref<DungeonBoost>, data::SkillType);
 
   std::vector<std::shared_ptr<Buff>> m_allBuffs;  // in the order in which they began

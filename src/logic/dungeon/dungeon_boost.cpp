@@ -1,14 +1,16 @@
 #include "logic/dungeon/dungeon_boost.h"
 
+#include "data/balance/shops.h"
 #include "data/config/perks.h"
 #include "engine/scene/scene_object.h"
 #include "logic/binder.h"
 #include "logic/combat/buff_system.h"
 #include "logic/combat/super_frenzy_system.h"
-#include "logic/commands/rewards.h"
+#include "logic/commands/resources.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/events/combat_events.h"
 #include "logic/player/player.h"
+#include "logic/rewards/shop_drops.h"
 
 namespace GameLogic {
 using data::PerkType;
@@ -33,6 +35,21 @@ void strengthen(const DungeonBoost& box, CharacterInstance& hero) {
     }
   }
 }
+
+// Coins or tokens, which fly from the box to their counter.
+void pay(const DungeonBoost& box) {
+  const auto* entry = data::GetShopEntry(box.Properties.ShopEntryId);
+  const bool isCurrency = entry && (entry->Type == data::ShopEntryType::CoinBundle ||
+                                    entry->Type == data::ShopEntryType::TokenBundle);
+  if (!isCurrency || superFrenzyRuns()) return;
+  Reward reward;
+  addShopEntryDrop(*Binder::GameState.Player, reward, entry->Id);
+  for (const auto type : {data::ResourceType::Coin, data::ResourceType::PrestigeCurrency}) {
+    if (reward.total(type) > 0) {
+      CmdGainResources({.type = type, .amount = reward.total(type), .worldPt = box.object().position()});
+    }
+  }
+}
 }  // namespace
 
 void CmdActivateDungeonBoost(DungeonBoost& box, data::SkillType fromSkill) {
@@ -40,6 +57,7 @@ void CmdActivateDungeonBoost(DungeonBoost& box, data::SkillType fromSkill) {
   const auto& does = box.Properties;
   const bool isBuff = does.Type == data::DungeonBoostType::BuffBox && does.BuffPerkType != PerkType::NONE;
   if (isBuff && hero) strengthen(box, *hero);
+  pay(box);
   combatEvents().DungeonBoostActivated(box, fromSkill);
   if (!does.DoDestroyOnActivation) return;
   combatEvents().DungeonBoostPreDestroy(box);
