@@ -23,11 +23,6 @@ struct Buffs : testing::Test, Fight {
   BuffSystem& buffs = *Binder::BuffSystem;
 
   Buffs() { bystander(); }
-  void wear(const PerkContainer& perks) {
-    ItemInstance& item = player.collection.Items.emplace_back();
-    item.Perks = perks;
-    player.squad.Items[0] = item;
-  }
   // Steps of a fixed length until the soldier is free again.
   double secondsStunned(float duration) {
     buffs.startBuff(soldier, {.Stuns = true, .DurationSeconds = duration});

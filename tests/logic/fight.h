@@ -83,6 +83,12 @@ struct Fight : World {
   void hit(GameLogic::CharacterInstance& target, double amount, Ref<GameLogic::CharacterInstance> by = {}) {
     GameLogic::CmdDealDamageToCharacter(by, target, {.amount = amount, .fromSkill = data::SkillType::Slam});
   }
+  // The squad's weapon has these perks.
+  void wear(const GameLogic::PerkContainer& perks) {
+    auto& item = player.collection.Items.emplace_back();
+    item.Perks = perks;
+    player.squad.Items[0] = item;
+  }
   // One of the player's squad. The first one fights; the others wait.
   GameLogic::CharacterInstance& monster(std::string_view id, Vector3 at = {}) {
     auto& owned = player.collection.MonsterCollection.emplace_back(*kind(id)->MonsterData);

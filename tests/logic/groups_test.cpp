@@ -92,7 +92,7 @@ TEST_F(Groups, HelpersStayForATimeAndNeverTooMany) {
   EXPECT_EQ(helpers(), 10);
   const auto bat = spawning.summonPerkBoundCharacter(dino, data::PerkType::SummonAtkDmgBat);
   ASSERT_TRUE(bat);
-  player.squad.Items[0].Perks = {{data::PerkType::SummonAtkDmgBat, 2}};
+  wear({{data::PerkType::SummonAtkDmgBat, 2}});
   const double alone = bat->DamagePerHit();
   frames(2);
   EXPECT_NEAR(bat->DamagePerHit(), alone * 3, 1e-4);

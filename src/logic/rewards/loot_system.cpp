@@ -136,8 +136,8 @@ bool LootSystem::awardRetirementBossDrops(ActiveDungeon& run, bool isWildBoss) {
   shown.Tokens = data::RetirementTokenReward(run.Floor);
   chest->addResourceDrop(ResourceType::PrestigeCurrency, shown.Tokens);
   const auto nextBoss = [&](int floor) -> std::optional<int> {
-    const int next = GetNextBossDistrictNumber(player, floor - 1);
-    return next > 0 ? std::optional(next) : std::nullopt;
+    const int ahead = GetNextBossDistrictNumber(player, floor - 1);
+    return ahead > 0 ? std::optional(floor - 1 + ahead) : std::nullopt;
   };
   if (data::BossShouldDropFrenzyPotionAtFloor(nextBoss, run.Floor)) {
     chest->addPotionDrop(data::PotionType::Frenzy, 1);
