@@ -5,7 +5,6 @@
 #include "engine/space/navigation.h"
 #include "logic/binder.h"
 #include "logic/characters/character_resources.h"
-#include "logic/characters/physics_body.h"
 #include "logic/combat/systems.h"
 #include "logic/commands/spawn_character.h"
 #include "logic/dungeon/active_dungeon.h"

@@ -1,5 +1,4 @@
 #include "bench.h"
-#include "engine/system/files.h"
 #include "platform/storage/key_value_storage.h"
 
 BENCH(Storage) {

@@ -1,6 +1,5 @@
 #include "data/economy/prestige.h"
 #include "fight.h"
-#include "logic/characters/perks.h"
 #include "logic/commands/attack.h"
 #include "logic/commands/character_control.h"
 #include "logic/events/combat_events.h"

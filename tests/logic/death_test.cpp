@@ -2,7 +2,6 @@
 
 #include "fight.h"
 #include "logic/commands/character_control.h"
-#include "logic/commands/gameplay.h"
 #include "logic/commands/switch_character.h"
 #include "logic/events/combat_events.h"
 #include "logic/events/gameplay_events.h"

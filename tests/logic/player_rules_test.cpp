@@ -8,7 +8,6 @@
 #include "logic/player/ranks.h"
 #include "logic/player/road_map.h"
 #include "logic/player/summons.h"
-#include "logic/rewards/coins.h"
 #include "logic/rewards/reward.h"
 #include "profile.h"
 

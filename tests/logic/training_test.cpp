@@ -1,4 +1,3 @@
-#include "engine/content/scenes.h"
 #include "fight.h"
 #include "logic/events/combat_events.h"
 #include "logic/events/gameplay_events.h"

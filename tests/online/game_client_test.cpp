@@ -6,7 +6,6 @@
 #include "../folder.h"
 #include "core/root/binder.h"
 #include "engine/content/resources.h"
-#include "engine/formats/bytes.h"
 #include "online/game/event_list.h"
 #include "online/game/inbox.h"
 #include "online/game/online_service_manager.h"

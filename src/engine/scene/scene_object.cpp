@@ -4,7 +4,6 @@
 
 #include "engine/scene/rect_transform.h"
 #include "engine/scene/scene.h"
-#include "engine/system/log.h"
 
 namespace {
 int s_living = 0;

@@ -4,7 +4,6 @@
 #include "data/characters/enemies.h"
 #include "data/characters/monsters.h"
 #include "data/characters/pets.h"
-#include "data/skills/skill_tables.h"
 #include "logic/characters/perk_instance.h"
 
 namespace GameLogic {

@@ -9,7 +9,6 @@
 #include "logic/combat/character_spawning_system.h"
 #include "logic/combat/death_system.h"
 #include "logic/commands/death.h"
-#include "logic/commands/execute.h"
 #include "logic/commands/gameplay.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/dungeon/districts.h"

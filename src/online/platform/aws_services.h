@@ -1,6 +1,5 @@
 #pragma once
 #include "online/async_operation.h"
-#include "online/platform/request.h"
 
 namespace backend {
 class TrivaneManager;

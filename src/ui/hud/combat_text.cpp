@@ -5,7 +5,6 @@
 #include "core/pools/spawn_pool.h"
 #include "data/config/ui.h"
 #include "data/localisation/numbers.h"
-#include "data/localisation/texts.h"
 #include "data/looks/art_resource_system.h"
 #include "engine/scene/scene.h"
 #include "logic/characters/character_instance.h"

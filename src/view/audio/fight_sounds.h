@@ -1,5 +1,4 @@
 #pragma once
-#include "data/enums/sounds.h"
 #include "engine/scene/component.h"
 #include "logic/events/combat_events.h"
 #include "logic/events/gameplay_events.h"
