@@ -1,6 +1,7 @@
 #include "logic/characters/character_instance.h"
 #include "logic/combat/buff.h"
 #include "logic/dungeon/active_dungeon.h"
+#include "logic/dungeon/dungeon_boost.h"
 #include "logic/events/collection_events.h"
 #include "logic/events/combat_events.h"
 #include "logic/events/gameplay_events.h"
@@ -146,6 +147,20 @@ TEST_F(Fight, BeginningAgainWaitsInAChest) {
   EXPECT_EQ(player().shop.UnclaimedRewards[0].total(data::ResourceType::PrestigeCurrency), 4);
   loot.triggerResourceExplosion(data::ResourceType::Coin, {}, 5, 3);
   EXPECT_EQ(coins(), 15);
+  loot.destroyNow();
+}
+
+TEST_F(Fight, EmptyBoxesHoldAFewCoins) {
+  make<HeroStatRecordingSystem>();
+  auto& loot = make<LootSystem>();
+  auto& box = make<DungeonBoost>();
+  for (const auto type : {data::DungeonBoostType::BuffBox, data::DungeonBoostType::EmptyBox}) {
+    EXPECT_EQ(coins(), 0);
+    box.Properties.Type = type;
+    combatEvents().DungeonBoostActivated(box, {});
+  }
+  EXPECT_GE(coins(), 1);
+  EXPECT_EQ(stats().DungeonBoostBoxesDestroyed, 2);
   loot.destroyNow();
 }
 

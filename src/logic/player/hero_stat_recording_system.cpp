@@ -97,6 +97,8 @@ void HeroStatRecordingSystem::countFights() {
         [](HeroStats& stats, const Kill& kill) { stats.WalkingKills += isByPlayer(kill.killer); });
   count(combatEvents().CharacterDealtDamage, countBlow);
   count(combatEvents().BuffStarted, countBuff);
+  count(combatEvents().DungeonBoostActivated,
+        [](HeroStats& stats, auto&, data::SkillType) { ++stats.DungeonBoostBoxesDestroyed; });
   count(combatEvents().BuildingDestroyed, [](HeroStats& stats, auto&) { ++stats.BuildingsDestroyed; });
   count(playerEvents().MultikillBonusGranted, [](HeroStats& stats, int killCount, double) {
     ++stats.MultikillsBySize[killCount];

@@ -14,6 +14,7 @@
 #include "logic/commands/resources.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/dungeon/districts.h"
+#include "logic/dungeon/dungeon_boost.h"
 #include "logic/events/combat_events.h"
 #include "logic/player/gates.h"
 #include "logic/rewards/coins.h"
@@ -43,6 +44,7 @@ void LootSystem::enabled() {
   on(combatEvents().CharacterMeleeAttackEnded, &LootSystem::onAttackEnded);
   on(combatEvents().BuildingDestroyed, &LootSystem::onBuildingDestroyed);
   on(combatEvents().PropDestroyed, &LootSystem::onPropDestroyed);
+  on(combatEvents().DungeonBoostActivated, &LootSystem::onBoxBroken);
 }
 
 // The last boss pays in his own way, and while the district's own one fights his defenders pay nothing.
@@ -78,12 +80,13 @@ void LootSystem::grantMultikillReward(int killCount) {
   playerEvents().MultikillBonusGranted(killCount, coins);
 }
 
-void LootSystem::payForEmptyBox(Vector3 place) {
+// In an empty box there are always a few coins.
+void LootSystem::onBoxBroken(Ref<DungeonBoost> box, data::SkillType) {
   constexpr double manyCoins = 2;
-  if (!IsLootEnabled()) return;
+  if (box->Properties.Type != data::DungeonBoostType::EmptyBox || !IsLootEnabled()) return;
   const double rule = activeModifier(DungeonModifierType::DungeonBoostBoxBonusCoins) ? manyCoins : 1;
   const double coins = CalculateStandardCoinRoll(coinsOfOne(), 1, true) * rule;
-  payAt(place, std::max(1.0, coins * DUNGEON_BOOST_EMPTY_BOX_COIN_GAIN_CONTROLLER));
+  payAt(box->object().position(), std::max(1.0, coins * DUNGEON_BOOST_EMPTY_BOX_COIN_GAIN_CONTROLLER));
 }
 
 void LootSystem::onBuildingDestroyed(Ref<SceneObject> building) {

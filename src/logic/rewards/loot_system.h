@@ -1,10 +1,12 @@
 #pragma once
 #include "data/enums/rewards.h"
+#include "data/enums/skills.h"
 #include "engine/scene/component.h"
 #include "engine/scene/vector.h"
 
 namespace GameLogic {
 class ActiveDungeon;
+class DungeonBoost;
 struct Kill;
 struct MeleeAttack;
 
@@ -12,7 +14,6 @@ struct MeleeAttack;
 class LootSystem : public Component {
  public:
   void grantMultikillReward(int killCount);  // nothing for fewer
-  void payForEmptyBox(Vector3 place);
   void awardBossRewards(ActiveDungeon&);
 
   // So many drops all around a place
@@ -31,5 +32,6 @@ class LootSystem : public Component {
   void onAttackEnded(const MeleeAttack&);
   void onBuildingDestroyed(Ref<SceneObject>);
   void onPropDestroyed(Ref<SceneObject>);
+  void onBoxBroken(Ref<DungeonBoost>, data::SkillType);
 };
 }  // namespace GameLogic
