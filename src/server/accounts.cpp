@@ -7,6 +7,7 @@ namespace server {
 namespace {
 constexpr int64_t day = 86400;
 constexpr int64_t sessionTime = 30 * day;
+constexpr size_t secretSize = 32;
 
 // The game asks for a name as long as it begins so.
 std::string firstAlias(int64_t id) { return "Quillfen" + std::to_string(id); }
@@ -15,10 +16,6 @@ std::optional<Account> read(Rows found) {
   if (!found.next()) return {};
   return Account{found.number(0), found.text(1)};
 }
-}  // namespace
-
-namespace {
-constexpr size_t secretSize = 32;
 
 Account createAccount(World& world, std::string_view secret) {
   Database& database = world.database;

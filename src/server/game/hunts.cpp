@@ -5,6 +5,7 @@
 #include "data/economy/prestige.h"
 #include "server/game/answers.h"
 #include "server/game/hunt_calendar.h"
+#include "server/game/prices.h"
 #include "server/game/profiles.h"
 #include "server/game/rewards.h"
 
@@ -188,10 +189,8 @@ RewardResponseData answer(const requests::BuyVendorBuff& request, Visit& visit) 
   EventUserStateData state = stateIn(visit, event);
   RewardResponseData bought{.Successful = true, .Rewards = {}};
   const auto buy = [&](int count, BuffRarity rarity, std::string_view price) {
-    const auto* cost = world.table<data::CostDatabase>().GetDefinitionByStringId(price);
-    double& gems = visit.profile().Wallet.PremiumCurrency;
     while (count-- > 0) {
-      if (cost) gems = std::max(gems - cost->m_currencyPremium, 0.0);
+      payGems(visit, price);
       const Card card = drawCard(world, rarity, 1);
       state.BuffState.VendorBuffs.push_back(card.buff);
       const std::string hash =

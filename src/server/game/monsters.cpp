@@ -1,7 +1,7 @@
 #include "data/characters/monsters.h"
 
-#include "data/economy/costs.h"
 #include "server/game/answers.h"
+#include "server/game/prices.h"
 #include "server/game/profiles.h"
 #include "server/game/rewards.h"
 
@@ -9,18 +9,9 @@ namespace server {
 namespace {
 using data::ChestType, data::EvoMaterialType, data::RewardSourceType;
 
-// Nothing where the table names no price.
-data::CostData costOf(World& world, std::string_view id) {
-  const auto* cost = world.table<data::CostDatabase>().GetDefinitionByStringId(id);
-  return cost ? *cost : data::CostData{};
-}
-
-// Materials may be missing here that the player has already earned on his telephone.
 void spend(RemoteMonster& monster, EvoMaterialType tier, int count) {
   if (count > 0) change(materialsOf(monster, tier), -count);
 }
-
-void spend(double& currency, double amount) { currency = std::max(currency - amount, 0.0); }
 
 RewardResponseData enhance(Visit& visit, std::string_view id, int64_t steps) {
   const auto& evolution = visit.world.table<data::MonsterEvoDatabase>();
@@ -107,8 +98,7 @@ void answer(const requests::RespecMonster& request, Visit& visit) {
   if (freeResets > 0)
     --freeResets;
   else
-    spend(visit.profile().Wallet.PremiumCurrency,
-          costOf(visit.world, "cost_skill_tree_respec").m_currencyPremium);
+    payGems(visit, "cost_skill_tree_respec");
   for (auto& tree : trees) change(points, std::exchange(tree.Level, 0));
 }
 }  // namespace server

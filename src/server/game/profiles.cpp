@@ -25,17 +25,7 @@ void write(World& world, int64_t account, int event, const RemotePlayerData& pro
   world.database.run("INSERT OR REPLACE INTO profiles VALUES (?, ?, ?)", account, event,
                      Bytes{toMessagePack(profile)});
 }
-}  // namespace
 
-online::RemoteMonster newMonster(std::string_view id) {
-  return {
-      .ID = std::string(id),
-      .Level = {1, 1},
-      .Wallet = {},
-      .SkillData = online::PlayerMonsterSkillData{.SkillResets = 1, .AvailablePoints = 0, .SkillTrees = {}}};
-}
-
-namespace {
 RemotePlayerData startingProfile(World& world, int64_t account) {
   const data::OnlineConfig& config = world.config;
   RemotePlayerData profile;
@@ -61,6 +51,14 @@ RemotePlayerData startingProfile(World& world, int64_t account) {
   return profile;
 }
 }  // namespace
+
+online::RemoteMonster newMonster(std::string_view id) {
+  return {
+      .ID = std::string(id),
+      .Level = {1, 1},
+      .Wallet = {},
+      .SkillData = online::PlayerMonsterSkillData{.SkillResets = 1, .AvailablePoints = 0, .SkillTrees = {}}};
+}
 
 RemotePlayerData readProfile(World& world, int64_t account, int event) {
   auto profile = read(world, account, 0);

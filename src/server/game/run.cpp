@@ -2,6 +2,7 @@
 #include "data/world/maps.h"
 #include "server/game/answers.h"
 #include "server/game/hunts.h"
+#include "server/game/prices.h"
 #include "server/game/profiles.h"
 #include "server/game/rewards.h"
 
@@ -51,7 +52,6 @@ RemoteRewardData prestigeReward(Visit& visit) {
       static_cast<int>(static_cast<float>(reward.CurrencyPrestige) * factor.m_prestigeRewardMultiplier);
   return reward;
 }
-
 }  // namespace
 
 // The boss's chest comes among the rewards that wait; those of the answer itself are not looked at.
@@ -96,8 +96,7 @@ RequestResult answer(const requests::BuyPrestigeBuff& request, Visit& visit) {
   if (!known || request.Level < 1) throw Refusal("there is no such buff");
   const int price =
       world.table<data::PrestigeBuffCostDatabase>().tokens(request.Level, world.table<data::CostDatabase>());
-  double& tokens = visit.profile().Wallet.PrestigeCurrency;
-  tokens = std::max(tokens - price, 0.0);
+  spend(visit.profile().Wallet.PrestigeCurrency, price);
   visit.profile().User.PrestigeBuffs.push_back({request.BuffId, request.Level});
   return {.Successful = true};
 }

@@ -1,5 +1,5 @@
-#include "data/economy/costs.h"
 #include "server/game/answers.h"
+#include "server/game/prices.h"
 #include "server/game/profiles.h"
 #include "server/game/rewards.h"
 
@@ -91,9 +91,7 @@ ClaimFOMORewardResponseData answer(const requests::ClaimFOMO& request, Visit& vi
   if (request.SetId != window.SetID || item == window.StoreItems.end())
     throw Refusal("this is not offered any more");
   if (std::exchange(item->IsClaimed, true)) throw Refusal("this has been bought");
-  const auto* cost = world.table<data::CostDatabase>().GetDefinitionByStringId(item->CostId);
-  double& gems = visit.profile().Wallet.PremiumCurrency;
-  if (cost) gems = std::max(gems - cost->m_currencyPremium, 0.0);
+  payGems(visit, item->CostId);
   Rewards rewards{
       rewardOf(world, item->RewardId, {ChestType::FomoStore, RewardSourceType::Fomo, item->MonsterId})};
   grant(visit, rewards);

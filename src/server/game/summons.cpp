@@ -1,7 +1,7 @@
 #include "data/economy/summons.h"
 
-#include "data/economy/costs.h"
 #include "server/game/answers.h"
+#include "server/game/prices.h"
 #include "server/game/rewards.h"
 
 namespace server {
@@ -53,12 +53,6 @@ Rewards tutorialPrizes(Visit& visit, const std::vector<data::OnlineConfig::Gacha
   return rewards;
 }
 
-void pay(Visit& visit, std::string_view price) {
-  const auto* cost = visit.world.table<data::CostDatabase>().GetDefinitionByStringId(price);
-  double& gems = visit.profile().Wallet.PremiumCurrency;
-  if (cost) gems = std::max(gems - cost->m_currencyPremium, 0.0);
-}
-
 // Counts it, and says whether it is the first one.
 bool isFirst(Visit& visit, const char* countUp, const char* count) {
   visit.world.database.run(countUp, visit.account.id);
@@ -74,7 +68,7 @@ ClaimGachaResponseData answer(const requests::GetGachaReward&, Visit& visit) {
   if (nextFree < static_cast<double>(world.now()))
     nextFree = static_cast<double>(world.now() + world.config.m_gachaRefreshDelay);
   else
-    pay(visit, "cost_gacha_single");
+    payGems(visit, "cost_gacha_single");
 
   Rewards prizes;
   if (isFirst(visit, "UPDATE accounts SET draws = draws + 1 WHERE id = ?",
@@ -87,7 +81,7 @@ ClaimGachaResponseData answer(const requests::GetGachaReward&, Visit& visit) {
 
 ClaimGachaResponseData answer(const requests::GetMultiGachaReward&, Visit& visit) {
   World& world = visit.world;
-  pay(visit, "cost_gacha_multi");
+  payGems(visit, "cost_gacha_multi");
   Rewards prizes;
   if (isFirst(visit, "UPDATE accounts SET big_draws = big_draws + 1 WHERE id = ?",
               "SELECT big_draws FROM accounts WHERE id = ?"))
