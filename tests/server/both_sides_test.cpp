@@ -80,13 +80,13 @@ TEST_F(BothSides, DownloadsReplaceTablesAndTexts) {
   ASSERT_TRUE(balancing);
   EXPECT_FALSE(balancing->PayloadData());
 
-  writeFile(folder / "downloads/balancing_data-1.0.2.json", "{}");
-  writeFile(folder / "downloads/balancing_data-1.0.3.json", R"({"a":"b"})");
+  writeFile(folder / "downloads/balancing_data-1.0.9.json", "{}");
+  writeFile(folder / "downloads/balancing_data-1.0.10.json", R"({"a":"b"})");
   EXPECT_TRUE(fetch());
   balancing = game->platform.remoteConfig.GetResource("balancing_data");
   ASSERT_TRUE(balancing && balancing->PayloadData());
   EXPECT_EQ(*balancing->PayloadData(), R"({"a":"b"})");
-  EXPECT_EQ(balancing->GetResourceValue("balancing_version"), "1.0.3");
+  EXPECT_EQ(balancing->GetResourceValue("balancing_version"), "1.0.10");
   for (const char* path : {"/downloads/server.sqlite", "/downloads/../server.sqlite", "/downloads/"})
     EXPECT_EQ(ask({.address = connection.address + path}).status, 404);
 }

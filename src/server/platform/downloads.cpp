@@ -1,5 +1,6 @@
 #include "server/platform/downloads.h"
 
+#include "data/tables/version.h"
 #include "engine/formats/bytes.h"
 #include "engine/formats/cryptography.h"
 #include "engine/system/files.h"
@@ -8,6 +9,11 @@ namespace server {
 namespace {
 struct File {
   std::string name, version, bytes;
+
+  bool isOlderThan(const File& other) const {
+    return std::pair(data::Version::read(version), name) <
+           std::pair(data::Version::read(other.version), other.name);
+  }
 };
 
 // "balancing_data-1.0.2.json"; the highest version counts.
@@ -17,9 +23,10 @@ std::optional<File> findFile(const World& world, std::string_view resource) {
   for (auto& entry : std::filesystem::directory_iterator(world.downloads, none)) {
     const std::string name = entry.path().filename(), stem = entry.path().stem();
     const bool fits = stem == resource || stem.starts_with(std::string(resource) + "-");
-    if (!fits || entry.path().extension() != ".json" || (found && found->name > name)) continue;
+    if (!fits || entry.path().extension() != ".json") continue;
     const std::string version = stem.size() > resource.size() ? stem.substr(resource.size() + 1) : "";
-    found = {name, version, {}};
+    const File file{name, version, {}};
+    if (!found || found->isOlderThan(file)) found = file;
   }
   if (found) found->bytes = readFile(world.downloads / found->name);
   return found;
