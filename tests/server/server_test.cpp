@@ -195,6 +195,10 @@ TEST_F(ServerTest, RefusesProfilesThatNoLoginCouldBring) {
   EXPECT_EQ(player.refused(requests::Save{.Profile = {profile}, .EventId = 5}).ErrorCode,
             ErrorCode::SaveDataForIncorrectMode);
 
+  const std::vector<PerkData> tooMany(30'000);
+  EXPECT_EQ(player.refused(requests::FinishBerserk{.NewFloor = 2, .Perks = {tooMany}}).Description,
+            "the profile is too large");
+
   const std::string bytes = toMessagePack(fullRecord<RemotePlayerData>());
   for (size_t size = 0; size < bytes.size(); ++size) {
     HttpRequest request = player.request(requests::Save{});

@@ -79,12 +79,6 @@ RequestResult answer(const requests::Save& request, Visit& visit) {
   RemotePlayerData profile = request.Profile.record;
   keepWhatIsOurs(profile, visit.profile());
   keepWhatWasTaken(profile, visit.profile());
-
-  // The next login must be able to bring it.
-  LoginResponseData login{
-      .PlayerVersion = {}, .VersionHash = {}, .PlayerData = profile, .OfflineEarnings = {}};
-  constexpr size_t roomForRewards = 8 << 10;
-  if (toMessagePack(login).size() > longestRecord - roomForRewards) throw Refusal("the profile is too large");
   visit.profile() = std::move(profile);
   visit.world.database.run("UPDATE accounts SET saved = ?, floors = 0 WHERE id = ?", visit.world.now(),
                            visit.account.id);

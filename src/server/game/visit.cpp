@@ -3,6 +3,14 @@
 #include "server/game/profiles.h"
 
 namespace server {
+namespace {
+// The next login must be able to bring it, together with the rewards that wait.
+size_t longestProfile() {
+  constexpr size_t roomForRewards = 8 << 10;
+  return online::longestRecord - roomForRewards - toMessagePack(online::LoginResponseData{}).size();
+}
+}  // namespace
+
 online::RemotePlayerData& Visit::profile() {
   if (!m_profile) {
     m_profile = readProfile(world, account.id, playedEvent(world, account.id));
@@ -28,7 +36,10 @@ bool Visit::isSummoned(std::string_view id) {
 }
 
 void Visit::keep() {
-  if (m_profile && toMessagePack(*m_profile) != m_before)
-    writeProfile(world, account.id, playedEvent(world, account.id), *m_profile);
+  if (!m_profile) return;
+  const std::string now = toMessagePack(*m_profile);
+  if (now == m_before) return;
+  if (now.size() > std::max(m_before.size(), longestProfile())) throw Refusal("the profile is too large");
+  writeProfile(world, account.id, playedEvent(world, account.id), *m_profile);
 }
 }  // namespace server
