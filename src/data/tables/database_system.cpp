@@ -65,6 +65,13 @@ bool hasRow(std::string_view id) {
 const bool resolvesCharacters = resolveNames("character", [](std::string_view id) {
   return hasRow<EnemyDatabase>(id) || hasRow<MonsterDatabase>(id);
 });
+
+template <class Story, class Tutorial, class BossHunt>
+const Story& tableOf(const DatabaseSystem& tables, Campaign campaign) {
+  if (campaign == Campaign::Tutorial) return tables.GetDatabase<Tutorial>();
+  if (campaign == Campaign::BossHunt) return tables.GetDatabase<BossHunt>();
+  return tables.GetDatabase<Story>();
+}
 }  // namespace
 
 size_t DatabaseSystem::newSlot() {
@@ -82,18 +89,12 @@ DatabaseSystem::DatabaseSystem(Resources& resources) {
 }
 
 const MapDatabase& DatabaseSystem::GetMapDatabase(Campaign campaign) const {
-  if (campaign == Campaign::Tutorial) return GetDatabase<Tutorial_MapDatabase>();
-  if (campaign == Campaign::BossHunt) return GetDatabase<BossHunt_MapDatabase>();
-  return GetDatabase<MapDatabase>();
+  return tableOf<MapDatabase, Tutorial_MapDatabase, BossHunt_MapDatabase>(*this, campaign);
 }
 const BossListDatabase& DatabaseSystem::GetBossListDatabase(Campaign campaign) const {
-  if (campaign == Campaign::Tutorial) return GetDatabase<Tutorial_BossListDatabase>();
-  if (campaign == Campaign::BossHunt) return GetDatabase<BossHunt_BossListDatabase>();
-  return GetDatabase<BossListDatabase>();
+  return tableOf<BossListDatabase, Tutorial_BossListDatabase, BossHunt_BossListDatabase>(*this, campaign);
 }
 const CitiesDatabase& DatabaseSystem::GetCitiesDatabase(Campaign campaign) const {
-  if (campaign == Campaign::Tutorial) return GetDatabase<Tutorial_CitiesDatabase>();
-  if (campaign == Campaign::BossHunt) return GetDatabase<BossHuntCitiesDatabase>();
-  return GetDatabase<CitiesDatabase>();
+  return tableOf<CitiesDatabase, Tutorial_CitiesDatabase, BossHuntCitiesDatabase>(*this, campaign);
 }
 }  // namespace data
