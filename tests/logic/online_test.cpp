@@ -113,8 +113,10 @@ TEST_F(PlayerOnline, TheServersListsReplaceThePlayers) {
   ASSERT_EQ(player().shop.UnclaimedRewards.size(), 1u);
   EXPECT_EQ(player().shop.UnclaimedRewards[0].Hash, "a");
 
-  manager.server.News.OneOffRewardStateRefresh({{7, 2}, {{10, 12}, {5, 4}, {0, 2'000'000'000}}});
-  EXPECT_EQ(player().shop.ClaimedOneTimeOfferRewardIDs, (std::vector<int>{2, 7, 10, 11, 12}));
+  constexpr int last = std::numeric_limits<int>::max();
+  manager.server.News.OneOffRewardStateRefresh(
+      {{7, 2}, {{10, 12}, {5, 4}, {0, 2'000'000'000}, {20, 10'015}, {last, last}}});
+  EXPECT_EQ(player().shop.ClaimedOneTimeOfferRewardIDs, (std::vector<int>{2, 7, 10, 11, 12, last}));
   EXPECT_EQ(giftChanges, 1);
 }
 }  // namespace

@@ -45,11 +45,11 @@ void OnlineServiceManager::followLanguage() {
 }
 
 void OnlineServiceManager::takeClaimedGifts(const OneOffOfferRewardStateResponseData& claimed) {
-  constexpr int mostGifts = 10'000;  // a run that is longer is wrong, and must not fill the memory
+  constexpr int64_t mostGifts = 10'000;  // a run that leads to more is wrong, and must not fill the memory
   std::vector<int> ids = claimed.ids;
   for (const auto& run : claimed.ranges) {
-    if (run.size() < 2 || run[1] < run[0] || int64_t{run[1]} - run[0] >= mostGifts) continue;
-    for (int id = run[0]; id <= run[1]; ++id) ids.push_back(id);
+    if (run.size() < 2 || run[1] < run[0] || std::ssize(ids) + run[1] - run[0] >= mostGifts) continue;
+    for (int64_t id = run[0]; id <= run[1]; ++id) ids.push_back(static_cast<int>(id));
   }
   std::ranges::sort(ids);
   ClaimedOneTimeOfferIDs = std::move(ids);
