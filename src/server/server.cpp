@@ -9,14 +9,6 @@ namespace server {
 namespace {
 using Now = std::chrono::steady_clock;
 
-// "/zqt/time" of "http://127.0.0.1:8610/zqt/time?x=1"
-std::string_view pathOf(std::string_view address) {
-  const size_t host = address.find("://");
-  const size_t path = address.find('/', host == address.npos ? 0 : host + 3);
-  address.remove_prefix(std::min(path, address.size()));
-  return address.substr(0, address.find('?'));
-}
-
 std::string damaged(std::string body) {
   for (char& byte : body) byte = static_cast<char>(byte ^ 0x55);
   return body + "garbled";  // an empty answer would say yes

@@ -16,7 +16,8 @@ CURLM* transfers() {
 }
 
 bool sameWord(std::string_view a, std::string_view b) {
-  return std::ranges::equal(a, b, [](char x, char y) { return std::tolower(x) == std::tolower(y); });
+  return std::ranges::equal(
+      a, b, [](unsigned char x, unsigned char y) { return std::tolower(x) == std::tolower(y); });
 }
 
 std::string_view find(const HttpHeaders& headers, std::string_view name) {
@@ -56,6 +57,11 @@ bool onThisDevice(std::string_view address) {
   return address.starts_with("http://127.0.0.1") || address.starts_with("http://localhost");
 }
 }  // namespace
+
+std::string_view pathOf(std::string_view address) {
+  const size_t host = address.find("://"), path = address.find('/', host == address.npos ? 0 : host + 3);
+  return path == address.npos ? "/" : address.substr(path, address.find_first_of("?#", path) - path);
+}
 
 std::string_view HttpRequest::header(std::string_view name) const { return find(headers, name); }
 std::string_view HttpResponse::header(std::string_view name) const { return find(headers, name); }

@@ -6,6 +6,9 @@
 #include <utility>
 #include <vector>
 
+// "/a/b" of "http://host/a/b?x=1"; "/" if the address names none.
+std::string_view pathOf(std::string_view address);
+
 using HttpHeaders = std::vector<std::pair<std::string, std::string>>;
 
 struct HttpRequest {

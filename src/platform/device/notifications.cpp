@@ -2,17 +2,10 @@
 
 #include "engine/formats/json.h"
 #include "engine/loop/trace.h"
+#include "engine/system/http.h"
 #include "engine/system/log.h"
 
 namespace platform {
-namespace {
-// "scheme://host/a/b?x=1" leads to /a/b.
-std::string pathOf(const std::string& address) {
-  const size_t host = address.find("://"), path = address.find('/', host == address.npos ? 0 : host + 3);
-  return path == address.npos ? "/" : address.substr(path, address.find_first_of("?#", path) - path);
-}
-}  // namespace
-
 std::string LocalNotification::payload() const {
   Json json;
   json["title"] = Title;
