@@ -35,17 +35,8 @@ Daylight::Daylight(Drawing& drawing) : m_drawing(drawing) {
   auto& entities = utils::EntityManager::get();
   m_sun = entities.create();
   m_sky = entities.create();
-  m_corners = VertexBuffer::Builder()
-                  .vertexCount(std::size(corners))
-                  .bufferCount(1)
-                  .attribute(VertexAttribute::POSITION, 0, VertexBuffer::AttributeType::FLOAT3)
-                  .build(engine);
-  m_corners->setBufferAt(engine, 0, {corners, sizeof corners});
-  m_triangles = IndexBuffer::Builder()
-                    .indexCount(std::size(triangles))
-                    .bufferType(IndexBuffer::IndexType::USHORT)
-                    .build(engine);
-  m_triangles->setBuffer(engine, {triangles, sizeof triangles});
+  m_corners = drawing.corners(corners);
+  m_triangles = drawing.triangles(triangles);
   m_material = drawing.material(skyPackage);
   m_paint = m_material->createInstance();
   m_paint->setParameter("horizon", horizon);

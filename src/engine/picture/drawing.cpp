@@ -3,8 +3,10 @@
 #include <backend/PixelBufferDescriptor.h>
 #include <cstdio>
 #include <filament/Camera.h>
+#include <filament/IndexBuffer.h>
 #include <filament/Renderer.h>
 #include <filament/SwapChain.h>
+#include <filament/VertexBuffer.h>
 #include <filament/Viewport.h>
 #include <stdexcept>
 #include <unistd.h>
@@ -91,6 +93,25 @@ bool Drawing::draw(int width, int height, std::span<View* const> world, Pixels* 
 
 Material* Drawing::material(std::span<const uint8_t> package) {
   return Material::Builder().package(package.data(), package.size()).build(engine);
+}
+
+VertexBuffer* Drawing::corners(std::span<const math::float3> places) {
+  auto* buffer = VertexBuffer::Builder()
+                     .vertexCount(places.size())
+                     .bufferCount(1)
+                     .attribute(VertexAttribute::POSITION, 0, VertexBuffer::AttributeType::FLOAT3)
+                     .build(engine);
+  buffer->setBufferAt(engine, 0, {places.data(), places.size_bytes()});
+  return buffer;
+}
+
+IndexBuffer* Drawing::triangles(std::span<const uint16_t> corners) {
+  auto* buffer = IndexBuffer::Builder()
+                     .indexCount(corners.size())
+                     .bufferType(IndexBuffer::IndexType::USHORT)
+                     .build(engine);
+  buffer->setBuffer(engine, {corners.data(), corners.size_bytes()});
+  return buffer;
 }
 
 Texture* Drawing::texture(Pixels pixels, bool smallerCopies) {

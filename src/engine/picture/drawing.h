@@ -7,6 +7,7 @@
 #include <filament/Scene.h>
 #include <filament/Texture.h>
 #include <filament/View.h>
+#include <math/vec3.h>
 #include <span>
 #include <utils/Entity.h>
 
@@ -32,6 +33,9 @@ class Drawing {
 
   // A compiled material of materials/: `static const uint8_t flat[] = { #include "flat.inc" };`
   filament::Material* material(std::span<const uint8_t> package);
+  // A shape that never changes. The card reads the arrays later, so they must be constants of the program.
+  filament::VertexBuffer* corners(std::span<const filament::math::float3>);
+  filament::IndexBuffer* triangles(std::span<const uint16_t>);
   // For the flat view, which mixes colours as people see them. Rows lie from the top: v = 0 is the upper
   // edge.
   filament::Texture* texture(Pixels, bool smallerCopies = false);

@@ -23,17 +23,8 @@ const uint16_t triangles[] = {0, 1, 2, 0, 2, 3};
 
 GroundFog::GroundFog(Drawing& drawing) : m_drawing(drawing), m_material(drawing.material(fogPackage)) {
   Engine& engine = drawing.engine;
-  m_corners = VertexBuffer::Builder()
-                  .vertexCount(std::size(corners))
-                  .bufferCount(1)
-                  .attribute(VertexAttribute::POSITION, 0, VertexBuffer::AttributeType::FLOAT3)
-                  .build(engine);
-  m_corners->setBufferAt(engine, 0, {corners, sizeof corners});
-  m_triangles = IndexBuffer::Builder()
-                    .indexCount(std::size(triangles))
-                    .bufferType(IndexBuffer::IndexType::USHORT)
-                    .build(engine);
-  m_triangles->setBuffer(engine, {triangles, sizeof triangles});
+  m_corners = drawing.corners(corners);
+  m_triangles = drawing.triangles(triangles);
   for (Sheet& sheet : m_sheets) {
     sheet = {utils::EntityManager::get().create(), m_material->createInstance()};
     RenderableManager::Builder(1)
