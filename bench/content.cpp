@@ -12,11 +12,13 @@ struct BenchPlate : Component {
   FIELDS(sprite, alpha)
   COMPONENT(BenchPlate)
 };
+DEFINE_COMPONENT(BenchPlate)
 struct BenchPanel : Component {
   Ref<BenchPlate> Icon, Trough;
   FIELDS(Icon, Trough)
   COMPONENT(BenchPanel)
 };
+DEFINE_COMPONENT(BenchPanel)
 struct BenchRow {
   FreeText m_id, m_category;
   float m_attackDamage = 0, m_attackSpeed = 0, m_maxHealth = 0, m_critChance = 0, m_critDamage = 0;
@@ -52,7 +54,8 @@ BENCH(Content) {
   std::string rows = "defaults  m_critChance=0.05\ncolumns  m_id  m_category  m_attackDamage  m_maxHealth\n";
   for (int i = 0; i < 1000; ++i) rows += "  monster" + std::to_string(i) + "  heavy  12.5  300  m_price=20\n";
   folder.write("Thousand.txt", rows);
-  for (int i = 0; i < 500; ++i) folder.write("Small" + std::to_string(i) + ".txt", panel(1) + panel(2) + panel(3));
+  for (int i = 0; i < 500; ++i)
+    folder.write("Small" + std::to_string(i) + ".txt", panel(1) + panel(2) + panel(3));
 
   Clock clock;
   Scene scene(clock);

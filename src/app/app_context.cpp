@@ -18,6 +18,8 @@
 #include "platform/device/crash_log.h"
 
 namespace App {
+DEFINE_COMPONENT(AppContext)
+
 void AppContext::created() {
   m_crashKey = Binder::EventBus.LoadStepReached.connect(
       [](LoadStep step) { platform::SetKeyValue("LoadStep", std::string(nameOf(step))); });

@@ -9,6 +9,8 @@
 #include "platform/device/project_config.h"
 
 namespace App {
+DEFINE_COMPONENT(Splash)
+
 namespace {
 std::string_view whatIsDone(LoadStep step) {
   if (step < LoadStep::InitializingServices) return "LOADING_STRING_1";

@@ -118,6 +118,7 @@ struct Badge : Component {
   FIELDS()
   COMPONENT(Badge)
 };
+DEFINE_COMPONENT(Badge)
 
 struct CopiesTest : testing::Test, World {
   SceneObject &shelf = object(), &screen = object();

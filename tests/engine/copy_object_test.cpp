@@ -29,6 +29,7 @@ struct Cell : Component {
   CALLS(press)
   COMPONENT(Cell)
 };
+DEFINE_COMPONENT(Cell)
 struct Helper : Component {};
 }  // namespace
 

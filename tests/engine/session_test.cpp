@@ -40,6 +40,7 @@ struct TestFighter : Component {
     return target->m_health <= 0;
   }
 };
+DEFINE_COMPONENT(TestFighter)
 
 struct TestFight : Component {
   Ref<TestFighter> m_hero;
@@ -99,6 +100,7 @@ struct TestFight : Component {
     }
   }
 };
+DEFINE_COMPONENT(TestFight)
 
 // Starts the session anew, as a hard reset does.
 struct Boot : Component {

@@ -138,18 +138,19 @@ TEST_F(Device, AScreenshotIsCutToItsShape) {
   EXPECT_EQ(taken->row(0)[0], 42);
 }
 
+struct ServerOfATest {
+  FreeText address = "here";
+  int port = 1;
+  FIELDS(address, port)
+};
+struct ConfigOfATest {
+  ServerOfATest server;
+  bool fast = true;
+  std::vector<int> list;
+  FIELDS(server, fast, list)
+};
 TEST_F(Device, ItsPreferencesChangeSingleFieldsOfTheConfiguration) {
-  struct Server {
-    FreeText address = "here";
-    int port = 1;
-    FIELDS(address, port)
-  };
-  struct Config {
-    Server server;
-    bool fast = true;
-    std::vector<int> list;
-    FIELDS(server, fast, list)
-  } config;
+  ConfigOfATest config;
   preferences().set("Config/server.port", 8610);
   loadDebugConfig("Config", config);
   EXPECT_EQ(config.server.port, 8610);

@@ -6,6 +6,8 @@
 #include "engine/screens/rect.h"
 #include "engine/system/log.h"
 
+DEFINE_COMPONENT(TransformAnimation)
+
 namespace {
 Placement placeOf(const SceneObject& object, bool locally) {
   return locally ? object.local() : object.world();

@@ -110,11 +110,17 @@ void eachField(const Type& type, void* record, F&& f) {
   });
 }
 
-#define FIELDS(...) \
-  void fields([[maybe_unused]] const FieldWalk& see) { FIELDS_EACH(FIELDS_ONE, __VA_ARGS__) }
+// A template, so that a file pays for a record's types only where it walks them. That is why a record inside
+// a function can have no FIELDS.
+#define FIELDS(...)                               \
+  template <class Walk>                           \
+  void fields([[maybe_unused]] const Walk& see) { \
+    FIELDS_EACH(FIELDS_ONE, __VA_ARGS__)          \
+  }
 // Those of the base first.
 #define FIELDS_OF(Base, ...)             \
-  void fields(const FieldWalk& see) {    \
+  template <class Walk>                  \
+  void fields(const Walk& see) {         \
     Base::fields(see);                   \
     FIELDS_EACH(FIELDS_ONE, __VA_ARGS__) \
   }

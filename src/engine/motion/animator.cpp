@@ -6,6 +6,8 @@
 #include "engine/scene/scene.h"
 #include "engine/system/log.h"
 
+DEFINE_COMPONENT(Animator)
+
 bool Animator::ready() {
   if (m_loaded == graph) return bool(m_graph);
   m_loaded = graph;

@@ -6,6 +6,8 @@
 #include "engine/content/resources.h"
 #include "engine/system/log.h"
 
+DEFINE_COMPONENT(Model)
+
 std::shared_ptr<const ModelFile> modelFile(const std::string& resource) {
   static std::map<std::string, std::weak_ptr<const ModelFile>> files;
   auto& known = files[resource];

@@ -4,6 +4,8 @@
 
 #include "engine/motion/model.h"
 
+DEFINE_COMPONENT(OnBone)
+
 void OnBone::checkContent() {
   const auto model = object().findAbove<Model>();
   const ModelFile* file = model ? model->data() : nullptr;

@@ -8,6 +8,8 @@
 #include "engine/scene/scene.h"
 #include "engine/system/log.h"
 
+DEFINE_COMPONENT(Timeline)
+
 namespace {
 constexpr double tiny = 1e-6;
 }

@@ -1,5 +1,7 @@
 #include "engine/picture/trail.h"
 
+DEFINE_COMPONENT(Trail)
+
 namespace {
 constexpr float betweenPoints = 0.15f;
 }

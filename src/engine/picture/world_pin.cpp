@@ -2,6 +2,8 @@
 
 #include "engine/scene/rect_transform.h"
 
+DEFINE_COMPONENT(WorldPin)
+
 void WorldPin::lateUpdate() {
   const Camera* seer = camera ? camera.get() : Camera::all().empty() ? nullptr : Camera::inOrder().front();
   if (!seer || !object().rect) return;

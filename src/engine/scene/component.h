@@ -106,15 +106,20 @@ void registerComponent(std::string_view kind, AddComponent);
 AddComponent findComponentKind(std::string_view kind);  // none if there is no such kind
 std::vector<std::string_view> componentKinds();         // sorted
 
-// Stands at the end of a component that content may use, after its FIELDS.
-#define COMPONENT(T)                                               \
- public:                                                           \
-  const Type* type() const override { return &typeOf<T>(); }       \
-  std::string_view kind() const override { return #T; }            \
-                                                                   \
- private:                                                          \
-  static Component& addNew(SceneObject& o) { return addTo<T>(o); } \
-  static inline const bool registered = (registerComponent(#T, addNew), true);
+// Stands at the end of a component that content may use, after its FIELDS; its source file says
+// DEFINE_COMPONENT(T).
+#define COMPONENT(T)                                    \
+ public:                                                \
+  const Type* type() const override;                    \
+  std::string_view kind() const override { return #T; } \
+                                                        \
+ private:
+
+// Only this one file compiles the description of the component's fields.
+#define DEFINE_COMPONENT(T)                            \
+  const Type* T::type() const { return &typeOf<T>(); } \
+  [[maybe_unused]] static const bool registered##T =   \
+      (registerComponent(#T, [](SceneObject& o) -> Component& { return addTo<T>(o); }), true);
 
 // The member functions that buttons, clips and messages may call by name: with nothing, a number, a text or a
 // named value.

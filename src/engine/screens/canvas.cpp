@@ -9,6 +9,8 @@
 #include "engine/screens/mask.h"
 #include "engine/screens/rect.h"
 
+DEFINE_COMPONENT(Canvas)
+
 namespace {
 std::vector<Canvas*>& enabledCanvases() {
   static std::vector<Canvas*> canvases;

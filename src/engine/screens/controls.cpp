@@ -13,6 +13,12 @@
 #include "engine/screens/text.h"
 #include "engine/screens/touch_input.h"
 
+DEFINE_COMPONENT(Button)
+DEFINE_COMPONENT(Toggle)
+DEFINE_COMPONENT(Slider)
+DEFINE_COMPONENT(TextField)
+DEFINE_COMPONENT(Dropdown)
+
 bool Selectable::canReact() const {
   const auto& rect = object().rect;
   return interactable && isEnabled() && (!rect || !rect->memory.node || rect->memory.node->reacts);

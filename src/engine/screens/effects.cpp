@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+DEFINE_COMPONENT(Gradient)
+DEFINE_COMPONENT(Shadow)
+
 bool Gradient::outdated() {
   const Look look{first, second, across, everyLetter, isEnabled(), mix};
   return !(look == m_shown) && (m_shown = look, true);

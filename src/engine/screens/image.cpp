@@ -9,6 +9,8 @@
 #include "engine/screens/letters.h"
 #include "engine/screens/rect.h"
 
+DEFINE_COMPONENT(Image)
+
 namespace {
 struct Palette {
   Colour above, below;

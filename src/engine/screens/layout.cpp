@@ -7,6 +7,11 @@
 #include "engine/screens/node.h"
 #include "engine/screens/rect.h"
 
+DEFINE_COMPONENT(LayoutElement)
+DEFINE_COMPONENT(Row)
+DEFINE_COMPONENT(Column)
+DEFINE_COMPONENT(Grid)
+
 namespace {
 // The part of an anchor pair, offsets included, that one axis uses.
 struct Span {

@@ -2,6 +2,8 @@
 
 #include "engine/screens/rect.h"
 
+DEFINE_COMPONENT(Mask)
+
 Rect Mask::opening() const {
   const Rect r = rectOf(object());
   return {r.x - rim, r.y - rim, r.width + 2 * rim, r.height + 2 * rim};

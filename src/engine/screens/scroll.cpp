@@ -7,6 +7,11 @@
 #include "engine/screens/canvas.h"
 #include "engine/screens/rect.h"
 
+DEFINE_COMPONENT(ScrollRect)
+DEFINE_COMPONENT(ScrollPages)
+DEFINE_COMPONENT(ScrollList)
+DEFINE_COMPONENT(EndlessScroll)
+
 namespace {
 constexpr float slowest = 1;  // units in a second: below it stands still
 constexpr float springBack = 12, glide = 6;

@@ -8,6 +8,8 @@
 #include "engine/screens/letters.h"
 #include "engine/screens/rect.h"
 
+DEFINE_COMPONENT(Text)
+
 bool Text::showsSamples = false;
 
 Translation& translation() {

@@ -9,6 +9,8 @@
 #include "engine/screens/canvas.h"
 #include "engine/screens/rect.h"
 
+DEFINE_COMPONENT(TouchInput)
+
 namespace {
 constexpr float dragInches = 0.1f;
 

@@ -6,6 +6,8 @@
 #include "engine/screens/canvas.h"
 #include "engine/screens/rect.h"
 
+DEFINE_COMPONENT(WindowSizer)
+
 void WindowSizer::arrange(Axis) {
   const Vector2 whole{static_cast<float>(screen().width), static_cast<float>(screen().height)};
   const Rect& safe = screen().safeArea;

@@ -6,6 +6,9 @@
 #include "engine/sound/clip.h"
 #include "engine/sound/sound.h"
 
+DEFINE_COMPONENT(AudioSource)
+DEFINE_COMPONENT(AudioListener)
+
 void AudioSource::play(double delay) {
   static uint64_t starts = 0;
   if (m_state != State::Paused) m_time = 0;

@@ -3,6 +3,10 @@
 #include "engine/space/solid.h"
 #include "engine/space/space.h"
 
+DEFINE_COMPONENT(Collider)
+DEFINE_COMPONENT(CharacterCapsule)
+DEFINE_COMPONENT(FreeBody)
+
 Collider::Collider() = default;
 Collider::~Collider() = default;
 void Collider::enabled() { spaceOf(scene()).add(*this); }

@@ -4,6 +4,9 @@
 #include "engine/scene/scene.h"
 #include "engine/space/collider.h"
 
+DEFINE_COMPONENT(NotWalkable)
+DEFINE_COMPONENT(Walker)
+
 namespace {
 constexpr float clearance = 0.5f;  // between a way and what it passes
 constexpr float offTheGround = 1;  // so far beside it a walker still finds back

@@ -1,1 +1,5 @@
 #include "logic/dungeon/markers.h"
+
+namespace GameLogic {
+DEFINE_COMPONENT(MarkerSpawnPoint)
+}  // namespace GameLogic

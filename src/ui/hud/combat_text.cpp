@@ -12,6 +12,8 @@
 #include "view/binder.h"
 
 namespace PlayerView {
+DEFINE_COMPONENT(CombatTextIngame)
+
 using App::ConfigUi::COMBAT_TEXT_WORLD_OFFSET;
 
 void CombatTextIngame::show(Vector3 worldPos, const Look& look) {

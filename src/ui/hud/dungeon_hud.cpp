@@ -19,6 +19,8 @@
 #include "view/binder.h"
 
 namespace PlayerView {
+DEFINE_COMPONENT(DungeonHud)
+
 using data::L;
 
 namespace {

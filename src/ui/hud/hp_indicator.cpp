@@ -8,6 +8,8 @@
 #include "view/room/room_view.h"
 
 namespace PlayerView {
+DEFINE_COMPONENT(HpIndicator)
+
 void HpIndicator::initialize(Ref<GameLogic::CharacterInstance> character, bool floats) {
   m_characterAttached = character;
   m_targetCharacterView = floats ? Binder::RoomView->getCharacterViewForCharacter(character) : nullptr;

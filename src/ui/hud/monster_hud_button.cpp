@@ -12,6 +12,8 @@
 #include "view/binder.h"
 
 namespace PlayerView {
+DEFINE_COMPONENT(MonsterHudButton)
+
 namespace {
 constexpr float SwitchDuration = 0.5f;
 

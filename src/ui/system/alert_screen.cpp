@@ -4,6 +4,8 @@
 #include "platform/device/alert_view.h"
 
 namespace PlayerView {
+DEFINE_COMPONENT(AlertScreen)
+
 void AlertScreen::enabled() {
   on(platform::alertView().Changed, &AlertScreen::show);
   if (!Text::showsSamples) show();

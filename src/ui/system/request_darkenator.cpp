@@ -5,6 +5,8 @@
 #include "online/server_error_popup.h"
 
 namespace PlayerView {
+DEFINE_COMPONENT(RequestDarkenator)
+
 void RequestDarkenator::created() { m_content->setActive(Text::showsSamples); }
 
 // The hourglass is turned over every second. A question to the player comes before the waiting.

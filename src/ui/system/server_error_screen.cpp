@@ -8,6 +8,8 @@
 #include "online/server_error_popup.h"
 
 namespace PlayerView {
+DEFINE_COMPONENT(ServerErrorScreen)
+
 using data::L;
 
 void ServerErrorScreen::enabled() {

@@ -3,6 +3,8 @@
 #include "view/events.h"
 
 namespace PlayerView {
+DEFINE_COMPONENT(MonsterAnimationEventReceiver)
+
 #define RAISES(moment)                                             \
   void MonsterAnimationEventReceiver::moment() {                   \
     viewEvents().AnimationEvent(AnimationEventIdentifier::moment); \

@@ -7,6 +7,8 @@
 #include "view/characters/character_view.h"
 
 namespace PlayerView {
+DEFINE_COMPONENT(CharacterAnimation)
+
 namespace {
 constexpr float MAX_SPEED_SCALE = 10, MIN_SPEED_SCALE = 0.01f;
 }

@@ -12,6 +12,8 @@
 #include "view/room/room_view.h"
 
 namespace PlayerView {
+DEFINE_COMPONENT(RoomCamera)
+
 namespace {
 constexpr float bossFightTurning = 1.2f;    // of its way a second
 constexpr float leastBossSize = 1.1f;       // from smaller ones it keeps this distance

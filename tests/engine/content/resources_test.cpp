@@ -39,6 +39,7 @@ struct TestMover : Component {
   FIELDS(moves, speed)
   COMPONENT(TestMover)
 };
+DEFINE_COMPONENT(TestMover)
 const bool described = describeRecord<Moves>("test moves") && describeTable<Hit>("Test/Hits/") &&
                        describeTable<Sound>("Sounds") && describeTable<Sound>("Test/Noises/Loud");
 const bool known = leaveNamesToHolder("test move") &&

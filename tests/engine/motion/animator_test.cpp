@@ -28,6 +28,7 @@ struct TestBar : Component {
   FIELDS(value, tint)
   COMPONENT(TestBar)
 };
+DEFINE_COMPONENT(TestBar)
 
 struct AnimatorTest : testing::Test, World {
   AnimatorTest() {

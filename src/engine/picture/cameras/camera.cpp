@@ -5,6 +5,8 @@
 
 #include "engine/device/screen.h"
 
+DEFINE_COMPONENT(Camera)
+
 float verticalFromHorizontal(float degrees, float aspect) {
   return 2 * std::atan(std::tan(degrees * degreesToRadians / 2) / aspect) / degreesToRadians;
 }

@@ -5,6 +5,8 @@
 
 #include "engine/picture/cameras/camera.h"
 
+DEFINE_COMPONENT(CameraRig)
+
 namespace {
 constexpr double shakesPerSecond = 9;
 

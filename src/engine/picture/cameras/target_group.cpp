@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+DEFINE_COMPONENT(TargetGroup)
+
 void TargetGroup::settle() {
   Vector3 sum;
   float weights = 0;

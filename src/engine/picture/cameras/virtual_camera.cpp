@@ -6,6 +6,8 @@
 #include "engine/picture/cameras/camera.h"
 #include "engine/picture/cameras/target_group.h"
 
+DEFINE_COMPONENT(VirtualCamera)
+
 namespace {
 // What is left of a distance after some of the time in which nearly all of it is made up for.
 float left(double seconds, float wholeTime) {

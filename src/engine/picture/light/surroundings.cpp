@@ -6,6 +6,8 @@
 #include "engine/content/check.h"
 #include "engine/content/resources.h"
 
+DEFINE_COMPONENT(Surroundings)
+
 namespace {
 const bool known = describeTable<Mood>("Moods") && resolveNames("mood", [](std::string_view name) {
                      return std::ranges::any_of(resources().table<Mood>("Moods"),

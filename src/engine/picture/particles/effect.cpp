@@ -7,6 +7,8 @@
 #include "engine/content/check.h"
 #include "engine/content/resources.h"
 
+DEFINE_COMPONENT(Effect)
+
 namespace {
 struct Entry {
   FreeText name;

@@ -4,6 +4,8 @@
 #include <cmath>
 #include <numbers>
 
+DEFINE_COMPONENT(ParticleSystem)
+
 namespace {
 constexpr double longestStep = 0.05;
 constexpr float wholeTurn = 2 * std::numbers::pi_v<float>;

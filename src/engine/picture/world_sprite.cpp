@@ -1,0 +1,3 @@
+#include "engine/picture/world_sprite.h"
+
+DEFINE_COMPONENT(WorldSprite)
