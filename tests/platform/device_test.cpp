@@ -156,7 +156,7 @@ TEST_F(Device, ItsPreferencesChangeSingleFieldsOfTheConfiguration) {
   EXPECT_EQ(config.server.port, 8610);
   EXPECT_EQ(config.server.address, "here");
   EXPECT_TRUE(config.fast);
-  const DebugSetting all = FindSettings("Config", &config, typeOf<Config>());
+  const DebugSetting all = FindSettings("Config", &config, typeOf<ConfigOfATest>());
   ASSERT_EQ(all.Settings.size(), 2u);
   EXPECT_EQ(all.Settings[0].Settings[1].Key, "Config/server.port");
   preferences().set("Config/fast", "very");
