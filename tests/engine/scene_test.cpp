@@ -109,11 +109,11 @@ TEST_F(SceneTest, ComponentsUpdateInTheOrderOfTheirCreation) {
 namespace {
 struct Mark : Life {
   using Life::Life;
-  static constexpr int lateness = 1;
+  static constexpr Late lateness = Late::Marks;
 };
 struct Camera : Life {
   using Life::Life;
-  static constexpr int lateness = -1;
+  static constexpr Late lateness = Late::Cameras;
 };
 }  // namespace
 
@@ -125,7 +125,7 @@ TEST_F(SceneTest, WhatBuildsOnOthersComesLater) {
   frames(1);
   heard();
   frames(1);
-  EXPECT_EQ(heard(), "camera:update body:update other:update mark:update");
+  EXPECT_EQ(heard(), "body:update other:update camera:update mark:update");
 }
 
 TEST_F(SceneTest, FailureEndsThatCallbackOnly) {

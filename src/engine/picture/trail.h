@@ -7,6 +7,8 @@
 // The ribbon that a fast thing leaves behind in the air.
 class Trail : public Listed<Trail> {
  public:
+  static constexpr Late lateness = Late::Effects;
+
   Colour colour;
   float width = 0.5f;    // at the thing; it ends in a point
   float seconds = 0.4f;  // until a piece has vanished

@@ -11,17 +11,29 @@
 class Scene;
 class SceneObject;
 
+// Who builds on whose work of the same frame. In each part of it, components are visited by these steps, and
+// within one in the order in which they were made.
+enum class Late {
+  Bodies,   // whoever moves by himself: all who say nothing
+  Views,    // what shows a body, or hangs on one
+  Effects,  // what follows a view
+  Aims,     // what cameras look at
+  Cameras,
+  Marks,    // what stands on the screen where something of the world is seen
+  Culling,  // what asks the cameras whether it is seen
+};
+
 // What a scene object does. Override the callbacks that you need, in any section; only what is overridden is
-// visited, in the order in which the components were made.
+// visited.
 //   class BuffSystem : public Component {
 //     void enabled() override { on(combatEvents().CharacterKilled, &BuffSystem::onKilled); }
 //     void onKilled(const Kill& kill);  // ends when disabled
 //   };
-// What builds on the work of others in the same frame, as a mark over a head that moves, comes later:
-//   static constexpr int lateness = 1;  // -100 to 100; 0 when it says nothing
+// A mark over a head that moves comes after whoever moves the head:
+//   static constexpr Late lateness = Late::Marks;
 class Component : public Referable {
  public:
-  static constexpr int lateness = 0;
+  static constexpr Late lateness = Late::Bodies;
   virtual ~Component() = default;
 
   SceneObject& object() const { return *m_object; }

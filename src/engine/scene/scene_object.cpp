@@ -20,11 +20,11 @@ SceneObject::SceneObject(Scene& scene, SceneObject* parent, std::string n, bool 
 SceneObject::~SceneObject() { --s_living; }
 int SceneObject::living() { return s_living; }
 
-void SceneObject::adopt(std::unique_ptr<Component> component, unsigned visits, int lateness) {
+void SceneObject::adopt(std::unique_ptr<Component> component, unsigned visits, Late lateness) {
   Component& c = *component;
   c.m_object = this;
   c.m_visits = visits;
-  c.m_serial = uint64_t(128 + lateness) << 56 | ++m_scene.m_made;
+  c.m_serial = uint64_t(lateness) << 56 | ++m_scene.m_made;
   m_components.push_back(std::move(component));
   if (m_gone) c.tearDown();  // it never lives
   c.sync();

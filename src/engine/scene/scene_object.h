@@ -76,7 +76,7 @@ class SceneObject : public Referable {
  private:
   friend class Scene;
   friend class Component;
-  void adopt(std::unique_ptr<Component>, unsigned visits, int lateness);
+  void adopt(std::unique_ptr<Component>, unsigned visits, Late lateness);
   void remove(Component&);
   void sync();
   void tearDown();

@@ -195,15 +195,5 @@ void TouchInput::onKeyDown(Key key) { m_backHeld |= key == Key::Back; }
 
 void TouchInput::onKeyUp(Key key) {
   if (key != Key::Back || !std::exchange(m_backHeld, false) || !reacts || !backKey) return;
-  if (m_backListeners.empty()) return wentBack();
-  const auto last = m_backListeners.back();  // it may leave while it runs
-  (*last)();
-}
-
-Token TouchInput::listenBack(std::function<void()> listener) {
-  auto entry = std::make_shared<std::function<void()>>(std::move(listener));
-  m_backListeners.push_back(entry);
-  return Token([self = Ref<TouchInput>(this), entry] {
-    if (self) std::erase(self->m_backListeners, entry);
-  });
+  wentBack();
 }

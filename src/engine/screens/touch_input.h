@@ -1,11 +1,9 @@
 #pragma once
-#include <functional>
 #include <vector>
 
 #include "engine/scene/component.h"
 #include "engine/screens/gestures.h"
 #include "engine/screens/part.h"
-#include "engine/system/token.h"
 
 enum class Key;
 
@@ -13,8 +11,8 @@ enum class Key;
 // scripts and the window raise in input() takes the same way, so that nobody gets past the switch.
 class TouchInput : public Component {
  public:
-  bool reacts =
-      true;  // no: nothing on the screens reacts, nor does the back key. Questions are still answered
+  // No: nothing on the screens reacts, nor does the back key. Questions are still answered.
+  bool reacts = true;
   bool backKey = true;
 
   // ---- in this frame
@@ -25,10 +23,7 @@ class TouchInput : public Component {
   SceneObject* under() const;                // what lies there, the topmost; none above the world
   bool isIn(const SceneObject&) const;       // even if something lies above it
 
-  // ---- the back key, when it is released
-  // Only the last of those who listen hears it, until its token goes.
-  [[nodiscard]] Token listenBack(std::function<void()>);
-  Event<> wentBack;  // when nobody listens
+  Event<> wentBack;  // the back key was released. The game's own list says who answers it
 
   // ---- gestures, while it reacts; begun on screens or on the world
   Event<const Gesture&> tapped, swiped, panned, panEnded;
@@ -66,7 +61,6 @@ class TouchInput : public Component {
   bool m_dragAsked = false;
   std::vector<Ref<SceneObject>> m_hovered;  // from what it is over up to the canvas
   Gestures m_gestures{*this};
-  std::vector<std::shared_ptr<std::function<void()>>> m_backListeners;
   COMPONENT(TouchInput)
 };
 

@@ -10,7 +10,7 @@ namespace PlayerView {
 // A number that pops up in the fight, rises and fades.
 class CombatTextIngame : public Component {
  public:
-  static constexpr int lateness = 3;  // after the camera
+  static constexpr Late lateness = Late::Marks;
 
   struct Look {
     std::string text;

@@ -6,7 +6,7 @@ namespace PlayerView {
 // The health of one character: a small bar that floats over its head, or one that stands in its portrait.
 class HpIndicator : public Component {
  public:
-  static constexpr int lateness = 3;  // after the camera and whoever it follows
+  static constexpr Late lateness = Late::Marks;
 
   Ref<SceneObject> PlayerBarRoot, EnemyBarRoot, BossBarRoot;  // one of them is shown
   Ref<Image> PlayerHpSlider, EnemyHpSlider, BossHpSlider;

@@ -10,7 +10,7 @@ namespace PlayerView {
 // in a menu it stands alone. They are used again.
 class CharacterView : public Component {
  public:
-  static constexpr int lateness = 1;  // after everybody has moved
+  static constexpr Late lateness = Late::Views;
 
   data::CharacterPrefab CharacterPrefab{};
   Ref<GameLogic::CharacterInstance> Character;  // none in a menu

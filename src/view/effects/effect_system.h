@@ -10,7 +10,7 @@ namespace PlayerView {
 // Plays effects in the city: where something happens, or along with whoever moves.
 class EffectSystem : public Component {
  public:
-  static constexpr int lateness = 2;  // after those whom effects follow
+  static constexpr Late lateness = Late::Effects;
 
   // Turned so that it flies along `forward`, if there is one. An effect type that is not seen gives none.
   Ref<PoolableParticleSystem> playEffectStatic(Vector3 worldPos, data::EffectType,

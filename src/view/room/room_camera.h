@@ -14,7 +14,7 @@ namespace PlayerView {
 // fight it frames both. Sky and light are its own, too: each district has its time of day.
 class RoomCamera : public Component {
  public:
-  static constexpr int lateness = -1;  // before the CameraRig looks
+  static constexpr Late lateness = Late::Aims;
 
   Ref<Camera> MainCamera;
   Ref<SceneObject> FollowNode;

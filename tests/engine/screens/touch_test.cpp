@@ -119,21 +119,15 @@ TEST_F(Touches, OneSwitchTurnsAllOff) {
   EXPECT_EQ(all(), "Button pressed\nButton submitted\n");
 }
 
-TEST_F(Touches, TheLastWhoListensHearsTheBackKey) {
-  std::string order;
-  const auto hold = touch.wentBack.connect([&] { order += "game "; });
+TEST_F(Touches, TheBackKeyIsHeardWhenItIsReleasedAndInputIsOn) {
+  int heard = 0;
+  const auto hold = touch.wentBack.connect([&] { ++heard; });
   const auto key = [&] { input().keyDown(Key::Back), input().keyUp(Key::Back); };
-  {
-    const Token popup = touch.listenBack([&] { order += "popup "; });
-    {
-      const Token inner = touch.listenBack([&] { order += "inner "; });
-      key(), key();
-    }
-    key();
-  }
-  key();
+  key(), key();
   input().keyUp(Key::Back);  // was never pressed
-  EXPECT_EQ(order, "inner inner popup game ");
+  touch.reacts = false;
+  key();
+  EXPECT_EQ(heard, 2);
 }
 
 TEST_F(Touches, GesturesAreMeasuredOnThePhone) {

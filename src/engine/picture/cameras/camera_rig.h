@@ -8,6 +8,8 @@
 // what is on the screen.
 class CameraRig : public Component {
  public:
+  static constexpr Late lateness = Late::Cameras;
+
   RunsOn runsOn = RunsOn::GameTime;  // real: it also follows, blends and shakes in a pause
 
   VirtualCamera* live() const { return m_live.get(); }

@@ -6,6 +6,8 @@
 // Several things that a camera looks at as one. Its object stands between them, nearer to the heavier ones.
 class TargetGroup : public Component {
  public:
+  static constexpr Late lateness = Late::Aims;
+
   struct Member {
     Ref<SceneObject> target;
     float weight = 1;  // 0: it does not count
