@@ -5,11 +5,19 @@
 #include <set>
 
 namespace {
-const std::vector<std::string> rooms{"engine",   "core",     "platform", "data", "online",
-                                     "logic",    "services", "view",     "ui",   "flow",
-                                     "tutorial", "devtools", "server",   "app"};
+using Order = std::vector<std::string>;
+const Order rooms{"engine", "core", "platform", "data",    "online",   "logic",    "ai",     "services",
+                  "view",   "ui",   "flow",     "screens", "tutorial", "devtools", "server", "app"};
 
-size_t placeOf(const std::vector<std::string>& order, const std::string& name) {
+// The folders of a room stand in an order as well. In the engine it holds for every file; in the logic room,
+// whose systems all change one game, for the headers.
+const Order engineFolders{"fields", "formats", "system", "scene",   "device",  "content",
+                          "motion", "space",   "sound",  "screens", "picture", "loop"};
+const Order logicFolders{"tables",   "gameplay", "time",  "skills",   "characters", "items",  "rewards",
+                         "missions", "player",   "perks", "squad",    "dungeon",    "events", "boot",
+                         "combat",   "hunts",    "inbox", "commands", "scaffold"};
+
+size_t placeOf(const Order& order, const std::string& name) {
   return std::ranges::find(order, name) - order.begin();
 }
 
@@ -24,6 +32,27 @@ std::vector<std::string> includes(const std::filesystem::path& file) {
 }
 
 std::string firstFolder(const std::string& path) { return path.substr(0, path.find('/')); }
+
+void expectOrder(const std::string& room, const Order& folders, bool onlyHeaders) {
+  const std::filesystem::path top = "src/" + room;
+  // The folder in which a file of the room lies; none for what lies in the room itself.
+  const auto folderOf = [&](const std::string& file) {
+    const std::string inside = file.substr(room.size() + 1);
+    return inside.find('/') == std::string::npos ? "" : firstFolder(inside);
+  };
+  for (auto& entry : std::filesystem::recursive_directory_iterator(top)) {
+    if (!entry.is_regular_file() || (onlyHeaders && entry.path().extension() != ".h")) continue;
+    const std::string file = std::filesystem::relative(entry.path(), "src");
+    const std::string folder = folderOf(file);
+    if (folder.empty()) continue;
+    ASSERT_LT(placeOf(folders, folder), folders.size()) << file << ": its folder needs a place in the order";
+    for (const std::string& included : includes(entry.path())) {
+      if (!included.starts_with(room + "/") || folderOf(included).empty()) continue;
+      EXPECT_LE(placeOf(folders, folderOf(included)), placeOf(folders, folder))
+          << file << " includes " << included;
+    }
+  }
+}
 }  // namespace
 
 TEST(Architecture, EachRoomIncludesOnlyWhatStandsAboveIt) {
@@ -43,6 +72,11 @@ TEST(Architecture, EachRoomIncludesOnlyWhatStandsAboveIt) {
       EXPECT_FALSE(gameInServer) << file << " includes " << included;
     }
   }
+}
+
+TEST(Architecture, EachFolderIncludesOnlyWhatStandsAboveIt) {
+  expectOrder("engine", engineFolders, false);
+  expectOrder("logic", logicFolders, true);
 }
 
 TEST(Architecture, EachLibraryIsIncludedByOneFolderOfTheEngine) {

@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
-#include "engine/formats/model_file.h"
 #include "engine/motion/material.h"
+#include "engine/motion/model_file.h"
 #include "engine/scene/listed.h"
 
 // What lies below content/ as .glb, shared by all who use it. Throws if there is no such file, or it does not

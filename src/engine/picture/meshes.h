@@ -3,7 +3,7 @@
 #include <memory>
 #include <vector>
 
-#include "engine/formats/model_file.h"
+#include "engine/motion/model_file.h"
 #include "engine/picture/drawing.h"
 
 // The meshes of a model in the graphics card, in the order of ModelFile::meshes.

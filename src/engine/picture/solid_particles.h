@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/formats/model_file.h"
+#include "engine/motion/model_file.h"
 #include "engine/picture/eyes.h"
 #include "engine/picture/fresh_mesh.h"
 #include "engine/picture/paints.h"

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/scene/routine.h"
 #include "logic/missions/achievements.h"
+#include "logic/rewards/reward.h"
 
 namespace GameLogic {
 Routine<> CmdStartMissionSet();  // asks the server for new missions

@@ -4,6 +4,7 @@
 
 #include "data/balance/achievements.h"
 #include "data/tables/find.h"
+#include "logic/player/progress.h"
 
 namespace GameLogic {
 using data::AchievementData;

@@ -6,6 +6,7 @@
 
 #include "data/localisation/texts.h"
 #include "data/tables/find.h"
+#include "logic/player/progress.h"
 #include "logic/tables/database.h"
 #include "logic/time/server_time.h"
 
@@ -149,6 +150,10 @@ int GetNumUninspectedMissions(const MissionSet& set) {
   return static_cast<int>(std::ranges::count(set.Instances, false, &MissionInstance::Inspected));
 }
 int64_t TimeLeft(const MissionSet& set) { return static_cast<int64_t>(set.EndTime) - serverTime(); }
+
+bool IsFirstMissionSet(const Progress& progress) {
+  return progress.CumulativeHeroStats.TotalMissionSetsCompleted == 0;
+}
 
 bool doUnlockMissions(const Progress& progress) {
   constexpr std::array<std::string_view, 2> tutorials = {"TUT451A", "TUT451B"};

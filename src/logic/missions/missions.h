@@ -1,8 +1,11 @@
 #pragma once
-#include "logic/player/player.h"
+#include "logic/missions/mission_set.h"
 
 // How far missions have come.
 namespace GameLogic {
+struct HeroStats;
+struct Progress;
+
 // What a mission counts, as it stands now. 0 for kinds that nothing feeds. One that asks for multikills
 // counts those of just its size: 4 times 4 at one blow.
 double GetValue(const HeroStats&, const data::MissionsData&);
@@ -30,9 +33,7 @@ int GetNumActiveMissions(const MissionSet&);                                // n
 int GetNumCompletedMissions(const Progress&);                               // claimed, or to be claimed
 int GetNumUninspectedMissions(const MissionSet&);
 int64_t TimeLeft(const MissionSet&);  // in seconds; less than 0 when it has run out
-inline bool IsFirstMissionSet(const Progress& progress) {
-  return progress.CumulativeHeroStats.TotalMissionSetsCompleted == 0;
-}
+bool IsFirstMissionSet(const Progress&);
 // Missions are shown from the second prestige on, or when their tutorials are done.
 bool doUnlockMissions(const Progress&);
 

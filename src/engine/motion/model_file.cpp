@@ -1,4 +1,4 @@
-#include "engine/formats/model_file.h"
+#include "engine/motion/model_file.h"
 
 #include <algorithm>
 #include <cstring>
