@@ -1,7 +1,6 @@
 #pragma once
 #include <memory>
 
-#include "core/pools/object_pool.h"
 #include "engine/scene/component.h"
 #include "logic/game_state.h"
 
@@ -17,6 +16,9 @@ namespace data {
 class DatabaseSystem;
 class RemoteBalancingManager;
 }  // namespace data
+
+template <class T>
+class ObjectPool;
 
 namespace GameLogic {
 namespace Skills {
@@ -39,7 +41,11 @@ struct Binder {
   static inline std::shared_ptr<class LevelUpRules> LevelUpRules;
   static inline std::shared_ptr<class FeatureLocker> FeatureLocker;
 
-  // ---- systems. They go with the logic context's objects, and their slots read as none by themselves
+  // ---- systems. They go with the logic context's objects, and their slots read as none by themselves.
+  // A new one is System<HuntSystem>: it needs no line here, for which a quarter of the game would be built
+  // again.
+  template <class T>
+  static inline Ref<T> System;
   static inline Ref<class BerserkSystem> BerserkSystem;
   static inline Ref<class BlinkSystem> BlinkSystem;
   static inline Ref<class BoostSystem> BoostSystem;
@@ -68,9 +74,9 @@ struct Binder {
   static inline Ref<class VendorSystem> VendorSystem;
 
   // ---- what outlives hard resets
-  static inline Ref<online::OnlineServiceManager>
-      OnlineServiceManager;                                   // none where the game is played alone
-  static inline Ref<backend::TrivaneManager> TrivaneManager;  // the same
+  // These two are none where the game is played alone.
+  static inline Ref<online::OnlineServiceManager> OnlineServiceManager;
+  static inline Ref<backend::TrivaneManager> TrivaneManager;
   static inline ObjectPool<class CharacterInstance>* CharacterPool = nullptr;
   static inline ObjectPool<class Projectile>* ProjectilePool = nullptr;
 };

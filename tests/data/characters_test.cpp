@@ -2,6 +2,7 @@
 
 #include "data/characters/limits.h"
 #include "data/characters/pets.h"
+#include "data/characters/prefabs.h"
 #include "data/economy/squad.h"
 
 using namespace data;

@@ -5,6 +5,7 @@
 #include "data/balance/shops.h"
 #include "data/characters/limits.h"
 #include "data/characters/pets.h"
+#include "data/characters/prefabs.h"
 #include "data/economy/missions.h"
 #include "data/economy/server_tables.h"
 #include "data/economy/squad.h"

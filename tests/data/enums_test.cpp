@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "data/characters/prefabs.h"
 #include "data/enums/characters.h"
 #include "data/enums/dungeon.h"
 #include "data/enums/effects.h"

@@ -1,3 +1,4 @@
+#include "data/characters/prefabs.h"
 #include "fight.h"
 #include "logic/characters/character_skins.h"
 #include "logic/characters/enemy_instance_data.h"

@@ -4,6 +4,7 @@
 #include <stdexcept>
 
 #include "data/characters/limits.h"
+#include "data/characters/prefabs.h"
 #include "data/looks/assets.h"
 #include "engine/content/check.h"
 #include "engine/content/resources.h"

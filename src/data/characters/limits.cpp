@@ -1,7 +1,8 @@
 #include "data/characters/limits.h"
 
 #include <algorithm>
-#include <cctype>
+
+#include "data/characters/prefabs.h"
 
 namespace data {
 float DebuffCapData::cap(BaseStat stat) const {
@@ -36,21 +37,12 @@ double summedBuffs(const std::vector<double>& changes, double cap) {
 }
 
 std::string_view agentClass(CharacterPrefab prefab) {
-  const auto isBetween = [&](CharacterPrefab first, CharacterPrefab last) {
-    return first <= prefab && prefab <= last;
-  };
   using enum CharacterPrefab;
-  if (isBetween(Monsters_Min, Monsters_Max)) return "Monster";
-  if (isBetween(Bosses_Min, Bosses_Max)) return "Boss";
-  if (isBetween(soldier_s1_01, soldier_s1_03)) return "Soldier";
-  return "Default";
-}
-
-CharacterPrefab prefabOf(std::string_view characterId) {
-  const auto same = [](char a, char b) { return std::tolower(a) == std::tolower(b); };
-  for (auto& [name, value] : namesOf(CharacterPrefab{})) {
-    if (std::ranges::equal(name, characterId, same)) return static_cast<CharacterPrefab>(value);
+  if (prefab == soldier_s1_01 || prefab == soldier_s1_02 || prefab == soldier_s1_03) return "Soldier";
+  switch (kindOf(prefab)) {
+    case CharacterKind::Monster: return "Monster";
+    case CharacterKind::Boss: return "Boss";
+    default: return "Default";
   }
-  return CharacterPrefab::UNSPECIFIED;
 }
 }  // namespace data

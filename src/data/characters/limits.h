@@ -37,7 +37,4 @@ struct CharacterAgentData {
 using CharacterAgentDatabase = TypedDatabase<CharacterAgentData>;
 
 std::string_view agentClass(CharacterPrefab);
-
-// The template that a character's id names, whatever letters it is written in; UNSPECIFIED if there is none.
-CharacterPrefab prefabOf(std::string_view characterId);
 }  // namespace data

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/characters/prefabs.h"
 #include "engine/content/check.h"
 #include "engine/content/resources.h"
 
@@ -22,6 +23,9 @@ const Pools& pools() {
 }
 }  // namespace
 
+bool isPersistent(CharacterPrefab character) {
+  return kindOf(character) == CharacterKind::Monster || character == CharacterPrefab::Comet;
+}
 bool isPersistent(AudioSourceType sound) { return !std::ranges::count(pools().soundsNotKept, sound); }
 int PERSISTENT_PARTICLE_EFFECTS(EffectType effect) {
   const auto found = pools().effects.find(effect);

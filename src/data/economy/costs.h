@@ -38,15 +38,4 @@ class CraftingDatabase : public TypedDatabase<CraftingData> {
   using TypedDatabase::TypedDatabase;
   const CraftingData* GetByMaterialType(EvoMaterialType tier, bool craftingUp) const;
 };
-
-// A line of the credits.
-struct CreditsData {
-  static constexpr std::string_view table = "Data/DatabaseObjects/CreditsDatabase";
-  ENUM_MEMBER(EntryType, NONE, Name = 1, Title = 2, Space = 4, Copyright = 8)
-  FreeText m_id;  // a title's text key, else the text itself
-  EntryType m_type = EntryType::Name;
-  WORDS(m_id, m_type)
-  FIELDS(m_id, m_type)
-};
-using CreditsDatabase = TypedDatabase<CreditsData>;
 }  // namespace data

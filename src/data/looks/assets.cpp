@@ -5,6 +5,7 @@
 #include <optional>
 #include <stdexcept>
 
+#include "data/characters/prefabs.h"
 #include "data/tables/find.h"
 #include "engine/content/check.h"
 #include "engine/content/notation.h"
@@ -98,12 +99,16 @@ const EffectLook& lookOf(EffectType type) {
 }
 
 std::string templateOf(CharacterPrefab character) {
-  using enum CharacterPrefab;
-  std::string folder = "JDW/Prefabs/Characters/";
-  if (Monsters_Min <= character && character <= Monsters_Max) folder = "Prefabs/Monsters/";
-  if (Enemies_Min <= character && character <= Enemies_Max) folder = "Prefabs/Enemies/";
-  if (Bosses_Min <= character && character <= Bosses_Max) folder = "Prefabs/Bosses/";
-  if (Pets_Min <= character && character <= Pets_Max) folder = "Prefabs/Pets/";
+  const auto folder = [&] {
+    switch (kindOf(character)) {
+      case CharacterKind::Monster: return "Prefabs/Monsters/";
+      case CharacterKind::Defender: return "Prefabs/Enemies/";
+      case CharacterKind::Boss: return "Prefabs/Bosses/";
+      case CharacterKind::Pet: return "Prefabs/Pets/";
+      case CharacterKind::Other: return "JDW/Prefabs/Characters/";
+    }
+    return "";
+  }();
   return folder + std::string(nameOf(character));
 }
 

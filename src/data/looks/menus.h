@@ -19,4 +19,15 @@ class MenuDatabase : public TypedDatabase<MenuData> {
   std::string GetMenuResource(MenuType) const;   // empty, and a line in the log, if there is no row
   bool IsPersistent(MenuType) const;
 };
+
+// A line of the credits.
+struct CreditsData {
+  static constexpr std::string_view table = "Data/DatabaseObjects/CreditsDatabase";
+  ENUM_MEMBER(EntryType, NONE, Name = 1, Title = 2, Space = 4, Copyright = 8)
+  FreeText m_id;  // a title's text key, else the text itself
+  EntryType m_type = EntryType::Name;
+  WORDS(m_id, m_type)
+  FIELDS(m_id, m_type)
+};
+using CreditsDatabase = TypedDatabase<CreditsData>;
 }  // namespace data

@@ -2,6 +2,7 @@
 #include <variant>
 
 #include "data/enums/dungeon.h"
+#include "data/enums/skills.h"
 #include "data/enums/sounds.h"
 #include "data/skills/effects.h"
 #include "data/skills/selection.h"
@@ -21,7 +22,6 @@ ENUM(SkillActionType, None, Wait, Loop, Chance, LoopTargets, LoopContextTargets,
 
 ENUM(CooldownReductionType, Skill0 = 2, Skill1 = 4, Skill2 = 8)
 ENUM(MovementType, None, Blink, Jump, Dash, Pull, Push)
-ENUM(SkillAnimationType, Skill_0, Skill_1, Skill_2, Skill_0b, Skill_1b, Skill_2b)
 
 // The values that each kind of action takes.
 namespace action {

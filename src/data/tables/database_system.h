@@ -14,7 +14,10 @@ class CitiesDatabase;
 // Where somebody plays. The tutorial and boss hunts have districts, bosses and cities of their own.
 ENUM(Campaign, Story, Tutorial, BossHunt)
 
-// All tables of the game.
+// Reads a table whole.
+using TableReader = std::shared_ptr<const void> (*)(Resources&);
+
+// All tables of the game: those that each subject's tables.cpp names.
 //   for (auto& monster : databases.GetDatabase<MonsterDatabase>()) …
 class DatabaseSystem {
  public:
@@ -23,14 +26,18 @@ class DatabaseSystem {
 
   template <class Table>
   const Table& GetDatabase() const {
-    return *static_cast<const Table*>(m_tables.at(slot<Table>()).get());
+    return *static_cast<const Table*>(find(slot<Table>(), Table::table));
   }
   const MapDatabase& GetMapDatabase(Campaign) const;
   const BossListDatabase& GetBossListDatabase(Campaign) const;
   const CitiesDatabase& GetCitiesDatabase(Campaign) const;
 
  private:
+  template <class... Tables>
+  friend bool registerTables();
   static size_t newSlot();
+  static void add(size_t slot, TableReader);
+  const void* find(size_t slot, std::string_view table) const;  // throws if no tables.cpp names it
   template <class Table>
   static size_t slot() {
     static const size_t slot = newSlot();

@@ -1,3 +1,4 @@
+#include "data/characters/prefabs.h"
 #include "data/config/gameplay.h"
 #include "data/config/perks.h"
 #include "data/config/runestones.h"

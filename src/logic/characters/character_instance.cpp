@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "data/characters/bodies.h"
+#include "data/characters/prefabs.h"
 #include "data/config/gameplay.h"
 #include "engine/space/navigation.h"
 #include "logic/binder.h"
@@ -139,9 +140,7 @@ float CharacterInstance::EvoScale() const {
     return PET_HEIGHTS[tierIndex(leader ? leader->EvoLevel() : 0)];
   }
   const float scale = EVO_SCALES[tierIndex(EvoLevel())];
-  const bool looksLikeMonster =
-      CharacterPrefab::Monsters_Min <= Prefab() && Prefab() <= CharacterPrefab::Monsters_Max;
-  return looksLikeMonster ? scale : scale + 0.5f;
+  return kindOf(Prefab()) == data::CharacterKind::Monster ? scale : scale + 0.5f;
 }
 
 // ---- where it is

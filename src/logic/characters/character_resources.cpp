@@ -5,6 +5,7 @@
 
 #include "core/numbers/choice.h"
 #include "data/characters/limits.h"
+#include "data/characters/prefabs.h"
 #include "logic/characters/timed_effects.h"
 #include "logic/dungeon/dungeon_resources.h"
 #include "logic/player/player.h"

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/characters/prefabs.h"
 #include "engine/system/log.h"
 #include "logic/binder.h"
 #include "logic/tables/csv_row.h"

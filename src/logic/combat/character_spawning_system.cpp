@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/characters/prefabs.h"
 #include "data/config/gameplay.h"
 #include "data/config/perks.h"
 #include "engine/scene/scene.h"

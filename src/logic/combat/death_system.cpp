@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/characters/bodies.h"
+#include "data/characters/prefabs.h"
 #include "engine/system/random.h"
 #include "logic/binder.h"
 #include "logic/characters/physics_body.h"

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/skills/skill_tables.h"
 #include "logic/binder.h"
 #include "logic/combat/buff_system.h"
 #include "logic/commands/character_control.h"

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "data/characters/monsters.h"
+#include "data/characters/pets.h"
 #include "engine/system/log.h"
 #include "logic/commands/resources.h"
 #include "logic/commands/switch_character.h"

@@ -2,6 +2,7 @@
 
 #include <stdexcept>
 
+#include "core/pools/object_pool.h"
 #include "engine/scene/scene.h"
 #include "logic/binder.h"
 #include "logic/characters/character.h"

@@ -1,6 +1,5 @@
 #pragma once
 #include "data/enums/skills.h"
-#include "data/skills/actions.h"
 #include "engine/scene/event.h"
 #include "engine/scene/ref.h"
 

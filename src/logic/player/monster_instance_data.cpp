@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "data/characters/monsters.h"
+#include "data/skills/skill_tables.h"
 #include "logic/dungeon/districts.h"
 #include "logic/player/monsters.h"
 #include "logic/player/prestige.h"
@@ -38,6 +40,8 @@ MonsterInstanceData::MonsterInstanceData(const data::MonsterData& definition)
   }
 }
 
+const std::string& MonsterInstanceData::Id() const { return MonsterDefinition.m_id; }
+const std::string& MonsterInstanceData::Category() const { return MonsterDefinition.m_category; }
 int MonsterInstanceData::EvoTier() const { return steps().step(m_evoEnhancement).m_evoTier; }
 bool MonsterInstanceData::IsMaxEvo() const { return EvoTier() == steps().GetMaxEvoTierCount(); }
 

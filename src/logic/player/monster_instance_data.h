@@ -1,10 +1,13 @@
 #pragma once
 #include <vector>
 
-#include "data/characters/monsters.h"
-#include "data/skills/skill_tables.h"
 #include "logic/characters/character_instance_data.h"
 #include "logic/player/skill_tree.h"
+
+namespace data {
+struct MonsterData;
+struct MonsterSkillData;
+}  // namespace data
 
 namespace GameLogic {
 // A monster that the player owns, or can summon. Steps of evolution are counted from 1; at 0 it waits to be
@@ -20,8 +23,8 @@ class MonsterInstanceData : public CharacterInstanceData {
 
   explicit MonsterInstanceData(const data::MonsterData&);  // throws if the tables have no skills for it
 
-  const std::string& Id() const { return MonsterDefinition.m_id; }
-  const std::string& Category() const { return MonsterDefinition.m_category; }
+  const std::string& Id() const;
+  const std::string& Category() const;
   int EvoEnhancement() const { return m_evoEnhancement; }
   int EvoTier() const;
   bool IsMaxEvo() const;

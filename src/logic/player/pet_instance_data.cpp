@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "data/characters/pets.h"
+#include "data/skills/skill_tables.h"
 #include "logic/player/player.h"
 #include "logic/tables/database.h"
 
@@ -24,6 +26,8 @@ const data::PetSkillData& skillsOf(const data::PetData& pet) {
 PetInstanceData::PetInstanceData(const data::PetData& definition)
     : PetDefinition(definition), PetSkills(skillsOf(definition)) {}
 
+const std::string& PetInstanceData::Id() const { return PetDefinition.m_id; }
+std::string_view PetInstanceData::GetProjectileId() const { return PetDefinition.m_projectileId; }
 int PetInstanceData::EvoTier() const { return rowOf(m_evoEnhancement).m_evoTier; }
 bool PetInstanceData::IsMaxEvo() const { return EvoTier() == steps().GetMaxEvoTierCount(); }
 void PetInstanceData::SetLevel(int level) { Level = std::clamp(level, 0, MAX_LEVEL); }

@@ -1,7 +1,10 @@
 #pragma once
-#include "data/characters/pets.h"
-#include "data/skills/skill_tables.h"
 #include "logic/characters/character_instance_data.h"
+
+namespace data {
+struct PetData;
+struct PetSkillData;
+}  // namespace data
 
 namespace GameLogic {
 // A pet that the player owns. It follows the active monster, and most of its strength is a share of that
@@ -17,7 +20,7 @@ class PetInstanceData : public CharacterInstanceData {
 
   explicit PetInstanceData(const data::PetData&);  // throws if the tables have no skills for it
 
-  const std::string& Id() const { return PetDefinition.m_id; }
+  const std::string& Id() const;
   int EvoEnhancement() const { return m_evoEnhancement; }
   int EvoTier() const;
   bool IsMaxEvo() const;
@@ -28,7 +31,7 @@ class PetInstanceData : public CharacterInstanceData {
   double GetPermanentStat(data::BaseStat) const override;
   double GetFinalStat(data::BaseStat, const RunningEffects&, bool includeSquadBonuses) const override;
   double GetBuildingDamage(data::BaseStat) const override;
-  std::string_view GetProjectileId() const override { return PetDefinition.m_projectileId; }
+  std::string_view GetProjectileId() const override;
 
  private:
   int m_evoEnhancement = 0;

@@ -3,8 +3,11 @@
 #include <algorithm>
 
 #include "data/balance/shops.h"
+#include "data/characters/monsters.h"
+#include "data/characters/pets.h"
 #include "data/economy/prestige.h"
 #include "data/localisation/texts.h"
+#include "data/skills/skill_tables.h"
 #include "engine/formats/json_records.h"
 #include "engine/system/log.h"
 #include "logic/missions/missions.h"

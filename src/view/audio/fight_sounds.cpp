@@ -1,5 +1,7 @@
 #include "view/audio/fight_sounds.h"
 
+#include "data/characters/limits.h"
+#include "data/characters/prefabs.h"
 #include "logic/binder.h"
 #include "logic/characters/character_instance.h"
 #include "logic/events/flow_events.h"
@@ -17,17 +19,13 @@ constexpr float low = 0.95f, high = 1.05f;  // a little higher or lower each tim
 bool isBetween(CharacterPrefab first, CharacterPrefab prefab, CharacterPrefab last) {
   return first <= prefab && prefab <= last;
 }
-bool isBossMech(CharacterPrefab prefab) {
-  return isBetween(CharacterPrefab::Bosses_Min, prefab, CharacterPrefab::Bosses_Max);
-}
-bool isSoldier(CharacterPrefab prefab) {
-  return isBetween(CharacterPrefab::soldier_s1_01, prefab, CharacterPrefab::soldier_s1_03);
-}
+bool isBossMech(CharacterPrefab prefab) { return kindOf(prefab) == data::CharacterKind::Boss; }
+bool isSoldier(CharacterPrefab prefab) { return data::agentClass(prefab) == "Soldier"; }
 
 // "SfxGameplay_DinoAttack". Nothing for who is no monster.
 template <class Sound>
 Sound soundOf(CharacterPrefab prefab, std::string_view what) {
-  if (!isBetween(CharacterPrefab::Monsters_Min, prefab, CharacterPrefab::Monsters_Max)) return {};
+  if (kindOf(prefab) != data::CharacterKind::Monster) return {};
   const std::string family(prefab == CharacterPrefab::RoboDino ? "Robo" : nameOf(prefab));
   return Sound(enumValue(namesOf(Sound{}), "SfxGameplay_" + family + std::string(what)).value_or(0));
 }
