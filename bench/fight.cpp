@@ -1,5 +1,6 @@
 #include "bench.h"
 #include "core/root/binder.h"
+#include "data/characters/monsters.h"
 #include "engine/content/resources.h"
 #include "engine/content/scenes.h"
 #include "engine/space/navigation.h"

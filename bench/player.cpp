@@ -1,4 +1,5 @@
 #include "bench.h"
+#include "data/characters/monsters.h"
 #include "engine/content/resources.h"
 #include "engine/formats/messagepack.h"
 #include "logic/player/remote_profile.h"

@@ -1,4 +1,4 @@
-// The standard headers and the test framework, parsed once.
+// The headers of nearly every file and the test framework, parsed once.
 #include <gtest/gtest.h>
 
-#include "standard.h"
+#include "game.h"

@@ -18,6 +18,7 @@ struct Loops : testing::Test {
       if (++time == times) application().quit();
       see(time);
     });
+    application().ends = false;  // of whoever ran before
     loop.run();
     application().ends = false;
   }

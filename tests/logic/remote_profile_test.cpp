@@ -1,3 +1,4 @@
+#include "data/skills/skill_tables.h"
 #include "engine/formats/json_records.h"
 #include "logic/missions/missions.h"
 #include "profile.h"
