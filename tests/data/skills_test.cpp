@@ -102,18 +102,17 @@ TEST_F(SkillDataTest, RefusesWhatDoesNotFit) {
       {"far radius=4", "far: the skill has nothing of this name"},
   };
   for (auto& [change, problem] : slips) {
-    EXPECT_EQ(failure([&] { skill("        1\n          " + change + "\n"); }),
-              "Data/DatabaseObjects/MonsterSkillDatabase: dino: leap: " + problem);
+    EXPECT_EQ(failure([&] { skill("        1\n          " + change + "\n"); }), "dino: leap: " + problem);
   }
   write("Twins",
         "dino\n  leap\n    a\n      s\n        Wait hit seconds=1\n        Wait hit seconds=2\n"
         "    m_skillTree\n      n\n        1\n          hit seconds=3\n");
   EXPECT_EQ(failure([&] { MonsterSkillDatabase(resources.table<MonsterSkillData>("Twins")); }),
-            "Data/DatabaseObjects/MonsterSkillDatabase: dino: leap: hit: the skill has several things of "
+            "dino: leap: hit: the skill has several things of "
             "this name");
   write("Blank", "dino\n  leap\n    a\n      s\n        CreateVfx puff effect=dust\n");
   EXPECT_EQ(failure([&] { MonsterSkillDatabase(resources.table<MonsterSkillData>("Blank")); }),
-            "Data/DatabaseObjects/MonsterSkillDatabase: dino: leap: CreateVfx puff: the skill has no 'dust'");
+            "dino: leap: CreateVfx puff: the skill has no 'dust'");
   write("Unfit", "dino\n  leap\n    a\n      s\n        Wait radius=4\n");
   EXPECT_EQ(failure([&] { resources.table<MonsterSkillData>("Unfit"); }),
             "Unfit.txt:5: dino/leap/a/s/Wait: there is no field 'radius'");

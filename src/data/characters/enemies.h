@@ -15,6 +15,7 @@ struct EnemyData : StatData {
   float m_limitedLifetimeSeconds = 0;  // of helpers that are called; 0: they stay
 
   EnemyData() { m_evoSize = 1; }
+  void checkContent() const;
   bool isMelee() const { return m_attackRange == 0; }
   WORDS(m_id)
   FIELDS(m_id, m_evoSize, m_attackRange, m_projectileId, m_projectileAccuracy, m_attackDamage, m_attackSpeed,

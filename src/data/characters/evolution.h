@@ -16,14 +16,13 @@ class EvoDatabase : public TypedDatabase<Row> {
     for (auto& row : *this) {
       const int before = GetMaxEvoTierCount();
       if (row.m_evoTier < 1 || row.m_evoTier < before || row.m_evoTier > before + 1) {
-        throw std::runtime_error(std::string(Row::table) + ": " + row.m_id + ": m_evoTier=" +
-                                 std::to_string(row.m_evoTier) + ": the tiers go up one by one from 1");
+        throw std::runtime_error(row.m_id + ": m_evoTier=" + std::to_string(row.m_evoTier) +
+                                 ": the tiers go up one by one from 1");
       }
       m_tiersInEvo.resize(row.m_evoTier);
       ++m_tiersInEvo.back();
     }
-    if (m_tiersInEvo.empty())
-      throw std::runtime_error(std::string(Row::table) + ": a step at least is needed");
+    if (m_tiersInEvo.empty()) throw std::runtime_error("a step at least is needed");
   }
 
   // The step at which a tier begins, from 1; 0 for a tier that there is not.

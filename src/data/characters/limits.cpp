@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/characters/prefabs.h"
+#include "engine/content/check.h"
 
 namespace data {
 float DebuffCapData::cap(BaseStat stat) const {
@@ -36,13 +37,18 @@ double summedBuffs(const std::vector<double>& changes, double cap) {
   return gained * (left < 1 ? std::max(left, cap) : left);
 }
 
+namespace {
+const Needed<RowOf<CharacterAgentData>> monster("Monster"), boss("Boss"), soldier("Soldier"),
+    others("Default");
+}
+
 std::string_view agentClass(CharacterPrefab prefab) {
   using enum CharacterPrefab;
-  if (prefab == soldier_s1_01 || prefab == soldier_s1_02 || prefab == soldier_s1_03) return "Soldier";
+  if (prefab == soldier_s1_01 || prefab == soldier_s1_02 || prefab == soldier_s1_03) return soldier;
   switch (kindOf(prefab)) {
-    case CharacterKind::Monster: return "Monster";
-    case CharacterKind::Boss: return "Boss";
-    default: return "Default";
+    case CharacterKind::Monster: return monster;
+    case CharacterKind::Boss: return boss;
+    default: return others;
   }
 }
 }  // namespace data

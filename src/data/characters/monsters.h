@@ -27,6 +27,7 @@ struct MonsterData : StatData {
   bool m_canBeOwned = true;
   bool m_eventExclusive = false;
   bool m_isUsed = true;
+  void checkContent() const;  // whoever shows or plays a monster must know it
   WORDS(m_id)
   FIELDS(m_id, m_category, m_levelingStatsType, m_attackDamage, m_attackSpeed, m_splashDamage,
          m_splashDamageRadius, m_splashDamageBuildingRadius, m_critChance, m_critDamage, m_skillDamage,

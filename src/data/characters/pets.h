@@ -10,6 +10,7 @@ struct PetData : StatData {
   RowOf<MonsterCategoryData> m_category;
   AiBehaviourType m_coreBehaviour{};
   RowOf<ProjectileData> m_projectileId;
+  void checkContent() const;
   WORDS(m_id)
   FIELDS(m_id, m_category, m_coreBehaviour, m_projectileId, m_attackRange, m_projectileAccuracy,
          m_attackDamage, m_attackSpeed, m_splashDamage, m_splashDamageRadius, m_splashDamageBuildingRadius,

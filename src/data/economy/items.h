@@ -12,6 +12,7 @@ struct ItemData {
   int m_rarityGroup = 0;
   std::vector<PerkType> m_perks;
   ChestType m_fromChest{};  // NONE: no chest holds it
+  void checkContent() const;
   WORDS(m_id)
   FIELDS(m_id, m_name, m_spriteId, m_rarityGroup, m_perks, m_fromChest)
 };

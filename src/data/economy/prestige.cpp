@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <limits>
+#include <stdexcept>
 
 namespace data {
 namespace {
@@ -32,6 +33,10 @@ const float* BuffValues::of(std::string_view buffId) const {
 TextKey buffName(std::string_view buffId) {
   const Buff* buff = findBuff(buffId);
   return buff ? TextKey(buff->name) : "[" + std::string(buffId) + " UNKNOWN]";
+}
+
+void PrestigeBuffOrderData::checkContent() const {
+  if (!findBuff(m_id)) throw std::runtime_error("there is no such buff");
 }
 
 float PrestigeBuffValuesDatabase::value(std::string_view buffId, int level) const {

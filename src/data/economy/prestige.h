@@ -69,6 +69,7 @@ struct PrestigeBuffOrderData {
   static constexpr std::string_view table = "Data/DatabaseObjects/PrestigeBuffOrderDatabase";
   FreeText m_id;       // a buff
   int m_maxCount = 0;  // 0: no limit
+  void checkContent() const;
   WORDS(m_id, m_maxCount)
   FIELDS(m_id, m_maxCount)
 };

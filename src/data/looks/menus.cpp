@@ -9,7 +9,7 @@ namespace data {
 MenuDatabase::MenuDatabase(std::vector<MenuData> rows) : TypedDatabase(std::move(rows)) {
   for (auto& row : *this) {
     if (GetDefinitionByStringId(row.Id()) != &row) {
-      throw std::runtime_error(std::string(table) + ": a second " + row.Id());
+      throw std::runtime_error("a second " + row.Id());
     }
   }
 }

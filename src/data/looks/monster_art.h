@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/fields/fields.h"
+#include "data/tables/ids.h"
 #include "engine/scene/colour.h"
 #include "engine/scene/curve.h"
 
@@ -8,7 +8,7 @@ namespace data {
 struct MonsterCategoryResources {
   static constexpr std::string_view resource = "ArtResourceObjects/MonsterCategoryResources";
   struct CategoryResourceData {
-    FreeText CategoryId;
+    MonsterCategoryId CategoryId;
     FreeText CtxIconKey;  // its icon in texts
     Colour Primary, Secondary;
     ColourGradient DistrictGradientStrip;  // behind announcements and skill trees
@@ -26,7 +26,7 @@ struct MonsterCategoryResources {
 struct MonsterPortraitResources {
   static constexpr std::string_view resource = "ArtResourceObjects/MonsterPortraitResources";
   struct MonsterResource {
-    FreeText MonsterId;
+    data::MonsterId MonsterId;
     Sprite Portrait, RoundPortrait, FullIcon;
     Sprite Icon, IconBacking, IconFlash;  // on its button in the fight, with what lies behind and before it
     Sprite EvoIconSprite, LogoSprite, LogoSmallSprite;
@@ -46,7 +46,7 @@ struct MonsterPortraitResources {
 struct MonsterMaterialResources {
   static constexpr std::string_view resource = "ArtResourceObjects/MonsterMaterialResources";
   struct MonsterMaterialResource {
-    FreeText MonsterId;
+    data::MonsterId MonsterId;
     Colour Tint;
     WORDS(MonsterId, Tint)
     FIELDS(MonsterId, Tint)

@@ -4,6 +4,7 @@
 #include "data/enums/characters.h"
 #include "data/enums/rewards.h"
 #include "data/enums/sounds.h"
+#include "data/tables/ids.h"
 #include "engine/scene/colour.h"
 
 namespace data {
@@ -35,7 +36,8 @@ struct RewardItemResources {
   std::map<ResourceType, RewardItemResource> Currencies;
   std::map<PotionType, RewardItemResource> Potions;
   std::map<EvoMaterialType, RewardItemResource> EvoMaterials;
-  std::map<FreeText, RewardItemResource> Monsters, Pets;
+  std::map<MonsterId, RewardItemResource> Monsters;
+  std::map<PetId, RewardItemResource> Pets;
   std::map<BaseStat, RewardItemResource> BaseStats;
   RewardItemResource SkillPoint, EnhancementPips, LevelUpAnimation;
   std::vector<PackArt> PremiumPacks, MilestonePacks;

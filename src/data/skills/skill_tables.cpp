@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <type_traits>
 
+#include "engine/content/check.h"
+
 namespace data {
 namespace {
 std::string upperCase(std::string text) {
@@ -39,21 +41,24 @@ std::vector<Row> checked(std::vector<Row> rows) {
     try {
       checkSkill(skill);
     } catch (const std::runtime_error& error) {
-      throw std::runtime_error(place + ": " + skill.m_id + ": " + error.what());
+      throw std::runtime_error(place + skill.m_id + ": " + error.what());
     }
   };
   for (auto& row : rows) {
     prepare(row);
-    const std::string table(Row::table);
     if constexpr (std::is_base_of_v<SkillData, Row>) {
-      check(row, table);
+      check(row, "");
     } else {
-      for (auto& skill : row.m_skills) check(skill, table + ": " + row.m_id);
+      for (auto& skill : row.m_skills) check(skill, row.m_id + ": ");
     }
   }
   return rows;
 }
 }  // namespace
+
+void MonsterSkillData::checkContent() const { expectNames({{MonsterId::whatItNames(), m_id}}); }
+void EnemySkillData::checkContent() const { expectNames({{CharacterId::whatItNames(), m_id}}); }
+void PetSkillData::checkContent() const { expectNames({{PetId::whatItNames(), m_id}}); }
 
 template <class Row>
 SkillDatabase<Row>::SkillDatabase(std::vector<Row> rows) : TypedDatabase<Row>(checked(std::move(rows))) {}

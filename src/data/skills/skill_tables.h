@@ -11,7 +11,7 @@ class SkillDatabase : public TypedDatabase<Row> {
   explicit SkillDatabase(std::vector<Row> rows);
 };
 
-// The skills of a character, by the character's id.
+// The skills of a character, by the character's id, which must be one.
 struct CharacterSkillData {
   FreeText m_id;
   std::vector<SkillData> m_skills;
@@ -21,12 +21,15 @@ struct CharacterSkillData {
 };
 struct MonsterSkillData : CharacterSkillData {
   static constexpr std::string_view table = "Data/DatabaseObjects/MonsterSkillDatabase";
+  void checkContent() const;
 };
 struct EnemySkillData : CharacterSkillData {
   static constexpr std::string_view table = "Data/DatabaseObjects/EnemySkillDatabase";
+  void checkContent() const;
 };
 struct PetSkillData : CharacterSkillData {
   static constexpr std::string_view table = "Data/DatabaseObjects/PetSkillDatabase";
+  void checkContent() const;
 };
 using MonsterSkillDatabase = SkillDatabase<MonsterSkillData>;
 using EnemySkillDatabase = SkillDatabase<EnemySkillData>;

@@ -33,8 +33,8 @@ class DatabaseSystem {
   const CitiesDatabase& GetCitiesDatabase(Campaign) const;
 
  private:
-  template <class... Tables>
-  friend bool registerTables();
+  template <class Table>
+  friend bool registerTable();
   static size_t newSlot();
   static void add(size_t slot, TableReader);
   const void* find(size_t slot, std::string_view table) const;  // throws if no tables.cpp names it

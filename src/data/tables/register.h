@@ -1,20 +1,39 @@
 #pragma once
+#include <stdexcept>
+
 #include "data/tables/database_system.h"
 #include "engine/content/check.h"
 #include "engine/content/resources.h"
 
 namespace data {
+// What is wrong with all rows together, as the table's own constructor tells, bears the table's name.
+template <class Table>
+Table tableOf(std::vector<typename Table::RowType> rows) {
+  try {
+    return Table(std::move(rows));
+  } catch (const std::exception& error) {
+    throw std::runtime_error(std::string(Table::table) + ": " + error.what());
+  }
+}
+
+template <class Table>
+bool registerTable() {
+  using Rows = std::vector<typename Table::RowType>;
+  DatabaseSystem::add(DatabaseSystem::slot<Table>(), [](Resources& resources) -> std::shared_ptr<const void> {
+    return std::make_shared<const Table>(
+        tableOf<Table>(resources.table<typename Table::RowType>(Table::table)));
+  });
+  return describe({.path = Table::table,
+                   .isTable = true,
+                   .type = typeOf<Rows>(),
+                   .make = []() -> std::shared_ptr<void> { return std::make_shared<Rows>(); },
+                   .use = [](void* rows) { tableOf<Table>(std::move(*static_cast<Rows*>(rows))); }});
+}
+
 // Makes tables part of the game, and of the content check, which then knows the rows that others name.
 //   const bool registered = registerTables<MonsterDatabase, PetDatabase>();
 template <class... Tables>
 bool registerTables() {
-  (describeTable<typename Tables::RowType>(Tables::table), ...);
-  (DatabaseSystem::add(DatabaseSystem::slot<Tables>(),
-                       [](Resources& resources) -> std::shared_ptr<const void> {
-                         return std::make_shared<const Tables>(
-                             resources.table<typename Tables::RowType>(Tables::table));
-                       }),
-   ...);
-  return true;
+  return (registerTable<Tables>() && ...);
 }
 }  // namespace data

@@ -12,7 +12,7 @@ MapDatabase::MapDatabase(std::vector<MapData> rows)
     if (map.m_groupsBeforeGap < 1 || map.m_groupIds.empty() ||
         map.m_groupSpacing.size() != map.m_groupIds.size()) {
       throw std::runtime_error(
-          std::string(table) + ": " + map.m_id +
+          map.m_id +
           ": a district needs m_groupIds, an m_groupSpacing for each, and m_groupsBeforeGap from 1 up");
     }
   }
@@ -32,7 +32,7 @@ int MapDatabase::BossesBefore(int district) const {
 
 BossListDatabase::BossListDatabase(std::vector<BossListData> rows)
     : TypedDatabase(std::move(rows)), m_loopIndex(firstLooping(*this)) {
-  if (Count() == 0) throw std::runtime_error(std::string(table) + ": a boss at least is needed");
+  if (Count() == 0) throw std::runtime_error("a boss at least is needed");
 }
 
 const BossListData& BossListDatabase::GetNextBoss(int bossesKilled) const {

@@ -10,6 +10,7 @@
 #include "engine/content/table.h"
 #include "engine/content/template.h"
 #include "engine/scene/scene.h"
+#include "engine/system/token.h"
 
 namespace {
 using Names = std::set<std::string, std::less<>>;
@@ -37,17 +38,31 @@ const Description* descriptionOf(std::string_view resource) {
   return ofFolder;
 }
 
+struct Need {
+  KindAndName name;
+  std::source_location askedBy;
+};
+std::vector<Need>& needs() {
+  static std::vector<Need> needs;
+  return needs;
+}
+
 class Check {
  public:
+  static inline Check* running = nullptr;
+
   explicit Check(Resources& resources) : m_resources(resources) {
     SceneObject& one = m_scene.root().addChild("one of each", false);
     for (const auto kind : componentKinds()) m_oneOfEach.push_back(&findComponentKind(kind)(one));
   }
 
   std::vector<std::string> run() {
+    running = this;
+    const Token stop([] { running = nullptr; });
     for (Component* component : m_oneOfEach) checkDefaults(*component);
     for (auto& resource : m_resources.texts()) checkText(resource, descriptionOf(resource));
     for (auto& description : descriptions()) checkPresence(description);
+    for (auto& need : needs()) checkNeed(need);
     // Only now it is known which texts hold no objects, because of what refers to them.
     std::set<std::string> records;
     for (size_t i = 0; i < m_referred.size(); ++i) {
@@ -65,6 +80,24 @@ class Check {
       }
     }
     return all;
+  }
+
+  std::string problemWithName(std::string_view kind, std::string_view name) {
+    const std::string missing = "there is no " + std::string(kind) + " '" + std::string(name) + "'";
+    if (kind == "resource") return m_resources.has(name) ? "" : missing;
+    const auto known = knownNames().find(kind);
+    if (known != knownNames().end() && known->second.exists) return known->second.exists(name) ? "" : missing;
+    const auto* description = known == knownNames().end() ? descriptionOf(kind) : nullptr;
+    if (description && !description->isTable && !m_resources.lines(kind)) {
+      if (!m_resources.lines(name)) return missing;
+      const std::pair refers(std::string(name), description);
+      if (!std::ranges::count(m_referred, refers)) m_referred.push_back(refers);
+      return "";
+    }
+    const Names* names = namesOf(kind);
+    if (!names && !m_unknownKinds.insert(std::string(kind)).second) return "";
+    if (!names) return "nobody knows the names of the kind '" + std::string(kind) + "'";
+    return names->contains(name) ? "" : missing + guess(name, {names->begin(), names->end()});
   }
 
  private:
@@ -109,6 +142,7 @@ class Check {
         readRows(lines, record.get(), description->type, reader);
       else
         reader.read(lines, record.get(), description->type);
+      if (description->use) description->use(record.get());
     } catch (const std::exception& error) {
       report(file, error.what());
     }
@@ -123,6 +157,15 @@ class Check {
       report(std::string(table.path), std::string(table.path) + ": there is no such table");
   }
 
+  // A table that is missing itself is told once.
+  void checkNeed(const Need& need) {
+    if (!m_resources.lines(need.name.kind)) return;
+    const auto problem = problemWithName(need.name.kind, need.name.name);
+    if (problem.empty()) return;
+    const std::string place = need.askedBy.file_name() + (":" + std::to_string(need.askedBy.line()));
+    report(place, place + ": " + problem);
+  }
+
   // What a component names as long as nobody writes another value.
   void checkDefaults(Component& component) {
     if (!component.type()) return;
@@ -135,25 +178,7 @@ class Check {
     });
   }
 
-  std::string problemWithName(std::string_view kind, std::string_view name) {
-    const std::string missing = "there is no " + std::string(kind) + " '" + std::string(name) + "'";
-    if (kind == "resource") return m_resources.has(name) ? "" : missing;
-    const auto known = knownNames().find(kind);
-    if (known != knownNames().end() && known->second.exists) return known->second.exists(name) ? "" : missing;
-    const auto* description = known == knownNames().end() ? descriptionOf(kind) : nullptr;
-    if (description && !description->isTable) {
-      if (!m_resources.lines(name)) return missing;
-      const std::pair refers(std::string(name), description);
-      if (!std::ranges::count(m_referred, refers)) m_referred.push_back(refers);
-      return "";
-    }
-    const Names* names = namesOf(kind);
-    if (!names && !m_unknownKinds.insert(std::string(kind)).second) return "";
-    if (!names) return "nobody knows the names of the kind '" + std::string(kind) + "'";
-    return names->contains(name) ? "" : missing + guess(name, {names->begin(), names->end()});
-  }
-
-  // Those that somebody lists, or the rows of the table that is called so.
+  // Those that somebody lists, or the rows of the table or the lines of the record that is called so.
   const Names* namesOf(std::string_view kind) {
     if (const auto seen = m_names.find(kind); seen != m_names.end()) return &seen->second;
     Names names;
@@ -205,6 +230,19 @@ bool resolveNames(std::string_view kind, NameExists exists) {
 }
 bool leaveNamesToHolder(std::string_view kind) {
   return resolveNames(kind, [](std::string_view) { return true; });
+}
+
+void expectNames(const std::vector<KindAndName>& expected) {
+  if (!Check::running) throw std::logic_error("names are only known while content is checked");
+  std::string problems;
+  for (auto& [kind, name] : expected) {
+    const auto problem = Check::running->problemWithName(kind, name);
+    if (!problem.empty()) problems += (problems.empty() ? "" : "; ") + problem;
+  }
+  if (!problems.empty()) throw std::runtime_error(problems);
+}
+void needName(KindAndName name, std::source_location askedBy) {
+  needs().push_back({std::move(name), askedBy});
 }
 
 bool describe(Description description) {

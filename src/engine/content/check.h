@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 #include <memory>
+#include <source_location>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -24,6 +25,25 @@ bool resolveNames(std::string_view kind, NameExists);
 // checkContent() of the record or component that holds them. It throws what is wrong.
 bool leaveNamesToHolder(std::string_view kind);
 
+// For the checkContent() of a record whose id must be known elsewhere, too: throws whatever is missing.
+//   expectNames({{MonsterSkillData::table, m_id}, {"resource", "Prefabs/Monsters/Dino"}});
+struct KindAndName {
+  std::string_view kind;
+  std::string name;
+};
+void expectNames(const std::vector<KindAndName>&);
+
+// A name that the code itself asks for, so that the check misses it like one that content writes.
+//   const Needed<RowOf<CostData>> respecPrice("cost_skill_tree_respec");
+void needName(KindAndName, std::source_location askedBy);
+template <class N>
+struct Needed : N {
+  explicit Needed(const char* name, std::source_location askedBy = std::source_location::current())
+      : N(name) {
+    needName({N::whatItNames(), name}, askedBy);
+  }
+};
+
 // What stands in a file that holds no object. A path that ends with a slash means everything in that folder.
 //   const bool known = describeTable<MonsterData>("Data/DatabaseObjects/MonsterDatabase");
 struct Description {
@@ -31,6 +51,8 @@ struct Description {
   bool isTable;
   const Type& type;
   std::shared_ptr<void> (*make)();
+  // What the game makes of the rows: it throws what is wrong with all of them together.
+  void (*use)(void* rows) = nullptr;
 };
 bool describe(Description);
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <set>
+#include <utility>
 
 namespace {
 class Table {
@@ -35,7 +36,11 @@ class Table {
       m_reader.fail(line, "a second '" + std::string(line.name) + "'");
     }
     void* row = m_list.add(m_rows);
-    if (m_defaults) m_reader.read(*m_defaults, row, *m_list.item);
+    if (m_defaults) {  // no row of its own: nobody hears that it is complete
+      const auto heard = std::exchange(m_reader.sawComplete, nullptr);
+      m_reader.read(*m_defaults, row, *m_list.item);
+      m_reader.sawComplete = heard;
+    }
     m_reader.readElement(line, row, *m_list.item, words);
   }
 

@@ -2,6 +2,7 @@
 
 #include "data/characters/limits.h"
 #include "data/config/gameplay.h"
+#include "engine/content/check.h"
 #include "logic/combat/buff.h"
 #include "logic/player/player.h"
 #include "logic/tables/database.h"
@@ -10,6 +11,8 @@ namespace GameLogic {
 using data::BaseStat, data::BaseStatProperty;
 
 namespace {
+const Needed<RowOf<data::DebuffCapData>> playersCaps("player"), enemiesCaps("enemy");
+
 // Buffs name stats as perks do.
 BaseStatProperty propertyOf(BaseStat stat) {
   switch (stat) {
@@ -51,7 +54,7 @@ double fromBuffs(const CharacterInstance& character, BaseStat stat) {
   }
   if (changes.empty()) return 1;
   const auto* caps = database<data::DebuffCapDatabase>().GetDefinitionByStringId(
-      character.IsPlayerCharacter ? "player" : "enemy");
+      character.IsPlayerCharacter ? playersCaps : enemiesCaps);
   return data::summedBuffs(changes, leastOf(stat, caps));
 }
 

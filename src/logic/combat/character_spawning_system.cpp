@@ -2,9 +2,11 @@
 
 #include <algorithm>
 
+#include "data/characters/enemies.h"
 #include "data/characters/prefabs.h"
 #include "data/config/gameplay.h"
 #include "data/config/perks.h"
+#include "engine/content/check.h"
 #include "engine/scene/scene.h"
 #include "engine/space/navigation.h"
 #include "engine/system/log.h"
@@ -32,7 +34,7 @@ using data::PerkType;
 namespace {
 constexpr int BERSERK_SPAWNING_THRESHOLD = 24;  // so many may be left when the next group comes
 constexpr int triesToPlace = 20;
-constexpr auto anybody = "soldier_s1_01";  // also leads as a wild boss
+const Needed<RowOf<data::EnemyData>> anybody("soldier_s1_01");  // also leads as a wild boss
 constexpr float nearestRing = 0.5f, farthestRing = 3;
 
 Room* room() {

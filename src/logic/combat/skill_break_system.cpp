@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/skills/skill_tables.h"
+#include "engine/content/check.h"
 #include "logic/binder.h"
 #include "logic/combat/buff_system.h"
 #include "logic/commands/character_control.h"
@@ -14,7 +15,7 @@
 
 namespace GameLogic {
 namespace {
-constexpr auto breakPerk = "deny_skill_crit_boost";
+const Needed<RowOf<data::PerkSkillData>> breakPerk("deny_skill_crit_boost");
 
 // As long as the squad's perk says, if it stuns; else for two seconds.
 float stunSeconds() {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <ranges>
 
+#include "data/economy/prices.h"
 #include "logic/dungeon/districts.h"
 #include "logic/tables/database.h"
 
@@ -143,7 +144,7 @@ int GetRequiredMaterialsToEvo(const MonsterInstanceData& monster) {
 }
 
 bool CanAffordRespec(const Player& player) {
-  const auto* price = cost("cost_skill_tree_respec");
+  const auto* price = cost(data::respecPrice);
   return price && player.wallet.getResourceAmount(ResourceType::Diamond) >= price->m_currencyPremium;
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <limits>
 
+#include "data/economy/prices.h"
 #include "data/economy/summons.h"
 #include "logic/player/monsters.h"
 #include "logic/tables/database.h"
@@ -24,7 +25,7 @@ bool CanGacha(const Player& player, bool isMultiGacha, bool isFree) {
 
 int GetGachaCost(bool isMultiGacha) {
   const auto* price = database<data::CostDatabase>().GetDefinitionByStringId(
-      isMultiGacha ? "cost_gacha_multi" : "cost_gacha_single");
+      isMultiGacha ? data::manySummonsPrice : data::summonPrice);
   return price ? price->m_currencyPremium : std::numeric_limits<int>::max();
 }
 

@@ -1,5 +1,6 @@
 #include "data/characters/monsters.h"
 
+#include "data/economy/prices.h"
 #include "server/game/answers.h"
 #include "server/game/prices.h"
 #include "server/game/profiles.h"
@@ -98,7 +99,7 @@ void answer(const requests::RespecMonster& request, Visit& visit) {
   if (freeResets > 0)
     --freeResets;
   else
-    payGems(visit, "cost_skill_tree_respec");
+    payGems(visit, data::respecPrice);
   for (auto& tree : trees) change(points, std::exchange(tree.Level, 0));
 }
 }  // namespace server

@@ -1,3 +1,4 @@
+#include "engine/content/check.h"
 #include "server/game/answers.h"
 #include "server/game/prices.h"
 #include "server/game/profiles.h"
@@ -7,6 +8,8 @@ namespace server {
 namespace {
 using data::ChestType, data::RewardSourceType;
 using requests::IVIType;
+
+const Needed<RowOf<data::RewardsData>> consolation("gameplay_ivi_cancel_reward");
 
 template <class Row>
 bool isFor(const Row& row, const RemotePlayerData& profile) {
@@ -112,7 +115,7 @@ UserIVIStateData answer(const requests::ClaimIVI& request, Visit& visit) {
       : request.Type == IVIType::Bundle ? std::pair(state.BundleRewardID, state.BundleMonsterID)
       : request.Type == IVIType::Store  ? std::pair(state.StoreRewardID, state.StoreMonsterID)
                                         : std::pair<FreeText, FreeText>();
-  const std::string_view given = request.Cancelled ? "gameplay_ivi_cancel_reward" : std::string_view(reward);
+  const std::string_view given = request.Cancelled ? consolation : std::string_view(reward);
   if (!given.empty()) {
     Rewards rewards{rewardOf(visit.world, given, {ChestType::IVI, RewardSourceType::IVI, monster})};
     grant(visit, rewards);

@@ -1,5 +1,6 @@
 #include "data/economy/summons.h"
 
+#include "data/economy/prices.h"
 #include "server/game/answers.h"
 #include "server/game/prices.h"
 #include "server/game/rewards.h"
@@ -68,7 +69,7 @@ ClaimGachaResponseData answer(const requests::GetGachaReward&, Visit& visit) {
   if (nextFree < static_cast<double>(world.now()))
     nextFree = static_cast<double>(world.now() + world.config.m_gachaRefreshDelay);
   else
-    payGems(visit, "cost_gacha_single");
+    payGems(visit, data::summonPrice);
 
   Rewards prizes;
   if (isFirst(visit, "UPDATE accounts SET draws = draws + 1 WHERE id = ?",
@@ -81,7 +82,7 @@ ClaimGachaResponseData answer(const requests::GetGachaReward&, Visit& visit) {
 
 ClaimGachaResponseData answer(const requests::GetMultiGachaReward&, Visit& visit) {
   World& world = visit.world;
-  payGems(visit, "cost_gacha_multi");
+  payGems(visit, data::manySummonsPrice);
   Rewards prizes;
   if (isFirst(visit, "UPDATE accounts SET big_draws = big_draws + 1 WHERE id = ?",
               "SELECT big_draws FROM accounts WHERE id = ?"))

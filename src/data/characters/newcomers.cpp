@@ -1,0 +1,53 @@
+// What a character must have besides its row, so that the game can show and play it.
+#include <stdexcept>
+
+#include "data/characters/bodies.h"
+#include "data/characters/enemies.h"
+#include "data/characters/limits.h"
+#include "data/characters/pets.h"
+#include "data/characters/prefabs.h"
+#include "data/looks/assets.h"
+#include "data/looks/monster_art.h"
+#include "data/looks/reward_art.h"
+#include "data/skills/skill_tables.h"
+#include "engine/content/check.h"
+#include "engine/formats/utf8.h"
+
+namespace data {
+namespace {
+constexpr std::string_view prefabs = "member of CharacterPrefab (data/characters/prefabs.h)",
+                           monsterArt = "ArtResourceObjects/RewardItemResources/Monsters",
+                           petArt = "ArtResourceObjects/RewardItemResources/Pets";
+const bool known =
+    resolveNames(prefabs, [](std::string_view id) { return prefabOf(id) != CharacterPrefab::UNSPECIFIED; });
+
+// Its template, and the body that the rules measure.
+void addBody(std::vector<KindAndName>& needed, CharacterPrefab prefab) {
+  needed.push_back({"resource", templateOf(prefab)});
+  needed.push_back({BodyData::table, std::string(agentClass(prefab))});
+}
+}  // namespace
+
+void MonsterData::checkContent() const {
+  std::vector<KindAndName> needed{{prefabs, m_id},
+                                  {MonsterSkillData::table, m_id},
+                                  {MonsterPortraitResources::resource, m_id},
+                                  {monsterArt, m_id},
+                                  {"text", "MONSTER_" + upperCase(m_id) + "_NAME"}};
+  const auto prefab = prefabOf(m_id);
+  if (prefab != CharacterPrefab::UNSPECIFIED) addBody(needed, prefab);
+  expectNames(needed);
+}
+
+void PetData::checkContent() const { expectNames({{PetSkillData::table, m_id}, {petArt, m_id}}); }
+
+void EnemyData::checkContent() const {
+  const auto own = prefabOf(m_id);
+  const auto prefab = own == CharacterPrefab::UNSPECIFIED ? m_prefab : own;
+  if (prefab == CharacterPrefab::UNSPECIFIED)
+    throw std::runtime_error("no template has this name: m_prefab must say whom it looks like");
+  std::vector<KindAndName> needed;
+  addBody(needed, prefab);
+  expectNames(needed);
+}
+}  // namespace data

@@ -1,0 +1,9 @@
+#pragma once
+#include "data/economy/costs.h"
+#include "engine/content/check.h"
+
+namespace data {
+// The prices that game and server ask for by name.
+inline const Needed<RowOf<CostData>> summonPrice("cost_gacha_single"), manySummonsPrice("cost_gacha_multi"),
+    respecPrice("cost_skill_tree_respec");
+}  // namespace data
