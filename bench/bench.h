@@ -8,7 +8,7 @@
 void measure(std::string_view what, const std::function<void()>& run, int times = 1);
 
 // BENCH(Navigation) { measure("200 ways across the city", …); }   build/release/bench Nav runs those whose
-// names begin so.
+// names begin so, build/release/bench --try only shows that all still run. Start it in the project's folder.
 #define BENCH(name)                                             \
   static void bench##name();                                    \
   static const bool added##name = addBench(#name, bench##name); \

@@ -24,7 +24,6 @@ struct Battle {
   Scene scene{clock};
 
   Battle() {
-    if (!resources().has("style")) resources().addFolder("content");
     Binder::Databases = std::make_shared<const data::DatabaseSystem>(resources());
     Binder::CharacterResources = std::make_shared<CharacterResources>();
     App::Binder::PersistentObjectRootTm = scene.root().addChild("Pool");

@@ -5,7 +5,6 @@
 #include "data/localisation/texts.h"
 
 BENCH(Localisation) {
-  resources().addFolder("content");
   measure("read the lines of all English and German texts", [] {
     const Resources content({"content"});
     content.lines("Localisation/strings_English");

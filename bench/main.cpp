@@ -4,15 +4,19 @@
 #include <ctime>
 #include <map>
 #include <string>
+#include <sys/wait.h>
+#include <unistd.h>
 #include <vector>
 
 #include "bench.h"
+#include "engine/content/resources.h"
 
 namespace {
 std::map<std::string_view, void (*)()>& benches() {
   static std::map<std::string_view, void (*)()> benches;
   return benches;
 }
+bool onlyTry = false;
 using Watch = std::chrono::steady_clock;
 
 // What all threads together have used.
@@ -36,6 +40,7 @@ bool addBench(std::string_view name, void (*run)()) { return benches().emplace(n
 
 void measure(std::string_view what, const std::function<void()>& run, int times) {
   run();  // fills caches and pools
+  if (onlyTry) return;
   std::vector<double> costs, work;
   int runs = 1;  // between two looks at the watch
   const auto end = Watch::now() + std::chrono::milliseconds(500);
@@ -56,12 +61,34 @@ void measure(std::string_view what, const std::function<void()>& run, int times)
               middle(work).c_str());
 }
 
+namespace {
+// Each in a process of its own, so that none costs more for what another has left behind.
+bool runAlone(void (*run)()) {
+  std::fflush(stdout);
+  const pid_t child = fork();
+  if (child == 0) {
+    run();
+    std::fflush(stdout);
+    _exit(0);
+  }
+  int end = 0;
+  waitpid(child, &end, 0);
+  return end == 0;
+}
+}  // namespace
+
 int main(int count, char** words) {
-  const std::string_view wanted = count > 1 ? words[1] : "";
-  std::printf("%-62s %12s %12s\n", "", "time", "processors");
+  onlyTry = count > 1 && std::string_view(words[1]) == "--try";
+  const std::string_view wanted = count > 1 && !onlyTry ? words[1] : "";
+  resources().addFolder("content");
+  int failed = 0;
+  if (!onlyTry) std::printf("%-62s %12s %12s\n", "", "time", "processors");
   for (auto& [name, run] : benches()) {
     if (!name.starts_with(wanted)) continue;
-    std::printf("%.*s\n", static_cast<int>(name.size()), name.data());
-    run();
+    if (!onlyTry) std::printf("%.*s\n", static_cast<int>(name.size()), name.data());
+    if (runAlone(run)) continue;
+    std::printf("%.*s does not run to its end\n", static_cast<int>(name.size()), name.data());
+    ++failed;
   }
+  return failed;
 }

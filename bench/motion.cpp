@@ -1,22 +1,19 @@
 #include "bench.h"
 #include "engine/content/resources.h"
 #include "engine/motion/animator.h"
+#include "engine/motion/model.h"
 #include "engine/motion/on_bone.h"
 #include "engine/motion/tween.h"
 #include "engine/scene/scene.h"
 
 BENCH(Motion) {
-  resources().addFolder("content");
   Clock clock;
   Scene scene(clock);
   const auto frame = [&] { scene.frame(1.0 / 30); };
   std::vector<Animator*> all;
   for (int i = 0; i < 200; ++i) {
-    SceneObject& monster = scene.root().addChild("monster", false);
-    monster.add<Model>().file = "Models/Monsters/dino";
-    all.push_back(&monster.add<Animator>());
-    all.back()->graph = "Animations/Monster";
-    monster.setActive(true);
+    all.push_back(
+        resources().instantiate("Prefabs/Monsters/Dino", scene.root())->findBelow<Animator>().get());
     all.back()->set("RunSpeed", 1);
     all.back()->set("CharacterAnimationState", i % 2);
   }

@@ -25,15 +25,12 @@ struct Fight {
   SceneObject* eye = nullptr;
 
   Fight() {
-    resources().addFolder("content");
-    const char* monsters[] = {"dino", "gorilla", "moth", "dragon"};
+    const char* monsters[] = {"Prefabs/Monsters/Dino", "Prefabs/Monsters/Gorilla", "Prefabs/Monsters/Moth",
+                              "Prefabs/Monsters/Dragon"};
     const char* props[] = {"flats-far", "hotel-far", "lamp", "tree", "car", "bench", "hydrant", "mailbox"};
-    for (int i = 0; i < 12; ++i)
-      addFighter("Monsters/", monsters[i % 4], "Animations/Monster",
-                 {float(i % 4) * 6 - 9, 0, float(i / 4) * 7});
+    for (int i = 0; i < 12; ++i) addFighter(monsters[i % 4], {float(i % 4) * 6 - 9, 0, float(i / 4) * 7});
     for (int i = 0; i < 60; ++i)
-      addFighter("Defenders/", "soldier", "Animations/Defender",
-                 {float(i % 10) * 2 - 9, 0, float(i / 10) * 2 - 14});
+      addFighter("Prefabs/Enemies/soldier_s1_01", {float(i % 10) * 2 - 9, 0, float(i / 10) * 2 - 14});
     for (int i = 0; i < 600; ++i)
       add("City/", props[i % 8], {float(i % 30) * 4 - 58, 0, float(i / 30) * 5 + 8}).add<FreeBody>();
     for (int i = 0; i < 20; ++i) {
@@ -59,15 +56,14 @@ struct Fight {
     object.add<Model>().file = "Models/" + folder + name;
     return object;
   }
-  void addFighter(const std::string& folder, const char* name, const char* moves, Vector3 at) {
-    auto& object = add(folder, name, at);
+  void addFighter(const char* prefab, Vector3 at) {
+    auto& object = *resources().instantiate(prefab, scene.root());
+    object.setPosition(at);
     object.layer = Layer::Characters;
-    for (const char* part : {"FootL", "FootR"}) object.addChild(part);  // where its cues happen
     object.add<CharacterCapsule>();
-    auto& animator = object.add<Animator>();
-    animator.graph = moves;
-    animator.set("CharacterAnimationState", 1);
-    animator.set("RunSpeed", 1);
+    const auto animator = object.findBelow<Animator>();
+    animator->set("CharacterAnimationState", 1);
+    animator->set("RunSpeed", 1);
   }
   void frame() {
     scene.frame(1 / 30.0);

@@ -2,13 +2,17 @@
 #include "data/characters/monsters.h"
 #include "engine/content/resources.h"
 #include "engine/formats/messagepack.h"
+#include "engine/scene/scene.h"
 #include "logic/player/remote_profile.h"
 #include "logic/tables/database.h"
 
 BENCH(Player) {
   using namespace GameLogic;
-  static Resources content({"content"});
-  Binder::Databases = std::make_shared<const data::DatabaseSystem>(content);
+  struct Processor : Component {};
+  Clock clock;
+  Scene scene(clock);
+  Binder::CommandProcessor = scene.root().add<Processor>();
+  Binder::Databases = std::make_shared<const data::DatabaseSystem>(resources());
   online::RemotePlayerData profile;
   for (auto& monster : database<data::MonsterDatabase>()) {
     profile.Monsters.push_back({.ID = monster.m_id, .Level = {30, 12}});

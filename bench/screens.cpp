@@ -21,7 +21,7 @@ struct Stage {
     draw();
   }
   SceneObject& make(const char* resource) {
-    static const bool ready = (resources().addFolder("content"), loadStyle(), true);
+    static const bool ready = (loadStyle(), true);
     (void)ready;
     return *resources().instantiate(resource, scene.root());
   }

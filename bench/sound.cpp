@@ -5,7 +5,6 @@
 #include "engine/scene/scene.h"
 
 BENCH(Sound) {
-  resources().addFolder("content");
   Clock clock;
   Scene scene(clock);
   std::vector<AudioSource*> sources;
