@@ -8,6 +8,7 @@ from city.palette import *
 from city.walkers import Walker, rod
 from models.fields import ball, box
 from models.figure import stand
+from models.skills import OF as SKILLS
 
 
 PLACES = stand(hips=1.35, chest=2.0, neck=3.1, head=3.15, jaw=(3.42, .55), eyes=(3.98, .74), arm=(1.3, 2.85, 0),
@@ -15,9 +16,9 @@ PLACES = stand(hips=1.35, chest=2.0, neck=3.1, head=3.15, jaw=(3.42, .55), eyes=
                tail1=(0, 2.5, -1.1))
 
 
-def officer(coat, front, hat, whiskers, arms, brows=CREAM):
+def officer(name, coat, front, hat, whiskers, arms, brows=CREAM):
     """`hat` stands on its own origin, `whiskers` and `arms` (bone: Blocks) where they belong in the whole figure."""
-    him, places = Walker(PLACES, 1.4, weight=1.6, arms=(-14, -10, 0), stride=.9), PLACES
+    him, places = Walker(PLACES, 1.4, weight=1.6, arms=(-14, -10, 0), skills=SKILLS[name]), PLACES
     him.shade = [ball((0, 2.4, 0), (1.2, 1.1, .95)), box((0, 3.85, 0), (.85, .6, .7), .15), box((0, 1.3, 0), (.8, .3, .6), .1)]
 
     chest = Blocks().turned([(.75, 1.5), (1.12, 1.85), (1.24, 2.45), (1.12, 2.95), (.75, 3.22), (0, 3.24)], coat, sides=16,
@@ -145,7 +146,7 @@ def colonel():
     cap.turned([(.86, .24), (1.16, .5), (1.1, .6), (0, .74)], NAVY, sides=14, smooth=True)
     cap.slab(star(.26), YELLOW, (0, .42, 1.06), thick=.12, tilt=-24)
     cap.box((1.2, .07, .5), RUBBER, (0, -.04, .86), chamfer=.03, tilt=14)
-    return officer(NAVY, CREAM, cap, whiskers, {**glove(), **three_barrels()})
+    return officer("colonel", NAVY, CREAM, cap, whiskers, {**glove(), **three_barrels()})
 
 
 def admiral():
@@ -161,7 +162,7 @@ def admiral():
     hat.slab(outline, NIGHT, (0, .1, .34), thick=.2, bevel=.05).slab([(x * .96, y * .94) for x, y in outline], NIGHT, (0, .1, -.3), thick=.6, bevel=.05)
     hat.slab([(x * 1.05, y * 1.05 - .02) for x, y in outline], YELLOW, (0, .1, .22), thick=.12, bevel=.03)
     hat.ring(.2, .07, CREAM, (0, .62, .48), sides=10, section=5).box((.1, .5, .08), CREAM, (0, .3, .46), chamfer=.02)
-    return officer(NIGHT, STEEL, hat, beard, {**anchor(), **ship_gun()}, brows="#F0813A")
+    return officer("admiral", NIGHT, STEEL, hat, beard, {**anchor(), **ship_gun()}, brows="#F0813A")
 
 
 def general():
@@ -175,7 +176,7 @@ def general():
     helmet.turned([(.9, .12), (.9, .22)], YELLOW, sides=14).turned([(.26, .94), (.3, 1.06), (.12, 1.14), (.1, 1.3), (0, 2.0)], YELLOW, sides=8)
     helmet.slab([(-.5, .1), (-.16, -.1), (0, -.3), (.16, -.1), (.5, .1), (.2, .14), (0, .34), (-.2, .14)], YELLOW, (0, .5, .84), thick=.14,
                 bevel=.03, tilt=-14)
-    him = officer(RED, NIGHT, helmet, whiskers, {**rocket_fist(), **drill()}, brows="#4A3F5C")
+    him = officer("general", RED, NIGHT, helmet, whiskers, {**rocket_fist(), **drill()}, brows="#4A3F5C")
     cape = Blocks().slab([(-1.15, 0), (-1.5, -2.2), (-.75, -2.0), (0, -2.3), (.75, -2.0), (1.5, -2.2), (1.15, 0)], NIGHT, (0, 3.1, -1.2),
                          thick=.1, bevel=.03, tilt=8)
     him.wear("chest", cape)

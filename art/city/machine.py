@@ -18,14 +18,17 @@ from city.palette import *
 PARENTS = {"body": "root", "turret": "body", "barrel": "turret", "key": "body", "front": "root", "rear": "root",
            "rotor": "body", "tail": "body"}
 SECONDS = {"idle": 1.2, "walk": .6, "ranged": .5, "skill": 1.2, "roar": 1.0, "hit": .3, "stun": 1.0, "enter": 1.0, "exit": .9,
-           "death": 1.2}
+           "death": 1.2, "thrown": .6}
 MOMENTS = {"ranged": .1, "skill": .5, "roar": .4, "enter": .45, "death": .42}      # the share at which it counts
-ALSO = {"ranged": ("attack", "attack2"), "roar": ("cheer", "skill2"), "skill": ("skill3",)}     # the same under other names
+ROLLS = 2 * np.pi * .26 / SECONDS["walk"]       # units a second, on wheels like the jeep's
+ALSO = {"walk": ("run",), "hit": ("landed", "rise", "stagger"), "ranged": ("attack", "attack2"), "roar": ("cheer", "skill2"),
+        "skill": ("skill3",)}       # the same under other names
 
 REST = (0, 0, 0, 0)
 SPIN = {way: [REST, (1, *turn)] for way, turn in {"key": (0, 180, 0), "wheel": (360, 0, 0), "rotor": (0, 0, 1080)}.items()}
 BOLT = {"body": [REST, (.3, -9, 7, 4, 0, .08, -.12), (.65, 3, -3, 0), (1, 0, 0, 0)],
         "turret": [REST, (.4, -4, 8, 6), (1, 0, 0, 0)]}
+THROWN = {"root": [REST, (.2, -30, 60, 20, 0, .5), (.5, -20, 190, 40, 0, .9), (.8, 10, 310, 50, 0, .4), (1, 0, 360, 60)]}
 DROP = [(0, 0, 0, 0, 0, 12), (.2, 0, 0, 0, 0, 7), (.45, 0, 0, 0)]
 
 ROLLING = {
@@ -47,6 +50,7 @@ ROLLING = {
         "body": [REST, (.2, 6, 0, 0, 0, -.05), (.4, -16, 0, 0, 0, .3), (.6, 2, 0, 0), (.76, -5, 0, 0, 0, .08), (1, 0, 0, 0)],
         "turret": [REST, (.3, 0, 0, -18), (.6, 0, 0, 18), (1, 0, 0, 0)], "key": SPIN["key"]},
     "hit": BOLT,
+    "thrown": THROWN,
     "stun": {       # a spring has come loose
         "body": [REST, (.25, 3, 4, 0), (.5, 0, 0, 0), (.75, 3, -4, 0), (1, 0, 0, 0)],
         "turret": [(0, 8, 0, -12), (.25, 10, 5, 0), (.5, 8, 0, 12), (.75, 10, -5, 0), (1, 8, 0, -12)]},
@@ -79,6 +83,7 @@ FLYING = {
     "enter": {"root": [*DROP, (.6, 8, 0, 0, 0, -.3), (.8, -3, 0, 0, 0, .1), (1, 0, 0, 0)], "rotor": SPIN["rotor"]},
     "exit": {"root": [REST, (.3, -6, 0, 0, 0, -.3), (1, 14, 0, 0, 0, 13)], "rotor": SPIN["rotor"]},
     "hit": {"root": [REST, (.35, -14, 16, 10, 0, -.15, -.1), (1, 0, 0, 0)], "rotor": SPIN["rotor"]},
+    "thrown": THROWN,
     "death": {      # spins down like a maple seed
         "root": [REST, (.15, -10, 14, 40), (.7, 24, 18, 620, 0, -1), (.78, 14, 10, 660, 0, -.92),
                  (.86, 18, 14, 680, 0, -1), (1, 18, 14, 680, 0, -1)],
@@ -120,7 +125,8 @@ class Machine:
 
             def enter(name, order, moment):
                 file.clip(name, np.abs(t[order] - t[order[0]]) * SECONDS[clip], {node: turn[order] for node, turn in turns.items()},
-                          {node: move[order] for node, move in moves.items()}, moment=moment)
+                          {node: move[order] for node, move in moves.items()}, moment=moment,
+                          stride=ROLLS if clip == "walk" and self.clips is ROLLING else None)
             for name in (clip, *ALSO.get(clip, ())):
                 enter(name, keep, MOMENTS.get(clip))
             if clip == "death":

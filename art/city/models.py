@@ -10,6 +10,7 @@ from city.effects import EFFECTS
 from city.houses import HOUSES
 from city.landmarks import GATES, LANDMARKS, town_hall
 from city.pets import comet
+from city.skill_shapes import SKILL_SHAPES
 from city.street import PROPS, ROADS
 from city.vehicles import VEHICLES
 from city.wreck import DAMAGED, DESTROYED, breach, wreck
@@ -34,7 +35,7 @@ for name, landmark in {**LANDMARKS, **GATES}.items():
     enter("City", name, landmark)
 for name, gate in GATES.items():
     enter("City", f"{name}-{DESTROYED}", lambda gate=gate: breach(gate()))
-for name, effect in EFFECTS.items():
+for name, effect in {**EFFECTS, **SKILL_SHAPES}.items():
     enter("Effects", name, effect, ground=0)
 for name, defender in ARMY.items():
     enter("Defenders", name, defender)

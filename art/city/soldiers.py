@@ -10,6 +10,7 @@ import numpy as np
 
 from city.blocks import Blocks
 from models import moves
+from models.clips import pose
 from models.fields import ball
 from models.figure import Figure, stand
 from city.house import star
@@ -20,16 +21,11 @@ from models.pieces import Piece, rotation
 HOLD = (-60, 0, -46)        # how the arms are bent to hold something with both hands
 
 
-def kick(by):
-    return tuple(np.add(HOLD, (by, 0, 0)))
-
-
-FIRE = .5, .1, {        # seconds, the moment of the shot, and how the recoil goes through a small body
-    "chest": [(0, 0, 0, 0), (.1, 0, 0, 0), (.25, -14, 0, 8), (.6, 3, 0, 0), (1, 0, 0, 0)],
-    "head": [(0, 4, 0, 0), (.25, -10, 6, -6), (.6, 2, 0, 0), (1, 4, 0, 0)],
-    "armL": [(0, *HOLD), (.1, *HOLD), (.24, *kick(-16)), (.7, *HOLD), (1, *HOLD)],
-    "legL": [(0, -16, 0, 0), (1, -16, 0, 0)], "legR": [(0, 14, 0, 0), (1, 14, 0, 0)],
-    "move": [(0, 0, 0, 0), (.1, 0, 0, 0), (.26, 0, 0, -.35), (1, 0, 0, 0)]}
+AIM = pose(head=(4,), armL=HOLD, stepL=(0, 0, .3), stepR=(.05, 0, -.3), shift=(0, -.08, 0))
+FIRE = .5, .05, {       # seconds, the moment of the shot, and how the recoil goes through a small body
+    0: AIM, .05: AIM,
+    .12: pose(AIM, chest=(-16, 0, 8), head=(-10, 6, -6), armL=(-78, 0, -46), shift=(0, -.02, -.4), size=(.96,)),
+    .3: pose(AIM, chest=(4,)), .5: AIM}
 
 
 def solid_piece(bone, blocks):
@@ -46,6 +42,8 @@ def shrink(path, size):
     tree = json.loads(raw[20:end])
     tree["nodes"].append({"name": "size", "scale": [size] * 3, "children": tree["scenes"][0]["nodes"]})
     tree["scenes"][0]["nodes"] = [len(tree["nodes"]) - 1]
+    for notes in (clip["extras"] for clip in tree["animations"] if "stride" in clip.get("extras", {})):
+        notes["stride"] = round(notes["stride"] * size, 4)
     text = json.dumps(tree, separators=(",", ":")).encode()
     text += b" " * (-len(text) % 4)
     with open(path, "wb") as file:
@@ -75,7 +73,7 @@ class Recruit(Toy):
     def __init__(self, cloth=NAVY, helmet=YELLOW):
         places = stand(hips=1.45, chest=2.2, neck=2.75, head=2.95, jaw=(3.0, .3), eyes=(3.5, .72), arm=(.75, 2.4, 0),
                        fore=(1.15, 1.95, .1), hand=(1.35, 1.5, .25), leg=(.42, 1.15, 0), shin=(.45, .7, .02), foot=(.47, .3, .05))
-        super().__init__(places, .2, weight=1.3, arms=HOLD, stride=1.25, clips={"ranged": FIRE})
+        super().__init__(places, .2, build="soldier", pace=15, weight=1.3, arms=HOLD, clips={"ranged": FIRE})
         body = self.solid(cloth, 240, grid=.09)
         body.add("hips", ball((0, 1.5, 0), (.82, .7, .66))).add("chest", ball((0, 2.15, 0), (.84, .72, .64)), .3)
         self.flesh(body, .15, legL=(.44, .4), shinL=(.4, .42), armL=(.38, .32), foreL=(.32, .3))

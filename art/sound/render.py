@@ -4,17 +4,20 @@ from pathlib import Path
 
 from sound.audio import RATE, chance, gain, limit, loudest, loudness, save, trimmed
 from sound.effects.book import SOUNDS
+from sound.music.hours import PIECES as HOURS
 from sound.music.jingles import JINGLES
+from sound.music.moments import PIECES as MOMENTS
 
-CHAPTERS = 'blows city defenders monsters powers screens'.split()
+CHAPTERS = 'blows city defenders monsters orders places powers prizes screens skills things wreck'.split()
 for chapter in CHAPTERS:
     import_module('sound.effects.' + chapter)       # enters its sounds into the book
 
 TABLE_FILE = Path(__file__).resolve().parents[2] / 'content/Sounds/sounds.txt'
 PIECES = 'day evening heat boss frenzy rage menu'.split()
-TUNES = PIECES + [piece.name for piece in JINGLES]
+WRITTEN = {piece.name: piece for piece in HOURS + MOMENTS + JINGLES}
+TUNES = PIECES + list(WRITTEN)
 # Noise hides the losses of strong compression. Bells don't, and a loop would tick at its seam.
-NOISY = 'steps', 'blows', 'city', 'defenders', 'bosses', 'monsters'
+NOISY = 'steps', 'blows', 'city', 'defenders', 'bosses', 'monsters', 'wreck', 'things', 'people'
 TABLE = '''# Written by art/make. Several takes of a sound are name_1, name_2 and so on.
 # Loudness: LUFS, of effects and jingles the loudest 0.4 s, of music the whole. Volume 1 is right for all.
 columns {:24} {:10} {:>5} {:>7} {:>8}  loops
@@ -24,11 +27,11 @@ columns {:24} {:10} {:>5} {:>7} {:>8}  loops
 def music(path):
     """One piece or jingle; gives its line of the table."""
     name = path.name
-    jingle = next((piece for piece in JINGLES if piece.name == name), None)
-    sound = (jingle or getattr(import_module('sound.music.' + name), name)).mixed()
+    piece = WRITTEN.get(name) or getattr(import_module('sound.music.' + name), name)
+    sound = piece.mixed()
     save(sound, path.with_suffix('.ogg'), 0.8)
-    return line(name, 'jingles' if jingle else 'music', 1, sound, loudest(sound) if jingle else loudness(sound),
-                not jingle)
+    return line(name, 'music' if piece.loops else 'jingles', 1, sound, (loudness if piece.loops else loudest)(sound),
+                piece.loops)
 
 
 def effect(path):

@@ -108,7 +108,7 @@ TEST_F(LogicBoot, SavesThePlayerWhenTheGameIsPutAway) {
   const auto last = gameplayEvents().PreApplicationQuitPlayerSave.connect([] { say("last chance"); });
   application().paused(true);
   EXPECT_EQ(heard(), "") << "the run has not begun";
-  Binder::GameState.ActiveDungeon->CurrentGameplayState = GameplayState::WAITING;
+  activeRun()->CurrentGameplayState = GameplayState::WAITING;
   application().paused(false);
   application().paused(true);
   application().quitting();

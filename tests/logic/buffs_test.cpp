@@ -41,7 +41,7 @@ TEST_F(Buffs, StunForTheirWholeTime) {
 
   int changes = 0;
   const auto hear = combatEvents().CharacterConditionChanged.connect(
-      [&](Ref<CharacterInstance>, CharacterCondition, bool state) { changes += state ? 100 : 1; });
+      [&](Fighter, CharacterCondition, bool state) { changes += state ? 100 : 1; });
   buffs.startBuff(dino, {.Stuns = true, .DurationSeconds = 1});
   buffs.startBuff(dino, {.Stuns = true, .DurationSeconds = 2});
   frames(60);
@@ -163,7 +163,7 @@ TEST_F(Buffs, SuperFrenzyCannotBeStoppedBeforeItsLastKill) {
 TEST_F(Buffs, AStunBreaksTheSkillThatABossCharges) {
   soldier.IsBoss = true;
   int broken = 0;
-  const auto hear = skillEvents().SkillBreakActivated.connect([&](Ref<CharacterInstance>) { ++broken; });
+  const auto hear = skillEvents().SkillBreakActivated.connect([&](Fighter) { ++broken; });
   const auto stun = [&](CharacterInstance& who) {
     buffs.startBuff(who, {.Stuns = true, .DurationSeconds = 0.1f});
   };

@@ -48,7 +48,7 @@ TEST_F(Characters, HaveTheStatsOfTheirRowsAndTheSizeOfTheirBodies) {
 // Whoever held one before its return knows nothing of its next life.
 TEST_F(Characters, ComeBackFromThePoolAsNew) {
   auto& soldier = defender({5, 0, 0});
-  const Ref<CharacterInstance> before = soldier;
+  const Fighter before = soldier;
   const std::string id = soldier.Id;
   EXPECT_EQ(id.substr(0, 20), "Enemy_soldier_s1_01_");
   soldier.AttackSourceCounter = 7;
@@ -68,7 +68,7 @@ TEST_F(Characters, ComeBackFromThePoolAsNew) {
 
 TEST_F(Characters, WalkWhereTheyWantToAndStandInNobody) {
   auto& dino = monster("dino");
-  std::vector<Ref<CharacterInstance>> soldiers;
+  std::vector<Fighter> soldiers;
   for (int i = 0; i < 12; ++i) soldiers.push_back(defender({10 + float(i % 4), 0, float(i / 4)}));
   for (int frame = 0; frame < 200; ++frame) {
     for (auto& soldier : soldiers) {
@@ -92,8 +92,7 @@ TEST_F(Characters, TellOnceWhomTheyAimAt) {
   auto& dino = monster("dino");
   auto& soldier = defender({5, 0, 0});
   int told = 0;
-  const auto hold = combatEvents().CharacterTargetUpdated.connect(
-      [&](Ref<CharacterInstance>, Ref<CharacterInstance>) { ++told; });
+  const auto hold = combatEvents().CharacterTargetUpdated.connect([&](Fighter, Fighter) { ++told; });
   CmdSetCharacterTarget(dino, soldier);
   CmdSetCharacterTarget(dino, soldier);
   EXPECT_EQ(told, 1);
@@ -160,7 +159,7 @@ TEST_F(Characters, WearTheSkinsThatTheirPlayerOwns) {
   monster("dino");
   auto& comet = player.collection.PetCollection.emplace_back(*kind("comet")->PetData);
   Binder::CharacterSpawningSystem->refreshPetSummons();
-  const Ref<CharacterInstance> plain = player.squad.ActivePet;
+  const Fighter plain = player.squad.ActivePet;
   EXPECT_EQ(plain->Prefab(), data::CharacterPrefab::Comet);
   comet.ActiveCharacterSkin = "Red";
   collectionEvents().PetCharacterSkinSelected("comet", "Red");

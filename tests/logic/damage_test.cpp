@@ -144,7 +144,7 @@ struct Shots : Damage {
   data::ProjectileData shot = *database<data::ProjectileDatabase>().GetDefinitionByStringId("SoldierBullet");
 
   Shots() { shot.m_damagePerHit = 5; }
-  Ref<Projectile> shoot(CharacterInstance& by, Ref<CharacterInstance> at, Vector3 aim = {}) {
+  Ref<Projectile> shoot(CharacterInstance& by, Fighter at, Vector3 aim = {}) {
     Ref<Projectile> projectile = Binder::ProjectilePool->getObject();
     projectile->launch(by, by.position() + Vector3{0, 1.5f, 0}, aim, shot, at);
     return projectile;

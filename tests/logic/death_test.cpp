@@ -16,9 +16,9 @@ struct Deaths : testing::Test, Fight {
 TEST_F(Deaths, LeaveABodyThatLiesForAWhile) {
   bystander();
   auto& soldier = defender({3, 0, 0});
-  const Ref<CharacterInstance> held = soldier;
-  const auto fades = combatEvents().CharacterFades.connect([](Ref<CharacterInstance>) { say("fades"); });
-  const auto gone = combatEvents().CharacterPreDestroyed.connect([](Ref<CharacterInstance>) { say("gone"); });
+  const Fighter held = soldier;
+  const auto fades = combatEvents().CharacterFades.connect([](Fighter) { say("fades"); });
+  const auto gone = combatEvents().CharacterPreDestroyed.connect([](Fighter) { say("gone"); });
   hit(soldier, 1000, dino);
   EXPECT_TRUE(soldier.IsDead);
   EXPECT_EQ(soldier.KilledBy.get(), &dino);
@@ -41,7 +41,7 @@ TEST_F(Deaths, CountTowardsTheDistrictAndTheLastBossSlowsTime) {
   bystander();
   int all = 0, last = 0;
   const auto hearAll = gameplayEvents().AllEnemiesKilled.connect([&](Ref<Room>) { ++all; });
-  const auto hearLast = combatEvents().LastBossKilled.connect([&](Ref<CharacterInstance>) { ++last; });
+  const auto hearLast = combatEvents().LastBossKilled.connect([&](Fighter) { ++last; });
   for (int i = 0; i < 3; ++i) {
     EXPECT_EQ(all, i == 2 ? 1 : 0);
     hit(defender({3, 0, 0}), 1000, dino);

@@ -80,7 +80,7 @@ struct Fight : World {
   }
   // Nothing happens to the last one in a room.
   void bystander() { defender({-25, 0, -25}); }
-  void hit(GameLogic::CharacterInstance& target, double amount, Ref<GameLogic::CharacterInstance> by = {}) {
+  void hit(GameLogic::CharacterInstance& target, double amount, GameLogic::Fighter by = {}) {
     GameLogic::CmdDealDamageToCharacter(by, target, {.amount = amount, .fromSkill = data::SkillType::Slam});
   }
   // The squad's weapon has these perks.

@@ -68,10 +68,10 @@ TEST_F(PlayerRules, StepsLeadNoFartherThanIntoTheNextTier) {
     int step, common, rare;
     Enhancements steps;
   };
-  // Steps 1 to 5 cost 3, 4, 5, 6 and 8 common materials, the next ones rare ones.
-  for (const Case& c : {Case{1, 2, 99, {0, 0, false}},
-                        {1, 7, 0, {2, 7, false}},
-                        {3, 99, 99, {3, 19, true}},
+  // Steps 1 to 5 cost 2, 3, 4, 5 and 6 common materials, the next ones rare ones.
+  for (const Case& c : {Case{1, 1, 99, {0, 0, false}},
+                        {1, 7, 0, {2, 5, false}},
+                        {3, 99, 99, {3, 15, true}},
                         {6, 99, 7, {2, 7, false}},
                         {22, 99, 99, {0, 0, false}}}) {
     dino().SetEvoEnhancementLevel(c.step);

@@ -10,8 +10,7 @@ namespace {
 struct Training : testing::Test, Fight {
   int completed = 0, bosses = 0;
   Subscription hearRooms = gameplayEvents().RoomCompleted.connect([this](Ref<Room>) { ++completed; });
-  Subscription hearBosses =
-      combatEvents().LastBossKilled.connect([this](Ref<CharacterInstance>) { ++bosses; });
+  Subscription hearBosses = combatEvents().LastBossKilled.connect([this](Fighter) { ++bosses; });
 
   Training() {
     layer.createPersistentGameObject<PursuitSystem>();
@@ -49,8 +48,7 @@ TEST_F(Training, TwentyFightsLeaveNothingBehind) {
   for (int fight = 0; fight < fights; ++fight) {
     for (int i = 0; i < 120 * 30 && completed <= fight; ++i) {
       frames(1, 1 / 30.);
-      if (Binder::GameState.ActiveDungeon)
-        EXPECT_EQ(bodiesInEachOther(*Binder::GameState.ActiveDungeon->ActiveRoom), 0);
+      if (Binder::GameState.ActiveDungeon) EXPECT_EQ(bodiesInEachOther(*activeRoom()), 0);
     }
     ASSERT_EQ(completed, fight + 1);
     player.progress.LastCompletedDistrict = (fight + 1) % districts - 1;

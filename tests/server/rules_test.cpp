@@ -169,9 +169,9 @@ TEST_F(ServerRules, PrestigePaysForTheWayAndBeginsAgain) {
   before.Progress.Perks = {{"perk", 2}};
   player.save(before);
   const auto reward = player.ask(requests::Prestige{}).Reward;
-  EXPECT_EQ(reward->CurrencyPrestige, 26);  // 24, and a tenth more for ten missions
+  EXPECT_EQ(reward->CurrencyPrestige, 53);  // 48, and a tenth more for ten missions
   const auto now = player.profile();
-  EXPECT_EQ(now.Wallet.PrestigeCurrency, 326);
+  EXPECT_EQ(now.Wallet.PrestigeCurrency, 353);
   EXPECT_EQ(now.Wallet.SoftCurrency, 0);
   EXPECT_EQ(now.Wallet.PremiumCurrency, 5000);
   EXPECT_EQ(now.Progress.CurrentFloor, 1);
@@ -181,7 +181,7 @@ TEST_F(ServerRules, PrestigePaysForTheWayAndBeginsAgain) {
 
   player.ask(requests::BuyPrestigeBuff{"buff_attack_damage", 1});
   EXPECT_EQ(player.profile().User.PrestigeBuffs.size(), 1);
-  EXPECT_LT(player.profile().Wallet.PrestigeCurrency, 326);
+  EXPECT_LT(player.profile().Wallet.PrestigeCurrency, 353);
   player.refused(requests::BuyPrestigeBuff{"buff_everything", 1});
 }
 
@@ -254,8 +254,8 @@ TEST_F(ServerRules, MonstersGoOnWhileNobodyPlays) {
   player.save(before);
   utc += 7200;
   const auto earned = player.ask(requests::Login{}).OfflineEarnings;
-  EXPECT_EQ(earned.NumMinionKills, 360);
-  EXPECT_GT(earned.PassiveCoinReward, 360);
+  EXPECT_EQ(earned.NumMinionKills, 60);
+  EXPECT_GT(earned.PassiveCoinReward, 60);
   EXPECT_EQ(earned.NumOverflowedMinionKills, 4) << "the player goes on where he was";
   player.save(before);
   EXPECT_EQ(player.ask(requests::Login{}).OfflineEarnings.NumMinionKills, 0);

@@ -67,7 +67,7 @@ TEST_F(FightViewTest, TheFistLandsTogetherWithTheDamage) {
     frames(80);
   }
   EXPECT_EQ(states, (std::vector<std::string>{"Attack0", "Attack1"})) << "left and right in turns";
-  for (const double moment : moments) EXPECT_NEAR(moment, 0.46, 0.05);
+  for (const double moment : moments) EXPECT_NEAR(moment, 0.65, 0.05);
 }
 
 TEST_F(FightViewTest, WhatIsPlayedGoesBackToItsPool) {

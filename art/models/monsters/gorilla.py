@@ -9,7 +9,7 @@ def build():
     skin, second = "#9059C4", "#FFA276"
     it = Figure(stand(hips=(1.25, -.25), chest=(2.1, -.1), neck=(2.8, .15), head=(2.95, .3), jaw=(3.0, .45), eyes=(3.66, .9),
                       arm=(1.02, 2.6, 0), fore=(1.52, 1.65, .2), hand=(1.46, .85, .55),
-                      leg=(.52, 1.1, -.2), shin=(.64, .6, -.05), foot=(.66, .24, 0)), Style(weight=1.3, reach=1.5))
+                      leg=(.52, 1.1, -.2), shin=(.64, .6, -.05), foot=(.66, .24, 0)), Style(weight=1.3))
     body = it.solid(skin, 2500)
     body.add("hips", ball((0, 1.35, -.25), (.88, .8, .8)))
     body.add("chest", ball((0, 2.3, -.1), (1.1, .95, .85)), .4)

@@ -12,7 +12,7 @@ def build():
     skin, second, inside, leaf = "#5FB24A", "#D93B5A", "#FF9AA8", "#3A8A4E"
     it = Figure(stand(hips=.95, chest=2.05, neck=2.55, head=(2.75, .05), jaw=(2.9, .1), eyes=(3.9, .55),
                       arm=(.5, 2.2, .05), fore=(1.1, 2.2, .15), hand=(1.5, 1.8, .4), leg=(.5, .75, 0), shin=(.55, .5, .05), foot=(.58, .22, .08)),
-                Style(weight=1.1, stride=.8))
+                Style(weight=1.1))
     body = it.solid(skin, 2200)
     body.add("spine", limb((0, 1.5, 0), (0, 2.1, 0), .62, .5))
     body.add("neck", limb((0, 2.1, 0), (0, 2.9, 0), .46, .4), .2)

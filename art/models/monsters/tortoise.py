@@ -10,7 +10,7 @@ def build():
     skin, belly, spot, brow = "#A9BF3F", "#F6E7A8", "#7E9A2E", "#FFF3D8"
     it = Figure(stand(hips=1.2, chest=1.95, neck=(2.5, .25), head=(3.0, .4), jaw=(3.12, .55), eyes=(3.86, 1.06),
                       arm=(.85, 2.15, .15), fore=(1.25, 1.8, .35), hand=(1.45, 1.5, .6), leg=(.55, .95, 0), shin=(.68, .55, .08), foot=(.7, .26, .1)),
-                Style(weight=1.4, stride=.8))
+                Style(weight=1.4))
     body = it.solid(skin, 2500)
     body.add("hips", ball((0, 1.25, 0), (1.02, .9, .82)))
     body.add("chest", ball((0, 2.0, 0), (.98, .8, .75)), .3)

@@ -9,7 +9,7 @@ def build():
     fur, second, horn = "#DDEBFF", "#3B5B9A", "#FFE3B0"
     it = Figure(stand(hips=1.2, chest=2.1, neck=2.7, head=2.9, jaw=(3.0, .3), eyes=(3.66, .78),
                       arm=(1.0, 2.4, .05), fore=(1.45, 1.75, .2), hand=(1.5, 1.15, .45),
-                      leg=(.52, .95, 0), shin=(.62, .55, .05), foot=(.64, .24, .08)), Style(weight=1.2, reach=1.35))
+                      leg=(.52, .95, 0), shin=(.62, .55, .05), foot=(.64, .24, .08)), Style(weight=1.2))
     body = it.solid(fur, 2900)
     body.add("hips", ball((0, 1.3, 0), (1.02, .88, .88)))
     body.add("chest", ball((0, 2.15, 0), (1.04, .88, .82)), .4)

@@ -6,6 +6,7 @@
 #include <stdexcept>
 
 #include "data/characters/prefabs.h"
+#include "data/looks/recordings.h"
 #include "data/tables/find.h"
 #include "engine/content/check.h"
 #include "engine/content/notation.h"
@@ -15,8 +16,7 @@
 
 namespace data {
 namespace {
-constexpr std::string_view effectNames = "Effects/names", soundNames = "Sounds/names",
-                           allRecordings = "Sounds/sounds";
+constexpr std::string_view effectNames = "Effects/names", soundNames = "Sounds/names";
 
 // The file says how it is read.
 struct SoundNaming {
@@ -26,16 +26,7 @@ struct SoundNaming {
   WORDS(sounds, recordings)
   FIELDS(sounds, recordings, pitch)
 };
-struct Recording {
-  FreeText name, group;
-  int takes = 1;
-  float seconds = 0, loudness = 0;
-  bool loops = false;
-  WORDS(name)
-  FIELDS(name, group, takes, seconds, loudness, loops)
-};
-const bool described = describeTable<SoundNaming>(soundNames) && describeTable<Recording>(allRecordings) &&
-                       describeTable<EffectLook>(effectNames);
+const bool described = describeTable<SoundNaming>(soundNames) && describeTable<EffectLook>(effectNames);
 
 class RecordingNames {
  public:
@@ -57,7 +48,7 @@ class RecordingNames {
     Recordings result{.clips = {}, .pitch = line.pitch};
     for (std::string name : line.recordings) {
       if (const size_t at = name.find('*'); at != name.npos) name.replace(at, 1, lowerCase(star));
-      const Recording* recording = findBy(m_recordings, &Recording::name, name);
+      const Recording* recording = findBy(allRecordings(), &Recording::name, name);
       if (!recording) throw std::runtime_error(std::string(soundNames) + ": there is no recording " + name);
       result.loops |= recording->loops;
       for (int take = 0; take < recording->takes; ++take) {
@@ -69,7 +60,6 @@ class RecordingNames {
   }
 
   std::vector<SoundNaming> m_lines = resources().table<SoundNaming>(soundNames);
-  std::vector<Recording> m_recordings = resources().table<Recording>(allRecordings);
 };
 
 // make(name) for each member, by its number.

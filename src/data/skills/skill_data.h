@@ -67,7 +67,7 @@ struct StateFunctionalData {
 // An effect that actions create and end by its name.
 struct SkillVisualEffectData {
   FreeText m_id;
-  EffectType m_effect{};
+  Name<"effect"> m_effect;
   bool m_isParented = false;
   int m_locatorIndex = -1;  // which place on the character
   WORDS(m_id, m_effect)

@@ -207,6 +207,8 @@ const AnimationState* LayerPlayer::called() {
 // Numbers and switches choose among the states that last. When nothing holds any more it is the first one's
 // turn.
 const AnimationState* LayerPlayer::standing() {
+  if (!m_state) return nullptr;  // the graph was left, and whoever heard it switched the object off
+  if (const auto* state = makesWayFor()) return state;
   auto& parameters = m_animator.parameters();
   const std::pair now{m_turn, parameters.changes()};
   if (std::exchange(m_stood, now) == now) return nullptr;
@@ -217,6 +219,16 @@ const AnimationState* LayerPlayer::standing() {
   }
   const bool ends = !parameters.hold(*m_state) && &first() != m_state && allows(first());
   return ends ? &first() : nullptr;
+}
+
+// A blow that has landed need not be played to its end before its monster runs on.
+const AnimationState* LayerPlayer::makesWayFor() const {
+  if (m_state->gives.empty() || m_time < m_state->after - tiny) return nullptr;
+  for (auto& name : m_state->gives) {
+    const auto* state = m_layer.find(name);
+    if (m_animator.parameters().hold(*state)) return state;
+  }
+  return nullptr;
 }
 
 // The first whose conditions hold, else the last.

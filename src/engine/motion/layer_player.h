@@ -44,6 +44,7 @@ class LayerPlayer {
 
   const AnimationState* called();
   const AnimationState* standing();
+  const AnimationState* makesWayFor() const;
   const AnimationState* next() const;
   const AnimationState& first() const;
   bool allows(const AnimationState&) const;

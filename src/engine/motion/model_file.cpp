@@ -240,6 +240,7 @@ class ModelFile::Reader {
       clip.name = text(json, "name");
       if (const Json* extras = json.find("extras")) {
         if (const Json* moment = extras->find("moment")) clip.moment = float(moment->number().value_or(0));
+        if (const Json* stride = extras->find("stride")) clip.stride = float(stride->number().value_or(0));
       }
       const Json* samplers = json.find("samplers");
       const auto* curves = samplers ? samplers->as<Json::List>() : nullptr;

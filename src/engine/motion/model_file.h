@@ -48,6 +48,7 @@ class ModelFile {
     std::string name;
     float length = 0;
     float moment = 0;  // the share of the clip at which its blow lands; 0: it has none
+    float stride = 0;  // how fast its planted foot goes back, in units a second at the model's own size
     std::vector<Track> tracks;
   };
 

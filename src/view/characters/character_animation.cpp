@@ -1,6 +1,7 @@
 #include "view/characters/character_animation.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "logic/characters/character_instance.h"
 #include "logic/characters/character_instance_data.h"
@@ -53,7 +54,25 @@ void CharacterAnimation::update() {
   if (m_view->IsMenuView) return SendState(CharacterAnimationState::IDLE_MENU);
   if (!m_view->Character) return;
   SendState(state());
-  m_animator->set("RunSpeed", runSpeed());
+  setGait(runSpeed());
+}
+
+// Small ones run where grown ones stomp: the clip whose own speed is nearer plays, so fast that no foot
+// slides.
+void CharacterAnimation::setGait(float runSpeed) {
+  const auto model = m_animator->model();
+  const ModelFile* file = model ? model->data() : nullptr;
+  const auto* walk = file ? file->clip("walk") : nullptr;
+  const auto* run = file ? file->clip("run") : nullptr;
+  const float size = m_view->size() * m_animator->object().local().scale.x;
+  const float speed = length(m_view->Character->Velocity) / size;
+  if (walk && walk->stride > 0 && speed > 0) {
+    const float border = run && run->stride > 0 ? std::sqrt(walk->stride * run->stride) : speed + 1;
+    m_walks = speed < border * (m_walks ? 1.1f : 0.9f);
+    runSpeed = speed / (m_walks ? walk : run)->stride;
+  }
+  m_animator->set("Walks", m_walks);
+  m_animator->set("RunSpeed", runSpeed);
 }
 
 CharacterAnimationState CharacterAnimation::state() const {

@@ -53,9 +53,11 @@ class CharacterAnimation : public Component {
   void update() override;
   CharacterAnimationState state() const;
   float runSpeed() const;
+  void setGait(float runSpeed);
 
   Ref<CharacterView> m_view;
   Ref<Animator> m_animator;
   int m_attackIndex = 0;
+  bool m_walks = false;
 };
 }  // namespace PlayerView

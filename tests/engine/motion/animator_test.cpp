@@ -301,7 +301,7 @@ TEST_F(AnimatorTest, KnowsWhereTheBonesAre) {
   moves.play("DEATH", 0, 1);
   EXPECT_LT(moves.model()->bone("head").position.y, standing / 2) << "it lies on its face";
   EXPECT_EQ(moves.model()->bone("third hand"), Placement{});
-  EXPECT_NEAR(moves.clipLength("attack"), 0.8, 1e-6);
+  EXPECT_NEAR(moves.clipLength("attack"), 1.2, 1e-6);
   EXPECT_EQ(moves.clipLength("yawn"), 0);
 }
 

@@ -1,0 +1,42 @@
+#include "data/looks/recordings.h"
+
+#include <stdexcept>
+
+#include "data/tables/find.h"
+#include "engine/content/check.h"
+#include "engine/content/resources.h"
+
+namespace data {
+namespace {
+constexpr std::string_view recordings = "Sounds/sounds", levels = "Sounds/levels", places = "Sounds/places";
+
+const bool described = describeTable<Recording>(recordings) && describeTable<SoundLevel>(levels) &&
+                       describeTable<SoundPlace>(places);
+}  // namespace
+
+const std::vector<Recording>& allRecordings() {
+  static const auto all = resources().table<Recording>(recordings);
+  return all;
+}
+
+const Recording* findRecording(std::string_view clip) {
+  if (const auto* whole = findBy(allRecordings(), &Recording::name, clip)) return whole;
+  const size_t letters = clip.find_last_not_of("0123456789") + 1;
+  if (letters < 2 || letters == clip.size() || clip[letters - 1] != '_') return nullptr;
+  return findBy(allRecordings(), &Recording::name, clip.substr(0, letters - 1));
+}
+
+const SoundLevel& levelOf(const Recording& recording) {
+  static const auto all = resources().table<SoundLevel>(levels);
+  for (auto* name : {&recording.name, &recording.group}) {
+    if (const auto* level = findBy(all, &SoundLevel::name, *name)) return *level;
+  }
+  static const SoundLevel plain;
+  return plain;
+}
+
+const SoundPlace* soundsOf(std::string_view mood) {
+  static const auto all = resources().table<SoundPlace>(places);
+  return findBy(all, &SoundPlace::mood, mood);
+}
+}  // namespace data
