@@ -60,8 +60,7 @@ struct Battle {
     return CmdSpawnCharacter(data);
   }
   void frame() {
-    for (auto& character : Binder::GameState.ActiveDungeon->ActiveRoom->ActiveCharacters)
-      character->CurrentHp = 1e9;
+    for (auto& character : activeRoom()->ActiveCharacters) character->CurrentHp = 1e9;
     scene.frame(1 / 60.);
   }
 };

@@ -24,7 +24,7 @@ void addServerSteps(LogicPlan& plan) {
 Routine<> createPlayer() {
   const auto& servers = *Binder::OnlineServiceManager;
   CreatePlayer(servers.LoginAnswer().PlayerData);
-  Player& player = *Binder::GameState.Player;
+  Player& player = GameLogic::player();
   player.EventIdForProfileData = servers.events.CurrentBossHuntID();
   player.shop.ClaimedOneTimeOfferRewardIDs = servers.ClaimedOneTimeOfferIDs;
   co_return;

@@ -112,11 +112,11 @@ void CharacterInstance::resetAttackTimer() {
   AttackCooldownTimer += period * (std::floor(-AttackCooldownTimer / period) + 1);
 }
 
-void CharacterInstance::Encounters::add(Ref<CharacterInstance> other, data::SkillType fromSkill) {
+void CharacterInstance::Encounters::add(Fighter other, data::SkillType fromSkill) {
   (fromSkill == data::SkillType::NONE ? lastByAttack : lastBySkill) = last = other;
 }
 
-void remember(std::vector<Ref<CharacterInstance>>& met, Ref<CharacterInstance> other) {
+void remember(std::vector<Fighter>& met, Fighter other) {
   std::erase_if(met, [&](auto& one) { return !one || one == other || one->IsDead; });
   if (other && !other->IsDead) met.push_back(other);
 }
@@ -136,7 +136,7 @@ int CharacterInstance::EvoLevel() const {
 
 float CharacterInstance::EvoScale() const {
   if (IsPet) {
-    const auto leader = Binder::GameState.Player->squad.ActiveCharacter();
+    const auto leader = activeMonster();
     return PET_HEIGHTS[tierIndex(leader ? leader->EvoLevel() : 0)];
   }
   const float scale = EVO_SCALES[tierIndex(EvoLevel())];

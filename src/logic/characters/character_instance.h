@@ -11,6 +11,7 @@
 #include "engine/scene/routine.h"
 #include "engine/scene/vector.h"
 #include "engine/system/token.h"
+#include "logic/characters/fighter.h"
 #include "logic/characters/perk_instance.h"
 #include "logic/characters/skill_slots.h"
 
@@ -78,7 +79,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
   bool isImmuneToCondition(data::CharacterCondition) const;
 
   // ---- what it wants. The commands of character_control.h change this
-  Ref<CharacterInstance> TargetCharacter;
+  Fighter TargetCharacter;
   std::optional<Vector3> ManualTargetPos;
   Vector3 Velocity, Facing;
   ManualTimer RunAccelerationTimer;   // from standing to full speed
@@ -95,12 +96,12 @@ class CharacterInstance : public Referable, public CharacterRoles {
   void resetAttackTimer();  // the next attack keeps the rhythm
 
   struct Encounters {
-    Ref<CharacterInstance> last, lastByAttack, lastBySkill;
-    void add(Ref<CharacterInstance> other, data::SkillType);
+    Fighter last, lastByAttack, lastBySkill;
+    void add(Fighter other, data::SkillType);
   };
   Encounters Hit, Killed;
-  Ref<CharacterInstance> KilledBy;
-  std::vector<Ref<CharacterInstance>> AttackedCharacters,
+  Fighter KilledBy;
+  std::vector<Fighter> AttackedCharacters,
       AttackedByCharacters;  // the living, the last at the end
 
   // ---- stats, with all that runs on it. 0 for who has none
@@ -136,5 +137,5 @@ class CharacterInstance : public Referable, public CharacterRoles {
 };
 
 // The same character once only, the last at the end; the dead leave.
-void remember(std::vector<Ref<CharacterInstance>>&, Ref<CharacterInstance>);
+void remember(std::vector<Fighter>&, Fighter);
 }  // namespace GameLogic

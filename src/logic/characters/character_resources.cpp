@@ -120,12 +120,12 @@ std::string CharacterResources::GetRandomMinionCharacterId(data::DamageType how,
 }
 
 double CharacterResources::GetPetDamageMultiplier(const Character& pet) const {
-  const auto* owned = Binder::GameState.Player->collection.GetOwnedPetById(pet.Id);
+  const auto* owned = player().collection.GetOwnedPetById(pet.Id);
   return (owned ? owned->GetPermanentStat(data::BaseStat::AttackDamage) : 1) * pet.MainHeroDamagePerHitPct;
 }
 
 double CharacterResources::GetPetDamagePerHit(const Character& pet, bool includeBuffs) const {
-  const auto leader = Binder::GameState.Player->squad.ActiveCharacter();
+  const auto leader = activeMonster();
   if (!leader || !leader->Data()) return 0;
   const auto damage = data::BaseStat::AttackDamage;
   return leader->Data()->GetFinalStat(damage, effectsOn(*leader, damage), includeBuffs) *

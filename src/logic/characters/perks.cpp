@@ -24,7 +24,7 @@ void forEachPerk(const CharacterInstance& character, const std::function<void(co
   } else if (character.IsSupport) {
     std::ranges::for_each(character.SupportPerks, see);
   } else if (character.IsPlayerCharacter && Binder::GameState.Player) {
-    for (auto& item : Binder::GameState.Player->squad.Items) {
+    for (auto& item : player().squad.Items) {
       if (!item) continue;
       std::ranges::for_each(item->Perks, see);
       std::ranges::for_each(item->FixedPerks, see);

@@ -50,8 +50,7 @@ void PhysicsBody::fit() {
   const auto& body = data::bodyOf(character.Prefab());
   const float size = App::ConfigGameplay::GetCharacterScale(character.IsBoss) * character.EvoScale();
   walker->radius = capsule->radius = body.m_radius * (body.m_radiusGrows ? size : 1);
-  const auto* agent =
-      database<data::CharacterAgentDatabase>().GetDefinitionByStringId(data::agentClass(character.Prefab()));
+  const auto* agent = tableRow<data::CharacterAgentDatabase>(data::agentClass(character.Prefab()));
   walker->avoidancePriority = agent->m_avoidencePriority;
   walker->stoppingDistance = agent->m_stoppingDistance;
   walker->acceleration = agent->m_acceleration;

@@ -2,12 +2,13 @@
 #include "engine/space/collider.h"
 #include "engine/space/navigation.h"
 #include "logic/characters/character_instance.h"
+#include "logic/characters/fighter.h"
 
 namespace GameLogic {
 // Carries a character through the city: along its way, or wherever something throws it.
 class PhysicsBody : public Component {
  public:
-  Ref<CharacterInstance> AttachedCharacter;  // of this life
+  Fighter AttachedCharacter;  // of this life
   const Ref<Walker> walker;
   const Ref<CharacterCapsule> capsule;
 

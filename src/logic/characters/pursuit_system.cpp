@@ -11,6 +11,7 @@
 #include "logic/commands/character_control.h"
 #include "logic/commands/damage.h"
 #include "logic/dungeon/active_dungeon.h"
+#include "logic/dungeon/queries.h"
 #include "logic/player/player.h"
 
 namespace GameLogic {
@@ -27,7 +28,7 @@ void stand(CharacterInstance& character) {
   if (character.Velocity != Vector3{}) CmdSetCharacterVelocityAndFacing(character, {}, character.Facing);
 }
 
-Ref<CharacterInstance> choose(const CharacterInstance& character) {
+Fighter choose(const CharacterInstance& character) {
   const auto nearest = getClosestEnemyCharacter(character), old = character.TargetCharacter;
   if (!character.IsPrimaryPlayerCharacter() || !old || old->IsDead || !nearest) return nearest;
   return DistBetween(character, *old) - DistBetween(character, *nearest) <= stubbornness ? old : nearest;
@@ -35,7 +36,7 @@ Ref<CharacterInstance> choose(const CharacterInstance& character) {
 
 // A pet comes along beside its monster, and shoots only from there.
 bool catchesUp(CharacterInstance& pet) {
-  const auto leader = Binder::GameState.Player->squad.ActiveCharacter();
+  const auto leader = activeMonster();
   if (!leader || DistBetween(pet, *leader) <= leash) return false;
   const Vector3 beside = leader->PhysicsBody->object().world().toOutside(besideLeader);
   const Vector3 way = groundDirection(pet.position(), beside);
@@ -50,11 +51,10 @@ bool catchesUp(CharacterInstance& pet) {
 void PursuitSystem::fixedStep() {
   const float time = float(clock().delta);
   m_untilTick -= time;
-  const auto run = Binder::GameState.ActiveDungeon;
+  const auto run = activeRun();
   if (m_untilTick > 0 || !run || !run->ActiveRoom) return;
   m_untilTick += AI_UPDATE_INTERVAL;
-  const auto everybody = run->ActiveRoom->ActiveCharacters;
-  for (auto& character : everybody) {
+  for (auto& character : everybody()) {
     if (character && !character->IsDead && character->PhysicsBody->isEnabled())
       tick(*character, AI_UPDATE_INTERVAL);
   }

@@ -53,15 +53,15 @@ double fromBuffs(const CharacterInstance& character, BaseStat stat) {
     if (buff->changes(property)) changes.push_back(buff->TotalModifier());
   }
   if (changes.empty()) return 1;
-  const auto* caps = database<data::DebuffCapDatabase>().GetDefinitionByStringId(
-      character.IsPlayerCharacter ? playersCaps : enemiesCaps);
+  const auto* caps =
+      tableRow<data::DebuffCapDatabase>(character.IsPlayerCharacter ? playersCaps : enemiesCaps);
   return data::summedBuffs(changes, leastOf(stat, caps));
 }
 
 // A pet is as fast and strong as the monster that it follows lets it be.
 double leaderOf(const CharacterInstance& pet, BaseStat stat) {
   if (!pet.IsPet || (stat != BaseStat::MovementSpeed && stat != BaseStat::AttackDamage)) return 0;
-  const auto leader = Binder::GameState.Player->squad.ActiveCharacter();
+  const auto leader = activeMonster();
   return leader && leader.get() != &pet ? leader->GetStat(stat) : 0;
 }
 }  // namespace

@@ -10,6 +10,7 @@
 #include "logic/characters/physics_body.h"
 #include "logic/combat/buff_system.h"
 #include "logic/dungeon/active_dungeon.h"
+#include "logic/dungeon/queries.h"
 #include "logic/player/player.h"
 
 namespace GameLogic {
@@ -56,8 +57,8 @@ std::vector<const PerkInstance*> perksOf(const CharacterInstance& character) {
 }
 
 void keepUp(
-    BuffSystem& buffs, const std::vector<Ref<CharacterInstance>>& characters, const PerkInstance& perk,
-    Ref<CharacterInstance> from, bool (*only)(const CharacterInstance&) = [](auto&) { return true; }) {
+    BuffSystem& buffs, const std::vector<Fighter>& characters, const PerkInstance& perk, Fighter from,
+    bool (*only)(const CharacterInstance&) = [](auto&) { return true; }) {
   for (auto& character : characters) {
     if (!character || character->IsDead || !only(*character)) continue;
     buffs.startOrRefreshBuffFromPerk(*character, perk, from, stepsAhead);
@@ -69,8 +70,7 @@ bool isPet(const CharacterInstance& character) { return character.IsPet; }
 bool isBat(const CharacterInstance& character) { return character.Character->Id == "CRITTERBAT"; }
 
 void workFor(BuffSystem& buffs, CharacterInstance& hero, const PerkInstance& perk, Aura aura) {
-  const std::vector<Ref<CharacterInstance>> self{hero};
-  const auto& everybody = Binder::GameState.ActiveDungeon->ActiveRoom->ActiveCharacters;
+  const std::vector<Fighter> self{hero};
   const auto near = [&] {
     return getEnemiesWithinRadius(hero, hero.position(), App::ConfigPerks::AuraIce.AuraRadius);
   };
@@ -89,9 +89,9 @@ void workFor(BuffSystem& buffs, CharacterInstance& hero, const PerkInstance& per
     case Aura::WhenWhole:
       if (hero.CurrentHpNormalized() == 1) keepUp(buffs, self, perk, hero);
       return;
-    case Aura::HelpsAllies: return keepUp(buffs, everybody, perk, hero, isSupport);
-    case Aura::HelpsPets: return keepUp(buffs, everybody, perk, hero, isPet);
-    case Aura::HelpsBats: return keepUp(buffs, everybody, perk, hero, isBat);
+    case Aura::HelpsAllies: return keepUp(buffs, everybody(), perk, hero, isSupport);
+    case Aura::HelpsPets: return keepUp(buffs, everybody(), perk, hero, isPet);
+    case Aura::HelpsBats: return keepUp(buffs, everybody(), perk, hero, isBat);
   }
 }
 
@@ -110,7 +110,7 @@ void workForBoss(BuffSystem& buffs, CharacterInstance& boss, CharacterInstance& 
 }  // namespace
 
 void keepUpAuras(BuffSystem& buffs) {
-  const auto hero = Binder::GameState.Player->squad.ActiveCharacter();
+  const auto hero = activeMonster();
   if (!hero || hero->IsDead) return;
   for (auto* perk : perksOf(*hero)) {
     const auto* row = std::ranges::find(auras, perk->Type, &AuraOfPerk::perk);
@@ -122,11 +122,10 @@ void keepUpAuras(BuffSystem& buffs) {
     perk.Modifier = fury->Modifier;
     buffs.startOrRefreshBuffFromPerk(*hero, perk, hero, stepsAhead);
   }
-  const auto characters = Binder::GameState.ActiveDungeon->ActiveRoom->ActiveCharacters;
-  for (auto& character : characters) {
+  for (auto& character : everybody()) {
     if (character && character->IsBoss && !character->IsDead) workForBoss(buffs, *character, *hero);
   }
-  const auto pet = Binder::GameState.Player->squad.ActivePet;
+  const auto pet = player().squad.ActivePet;
   if (!pet) return;
   for (auto* perk : perksOf(*pet)) {
     if (perk->Type != PerkType::AuraDamageBonus && perk->Type != PerkType::AuraArmorBonus) continue;
@@ -136,7 +135,7 @@ void keepUpAuras(BuffSystem& buffs) {
 }
 
 void topUpSpurts(BuffSystem& buffs) {
-  const auto hero = Binder::GameState.Player->squad.ActiveCharacter();
+  const auto hero = activeMonster();
   if (!hero || hero->IsDead) return;
   if (!activeModifier(DungeonModifierType::HeroMaxSpeed) &&
       getPerkInstanceCount(*hero, PerkType::MaxSpeed) == 0) {

@@ -8,6 +8,7 @@
 #include "logic/commands/character_control.h"
 #include "logic/commands/damage.h"
 #include "logic/dungeon/active_dungeon.h"
+#include "logic/dungeon/queries.h"
 #include "logic/events/combat_events.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/player/player.h"
@@ -26,7 +27,7 @@ bool canBlink(const CharacterInstance& character, Vector3 target) {
          isAtBlinkDistance(character, target);
 }
 
-Routine<> CmdBlinkCharacter(Ref<CharacterInstance> character, Vector3 target, double waitBefore) {
+Routine<> CmdBlinkCharacter(Fighter character, Vector3 target, double waitBefore) {
   const Token blinks = character->ExternallyControlled.hold();
   CmdSetCharacterVelocityAndFacing(*character, {}, character->Facing);
   if (waitBefore > 0) co_await fixedSeconds(waitBefore);
@@ -51,7 +52,7 @@ void BlinkSystem::enabled() {
 
 // With the perk the monster may jump right to those who have just come.
 void BlinkSystem::onHorde(const Spawnpoint& point, bool) {
-  const auto hero = Binder::GameState.Player->squad.ActiveCharacter();
+  const auto hero = activeMonster();
   if (!hero || !isAtBlinkDistance(*hero, point.WorldPt) ||
       getPerkInstanceCount(*hero, PerkType::BlinkTravel) == 0) {
     return;
@@ -63,7 +64,7 @@ void BlinkSystem::onHorde(const Spawnpoint& point, bool) {
 
 void BlinkSystem::fixedStep() {
   if (m_queue.empty() || !isFighting()) return;
-  const auto hero = Binder::GameState.Player->squad.ActiveCharacter();
+  const auto hero = activeMonster();
   if (hero && !hero->IsDead && canBlink(*hero, m_queue.front())) blinkCharacter(*hero, m_queue.front());
 }
 }  // namespace GameLogic

@@ -3,6 +3,7 @@
 
 #include "engine/scene/component.h"
 #include "logic/characters/character_instance.h"
+#include "logic/characters/fighter.h"
 
 namespace GameLogic {
 class ActiveDungeon;
@@ -25,5 +26,5 @@ class BlinkSystem : public Component {
 };
 
 bool canBlink(const CharacterInstance&, Vector3 target);  // it is free, and the place is far away
-Routine<> CmdBlinkCharacter(Ref<CharacterInstance>, Vector3 target, double waitBefore);
+Routine<> CmdBlinkCharacter(Fighter, Vector3 target, double waitBefore);
 }  // namespace GameLogic

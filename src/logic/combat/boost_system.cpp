@@ -14,7 +14,7 @@ namespace GameLogic {
 using data::BoostType;
 
 namespace {
-std::map<BoostType, int64_t>& started() { return Binder::GameState.Player->wallet.BoostStartTimestamps; }
+std::map<BoostType, int64_t>& started() { return player().wallet.BoostStartTimestamps; }
 }  // namespace
 
 double getRemainingBoostSeconds(BoostType type) {
@@ -36,14 +36,14 @@ void BoostSystem::enabled() { on(playerEvents().BoostActivated, &BoostSystem::on
 
 // The next step starts another one with the new time.
 void BoostSystem::onActivated(BoostType type, const std::string&) {
-  const auto hero = Binder::GameState.Player->squad.ActiveCharacter();
+  const auto hero = activeMonster();
   const auto buff = hero ? getBuffFromBoost(*hero, type) : nullptr;
   if (buff) Binder::BuffSystem->endBuff(*buff);
 }
 
 void BoostSystem::fixedStep() {
   if (!isFighting() || started().empty()) return;
-  const auto hero = Binder::GameState.Player->squad.ActiveCharacter();
+  const auto hero = activeMonster();
   for (auto& boost : data::Boosts()) {
     if (!started().contains(boost.m_id)) continue;
     const double left = getRemainingBoostSeconds(boost.m_id);

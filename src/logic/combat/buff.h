@@ -6,15 +6,15 @@
 #include "data/enums/rewards.h"
 #include "data/enums/skills.h"
 #include "engine/scene/ref.h"
+#include "logic/characters/fighter.h"
 
 namespace GameLogic {
-class CharacterInstance;
 
 // What a timed effect does to whoever carries it, and how the screen shows it.
 struct BuffEffect {
   std::string_view Id;           // of buffs that are counted
   const void* Source = nullptr;  // the perk, box or rule that it comes from, by which it is found again
-  Ref<CharacterInstance> SourceCharacter;  // who did it
+  Fighter SourceCharacter;       // who did it
   data::BoostType FromBoost{};
   data::PerkType FromPerk{};
 
@@ -40,8 +40,8 @@ struct BuffEffect {
 // One that runs, or has run.
 class Buff : public Referable, public BuffEffect {
  public:
-  Ref<CharacterInstance> Character;  // who carries it
-  float ModifierFactor = 1;          // grows with each build-up
+  Fighter Character;         // who carries it
+  float ModifierFactor = 1;  // grows with each build-up
   ManualTimer TickTimer;
   bool Ended = false;
 

@@ -91,7 +91,7 @@ void BuffSystem::startBuff(CharacterInstance& character, BuffEffect effect) {
 void BuffSystem::StartBuffWithDelay(CharacterInstance& character, const BuffEffect& effect, float seconds) {
   start(startLater(character, effect, seconds));
 }
-Routine<> BuffSystem::startLater(Ref<CharacterInstance> character, BuffEffect effect, float delaySeconds) {
+Routine<> BuffSystem::startLater(Fighter character, BuffEffect effect, float delaySeconds) {
   co_await nextFrame();
   if (delaySeconds > 0) co_await seconds(delaySeconds);
   if (character) startBuff(*character, effect);
@@ -138,8 +138,7 @@ void BuffSystem::startOrRefreshBuff(CharacterInstance& character, const BuffEffe
   combatEvents().BuffRefreshed(character, *buff);
 }
 
-BuffEffect buffOf(const PerkInstance& perk, Ref<CharacterInstance> from, std::optional<float> duration,
-                  float times) {
+BuffEffect buffOf(const PerkInstance& perk, Fighter from, std::optional<float> duration, float times) {
   const auto& does = App::ConfigPerks::SHARED_DATA(perk.Type);
   return {.Source = &perk,
           .SourceCharacter = from,
@@ -161,13 +160,12 @@ BuffEffect buffOf(const PerkInstance& perk, Ref<CharacterInstance> from, std::op
           .HudHideTimer = does.HideTimerInHud};
 }
 
-void BuffSystem::startBuffFromPerk(CharacterInstance& character, const PerkInstance& perk,
-                                   Ref<CharacterInstance> from, std::optional<float> duration) {
+void BuffSystem::startBuffFromPerk(CharacterInstance& character, const PerkInstance& perk, Fighter from,
+                                   std::optional<float> duration) {
   startBuff(character, buffOf(perk, from, duration));
 }
 void BuffSystem::startOrRefreshBuffFromPerk(CharacterInstance& character, const PerkInstance& perk,
-                                            Ref<CharacterInstance> from, std::optional<float> duration,
-                                            float times) {
+                                            Fighter from, std::optional<float> duration, float times) {
   startOrRefreshBuff(character, buffOf(perk, from, duration, times));
 }
 
@@ -219,7 +217,7 @@ void BuffSystem::enabled() {
 }
 
 // Some defenders come with a web around them.
-void BuffSystem::onSpawned(Ref<CharacterInstance> character) {
+void BuffSystem::onSpawned(Fighter character) {
   if (character->IsPlayerCharacter || character->IsBoss) return;
   const auto* rule = activeModifier(DungeonModifierType::EnemiesCanSpawnWebbed);
   if (!rule || dice().fraction() >= rule->MinionChance) return;
@@ -236,10 +234,10 @@ void BuffSystem::onKilled(const Kill& kill) {
   if (kill.killer && kill.killer->IsPrimaryPlayerCharacter()) grantSpurtBuff(*kill.killer);
 }
 
-void BuffSystem::onPreDestroyed(Ref<CharacterInstance> character) { endBuffsForCharacter(*character); }
+void BuffSystem::onPreDestroyed(Fighter character) { endBuffsForCharacter(*character); }
 
 void BuffSystem::onGameplayEnded(Ref<ActiveDungeon>) {
-  const auto hero = Binder::GameState.Player->squad.ActiveCharacter();
+  const auto hero = activeMonster();
   if (!hero) return;
   for (size_t i = hero->Buffs.size(); i-- > 0;) {
     if (i < hero->Buffs.size() && isHarmful(*hero->Buffs[i])) endBuff(*hero->Buffs[i]);
@@ -247,11 +245,11 @@ void BuffSystem::onGameplayEnded(Ref<ActiveDungeon>) {
 }
 
 void BuffSystem::onPrestiged(int) {
-  if (const auto hero = Binder::GameState.Player->squad.ActiveCharacter()) endBuffsForCharacter(*hero);
+  if (const auto hero = activeMonster()) endBuffsForCharacter(*hero);
 }
 
 void BuffSystem::onMultikill(int, double) {
-  const auto hero = Binder::GameState.Player->squad.ActiveCharacter();
+  const auto hero = activeMonster();
   if (!hero) return;
   for (auto* perk : getPerkInstancesOfType(*hero, PerkType::MultikillShield)) {
     startOrRefreshBuffFromPerk(*hero, *perk);
@@ -268,8 +266,7 @@ void BuffSystem::onMultikill(int, double) {
 }
 
 // What came from the perks of the old one ends.
-void BuffSystem::onItemEquipped(Ref<CharacterInstance> character, Ref<ItemInstance>,
-                                Ref<ItemInstance> replaced) {
+void BuffSystem::onItemEquipped(Fighter character, Ref<ItemInstance>, Ref<ItemInstance> replaced) {
   if (!replaced) return;
   for (auto* perks : {&replaced->Perks, &replaced->FixedPerks}) {
     for (auto& perk : *perks) {
@@ -290,7 +287,7 @@ void BuffSystem::onBoxBroken(Ref<DungeonBoost>, data::SkillType) {
                                 {DungeonBoostBoxBonusWeaponDamage, DamagePerHit, UNSPECIFIED},
                                 {DungeonBoostBoxBonusUniversalDamage, DamagePerHit, SkillDamage},
                                 {SmashablesIncreaseSkillDamage, SkillDamage, UNSPECIFIED}};
-  const auto hero = Binder::GameState.Player->squad.ActiveCharacter();
+  const auto hero = activeMonster();
   for (auto& [type, stat1, stat2] : rewards) {
     const auto* rule = activeModifier(type);
     if (!hero || !rule) continue;
@@ -306,7 +303,7 @@ void BuffSystem::onBoxBroken(Ref<DungeonBoost>, data::SkillType) {
 }
 
 void BuffSystem::grantSpurtBuff(CharacterInstance& character) {
-  if (!SPURTING_ENABLED || Binder::GameState.ActiveDungeon->isTutorialDungeon()) return;
+  if (!SPURTING_ENABLED || activeRun()->isTutorialDungeon()) return;
   if (getNumberOfBuffsWithId(character, SPURT_BUFF_ID) >= SPURTING_MAX_NUM_BUFFS) return;
   const auto* rule = activeModifier(DungeonModifierType::HeroSpurtBuffLastsLonger);
   const float longer = rule ? rule->Modifier : 1;
@@ -319,7 +316,7 @@ void BuffSystem::grantSpurtBuff(CharacterInstance& character) {
                    .Modifier = SPURTING_BUFF_MOVEMENT_BONUS,
                    .DurationSeconds = longer * SPURTING_BUFF_DURATION_SECONDS};
   startBuff(character, spurt);
-  const auto pet = Binder::GameState.Player->squad.ActivePet;
+  const auto pet = player().squad.ActivePet;
   if (!pet || !character.IsPrimaryPlayerCharacter()) return;
   spurt.Id = {};
   startBuff(*pet, spurt);

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/scene/component.h"
 #include "logic/characters/character_instance.h"
+#include "logic/characters/fighter.h"
 #include "logic/combat/buff.h"
 
 namespace GameLogic {
@@ -23,9 +24,9 @@ class BuffSystem : public Component {
   void endBuffsFromCharacter(const CharacterInstance&);
 
   // The buff that a perk's configuration asks for. Its modifier can count several times.
-  void startBuffFromPerk(CharacterInstance&, const PerkInstance&, Ref<CharacterInstance> from = {},
+  void startBuffFromPerk(CharacterInstance&, const PerkInstance&, Fighter from = {},
                          std::optional<float> duration = {});
-  void startOrRefreshBuffFromPerk(CharacterInstance&, const PerkInstance&, Ref<CharacterInstance> from = {},
+  void startOrRefreshBuffFromPerk(CharacterInstance&, const PerkInstance&, Fighter from = {},
                                   std::optional<float> duration = {}, float times = 1);
 
   // For a moment faster: for each kill, up to a limit.
@@ -37,22 +38,21 @@ class BuffSystem : public Component {
   void enabled() override;
   void fixedStep() override;
   void tick(Buff&, float time);
-  Routine<> startLater(Ref<CharacterInstance>, BuffEffect, float delaySeconds);
+  Routine<> startLater(Fighter, BuffEffect, float delaySeconds);
 
-  void onSpawned(Ref<CharacterInstance>);
+  void onSpawned(Fighter);
   void onKilled(const Kill&);
-  void onPreDestroyed(Ref<CharacterInstance>);
+  void onPreDestroyed(Fighter);
   void onGameplayEnded(Ref<ActiveDungeon>);
   void onPrestiged(int floor);
   void onMultikill(int killCount, double coins);
-  void onItemEquipped(Ref<CharacterInstance>, Ref<ItemInstance>, Ref<ItemInstance> replaced);
+  void onItemEquipped(Fighter, Ref<ItemInstance>, Ref<ItemInstance> replaced);
   void onBoxBroken(Ref<DungeonBoost>, data::SkillType);
 
   std::vector<std::shared_ptr<Buff>> m_allBuffs;  // in the order in which they began
 };
 
-BuffEffect buffOf(const PerkInstance&, Ref<CharacterInstance> from, std::optional<float> duration = {},
-                  float times = 1);
+BuffEffect buffOf(const PerkInstance&, Fighter from, std::optional<float> duration = {}, float times = 1);
 
 // ---- what runs on a character
 std::shared_ptr<Buff> getBuffFromBoost(const CharacterInstance&, data::BoostType);  // none, or the first

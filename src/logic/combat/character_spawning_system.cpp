@@ -20,6 +20,7 @@
 #include "logic/commands/spawn_character.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/dungeon/districts.h"
+#include "logic/dungeon/queries.h"
 #include "logic/events/collection_events.h"
 #include "logic/events/combat_events.h"
 #include "logic/events/gameplay_events.h"
@@ -37,20 +38,15 @@ constexpr int triesToPlace = 20;
 const Needed<RowOf<data::EnemyData>> anybody("soldier_s1_01");  // also leads as a wild boss
 constexpr float nearestRing = 0.5f, farthestRing = 3;
 
-Room* room() {
-  const auto run = Binder::GameState.ActiveDungeon;
-  return run ? run->ActiveRoom.get() : nullptr;
-}
-
 bool isOver() {
   using enum GameplayState;
-  const auto run = Binder::GameState.ActiveDungeon;
+  const auto run = activeRun();
   return !run || !run->ActiveRoom || run->CurrentGameplayState == ROOM_COMPLETION ||
          run->CurrentGameplayState == END_CEREMONY || run->CurrentGameplayState == ENDED;
 }
 
 int defendersLeft() {
-  return int(std::ranges::count_if(room()->ActiveCharacters, [](auto& character) {
+  return int(std::ranges::count_if(activeRoom()->ActiveCharacters, [](auto& character) {
     return character && !character->IsPlayerCharacter && !character->IsDead;
   }));
 }
@@ -81,30 +77,30 @@ void CharacterSpawningSystem::enabled() {
 
 // After every few groups the street must be empty first; else the next one comes when few are left.
 void CharacterSpawningSystem::update() {
-  if (!isFighting() || room()->MainBossSummoned || room()->CompletionTriggered) return;
-  if (Binder::GameState.ActiveDungeon->isTutorialDungeon()) return;
+  if (!isFighting() || activeRoom()->MainBossSummoned || activeRoom()->CompletionTriggered) return;
+  if (activeRun()->isTutorialDungeon()) return;
   if (Binder::TimeSystem && Binder::TimeSystem->tutorialSlowdownEnabled()) return;
-  const data::MapData& district = *Binder::GameState.ActiveDungeon->DistrictData;
+  const data::MapData& district = *activeRun()->DistrictData;
   const bool isGap = district.m_groupsBeforeGap > 0 && m_groupsSpawned % district.m_groupsBeforeGap == 0;
-  const int mayBeLeft = Binder::GameState.Player->squad.BerserkActive ? BERSERK_SPAWNING_THRESHOLD
-                        : isGap                                       ? 0
-                                                                      : district.m_maxEnemiesToSpawnNextGroup;
+  const int mayBeLeft = player().squad.BerserkActive ? BERSERK_SPAWNING_THRESHOLD
+                        : isGap                      ? 0
+                                                     : district.m_maxEnemiesToSpawnNextGroup;
   if (defendersLeft() <= mayBeLeft && spawnNextGroup()) gameplayEvents().EnemyGroupKilled();
 }
 
 bool CharacterSpawningSystem::spawnNextGroup() {
-  const ActiveDungeon& run = *Binder::GameState.ActiveDungeon;
+  const ActiveDungeon& run = *activeRun();
   const data::MapData& district = *run.DistrictData;
-  const bool berserk = Binder::GameState.Player->squad.BerserkActive;
+  const bool berserk = player().squad.BerserkActive;
   const bool waitsForBoss = run.isBossFloor() && run.getRemainingMinionKillsUntilFloorCompletion() == 0;
-  auto& points = room()->CharacterSpawnpoints;
+  auto& points = activeRoom()->CharacterSpawnpoints;
   if (points.empty() || district.m_groupIds.empty()) return false;
   if (stage().transition.on() || (berserk && waitsForBoss)) return false;
 
   const size_t turn = size_t(m_groupsSpawned) % district.m_groupIds.size();
-  const int next = berserk ? room()->GetNextCharacterBerserkSpawnpointIndex(m_prevMobSpawnpointIndex)
-                           : room()->Path.GetNextCharacterSpawnpointIndex(points, m_prevMobSpawnpointIndex,
-                                                                          district.m_groupSpacing.at(turn));
+  const int next = berserk ? activeRoom()->GetNextCharacterBerserkSpawnpointIndex(m_prevMobSpawnpointIndex)
+                           : activeRoom()->Path.GetNextCharacterSpawnpointIndex(
+                                 points, m_prevMobSpawnpointIndex, district.m_groupSpacing.at(turn));
   if (next < 0) return false;
   const auto& groups = database<data::EnemyGroupsDatabase>();
   const auto* group = groups.GetDefinitionByStringId(district.m_groupIds[turn]);
@@ -127,7 +123,7 @@ void CharacterSpawningSystem::spawnRoomMinionHordeAtSpawnpoint(const Spawnpoint&
     data.Character = kind;
     data.SpawnWorldPos = i == 0 ? point.WorldPt : placeInHorde(point, ring);
     data.SpawnWorldRot = point.WorldRot;
-    data.Level = Binder::GameState.ActiveDungeon->Floor;
+    data.Level = activeRun()->Floor;
     CmdSpawnCharacter(data);
   }
   combatEvents().CharacterHordeSpawned(point, false);
@@ -135,7 +131,7 @@ void CharacterSpawningSystem::spawnRoomMinionHordeAtSpawnpoint(const Spawnpoint&
 
 // On rings that widen round the point, where the monster can get to.
 Vector3 CharacterSpawningSystem::placeInHorde(const Spawnpoint& point, float& ring) {
-  const auto hero = Binder::GameState.Player->squad.ActiveCharacter();
+  const auto hero = activeMonster();
   for (int i = 0; i < triesToPlace; ++i) {
     const float x = randomSide(dice().between(ring, ring + nearestRing));
     const float z = randomSide(dice().between(ring, ring + nearestRing));
@@ -148,13 +144,13 @@ Vector3 CharacterSpawningSystem::placeInHorde(const Spawnpoint& point, float& ri
 }
 
 void CharacterSpawningSystem::ResetSpawningSystem(int startSpawnpointIndex) {
-  if (!room()) return;
+  if (!activeRoom()) return;
   m_groupsSpawned = 0;
   m_prevMobSpawnpointIndex =
-      startSpawnpointIndex < 0 ? room()->PlayerStartingSpawnpointIndex : startSpawnpointIndex;
-  if (Binder::GameState.ActiveDungeon->isTutorialDungeon()) return;
+      startSpawnpointIndex < 0 ? activeRoom()->PlayerStartingSpawnpointIndex : startSpawnpointIndex;
+  if (activeRun()->isTutorialDungeon()) return;
   refreshPetSummons();
-  room()->Path.ResetSpawnpointPathing();
+  activeRoom()->Path.ResetSpawnpointPathing();
   spawnNextGroup();
 }
 
@@ -165,9 +161,9 @@ void CharacterSpawningSystem::onStateChanged(GameplayState, GameplayState to) {
 // ---- bosses
 
 void CharacterSpawningSystem::summonActiveRoomBoss() {
-  const ActiveDungeon& run = *Binder::GameState.ActiveDungeon;
+  const ActiveDungeon& run = *activeRun();
   if (run.BossId.empty()) return;
-  const auto hero = Binder::GameState.Player->squad.ActiveCharacter();
+  const auto hero = activeMonster();
   const Spawnpoint* point = run.ActiveRoom->getBossSpawnpoint(hero ? hero->position() : Vector3());
   if (!point) return logError("no boss can come to district " + std::to_string(run.Floor));
   spawnBoss(*point, run.BossId, run.isEliteBossFloor(), false);
@@ -175,13 +171,13 @@ void CharacterSpawningSystem::summonActiveRoomBoss() {
 
 void CharacterSpawningSystem::trySummonWildBoss() {
   if (!isOver())
-    spawnBoss(room()->CharacterSpawnpoints.at(size_t(m_prevMobSpawnpointIndex)), anybody, false, true);
+    spawnBoss(activeRoom()->CharacterSpawnpoints.at(size_t(m_prevMobSpawnpointIndex)), anybody, false, true);
 }
 
 void CharacterSpawningSystem::spawnBoss(const Spawnpoint& point, const std::string& characterId, bool isElite,
                                         bool isWild) {
-  const ActiveDungeon& run = *Binder::GameState.ActiveDungeon;
-  const Player& player = *Binder::GameState.Player;
+  const ActiveDungeon& run = *activeRun();
+  const Player& player = GameLogic::player();
   const Character* kind = Binder::CharacterResources->getBoss(characterId);
   if (!kind) return logError("the boss \"" + characterId + "\" is unknown");
   SpawningData data;
@@ -208,7 +204,7 @@ void CharacterSpawningSystem::spawnBoss(const Spawnpoint& point, const std::stri
 // ---- pet and helpers
 
 void CharacterSpawningSystem::refreshPetSummons() {
-  Player& player = *Binder::GameState.Player;
+  Player& player = GameLogic::player();
   const auto leader = player.squad.ActiveCharacter();
   if (isOver() || player.collection.PetCollection.empty() || !leader) return;
   const PetInstanceData& owned = player.collection.PetCollection.front();
@@ -227,11 +223,11 @@ void CharacterSpawningSystem::refreshPetSummons() {
     pet = CmdSpawnCharacter(data);
   }
   pet->PhysicsBody->object().setActive(true);
-  auto& everybody = room()->ActiveCharacters;
+  auto& everybody = activeRoom()->ActiveCharacters;
   if (!std::ranges::count(everybody, pet)) everybody.push_back(pet);
 }
 
-void CharacterSpawningSystem::onRevived(Ref<CharacterInstance> character) {
+void CharacterSpawningSystem::onRevived(Fighter character) {
   if (character->IsPrimaryPlayerCharacter()) refreshPetSummons();
 }
 void CharacterSpawningSystem::onPetSelected(Ref<PetInstanceData>) { refreshPetSummons(); }
@@ -242,7 +238,7 @@ void CharacterSpawningSystem::onSkinSelected(const std::string&, const std::stri
 
 // It has grown, and so has the room that it takes.
 void CharacterSpawningSystem::onEvolved(Ref<MonsterInstanceData> monster, const std::vector<Reward>&) {
-  for (auto& character : Binder::GameState.Player->squad.CharacterInstances) {
+  for (auto& character : player().squad.CharacterInstances) {
     if (character && character->MonsterInstanceData == monster) character->PhysicsBody->fit();
   }
 }
@@ -254,7 +250,8 @@ void CharacterSpawningSystem::summonSupportCritters(CharacterInstance& owner, st
   const auto isCritter = [](auto& character) {
     return character && character->Prefab() == data::CharacterPrefab::Critter && !character->IsDead;
   };
-  if (std::ranges::count_if(room()->ActiveCharacters, isCritter) >= App::ConfigGameplay::CRITTER_MAX_COUNT)
+  if (std::ranges::count_if(activeRoom()->ActiveCharacters, isCritter) >=
+      App::ConfigGameplay::CRITTER_MAX_COUNT)
     return;
   for (int i = 0; i < count; ++i) {
     SpawningData data;
@@ -268,8 +265,8 @@ void CharacterSpawningSystem::summonSupportCritters(CharacterInstance& owner, st
   }
 }
 
-Ref<CharacterInstance> CharacterSpawningSystem::summonPerkBoundCharacter(
-    CharacterInstance& owner, PerkType perk, std::optional<Vector3> fixedSpawnPos) {
+Fighter CharacterSpawningSystem::summonPerkBoundCharacter(CharacterInstance& owner, PerkType perk,
+                                                          std::optional<Vector3> fixedSpawnPos) {
   const Character* kind =
       Binder::CharacterResources->getResource(App::ConfigPerks::PERK_BOUND_CHARACTERID(perk));
   if (isOver() || !kind) return {};

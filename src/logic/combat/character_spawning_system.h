@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/scene/component.h"
 #include "logic/characters/character_instance.h"
+#include "logic/characters/fighter.h"
 #include "logic/gameplay/gameplay_state.h"
 
 namespace data {
@@ -28,8 +29,8 @@ class CharacterSpawningSystem : public Component {
   void summonSupportCritters(CharacterInstance& owner, std::string_view characterId, int count,
                              std::optional<Vector3> fixedSpawnPos = {});
   // The one that belongs to the perk; none if nobody does.
-  Ref<CharacterInstance> summonPerkBoundCharacter(CharacterInstance& owner, data::PerkType,
-                                                  std::optional<Vector3> fixedSpawnPos = {});
+  Fighter summonPerkBoundCharacter(CharacterInstance& owner, data::PerkType,
+                                   std::optional<Vector3> fixedSpawnPos = {});
 
  private:
   void enabled() override;
@@ -38,7 +39,7 @@ class CharacterSpawningSystem : public Component {
   void spawnBoss(const Spawnpoint&, const std::string& characterId, bool isElite, bool isWild);
   Vector3 placeInHorde(const Spawnpoint&, float& ring);
   void onStateChanged(GameplayState from, GameplayState to);
-  void onRevived(Ref<CharacterInstance>);
+  void onRevived(Fighter);
   void onPetSelected(Ref<PetInstanceData>);
   void onRewardConsumed(const Reward&);
   void onSkinSelected(const std::string& petId, const std::string& skinId);

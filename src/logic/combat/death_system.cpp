@@ -9,19 +9,13 @@
 #include "logic/characters/physics_body.h"
 #include "logic/commands/death.h"
 #include "logic/dungeon/active_dungeon.h"
+#include "logic/dungeon/queries.h"
 #include "logic/events/combat_events.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/events/skill_events.h"
 #include "logic/player/player.h"
 
 namespace GameLogic {
-namespace {
-std::vector<Ref<CharacterInstance>> everybodyInTheRoom() {
-  const auto run = Binder::GameState.ActiveDungeon;
-  return run && run->ActiveRoom ? run->ActiveRoom->ActiveCharacters : std::vector<Ref<CharacterInstance>>();
-}
-}  // namespace
-
 void DeathSystem::enabled() {
   on(combatEvents().CharacterDealtDamage, &DeathSystem::onDealtDamage);
   on(skillEvents().CharacterSkillExecuted, &DeathSystem::onSkillExecuted);
@@ -46,13 +40,13 @@ void DeathSystem::onStateChanged(GameplayState, GameplayState to) {
   if (to == GameplayState::RETIREMENT) killAllNonPersistentCharacters(true, false);
   if (to != GameplayState::BOSS_START) return;
   killAllNonPersistentCharacters(false, false);
-  for (auto& character : everybodyInTheRoom()) {
+  for (auto& character : everybody()) {
     if (character && character->Prefab() == data::CharacterPrefab::ChampionClone) killCharacter(*character);
   }
 }
 
 void DeathSystem::killAllNonPersistentCharacters(bool includeSupportCharacters, bool instantDestruction) {
-  for (auto& character : everybodyInTheRoom()) {
+  for (auto& character : everybody()) {
     if (!character || character->IsPersistent || (character->IsSupport && !includeSupportCharacters))
       continue;
     killCharacter(*character, {.instant = instantDestruction});
@@ -95,9 +89,9 @@ void DeathSystem::fixedStep() {
 
 // Helpers come for a time, and none stays without the monster that it helps.
 void DeathSystem::endLifetimes() {
-  const auto hero = Binder::GameState.Player ? Binder::GameState.Player->squad.ActiveCharacter() : nullptr;
+  const auto hero = activeMonster();
   const double now = clock().fixedTime;
-  for (auto& character : everybodyInTheRoom()) {
+  for (auto& character : everybody()) {
     if (!character || character->IsDead || !character->IsSupport || character->IsPet) continue;
     const bool isOver = character->FutureTimeOfDeath > 0 && now >= character->FutureTimeOfDeath;
     if (isOver || (hero && hero->IsDead)) killCharacter(*character, {.killer = character});

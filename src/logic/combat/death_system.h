@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/scene/component.h"
 #include "logic/characters/character_instance.h"
+#include "logic/characters/fighter.h"
 #include "logic/gameplay/gameplay_state.h"
 
 namespace GameLogic {
@@ -8,7 +9,7 @@ struct DealtDamage;
 struct SkillUse;
 
 struct Death {
-  Ref<CharacterInstance> killer = {};
+  Fighter killer = {};
   bool critted = false;
   bool instant = false;  // nobody sees it fall
   data::SkillType fromSkill{};
@@ -32,7 +33,7 @@ class DeathSystem : public Component {
   void onStateChanged(GameplayState from, GameplayState to);
 
   struct Body {
-    Ref<CharacterInstance> character;
+    Fighter character;
     float lies = 0, fades = 0;  // seconds that are left
   };
   std::vector<Body> m_bodies;

@@ -10,7 +10,7 @@
 
 namespace GameLogic {
 namespace {
-std::string_view idOf(Ref<CharacterInstance> character) {
+std::string_view idOf(Fighter character) {
   return character ? std::string_view(character->Character->Id) : "nobody";
 }
 }  // namespace
@@ -24,9 +24,9 @@ void FightTrace::enabled() {
 }
 
 void FightTrace::onHorde(const Spawnpoint& point, bool isBoss) {
-  const Room& room = *Binder::GameState.ActiveDungeon->ActiveRoom;
+  const Room& room = *activeRoom();
   trace(isBoss ? "BossArrived" : "GroupArrived", {{"who", idOf(room.ActiveCharacters.back())},
-                                                  {"floor", Binder::GameState.ActiveDungeon->Floor},
+                                                  {"floor", activeRun()->Floor},
                                                   {"z", double(point.WorldPt.z)},
                                                   {"alive", room.numberOfCharactersAlive()}});
 }
@@ -44,11 +44,11 @@ void FightTrace::onKilled(const Kill& kill) {
   trace("Kill", {{"who", idOf(kill.target)}, {"by", idOf(kill.killer)}, {"boss", kill.target->IsBoss}});
 }
 
-void FightTrace::onLeaves(Ref<CharacterInstance> leaving) {
+void FightTrace::onLeaves(Fighter leaving) {
   trace("MonsterLeaves", {{"who", idOf(leaving)}, {"life", leaving->CurrentHp}});
 }
 
-void FightTrace::onSwitched(Ref<CharacterInstance> entered) {
+void FightTrace::onSwitched(Fighter entered) {
   trace("MonsterEntered", {{"who", idOf(entered)}, {"life", entered->CurrentHp}});
 }
 }  // namespace GameLogic

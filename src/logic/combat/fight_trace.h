@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/scene/component.h"
+#include "logic/characters/fighter.h"
 
 namespace GameLogic {
-class CharacterInstance;
 struct DealtDamage;
 struct Kill;
 struct Spawnpoint;
@@ -13,7 +13,7 @@ class FightTrace : public Component {
   void onHorde(const Spawnpoint&, bool isBoss);
   void onDealtDamage(const DealtDamage&);
   void onKilled(const Kill&);
-  void onLeaves(Ref<CharacterInstance>);
-  void onSwitched(Ref<CharacterInstance>);
+  void onLeaves(Fighter);
+  void onSwitched(Fighter);
 };
 }  // namespace GameLogic

@@ -6,7 +6,7 @@
 
 namespace GameLogic {
 void keepUp(std::span<const FrenzyBuff> buffs, float share) {
-  const Squad& squad = Binder::GameState.Player->squad;
+  const Squad& squad = player().squad;
   for (auto& buff : buffs) {
     const BuffEffect effect{
         .Source = &buff, .BaseStat1 = buff.stat, .Modifier = buff.modifier * share, .DurationSeconds = 1};
@@ -16,7 +16,7 @@ void keepUp(std::span<const FrenzyBuff> buffs, float share) {
 }
 
 void end(std::span<const FrenzyBuff> buffs) {
-  const Squad& squad = Binder::GameState.Player->squad;
+  const Squad& squad = player().squad;
   for (auto& buff : buffs) {
     for (auto& character : {squad.ActiveCharacter(), squad.ActivePet}) {
       const auto running = character ? getBuffFromSource(*character, &buff) : nullptr;

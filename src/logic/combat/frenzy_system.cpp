@@ -53,7 +53,7 @@ float FrenzySystem::getNormalizedFrenzyGauge() const {
 void FrenzySystem::fixedStep() {
   if (!isFrenzyActive() || !isFighting()) return;
   keepUp(buffs, 1);
-  const auto hero = Binder::GameState.Player->squad.ActiveCharacter();
+  const auto hero = activeMonster();
   if (hero && hero->TargetCharacter && canBlink(*hero, hero->TargetCharacter->position())) {
     Binder::BlinkSystem->blinkCharacter(*hero, hero->TargetCharacter->position());
   }

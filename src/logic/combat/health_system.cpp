@@ -26,11 +26,11 @@ void HealthSystem::enabled() {
 
 void HealthSystem::onStarted(Ref<ActiveDungeon>) {
   m_squad.clear();
-  for (auto& character : Binder::GameState.Player->squad.CharacterInstances) m_squad.push_back({character});
+  for (auto& character : player().squad.CharacterInstances) m_squad.push_back({character});
 }
 void HealthSystem::onEnded(Ref<ActiveDungeon>) { m_squad.clear(); }
 
-void HealthSystem::onSwitched(Ref<CharacterInstance> character) {
+void HealthSystem::onSwitched(Fighter character) {
   if (!std::ranges::count(m_squad, character, &Recovery::character)) m_squad.push_back({character});
 }
 
@@ -40,10 +40,10 @@ void HealthSystem::onDealtDamage(const DealtDamage& blow) {
   if (hit != m_squad.end()) hit->paused = true;
 }
 
-void HealthSystem::onTargetUpdated(Ref<CharacterInstance> character, Ref<CharacterInstance>) {
+void HealthSystem::onTargetUpdated(Fighter character, Fighter) {
   if (!character->IsPrimaryPlayerCharacter() || !character->TargetCharacter) return;
   if (DistBetween(*character, *character->TargetCharacter) <= PASSIVE_HP_REGEN_PROXIMITY_THRESHOLD) return;
-  const auto squad = Binder::GameState.Player->squad.CharacterInstances;
+  const auto squad = player().squad.CharacterInstances;
   for (auto& member : squad) {
     if (!member) continue;
     if (member->IsDead) CmdReviveCharacter(*member, 1);
@@ -60,7 +60,7 @@ void HealthSystem::HealCharacter(const CharacterInstance& character) {
 }
 
 void HealthSystem::fixedStep() {
-  const auto run = Binder::GameState.ActiveDungeon;
+  const auto run = activeRun();
   if (!run || !run->ActiveRoom || run->ActiveRoom->MainBossSummoned || App::ConfigApp::CHEAT_DISABLE_HP_REGEN)
     return;
   for (auto& [character, nextTick, paused] : m_squad) {

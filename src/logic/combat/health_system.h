@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/scene/component.h"
 #include "logic/characters/character_instance.h"
+#include "logic/characters/fighter.h"
 
 namespace GameLogic {
 class ActiveDungeon;
@@ -18,12 +19,12 @@ class HealthSystem : public Component {
   void fixedStep() override;
   void onStarted(Ref<ActiveDungeon>);
   void onEnded(Ref<ActiveDungeon>);
-  void onSwitched(Ref<CharacterInstance>);
+  void onSwitched(Fighter);
   void onDealtDamage(const DealtDamage&);
-  void onTargetUpdated(Ref<CharacterInstance>, Ref<CharacterInstance> oldTarget);
+  void onTargetUpdated(Fighter, Fighter oldTarget);
 
   struct Recovery {
-    Ref<CharacterInstance> character;
+    Fighter character;
     double nextTick = 0;  // in fixed time
     bool paused = false;
   };

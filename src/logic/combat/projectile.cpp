@@ -55,7 +55,7 @@ void makeProjectilePool(App::Context& context) {
 // ---- its way
 
 void Projectile::launch(CharacterInstance& owner, Vector3 from, Vector3 aim, const data::ProjectileData& shot,
-                        Ref<CharacterInstance> target) {
+                        Fighter target) {
   OwningCharacter = owner;
   TargetCharacter = target;
   m_data = shot;
@@ -70,7 +70,7 @@ void Projectile::launch(CharacterInstance& owner, Vector3 from, Vector3 aim, con
   object().setPosition(from);
   object().setRotation(Quaternion::looking(Velocity));
   object().setActive(true);
-  Binder::GameState.ActiveDungeon->ActiveRoom->ActiveProjectiles.push_back(this);
+  activeRoom()->ActiveProjectiles.push_back(this);
   combatEvents().ProjectileSpawned(this);
 }
 
@@ -111,7 +111,7 @@ void Projectile::curve(float time) {
 
 void Projectile::finish() {
   combatEvents().ProjectilePreDestroy(this);
-  if (const auto run = Binder::GameState.ActiveDungeon; run && run->ActiveRoom) {
+  if (const auto run = activeRun(); run && run->ActiveRoom) {
     std::erase(run->ActiveRoom->ActiveProjectiles, Ref<Projectile>(this));
   }
   OwningCharacter = {};
@@ -143,8 +143,7 @@ bool Projectile::touches(const Collider& other) const {
 bool Projectile::passes(const CharacterInstance& character) const {
   if (!character.IsPlayerCharacter) return false;
   if (character.IsSupport) return !character.isDecoyClone();
-  return character.IsPrimaryPlayerCharacter() &&
-         Binder::GameState.ActiveDungeon->ActiveRoom->numberOfDecoyClonesAlive() > 0;
+  return character.IsPrimaryPlayerCharacter() && activeRoom()->numberOfDecoyClonesAlive() > 0;
 }
 
 void Projectile::onContact(Collider& other) {
@@ -168,7 +167,7 @@ void Projectile::onContact(Collider& other) {
 }
 
 void Projectile::hit(CharacterInstance& character) {
-  const Ref<CharacterInstance> owner = OwningCharacter, struck = character;
+  const Fighter owner = OwningCharacter, struck = character;
   const auto suffers = [&](float seconds, bool BuffEffect::*what) {
     if (seconds <= 0 || !Binder::BuffSystem) return;
     BuffEffect effect{.SourceCharacter = owner, .DurationSeconds = seconds};

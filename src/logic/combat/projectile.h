@@ -4,19 +4,20 @@
 #include "data/characters/projectiles.h"
 #include "engine/space/collider.h"
 #include "logic/characters/character_instance.h"
+#include "logic/characters/fighter.h"
 
 namespace GameLogic {
 // A shot on its way. It flies straight, in a curve or after its target, and whoever it touches takes it.
 class Projectile : public Component {
  public:
-  Ref<CharacterInstance> OwningCharacter;  // without one it hits nobody
-  Ref<CharacterInstance> TargetCharacter;
+  Fighter OwningCharacter;  // without one it hits nobody
+  Fighter TargetCharacter;
   Vector3 Velocity;
 
   explicit Projectile(Collider& sphere) : m_sphere(sphere) {}
   const data::ProjectileData& Data() const { return m_data; }
   void launch(CharacterInstance& owner, Vector3 from, Vector3 aim, const data::ProjectileData&,
-              Ref<CharacterInstance> target);
+              Fighter target);
   void finish();  // back to its pool
 
  private:

@@ -19,7 +19,7 @@ const Needed<RowOf<data::PerkSkillData>> breakPerk("deny_skill_crit_boost");
 
 // As long as the squad's perk says, if it stuns; else for two seconds.
 float stunSeconds() {
-  const auto* perk = database<data::PerkSkillDatabase>().GetDefinitionByStringId(breakPerk);
+  const auto* perk = tableRow<data::PerkSkillDatabase>(breakPerk);
   if (perk && !perk->m_passives.empty() && !perk->m_passives.front().m_steps.empty()) {
     for (auto& action : perk->m_passives.front().m_steps.front().m_actions) {
       if (action.m_type != data::SkillActionType::ApplyCondition) continue;
@@ -36,14 +36,13 @@ void SkillBreakSystem::enabled() {
   on(combatEvents().CharacterConditionChanged, &SkillBreakSystem::onCondition);
 }
 
-void SkillBreakSystem::onChargeUp(Ref<CharacterInstance> character, float chargeTime, float castTime) {
-  auto& perks = Binder::GameState.Player->squad.Perks;  // whoever sees one charge learns to make use of it
+void SkillBreakSystem::onChargeUp(Fighter character, float chargeTime, float castTime) {
+  auto& perks = player().squad.Perks;  // whoever sees one charge learns to make use of it
   if (!std::ranges::count(perks, breakPerk, &SquadPerk::Id)) perks.push_back({breakPerk});
   if (character->IsBoss) m_breakableSkills.push_back({character, double(chargeTime + castTime)});
 }
 
-void SkillBreakSystem::onCondition(Ref<CharacterInstance> character, data::CharacterCondition condition,
-                                   bool state) {
+void SkillBreakSystem::onCondition(Fighter character, data::CharacterCondition condition, bool state) {
   if (state && condition == data::CharacterCondition::Stun) SkillBreak(*character);
 }
 
@@ -70,7 +69,7 @@ void CmdStartCounterSkill(CharacterInstance& boss, float stunDuration) {
   boss.IsExecutingSkill = boss.IsExecutingMovement = boss.IsExecutingAnimation = boss.IsInAttackMode = false;
   Binder::BuffSystem->startBuff(boss,
                                 {.Stuns = true, .AlwaysStunsAsLong = true, .DurationSeconds = stunDuration});
-  if (Binder::TimeSystem && !Binder::GameState.Player->squad.BerserkActive) {
+  if (Binder::TimeSystem && !player().squad.BerserkActive) {
     Binder::TimeSystem->gameplaySlowdownTemp(slowSeconds, slowScale);
   }
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/scene/component.h"
 #include "logic/characters/character_instance.h"
+#include "logic/characters/fighter.h"
 
 namespace GameLogic {
 // A boss that winds up a skill can be broken out of it: by a stun, or whatever silences him, while he
@@ -13,11 +14,11 @@ class SkillBreakSystem : public Component {
  private:
   void enabled() override;
   void update() override;
-  void onChargeUp(Ref<CharacterInstance>, float chargeTime, float castTime);
-  void onCondition(Ref<CharacterInstance>, data::CharacterCondition, bool state);
+  void onChargeUp(Fighter, float chargeTime, float castTime);
+  void onCondition(Fighter, data::CharacterCondition, bool state);
 
   struct Charge {
-    Ref<CharacterInstance> caster;
+    Fighter caster;
     double left;  // in real time: slow motion gives no more of it
   };
   std::vector<Charge> m_breakableSkills;

@@ -21,7 +21,7 @@ void SkillResets::onStarted(Ref<ActiveDungeon>) { skillEvents().SkillCooldownsRe
 void SkillResets::onPrestiged(int) { skillEvents().SkillCooldownsReset(); }
 
 void SkillResets::onMultikill(int, double) {
-  const auto hero = Binder::GameState.Player->squad.ActiveCharacter();
+  const auto hero = activeMonster();
   if (hero && getPerkInstanceCount(*hero, data::PerkType::MultikillCooldownReset) > 0)
     skillEvents().SkillCooldownsReset();
 }

@@ -42,7 +42,7 @@ void SuperFrenzySystem::enabled() {
 void SuperFrenzySystem::onStateChanged(GameplayState, GameplayState to) {
   if (to != GameplayState::SUPER_FRENZY_START) return;
   m_progress = 0;
-  const auto hero = Binder::GameState.Player->squad.ActiveCharacter();
+  const auto hero = activeMonster();
   m_activeSkillTypesAtStart = hero ? hero->ActiveSkillTypes : std::vector<data::SkillType>();
 }
 
@@ -53,7 +53,7 @@ void SuperFrenzySystem::fixedStep() {
 
 void SuperFrenzySystem::onKilled(const Kill& kill) {
   if (!Active || !kill.killer || !kill.killer->IsPlayerCharacter) return;
-  Player& player = *Binder::GameState.Player;
+  Player& player = GameLogic::player();
   m_progress = std::min(1.f, m_progress + 1.f / killsToTheEnd);
   player.progress.LastBossEncounterFailed = false;
   player.progress.MinionsKilledSinceLastRoomCompletion = 0;
@@ -71,7 +71,7 @@ void SuperFrenzySystem::onSkillActivated(const SkillUse& use) {
 }
 
 void SuperFrenzySystem::finish() {
-  if (const auto hero = Binder::GameState.Player->squad.ActiveCharacter()) {
+  if (const auto hero = activeMonster()) {
     for (const auto type : m_activeSkillTypesAtStart) CmdAssignActiveSkill(*hero, type);
   }
   skillEvents().SkillCooldownsReset();

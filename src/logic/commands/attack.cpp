@@ -11,6 +11,7 @@
 #include "logic/combat/projectile.h"
 #include "logic/commands/damage.h"
 #include "logic/dungeon/active_dungeon.h"
+#include "logic/dungeon/queries.h"
 #include "logic/events/combat_events.h"
 #include "logic/tables/database.h"
 
@@ -44,7 +45,7 @@ bool mustCrit(const CharacterInstance& attacker) {
 // How many fell.
 int strike(CharacterInstance& attacker, CharacterInstance& target, Vector3 contact) {
   const Blow blow = CalculateMeleeDamage(attacker, mustCrit(attacker));
-  const Ref<CharacterInstance> struck = target;
+  const Fighter struck = target;
   combatEvents().CharacterMeleeAttackContact(
       {.source = attacker, .target = target, .contact = contact, .critted = blow.critted});
   CmdDealDamageToCharacter(attacker, target, blow);
@@ -52,7 +53,7 @@ int strike(CharacterInstance& attacker, CharacterInstance& target, Vector3 conta
 }
 }  // namespace
 
-void getToKnow(Ref<CharacterInstance> attacker, Ref<CharacterInstance> target) {
+void getToKnow(Fighter attacker, Fighter target) {
   if (!attacker || !target) return;
   remember(attacker->AttackedCharacters, target);
   remember(target->AttackedByCharacters, attacker);
@@ -69,7 +70,7 @@ void startAttack(CharacterInstance& attacker, CharacterInstance& target) {
   }
 }
 
-Routine<> CmdAttackMelee(Ref<CharacterInstance> attacker, Ref<CharacterInstance> target) {
+Routine<> CmdAttackMelee(Fighter attacker, Fighter target) {
   attacker->resetAttackTimer();
   ++attacker->AttackSourceCounter;
   if (target->IsDead || !characterWithinAttackDistance(*attacker, *target)) co_return;
@@ -88,15 +89,14 @@ Routine<> CmdAttackMelee(Ref<CharacterInstance> attacker, Ref<CharacterInstance>
       {.source = attacker, .target = target, .contact = contact, .killCount = killCount});
 }
 
-Routine<> CmdAttackRanged(Ref<CharacterInstance> attacker, Vector3 aim, Ref<CharacterInstance> target) {
+Routine<> CmdAttackRanged(Fighter attacker, Vector3 aim, Fighter target) {
   attacker->resetAttackTimer();
   ++attacker->AttackSourceCounter;
   combatEvents().CharacterRangedAttackStarted({.source = attacker, .aim = aim});
   const double period = 1 / attacker->AttacksPerSecond(), windUp = attacker->IsPet ? period * petWindUp : 0;
   if (windUp > 0) co_await fixedSeconds(windUp);
 
-  data::ProjectileData shot =
-      *database<data::ProjectileDatabase>().GetDefinitionByStringId(attacker->Data()->GetProjectileId());
+  data::ProjectileData shot = *tableRow<data::ProjectileDatabase>(attacker->Data()->GetProjectileId());
   shot.m_damagePerHit = attacker->DamagePerHit();
   if (attacker->IsBoss && isDue(*attacker, PerkType::BossCriticalHit)) {
     shot.m_damagePerHit *= attacker->GetStat(BaseStat::CritDamage);

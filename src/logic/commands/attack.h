@@ -1,5 +1,6 @@
 #pragma once
 #include "logic/characters/character_instance.h"
+#include "logic/characters/fighter.h"
 
 namespace GameLogic {
 // Begins an attack of its kind on the target, which ends with the character. Nothing if it attacks already,
@@ -7,10 +8,10 @@ namespace GameLogic {
 void startAttack(CharacterInstance&, CharacterInstance& target);
 
 // Winds up, and strikes whoever is still there.
-Routine<> CmdAttackMelee(Ref<CharacterInstance> attacker, Ref<CharacterInstance> target);
+Routine<> CmdAttackMelee(Fighter attacker, Fighter target);
 // Shoots at a point. The next shot can follow when this ends.
-Routine<> CmdAttackRanged(Ref<CharacterInstance> attacker, Vector3 aim, Ref<CharacterInstance> target);
+Routine<> CmdAttackRanged(Fighter attacker, Vector3 aim, Fighter target);
 
 // Each remembers the other: skills ask who attacked whom.
-void getToKnow(Ref<CharacterInstance> attacker, Ref<CharacterInstance> target);
+void getToKnow(Fighter attacker, Fighter target);
 }  // namespace GameLogic

@@ -12,7 +12,7 @@ bool isSamePlace(std::optional<Vector3> a, std::optional<Vector3> b) {
 }
 }  // namespace
 
-void CmdSetCharacterTarget(CharacterInstance& character, Ref<CharacterInstance> target,
+void CmdSetCharacterTarget(CharacterInstance& character, Fighter target,
                            std::optional<Vector3> manualTargetPos) {
   if (target && target->IsPet) return;
   const auto oldTarget = character.TargetCharacter;
@@ -54,7 +54,7 @@ void CmdInterruptCharacter(CharacterInstance& character, bool stopSkills) {
   combatEvents().CharacterInterrupted(character, stopSkills);
 }
 
-Routine<> CmdPushCharacter(Ref<CharacterInstance> character, Vector3 pushVelocity) {
+Routine<> CmdPushCharacter(Fighter character, Vector3 pushVelocity) {
   if (!character || character->IsDead || character->isInvulnerable()) co_return;
   const Token thrown = character->ExternallyControlled.hold();
   for (Vector3 velocity = pushVelocity; character && length(velocity) > 1;) {

@@ -2,11 +2,11 @@
 #include <optional>
 
 #include "logic/characters/character_instance.h"
+#include "logic/characters/fighter.h"
 
 namespace GameLogic {
 // Nothing and nowhere: it forgets its target. A pet is nobody's target.
-void CmdSetCharacterTarget(CharacterInstance&, Ref<CharacterInstance> target,
-                           std::optional<Vector3> manualTargetPos = {});
+void CmdSetCharacterTarget(CharacterInstance&, Fighter target, std::optional<Vector3> manualTargetPos = {});
 void CmdSetCharacterVelocityAndFacing(CharacterInstance&, Vector3 velocity, Vector3 facing);
 // Told when a condition begins and ends. Who gets one drops everything; the buff or skill that imposes it
 // says how long it lasts.
@@ -18,5 +18,5 @@ void CmdStopAttack(CharacterInstance&);
 void CmdInterruptCharacter(CharacterInstance&, bool stopSkills);
 
 // Thrown away, until the drag has eaten the speed.
-Routine<> CmdPushCharacter(Ref<CharacterInstance>, Vector3 pushVelocity);
+Routine<> CmdPushCharacter(Fighter, Vector3 pushVelocity);
 }  // namespace GameLogic

@@ -12,6 +12,7 @@
 #include "logic/combat/buff_system.h"
 #include "logic/commands/character_control.h"
 #include "logic/dungeon/active_dungeon.h"
+#include "logic/dungeon/queries.h"
 #include "logic/events/combat_events.h"
 
 namespace GameLogic {
@@ -26,7 +27,7 @@ double buildingDamageOf(const CharacterInstance& character) {
 }
 
 bool isProtected(const CharacterInstance& target, SkillType fromSkill) {
-  const auto room = Binder::GameState.ActiveDungeon->ActiveRoom;
+  const auto room = activeRun()->ActiveRoom;
   if (App::ConfigApp::CHEAT_IGNORE_ALL_DAMAGE || target.isInvulnerable() ||
       room->numberOfCharactersAlive() == 1)
     return true;
@@ -46,7 +47,7 @@ void knockBack(const CharacterInstance& source, CharacterInstance& target, bool 
 }
 }  // namespace
 
-void CmdDealDamageToCharacter(Ref<CharacterInstance> source, CharacterInstance& target, const Blow& blow) {
+void CmdDealDamageToCharacter(Fighter source, CharacterInstance& target, const Blow& blow) {
   if (target.IsDead || (source && source->IsDead) || isProtected(target, blow.fromSkill)) return;
   const bool cheats = App::ConfigApp::CHEAT_ENABLE_INVINCIBILITY && target.IsPlayerCharacter;
   const double amount = blow.amount > 0 && !cheats ? blow.amount : 0;  // no number is none, too
@@ -54,8 +55,7 @@ void CmdDealDamageToCharacter(Ref<CharacterInstance> source, CharacterInstance& 
 
   // Only the hit points are whole: of halves, to the even one.
   target.CurrentHp = std::max(0., std::nearbyint(target.CurrentHp - amount));
-  const bool learns =
-      Binder::GameState.ActiveDungeon->isTutorialDungeon() && target.IsPrimaryPlayerCharacter();
+  const bool learns = activeRun()->isTutorialDungeon() && target.IsPrimaryPlayerCharacter();
   if (learns) target.CurrentHp = std::max(1., target.CurrentHp);
   combatEvents().CharacterDealtDamage({.source = source,
                                        .target = target,
@@ -72,7 +72,7 @@ void CmdGainHp(CharacterInstance& character, double amount, bool silent) {
   combatEvents().CharacterHpGained(character, amount, silent);
 }
 
-Routine<> CmdGainHp(Ref<CharacterInstance> character, double amount, bool silent, double delay) {
+Routine<> CmdGainHp(Fighter character, double amount, bool silent, double delay) {
   if (delay > 0) co_await unscaledSeconds(delay);
   if (character) CmdGainHp(*character, amount, silent);
 }
@@ -84,8 +84,7 @@ Blow CalculateMeleeDamage(const CharacterInstance& character, bool forceCrit) {
   return blow;
 }
 
-int CleaveOnHit(CharacterInstance& source, Ref<CharacterInstance> mainTarget, bool knockback,
-                bool isMainHitCrit) {
+int CleaveOnHit(CharacterInstance& source, Fighter mainTarget, bool knockback, bool isMainHitCrit) {
   const double share = source.GetStat(BaseStat::SplashDamage);
   if (share <= 0) return 0;
   const double crit = isMainHitCrit ? source.GetStat(BaseStat::CritDamage) : 1;

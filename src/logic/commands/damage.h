@@ -1,5 +1,6 @@
 #pragma once
 #include "logic/characters/character_instance.h"
+#include "logic/characters/fighter.h"
 
 namespace GameLogic {
 class Skill;
@@ -13,15 +14,14 @@ struct Blow {
 };
 
 // The only way to lose hit points. Whoever has none left is dead when this returns.
-void CmdDealDamageToCharacter(Ref<CharacterInstance> source, CharacterInstance& target, const Blow&);
+void CmdDealDamageToCharacter(Fighter source, CharacterInstance& target, const Blow&);
 void CmdGainHp(CharacterInstance&, double amount, bool silent);
-Routine<> CmdGainHp(Ref<CharacterInstance>, double amount, bool silent, double delay);  // in real time
+Routine<> CmdGainHp(Fighter, double amount, bool silent, double delay);  // in real time
 
 // What a blow with its own hands comes to. A forced one is critical whatever the dice say.
 Blow CalculateMeleeDamage(const CharacterInstance&, bool forceCrit);
 
 // What else a blow does, all round: these say how many fell.
-int CleaveOnHit(CharacterInstance& source, Ref<CharacterInstance> mainTarget, bool knockback,
-                bool isMainHitCrit);
+int CleaveOnHit(CharacterInstance& source, Fighter mainTarget, bool knockback, bool isMainHitCrit);
 int FootstepHit(CharacterInstance& source);
 }  // namespace GameLogic

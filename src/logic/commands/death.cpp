@@ -25,7 +25,7 @@ void countBoss(CharacterInstance& boss, ActiveDungeon& run) {
 
 void countDefender(const ActiveDungeon& run) {
   const bool wasLast = run.isBossFloor() && run.getRemainingMinionKillsUntilFloorCompletion() == 1;
-  Binder::GameState.Player->progress.countKilledMinion();
+  player().progress.countKilledMinion();
   if (wasLast) gameplayEvents().AllEnemiesKilled(run.ActiveRoom.get());
 }
 
@@ -51,7 +51,7 @@ void sendNextMonster(Player& player) {
 }  // namespace
 
 void CmdKillCharacter(CharacterInstance& target, const Death& death) {
-  const auto run = Binder::GameState.ActiveDungeon;
+  const auto run = activeRun();
   const auto killer = death.killer;
   const bool wasActive = target.IsPrimaryPlayerCharacter();
   target.KilledBy = killer;
@@ -77,13 +77,13 @@ void CmdKillCharacter(CharacterInstance& target, const Death& death) {
     combatEvents().LastBossKilled(killer);
     if (Binder::TimeSystem) Binder::TimeSystem->gameplaySlowdownTemp(seconds, scale);
   }
-  if (wasActive) sendNextMonster(*Binder::GameState.Player);
+  if (wasActive) sendNextMonster(player());
 }
 
 void CmdDestroyCharacter(CharacterInstance& character) {
-  const Ref<CharacterInstance> gone = character;
+  const Fighter gone = character;
   combatEvents().CharacterPreDestroyed(character);
-  const auto run = Binder::GameState.ActiveDungeon;
+  const auto run = activeRun();
   if (run && run->ActiveRoom) std::erase(run->ActiveRoom->ActiveCharacters, gone);
   std::erase(Binder::GameState.PersistentCharacters, gone);
   Binder::CharacterPool->returnObject(character);

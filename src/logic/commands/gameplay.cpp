@@ -6,6 +6,7 @@
 #include "logic/combat/projectile.h"
 #include "logic/commands/character_control.h"
 #include "logic/dungeon/active_dungeon.h"
+#include "logic/dungeon/queries.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/player/player.h"
 #include "logic/rewards/loot_system.h"
@@ -15,9 +16,7 @@ namespace {
 // Attacks and blinks do not go on in another phase. Skills do, unless a boss comes.
 void interruptAll(const ActiveDungeon& run) {
   using enum GameplayState;
-  if (!run.ActiveRoom) return;
-  const auto everybody = run.ActiveRoom->ActiveCharacters;
-  for (auto& character : everybody) {
+  for (auto& character : everybody()) {
     const bool bossComes = run.CurrentGameplayState == BOSS_START || run.CurrentGameplayState == BOSS_FIGHT;
     if (character) CmdInterruptCharacter(*character, bossComes);
   }
@@ -33,14 +32,14 @@ void enter(ActiveDungeon& run, GameplayState next) {
 }  // namespace
 
 void CmdChangeGameplayState(GameplayState next) {
-  const auto run = Binder::GameState.ActiveDungeon;
+  const auto run = activeRun();
   if (!run) return;
   gameplayEvents().GameplayStateChangeStarted(run->CurrentGameplayState, next);
   enter(*run, next);
 }
 
 Routine<> CmdChangeGameplayState(GameplayState next, double delay) {
-  const auto run = Binder::GameState.ActiveDungeon;
+  const auto run = activeRun();
   if (!run) co_return;
   gameplayEvents().GameplayStateChangeStarted(run->CurrentGameplayState, next);
   co_await unscaledSeconds(delay);
@@ -48,7 +47,7 @@ Routine<> CmdChangeGameplayState(GameplayState next, double delay) {
 }
 
 Routine<> CmdStartBossFight(BossSummonMethod method) {
-  Room& room = *Binder::GameState.ActiveDungeon->ActiveRoom;
+  Room& room = *activeRoom();
   room.MainBossSummoned = true;
   room.BossSummonedWith = method;
   if (method != BossSummonMethod::Frenzy) CmdChangeGameplayState(GameplayState::BOSS_START);
@@ -68,8 +67,8 @@ void clearUpAfterBoss(const ActiveDungeon& run, Player& player, bool isLost) {
 }  // namespace
 
 Routine<> CmdCompleteRoom(RoomEndCondition end) {
-  const auto run = Binder::GameState.ActiveDungeon;
-  Player& player = *Binder::GameState.Player;
+  const auto run = activeRun();
+  Player& player = GameLogic::player();
   const auto room = run->ActiveRoom;
   room->CompletionTriggered = true;
   room->EndCondition = end;

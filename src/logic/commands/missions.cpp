@@ -16,7 +16,7 @@ Routine<> CmdStartMissionSet() {
   const auto chosen = Binder::OnlineServiceManager->server.Send(online::requests::RefreshMissions{});
   co_await chosen;
   if (!chosen.IsSuccessful()) co_return;
-  LoadMissionData(Binder::GameState.Player->progress, chosen.Data());
+  LoadMissionData(player().progress, chosen.Data());
   playerEvents().MissionSetStarted();
 }
 
@@ -49,7 +49,7 @@ void CmdInspectMission(MissionInstance& mission) {
 }
 
 double CmdClaimAchievement(const AchievementTier& achievement) {
-  HeroStats& stats = Binder::GameState.Player->progress.CumulativeHeroStats;
+  HeroStats& stats = player().progress.CumulativeHeroStats;
   stats.AchievementTiers[achievement.id] = stats.NotifiedTiers[achievement.id] = achievement.tier;
   const double gems = App::ConfigMeta::ACHIEVEMENT_TIER_DIAMOND_REWARDS.at(size_t(achievement.tier) - 1);
   CmdGainResources({.type = data::ResourceType::Diamond, .amount = gems, .instant = true});

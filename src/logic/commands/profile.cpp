@@ -18,8 +18,8 @@ void CmdInitializeGameState() {
   if (!resources().has("Data/NUF")) Binder::FeatureLocker->UnlockAll();
 
   SetLoadStep(LoadStep::InitialiseOwnedMonsters);
-  Squad& squad = Binder::GameState.Player->squad;
-  Binder::GameState.Player->collection.CharacterSkins.unlockAutomaticOnes();
+  Squad& squad = player().squad;
+  player().collection.CharacterSkins.unlockAutomaticOnes();
   for (auto& id : squad.Loadout.MonsterIds) {
     SpawningData data;
     data.Character = Binder::CharacterResources->getResource(id);

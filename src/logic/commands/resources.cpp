@@ -24,7 +24,7 @@ int changed(int amount, int by) {
 }  // namespace
 
 void CmdGainResources(ResourceGain gain) {
-  Wallet& wallet = Binder::GameState.Player->wallet;
+  Wallet& wallet = player().wallet;
   gain.amount = std::floor(gain.amount);
   wallet.setResourceAmount(gain.type, std::max(0.0, wallet.getResourceAmount(gain.type) + gain.amount));
   trace("Gain",
@@ -36,7 +36,7 @@ void CmdGainResources(ResourceType type, double amount) {
 }
 
 void CmdGainPotions(PotionType type, int amount, bool updateServer) {
-  Wallet& wallet = Binder::GameState.Player->wallet;
+  Wallet& wallet = player().wallet;
   wallet.setPotionAmount(type, changed(wallet.getPotionAmount(type), amount));
   trace("Gain", {{"what", std::string(nameOf(type)) + "Potion"},
                  {"amount", amount},
@@ -50,16 +50,16 @@ void CmdGainPotions(PotionType type, int amount, bool updateServer) {
 
 void CmdGainMaterials(const std::string& materialId, int amount) {
   constexpr int PLAYER_ITEM_COUNT_CAP = 999'999;
-  int& count = Binder::GameState.Player->collection.Materials[materialId];
+  int& count = player().collection.Materials[materialId];
   count = std::min(changed(count, amount), PLAYER_ITEM_COUNT_CAP);
 }
 void CmdGainShards(const std::string& itemId, int amount) {
-  int& count = Binder::GameState.Player->collection.ItemShards[itemId];
+  int& count = player().collection.ItemShards[itemId];
   count = changed(count, amount);
 }
 
 void CmdResetMonsterCooldowns() {
-  for (auto& monster : Binder::GameState.Player->squad.CharacterInstances) {
+  for (auto& monster : player().squad.CharacterInstances) {
     if (!monster) continue;
     monster->IsDead = false;
     monster->SwitchableAt = 0;
@@ -67,7 +67,7 @@ void CmdResetMonsterCooldowns() {
 }
 
 void CmdGainEvoMaterials(const std::string& monsterId, EvoMaterialType tier, int amount) {
-  Player& player = *Binder::GameState.Player;
+  Player& player = GameLogic::player();
   auto& materials = player.wallet.MonsterEvoMaterials[monsterId];
   materials[tier] = changed(materials[tier], amount);
   if (tier > EvoMaterialType::Common && !IsMonsterSummoned(player, monsterId)) {
@@ -80,7 +80,7 @@ void CmdGainEvoMaterials(const std::string& monsterId, EvoMaterialType tier, int
 }
 
 void CmdCollectEnergy() {
-  int64_t& credited = Binder::GameState.Player->wallet.EnergyTimestamp;
+  int64_t& credited = player().wallet.EnergyTimestamp;
   if (credited <= 0) credited = serverTime();  // it begins to grow now
   const int64_t grown = std::max<int64_t>(0, serverTime() - credited) / secondsPerEnergy;
   if (grown > 0) CmdGainResources(ResourceType::Energy, static_cast<double>(grown));

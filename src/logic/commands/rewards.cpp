@@ -18,9 +18,9 @@ using data::PotionType, data::ResourceType;
 namespace {
 // None, with a line in the log, if the tables have no such monster.
 MonsterInstanceData* ownMonster(const std::string& id) {
-  Player& player = *Binder::GameState.Player;
+  Player& player = GameLogic::player();
   if (auto* monster = player.collection.GetOwnedMonsterById(id)) return monster;
-  const auto* species = database<data::MonsterDatabase>().GetDefinitionByStringId(id);
+  const auto* species = tableRow<data::MonsterDatabase>(id);
   if (!species) {
     logWarning("a reward brings a monster '" + id + "' that is unknown");
     return nullptr;
@@ -29,8 +29,8 @@ MonsterInstanceData* ownMonster(const std::string& id) {
 }
 
 void gainPet(const std::string& id) {
-  Collection& collection = Binder::GameState.Player->collection;
-  const auto* species = database<data::PetDatabase>().GetDefinitionByStringId(id);
+  Collection& collection = player().collection;
+  const auto* species = tableRow<data::PetDatabase>(id);
   if (!species || collection.GetOwnedPetById(id)) return;
   collection.PetCollection.emplace_back(*species);
   collectionEvents().PetGained(id);
@@ -40,7 +40,7 @@ void gainPet(const std::string& id) {
 void CmdConsumeReward(const Reward& taken) {
   const Reward reward = taken;  // it may lie among the unclaimed ones
   if (!reward.Hash.empty()) {
-    std::erase_if(Binder::GameState.Player->shop.UnclaimedRewards,
+    std::erase_if(player().shop.UnclaimedRewards,
                   [&](const Reward& waiting) { return waiting.Hash == reward.Hash; });
     if (Binder::OnlineServiceManager)
       Binder::OnlineServiceManager->server.Send(online::requests::ClaimReward{reward.Hash});
@@ -69,7 +69,7 @@ void CmdGainMonster(const std::string& monsterId) {
   auto* monster = ownMonster(monsterId);
   if (!monster || monster->IsSummoned()) return;  // who has come far does not begin again
   monster->Summon();
-  Player& player = *Binder::GameState.Player;
+  Player& player = GameLogic::player();
   player.wallet.MonsterEvoMaterials.try_emplace(monsterId);
   if (!player.squad.Loadout.HasAllSlotsFilled()) CmdSwapWithCollection({}, monsterId);
   collectionEvents().MonsterSummoned();

@@ -23,7 +23,7 @@ std::string newId(const SpawningData& data) {
 }
 
 void giveStats(CharacterInstance& character, const SpawningData& data) {
-  Player& player = *Binder::GameState.Player;
+  Player& player = GameLogic::player();
   if (data.IsMonster) {
     character.MonsterInstanceData = player.collection.GetOwnedMonsterById(data.Character->Id);
     giveFirstSkills(character);
@@ -85,7 +85,7 @@ CharacterInstance& CmdSpawnCharacter(const SpawningData& data) {
   if (data.IsPersistent) {
     Binder::GameState.PersistentCharacters.push_back(character);
   } else {
-    Binder::GameState.ActiveDungeon->ActiveRoom->ActiveCharacters.push_back(character);
+    activeRoom()->ActiveCharacters.push_back(character);
   }
   combatEvents().CharacterSpawned(character);
   return character;

@@ -13,6 +13,7 @@
 #include "logic/commands/gameplay.h"
 #include "logic/commands/spawn_character.h"
 #include "logic/dungeon/active_dungeon.h"
+#include "logic/dungeon/queries.h"
 #include "logic/events/combat_events.h"
 #include "logic/events/flow_events.h"
 #include "logic/events/skill_events.h"
@@ -28,7 +29,7 @@ Switch& swapping() {
   return swapping;
 }
 
-Squad* squad() { return Binder::GameState.Player ? &Binder::GameState.Player->squad : nullptr; }
+Squad* squad() { return Binder::GameState.Player ? &player().squad : nullptr; }
 
 bool canSwitchNow() { return isFighting() && !IsSwapping() && !stage().squadMustStay.on(); }
 
@@ -54,7 +55,7 @@ bool maySwitch(const Squad& squad, size_t index, bool inBossFight) {
   return entering && !entering->IsDead && entering->SwitchTimer() == 0 && (inBossFight || !isBusy(*leaving));
 }
 
-Routine<> leave(Ref<CharacterInstance> character) {
+Routine<> leave(Fighter character) {
   flowEvents().MonsterTransitionOutStarted(character);
   character->PhysicsBody->setSolid(false);
   co_await seconds(data::clipLength(character->Prefab(), character->IsDead ? "death" : "exit"));
@@ -70,7 +71,7 @@ void place(CharacterInstance& entering, const Placement& at) {
   entering.PhysicsBody->setSolid(true);
 }
 
-Routine<> enter(Ref<CharacterInstance> character) {
+Routine<> enter(Fighter character) {
   flowEvents().MonsterTransitionInStarted(character);
   co_await seconds(data::clipLength(character->Prefab(), "enter"));
   flowEvents().MonsterTransitionInEnded();
@@ -78,8 +79,7 @@ Routine<> enter(Ref<CharacterInstance> character) {
 
 // Nobody knows whom to fight any more: all look round anew.
 void forgetTargets() {
-  const auto everybody = Binder::GameState.ActiveDungeon->ActiveRoom->ActiveCharacters;
-  for (auto& character : everybody) {
+  for (auto& character : everybody()) {
     if (!character) continue;
     CmdSetCharacterTarget(*character, {});
     CmdStopAttack(*character);
@@ -94,7 +94,7 @@ void lockOthers(const Squad& squad, const CharacterInstance& entered) {
 }
 
 void takeOver(Squad& squad, size_t index, bool afterDeath) {
-  const Ref<CharacterInstance> entered = squad.CharacterInstances[index];
+  const Fighter entered = squad.CharacterInstances[index];
   if (!afterDeath) lockOthers(squad, *entered);
   forgetTargets();
   squad.ActiveCharacterIndex = index;
@@ -113,14 +113,12 @@ Routine<> CmdSwitchActiveCharacter(size_t index) {
     if (!squad() || !hasFallen(*squad())) co_return;
     index = nextLiving(*squad());
     if (index == squad()->CharacterInstances.size()) co_return;
-  } else if (!squad() ||
-             !maySwitch(*squad(), index, Binder::GameState.ActiveDungeon->ActiveRoom->MainBossSummoned)) {
+  } else if (!squad() || !maySwitch(*squad(), index, activeRoom()->MainBossSummoned)) {
     co_return;
   }
   const Token swaps = swapping().hold();
-  const bool inBossFight = Binder::GameState.ActiveDungeon->ActiveRoom->MainBossSummoned;
-  const Ref<CharacterInstance> leaving = squad()->ActiveCharacter(),
-                               entering = squad()->CharacterInstances[index];
+  const bool inBossFight = activeRoom()->MainBossSummoned;
+  const Fighter leaving = squad()->ActiveCharacter(), entering = squad()->CharacterInstances[index];
   const Placement at = leaving ? leaving->PhysicsBody->object().world() : Placement();
   squad()->NextCharacterIndex = index;
   flowEvents().CharacterSwapStarted(inBossFight);
@@ -133,7 +131,7 @@ Routine<> CmdSwitchActiveCharacter(size_t index) {
   if (!entering || !squad()) co_return;
   takeOver(*squad(), index, afterDeath);
   // Unless the run has gone on to something else.
-  if (Binder::GameState.ActiveDungeon->CurrentGameplayState == GameplayState::WAITING) {
+  if (activeRun()->CurrentGameplayState == GameplayState::WAITING) {
     CmdChangeGameplayState(GameplayState::ACTION);
   }
   flowEvents().CharacterSwapEnded(inBossFight);
@@ -181,7 +179,7 @@ CharacterInstance& spawnMonster(const MonsterInstanceData& monster, Vector3 at) 
 }  // namespace
 
 void CmdSwapWithCollection(const std::string& squadMonsterId, const std::string& collectionMonsterId) {
-  Player& player = *Binder::GameState.Player;
+  Player& player = GameLogic::player();
   Squad& squad = player.squad;
   const auto* joining = player.collection.GetOwnedMonsterById(collectionMonsterId);
   if (!joining || squad.Loadout.contains(collectionMonsterId)) return;
@@ -201,7 +199,7 @@ void CmdSwapWithCollection(const std::string& squadMonsterId, const std::string&
   }
   CharacterInstance& joined = spawnMonster(*joining, at);
   members[slot] = joined;
-  const auto run = Binder::GameState.ActiveDungeon;
+  const auto run = activeRun();
   if (run && run->ActiveRoom) run->ActiveRoom->ActiveCharacters.push_back(joined);
   if (!isActive) return;
   joined.PhysicsBody->object().setActive(true);

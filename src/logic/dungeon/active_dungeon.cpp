@@ -15,7 +15,7 @@ int ActiveDungeon::GetNumberOfEnemiesKilledToProgress() const {
 }
 
 int ActiveDungeon::getRemainingMinionKillsUntilFloorCompletion() const {
-  const Progress& progress = Binder::GameState.Player->progress;
+  const Progress& progress = player().progress;
   if (Floor == progress.LastCompletedDistrict) return 0;
   return std::max(0, GetNumberOfEnemiesKilledToProgress() - progress.MinionsKilledSinceLastRoomCompletion);
 }
@@ -33,7 +33,7 @@ bool ActiveDungeon::canManuallySummonFloorBoss() const {
 }
 
 bool ActiveDungeon::IsDead() const {
-  return std::ranges::all_of(Binder::GameState.Player->squad.CharacterInstances,
+  return std::ranges::all_of(player().squad.CharacterInstances,
                              [](auto& character) { return !character || character->IsDead; });
 }
 
@@ -45,12 +45,12 @@ bool ActiveDungeon::roomCompletionConditionSatisfied() const {
 }
 
 bool isFighting() {
-  const auto run = Binder::GameState.ActiveDungeon;
+  const auto run = activeRun();
   return run && run->ActiveRoom && run->CurrentGameplayState == GameplayState::ACTION;
 }
 
 const App::ConfigDungeonModifiers::DungeonModifier* activeModifier(data::DungeonModifierType type) {
-  const auto run = Binder::GameState.ActiveDungeon;
+  const auto run = activeRun();
   if (!run || !std::ranges::count(run->Modifiers, type)) return nullptr;
   return &App::ConfigDungeonModifiers::MODIFIERS(type);
 }

@@ -35,7 +35,7 @@ const data::CitiesDatabase& GetCitiesDatabase(const Player& player, int district
 }
 
 int GetCurrentDistrictNumber() {
-  const auto run = Binder::GameState.ActiveDungeon;
+  const auto run = activeRun();
   return run ? run->Floor : 0;
 }
 

@@ -8,6 +8,7 @@
 #include "logic/combat/super_frenzy_system.h"
 #include "logic/commands/resources.h"
 #include "logic/dungeon/active_dungeon.h"
+#include "logic/dungeon/queries.h"
 #include "logic/events/combat_events.h"
 #include "logic/player/player.h"
 #include "logic/rewards/shop_drops.h"
@@ -27,8 +28,7 @@ void strengthen(const DungeonBoost& box, CharacterInstance& hero) {
   if (type == PerkType::DungeonBoostEnrageEnemies) effect.DurationSeconds = forLong;
   if (type == PerkType::DungeonBoostStun) effect = {.Stuns = true, .DurationSeconds = stunned};
 
-  const auto everybody = Binder::GameState.ActiveDungeon->ActiveRoom->ActiveCharacters;
-  for (auto& character : everybody) {
+  for (auto& character : everybody()) {
     if (!character || character->IsDead || character->IsSupport) continue;
     if (character->isFriendlyTowards(hero) != does.TargetsEnemies) {
       Binder::BuffSystem->startBuff(*character, effect);
@@ -43,7 +43,7 @@ void pay(const DungeonBoost& box) {
                                     entry->Type == data::ShopEntryType::TokenBundle);
   if (!isCurrency || superFrenzyRuns()) return;
   Reward reward;
-  addShopEntryDrop(*Binder::GameState.Player, reward, entry->Id);
+  addShopEntryDrop(player(), reward, entry->Id);
   for (const auto type : {data::ResourceType::Coin, data::ResourceType::PrestigeCurrency}) {
     if (reward.total(type) > 0) {
       CmdGainResources({.type = type, .amount = reward.total(type), .worldPt = box.object().position()});
@@ -53,7 +53,7 @@ void pay(const DungeonBoost& box) {
 }  // namespace
 
 void CmdActivateDungeonBoost(DungeonBoost& box, data::SkillType fromSkill) {
-  const auto hero = Binder::GameState.Player->squad.ActiveCharacter();
+  const auto hero = activeMonster();
   const auto& does = box.Properties;
   const bool isBuff = does.Type == data::DungeonBoostType::BuffBox && does.BuffPerkType != PerkType::NONE;
   if (isBuff && hero) strengthen(box, *hero);

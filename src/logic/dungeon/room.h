@@ -3,14 +3,11 @@
 #include <vector>
 
 #include "engine/fields/fields.h"
-#include "engine/scene/layers.h"
 #include "engine/scene/ref.h"
+#include "logic/characters/fighter.h"
 #include "logic/dungeon/spawn_path.h"
 
-class Scene;
-
 namespace GameLogic {
-class CharacterInstance;
 class Projectile;
 
 ENUM(RoomEndCondition, NORMAL_COMPLETION, FAIL, BERSERK_COMPLETION, BOSS_FORFEIT)
@@ -19,7 +16,7 @@ ENUM(BossSummonMethod, UNSPECIFIED, Player, Frenzy, BossTrain, AutoSummonComplet
 // The stretch of city where a run is, and everybody in it.
 class Room : public Referable {
  public:
-  std::vector<Ref<CharacterInstance>> ActiveCharacters;  // in the order in which they came; the dead, too
+  std::vector<Fighter> ActiveCharacters;  // in the order in which they came; the dead, too
   std::vector<Ref<Projectile>> ActiveProjectiles;
   std::vector<Spawnpoint> CharacterSpawnpoints;
   int PlayerStartingSpawnpointIndex = 0;
@@ -41,19 +38,4 @@ class Room : public Referable {
  private:
   int numberAlive(const std::function<bool(const CharacterInstance&)>&) const;
 };
-
-// ---- who is near. Distances are seen from above
-
-// Those who live, and whom the reference fights, within reach of a point. Of the player's monsters only the
-// one that fights now counts, except for bosses.
-std::vector<Ref<CharacterInstance>> getEnemiesWithinRadius(const CharacterInstance& reference, Vector3 point,
-                                                           float radius);
-Ref<CharacterInstance> getClosestEnemyCharacter(const CharacterInstance& reference);
-bool characterWithinAttackDistance(const CharacterInstance& attacker, const CharacterInstance& target);
-bool lineOfSightCharacterToCharacter(const CharacterInstance& from, const CharacterInstance& to);
-
-// The nearest place on the ground; if there is none, the nearest where nothing of the mask stands, searched
-// in rings that begin in the preferred direction.
-Vector3 calculateNearestEmptySpot(Scene&, Vector3 point, Vector3 preferredDirection,
-                                  float maxFallbackDistance);
 }  // namespace GameLogic

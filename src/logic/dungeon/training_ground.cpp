@@ -85,7 +85,7 @@ Routine<> TrainingGround::play() {
       int(std::ranges::find(points, true, &Spawnpoint::IsPlayer) - points.begin());
   for (auto& character : Binder::GameState.PersistentCharacters)
     m_street->ActiveCharacters.push_back(character);
-  Squad& squad = Binder::GameState.Player->squad;
+  Squad& squad = player().squad;
   gatherSquad(squad, points.at(size_t(m_street->PlayerStartingSpawnpointIndex)));
 
   for (;;) {
@@ -103,8 +103,8 @@ Routine<> TrainingGround::play() {
 }
 
 void TrainingGround::enterDistrict() {
-  const Player& player = *Binder::GameState.Player;
-  const auto before = Binder::GameState.ActiveDungeon;
+  const Player& player = GameLogic::player();
+  const auto before = activeRun();
   if (before) gameplayEvents().GameplayEnded(before.get());
   const auto run = std::make_shared<ActiveDungeon>();
   run->Floor = player.progress.getCurrentFloor();
@@ -130,10 +130,8 @@ void TrainingGround::enterDistrict() {
 
 // He comes as soon as enough of his people have fallen.
 Routine<> TrainingGround::callBoss() {
-  co_await until([] {
-    return isFighting() &&
-           Binder::GameState.ActiveDungeon->getRemainingMinionKillsUntilFloorCompletion() == 0;
-  });
+  co_await until(
+      [] { return isFighting() && activeRun()->getRemainingMinionKillsUntilFloorCompletion() == 0; });
   if (!m_street->MainBossSummoned) co_await CmdStartBossFight(BossSummonMethod::Player);
 }
 

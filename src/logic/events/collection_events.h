@@ -5,13 +5,13 @@
 #include "data/enums/characters.h"
 #include "engine/scene/event.h"
 #include "engine/scene/ref.h"
+#include "logic/characters/fighter.h"
 
 namespace data {
 struct SkillTreeNodeData;
 }
 
 namespace GameLogic {
-class CharacterInstance;
 class ItemInstance;
 class MonsterInstanceData;
 class PetInstanceData;
@@ -39,13 +39,13 @@ struct CollectionEvents {
   // ---- the squad
   Event<data::BaseStat, int /*ranks*/, bool /*free*/> SquadStatUpped;
   Event<const std::string& /*perkId*/, bool /*for the first time*/> PerkUpgraded;
-  Event<Ref<CharacterInstance>> CharacterRankUpped, CharacterUnlocked;
+  Event<Fighter> CharacterRankUpped, CharacterUnlocked;
 
   // ---- items and runestones
-  ListEvent<Ref<CharacterInstance>, Ref<ItemInstance>, Ref<ItemInstance> /*replaced*/> ItemEquipped;
+  ListEvent<Fighter, Ref<ItemInstance>, Ref<ItemInstance> /*replaced*/> ItemEquipped;
   Event<Ref<ItemInstance>> ItemInspected;
   Event<Ref<ItemInstance>, double /*diamonds*/> ItemPerksRerolled;
-  Event<Ref<CharacterInstance>, Ref<ItemInstance>> ItemEvolved;
+  Event<Fighter, Ref<ItemInstance>> ItemEvolved;
   Event<Ref<RunestoneInstance>> RunestoneGained, RunestoneUnlocked, RunestoneRankUpped, RunestoneLevelUpped,
       RunestoneSelected, RunestoneInspected;
 };

@@ -4,6 +4,7 @@
 #include "engine/scene/event.h"
 #include "engine/scene/ref.h"
 #include "engine/scene/vector.h"
+#include "logic/characters/fighter.h"
 
 class Collider;
 class SceneObject;
@@ -11,7 +12,6 @@ class SceneObject;
 namespace GameLogic {
 class ActiveStatusEffect;
 class Buff;
-class CharacterInstance;
 class DungeonBoost;
 class Projectile;
 class Skill;
@@ -19,8 +19,8 @@ struct Spawnpoint;
 
 // One blow, shot, step or skill that took hit points.
 struct DealtDamage {
-  Ref<CharacterInstance> source, target;  // the source may be gone, or nobody
-  Vector3 worldPos;                       // of the target
+  Fighter source, target;  // the source may be gone, or nobody
+  Vector3 worldPos;        // of the target
   double amount = 0;
   bool critted = false;
   data::DamageType damageType{};
@@ -29,28 +29,28 @@ struct DealtDamage {
 };
 
 struct Kill {
-  Ref<CharacterInstance> target, killer;  // nobody may have done it
+  Fighter target, killer;  // nobody may have done it
   bool critted = false;
   data::SkillType fromSkill{};
   bool instant = false;  // it vanishes at once and does not fall
 };
 
 struct MeleeAttack {
-  Ref<CharacterInstance> source, target;
+  Fighter source, target;
   Vector3 contact;  // known from the contact on
   bool critted = false;
   int killCount = 0;  // known at the end
 };
 
 struct RangedAttack {
-  Ref<CharacterInstance> source;
+  Fighter source;
   Vector3 aim;
   Ref<Projectile> projectile;  // known at the end
 };
 
 // A blow that sweeps over the ground: whatever can break there takes it.
 struct GroundStruck {
-  Ref<CharacterInstance> source;
+  Fighter source;
   Vector3 centre;
   float radius = 0;
   double damage = 0;
@@ -61,17 +61,17 @@ struct GroundStruck {
 // What happens between characters, and to the city around them.
 struct CombatEvents {
   // ---- coming and going
-  Event<Ref<CharacterInstance>> CharacterSpawnStarted;  // taken from the pool, not placed yet
-  Event<Ref<CharacterInstance>> CharacterSpawned;
+  Event<Fighter> CharacterSpawnStarted;  // taken from the pool, not placed yet
+  Event<Fighter> CharacterSpawned;
   Event<const Spawnpoint&, bool /*isBoss*/> CharacterHordeSpawned;
-  Event<Ref<CharacterInstance>> CharacterFades;  // has lain long enough, and vanishes in a moment
-  Event<Ref<CharacterInstance>> CharacterPreDestroyed;
+  Event<Fighter> CharacterFades;  // has lain long enough, and vanishes in a moment
+  Event<Fighter> CharacterPreDestroyed;
   LiveEvent<const Kill&> CharacterKilled;
-  Event<const Kill&> CharacterKilledWalking;         // also: it was stepped on
-  ListEvent<Ref<CharacterInstance>> LastBossKilled;  // by this one; no boss is left in the room
-  ListEvent<Ref<CharacterInstance>> CharacterRevived;
-  Event<Ref<CharacterInstance>> PlayerActiveCharacterChanged;   // set at once
-  Event<Ref<CharacterInstance>> PlayerActiveCharacterSwitched;  // in the middle of a fight
+  Event<const Kill&> CharacterKilledWalking;  // also: it was stepped on
+  ListEvent<Fighter> LastBossKilled;          // by this one; no boss is left in the room
+  ListEvent<Fighter> CharacterRevived;
+  Event<Fighter> PlayerActiveCharacterChanged;   // set at once
+  Event<Fighter> PlayerActiveCharacterSwitched;  // in the middle of a fight
 
   // ---- blows
   ListEvent<const DealtDamage&> CharacterDealtDamage;  // the target's hit points have dropped
@@ -80,24 +80,24 @@ struct CombatEvents {
   ListEvent<const MeleeAttack&> CharacterMeleeAttackEnded;
   ListEvent<const RangedAttack&> CharacterRangedAttackStarted;
   ListEvent<const RangedAttack&> CharacterRangedAttackEnded;
-  ListEvent<Ref<CharacterInstance>> CharacterAttackStopped;
-  ListEvent<Ref<CharacterInstance>, bool /*stopSkills*/> CharacterInterrupted;
-  ListEvent<Ref<CharacterInstance>, Ref<CharacterInstance> /*oldTarget*/> CharacterTargetUpdated;
-  Event<Ref<CharacterInstance>> CharacterVelocityUpdated;
+  ListEvent<Fighter> CharacterAttackStopped;
+  ListEvent<Fighter, bool /*stopSkills*/> CharacterInterrupted;
+  ListEvent<Fighter, Fighter /*oldTarget*/> CharacterTargetUpdated;
+  Event<Fighter> CharacterVelocityUpdated;
   Event<Ref<Projectile>> ProjectileSpawned;
   Event<Ref<Projectile>, Ref<Collider>> ProjectileCollided;
   Event<Ref<Projectile>> ProjectilePreDestroy;
 
   // ---- what weakens and strengthens
-  Event<Ref<CharacterInstance>, double /*asked for*/, bool /*silent*/> CharacterHpGained;
-  ListEvent<Ref<CharacterInstance>, Ref<Buff>> BuffStarted;
-  Event<Ref<CharacterInstance>, Ref<Buff>> BuffRefreshed;
-  Event<Ref<CharacterInstance>, Ref<Buff>> BuffPreEnd;
-  ListEvent<Ref<CharacterInstance>, Ref<Buff>> BuffEnded;
-  Event<Ref<CharacterInstance>, data::CharacterCondition, bool /*has it now*/> CharacterConditionChanged;
-  Event<Ref<ActiveStatusEffect>, Ref<CharacterInstance>> SkillStatusEffectStarted;
-  ListEvent<Ref<CharacterInstance>> CharacterPreBlink;  // jumps in a moment
-  ListEvent<Ref<CharacterInstance>> CharacterBlinked;
+  Event<Fighter, double /*asked for*/, bool /*silent*/> CharacterHpGained;
+  ListEvent<Fighter, Ref<Buff>> BuffStarted;
+  Event<Fighter, Ref<Buff>> BuffRefreshed;
+  Event<Fighter, Ref<Buff>> BuffPreEnd;
+  ListEvent<Fighter, Ref<Buff>> BuffEnded;
+  Event<Fighter, data::CharacterCondition, bool /*has it now*/> CharacterConditionChanged;
+  Event<Ref<ActiveStatusEffect>, Fighter> SkillStatusEffectStarted;
+  ListEvent<Fighter> CharacterPreBlink;  // jumps in a moment
+  ListEvent<Fighter> CharacterBlinked;
 
   // ---- things
   Event<const GroundStruck&> GroundStruck;

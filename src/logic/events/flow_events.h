@@ -1,9 +1,9 @@
 #pragma once
 #include "engine/scene/event.h"
 #include "engine/scene/ref.h"
+#include "logic/characters/fighter.h"
 
 namespace GameLogic {
-class CharacterInstance;
 
 // What the storyboard of a run tells: who enters and leaves, and what is announced.
 struct FlowEvents {
@@ -15,9 +15,9 @@ struct FlowEvents {
 
   // Another monster takes over. During a boss fight that takes no time.
   Event<bool /*in a boss fight*/> CharacterSwapStarted, CharacterSwapEnded;
-  Event<Ref<CharacterInstance>> MonsterTransitionInStarted;
+  Event<Fighter> MonsterTransitionInStarted;
   Event<> MonsterTransitionInEnded;
-  Event<Ref<CharacterInstance>> MonsterTransitionOutStarted;
+  Event<Fighter> MonsterTransitionOutStarted;
   Event<> MonsterTransitionOutEnded;
   Event<> PlayerRevived;
 

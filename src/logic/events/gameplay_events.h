@@ -1,11 +1,11 @@
 #pragma once
 #include "engine/scene/event.h"
 #include "engine/scene/ref.h"
+#include "logic/characters/fighter.h"
 #include "logic/gameplay/gameplay_state.h"
 
 namespace GameLogic {
 class ActiveDungeon;
-class CharacterInstance;
 class Room;
 enum class FrenzyEndReason : int;
 
@@ -28,7 +28,7 @@ struct GameplayEvents {
   Event<> EnemyGroupKilled;           // the next one comes
   Event<Ref<Room>> AllEnemiesKilled;  // as many as the boss asks for
   Event<Ref<Room>> RoomCompleted;
-  Event<Ref<CharacterInstance>, const std::string& /*dungeonId*/> DungeonExplored;
+  Event<Fighter, const std::string& /*dungeonId*/> DungeonExplored;
 
   // ---- when a monster cannot be stopped
   Event<> BerserkStart, BerserkEnd;

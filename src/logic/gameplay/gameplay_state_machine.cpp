@@ -56,7 +56,7 @@ Routine<> GameplayStateMachine::watchRoom() {
   const Token fight = online::fightGoesOn().hold();
   for (;;) {
     co_await nextFixedStep();
-    const auto run = Binder::GameState.ActiveDungeon;
+    const auto run = activeRun();
     const auto player = Binder::GameState.Player;
     if (!run || !player || !isFought(*run)) continue;
     if (bossComesByItself(*run, *player)) {

@@ -79,10 +79,10 @@ bool MissionInstance::IsMainMission() const { return Mission->m_goalName.kind ==
 bool MissionInstance::IsNufMission() const { return Mission->m_goalName.kind == MissionKind::NufStep; }
 
 MissionInstance* addMission(MissionSet& set, const HeroStats& stats, int number) {
-  const auto* definition = database<data::MissionSetsDatabase>().GetDefinitionByStringId(set.Id);
+  const auto* definition = tableRow<data::MissionSetsDatabase>(set.Id);
   if (!definition || number < 0 || number >= std::ssize(definition->m_missions)) return nullptr;
   const auto& row = definition->m_missions[static_cast<size_t>(number)];
-  const auto* mission = database<data::MissionsDatabase>().GetDefinitionByStringId(row.m_missionId);
+  const auto* mission = tableRow<data::MissionsDatabase>(row.m_missionId);
   if (!mission) return nullptr;
   MissionInstance& added = set.Instances.emplace_back();
   added.Mission = mission;

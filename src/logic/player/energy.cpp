@@ -11,7 +11,7 @@
 
 namespace GameLogic {
 int64_t getSecondsUntilRefresh() {
-  const PersistentTimer next{secondsPerEnergy, Binder::GameState.Player->wallet.EnergyTimestamp};
+  const PersistentTimer next{secondsPerEnergy, player().wallet.EnergyTimestamp};
   return static_cast<int64_t>(next.timeRemainingSeconds());
 }
 

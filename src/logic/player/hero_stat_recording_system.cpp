@@ -23,13 +23,11 @@ namespace GameLogic {
 using data::ResourceType, data::SkillType;
 
 namespace {
-bool isByPlayer(Ref<CharacterInstance> killer) {
-  return killer && killer->IsPlayerCharacter && !killer->IsDead;
-}
+bool isByPlayer(Fighter killer) { return killer && killer->IsPlayerCharacter && !killer->IsDead; }
 
 void countKill(HeroStats& stats, const Kill& kill) {
   if (!isByPlayer(kill.killer)) return;
-  const Player& player = *Binder::GameState.Player;
+  const Player& player = GameLogic::player();
   const bool isBoss = kill.target->IsBoss && !kill.target->IsBossClone;
   ++stats.MonstersKilled;
   if (isBoss) {
@@ -52,14 +50,14 @@ void countBlow(HeroStats& stats, const DealtDamage& blow) {
   stats.HighestCriticalHit = std::max(stats.HighestCriticalHit, blow.amount);
 }
 
-void countBuff(HeroStats& stats, Ref<CharacterInstance> carrier, Ref<Buff> buff) {
+void countBuff(HeroStats& stats, Fighter carrier, Ref<Buff> buff) {
   if (carrier->IsPlayerCharacter) return;
   stats.EnemiesFrozen += buff->Freezes;
   stats.EnemiesPoisoned += buff->Poisons && !buff->Freezes;
   stats.EnemiesStunned += buff->Stuns;
 }
 
-void countSpawn(HeroStats& stats, Ref<CharacterInstance> character) {
+void countSpawn(HeroStats& stats, Fighter character) {
   constexpr int districtOfFirstBoss = 2;
   stats.FirstBossSummonCount += character->IsBoss && GetCurrentDistrictNumber() == districtOfFirstBoss;
   stats.AlliesSummoned += character->IsCritter || character->isPlayerClone();
@@ -69,7 +67,7 @@ void countSpawn(HeroStats& stats, Ref<CharacterInstance> character) {
 template <class E, class F>
 void HeroStatRecordingSystem::count(E& event, F add) {
   m_counted.push_back(event.connect([add](const auto&... told) {
-    Progress& progress = Binder::GameState.Player->progress;
+    Progress& progress = player().progress;
     add(progress.NonCumulativeHeroStats, told...);
     add(progress.CumulativeHeroStats, told...);
   }));
@@ -83,8 +81,8 @@ void HeroStatRecordingSystem::enabled() {
 
 // Who began again before this was counted has gained at least so much.
 void HeroStatRecordingSystem::onGameStateInitialized() {
-  const Player& player = *Binder::GameState.Player;
-  HeroStats& stats = Binder::GameState.Player->progress.CumulativeHeroStats;
+  const Player& player = GameLogic::player();
+  HeroStats& stats = GameLogic::player().progress.CumulativeHeroStats;
   if (stats.HighestTokenGainWithRetirement > 0 || !player.progress.hasRetired()) return;
   stats.HighestTokenGainWithRetirement = std::floor(data::RetirementTokenReward(stats.HighestFloor) *
                                                     std::max(1.0, stats.HighestTokenMultiplier));
@@ -106,8 +104,7 @@ void HeroStatRecordingSystem::countFights() {
     stats.HighestMultikill = std::max(stats.HighestMultikill, killCount);
   });
   count(gameplayEvents().GameplayStarted, [](HeroStats& stats, Ref<ActiveDungeon> run) {
-    if (!Binder::GameState.Player->IsInBossHunt())
-      stats.HighestFloor = std::max(stats.HighestFloor, run->Floor + 1);
+    if (!player().IsInBossHunt()) stats.HighestFloor = std::max(stats.HighestFloor, run->Floor + 1);
     stats.HighestTokenMultiplier = std::max(stats.HighestTokenMultiplier, 1.0);
   });
   count(skillEvents().CharacterSkillActivated, [](HeroStats& stats, const SkillUse& use) {
@@ -132,8 +129,8 @@ void HeroStatRecordingSystem::countGains() {
     if (gain.type == ResourceType::PrestigeCurrency) stats.TokensEarned += gain.amount;
   });
   // Ranks outlast a prestige.
-  m_counted.push_back(playerEvents().PlayerRankUpped.connect(
-      [] { ++Binder::GameState.Player->progress.CumulativeHeroStats.RankUps; }));
+  m_counted.push_back(
+      playerEvents().PlayerRankUpped.connect([] { ++player().progress.CumulativeHeroStats.RankUps; }));
   count(playerEvents().MissionSetStarted, [](HeroStats& stats) { ++stats.MissionsStarted; });
   count(playerEvents().MissionEnded, [](HeroStats& stats, auto&) { ++stats.MissionsCompleted; });
   count(collectionEvents().SquadStatUpped,
@@ -161,7 +158,7 @@ void HeroStatRecordingSystem::update() {
   m_seconds += clock().unscaledDelta;
   const auto whole = static_cast<int64_t>(m_seconds);
   m_seconds -= static_cast<double>(whole);
-  Binder::GameState.Player->progress.NonCumulativeHeroStats.SecondsPlayedActive += whole;
-  Binder::GameState.Player->progress.CumulativeHeroStats.SecondsPlayedActive += whole;
+  player().progress.NonCumulativeHeroStats.SecondsPlayedActive += whole;
+  player().progress.CumulativeHeroStats.SecondsPlayedActive += whole;
 }
 }  // namespace GameLogic

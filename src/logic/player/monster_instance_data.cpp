@@ -16,7 +16,7 @@ namespace {
 const data::MonsterEvoDatabase& steps() { return database<data::MonsterEvoDatabase>(); }
 
 const data::MonsterSkillData& skillsOf(const data::MonsterData& monster) {
-  const auto* row = database<data::MonsterSkillDatabase>().GetDefinitionByStringId(monster.m_id);
+  const auto* row = tableRow<data::MonsterSkillDatabase>(monster.m_id);
   if (!row) throw std::runtime_error("the monster " + monster.m_id + " has no skills");
   return *row;
 }
@@ -83,12 +83,12 @@ double MonsterInstanceData::statWith(double prestige, BaseStat stat) const {
 }
 double MonsterInstanceData::GetMonsterPermanentStat(BaseStat stat) const { return statWith(0, stat); }
 double MonsterInstanceData::GetPermanentStat(BaseStat stat) const {
-  return statWith(GetPrestigeBonus(*Binder::GameState.Player, stat), stat);
+  return statWith(GetPrestigeBonus(player(), stat), stat);
 }
 
 double MonsterInstanceData::GetFinalStat(BaseStat stat, const RunningEffects& effects,
                                          bool includeSquadBonuses) const {
-  const Player& player = *Binder::GameState.Player;
+  const Player& player = GameLogic::player();
   const double squadStat = player.squad.Stats.GetBuffForStat(stat);
   if (isChance(stat)) {  // chances are added
     return GetPermanentStat(stat) + (squadStat - 1) + effects.excess();
@@ -103,7 +103,7 @@ double MonsterInstanceData::GetBuildingDamage(BaseStat stat) const {
 }
 
 double MonsterInstanceData::GetCategoryBonus(BaseStat stat) const {
-  const auto* family = database<data::MonsterCategoryDatabase>().GetDefinitionByStringId(Category());
+  const auto* family = tableRow<data::MonsterCategoryDatabase>(Category());
   if (!family) return 0;
   switch (stat) {
     case BaseStat::AttackDamage: return family->m_attackBonus;
@@ -115,6 +115,6 @@ double MonsterInstanceData::GetCategoryBonus(BaseStat stat) const {
 
 double MonsterInstanceData::GetCityBonus(BaseStat stat) const {
   const double bonus = GetCategoryBonus(stat);
-  return bonus == 0 ? 0 : bonus * GetCityFactor(*Binder::GameState.Player, Category());
+  return bonus == 0 ? 0 : bonus * GetCityFactor(player(), Category());
 }
 }  // namespace GameLogic

@@ -11,9 +11,7 @@ namespace GameLogic {
 using data::EvoMaterialType, data::ResourceType;
 
 namespace {
-const data::CostData* cost(std::string_view id) {
-  return database<data::CostDatabase>().GetDefinitionByStringId(id);
-}
+const data::CostData* cost(std::string_view id) { return tableRow<data::CostDatabase>(id); }
 }  // namespace
 
 bool IsMonsterSummoned(const Player& player, std::string_view monsterId) {
@@ -62,8 +60,7 @@ EnhancementCost costOfStep(int step) {
 
 int GetSummoningCost() { return costOfStep(0).count; }
 bool CanSummonMonster(const Player& player, std::string_view monsterId) {
-  return database<data::MonsterDatabase>().GetDefinitionByStringId(monsterId) &&
-         !IsMonsterSummoned(player, monsterId) &&
+  return tableRow<data::MonsterDatabase>(monsterId) && !IsMonsterSummoned(player, monsterId) &&
          player.wallet.GetMonsterEvoMaterials(monsterId, EvoMaterialType::Common) >= GetSummoningCost();
 }
 
@@ -154,7 +151,7 @@ bool HasFreeRespec(const Player& player, std::string_view monsterId) {
 }
 
 bool GetMonsterMatchesCategory(std::string_view monsterId, std::string_view category) {
-  const auto* monster = database<data::MonsterDatabase>().GetDefinitionByStringId(monsterId);
+  const auto* monster = tableRow<data::MonsterDatabase>(monsterId);
   return monster && monster->m_category == category;
 }
 bool HasCityBonus(const Player& player, std::string_view category) {

@@ -17,7 +17,7 @@ const data::PetEvoData& rowOf(int step) {
 }
 
 const data::PetSkillData& skillsOf(const data::PetData& pet) {
-  const auto* row = database<data::PetSkillDatabase>().GetDefinitionByStringId(pet.m_id);
+  const auto* row = tableRow<data::PetSkillDatabase>(pet.m_id);
   if (!row) throw std::runtime_error("the pet " + pet.m_id + " has no skills");
   return *row;
 }
@@ -46,7 +46,7 @@ double PetInstanceData::GetFinalStat(BaseStat stat, const RunningEffects& effect
   const double own = GetPermanentStat(stat);
   if (effects.leader > 0 && stat == BaseStat::MovementSpeed) return own * effects.leader * ahead;
   if (effects.leader > 0 && stat == BaseStat::AttackDamage) return own * effects.leader;
-  const double squadStat = Binder::GameState.Player->squad.Stats.GetBuffForStat(stat);
+  const double squadStat = player().squad.Stats.GetBuffForStat(stat);
   return isChance(stat) ? own + (squadStat - 1) + effects.excess() : own * squadStat * effects.factor();
 }
 

@@ -39,8 +39,7 @@ int GetDistrictMilestoneReward(const Player& player, bool nextMilestone) {
   const int level = player.progress.DistrictMilestoneLevel;
   const auto* row =
       districtMilestones().GetDefinitionByIndex(level + (nextMilestone && !IsMaxDistrictMilestone(player)));
-  const auto* reward =
-      row ? database<data::RewardsDatabase>().GetDefinitionByStringId(row->m_rewardId) : nullptr;
+  const auto* reward = row ? tableRow<data::RewardsDatabase>(row->m_rewardId) : nullptr;
   return reward ? reward->m_currencyPrestige : 0;
 }
 
@@ -87,7 +86,7 @@ const data::RewardsData* GetRewardsForPrestigeLevel(int district) {
   const int level = milestoneLevel(districtMilestones(),
                                    &data::PrestigeDistrictMilestoneData::m_districtRequired, district);
   const auto* row = districtMilestones().GetDefinitionByIndex(level);
-  return row ? database<data::RewardsDatabase>().GetDefinitionByStringId(row->m_rewardId) : nullptr;
+  return row ? tableRow<data::RewardsDatabase>(row->m_rewardId) : nullptr;
 }
 
 float GetBuffValue(const Player& player, std::string_view buffId) {
@@ -127,7 +126,7 @@ bool isOwned(const Player& player, const PrestigeBuffOffer& offer) {
 
 // A level that the tables no longer know would be worth nothing.
 bool exists(const PrestigeBuffOffer& offer) {
-  const auto* buff = database<data::PrestigeBuffOrderDatabase>().GetDefinitionByStringId(offer.BuffId);
+  const auto* buff = tableRow<data::PrestigeBuffOrderDatabase>(offer.BuffId);
   return buff && (buff->m_maxCount <= 0 || offer.Level <= buff->m_maxCount) &&
          offer.Level <= database<data::PrestigeBuffValuesDatabase>().Count();
 }

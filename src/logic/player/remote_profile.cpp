@@ -73,7 +73,7 @@ void loadSkills(MonsterInstanceData& monster, const online::PlayerMonsterSkillDa
 
 void loadMonsters(Player& player, const std::vector<online::RemoteMonster>& monsters) {
   for (auto& remote : monsters) {
-    const auto* species = database<data::MonsterDatabase>().GetDefinitionByStringId(remote.ID);
+    const auto* species = tableRow<data::MonsterDatabase>(remote.ID);
     if (!species || player.collection.GetOwnedMonsterById(remote.ID)) {
       logWarning("the profile has a monster '" + remote.ID + "' that is unknown, or there already");
       continue;
@@ -196,7 +196,7 @@ void CreatePlayer(const online::RemotePlayerData& remote) {
   loadProgress(player->progress, remote);
   loadShop(*player, remote.User);
   player->settings.Name = data::L("HERO_CHAMPION");  // until he chooses another
-  if (const auto* pet = database<data::PetDatabase>().GetDefinitionByStringId(onlyPet)) {
+  if (const auto* pet = tableRow<data::PetDatabase>(onlyPet)) {
     player->collection.PetCollection.emplace_back(*pet);
   }
   refillPrestigeBuffOffers(*player);
@@ -212,7 +212,7 @@ void CreatePlayer(const online::RemotePlayerData& remote) {
 void LoadMissionData(Progress& progress, const online::RemoteMissionCollectionData& remote) {
   progress.MissionSetDuration = remote.CollectionDuration;
   progress.CurrentMissionSet.reset();
-  if (!database<data::MissionSetsDatabase>().GetDefinitionByStringId(remote.SetId)) return;
+  if (!tableRow<data::MissionSetsDatabase>(remote.SetId)) return;
   auto& set = progress.CurrentMissionSet.emplace();
   set.Id = remote.SetId;
   set.MissionType = remote.MissionType;

@@ -37,7 +37,7 @@ BaseStat SquadStats::GetLowestSquadStat() const {
   return Stats[static_cast<size_t>(std::ranges::min_element(m_levels) - m_levels.begin())];
 }
 
-Ref<CharacterInstance> Squad::ActiveCharacter() const {
+Fighter Squad::ActiveCharacter() const {
   return ActiveCharacterIndex < CharacterInstances.size() ? CharacterInstances[ActiveCharacterIndex]
                                                           : nullptr;
 }

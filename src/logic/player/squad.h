@@ -5,10 +5,10 @@
 
 #include "data/enums/characters.h"
 #include "engine/scene/ref.h"
+#include "logic/characters/fighter.h"
 #include "logic/items/item_instance.h"
 
 namespace GameLogic {
-class CharacterInstance;
 
 // Which monsters go along, by their ids. The first ones enter the city first.
 struct SquadLoadout {
@@ -46,13 +46,13 @@ struct Squad {
   SquadLoadout Loadout;
   SquadStats Stats;
   std::vector<SquadPerk> Perks;
-  std::vector<Ref<CharacterInstance>> CharacterInstances;  // who fights: one for each id of the loadout
-  Ref<CharacterInstance> ActivePet;
+  std::vector<Fighter> CharacterInstances;  // who fights: one for each id of the loadout
+  Fighter ActivePet;
   size_t ActiveCharacterIndex = 0, NextCharacterIndex = 0;
   std::array<Ref<ItemInstance>, 3> Items;  // a weapon, an armour and a cloak: all wear the same
 
   bool BerserkActive = false;  // frenzy
 
-  Ref<CharacterInstance> ActiveCharacter() const;
+  Fighter ActiveCharacter() const;
 };
 }  // namespace GameLogic

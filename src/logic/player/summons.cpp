@@ -24,8 +24,7 @@ bool CanGacha(const Player& player, bool isMultiGacha, bool isFree) {
 }
 
 int GetGachaCost(bool isMultiGacha) {
-  const auto* price = database<data::CostDatabase>().GetDefinitionByStringId(
-      isMultiGacha ? data::manySummonsPrice : data::summonPrice);
+  const auto* price = tableRow<data::CostDatabase>(isMultiGacha ? data::manySummonsPrice : data::summonPrice);
   return price ? price->m_currencyPremium : std::numeric_limits<int>::max();
 }
 

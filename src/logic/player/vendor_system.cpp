@@ -11,11 +11,9 @@ void VendorSystem::enabled() {
   on(shopEvents().PrestigeBuffPurchased, &VendorSystem::onBuffPurchased);
 }
 
-void VendorSystem::onGameStateInitialized() {
-  Binder::GameState.Player->shop.Vendor.enforceInventoryLegality();
-}
+void VendorSystem::onGameStateInitialized() { player().shop.Vendor.enforceInventoryLegality(); }
 
 void VendorSystem::onBuffPurchased(const std::string& buffId, int level) {
-  refillPrestigeBuffOffers(*Binder::GameState.Player, {buffId, level});
+  refillPrestigeBuffOffers(player(), {buffId, level});
 }
 }  // namespace GameLogic

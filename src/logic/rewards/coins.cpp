@@ -21,7 +21,7 @@ double bonusOfActiveMonster(const Player& player) {
 }  // namespace
 
 double CalculateStandardCoinRoll(double baseCoinReward, int multiplier, bool applyBonuses) {
-  const double bonuses = applyBonuses ? 2 * bonusOfActiveMonster(*Binder::GameState.Player) : 1;
+  const double bonuses = applyBonuses ? 2 * bonusOfActiveMonster(player()) : 1;
   return std::floor(withinRange(baseCoinReward * multiplier * bonuses));
 }
 }  // namespace GameLogic

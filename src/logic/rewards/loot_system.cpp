@@ -29,7 +29,7 @@ const auto& coinTable() { return database<data::DistrictSoftCurrencyDatabase>();
 double coinsOfOne() { return data::MinionCoinDropCurve(coinTable(), GetCurrentDistrictNumber()); }
 
 bool IsLootEnabled() {
-  const auto run = Binder::GameState.ActiveDungeon;
+  const auto run = activeRun();
   return run && !run->isTutorialDungeon() && !superFrenzyRuns();
 }
 
@@ -51,7 +51,7 @@ void LootSystem::enabled() {
 void LootSystem::onKilled(const Kill& kill) {
   const bool isPlayers = kill.killer && kill.killer->IsPlayerCharacter && !kill.target->IsPlayerCharacter;
   if (!isPlayers || !IsLootEnabled()) return;
-  ActiveDungeon& run = *Binder::GameState.ActiveDungeon;
+  ActiveDungeon& run = *activeRun();
   if (kill.target->IsBoss && run.ActiveRoom->numberOfBossesAlive() == 0) {
     run.LastBossKillWorldPt = kill.target->PositionAtTimeOfDeath;
   } else if (!run.ActiveRoom->MainBossSummoned && !activeModifier(DungeonModifierType::MonsterNoCoins)) {
@@ -122,7 +122,7 @@ void LootSystem::triggerResourceExplosion(ResourceType type, Vector3 centre, dou
 }
 
 bool LootSystem::grantRetirementTriggerChestIfAllowed() {
-  Player& player = *Binder::GameState.Player;
+  Player& player = GameLogic::player();
   if (player.progress.getCurrentFloor() < RETIREMENT_MIN_FLOOR || canRetire(player)) return false;
   player.shop.UnclaimedRewards.emplace_back(data::ChestType::RetirementTrigger, data::RewardType::Default);
   return true;
@@ -130,7 +130,7 @@ bool LootSystem::grantRetirementTriggerChestIfAllowed() {
 
 bool LootSystem::awardRetirementBossDrops(ActiveDungeon& run, bool isWildBoss) {
   if (isWildBoss) return false;
-  Player& player = *Binder::GameState.Player;
+  Player& player = GameLogic::player();
   const bool isNew = grantRetirementTriggerChestIfAllowed();
   const auto chest = getFirstUnclaimedRetirementTriggerChest(player);
   if (!chest) return isNew;

@@ -8,4 +8,10 @@ template <class Table>
 const Table& database() {
   return Binder::Databases->GetDatabase<Table>();
 }
+
+// The row with this id; none if there is none: tableRow<data::CostDatabase>("cost_gacha_single")
+template <class Table>
+const typename Table::RowType* tableRow(std::string_view id) {
+  return database<Table>().GetDefinitionByStringId(id);
+}
 }  // namespace GameLogic

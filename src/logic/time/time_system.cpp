@@ -58,7 +58,7 @@ void TimeSystem::gameplaySlowdownTemp(double seconds, double scale) {
 }
 
 void TimeSystem::update() {
-  const auto run = Binder::GameState.ActiveDungeon;
+  const auto run = activeRun();
   if (run && run->CurrentGameplayState == GameplayState::ACTION) m_gameTime += clock().delta;
   setTimescale(wantedScale());
 }

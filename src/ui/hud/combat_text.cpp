@@ -83,8 +83,7 @@ void CombatTextSystem::ShowDamageCombatText(const GameLogic::DealtDamage& blow) 
   show(blow.worldPos, look);
 }
 
-void CombatTextSystem::QueueHealingCombatText(double healAmount,
-                                              Ref<GameLogic::CharacterInstance> character) {
+void CombatTextSystem::QueueHealingCombatText(double healAmount, GameLogic::Fighter character) {
   m_queued.push_back({healAmount, character});
 }
 

@@ -4,6 +4,7 @@
 #include "core/pools/object_pool.h"
 #include "engine/motion/tween.h"
 #include "engine/screens/text.h"
+#include "logic/characters/fighter.h"
 #include "logic/events/combat_events.h"
 
 namespace PlayerView {
@@ -38,7 +39,7 @@ class CombatTextSystem {
 
   void ShowDamageCombatText(const GameLogic::DealtDamage&);
   // They come one after the other.
-  void QueueHealingCombatText(double healAmount, Ref<GameLogic::CharacterInstance>);
+  void QueueHealingCombatText(double healAmount, GameLogic::Fighter);
   void Update(float seconds);
   void OnGameplayEnded();
 
@@ -48,7 +49,7 @@ class CombatTextSystem {
 
   struct Queued {
     double amount;
-    Ref<GameLogic::CharacterInstance> character;
+    GameLogic::Fighter character;
   };
   SceneObject& m_root;
   std::vector<Ref<CombatTextIngame>> m_activeIngameCombatTexts;

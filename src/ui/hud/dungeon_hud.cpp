@@ -24,7 +24,7 @@ DEFINE_COMPONENT(DungeonHud)
 using data::L;
 
 namespace {
-GameLogic::Squad& squad() { return GameLogic::Binder::GameState.Player->squad; }
+GameLogic::Squad& squad() { return GameLogic::player().squad; }
 }  // namespace
 
 void DungeonHud::created() {
@@ -60,17 +60,17 @@ void DungeonHud::onGameplayEnded(Ref<GameLogic::ActiveDungeon>) {
 }
 
 void DungeonHud::update() {
-  if (!m_content->active() || !GameLogic::Binder::GameState.ActiveDungeon) return;
+  if (!m_content->active() || !GameLogic::activeRun()) return;
   m_combatTextSystem->Update(float(clock().delta));
   for (auto& button : m_monsterButtons) button->Refresh();
-  const auto& wallet = GameLogic::Binder::GameState.Player->wallet;
+  const auto& wallet = GameLogic::player().wallet;
   m_coins->text = data::NumberToString(wallet.getResourceAmount(data::ResourceType::Coin), 0, true);
   showProgress();
 }
 
 // The life of the boss while one fights, else how many defenders are left.
 void DungeonHud::showProgress() {
-  const auto& run = *GameLogic::Binder::GameState.ActiveDungeon;
+  const auto& run = *GameLogic::activeRun();
   for (auto& character : run.ActiveRoom->ActiveCharacters) {
     if (!character || !character->IsBoss || character->IsPlayerCharacter || character->IsDead) continue;
     m_enemyProgress->fill = std::clamp(character->CurrentHpNormalized(), 0.f, 1.f);

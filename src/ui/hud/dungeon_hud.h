@@ -2,6 +2,7 @@
 #include <map>
 
 #include "core/root/context.h"
+#include "logic/characters/fighter.h"
 #include "logic/events/gameplay_events.h"
 #include "ui/hud/combat_text.h"
 #include "ui/hud/hp_indicator.h"
@@ -18,7 +19,7 @@ class DungeonHud : public Component {
   Ref<Text> m_coins, m_enemyCounter;
   Ref<Image> m_enemyProgress;
 
-  void setCharacterHpIndicatorVisibility(Ref<GameLogic::CharacterInstance>, bool visible);
+  void setCharacterHpIndicatorVisibility(GameLogic::Fighter, bool visible);
   void RefreshMonsterHudButtons();
   void OnMonsterButtonClicked(size_t index);  // calls that monster
 
@@ -26,7 +27,7 @@ class DungeonHud : public Component {
   COMPONENT(DungeonHud)
 
  private:
-  using Character = Ref<GameLogic::CharacterInstance>;
+  using Character = GameLogic::Fighter;
   void created() override;
   void enabled() override;
   void update() override;

@@ -10,7 +10,7 @@
 namespace PlayerView {
 DEFINE_COMPONENT(HpIndicator)
 
-void HpIndicator::initialize(Ref<GameLogic::CharacterInstance> character, bool floats) {
+void HpIndicator::initialize(GameLogic::Fighter character, bool floats) {
   m_characterAttached = character;
   m_targetCharacterView = floats ? Binder::RoomView->getCharacterViewForCharacter(character) : nullptr;
   const auto choose = [&](Ref<SceneObject> root, Ref<Image> bar, bool chosen) {

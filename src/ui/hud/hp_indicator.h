@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/screens/image.h"
+#include "logic/characters/fighter.h"
 #include "view/characters/character_view.h"
 
 namespace PlayerView {
@@ -11,7 +12,7 @@ class HpIndicator : public Component {
   Ref<SceneObject> PlayerBarRoot, EnemyBarRoot, BossBarRoot;  // one of them is shown
   Ref<Image> PlayerHpSlider, EnemyHpSlider, BossHpSlider;
 
-  void initialize(Ref<GameLogic::CharacterInstance>, bool floats);
+  void initialize(GameLogic::Fighter, bool floats);
   void refresh(bool instant);  // falls fast, rises slowly
   void cleanUpForReuse();
   float GetNormalisedHP() const;
@@ -22,7 +23,7 @@ class HpIndicator : public Component {
  private:
   void lateUpdate() override;
 
-  Ref<GameLogic::CharacterInstance> m_characterAttached;
+  GameLogic::Fighter m_characterAttached;
   Ref<CharacterView> m_targetCharacterView;  // that it floats over
   Ref<Image> m_activeProgressBar;
   Tween m_moving;

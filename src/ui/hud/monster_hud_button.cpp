@@ -18,12 +18,12 @@ namespace {
 constexpr float SwitchDuration = 0.5f;
 
 bool isWaiting() {
-  const auto& run = GameLogic::Binder::GameState.ActiveDungeon;
+  const auto run = GameLogic::activeRun();
   return !run || run->CurrentGameplayState == GameLogic::GameplayState::WAITING;
 }
 }  // namespace
 
-void MonsterHudButton::Initialise(Ref<GameLogic::CharacterInstance> character) {
+void MonsterHudButton::Initialise(GameLogic::Fighter character) {
   Character = character;
   const auto* look = Binder::ArtResources->MonsterPortraits.GetResource(character->MonsterInstanceData->Id());
   if (look) m_icon->sprite = look->Portrait;

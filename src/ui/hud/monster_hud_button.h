@@ -3,6 +3,7 @@
 #include "engine/screens/image.h"
 #include "engine/screens/text.h"
 #include "logic/characters/character_instance.h"
+#include "logic/characters/fighter.h"
 #include "ui/hud/hp_indicator.h"
 
 namespace PlayerView {
@@ -16,9 +17,9 @@ class MonsterHudButton : public Component {
   float m_enabledStateSize = 212, m_disabledStateSize = 176;  // of the monster that fights, and of the others
 
   bool Enabled = true;  // can be called now
-  Ref<GameLogic::CharacterInstance> Character;
+  GameLogic::Fighter Character;
 
-  void Initialise(Ref<GameLogic::CharacterInstance>);
+  void Initialise(GameLogic::Fighter);
   void Refresh();  // each frame
 
   FIELDS(m_button, m_backing, m_icon, m_cooldownOverlay, m_cooldownText, m_healthIndicator,

@@ -92,20 +92,19 @@ void FightSounds::onKilled(const GameLogic::Kill& kill) {
                                   how);
 }
 
-void FightSounds::onRevived(Ref<CharacterInstance> character) {
+void FightSounds::onRevived(GameLogic::Fighter character) {
   if (character && character->IsPrimaryPlayerCharacter())
     Binder::AudioSystem->playSfx(AudioSourceType::SfxUi_Revive);
 }
 
 void FightSounds::onAnimationEvent(AnimationEventIdentifier moment) {
-  const auto& player = GameLogic::Binder::GameState.Player;
-  const auto monster = player ? player->squad.ActiveCharacter() : Ref<CharacterInstance>();
+  const auto monster = GameLogic::activeMonster();
   if (!monster || moment != AnimationEventIdentifier::MonsterFootStep) return;
   Binder::AudioSystem->playSfxGrp(soundOf<AudioGroupType>(monster->Prefab(), "FootStep"),
                                   at(*monster, low, high));
 }
 
-void FightSounds::onEnters(Ref<CharacterInstance> monster) {
+void FightSounds::onEnters(GameLogic::Fighter monster) {
   Binder::AudioSystem->playSfx(soundOf<AudioSourceType>(monster->Prefab(), "Entrance"),
                                at(*monster, low, high));
 }

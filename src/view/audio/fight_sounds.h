@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/scene/component.h"
+#include "logic/characters/fighter.h"
 #include "logic/events/combat_events.h"
 #include "logic/events/gameplay_events.h"
 #include "view/events.h"
@@ -12,8 +13,8 @@ class FightSounds : public Component {
   void onMeleeAttackContact(const GameLogic::MeleeAttack&);
   void onRangedAttackStarted(const GameLogic::RangedAttack&);
   void onKilled(const GameLogic::Kill&);
-  void onRevived(Ref<GameLogic::CharacterInstance>);
-  void onEnters(Ref<GameLogic::CharacterInstance>);
+  void onRevived(GameLogic::Fighter);
+  void onEnters(GameLogic::Fighter);
   void onAnimationEvent(AnimationEventIdentifier);
   void onGameplayStateChanged(GameLogic::GameplayState from, GameLogic::GameplayState to);
 };

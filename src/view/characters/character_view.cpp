@@ -32,7 +32,7 @@ void CharacterView::postAwake(data::CharacterPrefab prefab) {
 
 Vector3 CharacterView::top() const { return object().position() + Vector3{0, m_height * size(), 0}; }
 
-void CharacterView::initialize(Ref<GameLogic::CharacterInstance> character, bool isMenuView) {
+void CharacterView::initialize(GameLogic::Fighter character, bool isMenuView) {
   Character = character;
   IsMenuView = isMenuView;
 }

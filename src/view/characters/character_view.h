@@ -3,6 +3,7 @@
 #include "engine/motion/model.h"
 #include "engine/motion/tween.h"
 #include "logic/characters/character_instance.h"
+#include "logic/characters/fighter.h"
 #include "view/characters/character_animation.h"
 
 namespace PlayerView {
@@ -13,12 +14,12 @@ class CharacterView : public Component {
   static constexpr Late lateness = Late::Views;
 
   data::CharacterPrefab CharacterPrefab{};
-  Ref<GameLogic::CharacterInstance> Character;  // none in a menu
+  GameLogic::Fighter Character;  // none in a menu
   Ref<CharacterAnimation> Animation;
   bool IsMenuView = false, IsVisible = true;
 
   void postAwake(data::CharacterPrefab);  // once, when its object is complete
-  void initialize(Ref<GameLogic::CharacterInstance>, bool isMenuView);
+  void initialize(GameLogic::Fighter, bool isMenuView);
   void cleanUpForReuse();
 
   void setVisibility(bool);

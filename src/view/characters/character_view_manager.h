@@ -2,6 +2,7 @@
 #include <map>
 
 #include "data/enums/effects.h"
+#include "logic/characters/fighter.h"
 #include "logic/events/combat_events.h"
 #include "view/characters/character_view.h"
 
@@ -9,12 +10,12 @@ namespace PlayerView {
 // Keeps one view for everybody who is in the city, and tells each what happens to its character.
 class CharacterViewManager : public Component {
  public:
-  Ref<CharacterView> getCharacterViewForCharacter(Ref<GameLogic::CharacterInstance>) const;
+  Ref<CharacterView> getCharacterViewForCharacter(GameLogic::Fighter) const;
   // As large as its evolution and what runs on it make it.
-  void SetCharacterScale(Ref<GameLogic::CharacterInstance>, bool instant);
+  void SetCharacterScale(GameLogic::Fighter, bool instant);
 
  private:
-  using Character = Ref<GameLogic::CharacterInstance>;
+  using Character = GameLogic::Fighter;
   void enabled() override;
   void disabled() override;
 

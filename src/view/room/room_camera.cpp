@@ -23,11 +23,6 @@ constexpr float freeOfHouses = 4.4f;        // so far from the middle of the str
 constexpr float besideEachOther = 5;  // units between a monster and a boss of size 1 at most, when they fight
 constexpr float cloudSpeed = 0.25f;   // degrees a second, round the city
 constexpr int live = 50;              // the priority of the boss fight's camera; the main one stands below it
-
-Ref<GameLogic::CharacterInstance> activeMonster() {
-  const auto& player = GameLogic::Binder::GameState.Player;
-  return player ? player->squad.ActiveCharacter() : Ref<GameLogic::CharacterInstance>();
-}
 }  // namespace
 
 void RoomCamera::created() {
@@ -44,7 +39,7 @@ void RoomCamera::enabled() {
 }
 
 void RoomCamera::lateUpdate() {
-  const auto monster = activeMonster();
+  const auto monster = GameLogic::activeMonster();
   if (!monster || !monster->PhysicsBody) return;
   const SceneObject& body = monster->PhysicsBody->object();
   const float tier = float(std::max(monster->EvoLevel(), 1));
@@ -84,8 +79,7 @@ void RoomCamera::onAnimationEvent(AnimationEventIdentifier moment) {
 
 // The first one is there at once; later ones come as the day passes.
 void RoomCamera::onGameplayStarted(Ref<GameLogic::ActiveDungeon> run) {
-  const auto* mood =
-      GameLogic::database<data::MoodDatabase>().GetDefinitionByStringId(run->DistrictData->m_districtMoodId);
+  const auto* mood = GameLogic::tableRow<data::MoodDatabase>(run->DistrictData->m_districtMoodId);
   const std::string& path = mood->m_moodDefinition;  // "Moods/evening"
   Light->change(moodNamed(path.substr(path.rfind('/') + 1)), m_isLit ? Light->changeTime : 0);
   m_isLit = true;
@@ -106,13 +100,13 @@ Routine<> RoomCamera::leaveBossFight() {
 }
 
 void RoomCamera::frameBossFight() {
-  const auto& dungeon = GameLogic::Binder::GameState.ActiveDungeon;
+  const auto dungeon = GameLogic::activeRun();
   BossFightTargetGroup->members.clear();
   const auto add = [&](Character character) {
     if (const auto view = Binder::RoomView->getCharacterViewForCharacter(character))
       BossFightTargetGroup->members.push_back({view->object(), 1, 3 * view->size()});
   };
-  add(activeMonster());
+  add(GameLogic::activeMonster());
   for (auto& character : dungeon->ActiveRoom->ActiveCharacters) {
     if (character && character->IsBoss && !character->IsDead) add(character);
   }

@@ -5,6 +5,7 @@
 #include "engine/picture/cameras/virtual_camera.h"
 #include "engine/picture/light/surroundings.h"
 #include "engine/scene/curve.h"
+#include "logic/characters/fighter.h"
 #include "logic/events/combat_events.h"
 #include "logic/events/gameplay_events.h"
 #include "view/events.h"
@@ -33,7 +34,7 @@ class RoomCamera : public Component {
   COMPONENT(RoomCamera)
 
  private:
-  using Character = Ref<GameLogic::CharacterInstance>;
+  using Character = GameLogic::Fighter;
   void created() override;
   void enabled() override;
   void lateUpdate() override;
@@ -49,7 +50,7 @@ class RoomCamera : public Component {
   Vector3 m_offset, m_bossFightOffset;  // as authored; the second for a boss of size 1 in the north
   Vector3 m_lookAhead;
   Quaternion m_bossFightWay;  // from the monster to the boss
-  Ref<GameLogic::CharacterInstance> m_followed;
+  GameLogic::Fighter m_followed;
   bool m_isLit = false;
   Tween m_shake;
   RoutineHandle m_leaving;

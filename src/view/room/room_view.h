@@ -1,4 +1,5 @@
 #pragma once
+#include "logic/characters/fighter.h"
 #include "view/characters/character_view_manager.h"
 #include "view/room/room_camera.h"
 
@@ -9,7 +10,7 @@ class RoomView : public Component {
   Ref<PlayerView::RoomCamera> RoomCamera;
   Ref<PlayerView::CharacterViewManager> CharacterViewManager;
 
-  Ref<CharacterView> getCharacterViewForCharacter(Ref<GameLogic::CharacterInstance> character) const {
+  Ref<CharacterView> getCharacterViewForCharacter(GameLogic::Fighter character) const {
     return CharacterViewManager->getCharacterViewForCharacter(character);
   }
 

@@ -1,0 +1,74 @@
+#include "logic/dungeon/queries.h"
+
+#include "engine/scene/scene.h"
+#include "engine/space/space.h"
+#include "engine/system/random.h"
+#include "logic/characters/physics_body.h"
+#include "logic/dungeon/room.h"
+
+namespace GameLogic {
+std::vector<Fighter> everybody() {
+  const auto room = activeRoom();
+  return room ? room->ActiveCharacters : std::vector<Fighter>();
+}
+
+namespace {
+bool isEnemyOf(const CharacterInstance& reference, const CharacterInstance& other) {
+  if (other.IsDead || &other == &reference || reference.isFriendlyTowards(other)) return false;
+  return reference.IsBoss || !other.IsMonster || other.IsPrimaryPlayerCharacter();
+}
+}  // namespace
+
+std::vector<Fighter> livingEnemiesOf(const CharacterInstance& reference) {
+  std::vector<Fighter> enemies = everybody();
+  std::erase_if(enemies, [&](auto& other) { return !other || !isEnemyOf(reference, *other); });
+  return enemies;
+}
+
+std::vector<Fighter> getEnemiesWithinRadius(const CharacterInstance& reference, Vector3 point, float radius) {
+  std::vector<Fighter> found;
+  for (auto& enemy : livingEnemiesOf(reference)) {
+    if (groundDistance(point, enemy->position()) <= radius + enemy->Radius()) found.push_back(enemy);
+  }
+  return found;
+}
+
+Fighter getClosestEnemyCharacter(const CharacterInstance& reference) {
+  Fighter closest;
+  float least = std::numeric_limits<float>::max();
+  for (auto& enemy : livingEnemiesOf(reference)) {
+    const float way = DistBetween(reference, *enemy) - enemy->Radius();
+    if (enemy->IsPet || way >= least) continue;
+    least = way;
+    closest = enemy;
+  }
+  return closest;
+}
+
+bool characterWithinAttackDistance(const CharacterInstance& attacker, const CharacterInstance& target) {
+  return groundDistance(attacker.position(), target.position()) <=
+         attacker.AttackRange() + attacker.Radius() + target.Radius();
+}
+
+bool lineOfSightCharacterToCharacter(const CharacterInstance& from, const CharacterInstance& to) {
+  constexpr Vector3 eyes{0, 1, 0};
+  Scene& scene = from.PhysicsBody->scene();
+  return spaceOf(scene).clearLine(from.position() + eyes, to.position() + eyes, LineOfSightLayerMask,
+                                  to.PhysicsBody->capsule.get());
+}
+
+Vector3 calculateNearestEmptySpot(Scene& scene, Vector3 point, Vector3 preferredDirection,
+                                  float maxFallbackDistance) {
+  constexpr float emptySpotRadius = 1, fallbackStep = 1;
+  if (const auto ground = navigationOf(scene).nearest(point, maxFallbackDistance)) return *ground;
+  Vector3 ahead = normalised(Vector3{preferredDirection.x, 0, preferredDirection.z});
+  if (ahead == Vector3{}) ahead = Quaternion::around({0, 1, 0}, dice().between(0, 360)) * Vector3{0, 0, 1};
+  for (float ring = 0; ring < maxFallbackDistance; ring += fallbackStep) {
+    for (int angle = 0; angle < 360; angle += 45) {
+      const Vector3 spot = point + Quaternion::around({0, 1, 0}, float(angle)) * ahead * ring;
+      if (!spaceOf(scene).anythingWithin(spot, emptySpotRadius, EmptySpotLayerMask)) return spot;
+    }
+  }
+  return point;
+}
+}  // namespace GameLogic

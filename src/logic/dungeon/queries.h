@@ -1,0 +1,28 @@
+#pragma once
+#include <vector>
+
+#include "engine/scene/layers.h"
+#include "engine/scene/vector.h"
+#include "logic/game_state.h"
+
+class Scene;
+
+namespace GameLogic {
+// ---- who is here. Always copies: whoever is struck may fall and leave, and others come
+std::vector<Fighter> everybody();  // in the order in which they came; the dead, too
+std::vector<Fighter> livingEnemiesOf(const CharacterInstance&);
+
+// ---- who is near. Distances are seen from above
+
+// Those who live, and whom the reference fights, within reach of a point. Of the player's monsters only the
+// one that fights now counts, except for bosses.
+std::vector<Fighter> getEnemiesWithinRadius(const CharacterInstance& reference, Vector3 point, float radius);
+Fighter getClosestEnemyCharacter(const CharacterInstance& reference);
+bool characterWithinAttackDistance(const CharacterInstance& attacker, const CharacterInstance& target);
+bool lineOfSightCharacterToCharacter(const CharacterInstance& from, const CharacterInstance& to);
+
+// The nearest place on the ground; if there is none, the nearest where nothing of the mask stands, searched
+// in rings that begin in the preferred direction.
+Vector3 calculateNearestEmptySpot(Scene&, Vector3 point, Vector3 preferredDirection,
+                                  float maxFallbackDistance);
+}  // namespace GameLogic
