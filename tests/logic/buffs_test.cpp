@@ -178,6 +178,7 @@ TEST_F(Buffs, AStunBreaksTheSkillThatABossCharges) {
   EXPECT_TRUE(soldier.Stunned()) << "for two seconds, however often he was stunned before";
   frames(20);
   EXPECT_FALSE(soldier.Stunned());
+  EXPECT_EQ(soldier.StunnedCount, 3) << "the break itself is no stun more";
 
   skillEvents().CharacterSkillChargeUpStarted(soldier, 1, 0.5f);
   frames(90);

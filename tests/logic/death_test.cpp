@@ -131,15 +131,44 @@ TEST_F(Deaths, MonstersRecoverOnTheirWayToTheNextFight) {
   EXPECT_EQ(dino.CurrentHp, hurt);
   CmdSetCharacterTarget(dino, far);
   EXPECT_FALSE(gorilla.IsDead);
-  frames(60);
+  for (int i = 0; i < 15; ++i) {  // who walks aims anew with each step
+    frames(4);
+    CmdSetCharacterTarget(dino, far, Vector3{float(i + 1), 0, 0});
+  }
   EXPECT_EQ(dino.CurrentHp, dino.MaxLife());
 
   room.MainBossSummoned = true;
   hit(dino, 100, near);
+  hit(gorilla, 1e9, near);
   CmdSetCharacterTarget(dino, near);
   CmdSetCharacterTarget(dino, far);
   frames(60);
   EXPECT_LT(dino.CurrentHp, dino.MaxLife());
+  EXPECT_TRUE(gorilla.IsDead) << "nobody gets up while a boss is there";
+}
+
+// The whole squad is on the field: the lead changes at once, and only the fallen leave.
+TEST_F(Deaths, AgainstABossOnlyTheLeadChanges) {
+  auto& gorilla = monster("gorilla");
+  gorilla.PhysicsBody->object().setActive(true);
+  gorilla.PhysicsBody->object().setPosition({4, 0, 0});
+  bystander();
+  room.MainBossSummoned = true;
+  const auto lead = [&](size_t index) {
+    layer.start(CmdSwitchActiveCharacter(index));
+    frames(36);
+    return player.squad.ActiveCharacterIndex;
+  };
+  EXPECT_EQ(lead(1), 1u);
+  EXPECT_EQ(lead(0), 0u);
+  frames(120);
+  EXPECT_TRUE(dino.PhysicsBody->object().active());
+  EXPECT_TRUE(gorilla.PhysicsBody->object().active());
+  EXPECT_NEAR(gorilla.position().x, 4, 0.1);
+  hit(dino, 1e9);
+  frames(200);
+  EXPECT_EQ(player.squad.ActiveCharacterIndex, 1u);
+  EXPECT_FALSE(dino.PhysicsBody->object().active());
 }
 
 TEST_F(Deaths, AMonsterOfTheCollectionTakesASlotOnce) {

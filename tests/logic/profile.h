@@ -22,7 +22,7 @@ struct Profile : World {
     Binder::Databases = {};
   }
 
-  GameLogic::Player& player() { return player(); }
+  GameLogic::Player& player() { return GameLogic::player(); }
   GameLogic::MonsterInstanceData& dino() { return player().collection.MonsterCollection[0]; }
 
   // Tables in the notation, by their class. Who was there before them goes: a new player comes.

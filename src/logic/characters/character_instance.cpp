@@ -14,7 +14,7 @@
 #include "logic/characters/perks.h"
 #include "logic/characters/physics_body.h"
 #include "logic/characters/timed_effects.h"
-#include "logic/combat/buff.h"
+#include "logic/combat/buff_system.h"
 #include "logic/combat/super_frenzy_system.h"
 #include "logic/commands/character_control.h"
 #include "logic/player/player.h"
@@ -169,6 +169,7 @@ void CharacterInstance::assignToDefaultLayer() {
 
 void CharacterInstance::resetDynamicRuntimeData() {
   CmdSetCharacterTarget(*this, {});
+  if (Binder::BuffSystem) Binder::BuffSystem->endHarmfulBuffs(*this);
   StunnedCount = 0;
   Velocity = {};
   Facing = {0, 0, 1};

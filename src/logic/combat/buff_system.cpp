@@ -74,6 +74,7 @@ void BuffSystem::startBuff(CharacterInstance& character, BuffEffect effect) {
   for (const auto condition : conditions) {
     if (buff->imposes(condition)) CmdSetCharacterCondition(character, condition, true);
   }
+  if (buff->AlwaysStunsAsLong) --character.StunnedCount;
   if (buff->Webs && character.IsBoss) {
     buff->DurationSeconds *= App::ConfigPerks::GlobalWebEffect.BossDurationModifier;
   } else if (buff->Stuns && !buff->AlwaysStunsAsLong && !character.IsPlayerCharacter) {
@@ -121,6 +122,12 @@ void BuffSystem::endBuff(Buff& ending) {
 
 void BuffSystem::endBuffsForCharacter(CharacterInstance& character) {
   while (!character.Buffs.empty()) endBuff(*character.Buffs.back());
+}
+
+void BuffSystem::endHarmfulBuffs(CharacterInstance& character) {
+  for (size_t i = character.Buffs.size(); i-- > 0;) {
+    if (i < character.Buffs.size() && isHarmful(*character.Buffs[i])) endBuff(*character.Buffs[i]);
+  }
 }
 
 void BuffSystem::endBuffsFromCharacter(const CharacterInstance& source) {
@@ -195,8 +202,10 @@ void BuffSystem::tick(Buff& buff, float time) {
     CmdGainHp(*buff.Character, buff.HealingPerSecond * BUFFS_TICK_INTERVAL, false);
   }
   if (buff.DamagePerSecond > 0) {
+    // Poison outlives whoever gave it.
+    const bool isFromTheDead = buff.SourceCharacter && buff.SourceCharacter->IsDead;
     CmdDealDamageToCharacter(
-        buff.SourceCharacter, *buff.Character,
+        isFromTheDead ? Fighter() : buff.SourceCharacter, *buff.Character,
         {.amount = buff.DamagePerSecond * BUFFS_TICK_INTERVAL, .damageType = data::DamageType::Magic});
   } else if (buff.HealingPerSecond <= 0) {
     ++buff.ModifierFactor;
@@ -237,11 +246,7 @@ void BuffSystem::onKilled(const Kill& kill) {
 void BuffSystem::onPreDestroyed(Fighter character) { endBuffsForCharacter(*character); }
 
 void BuffSystem::onGameplayEnded(Ref<ActiveDungeon>) {
-  const auto hero = activeMonster();
-  if (!hero) return;
-  for (size_t i = hero->Buffs.size(); i-- > 0;) {
-    if (i < hero->Buffs.size() && isHarmful(*hero->Buffs[i])) endBuff(*hero->Buffs[i]);
-  }
+  if (const auto hero = activeMonster()) endHarmfulBuffs(*hero);
 }
 
 void BuffSystem::onPrestiged(int) {

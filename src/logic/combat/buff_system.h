@@ -21,6 +21,7 @@ class BuffSystem : public Component {
   void refreshBuff(Buff&, float duration);  // and its next tick comes a full interval later
   void endBuff(Buff&);                      // one that has ended stays ended
   void endBuffsForCharacter(CharacterInstance&);
+  void endHarmfulBuffs(CharacterInstance&);  // whatever stuns, poisons, webs …
   void endBuffsFromCharacter(const CharacterInstance&);
 
   // The buff that a perk's configuration asks for. Its modifier can count several times.

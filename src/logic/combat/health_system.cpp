@@ -42,6 +42,7 @@ void HealthSystem::onDealtDamage(const DealtDamage& blow) {
 
 void HealthSystem::onTargetUpdated(Fighter character, Fighter) {
   if (!character->IsPrimaryPlayerCharacter() || !character->TargetCharacter) return;
+  if (activeRoom()->MainBossSummoned) return;
   if (DistBetween(*character, *character->TargetCharacter) <= PASSIVE_HP_REGEN_PROXIMITY_THRESHOLD) return;
   const auto squad = player().squad.CharacterInstances;
   for (auto& member : squad) {
@@ -52,8 +53,10 @@ void HealthSystem::onTargetUpdated(Fighter character, Fighter) {
 }
 
 void HealthSystem::HealCharacter(const CharacterInstance& character) {
+  if (character.CurrentHp >= character.MaxLife()) return;
   for (auto& recovery : m_squad) {
-    if (recovery.character.get() != &character || character.CurrentHp >= character.MaxLife()) continue;
+    // Who recovers already goes on, or each new aim would put off the next tick.
+    if (recovery.character.get() != &character || !recovery.paused) continue;
     recovery.paused = false;
     recovery.nextTick = clock().fixedTime + PASSIVE_HP_REGEN_TICK_INTERVAL;
   }

@@ -7,6 +7,7 @@
 #include "engine/loop/trace.h"
 #include "logic/binder.h"
 #include "logic/characters/character_instance.h"
+#include "logic/commands/death.h"
 #include "logic/events/collection_events.h"
 #include "logic/player/energy.h"
 #include "logic/player/monsters.h"
@@ -61,7 +62,7 @@ void CmdGainShards(const std::string& itemId, int amount) {
 void CmdResetMonsterCooldowns() {
   for (auto& monster : player().squad.CharacterInstances) {
     if (!monster) continue;
-    monster->IsDead = false;
+    if (monster->IsDead) CmdReviveCharacter(*monster, 1);
     monster->SwitchableAt = 0;
   }
 }

@@ -56,10 +56,12 @@ bool maySwitch(const Squad& squad, size_t index, bool inBossFight) {
 }
 
 Routine<> leave(Fighter character) {
+  const bool hasFallen = character->IsDead;
   flowEvents().MonsterTransitionOutStarted(character);
   character->PhysicsBody->setSolid(false);
-  co_await seconds(data::clipLength(character->Prefab(), character->IsDead ? "death" : "exit"));
-  if (character) character->PhysicsBody->object().setActive(false);
+  co_await seconds(data::clipLength(character->Prefab(), hasFallen ? "death" : "exit"));
+  // Who has got up meanwhile stays.
+  if (character && character->IsDead == hasFallen) character->PhysicsBody->object().setActive(false);
   flowEvents().MonsterTransitionOutEnded();
 }
 
@@ -123,10 +125,11 @@ Routine<> CmdSwitchActiveCharacter(size_t index) {
   squad()->NextCharacterIndex = index;
   flowEvents().CharacterSwapStarted(inBossFight);
   CmdChangeGameplayState(GameplayState::WAITING);
-  if (leaving && inBossFight) execute(leave(leaving));
+  // Against a boss the whole squad is on the field: only the lead changes, and only the fallen leave.
+  if (leaving && inBossFight && leaving->IsDead) execute(leave(leaving));
   if (leaving && !inBossFight) co_await leave(leaving);
   if (!entering || !squad()) co_return;  // the run has ended meanwhile
-  place(*entering, at);
+  if (!entering->PhysicsBody->object().isActive()) place(*entering, at);
   if (!inBossFight) co_await enter(entering);
   if (!entering || !squad()) co_return;
   takeOver(*squad(), index, afterDeath);

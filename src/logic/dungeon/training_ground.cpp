@@ -10,9 +10,11 @@
 #include "logic/combat/death_system.h"
 #include "logic/commands/death.h"
 #include "logic/commands/gameplay.h"
+#include "logic/commands/switch_character.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/dungeon/districts.h"
 #include "logic/dungeon/markers.h"
+#include "logic/dungeon/queries.h"
 #include "logic/events/combat_events.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/player/player.h"
@@ -54,6 +56,27 @@ void gatherSquad(Squad& squad, const Spawnpoint& point) {
   }
   combatEvents().PlayerActiveCharacterChanged(squad.ActiveCharacter());
 }
+// Against a boss all fight, side by side; afterwards only the one who leads stays.
+void callSquad(const Squad& squad) {
+  const auto leader = squad.ActiveCharacter();
+  float side = 1;
+  for (auto& member : squad.CharacterInstances) {
+    if (member == leader) continue;
+    const float apart = leader->Radius() + member->Radius() + 0.5f;
+    const Vector3 beside =
+        leader->position() + leader->PhysicsBody->object().rotation() * Vector3{side * apart, 0, 0};
+    side = -side;
+    member->PositionAtTimeOfDeath = calculateNearestEmptySpot(leader->PhysicsBody->scene(), beside, {}, 6);
+    member->PhysicsBody->object().setActive(true);
+    CmdReviveCharacter(*member, 1);
+  }
+}
+
+void dismissSquad(const Squad& squad) {
+  for (auto& member : squad.CharacterInstances) {
+    if (member != squad.ActiveCharacter()) member->PhysicsBody->object().setActive(false);
+  }
+}
 }  // namespace
 
 std::vector<Spawnpoint> readSpawnpoints(const SceneObject& street) {
@@ -92,6 +115,8 @@ Routine<> TrainingGround::play() {
     enterDistrict();
     co_await next(gameplayEvents().RoomCompleted);
     co_await seconds(breath);
+    co_await until([] { return !IsSwapping(); });
+    dismissSquad(squad);
     const auto hero = squad.ActiveCharacter();
     if (m_street->EndCondition != RoomEndCondition::FAIL) {
       m_street->PlayerStartingSpawnpointIndex = nearestPoint(*m_street, hero->position());
@@ -140,6 +165,7 @@ void TrainingGround::onStateChanged(GameplayState, GameplayState to) {
 }
 
 Routine<> TrainingGround::presentBoss() {
+  callSquad(player().squad);
   Binder::CharacterSpawningSystem->summonActiveRoomBoss();
   co_await seconds(entrance);
   CmdChangeGameplayState(GameplayState::BOSS_FIGHT);
