@@ -113,19 +113,19 @@ TEST_F(PoolTest, TypedPoolsMakeAPoolForEachKindOnFirstUse) {
 }
 
 namespace {
-struct Badge : Component {
+struct PriceTag : Component {
   void created() override { say("badge"); }
   FIELDS()
-  COMPONENT(Badge)
+  COMPONENT(PriceTag)
 };
-DEFINE_COMPONENT(Badge)
+DEFINE_COMPONENT(PriceTag)
 
 struct CopiesTest : testing::Test, World {
   SceneObject &shelf = object(), &screen = object();
   SceneObject& original = object();
   SpawnPool& pool = *SpawnPool::Instance(scene);
   CopiesTest() {
-    original.add<Badge>();
+    original.add<PriceTag>();
     original.setLocalPosition({1, 2, 3});
     heard();
   }
@@ -147,7 +147,7 @@ TEST_F(CopiesTest, SpawnedOnesAreUsedAgainWhereTheOriginalStands) {
 }
 
 TEST_F(CopiesTest, TheFirstOfTwoDelaysCounts) {
-  SceneObject& copy = pool.SpawnByComponent(*original.find<Badge>(), screen).object();
+  SceneObject& copy = pool.SpawnByComponent(*original.find<PriceTag>(), screen).object();
   pool.Despawn(copy, 0.5);
   pool.Despawn(copy, 0.1);
   frames(10);
@@ -194,8 +194,8 @@ TEST_F(CopiesTest, TemplatesOfAFolderComeInTurnAndGoBackToTheirOwnPlace) {
   EXPECT_EQ(heights(), "131");
   EXPECT_EQ(crate.local().scale.x, 2);
 
-  ObjectPool<Badge> lost(std::make_unique<ComponentProvider<Badge>>("Prefabs/Nothing", shelf), 0,
-                         Expansion::SINGLE);
-  EXPECT_TRUE(Ref<Badge>(lost.getObject()));
+  ObjectPool<PriceTag> lost(std::make_unique<ComponentProvider<PriceTag>>("Prefabs/Nothing", shelf), 0,
+                            Expansion::SINGLE);
+  EXPECT_TRUE(Ref<PriceTag>(lost.getObject()));
   EXPECT_EQ(errors, std::vector<std::string>{"there is no template Prefabs/Nothing"});
 }

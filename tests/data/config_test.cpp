@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "core/numbers/hash.h"
 #include "data/characters/prefabs.h"
 #include "data/config/audio.h"
 #include "data/config/camera.h"

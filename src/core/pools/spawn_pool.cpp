@@ -1,7 +1,9 @@
 #include "core/pools/spawn_pool.h"
 
 #include <algorithm>
+#include <stdexcept>
 
+#include "engine/content/resources.h"
 #include "engine/scene/copy_object.h"
 #include "engine/scene/rect_transform.h"
 
@@ -23,6 +25,13 @@ SceneObject& SpawnPool::Spawn(const SceneObject& original, SceneObject& parent, 
   if (copy.rect && original.rect) *copy.rect = *original.rect;
   copy.setActive(setActive);
   return copy;
+}
+
+SceneObject& SpawnPool::Spawn(const std::string& resource, SceneObject& parent, bool setActive) {
+  Ref<SceneObject>& original = m_templates[resource];
+  if (!original) original = resources().instantiate(resource, object(), false);
+  if (!original) throw std::runtime_error("there is no template " + resource);
+  return Spawn(*original, parent, setActive);
 }
 
 void SpawnPool::Despawn(SceneObject& object) {

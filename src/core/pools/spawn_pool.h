@@ -1,4 +1,6 @@
 #pragma once
+#include <map>
+#include <string>
 #include <vector>
 
 #include "engine/motion/runs_on.h"
@@ -9,6 +11,8 @@
 class SpawnPool : public SceneSingleton<SpawnPool> {
  public:
   SceneObject& Spawn(const SceneObject& original, SceneObject& parent, bool setActive = true);
+  SceneObject& Spawn(const std::string& resource, SceneObject& parent,
+                     bool setActive = true);  // of a template
   template <class T>
   T& SpawnByComponent(const T& original, SceneObject& parent, bool setActive = true) {
     return *Spawn(original.object(), parent, setActive).template find<T>();
@@ -29,5 +33,6 @@ class SpawnPool : public SceneSingleton<SpawnPool> {
   Routine<> leave(Ref<SceneObject> copy, Wait);
   std::vector<Copy>::iterator find(const SceneObject&);
 
+  std::map<std::string, Ref<SceneObject>> m_templates;
   std::vector<Copy> m_copies;  // those that were parked last at the end
 };

@@ -2,6 +2,7 @@
 
 #include <cstdlib>
 
+#include "core/numbers/hash.h"
 #include "data/config/gameplay.h"
 #include "data/config/runestones.h"
 #include "engine/content/check.h"
@@ -80,11 +81,5 @@ PerkType GetBossPerkType(PerkType fixed, AiBehaviourType behaviour, std::string_
 PerkType randomizedBossPerk(AiBehaviourType behaviour, std::string_view bossId, int heroesRetired) {
   const Pool& pool = pools().BOSS_AI_PERK_POOLS.at(behaviour);
   return pool[(std::abs(int64_t(stableHash(bossId))) + heroesRetired) % pool.size()];
-}
-
-int32_t stableHash(std::string_view text) {
-  uint32_t hash[] = {5381, 5381};
-  for (size_t i = 0; i < text.size(); ++i) hash[i % 2] = (hash[i % 2] * 33) ^ uint8_t(text[i]);
-  return int32_t(hash[0] + hash[1] * 1566083941);
 }
 }  // namespace App::ConfigPerks

@@ -76,7 +76,6 @@ PerkType RollNewRandomItemPerk(ItemType, const std::function<bool(const SharedDa
 // pool of its behaviour, and is another one after each prestige.
 PerkType GetBossPerkType(PerkType fixed, AiBehaviourType, std::string_view bossId, int heroesRetired);
 PerkType randomizedBossPerk(AiBehaviourType, std::string_view bossId, int heroesRetired);
-int32_t stableHash(std::string_view ascii);  // the same on every device: it decides which perk a boss shows
 
 // The forces, radii and chances of single perks.
 struct Knockback {

@@ -162,6 +162,7 @@ void Canvas::finish(ScreenNode& node) {
           matrix.a * node.bounce, matrix.b * node.bounce, matrix.c * node.bounce, matrix.d * node.bounce, {}};
       matrix.origin = seen - matrix * middle;
     }
+    matrix.origin += Vector2{matrix.a, matrix.b} * node.sway;
     clip = parent->clip;
     if (parent->mask && parent->mask->isEnabled()) {
       // Texts stand on whole pixels: what scrolls goes by whole ones, so that all of it moves together.

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numbers>
 
 #include "engine/device/input.h"
 #include "engine/formats/utf8.h"
@@ -42,14 +43,37 @@ bool Selectable::released(const Touch&) {
 
 void Selectable::disabled() {
   m_over = m_pressed = false;
-  m_down = m_back = 0;
-  if (object().rect) nodeOf(object()).bounce = 1;
+  m_down = m_back = m_shaking = 0;
+  if (!object().rect) return;
+  nodeOf(object()).bounce = 1;
+  nodeOf(object()).sway = 0;
 }
 
+bool Selectable::refuses() {
+  if (canReact()) return false;
+  const auto& rect = object().rect;
+  if (interactable || !isEnabled() || (rect && rect->memory.node && !rect->memory.node->reacts)) return true;
+  shake();
+  onRefused();
+  return true;
+}
+
+constexpr float shakeLasts = 0.28f;
+void Selectable::shake() { m_shaking = shakeLasts; }
+
 void Selectable::update() {
+  const auto dt = static_cast<float>(clock().unscaledDelta);
+  spring(dt);
+  if (m_shaking <= 0) return;
+  constexpr float width = 16, turns = 3;  // design pixels to both sides, less and less
+  m_shaking = std::max(m_shaking - dt, 0.f);
+  const float left = m_shaking / shakeLasts;
+  nodeOf(object()).sway = width * left * std::sin((1 - left) * turns * 2 * std::numbers::pi_v<float>);
+}
+
+void Selectable::spring(float dt) {
   const bool down = m_over && m_pressed;
   if (!down && m_down == 0) return;
-  const auto dt = static_cast<float>(clock().unscaledDelta);
   constexpr float giving = 0.06f, springing = 0.14f,
                   beyond = 0.05f;  // seconds; how much too large it comes back
   float size = 1;
@@ -67,7 +91,7 @@ void Selectable::update() {
 }
 
 bool Button::submitted() {
-  if (!canReact()) return true;
+  if (refuses()) return true;
   const Ref<Button> self = this;
   onClick();
   if (self) click();

@@ -5,15 +5,17 @@
 class Text;
 enum class Key;
 
-// What a finger can press. It gives way under the finger and springs back. A group above that does not react
-// disables it too.
+// What a finger can press. It gives way under the finger and springs back, or shakes its head if it cannot be
+// used now. A group above that does not react disables it too.
 class Selectable : public ScreenPart {
  public:
   enum class State { Normal, Highlighted, Pressed, Disabled };
   bool interactable = true;
   float give = 0.08f;  // how much smaller it gets
+  Event<> onRefused;   // touched while it is not interactable: time to say why
   State state() const;
   bool canReact() const;
+  void shake();
 
   bool pressed(const Touch&) override;
   bool released(const Touch&) override;
@@ -22,9 +24,14 @@ class Selectable : public ScreenPart {
   void disabled() override;
   void update() override;
 
+ protected:
+  bool refuses();  // a click; it is told so
+
  private:
+  void spring(float dt);
   bool m_over = false, m_pressed = false;
   float m_down = 0, m_back = 0;  // how far it has given way, and sprung back
+  float m_shaking = 0;           // seconds that are left
 };
 
 // Calls by name what content says, and tells those who listen.

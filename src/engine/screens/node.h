@@ -35,6 +35,7 @@ struct ScreenNode {
   std::optional<Vector2> placed;  // the local position that the rectangle gave last
   Vector2 own, given{-1, -1};     // the object's size before a group above stretched it, and what it gave
   float bounce = 1;               // how large a button is seen for a moment, around its middle
+  float sway = 0;                 // how far it is seen beside its place, in its own units
 
   // Of the last layout
   Vector2 size;

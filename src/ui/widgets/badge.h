@@ -1,0 +1,41 @@
+#pragma once
+#include <array>
+#include <string>
+
+#include "engine/scene/component.h"
+#include "engine/scene/rect_transform.h"
+#include "engine/screens/text.h"
+
+namespace PlayerView {
+ENUM(BadgeTypes, None, Exclaimation, New, Tick, Count, Custom, NewUproar)
+ENUM(BadgeAlignment, TopRight, TopLeft, BottomRight, BottomLeft, Centered)
+
+// What can wear a mark that something waits there.
+class IBadge {
+ public:
+  virtual ~IBadge() = default;
+  virtual void SetBadgeAlignment(BadgeAlignment) = 0;
+  virtual void SetBadge(BadgeTypes, int count = 0, const std::string& text = {}) = 0;
+  virtual void ClearBadge() = 0;
+};
+
+// The mark itself, in a corner of what it fills or in the middle. Content places its marks at the top right;
+// the other corners mirror them.
+class Badge : public Component, public IBadge {
+ public:
+  Ref<Text> m_countBadgeText, m_customBadgeText;
+  Ref<SceneObject> m_exclamationBadge, m_newBadge, m_countBadge, m_tickBadge, m_customBadge, m_newUproarBadge;
+  FIELDS(m_countBadgeText, m_customBadgeText, m_exclamationBadge, m_newBadge, m_countBadge, m_tickBadge,
+         m_customBadge, m_newUproarBadge)
+
+  void SetBadgeAlignment(BadgeAlignment) override;
+  void SetBadge(BadgeTypes, int count = 0, const std::string& text = {}) override;
+  void ClearBadge() override { SetBadge(BadgeTypes::None); }
+
+ private:
+  void created() override;
+  std::array<Ref<SceneObject>, 6> marks() const;  // in the order of BadgeTypes, without None
+  std::array<RectTransform, 6> m_topRight;
+  COMPONENT(Badge)
+};
+}  // namespace PlayerView

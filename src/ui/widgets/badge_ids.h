@@ -1,0 +1,28 @@
+#pragma once
+#include <string_view>
+
+namespace PlayerView {
+// Where badges are worn, and what they are stored under: the stableHash of it. The first word is the screen.
+namespace BadgeIDs {
+constexpr std::string_view HUD_STORE_BADGE_ID = "HUD/Portal", HUD_SQUAD_BUFFS_BADGE_ID = "HUD/SquadBuffs",
+                           HUD_PETS_BADGE_ID = "HUD/Pets", HUD_MONSTERS_BADGE_ID = "HUD/Monsters",
+                           HUD_MISSIONS_BADGE_ID = "HUD/Missions", HUD_INBOX_BADGE_ID = "HUD/Inbox",
+                           HUD_PRESTIGE_BADGE_ID = "HUD/Prestige", HUD_EVENT_NEW_ID = "HUD/Events";
+constexpr std::string_view PORTAL_TAB_STORE_BADGE_ID = "Portal/Tab/Store",
+                           PORTAL_TAB_GACHA_BADGE_ID = "Portal/Tab/Gacha",
+                           PORTAL_CACHE_BADGE_ID = "Portal/Cache",
+                           PORTAL_FREE_GIFT_BADGE_ID = "Portal/Tab/Free Gift",
+                           PORTAL_FOMO_BADGE_ID = "Portal/Tab/FOMO",
+                           PORTAL_BOSSHUNT_BADGE_ID = "Portal/Tab/Uproar";
+constexpr std::string_view SQUAD_BUFFS_TAB_ATTACK_BADGE_ID = "SquadBuffs/Tab/Attack",
+                           SQUAD_BUFFS_TAB_SKILL_BADGE_ID = "SquadBuffs/Tab/Skill",
+                           SQUAD_BUFFS_TAB_HEALTH_BADGE_ID = "SquadBuffs/Tab/Health",
+                           PRESTIGE_BOOSTS_TAB_BADGE_ID = "Prestige/Tab/Boosts",
+                           TAB_EVENT_NEW_ID = "BossHunt/NewEvent/Tab";
+// With the monster's id, the number of its skill, and that of the skill's tier
+constexpr std::string_view INBOX_MESSAGE_BADGE_ID_FORMAT = "Inbox/Message_{0}",
+                           MONSTER_PORTRAIT_BADGE_ID_FORMAT = "Monster/{0}/Portrait",
+                           MONSTER_SKILL_BADGE_ID_FORMAT = "Monster/{0}/Skill_{1}/Skill",
+                           MONSTER_SKILL_TREE_BADGE_ID_FORMAT = "Monster/{0}/Skill_{1}/TreeTier_{2}";
+}  // namespace BadgeIDs
+}  // namespace PlayerView

@@ -1,0 +1,92 @@
+#include "ui/widgets/button_parts.h"
+
+#include "engine/screens/effects.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(SuperButtonState)
+DEFINE_COMPONENT(SuperButtonGraphicElement)
+DEFINE_COMPONENT(SuperButtonTextContainer)
+
+void SuperButtonState::Show(bool animate) {
+  m_tweener.kill();
+  object().rect->alpha = animate ? 0.f : 1.f;
+  if (animate)
+    m_tweener = Sequence().then(fadeTo(object(), 1, m_fadeDuration)).start(object(), RunsOn::RealTime);
+}
+
+void SuperButtonState::UpdateState(Press state) {
+  m_normal->setActive(state != Press::Pressed);
+  m_pressed->setActive(state == Press::Pressed);
+}
+
+Colour SuperButtonGraphicElement::colour() const {
+  if (const auto text = object().find<Text>()) return text->colour.value_or(m_normalColour);
+  return object().find<Image>()->colour;
+}
+void SuperButtonGraphicElement::setColour(Colour colour) {
+  if (const auto text = object().find<Text>())
+    text->colour = colour;
+  else
+    object().find<Image>()->colour = colour;
+}
+
+void SuperButtonGraphicElement::UpdateState(Press state) {
+  const Colour to = state == Press::Highlighted ? m_highlightColour
+                    : state == Press::Pressed   ? m_pressedColour
+                                                : m_normalColour;
+  if (const auto shadow = object().find<Shadow>()) shadow->setEnabled(state == Press::Normal);
+  m_colourTween.complete();
+  if (colour() == to) return;
+  if (!object().active()) return setColour(to);
+  const Ref<SuperButtonGraphicElement> self = this;
+  m_colourTween = Sequence()
+                      .then(moveTo(
+                          to, 0.1, [self] { return self->colour(); },
+                          [self](Colour c) {
+                            if (self) self->setColour(c);
+                          }))
+                      .start(object(), RunsOn::RealTime);
+}
+
+// Taken out of the pool it is there at once: the words of a new state stand above the old ones that fade.
+void SuperButtonTextContainer::enabled() {
+  m_isShown = true;
+  object().rect->alpha = 1;
+}
+
+void SuperButtonTextContainer::Show(bool animate, float fadeDuration) {
+  if (std::exchange(m_isShown, true)) return;
+  object().setActive(true);
+  m_tweener.complete();
+  object().rect->alpha = animate ? 0.f : 1.f;
+  if (animate)
+    m_tweener = Sequence().then(fadeTo(object(), 1, fadeDuration)).start(object(), RunsOn::RealTime);
+}
+
+void SuperButtonTextContainer::Hide(bool animate, float fadeDuration) {
+  if (!std::exchange(m_isShown, false)) return;
+  m_tweener.complete();
+  if (!animate) return object().setActive(false);
+  const Ref<SceneObject> whole = object();
+  m_tweener = Sequence()
+                  .then(fadeTo(object(), 0, fadeDuration))
+                  .call([whole] {
+                    if (whole) whole->setActive(false);
+                  })
+                  .start(object(), RunsOn::RealTime);
+}
+
+void SuperButtonTextContainer::UpdateState(Press state) {
+  for (auto& element : object().findAllBelow<SuperButtonGraphicElement>()) element->UpdateState(state);
+}
+
+void SuperButtonTextContainer::UpdateContent(const std::string& label, const ComplexContent& more) {
+  m_textElement->text = label;
+  for (size_t i = 0; i < std::min(m_secondaryTexts.size(), more.Texts.size()); ++i)
+    m_secondaryTexts[i]->text = more.Texts[i];
+  for (size_t i = 0; i < std::min(m_imageElements.size(), more.Sprites.size()); ++i) {
+    m_imageElements[i]->sprite = more.Sprites[i];
+    m_imageElements[i]->setEnabled(!more.Sprites[i].empty());
+  }
+}
+}  // namespace PlayerView

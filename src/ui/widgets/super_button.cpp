@@ -1,0 +1,218 @@
+#include "ui/widgets/super_button.h"
+
+#include <stdexcept>
+
+#include "core/pools/spawn_pool.h"
+#include "engine/content/check.h"
+#include "engine/content/resources.h"
+#include "engine/screens/rect.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(SuperButton)
+DEFINE_COMPONENT(SuperButtonLayoutFitter)
+
+namespace {
+[[maybe_unused]] const bool known = describeRecord<SuperButtonConfig>("Data/Config/Buttons/");
+
+const SuperButtonConfig& looksOf(const ResourcePath& config) {
+  static std::map<std::string, SuperButtonConfig> all;
+  const auto [found, isNew] = all.try_emplace(config);
+  if (isNew) found->second = resources().load<SuperButtonConfig>(config);
+  return found->second;
+}
+
+template <class T>
+Ref<T> spawn(const ResourcePath& resource, SceneObject& parent) {
+  return SpawnPool::Instance(parent.scene())->Spawn(resource, parent).template find<T>();
+}
+void despawn(const Ref<Component>& visual, double delay = 0) {
+  if (!visual || !SpawnPool::Exists()) return;
+  SpawnPool& pool = *SpawnPool::Instance(visual->scene());
+  if (delay > 0)
+    pool.Despawn(visual->object(), delay, RunsOn::RealTime);
+  else
+    pool.Despawn(visual->object());
+}
+}  // namespace
+
+void SuperButtonConfig::checkContent() const {
+  if (StateData.size() != 6)
+    throw std::runtime_error("StateData: one line for grey, and one for each of five states");
+}
+
+void SuperButton::enabled() {
+  m_isFirstFrame = true;
+  on(translation().changed, &SuperButton::translate);
+  translate();
+  UpdateState(true);
+  UpdateCostLabel();
+}
+
+// What nobody sees needs no plates and words: they serve other buttons meanwhile.
+void SuperButton::disabled() {
+  Button::disabled();
+  if (!m_visualContainer || !SpawnPool::Exists()) return;
+  std::vector<Ref<SceneObject>> visuals;
+  for (auto& child : m_visualContainer->children()) visuals.push_back(*child);
+  for (auto& visual : visuals) SpawnPool::Instance(scene())->Despawn(*visual);
+  m_activeState = {};
+  m_content = {};
+  m_costLabel = {};
+  m_badge = {};
+}
+
+void SuperButton::lateUpdate() {
+  UpdateState(false);
+  RefreshState();
+  m_isFirstFrame = false;
+}
+
+void SuperButton::SetState(ButtonState state) {
+  if (state == m_state) return;
+  m_state = state;
+  ButtonStateChangedEvent(state);
+  UpdateState(false);
+}
+
+void SuperButton::SetConfigAndForceReset(const ResourcePath& config) {
+  if (config == m_config) return;
+  m_config = config;
+  m_looks = nullptr;
+  m_lastState = -1;
+  UpdateState(true);
+}
+
+void SuperButton::SetLabel(std::string text) {
+  m_text = std::move(text);
+  UpdateLabel();
+}
+void SuperButton::follow(std::function<std::string()> words) {
+  m_words = std::move(words);
+  SetLabel(m_translated = m_words());
+}
+// Words that somebody has changed since are his.
+void SuperButton::translate() {
+  if (m_text != m_translated) return;
+  m_translated = m_words                               ? m_words()
+                 : m_label.isKey && translation().find ? translation().find(m_label.text)
+                                                       : m_label.text;
+  SetLabel(m_translated);
+}
+
+void SuperButton::SetOtherContent(ComplexContent content) {
+  m_otherContent = std::move(content);
+  UpdateLabel();
+}
+void SuperButton::SetCost(SuperButtonCostData cost) {
+  m_costData = std::move(cost);
+  UpdateCostLabel();
+}
+void SuperButton::HideCost() {
+  m_costData.reset();
+  UpdateCostLabel();
+}
+
+void SuperButton::SetBadge(BadgeTypes type, int count, const std::string& text) {
+  m_badgeType = type;
+  m_badgeCount = count;
+  m_badgeText = text;
+  UpdateBadge();
+}
+void SuperButton::SetBadgeAlignment(BadgeAlignment alignment) {
+  m_badgeAlignment = alignment;
+  UpdateBadge();
+}
+
+// Most buttons never wear one.
+void SuperButton::UpdateBadge() {
+  if (!m_badge && (m_badgeType == BadgeTypes::None || !m_activeState)) return;
+  if (!m_badge) m_badge = spawn<Badge>(m_looks->BadgePrefab, VisualContainer());
+  m_badge->SetBadgeAlignment(m_badgeAlignment);
+  m_badge->SetBadge(m_badgeType, m_badgeCount, m_badgeText);
+}
+
+// ---- what it is put together from
+
+SceneObject& SuperButton::VisualContainer() {
+  if (!m_visualContainer) {
+    m_visualContainer = object().addChild("_visualContainer");
+    m_visualContainer->setSiblingIndex(0);
+    fillParent(*m_visualContainer);
+  }
+  return *m_visualContainer;
+}
+
+// The new plate fades in above the old one, which goes when it can no longer be seen.
+void SuperButton::UpdateState(bool instant) {
+  const int look = interactable ? static_cast<int>(m_state) : 0;
+  if (!isEnabled() || (look == m_lastState && m_activeState)) return;
+  m_lastState = look;
+  if (!m_looks) m_looks = &looksOf(m_config);
+  const auto& [plate, words] = m_looks->StateData.at(look);
+  SceneObject& container = VisualContainer();
+  const bool isFirst = !m_activeState, quick = instant || m_isFirstFrame || isFirst;
+
+  const auto state = spawn<SuperButtonState>(plate, container);
+  state->object().setSiblingIndex(isFirst ? 0 : m_activeState->object().siblingIndex() + 1);
+  state->Show(!quick);
+  const auto content = spawn<SuperButtonTextContainer>(words, container);
+  content->object().setSiblingIndex(state->object().siblingIndex() + 1);
+  if (!state->m_needText) content->Hide(false, 0);
+
+  const float fades = quick ? 0 : state->m_fadeDuration;
+  if (m_content) m_content->Hide(!quick, fades);
+  despawn(m_activeState, fades);
+  despawn(m_content, fades);
+  m_activeState = state;
+  m_content = content;
+  UpdateBadge();
+  m_press = Press::Normal;
+  m_activeState->UpdateState(m_press);
+  UpdateLabel();
+  if (m_costLabel) m_costLabel->SetTextColours(look);
+}
+
+void SuperButton::RefreshState() {
+  const Press press = state() == Selectable::State::Pressed ? Press::Pressed : Press::Normal;
+  if (!m_activeState || press == m_press) return;
+  m_press = press;
+  m_activeState->UpdateState(press);
+  if (m_content) m_content->UpdateState(press);
+}
+
+void SuperButton::UpdateLabel() {
+  if (m_content) m_content->UpdateContent(m_text, m_otherContent);
+  place();
+}
+
+void SuperButton::UpdateCostLabel() {
+  if (!m_costData) {
+    despawn(m_costLabel);
+    m_costLabel = {};
+  } else if (m_activeState) {
+    if (!m_costLabel) m_costLabel = spawn<SuperButtonCost>(m_looks->CostPrefab, VisualContainer());
+    m_costLabel->SetCost(*m_costData);
+    m_costLabel->SetTextColours(m_lastState);
+  }
+  place();
+}
+
+// The price takes the lower part of the button, or all of it where there are no words. Both keep clear of the
+// plate's rims by themselves.
+void SuperButton::place() {
+  constexpr float rims = 44;
+  const bool hasBoth = m_costLabel && !m_text.empty();
+  if (m_content) m_content->object().rect->offsetMin = {0, hasBoth ? m_labelVerticalOffset : 0};
+  if (!m_costLabel) return;
+  m_costLabel->object().setLocalScale(Vector3{1, 1, 1} * (hasBoth ? 1 : 1.3f));
+  RectTransform& rect = *m_costLabel->object().rect;
+  rect.anchorMax.y = hasBoth ? 0 : 1;
+  rect.offsetMax.y = hasBoth ? m_labelVerticalOffset + rims : 0;
+}
+
+Wish SuperButtonLayoutFitter::wish(Axis axis) {
+  const auto button = object().find<SuperButton>();
+  const auto words = button ? button->TextComponent() : nullptr;
+  return {.minimum = 0, .preferred = words ? wishOf(words->object(), axis).preferred : 0};
+}
+}  // namespace PlayerView
