@@ -1,8 +1,16 @@
+#include <thread>
+
 #include "../engine/screens/touch_fixture.h"
 #include "core/numbers/hash.h"
 #include "core/pools/spawn_pool.h"
 #include "data/localisation/localisation.h"
+#include "engine/screens/effects.h"
+#include "ui/widgets/animated_layout.h"
 #include "ui/widgets/badge_ids.h"
+#include "ui/widgets/drag_drop.h"
+#include "ui/widgets/fades.h"
+#include "ui/widgets/progress_bar.h"
+#include "ui/widgets/resource_image.h"
 #include "ui/widgets/super_button.h"
 
 namespace {
@@ -151,4 +159,144 @@ TEST_F(WidgetsTest, BadgesLieInAnyCornerAndComeBack) {
   EXPECT_EQ(place(BadgeAlignment::TopLeft), (Vector2{1242 - topRight.x, topRight.y}));
   EXPECT_EQ(place(BadgeAlignment::TopRight), topRight);
   EXPECT_EQ(stableHash(BadgeIDs::HUD_STORE_BADGE_ID), 1256326098) << "saves know it by this number";
+}
+
+// ---- what moves
+
+TEST_F(WidgetsTest, FadesTakeTheirTimeAndLetTouchesThroughInTheEnd) {
+  SceneObject& veil = box(top, "Veil", {0, 0, 1242, 2208});
+  const auto& image = veil.add<Image>();
+  auto& fading = veil.add<CanvasGroupAlphaFading>();
+  fading.animateToTransparent(0);
+  EXPECT_TRUE(fading.IsTransparent());
+  EXPECT_FALSE(image.isEnabled());
+
+  clock.scale = 0.001;  // a menu has all but stopped the game
+  fading.animateToOpaque(0.5f, 0.5f);
+  wait(0.45);
+  EXPECT_EQ(veil.rect->alpha, 0);
+  wait(0.3);
+  EXPECT_NEAR(veil.rect->alpha, 0.5, 0.2);
+  EXPECT_TRUE(image.isEnabled());
+  wait(0.4);
+  EXPECT_EQ(veil.rect->alpha, 1);
+  EXPECT_FALSE(fading.IsAnimating());
+
+  veil.setActive(false);
+  EXPECT_FALSE(fading.animateToTransparent(1).running());
+  EXPECT_EQ(veil.rect->alpha, 1);
+}
+
+TEST_F(WidgetsTest, ABarMovesToItsNewLengthAndTellsWhenItIsThere) {
+  SceneObject& object = box(top, "Bar", {0, 0, 400, 60});
+  auto& bar = object.add<AnimatedProgressBar>();
+  bar.Fill = box(object, "Fill").add<Image>();
+  int told = 0;
+  const auto done = [&told] { ++told; };
+  bar.animateToNormalizedValue(
+      0.8f, {.duration = 0.5, .from = 0.2f, .easing = Easing::Function::LINEAR, .whenDone = done});
+  EXPECT_EQ(bar.getNormalizedValue(), 0.2f);
+  wait(0.25);
+  EXPECT_NEAR(bar.getNormalizedValue(), 0.5, 0.05);
+  EXPECT_EQ(told, 0);
+  wait(0.4);
+  EXPECT_EQ(bar.getNormalizedValue(), 0.8f);
+  EXPECT_EQ(told, 1);
+
+  bar.animateToNormalizedValue(0, {.duration = 0.5, .whenDone = done});
+  object.setActive(false);
+  bar.animateToNormalizedValue(0.3f, {.duration = 0.5, .whenDone = done});
+  EXPECT_EQ(bar.getNormalizedValue(), 0.3f) << "nobody looks";
+  wait(1);
+  EXPECT_EQ(told, 1);
+}
+
+TEST_F(WidgetsTest, APictureThatMustBeReadFirstFadesIn) {
+  SceneObject& object = box(top, "Picture", {0, 0, 400, 400});
+  auto& image = object.add<Image>();
+  auto& handler = object.add<ResourceImageHandler>();
+  EXPECT_FALSE(image.isEnabled());
+  handler.SetResourceObject("coin");
+  EXPECT_TRUE(image.isEnabled()) << "icons are always at hand";
+  EXPECT_EQ(image.alpha, 1);
+
+  handler.SetResourceObject("splash-that-never-was");
+  EXPECT_FALSE(image.isEnabled());
+  handler.SetResourceObject("Pictures/splash", 0.5f);
+  EXPECT_FALSE(image.isEnabled());
+  for (int i = 0; i < 5000 && !image.isEnabled(); ++i) {
+    frame();
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  }
+  EXPECT_TRUE(image.isEnabled());
+  EXPECT_LT(image.alpha, 0.2);
+  wait(0.6);
+  EXPECT_EQ(image.alpha, 1);
+  handler.SetResourceObject({});
+  EXPECT_FALSE(image.isEnabled());
+}
+
+TEST_F(WidgetsTest, RowsUnfoldAndClose) {
+  SceneObject& row = box(top, "Row");
+  const auto& element = row.add<LayoutElement>();
+  auto& unfolds = row.add<AnimatedLayoutElement>();
+  std::string told;
+  unfolds.expand(300, [&] { told += "opens "; });
+  wait(0.3);
+  EXPECT_EQ(element.minHeight, 300);
+  unfolds.collapse([&] { told += "never told "; });
+  unfolds.collapseAndExpand(200, [&] { told += "changes "; });
+  wait(0.4);
+  EXPECT_EQ(element.minHeight, 200);
+  unfolds.collapse([&] { told += "closed"; }, true);
+  EXPECT_TRUE(unfolds.isCollapsed());
+  EXPECT_EQ(told, "opens changes closed");
+}
+
+TEST_F(WidgetsTest, APictureIsDraggedToWhereItBelongs) {
+  SceneObject& from = plate("From", {0, 0, 200, 200});
+  from.find<Image>()->sprite = "coin";
+  auto& source = from.add<DragDropSource>();
+  SceneObject &slot = plate("Slot", {600, 0, 200, 200}), &inside = plate("Inside", {50, 50, 100, 100}, &slot);
+  inside.setActive(false);
+  auto& target = slot.add<DragDropTarget>();
+  target.ContainerImage = slot.find<Image>();
+  target.ReceivingImage = inside.find<Image>();
+  frame();
+  press(100, 100);
+  move(300, 100);
+  ASSERT_TRUE(source.DragObject);
+  move(700, 100);
+  frame();
+  EXPECT_EQ(seen(*source.DragObject).centre(), (Vector2{700, 100}));
+  EXPECT_EQ(target.ContainerImage->colour, target.HighlightColor);
+  release(700, 100);
+  frame();
+  EXPECT_FALSE(source.DragObject);
+  EXPECT_EQ(target.ReceivingImage->sprite, "coin");
+  EXPECT_EQ(target.ContainerImage->colour, Colour());
+}
+
+TEST_F(WidgetsTest, LettersComeAndGoInTwoWaves) {
+  SceneObject& object = box(top, "Title", {0, 0, 1200, 200});
+  auto& text = object.add<Text>();
+  text.text = "abcdefgh";
+  auto& fade = object.add<TextFade>();
+  EXPECT_FLOAT_EQ(fade.whole(8), 0.5f);
+  const auto opacities = [&](float progress) {
+    fade.progress = progress;
+    frame();
+    canvas.drawing();
+    std::vector<int> seen;
+    const Mesh& mesh = text.mesh();
+    for (size_t quad = mesh.characters.size() - 8; quad < mesh.characters.size(); ++quad)
+      seen.push_back(int(mesh.vertices[quad * 4].colour >> 24));
+    return seen;
+  };
+  EXPECT_EQ(opacities(0), std::vector<int>(8, 0));
+  EXPECT_EQ(opacities(0.5f), std::vector<int>(8, 255));
+  EXPECT_EQ(opacities(1), std::vector<int>(8, 0));
+  const auto coming = opacities(0.25f), going = opacities(0.75f);
+  EXPECT_GT(coming.front(), coming.back());
+  EXPECT_LT(going.front(), going.back());
 }

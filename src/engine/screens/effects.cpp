@@ -4,6 +4,7 @@
 
 DEFINE_COMPONENT(Gradient)
 DEFINE_COMPONENT(Shadow)
+DEFINE_COMPONENT(TextFade)
 
 bool Gradient::outdated() {
   const Look look{first, second, across, everyLetter, isEnabled(), mix};
@@ -64,4 +65,35 @@ void Shadow::change(Mesh& mesh) {
   };
   for (const Vector2 place : places) add(place, true);
   add({}, false);
+}
+
+float TextFade::whole(int letters) const {
+  const auto n = static_cast<float>(letters);
+  return (in + n) / (in + out + 2 * n);
+}
+
+bool TextFade::outdated() {
+  const Look look{progress, in, out, scaleIn, scaleOut, slide, isEnabled()};
+  return !(look == m_shown) && (m_shown = look, true);
+}
+
+// Two waves run through the text. Places are counted in letters.
+void TextFade::change(Mesh& mesh) {
+  if (mesh.characterCount == 0) return;
+  const auto letters = static_cast<float>(mesh.characterCount);
+  const float way = std::clamp(progress, 0.f, 1.f) * (in + out + 2 * letters);
+  const float comes = way - in, goes = way - in - out - letters;
+  for (size_t quad = 0; quad < mesh.characters.size(); ++quad) {
+    const auto letter = static_cast<float>(mesh.characters[quad]);
+    const float here = std::clamp(1 - (letter - comes) / std::max(in, 1e-3f), 0.f, 1.f),
+                stays = std::clamp((letter - goes) / std::max(out, 1e-3f), 0.f, 1.f);
+    const float size = std::lerp(scaleIn, 1.f, here) * std::lerp(scaleOut, 1.f, stays);
+    const float aside = slide * ((1 - here) - (1 - stays)) / mesh.unit;
+    ScreenVertex* corners = &mesh.vertices[quad * 4];
+    const Vector2 middle = (corners[0].at + corners[2].at) / 2;
+    for (ScreenVertex* v = corners; v < corners + 4; ++v) {
+      v->at = middle + (v->at - middle) * size + Vector2{aside, 0};
+      v->colour = Colour::fromBytes(v->colour).faded(here * stays).bytes();
+    }
+  }
 }

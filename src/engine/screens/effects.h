@@ -48,3 +48,30 @@ class Shadow : public MeshEffect {
   } m_shown{};
   COMPONENT(Shadow)
 };
+
+// Lets a text appear letter after letter, and go in the same way: `progress` leads from nothing over the
+// whole text to nothing again.
+//   0    Title.progress=0
+//   0.8  Title.progress=0.5
+class TextFade : public MeshEffect {
+ public:
+  float progress = 0.5f;
+  float in = 4, out = 4;            // letters that come and go at a time
+  float scaleIn = 1, scaleOut = 1;  // how large a letter is when it begins to come, and at its end
+  float slide = 0;                  // from so far on the right it comes, and as far to the left it goes
+  FIELDS(progress, in, out, scaleIn, scaleOut, slide)
+
+  // Where all letters have come and none has begun to go.
+  float whole(int letters) const;
+
+  bool outdated() override;
+  void change(Mesh&) override;
+
+ private:
+  struct Look {
+    float progress, in, out, scaleIn, scaleOut, slide;
+    bool on;
+    bool operator==(const Look&) const = default;
+  } m_shown{};
+  COMPONENT(TextFade)
+};

@@ -71,3 +71,14 @@ void fillParent(SceneObject& object) {
   rect.anchorMin = rect.offsetMin = rect.offsetMax = {};
   rect.anchorMax = {1, 1};
 }
+
+void mirror(RectTransform& rect, Axis axis) {
+  const auto turn = [axis](Vector2& low, Vector2& high, float whole) {
+    const float before = along(low, axis);
+    along(low, axis) = whole - along(high, axis);
+    along(high, axis) = whole - before;
+  };
+  turn(rect.anchorMin, rect.anchorMax, 1);
+  turn(rect.offsetMin, rect.offsetMax, 0);
+  along(rect.pivot, axis) = 1 - along(rect.pivot, axis);
+}

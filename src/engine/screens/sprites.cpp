@@ -87,6 +87,8 @@ const Pixels* Sheet::pixels(bool wait) const {
   return &*m_pixels;
 }
 
+bool Sheet::isRead() const { return this == iconSheet().get() || !m_opacity.empty() || pixels(false); }
+
 Pixels Sheet::takePixels() const {
   m_opacity.clear();
   m_opacity.reserve(m_pixels->rgba.size() / 4);

@@ -174,6 +174,7 @@ bool Text::outdated(const ScreenNode& node) {
             align,
             wrap,
             truncate,
+            byInk,
             tags,
             visible,
             letters().generation()};
@@ -208,6 +209,21 @@ float Text::step(const TextLine& line, bool first) const {
   return first ? line.height : std::round(line.height * spacing);
 }
 
+std::pair<float, float> Text::bearings(const TextLine& line, int pixelSize) const {
+  if (line.first == line.end) return {};
+  const auto ink = [&](const Letter& letter) {  // from where to where it is seen, and how far the pen goes
+    const int size = m_shaped.sizeOf(letter, pixelSize);
+    const float advance = m_shaped.advance(letter, pixelSize);
+    if (letter.image || letter.glyphs == 0) return std::array{0.f, advance, advance};
+    const LetterStyle& own = m_shaped.styles[letter.style];
+    const auto& place =
+        letters().find(*letter.font, m_shaped.glyphs[letter.firstGlyph].id, {size, 0, own.bold, own.italic});
+    return std::array{static_cast<float>(place.left), static_cast<float>(place.left + place.width), advance};
+  };
+  const auto first = ink(m_shaped.letters[line.first]), last = ink(m_shaped.letters[line.end - 1]);
+  return {first[0], last[2] - last[1]};
+}
+
 void Text::build(const ScreenNode& node, Mesh& mesh) {
   const float scale = node.canvas->scale();
   const Vector2 box = node.size * scale;
@@ -233,7 +249,8 @@ void Text::build(const ScreenNode& node, Mesh& mesh) {
     int character = 0;
     for (const TextLine& line : lines) {
       y -= step(line, &line == lines.data());
-      Vector2 pen{std::floor(corner.x + (box.x - line.width) * align.x),
+      const auto [before, behind] = byInk ? bearings(line, fitted) : std::pair(0.f, 0.f);
+      Vector2 pen{std::floor(corner.x + (box.x - line.width + before + behind) * align.x - before),
                   y + line.height - set.baseline(line.height)};
       for (size_t i = line.first; i < line.end; ++i, ++character) {
         const Letter& letter = set.letters[i];

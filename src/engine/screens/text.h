@@ -32,10 +32,11 @@ class Text : public Graphic {
   bool truncate = false;  // the first line that does not fit ends it
   float least = 0.8f;     // may shrink to this part of its size
   float spacing = 1;      // from line to line
+  bool byInk = false;     // aligns what is seen of the first and last letter, not the room that they take
   bool tags = true;
   int visible = -1;  // only so many characters are seen; below zero: all
   WORDS(label)
-  FIELDS(label, sample, style, colour, size, align, wrap, truncate, least, spacing, tags, visible)
+  FIELDS(label, sample, style, colour, size, align, wrap, truncate, least, spacing, byInk, tags, visible)
 
   Vector2 preferredSize();  // of the whole text without wrapping
   int characters();         // pictures and blanks too, tags not
@@ -62,7 +63,7 @@ class Text : public Graphic {
     float size, least, spacing, scale, sharpness;
     Vector2 box, pivot;
     TextPlace align;
-    bool wrap, truncate, tags;
+    bool wrap, truncate, byInk, tags;
     int visible;
     unsigned letters;  // the generation of their sheet
     bool operator==(const Look&) const = default;
@@ -74,6 +75,8 @@ class Text : public Graphic {
   int fit(Vector2 box);
   std::vector<Layer> layers(float shrunk) const;
   float step(const TextLine&, bool first) const;  // down to the next line
+  // How much of a line's ends is empty, in pixels.
+  std::pair<float, float> bearings(const TextLine&, int size) const;
   void add(Mesh&, const Letter&, Vector2 pen, int size, const Layer&, int character);
   void addGlyphs(Mesh&, const Letter&, Vector2 pen, int size, const Layer&, int character);
   void addPicture(Mesh&, const Letter&, Vector2 pen, int size, Colour tint, int character);

@@ -1,21 +1,11 @@
 #include "ui/widgets/badge.h"
 
+#include "engine/screens/rect.h"
+
 namespace PlayerView {
 DEFINE_COMPONENT(Badge)
 
 namespace {
-// Along one axis, what lies at the upper or right end lies at the other one.
-void mirror(RectTransform& rect, float Vector2::*axis) {
-  const auto turn = [axis](Vector2& low, Vector2& high, float whole) {
-    const float before = low.*axis;
-    low.*axis = whole - high.*axis;
-    high.*axis = whole - before;
-  };
-  turn(rect.anchorMin, rect.anchorMax, 1);
-  turn(rect.offsetMin, rect.offsetMax, 0);
-  rect.pivot.*axis = 1 - rect.pivot.*axis;
-}
-
 void centre(RectTransform& rect) {
   const Vector2 size = rect.offsetMax - rect.offsetMin;
   rect.anchorMin = rect.anchorMax = rect.pivot = {0.5f, 0.5f};
@@ -53,8 +43,8 @@ void Badge::SetBadgeAlignment(BadgeAlignment alignment) {
     if (!all[i]) continue;
     RectTransform& rect = *all[i]->rect = m_topRight[i];
     if (alignment == BadgeAlignment::Centered) centre(rect);
-    if (left) mirror(rect, &Vector2::x);
-    if (low) mirror(rect, &Vector2::y);
+    if (left) mirror(rect, Axis::Across);
+    if (low) mirror(rect, Axis::Up);
   }
 }
 }  // namespace PlayerView

@@ -1,0 +1,70 @@
+#include "ui/widgets/cell_button.h"
+
+#include "data/localisation/texts.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(CellButton)
+DEFINE_COMPONENT(BasicSelectionButton)
+DEFINE_COMPONENT(DropdownToggleButton)
+
+namespace {
+using State = SuperButton::ButtonState;
+
+struct CellLook {
+  CellButtonType type;
+  State state;
+  bool interactable = true;
+  std::string_view label = {};  // in place of the amount
+};
+constexpr CellLook looks[] = {
+    {CellButtonType::Upgrade, State::CTS},
+    {CellButtonType::UpgradeDisabled, State::CTS, false},
+    {CellButtonType::Unlock, State::CTA, true, "UI_PROMPT_UNLOCK"},
+    {CellButtonType::UnlockDisabled, State::CTA, false, "UI_PROMPT_UNLOCK"},
+    {CellButtonType::UnlockLocked, State::CTA, false},
+    {CellButtonType::Selected, State::Standard},
+    {CellButtonType::SelectedDisabled, State::Standard, false},
+    {CellButtonType::Select, State::Standard},
+    {CellButtonType::Evolve, State::CTA},
+    {CellButtonType::Drink, State::Standard, true, "UI_PROMPT_DRINK"},
+    {CellButtonType::DrinkDisabled, State::Standard, false, "UI_PROMPT_DRINK"},
+    {CellButtonType::Get, State::CTS},
+};
+}  // namespace
+
+void CellButton::setCellButtonStyle(CellButtonType type, const std::string& amount) {
+  ActiveType = type;
+  SuperButton& button = *object().find<SuperButton>();
+  MaxLevelToggle->setActive(type == CellButtonType::MaxedOut);
+  object().setActive(type != CellButtonType::MaxedOut);
+  const auto look = std::ranges::find(looks, type, &CellLook::type);
+  if (look == std::end(looks)) return;
+  button.interactable = look->interactable;
+  button.SetState(look->state);
+  button.SetLabel(look->label.empty() ? amount : data::L(look->label));
+}
+
+void BasicSelectionButton::initialize(InputParameters parameters) {
+  m_inputParameters = std::move(parameters);
+  const auto& p = m_inputParameters;
+  Bg->grey = Icon->grey = p.Grayscale ? 1.f : 0.f;
+  Icon->sprite = p.Icon;
+  if (Label) Label->text = p.Text;
+  object().find<Button>()->interactable = p.Interactable;
+  refresh(p.Highlight, p.Notify);
+}
+
+void BasicSelectionButton::refresh(std::optional<bool> highlight, std::optional<bool> notify) {
+  if (highlight) Highlight->setActive(*highlight);
+  if (notify && NotifierRoot) NotifierRoot->setActive(*notify);
+}
+
+void BasicSelectionButton::onClick() {
+  if (m_inputParameters.ClickCallback) m_inputParameters.ClickCallback(*this);
+}
+
+void DropdownToggleButton::set(bool on) {
+  m_toggledOn = on;
+  object().find<Image>()->sprite = on ? m_toggledOnSprite : m_toggledOffSprite;
+}
+}  // namespace PlayerView

@@ -1,0 +1,48 @@
+#pragma once
+#include "engine/screens/image.h"
+
+// Pictures that the player drags from one place to another.
+namespace PlayerView {
+// While the image of its object is dragged, a copy of it floats under the finger.
+class DragDropSource : public ScreenPart {
+ public:
+  Event<const Touch&> OnDragStarted, OnDragEnded;
+  float DragObjectLocalScale = 0.75f;
+  FIELDS(DragObjectLocalScale)
+
+  Ref<SceneObject> DragObject;  // the copy
+
+  bool dragBegan(const Touch&) override;
+  bool dragged(const Touch&) override;
+  bool dragEnded(const Touch&) override;
+
+ protected:
+  virtual bool dragAllowed() { return true; }
+
+ private:
+  void disabled() override;
+  void follow(const Touch&);
+  COMPONENT(DragDropSource)
+};
+
+// Lights up while something is held over it, and shows what is dropped on it.
+class DragDropTarget : public ScreenPart {
+ public:
+  Event<Ref<SceneObject>> OnDropped;
+  Ref<Image> ContainerImage, ReceivingImage;
+  Colour HighlightColor{0, 1, 0, 1};
+  FIELDS(ContainerImage, ReceivingImage, HighlightColor)
+
+  void created() override { m_normalColor = ContainerImage->colour; }
+  void entered(const Touch&) override;
+  void left(const Touch&) override { ContainerImage->colour = m_normalColor; }
+  bool dropped(const Touch&) override;
+
+ protected:
+  virtual bool dropAllowed(SceneObject&) { return true; }
+
+ private:
+  Colour m_normalColor;
+  COMPONENT(DragDropTarget)
+};
+}  // namespace PlayerView

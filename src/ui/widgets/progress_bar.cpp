@@ -1,0 +1,29 @@
+#include "ui/widgets/progress_bar.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(AnimatedProgressBar)
+
+void AnimatedProgressBar::setNormalizedValue(float value) {
+  m_moving.kill();
+  Fill->fill = value;
+}
+
+void AnimatedProgressBar::animateToNormalizedValue(float to, Way way) {
+  if (!object().active()) return setNormalizedValue(to);
+  m_moving.kill();
+  const Ref<Image> bar = Fill;
+  const auto set = [bar](float value) {
+    if (bar) bar->fill = value;
+  };
+  if (way.from && way.delay <= 0) set(*way.from);
+  m_moving = Sequence()
+                 .wait(std::max(way.delay, 0.0))
+                 .then(moveTo<float>(
+                     to, way.duration, [bar, from = way.from] { return from.value_or(bar ? bar->fill : 0); },
+                     set, way.easing.value_or(DefaultEasing)))
+                 .call([done = std::move(way.whenDone)] {
+                   if (done) done();
+                 })
+                 .start(object(), RunsOn::RealTime);
+}
+}  // namespace PlayerView

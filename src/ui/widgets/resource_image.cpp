@@ -1,0 +1,44 @@
+#include "ui/widgets/resource_image.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(ResourceImageHandler)
+
+void ResourceImageHandler::created() {
+  if (m_fullAlpha >= 0) return;
+  const auto image = object().find<Image>();
+  m_fullAlpha = m_useImageAlpha ? image->alpha : 1;
+  if (!LeaveImageUntilLoaded || image->sprite.empty()) image->setEnabled(!m_resourcesObject.empty());
+}
+
+void ResourceImageHandler::SetResourceObject(const Sprite& sprite, float fadeInDuration) {
+  created();
+  m_fadeIn.kill();
+  if (!m_resourcesObject.empty() || sprite.empty()) object().find<Image>()->setEnabled(false);
+  m_resourcesObject = sprite;
+  m_fadeInDuration = fadeInDuration;
+  m_loading = findSprite(sprite);
+  if (m_loading && m_loading->sheet->isRead()) show(m_fadeMode == FadeMode::Always);
+}
+
+void ResourceImageHandler::SetColor(Colour colour) { object().find<Image>()->colour = colour; }
+
+void ResourceImageHandler::update() {
+  if (m_loading && m_loading->sheet->isRead()) show(m_fadeMode != FadeMode::Never);
+}
+
+void ResourceImageHandler::show(bool fades) {
+  const auto image = object().find<Image>();
+  image->sprite = m_resourcesObject;
+  image->setEnabled(true);
+  image->alpha = fades ? 0 : m_fullAlpha;
+  m_loading.reset();
+  if (!fades) return;
+  m_fadeIn = Sequence()
+                 .then(moveTo<float>(
+                     m_fullAlpha, m_fadeInDuration, [] { return 0; },
+                     [image](float alpha) {
+                       if (image) image->alpha = alpha;
+                     }))
+                 .start(object(), RunsOn::RealTime);
+}
+}  // namespace PlayerView
