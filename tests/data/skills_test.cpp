@@ -42,11 +42,12 @@ TEST_F(SkillDataTest, EachKindOfActionTakesItsOwnValues) {
   EXPECT_EQ(near.radius, 3.5f);
   EXPECT_TRUE(includes(near.who, TargetSelectionType::Buildings));
   EXPECT_FALSE(includes(near.who, TargetSelectionType::Allies));
-  EXPECT_EQ(std::get<action::Damage>(action(dino, 1).m_values).effect, "damage_100");
+  EXPECT_EQ(std::get<action::DealDamage>(action(dino, 1).m_values).effect, "damage_100");
   const auto& luck = action(dino, 3);
   EXPECT_EQ(std::get<action::Wait>(luck.m_nestedActions.at(0).m_values).seconds, 2);
   const auto& trigger = dino.m_sequences[0].m_steps[0].m_trigger.m_conditions.at(0);
-  EXPECT_EQ(std::get<condition::AnimationPoint>(trigger.m_values).point, SkillAnimationPointType::Point_2);
+  EXPECT_EQ(std::get<condition::AnimationPointReached>(trigger.m_values).point,
+            SkillAnimationPointType::Point_2);
 
   EXPECT_EQ(dino.m_translateStringIdName, "DINO_SKILL_0_BASE_NAME");
   EXPECT_EQ(dino.m_skillTree.at(0).m_translateStringIdDescription, "DINO_SKILL_0_NODE_0_DESC");

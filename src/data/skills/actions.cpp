@@ -7,20 +7,24 @@ namespace {
 void takeValuesOf(SkillActionType type, SkillActionData::Values& values) {
   using enum SkillActionType;
   switch (type) {
+    case DisableSkills: return hold<action::DisableSkills>(values);
+    case EnableSkills: return hold<action::EnableSkills>(values);
+    case StartCooldown: return hold<action::StartCooldown>(values);
+    case IncrementSequence: return hold<action::IncrementSequence>(values);
     case Wait: return hold<action::Wait>(values);
     case Loop:
     case LoopTargets:
     case LoopContextTargets: return hold<action::Loop>(values);
     case Chance: return hold<action::Chance>(values);
     case ReduceCooldown: return hold<action::ReduceCooldown>(values);
-    case ActivateState:
-    case DisableState: return hold<action::State>(values);
+    case ActivateState: return hold<action::ActivateState>(values);
+    case DisableState: return hold<action::DisableState>(values);
     case MoveSelf: return hold<action::MoveSelf>(values);
-    case MoveTargetsRelativeToPosition:
-    case MoveTargetsRelativeToSource: return hold<action::MoveTargets>(values);
-    case DealDamage:
-    case Heal:
-    case DealDamageOverTime: return hold<action::Damage>(values);
+    case MoveTargetsRelativeToPosition: return hold<action::MoveTargetsRelativeToPosition>(values);
+    case MoveTargetsRelativeToSource: return hold<action::MoveTargetsRelativeToSource>(values);
+    case DealDamage: return hold<action::DealDamage>(values);
+    case Heal: return hold<action::Heal>(values);
+    case DealDamageOverTime: return hold<action::DealDamageOverTime>(values);
     case ApplyStatModification:
     case ApplyCondition:
     case ApplyCapabilityRestriction:
@@ -28,18 +32,21 @@ void takeValuesOf(SkillActionType type, SkillActionData::Values& values) {
     case RemoveStatModification:
     case RemoveCondition:
     case RemoveCapabilityRestriction:
-    case RemoveCategoryImmunity:
-    case RemoveAllStatModifications:
-    case RemoveAllConditions:
-    case RemoveAllCapabilityRestrictions:
-    case RemoveAllStatusEffects: return hold<action::RemoveStatusEffects>(values);
+    case RemoveCategoryImmunity: return hold<action::RemoveStatusEffect>(values);
+    case RemoveAllStatModifications: return hold<action::RemoveAllStatModifications>(values);
+    case RemoveAllConditions: return hold<action::RemoveAllConditions>(values);
+    case RemoveAllCapabilityRestrictions: return hold<action::RemoveAllCapabilityRestrictions>(values);
+    case RemoveAllStatusEffects: return hold<action::RemoveAllStatusEffects>(values);
     case PlayAnimation: return hold<action::PlayAnimation>(values);
     case CreateVfx: return hold<action::CreateVfx>(values);
     case DestroyVfx: return hold<action::DestroyVfx>(values);
     case ChangeMaterial: return hold<action::ChangeMaterial>(values);
     case AddTargets: return hold<action::AddTargets>(values);
+    case RemoveTargets: return hold<action::RemoveTargets>(values);
+    case ClearTargets: return hold<action::ClearTargets>(values);
     case SetTargetPosition: return hold<action::SetTargetPosition>(values);
     case PlaySfx: return hold<action::PlaySfx>(values);
+    case Debug: return hold<action::Debug>(values);
     default: return hold<action::Nothing>(values);
   }
 }

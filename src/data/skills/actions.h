@@ -8,7 +8,7 @@
 #include "data/skills/selection.h"
 
 namespace data {
-// What a skill can do. Those that are not built yet do nothing.
+// What a skill can do. Those that take no values and have no record of their own do nothing.
 ENUM(SkillActionType, None, Wait, Loop, Chance, LoopTargets, LoopContextTargets, DisableSkills = 100,
      EnableSkills, StartCooldown, IncrementSequence, ReduceCooldown, ActivateState = 200, DisableState,
      MoveSelf = 300, MoveTargetsRelativeToPosition, MoveTargetsRelativeToSource, DealDamage = 400, Heal,
@@ -23,11 +23,15 @@ ENUM(SkillActionType, None, Wait, Loop, Chance, LoopTargets, LoopContextTargets,
 ENUM(CooldownReductionType, Skill0 = 2, Skill1 = 4, Skill2 = 8)
 ENUM(MovementType, None, Blink, Jump, Dash, Pull, Push)
 
-// The values that each kind of action takes.
+// The values that each kind of action takes. What a skill does is found by their type.
 namespace action {
 struct Nothing {
   FIELDS()
 };
+struct DisableSkills : Nothing {};
+struct EnableSkills : Nothing {};
+struct StartCooldown : Nothing {};
+struct IncrementSequence : Nothing {};
 struct Wait {
   float seconds = 0;
   FIELDS(seconds)
@@ -50,6 +54,8 @@ struct State {
   float seconds = 0;  // to wait after switching it off
   FIELDS(state, seconds)
 };
+struct ActivateState : State {};
+struct DisableState : State {};
 struct MoveSelf {
   CardinalDirectionType direction{};
   float amount = 0;  // speed at the start, which drag takes away, share by share a second
@@ -69,11 +75,18 @@ struct MoveTargets {
   float drag = 0;
   FIELDS(group, movement, amount, drag)
 };
-struct Damage {  // or healing
+struct MoveTargetsRelativeToPosition : MoveTargets {};
+struct MoveTargetsRelativeToSource : MoveTargets {};
+struct SingleShot {
   RowOf<SkillEffectData> effect;
   TargetGroupType group{};
-  float seconds = 0, every = 0;  // over time: for how long, and how often
-  FIELDS(effect, group, seconds, every)
+  FIELDS(effect, group)
+};
+struct DealDamage : SingleShot {};
+struct Heal : SingleShot {};
+struct DealDamageOverTime : SingleShot {
+  float seconds = 0, every = 0;  // for how long, and how often
+  FIELDS_OF(SingleShot, seconds, every)
 };
 struct ApplyStatusEffect {
   RowOf<SkillEffectData> effect;
@@ -86,9 +99,16 @@ struct ApplyStatusEffect {
 };
 struct RemoveStatusEffects {
   TargetGroupType group{};
-  ActiveStatusEffectType type{};  // where all are not removed
-  FIELDS(group, type)
+  FIELDS(group)
 };
+struct RemoveStatusEffect : RemoveStatusEffects {
+  ActiveStatusEffectType type{};
+  FIELDS_OF(RemoveStatusEffects, type)
+};
+struct RemoveAllStatModifications : RemoveStatusEffects {};
+struct RemoveAllConditions : RemoveStatusEffects {};
+struct RemoveAllCapabilityRestrictions : RemoveStatusEffects {};
+struct RemoveAllStatusEffects : RemoveStatusEffects {};
 struct PlayAnimation {
   SkillAnimationType animation{};
   FIELDS(animation)
@@ -129,6 +149,11 @@ struct AddTargets : TargetArea {
   bool noBosses = false;
   FIELDS_OF(TargetArea, group, who, limit, pattern, exclude, around, aroundGroup, noBosses)
 };
+struct RemoveTargets : AddTargets {};
+struct ClearTargets {
+  TargetGroupType group{};
+  FIELDS(group)
+};
 struct SetTargetPosition {
   Vector3 offset;
   SourceSelectionType around{};
@@ -139,16 +164,25 @@ struct PlaySfx {
   AudioSourceType sound{};
   FIELDS(sound)
 };
+struct Debug {
+  FreeText message;
+  FIELDS(message)
+};
 }  // namespace action
 
 // One thing that a skill does. Its name is what skill trees know it by.
 struct SkillActionData {
   using Values =
-      std::variant<action::Nothing, action::Wait, action::Loop, action::Chance, action::ReduceCooldown,
-                   action::State, action::MoveSelf, action::MoveTargets, action::Damage,
-                   action::ApplyStatusEffect, action::RemoveStatusEffects, action::PlayAnimation,
-                   action::CreateVfx, action::DestroyVfx, action::ChangeMaterial, action::AddTargets,
-                   action::SetTargetPosition, action::PlaySfx>;
+      std::variant<action::Nothing, action::DisableSkills, action::EnableSkills, action::StartCooldown,
+                   action::IncrementSequence, action::Wait, action::Loop, action::Chance,
+                   action::ReduceCooldown, action::ActivateState, action::DisableState, action::MoveSelf,
+                   action::MoveTargetsRelativeToPosition, action::MoveTargetsRelativeToSource,
+                   action::DealDamage, action::Heal, action::DealDamageOverTime, action::ApplyStatusEffect,
+                   action::RemoveStatusEffect, action::RemoveAllStatModifications,
+                   action::RemoveAllConditions, action::RemoveAllCapabilityRestrictions,
+                   action::RemoveAllStatusEffects, action::PlayAnimation, action::CreateVfx,
+                   action::DestroyVfx, action::ChangeMaterial, action::AddTargets, action::RemoveTargets,
+                   action::ClearTargets, action::SetTargetPosition, action::PlaySfx, action::Debug>;
   SkillActionType m_type{};
   FreeText m_id;
   bool m_isEnabled = true;

@@ -7,18 +7,27 @@ namespace {
 void takeValuesOf(SkillConditionType type, SkillConditionData::Values& values) {
   using enum SkillConditionType;
   switch (type) {
-    case TimeElapsed:
-    case TimeElapsedSinceLastStep:
-    case TimeLoopPerTime: return hold<condition::Time>(values);
-    case AnimationPointReached: return hold<condition::AnimationPoint>(values);
+    case UserActivated: return hold<condition::UserActivated>(values);
+    case TimeElapsed: return hold<condition::TimeElapsed>(values);
+    case AnimationPointReached: return hold<condition::AnimationPointReached>(values);
+    case AnimationEnded: return hold<condition::AnimationEnded>(values);
+    case TimeElapsedSinceLastStep: return hold<condition::TimeElapsedSinceLastStep>(values);
+    case TimeLoopPerTime: return hold<condition::TimeLoopPerTime>(values);
+    case Damaged: return hold<condition::Damaged>(values);
+    case Healed: return hold<condition::Healed>(values);
+    case Expired: return hold<condition::Expired>(values);
+    case Killed: return hold<condition::Killed>(values);
+    case EnemyKilled: return hold<condition::EnemyKilled>(values);
+    case BuildingKilled: return hold<condition::BuildingKilled>(values);
     case Chance: return hold<condition::Chance>(values);
-    case EnemyKilled:
-    case AttackHit: return hold<condition::Hits>(values);
+    case TargetEntersRange: return hold<condition::TargetEntersRange>(values);
+    case AttackHit: return hold<condition::AttackHit>(values);
     case SkillUsed: return hold<condition::SkillUsed>(values);
-    case HealthThreshold: return hold<condition::Health>(values);
-    case TargetEntersRange:
-    case TargetExitsRange:
-    case TargetInRange: return hold<condition::Range>(values);
+    case MonsterSwapped: return hold<condition::MonsterSwapped>(values);
+    case HealthThreshold: return hold<condition::HealthThreshold>(values);
+    case TargetExitsRange: return hold<condition::TargetExitsRange>(values);
+    case TargetInRange: return hold<condition::TargetInRange>(values);
+    case SkillBreak: return hold<condition::SkillBreak>(values);
     default: return hold<condition::Nothing>(values);
   }
 }

@@ -18,11 +18,23 @@ namespace condition {
 struct Nothing {
   FIELDS()
 };
+struct UserActivated : Nothing {};
+struct AnimationEnded : Nothing {};
+struct Damaged : Nothing {};
+struct Healed : Nothing {};
+struct Expired : Nothing {};
+struct Killed : Nothing {};
+struct BuildingKilled : Nothing {};
+struct MonsterSwapped : Nothing {};
+struct SkillBreak : Nothing {};
 struct Time {
   float seconds = 0;
   FIELDS(seconds)
 };
-struct AnimationPoint {
+struct TimeElapsed : Time {};
+struct TimeElapsedSinceLastStep : Time {};
+struct TimeLoopPerTime : Time {};
+struct AnimationPointReached {
   SkillAnimationPointType point{};
   FIELDS(point)
 };
@@ -36,11 +48,13 @@ struct Hits {  // which blows or kills count
   bool all = false;  // kills: one firing takes all that were counted
   FIELDS(normal, skills, footsteps, onlyThisSkill, notThisSkill, all)
 };
+struct EnemyKilled : Hits {};
+struct AttackHit : Hits {};
 struct SkillUsed {
   CooldownReductionType skills{};
   FIELDS(skills)
 };
-struct Health {
+struct HealthThreshold {
   RelationalOperatorType is = RelationalOperatorType::Equal;
   float share = 0;
   FIELDS(is, share)
@@ -51,12 +65,19 @@ struct Range : TargetArea {
   bool reverse = false;  // TargetInRange: nobody is there
   FIELDS_OF(TargetArea, group, who, reverse)
 };
+struct TargetEntersRange : Range {};
+struct TargetExitsRange : Range {};
+struct TargetInRange : Range {};
 }  // namespace condition
 
 struct SkillConditionData {
-  using Values =
-      std::variant<condition::Nothing, condition::Time, condition::AnimationPoint, condition::Chance,
-                   condition::Hits, condition::SkillUsed, condition::Health, condition::Range>;
+  using Values = std::variant<
+      condition::Nothing, condition::UserActivated, condition::TimeElapsed, condition::AnimationPointReached,
+      condition::AnimationEnded, condition::TimeElapsedSinceLastStep, condition::TimeLoopPerTime,
+      condition::Damaged, condition::Healed, condition::Expired, condition::Killed, condition::EnemyKilled,
+      condition::BuildingKilled, condition::Chance, condition::TargetEntersRange, condition::AttackHit,
+      condition::SkillUsed, condition::MonsterSwapped, condition::HealthThreshold,
+      condition::TargetExitsRange, condition::TargetInRange, condition::SkillBreak>;
   SkillConditionType m_type = SkillConditionType::UserActivated;
   FreeText m_id;
   bool m_isEnabled = true;

@@ -51,7 +51,9 @@ void checkActions(const SkillData& skill, const std::vector<SkillActionData>& ac
     }
     if (const auto* vfx = std::get_if<action::DestroyVfx>(&made.m_values))
       expectNamed(skill.m_visualEffects, vfx->effect, made);
-    if (const auto* state = std::get_if<action::State>(&made.m_values))
+    if (const auto* state = std::get_if<action::ActivateState>(&made.m_values))
+      expectNamed(skill.m_states, state->state, made);
+    if (const auto* state = std::get_if<action::DisableState>(&made.m_values))
       expectNamed(skill.m_states, state->state, made);
     checkActions(skill, made.m_nestedActions);
   }

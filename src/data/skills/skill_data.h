@@ -107,7 +107,8 @@ struct SkillTreeNodeData : SkillTexts {
 
 struct SkillData : SkillTexts {
   FreeText m_id;
-  float m_cooldown = 0;  // seconds
+  float m_cooldown = 0;      // seconds
+  float m_soloCooldown = 0;  // of a monster that is the whole squad; 0: the same
   bool m_containsMultiAbilities = false;
   std::vector<SkillFunctionalData> m_sequences, m_passives;
   std::vector<StateFunctionalData> m_states;
@@ -117,8 +118,8 @@ struct SkillData : SkillTexts {
   std::vector<SkillTreeNodeData> m_skillTree;
   WORDS(m_id)
   LINES(m_sequences)
-  FIELDS_OF(SkillTexts, m_id, m_cooldown, m_containsMultiAbilities, m_sequences, m_passives, m_states,
-            m_animPoints, m_visualEffects, m_perkImageId, m_skillTree)
+  FIELDS_OF(SkillTexts, m_id, m_cooldown, m_soloCooldown, m_containsMultiAbilities, m_sequences, m_passives,
+            m_states, m_animPoints, m_visualEffects, m_perkImageId, m_skillTree)
 };
 
 // The component of a skill that has this name. Throws if there is none, or if there are two.

@@ -18,6 +18,8 @@
 #include "logic/combat/super_frenzy_system.h"
 #include "logic/commands/character_control.h"
 #include "logic/player/player.h"
+#include "logic/skills/skill.h"
+#include "logic/skills/status_effects.h"
 #include "logic/time/time_system.h"
 
 namespace GameLogic {
@@ -85,8 +87,10 @@ double CharacterInstance::getLifetime() const {
 }
 
 bool CharacterInstance::has(CharacterCondition condition) const {
-  return std::ranges::any_of(Buffs, [&](auto& buff) { return buff->imposes(condition); });
+  return (condition == CharacterCondition::Stun && stunnedByStatus(*this)) ||
+         std::ranges::any_of(Buffs, [&](auto& buff) { return buff->imposes(condition); });
 }
+bool CharacterInstance::Silenced() const { return silencedByStatus(*this); }
 
 bool CharacterInstance::isInvulnerable() const {
   if (superFrenzyRuns() && IsPrimaryPlayerCharacter()) return true;

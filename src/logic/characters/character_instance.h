@@ -16,12 +16,14 @@
 #include "logic/characters/skill_slots.h"
 
 namespace GameLogic {
+class ActiveStatusEffect;
 class Buff;
 class CharacterInstanceData;
 class EnemyInstanceData;
 class MonsterInstanceData;
 class PetInstanceData;
 class PhysicsBody;
+class Skill;
 struct Character;
 struct CharacterSkin;
 
@@ -68,6 +70,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
   bool IsExecutingSkill = false, IsExecutingMovement = false, IsExecutingAnimation = false;
   bool IsInAttackMode = false;
   std::vector<std::shared_ptr<Buff>> Buffs;  // running ones, in the order in which they began
+  std::vector<std::shared_ptr<ActiveStatusEffect>> StatusEffects;  // the same, from skills
 
   float CurrentHpNormalized() const;
   float SwitchTimer() const;   // seconds until it can be called in
@@ -75,6 +78,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
   // Whatever imposes it: a buff or a skill.
   bool has(data::CharacterCondition) const;
   bool Stunned() const { return has(data::CharacterCondition::Stun); }
+  bool Silenced() const;  // it cannot use skills
   bool isInvulnerable() const;
   bool isImmuneToCondition(data::CharacterCondition) const;
 
@@ -116,7 +120,11 @@ class CharacterInstance : public Referable, public CharacterRoles {
 
   PerkContainer BossPerks, SupportPerks;
 
-  // ---- skills by their types, which runestones upgrade
+  // ---- skills. Those of a monster stand on its buttons, in this order; the third is the great one
+  std::vector<std::shared_ptr<Skill>> Skills;
+  Switch SkillsLocked;
+
+  // ---- and by their types, which runestones upgrade
   std::deque<SkillInstance> SkillInstances;       // those that it has
   std::vector<data::SkillType> ActiveSkillTypes;  // those on its buttons: one of each group
 

@@ -21,7 +21,7 @@ class EnemyInstanceData : public CharacterInstanceData {
   const Character& EnemyDefinition;
   int EvoTier = 0;                                  // of who holds a city
   std::vector<float> BossSkillTriggerHpPercentage;  // at which shares of its health it uses skills
-  std::vector<float> BossSkillCooldownOverride;     // seconds, by skill
+  std::vector<float> BossSkillCooldownOverride;     // factors, by skill
 
   double GetBaseStat(data::BaseStat stat) const override { return m_base.at(size_t(stat)); }
   double GetPermanentStat(data::BaseStat stat) const override { return m_permanent.at(size_t(stat)); }

@@ -85,9 +85,8 @@ void PhysicsBody::update() {
 
 // It walks as fast as its velocity says, to the chosen place or in the direction of the velocity.
 void PhysicsBody::steer(const CharacterInstance& character) {
-  const bool acts = character.IsExecutingSkill || character.IsExecutingAnimation;
   walker->stopped = character.Velocity == Vector3{} || character.ExternallyControlled.on() ||
-                    (acts && !character.IsExecutingMovement);
+                    character.IsExecutingSkill || character.IsExecutingAnimation;
   if (walker->stopped) return;
   walker->speed = length(character.Velocity);
   walker->destination =

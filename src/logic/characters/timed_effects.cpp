@@ -5,6 +5,7 @@
 #include "engine/content/check.h"
 #include "logic/combat/buff.h"
 #include "logic/player/player.h"
+#include "logic/skills/status_effects.h"
 #include "logic/tables/database.h"
 
 namespace GameLogic {
@@ -45,12 +46,18 @@ double leastOf(BaseStat stat, const data::DebuffCapData* caps) {
   return cap;
 }
 
-double fromBuffs(const CharacterInstance& character, BaseStat stat) {
-  const auto property = propertyOf(stat);
-  if (character.Buffs.empty() || property == BaseStatProperty::UNSPECIFIED) return 1;
+// Whatever has the same origin adds up.
+double sumOf(const CharacterInstance& character, BaseStat stat, StatusEffectOriginEnum origin) {
   std::vector<double> changes;
-  for (auto& buff : character.Buffs) {
-    if (buff->changes(property)) changes.push_back(buff->TotalModifier());
+  for (auto& active : character.StatusEffects) {
+    const double change = active->StatusEffect->Data.change(stat);
+    if (change != 0 && active->StatusEffect->Origin == origin) changes.push_back(change);
+  }
+  const auto property = propertyOf(stat);
+  if (origin == StatusEffectOriginEnum::PERK && property != BaseStatProperty::UNSPECIFIED) {
+    for (auto& buff : character.Buffs) {
+      if (buff->changes(property)) changes.push_back(buff->TotalModifier());
+    }
   }
   if (changes.empty()) return 1;
   const auto* caps =
@@ -67,6 +74,11 @@ double leaderOf(const CharacterInstance& pet, BaseStat stat) {
 }  // namespace
 
 RunningEffects effectsOn(const CharacterInstance& character, BaseStat stat) {
-  return {.perk = fromBuffs(character, stat), .leader = leaderOf(character, stat)};
+  RunningEffects effects{.leader = leaderOf(character, stat)};
+  if (character.Buffs.empty() && character.StatusEffects.empty()) return effects;
+  effects.skill = sumOf(character, stat, StatusEffectOriginEnum::SKILL);
+  effects.perk = sumOf(character, stat, StatusEffectOriginEnum::PERK);
+  effects.berserk = sumOf(character, stat, StatusEffectOriginEnum::BERSERK);
+  return effects;
 }
 }  // namespace GameLogic

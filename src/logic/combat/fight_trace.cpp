@@ -1,5 +1,6 @@
 #include "logic/combat/fight_trace.h"
 
+#include "data/skills/skill_data.h"
 #include "engine/loop/trace.h"
 #include "logic/binder.h"
 #include "logic/characters/character.h"
@@ -7,6 +8,8 @@
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/events/combat_events.h"
 #include "logic/events/flow_events.h"
+#include "logic/events/skill_events.h"
+#include "logic/skills/skill.h"
 
 namespace GameLogic {
 namespace {
@@ -19,6 +22,7 @@ void FightTrace::enabled() {
   on(combatEvents().CharacterHordeSpawned, &FightTrace::onHorde);
   on(combatEvents().CharacterDealtDamage, &FightTrace::onDealtDamage);
   on(combatEvents().CharacterKilled, &FightTrace::onKilled);
+  on(skillEvents().CharacterSkillActivated, &FightTrace::onSkill);
   on(flowEvents().MonsterTransitionOutStarted, &FightTrace::onLeaves);
   on(combatEvents().PlayerActiveCharacterSwitched, &FightTrace::onSwitched);
 }
@@ -42,6 +46,11 @@ void FightTrace::onDealtDamage(const DealtDamage& blow) {
 
 void FightTrace::onKilled(const Kill& kill) {
   trace("Kill", {{"who", idOf(kill.target)}, {"by", idOf(kill.killer)}, {"boss", kill.target->IsBoss}});
+}
+
+void FightTrace::onSkill(const SkillUse& use) {
+  if (use.skill)
+    trace("SkillUsed", {{"who", idOf(use.character)}, {"skill", std::string_view(use.skill->Data.m_id)}});
 }
 
 void FightTrace::onLeaves(Fighter leaving) {

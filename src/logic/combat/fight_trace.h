@@ -5,6 +5,7 @@
 namespace GameLogic {
 struct DealtDamage;
 struct Kill;
+struct SkillUse;
 struct Spawnpoint;
 
 // Writes what happens in a fight into the trace: who comes, every blow, who falls and who takes over.
@@ -13,6 +14,7 @@ class FightTrace : public Component {
   void onHorde(const Spawnpoint&, bool isBoss);
   void onDealtDamage(const DealtDamage&);
   void onKilled(const Kill&);
+  void onSkill(const SkillUse&);
   void onLeaves(Fighter);
   void onSwitched(Fighter);
 };

@@ -16,6 +16,7 @@
 #include "logic/combat/skill_resets.h"
 #include "logic/combat/super_frenzy_system.h"
 #include "logic/dungeon/training_ground.h"
+#include "logic/skills/skill_system.h"
 
 namespace GameLogic {
 using App::make;
@@ -29,11 +30,11 @@ void add(App::Context& context) {
 
 void addFight(LogicPlan& plan) {
   plan.pools.insert(plan.pools.end(), {makeCharacterPool, makeProjectilePool});
-  plan.systems.insert(
-      plan.systems.end(),
-      {add<FightTrace>, make<&Binder::BuffSystem>, make<&Binder::BlinkSystem>, make<&Binder::BoostSystem>,
-       make<&Binder::FrenzySystem>, make<&Binder::SuperFrenzySystem>, add<SkillResets>,
-       make<&Binder::SkillBreakSystem>, make<&Binder::DeathSystem>, make<&Binder::HealthSystem>,
-       make<&Binder::CharacterSpawningSystem>, add<PursuitSystem>, add<TrainingGround>});
+  plan.systems.insert(plan.systems.end(),
+                      {add<FightTrace>, make<&Binder::NewSkillSystem>, make<&Binder::BuffSystem>,
+                       make<&Binder::BlinkSystem>, make<&Binder::BoostSystem>, make<&Binder::FrenzySystem>,
+                       make<&Binder::SuperFrenzySystem>, add<SkillResets>, make<&Binder::SkillBreakSystem>,
+                       make<&Binder::DeathSystem>, make<&Binder::HealthSystem>,
+                       make<&Binder::CharacterSpawningSystem>, add<PursuitSystem>, add<TrainingGround>});
 }
 }  // namespace GameLogic

@@ -1,12 +1,12 @@
 #include "logic/commands/character_control.h"
 
+#include "logic/binder.h"
 #include "logic/characters/physics_body.h"
 #include "logic/events/combat_events.h"
+#include "logic/skills/skill_system.h"
 
 namespace GameLogic {
 namespace {
-constexpr float DRAG_PER_SECOND = 8;
-
 bool isSamePlace(std::optional<Vector3> a, std::optional<Vector3> b) {
   return a.has_value() == b.has_value() && (!a || distance(*a, *b) < 1e-5f);
 }
@@ -31,7 +31,7 @@ void CmdSetCharacterVelocityAndFacing(CharacterInstance& character, Vector3 velo
 void CmdSetCharacterCondition(CharacterInstance& character, data::CharacterCondition condition, bool state) {
   if (state) {
     if (condition == data::CharacterCondition::Stun) ++character.StunnedCount;
-    CmdInterruptCharacter(character, true);
+    CmdInterruptCharacter(character, false);
     CmdSetCharacterVelocityAndFacing(character, {}, character.PhysicsBody->object().forward());
   }
   combatEvents().CharacterConditionChanged(character, condition, state);
@@ -51,15 +51,17 @@ void CmdInterruptCharacter(CharacterInstance& character, bool stopSkills) {
   CmdStopAttack(character);
   character.BlinkRoutine.stop();
   character.BlinkRoutine = {};
+  if (stopSkills && Binder::NewSkillSystem)
+    Binder::NewSkillSystem->processor().StopCharacterSkills(character, false);
   combatEvents().CharacterInterrupted(character, stopSkills);
 }
 
-Routine<> CmdPushCharacter(Fighter character, Vector3 pushVelocity) {
+Routine<> CmdPushCharacter(Fighter character, Vector3 pushVelocity, float dragPerSecond) {
   if (!character || character->IsDead || character->isInvulnerable()) co_return;
   const Token thrown = character->ExternallyControlled.hold();
   for (Vector3 velocity = pushVelocity; character && length(velocity) > 1;) {
     CmdSetCharacterVelocityAndFacing(*character, velocity, character->Facing);
-    ApplyDrag(velocity, DRAG_PER_SECOND, float(character->PhysicsBody->clock().fixedDelta));
+    ApplyDrag(velocity, dragPerSecond, float(character->PhysicsBody->clock().fixedDelta));
     co_await nextFixedStep();
   }
   if (character) CmdSetCharacterVelocityAndFacing(*character, {}, character->Facing);

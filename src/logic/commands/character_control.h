@@ -14,9 +14,9 @@ void CmdSetCharacterCondition(CharacterInstance&, data::CharacterCondition, bool
 // On guard it stays where it is until an enemy comes near.
 void CmdSetCharacterGuardMode(CharacterInstance&, bool guardEnabled);
 void CmdStopAttack(CharacterInstance&);
-// Ends its attack and its blink; with stopSkills also what skills do with it.
+// Ends its attack and its blink; with stopSkills, as when it falls, also its own skills.
 void CmdInterruptCharacter(CharacterInstance&, bool stopSkills);
 
 // Thrown away, until the drag has eaten the speed.
-Routine<> CmdPushCharacter(Fighter, Vector3 pushVelocity);
+Routine<> CmdPushCharacter(Fighter, Vector3 pushVelocity, float dragPerSecond = 8);
 }  // namespace GameLogic

@@ -14,6 +14,7 @@
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/dungeon/queries.h"
 #include "logic/events/combat_events.h"
+#include "logic/skills/status_effects.h"
 
 namespace GameLogic {
 using data::BaseStat, data::DamageType, data::PerkType, data::SkillType;
@@ -29,7 +30,7 @@ double buildingDamageOf(const CharacterInstance& character) {
 bool isProtected(const CharacterInstance& target, SkillType fromSkill) {
   const auto room = activeRun()->ActiveRoom;
   if (App::ConfigApp::CHEAT_IGNORE_ALL_DAMAGE || target.isInvulnerable() ||
-      room->numberOfCharactersAlive() == 1)
+      isImmuneTo(target, data::SkillImmunityType::Damage) || room->numberOfCharactersAlive() == 1)
     return true;
   return fromSkill == SkillType::NONE && target.GetStat(BaseStat::DodgeChance) >= dice().fraction();
 }
@@ -68,6 +69,7 @@ void CmdDealDamageToCharacter(Fighter source, CharacterInstance& target, const B
 }
 
 void CmdGainHp(CharacterInstance& character, double amount, bool silent) {
+  if (isImmuneTo(character, data::SkillImmunityType::Heal)) return;
   character.CurrentHp = std::clamp(character.CurrentHp + amount, 0., std::max(0., character.MaxLife()));
   combatEvents().CharacterHpGained(character, amount, silent);
 }

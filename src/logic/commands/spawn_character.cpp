@@ -11,6 +11,7 @@
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/dungeon/districts.h"
 #include "logic/events/combat_events.h"
+#include "logic/skills/skill_system.h"
 #include "logic/time/time_system.h"
 
 namespace GameLogic {
@@ -43,6 +44,7 @@ void giveStats(CharacterInstance& character, const SpawningData& data) {
                                  .boss = data.DistrictBossData});
   }
   if (!character.Data()) throw std::runtime_error("the player does not own " + data.Character->Id);
+  giveSkills(character);
 }
 
 void giveBody(CharacterInstance& character, const SpawningData& data) {

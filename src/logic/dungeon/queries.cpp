@@ -1,5 +1,7 @@
 #include "logic/dungeon/queries.h"
 
+#include <algorithm>
+
 #include "engine/scene/scene.h"
 #include "engine/space/space.h"
 #include "engine/system/random.h"
@@ -25,6 +27,49 @@ std::vector<Fighter> livingEnemiesOf(const CharacterInstance& reference) {
   std::erase_if(enemies, [&](auto& other) { return !other || !isEnemyOf(reference, *other); });
   return enemies;
 }
+
+// ---- whom a skill means
+
+namespace {
+bool isMeant(const CharacterInstance& reference, const CharacterInstance& other,
+             data::TargetSelectionType who) {
+  using enum data::TargetSelectionType;
+  if (other.IsDead) return false;
+  const bool isFriend = &other == &reference || reference.isFriendlyTowards(other);
+  if (!isFriend && !isEnemyOf(reference, other)) return false;
+  return includes(who, isFriend ? Allies : Enemies) || (&other == &reference && includes(who, Self)) ||
+         (other.IsPet && includes(who, isFriend ? Allied_Pets : Enemy_Pets));
+}
+}  // namespace
+
+std::vector<Fighter> getCharacters(const CharacterInstance& reference, data::TargetSelectionType who) {
+  std::vector<Fighter> found = everybody();
+  std::erase_if(found, [&](auto& other) { return !other || !isMeant(reference, *other, who); });
+  return found;
+}
+
+std::vector<Fighter> getCharactersWithin(const GroundArea& area, const CharacterInstance& reference,
+                                         data::TargetSelectionType who) {
+  auto found = getCharacters(reference, who);
+  std::erase_if(found, [&](auto& other) { return !area.reaches(other->position(), other->Radius()); });
+  return found;
+}
+
+void sortByPattern(std::vector<Fighter>& found, data::TargetSelectionPatternType pattern,
+                   const CharacterInstance& reference) {
+  std::erase_if(found, [](auto& one) { return !one; });
+  if (pattern == data::TargetSelectionPatternType::Random) {
+    for (int i = int(found.size()); i > 1; --i)
+      std::swap(found[size_t(i - 1)], found[size_t(dice().whole(0, i))]);
+    return;
+  }
+  std::ranges::stable_sort(found, {}, [&](auto& one) { return DistBetween(reference, *one); });
+  if (pattern == data::TargetSelectionPatternType::Furtherest) std::ranges::reverse(found);
+  if (pattern == data::TargetSelectionPatternType::Agro)
+    std::ranges::stable_sort(found, {}, [](auto& one) { return one->GetStat(data::BaseStat::Agro); });
+}
+
+// ---- who is near
 
 std::vector<Fighter> getEnemiesWithinRadius(const CharacterInstance& reference, Vector3 point, float radius) {
   std::vector<Fighter> found;

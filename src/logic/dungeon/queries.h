@@ -4,6 +4,7 @@
 #include "engine/scene/layers.h"
 #include "engine/scene/vector.h"
 #include "logic/game_state.h"
+#include "logic/skills/ground_area.h"
 
 class Scene;
 
@@ -11,6 +12,14 @@ namespace GameLogic {
 // ---- who is here. Always copies: whoever is struck may fall and leave, and others come
 std::vector<Fighter> everybody();  // in the order in which they came; the dead, too
 std::vector<Fighter> livingEnemiesOf(const CharacterInstance&);
+
+// Whom a skill means: friend or enemy of the reference, itself among its friends.
+std::vector<Fighter> getCharacters(const CharacterInstance& reference, data::TargetSelectionType);
+std::vector<Fighter> getCharactersWithin(const GroundArea&, const CharacterInstance& reference,
+                                         data::TargetSelectionType);
+// By their distance to the reference or by their agro, the least first; or shuffled.
+void sortByPattern(std::vector<Fighter>&, data::TargetSelectionPatternType,
+                   const CharacterInstance& reference);
 
 // ---- who is near. Distances are seen from above
 

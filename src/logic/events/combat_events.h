@@ -5,6 +5,7 @@
 #include "engine/scene/ref.h"
 #include "engine/scene/vector.h"
 #include "logic/characters/fighter.h"
+#include "logic/skills/ground_area.h"
 
 class Collider;
 class SceneObject;
@@ -56,6 +57,7 @@ struct GroundStruck {
   double damage = 0;
   data::DamageType damageType{};
   bool fallOff = false;  // full at the centre, nothing at the edge
+  GroundArea area = {};  // of a skill: only what it reaches; without a radius, the whole circle
 };
 
 // What happens between characters, and to the city around them.

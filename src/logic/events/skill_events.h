@@ -1,7 +1,11 @@
 #pragma once
+#include <string>
+
 #include "data/enums/skills.h"
+#include "data/enums/sounds.h"
 #include "engine/scene/event.h"
 #include "engine/scene/ref.h"
+#include "engine/scene/vector.h"
 #include "logic/characters/fighter.h"
 
 namespace GameLogic {
@@ -19,6 +23,22 @@ struct SkillUse {
   int EnemiesAround = 0;  // when it was executed
 };
 
+// Something to be seen while a skill works.
+struct SkillEffect {
+  enum Moment { Starts, Triggered, Outro };  // the last two are moments of one that plays
+
+  std::string effect;  // as content names it
+  Moment moment = Starts;
+  Ref<CharacterInstance> source, target;  // it lies on the target, if there is one
+  Vector3 offset;
+  bool isParented = false;  // it goes along with him
+  int locator = -1;         // which place on him; less than 0: at his feet
+  float lifespan = 0;       // seconds; 0: as long as it takes
+  float scale = 1;
+  bool endsWithTarget = false;
+  Ref<Skill> skill;
+};
+
 struct SkillEvents {
   // In the order in which they happen
   ListEvent<const SkillUse&> CharacterSkillActivated;
@@ -30,6 +50,13 @@ struct SkillEvents {
   ListEvent<Fighter, data::SkillAnimationType> CharacterSkillPlayActivated;
   ListEvent<Fighter, data::SkillType> CharacterSkillStopped;
   Event<Fighter, data::SkillType> CharacterSkillFinishedExecuting;  // a sequence ran out or broke off
+
+  // ---- what is to be seen and heard
+  Event<const SkillEffect&> SkillEffectPlayed;
+  Event<Ref<CharacterInstance>, const std::string& /*effect*/, bool /*atOnce*/> SkillEffectEnded;
+  Event<Ref<Skill>> SkillStopped;  // and with it what went along with its caster
+  Event<Ref<CharacterInstance>, const std::string& /*property*/, int /*value*/> SkillMaterialChanged;
+  Event<Ref<CharacterInstance>, data::AudioSourceType> SkillSoundPlayed;
 
   // A boss charges a skill that can be broken.
   Event<Fighter, float /*chargeTime*/, float /*castTime*/> CharacterSkillChargeUpStarted;

@@ -156,7 +156,6 @@ void DungeonHud::adjustMonsterHudButtons() {
     if (button->Character && button->Character->IsPrimaryPlayerCharacter())
       button->object().setSiblingIndex(m_monsterButtons.size());
   }
-  showSkills();
 }
 
 void DungeonHud::OnMonsterButtonClicked(size_t index) {
@@ -169,20 +168,6 @@ void DungeonHud::OnMonsterButtonClicked(size_t index) {
 void DungeonHud::onActiveCharacterSwitched(Character character) {
   setCharacterHpIndicatorVisibility(character, true);
   adjustMonsterHudButtons();
-}
-
-// They cannot be used yet.
-void DungeonHud::showSkills() {
-  const auto monster = squad().ActiveCharacter();
-  if (!monster) return;
-  int index = 0;
-  for (auto& skill : m_skillHolder->children()) {
-    const auto icon = skill->child("Icon") ? skill->child("Icon")->find<Image>() : nullptr;
-    if (icon)
-      icon->sprite =
-          Binder::ArtResources->MonsterPortraits.GetSkillIcon(monster->MonsterInstanceData->Id(), index);
-    ++index;
-  }
 }
 
 // ---- how it comes up

@@ -15,7 +15,7 @@ class DungeonHud : public Component {
  public:
   Ref<SceneObject> m_content;     // shown during a run
   Ref<SceneObject> m_worldMarks;  // holds what floats over the city
-  Ref<SceneObject> m_monsterHolder, m_skillHolder;
+  Ref<SceneObject> m_monsterHolder;
   Ref<Text> m_coins, m_enemyCounter;
   Ref<Image> m_enemyProgress;
 
@@ -23,7 +23,7 @@ class DungeonHud : public Component {
   void RefreshMonsterHudButtons();
   void OnMonsterButtonClicked(size_t index);  // calls that monster
 
-  FIELDS(m_content, m_worldMarks, m_monsterHolder, m_skillHolder, m_coins, m_enemyCounter, m_enemyProgress)
+  FIELDS(m_content, m_worldMarks, m_monsterHolder, m_coins, m_enemyCounter, m_enemyProgress)
   COMPONENT(DungeonHud)
 
  private:
@@ -42,7 +42,6 @@ class DungeonHud : public Component {
   void onActiveCharacterSwitched(Character);
 
   void adjustMonsterHudButtons();  // whoever fights stands nearest to the thumb
-  void showSkills();
   void showProgress();
 
   std::map<const GameLogic::CharacterInstance*, Ref<HpIndicator>> m_characterHpIndicators;

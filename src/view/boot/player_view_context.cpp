@@ -7,14 +7,17 @@
 #include "view/binder.h"
 #include "view/characters/character_view_pool.h"
 #include "view/effects/effect_system.h"
+#include "view/effects/skill_effects.h"
 #include "view/room/room_view.h"
 
 namespace PlayerView {
 PlayerViewContext::Plan PlayerViewContext::plan() {
   return {.pools = {makeCharacterViewPool, makeParticleEffectPool, makeAudioSourcePool},
           .systems = {App::make<&Binder::RoomView>, App::make<&Binder::EffectSystem>,
-                      App::make<&Binder::AudioSystem>,
-                      [](Context& context) { context.createPersistentGameObject<FightSounds>(); }}};
+                      App::make<&Binder::AudioSystem>, [](Context& context) {
+                        context.createPersistentGameObject<FightSounds>();
+                        context.createPersistentGameObject<SkillEffects>();
+                      }}};
 }
 
 Routine<> PlayerViewContext::MapBindings(bool allocatePersistentObjectPools) {

@@ -1,5 +1,7 @@
 #include "view/characters/character_view_manager.h"
 
+#include <array>
+
 #include "data/characters/bodies.h"
 #include "data/config/gameplay.h"
 #include "data/looks/art_resource_system.h"
@@ -30,6 +32,7 @@ void CharacterViewManager::enabled() {
   on(events.BuffStarted, &CharacterViewManager::onBuffChanged);
   on(events.BuffEnded, &CharacterViewManager::onBuffChanged);
   on(GameLogic::skillEvents().SkillBreakActivated, &CharacterViewManager::onSkillBroken);
+  on(GameLogic::skillEvents().CharacterSkillPlayActivated, &CharacterViewManager::onSkillPlayed);
   on(GameLogic::flowEvents().MonsterTransitionInStarted, &CharacterViewManager::onEnters);
   on(GameLogic::flowEvents().MonsterTransitionOutStarted, &CharacterViewManager::onLeaves);
 }
@@ -140,6 +143,14 @@ void CharacterViewManager::onRevived(Character character) {
 
 void CharacterViewManager::onBuffChanged(Character character, Ref<GameLogic::Buff> buff) {
   if (buff->ViewScaleModifier != 0) SetCharacterScale(character, false);
+}
+
+// Second movements have the same clips.
+void CharacterViewManager::onSkillPlayed(Character character, data::SkillAnimationType animation) {
+  using enum CharacterAnimationTrigger;
+  const auto view = getCharacterViewForCharacter(character);
+  if (view && view->Animation)
+    view->Animation->SendTrigger(std::array{SKILL0, SKILL1, SKILL2}[size_t(animation) % 3]);
 }
 
 void CharacterViewManager::onSkillBroken(Character boss) {

@@ -2,6 +2,7 @@
 #include <map>
 
 #include "data/enums/effects.h"
+#include "data/enums/skills.h"
 #include "logic/characters/fighter.h"
 #include "logic/events/combat_events.h"
 #include "view/characters/character_view.h"
@@ -31,6 +32,7 @@ class CharacterViewManager : public Component {
   void onRevived(Character);
   void onConditionChanged(Character, data::CharacterCondition, bool hasItNow);
   void onBuffChanged(Character, Ref<GameLogic::Buff>);
+  void onSkillPlayed(Character, data::SkillAnimationType);
   void onSkillBroken(Character boss);
   void send(Character, AnimationTriggerEvent) const;
   void playAt(const CharacterView&, data::EffectType, float size = 1) const;  // as large as it is

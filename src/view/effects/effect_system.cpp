@@ -38,7 +38,7 @@ Ref<PoolableParticleSystem> EffectSystem::playEffectStatic(Vector3 worldPos, dat
   const auto& look = data::lookOf(type);
   if (look.effect.empty()) return {};
   const Quaternion turned = forward == Vector3{} ? Quaternion() : Quaternion::looking(forward);
-  return play(look.effect, {worldPos, turned, evenly(look.size * startSizeMultiplier)});
+  return playNamed(look.effect, {worldPos, turned, evenly(look.size * startSizeMultiplier)});
 }
 
 Ref<PoolableParticleSystem> EffectSystem::playEffectFollow(SceneObject& leader, data::EffectType type,
@@ -54,7 +54,7 @@ void EffectSystem::stopFollowEffect(Ref<PoolableParticleSystem> effect) {
   if (effect) effect->stopAndFadeOutParticles();
 }
 
-Ref<PoolableParticleSystem> EffectSystem::play(const std::string& name, const Placement& place) {
+Ref<PoolableParticleSystem> EffectSystem::playNamed(const std::string& name, const Placement& place) {
   auto& effect = Binder::ParticleEffectPool->getObject(name);
   effect.object().setWorld(place);
   effect.object().setActive(true);
@@ -65,7 +65,7 @@ Ref<PoolableParticleSystem> EffectSystem::play(const std::string& name, const Pl
 
 // Animation graphs and cutscenes name effects as content does. They are as large as who plays them.
 void EffectSystem::onCue(const Cue& cue) {
-  if (cue.object && cue.object->active()) play(cue.name, cue.object->world());
+  if (cue.object && cue.object->active()) playNamed(cue.name, cue.object->world());
 }
 
 void EffectSystem::lateUpdate() {

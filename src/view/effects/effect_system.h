@@ -17,13 +17,14 @@ class EffectSystem : public Component {
                                                float startSizeMultiplier = 1, Vector3 forward = {});
   Ref<PoolableParticleSystem> playEffectFollow(SceneObject&, data::EffectType, float startSizeMultiplier = 1,
                                                float manualDuration = -1);
+  // As content names it. It is as large and turned as the place says.
+  Ref<PoolableParticleSystem> playNamed(const std::string& effect, const Placement&);
   void stopFollowEffect(Ref<PoolableParticleSystem>);  // what lives lives on
 
  private:
   void enabled() override;
   void disabled() override;
   void lateUpdate() override;
-  Ref<PoolableParticleSystem> play(const std::string& effect, const Placement&);
   void giveBack(PoolableParticleSystem&);
   void onCue(const Cue&);
   void onDealtDamage(const GameLogic::DealtDamage&);

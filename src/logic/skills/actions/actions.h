@@ -1,0 +1,78 @@
+#pragma once
+#include <optional>
+
+#include "data/skills/actions.h"
+#include "engine/scene/routine.h"
+#include "logic/skills/active_ability.h"
+#include "logic/skills/skill_parts.h"
+
+// What each kind of action does. Whatever takes time is a routine, and the next action waits for it.
+namespace GameLogic {
+void prepare(SkillAction&, Skill&);  // once, when the skill is built
+
+// ---- flow.cpp: the skill itself
+inline void run(const data::action::Nothing&, ActiveAbility&) {}
+inline void run(const data::action::Debug&, ActiveAbility&) {}
+Routine<> run(data::action::Wait, Ref<ActiveAbility>);
+Routine<> run(data::action::Loop, Ref<ActiveAbility>, Ref<SkillAction>);
+Routine<> run(data::action::Chance, Ref<ActiveAbility>, Ref<SkillAction>);
+void run(const data::action::DisableSkills&, ActiveAbility&);
+void run(const data::action::EnableSkills&, ActiveAbility&);
+void run(const data::action::StartCooldown&, ActiveAbility&);
+void run(const data::action::IncrementSequence&, ActiveAbility&);
+void run(const data::action::ReduceCooldown&, ActiveAbility&);
+void run(const data::action::ActivateState&, ActiveAbility&);
+Routine<> run(data::action::DisableState, Ref<ActiveAbility>);
+
+// ---- targets.cpp
+void run(const data::action::AddTargets&, ActiveAbility&);
+void run(const data::action::RemoveTargets&, ActiveAbility&);
+void run(const data::action::ClearTargets&, ActiveAbility&);
+void run(const data::action::SetTargetPosition&, ActiveAbility&);
+
+// ---- combat.cpp: damage, healing, status effects
+void run(const data::action::DealDamage&, ActiveAbility&);
+void run(const data::action::Heal&, ActiveAbility&);
+void run(const data::action::DealDamageOverTime&, ActiveAbility&, SkillAction&);
+void run(const data::action::ApplyStatusEffect&, ActiveAbility&, SkillAction&);
+void run(const data::action::RemoveStatusEffect&, ActiveAbility&);
+void run(const data::action::RemoveAllStatModifications&, ActiveAbility&);
+void run(const data::action::RemoveAllConditions&, ActiveAbility&);
+void run(const data::action::RemoveAllCapabilityRestrictions&, ActiveAbility&);
+void run(const data::action::RemoveAllStatusEffects&, ActiveAbility&);
+
+// ---- movement.cpp
+Routine<> run(data::action::MoveSelf, Ref<ActiveAbility>);
+void run(const data::action::MoveTargetsRelativeToPosition&, ActiveAbility&);
+void run(const data::action::MoveTargetsRelativeToSource&, ActiveAbility&);
+
+// ---- presentation.cpp: what is seen and heard
+void run(const data::action::PlayAnimation&, ActiveAbility&);
+void run(const data::action::CreateVfx&, ActiveAbility&);
+void run(const data::action::DestroyVfx&, ActiveAbility&);
+void run(const data::action::ChangeMaterial&, ActiveAbility&);
+void run(const data::action::PlaySfx&, ActiveAbility&);
+
+// Whom or what an area or an effect belongs to; none where the source is a group.
+Fighter sourceOf(data::SourceSelectionType, const CharacterInstance& caster);
+// Areas and speeds grow with who has them.
+float sizeOf(Fighter);
+
+// Does it, or gives back what takes time.
+template <class Values>
+std::optional<Routine<>> begin(const Values& values, ActiveAbility& ability, SkillAction& action) {
+  const auto call = [&] {
+    if constexpr (requires { run(values, ability, action); }) {
+      return run(values, ability, action);
+    } else {
+      return run(values, ability);
+    }
+  };
+  if constexpr (std::is_void_v<decltype(call())>) {
+    call();
+    return {};
+  } else {
+    return call();
+  }
+}
+}  // namespace GameLogic

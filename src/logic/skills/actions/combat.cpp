@@ -1,0 +1,116 @@
+#include "logic/characters/character_instance_data.h"
+#include "logic/characters/physics_body.h"
+#include "logic/commands/damage.h"
+#include "logic/events/combat_events.h"
+#include "logic/player/monster_instance_data.h"
+#include "logic/skills/actions/actions.h"
+#include "logic/skills/skill_processor.h"
+#include "logic/skills/skill_system.h"
+#include "logic/tables/database.h"
+
+namespace GameLogic {
+using data::BaseStat, data::DamageType;
+
+namespace {
+const data::SkillEffectData* effectOf(const data::action::SingleShot& shot) {
+  return tableRow<data::SkillEffectDatabase>(shot.effect);
+}
+
+// `share` of the effect's damage to everybody in the group, and to whatever can break on the ground.
+void strike(ActiveAbility& ability, const data::action::SingleShot& shot, double share) {
+  const auto* effect = effectOf(shot);
+  const Fighter caster = ability.Caster();
+  if (!effect || !caster) return;
+  const double factor = effect->m_dealDamage * share;
+  for (auto& target : ability.targets(shot.group)) {
+    if (!target || target->IsDead) continue;  // fell with another one
+    CmdDealDamageToCharacter(caster, *target,
+                             {.amount = caster->GetStat(BaseStat::SkillDamage) * factor,
+                              .damageType = DamageType::Magic,
+                              .fromSkill = data::SkillType::Leap,
+                              .skill = ability.Skill});
+  }
+  if (!caster->MonsterInstanceData) return;
+  const double toBuildings = caster->MonsterInstanceData->GetBuildingDamage(BaseStat::SkillDamage) * factor;
+  for (const GroundArea& area : std::vector(ability.Ground)) {
+    combatEvents().GroundStruck({.source = caster,
+                                 .centre = area.centre,
+                                 .radius = area.reach(),
+                                 .damage = toBuildings,
+                                 .damageType = DamageType::Magic,
+                                 .area = area});
+  }
+}
+
+// A second use while the first still hurts begins the count anew, for both.
+Routine<> hurt(std::shared_ptr<ActiveAbility> ability, Ref<SkillAction> action,
+               data::action::DealDamageOverTime damage, int count) {
+  while (action && action->ticks < count) {
+    ++action->ticks;
+    strike(*ability, damage, 1. / count);
+    if (ability->targets(damage.group).empty() || !action || action->ticks >= count) break;
+    co_await seconds(damage.every);
+  }
+}
+
+Skills::SkillSystem& system() { return *Binder::NewSkillSystem; }
+}  // namespace
+
+void run(const data::action::DealDamage& damage, ActiveAbility& ability) { strike(ability, damage, 1); }
+
+void run(const data::action::Heal& heal, ActiveAbility& ability) {
+  const auto* effect = effectOf(heal);
+  if (!effect) return;
+  for (auto& target : ability.targets(heal.group)) {
+    if (target) CmdGainHp(*target, target->MaxLife() * effect->m_heal, false);
+  }
+}
+
+void run(const data::action::DealDamageOverTime& damage, ActiveAbility& ability, SkillAction& action) {
+  const int count = damage.every > 0 ? int(damage.seconds / damage.every + 1e-4f) : 0;
+  action.ticks = 0;
+  if (count > 0) ability.Skill->leaveRunning(hurt(ability.shared_from_this(), action, damage, count));
+}
+
+// ---- status effects
+
+void prepare(SkillAction& action, Skill& skill) {
+  const auto* apply = std::get_if<data::action::ApplyStatusEffect>(&action.data.m_values);
+  if (!apply) return;
+  const bool isImmunity = action.data.m_type == data::SkillActionType::ApplyCategoryImmunity;
+  const auto* row = tableRow<data::SkillEffectDatabase>(isImmunity ? "immune_to_category" : apply->effect);
+  if (!row) return;
+  data::SkillEffectData effect = *row;  // each immunity has its own category
+  if (isImmunity) effect.m_immuneToCategoryId = apply->category;
+  action.statusEffect = createStatusEffect(effect);
+  if (!action.statusEffect) return;
+  StatusEffect& made = *action.statusEffect;
+  made.Duration = apply->duration;
+  made.StackType = apply->stack;
+  made.StackLimit = std::max(1, apply->limit);
+  made.Skill = skill;
+  made.SkillId = skill.Data.m_id;
+}
+
+void run(const data::action::ApplyStatusEffect& apply, ActiveAbility& ability, SkillAction& action) {
+  if (!action.statusEffect) return;
+  action.statusEffect->Caster = ability.Caster();
+  action.statusEffect->Origin = ability.Skill->Origin;
+  for (auto& target : ability.targets(apply.group)) {
+    if (target) system().StatusEffectProcessor.ActivateStatusEffect(action.statusEffect, *target);
+  }
+}
+
+// They end what the members of the group have cast.
+#define ENDS(Action, operation, ...)                                             \
+  void run(const data::action::Action& remove, ActiveAbility& ability) {         \
+    for (auto& caster : ability.GetTargetGroup(remove.group)) {                  \
+      if (caster) system().StatusEffectProcessor.operation(__VA_ARGS__* caster); \
+    }                                                                            \
+  }
+ENDS(RemoveStatusEffect, DeactivateStatusEffectType, remove.type, )
+ENDS(RemoveAllStatModifications, DeactivateAllStatModifications)
+ENDS(RemoveAllConditions, DeactivateAllConditions)
+ENDS(RemoveAllCapabilityRestrictions, DeactivateAllCapabilityRestrictions)
+ENDS(RemoveAllStatusEffects, DeactivateAllStatusEffects)
+}  // namespace GameLogic

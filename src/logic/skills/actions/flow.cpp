@@ -1,0 +1,39 @@
+#include "logic/characters/character_instance.h"
+#include "logic/skills/actions/actions.h"
+#include "logic/skills/skill.h"
+
+namespace GameLogic {
+Routine<> run(data::action::Wait wait, Ref<ActiveAbility>) { co_await seconds(wait.seconds); }
+
+Routine<> run(data::action::Loop loop, Ref<ActiveAbility> ability, Ref<SkillAction> action) {
+  for (int pass = 0; pass < loop.count; ++pass) co_await ability->perform(&action->nested);
+}
+
+// The number says how often nothing happens.
+Routine<> run(data::action::Chance luck, Ref<ActiveAbility> ability, Ref<SkillAction> action) {
+  if (action->chance.fraction() >= luck.chance) co_await ability->perform(&action->nested);
+}
+
+void run(const data::action::DisableSkills&, ActiveAbility& ability) { ability.Skill->lockOthers(true); }
+void run(const data::action::EnableSkills&, ActiveAbility& ability) { ability.Skill->lockOthers(false); }
+void run(const data::action::StartCooldown&, ActiveAbility& ability) { ability.Skill->StartCooldown(); }
+void run(const data::action::IncrementSequence&, ActiveAbility& ability) {
+  ability.Skill->IncrementSequence();
+}
+
+void run(const data::action::ReduceCooldown& reduce, ActiveAbility& ability) {
+  const auto caster = ability.Caster();
+  if (!caster) return;
+  for (size_t slot = 0; slot < std::min<size_t>(3, caster->Skills.size()); ++slot) {
+    if (int(reduce.skills) & (2 << slot)) caster->Skills[slot]->ReduceCooldownByPercentage(reduce.share);
+  }
+}
+
+void run(const data::action::ActivateState& state, ActiveAbility& ability) {
+  ability.Skill->ActivateState(state.state);
+}
+Routine<> run(data::action::DisableState state, Ref<ActiveAbility> ability) {
+  ability->Skill->DeactivateState(state.state);
+  co_await seconds(state.seconds);
+}
+}  // namespace GameLogic

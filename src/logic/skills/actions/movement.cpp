@@ -1,0 +1,121 @@
+#include <algorithm>
+
+#include "data/config/skills.h"
+#include "logic/characters/physics_body.h"
+#include "logic/commands/character_control.h"
+#include "logic/dungeon/queries.h"
+#include "logic/skills/actions/actions.h"
+#include "logic/skills/skill_movement.h"
+
+namespace GameLogic {
+namespace {
+constexpr float slowest = 5;       // a dash ends there
+constexpr float besideDasher = 1;  // whoever is so near is pushed aside
+constexpr float shareOfSpeed = 0.5f, dragOfPushed = 8;
+
+// Who dashes runs past everybody, and only the skill moves him. However that ends, he stands still again.
+struct Dash {
+  Fighter mover;
+  Token control;
+  explicit Dash(Fighter who) : mover(who), control(who->ExternallyControlled.hold()) {
+    mover->IsExecutingMovement = true;
+    mover->PhysicsBody->object().layer = Layer::IgnoreCharacters;
+  }
+  Dash(const Dash&) = delete;
+  ~Dash() {
+    if (!mover) return;
+    mover->IsExecutingMovement = false;
+    mover->Velocity = {};
+    mover->assignToDefaultLayer();
+  }
+  void go(Vector3 velocity, Vector3 facing) const {
+    CmdSetCharacterVelocityAndFacing(*mover, mover->Stunned() ? Vector3{} : velocity, facing);
+  }
+  bool goesOn() const { return mover && !mover->IsDead; }
+};
+
+Vector3 directionOf(data::CardinalDirectionType direction, const SceneObject& body) {
+  const Vector3 right = body.rotation() * Vector3{1, 0, 0};
+  switch (direction) {
+    case data::CardinalDirectionType::North: return body.forward();
+    case data::CardinalDirectionType::East: return right;
+    case data::CardinalDirectionType::West: return -right;
+    case data::CardinalDirectionType::South: return -body.forward();
+    default: return {};
+  }
+}
+
+void pushAside(const CharacterInstance& mover, float speed) {
+  if (!mover.IsMonster && !mover.IsBoss) return;
+  for (auto& enemy : getEnemiesWithinRadius(mover, mover.position(), besideDasher)) {
+    if (!enemy->ExternallyControlled.on()) Push(mover.position(), *enemy, shareOfSpeed * speed, dragOfPushed);
+  }
+}
+
+Fighter findTarget(const data::action::MoveSelf& move, const CharacterInstance& mover) {
+  const GroundArea round{.centre = mover.position(), .radius = move.range};
+  auto found = getCharactersWithin(round, mover, move.who);
+  sortByPattern(found, move.pattern, mover);
+  return found.empty() ? nullptr : found.front();
+}
+}  // namespace
+
+Routine<> run(data::action::MoveSelf move, Ref<ActiveAbility> ability) {
+  const Fighter mover = ability->Caster();
+  if (!mover || !activeRoom()) co_return;
+  const SceneObject& body = mover->PhysicsBody->object();
+  Vector3 direction = directionOf(move.direction, body);
+  const Fighter target = move.autoTarget ? findTarget(move, *mover) : nullptr;
+  if (target) direction = groundDirection(mover->position(), target->position());
+
+  const Dash dash(mover);
+  const Clock& clock = mover->PhysicsBody->clock();
+  if (target && move.direct) {
+    // Right up to where he stood, in the time that the skill has for it.
+    const Vector3 place = target->position();
+    const auto left = [&] { return DistBetween(*mover, place) - mover->Radius(); };
+    const float speed = left() / std::max(move.seconds, 0.01f);
+    while (dash.goesOn() && left() > mover->Radius()) {
+      const Vector3 way = groundDirection(mover->position(), place);
+      dash.go(way * std::min(speed, left() / float(clock.fixedDelta)), way);
+      co_await nextFixedStep();
+    }
+    co_return;
+  }
+  Vector3 velocity = direction * (sizeOf(mover) * move.amount);
+  while (dash.goesOn() && length(velocity) > slowest) {
+    dash.go(velocity, normalised(velocity));
+    ApplyDrag(velocity, move.drag, float(clock.fixedDelta));
+    pushAside(*mover, length(velocity));
+    co_await nextFixedStep();
+  }
+}
+
+// ---- others
+
+void run(const data::action::MoveTargetsRelativeToPosition& move, ActiveAbility& ability) {
+  constexpr auto& pull = App::ConfigSkills::Implosion;
+  const Vector3 centre = ability.TargetPositon;
+  for (auto& target : ability.targets(move.group)) {
+    if (move.movement != data::MovementType::Pull) {
+      Push(centre, *target, move.amount, move.drag);
+      continue;
+    }
+    // The farther away, the harder, so that all meet in the middle.
+    const float strength =
+        std::clamp((DistBetween(*target, centre) - target->Radius()) / pull.Radius, 0.f, 1.f);
+    Push(centre, *target, -pull.DrawForceMax * strength, move.drag);
+  }
+}
+
+void run(const data::action::MoveTargetsRelativeToSource& move, ActiveAbility& ability) {
+  const auto caster = ability.Caster();
+  if (!caster) return;
+  for (auto& target : ability.targets(move.group)) Push(caster->position(), *target, move.amount, move.drag);
+}
+
+void Push(Vector3 source, CharacterInstance& target, float speed, float dragPerSecond) {
+  const Vector3 away = groundDirection(source, target.position());
+  target.PhysicsBody->start(CmdPushCharacter(target, away * speed, dragPerSecond));
+}
+}  // namespace GameLogic

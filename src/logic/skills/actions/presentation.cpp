@@ -1,0 +1,67 @@
+#include "data/tables/find.h"
+#include "logic/characters/character_instance.h"
+#include "logic/events/skill_events.h"
+#include "logic/skills/actions/actions.h"
+#include "logic/skills/skill.h"
+
+namespace GameLogic {
+namespace {
+const data::SkillVisualEffectData* visualOf(const ActiveAbility& ability, std::string_view id) {
+  return data::findBy(ability.Parts->data.m_visualEffects, &data::SkillVisualEffectData::m_id, id);
+}
+
+// As long as a state, or as it says itself, or while the next use is possible. 0: as long as it takes.
+float lifespanOf(const data::action::CreateVfx& vfx, const ActiveAbility& ability) {
+  const auto* state = data::findBy(ability.Parts->data.m_states, &data::StateFunctionalData::m_id, vfx.state);
+  if (state) return state->m_duration;
+  return vfx.duration > 0 ? vfx.duration : ability.NextSequenceUsableTime();
+}
+}  // namespace
+
+void run(const data::action::PlayAnimation& play, ActiveAbility& ability) { ability.play(play.animation); }
+
+void run(const data::action::CreateVfx& vfx, ActiveAbility& ability) {
+  const auto* visual = visualOf(ability, vfx.effect);
+  const auto caster = ability.Caster();
+  if (!visual || !caster) return;
+  SkillEffect effect{.effect = visual->m_effect,
+                     .moment = vfx.outro       ? SkillEffect::Outro
+                               : vfx.triggered ? SkillEffect::Triggered
+                                               : SkillEffect::Starts,
+                     .source = caster,
+                     .offset = vfx.offset,
+                     .isParented = visual->m_isParented,
+                     .locator = visual->m_locatorIndex,
+                     .lifespan = lifespanOf(vfx, ability),
+                     .scale = vfx.scale * sizeOf(caster),
+                     .endsWithTarget = vfx.endsWithTarget,
+                     .skill = ability.Skill};
+  if (!vfx.onTargets) {
+    effect.source = sourceOf(vfx.on, *caster);
+    if (effect.source) skillEvents().SkillEffectPlayed(effect);
+    return;
+  }
+  for (auto& target : ability.targets(vfx.group)) {
+    effect.target = target;
+    skillEvents().SkillEffectPlayed(effect);
+  }
+}
+
+void run(const data::action::DestroyVfx& destroy, ActiveAbility& ability) {
+  const auto* visual = visualOf(ability, destroy.effect);
+  if (visual) skillEvents().SkillEffectEnded(ability.Caster(), visual->m_effect, destroy.atOnce);
+}
+
+void run(const data::action::ChangeMaterial& change, ActiveAbility& ability) {
+  const auto caster = ability.Caster();
+  if (!caster) return;
+  skillEvents().SkillMaterialChanged(caster, change.property, change.value);
+  ability.Skill->hold(Token([caster, change] {
+    if (caster) skillEvents().SkillMaterialChanged(caster, change.property, change.before);
+  }));
+}
+
+void run(const data::action::PlaySfx& play, ActiveAbility& ability) {
+  skillEvents().SkillSoundPlayed(ability.Caster(), play.sound);
+}
+}  // namespace GameLogic

@@ -1,0 +1,194 @@
+#include "logic/skills/active_ability.h"
+
+#include <algorithm>
+
+#include "data/characters/bodies.h"
+#include "logic/characters/physics_body.h"
+#include "logic/events/skill_events.h"
+#include "logic/game_state.h"
+#include "logic/player/player.h"
+#include "logic/skills/actions/actions.h"
+#include "logic/skills/skill.h"
+#include "logic/skills/skill_parts.h"
+#include "logic/skills/skill_processor.h"
+
+namespace GameLogic {
+using data::TargetGroupType;
+
+namespace {
+constexpr double betweenSteps = 0.1;
+
+// Who uses a skill does nothing else. However that ends, he is free again.
+struct Busy {
+  Fighter caster;
+  explicit Busy(Fighter who) : caster(who) {
+    if (caster) caster->IsExecutingSkill = true;
+  }
+  Busy(const Busy&) = delete;
+  ~Busy() {
+    if (caster) caster->IsExecutingSkill = caster->IsExecutingAnimation = false;
+  }
+};
+}  // namespace
+
+ActiveAbility::ActiveAbility(GameLogic::Skill& skill)
+    : Skill(skill), Processor(skill.SkillProcessor), Parts(skill.sharedParts()) {}
+
+Fighter ActiveAbility::Caster() const { return Skill ? Skill->Caster() : nullptr; }
+
+// ---- whom its actions have found
+
+std::vector<Fighter>& ActiveAbility::GetTargetGroup(TargetGroupType group) {
+  const auto caster = Caster();
+  if (caster && group == TargetGroupType::Attacked) return caster->AttackedCharacters;
+  if (caster && group == TargetGroupType::AttackedBy) return caster->AttackedByCharacters;
+  auto& found = m_targets.at(size_t(group));
+  const auto isOfSquad = [](Fighter one) { return one && one->IsPlayerCharacter; };
+  if (!Processor.isForSquad() || !std::ranges::any_of(found, isOfSquad)) return found;
+  return m_squad = player().squad.CharacterInstances;
+}
+
+std::vector<Fighter> ActiveAbility::targets(TargetGroupType group) {
+  std::vector<Fighter> living = GetTargetGroup(group);
+  std::erase_if(living, [](auto& one) { return !one || one->IsDead || !one->Character; });
+  return living;
+}
+
+void ActiveAbility::remember(const std::vector<Fighter>& selected) {
+  m_lastSelected = selected;
+  for (auto& one : selected) {
+    if (!std::ranges::count(m_allSelected, one)) m_allSelected.push_back(one);
+  }
+}
+
+// ---- the time in which the next sequence can be used
+
+float ActiveAbility::UsableTimeRemainingNormalized() const {
+  return m_usableTime > 0 ? UsableTimeRemaining() / m_usableTime : 0;
+}
+float ActiveAbility::NextSequenceUsableTime() const {
+  const auto& sequences = Parts->sequences;
+  return SequenceIndex + 1 < sequences.size() ? sequences[SequenceIndex + 1].data.m_usableTime : 0;
+}
+
+// ---- the clip that it plays
+
+void ActiveAbility::play(data::SkillAnimationType animation) {
+  constexpr std::array clips = {"skill", "skill2", "skill3"};  // second movements have the same
+  const auto caster = Caster();
+  if (!caster) return;
+  m_clipLength = data::clipLength(caster->Prefab(), clips.at(size_t(animation) % clips.size()));
+  m_clipBegan = Processor.RoutineHandler().clock().time;
+  skillEvents().CharacterSkillPlayActivated(caster, animation);
+  caster->IsExecutingAnimation = true;
+}
+
+std::optional<float> ActiveAbility::clipProgress() const {
+  if (m_clipBegan < 0) return {};
+  if (m_clipLength <= 0) return 1;
+  return float((Processor.RoutineHandler().clock().time - m_clipBegan) / m_clipLength);
+}
+
+// ---- sequences
+
+void ActiveAbility::Update(float dt) {
+  if (IsCompleted) return;
+  for (auto& sequence : Parts->sequences) {
+    for (auto& step : sequence.steps) step.trigger.Update(dt);
+  }
+}
+
+Routine<> ActiveAbility::ExecuteSequencesRoutine() {
+  const size_t count = Parts->sequences.size();
+  for (size_t current = SequenceIndex; current < count; current = SequenceIndex) {
+    const bool isLast = current + 1 == count;
+    if (isLast) Skill->StartCooldown();
+    co_await ExecuteSequenceStep(&Parts->sequences[current]);
+    if (isLast) break;
+
+    m_timeWaited = 0;
+    m_usableTime = Parts->sequences[current + 1].data.m_usableTime;
+    while (SequenceIndex == current && m_timeWaited < m_usableTime) {
+      m_timeWaited += float(Processor.RoutineHandler().clock().delta);
+      co_await nextFrame();
+    }
+    m_timeWaited = m_usableTime = 0;
+    if (SequenceIndex != current) continue;
+    Skill->StartCooldown();  // nobody has asked for more
+    break;
+  }
+  Ground.clear();
+  IsCompleted = true;
+}
+
+Routine<> ActiveAbility::ExecuteSequenceStep(SkillFunction* sequence) {
+  const auto clearAll = [sequence] {
+    for (auto& step : sequence->steps) step.trigger.ClearRunningStats();
+  };
+  {
+    const Busy busy(Caster());
+    for (auto& step : sequence->steps) {
+      if (!step.trigger.IsTriggered(this)) {
+        if (step.trigger.breaksOnFail() || !step.trigger.CanWait()) break;
+        co_await until([this, &step] { return step.trigger.IsTriggered(this); });
+      }
+      clearAll();
+      co_await perform(&step.actions);
+      co_await seconds(betweenSteps);
+    }
+  }
+  clearAll();
+  skillEvents().CharacterSkillFinishedExecuting(Caster(), Skill->SkillType);
+}
+
+std::optional<Routine<>> ActiveAbility::begin(SkillAction& action) {
+  return std::visit([&](const auto& values) { return GameLogic::begin(values, *this, action); },
+                    action.data.m_values);
+}
+
+Routine<> ActiveAbility::perform(std::vector<SkillAction>* actions) {
+  for (auto& action : *actions) {
+    if (auto lasting = begin(action)) co_await std::move(*lasting);
+  }
+}
+
+void ActiveAbility::ForceStop() {
+  IsCompleted = true;
+  Routine.stop();
+}
+
+// ---- passives and states
+
+// All that are ready, side by side: each goes on a frame after it has begun something that takes time.
+Routine<> ActiveAbility::ExecutePassiveRoutine() {
+  std::vector<RoutineHandle> running;
+  for (auto& passive : Parts->passives) {
+    if (Parts->runs(passive)) running.push_back(Skill->leaveRunning(runPassive(&passive)));
+  }
+  co_await until(
+      [&running] { return std::ranges::none_of(running, [](auto& passive) { return passive.running(); }); });
+  IsCompleted = true;
+}
+
+Routine<> ActiveAbility::runPassive(SkillFunction* passive) {
+  for (auto& step : passive->steps) {
+    if (!step.trigger.IsTriggered()) co_return;
+    step.trigger.ClearRunningStats();
+    for (auto& action : step.actions) {
+      auto lasting = begin(action);
+      if (!lasting) continue;
+      Skill->leaveRunning(std::move(*lasting));
+      co_await nextFrame();
+    }
+  }
+}
+
+Routine<> ActiveAbility::ExecuteStepRoutine() {
+  for (auto& state : Parts->states) {
+    if (state.isActive || !state.hasEnded) continue;
+    state.hasEnded = false;
+    for (auto& step : state.steps) co_await perform(&step.actions);
+  }
+  IsCompleted = true;
+}
+}  // namespace GameLogic

@@ -1,0 +1,45 @@
+#pragma once
+#include "data/skills/conditions.h"
+#include "logic/skills/skill_condition.h"
+
+// How each kind of condition answers, for an ability that runs or, without one, for the skill itself.
+namespace GameLogic {
+inline bool holds(const data::condition::Nothing&, SkillCondition&, ActiveAbility*) { return true; }
+
+// ---- moments.cpp: time, luck, the caster's movement and health
+bool holds(const data::condition::TimeElapsed&, SkillCondition&, ActiveAbility*);
+bool holds(const data::condition::TimeElapsedSinceLastStep&, SkillCondition&, ActiveAbility*);
+bool holds(const data::condition::TimeLoopPerTime&, SkillCondition&, ActiveAbility*);
+bool holds(const data::condition::AnimationPointReached&, SkillCondition&, ActiveAbility*);
+bool holds(const data::condition::AnimationEnded&, SkillCondition&, ActiveAbility*);
+bool holds(const data::condition::Chance&, SkillCondition&, ActiveAbility*);
+bool holds(const data::condition::HealthThreshold&, SkillCondition&, ActiveAbility*);
+
+// ---- news.cpp: what has happened in the fight since it was last cleared
+bool holds(const data::condition::Damaged&, SkillCondition&, ActiveAbility*);
+bool holds(const data::condition::Healed&, SkillCondition&, ActiveAbility*);
+bool holds(const data::condition::Expired&, SkillCondition&, ActiveAbility*);
+bool holds(const data::condition::Killed&, SkillCondition&, ActiveAbility*);
+bool holds(const data::condition::EnemyKilled&, SkillCondition&, ActiveAbility*);
+bool holds(const data::condition::AttackHit&, SkillCondition&, ActiveAbility*);
+bool holds(const data::condition::BuildingKilled&, SkillCondition&, ActiveAbility*);
+bool holds(const data::condition::SkillUsed&, SkillCondition&, ActiveAbility*);
+bool holds(const data::condition::MonsterSwapped&, SkillCondition&, ActiveAbility*);
+bool holds(const data::condition::SkillBreak&, SkillCondition&, ActiveAbility*);
+
+// ---- range.cpp: who is near
+bool holds(const data::condition::TargetEntersRange&, SkillCondition&, ActiveAbility*);
+bool holds(const data::condition::TargetExitsRange&, SkillCondition&, ActiveAbility*);
+bool holds(const data::condition::TargetInRange&, SkillCondition&, ActiveAbility*);
+
+// What it wants to hear of; most hear nothing.
+template <class Values>
+void listen(const Values&, SkillCondition&) {}
+void listen(const data::condition::Damaged&, SkillCondition&);
+void listen(const data::condition::EnemyKilled&, SkillCondition&);
+void listen(const data::condition::AttackHit&, SkillCondition&);
+void listen(const data::condition::BuildingKilled&, SkillCondition&);
+void listen(const data::condition::SkillUsed&, SkillCondition&);
+void listen(const data::condition::MonsterSwapped&, SkillCondition&);
+void listen(const data::condition::SkillBreak&, SkillCondition&);
+}  // namespace GameLogic

@@ -1,0 +1,59 @@
+#include <algorithm>
+
+#include "logic/characters/character_instance.h"
+#include "logic/skills/active_ability.h"
+#include "logic/skills/conditions/conditions.h"
+#include "logic/skills/skill_parts.h"
+
+namespace GameLogic {
+using data::RelationalOperatorType;
+
+namespace {
+constexpr float nearlyOver = 0.8f;  // of a clip: what follows may begin
+
+bool compares(RelationalOperatorType is, float a, float b) {
+  switch (is) {
+    case RelationalOperatorType::LessThan: return a < b;
+    case RelationalOperatorType::LessThanOrEqual: return a <= b;
+    case RelationalOperatorType::Equal: return a == b;
+    case RelationalOperatorType::GreaterThan: return a > b;
+    case RelationalOperatorType::GreaterThanOrEqual: return a >= b;
+  }
+  return false;
+}
+}  // namespace
+
+bool holds(const data::condition::TimeElapsed& time, SkillCondition& now, ActiveAbility*) {
+  return now.seconds >= time.seconds;
+}
+bool holds(const data::condition::TimeLoopPerTime& time, SkillCondition& now, ActiveAbility*) {
+  return now.seconds >= time.seconds;
+}
+// The first question starts the clock.
+bool holds(const data::condition::TimeElapsedSinceLastStep& time, SkillCondition& now, ActiveAbility*) {
+  now.ticking = true;
+  return now.seconds >= time.seconds;
+}
+
+bool holds(const data::condition::AnimationPointReached& moment, SkillCondition&, ActiveAbility* ability) {
+  const auto progress = ability ? ability->clipProgress() : std::nullopt;
+  if (!progress) return false;
+  const auto& points = ability->Parts->data.m_animPoints;
+  const auto point = points.find(moment.point);
+  return *progress >= (point == points.end() ? 0 : point->second);
+}
+bool holds(const data::condition::AnimationEnded&, SkillCondition&, ActiveAbility* ability) {
+  const auto progress = ability ? ability->clipProgress() : std::nullopt;
+  return !progress || *progress > nearlyOver;
+}
+
+// The number says how often it does not hold.
+bool holds(const data::condition::Chance& luck, SkillCondition& now, ActiveAbility*) {
+  return now.chance.fraction() >= luck.chance;
+}
+
+bool holds(const data::condition::HealthThreshold& health, SkillCondition& now, ActiveAbility*) {
+  const auto caster = now.caster();
+  return caster && compares(health.is, caster->CurrentHpNormalized(), std::clamp(health.share, 0.f, 1.f));
+}
+}  // namespace GameLogic

@@ -1,0 +1,124 @@
+#include "engine/system/log.h"
+#include "logic/characters/physics_body.h"
+#include "logic/combat/projectile.h"
+#include "logic/events/combat_events.h"
+#include "logic/events/skill_events.h"
+#include "logic/skills/conditions/conditions.h"
+#include "logic/skills/skill.h"
+
+namespace GameLogic {
+using data::DamageType;
+
+namespace {
+template <class E, class F>
+void hear(SkillCondition& condition, E& event, F&& listener) {
+  condition.subscriptions.push_back(event.connect(std::forward<F>(listener)));
+}
+
+// Whether such blows of the caster count.
+bool counts(const data::condition::Hits& wanted, const DealtDamage& blow, SkillCondition& now) {
+  const auto caster = now.caster();
+  if (!caster || !(blow.source == caster)) return false;
+  switch (blow.damageType) {
+    case DamageType::Magic: {
+      if (!blow.skill) return wanted.skills && (wanted.normal || wanted.footsteps);  // a poison, or a fire
+      const bool isThis = blow.skill.get() == &now.skill;
+      return wanted.skills && !(blow.skill && wanted.onlyThisSkill && !isThis) &&
+             !(isThis && wanted.notThisSkill);
+    }
+    case DamageType::Melee:
+    case DamageType::Ranged: return wanted.normal;
+    case DamageType::Footstep: return wanted.footsteps;
+    default: return !wanted.skills || wanted.normal || wanted.footsteps;
+  }
+}
+
+bool notBuilt(std::string_view what, bool answer) {
+  logError("Not implemented :SkillCondition_" + std::string(what));
+  return answer;
+}
+}  // namespace
+
+// ---- the caster is hit: it holds if he has less life than at the hit before
+
+void listen(const data::condition::Damaged&, SkillCondition& now) {
+  const auto look = [&now](const CharacterInstance& caster) {
+    now.healthBefore = now.healthNow;
+    now.healthNow = caster.CurrentHp;
+  };
+  hear(now, combatEvents().CharacterMeleeAttackEnded, [&now, look](const MeleeAttack& attack) {
+    const auto caster = now.caster();
+    if (caster && attack.target == caster && !(attack.source == caster)) look(*caster);
+  });
+  hear(now, combatEvents().ProjectileCollided, [&now, look](Ref<Projectile> shot, Ref<Collider> hit) {
+    const auto caster = now.caster();
+    if (!caster || !shot || !hit || shot->OwningCharacter == caster) return;
+    if (&hit->object() == &caster->PhysicsBody->object()) look(*caster);
+  });
+}
+bool holds(const data::condition::Damaged&, SkillCondition& now, ActiveAbility*) {
+  return now.healthBefore > now.healthNow;
+}
+
+// ---- the caster hits and kills
+
+void listen(const data::condition::EnemyKilled& wanted, SkillCondition& now) {
+  hear(now, combatEvents().CharacterDealtDamage, [&now, &wanted](const DealtDamage& blow) {
+    if (blow.target && blow.target->CurrentHp <= 0 && blow.amount > 0 && counts(wanted, blow, now))
+      ++now.count;
+  });
+}
+bool holds(const data::condition::EnemyKilled&, SkillCondition& now, ActiveAbility*) { return now.count > 0; }
+
+void listen(const data::condition::AttackHit& wanted, SkillCondition& now) {
+  hear(now, combatEvents().CharacterDealtDamage, [&now, &wanted](const DealtDamage& blow) {
+    const bool isBlow = blow.skill || blow.damageType != DamageType::Magic;
+    if (isBlow && counts(wanted, blow, now)) ++now.count;
+  });
+}
+bool holds(const data::condition::AttackHit&, SkillCondition& now, ActiveAbility*) { return now.count > 0; }
+
+// ---- what happens to others
+
+void listen(const data::condition::BuildingKilled&, SkillCondition& now) {
+  hear(now, combatEvents().BuildingDestroyed, [&now](Ref<SceneObject>) { ++now.count; });
+}
+bool holds(const data::condition::BuildingKilled&, SkillCondition& now, ActiveAbility*) {
+  return now.count > 0;
+}
+
+void listen(const data::condition::SkillUsed& wanted, SkillCondition& now) {
+  hear(now, skillEvents().CharacterSkillActivated, [&now, &wanted](const SkillUse& use) {
+    const bool isWanted = int(wanted.skills) & (2 << use.SkillID);
+    if (use.character && use.character == now.caster() && isWanted) ++now.count;
+  });
+}
+bool holds(const data::condition::SkillUsed&, SkillCondition& now, ActiveAbility*) { return now.count > 0; }
+
+void listen(const data::condition::MonsterSwapped&, SkillCondition& now) {
+  hear(now, combatEvents().PlayerActiveCharacterSwitched, [&now](Fighter) { ++now.count; });
+}
+bool holds(const data::condition::MonsterSwapped&, SkillCondition& now, ActiveAbility*) {
+  return now.count > 0;
+}
+
+// Only passives answer to it.
+void listen(const data::condition::SkillBreak&, SkillCondition& now) {
+  hear(now, skillEvents().SkillBreakActivated, [&now](Fighter) { ++now.count; });
+}
+bool holds(const data::condition::SkillBreak&, SkillCondition& now, ActiveAbility* ability) {
+  return !ability && now.count > 0;
+}
+
+// ---- not to be used
+
+bool holds(const data::condition::Healed&, SkillCondition&, ActiveAbility*) {
+  return notBuilt("Healed ", true);
+}
+bool holds(const data::condition::Expired&, SkillCondition&, ActiveAbility*) {
+  return notBuilt("Expired ", false);
+}
+bool holds(const data::condition::Killed&, SkillCondition&, ActiveAbility*) {
+  return notBuilt("Killed ", false);
+}
+}  // namespace GameLogic

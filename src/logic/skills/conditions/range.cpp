@@ -1,0 +1,79 @@
+#include <algorithm>
+
+#include "engine/scene/scene_object.h"
+#include "engine/system/log.h"
+#include "logic/characters/physics_body.h"
+#include "logic/dungeon/queries.h"
+#include "logic/skills/actions/actions.h"
+#include "logic/skills/conditions/conditions.h"
+
+namespace GameLogic {
+using data::TargetSelectionType;
+
+namespace {
+bool isSelf(const data::condition::Range& range) { return includes(range.who, TargetSelectionType::Self); }
+
+std::vector<Fighter> inRange(const data::condition::Range& range, SkillCondition& now) {
+  const auto caster = now.caster();
+  if (!caster || !activeRoom()) return {};
+  const GroundArea area =
+      placed(range, caster->PhysicsBody->object().world(), caster->Facing, sizeOf(caster));
+  return getCharactersWithin(area, *caster, range.who);
+}
+
+// An ability keeps whom it has found, for the actions that follow.
+bool findFor(ActiveAbility& ability, const data::condition::Range& range, SkillCondition& now) {
+  auto& group = ability.GetTargetGroup(range.group);
+  const auto found = inRange(range, now);
+  group.insert(group.end(), found.begin(), found.end());
+  return !group.empty();
+}
+
+void forgetTheDestroyed(std::vector<Fighter>& known) {
+  std::erase_if(known, [](auto& one) { return !one || !one->Character; });
+}
+// How many of those who are known are not there any more. They are forgotten.
+size_t leave(std::vector<Fighter>& known, const std::vector<Fighter>& there) {
+  return std::erase_if(known, [&](auto& one) { return !std::ranges::count(there, one); });
+}
+size_t enter(std::vector<Fighter>& known, const std::vector<Fighter>& there) {
+  const size_t before = known.size();
+  for (auto& one : there) {
+    if (!std::ranges::count(known, one)) known.push_back(one);
+  }
+  return known.size() - before;
+}
+}  // namespace
+
+bool holds(const data::condition::TargetEntersRange& range, SkillCondition& now, ActiveAbility* ability) {
+  if (isSelf(range)) return true;
+  if (ability) return findFor(*ability, range, now);
+  const auto there = inRange(range, now);
+  if (there.empty()) return false;
+  forgetTheDestroyed(now.inside);
+  leave(now.inside, there);
+  return enter(now.inside, there) > 0;
+}
+
+bool holds(const data::condition::TargetExitsRange& range, SkillCondition& now, ActiveAbility* ability) {
+  if (ability) {
+    if (isSelf(range)) {
+      logError("How could self exit its own range?");
+    } else {
+      findFor(*ability, range, now);
+    }
+    return false;
+  }
+  if (isSelf(range)) return true;
+  forgetTheDestroyed(now.inside);
+  const auto there = inRange(range, now);
+  enter(now.inside, there);
+  return leave(now.inside, there) > 0;
+}
+
+bool holds(const data::condition::TargetInRange& range, SkillCondition& now, ActiveAbility* ability) {
+  if (isSelf(range)) return true;
+  const bool found = ability ? findFor(*ability, range, now) : !inRange(range, now).empty();
+  return found != range.reverse;
+}
+}  // namespace GameLogic

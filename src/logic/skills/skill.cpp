@@ -1,0 +1,145 @@
+#include "logic/skills/skill.h"
+
+#include <algorithm>
+
+#include "logic/binder.h"
+#include "logic/characters/character_instance.h"
+#include "logic/player/monster_instance_data.h"
+#include "logic/player/player.h"
+#include "logic/skills/skill_parts.h"
+#include "logic/skills/skill_processor.h"
+#include "logic/skills/skill_system.h"
+
+namespace GameLogic {
+Skill::Skill(Skills::SkillProcessor& processor, Fighter caster, const data::SkillData& data, SkillTree tree)
+    : SkillProcessor(processor),
+      Data(data),
+      TreeProgress(std::move(tree)),
+      Origin(processor.isForSquad() ? StatusEffectOriginEnum::PERK : StatusEffectOriginEnum::SKILL),
+      m_processor(processor),
+      m_caster(caster),
+      m_parts(std::make_shared<SkillParts>(*this, data, TreeProgress)),
+      m_cooldown(m_parts->data.m_cooldown) {
+  processor.AddManagedSkill(*this);
+}
+Skill::~Skill() {
+  CleanUp();
+  if (m_processor) m_processor->forget(*this);
+}
+
+Fighter Skill::Caster() const {
+  return m_caster || !SkillProcessor.isForSquad() ? m_caster : activeMonster();
+}
+size_t Skill::sequences() const { return m_parts->sequences.size(); }
+bool Skill::IsMultiAbilitySkill() const { return m_parts->data.m_containsMultiAbilities; }
+
+// ---- its cooldown
+
+float Skill::NormalizedCooldownTimeRemaining() const {
+  return m_cooldown > 0 ? CooldownTimeRemaining / m_cooldown : 0;
+}
+float Skill::fullCooldown() const { return m_parts->data.m_cooldown; }
+
+void Skill::StartCooldown() {
+  TimeElapsed = 0;
+  m_cooldown = m_cooldownOverride >= 0 ? m_cooldownOverride : fullCooldown();
+  const auto& player = Binder::GameState.Player;
+  const bool isAlone = m_caster && m_caster->IsMonster && player && player->squad.Loadout.IsSolo();
+  if (isAlone && Data.m_soloCooldown > 0) m_cooldown = Data.m_soloCooldown;
+  CooldownTimeRemaining = m_cooldown;
+}
+
+void Skill::ReduceCooldownByPercentage(float share) {
+  CooldownTimeRemaining = std::max(0.f, CooldownTimeRemaining - fullCooldown() * share);
+}
+void Skill::OverrideCooldown(float factor) { m_cooldownOverride = Data.m_cooldown * factor; }
+
+// ---- its states
+
+void Skill::ActivateState(std::string_view id) {
+  for (auto& state : m_parts->states) {
+    if (state.data.m_id != id) continue;
+    state.isActive = true;
+    state.hasEnded = false;
+    state.time = 0;
+    state.nodes.clear();
+    for (auto& node : state.data.m_nodes) {
+      if (node.m_isEnabled) state.nodes.push_back(&node);
+    }
+  }
+}
+
+void Skill::DeactivateState(std::string_view id) {
+  const auto parts = m_parts;  // what ends may rebuild them
+  for (auto& state : parts->states) {
+    if (state.data.m_id == id) end(state);
+  }
+}
+void Skill::DeactivateStates() {
+  const auto parts = m_parts;
+  for (auto& state : parts->states) end(state);
+}
+
+void Skill::end(SkillState& state) {
+  if (!state.isActive) return;
+  state.isActive = false;
+  state.nodes.clear();
+  state.hasEnded = true;
+  SkillProcessor.ActivateStateSteps(*this);
+}
+
+// ---- time
+
+void Skill::Update(float dt) {
+  CooldownTimeRemaining -= dt;
+  TimeElapsed += dt;
+  const auto parts = m_parts;
+  for (auto& state : parts->states) {
+    if (!state.isActive || state.data.m_duration == 0) continue;
+    state.time += dt;
+    if (state.time >= state.data.m_duration) end(state);
+  }
+  for (auto& passive : parts->passives) {
+    if (!parts->runs(passive) || !passive.precondition.IsTriggered()) continue;
+    for (auto& step : passive.steps) {
+      step.trigger.Update(dt);
+      if (step.trigger.IsTriggeredNotEmpty()) SkillProcessor.ActivatePassive(*this);
+    }
+  }
+}
+
+void Skill::IncrementSequence() {
+  m_sequenceIndex = (m_sequenceIndex + 1) % std::max<size_t>(1, sequences());
+}
+
+// What runs goes on with the parts that it has.
+void Skill::Rebuild() {
+  if (m_caster && m_caster->MonsterInstanceData) {
+    for (auto& tree : m_caster->MonsterInstanceData->SkillTreeProgress) {
+      if (tree.Identifier == Data.m_id) TreeProgress = tree;
+    }
+  }
+  m_parts = std::make_shared<SkillParts>(*this, Data, TreeProgress);
+  m_cooldown = fullCooldown();
+  CooldownTimeRemaining = 0;
+}
+
+// ---- what its actions leave behind
+
+RoutineHandle Skill::leaveRunning(RoutineBody body) {
+  std::erase_if(m_running, [](auto& routine) { return !routine.running(); });
+  return m_running.emplace_back(SkillProcessor.RoutineHandler().start(std::move(body)));
+}
+void Skill::hold(Token token) { m_holds.push_back(std::move(token)); }
+
+void Skill::lockOthers(bool lock) {
+  const auto caster = Caster();
+  m_lock = lock && caster ? caster->SkillsLocked.hold() : Token();
+}
+
+void Skill::CleanUp() {
+  for (auto& routine : std::exchange(m_running, {})) routine.stop();
+  m_holds.clear();
+  m_lock.release();
+}
+}  // namespace GameLogic

@@ -1,0 +1,37 @@
+#include "logic/skills/skill_condition.h"
+
+#include "logic/characters/character_instance.h"
+#include "logic/skills/conditions/conditions.h"
+#include "logic/skills/skill.h"
+
+namespace GameLogic {
+SkillCondition::SkillCondition(Skill& owner, const data::SkillConditionData& record)
+    : skill(owner), data(record) {
+  std::visit([this](auto& values) { listen(values, *this); }, data.m_values);
+}
+
+Fighter SkillCondition::caster() const { return skill.Caster(); }
+
+bool SkillCondition::IsTriggered(ActiveAbility* ability) {
+  return std::visit([&](auto& values) { return holds(values, *this, ability); }, data.m_values);
+}
+
+bool SkillCondition::CanWait() const {
+  using enum data::SkillConditionType;
+  return data.m_type == TimeElapsed || data.m_type == TimeElapsedSinceLastStep ||
+         data.m_type == AnimationPointReached || data.m_type == AnimationEnded;
+}
+
+void SkillCondition::Update(float dt) {
+  if (data.m_type != data::SkillConditionType::TimeElapsedSinceLastStep || ticking) seconds += dt;
+}
+
+void SkillCondition::ClearRunningStats() {
+  const auto* kills = std::get_if<data::condition::EnemyKilled>(&data.m_values);
+  count = kills && !kills->all && count > 0 ? count - 1 : 0;
+  seconds = 0;
+  ticking = false;
+  const auto who = data.m_type == data::SkillConditionType::Damaged ? caster() : nullptr;
+  if (who) healthBefore = healthNow = who->CurrentHp;
+}
+}  // namespace GameLogic

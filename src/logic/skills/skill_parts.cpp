@@ -1,0 +1,90 @@
+#include "logic/skills/skill_parts.h"
+
+#include <algorithm>
+
+#include "logic/skills/actions/actions.h"
+#include "logic/skills/skill.h"
+
+namespace GameLogic {
+namespace {
+template <class Record>
+std::vector<SkillProcessingStep> stepsOf(Skill& skill, const Record& record) {
+  std::vector<SkillProcessingStep> steps;
+  for (auto& step : record.m_steps) {
+    if (!step.m_isEnabled) continue;
+    auto& built = steps.emplace_back(SkillTrigger(skill, step.m_trigger));
+    for (auto& action : step.m_actions) {
+      if (action.m_isEnabled) built.actions.emplace_back(skill, action);
+    }
+  }
+  return steps;
+}
+
+std::vector<SkillFunction> functionsOf(Skill& skill, const std::vector<data::SkillFunctionalData>& records) {
+  std::vector<SkillFunction> functions;
+  for (auto& record : records) {
+    if (record.m_isEnabled)
+      functions.emplace_back(record, SkillTrigger(skill, record.m_precondition), stepsOf(skill, record));
+  }
+  return functions;
+}
+}  // namespace
+
+SkillAction::SkillAction(Skill& skill, const data::SkillActionData& record) : data(record) {
+  for (auto& inner : record.m_nestedActions) {
+    if (inner.m_isEnabled) nested.emplace_back(skill, inner);
+  }
+  prepare(*this, skill);
+}
+
+// ---- triggers
+
+SkillTrigger::SkillTrigger(Skill& skill, const data::SkillTriggerData& record) : m_data(&record) {
+  for (auto& condition : record.m_conditions) {
+    if (condition.m_isEnabled && condition.m_type != data::SkillConditionType::None)
+      m_conditions.push_back(std::make_unique<SkillCondition>(skill, condition));
+  }
+}
+
+bool SkillTrigger::IsTriggered(ActiveAbility* ability) const {
+  return std::ranges::all_of(m_conditions, [&](auto& condition) { return condition->IsTriggered(ability); });
+}
+bool SkillTrigger::CanWait() const {
+  return std::ranges::all_of(m_conditions, [](auto& condition) { return condition->CanWait(); });
+}
+void SkillTrigger::Update(float dt) {
+  for (auto& condition : m_conditions) condition->Update(dt);
+}
+void SkillTrigger::ClearRunningStats() {
+  for (auto& condition : m_conditions) condition->ClearRunningStats();
+}
+
+// ---- all of it
+
+SkillParts::SkillParts(Skill& skill, const data::SkillData& record, SkillTree progress) : data(record) {
+  changer.TreeProgress = std::move(progress);
+  changer.Initialise(record.m_skillTree);
+  data.m_skillTree.clear();
+  for (auto& [id, change] : changer.changes()) data::applyChange(change.ChangeData, data);
+  for (auto& state : data.m_states) {
+    for (auto& node : state.m_nodes) changer.AddNode(node);
+  }
+  for (auto& [id, change] : changer.changes()) {
+    if (change.StateNode) data::applyChange(change.ChangeData, data);
+  }
+  for (auto& state : data.m_states) {
+    if (state.m_isEnabled) states.push_back({state, stepsOf(skill, state)});
+  }
+  sequences = functionsOf(skill, data.m_sequences);
+  passives = functionsOf(skill, data.m_passives);
+}
+
+bool SkillParts::isOn(const data::StateNodeData& node) const {
+  return std::ranges::any_of(states, [&](auto& state) { return std::ranges::count(state.nodes, &node) > 0; });
+}
+
+bool SkillParts::runs(const SkillFunction& passive) const {
+  const auto* change = changer.GetSkillComponentChange(passive.data.m_id);
+  return !change || !change->StateNode || isOn(*change->StateNode);
+}
+}  // namespace GameLogic

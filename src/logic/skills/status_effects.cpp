@@ -1,0 +1,215 @@
+#include "logic/skills/status_effects.h"
+
+#include <algorithm>
+#include <array>
+
+#include "logic/characters/character_instance.h"
+#include "logic/commands/character_control.h"
+#include "logic/events/combat_events.h"
+#include "logic/skills/skill.h"
+
+namespace GameLogic {
+using data::ActiveStatusEffectType, data::SkillEffectData, data::SkillImmunityType;
+using enum data::ActiveStatusEffectType;
+
+namespace {
+struct Kind {
+  float data::StatModificationEffectData::*value;  // none: no stat
+  ActiveStatusEffectType type;
+  SkillImmunityType protection;
+};
+// In the order in which the first change of a record is looked for.
+constexpr std::array kinds = {
+    Kind{&SkillEffectData::m_effectAttackDamage, StatMod_AttackDamage,
+         SkillImmunityType::StatModifier_AttackDamage},
+    Kind{&SkillEffectData::m_effectAttackSpeed, StatMod_AttackSpeed,
+         SkillImmunityType::StatModifier_AttackSpeed},
+    Kind{&SkillEffectData::m_effectMovementSpeed, StatMod_MovementSpeed,
+         SkillImmunityType::StatModifier_MovementSpeed},
+    Kind{&SkillEffectData::m_effectSkillDamage, StatMod_SkillDamage,
+         SkillImmunityType::StatModifier_SkillDamage},
+    Kind{&SkillEffectData::m_effectSkillArmour, StatMod_SkillArmour,
+         SkillImmunityType::StatModifier_SkillArmour},
+    Kind{&SkillEffectData::m_effectMaxHealth, StatMod_MaxHealth, SkillImmunityType::StatModifier_Health},
+    Kind{&SkillEffectData::m_effectCritChance, StatMod_CritChance,
+         SkillImmunityType::StatModifier_CritChance},
+    Kind{&SkillEffectData::m_effectCritDamage, StatMod_CritDamage,
+         SkillImmunityType::StatModifier_CritDamage},
+    Kind{&SkillEffectData::m_effectSplashDamage, StatMod_SplashDamage,
+         SkillImmunityType::StatModifier_SplashDamage},
+    Kind{&SkillEffectData::m_effectSplashDamageArea, StatMod_SplashArea,
+         SkillImmunityType::StatModifier_SplashDamageArea},
+    Kind{&SkillEffectData::m_effectSoftCurrencyForDestroyingEnemies, StatMod_SoftCurrencyBonusEnemies,
+         SkillImmunityType::StatModifier_SoftCurrencyBonusEnemies},
+    Kind{&SkillEffectData::m_effectSoftCurrencyForDestroyingBuildings, StatMod_SoftCurrencyBonusBuildings,
+         SkillImmunityType::StatModifier_SoftCurrencyBonusBuildings},
+    Kind{&SkillEffectData::m_effectSoftCurrencyForDestroyingProps, StatMod_SoftCurrencyBonusProps,
+         SkillImmunityType::StatModifier_SoftCurrencyBonusProps},
+    Kind{&SkillEffectData::m_agro, StatMod_Agro, SkillImmunityType::StatModifier_Agro},
+    Kind{&SkillEffectData::m_footstepDamage, StatMod_FootStepDamage,
+         SkillImmunityType::StatModifier_FootStepDamage},
+    Kind{&SkillEffectData::m_dodgeChance, StatMod_DodgeChance, SkillImmunityType::StatModifier_DodgeChance},
+    Kind{nullptr, StatMod_XpBonus, SkillImmunityType::StatModifier_XpBonus},
+    Kind{nullptr, Condition_Stun, SkillImmunityType::Stun},
+    Kind{nullptr, Condition_Silence, SkillImmunityType::Silence},
+    Kind{nullptr, Condition_Uninterruptible, SkillImmunityType::Uninterruptible},
+    Kind{nullptr, SingleShot_DealDamage, SkillImmunityType::Damage},
+    Kind{nullptr, SingleShot_Heal, SkillImmunityType::Heal}};
+
+template <class Is>
+bool any(const CharacterInstance& character, Is&& is) {
+  return std::ranges::any_of(character.StatusEffects, [&](auto& one) { return is(*one->StatusEffect); });
+}
+
+bool isSameSource(const StatusEffect& a, const StatusEffect& b) {
+  return &a == &b || (a.Origin != StatusEffectOriginEnum::SKILL && a.Skill && a.Skill == b.Skill);
+}
+
+ActiveStatusEffectType conditionOf(const SkillEffectData& effect) {
+  if (effect.m_stun) return Condition_Stun;
+  if (effect.m_silence) return Condition_Silence;
+  return effect.m_immuneToCategoryId != SkillImmunityType::None ? Condition_Immunity
+                                                                : ActiveStatusEffectType::None;
+}
+
+// The first that is set, by the names of the table.
+ActiveStatusEffectType restrictionOf(const SkillEffectData& effect) {
+  if (effect.m_disableSkillInput) return DisableSkillInput;
+  if (effect.m_disableSwappingMonsters) return DisableSwappingMonsters;
+  if (effect.m_disableChangingMonsters) return DisableChangingMonsters;
+  if (effect.m_disableChangingPets) return DisableChangingPets;
+  return effect.m_disableMovement ? DisableMovement : ActiveStatusEffectType::None;
+}
+}  // namespace
+
+std::shared_ptr<StatusEffect> createStatusEffect(const SkillEffectData& record) {
+  auto effect = std::make_shared<StatusEffect>();
+  effect->Data = record;
+  for (const bool wantsGain : {true, false}) {
+    for (auto& kind : kinds) {
+      const float value = kind.value ? record.*kind.value : 0;
+      if (value == 0 || (value > 0) != wantsGain) continue;
+      effect->Type = kind.type;
+      effect->Value = value;
+      return effect;
+    }
+  }
+  effect->Type = conditionOf(record);
+  if (effect->Type == ActiveStatusEffectType::None) effect->Type = restrictionOf(record);
+  return effect->Type == ActiveStatusEffectType::None ? nullptr : effect;
+}
+
+ActiveStatusEffect::ActiveStatusEffect(std::shared_ptr<GameLogic::StatusEffect> effect, Fighter target)
+    : StatusEffect(std::move(effect)), Target(target) {}
+
+// ---- the store
+
+void StatusEffectProcessor::Update(float dt) {
+  for (auto& one : m_active) one->TimeElapsed += dt;
+  end([](auto& one) { return one.IsCompleted(); });
+}
+
+void StatusEffectProcessor::ActivateStatusEffect(std::shared_ptr<StatusEffect> effect,
+                                                 CharacterInstance& target) {
+  if (isImmuneTo(target, effect->Type)) return;
+  std::vector<std::shared_ptr<ActiveStatusEffect>> same;  // the last one first
+  for (size_t i = target.StatusEffects.size(); i-- > 0;) {
+    const auto& one = target.StatusEffects[i];
+    if (isSameSource(*one->StatusEffect, *effect)) same.push_back(one);
+  }
+  const bool isFull = effect->StackType == data::StackType::Stack && int(same.size()) >= effect->StackLimit;
+  if (!same.empty() && (isFull || effect->StackType == data::StackType::ReApply)) {
+    same.front()->TimeElapsed = 0;
+    if (effect->Origin != StatusEffectOriginEnum::SKILL)
+      combatEvents().SkillStatusEffectStarted(same.front().get(), target);
+    return;
+  }
+  if (effect->StackType == data::StackType::Replace)
+    end([&](auto& one) { return std::ranges::count(same, &one, [](auto& s) { return s.get(); }) > 0; });
+
+  const auto started = std::make_shared<ActiveStatusEffect>(effect, target);
+  const bool wasStunned = target.Stunned();
+  m_active.push_back(started);
+  target.StatusEffects.push_back(started);
+  if (effect->Data.m_stun && !wasStunned)
+    CmdSetCharacterCondition(target, data::CharacterCondition::Stun, true);
+  if (effect->Origin != StatusEffectOriginEnum::UNKNOWN)
+    combatEvents().SkillStatusEffectStarted(started.get(), target);
+}
+
+template <class Which>
+void StatusEffectProcessor::end(Which which) {
+  std::vector<std::shared_ptr<ActiveStatusEffect>> ended;
+  std::erase_if(m_active, [&](auto& one) {
+    if (one->Target && !which(*one)) return false;
+    ended.push_back(one);
+    return true;
+  });
+  for (auto& one : ended) {
+    if (!one->Target) continue;
+    std::erase(one->Target->StatusEffects, one);
+    if (one->StatusEffect->Data.m_stun && !one->Target->Stunned())
+      CmdSetCharacterCondition(*one->Target, data::CharacterCondition::Stun, false);
+  }
+}
+
+void StatusEffectProcessor::DeactivateAllStatusEffects(const CharacterInstance& caster) {
+  end([&](auto& one) { return one.StatusEffect->Caster.get() == &caster; });
+}
+void StatusEffectProcessor::DeactivateStatusEffectType(ActiveStatusEffectType type,
+                                                       const CharacterInstance& caster) {
+  end([&](auto& one) { return one.StatusEffect->Caster.get() == &caster && one.StatusEffect->Type == type; });
+}
+void StatusEffectProcessor::DeactivateAllStatModifications(const CharacterInstance& caster) {
+  end([&](auto& one) {
+    return one.StatusEffect->Caster.get() == &caster && isStatModification(one.StatusEffect->Type);
+  });
+}
+void StatusEffectProcessor::DeactivateAllConditions(const CharacterInstance& caster) {
+  end([&](auto& one) { return one.StatusEffect->Caster.get() == &caster && one.StatusEffect->isTag(); });
+}
+void StatusEffectProcessor::DeactivateAllCapabilityRestrictions(const CharacterInstance& caster) {
+  end([&](auto& one) {
+    return one.StatusEffect->Caster.get() == &caster && isCapabilityRestriction(one.StatusEffect->Type);
+  });
+}
+void StatusEffectProcessor::DeactivateAllStatusEffects() {
+  end([](auto&) { return true; });
+}
+void StatusEffectProcessor::DeactivateAllStatusEffectsTarget(const CharacterInstance& target) {
+  end([&](auto& one) { return one.Target.get() == &target; });
+}
+void StatusEffectProcessor::DeactivateStatusEffectsFrom(std::string_view skillId) {
+  end([&](auto& one) { return one.StatusEffect->SkillId == skillId; });
+}
+
+// ---- what lies on somebody
+
+bool stunnedByStatus(const CharacterInstance& character) {
+  return any(character, [](auto& effect) { return effect.Data.m_stun; });
+}
+bool silencedByStatus(const CharacterInstance& character) {
+  return any(character, [](auto& effect) { return effect.Data.m_silence; });
+}
+bool isImmuneTo(const CharacterInstance& character, SkillImmunityType category) {
+  if (category == SkillImmunityType::None) return false;
+  return any(character, [&](auto& effect) { return effect.Data.m_immuneToCategoryId == category; });
+}
+bool isImmuneTo(const CharacterInstance& character, ActiveStatusEffectType type) {
+  const auto kind = std::ranges::find(kinds, type, &Kind::type);
+  return kind != kinds.end() && isImmuneTo(character, kind->protection);
+}
+bool isRestricted(const CharacterInstance& character, ActiveStatusEffectType capability) {
+  return any(character, [&](auto& effect) {
+    const SkillEffectData& does = effect.Data;
+    switch (capability) {
+      case DisableSkillInput: return does.m_disableSkillInput;
+      case DisableSwappingMonsters: return does.m_disableSwappingMonsters;
+      case DisableChangingMonsters: return does.m_disableChangingMonsters;
+      case DisableChangingPets: return does.m_disableChangingPets;
+      case DisableMovement: return does.m_disableMovement;
+      default: return false;
+    }
+  });
+}
+}  // namespace GameLogic

@@ -1,0 +1,83 @@
+#include "view/effects/skill_effects.h"
+
+#include "engine/motion/model.h"
+#include "logic/characters/physics_body.h"
+#include "view/audio/audio_system.h"
+#include "view/binder.h"
+#include "view/effects/effect_system.h"
+#include "view/room/room_view.h"
+
+namespace PlayerView {
+void SkillEffects::enabled() {
+  auto& skills = GameLogic::skillEvents();
+  on(skills.SkillEffectPlayed, &SkillEffects::onPlayed);
+  on(skills.SkillEffectEnded, &SkillEffects::onEnded);
+  on(skills.SkillStopped, &SkillEffects::onStopped);
+  on(skills.SkillMaterialChanged, &SkillEffects::onMaterialChanged);
+  on(skills.SkillSoundPlayed, &SkillEffects::onSound);
+}
+
+// It lies at the feet of whom it belongs to, and looks where he looks.
+void SkillEffects::onPlayed(const GameLogic::SkillEffect& asked) {
+  if (asked.moment != GameLogic::SkillEffect::Starts) return onEnded(asked.source, asked.effect, false);
+  const auto owner = asked.target ? asked.target : asked.source;
+  if (!owner) return;
+  Placement place = owner->PhysicsBody->object().world();
+  place.position += place.rotation * asked.offset;
+  place.scale = Vector3{1, 1, 1} * asked.scale;
+  const auto effect = Binder::EffectSystem->playNamed(asked.effect, place);
+  if (!effect) return;
+  if (asked.isParented) effect->FollowTm = owner->PhysicsBody->object();
+  if (asked.lifespan > 0) effect->ManualDurationTimer = asked.lifespan;
+  m_playing.push_back({.name = asked.effect,
+                       .source = asked.source,
+                       .target = asked.target,
+                       .skill = asked.skill,
+                       .isParented = asked.isParented,
+                       .endsWithTarget = asked.endsWithTarget,
+                       .effect = effect});
+}
+
+void SkillEffects::onEnded(GameLogic::Fighter source, const std::string& name, bool atOnce) {
+  for (auto& playing : m_playing) {
+    if (!playing.effect || playing.name != name || !(playing.source == source)) continue;
+    if (atOnce) {
+      playing.effect->ManualDurationTimer = 1e-3f;
+    } else {
+      playing.effect->stopAndFadeOutParticles();
+    }
+  }
+}
+
+// What flies by itself flies on.
+void SkillEffects::onStopped(Ref<GameLogic::Skill> skill) {
+  for (auto& playing : m_playing) {
+    if (playing.effect && playing.isParented && playing.skill == skill)
+      playing.effect->stopAndFadeOutParticles();
+  }
+}
+
+void SkillEffects::lateUpdate() {
+  std::erase_if(m_playing, [](auto& playing) {
+    const auto& effect = playing.effect;
+    if (!effect || !effect->object().isActive() || effect->EffectName != playing.name) return true;
+    if (playing.endsWithTarget && (!playing.target || playing.target->IsDead))
+      effect->stopAndFadeOutParticles();
+    return false;
+  });
+}
+
+void SkillEffects::onMaterialChanged(GameLogic::Fighter character, const std::string& property, int value) {
+  const auto view = Binder::RoomView->getCharacterViewForCharacter(character);
+  const auto model = view ? view->object().findBelow<Model>(true) : nullptr;
+  if (!model) return;
+  eachField(typeOf<Looks>(), &model->looks, [&](const Field& field) {
+    if (field.name == property && field.type->kind == Type::Float)
+      *static_cast<float*>(field.at) = float(value);
+  });
+}
+
+void SkillEffects::onSound(GameLogic::Fighter, data::AudioSourceType sound) {
+  Binder::AudioSystem->playSfx(sound);
+}
+}  // namespace PlayerView

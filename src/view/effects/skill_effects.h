@@ -1,0 +1,33 @@
+#pragma once
+#include <vector>
+
+#include "logic/characters/fighter.h"
+#include "logic/events/skill_events.h"
+#include "view/effects/poolable_particle_system.h"
+
+namespace PlayerView {
+// Shows what skills want to be seen and heard.
+class SkillEffects : public Component {
+ public:
+  static constexpr Late lateness = Late::Effects;
+
+ private:
+  struct Playing {
+    std::string name;
+    GameLogic::Fighter source, target;
+    Ref<GameLogic::Skill> skill;
+    bool isParented = false, endsWithTarget = false;
+    Ref<PoolableParticleSystem> effect;
+  };
+
+  void enabled() override;
+  void lateUpdate() override;
+  void onPlayed(const GameLogic::SkillEffect&);
+  void onEnded(GameLogic::Fighter source, const std::string& effect, bool atOnce);
+  void onStopped(Ref<GameLogic::Skill>);
+  void onMaterialChanged(GameLogic::Fighter, const std::string& property, int value);
+  void onSound(GameLogic::Fighter, data::AudioSourceType);
+
+  std::vector<Playing> m_playing;
+};
+}  // namespace PlayerView
