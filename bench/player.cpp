@@ -21,10 +21,10 @@ BENCH(Player) {
   profile.Progress.CurrentFloor = 200;
   profile.User.LifetimeStats.TotalPrestiges = 1;
   CreatePlayer(profile);
-  const auto& dino = player().collection.GetOwnedMonsterById("dino");
+  const auto* dino = player().collection.GetOwnedMonsterById("dino");
   measure("a monster's final damage, a thousand times", [&] {
     double sum = 0;
-    for (int i = 0; i < 1000; ++i) sum += dino.GetFinalStat(data::BaseStat::AttackDamage, {}, true);
+    for (int i = 0; i < 1000; ++i) sum += dino->GetFinalStat(data::BaseStat::AttackDamage, {}, true);
     if (sum == 0) throw std::runtime_error("no damage");
   });
   measure("make a player of a profile", [&] { CreatePlayer(profile); });
