@@ -1,4 +1,5 @@
 #pragma once
+#include "data/enums/menus.h"
 #include "engine/fields/fields.h"
 #include "engine/scene/event.h"
 
@@ -7,9 +8,19 @@ namespace PlayerView {
 ENUM(AnimationEventIdentifier, MonsterDeathFinished, MonsterEnterStarted, MonsterEnterLanded,
      MonsterEnterEnded, MonsterExitStarted, MonsterExitEnded, MonsterFootStep, MonsterDamageShake)
 
+// A menu that somebody would like to see, or that is open: its frame, what stands in it, and which tab.
+struct MenuPlace {
+  data::MenuType menu{};
+  data::MenuContentType content{};
+  int tab = -1;
+};
+
 // News among the rooms that show the game.
 struct ViewEvents {
   Event<AnimationEventIdentifier> AnimationEvent;
+
+  Event<const MenuPlace&> MenuWanted;                              // the menus open it as soon as they can
+  Event<const MenuPlace& /*left*/, const MenuPlace&> MenuChanged;  // NONE: the fight itself
 };
 ViewEvents& viewEvents();
 }  // namespace PlayerView

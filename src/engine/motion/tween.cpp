@@ -83,6 +83,11 @@ TweenStep fadeTo(SceneObject& object, float to, double seconds, Easing::Function
       object, to, seconds, [](SceneObject& o) { return o.rect->alpha; },
       [](SceneObject& o, float alpha) { o.rect->alpha = alpha; }, ease);
 }
+TweenStep slideTo(SceneObject& object, Vector2 to, double seconds, Easing::Function ease) {
+  return moveOf(
+      object, to, seconds, [](SceneObject& o) { return o.rect->aside; },
+      [](SceneObject& o, Vector2 aside) { o.rect->aside = aside; }, ease);
+}
 
 Sequence& Sequence::then(TweenStep step) {
   m_start = m_end;

@@ -72,6 +72,8 @@ TweenStep placeTo(SceneObject&, Vector3 local, double seconds, Easing::Function 
 TweenStep turnTo(SceneObject&, Quaternion local, double seconds, Easing::Function = Easing::Function::LINEAR);
 TweenStep scaleTo(SceneObject&, float, double seconds, Easing::Function = Easing::Function::LINEAR);
 TweenStep fadeTo(SceneObject&, float alpha, double seconds, Easing::Function = Easing::Function::LINEAR);
+// On a screen, away from where it belongs; {} leads back.
+TweenStep slideTo(SceneObject&, Vector2 aside, double seconds, Easing::Function = Easing::Function::LINEAR);
 
 // Movements one after the other and side by side:
 //   Tween intro = Sequence()

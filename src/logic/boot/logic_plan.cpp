@@ -5,6 +5,7 @@
 #include "logic/characters/character_resources.h"
 #include "logic/characters/character_skins.h"
 #include "logic/combat/systems.h"
+#include "logic/commands/rank_up.h"
 #include "logic/dungeon/dungeon_resources.h"
 #include "logic/gameplay/gameplay_state_machine.h"
 #include "logic/items/items.h"
@@ -38,7 +39,8 @@ LogicPlan gameLogic() {
                   make<&Binder::MissionSystem>,
                   make<&Binder::VendorSystem>,
                   make<&Binder::PassiveTreasureGainSystem>,
-                  make<&Binder::EnergySystem>};
+                  make<&Binder::EnergySystem>,
+                  make<&Binder::System<RankSystem>>};
   addFight(plan);
   return plan;
 }

@@ -5,6 +5,7 @@
 #include "logic/combat/death_system.h"
 #include "logic/combat/projectile.h"
 #include "logic/commands/character_control.h"
+#include "logic/commands/execute.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/dungeon/queries.h"
 #include "logic/events/gameplay_events.h"
@@ -44,6 +45,28 @@ Routine<> CmdChangeGameplayState(GameplayState next, double delay) {
   gameplayEvents().GameplayStateChangeStarted(run->CurrentGameplayState, next);
   co_await unscaledSeconds(delay);
   enter(*run, next);
+}
+
+bool canCallBoss() {
+  const auto run = activeRun();
+  const auto room = activeRoom();
+  if (!run || !room || room->MainBossSummoned || room->CompletionTriggered) return false;
+  const auto state = run->CurrentGameplayState;
+  const auto monster = activeMonster();
+  return run->canManuallySummonFloorBoss() && !player().squad.BerserkActive && monster && !monster->IsDead &&
+         (state == GameplayState::ACTION || state == GameplayState::WAITING);
+}
+
+bool canForfeitBoss() {
+  const auto room = activeRoom();
+  return room && room->MainBossSummoned && !room->CompletionTriggered && !player().squad.BerserkActive &&
+         activeRun()->CurrentGameplayState == GameplayState::ACTION;
+}
+
+void CmdForfeitBoss() {
+  if (!canForfeitBoss()) return;
+  player().settings.AutoSummonBosses = false;
+  execute(CmdCompleteRoom(RoomEndCondition::BOSS_FORFEIT));
 }
 
 Routine<> CmdStartBossFight(BossSummonMethod method) {

@@ -8,6 +8,9 @@ namespace GameLogic {
 void CmdChangeGameplayState(GameplayState);
 Routine<> CmdChangeGameplayState(GameplayState, double delay);  // in so many seconds of real time
 
+bool canCallBoss();  // his defenders have fallen, and somebody can face him
 Routine<> CmdStartBossFight(BossSummonMethod);
+bool canForfeitBoss();
+void CmdForfeitBoss();  // the squad retreats, and bosses no longer come by themselves
 Routine<> CmdCompleteRoom(RoomEndCondition);
 }  // namespace GameLogic

@@ -78,6 +78,13 @@ std::string_view GetCityBossMonsterId(const Player& player, int district) {
   return city ? city->BossMonster(0) : "";
 }
 
+std::string GetBossIdForDistrict(const Player& player, int district) {
+  if (!DoesDistrictHaveABoss(player, district)) return {};
+  return std::string(DoesDistrictHaveACityBoss(player, district)
+                         ? GetCityBossMonsterId(player, district)
+                         : std::string_view(GetBossDataForDistrict(player, district).m_id));
+}
+
 double GetCityFactor(const Player& player, std::string_view monsterCategory) {
   const auto* city = GetCitiesDataForDistrict(player, GetCurrentDistrictNumber());
   return city && city->MonsterCategoryBonusId(0) == monsterCategory ? city->m_monsterCategoryBonusValue : 1;

@@ -18,6 +18,7 @@ bool DoesDistrictHaveACityBoss(const Player&, int district);
 const data::CitiesData* GetCitiesDataForDistrict(const Player&, int district);  // none behind the last city
 const data::BossListData& GetBossDataForDistrict(const Player&, int district);
 std::string_view GetCityBossMonsterId(const Player&, int district);
+std::string GetBossIdForDistrict(const Player&, int district);  // who guards this one; empty: nobody
 
 // By what factor the city in which the player fights raises the bonus of a family.
 double GetCityFactor(const Player&, std::string_view monsterCategory);

@@ -22,6 +22,7 @@
 namespace GameLogic {
 namespace {
 constexpr double breath = 2;      // seconds between two districts
+constexpr double patience = 15;   // of a boss whom nobody calls
 constexpr double entrance = 1.5;  // and for a boss to arrive
 constexpr float neighbours = 9;   // units: who stands no farther away is connected
 
@@ -118,7 +119,8 @@ Routine<> TrainingGround::play() {
     co_await until([] { return !IsSwapping(); });
     dismissSquad(squad);
     const auto hero = squad.ActiveCharacter();
-    if (m_street->EndCondition != RoomEndCondition::FAIL) {
+    if (m_street->EndCondition == RoomEndCondition::NORMAL_COMPLETION ||
+        m_street->EndCondition == RoomEndCondition::BERSERK_COMPLETION) {
       m_street->PlayerStartingSpawnpointIndex = nearestPoint(*m_street, hero->position());
       continue;
     }
@@ -135,10 +137,7 @@ void TrainingGround::enterDistrict() {
   run->Floor = player.progress.getCurrentFloor();
   run->DistrictData = GetMapDataForDistrict(player, run->Floor);
   run->HasCityBoss = run->isBossFloor() && DoesDistrictHaveACityBoss(player, run->Floor);
-  if (run->isBossFloor()) {
-    run->BossId = run->HasCityBoss ? std::string(GetCityBossMonsterId(player, run->Floor))
-                                   : std::string(GetBossDataForDistrict(player, run->Floor).m_id);
-  }
+  run->BossId = GetBossIdForDistrict(player, run->Floor);
   run->ActiveRoom = m_street;
   m_street->MainBossSummoned = m_street->CompletionTriggered = false;
   m_street->BossSummonedWith = {};
@@ -153,10 +152,11 @@ void TrainingGround::enterDistrict() {
   if (run->isBossFloor()) start(m_boss, callBoss());
 }
 
-// He comes as soon as enough of his people have fallen.
+// Once enough of his people have fallen he waits for the player's call, but not for ever.
 Routine<> TrainingGround::callBoss() {
   co_await until(
       [] { return isFighting() && activeRun()->getRemainingMinionKillsUntilFloorCompletion() == 0; });
+  co_await seconds(patience);
   if (!m_street->MainBossSummoned) co_await CmdStartBossFight(BossSummonMethod::Player);
 }
 

@@ -5,10 +5,10 @@
 #include "data/looks/art_resource_system.h"
 #include "engine/formats/text.h"
 #include "engine/scene/rect_transform.h"
-#include "logic/binder.h"
+#include "logic/commands/switch_character.h"
 #include "logic/dungeon/active_dungeon.h"
+#include "logic/game_state.h"
 #include "logic/player/monster_instance_data.h"
-#include "logic/player/player.h"
 #include "view/binder.h"
 
 namespace PlayerView {
@@ -16,10 +16,15 @@ DEFINE_COMPONENT(MonsterHudButton)
 
 namespace {
 constexpr float SwitchDuration = 0.5f;
+constexpr float lowHPTreshold = 0.4f;
 
-bool isWaiting() {
+// Outside a boss fight nobody takes the place of a monster that is busy with a skill.
+bool canSwitch() {
   const auto run = GameLogic::activeRun();
-  return !run || run->CurrentGameplayState == GameLogic::GameplayState::WAITING;
+  const auto room = GameLogic::activeRoom();
+  const auto fighter = GameLogic::activeMonster();
+  return run && room && run->CurrentGameplayState != GameLogic::GameplayState::WAITING &&
+         !GameLogic::IsSwapping() && fighter && (!fighter->IsExecutingSkill || room->MainBossSummoned);
 }
 }  // namespace
 
@@ -33,21 +38,29 @@ void MonsterHudButton::Initialise(GameLogic::Fighter character) {
 
 void MonsterHudButton::Refresh() {
   if (!Character) return;
-  const bool fights = Character->IsPrimaryPlayerCharacter();
+  const bool fights = Character->IsPrimaryPlayerCharacter(), isDead = Character->IsDead;
+  const float rests = isDead ? 0 : Character->SwitchTimer();
   setSize(fights ? m_enabledStateSize : m_disabledStateSize);
   m_healthIndicator->refresh(true);
-
-  const float rests = Character->IsDead ? 0 : Character->SwitchTimer();
   m_cooldownOverlay->object().setActive(rests > 0);
   m_cooldownOverlay->fill = rests / SwitchDuration;
+  m_cooldownText->object().setActive(rests > 0);
   m_cooldownText->text = rests > 0 ? formatText("{0}", int(std::ceil(rests))) : "";
-  SetEnabledState(!Character->IsDead && rests <= 0 && !isWaiting());
+  Enabled = !isDead && rests <= 0 && (fights || canSwitch());
+  m_icon->grey = isDead ? 1 : 0;
+  object().find<Image>()->colour = Colour::named(fights ? "gold" : "steel");
+
+  const bool isWeak = fights && Character->CurrentHpNormalized() <= lowHPTreshold;
+  animate(isDead                     ? "Dead"
+          : m_currentState == "Dead" ? "AliveAgain"
+          : isWeak                   ? "LowHP"
+                                     : "Idle");
 }
 
-void MonsterHudButton::SetEnabledState(bool enabled) {
-  Enabled = enabled;
-  m_icon->grey = Character->IsDead ? 1 : 0;
-  m_backing->colour = Colour::named(Character->IsPrimaryPlayerCharacter() ? "gold" : "steel");
+void MonsterHudButton::animate(std::string_view state) {
+  if (std::exchange(m_currentState, state) == state) return;
+  if (state != "Idle" || !object().find<Animator>()->state().name.starts_with("Alive"))
+    object().find<Animator>()->play(state);
 }
 
 void MonsterHudButton::setSize(float size) {

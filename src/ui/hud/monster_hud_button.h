@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/motion/animator.h"
 #include "engine/screens/controls.h"
 #include "engine/screens/image.h"
 #include "engine/screens/text.h"
@@ -11,7 +12,7 @@ namespace PlayerView {
 class MonsterHudButton : public Component {
  public:
   Ref<Button> m_button;
-  Ref<Image> m_backing, m_icon, m_cooldownOverlay;
+  Ref<Image> m_icon, m_cooldownOverlay;
   Ref<Text> m_cooldownText;
   Ref<HpIndicator> m_healthIndicator;
   float m_enabledStateSize = 212, m_disabledStateSize = 176;  // of the monster that fights, and of the others
@@ -22,12 +23,13 @@ class MonsterHudButton : public Component {
   void Initialise(GameLogic::Fighter);
   void Refresh();  // each frame
 
-  FIELDS(m_button, m_backing, m_icon, m_cooldownOverlay, m_cooldownText, m_healthIndicator,
-         m_enabledStateSize, m_disabledStateSize)
+  FIELDS(m_button, m_icon, m_cooldownOverlay, m_cooldownText, m_healthIndicator, m_enabledStateSize,
+         m_disabledStateSize)
   COMPONENT(MonsterHudButton)
 
  private:
-  void SetEnabledState(bool);
   void setSize(float);
+  void animate(std::string_view state);
+  std::string_view m_currentState;
 };
 }  // namespace PlayerView

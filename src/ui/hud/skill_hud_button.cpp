@@ -2,49 +2,146 @@
 
 #include <cmath>
 
+#include "data/enums/features.h"
+#include "data/localisation/texts.h"
 #include "data/looks/art_resource_system.h"
-#include "engine/formats/text.h"
+#include "logic/binder.h"
 #include "logic/characters/character_instance.h"
 #include "logic/commands/skills.h"
 #include "logic/dungeon/active_dungeon.h"
-#include "logic/game_state.h"
+#include "logic/player/feature_locker.h"
 #include "logic/player/monster_instance_data.h"
 #include "logic/skills/skill_processor.h"
+#include "view/audio/audio_system.h"
 #include "view/binder.h"
 
 namespace PlayerView {
-DEFINE_COMPONENT(SkillHudButton)
+DEFINE_COMPONENT(MonsterSkillHUDButton)
 
-void SkillHudButton::enabled() {
-  m_click = m_button->onClick.connect([this] { use(); });
+using data::AudioSourceType;
+using enum SkillLook::State;
+
+namespace {
+data::FeatureType featureOf(size_t slot) { return data::FeatureType(int(data::FeatureType::Skill0) + int(slot)); }
+
+bool isUnlocked(size_t slot) {
+  const auto& features = GameLogic::Binder::FeatureLocker;
+  return !features || features->IsFeatureUnlocked(featureOf(slot));
 }
+}  // namespace
 
-void SkillHudButton::use() {
-  const auto monster = GameLogic::activeMonster();
-  if (monster && GameLogic::isFighting()) GameLogic::CmdActivateSkill(*monster, size_t(slot));
-}
-
-void SkillHudButton::update() {
-  const auto monster = GameLogic::activeMonster();
-  if (!monster || size_t(slot) >= monster->Skills.size()) return;
-  if (!(m_shown == monster))
-    m_icon->sprite =
-        Binder::ArtResources->MonsterPortraits.GetSkillIcon(monster->MonsterInstanceData->Id(), slot);
-  m_shown = monster;
-
-  const GameLogic::Skill& skill = *monster->Skills[size_t(slot)];
+SkillLook lookOf(const GameLogic::CharacterInstance& monster, size_t slot) {
+  if (!isUnlocked(slot) || slot >= monster.Skills.size()) return {.state = Locked};
+  const GameLogic::Skill& skill = *monster.Skills[slot];
   const auto ability = skill.SkillProcessor.GetActiveAbility(skill);
-  const bool canGoOn = ability && ability->IsInSequenceUsableTime();
-  const bool cools = skill.IsOnCooldown() && !canGoOn;
-  const bool isHeld = monster->IsDead || monster->Stunned() || monster->Silenced();
-  const bool isReady = !cools && !isHeld && !monster->IsExecutingSkill && GameLogic::isFighting();
-  m_wait->object().setActive(cools);
-  m_wait->fill = skill.NormalizedCooldownTimeRemaining();
-  m_seconds->object().setActive(cools || canGoOn);
-  m_seconds->text =
-      cools ? formatText("{0}", int(std::floor(skill.CooldownTimeRemaining)) + 1)
-            : formatText("x{0}", int(skill.sequences() - (ability ? ability->SequenceIndex + 1 : 0)));
-  m_icon->grey = isReady ? 0 : 1;
-  m_plate->colour = Colour::named(!isReady ? "grey" : slot == 2 ? "gold" : "blue");
+  const int sequences = int(skill.sequences()), used = ability ? int(ability->SequenceIndex) + 1 : 0;
+  SkillLook look{.usesLeft = sequences > 1 && used < sequences ? sequences - used : 0, .sequence = used};
+  const bool goesOn = ability && ability->IsInSequenceUsableTime();
+  if (monster.IsDead || monster.Stunned() || monster.Silenced() || !GameLogic::isFighting()) {
+    look.state = Disabled;
+  } else if (goesOn) {
+    look.state = sequences > 1 ? Multiuse : Ready;
+  } else if (skill.IsOnCooldown()) {
+    look = {.state = Cooldown,
+            .cooldown = skill.NormalizedCooldownTimeRemaining(),
+            .seconds = int(std::floor(skill.CooldownTimeRemaining)) + 1};
+  } else {
+    look.state = monster.IsExecutingSkill ? Disabled : Ready;
+  }
+  return look;
+}
+
+void MonsterSkillHUDButton::update() {
+  Button::update();
+  const auto monster = GameLogic::activeMonster();
+  if (!monster || !GameLogic::activeRun()) return;
+  if (!(m_monster == monster)) {
+    m_monster = monster;
+    m_isFresh = true;
+    showIcons(*monster);
+  }
+  show(lookOf(*monster, size_t(m_skillIndex)));
+}
+
+void MonsterSkillHUDButton::showIcons(const GameLogic::CharacterInstance& monster) {
+  const Sprite icon(Binder::ArtResources->MonsterPortraits.GetSkillIcon(monster.MonsterInstanceData->Id(), m_skillIndex));
+  m_mainIcon->sprite = m_disabledIcon->sprite = icon;
+}
+
+void MonsterSkillHUDButton::show(const SkillLook& look) {
+  const bool cools = look.state == Cooldown;
+  m_cooldownMask->fill = look.cooldown;
+  m_cooldownTimerToggle->setActive(cools);
+  if (cools) m_cooldownTimerText->text = std::to_string(look.seconds);
+  m_multiSkillToggle->setActive(look.usesLeft > 0 && !cools);
+  if (look.usesLeft > 0) m_multiSkillCounterText->text = "x" + std::to_string(look.usesLeft);
+  if (look.sequence != m_look.sequence) flip(look.sequence);
+  if (look.state != m_look.state || m_isFresh) change(look.state);
+  m_look = look;
+  m_isFresh = false;
+}
+
+void MonsterSkillHUDButton::change(SkillLook::State to) {
+  Lock->setActive(to == Locked);
+  if (to == Locked) {
+    m_wasLocked = true;
+    const int district = GameLogic::Binder::FeatureLocker->GetDistrictToUnlockFeature(featureOf(size_t(m_skillIndex)));
+    if (const auto why = Lock->findBelow<Text>()) why->text = data::L("UI_MESSAGE_LOCKED", district + 1);
+  }
+  if (to != Ready && to != Multiuse) m_isPressed = false;
+  if (to == Ready && std::exchange(m_wasLocked, false)) {
+    sound(AudioSourceType::SfxUi_SkillButton_FirstTimeReveal);
+    return animator()->play("ButtonFirstIntro");
+  }
+  if (!m_isFresh && to == Ready && m_look.state == Cooldown) sound(AudioSourceType::SfxUi_SkillButton_Ready);
+  if (to == Multiuse) sound(AudioSourceType::SfxUi_SkillButton_Multiuse);
+  animator()->play(to == Ready      ? "ButtonReady"
+                   : to == Multiuse ? "ButtonMultiuse"
+                   : to == Cooldown ? "Cooldown"
+                                    : "ButtonDisabled");
+}
+
+// Each use of a skill that can be used again turns its picture round.
+void MonsterSkillHUDButton::flip(int sequence) {
+  const float side = sequence % 2 == 1 ? -1.f : 1.f;
+  m_disabledIcon->object().setLocalScale({side, 1, 1});
+  const Ref<SceneObject> icon = m_mainIcon->object();
+  Sequence()
+      .then(moveTo<float>(
+          side, 0.1, [icon] { return icon ? icon->local().scale.x : 1; },
+          [icon](float x) {
+            if (icon) icon->setLocalScale({x, 1, 1});
+          },
+          Easing::Function::SMOOTHSTEP))
+      .start(object(), RunsOn::RealTime);
+}
+
+bool MonsterSkillHUDButton::pressed(const Touch& touch) {
+  Button::pressed(touch);
+  if (m_look.state == Ready || m_look.state == Multiuse) {
+    m_isPressed = true;
+    sound(AudioSourceType::SfxUi_SkillButton_Press);
+    animator()->play("ButtonDown");
+  } else if (m_look.state == Cooldown) {
+    sound(AudioSourceType::SfxUi_SkillButton_Negative);
+    animator()->play("ButtonDownNegative");
+  } else if (m_look.state == Locked) {
+    shake();
+  }
+  return true;
+}
+
+void MonsterSkillHUDButton::left(const Touch& touch) {
+  Button::left(touch);
+  if (std::exchange(m_isPressed, false)) animator()->play("Default");
+}
+
+bool MonsterSkillHUDButton::submitted() {
+  m_isPressed = false;
+  if (!m_monster || (m_look.state != Ready && m_look.state != Multiuse)) return true;
+  sound(AudioSourceType::SfxUi_SkillButton_Release);
+  animator()->play("ButtonReleased");
+  GameLogic::CmdActivateSkill(*m_monster, size_t(m_skillIndex));
+  return Button::submitted();
 }
 }  // namespace PlayerView

@@ -130,4 +130,11 @@ void AudioSystem::fadeMusic() {
   m_lastMusic->volume = std::max(0.f, m_lastMusic->volume - step);
   if (m_lastMusic->isPlaying() && m_lastMusic->volume <= 0) m_lastMusic->stop();
 }
+
+void sound(AudioSourceType type, const PlaybackParameters& how) {
+  if (Binder::AudioSystem) Binder::AudioSystem->playSfx(type, how);
+}
+void sound(AudioGroupType group, const PlaybackParameters& how) {
+  if (Binder::AudioSystem) Binder::AudioSystem->playSfxGrp(group, how);
+}
 }  // namespace PlayerView

@@ -46,4 +46,8 @@ class AudioSystem : public Component {
   Ref<AudioSource> m_music, m_lastMusic;  // the second one fades away
   data::AudioSourceType m_targetMusic{};
 };
+
+// For whoever is not sure that anybody listens: sound(data::AudioSourceType::SfxUi_ButtonGeneric)
+void sound(data::AudioSourceType, const PlaybackParameters& = {});
+void sound(data::AudioGroupType, const PlaybackParameters& = {});
 }  // namespace PlayerView

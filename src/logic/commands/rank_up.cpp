@@ -1,0 +1,42 @@
+#include "logic/commands/rank_up.h"
+
+#include <algorithm>
+
+#include "data/economy/squad.h"
+#include "data/config/skills.h"
+#include "logic/commands/resources.h"
+#include "logic/events/player_events.h"
+#include "logic/game_state.h"
+#include "logic/player/player.h"
+#include "logic/player/ranks.h"
+#include "logic/tables/database.h"
+
+namespace GameLogic {
+namespace {
+// At most one at a time is shown.
+bool unlockSkill(Progress& progress) {
+  for (const auto skill : App::ConfigSkills::ALL_HERO_SKILLS) {
+    if (App::ConfigSkills::SHARED_DATA(skill).UnlockRank != progress.Rank) continue;
+    if (std::ranges::count(progress.PendingSkillUnlocks, skill) || progress.hasUnlockedSkill(skill)) continue;
+    progress.PendingSkillUnlocks.push_back(skill);
+    return true;
+  }
+  return false;
+}
+}  // namespace
+
+void CmdRankUpPlayer() {
+  Progress& progress = player().progress;
+  CmdGainResources(data::ResourceType::Xp, -getNeededXp(player()));
+  progress.Rank = std::min(progress.Rank + 1, database<data::PlayerLevelDatabase>().Levels());
+  if (!unlockSkill(progress)) ++progress.NumPendingRankUpCeremonies;
+  playerEvents().PlayerRankUpped();
+}
+
+void RankSystem::enabled() { on(playerEvents().ResourcesGained, &RankSystem::onResourcesGained); }
+
+void RankSystem::onResourcesGained(const ResourceGain& gain) {
+  if (gain.type != data::ResourceType::Xp || gain.amount <= 0) return;
+  while (canRankUp(player())) CmdRankUpPlayer();
+}
+}  // namespace GameLogic

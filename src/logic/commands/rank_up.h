@@ -1,0 +1,15 @@
+#pragma once
+#include "engine/scene/component.h"
+
+namespace GameLogic {
+struct ResourceGain;
+
+// The player's next rank: its experience is spent, and a new skill or a ceremony waits to be shown.
+void CmdRankUpPlayer();
+
+// Raises the player as soon as his experience is enough, by as many ranks as it pays for.
+class RankSystem : public Component {
+  void enabled() override;
+  void onResourcesGained(const ResourceGain&);
+};
+}  // namespace GameLogic

@@ -1,0 +1,167 @@
+#include "ui/hud/buff_icons.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "data/config/ui.h"
+#include "data/looks/art_resource_system.h"
+#include "engine/scene/colour.h"
+#include "logic/characters/character_instance.h"
+#include "logic/combat/buff.h"
+#include "logic/combat/buff_system.h"
+#include "logic/game_state.h"
+#include "logic/skills/status_effects.h"
+#include "view/binder.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(GameplayBuffIcon)
+DEFINE_COMPONENT(GameplayBuffSystemUI)
+
+namespace {
+constexpr double outro = 1.25;  // seconds for which an icon blinks before it goes
+
+// By the number of the effect's type; what is not listed has no icon.
+std::string_view iconOf(data::ActiveStatusEffectType type) {
+  using enum data::ActiveStatusEffectType;
+  static const std::map<data::ActiveStatusEffectType, std::string_view> icons{
+      {StatMod_AttackDamage, "AttackDamageBuff"},
+      {StatMod_AttackSpeed, "AttackSpeedBuff"},
+      {StatMod_MovementSpeed, "MoveSpeedBuff"},
+      {StatMod_SkillDamage, "SkillDamage"},
+      {StatMod_SkillArmour, "Damage"},
+      {StatMod_XpBonus, "Damage"},
+      {StatMod_Agro, "Damage"},
+      {StatMod_FootStepDamage, "Damage"},
+      {StatMod_MaxHealth, "MaxHealthBuff"},
+      {StatMod_CritChance, "CritHitChance"},
+      {StatMod_CritDamage, "CritHitDamage"},
+      {StatMod_SplashDamage, "SplashDamageBuff"},
+      {StatMod_SplashArea, "SplashDamageRadiusBuff"},
+      {StatMod_SoftCurrencyBonusEnemies, "SoftCurrencyBuff"},
+      {StatMod_DodgeChance, "DodgeChance"},
+      {Condition_Stun, "Stun"},
+      {Condition_Silence, "Silence"},
+      {Condition_Uninterruptible, "Immunity"},
+      {Condition_Immunity, "Immunity"}};
+  const auto found = icons.find(type);
+  return found == icons.end() ? "" : Binder::ArtResources->SkillNodeIcons.GetSpriteById(found->second);
+}
+
+std::string asPercent(float modifier) {
+  const int percent = int(std::lround(modifier * 100));
+  return (percent > 0 ? "+" : "") + std::to_string(percent) + "%";
+}
+std::string asCount(int count) { return count > 1 ? "x" + std::to_string(count) : ""; }
+
+std::string textOf(const GameLogic::CharacterInstance& character, const GameLogic::Buff& buff) {
+  if (buff.HudShowStacked && buff.HudShowModifier) {
+    const float total = GameLogic::getTotalBuffModifierFromSource(character, buff.Source);
+    return total > 0 ? asPercent(total) : "";
+  }
+  if (buff.HudShowStacked) return asCount(GameLogic::getNumberOfBuffsFromSource(character, buff.Source));
+  return buff.HudShowModifier ? asPercent(buff.TotalModifier()) : "";
+}
+
+void addEffects(const GameLogic::CharacterInstance& character, std::vector<BuffSign>& signs) {
+  std::map<std::string, int> counts;
+  for (auto& effect : character.StatusEffects) {
+    const auto& what = *effect->StatusEffect;
+    const bool isRage = what.Origin == data::StatusEffectOriginEnum::BERSERK;
+    if ((what.Duration <= 0 && !isRage) || effect->IsCompleted()) continue;
+    const Sprite icon(iconOf(what.Type));
+    if (icon.empty()) continue;
+    const std::string id = "effect " + what.Data.m_id;
+    const bool isSame = counts[id]++ > 0;
+    const float remaining = what.Duration > 0 ? effect->TimeRemaining() : 0,
+                elapsed = what.Duration > 0 ? 1 - effect->TimeRemainingNormalized() : 0;
+    if (!isSame) {
+      signs.push_back({id, icon, "", elapsed, remaining, what.Value < 0});
+      continue;
+    }
+    BuffSign& sign = *std::ranges::find(signs, id, &BuffSign::id);
+    sign.text = asCount(counts[id]);
+    if (remaining < sign.remaining) sign.remaining = remaining, sign.elapsed = elapsed;
+  }
+}
+
+void addBuffs(const GameLogic::CharacterInstance& character, std::vector<BuffSign>& signs) {
+  std::vector<const void*> stacked;
+  for (auto& buff : character.Buffs) {
+    if (buff->HudSprite.empty()) continue;
+    if (buff->HudShowStacked) {  // one icon for all of a source
+      if (std::ranges::count(stacked, buff->Source)) continue;
+      stacked.push_back(buff->Source);
+    }
+    signs.push_back({"buff " + std::to_string(reinterpret_cast<uintptr_t>(buff->HudShowStacked ? buff->Source : buff.get())),
+                     buff->HudSprite, textOf(character, *buff), buff->getNormalizedProgress(),
+                     buff->HudHideTimer ? 0 : buff->TimeRemaining});
+  }
+}
+
+void addConditions(const GameLogic::CharacterInstance& character, std::vector<BuffSign>& signs) {
+  const auto& icons = App::ConfigUi::pictures().CHARACTER_CONDITION_ICONS;
+  for (const auto condition : App::ConfigUi::HUD_VISIBLE_CHARACTER_CONDITION_STACKS) {
+    const int count = GameLogic::getNumberOfBuffsWithCondition(character, condition);
+    if (count > 0 && icons.contains(condition))
+      signs.push_back({.id = std::string(nameOf(condition)),
+                       .icon = icons.at(condition),
+                       .text = "x" + std::to_string(count),
+                       .hinders = true});
+  }
+}
+}  // namespace
+
+std::vector<BuffSign> buffSignsOf(const GameLogic::CharacterInstance& character) {
+  std::vector<BuffSign> signs;
+  addEffects(character, signs);
+  addBuffs(character, signs);
+  addConditions(character, signs);
+  return signs;
+}
+
+void GameplayBuffIcon::begin(const BuffSign& sign) {
+  object().setActive(true);
+  m_ends = false;
+  IconActive->sprite = sign.icon;
+  object().find<Image>()->colour = sign.hinders ? Colour{1, 0.62f, 0.62f} : Colour();
+  object().find<Animator>()->play("GameplayBuffItemIntro");
+  show(sign);
+}
+
+void GameplayBuffIcon::show(const BuffSign& sign) {
+  CoolDownImage->fill = sign.elapsed;
+  MultiplierText->object().setActive(!sign.text.empty());
+  if (!sign.text.empty()) MultiplierText->text = sign.text;
+  const bool ends = sign.remaining > 0 && sign.remaining < outro && sign.text.empty();
+  if (std::exchange(m_ends, ends) != ends)
+    object().find<Animator>()->play(ends ? "GameplayBuffItemOutro" : "GameplayBuffItemIntro");
+}
+
+void GameplayBuffSystemUI::update() {
+  const auto monster = GameLogic::activeMonster();
+  if (!GameLogic::activeRun() || !monster) return;
+  if (!(m_owner == monster)) {
+    m_owner = monster;
+    m_activeBuffs.clear();
+    for (auto& icon : object().children()) icon->setActive(false);
+  }
+  const auto signs = buffSignsOf(*monster);
+  std::erase_if(m_activeBuffs, [&](auto& shown) {
+    if (std::ranges::count(signs, shown.first, &BuffSign::id)) return false;
+    if (shown.second) shown.second->object().setActive(false);
+    return true;
+  });
+  for (const BuffSign& sign : signs) {
+    if (const auto shown = m_activeBuffs.find(sign.id); shown != m_activeBuffs.end()) {
+      shown->second->show(sign);
+      continue;
+    }
+    const auto& icons = object().children();
+    const auto free = std::ranges::find_if(icons, [](auto& icon) { return !icon->isActive(); });
+    if (free == icons.end()) break;
+    const auto icon = (*free)->template find<GameplayBuffIcon>();
+    m_activeBuffs[sign.id] = icon;
+    icon->begin(sign);
+  }
+}
+}  // namespace PlayerView

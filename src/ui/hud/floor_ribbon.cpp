@@ -1,0 +1,154 @@
+#include "ui/hud/floor_ribbon.h"
+
+#include <algorithm>
+
+#include "core/root/binder.h"
+#include "data/config/ui.h"
+#include "data/localisation/numbers.h"
+#include "data/localisation/texts.h"
+#include "logic/binder.h"
+#include "logic/characters/character_instance.h"
+#include "logic/commands/execute.h"
+#include "logic/commands/gameplay.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/dungeon/districts.h"
+#include "logic/player/feature_locker.h"
+#include "logic/player/player.h"
+#include "logic/player/road_map.h"
+#include "ui/hud/hud_art.h"
+#include "view/audio/audio_system.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(FloorProgressionRibbon)
+
+using data::AudioSourceType;
+using data::L;
+using GameLogic::activeRoom;
+using GameLogic::activeRun;
+using GameLogic::player;
+
+float progressToBoss(int remaining, int required) {
+  if (required <= 0) return 1;
+  const float left = float(remaining) / float(required);
+  return std::clamp(1 - left, left < 1 ? 0.1f : 0.f, 1.f);
+}
+
+void FloorProgressionRibbon::enabled() {
+  const Ref<FloorProgressionRibbon> self = this;
+  m_backKey = App::Binder::BackKey.answer(App::BackKeyRank::BossFight, [self] {
+    if (!self || !GameLogic::canForfeitBoss()) return App::BackKeyAnswer::NotMine;
+    self->OnForfeit();
+    return App::BackKeyAnswer::Done;
+  });
+}
+
+void FloorProgressionRibbon::Initialise(int floor) {
+  const int before = std::exchange(m_floor, floor);
+  m_counterShown = -1;
+  const auto animator = object().find<Animator>();
+  if (floor != before + 1 || before < 0) {
+    animator->play("DistrictProgressionIdle");
+    return fillStops();
+  }
+  fillStop(*After, floor + 1, false);
+  animator->play("DistrictProgressionProgress");
+}
+void FloorProgressionRibbon::_OnDistrictProgressionFinished() { fillStops(); }
+
+void FloorProgressionRibbon::fillStops() {
+  if (!activeRun()) return;
+  Before->setActive(m_floor > 0);
+  if (m_floor > 0) fillStop(*Before, m_floor - 1, true);
+  fillStop(*Now, m_floor, false);
+  fillStop(*Next, m_floor + 1, false);
+  District->text = L("DISTRICT_NUMBER", m_floor + 1);
+}
+
+// The portrait of whoever guards it, or its number.
+void FloorProgressionRibbon::fillStop(SceneObject& stop, int floor, bool isPast) {
+  const Sprite portrait = isPast ? Sprite() : portraitOfBoss(GameLogic::GetBossIdForDistrict(player(), floor));
+  Image& icon = *stop.child("Icon")->find<Image>();
+  icon.sprite = portrait;
+  icon.colour = m_darkenedColour;
+  icon.object().setActive(!portrait.empty());
+  stop.child("Text")->find<Text>()->text = portrait.empty() && !isPast ? std::to_string(floor + 1) : "";
+}
+
+void FloorProgressionRibbon::update() {
+  if (!activeRun() || !activeRoom()) return;
+  showControls();
+  showBerserk();
+  if (TimerButtonRoot->isActive()) showCounter();
+  if (BossBarRoot->isActive()) showBoss();
+}
+
+// One of three: how many defenders are left, the call of their boss, or his life.
+void FloorProgressionRibbon::showControls() {
+  const bool frenzy = player().squad.BerserkActive, bossFight = activeRoom()->MainBossSummoned;
+  const bool call = GameLogic::canCallBoss() && !BossSummoningLocked;
+  const bool autoSummon = !bossFight && !frenzy && GameLogic::Binder::FeatureLocker &&
+                          GameLogic::Binder::FeatureLocker->IsFeatureUnlocked(data::FeatureType::AutoSummon);
+  if (call && !ChallengeButtonRoot->isActive()) {
+    CallFace->sprite = portraitOfBoss(activeRun()->BossId);
+    sound(AudioSourceType::SfxUi_BossBrawlButtonIntro);
+    ChallengeButtonRoot->setActive(true);
+    object().find<Animator>()->play("BossBrawl");
+  }
+  if (!call) ChallengeButtonRoot->setActive(false);
+  if (bossFight && !BossBarRoot->isActive()) {
+    BossFace->sprite = portraitOfBoss(activeRun()->BossId);
+    BossBarTitle->text = nameOfBoss(activeRun()->BossId);
+    BossBar->setNormalizedValue(m_bossShown = 1);
+  }
+  BossBarRoot->setActive(bossFight && !frenzy);
+  TimerButtonRoot->parent()->setActive(!bossFight || frenzy);
+  m_forfeitButton->setActive(GameLogic::canForfeitBoss());
+  AutoSummonBossesRoot->setActive(autoSummon);
+  AutoSummonBossesToggle->sprite = player().settings.AutoSummonBosses ? "switch-on" : "switch-off";
+  m_badge->setActive(!frenzy && GameLogic::GetFirstUnclaimedOneOffPresent(player()).number > 0);
+  Now->child("Icon")->find<Image>()->colour = bossFight || call ? Colour() : m_darkenedColour;
+}
+
+void FloorProgressionRibbon::showCounter() {
+  const int remaining = activeRun()->getRemainingMinionKillsUntilFloorCompletion();
+  const float progress = progressToBoss(remaining, activeRun()->GetNumberOfEnemiesKilledToProgress());
+  TimerButtonText->text = remaining > 1    ? L("HUD_UI_ENEMY_COUNTER", remaining)
+                          : remaining == 1 ? L("HUD_UI_ENEMY_COUNTER_SINGULAR", remaining)
+                                           : L("HUD_UI_ENEMY_COUNTER_COMPLETE");
+  if (progress == m_counterShown) return;
+  if (m_counterShown < 0)
+    TimerProgressBar->setNormalizedValue(progress);
+  else
+    TimerProgressBar->animateToNormalizedValue(progress, {.duration = 0.4});
+  m_counterShown = progress;
+}
+
+// Of all bosses together. A living one always has a little left.
+void FloorProgressionRibbon::showBoss() {
+  double left = 0, whole = 0;
+  for (auto& one : activeRoom()->ActiveCharacters) {
+    if (!one || !one->IsBoss || one->IsPlayerCharacter || one->IsDead) continue;
+    left += one->CurrentHp;
+    whole += one->MaxLife();
+  }
+  const bool comes = activeRun()->CurrentGameplayState != GameLogic::GameplayState::ACTION;
+  const float share = whole > 0 ? std::clamp(float(left / whole), 0.075f, 1.f) : comes ? 1 : 0;
+  if (share == m_bossShown) return;
+  m_bossShown = share;
+  BossBar->animateToNormalizedValue(share, {.duration = App::ConfigUi::HP_LOSS_INDICATOR_ANIMATION_SPEED});
+}
+
+void FloorProgressionRibbon::showBerserk() { m_berserkTimerBarToggle->setActive(player().squad.BerserkActive); }
+
+void FloorProgressionRibbon::_BossBrawl() {
+  sound(AudioSourceType::SfxUi_BossBrawlButtonPress);
+  if (!GameLogic::canCallBoss()) return;
+  GameLogic::execute(GameLogic::CmdStartBossFight(GameLogic::BossSummonMethod::Player));
+}
+
+void FloorProgressionRibbon::OnForfeit() { GameLogic::CmdForfeitBoss(); }
+
+void FloorProgressionRibbon::_AutoSummonBossesAuxButtonClicked() {
+  if (activeRun()) player().settings.AutoSummonBosses ^= true;
+}
+}  // namespace PlayerView

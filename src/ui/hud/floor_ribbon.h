@@ -1,0 +1,58 @@
+#pragma once
+#include "engine/motion/animator.h"
+#include "engine/screens/controls.h"
+#include "engine/system/token.h"
+#include "logic/characters/fighter.h"
+#include "ui/widgets/progress_bar.h"
+
+namespace GameLogic {
+struct DealtDamage;
+}
+
+namespace PlayerView {
+// Where the run stands: the districts around this one, how many defenders are left, the call of the boss, and
+// his life while he fights.
+class FloorProgressionRibbon : public Component {
+ public:
+  Ref<SceneObject> Before, Now, Next, After;  // stops on the way; the last one slides in
+  Ref<SceneObject> TimerButtonRoot, ChallengeButtonRoot, BossBarRoot, AutoSummonBossesRoot;
+  Ref<Text> District, TimerButtonText, BossBarTitle, m_berserkDurationTimerText;
+  Ref<AnimatedProgressBar> TimerProgressBar, BossBar;
+  Ref<Image> CallFace, BossFace, AutoSummonBossesToggle, m_berserkTimerBar;
+  Ref<SceneObject> m_forfeitButton, m_berserkTimerBarToggle, m_badge;
+  Colour m_darkenedColour{0.54f, 0.52f, 0.64f};  // of a boss who does not fight now
+  FIELDS(Before, Now, Next, After, TimerButtonRoot, ChallengeButtonRoot, BossBarRoot, AutoSummonBossesRoot,
+         District, TimerButtonText, BossBarTitle, m_berserkDurationTimerText, TimerProgressBar, BossBar, CallFace,
+         BossFace, AutoSummonBossesToggle, m_berserkTimerBar, m_forfeitButton, m_berserkTimerBarToggle, m_badge,
+         m_darkenedColour)
+
+  bool BossSummoningLocked = false;  // the call of the boss stays away
+
+  void Initialise(int floor);  // the stops move on if it is another one
+  void _OnDistrictProgressionFinished();
+  void _BossBrawl();
+  void OnForfeit();
+  void _AutoSummonBossesAuxButtonClicked();
+  CALLS(_OnDistrictProgressionFinished, _BossBrawl, OnForfeit, _AutoSummonBossesAuxButtonClicked)
+
+ private:
+  void enabled() override;
+  void disabled() override { m_backKey = {}; }
+  void update() override;
+
+  void fillStops();
+  void fillStop(SceneObject& stop, int floor, bool isPast);
+  void showControls();
+  void showCounter();
+  void showBoss();
+  void showBerserk();
+
+  int m_floor = -1;
+  float m_counterShown = -1, m_bossShown = -1;
+  Token m_backKey;
+  COMPONENT(FloorProgressionRibbon)
+};
+
+// How much of the way to the boss is done. The first defender already counts for a tenth.
+float progressToBoss(int remaining, int required);
+}  // namespace PlayerView

@@ -1,0 +1,89 @@
+#include "ui/hud/resource_counter.h"
+
+#include <cmath>
+
+#include "data/config/ui.h"
+#include "data/looks/art_resource_system.h"
+#include "engine/motion/tween.h"
+#include "engine/screens/rect.h"
+#include "engine/system/random.h"
+#include "logic/game_state.h"
+#include "logic/player/player.h"
+#include "view/audio/audio_system.h"
+#include "view/binder.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(ResourceCounter)
+
+using data::ResourceType;
+
+int resourceSpritesFor(double amount, App::DeviceQualityType quality, int chance) {
+  using namespace App::ConfigUi;
+  const int wanted = amount > MAX_RESOURCE_FLY_TO_HUD_COUNT ? MAX_RESOURCE_FLY_TO_HUD_COUNT + chance
+                                                            : static_cast<int>(amount);
+  const double share = quality == App::DeviceQualityType::Low ? 0.5
+                       : quality == App::DeviceQualityType::Med ? 0.75
+                                                                : 1;
+  return share == 1 ? wanted : std::max(1, static_cast<int>(std::nearbyint(wanted * share)));
+}
+
+void ResourceCounter::fly(double amount, Vector2 from, ResourceGainVisualizer& flights, bool isOwned,
+                          bool fromMenu) {
+  static Random chance(2);
+  const auto* art = Binder::ArtResources->RewardItems.GetResourceForCurrency(Resource);
+  if (amount <= 0 || !art || !object().active()) return;
+  const int variation = App::ConfigUi::RESOURCE_FLY_TO_HUD_COUNT_RANDOM_VARIATION;
+  const int count = resourceSpritesFor(amount, App::ConfigDevice::DeviceQuality(),
+                                       chance.whole(-variation, variation));
+  if (count < 1) return;
+  const float seconds = Resource == ResourceType::Coin ? 0.6f : 0.8f;
+  const Ref<ResourceCounter> self = this;
+  if (isOwned) m_inFlight += amount;
+  flights.animate({.sprites = art->Floaters,
+                   .count = count,
+                   .from = from,
+                   .to = viewportOf(*Icon).centre(),
+                   .durationMin = seconds * (count > 1 ? 0.8f : 1),
+                   .durationMax = seconds * (count > 1 ? 1.4f : 1),
+                   .bow = count > 1 ? chance.between(100, 600) + 4.f * float(count) : chance.between(30, 50) + 2,
+                   .amount = amount,
+                   .whenLanded = [self, isOwned, fromMenu](const ResourceFlight::Landing& landing) {
+                     if (self) self->onLanded(landing.amount, isOwned, fromMenu);
+                   }});
+}
+
+void ResourceCounter::onLanded(double amount, bool isOwned, bool fromMenu) {
+  using enum data::AudioGroupType;
+  if (isOwned) m_inFlight = std::max(0.0, m_inFlight - amount);
+  pulse();
+  if (Resource == ResourceType::Coin)
+    sound(fromMenu ? SfxGrpUi_ResourceCoin : SfxGrpGameplay_ResourceCoin, {.PitchMin = 0.95f, .PitchMax = 1.05f});
+  else
+    sound(fromMenu ? SfxGrpUi_ResourceDiamond : SfxGrpGameplay_ResourceDiamond);
+}
+
+void ResourceCounter::pulse() {
+  if (m_pulse.running()) return;
+  m_pulse = Sequence()
+                .then(scaleTo(*Icon, 1.25f, 0.06, Easing::Function::OUT_QUAD))
+                .with(scaleTo(Amount->object(), 1.1f, 0.06, Easing::Function::OUT_QUAD))
+                .then(scaleTo(*Icon, 1, 0.12, Easing::Function::SMOOTHSTEP))
+                .with(scaleTo(Amount->object(), 1, 0.12, Easing::Function::SMOOTHSTEP))
+                .start(object(), RunsOn::RealTime);
+}
+
+void ResourceCounter::reset() {
+  m_inFlight = 0;
+  m_isShown = false;
+}
+
+void ResourceCounter::update() {
+  if (!GameLogic::activeRun()) return;
+  const double due = std::max(0.0, GameLogic::player().wallet.getResourceAmount(Resource) - m_inFlight);
+  if (!std::exchange(m_isShown, true)) return Amount->set(due);
+  const double change = due - Amount->target();
+  if (std::abs(change) < 1) return;
+  Amount->queue(change);
+  if (change > 0) pulse();
+}
+}  // namespace PlayerView

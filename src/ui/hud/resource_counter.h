@@ -1,0 +1,36 @@
+#pragma once
+#include "data/config/app.h"
+#include "data/enums/rewards.h"
+#include "ui/hud/resource_flights.h"
+#include "ui/widgets/text_counter.h"
+
+namespace PlayerView {
+// How much the player has of something: what he owns, less what still flies here.
+class ResourceCounter : public Component {
+ public:
+  data::ResourceType Resource = data::ResourceType::Coin;
+  Ref<SceneObject> Icon;
+  Ref<AnimatedTextCounter> Amount;
+  WORDS(Resource)
+  FIELDS(Resource, Icon, Amount)
+
+  // Lets it fly here from a place of the screen, given in shares. `isOwned`: the purse has it already, and
+  // shows it when it lands.
+  void fly(double amount, Vector2 from, ResourceGainVisualizer&, bool isOwned, bool fromMenu = false);
+  void pulse();
+  void reset();  // to what the player owns, whatever is still on its way
+
+ private:
+  void enabled() override { m_isShown = false; }
+  void update() override;
+  void onLanded(double amount, bool isOwned, bool fromMenu);
+
+  double m_inFlight = 0;
+  bool m_isShown = false;  // a first number does not count up from nothing
+  Tween m_pulse;
+  COMPONENT(ResourceCounter)
+};
+
+// The more, the more coins fly, but never many; a weak device shows fewer.
+int resourceSpritesFor(double amount, App::DeviceQualityType, int chance);
+}  // namespace PlayerView

@@ -1,0 +1,94 @@
+#include "ui/hud/resource_flights.h"
+
+#include <cmath>
+#include <numbers>
+
+#include "core/numbers/maths.h"
+#include "core/pools/spawn_pool.h"
+#include "engine/motion/easing.h"
+#include "engine/scene/scene.h"
+#include "engine/screens/canvas.h"
+#include "engine/system/random.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(ResourceGainVisualizer)
+
+namespace {
+// What is seen changes nothing in the fight: its chance is its own.
+Random& chance() {
+  static Random chance(1);
+  return chance;
+}
+
+}  // namespace
+
+void ResourceGainVisualizer::animate(ResourceFlight flight) {
+  Active active{.flight = std::move(flight)};
+  ResourceFlight& f = active.flight;
+  f.count = std::clamp(f.count, 0, MAX_SPRITES_PER_ANIMATION_OBJECT);
+  if (f.count == 0 || f.sprites.empty() || !object().active()) return;
+  active.chunks = DistributeValuesIntoChunks(f.amount, f.count);
+  SpawnPool& pool = *SpawnPool::Instance(scene());
+  for (int i = 0; i < f.count; ++i) {
+    SceneObject& sprite = pool.Spawn("Prefabs/ResourceGainImage", object());
+    Image& image = *sprite.find<Image>();
+    image.sprite = f.sprites[size_t(chance().whole(0, int(f.sprites.size())))];
+    image.colour = f.colour;
+    if (f.count > 1)
+      sprite.setLocalRotation(Quaternion::euler({0, 0, chance().between(-10, 10)}));
+    const Vector2 way = f.from - f.to, across = Vector2{-way.y, way.x} * (1 / std::max(length(way), 1e-3f));
+    const float bend = chance().between(-1, 1) * f.bow / designSize.x;
+    active.flying.push_back({sprite, across * bend, chance().between(f.durationMin, f.durationMax)});
+    place(active, active.flying.back());
+  }
+  m_flights.push_back(std::move(active));
+}
+
+void ResourceGainVisualizer::emptyAllActiveAnimationResourceChunks() {
+  for (auto& active : m_flights) std::ranges::fill(active.chunks, 0);
+}
+
+void ResourceGainVisualizer::place(const Active& active, const Flying& one) {
+  const auto canvas = object().findAbove<Canvas>();
+  if (!canvas || !one.sprite) return;
+  const float share = std::min(one.elapsed / one.lifetime, 1.f),
+              eased = Easing::Apply(share, Easing::Function::IN_CUBIC);
+  const Vector2 at = lerp(active.flight.from, active.flight.to, eased) +
+                     one.offset * std::sin(std::numbers::pi_v<float> * share);
+  one.sprite->setPosition(canvas->fromViewport(at));
+  one.sprite->setLocalScale(Vector3{1, 1, 1} * std::lerp(0.4f, 0.55f, eased));
+}
+
+void ResourceGainVisualizer::update() {
+  const auto seconds = static_cast<float>(clock().unscaledDelta);
+  for (size_t i = m_flights.size(); i-- > 0;) {
+    Active active = std::move(m_flights[i]);  // whoever hears of a landing may begin another flight
+    move(active, seconds);
+    if (i < m_flights.size()) m_flights[i] = std::move(active);
+  }
+  std::erase_if(m_flights, [](const Active& active) { return active.flying.empty(); });
+}
+
+void ResourceGainVisualizer::move(Active& active, float seconds) {
+  ResourceFlight::Landing landing{.all = active.flight.count};
+  std::erase_if(active.flying, [&](Flying& one) {
+    one.elapsed += seconds;
+    place(active, one);
+    if (one.elapsed <= one.lifetime) return false;
+    if (one.sprite) SpawnPool::Instance(scene())->Despawn(*one.sprite);
+    ++landing.landed;
+    landing.amount += active.chunks.front();
+    active.chunks.erase(active.chunks.begin());
+    return true;
+  });
+  if (landing.landed > 0 && active.flight.whenLanded) active.flight.whenLanded(landing);
+}
+
+void ResourceGainVisualizer::disabled() {
+  for (auto& active : std::exchange(m_flights, {})) {
+    for (auto& one : active.flying) {
+      if (one.sprite && SpawnPool::Exists()) SpawnPool::Instance(scene())->Despawn(*one.sprite);
+    }
+  }
+}
+}  // namespace PlayerView

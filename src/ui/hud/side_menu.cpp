@@ -1,0 +1,93 @@
+#include "ui/hud/side_menu.h"
+
+#include "core/root/binder.h"
+#include "data/config/ui.h"
+#include "data/localisation/texts.h"
+#include "engine/motion/tween.h"
+#include "engine/screens/touch_input.h"
+#include "logic/binder.h"
+#include "logic/events/player_events.h"
+#include "logic/player/feature_locker.h"
+#include "view/audio/audio_system.h"
+#include "view/events.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(MenuDoor)
+DEFINE_COMPONENT(HamburgerUI)
+
+bool MenuDoor::isOpen() const {
+  const auto& features = GameLogic::Binder::FeatureLocker;
+  return feature == data::FeatureType::NONE || !features || features->IsFeatureUnlocked(feature);
+}
+
+void MenuDoor::enabled() {
+  on(GameLogic::playerEvents().FeatureUnlocked, &MenuDoor::onFeature);
+  on(object().find<Button>()->onClick, &MenuDoor::onClicked);
+  refresh();
+}
+
+void MenuDoor::refresh() {
+  if (!std::exchange(m_isKnown, true)) m_label = Text->text;
+  const bool open = isOpen();
+  object().find<Button>()->interactable = open;
+  Icon->grey = open ? 0 : 1;
+  Icon->alpha = open ? 1 : 0.6f;
+  if (Lock) Lock->setActive(!open);
+  if (!open) {
+    const int district = GameLogic::Binder::FeatureLocker->GetDistrictToUnlockFeature(feature);
+    Text->text = district < 0 ? data::L("UI_MESSAGE_COMING_SOON") : data::L("UI_MESSAGE_LOCKED", district + 1);
+  } else if (Text->text != m_label) {
+    Text->text = m_label;
+  }
+}
+
+void MenuDoor::onClicked() {
+  sound(data::AudioSourceType::SfxUi_ButtonGeneric);
+  viewEvents().MenuWanted({menu, content, tab});
+}
+
+void HamburgerUI::enabled() {
+  m_menuContainer->setActive(false);
+  m_active = false;
+  if (App::Binder::Touch) on(App::Binder::Touch->touched, &HamburgerUI::onTouched);
+  const Ref<HamburgerUI> self = this;
+  m_backKey = App::Binder::BackKey.answer(App::BackKeyRank::SideMenu, [self] {
+    if (!self || !self->IsOpen()) return App::BackKeyAnswer::NotMine;
+    self->_Close();
+    return App::BackKeyAnswer::Done;
+  });
+}
+
+void HamburgerUI::_Open() {
+  if (m_active) return _Close();
+  using namespace App::ConfigUi;
+  m_active = true;
+  m_moving.kill();
+  m_menuContainer->setActive(true);
+  m_menuContainer->setLocalScale({0, 0, 1});
+  m_moving = Sequence()
+                 .then(scaleTo(*m_menuContainer, 1, POPUP_TRANSITION_DURATION_IN, MENU_EASING_OUT))
+                 .start(object(), RunsOn::RealTime);
+}
+
+void HamburgerUI::_Close() {
+  if (!std::exchange(m_active, false)) return;
+  using namespace App::ConfigUi;
+  m_moving.kill();
+  const Ref<SceneObject> panel = m_menuContainer;
+  m_moving = Sequence()
+                 .then(scaleTo(*panel, 0, POPUP_TRANSITION_DURATION_OUT, POPUP_EASING_OUT))
+                 .call([panel] {
+                   if (panel) panel->setActive(false);
+                 })
+                 .start(object(), RunsOn::RealTime);
+}
+
+// Its button closes it by itself.
+void HamburgerUI::onTouched(Ref<SceneObject> what) {
+  for (const SceneObject* one = what.get(); one; one = one->parent()) {
+    if (one == m_menuContainer.get() || one == m_menuButton.get()) return;
+  }
+  _Close();
+}
+}  // namespace PlayerView

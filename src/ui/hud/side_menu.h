@@ -1,0 +1,54 @@
+#pragma once
+#include "data/enums/features.h"
+#include "data/enums/menus.h"
+#include "engine/screens/controls.h"
+#include "engine/screens/image.h"
+#include "engine/screens/text.h"
+#include "engine/system/token.h"
+
+namespace PlayerView {
+// A way from the fight into a menu. While its feature is locked it says which district opens it, and shakes.
+class MenuDoor : public Component {
+ public:
+  data::FeatureType feature{};  // NONE: always open
+  data::MenuType menu{};
+  data::MenuContentType content{};
+  int tab = -1;  // that is to be open; -1: the menu decides
+  Ref<Image> Icon;
+  Ref<::Text> Text;
+  Ref<SceneObject> Lock;
+  FIELDS(feature, menu, content, tab, Icon, Text, Lock)
+
+  bool isOpen() const;
+
+ private:
+  void enabled() override;
+  void onFeature(data::FeatureType) { refresh(); }
+  void refresh();
+  void onClicked();
+  std::string m_label;
+  bool m_isKnown = false;
+  COMPONENT(MenuDoor)
+};
+
+// What has no place in the lowest row. It pops up above its button, and a touch elsewhere closes it.
+class HamburgerUI : public Component {
+ public:
+  Ref<SceneObject> m_menuContainer, m_menuButton;
+  FIELDS(m_menuContainer, m_menuButton)
+
+  bool IsOpen() const { return m_active; }
+  void _Open();  // or closes it again
+  void _Close();
+  CALLS(_Open, _Close)
+
+ private:
+  void enabled() override;
+  void disabled() override { m_backKey = {}; }
+  void onTouched(Ref<SceneObject>);
+  bool m_active = false;
+  Tween m_moving;
+  Token m_backKey;
+  COMPONENT(HamburgerUI)
+};
+}  // namespace PlayerView

@@ -1,0 +1,37 @@
+#include "ui/hud/task_items.h"
+
+#include "data/localisation/numbers.h"
+#include "data/looks/art_resource_system.h"
+#include "logic/time/server_time.h"
+#include "view/binder.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(TaskPanelItem)
+
+void TaskPanelItem::Initialize(data::TaskPanelItemType type) {
+  Type = type;
+  Icon->sprite = Binder::ArtResources->TaskPanelItems.GetTaskPanelItem(type).IconSprite;
+  SetRaysActive(false);
+  Refresh(1);
+}
+
+void TaskPanelItem::Refresh(int counter, int64_t endsAt) {
+  Badge->setActive(true);
+  Count->text = counter < 2 ? "!" : counter < 100 ? std::to_string(counter) : "99+";
+  m_timestamp = endsAt;
+  update();
+}
+
+void TaskPanelItem::update() {
+  const int64_t left = m_timestamp > 0 ? m_timestamp - GameLogic::serverTime() : 0;
+  Time->object().setActive(left > 0);
+  if (left > 0) Time->text = data::TimeToString(double(left));
+}
+
+void TaskPanelItem::SetRaysActive(bool active) { Rays->setActive(active); }
+
+void TaskPanelItem::slideIn(double delay) {
+  object().rect->aside = {300, 0};
+  Sequence().wait(delay).then(slideTo(object(), {}, 0.25, Easing::Function::OUT_BACK)).start(object(), RunsOn::RealTime);
+}
+}  // namespace PlayerView

@@ -1,0 +1,30 @@
+#pragma once
+#include "data/enums/menus.h"
+#include "engine/motion/tween.h"
+#include "engine/screens/controls.h"
+#include "engine/screens/image.h"
+#include "engine/screens/text.h"
+
+namespace PlayerView {
+// Something that waits for the player, at the edge of the fight.
+class TaskPanelItem : public Component {
+ public:
+  Ref<SceneObject> Rays, Badge;
+  Ref<Image> Icon;
+  Ref<Text> Count, Time;
+  FIELDS(Rays, Badge, Icon, Count, Time)
+
+  data::TaskPanelItemType Type{};
+
+  void Initialize(data::TaskPanelItemType);
+  // From two on their number is shown. `endsAt`: until when it is offered, in server time; 0: for ever.
+  void Refresh(int counter, int64_t endsAt = 0);
+  void SetRaysActive(bool);
+  void slideIn(double delay);
+
+ private:
+  void update() override;
+  int64_t m_timestamp = 0;
+  COMPONENT(TaskPanelItem)
+};
+}  // namespace PlayerView

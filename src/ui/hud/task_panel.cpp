@@ -1,0 +1,156 @@
+#include "ui/hud/task_panel.h"
+
+#include <algorithm>
+
+#include "core/pools/spawn_pool.h"
+#include "data/config/ui.h"
+#include "data/looks/art_resource_system.h"
+#include "engine/scene/scene.h"
+#include "engine/screens/rect.h"
+#include "logic/binder.h"
+#include "logic/commands/switch_character.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/events/flow_events.h"
+#include "logic/events/shop_events.h"
+#include "logic/missions/missions.h"
+#include "logic/player/feature_locker.h"
+#include "logic/player/gates.h"
+#include "logic/player/player.h"
+#include "logic/stage.h"
+#include "view/audio/audio_system.h"
+#include "view/binder.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(TaskPanel)
+
+using data::AudioSourceType;
+using data::TaskPanelItemType;
+
+int taskOrder(TaskPanelItemType type) {
+  switch (type) {
+    case TaskPanelItemType::BossChestDrop: return 0;
+    case TaskPanelItemType::BossHuntMilestoneReward: return 6;
+    case TaskPanelItemType::MissionCompleted: return int(TaskPanelItemType::MAX);
+    default: return int(type);
+  }
+}
+
+void TaskPanel::enabled() { on(GameLogic::shopEvents().NewBossChestAdded, &TaskPanel::onNewBossChest); }
+
+void TaskPanel::refreshTaskPanelItem(TaskPanelItemType type, int counter, int64_t endsAt) {
+  m_wanted[type] = {counter, endsAt};
+}
+
+void TaskPanel::update() {
+  if (!GameLogic::activeRun()) return;
+  if (clock().unscaledTime >= m_nextCount) {
+    m_nextCount = clock().unscaledTime + 0.5;
+    countTasks();
+  }
+  slide();
+  if (!m_sliding.running() && !m_rewardIntroSequence.running()) apply();
+}
+
+// What the profile tells by itself; all else somebody refreshes.
+void TaskPanel::countTasks() {
+  const GameLogic::Player& player = GameLogic::player();
+  const auto& features = GameLogic::Binder::FeatureLocker;
+  const bool hasMissions = player.progress.CurrentMissionSet && GameLogic::doUnlockMissions(player.progress) &&
+                           (!features || features->IsFeatureUnlocked(data::FeatureType::Missions));
+  refreshTaskPanelItem(TaskPanelItemType::BossChestDrop, GameLogic::GetUnclaimedBossRewardCount(player));
+  refreshTaskPanelItem(TaskPanelItemType::MissionCompleted,
+                       hasMissions ? GameLogic::GetNumRewardableMissions(player.progress) : 0);
+  refreshTaskPanelItem(TaskPanelItemType::BossHuntMilestoneReward, GameLogic::GetUnclaimedMilestoneRewardCount(player));
+}
+
+void TaskPanel::apply() {
+  bool changed = false;
+  for (size_t i = m_taskPanelItems.size(); i-- > 0;) {
+    if (m_wanted[m_taskPanelItems[i]->Type].counter <= 0) remove(i), changed = true;
+  }
+  for (auto& [type, wanted] : m_wanted) {
+    if (wanted.counter <= 0) continue;
+    const auto shown = std::ranges::find_if(m_taskPanelItems, [&](auto& item) { return item->Type == type; });
+    TaskPanelItem& item = shown != m_taskPanelItems.end() ? **shown : (changed = true, add(type));
+    item.Refresh(wanted.counter, wanted.endsAt);
+  }
+  if (changed) arrange();
+}
+
+TaskPanelItem& TaskPanel::add(TaskPanelItemType type) {
+  TaskPanelItem& item = *SpawnPool::Instance(scene())
+                             ->Spawn("JDW/Prefabs/Hud/TaskPanelItem", *m_taskPanelVerticalGroup)
+                             .find<TaskPanelItem>();
+  item.Initialize(type);
+  item.slideIn(0.12 * double(m_taskPanelItems.size()));
+  m_taskPanelItems.push_back(item);
+  return item;
+}
+
+void TaskPanel::remove(size_t index) {
+  SpawnPool::Instance(scene())->Despawn(m_taskPanelItems[index]->object());
+  m_taskPanelItems.erase(m_taskPanelItems.begin() + long(index));
+}
+
+// Those that find no room are not seen.
+void TaskPanel::arrange() {
+  std::ranges::sort(m_taskPanelItems, {}, [](auto& item) { return taskOrder(item->Type); });
+  m_clicks.clear();
+  for (size_t i = 0; i < m_taskPanelItems.size(); ++i) {
+    TaskPanelItem& item = *m_taskPanelItems[i];
+    item.object().setSiblingIndex(i);
+    item.object().setActive(i < size_t(App::ConfigUi::TASK_PANEL_NUM_VISIBLE_ITEMS_MAX));
+    item.SetRaysActive(item.Type == TaskPanelItemType::BossChestDrop && m_raysEnabled);
+    m_clicks.push_back(item.object().find<Button>()->onClick.connect([this, type = item.Type] { OnItemClicked(type); }));
+  }
+}
+
+bool TaskPanel::shouldShow() const {
+  const auto run = GameLogic::activeRun();
+  return m_isForced || (run && run->CurrentGameplayState == GameLogic::GameplayState::ACTION &&
+                        !run->ActiveRoom->MainBossSummoned && !GameLogic::stage().bossMustWait.on());
+}
+
+void TaskPanel::slide() {
+  const bool shows = shouldShow();
+  if (std::exchange(m_isShowing, shows) == shows) return;
+  m_sliding.kill();
+  m_sliding = Sequence()
+                  .then(slideTo(*m_taskPanelVerticalGroup, {shows ? 0.f : 320.f, 0}, 0.25,
+                                shows ? Easing::Function::OUT_CUBIC : Easing::Function::IN_CUBIC))
+                  .start(object(), RunsOn::RealTime);
+}
+
+// The chest rises in the middle of the screen, rests for a moment, and sweeps to the edge.
+void TaskPanel::onNewBossChest() {
+  SceneObject& chest = m_rewardIntroAnimationItem->object();
+  m_rewardIntroSequence.kill();
+  m_rewardIntroAnimationItem->sprite =
+      Binder::ArtResources->TaskPanelItems.GetTaskPanelItem(TaskPanelItemType::BossChestDrop).IconSprite;
+  chest.setActive(true);
+  chest.rect->alpha = 0;
+  chest.rect->aside = {0, -160};
+  chest.setLocalScale({1, 1, 1});
+  sound(AudioSourceType::SfxUi_RewardAwarded);
+  const Vector3 from = centreOf(chest), to = centreOf(*m_taskPanelVerticalGroup);
+  const Vector2 way{to.x - from.x, to.y - from.y + sizeOf(*m_taskPanelVerticalGroup).y / 2 - 80 - 160};
+  const Ref<SceneObject> flying = chest;
+  m_rewardIntroSequence = Sequence()
+                              .then(slideTo(chest, {}, 0.35, Easing::Function::OUT_CUBIC))
+                              .with(fadeTo(chest, 1, 0.2))
+                              .with(scaleTo(chest, 1.4f, 0.35, Easing::Function::OUT_BACK))
+                              .then(scaleTo(chest, 1.2f, 0.1))
+                              .wait(0.4)
+                              .then(slideTo(chest, {0, 60}, 0.12, Easing::Function::OUT_QUAD))
+                              .call([] { sound(AudioSourceType::SfxUi_RewardSweep); })
+                              .then(slideTo(chest, way, 0.35, Easing::Function::IN_CUBIC))
+                              .with(scaleTo(chest, 0.6f, 0.35))
+                              .call([flying] {
+                                if (flying) flying->setActive(false);
+                                GameLogic::shopEvents().BossChestIntroAnimationFinished();
+                                if (const auto run = GameLogic::activeRun())
+                                  GameLogic::flowEvents().DisplayDistrictAnnouncementBanner(run->Floor);
+                              })
+                              .start(object(), RunsOn::RealTime);
+}
+}  // namespace PlayerView

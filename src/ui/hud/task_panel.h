@@ -1,0 +1,56 @@
+#pragma once
+#include <map>
+#include <vector>
+
+#include "ui/hud/task_items.h"
+
+namespace GameLogic {
+enum class GameplayState : int;
+}
+
+namespace PlayerView {
+// The column of what waits for the player: chests first, then the rest. It makes room for whatever he should
+// look at.
+class TaskPanel : public Component {
+ public:
+  Ref<SceneObject> m_taskPanelVerticalGroup;
+  Ref<Image> m_rewardIntroAnimationItem;  // flies to its place
+  FIELDS(m_taskPanelVerticalGroup, m_rewardIntroAnimationItem)
+
+  // So many of a kind wait; 0: none. It is seen as soon as nothing in the panel moves.
+  void refreshTaskPanelItem(data::TaskPanelItemType, int counter, int64_t endsAt = 0);
+  void ForceOn() { m_isForced = true; }  // also while there is no fight
+  void ToggleRaysEnabled(bool on) { m_raysEnabled = on; }
+  bool IsRewardIntroAnimationActive() const { return m_rewardIntroSequence.running(); }
+  int ItemCount() const { return int(m_taskPanelItems.size()); }
+
+  Event<data::TaskPanelItemType> OnItemClicked;
+
+ private:
+  struct Wanted {
+    int counter = 0;
+    int64_t endsAt = 0;
+  };
+  void enabled() override;
+  void update() override;
+  void onNewBossChest();
+  void countTasks();
+  void apply();
+  void arrange();
+  void slide();
+  bool shouldShow() const;
+  void remove(size_t index);
+  TaskPanelItem& add(data::TaskPanelItemType);
+
+  std::map<data::TaskPanelItemType, Wanted> m_wanted;
+  std::vector<Ref<TaskPanelItem>> m_taskPanelItems;  // as they stand
+  std::vector<Subscription> m_clicks;
+  double m_nextCount = 0;
+  bool m_raysEnabled = true, m_isShowing = true, m_isForced = false;
+  Tween m_sliding, m_rewardIntroSequence;
+  COMPONENT(TaskPanel)
+};
+
+// Boss chests stand first, missions last, the rewards of a boss hunt before what is offered.
+int taskOrder(data::TaskPanelItemType);
+}  // namespace PlayerView

@@ -1,0 +1,46 @@
+#include "ui/widgets/text_counter.h"
+
+#include <cmath>
+#include <limits>
+
+#include "core/numbers/amounts.h"
+#include "data/localisation/numbers.h"
+#include "data/localisation/texts.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(AnimatedTextCounter)
+
+void AnimatedTextCounter::queue(double amount) { m_waiting = withinRange(m_waiting + amount); }
+
+void AnimatedTextCounter::set(double value, bool clearQueue) {
+  if (clearQueue) m_waiting = 0;
+  m_timer.end();
+  show(value);
+}
+
+double AnimatedTextCounter::target() const {
+  return withinRange((m_timer.Idle() ? m_currentValue : m_to) + m_waiting);
+}
+
+void AnimatedTextCounter::update() {
+  if (m_timer.Idle()) {
+    if (m_waiting == 0) return;
+    m_from = m_currentValue;
+    m_to = withinRange(m_from + std::exchange(m_waiting, 0));
+    m_timer.set(AnimationDuration);
+  }
+  m_timer.tick(static_cast<float>(clock().unscaledDelta));
+  const double now = m_from + (m_to - m_from) * Easing::Apply(m_timer.normalizedProgress(), DefaultEasing);
+  show(m_timer.Idle() || !std::isfinite(now) ? m_to : now);
+}
+
+void AnimatedTextCounter::show(double value) {
+  constexpr double most = std::numeric_limits<double>::max();
+  m_currentValue = std::clamp(value, 0.0, most);
+  Text& label = *object().find<Text>();
+  const bool isFull = m_currentValue == most;
+  label.colour = isFull ? Colour{1, 0, 0} : m_defaultColour;
+  label.text = isFull ? data::L("UI_MESSAGE_MAX")
+                      : m_counterPrefix + data::NumberToString(std::nearbyint(m_currentValue), 0, true);
+}
+}  // namespace PlayerView
