@@ -1,7 +1,11 @@
 #include "../view/seen_fight.h"
 #include "logic/combat/death_system.h"
 #include "logic/commands/damage.h"
+#include "logic/commands/resources.h"
 #include "logic/events/gameplay_events.h"
+#include "logic/skills/skill.h"
+#include "ui/hud/buff_icons.h"
+#include "ui/hud/skill_hud_button.h"
 
 namespace {
 using namespace GameLogic;
@@ -32,7 +36,7 @@ TEST_F(HudTest, ShowsWhatIsLeftOfWhoeverWasHurt) {
   CmdDealDamageToCharacter({}, dino, {.amount = 1});
   gameplayEvents().GameplayEnded(&dungeon);
   EXPECT_EQ(View::HpIndicatorPool->taken() + View::CombatTextPoolIngame->taken(), 0);
-  EXPECT_FALSE(hud.m_content->active());
+  EXPECT_TRUE(hud.m_content->active()) << "the next district follows";
 }
 
 TEST_F(HudTest, ATapOnAPortraitCallsThatMonster) {
@@ -49,4 +53,94 @@ TEST_F(HudTest, ATapOnAPortraitCallsThatMonster) {
   EXPECT_FALSE(viewOf(dino)->IsVisible);
   EXPECT_EQ(hud.m_monsterHolder->children().back()->name, "MonsterSwapTarget2") << "nearest to the thumb";
   EXPECT_TRUE(errors.empty()) << errors[0];
+}
+
+TEST_F(HudTest, ThePurseShowsWhatThePlayerOwnsLessWhatStillFlies) {
+  const auto shown = [&] { return hud.CoinRoot->Amount->object().find<Text>()->text; };
+  frames(3);
+  EXPECT_EQ(shown(), "0");
+  CmdGainResources({.type = data::ResourceType::Coin, .amount = 100, .worldPt = Vector3{0, 0, 5}});
+  frames(3);
+  EXPECT_EQ(shown(), "0") << "on its way";
+  EXPECT_TRUE(hud.m_gameplayResourceGainVisualizer->HasActiveAnimations());
+  frames(80);
+  EXPECT_FALSE(hud.m_gameplayResourceGainVisualizer->HasActiveAnimations());
+  EXPECT_EQ(shown(), "100");
+
+  CmdGainResources(data::ResourceType::Coin, -30);
+  frames(15);
+  EXPECT_EQ(shown(), "70");
+  hud.flyToHud(data::ResourceType::Coin, 50, {0.5f, 0.5f}, true, false);
+  frames(80);
+  EXPECT_EQ(shown(), "70") << "what a ceremony lets fly counts when it is given";
+}
+
+TEST_F(HudTest, ASkillButtonTellsWhetherItsSkillCanBeUsed) {
+  auto& button = *hud.Skills->findBelow<PlayerView::MonsterSkillHUDButton>();
+  using enum PlayerView::SkillLook::State;
+  bystander();
+  frames(3);
+  ASSERT_EQ(button.CurrentState(), Ready);
+  button.submitted();
+  frames(2);
+  EXPECT_NE(button.CurrentState(), Ready);
+  frames(200);
+  EXPECT_EQ(button.CurrentState(), Cooldown);
+  EXPECT_EQ(button.m_cooldownTimerText->text, std::to_string(int(dino.Skills[0]->CooldownTimeRemaining) + 1));
+  dino.Skills[0]->ResetCooldown();
+  frames(2);
+  EXPECT_EQ(button.CurrentState(), Ready);
+  CmdDealDamageToCharacter({}, dino, {.amount = dino.CurrentHp * 2});
+  frames(2);
+  EXPECT_EQ(button.CurrentState(), Disabled);
+}
+
+TEST_F(HudTest, WhatWaitsStandsAtTheEdgeChestsFirst) {
+  using enum data::TaskPanelItemType;
+  auto& panel = *hud.TaskPanel;
+  for (const auto type : {MissionsBigPrize, GameBonusDrop, LimitedTimeOffer})
+    panel.refreshTaskPanelItem(type, 1);
+  for (int i = 0; i < 2; ++i)
+    player.shop.UnclaimedRewards.emplace_back(data::ChestType::Boss, data::RewardType::Default).RewardSource =
+        data::RewardSourceType::Boss;
+  frames(80);
+  std::vector<data::TaskPanelItemType> seen;
+  for (auto& item : panel.object().findAllBelow<PlayerView::TaskPanelItem>()) seen.push_back(item->Kind);
+  EXPECT_EQ(seen, (std::vector{BossChestDrop, MissionsBigPrize, GameBonusDrop})) << "three at most";
+  EXPECT_EQ(panel.object().findBelow<PlayerView::TaskPanelItem>()->Count->text, "2");
+
+  player.shop.UnclaimedRewards.clear();
+  panel.refreshTaskPanelItem(GameBonusDrop, 0);
+  frames(80);
+  EXPECT_EQ(panel.ItemCount(), 2);
+}
+
+TEST_F(HudTest, EffectsOfOneKindShareAnIcon) {
+  const int source = 0;
+  const auto start = [&](GameLogic::BuffEffect effect) {
+    Binder::BuffSystem->startBuff(dino, std::move(effect));
+  };
+  for (int i = 0; i < 3; ++i)
+    start({.Source = &source, .DurationSeconds = 10, .HudSprite = "attack", .HudShowStacked = true});
+  start({.Modifier = 0.15f, .DurationSeconds = 10, .HudSprite = "speed", .HudShowModifier = true});
+  start({.DurationSeconds = 10});
+  start({.Poisons = true, .DurationSeconds = 10});
+  std::string all;
+  for (auto& sign : PlayerView::buffSignsOf(dino)) all += sign.icon + " " + sign.text + "; ";
+  EXPECT_EQ(all, "attack x3; speed +15%; icon_debuff_poison x1; ");
+}
+
+TEST(Hud, TheWayToTheBossBeginsWithATenth) {
+  using PlayerView::progressToBoss;
+  EXPECT_EQ(progressToBoss(100, 100), 0);
+  EXPECT_EQ(progressToBoss(99, 100), 0.1f);
+  EXPECT_EQ(progressToBoss(50, 100), 0.5f);
+  EXPECT_EQ(progressToBoss(0, 100), 1);
+  EXPECT_EQ(progressToBoss(0, 0), 1) << "a district without defenders";
+
+  using App::DeviceQualityType;
+  EXPECT_EQ(PlayerView::resourceSpritesFor(10, DeviceQualityType::High, -1), 3);
+  EXPECT_EQ(PlayerView::resourceSpritesFor(10, DeviceQualityType::Med, -1), 2);
+  EXPECT_EQ(PlayerView::resourceSpritesFor(10, DeviceQualityType::Low, 0), 2);
+  EXPECT_EQ(PlayerView::resourceSpritesFor(2, DeviceQualityType::High, 0), 2);
 }

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "data/economy/squad.h"
 #include "data/config/skills.h"
+#include "data/economy/squad.h"
 #include "logic/commands/resources.h"
 #include "logic/events/player_events.h"
 #include "logic/game_state.h"

@@ -66,7 +66,7 @@ void addEffects(const GameLogic::CharacterInstance& character, std::vector<BuffS
   std::map<std::string, int> counts;
   for (auto& effect : character.StatusEffects) {
     const auto& what = *effect->StatusEffect;
-    const bool isRage = what.Origin == data::StatusEffectOriginEnum::BERSERK;
+    const bool isRage = what.Origin == GameLogic::StatusEffectOriginEnum::BERSERK;
     if ((what.Duration <= 0 && !isRage) || effect->IsCompleted()) continue;
     const Sprite icon(iconOf(what.Type));
     if (icon.empty()) continue;
@@ -92,7 +92,8 @@ void addBuffs(const GameLogic::CharacterInstance& character, std::vector<BuffSig
       if (std::ranges::count(stacked, buff->Source)) continue;
       stacked.push_back(buff->Source);
     }
-    signs.push_back({"buff " + std::to_string(reinterpret_cast<uintptr_t>(buff->HudShowStacked ? buff->Source : buff.get())),
+    signs.push_back({"buff " + std::to_string(reinterpret_cast<uintptr_t>(buff->HudShowStacked ? buff->Source
+                                                                                               : buff.get())),
                      buff->HudSprite, textOf(character, *buff), buff->getNormalizedProgress(),
                      buff->HudHideTimer ? 0 : buff->TimeRemaining});
   }

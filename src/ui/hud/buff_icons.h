@@ -13,8 +13,8 @@ namespace PlayerView {
 struct BuffSign {
   std::string id;  // by which it is known again; equal ones add up
   Sprite icon;
-  std::string text;    // how many, or how much
-  float elapsed = 0;   // the share of its time that has passed
+  std::string text;     // how many, or how much
+  float elapsed = 0;    // the share of its time that has passed
   float remaining = 0;  // seconds; 0: nobody knows when it ends
   bool hinders = false;
 };

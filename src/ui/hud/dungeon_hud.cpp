@@ -5,23 +5,27 @@
 
 #include "core/pools/game_object_provider.h"
 #include "core/root/binder.h"
-#include "data/localisation/numbers.h"
-#include "data/localisation/texts.h"
+#include "data/config/ui.h"
 #include "data/looks/art_resource_system.h"
 #include "engine/content/resources.h"
 #include "engine/scene/scene.h"
+#include "engine/screens/canvas.h"
 #include "logic/binder.h"
 #include "logic/commands/execute.h"
 #include "logic/commands/switch_character.h"
 #include "logic/dungeon/active_dungeon.h"
+#include "logic/events/player_events.h"
 #include "logic/player/monster_instance_data.h"
 #include "logic/player/player.h"
+#include "logic/rewards/reward.h"
 #include "view/binder.h"
+#include "view/room/room_view.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(DungeonHud)
 
-using data::L;
+using namespace App::ConfigUi;
+using data::ResourceType;
 
 namespace {
 GameLogic::Squad& squad() { return GameLogic::player().squad; }
@@ -36,53 +40,144 @@ void DungeonHud::enabled() {
   auto& combat = GameLogic::combatEvents();
   on(GameLogic::gameplayEvents().GameplayStarted, &DungeonHud::onGameplayStarted);
   on(GameLogic::gameplayEvents().GameplayEnded, &DungeonHud::onGameplayEnded);
+  on(GameLogic::gameplayEvents().BerserkStart, &DungeonHud::onBerserkStart);
+  on(GameLogic::gameplayEvents().BerserkEnd, &DungeonHud::onBerserkEnd);
   on(combat.CharacterDealtDamage, &DungeonHud::onDealtDamage);
   on(combat.CharacterHpGained, &DungeonHud::onHpGained);
   on(combat.CharacterKilled, &DungeonHud::onKilled);
   on(combat.CharacterPreDestroyed, &DungeonHud::onPreDestroyed);
   on(combat.CharacterTargetUpdated, &DungeonHud::onTargetUpdated);
   on(combat.PlayerActiveCharacterSwitched, &DungeonHud::onActiveCharacterSwitched);
+  on(GameLogic::playerEvents().ResourcesGained, &DungeonHud::onResourcesGained);
+  on(GameLogic::playerEvents().MultikillBonusGranted, &DungeonHud::onMultikill);
 }
 
-void DungeonHud::onGameplayStarted(Ref<GameLogic::ActiveDungeon>) {
+void DungeonHud::onGameplayStarted(Ref<GameLogic::ActiveDungeon> run) {
   m_content->setActive(true);
   RefreshMonsterHudButtons();
   setCharacterHpIndicatorVisibility(squad().ActiveCharacter(), true);
+  FloorProgressionRibbon->Initialise(run->Floor);
+  openCloseCutsceneBorders(false, 0);
 }
 
+// What stands over heads goes; all else stays for the next district.
 void DungeonHud::onGameplayEnded(Ref<GameLogic::ActiveDungeon>) {
   m_combatTextSystem->OnGameplayEnded();
-  for (auto& [character, indicator] : m_characterHpIndicators) {
-    if (indicator) Binder::HpIndicatorPool->returnObject(*indicator);
-  }
-  m_characterHpIndicators.clear();
-  m_content->setActive(false);
+  hideHpBars();
 }
 
 void DungeonHud::update() {
-  if (!m_content->active() || !GameLogic::activeRun()) return;
+  if (!m_content->active() || !GameLogic::activeRun() || !GameLogic::activeRoom()) return;
   m_combatTextSystem->Update(float(clock().delta));
   for (auto& button : m_monsterButtons) button->Refresh();
-  const auto& wallet = GameLogic::player().wallet;
-  m_coins->text = data::NumberToString(wallet.getResourceAmount(data::ResourceType::Coin), 0, true);
-  showProgress();
+  SetBossFightMode(GameLogic::activeRoom()->MainBossSummoned);
 }
 
-// The life of the boss while one fights, else how many defenders are left.
-void DungeonHud::showProgress() {
-  const auto& run = *GameLogic::activeRun();
-  for (auto& character : run.ActiveRoom->ActiveCharacters) {
-    if (!character || !character->IsBoss || character->IsPlayerCharacter || character->IsDead) continue;
-    m_enemyProgress->fill = std::clamp(character->CurrentHpNormalized(), 0.f, 1.f);
-    m_enemyCounter->text = L("HUD_BOSS_BATTLE");
-    return;
+// ---- what may be seen
+
+void DungeonHud::slide(SceneObject& panel, Vector2 aside, double duration, Easing::Function ease) {
+  Tween& running = m_slides[&panel];
+  running.kill();
+  running = Sequence().then(slideTo(panel, aside, duration, ease)).start(object(), RunsOn::RealTime);
+  if (duration <= 0) running.complete();
+}
+
+void DungeonHud::SetBossFightMode(bool on) {
+  if (std::exchange(m_bossFightMode, on) == on) return;
+  slide(*m_bottomMenuPanel, {0, on ? -260.f : 0.f}, on ? 0.2 : 0.4, Easing::Function::OUT_QUAD);
+  m_panelBackingEvents->setActive(on);
+  TaskPanel->ToggleRaysEnabled(!on);
+}
+
+void DungeonHud::openCloseTopPanel(bool open, double duration) {
+  slide(*m_topPanel, {0, open ? 0.f : 420.f}, duration, open ? MENU_EASING_OUT : MENU_EASING_IN);
+}
+
+void DungeonHud::OpenCloseBottomPanel(bool open, double duration) {
+  for (auto& panel : {m_bottomMenuPanel, Skills, m_monsterHolder}) {
+    const float height = open ? (panel == m_bottomMenuPanel && m_bossFightMode ? -260.f : 0.f) : -1300.f;
+    slide(*panel, {0, height}, duration, open ? MENU_EASING_OUT : MENU_EASING_IN);
   }
-  const int all = run.GetNumberOfEnemiesKilledToProgress(),
-            left = run.getRemainingMinionKillsUntilFloorCompletion();
-  m_enemyProgress->fill = all > 0 ? float(left) / float(all) : 0;
-  m_enemyCounter->text = left > 1    ? L("HUD_UI_ENEMY_COUNTER", left)
-                         : left == 1 ? L("HUD_UI_ENEMY_COUNTER_SINGULAR", left)
-                                     : L("HUD_UI_ENEMY_COUNTER_COMPLETE");
+}
+
+Tween DungeonHud::setElementVisibility(bool visible, bool instant) {
+  const double duration = instant ? 0 : MENU_TRANSITION_DURATION;
+  openCloseTopPanel(visible, duration);
+  slide(FloorProgressionRibbon->object(), {0, visible ? 0.f : 700.f}, duration,
+        visible ? MENU_EASING_OUT : MENU_EASING_IN);
+  return m_slides[m_topPanel.get()];
+}
+
+// Two bars as in the cinema.
+void DungeonHud::openCloseCutsceneBorders(bool open, double duration) {
+  for (auto& border : {CutsceneTop, CutsceneBottom}) {
+    border->setActive(open || duration > 0);
+    const float away = border == CutsceneTop ? 260.f : -260.f;
+    slide(*border, {0, open ? 0 : away}, duration, Easing::Function::SMOOTHSTEP);
+  }
+}
+
+Tween DungeonHud::animateOverlay(float alpha, double duration, std::optional<Colour> colour) {
+  if (!BgOverlay->isActive()) BgOverlay->rect->alpha = 0;
+  if (colour) BgOverlay->find<Image>()->colour = *colour;
+  BgOverlay->setActive(true);
+  const Ref<SceneObject> overlay = BgOverlay;
+  Tween& fade = m_slides[BgOverlay.get()];
+  fade.kill();
+  fade = Sequence()
+             .then(fadeTo(*BgOverlay, alpha, duration))
+             .call([overlay] {
+               if (overlay) overlay->setActive(overlay->rect->alpha > 0);
+             })
+             .start(object(), RunsOn::RealTime);
+  if (duration <= 0) fade.complete();
+  return fade;
+}
+
+void DungeonHud::shiftRootPanelToLeft() {
+  slide(*RootPanelTa, {-designSize.x, 0}, SLIDING_PANEL_ENTRY_DURATION, Easing::Function::OUT_CUBIC);
+}
+void DungeonHud::shiftRootPanelToCenter() {
+  slide(*RootPanelTa, {}, SLIDING_PANEL_EXIT_DURATION, Easing::Function::OUT_CUBIC);
+}
+
+// ---- the purse
+
+ResourceCounter* DungeonHud::counterOf(ResourceType type) const {
+  return type == ResourceType::Coin      ? CoinRoot.get()
+         : type == ResourceType::Diamond ? DiamondRoot.get()
+                                         : nullptr;
+}
+
+void DungeonHud::flyToHud(ResourceType type, double amount, Vector2 from, bool fromMenu, bool isOwned) {
+  const auto& flights = fromMenu ? m_menuResourceGainVisualizer : m_gameplayResourceGainVisualizer;
+  if (auto* counter = counterOf(type)) counter->fly(amount, from, *flights, isOwned, fromMenu);
+}
+
+Routine<> DungeonHud::flyToHud(std::vector<Ref<GameLogic::Reward>> rewards, Vector2 from, bool fromMenu) {
+  for (const auto type : {ResourceType::Coin, ResourceType::Diamond}) {
+    double sum = 0;
+    for (auto& reward : rewards) sum += reward ? reward->total(type) : 0;
+    if (sum <= 0) continue;
+    flyToHud(type, sum, from, fromMenu, false);
+    co_await unscaledSeconds(HUD_RESOURCE_GAIN_VISUALIZATION_INTERVAL);
+  }
+}
+
+void DungeonHud::resetResourceBar() {
+  for (auto& flights : {m_gameplayResourceGainVisualizer, m_menuResourceGainVisualizer})
+    flights->emptyAllActiveAnimationResourceChunks();
+  for (auto& counter : {CoinRoot, DiamondRoot}) counter->reset();
+}
+
+void DungeonHud::onResourcesGained(const GameLogic::ResourceGain& gain) {
+  if (!gain.worldPt || gain.amount <= 0 || !Binder::RoomView) return;
+  const Vector3 seen = Binder::RoomView->RoomCamera->MainCamera->toViewport(*gain.worldPt);
+  if (seen.z > 0) flyToHud(gain.type, gain.amount, {seen.x, seen.y}, false, true);
+}
+
+void DungeonHud::onMultikill(int, double coins) {
+  flyToHud(ResourceType::Coin, coins, {0.5f, 0.5f}, false, true);
 }
 
 // ---- health and numbers over the city
@@ -102,6 +197,13 @@ void DungeonHud::setCharacterHpIndicatorVisibility(Character character, bool vis
     if (known->second) Binder::HpIndicatorPool->returnObject(*known->second);
     m_characterHpIndicators.erase(known);
   }
+}
+
+void DungeonHud::hideHpBars() {
+  for (auto& [character, indicator] : m_characterHpIndicators) {
+    if (indicator) Binder::HpIndicatorPool->returnObject(*indicator);
+  }
+  m_characterHpIndicators.clear();
 }
 
 // Whoever was hurt shows what is left of him.

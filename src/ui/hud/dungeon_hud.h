@@ -5,25 +5,62 @@
 #include "logic/characters/fighter.h"
 #include "logic/events/gameplay_events.h"
 #include "ui/hud/combat_text.h"
+#include "ui/hud/floor_ribbon.h"
 #include "ui/hud/hp_indicator.h"
 #include "ui/hud/monster_hud_button.h"
+#include "ui/hud/resource_counter.h"
+#include "ui/hud/task_panel.h"
+#include "ui/hud/xp_bar.h"
+
+namespace GameLogic {
+class Reward;
+struct ResourceGain;
+}  // namespace GameLogic
 
 namespace PlayerView {
-// What lies over the fight: health and numbers where they belong, the squad, its skills, and how many
-// defenders are left.
+// What lies over the fight: health and numbers where they belong, the squad and its skills, the way to the
+// boss, the purse, and what waits for the player.
 class DungeonHud : public Component {
  public:
   Ref<SceneObject> m_content;     // shown during a run
   Ref<SceneObject> m_worldMarks;  // holds what floats over the city
-  Ref<SceneObject> m_monsterHolder;
-  Ref<Text> m_coins, m_enemyCounter;
-  Ref<Image> m_enemyProgress;
+  Ref<SceneObject> RootPanelTa, m_topPanel, m_bottomMenuPanel, m_panelBackingEvents, m_monsterHolder, Skills;
+  Ref<SceneObject> m_berserkSpeedLines, BgOverlay, CutsceneTop, CutsceneBottom;
+  Ref<ResourceCounter> CoinRoot, DiamondRoot;
+  Ref<PlayerView::PlayerXpBar> PlayerXpBar;
+  Ref<FloorProgressionRibbon> FloorProgressionRibbon;
+  Ref<PlayerView::TaskPanel> TaskPanel;
+  Ref<ResourceGainVisualizer> m_gameplayResourceGainVisualizer, m_menuResourceGainVisualizer;
 
+  // ---- health over heads
   void setCharacterHpIndicatorVisibility(GameLogic::Fighter, bool visible);
+  void hideHpBars();
+  CombatTextSystem& CombatTexts() { return *m_combatTextSystem; }
+
+  // ---- the squad
   void RefreshMonsterHudButtons();
   void OnMonsterButtonClicked(size_t index);  // calls that monster
 
-  FIELDS(m_content, m_worldMarks, m_monsterHolder, m_coins, m_enemyCounter, m_enemyProgress)
+  // ---- what flies to the counters; places are shares of the screen
+  void flyToHud(data::ResourceType, double amount, Vector2 from, bool fromMenu, bool isOwned);
+  Routine<> flyToHud(std::vector<Ref<GameLogic::Reward>>, Vector2 from,
+                     bool fromMenu);  // one kind after the other
+  void resetResourceBar();
+
+  // ---- what may be seen while something else matters
+  void SetBossFightMode(bool);  // no menus, no tasks: nothing is touched by mistake
+  Tween setElementVisibility(bool visible, bool instant = false);
+  void openCloseTopPanel(bool open, double duration);
+  void OpenCloseBottomPanel(bool open, double duration);
+  void openCloseCutsceneBorders(bool open, double duration);
+  Tween animateOverlay(float alpha, double duration, std::optional<Colour> = {});
+  void shiftRootPanelToLeft();  // beside a panel that slides in
+  void shiftRootPanelToCenter();
+
+  FIELDS(m_content, m_worldMarks, RootPanelTa, m_topPanel, m_bottomMenuPanel, m_panelBackingEvents,
+         m_monsterHolder, Skills, m_berserkSpeedLines, BgOverlay, CutsceneTop, CutsceneBottom, CoinRoot,
+         DiamondRoot, PlayerXpBar, FloorProgressionRibbon, TaskPanel, m_gameplayResourceGainVisualizer,
+         m_menuResourceGainVisualizer)
   COMPONENT(DungeonHud)
 
  private:
@@ -40,14 +77,21 @@ class DungeonHud : public Component {
   void onPreDestroyed(Character);
   void onTargetUpdated(Character, Character oldTarget);
   void onActiveCharacterSwitched(Character);
+  void onResourcesGained(const GameLogic::ResourceGain&);
+  void onMultikill(int killCount, double coins);
+  void onBerserkStart() { m_berserkSpeedLines->setActive(true); }
+  void onBerserkEnd() { m_berserkSpeedLines->setActive(false); }
 
   void adjustMonsterHudButtons();  // whoever fights stands nearest to the thumb
-  void showProgress();
+  ResourceCounter* counterOf(data::ResourceType) const;
+  void slide(SceneObject&, Vector2 aside, double duration, Easing::Function);
 
   std::map<const GameLogic::CharacterInstance*, Ref<HpIndicator>> m_characterHpIndicators;
   std::vector<Ref<MonsterHudButton>> m_monsterButtons;
   std::vector<Subscription> m_clicks;
   std::unique_ptr<CombatTextSystem> m_combatTextSystem;
+  std::map<SceneObject*, Tween> m_slides;
+  bool m_bossFightMode = false;
 };
 
 // Lines of PlayerViewContext's plan.

@@ -66,7 +66,8 @@ void FloorProgressionRibbon::fillStops() {
 
 // The portrait of whoever guards it, or its number.
 void FloorProgressionRibbon::fillStop(SceneObject& stop, int floor, bool isPast) {
-  const Sprite portrait = isPast ? Sprite() : portraitOfBoss(GameLogic::GetBossIdForDistrict(player(), floor));
+  const Sprite portrait =
+      isPast ? Sprite() : portraitOfBoss(GameLogic::GetBossIdForDistrict(player(), floor));
   Image& icon = *stop.child("Icon")->find<Image>();
   icon.sprite = portrait;
   icon.colour = m_darkenedColour;
@@ -138,7 +139,9 @@ void FloorProgressionRibbon::showBoss() {
   BossBar->animateToNormalizedValue(share, {.duration = App::ConfigUi::HP_LOSS_INDICATOR_ANIMATION_SPEED});
 }
 
-void FloorProgressionRibbon::showBerserk() { m_berserkTimerBarToggle->setActive(player().squad.BerserkActive); }
+void FloorProgressionRibbon::showBerserk() {
+  m_berserkTimerBarToggle->setActive(player().squad.BerserkActive);
+}
 
 void FloorProgressionRibbon::_BossBrawl() {
   sound(AudioSourceType::SfxUi_BossBrawlButtonPress);

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/motion/animator.h"
 #include "engine/screens/controls.h"
+#include "engine/screens/text.h"
 #include "engine/system/token.h"
 #include "logic/characters/fighter.h"
 #include "ui/widgets/progress_bar.h"
@@ -22,9 +23,9 @@ class FloorProgressionRibbon : public Component {
   Ref<SceneObject> m_forfeitButton, m_berserkTimerBarToggle, m_badge;
   Colour m_darkenedColour{0.54f, 0.52f, 0.64f};  // of a boss who does not fight now
   FIELDS(Before, Now, Next, After, TimerButtonRoot, ChallengeButtonRoot, BossBarRoot, AutoSummonBossesRoot,
-         District, TimerButtonText, BossBarTitle, m_berserkDurationTimerText, TimerProgressBar, BossBar, CallFace,
-         BossFace, AutoSummonBossesToggle, m_berserkTimerBar, m_forfeitButton, m_berserkTimerBarToggle, m_badge,
-         m_darkenedColour)
+         District, TimerButtonText, BossBarTitle, m_berserkDurationTimerText, TimerProgressBar, BossBar,
+         CallFace, BossFace, AutoSummonBossesToggle, m_berserkTimerBar, m_forfeitButton,
+         m_berserkTimerBarToggle, m_badge, m_darkenedColour)
 
   bool BossSummoningLocked = false;  // the call of the boss stays away
 

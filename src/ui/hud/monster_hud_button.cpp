@@ -51,13 +51,10 @@ void MonsterHudButton::Refresh() {
   object().find<Image>()->colour = Colour::named(fights ? "gold" : "steel");
 
   const bool isWeak = fights && Character->CurrentHpNormalized() <= lowHPTreshold;
-  animate(isDead                     ? "Dead"
-          : m_currentState == "Dead" ? "AliveAgain"
-          : isWeak                   ? "LowHP"
-                                     : "Idle");
+  playState(isDead ? "Dead" : m_currentState == "Dead" ? "AliveAgain" : isWeak ? "LowHP" : "Idle");
 }
 
-void MonsterHudButton::animate(std::string_view state) {
+void MonsterHudButton::playState(std::string_view state) {
   if (std::exchange(m_currentState, state) == state) return;
   if (state != "Idle" || !object().find<Animator>()->state().name.starts_with("Alive"))
     object().find<Animator>()->play(state);

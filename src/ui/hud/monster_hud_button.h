@@ -29,7 +29,7 @@ class MonsterHudButton : public Component {
 
  private:
   void setSize(float);
-  void animate(std::string_view state);
+  void playState(std::string_view state);
   std::string_view m_currentState;
 };
 }  // namespace PlayerView

@@ -21,7 +21,7 @@ int resourceSpritesFor(double amount, App::DeviceQualityType quality, int chance
   using namespace App::ConfigUi;
   const int wanted = amount > MAX_RESOURCE_FLY_TO_HUD_COUNT ? MAX_RESOURCE_FLY_TO_HUD_COUNT + chance
                                                             : static_cast<int>(amount);
-  const double share = quality == App::DeviceQualityType::Low ? 0.5
+  const double share = quality == App::DeviceQualityType::Low   ? 0.5
                        : quality == App::DeviceQualityType::Med ? 0.75
                                                                 : 1;
   return share == 1 ? wanted : std::max(1, static_cast<int>(std::nearbyint(wanted * share)));
@@ -33,23 +33,24 @@ void ResourceCounter::fly(double amount, Vector2 from, ResourceGainVisualizer& f
   const auto* art = Binder::ArtResources->RewardItems.GetResourceForCurrency(Resource);
   if (amount <= 0 || !art || !object().active()) return;
   const int variation = App::ConfigUi::RESOURCE_FLY_TO_HUD_COUNT_RANDOM_VARIATION;
-  const int count = resourceSpritesFor(amount, App::ConfigDevice::DeviceQuality(),
-                                       chance.whole(-variation, variation));
+  const int count =
+      resourceSpritesFor(amount, App::ConfigDevice::DeviceQuality(), chance.whole(-variation, variation));
   if (count < 1) return;
   const float seconds = Resource == ResourceType::Coin ? 0.6f : 0.8f;
   const Ref<ResourceCounter> self = this;
   if (isOwned) m_inFlight += amount;
-  flights.animate({.sprites = art->Floaters,
-                   .count = count,
-                   .from = from,
-                   .to = viewportOf(*Icon).centre(),
-                   .durationMin = seconds * (count > 1 ? 0.8f : 1),
-                   .durationMax = seconds * (count > 1 ? 1.4f : 1),
-                   .bow = count > 1 ? chance.between(100, 600) + 4.f * float(count) : chance.between(30, 50) + 2,
-                   .amount = amount,
-                   .whenLanded = [self, isOwned, fromMenu](const ResourceFlight::Landing& landing) {
-                     if (self) self->onLanded(landing.amount, isOwned, fromMenu);
-                   }});
+  flights.launch(
+      {.sprites = art->Floaters,
+       .count = count,
+       .from = from,
+       .to = viewportOf(*Icon).centre(),
+       .durationMin = seconds * (count > 1 ? 0.8f : 1),
+       .durationMax = seconds * (count > 1 ? 1.4f : 1),
+       .bow = count > 1 ? chance.between(100, 600) + 4.f * float(count) : chance.between(30, 50) + 2,
+       .amount = amount,
+       .whenLanded = [self, isOwned, fromMenu](const ResourceFlight::Landing& landing) {
+         if (self) self->onLanded(landing.amount, isOwned, fromMenu);
+       }});
 }
 
 void ResourceCounter::onLanded(double amount, bool isOwned, bool fromMenu) {
@@ -57,7 +58,8 @@ void ResourceCounter::onLanded(double amount, bool isOwned, bool fromMenu) {
   if (isOwned) m_inFlight = std::max(0.0, m_inFlight - amount);
   pulse();
   if (Resource == ResourceType::Coin)
-    sound(fromMenu ? SfxGrpUi_ResourceCoin : SfxGrpGameplay_ResourceCoin, {.PitchMin = 0.95f, .PitchMax = 1.05f});
+    sound(fromMenu ? SfxGrpUi_ResourceCoin : SfxGrpGameplay_ResourceCoin,
+          {.PitchMin = 0.95f, .PitchMax = 1.05f});
   else
     sound(fromMenu ? SfxGrpUi_ResourceDiamond : SfxGrpGameplay_ResourceDiamond);
 }

@@ -22,7 +22,7 @@ Random& chance() {
 
 }  // namespace
 
-void ResourceGainVisualizer::animate(ResourceFlight flight) {
+void ResourceGainVisualizer::launch(ResourceFlight flight) {
   Active active{.flight = std::move(flight)};
   ResourceFlight& f = active.flight;
   f.count = std::clamp(f.count, 0, MAX_SPRITES_PER_ANIMATION_OBJECT);
@@ -34,8 +34,7 @@ void ResourceGainVisualizer::animate(ResourceFlight flight) {
     Image& image = *sprite.find<Image>();
     image.sprite = f.sprites[size_t(chance().whole(0, int(f.sprites.size())))];
     image.colour = f.colour;
-    if (f.count > 1)
-      sprite.setLocalRotation(Quaternion::euler({0, 0, chance().between(-10, 10)}));
+    if (f.count > 1) sprite.setLocalRotation(Quaternion::euler({0, 0, chance().between(-10, 10)}));
     const Vector2 way = f.from - f.to, across = Vector2{-way.y, way.x} * (1 / std::max(length(way), 1e-3f));
     const float bend = chance().between(-1, 1) * f.bow / designSize.x;
     active.flying.push_back({sprite, across * bend, chance().between(f.durationMin, f.durationMax)});

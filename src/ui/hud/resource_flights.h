@@ -28,7 +28,7 @@ class ResourceGainVisualizer : public Component {
   static constexpr int MAX_SPRITES_PER_ANIMATION_OBJECT = 48;
   FIELDS()
 
-  void animate(ResourceFlight);
+  void launch(ResourceFlight);
   void emptyAllActiveAnimationResourceChunks();  // they fly on and bring nothing
   bool HasActiveAnimations() const { return !m_flights.empty(); }
   int NumActiveAnimations() const { return static_cast<int>(m_flights.size()); }

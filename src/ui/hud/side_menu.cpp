@@ -35,7 +35,8 @@ void MenuDoor::refresh() {
   if (Lock) Lock->setActive(!open);
   if (!open) {
     const int district = GameLogic::Binder::FeatureLocker->GetDistrictToUnlockFeature(feature);
-    Text->text = district < 0 ? data::L("UI_MESSAGE_COMING_SOON") : data::L("UI_MESSAGE_LOCKED", district + 1);
+    Text->text =
+        district < 0 ? data::L("UI_MESSAGE_COMING_SOON") : data::L("UI_MESSAGE_LOCKED", district + 1);
   } else if (Text->text != m_label) {
     Text->text = m_label;
   }

@@ -1,6 +1,7 @@
 #pragma once
 #include "data/enums/features.h"
 #include "data/enums/menus.h"
+#include "engine/motion/tween.h"
 #include "engine/screens/controls.h"
 #include "engine/screens/image.h"
 #include "engine/screens/text.h"

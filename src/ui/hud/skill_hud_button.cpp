@@ -5,6 +5,7 @@
 #include "data/enums/features.h"
 #include "data/localisation/texts.h"
 #include "data/looks/art_resource_system.h"
+#include "engine/motion/tween.h"
 #include "logic/binder.h"
 #include "logic/characters/character_instance.h"
 #include "logic/commands/skills.h"
@@ -22,7 +23,9 @@ using data::AudioSourceType;
 using enum SkillLook::State;
 
 namespace {
-data::FeatureType featureOf(size_t slot) { return data::FeatureType(int(data::FeatureType::Skill0) + int(slot)); }
+data::FeatureType featureOf(size_t slot) {
+  return data::FeatureType(int(data::FeatureType::Skill0) + int(slot));
+}
 
 bool isUnlocked(size_t slot) {
   const auto& features = GameLogic::Binder::FeatureLocker;
@@ -64,7 +67,8 @@ void MonsterSkillHUDButton::update() {
 }
 
 void MonsterSkillHUDButton::showIcons(const GameLogic::CharacterInstance& monster) {
-  const Sprite icon(Binder::ArtResources->MonsterPortraits.GetSkillIcon(monster.MonsterInstanceData->Id(), m_skillIndex));
+  const Sprite icon(
+      Binder::ArtResources->MonsterPortraits.GetSkillIcon(monster.MonsterInstanceData->Id(), m_skillIndex));
   m_mainIcon->sprite = m_disabledIcon->sprite = icon;
 }
 
@@ -85,7 +89,8 @@ void MonsterSkillHUDButton::change(SkillLook::State to) {
   Lock->setActive(to == Locked);
   if (to == Locked) {
     m_wasLocked = true;
-    const int district = GameLogic::Binder::FeatureLocker->GetDistrictToUnlockFeature(featureOf(size_t(m_skillIndex)));
+    const int district =
+        GameLogic::Binder::FeatureLocker->GetDistrictToUnlockFeature(featureOf(size_t(m_skillIndex)));
     if (const auto why = Lock->findBelow<Text>()) why->text = data::L("UI_MESSAGE_LOCKED", district + 1);
   }
   if (to != Ready && to != Multiuse) m_isPressed = false;

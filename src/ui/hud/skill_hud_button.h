@@ -29,8 +29,8 @@ class MonsterSkillHUDButton : public Button {
   Ref<SceneObject> m_cooldownTimerToggle, m_multiSkillToggle, Lock;
   Ref<Text> m_cooldownTimerText, m_multiSkillCounterText;
   WORDS(m_skillIndex)
-  FIELDS(m_skillIndex, m_mainIcon, m_disabledIcon, m_cooldownMask, m_cooldownTimerToggle, m_multiSkillToggle, Lock,
-         m_cooldownTimerText, m_multiSkillCounterText, click, interactable, give)
+  FIELDS(m_skillIndex, m_mainIcon, m_disabledIcon, m_cooldownMask, m_cooldownTimerToggle, m_multiSkillToggle,
+         Lock, m_cooldownTimerText, m_multiSkillCounterText, click, interactable, give)
 
   SkillLook::State CurrentState() const { return m_look.state; }
 
@@ -50,7 +50,7 @@ class MonsterSkillHUDButton : public Button {
 
   GameLogic::Fighter m_monster;
   SkillLook m_look;
-  bool m_isFresh = true;    // shows how it stands without a word
+  bool m_isFresh = true;  // shows how it stands without a word
   bool m_isPressed = false;
   bool m_wasLocked = false;  // its first time is celebrated
   COMPONENT(MonsterSkillHUDButton)

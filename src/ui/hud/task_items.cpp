@@ -9,7 +9,7 @@ namespace PlayerView {
 DEFINE_COMPONENT(TaskPanelItem)
 
 void TaskPanelItem::Initialize(data::TaskPanelItemType type) {
-  Type = type;
+  Kind = type;
   Icon->sprite = Binder::ArtResources->TaskPanelItems.GetTaskPanelItem(type).IconSprite;
   SetRaysActive(false);
   Refresh(1);
@@ -32,6 +32,9 @@ void TaskPanelItem::SetRaysActive(bool active) { Rays->setActive(active); }
 
 void TaskPanelItem::slideIn(double delay) {
   object().rect->aside = {300, 0};
-  Sequence().wait(delay).then(slideTo(object(), {}, 0.25, Easing::Function::OUT_BACK)).start(object(), RunsOn::RealTime);
+  Sequence()
+      .wait(delay)
+      .then(slideTo(object(), {}, 0.25, Easing::Function::OUT_BACK))
+      .start(object(), RunsOn::RealTime);
 }
 }  // namespace PlayerView

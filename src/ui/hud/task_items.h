@@ -14,7 +14,7 @@ class TaskPanelItem : public Component {
   Ref<Text> Count, Time;
   FIELDS(Rays, Badge, Icon, Count, Time)
 
-  data::TaskPanelItemType Type{};
+  data::TaskPanelItemType Kind{};
 
   void Initialize(data::TaskPanelItemType);
   // From two on their number is shown. `endsAt`: until when it is offered, in server time; 0: for ever.

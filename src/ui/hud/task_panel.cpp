@@ -55,22 +55,24 @@ void TaskPanel::update() {
 void TaskPanel::countTasks() {
   const GameLogic::Player& player = GameLogic::player();
   const auto& features = GameLogic::Binder::FeatureLocker;
-  const bool hasMissions = player.progress.CurrentMissionSet && GameLogic::doUnlockMissions(player.progress) &&
+  const bool hasMissions = player.progress.CurrentMissionSet &&
+                           GameLogic::doUnlockMissions(player.progress) &&
                            (!features || features->IsFeatureUnlocked(data::FeatureType::Missions));
   refreshTaskPanelItem(TaskPanelItemType::BossChestDrop, GameLogic::GetUnclaimedBossRewardCount(player));
   refreshTaskPanelItem(TaskPanelItemType::MissionCompleted,
                        hasMissions ? GameLogic::GetNumRewardableMissions(player.progress) : 0);
-  refreshTaskPanelItem(TaskPanelItemType::BossHuntMilestoneReward, GameLogic::GetUnclaimedMilestoneRewardCount(player));
+  refreshTaskPanelItem(TaskPanelItemType::BossHuntMilestoneReward,
+                       GameLogic::GetUnclaimedMilestoneRewardCount(player));
 }
 
 void TaskPanel::apply() {
   bool changed = false;
   for (size_t i = m_taskPanelItems.size(); i-- > 0;) {
-    if (m_wanted[m_taskPanelItems[i]->Type].counter <= 0) remove(i), changed = true;
+    if (m_wanted[m_taskPanelItems[i]->Kind].counter <= 0) remove(i), changed = true;
   }
   for (auto& [type, wanted] : m_wanted) {
     if (wanted.counter <= 0) continue;
-    const auto shown = std::ranges::find_if(m_taskPanelItems, [&](auto& item) { return item->Type == type; });
+    const auto shown = std::ranges::find_if(m_taskPanelItems, [&](auto& item) { return item->Kind == type; });
     TaskPanelItem& item = shown != m_taskPanelItems.end() ? **shown : (changed = true, add(type));
     item.Refresh(wanted.counter, wanted.endsAt);
   }
@@ -94,14 +96,15 @@ void TaskPanel::remove(size_t index) {
 
 // Those that find no room are not seen.
 void TaskPanel::arrange() {
-  std::ranges::sort(m_taskPanelItems, {}, [](auto& item) { return taskOrder(item->Type); });
+  std::ranges::sort(m_taskPanelItems, {}, [](auto& item) { return taskOrder(item->Kind); });
   m_clicks.clear();
   for (size_t i = 0; i < m_taskPanelItems.size(); ++i) {
     TaskPanelItem& item = *m_taskPanelItems[i];
     item.object().setSiblingIndex(i);
     item.object().setActive(i < size_t(App::ConfigUi::TASK_PANEL_NUM_VISIBLE_ITEMS_MAX));
-    item.SetRaysActive(item.Type == TaskPanelItemType::BossChestDrop && m_raysEnabled);
-    m_clicks.push_back(item.object().find<Button>()->onClick.connect([this, type = item.Type] { OnItemClicked(type); }));
+    item.SetRaysActive(item.Kind == TaskPanelItemType::BossChestDrop && m_raysEnabled);
+    m_clicks.push_back(
+        item.object().find<Button>()->onClick.connect([this, type = item.Kind] { OnItemClicked(type); }));
   }
 }
 

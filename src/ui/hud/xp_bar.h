@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/screens/text.h"
 #include "engine/system/token.h"
 #include "ui/widgets/progress_bar.h"
 
@@ -10,7 +11,7 @@ class PlayerXpBar : public Component {
   Ref<Text> Level;
   FIELDS(Bar, Level)
 
-  Switch keepsStill;                    // held while a ceremony counts the new experience
+  Switch keepsStill;                   // held while a ceremony counts the new experience
   void Set(int rank, float progress);  // 0 to 1
   void initialize();                   // as the player stands now
 

@@ -134,7 +134,7 @@ void AudioSystem::fadeMusic() {
 void sound(AudioSourceType type, const PlaybackParameters& how) {
   if (Binder::AudioSystem) Binder::AudioSystem->playSfx(type, how);
 }
-void sound(AudioGroupType group, const PlaybackParameters& how) {
+void sound(data::AudioGroupType group, const PlaybackParameters& how) {
   if (Binder::AudioSystem) Binder::AudioSystem->playSfxGrp(group, how);
 }
 }  // namespace PlayerView
