@@ -1,5 +1,6 @@
 #include "app/boot_plan.h"
 
+#include "ai/ai_context.h"
 #include "logic/binder.h"
 #include "logic/boot/game_logic_context.h"
 #include "logic/boot/server_steps.h"
@@ -23,7 +24,7 @@ BootPlan gameBoot() {
       {LoadStep::InitialiseDebugViewContext},
       {LoadStep::InitialiseServiceContext},
       {LoadStep::InitialisePlayerViewContext, playerView},
-      {LoadStep::InitialiseAiViewContext},
+      {LoadStep::InitialiseAiViewContext, layer<AiView::AiViewContext>},
   };
   if (GameLogic::Binder::OnlineServiceManager) {
     plan.createPlayer = GameLogic::createPlayer;

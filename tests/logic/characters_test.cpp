@@ -169,7 +169,7 @@ TEST_F(Characters, WearTheSkinsThatTheirPlayerOwns) {
 }
 
 TEST_F(Characters, WaitOnGuardUntilSomebodyComes) {
-  layer.createPersistentGameObject<PursuitSystem>();
+  layer.createPersistentGameObject<AiView::AiBehaviourSystem>();
   auto& dino = monster("dino");
   auto& soldier = defender({20, 0, 0});
   CmdSetCharacterGuardMode(soldier, true);

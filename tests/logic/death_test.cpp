@@ -130,6 +130,7 @@ TEST_F(Deaths, MonstersRecoverOnTheirWayToTheNextFight) {
   frames(20);
   EXPECT_EQ(dino.CurrentHp, hurt);
   CmdSetCharacterTarget(dino, far);
+  frames(1);
   EXPECT_FALSE(gorilla.IsDead);
   for (int i = 0; i < 15; ++i) {  // who walks aims anew with each step
     frames(4);

@@ -1,5 +1,6 @@
 #pragma once
 #include "../engine/world.h"
+#include "ai/behaviour_system.h"
 #include "core/root/binder.h"
 #include "data/config/gameplay.h"
 #include "engine/content/resources.h"
@@ -9,7 +10,6 @@
 #include "logic/binder.h"
 #include "logic/characters/character_resources.h"
 #include "logic/characters/physics_body.h"
-#include "logic/characters/pursuit_system.h"
 #include "logic/combat/buff_system.h"
 #include "logic/combat/character_spawning_system.h"
 #include "logic/combat/death_system.h"
@@ -24,7 +24,8 @@
 #include "logic/tables/database.h"
 
 // An open square on which anybody can fight, with the game's own tables and systems, and a squad that begins
-// empty. The dice always fall the same way. Nobody moves by himself: whoever wants that adds a PursuitSystem.
+// empty. The dice always fall the same way. Nobody moves by himself: whoever wants that adds an
+// AiBehaviourSystem.
 struct Fight : World {
   struct Layer : App::Context {
     Routine<> MapBindings(bool) override { co_return; }
@@ -51,7 +52,6 @@ struct Fight : World {
     GameLogic::addFight(plan);
     for (auto make : plan.pools) make(layer);
     for (auto make : plan.systems) make(layer);
-    if (const auto pursuit = layer.object().findBelow<GameLogic::PursuitSystem>()) pursuit->destroyNow();
     dice() = Random(1);
 
     auto& ground = scene.root().addChild("Ground", false);

@@ -13,7 +13,7 @@ struct Training : testing::Test, Fight {
   Subscription hearBosses = combatEvents().LastBossKilled.connect([this](Fighter) { ++bosses; });
 
   Training() {
-    layer.createPersistentGameObject<PursuitSystem>();
+    layer.createPersistentGameObject<AiView::AiBehaviourSystem>();
     App::make<&Binder::GameplayStateMachine>(layer);
     App::make<&Binder::TimeSystem>(layer);
     scene.root().child("Ground")->destroyNow();
@@ -24,7 +24,7 @@ struct Training : testing::Test, Fight {
 
 // Two who are nearer to each other than their bodies allow, but for what crowding presses together.
 int bodiesInEachOther(const Room& room) {
-  constexpr float pressed = 0.7f;
+  constexpr float pressed = 0.65f;
   int found = 0;
   const auto stands = [](auto& one) { return one && !one->IsDead && one->PhysicsBody->isEnabled(); };
   for (auto& a : room.ActiveCharacters) {

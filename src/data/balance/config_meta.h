@@ -83,6 +83,7 @@ constexpr int VENDOR_REFRESH_INTERVAL_SECONDS = 0;
 constexpr int BH_VENDOR_REFRESH_INTERVAL_SECONDS = 3600;
 constexpr int PET_VENDOR_REFRESH_INTERVAL_SECONDS = 86400;
 constexpr bool PET_VENDOR_SERVER_TIME_ENABLED = true;
+constexpr bool COMBAT_STATS_ENABLED = true;  // damage and coins a second are measured
 constexpr std::array VENDOR_SLOT_PRICES = {0, 0, 0}, VENDOR_PET_SLOT_PRICES = {0, 0, 0};
 constexpr std::array VENDOR_SLOT_NUM_ALLOWED_PURCHASES = {1, 10, 10};
 constexpr std::array VENDOR_PET_SLOT_NUM_ALLOWED_PURCHASES = {1, 1, 1};

@@ -46,4 +46,14 @@ constexpr Pull Implosion{{0.12f, 0.007f}, {0.5f, 1}, 0.4f, 80, 12};
 
 // A boss does not call or split off more than so many
 constexpr int BossSplitterMaxNumAliveClones = 3, BossSummonerSummonCountLimit = 6;
+
+// When a boss calls defenders: once at a share of his health, or again and again after so many seconds.
+enum class SummonTrigger { None, Health, TimeInterval };
+struct BossSummonerSkillSharedData {
+  SummonTrigger AiTriggerType{};
+  float AiTriggerModifier = 0;
+  bool EscapeAfterCasting = false;
+  int SummonCount = 0;
+};
+const BossSummonerSkillSharedData& BOSS_SUMMONER_SKILL(SkillType);  // nothing triggers any other skill
 }  // namespace App::ConfigSkills

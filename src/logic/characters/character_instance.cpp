@@ -104,6 +104,8 @@ bool CharacterInstance::isImmuneToCondition(CharacterCondition condition) const 
 
 // ---- attacks
 
+bool CharacterInstance::UsesRangedAttack() const { return Data() && !Data()->GetProjectileId().empty(); }
+
 // The first beat after now. An attack that begins before its beat upsets the rhythm: then the next one waits
 // until somebody sets the timer.
 void CharacterInstance::resetAttackTimer() {

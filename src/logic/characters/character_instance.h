@@ -84,11 +84,12 @@ class CharacterInstance : public Referable, public CharacterRoles {
 
   // ---- what it wants. The commands of character_control.h change this
   Fighter TargetCharacter;
-  std::optional<Vector3> ManualTargetPos;
+  std::optional<Vector3> ManualTargetPos;  // where it was sent
   Vector3 Velocity, Facing;
-  ManualTimer RunAccelerationTimer;   // from standing to full speed
-  Switch ExternallyControlled;        // a push, a blink or a skill moves it
-  bool RemainInPlaceOnGuard = false;  // it waits until somebody comes near
+  std::optional<Vector3> Destination;  // where its way leads while it walks; none: straight ahead
+  ManualTimer RunAccelerationTimer;    // from standing to full speed
+  Switch ExternallyControlled;         // a push, a blink or a skill moves it
+  bool RemainInPlaceOnGuard = false;   // it waits until somebody comes near
 
   // ---- attacks
   RoutineHandle AttackRoutine, BlinkRoutine;
@@ -97,7 +98,8 @@ class CharacterInstance : public Referable, public CharacterRoles {
   bool NextAttackIsGuaranteedCritical = false;
 
   bool isAttacking() const { return AttackRoutine.running(); }
-  void resetAttackTimer();  // the next attack keeps the rhythm
+  bool UsesRangedAttack() const;  // or its own hands
+  void resetAttackTimer();        // the next attack keeps the rhythm
 
   struct Encounters {
     Fighter last, lastByAttack, lastBySkill;

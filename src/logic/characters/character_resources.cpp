@@ -48,7 +48,11 @@ CharacterResources::CharacterResources() {
     if (defender.Prefab == CharacterPrefab::UNSPECIFIED) defender.Prefab = CharacterPrefab::Skeleton;
     defender.LimitedLifetimeSeconds = row.m_limitedLifetimeSeconds;
     defender.Type = CharacterType::Skeleton;
-    defender.CoreAiBehaviour = row.isMelee() ? AiBehaviourType::MonsterMelee : AiBehaviourType::MonsterRanged;
+    defender.CoreAiBehaviour = row.m_coreBehaviour != AiBehaviourType::None ? row.m_coreBehaviour
+                               : row.isMelee()                              ? AiBehaviourType::MonsterMelee
+                                                                            : AiBehaviourType::MonsterRanged;
+    defender.BossAiBehaviour = row.m_bossBehaviour;
+    defender.BossAiParameters = row.m_bossAiParameters;
     defender.EnemyData = &row;
     defender.Name = row.m_id;
     defender.Rarity = 1;

@@ -89,8 +89,7 @@ void PhysicsBody::steer(const CharacterInstance& character) {
                     character.IsExecutingSkill || character.IsExecutingAnimation;
   if (walker->stopped) return;
   walker->speed = length(character.Velocity);
-  walker->destination =
-      character.ManualTargetPos.value_or(object().position() + normalised(character.Velocity));
+  walker->destination = character.Destination.value_or(object().position() + normalised(character.Velocity));
 }
 
 // Who walks is turned by his way.

@@ -60,6 +60,12 @@ Vector3 placeBeside(CharacterInstance& leader, float ahead, float scatter) {
   return calculateNearestEmptySpot(leader.PhysicsBody->scene(), point, from - point, 6);
 }
 
+const data::BossData* bossDataOf(const ActiveDungeon& run) {
+  const Player& player = GameLogic::player();
+  if (run.HasCityBoss) return GetCitiesDataForDistrict(player, run.Floor);
+  return &GetBossDataForDistrict(player, run.Floor);
+}
+
 float randomSide(float size) { return dice().whole(0, 2) == 0 ? size : -size; }
 }  // namespace
 
@@ -189,9 +195,7 @@ void CharacterSpawningSystem::spawnBoss(const Spawnpoint& point, const std::stri
   data.IsEliteBoss = isElite;
   data.IsWildBoss = isWild;
   data.Level = run.Floor;
-  data.DistrictBossData =
-      data.IsCityBoss ? static_cast<const data::BossData*>(GetCitiesDataForDistrict(player, run.Floor))
-                      : &GetBossDataForDistrict(player, run.Floor);
+  data.DistrictBossData = bossDataOf(run);
   if (isElite) {
     const auto perk = App::ConfigPerks::GetBossPerkType(kind->BossPerk, kind->CoreAiBehaviour, characterId,
                                                         player.progress.PrestigeLevel);
@@ -199,6 +203,32 @@ void CharacterSpawningSystem::spawnBoss(const Spawnpoint& point, const std::stri
   }
   CmdSpawnCharacter(data);
   combatEvents().CharacterHordeSpawned(point, true);
+}
+
+void CharacterSpawningSystem::splitBoss(CharacterInstance& boss) {
+  const ActiveDungeon& run = *activeRun();
+  SpawningData data;
+  static_cast<CharacterRoles&>(data) = boss;
+  data.Character = boss.Character;
+  data.CharacterSkin = boss.CharacterSkin;
+  data.IsBossClone = true;
+  data.BossPerks = boss.BossPerks;
+  data.NormalizedStartingHp = boss.CurrentHpNormalized();
+  data.SpawnWorldPos = placeBeside(boss, 2, 2);
+  data.SpawnWorldRot = boss.PhysicsBody->object().rotation();
+  data.Level = run.Floor;
+  data.DistrictBossData = bossDataOf(run);
+  CmdSpawnCharacter(data);
+}
+
+void CharacterSpawningSystem::callDefenders(CharacterInstance& boss, int count) {
+  const auto& groups = activeRun()->DistrictData->m_groupIds;
+  const auto* group = groups.empty() ? nullptr : tableRow<data::EnemyGroupsDatabase>(groups.front());
+  const auto& object = boss.PhysicsBody->object();
+  const Spawnpoint beside{.WorldPt = placeBeside(boss, 3, 1), .WorldRot = object.rotation()};
+  spawnRoomMinionHordeAtSpawnpoint(
+      beside, count,
+      group && !group->m_groups.empty() ? std::string(group->m_groups.front().m_enemyType) : "");
 }
 
 // ---- pet and helpers

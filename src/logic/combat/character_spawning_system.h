@@ -22,9 +22,11 @@ class CharacterSpawningSystem : public Component {
   // So many of a kind round a point
   void spawnRoomMinionHordeAtSpawnpoint(const Spawnpoint&, int count, const std::string& characterId);
 
-  void summonActiveRoomBoss();  // nothing in a district without one
-  void trySummonWildBoss();     // one who does not count for the district, where the last group came
-  void refreshPetSummons();     // the player's pet is in the room, if he has one
+  void summonActiveRoomBoss();         // nothing in a district without one
+  void trySummonWildBoss();            // one who does not count for the district, where the last group came
+  void splitBoss(CharacterInstance&);  // his double comes out of him, as hurt as he is
+  void callDefenders(CharacterInstance& boss, int count);  // of the district, to his side
+  void refreshPetSummons();                                // the player's pet is in the room, if he has one
   // Helpers near their owner, or where they are told. None if there are too many.
   void summonSupportCritters(CharacterInstance& owner, std::string_view characterId, int count,
                              std::optional<Vector3> fixedSpawnPos = {});

@@ -21,7 +21,6 @@ void HealthSystem::enabled() {
   on(gameplayEvents().GameplayEnded, &HealthSystem::onEnded);
   on(combatEvents().PlayerActiveCharacterSwitched, &HealthSystem::onSwitched);
   on(combatEvents().CharacterDealtDamage, &HealthSystem::onDealtDamage);
-  on(combatEvents().CharacterTargetUpdated, &HealthSystem::onTargetUpdated);
 }
 
 void HealthSystem::onStarted(Ref<ActiveDungeon>) {
@@ -40,10 +39,11 @@ void HealthSystem::onDealtDamage(const DealtDamage& blow) {
   if (hit != m_squad.end()) hit->paused = true;
 }
 
-void HealthSystem::onTargetUpdated(Fighter character, Fighter) {
-  if (!character->IsPrimaryPlayerCharacter() || !character->TargetCharacter) return;
-  if (activeRoom()->MainBossSummoned) return;
-  if (DistBetween(*character, *character->TargetCharacter) <= PASSIVE_HP_REGEN_PROXIMITY_THRESHOLD) return;
+// Its next enemy is far away: the whole squad recovers on the way there, and the fallen get up.
+void HealthSystem::recover() {
+  const auto hero = activeMonster();
+  if (!isFighting() || !hero || hero->IsDead || !hero->TargetCharacter) return;
+  if (DistBetween(*hero, *hero->TargetCharacter) <= PASSIVE_HP_REGEN_PROXIMITY_THRESHOLD) return;
   const auto squad = player().squad.CharacterInstances;
   for (auto& member : squad) {
     if (!member) continue;
@@ -55,7 +55,7 @@ void HealthSystem::onTargetUpdated(Fighter character, Fighter) {
 void HealthSystem::HealCharacter(const CharacterInstance& character) {
   if (character.CurrentHp >= character.MaxLife()) return;
   for (auto& recovery : m_squad) {
-    // Who recovers already goes on, or each new aim would put off the next tick.
+    // Who recovers already goes on, or his next tick would never come.
     if (recovery.character.get() != &character || !recovery.paused) continue;
     recovery.paused = false;
     recovery.nextTick = clock().fixedTime + PASSIVE_HP_REGEN_TICK_INTERVAL;
@@ -66,6 +66,7 @@ void HealthSystem::fixedStep() {
   const auto run = activeRun();
   if (!run || !run->ActiveRoom || run->ActiveRoom->MainBossSummoned || App::ConfigApp::CHEAT_DISABLE_HP_REGEN)
     return;
+  recover();
   for (auto& [character, nextTick, paused] : m_squad) {
     if (paused || !character || character->IsDead || clock().fixedTime < nextTick) continue;
     const double all = character->MaxLife();

@@ -21,7 +21,7 @@ class HealthSystem : public Component {
   void onEnded(Ref<ActiveDungeon>);
   void onSwitched(Fighter);
   void onDealtDamage(const DealtDamage&);
-  void onTargetUpdated(Fighter, Fighter oldTarget);
+  void recover();
 
   struct Recovery {
     Fighter character;

@@ -2,7 +2,6 @@
 
 #include "logic/binder.h"
 #include "logic/characters/character_pool.h"
-#include "logic/characters/pursuit_system.h"
 #include "logic/combat/blink_system.h"
 #include "logic/combat/boost_system.h"
 #include "logic/combat/buff_system.h"
@@ -30,11 +29,11 @@ void add(App::Context& context) {
 
 void addFight(LogicPlan& plan) {
   plan.pools.insert(plan.pools.end(), {makeCharacterPool, makeProjectilePool});
-  plan.systems.insert(plan.systems.end(),
-                      {add<FightTrace>, make<&Binder::NewSkillSystem>, make<&Binder::BuffSystem>,
-                       make<&Binder::BlinkSystem>, make<&Binder::BoostSystem>, make<&Binder::FrenzySystem>,
-                       make<&Binder::SuperFrenzySystem>, add<SkillResets>, make<&Binder::SkillBreakSystem>,
-                       make<&Binder::DeathSystem>, make<&Binder::HealthSystem>,
-                       make<&Binder::CharacterSpawningSystem>, add<PursuitSystem>, add<TrainingGround>});
+  plan.systems.insert(
+      plan.systems.end(),
+      {add<FightTrace>, make<&Binder::NewSkillSystem>, make<&Binder::BuffSystem>, make<&Binder::BlinkSystem>,
+       make<&Binder::BoostSystem>, make<&Binder::FrenzySystem>, make<&Binder::SuperFrenzySystem>,
+       add<SkillResets>, make<&Binder::SkillBreakSystem>, make<&Binder::DeathSystem>,
+       make<&Binder::HealthSystem>, make<&Binder::CharacterSpawningSystem>, add<TrainingGround>});
 }
 }  // namespace GameLogic

@@ -59,15 +59,23 @@ void getToKnow(Fighter attacker, Fighter target) {
   remember(target->AttackedByCharacters, attacker);
 }
 
-void startAttack(CharacterInstance& attacker, CharacterInstance& target) {
+namespace {
+bool canAttack(const CharacterInstance& attacker) {
   const bool isBusy = attacker.isAttacking() || attacker.IsExecutingSkill || attacker.IsExecutingAnimation;
-  if (isBusy || attacker.IsDead || attacker.Stunned()) return;
-  auto& body = *attacker.PhysicsBody;
-  if (attacker.Data()->GetProjectileId().empty()) {
-    body.start(attacker.AttackRoutine, CmdAttackMelee(attacker, target));
-  } else {
-    body.start(attacker.AttackRoutine, CmdAttackRanged(attacker, target.position(), target));
-  }
+  return !isBusy && !attacker.IsDead && !attacker.Stunned();
+}
+}  // namespace
+
+void startMeleeAttack(CharacterInstance& attacker, CharacterInstance& target) {
+  if (!canAttack(attacker)) return;
+  attacker.PhysicsBody->start(attacker.AttackRoutine, CmdAttackMelee(attacker, target));
+}
+void startRangedAttack(CharacterInstance& attacker, CharacterInstance& target) {
+  if (!canAttack(attacker)) return;
+  attacker.PhysicsBody->start(attacker.AttackRoutine, CmdAttackRanged(attacker, target.position(), target));
+}
+void startAttack(CharacterInstance& attacker, CharacterInstance& target) {
+  (attacker.UsesRangedAttack() ? startRangedAttack : startMeleeAttack)(attacker, target);
 }
 
 Routine<> CmdAttackMelee(Fighter attacker, Fighter target) {

@@ -3,9 +3,10 @@
 #include "logic/characters/fighter.h"
 
 namespace GameLogic {
-// Begins an attack of its kind on the target, which ends with the character. Nothing if it attacks already,
-// or cannot.
-void startAttack(CharacterInstance&, CharacterInstance& target);
+// Begin an attack on the target, which ends with the character. Nothing if it attacks already, or cannot.
+void startMeleeAttack(CharacterInstance&, CharacterInstance& target);
+void startRangedAttack(CharacterInstance&, CharacterInstance& target);
+void startAttack(CharacterInstance&, CharacterInstance& target);  // of its own kind
 
 // Winds up, and strikes whoever is still there.
 Routine<> CmdAttackMelee(Fighter attacker, Fighter target);

@@ -22,9 +22,11 @@ void CmdSetCharacterTarget(CharacterInstance& character, Fighter target,
   combatEvents().CharacterTargetUpdated(character, oldTarget);
 }
 
-void CmdSetCharacterVelocityAndFacing(CharacterInstance& character, Vector3 velocity, Vector3 facing) {
+void CmdSetCharacterVelocityAndFacing(CharacterInstance& character, Vector3 velocity, Vector3 facing,
+                                      std::optional<Vector3> destination) {
   character.Velocity = velocity;
   character.Facing = facing;
+  character.Destination = destination;
   combatEvents().CharacterVelocityUpdated(character);
 }
 

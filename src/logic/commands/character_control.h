@@ -7,7 +7,9 @@
 namespace GameLogic {
 // Nothing and nowhere: it forgets its target. A pet is nobody's target.
 void CmdSetCharacterTarget(CharacterInstance&, Fighter target, std::optional<Vector3> manualTargetPos = {});
-void CmdSetCharacterVelocityAndFacing(CharacterInstance&, Vector3 velocity, Vector3 facing);
+// Who has a destination finds his way there; all others go straight ahead.
+void CmdSetCharacterVelocityAndFacing(CharacterInstance&, Vector3 velocity, Vector3 facing,
+                                      std::optional<Vector3> destination = {});
 // Told when a condition begins and ends. Who gets one drops everything; the buff or skill that imposes it
 // says how long it lasts.
 void CmdSetCharacterCondition(CharacterInstance&, data::CharacterCondition, bool state);

@@ -1,11 +1,14 @@
 #include "logic/dungeon/queries.h"
 
 #include <algorithm>
+#include <optional>
+#include <utility>
 
 #include "engine/scene/scene.h"
 #include "engine/space/space.h"
 #include "engine/system/random.h"
 #include "logic/characters/physics_body.h"
+#include "logic/dungeon/dungeon_boost.h"
 #include "logic/dungeon/room.h"
 
 namespace GameLogic {
@@ -79,14 +82,66 @@ std::vector<Fighter> getEnemiesWithinRadius(const CharacterInstance& reference, 
   return found;
 }
 
-Fighter getClosestEnemyCharacter(const CharacterInstance& reference) {
-  Fighter closest;
-  float least = std::numeric_limits<float>::max();
+namespace {
+float surfaceDistance(const CharacterInstance& reference, const CharacterInstance& other) {
+  return DistBetween(reference, other) - other.Radius();
+}
+
+// The one with the least rank. Sight costs most, so only who would be chosen is looked for.
+template <class Rank>
+Fighter best(const CharacterInstance& reference, bool lineOfSight, const Rank& rankOf) {
+  Fighter found;
+  std::optional<std::pair<double, double>> least;
   for (auto& enemy : livingEnemiesOf(reference)) {
-    const float way = DistBetween(reference, *enemy) - enemy->Radius();
-    if (enemy->IsPet || way >= least) continue;
-    least = way;
-    closest = enemy;
+    if (enemy->IsPet) continue;
+    const std::optional<std::pair<double, double>> rank = rankOf(*enemy);
+    if (!rank || (least && *rank >= *least)) continue;
+    if (lineOfSight && !lineOfSightCharacterToCharacter(reference, *enemy)) continue;
+    least = rank;
+    found = enemy;
+  }
+  return found;
+}
+using Rank = std::optional<std::pair<double, double>>;
+}  // namespace
+
+Fighter getClosestMatchingEnemyCharacter(const CharacterInstance& reference, bool lineOfSight,
+                                         const Matcher& matches) {
+  return best(reference, lineOfSight, [&](const CharacterInstance& enemy) {
+    return matches(enemy) ? Rank({surfaceDistance(reference, enemy), 0}) : std::nullopt;
+  });
+}
+Fighter getClosestEnemyCharacter(const CharacterInstance& reference, bool lineOfSight) {
+  return best(reference, lineOfSight, [&](const CharacterInstance& enemy) {
+    return Rank({surfaceDistance(reference, enemy), 0});
+  });
+}
+
+Fighter getClosestHighestAgroEnemyCharacter(const CharacterInstance& reference, bool lineOfSight) {
+  return best(reference, lineOfSight, [&](const CharacterInstance& enemy) {
+    return Rank({-enemy.GetStat(data::BaseStat::Agro), surfaceDistance(reference, enemy)});
+  });
+}
+
+Fighter getBossTargetEnemyCharacter(const CharacterInstance& reference, bool lineOfSight) {
+  constexpr float reach = 2.5f;
+  const auto inReach = best(reference, lineOfSight, [&](const CharacterInstance& enemy) {
+    return surfaceDistance(reference, enemy) <= reach
+               ? Rank({-enemy.GetStat(data::BaseStat::Agro), enemy.CurrentHp})
+               : std::nullopt;
+  });
+  return inReach ? inReach : getClosestEnemyCharacter(reference, lineOfSight);
+}
+
+Ref<DungeonBoost> getClosestDungeonBoostWithinRadius(const CharacterInstance& reference, float radius) {
+  Ref<DungeonBoost> closest;
+  if (!activeRoom()) return closest;
+  for (auto& boost : activeRoom()->ActiveDungeonBoosts) {
+    if (!boost) continue;
+    const float way = DistBetween(reference, boost->object().position());
+    if (way > radius || (closest && way >= radius)) continue;
+    radius = way;
+    closest = boost;
   }
   return closest;
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <vector>
 
 #include "engine/scene/layers.h"
@@ -9,6 +10,8 @@
 class Scene;
 
 namespace GameLogic {
+class DungeonBoost;
+
 // ---- who is here. Always copies: whoever is struck may fall and leave, and others come
 std::vector<Fighter> everybody();  // in the order in which they came; the dead, too
 std::vector<Fighter> livingEnemiesOf(const CharacterInstance&);
@@ -26,7 +29,15 @@ void sortByPattern(std::vector<Fighter>&, data::TargetSelectionPatternType,
 // Those who live, and whom the reference fights, within reach of a point. Of the player's monsters only the
 // one that fights now counts, except for bosses.
 std::vector<Fighter> getEnemiesWithinRadius(const CharacterInstance& reference, Vector3 point, float radius);
-Fighter getClosestEnemyCharacter(const CharacterInstance& reference);
+// Whom somebody attacks: nobody's pet; of equals the first who came. With lineOfSight only whom it sees.
+using Matcher = std::function<bool(const CharacterInstance&)>;
+Fighter getClosestEnemyCharacter(const CharacterInstance& reference, bool lineOfSight = false);
+Fighter getClosestMatchingEnemyCharacter(const CharacterInstance& reference, bool lineOfSight,
+                                         const Matcher&);
+Fighter getClosestHighestAgroEnemyCharacter(const CharacterInstance& reference, bool lineOfSight);
+// Within a boss's reach the most threatening one, of equals the weakest; else the nearest.
+Fighter getBossTargetEnemyCharacter(const CharacterInstance& reference, bool lineOfSight);
+Ref<DungeonBoost> getClosestDungeonBoostWithinRadius(const CharacterInstance& reference, float radius);
 bool characterWithinAttackDistance(const CharacterInstance& attacker, const CharacterInstance& target);
 bool lineOfSightCharacterToCharacter(const CharacterInstance& from, const CharacterInstance& to);
 

@@ -20,6 +20,11 @@ int Room::numberOfCharactersAlive() const {
 }
 int Room::numberOfBossesAlive() const { return numberAlive(&CharacterInstance::IsBoss); }
 int Room::numberOfDecoyClonesAlive() const { return numberAlive(&CharacterInstance::isDecoyClone); }
+int Room::numberOfFriendlyCharactersAlive(const CharacterInstance& reference) const {
+  return numberAlive([&](const CharacterInstance& other) {
+    return !other.IsBoss && &other != &reference && reference.isFriendlyTowards(other);
+  });
+}
 
 const Spawnpoint* Room::getBossSpawnpoint(Vector3 monster) const {
   constexpr float elbowRoom = 6;

@@ -8,6 +8,7 @@
 #include "logic/dungeon/spawn_path.h"
 
 namespace GameLogic {
+class DungeonBoost;
 class Projectile;
 
 ENUM(RoomEndCondition, NORMAL_COMPLETION, FAIL, BERSERK_COMPLETION, BOSS_FORFEIT)
@@ -18,6 +19,7 @@ class Room : public Referable {
  public:
   std::vector<Fighter> ActiveCharacters;  // in the order in which they came; the dead, too
   std::vector<Ref<Projectile>> ActiveProjectiles;
+  std::vector<Ref<DungeonBoost>> ActiveDungeonBoosts;
   std::vector<Spawnpoint> CharacterSpawnpoints;
   int PlayerStartingSpawnpointIndex = 0;
   SpawnPath Path;
@@ -30,6 +32,7 @@ class Room : public Referable {
   int numberOfCharactersAlive() const;
   int numberOfBossesAlive() const;
   int numberOfDecoyClonesAlive() const;
+  int numberOfFriendlyCharactersAlive(const CharacterInstance&) const;  // at its side, without bosses
   // The nearest one at which a boss can come without landing on the monster; none if there is none.
   const Spawnpoint* getBossSpawnpoint(Vector3 monster) const;
   // Beside where the player begins, but not there again.

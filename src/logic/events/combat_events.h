@@ -86,6 +86,7 @@ struct CombatEvents {
   ListEvent<Fighter, bool /*stopSkills*/> CharacterInterrupted;
   ListEvent<Fighter, Fighter /*oldTarget*/> CharacterTargetUpdated;
   Event<Fighter> CharacterVelocityUpdated;
+  Event<Fighter> CharacterStepped;  // a foot of it came down
   Event<Ref<Projectile>> ProjectileSpawned;
   Event<Ref<Projectile>, Ref<Collider>> ProjectileCollided;
   Event<Ref<Projectile>> ProjectilePreDestroy;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "data/balance/config_meta.h"
 #include "data/balance/curves.h"
 #include "logic/binder.h"
 #include "logic/characters/character.h"
@@ -77,6 +78,28 @@ void HeroStatRecordingSystem::enabled() {
   on(gameplayEvents().GameStateInitialized, &HeroStatRecordingSystem::onGameStateInitialized);
   countFights();
   countGains();
+  if (App::ConfigMeta::COMBAT_STATS_ENABLED) measure();
+}
+
+void HeroStatRecordingSystem::measure() {
+  using enum RealtimeCombatStats::DatapointType;
+  m_counted.push_back(combatEvents().CharacterDealtDamage.connect([this](const DealtDamage& blow) {
+    if (!blow.source || !blow.source->IsPlayerCharacter) return;
+    const auto type = blow.source->IsSupport              ? DamageSupport
+                      : blow.fromSkill != SkillType::NONE ? DamageSkill
+                                                          : DamageWeapon;
+    RealtimeCombatStats.addDatapoint(blow.amount, type);
+  }));
+  m_counted.push_back(playerEvents().ResourcesGained.connect([this](const ResourceGain& gain) {
+    if (gain.type == ResourceType::Coin && gain.amount > 0 && gain.worldPt)
+      RealtimeCombatStats.addDatapoint(gain.amount, Coins);
+  }));
+  m_counted.push_back(playerEvents().PlayerPrestiged.connect([this](int) { RealtimeCombatStats.reset(); }));
+}
+
+// Only seconds of action count.
+void HeroStatRecordingSystem::fixedStep() {
+  if (isFighting()) RealtimeCombatStats.tick(float(clock().delta));
 }
 
 // Who began again before this was counted has gained at least so much.

@@ -2,16 +2,23 @@
 #include <vector>
 
 #include "engine/scene/component.h"
+#include "logic/player/combat_statistics.h"
 #include "logic/player/hero_stats.h"
 
 namespace GameLogic {
 struct DealtDamage;
 struct Kill;
 
-// Counts what the player does: for his whole life, and since the last prestige.
+// Counts what the player does: for his whole life, and since the last prestige. What happens right now it
+// measures, too.
 class HeroStatRecordingSystem : public Component {
+ public:
+  GameLogic::RealtimeCombatStats RealtimeCombatStats{384, 30};
+
+ private:
   void enabled() override;
   void disabled() override { m_counted.clear(); }
+  void fixedStep() override;
   void update() override;
 
   // Whenever it happens, `add` is told of both records, and what the event tells.
@@ -20,6 +27,7 @@ class HeroStatRecordingSystem : public Component {
   void onGameStateInitialized();
   void countFights();
   void countGains();
+  void measure();
 
   std::vector<Subscription> m_counted;
   double m_seconds = 0;  // played, and not counted yet

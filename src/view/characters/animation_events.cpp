@@ -1,5 +1,7 @@
 #include "view/characters/animation_events.h"
 
+#include "logic/events/combat_events.h"
+#include "view/characters/character_view.h"
 #include "view/events.h"
 
 namespace PlayerView {
@@ -15,6 +17,11 @@ RAISES(MonsterEnterLanded)
 RAISES(MonsterEnterEnded)
 RAISES(MonsterExitStarted)
 RAISES(MonsterExitEnded)
-RAISES(MonsterFootStep)
 RAISES(MonsterDamageShake)
+
+void MonsterAnimationEventReceiver::MonsterFootStep() {
+  viewEvents().AnimationEvent(AnimationEventIdentifier::MonsterFootStep);
+  const auto view = object().findAbove<CharacterView>();
+  if (view && view->Character) GameLogic::combatEvents().CharacterStepped(view->Character);
+}
 }  // namespace PlayerView

@@ -1,0 +1,10 @@
+#include "ai/ai_context.h"
+
+#include "ai/behaviour_system.h"
+
+namespace AiView {
+Routine<> AiViewContext::MapBindings(bool) {
+  App::make<&Binder::AiBehaviourSystem>(*this);
+  co_return;
+}
+}  // namespace AiView

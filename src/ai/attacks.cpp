@@ -1,0 +1,64 @@
+#include "ai/attacks.h"
+
+#include "ai/casting.h"
+#include "data/config/gameplay.h"
+#include "logic/characters/character_instance_data.h"
+#include "logic/characters/physics_body.h"
+#include "logic/commands/attack.h"
+#include "logic/dungeon/queries.h"
+
+namespace AiView {
+using namespace GameLogic;
+
+namespace {
+bool holdsItsPlace(const CharacterInstance& character) {
+  const auto target = character.TargetCharacter;
+  if (!target) return !character.ManualTargetPos || character.RemainInPlaceOnGuard;
+  return character.RemainInPlaceOnGuard &&
+         DistBetween(character, *target) > App::ConfigGameplay::AGGRO_RANGE_IDLE;
+}
+}  // namespace
+
+void PursuitAndMeleeAttackAiBehaviour::update(float dt) {
+  if (Character->Stunned()) return;
+  if (holdsItsPlace(*Character)) return stand(*Character);
+  m_pursuitBehaviour.update(dt);
+  Character->IsInAttackMode = m_pursuitBehaviour.canStrike();
+  if (Character->IsInAttackMode) startMeleeAttack(*Character, *Character->TargetCharacter);
+}
+
+void PursuitAndRangedAttackAiBehaviour::update(float dt) {
+  if (!Character->TargetCharacter || holdsItsPlace(*Character)) return stand(*Character);
+  m_pursuitBehaviour.update(dt);
+  Character->IsInAttackMode = m_pursuitBehaviour.canShoot();
+  if (Character->IsInAttackMode) startRangedAttack(*Character, *Character->TargetCharacter);
+}
+
+void PursuitAndRangedMeleeAttackAiBehaviour::update(float dt) {
+  constexpr float armsLength = 3;
+  const auto target = Character->TargetCharacter;
+  if (!target || DistBetween(*Character, *target) < armsLength) return m_meleeAttackBehaviour.update(dt);
+  m_rangedAttackBehaviour.update(dt);
+}
+
+float attackPeriod(const CharacterInstance& character) {
+  const double perSecond =
+      character.Data() ? character.Data()->GetPermanentStat(data::BaseStat::AttackSpeed) : 0;
+  return perSecond > 0 ? float(1 / perSecond) : 0;
+}
+
+StationarySkillUseAiBehaviour::StationarySkillUseAiBehaviour(Fighter character)
+    : AiBehaviour(character), m_skillTimer(attackPeriod(*character)) {}
+
+void StationarySkillUseAiBehaviour::preUpdate(float dt) {
+  if (!Character->IsExecutingSkill) m_skillTimer.tick(dt);
+}
+
+void StationarySkillUseAiBehaviour::update(float) {
+  const auto target = Character->TargetCharacter;
+  stand(*Character);
+  if (!m_skillTimer.Idle() || !target || !characterWithinAttackDistance(*Character, *target)) return;
+  m_skillTimer.reset();
+  useAnySkill(*Character);
+}
+}  // namespace AiView

@@ -1,0 +1,127 @@
+#include "ai/behaviour_system.h"
+
+#include <algorithm>
+
+#include "data/config/gameplay.h"
+#include "engine/system/random.h"
+#include "logic/binder.h"
+#include "logic/characters/physics_body.h"
+#include "logic/commands/character_control.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/dungeon/queries.h"
+#include "logic/events/combat_events.h"
+#include "logic/events/gameplay_events.h"
+#include "logic/player/player.h"
+
+namespace AiView {
+using namespace GameLogic;
+
+namespace {
+constexpr float supportsThinkFaster = 0.25f;  // of the others' interval
+
+// Of the player's monsters and pets only those that he has chosen act, until a boss comes.
+bool isBenched(const CharacterInstance& character) {
+  if (!character.PhysicsBody->isEnabled()) return true;
+  const auto room = activeRoom();
+  if (room && room->MainBossSummoned) return false;
+  return (character.IsMonster && !character.IsPrimaryPlayerCharacter()) ||
+         (character.IsPet && player().squad.ActivePet.get() != &character);
+}
+}  // namespace
+
+void AiBehaviourSystem::enabled() {
+  on(gameplayEvents().GameplayStarted, &AiBehaviourSystem::onGameplayStarted);
+  on(gameplayEvents().GameplayEnded, &AiBehaviourSystem::onGameplayEnded);
+  on(combatEvents().CharacterSpawned, &AiBehaviourSystem::onCharacterSpawned);
+  on(combatEvents().CharacterPreDestroyed, &AiBehaviourSystem::removeAiBehaviour);
+  on(combatEvents().PlayerActiveCharacterChanged, &AiBehaviourSystem::ResetTargets);
+  on(combatEvents().PlayerActiveCharacterSwitched, &AiBehaviourSystem::ResetTargets);
+}
+
+// Those who come together neither think in the same frame nor strike at the same moment.
+void AiBehaviourSystem::addAiBehaviour(Fighter character) {
+  if (std::ranges::count(m_minds, character, [](auto& mind) { return mind.behaviour->Character; })) return;
+  auto behaviour = makeBehaviour(*character);
+  if (!behaviour) return;
+  constexpr float interval = App::ConfigGameplay::AI_UPDATE_INTERVAL;
+  if (character->IsSupport) {
+    constexpr float shorter = interval * supportsThinkFaster;
+    m_minds.push_back({std::move(behaviour), shorter, shorter * 0.95f});
+    return;
+  }
+  m_minds.push_back({std::move(behaviour), interval, dice().between(interval * 0.75f, interval * 0.95f)});
+  const double perSecond = character->AttacksPerSecond();
+  character->AttackCooldownTimer = perSecond > 0 ? float(dice().fraction() / perSecond) : 0;
+}
+
+void AiBehaviourSystem::removeAiBehaviour(Fighter character) {
+  const auto found =
+      std::ranges::find(m_minds, character, [](auto& mind) { return mind.behaviour->Character; });
+  if (found == m_minds.end()) return;
+  *found = std::move(m_minds.back());
+  m_minds.pop_back();
+}
+
+// Whoever decides may destroy others, and himself.
+void AiBehaviourSystem::update() {
+  if (!activeRun()) return;
+  const float time = float(clock().delta);
+  for (size_t i = 0; i < m_minds.size(); ++i) {
+    const auto behaviour = m_minds[i].behaviour;
+    if (!behaviour->Character || isBenched(*behaviour->Character)) continue;
+    const float interval = m_minds[i].TickInterval;
+    int ticks = 0;
+    for (m_minds[i].TickTimeLeft -= time; m_minds[i].TickTimeLeft <= 0; ++ticks)
+      m_minds[i].TickTimeLeft += interval;
+    for (; ticks > 0 && behaviour->Character; --ticks) tick(*behaviour, interval);
+  }
+}
+
+void AiBehaviourSystem::tick(AiBehaviour& behaviour, float dt) {
+  behaviour.preUpdate(dt);
+  CharacterInstance& character = *behaviour.Character;
+  const auto state = activeRun() ? activeRun()->CurrentGameplayState : GameplayState::UNDETERMINED;
+  const bool isCeremony = state == GameplayState::START_CEREMONY_STEP1;
+  if (!activeRoom() || (!isCeremony && state != GameplayState::ACTION)) {
+    CmdSetCharacterVelocityAndFacing(character, {}, character.PhysicsBody->object().forward());
+    character.IsInAttackMode = false;
+    return;
+  }
+  if (character.IsExecutingSkill) return;
+  if (isCeremony || character.IsDead) {
+    character.IsInAttackMode = false;
+    return;
+  }
+  character.AttackCooldownTimer -= dt;
+  if (character.isAttacking() || character.AttackCooldownTimer > 0 || character.ExternallyControlled.on())
+    return;
+  if (character.Stunned()) {
+    character.IsInAttackMode = false;
+    return;
+  }
+  behaviour.update(dt);
+}
+
+// ---- who comes and goes
+
+void AiBehaviourSystem::onGameplayStarted(Ref<ActiveDungeon>) {
+  const auto persistent = Binder::GameState.PersistentCharacters;
+  for (auto& character : persistent) addAiBehaviour(character);
+}
+void AiBehaviourSystem::onGameplayEnded(Ref<ActiveDungeon>) {
+  const auto persistent = Binder::GameState.PersistentCharacters;
+  for (size_t i = persistent.size(); i-- > 0;) removeAiBehaviour(persistent[i]);
+}
+
+// Defenders look round anew when a helper comes: it may draw them away from the monster.
+void AiBehaviourSystem::onCharacterSpawned(Fighter character) {
+  addAiBehaviour(character);
+  if (character->IsSupport) ResetTargets(character);
+}
+
+void AiBehaviourSystem::ResetTargets(Fighter) {
+  for (auto& character : everybody()) {
+    if (character && !character->IsPlayerCharacter) CmdSetCharacterTarget(*character, {});
+  }
+}
+}  // namespace AiView

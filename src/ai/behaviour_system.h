@@ -1,0 +1,39 @@
+#pragma once
+#include <memory>
+#include <vector>
+
+#include "ai/behaviour.h"
+#include "engine/scene/component.h"
+
+namespace GameLogic {
+class ActiveDungeon;
+}
+
+namespace AiView {
+// Gives everybody in the fight his behaviour, and lets it decide whenever the character is free.
+class AiBehaviourSystem : public Component {
+ public:
+  size_t thinking() const { return m_minds.size(); }
+
+ private:
+  void enabled() override;
+  void update() override;
+
+  struct Mind {
+    std::shared_ptr<AiBehaviour> behaviour;
+    float TickInterval, TickTimeLeft;  // seconds
+  };
+  static void tick(AiBehaviour&, float dt);
+  void addAiBehaviour(Fighter);
+  void removeAiBehaviour(Fighter);
+  void onGameplayStarted(Ref<GameLogic::ActiveDungeon>);
+  void onGameplayEnded(Ref<GameLogic::ActiveDungeon>);
+  void onCharacterSpawned(Fighter);
+  void ResetTargets(Fighter);
+
+  std::vector<Mind> m_minds;  // at most one for each character
+};
+
+// The behaviour that a character's row names; none if it names none.
+std::shared_ptr<AiBehaviour> makeBehaviour(CharacterInstance&);
+}  // namespace AiView

@@ -1,0 +1,157 @@
+#include "ai/bosses.h"
+
+#include <stdexcept>
+
+#include "ai/casting.h"
+#include "data/config/perks.h"
+#include "data/localisation/texts.h"
+#include "logic/binder.h"
+#include "logic/characters/character.h"
+#include "logic/characters/perks.h"
+#include "logic/characters/physics_body.h"
+#include "logic/combat/character_spawning_system.h"
+#include "logic/commands/character_control.h"
+#include "logic/dungeon/queries.h"
+#include "logic/dungeon/room.h"
+
+namespace AiView {
+using namespace GameLogic;
+using data::AiBehaviourType, data::PerkType, data::SkillType;
+
+namespace {
+std::unique_ptr<AiBehaviour> attackOf(Fighter boss) {
+  switch (boss->Character->CoreAiBehaviour) {
+    case AiBehaviourType::MonsterPuffer: return std::make_unique<StationarySkillUseAiBehaviour>(boss);
+    case AiBehaviourType::MonsterRangedToMelee:
+      return std::make_unique<PursuitAndRangedMeleeAttackAiBehaviour>(boss);
+    case AiBehaviourType::MonsterRanged: return std::make_unique<PursuitAndRangedAttackAiBehaviour>(boss);
+    default: return std::make_unique<PursuitAndMeleeAttackAiBehaviour>(boss);
+  }
+}
+
+template <class E>
+E parse(const std::vector<FreeText>& parameters, size_t index) {
+  if (index >= parameters.size() || parameters[index].empty()) return {};
+  const auto value = enumValue(namesOf(E{}), parameters[index]);
+  if (!value) throw std::runtime_error("a boss's behaviour names the unknown \"" + parameters[index] + "\"");
+  return static_cast<E>(*value);
+}
+
+// Only then does the time until his next skill pass.
+bool standsBeforeTarget(const CharacterInstance& boss) {
+  const auto target = boss.TargetCharacter;
+  return !boss.IsExecutingSkill && target && characterWithinAttackDistance(boss, *target);
+}
+}  // namespace
+
+// ---- who casts
+
+BossCasterAiBehaviour::Parameters BossCasterAiBehaviour::ParseParameters(const std::vector<FreeText>& texts) {
+  Parameters parameters{.SkillType = parse<SkillType>(texts, 0)};
+  for (size_t i = 1; i < texts.size(); ++i) {
+    if (!texts[i].empty()) parameters.PerkTypes.push_back(parse<PerkType>(texts, i));
+  }
+  return parameters;
+}
+
+BossCasterAiBehaviour::BossCasterAiBehaviour(Fighter boss)
+    : AiBehaviour(boss),
+      m_attackBehaviour(attackOf(boss)),
+      m_parameters(ParseParameters(boss->Character->BossAiParameters)) {
+  for (const PerkType perk : m_parameters.PerkTypes)
+    boss->BossPerks.push_back({perk, App::ConfigPerks::GetBestModifier(perk)});
+}
+
+void BossCasterAiBehaviour::preUpdate(float dt) {
+  if (standsBeforeTarget(*Character)) m_skillTimer.tick(dt);
+  m_attackBehaviour->preUpdate(dt);
+}
+
+void BossCasterAiBehaviour::update(float dt) {
+  m_targetingBehaviour.update(dt);
+  const bool splits = m_parameters.SkillType == SkillType::BossSplitter;
+  const bool isCrowd =
+      splits && activeRoom()->numberOfBossesAlive() >= App::ConfigSkills::BossSplitterMaxNumAliveClones;
+  if (!m_skillTimer.Idle() || isCrowd || m_parameters.SkillType == SkillType::NONE)
+    return m_attackBehaviour->update(dt);
+  m_skillTimer.set(getSkillCooldown(*Character, m_parameters.SkillType));
+  cast();
+}
+
+void BossCasterAiBehaviour::cast() {
+  if (m_parameters.SkillType != SkillType::BossSplitter) {
+    chargeAnySkill(*Character, m_skillRoutine);
+  } else if (GameLogic::Binder::CharacterSpawningSystem) {
+    GameLogic::Binder::CharacterSpawningSystem->splitBoss(*Character);
+  }
+}
+
+std::string BossCasterAiBehaviour::GetDescription(const std::vector<FreeText>& texts) {
+  const auto skill = ParseParameters(texts).SkillType;
+  if (skill == SkillType::BossSplitter) return data::L("BOSS_AI_SPLITTER");
+  if (skill == SkillType::BossDefender) return data::L("BOSS_AI_DEFENDER");
+  if (skill == SkillType::NONE) return "Error! Invalid caster";
+  constexpr std::string_view place = "$SkillType$";
+  std::string text = data::L("BOSS_AI_CASTER");
+  return text.replace(text.find(place), place.size(), data::L(App::ConfigSkills::SHARED_DATA(skill).Name));
+}
+
+// ---- who calls others
+
+BossSummonerAiBehaviour::Parameters BossSummonerAiBehaviour::ParseParameters(
+    const std::vector<FreeText>& texts) {
+  return {.SkillType = parse<SkillType>(texts, 0)};
+}
+
+BossSummonerAiBehaviour::BossSummonerAiBehaviour(Fighter boss)
+    : AiBehaviour(boss),
+      m_attackBehaviour(attackOf(boss)),
+      m_skillData(App::ConfigSkills::BOSS_SUMMONER_SKILL(
+          ParseParameters(boss->Character->BossAiParameters).SkillType)) {}
+
+void BossSummonerAiBehaviour::preUpdate(float dt) {
+  if (standsBeforeTarget(*Character)) m_timer.tick(dt);
+  m_attackBehaviour->preUpdate(dt);
+}
+
+bool BossSummonerAiBehaviour::isTriggered() const {
+  using enum App::ConfigSkills::SummonTrigger;
+  if (activeRoom()->numberOfFriendlyCharactersAlive(*Character) >=
+      App::ConfigSkills::BossSummonerSummonCountLimit)
+    return false;
+  if (m_skillData.AiTriggerType == Health)
+    return m_skillExecutionCount == 0 && Character->CurrentHpNormalized() <= m_skillData.AiTriggerModifier;
+  return m_skillData.AiTriggerType == TimeInterval && m_timer.Idle();
+}
+
+// Out of reach for a moment, behind those who have come.
+void BossSummonerAiBehaviour::escape() {
+  constexpr float farAway = 10;
+  const auto target = Character->TargetCharacter;
+  if (!target) return;
+  const Vector3 away = groundDirection(target->position(), Character->position());
+  goTo(*Character, calculateNearestEmptySpot(Character->PhysicsBody->scene(),
+                                             Character->position() + away * farAway, away, 6));
+}
+
+void BossSummonerAiBehaviour::update(float dt) {
+  if (isOnItsWay(*Character)) return m_flight.update(dt);
+  m_targetingBehaviour.update(dt);
+  if (!isTriggered()) return m_attackBehaviour->update(dt);
+  ++m_skillExecutionCount;
+  m_timer.set(m_skillData.AiTriggerModifier);
+  GameLogic::Binder::CharacterSpawningSystem->callDefenders(*Character, m_skillData.SummonCount);
+  if (m_skillData.EscapeAfterCasting) escape();
+}
+
+std::string BossSummonerAiBehaviour::GetDescription(const std::vector<FreeText>& texts) {
+  if (ParseParameters(texts).SkillType == SkillType::NONE) return "Error! Invalid summoner";
+  return data::L("BOSS_AI_SUMMONER");
+}
+
+std::string GetBossAiDescription(AiBehaviourType type, const std::vector<FreeText>& parameters) {
+  if (type == AiBehaviourType::BossCaster) return BossCasterAiBehaviour::GetDescription(parameters);
+  if (type == AiBehaviourType::BossSummoner) return BossSummonerAiBehaviour::GetDescription(parameters);
+  return {};
+}
+}  // namespace AiView

@@ -1,0 +1,74 @@
+#include "ai/casting.h"
+
+#include "data/characters/prefabs.h"
+#include "data/characters/skill_break.h"
+#include "engine/content/resources.h"
+#include "engine/formats/utf8.h"
+#include "logic/characters/character.h"
+#include "logic/characters/enemy_instance_data.h"
+#include "logic/characters/physics_body.h"
+#include "logic/events/skill_events.h"
+#include "logic/skills/skill_processor.h"
+
+namespace AiView {
+using namespace GameLogic;
+
+namespace {
+bool isWeakEnough(const CharacterInstance& character, size_t skill) {
+  if (!character.EnemyInstanceData) return true;
+  const auto& shares = character.EnemyInstanceData->BossSkillTriggerHpPercentage;
+  return skill >= shares.size() || character.CurrentHp <= character.MaxLife() * shares[skill];
+}
+
+bool isFree(const CharacterInstance& character) {
+  return !character.IsDead && !character.Stunned() && !character.Silenced();
+}
+
+bool willPass(const Skill& skill) { return skill.SkillProcessor.WillPassPrecondition(skill); }
+
+const data::SkillBreakConfig::CharacterTimes& breakTimes(const CharacterInstance& character) {
+  static const auto& config = resources().load<data::SkillBreakConfig>(data::SkillBreakConfig::resource);
+  return config.GetCharacterTimes(lowerCase(nameOf(character.Prefab())), character.Character->MonsterData);
+}
+}  // namespace
+
+std::optional<size_t> chooseSkill(const CharacterInstance& character) {
+  if (!isFree(character)) return {};
+  for (size_t i = 0; i < character.Skills.size(); ++i) {
+    const Skill& skill = *character.Skills[i];
+    if (skill.IsOnCooldown() || !isWeakEnough(character, i)) continue;
+    return willPass(skill) ? std::optional(i) : std::nullopt;
+  }
+  return {};
+}
+
+void useSkill(CharacterInstance& character, size_t index) {
+  const auto skill = character.Skills.at(index);
+  skill->SkillProcessor.ActivateSequence(*skill);
+}
+
+bool useAnySkill(CharacterInstance& character) {
+  const auto skill = chooseSkill(character);
+  if (skill) useSkill(character, *skill);
+  return skill.has_value();
+}
+
+Routine<> PerformSkillAfterDelay(Fighter character, size_t skill, float chargeTime, float castTime) {
+  if (chargeTime > 0 && castTime > 0) {
+    skillEvents().CharacterSkillChargeUpStarted(character, chargeTime, castTime);
+    co_await seconds(chargeTime);
+  }
+  if (!character || !isFree(*character) || skill >= character->Skills.size()) co_return;
+  const Skill& charged = *character->Skills[skill];
+  if (!charged.IsOnCooldown() && willPass(charged)) useSkill(*character, skill);
+}
+
+bool chargeAnySkill(CharacterInstance& character, RoutineHandle& slot) {
+  const auto skill = slot.running() ? std::nullopt : chooseSkill(character);
+  if (!skill) return false;
+  const auto& times = breakTimes(character);
+  const float castTime = *skill < times.CastTimes.size() ? times.CastTimes[*skill] : 0;
+  character.PhysicsBody->start(slot, PerformSkillAfterDelay(character, *skill, times.ChargeTime, castTime));
+  return true;
+}
+}  // namespace AiView

@@ -1,0 +1,104 @@
+#include "ai/companions.h"
+
+#include "ai/casting.h"
+#include "data/config/gameplay.h"
+#include "engine/system/random.h"
+#include "logic/characters/physics_body.h"
+#include "logic/commands/attack.h"
+#include "logic/commands/character_control.h"
+#include "logic/dungeon/queries.h"
+
+namespace AiView {
+using namespace GameLogic;
+using App::ConfigGameplay::PASSIVE_HP_REGEN_PROXIMITY_THRESHOLD;
+
+bool isEngaged(const CharacterInstance& hero, float reach) {
+  const auto target = hero.TargetCharacter;
+  return !hero.ManualTargetPos && (!target || DistBetween(hero, *target) <= reach);
+}
+
+void followOrders(CharacterInstance& character, const CharacterInstance& hero) {
+  CmdSetCharacterTarget(character, hero.TargetCharacter, hero.ManualTargetPos);
+}
+
+double nextMove(const CharacterInstance& character) { return now(character) + dice().between(2, 2.5f); }
+
+// ---- with its own hands
+
+void SupportCloneAiBehaviour::takePlaceBehindTarget() {
+  constexpr float behind = 1.5f;
+  const auto target = Character->TargetCharacter;
+  if (!target) return;
+  const Vector3 back = target->PhysicsBody->object().forward() * -behind;
+  goTo(*Character,
+       calculateNearestEmptySpot(target->PhysicsBody->scene(), target->position() + back, back, 6));
+  m_seekTacticalPosition = false;
+}
+
+void SupportCloneAiBehaviour::update(float dt) {
+  if (isOnItsWay(*Character)) return m_movementBehaviour.update(dt);
+  const auto hero = activeMonster();
+  if (hero && !isEngaged(*hero, PASSIVE_HP_REGEN_PROXIMITY_THRESHOLD)) {
+    followOrders(*Character, *hero);
+    m_seekTacticalPosition = true;
+    return m_movementBehaviour.update(dt);
+  }
+  m_targetingAiBehaviour.update(dt);
+  if (m_seekTacticalPosition) return takePlaceBehindTarget();
+  m_movementBehaviour.update(dt);
+  if (m_movementBehaviour.canStrike()) startMeleeAttack(*Character, *Character->TargetCharacter);
+}
+
+void CompanionMeleeAiBehaviour::update(float dt) {
+  if (!Character->IsExecutingSkill) SupportCloneAiBehaviour::update(dt);
+}
+
+// ---- from afar
+
+CompanionRangedAiBehaviour::CompanionRangedAiBehaviour(Fighter character)
+    : AiBehaviour(character), m_seekTacticalPositionTime(now(*character)) {}
+
+// To its left, to its right or behind it: wherever no other enemy is near and nothing hides it.
+void CompanionRangedAiBehaviour::takePlaceAround(const CharacterInstance& enemy) {
+  constexpr int tries = 20;
+  const float range = Character->AttackRange(), apart = 0.75f * range;
+  const Quaternion turned = enemy.PhysicsBody->object().rotation();
+  const std::array sides{Vector3{-apart, 0, 0}, Vector3{apart, 0, 0}, Vector3{0, 0, -apart}};
+  Vector3 spot;
+  for (int i = 0; i < tries; ++i) {
+    const Vector3 jitter{dice().between(-0.5f, 0.5f), 0, dice().between(-0.5f, 0.5f)};
+    const Vector3 beside = turned * sides[size_t(dice().whole(0, 3))] + jitter;
+    spot = calculateNearestEmptySpot(enemy.PhysicsBody->scene(), enemy.position() + beside, {}, 6);
+    const bool isSafe = getEnemiesWithinRadius(*Character, spot, range / 2).empty();
+    if (isSafe && lineOfSightCharacterToCharacter(*Character, enemy)) break;
+  }
+  goTo(*Character, spot);
+}
+
+void CompanionRangedAiBehaviour::update(float dt) {
+  if (Character->IsExecutingSkill) return;
+  if (isOnItsWay(*Character)) {
+    m_seekTacticalPositionTime = nextMove(*Character);
+    return m_movementBehaviour.update(dt);
+  }
+  const auto hero = activeMonster();
+  if (hero && !isEngaged(*hero, PASSIVE_HP_REGEN_PROXIMITY_THRESHOLD)) {
+    followOrders(*Character, *hero);
+    m_seekTacticalPositionTime = now(*Character);
+    return m_movementBehaviour.update(dt);
+  }
+  const auto nearest = getClosestEnemyCharacter(*Character);
+  if (m_seekTacticalPositionTime > 0 && now(*Character) >= m_seekTacticalPositionTime) {
+    m_seekTacticalPositionTime = 0;
+    if (nearest) takePlaceAround(*nearest);
+    return;
+  }
+  if (nearest && DistBetween(*Character, *nearest) < Character->AttackRange() / 2) {
+    m_seekTacticalPositionTime = now(*Character);
+    return;
+  }
+  m_targetingAiBehaviour.update(dt);
+  m_movementBehaviour.update(dt);
+  if (m_movementBehaviour.canShoot()) startRangedAttack(*Character, *Character->TargetCharacter);
+}
+}  // namespace AiView

@@ -1,0 +1,53 @@
+#pragma once
+#include "ai/attacks.h"
+#include "ai/targeting.h"
+
+namespace AiView {
+// Fights beside the player's monster. As long as that walks or is far from its enemy, it follows the
+// monster's orders; then it goes behind an enemy of its own and strikes.
+class SupportCloneAiBehaviour : public AiBehaviour {
+ public:
+  using AiBehaviour::AiBehaviour;
+  void update(float dt) override;
+
+ private:
+  void takePlaceBehindTarget();
+
+  HeroTargetingAiBehaviour m_targetingAiBehaviour{Character};
+  PursuitAiBehaviour m_movementBehaviour{Character};
+  bool m_seekTacticalPosition = true;
+};
+
+class CompanionMeleeAiBehaviour : public SupportCloneAiBehaviour {
+ public:
+  using SupportCloneAiBehaviour::SupportCloneAiBehaviour;
+  void update(float dt) override;  // one thing at a time: a clone also decides while its skills run
+};
+
+// The same from afar: it shoots for a moment, changes its place and shoots again. Nobody may come too near.
+class CompanionRangedAiBehaviour : public AiBehaviour {
+ public:
+  explicit CompanionRangedAiBehaviour(Fighter);
+  void update(float dt) override;
+
+ private:
+  void takePlaceAround(const CharacterInstance& enemy);
+
+  HeroTargetingAiBehaviour m_targetingAiBehaviour{Character};
+  PursuitAiBehaviour m_movementBehaviour{Character};
+  double m_seekTacticalPositionTime;  // in fixed time; 0: it stays
+};
+
+// Does nothing but draw the defenders to itself.
+class SupportDecoyAiBehaviour : public AiBehaviour {
+ public:
+  using AiBehaviour::AiBehaviour;
+  void update(float) override {}
+};
+
+// ---- what all helpers of the monster do
+// The monster stands, and has no enemy that is farther away than this.
+bool isEngaged(const CharacterInstance& hero, float reach);
+void followOrders(CharacterInstance&, const CharacterInstance& hero);  // the same aim, the same way
+double nextMove(const CharacterInstance&);  // who has just arrived fights for a moment
+}  // namespace AiView

@@ -1,0 +1,25 @@
+#include "ai/monsters.h"
+
+#include "logic/commands/damage.h"
+#include "logic/events/combat_events.h"
+
+namespace AiView {
+using namespace GameLogic;
+
+HeroFootstepAiBehaviour::HeroFootstepAiBehaviour(Fighter character)
+    : AiBehaviour(character), m_steps(combatEvents().CharacterStepped.connect([this](Fighter who) {
+        if (who == Character && who->IsPrimaryPlayerCharacter()) FootstepImpact();
+      })) {}
+
+void HeroFootstepAiBehaviour::FootstepImpact() { FootstepHit(*Character); }
+
+void HeroMeleeAiBehaviour::update(float dt) {
+  m_targetingBehaviour.update(dt);
+  m_attackBehaviour.update(dt);
+}
+
+void HeroRangedAiBehaviour::update(float dt) {
+  m_targetingBehaviour.update(dt);
+  m_attackBehaviour.update(dt);
+}
+}  // namespace AiView

@@ -1,0 +1,111 @@
+#include "ai/pets.h"
+
+#include <limits>
+
+#include "ai/casting.h"
+#include "ai/companions.h"
+#include "engine/system/random.h"
+#include "logic/characters/physics_body.h"
+#include "logic/commands/attack.h"
+#include "logic/commands/character_control.h"
+#include "logic/dungeon/dungeon_boost.h"
+#include "logic/dungeon/queries.h"
+#include "logic/dungeon/room.h"
+
+namespace AiView {
+using namespace GameLogic;
+
+void SupportCritterElfBehaviour::update(float dt) {
+  const auto hero = activeMonster();
+  if (hero && !isEngaged(*hero, hero->Radius() + leash))
+    m_activeAction = m_previousAction = Action::FollowHero;
+  if (m_activeAction == Action::None) choose();
+  act(dt);
+  m_movementBehaviour.update(dt);
+}
+
+void SupportCritterElfBehaviour::choose() {
+  using enum Action;
+  blinksBack(*Character);
+  std::vector<Action> actions;
+  const bool hasBoosts =
+      m_previousAction != TargetDungeonBoosts && !activeRoom()->ActiveDungeonBoosts.empty();
+  if (hasBoosts) actions.push_back(TargetDungeonBoosts);
+  if (m_previousAction != TargetEnemies) actions.push_back(TargetEnemies);
+  if (m_previousAction != FollowHero && m_previousAction != Taunt) actions.push_back(Taunt);
+  m_activeAction = m_previousAction = actions[size_t(dice().whole(0, int(actions.size())))];
+  m_activeActionStep = 0;
+  CmdSetCharacterTarget(*Character, {});
+}
+
+void SupportCritterElfBehaviour::act(float dt) {
+  const auto hero = activeMonster();
+  switch (m_activeAction) {
+    case Action::None: break;
+    case Action::FollowHero: return hero ? followHero(*hero) : void();
+    case Action::TargetDungeonBoosts: return fetchBoost();
+    case Action::TargetEnemies: return strikeEnemy(dt);
+    case Action::Taunt: return taunt();
+  }
+}
+
+void SupportCritterElfBehaviour::followHero(const CharacterInstance& hero) {
+  followOrders(*Character, hero);
+  const auto target = hero.TargetCharacter;
+  if (target && DistBetween(hero, *target) <= hero.Radius() + leash) m_activeAction = Action::None;
+}
+
+void SupportCritterElfBehaviour::walkTo(Vector3 place) {
+  goTo(*Character, place);
+  m_activeActionStep = 1;
+}
+
+bool SupportCritterElfBehaviour::hasArrived(float reach) {
+  const auto place = Character->ManualTargetPos;
+  if (place && groundDistance(Character->position(), *place) >= reach) return false;
+  CmdSetCharacterTarget(*Character, {});
+  return true;
+}
+
+void SupportCritterElfBehaviour::fetchBoost() {
+  if (m_activeActionStep == 0) {
+    const auto boost = getClosestDungeonBoostWithinRadius(*Character, std::numeric_limits<float>::max());
+    if (boost) return walkTo(boost->object().position());
+    m_activeAction = Action::None;
+  } else if (hasArrived(Character->AttackRange() + Character->Radius())) {
+    const auto boost =
+        getClosestDungeonBoostWithinRadius(*Character, Character->AttackRange() + Character->Radius() + 1);
+    if (boost) CmdActivateDungeonBoost(*boost, data::SkillType::NONE);
+    m_activeAction = Action::None;
+  }
+}
+
+void SupportCritterElfBehaviour::strikeEnemy(float dt) {
+  if (m_activeActionStep == 0) {
+    const auto enemy = getClosestEnemyCharacter(*Character);
+    if (enemy)
+      return walkTo(placeRound(*Character, enemy->position(), anyDirection(), Character->AttackRange()));
+    m_activeAction = Action::None;
+  } else if (m_activeActionStep == 1) {
+    if (hasArrived(1)) m_activeActionStep = 2;
+  } else {
+    m_enemyTargetingBehaviour.update(dt);
+    if (!m_movementBehaviour.canStrike()) return;
+    startMeleeAttack(*Character, *Character->TargetCharacter);
+    m_activeAction = Action::None;
+  }
+}
+
+void SupportCritterElfBehaviour::taunt() {
+  constexpr float besideHero = 2;
+  const auto hero = activeMonster();
+  if (m_activeActionStep == 0 && hero) {
+    const Vector3 away = groundDirection(hero->position(), Character->position());
+    return walkTo(placeRound(*Character, hero->position(), away, hero->Radius() + besideHero));
+  }
+  if (m_activeActionStep == 1 && !hasArrived(1)) return;
+  if (m_activeActionStep == 1) useAnySkill(*Character);
+  m_activeActionStep = 2;
+  if (!Character->IsExecutingSkill) m_activeAction = Action::None;
+}
+}  // namespace AiView

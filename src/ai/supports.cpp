@@ -1,0 +1,123 @@
+#include "ai/supports.h"
+
+#include "ai/casting.h"
+#include "ai/companions.h"
+#include "data/config/perks.h"
+#include "engine/system/random.h"
+#include "logic/binder.h"
+#include "logic/characters/physics_body.h"
+#include "logic/combat/blink_system.h"
+#include "logic/commands/attack.h"
+#include "logic/dungeon/queries.h"
+
+namespace AiView {
+using namespace GameLogic;
+
+namespace {
+constexpr float besideHero = 2;  // a pet leaves the monster so much room
+}
+
+bool blinksBack(CharacterInstance& character) {
+  constexpr double breath = 0.6;
+  const auto hero = activeMonster();
+  if (!hero) return false;
+  const Vector3 ahead =
+      hero->position() + hero->PhysicsBody->object().forward() * (hero->Radius() + besideHero);
+  if (!canBlink(character, ahead)) return false;
+  GameLogic::Binder::BlinkSystem->blinkCharacter(character, ahead, breath);
+  return true;
+}
+
+Vector3 placeRound(const CharacterInstance& character, Vector3 centre, Vector3 direction, float distance) {
+  return calculateNearestEmptySpot(character.PhysicsBody->scene(), centre + direction * distance, direction,
+                                   2);
+}
+
+Vector3 anyDirection() { return Quaternion::around({0, 1, 0}, dice().between(0, 360)) * Vector3{0, 0, 1}; }
+
+// ---- what all have in common
+
+SupportAiBehaviour::SupportAiBehaviour(Fighter character, const std::vector<data::PerkType>& perks)
+    : AiBehaviour(character), m_seekTacticalPositionTime(now(*character)) {
+  for (const auto perk : perks)
+    character->SupportPerks.push_back({perk, App::ConfigPerks::GetBestModifier(perk)});
+}
+
+void SupportAiBehaviour::seekTacticalPosition() { m_seekTacticalPositionTime = now(*Character); }
+
+void SupportAiBehaviour::update(float dt) {
+  const auto hero = activeMonster();
+  if (!hero || isEngaged(*hero, hero->Radius() + leash)) return fight(dt);
+  followOrders(*Character, *hero);
+  m_movementBehaviour.update(dt);
+  seekTacticalPosition();
+}
+
+void SupportAiBehaviour::fight(float dt) {
+  if (isOnItsWay(*Character)) {
+    m_movementBehaviour.update(dt);
+    m_seekTacticalPositionTime = nextMove(*Character);
+    return;
+  }
+  if (blinksBack(*Character)) return;
+  if (m_seekTacticalPositionTime > 0 && now(*Character) >= m_seekTacticalPositionTime) return takePlace();
+  const auto nearest = getClosestEnemyCharacter(*Character);
+  if (nearest && DistBetween(*Character, *nearest) < Character->AttackRange() / 2)
+    return seekTacticalPosition();
+  chooseTarget(dt);
+  m_movementBehaviour.update(dt);
+}
+
+void SupportAiBehaviour::takePlace() {
+  constexpr int tries = 20;
+  m_seekTacticalPositionTime = 0;
+  const auto enemy = getClosestEnemyCharacter(*Character);
+  if (!enemy || !getClosestEnemyCharacter(*Character, true)) return;
+  for (int i = 0; i < tries; ++i) {
+    const Vector3 spot = placeRound(*Character, enemy->position(), anyDirection(), Character->AttackRange());
+    if (isGoodPlace(spot)) return goTo(*Character, spot);
+  }
+}
+
+bool SupportAiBehaviour::isGoodPlace(Vector3 spot) const {
+  const auto hero = activeMonster();
+  if (Character->IsPet && hero && groundDistance(spot, hero->position()) <= hero->Radius() + besideHero)
+    return false;
+  return getEnemiesWithinRadius(*Character, spot, Character->AttackRange() / 2).empty();
+}
+
+// ---- and what each does
+
+void SupportMeleeAttackAiBehaviour::update(float dt) {
+  SupportAiBehaviour::update(dt);
+  if (!m_movementBehaviour.canStrike()) return;
+  startMeleeAttack(*Character, *Character->TargetCharacter);
+  seekTacticalPosition();
+}
+
+void SupportRangedAttackAiBehaviour::update(float dt) {
+  SupportAiBehaviour::update(dt);
+  Character->IsInAttackMode = m_movementBehaviour.canShoot();
+  if (Character->IsInAttackMode) startRangedAttack(*Character, *Character->TargetCharacter);
+}
+
+SupportSkillUseAiBehaviour::SupportSkillUseAiBehaviour(Fighter character, bool requireLineOfSight,
+                                                       const std::vector<data::PerkType>& perks)
+    : SupportAiBehaviour(character, perks),
+      RequiredLineOfSight(requireLineOfSight),
+      m_skillTimer(attackPeriod(*character)) {}
+
+void SupportSkillUseAiBehaviour::preUpdate(float dt) {
+  if (!Character->IsExecutingSkill) m_skillTimer.tick(dt);
+}
+
+void SupportSkillUseAiBehaviour::update(float dt) {
+  SupportAiBehaviour::update(dt);
+  if (!m_skillTimer.Idle() || !m_movementBehaviour.canStrike()) return;
+  const CharacterInstance& target = *Character->TargetCharacter;
+  if (RequiredLineOfSight && !lineOfSightCharacterToCharacter(*Character, target)) return;
+  m_skillTimer.reset();
+  seekTacticalPosition();
+  useAnySkill(*Character);
+}
+}  // namespace AiView

@@ -1,0 +1,31 @@
+#pragma once
+#include "ai/behaviour.h"
+
+namespace AiView {
+// Whom the player's monster and its helpers fight: the most threatening enemy, of equals the nearest, and
+// whom it sees before all others. It stays with its target as long as the other one is hardly nearer.
+class HeroTargetingAiBehaviour : public AiBehaviour {
+ public:
+  using AiBehaviour::AiBehaviour;
+  void update(float dt) override;
+
+ private:
+  virtual Fighter candidate() const;
+};
+
+// The nearest whom no web holds yet.
+class SpiderTargetingBehaviour : public HeroTargetingAiBehaviour {
+ public:
+  using HeroTargetingAiBehaviour::HeroTargetingAiBehaviour;
+
+ private:
+  Fighter candidate() const override;
+};
+
+// Whom defenders fight: always the nearest. A boss chooses among those in his reach.
+class MonsterTargetingAiBehaviour : public AiBehaviour {
+ public:
+  using AiBehaviour::AiBehaviour;
+  void update(float dt) override;
+};
+}  // namespace AiView

@@ -1,0 +1,42 @@
+#include "logic/player/combat_statistics.h"
+
+#include <algorithm>
+
+namespace GameLogic {
+RealtimeCombatStats::RealtimeCombatStats(int maxCapacity, float windowWidthSeconds)
+    : m_windowWidthSeconds(windowWidthSeconds), m_datapoints(size_t(std::max(1, maxCapacity))) {}
+
+void RealtimeCombatStats::addDatapoint(double value, DatapointType type) {
+  m_datapoints[m_nextFreeDatapoint] = {m_windowWidthSeconds, value, type};
+  m_nextFreeDatapoint = getNextFreeOrOldestDatapoint();
+}
+
+// All run down alike, so the one with the least left is free or the oldest; of equals the first.
+size_t RealtimeCombatStats::getNextFreeOrOldestDatapoint() const {
+  return size_t(std::ranges::min_element(m_datapoints, {}, &Datapoint::Timer) - m_datapoints.begin());
+}
+
+void RealtimeCombatStats::tick(float dt) {
+  for (auto& point : m_datapoints) point.Timer = std::max(point.Timer - dt, 0.f);
+  m_totalTimeElapsed += dt;
+}
+
+void RealtimeCombatStats::reset() {
+  for (auto& point : m_datapoints) point = {};
+  m_totalTimeElapsed = 0;
+}
+
+float RealtimeCombatStats::getWindowWidthDivider() const {
+  return m_totalTimeElapsed <= 0 ? m_windowWidthSeconds : std::min(m_totalTimeElapsed, m_windowWidthSeconds);
+}
+
+RealtimeCombatStats::Rates RealtimeCombatStats::getStats() const {
+  double sums[5] = {};
+  for (auto& point : m_datapoints) {
+    if (point.Timer > 0) sums[size_t(point.Type)] += point.Value / getWindowWidthDivider();
+  }
+  using enum DatapointType;
+  return {sums[size_t(DamageWeapon)], sums[size_t(DamageSkill)], sums[size_t(DamageSupport)],
+          sums[size_t(Coins)]};
+}
+}  // namespace GameLogic

@@ -1,0 +1,187 @@
+#include "../logic/fight.h"
+#include "ai/bosses.h"
+#include "logic/commands/attack.h"
+#include "logic/commands/character_control.h"
+#include "logic/commands/death.h"
+#include "logic/events/combat_events.h"
+
+namespace {
+using namespace GameLogic;
+using data::AiBehaviourType;
+
+// A square on which everybody thinks for himself.
+struct Minds : testing::Test, Fight {
+  AiView::AiBehaviourSystem& minds = layer.createPersistentGameObject<AiView::AiBehaviourSystem>();
+  std::list<Character> kinds;
+
+  // The same as another one, but for its behaviour
+  const Character& kindLike(std::string_view id, AiBehaviourType behaviour) {
+    Character& made = kinds.emplace_back(*kind(id));
+    made.CoreAiBehaviour = behaviour;
+    return made;
+  }
+  CharacterInstance& spawn(const Character& who, Vector3 at, const CharacterRoles& roles = {}) {
+    SpawningData data;
+    static_cast<CharacterRoles&>(data) = roles;
+    data.Character = &who;
+    data.SpawnWorldPos = at;
+    return CmdSpawnCharacter(data);
+  }
+  CharacterInstance& helper(AiBehaviourType behaviour, Vector3 at, std::string_view like = "Critter001") {
+    return spawn(kindLike(like, behaviour), at, {.IsPlayerCharacter = true, .IsSupport = true});
+  }
+  void freeze(CharacterInstance& character) {
+    character.RemainInPlaceOnGuard = character.IsExecutingSkill = true;
+  }
+};
+
+TEST_F(Minds, EachTypeHasABehaviourThatEndsWithItsCharacter) {
+  monster("dino");
+  defender({20, 0, 0});
+  const size_t before = minds.thinking();
+  for (int type = int(AiBehaviourType::HeroMelee); type <= int(AiBehaviourType::SupportFrostSlider); ++type) {
+    const auto behaviour = AiBehaviourType(type);
+    if (behaviour == AiBehaviourType::BossSummoner || behaviour == AiBehaviourType::BossCaster) continue;
+    auto& one = spawn(kindLike("soldier_s1_01", behaviour), {5, 0, 5}, {.IsPlayerCharacter = type < 14});
+    EXPECT_EQ(minds.thinking(), before + 1) << nameOf(behaviour);
+    frames(10);
+    CmdDestroyCharacter(one);
+    EXPECT_EQ(minds.thinking(), before) << nameOf(behaviour);
+  }
+  spawn(kindLike("soldier_s1_01", AiBehaviourType::None), {5, 0, 5});
+  EXPECT_EQ(minds.thinking(), before);
+  EXPECT_TRUE(errors.empty());
+}
+
+TEST_F(Minds, NobodyActsButInTheFightItself) {
+  auto& dino = monster("dino");
+  auto& soldier = defender({12, 0, 0});
+  bystander();
+  dungeon.CurrentGameplayState = GameplayState::WAITING;
+  frames(30);
+  EXPECT_EQ(dino.Velocity, Vector3{});
+  EXPECT_FALSE(soldier.TargetCharacter);
+  dungeon.CurrentGameplayState = GameplayState::ACTION;
+  frames(90);
+  EXPECT_GT(dino.position().x, 1);
+  EXPECT_EQ(soldier.TargetCharacter.get(), &dino);
+
+  auto& gorilla = monster("gorilla", {-6, 0, 0});
+  gorilla.PhysicsBody->object().setActive(true);
+  frames(60);
+  EXPECT_LT(distance(gorilla.position(), {-6, 0, 0}), 0.1f) << "it waits for its turn";
+  room.MainBossSummoned = true;
+  frames(60);
+  EXPECT_GT(distance(gorilla.position(), {-6, 0, 0}), 1) << "against a boss all fight";
+}
+
+TEST_F(Minds, TheMonsterStaysWithWhomItHasUnlessAnotherIsMuchNearer) {
+  auto& dino = monster("dino");
+  auto &first = defender({10, 0, 0}), &second = defender({0, 0, 14});
+  for (auto* one : {&first, &second}) freeze(*one);
+  frames(60);
+  ASSERT_EQ(dino.TargetCharacter.get(), &first);
+  freeze(dino);
+  const auto place = [&](Vector3 at) {
+    second.PhysicsBody->object().setPosition(at);
+    dino.IsExecutingSkill = false;
+    frames(6);
+    return dino.TargetCharacter.get();
+  };
+  const float way = groundDistance(dino.position(), first.position());
+  EXPECT_EQ(place(dino.position() + Vector3{0, 0, way - 1}), &first);
+  EXPECT_EQ(place(dino.position() + Vector3{0, 0, way - 3}), &second);
+}
+
+TEST_F(Minds, HelpersFollowTheMonsterAndTakeTheirPlaceRoundItsEnemies) {
+  auto& dino = monster("dino");
+  auto& far = defender({20, 0, 0});
+  freeze(far);
+  freeze(dino);
+  auto& clone = helper(AiBehaviourType::SupportClone, {0, 0, 2});
+  auto& archer = helper(AiBehaviourType::CompanionRanged, {0, 0, -2}, "CritterElf");
+  dino.TargetCharacter = far;
+  frames(20);
+  EXPECT_EQ(clone.TargetCharacter.get(), &far) << "it goes along";
+  EXPECT_EQ(archer.TargetCharacter.get(), &far);
+
+  auto& near = defender({5, 0, 0});
+  freeze(near);
+  near.PhysicsBody->object().setRotation(Quaternion::looking({-1, 0, 0}));
+  dino.TargetCharacter = near;
+  CmdSetCharacterTarget(clone, {});
+  bool wasBehind = false;
+  for (int i = 0; i < 400 && !near.IsDead; ++i) {
+    frames(1);
+    wasBehind |= clone.position().x > near.position().x + 0.5f;
+  }
+  EXPECT_TRUE(wasBehind);
+}
+
+TEST_F(Minds, ADecoyDrawsTheDefendersAndDoesNothing) {
+  auto& dino = monster("dino");
+  freeze(dino);
+  auto& soldier = defender({12, 0, 0});
+  frames(100);
+  ASSERT_EQ(soldier.TargetCharacter.get(), &dino);
+  auto& decoy = helper(AiBehaviourType::SupportDecoy, {9, 0, 3});
+  frames(100);
+  EXPECT_EQ(soldier.TargetCharacter.get(), &decoy);
+  EXPECT_LT(distance(decoy.position(), {9, 0, 3}), 0.5f);
+}
+
+TEST_F(Minds, WhoShootsStrikesWhomeverGetsNear) {
+  auto& dino = monster("dino");
+  freeze(dino);
+  bystander();
+  auto& gunner = spawn(kindLike("soldier_s1_02", AiBehaviourType::MonsterRangedToMelee), {8, 0, 0});
+  int shots = 0, blows = 0;
+  const auto hearShots =
+      combatEvents().CharacterRangedAttackStarted.connect([&](const RangedAttack&) { ++shots; });
+  const auto hearBlows =
+      combatEvents().CharacterMeleeAttackStarted.connect([&](const MeleeAttack&) { ++blows; });
+  frames(200);
+  EXPECT_GT(shots, 0);
+  EXPECT_EQ(blows, 0);
+  gunner.PhysicsBody->object().setPosition({2, 0, 0});
+  frames(200);
+  EXPECT_GT(blows, 0);
+}
+
+TEST_F(Minds, BossesCallOthersOrComeTwice) {
+  auto& dino = monster("dino");
+  freeze(dino);
+  const auto boss = [&](AiBehaviourType how, const char* skill) -> CharacterInstance& {
+    Character& kind =
+        const_cast<Character&>(kindLike("boss_mech_v2_s4_01", AiBehaviourType::MonsterRangedToMelee));
+    kind.BossAiBehaviour = how;
+    kind.BossAiParameters = {FreeText(skill)};
+    return spawn(kind, {6, 0, 0}, {.IsBoss = true});
+  };
+  auto& leader = boss(AiBehaviourType::BossSummoner, "BossLeader");
+  frames(60);
+  EXPECT_EQ(room.numberOfFriendlyCharactersAlive(leader), 0);
+  leader.CurrentHp = leader.MaxLife() / 2;
+  frames(200);
+  EXPECT_EQ(room.numberOfFriendlyCharactersAlive(leader), 4);
+  frames(200);
+  EXPECT_EQ(room.numberOfFriendlyCharactersAlive(leader), 4) << "only once";
+  Binder::DeathSystem->killAllNonPersistentCharacters(true, true);
+  frames(10);
+
+  boss(AiBehaviourType::BossCaster, "BossSplitter");
+  for (int i = 0; i < 20; ++i) {
+    frames(60);
+    dino.CurrentHp = dino.MaxLife();
+  }
+  EXPECT_EQ(room.numberOfBossesAlive(), 3);
+
+  using AiView::GetBossAiDescription;
+  EXPECT_EQ(GetBossAiDescription(AiBehaviourType::BossSummoner, {}), "Error! Invalid summoner");
+  EXPECT_EQ(GetBossAiDescription(AiBehaviourType::MonsterMelee, {}), "");
+  const auto parsed = AiView::BossCasterAiBehaviour::ParseParameters(
+      {FreeText("Slam"), FreeText("SkillUpgradeSlam3"), FreeText(""), FreeText("SkillUpgradeSlam4")});
+  EXPECT_EQ(parsed.PerkTypes.size(), 2u);
+  EXPECT_THROW(AiView::BossCasterAiBehaviour::ParseParameters({FreeText("Slamm")}), std::runtime_error);
+}
+}  // namespace
