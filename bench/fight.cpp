@@ -1,3 +1,4 @@
+#include "ai/behaviour_system.h"
 #include "bench.h"
 #include "core/root/binder.h"
 #include "data/characters/monsters.h"
@@ -7,6 +8,7 @@
 #include "logic/binder.h"
 #include "logic/characters/character_resources.h"
 #include "logic/combat/systems.h"
+#include "logic/commands/skills.h"
 #include "logic/commands/spawn_character.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/dungeon/districts.h"
@@ -16,7 +18,7 @@ using namespace GameLogic;
 
 namespace {
 // The training ground with a monster, 60 soldiers round it and a boss. Nobody can fall.
-struct Battle {
+struct Battle {  // everybody thinks, and the monster uses its skills whenever it can
   struct Layer : App::Context {
     Routine<> MapBindings(bool) override { co_return; }
   };
@@ -33,6 +35,7 @@ struct Battle {
     addFight(plan);
     for (auto make : plan.pools) make(layer);
     for (auto make : plan.systems) make(layer);
+    layer.createPersistentGameObject<AiView::AiBehaviourSystem>();
     scene.routines.start(scenesOf(scene).load("TrainingGround"));
     navigationOf(scene).rebuild();
 
@@ -61,6 +64,7 @@ struct Battle {
   }
   void frame() {
     for (auto& character : activeRoom()->ActiveCharacters) character->CurrentHp = 1e9;
+    for (size_t slot = 0; slot < 3; ++slot) CmdActivateSkill(*activeMonster(), slot);
     scene.frame(1 / 60.);
   }
 };

@@ -89,7 +89,7 @@ void CompanionRangedAiBehaviour::update(float dt) {
   }
   const auto nearest = getClosestEnemyCharacter(*Character);
   if (m_seekTacticalPositionTime > 0 && now(*Character) >= m_seekTacticalPositionTime) {
-    m_seekTacticalPositionTime = 0;
+    m_seekTacticalPositionTime = nearest ? nextMove(*Character) : 0;
     if (nearest) takePlaceAround(*nearest);
     return;
   }

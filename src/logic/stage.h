@@ -8,6 +8,9 @@ struct Stage {
   Switch bossMustWait;
   // Held while the way to another district is shown: no defenders come.
   Switch transition;
+  // Held during what must not be missed, and while a lesson runs: the squad's rage does not run out
+  // meanwhile.
+  Switch rageMustWait;
   // Held while the collection is open: nobody takes the monster's place.
   Switch squadMustStay;
 };

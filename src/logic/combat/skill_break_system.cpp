@@ -10,6 +10,7 @@
 #include "logic/events/combat_events.h"
 #include "logic/events/skill_events.h"
 #include "logic/player/player.h"
+#include "logic/squad/squad_perk_system.h"
 #include "logic/tables/database.h"
 #include "logic/time/time_system.h"
 
@@ -34,16 +35,21 @@ float stunSeconds() {
 void SkillBreakSystem::enabled() {
   on(skillEvents().CharacterSkillChargeUpStarted, &SkillBreakSystem::onChargeUp);
   on(combatEvents().CharacterConditionChanged, &SkillBreakSystem::onCondition);
+  on(combatEvents().SkillStatusEffectStarted, &SkillBreakSystem::onStatusEffect);
 }
 
 void SkillBreakSystem::onChargeUp(Fighter character, float chargeTime, float castTime) {
-  auto& perks = player().squad.Perks;  // whoever sees one charge learns to make use of it
-  if (!std::ranges::count(perks, breakPerk, &SquadPerk::Id)) perks.push_back({breakPerk});
+  // Whoever sees one charge learns to make use of it.
+  if (!Binder::SquadPerkSystem->HasUnlockedPerk(breakPerk)) Binder::SquadPerkSystem->Gain(breakPerk);
   if (character->IsBoss) m_breakableSkills.push_back({character, double(chargeTime + castTime)});
 }
 
 void SkillBreakSystem::onCondition(Fighter character, data::CharacterCondition condition, bool state) {
   if (state && condition == data::CharacterCondition::Stun) SkillBreak(*character);
+}
+
+void SkillBreakSystem::onStatusEffect(Ref<ActiveStatusEffect>, Fighter target) {
+  if (target->Silenced() || target->Stunned()) SkillBreak(*target);
 }
 
 void SkillBreakSystem::update() {

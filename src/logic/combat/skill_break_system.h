@@ -4,6 +4,8 @@
 #include "logic/characters/fighter.h"
 
 namespace GameLogic {
+class ActiveStatusEffect;
+
 // A boss that winds up a skill can be broken out of it: by a stun, or whatever silences him, while he
 // charges.
 class SkillBreakSystem : public Component {
@@ -16,6 +18,7 @@ class SkillBreakSystem : public Component {
   void update() override;
   void onChargeUp(Fighter, float chargeTime, float castTime);
   void onCondition(Fighter, data::CharacterCondition, bool state);
+  void onStatusEffect(Ref<ActiveStatusEffect>, Fighter);
 
   struct Charge {
     Fighter caster;

@@ -2,6 +2,7 @@
 
 #include "logic/binder.h"
 #include "logic/characters/character_pool.h"
+#include "logic/combat/berserk_system.h"
 #include "logic/combat/blink_system.h"
 #include "logic/combat/boost_system.h"
 #include "logic/combat/buff_system.h"
@@ -16,6 +17,7 @@
 #include "logic/combat/super_frenzy_system.h"
 #include "logic/dungeon/training_ground.h"
 #include "logic/skills/skill_system.h"
+#include "logic/squad/squad_perk_system.h"
 
 namespace GameLogic {
 using App::make;
@@ -31,7 +33,8 @@ void addFight(LogicPlan& plan) {
   plan.pools.insert(plan.pools.end(), {makeCharacterPool, makeProjectilePool});
   plan.systems.insert(
       plan.systems.end(),
-      {add<FightTrace>, make<&Binder::NewSkillSystem>, make<&Binder::BuffSystem>, make<&Binder::BlinkSystem>,
+      {add<FightTrace>, make<&Binder::NewSkillSystem>, make<&Binder::SquadPerkSystem>,
+       make<&Binder::BerserkSystem>, make<&Binder::BuffSystem>, make<&Binder::BlinkSystem>,
        make<&Binder::BoostSystem>, make<&Binder::FrenzySystem>, make<&Binder::SuperFrenzySystem>,
        add<SkillResets>, make<&Binder::SkillBreakSystem>, make<&Binder::DeathSystem>,
        make<&Binder::HealthSystem>, make<&Binder::CharacterSpawningSystem>, add<TrainingGround>});

@@ -6,6 +6,7 @@
 #include "engine/space/navigation.h"
 #include "logic/binder.h"
 #include "logic/characters/physics_body.h"
+#include "logic/combat/berserk_system.h"
 #include "logic/combat/character_spawning_system.h"
 #include "logic/combat/death_system.h"
 #include "logic/commands/death.h"
@@ -125,6 +126,7 @@ Routine<> TrainingGround::play() {
       continue;
     }
     Binder::DeathSystem->killAllNonPersistentCharacters(true, true);
+    Binder::BerserkSystem->StopBerserk();
     gatherSquad(squad, points[size_t(nearestPoint(*m_street, hero->position()))]);
   }
 }

@@ -1,0 +1,154 @@
+#include "logic/combat/berserk_system.h"
+
+#include <algorithm>
+#include <array>
+
+#include "data/skills/skill_tables.h"
+#include "engine/content/check.h"
+#include "logic/binder.h"
+#include "logic/characters/character_instance.h"
+#include "logic/commands/resources.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/events/combat_events.h"
+#include "logic/events/flow_events.h"
+#include "logic/events/gameplay_events.h"
+#include "logic/events/skill_events.h"
+#include "logic/player/player.h"
+#include "logic/player/remote_profile.h"
+#include "logic/skills/skill_system.h"
+#include "logic/squad/squad_perk_system.h"
+#include "logic/stage.h"
+#include "online/game/online_service_manager.h"
+
+namespace GameLogic {
+namespace {
+const std::array perks = {Needed<RowOf<data::PerkSkillData>>("berserk_attack_speed"),
+                          Needed<RowOf<data::PerkSkillData>>("berserk_movement_speed"),
+                          Needed<RowOf<data::PerkSkillData>>("berserk_debuff_enemies")};
+constexpr double healPerKill = 0.025;     // of all health
+constexpr double lastSecondsOfHunt = 10;  // in which nobody rages any more
+
+bool isGoalReached() {
+  return activeRun() && activeRun()->getRemainingMinionKillsUntilFloorCompletion() == 0;
+}
+
+// Flames round each of the squad
+void showRage(bool on) {
+  const std::string flames = "frenzy";
+  for (auto& member : player().squad.CharacterInstances) {
+    if (!member) continue;
+    if (!on) {
+      skillEvents().SkillEffectEnded(member, flames, true);
+      continue;
+    }
+    skillEvents().SkillEffectPlayed(
+        {.effect = flames, .source = member, .isParented = true, .lifespan = BerserkSystem::BerserkDuration});
+  }
+}
+
+// Until the way to the district that begins anew has been shown.
+Wait untilArrived() {
+  return until([] { return !stage().transition.on(); });
+}
+}  // namespace
+
+void BerserkSystem::enabled() {
+  on(gameplayEvents().GameStateInitialized, &BerserkSystem::onGameStateInitialized);
+  on(flowEvents().FloorProgression, &BerserkSystem::onFloorProgression);
+  on(combatEvents().CharacterKilled, &BerserkSystem::onKilled);
+}
+
+// No rage survives a new beginning.
+void BerserkSystem::onGameStateInitialized() {
+  for (auto& perk : perks) KillPerk(perk);
+}
+
+void BerserkSystem::KillPerk(std::string_view id) {
+  if (Binder::NewSkillSystem) Binder::NewSkillSystem->StatusEffectProcessor.DeactivateStatusEffectsFrom(id);
+  if (Binder::SquadPerkSystem) Binder::SquadPerkSystem->RemoveAndLock(id);
+}
+
+// ---- begins
+
+void BerserkSystem::StartBerserk() {
+  if (player().squad.BerserkActive || m_berserkWillBecomeActive || !Binder::OnlineServiceManager) return;
+  const auto hunt = Binder::OnlineServiceManager->events.GetActiveEvent();
+  m_isInEvent = player().IsInBossHunt() && hunt;
+  if (m_isInEvent) m_eventEndTime = double(hunt->EndTime->SecondsRemaining());
+  m_berserkWillBecomeActive = true;
+  m_isInBossOrTransition = m_paused = false;
+  Component::start(m_change, start());
+}
+
+Routine<> BerserkSystem::start() {
+  const auto started = Binder::OnlineServiceManager->server.Send(online::requests::StartBerserk{});
+  co_await started;
+  m_berserkWillBecomeActive = false;
+  if (!started.IsSuccessful() || !started.Data().Successful) co_return;
+  Player& player = GameLogic::player();
+  player.squad.BerserkActive = true;
+  m_berserkTimer = BerserkDuration;
+  CmdGainPotions(data::PotionType::Frenzy, -1);
+  gameplayEvents().BerserkStart();
+  flowEvents().DungeonReloadWanted();
+  co_await nextFrame();
+  co_await untilArrived();
+  for (auto& perk : perks) Binder::SquadPerkSystem->Gain(std::string(perk), true);
+  m_wasAutoBrawlTrueBeforeBerserk = std::exchange(player.settings.AutoSummonBosses, true);
+  m_isEffective = true;
+  showRage(true);
+}
+
+// ---- ends
+
+void BerserkSystem::StopBerserk() {
+  if (!std::exchange(player().squad.BerserkActive, false)) return;
+  m_paused = false;
+  Component::start(m_change, finish());
+}
+
+// If the server refuses, the squad keeps what it has until the next beginning.
+Routine<> BerserkSystem::finish() {
+  Player& player = GameLogic::player();
+  const auto finished = Binder::OnlineServiceManager->server.Send(online::requests::FinishBerserk{
+      .NewFloor = player.progress.LastCompletedDistrict + 2,
+      .Perks = {LocalPerksToRemotePerks(player.squad.Perks)},
+      .Upgrades = {LocalSquadUpgradeToRemoteSquadUpgrades(player.squad.Stats)},
+      .Wallet = {LocalWalletToRemoteWallet(player.wallet)}});
+  co_await finished;
+  if (!finished.IsSuccessful()) co_return;
+  if (m_isEffective) player.settings.AutoSummonBosses = m_wasAutoBrawlTrueBeforeBerserk;
+  m_isEffective = false;
+  for (auto& perk : perks) KillPerk(perk);
+  showRage(false);
+  flowEvents().DungeonReloadWanted();
+  co_await nextFrame();
+  co_await untilArrived();
+  co_await until(isFighting);
+  gameplayEvents().BerserkEnd();
+}
+
+// ---- while it lasts
+
+void BerserkSystem::onKilled(const Kill& kill) {
+  if (!m_isEffective || !kill.killer || !kill.killer->IsPlayerCharacter) return;
+  CharacterInstance& killer = *kill.killer;
+  killer.CurrentHp = std::min(killer.CurrentHp + killer.MaxLife() * healPerKill, killer.MaxLife());
+}
+
+void BerserkSystem::setPaused(bool paused) {
+  if (std::exchange(m_paused, paused) == paused) return;
+  (paused ? gameplayEvents().PauseBerserk : gameplayEvents().ResumeBerserk)();
+}
+
+void BerserkSystem::update() {
+  if (!Binder::GameState.Player || !player().squad.BerserkActive) return;
+  if (m_isInEvent && (m_eventEndTime -= clock().unscaledDelta) <= lastSecondsOfHunt) return StopBerserk();
+  setPaused(stage().rageMustWait.on());
+  if (m_paused || (isGoalReached() && stage().bossMustWait.on())) return;
+  m_berserkTimer -= float(clock().delta);
+  m_isInBossOrTransition |= isGoalReached();
+  if (!m_isInBossOrTransition && m_berserkTimer <= 0) StopBerserk();
+  m_berserkTimer = std::max(0.f, m_berserkTimer);
+}
+}  // namespace GameLogic

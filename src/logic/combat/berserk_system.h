@@ -1,0 +1,43 @@
+#pragma once
+#include "engine/scene/component.h"
+#include "logic/characters/fighter.h"
+
+namespace GameLogic {
+struct Kill;
+
+// The squad's rage, for which the player pays with a potion: for a while it strikes and runs faster, its
+// enemies are weaker, its kills heal, and bosses come by themselves. The game server agrees to its beginning
+// and its end. One that runs out during a boss fight lasts until the next district.
+class BerserkSystem : public Component {
+ public:
+  static constexpr float BerserkDuration = 90;     // seconds of fighting
+  static constexpr float BerserkBuffAmount = 200;  // per cent, as screens promise
+
+  void StartBerserk();  // nothing while it runs
+  void StopBerserk();   // nothing if none runs
+  bool BerserkWillBecomeActive() const {
+    return m_berserkWillBecomeActive;
+  }  // asked for, and not confirmed yet
+  float BerserkSecondsRemaining() const { return m_berserkTimer; }
+
+ private:
+  void enabled() override;
+  void update() override;
+  Routine<> start();
+  Routine<> finish();
+  void onGameStateInitialized();
+  void onFloorProgression() { m_isInBossOrTransition = false; }
+  void onKilled(const Kill&);
+  void setPaused(bool);
+  static void KillPerk(std::string_view id);
+
+  float m_berserkTimer = 0;
+  double m_eventEndTime = 0;  // seconds until the hunt in which it began is over
+  bool m_isInEvent = false;
+  bool m_berserkWillBecomeActive = false, m_paused = false;
+  bool m_isInBossOrTransition = false;  // it may run out, and goes on nevertheless
+  bool m_wasAutoBrawlTrueBeforeBerserk = false;
+  bool m_isEffective = false;  // its perks work, and its kills heal
+  RoutineHandle m_change;
+};
+}  // namespace GameLogic

@@ -1,0 +1,153 @@
+#include "logic/squad/squad_perk_system.h"
+
+#include <algorithm>
+
+#include "data/economy/costs.h"
+#include "data/economy/squad.h"
+#include "data/skills/skill_tables.h"
+#include "logic/events/gameplay_events.h"
+#include "logic/player/player.h"
+#include "logic/tables/database.h"
+
+namespace GameLogic {
+using data::SquadUpgradeStatType;
+
+namespace {
+constexpr int highestLevel = 5;
+
+const data::SquadStatUpgradeData* upgradeOf(std::string_view perkId) {
+  return tableRow<data::SquadStatUpgradeDatabase>(perkId);
+}
+
+data::BaseStat statOf(SquadUpgradeStatType type) {
+  switch (type) {
+    case SquadUpgradeStatType::SkillDamage: return data::BaseStat::SkillDamage;
+    case SquadUpgradeStatType::MaxHealth: return data::BaseStat::MaxHealth;
+    default: return data::BaseStat::AttackDamage;
+  }
+}
+
+// The first level is the skill as its row has it; each further one adds a level of its node.
+SkillTree treeAt(const data::SkillData& skill, int level) {
+  SkillTree tree{.Identifier = skill.m_id};
+  if (level > 1) tree.Nodes.push_back({.Unlocked = true, .UnlockedLevelIndex = level - 1});
+  return tree;
+}
+
+template <class List>
+auto placeOf(List& list, std::string_view id) {
+  return std::ranges::find_if(list, [&](auto& one) { return one.id == id; });
+}
+template <class List>
+void removeFrom(List& list, std::string_view id) {
+  std::erase_if(list, [&](auto& one) { return one.id == id; });
+}
+}  // namespace
+
+void SquadPerkSystem::enabled() {
+  on(gameplayEvents().GameStateInitialized, &SquadPerkSystem::onGameStateInitialized);
+}
+void SquadPerkSystem::onGameStateInitialized() {
+  m_perks.clear();
+  for (auto& perk : player().squad.Perks) startPerk(perk, false);
+}
+void SquadPerkSystem::update() { m_skillProcessor.Update(float(clock().delta)); }
+
+// ---- what the squad has
+
+SquadPerk* SquadPerkSystem::find(std::string_view perkId) const {
+  auto& perks = player().squad.Perks;
+  const auto found = std::ranges::find(perks, perkId, &SquadPerk::Id);
+  return found == perks.end() ? nullptr : &*found;
+}
+int SquadPerkSystem::GetPerkLevel(std::string_view perkId) const {
+  const auto* perk = find(perkId);
+  return perk ? perk->Level : 0;
+}
+int SquadPerkSystem::GetEventRuleEffectLevel(std::string_view effectId) const {
+  const auto found = placeOf(m_eventRuleEffects, effectId);
+  return found == m_eventRuleEffects.end() ? 0 : found->level;
+}
+
+// ---- what it can have
+
+int SquadPerkSystem::GetUnlockLevel(std::string_view perkId) const {
+  const auto* row = upgradeOf(perkId);
+  return row ? row->m_unlockLevelStory : 0;
+}
+int SquadPerkSystem::GetCost(std::string_view perkId, int level) const {
+  const auto* row = upgradeOf(perkId);
+  const auto* cost = row ? tableRow<data::CostDatabase>(row->costId(level)) : nullptr;
+  return cost ? cost->m_currencySquadPerks : UNKONWN_COST;
+}
+int SquadPerkSystem::GetCostForPerk(std::string_view perkId) const {
+  return GetCost(perkId, GetPerkLevel(perkId) + 1);
+}
+
+// Levels of a stat are counted from 0, and shown from 1.
+bool SquadPerkSystem::HasEnoughLevelToUnlock(std::string_view perkId, SquadUpgradeStatType type) const {
+  if (type == SquadUpgradeStatType::Unknown) return false;
+  return player().squad.Stats.GetStatLevel(statOf(type)) + 1 >= GetUnlockLevel(perkId);
+}
+bool SquadPerkSystem::CanUnlock(std::string_view perkId, SquadUpgradeStatType type) const {
+  return HasEnoughLevelToUnlock(perkId, type) &&
+         player().wallet.getResourceAmount(data::ResourceType::Perk) >= GetCostForPerk(perkId);
+}
+bool SquadPerkSystem::CanUpgradePerk(std::string_view perkId) const {
+  const int level = GetPerkLevel(perkId);
+  return level > 0 && level < highestLevel && GetCost(perkId, level + 1) != UNKONWN_COST;
+}
+bool SquadPerkSystem::IsMaxedOut(std::string_view perkId) const {
+  return GetPerkLevel(perkId) >= highestLevel || GetCostForPerk(perkId) == UNKONWN_COST;
+}
+
+// ---- changes
+
+void SquadPerkSystem::startPerk(const SquadPerk& perk, bool berserkEffect) {
+  const auto* row = tableRow<data::PerkSkillDatabase>(perk.Id);
+  if (!row) return;
+  auto work = placeOf(m_perks, perk.Id);
+  if (work == m_perks.end()) {
+    const auto skill =
+        std::make_shared<GameLogic::Skill>(m_skillProcessor, Fighter(), *row, treeAt(*row, perk.Level));
+    work = m_perks.insert(m_perks.end(), {perk.Id, perk.Level, skill});
+  } else {
+    work->skill->TreeProgress = treeAt(*row, perk.Level);
+    work->skill->Rebuild();
+  }
+  work->skill->Origin = berserkEffect ? StatusEffectOriginEnum::BERSERK : StatusEffectOriginEnum::PERK;
+  m_skillProcessor.ActivateSequence(*work->skill);
+}
+
+bool SquadPerkSystem::Gain(const std::string& perkId, bool berserkEffect) {
+  if (!tableRow<data::PerkSkillDatabase>(perkId)) return false;
+  SquadPerk* perk = find(perkId);
+  if (perk && !CanUpgradePerk(perkId)) return false;
+  if (perk) ++perk->Level;
+  startPerk(perk ? *perk : player().squad.Perks.emplace_back(perkId), berserkEffect);
+  return true;
+}
+
+bool SquadPerkSystem::GainEventRuleEffect(const std::string& effectId) {
+  const auto* row = tableRow<data::EventRuleEffectDatabase>(effectId);
+  if (!row || GetEventRuleEffectLevel(effectId) > 0) return false;
+  const auto skill = std::make_shared<GameLogic::Skill>(m_skillProcessor, Fighter(), *row, treeAt(*row, 1));
+  m_eventRuleEffects.push_back({effectId, 1, skill});
+  m_skillProcessor.ActivateSequence(*skill);
+  return true;
+}
+
+void SquadPerkSystem::RemoveAndLock(std::string_view perkId) {
+  removeFrom(m_perks, perkId);
+  std::erase_if(player().squad.Perks, [&](const SquadPerk& perk) { return perk.Id == perkId; });
+}
+void SquadPerkSystem::RemoveAndLockEventRuleEffect(std::string_view effectId) {
+  removeFrom(m_eventRuleEffects, effectId);
+}
+
+void SquadPerkSystem::Clear() {
+  m_perks.clear();
+  m_eventRuleEffects.clear();
+  player().squad.Perks.clear();
+}
+}  // namespace GameLogic

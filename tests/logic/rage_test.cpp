@@ -1,0 +1,143 @@
+// The squad's perks, and its rage.
+#include "fight.h"
+#include "logic/combat/berserk_system.h"
+#include "logic/events/gameplay_events.h"
+#include "logic/gameplay/gameplay_state_machine.h"
+#include "logic/squad/squad_perk_system.h"
+#include "logic/stage.h"
+#include "online/game/online_service_manager.h"
+
+namespace GameLogic {
+namespace {
+using data::SquadUpgradeStatType;
+const std::string sharper = "perk_atk_increase_attack_damage_1";
+
+struct Rage : testing::Test, Fight {
+  bool serverAgrees = true;
+  int starts = 0, finishes = 0, began = 0, ended = 0, paused = 0;
+  online::Connection connection = online::newConnection("http://server");
+  online::Transport transport{[this](const HttpRequest& request, const online::Reply& reply) {
+    const bool isStart = request.address.find("berserk_start") != std::string::npos;
+    starts += isStart;
+    finishes += request.address.find("berserk_finish") != std::string::npos;
+    reply({.status = 200,
+           .headers = {{"Content-Type", std::string(online::packetContentType)}},
+           .body = isStart ? writePacket(online::packets::StartBerserkRequest, {serverAgrees}) : ""});
+  }};
+  online::OnlineServiceManager& manager =
+      online::OnlineServiceManager::create(scene.root(), transport, connection);
+  CharacterInstance& dino = monster("dino");
+  SquadPerkSystem& perks = *Binder::SquadPerkSystem;
+  BerserkSystem& rage = *Binder::BerserkSystem;
+  std::vector<Subscription> hear;
+
+  Rage() {
+    Binder::OnlineServiceManager = &manager;
+    player.wallet.setPotionAmount(data::PotionType::Frenzy, 2);
+    hear.push_back(gameplayEvents().BerserkStart.connect([this] { ++began; }));
+    hear.push_back(gameplayEvents().BerserkEnd.connect([this] { ++ended; }));
+    hear.push_back(gameplayEvents().PauseBerserk.connect([this] { ++paused; }));
+    bystander();
+  }
+  ~Rage() override { Binder::OnlineServiceManager = {}; }
+  void pass(double seconds) {
+    for (double t = 0; t < seconds; t += 0.05) {
+      transport.update();
+      frames(1, 0.05);
+    }
+  }
+  int potions() { return player.wallet.getPotionAmount(data::PotionType::Frenzy); }
+};
+
+TEST_F(Rage, PerksCostMoreWithEachLevelAndEndAtTheFifth) {
+  EXPECT_EQ(perks.GetPerkLevel(sharper), 0);
+  EXPECT_FALSE(perks.HasEnoughLevelToUnlock(sharper, SquadUpgradeStatType::Unknown));
+  player.squad.Stats.SetStatLevel(data::BaseStat::AttackDamage, perks.GetUnlockLevel(sharper) - 2);
+  EXPECT_FALSE(perks.HasEnoughLevelToUnlock(sharper, SquadUpgradeStatType::AttackDamage));
+  player.squad.Stats.SetStatLevel(data::BaseStat::AttackDamage, perks.GetUnlockLevel(sharper) - 1);
+  EXPECT_TRUE(perks.HasEnoughLevelToUnlock(sharper, SquadUpgradeStatType::AttackDamage));
+  EXPECT_FALSE(perks.CanUnlock(sharper, SquadUpgradeStatType::AttackDamage)) << "that costs energy";
+
+  const double plain = dino.DamagePerHit();
+  std::vector<double> damage;
+  for (int level = 1; level <= 5; ++level) {
+    EXPECT_TRUE(perks.Gain(sharper));
+    EXPECT_EQ(perks.GetPerkLevel(sharper), level);
+    pass(12);
+    damage.push_back(dino.DamagePerHit());
+  }
+  EXPECT_GT(damage.front(), plain);
+  EXPECT_GT(damage.back(), damage.front() * 1.1);
+  EXPECT_FALSE(perks.Gain(sharper));
+  EXPECT_TRUE(perks.IsMaxedOut(sharper));
+  EXPECT_GT(perks.GetCostForPerk(sharper), 0);
+  EXPECT_FALSE(perks.Gain("perk_of_nobody"));
+  EXPECT_EQ(perks.GetCost("perk_of_nobody", 1), SquadPerkSystem::UNKONWN_COST);
+
+  gameplayEvents().GameStateInitialized();
+  pass(12);
+  EXPECT_DOUBLE_EQ(dino.DamagePerHit(), damage.back()) << "a loaded perk is as strong";
+  perks.Clear();
+  EXPECT_TRUE(player.squad.Perks.empty());
+  pass(12);
+  EXPECT_DOUBLE_EQ(dino.DamagePerHit(), plain);
+}
+
+TEST_F(Rage, LastsItsTimeAndGivesEverythingBack) {
+  const double speed = dino.AttacksPerSecond();
+  rage.StartBerserk();
+  EXPECT_TRUE(rage.BerserkWillBecomeActive());
+  rage.StartBerserk();
+  pass(4);
+  EXPECT_EQ(starts, 1);
+  EXPECT_EQ(began, 1);
+  EXPECT_EQ(potions(), 1);
+  EXPECT_TRUE(player.settings.AutoSummonBosses);
+  EXPECT_GT(dino.AttacksPerSecond(), speed * 1.3);
+
+  dino.CurrentHp = 10;
+  hit(defender({5, 0, 0}), 1e9, dino);
+  EXPECT_NEAR(dino.CurrentHp, 10 + dino.MaxLife() * 0.025, 1);
+  const float left = rage.BerserkSecondsRemaining();
+  {
+    const Token lesson = stage().rageMustWait.hold();
+    pass(5);
+    EXPECT_EQ(rage.BerserkSecondsRemaining(), left);
+    EXPECT_EQ(paused, 1);
+  }
+  pass(95);
+  EXPECT_FALSE(player.squad.BerserkActive);
+  EXPECT_EQ(finishes, 1);
+  EXPECT_EQ(ended, 1);
+  EXPECT_TRUE(player.squad.Perks.empty());
+  EXPECT_FALSE(player.settings.AutoSummonBosses);
+  EXPECT_DOUBLE_EQ(dino.AttacksPerSecond(), speed);
+}
+
+TEST_F(Rage, NeedsTheServersWordAndCanBeStopped) {
+  serverAgrees = false;
+  rage.StartBerserk();
+  pass(4);
+  EXPECT_FALSE(player.squad.BerserkActive);
+  EXPECT_FALSE(rage.BerserkWillBecomeActive());
+  EXPECT_EQ(potions(), 2);
+  EXPECT_EQ(began, 0);
+
+  serverAgrees = true;
+  rage.StartBerserk();
+  pass(4);
+  ASSERT_TRUE(player.squad.BerserkActive);
+  rage.StopBerserk();
+  rage.StopBerserk();
+  pass(4);
+  EXPECT_EQ(finishes, 1);
+  EXPECT_TRUE(player.squad.Perks.empty());
+
+  rage.StartBerserk();
+  pass(4);
+  EXPECT_EQ(player.squad.Perks.size(), 3u);
+  gameplayEvents().GameStateInitialized();  // the game has begun anew meanwhile
+  EXPECT_TRUE(player.squad.Perks.empty());
+}
+}  // namespace
+}  // namespace GameLogic
