@@ -49,9 +49,9 @@ std::string TextPlace::print() const {
   return up + (up.empty() || across.empty() ? "" : "-") + across;
 }
 
+// What somebody has written on it before it was seen stays.
 void Text::created() {
-  text = label.text;
-  if (showsSamples && !sample.empty()) text = sample;
+  if (text.empty()) text = showsSamples && !sample.empty() ? sample : label.text;
 }
 
 // A text that somebody has changed since is theirs.

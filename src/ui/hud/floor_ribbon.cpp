@@ -6,6 +6,7 @@
 #include "data/config/ui.h"
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
+#include "engine/loop/trace.h"
 #include "logic/binder.h"
 #include "logic/characters/character_instance.h"
 #include "logic/commands/execute.h"
@@ -92,6 +93,7 @@ void FloorProgressionRibbon::showControls() {
   if (call && !ChallengeButtonRoot->isActive()) {
     CallFace->sprite = portraitOfBoss(activeRun()->BossId);
     sound(AudioSourceType::SfxUi_BossBrawlButtonIntro);
+    trace("BossCanBeCalled", {{"boss", activeRun()->BossId}});
     ChallengeButtonRoot->setActive(true);
     object().find<Animator>()->play("BossBrawl");
   }
@@ -132,8 +134,8 @@ void FloorProgressionRibbon::showBoss() {
     left += one->CurrentHp;
     whole += one->MaxLife();
   }
-  const bool comes = activeRun()->CurrentGameplayState != GameLogic::GameplayState::ACTION;
-  const float share = whole > 0 ? std::clamp(float(left / whole), 0.075f, 1.f) : comes ? 1 : 0;
+  const bool isOver = activeRoom()->CompletionTriggered;
+  const float share = isOver ? 0 : whole > 0 ? std::clamp(float(left / whole), 0.075f, 1.f) : 1;
   if (share == m_bossShown) return;
   m_bossShown = share;
   BossBar->animateToNormalizedValue(share, {.duration = App::ConfigUi::HP_LOSS_INDICATOR_ANIMATION_SPEED});
