@@ -5,6 +5,8 @@
 #include "logic/boot/game_logic_context.h"
 #include "logic/boot/server_steps.h"
 #include "ui/hud/dungeon_hud.h"
+#include "ui/news/badge_rules.h"
+#include "view/binder.h"
 #include "view/boot/player_view_context.h"
 
 namespace App {
@@ -12,6 +14,8 @@ namespace {
 Context& playerView(SceneObject& root) {
   auto plan = PlayerView::PlayerViewContext::plan();
   plan.pools.push_back(PlayerView::makeHudPools);
+  plan.systems.push_back(make<&PlayerView::Binder::System<PlayerView::BadgeSystem>>);
+  plan.systems.push_back(make<&PlayerView::Binder::System<PlayerView::BadgeRules>>);
   plan.systems.push_back(PlayerView::makeDungeonHud);
   return root.addChild("PlayerViewContext").add<PlayerView::PlayerViewContext>(std::move(plan));
 }

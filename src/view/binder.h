@@ -15,6 +15,10 @@ struct Binder {
   static inline Ref<class DungeonHud> DungeonHud;
   static inline std::shared_ptr<const data::ArtResourceSystem> ArtResources;
 
+  // All others: System<MenuSystem>. They need no line here.
+  template <class T>
+  static inline Ref<T> System;
+
   // ---- what outlives hard resets
   static inline TypedObjectPool<class CharacterView, data::CharacterPrefab>* CharacterViewPool = nullptr;
   static inline TypedObjectPool<class PoolableParticleSystem, std::string>* ParticleEffectPool = nullptr;

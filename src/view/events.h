@@ -21,6 +21,7 @@ struct ViewEvents {
 
   Event<const MenuPlace&> MenuWanted;                              // the menus open it as soon as they can
   Event<const MenuPlace& /*left*/, const MenuPlace&> MenuChanged;  // NONE: the fight itself
+  Event<data::MenuContentType, int /*tab*/, int /*the one before*/> MenuContentTabOpened;
 };
 ViewEvents& viewEvents();
 }  // namespace PlayerView

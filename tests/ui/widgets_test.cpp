@@ -5,6 +5,7 @@
 #include "core/pools/spawn_pool.h"
 #include "data/localisation/localisation.h"
 #include "engine/screens/effects.h"
+#include "ui/hud/turbo_click.h"
 #include "ui/widgets/animated_layout.h"
 #include "ui/widgets/badge_ids.h"
 #include "ui/widgets/drag_drop.h"
@@ -299,4 +300,27 @@ TEST_F(WidgetsTest, LettersComeAndGoInTwoWaves) {
   const auto coming = opacities(0.25f), going = opacities(0.75f);
   EXPECT_GT(coming.front(), coming.back());
   EXPECT_LT(going.front(), going.back());
+}
+
+TEST_F(WidgetsTest, AButtonThatIsHeldDownBuysFasterAndFaster) {
+  SceneObject& object = plate("Buy", {0, 0, 300, 300});
+  auto& turbo = object.add<TurboClick>();
+  int bought = 0, clicked = 0;
+  const auto hear = turbo.OnClick.connect([&] { ++bought; });
+  const auto click = turbo.onClick.connect([&] { ++clicked; });
+  frame();
+  tap(100, 100);
+  EXPECT_EQ(bought, 0) << "a tap is one click";
+  EXPECT_EQ(clicked, 1);
+  press(100, 100);
+  wait(0.5);
+  const int first = bought;
+  EXPECT_GE(first, 2);
+  wait(0.5);
+  EXPECT_GT(bought - first, 2 * first) << "up to one each frame";
+  turbo.interactable = false;
+  const int before = bought;
+  wait(0.3);
+  EXPECT_EQ(bought, before);
+  release(100, 100);
 }

@@ -44,7 +44,7 @@ void MenuDoor::refresh() {
 
 void MenuDoor::onClicked() {
   sound(data::AudioSourceType::SfxUi_ButtonGeneric);
-  viewEvents().MenuWanted({menu, content, tab});
+  if (menu != data::MenuType::NONE) viewEvents().MenuWanted({menu, content, tab});
 }
 
 void HamburgerUI::enabled() {

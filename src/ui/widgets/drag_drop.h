@@ -35,7 +35,9 @@ class DragDropTarget : public ScreenPart {
 
   void created() override { m_normalColor = ContainerImage->colour; }
   void entered(const Touch&) override;
-  void left(const Touch&) override { ContainerImage->colour = m_normalColor; }
+  void left(const Touch&) override {
+    if (ContainerImage) ContainerImage->colour = m_normalColor;  // it may go with the finger on it
+  }
   bool dropped(const Touch&) override;
 
  protected:

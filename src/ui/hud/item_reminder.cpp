@@ -1,0 +1,103 @@
+#include "ui/hud/item_reminder.h"
+
+#include "data/balance/config_meta.h"
+#include "data/localisation/texts.h"
+#include "logic/binder.h"
+#include "logic/combat/super_frenzy_system.h"
+#include "logic/events/gameplay_events.h"
+#include "logic/events/player_events.h"
+#include "logic/player/player.h"
+#include "logic/time/server_time.h"
+#include "platform/storage/key_value_storage.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(ItemPromptController)
+
+using namespace App::ConfigMeta;
+using data::PotionType;
+using GameLogic::player;
+
+namespace {
+constexpr auto lastReminded = "ItemReminderLastRetirementCount";
+
+int ascensions() { return player().progress.PrestigeLevel; }
+platform::KeyValueStorage& store() { return platform::KeyValueStorage::Instance(); }
+}  // namespace
+
+// Frenzy first: it is over sooner.
+Reminder reminderFor(int frenzyPotions, int bossTickets) {
+  if (frenzyPotions > ITEM_REMINDER_FRENZY_THRESHOLD) return Reminder::REMIND_FRENZY;
+  return bossTickets > ITEM_REMINDER_BOSSTICKET_THRESHOLD ? Reminder::REMIND_BOSSTICKET : Reminder::NONE;
+}
+
+void ItemPromptController::enabled() {
+  auto& events = GameLogic::gameplayEvents();
+  on(events.GameStateInitialized, &ItemPromptController::onGameStateInitialized);
+  on(events.GameplayStateChangeStarted, &ItemPromptController::onStateChangeStarted);
+  on(events.FrenzyActivated, &ItemPromptController::onUsed);
+  on(events.BossTrainStarted, &ItemPromptController::onTrain);
+  on(GameLogic::playerEvents().PlayerPrestiged, &ItemPromptController::onPrestiged);
+  REMINDER->setActive(Text::showsSamples);
+}
+
+// Whoever comes back with a prestige of which nobody has reminded him yet. The first start only takes note.
+void ItemPromptController::onGameStateInitialized() {
+  if (!store().Contains(lastReminded)) store().SetValue(lastReminded, ascensions());
+  const int last = store().TryGetValue<int32_t>(lastReminded).value_or(0);
+  const bool isDue = ascensions() >= ITEM_REMINDER_MIN_ASCENSION_COUNT && last < ascensions();
+  enter(isDue ? State::SHOULD_ACTIVATE : State::WAIT_ASCENSION_START);
+}
+
+void ItemPromptController::onStateChangeStarted(GameLogic::GameplayState, GameLogic::GameplayState to) {
+  if (to == GameLogic::GameplayState::ACTION && m_currentState == State::WAIT_GAME_READY &&
+      ascensions() >= ITEM_REMINDER_MIN_ASCENSION_COUNT && !GameLogic::superFrenzyRuns())
+    enter(State::SHOULD_ACTIVATE);
+}
+
+void ItemPromptController::enter(State state) {
+  m_currentState = state;
+  const int64_t now = GameLogic::serverTime();
+  if (state == State::WAIT_ASCENSION_START) hide();
+  if (state == State::SHOULD_ACTIVATE) m_endTimestamp = now + ITEM_REMINDER_ACTIVATION_DELAY;
+  if (state != State::ACTIVE) return;
+  m_endTimestamp = now + ITEM_REMINDER_DURATION;
+  store().SetValue(lastReminded, ascensions());
+  const auto& wallet = player().wallet;
+  show(reminderFor(wallet.getPotionAmount(PotionType::Frenzy), wallet.getPotionAmount(PotionType::Boss)));
+}
+
+void ItemPromptController::update() {
+  if (m_currentState != State::SHOULD_ACTIVATE && m_currentState != State::ACTIVE) return;
+  if (m_endTimestamp >= GameLogic::serverTime()) return;
+  enter(m_currentState == State::ACTIVE ? State::WAIT_ASCENSION_START : State::ACTIVE);
+}
+
+void ItemPromptController::show(Reminder what) {
+  m_shown = what;
+  if (what == Reminder::NONE) return;
+  const bool frenzy = what == Reminder::REMIND_FRENZY;
+  REMINDER->setActive(true);
+  RESOURCE->sprite = frenzy ? "potion-frenzy" : "ticket-boss";
+  QUANTITY->text = "x" + std::to_string(player().wallet.getPotionAmount(frenzy ? PotionType::Frenzy : PotionType::Boss));
+  ACTION->text = data::L(frenzy ? "UI_PROMPT_DRINK" : "UI_PROMPT_USE");
+  REMINDER->rect->aside = {600, 0};
+  m_moving.kill();
+  m_moving = Sequence().then(slideTo(*REMINDER, {}, 0.4, Easing::Function::OUT_QUAD)).start(object(), RunsOn::RealTime);
+}
+
+void ItemPromptController::hide() {
+  m_shown = Reminder::NONE;
+  m_moving.kill();
+  const Ref<SceneObject> prompt = REMINDER;
+  m_moving = Sequence()
+                 .then(slideTo(*prompt, {600, 0}, 0.4, Easing::Function::OUT_QUAD))
+                 .call([prompt] {
+                   if (prompt) prompt->setActive(false);
+                 })
+                 .start(object(), RunsOn::RealTime);
+}
+
+void ItemPromptController::press() {
+  if (m_shown != Reminder::NONE) OnPressed(std::exchange(m_shown, Reminder::NONE));
+}
+}  // namespace PlayerView

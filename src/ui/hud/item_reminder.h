@@ -1,0 +1,47 @@
+#pragma once
+#include "engine/motion/tween.h"
+#include "engine/screens/image.h"
+#include "engine/screens/text.h"
+
+namespace GameLogic {
+enum class GameplayState : int;
+}
+
+namespace PlayerView {
+// What waits in the player's bag and would help him now.
+ENUM(Reminder, NONE, REMIND_FRENZY, REMIND_BOSSTICKET)
+Reminder reminderFor(int frenzyPotions, int bossTickets);
+
+// Reminds of it once after each prestige, for a while: a touch uses one.
+class ItemPromptController : public Component {
+ public:
+  Ref<SceneObject> REMINDER;
+  Ref<Image> RESOURCE;
+  Ref<Text> QUANTITY, ACTION;
+  FIELDS(REMINDER, RESOURCE, QUANTITY, ACTION)
+
+  ENUM_MEMBER(State, NONE = -1, WAIT_ASCENSION_START, WAIT_GAME_READY, SHOULD_ACTIVATE, ACTIVE)
+  State CurrentState() const { return m_currentState; }
+  Event<Reminder> OnPressed;  // whoever starts frenzies and boss trains takes what they cost, too
+  void press();
+  CALLS(press)
+
+ private:
+  void enabled() override;
+  void update() override;
+  void onGameStateInitialized();
+  void onPrestiged(int) { enter(State::WAIT_GAME_READY); }
+  void onStateChangeStarted(GameLogic::GameplayState from, GameLogic::GameplayState to);
+  void onUsed() { enter(State::WAIT_ASCENSION_START); }
+  void onTrain(int) { onUsed(); }
+  void enter(State);
+  void show(Reminder);
+  void hide();
+
+  State m_currentState = State::NONE;
+  int64_t m_endTimestamp = 0;  // of this state, in server time
+  Reminder m_shown{};
+  Tween m_moving;
+  COMPONENT(ItemPromptController)
+};
+}  // namespace PlayerView

@@ -1,0 +1,57 @@
+#include "ui/hud/turbo_click.h"
+
+#include <algorithm>
+
+#include "view/audio/audio_system.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(TurboClick)
+
+void TurboClick::begin() {
+  ClickCounter = 0;
+  m_nextTurboClickTime = clock().unscaledTime + INITIAL_DELAY;
+  sound(data::AudioGroupType::SfxGrpUi_UpgradeSquad);
+  TurboClickActivated(true);
+}
+
+void TurboClick::pause() {
+  if (std::exchange(m_nextTurboClickTime, 0) == 0) return;
+  if (ClickCounter > 1) sound(data::AudioSourceType::SfxUi_UpgradeRelease);
+  TurboClickActivated(false);
+}
+
+bool TurboClick::pressed(const Touch& touch) {
+  m_dragging = interactable;
+  if (m_dragging) begin();
+  return Button::pressed(touch);
+}
+bool TurboClick::released(const Touch& touch) {
+  pause();
+  m_dragging = false;
+  return Button::released(touch);
+}
+void TurboClick::entered(const Touch& touch) {
+  Button::entered(touch);
+  if (m_dragging && m_nextTurboClickTime == 0) begin();
+}
+void TurboClick::left(const Touch& touch) {
+  Button::left(touch);
+  if (m_dragging) pause();
+}
+void TurboClick::disabled() {
+  pause();
+  m_dragging = false;
+  Button::disabled();
+}
+
+// Once a frame at most.
+void TurboClick::update() {
+  Button::update();
+  const double now = clock().unscaledTime;
+  if (!m_dragging || !interactable || m_nextTurboClickTime == 0 || now < m_nextTurboClickTime) return;
+  OnClick();
+  ++ClickCounter;
+  m_nextTurboClickTime = now + std::max(CLICK_INTERVAL + CLICK_INTERVAL_MODIFICATON_PER_CLICK * float(ClickCounter),
+                                        CLICK_INTERVAL_MIN);
+}
+}  // namespace PlayerView

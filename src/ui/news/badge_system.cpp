@@ -1,0 +1,88 @@
+#include "ui/news/badge_system.h"
+
+#include "core/numbers/hash.h"
+#include "data/localisation/texts.h"
+#include "platform/storage/key_value_storage.h"
+#include "ui/widgets/super_button.h"
+#include "view/binder.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(ZQTBadge)
+
+namespace {
+platform::KeyValueStorage& store() { return platform::KeyValueStorage::Instance(); }
+
+IBadge* markOf(const SceneObject& object) {
+  if (const auto button = object.find<SuperButton>()) return button.get();
+  return object.findBelow<Badge>(true).get();
+}
+}  // namespace
+
+void BadgeState::SaveState() const {
+  const std::string key = std::to_string(BadgeID);
+  store().SetValue(key, static_cast<int32_t>(BadgeType));
+  store().SetValue(key + "seen", Seen);
+  if (!Text.empty()) store().SetValue(key + "text", Text);
+  store().Flush();
+}
+
+BadgeState loadBadge(int badgeId) {
+  const std::string key = std::to_string(badgeId);
+  BadgeState state;
+  state.BadgeID = badgeId;
+  const int type = store().TryGetValue<int32_t>(key).value_or(0);
+  if (type > 0 && type <= static_cast<int>(BadgeTypes::NewUproar)) state.BadgeType = BadgeTypes(type);
+  state.Seen = store().TryGetValue<bool>(key + "seen").value_or(false);
+  state.Text = store().TryGetValue<std::string>(key + "text").value_or("");
+  return state;
+}
+
+BadgeState& BadgeSystem::GetBadgeState(std::string_view id) {
+  const int number = stableHash(id);
+  auto& state = m_badgeStates[number];
+  if (!state) {
+    state = std::make_unique<BadgeState>();
+    state->BadgeID = number;
+  }
+  return *state;
+}
+
+void BadgeSystem::SetBadgeState(BadgeState& state, const BadgeChange& to) {
+  const bool isSame = to.type == state.BadgeType && to.priority == state.Priority;
+  if (to.overridePriority || to.type == BadgeTypes::None || to.priority >= state.Priority) {
+    if (!to.text.empty()) state.Text = to.text;
+    state.Priority = to.priority;
+    state.BadgeType = to.type;
+  }
+  state.Seen = to.seen;
+  if (!isSame) BadgeStateUpdated(state);
+}
+
+void BadgeSystem::ClearBadge(BadgeState& state, bool keepsSeen) {
+  SetBadgeState(state, {.overridePriority = true, .seen = keepsSeen && state.Seen});
+}
+
+void BadgeSystem::EnableBadging(bool enable) {
+  if (std::exchange(m_nufDisableBadges, !enable) == enable) BadgingEnabled(enable);
+}
+
+void ZQTBadge::enabled() {
+  if (const auto& badges = Binder::System<BadgeSystem>) {
+    on(badges->BadgeStateUpdated, &ZQTBadge::onUpdated);
+    on(badges->BadgingEnabled, &ZQTBadge::onEnabled);
+  }
+  show();
+}
+
+void ZQTBadge::show() {
+  const auto& badges = Binder::System<BadgeSystem>;
+  IBadge* mark = markOf(object());
+  if (!badges || !mark) return;
+  mark->ClearBadge();
+  for (auto& id : ids) {
+    const BadgeState& state = badges->GetBadgeState(id);
+    if (state.IsNone() || !badges->IsBadgingEnabled()) continue;
+    return mark->SetBadge(state.BadgeType, 0, state.Text.empty() ? "" : data::L(state.Text));
+  }
+}
+}  // namespace PlayerView

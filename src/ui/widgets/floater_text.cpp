@@ -1,0 +1,50 @@
+#include "ui/widgets/floater_text.h"
+
+#include <algorithm>
+
+#include "data/config/ui.h"
+#include "data/localisation/numbers.h"
+#include "data/localisation/texts.h"
+#include "engine/formats/text.h"
+#include "view/audio/audio_system.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(FloaterText)
+
+using data::L;
+using namespace App::ConfigUi;
+
+void FloaterText::showOrRefreshMultikill(int count, double coins) {
+  constexpr int first = 3, last = 10;  // that have a word of their own
+  if (m_life.running() && count < m_visibleKillCount) return;
+  m_visibleKillCount = count;
+  Caption->text = count < first ? "" : L("MULTIKILL" + std::to_string(std::min(count, last)) + "_ANNOUNCEMENT");
+  Line->text = formatText(L("MULTIKILL_NUM_ENEMIES_KILLED"), count);
+  const std::string place = "$Count$";
+  if (const size_t at = Line->text.find(place); at != std::string::npos)
+    Line->text.replace(at, place.size(), std::to_string(count));
+  ResourceAmount->text = data::GetSoftCurrencyString(coins);
+  if (count >= first) sound(data::AudioSourceType::SfxUi_NotificationGreat);
+  pop();
+}
+
+void FloaterText::showTournamentBossKill(double pointsGained) {
+  m_visibleKillCount = 0;
+  Caption->text = L("BH_FLOATER_TITLE");
+  Line->text = L("BH_FLOATER_DESCRIPTION");
+  ResourceAmount->text = data::FormatIcon("bosspoints_icon") + data::FormatCurrency(pointsGained);
+  sound(data::AudioSourceType::SfxUi_NotificationGreat);
+  pop();
+}
+
+void FloaterText::pop() {
+  m_life.kill();
+  object().rect->alpha = 1;
+  object().setLocalScale({0, 0, 1});
+  m_life = Sequence()
+               .then(scaleTo(object(), 1, FLOATER_ENTRY_DURATION, Easing::Function::OUT_BACK))
+               .wait(FLOATER_STAY_DURATION)
+               .then(fadeTo(object(), 0, FLOATER_EXIT_DURATION))
+               .start(object());
+}
+}  // namespace PlayerView

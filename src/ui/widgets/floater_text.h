@@ -1,0 +1,25 @@
+#pragma once
+#include "engine/motion/tween.h"
+#include "engine/screens/image.h"
+#include "engine/screens/text.h"
+
+namespace PlayerView {
+// Pops up for several defenders at one blow, or for the boss of a hunt, and goes after two seconds.
+class FloaterText : public Component {
+ public:
+  Ref<Text> Caption, Line, ResourceAmount;
+  FIELDS(Caption, Line, ResourceAmount)
+
+  // Fewer than it tells of now are no news.
+  void showOrRefreshMultikill(int multikillCount, double coins);
+  void showTournamentBossKill(double pointsGained);
+  int VisibleKillCount() const { return m_visibleKillCount; }
+
+ private:
+  void created() override { object().rect->alpha = Text::showsSamples ? 1 : 0; }
+  void pop();
+  int m_visibleKillCount = 0;
+  Tween m_life;
+  COMPONENT(FloaterText)
+};
+}  // namespace PlayerView

@@ -1,0 +1,91 @@
+#include "../view/seen_fight.h"
+#include "core/numbers/hash.h"
+#include "engine/screens/canvas.h"
+#include "logic/commands/resources.h"
+#include "logic/events/gameplay_events.h"
+#include "platform/storage/key_value_storage.h"
+#include "ui/news/badge_rules.h"
+#include "ui/widgets/super_button.h"
+
+namespace {
+using namespace GameLogic;
+using namespace PlayerView::BadgeIDs;
+using enum PlayerView::BadgeTypes;
+using PlayerView::BadgeState;
+
+struct BadgeTest : testing::Test, SeenFight {
+  PlayerView::BadgeSystem& badges = make<PlayerView::BadgeSystem>();
+  PlayerView::BadgeRules* rules = nullptr;
+
+  BadgeTest() {
+    platform::KeyValueStorage::Instance().Clear();
+    View::System<PlayerView::BadgeSystem> = badges;
+    rules = &make<PlayerView::BadgeRules>();
+  }
+  BadgeState& badge(std::string_view id) { return badges.GetBadgeState(id); }
+};
+}  // namespace
+
+TEST_F(BadgeTest, TheMoreImportantBadgeStaysAndEverybodyHearsOfChanges) {
+  BadgeState& store = badge(HUD_STORE_BADGE_ID);
+  int told = 0;
+  const auto hear = badges.BadgeStateUpdated.connect([&](const BadgeState&) { ++told; });
+  badges.SetBadgeState(store, {Custom, "UI_BADGE_NEW", 2});
+  badges.SetBadgeState(store, {Custom, "UI_BADGE_FREE_GIFT", 2});
+  EXPECT_EQ(told, 1) << "only another text";
+  badges.SetBadgeState(store, {New, "", 1});
+  EXPECT_EQ(store.BadgeType, Custom);
+  badges.SetBadgeState(store, {None});
+  EXPECT_TRUE(store.IsNone());
+
+  badges.SetBadgeState(store, {.type = Custom, .text = "UI_BADGE_NEW", .seen = true});
+  store.SaveState();
+  const BadgeState saved = PlayerView::loadBadge(1256326098);
+  EXPECT_EQ(saved.BadgeType, Custom);
+  EXPECT_EQ(saved.Text, "UI_BADGE_NEW");
+  EXPECT_TRUE(saved.Seen);
+}
+
+TEST_F(BadgeTest, AButtonWearsTheFirstOfItsBadgesUnlessTheTutorialHidesThemAll) {
+  SceneObject& screen = scene.root().addChild("Screen");
+  screen.add<Canvas>();
+  auto& button = *resources().instantiate("UI/SuperButton", screen)->find<PlayerView::SuperButton>();
+  auto& worn = button.object().add<PlayerView::ZQTBadge>();
+  worn.ids = {"HUD/Missions", "HUD/Monsters"};
+  badges.SetBadgeState(badge(HUD_MONSTERS_BADGE_ID), {Tick});
+  EXPECT_EQ(button.m_badgeType, Tick);
+  badges.SetBadgeState(badge(HUD_MISSIONS_BADGE_ID), {Exclaimation});
+  EXPECT_EQ(button.m_badgeType, Exclaimation);
+  badges.EnableBadging(false);
+  EXPECT_EQ(button.m_badgeType, None);
+  badges.EnableBadging(true);
+  EXPECT_EQ(button.m_badgeType, Exclaimation);
+}
+
+TEST_F(BadgeTest, TheSquadIsMarkedWhenItsNextLevelComesWithinReach) {
+  const double cost = player.squad.Stats.CostToLevelUp(data::BaseStat::AttackDamage, 1);
+  gameplayEvents().GameStateInitialized();
+  EXPECT_TRUE(badge(HUD_SQUAD_BUFFS_BADGE_ID).IsNone());
+  CmdGainResources(data::ResourceType::Coin, std::ceil(cost));
+  EXPECT_EQ(badge(HUD_SQUAD_BUFFS_BADGE_ID).BadgeType, Tick);
+  EXPECT_EQ(badge(SQUAD_BUFFS_TAB_ATTACK_BADGE_ID).BadgeType, Tick);
+  CmdGainResources(data::ResourceType::Coin, -1);
+  EXPECT_TRUE(badge(HUD_SQUAD_BUFFS_BADGE_ID).IsNone());
+}
+
+TEST_F(BadgeTest, NewGoodsAreTaggedOnTheStoreUntilThePlayerHasLooked) {
+  using data::MenuContentType, data::MenuType;
+  gameplayEvents().GameStateInitialized();
+  player.shop.FOMOState.StoreItems.emplace_back();
+  player.shop.FOMOState.NextRefreshTimeStamp = 77;
+  rules->RefreshHUDStoreBadge();
+  EXPECT_EQ(badge(HUD_STORE_BADGE_ID).BadgeType, New);
+  const PlayerView::MenuPlace store{MenuType::ThinPopupMenu, MenuContentType::VendorPopupContent, 0};
+  PlayerView::viewEvents().MenuChanged({}, store);
+  EXPECT_TRUE(badge(HUD_STORE_BADGE_ID).IsNone());
+  PlayerView::viewEvents().MenuChanged(store, {});
+  EXPECT_TRUE(badge(HUD_STORE_BADGE_ID).IsNone()) << "the same goods are no news";
+  player.shop.FOMOState.NextRefreshTimeStamp = 78;
+  rules->RefreshHUDStoreBadge();
+  EXPECT_EQ(badge(HUD_STORE_BADGE_ID).BadgeType, New);
+}
