@@ -33,7 +33,7 @@ BENCH(Screens) {
   {
     Stage stage("Gallery/Fight");
     Canvas& canvas = *stage.top.find<Canvas>();
-    const auto label = stage.top.below("Enemies")->findBelow<Text>();
+    const auto label = stage.top.below("TimerButtonText")->find<Text>();
     measure("layout of the fight's screen, nothing changed", [&] { canvas.layOut(); });
     measure("its drawing list, nothing changed", [&] { canvas.drawing(); });
     int n = 0;

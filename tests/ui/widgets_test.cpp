@@ -260,9 +260,11 @@ TEST_F(WidgetsTest, APictureIsDraggedToWhereItBelongs) {
   auto& source = from.add<DragDropSource>();
   SceneObject &slot = plate("Slot", {600, 0, 200, 200}), &inside = plate("Inside", {50, 50, 100, 100}, &slot);
   inside.setActive(false);
+  slot.setActive(false);
   auto& target = slot.add<DragDropTarget>();
   target.ContainerImage = slot.find<Image>();
   target.ReceivingImage = inside.find<Image>();
+  slot.setActive(true);
   frame();
   press(100, 100);
   move(300, 100);

@@ -9,6 +9,7 @@
 #include "engine/loop/trace.h"
 #include "logic/binder.h"
 #include "logic/characters/character_instance.h"
+#include "logic/combat/berserk_system.h"
 #include "logic/commands/execute.h"
 #include "logic/commands/gameplay.h"
 #include "logic/dungeon/active_dungeon.h"

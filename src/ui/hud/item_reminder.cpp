@@ -3,12 +3,14 @@
 #include "data/balance/config_meta.h"
 #include "data/localisation/texts.h"
 #include "logic/binder.h"
+#include "logic/combat/berserk_system.h"
 #include "logic/combat/super_frenzy_system.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/events/player_events.h"
 #include "logic/player/player.h"
 #include "logic/time/server_time.h"
 #include "platform/storage/key_value_storage.h"
+#include "view/audio/audio_system.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(ItemPromptController)
@@ -78,11 +80,14 @@ void ItemPromptController::show(Reminder what) {
   const bool frenzy = what == Reminder::REMIND_FRENZY;
   REMINDER->setActive(true);
   RESOURCE->sprite = frenzy ? "potion-frenzy" : "ticket-boss";
-  QUANTITY->text = "x" + std::to_string(player().wallet.getPotionAmount(frenzy ? PotionType::Frenzy : PotionType::Boss));
+  QUANTITY->text =
+      "x" + std::to_string(player().wallet.getPotionAmount(frenzy ? PotionType::Frenzy : PotionType::Boss));
   ACTION->text = data::L(frenzy ? "UI_PROMPT_DRINK" : "UI_PROMPT_USE");
   REMINDER->rect->aside = {600, 0};
   m_moving.kill();
-  m_moving = Sequence().then(slideTo(*REMINDER, {}, 0.4, Easing::Function::OUT_QUAD)).start(object(), RunsOn::RealTime);
+  m_moving = Sequence()
+                 .then(slideTo(*REMINDER, {}, 0.4, Easing::Function::OUT_QUAD))
+                 .start(object(), RunsOn::RealTime);
 }
 
 void ItemPromptController::hide() {
@@ -97,7 +102,13 @@ void ItemPromptController::hide() {
                  .start(object(), RunsOn::RealTime);
 }
 
+// Whatever begins takes what it costs, too.
 void ItemPromptController::press() {
-  if (m_shown != Reminder::NONE) OnPressed(std::exchange(m_shown, Reminder::NONE));
+  const Reminder what = std::exchange(m_shown, Reminder::NONE);
+  if (what == Reminder::REMIND_FRENZY && GameLogic::Binder::BerserkSystem) {
+    sound(data::AudioSourceType::SfxUi_UsePotion);
+    GameLogic::Binder::BerserkSystem->StartBerserk();
+  }
+  if (what != Reminder::NONE) enter(State::WAIT_ASCENSION_START);
 }
 }  // namespace PlayerView

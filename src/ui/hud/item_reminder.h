@@ -22,7 +22,6 @@ class ItemPromptController : public Component {
 
   ENUM_MEMBER(State, NONE = -1, WAIT_ASCENSION_START, WAIT_GAME_READY, SHOULD_ACTIVATE, ACTIVE)
   State CurrentState() const { return m_currentState; }
-  Event<Reminder> OnPressed;  // whoever starts frenzies and boss trains takes what they cost, too
   void press();
   CALLS(press)
 

@@ -12,7 +12,8 @@ using data::MenuContentType, data::MenuType;
 void ModeToggleUI::_OpenStory() {
   if (!GameLogic::Binder::GameState.Player) return;
   const bool hunts = GameLogic::player().IsInBossHunt();
-  viewEvents().MenuWanted({MenuType::Story, hunts ? MenuContentType::BossHuntContent : MenuContentType::CampaignContent,
+  viewEvents().MenuWanted({MenuType::Story,
+                           hunts ? MenuContentType::BossHuntContent : MenuContentType::CampaignContent,
                            hunts ? -1 : 0});
 }
 

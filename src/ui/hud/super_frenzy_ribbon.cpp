@@ -35,8 +35,9 @@ void SuperFrenzyFloorProgressionRibbon::fill(SceneObject& stop, int floor) {
 void SuperFrenzyFloorProgressionRibbon::update() {
   if (!GameLogic::Binder::GameState.Player) return;
   const float rest = m_visualizedFloorTarget - m_visualizedFloor;
-  m_visualizedFloor = std::abs(rest) < 0.01f ? m_visualizedFloorTarget
-                                             : m_visualizedFloor + rest * std::min(float(clock().delta) * 5, 1.f);
+  m_visualizedFloor = std::abs(rest) < 0.01f
+                          ? m_visualizedFloorTarget
+                          : m_visualizedFloor + rest * std::min(float(clock().delta) * 5, 1.f);
   const int next = int(std::ceil(m_visualizedFloor));
   const std::array stops{Last, Past, Present, Future};
   if (std::exchange(m_filledFor, next) != next) {

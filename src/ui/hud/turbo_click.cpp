@@ -51,7 +51,8 @@ void TurboClick::update() {
   if (!m_dragging || !interactable || m_nextTurboClickTime == 0 || now < m_nextTurboClickTime) return;
   OnClick();
   ++ClickCounter;
-  m_nextTurboClickTime = now + std::max(CLICK_INTERVAL + CLICK_INTERVAL_MODIFICATON_PER_CLICK * float(ClickCounter),
-                                        CLICK_INTERVAL_MIN);
+  m_nextTurboClickTime =
+      now + std::max(CLICK_INTERVAL + CLICK_INTERVAL_MODIFICATON_PER_CLICK * float(ClickCounter),
+                     CLICK_INTERVAL_MIN);
 }
 }  // namespace PlayerView

@@ -2,11 +2,13 @@
 #include "engine/screens/controls.h"
 
 namespace PlayerView {
-// Held down, a button buys again and again, faster and faster. Stands on an object above the button's own parts:
+// Held down, a button buys again and again, faster and faster. Stands on an object above the button's own
+// parts:
 // `:TurboClick` in place of `:Button`.
 class TurboClick : public Button {
  public:
-  static constexpr float INITIAL_DELAY = 0.15f, CLICK_INTERVAL = 0.15f, CLICK_INTERVAL_MODIFICATON_PER_CLICK = -0.02f,
+  static constexpr float INITIAL_DELAY = 0.15f, CLICK_INTERVAL = 0.15f,
+                         CLICK_INTERVAL_MODIFICATON_PER_CLICK = -0.02f,
                          CLICK_INTERVAL_MIN = 0.0005f;  // seconds
   FIELDS(click, interactable, give)
 

@@ -68,7 +68,8 @@ bool affordsSquadStat(size_t stat, const Change& coins) {
 // Any of those that the stat's level has opened.
 bool affordsSquadPerk(size_t stat, const Change& energy) {
   const int level = player().squad.Stats.GetStatLevel(GameLogic::SquadStats::Stats[stat]);
-  for (const auto* row : GameLogic::database<data::SquadStatUpgradeDatabase>().GetAllForStatType(squadPerkStats[stat])) {
+  for (const auto* row :
+       GameLogic::database<data::SquadStatUpgradeDatabase>().GetAllForStatType(squadPerkStats[stat])) {
     if (row->m_unlockLevelStory > level + 1) break;
     const auto owned = std::ranges::find(player().squad.Perks, row->m_id, &GameLogic::SquadPerk::Id);
     const std::string_view cost = row->costId(owned == player().squad.Perks.end() ? 0 : owned->Level);
@@ -80,13 +81,16 @@ bool affordsSquadPerk(size_t stat, const Change& energy) {
 
 bool affordsPrestigeBuff() {
   const double tokens = player().wallet.getResourceAmount(ResourceType::PrestigeCurrency);
-  return std::ranges::any_of(player().shop.PrestigeBuffOffers, [&](const GameLogic::PrestigeBuffOffer& offer) {
-    return GameLogic::GetCostForPrestigeBuffLevel(offer.Level) <= tokens;
-  });
+  return std::ranges::any_of(player().shop.PrestigeBuffOffers,
+                             [&](const GameLogic::PrestigeBuffOffer& offer) {
+                               return GameLogic::GetCostForPrestigeBuffLevel(offer.Level) <= tokens;
+                             });
 }
 }  // namespace
 
-BadgeState& BadgeRules::badge(std::string_view id) const { return Binder::System<BadgeSystem>->GetBadgeState(id); }
+BadgeState& BadgeRules::badge(std::string_view id) const {
+  return Binder::System<BadgeSystem>->GetBadgeState(id);
+}
 void BadgeRules::set(std::string_view id, const BadgeChange& change) const {
   Binder::System<BadgeSystem>->SetBadgeState(badge(id), change);
 }
@@ -167,13 +171,17 @@ void BadgeRules::onResourcesGained(const GameLogic::ResourceGain& gain) {
   const double now = player().wallet.getResourceAmount(gain.type);
   const bool isSpent = gain.amount < 0;
   const Change change{now - gain.amount, now, isSpent};
-  const auto renew = [isSpent](bool& flag, bool affords) { flag = isSpent ? flag && affords : flag || affords; };
+  const auto renew = [isSpent](bool& flag, bool affords) {
+    flag = isSpent ? flag && affords : flag || affords;
+  };
   switch (gain.type) {
     case ResourceType::Coin:
-      for (size_t stat = 0; stat < m_squad.size(); ++stat) renew(m_squad[stat].buff, affordsSquadStat(stat, change));
+      for (size_t stat = 0; stat < m_squad.size(); ++stat)
+        renew(m_squad[stat].buff, affordsSquadStat(stat, change));
       return RefreshUpgradeBadges();
     case ResourceType::Perk:
-      for (size_t stat = 0; stat < m_squad.size(); ++stat) renew(m_squad[stat].perk, affordsSquadPerk(stat, change));
+      for (size_t stat = 0; stat < m_squad.size(); ++stat)
+        renew(m_squad[stat].perk, affordsSquadPerk(stat, change));
       return RefreshUpgradeBadges();
     case ResourceType::Diamond: return RefreshHUDStoreBadge();
     case ResourceType::PrestigeCurrency: return refreshPrestige();
@@ -353,7 +361,8 @@ bool BadgeRules::CheckForNewBossHuntEvent() {
     return false;
   }
   m_eventID = event;
-  for (const auto id : {HUD_EVENT_NEW_ID, TAB_EVENT_NEW_ID, PORTAL_TAB_STORE_BADGE_ID, HUD_STORE_BADGE_ID}) unsee(id);
+  for (const auto id : {HUD_EVENT_NEW_ID, TAB_EVENT_NEW_ID, PORTAL_TAB_STORE_BADGE_ID, HUD_STORE_BADGE_ID})
+    unsee(id);
   m_bosshuntVendorBadge = true;
   RefreshBossHuntBadges();
   remember("boss_hunt_event_id", m_eventID);
@@ -373,16 +382,20 @@ void BadgeRules::RefreshBossHuntBadges() {
 
 // ---- skill trees
 
-void BadgeRules::RefreshSkillBadges(const GameLogic::MonsterInstanceData& monster, bool evolved, bool levelUp) {
+void BadgeRules::RefreshSkillBadges(const GameLogic::MonsterInstanceData& monster, bool evolved,
+                                    bool levelUp) {
   if (!isOpen(FeatureType::Monster_Leveling)) return;
   for (size_t skill = 0; skill < std::min<size_t>(monster.SkillTreeProgress.size(), 3); ++skill)
     refreshSkill(monster, skill, evolved, levelUp);
 }
 
-void BadgeRules::refreshSkill(const GameLogic::MonsterInstanceData& monster, size_t skill, bool evolved, bool levelUp) {
+void BadgeRules::refreshSkill(const GameLogic::MonsterInstanceData& monster, size_t skill, bool evolved,
+                              bool levelUp) {
   const auto& nodes = monster.SkillTreeProgress[skill].Nodes;
   const auto& tree = monster.MonsterSkills.m_skills[skill].m_skillTree;
-  const auto isMaxed = [&](size_t tier) { return size_t(nodes[tier].UnlockedLevelIndex) >= tree[tier].m_levels.size(); };
+  const auto isMaxed = [&](size_t tier) {
+    return size_t(nodes[tier].UnlockedLevelIndex) >= tree[tier].m_levels.size();
+  };
   const auto change = [](BadgeState& state, BadgeTypes type, int priority = 0) {
     state.BadgeType = type;
     state.Priority = priority;
@@ -391,7 +404,8 @@ void BadgeRules::refreshSkill(const GameLogic::MonsterInstanceData& monster, siz
   const bool hasPoints = monster.SkillPoints > 0;
   BadgeState& whole = badge(formatText(MONSTER_SKILL_BADGE_ID_FORMAT, monster.Id(), int(skill)));
   for (size_t tier = 0; tier < std::min(nodes.size(), tree.size()); ++tier) {
-    BadgeState& one = badge(formatText(MONSTER_SKILL_TREE_BADGE_ID_FORMAT, monster.Id(), int(skill), int(tier)));
+    BadgeState& one =
+        badge(formatText(MONSTER_SKILL_TREE_BADGE_ID_FORMAT, monster.Id(), int(skill), int(tier)));
     if (int(tier) >= monster.EvoTier() || isMaxed(tier)) {
       change(one, None);
       continue;
@@ -475,7 +489,8 @@ void BadgeRules::onMenuEntered(const MenuPlace& entered) {
   }
   if (entered.content == MenuContentType::MissionsPopupContent) return clear(HUD_MISSIONS_BADGE_ID);
   const bool showsGoods = entered.tab != 0 || isOpen(FeatureType::StoreIVI) || isOpen(FeatureType::Fomo);
-  if (entered.content == MenuContentType::VendorPopupContent && showsGoods && !badge(HUD_STORE_BADGE_ID).IsNone())
+  if (entered.content == MenuContentType::VendorPopupContent && showsGoods &&
+      !badge(HUD_STORE_BADGE_ID).IsNone())
     clear(HUD_STORE_BADGE_ID);
 }
 

@@ -2,10 +2,10 @@
 #include <functional>
 #include <string_view>
 
+#include "data/enums/characters.h"
 #include "data/enums/features.h"
 #include "data/enums/menus.h"
 #include "data/enums/rewards.h"
-#include "data/enums/characters.h"
 #include "logic/player/monster_instance_data.h"
 #include "ui/news/badge_system.h"
 #include "view/events.h"

@@ -12,8 +12,8 @@ namespace PlayerView {
 struct BadgeState : Referable {
   int BadgeID = 0;  // the stableHash of its id
   BadgeTypes BadgeType{};
-  std::string Text;  // a text key, for a Custom one
-  int Priority = 0;  // a lower one does not replace it
+  std::string Text;   // a text key, for a Custom one
+  int Priority = 0;   // a lower one does not replace it
   bool Seen = false;  // the player has looked at what it points to
 
   bool IsNone() const { return BadgeType == BadgeTypes::None; }
@@ -46,8 +46,8 @@ class BadgeSystem : public Component {
   bool m_nufDisableBadges = false;
 };
 
-// Shows a badge on what stands beside it: a Badge or a SuperButton. Of several ids the first that has something
-// to say.
+// Shows a badge on what stands beside it: a Badge or a SuperButton. Of several ids the first that has
+// something to say.
 class ZQTBadge : public Component {
  public:
   std::vector<FreeText> ids;

@@ -17,7 +17,9 @@ namespace {
 const SuperButtonConfig& looksOf(const ResourcePath& config) {
   static std::map<std::string, SuperButtonConfig> all;
   const auto [found, isNew] = all.try_emplace(config);
-  if (isNew) found->second = resources().load<SuperButtonConfig>(config);
+  if (isNew)
+    found->second =
+        resources().load<SuperButtonConfig>(config.empty() ? "Data/Config/Buttons/Plain" : config);
   return found->second;
 }
 

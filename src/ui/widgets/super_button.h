@@ -32,7 +32,7 @@ class SuperButton : public Button, public IBadge {
   ENUM_MEMBER(ButtonState, Standard = 1, Loading, CTA, CTS,
               Social)  // CTA: the one step that matters; CTS: buys
 
-  ResourcePath m_config = "Data/Config/Buttons/Plain";
+  ResourcePath m_config;  // none: as in menus and popups
   ButtonState m_state = ButtonState::Standard;
   ::Label m_label;
   float m_labelVerticalOffset = 54;               // so high is the price below the label
