@@ -68,6 +68,11 @@ SkillComponent findComponent(SkillData& skill, std::string_view id) {
                                                             : ": the skill has several things of this name"));
 }
 
+void completeKinds(SkillData& skill) {
+  std::vector<SkillComponent> none;
+  collect({"", &skill, &typeOf<SkillData>()}, "", none);
+}
+
 void applyChange(const SkillChangeData& change, SkillData& skill) {
   const SkillComponent component = findComponent(skill, change.m_changeId);
   Node pair;

@@ -129,6 +129,9 @@ struct SkillComponent {
 };
 SkillComponent findComponent(SkillData&, std::string_view id);
 
+// What takes no values gets the values of its kind only when it is looked at: once, after reading.
+void completeKinds(SkillData&);
+
 // Throws if the skill has no such component, or if a value does not fit.
 void applyChange(const SkillChangeData&, SkillData&);
 

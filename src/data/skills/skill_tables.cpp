@@ -37,7 +37,8 @@ void prepare(Row&) {}
 
 template <class Row>
 std::vector<Row> checked(std::vector<Row> rows) {
-  const auto check = [](const SkillData& skill, const std::string& place) {
+  const auto check = [](SkillData& skill, const std::string& place) {
+    completeKinds(skill);
     try {
       checkSkill(skill);
     } catch (const std::runtime_error& error) {

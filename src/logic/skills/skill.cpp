@@ -31,6 +31,10 @@ Fighter Skill::Caster() const {
   return m_caster || !SkillProcessor.isForSquad() ? m_caster : activeMonster();
 }
 size_t Skill::sequences() const { return m_parts->sequences.size(); }
+bool Skill::canGoOn() const {
+  const auto ability = SkillProcessor.GetActiveAbility(*this);
+  return ability && ability->IsInSequenceUsableTime();
+}
 bool Skill::IsMultiAbilitySkill() const { return m_parts->data.m_containsMultiAbilities; }
 
 // ---- its cooldown

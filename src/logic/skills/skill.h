@@ -38,6 +38,7 @@ class Skill : public SkillInstance {
   const SkillParts& parts() const { return *m_parts; }
   std::shared_ptr<SkillParts> sharedParts() const { return m_parts; }
   size_t sequences() const;
+  bool canGoOn() const;  // its next sequence waits for a tap
   bool IsSequencedSkill() const { return sequences() > 1; }
   bool IsMultiAbilitySkill() const;
 

@@ -1,0 +1,203 @@
+#include "devtools/arena.h"
+
+#include "core/root/binder.h"
+#include "data/characters/monsters.h"
+#include "data/skills/skill_tables.h"
+#include "engine/content/resources.h"
+#include "engine/loop/script.h"
+#include "engine/scene/scene.h"
+#include "engine/space/navigation.h"
+#include "logic/binder.h"
+#include "logic/characters/character_resources.h"
+#include "logic/characters/physics_body.h"
+#include "logic/combat/systems.h"
+#include "logic/commands/attack.h"
+#include "logic/commands/character_control.h"
+#include "logic/commands/death.h"
+#include "logic/commands/skills.h"
+#include "logic/commands/spawn_character.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/dungeon/districts.h"
+#include "logic/dungeon/queries.h"
+#include "logic/events/gameplay_events.h"
+#include "logic/player/player.h"
+#include "logic/skills/skill.h"
+#include "logic/tables/database.h"
+#include "view/binder.h"
+#include "view/boot/player_view_context.h"
+#include "view/effects/effect_system.h"
+
+namespace DevTools {
+using namespace GameLogic;
+DEFINE_COMPONENT(Arena)
+
+namespace {
+// As a group stands round the monster, which looks north.
+constexpr std::array<Vector3, 8> crowd = {{{-1.5f, 0, 3},
+                                           {0.2f, 0, 4.1f},
+                                           {1.7f, 0, 3.4f},
+                                           {-0.8f, 0, 5.4f},
+                                           {1.2f, 0, 5.9f},
+                                           {-2.6f, 0, 4.7f},
+                                           {2.7f, 0, 0.6f},
+                                           {-2.8f, 0, 1.2f}}};
+constexpr double breath = 1, length = 6;  // seconds before a skill, and until the next one
+
+// From 0, free, to 1, who can do nothing at all.
+double hindrance(const CharacterInstance& one) {
+  if (one.Stunned()) return 1;
+  const auto left = [&](data::BaseStat stat) {
+    return one.GetStat(stat) / one.Data()->GetPermanentStat(stat);
+  };
+  const double slowest = std::min(left(data::BaseStat::MovementSpeed), left(data::BaseStat::AttackSpeed));
+  return std::max(one.Silenced() ? 0.4 : 0, 0.6 * (1 - std::min(1., slowest)));
+}
+
+Ref<Arena> arena;
+
+// "arena dino 2 whole boss"
+Routine<> choose(Ref<Script>, ScriptLine line) {
+  for (int frames = 0; !arena && frames < 100; ++frames) co_await nextFrame();
+  if (!arena) throw std::runtime_error("there is no arena: begin with --show Gallery/Arena");
+  Arena::Trial trial{.who = line.word(1, "a monster"), .slot = int(line.numberAt(2, "its skill, from 0"))};
+  for (size_t i = 3; i < line.words.size(); ++i) {
+    trial.wholeTree |= line.words[i] == "whole";
+    trial.boss |= line.words[i] == "boss";
+    if (line.words[i].starts_with("tier")) trial.tier = line.words[i].back() - '0';
+  }
+  arena->choose(trial);
+  co_return;
+}
+[[maybe_unused]] const bool known = registerScriptWord("arena", choose);
+}  // namespace
+
+void Arena::created() {
+  arena = *this;
+  App::Binder::PersistentObjectRootTm = object().addChild("Pool");
+  Binder::CommandProcessor = *this;
+  Binder::Databases = std::make_shared<const data::DatabaseSystem>(resources());
+  Binder::CharacterResources = std::make_shared<CharacterResources>();
+  Binder::GameState.Player = std::make_shared<Player>();
+  LogicPlan plan;
+  addFight(plan);
+  for (auto make : plan.pools) make(*this);
+  for (auto make : plan.systems) make(*this);
+  auto& view =
+      object().addChild("View").add<PlayerView::PlayerViewContext>(PlayerView::PlayerViewContext::plan());
+  view.start(view.initialize());
+}
+
+void Arena::destroyed() {
+  Binder::GameState = {};
+  Binder::CharacterPool = nullptr;
+  Binder::ProjectilePool = nullptr;
+}
+
+void Arena::enabled() {
+  on(combatEvents().CharacterDealtDamage, &Arena::onDealtDamage);
+  on(combatEvents().CharacterHpGained, &Arena::onHealed);
+}
+
+CharacterInstance& Arena::add(std::string_view kind, Vector3 at, bool isMonster) {
+  SpawningData data;
+  data.Character = Binder::CharacterResources->getResource(kind);
+  data.SpawnWorldPos = at;
+  data.SpawnWorldRot = Quaternion::looking(isMonster ? Vector3{0, 0, 1} : -at);
+  data.IsPlayerCharacter = data.IsMonster = isMonster;
+  data.IsBoss = kind.starts_with("boss");
+  return CmdSpawnCharacter(data);
+}
+
+// One skill after the other, one monster after the other.
+Arena::Trial Arena::next() const {
+  const auto& monsters = database<data::MonsterDatabase>();
+  if (!m_monster) return {.who = monsters.begin()->m_id};
+  if (m_trial.slot < 2) return {.who = m_trial.who, .slot = m_trial.slot + 1};
+  auto row = std::ranges::find(monsters, m_trial.who, &data::MonsterData::m_id);
+  return {.who = ++row == monsters.end() ? monsters.begin()->m_id : row->m_id};
+}
+
+void Arena::begin(const Trial& trial) {
+  m_trial = trial;
+  m_result = {};
+  for (auto& one : everybody()) {
+    if (one) CmdDestroyCharacter(*one);
+  }
+  if (const auto effects = PlayerView::Binder::EffectSystem) {
+    effects->setEnabled(false);
+    effects->setEnabled(true);
+  }
+  Player& player = *(Binder::GameState.Player = std::make_shared<Player>());
+  auto& run = *(Binder::GameState.ActiveDungeon = std::make_shared<ActiveDungeon>());
+  run.ActiveRoom = std::make_shared<Room>();
+  run.DistrictData = GetMapDataForDistrict(player, 0);
+  run.CurrentGameplayState = GameplayState::ACTION;
+  navigationOf(scene()).rebuild();
+
+  auto& owned = player.collection.MonsterCollection.emplace_back(*tableRow<data::MonsterDatabase>(trial.who));
+  owned.Level = 1;
+  owned.Summon();
+  owned.SetEvoLevel(trial.tier);
+  for (size_t s = 0; trial.wholeTree && s < owned.SkillTreeProgress.size(); ++s) {
+    for (size_t n = 0; auto& node : owned.SkillTreeProgress[s].Nodes) {
+      node.UnlockedLevelIndex = int(owned.MonsterSkills.m_skills[s].m_skillTree[n++].m_levels.size());
+    }
+  }
+  player.squad.Loadout.MonsterIds = {trial.who, "one", "another"};  // nobody fights alone
+  m_monster = add(trial.who, {}, true);
+  m_monster->Facing = {0, 0, 1};
+  m_skillDamage = m_monster->GetStat(data::BaseStat::SkillDamage);
+  player.squad.CharacterInstances = {m_monster};
+  if (trial.boss) {
+    add("boss_mech_v1_s3_01", {0, 0, 3.2f}, false);
+  } else {
+    for (auto& place : crowd) add("soldier_s1_01", place, false);
+  }
+  add("soldier_s1_01", {0, 0, -40}, false);  // nothing happens to the last one in a room
+  for (auto& one : everybody()) {
+    if (trial.life > 0) one->CurrentHp = trial.life * m_skillDamage;
+    if (!one->IsPlayerCharacter) remember(m_monster->AttackedByCharacters, one);
+  }
+  gameplayEvents().GameplayStarted(&run);
+  m_began = clock().time + breath;
+}
+
+void Arena::update() {
+  const double now = clock().time - m_began;
+  if (!m_isChosen && (!m_monster || now > length)) return begin(next());
+  if (!m_monster) return;
+  const auto slot = size_t(m_trial.slot);
+  const bool canGoOn = slot < m_monster->Skills.size() && m_monster->Skills[slot]->canGoOn();
+  if ((now >= 0 && now < clock().delta) || canGoOn) CmdActivateSkill(*m_monster, slot);
+  for (auto& enemy : livingEnemiesOf(*m_monster)) m_result.held += hindrance(*enemy) * clock().delta;
+  if (m_trial.life > 0 && now > 0) fight();
+}
+
+// Between its skills it strikes the nearest one.
+void Arena::fight() {
+  const auto target = getClosestEnemyCharacter(*m_monster);
+  const bool isBusy =
+      m_monster->isAttacking() || m_monster->IsExecutingSkill || m_monster->ExternallyControlled.on();
+  m_monster->AttackCooldownTimer -= float(clock().delta);
+  if (!target || isBusy) return;
+  const Vector3 ahead = groundDirection(m_monster->position(), target->position());
+  const bool arrived = characterWithinAttackDistance(*m_monster, *target);
+  CmdSetCharacterTarget(*m_monster, target, target->position());
+  CmdSetCharacterVelocityAndFacing(*m_monster, arrived ? Vector3{} : ahead * m_monster->MovementSpeed(),
+                                   ahead);
+  if (arrived && m_monster->AttackCooldownTimer <= 0) startAttack(*m_monster, *target);
+}
+
+void Arena::onDealtDamage(const DealtDamage& blow) {
+  if (!m_monster || !(blow.source == m_monster)) return;
+  const double damage = blow.amount / m_skillDamage;
+  (blow.skill ? m_result.bySkill : m_result.byBlows) += damage;
+  if (!blow.skill) return;
+  m_result.seconds = clock().time - m_began;
+  ++m_result.hits[blow.target->Id];
+}
+
+void Arena::onHealed(Fighter who, double amount, bool) {
+  if (who == m_monster) m_result.healed += amount / m_monster->MaxLife();
+}
+}  // namespace DevTools

@@ -1,0 +1,60 @@
+#pragma once
+#include <map>
+#include <string>
+
+#include "core/root/context.h"
+#include "logic/characters/fighter.h"
+#include "logic/events/combat_events.h"
+
+namespace DevTools {
+// A street on which one monster shows one skill: against eight soldiers, or against a boss. Nobody else
+// moves, so that skills can be compared. By itself it goes through all of them; scripts choose one:
+//   arena dino 0            the first skill of the dinosaur
+//   arena dino 2 whole boss  the third with its whole tree, against a boss
+class Arena : public App::Context {
+ public:
+  struct Trial {
+    std::string who = "dino";
+    int slot = 0;
+    bool wholeTree = false, boss = false;
+    double life = 0;  // of each defender, in skill damage; 0: his own. The monster then fights on by itself
+    int tier = 1;     // of its evolution
+  };
+  // Damage is counted in the skill damage of the monster.
+  struct Result {
+    double bySkill = 0, byBlows = 0;
+    double held = 0;                  // seconds in which defenders could not fight, or not so well, summed up
+    double healed = 0;                // shares of its life
+    double seconds = 0;               // until the skill's last blow
+    std::map<std::string, int> hits;  // by whom it hit
+  };
+
+  void choose(const Trial& trial) {
+    m_isChosen = true;
+    begin(trial);
+  }
+  const Result& result() const { return m_result; }
+
+  FIELDS()
+  COMPONENT(Arena)
+
+ private:
+  Routine<> MapBindings(bool) override { co_return; }
+  void created() override;
+  void destroyed() override;
+  void enabled() override;
+  void update() override;
+  Trial next() const;
+  void begin(const Trial&);
+  void fight();
+  void onDealtDamage(const GameLogic::DealtDamage&);
+  void onHealed(GameLogic::Fighter, double amount, bool silent);
+  GameLogic::CharacterInstance& add(std::string_view kind, Vector3 at, bool isMonster);
+
+  Trial m_trial;
+  Result m_result;
+  GameLogic::Fighter m_monster;
+  double m_began = 0, m_skillDamage = 1;
+  bool m_isChosen = false;
+};
+}  // namespace DevTools

@@ -1,0 +1,345 @@
+#include "logic/commands/skills.h"
+
+#include <fstream>
+
+#include "../folder.h"
+#include "data/skills/skill_tables.h"
+#include "fight.h"
+#include "logic/combat/skill_break_system.h"
+#include "logic/commands/character_control.h"
+#include "logic/commands/death.h"
+#include "logic/events/combat_events.h"
+#include "logic/events/skill_events.h"
+#include "logic/skills/skill_parts.h"
+#include "logic/skills/skill_system.h"
+
+namespace GameLogic {
+namespace {
+using data::BaseStat, data::SkillImmunityType, data::TargetGroupType;
+
+// A dinosaur whose skills a test writes itself. It looks north; its evolution makes areas as large as they
+// are written.
+struct SkillsTest : testing::Test, Fight {
+  TestFolder folder;
+  Resources written;
+  std::vector<std::unique_ptr<data::MonsterSkillDatabase>> tables;
+  CharacterInstance& dino = monster("dino");
+  Skills::SkillSystem& system = *Binder::NewSkillSystem;
+  const double damage = dino.GetStat(BaseStat::SkillDamage);
+
+  SkillsTest() {
+    written.addFolder(folder);
+    dino.Skills.clear();
+    dino.Facing = {0, 0, 1};
+    bystander();
+  }
+
+  // Its sequences, states …, as they stand in the table.
+  Skill& learn(const std::string& lines, SkillTree tree = {}) {
+    const std::string name = "Skills" + std::to_string(tables.size());
+    std::ofstream(folder / (name + ".txt")) << "dino\n" << lines;
+    tables.push_back(
+        std::make_unique<data::MonsterSkillDatabase>(written.table<data::MonsterSkillData>(name)));
+    const auto& record = tables.back()->GetDefinitionByStringId("dino")->m_skills.at(0);
+    dino.Skills.push_back(std::make_shared<Skill>(system.processor(), dino, record, std::move(tree)));
+    return *dino.Skills.back();
+  }
+  bool use(size_t slot = 0) { return CmdActivateSkill(dino, slot); }
+  double lost(const CharacterInstance& target) const { return target.MaxLife() - target.CurrentHp; }
+  CharacterInstance& sturdy(Vector3 at) {
+    auto& soldier = defender(at);
+    soldier.CurrentHp = 1e6;
+    return soldier;
+  }
+  double taken(const CharacterInstance& target) const { return (1e6 - target.CurrentHp) / damage; }
+};
+
+TEST_F(SkillsTest, HitWhoeverStandsInTheArea) {
+  auto &ahead = sturdy({0, 0, 5}), &aside = sturdy({5, 0, 0}), &behind = sturdy({0, 0, -5});
+  const struct {
+    const char* area;
+    bool ahead, aside, behind;
+  } areas[] = {{"area=Circle radius=3", false, false, false},
+               {"area=Circle radius=6", true, true, true},
+               {"area=Circle position=0,0,4 radius=2", true, false, false},
+               {"area=Cone radius=6 degrees=90", true, false, false},
+               {"area=Cone radius=6 degrees=90 rotation=90", false, true, false},
+               {"area=Rect position=0,0,4 width=2 height=6", true, false, false},
+               {"area=Rect width=12 height=2", false, true, false},
+               {"area=Global", true, true, true}};
+  for (auto& [area, hitsAhead, hitsAside, hitsBehind] : areas) {
+    dino.Skills.clear();
+    learn("  blow\n    once\n      step\n        AddTargets " + std::string(area) +
+          "\n        DealDamage effect=damage_200\n");
+    for (auto* one : {&ahead, &aside, &behind}) one->CurrentHp = 1e6;
+    ASSERT_TRUE(use()) << area;
+    EXPECT_NEAR(taken(ahead), hitsAhead ? 2 : 0, 0.05) << area;
+    EXPECT_NEAR(taken(aside), hitsAside ? 2 : 0, 0.05) << area;
+    EXPECT_NEAR(taken(behind), hitsBehind ? 2 : 0, 0.05) << area;
+    frames(10);
+  }
+}
+
+TEST_F(SkillsTest, OfSeveralUsesWaitForTheNextTapAndThenCoolDown) {
+  auto& soldier = sturdy({0, 0, 2});
+  Skill& skill = learn(R"(  kicks  m_cooldown=10
+    left
+      step
+        AddTargets  radius=5
+        DealDamage  effect=damage_100
+    right  m_usableTime=2
+      step
+        ClearTargets
+        AddTargets  radius=5
+        DealDamage  effect=damage_200
+)");
+  EXPECT_TRUE(use());
+  EXPECT_FALSE(use()) << "it is still busy";
+  frames(10);
+  EXPECT_FALSE(skill.IsOnCooldown());
+  EXPECT_TRUE(system.processor().GetActiveAbility(skill)->IsInSequenceUsableTime());
+  EXPECT_TRUE(use());
+  frames(2);
+  EXPECT_NEAR(taken(soldier), 3, 0.05);
+  EXPECT_NEAR(skill.CooldownTimeRemaining, 10, 0.1);
+  frames(10);
+  EXPECT_FALSE(use());
+
+  skill.ResetCooldown();
+  EXPECT_TRUE(use());
+  frames(105);
+  EXPECT_FALSE(skill.IsOnCooldown()) << "there is still time";
+  frames(10);
+  EXPECT_TRUE(skill.IsOnCooldown()) << "nobody asked for more";
+}
+
+// Whatever ends a skill, its caster is free again, and nobody is hurt any more.
+TEST_F(SkillsTest, GiveBackWhatTheyHaveTaken) {
+  auto& soldier = sturdy({0, 0, 30});
+  soldier.Facing = {0, 0, 1};
+  const auto layer = dino.PhysicsBody->object().layer;
+  learn(R"(  run
+    once
+      step
+        AddTargets    radius=40
+        DealDamageOverTime  effect=damage_200 seconds=2 every=0.5
+        MoveSelf      amount=14 drag=0.5
+        Wait          seconds=100
+)");
+  const std::function<void()> ends[] = {[&] { system.processor().StopCharacterSkills(dino, false); },
+                                        [&] { CmdInterruptCharacter(dino, true); },
+                                        [&] { CmdStartCounterSkill(dino, 0.1f); },
+                                        [&] { CmdKillCharacter(dino, {}); }};
+  for (auto& end : ends) {
+    dino.Skills[0]->ResetCooldown();
+    soldier.CurrentHp = 1e6;
+    ASSERT_TRUE(use());
+    frames(10);
+    EXPECT_TRUE(dino.IsExecutingSkill && dino.IsExecutingMovement && dino.ExternallyControlled.on());
+    EXPECT_GT(length(dino.Velocity), 1);
+    end();
+    frames(1);
+    EXPECT_FALSE(dino.IsExecutingSkill || dino.IsExecutingMovement || dino.ExternallyControlled.on());
+    EXPECT_EQ(length(dino.Velocity), 0);
+    EXPECT_EQ(dino.PhysicsBody->object().layer, layer);
+    const double before = taken(soldier);
+    frames(60);
+    EXPECT_EQ(taken(soldier), before);
+  }
+}
+
+TEST_F(SkillsTest, HurtOverTimeInEqualParts) {
+  auto& soldier = sturdy({0, 0, 2});
+  learn(R"(  itch
+    once
+      step
+        AddTargets  radius=5
+        DealDamageOverTime  effect=damage_300 seconds=3 every=1
+)");
+  use();
+  EXPECT_NEAR(taken(soldier), 1, 0.05) << "at once";
+  frames(75);
+  EXPECT_NEAR(taken(soldier), 2, 0.05);
+  frames(200);
+  EXPECT_NEAR(taken(soldier), 3, 0.05);
+}
+
+// What a node changes it changes for good; what a state changes only while it lasts.
+TEST_F(SkillsTest, GrowWithTheirTreesAndStates) {
+  const std::string rows = R"(  temper  m_cooldown=10
+    shout
+      step
+        AddTargets near  radius=5
+        DealDamage hit   effect=damage_100
+        ActivateState    state=hot
+    m_states
+      hot  m_duration=1
+        on
+          shakes
+    m_passives
+      shakes  m_isEnabled=no
+        shake
+          m_trigger
+            TimeLoopPerTime  seconds=0.3
+          AddTargets    radius=5
+          DealDamage    effect=damage_100
+    m_skillTree
+      harder
+        1
+          hit effect=damage_200
+        2
+          hit effect=damage_300
+          temper m_cooldown=8
+      longer
+        1
+          hot m_duration=2
+)";
+  const auto nodes = [](int harder, int longer) {
+    return SkillTree{.Nodes = {{.UnlockedLevelIndex = harder}, {.UnlockedLevelIndex = longer}}};
+  };
+  auto& soldier = sturdy({0, 0, 2});
+  const struct {
+    SkillTree tree;
+    double first, shakes, cooldown;
+  } trees[] = {{{}, 1, 3, 10}, {nodes(1, 0), 2, 3, 10}, {nodes(9, 1), 3, 6, 8}};
+  for (auto& [tree, first, shakes, cooldown] : trees) {
+    dino.Skills.clear();
+    const Skill& skill = learn(rows, tree);
+    soldier.CurrentHp = 1e6;
+    use();
+    EXPECT_NEAR(taken(soldier), first, 0.05);
+    EXPECT_NEAR(skill.CooldownTimeRemaining, cooldown, 0.1);
+    frames(200);
+    EXPECT_NEAR(taken(soldier), first + shakes, 0.05);
+  }
+
+  // A node that is unlocked meanwhile counts from the next use on.
+  dino.Skills.clear();
+  learn(rows);
+  soldier.CurrentHp = 1e6;
+  use();
+  auto& temper = dino.MonsterInstanceData->SkillTreeProgress.at(2);
+  temper.Nodes = nodes(1, 0).Nodes;
+  system.processor().RebuildSkillOfCharacter(dino);
+  frames(20);
+  ASSERT_TRUE(use());
+  EXPECT_NEAR(taken(soldier), 1 + 2, 0.05);
+}
+
+// ---- what lies on others
+
+struct StatusTest : SkillsTest {
+  CharacterInstance& soldier = sturdy({0, 0, 2});
+
+  std::shared_ptr<StatusEffect> effect(const data::SkillEffectData& record, data::StackType stack = {},
+                                       int limit = 1, float duration = 1) {
+    auto made = createStatusEffect(record);
+    made->StackType = stack;
+    made->StackLimit = limit;
+    made->Duration = duration;
+    made->Origin = StatusEffectOriginEnum::SKILL;
+    return made;
+  }
+  static data::SkillEffectData slow(float share) {
+    data::SkillEffectData effect;
+    effect.m_effectMovementSpeed = -share;
+    return effect;
+  }
+  void lay(const std::shared_ptr<StatusEffect>& one) {
+    system.StatusEffectProcessor.ActivateStatusEffect(one, soldier);
+  }
+};
+
+TEST_F(StatusTest, PileUpAsTheySay) {
+  using enum data::StackType;
+  const struct {
+    data::StackType stack;
+    int limit;
+    size_t afterThree;
+    float elapsed;  // of the first that is left
+  } stacks[] = {{None, 0, 3, 0.4f}, {Stack, 2, 2, 0.4f}, {Replace, 0, 1, 0}, {ReApply, 0, 1, 0}};
+  for (auto& [stack, limit, afterThree, elapsed] : stacks) {
+    const auto one = effect(slow(0.1f), stack, limit);
+    lay(one);
+    frames(10);
+    lay(one);
+    frames(10);
+    lay(one);
+    ASSERT_EQ(soldier.StatusEffects.size(), afterThree) << nameOf(stack);
+    EXPECT_NEAR(soldier.StatusEffects[0]->TimeElapsed, elapsed, 0.03) << nameOf(stack);
+    frames(60);
+    EXPECT_TRUE(soldier.StatusEffects.empty()) << nameOf(stack);
+  }
+}
+
+TEST_F(StatusTest, ChangeStatsAndProtect) {
+  const double speed = soldier.GetStat(BaseStat::MovementSpeed);
+  data::SkillEffectData fast;
+  fast.m_effectMovementSpeed = 0.5f;
+  lay(effect(fast));
+  EXPECT_NEAR(soldier.GetStat(BaseStat::MovementSpeed), speed * 1.5, 0.05);
+  frames(60);
+  EXPECT_NEAR(soldier.GetStat(BaseStat::MovementSpeed), speed, 0.05);
+
+  const auto immune = [&](SkillImmunityType category) {
+    data::SkillEffectData record;
+    record.m_immuneToCategoryId = category;
+    lay(effect(record));
+  };
+  immune(SkillImmunityType::StatModifier_MovementSpeed);
+  immune(SkillImmunityType::Damage);
+  lay(effect(slow(0.5f)));
+  hit(soldier, 10, dino);
+  EXPECT_NEAR(soldier.GetStat(BaseStat::MovementSpeed), speed, 0.05);
+  EXPECT_EQ(taken(soldier), 0);
+  frames(60);
+  hit(soldier, 10, dino);
+  EXPECT_GT(taken(soldier), 0);
+}
+
+// The next one to use his record begins free.
+TEST_F(StatusTest, EndWithWhoeverHasThem) {
+  data::SkillEffectData stun;
+  stun.m_stun = true;
+  lay(effect(stun, {}, 1, 0));
+  frames(100);
+  EXPECT_TRUE(soldier.Stunned());
+  const auto* record = &soldier;
+  CmdDestroyCharacter(soldier);
+  for (int i = 0; i < 100; ++i) {
+    auto& next = defender({0, 0, 2});
+    EXPECT_FALSE(next.Stunned());
+    if (&next == record) return;
+  }
+  FAIL() << "his record was not used again";
+}
+
+// ---- skills of the squad
+
+TEST_F(SkillsTest, OfTheSquadGoOnWithoutAnybody) {
+  struct Owner : Component {};
+  Skills::PerkProcessor perks(make<Owner>());
+  std::ofstream(folder / "Perks.txt") << (R"(strong
+  m_passives
+    always
+      step
+        m_trigger
+          TimeLoopPerTime  seconds=1
+        AddTargets  who=Self
+        ApplyStatModification  effect=attack_20 duration=2 stack=Replace
+)");
+  const data::PerkSkillDatabase table(written.table<data::PerkSkillData>("Perks"));
+  Skill strong(perks, {}, *table.GetDefinitionByStringId("strong"));
+  auto& gorilla = monster("gorilla");
+  const double before = gorilla.DamagePerHit();
+  for (int i = 0; i < 60; ++i) {
+    perks.Update(0.02f);
+    frames(1);
+  }
+  EXPECT_NEAR(gorilla.DamagePerHit(), before * 1.2, 0.05) << "also for who waits";
+  EXPECT_EQ(dino.StatusEffects.size(), 1u);
+  system.StatusEffectProcessor.DeactivateStatusEffectsFrom("strong");
+  EXPECT_TRUE(dino.StatusEffects.empty() && gorilla.StatusEffects.empty());
+}
+}  // namespace
+}  // namespace GameLogic

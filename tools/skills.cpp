@@ -1,0 +1,106 @@
+// Plays each skill against the same eight defenders and the same boss, without and with its whole tree, and
+// prints what comes of it. Damage is counted in the monster's skill damage; what the skill adds to its own
+// blows within twelve seconds belongs to it.
+//   tools/build release skills && build/release/skills > docs/skills.md
+#include <cstdio>
+
+#include "data/characters/monsters.h"
+#include "data/skills/skill_tables.h"
+#include "devtools/arena.h"
+#include "engine/content/resources.h"
+#include "engine/scene/scene.h"
+#include "engine/system/random.h"
+#include "logic/tables/database.h"
+
+using DevTools::Arena;
+
+namespace {
+constexpr double trialSeconds = 13, frame = 1. / 60;
+constexpr int times = 5;
+constexpr int noSkill = 3;  // there is none in this place
+
+// Where somebody must fall, he can. All others outlast everything.
+double lifeFor(const data::SkillData& skill) {
+  for (auto& passive : skill.m_passives) {
+    for (auto& condition : passive.m_steps.at(0).m_trigger.m_conditions) {
+      if (condition.m_type == data::SkillConditionType::EnemyKilled) return 4;
+    }
+  }
+  return 1e6;
+}
+
+struct Outcome {
+  double damage = 0, held = 0, healed = 0, seconds = 0, hit = 0;
+};
+
+class Trials {
+ public:
+  Trials() : m_arena(m_scene.root().addChild("Arena", false)) {
+    resources().instantiate("Gallery/Arena", m_arena);
+    m_arena.setActive(true);
+    m_scene.frame(frame);
+  }
+
+  // Where chance chooses: several times.
+  Outcome play(const Arena::Trial& trial) {
+    Outcome all;
+    Arena& arena = *m_arena.findBelow<Arena>();
+    for (int time = 0; time < times; ++time) {
+      dice() = Random(uint64_t(time));
+      arena.choose(trial);
+      for (double t = 0; t < trialSeconds; t += frame) m_scene.frame(frame);
+      const auto& result = arena.result();
+      all.damage += (result.bySkill + result.byBlows) / times;
+      all.held += result.held / times;
+      all.healed += result.healed / times;
+      all.seconds += result.seconds / times;
+      all.hit += double(result.hits.size()) / times;
+    }
+    return all;
+  }
+
+ private:
+  Clock m_clock;
+  Scene m_scene{m_clock};
+  SceneObject& m_arena;
+};
+
+void print(const Outcome& crowd, const Outcome& boss, double cooldown) {
+  const double worth = (crowd.damage + 2 * boss.damage + crowd.held / 3 + 30 * crowd.healed) / cooldown;
+  std::printf(" %.0f s | %.1f | %.0f | %.1f | %.1f | %.1f | %.0f%% | %.1f |", cooldown, crowd.damage, crowd.hit,
+              crowd.seconds, boss.damage, crowd.held, 100 * crowd.healed, worth);
+}
+}  // namespace
+
+int main() {
+  resources().addFolder("content");
+  Trials trials;
+  std::puts(
+      "| skill | ready after | damage to eight | hit | last blow | to a boss | held | healed | worth | "
+      "whole tree: ready after | damage to eight | hit | last blow | to a boss | held | healed | worth |\n"
+      "|---|---|---|---|---|---|---|---|---|---|---|---|---|---|---|---|---|");
+  for (auto& monster : GameLogic::database<data::MonsterDatabase>()) {
+    const auto& skills = GameLogic::tableRow<data::MonsterSkillDatabase>(monster.m_id)->m_skills;
+    for (int slot = 0; slot < int(skills.size()); ++slot) {
+      std::printf("| %s, %s |", monster.m_id.c_str(), skills[size_t(slot)].m_id.c_str());
+      for (const bool whole : {false, true}) {
+        Outcome against[2];
+        for (const bool boss : {false, true}) {
+          Arena::Trial trial{.who = monster.m_id, .slot = slot, .wholeTree = whole, .boss = boss, .life = boss ? 1e6 : lifeFor(skills[size_t(slot)])};
+          against[boss] = trials.play(trial);
+          trial.slot = noSkill;
+          against[boss].damage -= trials.play(trial).damage;
+        }
+        data::SkillData grown = skills[size_t(slot)];
+        for (auto& node : skills[size_t(slot)].m_skillTree) {
+          for (auto& change : node.m_levels.back().m_changes) {
+            if (whole) data::applyChange(change, grown);
+          }
+        }
+        print(against[0], against[1], grown.m_cooldown);
+      }
+      std::puts("");
+      std::fflush(stdout);
+    }
+  }
+}
