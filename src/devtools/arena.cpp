@@ -182,7 +182,7 @@ void Arena::fight() {
   if (!target || isBusy) return;
   const Vector3 ahead = groundDirection(m_monster->position(), target->position());
   const bool arrived = characterWithinAttackDistance(*m_monster, *target);
-  CmdSetCharacterTarget(*m_monster, target, target->position());
+  CmdSetCharacterTarget(*m_monster, target);
   CmdSetCharacterVelocityAndFacing(*m_monster, arrived ? Vector3{} : ahead * m_monster->MovementSpeed(),
                                    ahead);
   if (arrived && m_monster->AttackCooldownTimer <= 0) startAttack(*m_monster, *target);

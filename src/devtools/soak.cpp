@@ -1,0 +1,44 @@
+#include "engine/loop/script.h"
+#include "engine/loop/trace.h"
+#include "engine/scene/scene.h"
+#include "engine/system/random.h"
+#include "logic/binder.h"
+#include "logic/commands/execute.h"
+#include "logic/commands/skills.h"
+#include "logic/commands/switch_character.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/player/player.h"
+#include "logic/skills/skill_system.h"
+
+namespace DevTools {
+using namespace GameLogic;
+
+namespace {
+// One of the squad grows, or shrinks, with another part of its skill trees.
+void change(CharacterInstance& monster) {
+  auto& owned = *monster.MonsterInstanceData;
+  owned.SetEvoLevel(dice().whole(1, 6));
+  for (auto& tree : owned.SkillTreeProgress) {
+    for (auto& node : tree.Nodes) node.UnlockedLevelIndex = dice().whole(0, 4);
+  }
+  Binder::NewSkillSystem->processor().RebuildSkillOfCharacter(monster);
+}
+
+// "soak 600": somebody taps skills and monsters at random for so many seconds.
+Routine<> soak(Ref<Script> script, ScriptLine line) {
+  const double until = script->clock().time + line.numberAt(1, "seconds");
+  while (script->clock().time < until) {
+    co_await seconds(dice().between(0.1f, 1.5f));
+    const auto monster = activeMonster();
+    if (!monster || !isFighting()) continue;
+    const int what = dice().whole(0, 40);
+    if (what == 0) change(*monster);
+    if (what == 1) execute(CmdSwitchActiveCharacter(size_t(dice().whole(0, 3))));
+    if (what == 2) Binder::NewSkillSystem->processor().ResetCooldowns();
+    if (what > 2) CmdActivateSkill(*monster, size_t(dice().whole(0, 3)));
+  }
+  trace("Soaked", {{"objects", SceneObject::living()}, {"routines", int(script->scene().routines.size())}});
+}
+[[maybe_unused]] const bool known = registerScriptWord("soak", soak);
+}  // namespace
+}  // namespace DevTools
