@@ -5,6 +5,7 @@
 #include "logic/boot/game_logic_context.h"
 #include "logic/boot/server_steps.h"
 #include "ui/hud/dungeon_hud.h"
+#include "ui/news/announcement_system.h"
 #include "ui/news/badge_rules.h"
 #include "view/binder.h"
 #include "view/boot/player_view_context.h"
@@ -16,6 +17,7 @@ Context& playerView(SceneObject& root) {
   plan.pools.push_back(PlayerView::makeHudPools);
   plan.systems.push_back(make<&PlayerView::Binder::System<PlayerView::BadgeSystem>>);
   plan.systems.push_back(make<&PlayerView::Binder::System<PlayerView::BadgeRules>>);
+  plan.systems.push_back(make<&PlayerView::Binder::System<PlayerView::AnnouncementSystem>>);
   plan.systems.push_back(PlayerView::makeDungeonHud);
   return root.addChild("PlayerViewContext").add<PlayerView::PlayerViewContext>(std::move(plan));
 }

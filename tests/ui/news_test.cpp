@@ -2,8 +2,11 @@
 #include "core/numbers/hash.h"
 #include "engine/screens/canvas.h"
 #include "logic/commands/resources.h"
+#include "logic/events/flow_events.h"
 #include "logic/events/gameplay_events.h"
+#include "logic/stage.h"
 #include "platform/storage/key_value_storage.h"
+#include "ui/news/announcement_system.h"
 #include "ui/news/badge_rules.h"
 #include "ui/widgets/super_button.h"
 
@@ -88,4 +91,63 @@ TEST_F(BadgeTest, NewGoodsAreTaggedOnTheStoreUntilThePlayerHasLooked) {
   player.shop.FOMOState.NextRefreshTimeStamp = 78;
   rules->RefreshHUDStoreBadge();
   EXPECT_EQ(badge(HUD_STORE_BADGE_ID).BadgeType, New);
+}
+
+TEST_F(BadgeTest, OneThingIsToldAtATimeAndNothingWhileAMenuIsOpen) {
+  using PlayerView::News;
+  auto& news = make<PlayerView::AnnouncementSystem>();
+  std::string told;
+  bool earnings = true, conflict = true;
+  const auto one = news.provide(
+      News::WelcomeBack, [&] { return earnings; }, [&] { earnings = false, told += "welcome "; });
+  auto two = news.provide(
+      News::CloudConflict, [&] { return conflict; }, [&] { conflict = false, told += "conflict "; });
+  news.QueuePopup("advice", [&] { told += "advice "; });
+  news.QueuePopup("advice", [&] { told += "advice "; });
+  Token menu = stage().bossMustWait.hold();
+  frames(3);
+  EXPECT_EQ(told, "");
+  EXPECT_TRUE(news.PendingBlockingAnnouncements());
+  menu.release();
+  frames(1);
+  EXPECT_EQ(told, "conflict ") << "the weightiest first";
+  frames(5);
+  EXPECT_EQ(told, "conflict welcome advice ");
+  EXPECT_FALSE(news.PendingBlockingAnnouncements());
+
+  two.release();
+  conflict = true;
+  std::vector<data::MenuContentType> opened;
+  const auto hear =
+      PlayerView::viewEvents().MenuWanted.connect([&](auto& place) { opened.push_back(place.content); });
+  news.SetDeeplinkAction(PlayerView::DeeplinkAction::ShowMissions);
+  room.MainBossSummoned = true;
+  frames(2);
+  room.MainBossSummoned = false;
+  frames(2);
+  EXPECT_TRUE(opened.empty()) << "forgotten during a boss fight";
+  news.SetDeeplinkAction(PlayerView::DeeplinkAction::ShowGachaStore);
+  frames(2);
+  EXPECT_EQ(opened, (std::vector{data::MenuContentType::VendorPopupContent}));
+}
+
+TEST_F(BadgeTest, ABannerIsReadBeforeBossesComeByThemselves) {
+  auto& banner = *View::DungeonHud->AnnouncementBanner;
+  gameplayEvents().GameplayStarted(&dungeon);
+  int hidden = 0;
+  const auto hear = flowEvents().AnnouncementBannerHidden.connect([&] { ++hidden; });
+  banner.show({.text1 = "Super frenzy", .text2 = "Run!", .slam = true});
+  frames(60);
+  EXPECT_TRUE(banner.IsVisible());
+  EXPECT_TRUE(stage().bossMustWait.on());
+  frames(150);
+  EXPECT_FALSE(banner.IsVisible());
+  EXPECT_FALSE(stage().bossMustWait.on());
+  EXPECT_EQ(hidden, 1);
+  banner.show({.text2 = "Again"});
+  frames(10);
+  banner.SkipBanner();
+  frames(20);
+  EXPECT_FALSE(banner.IsVisible());
+  EXPECT_EQ(hidden, 2);
 }

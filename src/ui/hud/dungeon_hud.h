@@ -11,6 +11,7 @@
 #include "ui/hud/resource_counter.h"
 #include "ui/hud/task_panel.h"
 #include "ui/hud/xp_bar.h"
+#include "ui/news/announcement_banners.h"
 
 namespace GameLogic {
 class Reward;
@@ -30,6 +31,7 @@ class DungeonHud : public Component {
   Ref<PlayerView::PlayerXpBar> PlayerXpBar;
   Ref<FloorProgressionRibbon> FloorProgressionRibbon;
   Ref<PlayerView::TaskPanel> TaskPanel;
+  Ref<PlayerView::AnnouncementBanner> AnnouncementBanner;
   Ref<ResourceGainVisualizer> m_gameplayResourceGainVisualizer, m_menuResourceGainVisualizer;
 
   // ---- health over heads
@@ -58,9 +60,9 @@ class DungeonHud : public Component {
   void shiftRootPanelToCenter();
 
   FIELDS(m_content, m_worldMarks, RootPanelTa, m_topPanel, m_bottomMenuPanel, m_panelBackingEvents,
-         m_monsterHolder, Skills, m_berserkSpeedLines, BgOverlay, CutsceneTop, CutsceneBottom, CoinRoot,
-         DiamondRoot, PlayerXpBar, FloorProgressionRibbon, TaskPanel, m_gameplayResourceGainVisualizer,
-         m_menuResourceGainVisualizer)
+         m_monsterHolder, Skills, m_berserkSpeedLines, BgOverlay, CutsceneTop, CutsceneBottom,
+         AnnouncementBanner, CoinRoot, DiamondRoot, PlayerXpBar, FloorProgressionRibbon, TaskPanel,
+         m_gameplayResourceGainVisualizer, m_menuResourceGainVisualizer)
   COMPONENT(DungeonHud)
 
  private:

@@ -27,7 +27,6 @@ void MenuDoor::enabled() {
 }
 
 void MenuDoor::refresh() {
-  if (!std::exchange(m_isKnown, true)) m_label = Text->text;
   const bool open = isOpen();
   object().find<Button>()->interactable = open;
   Icon->grey = open ? 0 : 1;
@@ -37,9 +36,10 @@ void MenuDoor::refresh() {
     const int district = GameLogic::Binder::FeatureLocker->GetDistrictToUnlockFeature(feature);
     Text->text =
         district < 0 ? data::L("UI_MESSAGE_COMING_SOON") : data::L("UI_MESSAGE_LOCKED", district + 1);
-  } else if (Text->text != m_label) {
-    Text->text = m_label;
+  } else if (m_wasLocked) {
+    Text->text = Text->label.isKey ? data::L(Text->label.text) : Text->label.text;
   }
+  m_wasLocked = !open;
 }
 
 void MenuDoor::onClicked() {

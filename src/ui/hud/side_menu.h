@@ -27,8 +27,7 @@ class MenuDoor : public Component {
   void onFeature(data::FeatureType) { refresh(); }
   void refresh();
   void onClicked();
-  std::string m_label;
-  bool m_isKnown = false;
+  bool m_wasLocked = false;
   COMPONENT(MenuDoor)
 };
 

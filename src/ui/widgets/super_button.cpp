@@ -131,6 +131,7 @@ void SuperButton::UpdateBadge() {
   if (!m_badge) m_badge = spawn<Badge>(m_looks->BadgePrefab, VisualContainer());
   m_badge->SetBadgeAlignment(m_badgeAlignment);
   m_badge->SetBadge(m_badgeType, m_badgeCount, m_badgeText);
+  place();
 }
 
 // ---- what it is put together from
@@ -204,7 +205,11 @@ void SuperButton::UpdateCostLabel() {
 void SuperButton::place() {
   constexpr float rims = 44;
   const bool hasBoth = m_costLabel && !m_text.empty();
-  if (m_content) m_content->object().rect->offsetMin = {0, hasBoth ? m_labelVerticalOffset : 0};
+  const float beside = m_badgeType == BadgeTypes::None ? 0 : 44;  // the badge covers no letter
+  if (m_content) {
+    m_content->object().rect->offsetMin = {beside, hasBoth ? m_labelVerticalOffset : 0};
+    m_content->object().rect->offsetMax.x = -beside;
+  }
   if (!m_costLabel) return;
   m_costLabel->object().setLocalScale(Vector3{1, 1, 1} * (hasBoth ? 1 : 1.3f));
   RectTransform& rect = *m_costLabel->object().rect;

@@ -1,0 +1,90 @@
+#include "ui/news/announcement_banners.h"
+
+#include "data/looks/art_resource_system.h"
+#include "engine/scene/scene.h"
+#include "engine/screens/rect.h"
+#include "logic/events/flow_events.h"
+#include "logic/stage.h"
+#include "view/audio/audio_system.h"
+#include "view/binder.h"
+#include "view/room/room_view.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(AnnouncementBanner)
+
+namespace {
+void shakeCamera(float intensity) {
+  if (Binder::RoomView && Binder::RoomView->RoomCamera)
+    Binder::RoomView->RoomCamera->shakeCamera(intensity * 20, 0.3f);
+}
+}  // namespace
+
+void AnnouncementBanner::created() {
+  if (!Text::showsSamples) object().rect->alpha = 0;
+  m_skipButton->setActive(false);
+}
+
+void AnnouncementBanner::show(Lines lines) {
+  object().setActive(true);
+  start(m_activeRoutine, openRoutine(std::move(lines)));
+}
+
+void AnnouncementBanner::write(const Lines& lines) {
+  Text1->text = lines.text1;
+  Text2->text = lines.text2;
+  Text3->text = lines.text3;
+  Text2->object().rect->aside = {0, lines.text1.empty() ? 86.f : 0.f};
+  if (!lines.category.empty())
+    Bg->find<Image>()->colour =
+        Binder::ArtResources->MonsterCategories.GetResourceByString(lines.category).Primary;
+  for (auto& line : {Text1, Text2, Text3}) line->object().rect->alpha = 0;
+}
+
+// It unrolls, the words come, and after two seconds of the game it goes. No boss comes by himself meanwhile.
+Routine<> AnnouncementBanner::openRoutine(Lines lines) {
+  const Token read = GameLogic::stage().bossMustWait.hold();
+  const double pace = lines.durationMultiplier;
+  write(lines);
+  object().rect->alpha = 1;
+  m_skipButton->setActive(true);
+  Bg->setLocalScale({1, 0, 1});
+  Sequence()
+      .then(moveOf(
+          *Bg, 1.f, 0.35 * pace, [](SceneObject& o) { return o.local().scale.y; },
+          [](SceneObject& o, float height) {
+            o.setLocalScale({1, height, 1});
+          },
+          Easing::Function::OUT_BOUNCE))
+      .start(object(), RunsOn::RealTime);
+  co_await unscaledSeconds(0.5 * pace);
+  const double goes = clock().time + 2 * pace;
+  if (lines.slam) {
+    co_await throwOn(Text1->object(), 0.1f, pace);
+    co_await throwOn(Text2->object(), 0.2f, pace);
+  } else {
+    for (auto& line : {Text1, Text2, Text3})
+      Sequence().then(fadeTo(line->object(), 1, 0.3 * pace)).start(object(), RunsOn::RealTime);
+  }
+  co_await until([this, goes] { return clock().time >= goes; });
+  co_await Hide(pace);
+}
+
+Routine<> AnnouncementBanner::throwOn(Ref<SceneObject> line, float shake, double pace) {
+  sound(data::AudioSourceType::SfxUi_UISlam);
+  line->rect->alpha = 1;
+  line->setLocalScale({5, 5, 1});
+  co_await Sequence()
+      .then(scaleTo(*line, 1, 0.1 * pace, Easing::Function::IN_QUART))
+      .start(object(), RunsOn::RealTime);
+  shakeCamera(shake);
+  co_await unscaledSeconds(0.2 * pace);
+}
+
+Routine<> AnnouncementBanner::Hide(double pace) {
+  co_await Sequence().then(fadeTo(object(), 0, 0.2 * pace)).start(object(), RunsOn::RealTime);
+  m_skipButton->setActive(false);
+  GameLogic::flowEvents().AnnouncementBannerHidden();
+}
+
+void AnnouncementBanner::SkipBanner() { start(m_activeRoutine, Hide(0.25)); }
+}  // namespace PlayerView

@@ -1,0 +1,58 @@
+#pragma once
+#include <functional>
+#include <list>
+#include <memory>
+#include <optional>
+
+#include "engine/fields/fields.h"
+#include "engine/scene/component.h"
+#include "engine/system/token.h"
+
+namespace PlayerView {
+// What the player is told by a screen of its own, in the order of its weight.
+ENUM(News, CloudConflict, WelcomeBack, TutorialPopup, OfferwallRewards, Missions, EventRewards)
+
+// What a notification of the phone leads to.
+ENUM(DeeplinkAction, ShowFOMOStore, ShowGachaStore, ShowMissions = 3)
+
+// Tells one thing at a time, and only while nothing else wants the player's attention.
+//   m_news = Binder::System<AnnouncementSystem>->provide(News::WelcomeBack, hasEarnings, openWelcomeBack);
+class AnnouncementSystem : public Component {
+ public:
+  [[nodiscard]] Token provide(News, std::function<bool()> isPending, std::function<void()> open);
+  void QueuePopup(const std::string& id, std::function<void()> open);  // once, however often it is asked for
+  void SetDeeplinkAction(DeeplinkAction action) { m_deeplinkAction = action; }
+
+  bool PendingBlockingAnnouncements() const { return m_isPending; }  // offers and transitions wait for them
+  bool HasPending(News) const;
+  static bool IsBlocked();
+
+  Switch silent;  // held by a tutorial that wants nothing else to be told
+
+ private:
+  struct Source {
+    News news;
+    std::function<bool()> isPending;
+    std::function<void()> open;
+  };
+  struct Popup {
+    std::string id;
+    std::function<void()> open;
+  };
+  using Sources = std::list<Source>;
+
+  void created() override;
+  void update() override;
+  bool followDeeplink();
+  bool tellNext();
+  bool hasPendingMissions() const;
+  void openMissions();
+  static void inspectMissions();
+
+  std::shared_ptr<Sources> m_sources = std::make_shared<Sources>();  // in the order of News
+  std::list<Popup> m_popups;
+  std::optional<DeeplinkAction> m_deeplinkAction;
+  std::vector<Token> m_own;
+  bool m_isPending = false, m_hasOpenedMissions = false;
+};
+}  // namespace PlayerView
