@@ -36,7 +36,7 @@ struct Battle {  // everybody thinks, and the monster uses its skills whenever i
     for (auto make : plan.pools) make(layer);
     for (auto make : plan.systems) make(layer);
     layer.createPersistentGameObject<AiView::AiBehaviourSystem>();
-    scene.routines.start(scenesOf(scene).load("TrainingGround"));
+    scene.routines.start(scenesOf(scene).load("Street"));
     navigationOf(scene).rebuild();
 
     auto& player = *(Binder::GameState.Player = std::make_shared<Player>());

@@ -1,17 +1,30 @@
 #include "app/boot_plan.h"
 
 #include "ai/ai_context.h"
+#include "engine/content/resources.h"
+#include "flow/transition_system.h"
 #include "logic/binder.h"
 #include "logic/boot/game_logic_context.h"
 #include "logic/boot/server_steps.h"
 #include "ui/hud/dungeon_hud.h"
+#include "ui/menus/input_system.h"
 #include "ui/news/announcement_system.h"
 #include "ui/news/badge_rules.h"
+#include "ui/stage/screen_transition_effect.h"
+#include "ui/stage/stage_screen.h"
 #include "view/binder.h"
 #include "view/boot/player_view_context.h"
 
 namespace App {
 namespace {
+// A screen that is there all the time.
+template <class T, NameKind Template>
+void screen(Context& context) {
+  SceneObject* made = resources().instantiate(Template.text, context.object());
+  if (!made) throw std::runtime_error("there is no " + std::string(Template.text));
+  PlayerView::Binder::System<T> = made->find<T>();
+}
+
 Context& playerView(SceneObject& root) {
   auto plan = PlayerView::PlayerViewContext::plan();
   plan.pools.push_back(PlayerView::makeHudPools);
@@ -19,6 +32,11 @@ Context& playerView(SceneObject& root) {
   plan.systems.push_back(make<&PlayerView::Binder::System<PlayerView::BadgeRules>>);
   plan.systems.push_back(make<&PlayerView::Binder::System<PlayerView::AnnouncementSystem>>);
   plan.systems.push_back(PlayerView::makeDungeonHud);
+  plan.systems.push_back(make<&PlayerView::Binder::System<PlayerView::InputSystem>>);
+  plan.systems.push_back(screen<PlayerView::StageScreen, "Prefabs/UI/Hud/StageScreen">);
+  plan.systems.push_back(
+      screen<PlayerView::ScreenTransitionEffect, "Prefabs/UI/ScreenTransitions/ScreenTransitionEffect">);
+  plan.systems.push_back(make<&PlayerView::Binder::System<PlayerView::TransitionSystem>>);
   return root.addChild("PlayerViewContext").add<PlayerView::PlayerViewContext>(std::move(plan));
 }
 }  // namespace

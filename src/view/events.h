@@ -22,6 +22,8 @@ struct ViewEvents {
   Event<const MenuPlace&> MenuWanted;                              // the menus open it as soon as they can
   Event<const MenuPlace& /*left*/, const MenuPlace&> MenuChanged;  // NONE: the fight itself
   Event<data::MenuContentType, int /*tab*/, int /*the one before*/> MenuContentTabOpened;
+  Event<> BossAnnouncementStarted, BossAnnouncementEnded;
+  Event<> DistrictLoadStarted;
 };
 ViewEvents& viewEvents();
 }  // namespace PlayerView

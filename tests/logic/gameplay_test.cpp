@@ -70,6 +70,7 @@ TEST_F(Gameplay, CompletesARoomThatIsWonOrLost) {
 
 TEST_F(Gameplay, BossComesByHimselfOnceNothingCoversTheFight) {
   district.m_isBossLevel = true;
+  dungeon.BossId = "boss_mech_v1_s3_01";
   player.progress.MinionsKilledSinceLastRoomCompletion = 1;
   CmdChangeGameplayState(ACTION);
   frames(3);

@@ -106,17 +106,15 @@ TEST_F(FightViewTest, NothingOfAShotFliesOnWhenItHasHit) {
 }
 
 TEST_F(FightViewTest, EachDistrictHasItsTimeOfDay) {
-  data::MapData district;
   GameLogic::ActiveDungeon run;
-  run.DistrictData = &district;
   auto& light = *View::RoomView->RoomCamera->Light;
 
-  district.m_districtMoodId = "Mood_Night_1";
+  run.MoodId = "Mood_Night_1";
   gameplayEvents().GameplayStarted(&run);
   frames(1);
   EXPECT_TRUE(light.now == moodNamed("night")) << "the first one at once";
 
-  district.m_districtMoodId = "Mood_DaySunny_1";
+  run.MoodId = "Mood_DaySunny_1";
   gameplayEvents().GameplayStarted(&run);
   frames(10);
   EXPECT_FALSE(light.now == moodNamed("day")) << "later ones as the day passes";

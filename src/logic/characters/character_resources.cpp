@@ -6,6 +6,7 @@
 #include "core/numbers/choice.h"
 #include "data/characters/limits.h"
 #include "data/characters/prefabs.h"
+#include "engine/formats/utf8.h"
 #include "logic/characters/timed_effects.h"
 #include "logic/dungeon/dungeon_resources.h"
 #include "logic/player/player.h"
@@ -16,6 +17,8 @@ using data::AiBehaviourType, data::CharacterPrefab, data::CharacterType;
 
 namespace {
 constexpr std::string_view bossSuffix = "_boss", monsterAvatar = "uiz_sprite_hero";
+
+std::string nameOfMonster(std::string_view id) { return "MONSTER_" + upperCase(id) + "_NAME"; }
 
 CharacterPrefab templateOf(const std::string& id) {
   const auto prefab = data::prefabOf(id);
@@ -38,7 +41,7 @@ CharacterResources::CharacterResources() {
     monster.Type = CharacterType::Player;
     monster.CoreAiBehaviour = AiBehaviourType::HeroMelee;
     monster.MonsterData = &row;
-    monster.Name = row.m_id;
+    monster.Name = nameOfMonster(row.m_id);
     monster.AvatarSprite = monsterAvatar;
   }
   for (auto& row : database<data::EnemyDatabase>()) {
@@ -64,7 +67,7 @@ CharacterResources::CharacterResources() {
     boss.Type = CharacterType::Skeleton;
     boss.CoreAiBehaviour = AiBehaviourType::MonsterMelee;
     boss.MonsterData = &row;
-    boss.Name = row.m_id;
+    boss.Name = nameOfMonster(row.m_id);
     boss.AvatarSprite = monsterAvatar;
   }
   for (auto& row : database<data::PetDatabase>()) {

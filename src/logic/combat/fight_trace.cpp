@@ -8,6 +8,7 @@
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/events/combat_events.h"
 #include "logic/events/flow_events.h"
+#include "logic/events/gameplay_events.h"
 #include "logic/events/skill_events.h"
 #include "logic/skills/skill.h"
 
@@ -25,6 +26,7 @@ void FightTrace::enabled() {
   on(skillEvents().CharacterSkillActivated, &FightTrace::onSkill);
   on(flowEvents().MonsterTransitionOutStarted, &FightTrace::onLeaves);
   on(combatEvents().PlayerActiveCharacterSwitched, &FightTrace::onSwitched);
+  on(gameplayEvents().AllEnemiesKilled, &FightTrace::onAllEnemiesKilled);
 }
 
 void FightTrace::onHorde(const Spawnpoint& point, bool isBoss) {
@@ -60,4 +62,7 @@ void FightTrace::onLeaves(Fighter leaving) {
 void FightTrace::onSwitched(Fighter entered) {
   trace("MonsterEntered", {{"who", idOf(entered)}, {"life", entered->CurrentHp}});
 }
+
+// The player can call him now.
+void FightTrace::onAllEnemiesKilled(Ref<Room>) { trace("BossWaits", {{"floor", activeRun()->Floor}}); }
 }  // namespace GameLogic

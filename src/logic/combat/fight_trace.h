@@ -3,6 +3,7 @@
 #include "logic/characters/fighter.h"
 
 namespace GameLogic {
+class Room;
 struct DealtDamage;
 struct Kill;
 struct SkillUse;
@@ -17,5 +18,6 @@ class FightTrace : public Component {
   void onSkill(const SkillUse&);
   void onLeaves(Fighter);
   void onSwitched(Fighter);
+  void onAllEnemiesKilled(Ref<Room>);
 };
 }  // namespace GameLogic

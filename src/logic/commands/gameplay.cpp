@@ -1,7 +1,11 @@
 #include "logic/commands/gameplay.h"
 
+#include <algorithm>
+
 #include "engine/loop/trace.h"
+#include "engine/system/log.h"
 #include "logic/binder.h"
+#include "logic/combat/character_spawning_system.h"
 #include "logic/combat/death_system.h"
 #include "logic/combat/projectile.h"
 #include "logic/commands/character_control.h"
@@ -70,45 +74,61 @@ void CmdForfeitBoss() {
 }
 
 Routine<> CmdStartBossFight(BossSummonMethod method) {
-  Room& room = *activeRoom();
-  room.MainBossSummoned = true;
-  room.BossSummonedWith = method;
-  if (method != BossSummonMethod::Frenzy) CmdChangeGameplayState(GameplayState::BOSS_START);
-  co_return;
+  const auto run = activeRun();
+  if (!run || !run->ActiveRoom || run->ActiveRoom->MainBossSummoned) co_return;
+  if (run->BossId.empty()) co_return logError("Trying to start a boss fight without a boss id");
+  run->ActiveRoom->MainBossSummoned = true;
+  run->ActiveRoom->BossSummonedWith = method;
+  run->SecondChanceUsed = false;
+  run->NumberOfPaidRevivesUsed = run->NumberOfRevivesUsed = 0;
+  if (method == BossSummonMethod::Frenzy) {
+    Binder::CharacterSpawningSystem->summonActiveRoomBoss();
+  } else {
+    CmdChangeGameplayState(GameplayState::BOSS_START);
+  }
 }
 
 namespace {
 // The phase ends with the boss, and whoever is left goes with him. A squad that has lost leaves them
 // standing.
-void clearUpAfterBoss(const ActiveDungeon& run, Player& player, bool isLost) {
+void clearUpAfterBoss(ActiveDungeon& run, bool isLost) {
   CmdChangeGameplayState(GameplayState::ROOM_COMPLETION);
+  for (auto& character : Binder::GameState.PersistentCharacters) {
+    if (character) CmdInterruptCharacter(*character, true);
+  }
   const auto projectiles = run.ActiveRoom->ActiveProjectiles;
   for (auto& projectile : projectiles) projectile->finish();
-  player.progress.LastBossEncounterFailed = isLost;
-  if (!isLost && Binder::DeathSystem) Binder::DeathSystem->killAllNonPersistentCharacters(false, false);
+  player().progress.LastBossEncounterFailed = isLost;
+  if (isLost) return;
+  run.NumberOfPaidRevivesUsed = run.NumberOfRevivesUsed = 0;
+  if (Binder::DeathSystem) Binder::DeathSystem->killAllNonPersistentCharacters(false, false);
+}
+
+void countDistrict(const ActiveDungeon& run) {
+  Progress& progress = player().progress;
+  progress.LastCompletedDistrict = run.Floor;
+  progress.MinionsKilledSinceLastRoomCompletion = 0;
+  int& highest = progress.CumulativeHeroStats.HighestFloor;
+  if (!player().IsInBossHunt()) highest = std::max(highest, run.Floor + 2);
 }
 }  // namespace
 
 Routine<> CmdCompleteRoom(RoomEndCondition end) {
   const auto run = activeRun();
-  Player& player = GameLogic::player();
-  const auto room = run->ActiveRoom;
+  const auto room = activeRoom();
   room->CompletionTriggered = true;
   room->EndCondition = end;
   const bool isWon =
       end == RoomEndCondition::NORMAL_COMPLETION || end == RoomEndCondition::BERSERK_COMPLETION;
   if (end == RoomEndCondition::BERSERK_COMPLETION) {
-    player.progress.LastBossEncounterFailed = false;
+    player().progress.LastBossEncounterFailed = false;
   } else if (room->MainBossSummoned) {
-    clearUpAfterBoss(*run, player, !isWon);
+    clearUpAfterBoss(*run, !isWon);
   }
   if (isWon && room->MainBossSummoned && Binder::LootSystem) Binder::LootSystem->awardBossRewards(*run);
-  if (isWon) {
-    player.progress.LastCompletedDistrict = run->Floor;
-    player.progress.MinionsKilledSinceLastRoomCompletion = 0;
-  }
+  if (isWon) countDistrict(*run);
   trace("RoomCompleted", {{"how", nameOf(end)}, {"floor", run->Floor}});
-  gameplayEvents().RoomCompleted(room.get());
+  gameplayEvents().RoomCompleted(room);
   co_return;
 }
 }  // namespace GameLogic

@@ -2,14 +2,30 @@
 
 #include <algorithm>
 
+#include "data/balance/config_meta.h"
 #include "data/config/app.h"
+#include "data/config/dungeons.h"
 #include "data/world/maps.h"
 #include "logic/binder.h"
 #include "logic/characters/character_instance.h"
+#include "logic/dungeon/districts.h"
 #include "logic/dungeon/dungeon_resources.h"
 #include "logic/player/player.h"
 
 namespace GameLogic {
+void ActiveDungeon::enterDistrict(int floor) {
+  const Player& player = GameLogic::player();
+  Floor = floor;
+  DungeonId = App::ConfigDungeons::ADVENTURE_DUNGEON_GROUP.getDungeonIdForFloor(floor);
+  DistrictData = GetMapDataForDistrict(player, floor);
+  MoodId = DistrictData->m_districtMoodId;
+  HasCityBoss = isBossFloor() && DoesDistrictHaveACityBoss(player, floor);
+  BossId = GetBossIdForDistrict(player, floor);
+  BossesKilled = 0;
+  VisualizableBossRewards = {};
+  Modifiers.clear();
+}
+
 int ActiveDungeon::GetNumberOfEnemiesKilledToProgress() const {
   return DistrictData->m_groupsRequiredToProgress;
 }
@@ -32,6 +48,15 @@ bool ActiveDungeon::canManuallySummonFloorBoss() const {
          (App::ConfigApp::CHEAT_BOSS_ALWAYS_SUMMONABLE || getRemainingMinionKillsUntilFloorCompletion() == 0);
 }
 
+bool ActiveDungeon::hasDungeonModifier(data::DungeonModifierType type) const {
+  return std::ranges::count(Modifiers, type) > 0;
+}
+
+double ActiveDungeon::getCurrentRevivePrice() const {
+  return App::ConfigMeta::REVIVE_PRICE_BASE +
+         App::ConfigMeta::REVIVE_PRICE_INCREMENT * NumberOfPaidRevivesUsed;
+}
+
 bool ActiveDungeon::IsDead() const {
   return std::ranges::all_of(player().squad.CharacterInstances,
                              [](auto& character) { return !character || character->IsDead; });
@@ -51,7 +76,7 @@ bool isFighting() {
 
 const App::ConfigDungeonModifiers::DungeonModifier* activeModifier(data::DungeonModifierType type) {
   const auto run = activeRun();
-  if (!run || !std::ranges::count(run->Modifiers, type)) return nullptr;
+  if (!run || !run->hasDungeonModifier(type)) return nullptr;
   return &App::ConfigDungeonModifiers::MODIFIERS(type);
 }
 }  // namespace GameLogic

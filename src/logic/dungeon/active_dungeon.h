@@ -39,12 +39,23 @@ class ActiveDungeon : public Referable {
   std::optional<VisualBossRewards> VisualizableBossRewards;
   std::vector<data::DungeonModifierType> Modifiers;  // special rules, of the dungeon or of an event
 
+  std::string MoodId;               // the light of the district
+  bool SeamlessTransition = false;  // nobody has seen the run begin: it goes on where another one ended
+  // ---- since the boss came
+  bool SecondChanceUsed = false;
+  int NumberOfPaidRevivesUsed = 0, NumberOfRevivesUsed = 0;
+
+  // Goes on in another district: who defends it, who holds it, in which light.
+  void enterDistrict(int floor);
+
   int GetNumberOfEnemiesKilledToProgress() const;
   int getRemainingMinionKillsUntilFloorCompletion() const;
   bool isBossFloor() const;
   bool isEliteBossFloor() const;
   bool canManuallySummonFloorBoss() const;  // his defenders have fallen
   bool isTutorialDungeon() const { return DungeonId == "T1"; }
+  bool hasDungeonModifier(data::DungeonModifierType) const;
+  double getCurrentRevivePrice() const;           // gems; free ones do not raise it
   bool IsDead() const;                            // nobody of the player's squad lives
   bool roomCompletionConditionSatisfied() const;  // won or lost
 };

@@ -10,6 +10,11 @@
 #include "logic/dungeon/active_dungeon.h"
 
 namespace GameLogic {
+void Room::resetFloor() {
+  CompletionTriggered = MainBossSummoned = false;
+  BossSummonedWith = {};
+}
+
 int Room::numberAlive(const std::function<bool(const CharacterInstance&)>& counts) const {
   return static_cast<int>(std::ranges::count_if(ActiveCharacters, [&](auto& character) {
     return character && !character->IsDead && counts(*character);

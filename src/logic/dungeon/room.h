@@ -29,6 +29,8 @@ class Room : public Referable {
   bool CompletionTriggered = false;  // won or lost: nobody else comes
   RoomEndCondition EndCondition = RoomEndCondition::FAIL;
 
+  void resetFloor();  // before the next district is fought for here
+
   int numberOfCharactersAlive() const;
   int numberOfBossesAlive() const;
   int numberOfDecoyClonesAlive() const;

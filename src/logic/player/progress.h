@@ -25,6 +25,16 @@ struct Progress {
   HeroStats CumulativeHeroStats;     // of the whole life
   HeroStats NonCumulativeHeroStats;  // since the last prestige
 
+  // Leads from boss to boss, as often as it has charges.
+  struct BossTrainData {
+    bool Active = false;
+    int ActivationFloor = 0, ChargesRemaining = 0, ChargesTotal = 0;
+    int PendingJumpToFloorWithBoss = 0, NumBossFloorsCompleted = 0;
+  };
+  BossTrainData BossTrain;
+  bool PendingPostRetirementBoost = false;  // the run after a prestige begins with a super frenzy
+  int LastStartingFloor = 0;                // where that one leads
+
   // ---- what ranks have opened, and what of it the player has not been shown yet
   std::vector<data::SkillType> UnlockedSkills, PendingSkillUnlocks;
   std::vector<std::string> PendingRankUpRunestoneUnlocks;

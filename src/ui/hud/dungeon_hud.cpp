@@ -12,6 +12,7 @@
 #include "engine/screens/canvas.h"
 #include "logic/binder.h"
 #include "logic/commands/execute.h"
+#include "logic/commands/gameplay.h"
 #include "logic/commands/switch_character.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/events/player_events.h"

@@ -3,6 +3,7 @@
 #include "data/config/camera.h"
 #include "data/world/maps.h"
 #include "engine/scene/scene.h"
+#include "engine/system/log.h"
 #include "logic/binder.h"
 #include "logic/characters/physics_body.h"
 #include "logic/dungeon/active_dungeon.h"
@@ -77,17 +78,22 @@ void RoomCamera::onAnimationEvent(AnimationEventIdentifier moment) {
     shakeCamera(8, 0.5f);
 }
 
+void RoomCamera::showDistrictMood(const std::string& moodId, double seconds) {
+  const auto* mood = GameLogic::tableRow<data::MoodDatabase>(moodId);
+  if (!mood) return moodId.empty() ? void() : logWarning("there is no mood " + moodId);
+  const std::string& path = mood->m_moodDefinition;  // "Moods/evening"
+  Light->change(moodNamed(path.substr(path.rfind('/') + 1)), seconds);
+}
+
 // The first one is there at once; later ones come as the day passes.
 void RoomCamera::onGameplayStarted(Ref<GameLogic::ActiveDungeon> run) {
-  const auto* mood = GameLogic::tableRow<data::MoodDatabase>(run->DistrictData->m_districtMoodId);
-  const std::string& path = mood->m_moodDefinition;  // "Moods/evening"
-  Light->change(moodNamed(path.substr(path.rfind('/') + 1)), m_isLit ? Light->changeTime : 0);
+  showDistrictMood(run->MoodId, m_isLit ? Light->changeTime : 0);
   m_isLit = true;
 }
 
 void RoomCamera::onGameplayStateChanged(GameLogic::GameplayState, GameLogic::GameplayState to) {
   using enum GameLogic::GameplayState;
-  if (to == BOSS_FIGHT) frameBossFight();
+  if (to == BOSS_FIGHT && BossFightCamera->priority != live) frameBossFight();
 }
 
 void RoomCamera::onRoomCompleted(Ref<GameLogic::Room>) {

@@ -28,6 +28,9 @@ class RoomCamera : public Component {
   float followLookAheadSmoothing = 0.5f;
 
   void shakeCamera(float intensity, float decaySeconds);
+  void frameBossFight();  // both who fight, until he has fallen
+  // The light of a district, or of what happens in it. Without time it is there at once.
+  void showDistrictMood(const std::string& moodId, double seconds);
 
   FIELDS(MainCamera, FollowNode, MainVirtualCamera, BossFightCamera, BossFightTargetGroup, Light, Clouds,
          followLookAheadProjection, distance, followLookAheadSmoothing)
@@ -43,7 +46,6 @@ class RoomCamera : public Component {
   void onGameplayStarted(Ref<GameLogic::ActiveDungeon>);
   void onGameplayStateChanged(GameLogic::GameplayState from, GameLogic::GameplayState to);
   void onRoomCompleted(Ref<GameLogic::Room>);
-  void frameBossFight();
   Routine<> leaveBossFight();             // when everybody has seen who won
   void turnBossFightCamera(float share);  // of the way to where it sees both
 

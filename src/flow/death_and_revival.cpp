@@ -1,0 +1,102 @@
+// The whole squad lies there: it gets a second chance, or the district begins anew.
+#include "data/config/dungeon_modifiers.h"
+#include "data/localisation/texts.h"
+#include "flow/staging.h"
+#include "flow/transition_system.h"
+#include "logic/characters/perks.h"
+#include "logic/characters/physics_body.h"
+#include "logic/combat/berserk_system.h"
+#include "logic/combat/buff_system.h"
+#include "logic/commands/character_control.h"
+#include "logic/commands/death.h"
+#include "logic/commands/execute.h"
+#include "logic/commands/resources.h"
+
+namespace PlayerView {
+using namespace GameLogic;
+using data::PerkType;
+
+namespace {
+constexpr float pushRadius = 5, pushSpeed = 25, stunRadius = 15;
+
+// With how much life the monster gets up by itself; 0 if it does not.
+float secondChance(const ActiveDungeon& run, const CharacterInstance& fallen) {
+  if (!run.ActiveRoom->MainBossSummoned || run.SecondChanceUsed) return 0;
+  const auto* gift = activeModifier(data::DungeonModifierType::FreeSecondChance);
+  return std::max(gift ? gift->Modifier : 0, getGenericModifierForPerkType(fallen, PerkType::SecondChance));
+}
+
+void pay(ActiveDungeon& run) {
+  if (player().wallet.getPotionAmount(data::PotionType::Revive) > 0) {
+    CmdGainPotions(data::PotionType::Revive, -1);
+  } else {
+    CmdGainResources({.type = data::ResourceType::Diamond, .amount = -run.getCurrentRevivePrice()});
+  }
+  ++run.NumberOfPaidRevivesUsed;
+}
+
+// Whoever stands round the monster makes room.
+void pushBack(const CharacterInstance& risen) {
+  for (auto& enemy : getEnemiesWithinRadius(risen, risen.position(), pushRadius)) {
+    const Vector3 way = enemy->position() - risen.position();
+    execute(CmdPushCharacter(enemy, normalised(Vector3{way.x, 0, way.z}) * pushSpeed));
+  }
+}
+
+void stunBosses(const CharacterInstance& risen, const App::ConfigDungeonModifiers::DungeonModifier& rule) {
+  for (auto& enemy : getEnemiesWithinRadius(risen, risen.position(), stunRadius)) {
+    if (enemy->IsBoss) {
+      GameLogic::Binder::BuffSystem->startBuff(*enemy,
+                                               {.Stuns = true, .DurationSeconds = rule.BuffDurationSeconds});
+    }
+  }
+}
+}  // namespace
+
+Routine<> TransitionSystem::heroDeathRoutine() {
+  const auto run = activeRun();
+  CmdChangeGameplayState(GameplayState::REVIVAL);
+  co_await unscaledSeconds(1);
+  if (!run) co_return;
+  const auto fallen = activeMonster();
+  if (const float life = secondChance(*run, *fallen); life > 0) {
+    run->SecondChanceUsed = true;
+    stageScreen().announce(data::L("COMBAT_TEXT_SECOND_CHANCE"), "");
+    freePlace();
+    enqueueRevivePrimaryPlayerCharacter(life, true);
+    co_return;
+  }
+
+  const Token panel = stageScreen().knockedOut();
+  for (int left = 3; left > 0; --left) {
+    PlayerView::Binder::AudioSystem->playSfxGrp(data::AudioGroupType::SfxGrpUi_ClockTick);
+    stageScreen().countDown(left);
+    co_await seconds(1);
+  }
+  // A rage that ends asks for the district to begin anew by itself.
+  if (player().squad.BerserkActive) {
+    GameLogic::Binder::BerserkSystem->StopBerserk();
+  } else {
+    enqueueDungeonReload();
+  }
+  freePlace();
+}
+
+Routine<> TransitionSystem::reviveRoutine(float normalizedHpGain, bool free) {
+  const auto run = activeRun();
+  if (!free) pay(*run);
+  ++run->NumberOfRevivesUsed;
+  for (auto& member : player().squad.CharacterInstances) {
+    if (member->IsDead) CmdReviveCharacter(*member, normalizedHpGain);
+  }
+  const auto risen = activeMonster();
+  pushBack(*risen);
+  if (const auto* rule = activeModifier(data::DungeonModifierType::ReviveStunsBosses))
+    stunBosses(*risen, *rule);
+  run->ActiveRoom->CompletionTriggered = false;
+  co_await unscaledSeconds(0.333);
+  CmdResetMonsterCooldowns();
+  CmdChangeGameplayState(GameplayState::ACTION);
+  freePlace();
+}
+}  // namespace PlayerView

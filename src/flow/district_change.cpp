@@ -1,0 +1,146 @@
+// The way from one district to the next: on through the same streets, or into another city.
+#include "data/characters/bodies.h"
+#include "flow/staging.h"
+#include "flow/transition_system.h"
+#include "logic/characters/physics_body.h"
+#include "logic/combat/projectile.h"
+#include "logic/commands/run.h"
+#include "logic/commands/switch_character.h"
+#include "logic/dungeon/districts.h"
+
+namespace PlayerView {
+using namespace GameLogic;
+
+namespace {
+constexpr double referenceDuration = 0.8;  // the pace of all of it, in seconds
+
+// Who holds a city has fallen: the next district lies in another one.
+bool cityHasFallen() {
+  const int last = player().progress.LastCompletedDistrict;
+  return DoesDistrictHaveABoss(player(), last) && DoesDistrictHaveACityBoss(player(), last);
+}
+
+// The run goes on in another district, without a step being taken.
+void goOnIn(int floor) {
+  ActiveDungeon& run = *activeRun();
+  run.enterDistrict(floor);
+  run.SeamlessTransition = true;
+  run.ActiveRoom->CompletionTriggered = false;
+  HealSquad();
+}
+
+int nextBossSpawnpoint() {
+  const Room& room = *activeRoom();
+  const auto monster = activeMonster();
+  int nearest = -1;
+  float least = 0;
+  for (size_t i = 0; i < room.CharacterSpawnpoints.size(); ++i) {
+    const float way = distance(room.CharacterSpawnpoints[i].WorldPt, monster->position());
+    if (nearest < 0 || way < least) nearest = int(i), least = way;
+  }
+  return nearest;
+}
+}  // namespace
+
+Routine<> TransitionSystem::districtTransitionRoutine() {
+  const bool bossWasSummoned = activeRoom()->MainBossSummoned;
+  const int floor = player().progress.getCurrentFloor();
+  co_await seconds(referenceDuration / 4);
+  if (cityHasFallen()) {
+    co_await PrepareForDistrictTransition(true, true);
+    co_await TransitionToDistrict(floor, true);
+    co_await FinishDistrictTransition();
+  } else {
+    co_await DistrictToDistrictTransition(floor);
+  }
+  if (bossWasSummoned) {
+    hud().SetBossFightMode(false);
+    flowEvents().BossFightEnded(true);
+  }
+  freePlace();
+}
+
+// Within a city the monster walks on, and the next defenders come.
+Routine<> TransitionSystem::DistrictToDistrictTransition(int floor) {
+  co_await screenIsFree();
+  co_await until([] { return !IsSwapping(); });
+  const bool bossWasSummoned = activeRoom()->MainBossSummoned;
+  goOnIn(floor);
+  freePlace();
+  if (bossWasSummoned) {
+    DismissSquad();
+    activeRoom()->resetFloor();
+    activeRoom()->Path.ResetSpawnpointPathing();
+    GameLogic::Binder::CharacterSpawningSystem->ResetSpawningSystem(nextBossSpawnpoint());
+    CmdChangeGameplayState(GameplayState::ACTION);
+  }
+  camera().showDistrictMood(activeRun()->MoodId, referenceDuration);
+  flowEvents().FloorProgression();
+  stageScreen().announceDistrict(floor);
+}
+
+// As long as the monster rages, nothing stops it.
+Routine<> TransitionSystem::berserkFloorTransitionRoutine() {
+  const bool bossWasSummoned = activeRoom()->MainBossSummoned;
+  goOnIn(player().progress.getCurrentFloor());
+  freePlace();
+  if (bossWasSummoned) {
+    DismissSquad();
+    activeRoom()->resetFloor();
+    hud().SetBossFightMode(false);
+    flowEvents().BossFightEnded(true);
+    camera().showDistrictMood(frenzyMood, 1);
+    PlayerView::Binder::AudioSystem->playMusic(data::AudioSourceType::SfxBerserk_Music_Main_Loop);
+    CmdChangeGameplayState(GameplayState::ACTION);
+  }
+  flowEvents().FloorProgression();
+  co_await nextFrame();
+}
+
+// ---- into another city
+
+Routine<> TransitionSystem::PrepareForDistrictTransition(bool animated, bool leavesCity) {
+  const Token input = noInput();
+  co_await screenIsFree();
+  co_await until([] { return !IsSwapping(); });
+  if (animated) co_await AnimateMonsterTransitionOut();
+  if (leavesCity) co_await curtain().fade(dark, true, 0.3);
+  viewEvents().DistrictLoadStarted();
+  GameLogic::Binder::DeathSystem->killAllNonPersistentCharacters(true, true);
+}
+
+Routine<> TransitionSystem::TransitionToDistrict(int floor, bool leavesCity) {
+  const Token input = noInput();
+  co_await screenIsFree();
+  co_await CmdEndGameplay(activeRun(), !leavesCity);
+  co_await CmdStartGameplay({.floor = floor, .seamlessTransition = !leavesCity, .loadDistrict = leavesCity});
+}
+
+Routine<> TransitionSystem::FinishDistrictTransition() {
+  const Token input = noInput();
+  DismissSquad();
+  camera().showDistrictMood(activeRun()->MoodId, 0);
+  curtain().fade(dark, false, 0.3);
+  co_await AnimateMonsterTransitionIn();
+  flowEvents().FloorTransitionEnded();
+}
+
+// It turns to the camera, waves and leaps away.
+Routine<> TransitionSystem::AnimateMonsterTransitionOut() {
+  const auto monster = activeMonster();
+  flowEvents().MonsterTransitionOutStarted(monster);
+  PlayerView::Binder::AudioSystem->playSfx(data::AudioSourceType::SfxGameplay_NextFloorVanish);
+  co_await seconds(data::clipLength(monster->Prefab(), "exit"));
+  if (monster) monster->PhysicsBody->object().setActive(false);
+  flowEvents().MonsterTransitionOutEnded();
+}
+
+Routine<> TransitionSystem::AnimateMonsterTransitionIn() {
+  const auto monster = activeMonster();
+  monster->PhysicsBody->object().setActive(true);
+  flowEvents().MonsterTransitionInStarted(monster);
+  PlayerView::Binder::AudioSystem->playSfx(data::AudioSourceType::SfxGameplay_NextFloorArrive);
+  co_await seconds(data::clipLength(monster->Prefab(), "enter"));
+  flowEvents().MonsterTransitionInEnded();
+}
+}  // namespace PlayerView

@@ -1,0 +1,57 @@
+// The game begins, and a district begins anew.
+#include <algorithm>
+
+#include "core/root/load_step.h"
+#include "engine/scene/scene.h"
+#include "flow/staging.h"
+#include "flow/transition_system.h"
+#include "logic/commands/boss_train.h"
+#include "logic/commands/execute.h"
+#include "logic/commands/run.h"
+#include "online/game/online_service_manager.h"
+
+namespace PlayerView {
+using namespace GameLogic;
+
+namespace {
+// The next district, and those that the monsters have crossed while nobody played.
+int firstDistrict() {
+  const auto server = GameLogic::Binder::OnlineServiceManager;
+  const int crossed = server ? server->LoginAnswer().OfflineEarnings.NumFloorCompletions : 0;
+  return std::max(player().progress.getCurrentFloor() + crossed, 0);
+}
+}  // namespace
+
+Routine<> TransitionSystem::gameStartRoutine() {
+  App::SetLoadStep(App::LoadStep::GameStartRoutine);
+  execute(CmdStartGameplay({.floor = firstDistrict()}));
+  freePlace();
+  flowEvents().FloorTransitionEnded();
+  co_return;
+}
+
+// After a defeat, or when the monster rages: everybody stands where the district begins.
+Routine<> TransitionSystem::dungeonReloadRoutine() {
+  const Token input = noInput();
+  m_berserkInput.release();
+  CmdChangeGameplayState(GameplayState::WAITING);
+  CmdEndBossTrain();
+  co_await curtain().fade(dark, true, 0.5);
+  if (!activeRoom()) co_return;
+  const bool bossWasSummoned = activeRoom()->MainBossSummoned;
+  const bool wasForfeited = activeRoom()->EndCondition == RoomEndCondition::BOSS_FORFEIT;
+  co_await CmdEndGameplay(activeRun(), true);
+  GameLogic::Binder::SaveService->QueueSave();
+  co_await CmdStartGameplay({.floor = activeRun()->Floor, .seamlessTransition = true});
+
+  camera().showDistrictMood(player().squad.BerserkActive ? frenzyMood : activeRun()->MoodId, 0);
+  hud().SetBossFightMode(false);
+  if (bossWasSummoned) flowEvents().BossFightEnded(false);
+  CmdChangeGameplayState(GameplayState::ACTION);
+  GameLogic::Binder::CharacterSpawningSystem->ResetSpawningSystem();
+  flowEvents().PlayerRevived();
+  freePlace();
+  if (wasForfeited) PlayerView::Binder::AudioSystem->playMusic(data::AudioSourceType::Music_Gameplay);
+  co_await curtain().fade(dark, false, 0.5);
+}
+}  // namespace PlayerView

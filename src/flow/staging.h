@@ -1,0 +1,34 @@
+#pragma once
+// What all transitions use: the stage, its light and its curtain.
+#include "logic/binder.h"
+#include "logic/combat/character_spawning_system.h"
+#include "logic/combat/death_system.h"
+#include "logic/commands/gameplay.h"
+#include "logic/commands/squad.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/dungeon/queries.h"
+#include "logic/events/flow_events.h"
+#include "logic/events/gameplay_events.h"
+#include "logic/player/player.h"
+#include "logic/player/save_service.h"
+#include "ui/hud/dungeon_hud.h"
+#include "ui/menus/input_system.h"
+#include "ui/stage/screen_transition_effect.h"
+#include "ui/stage/stage_screen.h"
+#include "view/audio/audio_system.h"
+#include "view/binder.h"
+#include "view/room/room_camera.h"
+#include "view/room/room_view.h"
+
+namespace PlayerView {
+inline constexpr Colour dark{0.08f, 0.05f, 0.14f, 1};
+inline constexpr const char *frenzyMood = "Mood_Frenzy_1", *frenzyBossMood = "Mood_Frenzy_Boss_1";
+
+inline ScreenTransitionEffect& curtain() { return *Binder::System<ScreenTransitionEffect>; }
+inline StageScreen& stageScreen() { return *Binder::System<StageScreen>; }
+inline DungeonHud& hud() { return *Binder::DungeonHud; }
+inline RoomCamera& camera() { return *Binder::RoomView->RoomCamera; }
+[[nodiscard]] inline Token noInput() {
+  return Binder::System<InputSystem>->disable(InputSystem::Layer::GameplayTransition);
+}
+}  // namespace PlayerView

@@ -1,0 +1,74 @@
+// A district begins.
+#include "core/root/binder.h"
+#include "core/root/splash.h"
+#include "data/localisation/texts.h"
+#include "flow/staging.h"
+#include "flow/transition_system.h"
+#include "logic/characters/physics_body.h"
+#include "logic/commands/execute.h"
+#include "logic/commands/resources.h"
+#include "logic/commands/super_frenzy.h"
+
+namespace PlayerView {
+using namespace GameLogic;
+
+namespace {
+void openCurtain() {
+  if (App::Binder::Splash) App::Binder::Splash->AnimateHide();
+  if (curtain().IsBlack()) curtain().fade(dark, false, 0.3);
+}
+}  // namespace
+
+Routine<> TransitionSystem::startCeremony1Routine() {
+  const auto run = activeRun();
+  if (player().squad.BerserkActive && !run->isBossFloor()) m_isInBerserkTransition = false;
+  if (!run->SeamlessTransition) {
+    openCurtain();
+    stageScreen().announceDistrict(run->Floor);
+    co_await unscaledSeconds(0.3);
+  }
+  CmdChangeGameplayState(GameplayState::START_CEREMONY_STEP2);
+  freePlace();
+}
+
+Routine<> TransitionSystem::startCeremony2Routine() {
+  Progress& progress = player().progress;
+  const auto run = activeRun();
+  if (std::exchange(progress.PendingPostRetirementBoost, false)) {
+    co_await nextFrame();
+    CmdStartSuperFrenzy(SuperFrenzyStartMethod::PostRetirement, 1, progress.LastStartingFloor);
+  } else if (progress.BossTrain.Active && run->isBossFloor()) {
+    co_await nextFrame();
+    execute(CmdStartBossFight(BossSummonMethod::BossTrain));
+  } else {
+    CmdResetMonsterCooldowns();
+    CmdChangeGameplayState(GameplayState::ACTION);
+    if (player().squad.BerserkActive && run->isBossFloor()) m_isInBerserkTransition = false;
+  }
+  freePlace();
+}
+
+// The first street again, after a prestige: the monster comes down from the sky.
+Routine<> TransitionSystem::startPostRetirementRoutine() {
+  openCurtain();
+  const auto run = activeRun();
+  co_await AnimateMonsterTransitionIn();
+  if (!run) co_return;
+  run->SeamlessTransition = true;
+  CmdChangeGameplayState(GameplayState::START_CEREMONY_STEP1);
+  freePlace();
+}
+
+// What the pets of the squad give it is shown. A transition that comes meanwhile ends it.
+Routine<> TransitionSystem::PetAuraCeremony() {
+  const Token shown = m_petAura.hold();
+  co_await until([this] { return !m_bossStart.on(); });
+  CmdChangeGameplayState(GameplayState::WAITING);
+  GameLogic::Binder::DeathSystem->killAllNonPersistentCharacters(false, false);
+  PlayerView::Binder::AudioSystem->playSfx(data::AudioSourceType::SfxUi_BannerAnnounceBoss);
+  stageScreen().announce(data::L("PET_AURA_CEREMONY_BANNER_1"), data::L("PET_AURA_CEREMONY_BANNER_2"));
+  co_await unscaledSeconds(2.1);
+  CmdResetMonsterCooldowns();
+  CmdChangeGameplayState(GameplayState::ACTION);
+}
+}  // namespace PlayerView

@@ -1,0 +1,36 @@
+// The monster tramples through many districts at once.
+#include "data/localisation/texts.h"
+#include "flow/staging.h"
+#include "flow/transition_system.h"
+#include "logic/commands/resources.h"
+
+namespace PlayerView {
+using namespace GameLogic;
+
+Routine<> TransitionSystem::superFrenzyStartRoutine() {
+  CmdChangeGameplayState(GameplayState::WAITING);
+  GameLogic::Binder::DeathSystem->killAllNonPersistentCharacters(false, false);
+  camera().showDistrictMood(frenzyBossMood, 1);
+  co_await seconds(1);
+  PlayerView::Binder::AudioSystem->playSfx(data::AudioSourceType::SfxUi_BannerAnnounceBoss);
+  PlayerView::Binder::AudioSystem->playSfx(data::AudioSourceType::SfxUi_UISlam,
+                                           {.DelayMin = 0.5f, .DelayMax = 0.5f});
+  stageScreen().announce(data::L("ANNOUNCEMENT_SUPER_FRENZY_1"), data::L("ANNOUNCEMENT_SUPER_FRENZY_2"));
+  co_await unscaledSeconds(0.1);
+  HealSquad();
+  co_await unscaledSeconds(2);
+  CmdResetMonsterCooldowns();
+  CmdChangeGameplayState(GameplayState::ACTION);
+  freePlace();
+}
+
+Routine<> TransitionSystem::superFrenzyEndRoutine() {
+  CmdChangeGameplayState(GameplayState::WAITING);
+  GameLogic::Binder::DeathSystem->killAllNonPersistentCharacters(false, false);
+  camera().showDistrictMood(activeRun()->MoodId, 1);
+  co_await seconds(1);
+  CmdResetMonsterCooldowns();
+  CmdChangeGameplayState(GameplayState::ACTION);
+  freePlace();
+}
+}  // namespace PlayerView

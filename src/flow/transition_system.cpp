@@ -1,0 +1,128 @@
+#include "flow/transition_system.h"
+
+#include "engine/scene/scene.h"
+#include "engine/system/log.h"
+#include "logic/binder.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/events/combat_events.h"
+#include "logic/events/flow_events.h"
+#include "logic/events/gameplay_events.h"
+#include "logic/player/player.h"
+#include "logic/stage.h"
+#include "online/server_error_popup.h"
+#include "ui/hud/dungeon_hud.h"
+#include "ui/menus/input_system.h"
+#include "view/binder.h"
+
+namespace PlayerView {
+void TransitionSystem::enabled() {
+  using namespace GameLogic;
+  on(gameplayEvents().GameStateInitialized, &TransitionSystem::onGameStateInitialized);
+  on(gameplayEvents().RoomCompleted, &TransitionSystem::onRoomCompleted);
+  on(gameplayEvents().GameplayStateChanged, &TransitionSystem::onGameplayStateChanged);
+  on(combatEvents().CharacterKilled, &TransitionSystem::onKilled);
+  on(gameplayEvents().BerserkEnd, &TransitionSystem::OnBerserkEnd);
+  on(gameplayEvents().BerserkStart, &TransitionSystem::OnBerserkStart);
+  on(flowEvents().DungeonReloadWanted, &TransitionSystem::enqueueDungeonReload);
+}
+
+bool TransitionSystem::CanTransition() {
+  return !online::serverErrorPopup().IsOpen() && !online::requestDarkenator().on() &&
+         !GameLogic::stage().bossMustWait.on();
+}
+
+Routine<> TransitionSystem::screenIsFree() {
+  const double since = clock().unscaledTime;
+  bool isReported = false;
+  while (!CanTransition()) {
+    if (!isReported && clock().unscaledTime - since > 5) {
+      isReported = true;
+      logWarning("a transition waits for what lies over the fight");
+    }
+    co_await nextFrame();
+  }
+}
+
+// ---- one after the other
+
+void TransitionSystem::enqueueCriticalTransition(Routine<> transition) {
+  m_queuedCriticalTransitions.push_back(std::move(transition));
+}
+
+void TransitionSystem::update() {
+  if (InCriticalTransition()) return;
+  freePlace();  // also when one has failed
+  if (m_queuedCriticalTransitions.empty()) return;
+  stopHarmlessTransition();
+  Routine<> next = std::move(m_queuedCriticalTransitions.front());
+  m_queuedCriticalTransitions.pop_front();
+  m_noDefendersCome = GameLogic::stage().transition.hold();
+  m_rageWaits = GameLogic::stage().rageMustWait.hold();
+  start(m_critical, std::move(next));
+}
+
+void TransitionSystem::freePlace() {
+  m_critical = {};
+  m_noDefendersCome.release();
+  m_rageWaits.release();
+}
+
+void TransitionSystem::abortActiveTransitions() {
+  m_critical.stop();
+  freePlace();
+  stopHarmlessTransition();
+}
+
+void TransitionSystem::startHarmlessTransition(Routine<> transition) {
+  start(m_harmless, std::move(transition));
+}
+void TransitionSystem::stopHarmlessTransition() { m_harmless.stop(); }
+
+// ---- what leads where
+
+void TransitionSystem::onGameStateInitialized() { enqueueGameStart(); }
+
+void TransitionSystem::onGameplayStateChanged(GameLogic::GameplayState, GameLogic::GameplayState to) {
+  using enum GameLogic::GameplayState;
+  switch (to) {
+    case BOSS_START: return enqueueCriticalTransition(bossStartRoutine());
+    case BOSS_FIGHT: return enqueueCriticalTransition(bossFightRoutine());
+    case SUPER_FRENZY_START: return enqueueCriticalTransition(superFrenzyStartRoutine());
+    case SUPER_FRENZY_END: return enqueueCriticalTransition(superFrenzyEndRoutine());
+    default: break;
+  }
+  if (GameLogic::activeRun()->isTutorialDungeon()) return;
+  switch (to) {
+    case START_POST_RETIREMENT: return enqueueCriticalTransition(startPostRetirementRoutine());
+    case START_CEREMONY_STEP1: return enqueueCriticalTransition(startCeremony1Routine());
+    case START_CEREMONY_STEP2: return enqueueCriticalTransition(startCeremony2Routine());
+    default: break;
+  }
+}
+
+void TransitionSystem::onRoomCompleted(Ref<GameLogic::Room> room) {
+  using enum GameLogic::RoomEndCondition;
+  m_lastRoomFailedDuringThisSession = room->EndCondition == FAIL || room->EndCondition == BOSS_FORFEIT;
+  switch (room->EndCondition) {
+    case FAIL: return enqueueCriticalTransition(heroDeathRoutine());
+    case BOSS_FORFEIT: return enqueueCriticalTransition(BossForfeitRoutine());
+    case NORMAL_COMPLETION:
+    case BERSERK_COMPLETION: return enqueueCriticalTransition(roomCompletionRoutine());
+  }
+}
+
+void TransitionSystem::onKilled(const GameLogic::Kill& kill) {
+  if (Binder::DungeonHud) Binder::DungeonHud->setCharacterHpIndicatorVisibility(kill.target, false);
+}
+
+// The player keeps his hands off until the transition that follows has begun.
+void TransitionSystem::OnBerserkStart() {
+  m_isInBerserkTransition = true;
+  m_berserkInput = Binder::System<InputSystem>->disable(InputSystem::Layer::GameplayTransition);
+}
+
+// A prestige has waited for it.
+void TransitionSystem::OnBerserkEnd() {
+  if (InPrestigeTransition()) enqueueCriticalTransition(prestigeRoutine());
+}
+}  // namespace PlayerView

@@ -1,0 +1,134 @@
+#include "logic/commands/run.h"
+
+#include <algorithm>
+
+#include "core/root/load_step.h"
+#include "engine/content/scenes.h"
+#include "engine/space/navigation.h"
+#include "engine/system/log.h"
+#include "engine/system/random.h"
+#include "logic/binder.h"
+#include "logic/combat/death_system.h"
+#include "logic/combat/projectile.h"
+#include "logic/commands/character_control.h"
+#include "logic/commands/gameplay.h"
+#include "logic/commands/squad.h"
+#include "logic/commands/switch_character.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/dungeon/street.h"
+#include "logic/events/gameplay_events.h"
+#include "logic/player/player.h"
+
+namespace GameLogic {
+using App::LoadStep, App::SetLoadStep;
+
+namespace {
+constexpr auto street = "Street";
+
+// During the first start the splash shows how far the district is.
+void tellSplash(LoadStep step) {
+  if (App::GetLoadStep() < step) SetLoadStep(step);
+}
+
+int playerSpawnpoint(const Room& room, bool random) {
+  std::vector<int> places;
+  for (size_t i = 0; i < room.CharacterSpawnpoints.size(); ++i) {
+    if (room.CharacterSpawnpoints[i].IsPlayer) places.push_back(int(i));
+  }
+  if (places.empty()) throw std::runtime_error("the district has no place where the player begins");
+  return random ? places[size_t(dice().whole(0, int(places.size())))] : places[0];
+}
+
+// Whoever has room in his squad takes along whom he has.
+void fillSquad(const Player& player) {
+  for (auto& monster : player.collection.MonsterCollection) {
+    if (player.squad.Loadout.HasAllSlotsFilled()) return;
+    if (!player.squad.Loadout.contains(monster.Id())) CmdSwapWithCollection("", monster.Id());
+  }
+}
+}  // namespace
+
+Routine<> CmdStartGameplay(GameplayStart how) {
+  const bool goesOn = how.seamlessTransition && activeRun();
+  const auto run = goesOn ? Binder::GameState.ActiveDungeon : std::make_shared<ActiveDungeon>();
+  run->enterDistrict(how.floor);
+  run->SeamlessTransition = how.seamlessTransition;
+  Binder::GameState.ActiveDungeon = run;
+  gameplayEvents().GameplayLoadingStarted(run.get());
+  if (how.loadDistrict || !run->ActiveRoom) co_await CmdLoadDistrict(how.seamlessTransition);
+
+  Room& room = *run->ActiveRoom;
+  room.Path.setDistrict(run->Floor);
+  room.Path.ResetSpawnpointPathing();
+  room.Path.PlayerMovementDirection = data::CardinalDirectionType::North;
+  room.PlayerStartingSpawnpointIndex = playerSpawnpoint(room, how.randomPlayerSpawnpoint);
+  GatherSquad(room.CharacterSpawnpoints[size_t(room.PlayerStartingSpawnpointIndex)]);
+  gameplayEvents().GameplayStarted(run.get());
+  if (!how.seamlessTransition) {
+    CmdChangeGameplayState(how.isRetirement ? GameplayState::START_POST_RETIREMENT
+                                            : GameplayState::START_CEREMONY_STEP1);
+  }
+  fillSquad(player());
+}
+
+Routine<> CmdLoadDistrict(bool seamlessTransition) {
+  const auto run = activeRun();
+  tellSplash(LoadStep::SpawnBuildings);
+  if (run->ActiveRoom) co_await CmdCleanupRoom(run->ActiveRoom.get(), seamlessTransition);
+  if (!run) co_return;
+
+  Scene& scene = Binder::CommandProcessor->scene();
+  if (!seamlessTransition || !scenesOf(scene).isLoaded(street)) {
+    co_await scenesOf(scene).loadAlone(street);
+    navigationOf(scene).rebuild();
+  }
+  if (!run) co_return;
+  if (!run->ActiveRoom) run->ActiveRoom = std::make_shared<Room>();
+  Room& room = *run->ActiveRoom;
+  tellSplash(LoadStep::SpawnSpawnpoints);
+  room.CharacterSpawnpoints = readSpawnpoints(*scenesOf(scene).find(street));
+  tellSplash(LoadStep::InitialisePathfinding);
+  for (auto& character : Binder::GameState.PersistentCharacters) {
+    if (!std::ranges::count(room.ActiveCharacters, character)) room.ActiveCharacters.push_back(character);
+  }
+  co_await nextFrame();
+  if (!run || !run->ActiveRoom) co_return;
+  gameplayEvents().RoomLoaded(run->ActiveRoom.get());
+  tellSplash(LoadStep::MAX);
+}
+
+Routine<> CmdCleanupRoom(Ref<Room> room, bool seamlessTransition) {
+  const auto projectiles = room->ActiveProjectiles;
+  for (auto& projectile : projectiles) projectile->finish();
+  Binder::DeathSystem->killAllNonPersistentCharacters(true, true);
+  co_await until([] { return !Binder::DeathSystem || Binder::DeathSystem->allQueuedCharactersDestroyed(); });
+  if (!room) co_return;
+  room->resetFloor();
+  if (seamlessTransition) co_return;
+  std::erase_if(room->ActiveCharacters, [](auto& character) {
+    return !character || std::ranges::count(Binder::GameState.PersistentCharacters, character) > 0;
+  });
+  room->CharacterSpawnpoints.clear();
+  room->PlayerStartingSpawnpointIndex = 0;
+  if (const auto run = activeRun(); run && run->ActiveRoom.get() == room.get()) run->ActiveRoom = {};
+}
+
+Routine<> CmdEndGameplay(Ref<ActiveDungeon> finished, bool seamlessTransition) {
+  if (!finished) co_return;
+  const auto keepsIt = Binder::GameState.ActiveDungeon;  // until everybody has heard that it is over
+  finished->SeamlessTransition = seamlessTransition;
+  gameplayEvents().GameplayEndingStarted(finished);
+  CmdChangeGameplayState(GameplayState::ENDED);
+  if (!seamlessTransition) {
+    for (auto& character : Binder::GameState.PersistentCharacters) {
+      if (!character) continue;
+      CmdInterruptCharacter(*character, true);
+      character->resetDynamicRuntimeData();
+    }
+  }
+  if (finished->ActiveRoom) co_await CmdCleanupRoom(finished->ActiveRoom.get(), seamlessTransition);
+  if (!finished) co_return;
+  if (!seamlessTransition) Binder::GameState.ActiveDungeon = {};
+  gameplayEvents().GameplayEnded(finished);
+}
+}  // namespace GameLogic

@@ -1,0 +1,57 @@
+#include "logic/commands/squad.h"
+
+#include "logic/characters/physics_body.h"
+#include "logic/commands/death.h"
+#include "logic/dungeon/queries.h"
+#include "logic/dungeon/spawn_path.h"
+#include "logic/events/combat_events.h"
+#include "logic/player/player.h"
+
+namespace GameLogic {
+void GatherSquad(const Spawnpoint& point) {
+  Squad& squad = player().squad;
+  squad.ActiveCharacterIndex = 0;
+  for (auto& member : squad.CharacterInstances) {
+    member->PositionAtTimeOfDeath = point.WorldPt;
+    CmdReviveCharacter(*member, 1);
+    member->PhysicsBody->object().setRotation(point.WorldRot);
+    member->PhysicsBody->object().setActive(member == squad.ActiveCharacter());
+  }
+  combatEvents().PlayerActiveCharacterChanged(squad.ActiveCharacter());
+}
+
+void CallSquad() {
+  const Squad& squad = player().squad;
+  const auto leader = squad.ActiveCharacter();
+  float side = 1;
+  for (auto& member : squad.CharacterInstances) {
+    if (member == leader) continue;
+    const float apart = leader->Radius() + member->Radius() + 0.5f;
+    const Vector3 beside =
+        leader->position() + leader->PhysicsBody->object().rotation() * Vector3{side * apart, 0, 0};
+    side = -side;
+    member->PositionAtTimeOfDeath = calculateNearestEmptySpot(leader->PhysicsBody->scene(), beside, {}, 6);
+    member->PhysicsBody->object().setActive(true);
+    CmdReviveCharacter(*member, 1);
+  }
+}
+
+void DismissSquad() {
+  const Squad& squad = player().squad;
+  for (auto& member : squad.CharacterInstances) {
+    if (member != squad.ActiveCharacter()) member->PhysicsBody->object().setActive(false);
+  }
+}
+
+void HealSquad() {
+  const Squad& squad = player().squad;
+  for (auto& member : squad.CharacterInstances) {
+    if (member->IsDead) {
+      member->PositionAtTimeOfDeath = squad.ActiveCharacter()->position();
+      CmdReviveCharacter(*member, 1);
+      if (member != squad.ActiveCharacter()) member->PhysicsBody->object().setActive(false);
+    }
+    member->CurrentHp = member->MaxLife();
+  }
+}
+}  // namespace GameLogic

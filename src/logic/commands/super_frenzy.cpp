@@ -1,0 +1,52 @@
+#include "logic/commands/super_frenzy.h"
+
+#include "core/numbers/choice.h"
+#include "data/balance/curves.h"
+#include "logic/binder.h"
+#include "logic/combat/super_frenzy_system.h"
+#include "logic/commands/gameplay.h"
+#include "logic/items/item_instance.h"
+#include "logic/player/player.h"
+#include "logic/rewards/drops.h"
+
+namespace GameLogic {
+namespace {
+void BalanceItemRank(ItemInstance& item) { item.Rank = std::max(item.Rank, data::BalancedItemRank()); }
+
+// None if nothing of this rarity may drop there.
+void GainRandomItem(Player& player, data::ItemType type, int rarity) {
+  const auto kinds = getItemsOfRarity(rarity, type);
+  if (kinds.empty()) return;
+  ItemInstance& item =
+      player.collection.Items.emplace_back(createItem(player, GetRandomValueFromList(kinds), 1));
+  item.Unlocked = item.InspectedByPlayer = true;
+}
+}  // namespace
+
+void CmdStartSuperFrenzy(SuperFrenzyStartMethod method, int startFloor, int targetFloor) {
+  SuperFrenzySystem& frenzy = *Binder::SuperFrenzySystem;
+  if (frenzy.Active) return;
+  Player& player = GameLogic::player();
+  if (method == SuperFrenzyStartMethod::PostRetirement) {
+    const auto rarities = getAllowedItemRarities(targetFloor, ChestDropType::RetirementBoost);
+    for (const auto type : {data::ItemType::Weapon, data::ItemType::Armor, data::ItemType::Cloak}) {
+      if (!rarities.empty()) GainRandomItem(player, type, GetRandomValueFromList(rarities));
+    }
+  }
+  for (auto& item : player.squad.Items) {
+    if (item) BalanceItemRank(*item);
+  }
+  frenzy.Active = true;
+  frenzy.StartFloor = startFloor;
+  frenzy.TargetFloor = targetFloor;
+  CmdChangeGameplayState(GameplayState::SUPER_FRENZY_START);
+}
+
+void CmdEndSuperFrenzy() {
+  SuperFrenzySystem& frenzy = *Binder::SuperFrenzySystem;
+  if (!frenzy.Active) return;
+  frenzy.Active = false;
+  frenzy.StartFloor = frenzy.TargetFloor = 0;
+  CmdChangeGameplayState(GameplayState::SUPER_FRENZY_END);
+}
+}  // namespace GameLogic

@@ -1,0 +1,26 @@
+#pragma once
+#include <array>
+
+#include "engine/fields/fields.h"
+#include "engine/scene/component.h"
+#include "engine/system/token.h"
+
+namespace PlayerView {
+// Whether the player can touch the game. Whoever wants him to keep his hands off, or insists that he can
+// answer, holds that in a layer; the first layer in which anybody wants anything decides.
+class InputSystem : public Component {
+ public:
+  ENUM_MEMBER(Layer, TechPopup, LocalNotificationDialog, ContextTutorial, FtueTutorial, MenuTransition,
+              MenuHeroNamingPopup, LocationEndTransition, GameplayTransition)
+
+  [[nodiscard]] Token disable(Layer layer) { return m_off[size_t(layer)].hold(); }
+  [[nodiscard]] Token enable(Layer layer) { return m_on[size_t(layer)].hold(); }
+  bool InputEnabled() const;
+
+ private:
+  void update() override;
+  void disabled() override;
+
+  std::array<Switch, 8> m_off, m_on;
+};
+}  // namespace PlayerView

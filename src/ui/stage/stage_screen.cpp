@@ -1,0 +1,64 @@
+#include "ui/stage/stage_screen.h"
+
+#include "data/localisation/texts.h"
+#include "data/looks/art_resource_system.h"
+#include "engine/formats/utf8.h"
+#include "engine/scene/scene.h"
+#include "logic/binder.h"
+#include "logic/characters/character_resources.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/dungeon/districts.h"
+#include "view/binder.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(StageScreen)
+
+using data::L;
+
+void StageScreen::created() {
+  for (auto& part : {m_districtBanner, m_bossBanner, m_knockedOut}) part->setActive(Text::showsSamples);
+}
+
+Routine<> StageScreen::play(Ref<SceneObject> banner) {
+  banner->setActive(false);
+  banner->setActive(true);
+  co_await until([banner] { return banner->find<Animator>()->state().name == "Gone"; });
+  banner->setActive(false);
+}
+
+void StageScreen::announce(const std::string& title, const std::string& below) {
+  start(m_district, play(m_districtBanner));
+  m_floorText->text = title;
+  m_subHeadingText->text = below;
+  m_subHeadingText->object().parent()->setActive(!below.empty());
+}
+
+void StageScreen::announceDistrict(int floor) {
+  const auto* city = GameLogic::GetCitiesDataForDistrict(GameLogic::player(), floor);
+  const std::string_view family = city ? city->MonsterCategoryBonusId(0) : "";
+  const std::string name = upperCase(family) + "_NAME";
+  announce(L("ROAD_CAMPAIGN_DISTRICT", floor + 1),
+           family.empty()
+               ? ""
+               : data::LI("DISTRICT_CATEGORIES_BONUS",
+                          Binder::ArtResources->MonsterCategories.GetResourceByString(family).CtxIconKey,
+                          L(name)));
+}
+
+void StageScreen::announceBoss(const std::string& id) {
+  const auto* boss = GameLogic::Binder::CharacterResources->getBoss(id);
+  if (!boss) return;
+  const auto* portrait = Binder::ArtResources->BossPortraits.portraitOf(id);
+  if (portrait) m_monsterPortraitImage->sprite = portrait->BossPortrait;
+  start(m_boss, play(m_bossBanner));
+  Name->text = L(boss->Name);
+}
+
+void StageScreen::countDown(int seconds) {
+  KnockedDownCountdownText->text = L("HUD_KNOCKED_DOWN_DESC", seconds);
+}
+
+void StageScreen::update() {
+  if (!Text::showsSamples) m_knockedOut->setActive(m_isKnockedOut.on());
+}
+}  // namespace PlayerView

@@ -1,0 +1,38 @@
+#pragma once
+#include <string>
+
+#include "engine/motion/animator.h"
+#include "engine/screens/image.h"
+#include "engine/screens/text.h"
+
+namespace PlayerView {
+// What a run announces in large letters: a district, a boss, a monster that has fallen.
+class StageScreen : public Component {
+ public:
+  struct Banner {
+    Ref<SceneObject> root;
+    Ref<Text> title, subtitle;
+  };
+  Ref<SceneObject> m_districtBanner, m_bossBanner, m_knockedOut;
+  Ref<Text> m_floorText, m_subHeadingText, Name, KnockedDownCountdownText;
+  Ref<Image> m_monsterPortraitImage;
+
+  void announceDistrict(int floor);
+  void announce(const std::string& title, const std::string& below);
+  void announceBoss(const std::string& id);
+  [[nodiscard]] Token knockedOut() { return m_isKnockedOut.hold(); }  // as long as the monster lies there
+  void countDown(int seconds);
+
+  FIELDS(m_districtBanner, m_bossBanner, m_knockedOut, m_floorText, m_subHeadingText, Name,
+         KnockedDownCountdownText, m_monsterPortraitImage)
+  COMPONENT(StageScreen)
+
+ private:
+  void created() override;
+  void update() override;
+  Routine<> play(Ref<SceneObject> banner);
+
+  Switch m_isKnockedOut;
+  RoutineHandle m_district, m_boss;
+};
+}  // namespace PlayerView

@@ -1,0 +1,88 @@
+#include "logic/commands/run.h"
+
+#include "fight.h"
+#include "logic/commands/execute.h"
+#include "logic/commands/gameplay.h"
+#include "logic/commands/squad.h"
+#include "logic/events/combat_events.h"
+#include "logic/events/gameplay_events.h"
+#include "logic/gameplay/gameplay_state_machine.h"
+#include "logic/time/time_system.h"
+
+namespace GameLogic {
+namespace {
+// Two who are nearer to each other than their bodies allow, but for what crowding presses together.
+int bodiesInEachOther(const Room& room) {
+  constexpr float pressed = 0.65f;
+  int found = 0;
+  const auto stands = [](auto& one) { return one && !one->IsDead && one->PhysicsBody->isEnabled(); };
+  for (auto& a : room.ActiveCharacters) {
+    for (auto& b : room.ActiveCharacters) {
+      if (a == b || !stands(a) || !stands(b)) continue;
+      found += groundDistance(a->position(), b->position()) < pressed * (a->Radius() + b->Radius());
+    }
+  }
+  return found;
+}
+
+// The street, with everybody driven as in the game. What a storyboard stages there is done by hand here.
+struct Run : testing::Test, Fight {
+  int completed = 0, bosses = 0;
+  Subscription hearRooms = gameplayEvents().RoomCompleted.connect([this](Ref<Room>) { ++completed; });
+  Subscription hearBosses = combatEvents().LastBossKilled.connect([this](Fighter) { ++bosses; });
+
+  Run() {
+    layer.createPersistentGameObject<AiView::AiBehaviourSystem>();
+    App::make<&Binder::GameplayStateMachine>(layer);
+    App::make<&Binder::TimeSystem>(layer);
+    scene.root().child("Ground")->destroyNow();
+    for (auto id : {"dino", "gorilla", "moth"}) monster(id);
+    Binder::GameState.ActiveDungeon = {};
+  }
+
+  // From the beginning of a district to its end; bosses come as soon as they can.
+  void fightFor(int floor) {
+    const int before = completed;
+    scene.routines.start(CmdStartGameplay({.floor = floor, .seamlessTransition = floor > 0}));
+    frames(3);
+    const auto run = activeRun();
+    player.progress.MinionsKilledSinceLastRoomCompletion = run->GetNumberOfEnemiesKilledToProgress() - 5;
+    CmdChangeGameplayState(GameplayState::ACTION);
+    Binder::CharacterSpawningSystem->ResetSpawningSystem();
+    for (int i = 0; i < 120 * 30 && completed == before; ++i) {
+      frames(1, 1 / 30.);
+      EXPECT_EQ(bodiesInEachOther(*run->ActiveRoom), 0);
+      if (!run->canManuallySummonFloorBoss() || run->ActiveRoom->MainBossSummoned) continue;
+      execute(CmdStartBossFight(BossSummonMethod::Player));
+      CallSquad();
+      Binder::CharacterSpawningSystem->summonActiveRoomBoss();
+      CmdChangeGameplayState(GameplayState::BOSS_FIGHT);
+      CmdChangeGameplayState(GameplayState::ACTION);
+    }
+    ASSERT_EQ(completed, before + 1);
+    DismissSquad();
+  }
+};
+
+// Whatever a fight takes it gives back, over and over: in one district after the other, up to the first boss,
+// with only the last few defenders of each.
+TEST_F(Run, TwentyFightsLeaveNothingBehind) {
+  constexpr int fights = 20, districts = 4, squad = 3;
+  size_t routines = 0;
+  for (int fight = 0; fight < fights; ++fight) {
+    fightFor(fight % districts);
+    player.progress.LastCompletedDistrict = (fight + 1) % districts - 1;
+    Binder::DeathSystem->killAllNonPersistentCharacters(true, true);
+    frames(3);
+    EXPECT_EQ(Binder::CharacterPool->taken(), squad);
+    if (fight == districts - 1) routines = scene.routines.size();
+  }
+  EXPECT_EQ(scene.routines.size(), routines);
+  frames(100);
+  EXPECT_EQ(bosses, fights / districts);
+  EXPECT_EQ(Binder::CharacterPool->size(), 32);
+  EXPECT_EQ(Binder::ProjectilePool->size(), 32);
+  EXPECT_TRUE(errors.empty());
+}
+}  // namespace
+}  // namespace GameLogic
