@@ -55,11 +55,11 @@ double hindrance(const CharacterInstance& one) {
 
 Ref<Arena> arena;
 
-// "arena dino 2 whole boss"
+// "arena dino 2 whole boss", "arena medic_s2_01 0"
 Routine<> choose(Ref<Script>, ScriptLine line) {
   for (int frames = 0; !arena && frames < 100; ++frames) co_await nextFrame();
   if (!arena) throw std::runtime_error("there is no arena: begin with --show Gallery/Arena");
-  Arena::Trial trial{.who = line.word(1, "a monster"), .slot = int(line.numberAt(2, "its skill, from 0"))};
+  Arena::Trial trial{.who = line.word(1, "a character"), .slot = int(line.numberAt(2, "its skill, from 0"))};
   for (size_t i = 3; i < line.words.size(); ++i) {
     trial.wholeTree |= line.words[i] == "whole";
     trial.boss |= line.words[i] == "boss";
@@ -98,28 +98,29 @@ void Arena::enabled() {
   on(combatEvents().CharacterHpGained, &Arena::onHealed);
 }
 
-CharacterInstance& Arena::add(std::string_view kind, Vector3 at, bool isMonster) {
+CharacterInstance& Arena::add(std::string_view kind, Vector3 at, Vector3 facing) {
   SpawningData data;
   data.Character = Binder::CharacterResources->getResource(kind);
+  if (!data.Character) throw std::runtime_error("there is no " + std::string(kind));
   data.SpawnWorldPos = at;
-  data.SpawnWorldRot = Quaternion::looking(isMonster ? Vector3{0, 0, 1} : -at);
-  data.IsPlayerCharacter = data.IsMonster = isMonster;
+  data.SpawnWorldRot = Quaternion::looking(facing);
+  data.IsPlayerCharacter = data.IsMonster = tableRow<data::MonsterDatabase>(kind);
   data.IsBoss = kind.starts_with("boss");
-  return CmdSpawnCharacter(data);
+  auto& added = CmdSpawnCharacter(data);
+  added.Facing = facing;
+  return added;
 }
 
 // One skill after the other, one monster after the other.
 Arena::Trial Arena::next() const {
   const auto& monsters = database<data::MonsterDatabase>();
-  if (!m_monster) return {.who = monsters.begin()->m_id};
+  if (!m_caster) return {.who = monsters.begin()->m_id};
   if (m_trial.slot < 2) return {.who = m_trial.who, .slot = m_trial.slot + 1};
   auto row = std::ranges::find(monsters, m_trial.who, &data::MonsterData::m_id);
   return {.who = ++row == monsters.end() ? monsters.begin()->m_id : row->m_id};
 }
 
-void Arena::begin(const Trial& trial) {
-  m_trial = trial;
-  m_result = {};
+void Arena::clear() {
   for (auto& one : everybody()) {
     if (one) CmdDestroyCharacter(*one);
   }
@@ -127,69 +128,85 @@ void Arena::begin(const Trial& trial) {
     effects->setEnabled(false);
     effects->setEnabled(true);
   }
-  Player& player = *(Binder::GameState.Player = std::make_shared<Player>());
   auto& run = *(Binder::GameState.ActiveDungeon = std::make_shared<ActiveDungeon>());
   run.ActiveRoom = std::make_shared<Room>();
-  run.DistrictData = GetMapDataForDistrict(player, 0);
   run.CurrentGameplayState = GameplayState::ACTION;
   navigationOf(scene()).rebuild();
+}
 
-  auto& owned = player.collection.MonsterCollection.emplace_back(*tableRow<data::MonsterDatabase>(trial.who));
+// The squad of one that a player brings.
+CharacterInstance& Arena::addMonster(const std::string& id) {
+  Player& player = *(Binder::GameState.Player = std::make_shared<Player>());
+  activeRun()->DistrictData = GetMapDataForDistrict(player, 0);
+  auto& owned = player.collection.MonsterCollection.emplace_back(*tableRow<data::MonsterDatabase>(id));
   owned.Level = 1;
   owned.Summon();
-  owned.SetEvoLevel(trial.tier);
-  for (size_t s = 0; trial.wholeTree && s < owned.SkillTreeProgress.size(); ++s) {
+  owned.SetEvoLevel(m_trial.tier);
+  for (size_t s = 0; m_trial.wholeTree && s < owned.SkillTreeProgress.size(); ++s) {
     for (size_t n = 0; auto& node : owned.SkillTreeProgress[s].Nodes) {
       node.UnlockedLevelIndex = int(owned.MonsterSkills.m_skills[s].m_skillTree[n++].m_levels.size());
     }
   }
-  player.squad.Loadout.MonsterIds = {trial.who, "one", "another"};  // nobody fights alone
-  m_monster = add(trial.who, {}, true);
-  m_monster->Facing = {0, 0, 1};
-  m_skillDamage = m_monster->GetStat(data::BaseStat::SkillDamage);
-  player.squad.CharacterInstances = {m_monster};
-  if (trial.boss) {
-    add("boss_mech_v1_s3_01", {0, 0, 3.2f}, false);
+  player.squad.Loadout.MonsterIds = {id, "one", "another"};  // nobody fights alone
+  auto& monster = add(id, {}, {0, 0, 1});
+  player.squad.CharacterInstances = {monster};
+  return monster;
+}
+
+void Arena::begin(const Trial& trial) {
+  m_trial = trial;
+  m_result = {};
+  clear();
+  if (tableRow<data::MonsterDatabase>(trial.who)) {
+    m_caster = addMonster(trial.who);
+    if (trial.boss) add("boss_mech_v1_s3_01", {0, 0, 3.2f}, {0, 0, -1});
+    for (auto& place : crowd) {
+      if (!trial.boss) add("soldier_s1_01", place, -place);
+    }
   } else {
-    for (auto& place : crowd) add("soldier_s1_01", place, false);
+    // A boss stands behind the monster, all others beside it, each with a soldier on either hand.
+    const Vector3 place = trial.who.starts_with("boss") ? Vector3{0, 0, -4.5f} : Vector3{1.9f, 0, -0.8f};
+    addMonster("dino").Facing = {0, 0, -1};
+    m_caster = add(trial.who, place, -place);
+    for (const float aside : {-0.9f, 0.9f}) add("soldier_s1_01", place + Vector3{0, 0, aside}, -place);
   }
-  add("soldier_s1_01", {0, 0, -40}, false);  // nothing happens to the last one in a room
+  add("soldier_s1_01", {0, 0, -40}, {0, 0, 1});  // nothing happens to the last one in a room
+  m_skillDamage = std::max(1., m_caster->GetStat(data::BaseStat::SkillDamage));
   for (auto& one : everybody()) {
     if (trial.life > 0) one->CurrentHp = trial.life * m_skillDamage;
-    if (!one->IsPlayerCharacter) remember(m_monster->AttackedByCharacters, one);
+    if (!one->isFriendlyTowards(*m_caster)) remember(m_caster->AttackedByCharacters, one);
   }
-  gameplayEvents().GameplayStarted(&run);
+  gameplayEvents().GameplayStarted(activeRun());
   m_began = clock().time + breath;
 }
 
 void Arena::update() {
   const double now = clock().time - m_began;
-  if (!m_isChosen && (!m_monster || now > length)) return begin(next());
-  if (!m_monster) return;
+  if (!m_isChosen && (!m_caster || now > length)) return begin(next());
+  if (!m_caster) return;
   const auto slot = size_t(m_trial.slot);
-  const bool canGoOn = slot < m_monster->Skills.size() && m_monster->Skills[slot]->canGoOn();
-  if ((now >= 0 && now < clock().delta) || canGoOn) CmdActivateSkill(*m_monster, slot);
-  for (auto& enemy : livingEnemiesOf(*m_monster)) m_result.held += hindrance(*enemy) * clock().delta;
+  const bool canGoOn = slot < m_caster->Skills.size() && m_caster->Skills[slot]->canGoOn();
+  if ((now >= 0 && now < clock().delta) || canGoOn) CmdActivateSkill(*m_caster, slot);
+  for (auto& enemy : livingEnemiesOf(*m_caster)) m_result.held += hindrance(*enemy) * clock().delta;
   if (m_trial.life > 0 && now > 0) fight();
 }
 
 // Between its skills it strikes the nearest one.
 void Arena::fight() {
-  const auto target = getClosestEnemyCharacter(*m_monster);
+  const auto target = getClosestEnemyCharacter(*m_caster);
   const bool isBusy =
-      m_monster->isAttacking() || m_monster->IsExecutingSkill || m_monster->ExternallyControlled.on();
-  m_monster->AttackCooldownTimer -= float(clock().delta);
+      m_caster->isAttacking() || m_caster->IsExecutingSkill || m_caster->ExternallyControlled.on();
+  m_caster->AttackCooldownTimer -= float(clock().delta);
   if (!target || isBusy) return;
-  const Vector3 ahead = groundDirection(m_monster->position(), target->position());
-  const bool arrived = characterWithinAttackDistance(*m_monster, *target);
-  CmdSetCharacterTarget(*m_monster, target);
-  CmdSetCharacterVelocityAndFacing(*m_monster, arrived ? Vector3{} : ahead * m_monster->MovementSpeed(),
-                                   ahead);
-  if (arrived && m_monster->AttackCooldownTimer <= 0) startAttack(*m_monster, *target);
+  const Vector3 ahead = groundDirection(m_caster->position(), target->position());
+  const bool arrived = characterWithinAttackDistance(*m_caster, *target);
+  CmdSetCharacterTarget(*m_caster, target);
+  CmdSetCharacterVelocityAndFacing(*m_caster, arrived ? Vector3{} : ahead * m_caster->MovementSpeed(), ahead);
+  if (arrived && m_caster->AttackCooldownTimer <= 0) startAttack(*m_caster, *target);
 }
 
 void Arena::onDealtDamage(const DealtDamage& blow) {
-  if (!m_monster || !(blow.source == m_monster)) return;
+  if (!m_caster || !(blow.source == m_caster)) return;
   const double damage = blow.amount / m_skillDamage;
   (blow.skill ? m_result.bySkill : m_result.byBlows) += damage;
   if (!blow.skill) return;
@@ -198,6 +215,6 @@ void Arena::onDealtDamage(const DealtDamage& blow) {
 }
 
 void Arena::onHealed(Fighter who, double amount, bool) {
-  if (who == m_monster) m_result.healed += amount / m_monster->MaxLife();
+  if (who == m_caster) m_result.healed += amount / m_caster->MaxLife();
 }
 }  // namespace DevTools

@@ -7,10 +7,11 @@
 #include "logic/events/combat_events.h"
 
 namespace DevTools {
-// A street on which one monster shows one skill: against eight soldiers, or against a boss. Nobody else
+// A street on which somebody shows one skill: a monster against eight soldiers or a boss. Nobody else
 // moves, so that skills can be compared. By itself it goes through all of them; scripts choose one:
 //   arena dino 0            the first skill of the dinosaur
 //   arena dino 2 whole boss  the third with its whole tree, against a boss
+//   arena medic_s2_01 0     a defender's, against the dinosaur
 class Arena : public App::Context {
  public:
   struct Trial {
@@ -49,11 +50,13 @@ class Arena : public App::Context {
   void fight();
   void onDealtDamage(const GameLogic::DealtDamage&);
   void onHealed(GameLogic::Fighter, double amount, bool silent);
-  GameLogic::CharacterInstance& add(std::string_view kind, Vector3 at, bool isMonster);
+  void clear();
+  GameLogic::CharacterInstance& add(std::string_view kind, Vector3 at, Vector3 facing);
+  GameLogic::CharacterInstance& addMonster(const std::string& id);
 
   Trial m_trial;
   Result m_result;
-  GameLogic::Fighter m_monster;
+  GameLogic::Fighter m_caster;
   double m_began = 0, m_skillDamage = 1;
   bool m_isChosen = false;
 };

@@ -9,6 +9,7 @@
 #include "logic/commands/character_control.h"
 #include "logic/commands/death.h"
 #include "logic/events/combat_events.h"
+#include "logic/events/gameplay_events.h"
 #include "logic/events/skill_events.h"
 #include "logic/skills/skill_parts.h"
 #include "logic/skills/skill_system.h"
@@ -224,6 +225,88 @@ TEST_F(SkillsTest, GrowWithTheirTreesAndStates) {
   frames(20);
   ASSERT_TRUE(use());
   EXPECT_NEAR(taken(soldier), 1 + 2, 0.05);
+}
+
+// ---- when they go on
+
+// A passive that hits whoever is near whenever its condition holds.
+struct ConditionTest : SkillsTest {
+  CharacterInstance& soldier = sturdy({0, 0, 2});
+
+  Skill& waitFor(const std::string& condition) {
+    dino.Skills.clear();
+    Skill& skill =
+        learn("  watch\n    m_passives\n      always\n        step\n          m_trigger\n            " +
+              condition + "\n          AddTargets  radius=5\n          DealDamage  effect=damage_100\n");
+    soldier.CurrentHp = 1e6;
+    return skill;
+  }
+  int firings() {
+    frames(3);
+    return int(std::lround(taken(soldier)));
+  }
+  void blow(CharacterInstance& target, data::DamageType type, Ref<Skill> by = {}) {
+    CmdDealDamageToCharacter(
+        dino, target, {.amount = 1, .damageType = type, .fromSkill = data::SkillType::Slam, .skill = by});
+  }
+};
+
+TEST_F(ConditionTest, HearOnlyTheBlowsTheyAskFor) {
+  using enum data::DamageType;
+  const struct {
+    const char* asksFor;
+    bool melee, step, own, other;
+  } hits[] = {{"AttackHit  normal=yes", true, false, false, false},
+              {"AttackHit  footsteps=yes", false, true, false, false},
+              {"AttackHit  skills=yes onlyThisSkill=yes", false, false, true, false},
+              {"AttackHit  skills=yes notThisSkill=yes", false, false, false, true}};
+  for (auto& [asksFor, melee, step, own, other] : hits) {
+    const auto fires = [&](data::DamageType type, bool isOwn) {
+      Skill& skill = waitFor(asksFor);
+      Skill& another = learn("  idle\n    once\n      step\n        Wait\n");
+      blow(soldier, type, type == Magic ? (isOwn ? &skill : &another) : nullptr);
+      frames(1);  // what it does itself is another hit
+      return taken(soldier) > 0.5;
+    };
+    EXPECT_EQ(fires(Melee, false), melee) << asksFor;
+    EXPECT_EQ(fires(Footstep, false), step) << asksFor;
+    EXPECT_EQ(fires(Magic, true), own) << asksFor;
+    EXPECT_EQ(fires(Magic, false), other) << asksFor;
+  }
+}
+
+TEST_F(ConditionTest, HoldAtTheirMoment) {
+  waitFor("TimeLoopPerTime  seconds=0.5");
+  frames(130);
+  EXPECT_EQ(firings(), 5);
+
+  waitFor("MonsterSwapped");
+  EXPECT_EQ(firings(), 0);
+  combatEvents().PlayerActiveCharacterSwitched(dino);
+  EXPECT_EQ(firings(), 1);
+  EXPECT_EQ(firings(), 1) << "once";
+
+  waitFor("HealthThreshold  is=LessThan share=0.9");
+  EXPECT_EQ(firings(), 0);
+  dino.CurrentHp = dino.MaxLife() * 0.4;
+  EXPECT_GT(firings(), 0);
+  dino.CurrentHp = dino.MaxLife();
+
+  waitFor("TargetEntersRange  radius=3");
+  EXPECT_EQ(firings(), 1) << "he stands there";
+  EXPECT_EQ(firings(), 1) << "and is known";
+  defender({2, 0, 0}).CurrentHp = 1e6;
+  EXPECT_EQ(firings(), 2);
+}
+
+TEST_F(SkillsTest, StopWhenABossComes) {
+  learn("  shout\n    once\n      step\n        Wait  seconds=50\n");
+  ASSERT_TRUE(use());
+  gameplayEvents().GameplayStateChangeStarted(GameplayState::ACTION, GameplayState::ACTION);
+  EXPECT_TRUE(dino.IsExecutingSkill);
+  gameplayEvents().GameplayStateChangeStarted(GameplayState::ACTION, GameplayState::BOSS_START);
+  EXPECT_FALSE(dino.IsExecutingSkill);
+  EXPECT_EQ(dino.Skills.size(), 1u);
 }
 
 // ---- what lies on others

@@ -21,7 +21,8 @@ class SkillCondition {
   bool ticking = false;
   int count = 0;                           // hits, kills …
   double healthBefore = 0, healthNow = 0;  // of the caster, at the last two hits
-  std::vector<Fighter> inside;             // who was in range
+  double heldAt = -1;           // for who came or left: whoever asks in the same frame hears the same
+  std::vector<Fighter> inside;  // who was in range
   Random chance{0};
   std::vector<Subscription> subscriptions;
 

@@ -6,6 +6,7 @@
 #include "logic/dungeon/queries.h"
 #include "logic/skills/actions/actions.h"
 #include "logic/skills/conditions/conditions.h"
+#include "logic/skills/skill_processor.h"
 
 namespace GameLogic {
 using data::TargetSelectionType;
@@ -43,6 +44,12 @@ size_t enter(std::vector<Fighter>& known, const std::vector<Fighter>& there) {
   }
   return known.size() - before;
 }
+// News of this frame, also for who asks after the first.
+bool isNews(bool somethingChanged, SkillCondition& now) {
+  const double time = now.skill.SkillProcessor.RoutineHandler().clock().time;
+  if (somethingChanged) now.heldAt = time;
+  return now.heldAt == time;
+}
 }  // namespace
 
 bool holds(const data::condition::TargetEntersRange& range, SkillCondition& now, ActiveAbility* ability) {
@@ -52,7 +59,7 @@ bool holds(const data::condition::TargetEntersRange& range, SkillCondition& now,
   if (there.empty()) return false;
   forgetTheDestroyed(now.inside);
   leave(now.inside, there);
-  return enter(now.inside, there) > 0;
+  return isNews(enter(now.inside, there) > 0, now);
 }
 
 bool holds(const data::condition::TargetExitsRange& range, SkillCondition& now, ActiveAbility* ability) {
@@ -68,7 +75,7 @@ bool holds(const data::condition::TargetExitsRange& range, SkillCondition& now, 
   forgetTheDestroyed(now.inside);
   const auto there = inRange(range, now);
   enter(now.inside, there);
-  return leave(now.inside, there) > 0;
+  return isNews(leave(now.inside, there) > 0, now);
 }
 
 bool holds(const data::condition::TargetInRange& range, SkillCondition& now, ActiveAbility* ability) {

@@ -1,3 +1,4 @@
+#include "data/characters/monsters.h"
 #include "engine/loop/script.h"
 #include "engine/loop/trace.h"
 #include "engine/scene/scene.h"
@@ -9,6 +10,7 @@
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/player/player.h"
 #include "logic/skills/skill_system.h"
+#include "logic/tables/database.h"
 
 namespace DevTools {
 using namespace GameLogic;
@@ -39,6 +41,21 @@ Routine<> soak(Ref<Script> script, ScriptLine line) {
   }
   trace("Soaked", {{"objects", SceneObject::living()}, {"routines", int(script->scene().routines.size())}});
 }
-[[maybe_unused]] const bool known = registerScriptWord("soak", soak);
+
+// "bring rabbit": it takes the place of the monster that fights.
+Routine<> bring(Ref<Script>, ScriptLine line) {
+  const std::string& id = line.word(1, "a monster");
+  const auto* row = tableRow<data::MonsterDatabase>(id);
+  if (!row || !activeMonster()) throw std::runtime_error(id + " cannot come now");
+  auto& collection = player().collection;
+  auto* owned = collection.GetOwnedMonsterById(id);
+  if (!owned) owned = &collection.MonsterCollection.emplace_back(*row);
+  owned->Level = std::max(owned->Level, 1);
+  if (!owned->IsSummoned()) owned->Summon();
+  CmdSwapWithCollection(activeMonster()->MonsterInstanceData->Id(), id);
+  co_return;
+}
+
+[[maybe_unused]] const bool known = registerScriptWord("soak", soak) && registerScriptWord("bring", bring);
 }  // namespace
 }  // namespace DevTools
