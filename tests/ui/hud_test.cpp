@@ -14,6 +14,7 @@ struct HudTest : testing::Test, SeenFight {
   PlayerView::DungeonHud& hud = *View::DungeonHud;
 
   HudTest() {
+    Binder::FeatureLocker = {};  // nothing is locked
     gameplayEvents().GameplayStarted(&dungeon);
     frames(1);
   }

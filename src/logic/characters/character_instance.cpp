@@ -91,6 +91,9 @@ bool CharacterInstance::has(CharacterCondition condition) const {
          std::ranges::any_of(Buffs, [&](auto& buff) { return buff->imposes(condition); });
 }
 bool CharacterInstance::Silenced() const { return silencedByStatus(*this); }
+bool CharacterInstance::HasMovementRestriction() const {
+  return isRestricted(*this, data::ActiveStatusEffectType::DisableMovement);
+}
 
 bool CharacterInstance::isInvulnerable() const {
   if (superFrenzyRuns() && IsPrimaryPlayerCharacter()) return true;

@@ -79,6 +79,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
   bool has(data::CharacterCondition) const;
   bool Stunned() const { return has(data::CharacterCondition::Stun); }
   bool Silenced() const;  // it cannot use skills
+  bool HasMovementRestriction() const;
   bool isInvulnerable() const;
   bool isImmuneToCondition(data::CharacterCondition) const;
 

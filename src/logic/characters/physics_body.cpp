@@ -86,7 +86,8 @@ void PhysicsBody::update() {
 // It walks as fast as its velocity says, to the chosen place or in the direction of the velocity.
 void PhysicsBody::steer(const CharacterInstance& character) {
   walker->stopped = character.Velocity == Vector3{} || character.ExternallyControlled.on() ||
-                    character.IsExecutingSkill || character.IsExecutingAnimation;
+                    character.IsExecutingSkill || character.IsExecutingAnimation ||
+                    character.HasMovementRestriction();
   if (walker->stopped) return;
   walker->speed = length(character.Velocity);
   walker->destination = character.Destination.value_or(object().position() + normalised(character.Velocity));

@@ -270,6 +270,8 @@ void DungeonHud::OnMonsterButtonClicked(size_t index) {
 
 void DungeonHud::onActiveCharacterSwitched(Character character) {
   setCharacterHpIndicatorVisibility(character, true);
+  const auto hasLeft = [](auto& button) { return !button->Character; };
+  if (std::ranges::any_of(m_monsterButtons, hasLeft)) return RefreshMonsterHudButtons();
   adjustMonsterHudButtons();
 }
 

@@ -77,7 +77,7 @@ void CharacterAnimation::setGait(float runSpeed) {
 
 CharacterAnimationState CharacterAnimation::state() const {
   const GameLogic::CharacterInstance& character = *m_view->Character;
-  if (character.Stunned()) return CharacterAnimationState::IDLE;
+  if (character.Stunned() || character.HasMovementRestriction()) return CharacterAnimationState::IDLE;
   if (character.IsInAttackMode) return CharacterAnimationState::ATTACKING;
   return dot(character.Velocity, character.Velocity) > 1e-10f ? CharacterAnimationState::RUN
                                                               : CharacterAnimationState::IDLE;
