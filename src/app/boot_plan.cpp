@@ -8,6 +8,8 @@
 #include "logic/boot/server_steps.h"
 #include "ui/hud/dungeon_hud.h"
 #include "ui/menus/input_system.h"
+#include "ui/menus/menu_contents.h"
+#include "ui/menus/menu_system.h"
 #include "ui/news/announcement_system.h"
 #include "ui/news/badge_rules.h"
 #include "ui/stage/screen_transition_effect.h"
@@ -33,6 +35,8 @@ Context& playerView(SceneObject& root) {
   plan.systems.push_back(make<&PlayerView::Binder::System<PlayerView::AnnouncementSystem>>);
   plan.systems.push_back(PlayerView::makeDungeonHud);
   plan.systems.push_back(make<&PlayerView::Binder::System<PlayerView::InputSystem>>);
+  plan.systems.push_back(make<&PlayerView::Binder::System<PlayerView::MenuContentResources>>);
+  plan.systems.push_back(make<&PlayerView::Binder::System<PlayerView::MenuSystem>>);
   plan.systems.push_back(screen<PlayerView::StageScreen, "Prefabs/UI/Hud/StageScreen">);
   plan.systems.push_back(
       screen<PlayerView::ScreenTransitionEffect, "Prefabs/UI/ScreenTransitions/ScreenTransitionEffect">);

@@ -3,6 +3,9 @@
 #include <cmath>
 #include <stdexcept>
 
+#include "data/localisation/numbers.h"
+#include "data/localisation/texts.h"
+
 namespace data {
 namespace {
 // Where the field names an effect, that effect's value.
@@ -51,5 +54,32 @@ SkillTextNumbers numbersOf(const SkillTextValue& value, const SkillData& skill, 
     }
   }
   return numbers;
+}
+
+namespace {
+std::string shown(double number, TranslationDisplayType how) {
+  const bool isShare = how != TranslationDisplayType::Raw;
+  return NumberToString(isShare ? number * 100 : number, 0) + (isShare ? "%" : "");
+}
+}  // namespace
+
+std::string describePerk(const SkillData& perk, int level, const SkillEffectDatabase& effects) {
+  std::vector<TextArgument> arguments;
+  for (auto& value : perk.m_translatedStringVals) {
+    const SkillTextNumbers numbers =
+        numbersOf(value, perk, perk.m_skillTree.empty() ? SkillTreeNodeData() : perk.m_skillTree[0], effects);
+    const auto all = numbers.levels.empty() ? std::vector{numbers.base} : numbers.levels;
+    const size_t now = std::min(size_t(std::max(level, 1)), all.size()) - 1;
+    std::string text = shown(all[now], value.m_translationDisplayType);
+    if (value.m_displayAsList && all.size() > 1) {
+      text.clear();
+      for (size_t i = 0; i < all.size(); ++i) {
+        const std::string one = shown(all[i], value.m_translationDisplayType);
+        text += (i > 0 ? "/" : "") + (i == now ? "<c=green>" + one + "</c>" : one);
+      }
+    }
+    arguments.emplace_back(text);
+  }
+  return L(perk.m_translateStringIdDescription, std::span<const TextArgument>(arguments));
 }
 }  // namespace data

@@ -11,6 +11,9 @@ struct SkillTextNumbers {
 SkillTextNumbers numbersOf(const SkillTextValue&, const SkillData&, const SkillTreeNodeData&,
                            const SkillEffectDatabase&);
 
+// What a perk does, with its numbers: of all levels, that of this one in green.
+std::string describePerk(const SkillData&, int level, const SkillEffectDatabase&);
+
 // The first thing that an effect changes; 0 if it changes nothing.
 double firstValue(const SkillEffectData&);
 }  // namespace data

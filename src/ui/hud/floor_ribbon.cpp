@@ -14,6 +14,7 @@
 #include "logic/commands/gameplay.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/dungeon/districts.h"
+#include "logic/events/flow_events.h"
 #include "logic/player/feature_locker.h"
 #include "logic/player/player.h"
 #include "logic/player/road_map.h"
@@ -36,6 +37,7 @@ float progressToBoss(int remaining, int required) {
 }
 
 void FloorProgressionRibbon::enabled() {
+  on(GameLogic::flowEvents().FloorProgression, &FloorProgressionRibbon::onFloorProgression);
   const Ref<FloorProgressionRibbon> self = this;
   m_backKey = App::Binder::BackKey.answer(App::BackKeyRank::BossFight, [self] {
     if (!self || !GameLogic::canForfeitBoss()) return App::BackKeyAnswer::NotMine;
@@ -43,6 +45,8 @@ void FloorProgressionRibbon::enabled() {
     return App::BackKeyAnswer::Done;
   });
 }
+
+void FloorProgressionRibbon::onFloorProgression() { Initialise(activeRun()->Floor); }
 
 void FloorProgressionRibbon::Initialise(int floor) {
   const int before = std::exchange(m_floor, floor);

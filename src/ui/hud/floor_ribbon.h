@@ -38,6 +38,7 @@ class FloorProgressionRibbon : public Component {
 
  private:
   void enabled() override;
+  void onFloorProgression();
   void disabled() override { m_backKey = {}; }
   void update() override;
 

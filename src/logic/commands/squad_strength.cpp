@@ -1,0 +1,34 @@
+#include "logic/commands/squad_strength.h"
+
+#include "logic/binder.h"
+#include "logic/commands/resources.h"
+#include "logic/events/collection_events.h"
+#include "logic/player/player.h"
+#include "logic/player/save_service.h"
+#include "logic/squad/squad_perk_system.h"
+
+namespace GameLogic {
+using data::ResourceType;
+
+void CmdRankUpSquadStats(data::BaseStat stat, int rankUpCount, bool free) {
+  SquadStats& stats = player().squad.Stats;
+  const int target = stats.GetStatLevel(stat) + rankUpCount;
+  if (!free) CmdGainResources(ResourceType::Coin, -stats.CostToLevelUp(stat, target));
+  stats.SetStatLevel(stat, target);
+  collectionEvents().SquadStatUpped(stat, rankUpCount, free);
+  if (Binder::SaveService) Binder::SaveService->QueueSave();
+}
+
+bool CmdBuySquadPerkUpgrade(const std::string& perkId) {
+  SquadPerkSystem& perks = *Binder::SquadPerkSystem;
+  const bool wasGained = perks.HasUnlockedPerk(perkId);
+  if (wasGained && !perks.CanUpgradePerk(perkId)) return false;
+  const int cost = perks.GetCostForPerk(perkId);
+  if (cost < 0 || player().wallet.getResourceAmount(ResourceType::Perk) < cost) return false;
+  if (!perks.Gain(perkId)) return false;  // nothing is paid for what does not come
+  CmdGainResources(ResourceType::Perk, -cost);
+  collectionEvents().PerkUpgraded(perkId, !wasGained);
+  if (Binder::SaveService) Binder::SaveService->QueueSave();
+  return true;
+}
+}  // namespace GameLogic

@@ -1,0 +1,210 @@
+#include "ui/menus/menu_system.h"
+
+#include <algorithm>
+
+#include "core/root/binder.h"
+#include "data/looks/menus.h"
+#include "engine/content/resources.h"
+#include "engine/scene/scene.h"
+#include "engine/screens/canvas.h"
+#include "engine/system/log.h"
+#include "logic/commands/gameplay.h"
+#include "logic/stage.h"
+#include "logic/tables/database.h"
+#include "ui/menus/input_system.h"
+#include "ui/menus/menu.h"
+#include "view/binder.h"
+
+namespace PlayerView {
+using data::MenuType, data::MenuContentType;
+
+namespace {
+constexpr int firstOrder = 100;  // of the lowest menu's canvas: over the fight's screen
+}
+
+void MenuSystem::enabled() {
+  on(viewEvents().MenuWanted, &MenuSystem::onWanted);
+  m_backKey = App::Binder::BackKey.answer(App::BackKeyRank::Menu, [this] {
+    if (!IsInMenu()) return App::BackKeyAnswer::NotMine;
+    if (!InTransition() && !topmostActiveMenu()->ConsumeBackButton()) returnToPreviousMenu(true);
+    return App::BackKeyAnswer::Done;
+  });
+}
+
+// A boss that comes by himself waits until the player can see him.
+void MenuSystem::update() {
+  const bool covers = IsInMenu() || InTransition();
+  if (covers && !m_bossWaits) m_bossWaits = GameLogic::stage().bossMustWait.hold();
+  if (!covers) m_bossWaits.release();
+}
+
+// What is open already closes: so its button on the screen opens and closes it.
+void MenuSystem::onWanted(const MenuPlace& place) {
+  if (topmostActiveMenuType() == place.menu && isSliding(place.menu)) {
+    closeMenu(place.menu, false);
+  } else {
+    transitionToMenu(place.menu, place.content, place.tab);
+  }
+}
+
+// ---- what is open
+
+MenuType MenuSystem::topmostActiveMenuType() const {
+  return IsInMenu() ? topmostActiveMenu()->MenuType : MenuType{};
+}
+
+bool MenuSystem::menuTypeInActiveStack(MenuType type) const {
+  return std::ranges::any_of(m_activeMenuStack, [&](auto& menu) { return menu->MenuType == type; });
+}
+bool MenuSystem::menuContentTypeInActiveStack(MenuContentType type) const {
+  return std::ranges::any_of(m_activeMenuStack,
+                             [&](auto& menu) { return menu->activeContentType() == type; });
+}
+bool MenuSystem::CanReturnToPreviousMenu() const { return IsInMenu() && topmostActiveMenu()->CanClose(); }
+
+Menu* MenuSystem::menuOf(MenuType type) {
+  Ref<Menu>& menu = m_menus[type];
+  if (menu) return menu.get();
+  const std::string path = GameLogic::database<data::MenuDatabase>().GetMenuResource(type);
+  SceneObject* made = resources().has(path) ? resources().instantiate(path, object(), false) : nullptr;
+  menu = made ? made->findBelow<Menu>(true) : nullptr;
+  if (!menu) {
+    logError("Exception while trying to create menu object " + path);
+    return nullptr;
+  }
+  menu->MenuType = type;
+  return menu.get();
+}
+
+// ---- changes
+
+RoutineHandle MenuSystem::transitionToMenu(MenuType type, MenuContentType content, std::any parameter,
+                                           bool closeTopmost, bool closeTooltip) {
+  if (InTransition()) return {};
+  return start(transitionRoutine(type, content, std::move(parameter), closeTopmost, closeTooltip));
+}
+RoutineHandle MenuSystem::returnToPreviousMenu(bool closeTooltip) {
+  return InTransition() || !CanReturnToPreviousMenu() ? RoutineHandle() : start(returnRoutine(closeTooltip));
+}
+RoutineHandle MenuSystem::closeMenu(MenuType type, bool instant) {
+  return start(closeRoutine(type, instant));
+}
+RoutineHandle MenuSystem::waitAndCloseAllMenus() { return start(closeAllRoutine()); }
+RoutineHandle MenuSystem::instantCloseAllMenus() { return start(closeAllInstantlyRoutine()); }
+RoutineHandle MenuSystem::waitForMenuToBeClosed(MenuType type) { return start(untilClosed(type)); }
+RoutineHandle MenuSystem::waitAndTransitionToNewMenu(MenuType type, MenuContentType content,
+                                                     std::any parameter) {
+  return start(waitRoutine(type, content, std::move(parameter), false));
+}
+RoutineHandle MenuSystem::closeAllMenusAndTransitionToNewMenu(MenuType type, MenuContentType content,
+                                                              std::any parameter) {
+  return start(waitRoutine(type, content, std::move(parameter), true));
+}
+
+Routine<> MenuSystem::transitionRoutine(MenuType type, MenuContentType content, std::any parameter,
+                                        bool closeTopmost, bool closeTooltip) {
+  const Token changes = m_transition.hold();
+  const Token input = Binder::System<InputSystem>->disable(InputSystem::Layer::MenuTransition);
+  if (type == MenuType::RewardCeremonyMenu)
+    GameLogic::CmdChangeGameplayState(GameLogic::GameplayState::WAITING);
+  if (IsInMenu()) PreviousMenu = topmostActiveMenuType();
+  if (type == MenuType::NONE) {
+    const MenuPlace left{topmostActiveMenuType()};
+    while (IsInMenu()) co_await popMenu(true);
+    viewEvents().MenuChanged(left, {});
+    co_return;
+  }
+
+  const bool isTooltip = type == MenuType::TooltipMenu;
+  const auto onTop = [this](MenuType which) { return topmostActiveMenuType() == which; };
+  if (closeTopmost) {
+    co_await goBack(true);
+  } else if (!isTooltip && closeTooltip && onTop(MenuType::TooltipMenu)) {
+    co_await goBack(false);
+  }
+  if (type == MenuType::ThinPopupMenu && onTop(MenuType::ThinPopupMenu2) && m_activeMenuStack.size() > 1)
+    co_await goBack(true);
+  if (onTop(type)) co_await popMenu(isTooltip);
+
+  Menu* menu = menuOf(type);
+  if (!menu) co_return;
+  const Ref<Menu> target = menu;
+  const MenuPlace source{topmostActiveMenuType()};
+  target->object().find<Canvas>()->order = firstOrder + int(m_activeMenuStack.size());
+  target->object().setActive(true);
+  co_await target->preShowRoutine(content, std::move(parameter));
+  co_await target->showRoutine();
+  m_activeMenuStack.push_back(target);
+  viewEvents().MenuChanged(source, {type, content});
+}
+
+Routine<> MenuSystem::returnRoutine(bool closeTooltip) {
+  const Token changes = m_transition.hold();
+  const Token input = Binder::System<InputSystem>->disable(InputSystem::Layer::MenuTransition);
+  co_await goBack(closeTooltip);
+}
+
+Routine<> MenuSystem::goBack(bool closeTooltip) {
+  if (closeTooltip && topmostActiveMenuType() == MenuType::TooltipMenu) co_await popMenu(false);
+  if (!IsInMenu()) co_return;
+  const MenuPlace source{topmostActiveMenuType(), topmostActiveMenu()->activeContentType()};
+  co_await popMenu(false);
+  MenuPlace target;
+  if (IsInMenu()) {
+    topmostActiveMenu()->onRefresh();
+    target = {topmostActiveMenuType(), topmostActiveMenu()->activeContentType()};
+  }
+  viewEvents().MenuChanged(source, target);
+}
+
+Routine<> MenuSystem::popMenu(bool instant) {
+  if (!IsInMenu()) co_return;
+  const Ref<Menu> menu = m_activeMenuStack.back();
+  m_activeMenuStack.pop_back();
+  co_await hide(menu, instant);
+}
+
+Routine<> MenuSystem::hide(Ref<Menu> menu, bool instant) {
+  co_await menu->hideRoutine(instant);
+  menu->object().setActive(false);
+}
+
+Routine<> MenuSystem::closeRoutine(MenuType type, bool instant) {
+  const Token changes = m_transition.hold();
+  const MenuPlace source{type};
+  const auto open = m_activeMenuStack;
+  std::erase_if(m_activeMenuStack, [&](auto& menu) { return menu->MenuType == type; });
+  for (auto menu = open.rbegin(); menu != open.rend(); ++menu) {
+    if ((*menu)->MenuType == type) co_await hide(*menu, instant);
+  }
+  viewEvents().MenuChanged(source, {topmostActiveMenuType()});
+}
+
+Routine<> MenuSystem::closeAllRoutine() {
+  while (IsInMenu() || InTransition()) {
+    const RoutineHandle back = returnToPreviousMenu(false);
+    if (back.running())
+      co_await back;
+    else
+      co_await nextFrame();
+  }
+}
+
+Routine<> MenuSystem::closeAllInstantlyRoutine() {
+  co_await until([this] { return !InTransition(); });
+  const MenuPlace source{topmostActiveMenuType()};
+  while (IsInMenu()) co_await popMenu(true);
+  viewEvents().MenuChanged(source, {});
+}
+
+Routine<> MenuSystem::waitRoutine(MenuType type, MenuContentType content, std::any parameter,
+                                  bool closeAllFirst) {
+  if (closeAllFirst) co_await closeAllRoutine();
+  co_await until([this] { return !InTransition() && (!IsInMenu() || isSliding(topmostActiveMenuType())); });
+  co_await transitionRoutine(type, content, std::move(parameter), false, true);
+}
+
+Routine<> MenuSystem::untilClosed(MenuType type) {
+  co_await until([this, type] { return !InTransition() && topmostActiveMenuType() != type; });
+}
+}  // namespace PlayerView

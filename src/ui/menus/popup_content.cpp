@@ -1,0 +1,28 @@
+#include "ui/menus/popup_content.h"
+
+#include "data/localisation/texts.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(PopupContent)
+DEFINE_COMPONENT(ConfirmationPopupContent)
+
+void PopupContent::onPreShow(const std::any& parameter) {
+  m_shown = std::any_cast<menus::Info>(parameter);
+  m_itemHolder->setActive(!m_shown.picture.empty());
+  m_itemIcon->sprite = m_shown.picture;
+  m_itemDescription->text = m_shown.text;
+  m_buttonText->text = m_shown.button.empty() ? data::L("UI_PROMPT_OK") : m_shown.button;
+}
+
+void ConfirmationPopupContent::onPreShow(const std::any& parameter) {
+  m_asked = std::any_cast<menus::Question>(parameter);
+  m_question->text = m_asked.text;
+  m_yesText->text = m_asked.yes;
+  m_noText->text = m_asked.no;
+}
+
+void ConfirmationPopupContent::_Yes() {
+  *m_asked.answer = true;
+  _Close();
+}
+}  // namespace PlayerView
