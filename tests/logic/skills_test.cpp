@@ -8,6 +8,7 @@
 #include "logic/combat/skill_break_system.h"
 #include "logic/commands/character_control.h"
 #include "logic/commands/death.h"
+#include "logic/events/collection_events.h"
 #include "logic/events/combat_events.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/events/skill_events.h"
@@ -165,6 +166,23 @@ TEST_F(SkillsTest, HurtOverTimeInEqualParts) {
   EXPECT_NEAR(taken(soldier), 3, 0.05);
 }
 
+TEST_F(SkillsTest, RepeatAndChance) {
+  auto& soldier = sturdy({0, 0, 2});
+  learn(R"(  dice
+    once
+      step
+        AddTargets  radius=5
+        Loop  count=3
+          DealDamage  effect=damage_100
+        Chance  chance=0
+          DealDamage  effect=damage_200
+        Chance  chance=1
+          DealDamage  effect=damage_1000
+)");
+  use();
+  EXPECT_NEAR(taken(soldier), 3 + 2, 0.05);
+}
+
 // What a node changes it changes for good; what a state changes only while it lasts.
 TEST_F(SkillsTest, GrowWithTheirTreesAndStates) {
   const std::string rows = R"(  temper  m_cooldown=10
@@ -221,7 +239,7 @@ TEST_F(SkillsTest, GrowWithTheirTreesAndStates) {
   use();
   auto& temper = dino.MonsterInstanceData->SkillTreeProgress.at(2);
   temper.Nodes = nodes(1, 0).Nodes;
-  system.processor().RebuildSkillOfCharacter(dino);
+  collectionEvents().MonsterSkillUpgrade(dino.MonsterInstanceData, {});
   frames(20);
   ASSERT_TRUE(use());
   EXPECT_NEAR(taken(soldier), 1 + 2, 0.05);

@@ -4,16 +4,19 @@
 #include "logic/characters/character.h"
 #include "logic/characters/character_instance.h"
 #include "logic/characters/enemy_instance_data.h"
+#include "logic/events/collection_events.h"
 #include "logic/events/combat_events.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/events/skill_events.h"
 #include "logic/player/monster_instance_data.h"
+#include "logic/player/player.h"
 #include "logic/tables/database.h"
 
 namespace GameLogic::Skills {
 void SkillSystem::enabled() {
   on(gameplayEvents().GameplayStateChangeStarted, &SkillSystem::onStateChangeStarted);
   on(skillEvents().SkillCooldownsReset, &SkillSystem::onCooldownsReset);
+  on(collectionEvents().MonsterSkillUpgrade, &SkillSystem::onSkillUpgraded);
   on(combatEvents().CharacterKilled, &SkillSystem::onKilled);
   on(combatEvents().CharacterPreDestroyed, &SkillSystem::onPreDestroyed);
 }
@@ -27,6 +30,12 @@ void SkillSystem::onStateChangeStarted(GameplayState, GameplayState to) {
   if (to == GameplayState::BOSS_START || to == GameplayState::START_CEREMONY_STEP1) m_processor.StopAll();
 }
 void SkillSystem::onCooldownsReset() { m_processor.ResetCooldowns(); }
+
+void SkillSystem::onSkillUpgraded(Ref<MonsterInstanceData> monster, const data::SkillTreeNodeData&) {
+  for (auto& member : player().squad.CharacterInstances) {
+    if (member && member->MonsterInstanceData == monster) m_processor.RebuildSkillOfCharacter(*member);
+  }
+}
 
 // Nobody takes into his next life what lay on him.
 void SkillSystem::onKilled(const Kill& kill) {

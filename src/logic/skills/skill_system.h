@@ -3,9 +3,14 @@
 #include "logic/skills/skill_processor.h"
 #include "logic/skills/status_effects.h"
 
-namespace GameLogic {
-struct Kill;
+namespace data {
+struct SkillTreeNodeData;
 }
+
+namespace GameLogic {
+class MonsterInstanceData;
+struct Kill;
+}  // namespace GameLogic
 
 namespace GameLogic::Skills {
 // The skills of all characters, and what skills have laid on them.
@@ -19,6 +24,7 @@ class SkillSystem : public Component {
   void update() override;
   void onStateChangeStarted(GameplayState from, GameplayState to);
   void onCooldownsReset();
+  void onSkillUpgraded(Ref<MonsterInstanceData>, const data::SkillTreeNodeData&);
   void onKilled(const Kill&);
   void onPreDestroyed(Fighter);
 

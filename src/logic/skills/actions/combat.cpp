@@ -74,11 +74,25 @@ void run(const data::action::DealDamageOverTime& damage, ActiveAbility& ability,
 
 // ---- status effects
 
+namespace {
+const data::SkillEffectData* effectOrComplaint(std::string_view id, const Skill& skill) {
+  const auto* effect = tableRow<data::SkillEffectDatabase>(id);
+  if (!effect) logError(skill.Data.m_id + ": there is no effect '" + std::string(id) + "'");
+  return effect;
+}
+}  // namespace
+
 void prepare(SkillAction& action, Skill& skill) {
-  const auto* apply = std::get_if<data::action::ApplyStatusEffect>(&action.data.m_values);
+  const auto& values = action.data.m_values;
+  if (const auto* hurts = std::get_if<data::action::DealDamage>(&values))
+    effectOrComplaint(hurts->effect, skill);
+  if (const auto* heals = std::get_if<data::action::Heal>(&values)) effectOrComplaint(heals->effect, skill);
+  if (const auto* hurts = std::get_if<data::action::DealDamageOverTime>(&values))
+    effectOrComplaint(hurts->effect, skill);
+  const auto* apply = std::get_if<data::action::ApplyStatusEffect>(&values);
   if (!apply) return;
   const bool isImmunity = action.data.m_type == data::SkillActionType::ApplyCategoryImmunity;
-  const auto* row = tableRow<data::SkillEffectDatabase>(isImmunity ? "immune_to_category" : apply->effect);
+  const auto* row = effectOrComplaint(isImmunity ? "immune_to_category" : apply->effect, skill);
   if (!row) return;
   data::SkillEffectData effect = *row;  // each immunity has its own category
   if (isImmunity) effect.m_immuneToCategoryId = apply->category;
