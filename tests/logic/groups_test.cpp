@@ -1,4 +1,5 @@
 #include "fight.h"
+#include "logic/combat/berserk_system.h"
 #include "logic/events/combat_events.h"
 #include "logic/events/gameplay_events.h"
 
@@ -52,6 +53,7 @@ TEST_F(Groups, ComeInTheRhythmOfTheTable) {
   EXPECT_EQ(arrived.size(), 6u);
   EXPECT_EQ(arrived, (std::vector<std::string>{"3", "9", "9", "12", "18", "18"})) << "always farther on";
 
+  Binder::BerserkSystem->setEnabled(false);  // it would end a rage that nobody has paid for
   player.squad.BerserkActive = true;
   room.CharacterSpawnpoints[0].ConnectedSpawnpoints = {1, 2, -1, -1};
   frames(10);

@@ -18,8 +18,8 @@ void FloaterText::showOrRefreshMultikill(int count, double coins) {
   constexpr int first = 3, last = 10;  // that have a word of their own
   if (m_life.running() && count < m_visibleKillCount) return;
   m_visibleKillCount = count;
-  Caption->text =
-      count < first ? "" : L("MULTIKILL" + std::to_string(std::min(count, last)) + "_ANNOUNCEMENT");
+  const std::string word = "MULTIKILL" + std::to_string(std::min(count, last)) + "_ANNOUNCEMENT";
+  Caption->text = count < first ? "" : L(word);
   Line->text = formatText(L("MULTIKILL_NUM_ENEMIES_KILLED"), count);
   const std::string place = "$Count$";
   if (const size_t at = Line->text.find(place); at != std::string::npos)
