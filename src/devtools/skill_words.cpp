@@ -26,13 +26,14 @@ void change(CharacterInstance& monster) {
   Binder::NewSkillSystem->processor().RebuildSkillOfCharacter(monster);
 }
 
-// "soak 600": somebody taps skills and monsters at random for so many seconds.
+// "soak 600": somebody taps skills and monsters at random for so many seconds, and bosses come by themselves.
 Routine<> soak(Ref<Script> script, ScriptLine line) {
   const double until = script->clock().time + line.numberAt(1, "seconds");
   while (script->clock().time < until) {
     co_await seconds(dice().between(0.1f, 1.5f));
     const auto monster = activeMonster();
     if (!monster || !isFighting()) continue;
+    player().settings.AutoSummonBosses = true;
     const int what = dice().whole(0, 40);
     if (what == 0) change(*monster);
     if (what == 1) execute(CmdSwitchActiveCharacter(size_t(dice().whole(0, 3))));
