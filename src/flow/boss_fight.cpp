@@ -18,7 +18,7 @@ Routine<> TransitionSystem::bossStartRoutine() {
   const Token input = noInput();
   viewEvents().BossAnnouncementStarted();
   hud().SetBossFightMode(true);
-  hud().OpenCloseBottomPanel(false, 0.2);
+  Token scene = noPanel();
   PlayerView::Binder::AudioSystem->playSfx(data::AudioSourceType::SfxUi_BannerAnnounceBoss);
   camera().shakeCamera(5, float(tremor));
   CallSquad();
@@ -29,7 +29,7 @@ Routine<> TransitionSystem::bossStartRoutine() {
   camera().frameBossFight();
   co_await seconds(entrance);
 
-  hud().OpenCloseBottomPanel(true, 0.2);
+  scene.release();
   flowEvents().BossIntroCompleted();
   CmdChangeGameplayState(GameplayState::BOSS_FIGHT);
   freePlace();

@@ -20,6 +20,12 @@ int firstDistrict() {
   const int crossed = server ? server->LoginAnswer().OfflineEarnings.NumFloorCompletions : 0;
   return std::max(player().progress.getCurrentFloor() + crossed, 0);
 }
+
+// Not one that is won already, though nobody has led the monster on.
+int districtToFightFor() {
+  const int next = player().progress.getCurrentFloor();
+  return activeRun() ? std::max(activeRun()->Floor, next) : next;
+}
 }  // namespace
 
 Routine<> TransitionSystem::gameStartRoutine() {
@@ -37,12 +43,14 @@ Routine<> TransitionSystem::dungeonReloadRoutine() {
   CmdChangeGameplayState(GameplayState::WAITING);
   CmdEndBossTrain();
   co_await curtain().fade(dark, true, 0.5);
-  if (!activeRoom()) co_return;
+  const int floor = districtToFightFor();
+  // The way into another city was cut short: its ceremony opens the curtain.
+  if (!activeRoom()) co_return co_await CmdStartGameplay({.floor = floor});
   const bool bossWasSummoned = activeRoom()->MainBossSummoned;
   const bool wasForfeited = activeRoom()->EndCondition == RoomEndCondition::BOSS_FORFEIT;
   co_await CmdEndGameplay(activeRun(), true);
   GameLogic::Binder::SaveService->QueueSave();
-  co_await CmdStartGameplay({.floor = activeRun()->Floor, .seamlessTransition = true});
+  co_await CmdStartGameplay({.floor = floor, .seamlessTransition = true});
 
   camera().showDistrictMood(player().squad.BerserkActive ? frenzyMood : activeRun()->MoodId, 0);
   hud().SetBossFightMode(false);

@@ -31,4 +31,21 @@ inline RoomCamera& camera() { return *Binder::RoomView->RoomCamera; }
 [[nodiscard]] inline Token noInput() {
   return Binder::System<InputSystem>->disable(InputSystem::Layer::GameplayTransition);
 }
+// The lower panel makes way for a scene.
+[[nodiscard]] inline Token noPanel() {
+  hud().OpenCloseBottomPanel(false, 0.2);
+  return Token([] {
+    if (Binder::DungeonHud) hud().OpenCloseBottomPanel(true, 0.2);
+  });
+}
+// So does the rest, and two bars as in the cinema come.
+[[nodiscard]] inline Token cinema() {
+  hud().setElementVisibility(false, false);
+  hud().openCloseCutsceneBorders(true, 0.2);
+  return Token([] {
+    if (!Binder::DungeonHud) return;
+    hud().setElementVisibility(true, false);
+    hud().openCloseCutsceneBorders(false, 0.2);
+  });
+}
 }  // namespace PlayerView

@@ -107,7 +107,8 @@ void BerserkSystem::StopBerserk() {
   Component::start(m_change, finish());
 }
 
-// If the server refuses, the squad keeps what it has until the next beginning.
+// If the server refuses, the squad keeps what it has until the next beginning. The run goes on all the same:
+// a defeat or a prestige may wait for it.
 Routine<> BerserkSystem::finish() {
   Player& player = GameLogic::player();
   const auto finished = Binder::OnlineServiceManager->server.Send(online::requests::FinishBerserk{
@@ -116,11 +117,12 @@ Routine<> BerserkSystem::finish() {
       .Upgrades = {LocalSquadUpgradeToRemoteSquadUpgrades(player.squad.Stats)},
       .Wallet = {LocalWalletToRemoteWallet(player.wallet)}});
   co_await finished;
-  if (!finished.IsSuccessful()) co_return;
-  if (m_isEffective) player.settings.AutoSummonBosses = m_wasAutoBrawlTrueBeforeBerserk;
-  m_isEffective = false;
-  for (auto& perk : perks) KillPerk(perk);
-  showRage(false);
+  if (finished.IsSuccessful()) {
+    if (m_isEffective) player.settings.AutoSummonBosses = m_wasAutoBrawlTrueBeforeBerserk;
+    m_isEffective = false;
+    for (auto& perk : perks) KillPerk(perk);
+    showRage(false);
+  }
   flowEvents().DungeonReloadWanted();
   co_await nextFrame();
   co_await untilArrived();

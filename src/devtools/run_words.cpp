@@ -1,0 +1,130 @@
+// A player who does everything at the wrong moment.
+#include <stdexcept>
+
+#include "engine/loop/script.h"
+#include "engine/loop/trace.h"
+#include "engine/scene/scene.h"
+#include "engine/system/random.h"
+#include "flow/transition_system.h"
+#include "logic/binder.h"
+#include "logic/combat/berserk_system.h"
+#include "logic/combat/death_system.h"
+#include "logic/commands/execute.h"
+#include "logic/commands/gameplay.h"
+#include "logic/commands/switch_character.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/dungeon/queries.h"
+#include "logic/events/gameplay_events.h"
+#include "logic/player/player.h"
+#include "online/server_error_popup.h"
+#include "platform/device/network_state.h"
+#include "ui/menus/input_system.h"
+#include "ui/menus/menu_system.h"
+#include "view/binder.h"
+
+namespace DevTools {
+using namespace GameLogic;
+
+namespace {
+constexpr double patience = 60;  // seconds in which every transition is over, and the player can fight again
+
+// How long each of the things that must come back has been gone.
+struct Absence {
+  const char* what;
+  bool (*isHere)();
+  double since = 0;
+};
+
+bool playerCanTouch() { return PlayerView::Binder::System<PlayerView::InputSystem>->InputEnabled(); }
+bool nothingIsStaged() { return !PlayerView::Binder::System<PlayerView::TransitionSystem>->InCriticalTransition(); }
+
+void check(Absence& absence, double now) {
+  if (absence.isHere() || online::requestPause().on() || online::requestDarkenator().on()) absence.since = now;
+  if (now - absence.since < patience) return;
+  const auto run = activeRun();
+  const auto state = run ? nameOf(run->CurrentGameplayState) : "no run";
+  throw std::runtime_error(std::string(absence.what) + " does not come back; the run is in " + std::string(state));
+}
+
+void killSquad() {
+  for (auto& member : player().squad.CharacterInstances) {
+    if (member && !member->IsDead) Binder::DeathSystem->killCharacter(*member);
+  }
+}
+
+void rage() {
+  auto& rage = *Binder::BerserkSystem;
+  player().squad.BerserkActive ? rage.StopBerserk() : rage.StartBerserk();
+}
+
+// What the player, his monsters and the network may do at any moment.
+void doAnything() {
+  auto& network = platform::networkState();
+  using enum platform::NetworkState::Status;
+  network.SetNetworkState(dice().whole(0, 40) == 0 ? Offline : Online);
+  const auto run = activeRun();
+  if (!run || !run->ActiveRoom) return;
+  auto& left = player().progress.MinionsKilledSinceLastRoomCompletion;
+  left = std::max(left, run->GetNumberOfEnemiesKilledToProgress() - 3);
+  switch (dice().whole(0, 200)) {
+    case 0:
+    case 1: return killSquad();
+    case 2: return rage();
+    case 3: return CmdForfeitBoss();
+    case 4: return PlayerView::Binder::System<PlayerView::TransitionSystem>->prestige();
+    case 5: return PlayerView::Binder::System<PlayerView::TransitionSystem>->StartPetAuraCeremony();
+    case 6:
+    case 7:
+    case 8: execute(CmdSwitchActiveCharacter(size_t(dice().whole(0, 3)))); return;
+    default: break;
+  }
+  if (canCallBoss()) execute(CmdStartBossFight(BossSummonMethod::Player));
+  const auto monster = activeMonster();
+  if (!monster || !isFighting()) return;
+  for (auto& enemy : livingEnemiesOf(*monster)) {
+    if (dice().whole(0, 3) == 0) Binder::DeathSystem->killCharacter(*enemy, {.killer = monster});
+  }
+}
+
+// "districts 100": plays so many, with everything that can come between.
+Routine<> districts(Ref<Script> script, ScriptLine line) {
+  const int wanted = int(line.numberAt(1, "how many"));
+  int won = 0, lost = 0;
+  const auto heard = gameplayEvents().RoomCompleted.connect([&won, &lost](Ref<Room> room) {
+    const bool isLost = room->EndCondition == RoomEndCondition::FAIL || room->EndCondition == RoomEndCondition::BOSS_FORFEIT;
+    ++(isLost ? lost : won);
+  });
+  const double now = script->clock().unscaledTime;
+  Absence absences[] = {{"the player's touch", playerCanTouch, now},
+                        {"the place for transitions", nothingIsStaged, now},
+                        {"the fight", isFighting, now}};
+  while (won < wanted) {
+    co_await unscaledSeconds(dice().between(0.05f, 0.8f));
+    if (online::serverErrorPopup().IsOpen()) online::serverErrorPopup().Retry();
+    for (auto& absence : absences) check(absence, script->clock().unscaledTime);
+    doAnything();
+  }
+  platform::networkState().SetNetworkState(platform::NetworkState::Status::Online);
+  trace("Played", {{"won", won},
+                   {"lost", lost},
+                   {"prestiges", player().progress.PrestigeLevel},
+                   {"objects", SceneObject::living()},
+                   {"routines", int(script->scene().routines.size())}});
+}
+
+// "fall": the whole squad, at once.
+Routine<> fall(Ref<Script>, ScriptLine) {
+  killSquad();
+  co_return;
+}
+// "prestige": the player begins again.
+Routine<> prestige(Ref<Script>, ScriptLine) {
+  PlayerView::Binder::System<PlayerView::TransitionSystem>->prestige();
+  co_return;
+}
+
+[[maybe_unused]] const bool known = registerScriptWord("districts", districts) &&
+                                    registerScriptWord("fall", fall) &&
+                                    registerScriptWord("prestige", prestige);
+}  // namespace
+}  // namespace DevTools
