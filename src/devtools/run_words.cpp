@@ -36,14 +36,18 @@ struct Absence {
 };
 
 bool playerCanTouch() { return PlayerView::Binder::System<PlayerView::InputSystem>->InputEnabled(); }
-bool nothingIsStaged() { return !PlayerView::Binder::System<PlayerView::TransitionSystem>->InCriticalTransition(); }
+bool nothingIsStaged() {
+  return !PlayerView::Binder::System<PlayerView::TransitionSystem>->InCriticalTransition();
+}
 
 void check(Absence& absence, double now) {
-  if (absence.isHere() || online::requestPause().on() || online::requestDarkenator().on()) absence.since = now;
+  if (absence.isHere() || online::requestPause().on() || online::requestDarkenator().on())
+    absence.since = now;
   if (now - absence.since < patience) return;
   const auto run = activeRun();
   const auto state = run ? nameOf(run->CurrentGameplayState) : "no run";
-  throw std::runtime_error(std::string(absence.what) + " does not come back; the run is in " + std::string(state));
+  throw std::runtime_error(std::string(absence.what) + " does not come back; the run is in " +
+                           std::string(state));
 }
 
 void killSquad() {
@@ -91,7 +95,8 @@ Routine<> districts(Ref<Script> script, ScriptLine line) {
   const int wanted = int(line.numberAt(1, "how many"));
   int won = 0, lost = 0;
   const auto heard = gameplayEvents().RoomCompleted.connect([&won, &lost](Ref<Room> room) {
-    const bool isLost = room->EndCondition == RoomEndCondition::FAIL || room->EndCondition == RoomEndCondition::BOSS_FORFEIT;
+    const bool isLost =
+        room->EndCondition == RoomEndCondition::FAIL || room->EndCondition == RoomEndCondition::BOSS_FORFEIT;
     ++(isLost ? lost : won);
   });
   const double now = script->clock().unscaledTime;

@@ -13,6 +13,7 @@ using namespace GameLogic;
 
 namespace {
 constexpr double referenceDuration = 0.8;  // the pace of all of it, in seconds
+constexpr double bossFalls = 2.4;          // everybody watches
 
 // Who holds a city has fallen: the next district lies in another one.
 bool cityHasFallen() {
@@ -45,7 +46,7 @@ int nextBossSpawnpoint() {
 Routine<> TransitionSystem::districtTransitionRoutine() {
   const bool bossWasSummoned = activeRoom()->MainBossSummoned;
   const int floor = player().progress.getCurrentFloor();
-  co_await seconds(referenceDuration / 4);
+  co_await seconds(bossWasSummoned ? bossFalls : referenceDuration / 4);
   if (cityHasFallen()) {
     co_await PrepareForDistrictTransition(true, true);
     co_await TransitionToDistrict(floor, true);

@@ -51,7 +51,8 @@ void RoomCamera::lateUpdate() {
   FollowNode->setPosition(place);
   Clouds->setRotation(Quaternion::euler({0, float(clock().time) * cloudSpeed, 0}));
   MainVirtualCamera->offset = m_offset * distance.at(tier);
-  if (BossFightCamera->priority == live) turnBossFightCamera(float(clock().delta) * bossFightTurning);
+  if (BossFightCamera->priority == live && !m_leaving.running())
+    turnBossFightCamera(float(clock().delta) * bossFightTurning);
   if (!m_followed) MainVirtualCamera->jump();
   m_followed = monster;
 }
@@ -100,12 +101,14 @@ void RoomCamera::onRoomCompleted(Ref<GameLogic::Room>) {
   if (BossFightCamera->priority == live) start(m_leaving, leaveBossFight());
 }
 
+// Looks on from where it is, while he falls.
 Routine<> RoomCamera::leaveBossFight() {
   co_await seconds(bossDeathCamDuration);
   BossFightCamera->priority = 0;
 }
 
 void RoomCamera::frameBossFight() {
+  m_leaving.stop();
   const auto dungeon = GameLogic::activeRun();
   BossFightTargetGroup->members.clear();
   const auto add = [&](Character character) {
