@@ -10,12 +10,21 @@
 #include "logic/events/flow_events.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/events/skill_events.h"
+#include "logic/player/player.h"
 #include "logic/skills/skill.h"
 
 namespace GameLogic {
 namespace {
 std::string_view idOf(Fighter character) {
   return character ? std::string_view(character->Character->Id) : "nobody";
+}
+
+// With what it changes, which must be back at the end
+void traceRage(std::string_view moment) {
+  const auto monster = activeMonster();
+  trace(moment, {{"perks", int(player().squad.Perks.size())},
+                 {"callsBosses", player().settings.AutoSummonBosses},
+                 {"strikesPerSecond", monster ? monster->AttacksPerSecond() : 0}});
 }
 }  // namespace
 
@@ -24,6 +33,9 @@ void FightTrace::enabled() {
   on(combatEvents().CharacterDealtDamage, &FightTrace::onDealtDamage);
   on(combatEvents().CharacterKilled, &FightTrace::onKilled);
   on(skillEvents().CharacterSkillActivated, &FightTrace::onSkill);
+  on(skillEvents().CharacterSkillChargeUpStarted, &FightTrace::onChargeUp);
+  on(gameplayEvents().BerserkStart, &FightTrace::onRageBegins);
+  on(gameplayEvents().BerserkEnd, &FightTrace::onRageEnds);
   on(flowEvents().MonsterTransitionOutStarted, &FightTrace::onLeaves);
   on(combatEvents().PlayerActiveCharacterSwitched, &FightTrace::onSwitched);
   on(gameplayEvents().AllEnemiesKilled, &FightTrace::onAllEnemiesKilled);
@@ -54,6 +66,13 @@ void FightTrace::onSkill(const SkillUse& use) {
   if (use.skill)
     trace("SkillUsed", {{"who", idOf(use.character)}, {"skill", std::string_view(use.skill->Data.m_id)}});
 }
+
+void FightTrace::onChargeUp(Fighter boss, float chargeTime, float) {
+  trace("SkillCharged", {{"who", idOf(boss)}, {"seconds", chargeTime}});
+}
+
+void FightTrace::onRageBegins() { traceRage("RageBegins"); }
+void FightTrace::onRageEnds() { traceRage("RageEnds"); }
 
 void FightTrace::onLeaves(Fighter leaving) {
   trace("MonsterLeaves", {{"who", idOf(leaving)}, {"life", leaving->CurrentHp}});

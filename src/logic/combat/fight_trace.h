@@ -16,6 +16,9 @@ class FightTrace : public Component {
   void onDealtDamage(const DealtDamage&);
   void onKilled(const Kill&);
   void onSkill(const SkillUse&);
+  void onChargeUp(Fighter, float chargeTime, float castTime);
+  void onRageBegins();
+  void onRageEnds();
   void onLeaves(Fighter);
   void onSwitched(Fighter);
   void onAllEnemiesKilled(Ref<Room>);

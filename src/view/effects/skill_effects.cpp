@@ -1,5 +1,6 @@
 #include "view/effects/skill_effects.h"
 
+#include "data/characters/prefabs.h"
 #include "engine/motion/model.h"
 #include "logic/characters/physics_body.h"
 #include "view/audio/audio_system.h"
@@ -15,7 +16,26 @@ void SkillEffects::enabled() {
   on(skills.SkillStopped, &SkillEffects::onStopped);
   on(skills.SkillMaterialChanged, &SkillEffects::onMaterialChanged);
   on(skills.SkillSoundPlayed, &SkillEffects::onSound);
+  on(skills.CharacterSkillChargeUpStarted, &SkillEffects::onChargeUp);
+  on(skills.SkillBreakActivated, &SkillEffects::onBroken);
 }
+
+namespace {
+// A key turns above a machine, and sparks gather round a monster.
+std::string chargeOf(const GameLogic::CharacterInstance& boss) {
+  return kindOf(boss.Prefab()) == data::CharacterKind::Monster ? "charges" : "winds_up";
+}
+}  // namespace
+
+void SkillEffects::onChargeUp(GameLogic::Fighter boss, float chargeTime, float) {
+  onPlayed({.effect = chargeOf(*boss),
+            .source = boss,
+            .target = boss,
+            .isParented = true,
+            .lifespan = chargeTime,
+            .endsWithTarget = true});
+}
+void SkillEffects::onBroken(GameLogic::Fighter boss) { onEnded(boss, chargeOf(*boss), true); }
 
 // It lies at the feet of whom it belongs to, and looks where he looks.
 void SkillEffects::onPlayed(const GameLogic::SkillEffect& asked) {

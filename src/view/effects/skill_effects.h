@@ -26,6 +26,8 @@ class SkillEffects : public Component {
   void onEnded(GameLogic::Fighter source, const std::string& effect, bool atOnce);
   void onStopped(Ref<GameLogic::Skill>);
   void onMaterialChanged(GameLogic::Fighter, const std::string& property, int value);
+  void onChargeUp(GameLogic::Fighter boss, float chargeTime, float castTime);
+  void onBroken(GameLogic::Fighter boss);
   void onSound(GameLogic::Fighter, data::AudioSourceType);
 
   std::vector<Playing> m_playing;
