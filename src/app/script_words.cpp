@@ -6,6 +6,13 @@
 
 namespace App {
 namespace {
+// "switch hunt", "switch city": the game goes to the boss hunt, or back.
+Routine<> switchMode(Ref<Script>, ScriptLine line) {
+  const bool hunt = line.word(1, "hunt or city") == "hunt";
+  Binder::EventBus.HardReset(hunt ? GameLoadType::SwitchToBossHunt : GameLoadType::SwitchToStory);
+  co_return;
+}
+
 // "reset": tears the game down and goes on when it is up again. "reset 20" does so twenty times. The trace
 // tells how much there is then, which must not grow.
 Routine<> reset(Ref<Script> script, ScriptLine line) {
@@ -23,7 +30,8 @@ Routine<> unwatched(Ref<Script> script, ScriptLine) {
   co_return;
 }
 
-[[maybe_unused]] const bool known =
-    registerScriptWord("reset", reset) && registerScriptWord("unwatched", unwatched);
+[[maybe_unused]] const bool known = registerScriptWord("reset", reset) &&
+                                    registerScriptWord("switch", switchMode) &&
+                                    registerScriptWord("unwatched", unwatched);
 }  // namespace
 }  // namespace App

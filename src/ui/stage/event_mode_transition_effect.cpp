@@ -1,0 +1,37 @@
+#include "ui/stage/event_mode_transition_effect.h"
+
+#include "data/localisation/texts.h"
+#include "engine/motion/tween.h"
+#include "engine/scene/rect_transform.h"
+#include "engine/scene/scene.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(EventModeTransitionEffect)
+
+void EventModeTransitionEffect::begin(App::GameLoadType type) {
+  const bool leavesCity = type == App::GameLoadType::SwitchToBossHunt;
+  m_loadingText->text = data::L(leavesCity ? "LOADING_EVENT_MODE" : "LOADING_STORY_MODE");
+  m_spinnerImage->object().rect->alpha = 0;
+  start(m_spinner, showSpinner());
+}
+
+Routine<> EventModeTransitionEffect::showSpinner() {
+  co_await unscaledSeconds(m_spinnerFadeInDelayTime);
+  co_await Sequence()
+      .then(fadeTo(m_spinnerImage->object(), 1, m_spinnerFadeInTime))
+      .start(object(), RunsOn::RealTime);
+}
+
+RoutineHandle EventModeTransitionEffect::AnimateHide() {
+  start(m_hiding, leave());
+  return m_hiding;
+}
+
+Routine<> EventModeTransitionEffect::leave() {
+  m_spinner.stop();
+  const auto animator = object().find<Animator>();
+  animator->setTrigger("Outro");
+  co_await until([animator] { return animator->state().name == "Gone"; });
+  object().destroy();
+}
+}  // namespace PlayerView
