@@ -22,6 +22,7 @@ Routine<> TransitionSystem::bossStartRoutine() {
   PlayerView::Binder::AudioSystem->playSfx(data::AudioSourceType::SfxUi_BannerAnnounceBoss);
   camera().shakeCamera(5, float(tremor));
   CallSquad();
+  HealSquad();  // whoever was on the field, too, begins this fight unhurt
   co_await seconds(tremor);
 
   GameLogic::Binder::CharacterSpawningSystem->summonActiveRoomBoss();

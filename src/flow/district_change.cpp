@@ -7,13 +7,15 @@
 #include "logic/commands/run.h"
 #include "logic/commands/switch_character.h"
 #include "logic/dungeon/districts.h"
+#include "view/characters/character_animation.h"
+#include "view/characters/character_view.h"
 
 namespace PlayerView {
 using namespace GameLogic;
 
 namespace {
 constexpr double referenceDuration = 0.8;  // the pace of all of it, in seconds
-constexpr double bossFalls = 2.4;          // everybody watches
+constexpr double bossFalls = 1.2, squadCheers = 1.2;
 
 // Who holds a city has fallen: the next district lies in another one.
 bool cityHasFallen() {
@@ -28,6 +30,13 @@ void goOnIn(int floor) {
   run.SeamlessTransition = true;
   run.ActiveRoom->CompletionTriggered = false;
   HealSquad();
+}
+
+void cheer() {
+  for (auto& member : player().squad.CharacterInstances) {
+    const auto view = PlayerView::Binder::RoomView->getCharacterViewForCharacter(member);
+    if (view && !member->IsDead) view->Animation->SendTrigger(CharacterAnimationTrigger::CHEER);
+  }
 }
 
 int nextBossSpawnpoint() {
@@ -46,7 +55,13 @@ int nextBossSpawnpoint() {
 Routine<> TransitionSystem::districtTransitionRoutine() {
   const bool bossWasSummoned = activeRoom()->MainBossSummoned;
   const int floor = player().progress.getCurrentFloor();
-  co_await seconds(bossWasSummoned ? bossFalls : referenceDuration / 4);
+  if (bossWasSummoned) {
+    co_await seconds(bossFalls);
+    cheer();
+    co_await seconds(squadCheers);
+  } else {
+    co_await seconds(referenceDuration / 4);
+  }
   if (cityHasFallen()) {
     co_await PrepareForDistrictTransition(true, true);
     co_await TransitionToDistrict(floor, true);

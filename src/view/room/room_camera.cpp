@@ -19,7 +19,7 @@ namespace {
 constexpr float bossFightTurning = 1.2f;    // of its way a second
 constexpr float leastBossSize = 1.1f;       // from smaller ones it keeps this distance
 constexpr double bossDeathCamDuration = 3;  // seconds
-constexpr float roomToFall = 1.5f;          // so much farther away it looks on meanwhile
+constexpr float roomToFall = 1.35f;         // so much farther away it looks on meanwhile
 constexpr float acrossTheStreet = 0.8f;     // it follows less that way, and so stays between the houses
 constexpr float freeOfHouses = 4.4f;        // so far from the middle of the street no house is in the way
 constexpr float besideEachOther = 5;  // units between a monster and a boss of size 1 at most, when they fight
