@@ -53,16 +53,4 @@ struct RewardItemResources {
   FIELDS(Currencies, Potions, EvoMaterials, Monsters, Pets, BaseStats, SkillPoint, EnhancementPips,
          LevelUpAnimation, PremiumPacks, MilestonePacks)
 };
-
-ENUM(RewardItemType, Coins, Resource, Potion, Monster, MonsterEvoItem, Pet, PetEvoItem)
-
-// A line of a reward, as screens show it.
-struct RewardVisualInformation {
-  RewardItemType ItemType = RewardItemType::Resource;
-  const RewardItemResource* Resource = nullptr;
-  Sprite MonsterEvoIcon, MonsterLogo;
-  double Quantity = 1;
-  bool CustomVisualRewardHidesMainContent = true;
-  bool ShowQuantity = true;
-};
 }  // namespace data

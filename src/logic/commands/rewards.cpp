@@ -9,6 +9,7 @@
 #include "logic/commands/switch_character.h"
 #include "logic/events/collection_events.h"
 #include "logic/player/player.h"
+#include "logic/rewards/remote_reward.h"
 #include "logic/tables/database.h"
 #include "online/game/online_service_manager.h"
 
@@ -63,6 +64,23 @@ void CmdConsumeReward(const Reward& taken) {
       CmdGainEvoMaterials(monster.MonsterId, monster.EvoMaterialID, monster.EvoMaterialCount);
   }
   playerEvents().RewardConsumed(reward);
+}
+
+Routine<std::vector<Reward>> CmdClaimRewards(data::RewardSourceType source) {
+  online::requests::ClaimRewards claim;
+  for (auto& reward : player().shop.UnclaimedRewards) {
+    if (reward.RewardSource == source) claim.Hashes.emplace_back(reward.Hash);
+  }
+  if (claim.Hashes.empty() || !Binder::OnlineServiceManager) co_return {};
+  const auto answer = Binder::OnlineServiceManager->server.Send(claim);
+  co_await answer;
+  if (!answer.IsSuccessful()) co_return {};
+  std::erase_if(player().shop.UnclaimedRewards, [&](const Reward& waiting) {
+    return std::ranges::find(claim.Hashes, waiting.Hash) != claim.Hashes.end();
+  });
+  auto rewards = RemoteRewardsToLocalRewards(answer.Data().Rewards);
+  for (auto& reward : rewards) reward.Hash.clear();  // the server knows
+  co_return rewards;
 }
 
 void CmdGainMonster(const std::string& monsterId) {

@@ -44,9 +44,10 @@ bool isAtMaxRank(const Player& player) {
   return player.progress.Rank >= database<data::PlayerLevelDatabase>().Levels();
 }
 
-double getNeededXp(const Player& player) {
-  const auto* rank = database<data::PlayerLevelDatabase>().GetDefinitionByIndex(player.progress.Rank);
-  return rank ? rank->m_xpRequired : 0;
+double getNeededXp(const Player& player) { return getNeededXp(player.progress.Rank); }
+double getNeededXp(int rank) {
+  const auto& ranks = database<data::PlayerLevelDatabase>();
+  return rank < ranks.Levels() ? ranks.GetDefinitionByIndex(rank)->m_xpRequired : 0;
 }
 
 bool canRankUp(const Player& player) {

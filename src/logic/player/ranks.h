@@ -27,6 +27,7 @@ class LevelUpRules {
 
 bool isAtMaxRank(const Player&);
 double getNeededXp(const Player&);  // from this rank to the next; it is spent then
+double getNeededXp(int rank);       // 0 at the last one
 bool canRankUp(const Player&);
 float getNormalizedProgressTowardsNextLevel(const Player&);  // 1 at the last rank
 }  // namespace GameLogic

@@ -15,6 +15,7 @@
 #include "logic/commands/gameplay.h"
 #include "logic/commands/switch_character.h"
 #include "logic/dungeon/active_dungeon.h"
+#include "logic/events/flow_events.h"
 #include "logic/events/player_events.h"
 #include "logic/player/monster_instance_data.h"
 #include "logic/player/player.h"
@@ -49,6 +50,7 @@ void DungeonHud::enabled() {
   on(combat.CharacterPreDestroyed, &DungeonHud::onPreDestroyed);
   on(combat.CharacterTargetUpdated, &DungeonHud::onTargetUpdated);
   on(combat.PlayerActiveCharacterSwitched, &DungeonHud::onActiveCharacterSwitched);
+  on(GameLogic::flowEvents().FloorProgression, &DungeonHud::onFloorProgression);
   on(GameLogic::playerEvents().ResourcesGained, &DungeonHud::onResourcesGained);
   on(GameLogic::playerEvents().MultikillBonusGranted, &DungeonHud::onMultikill);
 }
@@ -59,6 +61,10 @@ void DungeonHud::onGameplayStarted(Ref<GameLogic::ActiveDungeon> run) {
   setCharacterHpIndicatorVisibility(squad().ActiveCharacter(), true);
   FloorProgressionRibbon->Initialise(run->Floor);
   openCloseCutsceneBorders(false, 0);
+}
+
+void DungeonHud::onFloorProgression() {
+  if (const auto run = GameLogic::activeRun()) FloorProgressionRibbon->Initialise(run->Floor);
 }
 
 // What stands over heads goes; all else stays for the next district.

@@ -73,6 +73,7 @@ class DungeonHud : public Component {
 
   void onGameplayStarted(Ref<GameLogic::ActiveDungeon>);
   void onGameplayEnded(Ref<GameLogic::ActiveDungeon>);
+  void onFloorProgression();
   void onDealtDamage(const GameLogic::DealtDamage&);
   void onHpGained(Character, double amount, bool silent);
   void onKilled(const GameLogic::Kill&);

@@ -8,6 +8,7 @@
 #include "engine/scene/scene.h"
 #include "engine/screens/rect.h"
 #include "logic/binder.h"
+#include "logic/commands/rewards.h"
 #include "logic/commands/switch_character.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/events/flow_events.h"
@@ -17,8 +18,10 @@
 #include "logic/player/gates.h"
 #include "logic/player/player.h"
 #include "logic/stage.h"
+#include "ui/ceremonies/reward_ceremony.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"
+#include "view/events.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(TaskPanel)
@@ -35,7 +38,25 @@ int taskOrder(TaskPanelItemType type) {
   }
 }
 
-void TaskPanel::enabled() { on(GameLogic::shopEvents().NewBossChestAdded, &TaskPanel::onNewBossChest); }
+void TaskPanel::enabled() {
+  on(GameLogic::shopEvents().NewBossChestAdded, &TaskPanel::onNewBossChest);
+  on(OnItemClicked, &TaskPanel::onTapped);
+}
+
+void TaskPanel::onTapped(TaskPanelItemType type) {
+  if (type == TaskPanelItemType::BossChestDrop && !m_opening.running()) start(m_opening, openBossChests());
+  if (type == TaskPanelItemType::MissionCompleted)
+    viewEvents().MenuWanted({data::MenuType::ThinPopupMenu, data::MenuContentType::MissionsPopupContent});
+}
+
+// No boss comes while the player looks at what the last one left.
+Routine<> TaskPanel::openBossChests() {
+  const Token bossWaits = GameLogic::stage().bossMustWait.hold();
+  auto rewards = co_await GameLogic::CmdClaimRewards(data::RewardSourceType::Boss);
+  if (rewards.empty()) co_return;
+  co_await openMenu(
+      menus::Rewards{.rewards = std::move(rewards), .words = App::ConfigUi::CeremonyEntries::BOSS_VICTORY});
+}
 
 void TaskPanel::refreshTaskPanelItem(TaskPanelItemType type, int counter, int64_t endsAt) {
   m_wanted[type] = {counter, endsAt};

@@ -34,6 +34,8 @@ class TaskPanel : public Component {
   void enabled() override;
   void update() override;
   void onNewBossChest();
+  void onTapped(data::TaskPanelItemType);
+  Routine<> openBossChests();
   void countTasks();
   void apply();
   void arrange();
@@ -48,6 +50,7 @@ class TaskPanel : public Component {
   double m_nextCount = 0;
   bool m_raysEnabled = true, m_isShowing = true, m_isForced = false;
   Tween m_sliding, m_rewardIntroSequence;
+  RoutineHandle m_opening;
   COMPONENT(TaskPanel)
 };
 

@@ -1,0 +1,53 @@
+#include "ui/ceremonies/rank_gain.h"
+
+#include <algorithm>
+
+#include "data/localisation/numbers.h"
+#include "data/localisation/texts.h"
+#include "engine/scene/scene.h"
+#include "logic/player/ranks.h"
+#include "view/audio/audio_system.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(RenownGainController)
+
+using data::AudioSourceType, data::L, data::NumberToString;
+
+Routine<> RenownGainController::Count(std::string reason, int rank, double experience, double gained) {
+  constexpr double entrance = 0.6, secondsPerBar = 1.2, longest = 3;
+  m_skips = false;
+  m_rewardReasonText->text = reason;
+  m_gainedXPText->text = "+" + NumberToString(gained, 0) + " " + L("ITEM_PLAYER_XP");
+  m_rank = rank;
+  show(rank, experience);
+  object().find<Animator>()->play("RenownXPGain");
+  sound(AudioSourceType::SfxUi_RewardRenownIncreased);
+  co_await unscaledSeconds(entrance);
+
+  const double bars = gained / std::max(1.0, GameLogic::getNeededXp(rank));
+  const double seconds = std::clamp(bars * secondsPerBar, 0.4, longest);
+  const double begin = clock().unscaledTime;
+  for (double share = 0; share < 1;) {
+    co_await nextFrame();
+    share = m_skips ? 1 : std::min(1.0, (clock().unscaledTime - begin) / seconds);
+    show(rank, experience + gained * share);
+  }
+  sound(AudioSourceType::SfxUiRenown_Counter_End);
+}
+
+// `experience` since the beginning of that rank: it may be enough for more.
+void RenownGainController::show(int rank, double experience) {
+  double needed = GameLogic::getNeededXp(rank);
+  for (; needed > 0 && experience >= needed; needed = GameLogic::getNeededXp(rank)) {
+    experience -= needed;
+    ++rank;
+  }
+  m_monsterLevelText->text = std::to_string(rank);
+  Fill->fill = needed > 0 ? float(experience / needed) : 1;
+  Text->text = needed > 0 ? NumberToString(std::floor(experience), 0) + "/" + NumberToString(needed, 0) : "";
+  if (std::exchange(m_rank, rank) >= rank) return;
+  m_rewardReasonText->text = L("CEREMONY_TITLE_LEVEL_UP");
+  object().find<Animator>()->play("RenownLevelUp");
+  sound(AudioSourceType::SfxUi_RewardRenownLevelUp);
+}
+}  // namespace PlayerView

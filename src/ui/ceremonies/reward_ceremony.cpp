@@ -1,0 +1,144 @@
+#include "ui/ceremonies/reward_ceremony.h"
+
+#include "data/localisation/texts.h"
+#include "engine/motion/tween.h"
+#include "engine/scene/scene.h"
+#include "logic/commands/gameplay.h"
+#include "logic/commands/rewards.h"
+#include "logic/game_state.h"
+#include "logic/player/player.h"
+#include "ui/hud/dungeon_hud.h"
+#include "view/audio/audio_system.h"
+#include "view/binder.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(RewardCeremony)
+
+using App::ConfigUi::CeremonyEntries;
+using data::AudioSourceType, data::L, data::ResourceType;
+
+void RewardCeremony::onPreShow(const std::any& parameter) {
+  m_shown = std::any_cast<const menus::Rewards&>(parameter);
+  m_pages.clear();
+  for (auto& reward : m_shown.rewards) {
+    const bool isRank = reward.ChestType == data::ChestType::PlayerLevel;
+    const auto prizes = prizesOf(reward);
+    for (size_t i = 0; i < prizes.size(); ++i) {
+      m_pages.push_back({.prize = prizes[i],
+                         .words = isRank ? CeremonyEntries::PLAYER_LEVEL_UP : m_shown.words,
+                         .isFirst = i == 0,
+                         .isLast = i + 1 == prizes.size() || prizes[i + 1].isExperience});
+    }
+  }
+  m_experience = GameLogic::player().wallet.getResourceAmount(ResourceType::Xp);
+  if (Binder::DungeonHud) m_rankWaits = Binder::DungeonHud->PlayerXpBar->keepsStill.hold();
+  for (auto& part : {TitleCanvasGroup, DescriptionCanvasGroup, ChestsRemaining, Chest})
+    part->setActive(false);
+  m_renownReward->object().setActive(false);
+  Hint->object().setActive(false);
+  start(m_showing, showAll());
+}
+
+// Whatever closed it: the player gets everything, and sees it fly to his purse.
+void RewardCeremony::onCleanup() {
+  m_showing.stop();
+  m_rankWaits.release();
+  for (const auto type : {ResourceType::Coin, ResourceType::Diamond}) {
+    double sum = 0;
+    for (auto& reward : m_shown.rewards) sum += reward.total(type);
+    if (Binder::DungeonHud && sum > 0)
+      Binder::DungeonHud->flyToHud(type, sum, {0.5f, 0.5f}, true, !m_shown.granted);
+  }
+  if (!m_shown.granted) {
+    for (auto& reward : m_shown.rewards) GameLogic::CmdConsumeReward(reward);
+  }
+  m_shown = {};
+  if (GameLogic::activeRun()) GameLogic::CmdChangeGameplayState(GameLogic::GameplayState::ACTION);
+}
+
+Wait RewardCeremony::tapOr(std::function<bool()> holds) {
+  m_tapped = false;
+  return until([this, holds = std::move(holds)] { return m_tapped || holds(); });
+}
+
+Routine<> RewardCeremony::showAll() {
+  for (size_t i = 0; i < m_pages.size(); ++i) {
+    const Page page = m_pages[i];
+    Ray1->colour = page.prize.art->Primary;
+    Ray2->colour = page.prize.art->Secondary;
+    ChestsRemaining->setActive(i + 1 < m_pages.size());
+    ChestsRemainingText->text = L("REWARD_REMAINING_COUNT", m_pages.size() - i - 1);
+    if (page.prize.isExperience)
+      co_await showExperience(page);
+    else
+      co_await showPrize(page);
+  }
+  while (true) {
+    _Close();  // refused while another change is under way
+    co_await nextFrame();
+  }
+}
+
+Routine<> RewardCeremony::showPrize(Page page) {
+  const auto& words = App::ConfigUi::ceremonyEntry(page.words);
+  const std::string name = L(page.prize.art->Name);
+  Title->text = L(words.Title);
+  Header->text = L(words.Header);
+  Subheader->text = L(words.Subheader, name);
+  ItemImageHandler->sprite = page.prize.art->LargeSprite;
+  QuantityText->text = page.prize.amount();
+  Name->text = name;
+  TitleCanvasGroup->setActive(true);
+  Chest->setActive(true);
+  Chest->setLocalScale({1, 1, 1});
+  Animator& moves = *Chest->find<Animator>();
+  if (page.isFirst) {
+    moves.play("Fall");
+    sound(AudioSourceType::SfxUi_Rewards_Fly_In);
+    Hint->text = L("CEREMONY_PROMPT_TAP_TO_OPEN");
+    Hint->object().setActive(true);
+    co_await tapOr([&moves] { return moves.state().name == "Open"; });
+    if (moves.state().name != "Open") moves.play("Open");
+  } else {
+    constexpr double lidIsOpen = 0.67;
+    moves.play("Open", 0, lidIsOpen);
+  }
+
+  sound(AudioSourceType::SfxUi_RewardSlam);
+  DescriptionCanvasGroup->setActive(true);
+  Hint->text = L("CEREMONY_PROMPT_TAP_TO_CLAIM");
+  co_await unscaledSeconds(page.isFirst ? 0.45 : 0.15);
+  co_await tapOr([] { return false; });
+  sound(AudioSourceType::SfxUi_Rewards_Fly_Out);
+  if (!page.isLast) co_return;
+  DescriptionCanvasGroup->setActive(false);
+  co_await leave(Chest);
+}
+
+Routine<> RewardCeremony::showExperience(Page page) {
+  TitleCanvasGroup->setActive(false);
+  Hint->object().setActive(false);
+  SceneObject& picture = m_renownReward->object();
+  picture.setActive(true);
+  picture.setLocalScale({1, 1, 1});
+  RoutineHandle counts =
+      start(m_renownReward->Count(L(App::ConfigUi::ceremonyEntry(page.words).Title),
+                                  GameLogic::player().progress.Rank, m_experience, page.prize.quantity));
+  co_await tapOr([counts] { return !counts.running(); });
+  m_renownReward->SkipToEnd();
+  co_await counts;
+  m_experience += page.prize.quantity;
+  Hint->text = L("UI_PROMPT_TAP_TO_CONTINUE");
+  Hint->object().setActive(true);
+  co_await tapOr([] { return false; });
+  co_await leave(picture);
+}
+
+Routine<> RewardCeremony::leave(Ref<SceneObject> part) {
+  Hint->object().setActive(false);
+  const Tween shrinks =
+      Sequence().then(scaleTo(*part, 0, 0.2, Easing::Function::IN_BACK)).start(object(), RunsOn::RealTime);
+  co_await shrinks;
+  part->setActive(false);
+}
+}  // namespace PlayerView

@@ -1,0 +1,59 @@
+#pragma once
+#include <vector>
+
+#include "data/config/ui.h"
+#include "logic/rewards/reward.h"
+#include "ui/ceremonies/prizes.h"
+#include "ui/ceremonies/rank_gain.h"
+#include "ui/menus/menu.h"
+#include "ui/menus/openings.h"
+
+namespace PlayerView {
+namespace menus {
+// What the player has won, one prize after the other. It is his when he has seen it.
+struct Rewards {
+  static constexpr auto menu = MenuType::RewardCeremonyMenu;
+  static constexpr auto content = MenuContentType::NONE;
+  std::vector<GameLogic::Reward> rewards;
+  App::ConfigUi::CeremonyEntries words{};  // above them
+  bool granted = false;                    // he has them already
+};
+}  // namespace menus
+
+// A tap opens the chest, the next one takes what is in it.
+class RewardCeremony : public MenuContent {
+ public:
+  Ref<SceneObject> TitleCanvasGroup, DescriptionCanvasGroup, ChestsRemaining, Chest;
+  Ref<Text> Title, Header, Subheader, ChestsRemainingText, Hint, QuantityText, Name;
+  Ref<Image> Ray1, Ray2, ItemImageHandler;
+  Ref<RenownGainController> m_renownReward;
+  FIELDS(TitleCanvasGroup, DescriptionCanvasGroup, ChestsRemaining, Chest, Title, Header, Subheader,
+         ChestsRemainingText, Hint, QuantityText, Name, Ray1, Ray2, ItemImageHandler, m_renownReward)
+
+  void onPreShow(const std::any& parameter) override;
+  void onCleanup() override;
+  bool onBackButtonClicked() override { return OnTap(), true; }
+  void OnTap() { m_tapped = true; }
+
+ private:
+  struct Page {
+    Prize prize;
+    App::ConfigUi::CeremonyEntries words{};
+    bool isFirst = true, isLast = true;  // of its chest
+  };
+  Routine<> showAll();
+  Routine<> showPrize(Page);
+  Routine<> showExperience(Page);
+  Routine<> leave(Ref<SceneObject>);
+  Wait tapOr(std::function<bool()>);
+
+  menus::Rewards m_shown;
+  std::vector<Page> m_pages;
+  RoutineHandle m_showing;
+  Token m_rankWaits;
+  double m_experience = 0;  // since the player's present rank, with what he has been shown
+  bool m_tapped = false;
+  CALLS(OnTap)
+  COMPONENT(RewardCeremony)
+};
+}  // namespace PlayerView

@@ -1,0 +1,73 @@
+#include "../view/seen_fight.h"
+#include "core/root/binder.h"
+#include "engine/screens/touch_input.h"
+#include "logic/player/player.h"
+#include "logic/player/ranks.h"
+#include "ui/ceremonies/reward_ceremony.h"
+#include "ui/menus/input_system.h"
+#include "ui/menus/menu_contents.h"
+#include "ui/menus/menu_system.h"
+
+namespace {
+using namespace GameLogic;
+using data::ResourceType, data::MenuType;
+
+struct CeremonyTest : testing::Test, SeenFight {
+  PlayerView::MenuSystem* menus = nullptr;
+
+  CeremonyTest() {
+    App::Binder::Touch = object().add<TouchInput>();
+    View::System<PlayerView::InputSystem> = object().add<PlayerView::InputSystem>();
+    View::System<PlayerView::MenuContentResources> = object().add<PlayerView::MenuContentResources>();
+    menus = &object().add<PlayerView::MenuSystem>();
+    View::System<PlayerView::MenuSystem> = *menus;
+    gameplayEvents().GameplayStarted(&dungeon);
+  }
+  PlayerView::RewardCeremony& open(std::vector<Reward> rewards) {
+    PlayerView::openMenu(PlayerView::menus::Rewards{.rewards = std::move(rewards),
+                                                    .words = App::ConfigUi::CeremonyEntries::BOSS_VICTORY});
+    frames(10);
+    return *menus->topmostActiveMenu()->object().findBelow<PlayerView::RewardCeremony>();
+  }
+  double owned(ResourceType type) { return player.wallet.getResourceAmount(type); }
+};
+
+Reward bag(std::initializer_list<std::pair<ResourceType, double>> content) {
+  Reward reward(data::ChestType::Boss, data::RewardType::Default);
+  for (auto [type, amount] : content) reward.addResourceDrop(type, amount);
+  return reward;
+}
+}  // namespace
+
+TEST_F(CeremonyTest, EachTapGoesOnAndThePrizesAreThePlayersInTheEnd) {
+  const double coins = owned(ResourceType::Coin);
+  auto& ceremony = open({bag({{ResourceType::Coin, 500}, {ResourceType::Diamond, 3}})});
+  EXPECT_TRUE(ceremony.TitleCanvasGroup->isActive());
+  EXPECT_TRUE(ceremony.ChestsRemaining->isActive());
+  ceremony.OnTap();  // opens it
+  frames(40);
+  EXPECT_EQ(ceremony.QuantityText->text, "+3") << "gems before coins";
+  ceremony.OnTap();
+  frames(20);
+  EXPECT_EQ(ceremony.QuantityText->text, "+500");
+  EXPECT_FALSE(ceremony.ChestsRemaining->isActive());
+  EXPECT_EQ(owned(ResourceType::Coin), coins);
+  ceremony.OnTap();
+  frames(40);
+  EXPECT_FALSE(menus->IsInMenu());
+  EXPECT_EQ(owned(ResourceType::Coin), coins + 500);
+}
+
+TEST_F(CeremonyTest, ExperienceFillsTheBarUpToTheNextRank) {
+  const int rank = player.progress.Rank;
+  const double enough = getNeededXp(player);
+  auto& ceremony = open({bag({{ResourceType::Xp, enough + 1}})});
+  EXPECT_FALSE(ceremony.TitleCanvasGroup->isActive());
+  ceremony.OnTap();  // need not wait until it has counted
+  frames(60);
+  EXPECT_EQ(ceremony.m_renownReward->m_monsterLevelText->text, std::to_string(rank + 1));
+  EXPECT_EQ(player.progress.Rank, rank);
+  menus->instantCloseAllMenus();
+  frames(3);
+  EXPECT_EQ(owned(ResourceType::Xp), enough + 1) << "whoever closes it loses nothing";
+}
