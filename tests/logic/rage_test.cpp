@@ -1,11 +1,13 @@
 // The squad's perks, and its rage.
 #include "fight.h"
 #include "logic/combat/berserk_system.h"
+#include "logic/events/flow_events.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/gameplay/gameplay_state_machine.h"
 #include "logic/squad/squad_perk_system.h"
 #include "logic/stage.h"
 #include "online/game/online_service_manager.h"
+#include "online/server_error_popup.h"
 
 namespace GameLogic {
 namespace {
@@ -18,11 +20,17 @@ struct Rage : testing::Test, Fight {
   online::Connection connection = online::newConnection("http://server");
   online::Transport transport{[this](const HttpRequest& request, const online::Reply& reply) {
     const bool isStart = request.address.find("berserk_start") != std::string::npos;
+    const bool isFinish = request.address.find("berserk_finish") != std::string::npos;
     starts += isStart;
-    finishes += request.address.find("berserk_finish") != std::string::npos;
+    finishes += isFinish;
+    const auto refused = [] {
+      return writePacket(online::packets::ErrorMessage, {"no", online::ErrorCode::Unknown});
+    };
     reply({.status = 200,
            .headers = {{"Content-Type", std::string(online::packetContentType)}},
-           .body = isStart ? writePacket(online::packets::StartBerserkRequest, {serverAgrees}) : ""});
+           .body = isStart ? writePacket(online::packets::StartBerserkRequest, {serverAgrees})
+                   : isFinish && !serverAgrees ? refused()
+                                               : ""});
   }};
   online::OnlineServiceManager& manager =
       online::OnlineServiceManager::create(scene.root(), transport, connection);
@@ -138,6 +146,22 @@ TEST_F(Rage, NeedsTheServersWordAndCanBeStopped) {
   EXPECT_EQ(player.squad.Perks.size(), 3u);
   gameplayEvents().GameStateInitialized();  // the game has begun anew meanwhile
   EXPECT_TRUE(player.squad.Perks.empty());
+}
+
+// A fallen squad or a prestige may wait for its end.
+TEST_F(Rage, EndsForTheRunAlsoWhenTheServerRefuses) {
+  int reloads = 0;
+  hear.push_back(flowEvents().DungeonReloadWanted.connect([&reloads] { ++reloads; }));
+  rage.StartBerserk();
+  pass(4);
+  serverAgrees = false;
+  rage.StopBerserk();
+  pass(4);
+  online::serverErrorPopup().Retry();
+  pass(4);
+  EXPECT_EQ(reloads, 2);
+  EXPECT_EQ(ended, 1);
+  EXPECT_EQ(player.squad.Perks.size(), 3u) << "what it gave stays until the next beginning";
 }
 }  // namespace
 }  // namespace GameLogic
