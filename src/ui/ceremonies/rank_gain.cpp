@@ -19,6 +19,7 @@ Routine<> RenownGainController::Count(std::string reason, int rank, double exper
   m_rewardReasonText->text = reason;
   m_gainedXPText->text = "+" + NumberToString(gained, 0) + " " + L("ITEM_PLAYER_XP");
   m_rank = rank;
+  Confetti->setActive(false);
   show(rank, experience);
   object().find<Animator>()->play("RenownXPGain");
   sound(AudioSourceType::SfxUi_RewardRenownIncreased);
@@ -47,6 +48,7 @@ void RenownGainController::show(int rank, double experience) {
   Text->text = needed > 0 ? NumberToString(std::floor(experience), 0) + "/" + NumberToString(needed, 0) : "";
   if (std::exchange(m_rank, rank) >= rank) return;
   m_rewardReasonText->text = L("CEREMONY_TITLE_LEVEL_UP");
+  Confetti->setActive(true);
   object().find<Animator>()->play("RenownLevelUp");
   sound(AudioSourceType::SfxUi_RewardRenownLevelUp);
 }

@@ -9,7 +9,8 @@ class RenownGainController : public Component {
  public:
   Ref<Text> m_rewardReasonText, m_monsterLevelText, m_gainedXPText, Text;
   Ref<Image> Fill;
-  FIELDS(m_rewardReasonText, m_monsterLevelText, m_gainedXPText, Text, Fill)
+  Ref<SceneObject> Confetti;  // for a new rank
+  FIELDS(m_rewardReasonText, m_monsterLevelText, m_gainedXPText, Text, Fill, Confetti)
 
   // From where the player stands. It ends when everything has been counted.
   Routine<> Count(std::string reason, int rank, double experience, double gained);

@@ -35,6 +35,7 @@ void RewardCeremony::onPreShow(const std::any& parameter) {
   for (auto& part : {TitleCanvasGroup, DescriptionCanvasGroup, ChestsRemaining, Chest})
     part->setActive(false);
   m_renownReward->object().setActive(false);
+  m_renownReward->Confetti->setActive(false);
   Hint->object().setActive(false);
   start(m_showing, showAll());
 }
@@ -83,7 +84,7 @@ Routine<> RewardCeremony::showPrize(Page page) {
   const auto& words = App::ConfigUi::ceremonyEntry(page.words);
   const std::string name = L(page.prize.art->Name);
   Title->text = L(words.Title);
-  Header->text = L(words.Header);
+  Header->text = L(words.Header, name);
   Subheader->text = L(words.Subheader, name);
   ItemImageHandler->sprite = page.prize.art->LargeSprite;
   QuantityText->text = page.prize.amount();
