@@ -4,6 +4,8 @@
 #include "logic/commands/execute.h"
 #include "logic/commands/missions.h"
 #include "logic/commands/resources.h"
+#include "logic/commands/rewards.h"
+#include "logic/player/gates.h"
 #include "online/game/online_service_manager.h"
 
 namespace GameLogic {
@@ -48,6 +50,9 @@ struct PlayerComesBack : ServerTest, Profile {
   }
 };
 
+std::vector<Reward> claimed;
+Routine<> claimBossChests() { claimed = co_await CmdClaimRewards(data::RewardSourceType::Boss); }
+
 TEST_F(PlayerComesBack, FindsWhatHeLeft) {
   EXPECT_EQ(me().squad.Loadout.MonsterIds.size(), 3u);
   EXPECT_EQ(me().progress.LastCompletedDistrict, -1);
@@ -64,6 +69,38 @@ TEST_F(PlayerComesBack, FindsWhatHeLeft) {
   start();  // another day, another server
   begin();
   EXPECT_EQ(profile(), left);
+}
+
+TEST_F(PlayerComesBack, GetsWhatHisMonstersEarnedMeanwhileOnce) {
+  const auto saved =
+      game->server.Send(online::requests::Save{.Profile = {LocalDataToRemoteData(me())}, .EventId = {}});
+  waitFor([&] { return saved.IsSuccessful(); });
+  EXPECT_EQ(UnpaidEarnings().NumMinionKills, 0);
+  utc += 8 * 3600;
+  begin();
+  const double coins = UnpaidEarnings().PassiveCoinReward;
+  const double before = me().wallet.getResourceAmount(data::ResourceType::Coin);
+  EXPECT_GT(coins, 0);
+  CmdClaimPassiveRewards();
+  CmdClaimPassiveRewards();
+  EXPECT_EQ(me().wallet.getResourceAmount(data::ResourceType::Coin), before + coins);
+}
+
+TEST_F(PlayerComesBack, OpensTheBosssChestOnce) {
+  me().progress.LastCompletedDistrict = 2;
+  const auto saved =
+      game->server.Send(online::requests::Save{.Profile = {LocalDataToRemoteData(me())}, .EventId = {}});
+  waitFor([&] { return saved.IsSuccessful(); });
+  const auto won = game->server.Send(online::requests::CompleteFloor{});
+  waitFor([&] { return won.IsSuccessful(); });
+  begin();
+  ASSERT_EQ(GetUnclaimedBossRewardCount(me()), 1);
+  run(claimBossChests());
+  ASSERT_EQ(claimed.size(), 1u);
+  EXPECT_FALSE(claimed[0].isEmpty());
+  EXPECT_EQ(GetUnclaimedBossRewardCount(me()), 0);
+  run(claimBossChests());
+  EXPECT_TRUE(claimed.empty());
 }
 
 TEST_F(PlayerComesBack, ClaimsMissionsOneByOneUntilNewOnesCome) {

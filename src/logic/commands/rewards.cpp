@@ -83,6 +83,24 @@ Routine<std::vector<Reward>> CmdClaimRewards(data::RewardSourceType source) {
   co_return rewards;
 }
 
+online::PassiveProgress UnpaidEarnings() {
+  const auto& servers = Binder::OnlineServiceManager;
+  return servers ? RemotePassiveProgressToLocal(servers->LoginAnswer().OfflineEarnings)
+                 : online::PassiveProgress();
+}
+
+void CmdClaimPassiveRewards() {
+  const auto earned = UnpaidEarnings();
+  if (earned.NumMinionKills < 1) return;
+  Binder::OnlineServiceManager->TakeOfflineEarnings();
+  Reward reward;
+  reward.addResourceDrop(ResourceType::Coin, earned.PassiveCoinReward);
+  CmdConsumeReward(reward);
+  playerEvents().PassiveProgress({.minionKills = earned.NumMinionKills,
+                                  .floorProgressions = earned.NumFloorCompletions,
+                                  .bossKills = earned.NumBossKills});
+}
+
 void CmdGainMonster(const std::string& monsterId) {
   auto* monster = ownMonster(monsterId);
   if (!monster || monster->IsSummoned()) return;  // who has come far does not begin again

@@ -25,6 +25,7 @@ class OnlineServiceManager : public Component {
   AsyncOperation<> LogIntoPlatform();
   AsyncOperation<> LogIntoServer();  // brings the time, and the profile to play with
   const LoginResponseData& LoginAnswer() const { return m_loginAnswer; }  // the last one
+  PassiveProgress TakeOfflineEarnings() { return std::exchange(m_loginAnswer.OfflineEarnings, {}); }
 
  private:
   void enabled() override;

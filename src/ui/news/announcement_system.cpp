@@ -7,12 +7,14 @@
 #include "logic/binder.h"
 #include "logic/combat/super_frenzy_system.h"
 #include "logic/commands/missions.h"
+#include "logic/commands/rewards.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/missions/missions.h"
 #include "logic/player/feature_locker.h"
 #include "logic/player/player.h"
 #include "logic/stage.h"
 #include "platform/storage/key_value_storage.h"
+#include "ui/menus/openings.h"
 #include "view/events.h"
 
 namespace PlayerView {
@@ -39,6 +41,9 @@ bool AnnouncementSystem::HasPending(News news) const {
 
 // What it tells without anybody's help.
 void AnnouncementSystem::created() {
+  m_own.push_back(provide(
+      News::WelcomeBack, [] { return GameLogic::UnpaidEarnings().NumMinionKills > 0; },
+      [] { openMenu(data::MenuType::WelcomeBack, {}, {}); }));
   m_own.push_back(provide(
       News::TutorialPopup, [this] { return !m_popups.empty(); },
       [this] {

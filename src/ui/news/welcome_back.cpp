@@ -1,0 +1,47 @@
+#include "ui/news/welcome_back.h"
+
+#include "data/localisation/numbers.h"
+#include "data/localisation/texts.h"
+#include "data/looks/art_resource_system.h"
+#include "engine/scene/scene.h"
+#include "logic/commands/rewards.h"
+#include "logic/game_state.h"
+#include "logic/player/monster_instance_data.h"
+#include "logic/player/player.h"
+#include "ui/hud/dungeon_hud.h"
+#include "view/binder.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(WelcomeBackContent)
+
+using data::L;
+
+void WelcomeBackContent::onPreShow(const std::any&) {
+  const auto earned = GameLogic::UnpaidEarnings();
+  m_detail->text = L("REWARD_WELCOME_BACK_ENEMIES", data::NumberToString(earned.NumMinionKills, 0));
+  m_rewardQuantity->text = "<img=coins/> +" + data::NumberToString(earned.PassiveCoinReward, 0);
+  const std::string between = "  •  ";
+  const std::string news = L("REWARD_WELCOME_BACK_TICKER_1") + between + L("REWARD_WELCOME_BACK_TICKER_2") +
+                           between + L("REWARD_WELCOME_BACK_TICKER_3") + between;
+  m_ticker->text = news + news;
+  m_ticker->object().rect->aside = {};
+  const auto fighter = GameLogic::activeMonster();
+  const auto* look =
+      fighter ? Binder::ArtResources->MonsterPortraits.GetResource(fighter->MonsterInstanceData->Id())
+              : nullptr;
+  if (look) Monster->sprite = look->Portrait;
+}
+
+void WelcomeBackContent::update() {
+  constexpr float speed = 170, way = 1900;
+  float& x = m_ticker->object().rect->aside.x;
+  x = x < -way ? 0 : x - speed * float(clock().unscaledDelta);
+}
+
+void WelcomeBackContent::onCleanup() {
+  const double coins = GameLogic::UnpaidEarnings().PassiveCoinReward;
+  if (Binder::DungeonHud)
+    Binder::DungeonHud->flyToHud(data::ResourceType::Coin, coins, {0.5f, 0.4f}, true, true);
+  GameLogic::CmdClaimPassiveRewards();
+}
+}  // namespace PlayerView
