@@ -31,6 +31,13 @@ using data::ResourceType;
 
 namespace {
 GameLogic::Squad& squad() { return GameLogic::player().squad; }
+
+// The bar at the upper edge tells of him.
+bool hasLargeBar(const GameLogic::CharacterInstance& character) {
+  const auto room = GameLogic::activeRoom();
+  return character.IsBoss && !character.IsPlayerCharacter && !character.IsBossClone && room &&
+         room->MainBossSummoned;
+}
 }  // namespace
 
 void DungeonHud::created() {
@@ -192,7 +199,7 @@ void DungeonHud::onMultikill(int, double coins) {
 void DungeonHud::setCharacterHpIndicatorVisibility(Character character, bool visible) {
   const auto known = m_characterHpIndicators.find(character.get());
   const bool hasOne = known != m_characterHpIndicators.end();
-  if (visible && character && !character->IsPet) {
+  if (visible && character && !character->IsPet && !hasLargeBar(*character)) {
     if (hasOne) return;
     auto& indicator = Binder::HpIndicatorPool->getObject();
     indicator.object().setParent(*m_worldMarks, SceneObject::Keep::Local);
