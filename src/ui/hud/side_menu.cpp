@@ -5,9 +5,8 @@
 #include "data/localisation/texts.h"
 #include "engine/motion/tween.h"
 #include "engine/screens/touch_input.h"
-#include "logic/binder.h"
 #include "logic/events/player_events.h"
-#include "logic/player/feature_locker.h"
+#include "ui/widgets/feature_lock.h"
 #include "view/audio/audio_system.h"
 #include "view/events.h"
 
@@ -15,10 +14,7 @@ namespace PlayerView {
 DEFINE_COMPONENT(MenuDoor)
 DEFINE_COMPONENT(HamburgerUI)
 
-bool MenuDoor::isOpen() const {
-  const auto& features = GameLogic::Binder::FeatureLocker;
-  return feature == data::FeatureType::NONE || !features || features->IsFeatureUnlocked(feature);
-}
+bool MenuDoor::isOpen() const { return isUnlocked(feature); }
 
 void MenuDoor::enabled() {
   on(GameLogic::playerEvents().FeatureUnlocked, &MenuDoor::onFeature);
@@ -33,9 +29,7 @@ void MenuDoor::refresh() {
   Icon->alpha = open ? 1 : 0.6f;
   if (Lock) Lock->setActive(!open);
   if (!open) {
-    const int district = GameLogic::Binder::FeatureLocker->GetDistrictToUnlockFeature(feature);
-    Text->text =
-        district < 0 ? data::L("UI_MESSAGE_COMING_SOON") : data::L("UI_MESSAGE_LOCKED", district + 1);
+    Text->text = whenUnlocked(feature);
   } else if (m_wasLocked) {
     Text->text = Text->label.isKey ? data::L(Text->label.text) : Text->label.text;
   }

@@ -1,0 +1,106 @@
+#include "ui/widgets/feature_lock.h"
+
+#include "data/localisation/texts.h"
+#include "logic/binder.h"
+#include "logic/game_state.h"
+#include "logic/player/feature_locker.h"
+#include "logic/player/player.h"
+#include "ui/widgets/super_button.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(NUFVisualUnlockable)
+DEFINE_COMPONENT(GenericTabButton)
+DEFINE_COMPONENT(MultiImageToggle)
+
+using data::FeatureType;
+
+bool isUnlocked(FeatureType feature) {
+  const auto& features = GameLogic::Binder::FeatureLocker;
+  return feature == FeatureType::NONE || !features || features->IsFeatureUnlocked(feature);
+}
+
+std::string whenUnlocked(FeatureType feature) {
+  const int district = GameLogic::Binder::FeatureLocker->GetDistrictToUnlockFeature(feature);
+  if (feature == FeatureType::Pet_Collection || district < 0) return data::L("UI_MESSAGE_COMING_SOON");
+  return data::L("UI_MESSAGE_LOCKED", district + 1);
+}
+
+void NUFUtils::UpdateInteractabilityState(SuperButton& button, FeatureType feature) {
+  bool unlocked = isUnlocked(feature) && feature != FeatureType::Pet_Collection;
+  if (feature == FeatureType::SquadStats_Perks && GameLogic::player().IsInBossHunt()) unlocked = true;
+  if (!unlocked) {
+    button.interactable = false;
+    button.HideCost();
+    button.SetOtherContent({.Texts = {whenUnlocked(feature)}, .Sprites = {}});
+  } else if (!button.m_costData) {
+    button.interactable = true;
+  }
+}
+
+// ---- a plain button
+
+void NUFVisualUnlockable::SetState(FeatureType feature) {
+  const bool unlocked = isUnlocked(feature);
+  m_button->interactable = unlocked;
+  if (UnlockedToggle) UnlockedToggle->setActive(unlocked);
+  DisabledToggle->setActive(!unlocked);
+  if (!unlocked) LockText->text = whenUnlocked(feature);
+}
+
+void NUFVisualUnlockable::SetActive(bool active) {
+  if (UnlockedToggle) UnlockedToggle->setActive(active);
+  DisabledToggle->setActive(active);
+}
+
+void NUFVisualUnlockable::SetButtonState(bool active) { m_button->object().setActive(active); }
+
+// ---- a tab
+
+void GenericTabButton::created() {
+  if (m_sprite.empty()) return;
+  for (const auto& icon : {m_normalIconImage, m_disabledIconImage, m_activeIconImage}) {
+    if (icon) icon->sprite = m_sprite;
+  }
+}
+
+void GenericTabButton::SetState(bool active) {
+  m_activeToggle->setActive(active);
+  for (const auto& look : {m_activeToggle, m_ctaToggle}) {
+    if (look) look->rect->offsetMax.y = active ? ACTIVE_OFFSET : 0;
+  }
+}
+
+void GenericTabButton::SetCTA(bool cta) {
+  if (m_ctaToggle) m_ctaToggle->setActive(cta);
+}
+
+void GenericTabButton::SetEnabled(bool enabled) {
+  m_enabledToggle->setActive(enabled);
+  m_disabledToggle->setActive(!enabled);
+  object().find<Button>()->interactable = enabled;
+}
+
+void GenericTabButton::UpdateIfFeatureIsUnlocked(FeatureType feature) {
+  const bool unlocked = isUnlocked(feature);
+  SetEnabled(unlocked);
+  if (!unlocked && m_disabledToggleText) m_disabledToggleText->text = whenUnlocked(feature);
+}
+
+// ---- a toggle
+
+void MultiImageToggle::enabled() { tint(isOn ? 1.f : 0.f); }
+
+void MultiImageToggle::lateUpdate() {
+  const float goal = isOn ? 1 : 0;
+  if (m_share == goal) return;
+  const float step = float(clock().unscaledDelta) / std::max(fadeDuration, 0.001f);
+  tint(goal > m_share ? std::min(goal, m_share + step) : std::max(goal, m_share - step));
+}
+
+void MultiImageToggle::tint(float share) {
+  m_share = share;
+  const Colour colour = lerp(normalColour, pressedColour, share);
+  for (const auto& image : object().findAllBelow<Image>(true)) image->colour = colour;
+  for (const auto& text : object().findAllBelow<Text>(true)) text->colour = colour;
+}
+}  // namespace PlayerView

@@ -1,0 +1,159 @@
+#include "ui/widgets/pulse_effects.h"
+
+#include "data/config/app.h"
+#include "engine/screens/rect.h"
+#include "engine/screens/text.h"
+#include "engine/system/random.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(PulsatingGraphic)
+DEFINE_COMPONENT(ScalePulse)
+DEFINE_COMPONENT(ImageFlashEffect)
+DEFINE_COMPONENT(ScratchEffect)
+
+// ---- rings
+
+// The copies lie just behind what they show.
+void PulsatingGraphic::enabled() {
+  if (App::ConfigDevice::DeviceQuality() < App::DeviceQualityType::Med) return;
+  SceneObject& parent = *object().parent();
+  for (size_t i = m_duplicates.size(); i < MAX_NUM_SIMULTANEOUS_PULSES; ++i) {
+    SceneObject& copy = parent.addChild(object().name + "-duplicate", false);
+    copy.rect = std::make_unique<RectTransform>(*object().rect);
+    copy.rect->touchable = false;
+    copy.rect->free = true;
+    copy.setSiblingIndex(object().siblingIndex());
+    if (object().find<Image>()) copy.add<Image>();
+    if (object().find<Text>()) copy.add<Text>();
+    m_duplicates.push_back(copy);
+  }
+  m_pulses.assign(m_duplicates.size(), {});
+  if (PLAY_ON_AWAKE) play();
+}
+
+void PulsatingGraphic::disabled() {
+  for (auto& pulse : m_pulses) pulse.stop();
+  for (auto& copy : m_duplicates) {
+    if (copy) copy->setActive(false);
+  }
+}
+
+void PulsatingGraphic::play() {
+  for (size_t i = 0; i < m_pulses.size(); ++i) {
+    if (!m_pulses[i].running()) return start(m_pulses[i], pulse(i));
+  }
+}
+
+// Each ring looks like what it comes from at that moment.
+Routine<> PulsatingGraphic::pulse(size_t ring) {
+  const Ref<SceneObject> copy = m_duplicates[ring];
+  do {
+    if (const auto image = object().find<Image>()) {
+      const auto shown = copy->find<Image>();
+      shown->sprite = image->sprite;
+      shown->colour = image->colour;
+      shown->fit = image->fit;
+    }
+    if (const auto text = object().find<Text>()) {
+      const auto shown = copy->find<Text>();
+      shown->text = text->text;
+      shown->style = text->style;
+      shown->colour = text->colour;
+      shown->size = text->size;
+      shown->align = text->align;
+    }
+    copy->setActive(true);
+    copy->setLocalScale({1, 1, 1});
+    copy->rect->alpha = 1;
+    const Tween grows = Sequence()
+                            .then(scaleTo(*copy, MAX_SCALE, ANIMATION_DURATION, EASING))
+                            .with(fadeTo(*copy, 0, ANIMATION_DURATION, EASING))
+                            .start(*copy, RunsOn::RealTime);
+    co_await grows;
+    co_await unscaledSeconds(WAIT_BETWEEN_CYCLES);
+  } while (LOOPING);
+  copy->setActive(false);
+}
+
+// ---- the object itself
+
+void ScalePulse::enabled() {
+  m_enabled = PLAY_ON_AWAKE;
+  if (m_enabled) start(m_mainRoutine, pulse());
+}
+
+void ScalePulse::play() {
+  if (!object().active()) return;
+  m_enabled = true;
+  start(m_mainRoutine, pulse());
+}
+
+Routine<> ScalePulse::pulse() {
+  while (m_enabled) {
+    object().setLocalScale({1, 1, 1});
+    const Tween swells =
+        Sequence()
+            .then(scaleTo(object(), MAX_SCALE, ANIMATION_DURATION / 2, Easing::Function::SMOOTHSTEP))
+            .then(scaleTo(object(), 1, ANIMATION_DURATION / 2, Easing::Function::SMOOTHSTEP))
+            .start(object(), RunsOn::RealTime);
+    co_await swells;
+    co_await unscaledSeconds(WAIT_BETWEEN_CYCLES);
+    if (!LOOPING) m_enabled = false;
+  }
+}
+
+// ---- flashes and scratches
+
+void ImageFlashEffect::created() {
+  const auto image = object().find<Image>();
+  m_originalAlpha = image->alpha;
+  image->setEnabled(false);
+}
+
+void ImageFlashEffect::show(float duration, Easing::Function entry, Easing::Function exit, float delay) {
+  object().setActive(true);
+  m_flash.kill();
+  const Ref<Image> image = object().find<Image>();
+  const auto get = [image] { return image ? image->alpha : 0.f; };
+  const auto set = [image](float alpha) {
+    if (image) image->alpha = alpha;
+  };
+  m_flash = Sequence()
+                .wait(delay)
+                .call([image] {
+                  if (!image) return;
+                  image->alpha = 0;
+                  image->setEnabled(true);
+                })
+                .then(moveTo(m_originalAlpha, duration / 2, get, set, entry))
+                .then(moveTo(0.f, duration / 2, get, set, exit))
+                .call([self = Ref(this), image] {
+                  if (!self) return;
+                  image->setEnabled(false);
+                  if (self->EndCallback) self->EndCallback(*self);
+                })
+                .start(object(), RunsOn::RealTime);
+}
+
+void ImageFlashEffect::hide() {
+  m_flash.kill();
+  object().find<Image>()->setEnabled(false);
+}
+
+void ScratchEffect::show() {
+  static Random chance(5);
+  m_scratch.kill();
+  if (RandomizeInitialRotation)
+    object().setLocalRotation(Quaternion::around({0, 0, 1}, float(chance.whole(0, 360))));
+  object().rect->alpha = 1;
+  object().setLocalScale({0, 0, 1});
+  m_scratch = Sequence()
+                  .then(scaleTo(object(), 1, EntryDuration, Easing::Function::OUT_BOUNCE))
+                  .wait(StayDuration)
+                  .then(fadeTo(object(), 0, ExitDuration))
+                  .call([self = Ref(this)] {
+                    if (self && self->EndCallback) self->EndCallback(*self);
+                  })
+                  .start(object(), RunsOn::RealTime);
+}
+}  // namespace PlayerView

@@ -1,0 +1,54 @@
+#include "ui/widgets/scroll_to.h"
+
+#include <algorithm>
+
+#include "engine/screens/rect.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(ScrollRectScrollTo)
+DEFINE_COMPONENT(ScrollRectCenterer)
+DEFINE_COMPONENT(Hitbox)
+
+namespace {
+// From the upper edge of what is scrolled to the middle of one of its parts.
+float depthOf(const SceneObject& target, SceneObject& content) {
+  const Rect whole = rectOf(content);
+  const float middle = rectOf(target).centre().y * target.local().scale.y;
+  return whole.y + whole.height - (target.local().position.y + middle);
+}
+}  // namespace
+
+float ScrollToTransformCenter(float targetCenterPos, float totalContentHeight, float viewRectHeight) {
+  const float range = totalContentHeight - viewRectHeight;
+  if (range <= 0) return 1;
+  return 1 - std::clamp((targetCenterPos - viewRectHeight / 2) / range, 0.f, 1.f);
+}
+
+void ScrollRectScrollTo::ScrollToTransform(const SceneObject& target) {
+  const auto list = object().find<ScrollRect>();
+  const float share = ScrollToTransformCenter(depthOf(target, *list->content()), sizeOf(*list->content()).y,
+                                              sizeOf(object()).y);
+  list->glideTo({list->offset().x, (1 - share) * list->range().y});
+}
+
+void ScrollRectScrollTo::ScrollToNormalised(int targetIndex, int rows) {
+  const auto list = object().find<ScrollRect>();
+  const float place = sizeOf(*list->content()).y / float(std::max(1, rows)) * float(targetIndex);
+  list->glideTo({list->offset().x, place - sizeOf(object()).y});
+}
+
+void ScrollRectCenterer::lateUpdate() {
+  const auto list = object().find<ScrollRect>();
+  if (!TargetRectTm || TargetRectTm->parent() != list->content() || list->isMoving()) return;
+  const float middle = depthOf(*TargetRectTm, *list->content()), half = sizeOf(*TargetRectTm).y / 2;
+  const float view = sizeOf(object()).y, from = list->offset().y;
+  const float wanted = std::clamp(from, std::min(middle + half - view, middle - half), middle - half);
+  if (std::abs(wanted - from) > 1) list->glideTo({list->offset().x, wanted});
+}
+
+void Hitbox::created() {
+  sprite.clear();
+  alpha = 0;
+  fillParent(object());
+}
+}  // namespace PlayerView
