@@ -16,6 +16,7 @@
 #include "logic/gameplay/application_pause.h"
 #include "platform/device/alert_view.h"
 #include "platform/device/crash_log.h"
+#include "ui/system/quit_question.h"
 
 namespace App {
 DEFINE_COMPONENT(AppContext)
@@ -172,17 +173,12 @@ void AppContext::OnNavigateBack() {
 // Who asks again while the question stands has thought better of it.
 void AppContext::OnQuitRequested() {
   platform::AlertView& question = platform::alertView();
-  if (!question.IsVisible()) return start(m_quitQuestion, askAndQuit());
-  if (m_quitQuestion.running()) question.Press(0);
+  if (m_quitQuestion.running() && question.IsVisible()) return question.Press(0);
+  if (!m_quitQuestion.running()) start(m_quitQuestion, askAndQuit());
 }
 
 Routine<> AppContext::askAndQuit() {
-  using data::L;
-  const auto answer = next(platform::alertView().ButtonPressed);
-  platform::alertView().Show(L("UI_PROMPT_QUIT"), L("UI_PROMPT_QUIT_DESCRIPTION"),
-                             {L("UI_PROMPT_RESUME"), L("UI_PROMPT_EXIT")});
-  co_await answer;
-  if (answer.get() == 0) co_return;
+  if (!co_await PlayerView::wantsToQuit()) co_return;
   co_await unscaledSeconds(0.1);
   application().quit();
 }

@@ -4,16 +4,30 @@
 #include "core/root/binder.h"
 #include "engine/content/resources.h"
 #include "engine/screens/touch_input.h"
+#include "engine/system/random.h"
 #include "logic/binder.h"
 #include "logic/stage.h"
 #include "logic/tables/database.h"
+#include "ui/menus/dialogue.h"
 #include "ui/menus/input_system.h"
 #include "ui/menus/menu_contents.h"
 #include "ui/menus/menu_system.h"
+#include "ui/menus/menu_texts.h"
 #include "ui/menus/openings.h"
+#include "ui/menus/tooltip.h"
 #include "view/binder.h"
 
 namespace PlayerView {
+// How often it was prepared and not cleaned up yet.
+struct CountedContent : MenuContent {
+  static inline int prepared = 0;
+  void onPreShow(const std::any&) override { ++prepared; }
+  void onCleanup() override { --prepared; }
+  FIELDS()
+  COMPONENT(CountedContent)
+};
+DEFINE_COMPONENT(CountedContent)
+
 namespace {
 using enum data::MenuType;
 
@@ -21,7 +35,8 @@ struct MenuTest : testing::Test, World {
   MenuSystem* menus = nullptr;
 
   MenuTest() {
-    static const bool once = (resources().addFolder("content"), loadStyle(), true);
+    static const bool once =
+        (resources().addFolder("content"), resources().addFolder("tests/content"), loadStyle(), true);
     (void)once;
     GameLogic::Binder::Databases = std::make_shared<const data::DatabaseSystem>(resources());
     App::Binder::Touch = object().add<TouchInput>();
@@ -104,5 +119,102 @@ TEST_F(MenuTest, AQuestionClosedIsANo) {
     frames(20);
   }
   EXPECT_EQ(asker.answers, (std::vector{false, true}));
+}
+
+// Somebody who opens and closes at random, also in the middle of a change.
+TEST_F(MenuTest, NoStormLeavesAMenuBehindOrTheInputOff) {
+  const auto content = data::MenuContentType::CheatPopupContent;
+  const std::array kinds{ThinPopupMenu, ThinPopupMenu2, InfoPopupMenu, MiniPopupMenu, StackedPopupMenu};
+  Random chance(7);
+  const auto kind = [&] { return kinds[size_t(chance.whole(0, int(kinds.size())))]; };
+  for (int step = 0; step < 10000; ++step) {
+    switch (chance.whole(0, 8)) {
+      case 0:
+      case 1:
+      case 2: menus->transitionToMenu(kind(), content, {}, chance.whole(0, 4) == 0); break;
+      case 3: menus->closeMenu(kind(), chance.whole(0, 2) == 0); break;
+      case 4: menus->returnToPreviousMenu(true); break;
+      case 5: App::Binder::BackKey.press(); break;
+      case 6: menus->waitAndTransitionToNewMenu(kind(), content, {}); break;
+      default: chance.whole(0, 10) ? frames(1) : void(menus->waitAndCloseAllMenus());
+    }
+    frames(chance.whole(0, 4));
+    if (step % 50) continue;
+    while (menus->InTransition()) frames(1);
+    int open = 0;
+    for (const auto& menu : menus->object().findAllBelow<Menu>(true)) {
+      open += menu->object().active();
+      EXPECT_EQ(menu->object().active(), menus->menuTypeInActiveStack(menu->MenuType));
+    }
+    ASSERT_EQ(CountedContent::prepared, open) << "after step " << step;
+    frames(1);
+  }
+  for (int calm = 0; calm < 10; ++calm) {  // what still waits for its turn comes one after the other
+    if (menus->IsInMenu() || menus->InTransition()) calm = 0;
+    menus->waitAndCloseAllMenus();
+    frames(20);
+  }
+  EXPECT_EQ(CountedContent::prepared, 0);
+  EXPECT_TRUE(App::Binder::Touch->reacts);
+  EXPECT_EQ(errors, std::vector<std::string>{});
+}
+
+TEST(TooltipTest, StandsAboveWhatItExplainsAndInsideTheScreen) {
+  const Vector2 size{680, 200}, area{1242, 2208};
+  const auto above = placeBeside({0, 0}, 100, size, area);
+  EXPECT_FALSE(above.below);
+  EXPECT_EQ(above.at, (Vector2{0, 180}));
+  const auto below = placeBeside({600, 1050}, 100, size, area);
+  EXPECT_TRUE(below.below);
+  EXPECT_EQ(below.at, (Vector2{231, 844})) << "pushed back from the edges";
+}
+
+TEST_F(MenuTest, ADialogueGoesOnByTapByItselfOrAtOnce) {
+  std::vector<bool> told;
+  const auto say = [&](ProgressType progress, bool leaveOpen) {
+    const SpeechBubbleMenu::InputParams line{.Name = "",
+                                             .Message = "Hello",
+                                             .CharacterType = data::DialogCharacterType::None,
+                                             .Progress = progress,
+                                             .LeaveOpen = leaveOpen,
+                                             .ProgressCallback = [&](bool open) { told.push_back(open); }};
+    if (const auto open = menus->topmostActiveMenu())
+      dynamic_cast<SpeechBubbleMenu&>(*open).InitialiseContent(line, true);
+    else
+      menus->transitionToMenu(data::MenuType::SpeechBubble, {}, line);
+    frames(10);
+  };
+  const auto tap = [&] { menus->topmostActiveMenu()->call("onButtonClicked", ""); };
+
+  say(ProgressType::TapAnywhere, true);
+  tap();
+  EXPECT_EQ(told, std::vector{true}) << "the next line may follow";
+  say(ProgressType::Auto, true);
+  tap();
+  EXPECT_EQ(told.size(), 1u) << "it takes its second";
+  frames(50);
+  EXPECT_EQ(told, (std::vector{true, true}));
+  say(ProgressType::TapAnywhere, false);
+  tap();
+  frames(60);
+  EXPECT_FALSE(menus->IsInMenu());
+  EXPECT_EQ(told, (std::vector{true, true, false}));
+
+  say(ProgressType::ForcedAction, false);
+  frames(60);
+  EXPECT_FALSE(menus->IsInMenu()) << "its end is not lost while it opens";
+}
+
+TEST_F(MenuTest, PerksShowTheirNumbers) {
+  using namespace MenuHelpers;
+  const PerkNumbers perk{.modifier = 0.25, .duration = 3, .threshold = 0.5, .bonus = 0.05};
+  EXPECT_EQ(GetFormattedPerkString("$ModifierPct$ coins", perk, true, true, false), "+30% coins");
+  EXPECT_EQ(GetFormattedPerkString("$ModifierPct$ $DurationSec$", perk, false, true, false),
+            "30% $DurationSec$");
+  EXPECT_EQ(GetFormattedPerkString("$ModifierPct$", {}, true, true, false), "+0%");
+  EXPECT_EQ(GetFormattedPerkString("$ModifierPct$", {.modifier = -0.1}, true, true, true),
+            "<color=#FDEDBA>-10%</color>");
+  EXPECT_EQ(GetFormattedPerkString("$DurationSec$", {.duration = 2.25}, true, false, false), "2.3");
+  EXPECT_EQ(GetFormattedPerkString("below $ThresholdPct$", perk, true, true, false), "below 55%");
 }
 }  // namespace PlayerView

@@ -4,6 +4,12 @@
 #include "engine/formats/utf8.h"
 
 namespace data {
+void replaceAll(std::string& text, std::string_view token, std::string_view by) {
+  for (size_t at = text.find(token); at != text.npos; at = text.find(token, at + by.size())) {
+    text.replace(at, token.size(), by);
+  }
+}
+
 namespace {
 constexpr std::string_view icons[] = {"sc_icon",          "pc_icon",        "pk_icon",
                                       "ap_icon",          "xp_potion_icon", "mat_common_icon",
@@ -14,11 +20,6 @@ constexpr std::string_view icons[] = {"sc_icon",          "pc_icon",        "pk_
 constexpr std::string_view openIcons[] = {"ctx_currency_icon", "ctx_material_icon", "ctx_stat_icon",
                                           "ctx_category_icon"};
 
-void replaceAll(std::string& text, const std::string& token, const std::string& by) {
-  for (size_t at = text.find(token); at != text.npos; at = text.find(token, at + by.size())) {
-    text.replace(at, token.size(), by);
-  }
-}
 template <class Icon>
 std::string withIcons(std::string text, std::span<const std::string_view> names, const Icon& icon) {
   for (const auto name : names) {

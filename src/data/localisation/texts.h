@@ -27,6 +27,9 @@ std::string LI(std::string_view key, std::string_view icon, const Arguments&... 
 std::string FormatIcon(std::string_view icon);  // as a picture within a text
 std::string ReplaceIconsInString(std::string text);
 
+// For places as $Amount$.
+void replaceAll(std::string& text, std::string_view token, std::string_view by);
+
 std::string ToLowerLoca(std::string text);           // in Turkish I becomes ı
 std::string CapitaliseFirst(std::string_view text);  // Each Word Begins Like This
 }  // namespace data

@@ -1,5 +1,6 @@
 #include "ui/menus/menu.h"
 
+#include "data/config/ui.h"
 #include "engine/motion/tween.h"
 #include "engine/scene/scene.h"
 #include "engine/screens/canvas.h"
@@ -14,8 +15,19 @@ namespace PlayerView {
 DEFINE_COMPONENT(Menu)
 
 namespace {
-constexpr double popupIn = 0.125, popupOut = 0.08, sheetIn = 0.15, sheetOut = 0.12;
+using namespace App::ConfigUi;
+constexpr double sheetIn = 0.15, sheetOut = 0.12;
 constexpr float sheetWay = 1300;
+
+// What pops up is a little smaller at first, and again when it goes.
+struct Growth {
+  float small, in, out;
+  Easing::Function leaving;
+};
+constexpr Growth popup{POPUP_TRANSITION_SCALE, POPUP_TRANSITION_DURATION_IN, POPUP_TRANSITION_DURATION_OUT,
+                       POPUP_EASING_OUT};
+constexpr Growth tooltip{TOOLTIP_TRANSITION_SCALE, TOOLTIP_TRANSITION_DURATION_IN,
+                         TOOLTIP_TRANSITION_DURATION_OUT, TOOLTIP_EASING_OUT};
 }  // namespace
 
 void MenuContent::_Close() { Binder::System<MenuSystem>->returnToPreviousMenu(true); }
@@ -61,18 +73,21 @@ Routine<> Menu::hideRoutine(bool instant) {
 Routine<> Menu::slide(bool in) {
   SceneObject& panel = m_panel ? *m_panel : object();
   Sequence way;
-  if (entrance == MenuEntrance::Popup) {
-    if (in) panel.setLocalScale({0.8f, 0.8f, 1});
-    way.then(scaleTo(panel, in ? 1 : 0.8f, in ? popupIn : popupOut,
-                     in ? Easing::Function::OUT_BACK : Easing::Function::IN_QUAD))
-        .with(fadeTo(object(), in ? 1 : 0, in ? popupIn : popupOut));
+  if (in) object().rect->alpha = entrance == MenuEntrance::Sheet ? 1.f : 0.f;
+  if (entrance == MenuEntrance::Popup || entrance == MenuEntrance::Tooltip) {
+    const Growth& growth = entrance == MenuEntrance::Popup ? popup : tooltip;
+    if (in) panel.setLocalScale({growth.small, growth.small, 1});
+    way.then(scaleTo(panel, in ? 1 : growth.small, in ? growth.in : growth.out,
+                     in ? MENU_EASING_OUT : growth.leaving))
+        .with(fadeTo(object(), in ? 1 : 0, in ? growth.in : growth.out));
   } else if (entrance == MenuEntrance::Sheet) {
     if (in) panel.rect->aside = {0, -sheetWay};
     way.then(slideTo(panel, {0, in ? 0 : -sheetWay}, in ? sheetIn : sheetOut,
                      in ? Easing::Function::OUT_CUBIC : Easing::Function::IN_CUBIC));
   } else if (entrance == MenuEntrance::Fade) {
-    way.then(fadeTo(object(), in ? 1 : 0, popupIn));
+    way.then(fadeTo(object(), in ? 1 : 0, popup.in));
   } else {
+    object().rect->alpha = 1;
     co_return;
   }
   const Tween moves = way.start(object(), RunsOn::RealTime);
@@ -85,7 +100,7 @@ void Menu::onRefresh() {
 
 bool Menu::ConsumeBackButton() {
   if (!m_content) return false;
-  return !m_content->AllowsClosingViaBackButton() || m_content->onBackButtonClicked();
+  return m_content->onBackButtonClicked() || !m_content->AllowsClosingViaBackButton();
 }
 
 void Menu::refreshTitle(const std::string& title) {

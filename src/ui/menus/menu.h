@@ -22,6 +22,7 @@ class MenuContent : public Component {
   virtual std::string title() const { return {}; }
   virtual bool PauseGame() const { return false; }
   virtual bool AllowsClosingViaBackButton() const { return true; }
+  virtual bool CapturesInput() const { return true; }  // of a tooltip: no, a tap on it closes it, too
   virtual bool onCloseButtonClicked() { return false; }
   virtual bool onBackgroundOverlayClicked() { return false; }
   virtual bool onBackButtonClicked() { return false; }
@@ -30,7 +31,7 @@ class MenuContent : public Component {
 };
 
 // How a menu comes and goes.
-ENUM(MenuEntrance, None, Popup, Sheet, Fade)
+ENUM(MenuEntrance, None, Popup, Sheet, Fade, Tooltip)
 
 // The frame of a screen: the template Prefabs/UI/Menus/ and the name of its type. Most need no class of their
 // own:

@@ -6,17 +6,20 @@
 
 namespace PlayerView {
 Ref<MenuContent> MenuContentResources::show(data::MenuContentType type, SceneObject& frame) {
-  Ref<SceneObject>& made = m_sharedMenuContents[type];
-  if (!made) {
-    const std::string path = "Prefabs/UI/MenuContents/" + std::string(nameOf(type));
-    made = resources().has(path) ? resources().instantiate(path, frame) : nullptr;
-    if (!made || !made->find<MenuContent>()) {
-      logError("there is no " + path + " with a MenuContent");
-      return {};
-    }
+  for (auto [made, end] = m_sharedMenuContents.equal_range(type); made != end; ++made) {
+    const Ref<SceneObject> content = made->second;
+    if (!content || content->isActive()) continue;
+    content->setParent(frame, SceneObject::Keep::Local);
+    content->setActive(true);
+    return content->find<MenuContent>();
   }
-  made->setParent(frame, SceneObject::Keep::Local);
-  made->setActive(true);
+  const std::string path = "Prefabs/UI/MenuContents/" + std::string(nameOf(type));
+  SceneObject* made = resources().has(path) ? resources().instantiate(path, frame) : nullptr;
+  if (!made || !made->find<MenuContent>()) {
+    logError("there is no " + path + " with a MenuContent");
+    return {};
+  }
+  m_sharedMenuContents.emplace(type, made);
   return made->find<MenuContent>();
 }
 }  // namespace PlayerView

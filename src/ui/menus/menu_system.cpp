@@ -125,6 +125,7 @@ Routine<> MenuSystem::transitionRoutine(MenuType type, MenuContentType content, 
   if (type == MenuType::ThinPopupMenu && onTop(MenuType::ThinPopupMenu2) && m_activeMenuStack.size() > 1)
     co_await goBack(true);
   if (onTop(type)) co_await popMenu(isTooltip);
+  co_await takeOut(type, true);
 
   Menu* menu = menuOf(type);
   if (!menu) co_return;
@@ -170,14 +171,20 @@ Routine<> MenuSystem::hide(Ref<Menu> menu, bool instant) {
 }
 
 Routine<> MenuSystem::closeRoutine(MenuType type, bool instant) {
+  co_await until([this] { return !InTransition(); });
   const Token changes = m_transition.hold();
   const MenuPlace source{type};
-  const auto open = m_activeMenuStack;
-  std::erase_if(m_activeMenuStack, [&](auto& menu) { return menu->MenuType == type; });
-  for (auto menu = open.rbegin(); menu != open.rend(); ++menu) {
-    if ((*menu)->MenuType == type) co_await hide(*menu, instant);
-  }
+  co_await takeOut(type, instant);
   viewEvents().MenuChanged(source, {topmostActiveMenuType()});
+}
+
+// Each menu is open once at most.
+Routine<> MenuSystem::takeOut(MenuType type, bool instant) {
+  const auto menu = std::ranges::find_if(m_activeMenuStack, [&](auto& m) { return m->MenuType == type; });
+  if (menu == m_activeMenuStack.end()) co_return;
+  const Ref<Menu> gone = *menu;
+  m_activeMenuStack.erase(menu);
+  co_await hide(gone, instant);
 }
 
 Routine<> MenuSystem::closeAllRoutine() {

@@ -53,6 +53,7 @@ class MenuSystem : public Component {
   Routine<> untilClosed(data::MenuType);
   Routine<> goBack(bool closeTooltip);
   Routine<> popMenu(bool instant);
+  Routine<> takeOut(data::MenuType, bool instant);
   Routine<> hide(Ref<Menu>, bool instant);
   Menu* menuOf(data::MenuType);  // made when it is first opened; none if it has no template
 

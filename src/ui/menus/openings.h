@@ -6,6 +6,8 @@
 #include "data/enums/menus.h"
 #include "engine/scene/routine.h"
 
+class SceneObject;
+
 namespace PlayerView {
 // What can be opened, and what it is told. The record knows its menu:
 //   openMenu(menus::Info{.title = L("…"), .text = L("…")});
@@ -34,6 +36,10 @@ template <class Opening>
 RoutineHandle openMenu(Opening opening) {
   return openMenu(Opening::menu, Opening::content, std::any(std::move(opening)));
 }
+
+// Explains what the player has tapped, at once and above all that is open, until he taps elsewhere.
+//   openTooltip(object(), data::MenuContentType::InfoTooltip, L("…"));
+RoutineHandle openTooltip(SceneObject& target, data::MenuContentType, std::any parameter = {});
 
 // What the player answers: no, too, if he closes it.
 //   if (!co_await question({.title = …, .text = …, .yes = …, .no = …})) co_return;

@@ -7,9 +7,9 @@ DEFINE_COMPONENT(SpeechBubble)
 DEFINE_COMPONENT(Typewriter)
 
 void SpeechBubble::Initialise(const SpeechLine& line) {
-  m_nameText->text = line.Name;
+  if (m_nameText) m_nameText->text = line.Name;
   m_dialogText->text = line.Message;
-  m_tapToContinueText->object().setActive(line.TapToContinue);
+  if (m_tapToContinueText) m_tapToContinueText->object().setActive(line.TapToContinue);
   if (line.CharacterSprite.empty()) return;
   if (std::exchange(m_isLeft, line.IsLeft) != line.IsLeft) {
     for (auto& part : m_mirrored) mirror(*part->rect, Axis::Across);
@@ -21,7 +21,8 @@ void SpeechBubble::Initialise(const SpeechLine& line) {
 void SpeechBubble::CleanUp() { m_characterImage->SetResourceObject({}); }
 
 void SpeechBubble::SetState(State state) {
-  if (state != State::Idle) m_tapToContinueText->object().rect->alpha = state == State::FadeIn ? 1.f : 0.f;
+  if (m_tapToContinueText && state != State::Idle)
+    m_tapToContinueText->object().rect->alpha = state == State::FadeIn ? 1.f : 0.f;
 }
 
 // The whole text stays for a tenth of a second.

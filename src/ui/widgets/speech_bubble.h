@@ -16,7 +16,8 @@ struct SpeechLine {
 class SpeechBubble : public Component {
  public:
   ENUM_MEMBER(State, Off, FadeIn, Idle)
-  Ref<Text> m_nameText, m_dialogText, m_tapToContinueText;
+  Ref<Text> m_dialogText;
+  Ref<Text> m_nameText, m_tapToContinueText;  // a small bubble has neither
   Ref<ResourceImageHandler> m_characterImage;
   std::vector<Ref<SceneObject>> m_mirrored;
   FIELDS(m_nameText, m_dialogText, m_tapToContinueText, m_characterImage, m_mirrored)

@@ -1,0 +1,126 @@
+#include "ui/menus/dialogue.h"
+
+#include "data/localisation/texts.h"
+#include "logic/events/flow_events.h"
+#include "logic/stage.h"
+#include "ui/menus/menu_system.h"
+#include "view/audio/audio_system.h"
+#include "view/binder.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(SpeechBubbleMenu)
+
+using data::AudioSourceType, data::DialogCharacterType;
+
+void SpeechBubbleMenu::enabled() {
+  on(GameLogic::flowEvents().FloorTransitionEnded, &SpeechBubbleMenu::onFloorTransitionEnded);
+}
+
+SpeechBubble& SpeechBubbleMenu::bubble() const {
+  return m_inputParams.Position == BubblePositionType::BottomFull ? *StoryBubble : *InstructionalBubble;
+}
+
+void SpeechBubbleMenu::react(std::string_view trigger) {
+  if (const auto animator = bubble().object().find<Animator>()) animator->setTrigger(trigger);
+}
+
+// ---- as the menu system asks for it
+
+Routine<> SpeechBubbleMenu::preShowRoutine(data::MenuContentType, std::any parameter) {
+  InitialiseContent(std::any_cast<InputParams>(parameter), false);
+  sound(AudioSourceType::SfxUi_PopupTutorial, {.DelayMin = 0.2f, .DelayMax = 0.2f});
+  co_return;
+}
+
+Routine<> SpeechBubbleMenu::showRoutine() {
+  EnableTapToContinue(!GameLogic::stage().transition.on());
+  react("NUFCharacterPopupEnter");
+  PlayCharacterSFX();
+  co_return;
+}
+
+Routine<> SpeechBubbleMenu::hideRoutine(bool) {
+  react("NUFCharacterPopupExit");
+  co_await unscaledSeconds(0.375);
+  const auto told = std::exchange(m_inputParams.ProgressCallback, {});
+  if (told) told(m_inputParams.LeaveOpen);
+  StoryBubble->CleanUp();
+  InstructionalBubble->CleanUp();
+}
+
+// ---- a line
+
+void SpeechBubbleMenu::InitialiseContent(const InputParams& line, bool playBump) {
+  m_inputParams = line;
+  m_autoSkipRoutine.stop();
+  m_closeRoutine.stop();
+  const bool isStory = line.Position == BubblePositionType::BottomFull;
+  StoryBubble->object().setActive(isStory);
+  InstructionalBubble->object().setActive(!isStory);
+  if (!isStory) {
+    const std::array places{InstructionalBottom, InstructionalMiddle, InstructionalTop};
+    InstructionalBubble->object().setParent(
+        *places[size_t(line.Position) - size_t(BubblePositionType::Bottom)], SceneObject::Keep::Local);
+  }
+  bubble().Initialise({.Name = data::L(line.Name),
+                       .Message = data::L(line.Message),
+                       .CharacterSprite = line.CharacterSprite,
+                       .IsLeft = line.IsLeft,
+                       .TapToContinue = line.Progress == ProgressType::TapAnywhere});
+  if (playBump) {
+    react("Bump");
+    PlayCharacterSFX();
+  }
+  if (line.Progress == ProgressType::ForcedAction) transition();
+  if (line.Progress == ProgressType::Auto) start(m_autoSkipRoutine, autoSkipRoutine());
+}
+
+void SpeechBubbleMenu::EnableTapToContinue(bool enabled) {
+  bubble().SetState(enabled ? SpeechBubble::State::FadeIn : SpeechBubble::State::Off);
+}
+
+void SpeechBubbleMenu::onButtonClicked() {
+  if (m_inputParams.Progress == ProgressType::TapAnywhere) transition();
+}
+
+Routine<> SpeechBubbleMenu::autoSkipRoutine() {
+  co_await unscaledSeconds(1);
+  transition();
+}
+
+void SpeechBubbleMenu::transition() {
+  if (!m_inputParams.LeaveOpen) return start(m_closeRoutine, closeRoutine());
+  const auto told = m_inputParams.ProgressCallback;
+  if (told) told(true);
+}
+
+// A line may be over before its menu is open.
+Routine<> SpeechBubbleMenu::closeRoutine() {
+  const auto menus = Binder::System<MenuSystem>;
+  co_await until(
+      [this, menus] { return !menus->InTransition() && menus->topmostActiveMenu().get() == this; });
+  menus->returnToPreviousMenu(true);
+}
+
+// ---- voices
+
+int GetRandomSoundIndex(Random& random, int previous, int max) {
+  if (max < 1) return 0;
+  int index = previous;
+  while (index == previous) index = random.whole(0, max + 1);
+  return index;
+}
+
+void SpeechBubbleMenu::PlayCharacterSFX() {
+  using enum AudioSourceType;
+  static constexpr std::array fan{SfxUi_FanPopup1, SfxUi_FanPopup2, SfxUi_FanPopup3};
+  static constexpr std::array general{SfxUi_ColonelPopup1, SfxUi_ColonelPopup2, SfxUi_ColonelPopup3};
+  const auto who = m_inputParams.CharacterType;
+  if (who == DialogCharacterType::Anchor) return sound(SfxUi_NewsReporterPopup);
+  if (who == DialogCharacterType::None) return;
+  const auto& barks = who == DialogCharacterType::Fan ? fan : general;
+  int& previous = m_previousBark.try_emplace(who, -1).first->second;
+  previous = GetRandomSoundIndex(m_random, previous, int(barks.size()) - 1);
+  sound(barks[size_t(previous)]);
+}
+}  // namespace PlayerView

@@ -1,0 +1,57 @@
+#include "ui/menus/menu_overlay.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(MenuOverlay)
+DEFINE_COMPONENT(MenuDragHandler)
+DEFINE_COMPONENT(MenuParallaxLayer)
+DEFINE_COMPONENT(MenuParallaxBackground)
+
+void MenuOverlay::show(float alpha) {
+  const auto image = object().find<Image>();
+  image->alpha = alpha;
+  image->setEnabled(alpha > 0);
+}
+
+// The latest fade counts.
+Tween MenuOverlay::fadeToBlack(float duration, float targetAlpha, Easing::Function easing) {
+  m_fade.kill();
+  if (duration <= 0) return show(targetAlpha), m_fade = {};
+  const Ref<MenuOverlay> self = this;
+  const auto set = [self](float alpha) {
+    if (self) self->show(alpha);
+  };
+  const float from = object().find<Image>()->alpha;
+  return m_fade = Sequence()
+                      .then(moveTo(
+                          targetAlpha, duration, [from] { return from; }, set, easing))
+                      .start(object(), RunsOn::RealTime);
+}
+
+void MenuOverlay::setTransparent(bool transparent) {
+  m_fade.kill();
+  show(transparent ? 0.f : 1.f);
+}
+
+bool MenuDragHandler::dragged(const Touch& touch) {
+  OnDragged(touch);
+  return true;
+}
+
+void MenuParallaxBackground::enabled() {
+  if (!ScrollRect) ScrollRect = object().findAbove<CustomScrollRect>();
+  if (ScrollRect) on(ScrollRect->OnScrolled, &MenuParallaxBackground::onScrollRectTranslated);
+}
+
+void MenuParallaxBackground::onScrollRectTranslated(float deltaY) {
+  for (const auto& child : object().children()) {
+    if (const auto layer = child->find<MenuParallaxLayer>())
+      child->rect->aside.y += layer->ParallaxFactor * deltaY;
+  }
+}
+
+void MenuParallaxBackground::reset() {
+  for (const auto& child : object().children()) {
+    if (child->find<MenuParallaxLayer>()) child->rect->aside = {};
+  }
+}
+}  // namespace PlayerView

@@ -1,0 +1,154 @@
+#include "ui/menus/menu_texts.h"
+
+#include <array>
+#include <cmath>
+#include <cstdio>
+
+#include "data/config/perks.h"
+#include "data/config/ui.h"
+#include "data/localisation/numbers.h"
+#include "data/localisation/texts.h"
+#include "data/looks/art_resource_system.h"
+#include "engine/formats/utf8.h"
+#include "engine/screens/rect.h"
+#include "logic/characters/perk_instance.h"
+#include "view/binder.h"
+
+namespace PlayerView::MenuHelpers {
+using data::L, data::replaceAll;
+
+namespace {
+std::string hex(Colour colour) {
+  char written[7];
+  const auto byte = [](float share) { return int(std::lround(share * 255)); };
+  std::snprintf(written, sizeof written, "%02X%02X%02X", byte(colour.r), byte(colour.g), byte(colour.b));
+  return written;
+}
+
+// Rounded, away from zero. What rounds to nothing has no minus.
+std::string digits(double value, int decimals, bool withPlus) {
+  const double scale = std::pow(10, decimals), rounded = std::round(value * scale) / scale;
+  char written[64];
+  std::snprintf(written, sizeof written, withPlus ? "%+.*f" : "%.*f", decimals, rounded == 0 ? 0.0 : rounded);
+  return written;
+}
+}  // namespace
+
+std::string GetParameterColored(const std::string& value, std::string_view colour) {
+  return "<color=#" + std::string(colour) + ">" + value + "</color>";
+}
+std::string HighlightText(const std::string& text) {
+  return GetParameterColored(text, hex(Binder::ArtResources->TextColours.Highlight));
+}
+std::string SuperhighlightText(const std::string& text) {
+  return GetParameterColored(text, hex(Binder::ArtResources->TextColours.Superhighlight));
+}
+std::string GetFormattedDescription(std::string description, std::string_view key, const std::string& value) {
+  replaceAll(description, key, value);
+  return description;
+}
+std::string GetFormattedDescriptionHighlighted(std::string description, std::string_view key,
+                                               const std::string& value) {
+  return GetFormattedDescription(std::move(description), key, HighlightText(value));
+}
+
+// ---- perks
+
+std::string GetFormattedPerkString(std::string text, const PerkNumbers& perk, bool showPrefix,
+                                   bool showPostfix, bool colors) {
+  struct Place {
+    std::string_view key;
+    double value;
+    int decimals;
+    bool withPlus;
+    std::string suffix;
+  };
+  const std::array places{
+      Place{"$ModifierPct$", (perk.modifier + perk.bonus) * 100, 0, showPrefix, "%"},
+      Place{"$ModifierInt$", perk.modifier + perk.bonus, 0, false, ""},
+      Place{"$DurationSec$", perk.duration + perk.bonus, 1, false,
+            showPostfix ? " " + L("UNIT_SECONDS_LONG") : ""},
+      Place{"$ThresholdPct$", (perk.threshold + perk.bonus) * 100, 0, false, "%"},
+  };
+  for (const Place& place : places) {
+    if (text.find(place.key) == std::string::npos) continue;
+    const std::string number = digits(place.value, place.decimals, place.withPlus) + place.suffix;
+    return GetFormattedDescription(
+        std::move(text), place.key,
+        colors ? GetParameterColored(number, App::ConfigUi::PERK_DESCRIPTION_VARIABLE_TEXT_COLOR_HEX)
+               : number);
+  }
+  return text;
+}
+
+std::string GetFormattedPerkDescription(data::PerkType type, const PerkNumbers& numbers, bool colors) {
+  const auto& perk = App::ConfigPerks::SHARED_DATA(type);
+  return GetFormattedPerkString(L(perk.Description), numbers, !perk.HideDescriptionModifierPrefix, true,
+                                colors);
+}
+
+std::string GetFormattedPetPerkDescription(const GameLogic::PerkInstance& instance) {
+  const auto& perk = App::ConfigPerks::SHARED_DATA(instance.Type);
+  const PerkNumbers numbers{
+      .modifier = instance.Modifier, .duration = perk.DurationSeconds, .threshold = perk.Threshold};
+  if (perk.LinkedToRunestone.empty()) return GetFormattedPerkDescription(instance.Type, numbers, false);
+  return L("RUNESTONE_BONUS_DESC_" + upperCase(perk.LinkedToRunestone));
+}
+
+std::string GetPetAttackTypeDescription(data::AiBehaviourType behaviour, double damageMultiplier) {
+  const auto word = [behaviour] {
+    using enum data::AiBehaviourType;
+    switch (behaviour) {
+      case SupportMeleeAtk: return "MELEE";
+      case SupportDasher: return "DASH";
+      case SupportWhirler: return "WHIRL";
+      case SupportLeaper: return "LEAP";
+      case SupportCharger: return "CHARGE";
+      case SupportSplashSlammer: return "SLAM";
+      case SupportFrostSlider: return "FROST_SLIDE";
+      default: return "RANGED";
+    }
+  }();
+  std::string text = L("PET_ATTACK_DESCRIPTION");
+  replaceAll(text, "$AttackType$", L(std::string("PET_ATTACK_TYPE_") + word));
+  replaceAll(text, "$Amount$", data::NumberToString(damageMultiplier, 2, true, true));
+  return text;
+}
+
+std::string BigValueToString(double value, int precision, bool shortSuffix, bool removeTrailingZeroes) {
+  return data::NumberToString(value, precision, shortSuffix, removeTrailingZeroes);
+}
+std::string BigModifierToString(double modifier, bool doAddPrefixSign, int precision, bool shortSuffix,
+                                bool removeTrailingZeroes) {
+  return (modifier > 0 && doAddPrefixSign ? "+" : "") +
+         BigValueToString(modifier * 100, precision, shortSuffix, removeTrailingZeroes) + "%";
+}
+
+// ---- stars
+
+void RefreshStarContainer(std::span<const Ref<Image>> stars, int rarity) {
+  for (int i = 0; i < std::ssize(stars); ++i) stars[size_t(i)]->object().setActive(i < rarity);
+}
+
+void RefreshStarContainerWithBackground(std::span<const Ref<Image>> stars, int starRank, bool highlighted) {
+  for (int i = 0; i < std::ssize(stars); ++i) {
+    Image& star = *stars[size_t(i)];
+    const bool has = i < starRank;
+    star.setEnabled(true);
+    star.grey = has ? 0 : 1;
+    star.alpha = highlighted ? (has ? 1 : 230 / 255.f) : 0.5f;
+  }
+}
+
+void RefreshCentredStars(std::span<const Ref<Image>> stars, int starRank, bool grayscale) {
+  if (stars.size() < 2) return;
+  const int shown = starRank < 1 || starRank > std::ssize(stars) ? 0 : starRank;
+  const float step = anchoredPosition(stars[1]->object()).x - anchoredPosition(stars[0]->object()).x;
+  for (int i = 0; i < std::ssize(stars); ++i) {
+    Image& star = *stars[size_t(i)];
+    star.setEnabled(i < shown);
+    star.grey = grayscale ? 1 : 0;
+    star.object().rect->aside.x = step * float(std::ssize(stars) - shown) / 2;
+  }
+}
+}  // namespace PlayerView::MenuHelpers

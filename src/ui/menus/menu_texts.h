@@ -1,0 +1,46 @@
+#pragma once
+#include <span>
+#include <string>
+#include <string_view>
+
+#include "data/enums/characters.h"
+#include "data/enums/skills.h"
+#include "engine/scene/colour.h"
+#include "engine/screens/image.h"
+
+namespace GameLogic {
+struct PerkInstance;
+}
+
+// What many screens write and show alike: perks with their numbers, words that stand out, rows of stars.
+namespace PlayerView::MenuHelpers {
+std::string GetParameterColored(const std::string& value, std::string_view colour);  // as FDEDBA
+std::string HighlightText(const std::string&);
+std::string SuperhighlightText(const std::string&);
+std::string GetFormattedDescription(std::string description, std::string_view key, const std::string& value);
+std::string GetFormattedDescriptionHighlighted(std::string description, std::string_view key,
+                                               const std::string& value);
+
+// The numbers of a perk. The bonus is added to whichever of them is shown.
+struct PerkNumbers {
+  double modifier = 0, duration = 0, threshold = 0, bonus = 0;
+};
+// Fills $ModifierPct$, $ModifierInt$, $DurationSec$ or $ThresholdPct$: the first of them that is there.
+std::string GetFormattedPerkString(std::string text, const PerkNumbers&, bool showPrefix, bool showPostfix,
+                                   bool colors);
+std::string GetFormattedPerkDescription(data::PerkType, const PerkNumbers&, bool colors);
+std::string GetFormattedPetPerkDescription(const GameLogic::PerkInstance&);
+std::string GetPetAttackTypeDescription(data::AiBehaviourType, double damageMultiplier);
+
+std::string BigValueToString(double, int precision = 2, bool shortSuffix = true,
+                             bool removeTrailingZeroes = true);
+std::string BigModifierToString(double, bool doAddPrefixSign, int precision = 2, bool shortSuffix = true,
+                                bool removeTrailingZeroes = true);  // "+12%"
+
+// ---- stars
+void RefreshStarContainer(std::span<const Ref<Image>> stars, int rarity);
+// The ones that are missing are grey.
+void RefreshStarContainerWithBackground(std::span<const Ref<Image>> stars, int starRank, bool highlighted);
+// Five stars in a row; fewer stand in its middle.
+void RefreshCentredStars(std::span<const Ref<Image>> stars, int starRank, bool grayscale);
+}  // namespace PlayerView::MenuHelpers

@@ -1,0 +1,141 @@
+#include "ui/menus/tooltip.h"
+
+#include <algorithm>
+
+#include "core/root/binder.h"
+#include "data/config/ui.h"
+#include "data/localisation/numbers.h"
+#include "data/localisation/texts.h"
+#include "engine/screens/canvas.h"
+#include "engine/screens/controls.h"
+#include "engine/screens/rect.h"
+#include "engine/screens/touch_input.h"
+#include "logic/game_state.h"
+#include "logic/player/ranks.h"
+#include "ui/menus/menu_overlay.h"
+#include "ui/menus/menu_system.h"
+#include "ui/menus/openings.h"
+#include "view/binder.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(TooltipMenu)
+DEFINE_COMPONENT(InfoTooltip)
+DEFINE_COMPONENT(LevelTooltip)
+DEFINE_COMPONENT(ResourceTooltip)
+DEFINE_COMPONENT(TooltipButton)
+
+using data::L, data::ResourceType;
+using namespace App::ConfigUi;
+
+RoutineHandle openTooltip(SceneObject& target, data::MenuContentType content, std::any parameter) {
+  return Binder::System<MenuSystem>->transitionToMenu(
+      data::MenuType::TooltipMenu, content,
+      TooltipMenu::InputParameters{.CenterOnTm = target, .MenuContentParams = std::move(parameter)});
+}
+
+// ---- the menu
+
+Routine<> TooltipMenu::preShowRoutine(data::MenuContentType type, std::any parameter) {
+  const auto told = std::any_cast<InputParameters>(std::move(parameter));
+  m_target = told.CenterOnTm;
+  if (m_target) m_targetLastPosition = centreOf(*m_target);
+  co_await Menu::preShowRoutine(type, told.MenuContentParams);
+}
+
+Routine<> TooltipMenu::showRoutine() {
+  if (activeContentObject()) place();
+  BackgroundOverlay->fadeToBlack(TOOLTIP_TRANSITION_DURATION_IN, TOOLTIP_MENU_BACKGROUND_ALPHA);
+  co_await Menu::showRoutine();
+}
+
+Routine<> TooltipMenu::hideRoutine(bool instant) {
+  BackgroundOverlay->fadeToTransparent(instant ? 0 : TOOLTIP_TRANSITION_DURATION_OUT);
+  co_await Menu::hideRoutine(instant);
+}
+
+void TooltipMenu::place() {
+  SceneObject& content = activeContentObject()->object();
+  layOutNow(object());
+  if (!m_target) return setAnchoredPosition(content, {});
+  const Vector2 area = sizeOf(*m_contentArea);
+  const Rect target = viewportOf(*m_target);
+  const Vector2 middle = (target.centre() - Vector2{0.5f, 0.5f}) * area;
+  const auto [at, below] = placeBeside(middle, target.height * area.y, sizeOf(content), area);
+  setAnchoredPosition(content, at);
+  if (const auto words = content.find<TooltipContent>()) words->pointTo(middle.x - at.x, below);
+}
+
+TooltipPlace placeBeside(Vector2 target, float targetHeight, Vector2 size, Vector2 area) {
+  constexpr float gap = 30;
+  constexpr Vector2 margin{50, 160};
+  const Vector2 most = (area - size) / 2 - margin;
+  const float away = (targetHeight + size.y) / 2 + gap;
+  const bool below = target.y > area.y / 4;
+  const Vector2 wanted{target.x, below ? target.y - away : target.y + away};
+  return {{std::clamp(wanted.x, -std::max(0.f, most.x), std::max(0.f, most.x)),
+           std::clamp(wanted.y, -std::max(0.f, most.y), std::max(0.f, most.y))},
+          below};
+}
+
+// A release closes it, and is heard by what lies below: one tap closes it and does what was meant.
+void TooltipMenu::update() {
+  const auto& touch = App::Binder::Touch;
+  const auto menus = Binder::System<MenuSystem>;
+  const auto content = activeContentObject();
+  if (!content || menus->InTransition() || !touch->reacts) return;
+  if (m_target) {
+    const Vector3 place = centreOf(*m_target);
+    if (std::exchange(m_targetLastPosition, place) != place && touch->isDown()) {
+      BackgroundOverlay->setTransparent(true);
+      content->object().setActive(false);
+    }
+  }
+  if (!touch->wentUp() || (content->CapturesInput() && touch->isIn(content->object()))) return;
+  if (menus->topmostActiveMenuType() == MenuType) menus->returnToPreviousMenu(false);
+}
+
+// ---- what it says
+
+void TooltipContent::show(const std::string& title, const std::string& text) {
+  Title->object().setActive(!title.empty());
+  Title->text = title;
+  Text->text = text;
+}
+
+void TooltipContent::pointTo(float x, bool above) {
+  if (std::exchange(m_pointsUp, above) != above) {
+    mirror(*Arrow->rect, Axis::Up);
+    Arrow->setLocalRotation(Quaternion::around({0, 0, 1}, above ? 180.f : 0.f));
+  }
+  const float most = sizeOf(object()).x / 2 - 70;
+  Arrow->rect->aside.x = std::clamp(x, -most, most);
+}
+
+void InfoTooltip::onPreShow(const std::any& text) {
+  const auto* words = std::any_cast<std::string>(&text);
+  show("", words ? *words : "");
+}
+
+void LevelTooltip::onPreShow(const std::any&) {
+  const auto& player = GameLogic::player();
+  const double held = player.wallet.getResourceAmount(ResourceType::Xp),
+               needed = GameLogic::isAtMaxRank(player) ? 0 : GameLogic::getNeededXp(player);
+  show(L("TOOLTIP_LEVEL_TITLE", player.progress.Rank),
+       L("TOOLTIP_LEVEL_DESCRIPTION", data::NumberToString(held, 0), data::NumberToString(needed, 0)));
+}
+
+void ResourceTooltip::onPreShow(const std::any& resource) {
+  const auto type = std::any_cast<ResourceType>(resource);
+  if (type == ResourceType::Energy) show(L("TOOLTIP_ENERGY_TITLE"), L("TOOLTIP_ENERGY_DESCRIPTION"));
+  if (type == ResourceType::Coin) show(L("TOOLTIP_COINS_TITLE"), L("TOOLTIP_COINS_DESCRIPTION"));
+}
+
+void TooltipButton::enabled() { on(object().find<Button>()->onClick, &TooltipButton::onClicked); }
+
+void TooltipButton::onClicked() {
+  if (content == data::MenuContentType::ResourceTooltip)
+    openTooltip(object(), content, resource);
+  else
+    openTooltip(object(), content, text.isKey ? L(text.text) : text.text);
+}
+}  // namespace PlayerView

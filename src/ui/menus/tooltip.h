@@ -1,0 +1,94 @@
+#pragma once
+#include "data/enums/rewards.h"
+#include "engine/content/label.h"
+#include "ui/menus/menu.h"
+
+namespace PlayerView {
+class MenuOverlay;
+
+// A few words beside what the player has tapped. They go with his next tap elsewhere, and vanish at once if
+// he scrolls away what they explain.
+class TooltipMenu : public Menu {
+ public:
+  struct InputParameters {
+    Ref<SceneObject> CenterOnTm;  // none: it stands in the middle
+    std::any MenuContentParams;
+  };
+  Ref<MenuOverlay> BackgroundOverlay;
+  FIELDS(entrance, m_panel, m_contentArea, m_titleText, m_closeButton, BackgroundOverlay)
+
+  Routine<> preShowRoutine(data::MenuContentType, std::any parameter) override;
+  Routine<> showRoutine() override;
+  Routine<> hideRoutine(bool instant) override;
+
+ private:
+  void update() override;
+  void place();
+
+  Ref<SceneObject> m_target;
+  Vector3 m_targetLastPosition;
+  COMPONENT(TooltipMenu)
+};
+
+// Where a tooltip stands, from the middle of its area: above what it explains, or below what lies high.
+struct TooltipPlace {
+  Vector2 at;
+  bool below;
+};
+TooltipPlace placeBeside(Vector2 target, float targetHeight, Vector2 size, Vector2 area);
+
+// What a tooltip says, with an arrow to what it is about.
+class TooltipContent : public MenuContent {
+ public:
+  Ref<SceneObject> Arrow;
+  Ref<::Text> Title, Text;
+  FIELDS(Arrow, Title, Text)
+
+  void pointTo(float x, bool above);  // from its middle
+
+ protected:
+  void show(const std::string& title, const std::string& text);
+
+ private:
+  bool m_pointsUp = false;
+};
+
+// One text, which it is told.
+class InfoTooltip : public TooltipContent {
+ public:
+  void onPreShow(const std::any& text) override;
+  COMPONENT(InfoTooltip)
+};
+
+// The player's rank, and what is missing to the next one.
+class LevelTooltip : public TooltipContent {
+ public:
+  void onPreShow(const std::any&) override;
+  bool CapturesInput() const override { return false; }
+  COMPONENT(LevelTooltip)
+};
+
+// What a resource is good for. It is told a data::ResourceType.
+class ResourceTooltip : public TooltipContent {
+ public:
+  void onPreShow(const std::any& resource) override;
+  bool CapturesInput() const override { return false; }
+  COMPONENT(ResourceTooltip)
+};
+
+// Explains its object when it is tapped. Stands beside a Button:
+//   :TooltipButton ResourceTooltip Coin
+class TooltipButton : public Component {
+ public:
+  data::MenuContentType content = data::MenuContentType::InfoTooltip;
+  data::ResourceType resource{};
+  Label text;
+  WORDS(content, resource)
+  FIELDS(content, resource, text)
+
+ private:
+  void enabled() override;
+  void onClicked();
+  COMPONENT(TooltipButton)
+};
+}  // namespace PlayerView

@@ -1,0 +1,29 @@
+#include "ui/system/forced_update.h"
+
+#include "core/root/binder.h"
+#include "data/localisation/texts.h"
+#include "platform/device/browser.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(RequiredClientUpdateContent)
+
+using data::L;
+
+void RequiredClientUpdateContent::onPreShow(const std::any& parameters) {
+  m_downloadUrl = std::any_cast<InputParameters>(parameters).DownloadUrl;
+  Description->follow([] { return L("CLIENT_UPDATE_DESCRIPTION"); });
+  UpdateNowButtonText->follow([] { return L("CLIENT_UPDATE_PROMPT_UPDATE_NOW"); });
+}
+
+std::string RequiredClientUpdateContent::title() const { return L("CLIENT_UPDATE_PROMPT_UPDATE_NOW"); }
+
+bool RequiredClientUpdateContent::onBackButtonClicked() {
+  App::Binder::EventBus.OnApplicationQuitRequested();
+  return true;
+}
+
+// The address comes from a server.
+void RequiredClientUpdateContent::onUpdateNowButtonClicked() {
+  if (m_downloadUrl.starts_with("https://")) platform::openAddress(m_downloadUrl);
+}
+}  // namespace PlayerView

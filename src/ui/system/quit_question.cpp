@@ -1,0 +1,34 @@
+#include "ui/system/quit_question.h"
+
+#include "data/localisation/texts.h"
+#include "platform/device/alert_view.h"
+#include "ui/menus/menu_system.h"
+#include "ui/menus/openings.h"
+#include "view/binder.h"
+
+namespace PlayerView {
+using data::L;
+
+Routine<bool> wantsToQuit() {
+  const auto menus = Binder::System<MenuSystem>;
+  if (!menus) {
+    const auto answer = next(platform::alertView().ButtonPressed);
+    platform::alertView().Show(L("UI_PROMPT_QUIT"), L("UI_PROMPT_QUIT_DESCRIPTION"),
+                               {L("UI_PROMPT_RESUME"), L("UI_PROMPT_EXIT")});
+    co_await answer;
+    co_return answer.get() != 0;
+  }
+  // Above everything that is open: there may be no other way out.
+  const auto stays = std::make_shared<bool>(true);
+  const RoutineHandle asked = menus->transitionToMenu(data::MenuType::ThinPopupMenu, menus::Question::content,
+                                                      menus::Question{.title = L("UI_PROMPT_QUIT"),
+                                                                      .text = L("UI_PROMPT_QUIT_DESCRIPTION"),
+                                                                      .yes = L("UI_PROMPT_RESUME"),
+                                                                      .no = L("UI_PROMPT_EXIT"),
+                                                                      .answer = stays});
+  if (!asked.running()) co_return false;
+  co_await asked;
+  co_await menus->waitForMenuToBeClosed(data::MenuType::ThinPopupMenu);
+  co_return !*stays;
+}
+}  // namespace PlayerView
