@@ -6,18 +6,20 @@
 #include "view/audio/fight_sounds.h"
 #include "view/binder.h"
 #include "view/characters/character_view_pool.h"
+#include "view/city/city_view.h"
 #include "view/effects/effect_system.h"
 #include "view/effects/skill_effects.h"
 #include "view/room/room_view.h"
 
 namespace PlayerView {
 PlayerViewContext::Plan PlayerViewContext::plan() {
-  return {.pools = {makeCharacterViewPool, makeParticleEffectPool, makeAudioSourcePool},
-          .systems = {App::make<&Binder::RoomView>, App::make<&Binder::EffectSystem>,
-                      App::make<&Binder::AudioSystem>, [](Context& context) {
-                        context.createPersistentGameObject<FightSounds>();
-                        context.createPersistentGameObject<SkillEffects>();
-                      }}};
+  return {
+      .pools = {makeCharacterViewPool, makeParticleEffectPool, makeAudioSourcePool},
+      .systems = {App::make<&Binder::RoomView>, App::make<&Binder::System<CityView>>,
+                  App::make<&Binder::EffectSystem>, App::make<&Binder::AudioSystem>, [](Context& context) {
+                    context.createPersistentGameObject<FightSounds>();
+                    context.createPersistentGameObject<SkillEffects>();
+                  }}};
 }
 
 Routine<> PlayerViewContext::MapBindings(bool allocatePersistentObjectPools) {
