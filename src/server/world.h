@@ -21,7 +21,8 @@ struct World {
   Database database;
   Random dice;
 
-  data::DatabaseSystem tables;  // the same as the game's
+  data::DatabaseSystem tables;  // the same as the games': with what they download
+  std::string tablesFrom;       // the archive that has replaced some, or none
   data::OnlineConfig config;
   data::FomoStoreDatabase shopWindows;
   data::FomoStoreMonsterMaterialDatabase materialMonsters;

@@ -2,7 +2,7 @@
 #include "../folder.h"
 #include "core/root/binder.h"
 #include "core/root/load_step.h"
-#include "data/characters/monsters.h"
+#include "data/characters/limits.h"
 #include "data/tables/archive.h"
 #include "data/tables/database_system.h"
 #include "engine/content/resources.h"
@@ -121,8 +121,8 @@ TEST_F(LogicBoot, SavesThePlayerWhenTheGameIsPutAway) {
 // A platform that offers other tables.
 struct OnlineBoot : LogicBoot {
   const TestHome folder;
-  const std::string archive = data::writeArchive(
-      {{std::string(data::MonsterDatabase::table), "dino m_category=monster_category_1 m_maxHealth=7"}});
+  const std::string archive =
+      data::writeArchive({{std::string(data::DebuffCapDatabase::table), "player m_max_health=0.7\nenemy"}});
   const std::string base = "http://127.0.0.1:8610";
   bool answers = true;
   online::Transport transport{[this](const HttpRequest& request, const online::Reply& reply) {
@@ -158,10 +158,10 @@ struct OnlineBoot : LogicBoot {
       frames(1);
     }
   }
-  static float healthOfDino() {
-    return Binder::Databases->GetDatabase<data::MonsterDatabase>()
-        .GetDefinitionByStringId("dino")
-        ->m_maxHealth;
+  static float leastHealth() {
+    return Binder::Databases->GetDatabase<data::DebuffCapDatabase>()
+        .GetDefinitionByStringId("player")
+        ->m_max_health;
   }
 };
 
@@ -173,7 +173,7 @@ TEST_F(OnlineBoot, TakesOverWhatThePlatformOffers) {
   online::serverErrorPopup().Retry();
   play(15);
   ASSERT_FALSE(boot.running());
-  EXPECT_EQ(healthOfDino(), 7);
+  EXPECT_EQ(leastHealth(), 0.7f);
 }
 
 TEST_F(OnlineBoot, AVersionThatIsTooOldGoesNoFarther) {

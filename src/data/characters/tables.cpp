@@ -13,12 +13,8 @@ const bool registered =
                    RulesEnemyDatabase, RulesDungeonDatabase, ProjectileDatabase, DebuffCapDatabase,
                    CharacterAgentDatabase>();
 
-template <class Table>
-bool hasRow(std::string_view id) {
-  return Table(resources().table<typename Table::RowType>(Table::table)).GetDefinitionByStringId(id);
-}
 const bool resolvesCharacters = resolveNames("character", [](std::string_view id) {
-  return hasRow<EnemyDatabase>(id) || hasRow<MonsterDatabase>(id);
+  return isName(EnemyData::table, id) || isName(MonsterData::table, id);
 });
 }  // namespace
 }  // namespace data

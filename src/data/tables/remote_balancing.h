@@ -6,6 +6,10 @@
 #include "engine/scene/event.h"
 
 namespace data {
+// The built-in tables with those of an archive in place of their own. What the content check would refuse in
+// them is thrown, and so is an archive that takes away what players may own.
+std::unique_ptr<Resources> mergeTables(Resources& builtIn, std::string_view archive);
+
 // Tables that the server offers in place of the built-in ones, taken over whole or not at all.
 class RemoteBalancingManager {
  public:

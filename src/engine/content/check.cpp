@@ -51,7 +51,7 @@ class Check {
  public:
   static inline Check* running = nullptr;
 
-  explicit Check(Resources& resources) : m_resources(resources) {
+  Check(Resources& resources, std::string_view folder) : m_resources(resources), m_folder(folder) {
     SceneObject& one = m_scene.root().addChild("one of each", false);
     for (const auto kind : componentKinds()) m_oneOfEach.push_back(&findComponentKind(kind)(one));
   }
@@ -59,8 +59,12 @@ class Check {
   std::vector<std::string> run() {
     running = this;
     const Token stop([] { running = nullptr; });
-    for (Component* component : m_oneOfEach) checkDefaults(*component);
-    for (auto& resource : m_resources.texts()) checkText(resource, descriptionOf(resource));
+    if (m_folder.empty()) {
+      for (Component* component : m_oneOfEach) checkDefaults(*component);
+    }
+    for (auto& resource : m_resources.texts()) {
+      if (resource.starts_with(m_folder)) checkText(resource, descriptionOf(resource));
+    }
     for (auto& description : descriptions()) checkPresence(description);
     for (auto& need : needs()) checkNeed(need);
     // Only now it is known which texts hold no objects, because of what refers to them.
@@ -166,12 +170,18 @@ class Check {
     report(place, place + ": " + problem);
   }
 
+  bool hasFolderOf(const std::string& resource) const {
+    const auto folder = resource.substr(0, resource.find('/') + 1);
+    return std::ranges::any_of(m_resources.texts(), [&](auto& text) { return text.starts_with(folder); });
+  }
+
   // What a component names as long as nobody writes another value.
   void checkDefaults(Component& component) {
     if (!component.type()) return;
     eachField(*component.type(), dynamic_cast<void*>(&component), [&](const Field& field) {
       if (field.type->kind != Type::Text || field.type->names.empty()) return;
       const auto& name = *static_cast<const std::string*>(field.at);
+      if (field.type->names == "resource" && !hasFolderOf(name)) return;  // other content than the game's
       const auto problem = name.empty() ? "" : problemWithName(field.type->names, name);
       if (!problem.empty())
         report("", ":" + std::string(component.kind()) + " " + std::string(field.name) + ": " + problem);
@@ -184,13 +194,8 @@ class Check {
     Names names;
     if (const auto known = knownNames().find(kind); known != knownNames().end()) {
       for (auto& name : known->second.all()) names.insert(std::move(name));
-    } else if (const Node* table = m_resources.lines(kind)) {
-      for (auto& line : table->items) {
-        if (line.name != "columns") names.insert(plain(line.name));
-        for (auto& row : line.items) {
-          if (line.name == "columns" && row.kind == Node::Line) names.insert(plain(row.name));
-        }
-      }
+    } else if (m_resources.lines(kind)) {
+      names = namesIn(m_resources, kind);
     } else {
       return nullptr;
     }
@@ -212,6 +217,7 @@ class Check {
   }
 
   Resources& m_resources;
+  const std::string_view m_folder;
   Clock m_clock;
   Scene m_scene{m_clock};
   std::vector<Component*> m_oneOfEach;
@@ -221,6 +227,19 @@ class Check {
   std::map<std::string, std::vector<Problem>> m_problems;  // by file
 };
 }  // namespace
+
+std::set<std::string, std::less<>> namesIn(const Resources& resources, std::string_view resource) {
+  Names names;
+  const Node* file = resources.lines(resource);
+  if (!file) return names;
+  for (auto& line : file->items) {
+    if (line.name != "columns") names.insert(plain(line.name));
+    for (auto& row : line.items) {
+      if (line.name == "columns" && row.kind == Node::Line) names.insert(plain(row.name));
+    }
+  }
+  return names;
+}
 
 bool listNames(std::string_view kind, AllNames all) {
   return knownNames().insert_or_assign(kind, KnownNames{std::move(all), {}}).second;
@@ -241,6 +260,9 @@ void expectNames(const std::vector<KindAndName>& expected) {
   }
   if (!problems.empty()) throw std::runtime_error(problems);
 }
+bool isName(std::string_view kind, std::string_view name) {
+  return Check::running && Check::running->problemWithName(kind, name).empty();
+}
 void needName(KindAndName name, std::source_location askedBy) {
   needs().push_back({std::move(name), askedBy});
 }
@@ -250,4 +272,6 @@ bool describe(Description description) {
   return true;
 }
 
-std::vector<std::string> checkContent(Resources& resources) { return Check(resources).run(); }
+std::vector<std::string> checkContent(Resources& resources, std::string_view folder) {
+  return Check(resources, folder).run();
+}

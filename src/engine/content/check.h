@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 #include <memory>
+#include <set>
 #include <source_location>
 #include <string>
 #include <string_view>
@@ -12,7 +13,10 @@ class Resources;
 
 // Reads every text below content/ and resolves every name, path, reference and call in it. A line for each
 // problem, none if all is well.
-std::vector<std::string> checkContent(Resources&);
+std::vector<std::string> checkContent(Resources&, std::string_view folder = {});  // "Data/": only there
+
+// The rows of a table, or the lines of a record, by their names; none if there is no such file.
+std::set<std::string, std::less<>> namesIn(const Resources&, std::string_view resource);
 
 // Rooms say, once and for all, which names of a kind there are: as a list, or by answering for one. Rows of
 // tables and resources the check finds by itself; a kind that nobody knows is a problem.
@@ -32,6 +36,7 @@ struct KindAndName {
   std::string name;
 };
 void expectNames(const std::vector<KindAndName>&);
+bool isName(std::string_view kind, std::string_view name);  // for resolveNames(), while content is checked
 
 // A name that the code itself asks for, so that the check misses it like one that content writes.
 //   const Needed<RowOf<CostData>> respecPrice("cost_skill_tree_respec");

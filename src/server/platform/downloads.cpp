@@ -1,9 +1,11 @@
 #include "server/platform/downloads.h"
 
+#include "data/tables/remote_balancing.h"
 #include "data/tables/version.h"
 #include "engine/formats/bytes.h"
 #include "engine/formats/cryptography.h"
 #include "engine/system/files.h"
+#include "engine/system/log.h"
 
 namespace server {
 namespace {
@@ -49,10 +51,25 @@ Json describe(const World& world, std::string_view resource) {
   return json;
 }
 
+// An archive that games refuse is refused here, too.
+void playByDownloads(World& world) {
+  const auto archive = findFile(world, "balancing_data");
+  const std::string name = archive ? archive->name : "";
+  if (std::exchange(world.tablesFrom, name) == name) return;
+  world.tables = data::DatabaseSystem(::resources());
+  if (!archive) return;
+  try {
+    world.tables = data::DatabaseSystem(*data::mergeTables(::resources(), archive->bytes));
+  } catch (const std::exception& error) {
+    logError(name + " is not used: " + error.what());
+  }
+}
+
 constexpr std::string_view resources[] = {"balancing_data", "localisation"};
 }  // namespace
 
-Json::List resourceList(const World& world) {
+Json::List resourceList(World& world) {
+  playByDownloads(world);
   Json::List list;
   for (auto& resource : resources) list.push_back(describe(world, resource));
   return list;

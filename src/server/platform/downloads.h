@@ -6,7 +6,8 @@
 // Tables and texts that replace the game's own without a new version. They are archives in the folder
 // downloads/ beside the server's memory: "balancing_data-1.0.2.json" and "localisation.json".
 namespace server {
-Json::List resourceList(const World&);  // of the remote configuration
+// Of the remote configuration. From now on the server plays by the tables that it offers.
+Json::List resourceList(World&);
 HttpResponse download(const World&, std::string_view path);
 inline constexpr std::string_view downloadPath = "/downloads/";
 }  // namespace server
