@@ -18,6 +18,7 @@
 #include "engine/loop/trace.h"
 #include "engine/picture/picture.h"
 #include "engine/screens/show.h"
+#include "engine/screens/sprites.h"
 #include "engine/screens/style.h"
 #include "engine/screens/touch_input.h"
 #include "engine/sound/sound.h"
@@ -50,6 +51,7 @@ void setUpPhone(const Options& options) {
     screen().height = options.height;
     screen().safeArea = {0, 0, float(options.width), float(options.height)};
   }
+  Sheet::comeAtOnce = options.headless || options.repeatable();
   if (!options.home.empty()) setHomeFolder(options.home);
   platform::openCrashLog(homeFolder() / "crashes.log");
   if (!options.headless && !options.repeatable()) platform::browser = platform::openInDesktopBrowser;

@@ -1,6 +1,7 @@
 #include "engine/loop/loop.h"
 
 #include <chrono>
+#include <csignal>
 #include <gtest/gtest.h>
 
 #include "engine/device/application.h"
@@ -43,6 +44,17 @@ TEST_F(Loops, FinishWhatIsUnderWayBeforeTheyStandStill) {
     if (time == 5) save.release();
   });
   EXPECT_EQ(clock.frame, 5);
+  EXPECT_LT(clock.time, 0.2) << "the fight waits while the save is under way";
+}
+
+TEST_F(Loops, EndWhenTheyAreToldTo) {
+  int quits = 0;
+  const auto hears = application().quitting.connect([&] { ++quits; });
+  run({}, 100, [](int time) {
+    if (time == 3) std::raise(SIGTERM);
+  });
+  EXPECT_EQ(quits, 1);
+  EXPECT_LT(clock.frame, 10);
 }
 
 TEST_F(Loops, KeepTheCalendarOfThePlayerOrThatOfTheFrames) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <csignal>
 #include <thread>
 
 #include "engine/device/application.h"
@@ -11,6 +12,26 @@ using Real = std::chrono::steady_clock;
 constexpr double frameLength = 1.0 / 30;
 constexpr double repeatableStart = 1767225600;  // 2026-01-01
 constexpr double longestFarewell = 5;
+
+// Being told to end is like the closed window: everything is saved. Who is told twice ends at once.
+class SignalsEndTheGame {
+ public:
+  static inline volatile std::sig_atomic_t came = false;
+
+  SignalsEndTheGame() {
+    came = false;
+    struct sigaction end {};
+    end.sa_handler = [](int) { came = true; };
+    end.sa_flags = SA_RESETHAND;
+    for (const int signal : signals) sigaction(signal, &end, nullptr);
+  }
+  ~SignalsEndTheGame() {
+    for (const int signal : signals) std::signal(signal, SIG_DFL);
+  }
+
+ private:
+  static constexpr int signals[] = {SIGTERM, SIGHUP, SIGINT};
+};
 
 double systemTime() {
   return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
@@ -53,6 +74,7 @@ void Loop::frame(double seconds) {
 }
 
 int Loop::run() {
+  const SignalsEndTheGame signals;
   const double length = this->length();
   auto before = Real::now();
   auto due = before;
@@ -60,6 +82,8 @@ int Loop::run() {
     const auto now = Real::now();
     const double passed = std::chrono::duration<double>(now - before).count();
     before = now;
+    if (signals.came) application().quit();
+    m_scene.clock.holds = m_isAway;
     if (m_isAway && !application().unfinished.on()) {
       for (auto& ask : beforeFrame) ask();  // one of them hears that it is back
       std::this_thread::sleep_for(std::chrono::duration<double>(frameLength));
@@ -78,14 +102,18 @@ int Loop::run() {
   return application().exitCode;
 }
 
-// The end is a pause first: profile and settings are saved.
+// The end is a pause first: profile and settings are saved, while the fight stands still.
 void Loop::finish() {
+  m_scene.clock.holds = true;
   application().paused(true);
   application().quitting();
   const auto start = Real::now();
   while (application().unfinished.on() &&
          Real::now() - start < std::chrono::duration<double>(longestFarewell)) {
-    frame(frameLength);
+    const auto before = Real::now();
     std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    const bool keepsTime = length() > 0 && !m_options.repeatable();
+    frame(keepsTime ? std::chrono::duration<double>(Real::now() - before).count() : frameLength);
   }
+  m_scene.clock.holds = false;
 }

@@ -3,6 +3,7 @@
 #include <SDL.h>
 #include <algorithm>
 #include <stdexcept>
+#include <utility>
 
 #include "engine/device/application.h"
 #include "engine/device/input.h"
@@ -46,11 +47,17 @@ void tellSize(int width, int height) {
 
 Vector2 placeOf(int x, int y) { return {float(x) + 0.5f, float(screen().height - y) - 0.5f}; }
 
+// Leaving the full size is told as coming back, too.
+void putAway(bool away) {
+  static bool isAway = false;
+  if (std::exchange(isAway, away) != away) application().paused(away);
+}
+
 void windowEvent(const SDL_WindowEvent& event) {
   switch (event.event) {
     case SDL_WINDOWEVENT_SIZE_CHANGED: tellSize(event.data1, event.data2); break;
-    case SDL_WINDOWEVENT_MINIMIZED: application().paused(true); break;
-    case SDL_WINDOWEVENT_RESTORED: application().paused(false); break;
+    case SDL_WINDOWEVENT_MINIMIZED: putAway(true); break;
+    case SDL_WINDOWEVENT_RESTORED: putAway(false); break;
     case SDL_WINDOWEVENT_FOCUS_GAINED: application().focused(true); break;
     case SDL_WINDOWEVENT_FOCUS_LOST: application().focused(false); break;
     default: break;

@@ -4,7 +4,8 @@
 // All time of the game, in seconds. Only the loop advances it; a test may too.
 struct Clock {
   int64_t frame = 0;
-  double scale = 1;  // a pause is 0.001, never 0
+  double scale = 1;    // a pause is 0.001, never 0
+  bool holds = false;  // the game is put away or ends: frames still serve a save, and game time stands still
   double fixedDelta = 0.02;
   double longestFrame = 0.2;  // a slower frame slows the game down
 

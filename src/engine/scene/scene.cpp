@@ -6,6 +6,8 @@
 #include "engine/system/log.h"
 
 namespace {
+constexpr double stillness = 1e-6;  // nobody has to divide by 0
+
 template <class F>
 void guarded(F f) {
   try {
@@ -78,7 +80,7 @@ void Scene::frame(double realSeconds) {
   m_inFrame = true;
   ++clock.frame;
   clock.unscaledDelta = std::min(realSeconds, clock.longestFrame);
-  const double delta = clock.unscaledDelta * clock.scale;
+  const double delta = clock.unscaledDelta * (clock.holds ? std::min(clock.scale, stillness) : clock.scale);
   m_owed += delta;
   while (m_owed >= clock.fixedDelta - 1e-9) {
     m_owed -= clock.fixedDelta;

@@ -87,7 +87,9 @@ const Pixels* Sheet::pixels(bool wait) const {
   return &*m_pixels;
 }
 
-bool Sheet::isRead() const { return this == iconSheet().get() || !m_opacity.empty() || pixels(false); }
+bool Sheet::isRead() const {
+  return comeAtOnce || this == iconSheet().get() || !m_opacity.empty() || pixels(false);
+}
 
 Pixels Sheet::takePixels() const {
   m_opacity.clear();

@@ -23,7 +23,8 @@ class Sheet {
   // Colours are multiplied by their opacity, so that edges stay clean at every size. None while they are
   // still being read, unless told to wait.
   const Pixels* pixels(bool wait) const;
-  bool isRead() const;        // also once the graphics card has them; begins to read them
+  bool isRead() const;                    // also once the graphics card has them; begins to read them
+  static inline bool comeAtOnce = false;  // where nobody looks, or each run must be the same
   Pixels takePixels() const;  // for the graphics card: whoever wants them again reads the file again
   uint8_t opacity(Vector2 share) const;  // at a place from its upper left corner
   Pixels& paint() { return *m_pixels; }  // of one without a file
