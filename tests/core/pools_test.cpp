@@ -60,6 +60,25 @@ TEST_F(PoolTest, HandsOutWhatCameBackLastAndRefsToItReadAsNone) {
   EXPECT_EQ(&pool.getObject(), &second) << "it is in the pool only once";
 }
 
+TEST_F(PoolTest, WhoReturnsItselfWhileItIsCleanedIsReturnedOnce) {
+  struct Boomerangs : RecordProvider<Shell> {
+    ObjectPool<Shell>* pool = nullptr;
+    void onReturn(Shell& shell) override {
+      say("cleaned");
+      pool->returnObject(shell);
+    }
+  };
+  auto provider = std::make_unique<Boomerangs>();
+  auto& boomerangs = *provider;
+  ObjectPool<Shell> pool(std::move(provider), 1, Expansion::SINGLE);
+  boomerangs.pool = &pool;
+  Shell& first = pool.getObject();
+  pool.returnObject(first);
+  EXPECT_EQ(heard(), "cleaned");
+  pool.getObject();
+  EXPECT_NE(&pool.getObject(), &first) << "nobody shares it";
+}
+
 TEST_F(PoolTest, RefusesStrangers) {
   ObjectPool<Shell> pool(std::make_unique<Shells>(), 1, Expansion::SINGLE);
   Shell stranger;

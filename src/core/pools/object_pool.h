@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <memory>
 #include <unordered_map>
+#include <utility>
 #include <vector>
 
 #include "engine/fields/fields.h"
@@ -73,13 +74,12 @@ class ObjectPool : public IGenericObjectPool {
       return logError("a " + typeName<T>() + " comes back to a pool that it is not from");
     }
     Entry& entry = *found->second;
-    if (entry.free) return;
+    if (std::exchange(entry.free, true)) return;  // at once: being switched off, it may return itself again
     m_provider->onReturn(object);
     if constexpr (!std::is_base_of_v<Component, T> && !std::is_same_v<SceneObject, T>) {
       object.forget();
       entry.object = object;
     }
-    entry.free = true;
     m_free.push_back(&entry);
     if (!keeps) destroy(entry);
   }

@@ -13,8 +13,7 @@ SceneObject& SpawnPool::Spawn(const SceneObject& original, SceneObject& parent, 
     return copy.parked && copy.original.get() == &original;
   });
   if (free == m_copies.rend()) {
-    SceneObject& made = copyObject(original, parent);
-    made.setActive(setActive);
+    SceneObject& made = copyObject(original, parent, setActive);
     m_copies.push_back({original, made});
     return made;
   }

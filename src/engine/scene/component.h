@@ -62,6 +62,8 @@ class Component : public Referable {
   virtual void disabled() {}  // its subscriptions, and with an inactive object its routines, have ended
   virtual void destroyed() {}
 
+  virtual void copiedFrom(const Component&) {}  // takes over what content cannot write: a live label's words
+
   // What content can write into it, and call on it. COMPONENT and CALLS override these.
   virtual const Type* type() const { return nullptr; }
   virtual std::string_view kind() const { return {}; }

@@ -30,6 +30,7 @@ class Copying {
       to->setEnabled(from->switchedOn());
       m_object = &to->object();
       copy(*from->type(), dynamic_cast<void*>(to), dynamic_cast<void*>(from));
+      to->copiedFrom(*from);
     }
   }
 
@@ -72,9 +73,12 @@ class Copying {
 }  // namespace
 
 SceneObject& copyObject(const SceneObject& original, SceneObject& parent) {
+  return copyObject(original, parent, original.isActive());
+}
+SceneObject& copyObject(const SceneObject& original, SceneObject& parent, bool active) {
   Copying copying;
   SceneObject& copy = copying.copyTree(original, parent, false);
   copying.copyFields();
-  copy.setActive(original.isActive());
+  copy.setActive(active);
   return copy;
 }

@@ -69,6 +69,13 @@ void Text::follow(std::function<std::string()> words) {
   text = m_translated = m_words();
 }
 
+void Text::copiedFrom(const Component& original) {
+  const auto& other = static_cast<const Text&>(original);
+  text = other.text;
+  m_translated = other.m_translated;
+  m_words = other.m_words;
+}
+
 void Text::enabled() {
   translate();
   on(translation().changed, &Text::translate);

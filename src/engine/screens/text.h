@@ -50,6 +50,7 @@ class Text : public Graphic {
   bool covers(Vector2) const override { return false; }  // fingers meet what lies behind it
   void created() override;
   void enabled() override;
+  void copiedFrom(const Component&) override;
 
  protected:
   bool outdated(const ScreenNode&) override;

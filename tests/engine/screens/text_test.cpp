@@ -1,6 +1,7 @@
 #include "engine/screens/text.h"
 
 #include "engine/formats/utf8.h"
+#include "engine/scene/copy_object.h"
 #include "engine/screens/effects.h"
 #include "engine/screens/letters.h"
 #include "screen_fixture.h"
@@ -81,6 +82,17 @@ TEST_F(Texts, TagsSizeAndColourLetters) {
   frame();
   EXPECT_EQ(canvas.drawing().vertices.size(), 8);
   EXPECT_EQ(label.characters(), 3);
+}
+
+TEST_F(Texts, CopiesSayWhatTheOriginalSaysInEveryLanguage) {
+  int enemies = 3;
+  Text& label = text("", {0, 0, 300, 50});
+  label.follow([&] { return std::to_string(enemies); });
+  const auto copy = copyObject(label.object(), top).find<Text>();
+  EXPECT_EQ(copy->text, "3");
+  enemies = 4;
+  translation().changed();
+  EXPECT_EQ(copy->text, "4");
 }
 
 TEST_F(Texts, ShrinkBeforeTheyStandOut) {
