@@ -22,6 +22,7 @@ enum RequestOption : unsigned {
   Transactional = 8,   // bears a number that stays the same when it is sent again: it counts once
   AutoRetry = 16,      // when no answer comes it is first sent again without a word to the player
   RawBytes = 32,       // the whole answer is one record, without a packet around it
+  Alone = 64,          // nothing else of the player's is on its way at the same time
   AddLanguage = 128,   // the answer holds texts
 };
 // clang-format on
@@ -62,7 +63,7 @@ struct Login {
 // Replaces the stored profile, but for what the server owns: the user's id and ban, the unclaimed rewards,
 // the counts of missions.
 struct Save {
-  static constexpr Endpoint endpoint{"POST", "/zqt/2/user/save", question};
+  static constexpr Endpoint endpoint{"POST", "/zqt/2/user/save", question | Alone};
   static constexpr auto answer = packets::SaveRequest;
   Packed<RemotePlayerData> Profile;
   std::optional<int> EventId;  // none for the story's profile

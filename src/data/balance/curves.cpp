@@ -18,6 +18,10 @@ double MultikillCoinGainCurve(const DistrictSoftCurrencyDatabase& coins, int kil
   return MinionCoinDropCurve(coins, floor) * killCount;
 }
 
+double CoinRoll(double base, int multiplier, double monstersFactor) {
+  return std::floor(withinRange(base * multiplier * 2 * monstersFactor));
+}
+
 double BossCoinDropCurve(int floor, bool bossTrainActive) {
   return std::floor(ProgressValueCurveFloor(floor) *
                     (bossTrainActive ? BOSS_COINDROP_MULTIPLIER_BOSSTRAIN : BOSS_COINDROP_MULTIPLIER));

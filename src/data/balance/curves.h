@@ -14,6 +14,8 @@ struct ShopEntry;
 double MinionCoinDropCurve(const DistrictSoftCurrencyDatabase&, int floor);
 double MultikillCoinGainCurve(const DistrictSoftCurrencyDatabase&, int killCount, int floor);
 double BossCoinDropCurve(int floor, bool bossTrainActive);
+// What the player gets for so many times a base, in whole coins: twice as much, and what his monster adds.
+double CoinRoll(double base, int multiplier, double monstersFactor = 1);
 
 double RetirementTokenReward(int floor);
 

@@ -87,7 +87,7 @@ constexpr float GetEffectSizeMultiplierForBoss(EffectType type) {
 
 // What is written above rewards.
 ENUM(CeremonyEntries, ENHANCE, EVOLUTION, MONSTER_SUMMONED, ITEM_UNLOCK, PLAYER_LEVEL_UP, BOSS_VICTORY, GACHA,
-     FOMO_PURCHASE, AD_REWARD, SHOP_PURCHASE, MISSION_REWARD, PRESTIGE_REWARD, OFFERWALL_REWARD)
+     FOMO_PURCHASE, AD_REWARD, SHOP_PURCHASE, MISSION_REWARD, PRESTIGE_REWARD, OFFERWALL_REWARD, EVENT_REWARD)
 struct CeremonyEntry {
   static constexpr std::string_view table = "Data/Config/Ceremonies";
   CeremonyEntries m_id{};

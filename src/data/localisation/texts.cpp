@@ -49,6 +49,14 @@ std::string LI(std::string_view key, std::string_view icon, std::span<const Text
   return withIcons(filled(key, arguments), openIcons, [&](std::string_view) { return icon; });
 }
 
+std::string cleanName(std::string_view typed) {
+  std::string name = validUtf8(typed);
+  std::erase_if(name,
+                [](unsigned char c) { return c < ' ' || c == 127 || c == '<' || c == '>' || c == '$'; });
+  const size_t first = name.find_first_not_of(' ');
+  return first == name.npos ? "" : name.substr(first, name.find_last_not_of(' ') - first + 1);
+}
+
 std::string ToLowerLoca(std::string text) {
   if (localisation().SelectedLanguage().Identifier == "Turkish") {
     replaceAll(text, "I", "ı");

@@ -30,6 +30,9 @@ std::string ReplaceIconsInString(std::string text);
 // For places as $Amount$.
 void replaceAll(std::string& text, std::string_view token, std::string_view by);
 
+// What somebody is called, without what a text would take for a tag, an icon or a new line.
+std::string cleanName(std::string_view typed);
+
 std::string ToLowerLoca(std::string text);           // in Turkish I becomes ı
 std::string CapitaliseFirst(std::string_view text);  // Each Word Begins Like This
 }  // namespace data

@@ -27,6 +27,8 @@ Routine<> createPlayer() {
   Player& player = GameLogic::player();
   player.EventIdForProfileData = servers.events.CurrentBossHuntID();
   player.shop.ClaimedOneTimeOfferRewardIDs = servers.ClaimedOneTimeOfferIDs;
+  const auto* user = servers.platform.users.CurrentUser();
+  if (user && !user->hasDefaultAlias()) CmdRenamePlayer(user->Alias);
   co_return;
 }
 

@@ -1,5 +1,7 @@
 #pragma once
 #include "engine/scene/routine.h"
+#include "engine/system/token.h"
+#include "online/async_operation.h"
 
 namespace GameLogic {
 // Every change of the game's state is a command: a function with Cmd in front of its name. At once it returns
@@ -8,6 +10,23 @@ namespace GameLogic {
 //   execute(CmdStartMissionSet());                       here: it outlives the screen that asked
 //   body.start(slot, CmdAttackMelee(attacker, target));  ends with the character
 RoutineHandle execute(RoutineBody command);
+
+template <class T>
+Routine<> complete(online::AsyncOperation<T> result, Routine<T> command) {
+  const Token failure([result] { result.Fail(); });  // unless it has ended well
+  result.Complete(co_await std::move(command));
+}
+// For what a command gives back. It runs to its end also when nobody is left who waits for that:
+//   const auto bought = execute(CmdBuyPrestigeBuff(id, level));
+//   co_await bought;
+//   if (bought.Data()) celebrate();
+template <class T>
+  requires(!std::is_void_v<T>)
+online::AsyncOperation<T> execute(Routine<T> command) {
+  const online::AsyncOperation<T> result;
+  execute(complete(result, std::move(command)));
+  return result;
+}
 
 // Lets a command wait before it begins: execute(after(0.5f, CmdStartMissionSet())). The delay is counted in
 // fixed steps, one a frame.

@@ -51,6 +51,17 @@ Routine<> CmdChangeGameplayState(GameplayState next, double delay) {
   enter(*run, next);
 }
 
+Token holdFight() {
+  const auto isIn = [](GameplayState state) {
+    return activeRun() && activeRun()->CurrentGameplayState == state;
+  };
+  if (!isIn(GameplayState::ACTION)) return {};
+  CmdChangeGameplayState(GameplayState::WAITING);
+  return Token([isIn] {
+    if (isIn(GameplayState::WAITING)) CmdChangeGameplayState(GameplayState::ACTION);
+  });
+}
+
 bool canCallBoss() {
   const auto run = activeRun();
   const auto room = activeRoom();

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/scene/routine.h"
+#include "engine/system/token.h"
 #include "logic/dungeon/room.h"
 #include "logic/gameplay/gameplay_state.h"
 
@@ -7,6 +8,8 @@ namespace GameLogic {
 // Leads the run into its next phase. Without a run nothing happens.
 void CmdChangeGameplayState(GameplayState);
 Routine<> CmdChangeGameplayState(GameplayState, double delay);  // in so many seconds of real time
+// The fight waits until this is given back, and then goes on unless the run has come to something else.
+Token holdFight();
 
 bool canCallBoss();  // his defenders have fallen, and somebody can face him
 Routine<> CmdStartBossFight(BossSummonMethod);

@@ -1,16 +1,24 @@
 #include "logic/commands/missions.h"
 
 #include "data/balance/config_meta.h"
+#include "data/config/ui.h"
 #include "logic/binder.h"
 #include "logic/commands/resources.h"
 #include "logic/commands/rewards.h"
 #include "logic/events/player_events.h"
 #include "logic/player/prestige.h"
 #include "logic/player/remote_profile.h"
+#include "logic/player/save_service.h"
 #include "logic/rewards/remote_reward.h"
 #include "online/game/online_service_manager.h"
 
 namespace GameLogic {
+namespace {
+void save() {
+  if (Binder::SaveService) Binder::SaveService->QueueSave();
+}
+}  // namespace
+
 Routine<> CmdStartMissionSet() {
   if (!Binder::OnlineServiceManager) co_return;
   const auto chosen = Binder::OnlineServiceManager->server.Send(online::requests::RefreshMissions{});
@@ -20,27 +28,31 @@ Routine<> CmdStartMissionSet() {
   playerEvents().MissionSetStarted();
 }
 
-Routine<std::vector<Reward>> CmdEndMission(Ref<MissionInstance> mission) {
+Routine<std::vector<Reward>> CmdEndMission(Ref<MissionInstance> mission, bool evenIfUnfinished) {
   const auto player = Binder::GameState.Player;
   Progress& progress = player->progress;
-  if (!Binder::OnlineServiceManager || !mission || !IsReadyToClaim(progress, *mission)) co_return {};
+  if (!Binder::OnlineServiceManager || !mission || mission->IsBeingClaimed.on() || mission->RewardClaimed ||
+      !(evenIfUnfinished || IsReadyToClaim(progress, *mission)))
+    co_return {};
+  const Token once = mission->IsBeingClaimed.hold();
   const auto claim = Binder::OnlineServiceManager->server.Send(online::requests::ClaimMission{
       .SetId = progress.CurrentMissionSet->Id, .MissionId = mission->MissionIdentifier});
   co_await claim;
   if (!claim.IsSuccessful()) co_return {};
 
-  auto rewards = RemoteRewardsToLocalRewards(claim.Data().Rewards);
-  for (auto& reward : rewards) CmdConsumeReward(reward);
+  auto shown = CmdGrantRewards(
+      RemoteRewardsToLocalRewards(claim.Data().Rewards),
+      {.words = App::ConfigUi::CeremonyEntries::MISSION_REWARD, .combined = {data::ChestType::PlayerLevel}});
   ++progress.CompletedMissions;
   UpgradeMissionMilestone(*player);
-  if (!mission) co_return rewards;  // other missions have come meanwhile
+  if (!mission) co_return shown;  // other missions have come meanwhile
   mission->RewardClaimed = mission->Inspected = true;
   MissionSet& set = *progress.CurrentMissionSet;
   if (AllMissionsClaimed(set)) ++progress.CumulativeHeroStats.TotalMissionSetsCompleted;
   set.EndTime = claim.Data().ExpireTimeStamp;
   progress.MissionSetDuration = static_cast<double>(claim.Data().TimerDuration);
   playerEvents().MissionEnded(mission);
-  co_return rewards;
+  co_return shown;
 }
 
 void CmdInspectMission(MissionInstance& mission) {
@@ -49,11 +61,26 @@ void CmdInspectMission(MissionInstance& mission) {
 }
 
 double CmdClaimAchievement(const AchievementTier& achievement) {
-  HeroStats& stats = player().progress.CumulativeHeroStats;
-  stats.AchievementTiers[achievement.id] = stats.NotifiedTiers[achievement.id] = achievement.tier;
+  Progress& progress = player().progress;
+  if (!canComplete(progress, achievement.id, achievement.tier)) return 0;
   const double gems = App::ConfigMeta::ACHIEVEMENT_TIER_DIAMOND_REWARDS.at(size_t(achievement.tier) - 1);
   CmdGainResources({.type = data::ResourceType::Diamond, .amount = gems, .instant = true});
+  progress.CumulativeHeroStats.AchievementTiers[achievement.id] = achievement.tier;
+  CmdMarkAchievementAsNotified(achievement);
+  save();
   playerEvents().AchievementClaimed(achievement.id, achievement.tier);
   return gems;
+}
+
+void CmdMarkAchievementAsNotified(const AchievementTier& achievement) {
+  player().progress.CumulativeHeroStats.NotifiedTiers[achievement.id] = achievement.tier;
+}
+
+void CmdCompleteTutorial(const std::string& tutorialId) {
+  auto& completed = player().progress.CompletedTutorials;
+  if (std::ranges::count(completed, tutorialId)) return;
+  completed.push_back(tutorialId);
+  save();
+  playerEvents().TutorialCompleted(tutorialId);
 }
 }  // namespace GameLogic

@@ -6,10 +6,14 @@
 namespace GameLogic {
 Routine<> CmdStartMissionSet();  // asks the server for new missions
 
-// Takes the reward of a mission that is done, and gives back what it brought, to be shown. Nothing if the
-// server refuses.
-Routine<std::vector<Reward>> CmdEndMission(Ref<MissionInstance>);
+// The player gets the reward of a mission that is done, and what it brought is given back to be shown.
+// Nothing if the server refuses. For developers it need not be done.
+Routine<std::vector<Reward>> CmdEndMission(Ref<MissionInstance>, bool evenIfUnfinished = false);
 void CmdInspectMission(MissionInstance&);
 
-double CmdClaimAchievement(const AchievementTier&);  // gives back the gems
+// Pays a tier that is reached and not claimed yet, and gives back the gems: 0 for any other.
+double CmdClaimAchievement(const AchievementTier&);
+void CmdMarkAchievementAsNotified(const AchievementTier&);
+
+void CmdCompleteTutorial(const std::string& tutorialId);  // once
 }  // namespace GameLogic

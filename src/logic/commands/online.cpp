@@ -9,12 +9,27 @@
 #include "online/game/online_service_manager.h"
 
 namespace GameLogic {
+namespace {
+// Nobody waits for an answer, and whoever did has had a frame to take it. Else a save would bring what was
+// paid without what was bought, and take away what the server has just given.
+Routine<> untilSettled() {
+  const auto idle = [] { return Binder::OnlineServiceManager->server.idle(); };
+  while (!idle()) {
+    co_await until(idle);
+    co_await nextFrame();
+  }
+}
+}  // namespace
+
 Routine<bool> CmdSavePlayerDataToOnlineStorage(bool ignoreTimeout) {
   const auto player = Binder::GameState.Player;
   if (!player || !Binder::OnlineServiceManager || App::Binder::HardResetRuns.on()) co_return false;
   // Whoever leaves before he has learnt the first steps begins again.
   if (!Binder::FeatureLocker->IsFeatureUnlocked(data::FeatureType::AutoSaving)) co_return false;
   if (Binder::SaveService) Binder::SaveService->cancel();
+
+  co_await untilSettled();
+  if (Binder::GameState.Player != player || App::Binder::HardResetRuns.on()) co_return false;
 
   online::requests::Save save{.Profile = {LocalDataToRemoteData(*player)}};
   if (player->IsInBossHunt()) save.EventId = player->EventIdForProfileData;

@@ -1,11 +1,13 @@
 #include "logic/commands/profile.h"
 
 #include "core/root/load_step.h"
+#include "data/localisation/texts.h"
 #include "engine/content/resources.h"
 #include "logic/binder.h"
 #include "logic/characters/character_resources.h"
 #include "logic/commands/spawn_character.h"
 #include "logic/events/gameplay_events.h"
+#include "logic/events/player_events.h"
 #include "logic/player/feature_locker.h"
 #include "logic/player/player.h"
 
@@ -32,4 +34,14 @@ void CmdInitializeGameState() {
   gameplayEvents().GameStateInitialized();
 }
 
+void CmdRenamePlayer(const std::string& typed) {
+  const std::string name = data::cleanName(typed);
+  if (name.empty()) return;
+  Settings& settings = player().settings;
+  settings.HeroNamingCount += name != settings.Name;
+  settings.Name = name;
+  settings.HasGivenCustomName = true;
+  settings.ShowInLocalLeaderboards = name != data::L("HERO_CHAMPION");
+  playerEvents().PlayerRenamed();
+}
 }  // namespace GameLogic

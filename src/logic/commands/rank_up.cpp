@@ -26,9 +26,10 @@ bool unlockSkill(Progress& progress) {
 }  // namespace
 
 void CmdRankUpPlayer() {
+  if (isAtMaxRank(player())) return;
   Progress& progress = player().progress;
   CmdGainResources(data::ResourceType::Xp, -getNeededXp(player()));
-  progress.Rank = std::min(progress.Rank + 1, database<data::PlayerLevelDatabase>().Levels());
+  ++progress.Rank;
   if (!unlockSkill(progress)) ++progress.NumPendingRankUpCeremonies;
   playerEvents().PlayerRankUpped();
 }

@@ -4,7 +4,8 @@
 namespace GameLogic {
 struct ResourceGain;
 
-// The player's next rank: its experience is spent, and a new skill or a ceremony waits to be shown.
+// The player's next rank, if there is one: its experience is spent, also if it is not enough, and a new skill
+// or a ceremony waits to be shown.
 void CmdRankUpPlayer();
 
 // Raises the player as soon as his experience is enough, by as many ranks as it pays for.

@@ -5,13 +5,16 @@
 #include "data/characters/monsters.h"
 #include "data/characters/pets.h"
 #include "engine/system/log.h"
+#include "logic/characters/perks.h"
 #include "logic/commands/resources.h"
 #include "logic/commands/switch_character.h"
 #include "logic/events/collection_events.h"
 #include "logic/player/player.h"
-#include "logic/rewards/remote_reward.h"
+#include "logic/player/save_service.h"
+#include "logic/rewards/shop_drops.h"
 #include "logic/tables/database.h"
 #include "online/game/online_service_manager.h"
+#include "online/records/reward_parts.h"
 
 namespace GameLogic {
 using data::PotionType, data::ResourceType;
@@ -38,21 +41,39 @@ void gainPet(const std::string& id) {
 }
 }  // namespace
 
-void CmdConsumeReward(const Reward& taken) {
-  const Reward reward = taken;  // it may lie among the unclaimed ones
-  if (!reward.Hash.empty()) {
-    std::erase_if(player().shop.UnclaimedRewards,
-                  [&](const Reward& waiting) { return waiting.Hash == reward.Hash; });
-    if (Binder::OnlineServiceManager)
-      Binder::OnlineServiceManager->server.Send(online::requests::ClaimReward{reward.Hash});
+namespace {
+// It no longer waits for the player, also if the server tells of it once more before it has heard that.
+void claim(const Reward& taken) {
+  Shop& shop = player().shop;
+  std::erase_if(shop.UnclaimedRewards, [&](const Reward& waiting) {
+    return &waiting == &taken || (!taken.Hash.empty() && waiting.Hash == taken.Hash);
+  });
+}
+
+// Some perks let videos pay more coins.
+double bonusFor(const Reward& reward, const online::RewardPart& part) {
+  const Fighter monster = player().squad.ActiveCharacter();
+  const bool isVideo = reward.RewardSource == data::RewardSourceType::IVI;
+  if (!isVideo || !monster || part.kind != online::RewardPart::Kind(ResourceType::Coin)) return 0;
+  return getGenericModifierForPerkType(*monster, data::PerkType::AdditionalAdCoins);
+}
+}  // namespace
+
+void CmdConsumeReward(const Reward& taken, const std::string& trackingId) {
+  const Reward reward = taken;
+  claim(taken);
+  if (!reward.Hash.empty() && Binder::OnlineServiceManager) {
+    player().shop.ClaimedHashes.insert(reward.Hash);
+    Binder::OnlineServiceManager->server.Send(online::requests::ClaimReward{reward.Hash});
   }
-  for (const auto type : {ResourceType::Coin, ResourceType::Diamond, ResourceType::PrestigeCurrency,
-                          ResourceType::Perk, ResourceType::Xp}) {
-    const double amount = reward.total(type);
-    if (amount > 0) CmdGainResources({.type = type, .amount = amount, .instant = true});
-  }
-  for (const auto type : {PotionType::Revive, PotionType::Frenzy, PotionType::Xp, PotionType::Boss}) {
-    if (reward.potions(type) > 0) CmdGainPotions(type, reward.potions(type));
+  for (auto& part : online::rewardParts()) {
+    const double amount = reward.amount(part) * (1 + bonusFor(reward, part));
+    if (amount <= 0) continue;
+    if (const auto* currency = std::get_if<ResourceType>(&part.kind))
+      CmdGainResources(
+          {.type = *currency, .amount = amount, .instant = true, .analyticsSourceOrSinkId = trackingId});
+    else
+      CmdGainPotions(std::get<PotionType>(part.kind), static_cast<int>(amount));
   }
   for (auto& pet : reward.Pets) {
     if (!pet.IsEvoMaterial()) gainPet(pet.PetId);
@@ -66,39 +87,21 @@ void CmdConsumeReward(const Reward& taken) {
   playerEvents().RewardConsumed(reward);
 }
 
-Routine<std::vector<Reward>> CmdClaimRewards(data::RewardSourceType source) {
-  online::requests::ClaimRewards claim;
-  for (auto& reward : player().shop.UnclaimedRewards) {
-    if (reward.RewardSource == source) claim.Hashes.emplace_back(reward.Hash);
-  }
-  if (claim.Hashes.empty() || !Binder::OnlineServiceManager) co_return {};
-  const auto answer = Binder::OnlineServiceManager->server.Send(claim);
-  co_await answer;
-  if (!answer.IsSuccessful()) co_return {};
-  std::erase_if(player().shop.UnclaimedRewards, [&](const Reward& waiting) {
-    return std::ranges::find(claim.Hashes, waiting.Hash) != claim.Hashes.end();
-  });
-  auto rewards = RemoteRewardsToLocalRewards(answer.Data().Rewards);
-  for (auto& reward : rewards) reward.Hash.clear();  // the server knows
-  co_return rewards;
+std::vector<Reward> CmdGrantRewards(const std::vector<Reward>& rewards, const Ceremony& ceremony) {
+  auto shown = ceremonyList(rewards, ceremony);
+  for (auto& reward : rewards) CmdConsumeReward(reward);
+  if (Binder::SaveService) Binder::SaveService->QueueSave();
+  return shown;
 }
 
-online::PassiveProgress UnpaidEarnings() {
-  const auto& servers = Binder::OnlineServiceManager;
-  return servers ? RemotePassiveProgressToLocal(servers->LoginAnswer().OfflineEarnings)
-                 : online::PassiveProgress();
-}
-
-void CmdClaimPassiveRewards() {
-  const auto earned = UnpaidEarnings();
-  if (earned.NumMinionKills < 1) return;
-  Binder::OnlineServiceManager->TakeOfflineEarnings();
-  Reward reward;
-  reward.addResourceDrop(ResourceType::Coin, earned.PassiveCoinReward);
-  CmdConsumeReward(reward);
-  playerEvents().PassiveProgress({.minionKills = earned.NumMinionKills,
-                                  .floorProgressions = earned.NumFloorCompletions,
-                                  .bossKills = earned.NumBossKills});
+void CmdConvertReward(Reward& drop, data::ChestType target) {
+  using data::ChestType;
+  if (target != ChestType::MysteryStandard || drop.ChestType != ChestType::MysterySpecialOffer) return;
+  drop.clearContent();
+  drop.ChestType = target;
+  Reward coins;
+  addShopEntryDrop(player(), coins, "CoinBundleXSmall");
+  drop.addResourceDrop(ResourceType::Coin, coins.total(ResourceType::Coin));
 }
 
 void CmdGainMonster(const std::string& monsterId) {

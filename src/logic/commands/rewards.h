@@ -2,22 +2,19 @@
 #include <string>
 #include <vector>
 
-#include "engine/scene/routine.h"
-#include "logic/rewards/reward.h"
-#include "online/records/answers.h"
+#include "logic/rewards/presentation.h"
 
 namespace GameLogic {
-// The player gets what is in the bag. The server hears of it if it wants to, and the bag no longer waits
-// among the unclaimed ones.
-void CmdConsumeReward(const Reward&);
+// The player gets what is in the bag, and it no longer waits among the unclaimed ones. The server hears of it
+// if it wants to.
+void CmdConsumeReward(const Reward&, const std::string& trackingId = {});
 
-// Asks the server for all that waits from there. What it hands over, with the rewards of ranks that were
-// filled by it, is still to be consumed: when the player has seen it.
-Routine<std::vector<Reward>> CmdClaimRewards(data::RewardSourceType);
+// What an answer of the server brings is the player's at once: whatever happens to the ceremony, nothing is
+// lost. Gives back what the ceremony shows.
+std::vector<Reward> CmdGrantRewards(const std::vector<Reward>&, const Ceremony&);
 
-// What the monsters earned while nobody played: nothing once it is paid.
-online::PassiveProgress UnpaidEarnings();
-void CmdClaimPassiveRewards();
+// A special mystery chest becomes a plain one, with a few coins.
+void CmdConvertReward(Reward&, data::ChestType target);
 
 // A monster joins the collection, and the squad if there is room.
 void CmdGainMonster(const std::string& monsterId);

@@ -10,13 +10,18 @@
 namespace GameLogic {
 using data::ResourceType;
 
-void CmdRankUpSquadStats(data::BaseStat stat, int rankUpCount, bool free) {
-  SquadStats& stats = player().squad.Stats;
+bool CmdRankUpSquadStats(data::BaseStat stat, int rankUpCount, bool free) {
+  Player& player = GameLogic::player();
+  SquadStats& stats = player.squad.Stats;
   const int target = stats.GetStatLevel(stat) + rankUpCount;
-  if (!free) CmdGainResources(ResourceType::Coin, -stats.CostToLevelUp(stat, target));
+  const double cost = free ? 0 : stats.CostToLevelUp(stat, target);
+  if (player.wallet.getResourceAmount(ResourceType::Coin) < cost) return false;
+  if (cost > 0) CmdGainResources(ResourceType::Coin, -cost);
   stats.SetStatLevel(stat, target);
+  player.tracking.OnSquadStatUpped(stat, target, cost);
   collectionEvents().SquadStatUpped(stat, rankUpCount, free);
   if (Binder::SaveService) Binder::SaveService->QueueSave();
+  return true;
 }
 
 bool CmdBuySquadPerkUpgrade(const std::string& perkId) {

@@ -35,8 +35,8 @@ const data::CitiesDatabase& GetCitiesDatabase(const Player& player, int district
 }
 
 int GetCurrentDistrictNumber() {
-  const auto run = activeRun();
-  return run ? run->Floor : 0;
+  if (const auto run = activeRun()) return run->Floor;
+  return Binder::GameState.Player ? player().progress.getCurrentFloor() : 0;
 }
 
 const data::MapData* GetMapDataForDistrict(const Player& player, int district) {

@@ -5,6 +5,7 @@
 #include "data/economy/missions.h"
 #include "data/enums/features.h"
 #include "engine/scene/ref.h"
+#include "engine/system/token.h"
 
 namespace GameLogic {
 // One mission of the current set. Nothing counts its progress: it is how far a number of the player's
@@ -16,6 +17,7 @@ class MissionInstance : public Referable {
   int MissionIdentifier = 0;  // its place in the table's set, by which the server knows it
   double StartValue = 0;
   bool RewardClaimed = false;
+  Switch IsBeingClaimed;  // held until the server has answered
   bool Inspected = false;
 
   bool IsMainMission() const;  // done when all the others are claimed

@@ -15,7 +15,7 @@
 #include "logic/rewards/remote_reward.h"
 #include "logic/tables/database.h"
 #include "logic/time/server_time.h"
-#include "online/records/rewards.h"
+#include "online/records/reward_parts.h"
 
 namespace GameLogic {
 using data::EvoMaterialType, data::PotionType, data::ResourceType, data::SquadUpgradeStatType;
@@ -157,14 +157,13 @@ void loadProgress(Progress& progress, const online::RemotePlayerData& remote) {
 }
 
 void loadWallet(Wallet& wallet, const online::RemotePlayerData& remote) {
-  wallet.setResourceAmount(ResourceType::Xp, remote.Level.XP);
-  wallet.setResourceAmount(ResourceType::Coin, remote.Wallet.SoftCurrency);
-  wallet.setResourceAmount(ResourceType::Diamond, remote.Wallet.PremiumCurrency);
-  wallet.setResourceAmount(ResourceType::PrestigeCurrency, remote.Wallet.PrestigeCurrency);
-  wallet.setResourceAmount(ResourceType::Perk, remote.Wallet.PerkCurrency);
-  wallet.setPotionAmount(PotionType::Revive, remote.Items.RevivePotions);
-  wallet.setPotionAmount(PotionType::Frenzy, remote.Items.FrenzyPotions);
-  wallet.setPotionAmount(PotionType::Xp, remote.Items.XPPotions);
+  for (auto& part : online::rewardParts()) {
+    const double amount = online::held(remote, part);
+    if (const auto* currency = std::get_if<ResourceType>(&part.kind))
+      wallet.setResourceAmount(*currency, amount);
+    else
+      wallet.setPotionAmount(std::get<PotionType>(part.kind), static_cast<int>(amount));
+  }
 }
 
 void loadShop(Player& player, const online::PlayerData& remote) {
@@ -246,6 +245,15 @@ online::RemoteMonster remoteMonster(const Player& player, const MonsterInstanceD
           .SkillData = skills};
 }
 
+void keepWallet(online::RemotePlayerData& remote, const Wallet& wallet) {
+  for (auto& part : online::rewardParts()) {
+    const auto* currency = std::get_if<ResourceType>(&part.kind);
+    hold(remote, part,
+         currency ? wallet.getResourceAmount(*currency)
+                  : wallet.getPotionAmount(std::get<PotionType>(part.kind)));
+  }
+}
+
 online::RemoteMissionCollectionData remoteMissions(const Progress& progress) {
   online::RemoteMissionCollectionData remote;
   if (!progress.CurrentMissionSet) return remote;
@@ -309,24 +317,21 @@ online::GameProgressData remoteProgress(const Player& player) {
 }  // namespace
 
 online::RemotePlayerData LocalDataToRemoteData(const Player& player) {
-  const Wallet& wallet = player.wallet;
   online::RemotePlayerData remote;
   remote.User = remoteUser(player);
   remote.Progress = remoteProgress(player);
-  remote.Level = {player.progress.Rank, wallet.getResourceAmount(ResourceType::Xp)};
-  remote.Wallet = LocalWalletToRemoteWallet(wallet);
+  remote.Level.Level = player.progress.Rank;
+  keepWallet(remote, player.wallet);
   for (auto& monster : player.collection.MonsterCollection)
     remote.Monsters.push_back(remoteMonster(player, monster));
-  remote.Items = {wallet.getPotionAmount(PotionType::Revive), wallet.getPotionAmount(PotionType::Frenzy),
-                  wallet.getPotionAmount(PotionType::Xp)};
   remote.MissionCollection = remoteMissions(player.progress);
   return remote;
 }
 
 online::PlayerCurrencyWalletData LocalWalletToRemoteWallet(const Wallet& wallet) {
-  return {wallet.getResourceAmount(ResourceType::Coin), wallet.getResourceAmount(ResourceType::Diamond),
-          wallet.getResourceAmount(ResourceType::PrestigeCurrency),
-          wallet.getResourceAmount(ResourceType::Perk)};
+  online::RemotePlayerData remote;
+  keepWallet(remote, wallet);
+  return remote.Wallet;
 }
 
 std::vector<online::SquadUpgradeStats> LocalSquadUpgradeToRemoteSquadUpgrades(const SquadStats& stats) {

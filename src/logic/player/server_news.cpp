@@ -2,6 +2,7 @@
 
 #include "logic/binder.h"
 #include "logic/commands/gameplay.h"
+#include "logic/commands/profile.h"
 #include "logic/events/shop_events.h"
 #include "logic/player/player.h"
 #include "logic/rewards/remote_reward.h"
@@ -11,6 +12,7 @@ namespace GameLogic {
 void ServerNews::enabled() {
   if (!Binder::OnlineServiceManager) return;
   on(Binder::OnlineServiceManager->platform.UpgradeForced, &ServerNews::holdFight);
+  on(Binder::OnlineServiceManager->platform.users.UserModified, &ServerNews::takeName);
   auto& news = Binder::OnlineServiceManager->server.News;
   on(news.PendingRewards, &ServerNews::takeUnclaimedRewards);
   on(news.EventProgressEventID, &ServerNews::takeCurrentHunt);
@@ -24,6 +26,10 @@ void ServerNews::enabled() {
 
 void ServerNews::holdFight() { CmdChangeGameplayState(GameplayState::WAITING); }
 
+void ServerNews::takeName(const backend::User& user) {
+  if (Binder::GameState.Player) CmdRenamePlayer(user.Alias);
+}
+
 void ServerNews::takeCurrentHunt(int eventId) {
   const auto player = Binder::GameState.Player;
   if (player && eventId != 0) player->EventIdForProfileData = eventId;
@@ -34,8 +40,11 @@ void ServerNews::takeUnclaimedRewards(const online::RewardResponseData& pending)
   if (!player || !pending.Successful) return;
   Shop& shop = player->shop;
   const int before = shop.GetUnclaimedRewardCount(data::ChestType::Boss);
-  const auto rewards = RemoteRewardsToLocalRewards(pending.Rewards);
-  shop.UnclaimedRewards.assign(rewards.begin(), rewards.end());
+  std::erase_if(shop.UnclaimedRewards, [](const Reward& waiting) { return !waiting.Hash.empty(); });
+  for (auto& reward : pending.Rewards) {
+    if (!shop.ClaimedHashes.contains(reward.Hash))
+      shop.UnclaimedRewards.push_back(RemoteRewardToLocalReward(reward));
+  }
   if (shop.GetUnclaimedRewardCount(data::ChestType::Boss) > before) shopEvents().NewBossChestAdded();
 }
 

@@ -3,12 +3,17 @@
 #include "online/records/account.h"
 #include "online/records/answers.h"
 
+namespace backend {
+struct User;
+}
+
 namespace GameLogic {
 // Gives the player what the game server tells on its own account. Before there is a player, the profile
 // brings it.
 class ServerNews : public Component {
   void enabled() override;
   void holdFight();  // this version of the game is too old to go on
+  void takeName(const backend::User&);
   void takeCurrentHunt(int eventId);
   void takeUnclaimedRewards(const online::RewardResponseData&);
   void addUnclaimedRewards(const online::RewardResponseData&);

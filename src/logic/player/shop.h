@@ -1,5 +1,6 @@
 #pragma once
 #include <deque>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -25,6 +26,7 @@ struct Shop {
   online::UserLTOStateData LTOState;              // offers that end
   std::vector<int> ClaimedOneTimeOfferRewardIDs;  // ascending
   std::deque<Reward> UnclaimedRewards;            // the oldest first
+  std::set<std::string> ClaimedHashes;  // of those that are taken, though the server may not know yet
   GameLogic::Vendor Vendor, PetVendor{Vendor::VendorType::PetVendor};
   int MysteryChestsWithCoinsConsumed = 0;
   bool HasPurchasedStarterBundle = false, HasOpenedStarterBundleOfferFromTaskPanel = false;

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "core/numbers/amounts.h"
+#include "data/balance/curves.h"
 #include "logic/binder.h"
 #include "logic/characters/character_instance.h"
 #include "logic/player/player.h"
@@ -21,7 +22,7 @@ double bonusOfActiveMonster(const Player& player) {
 }  // namespace
 
 double CalculateStandardCoinRoll(double baseCoinReward, int multiplier, bool applyBonuses) {
-  const double bonuses = applyBonuses ? 2 * bonusOfActiveMonster(player()) : 1;
-  return std::floor(withinRange(baseCoinReward * multiplier * bonuses));
+  return applyBonuses ? data::CoinRoll(baseCoinReward, multiplier, bonusOfActiveMonster(player()))
+                      : std::floor(withinRange(baseCoinReward * multiplier));
 }
 }  // namespace GameLogic

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <numbers>
 
+#include "core/numbers/maths.h"
 #include "data/balance/config_meta.h"
 #include "data/balance/curves.h"
 #include "engine/system/random.h"
@@ -51,6 +52,7 @@ void LootSystem::enabled() {
 void LootSystem::onKilled(const Kill& kill) {
   const bool isPlayers = kill.killer && kill.killer->IsPlayerCharacter && !kill.target->IsPlayerCharacter;
   if (!isPlayers || !IsLootEnabled()) return;
+  m_fellToSkill += kill.fromSkill != data::SkillType::NONE && kill.killer == player().squad.ActiveCharacter();
   ActiveDungeon& run = *activeRun();
   if (kill.target->IsBoss && run.ActiveRoom->numberOfBossesAlive() == 0) {
     run.LastBossKillWorldPt = kill.target->PositionAtTimeOfDeath;
@@ -72,6 +74,9 @@ void LootSystem::onAttackContact(const MeleeAttack& attack) {
 void LootSystem::onAttackEnded(const MeleeAttack& attack) {
   if (attack.source && attack.source->IsPlayerCharacter) grantMultikillReward(attack.killCount);
 }
+
+// A skill strikes all whom it reaches in one frame.
+void LootSystem::update() { grantMultikillReward(std::exchange(m_fellToSkill, 0)); }
 
 void LootSystem::grantMultikillReward(int killCount) {
   if (killCount < MULTIKILL_REWARD_MIN_KILL_COUNT || !IsLootEnabled()) return;
@@ -99,13 +104,15 @@ void LootSystem::onPropDestroyed(Ref<SceneObject> prop) {
 }
 
 void LootSystem::awardBossRewards(ActiveDungeon& run) {
-  const double total = CalculateStandardCoinRoll(data::BossCoinDropCurve(run.Floor, false), 1, true);
+  const bool trainRuns = player().progress.BossTrain.Active;
+  const double total = CalculateStandardCoinRoll(data::BossCoinDropCurve(run.Floor, trainRuns), 1, true);
   auto& rewards = run.VisualizableBossRewards.emplace();
   rewards.CoinDropCount = dice().whole(3, 7);
   rewards.CoinsPerDrop = total / rewards.CoinDropCount;
-  if (total <= 0 || activeModifier(DungeonModifierType::MonsterNoCoins)) return;
-  for (int drop = 0; drop < rewards.CoinDropCount; ++drop)
-    CmdGainResources({.type = ResourceType::Coin, .amount = rewards.CoinsPerDrop, .instant = true});
+  if (activeModifier(DungeonModifierType::MonsterNoCoins)) return;
+  for (const double coins : DistributeValuesIntoChunks(total, rewards.CoinDropCount)) {
+    if (coins > 0) CmdGainResources({.type = ResourceType::Coin, .amount = coins, .instant = true});
+  }
 }
 
 void LootSystem::triggerResourceExplosion(ResourceType type, Vector3 centre, double amountPerDrop,

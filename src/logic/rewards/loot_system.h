@@ -27,11 +27,14 @@ class LootSystem : public Component {
 
  private:
   void enabled() override;
+  void update() override;
   void onKilled(const Kill&);
   void onAttackContact(const MeleeAttack&);
   void onAttackEnded(const MeleeAttack&);
   void onBuildingDestroyed(Ref<SceneObject>);
   void onPropDestroyed(Ref<SceneObject>);
   void onBoxBroken(Ref<DungeonBoost>, data::SkillType);
+
+  int m_fellToSkill = 0;  // in this frame
 };
 }  // namespace GameLogic

@@ -4,9 +4,10 @@
 #include <limits>
 
 #include "logic/rewards/coins.h"
+#include "online/records/reward_parts.h"
 
 namespace GameLogic {
-using data::ChestType, data::PotionType, data::ResourceType;
+using data::ChestType;
 
 Reward RemoteRewardToLocalReward(const online::RemoteRewardData& remote) {
   const auto chest = enumValue(namesOf(ChestType{}), remote.RewardType);
@@ -14,15 +15,10 @@ Reward RemoteRewardToLocalReward(const online::RemoteRewardData& remote) {
   reward.Hash = remote.Hash;
   reward.RewardID = remote.RewardID;
   reward.RewardSource = remote.Source;
-  reward.addResourceDrop(ResourceType::Diamond, remote.CurrencyPremium);
-  reward.addResourceDrop(ResourceType::Coin, remote.CurrencySquadStats);
+  for (auto& part : online::rewardParts()) {
+    if (part.inGrant) reward.add(part, remote.*part.inGrant);
+  }
   reward.AddSquadStatsEnemyCountToCoins(remote.CurrencySquadStatsEnemyCount);
-  reward.addResourceDrop(ResourceType::Perk, remote.CurrencySquadPerks);
-  reward.addResourceDrop(ResourceType::PrestigeCurrency, remote.CurrencyPrestige);
-  reward.addResourceDrop(ResourceType::Xp, remote.PlayerXP);
-  reward.addPotionDrop(PotionType::Frenzy, std::max(0, remote.PotionFrenzy));
-  reward.addPotionDrop(PotionType::Revive, std::max(0, remote.PotionRevive));
-  reward.addPotionDrop(PotionType::Xp, std::max(0, remote.PotionXP));
   if (!remote.MonsterID.empty()) {
     reward.addMonsterEvoMaterialDrop(remote.MonsterID, remote.MonsterEvoMaterialID,
                                      remote.MonsterEvoMaterialCount);
@@ -40,21 +36,16 @@ std::vector<Reward> RemoteRewardsToLocalRewards(const std::vector<online::Remote
 }
 
 online::RemoteRewardData LocalRewardToRemoteReward(const Reward& reward) {
-  const auto total = [&](ResourceType type) {
-    return static_cast<int>(std::min<double>(reward.total(type), std::numeric_limits<int>::max()));
-  };
   online::RemoteRewardData remote;
   remote.Hash = reward.Hash;
   remote.RewardID = reward.RewardID;
   remote.RewardType = std::string(nameOf(reward.ChestType));
-  remote.CurrencyPremium = total(ResourceType::Diamond);
-  remote.CurrencySquadStats = total(ResourceType::Coin);
-  remote.CurrencySquadPerks = total(ResourceType::Perk);
-  remote.CurrencyPrestige = total(ResourceType::PrestigeCurrency);
-  remote.PlayerXP = total(ResourceType::Xp);
-  remote.PotionFrenzy = reward.potions(PotionType::Frenzy);
-  remote.PotionRevive = reward.potions(PotionType::Revive);
-  remote.PotionXP = reward.potions(PotionType::Xp);
+  remote.Source = reward.RewardSource;
+  for (auto& part : online::rewardParts()) {
+    if (part.inGrant)
+      remote.*part.inGrant =
+          static_cast<int>(std::min<double>(reward.amount(part), std::numeric_limits<int>::max()));
+  }
   if (!reward.Monsters.empty()) {
     const MonsterReward& monster = reward.Monsters.front();
     remote.MonsterID = monster.MonsterId;

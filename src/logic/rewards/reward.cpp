@@ -8,21 +8,17 @@
 #include "logic/dungeon/districts.h"
 #include "logic/rewards/coins.h"
 #include "logic/tables/database.h"
+#include "online/records/reward_parts.h"
 
 namespace GameLogic {
 using data::PotionType, data::ResourceType;
 
 Reward::Reward(const data::RewardsData& row, const std::string& monsterId, const std::string& petId)
     : RewardID(row.m_id), CommonBuffCount(row.m_common_buff_count), EpicBuffCount(row.m_epic_buff_count) {
-  addResourceDrop(ResourceType::Diamond, row.m_currencyPremium);
-  addResourceDrop(ResourceType::Coin, row.m_currencySquadStats);
+  for (auto& part : online::rewardParts()) {
+    if (part.inTable) add(part, row.*part.inTable);
+  }
   AddSquadStatsEnemyCountToCoins(row.m_currencySquadStatsEnemyCount);
-  addResourceDrop(ResourceType::Perk, row.m_currencySquadPerks);
-  addResourceDrop(ResourceType::PrestigeCurrency, row.m_currencyPrestige);
-  addResourceDrop(ResourceType::Xp, row.m_playerXp);
-  addPotionDrop(PotionType::Frenzy, row.m_potionFrenzy);
-  addPotionDrop(PotionType::Revive, row.m_potionRevive);
-  addPotionDrop(PotionType::Xp, row.m_potionXp);
 
   const auto materials = [&](const std::string& id) {
     addMonsterEvoMaterialDrop(id, row.m_monsterMaterialType, row.m_monsterMaterialCount);
@@ -37,6 +33,18 @@ Reward::Reward(const data::RewardsData& row, const std::string& monsterId, const
   if (!row.m_petId.empty()) petMaterials(row.m_petId);
   if (!petId.empty() && PetReward{{}, row.m_petMaterialType, row.m_petMaterialCount}.IsEvoMaterial())
     petMaterials(petId);
+}
+
+void Reward::add(const online::RewardPart& part, double amount) {
+  if (const auto* currency = std::get_if<ResourceType>(&part.kind))
+    addResourceDrop(*currency, amount);
+  else if (amount > 0)
+    addPotionDrop(std::get<PotionType>(part.kind), static_cast<int>(amount));
+}
+
+double Reward::amount(const online::RewardPart& part) const {
+  const auto* currency = std::get_if<ResourceType>(&part.kind);
+  return currency ? total(*currency) : potions(std::get<PotionType>(part.kind));
 }
 
 void Reward::addResourceDrop(ResourceType type, double amount) {
@@ -73,24 +81,44 @@ void Reward::AddSquadStatsEnemyCountToCoins(int enemies) {
   addResourceDrop(ResourceType::Coin, CalculateStandardCoinRoll(ofOne, enemies, true));
 }
 
+void Reward::MigrateValues(const Reward& from) {
+  for (size_t type = 0; type < m_drops.size(); ++type) {
+    for (const double amount : from.m_drops[type]) {
+      if (m_drops[type].empty())
+        m_drops[type].push_back(amount);
+      else
+        m_drops[type].front() += amount;
+    }
+  }
+  for (size_t type = 0; type < m_potions.size(); ++type) m_potions[type] += from.m_potions[type];
+  for (auto& monster : from.Monsters)
+    addMonsterEvoMaterialDrop(monster.MonsterId, monster.EvoMaterialID, monster.EvoMaterialCount);
+  CommonBuffCount += from.CommonBuffCount;
+  EpicBuffCount += from.EpicBuffCount;
+  const auto append = [](auto& list, const auto& more) { list.insert(list.end(), more.begin(), more.end()); };
+  append(Pets, from.Pets);
+  append(ItemDrops, from.ItemDrops);
+  append(RunestoneDrops, from.RunestoneDrops);
+  append(CharacterSkinIds, from.CharacterSkinIds);
+  append(ShopEntryDrops, from.ShopEntryDrops);
+}
+
 bool Reward::isEmpty() const {
-  return getNumberOfItems() == 0 && CommonBuffCount == 0 && EpicBuffCount == 0 &&
-         potions(PotionType::Boss) == 0 && ItemDrops.empty() && RunestoneDrops.empty() &&
-         CharacterSkinIds.empty() && ShopEntryDrops.empty() && Boost == data::BoostType::UNSPECIFIED;
+  return getNumberOfItems() == 0 && CommonBuffCount == 0 && EpicBuffCount == 0 && ItemDrops.empty() &&
+         RunestoneDrops.empty() && CharacterSkinIds.empty() && ShopEntryDrops.empty() &&
+         Boost == data::BoostType::UNSPECIFIED;
 }
 
 int Reward::getNumberOfItems() const {
   const auto currencies = std::ranges::count_if(m_drops, [](auto& drops) { return !drops.empty(); });
-  int potions = 0;
-  for (const auto type : {PotionType::Frenzy, PotionType::Revive, PotionType::Xp})
-    potions += this->potions(type) > 0;
-  return static_cast<int>(currencies) + potions + static_cast<int>(Monsters.size() + Pets.size());
+  const auto potions = std::ranges::count_if(m_potions, [](int count) { return count > 0; });
+  return static_cast<int>(currencies + potions + std::ssize(Monsters) + std::ssize(Pets));
 }
 
 int Reward::GetItemAmount() const {
   double amount = 0;
   for (auto& drops : m_drops) amount += std::floor(std::accumulate(drops.begin(), drops.end(), 0.0));
-  for (const auto type : {PotionType::Frenzy, PotionType::Revive, PotionType::Xp}) amount += potions(type);
+  for (const int potions : m_potions) amount += potions;
   amount += GetMonsterMaterialAmount() + static_cast<double>(Pets.size());
   return static_cast<int>(std::min(amount, double(std::numeric_limits<int>::max())));
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include <array>
 #include <numeric>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -8,6 +9,13 @@
 #include "data/enums/skills.h"
 #include "engine/scene/ref.h"
 #include "logic/items/item_instance.h"
+
+namespace App::ConfigUi {
+enum class CeremonyEntries;
+}
+namespace online {
+struct RewardPart;
+}
 
 namespace GameLogic {
 class Player;
@@ -34,9 +42,16 @@ class Reward : public Referable {
   data::ChestType ChestType{};    // what it comes in
   data::RewardType RewardType{};  // how it is shown
   data::RewardSourceType RewardSource{};
-  std::string RewardID;     // of the table, or the server's
-  std::string Hash;         // the server wants to hear it when this reward is taken; empty: it does not
-  std::string Description;  // what stands below it, in capitals
+  std::string RewardID;  // of the table, or the server's
+  std::string Hash;      // the server wants to hear it when this reward is taken; empty: it does not
+
+  // ---- how it is shown
+  std::string Description;                                      // in capitals
+  std::optional<App::ConfigUi::CeremonyEntries> CeremonyEntry;  // what is written above it
+  std::string Sprite, PremiumPackId;                            // pictures of its own
+  int PlayerLevelUpCount = 0, EnhancementCount = 0;  // rewards of ranks and of evolution that are merged here
+  std::string EnhancementTargetMonsterId;            // who has evolved
+  int AutocraftedMaterialsTotalEarned = 0;           // common ones, if its materials were broken down
 
   std::vector<MonsterReward> Monsters;
   std::vector<PetReward> Pets;
@@ -51,6 +66,10 @@ class Reward : public Referable {
   Reward(data::ChestType chest, data::RewardType type) : ChestType(chest), RewardType(type) {}
   // Materials of the row also go to this monster and this pet, where they are named.
   explicit Reward(const data::RewardsData&, const std::string& monsterId = {}, const std::string& petId = {});
+
+  // Any currency or potion.
+  void add(const online::RewardPart&, double amount);
+  double amount(const online::RewardPart&) const;
 
   // Currencies come in drops: each flies to its counter alone.
   void addResourceDrop(data::ResourceType, double amount);
@@ -74,7 +93,8 @@ class Reward : public Referable {
   int getTotalPetAmount(std::string_view petId) const;
   std::string GetFirstMonsterSummonId() const;  // empty if it brings no whole monster
   bool HasMonsterSummon() const { return !GetFirstMonsterSummonId().empty(); }
-  void clearContent();  // what it is and where it comes from stay
+  void clearContent();                     // what it is and where it comes from stay
+  void MigrateValues(const Reward& from);  // takes in its content; currencies join the first drop
 
  private:
   std::array<std::vector<double>, 9> m_drops;  // by data::ResourceType

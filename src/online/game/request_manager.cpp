@@ -82,10 +82,13 @@ void RequestManager::startWaiting() {
 
 bool RequestManager::mustWait(size_t place) const {
   const Endpoint& endpoint = m_requests[place]->endpoint;
-  const auto before = m_requests.begin() + place;
-  if (endpoint.options & OneAtATime &&
-      std::any_of(m_requests.begin(), before, [&](auto& r) { return r->endpoint.path == endpoint.path; }))
-    return true;
+  const auto blocks = [&endpoint](const Shared& earlier) {
+    const Endpoint& other = earlier->endpoint;
+    const bool areThePlayers = endpoint.options & other.options & RequireUser;
+    return (endpoint.options & OneAtATime && other.path == endpoint.path) ||
+           (areThePlayers && (endpoint.options | other.options) & Alone);
+  };
+  if (std::any_of(m_requests.begin(), m_requests.begin() + place, blocks)) return true;
   return std::ranges::count_if(m_requests, [](auto& r) { return r->started; }) >= MAX_CONCURRENT_INFLIGHT;
 }
 

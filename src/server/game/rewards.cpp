@@ -2,6 +2,7 @@
 
 #include "data/balance/curves.h"
 #include "data/economy/squad.h"
+#include "online/records/reward_parts.h"
 #include "server/game/answers.h"
 #include "server/game/hunts.h"
 #include "server/game/profiles.h"
@@ -27,21 +28,15 @@ void addMonster(Visit& visit, const RemoteRewardData& reward) {
 }
 
 void add(Visit& visit, const RemoteRewardData& reward) {
-  auto& [user, progress, level, wallet, monsters, unclaimed, items, missions] = visit.profile();
-  const double perDefender =
-      reward.CurrencySquadStatsEnemyCount > 0
-          ? data::MinionCoinDropCurve(visit.world.table<data::DistrictSoftCurrencyDatabase>(),
-                                      districtOf(visit.profile()))
-          : 0;
-  wallet.PremiumCurrency += std::max(reward.CurrencyPremium, 0);
-  wallet.SoftCurrency +=
-      std::max(reward.CurrencySquadStats, 0) + perDefender * std::max(reward.CurrencySquadStatsEnemyCount, 0);
-  wallet.PerkCurrency += std::max(reward.CurrencySquadPerks, 0);
-  wallet.PrestigeCurrency += std::max(reward.CurrencyPrestige, 0);
-  change(items.FrenzyPotions, std::max(reward.PotionFrenzy, 0));
-  change(items.RevivePotions, std::max(reward.PotionRevive, 0));
-  change(items.XPPotions, std::max(reward.PotionXP, 0));
-  level.XP += std::max(reward.PlayerXP, 0);
+  RemotePlayerData& profile = visit.profile();
+  for (auto& part : rewardParts()) {
+    if (part.inGrant) hold(profile, part, held(profile, part) + std::max(reward.*part.inGrant, 0));
+  }
+  if (reward.CurrencySquadStatsEnemyCount > 0) {
+    const auto& coins = visit.world.table<data::DistrictSoftCurrencyDatabase>();
+    const double ofOne = data::MinionCoinDropCurve(coins, districtOf(profile));
+    profile.Wallet.SoftCurrency += data::CoinRoll(ofOne, reward.CurrencySquadStatsEnemyCount);
+  }
   if (!reward.MonsterID.empty()) addMonster(visit, reward);
 }
 
@@ -87,15 +82,10 @@ RemoteRewardData rewardOf(World& world, std::string_view id, const RewardUse& us
   reward.RewardID = row->m_id;
   reward.RewardType = nameOf(use.type);
   reward.Source = use.source;
-  reward.CurrencyPremium = row->m_currencyPremium;
-  reward.CurrencySquadStats = row->m_currencySquadStats;
+  for (auto& part : rewardParts()) {
+    if (part.inTable && part.inGrant) reward.*part.inGrant = row->*part.inTable;
+  }
   reward.CurrencySquadStatsEnemyCount = row->m_currencySquadStatsEnemyCount;
-  reward.CurrencySquadPerks = row->m_currencySquadPerks;
-  reward.CurrencyPrestige = row->m_currencyPrestige;
-  reward.PotionFrenzy = row->m_potionFrenzy;
-  reward.PotionRevive = row->m_potionRevive;
-  reward.PotionXP = row->m_potionXp;
-  reward.PlayerXP = row->m_playerXp;
   const bool hasMaterials = row->m_monsterMaterialCount > 0;
   reward.MonsterID = !row->m_monsterId.empty() ? std::string_view(row->m_monsterId)
                      : hasMaterials            ? use.monster

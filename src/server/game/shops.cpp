@@ -1,4 +1,4 @@
-#include "engine/content/check.h"
+#include "data/economy/prices.h"
 #include "server/game/answers.h"
 #include "server/game/prices.h"
 #include "server/game/profiles.h"
@@ -8,8 +8,6 @@ namespace server {
 namespace {
 using data::ChestType, data::RewardSourceType;
 using requests::IVIType;
-
-const Needed<RowOf<data::RewardsData>> consolation("gameplay_ivi_cancel_reward");
 
 template <class Row>
 bool isFor(const Row& row, const RemotePlayerData& profile) {
@@ -115,7 +113,8 @@ UserIVIStateData answer(const requests::ClaimIVI& request, Visit& visit) {
       : request.Type == IVIType::Bundle ? std::pair(state.BundleRewardID, state.BundleMonsterID)
       : request.Type == IVIType::Store  ? std::pair(state.StoreRewardID, state.StoreMonsterID)
                                         : std::pair<FreeText, FreeText>();
-  const std::string_view given = request.Cancelled ? consolation : std::string_view(reward);
+  const std::string_view given =
+      request.Cancelled ? std::string_view(data::consolationReward) : std::string_view(reward);
   if (!given.empty()) {
     Rewards rewards{rewardOf(visit.world, given, {ChestType::IVI, RewardSourceType::IVI, monster})};
     grant(visit, rewards);

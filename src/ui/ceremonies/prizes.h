@@ -4,6 +4,9 @@
 
 #include "data/looks/reward_art.h"
 
+namespace data {
+struct CostData;
+}
 namespace GameLogic {
 class Reward;
 }
@@ -19,4 +22,5 @@ struct Prize {
 };
 // Experience comes last: it may lead to a new rank. What has no picture is left out.
 std::vector<Prize> prizesOf(const GameLogic::Reward&);
+std::vector<Prize> prizesOf(const data::CostData&);  // materials of monsters are shown elsewhere
 }  // namespace PlayerView

@@ -19,18 +19,22 @@ using data::AudioSourceType, data::L, data::ResourceType;
 
 void RewardCeremony::onPreShow(const std::any& parameter) {
   m_shown = std::any_cast<const menus::Rewards&>(parameter);
+  m_fightWaits = GameLogic::holdFight();
   m_pages.clear();
   for (auto& reward : m_shown.rewards) {
     const bool isRank = reward.ChestType == data::ChestType::PlayerLevel;
     const auto prizes = prizesOf(reward);
     for (size_t i = 0; i < prizes.size(); ++i) {
-      m_pages.push_back({.prize = prizes[i],
-                         .words = isRank ? CeremonyEntries::PLAYER_LEVEL_UP : m_shown.words,
-                         .isFirst = i == 0,
-                         .isLast = i + 1 == prizes.size() || prizes[i + 1].isExperience});
+      m_pages.push_back(
+          {.prize = prizes[i],
+           .words = isRank ? CeremonyEntries::PLAYER_LEVEL_UP : reward.CeremonyEntry.value_or(m_shown.words),
+           .isFirst = i == 0,
+           .isLast = i + 1 == prizes.size() || prizes[i + 1].isExperience});
     }
   }
-  m_experience = GameLogic::player().wallet.getResourceAmount(ResourceType::Xp);
+  double gainedXp = 0;
+  for (auto& reward : m_shown.rewards) gainedXp += m_shown.granted ? reward.total(ResourceType::Xp) : 0;
+  m_standing = GameLogic::standingBefore(GameLogic::player(), gainedXp);
   if (Binder::DungeonHud) m_rankWaits = Binder::DungeonHud->PlayerXpBar->keepsStill.hold();
   for (auto& part : {TitleCanvasGroup, DescriptionCanvasGroup, ChestsRemaining, Chest})
     part->setActive(false);
@@ -54,7 +58,7 @@ void RewardCeremony::onCleanup() {
     for (auto& reward : m_shown.rewards) GameLogic::CmdConsumeReward(reward);
   }
   m_shown = {};
-  if (GameLogic::activeRun()) GameLogic::CmdChangeGameplayState(GameLogic::GameplayState::ACTION);
+  m_fightWaits.release();
 }
 
 Wait RewardCeremony::tapOr(std::function<bool()> holds) {
@@ -123,12 +127,12 @@ Routine<> RewardCeremony::showExperience(Page page) {
   picture.setActive(true);
   picture.setLocalScale({1, 1, 1});
   RoutineHandle counts =
-      start(m_renownReward->Count(L(App::ConfigUi::ceremonyEntry(page.words).Title),
-                                  GameLogic::player().progress.Rank, m_experience, page.prize.quantity));
+      start(m_renownReward->Count(L(App::ConfigUi::ceremonyEntry(page.words).Title), m_standing.rank,
+                                  m_standing.experience, page.prize.quantity));
   co_await tapOr([counts] { return !counts.running(); });
   m_renownReward->SkipToEnd();
   co_await counts;
-  m_experience += page.prize.quantity;
+  m_standing.experience += page.prize.quantity;
   Hint->text = L("UI_PROMPT_TAP_TO_CONTINUE");
   Hint->object().setActive(true);
   co_await tapOr([] { return false; });

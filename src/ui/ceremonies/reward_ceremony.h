@@ -2,6 +2,7 @@
 #include <vector>
 
 #include "data/config/ui.h"
+#include "logic/player/ranks.h"
 #include "logic/rewards/reward.h"
 #include "ui/ceremonies/prizes.h"
 #include "ui/ceremonies/rank_gain.h"
@@ -10,7 +11,8 @@
 
 namespace PlayerView {
 namespace menus {
-// What the player has won, one prize after the other. It is his when he has seen it.
+// What the player has won, one prize after the other. It is his when he has seen it, unless he has it
+// already: what a server has given is granted at once.
 struct Rewards {
   static constexpr auto menu = MenuType::RewardCeremonyMenu;
   static constexpr auto content = MenuContentType::NONE;
@@ -50,8 +52,8 @@ class RewardCeremony : public MenuContent {
   menus::Rewards m_shown;
   std::vector<Page> m_pages;
   RoutineHandle m_showing;
-  Token m_rankWaits;
-  double m_experience = 0;  // since the player's present rank, with what he has been shown
+  Token m_fightWaits, m_rankWaits;
+  GameLogic::Standing m_standing;  // with the experience that he has been shown
   bool m_tapped = false;
   CALLS(OnTap)
   COMPONENT(RewardCeremony)

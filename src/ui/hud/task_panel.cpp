@@ -8,7 +8,8 @@
 #include "engine/scene/scene.h"
 #include "engine/screens/rect.h"
 #include "logic/binder.h"
-#include "logic/commands/rewards.h"
+#include "logic/commands/claims.h"
+#include "logic/commands/execute.h"
 #include "logic/commands/switch_character.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/events/flow_events.h"
@@ -52,10 +53,10 @@ void TaskPanel::onTapped(TaskPanelItemType type) {
 // No boss comes while the player looks at what the last one left.
 Routine<> TaskPanel::openBossChests() {
   const Token bossWaits = GameLogic::stage().bossMustWait.hold();
-  auto rewards = co_await GameLogic::CmdClaimRewards(data::RewardSourceType::Boss);
-  if (rewards.empty()) co_return;
-  co_await openMenu(
-      menus::Rewards{.rewards = std::move(rewards), .words = App::ConfigUi::CeremonyEntries::BOSS_VICTORY});
+  const auto claimed = GameLogic::execute(GameLogic::CmdClaimRewards(
+      data::RewardSourceType::Boss, {.words = App::ConfigUi::CeremonyEntries::BOSS_VICTORY}));
+  co_await claimed;
+  if (!claimed.Data().empty()) co_await openMenu(menus::Rewards{.rewards = claimed.Data(), .granted = true});
 }
 
 void TaskPanel::refreshTaskPanelItem(TaskPanelItemType type, int counter, int64_t endsAt) {

@@ -105,8 +105,6 @@ Routine<> MenuSystem::transitionRoutine(MenuType type, MenuContentType content, 
                                         bool closeTopmost, bool closeTooltip) {
   const Token changes = m_transition.hold();
   const Token input = Binder::System<InputSystem>->disable(InputSystem::Layer::MenuTransition);
-  if (type == MenuType::RewardCeremonyMenu)
-    GameLogic::CmdChangeGameplayState(GameLogic::GameplayState::WAITING);
   if (IsInMenu()) PreviousMenu = topmostActiveMenuType();
   if (type == MenuType::NONE) {
     const MenuPlace left{topmostActiveMenuType()};

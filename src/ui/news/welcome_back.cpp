@@ -4,7 +4,7 @@
 #include "data/localisation/texts.h"
 #include "data/looks/art_resource_system.h"
 #include "engine/scene/scene.h"
-#include "logic/commands/rewards.h"
+#include "logic/commands/claims.h"
 #include "logic/game_state.h"
 #include "logic/player/monster_instance_data.h"
 #include "logic/player/player.h"

@@ -1,0 +1,126 @@
+#include "logic/commands/claims.h"
+
+#include <algorithm>
+
+#include "data/config/ui.h"
+#include "data/economy/prices.h"
+#include "logic/binder.h"
+#include "logic/events/player_events.h"
+#include "logic/player/player.h"
+#include "logic/player/save_service.h"
+#include "logic/rewards/remote_reward.h"
+#include "logic/tables/database.h"
+#include "online/game/online_service_manager.h"
+#include "online/server_error_popup.h"
+
+namespace GameLogic {
+using App::ConfigUi::CeremonyEntries;
+using data::RewardSourceType;
+using online::requests::IVIType;
+
+namespace {
+online::RequestManager& server() { return Binder::OnlineServiceManager->server; }
+
+template <class Operation>
+Routine<> behindOverlay(Operation asked) {
+  return online::behindOverlay(Binder::CommandProcessor, [asked] { return asked.IsComplete(); });
+}
+
+std::vector<Reward> given(const std::vector<online::RemoteRewardData>& rewards, const Ceremony& ceremony) {
+  return CmdGrantRewards(RemoteRewardsToLocalRewards(rewards), ceremony);
+}
+}  // namespace
+
+Routine<std::vector<Reward>> CmdClaimRewards(std::vector<Ref<Reward>> wanted, Ceremony ceremony) {
+  online::requests::ClaimRewards claim;
+  for (auto& reward : wanted) {
+    if (reward && !reward->Hash.empty()) claim.Hashes.emplace_back(reward->Hash);
+  }
+  if (claim.Hashes.empty() || !Binder::OnlineServiceManager) co_return {};
+  const auto answer = server().Send(claim);
+  co_await behindOverlay(answer);
+  if (!answer.IsSuccessful()) co_return {};
+  Shop& shop = player().shop;
+  shop.ClaimedHashes.insert(claim.Hashes.begin(), claim.Hashes.end());
+  std::erase_if(shop.UnclaimedRewards,
+                [&](const Reward& waiting) { return shop.ClaimedHashes.contains(waiting.Hash); });
+  co_return given(answer.Data().Rewards, ceremony);
+}
+
+Routine<std::vector<Reward>> CmdClaimRewards(RewardSourceType source, Ceremony ceremony) {
+  co_return co_await CmdClaimRewards(player().shop.GetUnclaimedRewardsFromSource(source), ceremony);
+}
+
+namespace {
+bool isWaiting(std::optional<RewardSourceType> expected) {
+  return std::ranges::any_of(player().shop.UnclaimedRewards, [&](const Reward& reward) {
+    return !expected || reward.RewardSource == *expected;
+  });
+}
+
+Routine<> waitBehindOverlay(double seconds) {
+  const Token overlay = online::requestDarkenator().hold();
+  co_await unscaledSeconds(seconds);
+}
+}  // namespace
+
+Routine<> CmdRefreshUnclaimedRewards(int attempts, std::optional<RewardSourceType> expected,
+                                     double preDelay) {
+  if (preDelay > 0) co_await waitBehindOverlay(preDelay);
+  for (double delay = 2; attempts > 0 && Binder::OnlineServiceManager; delay *= 2) {
+    const auto asked = server().Send(online::requests::GetUnclaimedRewards{});
+    co_await behindOverlay(asked);
+    if ((asked.IsSuccessful() && isWaiting(expected)) || --attempts == 0) co_return;
+    co_await waitBehindOverlay(delay);
+  }
+}
+
+Routine<std::vector<Reward>> CmdClaimEventRewards(int eventId) {
+  if (!Binder::OnlineServiceManager) co_return {};
+  const auto answer = server().Send(online::requests::CollectEventReward{.EventId = eventId});
+  co_await behindOverlay(answer);
+  if (!answer.IsSuccessful()) co_return {};
+  co_return given(answer.Data().Rewards, {.words = CeremonyEntries::EVENT_REWARD});
+}
+
+Routine<bool> CmdClaimIVIReward(IVIType type, bool cancelled, Reward promised, std::string trackingId) {
+  if (!Binder::OnlineServiceManager) co_return false;
+  const auto claimed = server().Send(online::requests::ClaimIVI{.Cancelled = cancelled, .Type = type});
+  co_await behindOverlay(claimed);
+  if (!claimed.IsSuccessful()) co_return false;
+  promised.RewardSource = RewardSourceType::IVI;
+  CmdConsumeReward(promised, trackingId);
+  if (Binder::SaveService) Binder::SaveService->QueueSave();
+  co_return true;
+}
+
+Routine<> CmdRefreshIVIState() {
+  if (!Binder::OnlineServiceManager) co_return;
+  co_await server().Send(online::requests::RefreshIVIState{});
+}
+
+Reward GetConsolationReward() {
+  Reward reward(*tableRow<data::RewardsDatabase>(data::consolationReward));
+  reward.RewardType = data::RewardType::ConsolationCoins;
+  return reward;
+}
+
+online::PassiveProgress UnpaidEarnings() {
+  const auto& servers = Binder::OnlineServiceManager;
+  return servers ? RemotePassiveProgressToLocal(servers->LoginAnswer().OfflineEarnings)
+                 : online::PassiveProgress();
+}
+
+void CmdClaimPassiveRewards() {
+  const auto earned = UnpaidEarnings();
+  if (earned.NumMinionKills < 1) return;
+  Binder::OnlineServiceManager->TakeOfflineEarnings();
+  player().progress.MinionsKilledSinceLastRoomCompletion = earned.NumOverflowedMinionKills;
+  Reward reward;
+  reward.addResourceDrop(data::ResourceType::Coin, earned.PassiveCoinReward);
+  CmdConsumeReward(reward);
+  playerEvents().PassiveProgress({.minionKills = earned.NumMinionKills,
+                                  .floorProgressions = earned.NumFloorCompletions,
+                                  .bossKills = earned.NumBossKills});
+}
+}  // namespace GameLogic

@@ -1,0 +1,115 @@
+#include "logic/rewards/loot_rolls.h"
+
+#include <algorithm>
+
+#include "data/balance/curves.h"
+#include "data/balance/shops.h"
+#include "data/characters/pets.h"
+#include "engine/system/log.h"
+#include "logic/characters/perks.h"
+#include "logic/items/items.h"
+#include "logic/player/player.h"
+#include "logic/tables/database.h"
+
+namespace GameLogic {
+using data::ChestType, data::DungeonBoostType, data::ShopEntryType;
+
+namespace {
+// The row's id, and the table is as it was before.
+std::string roll(LootTable& table) {
+  const auto* row = table.roll();
+  const std::string id = row ? row->Id : "";
+  table.resetWeights(true);
+  return id;
+}
+
+template <class Rows>
+void leaveOut(LootTable& table, Rows areOfNoUse) {
+  for (auto& row : table.Items) {
+    if (areOfNoUse(row.Id)) row.Weight = 0;
+  }
+}
+
+bool bundleCanDrop(const Player& player, ShopEntryType type) {
+  switch (type) {
+    case ShopEntryType::TokenBundle: return tokenBundlesCanDrop(player);
+    case ShopEntryType::FrenzyBundle: return frenzyBundlesCanDrop(player);
+    case ShopEntryType::XpBundle: return xpBundlesCanDrop(player);
+    case ShopEntryType::BossBundle: return bossBundlesCanDrop(player);
+    default: return true;
+  }
+}
+}  // namespace
+
+ChestType DropTableRoll(LootTable& table, std::string_view predefinedId) {
+  const std::string id = predefinedId.empty() ? roll(table) : std::string(predefinedId);
+  if (id.empty() || id == "NO_DROP") return ChestType::NONE;
+  const auto chest = enumValue(namesOf(ChestType{}), id);
+  if (!chest) logError("Cannot parse ChestType enum from boss chest loot table roll: " + id);
+  return static_cast<ChestType>(chest.value_or(0));
+}
+
+DungeonBoostType rollBoostBox(LootTable& table) {
+  return static_cast<DungeonBoostType>(enumValue(namesOf(DungeonBoostType{}), roll(table)).value_or(0));
+}
+
+std::string rollResourceBox(const Player& player, LootTable& table) {
+  leaveOut(table, [&](const std::string& id) {
+    const auto* entry = data::GetShopEntry(id);
+    return entry && !bundleCanDrop(player, entry->Type);
+  });
+  std::string id = roll(table);
+  if (data::GetShopEntry(id)) return id;
+  logError("DungeonBoost ResourceBox contents is not a shop entry");
+  return {};
+}
+
+std::string rollPetBundle(const Player& player, LootTable& table) {
+  leaveOut(table, [&](const std::string& id) {
+    return !data::IsActivePetId(id) ||
+           !std::ranges::count_if(player.collection.PetCollection, [&](auto& pet) { return pet.Id() == id; });
+  });
+  std::string id = roll(table);
+  if (tableRow<data::PetDatabase>(id)) return id;
+  logError("No pet found for pet bundle loot table roll: " + id);
+  return std::string(data::GetRandomActivePetId());
+}
+
+namespace {
+// Who still learns finds just what his lesson is about.
+bool isRigged(const Player& player, LootTable& table, ChestType chest) {
+  constexpr std::string_view lesson = "TUT052A", cloak = "Cloak003";
+  if (chest != ChestType::Basic001 || player.progress.hasCompletedTutorial(lesson)) return false;
+  if (!std::ranges::count(table.Items, cloak, &LootTable::Row::Id)) {
+    logError("Failed to rig Basic001 chest loot table, continuing normally..");
+    table.resetWeights(true);
+    return false;
+  }
+  for (auto& row : table.Items) row.Weight = row.Id == cloak ? 100 : 0;
+  return true;
+}
+}  // namespace
+
+void ModifyChestTableWeights(const Player& player, LootTable& table, ChestType chest, ChestDropType drop,
+                             const std::vector<ShopEntryType>& disallowed) {
+  if (isRigged(player, table, chest)) return;
+  const Fighter monster = player.squad.ActiveCharacter();
+  const float luck = monster ? getGenericModifierForPerkType(*monster, data::PerkType::LuckItem) : 0;
+  for (auto& row : table.Items) {
+    if (const Item item = getItem(row.Id); item.Data) {
+      if (luck > 0 && item.isLegendary())
+        row.Weight += static_cast<int>(luck * static_cast<float>(row.Weight));
+      if (!itemTypeCanDrop(item.Type) ||
+          !isItemRarityAllowed(item.Rarity(), player.progress.getCurrentFloor(), drop))
+        row.Weight = 0;
+    } else if (const auto* entry = data::GetShopEntry(row.Id)) {
+      const bool isMystery = entry->Type == ShopEntryType::MysteryItem;
+      const bool isRevive = entry->Type == ShopEntryType::ReviveBundle;
+      if (!bundleCanDrop(player, entry->Type) || (isRevive && !reviveBundlesCanDrop(player)) ||
+          (isMystery && !itemTypeCanDrop(entry->ItemType)) || entry->Type == ShopEntryType::DiamondBundle ||
+          std::ranges::count(disallowed, entry->Type))
+        row.Weight = 0;
+    }
+  }
+}
+}  // namespace GameLogic

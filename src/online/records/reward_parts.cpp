@@ -1,0 +1,64 @@
+#include "online/records/reward_parts.h"
+
+#include <algorithm>
+#include <limits>
+
+namespace online {
+namespace {
+using data::PotionType, data::ResourceType;
+using Price = data::CostData;
+using Row = data::RewardsData;
+using Grant = RemoteRewardData;
+using Wallet = PlayerCurrencyWalletData;
+using Items = PlayerItemWalletData;
+
+const RewardPart parts[] = {
+    {ResourceType::Coin, "ITEM_SOFT_CURRENCY", 2, &Price::m_currencySoft, &Row::m_currencySquadStats,
+     &Grant::CurrencySquadStats, &Wallet::SoftCurrency},
+    {ResourceType::Diamond, "ITEM_PREMIUM_CURRENCY", 1, &Price::m_currencyPremium, &Row::m_currencyPremium,
+     &Grant::CurrencyPremium, &Wallet::PremiumCurrency},
+    {ResourceType::PrestigeCurrency, "ITEM_PRESTIGE_CURRENCY", 4, &Price::m_currencyPrestige,
+     &Row::m_currencyPrestige, &Grant::CurrencyPrestige, &Wallet::PrestigeCurrency},
+    {PotionType::Revive, "ITEM_REVIVE", 7, &Price::m_potionRevive, &Row::m_potionRevive, &Grant::PotionRevive,
+     &Items::RevivePotions},
+    {PotionType::Frenzy, "ITEM_FRENZY_POTION", 6, &Price::m_potionFrenzy, &Row::m_potionFrenzy,
+     &Grant::PotionFrenzy, &Items::FrenzyPotions},
+    {ResourceType::Dust, "", 9},
+    {PotionType::Xp, "ITEM_XP_POTION", 5, &Price::m_potionXp, &Row::m_potionXp, &Grant::PotionXP,
+     &Items::XPPotions},
+    {PotionType::Boss, "", 8},
+    {ResourceType::Perk, "ITEM_PERK_CURRENCY", 3, &Price::m_currencySquadPerks, &Row::m_currencySquadPerks,
+     &Grant::CurrencySquadPerks, &Wallet::PerkCurrency},
+    {ResourceType::Xp, "ITEM_PLAYER_XP", 10, nullptr, &Row::m_playerXp, &Grant::PlayerXP,
+     &PlayerLevelData::XP},
+};
+
+template <class Player>  // or a constant one
+auto& in(Player& player, double Wallet::*place) {
+  return player.Wallet.*place;
+}
+template <class Player>
+auto& in(Player& player, int Items::*place) {
+  return player.Items.*place;
+}
+template <class Player>
+auto& in(Player& player, double PlayerLevelData::*place) {
+  return player.Level.*place;
+}
+}  // namespace
+
+std::span<const RewardPart> rewardParts() { return parts; }
+
+double held(const RemotePlayerData& player, const RewardPart& part) {
+  if (!part.inProfile) return 0;
+  return std::visit([&](auto place) { return double(in(player, place)); }, *part.inProfile);
+}
+
+void hold(RemotePlayerData& player, const RewardPart& part, double amount) {
+  if (!part.inProfile) return;
+  const auto keep = [amount]<class Number>(Number& kept) {
+    kept = static_cast<Number>(std::clamp<double>(amount, 0, std::numeric_limits<Number>::max()));
+  };
+  std::visit([&](auto place) { keep(in(player, place)); }, *part.inProfile);
+}
+}  // namespace online

@@ -1,0 +1,30 @@
+#pragma once
+#include <optional>
+#include <span>
+#include <variant>
+
+#include "data/economy/costs.h"
+#include "online/records/profile.h"
+
+namespace online {
+// A currency or potion that rewards can bring. A new kind is a row in reward_parts.cpp: prices, the reward
+// table, grants, the game's bags with their names and pictures, and the profile at the server all go by it.
+struct RewardPart {
+  using Kind = std::variant<data::ResourceType, data::PotionType>;
+  using Place = std::variant<double PlayerCurrencyWalletData::*, int PlayerItemWalletData::*,
+                             double PlayerLevelData::*>;
+
+  Kind kind;
+  std::string_view name;  // a text's key
+  int picture = 0;        // its place among the others' when all are shown at once
+  // Who has no place for it neither gives nor keeps it.
+  int data::CostData::*inPrice = nullptr;
+  int data::RewardsData::*inTable = nullptr;
+  int RemoteRewardData::*inGrant = nullptr;
+  std::optional<Place> inProfile = {};
+};
+std::span<const RewardPart> rewardParts();  // in the order in which a ceremony shows them
+
+double held(const RemotePlayerData&, const RewardPart&);
+void hold(RemotePlayerData&, const RewardPart&, double amount);  // between 0 and what can be counted
+}  // namespace online

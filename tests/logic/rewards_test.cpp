@@ -1,0 +1,169 @@
+// What is in a reward: however it travels, nothing of it is lost.
+#include "logic/commands/rewards.h"
+
+#include "data/balance/curves.h"
+#include "data/config/ui.h"
+#include "data/localisation/localisation.h"
+#include "logic/player/ranks.h"
+#include "logic/rewards/loot_rolls.h"
+#include "logic/rewards/remote_reward.h"
+#include "online/records/reward_parts.h"
+#include "profile.h"
+
+namespace GameLogic {
+namespace {
+using data::ChestType, data::PotionType, data::ResourceType, data::RewardType;
+
+struct Rewards : testing::Test, Profile {
+  Rewards() { data::localisation().Initialise("English"); }
+
+  static Reward bag(ChestType chest, std::initializer_list<double> coins,
+                    std::initializer_list<double> xp = {}) {
+    Reward reward(chest, RewardType::Default);
+    reward.setResourceDrops(ResourceType::Coin, coins);
+    reward.setResourceDrops(ResourceType::Xp, xp);
+    return reward;
+  }
+};
+
+// "Boss coins=5+7 xp=3, …"
+std::string tell(const std::vector<Reward>& rewards) {
+  std::string told;
+  for (auto& reward : rewards) {
+    told += (told.empty() ? "" : ", ") + std::string(nameOf(reward.ChestType));
+    for (auto& [name, type] : {std::pair("coins", ResourceType::Coin), {"xp", ResourceType::Xp}}) {
+      std::string drops;
+      for (const double drop : reward.drops(type))
+        drops += (drops.empty() ? "" : "+") + std::to_string(static_cast<int>(drop));
+      if (!drops.empty()) told += std::string(" ") + name + "=" + drops;
+    }
+    if (reward.potions(PotionType::Revive))
+      told += " revives=" + std::to_string(reward.potions(PotionType::Revive));
+  }
+  return told;
+}
+
+// From a table's row over the wire into the purse, and back into the profile that the server keeps.
+TEST_F(Rewards, EachKindArrives) {
+  online::RemotePlayerData before = LocalDataToRemoteData(player());
+  for (auto& part : online::rewardParts()) {
+    if (!part.inTable || !part.inGrant) continue;
+    SCOPED_TRACE(part.name);
+    data::RewardsData row;
+    row.*part.inTable = 3;
+    const auto grant = LocalRewardToRemoteReward(Reward(row));
+    EXPECT_EQ(grant.*part.inGrant, 3);
+    const Reward reward = RemoteRewardToLocalReward(grant);
+    EXPECT_FALSE(reward.isEmpty());
+    EXPECT_EQ(reward.GetItemAmount(), 3);
+    EXPECT_NE(describe(reward), "");
+    CmdConsumeReward(reward);
+    const auto after = LocalDataToRemoteData(player());
+    EXPECT_EQ(held(after, part), held(before, part) + 3);
+    before = after;
+  }
+}
+
+TEST_F(Rewards, AreShownOneGainAfterTheOther) {
+  Reward boss = bag(ChestType::Boss, {5, 7}, {9});
+  boss.addPotionDrop(PotionType::Revive, 2);
+  EXPECT_EQ(tell(Split(boss, ChestType::Boss)), "Boss coins=5, Boss coins=7, Boss revives=2, Boss xp=9");
+  EXPECT_EQ(tell(Split(bag(ChestType::PlayerLevel, {1}, {10, 20}), ChestType::PlayerLevel)),
+            "PlayerLevel xp=10+20, PlayerLevel coins=1")
+      << "the bar fills before the rank pays";
+
+  const auto pieces = Split(boss, ChestType::Boss);
+  EXPECT_EQ(pieces[2].Description, "SMELLING SALTS");
+  EXPECT_EQ(pieces[3].CeremonyEntry, App::ConfigUi::CeremonyEntries::BOSS_VICTORY);
+  EXPECT_EQ(Split(bag(ChestType::EventBuff, {1, 2}), ChestType::EventBuff)[0].RewardType,
+            RewardType::MilestoneBuffReward);
+}
+
+// The gorilla waits to be summoned with common parts: rarer ones are broken down as far as that takes.
+TEST_F(Rewards, TellHowManyCommonPartsRareOnesBecome) {
+  Reward parts(ChestType::Gacha, RewardType::Default);
+  parts.addMonsterEvoMaterialDrop("gorilla", data::EvoMaterialType::Rare, 2);
+  parts.addMonsterEvoMaterialDrop("dino", data::EvoMaterialType::Rare, 2);
+  const auto shown = Split(parts, ChestType::Gacha);
+  ASSERT_EQ(shown.size(), 2u);
+  EXPECT_EQ(shown[1].RewardType, RewardType::Default) << "the dinosaur is here";
+  ASSERT_EQ(shown[0].RewardType, RewardType::AutoCraftedMaterial);
+  CmdConsumeReward(parts);
+  EXPECT_EQ(player().wallet.GetMonsterEvoMaterials("gorilla", data::EvoMaterialType::Common),
+            shown[0].AutocraftedMaterialsTotalEarned);
+}
+
+TEST_F(Rewards, OfAKindComeTogether) {
+  const auto evolution = [](ChestType chest) { return bag(chest, {}, {10}); };
+  auto steps = CombineChestTypes(
+      {evolution(ChestType::Evolution), evolution(ChestType::Enhancement), evolution(ChestType::Evolution)});
+  EXPECT_EQ(tell(steps), "Evolution xp=30");
+  EXPECT_EQ(steps[0].EnhancementCount, 3);
+
+  const std::vector<Reward> rankAndBoss{bag(ChestType::PlayerLevel, {1}, {10}),
+                                        bag(ChestType::Boss, {2}, {5, 5}), bag(ChestType::Boss, {3, 4})};
+  EXPECT_EQ(tell(CombineChestTypes(rankAndBoss)), "PlayerLevel coins=1 xp=20, Boss coins=9");
+  EXPECT_EQ(tell(CombineChestTypes(rankAndBoss, {ChestType::PlayerLevel})),
+            "Boss coins=2, Boss coins=3+4, PlayerLevel coins=1 xp=20");
+  EXPECT_EQ(tell(CombineChestTypes({bag(ChestType::EventBuff, {1}), bag(ChestType::EventBuff, {2})})),
+            "EventBuff coins=1, EventBuff coins=2");
+
+  const auto shown = ceremonyList(rankAndBoss, {.words = App::ConfigUi::CeremonyEntries::MISSION_REWARD});
+  EXPECT_EQ(tell(shown), "PlayerLevel xp=20, PlayerLevel coins=1, Boss coins=9");
+  EXPECT_EQ(shown[0].CeremonyEntry, App::ConfigUi::CeremonyEntries::PLAYER_LEVEL_UP);
+  EXPECT_EQ(shown[2].CeremonyEntry, App::ConfigUi::CeremonyEntries::MISSION_REWARD);
+}
+
+TEST_F(Rewards, WaitNoLongerOnceTheyAreTaken) {
+  auto& waiting = player().shop.UnclaimedRewards;
+  waiting.push_back(bag(ChestType::RetirementTrigger, {5}));
+  waiting.push_back(bag(ChestType::RetirementTrigger, {7}));
+  CmdConsumeReward(waiting.front());
+  ASSERT_EQ(waiting.size(), 1u);
+  EXPECT_EQ(waiting.front().total(ResourceType::Coin), 7);
+  EXPECT_EQ(player().wallet.getResourceAmount(ResourceType::Coin), 5);
+
+  Reward special = bag(ChestType::MysterySpecialOffer, {1e9});
+  CmdConvertReward(special, ChestType::Vendor);
+  EXPECT_EQ(special.total(ResourceType::Coin), 1e9);
+  CmdConvertReward(special, ChestType::MysteryStandard);
+  EXPECT_EQ(special.ChestType, ChestType::MysteryStandard);
+  EXPECT_GT(special.total(ResourceType::Coin), 0);
+  EXPECT_LT(special.total(ResourceType::Coin), 1e9);
+}
+
+TEST_F(Rewards, TheRankBeforeAGainIsKnown) {
+  for (const int ranks : {0, 1, 3}) {
+    player().progress.Rank = 2;
+    player().wallet.setResourceAmount(ResourceType::Xp, 1);
+    double gained = 2;
+    for (int rank = 2; rank < 2 + ranks; ++rank) gained += getNeededXp(rank);
+    player().progress.Rank += ranks;
+    player().wallet.setResourceAmount(ResourceType::Xp, 3);
+    const Standing before = standingBefore(player(), gained);
+    EXPECT_EQ(before.rank, 2) << ranks;
+    EXPECT_EQ(before.experience, 1) << ranks;
+  }
+}
+
+TEST_F(Rewards, TablesDropOnlyWhatIsOfUse) {
+  LootTable bosses;
+  bosses.addItem("Basic001", 1);
+  EXPECT_EQ(DropTableRoll(bosses), ChestType::Basic001);
+  EXPECT_EQ(DropTableRoll(bosses, "Boss"), ChestType::Boss);
+  EXPECT_EQ(DropTableRoll(bosses, "NO_DROP"), ChestType::NONE);
+  EXPECT_EQ(DropTableRoll(bosses, "a hat"), ChestType::NONE);
+
+  LootTable boxes;
+  boxes.addItem("TokenBundleLarge", 5);
+  EXPECT_EQ(rollResourceBox(player(), boxes), "") << "who has never begun again knows no tokens";
+  EXPECT_EQ(boxes.Items[0].Weight, 5);
+  player().progress.PrestigeLevel = 1;
+  EXPECT_EQ(rollResourceBox(player(), boxes), "TokenBundleLarge");
+
+  LootTable pets;
+  pets.addItem("comet", 1);
+  EXPECT_EQ(rollPetBundle(player(), pets), data::GetRandomActivePetId());
+}
+}  // namespace
+}  // namespace GameLogic

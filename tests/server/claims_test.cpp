@@ -1,0 +1,185 @@
+// What the player takes from the server: done, refused, and with the plug pulled in between.
+#include "logic/commands/claims.h"
+
+#include "data/config/ui.h"
+#include "logic/commands/missions.h"
+#include "logic/commands/prestige_buffs.h"
+#include "logic/commands/resources.h"
+#include "logic/player/gates.h"
+#include "logic/rewards/remote_reward.h"
+#include "returning_player.h"
+
+namespace GameLogic {
+namespace {
+using App::ConfigUi::CeremonyEntries;
+using data::ResourceType, data::RewardSourceType;
+
+struct Claims : ReturningPlayer {
+  // What is the player's. Statistics and the way through the city are not.
+  std::string belongings() {
+    const auto all = LocalDataToRemoteData(me());
+    std::string missions;
+    for (auto& mission : all.MissionCollection.Missions) missions += mission.Claimed ? "x" : "-";
+    return toJson(all.Wallet).text() + toJson(all.Items).text() + toJson(all.Level).text() +
+           toJson(all.Monsters).text() + toJson(all.User.PrestigeBuffs).text() + missions +
+           std::to_string(me().shop.UnclaimedRewards.size());
+  }
+
+  // The server as it was, and the player comes back to it.
+  void keepServer() {
+    home.reset();
+    std::filesystem::copy_file(folder / "server.sqlite", folder / "kept",
+                               std::filesystem::copy_options::overwrite_existing);
+    start();
+  }
+  void returnTo(const std::map<std::string, std::string>& broken = {}) {
+    home.reset();
+    std::filesystem::copy_file(folder / "kept", folder / "server.sqlite",
+                               std::filesystem::copy_options::overwrite_existing);
+    faults = broken;
+    start();
+    begin();
+  }
+  void winBossChest() {
+    me().progress.LastCompletedDistrict = 2;
+    save();
+    const auto won = game->server.Send(online::requests::CompleteFloor{});
+    waitFor([&] { return won.IsSuccessful(); });
+  }
+};
+
+struct Deed {
+  const char* name;
+  const char* path;
+  void (*prepare)(Claims&);
+  RoutineBody (*begin)(Claims&);
+};
+
+Routine<> consumeWaitingChest() {
+  CmdConsumeReward(player().shop.UnclaimedRewards.front());
+  co_return;
+}
+
+const Deed deeds[] = {
+    {"a mission", "claim_mission",
+     [](Claims& test) { test.me().progress.CurrentMissionSet->Instances[0].StartValue = -1e6; },
+     [](Claims& test) -> RoutineBody {
+       return CmdEndMission(test.me().progress.CurrentMissionSet->Instances[0]);
+     }},
+    {"a boss's chest", "claim_reward_list", [](Claims& test) { test.winBossChest(); },
+     [](Claims&) -> RoutineBody {
+       return CmdClaimRewards(RewardSourceType::Boss, {.words = CeremonyEntries::BOSS_VICTORY});
+     }},
+    {"a boost for tokens", "buy_prestige_buff",
+     [](Claims&) { CmdGainResources(ResourceType::PrestigeCurrency, 1000); },
+     [](Claims& test) -> RoutineBody {
+       const auto& offer = test.me().shop.PrestigeBuffOffers.front();
+       return CmdBuyPrestigeBuff(offer.BuffId, offer.Level);
+     }},
+    {"a video", "ivi/claim", [](Claims& test) { test.run(CmdRefreshIVIState()); },
+     [](Claims& test) -> RoutineBody {
+       const auto& state = test.me().shop.IVIState;
+       const Reward promised(*tableRow<data::RewardsDatabase>(state.SingleRewardID), state.SingleMonsterID);
+       return CmdClaimIVIReward(online::requests::IVIType::Single, false, promised, TRACKING_SINGLE_BONUS);
+     }},
+};
+
+TEST_F(Claims, AreNeverLostAndNeverCountTwice) {
+  for (auto& deed : deeds) {
+    SCOPED_TRACE(deed.name);
+    deed.prepare(*this);
+    save();
+    keepServer();
+    begin();
+    const std::string before = belongings();
+
+    run(deed.begin(*this));
+    save();
+    const std::string after = belongings();
+    EXPECT_NE(after, before);
+    begin();
+    EXPECT_EQ(belongings(), after) << "it is still there the next day";
+
+    returnTo({{deed.path, "refuse"}});
+    EXPECT_EQ(belongings(), before);
+    run(deed.begin(*this));
+    EXPECT_EQ(belongings(), before) << "refused";
+
+    for (const bool arrives : {false, true}) {
+      returnTo();
+      const auto whole = std::exchange(road, [&](const HttpRequest& request, const online::Reply&) {
+        if (arrives) home->answer(request, [](HttpResponse) {});
+      });
+      execute(deed.begin(*this));
+      for (int i = 0; i < 5; ++i) pass();
+      road = whole;
+      begin();
+      EXPECT_EQ(belongings(), arrives ? after : before)
+          << "killed, the request " << (arrives ? "arrived" : "lost");
+    }
+    returnTo();
+  }
+}
+
+TEST_F(Claims, ASecondTapChangesNothing) {
+  for (auto& deed : deeds) {
+    if (deed.name == std::string("a video")) continue;  // each is one of its own
+    SCOPED_TRACE(deed.name);
+    deed.prepare(*this);
+    save();
+    keepServer();
+    run(deed.begin(*this));
+    const std::string once = belongings();
+    returnTo();
+    const auto first = execute(deed.begin(*this)), second = execute(deed.begin(*this));
+    waitFor([&] { return !first.running() && !second.running(); });
+    EXPECT_EQ(belongings(), once);
+  }
+}
+
+// The chest waits with the server until that has heard of it, though others tell of it once more meanwhile.
+TEST_F(Claims, AChestThatIsOpenedDoesNotComeBack) {
+  winBossChest();
+  ASSERT_EQ(GetUnclaimedBossRewardCount(me()), 1);
+  const auto pending =
+      online::RewardResponseData{true, {LocalRewardToRemoteReward(me().shop.UnclaimedRewards[0])}};
+  run(consumeWaitingChest());
+  game->server.News.PendingRewards(pending);
+  EXPECT_EQ(GetUnclaimedBossRewardCount(me()), 0);
+  save();
+  const std::string after = belongings();
+  begin();
+  EXPECT_EQ(belongings(), after);
+}
+
+TEST_F(Claims, WhatIsLateIsAskedForAgainAndAgain) {
+  log.clear();
+  const double begun = clock.unscaledTime;
+  run(CmdRefreshUnclaimedRewards(3, RewardSourceType::Offerwall, 2));
+  const auto asked = std::string(log);
+  EXPECT_EQ(std::ranges::count(asked, '\n'), 3) << asked;
+  EXPECT_NEAR(clock.unscaledTime - begun, 2 + 2 + 4, 1.5);
+  winBossChest();
+  log.clear();
+  run(CmdRefreshUnclaimedRewards(3));
+  EXPECT_EQ(std::ranges::count(log, '\n'), 1);
+}
+
+TEST_F(Claims, AchievementsPayEachTierOnce) {
+  me().progress.CumulativeHeroStats.MonstersKilled = 1e9;
+  const auto gems = [&] { return me().wallet.getResourceAmount(ResourceType::Diamond); };
+  const double before = gems();
+  const AchievementTier next = getFirstCompletableAchievement(me().progress);
+  ASSERT_FALSE(next.id.empty());
+  EXPECT_EQ(CmdClaimAchievement({next.id, 4}), 0);
+  EXPECT_EQ(CmdClaimAchievement({"nothing", 2}), 0);
+  const double paid = CmdClaimAchievement(next);
+  EXPECT_GT(paid, 0);
+  EXPECT_EQ(CmdClaimAchievement(next), 0) << "a second tap";
+  save();
+  begin();
+  EXPECT_EQ(CmdClaimAchievement(next), 0) << "after a restart";
+  EXPECT_EQ(gems(), before + paid);
+}
+}  // namespace
+}  // namespace GameLogic

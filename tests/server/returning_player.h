@@ -1,0 +1,82 @@
+#pragma once
+#include "../logic/profile.h"
+#include "home.h"
+#include "logic/commands/execute.h"
+#include "logic/commands/online.h"
+#include "logic/commands/rank_up.h"
+#include "logic/player/feature_locker.h"
+#include "logic/player/save_service.h"
+#include "logic/player/server_news.h"
+#include "logic/player/vendor_system.h"
+#include "online/game/online_service_manager.h"
+#include "online/server_error_popup.h"
+
+// The rules with a player of the game server's, over several sessions. He tries again as soon as a popup asks
+// him.
+struct ReturningPlayer : ServerTest, Profile {
+  using Binder = GameLogic::Binder;
+
+  // How a request of the game travels; tests can lose it, or its answer.
+  std::function<void(const HttpRequest&, const online::Reply&)> road =
+      [this](const HttpRequest& request, const online::Reply& reply) { home->answer(request, reply); };
+  online::Transport transport{
+      [this](const HttpRequest& request, const online::Reply& reply) { road(request, reply); }};
+  online::OnlineServiceManager* game = nullptr;
+  Ref<SceneObject> systems;
+
+  ReturningPlayer() {
+    clock.utc = utc;
+    Binder::FeatureLocker = std::make_shared<GameLogic::FeatureLocker>();
+    Binder::FeatureLocker->UnlockAll();
+    begin();
+  }
+  ~ReturningPlayer() override {
+    end();
+    Binder::FeatureLocker = {};
+  }
+
+  GameLogic::Player& me() { return Profile::player(); }
+  std::string profile() { return toJson(GameLogic::LocalDataToRemoteData(me())).text(); }
+
+  // As if somebody had pulled the plug
+  void end() {
+    if (!game) return;
+    systems->destroyNow();
+    Binder::CommandProcessor->object().destroyNow();
+    std::exchange(game, nullptr)->object().destroyNow();
+  }
+  void begin() {
+    end();
+    Binder::CommandProcessor = object().add<Processor>();
+    game = &online::OnlineServiceManager::create(scene.root(), transport, connection);
+    Binder::OnlineServiceManager = *game;
+    game->start(game->Connect());
+    waitFor([&] { return game->platform.IsReady(); });
+    const auto account = game->LogIntoPlatform();
+    waitFor([&] { return account.IsSuccessful(); });
+    const auto login = game->LogIntoServer();
+    waitFor([&] { return login.IsSuccessful(); });
+    GameLogic::CreatePlayer(game->LoginAnswer().PlayerData);
+    systems = object();
+    systems->add<GameLogic::ServerNews>();
+    systems->add<GameLogic::RankSystem>();
+    systems->add<GameLogic::VendorSystem>();
+    Binder::SaveService = systems->add<GameLogic::SaveService>();
+  }
+
+  void pass(double seconds = 0.1) {
+    transport.update();
+    if (online::serverErrorPopup().IsOpen()) online::serverErrorPopup().Retry();
+    frames(1, seconds);
+  }
+  template <class Until>
+  void waitFor(Until happened) {
+    for (int i = 0; i < 1000 && !happened(); ++i) pass();
+    EXPECT_TRUE(happened());
+  }
+  void run(RoutineBody command) {
+    const auto running = GameLogic::execute(std::move(command));
+    waitFor([&] { return !running.running(); });
+  }
+  void save() { run(GameLogic::CmdSavePlayerDataToOnlineStorage()); }
+};

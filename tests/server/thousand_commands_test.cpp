@@ -1,0 +1,134 @@
+// A player who does everything there is to do, over a road that loses half of what he says.
+#include "data/config/ui.h"
+#include "engine/system/random.h"
+#include "logic/commands/claims.h"
+#include "logic/commands/missions.h"
+#include "logic/commands/prestige_buffs.h"
+#include "logic/commands/resources.h"
+#include "logic/commands/squad_strength.h"
+#include "logic/squad/squad_perk_system.h"
+#include "returning_player.h"
+
+namespace GameLogic {
+namespace {
+using App::ConfigUi::CeremonyEntries;
+using data::PotionType, data::ResourceType;
+
+struct ThousandCommands : ReturningPlayer {
+  Random chance{11};
+  std::map<ResourceType, double> resources;  // what the commands say that the player has
+  std::map<PotionType, int> potions;
+
+  ThousandCommands() {
+    m_heard.push_back(playerEvents().ResourcesGained.connect(
+        [this](const ResourceGain& gain) { resources[gain.type] += gain.amount; }));
+    m_heard.push_back(playerEvents().PotionsGained.connect(
+        [this](PotionType type, int amount) { potions[type] += amount; }));
+    countPurse();
+  }
+  void countPurse() {
+    for (auto& [name, type] : namesOf(ResourceType{}))
+      resources[ResourceType(type)] = me().wallet.getResourceAmount(ResourceType(type));
+    for (auto& [name, type] : namesOf(PotionType{}))
+      potions[PotionType(type)] = me().wallet.getPotionAmount(PotionType(type));
+  }
+  void expectSameInPurse() {
+    for (auto& [type, amount] : resources)
+      EXPECT_EQ(me().wallet.getResourceAmount(type), amount) << nameOf(type);
+    for (auto& [type, amount] : potions) EXPECT_EQ(me().wallet.getPotionAmount(type), amount) << nameOf(type);
+  }
+
+  // Of ten requests of the game one does not arrive, the answers to two are lost or damaged, and three come
+  // late.
+  void loseThings() {
+    road = [this](const HttpRequest& request, const online::Reply& reply) {
+      const HttpResponse silence{.error = "the line is dead"};
+      const int luck = request.address.find("/zqt/") == std::string::npos ? 9 : chance.whole(0, 10);
+      if (luck == 0) return reply(silence);
+      home->answer(request, [&](HttpResponse response) {
+        if (luck == 1) return reply(silence);
+        if (luck == 2) response.body = "?" + response.body;
+        if (luck > 5) return reply(response);
+        m_late.emplace_back(chance.whole(1, 30), [reply, response] { reply(response); });
+      });
+    };
+  }
+  void passLate() {
+    for (auto& [frames, arrive] : std::exchange(m_late, {})) {
+      if (frames > 0)
+        m_late.emplace_back(frames - 1, arrive);
+      else
+        arrive();
+    }
+    pass(1);
+  }
+  template <class T>
+  T any(const std::vector<T>& list) {
+    return list[size_t(chance.whole(0, int(list.size())))];
+  }
+  void doSomething();
+
+ private:
+  std::vector<Subscription> m_heard;
+  std::vector<std::pair<int, std::function<void()>>> m_late;
+};
+
+void ThousandCommands::doSomething() {
+  Player& player = me();
+  auto& missions = player.progress.CurrentMissionSet->Instances;
+  switch (chance.whole(0, 12)) {
+    case 0: return CmdGainResources(ResourceType::Coin, chance.whole(1, 5000));
+    case 1: return CmdGainResources(ResourceType::Perk, chance.whole(1, 20));
+    case 2:
+      return void(CmdRankUpSquadStats(any(std::vector(SquadStats::Stats.begin(), SquadStats::Stats.end()))));
+    case 3: {
+      const auto& perks = database<data::PerkSkillDatabase>().Definitions();
+      return void(CmdBuySquadPerkUpgrade(any(std::vector(perks.begin(), perks.end())).m_id));
+    }
+    case 4: {
+      const auto& offer = any(player.shop.PrestigeBuffOffers);
+      return void(execute(CmdBuyPrestigeBuff(offer.BuffId, offer.Level)));
+    }
+    case 5: {
+      MissionInstance& mission = missions[size_t(chance.whole(0, int(missions.size())))];
+      if (chance.whole(0, 2)) mission.StartValue = -1e6;
+      return void(execute(CmdEndMission(mission)));
+    }
+    case 6: return void(execute(CmdStartMissionSet()));
+    case 7: return void(game->server.Send(online::requests::CompleteFloor{}));
+    case 8:
+      return void(
+          execute(CmdClaimRewards(data::RewardSourceType::Boss, {.words = CeremonyEntries::BOSS_VICTORY})));
+    case 9:
+      if (!player.shop.UnclaimedRewards.empty()) CmdConsumeReward(player.shop.UnclaimedRewards.front());
+      return;
+    case 10: {
+      const auto type = any(std::vector{PotionType::Revive, PotionType::Frenzy, PotionType::Xp});
+      if (player.wallet.getPotionAmount(type) > 0) CmdGainPotions(type, -1);
+      return;
+    }
+    case 11: return void(CmdClaimAchievement(getFirstCompletableAchievement(player.progress)));
+  }
+}
+
+TEST_F(ThousandCommands, LeaveGameAndServerWithTheSame) {
+  Binder::SquadPerkSystem = &make<SquadPerkSystem>();
+  CmdGainResources(ResourceType::PrestigeCurrency, 500);
+  loseThings();
+  for (int i = 0; i < 1000; ++i) {
+    doSomething();
+    for (int frames = chance.whole(0, 4); frames > 0; --frames) passLate();
+  }
+  for (int i = 0; i < 5000 && !game->server.idle(); ++i) passLate();
+  ASSERT_TRUE(game->server.idle());
+  expectSameInPurse();
+
+  road = [this](const HttpRequest& request, const online::Reply& reply) { home->answer(request, reply); };
+  save();
+  const std::string left = profile();
+  begin();
+  EXPECT_EQ(profile(), left);
+  expectSameInPurse();
+}
+}  // namespace
+}  // namespace GameLogic
