@@ -3,6 +3,7 @@
 #include "data/balance/config_meta.h"
 #include "data/config/ui.h"
 #include "logic/binder.h"
+#include "logic/commands/deal.h"
 #include "logic/commands/resources.h"
 #include "logic/commands/rewards.h"
 #include "logic/events/player_events.h"
@@ -10,7 +11,6 @@
 #include "logic/player/remote_profile.h"
 #include "logic/player/save_service.h"
 #include "logic/rewards/remote_reward.h"
-#include "online/game/online_service_manager.h"
 
 namespace GameLogic {
 namespace {
@@ -20,28 +20,25 @@ void save() {
 }  // namespace
 
 Routine<> CmdStartMissionSet() {
-  if (!Binder::OnlineServiceManager) co_return;
-  const auto chosen = Binder::OnlineServiceManager->server.Send(online::requests::RefreshMissions{});
-  co_await chosen;
-  if (!chosen.IsSuccessful()) co_return;
-  LoadMissionData(player().progress, chosen.Data());
+  const auto chosen = co_await ask(online::requests::RefreshMissions{});
+  if (!chosen) co_return;
+  LoadMissionData(player().progress, *chosen);
   playerEvents().MissionSetStarted();
 }
 
 Routine<std::vector<Reward>> CmdEndMission(Ref<MissionInstance> mission, bool evenIfUnfinished) {
   const auto player = Binder::GameState.Player;
   Progress& progress = player->progress;
-  if (!Binder::OnlineServiceManager || !mission || mission->IsBeingClaimed.on() || mission->RewardClaimed ||
+  if (!mission || mission->IsBeingClaimed.on() || mission->RewardClaimed ||
       !(evenIfUnfinished || IsReadyToClaim(progress, *mission)))
     co_return {};
   const Token once = mission->IsBeingClaimed.hold();
-  const auto claim = Binder::OnlineServiceManager->server.Send(online::requests::ClaimMission{
-      .SetId = progress.CurrentMissionSet->Id, .MissionId = mission->MissionIdentifier});
-  co_await claim;
-  if (!claim.IsSuccessful()) co_return {};
+  const auto claim = co_await ask(online::requests::ClaimMission{.SetId = progress.CurrentMissionSet->Id,
+                                                                 .MissionId = mission->MissionIdentifier});
+  if (!claim) co_return {};
 
   auto shown = CmdGrantRewards(
-      RemoteRewardsToLocalRewards(claim.Data().Rewards),
+      RemoteRewardsToLocalRewards(claim->Rewards),
       {.words = App::ConfigUi::CeremonyEntries::MISSION_REWARD, .combined = {data::ChestType::PlayerLevel}});
   ++progress.CompletedMissions;
   UpgradeMissionMilestone(*player);
@@ -49,8 +46,8 @@ Routine<std::vector<Reward>> CmdEndMission(Ref<MissionInstance> mission, bool ev
   mission->RewardClaimed = mission->Inspected = true;
   MissionSet& set = *progress.CurrentMissionSet;
   if (AllMissionsClaimed(set)) ++progress.CumulativeHeroStats.TotalMissionSetsCompleted;
-  set.EndTime = claim.Data().ExpireTimeStamp;
-  progress.MissionSetDuration = static_cast<double>(claim.Data().TimerDuration);
+  set.EndTime = claim->ExpireTimeStamp;
+  progress.MissionSetDuration = static_cast<double>(claim->TimerDuration);
   playerEvents().MissionEnded(mission);
   co_return shown;
 }

@@ -1,0 +1,95 @@
+#include "logic/commands/deal.h"
+
+#include <algorithm>
+
+#include "logic/binder.h"
+#include "logic/commands/resources.h"
+#include "logic/player/player.h"
+#include "logic/player/save_service.h"
+#include "online/game/online_service_manager.h"
+#include "online/server_error_popup.h"
+
+namespace GameLogic {
+namespace {
+Switch& openDeal() {
+  static Switch open;
+  return open;
+}
+
+// Without a word to anybody: as long as the deal is open, nothing has happened yet.
+void move(Wallet& wallet, const Price& price, int sign) {
+  for (const auto& [type, amount] : price.resources)
+    wallet.setResourceAmount(type, wallet.getResourceAmount(type) + sign * amount);
+  for (const auto& [type, amount] : price.potions)
+    wallet.setPotionAmount(type, wallet.getPotionAmount(type) + sign * amount);
+  if (price.materials > 0)
+    wallet.MonsterEvoMaterials[price.monsterId][price.material] += sign * price.materials;
+}
+}  // namespace
+
+bool canPay(const Price& price) {
+  const Wallet& wallet = player().wallet;
+  const auto has = [&](const auto& part) {
+    if constexpr (requires { wallet.getPotionAmount(part.first); })
+      return part.second >= 0 && wallet.getPotionAmount(part.first) >= part.second;
+    else
+      return part.second >= 0 && wallet.getResourceAmount(part.first) >= part.second;
+  };
+  return std::ranges::all_of(price.resources, has) && std::ranges::all_of(price.potions, has) &&
+         price.materials >= 0 &&
+         wallet.GetMonsterEvoMaterials(price.monsterId, price.material) >= price.materials;
+}
+
+Deal::Deal(Price price) : m_price(std::move(price)), m_player(Binder::GameState.Player) {
+  if (!m_player || openDeal().on() || !canPay(m_price)) return;
+  m_open = openDeal().hold();
+  move(m_player->wallet, m_price, -1);
+}
+
+Deal::~Deal() {
+  if (m_open) giveBack();
+}
+
+void Deal::giveBack() {
+  move(m_player->wallet, m_price, 1);
+  m_open.release();
+}
+
+void Deal::close() {
+  if (!m_open) return;
+  giveBack();  // and pays as everybody does
+  for (const auto& [type, amount] : m_price.resources) {
+    if (amount > 0) CmdGainResources(type, -amount);
+  }
+  for (const auto& [type, amount] : m_price.potions) {
+    if (amount > 0) CmdGainPotions(type, -amount, false);
+  }
+  if (m_price.materials > 0) CmdGainEvoMaterials(m_price.monsterId, m_price.material, -m_price.materials);
+  if (Binder::SaveService) Binder::SaveService->QueueSave();
+}
+
+template <class Request>
+Answered<Request> ask(Request request) {
+  if (!Binder::OnlineServiceManager) co_return std::nullopt;
+  const auto answer = Binder::OnlineServiceManager->server.Send(request);
+  co_await online::behindOverlay(Binder::CommandProcessor, [answer] { return answer.IsComplete(); });
+  co_return answer.IsSuccessful() ? std::optional(answer.Data()) : std::nullopt;
+}
+
+using namespace online::requests;
+template Answered<BuyPrestigeBuff> ask(BuyPrestigeBuff);
+template Answered<ClaimFOMO> ask(ClaimFOMO);
+template Answered<ClaimMission> ask(ClaimMission);
+template Answered<ClaimOneOffReward> ask(ClaimOneOffReward);
+template Answered<ClaimRewards> ask(ClaimRewards);
+template Answered<CraftMaterial> ask(CraftMaterial);
+template Answered<EnhanceMonster> ask(EnhanceMonster);
+template Answered<EvolveMonster> ask(EvolveMonster);
+template Answered<GetGachaReward> ask(GetGachaReward);
+template Answered<GetMultiGachaReward> ask(GetMultiGachaReward);
+template Answered<LevelMonster> ask(LevelMonster);
+template Answered<online::requests::Prestige> ask(online::requests::Prestige);
+template Answered<RefreshMissions> ask(RefreshMissions);
+template Answered<RespecMonster> ask(RespecMonster);
+template Answered<SummonMonster> ask(SummonMonster);
+}  // namespace GameLogic

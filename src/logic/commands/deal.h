@@ -1,0 +1,58 @@
+#pragma once
+#include <map>
+#include <memory>
+#include <optional>
+#include <string>
+
+#include "data/enums/rewards.h"
+#include "engine/scene/routine.h"
+#include "engine/system/token.h"
+#include "online/requests.h"
+
+// What the player buys, and what he claims, goes one road:
+//   Deal deal({.resources = {{ResourceType::Diamond, 50}}});
+//   if (!deal || !co_await ask(online::requests::BuyThing{id})) co_return false;
+//   deal.close();
+//   … and now the thing is his.
+namespace GameLogic {
+class Player;
+
+struct Price {
+  std::map<data::ResourceType, double> resources = {};
+  std::map<data::PotionType, int> potions = {};
+  std::string monsterId = {};  // whose materials
+  data::EvoMaterialType material{};
+  int materials = 0;
+};
+bool canPay(const Price&);
+
+// Holds the price from the first moment on, so that nobody spends it twice. Unless the deal is closed, it
+// goes back where it was.
+class Deal {
+ public:
+  explicit Deal(Price = {});
+  ~Deal();
+  Deal(const Deal&) = delete;
+  Deal& operator=(const Deal&) = delete;
+
+  // False if the player has too little, or waits for the end of another deal.
+  explicit operator bool() const { return bool(m_open); }
+  // It is paid: everybody hears of it, and the profile is soon saved.
+  void close();
+
+ private:
+  void giveBack();
+
+  Price m_price;
+  std::shared_ptr<Player> m_player;  // a hard reset may bring another one meanwhile
+  Token m_open;
+};
+
+template <class Request>
+using Answered = Routine<std::optional<online::AnswerTo<Request>>>;
+
+// The server's answer; none if it refuses. While it takes long, the player waits. Made for the requests that
+// the source file lists: nobody else needs to know how they travel.
+template <class Request>
+Answered<Request> ask(Request);
+}  // namespace GameLogic
