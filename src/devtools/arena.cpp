@@ -55,10 +55,14 @@ double hindrance(const CharacterInstance& one) {
 
 Ref<Arena> arena;
 
-// "arena dino 2 whole boss", "arena medic_s2_01 0"
-Routine<> choose(Ref<Script>, ScriptLine line) {
+Routine<> arenaIsThere() {
   for (int frames = 0; !arena && frames < 100; ++frames) co_await nextFrame();
   if (!arena) throw std::runtime_error("there is no arena: begin with --show Gallery/Arena");
+}
+
+// "arena dino 2 whole boss", "arena medic_s2_01 0"
+Routine<> choose(Ref<Script>, ScriptLine line) {
+  co_await arenaIsThere();
   Arena::Trial trial{.who = line.word(1, "a character"), .slot = int(line.numberAt(2, "its skill, from 0"))};
   for (size_t i = 3; i < line.words.size(); ++i) {
     trial.wholeTree |= line.words[i] == "whole";
@@ -68,7 +72,23 @@ Routine<> choose(Ref<Script>, ScriptLine line) {
   arena->choose(trial);
   co_return;
 }
-[[maybe_unused]] const bool known = registerScriptWord("arena", choose);
+
+// "film dino run": ten pictures over a second, which begins when the move is in full swing
+Routine<> film(Ref<Script>, ScriptLine line) {
+  constexpr int pictures = 10;
+  co_await arenaIsThere();
+  const std::string who = line.word(1, "a monster"), what = line.word(2, "a move");
+  const auto move = enumValue(namesOf(Move{}), what);
+  if (!move) throw std::runtime_error("'" + what + "' is no move");
+  arena->choose({.who = who, .move = Move(*move)});
+  co_await seconds(breath);
+  for (int i = 0; i < pictures; ++i) {
+    co_await frameEnd();
+    if (takePicture) takePicture(who + "-" + what + "-" + std::to_string(i) + ".png");
+    co_await seconds(1. / pictures);
+  }
+}
+[[maybe_unused]] const bool known = registerScriptWord("arena", choose) && registerScriptWord("film", film);
 }  // namespace
 
 void Arena::created() {
@@ -184,6 +204,7 @@ void Arena::update() {
   const double now = clock().time - m_began;
   if (!m_isChosen && (!m_caster || now > length)) return begin(next());
   if (!m_caster) return;
+  if (m_trial.move != Move::none && now >= 0) return perform(m_trial.move, *m_caster, now, clock().delta);
   const auto slot = size_t(m_trial.slot);
   const bool canGoOn = slot < m_caster->Skills.size() && m_caster->Skills[slot]->canGoOn();
   if ((now >= 0 && now < clock().delta) || canGoOn) CmdActivateSkill(*m_caster, slot);

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "core/root/context.h"
+#include "devtools/moves.h"
 #include "logic/characters/fighter.h"
 #include "logic/events/combat_events.h"
 
@@ -12,6 +13,7 @@ namespace DevTools {
 //   arena dino 0            the first skill of the dinosaur
 //   arena dino 2 whole boss  the third with its whole tree, against a boss
 //   arena medic_s2_01 0     a defender's, against the dinosaur
+//   film dino run           a second of a move, in ten pictures: dino-run-0.png …
 class Arena : public App::Context {
  public:
   struct Trial {
@@ -20,6 +22,7 @@ class Arena : public App::Context {
     bool wholeTree = false, boss = false;
     double life = 0;  // of each defender, in skill damage; 0: his own. The monster then fights on by itself
     int tier = 1;     // of its evolution
+    Move move{};      // instead of a skill
   };
   // Damage is counted in the skill damage of the monster.
   struct Result {

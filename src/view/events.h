@@ -6,7 +6,9 @@
 namespace PlayerView {
 // Moments of an animation that others wait for.
 ENUM(AnimationEventIdentifier, MonsterDeathFinished, MonsterEnterStarted, MonsterEnterLanded,
-     MonsterEnterEnded, MonsterExitStarted, MonsterExitEnded, MonsterFootStep, MonsterDamageShake)
+     MonsterEnterEnded, MonsterExitStarted, MonsterExitEnded, MonsterFootStep, MonsterDamageShake,
+     MonsterSummon, PetDeathFinished, PetEnterStarted, PetEnterLanded, PetEnterEnded, PetExitStarted,
+     PetExitEnded)
 
 // A menu that somebody would like to see, or that is open: its frame, what stands in it, and which tab.
 struct MenuPlace {
@@ -24,6 +26,7 @@ struct ViewEvents {
   Event<data::MenuContentType, int /*tab*/, int /*the one before*/> MenuContentTabOpened;
   Event<> BossAnnouncementStarted, BossAnnouncementEnded;
   Event<> DistrictLoadStarted;
+  Event<> CutsceneStarted, CutsceneEnded;  // in between nobody of the fight is seen
 };
 ViewEvents& viewEvents();
 }  // namespace PlayerView

@@ -6,18 +6,23 @@
 
 namespace PlayerView {
 DEFINE_COMPONENT(MonsterAnimationEventReceiver)
+DEFINE_COMPONENT(PetAnimationEventReceiver)
 
-#define RAISES(moment)                                             \
-  void MonsterAnimationEventReceiver::moment() {                   \
-    viewEvents().AnimationEvent(AnimationEventIdentifier::moment); \
-  }
-RAISES(MonsterDeathFinished)
-RAISES(MonsterEnterStarted)
-RAISES(MonsterEnterLanded)
-RAISES(MonsterEnterEnded)
-RAISES(MonsterExitStarted)
-RAISES(MonsterExitEnded)
-RAISES(MonsterDamageShake)
+#define RAISES(moment, Receiver) \
+  void Receiver::moment() { viewEvents().AnimationEvent(AnimationEventIdentifier::moment); }
+RAISES(MonsterDeathFinished, MonsterAnimationEventReceiver)
+RAISES(MonsterEnterStarted, MonsterAnimationEventReceiver)
+RAISES(MonsterEnterLanded, MonsterAnimationEventReceiver)
+RAISES(MonsterEnterEnded, MonsterAnimationEventReceiver)
+RAISES(MonsterExitStarted, MonsterAnimationEventReceiver)
+RAISES(MonsterExitEnded, MonsterAnimationEventReceiver)
+RAISES(MonsterDamageShake, MonsterAnimationEventReceiver)
+RAISES(PetDeathFinished, PetAnimationEventReceiver)
+RAISES(PetEnterStarted, PetAnimationEventReceiver)
+RAISES(PetEnterLanded, PetAnimationEventReceiver)
+RAISES(PetEnterEnded, PetAnimationEventReceiver)
+RAISES(PetExitStarted, PetAnimationEventReceiver)
+RAISES(PetExitEnded, PetAnimationEventReceiver)
 
 void MonsterAnimationEventReceiver::MonsterFootStep() {
   viewEvents().AnimationEvent(AnimationEventIdentifier::MonsterFootStep);

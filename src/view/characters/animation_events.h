@@ -19,4 +19,28 @@ class MonsterAnimationEventReceiver : public Component {
         MonsterExitEnded, MonsterFootStep, MonsterDamageShake)
   COMPONENT(MonsterAnimationEventReceiver)
 };
+
+// Stands on pets. Their clips may tell the same moments by the monsters' names.
+class PetAnimationEventReceiver : public Component {
+ public:
+  void PetDeathFinished();
+  void PetEnterStarted();
+  void PetEnterLanded();
+  void PetEnterEnded();
+  void PetExitStarted();
+  void PetExitEnded();
+  void MonsterDeathFinished() { PetDeathFinished(); }
+  void MonsterEnterStarted() { PetEnterStarted(); }
+  void MonsterEnterLanded() { PetEnterLanded(); }
+  void MonsterEnterEnded() { PetEnterEnded(); }
+  void MonsterExitStarted() { PetExitStarted(); }
+  void MonsterExitEnded() { PetExitEnded(); }
+  void MonsterFootStep() {}
+
+  FIELDS()
+  CALLS(PetDeathFinished, PetEnterStarted, PetEnterLanded, PetEnterEnded, PetExitStarted, PetExitEnded,
+        MonsterDeathFinished, MonsterEnterStarted, MonsterEnterLanded, MonsterEnterEnded, MonsterExitStarted,
+        MonsterExitEnded, MonsterFootStep)
+  COMPONENT(PetAnimationEventReceiver)
+};
 }  // namespace PlayerView

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/scene/scene.h"
 #include "logic/characters/character_instance.h"
 #include "logic/characters/character_instance_data.h"
 #include "view/characters/character_view.h"
@@ -12,67 +13,101 @@ DEFINE_COMPONENT(CharacterAnimation)
 
 namespace {
 constexpr float MAX_SPEED_SCALE = 10, MIN_SPEED_SCALE = 0.01f;
-}
+constexpr float turningOfClip = 150;  // degrees a second, at which no foot slides
+constexpr float leastTurning = 45;    // what is slower needs no step
+}  // namespace
 
 void CharacterAnimation::Initialize(CharacterView& view) {
   m_view = view;
-  m_animator = object().findBelow<Animator>(true);
+  RefreshAnimators();
 }
 
-void CharacterAnimation::Send(AnimationTriggerEvent event) {
+void CharacterAnimation::RefreshAnimators() {
+  m_animators = object().findAllBelow<Animator>(true);
+  std::erase_if(m_animators, [](auto& animator) { return !animator->has("CharacterAnimationState"); });
+  for (auto& animator : m_animators) {
+    animator->resetAllTriggers();
+    if (animator != m_animators[0]) animator->follow(*m_animators[0]);
+  }
+}
+
+void CharacterAnimation::Send(AnimationTriggerEvent event, const AnimationFilterData& data) {
+  const auto isValid = [&](auto& row) { return row.triggerEvent == event && row.IsValid(*m_view, data); };
+  int highest = 0;
+  for (auto& row : triggers) {
+    if (isValid(row)) highest = std::max(highest, row.priority);
+  }
   bool isAnswered = false;
   for (auto& row : triggers) {
-    if (row.triggerEvent != event) continue;
+    if (!isValid(row) || row.priority < highest) continue;
     SendTrigger(row.animationTrigger);
     isAnswered = true;
   }
   if (event == AnimationTriggerEvent::HERO_REVIVED && !isAnswered) Reset();  // nobody fights lying down
 }
 
+void CharacterAnimation::set(std::string_view name, double value) {
+  for (auto& animator : m_animators) animator->set(name, value);
+}
+
 void CharacterAnimation::SendState(CharacterAnimationState state) {
   if (!m_view->Character || !m_view->Character->IsExecutingAnimation)
-    m_animator->set("CharacterAnimationState", double(state));
+    set("CharacterAnimationState", double(state));
 }
 
 void CharacterAnimation::SendTrigger(CharacterAnimationTrigger trigger) {
   using enum CharacterAnimationTrigger;
   if (m_view->Character && m_view->Character->IsExecutingAnimation) return;
-  if (trigger != ATTACK_MELEE && trigger != ATTACK_RANGED) return m_animator->setTrigger(nameOf(trigger));
-  m_animator->set("AttackIndex", m_attackIndex);
-  m_animator->setTrigger("Attack");
-  m_attackIndex = (m_attackIndex + 1) % std::max(attackAnimCount, 1);
+  const bool strikes = trigger == ATTACK_MELEE || trigger == ATTACK_RANGED;
+  if (strikes) set("AttackIndex", m_attackIndex);
+  for (auto& animator : m_animators) animator->setTrigger(strikes ? "Attack" : nameOf(trigger));
+  if (strikes) m_attackIndex = (m_attackIndex + 1) % std::max(attackAnimCount, 1);
 }
 
 void CharacterAnimation::Reset() {
-  m_animator->resetAllTriggers();
-  m_animator->set("CharacterAnimationState", 0);
-  m_animator->play(resetStateName);
+  for (auto& animator : m_animators) {
+    animator->resetAllTriggers();
+    animator->set("CharacterAnimationState", 0);
+    animator->play(resetStateName);
+  }
 }
 
+bool CharacterAnimation::has(std::string_view state) const { return animator() && animator()->hasState(state); }
+
 void CharacterAnimation::update() {
-  if (!m_view || !m_animator) return;
+  if (!m_view || m_animators.empty()) return;
   if (m_view->IsMenuView) return SendState(CharacterAnimationState::IDLE_MENU);
   if (!m_view->Character) return;
   SendState(state());
   setGait(runSpeed());
+  setTurn();
 }
 
 // Small ones run where grown ones stomp: the clip whose own speed is nearer plays, so fast that no foot
 // slides.
 void CharacterAnimation::setGait(float runSpeed) {
-  const auto model = m_animator->model();
+  const auto model = animator()->model();
   const ModelFile* file = model ? model->data() : nullptr;
   const auto* walk = file ? file->clip("walk") : nullptr;
   const auto* run = file ? file->clip("run") : nullptr;
-  const float size = m_view->size() * m_animator->object().local().scale.x;
-  const float speed = length(m_view->Character->Velocity) / size;
+  const float size = m_view->size() * animator()->object().local().scale.x;
+  const float speed = m_view->speed() / size;
   if (walk && walk->stride > 0 && speed > 0) {
     const float border = run && run->stride > 0 ? std::sqrt(walk->stride * run->stride) : speed + 1;
     m_walks = speed < border * (m_walks ? 1.1f : 0.9f);
     runSpeed = speed / (m_walks ? walk : run)->stride;
   }
-  m_animator->set("Walks", m_walks);
-  m_animator->set("RunSpeed", runSpeed);
+  set("Walks", m_walks);
+  set("RunSpeed", runSpeed);
+}
+
+// Whoever turns on the spot steps round.
+void CharacterAnimation::setTurn() {
+  const float facing = m_view->object().rotation().eulerAngles().y;
+  const float turned = std::remainder(facing - std::exchange(m_facing, facing), 360.f);
+  const float turning = turned / std::max(float(clock().delta), 1e-3f);
+  set("Turns", std::abs(turning) < leastTurning ? 0 : turning > 0 ? 1 : -1);
+  set("TurnSpeed", std::abs(turning) / turningOfClip);
 }
 
 CharacterAnimationState CharacterAnimation::state() const {

@@ -3,61 +3,52 @@
 
 #include "engine/motion/animator.h"
 #include "engine/scene/curve.h"
+#include "view/characters/animation_triggers.h"
 
 namespace PlayerView {
-class CharacterView;
-
-// What a character does as long as nothing else happens.
-ENUM(CharacterAnimationState, IDLE, RUN, ATTACKING, IDLE_MENU, TUTORIAL_STAY)
-
-// What begins a state of its animation graph. Both attacks begin "Attack", with one AttackIndex after the
-// other.
-ENUM(CharacterAnimationTrigger, NONE, ATTACK_MELEE, ATTACK_RANGED, HIT, DEATH, SKILL0, SKILL1, SKILL_BEARD,
-     SKILL_TIGER, SKILL_BLAST, SKILL2, SPIKES_IN, FLY_UP, SPLASH, CHEER, TUTORIAL_ENTER, IDLE_ACT,
-     ROUNDHOUSE_KICK, ROUNDHOUSE_KICK_COPTER, DESCENT_START, DESCENT_END, ASCENT_START,
-     CHARACTER_TAKEN_DAMAGE, REVIVE, STUN, RECOVER)
-
-// What happens to a character in the game.
-ENUM(AnimationTriggerEvent, MELEE, RANGE, SKILL_ACTIVATED, SKILL_BUILDUP_COMPLETE, SKILL_EXEC_MIDPOINT,
-     CHARACTER_KILLED, CHARACTER_EXITED, CHARACTER_ENTERED, HERO_ASCENT_START, HERO_CHEER, HERO_REVIVED,
-     DUNGEON_RELOADED, DEATH, TAKEN_DAMAGE, ENEMY_CHEER)
-
-// Moves a character by its animation graph: it says how it stands, walks and how fast, and which state
-// answers what happens to it.
+// Moves a character by its animation graph: it says how it stands, walks, turns and how fast, and which state
+// answers what happens to it. Whoever is put together from several models has a graph for each; they stay in
+// step.
 class CharacterAnimation : public Component {
  public:
-  struct TriggerData {
+  struct TriggerData : CharacterAnimationFilter {
     AnimationTriggerEvent triggerEvent{};
     CharacterAnimationTrigger animationTrigger{};
     WORDS(triggerEvent, animationTrigger)
-    FIELDS(triggerEvent, animationTrigger)
+    FIELDS_OF(CharacterAnimationFilter, triggerEvent, animationTrigger)
   };
   std::vector<TriggerData> triggers;
   Curve accelerationCurve;            // how fast the legs go, from standing to full speed
   float speedModifierMultiplier = 0;  // how much of what makes the character faster the legs show
   FreeText resetStateName;            // how it stands when nothing has happened
   int attackAnimCount = 2;
+  float flies = 0;  // so far, when it is struck down; 0: it falls where it stands
 
   void Initialize(CharacterView&);
-  void Send(AnimationTriggerEvent);
+  void RefreshAnimators();  // after a model was added or taken away
+  void Send(AnimationTriggerEvent, const AnimationFilterData& = {});
   void SendState(CharacterAnimationState);
   void SendTrigger(CharacterAnimationTrigger);
   void Reset();  // back to that state at once
-  Animator* animator() const { return m_animator.get(); }
+  bool has(std::string_view state) const;
+  Animator* animator() const { return m_animators.empty() ? nullptr : m_animators[0].get(); }
 
   LINES(triggers)
-  FIELDS(triggers, accelerationCurve, speedModifierMultiplier, resetStateName, attackAnimCount)
+  FIELDS(triggers, accelerationCurve, speedModifierMultiplier, resetStateName, attackAnimCount, flies)
   COMPONENT(CharacterAnimation)
 
  private:
   void update() override;
   CharacterAnimationState state() const;
   float runSpeed() const;
+  void set(std::string_view name, double value);
   void setGait(float runSpeed);
+  void setTurn();
 
   Ref<CharacterView> m_view;
-  Ref<Animator> m_animator;
+  std::vector<Ref<Animator>> m_animators;
   int m_attackIndex = 0;
   bool m_walks = false;
+  float m_facing = 0;  // degrees, a frame ago
 };
 }  // namespace PlayerView

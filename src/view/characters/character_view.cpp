@@ -10,6 +10,7 @@ namespace {
 constexpr float flashStrength = 0.2f, flashSeconds = 0.14f;
 constexpr float betweenFlashes = 0.35f;  // many shots at once would bleach it
 constexpr float headOverNeck = 1.85f;    // how much higher than its joint the head ends
+constexpr float turning = 420;           // degrees a second at size 1; large ones take their time
 
 // Without a head: up to its highest part.
 float heightOf(Model& model) {
@@ -25,6 +26,7 @@ void CharacterView::postAwake(data::CharacterPrefab prefab) {
   CharacterPrefab = prefab;
   m_model = object().findBelow<Model>(true);
   m_heroRoot = object().child("HeroRoot");
+  CharacterTrail = object().findBelow<Trail>(true);
   Animation = object().find<CharacterAnimation>();
   if (Animation) Animation->Initialize(*this);
   m_height = heightOf(*m_model);
@@ -40,8 +42,11 @@ void CharacterView::initialize(GameLogic::Fighter character, bool isMenuView) {
 void CharacterView::cleanUpForReuse() {
   initialize({}, false);
   m_scaling.kill();
+  m_moving.kill();
+  m_aside = {};
   m_currentScale = -1;
   m_flash = -1;
+  IsHidden = false;
   if (!m_model) return;
   m_model->looks = {};
   m_model->material = nullptr;
@@ -50,6 +55,7 @@ void CharacterView::cleanUpForReuse() {
 void CharacterView::setVisibility(bool visible) {
   IsVisible = visible;
   if (m_model) m_model->setEnabled(visible);
+  if (CharacterTrail) CharacterTrail->emits = false;
   if (!visible && Animation) Animation->Reset();
 }
 
@@ -78,26 +84,28 @@ void CharacterView::flash() {
   if (m_flash <= flashSeconds - betweenFlashes) m_flash = flashSeconds;
 }
 
-void CharacterView::fallAside() {
-  constexpr float aside = 115, seconds = 0.6f;
-  const Quaternion turned = object().local().rotation * Quaternion::euler({0, aside, 0});
-  Sequence().then(turnTo(object(), turned, seconds, Easing::Function::SMOOTHSTEP)).start(object());
-}
-
-void CharacterView::shrinkAway(float seconds) {
-  m_scaling.kill();
-  m_scaling = Sequence().then(scaleTo(object(), 0.01f, seconds, Easing::Function::IN_BACK)).start(object());
-}
-
 // The dead lie where they fell.
 void CharacterView::lateUpdate() {
   m_flash = std::max(-1.f, m_flash - float(clock().unscaledDelta));
   if (m_model) m_model->looks.flash = flashStrength * std::max(0.f, m_flash / flashSeconds);
   if (IsMenuView || !Character) return;
   const SceneObject& body = Character->PhysicsBody->object();
-  if (body.active() != IsVisible) setVisibility(body.active());
+  const bool appears = body.active() && !IsVisible;
+  if ((body.active() && !IsHidden) != IsVisible) setVisibility(!IsVisible);
   if (Character->IsDead) return;
-  object().setPosition(body.position());
-  object().setRotation(body.rotation());
+  if (appears) object().setRotation(body.rotation());
+  follow(body);
+}
+
+void CharacterView::follow(const SceneObject& body) {
+  const float time = std::max(float(clock().delta), 1e-4f);
+  const Vector3 place = body.position();
+  m_speed = GameLogic::groundDistance(m_place, place) / time;
+  m_place = place;
+  object().setPosition(place + m_aside);
+  const float left = angleBetween(object().rotation(), body.rotation());
+  const float share = std::min(1.f, turning * time / std::max(size() * left, 1e-3f));
+  object().setRotation(slerp(object().rotation(), body.rotation(), share));
+  if (CharacterTrail) CharacterTrail->emits = IsVisible && Character->IsExecutingMovement;
 }
 }  // namespace PlayerView

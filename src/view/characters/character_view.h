@@ -2,6 +2,7 @@
 #include "data/enums/characters.h"
 #include "engine/motion/model.h"
 #include "engine/motion/tween.h"
+#include "engine/picture/trail.h"
 #include "logic/characters/character_instance.h"
 #include "logic/characters/fighter.h"
 #include "view/characters/character_animation.h"
@@ -16,7 +17,9 @@ class CharacterView : public Component {
   data::CharacterPrefab CharacterPrefab{};
   GameLogic::Fighter Character;  // none in a menu
   Ref<CharacterAnimation> Animation;
+  Ref<Trail> CharacterTrail;  // behind it while a skill carries it away; most have none
   bool IsMenuView = false, IsVisible = true;
+  bool IsHidden = false;  // whatever the rules say: a cutscene shows somebody else
 
   void postAwake(data::CharacterPrefab);  // once, when its object is complete
   void initialize(GameLogic::Fighter, bool isMenuView);
@@ -25,20 +28,31 @@ class CharacterView : public Component {
   void setVisibility(bool);
   void scale(float target, float seconds);  // monsters and bosses; a pet is lifted to that height
   float size() const { return object().local().scale.x; }
-  Vector3 top() const;  // just over its head
-  void tint(Colour);    // until it is used again
-  void flash();         // it was hit
-  void fallAside();     // not on who struck it
+  float speed() const { return m_speed; }  // over the ground, as it is seen
+  Vector3 top() const;                     // just over its head
+  void tint(Colour);                       // until it is used again
+  void flash();                            // it was hit
+
+  // ---- what throws it about (character_moves.cpp)
+  void leap(float seconds, float height);
+  void reel(Vector3 striker, float far);     // a step back, and forward again
+  void fly(Vector3 striker, float far);      // through the air, and for good
+  void flatten();                            // somebody stepped on it
+  void fallAside();                          // not on who struck it
   void shrinkAway(float seconds);
 
  private:
   void lateUpdate() override;
+  void follow(const SceneObject& body);
 
   Ref<Model> m_model;
   Ref<SceneObject> m_heroRoot;
   float m_height = 1;  // of the model at rest
   float m_currentScale = -1;
   float m_flash = -1;  // seconds that are left of it, below 0 since it ended
-  Tween m_scaling;
+  float m_speed = 0;
+  Vector3 m_place;  // of the body, a frame ago
+  Vector3 m_aside;  // away from the body, while something throws it about
+  Tween m_scaling, m_moving;
 };
 }  // namespace PlayerView

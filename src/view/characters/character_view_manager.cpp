@@ -1,40 +1,31 @@
 #include "view/characters/character_view_manager.h"
 
-#include <array>
-
-#include "data/characters/bodies.h"
+#include "data/characters/enemies.h"
 #include "data/config/gameplay.h"
 #include "data/looks/art_resource_system.h"
-#include "engine/scene/scene.h"
+#include "data/world/maps.h"
 #include "logic/binder.h"
 #include "logic/characters/character.h"
+#include "logic/characters/character_resources.h"
 #include "logic/characters/physics_body.h"
 #include "logic/combat/buff_system.h"
-#include "logic/events/flow_events.h"
-#include "logic/events/skill_events.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/events/combat_events.h"
+#include "logic/player/player.h"
+#include "logic/tables/database.h"
 #include "view/binder.h"
-#include "view/effects/effect_system.h"
+#include "view/characters/character_reactions.h"
+#include "view/events.h"
 
 namespace PlayerView {
-using GameLogic::CharacterInstance;
+void CharacterViewManager::created() { m_reactions = object().add<CharacterReactions>(); }
 
 void CharacterViewManager::enabled() {
-  auto& events = GameLogic::combatEvents();
-  on(events.CharacterSpawned, &CharacterViewManager::onSpawned);
-  on(events.CharacterPreDestroyed, &CharacterViewManager::onPreDestroyed);
-  on(events.CharacterMeleeAttackStarted, &CharacterViewManager::onMeleeAttackStarted);
-  on(events.CharacterRangedAttackStarted, &CharacterViewManager::onRangedAttackStarted);
-  on(events.CharacterDealtDamage, &CharacterViewManager::onDealtDamage);
-  on(events.CharacterKilled, &CharacterViewManager::onKilled);
-  on(events.CharacterFades, &CharacterViewManager::onFades);
-  on(events.CharacterRevived, &CharacterViewManager::onRevived);
-  on(events.CharacterConditionChanged, &CharacterViewManager::onConditionChanged);
-  on(events.BuffStarted, &CharacterViewManager::onBuffChanged);
-  on(events.BuffEnded, &CharacterViewManager::onBuffChanged);
-  on(GameLogic::skillEvents().SkillBreakActivated, &CharacterViewManager::onSkillBroken);
-  on(GameLogic::skillEvents().CharacterSkillPlayActivated, &CharacterViewManager::onSkillPlayed);
-  on(GameLogic::flowEvents().MonsterTransitionInStarted, &CharacterViewManager::onEnters);
-  on(GameLogic::flowEvents().MonsterTransitionOutStarted, &CharacterViewManager::onLeaves);
+  on(GameLogic::combatEvents().CharacterSpawned, &CharacterViewManager::onSpawned);
+  on(GameLogic::combatEvents().CharacterPreDestroyed, &CharacterViewManager::onPreDestroyed);
+  on(GameLogic::gameplayEvents().GameplayStarted, &CharacterViewManager::onGameplayStarted);
+  on(viewEvents().CutsceneStarted, &CharacterViewManager::onCutsceneStarted);
+  on(viewEvents().CutsceneEnded, &CharacterViewManager::onCutsceneEnded);
 }
 
 void CharacterViewManager::disabled() {
@@ -44,21 +35,37 @@ void CharacterViewManager::disabled() {
   m_characterToCharacterViewMapping.clear();
 }
 
+void CharacterViewManager::UnbindEvents() { m_reactions->setEnabled(false); }
+void CharacterViewManager::BindEvents() { m_reactions->setEnabled(true); }
+
 Ref<CharacterView> CharacterViewManager::getCharacterViewForCharacter(Character character) const {
   const auto found = m_characterToCharacterViewMapping.find(character.get());
   return found == m_characterToCharacterViewMapping.end() ? nullptr : found->second;
 }
 
-void CharacterViewManager::onSpawned(Character character) {
+// ---- coming and going
+
+CharacterView& CharacterViewManager::SpawnCharacterView(Character character) {
   auto& view = Binder::CharacterViewPool->getObject(character->Prefab());
   view.initialize(character, false);
   view.object().name = "CharacterView_" + character->Id;
+  m_characterToCharacterViewMapping[character.get()] = view;
+  return view;
+}
+
+void CharacterViewManager::DespawnCharacterView(Character character) {
+  const auto view = getCharacterViewForCharacter(character);
+  m_characterToCharacterViewMapping.erase(character.get());
+  if (view) Binder::CharacterViewPool->returnObject(*view, view->CharacterPrefab);
+}
+
+void CharacterViewManager::onSpawned(Character character) {
+  auto& view = SpawnCharacterView(character);
   view.object().setActive(true);
   const SceneObject& body = character->PhysicsBody->object();
   view.object().setPosition(body.position());
   view.object().setRotation(body.rotation());
   view.setVisibility(body.active());
-  m_characterToCharacterViewMapping[character.get()] = view;
   if (character->IsBoss) {
     const float small = App::ConfigGameplay::SPAWN_ENTRY_START_SCALE;
     view.object().setLocalScale({small, small, small});
@@ -70,6 +77,26 @@ void CharacterViewManager::onSpawned(Character character) {
   if (colours) view.tint(colours->Tint);
 }
 
+void CharacterViewManager::onPreDestroyed(Character character) { DespawnCharacterView(character); }
+
+void CharacterViewManager::WarmUpCharacterView(data::CharacterPrefab kind) {
+  auto& view = Binder::CharacterViewPool->getObject(kind);
+  Binder::CharacterViewPool->returnObject(view, kind);
+}
+
+// The defenders of the district will come in a moment.
+void CharacterViewManager::onGameplayStarted(Ref<GameLogic::ActiveDungeon> run) {
+  if (!run->DistrictData) return;
+  for (auto& id : run->DistrictData->m_groupIds) {
+    const auto* group = GameLogic::tableRow<data::EnemyGroupsDatabase>(id);
+    if (!group) continue;
+    for (auto& member : group->m_groups) {
+      const auto* kind = GameLogic::Binder::CharacterResources->getResource(member.m_enemyType);
+      if (kind) WarmUpCharacterView(kind->Prefab);
+    }
+  }
+}
+
 void CharacterViewManager::SetCharacterScale(Character character, bool instant) {
   const auto view = getCharacterViewForCharacter(character);
   if (!view) return;
@@ -78,91 +105,28 @@ void CharacterViewManager::SetCharacterScale(Character character, bool instant) 
   view->scale(scale, instant ? 0 : App::ConfigGameplay::SPAWN_ENTRY_DURATION);
 }
 
-void CharacterViewManager::onPreDestroyed(Character character) {
-  const auto view = getCharacterViewForCharacter(character);
-  m_characterToCharacterViewMapping.erase(character.get());
-  if (view) Binder::CharacterViewPool->returnObject(*view, view->CharacterPrefab);
+// ---- who is seen
+
+void CharacterViewManager::SetCharacterVisible(Character character, bool visible) {
+  character->PhysicsBody->object().setActive(visible);
+  if (const auto view = getCharacterViewForCharacter(character)) view->setVisibility(visible);
 }
 
-void CharacterViewManager::send(Character character, AnimationTriggerEvent event) const {
-  const auto view = getCharacterViewForCharacter(character);
-  if (view && view->Animation) view->Animation->Send(event);
+void CharacterViewManager::ToggleMonsterVisibility(bool forceOn) {
+  const auto room = GameLogic::activeRoom();
+  const auto& squad = GameLogic::player().squad;
+  for (auto& [character, view] : m_characterToCharacterViewMapping) {
+    const Character one = view ? view->Character : Character();
+    if (!one || !one->IsPlayerCharacter) continue;
+    const bool fights = one == squad.ActiveCharacter() || one == squad.ActivePet;
+    SetCharacterVisible(one, fights || forceOn || (room && room->MainBossSummoned));
+  }
 }
 
-void CharacterViewManager::onMeleeAttackStarted(const GameLogic::MeleeAttack& attack) {
-  send(attack.source, AnimationTriggerEvent::MELEE);
+void CharacterViewManager::onCutsceneStarted() {
+  for (auto& [character, view] : m_characterToCharacterViewMapping) view->IsHidden = true;
 }
-void CharacterViewManager::onRangedAttackStarted(const GameLogic::RangedAttack& attack) {
-  send(attack.source, AnimationTriggerEvent::RANGE);
-}
-// Pinpricks do not make it flash.
-void CharacterViewManager::onDealtDamage(const GameLogic::DealtDamage& damage) {
-  constexpr double noticed = 0.03;  // of its life
-  const auto view = getCharacterViewForCharacter(damage.target);
-  if (view && damage.amount >= damage.target->MaxLife() * noticed) view->flash();
-}
-
-void CharacterViewManager::onKilled(const GameLogic::Kill& kill) {
-  send(kill.target, AnimationTriggerEvent::CHARACTER_KILLED);
-  if (kill.instant) return;
-  send(kill.target, AnimationTriggerEvent::DEATH);
-  const auto view = getCharacterViewForCharacter(kill.target);
-  if (!view || kill.target->IsPersistent) return;
-  if (kill.target->IsBoss) view->fallAside();
-  const auto& body = data::bodyOf(kill.target->Prefab());
-  playAt(*view, body.m_deathEffect, body.m_deathEffectScale);
-  if (!kill.target->IsBoss || !kill.killer) return;
-  playAt(*view, data::EffectType::explosion_extra_explosion_blue, 2);  // one wave after the other
-  playAt(*view, data::EffectType::explosion_extra_explosion_blue);
-}
-
-void CharacterViewManager::playAt(const CharacterView& view, data::EffectType effect, float size) const {
-  Binder::EffectSystem->playEffectStatic(view.object().position(), effect,
-                                         size * view.object().world().scale.x);
-}
-
-void CharacterViewManager::onFades(Character character) {
-  const auto view = getCharacterViewForCharacter(character);
-  if (!view) return;
-  const auto& body = data::bodyOf(character->Prefab());
-  view->shrinkAway(body.m_deathDespawnDelay);
-  playAt(*view, data::EffectType::Enemy_Spawn_Short, body.m_smokeEffectScale);
-}
-
-void CharacterViewManager::onEnters(Character character) {
-  send(character, AnimationTriggerEvent::CHARACTER_ENTERED);
-}
-// The fallen have been seen to fall.
-void CharacterViewManager::onLeaves(Character character) {
-  if (character && !character->IsDead) send(character, AnimationTriggerEvent::CHARACTER_EXITED);
-}
-
-void CharacterViewManager::onRevived(Character character) {
-  send(character, AnimationTriggerEvent::HERO_REVIVED);
-}
-
-void CharacterViewManager::onBuffChanged(Character character, Ref<GameLogic::Buff> buff) {
-  if (buff->ViewScaleModifier != 0) SetCharacterScale(character, false);
-}
-
-// Second movements have the same clips.
-void CharacterViewManager::onSkillPlayed(Character character, data::SkillAnimationType animation) {
-  using enum CharacterAnimationTrigger;
-  const auto view = getCharacterViewForCharacter(character);
-  if (view && view->Animation)
-    view->Animation->SendTrigger(std::array{SKILL0, SKILL1, SKILL2}[size_t(animation) % 3]);
-}
-
-void CharacterViewManager::onSkillBroken(Character boss) {
-  if (const auto view = getCharacterViewForCharacter(boss))
-    playAt(*view, data::EffectType::explosion_extra_explosion_blue);
-}
-
-void CharacterViewManager::onConditionChanged(Character character, data::CharacterCondition condition,
-                                              bool hasItNow) {
-  const auto view = getCharacterViewForCharacter(character);
-  if (condition != data::CharacterCondition::Stun || !view || !view->Animation || character->IsDead) return;
-  view->Animation->SendTrigger(hasItNow ? CharacterAnimationTrigger::STUN
-                                        : CharacterAnimationTrigger::RECOVER);
+void CharacterViewManager::onCutsceneEnded() {
+  for (auto& [character, view] : m_characterToCharacterViewMapping) view->IsHidden = false;
 }
 }  // namespace PlayerView

@@ -1,42 +1,50 @@
 #pragma once
 #include <map>
 
-#include "data/enums/effects.h"
-#include "data/enums/skills.h"
 #include "logic/characters/fighter.h"
-#include "logic/events/combat_events.h"
+#include "logic/events/gameplay_events.h"
 #include "view/characters/character_view.h"
 
 namespace PlayerView {
-// Keeps one view for everybody who is in the city, and tells each what happens to its character.
+class CharacterReactions;
+
+// Keeps one view for everybody who is in the city.
 class CharacterViewManager : public Component {
  public:
-  Ref<CharacterView> getCharacterViewForCharacter(GameLogic::Fighter) const;
+  using Character = GameLogic::Fighter;
+  using Views = std::map<const GameLogic::CharacterInstance*, Ref<CharacterView>>;
+
+  const Views& all() const { return m_characterToCharacterViewMapping; }
+  Ref<CharacterView> getCharacterViewForCharacter(Character) const;
+  Ref<CharacterView> getCharacterViewForGameObject(const SceneObject& object) const {
+    return object.find<CharacterView>();
+  }
+
+  CharacterView& SpawnCharacterView(Character);
+  void DespawnCharacterView(Character);
+  void WarmUpCharacterView(data::CharacterPrefab);  // the first one of its kind must not hold up the fight
   // As large as its evolution and what runs on it make it.
-  void SetCharacterScale(GameLogic::Fighter, bool instant);
+  void SetCharacterScale(Character, bool instant);
+
+  void SetCharacterVisible(Character, bool);
+  // Only who fights of the squad, unless it fights together against a boss.
+  void ToggleMonsterVisibility(bool forceOn);
+
+  // Between these two nobody answers what happens to him: a scene moves them.
+  void UnbindEvents();
+  void BindEvents();
 
  private:
-  using Character = GameLogic::Fighter;
+  void created() override;
   void enabled() override;
   void disabled() override;
-
   void onSpawned(Character);
   void onPreDestroyed(Character);
-  void onMeleeAttackStarted(const GameLogic::MeleeAttack&);
-  void onRangedAttackStarted(const GameLogic::RangedAttack&);
-  void onDealtDamage(const GameLogic::DealtDamage&);
-  void onKilled(const GameLogic::Kill&);
-  void onFades(Character);
-  void onEnters(Character);
-  void onLeaves(Character);
-  void onRevived(Character);
-  void onConditionChanged(Character, data::CharacterCondition, bool hasItNow);
-  void onBuffChanged(Character, Ref<GameLogic::Buff>);
-  void onSkillPlayed(Character, data::SkillAnimationType);
-  void onSkillBroken(Character boss);
-  void send(Character, AnimationTriggerEvent) const;
-  void playAt(const CharacterView&, data::EffectType, float size = 1) const;  // as large as it is
+  void onGameplayStarted(Ref<GameLogic::ActiveDungeon>);
+  void onCutsceneStarted();
+  void onCutsceneEnded();
 
-  std::map<const GameLogic::CharacterInstance*, Ref<CharacterView>> m_characterToCharacterViewMapping;
+  Views m_characterToCharacterViewMapping;
+  Ref<CharacterReactions> m_reactions;
 };
 }  // namespace PlayerView

@@ -3,6 +3,7 @@
 #include "core/root/binder.h"
 #include "data/looks/assets.h"
 #include "view/binder.h"
+#include "view/characters/worn_looks.h"
 
 namespace PlayerView {
 CharacterViewProvider::CharacterViewProvider(data::CharacterPrefab prefab, SceneObject& poolParent)
@@ -11,6 +12,7 @@ CharacterViewProvider::CharacterViewProvider(data::CharacterPrefab prefab, Scene
 CharacterView& CharacterViewProvider::instantiate() {
   auto& view = m_objects.instantiate().add<CharacterView>();
   view.postAwake(m_prefab);
+  view.object().add<WornLooks>();
   return view;
 }
 

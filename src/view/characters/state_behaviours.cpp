@@ -1,14 +1,27 @@
 #include "view/characters/state_behaviours.h"
 
+#include "data/config/skills.h"
 #include "engine/scene/scene_object.h"
 #include "view/characters/character_view.h"
 
 namespace PlayerView {
 namespace {
+// 0: as long as its clip
 double durationOf(CharacterAnimationTrigger action, const GameLogic::CharacterInstance& character) {
+  using namespace App::ConfigSkills;
   using enum CharacterAnimationTrigger;
   const double attacks = character.AttacksPerSecond();
-  return (action == ATTACK_MELEE || action == ATTACK_RANGED) && attacks > 0 ? 1 / attacks : 0;
+  switch (action) {
+    case ATTACK_MELEE:
+    case ATTACK_RANGED: return attacks > 0 ? 1 / attacks : 0;
+    case SKILL0: return 0.5;
+    case SKILL_BEARD: return Implosion.DrawDuration;
+    case ROUNDHOUSE_KICK: return Whirlwind.Duration;
+    case ROUNDHOUSE_KICK_COPTER: return Whirlwind.HugeRuneDuration;
+    case DESCENT_START:
+    case DESCENT_END: return 1;
+    default: return 0;
+  }
 }
 constexpr double contact = 0.8;  // the share of an attack after which its blow lands
 }  // namespace

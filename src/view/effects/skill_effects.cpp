@@ -9,6 +9,8 @@
 #include "view/room/room_view.h"
 
 namespace PlayerView {
+DEFINE_COMPONENT(CharacterVfxLocators)
+
 void SkillEffects::enabled() {
   auto& skills = GameLogic::skillEvents();
   on(skills.SkillEffectPlayed, &SkillEffects::onPlayed);
@@ -18,12 +20,23 @@ void SkillEffects::enabled() {
   on(skills.SkillSoundPlayed, &SkillEffects::onSound);
   on(skills.CharacterSkillChargeUpStarted, &SkillEffects::onChargeUp);
   on(skills.SkillBreakActivated, &SkillEffects::onBroken);
+  on(GameLogic::combatEvents().CharacterKilled, &SkillEffects::onKilled);
+  on(GameLogic::gameplayEvents().GameplayStateChangeStarted, &SkillEffects::onStateChanges);
 }
 
 namespace {
 // A key turns above a machine, and sparks gather round a monster.
 std::string chargeOf(const GameLogic::CharacterInstance& boss) {
   return kindOf(boss.Prefab()) == data::CharacterKind::Monster ? "charges" : "winds_up";
+}
+
+// Where it hangs on somebody: a place of his body, or he himself.
+SceneObject& placeOn(GameLogic::Fighter owner, int locator) {
+  const auto view = locator < 0 ? nullptr : Binder::RoomView->getCharacterViewForCharacter(owner);
+  const auto places = view ? view->object().find<CharacterVfxLocators>() : nullptr;
+  const bool isKnown = places && size_t(locator) < places->Locators.size();
+  return isKnown && places->Locators[size_t(locator)] ? *places->Locators[size_t(locator)]
+                                                      : owner->PhysicsBody->object();
 }
 }  // namespace
 
@@ -42,12 +55,13 @@ void SkillEffects::onPlayed(const GameLogic::SkillEffect& asked) {
   if (asked.moment != GameLogic::SkillEffect::Starts) return onEnded(asked.source, asked.effect, false);
   const auto owner = asked.target ? asked.target : asked.source;
   if (!owner) return;
-  Placement place = owner->PhysicsBody->object().world();
+  SceneObject& at = placeOn(owner, asked.locator);
+  Placement place = at.world();
   place.position += place.rotation * asked.offset;
   place.scale = Vector3{1, 1, 1} * asked.scale;
   const auto effect = Binder::EffectSystem->playNamed(asked.effect, place);
   if (!effect) return;
-  if (asked.isParented) effect->FollowTm = owner->PhysicsBody->object();
+  if (asked.isParented || asked.locator >= 0) effect->FollowTm = at;
   if (asked.lifespan > 0) effect->ManualDurationTimer = asked.lifespan;
   m_playing.push_back({.name = asked.effect,
                        .source = asked.source,
@@ -74,6 +88,19 @@ void SkillEffects::onStopped(Ref<GameLogic::Skill> skill) {
   for (auto& playing : m_playing) {
     if (playing.effect && playing.isParented && playing.skill == skill)
       playing.effect->stopAndFadeOutParticles();
+  }
+}
+
+// What hangs on somebody dies away with him, and all of it when the run enters another phase.
+void SkillEffects::onKilled(const GameLogic::Kill& kill) {
+  for (auto& playing : m_playing) {
+    const bool hangs = playing.isParented && (playing.target ? playing.target : playing.source) == kill.target;
+    if (playing.effect && hangs) playing.effect->stopAndFadeOutParticles();
+  }
+}
+void SkillEffects::onStateChanges(GameLogic::GameplayState, GameLogic::GameplayState) {
+  for (auto& playing : m_playing) {
+    if (playing.effect) playing.effect->stopAndFadeOutParticles();
   }
 }
 

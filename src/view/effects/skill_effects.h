@@ -2,10 +2,20 @@
 #include <vector>
 
 #include "logic/characters/fighter.h"
+#include "logic/events/combat_events.h"
+#include "logic/events/gameplay_events.h"
 #include "logic/events/skill_events.h"
 #include "view/effects/poolable_particle_system.h"
 
 namespace PlayerView {
+// Stands on a template: places on its body where effects hang, by their numbers.
+class CharacterVfxLocators : public Component {
+ public:
+  std::vector<Ref<SceneObject>> Locators;
+  FIELDS(Locators)
+  COMPONENT(CharacterVfxLocators)
+};
+
 // Shows what skills want to be seen and heard.
 class SkillEffects : public Component {
  public:
@@ -29,6 +39,8 @@ class SkillEffects : public Component {
   void onChargeUp(GameLogic::Fighter boss, float chargeTime, float castTime);
   void onBroken(GameLogic::Fighter boss);
   void onSound(GameLogic::Fighter, data::AudioSourceType);
+  void onKilled(const GameLogic::Kill&);
+  void onStateChanges(GameLogic::GameplayState from, GameLogic::GameplayState to);
 
   std::vector<Playing> m_playing;
 };

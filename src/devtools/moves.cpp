@@ -1,0 +1,48 @@
+#include "devtools/moves.h"
+
+#include "engine/loop/script.h"
+#include "logic/characters/physics_body.h"
+#include "logic/commands/attack.h"
+#include "logic/commands/character_control.h"
+#include "logic/commands/damage.h"
+#include "logic/commands/death.h"
+#include "logic/dungeon/queries.h"
+#include "logic/events/flow_events.h"
+#include "view/binder.h"
+#include "view/room/room_view.h"
+
+namespace DevTools {
+using namespace GameLogic;
+
+namespace {
+constexpr Vector3 toCamera{0, 0, -1};
+constexpr float stroll = 1.6f;  // units a second, of a size at which most run
+
+void once(Move move, CharacterInstance& who) {
+  using PlayerView::AnimationTriggerEvent;
+  const auto view = PlayerView::Binder::RoomView->getCharacterViewForCharacter(who);
+  const auto enemy = getClosestEnemyCharacter(who);
+  switch (move) {
+    case Move::turn: CmdSetCharacterVelocityAndFacing(who, {}, -who.Facing); break;
+    case Move::attack:
+      CmdSetCharacterTarget(who, enemy);
+      if (enemy) startAttack(who, *enemy);
+      break;
+    case Move::hurt:
+      CmdDealDamageToCharacter(enemy, who, {.amount = who.MaxLife() * 0.2, .damageType = data::DamageType::Melee});
+      break;
+    case Move::death: CmdKillCharacter(who, {.killer = enemy}); break;
+    case Move::arrival: flowEvents().MonsterTransitionInStarted(who); break;
+    case Move::cheer: view->Animation->Send(AnimationTriggerEvent::HERO_CHEER); break;
+    default: break;
+  }
+}
+}  // namespace
+
+void perform(Move move, CharacterInstance& who, double seconds, double frame) {
+  const bool walks = move == Move::walk, runs = move == Move::run;
+  if (walks || runs)
+    CmdSetCharacterVelocityAndFacing(who, toCamera * (walks ? stroll : who.MovementSpeed()), toCamera);
+  if (seconds < frame) once(move, who);
+}
+}  // namespace DevTools

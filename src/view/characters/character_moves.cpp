@@ -1,0 +1,84 @@
+// What throws a character about, beside its own clips.
+#include <cmath>
+#include <numbers>
+
+#include "engine/scene/scene.h"
+#include "engine/space/space.h"
+#include "logic/characters/physics_body.h"
+#include "view/characters/character_view.h"
+
+namespace PlayerView {
+namespace {
+constexpr float chest = 0.8f;  // units over the ground
+
+// Nobody flies exactly as the one before him.
+float chanceOf(const CharacterView& view) {
+  return float(std::hash<std::string>{}(view.Character ? view.Character->Id : "") % 1000) / 1000;
+}
+
+// As a ball that is thrown: from 0 up to 1 and down again.
+float arc(float share) { return 4 * share * (1 - share); }
+}  // namespace
+
+// It has landed before the rules are done with it.
+void CharacterView::leap(float seconds, float height) {
+  constexpr float landing = 0.75f, hurry = 1.2f;
+  if (m_moving.running()) return;
+  const auto rise = [this, height](float share) {
+    const float way = std::min(1.f, share > landing ? share * hurry : share);
+    m_aside = {0, std::sin(way * std::numbers::pi_v<float>) * height, 0};
+  };
+  m_moving = Sequence().then(progress(seconds, rise)).start(object());
+}
+
+void CharacterView::reel(Vector3 striker, float far) {
+  constexpr double back = 0.08, forward = 0.3;
+  const Vector3 way = GameLogic::groundDirection(striker, object().position()) * far;
+  if (m_moving.running()) return;
+  m_moving = Sequence()
+                 .then(progress(back, [this, way](float share) { m_aside = way * share; }))
+                 .then(progress(forward, [this, way](float share) { m_aside = way * (1 - share); }))
+                 .start(object());
+}
+
+// It looks at whoever struck it, and flies backwards. A wall ends its way.
+void CharacterView::fly(Vector3 striker, float far) {
+  constexpr double seconds = 0.6;
+  constexpr float steepness = 0.5f, scatter = 50;
+  const float chance = chanceOf(*this);
+  const Vector3 from = object().position();
+  const Vector3 straight = GameLogic::groundDirection(striker, from);
+  const Vector3 way = Quaternion::euler({0, (chance - 0.5f) * scatter, 0}) *
+                      (straight == Vector3{} ? -object().forward() : straight);
+  far *= lerp(0.75f, 1.2f, chance);
+  const auto wall = spaceOf(scene()).ray(from + Vector3{0, chest, 0}, way, far, ObstacleLayerMask);
+  if (wall) far = std::max(0.f, wall->distance - chest);
+  const float high = far * steepness;
+  object().setRotation(Quaternion::looking(-way));
+  m_moving.kill();
+  m_moving = Sequence()
+                 .then(progress(seconds,
+                                [this, from, way, far, high](float share) {
+                                  object().setPosition(from + way * (far * share) +
+                                                       Vector3{0, high * arc(share), 0});
+                                }))
+                 .start(object());
+}
+
+void CharacterView::flatten() {
+  m_moving.kill();
+  object().setPosition({object().position().x, 0, object().position().z});
+  object().setLocalScale(object().local().scale * Vector3{1.3f, 0.12f, 1.3f});
+}
+
+void CharacterView::fallAside() {
+  constexpr float aside = 115, seconds = 0.6f;
+  const Quaternion turned = object().local().rotation * Quaternion::euler({0, aside, 0});
+  Sequence().then(turnTo(object(), turned, seconds, Easing::Function::SMOOTHSTEP)).start(object());
+}
+
+void CharacterView::shrinkAway(float seconds) {
+  m_scaling.kill();
+  m_scaling = Sequence().then(scaleTo(object(), 0.01f, seconds, Easing::Function::IN_BACK)).start(object());
+}
+}  // namespace PlayerView

@@ -1,0 +1,169 @@
+#include "view/characters/character_reactions.h"
+
+#include <array>
+
+#include "data/characters/bodies.h"
+#include "data/config/skills.h"
+#include "logic/characters/physics_body.h"
+#include "logic/combat/buff_system.h"
+#include "logic/events/flow_events.h"
+#include "view/binder.h"
+#include "view/characters/character_view_manager.h"
+#include "view/effects/effect_system.h"
+
+namespace PlayerView {
+void CharacterReactions::enabled() {
+  auto& combat = GameLogic::combatEvents();
+  auto& skills = GameLogic::skillEvents();
+  on(combat.CharacterMeleeAttackStarted, &CharacterReactions::onMeleeAttackStarted);
+  on(combat.CharacterRangedAttackStarted, &CharacterReactions::onRangedAttackStarted);
+  on(combat.CharacterDealtDamage, &CharacterReactions::onDealtDamage);
+  on(combat.CharacterKilled, &CharacterReactions::onKilled);
+  on(combat.CharacterKilledWalking, &CharacterReactions::onKilledWalking);
+  on(combat.CharacterFades, &CharacterReactions::onFades);
+  on(combat.CharacterRevived, &CharacterReactions::onRevived);
+  on(combat.CharacterConditionChanged, &CharacterReactions::onConditionChanged);
+  on(combat.BuffStarted, &CharacterReactions::onBuffChanged);
+  on(combat.BuffEnded, &CharacterReactions::onBuffChanged);
+  on(skills.SkillBreakActivated, &CharacterReactions::onSkillBroken);
+  on(skills.CharacterSkillPlayActivated, &CharacterReactions::onSkillPlayed);
+  on(skills.CharacterSkillBuildupCompleted, &CharacterReactions::onBuildupCompleted);
+  on(GameLogic::flowEvents().MonsterTransitionInStarted, &CharacterReactions::onEnters);
+  on(GameLogic::flowEvents().MonsterTransitionOutStarted, &CharacterReactions::onLeaves);
+}
+
+CharacterViewManager& CharacterReactions::views() const { return *object().find<CharacterViewManager>(); }
+Ref<CharacterView> CharacterReactions::viewOf(Character character) const {
+  return views().getCharacterViewForCharacter(character);
+}
+
+void CharacterReactions::send(Character character, AnimationTriggerEvent event,
+                              const AnimationFilterData& data) const {
+  const auto view = viewOf(character);
+  if (view && view->Animation) view->Animation->Send(event, data);
+}
+
+void CharacterReactions::playAt(const CharacterView& view, data::EffectType effect, float size) const {
+  Binder::EffectSystem->playEffectStatic(view.object().position(), effect,
+                                         size * view.object().world().scale.x);
+}
+
+// ---- blows
+
+void CharacterReactions::onMeleeAttackStarted(const GameLogic::MeleeAttack& attack) {
+  send(attack.source, AnimationTriggerEvent::MELEE);
+}
+void CharacterReactions::onRangedAttackStarted(const GameLogic::RangedAttack& attack) {
+  send(attack.source, AnimationTriggerEvent::RANGE);
+}
+
+// Defenders reel from each blow that they survive. Monsters and bosses take more, and never let it keep them
+// from striking back. Bullets move nobody.
+void CharacterReactions::onDealtDamage(const GameLogic::DealtDamage& damage) {
+  constexpr double noticed = 0.03, felt = 0.05, heavy = 0.15;  // of its life
+  constexpr float backwards = 0.7f;
+  const auto view = viewOf(damage.target);
+  if (!view) return;
+  const double share = damage.amount / damage.target->MaxLife();
+  if (share >= noticed) view->flash();
+  const bool isBlow = damage.damageType == data::DamageType::Melee ||
+                      damage.damageType == data::DamageType::Cleave || damage.skill;
+  if (!isBlow || damage.target->CurrentHp <= 0 || !damage.source) return;
+  const bool isStrong = damage.target->IsMonster || damage.target->IsBoss;
+  if (isStrong && (share < felt || damage.target->isAttacking())) return;
+  send(damage.target, AnimationTriggerEvent::TAKEN_DAMAGE,
+       {.animationVariant = share >= heavy ? AnimationVariant::HEAVY : AnimationVariant::NONE});
+  if (!isStrong) view->reel(damage.source->position(), backwards);
+}
+
+// ---- death and life
+
+// Whoever is struck down flies away from the fist. A giant falls where it stands, and its enemies cheer.
+void CharacterReactions::onKilled(const GameLogic::Kill& kill) {
+  send(kill.target, AnimationTriggerEvent::CHARACTER_KILLED);
+  const auto view = viewOf(kill.target);
+  if (kill.instant || !view || !view->Animation) return;
+  const float far = kill.killer && !(kill.killer == kill.target) ? view->Animation->flies : 0;
+  const auto variant = far > 0 ? AnimationVariant::FLY_UP : AnimationVariant::NONE;
+  view->Animation->Send(AnimationTriggerEvent::DEATH, {.animationVariant = variant});
+  if (far > 0) view->fly(kill.killer->position(), kill.critted ? far * 1.4f : far);
+  if (!kill.target->IsPersistent) return burst(*view, kill);
+  for (auto& [character, other] : views().all()) {
+    if (!other->Character->IsPlayerCharacter && !other->Character->IsDead)
+      send(other->Character, AnimationTriggerEvent::ENEMY_CHEER);
+  }
+}
+
+void CharacterReactions::burst(const CharacterView& view, const GameLogic::Kill& kill) const {
+  const auto& body = data::bodyOf(kill.target->Prefab());
+  playAt(view, body.m_deathEffect, body.m_deathEffectScale);
+  if (!kill.target->IsBoss) return;
+  viewOf(kill.target)->fallAside();
+  if (!kill.killer) return;
+  playAt(view, data::EffectType::explosion_extra_explosion_blue, 2);  // one wave after the other
+  playAt(view, data::EffectType::explosion_extra_explosion_blue);
+}
+
+void CharacterReactions::onKilledWalking(const GameLogic::Kill& kill) {
+  const auto view = viewOf(kill.target);
+  if (view && !kill.target->IsBoss && !kill.target->IsPersistent) view->flatten();
+}
+
+void CharacterReactions::onFades(Character character) {
+  const auto view = viewOf(character);
+  if (!view) return;
+  const auto& body = data::bodyOf(character->Prefab());
+  view->shrinkAway(body.m_deathDespawnDelay);
+  playAt(*view, data::EffectType::Enemy_Spawn_Short, body.m_smokeEffectScale);
+}
+
+void CharacterReactions::onRevived(Character character) {
+  send(character, AnimationTriggerEvent::HERO_REVIVED);
+}
+
+void CharacterReactions::onEnters(Character character) {
+  send(character, AnimationTriggerEvent::CHARACTER_ENTERED);
+}
+// The fallen have been seen to fall.
+void CharacterReactions::onLeaves(Character character) {
+  if (character && !character->IsDead) send(character, AnimationTriggerEvent::CHARACTER_EXITED);
+}
+
+// ---- what runs on it, and skills
+
+void CharacterReactions::onBuffChanged(Character character, Ref<GameLogic::Buff> buff) {
+  if (buff->ViewScaleModifier != 0) views().SetCharacterScale(character, false);
+}
+
+// Second movements have the same clips.
+void CharacterReactions::onSkillPlayed(Character character, data::SkillAnimationType animation) {
+  using enum data::SkillType;
+  send(character, AnimationTriggerEvent::SKILL_ACTIVATED,
+       {.usedSkill = std::array{Leap, Slam, Clone}[size_t(animation) % 3]});
+}
+
+// Some skills carry whoever uses them through the air.
+void CharacterReactions::onBuildupCompleted(const GameLogic::SkillUse& use) {
+  using namespace App::ConfigSkills;
+  using data::SkillType;
+  send(use.character, AnimationTriggerEvent::SKILL_BUILDUP_COMPLETE, {.usedSkill = use.skillType});
+  const Jump* jump = use.skillType == SkillType::Leap        ? &Leap
+                     : use.skillType == SkillType::Decoy     ? &Decoy
+                     : use.skillType == SkillType::Implosion ? &Implosion
+                     : use.skillType == SkillType::BossSlam  ? &BossSlam
+                                                             : nullptr;
+  if (const auto view = viewOf(use.character); view && jump) view->leap(jump->LeapDuration, jump->LeapTargetHeight);
+}
+
+void CharacterReactions::onSkillBroken(Character boss) {
+  if (const auto view = viewOf(boss)) playAt(*view, data::EffectType::explosion_extra_explosion_blue);
+}
+
+void CharacterReactions::onConditionChanged(Character character, data::CharacterCondition condition,
+                                            bool hasItNow) {
+  const auto view = viewOf(character);
+  if (condition != data::CharacterCondition::Stun || !view || !view->Animation || character->IsDead) return;
+  view->Animation->SendTrigger(hasItNow ? CharacterAnimationTrigger::STUN
+                                        : CharacterAnimationTrigger::RECOVER);
+}
+}  // namespace PlayerView

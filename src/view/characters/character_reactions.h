@@ -1,0 +1,37 @@
+#pragma once
+#include "data/enums/effects.h"
+#include "logic/events/combat_events.h"
+#include "logic/events/skill_events.h"
+#include "view/characters/character_view.h"
+
+namespace PlayerView {
+class CharacterViewManager;
+
+// Tells everybody's view what happens to him: he strikes, reels, flies, cheers.
+class CharacterReactions : public Component {
+ private:
+  using Character = GameLogic::Fighter;
+  void enabled() override;
+
+  void onMeleeAttackStarted(const GameLogic::MeleeAttack&);
+  void onRangedAttackStarted(const GameLogic::RangedAttack&);
+  void onDealtDamage(const GameLogic::DealtDamage&);
+  void onKilled(const GameLogic::Kill&);
+  void onKilledWalking(const GameLogic::Kill&);
+  void onFades(Character);
+  void onEnters(Character);
+  void onLeaves(Character);
+  void onRevived(Character);
+  void onConditionChanged(Character, data::CharacterCondition, bool hasItNow);
+  void onBuffChanged(Character, Ref<GameLogic::Buff>);
+  void onSkillPlayed(Character, data::SkillAnimationType);
+  void onBuildupCompleted(const GameLogic::SkillUse&);
+  void onSkillBroken(Character boss);
+
+  CharacterViewManager& views() const;
+  Ref<CharacterView> viewOf(Character) const;
+  void send(Character, AnimationTriggerEvent, const AnimationFilterData& = {}) const;
+  void burst(const CharacterView&, const GameLogic::Kill&) const;
+  void playAt(const CharacterView&, data::EffectType, float size = 1) const;  // as large as it is
+};
+}  // namespace PlayerView

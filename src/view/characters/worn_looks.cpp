@@ -1,0 +1,104 @@
+#include "view/characters/worn_looks.h"
+
+#include <algorithm>
+
+#include "data/tables/typed_database.h"
+#include "engine/content/check.h"
+#include "engine/content/resources.h"
+#include "engine/scene/scene.h"
+#include "logic/combat/buff.h"
+#include "logic/game_state.h"
+#include "logic/player/player.h"
+#include "view/binder.h"
+#include "view/effects/effect_system.h"
+
+namespace PlayerView {
+namespace {
+const bool known = describeTable<WornLook>(WornLook::table);
+
+const std::vector<WornLook>& looks() {
+  static const auto all = resources().table<WornLook>(WornLook::table);
+  return all;
+}
+
+constexpr float betweenLooks = 0.1f;  // seconds
+constexpr float changing = 5;         // of the way to new colours, a second
+constexpr float heightOfEffects = 3.4f;
+constexpr int grown = 3, mighty = 5;  // tiers of evolution
+
+bool isStronger(const GameLogic::CharacterInstance& one) {
+  return std::ranges::any_of(one.Buffs, [](auto& buff) {
+    return buff->Modifier > 0 && buff->DurationSeconds > 0 && buff->changes(data::BaseStatProperty::DamagePerHit);
+  });
+}
+
+bool wears(const GameLogic::CharacterInstance& one, Worn look) {
+  using data::CharacterCondition;
+  switch (look) {
+    case Worn::Grown: return one.IsMonster && one.EvoLevel() >= grown;
+    case Worn::Mighty: return one.IsMonster && one.EvoLevel() >= mighty;
+    case Worn::Elite: return one.IsEliteBoss;
+    case Worn::Stronger: return isStronger(one);
+    case Worn::Shielded: return one.isInvulnerable();
+    case Worn::Poisoned: return one.has(CharacterCondition::Poison);
+    case Worn::Webbed: return one.has(CharacterCondition::Webbed);
+    case Worn::Charmed: return one.has(CharacterCondition::Charm);
+    case Worn::Confused: return one.has(CharacterCondition::Confuse);
+    case Worn::Stunned: return one.has(CharacterCondition::Stun);
+    case Worn::Frozen: return one.has(CharacterCondition::Freeze);
+    case Worn::Frenzied: return one.IsMonster && one.IsPlayerCharacter && GameLogic::player().squad.BerserkActive;
+    case Worn::COUNT: break;
+  }
+  return false;
+}
+}  // namespace
+
+void WornLooks::firstFrame() {
+  m_view = object().find<CharacterView>();
+  m_model = object().findBelow<Model>(true);
+}
+
+void WornLooks::takeOff() {
+  for (auto& effect : m_effects) {
+    if (effect) effect->stopAndFadeOutParticles();
+    effect = {};
+  }
+  m_wears = {};
+  if (m_model) m_model->looks = {};
+}
+
+void WornLooks::change(Worn look, bool wears) {
+  m_wears[size_t(look)] = wears;
+  auto& effect = m_effects[size_t(look)];
+  if (effect) effect->stopAndFadeOutParticles();
+  effect = {};
+  const auto row = std::ranges::find(looks(), look, &WornLook::m_id);
+  if (!wears || row == looks().end() || row->m_effect.empty()) return;
+  const Vector3 place = object().position();
+  const float size = (m_view->top().y - place.y) / heightOfEffects;
+  effect = Binder::EffectSystem->playNamed(row->m_effect, {place, {}, Vector3{1, 1, 1} * size});
+  effect->FollowTm = object();
+  effect->ManualDurationTimer = -1;
+}
+
+void WornLooks::lateUpdate() {
+  const auto character = m_view->Character;
+  if (!character || !m_view->IsVisible || character->IsDead) return takeOff();
+  m_untilLook -= float(clock().delta);
+  for (int i = 0; m_untilLook <= 0 && i < int(Worn::COUNT); ++i) {
+    const bool now = wears(*character, Worn(i));
+    if (now != m_wears[size_t(i)]) change(Worn(i), now);
+  }
+  if (m_untilLook <= 0) m_untilLook = betweenLooks;
+
+  Colour edge{0, 0, 0, 0}, light{0, 0, 0, 0};
+  for (auto& look : looks()) {
+    if (!m_wears[size_t(look.m_id)]) continue;
+    if (look.m_edge.a > 0) edge = look.m_edge;
+    if (look.m_light.a > 0) light = look.m_light;
+  }
+  const float share = std::min(1.f, changing * float(clock().delta));
+  m_model->looks.fresnelTint = lerp(m_model->looks.fresnelTint, edge, share);
+  m_model->looks.emission = lerp(m_model->looks.emission, light, share);
+}
+}  // namespace PlayerView

@@ -1,0 +1,193 @@
+#include "view/extras/clip_animator.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/scene/scene.h"
+#include "engine/system/random.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/game_state.h"
+
+namespace PlayerView {
+namespace {
+// Its own chance: what is seen must not change what happens.
+Random& chance() {
+  static Random random(42);
+  return random;
+}
+}  // namespace
+
+// ---- what it can do
+
+void AbstractCharacterAnimator::created() {
+  m_model = object().findBelow<Model>(true);
+  m_states = getStateClipLinks();
+  m_actions = getActionClipLinks();
+  for (auto& [state, parameters] : m_states) parameters.names = add(parameters.names, true);
+  for (auto& [action, parameters] : m_actions) parameters.names = add(parameters.names, false);
+}
+
+// Those that the model has.
+std::vector<std::string> AbstractCharacterAnimator::add(const std::vector<std::string>& names, bool loops) {
+  std::vector<std::string> known;
+  const ModelFile* file = m_model ? m_model->data() : nullptr;
+  for (auto& name : names) {
+    const auto* clip = file ? file->clip(name) : nullptr;
+    if (!clip) continue;
+    known.push_back(name);
+    if (!find(name)) m_clips.push_back({.name = name, .length = clip->length, .loops = loops});
+  }
+  return known;
+}
+
+AbstractCharacterAnimator::Clip* AbstractCharacterAnimator::find(std::string_view name) {
+  const auto found = std::ranges::find(m_clips, name, &Clip::name);
+  return found == m_clips.end() ? nullptr : &*found;
+}
+
+GameLogic::Fighter AbstractCharacterAnimator::character() const {
+  const auto seen = view();
+  return seen ? seen->Character : nullptr;
+}
+
+float AbstractCharacterAnimator::getActionDuration(Action action) const {
+  const auto found = m_actions.find(action);
+  if (found == m_actions.end() || found->second.names.empty()) return 0;
+  return std::ranges::find(m_clips, found->second.names[0], &Clip::name)->length;
+}
+
+// ---- from one clip to the next
+
+float AbstractCharacterAnimator::NormalizedTransitionTime() const {
+  return m_transitionDuration > 0 ? std::min(1.f, m_transitionTime / m_transitionDuration) : 1;
+}
+
+void AbstractCharacterAnimator::glideTo(Clip& next, float duration) {
+  resetTransitionTimer(duration);
+  for (auto& clip : m_clips) clip.from = clip.weight, clip.to = 0;
+  next.to = 1;
+  next.plays = true;
+}
+
+void AbstractCharacterAnimator::enabled() {
+  on(GameLogic::combatEvents().CharacterConditionChanged, &AbstractCharacterAnimator::onConditionChanged);
+  m_targetState = State::NONE;
+  m_currentAction = Action::NONE;
+  for (auto& clip : m_clips) clip.weight = 0;
+  const auto idle = m_states.find(State::IDLE);
+  Clip* clip = idle == m_states.end() || idle->second.names.empty() ? nullptr : find(idle->second.names[0]);
+  if (!clip) return;
+  glideTo(*clip, 0);
+  clip->time = 0.3f * clip->length;
+  clip->speed = clip->weight = 1;
+}
+
+void AbstractCharacterAnimator::disabled() {
+  if (m_model) m_model->playing.clear();
+}
+
+void AbstractCharacterAnimator::freeze() {
+  for (auto& clip : m_clips) clip.plays = false;
+}
+
+void AbstractCharacterAnimator::onConditionChanged(GameLogic::Fighter who, data::CharacterCondition condition,
+                                                   bool hasItNow) {
+  if (hasItNow && condition == data::CharacterCondition::Stun && who == character()) freeze();
+}
+
+// ---- what it does
+
+std::optional<AbstractCharacterAnimator::Wish> AbstractCharacterAnimator::wish() {
+  const auto seen = view();
+  if (seen && seen->IsMenuView) return Wish{getMenuViewDefaultState()};
+  if (!seen || !seen->Character || !GameLogic::activeRun()) return Wish();
+  if (seen->Character->IsDead || seen->Character->Stunned()) return {};
+  return onGetTargetAnimationState();
+}
+
+// Two who do the same are not in step.
+void AbstractCharacterAnimator::choose() {
+  const auto wanted = wish();
+  if (!wanted || wanted->state == m_targetState) return;
+  m_targetState = wanted->state;
+  const auto state = m_states.find(wanted->state);
+  if (state != m_states.end() && !state->second.names.empty()) {
+    auto& names = state->second.names;
+    Clip& clip = *find(names[size_t(chance().whole(0, int(names.size())))]);
+    glideTo(clip, state->second.transitionDuration);
+    clip.time = float(chance().fraction()) * clip.length;
+    clip.speed = wanted->speed;
+  }
+  OnAnimationStateChanged(m_targetState);
+}
+
+void AbstractCharacterAnimator::startAction(Action action, float duration, bool overrideSelf, int clipIndex,
+                                            float stillAt) {
+  const auto found = m_actions.find(action);
+  if (found == m_actions.end() || (!overrideSelf && action == m_currentAction)) return;
+  const float delay = found->second.randomDelay;
+  const Delayed start{float(chance().fraction()) * delay, action, duration, clipIndex, stillAt};
+  if (delay > 0) {
+    m_delayedAction = start;
+  } else {
+    begin(start);
+  }
+}
+
+void AbstractCharacterAnimator::begin(const Delayed& start) {
+  const auto& action = m_actions.at(start.action);
+  const int count = int(action.names.size());
+  const int index = start.clipIndex == anyClip ? chance().whole(0, count) : start.clipIndex;
+  if (index < 0 || index >= count) return;
+  Clip& clip = *find(action.names[size_t(index)]);
+  const bool moves = start.stillAt == moving;
+  glideTo(clip, moves ? action.transitionDuration : start.duration);
+  clip.time = moves ? 0 : start.stillAt;
+  clip.speed = !moves ? 0 : start.duration > 0 ? clip.length / start.duration : 1;
+  m_currentAction = start.action;
+  m_actionTime = 0;
+  m_actionDuration = start.duration;
+  m_targetState = State::NONE;  // what follows is news
+  OnAnimationActionTriggered(start.action);
+}
+
+// ---- each frame
+
+void AbstractCharacterAnimator::animate() {
+  const float time = float(UseUnscaledTime ? clock().unscaledDelta : clock().delta);
+  if (m_delayedAction && (m_delayedAction->delay -= time) <= 0) begin(*std::exchange(m_delayedAction, {}));
+  if (m_currentAction == Action::NONE) {
+    choose();
+  } else if (NormalizedTransitionTime() >= 1) {
+    if (m_actionTime > m_actionDuration * m_actions.at(m_currentAction).detransitionPercentage) stopAction();
+    m_actionTime += time;
+  }
+  advance(time);
+  show();
+  m_transitionTime += time;
+}
+
+void AbstractCharacterAnimator::advance(float seconds) {
+  const float share = NormalizedTransitionTime();
+  for (auto& clip : m_clips) {
+    clip.weight = lerp(clip.from, clip.to, share);
+    if (!clip.plays) continue;
+    clip.time += seconds * clip.speed;
+    clip.time = clip.loops ? std::fmod(clip.time, clip.length) : std::min(clip.time, clip.length);
+  }
+}
+
+// The model shows one over the other: each covers what is below it by its share of the sum so far.
+void AbstractCharacterAnimator::show() {
+  if (!m_model) return;
+  m_model->playing.clear();
+  float sum = 0;
+  for (auto& clip : m_clips) {
+    if (clip.weight <= 0) continue;
+    sum += clip.weight;
+    const auto& clips = m_model->data()->clips;
+    const auto number = std::ranges::find(clips, clip.name, &ModelFile::Clip::name) - clips.begin();
+    m_model->playing.push_back({int(number), clip.time, clip.weight / sum});
+  }
+}
+}  // namespace PlayerView

@@ -1,0 +1,101 @@
+#pragma once
+#include <map>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/motion/model.h"
+#include "logic/characters/fighter.h"
+#include "logic/events/combat_events.h"
+#include "view/characters/character_view.h"
+
+namespace PlayerView {
+// Moves a character without an animation graph: one clip for what it does, another while it acts, and one
+// glides into the next. Those who derive from it say which clips, and what it does. For bodies too simple for
+// a graph.
+class AbstractCharacterAnimator : public Component {
+ public:
+  ENUM_MEMBER(State, NONE, IDLE, IDLE_MENU, RUN, LAY_STILL, TUTORIAL_STAY)
+  ENUM_MEMBER(Action, NONE, ATTACK_MELEE, ATTACK_RANGED, HIT, DEATH, SKILL_LEAP, SKILL_BLAST, SKILL_CLONE,
+              SKILL_SLIDE, SPIKES_IN, CHEER, TUTORIAL_ENTER, IDLE_ACT, HORN, ASCENSION)
+
+  struct StateParameters {
+    std::vector<std::string> names;  // of clips, of which chance picks one
+    float transitionDuration = 0;
+  };
+  struct ActionParameters : StateParameters {
+    float detransitionPercentage = 1;  // the share of its time after which it ends
+    float randomDelay = 0;             // it begins up to so many seconds later
+  };
+  // What it does now, and how fast; none: it goes on with what it did.
+  struct Wish {
+    State state = State::IDLE;
+    float speed = 1;
+  };
+
+  Event<State> OnAnimationStateChanged;
+  Event<Action> OnAnimationActionTriggered;
+  bool UseUnscaledTime = false;  // slow motion does not slow it down
+
+  static constexpr int anyClip = -1;
+  static constexpr float moving = -1;
+  // With a second of the clip it stands still in that pose.
+  void startAction(Action, float duration, bool overrideSelf, int clipIndex = anyClip, float stillAt = moving);
+  void stopAction() { m_currentAction = Action::NONE; }
+  void freeze();
+  void resetTransitionTimer(float duration) { m_transitionTime = 0, m_transitionDuration = duration; }
+  bool hasState(State state) const { return m_states.contains(state); }
+  bool hasAction(Action action) const { return m_actions.contains(action); }
+  float getActionDuration(Action) const;
+  Action CurrentAction() const { return m_currentAction; }
+  State TargetState() const { return m_targetState; }
+  float NormalizedTransitionTime() const;
+
+ protected:
+  virtual std::optional<Wish> onGetTargetAnimationState() { return Wish(); }
+  virtual std::map<State, StateParameters> getStateClipLinks() { return {}; }
+  virtual std::map<Action, ActionParameters> getActionClipLinks() { return {}; }
+  virtual State getMenuViewDefaultState() { return State::IDLE; }
+  void created() override;
+  void enabled() override;
+  void disabled() override;
+  Ref<CharacterView> view() const { return object().findAbove<CharacterView>(); }
+  GameLogic::Fighter character() const;
+
+ private:
+  struct Clip {
+    std::string name;
+    float length = 0;
+    bool loops = false, plays = false;
+    float time = 0, speed = 1;
+    float weight = 0, from = 0, to = 0;  // now, and when the transition began and ends
+  };
+  struct Delayed {
+    float delay;
+    Action action;
+    float duration;
+    int clipIndex;
+    float stillAt;
+  };
+  void animate() override;
+  void onConditionChanged(GameLogic::Fighter, data::CharacterCondition, bool hasItNow);
+  std::vector<std::string> add(const std::vector<std::string>& names, bool loops);
+  std::optional<Wish> wish();
+  Clip* find(std::string_view name);
+  void glideTo(Clip&, float duration);
+  void choose();
+  void begin(const Delayed&);
+  void advance(float seconds);
+  void show();
+
+  Ref<Model> m_model;
+  std::vector<Clip> m_clips;
+  std::map<State, StateParameters> m_states;
+  std::map<Action, ActionParameters> m_actions;
+  std::optional<Delayed> m_delayedAction;
+  State m_targetState{};
+  Action m_currentAction{};
+  float m_transitionTime = 0, m_transitionDuration = 0;
+  float m_actionTime = 0, m_actionDuration = 0;
+};
+}  // namespace PlayerView

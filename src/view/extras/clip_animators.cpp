@@ -1,0 +1,169 @@
+#include "view/extras/clip_animators.h"
+
+#include "data/config/gameplay.h"
+#include "data/config/skills.h"
+#include "engine/system/random.h"
+#include "logic/characters/character_instance.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/game_state.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(HeroCharacterAnimator)
+DEFINE_COMPONENT(CritterCharacterAnimator)
+
+using data::SkillType;
+
+namespace {
+float attackDuration(const GameLogic::CharacterInstance& character) {
+  const double perSecond = character.AttacksPerSecond();
+  return perSecond > 0 ? float(1 / perSecond) : 0;
+}
+
+// Nobody to fight, and nowhere to go
+bool hasNothingToDo(const GameLogic::CharacterInstance& character) {
+  return !character.TargetCharacter && !character.ManualTargetPos;
+}
+}  // namespace
+
+// ---- the hero
+
+std::map<AbstractCharacterAnimator::State, AbstractCharacterAnimator::StateParameters>
+HeroCharacterAnimator::getStateClipLinks() {
+  return {{State::IDLE, {{"idle"}, 0.2f}}, {State::RUN, {{"run"}, 0.2f}}, {State::TUTORIAL_STAY, {{"taunt"}, 0.2f}}};
+}
+
+std::map<AbstractCharacterAnimator::Action, AbstractCharacterAnimator::ActionParameters>
+HeroCharacterAnimator::getActionClipLinks() {
+  return {{Action::ATTACK_MELEE, {{{"attack", "attack2", "ranged", "roar"}, 0.1f}, 0.8f}},
+          {Action::ATTACK_RANGED, {{{"ranged"}, 0.1f}, 0.8f}},
+          {Action::SKILL_LEAP, {{{"skill"}, 0.01f}, 0.8f}},
+          {Action::SKILL_CLONE, {{{"skill3"}, 0.05f}, 0.8f}},
+          {Action::DEATH, {{{"death"}, 0.03f}, 0.8f}},
+          {Action::CHEER, {{{"cheer", "roar", "taunt"}, 0.1f}, 0.9f}},
+          {Action::TUTORIAL_ENTER, {{{"enter"}, 0.1f}, 0.8f}},
+          {Action::HORN, {{{"roar"}, 0.1f}, 0.8f}},
+          {Action::ASCENSION, {{{"exit", "cheer"}, 0.05f}, 0.95f}}};
+}
+
+AbstractCharacterAnimator::State HeroCharacterAnimator::getMenuViewDefaultState() {
+  return m_isSpokenTo ? State::TUTORIAL_STAY : State::IDLE;
+}
+
+void HeroCharacterAnimator::enabled() {
+  AbstractCharacterAnimator::enabled();
+  auto& combat = GameLogic::combatEvents();
+  auto& skills = GameLogic::skillEvents();
+  on(combat.CharacterMeleeAttackStarted, &HeroCharacterAnimator::onMeleeAttack);
+  on(combat.CharacterRangedAttackStarted, &HeroCharacterAnimator::onRangedAttack);
+  on(combat.CharacterKilled, &HeroCharacterAnimator::onKilled);
+  on(skills.CharacterSkillActivated, &HeroCharacterAnimator::onSkillActivated);
+  on(skills.CharacterSkillBuildupCompleted, &HeroCharacterAnimator::onSkillBuildupCompleted);
+  on(GameLogic::gameplayEvents().GameplayEnded, &HeroCharacterAnimator::onGameplayEnded);
+  on(viewEvents().MenuChanged, &HeroCharacterAnimator::onMenuChanged);
+}
+
+std::optional<AbstractCharacterAnimator::Wish> HeroCharacterAnimator::onGetTargetAnimationState() {
+  const auto& who = *character();
+  if (who.isAttacking() || who.IsExecutingMovement) return {};
+  if (hasNothingToDo(who) || who.Velocity == Vector3{}) return Wish{State::IDLE, 1};
+  const float progress = Easing::Apply(who.RunAccelerationTimer.normalizedProgress(),
+                                       App::ConfigGameplay::CHARACTER_FULLSPEED_ACCELERATION_EASING);
+  return Wish{State::RUN, std::max(0.1f, who.MovementSpeed() * 0.05f * progress + 1.15f)};
+}
+
+bool HeroCharacterAnimator::isOwn(GameLogic::Fighter who) const {
+  const auto seen = view();
+  return seen && !seen->IsMenuView && who && seen->Character == who;
+}
+
+void HeroCharacterAnimator::act(Action action, float duration, int clip, float stillAt) {
+  const auto seen = view();
+  if (!seen || !seen->IsMenuView) startAction(action, duration, true, clip, stillAt);
+}
+
+// The two clips of one arm, then the two of the other
+void HeroCharacterAnimator::onMeleeAttack(const GameLogic::MeleeAttack& attack) {
+  if (!isOwn(attack.source)) return;
+  act(Action::ATTACK_MELEE, attackDuration(*attack.source) * 1.2f, m_meleeAttackClipIdx);
+  static Random chance(7);
+  m_meleeAttackClipIdx = 2 * chance.whole(0, 2) + (m_meleeAttackClipIdx % 2 == 0 ? 1 : 0);
+}
+
+void HeroCharacterAnimator::onRangedAttack(const GameLogic::RangedAttack& attack) {
+  if (isOwn(attack.source)) act(Action::ATTACK_RANGED, attackDuration(*attack.source) * 0.4f);
+}
+
+void HeroCharacterAnimator::onSkillActivated(const GameLogic::SkillUse& use) {
+  if (use.skillType == SkillType::Slam && isOwn(use.character)) act(Action::SKILL_LEAP, 0.4f);
+}
+
+void HeroCharacterAnimator::onSkillBuildupCompleted(const GameLogic::SkillUse& use) {
+  if (!isOwn(use.character)) return;
+  constexpr int secondAttack = 1;
+  const auto& dash = App::ConfigSkills::SHARED_DATA(SkillType::Dash);
+  if (use.skillType == SkillType::Leap) act(Action::SKILL_LEAP, 0.66f);
+  if (use.skillType == SkillType::Clone) act(Action::SKILL_CLONE, 0.5f);
+  if (use.skillType == SkillType::Dash) act(Action::ATTACK_MELEE, dash.BuildupTime * 0.3f, secondAttack, 1);
+  if (use.skillType == SkillType::Implosion)
+    act(Action::SKILL_LEAP, App::ConfigSkills::Implosion.LeapDuration * 1.11f);
+}
+
+void HeroCharacterAnimator::onGameplayEnded(Ref<GameLogic::ActiveDungeon>) {
+  if (const auto seen = view(); seen && !seen->IsMenuView) stopAction();
+}
+
+void HeroCharacterAnimator::onKilled(const GameLogic::Kill& kill) {
+  const auto own = character();
+  if (!own || own->IsSupport) return;
+  const auto room = GameLogic::activeRoom();
+  if (kill.target == own) {
+    act(Action::DEATH, 0.6f);
+  } else if (kill.killer && kill.target->IsBoss && room && room->numberOfBossesAlive() == 0) {
+    act(Action::CHEER, 3);
+  }
+}
+
+void HeroCharacterAnimator::onMenuChanged(const MenuPlace&, const MenuPlace& now) {
+  m_isSpokenTo = now.menu == data::MenuType::SpeechBubble;
+  const auto seen = view();
+  if (m_isSpokenTo && seen && seen->IsMenuView) startAction(Action::TUTORIAL_ENTER, 1.8f, true);
+}
+
+void HeroCharacterAnimator::RetireCeremony() { act(Action::ASCENSION, 3, 0); }
+void HeroCharacterAnimator::PlayGuitar() { act(Action::ASCENSION, 2.66f, 1); }
+void HeroCharacterAnimator::BlowHorn() { act(Action::HORN, 2); }
+
+// ---- the critter
+
+std::map<AbstractCharacterAnimator::State, AbstractCharacterAnimator::StateParameters>
+CritterCharacterAnimator::getStateClipLinks() {
+  return {{State::IDLE, {{"idle"}, 0.2f}}, {State::RUN, {{"run"}, 0.2f}}};
+}
+
+std::map<AbstractCharacterAnimator::Action, AbstractCharacterAnimator::ActionParameters>
+CritterCharacterAnimator::getActionClipLinks() {
+  return {{Action::ATTACK_MELEE, {{{"attack", "attack2"}, 0.1f}, 0.8f}},
+          {Action::ATTACK_RANGED, {{{"attack", "attack2"}, 0.1f}, 0.8f}}};
+}
+
+void CritterCharacterAnimator::enabled() {
+  AbstractCharacterAnimator::enabled();
+  on(GameLogic::combatEvents().CharacterMeleeAttackStarted, &CritterCharacterAnimator::onMeleeAttack);
+  on(GameLogic::combatEvents().CharacterRangedAttackStarted, &CritterCharacterAnimator::onRangedAttack);
+}
+
+std::optional<AbstractCharacterAnimator::Wish> CritterCharacterAnimator::onGetTargetAnimationState() {
+  const auto& who = *character();
+  if (hasNothingToDo(who) || who.Velocity == Vector3{}) return Wish{State::IDLE, 1};
+  return Wish{State::RUN, who.MovementSpeed() * 0.3f};
+}
+
+void CritterCharacterAnimator::onMeleeAttack(const GameLogic::MeleeAttack& attack) {
+  if (attack.source && attack.source == character())
+    startAction(Action::ATTACK_MELEE, attackDuration(*attack.source), true);
+}
+void CritterCharacterAnimator::onRangedAttack(const GameLogic::RangedAttack& attack) {
+  if (attack.source && attack.source == character())
+    startAction(Action::ATTACK_RANGED, attackDuration(*attack.source) * 0.85f, true);
+}
+}  // namespace PlayerView

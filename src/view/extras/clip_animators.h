@@ -1,0 +1,52 @@
+#pragma once
+#include "logic/events/gameplay_events.h"
+#include "logic/events/skill_events.h"
+#include "view/events.h"
+#include "view/extras/clip_animator.h"
+
+namespace PlayerView {
+// For a hero with attacks, skills, cheers and a farewell.
+class HeroCharacterAnimator : public AbstractCharacterAnimator {
+ public:
+  void RetireCeremony();
+  void PlayGuitar();
+  void BlowHorn();
+  FIELDS()
+  CALLS(RetireCeremony, PlayGuitar, BlowHorn)
+  COMPONENT(HeroCharacterAnimator)
+
+ private:
+  void enabled() override;
+  std::optional<Wish> onGetTargetAnimationState() override;
+  std::map<State, StateParameters> getStateClipLinks() override;
+  std::map<Action, ActionParameters> getActionClipLinks() override;
+  State getMenuViewDefaultState() override;
+
+  bool isOwn(GameLogic::Fighter) const;  // and in the fight
+  void act(Action, float duration, int clip = anyClip, float stillAt = moving);
+  void onMeleeAttack(const GameLogic::MeleeAttack&);
+  void onRangedAttack(const GameLogic::RangedAttack&);
+  void onSkillActivated(const GameLogic::SkillUse&);
+  void onSkillBuildupCompleted(const GameLogic::SkillUse&);
+  void onGameplayEnded(Ref<GameLogic::ActiveDungeon>);
+  void onKilled(const GameLogic::Kill&);
+  void onMenuChanged(const MenuPlace& left, const MenuPlace& now);
+
+  int m_meleeAttackClipIdx = 0;
+  bool m_isSpokenTo = false;
+};
+
+// For small ones that only run and bite.
+class CritterCharacterAnimator : public AbstractCharacterAnimator {
+  void enabled() override;
+  std::optional<Wish> onGetTargetAnimationState() override;
+  std::map<State, StateParameters> getStateClipLinks() override;
+  std::map<Action, ActionParameters> getActionClipLinks() override;
+  void onMeleeAttack(const GameLogic::MeleeAttack&);
+  void onRangedAttack(const GameLogic::RangedAttack&);
+
+ public:
+  FIELDS()
+  COMPONENT(CritterCharacterAnimator)
+};
+}  // namespace PlayerView

@@ -1,0 +1,27 @@
+#pragma once
+#include <map>
+#include <memory>
+
+#include "data/enums/characters.h"
+#include "engine/motion/material.h"
+
+namespace PlayerView {
+// Materials that were made from others. Whoever asks for the same one gets the same copy.
+class MaterialStorage {
+ public:
+  using Shared = std::shared_ptr<Material>;
+
+  Shared getSharedGenericMaterial(const Shared&);
+  void releaseSharedGenericMaterialReference(const Shared&);
+  Shared getSharedTransparentMaterial(const Shared& opaque);
+  Shared instantiateTransparentMaterial(const Shared& opaque) const;  // for one alone
+  Shared getSharedMenuMaterial(const Shared& gameplay);               // lit as on a screen
+  Shared getSharedKnockedOutMaterialForCharacterPrefab(data::CharacterPrefab, bool menuVersion);
+
+ private:
+  using Copies = std::map<Shared, Shared>;
+  static Shared copyOf(const Shared&, Copies&, const char* ending);
+  Copies m_generic, m_transparent, m_menu;
+  std::map<data::CharacterPrefab, Shared> m_knockedOut, m_knockedOutMenu;
+};
+}  // namespace PlayerView

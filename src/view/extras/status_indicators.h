@@ -1,0 +1,49 @@
+#pragma once
+#include <vector>
+
+#include "core/pools/game_object_provider.h"
+#include "core/pools/object_pool.h"
+#include "core/root/context.h"
+#include "engine/motion/model.h"
+#include "logic/events/combat_events.h"
+#include "logic/events/gameplay_events.h"
+#include "logic/events/skill_events.h"
+
+namespace PlayerView {
+// A mark that turns on the ground below a character, for one of its skills. They are used again.
+class StatusIndicator : public Component {
+ public:
+  static constexpr Late lateness = Late::Effects;
+  data::SkillType SkillType{};
+  GameLogic::Fighter FollowCharacter;
+
+  void initialize(GameLogic::Fighter, data::SkillType, std::shared_ptr<Material>);
+  void cleanUpForReuse() { FollowCharacter = {}; }
+  FIELDS()
+  COMPONENT(StatusIndicator)
+
+ private:
+  void lateUpdate() override;
+};
+
+// Shows such marks, until the skill has been used or its owner falls.
+class StatusIndicatorSystem : public Component {
+ public:
+  void showStatusIndicator(GameLogic::Fighter, data::SkillType);  // Shield and Midas have one
+  void hideStatusIndicator(GameLogic::Fighter, data::SkillType);
+  void hideStatusIndicators(GameLogic::Fighter);
+  size_t shown() const { return m_statusIndicators.size(); }
+
+ private:
+  void created() override;
+  void enabled() override;
+  void onGameplayEnded(Ref<GameLogic::ActiveDungeon>);
+  void onKilled(const GameLogic::Kill&);
+  void onSkillExecuted(const GameLogic::SkillUse&);
+  template <class Matches>
+  void hide(Matches&&);
+
+  std::vector<Ref<StatusIndicator>> m_statusIndicators;  // as they were shown
+  std::unique_ptr<ObjectPool<StatusIndicator>> m_pool;
+};
+}  // namespace PlayerView

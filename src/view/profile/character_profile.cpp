@@ -1,0 +1,68 @@
+#include "view/profile/character_profile.h"
+
+#include <algorithm>
+
+#include "data/characters/prefabs.h"
+#include "engine/content/scenes.h"
+#include "logic/binder.h"
+#include "logic/characters/character_instance.h"
+#include "logic/dungeon/queries.h"
+#include "logic/player/player.h"
+#include "view/binder.h"
+#include "view/characters/character_view.h"
+#include "view/room/room_view.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(CharacterProfile3DHandler)
+DEFINE_COMPONENT(GachaCeremonyScene)
+DEFINE_COMPONENT(GachaCeremonyIntroScene)
+
+namespace {
+// Of the kinds from `first` up to `end` only those stay in memory that somebody of the list belongs to.
+void forgetOthers(const std::vector<GameLogic::Fighter>& list, data::CharacterPrefab first,
+                  data::CharacterPrefab end) {
+  for (int kind = int(first); kind < int(end); ++kind) {
+    const auto isOfKind = [kind](auto& one) { return one && int(one->Prefab()) == kind; };
+    if (std::ranges::none_of(list, isOfKind)) Binder::CharacterViewPool->destroy(data::CharacterPrefab(kind));
+  }
+}
+}  // namespace
+
+int CharacterProfile3DHandler::Show(ProfileType type) {
+  m_activeProfileStack.push_back(type);
+  UpdateHandlerVisibility();
+  return int(m_activeProfileStack.size()) - 1;
+}
+
+void CharacterProfile3DHandler::Hide(int handle) {
+  if (handle < 0 || handle >= int(m_activeProfileStack.size())) return;
+  m_activeProfileStack.erase(m_activeProfileStack.begin() + handle);
+  UpdateHandlerVisibility();
+}
+
+void CharacterProfile3DHandler::CleanUp() {
+  while (!m_activeProfileStack.empty()) Hide(int(m_activeProfileStack.size()) - 1);
+}
+
+void CharacterProfile3DHandler::UpdateHandlerVisibility() {
+  const bool isEmpty = m_activeProfileStack.empty();
+  const auto shows = [&](Ref<SceneObject> handler, ProfileType type) {
+    if (handler) handler->setActive(!isEmpty && m_activeProfileStack.back() == type);
+  };
+  shows(MonsterCollectionProfile, ProfileType::MonsterCollection);
+  shows(MonsterProfile, ProfileType::MonsterProfile);
+  shows(FtoPet, ProfileType::Pet);
+  shows(JoinBossHunt, ProfileType::JoinBossHunt);
+  if (!isEmpty && m_activeProfileStack.back() == ProfileType::Evo) return;
+
+  if (const auto room = Binder::RoomView) room->RoomCamera->MainCamera->setEnabled(isEmpty);
+  Scenes& scenes = scenesOf(scene());
+  const std::string_view active = isEmpty ? "Empty" : SCENE_NAME;
+  if (scenes.isLoaded(active)) scenes.setActive(active);
+  if (!isEmpty || !GameLogic::Binder::GameState.Player) return;
+  auto needed = GameLogic::player().squad.CharacterInstances;
+  for (auto& one : GameLogic::everybody()) needed.push_back(one);  // a monster may hold the city
+  forgetOthers(needed, data::CharacterPrefab::Dino, data::CharacterPrefab::Monsters_Max);
+  forgetOthers(needed, data::CharacterPrefab::Comet, data::CharacterPrefab::Pets_Max);
+}
+}  // namespace PlayerView

@@ -1,0 +1,74 @@
+#include "ai/behaviour_system.h"
+#include "data/characters/monsters.h"
+#include "logic/commands/character_control.h"
+#include "seen_fight.h"
+
+// Nobody glides over the road.
+namespace {
+using namespace GameLogic;
+
+// How fast the lower foot of a running monster moves, as a share of the body's own speed.
+double slipOf(std::string_view id, int tier) {
+  SeenFight fight;
+  auto& runner = fight.monster(id, {0, 0, -20});
+  runner.MonsterInstanceData->SetEvoLevel(tier);
+  CmdSetCharacterVelocityAndFacing(runner, Vector3{0, 0, runner.MovementSpeed()}, {0, 0, 1});
+  fight.frames(60);
+  const auto view = fight.viewOf(runner);
+  const std::array feet = {view->object().below("FootL"), view->object().below("FootR")};
+  std::array<Vector3, 2> before{};
+  size_t planted = 2;
+  float slip = 0, way = 0, bodyBefore = 0;
+  for (int frame = 0; frame < 200; ++frame) {
+    fight.frames(1, 1. / 60);
+    const size_t lower = feet[0]->position().y < feet[1]->position().y ? 0 : 1;
+    const float body = view->object().position().z;
+    if (lower == planted) {
+      slip += std::abs(feet[lower]->position().z - before[lower].z);
+      way += body - bodyBefore;
+    }
+    planted = lower;
+    bodyBefore = body;
+    before = {feet[0]->position(), feet[1]->position()};
+  }
+  return slip / way;
+}
+}  // namespace
+
+TEST(StepsTest, PlantedFeetStandWhileTheBodyGoesOn) {
+  const auto monsters = [] {
+    const Fight tables;
+    return database<data::MonsterDatabase>().GetDefinitionIds();
+  }();
+  for (auto& id : monsters) {
+    for (const int tier : {1, 5}) {
+      const double slip = slipOf(id, tier);
+      RecordProperty(id + std::to_string(tier), std::to_string(slip));
+      EXPECT_LT(slip, 0.15) << id << " of tier " << tier;
+    }
+  }
+}
+
+// In a fight that everybody fights by himself: who gets anywhere uses his legs, or leaps.
+TEST(StepsTest, NobodyTravelsOutsideWalkAndRun) {
+  SeenFight fight;
+  fight.layer.createPersistentGameObject<AiView::AiBehaviourSystem>();
+  auto& dino = fight.monster("dino");
+  for (int i = 0; i < 12; ++i) fight.defender({float(i % 4) * 4 - 6, 0, float(i) * 2 - 8});
+  fight.bystander();
+  constexpr double frame = 1. / 30;
+  double travels = 0, glides = 0, longest = 0, now = 0;
+  for (int i = 0; i < 900; ++i) {
+    fight.frames(1, frame);
+    const auto view = fight.viewOf(dino);
+    const std::string_view state = fight.stateOf(dino);
+    const bool steps = state == "Walk" || state == "Run" || dino.IsExecutingMovement;
+    if (view->speed() < 0.5f) continue;
+    travels += frame;
+    now = steps ? 0 : now + frame;
+    glides += steps ? 0 : frame;
+    longest = std::max(longest, now);
+  }
+  EXPECT_GT(travels, 3);
+  EXPECT_LE(longest, 0.1) << "of " << travels << " s it glides " << glides;
+}

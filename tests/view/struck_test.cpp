@@ -1,0 +1,110 @@
+#include "logic/combat/buff_system.h"
+#include "logic/commands/damage.h"
+#include "logic/commands/death.h"
+#include "logic/events/combat_events.h"
+#include "seen_fight.h"
+#include "view/events.h"
+
+// What one sees of a blow: who took it, and how he took it.
+namespace {
+using namespace GameLogic;
+using data::DamageType;
+
+struct StruckTest : testing::Test, SeenFight {
+  CharacterInstance& dino = monster("dino");
+  CharacterInstance& soldier = defender({0, 0, 2});
+
+  StruckTest() { bystander(); }
+  void strike(CharacterInstance& target, double share, DamageType how = DamageType::Melee) {
+    CmdDealDamageToCharacter(dino, target, {.amount = share * target.MaxLife(), .damageType = how});
+  }
+  Vector3 seenAt(CharacterInstance& one) { return viewOf(one)->object().position(); }
+};
+}  // namespace
+
+TEST_F(StruckTest, WhoIsStruckDownFliesAwayFromTheFist) {
+  strike(soldier, 2);
+  float highest = 0;
+  for (int i = 0; i < 40; ++i) {
+    frames(1);
+    highest = std::max(highest, seenAt(soldier).y);
+  }
+  EXPECT_GT(highest, 1);
+  EXPECT_GT(distance(seenAt(soldier), dino.position()), 4.5f);
+  EXPECT_NEAR(seenAt(soldier).y, 0, 0.01);
+  EXPECT_EQ(stateOf(soldier), "Landed");
+  frames(300);
+  auto& next = defender({1, 0, 1});
+  frames(1);
+  EXPECT_EQ(seenAt(next), (Vector3{1, 0, 1})) << "whoever wears his body stands again";
+  EXPECT_EQ(stateOf(next), "Idle");
+}
+
+TEST_F(StruckTest, AHouseEndsHisFlight) {
+  auto& wall = scene.root().addChild("Wall", false);
+  wall.layer = ::Layer::Obstacles;
+  wall.add<Collider>().size = {20, 8, 1};
+  wall.setPosition({0, 4, 5});
+  wall.setActive(true);
+  frames(1);
+  strike(soldier, 2);
+  frames(60);
+  EXPECT_LT(seenAt(soldier).z, 4.5f);
+}
+
+TEST_F(StruckTest, SurvivorsReelAndComeBack) {
+  strike(soldier, 0.3);
+  frames(5);
+  EXPECT_GT(seenAt(soldier).z, 2.3f);
+  EXPECT_EQ(stateOf(soldier), "HIT");
+  frames(60);
+  EXPECT_FLOAT_EQ(seenAt(soldier).z, 2);
+  strike(soldier, 0.3, DamageType::Ranged);
+  frames(5);
+  EXPECT_FLOAT_EQ(seenAt(soldier).z, 2) << "bullets move nobody";
+}
+
+TEST_F(StruckTest, AGiantFeelsOnlyWhatIsHeavy) {
+  struct Case {
+    double share;
+    const char* state;
+  };
+  for (const auto& [share, state] : {Case{0.02, "Idle"}, Case{0.08, "HIT"}, Case{0.2, "CHARACTER_TAKEN_DAMAGE"}}) {
+    dino.CurrentHp = dino.MaxLife();
+    CmdDealDamageToCharacter(soldier, dino, {.amount = share * dino.MaxLife(), .damageType = DamageType::Melee});
+    frames(2);
+    EXPECT_EQ(stateOf(dino), state) << share;
+    frames(90);
+  }
+}
+
+TEST_F(StruckTest, WhoIsSteppedOnIsFlat) {
+  strike(soldier, 2, DamageType::Footstep);
+  frames(20);
+  EXPECT_LT(viewOf(soldier)->object().local().scale.y, 0.2f);
+  EXPECT_LT(distance(seenAt(soldier), {0, 0, 2}), 0.1f);
+}
+
+TEST_F(StruckTest, WhatRunsOnSomebodyIsSeen) {
+  const auto model = viewOf(soldier)->object().findBelow<Model>();
+  BuffEffect frost;
+  frost.Freezes = true;
+  frost.DurationSeconds = 1;
+  const int before = View::ParticleEffectPool->taken();
+  GameLogic::Binder::BuffSystem->startBuff(soldier, frost);
+  frames(40);
+  EXPECT_GT(model->looks.fresnelTint.a, 0.3f);
+  EXPECT_GT(View::ParticleEffectPool->taken(), before);
+  frames(200);
+  EXPECT_LT(model->looks.fresnelTint.a, 0.01f);
+  EXPECT_EQ(View::ParticleEffectPool->taken(), before);
+}
+
+TEST_F(StruckTest, NobodyIsSeenDuringACutscene) {
+  PlayerView::viewEvents().CutsceneStarted();
+  frames(1);
+  EXPECT_FALSE(viewOf(dino)->IsVisible);
+  PlayerView::viewEvents().CutsceneEnded();
+  frames(1);
+  EXPECT_TRUE(viewOf(dino)->IsVisible);
+}
