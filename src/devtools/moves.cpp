@@ -29,7 +29,8 @@ void once(Move move, CharacterInstance& who) {
       if (enemy) startAttack(who, *enemy);
       break;
     case Move::hurt:
-      CmdDealDamageToCharacter(enemy, who, {.amount = who.MaxLife() * 0.2, .damageType = data::DamageType::Melee});
+      CmdDealDamageToCharacter(enemy, who,
+                               {.amount = who.MaxLife() * 0.2, .damageType = data::DamageType::Melee});
       break;
     case Move::death: CmdKillCharacter(who, {.killer = enemy}); break;
     case Move::arrival: flowEvents().MonsterTransitionInStarted(who); break;

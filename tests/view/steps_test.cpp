@@ -23,7 +23,8 @@ double slipOf(std::string_view id, int tier) {
     fight.frames(1, 1. / 60);
     const size_t lower = feet[0]->position().y < feet[1]->position().y ? 0 : 1;
     const float body = view->object().position().z;
-    if (lower == planted) {
+    const bool stands = std::max(feet[lower]->position().y, before[lower].y) < 0.05f * view->size();
+    if (lower == planted && stands) {
       slip += std::abs(feet[lower]->position().z - before[lower].z);
       way += body - bodyBefore;
     }

@@ -69,9 +69,11 @@ TEST_F(StruckTest, AGiantFeelsOnlyWhatIsHeavy) {
     double share;
     const char* state;
   };
-  for (const auto& [share, state] : {Case{0.02, "Idle"}, Case{0.08, "HIT"}, Case{0.2, "CHARACTER_TAKEN_DAMAGE"}}) {
+  for (const auto& [share, state] :
+       {Case{0.02, "Idle"}, Case{0.08, "HIT"}, Case{0.2, "CHARACTER_TAKEN_DAMAGE"}}) {
     dino.CurrentHp = dino.MaxLife();
-    CmdDealDamageToCharacter(soldier, dino, {.amount = share * dino.MaxLife(), .damageType = DamageType::Melee});
+    CmdDealDamageToCharacter(soldier, dino,
+                             {.amount = share * dino.MaxLife(), .damageType = DamageType::Melee});
     frames(2);
     EXPECT_EQ(stateOf(dino), state) << share;
     frames(90);
@@ -93,6 +95,8 @@ TEST_F(StruckTest, WhatRunsOnSomebodyIsSeen) {
   const int before = View::ParticleEffectPool->taken();
   GameLogic::Binder::BuffSystem->startBuff(soldier, frost);
   frames(40);
+  EXPECT_TRUE(soldier.has(data::CharacterCondition::Freeze));
+
   EXPECT_GT(model->looks.fresnelTint.a, 0.3f);
   EXPECT_GT(View::ParticleEffectPool->taken(), before);
   frames(200);

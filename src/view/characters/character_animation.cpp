@@ -72,7 +72,9 @@ void CharacterAnimation::Reset() {
   }
 }
 
-bool CharacterAnimation::has(std::string_view state) const { return animator() && animator()->hasState(state); }
+bool CharacterAnimation::has(std::string_view state) const {
+  return animator() && animator()->hasState(state);
+}
 
 void CharacterAnimation::update() {
   if (!m_view || m_animators.empty()) return;

@@ -57,11 +57,11 @@ void CharacterView::fly(Vector3 striker, float far) {
   object().setRotation(Quaternion::looking(-way));
   m_moving.kill();
   m_moving = Sequence()
-                 .then(progress(seconds,
-                                [this, from, way, far, high](float share) {
-                                  object().setPosition(from + way * (far * share) +
-                                                       Vector3{0, high * arc(share), 0});
-                                }))
+                 .then(progress(
+                     seconds,
+                     [this, from, way, far, high](float share) {
+                       object().setPosition(from + way * (far * share) + Vector3{0, high * arc(share), 0});
+                     }))
                  .start(object());
 }
 

@@ -152,7 +152,8 @@ void CharacterReactions::onBuildupCompleted(const GameLogic::SkillUse& use) {
                      : use.skillType == SkillType::Implosion ? &Implosion
                      : use.skillType == SkillType::BossSlam  ? &BossSlam
                                                              : nullptr;
-  if (const auto view = viewOf(use.character); view && jump) view->leap(jump->LeapDuration, jump->LeapTargetHeight);
+  if (const auto view = viewOf(use.character); view && jump)
+    view->leap(jump->LeapDuration, jump->LeapTargetHeight);
 }
 
 void CharacterReactions::onSkillBroken(Character boss) {

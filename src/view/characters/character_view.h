@@ -35,10 +35,10 @@ class CharacterView : public Component {
 
   // ---- what throws it about (character_moves.cpp)
   void leap(float seconds, float height);
-  void reel(Vector3 striker, float far);     // a step back, and forward again
-  void fly(Vector3 striker, float far);      // through the air, and for good
-  void flatten();                            // somebody stepped on it
-  void fallAside();                          // not on who struck it
+  void reel(Vector3 striker, float far);  // a step back, and forward again
+  void fly(Vector3 striker, float far);   // through the air, and for good
+  void flatten();                         // somebody stepped on it
+  void fallAside();                       // not on who struck it
   void shrinkAway(float seconds);
 
  private:

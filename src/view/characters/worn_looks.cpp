@@ -28,7 +28,8 @@ constexpr int grown = 3, mighty = 5;  // tiers of evolution
 
 bool isStronger(const GameLogic::CharacterInstance& one) {
   return std::ranges::any_of(one.Buffs, [](auto& buff) {
-    return buff->Modifier > 0 && buff->DurationSeconds > 0 && buff->changes(data::BaseStatProperty::DamagePerHit);
+    return buff->Modifier > 0 && buff->DurationSeconds > 0 &&
+           buff->changes(data::BaseStatProperty::DamagePerHit);
   });
 }
 
@@ -46,7 +47,8 @@ bool wears(const GameLogic::CharacterInstance& one, Worn look) {
     case Worn::Confused: return one.has(CharacterCondition::Confuse);
     case Worn::Stunned: return one.has(CharacterCondition::Stun);
     case Worn::Frozen: return one.has(CharacterCondition::Freeze);
-    case Worn::Frenzied: return one.IsMonster && one.IsPlayerCharacter && GameLogic::player().squad.BerserkActive;
+    case Worn::Frenzied:
+      return one.IsMonster && one.IsPlayerCharacter && GameLogic::player().squad.BerserkActive;
     case Worn::COUNT: break;
   }
   return false;

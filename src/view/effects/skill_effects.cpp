@@ -94,7 +94,8 @@ void SkillEffects::onStopped(Ref<GameLogic::Skill> skill) {
 // What hangs on somebody dies away with him, and all of it when the run enters another phase.
 void SkillEffects::onKilled(const GameLogic::Kill& kill) {
   for (auto& playing : m_playing) {
-    const bool hangs = playing.isParented && (playing.target ? playing.target : playing.source) == kill.target;
+    const bool hangs =
+        playing.isParented && (playing.target ? playing.target : playing.source) == kill.target;
     if (playing.effect && hangs) playing.effect->stopAndFadeOutParticles();
   }
 }

@@ -40,7 +40,8 @@ class AbstractCharacterAnimator : public Component {
   static constexpr int anyClip = -1;
   static constexpr float moving = -1;
   // With a second of the clip it stands still in that pose.
-  void startAction(Action, float duration, bool overrideSelf, int clipIndex = anyClip, float stillAt = moving);
+  void startAction(Action, float duration, bool overrideSelf, int clipIndex = anyClip,
+                   float stillAt = moving);
   void stopAction() { m_currentAction = Action::NONE; }
   void freeze();
   void resetTransitionTimer(float duration) { m_transitionTime = 0, m_transitionDuration = duration; }

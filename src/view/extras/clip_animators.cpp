@@ -29,7 +29,9 @@ bool hasNothingToDo(const GameLogic::CharacterInstance& character) {
 
 std::map<AbstractCharacterAnimator::State, AbstractCharacterAnimator::StateParameters>
 HeroCharacterAnimator::getStateClipLinks() {
-  return {{State::IDLE, {{"idle"}, 0.2f}}, {State::RUN, {{"run"}, 0.2f}}, {State::TUTORIAL_STAY, {{"taunt"}, 0.2f}}};
+  return {{State::IDLE, {{"idle"}, 0.2f}},
+          {State::RUN, {{"run"}, 0.2f}},
+          {State::TUTORIAL_STAY, {{"taunt"}, 0.2f}}};
 }
 
 std::map<AbstractCharacterAnimator::Action, AbstractCharacterAnimator::ActionParameters>

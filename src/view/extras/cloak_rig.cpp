@@ -39,8 +39,7 @@ void DynamicCloakRig::addPart(SceneObject& part) {
     int number = 0;
     if (!parseNumber(std::string_view(part.name).substr(prefixes[row].size()), number))
       throw std::runtime_error(part.name + " needs a number at its end");
-    auto& controller =
-        object().addChild("Controller" + std::string(prefixes[row]) + std::to_string(number));
+    auto& controller = object().addChild("Controller" + std::string(prefixes[row]) + std::to_string(number));
     controller.setPosition({part.position().x, object().position().y, part.position().z});
     m_rows[row].push_back({.controller = controller,
                            .part = part,
@@ -75,7 +74,8 @@ void DynamicCloakRig::fixedStep() {
   separate(alike(TargetTm->local().rotation, object().local().rotation), length(left));
   if (suppressed) suppress();
   for (auto& row : m_rows) {
-    for (auto& point : row) point.part->setPosition(point.controller->position() - Vector3{0, point.hangs, 0});
+    for (auto& point : row)
+      point.part->setPosition(point.controller->position() - Vector3{0, point.hangs, 0});
   }
 }
 

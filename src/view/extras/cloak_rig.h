@@ -9,8 +9,8 @@
 
 namespace PlayerView {
 // Lets a cape swing: its parts, named CapeLow0, CapeMid0, CapeHigh0 …, hang on points that spread when their
-// wearer turns, and lift and wobble as he runs. It stands beside the model and follows `TargetTm`, below which
-// the parts lie.
+// wearer turns, and lift and wobble as he runs. It stands beside the model and follows `TargetTm`, below
+// which the parts lie.
 class DynamicCloakRig : public Component {
  public:
   Ref<SceneObject> TargetTm;

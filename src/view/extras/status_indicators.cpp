@@ -2,8 +2,8 @@
 
 #include "core/root/binder.h"
 #include "engine/scene/scene.h"
-#include "logic/characters/physics_body.h"
 #include "logic/binder.h"
+#include "logic/characters/physics_body.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(StatusIndicator)
@@ -20,7 +20,8 @@ std::shared_ptr<Material> materialOf(SkillType skill) {
 }
 }  // namespace
 
-void StatusIndicator::initialize(GameLogic::Fighter who, data::SkillType skill, std::shared_ptr<Material> material) {
+void StatusIndicator::initialize(GameLogic::Fighter who, data::SkillType skill,
+                                 std::shared_ptr<Material> material) {
   FollowCharacter = who;
   SkillType = skill;
   object().setPosition(who->position());

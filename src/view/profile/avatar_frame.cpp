@@ -17,7 +17,9 @@ Vector3 AvatarFrameTarget::GetTargetPosition() const {
   return place.position + place.rotation * (m_offset * place.scale);
 }
 
-Vector2 AvatarFrameTargetLerped::Bounds() const { return lerp(m_targetA->Bounds(), m_targetB->Bounds(), Alpha); }
+Vector2 AvatarFrameTargetLerped::Bounds() const {
+  return lerp(m_targetA->Bounds(), m_targetB->Bounds(), Alpha);
+}
 Vector3 AvatarFrameTargetLerped::GetTargetPosition() const {
   return lerp(m_targetA->GetTargetPosition(), m_targetB->GetTargetPosition(), Alpha);
 }

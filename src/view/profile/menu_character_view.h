@@ -4,7 +4,8 @@
 #include "view/characters/character_view.h"
 
 namespace PlayerView {
-// Lies on a screen before a character: a finger that passes over it spins him round, and he spins on a little.
+// Lies on a screen before a character: a finger that passes over it spins him round, and he spins on a
+// little.
 class MenuCharacterView : public ScreenPart {
  public:
   Ref<PlayerView::CharacterView> CharacterView;
