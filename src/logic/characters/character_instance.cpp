@@ -17,6 +17,7 @@
 #include "logic/combat/buff_system.h"
 #include "logic/combat/super_frenzy_system.h"
 #include "logic/commands/character_control.h"
+#include "logic/perks/skills.h"
 #include "logic/player/player.h"
 #include "logic/skills/skill.h"
 #include "logic/skills/status_effects.h"
@@ -98,7 +99,8 @@ bool CharacterInstance::HasMovementRestriction() const {
 bool CharacterInstance::isInvulnerable() const {
   if (superFrenzyRuns() && IsPrimaryPlayerCharacter()) return true;
   if (IsSupport && !isPlayerClone()) return true;
-  return std::ranges::any_of(Buffs, [](auto& buff) { return buff->FromPerk == PerkType::MultikillShield; });
+  return isProtectedBySkill(*this) ||
+         std::ranges::any_of(Buffs, [](auto& buff) { return buff->FromPerk == PerkType::MultikillShield; });
 }
 
 bool CharacterInstance::isImmuneToCondition(CharacterCondition condition) const {

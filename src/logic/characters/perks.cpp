@@ -12,13 +12,16 @@
 #include "logic/combat/buff.h"
 #include "logic/combat/super_frenzy_system.h"
 #include "logic/dungeon/active_dungeon.h"
+#include "logic/items/owned_runestones.h"
 #include "logic/player/player.h"
 
 namespace GameLogic {
 using App::ConfigPerks::SharedData, App::ConfigPerks::SHARED_DATA;
 using data::BaseStatProperty, data::CharacterType, data::PerkType, data::SkillType;
 
-void forEachPerk(const CharacterInstance& character, const std::function<void(const PerkInstance&)>& see) {
+void forEachPerk(PerkHolder holder, const std::function<void(const PerkInstance&)>& see) {
+  if (holder.perks) return void(std::ranges::for_each(*holder.perks, see));
+  const CharacterInstance& character = *holder.character;
   if (character.IsBoss) {
     std::ranges::for_each(character.BossPerks, see);
   } else if (character.IsSupport) {
@@ -29,88 +32,103 @@ void forEachPerk(const CharacterInstance& character, const std::function<void(co
       std::ranges::for_each(item->Perks, see);
       std::ranges::for_each(item->FixedPerks, see);
     }
+    for (auto* perk : perksOfRunestones(player())) see(*perk);
   }
 }
 
-int getPerkInstanceCount(const CharacterInstance& character, PerkType type) {
+int getPerkInstanceCount(PerkHolder holder, PerkType type) {
   int count = 0;
-  forEachPerk(character, [&](const PerkInstance& perk) { count += perk.Type == type; });
+  forEachPerk(holder, [&](const PerkInstance& perk) { count += perk.Type == type; });
   return count;
 }
 
-float getGenericModifierForPerkType(const CharacterInstance& character, PerkType type) {
+float getGenericModifierForPerkType(PerkHolder holder, PerkType type) {
   float sum = 0;
-  forEachPerk(character, [&](const PerkInstance& perk) { sum += perk.Type == type ? perk.Modifier : 0; });
+  forEachPerk(holder, [&](const PerkInstance& perk) { sum += perk.Type == type ? perk.Modifier : 0; });
   return sum;
 }
 
-std::vector<const PerkInstance*> getPerkInstancesOfType(const CharacterInstance& character, PerkType type) {
+std::vector<const PerkInstance*> getPerkInstancesOfType(PerkHolder holder, PerkType type) {
   std::vector<const PerkInstance*> found;
-  forEachPerk(character, [&](const PerkInstance& perk) {
+  forEachPerk(holder, [&](const PerkInstance& perk) {
     if (perk.Type == type) found.push_back(&perk);
   });
   return found;
 }
 
+PerkContainer unlockedPerks(const std::vector<Character::GatedPerk>& gated, int rank) {
+  PerkContainer perks;
+  for (auto& [required, perk] : gated) {
+    if (rank >= required) perks.push_back(perk);
+  }
+  return perks;
+}
+const PerkInstance* getPerkInstanceForLevel(const std::vector<Character::GatedPerk>& gated, int rank) {
+  const auto found = std::ranges::find(gated, rank, &Character::GatedPerk::RankReq);
+  return found == gated.end() ? nullptr : &found->Perk;
+}
+
 namespace {
 // Of the perks whose row fits.
 template <class Fits>
-float sumWhere(const CharacterInstance& character, Fits&& fits) {
+float sumWhere(PerkHolder holder, Fits&& fits) {
   float sum = 0;
-  forEachPerk(character, [&](const PerkInstance& perk) {
+  forEachPerk(holder, [&](const PerkInstance& perk) {
     if (fits(SHARED_DATA(perk.Type))) sum += perk.Modifier;
   });
   return sum;
 }
 template <class Fits>
-int countWhere(const CharacterInstance& character, Fits&& fits) {
+int countWhere(PerkHolder holder, Fits&& fits) {
   int count = 0;
-  forEachPerk(character, [&](const PerkInstance& perk) { count += fits(SHARED_DATA(perk.Type)); });
+  forEachPerk(holder, [&](const PerkInstance& perk) { count += fits(SHARED_DATA(perk.Type)); });
   return count;
 }
 
-float againstType(const CharacterInstance& character, CharacterType type, CharacterType SharedData::*field) {
+float againstType(PerkHolder holder, CharacterType type, CharacterType SharedData::*field) {
   if (type == CharacterType::UNSPECIFIED) return 0;
-  return sumWhere(character, [&](const SharedData& does) { return does.*field == type; });
+  return sumWhere(holder, [&](const SharedData& does) { return does.*field == type; });
 }
 }  // namespace
 
 // Skills that were upgraded strike harder, too.
-float getBaseStatModifier(const CharacterInstance& character, BaseStatProperty stat) {
-  float sum = sumWhere(character, [&](const SharedData& does) { return does.BaseStat == stat; });
-  if (stat != BaseStatProperty::SkillDamage || character.IsBoss || character.IsSupport) return sum;
-  for (const auto type : character.ActiveSkillTypes) {
-    if (const auto* skill = getSkillInstance(character, type))
+float getBaseStatModifier(PerkHolder holder, BaseStatProperty stat) {
+  float sum = sumWhere(holder, [&](const SharedData& does) { return does.BaseStat == stat; });
+  const auto* character = holder.character;
+  if (stat != BaseStatProperty::SkillDamage || !character || character->IsBoss || character->IsSupport)
+    return sum;
+  for (const auto type : character->ActiveSkillTypes) {
+    if (const auto* skill = getSkillInstance(*character, type))
       sum += data::SkillUpgradeDamageBonus(skill->Rank);
   }
   return sum;
 }
 
-float getSkillDamageModifier(const CharacterInstance& character, SkillType type) {
+float getSkillDamageModifier(PerkHolder holder, SkillType type) {
   if (type == SkillType::NONE) return 0;
-  return sumWhere(character, [&](const SharedData& does) { return does.SkillDamageBonus == type; });
+  return sumWhere(holder, [&](const SharedData& does) { return does.SkillDamageBonus == type; });
 }
-float getSkillCooldownModifier(const CharacterInstance& character, SkillType type) {
+float getSkillCooldownModifier(PerkHolder holder, SkillType type) {
   if (type == SkillType::NONE) return 0;
-  return sumWhere(character, [&](const SharedData& does) {
+  return sumWhere(holder, [&](const SharedData& does) {
     return does.AllSkillsCooldownBonus || does.SkillCooldownBonus == type;
   });
 }
-int getSkillExtraCharges(const CharacterInstance& character, SkillType type) {
-  return countWhere(character, [&](const SharedData& does) { return does.ExtraSkillCharge == type; });
+int getSkillExtraCharges(PerkHolder holder, SkillType type) {
+  return countWhere(holder, [&](const SharedData& does) { return does.ExtraSkillCharge == type; });
 }
 
-float getCharacterTypeDamageModifier(const CharacterInstance& character, CharacterType type) {
-  return againstType(character, type, &SharedData::CharacterTypeDmgBonus);
+float getCharacterTypeDamageModifier(PerkHolder holder, CharacterType type) {
+  return againstType(holder, type, &SharedData::CharacterTypeDmgBonus);
 }
-float getCharacterTypeArmorModifier(const CharacterInstance& character, CharacterType type) {
-  return againstType(character, type, &SharedData::CharacterTypeArmorBonus);
+float getCharacterTypeArmorModifier(PerkHolder holder, CharacterType type) {
+  return againstType(holder, type, &SharedData::CharacterTypeArmorBonus);
 }
-float getCharacterTypeXpModifier(const CharacterInstance& character, CharacterType type) {
-  return againstType(character, type, &SharedData::CharacterTypeXpBonus);
+float getCharacterTypeXpModifier(PerkHolder holder, CharacterType type) {
+  return againstType(holder, type, &SharedData::CharacterTypeXpBonus);
 }
-float getCharacterTypeCoinModifier(const CharacterInstance& character, CharacterType type) {
-  return againstType(character, type, &SharedData::CharacterTypeCoinBonus);
+float getCharacterTypeCoinModifier(PerkHolder holder, CharacterType type) {
+  return againstType(holder, type, &SharedData::CharacterTypeCoinBonus);
 }
 
 double GetCoreBonusFactor(const CharacterInstance& character, BaseStatProperty stat) {
@@ -123,13 +141,13 @@ double GetCoreBonusFactor(const CharacterInstance& character, BaseStatProperty s
   }
 }
 
-bool hasConditionImmunity(const CharacterInstance& character, data::CharacterCondition condition) {
-  return countWhere(character, [&](const SharedData& does) {
+bool hasConditionImmunity(PerkHolder holder, data::CharacterCondition condition) {
+  return countWhere(holder, [&](const SharedData& does) {
            return does.AllConditionsImmunity || does.ConditionImmunity == condition;
          }) > 0;
 }
-bool hasSkillInvulnerability(const CharacterInstance& character, SkillType type) {
-  return countWhere(character, [&](const SharedData& does) { return does.SkillInvulnerability == type; }) > 0;
+bool hasSkillInvulnerability(PerkHolder holder, SkillType type) {
+  return countWhere(holder, [&](const SharedData& does) { return does.SkillInvulnerability == type; }) > 0;
 }
 
 PerkType getVisualRunestonePerkType(const CharacterInstance& character, SkillType type) {

@@ -3,13 +3,14 @@
 #include "data/characters/limits.h"
 #include "data/config/gameplay.h"
 #include "engine/content/check.h"
+#include "logic/characters/perks.h"
 #include "logic/combat/buff.h"
 #include "logic/player/player.h"
 #include "logic/skills/status_effects.h"
 #include "logic/tables/database.h"
 
 namespace GameLogic {
-using data::BaseStat, data::BaseStatProperty;
+using data::BaseStat, data::BaseStatProperty, data::PerkType;
 
 namespace {
 const Needed<RowOf<data::DebuffCapData>> playersCaps("player"), enemiesCaps("enemy");
@@ -34,6 +35,34 @@ BaseStatProperty propertyOf(BaseStat stat) {
   }
 }
 
+// Perks that change a stat which no row can name.
+struct StatOfPerk {
+  PerkType perk;
+  BaseStat stat;
+};
+constexpr StatOfPerk statsOfPerks[] = {{PerkType::AtkBonusAll, BaseStat::AttackDamage},
+                                       {PerkType::SkillBonusAll, BaseStat::SkillDamage},
+                                       {PerkType::CoinBonusAll, BaseStat::SoftCurrencyForDestroying},
+                                       {PerkType::CoinBonusActive, BaseStat::SoftCurrencyForDestroying},
+                                       {PerkType::CoreBonusCoins, BaseStat::SoftCurrencyForDestroying},
+                                       {PerkType::BossBonusLife, BaseStat::MaxHealth},
+                                       {PerkType::BossBonusSpeed, BaseStat::AttackSpeed},
+                                       {PerkType::BossBonusDamage, BaseStat::AttackDamage},
+                                       {PerkType::BossBonusDamage, BaseStat::SkillDamage},
+                                       {PerkType::BossBonusWeaponDamage, BaseStat::AttackDamage},
+                                       {PerkType::BossBonusSkillDamage, BaseStat::SkillDamage}};
+
+// What somebody is stronger by as long as he has his perks.
+double heldChange(const CharacterInstance& character, BaseStat stat) {
+  const auto property = propertyOf(stat);
+  double change = GetCoreBonusFactor(character, property) - 1;
+  if (property != BaseStatProperty::UNSPECIFIED) change += getBaseStatModifier(character, property);
+  for (auto& [perk, changes] : statsOfPerks) {
+    if (changes == stat) change += getGenericModifierForPerkType(character, perk);
+  }
+  return change;
+}
+
 // Whatever slows somebody down, he still moves and strikes.
 double leastOf(BaseStat stat, const data::DebuffCapData* caps) {
   using namespace App::ConfigGameplay;
@@ -47,8 +76,10 @@ double leastOf(BaseStat stat, const data::DebuffCapData* caps) {
 }
 
 // Whatever has the same origin adds up.
-double sumOf(const CharacterInstance& character, BaseStat stat, StatusEffectOriginEnum origin) {
+double sumOf(const CharacterInstance& character, BaseStat stat, StatusEffectOriginEnum origin,
+             double held = 0) {
   std::vector<double> changes;
+  if (held != 0) changes.push_back(held);
   for (auto& active : character.StatusEffects) {
     const double change = active->StatusEffect->Data.change(stat);
     if (change != 0 && active->StatusEffect->Origin == origin) changes.push_back(change);
@@ -75,9 +106,10 @@ double leaderOf(const CharacterInstance& pet, BaseStat stat) {
 
 RunningEffects effectsOn(const CharacterInstance& character, BaseStat stat) {
   RunningEffects effects{.leader = leaderOf(character, stat)};
-  if (character.Buffs.empty() && character.StatusEffects.empty()) return effects;
+  const double held = heldChange(character, stat);
+  if (character.Buffs.empty() && character.StatusEffects.empty() && held == 0) return effects;
   effects.skill = sumOf(character, stat, StatusEffectOriginEnum::SKILL);
-  effects.perk = sumOf(character, stat, StatusEffectOriginEnum::PERK);
+  effects.perk = sumOf(character, stat, StatusEffectOriginEnum::PERK, held);
   effects.berserk = sumOf(character, stat, StatusEffectOriginEnum::BERSERK);
   return effects;
 }

@@ -25,6 +25,7 @@
 #include "logic/events/combat_events.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/events/player_events.h"
+#include "logic/perks/perk_system.h"
 #include "logic/stage.h"
 #include "logic/tables/database.h"
 #include "logic/time/time_system.h"
@@ -156,6 +157,8 @@ void CharacterSpawningSystem::ResetSpawningSystem(int startSpawnpointIndex) {
       startSpawnpointIndex < 0 ? activeRoom()->PlayerStartingSpawnpointIndex : startSpawnpointIndex;
   if (activeRun()->isTutorialDungeon()) return;
   refreshPetSummons();
+  const auto hero = activeMonster();
+  if (hero && Binder::PerkSystem) Binder::PerkSystem->refreshPerkBoundCharacters(*hero);
   activeRoom()->Path.ResetSpawnpointPathing();
   spawnNextGroup();
 }

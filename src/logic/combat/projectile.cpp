@@ -192,11 +192,6 @@ void Projectile::hit(CharacterInstance& character) {
                                                 .DurationSeconds = slowed});
     }
   }
-  if (owner->IsPet && Binder::BuffSystem) {
-    for (auto* perk : getPerkInstancesOfType(*owner, PerkType::FreezeOnPetAttack)) {
-      Binder::BuffSystem->startOrRefreshBuffFromPerk(character, *perk, owner);
-    }
-  }
   CmdDealDamageToCharacter(owner, character,
                            {.amount = m_data.m_damagePerHit,
                             .critted = m_data.m_isCriticalHit,

@@ -15,6 +15,7 @@
 #include "logic/combat/skill_break_system.h"
 #include "logic/combat/skill_resets.h"
 #include "logic/combat/super_frenzy_system.h"
+#include "logic/perks/perk_system.h"
 #include "logic/skills/skill_system.h"
 #include "logic/squad/squad_perk_system.h"
 
@@ -36,6 +37,6 @@ void addFight(LogicPlan& plan) {
        make<&Binder::BerserkSystem>, make<&Binder::BuffSystem>, make<&Binder::BlinkSystem>,
        make<&Binder::BoostSystem>, make<&Binder::FrenzySystem>, make<&Binder::SuperFrenzySystem>,
        add<SkillResets>, make<&Binder::SkillBreakSystem>, make<&Binder::DeathSystem>,
-       make<&Binder::HealthSystem>, make<&Binder::CharacterSpawningSystem>});
+       make<&Binder::HealthSystem>, make<&Binder::CharacterSpawningSystem>, make<&Binder::PerkSystem>});
 }
 }  // namespace GameLogic

@@ -9,11 +9,13 @@
 #include "logic/characters/character_instance_data.h"
 #include "logic/characters/perks.h"
 #include "logic/characters/physics_body.h"
+#include "logic/characters/timed_effects.h"
 #include "logic/combat/buff_system.h"
 #include "logic/commands/character_control.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/dungeon/queries.h"
 #include "logic/events/combat_events.h"
+#include "logic/perks/blows.h"
 #include "logic/skills/status_effects.h"
 
 namespace GameLogic {
@@ -21,18 +23,33 @@ using data::BaseStat, data::DamageType, data::PerkType, data::SkillType;
 
 namespace {
 constexpr double leastCleave = 1;
+constexpr float wholeSplash = 5;  // how far a blow reaches that hits everybody around
 
 double buildingDamageOf(const CharacterInstance& character) {
   const auto* data = character.Data();
   return data ? data->GetBuildingDamage(BaseStat::AttackDamage) : 0;
 }
 
-bool isProtected(const CharacterInstance& target, SkillType fromSkill) {
+// Whoever dodges may strike back all the harder.
+bool dodges(const Fighter& source, CharacterInstance& target, const Blow& blow) {
+  if (blow.fromSkill != SkillType::NONE) return false;
+  const double chance = target.GetStat(BaseStat::DodgeChance) + dodgeByPerks(source.get(), target, blow);
+  if (chance < dice().fraction()) return false;
+  if (getPerkInstanceCount(target, PerkType::CritAfterDodge) > 0)
+    target.NextAttackIsGuaranteedCritical = true;
+  return true;
+}
+
+bool isProtected(const CharacterInstance& target) {
   const auto room = activeRun()->ActiveRoom;
-  if (App::ConfigApp::CHEAT_IGNORE_ALL_DAMAGE || target.isInvulnerable() ||
-      isImmuneTo(target, data::SkillImmunityType::Damage) || room->numberOfCharactersAlive() == 1)
-    return true;
-  return fromSkill == SkillType::NONE && target.GetStat(BaseStat::DodgeChance) >= dice().fraction();
+  return App::ConfigApp::CHEAT_IGNORE_ALL_DAMAGE || target.isInvulnerable() ||
+         isImmuneTo(target, data::SkillImmunityType::Damage) || room->numberOfCharactersAlive() == 1;
+}
+
+// Half as much armour again takes a third of the blow.
+Blow withArmour(const CharacterInstance& target, Blow blow) {
+  blow.amount /= std::max(0.1, effectsOn(target, BaseStat::SkillArmour).factor());
+  return blow;
 }
 
 // Away from whoever strikes, and slower for a while if his perks say so.
@@ -48,8 +65,10 @@ void knockBack(const CharacterInstance& source, CharacterInstance& target, bool 
 }
 }  // namespace
 
-void CmdDealDamageToCharacter(Fighter source, CharacterInstance& target, const Blow& blow) {
-  if (target.IsDead || (source && source->IsDead) || isProtected(target, blow.fromSkill)) return;
+void CmdDealDamageToCharacter(Fighter source, CharacterInstance& target, const Blow& given) {
+  if (target.IsDead || (source && source->IsDead) || isProtected(target) || dodges(source, target, given))
+    return;
+  const Blow blow = withArmour(target, source ? changedByPerks(*source, target, given) : given);
   const bool cheats = App::ConfigApp::CHEAT_ENABLE_INVINCIBILITY && target.IsPlayerCharacter;
   const double amount = blow.amount > 0 && !cheats ? blow.amount : 0;  // no number is none, too
   if (source) source->Hit.add(target, blow.fromSkill);
@@ -87,7 +106,8 @@ Blow CalculateMeleeDamage(const CharacterInstance& character, bool forceCrit) {
 }
 
 int CleaveOnHit(CharacterInstance& source, Fighter mainTarget, bool knockback, bool isMainHitCrit) {
-  const double share = source.GetStat(BaseStat::SplashDamage);
+  const bool hitsAll = getPerkInstanceCount(source, PerkType::FullSplashDamage) > 0;
+  const double share = std::max<double>(source.GetStat(BaseStat::SplashDamage), hitsAll);
   if (share <= 0) return 0;
   const double crit = isMainHitCrit ? source.GetStat(BaseStat::CritDamage) : 1;
   const Blow blow{.amount = std::max(leastCleave, source.DamagePerHit() * crit * share),
@@ -95,7 +115,8 @@ int CleaveOnHit(CharacterInstance& source, Fighter mainTarget, bool knockback, b
   const bool slows = isMainHitCrit && source.IsPrimaryPlayerCharacter() &&
                      getPerkInstanceCount(source, PerkType::CritKnockbackSlow) > 0;
   int kills = 0;
-  const float radius = float(source.GetStat(BaseStat::SplashDamageRadius));
+  const float radius =
+      std::max(float(source.GetStat(BaseStat::SplashDamageRadius)), hitsAll ? wholeSplash : 0);
   for (auto& other : getEnemiesWithinRadius(source, source.position(), radius)) {
     if (!other || other == mainTarget) continue;
     CmdDealDamageToCharacter(source, *other, blow);

@@ -7,6 +7,7 @@
 #include "logic/binder.h"
 #include "logic/characters/character.h"
 #include "logic/characters/enemy_instance_data.h"
+#include "logic/characters/perks.h"
 #include "logic/characters/physics_body.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/dungeon/districts.h"
@@ -30,10 +31,9 @@ void giveStats(CharacterInstance& character, const SpawningData& data) {
     giveFirstSkills(character);
   } else if (data.IsPet) {
     character.PetInstanceData = player.collection.GetOwnedPetById(data.Character->Id);
-    for (auto& [tier, perk] : data.Character->FixedPerks) {
-      if (character.PetInstanceData && character.PetInstanceData->EvoTier() >= tier)
-        character.SupportPerks.push_back(perk);
-    }
+    if (character.PetInstanceData)
+      character.SupportPerks =
+          unlockedPerks(data.Character->FixedPerks, character.PetInstanceData->EvoTier());
   } else {
     const auto* district = GetMapDataForDistrict(player, data.Level);
     character.EnemyInstanceData = std::make_unique<EnemyInstanceData>(

@@ -29,7 +29,6 @@ float ItemInstance::getNormalizedProgressToNextEvolve() const {
   return required == 0 ? 1 : std::min(1.f, float(getCompletedRankUpsForNextEvolve()) / float(required));
 }
 
-namespace {
 PerkInstance rollPerk(const Player& player, const ItemInstance& item) {
   const auto perk = App::ConfigPerks::RollNewRandomItemPerk(item.Item.Type, [&](const auto& does) {
     return !std::ranges::count(item.Perks, does.m_id, &PerkInstance::Type) &&
@@ -38,7 +37,6 @@ PerkInstance rollPerk(const Player& player, const ItemInstance& item) {
   });
   return {perk, App::ConfigPerks::RollModifier(perk)};
 }
-}  // namespace
 
 ItemInstance createItem(const Player& player, const Item& item, int startRank) {
   using namespace App::ConfigMeta;

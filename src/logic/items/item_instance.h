@@ -31,6 +31,8 @@ class ItemInstance : public Referable {
 // one that the player has of its type.
 ItemInstance createItem(const Player&, const Item&, int startRank = -1);
 
+// A perk that it can have and does not have yet.
+PerkInstance rollPerk(const Player&, const ItemInstance&);
 // The piece has as many perks as its rarity allows, each of them one that it can have.
 void enforcePerkLegality(const Player&, ItemInstance&);
 

@@ -16,6 +16,9 @@ struct Item {
   PerkContainer FixedPerks() const;  // every piece of it has them
 };
 
+// Where the squad wears pieces of a type: weapon, armour, cloak; all others fit nowhere.
+constexpr size_t slotOf(data::ItemType type) { return size_t(type) - 1; }
+
 // All kinds in the order of their tables: weapons, armour, cloaks. UNSPECIFIED asks for all types.
 std::vector<Item> getItems(data::ItemType = {});
 Item getItem(std::string_view id);             // without a row if there is no such item

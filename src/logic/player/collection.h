@@ -7,6 +7,7 @@
 
 #include "logic/characters/character_skins.h"
 #include "logic/items/item_instance.h"
+#include "logic/items/runestones.h"
 #include "logic/player/monster_instance_data.h"
 #include "logic/player/pet_instance_data.h"
 
@@ -23,6 +24,7 @@ struct Collection {
   std::deque<PetInstanceData> PetCollection;
   GameLogic::CharacterSkins CharacterSkins;
   std::list<ItemInstance> Items;  // with those that the squad wears
+  GameLogic::Runestones Runestones;
   std::map<std::string, int, std::less<>> ItemShards, Materials;
   std::map<std::string, std::vector<PrestigeBuff>, std::less<>> PrestigeBuffs;  // by buff
 

@@ -11,6 +11,7 @@
 #include "engine/formats/json_records.h"
 #include "engine/system/log.h"
 #include "logic/missions/missions.h"
+#include "logic/player/equipment_file.h"
 #include "logic/player/prestige.h"
 #include "logic/rewards/remote_reward.h"
 #include "logic/tables/database.h"
@@ -112,7 +113,7 @@ void loadSquad(Player& player, const online::GameProgressData& remote) {
   for (auto& perk : remote.Perks) squad.Perks.push_back({perk.PerkId, perk.Level});
 }
 
-// What every player begins with, and what nobody has taken from him since: the server does not keep items.
+// What every player begins with.
 void loadItems(Player& player) {
   size_t slot = 0;
   for (const char* id : {"Weapon001", "Armor001", "Cloak001"}) {
@@ -193,6 +194,7 @@ void CreatePlayer(const online::RemotePlayerData& remote) {
   loadItems(*player);
   stockVendor(player->shop.Vendor);
   loadProgress(player->progress, remote);
+  LoadEquipment(*player);
   loadShop(*player, remote.User);
   player->settings.Name = data::L("HERO_CHAMPION");  // until he chooses another
   if (const auto* pet = tableRow<data::PetDatabase>(onlyPet)) {

@@ -4,6 +4,7 @@
 
 #include "logic/binder.h"
 #include "logic/characters/character_instance.h"
+#include "logic/perks/skills.h"
 #include "logic/player/monster_instance_data.h"
 #include "logic/player/player.h"
 #include "logic/skills/skill_parts.h"
@@ -50,6 +51,7 @@ void Skill::StartCooldown() {
   const auto& player = Binder::GameState.Player;
   const bool isAlone = m_caster && m_caster->IsMonster && player && player->squad.Loadout.IsSolo();
   if (isAlone && Data.m_soloCooldown > 0) m_cooldown = Data.m_soloCooldown;
+  if (m_caster) m_cooldown = cooldownByPerks(*m_caster, *this, m_cooldown, m_extraUses);
   CooldownTimeRemaining = m_cooldown;
 }
 

@@ -74,6 +74,7 @@ class Skill : public SkillInstance {
   std::shared_ptr<SkillParts> m_parts;
   float m_cooldown = 0;           // that was last started
   float m_cooldownOverride = -1;  // seconds; below 0: none
+  int m_extraUses = 0;            // since it last had to wait
   size_t m_sequenceIndex = 0;
   std::vector<RoutineHandle> m_running;
   std::vector<Token> m_holds;

@@ -1,0 +1,77 @@
+#include "logic/commands/items.h"
+
+#include <algorithm>
+
+#include "data/balance/curves.h"
+#include "logic/binder.h"
+#include "logic/commands/resources.h"
+#include "logic/events/collection_events.h"
+#include "logic/items/owned_items.h"
+#include "logic/player/equipment_file.h"
+#include "logic/player/player.h"
+#include "logic/player/save_service.h"
+
+namespace GameLogic {
+using data::ResourceType;
+
+ItemInstance* CmdGainItemInstance(std::string_view itemId) {
+  const Item kind = getItem(itemId);
+  if (!kind.Data) return nullptr;
+  Player& player = GameLogic::player();
+  ItemInstance& item = player.collection.Items.emplace_back(createItem(player, kind));
+  item.Unlocked = true;
+  SaveEquipment(player);
+  return &item;
+}
+
+void CmdEquipItem(CharacterInstance& character, ItemInstance& item) {
+  Player& player = GameLogic::player();
+  auto& owned = player.collection.Items;
+  const bool isOwned = std::ranges::any_of(owned, [&](auto& one) { return &one == &item; });
+  const size_t slot = slotOf(item.Item.Type);
+  if (!isOwned || isItemInstanceEquipped(player, item) || slot >= player.squad.Items.size()) return;
+
+  std::vector<std::pair<Fighter, float>> health{{character, character.CurrentHpNormalized()}};
+  for (auto& one : player.squad.CharacterInstances) {
+    if (one && one.get() != &character) health.emplace_back(one, one->CurrentHpNormalized());
+  }
+  const auto replaced = std::exchange(player.squad.Items[slot], Ref<ItemInstance>(item));
+  if (replaced) {  // it goes behind the others
+    const auto place = std::ranges::find_if(owned, [&](auto& one) { return &one == replaced.get(); });
+    owned.splice(owned.end(), owned, place);
+  }
+  for (auto& [one, share] : health) one->CurrentHp = one->MaxLife() * share;
+  SaveEquipment(player);
+  collectionEvents().ItemEquipped(character, item, replaced);
+}
+
+void CmdEvolveItem(CharacterInstance& character, ItemInstance& item) {
+  ++item.EvolveRank;
+  SaveEquipment(player());
+  collectionEvents().ItemEvolved(character, item);
+}
+
+void CmdInspectItem(ItemInstance& item) {
+  item.InspectedByPlayer = true;
+  SaveEquipment(player());
+  collectionEvents().ItemInspected(item);
+}
+
+void CmdRerollItemPerk(ItemInstance& item, size_t perkIndex) {
+  if (perkIndex >= item.Perks.size()) return;
+  item.Perks[perkIndex] = rollPerk(player(), item);
+  SaveEquipment(player());
+}
+
+bool CmdRerollItemPerks(ItemInstance& item) {
+  const double price = data::ItemRerollDiamondCostCurve(item.Item.Rarity(), item.RerollCount);
+  if (player().wallet.getResourceAmount(ResourceType::Diamond) < price) return false;
+  CmdGainResources(ResourceType::Diamond, -price);
+  for (size_t i = 0; i < item.Perks.size(); ++i) item.Perks[i] = rollPerk(player(), item);
+  ++item.RerollCount;
+  SaveEquipment(player());
+  if (Binder::SaveService) Binder::SaveService->QueueSave();
+  collectionEvents().ItemPerksRerolled(item, price);
+  return true;
+}
+}  // namespace GameLogic

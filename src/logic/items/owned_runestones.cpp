@@ -1,0 +1,177 @@
+#include "logic/items/owned_runestones.h"
+
+#include <algorithm>
+
+#include "data/config/perks.h"
+#include "data/config/skills.h"
+#include "logic/characters/character.h"
+#include "logic/characters/perks.h"
+#include "logic/player/player.h"
+
+namespace GameLogic {
+using App::ConfigRunestones::GetRunestoneData, App::ConfigRunestones::RUNESTONES;
+using data::SkillType;
+using Source = RunestoneSelectionSource;
+
+namespace {
+SkillType skillOf(std::string_view id) {
+  const auto* stone = GetRunestoneData(id);
+  return stone ? stone->LinkedToSkill : SkillType::NONE;
+}
+auto isFor(SkillType skill, Source source) {
+  return [=](const RunestoneSelection& one) { return one.Source == source && skillOf(one.Id) == skill; };
+}
+
+// Each stone has one for ever: buffs are found again by it.
+const PerkInstance& perkOf(const App::ConfigRunestones::SharedData& stone) {
+  static std::map<data::PerkType, PerkInstance> perks;
+  return perks.try_emplace(stone.Perk, stone.Perk, App::ConfigPerks::GetBestModifier(stone.Perk))
+      .first->second;
+}
+
+template <class List, class Fits>
+auto* first(List& list, Fits&& fits) {
+  const auto found = std::ranges::find_if(list, fits);
+  return found == list.end() ? nullptr : &*found;
+}
+template <class Fits>
+int countStones(const Player& player, Fits&& fits) {
+  return int(std::ranges::count_if(player.collection.Runestones.RunestoneInstances, fits));
+}
+}  // namespace
+
+// ---- what the player has
+
+RunestoneInstance* getRunestoneInstance(Player& player, std::string_view id) {
+  return first(player.collection.Runestones.RunestoneInstances, [&](auto& one) { return one.Id == id; });
+}
+
+bool ownsRunestone(const Player& player, std::string_view id) {
+  return countStones(player, [&](auto& one) { return one.Id == id; }) > 0 ||
+         std::ranges::count(player.progress.PendingRankUpRunestoneUnlocks, id) > 0 ||
+         std::ranges::any_of(player.shop.UnclaimedRewards,
+                             [&](auto& reward) { return std::ranges::count(reward.RunestoneDrops, id) > 0; });
+}
+bool ownsAllRunestonesWithRarity(const Player& player, int rarity) {
+  return std::ranges::all_of(
+      RUNESTONES(), [&](auto& one) { return one.Rarity != rarity || ownsRunestone(player, one.Id); });
+}
+
+int getNumberOfUninspectedRunestones(const Player& player) {
+  return countStones(player, [](auto& one) { return !one.InspectedByPlayer; });
+}
+int getNumberOfRunestonesAffectingSkill(const Player& player, SkillType skill) {
+  if (skill == SkillType::NONE) return 0;
+  return countStones(player, [&](auto& one) { return skillOf(one.Id) == skill; });
+}
+int getNumberOfUninspectedRunestonesAffectingSkill(const Player& player, SkillType skill) {
+  if (skill == SkillType::NONE) return 0;
+  return countStones(player, [&](auto& one) { return !one.InspectedByPlayer && skillOf(one.Id) == skill; });
+}
+int getRunestoneSkillGroupIndex(std::string_view id) {
+  const SkillType skill = skillOf(id);
+  return skill == SkillType::NONE ? -1 : App::ConfigSkills::SHARED_DATA(skill).Group;
+}
+float normalizedPctAllRunestonesOwned(const Player& player) {
+  return std::min(1.f,
+                  float(player.collection.Runestones.RunestoneInstances.size()) / float(RUNESTONES().size()));
+}
+
+// ---- what is chosen
+
+const RunestoneSelection* getRunestoneSelection(const Player& player, std::string_view id) {
+  return first(player.collection.Runestones.SelectedRunestones, [&](auto& one) { return one.Id == id; });
+}
+const RunestoneSelection* getRunestoneSelection(const Player& player, SkillType skill, Source source) {
+  if (skill == SkillType::NONE || source == Source::None) return nullptr;
+  return first(player.collection.Runestones.SelectedRunestones, isFor(skill, source));
+}
+std::vector<RunestoneSelection> getRunestoneSelections(const Player& player, SkillType skill) {
+  std::vector<RunestoneSelection> found;
+  for (auto& one : player.collection.Runestones.SelectedRunestones) {
+    if (skill != SkillType::NONE && skillOf(one.Id) == skill) found.push_back(one);
+  }
+  return found;
+}
+bool isRunestoneSelected(const Player& player, std::string_view id) {
+  return getRunestoneSelection(player, id);
+}
+bool isRunestoneSelected(const Player& player, std::string_view id, Source source) {
+  return std::ranges::any_of(player.collection.Runestones.SelectedRunestones,
+                             [&](auto& one) { return one.Id == id && one.Source == source; });
+}
+Source getRunestoneSelectionSource(const Player& player, std::string_view id) {
+  const auto* selection = getRunestoneSelection(player, id);
+  return selection ? selection->Source : Source::None;
+}
+std::string getSelectedRunestoneId(const Player& player, SkillType skill, Source source) {
+  const auto* selection = getRunestoneSelection(player, skill, source);
+  return selection ? std::string(selection->Id) : "";
+}
+bool isBasicRunestoneSelected(const Player& player, SkillType skill) {
+  return !getRunestoneSelection(player, skill, Source::Player);
+}
+
+std::vector<const PerkInstance*> perksOfRunestones(const Player& player) {
+  std::vector<const PerkInstance*> perks;
+  const auto hero = player.squad.ActiveCharacter();
+  for (auto& one : player.collection.Runestones.SelectedRunestones) {
+    const auto* stone = GetRunestoneData(one.Id);
+    if (stone && one.Source == Source::Player && hero && isSkillActive(*hero, stone->LinkedToSkill))
+      perks.push_back(&perkOf(*stone));
+  }
+  return perks;
+}
+
+// ---- changes by themselves
+
+namespace {
+// The first of a pet's perks that is a runestone's for this skill; empty if there is none.
+std::string stoneOfPet(const PerkContainer& perks, SkillType skill) {
+  for (auto& perk : perks) {
+    const auto& does = App::ConfigPerks::SHARED_DATA(perk.Type);
+    if (does.LinkedToSkill == skill && !does.LinkedToRunestone.empty()) return does.LinkedToRunestone;
+  }
+  return {};
+}
+
+void chooseNext(Player& player, SkillType skill, std::string_view taken) {
+  for (auto* stone : App::ConfigRunestones::GetRunestonesForSkillType(skill)) {
+    if (stone->Id == taken || !getRunestoneInstance(player, stone->Id)) continue;
+    player.collection.Runestones.SelectedRunestones.push_back({stone->Id, Source::Player});
+    return;
+  }
+}
+}  // namespace
+
+void refreshRunestoneSelections(Player& player) {
+  auto& chosen = player.collection.Runestones.SelectedRunestones;
+  const auto pet = player.squad.ActivePet;
+  const auto* owned = pet ? pet->PetInstanceData.get() : nullptr;
+  const PerkContainer perks =
+      owned ? unlockedPerks(pet->Character->FixedPerks, owned->EvoTier()) : PerkContainer();
+  for (const SkillType skill : App::ConfigSkills::ACTIVE_HERO_SKILLS) {
+    const std::string brought = stoneOfPet(perks, skill);
+    if (getSelectedRunestoneId(player, skill, Source::Pet) != brought) {
+      std::erase_if(chosen, isFor(skill, Source::Pet));
+      if (!brought.empty()) chosen.push_back({brought, Source::Pet});
+    }
+    if (brought.empty() || getSelectedRunestoneId(player, skill, Source::Player) != brought) continue;
+    std::erase_if(chosen, isFor(skill, Source::Player));
+    chooseNext(player, skill, brought);
+  }
+}
+
+void repairRunestones(Player& player) {
+  auto& stones = player.collection.Runestones;
+  const auto isUnknown = [](auto& one) { return !GetRunestoneData(one.Id); };
+  std::erase_if(stones.RunestoneInstances, isUnknown);
+  std::erase_if(stones.SelectedRunestones, isUnknown);
+  const auto all = std::exchange(stones.SelectedRunestones, {});
+  for (auto& one : all) {
+    std::erase_if(stones.SelectedRunestones, isFor(skillOf(one.Id), one.Source));
+    if (one.Source != Source::None) stones.SelectedRunestones.push_back(one);
+  }
+  refreshRunestoneSelections(player);
+}
+}  // namespace GameLogic

@@ -1,0 +1,49 @@
+#pragma once
+#include <deque>
+#include <string>
+#include <vector>
+
+#include "data/config/runestones.h"
+#include "engine/scene/ref.h"
+#include "logic/characters/perk_instance.h"
+
+namespace GameLogic {
+// ---- what is stored of those that the player owns, and has chosen
+struct RunestoneState {
+  FreeText Id;
+  int Level = 1;
+  int Rank = 0;  // how often it came again: what its levels cost
+  bool Unlocked = false, InspectedByPlayer = false;
+  FIELDS(Id, Level, Rank, Unlocked, InspectedByPlayer)
+};
+ENUM(RunestoneSelectionSource, None, Player, Pet)
+struct RunestoneSelection {
+  FreeText Id;
+  RunestoneSelectionSource Source{};
+  FIELDS(Id, Source)
+};
+
+// A stone that makes one skill stronger.
+class RunestoneInstance : public Referable, public RunestoneState {
+ public:
+  RunestoneInstance() = default;
+  explicit RunestoneInstance(RunestoneState state) : RunestoneState(std::move(state)) {}
+
+  const App::ConfigRunestones::SharedData& kind() const {
+    return *App::ConfigRunestones::GetRunestoneData(Id);
+  }
+  data::PerkType getPerkType() const { return kind().Perk; }
+  // From one level to the next, in ranks
+  int getRequiredRankUpsForNextEvolve() const { return 2 * Level; }
+  int getCompletedRankUpsForNextEvolve() const;
+  float getNormalizedProgressToNextEvolve() const;
+  bool isAtMaxLevel() const;
+  bool canEvolve() const;
+};
+
+// For each skill the player chooses one at most, and his pet may bring another one.
+struct Runestones {
+  std::deque<RunestoneInstance> RunestoneInstances;    // in the order in which they came
+  std::vector<RunestoneSelection> SelectedRunestones;  // in the order in which they were chosen
+};
+}  // namespace GameLogic

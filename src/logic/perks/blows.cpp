@@ -1,0 +1,130 @@
+#include "logic/perks/blows.h"
+
+#include <cmath>
+
+#include "engine/system/random.h"
+#include "logic/binder.h"
+#include "logic/characters/character.h"
+#include "logic/characters/perks.h"
+#include "logic/combat/buff.h"
+#include "logic/combat/frenzy_system.h"
+#include "logic/commands/damage.h"
+#include "logic/dungeon/queries.h"
+#include "logic/perks/skills.h"
+#include "logic/player/player.h"
+#include "logic/skills/skill.h"
+
+namespace GameLogic {
+using data::CharacterCondition, data::DamageType, data::PerkType, data::SkillType;
+
+namespace {
+bool isBlow(const Blow& blow) {
+  return blow.damageType == DamageType::Melee || blow.damageType == DamageType::Cleave;
+}
+bool isShot(const Blow& blow) { return blow.damageType == DamageType::Ranged; }
+bool isSkill(const Blow& blow) { return blow.fromSkill != SkillType::NONE; }
+bool isPoison(const Blow& blow) { return blow.damageType == DamageType::Magic && !isSkill(blow); }
+
+bool rages() {
+  return player().squad.BerserkActive || (Binder::FrenzySystem && Binder::FrenzySystem->isFrenzyActive());
+}
+bool hasClone() {
+  const auto here = everybody();
+  return std::ranges::any_of(here, [](auto& one) { return one && !one->IsDead && one->isPlayerClone(); });
+}
+
+// A perk that counts only against some, or in some moments: how much of it.
+struct Bonus {
+  PerkType perk;
+  double (*share)(const CharacterInstance& holder, const CharacterInstance& other, const Blow&);
+};
+using Who = const CharacterInstance&;
+
+constexpr Bonus damageBonuses[] = {
+    {PerkType::ElementBonusBoss, [](Who, Who other, const Blow&) -> double { return other.IsBoss; }},
+    {PerkType::DamageMultiplierStunned,
+     [](Who, Who other, const Blow&) -> double { return other.Stunned(); }},
+    {PerkType::DamageMultiplierFrozen,
+     [](Who, Who other, const Blow&) -> double { return other.has(CharacterCondition::Freeze); }},
+    {PerkType::FrozenDamageBoost,
+     [](Who, Who other, const Blow&) -> double { return other.has(CharacterCondition::Freeze); }},
+    {PerkType::DamageMultiplierWebbed,
+     [](Who, Who other, const Blow&) -> double { return other.has(CharacterCondition::Webbed); }},
+    {PerkType::DamageMultiplierFrenzy, [](Who, Who, const Blow&) -> double { return rages(); }},
+    {PerkType::DamageMultiplierActiveClone, [](Who, Who, const Blow&) -> double { return hasClone(); }},
+    {PerkType::PoisonDamageBonus, [](Who, Who, const Blow& blow) -> double { return isPoison(blow); }},
+    {PerkType::BerserkersBlood,
+     [](Who holder, Who, const Blow&) -> double { return 1 - holder.CurrentHpNormalized(); }},
+    {PerkType::Berserk, [](Who, Who, const Blow&) -> double { return 1; }}};
+
+constexpr Bonus armourBonuses[] = {
+    {PerkType::ArmorBonusBoss, [](Who, Who other, const Blow&) -> double { return other.IsBoss; }},
+    {PerkType::ArmorBonusMelee, [](Who, Who, const Blow& blow) -> double { return isBlow(blow); }},
+    {PerkType::ArmorBonusRanged, [](Who, Who, const Blow& blow) -> double { return isShot(blow); }},
+    {PerkType::BossResistWeaponDamage, [](Who, Who, const Blow& blow) -> double { return !isSkill(blow); }},
+    {PerkType::BossResistSkillDamage, [](Who, Who, const Blow& blow) -> double { return isSkill(blow); }},
+    {PerkType::Berserk, [](Who, Who, const Blow&) -> double { return -0.5; }}};
+
+template <size_t Count>
+double sum(const Bonus (&bonuses)[Count], Who holder, Who other, const Blow& blow) {
+  double all = 0;
+  forEachPerk(holder, [&](const PerkInstance& perk) {
+    for (auto& bonus : bonuses) {
+      if (bonus.perk == perk.Type) all += perk.Modifier * bonus.share(holder, other, blow);
+    }
+  });
+  return all;
+}
+
+// What the monster wears makes its helpers stronger, too.
+double bonusOfHelper(Who source) {
+  const auto hero = activeMonster();
+  const bool isChick = source.IsCritter && source.Character->Id == "RoosterCritter001";
+  return isChick && hero ? getGenericModifierForPerkType(*hero, PerkType::DamageMultiplierRoosterCritter) : 0;
+}
+}  // namespace
+
+Blow changedByPerks(const CharacterInstance& source, const CharacterInstance& target, Blow blow) {
+  constexpr double leastArmour = 0.1;
+  const SkillType skill = blow.skill ? skillTypeOf(source, *blow.skill) : SkillType::NONE;
+  const double critDamage = std::max(1., source.GetStat(data::BaseStat::CritDamage));
+  const bool sharper = skill == SkillType::Omnislash && !blow.critted;
+  if (sharper &&
+      dice().fraction() < getGenericModifierForPerkType(source, PerkType::SkillUpgradeOmnislash3)) {
+    blow.critted = true;
+    blow.amount *= critDamage;
+  }
+  if (blow.critted && getPerkInstanceCount(target, PerkType::BossResistCriticalDamage) > 0) {
+    blow.critted = false;
+    blow.amount /= critDamage;
+  }
+  const double damage = 1 + sum(damageBonuses, source, target, blow) + bonusOfHelper(source) +
+                        getSkillDamageModifier(source, skill) +
+                        getCharacterTypeDamageModifier(source, target.Character->Type);
+  const double armour = 1 + sum(armourBonuses, target, source, blow) +
+                        getCharacterTypeArmorModifier(target, source.Character->Type);
+  blow.amount *= std::max(0., damage) / std::max(leastArmour, armour);
+  return blow;
+}
+
+double dodgeByPerks(const CharacterInstance* source, const CharacterInstance& target, const Blow& blow) {
+  double chance = 0;
+  forEachPerk(target, [&](const PerkInstance& perk) {
+    switch (perk.Type) {
+      case PerkType::Evasion:
+      case PerkType::ArmorBlockAll:
+      case PerkType::SummonCritterElfArmor: chance += perk.Modifier; break;
+      case PerkType::ArmorBlockMelee: chance += isBlow(blow) ? perk.Modifier : 0; break;
+      case PerkType::ArmorBlockRanged: chance += isShot(blow) ? perk.Modifier : 0; break;
+      case PerkType::BossDodge: {  // every so many blows
+        const int every = int(std::nearbyint(perk.Modifier));
+        chance += source && every > 0 && source->AttackSourceCounter % every == 0;
+        break;
+      }
+      default: break;
+    }
+  });
+  for (auto& buff : target.Buffs) chance += buff->FromPerk == PerkType::AuraLowHpDodge ? buff->Modifier : 0;
+  return chance;
+}
+}  // namespace GameLogic

@@ -1,0 +1,160 @@
+#include "logic/perks/perk_system.h"
+
+#include <cmath>
+
+#include "data/config/perks.h"
+#include "logic/binder.h"
+#include "logic/characters/perks.h"
+#include "logic/combat/buff.h"
+#include "logic/combat/character_spawning_system.h"
+#include "logic/combat/death_system.h"
+#include "logic/commands/damage.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/events/collection_events.h"
+#include "logic/events/combat_events.h"
+#include "logic/events/skill_events.h"
+#include "logic/items/owned_runestones.h"
+#include "logic/perks/reactions.h"
+#include "logic/perks/rule_reactions.h"
+#include "logic/perks/skills.h"
+#include "logic/player/player.h"
+#include "logic/skills/skill.h"
+
+namespace GameLogic {
+using data::DamageType, data::PerkType, data::SkillType;
+
+void PerkSystem::enabled() {
+  m_pulse.set(App::ConfigPerks::PassiveDamage.Interval);
+  on(combatEvents().BuffStarted, &PerkSystem::onBuffStarted);
+  on(combatEvents().BuffEnded, &PerkSystem::onBuffEnded);
+  on(skillEvents().CharacterSkillActivated, &PerkSystem::onSkillActivated);
+  on(combatEvents().CharacterMeleeAttackContact, &PerkSystem::onMeleeContact);
+  on(combatEvents().CharacterDealtDamage, &PerkSystem::onDealtDamage);
+  on(combatEvents().CharacterKilled, &PerkSystem::onKilled);
+  on(combatEvents().CharacterRevived, &PerkSystem::onRevived);
+  on(combatEvents().CharacterHpGained, &PerkSystem::onHpGained);
+  on(collectionEvents().ItemEquipped, &PerkSystem::onItemEquipped);
+  on(collectionEvents().PetLevelUpped, &PerkSystem::onPetLevelUpped);
+  on(collectionEvents().PetSelected, &PerkSystem::onPetSelected);
+}
+
+void PerkSystem::fixedStep() {
+  const auto hero = activeMonster();
+  if (!isFighting() || !hero || hero->IsDead || !m_pulse.tick(float(clock().delta))) return;
+  m_pulse.reset();
+  react(Moment::Pulse, {.system = *this, .holder = *hero});
+}
+
+// ---- what happens in the fight
+
+void PerkSystem::onBuffStarted(Fighter character, Ref<Buff> buff) {
+  const auto by = buff->SourceCharacter;
+  if (buff->Freezes && by && by != character)
+    react(Moment::Freezes, {.system = *this, .holder = *by, .other = character});
+}
+
+void PerkSystem::onBuffEnded(Fighter character, Ref<Buff> buff) {
+  const auto by = buff->SourceCharacter;
+  if (buff->DamagePerSecond > 0 && by && by->IsPrimaryPlayerCharacter())
+    react(Moment::PoisonEnds, {.system = *this, .holder = *by, .other = character});
+}
+
+void PerkSystem::onSkillActivated(const SkillUse& use) {
+  if (!use.character || !use.character->IsPrimaryPlayerCharacter()) return;
+  const SkillType type = use.skill ? skillTypeOf(*use.character, *use.skill) : use.skillType;
+  react(Moment::UsesSkill, {.system = *this, .holder = *use.character, .skill = type});
+  strengthenByRules(*use.character);
+}
+
+void PerkSystem::onMeleeContact(const MeleeAttack& attack) {
+  if (attack.source && attack.source->IsPrimaryPlayerCharacter())
+    react(Moment::Strikes, {.system = *this, .holder = *attack.source, .other = attack.target});
+}
+
+void PerkSystem::onDealtDamage(const DealtDamage& blow) {
+  if (m_givesBack.on()) return;
+  const Fighter source = blow.source, target = blow.target;
+  if (source) {
+    const Occasion hits{.system = *this, .holder = *source, .other = target, .blow = &blow};
+    const bool withHands = blow.damageType == DamageType::Melee || blow.damageType == DamageType::Ranged;
+    if (source->IsPet) {
+      const auto hero = activeMonster();
+      react(Moment::PetHits, hits);
+      if (hero) react(Moment::PetHits, {.system = *this, .holder = *hero, .other = target, .blow = &blow});
+    } else if (blow.skill) {
+      Occasion bySkill = hits;
+      bySkill.skill = skillTypeOf(*source, *blow.skill);
+      react(Moment::HitsBySkill, bySkill);
+    } else if (withHands) {
+      react(Moment::Hits, hits);
+    }
+    if (source) react(Moment::Hurts, hits);
+  }
+  if (!target) return;
+  if (target->IsPrimaryPlayerCharacter() || target->IsBoss)
+    react(Moment::IsHurt, {.system = *this, .holder = *target, .other = source, .blow = &blow});
+  if (!source || !target) return;
+  if (target->IsPrimaryPlayerCharacter())
+    weakenByRules(*target, *source);
+  else if (source->IsPlayerCharacter)
+    giveBack(*target, *source, givenBackByRules(blow.damageType), blow);
+}
+
+void PerkSystem::onKilled(const Kill& kill) {
+  const auto hero = activeMonster();
+  if (!kill.killer || !hero) return;
+  const Occasion fall{
+      .system = *this, .holder = *hero, .other = kill.target, .place = kill.target->PositionAtTimeOfDeath};
+  if (kill.target->IsSupport) react(Moment::HelperFalls, fall);
+  react(Moment::SomebodyFalls, fall);
+  if (kill.killer->IsPrimaryPlayerCharacter()) react(Moment::Kills, fall);
+}
+
+void PerkSystem::onRevived(Fighter character) {
+  if (!character->IsPrimaryPlayerCharacter()) return;
+  refreshPerkBoundCharacters(*character);
+  react(Moment::IsRevived, {.system = *this, .holder = *character});
+}
+
+// Perks that heal a little with every blow do so silently, and begin nothing further.
+void PerkSystem::onHpGained(Fighter character, double amount, bool silent) {
+  if (!silent) react(Moment::IsHealed, {.system = *this, .holder = *character, .amount = amount});
+}
+
+void PerkSystem::giveBack(CharacterInstance& from, CharacterInstance& to, double share,
+                          const DealtDamage& blow) {
+  const double amount = std::nearbyint(share * blow.amount);
+  if (!(amount > 0) || m_givesBack.on()) return;
+  const auto hold = m_givesBack.hold();
+  CmdDealDamageToCharacter(from, to, {.amount = amount, .damageType = blow.damageType});
+}
+
+// ---- companions
+
+void PerkSystem::onItemEquipped(Fighter character, Ref<ItemInstance>, Ref<ItemInstance>) {
+  if (character) refreshPerkBoundCharacters(*character);
+}
+
+void PerkSystem::refreshPerkBoundCharacters(CharacterInstance& master) {
+  std::erase_if(m_companions, [](auto& one) { return !one.second || one.second->IsDead; });
+  std::vector<PerkType> held;
+  forEachPerk(master, [&](const PerkInstance& perk) {
+    if (!App::ConfigPerks::PERK_BOUND_CHARACTERID(perk.Type).empty()) held.push_back(perk.Type);
+  });
+  for (const PerkType perk : held) {
+    if (m_companions.contains(perk) || !Binder::CharacterSpawningSystem) continue;
+    if (const auto one = Binder::CharacterSpawningSystem->summonPerkBoundCharacter(master, perk))
+      m_companions[perk] = one;
+  }
+  for (auto& [perk, companion] : std::map(m_companions)) {
+    if (std::ranges::count(held, perk) > 0) continue;
+    m_companions.erase(perk);
+    Binder::DeathSystem->killCharacter(*companion, {.instant = true});
+  }
+}
+
+// ---- runestones
+
+void PerkSystem::onPetLevelUpped(const std::string&) { refreshRunestoneSelections(player()); }
+void PerkSystem::onPetSelected(Ref<PetInstanceData>) { refreshRunestoneSelections(player()); }
+}  // namespace GameLogic

@@ -1,0 +1,296 @@
+#include "logic/perks/reactions.h"
+
+#include <cmath>
+
+#include "data/balance/curves.h"
+#include "data/config/perks.h"
+#include "engine/system/random.h"
+#include "logic/binder.h"
+#include "logic/characters/character.h"
+#include "logic/characters/perks.h"
+#include "logic/characters/physics_body.h"
+#include "logic/combat/buff_system.h"
+#include "logic/combat/character_spawning_system.h"
+#include "logic/commands/character_control.h"
+#include "logic/commands/damage.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/dungeon/queries.h"
+#include "logic/events/combat_events.h"
+#include "logic/perks/perk_system.h"
+#include "logic/player/player.h"
+#include "logic/rewards/coins.h"
+#include "logic/rewards/loot_system.h"
+#include "logic/skills/skill.h"
+#include "logic/tables/database.h"
+
+namespace GameLogic {
+using App::ConfigPerks::SHARED_DATA;
+using data::BaseStat, data::DamageType, data::PerkType, data::SkillType;
+
+namespace {
+constexpr float oftenEnough = 0.8f;  // what attacks may do to their target, and mostly do
+constexpr float petWebs = 0.4f, burstsIntoCoins = 0.1f;
+constexpr float helpersBlast = 0.15f;  // of the life of whoever stands near
+constexpr float shortPoison = 0.8f, longPoison = 2.2f;
+
+bool happens(float chance) { return dice().fraction() <= chance; }
+
+// ---- buffs
+
+void strengthen(const PerkInstance& perk, const Occasion& now) {
+  Binder::BuffSystem->startBuffFromPerk(now.holder, perk);
+}
+
+// Of its own for a while: it does not pile up.
+void afflict(const PerkInstance& perk, const Occasion& now, std::optional<float> duration) {
+  if (!now.other || now.other->IsDead) return;
+  BuffEffect effect = buffOf(perk, now.holder, duration);
+  effect.DamagePerSecond *= now.holder.GetStat(BaseStat::SkillDamage);
+  if (effect.Freezes) {
+    effect.BaseStat1 = data::BaseStatProperty::AttacksPerSecond;
+    effect.BaseStat2 = data::BaseStatProperty::MovementSpeed;
+  }
+  Binder::BuffSystem->startOrRefreshBuff(*now.other, effect);
+}
+void afflict(const PerkInstance& perk, const Occasion& now) { afflict(perk, now, {}); }
+
+void afflictMostly(const PerkInstance& perk, const Occasion& now) {
+  if (happens(oftenEnough)) afflict(perk, now);
+}
+void afflictSometimes(const PerkInstance& perk, const Occasion& now) {
+  if (happens(perk.Modifier)) afflict(perk, now);
+}
+void afflictIfCritical(const PerkInstance& perk, const Occasion& now) {
+  if (now.blow->critted) afflict(perk, now);
+}
+void poison(const PerkInstance& perk, const Occasion& now) {
+  if (happens(oftenEnough)) afflict(perk, now, dice().between(shortPoison, longPoison));
+}
+void web(const PerkInstance& perk, const Occasion& now) {
+  if (happens(petWebs)) afflict(perk, now);
+}
+void stunForItsModifier(const PerkInstance& perk, const Occasion& now) { afflict(perk, now, perk.Modifier); }
+void stunWithEverySoManyBlows(const PerkInstance& perk, const Occasion& now) {
+  const int every = int(std::nearbyint(perk.Modifier));
+  const bool isBlow = now.blow->damageType == DamageType::Melee;  // shots carry their stun with them
+  if (isBlow && every > 0 && now.holder.AttackSourceCounter % every == 0) afflict(perk, now);
+}
+
+// ---- damage
+
+void hurt(const Occasion& now, CharacterInstance& whom, double amount, DamageType type, SkillType from = {}) {
+  CmdDealDamageToCharacter(now.holder, whom, {.amount = amount, .damageType = type, .fromSkill = from});
+}
+
+void hurtAllNear(const PerkInstance& perk, const Occasion& now) {
+  const auto near =
+      getEnemiesWithinRadius(now.holder, now.holder.position(), App::ConfigPerks::PassiveDamage.Radius);
+  const double share = getGenericModifierForPerkType(now.holder, perk.Type);
+  for (auto& one : near) {
+    if (one && !now.holder.IsDead)
+      hurt(now, *one, one->Data()->GetFinalStat(BaseStat::MaxHealth, {}, true) * share, DamageType::Magic);
+  }
+}
+
+void explodeSometimes(const PerkInstance&, const Occasion& now) {
+  if (!now.other || !happens(App::ConfigPerks::PoisonEndExplosion.ProcChance)) return;
+  const double amount = now.other->MaxLife() * App::ConfigPerks::PoisonEndExplosion.DamagePct;
+  CmdDealDamageToCharacter(
+      {}, *now.other, {.amount = amount, .damageType = DamageType::Magic, .fromSkill = SkillType::Explosion});
+}
+
+void explode(const PerkInstance&, const Occasion& now) {
+  if (now.other->Character->Id != "RoosterCritter001") return;
+  for (auto& one : getEnemiesWithinRadius(now.holder, now.place, App::ConfigPerks::PassiveDamage.Radius)) {
+    if (one) hurt(now, *one, one->MaxLife() * helpersBlast, DamageType::Magic, SkillType::Explosion);
+  }
+}
+
+void frostHurts(const PerkInstance& perk, const Occasion& now) {
+  hurt(now, *now.other, now.holder.GetStat(BaseStat::SkillDamage) * perk.Modifier, DamageType::Magic);
+}
+
+void giveBack(const PerkInstance& perk, const Occasion& now) {
+  if (now.other) now.system.giveBack(now.holder, *now.other, perk.Modifier, *now.blow);
+}
+void giveBackShots(const PerkInstance& perk, const Occasion& now) {
+  if (now.blow->damageType == DamageType::Ranged) giveBack(perk, now);
+}
+void giveBackTheLast(const PerkInstance&, const Occasion& now) {
+  if (now.other && now.holder.CurrentHp <= 0) now.system.giveBack(now.holder, *now.other, 1, *now.blow);
+}
+void giveBackToAll(const PerkInstance& perk, const Occasion& now) {
+  const float radius = App::ConfigPerks::MassDamageDeflection.AuraRadius;
+  for (auto& one : getEnemiesWithinRadius(now.holder, now.holder.position(), radius)) {
+    if (one) now.system.giveBack(now.holder, *one, perk.Modifier, *now.blow);
+  }
+}
+
+void knockBack(const PerkInstance& perk, const Occasion& now) {
+  if (!now.other || now.other->IsDead || !happens(perk.Modifier)) return;
+  const auto& force = App::ConfigPerks::AtkProcKnockback;
+  now.other->PhysicsBody->start(
+      CmdPushCharacter(now.other, groundDirection(now.holder.position(), now.other->position()) *
+                                      dice().between(force.KnockbackForceMin, force.KnockbackForceMax)));
+}
+
+void makeNextBlowCritical(const PerkInstance&, const Occasion& now) {
+  now.holder.NextAttackIsGuaranteedCritical = true;
+}
+
+// ---- healing
+
+void healSometimes(const PerkInstance& perk, const Occasion& now) {
+  if (!now.holder.IsDead && happens(App::ConfigPerks::HealOnDamageTaken.ProcChance))
+    CmdGainHp(now.holder, now.holder.MaxLife() * perk.Modifier, false);
+}
+void healByBlow(const PerkInstance& perk, const Occasion& now) {
+  const bool resists = now.other && getPerkInstanceCount(*now.other, PerkType::BossResistLifesteal) > 0;
+  if (!now.holder.IsDead && !resists) CmdGainHp(now.holder, now.blow->amount * perk.Modifier, true);
+}
+void heal(const PerkInstance& perk, const Occasion& now) {
+  CmdGainHp(now.holder, now.holder.MaxLife() * perk.Modifier, false);
+}
+void healSquad(const PerkInstance& perk, const Occasion& now) {
+  for (auto& one : player().squad.CharacterInstances) {
+    if (one && one.get() != &now.holder && !one->IsDead) CmdGainHp(*one, now.amount * perk.Modifier, true);
+  }
+}
+
+void shortenOtherWaits(const PerkInstance& perk, const Occasion& now) {
+  for (auto& skill : now.holder.Skills) {
+    if (skill && skill->IsOnCooldown()) skill->CooldownTimeRemaining -= perk.Modifier;
+  }
+}
+
+// ---- helpers and coins
+
+void call(const Occasion& now, std::string_view who, std::optional<Vector3> where = {}) {
+  Binder::CharacterSpawningSystem->summonSupportCritters(now.holder, who, 1, where);
+}
+void callCritter(const PerkInstance& perk, const Occasion& now) {
+  if (happens(perk.Modifier)) call(now, "Critter001");
+}
+void callChick(const PerkInstance& perk, const Occasion& now) {
+  if (happens(perk.Modifier)) call(now, "RoosterCritter001");
+}
+void callCritterThere(const PerkInstance& perk, const Occasion& now) {
+  if (happens(perk.Modifier)) call(now, "Critter001", now.place);
+}
+
+// `worth` defenders' coins in all, or in each drop.
+double coinsOf(double worth) {
+  const auto& table = database<data::DistrictSoftCurrencyDatabase>();
+  return CalculateStandardCoinRoll(data::MinionCoinDropCurve(table, activeRun()->Floor) * worth, 1, true);
+}
+void shower(Vector3 place, double perDrop, int drops) {
+  if (Binder::LootSystem)
+    Binder::LootSystem->triggerResourceExplosion(data::ResourceType::Coin, place, perDrop, drops);
+}
+int someDrops() {
+  return dice().whole(App::ConfigPerks::CoinExplosionDropCount.Min,
+                      App::ConfigPerks::CoinExplosionDropCount.Max + 1);
+}
+void dropCoins(const PerkInstance&, const Occasion& now) {
+  constexpr int drops = 5, defenders = 3;
+  shower(now.holder.position(), std::max(1., std::nearbyint(coinsOf(defenders) / drops)), drops);
+}
+void burstIntoCoins(const PerkInstance& perk, const Occasion& now) {
+  shower(now.place, coinsOf(perk.Modifier), someDrops());
+}
+void burstIntoCoinsSometimes(const PerkInstance& perk, const Occasion& now) {
+  if (happens(burstsIntoCoins)) burstIntoCoins(perk, now);
+}
+
+// ---- which perk does what, and when
+
+struct Reaction {
+  Moment moment;
+  PerkType perk;
+  void (*effect)(const PerkInstance&, const Occasion&);
+  bool together = false;  // several work once, with their sum
+};
+constexpr Reaction reactions[] = {{Moment::Pulse, PerkType::PassiveDamage, hurtAllNear},
+
+                                  {Moment::UsesSkill, PerkType::PostSkillUseArmor, strengthen},
+                                  {Moment::UsesSkill, PerkType::PostSkillUseAttackSpeed, strengthen},
+                                  {Moment::UsesSkill, PerkType::PostSkillUseDamage, strengthen},
+                                  {Moment::UsesSkill, PerkType::PostSkillUseWhirlwindDamage, strengthen},
+                                  {Moment::UsesSkill, PerkType::PostSkillUseLeapDamage, strengthen},
+                                  {Moment::UsesSkill, PerkType::PostSkillUseCloneDamage, strengthen},
+                                  {Moment::UsesSkill, PerkType::PostSkillUseSlamDamage, strengthen},
+                                  {Moment::UsesSkill, PerkType::PostSkillUseOmnislashDamage, strengthen},
+                                  {Moment::UsesSkill, PerkType::PostSkillUseImplosionDamage, strengthen},
+                                  {Moment::UsesSkill, PerkType::SkillUpgradeLeap1, dropCoins, true},
+                                  {Moment::UsesSkill, PerkType::SkillUpgradeLeap3, makeNextBlowCritical},
+                                  {Moment::UsesSkill, PerkType::SkillUpgradeClone1, heal},
+                                  {Moment::UsesSkill, PerkType::SkillUpgradeClone4, shortenOtherWaits},
+                                  {Moment::UsesSkill, PerkType::SkillUpgradeImplosion1, dropCoins, true},
+                                  {Moment::UsesSkill, PerkType::SkillUpgradeImplosion4, heal},
+
+                                  {Moment::HitsBySkill, PerkType::SkillUpgradeWhirlwind2, afflict},
+                                  {Moment::HitsBySkill, PerkType::SkillUpgradeWhirlwind3, afflict},
+                                  {Moment::HitsBySkill, PerkType::SkillUpgradeOmnislash1, afflict},
+                                  {Moment::HitsBySkill, PerkType::SkillUpgradeOmnislash4, afflict},
+                                  {Moment::HitsBySkill, PerkType::SkillUpgradeSlam3, afflict},
+                                  {Moment::HitsBySkill, PerkType::SkillUpgradeImplosion3, stunForItsModifier},
+
+                                  {Moment::Strikes, PerkType::SummonCritter, callCritter, true},
+                                  {Moment::Hits, PerkType::AtkProcStun, afflictSometimes},
+                                  {Moment::Hits, PerkType::AtkProcFreeze, afflictMostly},
+                                  {Moment::Hits, PerkType::AtkProcPoison, poison},
+                                  {Moment::Hits, PerkType::AtkProcKnockback, knockBack},
+                                  {Moment::Hits, PerkType::CritStun, afflictIfCritical},
+                                  {Moment::Hits, PerkType::BossStun, stunWithEverySoManyBlows},
+                                  {Moment::Hurts, PerkType::Lifesteal, healByBlow},
+                                  {Moment::Hurts, PerkType::BossLifesteal, healByBlow},
+                                  {Moment::PetHits, PerkType::FreezeOnPetAttack, afflict},
+                                  {Moment::PetHits, PerkType::ChanceToWebOnPetAttack, web},
+                                  {Moment::Freezes, PerkType::FrozenDamage, frostHurts, true},
+                                  {Moment::PoisonEnds, PerkType::PoisonEndExplosion, explodeSometimes, true},
+
+                                  {Moment::IsHurt, PerkType::WoundedArmor, strengthen},
+                                  {Moment::IsHurt, PerkType::WoundedAttackSpeed, strengthen},
+                                  {Moment::IsHurt, PerkType::WoundedDamage, strengthen},
+                                  {Moment::IsHurt, PerkType::WoundedHeal, healSometimes},
+                                  {Moment::IsHurt, PerkType::RangedDamageDeflection, giveBackShots, true},
+                                  {Moment::IsHurt, PerkType::DamageDeflection, giveBack, true},
+                                  {Moment::IsHurt, PerkType::MassDamageDeflection, giveBackToAll, true},
+                                  {Moment::IsHurt, PerkType::BossLastHitDamageDeflect, giveBackTheLast, true},
+                                  {Moment::IsHurt, PerkType::RoosterSummonCritter, callChick, true},
+
+                                  {Moment::HelperFalls, PerkType::SummonCoinExplosion, burstIntoCoins, true},
+                                  {Moment::HelperFalls, PerkType::ChicksExplodeOnDeath, explode, true},
+                                  {Moment::SomebodyFalls, PerkType::SummonCritterOnKill, callCritterThere},
+                                  {Moment::Kills, PerkType::CoinExplosion, burstIntoCoinsSometimes, true},
+                                  {Moment::Kills, PerkType::KillArmor, strengthen},
+                                  {Moment::Kills, PerkType::KillAttackSpeed, strengthen},
+                                  {Moment::Kills, PerkType::KillDamage, strengthen},
+                                  {Moment::Kills, PerkType::KillCritChance, strengthen},
+
+                                  {Moment::IsRevived, PerkType::ReviveArmor, strengthen},
+                                  {Moment::IsRevived, PerkType::ReviveDamage, strengthen},
+                                  {Moment::IsHealed, PerkType::HealIncreasesAttackSpeed, strengthen},
+                                  {Moment::IsHealed, PerkType::AllyHeal, healSquad, true}};
+}  // namespace
+
+// What one perk does may call others, who ask for perks in turn: first all that have to work are noted.
+void react(Moment moment, const Occasion& now) {
+  std::vector<std::pair<const PerkInstance*, const Reaction*>> due;
+  forEachPerk(now.holder, [&](const PerkInstance& perk) {
+    const SkillType skill = SHARED_DATA(perk.Type).LinkedToSkill;
+    if (skill != SkillType::NONE && skill != now.skill) return;
+    for (auto& reaction : reactions) {
+      if (reaction.moment != moment || reaction.perk != perk.Type) continue;
+      const bool isKnown = std::ranges::any_of(due, [&](auto& one) { return one.second == &reaction; });
+      if (!reaction.together || !isKnown) due.emplace_back(&perk, &reaction);
+    }
+  });
+  for (auto& [perk, reaction] : due) {
+    if (reaction->together)
+      reaction->effect({perk->Type, getGenericModifierForPerkType(now.holder, perk->Type)}, now);
+    else
+      reaction->effect(*perk, now);
+  }
+}
+}  // namespace GameLogic

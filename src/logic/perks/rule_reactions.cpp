@@ -1,0 +1,58 @@
+#include "logic/perks/rule_reactions.h"
+
+#include "data/config/perks.h"
+#include "engine/system/random.h"
+#include "logic/binder.h"
+#include "logic/combat/buff_system.h"
+#include "logic/dungeon/active_dungeon.h"
+
+namespace GameLogic {
+using data::BaseStatProperty, data::DamageType, data::DungeonModifierType;
+
+void strengthenByRules(CharacterInstance& hero) {
+  using enum DungeonModifierType;
+  for (const auto& [type, stat] :
+       {std::pair(HeroPostSkillIncreasedAttackDamage, BaseStatProperty::DamagePerHit),
+        std::pair(HeroPostSkillIncreasedSkillDamage, BaseStatProperty::SkillDamage)}) {
+    const auto* rule = activeModifier(type);
+    if (!rule) continue;
+    Binder::BuffSystem->startBuff(hero, {.Source = rule,
+                                         .BaseStat1 = stat,
+                                         .Modifier = rule->Modifier,
+                                         .DurationSeconds = rule->BuffDurationSeconds,
+                                         .HudSprite = rule->BuffSprite,
+                                         .HudShowStacked = true,
+                                         .HudHideTimer = true});
+  }
+}
+
+void weakenByRules(CharacterInstance& hero, CharacterInstance& attacker) {
+  using enum DungeonModifierType;
+  for (const auto type : {MonsterStun, MonsterFreeze, MonsterPoison}) {
+    const auto* rule = activeModifier(type);
+    if (!rule || dice().fraction() > (attacker.IsBoss ? rule->BossChance : rule->MinionChance)) continue;
+    BuffEffect effect{
+        .Source = rule,
+        .DurationSeconds = attacker.IsBoss ? rule->BossBuffDurationSeconds : rule->MinionBuffDurationSeconds};
+    effect.Stuns = type == MonsterStun;
+    effect.Poisons = type == MonsterPoison;
+    effect.Freezes = type == MonsterFreeze;
+    if (effect.Poisons) effect.DamagePerSecond = attacker.DamagePerHit() * rule->Modifier;
+    if (effect.Freezes) {
+      effect.BaseStat1 = BaseStatProperty::AttacksPerSecond;
+      effect.BaseStat2 = BaseStatProperty::MovementSpeed;
+      effect.Modifier = App::ConfigPerks::GlobalFrostEffect.SpeedModifier;
+    }
+    Binder::BuffSystem->startBuff(hero, effect);
+  }
+}
+
+double givenBackByRules(DamageType type) {
+  const bool isWeapon =
+      type == DamageType::Melee || type == DamageType::Cleave || type == DamageType::Footstep;
+  const auto* rule = isWeapon                    ? activeModifier(DungeonModifierType::MonsterWeaponDeflect)
+                     : type == DamageType::Magic ? activeModifier(DungeonModifierType::MonsterSkillDeflect)
+                                                 : nullptr;
+  return rule ? rule->Modifier : 0;
+}
+}  // namespace GameLogic

@@ -1,0 +1,9 @@
+#pragma once
+#include "logic/characters/character_instance.h"
+
+// Rules of a run that answer what happens in the fight, as perks do.
+namespace GameLogic {
+void strengthenByRules(CharacterInstance& hero);                           // who has used a skill
+void weakenByRules(CharacterInstance& hero, CharacterInstance& attacker);  // who was hurt
+double givenBackByRules(data::DamageType);  // the share of a blow that defenders send back
+}  // namespace GameLogic

@@ -1,0 +1,451 @@
+// Puts each perk on the squad's weapon, or gives it to a boss, lets the same things happen as without it, and
+// prints what it changes most.
+//   tools/build release perks && build/release/perks > docs/perks.md
+#include "logic/characters/perks.h"
+
+#include <cstdio>
+
+#include "../tests/logic/fight.h"
+#include "data/characters/enemies.h"
+#include "data/config/skills.h"
+#include "data/localisation/numbers.h"
+#include "logic/characters/enemy_instance_data.h"
+#include "logic/combat/frenzy_system.h"
+#include "logic/commands/attack.h"
+#include "logic/commands/character_control.h"
+#include "logic/commands/death.h"
+#include "logic/commands/items.h"
+#include "logic/commands/skills.h"
+#include "logic/dungeon/queries.h"
+#include "logic/events/collection_events.h"
+#include "logic/events/combat_events.h"
+#include "logic/events/player_events.h"
+#include "logic/perks/perk_system.h"
+#include "logic/perks/skills.h"
+#include "logic/rewards/loot_system.h"
+#include "logic/skills/skill.h"
+
+using namespace GameLogic;
+using data::BaseStat, data::CharacterCondition, data::CharacterType, data::DamageType, data::PerkType,
+    data::SkillType;
+
+namespace {
+constexpr int times = 60;  // where chance decides
+constexpr double blow = 100, tough = 1e7;
+
+// What was measured, in the order in which it happened. Of equal changes the first one counts.
+using Figures = std::vector<std::pair<std::string, double>>;
+
+struct Trial : Fight {
+  Figures figures;
+  const PerkInstance perk;
+  const bool bossHasIt;
+  CharacterInstance* dino = nullptr;
+  uint64_t calms = 0;
+
+  Trial(const PerkInstance& tried, bool byBoss) : perk(tried), bossHasIt(byBoss) {
+    App::make<&Binder::LootSystem>(layer);
+    if (!bossHasIt) wear(perk.Type == PerkType::NONE ? PerkContainer() : PerkContainer{perk});
+    dino = &monster("dino");
+    monster("gorilla", {-3, 0, 0});
+    bystander();
+    const SkillType skill = App::ConfigPerks::SHARED_DATA(perk.Type).LinkedToSkill;
+    if (std::ranges::count(App::ConfigSkills::ALL_HERO_SKILLS, skill) > 0) CmdAssignActiveSkill(*dino, skill);
+  }
+
+  void note(const std::string& what, double figure) { figures.emplace_back(what, figure); }
+  void noteStats(const std::string& when) {
+    const auto stat = [&](const char* name, BaseStat which) { note(name + when, dino->GetStat(which)); };
+    stat("health", BaseStat::MaxHealth);
+    stat("damage", BaseStat::AttackDamage);
+    stat("skill damage", BaseStat::SkillDamage);
+    stat("attacks a second", BaseStat::AttackSpeed);
+    stat("running speed", BaseStat::MovementSpeed);
+    stat("critical hits", BaseStat::CritChance);
+    stat("critical damage", BaseStat::CritDamage);
+    stat("splash damage", BaseStat::SplashDamage);
+    stat("coins", BaseStat::SoftCurrencyForDestroying);
+    stat("armour", BaseStat::SkillArmour);
+  }
+  double coins() { return player.wallet.getResourceAmount(data::ResourceType::Coin); }
+  size_t helpers() {
+    return size_t(
+        std::ranges::count_if(room.ActiveCharacters, [](auto& one) { return one && one->IsCritter; }));
+  }
+  void calm() {  // as if nothing had happened, and with the same luck
+    dice() = Random(++calms);
+    Binder::BuffSystem->endBuffsForCharacter(*dino);
+    dino->CurrentHp = dino->MaxLife();
+  }
+
+  // Somebody of a type, who outlasts everything.
+  CharacterInstance& foe(Vector3 at, std::string_view id = "soldier_s1_01", bool isBoss = false) {
+    SpawningData data;
+    data.Character = kind(id);
+    data.SpawnWorldPos = at;
+    data.IsBoss = isBoss;
+    if (isBoss && bossHasIt) data.BossPerks = {perk};
+    auto& one = CmdSpawnCharacter(data);
+    one.CurrentHp = tough;
+    return one;
+  }
+  void leave(CharacterInstance& one) { CmdDestroyCharacter(one); }
+
+  void exchangeBlows(const std::string& whom, std::string_view id, bool isBoss, DamageType type,
+                     const std::string& how) {
+    auto& other = foe({2, 0, 0}, id, isBoss);
+    double lost = 0, healed = 0, stunned = 0, hindered = 0;
+    for (int i = 0; i < times; ++i) {
+      calm();
+      dino->CurrentHp = dino->MaxLife() / 2;
+      const double before = dino->CurrentHp;
+      other.CurrentHp = tough;
+      CmdDealDamageToCharacter(*dino, other, {.amount = blow, .critted = i % 10 == 0, .damageType = type});
+      lost += tough - other.CurrentHp;
+      healed += dino->CurrentHp - before;
+      stunned += other.Stunned();
+      hindered += other.has(CharacterCondition::Freeze) + other.has(CharacterCondition::Poison);
+      Binder::BuffSystem->endBuffsForCharacter(other);
+    }
+    note("damage to " + whom + how, lost / times);
+    note("healed by hitting " + whom + how, healed / times);
+    note(whom + " stunned" + how, stunned / times);
+    note(whom + " frozen or poisoned" + how, hindered / times);
+
+    double taken = 0, givenBack = 0, recovered = 0;
+    const size_t before = helpers();
+    for (int i = 0; i < times; ++i) {
+      calm();
+      other.AttackSourceCounter = dino->AttackSourceCounter = i;
+      other.CurrentHp = tough / 2;
+      dino->CurrentHp = dino->MaxLife() * 0.8;
+      const double own = dino->CurrentHp;
+      CmdDealDamageToCharacter(other, *dino, {.amount = 15, .damageType = type});
+      taken += std::max(0., own - dino->CurrentHp);
+      recovered += std::max(0., dino->CurrentHp - own);
+      givenBack += tough / 2 - other.CurrentHp;
+    }
+    note("damage by " + whom + how, taken / times);
+    note("healed after being hit by " + whom + how, recovered / times);
+    note("damage given back to " + whom + how, givenBack / times);
+    note("helpers after being hit by " + whom + how, double(helpers() - before));
+    if (whom == "soldiers") noteStats(" after being hit");
+    calm();
+    leave(other);
+  }
+
+  void useSkills() {
+    for (size_t slot = 0; slot < dino->Skills.size(); ++slot) {
+      const std::string name = " skill " + std::to_string(slot + 1);
+      calm();
+      auto& other = foe({2, 0, 0});
+      const double paid = coins();
+      dino->CurrentHp = dino->MaxLife() / 2;
+      CmdActivateSkill(*dino, slot);
+      note("healed by" + name, dino->CurrentHp - dino->MaxLife() / 2);
+      noteStats(" after" + name);
+      note("next blow critical after" + name, dino->NextAttackIsGuaranteedCritical);
+      dino->NextAttackIsGuaranteedCritical = false;
+      note("coins by" + name, coins() - paid);
+      const auto skill = dino->Skills[slot];
+      double hurt = 0;
+      CmdDealDamageToCharacter(other, *dino, {.amount = 10, .fromSkill = SkillType::Slam});
+      hurt = dino->MaxLife() / 2 - dino->CurrentHp;
+      note("hurt during" + name, hurt);
+      double hit = 0, afflicted = 0;
+      for (int i = 0; i < times; ++i) {
+        other.CurrentHp = tough;
+        CmdDealDamageToCharacter(*dino, other,
+                                 {.amount = blow,
+                                  .damageType = DamageType::Magic,
+                                  .fromSkill = SkillType::Leap,
+                                  .skill = skill.get()});
+        hit += tough - other.CurrentHp;
+        afflicted +=
+            other.Stunned() + other.has(CharacterCondition::Freeze) + other.has(CharacterCondition::Poison);
+      }
+      note("damage by" + name, hit / times);
+      note("stunned, frozen or poisoned by" + name, afflicted / times);
+      frames(150);
+      skill->StartCooldown();
+      note("seconds to wait for" + name, skill->CooldownTimeRemaining);
+      skill->ResetCooldown();
+      leave(other);
+    }
+  }
+
+  void fightOn() {
+    calm();
+    auto& near = foe({1.5f, 0, 0});
+    auto& beside = foe({1.5f, 0, 1.5f});
+    const double whole = dino->CurrentHp;
+    frames(60);
+    noteStats(" near two soldiers, unhurt");
+    note("attacks a second of who is near", near.AttacksPerSecond());
+    note("damage to who is near, each second", (tough - near.CurrentHp) / 1.2);
+    calm();
+    dino->CurrentHp = whole * 0.4;
+    frames(20);
+    noteStats(" when badly hurt");
+    double missed = 0;
+    for (int i = 0; i < times * 10; ++i) {
+      const double before = dino->CurrentHp = whole * 0.4;
+      CmdDealDamageToCharacter(near, *dino, {.amount = 10, .damageType = DamageType::Melee});
+      missed += dino->CurrentHp == before;
+    }
+    note("blows dodged when badly hurt", missed / times / 10);
+    note("next blow critical after dodging", dino->NextAttackIsGuaranteedCritical);
+    dino->NextAttackIsGuaranteedCritical = false;
+    calm();
+
+    int criticals = 0;
+    const auto hear = combatEvents().CharacterMeleeAttackContact.connect(
+        [&](const MeleeAttack& one) { criticals += one.critted; });
+    beside.CurrentHp = tough;
+    for (int i = 0; i < 10; ++i) {
+      CmdSetCharacterTarget(*dino, near);
+      dino->AttackCooldownTimer = 0;
+      startAttack(*dino, near);
+      frames(80);
+    }
+    note("critical ones of ten attacks", criticals);
+    note("splash damage to who stands beside", tough - beside.CurrentHp);
+    note("helpers after ten attacks", double(helpers()));
+
+    for (const auto condition :
+         {CharacterCondition::Stun, CharacterCondition::Freeze, CharacterCondition::Webbed}) {
+      BuffEffect effect{.DurationSeconds = 5};
+      effect.Stuns = condition == CharacterCondition::Stun;
+      effect.Freezes = condition == CharacterCondition::Freeze;
+      effect.Webs = condition == CharacterCondition::Webbed;
+      effect.SourceCharacter = *dino;
+      Binder::BuffSystem->startBuff(near, effect);
+      near.CurrentHp = tough;
+      const std::string whom = effect.Stuns     ? "the stunned"
+                               : effect.Freezes ? "the frozen"
+                                                : "whoever is webbed";
+      CmdDealDamageToCharacter(*dino, near, {.amount = blow, .damageType = DamageType::Melee});
+      note("damage to " + whom, tough - near.CurrentHp);
+      near.CurrentHp = tough;
+      Binder::BuffSystem->startBuff(near, effect);
+      note("damage by freezing " + whom, tough - near.CurrentHp);
+      Binder::BuffSystem->endBuffsForCharacter(near);
+      Binder::BuffSystem->startBuff(*dino, effect);
+      note("held by " + std::string(nameOf(condition)), dino->has(condition));
+      Binder::BuffSystem->endBuffsForCharacter(*dino);
+    }
+    near.CurrentHp = tough;
+    for (int i = 0; i < 20; ++i) {
+      Binder::BuffSystem->startBuff(
+          near, {.SourceCharacter = *dino, .Poisons = true, .DamagePerSecond = 10, .DurationSeconds = 1});
+      frames(55);
+    }
+    note("damage by twenty poisons", tough - near.CurrentHp);
+    leave(near);
+    leave(beside);
+  }
+
+  void killSome() {
+    calm();
+    const double paid = coins();
+    const size_t before = helpers();
+    for (int i = 0; i < 30; ++i) {
+      auto& one = defender({3, 0, 0});
+      one.CurrentHp = 1;
+      CmdDealDamageToCharacter(*dino, one, {.amount = 1e6, .fromSkill = SkillType::Slam});
+      if (i == 0) noteStats(" after a kill");
+    }
+    note("coins for thirty soldiers", coins() - paid);
+    note("helpers after thirty kills", double(helpers()) - double(before));
+    playerEvents().MultikillBonusGranted(5, 0);
+    const double life = dino->CurrentHp = dino->MaxLife();
+    CmdDealDamageToCharacter({}, *dino, {.amount = 10, .fromSkill = SkillType::Slam});
+    note("hurt after several kills at once", life - dino->CurrentHp);
+    Binder::LootSystem->grantMultikillReward(5);
+    note("coins for five at once", coins());
+    calm();
+  }
+
+  void callHelpers() {
+    for (const auto& [id, name] :
+         {std::pair("Critter001", "a critter"), std::pair("RoosterCritter001", "a chick")}) {
+      auto& near = foe({2, 0, 0});
+      Binder::CharacterSpawningSystem->summonSupportCritters(*dino, id, 1, Vector3{1, 0, 1});
+      const auto helper = room.ActiveCharacters.back();
+      frames(60);
+      note(std::string("attacks a second of ") + name, helper->AttacksPerSecond());
+      note(std::string("damage of ") + name, helper->DamagePerHit());
+      note(std::string("seconds of ") + name, helper->FutureTimeOfDeath - clock.fixedTime);
+      near.CurrentHp = tough;
+      CmdDealDamageToCharacter(*helper, near, {.amount = blow, .damageType = DamageType::Melee});
+      note(std::string("damage by ") + name, tough - near.CurrentHp);
+      near.CurrentHp = tough;
+      const double paid = coins();
+      CmdKillCharacter(*helper, {.killer = near});
+      note(std::string("coins for the fall of ") + name, coins() - paid);
+      note(std::string("damage by the end of ") + name, tough - near.CurrentHp);
+      leave(near);
+    }
+  }
+
+  void wakeUp() {
+    calm();
+    auto& gorilla = *player.squad.CharacterInstances[1];
+    gorilla.CurrentHp = 1;
+    dino->CurrentHp = dino->MaxLife() / 2;
+    CmdGainHp(*dino, 50, false);
+    note("health of the others after healing", gorilla.CurrentHp);
+    noteStats(" after healing");
+    calm();
+    combatEvents().CharacterRevived(*dino);
+    noteStats(" after waking up");
+    note("companions", double(helpers()));
+    frames(60);
+    for (auto& one : everybody()) {
+      if (one && one->IsCritter) {
+        note("damage of companions", one->DamagePerHit());
+        note("attacks a second of companions", one->AttacksPerSecond());
+      }
+    }
+    Binder::FrenzySystem->activateFrenzy();
+    auto& other = foe({2, 0, 0});
+    CmdDealDamageToCharacter(*dino, other, {.amount = blow, .damageType = DamageType::Melee});
+    note("damage in a frenzy", tough - other.CurrentHp);
+    frames(1500);
+    note("share of a frenzy left after half a minute", Binder::FrenzySystem->getNormalizedFrenzyGauge());
+    leave(other);
+  }
+
+  void meetBoss() {
+    calm();
+    auto& boss = foe({3, 0, 0}, "soldier_s1_01", true);
+    note("health of the boss", boss.MaxLife());
+    note("damage of the boss", boss.DamagePerHit());
+    note("skill damage of the boss", boss.GetStat(BaseStat::SkillDamage));
+    note("attacks a second of the boss", boss.AttacksPerSecond());
+    note("seconds between skills of the boss", getSkillCooldown(boss, SkillType::Slam));
+    frames(200);
+    note("damage of a boss who stays near", boss.DamagePerHit());
+    noteStats(" near the boss");
+    float wait = 10;
+    int used = 0;
+    if (!dino->Skills.empty()) wait = cooldownByPerks(*dino, *dino->Skills[0], 10, used);
+    note("seconds to wait near the boss", wait);
+    int stuns = 0;
+    for (int i = 1; i <= 9; ++i) {
+      calm();
+      boss.AttackSourceCounter = i;
+      CmdDealDamageToCharacter(boss, *dino, {.amount = 1, .damageType = DamageType::Melee});
+      stuns += dino->Stunned();
+    }
+    note("stuns by nine blows of the boss", stuns);
+    calm();
+    boss.CurrentHp = tough / 2;
+    CmdDealDamageToCharacter(boss, *dino, {.amount = 20, .damageType = DamageType::Melee});
+    note("healed by hitting, the boss", boss.CurrentHp - tough / 2);
+    int criticals = 0;
+    const auto hear = combatEvents().CharacterMeleeAttackContact.connect(
+        [&](const MeleeAttack& one) { criticals += one.critted; });
+    for (int i = 0; i < 9; ++i) {
+      calm();
+      boss.PhysicsBody->object().setPosition(dino->position() + Vector3{1, 0, 0});
+      CmdSetCharacterTarget(boss, *dino);
+      boss.AttackCooldownTimer = 0;
+      startMeleeAttack(boss, *dino);
+      frames(80);
+    }
+    note("critical ones of nine attacks of the boss", criticals);
+    calm();
+    boss.CurrentHp = 10;
+    const double life = dino->CurrentHp;
+    CmdDealDamageToCharacter(*dino, boss, {.amount = 20, .fromSkill = SkillType::Slam});
+    note("damage by the boss as he falls", life - dino->CurrentHp);
+  }
+
+  void pet() {
+    auto& target = foe({2, 0, 0});
+    auto& helper = foe({1, 0, 0});
+    helper.IsPlayerCharacter = helper.IsSupport = helper.IsPet = true;
+    int afflicted = 0;
+    for (int i = 0; i < times; ++i) {
+      CmdDealDamageToCharacter(helper, target, {.amount = 1, .damageType = DamageType::Ranged});
+      afflicted += target.has(CharacterCondition::Freeze) || target.has(CharacterCondition::Webbed);
+      Binder::BuffSystem->endBuffsForCharacter(target);
+    }
+    note("enemies held by the pet", double(afflicted) / times);
+    frames(60);
+    note("damage of the pet", helper.DamagePerHit());
+    leave(target);
+    leave(helper);
+  }
+
+  Figures play() {
+    noteStats("");
+    if (!bossHasIt) {
+      exchangeBlows("soldiers", "soldier_s1_01", false, DamageType::Melee, "");
+      exchangeBlows("shooters", "soldier_s1_01", false, DamageType::Ranged, "");
+      std::set<CharacterType> seen{kind("soldier_s1_01")->Type};
+      for (auto& row : database<data::EnemyDatabase>()) {
+        const auto* one = kind(row.m_id);
+        if (one && seen.insert(one->Type).second)
+          exchangeBlows(std::string(nameOf(one->Type)) + "s", row.m_id, false, DamageType::Melee, "");
+      }
+    }
+    exchangeBlows("a boss", "soldier_s1_01", true, DamageType::Melee, "");
+    if (bossHasIt) {
+      auto& boss = foe({2, 0, 0}, "soldier_s1_01", true);
+      CmdDealDamageToCharacter(
+          *dino, boss, {.amount = blow, .damageType = DamageType::Magic, .fromSkill = SkillType::Leap});
+      note("damage to the boss by skills", tough - boss.CurrentHp);
+      leave(boss);
+    }
+    if (!bossHasIt) {
+      useSkills();
+      fightOn();
+      killSome();
+      callHelpers();
+      pet();
+      wakeUp();
+    }
+    meetBoss();
+    return figures;
+  }
+};
+
+struct Change {
+  std::string what;
+  double before = 0, after = 0;
+  double size() const { return std::abs(after - before) / std::max(std::abs(before), 0.5); }
+};
+
+Change greatest(const Figures& before, const Figures& after) {
+  Change most;
+  std::map<std::string, double> known(before.begin(), before.end());
+  for (auto& [what, figure] : after) {
+    const Change change{what, known[what], figure};
+    if (change.size() > most.size() * 1.01 + 0.001) most = change;
+  }
+  return most;
+}
+
+PerkInstance best(PerkType type) {
+  const float own = App::ConfigPerks::GetBestModifier(type);
+  const bool shortens = App::ConfigPerks::SHARED_DATA(type).AllSkillsCooldownBonus;
+  return {type, own != 0 ? own : shortens ? -0.25f : 0.25f};
+}
+}  // namespace
+
+int main() {
+  const Figures plain = Trial({}, false).play(), plainBoss = Trial({}, true).play();
+  std::puts("| perk | modifier | changes | without | with |\n|---|---|---|---|---|");
+  for (auto& [name, number] : namesOf(PerkType{})) {
+    const auto type = PerkType(number);
+    if (type == PerkType::NONE) continue;
+    const PerkInstance perk = best(type);
+    const bool isBosses = name.starts_with("Boss");
+    const Change change = greatest(isBosses ? plainBoss : plain, Trial(perk, isBosses).play());
+    std::printf("| %s | %g | %s | %.4g | %.4g |\n", std::string(name).c_str(), perk.Modifier,
+                change.what.c_str(), change.before, change.after);
+    std::fflush(stdout);
+  }
+}
