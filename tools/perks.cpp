@@ -1,15 +1,17 @@
 // Puts each perk on the squad's weapon, or gives it to a boss, lets the same things happen as without it, and
-// prints what it changes most.
-//   tools/build release perks && build/release/perks > docs/perks.md
+// prints what it changes most: the table of docs/perks.md.
+//   tools/build release perks && build/release/perks
 #include "logic/characters/perks.h"
 
 #include <cstdio>
+#include <list>
 
 #include "../tests/logic/fight.h"
 #include "data/characters/enemies.h"
 #include "data/config/skills.h"
 #include "data/localisation/numbers.h"
 #include "logic/characters/enemy_instance_data.h"
+#include "logic/characters/timed_effects.h"
 #include "logic/combat/frenzy_system.h"
 #include "logic/commands/attack.h"
 #include "logic/commands/character_control.h"
@@ -42,14 +44,19 @@ struct Trial : Fight {
   const bool bossHasIt;
   CharacterInstance* dino = nullptr;
   uint64_t calms = 0;
+  CharacterType family{};  // of all who come, if it is said
+  std::list<Character> kinds;
 
   Trial(const PerkInstance& tried, bool byBoss) : perk(tried), bossHasIt(byBoss) {
     App::make<&Binder::LootSystem>(layer);
     if (!bossHasIt) wear(perk.Type == PerkType::NONE ? PerkContainer() : PerkContainer{perk});
     dino = &monster("dino");
     monster("gorilla", {-3, 0, 0});
+    if (bossHasIt) wearArmour({{PerkType::Lifesteal, 0.2f}});
     bystander();
-    const SkillType skill = App::ConfigPerks::SHARED_DATA(perk.Type).LinkedToSkill;
+    const SkillType skill = perk.Type == PerkType::ImplosionCooldownReset
+                                ? SkillType::Implosion
+                                : App::ConfigPerks::SHARED_DATA(perk.Type).LinkedToSkill;
     if (std::ranges::count(App::ConfigSkills::ALL_HERO_SKILLS, skill) > 0) CmdAssignActiveSkill(*dino, skill);
   }
 
@@ -65,7 +72,12 @@ struct Trial : Fight {
     stat("critical damage", BaseStat::CritDamage);
     stat("splash damage", BaseStat::SplashDamage);
     stat("coins", BaseStat::SoftCurrencyForDestroying);
-    stat("armour", BaseStat::SkillArmour);
+    note("armour" + when, effectsOn(*dino, BaseStat::SkillArmour).factor());
+  }
+  void wearArmour(const PerkContainer& perks) {
+    auto& item = player.collection.Items.emplace_back();
+    item.Perks = perks;
+    player.squad.Items[1] = item;
   }
   double coins() { return player.wallet.getResourceAmount(data::ResourceType::Coin); }
   size_t helpers() {
@@ -82,6 +94,11 @@ struct Trial : Fight {
   CharacterInstance& foe(Vector3 at, std::string_view id = "soldier_s1_01", bool isBoss = false) {
     SpawningData data;
     data.Character = kind(id);
+    if (family != CharacterType::UNSPECIFIED) {
+      auto& other = kinds.emplace_back(*data.Character);
+      other.Type = family;
+      data.Character = &other;
+    }
     data.SpawnWorldPos = at;
     data.IsBoss = isBoss;
     if (isBoss && bossHasIt) data.BossPerks = {perk};
@@ -127,7 +144,7 @@ struct Trial : Fight {
     }
     note("damage by " + whom + how, taken / times);
     note("healed after being hit by " + whom + how, recovered / times);
-    note("damage given back to " + whom + how, givenBack / times);
+    if (!bossHasIt) note("damage given back to " + whom + how, givenBack / times);
     note("helpers after being hit by " + whom + how, double(helpers() - before));
     if (whom == "soldiers") noteStats(" after being hit");
     calm();
@@ -141,7 +158,12 @@ struct Trial : Fight {
       auto& other = foe({2, 0, 0});
       const double paid = coins();
       dino->CurrentHp = dino->MaxLife() / 2;
+      for (auto& waits : dino->Skills) waits->CooldownTimeRemaining = 10;
+      dino->Skills[slot]->ResetCooldown();
       CmdActivateSkill(*dino, slot);
+      note("seconds that others still wait after" + name,
+           dino->Skills[(slot + 1) % 3]->CooldownTimeRemaining);
+      for (auto& waits : dino->Skills) waits->ResetCooldown();
       note("healed by" + name, dino->CurrentHp - dino->MaxLife() / 2);
       noteStats(" after" + name);
       note("next blow critical after" + name, dino->NextAttackIsGuaranteedCritical);
@@ -168,7 +190,12 @@ struct Trial : Fight {
       note("stunned, frozen or poisoned by" + name, afflicted / times);
       frames(150);
       skill->StartCooldown();
-      note("seconds to wait for" + name, skill->CooldownTimeRemaining);
+      double wait = 0;
+      for (int i = 0; i < times; ++i) {
+        skill->StartCooldown();
+        wait += skill->CooldownTimeRemaining / times;
+      }
+      note("seconds to wait for" + name, wait);
       skill->ResetCooldown();
       leave(other);
     }
@@ -194,7 +221,21 @@ struct Trial : Fight {
       missed += dino->CurrentHp == before;
     }
     note("blows dodged when badly hurt", missed / times / 10);
+    wearArmour({{PerkType::Evasion, 1}});
+    CmdDealDamageToCharacter(near, *dino, {.amount = 10, .damageType = DamageType::Melee});
+    player.squad.Items[1] = {};
     note("next blow critical after dodging", dino->NextAttackIsGuaranteedCritical);
+    CleaveOnHit(*dino, near, false, true);
+    note("running speed of who stands beside a critical blow", beside.MovementSpeed());
+    Binder::BuffSystem->endBuffsForCharacter(beside);
+    const Vector3 place = near.position();
+    for (int i = 0; i < times; ++i)
+      CmdDealDamageToCharacter(*dino, near, {.amount = 1, .damageType = DamageType::Melee});
+    frames(10);
+    note("how far soldiers are thrown back", groundDistance(near.position(), place));
+    frames(60);
+    near.PhysicsBody->object().setPosition(place);
+    beside.PhysicsBody->object().setPosition({1.5f, 0, 1.5f});
     dino->NextAttackIsGuaranteedCritical = false;
     calm();
 
@@ -203,6 +244,8 @@ struct Trial : Fight {
         [&](const MeleeAttack& one) { criticals += one.critted; });
     beside.CurrentHp = tough;
     for (int i = 0; i < 10; ++i) {
+      calm();
+      Binder::BuffSystem->endBuffsForCharacter(near);
       CmdSetCharacterTarget(*dino, near);
       dino->AttackCooldownTimer = 0;
       startAttack(*dino, near);
@@ -257,12 +300,16 @@ struct Trial : Fight {
     }
     note("coins for thirty soldiers", coins() - paid);
     note("helpers after thirty kills", double(helpers()) - double(before));
+    if (!dino->Skills.empty()) dino->Skills[0]->CooldownTimeRemaining = 10;
     playerEvents().MultikillBonusGranted(5, 0);
+    if (!dino->Skills.empty())
+      note("seconds to wait after several kills at once", dino->Skills[0]->CooldownTimeRemaining);
     const double life = dino->CurrentHp = dino->MaxLife();
     CmdDealDamageToCharacter({}, *dino, {.amount = 10, .fromSkill = SkillType::Slam});
     note("hurt after several kills at once", life - dino->CurrentHp);
-    Binder::LootSystem->grantMultikillReward(5);
-    note("coins for five at once", coins());
+    const double earned = coins();
+    Binder::LootSystem->grantMultikillReward(50);
+    note("coins for fifty at once", coins() - earned);
     calm();
   }
 
@@ -299,14 +346,18 @@ struct Trial : Fight {
     calm();
     combatEvents().CharacterRevived(*dino);
     noteStats(" after waking up");
-    note("companions", double(helpers()));
+    note("companions", double(std::ranges::count_if(room.ActiveCharacters, [](auto& one) {
+           return one && one->IsCritter && one->FutureTimeOfDeath == 0 && !one->IsDead;
+         })));
     frames(60);
+    double damage = 0, speed = 0;
     for (auto& one : everybody()) {
-      if (one && one->IsCritter) {
-        note("damage of companions", one->DamagePerHit());
-        note("attacks a second of companions", one->AttacksPerSecond());
-      }
+      if (!one || one->Character->Id != "CRITTERBAT") continue;
+      damage = one->DamagePerHit();
+      speed = one->AttacksPerSecond();
     }
+    note("damage of the bat", damage);
+    note("attacks a second of the bat", speed);
     Binder::FrenzySystem->activateFrenzy();
     auto& other = foe({2, 0, 0});
     CmdDealDamageToCharacter(*dino, other, {.amount = blow, .damageType = DamageType::Melee});
@@ -318,7 +369,7 @@ struct Trial : Fight {
 
   void meetBoss() {
     calm();
-    auto& boss = foe({3, 0, 0}, "soldier_s1_01", true);
+    auto& boss = foe({3, 0, 0}, "boss_alarm_clock", true);
     note("health of the boss", boss.MaxLife());
     note("damage of the boss", boss.DamagePerHit());
     note("skill damage of the boss", boss.GetStat(BaseStat::SkillDamage));
@@ -340,14 +391,15 @@ struct Trial : Fight {
     }
     note("stuns by nine blows of the boss", stuns);
     calm();
-    boss.CurrentHp = tough / 2;
+    const double half = boss.CurrentHp = std::floor(boss.MaxLife() / 2);
     CmdDealDamageToCharacter(boss, *dino, {.amount = 20, .damageType = DamageType::Melee});
-    note("healed by hitting, the boss", boss.CurrentHp - tough / 2);
+    note("health of the boss after he hits", boss.CurrentHp - half);
     int criticals = 0;
     const auto hear = combatEvents().CharacterMeleeAttackContact.connect(
         [&](const MeleeAttack& one) { criticals += one.critted; });
     for (int i = 0; i < 9; ++i) {
       calm();
+      boss.CurrentHp = tough;
       boss.PhysicsBody->object().setPosition(dino->position() + Vector3{1, 0, 0});
       CmdSetCharacterTarget(boss, *dino);
       boss.AttackCooldownTimer = 0;
@@ -379,21 +431,36 @@ struct Trial : Fight {
     leave(helper);
   }
 
+  // As far away as the street allows.
+  void arriveFarAway() {
+    calm();
+    dino->PhysicsBody->object().setPosition({0, 0, 0});
+    const Spawnpoint there{.WorldPt = {0, 0, 20}};
+    combatEvents().CharacterHordeSpawned(there, false);
+    frames(5);
+    note("way to a group that has just come", DistBetween(*dino, there.WorldPt));
+  }
+
   Figures play() {
     noteStats("");
     if (!bossHasIt) {
       exchangeBlows("soldiers", "soldier_s1_01", false, DamageType::Melee, "");
       exchangeBlows("shooters", "soldier_s1_01", false, DamageType::Ranged, "");
-      std::set<CharacterType> seen{kind("soldier_s1_01")->Type};
-      for (auto& row : database<data::EnemyDatabase>()) {
-        const auto* one = kind(row.m_id);
-        if (one && seen.insert(one->Type).second)
-          exchangeBlows(std::string(nameOf(one->Type)) + "s", row.m_id, false, DamageType::Melee, "");
+      for (const auto& [type, whom] :
+           {std::pair(CharacterType::Slime, "slimes"), std::pair(CharacterType::Nomad, "nomads"),
+            std::pair(CharacterType::Hound, "hounds")}) {
+        family = type;
+        exchangeBlows(whom, "soldier_s1_01", false, DamageType::Melee, "");
+        const double paid = coins();
+        for (int i = 0; i < 10; ++i)
+          CmdDealDamageToCharacter(*dino, foe({2, 0, 0}), {.amount = 1e9, .fromSkill = SkillType::Slam});
+        note("coins for ten " + std::string(whom), coins() - paid);
       }
+      family = CharacterType::UNSPECIFIED;
     }
-    exchangeBlows("a boss", "soldier_s1_01", true, DamageType::Melee, "");
+    exchangeBlows("a boss", "boss_alarm_clock", true, DamageType::Melee, "");
     if (bossHasIt) {
-      auto& boss = foe({2, 0, 0}, "soldier_s1_01", true);
+      auto& boss = foe({2, 0, 0}, "boss_alarm_clock", true);
       CmdDealDamageToCharacter(
           *dino, boss, {.amount = blow, .damageType = DamageType::Magic, .fromSkill = SkillType::Leap});
       note("damage to the boss by skills", tough - boss.CurrentHp);
@@ -408,6 +475,7 @@ struct Trial : Fight {
       wakeUp();
     }
     meetBoss();
+    if (!bossHasIt) arriveFarAway();
     return figures;
   }
 };
@@ -415,7 +483,7 @@ struct Trial : Fight {
 struct Change {
   std::string what;
   double before = 0, after = 0;
-  double size() const { return std::abs(after - before) / std::max(std::abs(before), 0.5); }
+  double size() const { return std::min(1., std::abs(after - before) / std::max(std::abs(before), 0.5)); }
 };
 
 Change greatest(const Figures& before, const Figures& after) {
@@ -426,6 +494,36 @@ Change greatest(const Figures& before, const Figures& after) {
     if (change.size() > most.size() * 1.01 + 0.001) most = change;
   }
   return most;
+}
+
+// Those that no fight shows, and why.
+struct Unseen {
+  const char* reason;
+  std::vector<PerkType> perks;
+};
+const std::vector<Unseen>& unseen() {
+  using enum PerkType;
+  static const std::vector<Unseen> all = {
+      {"wakes the monster once in each boss fight", {SecondChance}},
+      {"works in the boxes of the street",
+       {DungeonBoostEnrageEnemies, DungeonBoostExplosion, DungeonBoostFrost, DungeonBoostPoison,
+        DungeonBoostStun}},
+      {"nothing: who falls brings no experience",
+       {ExpBonusSlime, ExpBonusNomad, ExpBonusSkeleton, ExpBonusHound, ExpBonusUniversal, ExpExplosion}},
+      {"nothing: the server decides that alone",
+       {CoinBonusPassive, CoinBonusStart, LuckItem, LuckChest, StartingFloorBonus, TokenBonusUniversal,
+        CoreBonusTokens, DustBonusUniversal, AdditionalAdCoins, ChesterChestDrop}},
+      {"nothing: that costs nothing", {ItemUpgradeCostBonus, RunestoneUpgradeCostBonus}},
+      {"nothing: a boss can be called as soon as his defenders have fallen", {CooldownBonusBosses}},
+      {"nothing: no skill calls clones", {SkillUpgradeClone3, DamageMultiplierActiveClone}},
+      {"nothing: no monster's skill moves like that",
+       {SkillUpgradeSlam2, SkillUpgradeSlam4, SkillUpgradeWhirlwind4, SkillUpgradeLeap4,
+        SkillUpgradeSlideFreeze, SkillUpgradeSlideSpin}},
+      {"nothing: a player has one pet", {DualPets}},
+      {"nothing: only a name, which nothing gives",
+       {ExtraSkillChargeClone, ExtraSkillChargeLeap, ExtraSkillChargeSlam, PostSkillUseLeapCoinExplosion,
+        PetAuraBonus}}};
+  return all;
 }
 
 PerkInstance best(PerkType type) {
@@ -444,6 +542,12 @@ int main() {
     const PerkInstance perk = best(type);
     const bool isBosses = name.starts_with("Boss");
     const Change change = greatest(isBosses ? plainBoss : plain, Trial(perk, isBosses).play());
+    const auto reason =
+        std::ranges::find_if(unseen(), [&](auto& one) { return std::ranges::count(one.perks, type) > 0; });
+    if (reason != unseen().end() && change.what.empty()) {
+      std::printf("| %s | | %s | | |\n", std::string(name).c_str(), reason->reason);
+      continue;
+    }
     std::printf("| %s | %g | %s | %.4g | %.4g |\n", std::string(name).c_str(), perk.Modifier,
                 change.what.c_str(), change.before, change.after);
     std::fflush(stdout);

@@ -111,7 +111,8 @@ float getSkillDamageModifier(PerkHolder holder, SkillType type) {
 float getSkillCooldownModifier(PerkHolder holder, SkillType type) {
   if (type == SkillType::NONE) return 0;
   return sumWhere(holder, [&](const SharedData& does) {
-    return does.AllSkillsCooldownBonus || does.SkillCooldownBonus == type;
+    const bool isForOthers = does.m_id == PerkType::BossAuraCooldownSlow;
+    return !isForOthers && (does.AllSkillsCooldownBonus || does.SkillCooldownBonus == type);
   });
 }
 int getSkillExtraCharges(PerkHolder holder, SkillType type) {

@@ -2,6 +2,7 @@
 
 #include "data/balance/config_meta.h"
 #include "logic/binder.h"
+#include "logic/characters/perks.h"
 #include "logic/combat/blink_system.h"
 #include "logic/combat/frenzy_buffs.h"
 #include "logic/dungeon/active_dungeon.h"
@@ -20,6 +21,13 @@ constexpr FrenzyBuff buffs[] = {
     {BaseStatProperty::DamagePerHit, FRENZY_HERO_BUFF_DPH_MODIFIER, false},
     {BaseStatProperty::Life, FRENZY_HERO_BUFF_LIFE_MODIFIER, false},
     {BaseStatProperty::SkillDamage, FRENZY_HERO_BUFF_SKILLDMG_MODIFIER, false}};
+
+float longerByPerks() {
+  const auto hero = activeMonster();
+  return !hero ? 1
+               : 1 + getGenericModifierForPerkType(*hero, data::PerkType::FrenzyDurationBonus) +
+                     getGenericModifierForPerkType(*hero, data::PerkType::CoreBonusFrenzyDuration);
+}
 }  // namespace
 
 void FrenzySystem::enabled() {
@@ -31,7 +39,7 @@ void FrenzySystem::enabled() {
 
 void FrenzySystem::activateFrenzy() {
   if (isFrenzyActive()) return;
-  m_timer.set(FRENZY_TIMER_MAX_SECONDS);
+  m_timer.set(FRENZY_TIMER_MAX_SECONDS * longerByPerks());
   keepUp(buffs, 1);
   gameplayEvents().FrenzyActivated();
 }

@@ -4,6 +4,7 @@
 
 #include "data/config/perks.h"
 #include "logic/binder.h"
+#include "logic/characters/character.h"
 #include "logic/characters/perks.h"
 #include "logic/combat/buff.h"
 #include "logic/combat/character_spawning_system.h"
@@ -77,10 +78,9 @@ void PerkSystem::onDealtDamage(const DealtDamage& blow) {
   if (source) {
     const Occasion hits{.system = *this, .holder = *source, .other = target, .blow = &blow};
     const bool withHands = blow.damageType == DamageType::Melee || blow.damageType == DamageType::Ranged;
-    if (source->IsPet) {
-      const auto hero = activeMonster();
-      react(Moment::PetHits, hits);
-      if (hero) react(Moment::PetHits, {.system = *this, .holder = *hero, .other = target, .blow = &blow});
+    if (source->IsPet) react(Moment::PetHits, hits);
+    if (source->IsPlayerCharacter && source->IsSupport) {
+      helperHits(*source, blow);
     } else if (blow.skill) {
       Occasion bySkill = hits;
       bySkill.skill = skillTypeOf(*source, *blow.skill);
@@ -98,6 +98,15 @@ void PerkSystem::onDealtDamage(const DealtDamage& blow) {
     weakenByRules(*target, *source);
   else if (source->IsPlayerCharacter)
     giveBack(*target, *source, givenBackByRules(blow.damageType), blow);
+}
+
+// What the monster wears works for its helpers.
+void PerkSystem::helperHits(const CharacterInstance& helper, const DealtDamage& blow) {
+  const auto hero = activeMonster();
+  if (!hero) return;
+  const Occasion hits{.system = *this, .holder = *hero, .other = blow.target, .blow = &blow};
+  if (helper.IsPet) react(Moment::PetHits, hits);
+  if (helper.Character->Id == "CRITTERBAT") react(Moment::BatHits, hits);
 }
 
 void PerkSystem::onKilled(const Kill& kill) {
@@ -126,7 +135,8 @@ void PerkSystem::giveBack(CharacterInstance& from, CharacterInstance& to, double
   const double amount = std::nearbyint(share * blow.amount);
   if (!(amount > 0) || m_givesBack.on()) return;
   const auto hold = m_givesBack.hold();
-  CmdDealDamageToCharacter(from, to, {.amount = amount, .damageType = blow.damageType});
+  const Fighter living = from.IsDead ? Fighter() : Fighter(from);  // also who falls by the blow gives it back
+  CmdDealDamageToCharacter(living, to, {.amount = amount, .damageType = blow.damageType});
 }
 
 // ---- companions

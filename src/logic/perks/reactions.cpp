@@ -151,6 +151,9 @@ void healByBlow(const PerkInstance& perk, const Occasion& now) {
 void heal(const PerkInstance& perk, const Occasion& now) {
   CmdGainHp(now.holder, now.holder.MaxLife() * perk.Modifier, false);
 }
+void healSilently(const PerkInstance& perk, const Occasion& now) {
+  if (!now.holder.IsDead) CmdGainHp(now.holder, now.holder.MaxLife() * perk.Modifier, true);
+}
 void healSquad(const PerkInstance& perk, const Occasion& now) {
   for (auto& one : player().squad.CharacterInstances) {
     if (one && one.get() != &now.holder && !one->IsDead) CmdGainHp(*one, now.amount * perk.Modifier, true);
@@ -246,6 +249,7 @@ constexpr Reaction reactions[] = {{Moment::Pulse, PerkType::PassiveDamage, hurtA
                                   {Moment::Hurts, PerkType::BossLifesteal, healByBlow},
                                   {Moment::PetHits, PerkType::FreezeOnPetAttack, afflict},
                                   {Moment::PetHits, PerkType::ChanceToWebOnPetAttack, web},
+                                  {Moment::BatHits, PerkType::SummonAtkHealBat, healSilently},
                                   {Moment::Freezes, PerkType::FrozenDamage, frostHurts, true},
                                   {Moment::PoisonEnds, PerkType::PoisonEndExplosion, explodeSometimes, true},
 

@@ -24,6 +24,7 @@ enum class Moment {
   Freezes,
   PoisonEnds,  // its own, on somebody else
   PetHits,
+  BatHits,
 };
 
 struct Occasion {

@@ -8,7 +8,8 @@
 #include "data/balance/config_meta.h"
 #include "data/balance/curves.h"
 #include "engine/system/random.h"
-#include "logic/characters/character_instance.h"
+#include "logic/characters/character.h"
+#include "logic/characters/perks.h"
 #include "logic/combat/buff.h"
 #include "logic/combat/buff_system.h"
 #include "logic/combat/super_frenzy_system.h"
@@ -57,7 +58,11 @@ void LootSystem::onKilled(const Kill& kill) {
   if (kill.target->IsBoss && run.ActiveRoom->numberOfBossesAlive() == 0) {
     run.LastBossKillWorldPt = kill.target->PositionAtTimeOfDeath;
   } else if (!run.ActiveRoom->MainBossSummoned && !activeModifier(DungeonModifierType::MonsterNoCoins)) {
-    payAt(kill.target->PositionAtTimeOfDeath, CalculateStandardCoinRoll(coinsOfOne(), 1, true));
+    const auto hero = activeMonster();
+    const auto* kind = kill.target->Character;
+    const double family = hero && kind ? getCharacterTypeCoinModifier(*hero, kind->Type) : 0;
+    payAt(kill.target->PositionAtTimeOfDeath,
+          CalculateStandardCoinRoll(coinsOfOne() * (1 + family), 1, true));
   }
 }
 
@@ -80,7 +85,10 @@ void LootSystem::update() { grantMultikillReward(std::exchange(m_fellToSkill, 0)
 
 void LootSystem::grantMultikillReward(int killCount) {
   if (killCount < MULTIKILL_REWARD_MIN_KILL_COUNT || !IsLootEnabled()) return;
-  const double coins = data::MultikillCoinGainCurve(coinTable(), killCount, GetCurrentDistrictNumber());
+  const auto hero = activeMonster();
+  const double perks = hero ? getGenericModifierForPerkType(*hero, data::PerkType::CoinBonusOnMultikill) : 0;
+  const double coins =
+      data::MultikillCoinGainCurve(coinTable(), killCount, GetCurrentDistrictNumber()) * (1 + perks);
   CmdGainResources({.type = ResourceType::Coin, .amount = coins, .instant = true});
   playerEvents().MultikillBonusGranted(killCount, coins);
 }

@@ -1,0 +1,190 @@
+#include "data/skills/upgrades.h"
+#include "engine/system/files.h"
+#include "logic/characters/perks.h"
+#include "logic/commands/items.h"
+#include "logic/commands/resources.h"
+#include "logic/commands/runestones.h"
+#include "logic/events/collection_events.h"
+#include "logic/items/augmentations.h"
+#include "logic/items/owned_items.h"
+#include "logic/items/owned_runestones.h"
+#include "logic/player/equipment_file.h"
+#include "profile.h"
+
+// What the player does with equipment and runestones, and that it is still so after a restart.
+namespace GameLogic {
+namespace {
+using data::PerkType, data::ResourceType, data::SkillType;
+using Source = RunestoneSelectionSource;
+
+struct HomeOfItsOwn {
+  const std::filesystem::path before = homeFolder();
+  HomeOfItsOwn() {
+    std::string home = "/tmp/equipment-XXXXXX";
+    setHomeFolder(mkdtemp(home.data()));
+  }
+  ~HomeOfItsOwn() {
+    std::filesystem::remove_all(homeFolder());
+    setHomeFolder(before);
+  }
+};
+struct Equipment : testing::Test, HomeOfItsOwn, Profile {
+  // The squad's monster, as far as its equipment needs it.
+  CharacterInstance dinosaur;
+
+  Equipment() {
+    dinosaur.IsPlayerCharacter = dinosaur.IsMonster = true;
+    dinosaur.MonsterInstanceData = dino();
+    giveFirstSkills(dinosaur);
+    player().squad.CharacterInstances = {dinosaur};
+  }
+  void restart() {
+    CreatePlayer(newPlayer());
+    player().squad.CharacterInstances = {dinosaur};
+  }
+};
+
+TEST_F(Equipment, IsWornByAllAsHurtAsTheyAre) {
+  ItemInstance& armour = *CmdGainItemInstance("Armor003");  // more health
+  ItemInstance* const old = player().squad.Items[1].get();
+  dinosaur.CurrentHp = dinosaur.MaxLife() / 2;
+  const double life = dinosaur.MaxLife();
+  int told = 0;
+  const auto hear =
+      collectionEvents().ItemEquipped.connect([&](Fighter, Ref<ItemInstance>, Ref<ItemInstance> replaced) {
+        EXPECT_EQ(replaced.get(), old);
+        ++told;
+      });
+  CmdEquipItem(dinosaur, armour);
+  EXPECT_GT(dinosaur.MaxLife(), life);
+  EXPECT_NEAR(dinosaur.CurrentHpNormalized(), 0.5, 1e-6);
+  EXPECT_EQ(&player().collection.Items.back(), old) << "behind the others";
+
+  CmdEquipItem(dinosaur, armour);
+  ItemInstance foreign(getItem("Armor002"));
+  CmdEquipItem(dinosaur, foreign);
+  ItemInstance& odd = *CmdGainItemInstance("Armor002");
+  odd.Item.Type = data::ItemType::UNSPECIFIED;
+  CmdEquipItem(dinosaur, odd);
+  EXPECT_EQ(told, 1) << "what is worn, what is not his, and what fits nowhere changes nothing";
+  EXPECT_EQ(player().squad.Items[1].get(), &armour);
+  EXPECT_EQ(CmdGainItemInstance("no such thing"), nullptr);
+}
+
+TEST_F(Equipment, TakesOtherPerksForGems) {
+  ItemInstance& piece = *CmdGainItemInstance("Weapon013");
+  ASSERT_GE(piece.Perks.size(), 2u);
+  const PerkContainer before = piece.Perks;
+  player().wallet.setResourceAmount(ResourceType::Diamond, 0);
+  EXPECT_FALSE(CmdRerollItemPerks(piece));
+  EXPECT_EQ(piece.RerollCount, 0);
+
+  player().wallet.setResourceAmount(ResourceType::Diamond, 1000);
+  EXPECT_TRUE(CmdRerollItemPerks(piece));
+  const double first = 1000 - player().wallet.getResourceAmount(ResourceType::Diamond);
+  EXPECT_TRUE(CmdRerollItemPerks(piece));
+  EXPECT_GT(1000 - player().wallet.getResourceAmount(ResourceType::Diamond), 2 * first) << "ever dearer";
+  EXPECT_NE(piece.Perks[0].Type, piece.Perks[1].Type);
+
+  const auto was = piece.Perks[0].Type;
+  CmdRerollItemPerk(piece, 0);
+  EXPECT_NE(piece.Perks[0].Type, was);
+  CmdRerollItemPerk(piece, 99);
+}
+
+TEST_F(Equipment, OutlivesTheProcess) {
+  ItemInstance& armour = *CmdGainItemInstance("Armor010");
+  CmdEquipItem(dinosaur, armour);
+  CmdEvolveItem(dinosaur, armour);
+  CmdInspectItem(armour);
+  const PerkContainer perks = armour.Perks;
+  CmdGainRunestone("Runestone001");
+  CmdSelectRunestone(SkillType::Whirlwind, Source::Player, getRunestoneInstance(player(), "Runestone001"));
+  restart();
+  const ItemInstance* worn = player().squad.Items[1].get();
+  ASSERT_TRUE(worn);
+  EXPECT_EQ(worn->Item.Data->m_id, "Armor010");
+  EXPECT_EQ(worn->EvolveRank, 1);
+  EXPECT_TRUE(worn->InspectedByPlayer);
+  ASSERT_EQ(worn->Perks.size(), perks.size());
+  for (size_t i = 0; i < perks.size(); ++i) EXPECT_EQ(worn->Perks[i].Type, perks[i].Type);
+  EXPECT_EQ(player().collection.Items.size(), 4u);
+  EXPECT_EQ(getSelectedRunestoneId(player(), SkillType::Whirlwind, Source::Player), "Runestone001");
+
+  // Another account of this installation has its own.
+  auto other = newPlayer();
+  other.User.UserID = 78;
+  CreatePlayer(other);
+  EXPECT_EQ(player().collection.Items.size(), 3u);
+}
+
+TEST_F(Equipment, RunestonesGrowByComingAgain) {
+  const std::string id = "Runestone001";
+  int levels = 0;
+  const auto hear = collectionEvents().RunestoneLevelUpped.connect([&](auto) { ++levels; });
+  EXPECT_TRUE(CmdGainRunestone(id));
+  EXPECT_TRUE(CmdGainRunestone(id));
+  auto& stone = *getRunestoneInstance(player(), id);
+  EXPECT_EQ(stone.Level, 1);
+  EXPECT_FLOAT_EQ(stone.getNormalizedProgressToNextEvolve(), 0.5f);
+  CmdGainRunestone(id);
+  EXPECT_EQ(stone.Level, 2);
+  EXPECT_EQ(levels, 1);
+  for (int i = 0; i < 90; ++i) CmdGainRunestone(id);
+  EXPECT_EQ(stone.Level, 10);
+  EXPECT_EQ(stone.Rank, 90) << "each level costs two more";
+  EXPECT_FALSE(CmdGainRunestone("Runestone999"));
+
+  player().progress.PendingRankUpRunestoneUnlocks = {"Runestone002"};
+  EXPECT_TRUE(ownsRunestone(player(), "Runestone002"));
+  CmdGainRunestone("Runestone002");
+  EXPECT_TRUE(player().progress.PendingRankUpRunestoneUnlocks.empty());
+  EXPECT_EQ(getRunestoneInstance(player(), "Runestone002")->Rank, 0);
+  EXPECT_EQ(getNumberOfRunestonesAffectingSkill(player(), SkillType::Whirlwind), 2);
+  EXPECT_EQ(getNumberOfRunestonesAffectingSkill(player(), SkillType::NONE), 0);
+}
+
+TEST_F(Equipment, OneRunestoneIsChosenForEachSkill) {
+  const auto choose = [&](const char* id) {
+    CmdGainRunestone(id);
+    CmdSelectRunestone(SkillType::Whirlwind, Source::Player, getRunestoneInstance(player(), id));
+  };
+  choose("Runestone001");
+  EXPECT_EQ(getPerkInstanceCount(dinosaur, PerkType::SkillUpgradeWhirlwind2), 1) << "it works";
+  choose("Runestone003");
+  EXPECT_EQ(getPerkInstanceCount(dinosaur, PerkType::SkillUpgradeWhirlwind2), 0);
+  EXPECT_EQ(getRunestoneSelections(player(), SkillType::Whirlwind).size(), 1u);
+  dinosaur.ActiveSkillTypes = {SkillType::Slam};
+  EXPECT_EQ(getPerkInstanceCount(dinosaur, PerkType::SkillUpgradeWhirlwind3), 0) << "on no button";
+
+  auto& chosen = player().collection.Runestones.SelectedRunestones;
+  chosen = {{"Runestone001", Source::Player}, {"gone", Source::Player}, {"Runestone003", Source::Player}};
+  repairRunestones(player());
+  EXPECT_EQ(chosen.size(), 1u);
+  EXPECT_EQ(getSelectedRunestoneId(player(), SkillType::Whirlwind, Source::Player), "Runestone003");
+  CmdSelectRunestone(SkillType::Whirlwind, Source::Player, {});
+  EXPECT_TRUE(isBasicRunestoneSelected(player(), SkillType::Whirlwind));
+}
+
+TEST_F(Equipment, AugmentationsGiveTheirPerks) {
+  replaceTables(
+      {{"AugmentationDatabase", "a m_price=10 m_perkType=LifeBonus m_perkModifier=0.5\nb m_price=5\n"}});
+  PlayerAugmentations owned;
+  player().wallet.setResourceAmount(ResourceType::PrestigeCurrency, 10);
+  EXPECT_TRUE(owned.canBuy(player(), "a")) << "for all that he has";
+  owned.addAugmentation("a");
+  owned.addAugmentation("gone");
+  owned.AddTemporaryPerk(PerkType::MaxSpeed);
+  EXPECT_FALSE(owned.canBuy(player(), "a"));
+  EXPECT_FALSE(owned.canBuy(player(), "gone"));
+  owned.forgetUnknown();
+  owned.cheatAddAugmentations(false, 5);
+  EXPECT_EQ(owned.Instances.size(), 2u);
+  EXPECT_EQ(getPerkInstanceCount(owned.perks(), PerkType::LifeBonus), 1);
+  EXPECT_EQ(getPerkInstanceCount(owned.perks(), PerkType::MaxSpeed), 1);
+  owned.RemoveTemporaryPerk(PerkType::MaxSpeed);
+  EXPECT_EQ(owned.perks().size(), 1u);
+  EXPECT_EQ(getUsedPerkTypes(database<data::AugmentationDatabase>()), std::vector{PerkType::LifeBonus});
+}
+}  // namespace
+}  // namespace GameLogic

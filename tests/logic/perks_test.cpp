@@ -1,0 +1,124 @@
+#include "data/config/perks.h"
+
+#include "fight.h"
+#include "logic/characters/perks.h"
+#include "logic/commands/items.h"
+#include "logic/events/collection_events.h"
+#include "logic/events/combat_events.h"
+#include "logic/perks/perk_system.h"
+
+// Perks that answer what happens in the fight. build/release/perks shows what each one changes.
+namespace GameLogic {
+namespace {
+using data::DamageType, data::PerkType;
+
+struct Perks : testing::Test, Fight {
+  CharacterInstance& dino = monster("dino");
+  CharacterInstance& soldier = defender({3, 0, 0});
+  std::vector<DealtDamage> blows;
+  Subscription hear =
+      combatEvents().CharacterDealtDamage.connect([this](const DealtDamage& blow) { blows.push_back(blow); });
+
+  Perks() {
+    bystander();
+    soldier.CurrentHp = 1e6;
+  }
+  // What the soldier gets back.
+  double givenBackOf(double amount, DamageType type = DamageType::Melee) {
+    const double before = soldier.CurrentHp;
+    CmdDealDamageToCharacter(soldier, dino, {.amount = amount, .damageType = type});
+    return before - soldier.CurrentHp;
+  }
+  size_t helpers() {
+    return size_t(std::ranges::count_if(room.ActiveCharacters,
+                                        [](auto& one) { return one && one->IsCritter && !one->IsDead; }));
+  }
+};
+
+TEST_F(Perks, GiveDamageBack) {
+  wear({{PerkType::DamageDeflection, 0.5f}});
+  EXPECT_EQ(givenBackOf(15), 8) << "of halves, the even one";
+  EXPECT_EQ(givenBackOf(5), 2);
+  EXPECT_EQ(givenBackOf(0.5), 0);
+  wear({{PerkType::DamageDeflection, 0.25f}, {PerkType::RangedDamageDeflection, 0.5f}});
+  EXPECT_EQ(givenBackOf(20), 5);
+  EXPECT_EQ(givenBackOf(20, DamageType::Ranged), 15) << "both work against shots";
+}
+
+// The defenders give it back as well: it must not go round for ever.
+TEST_F(Perks, GiveDamageBackOnce) {
+  dungeon.Modifiers = {data::DungeonModifierType::MonsterWeaponDeflect};
+  wear({{PerkType::MassDamageDeflection, 1.5f}});
+  for (int i = 0; i < 9; ++i) defender({float(i) - 4, 0, 2}).CurrentHp = 1e6;
+  dino.CurrentHp = 1e5;
+  givenBackOf(10);
+  EXPECT_EQ(blows.size(), 11u) << "one that hits, and one for each of ten";
+  blows.clear();
+  CmdDealDamageToCharacter(dino, soldier, {.amount = 100, .damageType = DamageType::Melee});
+  ASSERT_EQ(blows.size(), 2u);
+  EXPECT_EQ(blows.front().amount, 33) << "he hears of the answer first";
+}
+
+TEST_F(Perks, LetPoisonEndWithABang) {
+  wear({{PerkType::PoisonEndExplosion, 0}});
+  const double life = soldier.MaxLife();
+  int bangs = 0;
+  for (int i = 0; i < 200; ++i) {
+    soldier.CurrentHp = 1e6;
+    for (const auto& by : {Fighter(dino), Fighter()}) {
+      Binder::BuffSystem->startBuff(
+          soldier, {.SourceCharacter = by, .Poisons = true, .DamagePerSecond = 1, .DurationSeconds = 9});
+    }
+    Binder::BuffSystem->endBuffsForCharacter(soldier);
+    if (soldier.CurrentHp == 1e6) continue;
+    ++bangs;
+    EXPECT_NEAR(1e6 - soldier.CurrentHp, life * App::ConfigPerks::PoisonEndExplosion.DamagePct, 0.5);
+  }
+  EXPECT_NEAR(bangs, 50, 20) << "a quarter of the monster's own ones";
+}
+
+// Each perk keeps one, though all of them are the same kind of bat.
+TEST_F(Perks, KeepTheirCompanions) {
+  const auto& bats = player.collection.Items.emplace_back(ItemInstance(getItem("Weapon001")));
+  const_cast<ItemInstance&>(bats).Perks = {{PerkType::SummonAtkDmgBat, 2},
+                                           {PerkType::SummonAtkHealBat, 0.03f}};
+  auto& plain = player.collection.Items.emplace_back(ItemInstance(getItem("Weapon002")));
+  CmdEquipItem(dino, const_cast<ItemInstance&>(bats));
+  EXPECT_EQ(helpers(), 2u);
+  combatEvents().CharacterRevived(dino);
+  EXPECT_EQ(helpers(), 2u) << "nobody comes twice";
+  CmdEquipItem(dino, plain);
+  EXPECT_EQ(helpers(), 0u);
+  CmdEquipItem(dino, const_cast<ItemInstance&>(bats));
+  EXPECT_EQ(helpers(), 2u);
+}
+
+TEST_F(Perks, ChangeStatsSkillsAndBlows) {
+  const double damage = dino.DamagePerHit(), crits = dino.GetStat(data::BaseStat::CritChance);
+  wear({{PerkType::DamageBonusAll, 0.5f},
+        {PerkType::AtkBonusCritChance, 0.05f},
+        {PerkType::ElementBonusBoss, 1}});
+  EXPECT_NEAR(dino.DamagePerHit(), damage * 1.5, 1e-3);
+  EXPECT_NEAR(dino.GetStat(data::BaseStat::CritChance), crits + 0.05, 1e-4) << "chances are added";
+  const auto lost = [&] {
+    const double before = soldier.CurrentHp;
+    CmdDealDamageToCharacter(dino, soldier, {.amount = 10, .damageType = DamageType::Melee});
+    return before - soldier.CurrentHp;
+  };
+  EXPECT_EQ(lost(), 10);
+  soldier.IsBoss = true;
+  EXPECT_EQ(lost(), 20);
+  soldier.BossPerks = {{PerkType::BossResistWeaponDamage, 1}};
+  EXPECT_EQ(lost(), 10);
+}
+
+TEST_F(Perks, OfPetsWaitForTheirTier) {
+  const std::vector<Character::GatedPerk> gated{{1, {PerkType::LifeBonus, 0.1f}},
+                                                {5, {PerkType::LifeBonus, 0.3f}}};
+  EXPECT_FLOAT_EQ(getGenericModifierForPerkType(unlockedPerks(gated, 4), PerkType::LifeBonus), 0.1f);
+  EXPECT_FLOAT_EQ(getBaseStatModifier(unlockedPerks(gated, 5), data::BaseStatProperty::Life), 0.4f);
+  EXPECT_EQ(getPerkInstanceForLevel(gated, 5)->Modifier, 0.3f);
+  EXPECT_EQ(getPerkInstanceForLevel(gated, 4), nullptr);
+}
+}  // namespace
+}  // namespace GameLogic
