@@ -41,6 +41,7 @@ class RewardCeremony : public MenuContent {
   struct Page {
     Prize prize;
     App::ConfigUi::CeremonyEntries words{};
+    data::ChestType chest{};
     bool isFirst = true, isLast = true;  // of its chest
   };
   Routine<> showAll();
