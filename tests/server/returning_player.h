@@ -17,8 +17,11 @@ struct ReturningPlayer : ServerTest, Profile {
   using Binder = GameLogic::Binder;
 
   // How a request of the game travels; tests can lose it, or its answer.
-  std::function<void(const HttpRequest&, const online::Reply&)> road =
-      [this](const HttpRequest& request, const online::Reply& reply) { home->answer(request, reply); };
+  using Road = std::function<void(const HttpRequest&, const online::Reply&)>;
+  Road wholeRoad() {
+    return [this](const HttpRequest& request, const online::Reply& reply) { home->answer(request, reply); };
+  }
+  Road road = wholeRoad();
   online::Transport transport{
       [this](const HttpRequest& request, const online::Reply& reply) { road(request, reply); }};
   online::OnlineServiceManager* game = nullptr;

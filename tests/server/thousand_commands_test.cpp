@@ -24,6 +24,7 @@ struct ThousandCommands : ReturningPlayer {
         [this](const ResourceGain& gain) { resources[gain.type] += gain.amount; }));
     m_heard.push_back(playerEvents().PotionsGained.connect(
         [this](PotionType type, int amount) { potions[type] += amount; }));
+    Binder::SquadPerkSystem = make<SquadPerkSystem>();
     countPurse();
   }
   void countPurse() {
@@ -67,6 +68,12 @@ struct ThousandCommands : ReturningPlayer {
     return list[size_t(chance.whole(0, int(list.size())))];
   }
   void doSomething();
+  void doThings(int count) {
+    for (; count > 0; --count) {
+      doSomething();
+      for (int frames = chance.whole(0, 4); frames > 0; --frames) passLate();
+    }
+  }
 
  private:
   std::vector<Subscription> m_heard;
@@ -112,23 +119,35 @@ void ThousandCommands::doSomething() {
 }
 
 TEST_F(ThousandCommands, LeaveGameAndServerWithTheSame) {
-  Binder::SquadPerkSystem = &make<SquadPerkSystem>();
   CmdGainResources(ResourceType::PrestigeCurrency, 500);
   loseThings();
-  for (int i = 0; i < 1000; ++i) {
-    doSomething();
-    for (int frames = chance.whole(0, 4); frames > 0; --frames) passLate();
-  }
+  doThings(1000);
   for (int i = 0; i < 5000 && !game->server.idle(); ++i) passLate();
   ASSERT_TRUE(game->server.idle());
   expectSameInPurse();
 
-  road = [this](const HttpRequest& request, const online::Reply& reply) { home->answer(request, reply); };
+  road = wholeRoad();
   save();
   const std::string left = profile();
   begin();
   EXPECT_EQ(profile(), left);
   expectSameInPurse();
+}
+
+// Of each boost the player has the first level, the second and so on, however often somebody pulls the plug.
+TEST_F(ThousandCommands, GoOnWhereTheServerIs) {
+  for (int life = 0; life < 25; ++life) {
+    CmdGainResources(ResourceType::PrestigeCurrency, 100);
+    loseThings();
+    doThings(40);
+    road = wholeRoad();
+    begin();
+    for (auto& [id, levels] : me().collection.PrestigeBuffs) {
+      for (size_t i = 0; i < levels.size(); ++i) EXPECT_EQ(levels[i].Level, int(i) + 1) << id << life;
+    }
+  }
+  EXPECT_FALSE(me().collection.PrestigeBuffs.empty());
+  EXPECT_GT(me().progress.Rank, 1);
 }
 }  // namespace
 }  // namespace GameLogic

@@ -24,8 +24,11 @@ void SquadStats::SetStatLevel(BaseStat stat, int level) {
 }
 
 double SquadStats::CostToLevelUp(BaseStat stat, int targetLevel) const {
-  if (GetStatLevel(stat) >= targetLevel) return 0;
-  return database<data::SquadStatLevelDatabase>().GetStatIncrease(BaseStat::Cost, targetLevel);
+  const auto& levels = database<data::SquadStatLevelDatabase>();
+  double cost = 0;
+  for (int level = GetStatLevel(stat) + 1; level <= targetLevel; ++level)
+    cost += levels.GetStatIncrease(BaseStat::Cost, level);
+  return cost;
 }
 
 double SquadStats::GetBuffForStat(BaseStat stat) const {

@@ -23,14 +23,14 @@ void RewardCeremony::onPreShow(const std::any& parameter) {
   m_pages.clear();
   for (auto& reward : m_shown.rewards) {
     const bool isRank = reward.ChestType == data::ChestType::PlayerLevel;
-    const auto words = isRank ? CeremonyEntries::PLAYER_LEVEL_UP : reward.CeremonyEntry.value_or(m_shown.words);
+    const auto words =
+        isRank ? CeremonyEntries::PLAYER_LEVEL_UP : reward.CeremonyEntry.value_or(m_shown.words);
     for (auto& prize : prizesOf(reward)) m_pages.push_back({prize, words, reward.ChestType});
   }
   // What comes in the same kind of chest lies in one.
   for (size_t i = 1; i < m_pages.size(); ++i) {
     const Page &before = m_pages[i - 1], &page = m_pages[i];
-    const bool isSame =
-        before.chest == page.chest && !before.prize.isExperience && !page.prize.isExperience;
+    const bool isSame = before.chest == page.chest && !before.prize.isExperience && !page.prize.isExperience;
     m_pages[i - 1].isLast = m_pages[i].isFirst = !isSame;
   }
   double gainedXp = 0;
