@@ -236,12 +236,11 @@ void CharacterSpawningSystem::callDefenders(CharacterInstance& boss, int count) 
 
 // ---- pet and helpers
 
-void CharacterSpawningSystem::refreshPetSummons() {
-  Player& player = GameLogic::player();
-  const auto leader = player.squad.ActiveCharacter();
-  if (isOver() || player.collection.PetCollection.empty() || !leader) return;
-  const PetInstanceData& owned = player.collection.PetCollection.front();
-  auto& pet = player.squad.ActivePet;
+namespace {
+void bringPet(const PetInstanceData& owned) {
+  const auto leader = player().squad.ActiveCharacter();
+  if (isOver() || !leader) return;
+  auto& pet = player().squad.ActivePet;
   const auto* skin = Binder::CharacterSkinResources
                          ? Binder::CharacterSkinResources->getResource(owned.ActiveCharacterSkin)
                          : nullptr;
@@ -259,11 +258,22 @@ void CharacterSpawningSystem::refreshPetSummons() {
   auto& everybody = activeRoom()->ActiveCharacters;
   if (!std::ranges::count(everybody, pet)) everybody.push_back(pet);
 }
+}  // namespace
+
+void CharacterSpawningSystem::refreshPetSummons() {
+  Collection& collection = player().collection;
+  if (collection.PetCollection.empty()) return;
+  const auto& before = player().squad.ActivePet;
+  const auto* selected = before ? collection.GetOwnedPetById(before->Character->Id) : nullptr;
+  bringPet(selected ? *selected : collection.PetCollection.front());
+}
 
 void CharacterSpawningSystem::onRevived(Fighter character) {
   if (character->IsPrimaryPlayerCharacter()) refreshPetSummons();
 }
-void CharacterSpawningSystem::onPetSelected(Ref<PetInstanceData>) { refreshPetSummons(); }
+void CharacterSpawningSystem::onPetSelected(Ref<PetInstanceData> pet) {
+  if (pet) bringPet(*pet);
+}
 void CharacterSpawningSystem::onRewardConsumed(const Reward& reward) {
   if (!reward.Pets.empty()) refreshPetSummons();
 }

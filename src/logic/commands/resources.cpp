@@ -68,6 +68,7 @@ void CmdResetMonsterCooldowns() {
 }
 
 void CmdGainEvoMaterials(const std::string& monsterId, EvoMaterialType tier, int amount) {
+  if (tier == EvoMaterialType::None) return;
   Player& player = GameLogic::player();
   auto& materials = player.wallet.MonsterEvoMaterials[monsterId];
   materials[tier] = changed(materials[tier], amount);

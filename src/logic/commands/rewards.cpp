@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "data/characters/monsters.h"
-#include "data/characters/pets.h"
 #include "engine/system/log.h"
 #include "logic/characters/perks.h"
+#include "logic/commands/pets.h"
 #include "logic/commands/resources.h"
 #include "logic/commands/switch_character.h"
 #include "logic/events/collection_events.h"
@@ -30,14 +30,6 @@ MonsterInstanceData* ownMonster(const std::string& id) {
     return nullptr;
   }
   return &player.collection.MonsterCollection.emplace_back(*species);
-}
-
-void gainPet(const std::string& id) {
-  Collection& collection = player().collection;
-  const auto* species = tableRow<data::PetDatabase>(id);
-  if (!species || collection.GetOwnedPetById(id)) return;
-  collection.PetCollection.emplace_back(*species);
-  collectionEvents().PetGained(id);
 }
 }  // namespace
 
@@ -76,7 +68,7 @@ void CmdConsumeReward(const Reward& taken, const std::string& trackingId) {
       CmdGainPotions(std::get<PotionType>(part.kind), static_cast<int>(amount));
   }
   for (auto& pet : reward.Pets) {
-    if (!pet.IsEvoMaterial()) gainPet(pet.PetId);
+    if (!pet.IsEvoMaterial()) CmdGainPet(pet.PetId);
   }
   for (auto& monster : reward.Monsters) {
     if (!monster.IsEvoMaterial())

@@ -1,5 +1,6 @@
 #include "data/characters/monsters.h"
 
+#include "data/economy/materials.h"
 #include "data/economy/prices.h"
 #include "server/game/answers.h"
 #include "server/game/prices.h"
@@ -26,8 +27,9 @@ RewardResponseData enhance(Visit& visit, std::string_view id, int64_t steps) {
     const auto& now = evolution.step(++monster.Level.Enhancements);
     const auto cost = costOf(visit.world, now.m_costId);
     spend(monster, cost.m_evoMaterial, cost.m_evoMaterialMonster);
-    if (now.m_rewardId.empty()) continue;
     const bool isNewTier = now.m_evoTier > before.m_evoTier;
+    if (isNewTier && monster.SkillData) monster.SkillData->SkillResets = 1;
+    if (now.m_rewardId.empty()) continue;
     rewards.push_back(
         rewardOf(visit.world, now.m_rewardId,
                  {isNewTier ? ChestType::Evolution : ChestType::Enhancement,
@@ -77,19 +79,13 @@ void answer(const requests::CraftMaterial& request, Visit& visit) {
   const auto value = enumValue(namesOf(EvoMaterialType{}), request.MaterialTier);
   const auto tier = static_cast<EvoMaterialType>(value.value_or(0));
   const auto result = static_cast<EvoMaterialType>(value.value_or(0) + (request.Craft ? 1 : -1));
-  const auto& recipes = world.table<data::CraftingDatabase>();
-  const auto* recipe = value ? recipes.GetByMaterialType(tier, request.Craft) : nullptr;
-  const auto* back = value ? recipes.GetByMaterialType(result, !request.Craft) : nullptr;
-  if (!recipe || !back) throw Refusal("these materials cannot be changed so");
-
+  const auto recipe =
+      value ? data::Crafting(world.tables).exchange(tier, request.Craft) : data::Crafting::Exchange();
+  if (recipe.made == 0) throw Refusal("these materials cannot be changed so");
   RemoteMonster& monster = visit.monster(request.MonsterId);
-  const auto cost = costOf(world, recipe->m_costId);
-  spend(monster, tier, cost.m_evoMaterialMonster);
-  spend(visit.profile().Wallet.PremiumCurrency, cost.m_currencyPremium);
-  const auto* broken = world.table<data::RewardsDatabase>().GetDefinitionByStringId(recipe->m_rewardId);
-  change(materialsOf(monster, result), request.Craft || !broken
-                                           ? costOf(world, back->m_costId).m_evoMaterialMonster
-                                           : broken->m_monsterMaterialCount);
+  spend(monster, tier, recipe.taken);
+  spend(visit.profile().Wallet.PremiumCurrency, recipe.gems);
+  change(materialsOf(monster, result), recipe.made);
 }
 
 void answer(const requests::RespecMonster& request, Visit& visit) {
@@ -100,6 +96,7 @@ void answer(const requests::RespecMonster& request, Visit& visit) {
     --freeResets;
   else
     payGems(visit, data::respecPrice);
-  for (auto& tree : trees) change(points, std::exchange(tree.Level, 0));
+  for (auto& tree : trees) tree.Level = 0;
+  points = std::max(monster.Level.Level - 1, 0);  // each level has brought one
 }
 }  // namespace server

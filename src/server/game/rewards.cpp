@@ -1,15 +1,29 @@
 #include "server/game/rewards.h"
 
 #include "data/balance/curves.h"
+#include "data/characters/monsters.h"
+#include "data/economy/materials.h"
 #include "data/economy/squad.h"
 #include "online/records/reward_parts.h"
 #include "server/game/answers.h"
 #include "server/game/hunts.h"
+#include "server/game/prices.h"
 #include "server/game/profiles.h"
 
 namespace server {
 namespace {
+using enum data::EvoMaterialType;
+constexpr data::EvoMaterialType allMaterials[] = {Common, Rare, Epic, Legendary, Mythic};
 constexpr int mostAtOnce = 60;  // unopened rewards that a client is told of
+
+// As in the game: who still has to be summoned needs common materials first.
+void breakDown(World& world, RemoteMonster& monster) {
+  const auto cost = costOf(world, world.table<data::MonsterEvoDatabase>().step(1).m_costId);
+  data::EvoMaterials materials;
+  for (const auto tier : allMaterials) materials[tier] = materialsOf(monster, tier);
+  materials = data::Crafting(world.tables).BreakDownToCommon(materials, cost.m_evoMaterialMonster);
+  for (const auto tier : allMaterials) materialsOf(monster, tier) = materials[tier];
+}
 
 void addMonster(Visit& visit, const RemoteRewardData& reward) {
   auto* owned = visit.findMonster(reward.MonsterID);
@@ -19,6 +33,8 @@ void addMonster(Visit& visit, const RemoteRewardData& reward) {
   }
   if (reward.MonsterEvoMaterialCount > 0) {
     change(materialsOf(*owned, reward.MonsterEvoMaterialID), reward.MonsterEvoMaterialCount);
+    if (owned->Level.Enhancements == 0 && reward.MonsterEvoMaterialID > data::EvoMaterialType::Common)
+      breakDown(visit.world, *owned);
   } else if (owned->Level.Enhancements == 0) {
     constexpr size_t squadSize = 3;
     owned->Level.Enhancements = 1;

@@ -1,0 +1,48 @@
+#include "logic/commands/crafting.h"
+
+#include "logic/binder.h"
+#include "logic/commands/deal.h"
+#include "logic/commands/resources.h"
+#include "logic/events/collection_events.h"
+#include "logic/player/player.h"
+
+namespace GameLogic {
+using data::EvoMaterialType, data::ResourceType;
+
+namespace {
+Routine<bool> exchange(std::string monsterId, EvoMaterialType tier, bool craftingUp) {
+  const auto* monster = player().collection.GetOwnedMonsterById(monsterId);
+  // What is rare would be broken down again at once, until the monster is summoned.
+  if (!monster || (craftingUp && !monster->IsSummoned())) co_return false;
+  const auto recipe = data::Crafting(*Binder::Databases).exchange(tier, craftingUp);
+  if (recipe.made == 0) co_return false;
+  Deal deal({.resources = {{ResourceType::Diamond, double(recipe.gems)}},
+             .monsterId = monsterId,
+             .material = tier,
+             .materials = recipe.taken});
+  if (!deal ||
+      !co_await ask(online::requests::CraftMaterial{monsterId, std::string(nameOf(tier)), craftingUp}))
+    co_return false;
+  deal.close();
+  const auto next = static_cast<EvoMaterialType>(static_cast<int>(tier) + (craftingUp ? 1 : -1));
+  CmdGainEvoMaterials(monsterId, next, recipe.made);
+  co_return true;
+}
+}  // namespace
+
+Routine<bool> CmdCraftMonsterMaterial(std::string monsterId, EvoMaterialType tier, bool craftingUp) {
+  if (!co_await exchange(monsterId, tier, craftingUp)) co_return false;
+  if (auto* monster = player().collection.GetOwnedMonsterById(monsterId))
+    collectionEvents().MonsterCraft(monster, craftingUp);
+  co_return true;
+}
+
+Routine<bool> CmdExecuteBreakdownSteps(std::string monsterId, std::vector<data::Crafting::Step> steps) {
+  for (auto& step : steps) {
+    for (int i = 0; i < step.Quantity; ++i) {
+      if (!co_await exchange(monsterId, step.MaterialTier, false)) co_return false;
+    }
+  }
+  co_return true;
+}
+}  // namespace GameLogic

@@ -1,0 +1,88 @@
+#include "logic/commands/growth.h"
+
+#include "data/config/ui.h"
+#include "engine/system/log.h"
+#include "logic/commands/deal.h"
+#include "logic/commands/rewards.h"
+#include "logic/events/collection_events.h"
+#include "logic/game_state.h"
+#include "logic/player/monsters.h"
+#include "logic/rewards/remote_reward.h"
+
+namespace GameLogic {
+using data::ChestType;
+
+namespace {
+// One that can grow; none if the player does not have it, or has not summoned it yet.
+Ref<MonsterInstanceData> summonedMonster(const std::string& id) {
+  auto* monster = player().collection.GetOwnedMonsterById(id);
+  return monster && monster->IsSummoned() ? monster : nullptr;
+}
+
+Price priceOf(const MonsterInstanceData& monster, int steps) {
+  Price price{.monsterId = monster.Id(), .material = costOfStep(monster.EvoEnhancement()).tier};
+  for (int i = 0; i < steps; ++i) price.materials += costOfStep(monster.EvoEnhancement() + i).count;
+  return price;
+}
+
+std::vector<Reward> grant(const MonsterInstanceData& monster, const online::RewardResponseData& given) {
+  auto shown =
+      CmdGrantRewards(RemoteRewardsToLocalRewards(given.Rewards),
+                      {.words = App::ConfigUi::CeremonyEntries::ITEM_UNLOCK,
+                       .combined = {ChestType::Evolution, ChestType::Enhancement, ChestType::PlayerLevel}});
+  for (auto& reward : shown) reward.EnhancementTargetMonsterId = monster.Id();
+  return shown;
+}
+}  // namespace
+
+Routine<bool> CmdBuyMonsterLevel(std::string monsterId) {
+  const auto monster = summonedMonster(monsterId);
+  if (!monster || !CanLevelUp(player(), *monster)) co_return false;
+  Deal deal({.potions = {{data::PotionType::Xp, GetXpRequiredForMonsterLevel(monster->Level + 1)}}});
+  if (!deal || !co_await ask(online::requests::LevelMonster{monsterId}) || !monster) co_return false;
+  deal.close();
+  monster->LevelUp();
+  ++monster->SkillPoints;
+  collectionEvents().MonsterLevelUp(monster);
+  co_return true;
+}
+
+Routine<bool> CmdBuyMonsterEvo(std::string monsterId, int steps, bool silent) {
+  const auto monster = summonedMonster(monsterId);
+  if (!monster) co_return false;
+  if (monster->IsMaxEvo()) {
+    logWarning("[CmdBuyMonsterEvo] Evo failed, monster already at max evo");
+    co_return false;
+  }
+  const Enhancements most = affordableEnhancements(player(), *monster);
+  if (steps < 1 || steps > most.timesToEnhance) co_return false;
+  const bool evolves = most.canEvolve && steps == most.timesToEnhance;
+  Deal deal(priceOf(*monster, steps));
+  if (!deal) co_return false;
+  std::optional<online::RewardResponseData> grown;
+  if (evolves)
+    grown = co_await ask(online::requests::EvolveMonster{.MonsterId = monsterId, .ExtraEnhances = steps - 1});
+  else
+    grown = co_await ask(online::requests::EnhanceMonster{.MonsterId = monsterId, .Enhances = steps});
+  if (!grown || !monster) co_return false;
+  deal.close();
+  monster->EvoEnhancementLevelUp(evolves ? steps - 1 : steps);
+  if (evolves) monster->EvoLevelUp();
+  const auto shown = grant(*monster, *grown);
+  auto& events = collectionEvents();
+  if (!silent) (evolves ? events.MonsterEvoTierUp : events.MonsterEvoUp)(monster, shown);
+  co_return true;
+}
+
+void CmdLowerMonsterEvo(const std::string& monsterId, bool wholeTier) {
+  const auto monster = summonedMonster(monsterId);
+  if (!monster || (wholeTier ? monster->EvoTier() : monster->EvoEnhancement()) <= 1) return;
+  if (wholeTier) {
+    monster->SetEvoLevel(monster->EvoTier() - 1);
+    collectionEvents().MonsterEvoTierUp(monster, {});
+  } else {
+    monster->SetEvoEnhancementLevel(monster->EvoEnhancement() - 1);
+    collectionEvents().MonsterEvoUp(monster, {});
+  }
+}
+}  // namespace GameLogic

@@ -1,0 +1,58 @@
+#include "logic/commands/pets.h"
+
+#include "data/characters/pets.h"
+#include "data/config/gameplay.h"
+#include "engine/system/log.h"
+#include "logic/combat/death_system.h"
+#include "logic/events/collection_events.h"
+#include "logic/player/player.h"
+#include "logic/tables/database.h"
+
+namespace GameLogic {
+void CmdGainPet(const std::string& petId) {
+  Collection& collection = player().collection;
+  const auto* species = tableRow<data::PetDatabase>(petId);
+  if (!species) return logWarning("there is no pet '" + petId + "'");
+  if (!collection.GetOwnedPetById(petId)) collection.PetCollection.emplace_back(*species);
+  collectionEvents().PetGained(petId);
+}
+
+void CmdSelectPet(const std::string& petId) {
+  if (const Fighter before = std::exchange(player().squad.ActivePet, {}); before && Binder::DeathSystem)
+    Binder::DeathSystem->killCharacter(*before, {.instant = true});
+  auto* pet = player().collection.GetOwnedPetById(petId);
+  if (pet || petId.empty()) collectionEvents().PetSelected(pet);
+}
+
+void CmdLevelUpPet(const std::string& petId) {
+  auto* pet = player().collection.GetOwnedPetById(petId);
+  if (!pet) return logWarning("Trying to level up pet that player doesn't own: " + petId);
+  if (pet->Level >= App::ConfigGameplay::PET_MAX_LEVEL)
+    return logWarning("Trying to level up pet past level cap, skipping..");
+  pet->SetLevel(pet->Level + 1);
+  collectionEvents().PetLevelUpped(petId);
+}
+
+void CmdInspectPet(const std::string& petId) {
+  auto* pet = player().collection.GetOwnedPetById(petId);
+  if (!pet) return;
+  pet->InspectedByPlayer = true;
+  collectionEvents().PetInspected(petId);
+}
+
+void CmdGainCharacterSkin(const std::string& skinId) {
+  CharacterSkins& skins = player().collection.CharacterSkins;
+  const auto& all = Binder::CharacterSkinResources;
+  if (!all || !all->getResource(skinId) || skins.contains(skinId)) return;
+  skins.Instances.push_back(skinId);
+  collectionEvents().CharacterSkinGained(skinId);
+}
+
+void CmdSelectPetCharacterSkin(const std::string& petId, const std::string& skinId) {
+  auto* pet = player().collection.GetOwnedPetById(petId);
+  if (!pet || pet->ActiveCharacterSkin == skinId) return;
+  if (!skinId.empty() && !player().collection.CharacterSkins.contains(skinId)) return;
+  pet->ActiveCharacterSkin = skinId;
+  collectionEvents().PetCharacterSkinSelected(petId, skinId);
+}
+}  // namespace GameLogic

@@ -1,0 +1,69 @@
+#include "logic/commands/skill_trees.h"
+
+#include "data/economy/prices.h"
+#include "data/skills/skill_tables.h"
+#include "logic/characters/character_instance.h"
+#include "logic/commands/deal.h"
+#include "logic/events/collection_events.h"
+#include "logic/player/monsters.h"
+#include "logic/player/save_service.h"
+#include "logic/skills/skill_system.h"
+#include "logic/tables/database.h"
+
+namespace GameLogic {
+namespace {
+// The first level unlocks the node, and costs no more than the others.
+int takeBack(SkillTree& tree) {
+  int points = 0;
+  for (auto& node : tree.Nodes) {
+    points += std::exchange(node.UnlockedLevelIndex, 0);
+    node.Unlocked = false;
+  }
+  return points;
+}
+
+void rebuildSkills(const Ref<MonsterInstanceData>& monster) {
+  if (!Binder::NewSkillSystem) return;
+  for (auto& member : player().squad.CharacterInstances) {
+    if (member && member->MonsterInstanceData == monster)
+      Binder::NewSkillSystem->processor().RebuildSkillOfCharacter(*member);
+  }
+}
+}  // namespace
+
+bool CmdUpgradeSkillNode(const std::string& monsterId, size_t skill, size_t node) {
+  auto* monster = player().collection.GetOwnedMonsterById(monsterId);
+  if (!monster || !monster->IsSummoned() || monster->SkillPoints < 1) return false;
+  if (skill >= monster->SkillTreeProgress.size()) return false;
+  const auto& definitions = monster->MonsterSkills.m_skills[skill].m_skillTree;
+  if (node >= definitions.size() || static_cast<int>(node) >= monster->EvoTier()) return false;
+  SkillTreeNode& progress = monster->SkillTreeProgress[skill].Nodes[node];
+  if (progress.UnlockedLevelIndex >= std::ssize(definitions[node].m_levels)) return false;
+  progress.Unlocked = true;
+  ++progress.UnlockedLevelIndex;
+  --monster->SkillPoints;
+  collectionEvents().MonsterSkillUpgrade(monster, definitions[node]);
+  if (Binder::SaveService) Binder::SaveService->QueueSave();
+  return true;
+}
+
+Routine<bool> CmdRespecMonsterSkillTrees(std::string monsterId, int tree) {
+  const Ref<MonsterInstanceData> monster = player().collection.GetOwnedMonsterById(monsterId);
+  if (!monster || tree < allTrees || tree >= std::ssize(monster->SkillTreeProgress)) co_return false;
+  const auto* cost = tableRow<data::CostDatabase>(data::respecPrice);
+  const double gems = monster->HasUsedRespec && cost ? cost->m_currencyPremium : 0;
+  Deal deal({.resources = {{data::ResourceType::Diamond, gems}}});
+  if (!deal || !co_await ask(online::requests::RespecMonster{monsterId}) || !monster) co_return false;
+  deal.close();
+  monster->HasUsedRespec = true;
+  auto& trees = monster->SkillTreeProgress;
+  if (tree == allTrees) {
+    for (auto& each : trees) takeBack(each);
+    monster->SkillPoints = monster->Level;  // each level has brought one
+  } else {
+    monster->SkillPoints += takeBack(trees[size_t(tree)]);
+  }
+  rebuildSkills(monster);
+  co_return true;
+}
+}  // namespace GameLogic

@@ -1,0 +1,70 @@
+#include "logic/commands/summons.h"
+
+#include <algorithm>
+
+#include "data/config/ui.h"
+#include "logic/binder.h"
+#include "logic/commands/deal.h"
+#include "logic/commands/resources.h"
+#include "logic/commands/rewards.h"
+#include "logic/events/collection_events.h"
+#include "logic/game_state.h"
+#include "logic/player/monsters.h"
+#include "logic/player/summons.h"
+#include "logic/rewards/remote_reward.h"
+
+namespace GameLogic {
+using App::ConfigUi::CeremonyEntries;
+using data::EvoMaterialType, data::ResourceType;
+
+namespace {
+bool isJackpot(const Reward& prize) {
+  return std::ranges::any_of(prize.Monsters, [](const MonsterReward& monster) {
+    return !monster.IsEvoMaterial() || monster.EvoMaterialID == EvoMaterialType::Legendary;
+  });
+}
+}  // namespace
+
+Routine<bool> CmdBuyGacha(bool isMultiGacha, bool isFree) {
+  const auto player = Binder::GameState.Player;
+  isFree = isFree && !isMultiGacha && CanClaimGacha(*player);
+  const double gems = GetGachaCost(isMultiGacha), nextFree = player->shop.NextGachaTimeStamp;
+  Deal deal(isFree ? Price() : Price{.resources = {{ResourceType::Diamond, gems}}});
+  if (!deal) co_return false;
+  std::optional<online::ClaimGachaResponseData> drawn;
+  if (isMultiGacha)
+    drawn = co_await ask(online::requests::GetMultiGachaReward{});
+  else
+    drawn = co_await ask(online::requests::GetGachaReward{});
+  if (!drawn) co_return false;
+
+  // The server decides whether this one was free: then the next one has moved on.
+  const bool wasFree = !isMultiGacha && drawn->NextGachaTimeStamp > nextFree;
+  if (isFree && !wasFree) CmdGainResources(ResourceType::Diamond, -gems);
+  if (isFree || !wasFree) deal.close();
+  player->shop.NextGachaTimeStamp = drawn->NextGachaTimeStamp;
+
+  const auto prizes = RemoteRewardsToLocalRewards(drawn->Rewards);
+  const bool jackpot = !isMultiGacha && std::ranges::any_of(prizes, isJackpot);
+  const auto shown =
+      CmdGrantRewards(prizes, {.words = CeremonyEntries::GACHA, .combined = {data::ChestType::PlayerLevel}});
+  int& sinceJackpot = player->progress.CumulativeHeroStats.GachasSinceLastJackpot;
+  if (!isMultiGacha) sinceJackpot = jackpot ? 0 : sinceJackpot + 1;
+  collectionEvents().MonsterGachaRewarded(shown, jackpot);
+  co_return true;
+}
+
+Routine<std::vector<Reward>> CmdSummonMonster(std::string monsterId) {
+  if (!CanSummonMonster(player(), monsterId)) co_return {};
+  Deal deal({.monsterId = monsterId, .material = EvoMaterialType::Common, .materials = GetSummoningCost()});
+  if (!deal) co_return {};
+  const auto summoned = co_await ask(online::requests::SummonMonster{monsterId});
+  if (!summoned) co_return {};
+  deal.close();
+  auto shown = CmdGrantRewards(
+      RemoteRewardsToLocalRewards(summoned->Rewards),
+      {.words = CeremonyEntries::MONSTER_SUMMONED, .combined = {data::ChestType::PlayerLevel}});
+  CmdGainMonster(monsterId);  // whatever the answer holds
+  co_return shown;
+}
+}  // namespace GameLogic
