@@ -1,8 +1,14 @@
 #include "logic/commands/skills.h"
 
+#include <algorithm>
+
+#include "data/balance/curves.h"
 #include "data/config/skills.h"
 #include "logic/commands/character_control.h"
+#include "logic/commands/deal.h"
 #include "logic/events/skill_events.h"
+#include "logic/game_state.h"
+#include "logic/player/player.h"
 #include "logic/skills/skill_processor.h"
 #include "logic/skills/status_effects.h"
 
@@ -36,5 +42,26 @@ bool CmdActivateSkill(CharacterInstance& character, size_t slot) {
 void CmdInspectSkill(SkillInstance& skill) {
   skill.InspectedByPlayer = true;
   skillEvents().SkillInspected(skill);
+}
+
+void CmdUnlockSkill(SkillType type) {
+  Progress& progress = player().progress;
+  std::erase(progress.PendingSkillUnlocks, type);
+  if (!std::ranges::count(progress.UnlockedSkills, type)) progress.UnlockedSkills.push_back(type);
+  const auto monster = activeMonster();
+  if (!monster) return;
+  auto* skill = getSkillInstance(*monster, type);
+  if (!skill) skill = &monster->SkillInstances.emplace_back();
+  skill->SkillType = type;
+  skill->Rank = 1;
+}
+
+bool CmdRankUpSkill(CharacterInstance& character, SkillInstance& skill) {
+  Deal deal({.resources = {{data::ResourceType::Dust, data::SkillUpgradeDustCost(skill.Rank + 1)}}});
+  if (!deal) return false;
+  deal.close();
+  ++skill.Rank;
+  skillEvents().CharacterSkillRankUpped(character, skill);
+  return true;
 }
 }  // namespace GameLogic

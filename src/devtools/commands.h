@@ -1,0 +1,11 @@
+#pragma once
+#include "engine/loop/script.h"
+
+// Scripts run the game's commands by name:
+//   do gain Diamond 500
+//   do level dino        fails the script if nothing comes of it
+//   cannot summon dino   fails it if something does
+namespace DevTools {
+using NamedCommand = Routine<bool> (*)(ScriptLine);  // the line begins with the command's name
+bool registerCommand(std::string name, NamedCommand);
+}  // namespace DevTools

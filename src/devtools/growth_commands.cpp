@@ -1,0 +1,102 @@
+// What the player does with his monsters and pets, for scripts.
+#include <stdexcept>
+
+#include "devtools/commands.h"
+#include "logic/commands/crafting.h"
+#include "logic/commands/growth.h"
+#include "logic/commands/pets.h"
+#include "logic/commands/resources.h"
+#include "logic/commands/skill_trees.h"
+#include "logic/commands/summons.h"
+#include "logic/game_state.h"
+#include "logic/player/player.h"
+
+namespace DevTools {
+using namespace GameLogic;
+
+namespace {
+template <class E>
+E named(const ScriptLine& line, size_t index, const char* what) {
+  const auto value = enumValue(namesOf(E{}), line.word(index, what));
+  if (!value) throw std::runtime_error("'" + line.words[index] + "' is not " + what);
+  return static_cast<E>(*value);
+}
+int wholeAt(const ScriptLine& line, size_t index, const char* what) {
+  return static_cast<int>(line.numberAt(index, what));
+}
+std::string monster(const ScriptLine& line) { return line.word(1, "a monster"); }
+
+// ---- gifts, also negative ones
+Routine<bool> gain(ScriptLine line) {  // "gain Diamond 500"
+  CmdGainResources(named<data::ResourceType>(line, 1, "a currency"), line.numberAt(2, "an amount"));
+  co_return true;
+}
+Routine<bool> potion(ScriptLine line) {  // "potion Xp 50"
+  CmdGainPotions(named<data::PotionType>(line, 1, "a potion"), wholeAt(line, 2, "an amount"));
+  co_return true;
+}
+Routine<bool> parts(ScriptLine line) {  // "parts dino Rare 20"
+  if (!player().collection.GetOwnedMonsterById(monster(line))) co_return false;
+  CmdGainEvoMaterials(monster(line), named<data::EvoMaterialType>(line, 2, "a tier"),
+                      wholeAt(line, 3, "an amount"));
+  co_return true;
+}
+
+// ---- monsters
+Routine<bool> level(ScriptLine line) { return CmdBuyMonsterLevel(monster(line)); }
+Routine<bool> evolve(ScriptLine line) {  // "evolve dino 5": steps
+  return CmdBuyMonsterEvo(monster(line), wholeAt(line, 2, "steps"));
+}
+Routine<bool> craft(ScriptLine line) {  // "craft dino Common": into rarer ones
+  return CmdCraftMonsterMaterial(monster(line), named<data::EvoMaterialType>(line, 2, "a tier"), true);
+}
+Routine<bool> breakDown(ScriptLine line) {  // "break dino Rare"
+  return CmdCraftMonsterMaterial(monster(line), named<data::EvoMaterialType>(line, 2, "a tier"), false);
+}
+Routine<bool> summon(ScriptLine line) { co_return !(co_await CmdSummonMonster(monster(line))).empty(); }
+Routine<bool> draw(ScriptLine line) {  // "draw free", "draw one", "draw many"
+  const auto& kind = line.word(1, "free, one or many");
+  return CmdBuyGacha(kind == "many", kind == "free");
+}
+Routine<bool> learn(ScriptLine line) {  // "learn dino 0 0": skill and node, from 0
+  co_return CmdUpgradeSkillNode(monster(line), size_t(wholeAt(line, 2, "a skill")),
+                                size_t(wholeAt(line, 3, "a node")));
+}
+Routine<bool> respec(ScriptLine line) { return CmdRespecMonsterSkillTrees(monster(line)); }
+
+// ---- pets
+template <void (*command)(const std::string&)>
+Routine<bool> withId(ScriptLine line) {
+  command(line.word(1, "an id"));
+  co_return true;
+}
+Routine<bool> dress(ScriptLine line) {
+  CmdSelectPetCharacterSkin(line.word(1, "a pet"), line.word(2, "a skin"));
+  co_return true;
+}
+
+[[maybe_unused]] const bool known = [] {
+  for (auto& [name, command] :
+       std::initializer_list<std::pair<const char*, NamedCommand>>{{"gain", gain},
+                                                                   {"potion", potion},
+                                                                   {"parts", parts},
+                                                                   {"level", level},
+                                                                   {"evolve", evolve},
+                                                                   {"craft", craft},
+                                                                   {"break", breakDown},
+                                                                   {"summon", summon},
+                                                                   {"draw", draw},
+                                                                   {"learn", learn},
+                                                                   {"respec", respec},
+                                                                   {"pet", withId<CmdGainPet>},
+                                                                   {"petselect", withId<CmdSelectPet>},
+                                                                   {"petup", withId<CmdLevelUpPet>},
+                                                                   {"petinspect", withId<CmdInspectPet>},
+                                                                   {"skin", withId<CmdGainCharacterSkin>},
+                                                                   {"dress", dress}}) {
+    registerCommand(name, command);
+  }
+  return true;
+}();
+}  // namespace
+}  // namespace DevTools
