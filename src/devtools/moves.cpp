@@ -15,7 +15,7 @@ namespace DevTools {
 using namespace GameLogic;
 
 namespace {
-constexpr Vector3 toCamera{0, 0, -1};
+constexpr Vector3 toCamera{0, 0, 1};
 constexpr float stroll = 1.6f;  // units a second, of a size at which most run
 
 void once(Move move, CharacterInstance& who) {
@@ -25,8 +25,10 @@ void once(Move move, CharacterInstance& who) {
   switch (move) {
     case Move::turn: CmdSetCharacterVelocityAndFacing(who, {}, -who.Facing); break;
     case Move::attack:
+      if (!enemy) break;
+      enemy->PhysicsBody->object().setPosition(who.position() + toCamera * who.Radius());  // within its reach
       CmdSetCharacterTarget(who, enemy);
-      if (enemy) startAttack(who, *enemy);
+      startAttack(who, *enemy);
       break;
     case Move::hurt:
       CmdDealDamageToCharacter(enemy, who,

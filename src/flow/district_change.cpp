@@ -35,7 +35,7 @@ void goOnIn(int floor) {
 void cheer() {
   for (auto& member : player().squad.CharacterInstances) {
     const auto view = PlayerView::Binder::RoomView->getCharacterViewForCharacter(member);
-    if (view && !member->IsDead) view->Animation->SendTrigger(CharacterAnimationTrigger::CHEER);
+    if (view && !member->IsDead) view->Animation->Send(AnimationTriggerEvent::HERO_CHEER);
   }
 }
 

@@ -37,7 +37,9 @@ namespace {
 constexpr int BERSERK_SPAWNING_THRESHOLD = 24;  // so many may be left when the next group comes
 constexpr int triesToPlace = 20;
 const Needed<RowOf<data::EnemyData>> anybody("soldier_s1_01");  // also leads as a wild boss
-constexpr float nearestRing = 0.5f, farthestRing = 3;
+constexpr float bow = 3, bowReaches = 75;         // the half circle of a group: its radius, and degrees to each side
+constexpr float depth = 1.1f, farthestSpot = 3;  // between its rows; how far from his place somebody may stand
+constexpr int rows = 3;
 
 bool isOver() {
   using enum GameplayState;
@@ -67,7 +69,6 @@ const data::BossData* bossDataOf(const ActiveDungeon& run) {
   return &GetBossDataForDistrict(player, run.Floor);
 }
 
-float randomSide(float size) { return dice().whole(0, 2) == 0 ? size : -size; }
 }  // namespace
 
 void CharacterSpawningSystem::enabled() {
@@ -124,28 +125,30 @@ void CharacterSpawningSystem::spawnRoomMinionHordeAtSpawnpoint(const Spawnpoint&
   const Character* kind =
       Binder::CharacterResources->getResource(characterId.empty() ? anybody : characterId);
   if (!kind) return logError("a group has an unknown defender \"" + characterId + "\"");
-  float ring = nearestRing;
+  const auto hero = activeMonster();
   for (int i = 0; i < count; ++i) {
     SpawningData data;
     data.Character = kind;
-    data.SpawnWorldPos = i == 0 ? point.WorldPt : placeInHorde(point, ring);
-    data.SpawnWorldRot = point.WorldRot;
+    data.SpawnWorldPos = i == 0 ? point.WorldPt : placeInHorde(point);
+    const Vector3 facing = hero ? groundDirection(data.SpawnWorldPos, hero->position()) : Vector3();
+    data.SpawnWorldRot = facing == Vector3{} ? point.WorldRot : Quaternion::looking(facing);
     data.Level = activeRun()->Floor;
     CmdSpawnCharacter(data);
   }
   combatEvents().CharacterHordeSpawned(point, false);
 }
 
-// On rings that widen round the point, where the monster can get to.
-Vector3 CharacterSpawningSystem::placeInHorde(const Spawnpoint& point, float& ring) {
+// In a loose half circle of a few rows, open to the monster, where it can get to.
+Vector3 CharacterSpawningSystem::placeInHorde(const Spawnpoint& point) {
   const auto hero = activeMonster();
+  Vector3 ahead = hero ? groundDirection(point.WorldPt, hero->position()) : Vector3();
+  if (ahead == Vector3{}) ahead = point.WorldRot * Vector3{0, 0, 1};
   for (int i = 0; i < triesToPlace; ++i) {
-    const float x = randomSide(dice().between(ring, ring + nearestRing));
-    const float z = randomSide(dice().between(ring, ring + nearestRing));
-    ring = ring + nearestRing >= farthestRing ? nearestRing : ring + nearestRing;
-    const Vector3 place = point.WorldPt + Vector3{x, 0, z};
+    const float angle = dice().between(-bowReaches, bowReaches), row = float(dice().whole(0, rows)) * depth;
+    const Vector3 place =
+        point.WorldPt + ahead * bow - Quaternion::euler({0, angle, 0}) * ahead * (bow + row);
     if (hero && navigationOf(scene()).path(hero->position(), place).state != PathState::Complete) continue;
-    return calculateNearestEmptySpot(scene(), place, point.WorldPt - place, farthestRing);
+    return calculateNearestEmptySpot(scene(), place, point.WorldPt - place, farthestSpot);
   }
   return point.WorldPt;
 }

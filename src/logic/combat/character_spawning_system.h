@@ -39,7 +39,7 @@ class CharacterSpawningSystem : public Component {
   void update() override;
   bool spawnNextGroup();
   void spawnBoss(const Spawnpoint&, const std::string& characterId, bool isElite, bool isWild);
-  Vector3 placeInHorde(const Spawnpoint&, float& ring);
+  Vector3 placeInHorde(const Spawnpoint&);
   void onStateChanged(GameplayState from, GameplayState to);
   void onRevived(Fighter);
   void onPetSelected(Ref<PetInstanceData>);

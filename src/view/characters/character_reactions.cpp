@@ -6,7 +6,11 @@
 #include "data/config/skills.h"
 #include "logic/characters/physics_body.h"
 #include "logic/combat/buff_system.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/dungeon/queries.h"
 #include "logic/events/flow_events.h"
+#include "logic/player/player.h"
+#include "logic/stage.h"
 #include "view/binder.h"
 #include "view/characters/character_view_manager.h"
 #include "view/effects/effect_system.h"
@@ -87,11 +91,24 @@ void CharacterReactions::onKilled(const GameLogic::Kill& kill) {
   const auto variant = far > 0 ? AnimationVariant::FLY_UP : AnimationVariant::NONE;
   view->Animation->Send(AnimationTriggerEvent::DEATH, {.animationVariant = variant});
   if (far > 0) view->fly(kill.killer->position(), kill.critted ? far * 1.4f : far);
+  const auto monster = GameLogic::activeMonster();
+  if (kill.killer && monster && !kill.target->IsBoss && GameLogic::livingEnemiesOf(*monster).empty())
+    start(m_roaring, roar(monster));
   if (!kill.target->IsPersistent) return burst(*view, kill);
   for (auto& [character, other] : views().all()) {
     if (!other->Character->IsPlayerCharacter && !other->Character->IsDead)
       send(other->Character, AnimationTriggerEvent::ENEMY_CHEER);
   }
+}
+
+// The street is empty. The next ones wait until it has enjoyed that; a rage does not wait.
+Routine<> CharacterReactions::roar(Character winner) {
+  constexpr double afterTheBlow = 0.3, enjoys = 1.1;
+  if (GameLogic::player().squad.BerserkActive || !GameLogic::isFighting()) co_return;
+  const Token nobodyComes = GameLogic::stage().transition.hold();
+  co_await seconds(afterTheBlow);
+  send(winner, AnimationTriggerEvent::HERO_CHEER);
+  co_await seconds(enjoys);
 }
 
 void CharacterReactions::burst(const CharacterView& view, const GameLogic::Kill& kill) const {

@@ -31,7 +31,10 @@ class CharacterReactions : public Component {
   CharacterViewManager& views() const;
   Ref<CharacterView> viewOf(Character) const;
   void send(Character, AnimationTriggerEvent, const AnimationFilterData& = {}) const;
+  Routine<> roar(Character winner);
   void burst(const CharacterView&, const GameLogic::Kill&) const;
   void playAt(const CharacterView&, data::EffectType, float size = 1) const;  // as large as it is
+
+  RoutineHandle m_roaring;
 };
 }  // namespace PlayerView
