@@ -37,8 +37,9 @@ namespace {
 constexpr int BERSERK_SPAWNING_THRESHOLD = 24;  // so many may be left when the next group comes
 constexpr int triesToPlace = 20;
 const Needed<RowOf<data::EnemyData>> anybody("soldier_s1_01");  // also leads as a wild boss
-constexpr float bow = 3, bowReaches = 75;         // the half circle of a group: its radius, and degrees to each side
-constexpr float depth = 1.1f, farthestSpot = 3;  // between its rows; how far from his place somebody may stand
+constexpr float bow = 3, bowReaches = 75;  // the half circle of a group: its radius, and degrees to each side
+constexpr float depth = 1.1f,
+                farthestSpot = 3;  // between its rows; how far from his place somebody may stand
 constexpr int rows = 3;
 
 bool isOver() {

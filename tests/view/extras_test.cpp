@@ -1,0 +1,123 @@
+#include "engine/content/scenes.h"
+#include "seen_fight.h"
+#include "view/extras/clip_animators.h"
+#include "view/extras/material_storage.h"
+#include "view/extras/status_indicators.h"
+#include "view/profile/character_locator_slot.h"
+#include "view/profile/character_profile.h"
+
+// What templates and menus may use, though the fight does without it.
+namespace {
+using namespace PlayerView;
+using data::CharacterPrefab, data::SkillType;
+struct ExtrasTest : testing::Test, SeenFight {};
+
+struct Strider : AbstractCharacterAnimator {
+  State wanted = State::IDLE;
+  std::optional<Wish> onGetTargetAnimationState() override { return Wish{wanted}; }
+  std::map<State, StateParameters> getStateClipLinks() override {
+    return {{State::IDLE, {{"idle"}, 0.2f}}, {State::RUN, {{"run", "no such clip"}, 0.2f}}};
+  }
+  std::map<Action, ActionParameters> getActionClipLinks() override {
+    return {{Action::ATTACK_MELEE, {{{"attack"}, 0.1f}, 0.8f}}, {Action::HORN, {{{"no such clip"}}}}};
+  }
+};
+}  // namespace
+
+TEST_F(ExtrasTest, ClipsGlideIntoEachOtherAndActionsEnd) {
+  auto& dino = monster("dino");
+  auto& moves = viewOf(dino)->object().add<Strider>();
+  viewOf(dino)->Animation->animator()->setEnabled(false);
+  using Action = AbstractCharacterAnimator::Action;
+  using State = AbstractCharacterAnimator::State;
+  frames(20);
+  moves.wanted = State::RUN;
+  frames(5);
+  const auto model = viewOf(dino)->object().findBelow<Model>();
+  EXPECT_EQ(moves.TargetState(), State::RUN);
+  EXPECT_EQ(model->playing.size(), 2u) << "half-way from one clip to the other";
+  frames(10);
+  EXPECT_EQ(model->playing.size(), 1u);
+
+  moves.startAction(Action::HORN, 1, true);
+  EXPECT_EQ(moves.CurrentAction(), Action::NONE) << "the model has no such clip";
+  moves.startAction(Action::ATTACK_MELEE, 1, true);
+  frames(44);  // 0.1 s to come in, then 0.8 of its second
+  EXPECT_EQ(moves.CurrentAction(), Action::ATTACK_MELEE);
+  frames(4);
+  EXPECT_EQ(moves.CurrentAction(), Action::NONE);
+  EXPECT_TRUE(errors.empty()) << errors[0];
+}
+
+TEST_F(ExtrasTest, MarksFollowUntilTheSkillWasUsedOrTheirOwnerFalls) {
+  auto& system = make<StatusIndicatorSystem>();
+  auto& dino = monster("dino");
+  auto& soldier = defender({4, 0, 4});
+  bystander();
+  system.showStatusIndicator(dino, SkillType::Shield);
+  system.showStatusIndicator(dino, SkillType::Midas);
+  system.showStatusIndicator(soldier, SkillType::Shield);
+  EXPECT_THROW(system.showStatusIndicator(dino, SkillType::Leap), std::runtime_error);
+  dino.PhysicsBody->object().setPosition({2, 0, 0});
+  frames(1);
+  EXPECT_EQ(system.object().children()[0]->position(), (Vector3{2, 0, 0}));
+  GameLogic::skillEvents().CharacterSkillExecuted({.character = dino, .skillType = SkillType::Shield});
+  EXPECT_EQ(system.shown(), 2u);
+  GameLogic::Binder::DeathSystem->killCharacter(soldier);
+  EXPECT_EQ(system.shown(), 1u);
+  GameLogic::Binder::GameState.PersistentCharacters = {dino};
+  GameLogic::gameplayEvents().GameplayEnded(&dungeon);
+  EXPECT_EQ(system.shown(), 0u);
+}
+
+TEST_F(ExtrasTest, DerivedMaterialsAreMadeOnce) {
+  MaterialStorage storage;
+  const auto red = std::make_shared<Material>(Material{.name = "red"});
+  const auto shared = storage.getSharedGenericMaterial(red);
+  EXPECT_EQ(shared->name, "red-SHARED_INSTANCE");
+  EXPECT_EQ(storage.getSharedGenericMaterial(red), shared);
+  EXPECT_EQ(storage.getSharedGenericMaterial(shared), shared);
+  EXPECT_EQ(storage.getSharedGenericMaterial(nullptr), nullptr);
+  const auto glass = storage.getSharedTransparentMaterial(red);
+  EXPECT_EQ(glass->name, "red-TRANSPARENT_INSTANCE-SHARED");
+  EXPECT_EQ(glass->shader, Shader::SeeThrough);
+  EXPECT_TRUE(storage.getSharedKnockedOutMaterialForCharacterPrefab(CharacterPrefab::Dino, true));
+  EXPECT_FALSE(storage.getSharedKnockedOutMaterialForCharacterPrefab(CharacterPrefab::Yeti, false));
+  EXPECT_EQ(errors.back(), "No knocked out material defined for prefab: Yeti");
+}
+
+// Whoever stood behind a menu fights on as ever.
+TEST_F(ExtrasTest, MenusBorrowTheirMonsters) {
+  auto& slot = make<CharacterLocatorSlot>();
+  slot.SetMonster(CharacterPrefab::Dino);
+  const auto dino = slot.CharacterView();
+  frames(2);
+  EXPECT_EQ(dino->Animation->animator()->state().name, "Show");
+  slot.SetMonster(CharacterPrefab::Dino);
+  EXPECT_EQ(slot.CharacterView(), dino);
+  slot.SetMonster(CharacterPrefab::Yeti);
+  auto& fighter = monster("dino");
+  frames(2);
+  EXPECT_EQ(viewOf(fighter), dino);
+  EXPECT_EQ(stateOf(fighter), "Idle");
+  slot.Clear();
+  EXPECT_FALSE(slot.IsOccupied());
+}
+
+TEST_F(ExtrasTest, TheLastMenuThatAskedIsSeenAndNotTheFight) {
+  using enum CharacterProfile3DHandler::ProfileType;
+  auto& profile = make<CharacterProfile3DHandler>();
+  auto& single = *(profile.MonsterProfile = profile.object().addChild("MonsterProfile", false));
+  const auto& eye = *View::RoomView->RoomCamera->MainCamera;
+  EXPECT_EQ(profile.Show(CharacterProfile3DHandler::ProfileType::MonsterProfile), 0);
+  EXPECT_TRUE(single.isActive());
+  EXPECT_FALSE(eye.isEnabled());
+  EXPECT_EQ(profile.Show(Evo), 1);
+  EXPECT_FALSE(single.isActive());
+  profile.Hide(7);
+  profile.Hide(1);
+  EXPECT_TRUE(single.isActive());
+  profile.CleanUp();
+  EXPECT_FALSE(single.isActive());
+  EXPECT_TRUE(eye.isEnabled());
+}
