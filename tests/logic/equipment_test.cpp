@@ -1,3 +1,4 @@
+#include "core/files/persistent_storage.h"
 #include "data/skills/upgrades.h"
 #include "engine/system/files.h"
 #include "logic/characters/perks.h"
@@ -116,6 +117,11 @@ TEST_F(Equipment, OutlivesTheProcess) {
   other.User.UserID = 78;
   CreatePlayer(other);
   EXPECT_EQ(player().collection.Items.size(), 3u);
+
+  SaveToPersistentStorage("{\"Items\": 5}", "Equipment-78.json");
+  CreatePlayer(other);
+  EXPECT_EQ(player().collection.Items.size(), 3u);
+  EXPECT_TRUE(std::filesystem::exists(persistentPath("Equipment-78.json.damaged"))) << "nothing is lost";
 }
 
 TEST_F(Equipment, RunestonesGrowByComingAgain) {

@@ -79,17 +79,16 @@ TEST_F(Perks, LetPoisonEndWithABang) {
 
 // Each perk keeps one, though all of them are the same kind of bat.
 TEST_F(Perks, KeepTheirCompanions) {
-  const auto& bats = player.collection.Items.emplace_back(ItemInstance(getItem("Weapon001")));
-  const_cast<ItemInstance&>(bats).Perks = {{PerkType::SummonAtkDmgBat, 2},
-                                           {PerkType::SummonAtkHealBat, 0.03f}};
+  auto& bats = player.collection.Items.emplace_back(ItemInstance(getItem("Weapon001")));
+  bats.Perks = {{PerkType::SummonAtkDmgBat, 2}, {PerkType::SummonAtkHealBat, 0.03f}};
   auto& plain = player.collection.Items.emplace_back(ItemInstance(getItem("Weapon002")));
-  CmdEquipItem(dino, const_cast<ItemInstance&>(bats));
+  CmdEquipItem(dino, bats);
   EXPECT_EQ(helpers(), 2u);
   combatEvents().CharacterRevived(dino);
   EXPECT_EQ(helpers(), 2u) << "nobody comes twice";
   CmdEquipItem(dino, plain);
   EXPECT_EQ(helpers(), 0u);
-  CmdEquipItem(dino, const_cast<ItemInstance&>(bats));
+  CmdEquipItem(dino, bats);
   EXPECT_EQ(helpers(), 2u);
 }
 

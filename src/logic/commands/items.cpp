@@ -3,13 +3,12 @@
 #include <algorithm>
 
 #include "data/balance/curves.h"
-#include "logic/binder.h"
-#include "logic/commands/resources.h"
+#include "logic/commands/deal.h"
 #include "logic/events/collection_events.h"
+#include "logic/game_state.h"
 #include "logic/items/owned_items.h"
 #include "logic/player/equipment_file.h"
 #include "logic/player/player.h"
-#include "logic/player/save_service.h"
 
 namespace GameLogic {
 using data::ResourceType;
@@ -65,12 +64,12 @@ void CmdRerollItemPerk(ItemInstance& item, size_t perkIndex) {
 
 bool CmdRerollItemPerks(ItemInstance& item) {
   const double price = data::ItemRerollDiamondCostCurve(item.Item.Rarity(), item.RerollCount);
-  if (player().wallet.getResourceAmount(ResourceType::Diamond) < price) return false;
-  CmdGainResources(ResourceType::Diamond, -price);
+  Deal deal({.resources = {{ResourceType::Diamond, price}}});
+  if (!deal) return false;
   for (size_t i = 0; i < item.Perks.size(); ++i) item.Perks[i] = rollPerk(player(), item);
   ++item.RerollCount;
   SaveEquipment(player());
-  if (Binder::SaveService) Binder::SaveService->QueueSave();
+  deal.close();
   collectionEvents().ItemPerksRerolled(item, price);
   return true;
 }

@@ -1,5 +1,8 @@
 #include "logic/player/equipment_file.h"
 
+#include <filesystem>
+#include <optional>
+
 #include "core/files/persistent_storage.h"
 #include "data/balance/config_meta.h"
 #include "engine/formats/json_records.h"
@@ -38,6 +41,20 @@ StoredItem stored(const Player& player, const ItemInstance& item) {
           .Perks = item.Perks};
 }
 
+// A damaged file is put aside: the next save must not take its place.
+std::optional<Equipment> read(const std::string& file) {
+  std::error_code error;
+  if (!std::filesystem::exists(persistentPath(file), error)) return {};
+  try {
+    if (const auto text = LoadFromPersistentStorage(file))
+      return fromJson<Equipment>(readJson(*text, file), file);
+  } catch (const std::runtime_error& wrong) {
+    logError(wrong.what());
+  }
+  std::filesystem::rename(persistentPath(file), persistentPath(file + ".damaged"), error);
+  return {};
+}
+
 void restore(Player& player, const StoredItem& from) {
   const Item kind = getItem(from.Id);
   if (!kind.Data) return logWarning("the player has an item '" + std::string(from.Id) + "' that is unknown");
@@ -64,18 +81,13 @@ void SaveEquipment(const Player& player) {
 }
 
 void LoadEquipment(Player& player) {
-  const auto text = LoadFromPersistentStorage(fileOf(player));
-  if (!text) return;
-  try {
-    const auto equipment = fromJson<Equipment>(readJson(*text, fileOf(player)), fileOf(player));
-    player.collection.Items.clear();
-    for (auto& item : equipment.Items) restore(player, item);
-    auto& stones = player.collection.Runestones;
-    for (auto& stone : equipment.Runestones) stones.RunestoneInstances.emplace_back(stone);
-    stones.SelectedRunestones = equipment.SelectedRunestones;
-    repairRunestones(player);
-  } catch (const std::runtime_error& error) {
-    logError(error.what());
-  }
+  const auto equipment = read(fileOf(player));
+  if (!equipment) return;
+  player.collection.Items.clear();
+  for (auto& item : equipment->Items) restore(player, item);
+  auto& stones = player.collection.Runestones;
+  for (auto& stone : equipment->Runestones) stones.RunestoneInstances.emplace_back(stone);
+  stones.SelectedRunestones = equipment->SelectedRunestones;
+  repairRunestones(player);
 }
 }  // namespace GameLogic
