@@ -3,6 +3,7 @@
 #include <ranges>
 
 #include "core/root/splash.h"
+#include "data/config/device_pace.h"
 #include "data/localisation/texts.h"
 #include "data/looks/assets.h"
 #include "engine/content/resources.h"
@@ -16,6 +17,7 @@
 #include "logic/gameplay/application_pause.h"
 #include "platform/device/alert_view.h"
 #include "platform/device/crash_log.h"
+#include "platform/device/performance.h"
 #include "ui/system/quit_question.h"
 
 namespace App {
@@ -62,6 +64,8 @@ Routine<> AppContext::firstBoot() {
 }
 
 Routine<> AppContext::InitializeContexts() {
+  DeviceQuality::RefreshDeviceFramerate(scene().clock);
+  platform::performance().Init();
   co_await nextFrame();
   for (size_t i = 0; i < m_plan.layers.size(); ++i) co_await bringUp(i);
   if (!m_isUp) {

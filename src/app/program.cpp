@@ -6,6 +6,7 @@
 #include <unistd.h>
 
 #include "app/servers.h"
+#include "data/config/app.h"
 #include "data/localisation/localisation.h"
 #include "engine/content/check.h"
 #include "engine/content/resources.h"
@@ -30,6 +31,7 @@
 #include "online/game/online_service_manager.h"
 #include "platform/device/browser.h"
 #include "platform/device/crash_log.h"
+#include "platform/device/performance.h"
 
 namespace {
 namespace fs = std::filesystem;
@@ -45,6 +47,17 @@ void findContent() {
   throw std::runtime_error("there is no folder content/ beside " + program.string() + " or above it");
 }
 
+// A phone of ten years ago, or one of five.
+void pretendToBe(const std::string& device) {
+  using platform::performance;
+  if (device.empty()) return;
+  const bool isWeak = device == "weak";
+  if (!isWeak && device != "average") throw OptionError("a device is weak or average, not " + device);
+  performance().device =
+      isWeak ? platform::DeviceStrength{2, 1200, 1024, ""} : platform::DeviceStrength{4, 1700, 2048, ""};
+  if (isWeak) App::ConfigApp::CHEAT_SIMULATE_DEVICE_QUALITY = App::DeviceQualityType::Low;
+}
+
 void setUpPhone(const Options& options) {
   if (options.width > 0) {
     screen().width = options.width;
@@ -52,6 +65,7 @@ void setUpPhone(const Options& options) {
     screen().safeArea = {0, 0, float(options.width), float(options.height)};
   }
   Sheet::comeAtOnce = options.headless || options.repeatable();
+  pretendToBe(options.device);
   if (!options.home.empty()) setHomeFolder(options.home);
   platform::openCrashLog(homeFolder() / "crashes.log");
   if (!options.headless && !options.repeatable()) platform::browser = platform::openInDesktopBrowser;

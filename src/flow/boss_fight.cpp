@@ -27,7 +27,8 @@ Routine<> TransitionSystem::bossStartRoutine() {
 
   GameLogic::Binder::CharacterSpawningSystem->summonActiveRoomBoss();
   stageScreen().announceBoss(activeRun()->BossId);
-  camera().frameBossFight();
+  camera().VirtualCameraController->InitialiseBossFightTargets();
+  camera().PushBossMoodTransition(activeRun()->BossId);
   co_await seconds(entrance);
 
   scene.release();

@@ -90,7 +90,7 @@ Routine<> TransitionSystem::DistrictToDistrictTransition(int floor) {
     GameLogic::Binder::CharacterSpawningSystem->ResetSpawningSystem(nextBossSpawnpoint());
     CmdChangeGameplayState(GameplayState::ACTION);
   }
-  camera().showDistrictMood(activeRun()->MoodId, referenceDuration);
+  camera().TransitionToMood(activeRun()->MoodId, referenceDuration);
   flowEvents().FloorProgression();
   stageScreen().announceDistrict(floor);
 }
@@ -105,7 +105,7 @@ Routine<> TransitionSystem::berserkFloorTransitionRoutine() {
     activeRoom()->resetFloor();
     hud().SetBossFightMode(false);
     flowEvents().BossFightEnded(true);
-    camera().showDistrictMood(frenzyMood, 1);
+    camera().TransitionToMood(frenzyMood, 1);
     PlayerView::Binder::AudioSystem->playMusic(data::AudioSourceType::SfxBerserk_Music_Main_Loop);
     CmdChangeGameplayState(GameplayState::ACTION);
   }
@@ -135,7 +135,7 @@ Routine<> TransitionSystem::TransitionToDistrict(int floor, bool leavesCity) {
 Routine<> TransitionSystem::FinishDistrictTransition() {
   const Token input = noInput();
   DismissSquad();
-  camera().showDistrictMood(activeRun()->MoodId, 0);
+  camera().ApplyMood(activeRun()->MoodId);
   curtain().fade(dark, false, 0.3);
   co_await AnimateMonsterTransitionIn();
   flowEvents().FloorTransitionEnded();

@@ -52,7 +52,7 @@ Routine<> TransitionSystem::dungeonReloadRoutine() {
   GameLogic::Binder::SaveService->QueueSave();
   co_await CmdStartGameplay({.floor = floor, .seamlessTransition = true});
 
-  camera().showDistrictMood(player().squad.BerserkActive ? frenzyMood : activeRun()->MoodId, 0);
+  camera().ApplyMood(player().squad.BerserkActive ? frenzyMood : activeRun()->MoodId);
   hud().SetBossFightMode(false);
   if (bossWasSummoned) flowEvents().BossFightEnded(false);
   CmdChangeGameplayState(GameplayState::ACTION);

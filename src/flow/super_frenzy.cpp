@@ -10,7 +10,7 @@ using namespace GameLogic;
 Routine<> TransitionSystem::superFrenzyStartRoutine() {
   CmdChangeGameplayState(GameplayState::WAITING);
   GameLogic::Binder::DeathSystem->killAllNonPersistentCharacters(false, false);
-  camera().showDistrictMood(frenzyBossMood, 1);
+  camera().TransitionToMood(frenzyBossMood, 1);
   co_await seconds(1);
   PlayerView::Binder::AudioSystem->playSfx(data::AudioSourceType::SfxUi_BannerAnnounceBoss);
   PlayerView::Binder::AudioSystem->playSfx(data::AudioSourceType::SfxUi_UISlam,
@@ -27,7 +27,7 @@ Routine<> TransitionSystem::superFrenzyStartRoutine() {
 Routine<> TransitionSystem::superFrenzyEndRoutine() {
   CmdChangeGameplayState(GameplayState::WAITING);
   GameLogic::Binder::DeathSystem->killAllNonPersistentCharacters(false, false);
-  camera().showDistrictMood(activeRun()->MoodId, 1);
+  camera().TransitionToMood(activeRun()->MoodId, 1);
   co_await seconds(1);
   CmdResetMonsterCooldowns();
   CmdChangeGameplayState(GameplayState::ACTION);

@@ -17,6 +17,13 @@ struct MenuPlace {
   int tab = -1;
 };
 
+// Those that leave the fight in sight and slide in below it.
+constexpr bool isSliding(data::MenuType type) {
+  using enum data::MenuType;
+  return type == Story || type == SlidingInventoryMenu || type == SlidingAdventurePanel ||
+         type == BossHuntMenu;
+}
+
 // News among the rooms that show the game.
 struct ViewEvents {
   Event<AnimationEventIdentifier> AnimationEvent;

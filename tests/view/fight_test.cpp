@@ -105,19 +105,45 @@ TEST_F(FightViewTest, NothingOfAShotFliesOnWhenItHasHit) {
   EXPECT_TRUE(errors.empty()) << errors[0];
 }
 
-TEST_F(FightViewTest, EachDistrictHasItsTimeOfDay) {
+TEST_F(FightViewTest, TheLightOfWhatHappensLiesOverThatOfTheDistrict) {
   GameLogic::ActiveDungeon run;
-  auto& light = *View::RoomView->RoomCamera->Light;
-
+  auto& camera = *View::RoomView->RoomCamera;
+  auto& light = camera.Light->now;
   run.MoodId = "Mood_Night_1";
   gameplayEvents().GameplayStarted(&run);
   frames(1);
-  EXPECT_TRUE(light.now == moodNamed("night")) << "the first one at once";
+  EXPECT_TRUE(light == moodNamed("night"));
 
-  run.MoodId = "Mood_DaySunny_1";
-  gameplayEvents().GameplayStarted(&run);
+  camera.PushMoodTransition("Mood_Frenzy_1", 1);
   frames(10);
-  EXPECT_FALSE(light.now == moodNamed("day")) << "later ones as the day passes";
-  frames(500);
-  EXPECT_TRUE(light.now == moodNamed("day"));
+  EXPECT_FALSE(light == moodNamed("frenzy")) << "it takes its time";
+  frames(50);
+  EXPECT_TRUE(light == moodNamed("frenzy"));
+  camera.TransitionToMood("Mood_DaySunny_1", 0);
+  frames(1);
+  EXPECT_TRUE(light == moodNamed("day")) << "in place of the last one";
+  camera.PopMood();
+  frames(1);
+  EXPECT_TRUE(light == moodNamed("night"));
+  camera.PopMood();
+  EXPECT_EQ(camera.CurrentMood(), "Mood_Night_1") << "there is always some light";
+}
+
+TEST_F(FightViewTest, AnEffectFadesWhenWhoWoreItIsGoneAndComesBackAsItWas) {
+  auto& effects = *View::EffectSystem;
+  auto* leader = &object();
+  const auto aura = effects.playEffectFollow(*leader, data::EffectType::Aura_Ice);
+  aura->setColorParameters({1, 0, 0, 1});
+  frames(30);
+  EXPECT_TRUE(aura->isAlive()) << "an aura ends only with who wears it";
+  leader->destroyNow();
+  frames(20);
+  for (auto& system : aura->object().findAllBelow<ParticleSystem>()) {
+    for (auto& particle : system->particles) EXPECT_EQ(particle.colour.a, 0);
+  }
+  frames(300);
+  EXPECT_EQ(View::ParticleEffectPool->taken(), 0);
+  const auto next = effects.playEffectStatic({}, data::EffectType::Aura_Ice);
+  for (auto& system : next->object().findAllBelow<ParticleSystem>())
+    EXPECT_FALSE(system->shower.colour == std::vector<Colour>{Colour(1, 0, 0, 1)});
 }

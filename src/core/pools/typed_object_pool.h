@@ -33,6 +33,9 @@ class TypedObjectPool : public IGenericObjectPool {
   void returnObject(T& object, const Kind& kind) { of(kind).returnObject(object); }
   void destroy(const Kind& kind) { m_pools.erase(kind); }
   void destroy() { m_pools.clear(); }
+  void destroyUnlisted() {  // all but the kinds whose capacity is listed
+    std::erase_if(m_pools, [this](auto& entry) { return !InitialCapacityPerType.contains(entry.first); });
+  }
 
   void forceReturnAll() override {
     for (auto& [kind, pool] : m_pools) pool->forceReturnAll();

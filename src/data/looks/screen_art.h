@@ -88,15 +88,15 @@ struct DialogResources {
   FIELDS(m_characters)
 };
 
-// The shaking of the camera when a monster sets its foot down.
+// How the camera shakes: its strength over the time that it takes.
+struct CameraShakePreset {
+  Curve curve{{{0, 1}, {1, 0}}};
+  float duration = 0.5f, amplitude = 1;  // 10 is an earthquake
+  FIELDS(curve, duration, amplitude)
+};
 struct CameraShakeResources {
   static constexpr std::string_view resource = "ArtResourceObjects/CameraShakeResources";
-  struct Shake {
-    Curve curve;
-    float duration = 0, amplitude = 0;
-    FIELDS(curve, duration, amplitude)
-  };
-  Shake Footstep;
+  CameraShakePreset Footstep;  // when a monster sets its foot down
   FIELDS(Footstep)
 };
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "data/enums/effects.h"
 #include "data/tables/typed_database.h"
 #include "engine/fields/fields.h"
 #include "engine/scene/vector.h"
@@ -130,8 +131,9 @@ struct MoodData {
   static constexpr std::string_view table = "Data/DatabaseObjects/City/MoodDatabase";
   FreeText m_id;
   ResourcePath m_moodDefinition;
+  EffectType WeatherEffect{};
   WORDS(m_id)
-  FIELDS(m_id, m_moodDefinition)
+  FIELDS(m_id, m_moodDefinition, WeatherEffect)
 };
 using MoodDatabase = TypedDatabase<MoodData>;
 }  // namespace data

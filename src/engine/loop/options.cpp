@@ -56,6 +56,8 @@ const std::vector<Option>& all() {
        readFault},
       {"--size", "WxH", "another phone", readSize},
       {"--language", "NAME", "another language: German", [](O& o, S v) { o.language = v; }},
+      {"--device", "KIND", "a weak or an average one, with its speed, memory and quality",
+       [](O& o, S v) { o.device = v; }},
       {"--clock", "DATE", "another day: 2026-05-01",
        [](O& o, S v) {
          o.utc = readDate(v);

@@ -10,6 +10,7 @@
 #include <utils/EntityManager.h>
 
 #include "engine/picture/convert.h"
+#include "engine/picture/quality.h"
 
 using namespace filament;
 using math::float3;
@@ -69,12 +70,13 @@ Daylight::~Daylight() {
 void Daylight::show(const Mood& mood, bool sunShines, bool shadows, float farthest) {
   Engine& engine = m_drawing.engine;
   auto& lights = engine.getLightManager();
-  if (!lights.hasComponent(m_sun) || shadows != m_shadows || farthest != m_farthest) {
-    m_shadows = shadows;
+  const int shadowMap = shadows ? quality().shadowMap : 0;
+  if (!lights.hasComponent(m_sun) || shadowMap != m_shadowMap || farthest != m_farthest) {
+    m_shadowMap = shadowMap;
     m_farthest = farthest;
     lights.destroy(m_sun);
     LightManager::ShadowOptions options;
-    options.mapSize = 2048;
+    options.mapSize = uint32_t(std::max(shadowMap, 1024));
     options.stable = true;       // without it walls get streaks; a shadowFar would remove all shadows
     options.shadowCascades = 2;  // one for the fight, one for all behind it
     options.cascadeSplitPositions[0] = std::min(fightDepth / farthest, 0.5f);

@@ -20,6 +20,6 @@ class Daylight {
   filament::MaterialInstance* m_paint;
   filament::IndirectLight* m_ambient = nullptr;
   Mood m_mood;
-  bool m_shadows = false;
+  int m_shadowMap = 0;  // pixels; 0: no shadows
   float m_farthest = 0;
 };

@@ -1,11 +1,14 @@
 #pragma once
+#include "engine/fields/fields.h"
 
 // How much the device can draw. Whoever rates the device sets it.
 struct Quality {
   float renderScale = 1;  // of the screen's size, for the world at most; screens are always sharp
   int samples = 1;        // of each pixel; 4 give smooth edges
   bool shadows = true;
+  int shadowMap = 2048;  // pixels along each side
   bool trails = true;
+  FIELDS(renderScale, samples, shadows, shadowMap, trails)
 };
 
 inline Quality& quality() {

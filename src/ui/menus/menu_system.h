@@ -62,10 +62,4 @@ class MenuSystem : public Component {
   Switch m_transition;
   Token m_input, m_bossWaits, m_backKey;
 };
-
-constexpr bool isSliding(data::MenuType type) {
-  using enum data::MenuType;
-  return type == Story || type == SlidingInventoryMenu || type == SlidingAdventurePanel ||
-         type == BossHuntMenu;
-}
 }  // namespace PlayerView

@@ -8,6 +8,7 @@
 #include "view/characters/character_view_pool.h"
 #include "view/city/city_view.h"
 #include "view/effects/effect_system.h"
+#include "view/effects/fight_effects.h"
 #include "view/effects/skill_effects.h"
 #include "view/room/room_view.h"
 
@@ -19,6 +20,7 @@ PlayerViewContext::Plan PlayerViewContext::plan() {
                   App::make<&Binder::EffectSystem>, App::make<&Binder::AudioSystem>, [](Context& context) {
                     context.createPersistentGameObject<FightSounds>();
                     context.createPersistentGameObject<SkillEffects>();
+                    context.createPersistentGameObject<FightEffects>();
                   }}};
 }
 

@@ -4,22 +4,27 @@
 
 #include "data/looks/assets.h"
 #include "engine/scene/scene.h"
-#include "logic/characters/character_instance.h"
-#include "logic/combat/projectile.h"
+#include "logic/characters/physics_body.h"
+#include "logic/dungeon/active_dungeon.h"
 #include "view/binder.h"
+#include "view/room/room_view.h"
 
 namespace PlayerView {
 namespace {
 Vector3 evenly(float size) { return {size, size, size}; }
+
+bool follows(const PoolableParticleSystem& effect, GameLogic::Fighter character) {
+  const SceneObject* leader = effect.FollowTm.get();
+  if (!leader) return false;
+  if (character->PhysicsBody && leader == &character->PhysicsBody->object()) return true;
+  const auto view = Binder::RoomView ? Binder::RoomView->getCharacterViewForCharacter(character) : nullptr;
+  return view && leader == &view->object();
+}
 }  // namespace
 
 void EffectSystem::enabled() {
-  auto& combat = GameLogic::combatEvents();
   on(cues().effect, &EffectSystem::onCue);
-  on(combat.CharacterDealtDamage, &EffectSystem::onDealtDamage);
-  on(combat.ProjectileSpawned, &EffectSystem::onProjectileSpawned);
-  on(combat.ProjectileCollided, &EffectSystem::onProjectileCollided);
-  on(combat.ProjectilePreDestroy, &EffectSystem::onProjectilePreDestroy);
+  on(GameLogic::gameplayEvents().GameplayEnded, &EffectSystem::onGameplayEnded);
 }
 
 void EffectSystem::disabled() {
@@ -38,7 +43,9 @@ Ref<PoolableParticleSystem> EffectSystem::playEffectStatic(Vector3 worldPos, dat
   const auto& look = data::lookOf(type);
   if (look.effect.empty()) return {};
   const Quaternion turned = forward == Vector3{} ? Quaternion() : Quaternion::looking(forward);
-  return playNamed(look.effect, {worldPos, turned, evenly(look.size * startSizeMultiplier)});
+  const auto effect = playNamed(look.effect, {worldPos, turned, evenly(look.size * startSizeMultiplier)});
+  effect->EffectType = type;
+  return effect;
 }
 
 Ref<PoolableParticleSystem> EffectSystem::playEffectFollow(SceneObject& leader, data::EffectType type,
@@ -52,6 +59,12 @@ Ref<PoolableParticleSystem> EffectSystem::playEffectFollow(SceneObject& leader, 
 
 void EffectSystem::stopFollowEffect(Ref<PoolableParticleSystem> effect) {
   if (effect) effect->stopAndFadeOutParticles();
+}
+
+void EffectSystem::endFollowing(const SceneObject& leader) {
+  for (auto& effect : m_allParticleSystems) {
+    if (effect && effect->FollowTm.get() == &leader) giveBack(*effect);
+  }
 }
 
 Ref<PoolableParticleSystem> EffectSystem::playNamed(const std::string& name, const Placement& place) {
@@ -68,16 +81,30 @@ void EffectSystem::onCue(const Cue& cue) {
   if (cue.object && cue.object->active()) playNamed(cue.name, cue.object->world());
 }
 
+Ref<PoolableParticleSystem> EffectSystem::getFollowParticleSystem(GameLogic::Fighter character,
+                                                                  data::EffectType type) const {
+  if (!character || type == data::EffectType::NONE) return {};
+  const auto found = std::ranges::find_if(m_allParticleSystems, [&](auto& effect) {
+    return effect && effect->EffectType == type && follows(*effect, character);
+  });
+  return found == m_allParticleSystems.end() ? nullptr : *found;
+}
+
+void EffectSystem::setFollowParticleSystemsVisibility(GameLogic::Fighter character, bool visible) {
+  for (auto& effect : m_allParticleSystems) {
+    if (effect && follows(*effect, character))
+      effect->setLayer(visible ? Layer::Default : Layer::TransparentFX);
+  }
+}
+
 void EffectSystem::lateUpdate() {
   for (auto& effect : m_allParticleSystems) {
     if (!effect) continue;
-    if (const auto leader = effect->FollowTm) {
-      if (leader->active()) {
-        effect->object().setPosition(leader->position());
-        effect->object().setRotation(leader->rotation());
-      } else {
-        effect->stopAndFadeOutParticles();
-      }
+    if (effect->lostLeader()) {
+      effect->stopAndFadeOutParticles();
+    } else if (const auto leader = effect->FollowTm) {
+      effect->object().setPosition(leader->position());
+      effect->object().setRotation(leader->rotation());
     }
     if (effect->ManualDurationTimer > 0) {
       effect->ManualDurationTimer -= float(clock().delta);
@@ -88,41 +115,8 @@ void EffectSystem::lateUpdate() {
   std::erase_if(m_allParticleSystems, [](auto& effect) { return !effect || !effect->object().isActive(); });
 }
 
-// ---- the fight
-
-// What lands with bare hands. Shots bring their own.
-void EffectSystem::onDealtDamage(const GameLogic::DealtDamage& blow) {
-  using data::DamageType;
-  const bool isMain = blow.damageType == DamageType::Melee;
-  if (!blow.target || !(isMain || blow.damageType == DamageType::Cleave)) return;
-  const Vector3 middle = blow.target->position() + Vector3{0, 0.6f + blow.target->Radius() * 0.5f, 0};
-  const float strength = blow.critted ? 1.5f : isMain ? 1 : 0.6f;
-  const float size = blow.source ? std::max(0.6f, blow.source->EvoScale()) : 1;
-  playEffectStatic(middle, data::EffectType::MonsterAttackHit, strength * size);
-}
-
-namespace {
-float sizeOf(const data::ProjectileData& shot) {
-  return shot.m_startSizeMultiplier > 0 ? shot.m_startSizeMultiplier : 1;
-}
-}  // namespace
-
-void EffectSystem::onProjectileSpawned(Ref<GameLogic::Projectile> projectile) {
-  const auto& shot = projectile->Data();
-  SceneObject& object = projectile->object();
-  playEffectFollow(object, shot.m_vfxName, sizeOf(shot));
-  playEffectStatic(object.position(), shot.m_vfxSpawnName, sizeOf(shot), object.forward());
-}
-
-void EffectSystem::onProjectileCollided(Ref<GameLogic::Projectile> projectile, Ref<Collider>) {
-  const auto& shot = projectile->Data();
-  playEffectStatic(projectile->object().position(), shot.m_vfxHitName, sizeOf(shot), -projectile->Velocity);
-}
-
-// Nothing of it flies on.
-void EffectSystem::onProjectilePreDestroy(Ref<GameLogic::Projectile> projectile) {
-  for (auto& effect : m_allParticleSystems) {
-    if (effect && effect->FollowTm.get() == &projectile->object()) giveBack(*effect);
-  }
+// What only this run needed is forgotten with it. Shots are needed in each.
+void EffectSystem::onGameplayEnded(Ref<GameLogic::ActiveDungeon> run) {
+  if (!run->SeamlessTransition) Binder::ParticleEffectPool->destroyUnlisted();
 }
 }  // namespace PlayerView

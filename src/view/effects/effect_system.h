@@ -3,7 +3,8 @@
 
 #include "data/enums/effects.h"
 #include "engine/motion/timed_line.h"
-#include "logic/events/combat_events.h"
+#include "logic/characters/fighter.h"
+#include "logic/events/gameplay_events.h"
 #include "view/effects/poolable_particle_system.h"
 
 namespace PlayerView {
@@ -19,7 +20,12 @@ class EffectSystem : public Component {
                                                float manualDuration = -1);
   // As content names it. It is as large and turned as the place says.
   Ref<PoolableParticleSystem> playNamed(const std::string& effect, const Placement&);
-  void stopFollowEffect(Ref<PoolableParticleSystem>);  // what lives lives on
+  void stopFollowEffect(Ref<PoolableParticleSystem>);  // throws no more, and fades
+  void endFollowing(const SceneObject& leader);        // at once
+
+  // ---- what goes along with a character
+  Ref<PoolableParticleSystem> getFollowParticleSystem(GameLogic::Fighter, data::EffectType) const;
+  void setFollowParticleSystemsVisibility(GameLogic::Fighter, bool visible);
 
  private:
   void enabled() override;
@@ -27,10 +33,7 @@ class EffectSystem : public Component {
   void lateUpdate() override;
   void giveBack(PoolableParticleSystem&);
   void onCue(const Cue&);
-  void onDealtDamage(const GameLogic::DealtDamage&);
-  void onProjectileSpawned(Ref<GameLogic::Projectile>);
-  void onProjectileCollided(Ref<GameLogic::Projectile>, Ref<Collider>);
-  void onProjectilePreDestroy(Ref<GameLogic::Projectile>);
+  void onGameplayEnded(Ref<GameLogic::ActiveDungeon>);
 
   std::vector<Ref<PoolableParticleSystem>> m_allParticleSystems;
 };

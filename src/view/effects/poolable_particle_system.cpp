@@ -3,6 +3,9 @@
 #include <algorithm>
 
 #include "core/root/binder.h"
+#include "data/config/object_pools.h"
+#include "data/looks/assets.h"
+#include "engine/scene/scene.h"
 #include "view/binder.h"
 
 namespace PlayerView {
@@ -16,15 +19,76 @@ void PoolableParticleSystem::play() {
   if (std::ranges::any_of(systems, [](auto& system) { return system->loops; })) ManualDurationTimer = moment;
 }
 
+bool PoolableParticleSystem::lostLeader() {
+  m_follows |= bool(FollowTm);
+  return m_follows && (!FollowTm || !FollowTm->active());
+}
+
 bool PoolableParticleSystem::isAlive() const {
   const auto effect = object().find<Effect>();
-  return effect && effect->alive();
+  return !m_forceKill && effect && effect->alive();
 }
 
 void PoolableParticleSystem::stopAndFadeOutParticles() {
   FollowTm = {};
+  m_follows = false;
   ManualDurationTimer = -1;
+  m_fadeOutTimer = PARTICLE_FADE_OUT_DURATION;
   if (const auto effect = object().find<Effect>()) effect->stop();
+}
+
+// What still flies shrinks away; opacity is a size, too.
+void PoolableParticleSystem::lateUpdate() {
+  if (m_fadeOutTimer <= 0) return;
+  m_fadeOutTimer = std::max(0.f, m_fadeOutTimer - float(clock().delta));
+  const float left = m_fadeOutTimer / PARTICLE_FADE_OUT_DURATION;
+  for (auto& system : object().findAllBelow<ParticleSystem>()) {
+    for (Particle& particle : system->particles) particle.colour.a *= left;
+  }
+}
+
+void PoolableParticleSystem::setMultipliedStartSize(float multiplier) {
+  object().setLocalScale({multiplier, multiplier, multiplier});
+}
+
+void PoolableParticleSystem::setColorParameters(Colour colour) {
+  for (auto& system : object().findAllBelow<ParticleSystem>()) {
+    if (!std::ranges::count(m_untinted, system, &Original::system))
+      m_untinted.push_back({system, system->shower.colour, system->shower.fade});
+    system->shower.colour = {colour};
+    system->shower.fade.clear();
+  }
+}
+
+void PoolableParticleSystem::setUnscaledTime(bool unscaled) {
+  for (auto& system : object().findAllBelow<ParticleSystem>())
+    system->runsOn = unscaled ? RunsOn::RealTime : RunsOn::GameTime;
+}
+
+void PoolableParticleSystem::setLayer(Layer layer) {
+  object().layer = layer;
+  for (auto& system : object().findAllBelow<ParticleSystem>()) system->object().layer = layer;
+}
+
+void PoolableParticleSystem::cleanUpForReuse() {
+  for (auto& [system, colour, fade] : m_untinted) {
+    if (!system) continue;
+    system->shower.colour = colour;
+    system->shower.fade = fade;
+  }
+  m_untinted.clear();
+  for (auto& system : object().findAllBelow<ParticleSystem>()) {
+    system->stop();
+    system->clear();
+  }
+  setUnscaledTime(false);
+  setLayer(Layer::Default);
+  setMultipliedStartSize(1);
+  FollowTm = {};
+  ManualDurationTimer = -1;
+  m_fadeOutTimer = 0;
+  m_follows = m_forceKill = false;
+  EffectType = {};
 }
 
 PoolableParticleSystem& PoolableParticleSystemProvider::instantiate() {
@@ -38,17 +102,23 @@ PoolableParticleSystem& PoolableParticleSystemProvider::instantiate() {
 }
 
 void PoolableParticleSystemProvider::onReturn(PoolableParticleSystem& effect) {
-  effect.FollowTm = {};
-  effect.ManualDurationTimer = -1;
+  effect.cleanUpForReuse();
   effect.object().setActive(false);
 }
 
 void makeParticleEffectPool(App::Context& context) {
   using Pool = TypedObjectPool<PoolableParticleSystem, std::string>;
-  Binder::ParticleEffectPool = &context.createPersistentPool<Pool>(
+  constexpr int atOnce = 4;
+  auto& pool = context.createPersistentPool<Pool>(
       [](const std::string& effect) -> std::unique_ptr<IInstanceProvider<PoolableParticleSystem>> {
         return std::make_unique<PoolableParticleSystemProvider>(effect, *App::Binder::PersistentObjectRootTm);
       },
-      1);
+      atOnce, ObjectPoolExpansionMethod::FIXED);
+  for (auto& [name, value] : namesOf(data::EffectType{})) {
+    const auto type = data::EffectType(value);
+    const int count = App::ConfigObjectPools::PERSISTENT_PARTICLE_EFFECTS(type);
+    if (count > 0) pool.InitialCapacityPerType[data::lookOf(type).effect] = count;
+  }
+  Binder::ParticleEffectPool = &pool;
 }
 }  // namespace PlayerView

@@ -1,19 +1,45 @@
 #pragma once
+#include <vector>
+
 #include "core/pools/object_pool.h"
 #include "core/root/context.h"
+#include "data/enums/effects.h"
 #include "engine/picture/particles/effect.h"
+#include "engine/scene/layers.h"
 
 namespace PlayerView {
 // An effect that is used again.
 class PoolableParticleSystem : public Component {
  public:
-  std::string EffectName;  // by which it is pooled
+  static constexpr Late lateness = Late::Effects;
+  static constexpr float PARTICLE_FADE_OUT_DURATION = 0.3f;
+
+  std::string EffectName;         // by which it is pooled
+  data::EffectType EffectType{};  // by which it was asked for; NONE if content named it
   Ref<SceneObject> FollowTm;
   float ManualDurationTimer = -1;  // seconds until it stops by itself; below 0: it does not
 
-  void play();  // from the start; what would never end by itself, for a moment
+  void play();        // from the start; what would never end by itself, for a moment
+  bool lostLeader();  // it followed somebody who is gone, or out of sight
   bool isAlive() const;
+  void SetForceKill() { m_forceKill = true; }  // nothing of it is seen any more
   void stopAndFadeOutParticles();
+  void setMultipliedStartSize(float multiplier);  // times the size that content gives it
+  void setColorParameters(Colour);                // in place of its own colours, until it is used again
+  void setUnscaledTime(bool);                     // it goes on while time stands still
+  void setLayer(Layer);
+  void cleanUpForReuse();
+
+ private:
+  void lateUpdate() override;
+
+  struct Original {
+    Ref<ParticleSystem> system;
+    std::vector<Colour> colour, fade;
+  };
+  std::vector<Original> m_untinted;
+  float m_fadeOutTimer = 0;  // seconds left
+  bool m_follows = false, m_forceKill = false;
 };
 
 // Of one effect of content/Effects.

@@ -1,60 +1,68 @@
 #pragma once
-#include "engine/motion/tween.h"
 #include "engine/picture/cameras/camera.h"
-#include "engine/picture/cameras/target_group.h"
-#include "engine/picture/cameras/virtual_camera.h"
 #include "engine/picture/light/surroundings.h"
-#include "engine/scene/curve.h"
 #include "logic/characters/fighter.h"
+#include "logic/events/collection_events.h"
 #include "logic/events/combat_events.h"
 #include "logic/events/gameplay_events.h"
+#include "logic/events/skill_events.h"
 #include "view/events.h"
+#include "view/room/virtual_camera_controller.h"
 
 namespace PlayerView {
-// The eye of the fight. It follows the monster that fights now, a little ahead of where it looks; in a boss
-// fight it frames both. Sky and light are its own, too: each district has its time of day.
+// The eye of the fight with all that belongs to it: who decides where it looks, the light in which it sees
+// the city, and what shakes it.
 class RoomCamera : public Component {
  public:
-  static constexpr Late lateness = Late::Aims;
-
   Ref<Camera> MainCamera;
-  Ref<SceneObject> FollowNode;
-  Ref<VirtualCamera> MainVirtualCamera, BossFightCamera;
-  Ref<TargetGroup> BossFightTargetGroup;
+  Ref<PlayerView::VirtualCameraController> VirtualCameraController;
   Ref<Surroundings> Light;
   Ref<SceneObject> Clouds;
-  Curve followLookAheadProjection;  // by the monster's tier: how far ahead
-  Curve distance;                   // and how far away; 1 is as the camera was authored
-  float followLookAheadSmoothing = 0.5f;
+  Ref<SceneObject> WeatherTransform;  // above the fight: rain falls from there
+  data::CameraShakePreset m_attackCameraShake, m_critCameraShake, m_skillDamageCameraShake;
+  bool m_useDistrictMoodsInBossFights = true;  // a boss brings no light of his own
+  double m_introMoodTransitionBossFightDuration = 1, m_winMoodTransitionBossFightDuration = 1;  // seconds
+  Vector3 Offset;  // from whom it follows, for cameras with a way of their own
 
-  void shakeCamera(float intensity, float decaySeconds);
-  void frameBossFight();  // both who fight, until he has fallen
-  // The light of a district, or of what happens in it. Without time it is there at once.
-  void showDistrictMood(const std::string& moodId, double seconds);
+  void shakeCamera(float intensity, float decaySeconds);  // not behind an open menu
+  // As near as the monster's evolution asks for; in a boss fight the largest one there counts.
+  void refreshDefaultOrientation(bool immediate);
 
-  FIELDS(MainCamera, FollowNode, MainVirtualCamera, BossFightCamera, BossFightTargetGroup, Light, Clouds,
-         followLookAheadProjection, distance, followLookAheadSmoothing)
+  // ---- the light. What happens lays its own over that of the district, and takes it away again
+  const std::string& CurrentMood() const { return m_moodStack.back(); }
+  void ApplyMood(const std::string& moodId);  // in place of the current one
+  void PushMood(const std::string& moodId);
+  void PopMood();
+  RoutineHandle TransitionToMood(const std::string& moodId, double seconds);  // in place of the current one
+  RoutineHandle PushMoodTransition(const std::string& moodId, double seconds);
+  RoutineHandle PopMoodTransition(double seconds);
+  // Only if bosses bring a light of their own.
+  RoutineHandle PushBossMoodTransition(const std::string& bossId);
+  RoutineHandle PopBossMoodTransition();
+
+  FIELDS(MainCamera, VirtualCameraController, Light, Clouds, WeatherTransform, m_attackCameraShake,
+         m_critCameraShake, m_skillDamageCameraShake, m_useDistrictMoodsInBossFights,
+         m_introMoodTransitionBossFightDuration, m_winMoodTransitionBossFightDuration, Offset)
   COMPONENT(RoomCamera)
 
  private:
   using Character = GameLogic::Fighter;
-  void created() override;
   void enabled() override;
-  void lateUpdate() override;
+  void update() override;
   void onDealtDamage(const GameLogic::DealtDamage&);
   void onAnimationEvent(AnimationEventIdentifier);
+  void onStepped(Character);
+  void onSkillBuildupCompleted(const GameLogic::SkillUse&);
+  void onSkillExecuted(const GameLogic::SkillUse&);
+  void onTimescaleChange(float scale);
   void onGameplayStarted(Ref<GameLogic::ActiveDungeon>);
+  void onGameplayEnded(Ref<GameLogic::ActiveDungeon>);
   void onGameplayStateChanged(GameLogic::GameplayState from, GameLogic::GameplayState to);
-  void onRoomCompleted(Ref<GameLogic::Room>);
-  Routine<> leaveBossFight();             // when everybody has seen who won
-  void turnBossFightCamera(float share);  // of the way to where it sees both
+  void onActiveCharacterSwitched(Character);
+  void onMonsterEvoUp(Ref<GameLogic::MonsterInstanceData>, const std::vector<GameLogic::Reward>&);
+  void onMenuChanged(const MenuPlace& left, const MenuPlace&);
 
-  Vector3 m_offset, m_bossFightOffset;  // as authored; the second for a boss of size 1 in the north
-  Vector3 m_lookAhead;
-  Quaternion m_bossFightWay;  // from the monster to the boss
-  GameLogic::Fighter m_followed;
-  bool m_isLit = false;
-  Tween m_shake;
-  RoutineHandle m_leaving;
+  std::vector<std::string> m_moodStack;  // the last one is seen
+  bool m_isMenuOpen = false;
 };
 }  // namespace PlayerView

@@ -48,7 +48,7 @@ void VirtualCamera::look(double seconds, float aspect) {
 }
 
 Vector3 VirtualCamera::besideTarget() const {
-  if (body != CameraBody::Orbit) return offset;
+  if (body != CameraBody::Orbit) return Quaternion::euler({0, heading, 0}) * offset;
   const float share = std::clamp(rise, 0.0f, 1.0f) * 2;
   const Vector2 ring =
       share < 1 ? lerp(bottomOrbit, middleOrbit, share) : lerp(middleOrbit, topOrbit, share - 1);

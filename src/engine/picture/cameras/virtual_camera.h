@@ -21,8 +21,9 @@ class VirtualCamera : public Listed<VirtualCamera> {
   float frameFill = 0.8f;            // the share of the view's smaller side that the group fills
   float nearest = 4, farthest = 60;  // away from the group
 
+  float heading = 0;  // degrees by which it has gone round what it follows
+
   Vector2 topOrbit{2, 5}, middleOrbit{6, 2.5f}, bottomOrbit{3, 0.5f};  // away and above
-  float heading = 0;                                                   // degrees round it; 0 looks north
   float rise = 0.5f;                                                   // 0 the lowest ring, 1 the highest
 
   // Where the target stands on the screen, from the upper left corner. In the dead zone around that point it

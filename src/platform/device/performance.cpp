@@ -1,0 +1,141 @@
+#include "platform/device/performance.h"
+
+#include <algorithm>
+#include <cctype>
+#include <cmath>
+#include <fstream>
+#include <regex>
+#include <thread>
+#include <unistd.h>
+#include <vector>
+
+#include "engine/content/check.h"
+#include "engine/content/resources.h"
+#include "engine/device/screen.h"
+#include "engine/picture/quality.h"
+#include "engine/system/log.h"
+#include "engine/system/preferences.h"
+
+namespace platform {
+namespace {
+constexpr auto QUALITY_OVERRIDE_PREFKEY = "UserQualityLevel";
+constexpr auto DEVICE_TIER_DATA_PATH = "Data/ConfigObjects/GraphicsDeviceTiers",
+               RENDER_PIPELINE_SETTINGS_PATH = "Data/ConfigObjects/ZQTRenderPipelineSettings";
+
+struct GraphicsDevice {
+  FreeText m_gpuMake, m_gpuModel, m_gpuModelRegex;
+  WORDS(m_gpuMake, m_gpuModel)
+  FIELDS(m_gpuMake, m_gpuModel, m_gpuModelRegex)
+};
+struct GraphicsDeviceTier {
+  int m_score = 0;
+  std::vector<GraphicsDevice> m_graphicsDevices;
+  WORDS(m_score)
+  LINES(m_graphicsDevices)
+  FIELDS(m_score, m_graphicsDevices)
+};
+struct PipelineAsset : Quality {
+  PerformanceLevel level{};
+  WORDS(level)
+  FIELDS_OF(Quality, level)
+};
+const bool known = describeTable<GraphicsDeviceTier>(DEVICE_TIER_DATA_PATH) &&
+                   describeTable<PipelineAsset>(RENDER_PIPELINE_SETTINGS_PATH);
+
+std::string lower(std::string text) {
+  std::ranges::transform(text, text.begin(), [](unsigned char c) { return char(std::tolower(c)); });
+  return text;
+}
+
+// The make stands somewhere in the chip's name, and the model in what is left of it.
+bool fits(const GraphicsDevice& device, const std::string& chip) {
+  std::string rest = lower(chip);
+  const size_t make = rest.find(lower(device.m_gpuMake));
+  if (device.m_gpuMake.empty() || make == std::string::npos) return false;
+  rest.erase(make, device.m_gpuMake.size());
+  if (!device.m_gpuModelRegex.empty())
+    return std::regex_search(rest, std::regex(std::string(device.m_gpuModelRegex), std::regex::icase));
+  return !device.m_gpuModel.empty() && rest.find(lower(device.m_gpuModel)) != std::string::npos;
+}
+
+template <class T>
+T readFrom(const char* file, T missing) {
+  T value = missing;
+  std::ifstream(file) >> value;
+  return value;
+}
+
+struct ResolutionScaleConfig {
+  float MaxDPI, MinDPI, MaxScaleFactor, MaxScaleFactorLowMemory;
+};
+constexpr ResolutionScaleConfig SCALE_CONFIGS[] = {
+    {260, 140, 0.5f, 0.5f}, {330, 200, 0.75f, 0.75f}, {400, 200, 1, 0.75f}};
+}  // namespace
+
+DeviceStrength thisDevice() {
+  constexpr int kilohertz = 1000, average = 2000;
+  return {
+      .cores = int(std::thread::hardware_concurrency()),
+      .megahertz =
+          readFrom("/sys/devices/system/cpu/cpu0/cpufreq/cpuinfo_max_freq", average * kilohertz) / kilohertz,
+      .megabytes = int(sysconf(_SC_PHYS_PAGES) / 1024 * sysconf(_SC_PAGESIZE) / 1024),
+      .graphics = readFrom("/sys/class/drm/card0/device/uevent", std::string())};
+}
+
+int DeviceStrength::GraphicsPerformanceScore() const {
+  int score = 0;
+  for (auto& tier : resources().table<GraphicsDeviceTier>(DEVICE_TIER_DATA_PATH)) {
+    if (std::ranges::any_of(tier.m_graphicsDevices, [this](auto& device) { return fits(device, graphics); }))
+      score = tier.m_score;
+  }
+  return score;
+}
+
+int DeviceStrength::DevicePerformanceScore() const {
+  const int processors = cores >= 4 ? 1 : cores == 2 ? 2 : 4;
+  const float slowness = std::clamp(1 - float(megahertz - 1000) / 600, 0.f, 1.f);
+  const int pace = megahertz >= 2000 ? 0 : megahertz >= 1600 ? 1 : int(2 + 2 * slowness);
+  const int memory = megabytes < 1536 ? 3 : megabytes < 2560 ? 1 : 0;
+  return processors + pace + memory + GraphicsPerformanceScore();
+}
+
+PerformanceLevel DeviceStrength::AssessPerformanceLevel() const {
+  using enum PerformanceLevel;
+  const int score = DevicePerformanceScore();
+  return score == 1 || score == 2 ? High : score >= 3 && score <= 5 ? Medium : Low;
+}
+
+// A level that nobody knows, from another version perhaps, does not count.
+void PerformanceManager::Init() {
+  const int chosen = preferences().get(QUALITY_OVERRIDE_PREFKEY, -1);
+  const bool isKnown = chosen >= int(PerformanceLevel::Low) && chosen <= int(PerformanceLevel::High);
+  m_level = isKnown ? PerformanceLevel(chosen) : device.AssessPerformanceLevel();
+  if (LowMemoryMode()) logInfo("the game runs in low memory mode");
+  apply();
+}
+
+void PerformanceManager::OverridePerformanceLevel(PerformanceLevel level) {
+  m_level = level;
+  apply();
+  preferences().set(QUALITY_OVERRIDE_PREFKEY, int(level));
+  preferences().flush();
+}
+
+void PerformanceManager::apply() const {
+  for (auto& asset : resources().table<PipelineAsset>(RENDER_PIPELINE_SETTINGS_PATH)) {
+    if (asset.level == m_level) quality() = asset;
+  }
+  quality().renderScale = renderScale(m_level, LowMemoryMode(), screen().dpi);
+}
+
+float renderScale(PerformanceLevel level, bool isLowMemory, float dpi) {
+  const ResolutionScaleConfig& row = SCALE_CONFIGS[size_t(level)];
+  const float wanted = isLowMemory ? row.MaxScaleFactorLowMemory : row.MaxScaleFactor;
+  return std::clamp(std::clamp(wanted, row.MinDPI / dpi, row.MaxDPI / dpi), 0.f, 1.f);
+}
+
+PerformanceManager& performance() {
+  static PerformanceManager manager;
+  return manager;
+}
+}  // namespace platform

@@ -1,0 +1,158 @@
+#include "view/effects/building_destruction_effects.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "core/pools/spawn_pool.h"
+#include "engine/motion/timed_line.h"
+#include "engine/scene/scene.h"
+#include "engine/system/random.h"
+
+namespace PlayerView {
+namespace {
+constexpr float wholeTurn = 6.2831853f;
+constexpr int takes = 3;  // of each sound
+constexpr int openings = 4;
+
+// Of its own: how a house shakes changes nothing in the fight.
+Random& chance() {
+  static Random random(11);
+  return random;
+}
+}  // namespace
+
+void BuildingDestructionEffects::UpdateRenderers() {
+  m_buildingRenderers = object().findAllBelow<Model>();
+  if (m_buildingState != State::Normal) SetCracksVisible(m_buildingState == State::Damaged);
+}
+
+void BuildingDestructionEffects::SetCracksVisible(bool visible) {
+  for (auto& model : m_buildingRenderers) {
+    if (model) model->looks.displayCracks = visible ? 1 : 0;
+  }
+}
+
+void BuildingDestructionEffects::sound(const char* what) const {
+  constexpr const char* sizes[] = {"small", "medium", "large"};
+  cues().sound({.name = std::string("house_") + what + "_" + sizes[size_t(size)] + "_" +
+                        std::to_string(1 + chance().whole(0, takes)),
+                .object = object()});
+}
+
+// Taken at the first blow: most houses are never struck.
+Animator* BuildingDestructionEffects::rig() {
+  if (!m_rig) {
+    m_rig = SpawnPool::Instance(scene())->Spawn(
+        "Prefabs/Buildings/BuildingDestruction" + std::string(nameOf(size)), object());
+    m_rig->setLocalPosition({});
+  }
+  return m_rig->find<Animator>().get();
+}
+
+void BuildingDestructionEffects::Hit(float damagePercent, float remainingPercent, data::DamageType type) {
+  if (m_buildingRenderers.empty()) UpdateRenderers();
+  SetCracksVisible(true);
+  sound("hit");
+  if (type == data::DamageType::Magic) start(m_flash, AnimateFlash());
+  if (remainingPercent > 0 && !m_shakeAnimation.running())
+    start(m_shakeAnimation, AnimateShake(damagePercent));
+  rig()->setTrigger("Hit");
+}
+
+void BuildingDestructionEffects::SetState(State state, Vector3 struckFrom) {
+  if (std::exchange(m_buildingState, state) == state) return;
+  if (state == State::Damaged) {
+    sound("splits");
+    rig()->setTrigger("Damaged" + std::to_string(1 + chance().whole(0, openings)));
+  } else if (state == State::Destroyed) {
+    sound("collapses");
+    rig()->setTrigger("Destroyed");
+    m_shakeAnimation.stop();
+    settle();
+    start(m_fall, fall(struckFrom));
+  }
+}
+
+void BuildingDestructionEffects::settle() {
+  for (auto& [target, place] : m_atRest) {
+    if (!target) continue;
+    target->setLocalPosition(place.position);
+    target->setLocalRotation(place.rotation);
+  }
+  m_atRest.clear();
+}
+
+void BuildingDestructionEffects::CleanUp() {
+  for (auto* routine : {&m_shakeAnimation, &m_flash, &m_fall}) routine->stop();
+  settle();
+  SetCracksVisible(false);
+  m_buildingRenderers.clear();
+  m_buildingState = State::Normal;
+  if (m_rig && SpawnPool::Exists()) SpawnPool::Instance(scene())->Despawn(*m_rig);
+  m_rig = {};
+}
+
+Routine<> BuildingDestructionEffects::AnimateFlash() {
+  constexpr float seconds = 0.2f;
+  const auto show = [this](float flash) {
+    for (auto& model : m_buildingRenderers) {
+      if (model) model->looks.flash = flash;
+    }
+  };
+  for (float passed = 0; passed < seconds; passed += float(clock().delta)) {
+    show(1 - passed / seconds);
+    co_await nextFrame();
+  }
+  show(0);
+}
+
+// To and fro on both axes, ever less; the harder the blow, the longer and wider.
+Routine<> BuildingDestructionEffects::AnimateShake(float damagePercent) {
+  for (auto& target : ShakeTargets) {
+    if (target) m_atRest.push_back({target, target->local()});
+  }
+  const float strength = std::min(0.25f, damagePercent) * 4;
+  const float duration = std::lerp(0.75f, 1.5f, strength), amplitude = std::lerp(0.75f, 4.f, strength);
+  struct Swing {
+    float cycles, offset;
+    float at(float share) const {
+      return std::sin(share * cycles * wholeTurn + std::clamp(share + offset, 0.f, 1.f));
+    }
+  };
+  const Swing x{chance().between(5, 7) * duration, chance().between(0, 1)};
+  const Swing z{chance().between(5, 7) * duration, chance().between(0, 1)};
+  for (float passed = 0; passed < duration; passed += float(clock().delta)) {
+    const float share = passed / duration, degrees = (1 - share) * amplitude;
+    for (auto& [target, place] : m_atRest) {
+      if (target)
+        target->setLocalRotation(place.rotation *
+                                 Quaternion::euler({degrees * x.at(share), 0, degrees * z.at(share)}));
+    }
+    co_await nextFrame();
+  }
+  settle();
+}
+
+Routine<> BuildingDestructionEffects::fall(Vector3 struckFrom) {
+  constexpr float depth = 2.5f;
+  for (auto& target : ShakeTargets) {
+    if (target) m_atRest.push_back({target, target->local()});
+  }
+  const Vector3 place = object().position();
+  const Vector3 away =
+      inverse(object().rotation()) * normalised(Vector3{place.x - struckFrom.x, 0, place.z - struckFrom.z});
+  const Vector3 axis{away.z, 0, -away.x};
+  const float lean = chance().between(12, 25);
+  for (float passed = 0; passed < fallSeconds; passed += float(clock().delta)) {
+    const float share = passed / float(fallSeconds);
+    for (auto& [target, rest] : m_atRest) {
+      if (!target) continue;
+      target->setLocalPosition(rest.position - Vector3{0, depth * share * share, 0});
+      target->setLocalRotation(Quaternion::around(axis, lean * share) * rest.rotation);
+    }
+    co_await nextFrame();
+  }
+  settle();
+  SetCracksVisible(false);
+}
+}  // namespace PlayerView

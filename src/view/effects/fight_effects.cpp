@@ -1,0 +1,174 @@
+#include "view/effects/fight_effects.h"
+
+#include <algorithm>
+
+#include "data/config/gameplay.h"
+#include "data/world/city_scene.h"
+#include "engine/scene/scene.h"
+#include "logic/characters/character.h"
+#include "logic/characters/perks.h"
+#include "logic/characters/physics_body.h"
+#include "logic/combat/buff_system.h"
+#include "logic/combat/projectile.h"
+#include "logic/combat/super_frenzy_system.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/player/player.h"
+#include "logic/tables/database.h"
+#include "view/binder.h"
+#include "view/effects/effect_system.h"
+#include "view/room/room_view.h"
+
+namespace PlayerView {
+using data::EffectType;
+using data::PerkType;
+
+void FightEffects::enabled() {
+  auto& combat = GameLogic::combatEvents();
+  on(combat.CharacterDealtDamage, &FightEffects::onDealtDamage);
+  on(combat.ProjectileSpawned, &FightEffects::onProjectileSpawned);
+  on(combat.ProjectileCollided, &FightEffects::onProjectileCollided);
+  on(combat.ProjectilePreDestroy, &FightEffects::onProjectilePreDestroy);
+  on(combat.CharacterSpawned, &FightEffects::onCharacterSpawned);
+  on(combat.CharacterPreBlink, &FightEffects::onCharacterPreBlink);
+  on(combat.BuffStarted, &FightEffects::onBuffChanged);
+  on(combat.BuffEnded, &FightEffects::onBuffChanged);
+  auto& gameplay = GameLogic::gameplayEvents();
+  on(gameplay.GameplayStarted, &FightEffects::onGameplayStarted);
+  on(gameplay.GameplayEnded, &FightEffects::onGameplayEnded);
+  on(gameplay.GameplayStateChangeStarted, &FightEffects::onStateChangeStarted);
+}
+
+// ---- blows and shots
+
+// What lands with bare hands. Shots bring their own.
+void FightEffects::onDealtDamage(const GameLogic::DealtDamage& blow) {
+  using data::DamageType;
+  const bool isMain = blow.damageType == DamageType::Melee;
+  if (!blow.target || !(isMain || blow.damageType == DamageType::Cleave)) return;
+  const Vector3 middle = blow.target->position() + Vector3{0, 0.6f + blow.target->Radius() * 0.5f, 0};
+  const float strength = blow.critted ? 1.5f : isMain ? 1 : 0.6f;
+  const float size = blow.source ? std::max(0.6f, blow.source->EvoScale()) : 1;
+  Binder::EffectSystem->playEffectStatic(middle, EffectType::MonsterAttackHit, strength * size);
+}
+
+namespace {
+float sizeOf(const data::ProjectileData& shot) {
+  return shot.m_startSizeMultiplier > 0 ? shot.m_startSizeMultiplier : 1;
+}
+}  // namespace
+
+void FightEffects::onProjectileSpawned(Ref<GameLogic::Projectile> projectile) {
+  const auto& shot = projectile->Data();
+  SceneObject& object = projectile->object();
+  Binder::EffectSystem->playEffectFollow(object, shot.m_vfxName, sizeOf(shot));
+  Binder::EffectSystem->playEffectStatic(object.position(), shot.m_vfxSpawnName, sizeOf(shot),
+                                         object.forward());
+}
+
+void FightEffects::onProjectileCollided(Ref<GameLogic::Projectile> projectile, Ref<Collider>) {
+  const auto& shot = projectile->Data();
+  Binder::EffectSystem->playEffectStatic(projectile->object().position(), shot.m_vfxHitName, sizeOf(shot),
+                                         -projectile->Velocity);
+}
+
+// Nothing of it flies on.
+void FightEffects::onProjectilePreDestroy(Ref<GameLogic::Projectile> projectile) {
+  Binder::EffectSystem->endFollowing(projectile->object());
+}
+
+// ---- who appears
+
+void FightEffects::onCharacterSpawned(Character character) {
+  auto& effects = *Binder::EffectSystem;
+  SceneObject& body = character->PhysicsBody->object();
+  if (character->IsCritter)
+    effects.playEffectStatic(character->getHeadLevelWorldPos(), EffectType::CritterSummon);
+  if (character->isPlayerClone()) {
+    using namespace App::ConfigGameplay;
+    const double left = character->FutureTimeOfDeath - clock().fixedTime - 1;
+    const auto smoke = effects.playEffectFollow(body, EffectType::Skill_CloneSmoke, 1,
+                                                character->FutureTimeOfDeath > 0 ? float(left) : -1);
+    const PerkType stone = GameLogic::getVisualRunestonePerkType(*character, data::SkillType::Clone);
+    if (smoke && stone == PerkType::SkillUpgradeClone4)
+      smoke->setColorParameters(CLONE_COOLDOWN_MATERIAL_COLOR);
+    if (smoke && stone == PerkType::SkillUpgradeClone3) smoke->setColorParameters(CLONE_DECOY_MATERIAL_COLOR);
+    if (smoke && stone == PerkType::SkillUpgradeClone1) smoke->setColorParameters(CLONE_HEAL_MATERIAL_COLOR);
+  }
+  if (character->Character->Type == data::CharacterType::Dragon) onCharacterPreBlink(character);
+  if (character->IsBoss) {
+    constexpr float large = 1.333f;
+    if (GameLogic::getPerkInstanceCount(*character, PerkType::BossResistWeaponDamage) > 0)
+      effects.playEffectFollow(body, EffectType::Skill_Shield, large);
+    if (GameLogic::getPerkInstanceCount(*character, PerkType::BossResistSkillDamage) > 0)
+      effects.playEffectFollow(body, EffectType::Skill_ShieldMagic, large);
+  }
+  refreshCharacterAuraEffects(character);
+}
+
+void FightEffects::onCharacterPreBlink(Character character) {
+  if (character->Character->Type == data::CharacterType::Dragon)
+    Binder::EffectSystem->playEffectStatic(character->getHeadLevelWorldPos(),
+                                           EffectType::Projectile_Fireball_Hit);
+}
+
+// ---- what surrounds them
+
+void FightEffects::onBuffChanged(Character character, Ref<GameLogic::Buff>) {
+  if (character) refreshCharacterAuraEffects(character);
+}
+
+void FightEffects::refreshCharacterAuraEffects(Character character) {
+  if (!character->IsPlayerCharacter && !character->IsBoss) return;
+  const auto hasPerk = [&](PerkType perk) { return GameLogic::getPerkInstanceCount(*character, perk) > 0; };
+  const auto hasBuff = [&](PerkType perk) { return bool(GameLogic::getBuffFromPerk(*character, perk)); };
+  using enum PerkType;
+  refreshAuraEffect(character, EffectType::GenericGlow2,
+                    character->IsPrimaryPlayerCharacter() && GameLogic::superFrenzyRuns());
+  refreshAuraEffect(character, EffectType::Aura_Ice, hasPerk(AuraIce) || hasPerk(BossAuraIce));
+  constexpr PerkType stronger[] = {AuraDamageBonus, AuraArmorBonus, AuraLowHpArmor,   AuraLowHpAttackSpeed,
+                                   AuraLowHpDamage, AuraLowHpDodge, AuraFullHpDamage, BossAuraDamageOverTime};
+  refreshAuraEffect(character, EffectType::Aura_DamageBonus, std::ranges::any_of(stronger, hasBuff));
+  if (!character->isPlayerClone()) return;
+  const PerkType stone = GameLogic::getVisualRunestonePerkType(*character, data::SkillType::Clone);
+  refreshAuraEffect(character, EffectType::Aura_Healing, stone == SkillUpgradeClone1);
+  refreshAuraEffect(character, EffectType::Aura_Decoy, stone == SkillUpgradeClone3);
+  refreshAuraEffect(character, EffectType::Aura_Mana, stone == SkillUpgradeClone4);
+}
+
+void FightEffects::refreshAuraEffect(Character character, EffectType type, bool auraActive) {
+  auto& effects = *Binder::EffectSystem;
+  const auto running = effects.getFollowParticleSystem(character, type);
+  if (!auraActive) return effects.stopFollowEffect(running);
+  constexpr float aroundBosses = 1.75f;
+  if (!running)
+    effects.playEffectFollow(character->PhysicsBody->object(), type, character->IsBoss ? aroundBosses : 1);
+}
+
+// ---- the weather
+
+void FightEffects::onGameplayStarted(Ref<GameLogic::ActiveDungeon> run) {
+  PlayWeather(*run);
+  if (const auto monster = GameLogic::activeMonster()) refreshCharacterAuraEffects(monster);
+}
+void FightEffects::onGameplayEnded(Ref<GameLogic::ActiveDungeon>) { StopWeather(); }
+
+void FightEffects::onStateChangeStarted(GameLogic::GameplayState, GameLogic::GameplayState to) {
+  if (to == GameLogic::GameplayState::BOSS_FIGHT && GameLogic::activeRun())
+    PlayWeather(*GameLogic::activeRun());
+  if (to == GameLogic::GameplayState::BOSS_START) StopWeather();
+}
+
+void FightEffects::PlayWeather(const GameLogic::ActiveDungeon& run) {
+  StopWeather();
+  const bool rages = GameLogic::player().squad.BerserkActive;
+  const auto* mood = GameLogic::tableRow<data::MoodDatabase>(rages ? "Mood_Frenzy_1" : run.MoodId);
+  if (mood && mood->WeatherEffect != EffectType::NONE && Binder::RoomView)
+    m_activeWeather = Binder::EffectSystem->playEffectFollow(*Binder::RoomView->RoomCamera->WeatherTransform,
+                                                             mood->WeatherEffect);
+}
+
+void FightEffects::StopWeather() {
+  if (m_activeWeather) m_activeWeather->SetForceKill();
+  m_activeWeather = {};
+}
+}  // namespace PlayerView

@@ -1,0 +1,33 @@
+#pragma once
+#include "data/enums/effects.h"
+#include "logic/events/combat_events.h"
+#include "logic/events/gameplay_events.h"
+#include "view/effects/poolable_particle_system.h"
+
+namespace PlayerView {
+// The effects that a fight asks for without naming them: blows and shots, who appears and how, what surrounds
+// whoever is stronger for a while, and the weather.
+class FightEffects : public Component {
+ private:
+  using Character = GameLogic::Fighter;
+  void enabled() override;
+  void onDealtDamage(const GameLogic::DealtDamage&);
+  void onProjectileSpawned(Ref<GameLogic::Projectile>);
+  void onProjectileCollided(Ref<GameLogic::Projectile>, Ref<Collider>);
+  void onProjectilePreDestroy(Ref<GameLogic::Projectile>);
+  void onCharacterSpawned(Character);
+  void onCharacterPreBlink(Character);
+
+  void onBuffChanged(Character, Ref<GameLogic::Buff>);
+  void refreshCharacterAuraEffects(Character);
+  void refreshAuraEffect(Character, data::EffectType, bool auraActive);
+
+  void onGameplayStarted(Ref<GameLogic::ActiveDungeon>);
+  void onGameplayEnded(Ref<GameLogic::ActiveDungeon>);
+  void onStateChangeStarted(GameLogic::GameplayState from, GameLogic::GameplayState to);
+  void PlayWeather(const GameLogic::ActiveDungeon&);
+  void StopWeather();
+
+  Ref<PoolableParticleSystem> m_activeWeather;
+};
+}  // namespace PlayerView

@@ -1,0 +1,159 @@
+// The camera's part in a boss fight: both who fight are in the picture, until one lies on the ground.
+#include <algorithm>
+#include <cmath>
+
+#include "engine/scene/scene.h"
+#include "logic/characters/character.h"
+#include "logic/characters/physics_body.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/game_state.h"
+#include "logic/player/player.h"
+#include "view/binder.h"
+#include "view/room/room_view.h"
+#include "view/room/virtual_camera_controller.h"
+
+namespace PlayerView {
+namespace {
+constexpr float acrossTheStreet = 0.3f;              // it looks along the street rather than across
+constexpr float freeOfHouses = 4.4f;                 // so far from its middle no house is in the way
+constexpr float besideEachOther = 5;                 // units between the smallest monster and its boss
+constexpr float wholeSquad = 1.6f;                   // times as far away
+constexpr float smallest = 0.5f, usualBoss = 1.25f;  // sizes for which the camera was authored
+
+float sizeOf(GameLogic::Fighter character) {
+  const auto view = Binder::RoomView->getCharacterViewForCharacter(character);
+  return view ? view->size() : 1;
+}
+
+GameLogic::Fighter livingBoss() {
+  const auto room = GameLogic::activeRoom();
+  if (!room) return {};
+  const auto found = std::ranges::find_if(
+      room->ActiveCharacters, [](auto& other) { return other && other->IsBoss && !other->IsDead; });
+  return found == room->ActiveCharacters.end() ? GameLogic::Fighter() : *found;
+}
+
+bool CheckAreAllMonstersDead() {
+  return std::ranges::all_of(GameLogic::player().squad.CharacterInstances,
+                             [](auto& member) { return !member || member->IsDead; });
+}
+}  // namespace
+
+float VirtualCameraController::TargetRadiusForEvoLevel(int level) const {
+  const size_t entry = size_t(std::max(level, 1)) - 1;
+  return m_monsterTargetRadiusByEvo.empty()
+             ? 1
+             : m_monsterTargetRadiusByEvo[std::min(entry, m_monsterTargetRadiusByEvo.size() - 1)];
+}
+
+float VirtualCameraController::TargetRadiusForBossId(std::string_view id) const {
+  const auto found = std::ranges::find_if(m_bossTargetRadiusById, [&](auto& boss) { return boss.Id == id; });
+  return found == m_bossTargetRadiusById.end() ? m_defaultBossTargetRadius : found->Radius;
+}
+
+float VirtualCameraController::weightOf(const GameLogic::CharacterInstance& member) const {
+  if (member.IsDead) return 0;
+  if (!member.IsPlayerCharacter) return m_bossCamTargetWeightForBoss;
+  return member.IsPrimaryPlayerCharacter() ? m_bossCamTargetWeightForPrimaryMonster
+                                           : m_bossCamTargetWeightForOtherMonsters;
+}
+
+std::vector<TargetGroup::Member> VirtualCameraController::GetBossFightLookAtTargets() const {
+  std::vector<TargetGroup::Member> members;
+  const auto add = [&](Character character, float radius) {
+    const auto view = Binder::RoomView->getCharacterViewForCharacter(character);
+    if (view) members.push_back({view->object(), weightOf(*character), radius});
+  };
+  for (auto& member : GameLogic::player().squad.CharacterInstances) {
+    if (member) add(member, TargetRadiusForEvoLevel(member->EvoLevel()));
+  }
+  if (const auto boss = livingBoss())
+    add(boss, boss->IsCityBoss ? TargetRadiusForEvoLevel(boss->EvoLevel())
+                               : TargetRadiusForBossId(boss->Character->Id));
+  return members;
+}
+
+void VirtualCameraController::InitialiseBossFightTargets() {
+  const auto boss = livingBoss();
+  if (!boss) return;
+  m_deathCam.stop();
+  m_bossFightTargetGroup->members = GetBossFightLookAtTargets();
+  m_bossFightCamera->lookAt = m_bossFightTargetGroup->object();
+  m_isInBossFight = true;
+  FrameActiveCharacter(0);
+  SetActiveCamera(m_bossFightCamera);
+}
+
+void VirtualCameraController::UpdateBossFightCameraTargets() {
+  for (auto& member : m_bossFightTargetGroup->members) {
+    const auto view = member.target ? member.target->find<CharacterView>() : Ref<CharacterView>();
+    if (view && view->Character) member.weight = weightOf(*view->Character);
+  }
+}
+
+// Past the monster's shoulder to the boss, so that neither hides the other, and between the houses. It goes
+// on turning while they move.
+void VirtualCameraController::FrameActiveCharacter(double seconds) {
+  m_turnsFor = seconds;
+  if (seconds <= 0) {
+    m_turnsFor = m_skillUseCameraRotationSpeed;
+    turnToBoss(1);
+  }
+}
+
+void VirtualCameraController::turnToBoss(float share) {
+  const auto boss = livingBoss();
+  if (!boss || !m_activeMonster || !m_activeMonster->PhysicsBody) return;
+  const Vector3 way = boss->position() - m_activeMonster->position();
+  const float apart = std::hypot(way.x, way.z);
+  if (apart < 0.1f) return;
+  const float yaw = std::atan2(way.x * acrossTheStreet, way.z) / degreesToRadians + m_rotationalOffset;
+  m_bossFightWay = slerp(m_bossFightWay, Quaternion::euler({0, yaw, 0}), std::min(share, 1.f));
+  const float size = std::max(sizeOf(m_activeMonster) / smallest, sizeOf(boss) / usualBoss);
+  // While he comes nearer, the squad that gathers has room, too.
+  const float room = std::lerp(1.f, wholeSquad, std::clamp(apart / besideEachOther / size - 1, 0.f, 1.f));
+  Vector3 offset = m_bossFightWay * (m_bossFightOffset * size * room);
+  const float middle = m_monsterFollowNode->position().x;
+  offset.x = std::clamp(middle + offset.x, -freeOfHouses, freeOfHouses) - middle;
+  m_bossFightCamera->offset = offset;
+  // One who is still far away counts less: the monster must not leave the picture for him.
+  for (auto& member : m_bossFightTargetGroup->members) {
+    const auto view = member.target ? member.target->find<CharacterView>() : Ref<CharacterView>();
+    if (view && view->Character == boss)
+      member.weight = m_bossCamTargetWeightForBoss * std::min(1.f, besideEachOther * size / apart);
+  }
+}
+
+void VirtualCameraController::onKilled(const GameLogic::Kill& kill) {
+  const GameLogic::CharacterInstance& fallen = *kill.target;
+  if (!m_isInBossFight) {
+    if (fallen.IsPrimaryPlayerCharacter()) m_activeMonster = {};
+    return;
+  }
+  UpdateBossFightCameraTargets();
+  const bool squadFell = fallen.IsPlayerCharacter && CheckAreAllMonstersDead();
+  if (fallen.IsBoss || squadFell)
+    start(m_deathCam, showWhoFell(fallen.position()));
+  else if (!GameLogic::player().squad.BerserkActive)
+    FrameActiveCharacter(m_switchCharacterCameraRotationSpeed);
+}
+
+Routine<> VirtualCameraController::showWhoFell(Vector3 place) {
+  constexpr float roomToFall = 1.35f;
+  m_fallen->setPosition(place);
+  m_bossDeathCamera->follow = m_monsterFollowNode;
+  m_bossDeathCamera->lookAt = m_fallen;
+  m_bossDeathCamera->offset = m_bossFightCamera->offset * roomToFall;
+  SetActiveCamera(m_bossDeathCamera);
+  co_await seconds(m_bossDeathCamDuration);
+  m_isInBossFight = false;
+  SetActiveCamera(m_mainVirtualCamera);
+}
+
+// Given up, or lost.
+void VirtualCameraController::onRoomCompleted(Ref<GameLogic::Room> room) {
+  using enum GameLogic::RoomEndCondition;
+  if (room->EndCondition != FAIL && room->EndCondition != BOSS_FORFEIT) return;
+  m_isInBossFight = false;
+}
+}  // namespace PlayerView

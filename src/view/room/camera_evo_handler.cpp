@@ -1,0 +1,62 @@
+#include "view/room/camera_evo_handler.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/scene/scene.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(CameraEvoHandler)
+
+void CameraEvoSettings::ApplySettingsForEvoLevel(float level, VirtualCamera& camera,
+                                                 float slidingMenuLerp) const {
+  const float share = std::clamp(slidingMenuLerp, 0.f, 1.f);
+  camera.fieldOfView = m_camFov.at(level);
+  camera.offset = {m_camBodyOffsetX.at(level), m_camBodyOffsetY.at(level), m_camBodyOffsetZ.at(level)};
+  camera.screen = {std::lerp(m_camAimScreenX.at(level), m_slidingMenuCamAimScreenX.at(level), share),
+                   std::lerp(m_camAimScreenY.at(level), m_slidingMenuCamAimScreenY.at(level), share)};
+  camera.deadZone = {m_camAimDeadZoneWidth.at(level), m_camAimDeadZoneHeight.at(level)};
+  camera.softZone = {m_camAimSoftZoneWidth.at(level), m_camAimSoftZoneHeight.at(level)};
+}
+
+void CameraEvoHandler::apply() {
+  if (const auto camera = object().find<VirtualCamera>())
+    m_settings.ApplySettingsForEvoLevel(m_activeEvo, *camera, m_sliderMenu);
+}
+
+void CameraEvoHandler::UpdateCamera(float evo) {
+  m_activeEvo = evo;
+  apply();
+}
+
+void CameraEvoHandler::UpdateCameraForSliderMenu(float share) {
+  m_sliderMenu = share;
+  apply();
+}
+
+void CameraEvoHandler::TransitionToEvo(float evo) { start(m_activeRoutine, grow(evo)); }
+
+Routine<> CameraEvoHandler::grow(float evo) {
+  const float from = m_activeEvo;
+  for (double passed = 0; passed < m_evoTransitionDuration; passed += clock().delta) {
+    const float share = float(passed) / m_evoTransitionDuration;
+    UpdateCamera(std::lerp(from, evo, Easing::Apply(share, Easing::Function::SMOOTHSTEP)));
+    co_await nextFrame();
+  }
+  UpdateCamera(evo);
+}
+
+void CameraEvoHandler::TransitionSliderMenu(bool visible, float seconds, Easing::Function ease) {
+  start(m_activeSliderMenuRoutine, slide(visible, seconds, ease));
+}
+
+// Always the whole way, so that it arrives together with the menu.
+Routine<> CameraEvoHandler::slide(bool visible, float seconds, Easing::Function ease) {
+  for (double passed = 0; passed < seconds; passed += clock().delta) {
+    const float share = Easing::Apply(float(passed) / seconds, ease);
+    UpdateCameraForSliderMenu(visible ? share : 1 - share);
+    co_await nextFrame();
+  }
+  UpdateCameraForSliderMenu(visible ? 1 : 0);
+}
+}  // namespace PlayerView

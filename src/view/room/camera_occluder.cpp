@@ -1,0 +1,91 @@
+#include "view/room/camera_occluder.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "data/config/app.h"
+#include "engine/scene/scene.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(CameraOccluder)
+
+void CameraOccluder::created() {
+  if (App::ConfigDevice::DeviceQuality() < App::DeviceQualityType::High) return setEnabled(false);
+  Bounds all;
+  for (auto& model : object().findAllBelow<Model>(true)) all.include(model->bounds());
+  SceneObject& child = object().addChild(object().name + "-OcclusionCollider", false);
+  child.layer = Layer::CameraOccluders;
+  child.tag = Tags::CAMERA_OCCLUDER;
+  child.setWorld({object().position(), {}, {1, 1, 1}});
+  m_collider = child.add<Collider>();
+  m_collider->centre = all.centre() - object().position();
+  m_collider->size = all.size() * COLLIDER_SCALE_FACTOR;
+  child.setActive(true);
+}
+
+void CameraOccluder::enabled() { setTransparent(false); }
+void CameraOccluder::disabled() { setTransparent(false); }
+
+void CameraOccluder::setTransparent(bool transparent) {
+  m_animationRoutine.stop();
+  m_queued.reset();
+  toggleTransparentMaterials(transparent);
+  setAlpha(transparent ? TRANSPARENT_ALPHA : 1);
+}
+
+void CameraOccluder::toggleTransparentMaterials(bool on) {
+  if (on == !m_dresses.empty()) return;
+  for (auto& dress : m_dresses) {
+    if (dress.model) dress.model->material = dress.own;
+  }
+  m_dresses.clear();
+  if (!on) return;
+  for (auto& model : object().findAllBelow<Model>(true)) {
+    const auto glass = std::make_shared<Material>(model->material ? *model->material : Material());
+    glass->shader = Shader::SeeThrough;
+    m_dresses.push_back({model, model->material, glass});
+    model->material = glass;
+  }
+}
+
+void CameraOccluder::setAlpha(float alpha) {
+  Alpha = alpha;
+  for (auto& dress : m_dresses) {
+    dress.transparent->tint.a = alpha;
+    if (dress.model) dress.model->setEnabled(alpha > 0);
+  }
+}
+
+RoutineHandle CameraOccluder::animateToTransparent(float duration, Easing::Function ease, float delay) {
+  return ask({TRANSPARENT_ALPHA, duration, ease, delay});
+}
+RoutineHandle CameraOccluder::animateToOpaque(float duration, Easing::Function ease, float delay) {
+  return ask({1, duration, ease, delay});
+}
+
+RoutineHandle CameraOccluder::ask(const QueueEntry& wish) {
+  if (!isEnabled()) return {};
+  if (IsAnimating() || m_queued) {
+    m_queued = wish;
+    return {};
+  }
+  start(m_animationRoutine, animateTo(wish));
+  return m_animationRoutine;
+}
+
+void CameraOccluder::update() {
+  if (m_queued && !IsAnimating()) start(m_animationRoutine, animateTo(*std::exchange(m_queued, {})));
+}
+
+Routine<> CameraOccluder::animateTo(QueueEntry wish) {
+  if (wish.Delay > 0) co_await unscaledSeconds(wish.Delay);
+  toggleTransparentMaterials(true);
+  const float from = Alpha;
+  for (float passed = 0; passed < wish.Duration; passed += float(clock().unscaledDelta)) {
+    setAlpha(std::lerp(from, wish.TargetAlpha, Easing::Apply(passed / wish.Duration, wish.Easing)));
+    co_await nextFrame();
+  }
+  setAlpha(wish.TargetAlpha);
+  if (IsOpaque()) toggleTransparentMaterials(false);
+}
+}  // namespace PlayerView

@@ -1,0 +1,54 @@
+#pragma once
+#include <map>
+#include <optional>
+#include <vector>
+
+#include "engine/motion/easing.h"
+#include "engine/motion/model.h"
+#include "engine/space/collider.h"
+
+namespace PlayerView {
+// What stands between the camera and the fight becomes see-through. Stands on the house; only strong devices
+// can afford it.
+class CameraOccluder : public Component {
+ public:
+  static constexpr float TRANSPARENT_ALPHA = 0.3f, COLLIDER_SCALE_FACTOR = 1.2f;
+
+  float Alpha = 1;
+  bool IsOpaque() const { return Alpha == 1; }
+  bool IsAnimating() const { return m_animationRoutine.running(); }
+
+  void setTransparent(bool);  // at once
+  // In real seconds. What is asked for while it changes comes afterwards; of several wishes the last counts.
+  RoutineHandle animateToTransparent(float duration, Easing::Function, float delay = 0);
+  RoutineHandle animateToOpaque(float duration, Easing::Function, float delay = 0);
+
+  FIELDS()
+  COMPONENT(CameraOccluder)
+
+ private:
+  struct QueueEntry {
+    float TargetAlpha, Duration;
+    Easing::Function Easing;
+    float Delay;
+  };
+  // What a model wears, and the same as glass.
+  struct Dress {
+    Ref<Model> model;
+    std::shared_ptr<Material> own, transparent;
+  };
+  void created() override;
+  void enabled() override;
+  void update() override;
+  void disabled() override;
+  RoutineHandle ask(const QueueEntry&);
+  Routine<> animateTo(QueueEntry);
+  void toggleTransparentMaterials(bool);
+  void setAlpha(float);
+
+  std::vector<Dress> m_dresses;
+  Ref<Collider> m_collider;  // on a child, a little larger than what is seen
+  std::optional<QueueEntry> m_queued;
+  RoutineHandle m_animationRoutine;
+};
+}  // namespace PlayerView

@@ -1,0 +1,51 @@
+// The light in which the camera of the fight sees the city.
+#include "data/world/city_scene.h"
+#include "engine/system/log.h"
+#include "logic/tables/database.h"
+#include "view/room/room_camera.h"
+
+namespace PlayerView {
+namespace {
+// A light that nobody knows becomes the table's first one.
+Mood lightOf(const std::string& moodId) {
+  const auto& moods = GameLogic::database<data::MoodDatabase>();
+  const auto* mood = moods.GetDefinitionByStringId(moodId);
+  if (!mood) logWarning("there is no mood " + moodId);
+  const std::string& path = (mood ? mood : &*moods.begin())->m_moodDefinition;  // "Moods/evening"
+  return moodNamed(path.substr(path.rfind('/') + 1));
+}
+}  // namespace
+
+void RoomCamera::ApplyMood(const std::string& moodId) { TransitionToMood(moodId, 0); }
+void RoomCamera::PushMood(const std::string& moodId) { PushMoodTransition(moodId, 0); }
+void RoomCamera::PopMood() { PopMoodTransition(0); }
+
+RoutineHandle RoomCamera::TransitionToMood(const std::string& moodId, double seconds) {
+  if (!m_moodStack.empty()) m_moodStack.pop_back();
+  return PushMoodTransition(moodId, seconds);
+}
+
+RoutineHandle RoomCamera::PushMoodTransition(const std::string& moodId, double seconds) {
+  m_moodStack.push_back(moodId);
+  return Light->change(lightOf(moodId), seconds);
+}
+
+// The last one stays: there is always some light.
+RoutineHandle RoomCamera::PopMoodTransition(double seconds) {
+  if (m_moodStack.size() < 2) return {};
+  m_moodStack.pop_back();
+  return Light->change(lightOf(CurrentMood()), seconds);
+}
+
+RoutineHandle RoomCamera::PushBossMoodTransition(const std::string& bossId) {
+  if (m_useDistrictMoodsInBossFights) return {};
+  const std::string own = "Mood_" + bossId;
+  const bool isKnown = GameLogic::tableRow<data::MoodDatabase>(own);
+  return PushMoodTransition(isKnown ? own : "Mood_BossDefault", m_introMoodTransitionBossFightDuration);
+}
+
+RoutineHandle RoomCamera::PopBossMoodTransition() {
+  if (m_useDistrictMoodsInBossFights) return {};
+  return PopMoodTransition(m_winMoodTransitionBossFightDuration);
+}
+}  // namespace PlayerView

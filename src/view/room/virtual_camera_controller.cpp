@@ -1,0 +1,259 @@
+#include "view/room/virtual_camera_controller.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/scene/scene.h"
+#include "engine/space/space.h"
+#include "logic/characters/physics_body.h"
+#include "logic/events/collection_events.h"
+#include "logic/events/flow_events.h"
+#include "logic/game_state.h"
+#include "logic/player/player.h"
+#include "view/room/camera_occluder.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(VirtualCameraController)
+
+namespace {
+constexpr int retirement = 999, afterTransition = 2000;  // priorities of the main camera
+constexpr float acrossTheStreet = 0.8f;  // it follows less that way: so stays between the houses
+constexpr float wayMemory = 0.4f;  // of where the monster looks, a second, counts for where its way leads
+constexpr float certain = 0.45f;   // from here on it does lead there
+constexpr float roundSpeed = 85;   // degrees a second, on the way to the other side
+constexpr float slidingSeconds = 0.15f;
+}  // namespace
+
+void VirtualCameraController::created() {
+  m_allCameras = {m_mainVirtualCamera, m_transitionIn, m_transitionOut};
+  m_allCameras.insert(m_allCameras.end(), m_alternativeVirtualCameras.begin(),
+                      m_alternativeVirtualCameras.end());
+  std::erase(m_allCameras, Ref<VirtualCamera>());
+  m_allShaking = object().findAllBelow<VirtualCamera>();
+  m_allCameraEvoHandler = object().findAllBelow<CameraEvoHandler>();
+  m_bossFightOffset = m_bossFightCamera->offset;
+  m_fallen = object().addChild("Fallen");
+}
+
+void VirtualCameraController::enabled() {
+  auto& combat = GameLogic::combatEvents();
+  on(combat.PlayerActiveCharacterSwitched, &VirtualCameraController::onActiveCharacterChanged);
+  on(combat.PlayerActiveCharacterChanged, &VirtualCameraController::onActiveCharacterChanged);
+  on(combat.CharacterRevived, &VirtualCameraController::onRevived);
+  on(combat.CharacterKilled, &VirtualCameraController::onKilled);
+  auto& flow = GameLogic::flowEvents();
+  on(flow.MonsterTransitionOutStarted, &VirtualCameraController::onTransitionStarted);
+  on(flow.MonsterTransitionInStarted, &VirtualCameraController::onTransitionStarted);
+  on(flow.MonsterTransitionInEnded, &VirtualCameraController::onTransitionInEnded);
+  auto& gameplay = GameLogic::gameplayEvents();
+  on(gameplay.RoomCompleted, &VirtualCameraController::onRoomCompleted);
+  on(gameplay.GameplayStateChanged, &VirtualCameraController::onGameplayStateChanged);
+  on(viewEvents().MenuChanged, &VirtualCameraController::onMenuChanged);
+}
+
+void VirtualCameraController::Initialise() {
+  m_activeMonster = GameLogic::activeMonster();
+  m_isInBossFight = false;
+  m_deathCam.stop();
+  for (auto& camera : m_allCameras) camera->follow = camera->lookAt = m_monsterFollowNode;
+  for (auto& camera : m_alternativeVirtualCameras) camera->priority = 0;
+  SetActiveCamera(m_mainVirtualCamera);
+}
+
+void VirtualCameraController::SetActiveCamera(Ref<VirtualCamera> camera, int priority) {
+  if (m_activeVirtualCamera) m_activeVirtualCamera->priority = 0;
+  if (m_activeVirtualCamera == m_bossFightCamera) {
+    for (auto& handler : m_allCameraEvoHandler) {
+      if (handler->SliderMenu() > 0) handler->TransitionSliderMenu(false, 0, Easing::Function::LINEAR);
+    }
+  }
+  m_activeVirtualCamera = camera;
+  camera->priority = priority;
+  m_isOccluded = false;
+  m_lastCameraChange = clock().unscaledTime;
+}
+
+void VirtualCameraController::lateUpdate() {
+  followMonster();
+  comeRound();
+  if (m_isInBossFight) turnToBoss(float(clock().delta / m_turnsFor));
+  if (!m_isInBossFight && m_occlusionCheckEnabled) lookPastOccluders();
+  hideOccluders();
+  shake();
+}
+
+// ---- the monster
+
+// Where its own body is, and a little ahead. Where it fell the camera stays until another one comes.
+void VirtualCameraController::followMonster() {
+  if (!m_activeMonster || !m_activeMonster->PhysicsBody) return;
+  const SceneObject& body = m_activeMonster->PhysicsBody->object();
+  const float share = std::min(1.f, float(clock().delta) * m_followLookAheadSmoothing);
+  m_lookAhead = lerp(m_lookAhead, body.forward() * m_followLookAtProjection, share);
+  Vector3 place = body.position() + m_lookAhead;
+  place.x *= acrossTheStreet;
+  m_monsterFollowNode->setPosition(place);
+}
+
+// Its way leads up or down the street. Where it leads back for a while, the camera goes round to see its
+// face.
+void VirtualCameraController::comeRound() {
+  if (!m_activeMonster || !m_activeMonster->PhysicsBody || m_isInBossFight) return;
+  const float seconds = float(clock().delta);
+  const float ahead = m_activeMonster->PhysicsBody->object().forward().z;
+  m_wayLeads = std::lerp(m_wayLeads, ahead, std::min(1.f, seconds * wayMemory));
+  const float wanted = m_wayLeads > certain ? 0 : m_wayLeads < -certain ? 180 : m_heading < 90 ? 0 : 180;
+  m_heading += std::clamp(wanted - m_heading, -roundSpeed * seconds, roundSpeed * seconds);
+  const float turned = 180 * Easing::Smoothstep(m_heading / 180);
+  for (auto& camera : m_allCameras) camera->heading = turned;
+}
+
+void VirtualCameraController::SetEvoCameraTarget(float evo, bool immediate) {
+  for (auto& handler : m_allCameraEvoHandler)
+    immediate ? handler->UpdateCamera(evo) : handler->TransitionToEvo(evo);
+  m_followLookAtProjection = m_followLookAheadProjectionEvoCurve.at(evo);
+  m_activeShakeIntensityMultiplier = m_shakeIntensityMultiplier.at(evo);
+}
+
+void VirtualCameraController::onActiveCharacterChanged(Character character) {
+  const bool isFirst = !m_activeMonster;
+  m_activeMonster = character;
+  m_lastCameraChange = m_lastOcclusionCheck = -1e9;
+  if (isFirst) m_mainVirtualCamera->jump();
+  if (!m_isInBossFight) return;
+  UpdateBossFightCameraTargets();
+  if (!GameLogic::player().squad.BerserkActive) FrameActiveCharacter(m_switchCharacterCameraRotationSpeed);
+}
+
+void VirtualCameraController::onRevived(Character character) {
+  if (character->IsPrimaryPlayerCharacter()) m_activeMonster = character;
+}
+
+void VirtualCameraController::onTransitionStarted(Character character) {
+  m_occlusionCheckEnabled = false;
+  if (character && character->IsMonster) SetEvoCameraTarget(float(character->EvoLevel()), false);
+}
+
+void VirtualCameraController::onTransitionInEnded() {
+  constexpr float landing = 10, seconds = 0.5f;
+  m_occlusionCheckEnabled = false;
+  SetActiveCamera(m_mainVirtualCamera, afterTransition);
+  ShakeCamera(landing, seconds);
+}
+
+void VirtualCameraController::onGameplayStateChanged(GameLogic::GameplayState, GameLogic::GameplayState to) {
+  if (to == GameLogic::GameplayState::RETIREMENT) SetActiveCamera(m_mainVirtualCamera, retirement);
+}
+
+void VirtualCameraController::onMenuChanged(const MenuPlace& left, const MenuPlace& now) {
+  if (isSliding(left.menu) == isSliding(now.menu)) return;
+  for (auto& handler : m_allCameraEvoHandler)
+    handler->TransitionSliderMenu(isSliding(now.menu), slidingSeconds, Easing::Function::OUT_CUBIC);
+}
+
+// ---- what stands in the way
+
+bool VirtualCameraController::IsOccluded(const VirtualCamera& camera) const {
+  if (!m_activeMonster || !m_activeMonster->PhysicsBody) return false;
+  const Vector3 from = camera.object().position(), way = m_activeMonster->position() - from;
+  return !spaceOf(scene())
+              .sweep(from, normalised(way), length(way), m_occlusionRadius, DestructibleLayerMask)
+              .empty();
+}
+
+void VirtualCameraController::lookPastOccluders() {
+  const double now = clock().unscaledTime;
+  if (now - m_lastCameraChange < m_minSecondsBetweenCameraChanges) return;
+  if (now - m_lastOcclusionCheck < m_occlusionCheckIntervalSec) return;
+  m_lastOcclusionCheck = now;
+  if (m_activeVirtualCamera != m_mainVirtualCamera && !IsOccluded(*m_mainVirtualCamera))
+    return SetActiveCamera(m_mainVirtualCamera);
+  if (!IsOccluded(*m_activeVirtualCamera)) {
+    m_isOccluded = false;
+    return;
+  }
+  if (!std::exchange(m_isOccluded, true)) m_lastOccluded = now;
+  if (now - m_lastOccluded < m_minOccludedSecondsBeforeCameraChange || m_alternativeVirtualCameras.empty())
+    return;
+  const auto clear = std::ranges::find_if(m_alternativeVirtualCameras,
+                                          [this](auto& camera) { return !IsOccluded(*camera); });
+  const auto next = clear == m_alternativeVirtualCameras.end() ? m_alternativeVirtualCameras.back() : *clear;
+  if (next != m_activeVirtualCamera) SetActiveCamera(next);
+}
+
+// Houses between the camera and who fights turn to glass for as long as they stand there.
+void VirtualCameraController::hideOccluders() {
+  constexpr double betweenLooks = 0.1;
+  constexpr float fade = 0.2f, aside = 0.8f;
+  if (clock().time < m_nextLook || !m_viewrigBrain) return;
+  m_nextLook = clock().time + betweenLooks;
+  std::vector<Vector3> seen;
+  if (m_activeMonster && m_activeMonster->PhysicsBody) seen.push_back(m_activeMonster->position());
+  if (m_isInBossFight) {
+    for (auto& member : m_bossFightTargetGroup->members) {
+      if (member.target && member.weight > 0) seen.push_back(member.target->position());
+    }
+  }
+  std::vector<Ref<CameraOccluder>> between;
+  const Vector3 eye = m_viewrigBrain->object().position();
+  for (const Vector3 place : seen) {
+    const Vector3 way = place + Vector3{0, 1, 0} - eye;
+    for (auto& hit :
+         spaceOf(scene()).sweep(eye, normalised(way), length(way), aside, maskOf(Layer::CameraOccluders)))
+      between.push_back(hit.collider->object().findAbove<CameraOccluder>());
+  }
+  using enum Easing::Function;
+  for (auto& occluder : between) {
+    if (occluder && occluder->IsOpaque()) occluder->animateToTransparent(fade, SMOOTHSTEP);
+  }
+  for (auto& occluder : m_hidden) {
+    if (occluder && !std::ranges::count(between, occluder)) occluder->animateToOpaque(fade, SMOOTHSTEP);
+  }
+  m_hidden = std::move(between);
+}
+
+// ---- shakes and lens
+
+void VirtualCameraController::PlayShakePreset(const data::CameraShakePreset& preset) {
+  m_shakes.push_back({preset});
+}
+
+void VirtualCameraController::ShakeCamera(float intensity, float seconds) {
+  PlayShakePreset({.duration = seconds, .amplitude = intensity});
+}
+
+void VirtualCameraController::EndCameraShake(float seconds) {
+  const float strength = shakeStrength();
+  m_shakes.clear();
+  if (strength > 0) ShakeCamera(strength, seconds);
+}
+
+void VirtualCameraController::PauseShake(bool isPaused) { m_isPaused = isPaused; }
+
+// Of several that run, one feels the strongest.
+float VirtualCameraController::shakeStrength() const {
+  float strongest = 0;
+  for (auto& [preset, time] : m_shakes)
+    strongest = std::max(strongest, preset.curve.at(time / preset.duration) * preset.amplitude);
+  return strongest;
+}
+
+void VirtualCameraController::shake() {
+  const float strength = m_isPaused ? 0 : shakeStrength() * m_activeShakeIntensityMultiplier;
+  for (auto& camera : m_allShaking) camera->shake = strength;
+  for (auto& shaking : m_shakes) shaking.time += float(clock().delta);
+  std::erase_if(m_shakes, [](auto& shaking) { return shaking.time >= shaking.preset.duration; });
+}
+
+void VirtualCameraController::SetFov(float fov, double seconds) {
+  m_fov.kill();
+  const auto propagate = [this](float value) {
+    for (auto& camera : m_allCameras) camera->fieldOfView = value;
+  };
+  if (seconds <= 0) return propagate(fov);
+  m_fov = Sequence()
+              .then(moveTo(
+                  fov, seconds, [this] { return m_mainVirtualCamera->fieldOfView; }, propagate))
+              .start(object());
+}
+}  // namespace PlayerView
