@@ -6,6 +6,9 @@
 #include "logic/binder.h"
 #include "logic/boot/game_logic_context.h"
 #include "logic/boot/server_steps.h"
+#include "tutorial/finger.h"
+#include "tutorial/tutorial_manager.h"
+#include "tutorial/tutorial_system.h"
 #include "ui/hud/dungeon_hud.h"
 #include "ui/menus/input_system.h"
 #include "ui/menus/menu_contents.h"
@@ -41,6 +44,9 @@ Context& playerView(SceneObject& root) {
   plan.systems.push_back(
       screen<PlayerView::ScreenTransitionEffect, "Prefabs/UI/ScreenTransitions/ScreenTransitionEffect">);
   plan.systems.push_back(make<&PlayerView::Binder::System<PlayerView::TransitionSystem>>);
+  plan.systems.push_back(screen<PlayerView::TutorialFingerCanvas, "Prefabs/UI/TutorialFingerCanvas">);
+  plan.systems.push_back(make<&PlayerView::Binder::System<PlayerView::TutorialSystem>>);
+  plan.systems.push_back(make<&PlayerView::Binder::System<Tutorial::TutorialManager>>);
   return root.addChild("PlayerViewContext").add<PlayerView::PlayerViewContext>(std::move(plan));
 }
 }  // namespace

@@ -116,8 +116,8 @@ Routine<> TransitionSystem::berserkFloorTransitionRoutine() {
 // ---- into another city
 
 Routine<> TransitionSystem::PrepareForDistrictTransition(bool animated, bool leavesCity) {
+  co_await screenIsFree();  // the player's hands are taken off only then: he may have to close something
   const Token input = noInput();
-  co_await screenIsFree();
   co_await until([] { return !IsSwapping(); });
   if (animated) co_await AnimateMonsterTransitionOut();
   if (leavesCity) co_await curtain().fade(dark, true, 0.3);
@@ -126,8 +126,8 @@ Routine<> TransitionSystem::PrepareForDistrictTransition(bool animated, bool lea
 }
 
 Routine<> TransitionSystem::TransitionToDistrict(int floor, bool leavesCity) {
-  const Token input = noInput();
   co_await screenIsFree();
+  const Token input = noInput();
   co_await CmdEndGameplay(activeRun(), !leavesCity);
   co_await CmdStartGameplay({.floor = floor, .seamlessTransition = !leavesCity, .loadDistrict = leavesCity});
 }

@@ -17,11 +17,16 @@ class Reader::Fields {
     }
   }
 
-  // What a record has may depend on what was read before: each kind of action takes values of its own.
   const Field* find(std::string_view name) {
-    if (const Field* field = known(name)) return field;
-    walk();
+    if (m_mayHaveChanged) walk();
     return known(name);
+  }
+  // What a record has may depend on a name that was read: each kind of action takes values of its own.
+  void wasRead(const Field& field) {
+    m_mayHaveChanged |= field.type->kind == Type::Enum || field.type->kind == Type::Value;
+  }
+  void finish() {
+    if (m_mayHaveChanged) walk();
   }
   std::string noField(std::string_view name) const {
     std::vector<std::string_view> known;
@@ -37,6 +42,7 @@ class Reader::Fields {
   friend class Reader;
 
   void walk() {
+    m_mayHaveChanged = false;
     m_all.clear();
     eachField(type, record, [&](const Field& field) { m_all.push_back(field); });
     if (!type.lines.empty()) lines = known(type.lines);
@@ -49,6 +55,7 @@ class Reader::Fields {
   std::vector<Field> m_all;
   std::vector<std::string_view> m_words;  // the names of the fields that bare words fill
   size_t m_next = 0;
+  bool m_mayHaveChanged = false;
 };
 
 namespace {
@@ -99,7 +106,7 @@ void Reader::readItems(std::span<const Node> items, Fields& fields) {
     const Field* field = fields.find(item.name);
     if (item.kind == Node::Pair) {
       if (field)
-        readValue(item, item.value, *field);
+        readValue(item, item.value, *field), fields.wasRead(*field);
       else if (!fields.type.other || !fields.type.other(fields.record, item.name, item.value))
         fail(item, fields.noField(item.name));
     } else if (item.kind == Node::Part) {
@@ -117,6 +124,7 @@ void Reader::readItems(std::span<const Node> items, Fields& fields) {
       fail(item, fields.noField(item.name));
     }
   }
+  fields.finish();
 }
 
 void Reader::readPart(const Node& part, Fields& fields) {
@@ -138,6 +146,7 @@ void Reader::readWord(const Node& at, std::string_view word, Fields& fields) {
   const Field* field = fields.find(name);
   if (!field) fail(at, fields.noField(name));
   readValue(at, word, *field);
+  fields.wasRead(*field);
 }
 
 // A field that is written as a line, with what belongs to it below: a list, a map or a record.

@@ -2,7 +2,6 @@
 
 #include "core/root/load_step.h"
 #include "data/localisation/texts.h"
-#include "engine/content/resources.h"
 #include "logic/binder.h"
 #include "logic/characters/character_resources.h"
 #include "logic/commands/spawn_character.h"
@@ -16,8 +15,7 @@ using App::LoadStep, App::SetLoadStep;
 
 void CmdInitializeGameState() {
   SetLoadStep(LoadStep::PlayerPostDeserialiseInitialisation);
-  // What new players may not do yet, the tutorial opens. As long as there is none, everything is open.
-  if (!resources().has("Data/NUF")) Binder::FeatureLocker->UnlockAll();
+  if (Binder::FeatureLocker->UnlockDistricts.empty()) Binder::FeatureLocker->UnlockAll();  // nobody teaches
 
   SetLoadStep(LoadStep::InitialiseOwnedMonsters);
   Squad& squad = player().squad;
@@ -30,6 +28,7 @@ void CmdInitializeGameState() {
   }
 
   SetLoadStep(LoadStep::LoadTutorial);
+  gameplayEvents().PlayerInitialized();
   SetLoadStep(LoadStep::SignalGamestateInitialised);
   gameplayEvents().GameStateInitialized();
 }

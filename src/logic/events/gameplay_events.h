@@ -11,6 +11,7 @@ enum class FrenzyEndReason : int;
 
 // A run through the districts: its beginning, its phases, its end, and the time in which it passes.
 struct GameplayEvents {
+  Event<> PlayerInitialized;             // his monsters stand; now lessons say what is open to him
   Event<> GameStateInitialized;          // the profile stands, monsters included
   Event<> PreApplicationQuitPlayerSave;  // last chance to write into the profile
 

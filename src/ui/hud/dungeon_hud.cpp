@@ -20,6 +20,7 @@
 #include "logic/player/monster_instance_data.h"
 #include "logic/player/player.h"
 #include "logic/rewards/reward.h"
+#include "ui/widgets/input_target.h"
 #include "view/binder.h"
 #include "view/room/room_view.h"
 
@@ -261,6 +262,7 @@ void DungeonHud::RefreshMonsterHudButtons() {
     made->name = "MonsterSwapTarget" + std::to_string(i + 1);
     auto& button = *made->find<MonsterHudButton>();
     button.Initialise(members[i]);
+    button.m_button->object().add<TutorialInputTarget>().Rename(made->name);
     m_clicks.push_back(button.m_button->onClick.connect([this, i] { OnMonsterButtonClicked(i); }));
     m_monsterButtons.push_back(button);
   }

@@ -3,6 +3,7 @@
 #include "data/localisation/numbers.h"
 #include "data/looks/art_resource_system.h"
 #include "logic/time/server_time.h"
+#include "ui/widgets/input_target.h"
 #include "view/binder.h"
 
 namespace PlayerView {
@@ -11,6 +12,8 @@ DEFINE_COMPONENT(TaskPanelItem)
 void TaskPanelItem::Initialize(data::TaskPanelItemType type) {
   Kind = type;
   Icon->sprite = Binder::ArtResources->TaskPanelItems.GetTaskPanelItem(type).IconSprite;
+  if (const auto target = object().find<TutorialInputTarget>())
+    target->Rename(type == data::TaskPanelItemType::BossChestDrop ? "BossChest" : "");
   SetRaysActive(false);
   Refresh(1);
 }

@@ -130,6 +130,10 @@ void TaskPanel::arrange() {
   }
 }
 
+bool TaskPanel::holds(data::TaskPanelItemType type) const {
+  return std::ranges::any_of(m_taskPanelItems, [type](auto& item) { return item->Kind == type; });
+}
+
 bool TaskPanel::shouldShow() const {
   const auto run = GameLogic::activeRun();
   return m_isForced || (run && run->CurrentGameplayState == GameLogic::GameplayState::ACTION &&

@@ -23,6 +23,7 @@ class TaskPanel : public Component {
   void ToggleRaysEnabled(bool on) { m_raysEnabled = on; }
   bool IsRewardIntroAnimationActive() const { return m_rewardIntroSequence.running(); }
   int ItemCount() const { return int(m_taskPanelItems.size()); }
+  bool holds(data::TaskPanelItemType) const;
 
   Event<data::TaskPanelItemType> OnItemClicked;
 

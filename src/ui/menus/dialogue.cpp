@@ -56,6 +56,7 @@ void SpeechBubbleMenu::InitialiseContent(const InputParams& line, bool playBump)
   m_closeRoutine.stop();
   const bool isStory = line.Position == BubblePositionType::BottomFull;
   StoryBubble->object().setActive(isStory);
+  Veil->setActive(line.Progress == ProgressType::TapAnywhere);  // else the fight can be touched below it
   InstructionalBubble->object().setActive(!isStory);
   if (!isStory) {
     const std::array places{InstructionalBottom, InstructionalMiddle, InstructionalTop};

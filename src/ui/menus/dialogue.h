@@ -28,8 +28,8 @@ class SpeechBubbleMenu : public Menu {
     std::function<void(bool leftOpen)> ProgressCallback = {};
   };
   Ref<SpeechBubble> StoryBubble, InstructionalBubble;
-  Ref<SceneObject> InstructionalBottom, InstructionalMiddle, InstructionalTop;
-  FIELDS(StoryBubble, InstructionalBubble, InstructionalBottom, InstructionalMiddle, InstructionalTop)
+  Ref<SceneObject> InstructionalBottom, InstructionalMiddle, InstructionalTop, Veil;
+  FIELDS(StoryBubble, InstructionalBubble, InstructionalBottom, InstructionalMiddle, InstructionalTop, Veil)
 
   void InitialiseContent(const InputParams&, bool playBump);
 

@@ -1,6 +1,7 @@
 #pragma once
 #include <any>
 #include <map>
+#include <string>
 #include <vector>
 
 #include "data/enums/menus.h"
@@ -37,6 +38,11 @@ class MenuSystem : public Component {
   bool menuContentTypeInActiveStack(data::MenuContentType) const;
   bool CanReturnToPreviousMenu() const;
   data::MenuType PreviousMenu{};  // what lay on top before the latest one came
+
+  // ---- what screens and lessons tell each other
+  int TutorialTabOverride = -1;  // the tab on which the store opens next; -1: it decides
+  bool StoreIsVeiled = false;    // only what a lesson is about is bright
+  std::string InspectedMonster;  // whose profile is shown
 
  private:
   void enabled() override;

@@ -42,7 +42,8 @@ bool AnnouncementSystem::HasPending(News news) const {
 // What it tells without anybody's help.
 void AnnouncementSystem::created() {
   m_own.push_back(provide(
-      News::WelcomeBack, [] { return GameLogic::UnpaidEarnings().NumMinionKills > 0; },
+      News::WelcomeBack,
+      [this] { return !noWelcomeBack.on() && GameLogic::UnpaidEarnings().NumMinionKills > 0; },
       [] { openMenu(data::MenuType::WelcomeBack, {}, {}); }));
   m_own.push_back(provide(
       News::TutorialPopup, [this] { return !m_popups.empty(); },

@@ -27,7 +27,8 @@ class AnnouncementSystem : public Component {
   bool HasPending(News) const;
   static bool IsBlocked();
 
-  Switch silent;  // held by a tutorial that wants nothing else to be told
+  Switch silent;         // held by a tutorial that wants nothing else to be told
+  Switch noWelcomeBack;  // the same, for what the monsters earned
 
  private:
   struct Source {

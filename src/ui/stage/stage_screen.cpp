@@ -34,6 +34,7 @@ void StageScreen::announce(const std::string& title, const std::string& below) {
 }
 
 void StageScreen::announceDistrict(int floor) {
+  if (noDistricts.on()) return;
   const auto* city = GameLogic::GetCitiesDataForDistrict(GameLogic::player(), floor);
   const std::string_view family = city ? city->MonsterCategoryBonusId(0) : "";
   const std::string name = upperCase(family) + "_NAME";

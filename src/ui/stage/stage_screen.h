@@ -22,6 +22,8 @@ class StageScreen : public Component {
   void announceBoss(const std::string& id);
   [[nodiscard]] Token knockedOut() { return m_isKnockedOut.hold(); }  // as long as the monster lies there
   void countDown(int seconds);
+  bool isAnnouncing() const { return m_district.running(); }
+  Switch noDistricts;  // held while a lesson has something else to say
 
   FIELDS(m_districtBanner, m_bossBanner, m_knockedOut, m_floorText, m_subHeadingText, Name,
          KnockedDownCountdownText, m_monsterPortraitImage)

@@ -1,0 +1,156 @@
+// "plays newcomer 60": somebody with thumbs plays for so many minutes, by taps alone. He taps what the finger points at,
+// uses his skills, calls bosses, opens chests and turns coins into strength. What he has reached is traced each minute.
+#include <cmath>
+
+#include "core/root/binder.h"
+#include "data/enums/features.h"
+#include "engine/device/input.h"
+#include "engine/device/screen.h"
+#include "engine/loop/script.h"
+#include "engine/loop/trace.h"
+#include "engine/scene/scene.h"
+#include "engine/screens/rect.h"
+#include "engine/screens/touch_input.h"
+#include "engine/system/random.h"
+#include "logic/binder.h"
+#include "logic/characters/character_instance.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/events/combat_events.h"
+#include "logic/events/player_events.h"
+#include "logic/player/feature_locker.h"
+#include "logic/player/player.h"
+#include "tutorial/tutorial_system.h"
+#include "ui/menus/menu_system.h"
+#include "view/binder.h"
+
+namespace DevTools {
+using namespace GameLogic;
+using data::BaseStat, data::FeatureType, data::MenuType, data::ResourceType;
+
+namespace {
+struct Habits {
+  double betweenTaps = 0.9;   // seconds, as are the next two
+  double betweenVisits = 45;  // to the squad's panel
+  double betweenSkills = 3;
+  float restless = 0;  // how often he taps anywhere
+};
+const std::map<std::string, Habits> people{
+    {"newcomer", {}},
+    {"lazy", {.betweenTaps = 4, .betweenVisits = 240, .betweenSkills = 25}},
+    {"hasty", {.betweenTaps = 0.15, .betweenVisits = 10, .betweenSkills = 0.3, .restless = 0.4f}}};
+
+Routine<> touch(Vector2 place) {
+  input().pressed(place);
+  co_await nextFrame();
+  input().released(place);
+  co_await nextFrame();
+}
+Vector2 pixels(Vector2 share) { return {share.x * float(screen().width), share.y * float(screen().height)}; }
+
+std::optional<Vector2> anyOf(std::initializer_list<const char*> names) {
+  for (const char* name : names) {
+    const auto place = findOnCanvases(name);
+    if (place && place->x > 0 && place->y > 0 && place->x < float(screen().width) && place->y < float(screen().height))
+      return place;
+  }
+  return {};
+}
+
+// What a lesson wants of him, if it wants anything.
+std::optional<Vector2> whereTheFingerPoints() {
+  using PlayerView::InputSystem;
+  const auto lessons = PlayerView::Binder::System<PlayerView::TutorialSystem>;
+  if (!lessons) return {};
+  const auto& target = lessons->getInputCaptureState(InputSystem::Layer::FtueTutorial).RectTm;
+  return target ? std::optional(pixels(viewportOf(*target).centre())) : std::nullopt;
+}
+
+// Buys what he can afford in the open panel, one tap after the other, and leaves.
+std::optional<Vector2> inThePanel() {
+  const auto& player = GameLogic::player();
+  const BaseStat weakest = player.squad.Stats.GetLowestSquadStat();
+  const double price = player.squad.Stats.CostToLevelUp(weakest, player.squad.Stats.GetStatLevel(weakest) + 1);
+  if (player.wallet.getResourceAmount(ResourceType::Coin) < price) return anyOf({"CloseButton"});
+  static constexpr const char* tabs[] = {"Attack", "Skill", "Health"};
+  const size_t tab = size_t(std::ranges::find(SquadStats::Stats, weakest) - SquadStats::Stats.begin());
+  return dice().whole(0, 2) == 0 ? anyOf({tabs[tab]}) : anyOf({"CellButton"});
+}
+
+std::optional<Vector2> inAMenu(MenuType menu) {
+  if (menu == MenuType::SlidingInventoryMenu) return inThePanel();
+  if (menu == MenuType::SpeechBubble) return pixels({0.5f, 0.35f});
+  return anyOf({"TapAnywhereButton", "CollectButton", "CloseButton", "Button"}).value_or(pixels({0.5f, 0.5f}));
+}
+
+class Thumbs {
+ public:
+  explicit Thumbs(Habits habits) : m_habits(habits) {}
+
+  std::optional<Vector2> next(double now) {
+    if (const auto shown = whereTheFingerPoints()) return shown;
+    if (dice().between(0.f, 1.f) < m_habits.restless)
+      return pixels({dice().between(0.f, 1.f), dice().between(0.f, 1.f)});
+    const MenuType menu = PlayerView::Binder::System<PlayerView::MenuSystem>->topmostActiveMenuType();
+    if (menu != MenuType::NONE) return inAMenu(menu);
+    if (const auto waits = anyOf({"TaskPanelItem", "ChallengeButtonRoot"})) return waits;
+    if (now > m_nextVisit) {
+      m_nextVisit = now + m_habits.betweenVisits;
+      if (Binder::FeatureLocker->IsFeatureUnlocked(FeatureType::SquadStats_AttackTab)) return anyOf({"PerkButton"});
+    }
+    if (now < m_nextSkill) return {};
+    m_nextSkill = now + m_habits.betweenSkills;
+    const auto monster = activeMonster();
+    if (monster && monster->CurrentHpNormalized() < 0.25)
+      return anyOf({dice().whole(0, 2) ? "MonsterSwapTarget1" : "MonsterSwapTarget2"});
+    static constexpr const char* skills[] = {"m_skillHolderRight", "m_skillHolderLeft", "m_skillHolderMiddle"};
+    return anyOf({skills[m_skill++ % 3]});
+  }
+
+ private:
+  Habits m_habits;
+  double m_nextVisit = 0, m_nextSkill = 0;
+  size_t m_skill = 0;
+};
+
+void tellMinute(int minute, int deaths, int opened) {
+  const auto& player = GameLogic::player();
+  const auto level = [&](BaseStat stat) { return player.squad.Stats.GetStatLevel(stat); };
+  trace("Minute", {{"minute", minute},
+                   {"district", player.progress.getCurrentFloor() + 1},
+                   {"rank", player.progress.Rank},
+                   {"coins", std::floor(player.wallet.getResourceAmount(ResourceType::Coin))},
+                   {"gems", std::floor(player.wallet.getResourceAmount(ResourceType::Diamond))},
+                   {"attack", level(BaseStat::AttackDamage)},
+                   {"skill", level(BaseStat::SkillDamage)},
+                   {"health", level(BaseStat::MaxHealth)},
+                   {"bosses", player.progress.CumulativeHeroStats.BossesKilled},
+                   {"knockedOut", deaths},
+                   {"lessons", int(player.progress.CompletedTutorials.size())},
+                   {"opened", opened}});
+}
+
+Routine<> plays(Ref<Script> script, ScriptLine line) {
+  const auto who = people.find(line.word(1, "newcomer, lazy or hasty"));
+  if (who == people.end()) throw std::runtime_error("nobody plays like '" + line.words[1] + "'");
+  const int minutes = int(line.numberAt(2, "how many minutes"));
+  int deaths = 0, opened = 0;
+  const auto falls = combatEvents().CharacterKilled.connect(
+      [&deaths](const Kill& kill) { deaths += kill.target->IsPlayerCharacter && kill.target->MonsterInstanceData; });
+  const auto opens = playerEvents().FeatureUnlocked.connect([&opened](FeatureType) { ++opened; });
+  Thumbs thumbs(who->second);
+  const double began = script->clock().unscaledTime;
+  for (int minute = 1; minute <= minutes;) {
+    co_await unscaledSeconds(who->second.betweenTaps * double(dice().between(0.7f, 1.4f)));
+    const double now = script->clock().unscaledTime - began;
+    if (activeRun()) {
+      if (const auto place = thumbs.next(now)) co_await touch(*place);
+    }
+    if (now < minute * 60) continue;
+    tellMinute(minute++, deaths, std::exchange(opened, 0));
+    deaths = 0;
+  }
+}
+
+[[maybe_unused]] const bool known = registerScriptWord("plays", plays);
+}  // namespace
+}  // namespace DevTools

@@ -1,0 +1,227 @@
+#pragma once
+#include "data/enums/features.h"
+#include "data/enums/menus.h"
+#include "data/looks/screen_art.h"
+#include "engine/scene/routine.h"
+#include "logic/gameplay/gameplay_state.h"
+#include "tutorial/conditions.h"
+#include "tutorial/finger.h"
+#include "ui/menus/dialogue.h"
+
+// The steps of a lesson. Each kind is a record here and a function perform() below, which does it at once or is a
+// routine; then the next step waits for its end. `what` is the value that follows the kind.
+namespace Tutorial {
+class TutorialLogic;
+
+template <class T>
+struct One {
+  T what{};
+  FIELDS(what)
+};
+struct Yes {  // the opposite takes it back
+  bool what = true;
+  FIELDS(what)
+};
+
+// ---- steps.cpp: at once
+struct AddCurrencyAction : One<int> {};  // coins
+struct AnalyticsAction : One<FreeText> {
+  int index = -1;  // among all of them: how far new players come
+};
+struct BlockInputAction : Yes {};
+struct CommentAction : One<FreeText> {};
+struct CompleteTutorialAction : One<FreeText> {};
+struct DebugLogAction : One<FreeText> {};
+struct EnableDistrictBannerAction : One<bool> {};
+struct EnableWelcomeBackAction : One<bool> {};
+struct PauseTimeAction : Yes {};
+struct SetTabOverrideAction : One<int> {};  // on which the next menu opens; -1: it decides
+struct SetGameStateAction {
+  GameLogic::GameplayState what = GameLogic::GameplayState::WAITING;
+  FIELDS(what)
+};
+struct SetUserInputAction : Yes {};
+struct ToggleSuppliesDarkenatorVisibilityAction : Yes {};
+struct UnlockFeatureAction : One<data::FeatureType> {};
+struct LockFeatureAction : One<data::FeatureType> {};
+
+// ---- steps.cpp: over time
+struct SlowTimeAction : Yes {};
+struct CloseAllMenusAction : NoValues {};
+struct ForceRefreshMonsterButtonsAction : NoValues {};
+struct ShowTaskPanelAction : NoValues {};
+ENUM(CoroutineTypes, None, WaitForEndOfFrame, WaitForNextFrame)
+struct SimpleCoroutineAction : One<CoroutineTypes> {};
+
+// ---- talk.cpp
+ENUM(DialogCharacterPositionType, Left, Right)
+ENUM(ShowOnPlatformType, Any, Android, iOS)
+struct ShowDialogAction {
+  TextKey what;
+  data::DialogCharacterType character{};
+  data::DialogCharacterExpressionType expression{};
+  DialogCharacterPositionType side{};
+  PlayerView::BubblePositionType bubble{};
+  PlayerView::ProgressType progress = PlayerView::ProgressType::TapAnywhere;
+  bool leaveOpen = false;
+  ShowOnPlatformType onPlatform{};
+  FIELDS(what, character, expression, side, bubble, progress, leaveOpen, onPlatform)
+};
+struct CloseDialogAction : NoValues {};
+ENUM(PopupType, RateGame, Notifications, FTO)
+struct ShowPopupAction : One<PopupType> {};
+
+// ---- point.cpp
+struct ForceInputTargetAction {  // nothing else can be tapped
+  FreeText what;                 // the id of an input target
+  FingerDirection finger{};
+  ShapeType shape{};
+  bool waitTillActive = false;
+  bool resetInputAfterSetToActive = false;
+  FIELDS(what, finger, shape, waitTillActive, resetInputAfterSetToActive)
+};
+ENUM(StatUpgradeType, Attack, Skill, Health)
+struct ForceUpgradeStatAction {  // until the squad's stat has that level
+  FreeText what;
+  StatUpgradeType stat{};
+  int level = 0;
+  FingerDirection finger{};
+  ShapeType shape{};
+  FIELDS(what, stat, level, finger, shape)
+};
+struct ShowTutorialTargetAction {
+  FreeText what;
+  bool showTarget = false;
+  FIELDS(what, showTarget)
+};
+
+// ---- waits.cpp
+struct WaitForAllMenusClosedAction : One<bool> {};  // yes: the panels at the side, too
+struct WaitForCertainTopmostMenu : One<data::MenuType> {};
+struct WaitForRewardsCeremonyAction : NoValues {};  // until a monster's profile is shown
+struct WaitForConditionAction {
+  TutorialConditions condition;  // one
+  LINES(condition)
+  FIELDS(condition)
+};
+struct WaitForSecondsAction {
+  float what = 0;
+  bool realtime = true;
+  FIELDS(what, realtime)
+};
+struct WaitForCanUseSkillAction : NoValues {};
+struct WaitForDistrictStartedAction : NoValues {};
+struct WaitForDistrictTransitionStartedAction : NoValues {};
+struct WaitForEnemiesInRangeAction : NoValues {};
+struct WaitForEnemyGroupKilledAction : NoValues {};
+struct WaitForPlayerDeathAction : NoValues {};
+struct WaitForPlayerReviveAction : NoValues {};
+ENUM(PercentageRequirement, Percent_0, Percent_10, Percent_20, Percent_25, Percent_30, Percent_40, Percent_50,
+     Percent_60, Percent_70, Percent_75, Percent_80, Percent_90, Percent_100)
+struct WaitForEnemyPercentageKilledAction : One<PercentageRequirement> {};
+struct WaitForBossAvailableAction : NoValues {};
+struct WaitForBossIntroAction : NoValues {};
+ENUM(HealthPercentage, Percent_75, Percent_50, Percent_25, Percent_0)
+struct WaitForBossHealthAction {
+  HealthPercentage what{};
+  int district = -1;  // counted from 1; behind it there is nothing to wait for
+  FIELDS(what, district)
+};
+struct WaitForBossChestAnimationCompleteAction : NoValues {};
+struct WaitForTaskPanelBossChests : NoValues {};
+ENUM(TransitionStep, BossFightIntroStarted, BossFightStarted, VictoryAnimationStarted, DistrictOutroStarted,
+     DistrictLoadingStarted, DistrictIntroStarted, GameplayStarted)
+struct WaitForTransitionStepAction {
+  TransitionStep what = TransitionStep::BossFightStarted;
+  FIELDS(what)
+};
+
+// The fight goes on as it likes, and what else is new may be told meanwhile.
+template <class Action>
+concept WaitsForTheFight =
+    std::is_same_v<Action, WaitForEnemyPercentageKilledAction> || std::is_same_v<Action, WaitForBossIntroAction> ||
+    std::is_same_v<Action, WaitForEnemiesInRangeAction> || std::is_same_v<Action, WaitForBossHealthAction> ||
+    std::is_same_v<Action, WaitForTransitionStepAction>;
+
+struct TutorialAction {
+  using Values = std::variant<
+      CommentAction, AddCurrencyAction, AnalyticsAction, BlockInputAction, CompleteTutorialAction, DebugLogAction,
+      EnableDistrictBannerAction, EnableWelcomeBackAction, PauseTimeAction, SetTabOverrideAction, SetGameStateAction,
+      SetUserInputAction, ToggleSuppliesDarkenatorVisibilityAction, UnlockFeatureAction, LockFeatureAction,
+      SlowTimeAction, CloseAllMenusAction, ForceRefreshMonsterButtonsAction, ShowTaskPanelAction, SimpleCoroutineAction,
+      ShowDialogAction, CloseDialogAction, ShowPopupAction, ForceInputTargetAction, ForceUpgradeStatAction,
+      ShowTutorialTargetAction, WaitForAllMenusClosedAction, WaitForCertainTopmostMenu, WaitForRewardsCeremonyAction,
+      WaitForConditionAction, WaitForSecondsAction, WaitForCanUseSkillAction, WaitForDistrictStartedAction,
+      WaitForDistrictTransitionStartedAction, WaitForEnemiesInRangeAction, WaitForEnemyGroupKilledAction,
+      WaitForPlayerDeathAction, WaitForPlayerReviveAction, WaitForEnemyPercentageKilledAction,
+      WaitForBossAvailableAction, WaitForBossIntroAction, WaitForBossHealthAction,
+      WaitForBossChestAnimationCompleteAction, WaitForTaskPanelBossChests, WaitForTransitionStepAction>;
+  Kind<Values> kind;
+  Values values;
+
+  template <class Action>
+  const Action* as() const {
+    return std::get_if<Action>(&values);
+  }
+
+  static constexpr std::string_view words = "kind, what", lines = "condition";
+  template <class Walk>
+  void fields(const Walk& see) {
+    see("kind", kind);
+    kind.shape(values);
+    std::visit([&](auto& action) { action.fields(see); }, values);
+  }
+};
+
+// What a step does. The lesson holds what it takes, and gives it back at its end.
+using Lesson = Ref<TutorialLogic>;
+inline void perform(const CommentAction&, Lesson) {}
+void perform(const AddCurrencyAction&, Lesson);
+void perform(const AnalyticsAction&, Lesson = {});
+void perform(const BlockInputAction&, Lesson);
+void perform(const CompleteTutorialAction&, Lesson);
+void perform(const DebugLogAction&, Lesson);
+void perform(const EnableDistrictBannerAction&, Lesson);
+void perform(const EnableWelcomeBackAction&, Lesson);
+void perform(const PauseTimeAction&, Lesson);
+void perform(const SetTabOverrideAction&, Lesson);
+void perform(const SetGameStateAction&, Lesson);
+void perform(const SetUserInputAction&, Lesson);
+void perform(const ToggleSuppliesDarkenatorVisibilityAction&, Lesson);
+void perform(const UnlockFeatureAction&, Lesson = {});
+void perform(const LockFeatureAction&, Lesson);
+Routine<> perform(SlowTimeAction, Lesson);
+Routine<> perform(CloseAllMenusAction, Lesson);
+Routine<> perform(ForceRefreshMonsterButtonsAction, Lesson);
+Routine<> perform(ShowTaskPanelAction, Lesson);
+Routine<> perform(SimpleCoroutineAction, Lesson);
+
+Routine<> perform(ShowDialogAction, Lesson);
+Routine<> perform(CloseDialogAction, Lesson);
+Routine<> perform(ShowPopupAction, Lesson);
+void ShowPopup(PopupType);
+
+Routine<> perform(ForceInputTargetAction, Lesson);
+Routine<> perform(ForceUpgradeStatAction, Lesson);
+Routine<> perform(ShowTutorialTargetAction, Lesson);
+
+Routine<> perform(WaitForAllMenusClosedAction, Lesson);
+Routine<> perform(WaitForCertainTopmostMenu, Lesson);
+Routine<> perform(WaitForRewardsCeremonyAction, Lesson);
+Routine<> perform(WaitForConditionAction, Lesson);
+Routine<> perform(WaitForSecondsAction, Lesson);
+Routine<> perform(WaitForCanUseSkillAction, Lesson);
+Routine<> perform(WaitForDistrictStartedAction, Lesson);
+Routine<> perform(WaitForDistrictTransitionStartedAction, Lesson);
+Routine<> perform(WaitForEnemiesInRangeAction, Lesson);
+Routine<> perform(WaitForEnemyGroupKilledAction, Lesson);
+Routine<> perform(WaitForPlayerDeathAction, Lesson);
+Routine<> perform(WaitForPlayerReviveAction, Lesson);
+Routine<> perform(WaitForEnemyPercentageKilledAction, Lesson);
+Routine<> perform(WaitForBossAvailableAction, Lesson);
+Routine<> perform(WaitForBossIntroAction, Lesson);
+Routine<> perform(WaitForBossHealthAction, Lesson);
+Routine<> perform(WaitForBossChestAnimationCompleteAction, Lesson);
+Routine<> perform(WaitForTaskPanelBossChests, Lesson);
+Routine<> perform(WaitForTransitionStepAction, Lesson);
+}  // namespace Tutorial

@@ -1,0 +1,182 @@
+#pragma once
+#include <vector>
+
+#include "data/enums/rewards.h"
+#include "data/tables/ids.h"
+#include "engine/fields/fields.h"
+#include "tutorial/kinds.h"
+
+// What lessons ask before they begin, before they are passed over, and while they wait. Each answers
+// IsConditionMet(); `what` is the value that follows the kind. Districts and levels count from 1.
+namespace Tutorial {
+struct NoValues {
+  FIELDS()
+};
+struct Count {  // at least so many
+  int what = 0;
+  FIELDS(what)
+};
+template <class T>
+struct Amount {
+  T what{};
+  int requiredAmount = 0;
+  bool checkForHigherValue = true;  // no: fewer than that
+  FIELDS(what, requiredAmount, checkForHigherValue)
+
+ protected:
+  bool fits(double has) const { return (has >= requiredAmount) == checkForHigherValue; }
+};
+
+// ---- how far the player has come
+struct DistrictStartedCondition : Count {
+  int District() const { return what - 1; }  // from 0
+  static bool IsMet(int district);           // from 0; never while the player begins anew
+  bool IsCompletedOnNextDistrict() const;
+  bool IsConditionMet() const { return IsMet(District()); }
+};
+struct BossesKilledCondition : Count {
+  bool IsConditionMet() const;
+};
+struct MonsterBossesKilledCondition : Count {  // who held cities
+  bool IsConditionMet() const;
+};
+struct PlayerLevelCondition : Count {
+  bool IsConditionMet() const;
+};
+struct PrestigeLevelCondition : Count {
+  bool IsConditionMet() const;
+};
+struct PrestigeAvailableCondition : NoValues {
+  bool IsConditionMet() const;
+};
+struct KnockedOutCondition : NoValues {  // once is enough
+  bool IsConditionMet() const;
+
+ private:
+  mutable bool m_isConditionMet = false;
+};
+struct TutorialCompletedCondition {
+  FreeText what;
+  FIELDS(what)
+  bool IsConditionMet() const;
+};
+
+// ---- what he owns
+struct CurrencyAmountCondition : Amount<data::ResourceType> {
+  bool IsConditionMet() const;
+};
+struct PotionAmountCondition : Amount<data::PotionType> {
+  bool IsConditionMet() const;
+};
+struct CraftingMaterialAmountCondition : Amount<data::EvoMaterialType> {
+  data::MonsterId monster = "dino";
+  FIELDS_OF(Amount<data::EvoMaterialType>, monster)
+  bool IsConditionMet() const;
+};
+struct CraftingCondition {
+  bool what = false;  // whether he has swapped materials yet
+  FIELDS(what)
+  bool IsConditionMet() const;
+};
+struct GachaCountCondition : Count {
+  bool checkForHigherValue = true;  // no: fewer than that
+  FIELDS_OF(Count, checkForHigherValue)
+  static bool IsMetHigherAndEqual(int gachaCount);
+  static bool IsMetLower(int gachaCount) { return !IsMetHigherAndEqual(gachaCount); }
+  bool IsConditionMet() const { return checkForHigherValue ? IsMetHigherAndEqual(what) : IsMetLower(what); }
+};
+struct MonsterCount : Count {
+  bool IsConditionMet() const;
+};
+struct MonsterEvoTierCondition {
+  data::MonsterId what = "dino";
+  int value = 0;
+  bool checkEnhancement = false;  // its steps; else its tier
+  bool checkForHigherValue = true;
+  FIELDS(what, value, checkEnhancement, checkForHigherValue)
+  bool IsConditionMet() const;
+};
+struct MonstersEnhancedCondition : NoValues {
+  static bool IsMet();
+  bool IsConditionMet() const { return IsMet(); }
+};
+struct NoMonstersEnhancedCondition : NoValues {
+  bool IsConditionMet() const { return !MonstersEnhancedCondition::IsMet(); }
+};
+struct MonstersLeveledCondition : NoValues {
+  static bool IsMet();
+  bool IsConditionMet() const { return IsMet(); }
+};
+struct NoMonstersLeveledCondition : NoValues {
+  bool IsConditionMet() const { return !MonstersLeveledCondition::IsMet(); }
+};
+struct NoPendingBossRewardsCondition : NoValues {
+  bool IsConditionMet() const;
+};
+struct SkillNodesPurchasedCondition : Count {
+  data::MonsterId monster = "dino";
+  FIELDS_OF(Count, monster)
+  bool IsConditionMet() const;
+};
+struct SquadPerksPurchasedCondition : Count {
+  bool IsConditionMet() const;
+};
+
+// ---- what is open
+ENUM(TutorialMenuType, Missions, Crafting)
+struct MenuOpenedCondition {
+  TutorialMenuType what{};
+  FIELDS(what)
+  bool IsConditionMet() const;
+};
+struct NoMenuOpenCondition : NoValues {  // but a panel at the side may be
+  bool IsConditionMet() const;
+};
+struct MonsterOnScreenCondition {
+  data::MonsterId what = "dino";
+  bool excludeMonster = false;  // any other one
+  FIELDS(what, excludeMonster)
+  bool IsConditionMet() const;
+};
+
+struct CommentCondition {  // says nothing, and is not asked
+  FreeText what;
+  FIELDS(what)
+  bool IsConditionMet() const { return true; }
+};
+
+struct TutorialCondition {
+  using Values =
+      std::variant<CommentCondition, NoMenuOpenCondition, DistrictStartedCondition, BossesKilledCondition, MonsterBossesKilledCondition,
+                   PlayerLevelCondition, PrestigeLevelCondition, PrestigeAvailableCondition, KnockedOutCondition,
+                   TutorialCompletedCondition, CurrencyAmountCondition, PotionAmountCondition,
+                   CraftingMaterialAmountCondition, CraftingCondition, GachaCountCondition, MonsterCount,
+                   MonsterEvoTierCondition, MonstersEnhancedCondition, NoMonstersEnhancedCondition,
+                   MonstersLeveledCondition, NoMonstersLeveledCondition, NoPendingBossRewardsCondition,
+                   SkillNodesPurchasedCondition, SquadPerksPurchasedCondition, MenuOpenedCondition,
+                   MonsterOnScreenCondition>;
+  Kind<Values> kind;
+  Values values;
+
+  bool IsConditionMet() const {
+    return std::visit([](auto& condition) { return condition.IsConditionMet(); }, values);
+  }
+  template <class Condition>
+  const Condition* as() const {
+    return std::get_if<Condition>(&values);
+  }
+
+  static constexpr std::string_view words = "kind, what";
+  template <class Walk>
+  void fields(const Walk& see) {
+    see("kind", kind);
+    kind.shape(values);
+    std::visit([&](auto& condition) { condition.fields(see); }, values);
+  }
+};
+using TutorialConditions = std::vector<TutorialCondition>;
+
+// In their order, and none after the one that decides. All of none hold, and none of none does.
+ENUM(ComparisionMethod, And, Or)
+bool AllConditionsMet(const TutorialConditions&, ComparisionMethod);
+}  // namespace Tutorial

@@ -1,0 +1,52 @@
+#include "tutorial/finger.h"
+
+#include "engine/screens/canvas.h"
+#include "engine/screens/rect.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(TutorialFingerCanvas)
+
+void TutorialFingerCanvas::Enable(bool isEnabled, Tutorial::ShapeType shape, Tutorial::FingerDirection direction) {
+  object().setActive(isEnabled);
+  SetShape(shape);
+  m_finger->setLocalRotation(
+      Quaternion::around({0, 0, 1}, direction == Tutorial::FingerDirection::Up ? 180.f : 0.f));
+}
+
+void TutorialFingerCanvas::SetShape(Tutorial::ShapeType shape) {
+  using enum Tutorial::ShapeType;
+  m_isSquare = shape == Square;
+  m_pulseImage->sprite = shape == Square ? m_square : shape == Hex ? m_hex : m_circle;
+}
+
+// On a part of the screen, in shares of it.
+void TutorialFingerCanvas::lay(SceneObject& veil, Rect share) {
+  RectTransform& rect = *veil.rect;
+  rect.anchorMin = {share.x, share.y};
+  rect.anchorMax = rect.anchorMin + Vector2{share.width, share.height};
+  rect.offsetMin = rect.offsetMax = {};
+}
+
+void TutorialFingerCanvas::shade(Rect but) {
+  const float left = but.x, right = but.x + but.width, low = but.y, high = but.y + but.height;
+  lay(*m_hole, but);
+  lay(*m_veil[0], {0, high, 1, 1 - high});
+  lay(*m_veil[1], {0, 0, 1, low});
+  lay(*m_veil[2], {0, low, left, but.height});
+  lay(*m_veil[3], {right, low, 1 - right, but.height});
+}
+
+void TutorialFingerCanvas::Position(SceneObject& target) {
+  constexpr float margin = 24;
+  const Vector2 area = sizeOf(object());
+  Rect place = viewportOf(target);
+  Vector2 size = Vector2{place.width * area.x, place.height * area.y} + Vector2{margin, margin};
+  if (!m_isSquare) size = {std::max(size.x, size.y), std::max(size.x, size.y)};
+  const Vector2 middle = place.centre(), share{size.x / area.x, size.y / area.y};
+  shade({middle.x - share.x / 2, middle.y - share.y / 2, share.x, share.y});
+  const Vector2 at = (middle - Vector2{0.5f, 0.5f}) * area;
+  setAnchoredPosition(*m_finger, at);
+  setAnchoredPosition(m_pulseImage->object(), at);
+  setSize(m_pulseImage->object(), size);
+}
+}  // namespace PlayerView

@@ -1,0 +1,32 @@
+#pragma once
+#include "engine/scene/component.h"
+#include "engine/screens/image.h"
+
+namespace Tutorial {
+ENUM(FingerDirection, Down, Up)
+ENUM(ShapeType, Circle, Hex, Square)
+}  // namespace Tutorial
+
+namespace PlayerView {
+// A hand that points at what is to be tapped, and a shape that pulses around it.
+class TutorialFingerCanvas : public Component {
+ public:
+  Ref<SceneObject> m_finger;
+  Ref<Image> m_pulseImage;
+  Sprite m_hex, m_circle, m_square;
+  Ref<SceneObject> m_hole;
+  std::vector<Ref<SceneObject>> m_veil;  // above, below, left and right of it
+  FIELDS(m_finger, m_pulseImage, m_hex, m_circle, m_square, m_hole, m_veil)
+
+  void Enable(bool isEnabled, Tutorial::ShapeType = {}, Tutorial::FingerDirection = {});
+  void Position(SceneObject& target);
+  void SetShape(Tutorial::ShapeType);
+
+ private:
+  void created() override { object().setActive(false); }
+  static void lay(SceneObject&, Rect share);
+  void shade(Rect but);
+  bool m_isSquare = false;
+  COMPONENT(TutorialFingerCanvas)
+};
+}  // namespace PlayerView

@@ -1,0 +1,137 @@
+// One thing alone can be tapped, and the finger shows it.
+#include "engine/screens/controls.h"
+#include "engine/screens/rect.h"
+#include "logic/game_state.h"
+#include "logic/player/player.h"
+#include "tutorial/tutorial_logic.h"
+#include "tutorial/tutorial_system.h"
+#include "ui/hud/monster_hud_button.h"
+#include "ui/hud/skill_hud_button.h"
+#include "ui/menus/menu_system.h"
+#include "ui/widgets/input_target.h"
+#include "view/binder.h"
+
+namespace Tutorial {
+using PlayerView::InputSystem, PlayerView::TutorialFingerCanvas, PlayerView::TutorialInputTarget,
+    PlayerView::TutorialSystem;
+using View = PlayerView::Binder;
+
+namespace {
+constexpr int tries = 3;               // frames in which a screen that has just opened makes its buttons
+constexpr double patience = 1;         // real seconds for which a target may be out of reach
+constexpr double lookAgainAfter = 0.5;
+
+// All other input is off while this lives.
+class OnlyThis {
+ public:
+  OnlyThis() { m_capture->setBlocking(true); }
+  OnlyThis(const OnlyThis&) = delete;
+  ~OnlyThis() {
+    if (View::System<TutorialSystem>) m_capture->release();
+    if (const auto finger = View::System<TutorialFingerCanvas>) finger->Enable(false);
+  }
+
+  void pointAt(SceneObject& target, bool isButton, ShapeType shape, FingerDirection direction) {
+    m_capture->setCapture(target, isButton);
+    View::System<TutorialFingerCanvas>->Enable(true, shape, direction);
+    follow(target);
+  }
+  static void follow(SceneObject& target) { View::System<TutorialFingerCanvas>->Position(target); }
+  TutorialSystem::InputCaptureState& capture() { return *m_capture; }
+
+ private:
+  TutorialSystem::InputCaptureState* m_capture =
+      &View::System<TutorialSystem>->getInputCaptureState(InputSystem::Layer::FtueTutorial);
+};
+
+bool isOnScreen(SceneObject& target) {
+  const Vector2 middle = viewportOf(target).centre();
+  return middle.x > 0 && middle.x < 1 && middle.y > 0 && middle.y < 1;
+}
+
+// A finger that points at what does not answer would hold the player for ever.
+bool canBeTapped(const Ref<SceneObject>& target) {
+  if (!target || !target->isActive() || !isOnScreen(*target)) return false;
+  using enum PlayerView::SkillLook::State;
+  if (const auto skill = target->find<PlayerView::MonsterSkillHUDButton>())
+    return skill->CurrentState() == Ready || skill->CurrentState() == Multiuse;
+  if (const auto monster = target->find<PlayerView::MonsterHudButton>()) return monster->Enabled;
+  const auto button = target->find<Selectable>();
+  return !button || button->canReact();
+}
+
+Ref<SceneObject> findTarget(const std::string& id) {
+  const auto target = PlayerView::inputTarget(id);
+  return target ? Ref<SceneObject>(target->Target()) : Ref<SceneObject>();
+}
+
+Routine<Ref<SceneObject>> waitForTarget(std::string id) {
+  for (int i = 0; i < tries; ++i) {
+    co_await nextFrame();
+    if (const auto target = findTarget(id); canBeTapped(target)) co_return target;
+  }
+  co_return {};
+}
+}  // namespace
+
+Routine<> perform(ForceInputTargetAction step, Lesson lesson) {
+  std::optional<OnlyThis> only(std::in_place);
+  Ref<SceneObject> target = co_await waitForTarget(step.what);
+  const bool comesLater = !target;
+  while (!target && step.waitTillActive) {
+    co_await unscaledSeconds(lookAgainAfter);
+    target = co_await waitForTarget(step.what);
+  }
+  if (!target) co_return;  // the step is left out
+  if (comesLater && step.resetInputAfterSetToActive) lesson->holds.userInput.release();
+
+  const auto button = target->find<Button>();
+  only->pointAt(*target, bool(button), step.shape, step.finger);
+  const auto isPressed = std::make_shared<bool>(false);
+  Subscription heard;
+  if (button) heard = button->onClick.connect([isPressed] { *isPressed = true; });
+  double missed = 0;
+  while (!*isPressed && (button || !only->capture().IsSubmitRegistered) && missed < patience) {
+    if (target) OnlyThis::follow(*target);
+    co_await nextFrame();
+    missed = canBeTapped(target) ? 0 : missed + View::System<TutorialSystem>->clock().unscaledDelta;
+  }
+  only.reset();
+  co_await nextFrame();
+  co_await until([] { return !View::System<PlayerView::MenuSystem>->InTransition(); });
+}
+
+// ---- a level of the squad, by tapping or holding
+
+namespace {
+data::BaseStat statOf(StatUpgradeType stat) {
+  return stat == StatUpgradeType::Attack  ? data::BaseStat::AttackDamage
+         : stat == StatUpgradeType::Skill ? data::BaseStat::SkillDamage
+                                          : data::BaseStat::MaxHealth;
+}
+}  // namespace
+
+Routine<> perform(ForceUpgradeStatAction step, Lesson) {
+  const Ref<SceneObject> target = co_await waitForTarget(step.what);
+  if (!target) co_return;
+  const auto level = [stat = statOf(step.stat)] { return GameLogic::player().squad.Stats.GetStatLevel(stat); };
+  OnlyThis only;
+  only.pointAt(*target, true, step.shape, step.finger);
+  double missed = 0;
+  while (level() < step.level && missed < patience) {
+    if (target) OnlyThis::follow(*target);
+    co_await nextFrame();
+    missed = canBeTapped(target) ? 0 : missed + View::System<TutorialSystem>->clock().unscaledDelta;
+  }
+  co_await nextFrame();
+}
+
+Routine<> perform(ShowTutorialTargetAction step, Lesson) {
+  Ref<TutorialInputTarget> target;
+  for (int i = 0; i < tries; ++i) {
+    co_await nextFrame();
+    target = PlayerView::inputTarget(step.what);
+  }
+  if (target) target->Show(step.showTarget);
+}
+}  // namespace Tutorial

@@ -1,0 +1,100 @@
+// What a lesson changes in the game.
+#include "engine/loop/trace.h"
+#include "engine/system/log.h"
+#include "logic/binder.h"
+#include "logic/characters/character_instance.h"
+#include "logic/commands/execute.h"
+#include "logic/commands/gameplay.h"
+#include "logic/commands/resources.h"
+#include "logic/events/player_events.h"
+#include "logic/player/feature_locker.h"
+#include "logic/time/time_system.h"
+#include "tutorial/tutorial_manager.h"
+#include "tutorial/tutorial_system.h"
+#include "ui/hud/dungeon_hud.h"
+#include "ui/menus/menu_system.h"
+#include "ui/news/announcement_system.h"
+#include "ui/stage/stage_screen.h"
+#include "view/binder.h"
+
+namespace Tutorial {
+using PlayerView::InputSystem, PlayerView::MenuSystem;
+using View = PlayerView::Binder;
+
+void perform(const AddCurrencyAction& step, Lesson) {
+  GameLogic::CmdGainResources(data::ResourceType::Coin, step.what);
+}
+void perform(const AnalyticsAction& step, Lesson) {
+  trace("LessonStep", {{"index", step.index}, {"name", step.what}});
+}
+void perform(const CompleteTutorialAction& step, Lesson) { tutorials()->INTERNAL_MarkAndSaveCompleted(step.what); }
+void perform(const DebugLogAction& step, Lesson) { logInfo(step.what); }
+void perform(const SetGameStateAction& step, Lesson) { GameLogic::CmdChangeGameplayState(step.what); }
+
+void perform(const UnlockFeatureAction& step, Lesson) { GameLogic::Binder::FeatureLocker->UnlockFeature(step.what); }
+void perform(const LockFeatureAction& step, Lesson) { GameLogic::Binder::FeatureLocker->LockFeature(step.what); }
+
+// ---- until the lesson takes it back, or ends
+
+void perform(const BlockInputAction& step, Lesson lesson) {
+  lesson->holds.input =
+      step.what ? View::System<InputSystem>->disable(InputSystem::Layer::FtueTutorial) : Token();
+}
+void perform(const SetUserInputAction& step, Lesson lesson) {
+  lesson->holds.userInput = step.what ? Token() : tutorials()->blockInput();
+}
+void perform(const EnableDistrictBannerAction& step, Lesson lesson) {
+  lesson->holds.districtBanner = step.what ? Token() : View::System<PlayerView::StageScreen>->noDistricts.hold();
+}
+void perform(const EnableWelcomeBackAction& step, Lesson lesson) {
+  lesson->holds.welcomeBack =
+      step.what ? Token() : View::System<PlayerView::AnnouncementSystem>->noWelcomeBack.hold();
+}
+void perform(const PauseTimeAction& step, Lesson lesson) {
+  lesson->holds.pausedTime =
+      step.what ? GameLogic::Binder::TimeSystem->pause(GameLogic::PauseType::Tutorial) : Token();
+}
+void perform(const SetTabOverrideAction& step, Lesson lesson) {
+  View::System<MenuSystem>->TutorialTabOverride = step.what;
+  lesson->holds.tab = step.what != -1;
+}
+void perform(const ToggleSuppliesDarkenatorVisibilityAction& step, Lesson lesson) {
+  View::System<MenuSystem>->StoreIsVeiled = step.what;
+  lesson->holds.veil = step.what;
+}
+
+// Not in the middle of a blow: what was begun is seen to its end.
+Routine<> perform(SlowTimeAction step, Lesson lesson) {
+  if (!step.what) {
+    lesson->holds.slowTime.release();
+    co_return;
+  }
+  co_await until([] { return !bannerIsVisible(); });
+  co_await perform(WaitForCanUseSkillAction{}, lesson);
+  lesson->holds.slowTime = GameLogic::Binder::TimeSystem->tutorialSlowdown();
+}
+
+// ---- what is seen
+
+Routine<> perform(CloseAllMenusAction, Lesson lesson) {
+  const bool wasSlow = bool(lesson->holds.slowTime);
+  lesson->holds.slowTime.release();
+  const auto menus = View::System<MenuSystem>;
+  co_await until([menus] { return !menus->InTransition() && !bannerIsVisible(); });
+  co_await menus->instantCloseAllMenus();
+  co_await until([menus] { return !menus->InTransition(); });
+  if (wasSlow) lesson->holds.slowTime = GameLogic::Binder::TimeSystem->tutorialSlowdown();
+}
+Routine<> perform(ForceRefreshMonsterButtonsAction, Lesson) {
+  co_await nextFrame();
+  View::DungeonHud->RefreshMonsterHudButtons();
+}
+Routine<> perform(ShowTaskPanelAction, Lesson) {
+  co_await nextFrame();
+  View::DungeonHud->TaskPanel->ForceOn();
+}
+Routine<> perform(SimpleCoroutineAction step, Lesson) {
+  if (step.what == CoroutineTypes::WaitForNextFrame) co_await nextFrame();
+  if (step.what == CoroutineTypes::WaitForEndOfFrame) co_await frameEnd();
+}
+}  // namespace Tutorial

@@ -1,0 +1,83 @@
+// Who says what.
+#include "data/looks/art_resource_system.h"
+#include "data/tables/ids.h"
+#include "logic/binder.h"
+#include "logic/player/feature_locker.h"
+#include "platform/device/notifications.h"
+#include "tutorial/tutorial_logic.h"
+#include "tutorial/tutorial_manager.h"
+#include "ui/menus/menu_system.h"
+#include "ui/menus/openings.h"
+#include "ui/news/announcement_system.h"
+#include "view/binder.h"
+
+namespace Tutorial {
+using data::MenuType;
+using PlayerView::MenuSystem, PlayerView::SpeechBubbleMenu;
+using View = PlayerView::Binder;
+
+namespace {
+bool isBubbleOpen() { return View::System<MenuSystem>->topmostActiveMenuType() == MenuType::SpeechBubble; }
+
+SpeechBubbleMenu::InputParams lineOf(const ShowDialogAction& step, std::function<void(bool)> whenRead) {
+  const auto& art = View::ArtResources->Dialogs;
+  const auto* speaker = art.GetCharacterResource(step.character);
+  const bool isFull = step.bubble == PlayerView::BubblePositionType::BottomFull;
+  return {.Name = speaker ? speaker->StringId : TextKey(),
+          .Message = step.what,
+          .CharacterSprite = Sprite(speaker ? speaker->GetExpression(step.expression, isFull) : ""),
+          .CharacterType = step.character,
+          .IsLeft = step.side == DialogCharacterPositionType::Left,
+          .Position = step.bubble,
+          .Progress = step.progress,
+          .LeaveOpen = step.leaveOpen,
+          .ProgressCallback = std::move(whenRead)};
+}
+}  // namespace
+
+Routine<> perform(ShowDialogAction step, Lesson lesson) {
+  if (step.onPlatform == ShowOnPlatformType::iOS) co_return;
+  const auto menus = View::System<MenuSystem>;
+  const auto isRead = std::make_shared<bool>(false);
+  const auto line = lineOf(step, [isRead](bool leftOpen) { *isRead = leftOpen; });
+  if (lesson) lesson->holds.bubble = true;
+  if (isBubbleOpen()) {
+    static_cast<SpeechBubbleMenu&>(*menus->topmostActiveMenu()).InitialiseContent(line, true);
+  } else {
+    co_await until([menus] { return !menus->InTransition(); });
+    co_await menus->transitionToMenu(MenuType::SpeechBubble, {}, line);
+  }
+  if (step.leaveOpen) {
+    // Somebody may have closed it all the same.
+    co_await until([isRead, menus] { return *isRead || (!menus->InTransition() && !isBubbleOpen()); });
+  } else {
+    co_await until([menus] { return !menus->InTransition() && !isBubbleOpen(); });
+    if (lesson) lesson->holds.bubble = false;
+  }
+}
+
+Routine<> perform(CloseDialogAction, Lesson lesson) {
+  const auto menus = View::System<MenuSystem>;
+  co_await until([menus] { return !menus->InTransition(); });
+  if (menus->menuTypeInActiveStack(MenuType::SpeechBubble)) co_await menus->closeMenu(MenuType::SpeechBubble, false);
+  co_await until([menus] { return !menus->InTransition(); });
+  if (lesson) lesson->holds.bubble = false;
+}
+
+// Its turn comes among all that is to be told.
+Routine<> perform(ShowPopupAction step, Lesson) {
+  co_await until([] { return !View::System<MenuSystem>->InTransition() && !bannerIsVisible(); });
+  View::System<PlayerView::AnnouncementSystem>->QueuePopup(std::string(nameOf(step.what)),
+                                                           [popup = step.what] { ShowPopup(popup); });
+}
+
+void ShowPopup(PopupType popup) {
+  switch (popup) {
+    case PopupType::RateGame:
+      PlayerView::openMenu(MenuType::RatePopupMenu, data::MenuContentType::RatePopupContent, {});
+      return;
+    case PopupType::Notifications: return platform::pushNotifications().RegisterDevice();
+    case PopupType::FTO: GameLogic::Binder::FeatureLocker->UnlockFeature(data::FeatureType::LimitedTimeOffer);
+  }
+}
+}  // namespace Tutorial

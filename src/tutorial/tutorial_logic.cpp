@@ -1,0 +1,116 @@
+#include "tutorial/tutorial_logic.h"
+
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/game_state.h"
+#include "logic/player/player.h"
+#include "tutorial/tutorial_manager.h"
+#include "ui/menus/menu_system.h"
+#include "view/binder.h"
+
+namespace Tutorial {
+namespace {
+bool isOneOf(const std::string& id, std::initializer_list<std::string_view> ids) {
+  return std::ranges::find(ids, id) != ids.end();
+}
+bool teachesToEnhance(const std::string& id) { return isOneOf(id, {"Enhance Monster 1", "Enhance Monster 2"}); }
+bool teachesToLevel(const std::string& id) { return isOneOf(id, {"LVL Up Monster 1", "LVL Up Monster 2"}); }
+
+// What the player has found out by himself is taught to nobody.
+bool isKnown(const std::string& id) {
+  return (teachesToEnhance(id) && MonstersEnhancedCondition::IsMet()) ||
+         (teachesToLevel(id) && MonstersLeveledCondition::IsMet());
+}
+
+bool hasDinoMaterial(data::EvoMaterialType type) {
+  return GameLogic::player().wallet.GetMonsterEvoMaterials("dino", type) >= 1;
+}
+bool needsNoWorkshop() {
+  return GameLogic::player().progress.CumulativeHeroStats.MaterialsCrafted > 0 ||
+         hasDinoMaterial(data::EvoMaterialType::Rare) || !hasDinoMaterial(data::EvoMaterialType::Epic);
+}
+}  // namespace
+
+const TutorialAction* TutorialLogic::CurrentAction() const {
+  const auto index = size_t(m_actionIndex);
+  return CurrentState == TutorialStates::Running && index < Data.m_actions.size() ? &Data.m_actions[index] : nullptr;
+}
+
+// ---- when
+
+bool TutorialLogic::CheckStartConditions() const {
+  if (!Data.m_isEnabled || CurrentState != TutorialStates::Idle || isKnown(TutorialId())) return false;
+  if (TutorialId() == "District 31 Start" && GameLogic::player().squad.BerserkActive) return false;
+  return AllConditionsMet(Data.m_conditions, ComparisionMethod::And);
+}
+
+bool TutorialLogic::CheckSkipConditions() const {
+  if (!Data.m_isEnabled || CurrentState != TutorialStates::Idle) return false;
+  const std::string& id = TutorialId();
+  const auto hasReached = DistrictStartedCondition::IsMet;  // counted from 0
+  if (id == "Gacha 3") return hasReached(6) && GachaCountCondition::IsMetHigherAndEqual(3);
+  if (id == "Crafting") return hasReached(6) && needsNoWorkshop();
+  if (id == "Gacha 4" || teachesToLevel(id)) return hasReached(9) && MonstersLeveledCondition::IsMet();
+  const bool hasGrown = hasReached(3) && MonstersEnhancedCondition::IsMet();
+  if (teachesToEnhance(id) && hasGrown) return true;
+  if (id == "Gacha 2" && (hasGrown || GachaCountCondition::IsMetHigherAndEqual(2))) return true;
+  const auto comparison = Data.m_oneSkipCondition ? ComparisionMethod::Or : ComparisionMethod::And;
+  return !Data.m_skipConditions.empty() && AllConditionsMet(Data.m_skipConditions, comparison);
+}
+
+bool TutorialLogic::CheckStartAtEndofDistrictConditions() const {
+  const auto run = GameLogic::activeRun();
+  if (!Data.m_isEnabled || !Data.m_canTriggerAtEndOfDistrict || CurrentState != TutorialStates::Idle || !run ||
+      isKnown(TutorialId()))
+    return false;
+  bool follows = false, leadsThere = false;  // the last condition of each kind decides
+  for (auto& condition : Data.m_conditions) {
+    if (const auto* before = condition.as<TutorialCompletedCondition>()) follows = before->IsConditionMet();
+    if (const auto* where = condition.as<DistrictStartedCondition>()) leadsThere = run->Floor + 1 == where->District();
+  }
+  return follows && leadsThere;
+}
+
+// ---- its way
+
+Routine<> TutorialLogic::play() {
+  CurrentState = TutorialStates::Running;
+  for (auto& condition : Data.m_skipConditions) {
+    if (const auto* next = condition.as<DistrictStartedCondition>()) District = next->District();
+  }
+  const Ref<TutorialLogic> self = this;
+  for (m_actionIndex = 0; m_actionIndex < int(Data.m_actions.size()); ++m_actionIndex) {
+    std::optional<Routine<>> takesTime;
+    std::visit(
+        [&]<class Action>(const Action& action) {
+          if constexpr (std::is_void_v<decltype(perform(action, self))>)
+            perform(action, self);
+          else
+            takesTime = perform(action, self);
+        },
+        Data.m_actions[size_t(m_actionIndex)].values);
+    if (takesTime) co_await std::move(*takesTime);
+  }
+  if (!IsCompleted())
+    CurrentState = Data.m_saveOnComplete ? TutorialStates::Completed : TutorialStates::UnsavedComplete;
+}
+
+void TutorialLogic::MarkComplete() {
+  CurrentState = TutorialStates::Completed;
+  if (!Data.m_isEnabled) return;  // what it would open does not exist yet
+  for (auto& action : Data.m_actions) {
+    if (const auto* unlock = action.as<UnlockFeatureAction>()) perform(*unlock);
+    if (const auto* reached = action.as<AnalyticsAction>()) perform(*reached);
+    const auto* popup = action.as<ShowPopupAction>();
+    if (popup && popup->what == PopupType::Notifications) ShowPopup(popup->what);  // the device registers anew
+  }
+}
+
+void TutorialLogic::TidyUp() {
+  const auto menus = PlayerView::Binder::System<PlayerView::MenuSystem>;
+  if (holds.tab && menus) menus->TutorialTabOverride = -1;
+  if (holds.veil && menus) menus->StoreIsVeiled = false;
+  const bool bubble = holds.bubble;
+  holds = {};
+  if (bubble && tutorials()) tutorials()->start(perform(CloseDialogAction{}, Lesson()));
+}
+}  // namespace Tutorial

@@ -1,0 +1,45 @@
+#pragma once
+#include "engine/system/token.h"
+#include "tutorial/tutorial_data.h"
+
+namespace Tutorial {
+ENUM(TutorialStates, Idle, Running, UnsavedComplete, Completed)
+
+// A lesson as it goes: whether it may begin, the step that runs, and how it ends.
+class TutorialLogic : public Referable {
+ public:
+  explicit TutorialLogic(const TutorialData& data) : Data(data) {}
+  const TutorialData& Data;
+  TutorialStates CurrentState{};
+  int District = -1;  // counted from 0: where the lesson belongs, known once it has begun
+
+  const std::string& TutorialId() const { return Data.m_cachedName; }
+  bool IsCompleted() const { return CurrentState == TutorialStates::Completed; }
+  const TutorialAction* CurrentAction() const;
+  template <class Action>
+  bool does() const {
+    const auto* action = CurrentAction();
+    return action && action->as<Action>();
+  }
+
+  // ---- when. Some lessons have rules of their own besides those of their data
+  bool CheckStartConditions() const;
+  bool CheckSkipConditions() const;
+  bool CheckStartAtEndofDistrictConditions() const;  // on the way out of a district
+
+  Routine<> play();  // its steps, one after the other
+  // As if it had been played: what it opens is open.
+  void MarkComplete();
+
+  // What it has taken from the game, until it takes it back or ends.
+  struct Holds {
+    Token slowTime, pausedTime, input, userInput, districtBanner, welcomeBack;
+    bool bubble = false, tab = false, veil = false;
+  };
+  Holds holds;
+  void TidyUp();  // gives it back
+
+ private:
+  int m_actionIndex = -1;
+};
+}  // namespace Tutorial

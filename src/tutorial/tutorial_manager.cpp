@@ -1,0 +1,266 @@
+#include "tutorial/tutorial_manager.h"
+
+#include "data/tables/remote_balancing.h"
+#include "engine/content/check.h"
+#include "engine/content/resources.h"
+#include "engine/loop/trace.h"
+#include "logic/binder.h"
+#include "logic/commands/execute.h"
+#include "logic/commands/online.h"
+#include "logic/events/flow_events.h"
+#include "logic/events/gameplay_events.h"
+#include "logic/events/player_events.h"
+#include "logic/player/feature_locker.h"
+#include "logic/player/player.h"
+#include "logic/stage.h"
+#include "tutorial/tutorial_system.h"
+#include "ui/hud/dungeon_hud.h"
+#include "ui/menus/menu_system.h"
+#include "ui/news/announcement_system.h"
+#include "ui/stage/stage_screen.h"
+#include "view/binder.h"
+
+namespace Tutorial {
+using data::MenuType;
+using GameLogic::player;
+using PlayerView::AnnouncementSystem, PlayerView::MenuSystem, PlayerView::News, PlayerView::StageScreen;
+using View = PlayerView::Binder;
+
+namespace {
+constexpr double blockedAfterLesson = 0.25;  // real seconds
+
+// Where the lessons open what. Those that only begin when something happens promise nothing.
+std::map<data::FeatureType, int> unlockDistricts(const TutorialDataFile& file) {
+  std::map<data::FeatureType, int> districts;
+  for (auto& lesson : file.m_allTutorials) {
+    const auto isPlace = [](auto& condition) { return condition.template as<DistrictStartedCondition>(); };
+    const auto place = std::ranges::find_if(lesson.m_conditions, isPlace);
+    if (!lesson.m_isEnabled || place == lesson.m_conditions.end()) continue;
+    for (auto& action : lesson.m_actions) {
+      const auto* unlock = action.as<UnlockFeatureAction>();
+      if (!unlock) continue;
+      const int district = isPlace(*place)->District();
+      const auto [known, isNew] = districts.try_emplace(unlock->what, district);
+      if (!isNew) known->second = std::min(known->second, district);
+    }
+  }
+  return districts;
+}
+
+// What players know of one version of the lessons holds for the next one. Other changes end all lessons for whoever has
+// begun with the old ones.
+bool keepsProgress(int saved, int version) {
+  constexpr std::pair<int, int> steps[] = {{4, 5}, {7, 8}, {8, 9}, {9, 10}, {10, 11}, {11, 12}};
+  return saved <= 0 || version <= 1 || saved == version ||
+         std::ranges::find(steps, std::pair(saved, version)) != std::end(steps);
+}
+}  // namespace
+
+Ref<TutorialManager> tutorials() { return View::System<TutorialManager>; }
+
+bool bannerIsVisible() {
+  const auto stage = View::System<StageScreen>;
+  return (stage && stage->isAnnouncing()) || (View::DungeonHud && View::DungeonHud->AnnouncementBanner->IsVisible());
+}
+
+void TutorialManager::created() {
+  const auto& balancing = GameLogic::Binder::RemoteBalancingManager;
+  m_file = (balancing ? balancing->resources() : resources()).load<TutorialDataFile>(TutorialDataFile::resource);
+  for (auto& data : m_file.m_allTutorials) {
+    m_allTutorials.emplace_back(data);
+    for (auto& action : data.m_actions) {
+      if (auto* step = std::get_if<AnalyticsAction>(&action.values)) step->index = ++m_lastAnalyticsIndex;
+    }
+  }
+  if (GameLogic::Binder::FeatureLocker) GameLogic::Binder::FeatureLocker->UnlockDistricts = unlockDistricts(m_file);
+}
+
+void TutorialManager::enabled() {
+  on(GameLogic::gameplayEvents().PlayerInitialized, &TutorialManager::onGameStateLoading);
+  on(GameLogic::flowEvents().FloorTransitionStarted, &TutorialManager::onFloorTransitionStarted);
+}
+
+void TutorialManager::disabled() {
+  cleanUp(m_main);
+  cleanUp(m_contextual);
+}
+
+// ---- what others ask
+
+TutorialLogic* TutorialManager::find(std::string_view id) {
+  const auto found = std::ranges::find(m_allTutorials, id, &TutorialLogic::TutorialId);
+  return found == m_allTutorials.end() ? nullptr : &*found;
+}
+bool TutorialManager::IsTutorialFinished(std::string_view id) const {
+  return std::ranges::any_of(m_allTutorials, [id](auto& one) { return one.TutorialId() == id && one.IsCompleted(); });
+}
+bool TutorialManager::IsForcingUserInput() const {
+  return m_main.lesson && m_main.lesson->does<ForceInputTargetAction>();
+}
+bool TutorialManager::IsWaitingForWaitingCondition() const {
+  const auto* step = m_main.lesson ? m_main.lesson->CurrentAction() : nullptr;
+  return step && std::visit([]<class Action>(const Action&) { return WaitsForTheFight<Action>; }, step->values);
+}
+
+// ---- what the player knows
+
+void TutorialManager::Load() {
+  cleanUp(m_main);
+  cleanUp(m_contextual);
+  int& saved = player().progress.CumulativeHeroStats.TutorialVersion;
+  const bool keeps = keepsProgress(saved, Version());
+  saved = Version();
+  m_isActive = true;
+  if (!keeps) return Skip();
+  const auto& progress = player().progress;
+  for (auto& lesson : m_allTutorials) {
+    if (progress.hasCompletedTutorial(lesson.TutorialId()))
+      lesson.MarkComplete();
+    else
+      lesson.CurrentState = TutorialStates::Idle;
+  }
+}
+
+void TutorialManager::save(const TutorialLogic& lesson) {
+  auto& completed = player().progress.CompletedTutorials;
+  if (!lesson.IsCompleted() || std::ranges::count(completed, lesson.TutorialId())) return;
+  completed.push_back(lesson.TutorialId());
+  GameLogic::playerEvents().TutorialCompleted(lesson.TutorialId());
+  GameLogic::execute(GameLogic::CmdSavePlayerDataToOnlineStorage());
+}
+
+void TutorialManager::passOver(TutorialLogic& lesson) {
+  lesson.MarkComplete();
+  save(lesson);
+}
+
+void TutorialManager::Skip() {
+  cleanUp(m_main);
+  cleanUp(m_contextual);
+  auto& completed = player().progress.CompletedTutorials;
+  for (auto& lesson : m_allTutorials) {
+    lesson.MarkComplete();
+    if (!std::ranges::count(completed, lesson.TutorialId())) completed.push_back(lesson.TutorialId());
+  }
+  GameLogic::execute(GameLogic::CmdSavePlayerDataToOnlineStorage());
+}
+
+void TutorialManager::INTERNAL_MarkAndSaveCompleted(std::string_view id) {
+  auto* lesson = find(id);
+  if (!lesson) return;
+  lesson->CurrentState = TutorialStates::Completed;
+  save(*lesson);
+}
+void TutorialManager::ResetTutorial(std::string_view id) {
+  auto* lesson = find(id);
+  if (!lesson) return;
+  if (m_main.lesson.get() == lesson) cleanUp(m_main);
+  lesson->CurrentState = TutorialStates::Idle;
+}
+void TutorialManager::ResetAll(bool save) {
+  cleanUp(m_main);
+  for (auto& lesson : m_allTutorials) lesson.CurrentState = TutorialStates::Idle;
+  if (save) GameLogic::execute(GameLogic::CmdSavePlayerDataToOnlineStorage());
+}
+
+// ---- when a lesson begins
+
+// Not while something else wants to be read.
+bool TutorialManager::canTeach() const {
+  const auto news = View::System<AnnouncementSystem>;
+  const auto menus = View::System<MenuSystem>;
+  if (!m_isActive || !news || news->HasPending(News::CloudConflict) || news->HasPending(News::WelcomeBack) ||
+      news->HasPending(News::Missions) || !menus || menus->InTransition())
+    return false;
+  const MenuType menu = menus->topmostActiveMenuType();
+  return menu != MenuType::WelcomeBack && menu != MenuType::FullscreenAdMenu && !bannerIsVisible() &&
+         GameLogic::Binder::GameState.Player && !player().squad.BerserkActive;
+}
+
+void TutorialManager::update() {
+  if (canTeach()) {
+    teachNext();
+    remindOf();
+  }
+  const bool isTeaching = IsTutorialActive() && !IsWaitingForWaitingCondition();
+  if (!isTeaching) m_silence.release();
+  if (isTeaching && !m_silence) m_silence = View::System<AnnouncementSystem>->silent.hold();
+}
+
+// In their order. What the player has done without it is passed over, once he knows what comes before.
+void TutorialManager::teachNext() {
+  const TutorialLogic* before = nullptr;
+  for (auto& lesson : m_allTutorials) {
+    if (!lesson.Data.m_isEnabled) continue;
+    const bool isPast = lesson.CheckSkipConditions();
+    if (isPast && (before ? before : &lesson)->IsCompleted())
+      passOver(lesson);
+    else if (!m_main.lesson && lesson.CheckStartConditions())
+      begin(m_main, lesson);
+    before = &lesson;
+  }
+}
+
+void TutorialManager::remindOf() {
+  for (auto& lesson : m_allTutorials) {
+    if (!lesson.Data.m_isContextual) continue;
+    if (lesson.CheckSkipConditions())
+      passOver(lesson);
+    else if (!m_contextual.lesson && lesson.CheckStartConditions())
+      begin(m_contextual, lesson);
+  }
+}
+
+void TutorialManager::onFloorTransitionStarted(bool isBossTransition) {
+  if (isBossTransition || m_main.lesson || !m_isActive) return;
+  const auto next = std::ranges::find_if(m_allTutorials, &TutorialLogic::CheckStartAtEndofDistrictConditions);
+  if (next != m_allTutorials.end()) begin(m_main, *next);
+}
+
+// ---- its course
+
+void TutorialManager::begin(Slot& slot, TutorialLogic& lesson) {
+  slot.lesson = lesson;
+  lesson.CurrentState = TutorialStates::Running;
+  if (&slot == &m_main) {
+    player().progress.RunningTutorial = lesson.TutorialId();
+    m_rageWaits = GameLogic::stage().rageMustWait.hold();
+  }
+  trace("TutorialStarted", {{"id", lesson.TutorialId()}});
+  start(slot.playing, play(&slot, lesson));
+}
+
+Routine<> TutorialManager::play(Slot* slot, Ref<TutorialLogic> lesson) {
+  co_await lesson->play();
+  trace("TutorialEnded", {{"id", lesson->TutorialId()}});
+  cleanUp(*slot);
+  save(*lesson);
+  start(blockForAMoment());
+}
+
+// However it ends, the game is as it was.
+void TutorialManager::cleanUp(Slot& slot) {
+  if (const auto lesson = std::exchange(slot.lesson, {})) lesson->TidyUp();
+  if (&slot == &m_main) {
+    if (GameLogic::Binder::GameState.Player) player().progress.RunningTutorial.clear();
+    m_rageWaits.release();
+  }
+  slot.playing.stop();
+}
+
+// ---- input
+
+Token TutorialManager::blockInput() {
+  using PlayerView::InputSystem;
+  const auto input = std::make_shared<Token>(View::System<InputSystem>->disable(InputSystem::Layer::FtueTutorial));
+  const auto block = std::make_shared<Token>(m_block.hold());
+  return Token([input, block] {
+    input->release();
+    block->release();
+  });
+}
+Routine<> TutorialManager::blockForAMoment() {
+  const Token blocked = blockInput();
+  co_await unscaledSeconds(blockedAfterLesson);
+}
+}  // namespace Tutorial

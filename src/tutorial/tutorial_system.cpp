@@ -1,0 +1,50 @@
+#include "tutorial/tutorial_system.h"
+
+#include "core/root/binder.h"
+#include "engine/screens/touch_input.h"
+#include "tutorial/tutorial_manager.h"
+#include "view/binder.h"
+
+namespace PlayerView {
+void TutorialSystem::InputCaptureState::setBlocking(bool blocking) {
+  m_isBlocking = blocking;
+  refreshInputRequirement();
+}
+void TutorialSystem::InputCaptureState::setCapture(Ref<SceneObject> rectangle, bool isButton) {
+  RectTm = rectangle;
+  hasTargetButton = isButton;
+  IsSubmitRegistered = false;
+  refreshInputRequirement();
+}
+void TutorialSystem::InputCaptureState::refreshInputRequirement() {
+  const auto input = Binder::System<InputSystem>;
+  m_off = input && (m_isBlocking || RectTm) ? input->disable(Layer) : Token();
+}
+
+TutorialSystem::InputCaptureState& TutorialSystem::getInputCaptureState(InputSystem::Layer layer) {
+  return layer == InputSystem::Layer::ContextTutorial ? m_contextTutorialInputCapture : m_ftueInputCapture;
+}
+
+void TutorialSystem::lateUpdate() {
+  const auto& touch = App::Binder::Touch;
+  if (!touch || Tutorial::tutorials()->IsBlocking()) return;
+  auto& capture = m_contextTutorialInputCapture.RectTm ? m_contextTutorialInputCapture : m_ftueInputCapture;
+  const Ref<SceneObject> target = capture.RectTm;
+  if (!target) return;
+  const Touch here{.at = touch->at(), .moved = {}, .start = touch->at(), .pressed = target, .dragged = {}};
+  const bool inside = touch->isIn(*target);
+  if (touch->wentDown() && inside) {
+    tellAll(*target, &ScreenPart::entered, here);
+    if (target) tell(*target, &ScreenPart::pressed, here);
+  }
+  if (!touch->wentUp() || !target) return;
+  if (!inside) return tellAll(*target, &ScreenPart::left, here);
+  tell(*target, &ScreenPart::released, here);
+  if (target && (capture.hasTargetButton || !std::exchange(capture.IsSubmitRegistered, true))) tellSubmit(*target);
+}
+
+void TutorialSystem::disabled() {
+  m_contextTutorialInputCapture.release();
+  m_ftueInputCapture.release();
+}
+}  // namespace PlayerView

@@ -1,0 +1,174 @@
+// What a lesson waits for.
+#include <cmath>
+
+#include "data/world/maps.h"
+#include "logic/binder.h"
+#include "logic/characters/character_instance.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/dungeon/districts.h"
+#include "logic/dungeon/queries.h"
+#include "logic/events/combat_events.h"
+#include "logic/events/flow_events.h"
+#include "logic/events/gameplay_events.h"
+#include "logic/time/time_system.h"
+#include "tutorial/tutorial_logic.h"
+#include "tutorial/tutorial_manager.h"
+#include "ui/hud/dungeon_hud.h"
+#include "ui/menus/menu_system.h"
+#include "view/binder.h"
+#include "view/events.h"
+
+namespace Tutorial {
+using data::MenuType;
+using GameLogic::activeMonster, GameLogic::activeRun, GameLogic::combatEvents, GameLogic::flowEvents,
+    GameLogic::gameplayEvents, GameLogic::GameplayState, GameLogic::player;
+using PlayerView::MenuSystem, PlayerView::viewEvents;
+using View = PlayerView::Binder;
+
+namespace {
+bool isIn(std::initializer_list<GameplayState> states) {
+  const auto run = activeRun();
+  return run && std::ranges::find(states, run->CurrentGameplayState) != states.end();
+}
+}  // namespace
+
+// ---- menus
+
+// While one opens or closes, time runs: it moves by it.
+Routine<> perform(WaitForAllMenusClosedAction step, Lesson lesson) {
+  const auto menus = View::System<MenuSystem>;
+  const auto moves = [menus] { return menus->InTransition() || bannerIsVisible(); };
+  const auto isClosed = [menus, step] {
+    const MenuType menu = menus->topmostActiveMenuType();
+    return !menus->InTransition() &&
+           (menu == MenuType::NONE || (!step.what && NoMenuOpenCondition().IsConditionMet()));
+  };
+  while (!isClosed()) {
+    if (moves() && lesson->holds.slowTime) {
+      lesson->holds.slowTime.release();
+      co_await until([moves] { return !moves(); });
+      lesson->holds.slowTime = GameLogic::Binder::TimeSystem->tutorialSlowdown();
+    }
+    co_await nextFrame();
+  }
+}
+Routine<> perform(WaitForCertainTopmostMenu step, Lesson) {
+  co_await until([step] { return View::System<MenuSystem>->topmostActiveMenuType() == step.what; });
+}
+Routine<> perform(WaitForRewardsCeremonyAction, Lesson) {
+  co_await next(viewEvents().MenuChanged,
+                [](auto&, const PlayerView::MenuPlace& now) { return now.menu == MenuType::MonsterProfile; });
+}
+
+// ---- anything
+
+Routine<> perform(WaitForConditionAction step, Lesson) {
+  co_await until([step] { return AllConditionsMet(step.condition, ComparisionMethod::And); });
+}
+Routine<> perform(WaitForSecondsAction step, Lesson) {
+  co_await (step.realtime ? unscaledSeconds(step.what) : seconds(step.what));
+}
+
+// ---- the fight
+
+Routine<> perform(WaitForCanUseSkillAction, Lesson) {
+  co_await until([] {
+    const auto monster = activeMonster();
+    return activeRun() && monster && !monster->IsExecutingSkill && !monster->IsExecutingAnimation;
+  });
+}
+Routine<> perform(WaitForDistrictStartedAction, Lesson) {
+  if (!activeRun()) {
+    co_await until([] { return bool(activeRun()); });
+    co_await nextFrame();
+  }
+  co_await until([] { return isIn({GameplayState::ACTION, GameplayState::START_CEREMONY_STEP2}); });
+}
+Routine<> perform(WaitForDistrictTransitionStartedAction, Lesson) {
+  co_await next(flowEvents().FloorTransitionStarted);
+}
+Routine<> perform(WaitForEnemyGroupKilledAction, Lesson) { co_await next(gameplayEvents().EnemyGroupKilled); }
+
+Routine<> perform(WaitForEnemiesInRangeAction, Lesson) {
+  constexpr float near = 2;
+  co_await until([] {
+    const auto monster = activeMonster();
+    const auto enemy =
+        GameLogic::activeRoom() && monster ? GameLogic::getClosestEnemyCharacter(*monster) : GameLogic::Fighter();
+    return enemy && distance(monster->position(), enemy->position()) <= near;
+  });
+}
+
+Routine<> perform(WaitForPlayerDeathAction, Lesson) {
+  co_await next(gameplayEvents().GameplayStateChanged,
+                [](GameplayState, GameplayState now) { return now == GameplayState::REVIVAL; });
+}
+Routine<> perform(WaitForPlayerReviveAction, Lesson) {
+  const auto revived = std::make_shared<bool>(false);
+  const auto see = [revived](auto&&...) { *revived = true; };
+  const Subscription here = flowEvents().PlayerRevived.connect(see);
+  const Subscription elsewhere = flowEvents().FloorTransitionEnded.connect(see);
+  co_await until([revived] { return *revived && !bannerIsVisible(); });
+}
+
+// So many of those who defend the district to which the lesson belongs. Behind it there is nothing to wait for.
+Routine<> perform(WaitForEnemyPercentageKilledAction step, Lesson lesson) {
+  static constexpr float shares[] = {0.0f, 0.1f, 0.2f, 0.25f, 0.3f, 0.4f, 0.5f, 0.6f, 0.7f, 0.75f, 0.8f, 0.9f, 1.0f};
+  const int district = lesson->District;
+  const auto* defended = GameLogic::GetMapDataForDistrict(player(), district - 1);
+  const int wanted = defended ? int(shares[size_t(step.what)] * float(defended->m_groupsRequiredToProgress)) : 0;
+  co_await until([district, wanted] {
+    const auto& progress = player().progress;
+    return district < progress.getCurrentFloor() + 1 || progress.MinionsKilledSinceLastRoomCompletion >= wanted;
+  });
+}
+
+// ---- bosses
+
+Routine<> perform(WaitForBossAvailableAction, Lesson) {
+  co_await until([] { return activeRun() && activeRun()->canManuallySummonFloorBoss(); });
+}
+Routine<> perform(WaitForBossIntroAction, Lesson) { co_await next(viewEvents().BossAnnouncementEnded); }
+
+Routine<> perform(WaitForBossHealthAction step, Lesson) {
+  static constexpr double shares[] = {0.75, 0.5, 0.25, 0};
+  const auto isHurt = std::make_shared<bool>(false);
+  const Subscription heard = combatEvents().CharacterDealtDamage.connect(
+      [isHurt, share = shares[size_t(step.what)]](const GameLogic::DealtDamage& blow) {
+        *isHurt |= blow.target && blow.target->IsBoss && blow.target->CurrentHpNormalized() <= share;
+      });
+  co_await until([isHurt, step] { return *isHurt || player().progress.getCurrentFloor() + 1 > step.district; });
+}
+
+Routine<> perform(WaitForBossChestAnimationCompleteAction, Lesson) {
+  const auto tasks = View::DungeonHud->TaskPanel;
+  tasks->ForceOn();
+  co_await until([tasks] {
+    return !tasks->IsRewardIntroAnimationActive() && tasks->holds(data::TaskPanelItemType::BossChestDrop);
+  });
+}
+Routine<> perform(WaitForTaskPanelBossChests, Lesson) {
+  const auto tasks = View::DungeonHud->TaskPanel;
+  tasks->ForceOn();
+  co_await until([tasks] { return tasks->holds(data::TaskPanelItemType::BossChestDrop); });
+}
+
+// ---- the storyboard
+
+Routine<> perform(WaitForTransitionStepAction step, Lesson) {
+  using enum TransitionStep;
+  switch (step.what) {
+    case BossFightIntroStarted: co_await next(viewEvents().BossAnnouncementStarted); break;
+    case BossFightStarted: co_await next(viewEvents().BossAnnouncementEnded); break;
+    case VictoryAnimationStarted: co_await next(flowEvents().MonsterTransitionOutStarted); break;
+    case DistrictOutroStarted: co_await next(flowEvents().FloorTransitionStarted); break;
+    case DistrictLoadingStarted: co_await next(viewEvents().DistrictLoadStarted); break;
+    case DistrictIntroStarted: co_await next(flowEvents().FloorProgression); break;
+    case GameplayStarted:
+      co_await next(gameplayEvents().GameplayStateChanged, [](GameplayState, GameplayState now) {
+        return now == GameplayState::START_CEREMONY_STEP1 || now == GameplayState::START_CEREMONY_STEP2 ||
+               now == GameplayState::ACTION;
+      });
+  }
+}
+}  // namespace Tutorial
