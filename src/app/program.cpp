@@ -132,7 +132,8 @@ int serveOthers(const Options& options) {
 
 int play(const Options& options) {
   setUpPhone(options);
-  App::ConfigApp::CHEAT_SKIP_TUTORIALS = options.headless || !options.script.empty();  // nobody is there to learn
+  App::ConfigApp::CHEAT_SKIP_TUTORIALS =
+      options.headless || !options.script.empty();  // nobody is there to learn
   Clock clock;
   if (!options.trace.empty()) openTrace(options.trace, clock);
   findContent();

@@ -1,5 +1,6 @@
-// "plays newcomer 60": somebody with thumbs plays for so many minutes, by taps alone. He taps what the finger points at,
-// uses his skills, calls bosses, opens chests and turns coins into strength. What he has reached is traced each minute.
+// "plays newcomer 60": somebody with thumbs plays for so many minutes, by taps alone. He taps what the finger
+// points at, uses his skills, calls bosses, opens chests and turns coins into strength. What he has reached
+// is traced each minute. The script fails if the fight ever stands still for longer than anybody would wait.
 #include <cmath>
 
 #include "core/root/binder.h"
@@ -39,6 +40,8 @@ const std::map<std::string, Habits> people{
     {"lazy", {.betweenTaps = 4, .betweenVisits = 240, .betweenSkills = 25}},
     {"hasty", {.betweenTaps = 0.15, .betweenVisits = 10, .betweenSkills = 0.3, .restless = 0.4f}}};
 
+constexpr double patience = 300;  // seconds without a blow; he may be busy in a panel
+
 Routine<> touch(Vector2 place) {
   input().pressed(place);
   co_await nextFrame();
@@ -50,7 +53,8 @@ Vector2 pixels(Vector2 share) { return {share.x * float(screen().width), share.y
 std::optional<Vector2> anyOf(std::initializer_list<const char*> names) {
   for (const char* name : names) {
     const auto place = findOnCanvases(name);
-    if (place && place->x > 0 && place->y > 0 && place->x < float(screen().width) && place->y < float(screen().height))
+    if (place && place->x > 0 && place->y > 0 && place->x < float(screen().width) &&
+        place->y < float(screen().height))
       return place;
   }
   return {};
@@ -69,7 +73,8 @@ std::optional<Vector2> whereTheFingerPoints() {
 std::optional<Vector2> inThePanel() {
   const auto& player = GameLogic::player();
   const BaseStat weakest = player.squad.Stats.GetLowestSquadStat();
-  const double price = player.squad.Stats.CostToLevelUp(weakest, player.squad.Stats.GetStatLevel(weakest) + 1);
+  const double price =
+      player.squad.Stats.CostToLevelUp(weakest, player.squad.Stats.GetStatLevel(weakest) + 1);
   if (player.wallet.getResourceAmount(ResourceType::Coin) < price) return anyOf({"CloseButton"});
   static constexpr const char* tabs[] = {"Attack", "Skill", "Health"};
   const size_t tab = size_t(std::ranges::find(SquadStats::Stats, weakest) - SquadStats::Stats.begin());
@@ -79,7 +84,8 @@ std::optional<Vector2> inThePanel() {
 std::optional<Vector2> inAMenu(MenuType menu) {
   if (menu == MenuType::SlidingInventoryMenu) return inThePanel();
   if (menu == MenuType::SpeechBubble) return pixels({0.5f, 0.35f});
-  return anyOf({"TapAnywhereButton", "CollectButton", "CloseButton", "Button"}).value_or(pixels({0.5f, 0.5f}));
+  return anyOf({"TapAnywhereButton", "CollectButton", "CloseButton", "Button"})
+      .value_or(pixels({0.5f, 0.5f}));
 }
 
 class Thumbs {
@@ -92,22 +98,38 @@ class Thumbs {
       return pixels({dice().between(0.f, 1.f), dice().between(0.f, 1.f)});
     const MenuType menu = PlayerView::Binder::System<PlayerView::MenuSystem>->topmostActiveMenuType();
     if (menu != MenuType::NONE) return inAMenu(menu);
-    if (const auto waits = anyOf({"TaskPanelItem", "ChallengeButtonRoot"})) return waits;
+    if (const auto chest = anyOf({"TaskPanelItem"})) return chest;
+    if (isReadyForTheBoss()) {
+      if (const auto call = anyOf({"ChallengeButtonRoot"})) return call;
+    }
     if (now > m_nextVisit) {
       m_nextVisit = now + m_habits.betweenVisits;
-      if (Binder::FeatureLocker->IsFeatureUnlocked(FeatureType::SquadStats_AttackTab)) return anyOf({"PerkButton"});
+      if (Binder::FeatureLocker->IsFeatureUnlocked(FeatureType::SquadStats_AttackTab))
+        return anyOf({"PerkButton"});
     }
     if (now < m_nextSkill) return {};
     m_nextSkill = now + m_habits.betweenSkills;
     const auto monster = activeMonster();
     if (monster && monster->CurrentHpNormalized() < 0.25)
       return anyOf({dice().whole(0, 2) ? "MonsterSwapTarget1" : "MonsterSwapTarget2"});
-    static constexpr const char* skills[] = {"m_skillHolderRight", "m_skillHolderLeft", "m_skillHolderMiddle"};
+    static constexpr const char* skills[] = {"m_skillHolderRight", "m_skillHolderLeft",
+                                             "m_skillHolderMiddle"};
     return anyOf({skills[m_skill++ % 3]});
   }
 
  private:
+  // After a defeat he grows first.
+  bool isReadyForTheBoss() {
+    const auto& player = GameLogic::player();
+    int strength = 0;
+    for (const BaseStat stat : SquadStats::Stats) strength += player.squad.Stats.GetStatLevel(stat);
+    if (player.progress.LastBossEncounterFailed && strength < m_strength + 3) return false;
+    m_strength = strength;
+    return true;
+  }
+
   Habits m_habits;
+  int m_strength = 0;  // when he last called a boss
   double m_nextVisit = 0, m_nextSkill = 0;
   size_t m_skill = 0;
 };
@@ -129,25 +151,35 @@ void tellMinute(int minute, int deaths, int opened) {
                    {"opened", opened}});
 }
 
+[[noreturn]] void failStuck(const Scene& scene) {
+  std::string what = "the fight stands still. These wait:";
+  for (const auto& routine : scene.routines.list()) what += "\n  " + routine;
+  throw std::runtime_error(what);
+}
+
 Routine<> plays(Ref<Script> script, ScriptLine line) {
   const auto who = people.find(line.word(1, "newcomer, lazy or hasty"));
   if (who == people.end()) throw std::runtime_error("nobody plays like '" + line.words[1] + "'");
-  const int minutes = int(line.numberAt(2, "how many minutes"));
+  const double ends = line.numberAt(2, "how many minutes") * 60;
   int deaths = 0, opened = 0;
-  const auto falls = combatEvents().CharacterKilled.connect(
-      [&deaths](const Kill& kill) { deaths += kill.target->IsPlayerCharacter && kill.target->MonsterInstanceData; });
+  const auto falls = combatEvents().CharacterKilled.connect([&deaths](const Kill& kill) {
+    deaths += kill.target->IsPlayerCharacter && kill.target->MonsterInstanceData;
+  });
   const auto opens = playerEvents().FeatureUnlocked.connect([&opened](FeatureType) { ++opened; });
-  Thumbs thumbs(who->second);
   const double began = script->clock().unscaledTime;
-  for (int minute = 1; minute <= minutes;) {
+  double now = 0, lastBlow = 0;
+  const auto fights =
+      combatEvents().CharacterDealtDamage.connect([&](const DealtDamage&) { lastBlow = now; });
+  Thumbs thumbs(who->second);
+  for (int minute = 1; now < ends;) {
     co_await unscaledSeconds(who->second.betweenTaps * double(dice().between(0.7f, 1.4f)));
-    const double now = script->clock().unscaledTime - began;
+    now = script->clock().unscaledTime - began;
     if (activeRun()) {
       if (const auto place = thumbs.next(now)) co_await touch(*place);
     }
+    if (now - lastBlow > patience) failStuck(script->scene());
     if (now < minute * 60) continue;
-    tellMinute(minute++, deaths, std::exchange(opened, 0));
-    deaths = 0;
+    tellMinute(minute++, std::exchange(deaths, 0), std::exchange(opened, 0));
   }
 }
 

@@ -8,8 +8,8 @@
 #include "tutorial/finger.h"
 #include "ui/menus/dialogue.h"
 
-// The steps of a lesson. Each kind is a record here and a function perform() below, which does it at once or is a
-// routine; then the next step waits for its end. `what` is the value that follows the kind.
+// The steps of a lesson. Each kind is a record here and a function perform() below, which does it at once or
+// is a routine; then the next step waits for its end. `what` is the value that follows the kind.
 namespace Tutorial {
 class TutorialLogic;
 
@@ -139,23 +139,26 @@ struct WaitForTransitionStepAction {
 // The fight goes on as it likes, and what else is new may be told meanwhile.
 template <class Action>
 concept WaitsForTheFight =
-    std::is_same_v<Action, WaitForEnemyPercentageKilledAction> || std::is_same_v<Action, WaitForBossIntroAction> ||
-    std::is_same_v<Action, WaitForEnemiesInRangeAction> || std::is_same_v<Action, WaitForBossHealthAction> ||
-    std::is_same_v<Action, WaitForTransitionStepAction>;
+    std::is_same_v<Action, WaitForEnemyPercentageKilledAction> ||
+    std::is_same_v<Action, WaitForBossIntroAction> || std::is_same_v<Action, WaitForEnemiesInRangeAction> ||
+    std::is_same_v<Action, WaitForBossHealthAction> || std::is_same_v<Action, WaitForTransitionStepAction>;
 
 struct TutorialAction {
-  using Values = std::variant<
-      CommentAction, AddCurrencyAction, AnalyticsAction, BlockInputAction, CompleteTutorialAction, DebugLogAction,
-      EnableDistrictBannerAction, EnableWelcomeBackAction, PauseTimeAction, SetTabOverrideAction, SetGameStateAction,
-      SetUserInputAction, ToggleSuppliesDarkenatorVisibilityAction, UnlockFeatureAction, LockFeatureAction,
-      SlowTimeAction, CloseAllMenusAction, ForceRefreshMonsterButtonsAction, ShowTaskPanelAction, SimpleCoroutineAction,
-      ShowDialogAction, CloseDialogAction, ShowPopupAction, ForceInputTargetAction, ForceUpgradeStatAction,
-      ShowTutorialTargetAction, WaitForAllMenusClosedAction, WaitForCertainTopmostMenu, WaitForRewardsCeremonyAction,
-      WaitForConditionAction, WaitForSecondsAction, WaitForCanUseSkillAction, WaitForDistrictStartedAction,
-      WaitForDistrictTransitionStartedAction, WaitForEnemiesInRangeAction, WaitForEnemyGroupKilledAction,
-      WaitForPlayerDeathAction, WaitForPlayerReviveAction, WaitForEnemyPercentageKilledAction,
-      WaitForBossAvailableAction, WaitForBossIntroAction, WaitForBossHealthAction,
-      WaitForBossChestAnimationCompleteAction, WaitForTaskPanelBossChests, WaitForTransitionStepAction>;
+  using Values =
+      std::variant<CommentAction, AddCurrencyAction, AnalyticsAction, BlockInputAction,
+                   CompleteTutorialAction, DebugLogAction, EnableDistrictBannerAction,
+                   EnableWelcomeBackAction, PauseTimeAction, SetTabOverrideAction, SetGameStateAction,
+                   SetUserInputAction, ToggleSuppliesDarkenatorVisibilityAction, UnlockFeatureAction,
+                   LockFeatureAction, SlowTimeAction, CloseAllMenusAction, ForceRefreshMonsterButtonsAction,
+                   ShowTaskPanelAction, SimpleCoroutineAction, ShowDialogAction, CloseDialogAction,
+                   ShowPopupAction, ForceInputTargetAction, ForceUpgradeStatAction, ShowTutorialTargetAction,
+                   WaitForAllMenusClosedAction, WaitForCertainTopmostMenu, WaitForRewardsCeremonyAction,
+                   WaitForConditionAction, WaitForSecondsAction, WaitForCanUseSkillAction,
+                   WaitForDistrictStartedAction, WaitForDistrictTransitionStartedAction,
+                   WaitForEnemiesInRangeAction, WaitForEnemyGroupKilledAction, WaitForPlayerDeathAction,
+                   WaitForPlayerReviveAction, WaitForEnemyPercentageKilledAction, WaitForBossAvailableAction,
+                   WaitForBossIntroAction, WaitForBossHealthAction, WaitForBossChestAnimationCompleteAction,
+                   WaitForTaskPanelBossChests, WaitForTransitionStepAction>;
   Kind<Values> kind;
   Values values;
 

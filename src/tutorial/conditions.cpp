@@ -95,7 +95,8 @@ bool SkillNodesPurchasedCondition::IsConditionMet() const {
 }
 bool SquadPerksPurchasedCondition::IsConditionMet() const {
   int levels = 0;
-  return std::ranges::any_of(player().squad.Perks, [&](auto& perk) { return (levels += perk.Level) >= what; });
+  return std::ranges::any_of(player().squad.Perks,
+                             [&](auto& perk) { return (levels += perk.Level) >= what; });
 }
 
 // ---- what is open

@@ -147,14 +147,14 @@ struct CommentCondition {  // says nothing, and is not asked
 
 struct TutorialCondition {
   using Values =
-      std::variant<CommentCondition, NoMenuOpenCondition, DistrictStartedCondition, BossesKilledCondition, MonsterBossesKilledCondition,
-                   PlayerLevelCondition, PrestigeLevelCondition, PrestigeAvailableCondition, KnockedOutCondition,
-                   TutorialCompletedCondition, CurrencyAmountCondition, PotionAmountCondition,
-                   CraftingMaterialAmountCondition, CraftingCondition, GachaCountCondition, MonsterCount,
-                   MonsterEvoTierCondition, MonstersEnhancedCondition, NoMonstersEnhancedCondition,
-                   MonstersLeveledCondition, NoMonstersLeveledCondition, NoPendingBossRewardsCondition,
-                   SkillNodesPurchasedCondition, SquadPerksPurchasedCondition, MenuOpenedCondition,
-                   MonsterOnScreenCondition>;
+      std::variant<CommentCondition, NoMenuOpenCondition, DistrictStartedCondition, BossesKilledCondition,
+                   MonsterBossesKilledCondition, PlayerLevelCondition, PrestigeLevelCondition,
+                   PrestigeAvailableCondition, KnockedOutCondition, TutorialCompletedCondition,
+                   CurrencyAmountCondition, PotionAmountCondition, CraftingMaterialAmountCondition,
+                   CraftingCondition, GachaCountCondition, MonsterCount, MonsterEvoTierCondition,
+                   MonstersEnhancedCondition, NoMonstersEnhancedCondition, MonstersLeveledCondition,
+                   NoMonstersLeveledCondition, NoPendingBossRewardsCondition, SkillNodesPurchasedCondition,
+                   SquadPerksPurchasedCondition, MenuOpenedCondition, MonsterOnScreenCondition>;
   Kind<Values> kind;
   Values values;
 

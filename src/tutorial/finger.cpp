@@ -6,7 +6,8 @@
 namespace PlayerView {
 DEFINE_COMPONENT(TutorialFingerCanvas)
 
-void TutorialFingerCanvas::Enable(bool isEnabled, Tutorial::ShapeType shape, Tutorial::FingerDirection direction) {
+void TutorialFingerCanvas::Enable(bool isEnabled, Tutorial::ShapeType shape,
+                                  Tutorial::FingerDirection direction) {
   object().setActive(isEnabled);
   SetShape(shape);
   m_finger->setLocalRotation(

@@ -10,8 +10,8 @@ namespace Tutorial {
 // "GachaCount" of GachaCountCondition.
 std::string kindName(const std::type_info&);
 
-// Which of several records stands in a line: the name of its type, without what all of them end with. So a new kind
-// is a record, its place in the variant, and what it does.
+// Which of several records stands in a line: the name of its type, without what all of them end with. So a
+// new kind is a record, its place in the variant, and what it does.
 template <class Values>
 struct Kind;
 template <class... Kinds>

@@ -17,8 +17,8 @@ using PlayerView::InputSystem, PlayerView::TutorialFingerCanvas, PlayerView::Tut
 using View = PlayerView::Binder;
 
 namespace {
-constexpr int tries = 3;               // frames in which a screen that has just opened makes its buttons
-constexpr double patience = 1;         // real seconds for which a target may be out of reach
+constexpr int tries = 3;        // frames in which a screen that has just opened makes its buttons
+constexpr double patience = 1;  // real seconds for which a target may be out of reach
 constexpr double lookAgainAfter = 0.5;
 
 // All other input is off while this lives.
@@ -114,7 +114,9 @@ data::BaseStat statOf(StatUpgradeType stat) {
 Routine<> perform(ForceUpgradeStatAction step, Lesson) {
   const Ref<SceneObject> target = co_await waitForTarget(step.what);
   if (!target) co_return;
-  const auto level = [stat = statOf(step.stat)] { return GameLogic::player().squad.Stats.GetStatLevel(stat); };
+  const auto level = [stat = statOf(step.stat)] {
+    return GameLogic::player().squad.Stats.GetStatLevel(stat);
+  };
   OnlyThis only;
   only.pointAt(*target, true, step.shape, step.finger);
   double missed = 0;

@@ -27,12 +27,18 @@ void perform(const AddCurrencyAction& step, Lesson) {
 void perform(const AnalyticsAction& step, Lesson) {
   trace("LessonStep", {{"index", step.index}, {"name", step.what}});
 }
-void perform(const CompleteTutorialAction& step, Lesson) { tutorials()->INTERNAL_MarkAndSaveCompleted(step.what); }
+void perform(const CompleteTutorialAction& step, Lesson) {
+  tutorials()->INTERNAL_MarkAndSaveCompleted(step.what);
+}
 void perform(const DebugLogAction& step, Lesson) { logInfo(step.what); }
 void perform(const SetGameStateAction& step, Lesson) { GameLogic::CmdChangeGameplayState(step.what); }
 
-void perform(const UnlockFeatureAction& step, Lesson) { GameLogic::Binder::FeatureLocker->UnlockFeature(step.what); }
-void perform(const LockFeatureAction& step, Lesson) { GameLogic::Binder::FeatureLocker->LockFeature(step.what); }
+void perform(const UnlockFeatureAction& step, Lesson) {
+  GameLogic::Binder::FeatureLocker->UnlockFeature(step.what);
+}
+void perform(const LockFeatureAction& step, Lesson) {
+  GameLogic::Binder::FeatureLocker->LockFeature(step.what);
+}
 
 // ---- until the lesson takes it back, or ends
 
@@ -44,7 +50,8 @@ void perform(const SetUserInputAction& step, Lesson lesson) {
   lesson->holds.userInput = step.what ? Token() : tutorials()->blockInput();
 }
 void perform(const EnableDistrictBannerAction& step, Lesson lesson) {
-  lesson->holds.districtBanner = step.what ? Token() : View::System<PlayerView::StageScreen>->noDistricts.hold();
+  lesson->holds.districtBanner =
+      step.what ? Token() : View::System<PlayerView::StageScreen>->noDistricts.hold();
 }
 void perform(const EnableWelcomeBackAction& step, Lesson lesson) {
   lesson->holds.welcomeBack =

@@ -59,7 +59,8 @@ Routine<> perform(ShowDialogAction step, Lesson lesson) {
 Routine<> perform(CloseDialogAction, Lesson lesson) {
   const auto menus = View::System<MenuSystem>;
   co_await until([menus] { return !menus->InTransition(); });
-  if (menus->menuTypeInActiveStack(MenuType::SpeechBubble)) co_await menus->closeMenu(MenuType::SpeechBubble, false);
+  if (menus->menuTypeInActiveStack(MenuType::SpeechBubble))
+    co_await menus->closeMenu(MenuType::SpeechBubble, false);
   co_await until([menus] { return !menus->InTransition(); });
   if (lesson) lesson->holds.bubble = false;
 }

@@ -12,7 +12,9 @@ namespace {
 bool isOneOf(const std::string& id, std::initializer_list<std::string_view> ids) {
   return std::ranges::find(ids, id) != ids.end();
 }
-bool teachesToEnhance(const std::string& id) { return isOneOf(id, {"Enhance Monster 1", "Enhance Monster 2"}); }
+bool teachesToEnhance(const std::string& id) {
+  return isOneOf(id, {"Enhance Monster 1", "Enhance Monster 2"});
+}
 bool teachesToLevel(const std::string& id) { return isOneOf(id, {"LVL Up Monster 1", "LVL Up Monster 2"}); }
 
 // What the player has found out by himself is taught to nobody.
@@ -32,7 +34,8 @@ bool needsNoWorkshop() {
 
 const TutorialAction* TutorialLogic::CurrentAction() const {
   const auto index = size_t(m_actionIndex);
-  return CurrentState == TutorialStates::Running && index < Data.m_actions.size() ? &Data.m_actions[index] : nullptr;
+  return CurrentState == TutorialStates::Running && index < Data.m_actions.size() ? &Data.m_actions[index]
+                                                                                  : nullptr;
 }
 
 // ---- when
@@ -59,13 +62,14 @@ bool TutorialLogic::CheckSkipConditions() const {
 
 bool TutorialLogic::CheckStartAtEndofDistrictConditions() const {
   const auto run = GameLogic::activeRun();
-  if (!Data.m_isEnabled || !Data.m_canTriggerAtEndOfDistrict || CurrentState != TutorialStates::Idle || !run ||
-      isKnown(TutorialId()))
+  if (!Data.m_isEnabled || !Data.m_canTriggerAtEndOfDistrict || CurrentState != TutorialStates::Idle ||
+      !run || isKnown(TutorialId()))
     return false;
   bool follows = false, leadsThere = false;  // the last condition of each kind decides
   for (auto& condition : Data.m_conditions) {
     if (const auto* before = condition.as<TutorialCompletedCondition>()) follows = before->IsConditionMet();
-    if (const auto* where = condition.as<DistrictStartedCondition>()) leadsThere = run->Floor + 1 == where->District();
+    if (const auto* where = condition.as<DistrictStartedCondition>())
+      leadsThere = run->Floor + 1 == where->District();
   }
   return follows && leadsThere;
 }
@@ -101,7 +105,8 @@ void TutorialLogic::MarkComplete() {
     if (const auto* unlock = action.as<UnlockFeatureAction>()) perform(*unlock);
     if (const auto* reached = action.as<AnalyticsAction>()) perform(*reached);
     const auto* popup = action.as<ShowPopupAction>();
-    if (popup && popup->what == PopupType::Notifications) ShowPopup(popup->what);  // the device registers anew
+    if (popup && popup->what == PopupType::Notifications)
+      ShowPopup(popup->what);  // the device registers anew
   }
 }
 

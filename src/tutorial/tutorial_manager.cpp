@@ -47,8 +47,8 @@ std::map<data::FeatureType, int> unlockDistricts(const TutorialDataFile& file) {
   return districts;
 }
 
-// What players know of one version of the lessons holds for the next one. Other changes end all lessons for whoever has
-// begun with the old ones.
+// What players know of one version of the lessons holds for the next one. Other changes end all lessons for
+// whoever has begun with the old ones.
 bool keepsProgress(int saved, int version) {
   constexpr std::pair<int, int> steps[] = {{4, 5}, {7, 8}, {8, 9}, {9, 10}, {10, 11}, {11, 12}};
   return saved <= 0 || version <= 1 || saved == version ||
@@ -60,19 +60,22 @@ Ref<TutorialManager> tutorials() { return View::System<TutorialManager>; }
 
 bool bannerIsVisible() {
   const auto stage = View::System<StageScreen>;
-  return (stage && stage->isAnnouncing()) || (View::DungeonHud && View::DungeonHud->AnnouncementBanner->IsVisible());
+  return (stage && stage->isAnnouncing()) ||
+         (View::DungeonHud && View::DungeonHud->AnnouncementBanner->IsVisible());
 }
 
 void TutorialManager::created() {
   const auto& balancing = GameLogic::Binder::RemoteBalancingManager;
-  m_file = (balancing ? balancing->resources() : resources()).load<TutorialDataFile>(TutorialDataFile::resource);
+  m_file =
+      (balancing ? balancing->resources() : resources()).load<TutorialDataFile>(TutorialDataFile::resource);
   for (auto& data : m_file.m_allTutorials) {
     m_allTutorials.emplace_back(data);
     for (auto& action : data.m_actions) {
       if (auto* step = std::get_if<AnalyticsAction>(&action.values)) step->index = ++m_lastAnalyticsIndex;
     }
   }
-  if (GameLogic::Binder::FeatureLocker) GameLogic::Binder::FeatureLocker->UnlockDistricts = unlockDistricts(m_file);
+  if (GameLogic::Binder::FeatureLocker)
+    GameLogic::Binder::FeatureLocker->UnlockDistricts = unlockDistricts(m_file);
 }
 
 void TutorialManager::enabled() {
@@ -92,14 +95,16 @@ TutorialLogic* TutorialManager::find(std::string_view id) {
   return found == m_allTutorials.end() ? nullptr : &*found;
 }
 bool TutorialManager::IsTutorialFinished(std::string_view id) const {
-  return std::ranges::any_of(m_allTutorials, [id](auto& one) { return one.TutorialId() == id && one.IsCompleted(); });
+  return std::ranges::any_of(m_allTutorials,
+                             [id](auto& one) { return one.TutorialId() == id && one.IsCompleted(); });
 }
 bool TutorialManager::IsForcingUserInput() const {
   return m_main.lesson && m_main.lesson->does<ForceInputTargetAction>();
 }
 bool TutorialManager::IsWaitingForWaitingCondition() const {
   const auto* step = m_main.lesson ? m_main.lesson->CurrentAction() : nullptr;
-  return step && std::visit([]<class Action>(const Action&) { return WaitsForTheFight<Action>; }, step->values);
+  return step &&
+         std::visit([]<class Action>(const Action&) { return WaitsForTheFight<Action>; }, step->values);
 }
 
 // ---- what the player knows
@@ -252,7 +257,8 @@ void TutorialManager::cleanUp(Slot& slot) {
 
 Token TutorialManager::blockInput() {
   using PlayerView::InputSystem;
-  const auto input = std::make_shared<Token>(View::System<InputSystem>->disable(InputSystem::Layer::FtueTutorial));
+  const auto input =
+      std::make_shared<Token>(View::System<InputSystem>->disable(InputSystem::Layer::FtueTutorial));
   const auto block = std::make_shared<Token>(m_block.hold());
   return Token([input, block] {
     input->release();

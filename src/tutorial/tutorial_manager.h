@@ -11,8 +11,8 @@ class TutorialManager : public Component {
   bool IsTutorialFinished(std::string_view tutorialId) const;
   Ref<TutorialLogic> ActiveTutorial() const { return m_main.lesson; }
   bool IsTutorialActive() const { return bool(m_main.lesson); }
-  bool IsForcingUserInput() const;              // nothing but its target can be tapped
-  bool IsWaitingForWaitingCondition() const;    // the fight goes on, so other things can be told
+  bool IsForcingUserInput() const;                  // nothing but its target can be tapped
+  bool IsWaitingForWaitingCondition() const;        // the fight goes on, so other things can be told
   bool IsBlocking() const { return m_block.on(); }  // no tap counts
   int Version() const { return m_file.m_version; }
   int LastAnalyticsIndex() const { return m_lastAnalyticsIndex; }

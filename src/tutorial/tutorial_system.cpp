@@ -40,7 +40,8 @@ void TutorialSystem::lateUpdate() {
   if (!touch->wentUp() || !target) return;
   if (!inside) return tellAll(*target, &ScreenPart::left, here);
   tell(*target, &ScreenPart::released, here);
-  if (target && (capture.hasTargetButton || !std::exchange(capture.IsSubmitRegistered, true))) tellSubmit(*target);
+  if (target && (capture.hasTargetButton || !std::exchange(capture.IsSubmitRegistered, true)))
+    tellSubmit(*target);
 }
 
 void TutorialSystem::disabled() {

@@ -3,8 +3,8 @@
 #include "ui/menus/input_system.h"
 
 namespace PlayerView {
-// While a lesson wants one thing tapped, all other input is off. What happens inside that one rectangle is handed to it
-// here, past the switch.
+// While a lesson wants one thing tapped, all other input is off. What happens inside that one rectangle is
+// handed to it here, past the switch.
 class TutorialSystem : public Component {
  public:
   // What one layer asks for. The first-time lessons and those beside them have one each.
@@ -13,7 +13,7 @@ class TutorialSystem : public Component {
     explicit InputCaptureState(InputSystem::Layer layer) : Layer(layer) {}
     bool IsSubmitRegistered = false;  // a release inside has counted; the next ones don't
     const InputSystem::Layer Layer;
-    Ref<SceneObject> RectTm;      // what can be touched
+    Ref<SceneObject> RectTm;       // what can be touched
     bool hasTargetButton = false;  // then each release clicks it
 
     void setBlocking(bool);

@@ -93,8 +93,8 @@ Routine<> perform(WaitForEnemiesInRangeAction, Lesson) {
   constexpr float near = 2;
   co_await until([] {
     const auto monster = activeMonster();
-    const auto enemy =
-        GameLogic::activeRoom() && monster ? GameLogic::getClosestEnemyCharacter(*monster) : GameLogic::Fighter();
+    const auto enemy = GameLogic::activeRoom() && monster ? GameLogic::getClosestEnemyCharacter(*monster)
+                                                          : GameLogic::Fighter();
     return enemy && distance(monster->position(), enemy->position()) <= near;
   });
 }
@@ -111,15 +111,19 @@ Routine<> perform(WaitForPlayerReviveAction, Lesson) {
   co_await until([revived] { return *revived && !bannerIsVisible(); });
 }
 
-// So many of those who defend the district to which the lesson belongs. Behind it there is nothing to wait for.
+// So many of those who defend the district to which the lesson belongs. Behind it there is nothing to wait
+// for.
 Routine<> perform(WaitForEnemyPercentageKilledAction step, Lesson lesson) {
-  static constexpr float shares[] = {0.0f, 0.1f, 0.2f, 0.25f, 0.3f, 0.4f, 0.5f, 0.6f, 0.7f, 0.75f, 0.8f, 0.9f, 1.0f};
+  static constexpr float shares[] = {0.0f, 0.1f, 0.2f,  0.25f, 0.3f, 0.4f, 0.5f,
+                                     0.6f, 0.7f, 0.75f, 0.8f,  0.9f, 1.0f};
   const int district = lesson->District;
   const auto* defended = GameLogic::GetMapDataForDistrict(player(), district - 1);
-  const int wanted = defended ? int(shares[size_t(step.what)] * float(defended->m_groupsRequiredToProgress)) : 0;
+  const int wanted =
+      defended ? int(shares[size_t(step.what)] * float(defended->m_groupsRequiredToProgress)) : 0;
   co_await until([district, wanted] {
     const auto& progress = player().progress;
-    return district < progress.getCurrentFloor() + 1 || progress.MinionsKilledSinceLastRoomCompletion >= wanted;
+    return district < progress.getCurrentFloor() + 1 ||
+           progress.MinionsKilledSinceLastRoomCompletion >= wanted;
   });
 }
 
@@ -137,7 +141,8 @@ Routine<> perform(WaitForBossHealthAction step, Lesson) {
       [isHurt, share = shares[size_t(step.what)]](const GameLogic::DealtDamage& blow) {
         *isHurt |= blow.target && blow.target->IsBoss && blow.target->CurrentHpNormalized() <= share;
       });
-  co_await until([isHurt, step] { return *isHurt || player().progress.getCurrentFloor() + 1 > step.district; });
+  co_await until(
+      [isHurt, step] { return *isHurt || player().progress.getCurrentFloor() + 1 > step.district; });
 }
 
 Routine<> perform(WaitForBossChestAnimationCompleteAction, Lesson) {

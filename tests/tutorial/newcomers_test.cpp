@@ -1,0 +1,63 @@
+// People with thumbs play the whole game, as tests/shows/first-hour.txt has them do for an hour.
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+#include <gtest/gtest.h>
+
+#include "engine/formats/json.h"
+#include "folder.h"
+
+namespace {
+namespace fs = std::filesystem;
+
+struct NewcomerTest : testing::Test {
+  TestFolder folder;  // his phone
+  struct Played {
+    std::vector<std::string> lessons;  // that began
+    Json lastMinute;
+    double reached(const char* what) const {
+      const Json* value = lastMinute.find(what);
+      return value ? value->number().value_or(0) : 0;
+    }
+  };
+  Played play(const std::string& lines, int seed = 1) {
+    const fs::path script = folder / "script.txt", trace = folder / "trace";
+    std::ofstream(script) << "lessons on\n" << lines;
+    const fs::path game = fs::read_symlink("/proc/self/exe").parent_path() / "ironpace";
+    const std::string command = game.string() + " --headless --home " + (folder / "home").string() +
+                                " --seed " + std::to_string(seed) + " --script " + script.string() +
+                                " --trace " + trace.string();
+    EXPECT_EQ(std::system((command + " > " + (folder / "log").string() + " 2>&1").c_str()), 0)
+        << std::ifstream(folder / "log").rdbuf();
+    Played played;
+    std::ifstream in(trace);
+    for (std::string line; std::getline(in, line);) {
+      Json event = readJson(line);
+      if (event["event"] == "TutorialStarted") played.lessons.push_back(*event["id"].as<std::string>());
+      if (event["event"] == "Minute") played.lastMinute = event;
+    }
+    return played;
+  }
+};
+}  // namespace
+
+TEST_F(NewcomerTest, LearnsOneThingAfterTheOtherAndNothingTwice) {
+  const auto first = play("plays newcomer 2");
+  ASSERT_GE(first.lessons.size(), 3u);
+  EXPECT_EQ(first.lessons[0], "District 1 Introduction");
+  EXPECT_EQ(first.lessons[1], "Squad Stats");
+  EXPECT_GE(first.reached("attack"), 2) << "the finger has led him to the squad's panel";
+
+  const auto second = play("plays newcomer 2", 2);       // the next day
+  for (size_t i = 0; i + 1 < first.lessons.size(); ++i)  // the last one may have been interrupted
+    EXPECT_EQ(std::ranges::count(second.lessons, first.lessons[i]), 0) << first.lessons[i];
+  EXPECT_GT(second.reached("district"), first.reached("district"));
+}
+
+TEST_F(NewcomerTest, IsNeverStuckHoweverHeTaps) {
+  for (int seed = 3; seed < 6; ++seed) {
+    fs::remove_all(folder / "home");
+    const auto played = play("plays hasty 2", seed);
+    EXPECT_GT(played.reached("district"), 1);
+  }
+}
