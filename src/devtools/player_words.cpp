@@ -69,16 +69,26 @@ std::optional<Vector2> whereTheFingerPoints() {
   return target ? std::optional(pixels(viewportOf(*target).centre())) : std::nullopt;
 }
 
-// Buys what he can afford in the open panel, one tap after the other, and leaves.
+// Buys what he can afford in the open panel, the weakest first, and leaves.
 std::optional<Vector2> inThePanel() {
-  const auto& player = GameLogic::player();
-  const BaseStat weakest = player.squad.Stats.GetLowestSquadStat();
-  const double price =
-      player.squad.Stats.CostToLevelUp(weakest, player.squad.Stats.GetStatLevel(weakest) + 1);
-  if (player.wallet.getResourceAmount(ResourceType::Coin) < price) return anyOf({"CloseButton"});
-  static constexpr const char* tabs[] = {"Attack", "Skill", "Health"};
-  const size_t tab = size_t(std::ranges::find(SquadStats::Stats, weakest) - SquadStats::Stats.begin());
-  return dice().whole(0, 2) == 0 ? anyOf({tabs[tab]}) : anyOf({"CellButton"});
+  struct Tab {
+    BaseStat stat;
+    FeatureType feature;
+    const char* name;
+  };
+  static constexpr Tab tabs[] = {{BaseStat::AttackDamage, FeatureType::SquadStats_AttackTab, "Attack"},
+                                 {BaseStat::SkillDamage, FeatureType::SquadStats_SkillTab, "Skill"},
+                                 {BaseStat::MaxHealth, FeatureType::SquadStats_HealthTab, "Health"}};
+  const SquadStats& squad = player().squad.Stats;
+  const Tab* weakest = nullptr;
+  for (auto& tab : tabs) {
+    const bool isWeaker = !weakest || squad.GetStatLevel(tab.stat) < squad.GetStatLevel(weakest->stat);
+    if (isWeaker && Binder::FeatureLocker->IsFeatureUnlocked(tab.feature)) weakest = &tab;
+  }
+  const double coins = player().wallet.getResourceAmount(ResourceType::Coin);
+  if (!weakest || coins < squad.CostToLevelUp(weakest->stat, squad.GetStatLevel(weakest->stat) + 1))
+    return anyOf({"CloseButton"});
+  return anyOf({dice().whole(0, 2) == 0 ? weakest->name : "CellButton"});
 }
 
 std::optional<Vector2> inAMenu(MenuType menu) {

@@ -4,8 +4,8 @@
 #include <fstream>
 #include <gtest/gtest.h>
 
+#include "../folder.h"
 #include "engine/formats/json.h"
-#include "folder.h"
 
 namespace {
 namespace fs = std::filesystem;
@@ -42,13 +42,13 @@ struct NewcomerTest : testing::Test {
 }  // namespace
 
 TEST_F(NewcomerTest, LearnsOneThingAfterTheOtherAndNothingTwice) {
-  const auto first = play("plays newcomer 2");
+  const auto first = play("plays newcomer 3");
   ASSERT_GE(first.lessons.size(), 3u);
   EXPECT_EQ(first.lessons[0], "District 1 Introduction");
   EXPECT_EQ(first.lessons[1], "Squad Stats");
   EXPECT_GE(first.reached("attack"), 2) << "the finger has led him to the squad's panel";
 
-  const auto second = play("plays newcomer 2", 2);       // the next day
+  const auto second = play("plays newcomer 3", 2);       // the next day
   for (size_t i = 0; i + 1 < first.lessons.size(); ++i)  // the last one may have been interrupted
     EXPECT_EQ(std::ranges::count(second.lessons, first.lessons[i]), 0) << first.lessons[i];
   EXPECT_GT(second.reached("district"), first.reached("district"));
