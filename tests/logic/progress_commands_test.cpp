@@ -1,0 +1,99 @@
+// Ranks, names, tutorials and vendors: what changes when the player goes on.
+#include "data/economy/squad.h"
+#include "data/localisation/localisation.h"
+#include "data/localisation/texts.h"
+#include "logic/commands/missions.h"
+#include "logic/commands/profile.h"
+#include "logic/commands/rank_up.h"
+#include "logic/commands/resources.h"
+#include "logic/commands/squad_strength.h"
+#include "logic/commands/vendors.h"
+#include "logic/events/player_events.h"
+#include "logic/events/shop_events.h"
+#include "logic/player/ranks.h"
+#include "profile.h"
+
+namespace GameLogic {
+namespace {
+using data::ResourceType;
+
+struct ProgressCommands : testing::Test, Profile {
+  int told = 0;
+  ProgressCommands() { data::localisation().Initialise("English"); }
+  template <class E>
+  Subscription count(E& event) {
+    return event.connect([this](const auto&...) { ++told; });
+  }
+};
+
+TEST_F(ProgressCommands, ExperienceLeadsThroughAllRanksAndNoFurther) {
+  const auto heard = count(playerEvents().PlayerRankUpped);
+  make<RankSystem>();
+  const double toThird = getNeededXp(1) + getNeededXp(2);
+  CmdGainResources(ResourceType::Xp, toThird + 3);
+  EXPECT_EQ(player().progress.Rank, 3);
+  EXPECT_EQ(player().wallet.getResourceAmount(ResourceType::Xp), 3);
+  EXPECT_EQ(told, 2);
+  CmdGainResources(ResourceType::Xp, 1e12);
+  const int highest = database<data::PlayerLevelDatabase>().Levels();
+  EXPECT_EQ(player().progress.Rank, highest);
+  const int before = told;
+  CmdRankUpPlayer();
+  EXPECT_EQ(player().progress.Rank, highest);
+  EXPECT_EQ(told, before);
+}
+
+TEST_F(ProgressCommands, NamesHoldNothingThatTextsWouldObey) {
+  const auto heard = count(playerEvents().PlayerRenamed);
+  CmdRenamePlayer("  <b>Mo</b> $sc_icon$\n");
+  EXPECT_EQ(player().settings.Name, "bMo/b sc_icon");
+  EXPECT_TRUE(player().settings.ShowInLocalLeaderboards);
+  CmdRenamePlayer(" <> ");
+  EXPECT_EQ(told, 1) << "nothing is left of it";
+  CmdRenamePlayer(data::L("HERO_CHAMPION"));
+  CmdRenamePlayer(data::L("HERO_CHAMPION"));
+  EXPECT_FALSE(player().settings.ShowInLocalLeaderboards);
+  EXPECT_EQ(player().settings.HeroNamingCount, 2);
+  EXPECT_EQ(told, 3);
+}
+
+TEST_F(ProgressCommands, TheSquadGrowsForWhatItCosts) {
+  constexpr auto attack = data::BaseStat::AttackDamage;
+  SquadStats& stats = player().squad.Stats;
+  const double first = stats.CostToLevelUp(attack, 1), both = stats.CostToLevelUp(attack, 2);
+  EXPECT_GT(both, 2 * first - 1);
+  player().wallet.setResourceAmount(ResourceType::Coin, both - 1);
+  EXPECT_FALSE(CmdRankUpSquadStats(attack, 2));
+  EXPECT_EQ(stats.GetStatLevel(attack), 0);
+  CmdGainResources(ResourceType::Coin, 1);
+  EXPECT_TRUE(CmdRankUpSquadStats(attack, 2));
+  EXPECT_LT(player().wallet.getResourceAmount(ResourceType::Coin), 1);
+  EXPECT_TRUE(CmdRankUpSquadStats(attack, 3, true));
+  EXPECT_EQ(stats.GetStatLevel(attack), 5);
+}
+
+TEST_F(ProgressCommands, LessonsAreLearntOnce) {
+  const auto heard = count(playerEvents().TutorialCompleted);
+  CmdCompleteTutorial("Gacha 1");
+  CmdCompleteTutorial("Gacha 1");
+  EXPECT_EQ(told, 1);
+  EXPECT_TRUE(player().progress.hasCompletedTutorial("Gacha 1"));
+}
+
+TEST_F(ProgressCommands, VendorsTellOfNewGoods) {
+  const auto heard = count(shopEvents().VendorInventoryRefreshed);
+  Vendor& vendor = player().shop.Vendor;
+  CmdInspectVendorInventory(vendor);
+  CmdRefreshVendorInventory(true);
+  EXPECT_TRUE(vendor.InventoryInspected) << "nothing has been sold";
+  vendor.Inventory.front().Sold = true;
+  CmdRefreshVendorInventory(false);
+  EXPECT_EQ(told, 0);
+  CmdRefreshVendorInventory(true);
+  EXPECT_FALSE(vendor.InventoryInspected);
+  CmdRefreshPetVendorInventory();
+  EXPECT_EQ(told, 2);
+  EXPECT_EQ(player().shop.PetVendor.LastRefreshTimestamp, 1'000'000);
+}
+}  // namespace
+}  // namespace GameLogic
