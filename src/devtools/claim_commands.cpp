@@ -1,0 +1,56 @@
+// What the player claims, and what makes him greater, for scripts.
+#include "data/config/ui.h"
+#include "devtools/commands.h"
+#include "logic/commands/claims.h"
+#include "logic/commands/missions.h"
+#include "logic/commands/prestige_buffs.h"
+#include "logic/commands/profile.h"
+#include "logic/commands/rank_up.h"
+#include "logic/commands/squad_strength.h"
+#include "logic/game_state.h"
+#include "logic/player/player.h"
+
+namespace DevTools {
+using namespace GameLogic;
+
+namespace {
+Routine<bool> claim(ScriptLine) {  // all that bosses have left
+  const auto shown = co_await CmdClaimRewards(data::RewardSourceType::Boss,
+                                              {.words = App::ConfigUi::CeremonyEntries::BOSS_VICTORY});
+  co_return !shown.empty();
+}
+Routine<bool> endMission(ScriptLine line) {  // "endmission 0": its place in the set
+  auto& set = player().progress.CurrentMissionSet;
+  const auto place = static_cast<size_t>(line.numberAt(1, "a mission"));
+  if (!set || place >= set->Instances.size()) co_return false;
+  co_return !(co_await CmdEndMission(set->Instances[place], true)).empty();
+}
+Routine<bool> achieve(ScriptLine) {
+  co_return CmdClaimAchievement(getFirstCompletableAchievement(player().progress)) > 0;
+}
+Routine<bool> boost(ScriptLine) {  // the first that is offered
+  const auto& offers = player().shop.PrestigeBuffOffers;
+  if (offers.empty()) co_return false;
+  const PrestigeBuffOffer offer = offers.front();
+  co_return co_await CmdBuyPrestigeBuff(offer.BuffId, offer.Level);
+}
+Routine<bool> strengthen(ScriptLine) {
+  co_return CmdRankUpSquadStats(player().squad.Stats.GetLowestSquadStat());
+}
+Routine<bool> rankUp(ScriptLine) {
+  const int before = player().progress.Rank;
+  CmdRankUpPlayer();
+  co_return player().progress.Rank > before;
+}
+Routine<bool> rename(ScriptLine line) {
+  CmdRenamePlayer(line.word(1, "a name"));
+  co_return true;
+}
+
+[[maybe_unused]] const bool known = registerCommand("claim", claim) &&
+                                    registerCommand("endmission", endMission) &&
+                                    registerCommand("achieve", achieve) && registerCommand("boost", boost) &&
+                                    registerCommand("strengthen", strengthen) &&
+                                    registerCommand("rankup", rankUp) && registerCommand("rename", rename);
+}  // namespace
+}  // namespace DevTools
