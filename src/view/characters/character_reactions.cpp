@@ -96,7 +96,7 @@ void CharacterReactions::onKilled(const GameLogic::Kill& kill) {
     start(m_roaring, roar(monster));
   if (!kill.target->IsPersistent) return burst(*view, kill);
   for (auto& [character, other] : views().all()) {
-    if (!other->Character->IsPlayerCharacter && !other->Character->IsDead)
+    if (other && other->Character && !other->Character->IsPlayerCharacter && !other->Character->IsDead)
       send(other->Character, AnimationTriggerEvent::ENEMY_CHEER);
   }
 }

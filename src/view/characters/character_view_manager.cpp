@@ -24,6 +24,8 @@ void CharacterViewManager::enabled() {
   on(GameLogic::combatEvents().CharacterSpawned, &CharacterViewManager::onSpawned);
   on(GameLogic::combatEvents().CharacterPreDestroyed, &CharacterViewManager::onPreDestroyed);
   on(GameLogic::gameplayEvents().GameplayStarted, &CharacterViewManager::onGameplayStarted);
+  on(GameLogic::collectionEvents().MonsterEvoUp, &CharacterViewManager::onEvolved);
+  on(GameLogic::collectionEvents().MonsterEvoTierUp, &CharacterViewManager::onEvolved);
   on(viewEvents().CutsceneStarted, &CharacterViewManager::onCutsceneStarted);
   on(viewEvents().CutsceneEnded, &CharacterViewManager::onCutsceneEnded);
 }
@@ -105,6 +107,14 @@ void CharacterViewManager::SetCharacterScale(Character character, bool instant) 
   view->scale(scale, instant ? 0 : App::ConfigGameplay::SPAWN_ENTRY_DURATION);
 }
 
+void CharacterViewManager::onEvolved(Ref<GameLogic::MonsterInstanceData> monster,
+                                     const std::vector<GameLogic::Reward>&) {
+  for (auto& [character, view] : m_characterToCharacterViewMapping) {
+    if (view && view->Character && view->Character->MonsterInstanceData == monster)
+      SetCharacterScale(view->Character, false);
+  }
+}
+
 // ---- who is seen
 
 void CharacterViewManager::SetCharacterVisible(Character character, bool visible) {
@@ -124,9 +134,13 @@ void CharacterViewManager::ToggleMonsterVisibility(bool forceOn) {
 }
 
 void CharacterViewManager::onCutsceneStarted() {
-  for (auto& [character, view] : m_characterToCharacterViewMapping) view->IsHidden = true;
+  for (auto& [character, view] : m_characterToCharacterViewMapping) {
+    if (view) view->IsHidden = true;
+  }
 }
 void CharacterViewManager::onCutsceneEnded() {
-  for (auto& [character, view] : m_characterToCharacterViewMapping) view->IsHidden = false;
+  for (auto& [character, view] : m_characterToCharacterViewMapping) {
+    if (view) view->IsHidden = false;
+  }
 }
 }  // namespace PlayerView

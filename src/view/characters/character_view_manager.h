@@ -2,6 +2,7 @@
 #include <map>
 
 #include "logic/characters/fighter.h"
+#include "logic/events/collection_events.h"
 #include "logic/events/gameplay_events.h"
 #include "view/characters/character_view.h"
 
@@ -41,6 +42,7 @@ class CharacterViewManager : public Component {
   void onSpawned(Character);
   void onPreDestroyed(Character);
   void onGameplayStarted(Ref<GameLogic::ActiveDungeon>);
+  void onEvolved(Ref<GameLogic::MonsterInstanceData>, const std::vector<GameLogic::Reward>&);
   void onCutsceneStarted();
   void onCutsceneEnded();
 

@@ -13,6 +13,8 @@
 #include "view/effects/effect_system.h"
 
 namespace PlayerView {
+DEFINE_COMPONENT(Trophy)
+
 namespace {
 const bool known = describeTable<WornLook>(WornLook::table);
 
@@ -83,9 +85,15 @@ void WornLooks::change(Worn look, bool wears) {
   effect->ManualDurationTimer = -1;
 }
 
+void WornLooks::putOnTrophies(int tier) {
+  if (std::exchange(m_tier, tier) == tier) return;
+  for (auto& trophy : object().findAllBelow<Trophy>(true)) trophy->object().setActive(tier >= trophy->tier);
+}
+
 void WornLooks::lateUpdate() {
   const auto character = m_view->Character;
   if (!character || !m_view->IsVisible || character->IsDead) return takeOff();
+  putOnTrophies(character->EvoLevel());
   m_untilLook -= float(clock().delta);
   for (int i = 0; m_untilLook <= 0 && i < int(Worn::COUNT); ++i) {
     const bool now = wears(*character, Worn(i));

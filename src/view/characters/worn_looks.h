@@ -20,7 +20,16 @@ struct WornLook {
   FIELDS(m_id, m_edge, m_light, m_effect)
 };
 
-// Shows on a character's body what runs on it.
+// Stands on something of a template that its owner has won: it is there from that tier of his evolution on.
+class Trophy : public Component {
+ public:
+  int tier = 2;
+  WORDS(tier)
+  FIELDS(tier)
+  COMPONENT(Trophy)
+};
+
+// Shows on a character's body what runs on it, and what it has won.
 class WornLooks : public Component {
  public:
   static constexpr Late lateness = Late::Effects;
@@ -31,11 +40,13 @@ class WornLooks : public Component {
   void lateUpdate() override;
   void disabled() override { takeOff(); }
   void change(Worn, bool wears);
+  void putOnTrophies(int tier);
 
   Ref<CharacterView> m_view;
   Ref<Model> m_model;
   std::array<bool, size_t(Worn::COUNT)> m_wears{};
   std::array<Ref<PoolableParticleSystem>, size_t(Worn::COUNT)> m_effects;
   float m_untilLook = 0;  // seconds
+  int m_tier = -1;        // of the trophies that it wears
 };
 }  // namespace PlayerView
