@@ -1,5 +1,6 @@
 #include "engine/picture/picture.h"
 
+#include <cstdio>
 #include <cstdlib>
 
 #include "bench.h"
@@ -8,6 +9,7 @@
 #include "engine/picture/cameras/camera.h"
 #include "engine/picture/cameras/camera_rig.h"
 #include "engine/picture/cameras/seen_spheres.h"
+#include "engine/picture/draw_counter.h"
 #include "engine/picture/light/surroundings.h"
 #include "engine/picture/particles/effect.h"
 #include "engine/picture/quality.h"
@@ -78,6 +80,11 @@ BENCH(Picture) {
   if (!std::getenv("DISPLAY")) return;
   auto& picture = fight.scene.root().add<Picture>(720, 1280, "Bench");
   measure("the same, drawn at 720 x 1280 and read back", [&] { picture.look(); });
+  const DrawnSoFar before = drawnSoFar();
+  picture.look();
+  const DrawnSoFar after = drawnSoFar();
+  std::printf("  it takes %d draw calls and %ld triangles, shadows included\n", after.calls - before.calls,
+              after.triangles - before.triangles);
   quality().renderScale = 0.5f;
   measure("the same with half the render scale", [&] { picture.look(); });
   quality().renderScale = 1;

@@ -4,10 +4,15 @@
 
 #include "engine/loop/script.h"
 #include "engine/loop/trace.h"
+#include "engine/picture/draw_counter.h"
+#include "engine/picture/picture.h"
 #include "engine/scene/scene.h"
 #include "logic/characters/character_instance.h"
 #include "logic/dungeon/active_dungeon.h"
+#include "logic/events/collection_events.h"
 #include "logic/game_state.h"
+#include "logic/player/monster_instance_data.h"
+#include "logic/rewards/reward.h"
 #include "platform/device/performance.h"
 #include "view/binder.h"
 #include "view/room/room_view.h"
@@ -52,6 +57,25 @@ Routine<> framing(Ref<Script> script, ScriptLine line) {
                       {"face", double(framing.faces) / double(heights.size())}});
   }
 }
+// "drawn": traces what one picture of the fight costs the graphics card.
+Routine<> drawn(Ref<Script> script, ScriptLine) {
+  const auto picture = script->scene().root().find<Picture>();
+  if (!picture) throw std::runtime_error("nothing is drawn without a window");
+  picture->look();
+  const DrawnSoFar before = drawnSoFar();
+  picture->look();
+  const DrawnSoFar after = drawnSoFar();
+  trace("Drawn", {{"calls", after.calls - before.calls}, {"triangles", after.triangles - before.triangles}});
+  co_return;
+}
+// "evolve 3": the monster that fights now, to this tier.
+Routine<> evolve(Ref<Script>, ScriptLine line) {
+  const auto monster = GameLogic::activeMonster();
+  if (!monster || !monster->MonsterInstanceData) throw std::runtime_error("no monster fights yet");
+  monster->MonsterInstanceData->SetEvoLevel(int(line.numberAt(1, "the tier")));
+  GameLogic::collectionEvents().MonsterEvoUp(monster->MonsterInstanceData, {});
+  co_return;
+}
 // "quality Low": as the player chooses it.
 Routine<> quality(Ref<Script>, ScriptLine line) {
   using platform::PerformanceLevel;
@@ -62,6 +86,7 @@ Routine<> quality(Ref<Script>, ScriptLine line) {
   co_return;
 }
 [[maybe_unused]] const bool known =
-    registerScriptWord("framing", framing) && registerScriptWord("quality", quality);
+    registerScriptWord("framing", framing) && registerScriptWord("quality", quality) &&
+    registerScriptWord("drawn", drawn) && registerScriptWord("evolve", evolve);
 }  // namespace
 }  // namespace DevTools

@@ -188,7 +188,12 @@ void DungeonHud::resetResourceBar() {
 void DungeonHud::onResourcesGained(const GameLogic::ResourceGain& gain) {
   if (!gain.worldPt || gain.amount <= 0 || !Binder::RoomView) return;
   const Vector3 seen = Binder::RoomView->RoomCamera->MainCamera->toViewport(*gain.worldPt);
-  if (seen.z > 0) flyToHud(gain.type, gain.amount, {seen.x, seen.y}, false, true);
+  constexpr float lies = 0.7f;
+  auto* counter = counterOf(gain.type);
+  if (seen.z <= 0 || !counter) return;
+  const bool isCoin = gain.type == ResourceType::Coin;
+  counter->fly(gain.amount, {seen.x, seen.y}, *m_gameplayResourceGainVisualizer, true, false,
+               isCoin ? lies : 0);
 }
 
 void DungeonHud::onMultikill(int, double coins) {

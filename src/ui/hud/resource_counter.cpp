@@ -28,7 +28,7 @@ int resourceSpritesFor(double amount, App::DeviceQualityType quality, int chance
 }
 
 void ResourceCounter::fly(double amount, Vector2 from, ResourceGainVisualizer& flights, bool isOwned,
-                          bool fromMenu) {
+                          bool fromMenu, float lies) {
   static Random chance(2);
   const auto* art = Binder::ArtResources->RewardItems.GetResourceForCurrency(Resource);
   if (amount <= 0 || !art || !object().active()) return;
@@ -48,6 +48,7 @@ void ResourceCounter::fly(double amount, Vector2 from, ResourceGainVisualizer& f
        .durationMax = seconds * (count > 1 ? 1.4f : 1),
        .bow = count > 1 ? chance.between(100, 600) + 4.f * float(count) : chance.between(30, 50) + 2,
        .amount = amount,
+       .lies = lies,
        .whenLanded = [self, isOwned, fromMenu](const ResourceFlight::Landing& landing) {
          if (self) self->onLanded(landing.amount, isOwned, fromMenu);
        }});

@@ -17,7 +17,9 @@ class ResourceCounter : public Component {
 
   // Lets it fly here from a place of the screen, given in shares. `isOwned`: the purse has it already, and
   // shows it when it lands.
-  void fly(double amount, Vector2 from, ResourceGainVisualizer&, bool isOwned, bool fromMenu = false);
+  // What has fallen in the street lies there first, for some seconds.
+  void fly(double amount, Vector2 from, ResourceGainVisualizer&, bool isOwned, bool fromMenu = false,
+           float lies = 0);
   void pulse();
   void reset();  // to what the player owns, whatever is still on its way
 

@@ -37,7 +37,7 @@ void ResourceGainVisualizer::launch(ResourceFlight flight) {
     if (f.count > 1) sprite.setLocalRotation(Quaternion::euler({0, 0, chance().between(-10, 10)}));
     const Vector2 way = f.from - f.to, across = Vector2{-way.y, way.x} * (1 / std::max(length(way), 1e-3f));
     const float bend = chance().between(-1, 1) * f.bow / designSize.x;
-    active.flying.push_back({sprite, across * bend, chance().between(f.durationMin, f.durationMax)});
+    active.flying.push_back({sprite, across * bend, chance().between(f.durationMin, f.durationMax), -f.lies});
     place(active, active.flying.back());
   }
   m_flights.push_back(std::move(active));
@@ -50,6 +50,7 @@ void ResourceGainVisualizer::emptyAllActiveAnimationResourceChunks() {
 void ResourceGainVisualizer::place(const Active& active, const Flying& one) {
   const auto canvas = object().findAbove<Canvas>();
   if (!canvas || !one.sprite) return;
+  if (one.elapsed < 0) return one.sprite->setLocalScale({0, 0, 0});
   const float share = std::min(one.elapsed / one.lifetime, 1.f),
               eased = Easing::Apply(share, Easing::Function::IN_CUBIC);
   const Vector2 at = lerp(active.flight.from, active.flight.to, eased) +

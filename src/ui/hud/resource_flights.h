@@ -14,6 +14,7 @@ struct ResourceFlight {
   float durationMin = 0.6f, durationMax = 0.6f;  // seconds
   float bow = 40;                                // how far a way may bend, on a screen 1242 wide
   double amount = 0;                             // that they carry together
+  float lies = 0;                                // seconds before they set off; until then they are unseen
 
   struct Landing {
     int landed = 0, all = 0;

@@ -32,6 +32,7 @@ void FightEffects::enabled() {
   on(combat.CharacterPreBlink, &FightEffects::onCharacterPreBlink);
   on(combat.BuffStarted, &FightEffects::onBuffChanged);
   on(combat.BuffEnded, &FightEffects::onBuffChanged);
+  on(GameLogic::playerEvents().ResourcesGained, &FightEffects::onResourcesGained);
   auto& gameplay = GameLogic::gameplayEvents();
   on(gameplay.GameplayStarted, &FightEffects::onGameplayStarted);
   on(gameplay.GameplayEnded, &FightEffects::onGameplayEnded);
@@ -74,6 +75,12 @@ void FightEffects::onProjectileCollided(Ref<GameLogic::Projectile> projectile, R
 // Nothing of it flies on.
 void FightEffects::onProjectilePreDestroy(Ref<GameLogic::Projectile> projectile) {
   Binder::EffectSystem->endFollowing(projectile->object());
+}
+
+// Coins leap out of who or what breaks.
+void FightEffects::onResourcesGained(const GameLogic::ResourceGain& gain) {
+  if (gain.type == data::ResourceType::Coin && gain.worldPt && gain.amount > 0)
+    Binder::EffectSystem->playNamed("coins_burst", {*gain.worldPt, {}, {1, 1, 1}});
 }
 
 // ---- who appears

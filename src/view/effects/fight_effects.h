@@ -2,6 +2,7 @@
 #include "data/enums/effects.h"
 #include "logic/events/combat_events.h"
 #include "logic/events/gameplay_events.h"
+#include "logic/events/player_events.h"
 #include "view/effects/poolable_particle_system.h"
 
 namespace PlayerView {
@@ -15,6 +16,7 @@ class FightEffects : public Component {
   void onProjectileSpawned(Ref<GameLogic::Projectile>);
   void onProjectileCollided(Ref<GameLogic::Projectile>, Ref<Collider>);
   void onProjectilePreDestroy(Ref<GameLogic::Projectile>);
+  void onResourcesGained(const GameLogic::ResourceGain&);
   void onCharacterSpawned(Character);
   void onCharacterPreBlink(Character);
 

@@ -6,6 +6,10 @@
 #include "core/root/splash.h"
 #include "engine/content/resources.h"
 #include "engine/scene/scene_object.h"
+#include "logic/characters/character_instance.h"
+#include "logic/game_state.h"
+#include "logic/player/player.h"
+#include "logic/rewards/reward.h"
 
 namespace PlayerView {
 void RoomView::created() {
@@ -16,7 +20,18 @@ void RoomView::created() {
   CharacterViewManager = object().add<PlayerView::CharacterViewManager>();
 }
 
-void RoomView::enabled() { on(GameLogic::gameplayEvents().GameplayStarted, &RoomView::onGameplayStarted); }
+void RoomView::enabled() {
+  on(GameLogic::gameplayEvents().GameplayStarted, &RoomView::onGameplayStarted);
+  on(GameLogic::collectionEvents().MonsterEvoUp, &RoomView::onEvolved);
+  on(GameLogic::collectionEvents().MonsterEvoTierUp, &RoomView::onEvolved);
+}
+
+void RoomView::onEvolved(Ref<GameLogic::MonsterInstanceData> monster, const std::vector<GameLogic::Reward>&) {
+  for (auto& member : GameLogic::player().squad.CharacterInstances) {
+    if (member && member->MonsterInstanceData == monster)
+      CharacterViewManager->SetCharacterScale(member, false);
+  }
+}
 
 // The first run lies ready behind the splash.
 void RoomView::onGameplayStarted(Ref<GameLogic::ActiveDungeon>) {

@@ -18,5 +18,6 @@ class RoomView : public Component {
   void created() override;
   void enabled() override;
   void onGameplayStarted(Ref<GameLogic::ActiveDungeon>);
+  void onEvolved(Ref<GameLogic::MonsterInstanceData>, const std::vector<GameLogic::Reward>&);
 };
 }  // namespace PlayerView

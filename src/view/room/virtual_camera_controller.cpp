@@ -18,9 +18,10 @@ DEFINE_COMPONENT(VirtualCameraController)
 namespace {
 constexpr int retirement = 999, afterTransition = 2000;  // priorities of the main camera
 constexpr float acrossTheStreet = 0.8f;  // it follows less that way: so stays between the houses
-constexpr float wayMemory = 0.4f;  // of where the monster looks, a second, counts for where its way leads
-constexpr float certain = 0.45f;   // from here on it does lead there
-constexpr float roundSpeed = 85;   // degrees a second, on the way to the other side
+constexpr float farOff = 4;              // units: so far away somebody shows the way
+constexpr float wayMemory = 0.9f;  // of where the monster looks, a second, counts for where its way leads
+constexpr float certain = 0.4f;    // from here on it does lead there
+constexpr float roundSpeed = 130;  // degrees a second, on the way to the other side
 constexpr float slidingSeconds = 0.15f;
 }  // namespace
 
@@ -100,7 +101,11 @@ void VirtualCameraController::followMonster() {
 void VirtualCameraController::comeRound() {
   if (!m_activeMonster || !m_activeMonster->PhysicsBody || m_isInBossFight) return;
   const float seconds = float(clock().delta);
-  const float ahead = m_activeMonster->PhysicsBody->object().forward().z;
+  // Whom it goes for tells more than where it looks on the way.
+  const auto target = m_activeMonster->TargetCharacter;
+  const Vector3 way = target ? target->position() - m_activeMonster->position() : Vector3{};
+  const float ahead =
+      length(way) > farOff ? normalised(way).z : m_activeMonster->PhysicsBody->object().forward().z;
   m_wayLeads = std::lerp(m_wayLeads, ahead, std::min(1.f, seconds * wayMemory));
   const float wanted = m_wayLeads > certain ? 0 : m_wayLeads < -certain ? 180 : m_heading < 90 ? 0 : 180;
   m_heading += std::clamp(wanted - m_heading, -roundSpeed * seconds, roundSpeed * seconds);

@@ -79,9 +79,21 @@ void ParticleSystem::step(double seconds) {
     p.velocity *= std::max(1 - shower.drag * t, 0.0f);
     p.position += p.velocity * t;
     p.turn += p.spin * t;
+    if (shower.bounce > 0) land(p);
   }
   std::erase_if(particles, [](const Particle& p) { return p.age >= p.life; });
   if (m_playing) emit(seconds);
+}
+
+// On the street it hops, rolls and soon lies still.
+void ParticleSystem::land(Particle& p) const {
+  const float ground = p.size / 2;
+  if (p.position.y > ground || p.velocity.y > 0) return;
+  constexpr float slowest = 1.2f, rolls = 0.55f;
+  const bool lies = -p.velocity.y < slowest;
+  p.position.y = ground;
+  p.velocity = {p.velocity.x * rolls, lies ? 0 : -p.velocity.y * shower.bounce, p.velocity.z * rolls};
+  p.spin *= lies ? 0 : rolls;
 }
 
 void ParticleSystem::emit(double seconds) {

@@ -49,6 +49,7 @@ class ParticleSystem : public Listed<ParticleSystem> {
  private:
   void step(double seconds);
   void emit(double seconds);
+  void land(Particle&) const;
   void addOne(double age);
   float chance();
   Vector3 direction(Vector3 way, float spread);

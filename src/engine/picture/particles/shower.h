@@ -22,6 +22,7 @@ struct Shower {
   float spread = 0;
   Range speed;
   float gravity = 0, drag = 0;
+  float bounce = 0;
   Range size = 1;
   std::vector<float> grow;
   std::vector<Colour> colour, fade;
@@ -31,5 +32,5 @@ struct Shower {
 
   WORDS(name)
   FIELDS(name, shape, burst, rate, lasts, after, life, from, within, flat, out, way, spread, speed, gravity,
-         drag, size, grow, colour, fade, spin, look, follow)
+         drag, bounce, size, grow, colour, fade, spin, look, follow)
 };

@@ -1,0 +1,78 @@
+// Every effect at its strongest moment, a picture each.
+#include <algorithm>
+
+#include "engine/content/notation.h"
+#include "engine/content/resources.h"
+#include "engine/loop/script.h"
+#include "engine/picture/cameras/camera.h"
+#include "engine/picture/particles/effect.h"
+#include "engine/scene/bounds.h"
+#include "engine/scene/scene.h"
+
+namespace DevTools {
+namespace {
+constexpr double step = 0.05, longest = 2;  // seconds
+
+struct Seen {
+  float area = 0;
+  Bounds bounds;
+};
+Seen look(const Effect& effect) {
+  Seen seen;
+  for (auto& system : effect.object().findAllBelow<ParticleSystem>()) {
+    for (auto& particle : system->particles) {
+      const float size = system->sizeOf(particle);
+      seen.area += size * size;
+      if (size <= 0) continue;
+      seen.bounds.include(particle.position + Vector3{1, 1, 1} * (size / 2));
+      seen.bounds.include(particle.position - Vector3{1, 1, 1} * (size / 2));
+    }
+  }
+  return seen;
+}
+
+void advance(const Effect& effect, double until) {
+  for (auto& system : effect.object().findAllBelow<ParticleSystem>()) {
+    system->advance(0, true);
+    for (double time = 0; time < until; time += step) system->advance(step);
+  }
+}
+
+double strongestMoment(const Effect& effect) {
+  double best = step;
+  float most = 0;
+  for (double time = step; time < longest; time += step) {
+    advance(effect, time);
+    if (const float area = look(effect).area; area > most * 1.02f) most = area, best = time;
+  }
+  return best;
+}
+
+// "every-effect": saves explosion.png and all others.
+Routine<> everyEffect(Ref<Script> script, ScriptLine) {
+  if (!takePicture) throw std::runtime_error("pictures need a window");
+  SceneObject& eye = Camera::inOrder().front()->object();
+  for (const Node& line : resources().lines("Effects/effects")->items) {
+    const std::string name(line.name);
+    if (line.kind != Node::Line || !Effect::exists(name)) continue;
+    SceneObject& object = script->scene().root().addChild(name, false);
+    auto& effect = object.add<Effect>();
+    effect.name = name;
+    effect.begins = false;
+    object.setActive(true);
+    const double moment = strongestMoment(effect);
+    object.setPosition({0, std::clamp(-look(effect).bounds.low.y, 0.f, 2.f), 0});  // shots have no feet
+    advance(effect, moment);
+    const Bounds bounds = look(effect).bounds;
+    const float away = std::clamp(length(bounds.size()) / 2, 0.5f, 6.f) * 3;
+    eye.setPosition(bounds.centre() + Vector3{0, 0.5f, 0.87f} * away);
+    eye.setRotation(Quaternion::looking({0, -0.5f, -0.87f}));
+    co_await frameEnd();
+    takePicture(name + ".png");
+    object.destroy();
+    co_await nextFrame();
+  }
+}
+[[maybe_unused]] const bool known = registerScriptWord("every-effect", everyEffect);
+}  // namespace
+}  // namespace DevTools

@@ -1,0 +1,9 @@
+#pragma once
+
+// What the graphics card was asked for.
+struct DrawnSoFar {
+  int calls = 0;
+  long triangles = 0;
+};
+// Since the first call, which must come after a picture has been drawn. Shadows and screens count, too.
+DrawnSoFar drawnSoFar();

@@ -1,0 +1,115 @@
+#pragma once
+#include "engine/scene/component.h"
+#include "engine/scene/vector.h"
+#include "logic/characters/fighter.h"
+#include "view/room/room_camera.h"
+
+// Cameras with a way of their own. Each moves the object that it stands on after a character, and stays idle
+// until it has one.
+namespace PlayerView {
+ENUM(CameraMode, Follow, ZoomInOut, TargetEnemy, Behind, Predictive, Ultimate1)
+
+class ICameraMode : public Component {
+ public:
+  static constexpr Late lateness = Late::Aims;
+  bool AutomaticUpdate = true;  // each frame; else its owner moves it
+
+  virtual CameraMode Mode() const = 0;
+  void advance(float seconds);
+  void initialize(Ref<RoomCamera> roomCamera) { m_roomCamera = roomCamera; }
+  virtual void setTarget(GameLogic::Fighter target) { m_target = target; }
+  GameLogic::Fighter getTarget() const { return m_target; }
+
+ protected:
+  virtual void follow(float seconds) = 0;  // only while there is a target that can move
+  Vector3 offset() const { return m_roomCamera ? m_roomCamera->Offset : Vector3{}; }
+  void glide(Vector3 to, float share);
+  bool isWhirling() const;
+
+ private:
+  void lateUpdate() override;
+  GameLogic::Fighter m_target;
+  Ref<RoomCamera> m_roomCamera;
+};
+
+// Keeps beside its target and looks at it, from the next higher place if something stands between.
+class FollowCameraMode : public ICameraMode {
+ public:
+  float FollowSpeed = 2;
+  bool LookAtEnabled = true, ViewingPointCheckEnabled = true;
+  CameraMode Mode() const override { return CameraMode::Follow; }
+  void setTarget(GameLogic::Fighter) override;
+  bool viewingPosCheck(Vector3 from);
+
+  FIELDS(AutomaticUpdate, FollowSpeed, LookAtEnabled, ViewingPointCheckEnabled)
+  COMPONENT(FollowCameraMode)
+
+ private:
+  void follow(float seconds) override;
+  float m_relCameraPosMag = 0;
+  Vector3 m_newPos;
+};
+
+// Backs off from who runs, and comes nearer when he stands.
+class ZoomInOutCameraMode : public ICameraMode {
+ public:
+  CameraMode Mode() const override { return CameraMode::ZoomInOut; }
+  void setTarget(GameLogic::Fighter) override;
+  FIELDS(AutomaticUpdate)
+  COMPONENT(ZoomInOutCameraMode)
+
+ private:
+  void follow(float seconds) override;
+  Vector3 m_velocityMovingAverage;
+  float m_cumulativeMovement = 0;
+};
+
+// Looks at whom its target fights with.
+class TargetEnemyCameraMode : public ICameraMode {
+ public:
+  CameraMode Mode() const override { return CameraMode::TargetEnemy; }
+  FIELDS(AutomaticUpdate)
+  COMPONENT(TargetEnemyCameraMode)
+
+ private:
+  void follow(float seconds) override;
+};
+
+// High behind its back.
+class BehindCameraMode : public ICameraMode {
+ public:
+  CameraMode Mode() const override { return CameraMode::Behind; }
+  FIELDS(AutomaticUpdate)
+  COMPONENT(BehindCameraMode)
+
+ private:
+  void follow(float seconds) override;
+  Vector3 m_facingMovingAverage;
+};
+
+// Ahead of where it looks.
+class PredictiveCameraMode : public ICameraMode {
+ public:
+  CameraMode Mode() const override { return CameraMode::Predictive; }
+  FIELDS(AutomaticUpdate)
+  COMPONENT(PredictiveCameraMode)
+
+ private:
+  void follow(float seconds) override;
+  Vector3 m_facingMovingAverage;
+};
+
+// Close on its heels along the ground, while it cannot be stopped.
+class Ultimate1CameraMode : public ICameraMode {
+ public:
+  CameraMode Mode() const override { return CameraMode::Ultimate1; }
+  void setTarget(GameLogic::Fighter) override;
+  void ResetFacingMovingAverage() { m_facingMovingAverage = {}; }
+  FIELDS(AutomaticUpdate)
+  COMPONENT(Ultimate1CameraMode)
+
+ private:
+  void follow(float seconds) override;
+  Vector3 m_velocityMovingAverage, m_facingMovingAverage;
+};
+}  // namespace PlayerView

@@ -1,0 +1,62 @@
+#pragma once
+#include <vector>
+
+#include "core/pools/game_object_provider.h"
+#include "data/enums/dungeon.h"
+#include "engine/motion/model.h"
+#include "engine/motion/tween.h"
+
+namespace GameLogic {
+class DungeonBoost;
+class Reward;
+}  // namespace GameLogic
+
+namespace PlayerView {
+// What was won, lying in the street: a chest, coins, gems or stars of experience.
+class DungeonDropView : public Component {
+ public:
+  Ref<SceneObject> Chest, Coins, Diamonds, Xp;
+
+  void initialize(Ref<GameLogic::Reward>);  // nothing of it is seen yet
+  void startChestDropSequence();
+  bool DropSequenceComplete() const { return !m_drops; }
+  void cleanUpForReuse();
+  Ref<GameLogic::Reward> Reward;
+
+  FIELDS(Chest, Coins, Diamonds, Xp)
+  COMPONENT(DungeonDropView)
+
+ private:
+  void hideAll();
+  bool m_drops = false;
+};
+std::unique_ptr<IInstanceProvider<DungeonDropView>> dropViews(std::string resource, SceneObject& poolParent);
+
+ENUM(DungeonBoostPrefabType, None, Barrel, Cache, Urn, HalloweenPumpkin, ChristmasPresent, ChristmasTree)
+
+// A box that helps whoever breaks it. Once it works it looks another way.
+class DungeonBoostView : public Component {
+ public:
+  DungeonBoostPrefabType PrefabType{};
+  Ref<SceneObject> ActiveRoot, InactiveRoot;
+  data::DungeonBoostType BoostType{};
+
+  void initialize(const GameLogic::DungeonBoost&);
+  void setActive(bool);
+  bool isOnscreen() const;
+  void scale(float target, float seconds);
+
+  FIELDS(PrefabType, ActiveRoot, InactiveRoot)
+  COMPONENT(DungeonBoostView)
+
+ private:
+  void created() override;
+  std::vector<Ref<Model>> m_renderers;
+  Quaternion m_originalLocalRotation;
+  Tween m_scaling;
+};
+// All looks of a category's boxes in turn: "JDW/Prefabs/DungeonBoosts/City/EmptyBox/".
+std::unique_ptr<IInstanceProvider<DungeonBoostView>> boostViews(const std::string& category,
+                                                                data::DungeonBoostType,
+                                                                SceneObject& poolParent);
+}  // namespace PlayerView

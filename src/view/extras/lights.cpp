@@ -1,0 +1,69 @@
+#include "view/extras/lights.h"
+
+#include <cmath>
+
+#include "data/config/app.h"
+#include "engine/scene/scene.h"
+#include "engine/system/random.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(DropLight)
+DEFINE_COMPONENT(DungeonLight)
+
+namespace {
+WorldSprite& spotOn(SceneObject& object) {
+  const auto own = object.find<WorldSprite>();
+  WorldSprite& spot = own ? *own : object.add<WorldSprite>();
+  spot.adds = true;
+  spot.setEnabled(false);
+  return spot;
+}
+
+Colour shining(Colour colour, float intensity) {
+  return {colour.r * intensity, colour.g * intensity, colour.b * intensity, colour.a * intensity};
+}
+
+// Smooth and without pattern, between -0.5 and 0.5.
+float flicker(float time) {
+  return (std::sin(time * 5.1f) + std::sin(time * 8.3f + 1) + std::sin(time * 13.7f + 2)) / 6;
+}
+}  // namespace
+
+void DropLight::created() {
+  m_sprite = spotOn(object());
+  m_sprite->lies = true;
+}
+
+void DropLight::setVisible(bool visible) {
+  const bool canAfford =
+      OverrideLowEndDeviceRestriction || App::ConfigDevice::DeviceQuality() > App::DeviceQualityType::Med;
+  m_sprite->setEnabled(visible && canAfford);
+}
+
+void DropLight::lateUpdate() {
+  if (!m_sprite->isEnabled()) return;
+  m_sprite->size = {LightRange, LightRange};
+  m_sprite->colour = shining(colour, LightIntensity);
+  const Vector3 place = object().position();
+  if (LockedWorldPosY > free) object().setPosition({place.x, LockedWorldPosY, place.z});
+}
+
+void DungeonLight::created() {
+  static Random chance(5);
+  m_sprite = spotOn(object());
+  m_sprite->faces = true;
+  m_randFlickerOffset = chance.between(0, 100);
+}
+
+void DungeonLight::setVisible(bool visible) {
+  m_sprite->setEnabled(visible && App::ConfigDevice::DeviceQuality() > App::DeviceQualityType::Low);
+}
+
+void DungeonLight::lateUpdate() {
+  if (!m_sprite->isEnabled()) return;
+  const float time = float(clock().time) * FlickerFrequency + m_randFlickerOffset;
+  const float size = LightRange + flicker(time) * FlickerAmplitude;
+  m_sprite->size = {size, size};
+  m_sprite->colour = shining(colour, LightIntensity);
+}
+}  // namespace PlayerView

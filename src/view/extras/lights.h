@@ -1,0 +1,51 @@
+#pragma once
+#include "engine/picture/world_sprite.h"
+
+// Soft spots of light beside figures and street furniture. Strong devices show them.
+namespace PlayerView {
+// Lies on the ground under somebody.
+class DropLight : public Component {
+ public:
+  static constexpr Late lateness = Late::Effects;
+  static constexpr float free = -1e30f;
+
+  Colour colour{1, 144 / 255.f, 0, 1};
+  bool LockColor = false, LockIntensity = false;  // decorations may not change them
+  float LightIntensity = 1, LightRange = 2;
+  float LockedWorldPosY = free;  // the height at which it stays, whoever jumps
+  bool OverrideLowEndDeviceRestriction = false;
+
+  void setVisible(bool);
+
+  FIELDS(colour, LockColor, LockIntensity, LightIntensity, LightRange, LockedWorldPosY,
+         OverrideLowEndDeviceRestriction)
+  COMPONENT(DropLight)
+
+ private:
+  void created() override;
+  void lateUpdate() override;
+  Ref<WorldSprite> m_sprite;
+};
+
+// Flickers at a lamp or fire, turned to the camera.
+class DungeonLight : public Component {
+ public:
+  static constexpr Late lateness = Late::Effects;
+  float LightRange = 2;
+  Colour colour{1, 144 / 255.f, 0, 1};
+  bool LockColor = false, LockIntensity = false;
+  float LightIntensity = 1;
+  float FlickerFrequency = 2, FlickerAmplitude = 0.3f;
+
+  void setVisible(bool);
+
+  FIELDS(LightRange, colour, LockColor, LockIntensity, LightIntensity, FlickerFrequency, FlickerAmplitude)
+  COMPONENT(DungeonLight)
+
+ private:
+  void created() override;
+  void lateUpdate() override;
+  Ref<WorldSprite> m_sprite;
+  float m_randFlickerOffset = 0;
+};
+}  // namespace PlayerView

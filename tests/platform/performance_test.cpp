@@ -1,0 +1,54 @@
+#include "platform/device/performance.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/content/resources.h"
+#include "engine/picture/quality.h"
+#include "engine/system/preferences.h"
+
+namespace {
+using namespace platform;
+using enum PerformanceLevel;
+struct PerformanceTest : testing::Test {
+  static void SetUpTestSuite() {
+    if (!resources().has("style")) resources().addFolder("content");
+  }
+};
+}  // namespace
+
+TEST_F(PerformanceTest, ADeviceIsJudgedByProcessorMemoryAndGraphics) {
+  const struct {
+    DeviceStrength device;
+    PerformanceLevel level;
+  } devices[] = {
+      {{4, 2200, 3072, "something new"}, High},
+      {{4, 2200, 1024, ""}, Medium},
+      {{2, 1200, 1024, ""}, Low},
+      {{8, 2200, 4096, "Adreno (TM) 330"}, Medium},
+      {{8, 2200, 4096, "330 by somebody else"}, High},
+  };
+  for (auto& [device, level] : devices) {
+    EXPECT_EQ(device.AssessPerformanceLevel(), level) << device.graphics << device.DevicePerformanceScore();
+  }
+  EXPECT_FLOAT_EQ(renderScale(High, false, 480), 400 / 480.f);
+  EXPECT_FLOAT_EQ(renderScale(Low, false, 160), 140 / 160.f);
+  EXPECT_FLOAT_EQ(renderScale(High, true, 300), 0.75f);
+}
+
+TEST_F(PerformanceTest, WhatThePlayerChoseIsKeptAndNonsenseIsNot) {
+  PerformanceManager manager;
+  manager.device = {8, 2400, 8192, ""};
+  manager.OverridePerformanceLevel(Low);
+  EXPECT_FALSE(quality().shadows);
+  PerformanceManager next;
+  next.device = manager.device;
+  next.Init();
+  EXPECT_EQ(next.DevicePerformanceLevel(), Low);
+  EXPECT_FALSE(next.SupportsSeamlessTransitions());
+
+  preferences().set("UserQualityLevel", 7);
+  next.Init();
+  EXPECT_EQ(next.DevicePerformanceLevel(), High);
+  EXPECT_TRUE(quality().shadows);
+  preferences().remove("UserQualityLevel");
+}

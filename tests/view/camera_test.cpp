@@ -1,0 +1,87 @@
+#include "logic/commands/death.h"
+#include "logic/events/collection_events.h"
+#include "seen_fight.h"
+#include "view/effects/building_destruction_effects.h"
+
+namespace {
+using namespace GameLogic;
+struct CameraViewTest : testing::Test, SeenFight {
+  PlayerView::RoomCamera& camera = *View::RoomView->RoomCamera;
+  PlayerView::VirtualCameraController& controller = *camera.VirtualCameraController;
+
+  // Of the screen
+  float heightOf(CharacterInstance& character) {
+    const auto view = viewOf(character);
+    return camera.MainCamera->toViewport(view->top()).y -
+           camera.MainCamera->toViewport(view->object().position()).y;
+  }
+  bool seesFaceOf(CharacterInstance& character) {
+    const SceneObject& body = viewOf(character)->object();
+    return dot(body.forward(), camera.MainCamera->object().position() - body.position()) > 0;
+  }
+};
+}  // namespace
+
+TEST_F(CameraViewTest, AMonsterIsAsLargeOnTheScreenHoweverFarItHasEvolved) {
+  auto& dino = monster("dino");
+  controller.Initialise();
+  for (int tier = 1; tier <= 5; ++tier) {
+    dino.MonsterInstanceData->SetEvoLevel(tier);
+    collectionEvents().MonsterEvoUp(dino.MonsterInstanceData, {});
+    camera.refreshDefaultOrientation(false);
+    frames(120);
+    EXPECT_GT(heightOf(dino), 0.3f) << tier;
+    EXPECT_LT(heightOf(dino), 0.4f) << tier;
+  }
+}
+
+TEST_F(CameraViewTest, TheCameraComesRoundWhenTheWayLeadsBack) {
+  auto& dino = monster("dino");
+  controller.Initialise();
+  SceneObject& body = dino.PhysicsBody->object();
+  for (const float turn : {0.f, 180.f, 0.f}) {
+    dino.Facing = Quaternion::euler({0, turn, 0}) * Vector3{0, 0, 1};
+    body.setRotation(Quaternion::euler({0, turn, 0}));
+    frames(300);
+    EXPECT_TRUE(seesFaceOf(dino)) << turn;
+  }
+}
+
+TEST_F(CameraViewTest, OfSeveralShakesTheStrongestIsFeltAndAPauseStopsThem) {
+  monster("dino");
+  controller.Initialise();
+  controller.ShakeCamera(10, 0.5f);
+  controller.ShakeCamera(2, 1);
+  frames(1);
+  EXPECT_GT(controller.m_mainVirtualCamera->shake, 9);
+  controller.PauseShake(true);
+  frames(1);
+  EXPECT_EQ(controller.m_mainVirtualCamera->shake, 0);
+  controller.PauseShake(false);
+  frames(100);
+  EXPECT_EQ(controller.m_mainVirtualCamera->shake, 0);
+}
+
+TEST_F(CameraViewTest, AHouseCracksShakesFallsAndStandsUprightAgain) {
+  using PlayerView::BuildingDestructionEffects;
+  SceneObject& house = object();
+  SceneObject& walls = house.addChild("walls");
+  auto& model = walls.add<Model>();
+  model.file = "Models/City/flats";
+  auto& effects = house.add<BuildingDestructionEffects>();
+  effects.ShakeTargets = {walls};
+  effects.Hit(0.5f, 0.5f, data::DamageType::Magic);
+  frames(3);
+  EXPECT_EQ(model.looks.displayCracks, 1);
+  EXPECT_GT(model.looks.flash, 0);
+  EXPECT_FALSE(walls.local().rotation == Quaternion());
+  effects.CleanUp();
+  EXPECT_TRUE(walls.local().rotation == Quaternion()) << "cut short, it does not stay tilted";
+  EXPECT_EQ(model.looks.displayCracks, 0);
+
+  effects.SetState(BuildingDestructionEffects::State::Destroyed, {5, 0, 0});
+  frames(10);
+  EXPECT_LT(walls.local().position.y, 0);
+  frames(60);
+  EXPECT_EQ(walls.local().position, Vector3{}) << "its ruin takes its place";
+}
