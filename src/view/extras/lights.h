@@ -19,6 +19,7 @@ class DropLight : public Component {
 
   FIELDS(colour, LockColor, LockIntensity, LightIntensity, LightRange, LockedWorldPosY,
          OverrideLowEndDeviceRestriction)
+  CALLS(setVisible)
   COMPONENT(DropLight)
 
  private:
@@ -40,6 +41,7 @@ class DungeonLight : public Component {
   void setVisible(bool);
 
   FIELDS(LightRange, colour, LockColor, LockIntensity, LightIntensity, FlickerFrequency, FlickerAmplitude)
+  CALLS(setVisible)
   COMPONENT(DungeonLight)
 
  private:

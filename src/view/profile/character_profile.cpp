@@ -55,7 +55,7 @@ void CharacterProfile3DHandler::UpdateHandlerVisibility() {
   shows(JoinBossHunt, ProfileType::JoinBossHunt);
   if (!isEmpty && m_activeProfileStack.back() == ProfileType::Evo) return;
 
-  if (const auto room = Binder::RoomView) room->RoomCamera->MainCamera->setEnabled(isEmpty);
+  if (const auto room = Binder::RoomView) isEmpty ? room->ShowRoomCamera() : room->HideRoomCamera(false);
   Scenes& scenes = scenesOf(scene());
   const std::string_view active = isEmpty ? "Empty" : SCENE_NAME;
   if (scenes.isLoaded(active)) scenes.setActive(active);

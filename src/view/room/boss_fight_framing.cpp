@@ -139,11 +139,12 @@ void VirtualCameraController::onKilled(const GameLogic::Kill& kill) {
 }
 
 Routine<> VirtualCameraController::showWhoFell(Vector3 place) {
-  constexpr float roomToFall = 1.35f;
+  constexpr Vector3 fromAbove{1.15f, 1.6f, 1.15f};  // over the heads of those who stand
   m_fallen->setPosition(place);
   m_bossDeathCamera->follow = m_monsterFollowNode;
   m_bossDeathCamera->lookAt = m_fallen;
-  m_bossDeathCamera->offset = m_bossFightCamera->offset * roomToFall;
+  const Vector3 now = m_bossFightCamera->offset;
+  m_bossDeathCamera->offset = {now.x * fromAbove.x, now.y * fromAbove.y, now.z * fromAbove.z};
   SetActiveCamera(m_bossDeathCamera);
   co_await seconds(m_bossDeathCamDuration);
   m_isInBossFight = false;

@@ -33,6 +33,15 @@ void RoomView::onEvolved(Ref<GameLogic::MonsterInstanceData> monster, const std:
   }
 }
 
+void RoomView::HideRoomCamera(bool hideLights) {
+  RoomCamera->MainCamera->setEnabled(false);
+  RoomCamera->Light->sunShines = !hideLights;
+}
+void RoomView::ShowRoomCamera() {
+  RoomCamera->MainCamera->setEnabled(true);
+  RoomCamera->Light->sunShines = true;
+}
+
 // The first run lies ready behind the splash.
 void RoomView::onGameplayStarted(Ref<GameLogic::ActiveDungeon>) {
   if (App::Binder::Splash) App::Binder::Splash->AnimateHide();

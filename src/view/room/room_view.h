@@ -14,6 +14,10 @@ class RoomView : public Component {
     return CharacterViewManager->getCharacterViewForCharacter(character);
   }
 
+  // Behind a menu that shows a stage of its own.
+  void HideRoomCamera(bool hideLights);
+  void ShowRoomCamera();
+
  private:
   void created() override;
   void enabled() override;
