@@ -2,6 +2,7 @@
 #include "logic/events/collection_events.h"
 #include "seen_fight.h"
 #include "view/effects/building_destruction_effects.h"
+#include "view/room/camera_occluder.h"
 
 namespace {
 using namespace GameLogic;
@@ -60,6 +61,26 @@ TEST_F(CameraViewTest, OfSeveralShakesTheStrongestIsFeltAndAPauseStopsThem) {
   controller.PauseShake(false);
   frames(100);
   EXPECT_EQ(controller.m_mainVirtualCamera->shake, 0);
+}
+
+TEST_F(CameraViewTest, AHouseInTheWayTurnsToGlassForAsLongAsItStandsThere) {
+  auto& dino = monster("dino");
+  controller.Initialise();
+  frames(30);
+  SceneObject& house = object();
+  auto& model = house.add<Model>();
+  model.file = "Models/City/flats";
+  const auto place = [&](Vector3 at) { house.setPosition({at.x, 0, at.z}); };
+  place(lerp(dino.position(), camera.MainCamera->object().position(), 0.5f));
+  auto& occluder = house.add<PlayerView::CameraOccluder>();
+  frames(60);
+  EXPECT_FLOAT_EQ(occluder.Alpha, PlayerView::CameraOccluder::TRANSPARENT_ALPHA);
+  ASSERT_TRUE(model.material);
+  EXPECT_EQ(model.material->shader, Shader::SeeThrough);
+  place({60, 0, 0});
+  frames(60);
+  EXPECT_TRUE(occluder.IsOpaque());
+  EXPECT_FALSE(model.material) << "as it was";
 }
 
 TEST_F(CameraViewTest, AHouseCracksShakesFallsAndStandsUprightAgain) {

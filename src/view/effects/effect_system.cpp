@@ -117,6 +117,11 @@ void EffectSystem::lateUpdate() {
 
 // What only this run needed is forgotten with it. Shots are needed in each.
 void EffectSystem::onGameplayEnded(Ref<GameLogic::ActiveDungeon> run) {
-  if (!run->SeamlessTransition) Binder::ParticleEffectPool->destroyUnlisted();
+  if (run->SeamlessTransition) return;
+  auto& pool = *Binder::ParticleEffectPool;
+  std::erase_if(m_allParticleSystems, [&](auto& effect) {
+    return !effect || !pool.InitialCapacityPerType.contains(effect->EffectName);
+  });
+  pool.destroyUnlisted();
 }
 }  // namespace PlayerView

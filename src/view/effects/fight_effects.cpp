@@ -12,6 +12,7 @@
 #include "logic/combat/projectile.h"
 #include "logic/combat/super_frenzy_system.h"
 #include "logic/dungeon/active_dungeon.h"
+#include "logic/events/flow_events.h"
 #include "logic/player/player.h"
 #include "logic/tables/database.h"
 #include "view/binder.h"
@@ -36,6 +37,7 @@ void FightEffects::enabled() {
   auto& gameplay = GameLogic::gameplayEvents();
   on(gameplay.GameplayStarted, &FightEffects::onGameplayStarted);
   on(gameplay.GameplayEnded, &FightEffects::onGameplayEnded);
+  on(GameLogic::flowEvents().FloorProgression, &FightEffects::onFloorProgression);
   on(gameplay.GameplayStateChangeStarted, &FightEffects::onStateChangeStarted);
 }
 
@@ -158,6 +160,9 @@ void FightEffects::onGameplayStarted(Ref<GameLogic::ActiveDungeon> run) {
   if (const auto monster = GameLogic::activeMonster()) refreshCharacterAuraEffects(monster);
 }
 void FightEffects::onGameplayEnded(Ref<GameLogic::ActiveDungeon>) { StopWeather(); }
+void FightEffects::onFloorProgression() {
+  if (const auto run = GameLogic::activeRun()) PlayWeather(*run);
+}
 
 void FightEffects::onStateChangeStarted(GameLogic::GameplayState, GameLogic::GameplayState to) {
   if (to == GameLogic::GameplayState::BOSS_FIGHT && GameLogic::activeRun())

@@ -3,14 +3,15 @@
 #include <algorithm>
 #include <cmath>
 
-#include "data/config/app.h"
 #include "engine/scene/scene.h"
+#include "platform/device/performance.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(CameraOccluder)
 
 void CameraOccluder::created() {
-  if (App::ConfigDevice::DeviceQuality() < App::DeviceQualityType::High) return setEnabled(false);
+  if (platform::performance().DevicePerformanceLevel() < platform::PerformanceLevel::High)
+    return setEnabled(false);
   Bounds all;
   for (auto& model : object().findAllBelow<Model>(true)) all.include(model->bounds());
   SceneObject& child = object().addChild(object().name + "-OcclusionCollider", false);

@@ -18,7 +18,7 @@ class RoomCamera : public Component {
   Ref<PlayerView::VirtualCameraController> VirtualCameraController;
   Ref<Surroundings> Light;
   Ref<SceneObject> Clouds;
-  Ref<SceneObject> WeatherTransform;  // above the fight: rain falls from there
+  Ref<SceneObject> WeatherTransform;  // rain and snow fall round it
   data::CameraShakePreset m_attackCameraShake, m_critCameraShake, m_skillDamageCameraShake;
   bool m_useDistrictMoodsInBossFights = true;  // a boss brings no light of his own
   double m_introMoodTransitionBossFightDuration = 1, m_winMoodTransitionBossFightDuration = 1;  // seconds
