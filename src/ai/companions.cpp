@@ -12,6 +12,10 @@ namespace AiView {
 using namespace GameLogic;
 using App::ConfigGameplay::PASSIVE_HP_REGEN_PROXIMITY_THRESHOLD;
 
+Fighter leaderOf(const CharacterInstance& character) {
+  return character.IsPlayerCharacter ? activeMonster() : nullptr;
+}
+
 bool isEngaged(const CharacterInstance& hero, float reach) {
   const auto target = hero.TargetCharacter;
   return !hero.ManualTargetPos && (!target || DistBetween(hero, *target) <= reach);
@@ -37,7 +41,7 @@ void SupportCloneAiBehaviour::takePlaceBehindTarget() {
 
 void SupportCloneAiBehaviour::update(float dt) {
   if (isOnItsWay(*Character)) return m_movementBehaviour.update(dt);
-  const auto hero = activeMonster();
+  const auto hero = leaderOf(*Character);
   if (hero && !isEngaged(*hero, PASSIVE_HP_REGEN_PROXIMITY_THRESHOLD)) {
     followOrders(*Character, *hero);
     m_seekTacticalPosition = true;
@@ -81,7 +85,7 @@ void CompanionRangedAiBehaviour::update(float dt) {
     m_seekTacticalPositionTime = nextMove(*Character);
     return m_movementBehaviour.update(dt);
   }
-  const auto hero = activeMonster();
+  const auto hero = leaderOf(*Character);
   if (hero && !isEngaged(*hero, PASSIVE_HP_REGEN_PROXIMITY_THRESHOLD)) {
     followOrders(*Character, *hero);
     m_seekTacticalPositionTime = now(*Character);

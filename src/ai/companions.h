@@ -45,7 +45,9 @@ class SupportDecoyAiBehaviour : public AiBehaviour {
   void update(float) override {}
 };
 
-// ---- what all helpers of the monster do
+// ---- what all helpers do
+// Whose orders it takes: helpers those of the player's monster. Defenders who fight like them obey nobody.
+Fighter leaderOf(const CharacterInstance&);
 // The monster stands, and has no enemy that is farther away than this.
 bool isEngaged(const CharacterInstance& hero, float reach);
 void followOrders(CharacterInstance&, const CharacterInstance& hero);  // the same aim, the same way

@@ -16,7 +16,7 @@ namespace AiView {
 using namespace GameLogic;
 
 void SupportCritterElfBehaviour::update(float dt) {
-  const auto hero = activeMonster();
+  const auto hero = leaderOf(*Character);
   if (hero && !isEngaged(*hero, hero->Radius() + leash))
     m_activeAction = m_previousAction = Action::FollowHero;
   if (m_activeAction == Action::None) choose();
@@ -39,7 +39,7 @@ void SupportCritterElfBehaviour::choose() {
 }
 
 void SupportCritterElfBehaviour::act(float dt) {
-  const auto hero = activeMonster();
+  const auto hero = leaderOf(*Character);
   switch (m_activeAction) {
     case Action::None: break;
     case Action::FollowHero: return hero ? followHero(*hero) : void();
@@ -98,7 +98,7 @@ void SupportCritterElfBehaviour::strikeEnemy(float dt) {
 
 void SupportCritterElfBehaviour::taunt() {
   constexpr float besideHero = 2;
-  const auto hero = activeMonster();
+  const auto hero = leaderOf(*Character);
   if (m_activeActionStep == 0 && hero) {
     const Vector3 away = groundDirection(hero->position(), Character->position());
     return walkTo(placeRound(*Character, hero->position(), away, hero->Radius() + besideHero));

@@ -19,7 +19,7 @@ constexpr float besideHero = 2;  // a pet leaves the monster so much room
 
 bool blinksBack(CharacterInstance& character) {
   constexpr double breath = 0.6;
-  const auto hero = activeMonster();
+  const auto hero = leaderOf(character);
   if (!hero) return false;
   const Vector3 ahead =
       hero->position() + hero->PhysicsBody->object().forward() * (hero->Radius() + besideHero);
@@ -46,7 +46,7 @@ SupportAiBehaviour::SupportAiBehaviour(Fighter character, const std::vector<data
 void SupportAiBehaviour::seekTacticalPosition() { m_seekTacticalPositionTime = now(*Character); }
 
 void SupportAiBehaviour::update(float dt) {
-  const auto hero = activeMonster();
+  const auto hero = leaderOf(*Character);
   if (!hero || isEngaged(*hero, hero->Radius() + leash)) return fight(dt);
   followOrders(*Character, *hero);
   m_movementBehaviour.update(dt);
@@ -80,7 +80,7 @@ void SupportAiBehaviour::takePlace() {
 }
 
 bool SupportAiBehaviour::isGoodPlace(Vector3 spot) const {
-  const auto hero = activeMonster();
+  const auto hero = leaderOf(*Character);
   if (Character->IsPet && hero && groundDistance(spot, hero->position()) <= hero->Radius() + besideHero)
     return false;
   return getEnemiesWithinRadius(*Character, spot, Character->AttackRange() / 2).empty();

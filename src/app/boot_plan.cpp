@@ -15,6 +15,7 @@
 #include "ui/menus/menu_system.h"
 #include "ui/news/announcement_system.h"
 #include "ui/news/badge_rules.h"
+#include "ui/stage/district_transition_effect.h"
 #include "ui/stage/screen_transition_effect.h"
 #include "ui/stage/stage_screen.h"
 #include "view/binder.h"
@@ -43,6 +44,10 @@ Context& playerView(SceneObject& root) {
   plan.systems.push_back(screen<PlayerView::StageScreen, "Prefabs/UI/Hud/StageScreen">);
   plan.systems.push_back(
       screen<PlayerView::ScreenTransitionEffect, "Prefabs/UI/ScreenTransitions/ScreenTransitionEffect">);
+  plan.systems.push_back(
+      screen<PlayerView::DistrictTransitionEffect, "Prefabs/UI/ScreenTransitions/DistrictTransitionEffect">);
+  plan.systems.push_back(screen<PlayerView::BerserkDistrictTransitionEffect,
+                                "Prefabs/UI/ScreenTransitions/BerserkBossTransitionEffect">);
   plan.systems.push_back(make<&PlayerView::Binder::System<PlayerView::TransitionSystem>>);
   plan.systems.push_back(screen<PlayerView::TutorialFingerCanvas, "Prefabs/UI/TutorialFingerCanvas">);
   plan.systems.push_back(make<&PlayerView::Binder::System<PlayerView::TutorialSystem>>);

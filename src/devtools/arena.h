@@ -42,20 +42,22 @@ class Arena : public App::Context {
   FIELDS()
   COMPONENT(Arena)
 
+ protected:
+  void created() override;
+  void update() override;
+  void clear();
+  GameLogic::CharacterInstance& addMonster(const std::string& id);
+
  private:
   Routine<> MapBindings(bool) override { co_return; }
-  void created() override;
   void destroyed() override;
   void enabled() override;
-  void update() override;
   Trial next() const;
   void begin(const Trial&);
   void fight();
   void onDealtDamage(const GameLogic::DealtDamage&);
   void onHealed(GameLogic::Fighter, double amount, bool silent);
-  void clear();
   GameLogic::CharacterInstance& add(std::string_view kind, Vector3 at, Vector3 facing);
-  GameLogic::CharacterInstance& addMonster(const std::string& id);
 
   Trial m_trial;
   Result m_result;

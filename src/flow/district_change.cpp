@@ -120,7 +120,7 @@ Routine<> TransitionSystem::PrepareForDistrictTransition(bool animated, bool lea
   const Token input = noInput();
   co_await until([] { return !IsSwapping(); });
   if (animated) co_await AnimateMonsterTransitionOut();
-  if (leavesCity) co_await curtain().fade(dark, true, 0.3);
+  if (leavesCity) co_await cityCurtain().ShowAndWait(false);
   viewEvents().DistrictLoadStarted();
   GameLogic::Binder::DeathSystem->killAllNonPersistentCharacters(true, true);
 }
@@ -136,18 +136,22 @@ Routine<> TransitionSystem::FinishDistrictTransition() {
   const Token input = noInput();
   DismissSquad();
   camera().ApplyMood(activeRun()->MoodId);
-  curtain().fade(dark, false, 0.3);
+  cityCurtain().Hide();
   co_await AnimateMonsterTransitionIn();
   flowEvents().FloorTransitionEnded();
 }
 
-// It turns to the camera, waves and leaps away.
+// It turns to the camera, waves and leaps away, and a curtain closes before the city.
 Routine<> TransitionSystem::AnimateMonsterTransitionOut() {
   const auto monster = activeMonster();
   flowEvents().MonsterTransitionOutStarted(monster);
   PlayerView::Binder::AudioSystem->playSfx(data::AudioSourceType::SfxGameplay_NextFloorVanish);
-  co_await seconds(data::clipLength(monster->Prefab(), "exit"));
-  if (monster) monster->PhysicsBody->object().setActive(false);
+  const Cutscene scene("DistrictTransitionOut", monster->position(), {}, sizeOf(monster));
+  const auto cues = scene.news().connect([this, monster](const std::string& cue, const std::string&) {
+    if (cue == "StartFog") start(m_curtain, cityCurtain().ShowAndWait(false));
+    if (cue == "MonsterLeft" && monster) monster->PhysicsBody->object().setActive(false);
+  });
+  co_await scene.play();
   flowEvents().MonsterTransitionOutEnded();
 }
 

@@ -6,13 +6,20 @@
 #include "flow/transition_system.h"
 #include "logic/characters/physics_body.h"
 #include "logic/combat/berserk_system.h"
-#include "view/effects/effect_system.h"
 
 namespace PlayerView {
 using namespace GameLogic;
 
-namespace {
-constexpr double rise = 1.2;  // seconds in which the monster is celebrated
+// The camera goes round the monster, and a curtain closes before the last city.
+Routine<> TransitionSystem::celebrate() {
+  const auto monster = activeMonster();
+  Cutscene scene("PrestigeSequence", monster->position(), {}, sizeOf(monster));
+  scene.cast("Monster", monster);
+  const Token unmarked = noHealthBar(monster);
+  const auto cues = scene.news().connect([this](const std::string& cue, const std::string&) {
+    if (cue == "BeginTransition") start(m_curtain, cityCurtain().ShowAndWait(false));
+  });
+  co_await scene.play();
 }
 
 void TransitionSystem::prestige() {
@@ -30,15 +37,13 @@ Routine<> TransitionSystem::prestigeRoutine() {
   // Nothing is given up before the server has agreed.
   // What the wish has cut short, a defeat perhaps, ends with the district begun anew.
   if (!co_await CmdPrestige()) co_return enqueueDungeonReload();
-  Token panel = noPanel(), scene = cinema();
+  Token panel = noPanel(), screen = cinema();
   PlayerView::Binder::AudioSystem->playSfx(data::AudioSourceType::SfxUi_PrestigeSequence);
-  Binder::EffectSystem->playEffectStatic(activeMonster()->position(), data::EffectType::Ascension_Ascend);
   stageScreen().announce(data::L("PRESTIGE_TITLE_PRESTIGE"), "");
-  camera().shakeCamera(5, float(rise));
-  co_await seconds(rise);
-  co_await PrepareForDistrictTransition(true, true);
+  co_await celebrate();
+  co_await PrepareForDistrictTransition(false, true);
   co_await TransitionToDistrict(0, true);
-  scene.release();
+  screen.release();
   panel.release();
   co_await FinishDistrictTransition();
   freePlace();

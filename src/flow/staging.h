@@ -11,12 +11,15 @@
 #include "logic/events/gameplay_events.h"
 #include "logic/player/player.h"
 #include "logic/player/save_service.h"
+#include "logic/skills/actions/actions.h"
 #include "ui/hud/dungeon_hud.h"
 #include "ui/menus/input_system.h"
+#include "ui/stage/district_transition_effect.h"
 #include "ui/stage/screen_transition_effect.h"
 #include "ui/stage/stage_screen.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"
+#include "view/cutscenes/cutscene.h"
 #include "view/room/room_camera.h"
 #include "view/room/room_view.h"
 
@@ -25,6 +28,7 @@ inline constexpr Colour dark{0.08f, 0.05f, 0.14f, 1};
 inline constexpr const char *frenzyMood = "Mood_Frenzy_1", *frenzyBossMood = "Mood_Frenzy_Boss_1";
 
 inline ScreenTransitionEffect& curtain() { return *Binder::System<ScreenTransitionEffect>; }
+inline DistrictTransitionEffect& cityCurtain() { return *Binder::System<DistrictTransitionEffect>; }
 inline StageScreen& stageScreen() { return *Binder::System<StageScreen>; }
 inline DungeonHud& hud() { return *Binder::DungeonHud; }
 inline RoomCamera& camera() { return *Binder::RoomView->RoomCamera; }
@@ -46,6 +50,13 @@ inline RoomCamera& camera() { return *Binder::RoomView->RoomCamera; }
     if (!Binder::DungeonHud) return;
     hud().setElementVisibility(true, false);
     hud().openCloseCutsceneBorders(false, 0.2);
+  });
+}
+// Whoever plays a scene shows nobody how he is.
+[[nodiscard]] inline Token noHealthBar(GameLogic::Fighter actor) {
+  hud().setCharacterHpIndicatorVisibility(actor, false);
+  return Token([actor] {
+    if (actor && Binder::DungeonHud) hud().setCharacterHpIndicatorVisibility(actor, true);
   });
 }
 }  // namespace PlayerView

@@ -16,6 +16,7 @@ namespace {
 void openCurtain() {
   if (App::Binder::Splash) App::Binder::Splash->AnimateHide();
   if (curtain().IsBlack()) curtain().fade(dark, false, 0.3);
+  cityCurtain().Hide();
 }
 }  // namespace
 

@@ -76,6 +76,7 @@ class TransitionSystem : public Component {
 
   // prestige.cpp, start_ceremonies.cpp, super_frenzy.cpp
   Routine<> prestigeRoutine();
+  Routine<> celebrate();
   Routine<> startCeremony1Routine();
   Routine<> startCeremony2Routine();
   Routine<> startPostRetirementRoutine();
@@ -84,7 +85,7 @@ class TransitionSystem : public Component {
   Routine<> superFrenzyEndRoutine();
 
   std::deque<Routine<>> m_queuedCriticalTransitions;
-  RoutineHandle m_critical, m_harmless;
+  RoutineHandle m_critical, m_harmless, m_curtain;
   Token m_noDefendersCome, m_rageWaits, m_berserkInput;
   Switch m_prestige, m_petAura, m_bossStart;
   Token m_isPrestiging;  // from the player's wish to the last step

@@ -100,7 +100,7 @@ TEST_F(Rage, LastsItsTimeAndGivesEverythingBack) {
   EXPECT_EQ(starts, 1);
   EXPECT_EQ(began, 1);
   EXPECT_EQ(potions(), 1);
-  EXPECT_TRUE(player.settings.AutoSummonBosses);
+  EXPECT_FALSE(player.settings.AutoSummonBosses) << "what the player has chosen stays";
   EXPECT_GT(dino.AttacksPerSecond(), speed * 1.3);
 
   dino.CurrentHp = 10;

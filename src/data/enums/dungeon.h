@@ -8,6 +8,13 @@ ENUM(DungeonThemeType, UNSPECIFIED, Theme001, Theme002, Theme003, Egypt)
 
 ENUM(DungeonBoostType, None, EmptyBox, BuffBox, ExplosiveBox, ResourceBox)
 
+ENUM(DungeonBlockType, UNSPECIFIED, FloorSmall = 100, FloorBig = 200, FloorBridge = 300, FloorSpecial = 400)
+
+ENUM(DungeonDecoCategoryType, NONE, FloorDeco1B = 11, FloorDeco2B, Pillar1B = 20, Obstacle1B = 22,
+     WallCorner1B = 41, WallEntrance2B, Wall1B = 51)
+
+ENUM(DungeonDecoLayerType, Tournament, TournamentCloth)
+
 ENUM(DungeonModifierType, NONE, AllyIncreasedDamage, BossIncreasedLife, CloneIncreasedDamage,
      DungeonBoostBoxBonusCoins, DungeonBoostBoxBonusSkillDamage, DungeonBoostBoxBonusWeaponDamage,
      DungeonBoostBoxBonusUniversalDamage, EnemiesCanSpawnWebbed, FreeSecondChance,

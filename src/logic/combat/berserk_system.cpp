@@ -94,7 +94,6 @@ Routine<> BerserkSystem::start() {
   co_await nextFrame();
   co_await untilArrived();
   for (auto& perk : perks) Binder::SquadPerkSystem->Gain(std::string(perk), true);
-  m_wasAutoBrawlTrueBeforeBerserk = std::exchange(player.settings.AutoSummonBosses, true);
   m_isEffective = true;
   showRage(true);
 }
@@ -118,7 +117,6 @@ Routine<> BerserkSystem::finish() {
       .Wallet = {LocalWalletToRemoteWallet(player.wallet)}});
   co_await finished;
   if (finished.IsSuccessful()) {
-    if (m_isEffective) player.settings.AutoSummonBosses = m_wasAutoBrawlTrueBeforeBerserk;
     m_isEffective = false;
     for (auto& perk : perks) KillPerk(perk);
     showRage(false);

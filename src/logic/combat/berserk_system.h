@@ -36,8 +36,7 @@ class BerserkSystem : public Component {
   bool m_isInEvent = false;
   bool m_berserkWillBecomeActive = false, m_paused = false;
   bool m_isInBossOrTransition = false;  // it may run out, and goes on nevertheless
-  bool m_wasAutoBrawlTrueBeforeBerserk = false;
-  bool m_isEffective = false;  // its perks work, and its kills heal
+  bool m_isEffective = false;           // its perks work, and its kills heal
   RoutineHandle m_change;
 };
 }  // namespace GameLogic

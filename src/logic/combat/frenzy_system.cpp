@@ -37,9 +37,13 @@ void FrenzySystem::enabled() {
   on(playerEvents().PlayerPrestiged, &FrenzySystem::onPrestiged);
 }
 
+float FrenzySystem::getDuration() { return FRENZY_TIMER_MAX_SECONDS * longerByPerks(); }
+float FrenzySystem::getDurationBonusPerKill() { return FRENZY_TIMER_ADD_SECONDS_PER_MINION_KILL; }
+float FrenzySystem::getDurationBonusPerMultikill() { return FRENZY_TIMER_ADD_SECONDS_PER_MULTIKILL; }
+
 void FrenzySystem::activateFrenzy() {
   if (isFrenzyActive()) return;
-  m_timer.set(FRENZY_TIMER_MAX_SECONDS * longerByPerks());
+  m_timer.set(getDuration());
   keepUp(buffs, 1);
   gameplayEvents().FrenzyActivated();
 }
@@ -75,10 +79,10 @@ void FrenzySystem::onKilled(const Kill& kill) {
 void FrenzySystem::onAttackEnded(const MeleeAttack& attack) {
   const auto target = attack.target;
   if (target && target->IsDead && !target->IsBoss && !target->IsPlayerCharacter) {
-    prolong(FRENZY_TIMER_ADD_SECONDS_PER_MINION_KILL);
+    prolong(getDurationBonusPerKill());
   }
 }
-void FrenzySystem::onMultikill(int, double) { prolong(FRENZY_TIMER_ADD_SECONDS_PER_MULTIKILL); }
+void FrenzySystem::onMultikill(int, double) { prolong(getDurationBonusPerMultikill()); }
 
 void FrenzySystem::prolong(float seconds) {
   if (isFrenzyActive()) m_timer.addAndClamp(seconds);

@@ -17,6 +17,11 @@ class FrenzySystem : public Component {
   bool isFrenzyActive() const { return !m_timer.Idle(); }
   float getNormalizedFrenzyGauge() const;  // 1 when it begins, 0 when it is over
 
+  // In seconds: all of it, and what a fallen defender and several at one blow add
+  static float getDuration();
+  static float getDurationBonusPerKill();
+  static float getDurationBonusPerMultikill();
+
  private:
   void enabled() override;
   void fixedStep() override;

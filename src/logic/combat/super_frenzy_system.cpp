@@ -11,10 +11,12 @@
 #include "logic/commands/damage.h"
 #include "logic/commands/gameplay.h"
 #include "logic/commands/skills.h"
+#include "logic/commands/super_frenzy.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/events/combat_events.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/events/skill_events.h"
+#include "logic/items/item_instance.h"
 #include "logic/player/player.h"
 
 namespace GameLogic {
@@ -36,12 +38,15 @@ constexpr FrenzyBuff buffs[] = {
 void SuperFrenzySystem::enabled() {
   on(gameplayEvents().GameplayStateChanged, &SuperFrenzySystem::onStateChanged);
   on(combatEvents().CharacterKilled, &SuperFrenzySystem::onKilled);
+  on(combatEvents().CharacterHordeSpawned, &SuperFrenzySystem::onHordeSpawned);
   on(skillEvents().CharacterSkillActivated, &SuperFrenzySystem::onSkillActivated);
+  on(gameplayEvents().PreApplicationQuitPlayerSave, &SuperFrenzySystem::onQuit);
 }
 
 void SuperFrenzySystem::onStateChanged(GameplayState, GameplayState to) {
   if (to != GameplayState::SUPER_FRENZY_START) return;
   m_progress = 0;
+  m_itemsPutOn = 0;
   const auto hero = activeMonster();
   m_activeSkillTypesAtStart = hero ? hero->ActiveSkillTypes : std::vector<data::SkillType>();
 }
@@ -70,14 +75,29 @@ void SuperFrenzySystem::onSkillActivated(const SkillUse& use) {
   if (!others.empty()) CmdAssignActiveSkill(*use.character, GetRandomValueFromList(others)->SkillType);
 }
 
+// With three of them, at a quarter, the half and three quarters of the way.
+void SuperFrenzySystem::onHordeSpawned(const Spawnpoint&, bool isBoss) {
+  if (Active && !isBoss && isFighting()) putOn(size_t(m_progress * float(UnlockedItemInstances.size() + 1)));
+}
+// Whoever leaves before the end has them all.
+void SuperFrenzySystem::onQuit() {
+  if (Active) putOn(UnlockedItemInstances.size());
+}
+
+void SuperFrenzySystem::putOn(size_t items) {
+  for (; m_itemsPutOn < std::min(items, UnlockedItemInstances.size()); ++m_itemsPutOn) {
+    const auto& item = UnlockedItemInstances[m_itemsPutOn];
+    if (item) player().squad.Items.at(size_t(item->Item.Type) - size_t(data::ItemType::Weapon)) = item;
+  }
+}
+
 void SuperFrenzySystem::finish() {
   if (const auto hero = activeMonster()) {
     for (const auto type : m_activeSkillTypesAtStart) CmdAssignActiveSkill(*hero, type);
   }
   skillEvents().SkillCooldownsReset();
   end(buffs);
-  Active = false;
-  StartFloor = TargetFloor = 0;
-  CmdChangeGameplayState(GameplayState::SUPER_FRENZY_END);
+  putOn(UnlockedItemInstances.size());
+  CmdEndSuperFrenzy();
 }
 }  // namespace GameLogic

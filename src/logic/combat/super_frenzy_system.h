@@ -3,11 +3,14 @@
 
 #include "data/enums/skills.h"
 #include "engine/scene/component.h"
+#include "engine/scene/ref.h"
 #include "logic/gameplay/gameplay_state.h"
 
 namespace GameLogic {
+class ItemInstance;
 struct Kill;
 struct SkillUse;
+struct Spawnpoint;
 
 // A stretch of play that carries the monster through many districts at once: it cannot be hurt, strikes
 // faster and harder, and each kill brings it nearer to the end.
@@ -16,6 +19,8 @@ class SuperFrenzySystem : public Component {
   // Whoever begins it says where it leads, before the run goes into SUPER_FRENZY_START.
   bool Active = false;
   int StartFloor = 0, TargetFloor = 0;
+  // Found on the way: the squad puts one after the other on, at equal distances
+  std::vector<Ref<ItemInstance>> UnlockedItemInstances;
 
   float progress() const { return m_progress; }  // 0 to 1
   float shownFloor() const { return float(StartFloor) + float(TargetFloor - StartFloor) * m_progress; }
@@ -26,9 +31,13 @@ class SuperFrenzySystem : public Component {
   void onStateChanged(GameplayState from, GameplayState to);
   void onKilled(const Kill&);
   void onSkillActivated(const SkillUse&);
+  void onHordeSpawned(const Spawnpoint&, bool isBoss);
+  void onQuit();
+  void putOn(size_t items);
   void finish();
 
   float m_progress = 0;
+  size_t m_itemsPutOn = 0;
   std::vector<data::SkillType> m_activeSkillTypesAtStart;
 };
 

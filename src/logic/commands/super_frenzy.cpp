@@ -14,12 +14,14 @@ namespace {
 void BalanceItemRank(ItemInstance& item) { item.Rank = std::max(item.Rank, data::BalancedItemRank()); }
 
 // None if nothing of this rarity may drop there.
-void GainRandomItem(Player& player, data::ItemType type, int rarity) {
+Ref<ItemInstance> GainRandomItem(Player& player, data::ItemType type, int rarity) {
   const auto kinds = getItemsOfRarity(rarity, type);
-  if (kinds.empty()) return;
+  if (kinds.empty()) return {};
   ItemInstance& item =
       player.collection.Items.emplace_back(createItem(player, GetRandomValueFromList(kinds), 1));
   item.Unlocked = item.InspectedByPlayer = true;
+  BalanceItemRank(item);
+  return item;
 }
 }  // namespace
 
@@ -27,10 +29,13 @@ void CmdStartSuperFrenzy(SuperFrenzyStartMethod method, int startFloor, int targ
   SuperFrenzySystem& frenzy = *Binder::SuperFrenzySystem;
   if (frenzy.Active) return;
   Player& player = GameLogic::player();
+  frenzy.UnlockedItemInstances.clear();
   if (method == SuperFrenzyStartMethod::PostRetirement) {
     const auto rarities = getAllowedItemRarities(targetFloor, ChestDropType::RetirementBoost);
     for (const auto type : {data::ItemType::Weapon, data::ItemType::Armor, data::ItemType::Cloak}) {
-      if (!rarities.empty()) GainRandomItem(player, type, GetRandomValueFromList(rarities));
+      const auto item =
+          rarities.empty() ? nullptr : GainRandomItem(player, type, GetRandomValueFromList(rarities));
+      if (item) frenzy.UnlockedItemInstances.push_back(item);
     }
   }
   for (auto& item : player.squad.Items) {
@@ -47,6 +52,7 @@ void CmdEndSuperFrenzy() {
   if (!frenzy.Active) return;
   frenzy.Active = false;
   frenzy.StartFloor = frenzy.TargetFloor = 0;
+  frenzy.UnlockedItemInstances.clear();
   CmdChangeGameplayState(GameplayState::SUPER_FRENZY_END);
 }
 }  // namespace GameLogic

@@ -18,7 +18,8 @@ void ActiveDungeon::enterDistrict(int floor) {
   Floor = floor;
   DungeonId = App::ConfigDungeons::ADVENTURE_DUNGEON_GROUP.getDungeonIdForFloor(floor);
   DistrictData = GetMapDataForDistrict(player, floor);
-  MoodId = DistrictData->m_districtMoodId;
+  DistrictType = GetDistrictType(player, floor);
+  MoodId = GetDistrictMood(player, floor);
   HasCityBoss = isBossFloor() && DoesDistrictHaveACityBoss(player, floor);
   BossId = GetBossIdForDistrict(player, floor);
   BossesKilled = 0;

@@ -39,7 +39,8 @@ class ActiveDungeon : public Referable {
   std::optional<VisualBossRewards> VisualizableBossRewards;
   std::vector<data::DungeonModifierType> Modifiers;  // special rules, of the dungeon or of an event
 
-  std::string MoodId;               // the light of the district
+  std::string DistrictType;         // what stands there
+  std::string MoodId;               // in which light
   bool SeamlessTransition = false;  // nobody has seen the run begin: it goes on where another one ended
   // ---- since the boss came
   bool SecondChanceUsed = false;

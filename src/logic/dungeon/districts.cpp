@@ -4,6 +4,7 @@
 
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/tables/database.h"
+#include "online/game/online_service_manager.h"
 
 namespace GameLogic {
 using data::Campaign;
@@ -21,6 +22,13 @@ int findAhead(const Player& player, int district, bool (*fits)(const Player&, in
     if (fits(player, district + ahead)) return ahead;
   }
   return 0;
+}
+// The hunt through whose districts the player goes, though it may be over by now; none in the story.
+const online::BossHuntEventData* huntOf(const Player& player) {
+  const auto server = Binder::OnlineServiceManager;
+  const auto hunt =
+      player.IsInBossHunt() && server ? server->events.GetEvent(player.EventIdForProfileData) : nullptr;
+  return hunt ? &hunt->Data : nullptr;
 }
 }  // namespace
 
@@ -75,7 +83,21 @@ const data::BossListData& GetBossDataForDistrict(const Player& player, int distr
 
 std::string_view GetCityBossMonsterId(const Player& player, int district) {
   const auto* city = GetCitiesDataForDistrict(player, district);
-  return city ? city->BossMonster(0) : "";
+  const auto* hunt = huntOf(player);
+  if (!city || !hunt) return city ? city->BossMonster(0) : "";
+  return city->m_overrideWithEventMonster ? std::string_view(hunt->MonsterId)
+                                          : city->BossMonster(hunt->CityBossIndex - 1);
+}
+
+std::string GetDistrictType(const Player& player, int district) {
+  const auto* hunt = huntOf(player);
+  if (hunt && !hunt->DistrictType.empty()) return hunt->DistrictType;
+  return GetMapDataForDistrict(player, district)->m_districtType;
+}
+std::string GetDistrictMood(const Player& player, int district) {
+  const auto* hunt = huntOf(player);
+  if (hunt && !hunt->MoodId.empty()) return hunt->MoodId;
+  return GetMapDataForDistrict(player, district)->m_districtMoodId;
 }
 
 std::string GetBossIdForDistrict(const Player& player, int district) {
@@ -87,7 +109,15 @@ std::string GetBossIdForDistrict(const Player& player, int district) {
 
 double GetCityFactor(const Player& player, std::string_view monsterCategory) {
   const auto* city = GetCitiesDataForDistrict(player, GetCurrentDistrictNumber());
-  return city && city->MonsterCategoryBonusId(0) == monsterCategory ? city->m_monsterCategoryBonusValue : 1;
+  const auto* hunt = huntOf(player);
+  const int category = hunt ? hunt->CityCategoryIndex - 1 : 0;
+  return city && city->MonsterCategoryBonusId(category) == monsterCategory ? city->m_monsterCategoryBonusValue
+                                                                           : 1;
+}
+
+int GetNumberOfDistrictsTillNextCity(const Player& player, int district) {
+  const bool isLast = DoesDistrictHaveABoss(player, district) && DoesDistrictHaveACityBoss(player, district);
+  return isLast ? 1 : GetNextCityBossDistrictNumber(player, district) + 1;
 }
 
 int GetNextBossDistrictNumber(const Player& player, int district) {

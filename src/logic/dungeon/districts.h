@@ -17,8 +17,12 @@ int GetBossKillCountFromDistrict(const Player&, int district);  // so many bosse
 bool DoesDistrictHaveACityBoss(const Player&, int district);
 const data::CitiesData* GetCitiesDataForDistrict(const Player&, int district);  // none behind the last city
 const data::BossListData& GetBossDataForDistrict(const Player&, int district);
-std::string_view GetCityBossMonsterId(const Player&, int district);
-std::string GetBossIdForDistrict(const Player&, int district);  // who guards this one; empty: nobody
+std::string_view GetCityBossMonsterId(const Player&, int district);  // a hunt has its own
+std::string GetBossIdForDistrict(const Player&, int district);       // who guards this one; empty: nobody
+
+// What stands there and in which light. All districts of a hunt are alike.
+std::string GetDistrictType(const Player&, int district);
+std::string GetDistrictMood(const Player&, int district);
 
 // By what factor the city in which the player fights raises the bonus of a family.
 double GetCityFactor(const Player&, std::string_view monsterCategory);
@@ -26,4 +30,5 @@ double GetCityFactor(const Player&, std::string_view monsterCategory);
 // So many districts ahead; 0 if the tables have no such boss any more.
 int GetNextBossDistrictNumber(const Player&, int district);
 int GetNextCityBossDistrictNumber(const Player&, int district);
+int GetNumberOfDistrictsTillNextCity(const Player&, int district);  // 1 in the last of a city
 }  // namespace GameLogic

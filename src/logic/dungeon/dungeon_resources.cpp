@@ -3,7 +3,10 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "core/numbers/choice.h"
+#include "data/config/gameplay.h"
 #include "engine/content/resources.h"
+#include "engine/formats/bytes.h"
 #include "engine/system/files.h"
 #include "logic/tables/csv_row.h"
 
@@ -50,6 +53,25 @@ std::string readSource() {
 }
 }  // namespace
 
+std::string Dungeon::getBossId(bool hasRetired, int floor) const {
+  if (!hasRetired && !FtueBoss.empty()) return FtueBoss;
+  const auto number = static_cast<uint32_t>(floor);
+  std::string bytes;
+  for (int shift = 0; shift < 32; shift += 8) bytes += char(number >> shift);
+  return GetKeyFromDictionaryWithWeights(BossPool, xxHash(bytes, 1));
+}
+
+std::string Dungeon::getRandomMinionId() const {
+  const bool isFirst = SecondaryMinionType == data::CharacterType::UNSPECIFIED ||
+                       dice().fraction() <= App::ConfigGameplay::SPAWN_CHANCE_FROM_PRIMARY_MINION_POOL;
+  Weights<std::string> kinds;
+  for (auto& [id, weight] :
+       App::ConfigGameplay::CHARACTER_SPAWN_WEIGHTS(isFirst ? PrimaryMinionType : SecondaryMinionType)) {
+    kinds.emplace_back(id, weight);
+  }
+  return GetKeyFromDictionaryWithWeights(kinds);
+}
+
 DungeonResources::DungeonResources() : DungeonResources(readSource()) {}
 
 DungeonResources::DungeonResources(const std::string& csv) {
@@ -61,6 +83,13 @@ DungeonResources::DungeonResources(const std::string& csv) {
     if (!isNew) row.fail(0, "an id of its own");
     m_inOrder.push_back(&place->second);
   }
+}
+
+std::vector<const Dungeon*> DungeonResources::getDungeons(data::DungeonThemeType theme) const {
+  std::vector<const Dungeon*> found;
+  std::ranges::copy_if(m_inOrder, std::back_inserter(found),
+                       [theme](auto* dungeon) { return dungeon->Theme == theme; });
+  return found;
 }
 
 std::vector<data::CharacterType> DungeonResources::getMinionCharacterTypes(

@@ -21,6 +21,9 @@ struct Dungeon {
   std::vector<std::string> LootPool, LayoutPool;
 
   bool hasBoss() const { return !BossPool.empty(); }
+  // Who waits on a floor: always the same. Who has never retired meets the first of them.
+  std::string getBossId(bool hasRetired, int floor) const;
+  std::string getRandomMinionId() const;  // of its first family more often than of its second
 };
 
 // The dungeons, from a rule file without a heading.
@@ -31,6 +34,7 @@ class DungeonResources {
   DungeonResources();                                 // the game's own
 
   const Dungeon* getResource(std::string_view id) const;  // none if there is no such dungeon
+  std::vector<const Dungeon*> getDungeons(data::DungeonThemeType) const;
   // The families that defend a theme's dungeons, each once
   std::vector<data::CharacterType> getMinionCharacterTypes(data::DungeonThemeType) const;
 

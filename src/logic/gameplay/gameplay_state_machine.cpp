@@ -17,9 +17,10 @@ bool isFought(const ActiveDungeon& run) {
          !run.ActiveRoom->CompletionTriggered && !run.isTutorialDungeon();
 }
 
+// A squad that rages calls every boss.
 bool bossComesByItself(const ActiveDungeon& run, const Player& player) {
   return run.canManuallySummonFloorBoss() && !run.ActiveRoom->MainBossSummoned &&
-         player.settings.AutoSummonBosses && !stage().bossMustWait.on();
+         (player.settings.AutoSummonBosses || player.squad.BerserkActive) && !stage().bossMustWait.on();
 }
 
 RoomEndCondition endOf(const ActiveDungeon& run, const Player& player) {

@@ -29,6 +29,7 @@ struct HeroStats {
   int HighestMultikill = 0;
   std::map<int, int> MultikillsBySize;  // blows that felled several, by how many
   int MinionsKilledDuringFrenzy = 0;
+  int FrenzyActivations = 0;
   int SkillKills = 0, WalkingKills = 0;
   int BossesKilled = 0, CityBossesKilled = 0, EliteBossesBeat = 0;
   int EnemiesFrozen = 0, EnemiesPoisoned = 0, EnemiesStunned = 0;
@@ -62,9 +63,9 @@ struct HeroStats {
   FIELDS(CreationTimestamp, SecondsPlayedActive, HighestFloor, FloorsCompleted, BuildingsDestroyed,
          FirstBossSummonCount, DungeonBoostBoxesDestroyed, DamageDealt, HighestCriticalHit,
          CriticalHitsPerformed, MonstersKilled, MultikilledMonsters, HighestMultikill, MultikillsBySize,
-         MinionsKilledDuringFrenzy, SkillKills, WalkingKills, BossesKilled, CityBossesKilled, EliteBossesBeat,
-         EnemiesFrozen, EnemiesPoisoned, EnemiesStunned, AlliesSummoned, UsedBossTickets,
-         CompletedBossTickets, OfflineKills, CharacterTypeKillCounts, SkillActivationCounts,
+         MinionsKilledDuringFrenzy, FrenzyActivations, SkillKills, WalkingKills, BossesKilled,
+         CityBossesKilled, EliteBossesBeat, EnemiesFrozen, EnemiesPoisoned, EnemiesStunned, AlliesSummoned,
+         UsedBossTickets, CompletedBossTickets, OfflineKills, CharacterTypeKillCounts, SkillActivationCounts,
          SkillDamageCounts, CoinsEarned, TokensEarned, HighestTokenMultiplier, HighestTokenGainWithRetirement,
          ItemsUnlocked, ItemUpgrades, ChampionUpgrades, ItemsGainedByRarity, GoldChestsOpened,
          SilverChestsOpened, PerkUpgrades, RankUps, MonsterLevelUps, MonsterEnhancements, MaterialsCrafted,

@@ -4,6 +4,7 @@
 #include "engine/motion/tween.h"
 #include "engine/scene/rect_transform.h"
 #include "engine/scene/scene.h"
+#include "ui/stage/district_transition_effect.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(EventModeTransitionEffect)
@@ -12,14 +13,7 @@ void EventModeTransitionEffect::begin(App::GameLoadType type) {
   const bool leavesCity = type == App::GameLoadType::SwitchToBossHunt;
   m_loadingText->text = data::L(leavesCity ? "LOADING_EVENT_MODE" : "LOADING_STORY_MODE");
   m_spinnerImage->object().rect->alpha = 0;
-  start(m_spinner, showSpinner());
-}
-
-Routine<> EventModeTransitionEffect::showSpinner() {
-  co_await unscaledSeconds(m_spinnerFadeInDelayTime);
-  co_await Sequence()
-      .then(fadeTo(m_spinnerImage->object(), 1, m_spinnerFadeInTime))
-      .start(object(), RunsOn::RealTime);
+  start(m_spinner, showSpinner(m_spinnerImage->object(), m_spinnerFadeInDelayTime, m_spinnerFadeInTime));
 }
 
 RoutineHandle EventModeTransitionEffect::AnimateHide() {

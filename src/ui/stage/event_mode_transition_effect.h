@@ -19,7 +19,6 @@ class EventModeTransitionEffect : public App::ISplash {
   RoutineHandle AnimateHide() override;
 
  private:
-  Routine<> showSpinner();
   Routine<> leave();
 
   RoutineHandle m_spinner, m_hiding;

@@ -1,0 +1,105 @@
+#include "devtools/minds.h"
+
+#include <algorithm>
+
+#include "ai/behaviour_system.h"
+#include "data/characters/enemies.h"
+#include "data/characters/monsters.h"
+#include "data/characters/pets.h"
+#include "data/characters/prefabs.h"
+#include "engine/loop/script.h"
+#include "engine/scene/scene.h"
+#include "engine/screens/text.h"
+#include "logic/binder.h"
+#include "logic/characters/character_resources.h"
+#include "logic/commands/spawn_character.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/events/gameplay_events.h"
+#include "logic/tables/database.h"
+
+namespace DevTools {
+using namespace GameLogic;
+DEFINE_COMPONENT(Minds)
+
+namespace {
+const std::string itsEnemy = "tank_v1_s2_01", monster = "dino";
+
+Ref<Minds> minds;
+
+// "mind boss_carrier"
+Routine<> choose(Ref<Script>, ScriptLine line) {
+  for (int frames = 0; !minds && frames < 100; ++frames) co_await nextFrame();
+  if (!minds) throw std::runtime_error("nobody thinks here: begin with --show Gallery/Minds");
+  const std::string& id = line.word(1, "a character");
+  const Character* who = Binder::CharacterResources->getResource(id);
+  if (!who) throw std::runtime_error("there is no " + id);
+  minds->show(*who);
+  co_return;
+}
+[[maybe_unused]] const bool known = registerScriptWord("mind", choose);
+
+void bring(const Character& who, Vector3 at, const CharacterRoles& roles = {}) {
+  SpawningData data;
+  static_cast<CharacterRoles&>(data) = roles;
+  data.Character = &who;
+  data.SpawnWorldPos = at;
+  data.SpawnWorldRot = Quaternion::looking(-at);
+  if (roles.IsBoss) data.NormalizedStartingHp = 0.5f;  // some wait until they are hurt
+  CmdSpawnCharacter(data);
+}
+
+bool helps(const Character& who) { return who.PetData || who.Prefab == data::CharacterPrefab::Critter; }
+}  // namespace
+
+std::vector<const Character*> Minds::all() {
+  std::vector<const Character*> found;
+  const auto see = [&found](const auto& row) {
+    const Character& who = *Binder::CharacterResources->getResource(row.m_id);
+    const auto isSame = [&who](const Character* other) {
+      return other->CoreAiBehaviour == who.CoreAiBehaviour && other->BossAiBehaviour == who.BossAiBehaviour;
+    };
+    if (std::ranges::none_of(found, isSame)) found.push_back(&who);
+  };
+  std::ranges::for_each(database<data::MonsterDatabase>(), see);
+  std::ranges::for_each(database<data::EnemyDatabase>(), see);
+  std::ranges::for_each(database<data::PetDatabase>(), see);
+  return found;
+}
+
+std::string Minds::titleOf(const Character& who) {
+  const bool isBoss = who.BossAiBehaviour != data::AiBehaviourType::None;
+  return std::string(nameOf(isBoss ? who.BossAiBehaviour : who.CoreAiBehaviour)) + ": " + who.Id;
+}
+
+void Minds::created() {
+  Arena::created();
+  createPersistentGameObject<AiView::AiBehaviourSystem>();
+  minds = *this;
+}
+
+void Minds::show(const Character& who) {
+  clear();
+  addMonster(who.MonsterData ? who.Id : monster);
+  if (who.Id.starts_with("boss")) {
+    bring(who, {7, 0, 4}, {.IsBoss = true});
+  } else {
+    if (helps(who)) bring(who, {-2, 0, -3}, {.IsPlayerCharacter = true, .IsSupport = true});
+    const bool isDefender = !who.MonsterData && !helps(who);
+    const Character& defender = isDefender ? who : *Binder::CharacterResources->getResource(itsEnemy);
+    for (const Vector3 at : {Vector3{8, 0, 6}, Vector3{4, 0, -10}, Vector3{-8, 0, 3}}) bring(defender, at);
+  }
+  gameplayEvents().GameplayStarted(activeRun());
+  m_began = clock().time;
+  if (m_title) m_title->text = titleOf(who);
+}
+
+void Minds::update() {
+  if (clock().time - m_began >= length) {
+    const auto shown = all();
+    show(*shown[m_next++ % shown.size()]);
+  }
+  for (auto& one : activeRoom()->ActiveCharacters) {
+    if (one && one->IsPlayerCharacter) one->CurrentHp = one->MaxLife();
+  }
+}
+}  // namespace DevTools

@@ -1,0 +1,23 @@
+#include "devtools/themed_room.h"
+
+#include "data/config/dungeon_rooms.h"
+#include "engine/scene/scene_object.h"
+
+namespace DevTools {
+DEFINE_COMPONENT(ThemedRoom)
+
+Routine<> ThemedRoom::show() {
+  constexpr double toLook = 4;
+  const auto layout = object().findBelow<GameLogic::RoomLayout>();
+  const auto islands = object().findBelow<GameLogic::IslandSpawningSystem>();
+  layout->Id = App::ConfigDungeonRooms::DEFAULT_DUNGEON_LAYOUT;
+  layout->load();
+  for (int turn = 0;; ++turn) {
+    using enum data::DungeonThemeType;
+    constexpr std::array themes{Theme001, Theme002, Theme003, Egypt};
+    layout->dress(themes[size_t(turn) % themes.size()], false);
+    islands->spawnActiveIsland({turn % 2 == 0 ? -10.f : 10.f, 0, 0});
+    co_await seconds(toLook);
+  }
+}
+}  // namespace DevTools

@@ -1,0 +1,31 @@
+#pragma once
+#include "data/enums/effects.h"
+#include "engine/fields/fields.h"
+#include "engine/scene/colour.h"
+#include "engine/scene/vector.h"
+
+namespace GameLogic {
+// In which light a themed room lies. The city has moods of its own.
+struct DungeonMood {
+  static constexpr std::string_view table = "JDW/DungeonMoods";
+  FreeText Id;
+  Colour AmbientLightColor{0, 0, 0, 1};
+  Colour MainLightColor;
+  float MainLightIntensity = 1;
+  Vector3 MainLightDirection{50, -100, 0};  // degrees, as it is turned
+  Colour SecondaryLightColor{0, 0, 0, 1};
+  float SecondaryLightIntensity = 0;
+  Vector3 SecondaryLightDirection;
+  Colour FogColor{28 / 255.f, 172 / 255.f, 155 / 255.f, 1};
+  Colour BackgroundColor{30 / 255.f, 88 / 255.f, 86 / 255.f, 1};
+  Colour HeroLightColor{240 / 255.f, 128 / 255.f, 128 / 255.f, 1};
+  float HeroLightIntensity = 1.2f, HeroLightRange = 5;
+  float HorizontalFogStartTerm = 12, HorizontalFogEndTerm = 28;
+  data::EffectType Weather{};
+  WORDS(Id)
+  FIELDS(Id, AmbientLightColor, MainLightColor, MainLightIntensity, MainLightDirection, SecondaryLightColor,
+         SecondaryLightIntensity, SecondaryLightDirection, FogColor, BackgroundColor, HeroLightColor,
+         HeroLightIntensity, HeroLightRange, HorizontalFogStartTerm, HorizontalFogEndTerm, Weather)
+};
+const DungeonMood* getDungeonMood(std::string_view id);  // none if there is no such mood
+}  // namespace GameLogic

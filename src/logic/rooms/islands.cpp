@@ -1,0 +1,68 @@
+#include "logic/rooms/islands.h"
+
+#include <algorithm>
+
+#include "core/numbers/choice.h"
+#include "data/config/dungeon_rooms.h"
+#include "engine/content/resources.h"
+#include "engine/scene/scene.h"
+#include "logic/characters/character_instance.h"
+#include "logic/events/combat_events.h"
+#include "logic/events/gameplay_events.h"
+
+namespace GameLogic {
+DEFINE_COMPONENT(MarkerSpawnPointIsland)
+DEFINE_COMPONENT(IslandSpawningSystem)
+
+void IslandSpawningSystem::created() {
+  for (auto& island : resources().all(App::ConfigDungeonRooms::DUNGEON_ISLAND_RESOURCE_PATH))
+    resources().instantiate(island, object(), false);
+}
+
+void IslandSpawningSystem::enabled() {
+  on(combatEvents().CharacterSpawned, &IslandSpawningSystem::onCharacterSpawned);
+  on(gameplayEvents().GameplayEnded, &IslandSpawningSystem::onGameplayEnded);
+}
+
+void IslandSpawningSystem::onCharacterSpawned(Fighter who) {
+  if (!who->IsPlayerCharacter) spawnActiveIsland(who->position());
+}
+
+void IslandSpawningSystem::spawnActiveIsland(Vector3 near) {
+  const auto place = nearest(near);
+  if (!place || place == m_active.place) return;
+  hide(m_previous);
+  m_previous = std::exchange(m_active, {getRandomFreeIslandId(), place});
+  SceneObject* island = object().child(m_active.id);
+  if (!island) return;
+  island->setPosition(place->object().position());
+  island->setActive(true);
+}
+
+Ref<MarkerSpawnPointIsland> IslandSpawningSystem::nearest(Vector3 near) const {
+  const auto places = scene().root().findAllBelow<MarkerSpawnPointIsland>();
+  const auto way = [near](auto& place) { return distance(place->object().position(), near); };
+  const auto found = std::ranges::min_element(places, {}, way);
+  return found == places.end() ? nullptr : *found;
+}
+
+// Neither of those that are to be seen; none if there are too few.
+std::string IslandSpawningSystem::getRandomFreeIslandId() const {
+  std::vector<std::string> free;
+  for (auto& island : object().children()) {
+    if (!island->isActive()) free.push_back(island->name);
+  }
+  return GetRandomValueFromList(free);
+}
+
+void IslandSpawningSystem::hide(Island& island) {
+  SceneObject* shown = object().child(island.id);
+  if (shown) shown->setActive(false);
+  island = {};
+}
+
+void IslandSpawningSystem::clear() {
+  hide(m_previous);
+  hide(m_active);
+}
+}  // namespace GameLogic

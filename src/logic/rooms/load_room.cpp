@@ -1,0 +1,46 @@
+#include "logic/rooms/load_room.h"
+
+#include <algorithm>
+
+#include "core/numbers/choice.h"
+#include "data/config/dungeon_rooms.h"
+#include "engine/scene/scene.h"
+#include "engine/space/navigation.h"
+#include "logic/binder.h"
+#include "logic/commands/run.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/dungeon/dungeon_resources.h"
+#include "logic/dungeon/street.h"
+#include "logic/events/gameplay_events.h"
+#include "logic/rooms/room_layout.h"
+
+namespace GameLogic {
+namespace {
+// Beginners have layouts of their own.
+std::string chooseLayout(const ActiveDungeon& run, const Dungeon* dungeon) {
+  const std::string any(App::ConfigDungeonRooms::DEFAULT_DUNGEON_LAYOUT);
+  if (!run.isTutorialDungeon() || !dungeon || dungeon->LayoutPool.empty()) return any;
+  return GetRandomValueFromList(dungeon->LayoutPool);
+}
+}  // namespace
+
+Routine<> CmdLoadRoom(Ref<RoomLayout> layout, bool seamlessTransition) {
+  const auto run = activeRun();
+  if (run->ActiveRoom) co_await CmdCleanupRoom(run->ActiveRoom.get(), seamlessTransition);
+  if (!run || !layout) co_return;
+  if (!run->ActiveRoom) run->ActiveRoom = std::make_shared<Room>();
+  const auto* dungeon = Binder::DungeonResources->getResource(run->DungeonId);
+  layout->Id = chooseLayout(*run, dungeon);
+  layout->load();
+  layout->dress(dungeon ? dungeon->Theme : data::DungeonThemeType::Theme001, run->isTutorialDungeon());
+  co_await nextFrame();
+  if (!run || !run->ActiveRoom || !layout) co_return;
+  Room& room = *run->ActiveRoom;
+  navigationOf(layout->scene()).rebuild();
+  room.CharacterSpawnpoints = readSpawnpoints(layout->object());
+  for (auto& character : Binder::GameState.PersistentCharacters) {
+    if (!std::ranges::count(room.ActiveCharacters, character)) room.ActiveCharacters.push_back(character);
+  }
+  gameplayEvents().RoomLoaded(run->ActiveRoom.get());
+}
+}  // namespace GameLogic

@@ -1,0 +1,28 @@
+#include "logic/rooms/room_layout.h"
+
+#include "data/config/dungeon_rooms.h"
+#include "engine/content/resources.h"
+#include "engine/scene/scene_object.h"
+#include "engine/system/log.h"
+#include "logic/rooms/blocks.h"
+#include "logic/rooms/decorations.h"
+
+namespace GameLogic {
+DEFINE_COMPONENT(RoomLayout)
+
+void RoomLayout::load() {
+  clear();
+  const std::string path = std::string(App::ConfigDungeonRooms::ROOM_LAYOUT_RESOURCE_PATH) + "/" + Id;
+  m_placed = resources().instantiate(path, object());
+  if (!m_placed) logError("Object layout not found: " + path);
+}
+
+void RoomLayout::clear() {
+  if (m_placed) m_placed->destroyNow();
+}
+
+void RoomLayout::dress(data::DungeonThemeType theme, bool isTutorialDungeon) {
+  for (auto& block : object().findAllBelow<DungeonBlock>()) block->load(theme, isTutorialDungeon);
+  for (auto& place : object().findAllBelow<MarkerSpawnPointDeco>()) place->load(theme);
+}
+}  // namespace GameLogic

@@ -1,0 +1,71 @@
+#include "logic/rooms/weekday_events.h"
+
+#include <cmath>
+#include <stdexcept>
+
+#include "engine/content/resources.h"
+#include "engine/formats/dates.h"
+#include "engine/system/files.h"
+#include "logic/binder.h"
+#include "logic/tables/csv_row.h"
+#include "logic/time/server_time.h"
+
+namespace GameLogic {
+namespace {
+constexpr int daysOfWeek = 7;
+
+// From Monday, as the file has them
+bool readDay(const CsvRow& row, size_t column) {
+  const auto same = [&](std::string_view word) {
+    return std::ranges::equal(row.text(column), word, {}, [](char c) { return char(std::tolower(c)); });
+  };
+  if (!same("true") && !same("false") && !same("")) row.fail(column, "True or False");
+  return same("true");
+}
+
+DungeonEvent readEvent(const CsvRow& row) {
+  DungeonEvent event{.DungeonId = std::string(row.text(0)),
+                     .CoinMultiplier = row.parseFloat(8),
+                     .XpMultiplier = row.parseFloat(9),
+                     .DropChanceMultiplier = row.parseFloat(10)};
+  for (int day = 1; day <= daysOfWeek; ++day) event.Days[day % daysOfWeek] = readDay(row, size_t(day));
+  return event;
+}
+
+std::string readSource() {
+  const auto path = resources().file(DungeonEventRules::source, ".csv");
+  return path.empty() ? std::string() : readFile(path);
+}
+}  // namespace
+
+int DungeonEvent::applyDropChanceMultiplier(int amount) const {
+  return int(std::nearbyint(double(DropChanceMultiplier) * amount));
+}
+
+double DungeonEvent::getTimeRemaining() {
+  const Date now = localDate(Binder::CommandProcessor->clock().utc);
+  return 24. * 3600 - now.hour * 3600 - now.minute * 60 - now.second;
+}
+
+DungeonEventRules::DungeonEventRules() : DungeonEventRules(readSource()) {}
+
+DungeonEventRules::DungeonEventRules(const std::string& csv) {
+  const CsvGrid grid(csv);
+  for (size_t i = 0; i < grid.rows.size(); ++i) {
+    const CsvRow row(grid, i, std::string(source) + ".csv");
+    if (!row.text(0).empty()) m_events[std::string(row.text(0))].push_back(readEvent(row));
+  }
+}
+
+const DungeonEvent* DungeonEventRules::getEvent(std::string_view dungeonId, int weekday) const {
+  const auto events = m_events.find(dungeonId);
+  if (events == m_events.end()) return nullptr;
+  const auto last = std::find_if(events->second.rbegin(), events->second.rend(),
+                                 [weekday](auto& event) { return event.activeOnWeekday(weekday); });
+  return last == events->second.rend() ? nullptr : &*last;
+}
+
+const DungeonEvent* DungeonEventRules::getActiveEventForDungeon(std::string_view dungeonId) const {
+  return getEvent(dungeonId, utcDate(double(serverTime())).weekday);
+}
+}  // namespace GameLogic

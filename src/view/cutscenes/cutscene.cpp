@@ -1,0 +1,46 @@
+#include "view/cutscenes/cutscene.h"
+
+#include <stdexcept>
+
+#include "engine/content/resources.h"
+#include "engine/scene/scene_object.h"
+#include "view/binder.h"
+#include "view/characters/character_animation.h"
+#include "view/characters/character_view.h"
+#include "view/room/room_view.h"
+
+namespace PlayerView {
+Cutscene::Cutscene(std::string_view name, Vector3 at, Quaternion facing, float size)
+    : m_stage(resources().instantiate("Prefabs/VFX/Timelines/" + std::string(name),
+                                      Binder::RoomView->object(), false)) {
+  if (!m_stage) throw std::runtime_error("there is no cutscene " + std::string(name));
+  m_stage->setPosition(at);
+  m_stage->setRotation(facing);
+  m_stage->setLocalScale({size, size, size});
+  m_timeline = m_stage->findBelow<Timeline>(true);
+  m_stage->setActive(true);
+}
+
+Cutscene::~Cutscene() {
+  if (m_stage) m_stage->destroy();
+}
+
+void Cutscene::cast(const std::string& role, GameLogic::Fighter actor) {
+  const auto view = Binder::RoomView->getCharacterViewForCharacter(actor);
+  if (!view) return;
+  m_timeline->bind(role, view->object());
+  m_holds.push_back(actor->ExternallyControlled.hold());
+  view->Animation->SendState(CharacterAnimationState::IDLE);
+  view->Animation->setEnabled(false);
+  m_holds.emplace_back([view] {
+    if (view && view->Animation) view->Animation->setEnabled(true);
+  });
+}
+
+const SceneObject* Cutscene::place(std::string_view name) const { return m_stage->below(name); }
+
+Wait Cutscene::play() const {
+  m_timeline->play();
+  return until([timeline = m_timeline] { return !timeline || !timeline->isPlaying(); });
+}
+}  // namespace PlayerView
