@@ -1,15 +1,63 @@
 // A boss arrives, and goes again.
+#include "data/characters/monsters.h"
 #include "flow/staging.h"
 #include "flow/transition_system.h"
+#include "logic/characters/physics_body.h"
 #include "logic/commands/resources.h"
+#include "logic/tables/database.h"
 
 namespace PlayerView {
 using namespace GameLogic;
 
 namespace {
-constexpr double tremor = 0.7;    // seconds from the call until he lands
-constexpr double entrance = 1.6;  // and for everybody to see who he is
+constexpr double tremor = 0.7;  // seconds from the call until he lands
+
+Fighter firstLivingBoss() {
+  const auto& everybody = activeRoom()->ActiveCharacters;
+  const auto boss =
+      std::ranges::find_if(everybody, [](auto& one) { return one && one->IsBoss && !one->IsDead; });
+  return boss == everybody.end() ? nullptr : *boss;
+}
+
+// The squad stands before the boss: who is small near him, who is large farther away.
+void placeSquad(const Cutscene& scene, const CharacterInstance& boss) {
+  constexpr float farthest = 0.8f;
+  const Squad& squad = player().squad;
+  std::vector<Fighter> staged{squad.ActiveCharacter()};
+  int tier = 1;
+  for (auto& member : squad.CharacterInstances) {
+    tier = std::max(tier, member->EvoLevel());
+    if (member != staged.front()) staged.push_back(member);
+  }
+  const float share = std::min(database<data::MonsterEvoDatabase>().GetNormalisedEvo(tier), farthest);
+  for (size_t i = 0; i < staged.size(); ++i) {
+    const auto *near = scene.place("Start" + std::to_string(i)),
+               *far = scene.place("Monster" + std::to_string(i));
+    if (!near || !far) break;
+    SceneObject& body = staged[i]->PhysicsBody->object();
+    const Vector3 spot = near->position() + (far->position() - near->position()) * share;
+    body.setPosition(calculateNearestEmptySpot(body.scene(), spot, {}, 6));
+    body.setRotation(Quaternion::looking(groundDirection(body.position(), boss.position())));
+  }
+}
 }  // namespace
+
+// Everybody sees who has come. A squad that rages has no time for that: flames hide how it takes its places.
+Routine<> TransitionSystem::BossIntro() {
+  const bool rages = player().squad.BerserkActive;
+  if (rages) co_await rageCurtain().ShowAndWait(true);
+  GameLogic::Binder::CharacterSpawningSystem->summonActiveRoomBoss();
+  stageScreen().announceBoss(activeRun()->BossId, rages);
+  camera().PushBossMoodTransition(activeRun()->BossId);
+  if (const auto boss = firstLivingBoss()) {
+    const Vector3 ahead = groundDirection(boss->position(), activeMonster()->position());
+    const Cutscene scene("BossIntro", boss->position(), Quaternion::looking(ahead), sizeOf(boss));
+    placeSquad(scene, *boss);
+    rageCurtain().Hide();
+    camera().VirtualCameraController->InitialiseBossFightTargets();
+    if (!rages) co_await scene.play();
+  }
+}
 
 Routine<> TransitionSystem::bossStartRoutine() {
   const Token staged = m_bossStart.hold();
@@ -24,13 +72,7 @@ Routine<> TransitionSystem::bossStartRoutine() {
   CallSquad();
   HealSquad();  // whoever was on the field, too, begins this fight unhurt
   co_await seconds(tremor);
-
-  GameLogic::Binder::CharacterSpawningSystem->summonActiveRoomBoss();
-  stageScreen().announceBoss(activeRun()->BossId);
-  camera().VirtualCameraController->InitialiseBossFightTargets();
-  camera().PushBossMoodTransition(activeRun()->BossId);
-  co_await seconds(entrance);
-
+  co_await BossIntro();
   scene.release();
   flowEvents().BossIntroCompleted();
   CmdChangeGameplayState(GameplayState::BOSS_FIGHT);

@@ -29,6 +29,7 @@ inline constexpr const char *frenzyMood = "Mood_Frenzy_1", *frenzyBossMood = "Mo
 
 inline ScreenTransitionEffect& curtain() { return *Binder::System<ScreenTransitionEffect>; }
 inline DistrictTransitionEffect& cityCurtain() { return *Binder::System<DistrictTransitionEffect>; }
+inline DistrictTransitionEffect& rageCurtain() { return *Binder::System<BerserkDistrictTransitionEffect>; }
 inline StageScreen& stageScreen() { return *Binder::System<StageScreen>; }
 inline DungeonHud& hud() { return *Binder::DungeonHud; }
 inline RoomCamera& camera() { return *Binder::RoomView->RoomCamera; }

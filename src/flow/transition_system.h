@@ -55,6 +55,7 @@ class TransitionSystem : public Component {
 
   // boss_fight.cpp
   Routine<> bossStartRoutine();
+  Routine<> BossIntro();
   Routine<> bossFightRoutine();
   Routine<> BossForfeitRoutine();
 

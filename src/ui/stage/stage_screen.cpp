@@ -16,7 +16,8 @@ DEFINE_COMPONENT(StageScreen)
 using data::L;
 
 void StageScreen::created() {
-  for (auto& part : {m_districtBanner, m_bossBanner, m_knockedOut}) part->setActive(Text::showsSamples);
+  for (auto& part : {m_districtBanner, m_bossBanner, m_berserkBossBanner, m_knockedOut})
+    part->setActive(Text::showsSamples);
 }
 
 Routine<> StageScreen::play(Ref<SceneObject> banner) {
@@ -46,13 +47,14 @@ void StageScreen::announceDistrict(int floor) {
                           L(name)));
 }
 
-void StageScreen::announceBoss(const std::string& id) {
+void StageScreen::announceBoss(const std::string& id, bool inRage) {
   const auto* boss = GameLogic::Binder::CharacterResources->getBoss(id);
   if (!boss) return;
+  const auto banner = inRage ? m_berserkBossBanner : m_bossBanner;
   const auto* portrait = Binder::ArtResources->BossPortraits.portraitOf(id);
-  if (portrait) m_monsterPortraitImage->sprite = portrait->BossPortrait;
-  start(m_boss, play(m_bossBanner));
-  Name->text = L(boss->Name);
+  if (portrait) banner->below("m_monsterPortraitImage")->find<Image>()->sprite = portrait->BossPortrait;
+  start(m_boss, play(banner));
+  banner->below("Name")->find<Text>()->text = L(boss->Name);
 }
 
 void StageScreen::countDown(int seconds) {

@@ -13,20 +13,19 @@ class StageScreen : public Component {
     Ref<SceneObject> root;
     Ref<Text> title, subtitle;
   };
-  Ref<SceneObject> m_districtBanner, m_bossBanner, m_knockedOut;
-  Ref<Text> m_floorText, m_subHeadingText, Name, KnockedDownCountdownText;
-  Ref<Image> m_monsterPortraitImage;
+  Ref<SceneObject> m_districtBanner, m_bossBanner, m_berserkBossBanner, m_knockedOut;
+  Ref<Text> m_floorText, m_subHeadingText, KnockedDownCountdownText;
 
   void announceDistrict(int floor);
   void announce(const std::string& title, const std::string& below);
-  void announceBoss(const std::string& id);
+  void announceBoss(const std::string& id, bool inRage);  // a squad that rages sees another banner
   [[nodiscard]] Token knockedOut() { return m_isKnockedOut.hold(); }  // as long as the monster lies there
   void countDown(int seconds);
   bool isAnnouncing() const { return m_district.running(); }
   Switch noDistricts;  // held while a lesson has something else to say
 
-  FIELDS(m_districtBanner, m_bossBanner, m_knockedOut, m_floorText, m_subHeadingText, Name,
-         KnockedDownCountdownText, m_monsterPortraitImage)
+  FIELDS(m_districtBanner, m_bossBanner, m_berserkBossBanner, m_knockedOut, m_floorText, m_subHeadingText,
+         KnockedDownCountdownText)
   COMPONENT(StageScreen)
 
  private:
