@@ -59,6 +59,7 @@ Routine<> TransitionSystem::districtTransitionRoutine() {
     co_await seconds(bossFalls);
     cheer();
     co_await seconds(squadCheers);
+    camera().PopBossMoodTransition();
   } else {
     co_await seconds(referenceDuration / 4);
   }
@@ -105,6 +106,7 @@ Routine<> TransitionSystem::berserkFloorTransitionRoutine() {
     activeRoom()->resetFloor();
     hud().SetBossFightMode(false);
     flowEvents().BossFightEnded(true);
+    camera().PopBossMoodTransition();
     camera().TransitionToMood(frenzyMood, 1);
     PlayerView::Binder::AudioSystem->playMusic(data::AudioSourceType::SfxBerserk_Music_Main_Loop);
     CmdChangeGameplayState(GameplayState::ACTION);

@@ -52,6 +52,7 @@ Routine<> TransitionSystem::dungeonReloadRoutine() {
   GameLogic::Binder::SaveService->QueueSave();
   co_await CmdStartGameplay({.floor = floor, .seamlessTransition = true});
 
+  if (bossWasSummoned) camera().PopBossMoodTransition();
   camera().ApplyMood(player().squad.BerserkActive ? frenzyMood : activeRun()->MoodId);
   hud().SetBossFightMode(false);
   if (bossWasSummoned) flowEvents().BossFightEnded(false);
