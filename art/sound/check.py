@@ -4,10 +4,13 @@
 art/sound/check.py score day          ranges, leaps, clashes and parallels of the written tunes; draws a piano roll
 art/sound/check.py balance day        every eight bars: does the tune stand out, and who is loud?
 art/sound/check.py sound content/Sounds/*.ogg   length, loudness, peak, what a phone's speaker loses, the seam; draws a sheet
+art/sound/check.py fight ALL.wav EFFECTS.wav MUSIC.wav TRACE   a run (./play --sound): loudness over time, sounds a second, the mixer
 art/sound/check.py names src/audio_types.h    which of the sound types in a file play nothing, and which recordings no type plays"""
 import importlib
+import json
 import re
 import sys
+from collections import Counter
 from pathlib import Path
 
 import matplotlib
@@ -157,6 +160,33 @@ def sound(*files):
     show(figure, 'sound')
 
 
+def fight(everything, effects, music, trace):
+    """The same run three times: with all sounds, without the music, and with the music alone."""
+    lines = [json.loads(line) for line in open(trace)]
+    figure, (loud, many) = plt.subplots(2, 1, figsize=(14, 6.5), sharex=True, height_ratios=[3, 1])
+    for name, file, colour in ('all', everything, '0.8'), ('music', music, 'tab:blue'), ('effects', effects, 'tab:red'):
+        samples = load(file)
+        print(f'{name:8} {loudness(samples):6.1f} LUFS, loudest {loudest(samples):6.1f}, peak {np.abs(samples).max():.2f}')
+        power = (weighted(samples) ** 2).reshape(len(samples), -1).sum(axis=1)
+        power = power[:len(power) // RATE * RATE].reshape(-1, RATE // 2).mean(axis=1)
+        loud.plot(np.arange(len(power)) / 2, 10 * np.log10(power + 1e-7) - 0.7, color=colour, label=name)
+    seconds = len(power) // 2
+    starts = [line for line in lines if line['event'] == 'Sound' and line['t'] < seconds]
+    many.hist([line['t'] for line in starts], bins=seconds, range=(0, seconds), color='tab:red')
+    for line in lines:
+        if line['event'] in ('Mixer', 'Music') and line['t'] < seconds:
+            loud.axvline(line['t'], color='0.6', lw=0.6)
+            low = line['event'] == 'Music'
+            loud.text(line['t'], -58 if low else -6, line.get('snapshot') or line['clip'] or 'silence', rotation=90, size=8,
+                      va='bottom' if low else 'top')
+    loud.set(ylim=(-60, -5), xlim=(0, seconds), ylabel='loudness (LUFS)')
+    loud.legend(loc='lower right')
+    many.set(ylabel='sounds a second', xlabel='seconds')
+    counts = Counter(line['clip'].rstrip('0123456789').rstrip('_') for line in starts)
+    print(len(starts), 'sounds:', ', '.join(f'{name} {count}' for name, count in counts.most_common()))
+    show(figure, 'fight')
+
+
 def spectrogram(axis, samples):
     """Loudness of each pitch, from 50 Hz to 16 kHz, over time."""
     step = int(np.clip(len(samples) // 200, 32, 4096))
@@ -204,4 +234,4 @@ def show(figure, name):
 
 
 if __name__ == '__main__':
-    {'score': score, 'balance': balance, 'sound': sound, 'names': names}[sys.argv[1]](*sys.argv[2:])
+    {'score': score, 'balance': balance, 'sound': sound, 'fight': fight, 'names': names}[sys.argv[1]](*sys.argv[2:])

@@ -23,6 +23,7 @@
 #include "engine/screens/style.h"
 #include "engine/screens/touch_input.h"
 #include "engine/sound/sound.h"
+#include "engine/sound/sound_file.h"
 #include "engine/sound/speakers.h"
 #include "engine/system/files.h"
 #include "engine/system/preferences.h"
@@ -147,6 +148,7 @@ int play(const Options& options) {
     if (paused) preferences().flush();
   });
   if (!options.headless) openWindow(scene, loop);
+  if (!options.sound.empty()) scene.root().add<SoundFile>(options.sound);
   if (!options.script.empty()) scene.root().addChild("Script").add<Script>(options.script);
   findOnScreen = [](Scene&, const std::string& name) { return findOnCanvases(name); };
   if (!options.show.empty()) {

@@ -29,6 +29,7 @@ struct ViewEvents {
   Event<AnimationEventIdentifier> AnimationEvent;
 
   Event<const MenuPlace&> MenuWanted;                              // the menus open it as soon as they can
+  Event<const MenuPlace&> MenuOpens;                               // it begins to come
   Event<const MenuPlace& /*left*/, const MenuPlace&> MenuChanged;  // NONE: the fight itself
   Event<data::MenuContentType, int /*tab*/, int /*the one before*/> MenuContentTabOpened;
   Event<> BossAnnouncementStarted, BossAnnouncementEnded;

@@ -1,35 +1,185 @@
 #include "data/config/audio.h"
 
+#include <set>
+
+#include "data/characters/prefabs.h"
+#include "engine/device/application.h"
+#include "engine/sound/sound.h"
+#include "engine/system/preferences.h"
+#include "logic/events/combat_events.h"
+#include "logic/events/gameplay_events.h"
 #include "seen_fight.h"
 #include "view/audio/audio_system.h"
+#include "view/audio/sound_settings.h"
 
 namespace {
 using data::AudioGroupType, data::AudioSourceType;
+using Snapshot = PlayerView::AudioMixerSnapshotType;
+
 struct AudioSystemTest : testing::Test, SeenFight {
   PlayerView::AudioSystem& audio = *View::AudioSystem;
+
+  void enter(GameLogic::GameplayState phase) {
+    GameLogic::gameplayEvents().GameplayStateChanged(GameLogic::GameplayState::ACTION, phase);
+  }
+  std::string music() const {
+    const auto source = audio.GetActiveMusicSource();
+    return source ? std::string(source->clip) : "";
+  }
+  int playing(AudioGroupType group) const { return audio.numberOfSfxAudioGroupPlaying(group); }
 };
 }  // namespace
 
-TEST_F(AudioSystemTest, ASoundIsHeardSoOftenAtOnceAndNoMore) {
-  constexpr auto sound = AudioSourceType::SfxUi_Revive;
-  for (int i = 0; i < 30; ++i) audio.playSfx(sound);
-  EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(sound), 24);
-  EXPECT_EQ(View::AudioSourcePool->taken(), 24);
+TEST_F(AudioSystemTest, WhatIsTooMuchAtOnceIsDroppedAndAllIsGivenBack) {
+  constexpr auto shot = AudioGroupType::SfxGameplay_Soldier_Rifle_Attack_fire;
+  for (int i = 0; i < 30; ++i) audio.playSfxGrp(shot);
+  EXPECT_EQ(playing(shot), 1) << "one a quarter of a second";
   frames(500);
-  EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(sound), 0);
+  EXPECT_EQ(playing(shot), 0);
   EXPECT_EQ(View::AudioSourcePool->taken(), 0);
 }
 
-TEST_F(AudioSystemTest, ThePlayerCanSwitchSoundsOff) {
+TEST_F(AudioSystemTest, ThePlayersSwitchesRefuseWhatTheyName) {
   player.settings.SoundEnabled = false;
-  audio.playSfx(AudioSourceType::SfxUi_Revive);
+  for (auto sound : {AudioSourceType::SfxUi_Revive, AudioSourceType::Music_JingleBoss,
+                     AudioSourceType::SfxGameplay_DinoStep01, AudioSourceType::Atmos_Event})
+    audio.playSfx(sound);
   EXPECT_EQ(View::AudioSourcePool->taken(), 0);
+  audio.playMusic(AudioSourceType::Music_Boss);
+  frames(60);
+  EXPECT_EQ(music(), "boss");
+  player.settings.MusicEnabled = false;
+  frames(60);
+  EXPECT_EQ(music(), "");
+  player.settings.MusicEnabled = true;
+  frames(60);
+  EXPECT_EQ(music(), "boss") << "what was wanted goes on";
 }
 
-TEST_F(AudioSystemTest, AGroupPlaysItsSoundsInTurn) {
-  constexpr auto steps = AudioGroupType::SfxGameplay_DinoFootStep;
-  const auto& sounds = App::ConfigAudio::SFX_AUDIO_GROUP(steps);
-  ASSERT_GT(sounds.size(), 1u);
-  for (size_t i = 0; i < sounds.size(); ++i) audio.playSfxGrp(steps);
-  for (auto sound : sounds) EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(sound), 1);
+TEST(AudioGroup, PlaysEachOfItsSoundsBeforeAnyComesAgain) {
+  Random chance(1);
+  const auto& sounds = App::ConfigAudio::SFX_AUDIO_GROUP(AudioGroupType::SfxGameplay_DinoFootStep);
+  PlayerView::AudioGroup group(sounds, chance);
+  group.GetNextAst();
+  for (size_t i = 2; i < sounds.size(); ++i) group.GetNextAst();
+  for (int round = 0; round < 5; ++round) {
+    std::set<AudioSourceType> heard;
+    for (size_t i = 0; i < sounds.size(); ++i) heard.insert(group.GetNextAst());
+    EXPECT_EQ(heard.size(), sounds.size());
+  }
+  PlayerView::AudioGroup alone({AudioSourceType::SfxUi_Revive}, chance);
+  EXPECT_EQ(alone.GetNextAst(), AudioSourceType::SfxUi_Revive);
+}
+
+TEST_F(AudioSystemTest, ASoundThatFadesLeavesTheNextOneOnItsSourceAlone) {
+  constexpr auto roar = AudioSourceType::SfxGameplay_DinoCheer;
+  audio.playSfx(roar);
+  audio.fadeOutAudioSources(roar, 5);
+  audio.PitchOutAudioSources(roar, 5);
+  audio.stopAudioSources(roar);
+  frames(2);
+  EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(roar), 0);
+  frames(30);
+  audio.playSfx(AudioSourceType::SfxUi_Revive);
+  const auto next = audio.getFirstPlayingAudioSource(AudioSourceType::SfxUi_Revive);
+  const float pitch = next->AudioSource->pitch;
+  frames(10);
+  EXPECT_EQ(next->AudioSource->volume, next->OrigVolume);
+  EXPECT_EQ(next->AudioSource->pitch, pitch);
+}
+
+TEST_F(AudioSystemTest, OnePieceOfMusicFollowsTheOther) {
+  audio.playMusic(AudioSourceType::Music_Boss);
+  frames(30);
+  ASSERT_EQ(music(), "boss");
+  audio.playMusic(AudioSourceType::SfxBerserk_Music_Main_Loop);
+  frames(3);
+  audio.playMusic(AudioSourceType::Music_Gacha_Summoning_Loop);
+  audio.playMusic(AudioSourceType::SfxBerserk_Music_Boss_Loop);
+  frames(17);
+  EXPECT_EQ(music(), "frenzy") << "a change that has begun goes through";
+  frames(30);
+  EXPECT_EQ(music(), "rage") << "then only the last wish counts";
+}
+
+TEST_F(AudioSystemTest, TheWalkGoesOnInAnotherLightWhereItWas) {
+  dungeon.MoodId = "garden";
+  audio.playMusic(AudioSourceType::Music_Gameplay);
+  frames(150);
+  ASSERT_EQ(music(), "garden");
+  const double heard = audio.GetActiveMusicSource()->time();
+  dungeon.MoodId = "beach";
+  frames(30);
+  EXPECT_EQ(music(), "beach");
+  EXPECT_NEAR(audio.GetActiveMusicSource()->time(), heard + 1, 0.1);
+  audio.playMusic(AudioSourceType::Music_Boss);
+  frames(90);
+  audio.playMusic(AudioSourceType::Music_Gameplay);
+  frames(30);
+  EXPECT_EQ(music(), "beach");
+  EXPECT_NEAR(audio.GetActiveMusicSource()->time(), heard + 2.5, 0.6) << "it waited for the boss to fall";
+}
+
+TEST_F(AudioSystemTest, PhasesChooseMusicAndMix) {
+  using enum GameLogic::GameplayState;
+  audio.transitionToSnapshot(Snapshot::Startup, 0);
+  enter(START_CEREMONY_STEP1);
+  EXPECT_EQ(audio.GetTargetMusic(), AudioSourceType::Music_Gameplay);
+  EXPECT_EQ(audio.ActiveSnapshot(), Snapshot::Gameplay);
+  enter(BOSS_START);
+  EXPECT_EQ(audio.GetTargetMusic(), AudioSourceType::UNSPECIFIED);
+  EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(AudioSourceType::Music_JingleBoss), 1);
+  enter(BOSS_FIGHT);
+  EXPECT_EQ(audio.GetTargetMusic(), AudioSourceType::Music_Boss);
+  room.EndCondition = GameLogic::RoomEndCondition::FAIL;
+  enter(ROOM_COMPLETION);
+  EXPECT_EQ(audio.ActiveSnapshot(), Snapshot::KnockedDown);
+  room.EndCondition = GameLogic::RoomEndCondition::NORMAL_COMPLETION;
+  room.MainBossSummoned = true;
+  enter(ROOM_COMPLETION);
+  EXPECT_EQ(audio.GetTargetMusic(), AudioSourceType::UNSPECIFIED);
+  frames(120);
+  EXPECT_EQ(audio.GetTargetMusic(), AudioSourceType::Music_Gameplay) << "after the fanfare";
+}
+
+TEST_F(AudioSystemTest, MusicStepsBackAndComesBack) {
+  Mixer& mixer = audio.mixer();
+  audio.PlayAmbient(AudioSourceType::Atmos_Event, 1, 1);
+  frames(40);
+  EXPECT_NEAR(mixer.musicStepsBack, 10, 1);
+  player.settings.SoundEnabled = false;
+  audio.StopAllAmbient();
+  frames(120);
+  EXPECT_NEAR(mixer.musicStepsBack, 0, 0.1);
+}
+
+TEST_F(AudioSystemTest, VolumesAreKeptAndSilenceIsNoNumberWithoutEnd) {
+  using PlayerView::SoundSettings;
+  EXPECT_EQ(SoundSettings::levelAt(1), 0);
+  EXPECT_NEAR(SoundSettings::levelAt(0.5f), -6, 0.1);
+  EXPECT_EQ(SoundSettings::levelAt(0), Mixer::silence);
+  preferences().set("SFXVolume", -12.f);
+  preferences().set("MusicEnabled", 0);
+  auto& settings = *View::System<SoundSettings>;
+  settings.setEnabled(false);
+  settings.setEnabled(true);
+  EXPECT_EQ(audio.mixer().level(MixerGroup::SFXUI), -12);
+  EXPECT_EQ(audio.mixer().level(MixerGroup::SFXGameplay), -12);
+  EXPECT_EQ(audio.mixer().level(MixerGroup::MusicMaster), 0);
+  EXPECT_FALSE(player.settings.MusicEnabled);
+  preferences().removeAll();
+}
+
+TEST_F(AudioSystemTest, ThePauseMutesAndTheReturnBringsBackWhatWasThere) {
+  audio.transitionToSnapshot(Snapshot::Menu, 0);
+  {
+    const Token ad = audio.AdPlays.hold();
+    application().paused(true);
+    frames(5);
+    EXPECT_EQ(audio.ActiveSnapshot(), Snapshot::Menu) << "the advertisement's own sound goes on";
+  }
+  frames(2);
+  EXPECT_EQ(audio.ActiveSnapshot(), Snapshot::Muted);
+  application().paused(false);
+  EXPECT_EQ(audio.ActiveSnapshot(), Snapshot::Menu);
 }

@@ -53,7 +53,7 @@ class RecordingNames {
       result.loops |= recording->loops;
       for (int take = 0; take < recording->takes; ++take) {
         if (number && (*number - 1) % recording->takes != take) continue;
-        result.clips.push_back(recording->takes == 1 ? name : name + "_" + std::to_string(take + 1));
+        result.clips.push_back(takeOf(*recording, take));
       }
     }
     return result;

@@ -19,6 +19,11 @@ const std::vector<Recording>& allRecordings() {
   return all;
 }
 
+std::string takeOf(const Recording& recording, int take) {
+  const std::string name = recording.name;
+  return recording.takes == 1 ? name : name + "_" + std::to_string(take + 1);
+}
+
 const Recording* findRecording(std::string_view clip) {
   if (const auto* whole = findBy(allRecordings(), &Recording::name, clip)) return whole;
   const size_t letters = clip.find_last_not_of("0123456789") + 1;

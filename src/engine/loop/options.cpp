@@ -46,6 +46,7 @@ const std::vector<Option>& all() {
        [](O& o, S v) { o.script = v; }},
       {"--trace", "FILE", "what happens, as lines of JSON; - is standard output",
        [](O& o, S v) { o.trace = v; }},
+      {"--sound", "FILE", "write what is heard into a .wav", [](O& o, S v) { o.sound = v; }},
       {"--seed", "N", "a run that can be repeated", [](O& o, S v) { o.seed = number<uint64_t>(v); }},
       {"--home", "DIR", "where profile and settings live", [](O& o, S v) { o.home = v; }},
       {"--server", "URL-OR-FILE", "another server, by address or by the file that it writes",

@@ -11,7 +11,7 @@ struct Options {
   bool headless = false;
   double seconds = 0;  // of game time, then it ends; 0: until somebody quits
   double speed = 0;    // times real time; 0: a window keeps real time, without one it goes as fast as it can
-  std::string script, trace, home, server, language, device, show, picture;
+  std::string script, trace, sound, home, server, language, device, show, picture;
   std::optional<std::string> serve;  // run only the server, at this address or port
   std::optional<uint64_t> seed;
   std::map<std::string, std::string> faults;  // request name to what happens to it

@@ -17,6 +17,12 @@ void AudioSource::play(double delay) {
   m_start = ++starts;
 }
 
+void AudioSource::playFrom(double seconds) {
+  play();
+  const Clip* playing = clip.empty() ? nullptr : findClip(clip);
+  if (playing) m_time = std::fmod(seconds, playing->length());
+}
+
 void AudioSource::pause() {
   if (m_state == State::Playing) m_state = State::Paused;
 }

@@ -31,6 +31,7 @@ struct AudioSettings {
 class AudioSource : public Component, public AudioSettings {
  public:
   void play(double delay = 0);  // from the beginning, or from where it was paused
+  void playFrom(double seconds);
   void pause();
   void stop();
 

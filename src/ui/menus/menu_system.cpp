@@ -131,6 +131,7 @@ Routine<> MenuSystem::transitionRoutine(MenuType type, MenuContentType content, 
   const MenuPlace source{topmostActiveMenuType()};
   target->object().find<Canvas>()->order = firstOrder + int(m_activeMenuStack.size());
   target->object().setActive(true);
+  viewEvents().MenuOpens({type, content});
   co_await target->preShowRoutine(content, std::move(parameter));
   co_await target->showRoutine();
   m_activeMenuStack.push_back(target);

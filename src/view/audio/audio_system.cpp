@@ -1,10 +1,16 @@
 #include "view/audio/audio_system.h"
 
 #include <algorithm>
+#include <cmath>
+#include <limits>
 
 #include "data/config/audio.h"
 #include "data/config/object_pools.h"
 #include "data/looks/assets.h"
+#include "engine/device/application.h"
+#include "engine/loop/trace.h"
+#include "engine/motion/easing.h"
+#include "engine/motion/tween.h"
 #include "engine/scene/scene.h"
 #include "logic/binder.h"
 #include "logic/player/player.h"
@@ -16,11 +22,15 @@ using data::AudioCategoryType, data::AudioSourceType;
 namespace {
 constexpr float nearby = 16, farAway = 120;  // so loud a sound of the city is where the camera stands
 
+bool isSoundOn() {
+  const auto& player = GameLogic::Binder::GameState.Player;
+  return !player || player->settings.SoundEnabled;
+}
+
 bool isWanted(AudioSourceType sound) {
   const auto& player = GameLogic::Binder::GameState.Player;
-  if (!player) return true;
-  return App::ConfigAudio::AudioCategory(sound) == AudioCategoryType::Music ? player->settings.MusicEnabled
-                                                                            : player->settings.SoundEnabled;
+  const bool isMusic = App::ConfigAudio::AudioCategory(sound) == AudioCategoryType::Music;
+  return isMusic ? !player || player->settings.MusicEnabled : isSoundOn();
 }
 
 MixerGroup groupOf(AudioSourceType sound) {
@@ -30,14 +40,23 @@ MixerGroup groupOf(AudioSourceType sound) {
     default: return MixerGroup::SFXGameplay;
   }
 }
+
+bool isSet(float min, float max) { return min > 0 && max > 0 && !(min == 1 && max == 1); }
 }  // namespace
 
 void AudioSystem::created() {
-  m_music = object().addChild("Music").add<AudioSource>();
-  m_lastMusic = object().addChild("LastMusic").add<AudioSource>();
+  for (auto& [name, number] : namesOf(data::AudioGroupType{})) {
+    const auto group = data::AudioGroupType(number);
+    const auto& sounds = App::ConfigAudio::SFX_AUDIO_GROUP(group);
+    if (!sounds.empty()) m_audioGroups.try_emplace(group, sounds, m_chance);
+  }
 }
 
-void AudioSystem::enabled() { on(cues().sound, &AudioSystem::onCue); }
+void AudioSystem::enabled() {
+  on(cues().sound, &AudioSystem::onCue);
+  on(application().paused, &AudioSystem::onPaused);
+  start(followTargetMusic());
+}
 
 void AudioSystem::disabled() {
   for (auto& source : m_activePoolableAudioSources) {
@@ -46,20 +65,51 @@ void AudioSystem::disabled() {
   m_activePoolableAudioSources.clear();
 }
 
+void AudioSystem::update() {
+  reclaim();
+  playAmbientTracks();
+  duckMusic();
+}
+
 void AudioSystem::playSfx(AudioSourceType sound, const PlaybackParameters& how) {
   const auto& recordings = data::recordingsOf(sound);
   if (recordings.clips.empty() || !isWanted(sound) || !App::ConfigObjectPools::isPersistent(sound)) return;
   if (numberOfSfxAudioSourcePlaying(sound) >= MAX_SAME_AUDIO_SOURCE_PLAYING_SIMULTANEOUSLY) return;
-  PoolableAudioSource& source =
+  PoolableAudioSource* source =
       take(sound, recordings.clips[m_takes[sound]++ % recordings.clips.size()], how);
-  source.AudioSource->pitch *= recordings.pitch;
-  source.AudioSource->loop = recordings.loops;
-  source.AudioSource->play(m_chance.between(how.DelayMin, how.DelayMax));
+  if (!source) return;
+  AudioSource& speaker = *source->AudioSource;
+  speaker.pitch *= recordings.pitch;
+  speaker.loop = recordings.loops;
+  const bool waits = how.DelayMin > 0 || how.DelayMax > 0;
+  speaker.play(waits ? m_chance.between(how.DelayMin, how.DelayMax) : 0);
+  if (waits || !how.PitchIn) return;
+  const float pitch = std::exchange(speaker.pitch, 0);
+  const auto wind = [source = Ref(*source), play = source->play, pitch](float share) {
+    if (source && source->play == play) source->AudioSource->pitch = pitch * share;
+  };
+  Sequence().then(progress(*how.PitchIn, wind, Easing::Function::OUT_QUINT)).start(object());
+}
+
+void AudioSystem::playSfxIfNotAlreadyPlaying(AudioSourceType sound, const PlaybackParameters& how) {
+  if (numberOfSfxAudioSourcePlaying(sound) == 0) playSfx(sound, how);
 }
 
 void AudioSystem::playSfxGrp(data::AudioGroupType group, const PlaybackParameters& how) {
-  const auto& sounds = App::ConfigAudio::SFX_AUDIO_GROUP(group);
-  if (!sounds.empty()) playSfx(sounds[m_astIndex[group]++ % sounds.size()], how);
+  const auto found = m_audioGroups.find(group);
+  if (found != m_audioGroups.end()) playSfx(found->second.GetNextAst(), how);
+}
+
+void AudioSystem::playSfxGrpLimitPolyphony(data::AudioGroupType group, int maxPlaying,
+                                           const PlaybackParameters& how) {
+  if (numberOfSfxAudioGroupPlaying(group) < maxPlaying) playSfxGrp(group, how);
+}
+
+AudioSystem::Sources AudioSystem::activeSources(AudioSourceType sound) const {
+  Sources sources;
+  std::ranges::copy_if(m_activePoolableAudioSources, std::back_inserter(sources),
+                       [&](auto& source) { return source && source->AudioSourceType == sound; });
+  return sources;
 }
 
 int AudioSystem::numberOfSfxAudioSourcePlaying(AudioSourceType sound) const {
@@ -67,37 +117,124 @@ int AudioSystem::numberOfSfxAudioSourcePlaying(AudioSourceType sound) const {
                                    [&](auto& source) { return source && source->AudioSourceType == sound; }));
 }
 
-PoolableAudioSource& AudioSystem::take(AudioSourceType sound, std::string clip,
+int AudioSystem::numberOfSfxAudioGroupPlaying(data::AudioGroupType group) const {
+  const auto found = m_audioGroups.find(group);
+  if (found == m_audioGroups.end()) return std::numeric_limits<int>::max();
+  int count = 0;
+  for (auto sound : found->second.GetAstList()) count += numberOfSfxAudioSourcePlaying(sound);
+  return count;
+}
+
+Ref<PoolableAudioSource> AudioSystem::getFirstPlayingAudioSource(AudioSourceType sound) const {
+  const auto sources = activeSources(sound);
+  return sources.empty() ? Ref<PoolableAudioSource>() : sources.front();
+}
+
+void AudioSystem::stopAudioSources(AudioSourceType sound) {
+  for (auto& source : activeSources(sound)) source->AudioSource->stop();
+}
+
+void AudioSystem::stopAudioGroup(data::AudioGroupType group) {
+  const auto found = m_audioGroups.find(group);
+  if (found == m_audioGroups.end()) return;
+  for (auto sound : found->second.GetAstList()) stopAudioSources(sound);
+}
+
+void AudioSystem::fadeOutAudioSources(AudioSourceType sound, float duration) {
+  for (auto& source : activeSources(sound)) start(windDown(source, source->play, duration, false));
+}
+
+void AudioSystem::PitchOutAudioSources(AudioSourceType sound, float duration) {
+  for (auto& source : activeSources(sound)) start(windDown(source, source->play, duration, true));
+}
+
+// Softer or lower, until it stops. What has ended meanwhile may already play something else.
+Routine<> AudioSystem::windDown(Ref<PoolableAudioSource> source, uint64_t play, float duration,
+                                bool byPitch) {
+  float& value = byPitch ? source->AudioSource->pitch : source->AudioSource->volume;
+  const float from = value;
+  for (float passed = 0; source && source->play == play && source->AudioSource->isPlaying();) {
+    const float share = duration > 0 ? std::min(passed / duration, 1.f) : 1;
+    value = from * (1 - (byPitch ? Easing::Apply(share, Easing::Function::OUT_QUAD) : share));
+    if (share >= 1) source->AudioSource->stop();
+    co_await nextFrame();
+    if (source) passed += float(source->clock().delta);
+  }
+}
+
+// Whether another one would still be heard as one, or only make noise.
+bool AudioSystem::hasRoomFor(const data::Recording& recording, const data::SoundLevel& level,
+                             double start) const {
+  if (const auto last = m_starts.find(recording.name);
+      last != m_starts.end() && start - last->second.last < level.gap - 1e-6)
+    return false;
+  int same = 0, group = 0;
+  for (auto& source : m_activePoolableAudioSources) {
+    if (!source || !source->recording || !source->AudioSource->isPlaying()) continue;
+    same += source->recording == &recording;
+    group += source->recording->group == recording.group;
+  }
+  return same < level.most && group < level.all;
+}
+
+std::string AudioSystem::chooseTake(const data::Recording& recording, const data::SoundLevel& level,
+                                    std::string clip, double now) {
+  constexpr double forgets = 1;  // seconds
+  Starts& starts = m_starts[recording.name];
+  starts.inRow = level.varies || now - starts.last < forgets ? starts.inRow + 1 : 0;
+  starts.last = now;
+  if (recording.takes == 1 || !(level.climbs || level.varies)) return clip;
+  const int take = level.climbs ? std::min(starts.inRow, recording.takes - 1) : starts.inRow % recording.takes;
+  return data::takeOf(recording, take);
+}
+
+// None if there are too many of its kind.
+PoolableAudioSource* AudioSystem::take(AudioSourceType sound, std::string clip,
                                        const PlaybackParameters& how) {
+  static const data::SoundLevel plain;
+  const data::Recording* recording = data::findRecording(clip);
+  const data::SoundLevel& level = recording ? data::levelOf(*recording) : plain;
+  if (recording) {
+    const double start = clock().unscaledTime + how.DelayMin;
+    if (!hasRoomFor(*recording, level, start)) return nullptr;
+    clip = chooseTake(*recording, level, std::move(clip), start);
+  }
   PoolableAudioSource& source = Binder::AudioSourcePool->getObject();
   source.AudioSourceType = sound;
+  source.recording = recording;
+  source.OrigVolume = std::pow(10.f, level.volume / 20);
   source.object().setActive(true);
   source.object().setPosition(how.FixedWorldPt.value_or(Vector3{}));
   AudioSettings& settings = source.AudioSource->settings();
-  settings = {};
   settings.clip = std::move(clip);
   settings.group = groupOf(sound);
-  settings.volume = how.VolumeMultiplier;
-  if (how.PitchMin > 0 && how.PitchMax > 0) settings.pitch = m_chance.between(how.PitchMin, how.PitchMax);
+  settings.priority = level.priority;
+  settings.volume = source.OrigVolume;
+  if (how.VolumeMultiplier > 0)
+    settings.volume *= how.VolumeMultiplier;
+  else if (isSet(how.VolumeMin, how.VolumeMax))
+    settings.volume = m_chance.between(how.VolumeMin, how.VolumeMax);
+  if (isSet(how.PitchMin, how.PitchMax)) settings.pitch = m_chance.between(how.PitchMin, how.PitchMax);
   if (how.FixedWorldPt) {
     settings.spatialBlend = 1;
     settings.minDistance = nearby;
     settings.maxDistance = farAway;
   }
   m_activePoolableAudioSources.push_back(source);
-  return source;
+  trace("Sound", {{"clip", settings.clip}, {"type", nameOf(sound)}});
+  return &source;
 }
 
 // Animation graphs and cutscenes name recordings.
 void AudioSystem::onCue(const Cue& cue) {
+  if (!isSoundOn()) return;
+  const bool isOnScreen = cue.object && cue.object->rect;
   PlaybackParameters how;
-  if (cue.object && !cue.object->rect) how.FixedWorldPt = cue.object->position();
-  take(AudioSourceType::UNSPECIFIED, cue.name, how).AudioSource->play();
-}
-
-void AudioSystem::update() {
-  reclaim();
-  fadeMusic();
+  if (cue.object && !isOnScreen) how.FixedWorldPt = cue.object->position();
+  PoolableAudioSource* source = take(AudioSourceType::UNSPECIFIED, cue.name, how);
+  if (!source) return;
+  if (isOnScreen) source->AudioSource->group = MixerGroup::SFXUI;
+  source->AudioSource->play();
 }
 
 void AudioSystem::reclaim() {
@@ -106,29 +243,6 @@ void AudioSystem::reclaim() {
     if (source) Binder::AudioSourcePool->returnObject(*source);
     return true;
   });
-}
-
-void AudioSystem::playMusic(AudioSourceType music) {
-  if (music == m_targetMusic) return;
-  m_targetMusic = music;
-  std::swap(m_music, m_lastMusic);
-  m_music->stop();
-  const auto& recordings = data::recordingsOf(music);
-  if (recordings.clips.empty()) return;
-  m_music->settings() = {};
-  m_music->clip = recordings.clips[m_takes[music]++ % recordings.clips.size()];
-  m_music->group = MixerGroup::MusicMaster;
-  m_music->loop = true;
-  m_music->volume = 0;
-  m_music->play();
-}
-
-void AudioSystem::fadeMusic() {
-  const float step = float(clock().unscaledDelta) / FADE_DURATION_AGGRESSIVE;
-  m_music->volume = std::min(1.f, m_music->volume + step);
-  m_music->mute = !isWanted(m_targetMusic);
-  m_lastMusic->volume = std::max(0.f, m_lastMusic->volume - step);
-  if (m_lastMusic->isPlaying() && m_lastMusic->volume <= 0) m_lastMusic->stop();
 }
 
 void sound(AudioSourceType type, const PlaybackParameters& how) {

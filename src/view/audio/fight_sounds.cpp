@@ -1,12 +1,14 @@
 #include "view/audio/fight_sounds.h"
 
 #include "data/characters/limits.h"
-#include "data/characters/prefabs.h"
+#include "engine/scene/scene.h"
 #include "logic/binder.h"
 #include "logic/characters/character_instance.h"
+#include "logic/combat/projectile.h"
 #include "logic/events/flow_events.h"
-#include "logic/player/player.h"
+#include "view/audio/aggression.h"
 #include "view/audio/audio_system.h"
+#include "view/audio/monster_voices.h"
 #include "view/binder.h"
 
 namespace PlayerView {
@@ -21,13 +23,30 @@ bool isBetween(CharacterPrefab first, CharacterPrefab prefab, CharacterPrefab la
 }
 bool isBossMech(CharacterPrefab prefab) { return kindOf(prefab) == data::CharacterKind::Boss; }
 bool isSoldier(CharacterPrefab prefab) { return data::agentClass(prefab) == "Soldier"; }
+bool isMonster(CharacterPrefab prefab) { return kindOf(prefab) == data::CharacterKind::Monster; }
+// The walking and rolling machines of the later districts.
+bool isHeavy(CharacterPrefab prefab) {
+  return isBossMech(prefab) ||
+         isBetween(CharacterPrefab::mech_v1_s3_01, prefab, CharacterPrefab::mech_v3_s5_03);
+}
 
-// "SfxGameplay_DinoAttack". Nothing for who is no monster.
-template <class Sound>
-Sound soundOf(CharacterPrefab prefab, std::string_view what) {
-  if (kindOf(prefab) != data::CharacterKind::Monster) return {};
-  const std::string family(prefab == CharacterPrefab::RoboDino ? "Robo" : nameOf(prefab));
-  return Sound(enumValue(namesOf(Sound{}), "SfxGameplay_" + family + std::string(what)).value_or(0));
+// What a defender shoots with, and how its shots land. Who has no gun has none of both.
+struct Gun {
+  AudioGroupType fire{}, hit{};
+};
+Gun gunOf(CharacterPrefab who) {
+  using enum CharacterPrefab;
+  if (who == soldier_s1_02)
+    return {AudioGroupType::SfxGameplay_Soldier_GrenadeLauncher_Attack_fire, AudioGroupType::SfxGameplay_Soldier_GrenadeLauncher_Attack_hit};
+  if (isBetween(soldier_s1_01, who, soldier_s1_03))
+    return {AudioGroupType::SfxGameplay_Soldier_Rifle_Attack_fire, AudioGroupType::SfxGameplay_Soldier_Rifle_Attack_hit};
+  if (isBetween(combat_jeep_s1_01, who, blade_dancer_s2_03) ||
+      isBetween(reinforcement_vehicle_s3_01, who, reinforcement_vehicle_s3_03))
+    return {AudioGroupType::SfxGameplay_CombatJeep_MountedGun_Attack_fire, AudioGroupType::SfxGameplay_CombatJeep_MountedGun_Attack_hit};
+  if (isBetween(tank_v1_s2_01, who, mech_v3_s5_03) || isBossMech(who))
+    return {AudioGroupType::SfxGameplay_CombatJeep_MountedCannon_Attack_fire,
+            AudioGroupType::SfxGameplay_CombatJeep_MountedCannon_Attack_hit};
+  return {};
 }
 
 PlaybackParameters at(const CharacterInstance& character, float pitchMin = 0, float pitchMax = 0) {
@@ -40,84 +59,138 @@ void FightSounds::enabled() {
   on(events.CharacterMeleeAttackStarted, &FightSounds::onMeleeAttackStarted);
   on(events.CharacterMeleeAttackContact, &FightSounds::onMeleeAttackContact);
   on(events.CharacterRangedAttackStarted, &FightSounds::onRangedAttackStarted);
+  on(events.ProjectileCollided, &FightSounds::onProjectileCollided);
+  on(events.CharacterDealtDamage, &FightSounds::onDealtDamage);
   on(events.CharacterKilled, &FightSounds::onKilled);
   on(events.CharacterRevived, &FightSounds::onRevived);
+  on(events.CharacterTargetUpdated, &FightSounds::onTargetUpdated);
+  on(events.CharacterPreBlink, &FightSounds::onPreBlink);
+  on(GameLogic::skillEvents().CharacterSkillActivated, &FightSounds::onSkillActivated);
   on(viewEvents().AnimationEvent, &FightSounds::onAnimationEvent);
   on(GameLogic::flowEvents().MonsterTransitionInStarted, &FightSounds::onEnters);
-  on(GameLogic::gameplayEvents().GameplayStateChanged, &FightSounds::onGameplayStateChanged);
 }
 
 void FightSounds::onMeleeAttackStarted(const GameLogic::MeleeAttack& attack) {
-  if (!attack.source || !(attack.source->IsPrimaryPlayerCharacter() || attack.source->IsBoss)) return;
+  if (!attack.source) return;
+  playAggro(*attack.source);
   const auto prefab = attack.source->Prefab();
-  const auto swing = isBossMech(prefab) ? AudioGroupType::SfxGameplay_MechBoss_01_AttackCast
-                                        : soundOf<AudioGroupType>(prefab, "Attack");
-  Binder::AudioSystem->playSfxGrp(swing, at(*attack.source, low, high));
+  if (attack.source->IsPrimaryPlayerCharacter())
+    return sound(monsterGroup(prefab, "Attack"), at(*attack.source, low, high));
+  if (attack.source->IsPet || !attack.source->IsBoss) return;
+  if (isMonster(prefab)) sound(monsterGroup(prefab, "Attack"), at(*attack.source, 0.45f, 0.75f));
+  if (isHeavy(prefab)) sound(AudioGroupType::SfxGameplay_MechBoss_01_AttackCast, at(*attack.source, low, high));
 }
 
 void FightSounds::onMeleeAttackContact(const GameLogic::MeleeAttack& attack) {
-  if (!attack.source || !(attack.source->IsPlayerCharacter || attack.source->IsBoss)) return;
+  if (!attack.source) return;
   const auto prefab = attack.source->Prefab();
-  const auto blow = isBossMech(prefab) ? AudioGroupType::SfxGameplay_MechBoss_01_AttackHit
-                                       : soundOf<AudioGroupType>(prefab, "Hit");
-  Binder::AudioSystem->playSfxGrp(blow, at(*attack.source));
+  if (isMonster(prefab) && attack.critted) return sound(monsterSound(prefab, "HitCrit"), at(*attack.source));
+  if (attack.source->IsPlayerCharacter) return sound(monsterGroup(prefab, "Hit"), at(*attack.source));
+  if (attack.source->IsBoss && isHeavy(prefab))
+    sound(AudioGroupType::SfxGameplay_MechBoss_01_AttackHit, at(*attack.source));
 }
 
 void FightSounds::onRangedAttackStarted(const GameLogic::RangedAttack& attack) {
-  using enum CharacterPrefab;
-  if (!attack.source || attack.source->IsPlayerCharacter) return;
-  const CharacterPrefab who = attack.source->Prefab();
-  const auto play = [&](AudioGroupType shot) { Binder::AudioSystem->playSfxGrp(shot, at(*attack.source)); };
-  if (who == soldier_s1_02) return play(AudioGroupType::SfxGameplay_Soldier_GrenadeLauncher_Attack_fire);
-  if (isSoldier(who)) return play(AudioGroupType::SfxGameplay_Soldier_Rifle_Attack_fire);
-  const bool hasGuns = isBetween(combat_jeep_s1_01, who, blade_dancer_s2_03) ||
-                       isBetween(reinforcement_vehicle_s3_01, who, reinforcement_vehicle_s3_03);
-  play(hasGuns ? AudioGroupType::SfxGameplay_CombatJeep_MountedGun_Attack_fire
-               : AudioGroupType::SfxGameplay_CombatJeep_MountedCannon_Attack_fire);
+  if (!attack.source) return;
+  playAggro(*attack.source);
+  if (attack.source->IsPet) return sound(AudioSourceType::SfxGameplay_PetComet_Attack, at(*attack.source));
+  if (!attack.source->IsPlayerCharacter) sound(gunOf(attack.source->Prefab()).fire, at(*attack.source));
+}
+
+void FightSounds::onProjectileCollided(Ref<GameLogic::Projectile> shot, Ref<Collider>) {
+  if (!shot || !shot->OwningCharacter) return;
+  const CharacterInstance& owner = *shot->OwningCharacter;
+  const AudioGroupType hit =
+      owner.IsPlayerCharacter ? monsterGroup(owner.Prefab(), "Hit") : gunOf(owner.Prefab()).hit;
+  sound(hit, {.FixedWorldPt = shot->object().position()});
+}
+
+// It does not cry at every bullet, but at what really hurts, and not all the time.
+void FightSounds::onDealtDamage(const GameLogic::DealtDamage& blow) {
+  constexpr double hurts = 0.02, pause = 2.5;  // of its life; seconds
+  if (!blow.target || !blow.target->IsPrimaryPlayerCharacter() || blow.target->IsDead) return;
+  const double now = clock().time;
+  if (now < m_hurtsAgain || blow.amount < hurts * blow.target->MaxLife()) return;
+  m_hurtsAgain = now + pause;
+  const bool isHard = blow.critted || blow.amount > 3 * hurts * blow.target->MaxLife();
+  sound(monsterSound(blow.target->Prefab(), isHard ? "Pain01" : "Pain02"), at(*blow.target, low, high));
 }
 
 void FightSounds::onKilled(const GameLogic::Kill& kill) {
   if (!kill.target) return;
   const CharacterPrefab who = kill.target->Prefab();
   if (kill.target->IsPlayerCharacter) {
-    if (kill.target->IsPrimaryPlayerCharacter())
-      Binder::AudioSystem->playSfx(soundOf<AudioSourceType>(who, "Death"), at(*kill.target));
+    if (kill.target->IsPrimaryPlayerCharacter()) sound(monsterSound(who, "Death"), at(*kill.target));
     return;
   }
   if (!kill.killer) return;
   PlaybackParameters how = at(*kill.target);
-  if (kill.target->IsBoss) how.PitchMin = how.PitchMax = 0.6f;
-  Binder::AudioSystem->playSfxGrp(isSoldier(who) ? AudioGroupType::SfxGameplay_Soldier_Death
-                                                 : AudioGroupType::SfxGameplay_CombatJeep_Death,
-                                  how);
+  if (kill.target->IsBoss) {
+    sound(AudioSourceType::SfxGameplay_MechBoss_01_Death, how);
+    how.PitchMin = how.PitchMax = 0.6f;
+    how.VolumeMultiplier = 1.33f;
+  }
+  sound(isSoldier(who) ? AudioGroupType::SfxGameplay_Soldier_Death
+                       : AudioGroupType::SfxGameplay_CombatJeep_Death,
+        how);
 }
 
 void FightSounds::onRevived(GameLogic::Fighter character) {
+  if (character && character->IsPrimaryPlayerCharacter()) sound(AudioSourceType::SfxUi_Revive);
+}
+
+void FightSounds::onTargetUpdated(GameLogic::Fighter character, GameLogic::Fighter) {
+  if (character && character->TargetCharacter) playAggro(*character);
+}
+
+void FightSounds::onPreBlink(GameLogic::Fighter character) {
   if (character && character->IsPrimaryPlayerCharacter())
-    Binder::AudioSystem->playSfx(AudioSourceType::SfxUi_Revive);
+    sound(AudioGroupType::SfxGrpGameplay_FrenzyTeleport, at(*character));
+}
+
+void FightSounds::onSkillActivated(const GameLogic::SkillUse& use) {
+  if (!use.character) return;
+  const CharacterPrefab who = use.character->Prefab();
+  if (isBossMech(who) && !use.character->IsPlayerCharacter)
+    return sound(AudioGroupType::SfxGameplay_MechBoss_01_SkillCast, at(*use.character));
+  if (!use.character->IsPrimaryPlayerCharacter() || use.SkillID < 0 || use.SkillID > 2) return;
+  if (who == CharacterPrefab::Rabbit && use.SkillID == 2) {
+    start(hopAround(use.character));
+  } else {
+    sound(monsterSound(who, "Skill_0" + std::to_string(use.SkillID + 1)), at(*use.character));
+  }
+}
+
+Routine<> FightSounds::hopAround(GameLogic::Fighter rabbit) {
+  for (int hop = 0; hop < 4 && rabbit; ++hop) {
+    sound(AudioSourceType::SfxGameplay_RabbitSkill_03, at(*rabbit));
+    co_await seconds(1);
+  }
 }
 
 void FightSounds::onAnimationEvent(AnimationEventIdentifier moment) {
   const auto monster = GameLogic::activeMonster();
-  if (!monster || moment != AnimationEventIdentifier::MonsterFootStep) return;
-  Binder::AudioSystem->playSfxGrp(soundOf<AudioGroupType>(monster->Prefab(), "FootStep"),
-                                  at(*monster, low, high));
+  if (monster && moment == AnimationEventIdentifier::MonsterFootStep)
+    sound(monsterGroup(monster->Prefab(), "FootStep"), at(*monster, low, high));
 }
 
 void FightSounds::onEnters(GameLogic::Fighter monster) {
-  Binder::AudioSystem->playSfx(soundOf<AudioSourceType>(monster->Prefab(), "Entrance"),
-                               at(*monster, low, high));
+  sound(monsterSound(monster->Prefab(), "Entrance"), at(*monster, low, high));
 }
 
-void FightSounds::onGameplayStateChanged(GameLogic::GameplayState, GameLogic::GameplayState to) {
-  using enum GameLogic::GameplayState;
-  AudioSystem& audio = *Binder::AudioSystem;
-  if (to == START_CEREMONY_STEP1) audio.playMusic(AudioSourceType::Music_Gameplay);
-  if (to == BOSS_START) {
-    audio.playMusic(AudioSourceType::UNSPECIFIED);
-    audio.playSfx(AudioSourceType::Music_JingleBoss);
-  }
-  if (to == BOSS_FIGHT) audio.playMusic(AudioSourceType::Music_Boss);
-  if (to == END_CEREMONY || to == RETIREMENT) audio.playMusic(AudioSourceType::UNSPECIFIED);
+namespace {
+void houseSounds(AudioGroupType small, int size, Vector3 at) {
+  if (size > 3) return;
+  sound(AudioGroupType(int(small) + std::max(size, 1) - 1), {.FixedWorldPt = at});  // small, medium, large
+}
+}  // namespace
+void onBuildingHit(int size, Vector3 at) {
+  houseSounds(AudioGroupType::SfxGameplay_BuildingHitSmall, size, at);
+}
+void onBuildingDamage(int size, Vector3 at) {
+  houseSounds(AudioGroupType::SfxGameplay_BuildingDamageSmall, size, at);
+}
+void onBuildingDestroy(int size, Vector3 at) {
+  houseSounds(AudioGroupType::SfxGameplay_BuildingCollapsingSmall, size, at);
 }
 }  // namespace PlayerView

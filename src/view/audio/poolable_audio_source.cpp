@@ -13,6 +13,10 @@ PoolableAudioSource& PoolableAudioSourceProvider::instantiate() {
 
 void PoolableAudioSourceProvider::onReturn(PoolableAudioSource& source) {
   source.AudioSource->stop();
+  source.AudioSource->settings() = {};
+  source.AudioSourceType = {};
+  source.recording = nullptr;
+  ++source.play;  // whoever still winds it down lets go
   source.object().setActive(false);
 }
 

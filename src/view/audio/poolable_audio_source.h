@@ -2,6 +2,7 @@
 #include "core/pools/object_pool.h"
 #include "core/root/context.h"
 #include "data/enums/sounds.h"
+#include "data/looks/recordings.h"
 #include "engine/sound/audio_source.h"
 
 namespace PlayerView {
@@ -10,6 +11,9 @@ class PoolableAudioSource : public Component {
  public:
   data::AudioSourceType AudioSourceType{};
   Ref<::AudioSource> AudioSource;
+  const data::Recording* recording = nullptr;  // none: nothing is known of it
+  float OrigVolume = 1;                        // of this recording, before anybody asked for more or less
+  uint64_t play = 0;                           // tells one use from the next
 };
 
 class PoolableAudioSourceProvider : public IInstanceProvider<PoolableAudioSource> {

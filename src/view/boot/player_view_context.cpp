@@ -4,6 +4,9 @@
 #include "engine/content/resources.h"
 #include "view/audio/audio_system.h"
 #include "view/audio/fight_sounds.h"
+#include "view/audio/run_sounds.h"
+#include "view/audio/sound_settings.h"
+#include "view/audio/street_sounds.h"
 #include "view/binder.h"
 #include "view/characters/character_view_pool.h"
 #include "view/city/city_view.h"
@@ -17,8 +20,11 @@ PlayerViewContext::Plan PlayerViewContext::plan() {
   return {
       .pools = {makeCharacterViewPool, makeParticleEffectPool, makeAudioSourcePool},
       .systems = {App::make<&Binder::RoomView>, App::make<&Binder::System<CityView>>,
-                  App::make<&Binder::EffectSystem>, App::make<&Binder::AudioSystem>, [](Context& context) {
+                  App::make<&Binder::EffectSystem>, App::make<&Binder::AudioSystem>,
+                  App::make<&Binder::System<SoundSettings>>, [](Context& context) {
                     context.createPersistentGameObject<FightSounds>();
+                    context.createPersistentGameObject<RunSounds>();
+                    context.createPersistentGameObject<StreetSounds>();
                     context.createPersistentGameObject<SkillEffects>();
                     context.createPersistentGameObject<FightEffects>();
                   }}};

@@ -1,0 +1,22 @@
+#pragma once
+#include <filesystem>
+#include <memory>
+
+#include "engine/scene/component.h"
+
+struct sf_private_tag;
+
+// Writes down all that is heard, frame by frame: as a .wav, also without a sound device.
+class SoundFile : public Component {
+ public:
+  static constexpr Late lateness = Late::Culling;
+
+  explicit SoundFile(const std::filesystem::path&);
+
+ private:
+  void created() override;
+  void present() override;
+
+  std::unique_ptr<sf_private_tag, int (*)(sf_private_tag*)> m_file;
+  double m_owed = 0;  // seconds that are not written yet
+};

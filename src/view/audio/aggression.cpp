@@ -1,0 +1,37 @@
+#include "view/audio/aggression.h"
+
+#include "data/characters/limits.h"
+#include "data/characters/prefabs.h"
+#include "logic/characters/character_instance.h"
+#include "view/audio/audio_system.h"
+#include "view/binder.h"
+
+namespace PlayerView {
+using data::AudioGroupType;
+
+namespace {
+constexpr int AggroAudioThinning = 4, mostAtOnce = 2;
+
+// Monsters have their own cries, and bosses roar in their skills.
+AudioGroupType AggroAudioGroupType(data::CharacterPrefab who) {
+  if (kindOf(who) != data::CharacterKind::Defender) return {};
+  return data::agentClass(who) == "Soldier" ? AudioGroupType::SfxGameplay_Soldier_Vocalisation
+                                            : AudioGroupType::SfxGameplay_CombatJeep_Vocalisation;
+}
+}  // namespace
+
+void playAggro(const GameLogic::CharacterInstance& character) {
+  static Random chance(3);  // its own: what is heard changes nothing in the fight
+  const AudioGroupType group = AggroAudioGroupType(character.Prefab());
+  if (group == AudioGroupType::UNSPECIFIED || !Binder::AudioSystem) return;
+  const int playing = Binder::AudioSystem->numberOfSfxAudioGroupPlaying(group);
+  if (!character.IsBoss && chance.whole(0, playing + AggroAudioThinning) != 0) return;
+  const float voice = character.IsBoss ? 0.6f : 1;
+  Binder::AudioSystem->playSfxGrpLimitPolyphony(group, mostAtOnce,
+                                                {.DelayMax = 0.2f,
+                                                 .PitchMin = 0.9f * voice,
+                                                 .PitchMax = 1.1f * voice,
+                                                 .VolumeMultiplier = character.IsBoss ? 1.33f : 1,
+                                                 .FixedWorldPt = character.position()});
+}
+}  // namespace PlayerView

@@ -1,0 +1,23 @@
+#pragma once
+#include <vector>
+
+#include "data/enums/sounds.h"
+#include "engine/system/random.h"
+
+namespace PlayerView {
+// Sounds that stand for one another. Each is played once before any comes again, in another order each time.
+class AudioGroup {
+ public:
+  AudioGroup(std::vector<data::AudioSourceType> sounds, Random& chance);
+
+  data::AudioSourceType GetNextAst();
+  const std::vector<data::AudioSourceType>& GetAstList() const { return m_astList; }
+
+ private:
+  void shuffle();
+
+  std::vector<data::AudioSourceType> m_astList;
+  size_t m_astIndex = 0;  // what was played last
+  Random& m_chance;
+};
+}  // namespace PlayerView

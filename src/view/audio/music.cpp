@@ -1,0 +1,121 @@
+#include <algorithm>
+
+#include "data/config/audio.h"
+#include "data/looks/assets.h"
+#include "engine/loop/trace.h"
+#include "engine/scene/scene.h"
+#include "engine/sound/sound.h"
+#include "logic/binder.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/player/player.h"
+#include "view/audio/audio_system.h"
+
+namespace PlayerView {
+using data::AudioSourceType;
+
+// The walk has a piece for each light of the city.
+AudioSystem::Track AudioSystem::trackOf(AudioSourceType music) const {
+  const auto& player = GameLogic::Binder::GameState.Player;
+  if (!player || !player->settings.MusicEnabled) return {};
+  const auto& clips = data::recordingsOf(music).clips;
+  if (clips.empty()) return {};
+  if (music != AudioSourceType::Music_Gameplay) return {clips.front()};
+  const auto run = GameLogic::activeRun();
+  const data::SoundPlace* place = run ? data::soundsOf(run->MoodId) : nullptr;
+  if (place) return {place->music, true};
+  // Between two runs the last piece goes on.
+  return {m_walk ? std::string(m_walk->clip) : std::string(clips.front()), true};
+}
+
+AudioSource& AudioSystem::sourceOf(const std::string& clip) {
+  Ref<AudioSource>& source = m_musicAudioSources[clip];
+  if (!source) {
+    source = object().addChild("Music").add<AudioSource>();
+    source->clip = clip;
+    source->group = MixerGroup::MusicMaster;
+    const data::Recording* recording = data::findRecording(clip);
+    source->loop = recording && recording->loops;
+    source->priority = 0;
+  }
+  return *source;
+}
+
+Routine<> AudioSystem::playMusicDelayed(AudioSourceType music, float delay) {
+  co_await seconds(delay);
+  playMusic(music);
+}
+
+Routine<> AudioSystem::followTargetMusic() {
+  for (;;) {
+    const AudioSourceType target = m_targetMusic;
+    const Track track = trackOf(target);
+    if (track.clip != (m_playing ? std::string(m_playing->clip) : ""))
+      co_await crossFade(track, m_playing && !m_ignoreFadeThisMusicTrack ? FADE_DURATION_AGGRESSIVE : 0);
+    m_activeMusic = track.clip.empty() ? AudioSourceType::UNSPECIFIED : target;
+    m_ignoreFadeThisMusicTrack = false;
+    co_await nextFrame();
+  }
+}
+
+// All pieces of the walk have the same chords at the same second: the next one goes on where the last one is,
+// also after a boss.
+Routine<> AudioSystem::crossFade(Track track, float duration) {
+  const Ref<AudioSource> from = m_playing;
+  const Ref<AudioSource> to = track.clip.empty() ? Ref<AudioSource>() : Ref(sourceOf(track.clip));
+  trace("Music", {{"clip", track.clip}});
+  const bool leavesWalk = from && from == m_walk;
+  if (to && track.isWalk && m_walk) {
+    to->playFrom(m_walk->time());
+  } else if (to) {
+    to->play();
+  }
+  if (track.isWalk) m_walk = to;
+  for (double passed = 0; from && passed < duration; passed += clock().unscaledDelta) {
+    const auto share = float(passed / duration);
+    from->volume = 1 - share;
+    if (to) to->volume = share;
+    co_await nextFrame();
+  }
+  if (to) to->volume = 1;
+  if (from && leavesWalk) from->pause();
+  if (from && !leavesWalk) from->stop();
+  m_playing = to;
+}
+
+void AudioSystem::PlayAmbient(AudioSourceType ambient, float minDelay, float maxDelay) {
+  const double next = clock().unscaledTime + m_chance.between(minDelay, maxDelay);
+  m_ambient.try_emplace(ambient, Ambient{minDelay, maxDelay, next});
+}
+
+void AudioSystem::StopAllAmbient() {
+  for (auto& [sound, ambient] : m_ambient) stopAudioSources(sound);
+  m_ambient.clear();
+}
+
+void AudioSystem::playAmbientTracks() {
+  const double now = clock().unscaledTime;
+  for (auto& [sound, ambient] : m_ambient) {
+    const bool sounds = numberOfSfxAudioSourcePlaying(sound) > 0;
+    if (std::exchange(ambient.sounds, sounds) && !sounds)
+      ambient.next = now + m_chance.between(ambient.minDelay, ambient.maxDelay);
+    if (!sounds && ambient.next <= now) playSfx(sound);
+  }
+}
+
+// The music steps back quickly for what matters, and comes back slowly. Only the greatest of them counts.
+void AudioSystem::duckMusic() {
+  constexpr float stepsBack = 0.05f, comesBack = 0.5f;  // seconds
+  float wanted = 0;
+  for (auto& source : m_activePoolableAudioSources) {
+    if (!source || !source->recording || !source->AudioSource->isPlaying()) continue;
+    const bool isAmbient =
+        App::ConfigAudio::AudioCategory(source->AudioSourceType) == data::AudioCategoryType::Ambience;
+    const bool isNearlyOver = source->AudioSource->time() > source->recording->seconds * 2 / 3;
+    if (isAmbient) wanted = std::max(wanted, AMBIENT_MUSIC_DUCKING_LEVEL);
+    if (!isNearlyOver) wanted = std::max(wanted, data::levelOf(*source->recording).ducks);
+  }
+  float& now = mixer().musicStepsBack;
+  const float time = wanted > now ? stepsBack : comesBack;
+  now += (wanted - now) * std::min(1.f, float(clock().unscaledDelta) / time);
+}
+}  // namespace PlayerView

@@ -1,0 +1,24 @@
+#pragma once
+#include "engine/scene/component.h"
+#include "logic/events/gameplay_events.h"
+#include "logic/events/shop_events.h"
+
+namespace PlayerView {
+// What a run sounds like as a whole: its music and its mix, by its phases.
+class RunSounds : public Component {
+  void enabled() override;
+  void onGameStateInitialized();
+  void onGameplayEnded(Ref<GameLogic::ActiveDungeon>);
+  void onGameplayStateChanged(GameLogic::GameplayState from, GameLogic::GameplayState to);
+  void onDistrictBegins();
+  void onBossStarts();
+  void onRoomCompleted();
+  void onBerserkStart();
+  void onBerserkEnd();
+  void onBannerHidden();
+  void onAchievementClaimed(const std::string& id, int tier);
+  void onOfferShown(Ref<App::Offer>, const std::string& theme);
+  void onOfferHidden(Ref<App::Offer>);
+  Routine<> celebrateVictory();
+};
+}  // namespace PlayerView

@@ -1,0 +1,61 @@
+#include "view/audio/street_sounds.h"
+
+#include <algorithm>
+
+#include "engine/motion/timed_line.h"
+#include "engine/scene/scene.h"
+#include "logic/binder.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/player/player.h"
+
+namespace PlayerView {
+namespace {
+constexpr float fade = 1.5f, shortestPause = 8, longestPause = 25;  // seconds
+}
+
+void StreetSounds::created() {
+  for (Bed& bed : m_beds) {
+    for (auto* source : {&bed.source, &bed.last}) {
+      *source = object().addChild("Street").add<AudioSource>();
+      (*source)->group = MixerGroup::SFXGameplay;
+      (*source)->priority = 200;
+      (*source)->loop = true;
+      (*source)->volume = 0;
+    }
+  }
+}
+
+void StreetSounds::update() {
+  const auto run = GameLogic::activeRun();
+  const data::SoundPlace* place = run ? data::soundsOf(run->MoodId) : nullptr;
+  const auto& profile = GameLogic::Binder::GameState.Player;
+  if (profile && !profile->settings.SoundEnabled) place = nullptr;
+  play(m_beds[0], place ? place->place : "");
+  play(m_beds[1], place ? place->hour : "");
+  if (place) callSometimes(*place);
+}
+
+void StreetSounds::play(Bed& bed, const std::string& recording) const {
+  if (std::string(bed.source->clip) != recording) {
+    std::swap(bed.source, bed.last);
+    bed.source->stop();
+    bed.source->clip = recording;
+    bed.source->volume = 0;
+    bed.source->play();
+  }
+  const float step = float(clock().unscaledDelta) / fade;
+  bed.source->volume = std::min(1.f, bed.source->volume + step);
+  bed.last->volume = std::max(0.f, bed.last->volume - step);
+  if (bed.last->volume <= 0) bed.last->stop();
+}
+
+void StreetSounds::callSometimes(const data::SoundPlace& place) {
+  const double now = clock().time;
+  if (place.sometimes.empty() || now < m_nextCall) return;
+  if (m_nextCall > 0) {
+    const auto* recording = data::findRecording(place.sometimes[m_call++ % place.sometimes.size()]);
+    if (recording) cues().sound({.name = data::takeOf(*recording, m_chance.whole(0, recording->takes))});
+  }
+  m_nextCall = now + m_chance.between(shortestPause, longestPause);
+}
+}  // namespace PlayerView
