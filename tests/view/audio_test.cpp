@@ -19,6 +19,7 @@ using Snapshot = PlayerView::AudioMixerSnapshotType;
 struct AudioSystemTest : testing::Test, SeenFight {
   PlayerView::AudioSystem& audio = *View::AudioSystem;
 
+  void wait(double seconds) { frames(int(seconds * 50)); }
   void enter(GameLogic::GameplayState phase) {
     GameLogic::gameplayEvents().GameplayStateChanged(GameLogic::GameplayState::ACTION, phase);
   }
@@ -46,13 +47,13 @@ TEST_F(AudioSystemTest, ThePlayersSwitchesRefuseWhatTheyName) {
     audio.playSfx(sound);
   EXPECT_EQ(View::AudioSourcePool->taken(), 0);
   audio.playMusic(AudioSourceType::Music_Boss);
-  frames(60);
+  wait(2);
   EXPECT_EQ(music(), "boss");
   player.settings.MusicEnabled = false;
-  frames(60);
+  wait(2);
   EXPECT_EQ(music(), "");
   player.settings.MusicEnabled = true;
-  frames(60);
+  wait(2);
   EXPECT_EQ(music(), "boss") << "what was wanted goes on";
 }
 
@@ -79,7 +80,7 @@ TEST_F(AudioSystemTest, ASoundThatFadesLeavesTheNextOneOnItsSourceAlone) {
   audio.stopAudioSources(roar);
   frames(2);
   EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(roar), 0);
-  frames(30);
+  wait(1);
   audio.playSfx(AudioSourceType::SfxUi_Revive);
   const auto next = audio.getFirstPlayingAudioSource(AudioSourceType::SfxUi_Revive);
   const float pitch = next->AudioSource->pitch;
@@ -90,32 +91,32 @@ TEST_F(AudioSystemTest, ASoundThatFadesLeavesTheNextOneOnItsSourceAlone) {
 
 TEST_F(AudioSystemTest, OnePieceOfMusicFollowsTheOther) {
   audio.playMusic(AudioSourceType::Music_Boss);
-  frames(30);
+  wait(1);
   ASSERT_EQ(music(), "boss");
   audio.playMusic(AudioSourceType::SfxBerserk_Music_Main_Loop);
-  frames(3);
+  wait(0.1);
   audio.playMusic(AudioSourceType::Music_Gacha_Summoning_Loop);
   audio.playMusic(AudioSourceType::SfxBerserk_Music_Boss_Loop);
-  frames(17);
+  wait(0.5);
   EXPECT_EQ(music(), "frenzy") << "a change that has begun goes through";
-  frames(30);
+  wait(1);
   EXPECT_EQ(music(), "rage") << "then only the last wish counts";
 }
 
 TEST_F(AudioSystemTest, TheWalkGoesOnInAnotherLightWhereItWas) {
   dungeon.MoodId = "garden";
   audio.playMusic(AudioSourceType::Music_Gameplay);
-  frames(150);
+  wait(5);
   ASSERT_EQ(music(), "garden");
   const double heard = audio.GetActiveMusicSource()->time();
   dungeon.MoodId = "beach";
-  frames(30);
+  wait(1);
   EXPECT_EQ(music(), "beach");
   EXPECT_NEAR(audio.GetActiveMusicSource()->time(), heard + 1, 0.1);
   audio.playMusic(AudioSourceType::Music_Boss);
-  frames(90);
+  wait(3);
   audio.playMusic(AudioSourceType::Music_Gameplay);
-  frames(30);
+  wait(1);
   EXPECT_EQ(music(), "beach");
   EXPECT_NEAR(audio.GetActiveMusicSource()->time(), heard + 2.5, 0.6) << "it waited for the boss to fall";
 }
@@ -138,18 +139,18 @@ TEST_F(AudioSystemTest, PhasesChooseMusicAndMix) {
   room.MainBossSummoned = true;
   enter(ROOM_COMPLETION);
   EXPECT_EQ(audio.GetTargetMusic(), AudioSourceType::UNSPECIFIED);
-  frames(120);
+  wait(4);
   EXPECT_EQ(audio.GetTargetMusic(), AudioSourceType::Music_Gameplay) << "after the fanfare";
 }
 
 TEST_F(AudioSystemTest, MusicStepsBackAndComesBack) {
   Mixer& mixer = audio.mixer();
   audio.PlayAmbient(AudioSourceType::Atmos_Event, 1, 1);
-  frames(40);
+  wait(1.4);
   EXPECT_NEAR(mixer.musicStepsBack, 10, 1);
   player.settings.SoundEnabled = false;
   audio.StopAllAmbient();
-  frames(120);
+  wait(4);
   EXPECT_NEAR(mixer.musicStepsBack, 0, 0.1);
 }
 

@@ -15,7 +15,7 @@ struct Recording {
   FIELDS(name, group, takes, seconds, loudness, loops)
 };
 const std::vector<Recording>& allRecordings();
-std::string takeOf(const Recording&, int take);        // from 0: "hit_1"
+std::string takeOf(const Recording&, int take);         // from 0: "hit_1"
 const Recording* findRecording(std::string_view clip);  // "hit_2" is a take of "hit"; none if there is none
 
 // The file says what each column means.

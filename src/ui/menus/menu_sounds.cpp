@@ -25,7 +25,8 @@ void MenuSounds::onOpens(const MenuPlace& place) {
     // Who sets the volume wants to hear the fight.
     const bool isOptions = place.content == MenuContentType::OptionsContent;
     if (isFanfare && !isOptions) return;
-    if (isOptions) return audio.transitionToSnapshot(Snapshot::Gameplay, AudioSystem::FADE_DURATION_AGGRESSIVE);
+    if (isOptions)
+      return audio.transitionToSnapshot(Snapshot::Gameplay, AudioSystem::FADE_DURATION_AGGRESSIVE);
   }
   audio.transitionToSnapshot(audio.IsMenuOpen ? Snapshot::Menu : Snapshot::Gameplay,
                              AudioSystem::FADE_DURATION_AGGRESSIVE);

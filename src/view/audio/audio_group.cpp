@@ -21,7 +21,8 @@ void AudioGroup::shuffle() {
   const size_t count = m_astList.size();
   if (count < 3) return;
   const auto first = m_astList.front();
-  for (size_t i = 0; i < count; ++i) std::swap(m_astList[i], m_astList[i + size_t(m_chance.whole(0, int(count - i)))]);
+  for (size_t i = 0; i < count; ++i)
+    std::swap(m_astList[i], m_astList[i + size_t(m_chance.whole(0, int(count - i)))]);
   if (m_astList.front() == first) std::swap(m_astList.front(), m_astList.back());
 }
 }  // namespace PlayerView

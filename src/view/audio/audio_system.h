@@ -19,7 +19,7 @@ struct PlaybackParameters {
   float VolumeMin = 0, VolumeMax = 0;        // the same
   float VolumeMultiplier = 0;                // counts before the range
   std::optional<Vector3> FixedWorldPt = {};  // heard from there
-  std::optional<float> PitchIn = {};         // so many seconds it winds up from a standstill; not with a delay
+  std::optional<float> PitchIn = {};  // so many seconds it winds up from a standstill; not with a delay
 };
 
 // The moments that content/Sounds/Snapshots.txt mixes.
@@ -43,7 +43,9 @@ class AudioSystem : public Component {
   void stopAudioSources(data::AudioSourceType);
   void stopAudioGroup(data::AudioGroupType);
   void fadeOutAudioSources(data::AudioSourceType, float duration);
-  void PitchInAndPlaySFX(data::AudioSourceType sound, float duration) { playSfx(sound, {.PitchIn = duration}); }
+  void PitchInAndPlaySFX(data::AudioSourceType sound, float duration) {
+    playSfx(sound, {.PitchIn = duration});
+  }
   void PitchOutAudioSources(data::AudioSourceType, float duration);  // winds down and stops
 
   // ---- music: one piece at a time, and the next one once the change to it is through

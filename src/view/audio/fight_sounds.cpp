@@ -37,12 +37,15 @@ struct Gun {
 Gun gunOf(CharacterPrefab who) {
   using enum CharacterPrefab;
   if (who == soldier_s1_02)
-    return {AudioGroupType::SfxGameplay_Soldier_GrenadeLauncher_Attack_fire, AudioGroupType::SfxGameplay_Soldier_GrenadeLauncher_Attack_hit};
+    return {AudioGroupType::SfxGameplay_Soldier_GrenadeLauncher_Attack_fire,
+            AudioGroupType::SfxGameplay_Soldier_GrenadeLauncher_Attack_hit};
   if (isBetween(soldier_s1_01, who, soldier_s1_03))
-    return {AudioGroupType::SfxGameplay_Soldier_Rifle_Attack_fire, AudioGroupType::SfxGameplay_Soldier_Rifle_Attack_hit};
+    return {AudioGroupType::SfxGameplay_Soldier_Rifle_Attack_fire,
+            AudioGroupType::SfxGameplay_Soldier_Rifle_Attack_hit};
   if (isBetween(combat_jeep_s1_01, who, blade_dancer_s2_03) ||
       isBetween(reinforcement_vehicle_s3_01, who, reinforcement_vehicle_s3_03))
-    return {AudioGroupType::SfxGameplay_CombatJeep_MountedGun_Attack_fire, AudioGroupType::SfxGameplay_CombatJeep_MountedGun_Attack_hit};
+    return {AudioGroupType::SfxGameplay_CombatJeep_MountedGun_Attack_fire,
+            AudioGroupType::SfxGameplay_CombatJeep_MountedGun_Attack_hit};
   if (isBetween(tank_v1_s2_01, who, mech_v3_s5_03) || isBossMech(who))
     return {AudioGroupType::SfxGameplay_CombatJeep_MountedCannon_Attack_fire,
             AudioGroupType::SfxGameplay_CombatJeep_MountedCannon_Attack_hit};
@@ -78,7 +81,8 @@ void FightSounds::onMeleeAttackStarted(const GameLogic::MeleeAttack& attack) {
     return sound(monsterGroup(prefab, "Attack"), at(*attack.source, low, high));
   if (attack.source->IsPet || !attack.source->IsBoss) return;
   if (isMonster(prefab)) sound(monsterGroup(prefab, "Attack"), at(*attack.source, 0.45f, 0.75f));
-  if (isHeavy(prefab)) sound(AudioGroupType::SfxGameplay_MechBoss_01_AttackCast, at(*attack.source, low, high));
+  if (isHeavy(prefab))
+    sound(AudioGroupType::SfxGameplay_MechBoss_01_AttackCast, at(*attack.source, low, high));
 }
 
 void FightSounds::onMeleeAttackContact(const GameLogic::MeleeAttack& attack) {

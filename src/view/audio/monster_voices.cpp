@@ -12,7 +12,7 @@ Sound soundOf(std::string_view before, CharacterPrefab prefab, std::string_view 
   if (kindOf(prefab) != data::CharacterKind::Monster) return {};
   // Two names of one monster are in use.
   const bool isRobo = prefab == CharacterPrefab::RoboDino;
-  const std::string_view family = !isRobo                  ? nameOf(prefab)
+  const std::string_view family = !isRobo                    ? nameOf(prefab)
                                   : before == "SfxGameplay_" ? "Robo"
                                   : after == "Vox"           ? "Robodino"
                                                              : "RoboDino";

@@ -7,8 +7,10 @@
 
 // Each monster has its own steps, blows and cries, named after it. Whoever is none has none of them.
 namespace PlayerView {
-data::AudioGroupType monsterGroup(data::CharacterPrefab, std::string_view what);   // "Attack", "Hit", "FootStep"
-data::AudioSourceType monsterSound(data::CharacterPrefab, std::string_view what);  // "Death", "Cheer", "Skill_01"
+data::AudioGroupType monsterGroup(data::CharacterPrefab,
+                                  std::string_view what);  // "Attack", "Hit", "FootStep"
+data::AudioSourceType monsterSound(data::CharacterPrefab,
+                                   std::string_view what);  // "Death", "Cheer", "Skill_01"
 
 void PlayMonsterSfxVox(const std::string& monsterId);  // a roar on its page
 // Once more from the beginning, if it still sounds.

@@ -7,8 +7,8 @@
 #include "engine/system/random.h"
 
 namespace PlayerView {
-// The city when nobody fights: the place, the hour, and now and then a dog, a horn or a bell. They change with
-// the light.
+// The city when nobody fights: the place, the hour, and now and then a dog, a horn or a bell. They change
+// with the light.
 class StreetSounds : public Component {
   struct Bed {
     Ref<AudioSource> source, last;  // the second one fades away

@@ -17,17 +17,16 @@
 
 namespace PlayerView {
 PlayerViewContext::Plan PlayerViewContext::plan() {
-  return {
-      .pools = {makeCharacterViewPool, makeParticleEffectPool, makeAudioSourcePool},
-      .systems = {App::make<&Binder::RoomView>, App::make<&Binder::System<CityView>>,
-                  App::make<&Binder::EffectSystem>, App::make<&Binder::AudioSystem>,
-                  App::make<&Binder::System<SoundSettings>>, [](Context& context) {
-                    context.createPersistentGameObject<FightSounds>();
-                    context.createPersistentGameObject<RunSounds>();
-                    context.createPersistentGameObject<StreetSounds>();
-                    context.createPersistentGameObject<SkillEffects>();
-                    context.createPersistentGameObject<FightEffects>();
-                  }}};
+  return {.pools = {makeCharacterViewPool, makeParticleEffectPool, makeAudioSourcePool},
+          .systems = {App::make<&Binder::RoomView>, App::make<&Binder::System<CityView>>,
+                      App::make<&Binder::EffectSystem>, App::make<&Binder::AudioSystem>,
+                      App::make<&Binder::System<SoundSettings>>, [](Context& context) {
+                        context.createPersistentGameObject<FightSounds>();
+                        context.createPersistentGameObject<RunSounds>();
+                        context.createPersistentGameObject<StreetSounds>();
+                        context.createPersistentGameObject<SkillEffects>();
+                        context.createPersistentGameObject<FightEffects>();
+                      }}};
 }
 
 Routine<> PlayerViewContext::MapBindings(bool allocatePersistentObjectPools) {
