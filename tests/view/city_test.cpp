@@ -1,43 +1,110 @@
-#include "logic/events/combat_events.h"
+#include "data/world/district_definition.h"
+#include "engine/space/space.h"
+#include "logic/dungeon/street.h"
 #include "logic/events/gameplay_events.h"
 #include "seen_fight.h"
 #include "view/city/city_view.h"
 
 namespace {
 using namespace GameLogic;
-struct CityTest : testing::Test, SeenFight {};
+using namespace PlayerView;
+
+struct CityTest : testing::Test, SeenFight {
+  const Ref<CityView> city = PlayerView::Binder::System<CityView>;
+
+  void begin() {
+    gameplayEvents().GameplayStarted(activeRun());
+    frames(40);
+  }
+  std::vector<std::string> blocks() {
+    std::vector<std::string> all;
+    for (auto& locator : city->district()->CityBlockLocators()) {
+      if (!locator->block()) continue;
+      const Vector3 way = locator->block()->object().forward();
+      all.push_back(std::string(locator->block()->far) + std::to_string(int(way.x * 2 + way.z)));
+    }
+    return all;
+  }
+  int fallen = 0;
+  Subscription hear = combatEvents().BuildingDestroyed.connect([this](auto&&...) { ++fallen; });
+};
 }  // namespace
 
-TEST_F(CityTest, ADistrictLooksTheSameWheneverItIsEntered) {
-  const auto names = [](int district) {
-    std::vector<std::string> all;
-    for (auto& part : PlayerView::planDistrict(district).squares) all.push_back(part.part);
-    return all;
-  };
-  EXPECT_FALSE(names(3).empty());
-  EXPECT_EQ(names(3), names(3));
-  EXPECT_NE(names(3), names(4));
+TEST_F(CityTest, ADistrictLooksTheSameWheneverItIsEnteredAndLikeNoOther) {
+  monster("dino");
+  begin();
+  const auto first = blocks();
+  EXPECT_GT(first.size(), 10u);
+  dungeon.enterDistrict(1);
+  begin();
+  EXPECT_NE(blocks(), first);
+  dungeon.enterDistrict(0);
+  begin();
+  EXPECT_EQ(blocks(), first);
 }
 
-TEST_F(CityTest, HousesFallToWhomThePlayerLeadsAndToNobodyElse) {
-  const auto city = PlayerView::Binder::System<PlayerView::CityView>;
-  gameplayEvents().GameplayStarted(activeRun());
+TEST_F(CityTest, HousesFallToWhomThePlayerLeadsAndAreWholeInTheNextDistrict) {
   auto& dino = monster("dino");
   auto& soldier = defender({2, 0, 2});
-  frames(20);
+  begin();
   const int standing = city->housesStanding();
   ASSERT_GT(standing, 0);
-
-  int fallen = 0;
-  const auto hear = combatEvents().BuildingDestroyed.connect([&](auto&&...) { ++fallen; });
   const auto strike = [&](CharacterInstance& who) {
-    for (int i = 0; i < 12; ++i)
-      combatEvents().GroundStruck({.source = who, .centre = {7, 0, 0}, .radius = 3, .damage = 1e9});
-    frames(60);
+    for (int i = 0; i < 4; ++i) {
+      combatEvents().GroundStruck({.source = who,
+                                   .centre = {2, 0, 10},
+                                   .radius = 3,
+                                   .damage = 1e9,
+                                   .damageType = data::DamageType::Cleave});
+      frames(10);
+    }
   };
   strike(soldier);
   EXPECT_EQ(city->housesStanding(), standing);
   strike(dino);
   EXPECT_GT(fallen, 0);
   EXPECT_EQ(city->housesStanding(), standing - fallen) << "each house falls once";
+
+  begin();
+  EXPECT_EQ(city->housesStanding(), standing);
+}
+
+// What the camera's flight leaves behind is given back, and nothing is left of it at the end.
+TEST_F(CityTest, OnlyWhatIsNearIsThere) {
+  auto& dino = monster("dino");
+  begin();
+  District& district = *city->district();
+  size_t most = 0;
+  for (float z = 0; z <= 100; z += 5) {
+    dino.PhysicsBody->object().setPosition({0, 0, z});
+    frames(20);
+    size_t there = 0;
+    for (auto& proxy : district.object().findAllBelow<CityProxy>()) {
+      if (proxy->IsCulled()) continue;
+      ++there;
+      EXPECT_LT(distance(proxy->object().position(), dino.position()), 60);
+    }
+    EXPECT_GT(there, 10u) << z;
+    most = std::max(most, there);
+  }
+  EXPECT_LT(most, 250u);
+  EXPECT_GT(district.models().taken(), 0);
+  district.CleanUp();
+  frames(2);
+  EXPECT_EQ(district.models().taken(), 0);
+  EXPECT_EQ(district.templates().taken(), 0);
+}
+
+TEST(Pushes, ThrowThingsFromWhoeverStrikesAndLetThemHopUnderAFoot) {
+  Random chance(1);
+  const CityHit blow{.damage = 1, .damageType = data::DamageType::Melee, .source = {}, .from = {}};
+  const Push push = pushOf(blow, {2, 0, 0}, 1, 1, chance);
+  EXPECT_NEAR(push.velocity.x, 0.55f * 8, 0.01f);  // one unit away from his skin: twice what is left of five
+  EXPECT_NEAR(push.velocity.y, 0.45f * 0.25f, 0.01f);
+  const Push large = pushOf(blow, {2, 0, 0}, 1, 5, chance);
+  EXPECT_NEAR(large.velocity.y, 0.45f * 8, 0.01f);
+  const Push step = pushOf({.damage = 1, .damageType = data::DamageType::Footstep, .source = {}, .from = {}},
+                           {1, 0, 0}, 1, 5, chance);
+  EXPECT_EQ(step.velocity.x, 0);
+  EXPECT_GT(step.velocity.y, 3);
 }

@@ -25,10 +25,10 @@ struct GroundTileData {
   FreeText m_id;
   TileType m_tileType{};
   DistrictTypeId m_districtType;  // none: any
-  ResourcePath m_tileMaterial;
+  ResourcePath m_tileModel;
   bool m_isBossEventTile = false;
   WORDS(m_id)
-  FIELDS(m_id, m_tileType, m_districtType, m_tileMaterial, m_isBossEventTile)
+  FIELDS(m_id, m_tileType, m_districtType, m_tileModel, m_isBossEventTile)
 };
 using GroundTileDatabase = TypedDatabase<GroundTileData>;
 

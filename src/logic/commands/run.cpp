@@ -78,15 +78,19 @@ Routine<> CmdLoadDistrict(bool seamlessTransition) {
   if (!run) co_return;
 
   Scene& scene = Binder::CommandProcessor->scene();
-  if (!seamlessTransition || !scenesOf(scene).isLoaded(street)) {
-    co_await scenesOf(scene).loadAlone(street);
-    navigationOf(scene).rebuild();
-  }
+  const bool staysHere = seamlessTransition && run->ActiveRoom && run->ActiveRoom->District;
+  if (!staysHere) co_await scenesOf(scene).loadAlone(street);
   if (!run) co_return;
   if (!run->ActiveRoom) run->ActiveRoom = std::make_shared<Room>();
   Room& room = *run->ActiveRoom;
+  const bool inFrenzy = player().squad.BerserkActive;
+  if (!staysHere) {
+    room.District = layoutOfDistrict(run->Floor, inFrenzy);
+    layGround(*scenesOf(scene).find(street), *room.District);
+    navigationOf(scene).rebuild();
+  }
   tellSplash(LoadStep::SpawnSpawnpoints);
-  room.CharacterSpawnpoints = readSpawnpoints(*scenesOf(scene).find(street));
+  room.CharacterSpawnpoints = placesOn(*room.District, inFrenzy);
   tellSplash(LoadStep::InitialisePathfinding);
   for (auto& character : Binder::GameState.PersistentCharacters) {
     if (!std::ranges::count(room.ActiveCharacters, character)) room.ActiveCharacters.push_back(character);

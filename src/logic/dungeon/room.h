@@ -1,11 +1,16 @@
 #pragma once
 #include <functional>
+#include <memory>
 #include <vector>
 
 #include "engine/fields/fields.h"
 #include "engine/scene/ref.h"
 #include "logic/characters/fighter.h"
 #include "logic/dungeon/spawn_path.h"
+
+namespace data {
+struct DistrictDefinition;
+}
 
 namespace GameLogic {
 class DungeonBoost;
@@ -17,7 +22,8 @@ ENUM(BossSummonMethod, UNSPECIFIED, Player, Frenzy, BossTrain, AutoSummonComplet
 // The stretch of city where a run is, and everybody in it.
 class Room : public Referable {
  public:
-  std::vector<Fighter> ActiveCharacters;  // in the order in which they came; the dead, too
+  std::shared_ptr<const data::DistrictDefinition> District;  // how its streets lie
+  std::vector<Fighter> ActiveCharacters;                     // in the order in which they came; the dead, too
   std::vector<Ref<Projectile>> ActiveProjectiles;
   std::vector<Ref<DungeonBoost>> ActiveDungeonBoosts;
   std::vector<Spawnpoint> CharacterSpawnpoints;

@@ -1,37 +1,111 @@
 #include "logic/dungeon/street.h"
 
-#include <cmath>
+#include <algorithm>
+#include <array>
 
+#include "engine/content/resources.h"
 #include "engine/scene/scene_object.h"
-#include "logic/dungeon/markers.h"
+#include "engine/space/collider.h"
+#include "logic/tables/database.h"
 
 namespace GameLogic {
-namespace {
-constexpr float neighbours = 9;  // units: who stands no farther away is connected
+using data::DistrictDefinition;
+using enum data::CardinalDirectionType;
 
-void connect(std::vector<Spawnpoint>& points) {
-  using enum data::CardinalDirectionType;
-  for (auto& from : points) {
-    for (size_t i = 0; i < points.size(); ++i) {
-      const Vector3 way = points[i].WorldPt - from.WorldPt;
-      if (&points[i] == &from || length(way) > neighbours) continue;
-      const auto direction =
-          std::abs(way.z) > std::abs(way.x) ? (way.z > 0 ? North : South) : (way.x > 0 ? East : West);
-      from.ConnectedSpawnpoints[size_t(direction)] = int(i);
-    }
+namespace {
+constexpr int frenzyLayout = 6;         // its row; those before it take turns
+constexpr float aside = 8.25f;          // from the middle of a tile to its outer places
+constexpr float nearerInFrenzy = 3.5f;  // so much
+constexpr float wide = 6.8f, deep = 1;  // the ground of a street
+
+// The three by three places of a tile, by row (eastwards) and column (northwards); -1 where houses stand.
+struct TilePlaces {
+  int at[3][3];
+};
+
+// Places count their neighbours from the tile's grid: first who is one row before, last who is one row
+// behind.
+struct Neighbour {
+  data::CardinalDirectionType road;
+  int row, column;
+  size_t slot;
+};
+constexpr std::array<Neighbour, 4> sides{
+    {{West, 0, 1, 0}, {North, 1, 2, 1}, {South, 1, 0, 2}, {East, 2, 1, 3}}};
+
+void connect(std::vector<Spawnpoint>& points, int from, int to, size_t slot) {
+  if (from < 0 || to < 0) return;
+  points[size_t(from)].ConnectedSpawnpoints[slot] = to;
+  points[size_t(to)].ConnectedSpawnpoints[3 - slot] = from;
+}
+
+// A straight row of tiles whose roads meet has one ground, so that nobody stumbles where tiles do.
+void layRows(SceneObject& parent, const DistrictDefinition& district, data::CardinalDirectionType ahead) {
+  const auto leaves = [&](size_t tile, data::CardinalDirectionType way) {
+    auto& data = district.m_tiles[tile];
+    return roadExits(data.m_tileType, data.m_rotationType).HasCardinalDirection(way);
+  };
+  const auto back = data::opposite(ahead);
+  for (size_t first = 0; first < district.m_tiles.size(); ++first) {
+    if (district.linked(first, back) >= 0 || (!leaves(first, ahead) && !leaves(first, back))) continue;
+    size_t last = first;
+    while (district.linked(last, ahead) >= 0) last = size_t(district.linked(last, ahead));
+    const Vector3 way = ahead == North ? Vector3{0, 0, 1} : Vector3{1, 0, 0};
+    const auto end = [&](size_t tile, data::CardinalDirectionType to) {
+      return way * (leaves(tile, to) ? data::tileSize / 2 : wide / 2);
+    };
+    const Vector3 from = district.placeOf(first) - end(first, back),
+                  to = district.placeOf(last) + end(last, ahead);
+    SceneObject& ground = parent.addChild("Ground");
+    ground.layer = Layer::Ground;
+    ground.setPosition((from + to) / 2 - Vector3{0, deep / 2, 0});
+    ground.add<Collider>().size =
+        to - from + Vector3{ahead == North ? wide : 0, deep, ahead == North ? 0 : wide};
   }
 }
 }  // namespace
 
-std::vector<Spawnpoint> readSpawnpoints(const SceneObject& street) {
+std::shared_ptr<const DistrictDefinition> layoutOfDistrict(int number, bool inFrenzy) {
+  const auto& rows = database<data::DistrictDatabase>();
+  const auto* row = rows.GetDefinitionByIndex(inFrenzy ? frenzyLayout : number % frenzyLayout);
+  return std::make_shared<DistrictDefinition>(
+      resources().load<DistrictDefinition>(row->m_districtDefinition));
+}
+
+std::vector<Spawnpoint> placesOn(const DistrictDefinition& district, bool inFrenzy) {
   std::vector<Spawnpoint> points;
-  for (auto& marker : street.findAllBelow<MarkerSpawnPoint>()) {
-    points.push_back({.WorldPt = marker->object().position(),
-                      .WorldRot = marker->object().rotation(),
-                      .IsBoss = marker->IsBoss,
-                      .IsPlayer = marker->IsPlayer});
+  std::vector<TilePlaces> tiles(district.m_tiles.size());
+  const float way = inFrenzy ? aside - nearerInFrenzy : aside;
+  for (size_t tile = 0; tile < tiles.size(); ++tile) {
+    auto& data = district.m_tiles[tile];
+    auto& at = tiles[tile].at;
+    for (int row = 0; row < 3; ++row) {
+      for (int column = 0; column < 3; ++column) {
+        const bool open = isOpen(data.m_tileType, data.m_rotationType, row, column);
+        at[row][column] = open ? int(points.size()) : -1;
+        if (!open) continue;
+        const bool middle = row == 1 && column == 1;
+        points.push_back(
+            {.WorldPt = district.placeOf(tile) + Vector3{float(row - 1) * way, 0, float(column - 1) * way},
+             .IsBoss = middle && data.m_isBossSpawnpoint,
+             .IsPlayer = middle && data.m_isPlayerSpawnpoint});
+      }
+    }
+    for (auto& side : sides) connect(points, at[1][1], at[side.row][side.column], side.slot);
   }
-  connect(points);
+  for (size_t tile = 0; tile < tiles.size(); ++tile) {
+    for (auto& side : sides) {
+      const int next = district.linked(tile, side.road);
+      if (next < 0) continue;
+      connect(points, tiles[tile].at[side.row][side.column],
+              tiles[size_t(next)].at[2 - side.row][2 - side.column], side.slot);
+    }
+  }
   return points;
+}
+
+void layGround(SceneObject& parent, const DistrictDefinition& district) {
+  layRows(parent, district, North);
+  layRows(parent, district, East);
 }
 }  // namespace GameLogic

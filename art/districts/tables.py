@@ -1,0 +1,112 @@
+"""The tables of the city: which houses, things, streets and blocks a kind of district has, and how its streets lie."""
+from functools import partial
+
+from districts.plan import KINDS, SQUARES
+
+ALIKE = {"Garden": "Residential", "Works": "Industrial", "Downtown": "City"}        # districts of boss hunts look like these
+HEIGHTS = ("None", "One", "Two", "Three", "Four", "Five")
+ROADS = {"straight": "TwoWay", "corner": "TwoWayP", "fork": "ThreeWay", "crossing": "FourWay"}
+
+
+def row_of(kind, model):
+    return model if "/" in model else f"{kind.name}/{model}"
+
+
+def names(kind):
+    return [kind.name, *([ALIKE[kind.name]] if kind.name in ALIKE else [])]
+
+
+def buildings():
+    rows = ["# The houses, made by art/districts: height class, footprint, and in which districts they may stand.",
+            "columns m_id  m_heightType  m_dimensions  m_districtAvailability  m_prefab"]
+    return rows + [f"  {name}  {HEIGHTS[high]}  {wide},2.6  {ALIKE.get(kind.name, 'City')}  Models/{kind.name}/{name}"
+                   for kind in KINDS.values() for name, (high, wide) in kind.houses.items()] + PLAIN
+
+
+# A house that has places for what its district chooses: one thing on its roof, two alike beside its door.
+PLAIN = """  warehouse  Two  3,2.6  Residential,Industrial,City  Models/City/warehouse
+    roof   m_propTypeFilter=Roof m_area=2,1.6 m_position=0,2.9,0
+    left   m_propTypeFilter=Street m_area=1,1 m_position=-1.1,0,2.2
+    right  m_replicatorTarget=left m_position=1.1,0,2.2""".splitlines()
+
+
+def props():
+    rows = ["# What stands in the streets, made by art/districts.", "columns m_id  m_propType  m_districtType  m_prefabReference"]
+    of = {}
+    for kind in KINDS.values():
+        for model in (kind.lamp, *kind.high, *kind.low, *kind.cars):
+            of.setdefault(row_of(kind, model), [])
+            of[row_of(kind, model)] += [name for name in names(kind) if name not in of[row_of(kind, model)]]
+    rows += [f"  {model}  Street  {','.join(kinds)}  Models/{model}" for model, kinds in of.items()]
+    return rows + [f"  {name}-thing  Roof  {','.join(names(kind))}  Models/{kind.name}/{name}-thing" for kind in KINDS.values() for name in kind.houses]
+
+
+def street_props():
+    """A boss waits where others cross the street, though nobody leaves it there."""
+    rows = ["# What stands along which road, made by art/districts.", "columns m_id  m_tileType  m_districtType  m_prefab"]
+    for kind in KINDS.values():
+        for name in names(kind):
+            for shape, road in ROADS.items():
+                rows.append(f"  {name}-{shape}  {road}  {name}  Districts/{kind.name}/{shape}")
+                rows.append(f"  {name}-{shape}-boss  {road}Boss  {name}  Districts/{kind.name}/{'crossing' if road == 'TwoWay' else shape}")
+    return rows
+
+
+def grounds():
+    rows = ["# What the ground of a tile looks like, and where the boss waits while he is there. Made by art/districts.",
+            "columns m_id  m_tileType  m_districtType  m_isBossEventTile  m_tileModel"]
+    for kind in KINDS.values():
+        for name in names(kind):
+            for shape, road in ROADS.items():
+                crosses = "crossing" if road == "TwoWay" else shape
+                rows.append(f"  {name}-{shape}  {road}  {name}  no  Models/{kind.name}/{shape}")
+                rows.append(f"  {name}-{shape}-boss  {road}Boss  {name}  no  Models/{kind.name}/{crosses}")
+                if crosses == "crossing":
+                    rows.append(f"  {name}-{shape}-event  {road}Boss  {name}  yes  Models/{kind.name}/crossing-boss")
+            rows.append(f"  {name}-ground  NoRoads  {name}  no  Models/{kind.name}/ground")
+    return rows
+
+
+def blocks():
+    rows = ["# What stands between the roads, by its shape. Made by art/districts.", "columns m_id  m_template  m_districtType  m_isBossArena  m_bossHunt  m_prefab"]
+    shapes = [(f"square-{name}", shape) for shape in ("Square2X2", "Berserk2x2") for name in SQUARES if name != "boss"]
+    shapes += [("gap", "Rectangle1x2"), ("vista", "RectangleCenter2x2"), ("side-street", "Headphones2x5"), ("country", "LShape2x5"), ("square-boss", "Boss4Way2x2")]
+    for kind in KINDS.values():
+        for name in names(kind):
+            rows += [f"  {name}-{block}-{shape}  {shape}  {name}  {'yes' if 'boss' in block else 'no'}  yes  Districts/{kind.name}/{block}" for block, shape in shapes]
+    return rows
+
+
+LAYOUTS = {"promenade": ".x..x", "market": "..x.x", "alley": ".x.x.", "avenue": ".x..x.", "boulevard": "..x..x", "lane": ".x.x", "frenzy": ".x.x."}
+
+
+def layout(name):
+    """A street leads north from where the monster begins. Where others cross it (x), a boss can wait."""
+    tiles, square = LAYOUTS[name], "Berserk2x2" if name == "frenzy" else "Square2X2"
+    rows = ["# How the streets of a district lie, made by art/districts: tiles from the south, and what stands beside them.", f"m_dimensions=1,{len(tiles)}", "m_tiles"]
+    for i, tile in enumerate(tiles):
+        rows.append("  - " + ("TwoWayBoss m_isBossSpawnpoint=yes" if tile == "x" else "TwoWay" + (" m_isPlayerSpawnpoint=yes" if i == 0 else "")))
+    rows.append("m_blockSpawnData")
+    block = lambda shape, x, z, turn=0: rows.append(f"  - {shape} m_position={x:g},0,{z:g}" + (f" m_rotation=0,{turn},0 m_randomRotation=no" if turn is not None else ""))
+    for i in range(len(tiles) + 1):
+        for x in (-12.5, 12.5):
+            block(square, x, 25 * i - 12.5, None)
+    for i, tile in enumerate(tiles):
+        for side in (-1, 1):
+            if tile == "x":
+                block("Headphones2x5", 25 * side, 25 * i, 90 * side)
+            else:
+                block("Rectangle1x2", 12.5 * side, 25 * i, -90 * side)
+    for i in range(-1, len(tiles)):
+        for x in (-50, 50):
+            block("LShape2x5", x, 25 * i)
+    for x in (-25, 0, 25):
+        block("LShape2x5", x, -50)
+    block("RectangleCenter2x2", 0, -25)
+    return rows
+
+
+DATA = "Data/DatabaseObjects/City/"
+TABLES = {DATA + "BuildingDatabase": buildings, DATA + "BuildingPropDatabase": props, DATA + "StreetPropDatabase": street_props,
+          DATA + "GroundTileDatabase": grounds, DATA + "CityBlockDatabase": blocks}
+TABLES |= {f"Districts/Layouts/{name}": partial(layout, name) for name in LAYOUTS}

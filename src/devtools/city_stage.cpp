@@ -1,0 +1,104 @@
+#include "devtools/city_stage.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "data/world/maps.h"
+#include "engine/content/resources.h"
+#include "engine/loop/script.h"
+#include "logic/dungeon/street.h"
+#include "logic/tables/database.h"
+#include "view/city/allotments.h"
+
+namespace DevTools {
+DEFINE_COMPONENT(CityStage)
+
+namespace {
+Ref<CityStage> stage;
+
+Routine<> untilThere() {
+  for (int frames = 0; !stage && frames < 100; ++frames) co_await nextFrame();
+  if (!stage) throw std::runtime_error("there is no city: begin with --show Gallery/City");
+}
+
+Routine<> city(Ref<Script>, ScriptLine line) {
+  co_await untilThere();
+  const bool above = line.words.size() > 2 && line.words[2] == "above";
+  stage->show(int(line.numberAt(1, "a district, from 1")) - 1,
+              above || line.words.size() < 3 ? 40 : float(line.numberAt(2, "a place in the street")), above);
+}
+
+Routine<> light(Ref<Script>, ScriptLine line) {
+  co_await untilThere();
+  const Mood mood = moodNamed(line.word(1, "a mood"));
+  stage->Light->now = line.words.size() < 4 ? mood
+                                            : between(mood, moodNamed(line.words[2]),
+                                                      float(line.numberAt(3, "a share of the way")));
+}
+
+Routine<> strike(Ref<Script>, ScriptLine) {
+  co_await untilThere();
+  stage->strike();
+}
+
+[[maybe_unused]] const bool known = registerScriptWord("city", city) && registerScriptWord("light", light) &&
+                                    registerScriptWord("strike", strike);
+}  // namespace
+
+void CityStage::created() {
+  stage = *this;
+  GameLogic::Binder::Databases = std::make_shared<const data::DatabaseSystem>(resources());
+  m_district = object().addChild("District").add<PlayerView::District>();
+}
+
+void CityStage::firstFrame() {
+  if (Block) fillBlock();
+  if (!Crowd) return;
+  Crowd->OnReveal();
+  Crowd->frighten(Focus);
+}
+
+void CityStage::fillBlock() {
+  std::vector<const data::BuildingData*> houses;
+  for (auto& house : GameLogic::database<data::BuildingDatabase>()) {
+    if (IsUsable(house.m_districtAvailability, "Residential")) houses.push_back(&house);
+  }
+  const Vector3 at = Block->position();
+  for (auto& plot : CityGeneration::allotmentsOf({{at.x, at.z}, 20, 8}, false, 0.4f, houses, dice())) {
+    SceneObject& house = Block->addChild(plot.building->m_id);
+    house.setPosition({float(plot.x) + float(plot.width) / 2, 0, float(plot.y) + float(plot.depth) / 2});
+    house.add<Model>().file = plot.building->m_prefab;
+  }
+}
+
+void CityStage::show(int number, float place, bool above) {
+  const auto* map = GameLogic::database<data::MapDatabase>().GetNextMap(number);
+  if (!map) throw std::runtime_error("there is no district " + std::to_string(number + 1));
+  Focus->setPosition({0, 0, place});
+  Eye->setEnabled(!above);
+  Sky->setEnabled(above);
+  Light->fogged = !above;
+  m_district->Initialise(map->m_districtType, GameLogic::layoutOfDistrict(number, false), number,
+                         Focus->position());
+  const auto* mood = GameLogic::tableRow<data::MoodDatabase>(map->m_districtMoodId);
+  if (mood) Light->now = moodNamed(mood->m_moodDefinition.substr(mood->m_moodDefinition.rfind('/') + 1));
+}
+
+void CityStage::update() {
+  for (auto* culling : {&m_district->buildingCulling(), &m_district->propCulling()}) {
+    culling->camera = Eye;
+    culling->reference = Focus;
+  }
+}
+
+void CityStage::strike() {
+  Ref<PlayerView::Building> nearest;
+  const auto way = [&](auto& house) { return distance(house->object().position(), Focus->position()); };
+  for (auto& house : m_district->object().findAllBelow<PlayerView::Building>()) {
+    if (!house->IsCulled() && house->health().isAlive && (!nearest || way(house) < way(nearest)))
+      nearest = house;
+  }
+  if (nearest)
+    nearest->ObjectHit({.damage = 1e9, .damageType = data::DamageType::Cleave, .from = Focus->position()});
+}
+}  // namespace DevTools

@@ -1,0 +1,46 @@
+#pragma once
+#include "data/world/city_scene.h"
+#include "engine/space/collider.h"
+#include "view/city/city_proxy.h"
+#include "view/city/object_health.h"
+
+namespace PlayerView {
+// A house, by its row. Blows crack it, open it and let it fall. Whoever comes back later finds it whole.
+class Building : public CityProxy {
+ public:
+  ENUM_MEMBER(BuildingFxSize, Unknown, Small, Medium, Large)
+
+  RowOf<data::BuildingData> Id;
+  std::vector<RowOf<data::BuildingData>> Alternatives;  // or one of these
+
+  void ObjectHit(const CityHit&);  // health goes at once; the rest is seen a moment later
+  void _ProcessHealthStates(const CityHit&);
+  void ClearOutArea(Vector3 centre, float radius);  // what stands there is half wrecked, and stays so
+  void showFrom(float distance) override;
+  const ObjectHealth& health() const { return m_health; }
+  BuildingFxSize GetBuildingSize() const { return m_size; }
+  static BuildingFxSize GetFxSizeForArea(float area);
+
+  WORDS(Id)
+  FIELDS(Id, Alternatives)
+  COMPONENT(Building)
+
+ private:
+  enum class Form { Whole, Damaged, Destroyed };
+
+  void created() override;
+  const std::string& file() const override;
+  void spawned() override;
+  void leaves() override;
+  void setForm(Form);
+  Routine<> fall(Vector3 from);
+
+  const data::BuildingData* m_data = nullptr;
+  ObjectHealth m_health;
+  Form m_form{};
+  BuildingFxSize m_size{};
+  bool m_isNear = false;
+  Ref<Collider> m_walls;
+  RoutineHandle m_falling;
+};
+}  // namespace PlayerView

@@ -1,0 +1,63 @@
+#include "view/city/city_culling.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace PlayerView {
+void CityCullingManager::Init(Vector2 boundStart, Vector2 bound, float gridSize, float cullDistance,
+                              float overlapRadiusScale) {
+  CleanUp();
+  m_start = boundStart;
+  m_gridSize = gridSize;
+  m_columns = int(std::ceil(bound.x / gridSize));
+  m_rows = int(std::ceil(bound.y / gridSize));
+  const float half = gridSize / 2, radius = std::sqrt(2 * half * half) * overlapRadiusScale;
+  for (int column = 0; column < m_columns; ++column) {
+    for (int row = 0; row < m_rows; ++row) {
+      const Vector3 middle{boundStart.x + half + float(column) * gridSize, half,
+                           boundStart.y + half + float(row) * gridSize};
+      m_watch.spheres.push_back({middle, radius});
+    }
+  }
+  m_listeners.resize(m_watch.spheres.size());
+  m_watch.farthest = cullDistance;
+  m_watch.changed = [this](size_t square, bool seen) { (seen ? m_comes : m_goes).push_back(square); };
+}
+
+void CityCullingManager::CleanUp() {
+  m_watch = {};
+  m_listeners.clear();
+  m_goes.clear();
+  m_comes.clear();
+}
+
+void CityCullingManager::AddCullableListener(Cullable& cullable, Vector3 position) {
+  const auto place = [&](float at, float start, int count) {
+    return std::clamp(int((at - start) / m_gridSize), 0, count - 1);
+  };
+  const int column = place(position.x, m_start.x, m_columns), row = place(position.z, m_start.y, m_rows);
+  const auto square = size_t(column * m_rows + row);
+  m_listeners.at(square).push_back(cullable);
+  if (m_watch.sees(square)) cullable.OnReveal();
+}
+
+void CityCullingManager::forget(Cullable& cullable) {
+  for (auto& listeners : m_listeners) std::erase(listeners, Ref(cullable));
+}
+
+void CityCullingManager::lateUpdate() {
+  if (!camera || !camera->isEnabled()) return;
+  m_watch.camera = camera;
+  m_watch.reference = reference;
+  m_watch.look();
+  const auto tell = [&](std::vector<size_t>& squares, void (Cullable::*what)()) {
+    for (const size_t square : std::exchange(squares, {})) {
+      for (auto& cullable : std::vector(m_listeners[square])) {
+        if (cullable) (*cullable.*what)();
+      }
+    }
+  };
+  tell(m_goes, &Cullable::OnCull);
+  tell(m_comes, &Cullable::OnReveal);
+}
+}  // namespace PlayerView

@@ -1,0 +1,44 @@
+#include "view/city/city_proxy.h"
+
+#include "view/city/district.h"
+
+namespace PlayerView {
+namespace {
+struct ModelProvider : IInstanceProvider<Model> {
+  Ref<SceneObject> parent;
+
+  Model& instantiate() override { return parent->addChild("model", false).add<Model>(); }
+  void onReturn(Model& model) override {
+    model.object().setActive(false);
+    model.object().setParent(*parent, SceneObject::Keep::Local);
+    model.object().setLocal({});
+    model.looks = {};
+    model.shadow = true;
+  }
+  void onDestroy(Model& model) override { model.object().destroy(); }
+};
+}  // namespace
+
+std::unique_ptr<ModelPool> makeModelPool(SceneObject& parent) {
+  auto provider = std::make_unique<ModelProvider>();
+  provider->parent = parent;
+  return std::make_unique<ModelPool>(std::move(provider), 16, ObjectPoolExpansionMethod::DOUBLE);
+}
+
+void CityProxy::OnReveal() {
+  if (m_instance || !m_district || file().empty()) return;
+  m_instance = m_district->models().getObject();
+  m_instance->file = file();
+  m_instance->object().setParent(object(), SceneObject::Keep::Local);
+  m_instance->object().setActive(true);
+  spawned();
+  OnProxySpawned(m_instance->object());
+}
+
+void CityProxy::OnCull() {
+  if (!m_instance) return;
+  leaves();
+  if (m_district) m_district->models().returnObject(*m_instance);
+  m_instance = {};
+}
+}  // namespace PlayerView

@@ -1,0 +1,121 @@
+#include "view/city/crowd_cluster.h"
+
+#include <algorithm>
+
+#include "engine/scene/scene.h"
+#include "engine/system/random.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(CrowdCluster)
+
+namespace {
+constexpr int most = 5;
+constexpr float farBehind = 100, ownWay = 5;      // units
+constexpr float turning = 10, turningAlong = 20;  // of the way a second
+
+Vector3 onGround(float reach) { return {dice().between(-reach, reach), 0, dice().between(-reach, reach)}; }
+
+void turnTo(SceneObject& who, Vector3 way, float share) {
+  way.y = 0;
+  if (length(way) > 0.01f)
+    who.setRotation(slerp(who.rotation(), Quaternion::looking(way), std::min(share, 1.f)));
+}
+}  // namespace
+
+void CrowdCluster::OnReveal() {
+  if (!m_citizens.empty() || m_people.empty()) return;
+  m_state = CrowdStates::StateIdle;
+  m_velocity = minVelocity;
+  m_home = object().position();
+  for (int i = dice().whole(1, most + 1); i > 0; --i) {
+    SceneObject& body = object().parent()->addChild("citizen", false);
+    body.setPosition(m_home + onGround(1));
+    body.setRotation(Quaternion::euler({0, dice().between(0, 360), 0}));
+    Model& model = body.add<Model>();
+    model.file = m_people[size_t(dice().whole(0, int(m_people.size())))];
+    model.shadow = false;
+    Animator& moves = body.add<Animator>();
+    moves.graph = "Animations/Citizen";
+    body.setActive(true);
+    m_citizens.push_back({body, moves, onGround(ownWay), {}});
+  }
+  if (!m_ear) {
+    m_ear = object().add<Collider>();
+    m_ear->shape = ColliderShape::Sphere;
+    m_ear->trigger = true;
+  }
+  m_ear->radius = alarm;
+  m_ear->setEnabled(true);
+  on(m_ear->touched, &CrowdCluster::onTouched);
+}
+
+void CrowdCluster::OnCull() {
+  if (m_citizens.empty()) return;
+  for (auto& citizen : m_citizens) {
+    if (citizen.body) citizen.body->destroy();
+  }
+  m_citizens.clear();
+  if (m_ear) m_ear->setEnabled(false);
+  object().setPosition(m_home);
+}
+
+void CrowdCluster::onTouched(Ref<Collider> who) {
+  if (who && who->object().layer == Layer::IgnoreCharacters) frighten(who->object());
+}
+
+void CrowdCluster::frighten(Ref<SceneObject> intruder) {
+  if (m_state != CrowdStates::StateRunning) {
+    m_blend = 0;
+    for (auto& citizen : m_citizens) {
+      citizen.moves->set("RunSpeed", dice().between(0.9f, 1.2f));
+      citizen.moves->setTrigger("Run");
+    }
+  }
+  m_state = CrowdStates::StateRunning;
+  m_target = intruder;
+  m_fleesFrom = intruder->position() - intruder->forward() * farBehind;
+}
+
+Vector3 CrowdCluster::GetFlockCenter() const {
+  Vector3 sum;
+  for (auto& citizen : m_citizens) sum += citizen.body->position();
+  return m_citizens.empty() ? object().position() : sum / float(m_citizens.size());
+}
+
+Vector3 CrowdCluster::GetFlockVelocity() const {
+  Vector3 sum;
+  for (auto& citizen : m_citizens) sum += citizen.velocity;
+  return m_citizens.empty() ? sum : sum / float(m_citizens.size());
+}
+
+void CrowdCluster::update() {
+  if (m_citizens.empty() || m_state == CrowdStates::StateIdle) return;
+  const float time = float(clock().delta);
+  flee(time);
+  const Vector3 centre = GetFlockCenter(), velocity = GetFlockVelocity();
+  for (auto& citizen : m_citizens) steer(citizen, centre, velocity, time);
+}
+
+void CrowdCluster::flee(float time) {
+  m_blend = std::min(m_blend + time, 1.f);
+  m_velocity = lerp(minVelocity, maxVelocity, m_blend);
+  Vector3 away = object().position() - m_fleesFrom;
+  away.y = 0;
+  object().setPosition(object().position() + normalised(away) * (time * m_velocity));
+}
+
+void CrowdCluster::steer(Citizen& citizen, Vector3 centre, Vector3 flockVelocity, float time) {
+  SceneObject& body = *citizen.body;
+  const Vector3 toCentre = centre + citizen.offset - body.position();
+  const Vector3 toCluster = object().position() - body.position();
+  Vector3 wanted =
+      toCentre + (flockVelocity - citizen.velocity) + toCluster * 2 + normalised(onGround(1)) * randomness;
+  wanted.y = 0;
+  const float speed = length(wanted);
+  citizen.velocity = speed > maxVelocity ? wanted * (maxVelocity / speed) : wanted;
+  citizen.velocity = citizen.velocity * (m_velocity / maxVelocity);
+  body.setPosition(body.position() + citizen.velocity * time);
+  turnTo(body, toCluster + citizen.offset, time * turning);
+  turnTo(body, citizen.velocity, time * turningAlong);
+}
+}  // namespace PlayerView

@@ -1,0 +1,213 @@
+#include "view/city/district.h"
+
+#include <algorithm>
+
+#include "core/pools/game_object_provider.h"
+#include "engine/scene/scene.h"
+#include "view/city/crowd_cluster.h"
+
+namespace PlayerView {
+namespace {
+constexpr auto MAP_BORDER_TILE_CONTAINER_NAME = "border_tiles";
+constexpr float half = data::tileSize / 2;
+constexpr int plotsAFrame = 2;
+constexpr double betweenLooks = 0.2, mostDelay = 0.15;  // seconds
+constexpr float besideTheRoads = 0.2f;  // the open ground lies lower, so that roads can cross it
+constexpr float blockSize = 13;         // from its middle to its corners
+
+template <class T>
+void destroyAll(std::vector<Ref<T>>& parts) {
+  for (auto& part : parts) {
+    if (part) part->object().destroyNow();
+  }
+  parts.clear();
+}
+}  // namespace
+
+void District::created() {
+  SceneObject& pool = object().addChild("pool", false);
+  m_models = makeModelPool(pool);
+  m_templates = std::make_unique<TypedObjectPool<SceneObject, std::string>>(
+      [pool = Ref(pool)](auto& resource) { return std::make_unique<GameObjectProvider>(resource, *pool); });
+  m_buildingCulling = object().add<CityCullingManager>();
+  m_propCulling = object().add<CityCullingManager>();
+}
+
+void District::destroyed() { CleanUp(); }
+
+void District::Initialise(const std::string& districtType,
+                          std::shared_ptr<const data::DistrictDefinition> data, int number, Vector3 nearest) {
+  CleanUp();
+  if (districtType != m_districtType) m_templates->destroy();
+  m_districtType = districtType;
+  m_data = std::move(data);
+  m_number = number;
+  const Vector2 start{-half, -half}, size = BoundsSize();
+  m_propCulling->Init(start, size, 5, 20, 1);
+  m_buildingCulling->Init(start, size, 10, 28, 1.5f);
+  // What flies comes down on it; nobody walks here.
+  m_floor = object().addChild("floor");
+  m_floor->setPosition({size.x / 2 - half, -0.52f, size.y / 2 - half});
+  m_floor->add<Collider>().size = {size.x + 60, 1, size.y + 60};
+  planTiles();
+  planBlocks();
+  std::ranges::stable_sort(m_toBuild, std::greater(),
+                           [&](auto& plot) { return distance(plot.place, nearest); });
+}
+
+void District::planTiles() {
+  const int columns = m_data->m_dimensions.x, rows = m_data->m_dimensions.y;
+  SceneObject& border = object().addChild(MAP_BORDER_TILE_CONTAINER_NAME);
+  for (int row = -1; row <= rows; ++row) {
+    for (int column = -1; column <= columns; ++column) {
+      const Vector3 place{float(column) * data::tileSize, 0, float(row) * data::tileSize};
+      if (row >= 0 && row < rows && column >= 0 && column < columns) {
+        SceneObject& tile =
+            object().addChild("[" + std::to_string(row) + "][" + std::to_string(column) + "]");
+        tile.setPosition(place);
+        m_tiles.push_back(tile.add<DistrictTile>());
+        const auto& data = m_data->m_tiles[m_tiles.size() - 1];
+        m_toBuild.push_back({place, [this, tile = m_tiles.back(), data] {
+                               Random chance = chanceOf(tile->object().position());
+                               tile->Initialise(*this, data, chance);
+                             }});
+      } else if (const auto* ground = DistrictTile::groundOf(data::TileType::NoRoads, m_districtType)) {
+        SceneObject& tile = border.addChild("[border]");
+        tile.setPosition(place - Vector3{0, besideTheRoads, 0});
+        Model& model = tile.add<Model>();
+        model.file = ground->m_tileModel;
+        model.shadow = false;
+      }
+    }
+  }
+}
+
+void District::planBlocks() {
+  for (auto& data : m_data->m_blockSpawnData) {
+    CityBlockLocator& locator = object().addChild("CityBlockLocator").add<CityBlockLocator>();
+    locator.Initialize(data);
+    m_cityBlockLocators.push_back(locator);
+    m_toBuild.push_back({data.m_position, [this, locator = Ref(locator)] {
+                           Random chance = chanceOf(locator->object().position());
+                           locator->SpawnCityBlock(*this, chance);
+                         }});
+  }
+}
+
+// Each place has its own, so that it does not matter which is built first.
+Random District::chanceOf(Vector3 place) const {
+  return Random(uint64_t(m_number) * 7919 + uint64_t(int64_t(place.x) * 131 + int64_t(place.z)));
+}
+
+Vector2 District::BoundsSize() const {
+  if (!m_data) return {};
+  return {float(m_data->m_dimensions.x) * data::tileSize, float(m_data->m_dimensions.y) * data::tileSize};
+}
+
+void District::CleanUp() {
+  m_toBuild.clear();
+  m_toRenew.clear();
+  m_pendingProcessHealthState.clear();
+  for (auto& locator : m_cityBlockLocators) {
+    if (locator) locator->CleanUp();
+  }
+  for (auto& tile : m_tiles) {
+    if (tile) tile->CleanUp();
+  }
+  destroyAll(m_cityBlockLocators);
+  destroyAll(m_tiles);
+  for (auto name : {MAP_BORDER_TILE_CONTAINER_NAME, "floor"}) {
+    if (SceneObject* part = object().child(name)) part->destroyNow();
+  }
+  if (m_buildingCulling) m_buildingCulling->CleanUp();
+  if (m_propCulling) m_propCulling->CleanUp();
+  m_data = {};
+}
+
+std::vector<Ref<Cullable>> District::settle(SceneObject& place, Random& chance) {
+  std::vector<Ref<Cullable>> things;
+  for (auto& prop : place.findAllBelow<Prop>(true)) {
+    adopt(*prop);
+    if (prop->Initialise(chance)) things.push_back(prop);
+  }
+  for (auto& crowd : place.findAllBelow<CrowdCluster>()) things.push_back(crowd);
+  for (auto& thing : things) m_propCulling->AddCullableListener(*thing, thing->object().position());
+  return things;
+}
+
+void District::release(std::vector<Ref<Cullable>>& things) {
+  for (auto& thing : things) {
+    if (!thing) continue;
+    thing->OnCull();
+    m_propCulling->forget(*thing);
+  }
+  things.clear();
+}
+
+void District::renew(int number) {
+  m_number = number;
+  m_toRenew = m_cityBlockLocators;
+}
+
+void District::AddPendingProcessHealthState(Building& building, const CityHit& hit) {
+  const double delay = dice().fraction() * mostDelay;
+  m_pendingProcessHealthState.push_back({building, {}, hit, clock().time + delay});
+}
+void District::AddPendingProcessHealthState(Prop& prop, const CityHit& hit) {
+  const double delay = dice().fraction() * mostDelay;
+  m_pendingProcessHealthState.push_back({{}, prop, hit, clock().time + delay});
+}
+
+void District::markBossPlace(bool marked) {
+  for (auto& tile : m_tiles) tile->markBossPlace(marked);
+}
+
+void District::lateUpdate() {
+  for (int i = 0; i < plotsAFrame && !m_toBuild.empty(); ++i) {
+    const Plot plot = std::move(m_toBuild.back());
+    m_toBuild.pop_back();
+    plot.build();
+  }
+  processHits();
+  if (!m_data || clock().time < m_nextLook) return;
+  m_nextLook = clock().time + betweenLooks;
+  renewUnseen();
+  showDistances();
+}
+
+void District::processHits() {
+  for (size_t i = m_pendingProcessHealthState.size(); i-- > 0;) {
+    if (m_pendingProcessHealthState[i].processTime > clock().time) continue;
+    const PendingObjectHealthState due = m_pendingProcessHealthState[i];
+    m_pendingProcessHealthState[i] = m_pendingProcessHealthState.back();
+    m_pendingProcessHealthState.pop_back();
+    if (due.building) due.building->_ProcessHealthStates(due.hit);
+    if (due.prop) due.prop->_ProcessHealthStates(due.hit);
+  }
+}
+
+void District::renewUnseen() {
+  const auto camera = m_buildingCulling->camera;
+  if (!camera || m_toRenew.empty()) return;
+  const auto unseen = std::ranges::find_if(
+      m_toRenew, [&](auto& locator) { return !camera->sees(locator->object().position(), blockSize); });
+  if (unseen == m_toRenew.end()) return;
+  Random chance = chanceOf((*unseen)->object().position());
+  (*unseen)->SpawnCityBlock(*this, chance);
+  m_toRenew.erase(unseen);
+}
+
+void District::showDistances() {
+  if (!m_buildingCulling->reference) return;
+  const Vector3 fight = m_buildingCulling->reference->position();
+  for (auto& locator : m_cityBlockLocators) {
+    const auto& block = locator->block();
+    if (!block || !block->isNear()) continue;
+    for (auto& building : block->buildings())
+      building->showFrom(distance(building->object().position(), fight));
+  }
+  for (auto& tile : m_tiles) {
+    for (auto& thing : tile->things()) thing->showFrom(distance(thing->object().position(), fight));
+  }
+}
+}  // namespace PlayerView

@@ -1,0 +1,136 @@
+#include "view/city/prop.h"
+
+#include <algorithm>
+
+#include "engine/loop/trace.h"
+#include "engine/motion/timed_line.h"
+#include "engine/system/random.h"
+#include "logic/characters/character_instance.h"
+#include "logic/characters/physics_body.h"
+#include "logic/events/combat_events.h"
+#include "logic/game_state.h"
+#include "logic/tables/database.h"
+#include "platform/device/device_class.h"
+#include "view/binder.h"
+#include "view/city/district.h"
+#include "view/effects/effect_system.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(Prop)
+DEFINE_COMPONENT(PropSpawnVariation)
+
+namespace {
+constexpr float shaded = 7.5f;  // units from the fight
+constexpr float fastest = 2;    // what it had already counts no more than this
+constexpr float trampledAside = 5, trampledUp = 4.5f, tumble = 9;
+
+Vector3 within(Vector3 most, Random& chance) {
+  const auto draw = [&](float a) { return chance.between(-a, a); };
+  const float x = draw(most.x), y = draw(most.y);
+  return {x, y, draw(most.z)};
+}
+}  // namespace
+
+Push pushOf(const CityHit& hit, Vector3 place, float radius, int evoLevel, Random& chance) {
+  using enum data::DamageType;
+  const bool isStep = hit.damageType == Footstep;
+  const Vector3 way = place - hit.from;
+  const float apart = std::clamp(length(way) - radius, 0.f, length(way)), tier = float(evoLevel);
+  const float reach = hit.damageType == Cleave ? 4 : 5, lift = isStep || hit.damageType == Cleave ? 4 : 5;
+  const float aside = std::max(2 * (reach - apart), 1.f), up = std::max(2 * (tier * lift / 5 - apart), 0.25f);
+  const float wildness = hit.damageType == Cleave ? 0.2f : isStep ? 0.1f : 1;
+  const Vector3 along = isStep ? Vector3{} : normalised(way);
+  const bool isBeside = hit.source && !isStep && dot(along, hit.source->Facing) < 0.7071f;
+  const float spin = aside * chance.between(1, 5) * wildness * tier * 0.2f * (isBeside ? 1 : -1);
+  return {lerp(along * aside, Vector3{0, up, 0}, 0.45f), {0, spin, isStep ? spin : 0}};
+}
+
+bool Prop::Initialise(Random& chance) {
+  const bool stays = chance.between(0, 1) <= m_spawnChance;
+  object().setActive(stays);
+  return stays;
+}
+
+const std::string& Prop::file() const {
+  static const std::string none;
+  return m_data ? m_data->m_prefabReference : none;
+}
+
+void Prop::OnReveal() {
+  if (!m_data) m_data = GameLogic::tableRow<data::BuildingPropDatabase>(Id);
+  CityProxy::OnReveal();
+}
+
+void Prop::spawned() {
+  if (!m_home) m_home = object().local();
+  m_isTrampled = false;
+  if (platform::deviceClass() != platform::DeviceClassification::HighEnd) return;
+  if (!m_body) {
+    object().layer = Layer::Props;
+    m_body = object().add<FreeBody>();
+    if (const auto* model = instance()->data()) {
+      m_body->centre = model->bounds.centre();
+      m_body->size = model->bounds.size();
+    }
+  }
+  m_body->setEnabled(true);
+  m_body->sleep();
+}
+
+// Where it flew is forgotten.
+void Prop::leaves() {
+  if (m_body) m_body->setEnabled(false);
+  object().setLocal(*m_home);
+}
+
+void Prop::showFrom(float distance) {
+  if (!IsCulled()) instance()->shadow = distance < shaded;
+}
+
+void Prop::ObjectHit(const CityHit& hit) {
+  if (m_body && !IsCulled() && hit.damageType != data::DamageType::UNSPECIFIED)
+    m_district->AddPendingProcessHealthState(*this, hit);
+}
+
+void Prop::_ProcessHealthStates(const CityHit& hit) {
+  const GameLogic::Fighter who = hit.source ? hit.source : GameLogic::activeMonster();
+  if (IsCulled() || !who) return;
+  const int evoLevel = who->IsPlayerCharacter ? who->EvoLevel() : 1;
+  const Push push = pushOf(hit, object().position(), who->Radius(), evoLevel, dice());
+  const float speed = length(m_body->velocity);
+  m_body->velocity = m_body->velocity * (speed > fastest ? fastest / speed : 1) + push.velocity;
+  m_body->spin = m_body->spin + push.spin;
+}
+
+void Prop::trample(Vector3 foot, Vector3 way) {
+  if (IsCulled() || m_isTrampled) return;
+  m_isTrampled = true;
+  const Vector3 place = object().position();
+  const bool isLarge = m_body && m_body->size.z > 1.4f;
+  if (Binder::EffectSystem) {
+    const float size = isLarge ? 0.8f : 0.5f;
+    Binder::EffectSystem->playNamed(isLarge ? "house_hit" : "puff_burst",
+                                    {place + Vector3{0, 0.5f, 0}, {}, {size, size, size}});
+  }
+  cues().sound({.name = isLarge ? "car_crushed_1" : "metal_hit_1"});
+  trace("Trampled", {{"thing", Id}});
+  GameLogic::combatEvents().PropDestroyed(object());
+  if (!m_body) return object().setActive(false);
+  const Vector3 aside =
+      normalised(normalised(Vector3{place.x - foot.x, 0, place.z - foot.z}) + normalised(way));
+  m_body->velocity = aside * trampledAside + Vector3{0, trampledUp, 0};
+  m_body->spin = Vector3{aside.z, 0.3f, -aside.x} * tumble;
+}
+
+void PropSpawnVariation::enabled() {
+  if (const auto prop = object().find<Prop>()) on(prop->OnProxySpawned, &PropSpawnVariation::onProxySpawned);
+}
+
+void PropSpawnVariation::onProxySpawned(Ref<SceneObject> instance) {
+  Random& chance = dice();
+  instance->setActive(m_holeChance < chance.between(0, 1));
+  instance->setLocalPosition(within(m_positionJitter, chance));
+  instance->setLocalRotation(Quaternion::euler(within(m_rotationJitter, chance)));
+  instance->setLocalScale(Vector3{1, 1, 1} + within(m_scaleJitter, chance));
+}
+}  // namespace PlayerView

@@ -1,0 +1,113 @@
+#include "view/city/subtile_building.h"
+
+#include <algorithm>
+#include <map>
+
+#include "engine/motion/model.h"
+#include "engine/space/collider.h"
+#include "engine/system/random.h"
+#include "logic/tables/database.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(DistrictSubtileBuilding)
+
+namespace {
+using data::BuildingData;
+constexpr float PROP_SIZE_TOLERANCE = 0.2f;
+constexpr float roomAround = 1.2f;  // walls are felt a little before they are reached
+
+template <class T>
+const T& anyOf(const std::vector<T>& all) {
+  return all[size_t(dice().whole(0, int(all.size())))];
+}
+}  // namespace
+
+bool ValidateDistrictType(const BuildingData::PropLocator& place,
+                          const std::vector<data::DistrictTypeId>& types,
+                          data::DistrictAvailability building) {
+  return std::ranges::any_of(types, [&](auto& type) {
+    return place.m_districtTypeOverride.empty() ? IsUsable(building, type)
+                                                : type == place.m_districtTypeOverride;
+  });
+}
+
+bool ValidateCollections(const BuildingData::PropLocator& place, const std::vector<FreeText>& collections) {
+  return place.m_collectionFilter.empty() || std::ranges::any_of(place.m_collectionFilter, [&](auto& wanted) {
+           return std::ranges::count(collections, wanted) > 0;
+         });
+}
+
+bool ValidateArea(const BuildingData::PropLocator& place, Vector3 size) {
+  return size.x <= place.m_area.x + PROP_SIZE_TOLERANCE && size.z <= place.m_area.y + PROP_SIZE_TOLERANCE;
+}
+
+void DistrictSubtileBuilding::RefreshBuilding() {
+  if (m_currentBuilding) m_currentBuilding->destroyNow();
+  m_currentBuilding = {};
+  if (m_isNullBuilding) return;
+  if (!m_buildingOverride.empty()) {
+    if (const auto* row = GameLogic::tableRow<data::BuildingDatabase>(m_buildingOverride)) put(*row, 1);
+    return;
+  }
+  std::vector<const BuildingData*> candidates;
+  for (auto& row : GameLogic::database<data::BuildingDatabase>()) {
+    if (IsUsable(row.m_districtAvailability, m_currentDistrictType)) candidates.push_back(&row);
+  }
+  if (candidates.empty()) return;
+  const BuildingData& chosen = *anyOf(candidates);
+  put(chosen, roomAround);
+  SpawnBuildingProps(chosen);
+}
+
+void DistrictSubtileBuilding::put(const BuildingData& data, float wallsBeyondMesh) {
+  SceneObject& building = object().addChild(data.m_id);
+  building.layer = Layer::DestructibleStatics;
+  Model& model = building.add<Model>();
+  model.file = data.m_prefab;
+  Collider& walls = building.add<Collider>();
+  if (const auto* file = model.data()) {
+    walls.centre = file->bounds.centre();
+    walls.size = file->bounds.size() * wallsBeyondMesh;
+  }
+  m_currentBuilding = building;
+}
+
+// Those that copy another place come last.
+void DistrictSubtileBuilding::SpawnBuildingProps(const BuildingData& data) {
+  std::map<std::string, Ref<SceneObject>> made;
+  for (auto& place : data.m_propLocators) {
+    if (place.m_replicatorTarget.empty())
+      made[place.m_id] = SpawnBuildingProp(place, data.m_districtAvailability);
+  }
+  for (auto& place : data.m_propLocators) {
+    const auto original = made.find(place.m_replicatorTarget);
+    if (original != made.end() && original->second) hang(original->second->find<Model>()->file, place);
+  }
+}
+
+Ref<SceneObject> DistrictSubtileBuilding::SpawnBuildingProp(const BuildingData::PropLocator& place,
+                                                            data::DistrictAvailability building) {
+  if (!place.m_propOverride.empty()) {
+    const auto* row = GameLogic::tableRow<data::BuildingPropDatabase>(place.m_propOverride);
+    return row ? hang(row->m_prefabReference, place) : nullptr;
+  }
+  std::vector<const data::BuildingPropData*> candidates;
+  for (auto& row : GameLogic::database<data::BuildingPropDatabase>()) {
+    if (std::ranges::count(place.m_propTypeFilter, row.m_propType) > 0 &&
+        ValidateDistrictType(place, row.m_districtType, building) &&
+        ValidateCollections(place, row.m_collections) &&
+        ValidateArea(place, modelFile(row.m_prefabReference)->bounds.size()))
+      candidates.push_back(&row);
+  }
+  return candidates.empty() ? nullptr : hang(anyOf(candidates)->m_prefabReference, place);
+}
+
+Ref<SceneObject> DistrictSubtileBuilding::hang(const std::string& model,
+                                               const BuildingData::PropLocator& place) {
+  SceneObject& prop = m_currentBuilding->addChild(place.m_id);
+  prop.setLocalPosition(place.m_position);
+  prop.setRotation(Quaternion::euler(place.m_rotation));
+  prop.add<Model>().file = model;
+  return prop;
+}
+}  // namespace PlayerView

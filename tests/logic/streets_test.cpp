@@ -1,0 +1,98 @@
+#include <set>
+
+#include "fight.h"
+#include "logic/dungeon/street.h"
+
+namespace {
+using namespace GameLogic;
+using namespace data;
+using Tile = data::TileType;
+using Turn = data::TileRotationType;
+
+DistrictDefinition district(int columns, int rows,
+                            std::vector<DistrictDefinition::TileTypeDefinition> tiles) {
+  return {.m_dimensions = {columns, rows}, .m_tiles = std::move(tiles), .m_blockSpawnData = {}};
+}
+
+// The places that can be walked to, from link to link.
+std::set<int> reachedFrom(const std::vector<Spawnpoint>& places, int start) {
+  std::set<int> reached{start};
+  std::vector<int> open{start};
+  while (!open.empty()) {
+    const int at = open.back();
+    open.pop_back();
+    for (const int next : places[size_t(at)].ConnectedSpawnpoints) {
+      if (next >= 0 && reached.insert(next).second) open.push_back(next);
+    }
+  }
+  return reached;
+}
+void expectWaysBack(const std::vector<Spawnpoint>& places) {
+  for (size_t i = 0; i < places.size(); ++i) {
+    for (size_t slot = 0; slot < 4; ++slot) {
+      const int next = places[i].ConnectedSpawnpoints[slot];
+      if (next >= 0) EXPECT_EQ(places[size_t(next)].ConnectedSpawnpoints[3 - slot], int(i));
+    }
+  }
+}
+
+struct Streets : testing::Test, Fight {};
+}  // namespace
+
+TEST(Roads, TurnWithTheirTile) {
+  EXPECT_EQ(roadExits(Tile::TwoWayP, Turn::Rotation_180),
+            (DistrictTileRotations{.North = true, .East = true}));
+  EXPECT_EQ(roadExits(Tile::ThreeWay, Turn::Rotation_90),
+            (DistrictTileRotations{.North = true, .West = true, .South = true}));
+  EXPECT_EQ(roadExits(Tile::ThreeWayBoss, Turn::Rotation_0), roadExits(Tile::ThreeWay, Turn::None));
+  EXPECT_EQ(DistrictTileRotations::Rotate(CardinalDirectionType::MAX), CardinalDirectionType::MAX);
+  EXPECT_FALSE(roadExits(Tile::FourWay, Turn::Rotation_0).HasCardinalDirection(CardinalDirectionType::MAX));
+  EXPECT_FALSE(IsUsable(DistrictAvailability::Residential, "residential")) << "other names are cities";
+}
+
+TEST(Roads, LeadOnOnlyWhereBothTilesHaveThem) {
+  // Three columns, two rows: crossings, but the last of the first row is a straight road.
+  const auto grid = district(
+      3, 2,
+      {{Tile::FourWay}, {Tile::FourWay}, {Tile::TwoWay}, {Tile::FourWay}, {Tile::FourWay}, {Tile::FourWay}});
+  using enum CardinalDirectionType;
+  EXPECT_EQ(grid.linked(1, North), 4);
+  EXPECT_EQ(grid.linked(1, West), 0);
+  EXPECT_EQ(grid.linked(1, East), -1) << "the straight road has no side street";
+  EXPECT_EQ(grid.linked(2, East), -1) << "the next tile begins another row";
+  EXPECT_EQ(grid.linked(4, South), 1);
+
+  const auto places = placesOn(grid, false);
+  expectWaysBack(places);
+  EXPECT_EQ(reachedFrom(places, 0).size(), places.size());
+  EXPECT_EQ(places[0].WorldPt, (Vector3{-8.25f, 0, 0}));
+  EXPECT_EQ(placesOn(grid, true)[0].WorldPt, (Vector3{-4.75f, 0, 0})) << "in frenzy they come nearer";
+
+  const auto open = placesOn(district(1, 1, {{Tile::NoRoads}}), false);
+  ASSERT_EQ(open.size(), 9u);
+  EXPECT_EQ(open[0].ConnectedSpawnpoints, (std::array{-1, -1, -1, -1})) << "nobody comes round a corner";
+  EXPECT_EQ(open[4].ConnectedSpawnpoints, (std::array{1, 5, 3, 7}));
+}
+
+// In every layout of the game a monster can walk to each place, and to at least one where a boss waits.
+TEST_F(Streets, OfEveryDistrictLeadToItsBoss) {
+  for (int number = 0; number <= 6; ++number) {
+    const bool inFrenzy = number == 6;
+    const auto layout = layoutOfDistrict(number, inFrenzy);
+    const auto places = placesOn(*layout, inFrenzy);
+    expectWaysBack(places);
+    const auto start = std::ranges::find_if(places, &Spawnpoint::IsPlayer);
+    ASSERT_NE(start, places.end()) << number;
+    const auto reached = reachedFrom(places, int(start - places.begin()));
+    EXPECT_EQ(reached.size(), places.size()) << number;
+    EXPECT_TRUE(std::ranges::any_of(places, &Spawnpoint::IsBoss)) << number;
+
+    SceneObject& street = scene.root().addChild("Street");
+    layGround(street, *layout);
+    navigationOf(scene).rebuild();
+    for (auto& place : places) {
+      EXPECT_EQ(navigationOf(scene).path(start->WorldPt, place.WorldPt).state, PathState::Complete);
+    }
+    street.destroyNow();
+  }
+}
