@@ -81,11 +81,11 @@ LAYOUTS = {"promenade": ".x..x", "market": "..x.x", "alley": ".x.x.", "avenue": 
 
 
 def layout(name):
-    """A street leads north from where the monster begins. Where others cross it (x), a boss can wait."""
+    """A street leads north from where the monster begins. Others cross it (x). A boss comes to the next tile."""
     tiles, square = LAYOUTS[name], "Berserk2x2" if name == "frenzy" else "Square2X2"
     rows = ["# How the streets of a district lie, made by art/districts: tiles from the south, and what stands beside them.", f"m_dimensions=1,{len(tiles)}", "m_tiles"]
     for i, tile in enumerate(tiles):
-        rows.append("  - " + ("TwoWayBoss m_isBossSpawnpoint=yes" if tile == "x" else "TwoWay" + (" m_isPlayerSpawnpoint=yes" if i == 0 else "")))
+        rows.append("  - " + ("TwoWayBoss m_isBossSpawnpoint=yes" if tile == "x" else "TwoWay" + (" m_isPlayerSpawnpoint=yes" if i == 0 else " m_isBossSpawnpoint=yes")))
     rows.append("m_blockSpawnData")
     block = lambda shape, x, z, turn=0: rows.append(f"  - {shape} m_position={x:g},0,{z:g}" + (f" m_rotation=0,{turn},0 m_randomRotation=no" if turn is not None else ""))
     for i in range(len(tiles) + 1):
