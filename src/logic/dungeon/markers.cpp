@@ -1,5 +1,38 @@
 #include "logic/dungeon/markers.h"
 
+#include <cmath>
+
+#include "engine/scene/scene_object.h"
+
 namespace GameLogic {
 DEFINE_COMPONENT(MarkerSpawnPoint)
+
+namespace {
+constexpr float neighbours = 9;  // units: who stands no farther away is connected
+
+void connect(std::vector<Spawnpoint>& points) {
+  using enum data::CardinalDirectionType;
+  for (auto& from : points) {
+    for (size_t i = 0; i < points.size(); ++i) {
+      const Vector3 way = points[i].WorldPt - from.WorldPt;
+      if (&points[i] == &from || length(way) > neighbours) continue;
+      const auto direction =
+          std::abs(way.z) > std::abs(way.x) ? (way.z > 0 ? North : South) : (way.x > 0 ? East : West);
+      from.ConnectedSpawnpoints[size_t(direction)] = int(i);
+    }
+  }
+}
+}  // namespace
+
+std::vector<Spawnpoint> readSpawnpoints(const SceneObject& room) {
+  std::vector<Spawnpoint> points;
+  for (auto& marker : room.findAllBelow<MarkerSpawnPoint>()) {
+    points.push_back({.WorldPt = marker->object().position(),
+                      .WorldRot = marker->object().rotation(),
+                      .IsBoss = marker->IsBoss,
+                      .IsPlayer = marker->IsPlayer});
+  }
+  connect(points);
+  return points;
+}
 }  // namespace GameLogic

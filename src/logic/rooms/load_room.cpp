@@ -10,7 +10,7 @@
 #include "logic/commands/run.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/dungeon/dungeon_resources.h"
-#include "logic/dungeon/street.h"
+#include "logic/dungeon/markers.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/rooms/room_layout.h"
 

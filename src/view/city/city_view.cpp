@@ -32,7 +32,7 @@ void CityView::enabled() {
 // Whoever walks on into the next district sees its houses come up ahead; another city stands there whole.
 void CityView::onGameplayStarted(Ref<GameLogic::ActiveDungeon> run) {
   if (!run->DistrictData) return;
-  const std::string& kind = run->DistrictData->m_districtType;
+  const std::string& kind = run->DistrictType;
   auto layout = run->ActiveRoom ? run->ActiveRoom->District : nullptr;
   if (!layout) layout = GameLogic::layoutOfDistrict(run->Floor, false);
   if (run->SeamlessTransition && kind == m_district->districtType() && layout == m_layout)
