@@ -12,7 +12,8 @@ using namespace PlayerView;
 struct CityTest : testing::Test, SeenFight {
   const Ref<CityView> city = PlayerView::Binder::System<CityView>;
 
-  void begin() {
+  void begin(int district = 0) {
+    dungeon.enterDistrict(district);
     gameplayEvents().GameplayStarted(activeRun());
     frames(40);
   }
@@ -35,11 +36,9 @@ TEST_F(CityTest, ADistrictLooksTheSameWheneverItIsEnteredAndLikeNoOther) {
   begin();
   const auto first = blocks();
   EXPECT_GT(first.size(), 10u);
-  dungeon.enterDistrict(1);
-  begin();
+  begin(1);
   EXPECT_NE(blocks(), first);
-  dungeon.enterDistrict(0);
-  begin();
+  begin(0);
   EXPECT_EQ(blocks(), first);
 }
 
