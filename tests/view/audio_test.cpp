@@ -104,12 +104,12 @@ TEST_F(AudioSystemTest, OnePieceOfMusicFollowsTheOther) {
 }
 
 TEST_F(AudioSystemTest, TheWalkGoesOnInAnotherLightWhereItWas) {
-  dungeon.MoodId = "garden";
+  dungeon.MoodId = "Mood_Garden_1";
   audio.playMusic(AudioSourceType::Music_Gameplay);
   wait(5);
   ASSERT_EQ(music(), "garden");
   const double heard = audio.GetActiveMusicSource()->time();
-  dungeon.MoodId = "beach";
+  dungeon.MoodId = "Mood_Beach_1";
   wait(1);
   EXPECT_EQ(music(), "beach");
   EXPECT_NEAR(audio.GetActiveMusicSource()->time(), heard + 1, 0.1);

@@ -6,9 +6,9 @@
 #include "engine/scene/scene.h"
 #include "engine/sound/sound.h"
 #include "logic/binder.h"
-#include "logic/dungeon/active_dungeon.h"
 #include "logic/player/player.h"
 #include "view/audio/audio_system.h"
+#include "view/audio/street_sounds.h"
 
 namespace PlayerView {
 using data::AudioSourceType;
@@ -20,9 +20,7 @@ AudioSystem::Track AudioSystem::trackOf(AudioSourceType music) const {
   const auto& clips = data::recordingsOf(music).clips;
   if (clips.empty()) return {};
   if (music != AudioSourceType::Music_Gameplay) return {clips.front()};
-  const auto run = GameLogic::activeRun();
-  const data::SoundPlace* place = run ? data::soundsOf(run->MoodId) : nullptr;
-  if (place) return {place->music, true};
+  if (const data::SoundPlace* place = placeOfRun()) return {place->music, true};
   // Between two runs the last piece goes on.
   return {m_walk ? std::string(m_walk->clip) : std::string(clips.front()), true};
 }

@@ -35,6 +35,7 @@ void RunSounds::enabled() {
   on(events.GameplayStateChanged, &RunSounds::onGameplayStateChanged);
   on(events.BerserkStart, &RunSounds::onBerserkStart);
   on(events.BerserkEnd, &RunSounds::onBerserkEnd);
+  on(GameLogic::flowEvents().FloorProgression, &RunSounds::onNextDistrict);
   on(GameLogic::flowEvents().AnnouncementBannerHidden, &RunSounds::onBannerHidden);
   on(GameLogic::playerEvents().AchievementClaimed, &RunSounds::onAchievementClaimed);
   on(GameLogic::shopEvents().LimitedTimeOfferShow, &RunSounds::onOfferShown);
@@ -108,6 +109,7 @@ Routine<> RunSounds::celebrateVictory() {
 
 void RunSounds::onBerserkStart() { audio().playMusic(AudioSourceType::SfxBerserk_Music_Main_Loop); }
 void RunSounds::onBerserkEnd() { audio().playMusic(AudioSourceType::Music_Gameplay); }
+void RunSounds::onNextDistrict() { audio().playSfx(AudioSourceType::SfxUi_BannerAnnounceFloor); }
 void RunSounds::onBannerHidden() { audio().playSfx(AudioSourceType::SfxUI_BannerAnnounceFloorClose); }
 void RunSounds::onAchievementClaimed(const std::string&, int) {
   audio().playSfx(AudioSourceType::SfxUi_AchievementClaim);

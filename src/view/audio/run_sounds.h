@@ -15,6 +15,7 @@ class RunSounds : public Component {
   void onRoomCompleted();
   void onBerserkStart();
   void onBerserkEnd();
+  void onNextDistrict();
   void onBannerHidden();
   void onAchievementClaimed(const std::string& id, int tier);
   void onOfferShown(Ref<App::Offer>, const std::string& theme);

@@ -2,15 +2,25 @@
 
 #include <algorithm>
 
+#include "data/world/city_scene.h"
 #include "engine/motion/timed_line.h"
 #include "engine/scene/scene.h"
 #include "logic/binder.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/player/player.h"
+#include "logic/tables/database.h"
 
 namespace PlayerView {
 namespace {
 constexpr float fade = 1.5f, shortestPause = 8, longestPause = 25;  // seconds
+}
+
+const data::SoundPlace* placeOfRun() {
+  const auto run = GameLogic::activeRun();
+  const auto* mood = run ? GameLogic::tableRow<data::MoodDatabase>(run->MoodId) : nullptr;
+  if (!mood) return nullptr;
+  const std::string& light = mood->m_moodDefinition;  // "Moods/evening"
+  return data::soundsOf(light.substr(light.find('/') + 1));
 }
 
 void StreetSounds::created() {
@@ -26,8 +36,8 @@ void StreetSounds::created() {
 }
 
 void StreetSounds::update() {
-  const auto run = GameLogic::activeRun();
-  const data::SoundPlace* place = run ? data::soundsOf(run->MoodId) : nullptr;
+  if (!GameLogic::activeRun()) return;  // between two districts the street goes on
+  const data::SoundPlace* place = placeOfRun();
   const auto& profile = GameLogic::Binder::GameState.Player;
   if (profile && !profile->settings.SoundEnabled) place = nullptr;
   play(m_beds[0], place ? place->place : "");

@@ -7,6 +7,9 @@
 #include "engine/system/random.h"
 
 namespace PlayerView {
+// What the district sounds like in its light; none between two runs, and in a light that has no sounds.
+const data::SoundPlace* placeOfRun();
+
 // The city when nobody fights: the place, the hour, and now and then a dog, a horn or a bell. They change
 // with the light.
 class StreetSounds : public Component {
