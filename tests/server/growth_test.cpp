@@ -1,7 +1,9 @@
 // Whatever the player buys for his monsters: done, refused, too dear, or the program ends before the answer.
 #include "logic/commands/growth.h"
 
+#include "data/characters/pets.h"
 #include "logic/commands/crafting.h"
+#include "logic/commands/pets.h"
 #include "logic/commands/resources.h"
 #include "logic/commands/skill_trees.h"
 #include "logic/commands/summons.h"
@@ -42,7 +44,7 @@ const Deed deeds[] = {
     {"respec", "monster/respec", [] { return RoutineBody(CmdRespecMonsterSkillTrees(first())); }},
 };
 
-struct Growth : ReturningPlayer, testing::WithParamInterface<Deed> {
+struct RichPlayer : ReturningPlayer {
   // What the player owns, without his statistics.
   std::string belongings() {
     auto all = LocalDataToRemoteData(me());
@@ -68,6 +70,8 @@ struct Growth : ReturningPlayer, testing::WithParamInterface<Deed> {
     EXPECT_TRUE(CmdUpgradeSkillNode(first(), 0, 0));
     save();
   }
+};
+struct Growth : RichPlayer, testing::WithParamInterface<Deed> {
   bool wasAsked() const { return log.find(GetParam().request) != std::string::npos; }
 };
 
@@ -129,5 +133,66 @@ INSTANTIATE_TEST_SUITE_P(All, Growth, testing::ValuesIn(deeds), [](const auto& t
   std::erase(name, ' ');
   return name;
 });
+
+TEST_F(RichPlayer, KeepsEachNodeHeHasChosen) {
+  becomeRich();
+  auto& monster = me().collection.MonsterCollection.front();
+  EXPECT_FALSE(CmdUpgradeSkillNode(first(), 0, 1)) << "it opens with the next tier";
+  monster.SetEvoLevel(2);
+  EXPECT_TRUE(CmdUpgradeSkillNode(first(), 0, 1));
+  EXPECT_TRUE(CmdUpgradeSkillNode(first(), 1, 0));
+  EXPECT_EQ(monster.SkillPoints, 1);
+  save();
+  begin();
+  auto& again = me().collection.MonsterCollection.front();
+  EXPECT_EQ(again.SkillTreeProgress[0].Nodes[0].UnlockedLevelIndex, 2);
+  EXPECT_EQ(again.SkillTreeProgress[0].Nodes[1].UnlockedLevelIndex, 1);
+
+  // One tree gives back its own points only.
+  run(CmdRespecMonsterSkillTrees(first(), 0));
+  EXPECT_EQ(again.SkillPoints, 4);
+  EXPECT_FALSE(again.SkillTreeProgress[0].Nodes[0].Unlocked);
+  EXPECT_EQ(again.SkillTreeProgress[1].Nodes[0].UnlockedLevelIndex, 1);
+  again.SkillPoints = 0;
+  EXPECT_FALSE(CmdUpgradeSkillNode(first(), 1, 0));
+}
+
+TEST_F(RichPlayer, PaysForAFreeDrawThatIsNotThereYet) {
+  becomeRich();
+  me().progress.CompletedTutorials.push_back("Gacha 3");
+  const auto gems = [&] { return me().wallet.getResourceAmount(ResourceType::Diamond); };
+  const double before = gems();
+  int drawn = 0;
+  const auto hold = collectionEvents().MonsterGachaRewarded.connect([&](auto& prizes, bool) {
+    ++drawn;
+    EXPECT_FALSE(prizes.empty());
+  });
+  run(CmdBuyGacha(false, true));
+  EXPECT_EQ(gems(), before - GetGachaCost(false));
+  me().shop.NextGachaTimeStamp = utc - 1;
+  save();
+  run(CmdBuyGacha(false, true));
+  EXPECT_EQ(gems(), before - GetGachaCost(false)) << "now it is free";
+  EXPECT_EQ(drawn, 2);
+}
+
+TEST_F(RichPlayer, HasPetsThatGrowToACap) {
+  const std::string id = database<data::PetDatabase>().Definitions().front().m_id;
+  me().collection.PetCollection.clear();
+  std::string heard;
+  auto& events = collectionEvents();
+  const auto gained = events.PetGained.connect([&](auto&) { heard += "gained "; });
+  const auto selected = events.PetSelected.connect([&](auto pet) { heard += pet ? "selected " : "none "; });
+  CmdSelectPet(id);
+  CmdGainPet(id);
+  CmdGainPet(id);
+  CmdGainPet("nobody");
+  CmdSelectPet(id);
+  CmdSelectPet("");
+  EXPECT_EQ(heard, "gained gained selected none ");
+  ASSERT_EQ(me().collection.PetCollection.size(), 1u);
+  for (int i = 0; i < 9; ++i) CmdLevelUpPet(id);
+  EXPECT_EQ(me().collection.PetCollection.front().Level, 5);
+}
 }  // namespace
 }  // namespace GameLogic

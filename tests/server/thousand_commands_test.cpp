@@ -2,10 +2,14 @@
 #include "data/config/ui.h"
 #include "engine/system/random.h"
 #include "logic/commands/claims.h"
+#include "logic/commands/crafting.h"
+#include "logic/commands/growth.h"
 #include "logic/commands/missions.h"
 #include "logic/commands/prestige_buffs.h"
 #include "logic/commands/resources.h"
+#include "logic/commands/skill_trees.h"
 #include "logic/commands/squad_strength.h"
+#include "logic/commands/summons.h"
 #include "logic/squad/squad_perk_system.h"
 #include "returning_player.h"
 
@@ -83,7 +87,10 @@ struct ThousandCommands : ReturningPlayer {
 void ThousandCommands::doSomething() {
   Player& player = me();
   auto& missions = player.progress.CurrentMissionSet->Instances;
-  switch (chance.whole(0, 12)) {
+  auto& monsters = player.collection.MonsterCollection;
+  const auto& monster = monsters[size_t(chance.whole(0, int(monsters.size())))];
+  const auto material = static_cast<data::EvoMaterialType>(chance.whole(1, 6));
+  switch (chance.whole(0, 21)) {
     case 0: return CmdGainResources(ResourceType::Coin, chance.whole(1, 5000));
     case 1: return CmdGainResources(ResourceType::Perk, chance.whole(1, 20));
     case 2:
@@ -115,6 +122,15 @@ void ThousandCommands::doSomething() {
       return;
     }
     case 11: return void(CmdClaimAchievement(getFirstCompletableAchievement(player.progress)));
+    case 12: return void(execute(CmdBuyMonsterLevel(monster.Id())));
+    case 13: return void(execute(CmdBuyMonsterEvo(monster.Id(), chance.whole(1, 4))));
+    case 14: return void(execute(CmdCraftMonsterMaterial(monster.Id(), material, chance.whole(0, 2) == 0)));
+    case 15: return void(execute(CmdSummonMonster(monster.Id())));
+    case 16: return void(execute(CmdBuyGacha(chance.whole(0, 4) == 0, chance.whole(0, 2) == 0)));
+    case 17: return void(CmdUpgradeSkillNode(monster.Id(), size_t(chance.whole(0, 3)), 0));
+    case 18: return void(execute(CmdRespecMonsterSkillTrees(monster.Id())));
+    case 19: return CmdGainEvoMaterials(monster.Id(), material, chance.whole(1, 9));
+    case 20: return CmdGainResources(ResourceType::Diamond, chance.whole(1, 300));
   }
 }
 

@@ -1,6 +1,7 @@
 #include "logic/player/remote_profile.h"
 
 #include <algorithm>
+#include <map>
 
 #include "data/balance/shops.h"
 #include "data/characters/monsters.h"
@@ -46,7 +47,11 @@ Record fromText(const std::string& json, std::string_view what) {
   return json.empty() ? Record() : fromJson<Record>(readJson(json, what), what);
 }
 
-// ---- skills. A tree keeps only how many points are in it: they fill its nodes one after the other.
+// ---- skills. The server keeps how many points are in a tree, and beside the trees, by "tree/node", the
+// levels of each node. Without these the points fill the nodes one after the other.
+std::string nodeId(const SkillTree& tree, const SkillTreeNode& node) {
+  return tree.Identifier + "/" + node.ID;
+}
 int pointsIn(const SkillTree& tree) {
   int points = 0;
   for (auto& node : tree.Nodes) points += node.Unlocked + node.UnlockedLevelIndex;
@@ -65,10 +70,20 @@ void spendPoints(SkillTree& tree, const data::SkillData& skill, int points) {
 void loadSkills(MonsterInstanceData& monster, const online::PlayerMonsterSkillData& remote) {
   monster.SkillPoints = remote.AvailablePoints;
   monster.HasUsedRespec = remote.SkillResets == 0;
+  std::map<std::string_view, int> levels;
+  for (auto& part : remote.SkillTrees) levels.emplace(part.TreeId, part.Level);
   for (size_t i = 0; i < monster.SkillTreeProgress.size(); ++i) {
     SkillTree& tree = monster.SkillTreeProgress[i];
-    const auto same = std::ranges::find(remote.SkillTrees, tree.Identifier, &online::RemoteSkillTree::TreeId);
-    if (same != remote.SkillTrees.end()) spendPoints(tree, monster.MonsterSkills.m_skills[i], same->Level);
+    const auto& skill = monster.MonsterSkills.m_skills[i];
+    const bool isExact =
+        std::ranges::any_of(tree.Nodes, [&](auto& node) { return levels.contains(nodeId(tree, node)); });
+    if (!isExact) spendPoints(tree, skill, levels[tree.Identifier]);
+    for (size_t n = 0; isExact && n < tree.Nodes.size(); ++n) {
+      SkillTreeNode& node = tree.Nodes[n];
+      node.UnlockedLevelIndex =
+          std::clamp(levels[nodeId(tree, node)], 0, static_cast<int>(skill.m_skillTree[n].m_levels.size()));
+      node.Unlocked = node.UnlockedLevelIndex > 0;
+    }
   }
 }
 
@@ -236,7 +251,11 @@ namespace {
 online::RemoteMonster remoteMonster(const Player& player, const MonsterInstanceData& monster) {
   online::PlayerMonsterSkillData skills{.SkillResets = !monster.HasUsedRespec,
                                         .AvailablePoints = monster.SkillPoints};
-  for (auto& tree : monster.SkillTreeProgress) skills.SkillTrees.push_back({tree.Identifier, pointsIn(tree)});
+  for (auto& tree : monster.SkillTreeProgress) {
+    skills.SkillTrees.push_back({tree.Identifier, pointsIn(tree)});
+    if (pointsIn(tree) == 0) continue;
+    for (auto& node : tree.Nodes) skills.SkillTrees.push_back({nodeId(tree, node), node.UnlockedLevelIndex});
+  }
   const auto held = [&](EvoMaterialType tier) {
     return player.wallet.GetMonsterEvoMaterials(monster.Id(), tier);
   };
