@@ -47,6 +47,7 @@ Routine<> strike(Ref<Script>, ScriptLine) {
 
 void CityStage::created() {
   stage = *this;
+  Sky->setEnabled(false);
   GameLogic::Binder::Databases = std::make_shared<const data::DatabaseSystem>(resources());
   m_district = object().addChild("District").add<PlayerView::District>();
 }
@@ -93,7 +94,8 @@ void CityStage::update() {
 
 void CityStage::strike() {
   Ref<PlayerView::Building> nearest;
-  const auto way = [&](auto& house) { return distance(house->object().position(), Focus->position()); };
+  const Vector3 best = Focus->position() + Vector3{-6, 0, -7};
+  const auto way = [&](auto& house) { return distance(house->object().position(), best); };
   for (auto& house : m_district->object().findAllBelow<PlayerView::Building>()) {
     if (!house->IsCulled() && house->health().isAlive && (!nearest || way(house) < way(nearest)))
       nearest = house;

@@ -8,7 +8,7 @@ namespace DevTools {
 //   city 7              the seventh of the campaign, from where a monster stands in its street
 //   city 7 75           from farther north;  "city 7 above": all of it, from the sky
 //   light evening       another mood;  "light evening night 0.5": half-way between two
-//   strike              the nearest house takes a blow
+//   strike              a house in the picture takes a blow
 class CityStage : public Component {
  public:
   Ref<SceneObject> Focus;

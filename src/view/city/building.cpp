@@ -1,14 +1,11 @@
 #include "view/city/building.h"
 
 #include "engine/loop/trace.h"
-#include "engine/motion/timed_line.h"
 #include "engine/scene/scene.h"
 #include "engine/system/random.h"
 #include "logic/events/combat_events.h"
 #include "logic/tables/database.h"
-#include "view/binder.h"
 #include "view/city/district.h"
-#include "view/effects/effect_system.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(Building)
@@ -16,12 +13,6 @@ DEFINE_COMPONENT(Building)
 namespace {
 constexpr float whole = 11, shaded = 15;  // units from the fight
 constexpr double atMost = 0.4;            // of a house falls to one blow, so that it is seen to crack first
-constexpr float fallTime = 0.45f, sinks = 2.5f;  // seconds, units
-constexpr const char* sizes[] = {"small", "small", "medium", "large"};
-
-void play(const char* effect, Vector3 place, float size) {
-  if (Binder::EffectSystem) Binder::EffectSystem->playNamed(effect, {place, {}, {size, size, size}});
-}
 }  // namespace
 
 void Building::created() {
@@ -35,9 +26,10 @@ const std::string& Building::file() const {
   return m_data ? m_data->m_prefab : none;
 }
 
-Building::BuildingFxSize Building::GetFxSizeForArea(float area) {
-  if (area > 5.23f) return BuildingFxSize::Large;
-  return area > 2.56f ? BuildingFxSize::Medium : BuildingFxSize::Small;
+BuildingDestructionEffects::Size Building::GetFxSizeForArea(float area) {
+  using enum BuildingDestructionEffects::Size;
+  if (area > 5.23f) return Large;
+  return area > 2.56f ? Medium : Small;
 }
 
 void Building::spawned() {
@@ -60,6 +52,7 @@ void Building::spawned() {
 
 void Building::leaves() {
   m_falling.stop();
+  if (m_destructionEffects) m_destructionEffects->CleanUp();
   if (m_walls) m_walls->setEnabled(false);
 }
 
@@ -94,42 +87,36 @@ void Building::ObjectHit(const CityHit& hit) {
   m_district->AddPendingProcessHealthState(*this, hit);
 }
 
+BuildingDestructionEffects& Building::effects() {
+  if (!m_destructionEffects) {
+    m_destructionEffects = object().add<BuildingDestructionEffects>();
+    m_destructionEffects->size = m_size;
+  }
+  m_destructionEffects->ShakeTargets = {instance()->object()};
+  return *m_destructionEffects;
+}
+
 void Building::_ProcessHealthStates(const CityHit& hit) {
+  using enum BuildingDestructionEffects::State;
   if (!m_health.isAlive || IsCulled()) return;
-  const Vector3 place = object().position();
-  const std::string size = sizes[static_cast<int>(m_size)];
-  instance()->looks.displayCracks = 1;
+  effects().Hit(float(hit.damage / m_health.maxHealth), float(m_health.share()), hit.damageType);
   if (m_health.remaining <= 0) {
     m_health.isAlive = false;
     m_walls->setEnabled(false);
-    cues().sound({.name = "house_collapses_" + size + "_1"});
-    start(m_falling, fall(hit.from));
+    effects().SetState(Destroyed, hit.from);
+    start(m_falling, fall());
     trace("HouseFalls", {{"house", Id}});
     GameLogic::combatEvents().BuildingDestroyed(object());
   } else if (m_health.share() < 0.5 && m_form == Form::Whole) {
     setForm(Form::Damaged);
+    effects().SetState(Damaged, hit.from);
     trace("HouseOpens", {{"house", Id}});
-    play("house_hit", place + Vector3{0, 1.5f, 0}, 1.2f);
-    cues().sound({.name = "house_splits_" + size + "_1"});
-  } else {
-    cues().sound({.name = "house_hit_" + size + "_1"});
   }
 }
 
-// Away from the blow, into its own dust.
-Routine<> Building::fall(Vector3 from) {
-  const Ref<SceneObject> house = instance()->object();
-  const Vector3 place = house->position(), away = normalised(Vector3{place.x - from.x, 0, place.z - from.z});
-  const Quaternion upright = house->rotation();
-  play("house_falls", place, 1.3f);
-  for (float share = 0; share < 1; share += float(clock().delta) / fallTime) {
-    house->setPosition(place - Vector3{0, sinks * share * share, 0});
-    house->setRotation(Quaternion::around({away.z, 0, -away.x}, 22 * share) * upright);
-    co_await nextFrame();
-  }
-  house->setPosition(place);
-  house->setRotation(upright);
+// Where the dust is thickest, it becomes a ruin.
+Routine<> Building::fall() {
+  co_await seconds(BuildingDestructionEffects::fallSeconds);
   setForm(Form::Destroyed);
-  instance()->looks.displayCracks = 0;
 }
 }  // namespace PlayerView

@@ -3,13 +3,12 @@
 #include "engine/space/collider.h"
 #include "view/city/city_proxy.h"
 #include "view/city/object_health.h"
+#include "view/effects/building_destruction_effects.h"
 
 namespace PlayerView {
 // A house, by its row. Blows crack it, open it and let it fall. Whoever comes back later finds it whole.
 class Building : public CityProxy {
  public:
-  ENUM_MEMBER(BuildingFxSize, Unknown, Small, Medium, Large)
-
   RowOf<data::BuildingData> Id;
   std::vector<RowOf<data::BuildingData>> Alternatives;  // or one of these
 
@@ -18,8 +17,8 @@ class Building : public CityProxy {
   void ClearOutArea(Vector3 centre, float radius);  // what stands there is half wrecked, and stays so
   void showFrom(float distance) override;
   const ObjectHealth& health() const { return m_health; }
-  BuildingFxSize GetBuildingSize() const { return m_size; }
-  static BuildingFxSize GetFxSizeForArea(float area);
+  BuildingDestructionEffects::Size GetBuildingSize() const { return m_size; }
+  static BuildingDestructionEffects::Size GetFxSizeForArea(float area);
 
   WORDS(Id)
   FIELDS(Id, Alternatives)
@@ -33,12 +32,14 @@ class Building : public CityProxy {
   void spawned() override;
   void leaves() override;
   void setForm(Form);
-  Routine<> fall(Vector3 from);
+  BuildingDestructionEffects& effects();  // from the first blow on
+  Routine<> fall();
 
   const data::BuildingData* m_data = nullptr;
   ObjectHealth m_health;
   Form m_form{};
-  BuildingFxSize m_size{};
+  BuildingDestructionEffects::Size m_size{};
+  Ref<BuildingDestructionEffects> m_destructionEffects;
   bool m_isNear = false;
   Ref<Collider> m_walls;
   RoutineHandle m_falling;
