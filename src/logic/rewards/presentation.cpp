@@ -134,11 +134,11 @@ std::string describe(const Reward& reward) {
     text = L(shown->name);
   } else if (!reward.Monsters.empty()) {
     const MonsterReward& monster = reward.Monsters.front();
-    text = L("MONSTER_" + upperCase(monster.MonsterId) + "_NAME");
+    text = L(upperCase("monster_" + monster.MonsterId + "_name"));
     if (monster.IsEvoMaterial()) text = partsOf(monster.EvoMaterialID, text);
   } else if (!reward.Pets.empty()) {
     const PetReward& pet = reward.Pets.front();
-    text = L("PET_" + upperCase(pet.PetId) + "_NAME");
+    text = L(upperCase("pet_" + pet.PetId + "_name"));
     if (pet.IsEvoMaterial()) text = partsOf(pet.EvoMaterialID, text);
   } else {
     const bool isBuff = reward.CommonBuffCount + reward.EpicBuffCount > 0;

@@ -97,6 +97,6 @@ void answer(const requests::RespecMonster& request, Visit& visit) {
   else
     payGems(visit, data::respecPrice);
   for (auto& tree : trees) tree.Level = 0;
-  points = std::max(monster.Level.Level - 1, 0);  // each level has brought one
+  points = std::max(monster.Level.Level, 1) - 1;  // each level has brought one
 }
 }  // namespace server
