@@ -11,8 +11,8 @@ namespace PlayerView {
 DEFINE_COMPONENT(Building)
 
 namespace {
-constexpr float whole = 11, shaded = 15;  // units from the fight
-constexpr double atMost = 0.4;            // of a house falls to one blow, so that it is seen to crack first
+constexpr float whole = 9, shaded = 12;  // units from the fight
+constexpr double atMost = 0.4;           // of a house falls to one blow, so that it is seen to crack first
 }  // namespace
 
 void Building::created() {

@@ -1,0 +1,56 @@
+#include <algorithm>
+#include <chrono>
+#include <cstdio>
+
+#include "bench.h"
+#include "data/tables/database_system.h"
+#include "engine/content/resources.h"
+#include "engine/scene/scene.h"
+#include "logic/binder.h"
+#include "logic/dungeon/street.h"
+#include "view/city/district.h"
+
+namespace {
+// The longest street, seen from where a monster begins.
+struct City {
+  static constexpr int longest = 3;
+  Clock clock;
+  Scene scene{clock};
+  SceneObject& focus = scene.root().addChild("focus");
+  Camera& eye = scene.root().addChild("eye").add<Camera>();
+  PlayerView::District& district = scene.root().addChild("district").add<PlayerView::District>();
+
+  City() {
+    eye.object().setPosition({0, 6, 9});
+    eye.object().setRotation(Quaternion::looking({0, -0.4f, -1}));
+    for (auto* culling : {&district.buildingCulling(), &district.propCulling()}) {
+      culling->camera = eye;
+      culling->reference = focus;
+    }
+  }
+  // The slowest of its frames, in milliseconds
+  double build() {
+    using Watch = std::chrono::steady_clock;
+    double slowest = 0;
+    auto start = Watch::now();
+    district.Initialise("Downtown", GameLogic::layoutOfDistrict(longest, false), longest, {});
+    do {
+      scene.frame(1 / 30.0);
+      const auto now = Watch::now();
+      slowest = std::max(slowest, std::chrono::duration<double, std::milli>(now - start).count());
+      start = now;
+    } while (!district.isBuilt());
+    return slowest;
+  }
+};
+}  // namespace
+
+BENCH(City) {
+  GameLogic::Binder::Databases = std::make_shared<const data::DatabaseSystem>(resources());
+  City city;
+  const double first = city.build();
+  std::printf("  the slowest frame while the largest district is built: %.1f ms at first, %.1f ms again\n",
+              first, city.build());
+  measure("building all of it", [&] { city.build(); });
+  measure("a frame in it", [&] { city.scene.frame(1 / 30.0); });
+}
