@@ -103,6 +103,7 @@ class Thumbs {
   explicit Thumbs(Habits habits) : m_habits(habits) {}
 
   std::optional<Vector2> next(double now) {
+    if (const auto again = anyOf({"TryAgain"})) return again;  // the line to the server was cut
     if (const auto shown = whereTheFingerPoints()) return shown;
     if (dice().between(0.f, 1.f) < m_habits.restless)
       return pixels({dice().between(0.f, 1.f), dice().between(0.f, 1.f)});

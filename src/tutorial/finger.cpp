@@ -1,5 +1,8 @@
 #include "tutorial/finger.h"
 
+#include <cmath>
+
+#include "engine/device/screen.h"
 #include "engine/screens/canvas.h"
 #include "engine/screens/rect.h"
 
@@ -29,16 +32,22 @@ void TutorialFingerCanvas::lay(SceneObject& veil, Rect share) {
 }
 
 void TutorialFingerCanvas::shade(Rect but) {
-  const float left = but.x, right = but.x + but.width, low = but.y, high = but.y + but.height;
-  lay(*m_hole, but);
+  // On whole pixels: light would fall through a seam.
+  const auto whole = [](float share, int pixels) {
+    return std::round(share * float(pixels)) / float(pixels);
+  };
+  const float left = whole(but.x, screen().width), right = whole(but.x + but.width, screen().width);
+  const float low = whole(but.y, screen().height), high = whole(but.y + but.height, screen().height);
+  lay(*m_hole, {left, low, right - left, high - low});
   lay(*m_veil[0], {0, high, 1, 1 - high});
   lay(*m_veil[1], {0, 0, 1, low});
-  lay(*m_veil[2], {0, low, left, but.height});
-  lay(*m_veil[3], {right, low, 1 - right, but.height});
+  lay(*m_veil[2], {0, low, left, high - low});
+  lay(*m_veil[3], {right, low, 1 - right, high - low});
 }
 
 void TutorialFingerCanvas::Position(SceneObject& target) {
   constexpr float margin = 24;
+  if (sizeOf(object()).x <= 0) layOutNow(object());  // it has only just been switched on
   const Vector2 area = sizeOf(object());
   Rect place = viewportOf(target);
   Vector2 size = Vector2{place.width * area.x, place.height * area.y} + Vector2{margin, margin};

@@ -27,7 +27,7 @@ TutorialSystem::InputCaptureState& TutorialSystem::getInputCaptureState(InputSys
 
 void TutorialSystem::lateUpdate() {
   const auto& touch = App::Binder::Touch;
-  if (!touch || Tutorial::tutorials()->IsBlocking()) return;
+  if (!touch || touch->reacts || Tutorial::tutorials()->IsBlocking()) return;  // it may be needed elsewhere
   auto& capture = m_contextTutorialInputCapture.RectTm ? m_contextTutorialInputCapture : m_ftueInputCapture;
   const Ref<SceneObject> target = capture.RectTm;
   if (!target) return;

@@ -20,13 +20,13 @@ struct NewcomerTest : testing::Test {
       return value ? value->number().value_or(0) : 0;
     }
   };
-  Played play(const std::string& lines, int seed = 1) {
+  Played play(const std::string& lines, int seed = 1, const std::string& options = "") {
     const fs::path script = folder / "script.txt", trace = folder / "trace";
     std::ofstream(script) << "lessons on\n" << lines;
     const fs::path game = fs::read_symlink("/proc/self/exe").parent_path() / "ironpace";
     const std::string command = game.string() + " --headless --home " + (folder / "home").string() +
-                                " --seed " + std::to_string(seed) + " --script " + script.string() +
-                                " --trace " + trace.string();
+                                " --seed " + std::to_string(seed) + " " + options + " --script " +
+                                script.string() + " --trace " + trace.string();
     EXPECT_EQ(std::system((command + " > " + (folder / "log").string() + " 2>&1").c_str()), 0)
         << std::ifstream(folder / "log").rdbuf();
     Played played;
@@ -60,4 +60,11 @@ TEST_F(NewcomerTest, IsNeverStuckHoweverHeTaps) {
     const auto played = play("plays hasty 2", seed);
     EXPECT_GT(played.reached("district"), 1);
   }
+}
+
+// The transition holds his hands until the server has agreed, and the server's excuse waits for his tap.
+TEST_F(NewcomerTest, GoesOnWhenTheServerRefusesANewBeginning) {
+  const auto played =
+      play("wait for GroupArrived\nprestige\nwait 5\nplays newcomer 1\n", 1, "--fault prestige=refuse:1");
+  EXPECT_GT(played.reached("district"), 1);
 }

@@ -6,6 +6,8 @@
 #include "logic/binder.h"
 #include "online/platform/trivane_manager.h"
 #include "online/server_error_popup.h"
+#include "ui/menus/input_system.h"
+#include "view/binder.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(ServerErrorScreen)
@@ -20,7 +22,10 @@ void ServerErrorScreen::enabled() {
 void ServerErrorScreen::show() {
   const auto& popup = online::serverErrorPopup();
   m_content->setActive(popup.IsOpen());
+  m_input.release();
   if (!popup.IsOpen()) return;
+  // Whoever keeps the player's hands off waits for his answer here.
+  if (const auto input = Binder::System<InputSystem>) m_input = input->enable(InputSystem::Layer::TechPopup);
 
   const bool retry = popup.isRetryable();
   m_wifiIcon->setActive(retry);

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/screens/text.h"
+#include "engine/system/token.h"
 
 namespace PlayerView {
 // Tells the player that the server could not be reached, or has refused something that cannot be tried again.
@@ -16,6 +17,7 @@ class ServerErrorScreen : public Component {
  private:
   void enabled() override;
   void show();
+  Token m_input;
 
   COMPONENT(ServerErrorScreen)
 };
