@@ -5,6 +5,8 @@
 #include "data/config/app.h"
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
+#include "data/skills/skill_tables.h"
+#include "data/skills/skill_texts.h"
 #include "data/tables/archive.h"
 #include "engine/content/notation.h"
 #include "engine/content/resources.h"
@@ -33,6 +35,17 @@ TEST_F(LocalisationTest, TextsAreFoundAndFilled) {
   EXPECT_EQ(L(""), "");
   EXPECT_EQ(L("CHEST_GALLERY_TITLE"), "Chest gallery title");
   EXPECT_EQ(L("Alien Bob"), "Alien Bob");
+}
+
+// The level that he has, or would buy first, stands out among the others.
+TEST_F(LocalisationTest, PerksTellTheNumbersOfAllLevels) {
+  const PerkSkillDatabase perks(resources().table<PerkSkillData>(PerkSkillData::table));
+  const SkillEffectDatabase effects(resources().table<SkillEffectData>(SkillEffectData::table));
+  const auto* perk = perks.GetDefinitionByStringId("perk_atk_increase_attack_damage_1");
+  ASSERT_TRUE(perk);
+  const std::string text = describePerk(*perk, 1, effects);
+  EXPECT_TRUE(text.starts_with("Attack +<c=green>")) << text;
+  EXPECT_EQ(std::ranges::count(text, '%'), std::ssize(perk->m_skillTree.at(0).m_levels)) << text;
 }
 
 TEST_F(LocalisationTest, IconsStandInDollars) {

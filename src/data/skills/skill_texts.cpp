@@ -1,6 +1,7 @@
 #include "data/skills/skill_texts.h"
 
 #include <cmath>
+#include <deque>
 #include <stdexcept>
 
 #include "data/localisation/numbers.h"
@@ -64,13 +65,13 @@ std::string shown(double number, TranslationDisplayType how) {
 }  // namespace
 
 std::string describePerk(const SkillData& perk, int level, const SkillEffectDatabase& effects) {
-  std::vector<TextArgument> arguments;
+  std::deque<std::string> texts;  // the arguments only look at them
   for (auto& value : perk.m_translatedStringVals) {
     const SkillTextNumbers numbers =
         numbersOf(value, perk, perk.m_skillTree.empty() ? SkillTreeNodeData() : perk.m_skillTree[0], effects);
     const auto all = numbers.levels.empty() ? std::vector{numbers.base} : numbers.levels;
     const size_t now = std::min(size_t(std::max(level, 1)), all.size()) - 1;
-    std::string text = shown(all[now], value.m_translationDisplayType);
+    std::string& text = texts.emplace_back(shown(all[now], value.m_translationDisplayType));
     if (value.m_displayAsList && all.size() > 1) {
       text.clear();
       for (size_t i = 0; i < all.size(); ++i) {
@@ -78,8 +79,8 @@ std::string describePerk(const SkillData& perk, int level, const SkillEffectData
         text += (i > 0 ? "/" : "") + (i == now ? "<c=green>" + one + "</c>" : one);
       }
     }
-    arguments.emplace_back(text);
   }
+  const std::vector<TextArgument> arguments(texts.begin(), texts.end());
   return L(perk.m_translateStringIdDescription, std::span<const TextArgument>(arguments));
 }
 }  // namespace data
