@@ -46,8 +46,8 @@ Routine<> soak(Ref<Script> script, ScriptLine line) {
 // "bring rabbit": it takes the place of the monster that fights.
 Routine<> bring(Ref<Script>, ScriptLine line) {
   const std::string& id = line.word(1, "a monster");
-  const auto* row = tableRow<data::MonsterDatabase>(id);
-  if (!row || !activeMonster()) throw std::runtime_error(id + " cannot come now");
+  const auto* row = activeMonster() ? tableRow<data::MonsterDatabase>(id) : nullptr;
+  if (!row) throw std::runtime_error(id + " cannot come now");
   auto& collection = player().collection;
   auto* owned = collection.GetOwnedMonsterById(id);
   if (!owned) owned = &collection.MonsterCollection.emplace_back(*row);

@@ -57,7 +57,21 @@ std::vector<Row> checked(std::vector<Row> rows) {
 }
 }  // namespace
 
-void MonsterSkillData::checkContent() const { expectNames({{MonsterId::whatItNames(), m_id}}); }
+void MonsterSkillData::checkContent() const {
+  std::vector<KindAndName> needed{{MonsterId::whatItNames(), m_id}};
+  const auto texts = [&](const SkillTexts& of) {
+    for (const auto& key : {of.m_translateStringIdName, of.m_translateStringIdDescription}) {
+      needed.push_back({"text", key});
+    }
+  };
+  MonsterSkillData named = *this;
+  prepare(named);
+  for (const auto& skill : named.m_skills) {
+    texts(skill);
+    for (const auto& node : skill.m_skillTree) texts(node);
+  }
+  expectNames(needed);
+}
 void EnemySkillData::checkContent() const { expectNames({{CharacterId::whatItNames(), m_id}}); }
 void PetSkillData::checkContent() const { expectNames({{PetId::whatItNames(), m_id}}); }
 
