@@ -2,6 +2,7 @@
 #include "data/enums/menus.h"
 #include "engine/fields/fields.h"
 #include "engine/scene/event.h"
+#include "logic/characters/fighter.h"
 
 namespace PlayerView {
 // Moments of an animation that others wait for.
@@ -34,7 +35,10 @@ struct ViewEvents {
   Event<data::MenuContentType, int /*tab*/, int /*the one before*/> MenuContentTabOpened;
   Event<> BossAnnouncementStarted, BossAnnouncementEnded;
   Event<> DistrictLoadStarted;
-  Event<> CutsceneStarted, CutsceneEnded;  // in between nobody of the fight is seen
+  Event<> RewardCollected;                                       // a mission's
+  Event<GameLogic::Fighter> CharacterVictory;                    // it begins to cheer
+  Event<const std::string& /*monsterId*/> GachaMonsterEntrance;  // a summoned one
+  Event<> CutsceneStarted, CutsceneEnded;                        // in between nobody of the fight is seen
 };
 ViewEvents& viewEvents();
 }  // namespace PlayerView

@@ -7,7 +7,6 @@
 #include "engine/screens/touch_input.h"
 #include "logic/events/player_events.h"
 #include "ui/widgets/feature_lock.h"
-#include "view/audio/audio_system.h"
 #include "view/events.h"
 
 namespace PlayerView {
@@ -37,7 +36,6 @@ void MenuDoor::refresh() {
 }
 
 void MenuDoor::onClicked() {
-  sound(data::AudioSourceType::SfxUi_ButtonGeneric);
   if (menu != data::MenuType::NONE) viewEvents().MenuWanted({menu, content, tab});
 }
 

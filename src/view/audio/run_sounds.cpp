@@ -9,6 +9,7 @@
 #include "view/audio/audio_system.h"
 #include "view/audio/monster_voices.h"
 #include "view/binder.h"
+#include "view/events.h"
 
 namespace PlayerView {
 using data::AudioSourceType;
@@ -40,6 +41,9 @@ void RunSounds::enabled() {
   on(GameLogic::playerEvents().AchievementClaimed, &RunSounds::onAchievementClaimed);
   on(GameLogic::shopEvents().LimitedTimeOfferShow, &RunSounds::onOfferShown);
   on(GameLogic::shopEvents().LimitedTimeOfferHide, &RunSounds::onOfferHidden);
+  on(viewEvents().RewardCollected, &RunSounds::onRewardCollected);
+  on(viewEvents().CharacterVictory, &RunSounds::onVictory);
+  on(viewEvents().GachaMonsterEntrance, &RunSounds::onSummoned);
 }
 
 void RunSounds::onGameStateInitialized() { audio().transitionToSnapshot(Snapshot::Startup, 0); }
@@ -114,6 +118,13 @@ void RunSounds::onBannerHidden() { audio().playSfx(AudioSourceType::SfxUI_Banner
 void RunSounds::onAchievementClaimed(const std::string&, int) {
   audio().playSfx(AudioSourceType::SfxUi_AchievementClaim);
 }
+void RunSounds::onRewardCollected() { audio().playSfx(AudioSourceType::SfxUi_CollectButton); }
+void RunSounds::onVictory(GameLogic::Fighter) {  // the whole squad joins in
+  for (const auto& monster : player().squad.CharacterInstances) {
+    if (monster) PlayMonsterVictory(monster->Prefab());
+  }
+}
+void RunSounds::onSummoned(const std::string& monsterId) { PlayMonsterVictoryUi(data::prefabOf(monsterId)); }
 void RunSounds::onOfferShown(Ref<App::Offer>, const std::string&) {
   audio().playMusic(AudioSourceType::Music_Supplies_Loop);
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/scene/component.h"
+#include "logic/characters/fighter.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/events/shop_events.h"
 
@@ -20,6 +21,9 @@ class RunSounds : public Component {
   void onAchievementClaimed(const std::string& id, int tier);
   void onOfferShown(Ref<App::Offer>, const std::string& theme);
   void onOfferHidden(Ref<App::Offer>);
+  void onRewardCollected();
+  void onVictory(GameLogic::Fighter);
+  void onSummoned(const std::string& monsterId);
   Routine<> celebrateVictory();
 };
 }  // namespace PlayerView

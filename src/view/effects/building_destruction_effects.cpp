@@ -4,14 +4,13 @@
 #include <cmath>
 
 #include "core/pools/spawn_pool.h"
-#include "engine/motion/timed_line.h"
 #include "engine/scene/scene.h"
 #include "engine/system/random.h"
+#include "view/audio/fight_sounds.h"
 
 namespace PlayerView {
 namespace {
 constexpr float wholeTurn = 6.2831853f;
-constexpr int takes = 3;  // of each sound
 constexpr int openings = 4;
 
 // Of its own: how a house shakes changes nothing in the fight.
@@ -32,13 +31,6 @@ void BuildingDestructionEffects::SetCracksVisible(bool visible) {
   }
 }
 
-void BuildingDestructionEffects::sound(const char* what) const {
-  constexpr const char* sizes[] = {"small", "medium", "large"};
-  cues().sound({.name = std::string("house_") + what + "_" + sizes[size_t(size)] + "_" +
-                        std::to_string(1 + chance().whole(0, takes)),
-                .object = object()});
-}
-
 // Taken at the first blow: most houses are never struck.
 Animator* BuildingDestructionEffects::rig() {
   if (!m_rig) {
@@ -52,7 +44,7 @@ Animator* BuildingDestructionEffects::rig() {
 void BuildingDestructionEffects::Hit(float damagePercent, float remainingPercent, data::DamageType type) {
   if (m_buildingRenderers.empty()) UpdateRenderers();
   SetCracksVisible(true);
-  sound("hit");
+  onBuildingHit(int(size), object().position());
   if (type == data::DamageType::Magic) start(m_flash, AnimateFlash());
   if (remainingPercent > 0 && !m_shakeAnimation.running())
     start(m_shakeAnimation, AnimateShake(damagePercent));
@@ -62,10 +54,10 @@ void BuildingDestructionEffects::Hit(float damagePercent, float remainingPercent
 void BuildingDestructionEffects::SetState(State state, Vector3 struckFrom) {
   if (std::exchange(m_buildingState, state) == state) return;
   if (state == State::Damaged) {
-    sound("splits");
+    onBuildingDamage(int(size), object().position());
     rig()->setTrigger("Damaged" + std::to_string(1 + chance().whole(0, openings)));
   } else if (state == State::Destroyed) {
-    sound("collapses");
+    onBuildingDestroy(int(size), object().position());
     rig()->setTrigger("Destroyed");
     m_shakeAnimation.stop();
     settle();

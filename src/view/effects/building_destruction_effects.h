@@ -10,7 +10,7 @@ namespace PlayerView {
 // away and goes down. Stands on the house; dust and rubble come from a rig that houses of a size share.
 class BuildingDestructionEffects : public Component {
  public:
-  ENUM_MEMBER(Size, Small, Medium, Large)
+  ENUM_MEMBER(Size, Small = 1, Medium, Large)
   ENUM_MEMBER(State, Normal, Damaged, Destroyed)
 
   Size size = Size::Medium;
@@ -27,7 +27,6 @@ class BuildingDestructionEffects : public Component {
  private:
   void disabled() override { CleanUp(); }
   void SetCracksVisible(bool);
-  void sound(const char* what) const;
   Animator* rig();
   void settle();  // upright again
   Routine<> AnimateFlash();

@@ -1,0 +1,28 @@
+#include "ui/widgets/button_sounds.h"
+
+#include "ui/widgets/super_button.h"
+#include "view/audio/audio_system.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(ButtonClickSfx)
+DEFINE_COMPONENT(ButtonSfx)
+
+void ButtonClickSfx::enabled() {
+  if (const auto button = object().find<Button>()) on(button->onClick, &ButtonClickSfx::onClick);
+}
+
+void ButtonClickSfx::onClick() {
+  using enum data::AudioSourceType;
+  switch (m_sfxType) {
+    case SfxType::Default: return sound(SfxUi_ButtonGeneric);
+    case SfxType::Tab: return sound(SfxUi_ButtonTab);
+    case SfxType::Collect: return sound(SfxUi_CollectButton);
+  }
+}
+
+void ButtonSfx::enabled() {
+  if (const auto button = object().find<SuperButton>()) on(button->onClick, &ButtonSfx::onClick);
+}
+
+void ButtonSfx::onClick() { sound(m_audioSourceType); }
+}  // namespace PlayerView

@@ -1,0 +1,32 @@
+#pragma once
+#include "data/enums/sounds.h"
+#include "engine/screens/controls.h"
+
+// What a tap sounds like. Templates put one of these on their button.
+namespace PlayerView {
+class ButtonClickSfx : public Component {
+ public:
+  ENUM_MEMBER(SfxType, Default, Tab, Collect)
+  SfxType m_sfxType{};
+  WORDS(m_sfxType)
+  FIELDS(m_sfxType)
+
+ private:
+  void enabled() override;
+  void onClick();
+  COMPONENT(ButtonClickSfx)
+};
+
+// For a SuperButton: any sound.
+class ButtonSfx : public Component {
+ public:
+  data::AudioSourceType m_audioSourceType = data::AudioSourceType::SfxUi_ButtonGeneric;
+  WORDS(m_audioSourceType)
+  FIELDS(m_audioSourceType)
+
+ private:
+  void enabled() override;
+  void onClick();
+  COMPONENT(ButtonSfx)
+};
+}  // namespace PlayerView
