@@ -104,12 +104,12 @@ void Daylight::show(const Mood& mood, bool sunShines, bool shadows, float farthe
   m_paint->setParameter("high", to3(mood.skyHigh));
 }
 
-void Daylight::fill(View& view, const Mood& mood, bool fogged) const {
+void Daylight::fill(View& view, const Surroundings& light) const {
   // At its end 95 % of a thing has vanished in the fog.
-  const float depth = std::max(mood.fogEnd - mood.fogStart, 1.0f);
-  view.setFogOptions({.distance = mood.fogStart,
+  const float depth = std::max(light.fogEnd() - light.fogStart(), 1.0f);
+  view.setFogOptions({.distance = light.fogStart(),
                       .heightFalloff = 0.02f,
-                      .color = to3(mood.haze),
+                      .color = to3(light.now.haze),
                       .density = 3 / depth,
-                      .enabled = fogged && mood.fogStart < 1e6f});
+                      .enabled = light.fogged && light.fogStart() < 1e6f});
 }

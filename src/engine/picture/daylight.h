@@ -9,7 +9,7 @@ class Daylight {
   ~Daylight();
 
   void show(const Mood&, bool sunShines, bool shadows, float farthest);  // once a frame
-  void fill(filament::View&, const Mood&, bool fogged) const;            // its haze
+  void fill(filament::View&, const Surroundings&) const;                 // its haze
 
  private:
   Drawing& m_drawing;

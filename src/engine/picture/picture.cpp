@@ -51,7 +51,7 @@ struct Picture::Parts {
     std::vector<filament::View*> views;
     for (size_t i = 0; i < std::min(cameras.size(), Eyes::most); ++i) {
       views.push_back(&eyes.open(i, *cameras[i], screen().width, screen().height, samples, scale));
-      daylight.fill(*views.back(), light.now, light.fogged);
+      daylight.fill(*views.back(), light);
     }
     if (!views.empty()) {
       solidParticles.show(seenBy);

@@ -4,6 +4,8 @@
 #include <cmath>
 
 #include "engine/scene/scene.h"
+#include "view/binder.h"
+#include "view/room/room_view.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(CameraEvoHandler)
@@ -27,6 +29,7 @@ void CameraEvoHandler::apply() {
 void CameraEvoHandler::UpdateCamera(float evo) {
   m_activeEvo = evo;
   apply();
+  if (Binder::RoomView) Binder::RoomView->RoomCamera->UpdateFogForEvo(evo);
 }
 
 void CameraEvoHandler::UpdateCameraForSliderMenu(float share) {

@@ -36,6 +36,7 @@ class RoomCamera : public Component {
   RoutineHandle TransitionToMood(const std::string& moodId, double seconds);  // in place of the current one
   RoutineHandle PushMoodTransition(const std::string& moodId, double seconds);
   RoutineHandle PopMoodTransition(double seconds);
+  void UpdateFogForEvo(float evo) { Light->evolution = evo; }  // a large monster sees farther
   // Only if bosses bring a light of their own.
   RoutineHandle PushBossMoodTransition(const std::string& bossId);
   RoutineHandle PopBossMoodTransition();

@@ -7,7 +7,8 @@ constexpr Vector3 Mood::*colours[] = {
     &Mood::skyHigh, &Mood::cloudShade, &Mood::cloudLight,
 };
 constexpr float Mood::*amounts[] = {&Mood::sunStrength, &Mood::secondStrength, &Mood::ambient,
-                                    &Mood::fogStart, &Mood::fogEnd};
+                                    &Mood::fogStart,    &Mood::fogEnd,         &Mood::fogStartForEvo,
+                                    &Mood::fogEndForEvo};
 constexpr Vector3 Mood::*glows[] = {&Mood::windowA, &Mood::windowB, &Mood::lamp};
 }  // namespace
 

@@ -17,7 +17,9 @@ struct Mood {
   float ambient = 25;           // thousand lux
 
   Vector3 haze{0.5f, 0.5f, 0.5f};
-  float fogStart = 25, fogEnd = 125;  // away from the camera
+  float fogStart = 25, fogEnd = 125;  // away from the camera,
+  float fogStartForEvo = 2,
+        fogEndForEvo = 8;  // and so much farther for each tier of the monster that is seen
   Vector3 skyLow{0.5f, 0.5f, 0.5f}, skyMiddle{0.5f, 0.5f, 0.5f}, skyHigh{0.5f, 0.5f, 0.5f};
   Vector3 cloudShade{0.5f, 0.5f, 0.5f}, cloudLight{1, 1, 1};
 
@@ -33,8 +35,9 @@ struct Mood {
   friend bool operator==(const Mood&, const Mood&) = default;
   WORDS(id)
   FIELDS(id, sun, sunStrength, sunWay, second, secondStrength, secondWay, above, below, ambient, haze,
-         fogStart, fogEnd, skyLow, skyMiddle, skyHigh, cloudShade, cloudLight, windowA, windowB, lamp, rim,
-         groundFog, groundFogHeight, groundFogNear, groundFogSpeed, groundFogColour)
+         fogStart, fogEnd, fogStartForEvo, fogEndForEvo, skyLow, skyMiddle, skyHigh, cloudShade, cloudLight,
+         windowA, windowB, lamp, rim, groundFog, groundFogHeight, groundFogNear, groundFogSpeed,
+         groundFogColour)
 };
 
 // Part of the way from one mood to the other. What glows is already the new one's, the ground fog still the

@@ -13,9 +13,12 @@ class Surroundings : public Listed<Surroundings> {
   bool sunShines = true;  // off, only the sun is missing
   bool fogged = true;
   float changeTime = 2;  // seconds
+  float evolution = 1;   // tier of the monster in the middle, from 1: a large one is seen from farther away
 
   // Glides there from what is on the screen; a newer change stops this one. No time: at once.
   RoutineHandle change(const Mood& to, double seconds);
+  float fogStart() const { return now.fogStart + now.fogStartForEvo * (evolution - 1); }
+  float fogEnd() const { return now.fogEnd + now.fogEndForEvo * (evolution - 1); }
   void showMood(std::string id);  // of content/Moods.txt, in changeTime
 
   void created() override;
