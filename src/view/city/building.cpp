@@ -46,6 +46,7 @@ void Building::spawned() {
       m_walls->size = model->bounds.size();
     }
     m_size = GetFxSizeForArea(m_walls->size.x * m_walls->size.z);
+    m_occluder = object().add<CameraOccluder>();
   }
   m_walls->setEnabled(true);
 }
@@ -53,6 +54,7 @@ void Building::spawned() {
 void Building::leaves() {
   m_falling.stop();
   if (m_destructionEffects) m_destructionEffects->CleanUp();
+  if (m_occluder) m_occluder->setTransparent(false);
   if (m_walls) m_walls->setEnabled(false);
 }
 

@@ -4,6 +4,7 @@
 #include "view/city/city_proxy.h"
 #include "view/city/object_health.h"
 #include "view/effects/building_destruction_effects.h"
+#include "view/room/camera_occluder.h"
 
 namespace PlayerView {
 // A house, by its row. Blows crack it, open it and let it fall. Whoever comes back later finds it whole.
@@ -42,6 +43,7 @@ class Building : public CityProxy {
   Ref<BuildingDestructionEffects> m_destructionEffects;
   bool m_isNear = false;
   Ref<Collider> m_walls;
+  Ref<CameraOccluder> m_occluder;
   RoutineHandle m_falling;
 };
 }  // namespace PlayerView
