@@ -46,15 +46,16 @@ void Building::spawned() {
       m_walls->size = model->bounds.size();
     }
     m_size = GetFxSizeForArea(m_walls->size.x * m_walls->size.z);
-    m_occluder = object().add<CameraOccluder>();
+    if (CameraOccluder::IsAffordable()) m_occluder = object().add<CameraOccluder>();
   }
   m_walls->setEnabled(true);
+  if (m_occluder) m_occluder->setEnabled(true);
 }
 
 void Building::leaves() {
   m_falling.stop();
   if (m_destructionEffects) m_destructionEffects->CleanUp();
-  if (m_occluder) m_occluder->setTransparent(false);
+  if (m_occluder) m_occluder->setEnabled(false);
   if (m_walls) m_walls->setEnabled(false);
 }
 
@@ -64,6 +65,7 @@ void Building::showFrom(float distance) {
   if (const bool isNear = distance < whole; isNear != m_isNear) {
     m_isNear = isNear;
     setForm(m_form);
+    if (m_occluder) m_occluder->setEnabled(isNear);  // only what stands by the fight can hide it
   }
 }
 

@@ -9,9 +9,12 @@
 namespace PlayerView {
 DEFINE_COMPONENT(CameraOccluder)
 
+bool CameraOccluder::IsAffordable() {
+  return platform::performance().DevicePerformanceLevel() >= platform::PerformanceLevel::High;
+}
+
 void CameraOccluder::created() {
-  if (platform::performance().DevicePerformanceLevel() < platform::PerformanceLevel::High)
-    return setEnabled(false);
+  if (!IsAffordable()) return setEnabled(false);
   Bounds all;
   for (auto& model : object().findAllBelow<Model>(true)) all.include(model->bounds());
   SceneObject& child = object().addChild(object().name + "-OcclusionCollider", false);
@@ -24,8 +27,14 @@ void CameraOccluder::created() {
   child.setActive(true);
 }
 
-void CameraOccluder::enabled() { setTransparent(false); }
-void CameraOccluder::disabled() { setTransparent(false); }
+void CameraOccluder::enabled() {
+  if (m_collider) m_collider->setEnabled(true);
+  setTransparent(false);
+}
+void CameraOccluder::disabled() {
+  if (m_collider) m_collider->setEnabled(false);
+  setTransparent(false);
+}
 
 void CameraOccluder::setTransparent(bool transparent) {
   m_animationRoutine.stop();

@@ -14,6 +14,8 @@ class CameraOccluder : public Component {
  public:
   static constexpr float TRANSPARENT_ALPHA = 0.3f, COLLIDER_SCALE_FACTOR = 1.2f;
 
+  static bool IsAffordable();  // on this device
+
   float Alpha = 1;
   bool IsOpaque() const { return Alpha == 1; }
   bool IsAnimating() const { return m_animationRoutine.running(); }
