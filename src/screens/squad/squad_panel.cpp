@@ -1,5 +1,7 @@
 #include "screens/squad/squad_panel.h"
 
+#include <cmath>
+
 #include "data/economy/squad.h"
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
@@ -49,7 +51,7 @@ constexpr Colour tooDear{1, 0.69f, 0.66f, 1}, affordable{1, 1, 1, 1};
 const Strength& strengthOf(BaseStat stat) { return *std::ranges::find(strengths, stat, &Strength::stat); }
 double held(ResourceType type) { return GameLogic::player().wallet.getResourceAmount(type); }
 std::string priced(const char* icon, double amount) {
-  return data::FormatIcon(icon) + " " + data::NumberToString(amount, 1, true);
+  return data::FormatIcon(icon) + " " + data::NumberToString(std::ceil(amount), 1, true);
 }
 }  // namespace
 
