@@ -28,21 +28,12 @@ Routine<> city(Ref<Script>, ScriptLine line) {
               above || line.words.size() < 3 ? 40 : float(line.numberAt(2, "a place in the street")), above);
 }
 
-Routine<> light(Ref<Script>, ScriptLine line) {
-  co_await untilThere();
-  const Mood mood = moodNamed(line.word(1, "a mood"));
-  stage->Light->now = line.words.size() < 4 ? mood
-                                            : between(mood, moodNamed(line.words[2]),
-                                                      float(line.numberAt(3, "a share of the way")));
-}
-
 Routine<> strike(Ref<Script>, ScriptLine) {
   co_await untilThere();
   stage->strike();
 }
 
-[[maybe_unused]] const bool known = registerScriptWord("city", city) && registerScriptWord("light", light) &&
-                                    registerScriptWord("strike", strike);
+[[maybe_unused]] const bool known = registerScriptWord("city", city) && registerScriptWord("strike", strike);
 }  // namespace
 
 void CityStage::created() {

@@ -2,13 +2,16 @@
 #include <algorithm>
 #include <map>
 
+#include "devtools/silhouette.h"
 #include "engine/loop/script.h"
 #include "engine/loop/trace.h"
 #include "engine/picture/draw_counter.h"
+#include "engine/picture/light/surroundings.h"
 #include "engine/picture/picture.h"
 #include "engine/scene/scene.h"
 #include "logic/characters/character_instance.h"
 #include "logic/dungeon/active_dungeon.h"
+#include "logic/dungeon/queries.h"
 #include "logic/events/collection_events.h"
 #include "logic/game_state.h"
 #include "logic/player/monster_instance_data.h"
@@ -57,17 +60,61 @@ Routine<> framing(Ref<Script> script, ScriptLine line) {
                       {"face", double(framing.faces) / double(heights.size())}});
   }
 }
-// "drawn": traces what one picture of the fight costs the graphics card.
-Routine<> drawn(Ref<Script> script, ScriptLine) {
-  const auto picture = script->scene().root().find<Picture>();
+Picture& pictureOf(Script& script) {
+  const auto picture = script.scene().root().find<Picture>();
   if (!picture) throw std::runtime_error("nothing is drawn without a window");
-  picture->look();
-  const DrawnSoFar before = drawnSoFar();
-  picture->look();
-  const DrawnSoFar after = drawnSoFar();
-  trace("Drawn", {{"calls", after.calls - before.calls}, {"triangles", after.triangles - before.triangles}});
+  return *picture;
+}
+
+// "drawn": traces what one picture of the fight costs the graphics card; "drawn 300": what the dearest one of
+// so many seconds does.
+Routine<> drawn(Ref<Script> script, ScriptLine line) {
+  constexpr double between = 4;
+  Picture& picture = pictureOf(*script);
+  const double end =
+      script->clock().time + (line.words.size() > 1 ? line.numberAt(1, "how many seconds") : 0);
+  DrawnSoFar most;
+  picture.look();
+  while (true) {
+    const DrawnSoFar before = drawnSoFar();
+    picture.look();
+    const DrawnSoFar after = drawnSoFar();
+    most.calls = std::max(most.calls, after.calls - before.calls);
+    most.triangles = std::max(most.triangles, after.triangles - before.triangles);
+    most.textures = std::max(most.textures, after.textures);
+    if (script->clock().time >= end) break;
+    co_await seconds(between);
+  }
+  trace("Drawn",
+        {{"calls", most.calls}, {"triangles", most.triangles}, {"megabytes", double(most.textures) / 1e6}});
+}
+
+// "light garden", "light garden evening .5": the light of the city, or between two.
+Routine<> light(Ref<Script>, ScriptLine line) {
+  const Mood mood = moodNamed(line.word(1, "a mood"));
+  Surroundings::all().back()->now =
+      line.words.size() < 4
+          ? mood
+          : between(mood, moodNamed(line.words[2]), float(line.numberAt(3, "a share of the way")));
   co_return;
 }
+
+// "silhouette attack.png": the monster black on white, and how far it and the nearest defender stand out from
+// what is round them.
+Routine<> silhouette(Ref<Script> script, ScriptLine line) {
+  Picture& picture = pictureOf(*script);
+  const auto monster = GameLogic::activeMonster();
+  if (!monster) throw std::runtime_error("no monster fights yet");
+  for (const auto who : {monster, GameLogic::getClosestEnemyCharacter(*monster)}) {
+    const auto view = who ? PlayerView::Binder::RoomView->getCharacterViewForCharacter(who) : nullptr;
+    if (!view) continue;
+    const Silhouette seen(picture, view->object());
+    trace("Contrast", {{"who", who->Id}, {"contrast", seen.contrast()}});
+    if (who == monster && line.words.size() > 1) writePng(line.words[1], seen.blackOnWhite());
+  }
+  co_return;
+}
+
 // "evolve 3": the monster that fights now, to this tier.
 Routine<> evolve(Ref<Script>, ScriptLine line) {
   const auto monster = GameLogic::activeMonster();
@@ -87,6 +134,7 @@ Routine<> quality(Ref<Script>, ScriptLine line) {
 }
 [[maybe_unused]] const bool known =
     registerScriptWord("framing", framing) && registerScriptWord("quality", quality) &&
-    registerScriptWord("drawn", drawn) && registerScriptWord("evolve", evolve);
+    registerScriptWord("drawn", drawn) && registerScriptWord("evolve", evolve) &&
+    registerScriptWord("light", light) && registerScriptWord("silhouette", silhouette);
 }  // namespace
 }  // namespace DevTools

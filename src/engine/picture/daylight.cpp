@@ -77,8 +77,8 @@ void Daylight::show(const Mood& mood, bool sunShines, bool shadows, float farthe
     lights.destroy(m_sun);
     LightManager::ShadowOptions options;
     options.mapSize = uint32_t(std::max(shadowMap, 1024));
-    options.stable = true;  // without it walls get streaks; a shadowFar would remove all shadows
-    options.shadowCascades = shadowMap > 1024 ? 2 : 1;  // one for the fight, one for all behind it
+    options.stable = true;       // without it walls get streaks; a shadowFar would remove all shadows
+    options.shadowCascades = 2;  // one for the fight, one for all behind it
     options.cascadeSplitPositions[0] = std::min(fightDepth / farthest, 0.5f);
     LightManager::Builder(LightManager::Type::DIRECTIONAL)
         .castShadows(shadows)

@@ -1,5 +1,7 @@
 #include "engine/picture/draw_counter.h"
 
+#include <GL/glcorearb.h>
+#include <algorithm>
 #include <atomic>
 #include <dlfcn.h>
 
@@ -7,20 +9,55 @@ namespace {
 using Draw = void (*)(unsigned mode, unsigned start, unsigned end, int count, unsigned type, const void*);
 
 std::atomic<int> calls = 0;
-std::atomic<long> triangles = 0;
+std::atomic<long> triangles = 0, textures = 0;
+std::atomic<bool> weigh = true;
 Draw original = nullptr;
+
+// The library calls OpenGL through pointers that everybody may look up.
+template <class Function>
+Function* pointerTo(const char* name) {
+  return static_cast<Function*>(dlsym(RTLD_DEFAULT, name));
+}
+
+// OpenGL itself knows what there is: their names are small numbers.
+long heldInTextures() {
+  static const auto isTexture = pointerTo<PFNGLISTEXTUREPROC>("epoxy_glIsTexture");
+  static const auto ask =
+      pointerTo<PFNGLGETTEXTURELEVELPARAMETERIVPROC>("epoxy_glGetTextureLevelParameteriv");
+  if (!isTexture || !ask) return 0;
+  constexpr GLuint names = 2000;
+  constexpr GLint levels = 14;
+  long bits = 0;
+  for (GLuint name = 1; name < names; ++name) {
+    for (GLint level = 0; level < levels && (*isTexture)(name); ++level) {
+      const auto get = [&](GLenum what) {
+        GLint value = 0;
+        (*ask)(name, level, what, &value);
+        return long(value);
+      };
+      const long pixels = get(GL_TEXTURE_WIDTH) * get(GL_TEXTURE_HEIGHT) * get(GL_TEXTURE_DEPTH);
+      if (pixels == 0) break;
+      long depth = 0;
+      for (const GLenum part : {GL_TEXTURE_RED_SIZE, GL_TEXTURE_GREEN_SIZE, GL_TEXTURE_BLUE_SIZE,
+                                GL_TEXTURE_ALPHA_SIZE, GL_TEXTURE_DEPTH_SIZE, GL_TEXTURE_STENCIL_SIZE})
+        depth += get(part);
+      bits += pixels * depth * std::max(1L, get(GL_TEXTURE_SAMPLES));
+    }
+  }
+  return bits / 8;
+}
 
 // Called on the library's own thread.
 void countAndDraw(unsigned mode, unsigned start, unsigned end, int count, unsigned type,
                   const void* indices) {
   ++calls;
   triangles += count / 3;
+  if (weigh.exchange(false)) textures = heldInTextures();
   original(mode, start, end, count, type, indices);
 }
 
-// The library calls OpenGL through pointers that everybody may look up.
 bool listen() {
-  auto* pointer = static_cast<Draw*>(dlsym(RTLD_DEFAULT, "epoxy_glDrawRangeElements"));
+  auto* pointer = pointerTo<Draw>("epoxy_glDrawRangeElements");
   if (!pointer) return false;
   original = *pointer;
   *pointer = countAndDraw;
@@ -30,5 +67,6 @@ bool listen() {
 
 DrawnSoFar drawnSoFar() {
   [[maybe_unused]] static const bool listens = listen();
-  return {calls, triangles};
+  weigh = true;
+  return {calls, triangles, textures};
 }

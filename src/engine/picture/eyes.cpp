@@ -55,6 +55,7 @@ View& Eyes::open(size_t number, const ::Camera& camera, int width, int height, i
     eye.view->setCamera(engine.createCamera(eye.entity));
     eye.view->setVisibleLayers(0xff, uint8_t(1u << (m_eyes.size() - 1)));
     eye.view->setColorGrading(m_grading);
+    eye.view->setRenderQuality({.hdrColorBuffer = View::QualityLevel::MEDIUM});  // 4 bytes a pixel, not 6
     eye.view->setBloomOptions(
         {.strength = 0.2f, .enabled = true});  // without bloom software drawing shows garbage
     eye.view->setDithering(

@@ -8,7 +8,8 @@ struct Quality {
   bool shadows = true;
   int shadowMap = 2048;  // pixels along each side
   bool trails = true;
-  FIELDS(renderScale, samples, shadows, shadowMap, trails)
+  float detail = 1, shade = 1;  // times the distance from the fight at which houses are whole, cast shadows
+  FIELDS(renderScale, samples, shadows, shadowMap, trails, detail, shade)
 };
 
 inline Quality& quality() {

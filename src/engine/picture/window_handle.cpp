@@ -1,7 +1,6 @@
 // Alone in its file: X11 has a Window and a Screen of its own.
 #include <SDL.h>
 #include <SDL_syswm.h>
-
 #include <stdexcept>
 
 void* handleOf(SDL_Window* window) {

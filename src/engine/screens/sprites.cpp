@@ -17,8 +17,9 @@ struct IconRow {
   Edges place;  // left, top, width and height
   Vector2 size;
   Edges edges;
+  bool alone = false;  // a picture of its own
   WORDS(name)
-  FIELDS(name, place, size, edges)
+  FIELDS(name, place, size, edges, alone)
 };
 
 using Cuts = std::map<std::string, std::shared_ptr<const Cut>, std::less<>>;
@@ -26,6 +27,7 @@ using Cuts = std::map<std::string, std::shared_ptr<const Cut>, std::less<>>;
 struct Icons {
   std::shared_ptr<const Sheet> sheet;
   Cuts cuts;
+  std::map<std::string, Vector2, std::less<>> alone;  // their sizes
 };
 
 const Icons& icons() {
@@ -38,6 +40,10 @@ const Icons& icons() {
     }
     all.sheet = std::make_shared<Sheet>(picture);
     for (auto& row : resources().table<IconRow>("Icons")) {
+      if (row.alone) {
+        all.alone[row.name] = row.size;
+        continue;
+      }
       all.cuts[row.name] =
           std::make_shared<Cut>(Cut{all.sheet,
                                     {row.place.left, row.place.top, row.place.right, row.place.bottom},
@@ -119,12 +125,15 @@ std::shared_ptr<const Cut> findPicture(std::string_view name) {
   if (const auto known = pictures.find(name); known != pictures.end()) {
     if (auto cut = known->second.lock()) return cut;
   }
-  auto file = resources().file("Portraits/" + std::string(name), ".png");
+  const auto icon = icons().alone.find(name);
+  const bool isIcon = icon != icons().alone.end();
+  auto file = resources().file((isIcon ? "Icons/" : "Portraits/") + std::string(name), ".png");
   if (file.empty()) file = resources().file(name, ".png");
   if (file.empty()) return {};
   auto sheet = std::make_shared<Sheet>(file);
-  const Vector2 size{static_cast<float>(sheet->width), static_cast<float>(sheet->height)};
-  auto cut = std::make_shared<const Cut>(Cut{std::move(sheet), {0, 0, size.x, size.y}, size, {}, {}});
+  const Vector2 pixels{static_cast<float>(sheet->width), static_cast<float>(sheet->height)};
+  const Vector2 size = isIcon ? icon->second : pixels;
+  auto cut = std::make_shared<const Cut>(Cut{std::move(sheet), {0, 0, pixels.x, pixels.y}, size, {}, {}});
   pictures.insert_or_assign(std::string(name), cut);
   return cut;
 }

@@ -1,6 +1,7 @@
 #include "view/city/building.h"
 
 #include "engine/loop/trace.h"
+#include "engine/picture/quality.h"
 #include "engine/scene/scene.h"
 #include "engine/system/random.h"
 #include "logic/events/combat_events.h"
@@ -61,8 +62,8 @@ void Building::leaves() {
 
 void Building::showFrom(float distance) {
   if (IsCulled()) return;
-  instance()->shadow = distance < shaded;
-  if (const bool isNear = distance < whole; isNear != m_isNear) {
+  instance()->shadow = distance < shaded * quality().shade;
+  if (const bool isNear = distance < whole * quality().detail; isNear != m_isNear) {
     m_isNear = isNear;
     setForm(m_form);
     if (m_occluder) m_occluder->setEnabled(isNear);  // only what stands by the fight can hide it

@@ -11,10 +11,7 @@ DEFINE_COMPONENT(CityBlock)
 void CityBlock::settle(District& district, Random& chance) {
   m_district = district;
   if (!m_far && !far.empty()) {
-    for (auto& model : object().findAllBelow<Model>(true)) {
-      model->shadow = false;
-      m_grounds.push_back(model);
-    }
+    m_grounds = object().findAllBelow<Model>(true);
     m_far = object().addChild("far").add<Model>();
     m_far->file = far;
     m_far->shadow = false;
@@ -49,6 +46,13 @@ void CityBlock::show(bool near) {
   }
   for (auto& ground : m_grounds) ground->object().setActive(near);
   if (m_far) m_far->object().setActive(!near);
+  if (near && m_district) showFrom(m_district->fight());
+}
+
+void CityBlock::showFrom(Vector3 fight) {
+  for (auto& building : m_buildings) {
+    if (building) building->showFrom(distance(building->object().position(), fight));
+  }
 }
 
 void CityBlockLocator::Initialize(const data::DistrictDefinition::CityBlockSpawnData& data) {
@@ -87,6 +91,7 @@ Ref<SceneObject> CityBlockLocator::SpawnCityBlock(District& district, Random& ch
     turns = 2 * chance.whole(0, 2);
   m_instance->setLocalRotation(Quaternion::euler({0, float(turns) * 90, 0}));
   m_instance->setActive(true);
+  for (auto& ground : m_instance->findAllBelow<Model>(true)) ground->shadow = false;
   m_block = m_instance->find<CityBlock>();
   if (m_block) m_block->settle(district, chance);
   return m_instance;

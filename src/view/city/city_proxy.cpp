@@ -13,7 +13,6 @@ struct ModelProvider : IInstanceProvider<Model> {
     model.object().setParent(*parent, SceneObject::Keep::Local);
     model.object().setLocal({});
     model.looks = {};
-    model.shadow = true;
   }
   void onDestroy(Model& model) override { model.object().destroy(); }
 };
@@ -29,6 +28,7 @@ void CityProxy::OnReveal() {
   if (m_instance || !m_district || file().empty()) return;
   m_instance = m_district->models().getObject();
   m_instance->file = file();
+  m_instance->shadow = false;  // until it is known how far off it is
   m_instance->object().setParent(object(), SceneObject::Keep::Local);
   m_instance->object().setActive(true);
   spawned();

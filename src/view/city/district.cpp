@@ -197,17 +197,18 @@ void District::renewUnseen() {
   m_toRenew.erase(unseen);
 }
 
+Vector3 District::fight() const {
+  const auto reference = m_buildingCulling->reference;
+  return reference ? reference->position() : Vector3{};
+}
+
 void District::showDistances() {
-  if (!m_buildingCulling->reference) return;
-  const Vector3 fight = m_buildingCulling->reference->position();
   for (auto& locator : m_cityBlockLocators) {
     const auto& block = locator->block();
-    if (!block || !block->isNear()) continue;
-    for (auto& building : block->buildings())
-      building->showFrom(distance(building->object().position(), fight));
+    if (block && block->isNear()) block->showFrom(fight());
   }
   for (auto& tile : m_tiles) {
-    for (auto& thing : tile->things()) thing->showFrom(distance(thing->object().position(), fight));
+    for (auto& thing : tile->things()) thing->showFrom(distance(thing->object().position(), fight()));
   }
 }
 }  // namespace PlayerView

@@ -4,6 +4,7 @@
 
 #include "engine/loop/trace.h"
 #include "engine/motion/timed_line.h"
+#include "engine/picture/quality.h"
 #include "engine/system/random.h"
 #include "logic/characters/character_instance.h"
 #include "logic/characters/physics_body.h"
@@ -84,7 +85,7 @@ void Prop::leaves() {
 }
 
 void Prop::showFrom(float distance) {
-  if (!IsCulled()) instance()->shadow = distance < shaded;
+  if (!IsCulled()) instance()->shadow = distance < shaded * quality().shade;
 }
 
 void Prop::ObjectHit(const CityHit& hit) {

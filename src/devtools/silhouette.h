@@ -1,0 +1,20 @@
+#pragma once
+#include <vector>
+
+#include "engine/picture/picture.h"
+#include "engine/scene/scene_object.h"
+
+namespace DevTools {
+// Where a picture shows an object and all below it.
+class Silhouette {
+ public:
+  Silhouette(Picture&, SceneObject&);
+
+  Pixels blackOnWhite() const;
+  double contrast() const;  // to what is close round it: 1 is none, 21 black on white
+
+ private:
+  Pixels m_picture;           // with everything in it
+  std::vector<uint8_t> m_is;  // for each pixel
+};
+}  // namespace DevTools
