@@ -94,7 +94,7 @@ std::optional<Vector2> inThePanel() {
 std::optional<Vector2> inAMenu(MenuType menu) {
   if (menu == MenuType::SlidingInventoryMenu) return inThePanel();
   if (menu == MenuType::SpeechBubble) return pixels({0.5f, 0.35f});
-  return anyOf({"TapAnywhereButton", "CollectButton", "CloseButton", "Button"})
+  return anyOf({"TapAnywhereButton", "m_doubleEarningsButton", "CollectButton", "CloseButton", "Button"})
       .value_or(pixels({0.5f, 0.5f}));
 }
 

@@ -1,6 +1,7 @@
 // A district is won.
 #include "flow/staging.h"
 #include "flow/transition_system.h"
+#include "logic/commands/execute.h"
 #include "logic/commands/online.h"
 #include "logic/player/prestige.h"
 #include "online/game/online_service_manager.h"
@@ -11,12 +12,13 @@ using namespace GameLogic;
 
 namespace {
 // The server keeps how far the player has come, and the city's gifts for it. The fight waits for it only
-// behind the overlay, which comes when it takes longer.
+// behind the overlay, which comes when it takes longer. The profile follows at once: who is cut off before that
+// meets the boss again, and finds his chest twice.
 Routine<> tellServer(Ref<Component> owner) {
   const auto server = GameLogic::Binder::OnlineServiceManager;
   if (!server) co_return;
-  GameLogic::Binder::SaveService->QueueSave();
   const auto told = server->server.Send(online::requests::CompleteFloor{});
+  execute(CmdSavePlayerDataToOnlineStorage());
   co_await online::behindOverlay(owner, [told] { return told.IsComplete(); });
 }
 }  // namespace

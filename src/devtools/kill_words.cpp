@@ -1,0 +1,59 @@
+// "killed in REVIVAL 1.5": so many seconds after that phase of a run begins next, the program is gone in the
+// middle of a frame, as if the phone had ended it. The lines below go on until then. What the player has is
+// traced when he comes back, beside what the server has kept for him, and when he is cut off.
+#include <csignal>
+
+#include "engine/loop/script.h"
+#include "engine/loop/trace.h"
+#include "logic/binder.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/events/gameplay_events.h"
+#include "logic/player/player.h"
+#include "online/game/online_service_manager.h"
+
+namespace DevTools {
+using namespace GameLogic;
+using data::ResourceType;
+
+namespace {
+void tellPlayer(std::string_view event) {
+  const Player& player = GameLogic::player();
+  const auto& kept = Binder::OnlineServiceManager->LoginAnswer().PlayerData;
+  const auto has = [&](ResourceType type) { return player.wallet.getResourceAmount(type); };
+  trace(event, {{"district", player.progress.getCurrentFloor()},
+                {"coins", has(ResourceType::Coin)},
+                {"gems", has(ResourceType::Diamond)},
+                {"tokens", has(ResourceType::PrestigeCurrency)},
+                {"energy", has(ResourceType::Perk)},
+                {"prestiges", player.progress.PrestigeLevel},
+                {"keptDistrict", kept.Progress.CurrentFloor - 1},
+                {"keptCoins", kept.Wallet.SoftCurrency}});
+}
+
+GameplayState phaseOf(const std::string& word) {
+  for (auto& [name, value] : namesOf(GameplayState{})) {
+    if (name == word) return GameplayState(value);
+  }
+  throw std::runtime_error("a run has no phase '" + word + "'");
+}
+
+Routine<> dieIn(GameplayState phase, double delay) {
+  const auto begins = next(gameplayEvents().GameplayStateChanged,
+                           [phase](GameplayState, GameplayState now) { return now == phase; });
+  co_await next(gameplayEvents().GameplayStarted);
+  tellPlayer("ComesBack");
+  co_await begins;
+  co_await unscaledSeconds(delay);
+  tellPlayer("Killed");
+  std::raise(SIGKILL);
+}
+
+Routine<> killed(Ref<Script> script, ScriptLine line) {
+  if (line.word(1, "'in'") != "in") throw std::runtime_error("write: killed in PHASE SECONDS");
+  script->start(dieIn(phaseOf(line.word(2, "a phase of the run")), line.numberAt(3, "seconds")));
+  co_return;
+}
+
+[[maybe_unused]] const bool known = registerScriptWord("killed", killed);
+}  // namespace
+}  // namespace DevTools
