@@ -51,11 +51,13 @@ Routine<> TransitionSystem::BossIntro() {
   camera().PushBossMoodTransition(activeRun()->BossId);
   if (const auto boss = firstLivingBoss()) {
     const Vector3 ahead = groundDirection(boss->position(), activeMonster()->position());
-    const Cutscene scene("BossIntro", boss->position(), Quaternion::looking(ahead), sizeOf(boss));
+    Cutscene scene("BossIntro", boss->position(), Quaternion::looking(ahead), sizeOf(boss));
     placeSquad(scene, *boss);
     rageCurtain().Hide();
     camera().VirtualCameraController->InitialiseBossFightTargets();
-    if (!rages) co_await scene.play();
+    if (rages) co_return;
+    scene.cast("Boss", boss);
+    co_await scene.play();
   }
 }
 

@@ -196,7 +196,9 @@ void CharacterSpawningSystem::spawnBoss(const Spawnpoint& point, const std::stri
   SpawningData data;
   data.Character = kind;
   data.SpawnWorldPos = point.WorldPt;
-  data.SpawnWorldRot = point.WorldRot;
+  // He has come for the monster.
+  if (const auto hero = activeMonster())
+    data.SpawnWorldRot = Quaternion::looking(groundDirection(point.WorldPt, hero->position()));
   data.IsBoss = true;
   data.IsCityBoss = run.HasCityBoss;
   data.IsEliteBoss = isElite;
