@@ -4,6 +4,7 @@
 #include "flow/transition_system.h"
 #include "logic/characters/physics_body.h"
 #include "logic/combat/projectile.h"
+#include "logic/commands/execute.h"
 #include "logic/commands/run.h"
 #include "logic/commands/switch_character.h"
 #include "logic/dungeon/districts.h"
@@ -85,8 +86,8 @@ Routine<> TransitionSystem::DistrictToDistrictTransition(int floor) {
   goOnIn(floor);
   freePlace();
   if (bossWasSummoned) {
-    DismissSquad();
     activeRoom()->resetFloor();
+    execute(SendSquadAway());
     activeRoom()->Path.ResetSpawnpointPathing();
     GameLogic::Binder::CharacterSpawningSystem->ResetSpawningSystem(nextBossSpawnpoint());
     CmdChangeGameplayState(GameplayState::ACTION);
@@ -102,8 +103,8 @@ Routine<> TransitionSystem::berserkFloorTransitionRoutine() {
   goOnIn(player().progress.getCurrentFloor());
   freePlace();
   if (bossWasSummoned) {
-    DismissSquad();
     activeRoom()->resetFloor();
+    execute(SendSquadAway());
     hud().SetBossFightMode(false);
     flowEvents().BossFightEnded(true);
     camera().PopBossMoodTransition();
@@ -121,7 +122,10 @@ Routine<> TransitionSystem::PrepareForDistrictTransition(bool animated, bool lea
   co_await screenIsFree();  // the player's hands are taken off only then: he may have to close something
   const Token input = noInput();
   co_await until([] { return !IsSwapping(); });
-  if (animated) co_await AnimateMonsterTransitionOut();
+  if (animated) {
+    co_await SendSquadAway();
+    co_await AnimateMonsterTransitionOut();
+  }
   if (leavesCity) co_await cityCurtain().ShowAndWait(false);
   viewEvents().DistrictLoadStarted();
   GameLogic::Binder::DeathSystem->killAllNonPersistentCharacters(true, true);
@@ -146,6 +150,7 @@ Routine<> TransitionSystem::FinishDistrictTransition() {
 // It turns to the camera, waves and leaps away, and a curtain closes before the city.
 Routine<> TransitionSystem::AnimateMonsterTransitionOut() {
   const auto monster = activeMonster();
+  start(turnToPlayer(monster));
   flowEvents().MonsterTransitionOutStarted(monster);
   PlayerView::Binder::AudioSystem->playSfx(data::AudioSourceType::SfxGameplay_NextFloorVanish);
   const Cutscene scene("DistrictTransitionOut", monster->position(), {}, sizeOf(monster));

@@ -13,6 +13,7 @@ using namespace GameLogic;
 // The camera goes round the monster, and a curtain closes before the last city.
 Routine<> TransitionSystem::celebrate() {
   const auto monster = activeMonster();
+  co_await turnToPlayer(monster);
   Cutscene scene("PrestigeSequence", monster->position(), {}, sizeOf(monster));
   scene.cast("Monster", monster);
   const Token unmarked = noHealthBar(monster);

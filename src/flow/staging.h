@@ -1,6 +1,8 @@
 #pragma once
 // What all transitions use: the stage, its light and its curtain.
+#include "core/motion/animate_tween.h"
 #include "logic/binder.h"
+#include "logic/characters/physics_body.h"
 #include "logic/combat/character_spawning_system.h"
 #include "logic/combat/death_system.h"
 #include "logic/commands/gameplay.h"
@@ -51,6 +53,13 @@ inline RoomCamera& camera() { return *Binder::RoomView->RoomCamera; }
     if (!Binder::DungeonHud) return;
     hud().setElementVisibility(true, false);
     hud().openCloseCutsceneBorders(false, 0.2);
+  });
+}
+// Scenes lie northwards, and so does the camera that sees them.
+inline Routine<> turnToPlayer(GameLogic::Fighter actor) {
+  const Quaternion from = actor->PhysicsBody->object().rotation();
+  co_await AnimateTween(actor->PhysicsBody, 0.25, [actor, from](float progress) {
+    if (actor) actor->PhysicsBody->object().setRotation(slerp(from, {}, progress));
   });
 }
 // Whoever plays a scene shows nobody how he is.

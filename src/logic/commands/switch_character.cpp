@@ -22,7 +22,7 @@
 
 namespace GameLogic {
 namespace {
-constexpr double SWITCH_DURATION = 0.5;
+constexpr double SWITCH_DURATION = 0.5, awayDuration = 2;
 
 Switch& swapping() {
   static Switch swapping;
@@ -55,13 +55,20 @@ bool maySwitch(const Squad& squad, size_t index, bool inBossFight) {
   return entering && !entering->IsDead && entering->SwitchTimer() == 0 && (inBossFight || !isBusy(*leaving));
 }
 
+// A boss has called it back while it went.
+bool isCalled(const CharacterInstance& character) {
+  const auto room = activeRoom();
+  return !character.IsDead && room && room->MainBossSummoned && !room->CompletionTriggered;
+}
+
 Routine<> leave(Fighter character) {
   const bool hasFallen = character->IsDead;
   flowEvents().MonsterTransitionOutStarted(character);
   character->PhysicsBody->setSolid(false);
   co_await seconds(data::clipLength(character->Prefab(), hasFallen ? "death" : "exit"));
   // Who has got up meanwhile stays.
-  if (character && character->IsDead == hasFallen) character->PhysicsBody->object().setActive(false);
+  if (character && character->IsDead == hasFallen && !isCalled(*character))
+    character->PhysicsBody->object().setActive(false);
   flowEvents().MonsterTransitionOutEnded();
 }
 
@@ -88,16 +95,16 @@ void forgetTargets() {
   }
 }
 
-void lockOthers(const Squad& squad, const CharacterInstance& entered) {
+void lockOthers(const Squad& squad, const CharacterInstance& entered, double duration) {
   for (auto& member : squad.CharacterInstances) {
     if (!member || member.get() == &entered) continue;
-    member->SwitchableAt = member->PhysicsBody->clock().time + SWITCH_DURATION;
+    member->SwitchableAt = member->PhysicsBody->clock().time + duration;
   }
 }
 
 void takeOver(Squad& squad, size_t index, bool afterDeath) {
   const Fighter entered = squad.CharacterInstances[index];
-  if (!afterDeath) lockOthers(squad, *entered);
+  if (!afterDeath) lockOthers(squad, *entered, SWITCH_DURATION);
   forgetTargets();
   squad.ActiveCharacterIndex = index;
   combatEvents().PlayerActiveCharacterSwitched(entered);
@@ -138,6 +145,17 @@ Routine<> CmdSwitchActiveCharacter(size_t index) {
     CmdChangeGameplayState(GameplayState::ACTION);
   }
   flowEvents().CharacterSwapEnded(inBossFight);
+}
+
+Routine<> SendSquadAway() {
+  const Squad& all = *squad();
+  const auto leader = all.ActiveCharacter();
+  lockOthers(all, *leader, awayDuration);
+  RoutineHandle last;
+  for (auto& member : all.CharacterInstances) {
+    if (member && member != leader && member->PhysicsBody->object().isActive()) last = execute(leave(member));
+  }
+  co_await last;
 }
 
 namespace {
