@@ -4,6 +4,7 @@
 #include "data/characters/monsters.h"
 #include "engine/content/resources.h"
 #include "engine/content/scenes.h"
+#include "engine/screens/style.h"
 #include "engine/space/navigation.h"
 #include "logic/binder.h"
 #include "logic/characters/character_resources.h"
@@ -12,7 +13,11 @@
 #include "logic/commands/spawn_character.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/dungeon/districts.h"
+#include "logic/events/gameplay_events.h"
 #include "logic/tables/database.h"
+#include "ui/hud/dungeon_hud.h"
+#include "view/binder.h"
+#include "view/boot/player_view_context.h"
 
 using namespace GameLogic;
 
@@ -68,7 +73,32 @@ struct Battle {  // everybody thinks, and the monster uses its skills whenever i
     scene.frame(1 / 60.);
   }
 };
+
+// With all that a player sees and hears of it, but for the picture itself.
+struct SeenBattle : Battle {
+  Ref<PlayerView::PlayerViewContext> context;
+
+  SeenBattle() {
+    loadStyle();
+    auto plan = PlayerView::PlayerViewContext::plan();
+    plan.pools.push_back(PlayerView::makeHudPools);
+    plan.systems.push_back(PlayerView::makeDungeonHud);
+    context = scene.root().addChild("View").add<PlayerView::PlayerViewContext>(std::move(plan));
+    scene.routines.start(context->initialize());
+    for (int i = 0; i < 60; ++i) frame();
+    gameplayEvents().GameplayStarted(Binder::GameState.ActiveDungeon.get());
+    for (int i = 0; i < 300; ++i) frame();
+  }
+  ~SeenBattle() { context->cleanup(); }
+};
 }  // namespace
+
+BENCH(FightScreen) {
+  SeenBattle battle;
+  measure("a frame of that fight with the city round it and its screen", [&] { battle.frame(); });
+  PlayerView::Binder::DungeonHud->object().setActive(false);
+  measure("the same without the screen", [&] { battle.frame(); });
+}
 
 BENCH(Fight) {
   Battle battle;

@@ -60,6 +60,21 @@ TEST_F(PlayerComesBack, OpensTheBosssChestOnce) {
   EXPECT_TRUE(claimed.empty());
 }
 
+TEST_F(PlayerComesBack, GetsWhatAVideoDoublesOnce) {
+  save();
+  utc += 8 * 3600;
+  begin();
+  const double coins = UnpaidEarnings().PassiveCoinReward;
+  const double before = me().wallet.getResourceAmount(data::ResourceType::Coin);
+  begin();
+  EXPECT_EQ(UnpaidEarnings().PassiveCoinReward, coins) << "the plug was pulled before he had seen it";
+  CmdClaimPassiveRewards(2);
+  save();
+  begin();
+  EXPECT_EQ(me().wallet.getResourceAmount(data::ResourceType::Coin), before + 2 * coins);
+  EXPECT_EQ(UnpaidEarnings().PassiveCoinReward, 0);
+}
+
 TEST_F(PlayerComesBack, ClaimsMissionsOneByOneUntilNewOnesCome) {
   auto& missions = me().progress.CurrentMissionSet->Instances;
   ASSERT_EQ(missions.size(), 7u);

@@ -1,8 +1,10 @@
 #include "../view/seen_fight.h"
+#include "data/config/app.h"
 #include "logic/combat/death_system.h"
 #include "logic/commands/damage.h"
 #include "logic/commands/resources.h"
 #include "logic/events/gameplay_events.h"
+#include "logic/events/player_events.h"
 #include "logic/skills/skill.h"
 #include "ui/hud/buff_icons.h"
 #include "ui/hud/skill_hud_button.h"
@@ -14,10 +16,12 @@ struct HudTest : testing::Test, SeenFight {
   PlayerView::DungeonHud& hud = *View::DungeonHud;
 
   HudTest() {
-    Binder::FeatureLocker = {};  // nothing is locked
+    Binder::FeatureLocker = {};                     // nothing is locked
+    App::ConfigApp::CHEAT_SKIP_TUTORIALS = true;  // and the player knows the game
     gameplayEvents().GameplayStarted(&dungeon);
     frames(1);
   }
+  ~HudTest() override { App::ConfigApp::CHEAT_SKIP_TUTORIALS = false; }
   Button& portrait(std::string_view name) { return *hud.m_monsterHolder->child(name)->findBelow<Button>(); }
 };
 }  // namespace
@@ -76,6 +80,19 @@ TEST_F(HudTest, ThePurseShowsWhatThePlayerOwnsLessWhatStillFlies) {
   EXPECT_EQ(shown(), "70") << "what a ceremony lets fly counts when it is given";
 }
 
+TEST_F(HudTest, ThePurseComesWhenThereIsSomethingToBuy) {
+  App::ConfigApp::CHEAT_SKIP_TUTORIALS = false;
+  gameplayEvents().GameplayStarted(&dungeon);
+  EXPECT_FALSE(hud.CoinRoot->object().active() || hud.PlayerXpBar->object().active());
+  CmdGainResources({.type = data::ResourceType::Coin, .amount = 100, .worldPt = Vector3{0, 0, 5}});
+  frames(2);
+  player.progress.CompletedTutorials = {"District 1 Introduction"};
+  playerEvents().TutorialCompleted("District 1 Introduction");
+  frames(3);
+  EXPECT_TRUE(hud.CoinRoot->object().active() && hud.DiamondRoot->object().active());
+  EXPECT_EQ(hud.CoinRoot->Amount->object().find<Text>()->text, "100") << "what he has gained before";
+}
+
 TEST_F(HudTest, ASkillButtonTellsWhetherItsSkillCanBeUsed) {
   auto& button = *hud.Skills->findBelow<PlayerView::MonsterSkillHUDButton>();
   using enum PlayerView::SkillLook::State;
@@ -85,7 +102,9 @@ TEST_F(HudTest, ASkillButtonTellsWhetherItsSkillCanBeUsed) {
   button.submitted();
   frames(2);
   EXPECT_NE(button.CurrentState(), Ready);
+  EXPECT_EQ(hud.VFXHolder->children().size(), 1u) << "sparks fly";
   frames(200);
+  EXPECT_TRUE(hud.VFXHolder->children().empty());
   EXPECT_EQ(button.CurrentState(), Cooldown);
   EXPECT_EQ(button.m_cooldownTimerText->text, std::to_string(int(dino.Skills[0]->CooldownTimeRemaining) + 1));
   dino.Skills[0]->ResetCooldown();

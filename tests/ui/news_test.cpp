@@ -1,9 +1,11 @@
 #include "../view/seen_fight.h"
 #include "core/numbers/hash.h"
 #include "engine/screens/canvas.h"
+#include "logic/commands/rank_up.h"
 #include "logic/commands/resources.h"
 #include "logic/events/flow_events.h"
 #include "logic/events/gameplay_events.h"
+#include "logic/player/gates.h"
 #include "logic/stage.h"
 #include "platform/storage/key_value_storage.h"
 #include "ui/news/announcement_system.h"
@@ -129,6 +131,24 @@ TEST_F(BadgeTest, OneThingIsToldAtATimeAndNothingWhileAMenuIsOpen) {
   news.SetDeeplinkAction(PlayerView::DeeplinkAction::ShowGachaStore);
   frames(2);
   EXPECT_EQ(opened, (std::vector{data::MenuContentType::VendorPopupContent}));
+}
+
+TEST_F(BadgeTest, ANewRankIsToldOnceUnlessACeremonyHasShownIt) {
+  make<PlayerView::AnnouncementSystem>();
+  gameplayEvents().GameplayStarted(&dungeon);
+  CmdRankUpPlayer();
+  CmdRankUpPlayer();
+  frames(20);
+  auto& banner = *View::DungeonHud->RankBanner;
+  EXPECT_TRUE(banner.IsVisible());
+  EXPECT_EQ(banner.Number->text, "3") << "both at once";
+  EXPECT_EQ(GetUnclaimedLevelUpRewardCount(player), 0);
+  frames(200);
+  EXPECT_FALSE(banner.IsVisible());
+  CmdRankUpPlayer();
+  TakeUntoldRanks();
+  frames(20);
+  EXPECT_FALSE(banner.IsVisible());
 }
 
 TEST_F(BadgeTest, ABannerIsReadBeforeBossesComeByThemselves) {

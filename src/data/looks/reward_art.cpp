@@ -33,6 +33,9 @@ const RewardItemResource* RewardItemResources::GetResourceForPet(std::string_vie
 const RewardItemResource* RewardItemResources::GetResourceForBaseStat(BaseStat stat) const {
   return in(BaseStats, stat);
 }
+const RewardItemResource* RewardItemResources::GetResourceForBuff(std::string_view id) const {
+  return in(Buffs, id);
+}
 const RewardItemResource* RewardItemResources::GetResourceForPremiumPack(std::string_view productId) const {
   return firstWithin(PremiumPacks, productId);
 }

@@ -39,6 +39,7 @@ struct RewardItemResources {
   std::map<MonsterId, RewardItemResource> Monsters;
   std::map<PetId, RewardItemResource> Pets;
   std::map<BaseStat, RewardItemResource> BaseStats;
+  std::map<FreeText, RewardItemResource> Buffs;  // of prestige and boss hunts
   RewardItemResource SkillPoint, EnhancementPips, LevelUpAnimation;
   std::vector<PackArt> PremiumPacks, MilestonePacks;
 
@@ -48,9 +49,10 @@ struct RewardItemResources {
   const RewardItemResource* GetResourceForMonster(std::string_view id) const;
   const RewardItemResource* GetResourceForPet(std::string_view id) const;
   const RewardItemResource* GetResourceForBaseStat(BaseStat) const;
+  const RewardItemResource* GetResourceForBuff(std::string_view id) const;
   const RewardItemResource* GetResourceForPremiumPack(std::string_view productId) const;
   const RewardItemResource* GetResourceForMilestonePack(std::string_view id) const;
-  FIELDS(Currencies, Potions, EvoMaterials, Monsters, Pets, BaseStats, SkillPoint, EnhancementPips,
-         LevelUpAnimation, PremiumPacks, MilestonePacks)
+  FIELDS(Currencies, Potions, EvoMaterials, Monsters, Pets, BaseStats, Buffs, SkillPoint,
+         EnhancementPips, LevelUpAnimation, PremiumPacks, MilestonePacks)
 };
 }  // namespace data

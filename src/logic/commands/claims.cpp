@@ -111,13 +111,13 @@ online::PassiveProgress UnpaidEarnings() {
                  : online::PassiveProgress();
 }
 
-void CmdClaimPassiveRewards() {
+void CmdClaimPassiveRewards(int times) {
   const auto earned = UnpaidEarnings();
   if (earned.NumMinionKills < 1) return;
   Binder::OnlineServiceManager->TakeOfflineEarnings();
   player().progress.MinionsKilledSinceLastRoomCompletion = earned.NumOverflowedMinionKills;
   Reward reward;
-  reward.addResourceDrop(data::ResourceType::Coin, earned.PassiveCoinReward);
+  reward.addResourceDrop(data::ResourceType::Coin, earned.PassiveCoinReward * times);
   CmdConsumeReward(reward);
   playerEvents().PassiveProgress({.minionKills = earned.NumMinionKills,
                                   .floorProgressions = earned.NumFloorCompletions,

@@ -29,5 +29,5 @@ Reward GetConsolationReward();
 
 // ---- what the monsters earned while nobody played: nothing once it is paid
 online::PassiveProgress UnpaidEarnings();
-void CmdClaimPassiveRewards();
+void CmdClaimPassiveRewards(int times = 1);  // the coins
 }  // namespace GameLogic

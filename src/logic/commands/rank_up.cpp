@@ -5,6 +5,7 @@
 #include "data/config/skills.h"
 #include "data/economy/squad.h"
 #include "logic/commands/resources.h"
+#include "logic/commands/skills.h"
 #include "logic/events/player_events.h"
 #include "logic/game_state.h"
 #include "logic/player/player.h"
@@ -32,6 +33,13 @@ void CmdRankUpPlayer() {
   ++progress.Rank;
   if (!unlockSkill(progress)) ++progress.NumPendingRankUpCeremonies;
   playerEvents().PlayerRankUpped();
+}
+
+int TakeUntoldRanks() {
+  Progress& progress = player().progress;
+  const auto skills = progress.PendingSkillUnlocks;
+  for (const auto skill : skills) CmdUnlockSkill(skill);
+  return std::exchange(progress.NumPendingRankUpCeremonies, 0) + int(skills.size());
 }
 
 void RankSystem::enabled() { on(playerEvents().ResourcesGained, &RankSystem::onResourcesGained); }

@@ -8,6 +8,9 @@ struct ResourceGain;
 // or a ceremony waits to be shown.
 void CmdRankUpPlayer();
 
+// How many ranks the player has reached without being told. He has been, with this, and their skills are his.
+int TakeUntoldRanks();
+
 // Raises the player as soon as his experience is enough, by as many ranks as it pays for.
 class RankSystem : public Component {
   void enabled() override;

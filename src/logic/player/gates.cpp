@@ -40,7 +40,8 @@ int GetUnclaimedBossRewardCount(const Player& player) {
   }));
 }
 int GetUnclaimedMilestoneRewardCount(const Player& player) {
-  return player.shop.GetUnclaimedRewardCount(data::ChestType::Milestone);
+  return player.shop.GetUnclaimedRewardCount(data::ChestType::Milestone) +
+         player.shop.GetUnclaimedRewardCount(data::ChestType::MilestoneBuff);
 }
 
 Ref<Reward> getFirstUnclaimedRetirementTriggerChest(Player& player) {

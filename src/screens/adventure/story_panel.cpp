@@ -4,6 +4,7 @@
 #include "data/economy/rewards.h"
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
+#include "data/looks/art_resource_system.h"
 #include "engine/content/resources.h"
 #include "engine/scene/scene.h"
 #include "flow/transition_system.h"
@@ -29,14 +30,6 @@ namespace {
 std::string tokens(double amount) {
   return data::FormatIcon("token") + " " + data::NumberToString(amount, 0, true);
 }
-
-struct BuffIcon {
-  std::string_view id;
-  const char* icon;
-};
-constexpr BuffIcon icons[] = {{"buff_attack_damage", "attack"},    {"buff_max_health", "health"},
-                              {"buff_gold_from_enemies", "coins"}, {"buff_skill_damage", "skill-damage"},
-                              {"buff_crit_damage", "critical"},    {"buff_frenzy_duration", "rage"}};
 }  // namespace
 
 void MilestoneRow::show(const std::string& now, const std::string& next, const std::string& toGo,
@@ -53,8 +46,8 @@ void PrestigeBoostCell::Initialise(const std::string& buffId, int level) {
   const double cost = GameLogic::GetCostForPrestigeBuffLevel(level);
   const bool canPay = GameLogic::player().wallet.getResourceAmount(ResourceType::PrestigeCurrency) >= cost;
   const float value = GameLogic::database<data::PrestigeBuffValuesDatabase>().value(buffId, level);
-  const auto icon = std::ranges::find(icons, std::string_view(buffId), &BuffIcon::id);
-  if (icon != std::end(icons)) m_icon->sprite = icon->icon;
+  if (const auto* art = Binder::ArtResources->RewardItems.GetResourceForBuff(buffId))
+    m_icon->sprite = art->SmallSprite;
   m_name->text = L(data::buffName(buffId));
   m_value->text = "+" + data::NumberToString(value * 100, 0) + "%";
   m_price->text = tokens(cost);

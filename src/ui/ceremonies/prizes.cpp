@@ -5,14 +5,24 @@
 
 #include "data/localisation/numbers.h"
 #include "data/looks/art_resource_system.h"
+#include "engine/screens/image.h"
+#include "engine/screens/text.h"
+#include "data/world/boss_hunts.h"
+#include "logic/binder.h"
+#include "logic/player/monsters.h"
 #include "logic/rewards/reward.h"
+#include "logic/tables/database.h"
+#include "online/game/online_service_manager.h"
 #include "online/records/reward_parts.h"
 #include "view/binder.h"
 
 namespace PlayerView {
 using data::ResourceType, data::PotionType;
 
-std::string Prize::amount() const { return quantity > 1 ? "+" + data::NumberToString(quantity, 0) : ""; }
+std::string Prize::amount() const {
+  if (isShare) return "+" + data::NumberToString(quantity * 100, 0) + "%";
+  return quantity > 1 ? "+" + data::NumberToString(quantity, 0) : "";
+}
 
 namespace {
 using Amount = std::function<double(const online::RewardPart&)>;
@@ -24,6 +34,40 @@ const data::RewardItemResource* artOf(const online::RewardPart& part) {
                   : looks.GetResourceForPotion(std::get<PotionType>(part.kind));
 }
 
+data::AudioSourceType soundOf(const online::RewardPart::Kind& kind) {
+  using enum data::AudioSourceType;
+  if (const auto* currency = std::get_if<ResourceType>(&kind)) {
+    switch (*currency) {
+      case ResourceType::Diamond: return SfxUi_RewardPC01;
+      case ResourceType::Coin: return SfxUi_RewardSC;
+      case ResourceType::PrestigeCurrency: return SfxUi_RewardOnslaughtPoints;
+      case ResourceType::Perk: return SfxUi_RewardUltraEnergy;
+      default: return SfxUi_RewardSlam;
+    }
+  }
+  switch (std::get<PotionType>(kind)) {
+    case PotionType::Xp: return SfxUi_RewardXPSnack;
+    case PotionType::Revive: return SfxUi_RewardRevive;
+    case PotionType::Frenzy: return SfxUi_RewardFrenzy;
+    default: return SfxUi_RewardSlam;
+  }
+}
+
+// What a milestone of the hunt strengthens.
+std::vector<Prize> buffsOf(const GameLogic::Reward& reward) {
+  const auto& servers = GameLogic::Binder::OnlineServiceManager;
+  const auto hunt = servers ? servers->events.GetActiveEvent() : nullptr;
+  const auto* milestone = hunt ? hunt->milestone(reward.Hash) : nullptr;
+  if (!milestone) return {};
+  const auto card = std::ranges::find(milestone->Rewards, "", &online::MilestoneRewardData::CostID);
+  if (card == milestone->Rewards.end()) return {};
+  const auto& values = GameLogic::database<data::BossHuntBuffValuesDatabase>();
+  const double value = values.GetBuffValue(card->RewardID, card->Rarity, milestone->Milestone);
+  const auto* art = Binder::ArtResources->RewardItems.GetResourceForBuff(card->RewardID);
+  if (!art) return {};
+  return {{.art = art, .quantity = value, .sound = data::AudioSourceType::SfxUi_RewardUltraEnergy, .isShare = true}};
+}
+
 // All but experience, in the order of their pictures.
 std::vector<Prize> amounts(const Amount& amountOf) {
   std::vector<online::RewardPart> parts(online::rewardParts().begin(), online::rewardParts().end());
@@ -33,7 +77,7 @@ std::vector<Prize> amounts(const Amount& amountOf) {
     const double amount = amountOf(part);
     const auto* art = artOf(part);
     if (art && amount > 0 && part.kind != online::RewardPart::Kind(ResourceType::Xp))
-      prizes.push_back({art, amount});
+      prizes.push_back({.art = art, .quantity = amount, .sound = soundOf(part.kind)});
   }
   return prizes;
 }
@@ -45,25 +89,50 @@ std::vector<Prize> prizesOf(const GameLogic::Reward& reward) {
   if (reward.RewardType == data::RewardType::Evolution && !reward.EnhancementTargetMonsterId.empty())
     return {{looks.GetResourceForMonster(reward.EnhancementTargetMonsterId)}};
 
+  if (reward.RewardType == data::RewardType::MilestoneBuffReward) return buffsOf(reward);
+
   auto prizes = amounts([&](auto& part) { return reward.amount(part); });
-  const auto add = [&](const data::RewardItemResource* art, double quantity) {
-    if (art && quantity > 0) prizes.push_back({art, quantity});
+  const auto add = [&](const data::RewardItemResource* art, double quantity,
+                       const data::RewardItemResource* voice) {
+    if (!art || quantity <= 0) return;
+    Prize& prize = prizes.emplace_back(Prize{.art = art, .quantity = quantity});
+    const bool isWhole = art == voice;
+    if (voice) prize.sound = isWhole ? voice->AudioGachaCreatureNew : voice->AudioGachaCreatureDNA;
+    if (prize.sound == data::AudioSourceType{}) prize.sound = data::AudioSourceType::SfxUi_RewardSlam;
   };
   for (auto& monster : reward.Monsters) {
+    const auto* itself = looks.GetResourceForMonster(monster.MonsterId);
     if (monster.IsEvoMaterial())
-      add(looks.GetResourceForEvoMaterial(monster.EvoMaterialID), monster.EvoMaterialCount);
+      add(looks.GetResourceForEvoMaterial(monster.EvoMaterialID), monster.EvoMaterialCount, itself);
     else
-      add(looks.GetResourceForMonster(monster.MonsterId), 1);
+      add(itself, 1, itself);
   }
   for (auto& pet : reward.Pets) {
+    const auto* itself = looks.GetResourceForPet(pet.PetId);
     if (pet.IsEvoMaterial())
-      add(looks.GetResourceForEvoMaterial(pet.EvoMaterialID), pet.Amount);
+      add(looks.GetResourceForEvoMaterial(pet.EvoMaterialID), pet.Amount, itself);
     else
-      add(looks.GetResourceForPet(pet.PetId), 1);
+      add(itself, 1, itself);
   }
   if (const double experience = reward.total(ResourceType::Xp); experience > 0)
     prizes.push_back({looks.GetResourceForCurrency(ResourceType::Xp), experience, true});
   return prizes;
+}
+
+void showPrizes(SceneObject& cells, const std::vector<Prize>& prizes) {
+  for (size_t i = 0; i < cells.children().size(); ++i) {
+    const auto& cell = cells.children()[i];
+    cell->setActive(i < prizes.size());
+    if (i >= prizes.size()) continue;
+    cell->child("ItemImageHandler")->find<Image>()->sprite = prizes[i].art->LargeSprite;
+    cell->child("QuantityText")->find<Text>()->text = prizes[i].amount();
+  }
+}
+
+Prize assembledBy(const GameLogic::Reward& reward) {
+  if (reward.RewardType != data::RewardType::AutoCraftedMaterial || reward.Monsters.empty()) return {};
+  return {.art = Binder::ArtResources->RewardItems.GetResourceForMonster(reward.Monsters.front().MonsterId),
+          .quantity = double(std::min(reward.AutocraftedMaterialsTotalEarned, GameLogic::GetSummoningCost()))};
 }
 
 std::vector<Prize> prizesOf(const data::CostData& price) {

@@ -1,11 +1,15 @@
 #include "ui/ceremonies/reward_ceremony.h"
 
+#include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "engine/motion/tween.h"
 #include "engine/scene/scene.h"
 #include "logic/commands/gameplay.h"
+#include "logic/commands/rank_up.h"
 #include "logic/commands/rewards.h"
+#include "logic/events/gameplay_events.h"
 #include "logic/game_state.h"
+#include "logic/player/monsters.h"
 #include "logic/player/player.h"
 #include "ui/hud/dungeon_hud.h"
 #include "view/audio/audio_system.h"
@@ -17,6 +21,11 @@ DEFINE_COMPONENT(RewardCeremony)
 using App::ConfigUi::CeremonyEntries;
 using data::AudioSourceType, data::L, data::ResourceType;
 
+// A save while prizes are still being shown has all of them.
+void RewardCeremony::enabled() {
+  on(GameLogic::gameplayEvents().PreApplicationQuitPlayerSave, &RewardCeremony::grant);
+}
+
 void RewardCeremony::onPreShow(const std::any& parameter) {
   m_shown = std::any_cast<const menus::Rewards&>(parameter);
   m_fightWaits = GameLogic::holdFight();
@@ -25,7 +34,7 @@ void RewardCeremony::onPreShow(const std::any& parameter) {
     const bool isRank = reward.ChestType == data::ChestType::PlayerLevel;
     const auto words =
         isRank ? CeremonyEntries::PLAYER_LEVEL_UP : reward.CeremonyEntry.value_or(m_shown.words);
-    for (auto& prize : prizesOf(reward)) m_pages.push_back({prize, words, reward.ChestType});
+    for (auto& prize : prizesOf(reward)) m_pages.push_back({prize, words, reward.ChestType, assembledBy(reward)});
   }
   // What comes in the same kind of chest lies in one.
   for (size_t i = 1; i < m_pages.size(); ++i) {
@@ -55,11 +64,16 @@ void RewardCeremony::onCleanup() {
     if (Binder::DungeonHud && sum > 0)
       Binder::DungeonHud->flyToHud(type, sum, {0.5f, 0.5f}, true, !m_shown.granted);
   }
-  if (!m_shown.granted) {
-    for (auto& reward : m_shown.rewards) GameLogic::CmdConsumeReward(reward);
-  }
+  grant();
+  const bool toldOfRanks = std::ranges::any_of(m_pages, [](const Page& page) { return page.prize.isExperience; });
+  if (toldOfRanks) GameLogic::TakeUntoldRanks();
   m_shown = {};
   m_fightWaits.release();
+}
+
+void RewardCeremony::grant() {
+  if (std::exchange(m_shown.granted, true)) return;
+  for (auto& reward : m_shown.rewards) GameLogic::CmdConsumeReward(reward);
 }
 
 Wait RewardCeremony::tapOr(std::function<bool()> holds) {
@@ -110,15 +124,33 @@ Routine<> RewardCeremony::showPrize(Page page) {
     moves.play("Open", 0, lidIsOpen);
   }
 
-  sound(AudioSourceType::SfxUi_RewardSlam);
+  sound(page.prize.sound);
   DescriptionCanvasGroup->setActive(true);
   Hint->text = L("CEREMONY_PROMPT_TAP_TO_CLAIM");
   co_await unscaledSeconds(page.isFirst ? 0.45 : 0.15);
+  if (page.becomes.art) {
+    const double turns = clock().unscaledTime + 1;
+    co_await tapOr([this, turns] { return clock().unscaledTime >= turns; });
+    co_await turnInto(page.becomes);
+  }
   co_await tapOr([] { return false; });
   sound(AudioSourceType::SfxUi_Rewards_Fly_Out);
   if (!page.isLast) co_return;
   DescriptionCanvasGroup->setActive(false);
   co_await leave(Chest);
+}
+
+// Parts turn into the monster that is put together from them.
+Routine<> RewardCeremony::turnInto(Prize monster) {
+  const Ref<SceneObject> card = ItemImageHandler->object();
+  co_await Sequence().then(scaleTo(*card, 0, 0.12, Easing::Function::IN_BACK)).start(object(), RunsOn::RealTime);
+  ItemImageHandler->sprite = monster.art->LargeSprite;
+  Ray1->colour = monster.art->Primary;
+  Ray2->colour = monster.art->Secondary;
+  Name->text = L(monster.art->Name);
+  QuantityText->text =
+      data::NumberToString(monster.quantity, 0) + "/" + std::to_string(GameLogic::GetSummoningCost());
+  co_await Sequence().then(scaleTo(*card, 1, 0.25, Easing::Function::OUT_BACK)).start(object(), RunsOn::RealTime);
 }
 
 Routine<> RewardCeremony::showExperience(Page page) {

@@ -32,6 +32,7 @@ class RewardCeremony : public MenuContent {
   FIELDS(TitleCanvasGroup, DescriptionCanvasGroup, ChestsRemaining, Chest, Title, Header, Subheader,
          ChestsRemainingText, Hint, QuantityText, Name, Ray1, Ray2, ItemImageHandler, m_renownReward)
 
+  void enabled() override;
   void onPreShow(const std::any& parameter) override;
   void onCleanup() override;
   bool onBackButtonClicked() override { return OnTap(), true; }
@@ -42,9 +43,12 @@ class RewardCeremony : public MenuContent {
     Prize prize;
     App::ConfigUi::CeremonyEntries words{};
     data::ChestType chest{};
+    Prize becomes{};  // what its parts are for
     bool isFirst = true, isLast = true;  // of its chest
   };
+  void grant();
   Routine<> showAll();
+  Routine<> turnInto(Prize);
   Routine<> showPrize(Page);
   Routine<> showExperience(Page);
   Routine<> leave(Ref<SceneObject>);

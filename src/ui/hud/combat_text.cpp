@@ -8,6 +8,7 @@
 #include "data/looks/art_resource_system.h"
 #include "engine/scene/scene.h"
 #include "logic/characters/character_instance.h"
+#include "logic/combat/super_frenzy_system.h"
 #include "ui/hud/over_world.h"
 #include "view/binder.h"
 
@@ -62,6 +63,14 @@ float sizeOf(const GameLogic::DealtDamage& blow) {
   if (blow.damageType == data::DamageType::Cleave) factor *= 0.4f;
   return std::max(factor, readable) * (blow.critted ? critical : isMagic ? magic : normal) / normal;
 }
+
+// The numbers of large targets stand before them, on the attacker's side.
+Vector3 placeOf(const GameLogic::DealtDamage& blow) {
+  const bool isLarge = blow.target->IsPlayerCharacter ? blow.source && !blow.source->IsBoss : blow.target->IsBoss;
+  if (!blow.source || !isLarge) return blow.worldPos;
+  const Vector3 way = blow.source->position() - blow.worldPos;
+  return blow.worldPos + way * std::min(1.f, 1 / std::max(length(way), 1e-3f));
+}
 }  // namespace
 
 void CombatTextSystem::show(Vector3 worldPos, const CombatTextIngame::Look& look) {
@@ -72,7 +81,9 @@ void CombatTextSystem::show(Vector3 worldPos, const CombatTextIngame::Look& look
   m_activeIngameCombatTexts.push_back(text);
 }
 
+// Whoever flies through the districts has no time to read.
 void CombatTextSystem::ShowDamageCombatText(const GameLogic::DealtDamage& blow) {
+  if (GameLogic::superFrenzyRuns()) return;
   CombatTextIngame::Look look{
       .text = data::NumberToString(blow.amount, 0, true), .colour = colourOf(blow), .size = sizeOf(blow)};
   if (blow.critted) {
@@ -80,22 +91,38 @@ void CombatTextSystem::ShowDamageCombatText(const GameLogic::DealtDamage& blow) 
     look.fadeOut = 1;
     look.moveSpeed = 1;
   }
-  show(blow.worldPos, look);
+  show(placeOf(blow), look);
+}
+
+void CombatTextSystem::ShowInfoCombatText(Vector3 worldPos, const std::string& text) {
+  show(worldPos, {.text = text,
+                  .colour = data::bytes(96, 209, 255),
+                  .size = 1.25f,
+                  .stay = 0.35f,
+                  .fadeOut = 1,
+                  .moveSpeed = 1});
+}
+
+void CombatTextSystem::showHealing(double amount, const GameLogic::CharacterInstance& character) {
+  show(character.position(), {.text = data::NumberToString(amount, 0, true), .colour = {0, 1, 0}, .size = 1.5f});
 }
 
 void CombatTextSystem::QueueHealingCombatText(double healAmount, GameLogic::Fighter character) {
-  m_queued.push_back({healAmount, character});
+  if (m_queued.empty() && m_timeSinceLastHealText <= 0) {
+    m_timeSinceLastHealText = TimeBetweenHealTexts;
+    return showHealing(healAmount, *character);
+  }
+  const float before = m_queued.empty() ? 0 : m_queued.back().remaining;
+  m_queued.push_back({healAmount, character, before + TimeBetweenHealTexts});
 }
 
 void CombatTextSystem::Update(float seconds) {
-  m_timeUntilNextHealText -= seconds;
-  if (!m_queued.empty() && m_timeUntilNextHealText <= 0) {
-    const auto [amount, character] = m_queued.front();
+  m_timeSinceLastHealText -= seconds;
+  for (auto& healing : m_queued) healing.remaining -= seconds;
+  if (!m_queued.empty() && m_queued.front().remaining <= 0) {
+    const Queued next = m_queued.front();
     m_queued.erase(m_queued.begin());
-    m_timeUntilNextHealText = TimeBetweenHealTexts;
-    if (character && !character->IsDead)
-      show(character->position(),
-           {.text = data::NumberToString(amount, 0, true), .colour = {0, 1, 0}, .size = 1.5f});
+    if (next.character && !next.character->IsDead) showHealing(next.amount, *next.character);
   }
   std::erase_if(m_activeIngameCombatTexts, [](auto& text) {
     if (text && text->Running()) return false;
@@ -109,5 +136,6 @@ void CombatTextSystem::OnGameplayEnded() {
     if (text) Binder::CombatTextPoolIngame->returnObject(*text);
   }
   m_activeIngameCombatTexts.clear();
+  m_queued.clear();
 }
 }  // namespace PlayerView

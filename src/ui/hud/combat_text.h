@@ -40,6 +40,7 @@ class CombatTextSystem {
   void ShowDamageCombatText(const GameLogic::DealtDamage&);
   // They come one after the other.
   void QueueHealingCombatText(double healAmount, GameLogic::Fighter);
+  void ShowInfoCombatText(Vector3 worldPos, const std::string& text);  // a few words
   void Update(float seconds);
   void OnGameplayEnded();
 
@@ -47,13 +48,16 @@ class CombatTextSystem {
   static constexpr float TimeBetweenHealTexts = 0.5f;
   void show(Vector3 worldPos, const CombatTextIngame::Look&);
 
+  void showHealing(double amount, const GameLogic::CharacterInstance&);
+
   struct Queued {
     double amount;
     GameLogic::Fighter character;
+    float remaining;  // seconds until it is shown
   };
   SceneObject& m_root;
   std::vector<Ref<CombatTextIngame>> m_activeIngameCombatTexts;
   std::vector<Queued> m_queued;
-  float m_timeUntilNextHealText = 0;
+  float m_timeSinceLastHealText = 0;
 };
 }  // namespace PlayerView

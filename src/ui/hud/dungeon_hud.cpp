@@ -19,7 +19,10 @@
 #include "logic/events/player_events.h"
 #include "logic/player/monster_instance_data.h"
 #include "logic/player/player.h"
+#include "logic/player/prestige.h"
 #include "logic/rewards/reward.h"
+#include "online/game/online_service_manager.h"
+#include "ui/widgets/feature_lock.h"
 #include "ui/widgets/input_target.h"
 #include "view/binder.h"
 #include "view/room/room_view.h"
@@ -28,7 +31,7 @@ namespace PlayerView {
 DEFINE_COMPONENT(DungeonHud)
 
 using namespace App::ConfigUi;
-using data::ResourceType;
+using data::ResourceType, data::FeatureType;
 
 namespace {
 GameLogic::Squad& squad() { return GameLogic::player().squad; }
@@ -59,6 +62,10 @@ void DungeonHud::enabled() {
   on(combat.CharacterTargetUpdated, &DungeonHud::onTargetUpdated);
   on(combat.PlayerActiveCharacterSwitched, &DungeonHud::onActiveCharacterSwitched);
   on(GameLogic::flowEvents().FloorProgression, &DungeonHud::onFloorProgression);
+  on(GameLogic::gameplayEvents().GameplayStateChanged, &DungeonHud::onStateChanged);
+  on(GameLogic::gameplayEvents().RoomCompleted, &DungeonHud::onRoomCompleted);
+  on(GameLogic::playerEvents().MissionEnded, &DungeonHud::onMissionEnded);
+  on(GameLogic::playerEvents().TutorialCompleted, &DungeonHud::onTutorialCompleted);
   on(GameLogic::playerEvents().ResourcesGained, &DungeonHud::onResourcesGained);
   on(GameLogic::playerEvents().MultikillBonusGranted, &DungeonHud::onMultikill);
 }
@@ -69,6 +76,7 @@ void DungeonHud::onGameplayStarted(Ref<GameLogic::ActiveDungeon> run) {
   setCharacterHpIndicatorVisibility(squad().ActiveCharacter(), true);
   FloorProgressionRibbon->Initialise(run->Floor);
   openCloseCutsceneBorders(false, 0);
+  applyTutorialRestrictions();
 }
 
 void DungeonHud::onFloorProgression() {
@@ -86,6 +94,41 @@ void DungeonHud::update() {
   m_combatTextSystem->Update(float(clock().delta));
   for (auto& button : m_monsterButtons) button->Refresh();
   SetBossFightMode(GameLogic::activeRoom()->MainBossSummoned);
+}
+
+void DungeonHud::applyTutorialRestrictions() {
+  const bool knows = GameLogic::player().progress.hasCompletedTutorial("District 1 Introduction");
+  CoinRoot->object().setActive(knows);
+  DiamondRoot->object().setActive(knows);
+  PlayerXpBar->object().setActive(knows);
+}
+
+void DungeonHud::onStateChanged(GameLogic::GameplayState, GameLogic::GameplayState to) {
+  using enum GameLogic::GameplayState;
+  if (to == START_CEREMONY_STEP2 || to == ACTION || to == RETIREMENT) refreshCalls();
+}
+
+void DungeonHud::refreshCalls() {
+  const auto& player = GameLogic::player();
+  const auto run = GameLogic::activeRun();
+  const auto& servers = GameLogic::Binder::OnlineServiceManager;
+  const auto hunt = servers ? servers->events.GetActiveEvent() : nullptr;
+  const bool story = !player.IsInBossHunt(),
+             beginsAnew = run && run->CurrentGameplayState == GameLogic::GameplayState::RETIREMENT;
+  m_prestigeButton->child("Call")->setActive(story && !beginsAnew && isUnlocked(FeatureType::Campaign) &&
+                                             GameLogic::PlayerCanPrestige(player));
+  m_bossHuntButton->child("Call")->setActive(story && hunt && isUnlocked(FeatureType::BossHunt) &&
+                                             hunt->Data.EventID != player.EventIdForProfileData);
+}
+
+// Nobody changes between story and hunt while the squad rages.
+void DungeonHud::showBerserk(bool rages) {
+  m_berserkSpeedLines->setActive(rages);
+  (GameLogic::player().IsInBossHunt() ? m_prestigeButton : m_bossHuntButton)->setActive(!rages);
+}
+
+void DungeonHud::onRoomCompleted(Ref<GameLogic::Room> room) {
+  if (room->EndCondition == GameLogic::RoomEndCondition::FAIL) m_berserkSpeedLines->setActive(false);
 }
 
 // ---- what may be seen
@@ -196,7 +239,8 @@ void DungeonHud::onResourcesGained(const GameLogic::ResourceGain& gain) {
                isCoin ? lies : 0);
 }
 
-void DungeonHud::onMultikill(int, double coins) {
+void DungeonHud::onMultikill(int killCount, double coins) {
+  Floater->showOrRefreshMultikill(killCount, coins);
   flyToHud(ResourceType::Coin, coins, {0.5f, 0.5f}, false, true);
 }
 
@@ -249,9 +293,14 @@ void DungeonHud::onKilled(const GameLogic::Kill& kill) {
 }
 void DungeonHud::onPreDestroyed(Character character) { setCharacterHpIndicatorVisibility(character, false); }
 
-void DungeonHud::onTargetUpdated(Character character, Character) {
-  if (character && character->IsPrimaryPlayerCharacter() && character->TargetCharacter)
-    setCharacterHpIndicatorVisibility(character->TargetCharacter, true);
+// The health of whom the monster or its pet has in view is shown, and stays once he is hurt.
+void DungeonHud::onTargetUpdated(Character character, Character oldTarget) {
+  if (!character || !(character->IsPrimaryPlayerCharacter() || character->IsPet)) return;
+  const auto monster = GameLogic::activeMonster();
+  if (oldTarget && oldTarget->CurrentHpNormalized() >= 1 && !oldTarget->IsBoss &&
+      !(monster && monster->TargetCharacter == oldTarget))
+    setCharacterHpIndicatorVisibility(oldTarget, false);
+  if (character->TargetCharacter) setCharacterHpIndicatorVisibility(character->TargetCharacter, true);
 }
 
 // ---- the squad

@@ -12,10 +12,14 @@
 #include "ui/hud/task_panel.h"
 #include "ui/hud/xp_bar.h"
 #include "ui/news/announcement_banners.h"
+#include "ui/widgets/floater_text.h"
 
 namespace GameLogic {
+class MissionInstance;
 class Reward;
+class Room;
 struct ResourceGain;
+enum class GameplayState : int;
 }  // namespace GameLogic
 
 namespace PlayerView {
@@ -26,12 +30,15 @@ class DungeonHud : public Component {
   Ref<SceneObject> m_content;     // shown during a run
   Ref<SceneObject> m_worldMarks;  // holds what floats over the city
   Ref<SceneObject> RootPanelTa, m_topPanel, m_bottomMenuPanel, m_panelBackingEvents, m_monsterHolder, Skills;
+  Ref<SceneObject> m_prestigeButton, m_bossHuntButton;
   Ref<SceneObject> m_berserkSpeedLines, BgOverlay, CutsceneTop, CutsceneBottom;
+  Ref<SceneObject> VFXHolder;  // for what bursts from buttons
   Ref<ResourceCounter> CoinRoot, DiamondRoot;
   Ref<PlayerView::PlayerXpBar> PlayerXpBar;
   Ref<FloorProgressionRibbon> FloorProgressionRibbon;
   Ref<PlayerView::TaskPanel> TaskPanel;
-  Ref<PlayerView::AnnouncementBanner> AnnouncementBanner;
+  Ref<PlayerView::AnnouncementBanner> AnnouncementBanner, RankBanner;
+  Ref<FloaterText> Floater;
   Ref<ResourceGainVisualizer> m_gameplayResourceGainVisualizer, m_menuResourceGainVisualizer;
 
   // ---- health over heads
@@ -60,8 +67,8 @@ class DungeonHud : public Component {
   void shiftRootPanelToCenter();
 
   FIELDS(m_content, m_worldMarks, RootPanelTa, m_topPanel, m_bottomMenuPanel, m_panelBackingEvents,
-         m_monsterHolder, Skills, m_berserkSpeedLines, BgOverlay, CutsceneTop, CutsceneBottom,
-         AnnouncementBanner, CoinRoot, DiamondRoot, PlayerXpBar, FloorProgressionRibbon, TaskPanel,
+         m_monsterHolder, Skills, m_prestigeButton, m_bossHuntButton, m_berserkSpeedLines, BgOverlay,
+         CutsceneTop, CutsceneBottom, VFXHolder, AnnouncementBanner, RankBanner, Floater, CoinRoot, DiamondRoot, PlayerXpBar, FloorProgressionRibbon, TaskPanel,
          m_gameplayResourceGainVisualizer, m_menuResourceGainVisualizer)
   COMPONENT(DungeonHud)
 
@@ -74,6 +81,10 @@ class DungeonHud : public Component {
   void onGameplayStarted(Ref<GameLogic::ActiveDungeon>);
   void onGameplayEnded(Ref<GameLogic::ActiveDungeon>);
   void onFloorProgression();
+  void onStateChanged(GameLogic::GameplayState from, GameLogic::GameplayState to);
+  void onMissionEnded(Ref<GameLogic::MissionInstance>) { refreshCalls(); }
+  void onRoomCompleted(Ref<GameLogic::Room>);
+  void onTutorialCompleted(const std::string&) { applyTutorialRestrictions(); }
   void onDealtDamage(const GameLogic::DealtDamage&);
   void onHpGained(Character, double amount, bool silent);
   void onKilled(const GameLogic::Kill&);
@@ -82,9 +93,12 @@ class DungeonHud : public Component {
   void onActiveCharacterSwitched(Character);
   void onResourcesGained(const GameLogic::ResourceGain&);
   void onMultikill(int killCount, double coins);
-  void onBerserkStart() { m_berserkSpeedLines->setActive(true); }
-  void onBerserkEnd() { m_berserkSpeedLines->setActive(false); }
+  void onBerserkStart() { showBerserk(true); }
+  void onBerserkEnd() { showBerserk(false); }
 
+  void applyTutorialRestrictions();  // the purse comes when there is something to buy
+  void refreshCalls();               // to begin anew, and to a new boss hunt
+  void showBerserk(bool);
   void adjustMonsterHudButtons();  // whoever fights stands nearest to the thumb
   ResourceCounter* counterOf(data::ResourceType) const;
   void slide(SceneObject&, Vector2 aside, double duration, Easing::Function);

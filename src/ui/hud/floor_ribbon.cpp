@@ -1,6 +1,7 @@
 #include "ui/hud/floor_ribbon.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "core/root/binder.h"
 #include "data/config/ui.h"
@@ -92,7 +93,8 @@ void FloorProgressionRibbon::update() {
 // One of three: how many defenders are left, the call of their boss, or his life.
 void FloorProgressionRibbon::showControls() {
   const bool frenzy = player().squad.BerserkActive, bossFight = activeRoom()->MainBossSummoned;
-  const bool call = GameLogic::canCallBoss() && !BossSummoningLocked;
+  const auto& rage = GameLogic::Binder::BerserkSystem;
+  const bool call = GameLogic::canCallBoss() && !BossSummoningLocked && !(rage && rage->BerserkWillBecomeActive());
   const bool autoSummon = !bossFight && !frenzy && GameLogic::Binder::FeatureLocker &&
                           GameLogic::Binder::FeatureLocker->IsFeatureUnlocked(data::FeatureType::AutoSummon);
   if (call && !ChallengeButtonRoot->isActive()) {
@@ -110,6 +112,7 @@ void FloorProgressionRibbon::showControls() {
   }
   BossBarRoot->setActive(bossFight && !frenzy);
   TimerButtonRoot->parent()->setActive(!bossFight || frenzy);
+  TimerButtonText->object().setActive(!player().progress.BossTrain.Active);  // it goes from boss to boss
   m_forfeitButton->setActive(GameLogic::canForfeitBoss());
   AutoSummonBossesRoot->setActive(autoSummon);
   AutoSummonBossesToggle->sprite = player().settings.AutoSummonBosses ? "switch-on" : "switch-off";
@@ -147,7 +150,13 @@ void FloorProgressionRibbon::showBoss() {
 }
 
 void FloorProgressionRibbon::showBerserk() {
-  m_berserkTimerBarToggle->setActive(player().squad.BerserkActive);
+  const auto& rage = GameLogic::Binder::BerserkSystem;
+  const bool rages = player().squad.BerserkActive && rage;
+  m_berserkTimerBarToggle->setActive(rages);
+  if (!rages) return;
+  const float left = std::max(0.f, rage->BerserkSecondsRemaining());
+  m_berserkTimerBar->fill = std::min(1.f, left / GameLogic::BerserkSystem::BerserkDuration);
+  m_berserkDurationTimerText->text = data::TimeToString(std::floor(left));
 }
 
 void FloorProgressionRibbon::_BossBrawl() {

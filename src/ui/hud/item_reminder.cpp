@@ -5,6 +5,8 @@
 #include "logic/binder.h"
 #include "logic/combat/berserk_system.h"
 #include "logic/combat/super_frenzy_system.h"
+#include "logic/commands/boss_train.h"
+#include "logic/commands/resources.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/events/player_events.h"
 #include "logic/player/player.h"
@@ -108,6 +110,12 @@ void ItemPromptController::press() {
   if (what == Reminder::REMIND_FRENZY && GameLogic::Binder::BerserkSystem) {
     sound(data::AudioSourceType::SfxUi_UsePotion);
     GameLogic::Binder::BerserkSystem->StartBerserk();
+  }
+  if (what == Reminder::REMIND_BOSSTICKET && !player().progress.BossTrain.Active &&
+      player().wallet.getPotionAmount(PotionType::Boss) > 0) {
+    sound(data::AudioSourceType::SfxUi_ButtonGeneric);
+    GameLogic::CmdGainPotions(PotionType::Boss, -1);
+    GameLogic::CmdStartBossTrain(BOSS_POTION_NUM_BOSSES);
   }
   if (what != Reminder::NONE) enter(State::WAIT_ASCENSION_START);
 }

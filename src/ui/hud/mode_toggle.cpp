@@ -2,6 +2,7 @@
 
 #include "logic/binder.h"
 #include "logic/player/player.h"
+#include "online/game/online_service_manager.h"
 #include "view/events.h"
 
 namespace PlayerView {
@@ -17,12 +18,14 @@ void ModeToggleUI::_OpenStory() {
                            hunts ? -1 : 0});
 }
 
-// Who has not joined the running hunt is asked first.
+// Who has not joined the running hunt is asked first. While none runs, the story tells of the next one.
 void ModeToggleUI::_OpenBossHunt() {
   if (!GameLogic::Binder::GameState.Player) return;
   if (GameLogic::player().IsInBossHunt())
     viewEvents().MenuWanted({MenuType::BossHuntMenu, MenuContentType::NONE, 0});
-  else
+  else if (const auto& servers = GameLogic::Binder::OnlineServiceManager; servers && servers->events.GetActiveEvent())
     viewEvents().MenuWanted({MenuType::JoinBossHuntMenu, MenuContentType::NONE});
+  else
+    viewEvents().MenuWanted({MenuType::Story, MenuContentType::BossHuntContent});
 }
 }  // namespace PlayerView

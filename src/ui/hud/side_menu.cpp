@@ -27,12 +27,13 @@ void MenuDoor::refresh() {
   Icon->grey = open ? 0 : 1;
   Icon->alpha = open ? 1 : 0.6f;
   if (Lock) Lock->setActive(!open);
-  if (!open) {
+  const bool saysWhere = !open && opensSomewhere(feature);
+  if (saysWhere) {
     Text->text = whenUnlocked(feature);
-  } else if (m_wasLocked) {
+  } else if (m_saidWhere) {
     Text->text = Text->label.isKey ? data::L(Text->label.text) : Text->label.text;
   }
-  m_wasLocked = !open;
+  m_saidWhere = saysWhere;
 }
 
 void MenuDoor::onClicked() {

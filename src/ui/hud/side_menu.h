@@ -8,7 +8,8 @@
 #include "engine/system/token.h"
 
 namespace PlayerView {
-// A way from the fight into a menu. While its feature is locked it says which district opens it, and shakes.
+// A way from the fight into a menu. While its feature is locked it shakes, and says which district opens
+// it, if one does.
 class MenuDoor : public Component {
  public:
   data::FeatureType feature{};  // NONE: always open
@@ -27,7 +28,7 @@ class MenuDoor : public Component {
   void onFeature(data::FeatureType) { refresh(); }
   void refresh();
   void onClicked();
-  bool m_wasLocked = false;
+  bool m_saidWhere = false;
   COMPONENT(MenuDoor)
 };
 

@@ -13,6 +13,8 @@
 #include "logic/player/feature_locker.h"
 #include "logic/player/monster_instance_data.h"
 #include "logic/skills/skill_processor.h"
+#include "ui/hud/dungeon_hud.h"
+#include "ui/widgets/button_fx.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"
 
@@ -96,6 +98,7 @@ void MonsterSkillHUDButton::change(SkillLook::State to) {
   if (to != Ready && to != Multiuse) m_isPressed = false;
   if (to == Ready && std::exchange(m_wasLocked, false)) {
     sound(AudioSourceType::SfxUi_SkillButton_FirstTimeReveal);
+    playFXButton(FXType::Unlock, object(), *Binder::DungeonHud->VFXHolder, Colour::named("gold"));
     return animator()->play("ButtonFirstIntro");
   }
   if (!m_isFresh && to == Ready && m_look.state == Cooldown) sound(AudioSourceType::SfxUi_SkillButton_Ready);
@@ -146,6 +149,9 @@ bool MonsterSkillHUDButton::submitted() {
   if (!m_monster || (m_look.state != Ready && m_look.state != Multiuse)) return true;
   sound(AudioSourceType::SfxUi_SkillButton_Release);
   animator()->play("ButtonReleased");
+  const auto& families = Binder::ArtResources->MonsterCategories;
+  playFXButton(m_skillIndex == 2 ? FXType::Ultimate : FXType::Standard, object(), *Binder::DungeonHud->VFXHolder,
+               families.GetResourceByString(m_monster->MonsterInstanceData->Category()).Primary);
   GameLogic::CmdActivateSkill(*m_monster, size_t(m_skillIndex));
   return Button::submitted();
 }

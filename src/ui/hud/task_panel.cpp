@@ -10,6 +10,7 @@
 #include "logic/binder.h"
 #include "logic/commands/claims.h"
 #include "logic/commands/execute.h"
+#include "logic/commands/missions.h"
 #include "logic/commands/switch_character.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/events/flow_events.h"
@@ -19,7 +20,10 @@
 #include "logic/player/gates.h"
 #include "logic/player/player.h"
 #include "logic/stage.h"
+#include "ui/ceremonies/game_bonus.h"
 #include "ui/ceremonies/reward_ceremony.h"
+#include "ui/menus/menu_system.h"
+#include "ui/stage/stage_screen.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"
 #include "view/events.h"
@@ -45,18 +49,57 @@ void TaskPanel::enabled() {
 }
 
 void TaskPanel::onTapped(TaskPanelItemType type) {
-  if (type == TaskPanelItemType::BossChestDrop && !m_opening.running()) start(m_opening, openBossChests());
-  if (type == TaskPanelItemType::MissionCompleted)
-    viewEvents().MenuWanted({data::MenuType::ThinPopupMenu, data::MenuContentType::MissionsPopupContent});
+  const auto menus = Binder::System<MenuSystem>;
+  if (menus && menus->InTransition()) return;
+  using App::ConfigUi::CeremonyEntries;
+  if (type == TaskPanelItemType::BossChestDrop) {
+    if (!m_opening.running()) start(m_opening, claim(data::RewardSourceType::Boss, CeremonyEntries::BOSS_VICTORY));
+  } else if (type == TaskPanelItemType::BossHuntMilestoneReward) {
+    if (!m_opening.running())
+      start(m_opening, claim(data::RewardSourceType::BossHuntMilestone, CeremonyEntries::EVENT_REWARD));
+  } else {
+    openTask(type);
+  }
 }
 
 // No boss comes while the player looks at what the last one left.
-Routine<> TaskPanel::openBossChests() {
+Routine<> TaskPanel::claim(data::RewardSourceType source, App::ConfigUi::CeremonyEntries words) {
   const Token bossWaits = GameLogic::stage().bossMustWait.hold();
-  const auto claimed = GameLogic::execute(GameLogic::CmdClaimRewards(
-      data::RewardSourceType::Boss, {.words = App::ConfigUi::CeremonyEntries::BOSS_VICTORY}));
+  const auto claimed = GameLogic::execute(GameLogic::CmdClaimRewards(source, {.words = words}));
   co_await claimed;
   if (!claimed.Data().empty()) co_await openMenu(menus::Rewards{.rewards = claimed.Data(), .granted = true});
+}
+
+// What leads somewhere has done its part with that.
+void TaskPanel::openTask(TaskPanelItemType type) {
+  using data::MenuType, data::MenuContentType;
+  const auto want = [](MenuType menu, MenuContentType content = {}) { viewEvents().MenuWanted({menu, content}); };
+  const auto& videos = GameLogic::player().shop.IVIState;
+  switch (type) {
+    case TaskPanelItemType::MissionCompleted:
+    case TaskPanelItemType::MissionsBigPrize:
+      return want(MenuType::ThinPopupMenu, MenuContentType::MissionsPopupContent);
+    case TaskPanelItemType::PetAuraNotification:
+    case TaskPanelItemType::MonsterAction: want(MenuType::MonsterCollection); break;
+    case TaskPanelItemType::GameBonusDrop:
+      openGameBonus(data::AdCategory::SingleRewardBonus, videos.SingleRewardID, videos.SingleMonsterID);
+      break;
+    case TaskPanelItemType::BundleGameBonusDrop:
+      openGameBonus(data::AdCategory::BundleRewardBonus, videos.BundleRewardID, videos.BundleMonsterID);
+      break;
+    case TaskPanelItemType::AchievementTask: {
+      const double gems = GameLogic::CmdClaimAchievement(
+          GameLogic::getFirstCompletableAchievement(GameLogic::player().progress));
+      GameLogic::Reward won(data::ChestType::Mission, data::RewardType::Default);
+      won.addResourceDrop(data::ResourceType::Diamond, gems);
+      if (gems > 0)
+        openMenu(menus::Rewards{
+            .rewards = {won}, .words = App::ConfigUi::CeremonyEntries::MISSION_REWARD, .granted = true});
+      break;
+    }
+    default: break;
+  }
+  refreshTaskPanelItem(type, 0);
 }
 
 void TaskPanel::refreshTaskPanelItem(TaskPanelItemType type, int counter, int64_t endsAt) {
@@ -140,13 +183,19 @@ bool TaskPanel::shouldShow() const {
                         !run->ActiveRoom->MainBossSummoned && !GameLogic::stage().bossMustWait.on());
 }
 
+// Below a banner that names the district, or beyond the edge.
+Vector2 TaskPanel::placeNow() const {
+  const auto stage = Binder::System<StageScreen>;
+  return {shouldShow() ? 0.f : 320.f, stage && stage->isAnnouncing() ? -380.f : 0.f};
+}
+
 void TaskPanel::slide() {
-  const bool shows = shouldShow();
-  if (std::exchange(m_isShowing, shows) == shows) return;
+  const Vector2 aside = placeNow();
+  if (std::exchange(m_aside, aside) == aside) return;
   m_sliding.kill();
   m_sliding = Sequence()
-                  .then(slideTo(*m_taskPanelVerticalGroup, {shows ? 0.f : 320.f, 0}, 0.25,
-                                shows ? Easing::Function::OUT_CUBIC : Easing::Function::IN_CUBIC))
+                  .then(slideTo(*m_taskPanelVerticalGroup, aside, 0.25,
+                                aside.x == 0 ? Easing::Function::OUT_CUBIC : Easing::Function::IN_CUBIC))
                   .start(object(), RunsOn::RealTime);
 }
 

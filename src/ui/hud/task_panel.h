@@ -2,8 +2,12 @@
 #include <map>
 #include <vector>
 
+#include "data/enums/rewards.h"
 #include "ui/hud/task_items.h"
 
+namespace App::ConfigUi {
+enum class CeremonyEntries;
+}
 namespace GameLogic {
 enum class GameplayState : int;
 }
@@ -36,12 +40,14 @@ class TaskPanel : public Component {
   void update() override;
   void onNewBossChest();
   void onTapped(data::TaskPanelItemType);
-  Routine<> openBossChests();
+  Routine<> claim(data::RewardSourceType, App::ConfigUi::CeremonyEntries words);
+  void openTask(data::TaskPanelItemType);
   void countTasks();
   void apply();
   void arrange();
   void slide();
   bool shouldShow() const;
+  Vector2 placeNow() const;
   void remove(size_t index);
   TaskPanelItem& add(data::TaskPanelItemType);
 
@@ -49,7 +55,8 @@ class TaskPanel : public Component {
   std::vector<Ref<TaskPanelItem>> m_taskPanelItems;  // as they stand
   std::vector<Subscription> m_clicks;
   double m_nextCount = 0;
-  bool m_raysEnabled = true, m_isShowing = true, m_isForced = false;
+  bool m_raysEnabled = true, m_isForced = false;
+  Vector2 m_aside;  // where the column stands or goes to
   Tween m_sliding, m_rewardIntroSequence;
   RoutineHandle m_opening;
   COMPONENT(TaskPanel)

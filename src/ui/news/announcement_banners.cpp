@@ -33,6 +33,7 @@ void AnnouncementBanner::write(const Lines& lines) {
   Text1->text = lines.text1;
   Text2->text = lines.text2;
   Text3->text = lines.text3;
+  if (Number) Number->text = std::to_string(lines.number);
   Text2->object().rect->aside = {0, lines.text1.empty() ? 86.f : 0.f};
   if (!lines.category.empty())
     Bg->find<Image>()->colour =

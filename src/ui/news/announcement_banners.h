@@ -11,12 +11,14 @@ class AnnouncementBanner : public Component {
  public:
   Ref<SceneObject> Bg, m_skipButton;
   Ref<Text> Text1, Text2, Text3;
-  FIELDS(Bg, m_skipButton, Text1, Text2, Text3)
+  Ref<Text> Number;  // beside them; or none
+  FIELDS(Bg, m_skipButton, Text1, Text2, Text3, Number)
 
   struct Lines {
     std::string text1, text2, text3 = {};
     bool slam = false;  // they are thrown onto it, and the camera shakes
     double durationMultiplier = 1;
+    int number = 0;
     std::string category = {};  // a family of monsters, in whose colour it is
   };
   void show(Lines);  // in place of what it shows now

@@ -3,24 +3,37 @@
 #include <algorithm>
 
 #include "core/root/binder.h"
+#include "data/localisation/texts.h"
 #include "engine/screens/touch_input.h"
 #include "logic/binder.h"
 #include "logic/combat/super_frenzy_system.h"
 #include "logic/commands/claims.h"
 #include "logic/commands/missions.h"
+#include "logic/commands/rank_up.h"
 #include "logic/dungeon/active_dungeon.h"
+#include "logic/events/gameplay_events.h"
 #include "logic/missions/missions.h"
 #include "logic/player/feature_locker.h"
+#include "logic/player/gates.h"
 #include "logic/player/player.h"
 #include "logic/stage.h"
+#include "logic/time/server_time.h"
 #include "platform/storage/key_value_storage.h"
+#include "ui/hud/dungeon_hud.h"
 #include "ui/menus/openings.h"
+#include "view/audio/audio_system.h"
+#include "view/binder.h"
 #include "view/events.h"
 
 namespace PlayerView {
 using data::MenuContentType, data::MenuType;
 using GameLogic::GameplayState;
 using GameLogic::player;
+
+namespace {
+constexpr auto firstLogin = "first_login", lastDay = "last_login_day";
+platform::KeyValueStorage& store() { return platform::KeyValueStorage::Instance(); }
+}  // namespace
 
 Token AnnouncementSystem::provide(News news, std::function<bool()> isPending, std::function<void()> open) {
   const auto behind =
@@ -37,6 +50,10 @@ void AnnouncementSystem::QueuePopup(const std::string& id, std::function<void()>
 bool AnnouncementSystem::HasPending(News news) const {
   return std::ranges::any_of(*m_sources,
                              [news](const Source& one) { return one.news == news && one.isPending(); });
+}
+
+void AnnouncementSystem::enabled() {
+  on(GameLogic::gameplayEvents().GameStateInitialized, &AnnouncementSystem::noteDay);
 }
 
 // What it tells without anybody's help.
@@ -56,16 +73,23 @@ void AnnouncementSystem::created() {
       News::Missions, [this] { return hasPendingMissions(); }, [this] { openMissions(); }));
 }
 
-// On the first login of a day, once a player.
+// On the first login of a day, but for a player's first missions.
+void AnnouncementSystem::noteDay() {
+  const int64_t today = GameLogic::serverTime() / (24 * 60 * 60);
+  if (store().TryGetValue<int64_t>(lastDay).value_or(0) == today) return;
+  store().SetValue(lastDay, today);
+  store().SetValue(firstLogin, 1);
+}
 bool AnnouncementSystem::hasPendingMissions() const {
   const auto& features = GameLogic::Binder::FeatureLocker;
   const auto& progress = player().progress;
   return !m_hasOpenedMissions && progress.CurrentMissionSet && !GameLogic::IsFirstMissionSet(progress) &&
          (!features || features->IsFeatureUnlocked(data::FeatureType::Missions)) &&
-         platform::KeyValueStorage::Instance().TryGetValue<int32_t>("first_login").value_or(0) == 1;
+         store().TryGetValue<int32_t>(firstLogin).value_or(0) == 1;
 }
 void AnnouncementSystem::openMissions() {
   m_hasOpenedMissions = true;
+  store().SetValue(firstLogin, 0);
   viewEvents().MenuWanted({MenuType::ThinPopupMenu, MenuContentType::MissionsPopupContent});
 }
 
@@ -82,7 +106,7 @@ bool AnnouncementSystem::IsBlocked() {
 void AnnouncementSystem::update() {
   if (!GameLogic::activeRun() || !GameLogic::activeRoom()) return;
   m_isPending = std::ranges::any_of(*m_sources, [](const Source& one) { return one.isPending(); });
-  if (IsBlocked() || silent.on() || followDeeplink() || tellNext()) return;
+  if (IsBlocked() || silent.on() || followDeeplink() || tellNext() || tellOfRank()) return;
   if (GameLogic::doUnlockMissions(player().progress)) inspectMissions();
 }
 
@@ -107,6 +131,19 @@ bool AnnouncementSystem::tellNext() {
   if (next == m_sources->end()) return false;
   const auto open = next->open;  // it may take itself from the list
   open();
+  return true;
+}
+
+// One that no ceremony has shown.
+bool AnnouncementSystem::tellOfRank() {
+  const auto& hud = Binder::DungeonHud;
+  if (!hud || GameLogic::GetUnclaimedLevelUpRewardCount(player()) == 0 || GameLogic::activeRoom()->MainBossSummoned ||
+      GameLogic::TakeUntoldRanks() == 0)
+    return false;
+  sound(data::AudioSourceType::SfxUi_RewardRenownLevelUp);
+  hud->RankBanner->show({.text1 = data::L("CEREMONY_TITLE_LEVEL_UP"),
+                         .text2 = data::L("REWARD_PLAYER_LVL_UP_TIP"),
+                         .number = player().progress.Rank});
   return true;
 }
 

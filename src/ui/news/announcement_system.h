@@ -43,9 +43,12 @@ class AnnouncementSystem : public Component {
   using Sources = std::list<Source>;
 
   void created() override;
+  void enabled() override;
   void update() override;
   bool followDeeplink();
   bool tellNext();
+  static bool tellOfRank();
+  void noteDay();
   bool hasPendingMissions() const;
   void openMissions();
   static void inspectMissions();

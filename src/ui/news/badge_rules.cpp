@@ -20,6 +20,7 @@
 #include "logic/player/prestige.h"
 #include "logic/player/summons.h"
 #include "logic/tables/database.h"
+#include "online/game/online_service_manager.h"
 #include "platform/storage/key_value_storage.h"
 #include "view/binder.h"
 
@@ -147,6 +148,8 @@ void BadgeRules::enabled() {
   on(collection.MonsterEvoUp, &BadgeRules::onMonsterEvoUp);
   on(collection.MonsterEvoTierUp, &BadgeRules::onMonsterEvoTierUp);
   on(collection.MonsterSkillUpgrade, &BadgeRules::onSkillUpgraded);
+  if (const auto& servers = GameLogic::Binder::OnlineServiceManager)
+    on(servers->inbox.OnChanged, &BadgeRules::RefreshInboxBadge);
   on(viewEvents().MenuChanged, &BadgeRules::onMenuChanged);
   on(viewEvents().MenuContentTabOpened, &BadgeRules::onTabChanged);
 }
@@ -163,6 +166,7 @@ void BadgeRules::onGameStateInitialized() {
   RefreshHUDStoreBadge();
   RefreshHUDMonsterBadge();
   RefreshPrestigeBadge();
+  RefreshInboxBadge();
   RefreshBossHuntBadges();
 }
 
@@ -319,6 +323,13 @@ void BadgeRules::RefreshHUDMonsterBadge() {
   set(HUD_MONSTERS_BADGE_ID, {type});
 }
 
+// A letter that the player has not seen, or a gift that waits in one.
+void BadgeRules::RefreshInboxBadge() {
+  const auto& servers = GameLogic::Binder::OnlineServiceManager;
+  const bool waits = servers && servers->inbox.GetNumMessagesToInteractWith() > 0;
+  set(HUD_INBOX_BADGE_ID, {waits ? Exclaimation : None});
+}
+
 void BadgeRules::RefreshUpgradeBadges() {
   bool any = false;
   for (size_t stat = 0; stat < m_squad.size(); ++stat) {
@@ -449,6 +460,7 @@ void BadgeRules::onMenuChanged(const MenuPlace& left, const MenuPlace& entered) 
   if (left.menu != MenuType::NONE) onMenuLeft(left);
   if (entered.menu != MenuType::NONE) return onMenuEntered(entered);
   RefreshHUDMonsterBadge();
+  RefreshInboxBadge();
 }
 
 void BadgeRules::onMenuLeft(const MenuPlace& left) {
@@ -508,6 +520,7 @@ void BadgeRules::onTabChanged(MenuContentType content, int current, int previous
       if (previous == 0 && isOpen(FeatureType::Fomo)) clear(PORTAL_CACHE_BADGE_ID);
       if (!isSame || current == 0) RefreshHUDStoreBadge();
       return;
+    case MenuContentType::OptionsContent: return RefreshInboxBadge();
     case MenuContentType::SquadBuffsContent:
       if (isSame || previous < 0 || previous > 2 || badge(squadTabs[size_t(previous)]).IsNone()) return;
       clear(squadTabs[size_t(previous)]);

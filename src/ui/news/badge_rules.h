@@ -28,6 +28,7 @@ class BadgeRules : public Component {
   void RefreshHUDStoreBadge();
   void RefreshMissionBadge();
   void RefreshHUDMonsterBadge();
+  void RefreshInboxBadge();
   void RefreshUpgradeBadges();
   void RefreshPrestigeBadge();
   void RefreshBossHuntBadges();

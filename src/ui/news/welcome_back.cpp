@@ -3,11 +3,15 @@
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "data/looks/art_resource_system.h"
+#include "engine/motion/animator.h"
 #include "engine/scene/scene.h"
 #include "logic/commands/claims.h"
+#include "logic/commands/execute.h"
+#include "logic/commands/online.h"
 #include "logic/game_state.h"
 #include "logic/player/monster_instance_data.h"
 #include "logic/player/player.h"
+#include "ui/ceremonies/video.h"
 #include "ui/hud/dungeon_hud.h"
 #include "view/binder.h"
 
@@ -19,7 +23,9 @@ using data::L;
 void WelcomeBackContent::onPreShow(const std::any&) {
   const auto earned = GameLogic::UnpaidEarnings();
   m_detail->text = L("REWARD_WELCOME_BACK_ENEMIES", data::NumberToString(earned.NumMinionKills, 0));
-  m_rewardQuantity->text = "<img=coins/> +" + data::NumberToString(earned.PassiveCoinReward, 0);
+  m_youEarnedText->text = L("REWARD_WELCOME_BACK_TITLE");
+  showCoins(earned.PassiveCoinReward);
+  offer(isVideoAvailable() && earned.PassiveCoinReward > 0);
   const std::string between = "  •  ";
   const std::string news = L("REWARD_WELCOME_BACK_TICKER_1") + between + L("REWARD_WELCOME_BACK_TICKER_2") +
                            between + L("REWARD_WELCOME_BACK_TICKER_3") + between;
@@ -32,6 +38,31 @@ void WelcomeBackContent::onPreShow(const std::any&) {
   if (look) Monster->sprite = look->Portrait;
 }
 
+void WelcomeBackContent::showCoins(double coins) {
+  m_rewardQuantity->text = "<img=coins/> +" + data::NumberToString(coins, 0);
+}
+
+void WelcomeBackContent::offer(bool video) {
+  m_canDouble = video;
+  m_doubleText->text = L(video ? "REWARD_WELCOME_BACK_IVI_WATCH" : "UI_PROMPT_COLLECT");
+  m_cancelDoubleEarningsButton->setActive(video);
+}
+
+void WelcomeBackContent::OnGetDoubleEarnings() {
+  if (!m_canDouble) return _Close();
+  if (!m_doubling.running()) start(m_doubling, doubleEarnings());
+}
+
+Routine<> WelcomeBackContent::doubleEarnings() {
+  if (!co_await watchVideo()) co_return _Close();
+  m_youEarnedText->text = L("REWARD_WELCOME_BACK_DOUBLED");
+  showCoins(GameLogic::UnpaidEarnings().PassiveCoinReward * 2);
+  offer(false);
+  object().find<Animator>()->play("ShowDoubleEarnings");
+  pay(2);
+  GameLogic::execute(GameLogic::CmdSavePlayerDataToOnlineStorage());
+}
+
 void WelcomeBackContent::update() {
   constexpr float speed = 170, way = 1900;
   float& x = m_ticker->object().rect->aside.x;
@@ -39,9 +70,14 @@ void WelcomeBackContent::update() {
 }
 
 void WelcomeBackContent::onCleanup() {
-  const double coins = GameLogic::UnpaidEarnings().PassiveCoinReward;
+  m_doubling.stop();
+  pay(1);  // unless the video has paid
+}
+
+void WelcomeBackContent::pay(int times) {
+  const double coins = GameLogic::UnpaidEarnings().PassiveCoinReward * times;
   if (Binder::DungeonHud)
     Binder::DungeonHud->flyToHud(data::ResourceType::Coin, coins, {0.5f, 0.4f}, true, true);
-  GameLogic::CmdClaimPassiveRewards();
+  GameLogic::CmdClaimPassiveRewards(times);
 }
 }  // namespace PlayerView

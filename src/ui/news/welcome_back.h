@@ -4,20 +4,32 @@
 #include "ui/menus/menu.h"
 
 namespace PlayerView {
-// The television tells what the monsters did while the player was away. He gets it when he has seen it.
+// The television tells what the monsters did while the player was away. He gets it when he has seen it, and
+// twice as much for watching a video.
 class WelcomeBackContent : public MenuContent {
  public:
-  Ref<Text> m_detail, m_rewardQuantity, m_ticker;
+  Ref<Text> m_youEarnedText, m_detail, m_rewardQuantity, m_ticker, m_doubleText;
+  Ref<SceneObject> m_cancelDoubleEarningsButton;
   Ref<Image> Monster;
-  FIELDS(m_detail, m_rewardQuantity, m_ticker, Monster)
+  FIELDS(m_youEarnedText, m_detail, m_rewardQuantity, m_ticker, m_doubleText, m_cancelDoubleEarningsButton,
+         Monster)
 
   void onPreShow(const std::any&) override;
   void onCleanup() override;
   bool PauseGame() const override { return true; }
 
+  void OnGetDoubleEarnings();  // or leaves, where there is nothing to double
+
  private:
   void update() override;
-  CALLS(_Close)
+  void offer(bool video);
+  void showCoins(double);
+  Routine<> doubleEarnings();
+  static void pay(int times);
+
+  bool m_canDouble = false;
+  RoutineHandle m_doubling;
+  CALLS(OnGetDoubleEarnings, _Close)
   COMPONENT(WelcomeBackContent)
 };
 }  // namespace PlayerView

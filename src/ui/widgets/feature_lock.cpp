@@ -19,10 +19,15 @@ bool isUnlocked(FeatureType feature) {
   return feature == FeatureType::NONE || !features || features->IsFeatureUnlocked(feature);
 }
 
+bool opensSomewhere(FeatureType feature) {
+  return feature != FeatureType::Pet_Collection &&
+         GameLogic::Binder::FeatureLocker->GetDistrictToUnlockFeature(feature) >= 0;
+}
+
 std::string whenUnlocked(FeatureType feature) {
-  const int district = GameLogic::Binder::FeatureLocker->GetDistrictToUnlockFeature(feature);
-  if (feature == FeatureType::Pet_Collection || district < 0) return data::L("UI_MESSAGE_COMING_SOON");
-  return data::L("UI_MESSAGE_LOCKED", district + 1);
+  if (!opensSomewhere(feature)) return data::L("UI_MESSAGE_COMING_SOON");
+  return data::L("UI_MESSAGE_LOCKED",
+                 GameLogic::Binder::FeatureLocker->GetDistrictToUnlockFeature(feature) + 1);
 }
 
 void NUFUtils::UpdateInteractabilityState(SuperButton& button, FeatureType feature) {

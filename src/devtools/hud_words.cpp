@@ -1,0 +1,57 @@
+// What the fight's screen must be like when nothing happens.
+#include <cmath>
+
+#include "engine/loop/script.h"
+#include "engine/scene/scene.h"
+#include "logic/game_state.h"
+#include "logic/commands/gameplay.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/player/player.h"
+#include "ui/hud/dungeon_hud.h"
+#include "ui/menus/input_system.h"
+#include "ui/menus/menu_system.h"
+#include "ui/stage/stage_screen.h"
+#include "view/binder.h"
+
+namespace DevTools {
+using namespace PlayerView;
+
+namespace {
+void demand(bool holds, const std::string& what) {
+  if (!holds) throw std::runtime_error(what);
+}
+
+void checkCounter(const ResourceCounter& counter) {
+  const double owned = std::nearbyint(GameLogic::player().wallet.getResourceAmount(counter.Resource)),
+               shown = std::nearbyint(counter.Amount->value());
+  demand(shown == owned, "the purse shows " + std::to_string(shown) + " and holds " + std::to_string(owned));
+}
+
+// "rest": lets the fight wait until all that moves has come to its end. Then the purse is right, what was
+// borrowed is back, and nothing covers the fight.
+Routine<> rest(Ref<Script>, ScriptLine) {
+  constexpr double longest = 30;
+  const auto& menus = Binder::System<MenuSystem>;
+  const auto closed = menus->waitAndCloseAllMenus();
+  co_await closed;
+  co_await until([] { return GameLogic::isFighting(); });
+  const Token fightWaits = GameLogic::holdFight();
+  co_await unscaledSeconds(longest);
+  DungeonHud& hud = *Binder::DungeonHud;
+  for (auto& counter : {hud.CoinRoot, hud.DiamondRoot}) checkCounter(*counter);
+  demand(!hud.m_gameplayResourceGainVisualizer->HasActiveAnimations() &&
+             !hud.m_menuResourceGainVisualizer->HasActiveAnimations(),
+         "something still flies to the purse");
+  demand(Binder::CombatTextPoolIngame->taken() == 0, "a number still stands over the city");
+  const auto& room = GameLogic::activeRoom();
+  demand(Binder::HpIndicatorPool->taken() <= int(room->ActiveCharacters.size()), "health of somebody who is gone");
+  demand(!hud.AnnouncementBanner->IsVisible() && !hud.RankBanner->IsVisible() &&
+             !Binder::System<StageScreen>->isAnnouncing(),
+         "a banner does not go");
+  demand(!hud.TaskPanel->IsRewardIntroAnimationActive(), "a chest does not land");
+  demand(hud.VFXHolder->children().empty(), "a button still bursts");
+  demand(!menus->IsInMenu() && Binder::System<InputSystem>->InputEnabled(), "the player cannot touch the fight");
+}
+[[maybe_unused]] const bool known = registerScriptWord("rest", rest);
+}  // namespace
+}  // namespace DevTools

@@ -1,0 +1,116 @@
+#include "ui/ceremonies/game_bonus.h"
+
+#include "data/localisation/texts.h"
+#include "logic/commands/claims.h"
+#include "logic/commands/execute.h"
+#include "logic/events/shop_events.h"
+#include "logic/tables/database.h"
+#include "ui/ceremonies/reward_ceremony.h"
+#include "ui/ceremonies/video.h"
+#include "ui/hud/dungeon_hud.h"
+#include "ui/menus/menu_system.h"
+#include "view/binder.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(GameBonusContent)
+
+using App::ConfigUi::CeremonyEntries;
+using data::AdCategory, data::L, data::ResourceType;
+using online::requests::IVIType;
+
+namespace {
+constexpr auto coinGift = "gameplay_gift_reward_soft_currency";
+
+struct Offer {
+  AdCategory category;
+  IVIType type;
+  const char *tracking, *title, *text, *no;
+};
+constexpr Offer offers[] = {
+    {AdCategory::CoinBonus, {}, GameLogic::TRACKING_COIN_BONUS, "STORE_IVI_TITLE", "POPUP_COLLECT_GIFT_DESC", ""},
+    {AdCategory::SingleRewardBonus, IVIType::Single, GameLogic::TRACKING_SINGLE_BONUS, "STORE_IVI_TITLE",
+     "STORE_IVI_DESC", "UI_PROMPT_MISS_OUT"},
+    {AdCategory::BundleRewardBonus, IVIType::Bundle, GameLogic::TRACKING_BUNDLE_BONUS, "STORE_IVI_BUNDLE_TITLE",
+     "STORE_IVI_BUNDLE_DESC", "UI_PROMPT_MISS_OUT"},
+    {AdCategory::Store, IVIType::Store, GameLogic::TRACKING_STORE_BONUS, "STORE_IVI_TITLE", "STORE_IVI_DESC",
+     "UI_PROMPT_VIDEO_LATER"}};
+const Offer& offerOf(AdCategory category) {
+  const auto found = std::ranges::find(offers, category, &Offer::category);
+  return found == std::end(offers) ? offers[0] : *found;
+}
+
+void giveCoins(const GameLogic::Reward& coins, const char* tracking) {
+  if (Binder::DungeonHud)
+    Binder::DungeonHud->flyToHud(ResourceType::Coin, coins.total(ResourceType::Coin), {0.5f, 0.5f}, true, true);
+  GameLogic::CmdConsumeReward(coins, tracking);
+}
+
+Routine<> console(AdCategory category) {
+  if (category != AdCategory::Store)
+    co_await GameLogic::CmdClaimIVIReward(offerOf(category).type, true, GameLogic::GetConsolationReward(),
+                                          GameLogic::TRACKING_CONSOLATION_COINS);
+}
+
+Routine<> watchAndClaim(AdCategory category, GameLogic::Reward reward) {
+  if (!co_await watchVideo()) co_return co_await console(category);
+  auto shown = GameLogic::ceremonyList({reward}, {.words = CeremonyEntries::AD_REWARD});
+  if (!co_await GameLogic::CmdClaimIVIReward(offerOf(category).type, false, reward, offerOf(category).tracking))
+    co_return;
+  GameLogic::shopEvents().FreeGiftReceived(category);
+  openMenu(menus::Rewards{.rewards = std::move(shown), .granted = true});
+}
+}  // namespace
+
+void openGameBonus(AdCategory category, const std::string& rewardId, const std::string& monsterId) {
+  const auto* row = rewardId.empty() ? nullptr : GameLogic::tableRow<data::RewardsDatabase>(rewardId);
+  const bool isGift = !row || !isVideoAvailable();
+  if (isGift) row = GameLogic::tableRow<data::RewardsDatabase>(coinGift);
+  if (!row) return;
+  menus::GameBonus bonus{isGift ? AdCategory::CoinBonus : category,
+                         GameLogic::Reward(*row, isGift ? "" : monsterId)};
+  bonus.reward.RewardType = data::RewardType::GameBonus;
+  bonus.reward.ChestType = data::ChestType::IVI;
+  openMenu(data::MenuType::GameBonusPopupMenu,
+           bonus.category == AdCategory::BundleRewardBonus ? data::MenuContentType::BundleBonusPopupContent
+                                                           : data::MenuContentType::SingleBonusPopupContent,
+           bonus);
+}
+
+std::string GameBonusContent::title() const { return L(offerOf(m_shown.category).title); }
+
+void GameBonusContent::onPreShow(const std::any& parameter) {
+  m_shown = std::any_cast<menus::GameBonus>(parameter);
+  const Offer& offer = offerOf(m_shown.category);
+  const bool isFree = m_shown.category == AdCategory::CoinBonus;
+  DescriptionText->text = L(offer.text);
+  MainText->text = L(isFree ? "UI_PROMPT_COLLECT" : "UI_PROMPT_WATCH");
+  CloseText->object().parent()->setActive(!isFree);
+  if (!isFree) CloseText->text = L(offer.no);
+  showPrizes(*RewardDisplays, prizesOf(m_shown.reward));
+  m_contentMenu->setCloseButtonVisibility(!isFree);
+}
+
+bool GameBonusContent::leave() {
+  if (Binder::System<MenuSystem>->InTransition()) return false;
+  _Close();
+  return true;
+}
+
+void GameBonusContent::onMainButtonClicked() {
+  if (m_shown.category == AdCategory::CoinBonus) return decline();
+  const menus::GameBonus bonus = m_shown;
+  if (leave()) GameLogic::execute(watchAndClaim(bonus.category, bonus.reward));
+}
+
+// Free coins are never lost.
+void GameBonusContent::decline() {
+  const menus::GameBonus bonus = m_shown;
+  if (!leave()) return;
+  if (bonus.category == AdCategory::CoinBonus) {
+    giveCoins(bonus.reward, GameLogic::TRACKING_COIN_BONUS);
+    GameLogic::shopEvents().FreeGiftReceived(bonus.category);
+  } else {
+    GameLogic::execute(console(bonus.category));
+  }
+}
+}  // namespace PlayerView

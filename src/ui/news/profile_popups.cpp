@@ -1,0 +1,112 @@
+#include "ui/news/profile_popups.h"
+
+#include "data/localisation/localisation.h"
+#include "data/localisation/numbers.h"
+#include "data/localisation/texts.h"
+#include "engine/formats/dates.h"
+#include "logic/binder.h"
+#include "logic/commands/gameplay.h"
+#include "online/game/online_service_manager.h"
+#include "online/server_error_popup.h"
+#include "ui/menus/menu_system.h"
+#include "view/binder.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(EnterNamePopupContent)
+DEFINE_COMPONENT(EnterNameEventExpiredPopupContent)
+DEFINE_COMPONENT(CloudConflictPopupContent)
+
+using data::L;
+
+namespace {
+online::OnlineServiceManager* servers() { return GameLogic::Binder::OnlineServiceManager.get(); }
+}  // namespace
+
+// ---- the name
+
+std::string EnterNamePopupContent::title() const { return L("EVENTS_PLAYER_NAME_TITLE"); }
+
+void EnterNamePopupContent::onPreShow(const std::any& parameter) {
+  m_shown = std::any_cast<menus::EnterName>(parameter);
+  m_exitOnDone = false;
+  m_errorText->text = "";
+  const auto* user = servers() ? servers()->platform.users.CurrentUser() : nullptr;
+  m_inputField->set(user && !user->hasDefaultAlias() ? user->Alias : "");
+}
+
+void EnterNamePopupContent::update() { m_doneButton->setActive(!m_inputField->text.empty()); }
+
+void EnterNamePopupContent::_ChangeName() {
+  m_errorText->text = "";
+  const std::string name = data::cleanName(m_inputField->text);
+  if (m_exitOnDone) {
+    _Close();
+    tellThatHuntIsOver();
+  } else if (name.empty()) {
+    m_errorText->text = L("ERROR_PLAYER_NAME_EMPTY");
+  } else if (servers() && !m_asking.running()) {
+    start(m_asking, RequestNameChange(name));
+  }
+}
+
+Routine<> EnterNamePopupContent::RequestNameChange(std::string name) {
+  const auto asked = servers()->platform.users.ChangeCurrentUserAlias(name);
+  co_await online::behindOverlay(this, [asked] { return asked.IsComplete(); });
+  if (asked.IsSuccessful()) {
+    const auto goOn = m_shown.whenNamed;
+    _Close();
+    if (goOn) goOn();
+    co_return;
+  }
+  m_errorText->text = data::cleanName(asked.Data().Status.Description);
+  m_exitOnDone = !servers()->events.GetActiveEvent();
+}
+
+void tellThatHuntIsOver() {
+  openMenu(data::MenuType::ThinPopupMenu2, data::MenuContentType::EnterNameEventExpiredPopupContent,
+           menus::Info{.title = L("EVENTS_ENDED_TITLE"), .text = L("EVENTS_NEXT_EVENT_MISSING"), .button = {}, .picture = "boss-hunt"});
+}
+
+void EnterNameEventExpiredPopupContent::update() {
+  const auto next = servers() ? servers()->events.GetNextValidEvent() : nullptr;
+  if (!next || !next->StartTime) return;
+  m_itemDescription->text = L("EVENTS_NEXT_EVENT_MESSAGE") + " " + data::FormatIcon("timer_icon") +
+                            data::TimeToString(next->StartTime->SecondsRemaining());
+}
+
+// ---- two saved games
+
+std::string CloudConflictPopupContent::title() const { return L("PROFILE_CONFLICT_TITLE"); }
+
+void CloudConflictPopupContent::onPreShow(const std::any& parameter) {
+  m_shown = std::any_cast<menus::CloudConflict>(parameter);
+  const auto populate = [](SceneObject& labels, const online::RemoteUserCloudData& profile) {
+    const auto write = [&](const char* label, const std::string& text) { labels.below(label)->find<Text>()->text = text; };
+    write("Renown", data::NumberToString(profile.PlayerLevel, 0));
+    write("District", data::NumberToString(profile.PlayerFloor, 0));
+    write("Date", formatDate(localDate(double(profile.LastSaveTimestamp)), "dd-MMM-yy hh:mmtt", data::localisation().culture()));
+  };
+  populate(*m_cloudProfile, m_shown.server);
+  populate(*m_localProfile, m_shown.local);
+}
+
+void CloudConflictPopupContent::choose(bool server) {
+  if (!m_confirming.running()) start(m_confirming, confirm(server));
+}
+
+Routine<> CloudConflictPopupContent::confirm(bool server) {
+  const auto menus = Binder::System<MenuSystem>;
+  menus::Question sure{.title = L("PROFILE_CONFLICT_TITLE2"),
+                       .text = L("PROFILE_CONFLICT_OVERWRITE",
+                                 L(server ? "PROFILE_CONFLICT_TYPE_LOCAL" : "PROFILE_CONFLICT_TYPE_CLOUD")),
+                       .yes = L(server ? "UI_PROMPT_KEEP_CLOUD" : "UI_PROMPT_KEEP_LOCAL"),
+                       .no = L("UI_PROMPT_GO_BACK")};
+  const auto answer = sure.answer;
+  const RoutineHandle opens = menus->transitionToMenu(sure.menu, sure.content, std::move(sure));
+  co_await opens;
+  co_await menus->waitForMenuToBeClosed(menus::Question::menu);
+  if (!*answer) co_return;
+  *m_shown.chosen = server ? m_shown.server : m_shown.local;
+  _Close();
+}
+}  // namespace PlayerView
