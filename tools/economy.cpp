@@ -140,8 +140,8 @@ class Economy {
     using enum DistrictSoftCurrencyData::IncreaseType;
     const auto& coins = get<DistrictSoftCurrencyDatabase>();
     return coinsOf(get<MapDatabase>().GetNextMap(district)->m_groupsRequiredToProgress, district) +
-           2 * (housesSmashed * coins.GetStatIncrease(Building, district) +
-                propsSmashed * coins.GetStatIncrease(Prop, district));
+           housesSmashed * coins.GetStatIncrease(Building, district) +
+           propsSmashed * coins.GetStatIncrease(Prop, district + 1);
   }
 
   void take(const RewardsData& reward, int district) {

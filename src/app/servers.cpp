@@ -42,11 +42,12 @@ std::unique_ptr<server::Server> homeServer(const Options& options, const Clock& 
                               .log = options.serve ? traceRequest : nullptr});
 }
 
-// "http://127.0.0.1:8610", or just the port of this device.
+// "http://127.0.0.1:8610", "127.0.0.1:8610", or just the port of this device.
 online::Connection connectionToOffer(const std::string& asked) {
   online::Connection connection = online::homeConnection();
   if (asked.empty()) return connection;
-  connection.address = isAddress(asked) ? asked : "http://127.0.0.1:" + asked;
+  const bool hasHost = asked.find(':') != asked.npos;
+  connection.address = isAddress(asked) ? asked : (hasHost ? "http://" : "http://127.0.0.1:") + asked;
   online::writeConnection(connection, homeFolder() / "connection.json");
   return connection;
 }

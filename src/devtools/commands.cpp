@@ -3,7 +3,13 @@
 #include <map>
 #include <stdexcept>
 
+#include "engine/formats/json_records.h"
+#include "engine/loop/trace.h"
+#include "logic/binder.h"
 #include "logic/commands/execute.h"
+#include "logic/game_state.h"
+#include "logic/player/player.h"
+#include "logic/player/remote_profile.h"
 
 namespace DevTools {
 namespace {
@@ -29,8 +35,27 @@ Routine<> expectRefused(Ref<Script>, ScriptLine line) {
   if (co_await run(line)) throw std::runtime_error("it is done all the same");
 }
 
+// What travels to the server when the player is saved.
+void traceOwned() {
+  trace("Owns", {{"profile", toJson(GameLogic::LocalDataToRemoteData(GameLogic::player())).text()}});
+}
+Routine<> owns(Ref<Script>, ScriptLine) {
+  co_await until([] { return bool(GameLogic::Binder::GameState.Player); });
+  traceOwned();
+}
+Routine<> attempt(Ref<Script>, ScriptLine line) {
+  std::string words;
+  for (size_t i = 1; i < line.words.size(); ++i) words += (i > 1 ? " " : "") + line.words[i];
+  traceOwned();
+  trace("Begins", {{"command", words}});
+  const bool done = co_await run(line);
+  trace("Ends", {{"command", words}, {"done", done}});
+  traceOwned();
+}
+
 [[maybe_unused]] const bool known =
-    registerScriptWord("do", expectDone) && registerScriptWord("cannot", expectRefused);
+    registerScriptWord("do", expectDone) && registerScriptWord("cannot", expectRefused) &&
+    registerScriptWord("try", attempt) && registerScriptWord("owns", owns);
 }  // namespace
 
 bool registerCommand(std::string name, NamedCommand command) {

@@ -49,7 +49,7 @@ Routine<> TransitionSystem::dungeonReloadRoutine() {
   const bool bossWasSummoned = activeRoom()->MainBossSummoned;
   const bool wasForfeited = activeRoom()->EndCondition == RoomEndCondition::BOSS_FORFEIT;
   co_await CmdEndGameplay(activeRun(), true);
-  GameLogic::Binder::SaveService->QueueSave();
+  GameLogic::saveSoon();
   co_await CmdStartGameplay({.floor = floor, .seamlessTransition = true});
 
   if (bossWasSummoned) camera().PopBossMoodTransition();

@@ -7,6 +7,7 @@
 #include "engine/formats/json_records.h"
 #include "engine/formats/utf8.h"
 #include "engine/system/files.h"
+#include "engine/system/log.h"
 
 namespace online {
 namespace {
@@ -53,9 +54,22 @@ void writeConnection(const Connection& connection, const std::filesystem::path& 
   writeSecretFile(file, toJson(connection).text() + "\n");
 }
 
+// The account is found by the key in it, so it lies there twice.
 Connection homeConnection() {
-  const auto file = homeFolder() / "connection.json";
+  const auto file = homeFolder() / "connection.json", copy = homeFolder() / "secrets/connection.json";
+  const auto kept = readFileIfAny(copy);
+  if (!std::filesystem::exists(file) && kept) writeSecretFile(file, *kept);
   if (!std::filesystem::exists(file)) writeConnection(newConnection("http://127.0.0.1:8610"), file);
-  return readConnection(file);
+  try {
+    const Connection connection = readConnection(file);
+    const std::string text = readFile(file);
+    if (kept != text) writeSecretFile(copy, text);
+    return connection;
+  } catch (const std::exception& damage) {
+    if (!kept) throw;
+    logError(std::string(damage.what()) + ". It is now " + setAside(file).string());
+    writeSecretFile(file, *kept);
+    return readConnection(file);
+  }
 }
 }  // namespace online

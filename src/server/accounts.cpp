@@ -52,18 +52,31 @@ std::string openSession(World& world, const Account& account, std::string_view f
   database.run("DELETE FROM answers WHERE time < ?", now - day);
   const std::string session = toHex(randomBytes(32));
   database.run("INSERT INTO sessions VALUES (?, ?, ?)", Bytes{sha256(session)}, account.id, now);
-  if (!former.empty())
-    database.run("UPDATE answers SET session = ? WHERE session = ?", Bytes{sha256(session)},
-                 Bytes{sha256(former)});
+  if (!former.empty()) {
+    for (const char* follow : {"UPDATE answers SET session = ? WHERE session = ?",
+                               "UPDATE players SET session = ? WHERE session = ?"})
+      database.run(follow, Bytes{sha256(session)}, Bytes{sha256(former)});
+  }
   return session;
 }
 
 std::optional<Account> accountOfSession(World& world, std::string_view session) {
   if (session.empty()) return {};
-  return read(
-      world.database.ask("SELECT id, alias FROM accounts WHERE id = (SELECT account FROM sessions WHERE hash "
-                         "= ? AND begun >= ?)",
-                         Bytes{sha256(session)}, world.now() - sessionTime));
+  const std::string hash = sha256(session);
+  auto account =
+      read(world.database.ask("SELECT id, alias FROM accounts WHERE id = (SELECT account FROM sessions WHERE "
+                              "hash = ? AND begun >= ?)",
+                              Bytes{hash}, world.now() - sessionTime));
+  if (account) account->session = hash;
+  return account;
+}
+
+void beginToPlay(World& world, const Account& account) {
+  world.database.run("INSERT OR REPLACE INTO players VALUES (?, ?)", account.id, Bytes{account.session});
+}
+bool plays(World& world, const Account& account) {
+  auto last = world.database.ask("SELECT session FROM players WHERE account = ?", account.id);
+  return !last.next() || last.text(0) == account.session;
 }
 
 void closeSession(World& world, std::string_view session) {

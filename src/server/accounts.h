@@ -8,6 +8,7 @@ namespace server {
 struct Account {
   int64_t id = 0;
   std::string alias;
+  std::string session = {};  // its hash, with requests to the game server
 };
 
 // Whoever holds the secret of an account can log in to it, and gets a session for all that follows. Both are
@@ -27,6 +28,10 @@ std::optional<Account> accountOfSecret(World&, std::string_view secret);
 std::string openSession(World&, const Account&, std::string_view former);
 std::optional<Account> accountOfSession(World&, std::string_view session);
 void closeSession(World&, std::string_view session);
+
+// An account is played by whoever logged into the game last. Others hold an older profile.
+void beginToPlay(World&, const Account&);
+bool plays(World&, const Account&);
 
 // Whether this is the first request with the nonce that changed something. Answering a question twice harms
 // nobody, so questions leave no trace.

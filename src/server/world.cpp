@@ -18,6 +18,8 @@ constexpr const char* memory = R"(
     hash BLOB PRIMARY KEY, account INTEGER NOT NULL REFERENCES accounts) WITHOUT ROWID;
   CREATE TABLE IF NOT EXISTS sessions (
     hash BLOB PRIMARY KEY, account INTEGER NOT NULL REFERENCES accounts, begun INTEGER NOT NULL) WITHOUT ROWID;
+  CREATE TABLE IF NOT EXISTS players (  -- the session that last logged into the game
+    account INTEGER PRIMARY KEY REFERENCES accounts, session BLOB NOT NULL);
   CREATE TABLE IF NOT EXISTS nonces (nonce TEXT PRIMARY KEY, time INTEGER NOT NULL) WITHOUT ROWID;
   CREATE TABLE IF NOT EXISTS answers (
     session BLOB NOT NULL, request TEXT NOT NULL, answer BLOB NOT NULL, time INTEGER NOT NULL,

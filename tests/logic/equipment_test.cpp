@@ -1,6 +1,4 @@
-#include "core/files/persistent_storage.h"
 #include "data/skills/upgrades.h"
-#include "engine/system/files.h"
 #include "logic/characters/perks.h"
 #include "logic/commands/items.h"
 #include "logic/commands/resources.h"
@@ -9,7 +7,6 @@
 #include "logic/items/augmentations.h"
 #include "logic/items/owned_items.h"
 #include "logic/items/owned_runestones.h"
-#include "logic/player/equipment_file.h"
 #include "profile.h"
 
 // What the player does with equipment and runestones, and that it is still so after a restart.
@@ -18,18 +15,7 @@ namespace {
 using data::PerkType, data::ResourceType, data::SkillType;
 using Source = RunestoneSelectionSource;
 
-struct HomeOfItsOwn {
-  const std::filesystem::path before = homeFolder();
-  HomeOfItsOwn() {
-    std::string home = "/tmp/equipment-XXXXXX";
-    setHomeFolder(mkdtemp(home.data()));
-  }
-  ~HomeOfItsOwn() {
-    std::filesystem::remove_all(homeFolder());
-    setHomeFolder(before);
-  }
-};
-struct Equipment : testing::Test, HomeOfItsOwn, Profile {
+struct Equipment : testing::Test, Profile {
   // The squad's monster, as far as its equipment needs it.
   CharacterInstance dinosaur;
 
@@ -40,7 +26,7 @@ struct Equipment : testing::Test, HomeOfItsOwn, Profile {
     player().squad.CharacterInstances = {dinosaur};
   }
   void restart() {
-    CreatePlayer(newPlayer());
+    CreatePlayer(LocalDataToRemoteData(player()));
     player().squad.CharacterInstances = {dinosaur};
   }
 };
@@ -111,17 +97,6 @@ TEST_F(Equipment, OutlivesTheProcess) {
   for (size_t i = 0; i < perks.size(); ++i) EXPECT_EQ(worn->Perks[i].Type, perks[i].Type);
   EXPECT_EQ(player().collection.Items.size(), 4u);
   EXPECT_EQ(getSelectedRunestoneId(player(), SkillType::Whirlwind, Source::Player), "Runestone001");
-
-  // Another account of this installation has its own.
-  auto other = newPlayer();
-  other.User.UserID = 78;
-  CreatePlayer(other);
-  EXPECT_EQ(player().collection.Items.size(), 3u);
-
-  SaveToPersistentStorage("{\"Items\": 5}", "Equipment-78.json");
-  CreatePlayer(other);
-  EXPECT_EQ(player().collection.Items.size(), 3u);
-  EXPECT_TRUE(std::filesystem::exists(persistentPath("Equipment-78.json.damaged"))) << "nothing is lost";
 }
 
 TEST_F(Equipment, RunestonesGrowByComingAgain) {

@@ -144,7 +144,7 @@ TEST_F(Fight, BeginningAgainWaitsInAChest) {
   EXPECT_TRUE(loot.awardRetirementBossDrops(run, false));
   EXPECT_FALSE(loot.awardRetirementBossDrops(run, false)) << "one waits already";
   ASSERT_EQ(player().shop.UnclaimedRewards.size(), 1u);
-  EXPECT_EQ(player().shop.UnclaimedRewards[0].total(data::ResourceType::PrestigeCurrency), 4);
+  EXPECT_EQ(player().shop.UnclaimedRewards.front().total(data::ResourceType::PrestigeCurrency), 4);
   loot.triggerResourceExplosion(data::ResourceType::Coin, {}, 5, 3);
   EXPECT_EQ(coins(), 15);
   loot.destroyNow();

@@ -187,7 +187,7 @@ TEST_F(Items, ACopyAtHomeKeepsWhatMattersMost) {
   EXPECT_EQ(player().wallet.getResourceAmount(ResourceType::Coin), 1e200);
   ASSERT_EQ(GetUnclaimedBossRewardCount(player()) + player().shop.GetUnclaimedRewardCount(ChestType::Boss),
             1);
-  EXPECT_EQ(player().shop.UnclaimedRewards[0].potions(PotionType::Xp), 3);
+  EXPECT_EQ(player().shop.UnclaimedRewards.front().potions(PotionType::Xp), 3);
   SaveToPersistentStorage("{\"Rank\":\"high\"}", "Player.json");
   EXPECT_FALSE(PopulatePlayerWithCriticalValues(player()));
   EXPECT_EQ(player().progress.Rank, 9);

@@ -97,7 +97,7 @@ TEST_F(PlayerOnline, WhatAnswersChangeIsThePlayersWhoeverAsked) {
   EXPECT_EQ(player().shop.IVIState.TotalClaimedCount, 3);
   EXPECT_EQ(player().shop.NextGachaTimeStamp, 5000);
   ASSERT_EQ(player().shop.UnclaimedRewards.size(), 1u);
-  EXPECT_EQ(player().shop.UnclaimedRewards[0].Hash, "new");
+  EXPECT_EQ(player().shop.UnclaimedRewards.front().Hash, "new");
 }
 
 TEST_F(PlayerOnline, TheServersListsReplaceThePlayers) {
@@ -111,7 +111,7 @@ TEST_F(PlayerOnline, TheServersListsReplaceThePlayers) {
   manager.server.News.PendingRewards({false, {}});
   EXPECT_EQ(newBossChests, 1);
   ASSERT_EQ(player().shop.UnclaimedRewards.size(), 1u);
-  EXPECT_EQ(player().shop.UnclaimedRewards[0].Hash, "a");
+  EXPECT_EQ(player().shop.UnclaimedRewards.front().Hash, "a");
 
   constexpr int last = std::numeric_limits<int>::max();
   manager.server.News.OneOffRewardStateRefresh(

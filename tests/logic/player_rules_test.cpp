@@ -242,7 +242,7 @@ TEST_F(PlayerRules, TakingARewardBringsAllOfItOnce) {
   dino().SetEvoEnhancementLevel(9);
   reward.addMonsterEvoMaterialDrop("dino", None, 0);
   player().shop.UnclaimedRewards = {reward, Reward()};
-  CmdConsumeReward(player().shop.UnclaimedRewards[0]);
+  CmdConsumeReward(player().shop.UnclaimedRewards.front());
   EXPECT_EQ(player().shop.UnclaimedRewards.size(), 1u);
   EXPECT_EQ(player().wallet.getResourceAmount(ResourceType::Coin), 15);
   EXPECT_EQ(player().wallet.getPotionAmount(PotionType::Frenzy), 2);
@@ -282,6 +282,13 @@ TEST_F(PlayerRules, RanksNeedExperience) {
     EXPECT_EQ(rules.getMaxEnergyForLevel(rank), most);
   }
   EXPECT_THROW(LevelUpRules("1,0,10\n1,0,10\n"), std::runtime_error) << "a rank of its own is needed";
+}
+
+// One says what is spent from rank to rank, the other what has been earned up to each.
+TEST_F(PlayerRules, BothLaddersOfRanksAreTheSame) {
+  const LevelUpRules ladder;
+  for (int rank = 1; rank < database<data::PlayerLevelDatabase>().Levels(); ++rank)
+    EXPECT_EQ(ladder.getNeededXpForTargetLevel(rank, rank + 1), getNeededXp(rank)) << "rank " << rank;
 }
 
 TEST_F(PlayerRules, FeaturesTellWhenTheyOpen) {

@@ -104,19 +104,55 @@ TEST_F(RemoteProfile, LeavesOutWhatNobodyKnows) {
 
 TEST_F(RemoteProfile, KeepsTheOldPlayerWhenTheNewOneCannotPlay) {
   const auto before = Binder::GameState.Player;
-  auto nobodyFights = newPlayer(), garbled = newPlayer();
+  auto nobodyFights = newPlayer();
   nobodyFights.Monsters.clear();
-  garbled.User.LifetimeStats.JsonDump = R"({"CoinsEarned":"many"})";
-  for (auto& [profile, problem] : {std::pair{nobodyFights, "the profile has no monster that could fight"},
-                                   {garbled, "LifetimeStats.CoinsEarned: a number is needed, not a text"}}) {
-    try {
-      CreatePlayer(profile);
-      ADD_FAILURE() << problem;
-    } catch (const std::runtime_error& error) {
-      EXPECT_STREQ(error.what(), problem);
-    }
-    EXPECT_EQ(Binder::GameState.Player, before);
-  }
+  EXPECT_THROW(CreatePlayer(nobodyFights), std::runtime_error);
+  EXPECT_EQ(Binder::GameState.Player, before);
+}
+
+TEST_F(RemoteProfile, KeepsAllThatHasNoPlaceOfItsOwn) {
+  using data::PotionType, data::ResourceType;
+  const auto& pet = player().collection.PetCollection.front();
+  const std::string petId = pet.Id();
+  player().collection.GetOwnedPetById(petId)->SetLevel(7);
+  player().wallet.setResourceAmount(ResourceType::Energy, 11);
+  player().wallet.setResourceAmount(ResourceType::Dust, 4);
+  player().wallet.setPotionAmount(PotionType::Boss, 3);
+  player().wallet.EnergyTimestamp = 990'000;
+  player().collection.Materials["scales"] = 5;
+  player().progress.PendingSkillUnlocks = {data::SkillType::Whirlwind};
+  player().settings.Name = "Mo";
+  CreatePlayer(saved());
+  EXPECT_EQ(player().collection.GetOwnedPetById(petId)->Level, 7);
+  EXPECT_EQ(player().wallet.getResourceAmount(ResourceType::Energy), 11);
+  EXPECT_EQ(player().wallet.getResourceAmount(ResourceType::Dust), 4);
+  EXPECT_EQ(player().wallet.getPotionAmount(PotionType::Boss), 3);
+  EXPECT_EQ(player().wallet.EnergyTimestamp, 990'000);
+  EXPECT_EQ(player().collection.Materials["scales"], 5);
+  EXPECT_EQ(player().progress.PendingSkillUnlocks.size(), 1u);
+  EXPECT_EQ(player().settings.Name, "Mo");
+}
+
+TEST_F(RemoteProfile, DamageCostsNoMoreThanWhatIsDamaged) {
+  auto profile = newPlayer();
+  profile.User.LifetimeStats.JsonDump =
+      R"({"CoinsEarned":"many","MonstersKilled":488,"Possessions":{"Items":5,"Potions":{"Boss":3}}})";
+  profile.Progress.GameProgressStats.JsonDump = "{\"Coins";
+  profile.User.PrestigeBuffStore = "nonsense";
+  CreatePlayer(profile);
+  EXPECT_EQ(player().progress.CumulativeHeroStats.CoinsEarned, 0);
+  EXPECT_EQ(player().progress.CumulativeHeroStats.MonstersKilled, 488);
+  EXPECT_EQ(player().wallet.getPotionAmount(data::PotionType::Boss), 3);
+  EXPECT_EQ(player().collection.Items.size(), 3u) << "what everybody begins with";
+}
+
+TEST_F(RemoteProfile, WhoTheTablesDoNotKnowStaysInTheProfile) {
+  auto profile = newPlayer();
+  profile.Monsters.push_back({.ID = "unicorn", .Level = {9, 3}, .Wallet = {1, 2, 3, 4, 5}});
+  profile.Progress.MonsterSquadData = {{"unicorn", "gorilla", "dino"}, 2};
+  CreatePlayer(profile);
+  EXPECT_EQ(player().squad.ActiveCharacterIndex, 1u) << "still the dinosaur";
+  EXPECT_EQ(toJson(saved().Monsters.back()).text(), toJson(profile.Monsters.back()).text());
 }
 }  // namespace
 }  // namespace GameLogic

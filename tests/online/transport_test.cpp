@@ -69,8 +69,13 @@ TEST(Connection, AnInstallationMakesItsOwnSecretsForItsUserAlone) {
   EXPECT_EQ(std::filesystem::status(home / "connection.json").permissions(),
             perms::owner_read | perms::owner_write);
 
-  writeFile(home / "connection.json", R"({"address":"http://x","appKey":"a","platform":{"secret":"AAAA"}})");
-  EXPECT_THROW(homeConnection(), std::runtime_error);
+  // The account is found by it, so neither damage nor loss may change it.
+  const std::string damaged = R"({"address":"http://x","appKey":"a","platform":{"secret":"AAAA"}})";
+  writeFile(home / "connection.json", damaged);
+  EXPECT_EQ(homeConnection().appKey, made.appKey);
+  EXPECT_EQ(readFile(home / "connection.json.damaged"), damaged);
+  std::filesystem::remove(home / "connection.json");
+  EXPECT_EQ(homeConnection().appKey, made.appKey);
 }
 
 // printf 'text' | openssl dgst -sha1 -hmac 01010101010101010101010101010101

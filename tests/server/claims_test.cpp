@@ -142,7 +142,7 @@ TEST_F(Claims, AChestThatIsOpenedDoesNotComeBack) {
   winBossChest();
   ASSERT_EQ(GetUnclaimedBossRewardCount(me()), 1);
   const auto pending =
-      online::RewardResponseData{true, {LocalRewardToRemoteReward(me().shop.UnclaimedRewards[0])}};
+      online::RewardResponseData{true, {LocalRewardToRemoteReward(me().shop.UnclaimedRewards.front())}};
   run(consumeWaitingChest());
   game->server.News.PendingRewards(pending);
   EXPECT_EQ(GetUnclaimedBossRewardCount(me()), 0);

@@ -39,8 +39,14 @@ const Culture& cultureOf(const LanguageInfo& language) {
 }
 
 const LanguageInfo& languageOfHeader(std::string_view header) {
-  const auto found = std::ranges::find(Languages(), header.substr(0, header.find(',')),
-                                       [](auto& language) { return std::string_view(language.ShortCode); });
+  const std::string_view code = header.substr(0, header.find_first_of(",;"));
+  const auto isSame = [&](auto& language) { return std::string_view(language.ShortCode) == code; };
+  const auto isRelated = [&](auto& language) {
+    const auto spoken = [](std::string_view full) { return full.substr(0, full.find('-')); };
+    return spoken(language.ShortCode) == spoken(code);
+  };
+  auto found = std::ranges::find_if(Languages(), isSame);
+  if (found == Languages().end()) found = std::ranges::find_if(Languages(), isRelated);
   return found == Languages().end() ? Languages().front() : *found;
 }
 

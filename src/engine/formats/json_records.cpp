@@ -1,6 +1,8 @@
 #include "engine/formats/json_records.h"
 
+#include <cmath>
 #include <limits>
+#include <stdexcept>
 
 #include "engine/fields/numbers.h"
 #include "engine/formats/field_path.h"
@@ -69,7 +71,10 @@ N whole(const Json& json, const FieldPath& place) {
   return static_cast<N>(*number);
 }
 
-void read(const Json& json, void* value, const Type& type, const FieldPath& place);
+// Who hears what does not fit. Without anybody the first such thing ends the reading.
+using Wrong = std::function<void(std::string)>;
+
+void read(const Json& json, void* value, const Type& type, const FieldPath& place, const Wrong* wrong);
 
 int enumeration(const Json& json, const Type& type, const FieldPath& place) {
   const auto* name = json.as<std::string>();
@@ -80,9 +85,9 @@ int enumeration(const Json& json, const Type& type, const FieldPath& place) {
 }
 
 void readMember(const std::string& name, const Json& json, void* map, const Type& type,
-                const FieldPath& outer) {
+                const FieldPath& outer, const Wrong* wrong) {
   const FieldPath place{&outer, name};
-  const auto put = [&](const void* key) { read(json, type.put(map, key), *type.item, place); };
+  const auto put = [&](const void* key) { read(json, type.put(map, key), *type.item, place, wrong); };
   if (type.key->kind == Type::Text) {
     put(&name);  // what derives from std::string adds no members to it
     return;
@@ -99,20 +104,31 @@ void readMember(const std::string& name, const Json& json, void* map, const Type
   }
 }
 
-void readRecord(const Json::Object& members, void* record, const Type& type, const FieldPath& place) {
+void readField(const Json& json, const Field& field, const FieldPath& place, const Wrong* wrong) {
+  if (!wrong) return read(json, field.at, *field.type, place, wrong);
+  try {
+    read(json, field.at, *field.type, place, wrong);
+  } catch (const std::runtime_error& mistake) {
+    if (field.type->clear) field.type->clear(field.at);  // of a list no half
+    (*wrong)(mistake.what());
+  }
+}
+
+void readRecord(const Json::Object& members, void* record, const Type& type, const FieldPath& place,
+                const Wrong* wrong) {
   // Members mostly come in the order of the fields, so the search begins behind the last one found.
   size_t next = 0;
   eachField(type, record, [&](const Field& field) {
     for (size_t tried = 0; tried < members.size(); ++tried, ++next) {
       if (next >= members.size()) next = 0;
       if (members[next].first != field.name) continue;
-      read(members[next++].second, field.at, *field.type, {&place, field.name});
+      readField(members[next++].second, field, {&place, field.name}, wrong);
       return;
     }
   });
 }
 
-void read(const Json& json, void* value, const Type& type, const FieldPath& place) {
+void read(const Json& json, void* value, const Type& type, const FieldPath& place, const Wrong* wrong) {
   if (json.isNull()) {  // empties what can be empty
     if (type.kind == Type::Text)
       at<std::string>(value).clear();
@@ -146,22 +162,25 @@ void read(const Json& json, void* value, const Type& type, const FieldPath& plac
     }
     case Type::Nullable:
       type.clear(value);
-      read(json, type.add(value), *type.item, place);
+      read(json, type.add(value), *type.item, place, wrong);
       break;
     case Type::List: {
       const auto& items = expect<Json::List>(json, place, "a list");
       type.clear(value);
       type.reserve(value, items.size());
-      for (size_t i = 0; i < items.size(); ++i) read(items[i], type.add(value), *type.item, {&place, {}, i});
+      for (size_t i = 0; i < items.size(); ++i)
+        read(items[i], type.add(value), *type.item, {&place, {}, i}, wrong);
       break;
     }
     case Type::Map:
       type.clear(value);
       for (const auto& [name, item] : expect<Json::Object>(json, place, "an object")) {
-        readMember(name, item, value, type, place);
+        readMember(name, item, value, type, place, wrong);
       }
       break;
-    case Type::Record: readRecord(expect<Json::Object>(json, place, "an object"), value, type, place); break;
+    case Type::Record:
+      readRecord(expect<Json::Object>(json, place, "an object"), value, type, place, wrong);
+      break;
     case Type::Reference:
     case Type::Reserved: break;
   }
@@ -171,5 +190,13 @@ void read(const Json& json, void* value, const Type& type, const FieldPath& plac
 Json toJson(const void* record, const Type& type) { return write(const_cast<void*>(record), type); }
 
 void fromJson(const Json& json, void* record, const Type& type, std::string_view name) {
-  read(json, record, type, {nullptr, name});
+  read(json, record, type, {nullptr, name}, nullptr);
+}
+
+void whatFits(const Json& json, void* record, const Type& type, std::string_view name, const Wrong& wrong) {
+  try {
+    read(json, record, type, {nullptr, name}, &wrong);
+  } catch (const std::runtime_error& mistake) {
+    wrong(mistake.what());
+  }
 }

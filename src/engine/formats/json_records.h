@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <string>
 #include <string_view>
 
@@ -10,6 +11,9 @@
 // throws an error that names the field: "Episode.DungeonIds[2]: a text is needed, not a whole number".
 Json toJson(const void* record, const Type&);
 void fromJson(const Json&, void* record, const Type&, std::string_view name);
+// What fits, member by member: what does not keeps its default, and `wrong` hears of each.
+void whatFits(const Json&, void* record, const Type&, std::string_view name,
+              const std::function<void(std::string)>& wrong);
 
 template <class T>
 Json toJson(const T& record) {
@@ -19,5 +23,11 @@ template <class T>
 T fromJson(const Json& json, std::string_view name = "JSON") {
   T record{};
   fromJson(json, &record, typeOf<T>(), name);
+  return record;
+}
+template <class T>
+T whatFits(const Json& json, std::string_view name, const std::function<void(std::string)>& wrong) {
+  T record{};
+  whatFits(json, &record, typeOf<T>(), name, wrong);
   return record;
 }

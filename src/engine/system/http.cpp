@@ -81,7 +81,8 @@ struct HttpCall::Transfer {
     set(CURLOPT_URL, escaped(request.address).c_str());
     set(CURLOPT_PROTOCOLS_STR, "http,https");
     set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
-    set(CURLOPT_FOLLOWLOCATION, 1L);
+    // What a request carries is meant for nobody else.
+    set(CURLOPT_FOLLOWLOCATION, long{request.headers.empty() && request.body.empty()});
     set(CURLOPT_MAXREDIRS, 10L);
     set(CURLOPT_ACCEPT_ENCODING, "");  // whatever the library can unpack
     set(CURLOPT_TIMEOUT, long{request.timeout});

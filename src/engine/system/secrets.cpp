@@ -1,16 +1,32 @@
 #include "engine/system/secrets.h"
 
+#include <optional>
+#include <utility>
+
 #include "engine/formats/cryptography.h"
 #include "engine/system/files.h"
 #include "engine/system/log.h"
 
+namespace {
+// None if it is missing or damaged. The check follows the secret; the oldest files have none.
+std::optional<std::string> readSecret(const std::filesystem::path& file, size_t size) {
+  auto bytes = readFileIfAny(file);
+  if (!bytes) return {};
+  const std::string secret = bytes->substr(0, size);
+  if (secret.size() == size && (bytes->size() == size || bytes->substr(size) == sha256(secret))) return secret;
+  logError(file.string() + " is damaged: it is now " + setAside(file).string());
+  return {};
+}
+}  // namespace
+
+// All that is sealed is lost with its secret, so it lies there twice.
 std::string installationSecret(std::string_view name, size_t size) {
   const auto file = homeFolder() / "secrets" / name;
-  if (auto bytes = readFileIfAny(file)) {
-    if (bytes->size() == size) return *bytes;
-    logError(file.string() + " is damaged and begins anew: it is now " + setAside(file).string());
+  const auto copy = std::filesystem::path(file) += ".copy";
+  const auto first = readSecret(file, size), second = readSecret(copy, size);
+  const std::string secret = first ? *first : second ? *second : randomBytes(size);
+  for (auto& [place, known] : {std::pair{file, first}, {copy, second}}) {
+    if (known != secret) writeSecretFile(place, secret + sha256(secret));
   }
-  const std::string bytes = randomBytes(size);
-  writeSecretFile(file, bytes);
-  return bytes;
+  return secret;
 }

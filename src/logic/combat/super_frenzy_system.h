@@ -18,6 +18,7 @@ class SuperFrenzySystem : public Component {
  public:
   // Whoever begins it says where it leads, before the run goes into SUPER_FRENZY_START.
   bool Active = false;
+  bool IsAfterPrestige = false;  // it leads back to where the player has been: its bosses count for nothing
   int StartFloor = 0, TargetFloor = 0;
   // Found on the way: the squad puts one after the other on, at equal distances
   std::vector<Ref<ItemInstance>> UnlockedItemInstances;

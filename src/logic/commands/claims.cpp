@@ -90,7 +90,7 @@ Routine<bool> CmdClaimIVIReward(IVIType type, bool cancelled, Reward promised, s
   if (!claimed.IsSuccessful()) co_return false;
   promised.RewardSource = RewardSourceType::IVI;
   CmdConsumeReward(promised, trackingId);
-  if (Binder::SaveService) Binder::SaveService->QueueSave();
+  saveSoon();
   co_return true;
 }
 

@@ -65,7 +65,7 @@ void Deal::close() {
     if (amount > 0) CmdGainPotions(type, -amount, false);
   }
   if (m_price.materials > 0) CmdGainEvoMaterials(m_price.monsterId, m_price.material, -m_price.materials);
-  if (Binder::SaveService) Binder::SaveService->QueueSave();
+  saveSoon();
 }
 
 template <class Request>

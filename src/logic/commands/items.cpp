@@ -7,7 +7,7 @@
 #include "logic/events/collection_events.h"
 #include "logic/game_state.h"
 #include "logic/items/owned_items.h"
-#include "logic/player/equipment_file.h"
+#include "logic/player/save_service.h"
 #include "logic/player/player.h"
 
 namespace GameLogic {
@@ -19,7 +19,7 @@ ItemInstance* CmdGainItemInstance(std::string_view itemId) {
   Player& player = GameLogic::player();
   ItemInstance& item = player.collection.Items.emplace_back(createItem(player, kind));
   item.Unlocked = true;
-  SaveEquipment(player);
+  saveSoon();
   return &item;
 }
 
@@ -40,26 +40,26 @@ void CmdEquipItem(CharacterInstance& character, ItemInstance& item) {
     owned.splice(owned.end(), owned, place);
   }
   for (auto& [one, share] : health) one->CurrentHp = one->MaxLife() * share;
-  SaveEquipment(player);
+  saveSoon();
   collectionEvents().ItemEquipped(character, item, replaced);
 }
 
 void CmdEvolveItem(CharacterInstance& character, ItemInstance& item) {
   ++item.EvolveRank;
-  SaveEquipment(player());
+  saveSoon();
   collectionEvents().ItemEvolved(character, item);
 }
 
 void CmdInspectItem(ItemInstance& item) {
   item.InspectedByPlayer = true;
-  SaveEquipment(player());
+  saveSoon();
   collectionEvents().ItemInspected(item);
 }
 
 void CmdRerollItemPerk(ItemInstance& item, size_t perkIndex) {
   if (perkIndex >= item.Perks.size()) return;
   item.Perks[perkIndex] = rollPerk(player(), item);
-  SaveEquipment(player());
+  saveSoon();
 }
 
 bool CmdRerollItemPerks(ItemInstance& item) {
@@ -68,7 +68,7 @@ bool CmdRerollItemPerks(ItemInstance& item) {
   if (!deal) return false;
   for (size_t i = 0; i < item.Perks.size(); ++i) item.Perks[i] = rollPerk(player(), item);
   ++item.RerollCount;
-  SaveEquipment(player());
+  saveSoon();
   deal.close();
   collectionEvents().ItemPerksRerolled(item, price);
   return true;

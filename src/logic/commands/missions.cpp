@@ -13,12 +13,6 @@
 #include "logic/rewards/remote_reward.h"
 
 namespace GameLogic {
-namespace {
-void save() {
-  if (Binder::SaveService) Binder::SaveService->QueueSave();
-}
-}  // namespace
-
 Routine<> CmdStartMissionSet() {
   const auto chosen = co_await ask(online::requests::RefreshMissions{});
   if (!chosen) co_return;
@@ -64,7 +58,7 @@ double CmdClaimAchievement(const AchievementTier& achievement) {
   CmdGainResources({.type = data::ResourceType::Diamond, .amount = gems, .instant = true});
   progress.CumulativeHeroStats.AchievementTiers[achievement.id] = achievement.tier;
   CmdMarkAchievementAsNotified(achievement);
-  save();
+  saveSoon();
   playerEvents().AchievementClaimed(achievement.id, achievement.tier);
   return gems;
 }
@@ -77,7 +71,7 @@ void CmdCompleteTutorial(const std::string& tutorialId) {
   auto& completed = player().progress.CompletedTutorials;
   if (std::ranges::count(completed, tutorialId)) return;
   completed.push_back(tutorialId);
-  save();
+  saveSoon();
   playerEvents().TutorialCompleted(tutorialId);
 }
 }  // namespace GameLogic

@@ -6,6 +6,7 @@
 #include "logic/combat/death_system.h"
 #include "logic/events/collection_events.h"
 #include "logic/player/player.h"
+#include "logic/player/save_service.h"
 #include "logic/tables/database.h"
 
 namespace GameLogic {
@@ -14,6 +15,7 @@ void CmdGainPet(const std::string& petId) {
   const auto* species = tableRow<data::PetDatabase>(petId);
   if (!species) return logWarning("there is no pet '" + petId + "'");
   if (!collection.GetOwnedPetById(petId)) collection.PetCollection.emplace_back(*species);
+  saveSoon();
   collectionEvents().PetGained(petId);
 }
 
@@ -21,6 +23,7 @@ void CmdSelectPet(const std::string& petId) {
   if (const Fighter before = std::exchange(player().squad.ActivePet, {}); before && Binder::DeathSystem)
     Binder::DeathSystem->killCharacter(*before, {.instant = true});
   auto* pet = player().collection.GetOwnedPetById(petId);
+  saveSoon();
   if (pet || petId.empty()) collectionEvents().PetSelected(pet);
 }
 
@@ -30,6 +33,7 @@ void CmdLevelUpPet(const std::string& petId) {
   if (pet->Level >= App::ConfigGameplay::PET_MAX_LEVEL)
     return logWarning("Trying to level up pet past level cap, skipping..");
   pet->SetLevel(pet->Level + 1);
+  saveSoon();
   collectionEvents().PetLevelUpped(petId);
 }
 
@@ -37,6 +41,7 @@ void CmdInspectPet(const std::string& petId) {
   auto* pet = player().collection.GetOwnedPetById(petId);
   if (!pet) return;
   pet->InspectedByPlayer = true;
+  saveSoon();
   collectionEvents().PetInspected(petId);
 }
 
@@ -45,6 +50,7 @@ void CmdGainCharacterSkin(const std::string& skinId) {
   const auto& all = Binder::CharacterSkinResources;
   if (!all || !all->getResource(skinId) || skins.contains(skinId)) return;
   skins.Instances.push_back(skinId);
+  saveSoon();
   collectionEvents().CharacterSkinGained(skinId);
 }
 
@@ -53,6 +59,7 @@ void CmdSelectPetCharacterSkin(const std::string& petId, const std::string& skin
   if (!pet || pet->ActiveCharacterSkin == skinId) return;
   if (!skinId.empty() && !player().collection.CharacterSkins.contains(skinId)) return;
   pet->ActiveCharacterSkin = skinId;
+  saveSoon();
   collectionEvents().PetCharacterSkinSelected(petId, skinId);
 }
 }  // namespace GameLogic

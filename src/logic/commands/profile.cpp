@@ -9,6 +9,7 @@
 #include "logic/events/player_events.h"
 #include "logic/player/feature_locker.h"
 #include "logic/player/player.h"
+#include "logic/player/save_service.h"
 
 namespace GameLogic {
 using App::LoadStep, App::SetLoadStep;
@@ -41,6 +42,7 @@ void CmdRenamePlayer(const std::string& typed) {
   settings.Name = name;
   settings.HasGivenCustomName = true;
   settings.ShowInLocalLeaderboards = name != data::L("HERO_CHAMPION");
+  saveSoon();
   playerEvents().PlayerRenamed();
 }
 }  // namespace GameLogic

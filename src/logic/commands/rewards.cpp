@@ -82,7 +82,7 @@ void CmdConsumeReward(const Reward& taken, const std::string& trackingId) {
 std::vector<Reward> CmdGrantRewards(const std::vector<Reward>& rewards, const Ceremony& ceremony) {
   auto shown = ceremonyList(rewards, ceremony);
   for (auto& reward : rewards) CmdConsumeReward(reward);
-  if (Binder::SaveService) Binder::SaveService->QueueSave();
+  saveSoon();
   return shown;
 }
 

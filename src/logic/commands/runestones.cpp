@@ -6,7 +6,7 @@
 #include "logic/binder.h"
 #include "logic/events/collection_events.h"
 #include "logic/items/owned_runestones.h"
-#include "logic/player/equipment_file.h"
+#include "logic/player/save_service.h"
 #include "logic/player/player.h"
 
 namespace GameLogic {
@@ -21,7 +21,7 @@ bool CmdGainRunestone(const std::string& runestoneId) {
   }
   auto& stone = player.collection.Runestones.RunestoneInstances.emplace_back(
       RunestoneState{.Id = runestoneId, .Unlocked = true});
-  SaveEquipment(player);
+  saveSoon();
   collectionEvents().RunestoneGained(stone);
   return true;
 }
@@ -30,20 +30,20 @@ void CmdRankUpRunestone(RunestoneInstance& stone) {
   if (stone.isAtMaxLevel())
     return logWarning("Runestone already at max level, cannot rank-up: " + std::string(stone.Id));
   ++stone.Rank;
-  SaveEquipment(player());
+  saveSoon();
   collectionEvents().RunestoneRankUpped(stone);
 }
 
 void CmdEvolveRunestone(RunestoneInstance& stone) {
   if (stone.isAtMaxLevel()) return;
   if (stone.getCompletedRankUpsForNextEvolve() >= stone.getRequiredRankUpsForNextEvolve()) ++stone.Level;
-  SaveEquipment(player());
+  saveSoon();
   collectionEvents().RunestoneLevelUpped(stone);
 }
 
 void CmdUnlockRunestone(RunestoneInstance& stone) {
   if (std::exchange(stone.Unlocked, true)) return;
-  SaveEquipment(player());
+  saveSoon();
   collectionEvents().RunestoneUnlocked(stone);
 }
 
@@ -55,13 +55,13 @@ void CmdSelectRunestone(data::SkillType skill, RunestoneSelectionSource source,
     return one.Source == source && kind && kind->LinkedToSkill == skill;
   });
   if (stone) chosen.push_back({stone->Id, source});
-  SaveEquipment(player());
+  saveSoon();
   collectionEvents().RunestoneSelected(stone);
 }
 
 void CmdInspectRunestone(RunestoneInstance& stone) {
   stone.InspectedByPlayer = true;
-  SaveEquipment(player());
+  saveSoon();
   collectionEvents().RunestoneInspected(stone);
 }
 }  // namespace GameLogic

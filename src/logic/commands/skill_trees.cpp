@@ -43,7 +43,7 @@ bool CmdUpgradeSkillNode(const std::string& monsterId, size_t skill, size_t node
   ++progress.UnlockedLevelIndex;
   --monster->SkillPoints;
   collectionEvents().MonsterSkillUpgrade(monster, definitions[node]);
-  if (Binder::SaveService) Binder::SaveService->QueueSave();
+  saveSoon();
   return true;
 }
 

@@ -20,7 +20,7 @@ bool CmdRankUpSquadStats(data::BaseStat stat, int rankUpCount, bool free) {
   stats.SetStatLevel(stat, target);
   player.tracking.OnSquadStatUpped(stat, target, cost);
   collectionEvents().SquadStatUpped(stat, rankUpCount, free);
-  if (Binder::SaveService) Binder::SaveService->QueueSave();
+  saveSoon();
   return true;
 }
 
@@ -33,7 +33,7 @@ bool CmdBuySquadPerkUpgrade(const std::string& perkId) {
   if (!perks.Gain(perkId)) return false;  // nothing is paid for what does not come
   CmdGainResources(ResourceType::Perk, -cost);
   collectionEvents().PerkUpgraded(perkId, !wasGained);
-  if (Binder::SaveService) Binder::SaveService->QueueSave();
+  saveSoon();
   return true;
 }
 }  // namespace GameLogic

@@ -42,6 +42,7 @@ void CmdStartSuperFrenzy(SuperFrenzyStartMethod method, int startFloor, int targ
     if (item) BalanceItemRank(*item);
   }
   frenzy.Active = true;
+  frenzy.IsAfterPrestige = method == SuperFrenzyStartMethod::PostRetirement;
   frenzy.StartFloor = startFloor;
   frenzy.TargetFloor = targetFloor;
   CmdChangeGameplayState(GameplayState::SUPER_FRENZY_START);
@@ -50,7 +51,7 @@ void CmdStartSuperFrenzy(SuperFrenzyStartMethod method, int startFloor, int targ
 void CmdEndSuperFrenzy() {
   SuperFrenzySystem& frenzy = *Binder::SuperFrenzySystem;
   if (!frenzy.Active) return;
-  frenzy.Active = false;
+  frenzy.Active = frenzy.IsAfterPrestige = false;
   frenzy.StartFloor = frenzy.TargetFloor = 0;
   frenzy.UnlockedItemInstances.clear();
   CmdChangeGameplayState(GameplayState::SUPER_FRENZY_END);

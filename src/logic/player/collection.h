@@ -10,6 +10,7 @@
 #include "logic/items/runestones.h"
 #include "logic/player/monster_instance_data.h"
 #include "logic/player/pet_instance_data.h"
+#include "online/records/profile.h"
 
 namespace GameLogic {
 // A level of a prestige buff that was bought. Each adds its value.
@@ -21,6 +22,7 @@ struct PrestigeBuff {
 // What the player owns for good.
 struct Collection {
   std::deque<MonsterInstanceData> MonsterCollection;
+  std::vector<online::RemoteMonster> UnknownMonsters;  // of newer tables: they go back as they came
   std::deque<PetInstanceData> PetCollection;
   GameLogic::CharacterSkins CharacterSkins;
   std::list<ItemInstance> Items;  // with those that the squad wears

@@ -9,6 +9,7 @@
 #include "logic/characters/character.h"
 #include "logic/characters/character_instance.h"
 #include "logic/combat/buff.h"
+#include "logic/combat/super_frenzy_system.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/dungeon/districts.h"
 #include "logic/events/collection_events.h"
@@ -30,14 +31,14 @@ void countKill(HeroStats& stats, const Kill& kill) {
   if (!isByPlayer(kill.killer)) return;
   const Player& player = GameLogic::player();
   const bool isBoss = kill.target->IsBoss && !kill.target->IsBossClone;
+  const bool isOnTheWayBack = superFrenzyRuns() && Binder::SuperFrenzySystem->IsAfterPrestige;
   ++stats.MonstersKilled;
-  if (isBoss) {
+  if (isBoss && !isOnTheWayBack) {
     ++stats.BossesKilled;
     stats.CityBossesKilled += DoesDistrictHaveACityBoss(player, GetCurrentDistrictNumber());
     stats.EliteBossesBeat += kill.target->IsEliteBoss;
-  } else {
-    stats.MinionsKilledDuringFrenzy += player.squad.BerserkActive;
   }
+  if (!isBoss) stats.MinionsKilledDuringFrenzy += player.squad.BerserkActive;
   stats.SkillKills += kill.fromSkill != SkillType::NONE;
   if (kill.target->Character) ++stats.CharacterTypeKillCounts[kill.target->Character->Type];
 }

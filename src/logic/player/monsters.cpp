@@ -41,9 +41,9 @@ int GetXpRequiredForMonsterLevel(int level) {
   return price ? price->m_potionXp : 0;
 }
 
-bool IsLevelCapped(int monsterLevel, int playerRank) {
+bool IsLevelCapped(int monsterLevel, int playerRank, bool onlyCheckMaxLevel) {
   return monsterLevel + 1 >= database<data::MonsterLevelDatabase>().Levels() ||
-         monsterLevel + 1 >= playerRank;
+         (!onlyCheckMaxLevel && monsterLevel + 1 >= playerRank);
 }
 
 bool CanLevelUp(const Player& player, const MonsterInstanceData& monster) {

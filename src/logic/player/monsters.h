@@ -14,7 +14,8 @@ double GetExternalBuffPercentage(const Player&, data::BaseStat, const RunningEff
 
 // ---- levels: counted from 0, and paid with experience potions
 int GetXpRequiredForMonsterLevel(int level);           // to reach it
-bool IsLevelCapped(int monsterLevel, int playerRank);  // its master must be ahead of it
+// Its master must be ahead of it; or only whether there are no more levels.
+bool IsLevelCapped(int monsterLevel, int playerRank, bool onlyCheckMaxLevel = false);
 bool CanLevelUp(const Player&, const MonsterInstanceData&);
 
 // ---- steps of evolution, paid with the monster's own materials

@@ -2,10 +2,12 @@
 
 #include <algorithm>
 
+#include "core/root/binder.h"
 #include "data/balance/config_meta.h"
 #include "engine/device/application.h"
 #include "logic/binder.h"
 #include "logic/player/gates.h"
+#include "logic/player/save_service.h"
 #include "logic/time/server_time.h"
 #include "online/game/online_service_manager.h"
 
@@ -22,8 +24,18 @@ void PassiveTreasureGainSystem::onPaused(bool paused) {
     m_left = serverTime();
   } else if (m_left > 0 && passiveProgressUnlocked(*player) &&
              serverTime() - m_left > App::ConfigMeta::PASSIVE_COIN_GAIN_CEREMONY_COOLDOWN_SECONDS) {
-    Binder::OnlineServiceManager->LogIntoServer();
+    start(comeBack());
   }
+}
+
+// Another device may have played meanwhile: then its profile is the newer one.
+Routine<> PassiveTreasureGainSystem::comeBack() {
+  const auto login = Binder::OnlineServiceManager->LogIntoServer();
+  co_await login;
+  if (!login.IsSuccessful() || !Binder::SaveService) co_return;
+  const auto& saved = Binder::SaveService->SavedStatistics;
+  const auto& kept = Binder::OnlineServiceManager->LoginAnswer().PlayerData.User.LifetimeStats.JsonDump;
+  if (!saved.empty() && saved != kept) App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);
 }
 
 void PassiveTreasureGainSystem::onFocused(bool focused) {

@@ -8,6 +8,7 @@ class PassiveTreasureGainSystem : public Component {
   void enabled() override;
   void onPaused(bool);
   void onFocused(bool);
+  Routine<> comeBack();
 
   int64_t m_left = 0;  // when the player put the game away; 0: he has not
 };

@@ -12,7 +12,7 @@
 #include "engine/formats/json_records.h"
 #include "engine/system/log.h"
 #include "logic/missions/missions.h"
-#include "logic/player/equipment_file.h"
+#include "logic/player/possessions.h"
 #include "logic/player/prestige.h"
 #include "logic/rewards/remote_reward.h"
 #include "logic/tables/database.h"
@@ -42,10 +42,17 @@ struct PrestigeBuffStoreData {
   FIELDS(lastPurchaseId, lastPurchaseLevel, storeBuffs, storeBuffLevels)
 };
 
-template <class Record>
-Record fromText(const std::string& json, std::string_view what) {
-  return json.empty() ? Record() : fromJson<Record>(readJson(json, what), what);
+// A text that is damaged costs itself, never the player's way into the game.
+Json readText(const std::string& text, std::string_view what) {
+  if (text.empty()) return {};
+  try {
+    return readJson(text, what);
+  } catch (const std::runtime_error& damage) {
+    logError(damage.what());
+    return {};
+  }
 }
+constexpr std::string_view possessions = "Possessions";  // beside the statistics of the whole life
 
 // ---- skills. The server keeps how many points are in a tree, and beside the trees, by "tree/node", the
 // levels of each node. Without these the points fill the nodes one after the other.
@@ -90,12 +97,17 @@ void loadSkills(MonsterInstanceData& monster, const online::PlayerMonsterSkillDa
 void loadMonsters(Player& player, const std::vector<online::RemoteMonster>& monsters) {
   for (auto& remote : monsters) {
     const auto* species = tableRow<data::MonsterDatabase>(remote.ID);
-    if (!species || player.collection.GetOwnedMonsterById(remote.ID)) {
-      logWarning("the profile has a monster '" + remote.ID + "' that is unknown, or there already");
+    if (!species) {
+      logWarning("the profile has a monster '" + remote.ID + "' that is unknown");
+      player.collection.UnknownMonsters.push_back(remote);
+      continue;
+    }
+    if (player.collection.GetOwnedMonsterById(remote.ID)) {
+      logWarning("the profile has the monster '" + remote.ID + "' twice");
       continue;
     }
     auto& monster = player.collection.MonsterCollection.emplace_back(*species);
-    monster.Level = std::max(0, remote.Level.Level - 1);
+    monster.Level = std::max(1, remote.Level.Level) - 1;
     monster.SetEvoEnhancementLevel(remote.Level.Enhancements);
     if (remote.SkillData) loadSkills(monster, *remote.SkillData);
     auto& materials = player.wallet.MonsterEvoMaterials[remote.ID];
@@ -118,8 +130,12 @@ void loadSquad(Player& player, const online::GameProgressData& remote) {
   }
   if (squad.Loadout.MonsterIds.empty())
     throw std::runtime_error("the profile has no monster that could fight");
+  const auto& ids = remote.MonsterSquadData.SquadIDs;
   const auto selected = static_cast<size_t>(remote.MonsterSquadData.SelectedIndex);
-  squad.ActiveCharacterIndex = selected < squad.Loadout.MonsterIds.size() ? selected : 0;
+  const auto place = selected < ids.size() ? std::ranges::find(squad.Loadout.MonsterIds, ids[selected])
+                                           : squad.Loadout.MonsterIds.end();
+  const bool goesAlong = place != squad.Loadout.MonsterIds.end();
+  squad.ActiveCharacterIndex = goesAlong ? size_t(place - squad.Loadout.MonsterIds.begin()) : 0;
 
   for (auto& upgrade : remote.SquadUpgradeStats) {
     const auto stat = std::ranges::find(squadStats, upgrade.UpgradeType, &SquadStatName::remote);
@@ -146,14 +162,14 @@ void stockVendor(Vendor& vendor) {
   vendor.Inventory.assign(3, {.ShopEntry = coins, .PrerolledChestType = data::ChestType::Vendor});
 }
 
-void loadProgress(Progress& progress, const online::RemotePlayerData& remote) {
+void loadProgress(Progress& progress, const online::RemotePlayerData& remote, const Json& statistics) {
   progress.Rank = std::max(1, remote.Level.Level);
-  progress.LastCompletedDistrict = std::max(0, remote.Progress.CurrentFloor - 1) - 1;
+  progress.LastCompletedDistrict = std::max(1, remote.Progress.CurrentFloor) - 2;
   progress.MinionsKilledSinceLastRoomCompletion = remote.Progress.MinionsKilledOnFloor;
 
   const auto& life = remote.User.LifetimeStats;
   progress.PrestigeLevel = life.TotalPrestiges;
-  progress.CumulativeHeroStats = fromText<HeroStats>(life.JsonDump, "LifetimeStats");
+  progress.CumulativeHeroStats = whatFits<HeroStats>(statistics, "LifetimeStats", logWarning);
   progress.CumulativeHeroStats.HighestFloor = life.HighestFloorReached;
   progress.CumulativeHeroStats.BossesKilled = life.TotalBossesKilled;
   progress.CumulativeHeroStats.CityBossesKilled = life.CityBossesKilled;
@@ -162,7 +178,8 @@ void loadProgress(Progress& progress, const online::RemotePlayerData& remote) {
 
   const auto& run = remote.Progress.GameProgressStats;
   progress.CompletedMissions = run.MissionsCompleted;
-  progress.NonCumulativeHeroStats = fromText<HeroStats>(run.JsonDump, "GameProgressStats");
+  progress.NonCumulativeHeroStats = whatFits<HeroStats>(
+      readText(run.JsonDump, "GameProgressStats"), "GameProgressStats", logWarning);
   progress.NonCumulativeHeroStats.HighestFloor = run.HighestFloorReached;
   progress.NonCumulativeHeroStats.BossesKilled = run.TotalBossesKilled;
   progress.NonCumulativeHeroStats.CityBossesKilled = run.CityBossesKilled;
@@ -192,7 +209,9 @@ void loadShop(Player& player, const online::PlayerData& remote) {
     const float value = database<data::PrestigeBuffValuesDatabase>().value(buff.BuffID, buff.BuffLevel);
     player.collection.PrestigeBuffs[buff.BuffID].push_back({buff.BuffLevel, std::max(0.f, value)});
   }
-  const auto store = fromText<PrestigeBuffStoreData>(remote.PrestigeBuffStore, "PrestigeBuffStore");
+  constexpr std::string_view name = "PrestigeBuffStore";
+  const auto store =
+      whatFits<PrestigeBuffStoreData>(readText(remote.PrestigeBuffStore, name), name, logWarning);
   player.shop.LastPurchasedPrestigeBuff = {store.lastPurchaseId, store.lastPurchaseLevel};
   for (size_t i = 0; i < std::min(store.storeBuffs.size(), store.storeBuffLevels.size()); ++i) {
     player.shop.PrestigeBuffOffers.push_back({store.storeBuffs[i], store.storeBuffLevels[i]});
@@ -208,13 +227,14 @@ void CreatePlayer(const online::RemotePlayerData& remote) {
   loadSquad(*player, remote.Progress);
   loadItems(*player);
   stockVendor(player->shop.Vendor);
-  loadProgress(player->progress, remote);
-  LoadEquipment(*player);
+  const Json statistics = readText(remote.User.LifetimeStats.JsonDump, "LifetimeStats");
+  loadProgress(player->progress, remote, statistics);
   loadShop(*player, remote.User);
   player->settings.Name = data::L("HERO_CHAMPION");  // until he chooses another
   if (const auto* pet = tableRow<data::PetDatabase>(onlyPet)) {
     player->collection.PetCollection.emplace_back(*pet);
   }
+  if (const Json* owned = statistics.find(possessions)) LoadPossessions(*player, *owned);
   refillPrestigeBuffOffers(*player);
   CalculateMilestoneLevels(*player);
 
@@ -293,13 +313,15 @@ online::RemoteMissionCollectionData remoteMissions(const Progress& progress) {
 
 online::PlayerData remoteUser(const Player& player) {
   const HeroStats& life = player.progress.CumulativeHeroStats;
+  Json statistics = toJson(life);
+  statistics[possessions] = PossessionsOf(player);
   const Shop& shop = player.shop;
   online::PlayerData user;
   user.LifetimeStats = {.HighestFloorReached = life.HighestFloor,
                         .TotalPrestiges = player.progress.PrestigeLevel,
                         .TotalBossesKilled = life.BossesKilled,
                         .CityBossesKilled = life.CityBossesKilled,
-                        .JsonDump = toJson(life).text()};
+                        .JsonDump = statistics.text()};
   user.NextGachaTimeStamp = shop.NextGachaTimeStamp;
   for (auto& [id, levels] : player.collection.PrestigeBuffs) {
     for (auto& buff : levels) user.PrestigeBuffs.push_back({id, buff.Level});
@@ -345,6 +367,8 @@ online::RemotePlayerData LocalDataToRemoteData(const Player& player) {
   keepWallet(remote, player.wallet);
   for (auto& monster : player.collection.MonsterCollection)
     remote.Monsters.push_back(remoteMonster(player, monster));
+  const auto& others = player.collection.UnknownMonsters;
+  remote.Monsters.insert(remote.Monsters.end(), others.begin(), others.end());
   remote.MissionCollection = remoteMissions(player.progress);
   return remote;
 }

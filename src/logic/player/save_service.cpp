@@ -6,9 +6,19 @@
 #include "logic/player/feature_locker.h"
 
 namespace GameLogic {
+namespace {
+Routine<> save() { co_await CmdSavePlayerDataToOnlineStorage(); }
+}  // namespace
+
 void SaveService::update() {
-  if (m_nextSave <= 0 || !Binder::FeatureLocker->IsFeatureUnlocked(data::FeatureType::AutoSaving)) return;
-  m_nextSave -= clock().delta;
-  if (m_nextSave <= 0) execute(CmdSavePlayerDataToOnlineStorage());
+  if (m_saving.running() || !Binder::FeatureLocker->IsFeatureUnlocked(data::FeatureType::AutoSaving)) return;
+  const bool isQueued = m_nextSave > 0;
+  if (isQueued) m_nextSave -= clock().delta;
+  m_unsaved += clock().unscaledDelta;  // time also passes for who shops while the fight stands still
+  if ((isQueued && m_nextSave <= 0) || m_unsaved >= LongestDelay) m_saving = execute(save());
+}
+
+void saveSoon() {
+  if (Binder::SaveService) Binder::SaveService->QueueSave();
 }
 }  // namespace GameLogic

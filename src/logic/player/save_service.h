@@ -1,18 +1,26 @@
 #pragma once
+#include <string>
+
 #include "engine/scene/component.h"
 
 namespace GameLogic {
 // Saves the profile some seconds after the last change that asked for it, so that many changes go together.
+// The fight asks for nothing, and a hasty player's changes never end: so it also saves every now and then.
 class SaveService : public Component {
  public:
-  static constexpr double SaveDelay = 5;
+  static constexpr double SaveDelay = 5, LongestDelay = 20;
+  std::string SavedStatistics;  // as the server has them from this game
 
   void QueueSave() { m_nextSave = SaveDelay; }
-  void cancel() { m_nextSave = 0; }  // another save takes all along
+  void cancel() { m_nextSave = m_unsaved = 0; }  // another save takes all along
 
  private:
   void update() override;
 
   double m_nextSave = 0;  // seconds left; 0 if nothing waits
+  double m_unsaved = 0;   // seconds of play since the last save
+  RoutineHandle m_saving;
 };
+
+void saveSoon();  // for everybody who changes what the player has
 }  // namespace GameLogic

@@ -1,5 +1,8 @@
 #include "logic/player/server_news.h"
 
+#include <algorithm>
+
+#include "core/root/binder.h"
 #include "logic/binder.h"
 #include "logic/commands/gameplay.h"
 #include "logic/commands/profile.h"
@@ -7,15 +10,26 @@
 #include "logic/player/player.h"
 #include "logic/rewards/remote_reward.h"
 #include "online/game/online_service_manager.h"
+#include "online/server_error_popup.h"
 
 namespace GameLogic {
+namespace {
+// This game's profile is an older one by now: only beginning anew helps.
+void tellOfOtherGame(const online::ErrorResponse& refusal) {
+  constexpr int conflict = 409;
+  if (App::Binder::HardResetRuns.on()) return;
+  online::serverErrorPopup().Show({refusal.ErrorCode, refusal.Description, conflict});
+}
+}  // namespace
+
 void ServerNews::enabled() {
   if (!Binder::OnlineServiceManager) return;
+  Binder::OnlineServiceManager->server.ErrorConsumers[online::ErrorCode::SaveDataForIncorrectMode] =
+      tellOfOtherGame;
   on(Binder::OnlineServiceManager->platform.UpgradeForced, &ServerNews::holdFight);
   on(Binder::OnlineServiceManager->platform.users.UserModified, &ServerNews::takeName);
   auto& news = Binder::OnlineServiceManager->server.News;
   on(news.PendingRewards, &ServerNews::takeUnclaimedRewards);
-  on(news.EventProgressEventID, &ServerNews::takeCurrentHunt);
   on(news.LevelMonster, &ServerNews::addUnclaimedRewards);
   on(news.OneOffRewardStateRefresh, &ServerNews::takeClaimedGifts);
   on(news.GachaReward, &ServerNews::takeNextGacha);
@@ -30,19 +44,19 @@ void ServerNews::takeName(const backend::User& user) {
   if (Binder::GameState.Player) CmdRenamePlayer(user.Alias);
 }
 
-void ServerNews::takeCurrentHunt(int eventId) {
-  const auto player = Binder::GameState.Player;
-  if (player && eventId != 0) player->EventIdForProfileData = eventId;
-}
-
 void ServerNews::takeUnclaimedRewards(const online::RewardResponseData& pending) {
   const auto player = Binder::GameState.Player;
   if (!player || !pending.Successful) return;
   Shop& shop = player->shop;
   const int before = shop.GetUnclaimedRewardCount(data::ChestType::Boss);
-  std::erase_if(shop.UnclaimedRewards, [](const Reward& waiting) { return !waiting.Hash.empty(); });
+  const auto isPending = [&](const std::string& hash) {
+    return std::ranges::count(pending.Rewards, hash, &online::RemoteRewardData::Hash) > 0;
+  };
+  std::erase_if(shop.UnclaimedRewards,
+                [&](const Reward& waiting) { return !waiting.Hash.empty() && !isPending(waiting.Hash); });
   for (auto& reward : pending.Rewards) {
-    if (!shop.ClaimedHashes.contains(reward.Hash))
+    const bool isKnown = !reward.Hash.empty() && std::ranges::count(shop.UnclaimedRewards, std::string(reward.Hash), &Reward::Hash);
+    if (!isKnown && !shop.ClaimedHashes.contains(reward.Hash))
       shop.UnclaimedRewards.push_back(RemoteRewardToLocalReward(reward));
   }
   if (shop.GetUnclaimedRewardCount(data::ChestType::Boss) > before) shopEvents().NewBossChestAdded();

@@ -14,7 +14,6 @@ class ServerNews : public Component {
   void enabled() override;
   void holdFight();  // this version of the game is too old to go on
   void takeName(const backend::User&);
-  void takeCurrentHunt(int eventId);
   void takeUnclaimedRewards(const online::RewardResponseData&);
   void addUnclaimedRewards(const online::RewardResponseData&);
   void takeClaimedGifts(const online::OneOffOfferRewardStateResponseData&);

@@ -6,7 +6,7 @@
 namespace GameLogic {
 namespace {
 template <class Of, class Wanted>
-std::vector<Ref<Reward>> newestFirst(std::deque<Reward>& rewards, Of of, Wanted wanted) {
+std::vector<Ref<Reward>> newestFirst(std::list<Reward>& rewards, Of of, Wanted wanted) {
   std::vector<Ref<Reward>> found;
   for (auto& reward : rewards | std::views::reverse) {
     if (reward.*of == wanted) found.push_back(reward);
@@ -20,6 +20,14 @@ std::vector<Ref<Reward>> Shop::GetUnclaimedRewardsFromSource(data::RewardSourceT
 }
 std::vector<Ref<Reward>> Shop::GetUnclaimedRewardsFromChestType(data::ChestType chest) {
   return newestFirst(UnclaimedRewards, &Reward::ChestType, chest);
+}
+std::vector<Ref<Reward>> Shop::GetUnclaimedRewardsFromChestTypes(
+    std::initializer_list<data::ChestType> chests) {
+  std::vector<Ref<Reward>> found;
+  for (auto& reward : UnclaimedRewards) {
+    if (std::ranges::count(chests, reward.ChestType)) found.push_back(reward);
+  }
+  return found;
 }
 int Shop::GetUnclaimedRewardCount(data::ChestType chest) const {
   return static_cast<int>(std::ranges::count(UnclaimedRewards, chest, &Reward::ChestType));

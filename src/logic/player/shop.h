@@ -1,5 +1,6 @@
 #pragma once
-#include <deque>
+#include <initializer_list>
+#include <list>
 #include <set>
 #include <string>
 #include <vector>
@@ -25,7 +26,7 @@ struct Shop {
   online::UserFOMOStateData FOMOState;            // the store whose goods change by the hour
   online::UserLTOStateData LTOState;              // offers that end
   std::vector<int> ClaimedOneTimeOfferRewardIDs;  // ascending
-  std::deque<Reward> UnclaimedRewards;            // the oldest first
+  std::list<Reward> UnclaimedRewards;             // the oldest first; who holds one keeps that one
   std::set<std::string> ClaimedHashes;  // of those that are taken, though the server may not know yet
   GameLogic::Vendor Vendor, PetVendor{Vendor::VendorType::PetVendor};
   int MysteryChestsWithCoinsConsumed = 0;
@@ -34,6 +35,8 @@ struct Shop {
   // Of the unclaimed rewards the newest first
   std::vector<Ref<Reward>> GetUnclaimedRewardsFromSource(data::RewardSourceType);
   std::vector<Ref<Reward>> GetUnclaimedRewardsFromChestType(data::ChestType);
+  std::vector<Ref<Reward>> GetUnclaimedRewardsFromChestTypes(
+      std::initializer_list<data::ChestType>);  // but of these the oldest first
   int GetUnclaimedRewardCount(data::ChestType) const;
   int64_t earliestVideoRefresh() const;  // when something new comes for watching videos
 };

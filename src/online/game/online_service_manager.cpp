@@ -121,6 +121,12 @@ Routine<> OnlineServiceManager::logIntoServer(AsyncOperation<> login) {
   const auto answer = server.Send(requests::Login{});
   co_await answer;
   if (!answer.IsSuccessful()) co_return;
+  const auto* user = platform.users.CurrentUser();
+  const int64_t whose = answer.Data().PlayerData.User.UserID;
+  if (user && whose != 0 && whose != user->TrivaneID) {  // else his save would take its place
+    logError("The game server has answered with somebody else's profile");
+    co_return;
+  }
   m_loginAnswer = answer.Data();
   login.Complete(true);
 }

@@ -114,6 +114,8 @@ Routine<> RequestManager::travel(Shared request) {
     if (status.ErrorCode == ErrorCode::None || isErrorSafe(status.ErrorCode) || (isRefusal && wasRefused) ||
         request->options.BypassAllErrorHandling) {
       request->end(status.ErrorCode == ErrorCode::None);
+      const auto own = ErrorConsumers.find(status.ErrorCode);
+      if (isRefusal && own != ErrorConsumers.end()) own->second({status.Description, status.ErrorCode});
       co_return;
     }
 

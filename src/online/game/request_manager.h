@@ -57,8 +57,8 @@ class RequestManager : public Component {
   bool idle() const { return m_requests.empty(); }
   void ClearRequestQueue();  // what has not been sent yet fails
 
-  // For a refusal that came by itself: who has registered for its code deals with it, else the player reads
-  // it.
+  // Who has registered for a code deals with such refusals. Else the player reads those that came by
+  // themselves.
   std::map<ErrorCode, std::function<void(const ErrorResponse&)>> ErrorConsumers;
   void HandleResponseErrors(const ErrorResponse&);
 

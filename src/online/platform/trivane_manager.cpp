@@ -45,6 +45,7 @@ void TrivaneManager::Initialize(online::Transport& transport, const online::Conn
   m_requestManager = std::make_unique<WWWRequestManager>(transport, connection, appVersion);
   m_configuredAddress = connection.address;
   remoteConfig.loadCache();
+  identity.load();
 }
 
 void TrivaneManager::SetLanguageAcceptHeader(const std::string& language) {

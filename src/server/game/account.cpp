@@ -50,6 +50,17 @@ void keepWhatWasTaken(RemotePlayerData& sent, const RemotePlayerData& kept) {
     now.Missions[i].Claimed |= before.Missions[i].Claimed;
 }
 
+// Somebody's clock was wrong once: nothing lies farther ahead than it takes.
+void mendTimes(Visit& visit) {
+  RemotePlayerData& profile = visit.profile();
+  const auto now = static_cast<double>(visit.world.now());
+  double& nextFree = profile.User.NextGachaTimeStamp;
+  nextFree = std::min(nextFree, now + visit.world.config.m_gachaRefreshDelay);
+  auto& missions = profile.MissionCollection;
+  missions.RefreshTimeStamp =
+      std::min(missions.RefreshTimeStamp, now + visit.world.config.m_missionRefreshDelay);
+}
+
 RemoteUserCloudData summary(World& world, int64_t account) {
   const RemotePlayerData profile = readProfile(world, account, 0);
   return {account, profile.Level.Level, districtOf(profile), lifeOf(world, account).saved};
@@ -59,7 +70,9 @@ RemoteUserCloudData summary(World& world, int64_t account) {
 int64_t answer(const requests::GetTime&, Visit& visit) { return visit.world.now(); }
 
 LoginResponseData answer(const requests::Login&, Visit& visit) {
+  beginToPlay(visit.world, visit.account);
   beginInHunt(visit);
+  mendTimes(visit);
   const Life life = lifeOf(visit.world, visit.account.id);
   LoginResponseData login;
   login.PlayerData = visit.profile();
@@ -76,6 +89,8 @@ RequestResult answer(const requests::Save& request, Visit& visit) {
   const int event = request.EventId.value_or(0);
   if (event != playedEvent(visit.world, visit.account.id))
     throw Refusal("this profile is not the one that is played", ErrorCode::SaveDataForIncorrectMode);
+  if (!plays(visit.world, visit.account))
+    throw Refusal("another game plays this account by now", ErrorCode::SaveDataForIncorrectMode);
   RemotePlayerData profile = request.Profile.record;
   keepWhatIsOurs(profile, visit.profile());
   keepWhatWasTaken(profile, visit.profile());
@@ -86,8 +101,8 @@ RequestResult answer(const requests::Save& request, Visit& visit) {
 }
 
 GetCloudProfileResponseData answer(const requests::GetCloudProfiles& request, Visit& visit) {
-  if (!visit.world.database.ask("SELECT 1 FROM accounts WHERE id = ?", request.OtherTrivaneId).next())
-    throw Refusal("there is no such account", ErrorCode::CloudUnknownID1);
+  if (!visit.world.database.ask("SELECT 1 FROM profiles WHERE account = ?", request.OtherTrivaneId).next())
+    throw Refusal("nobody has played this account", ErrorCode::CloudUnknownID1);
   return {.Successful = true,
           .LocalProfileData = summary(visit.world, visit.account.id),
           .ServerProfileData = summary(visit.world, request.OtherTrivaneId)};

@@ -2,6 +2,7 @@
 
 #include "engine/formats/cryptography.h"
 #include "engine/formats/json_records.h"
+#include "engine/formats/utf8.h"
 #include "engine/system/log.h"
 #include "server/game/answers.h"
 #include "server/signature.h"
@@ -76,11 +77,17 @@ Json argumentsOf(const HttpRequest& request) {
   }
 }
 
-// The answer to a request that has been sent again.
-std::optional<std::string> rememberedAnswer(World& world, const HttpRequest& request) {
+// What stays the same when a request is sent again.
+std::string transactionOf(const HttpRequest& request, std::string_view path) {
   const std::string_view id = request.header("transaction-id");
+  if (id.empty()) throw Refusal("this request needs a transaction-id");
+  return std::string(path) + " " + std::string(id);
+}
+
+std::optional<std::string> rememberedAnswer(World& world, const HttpRequest& request,
+                                            const std::string& transaction) {
   auto found = world.database.ask("SELECT answer FROM answers WHERE session = ? AND request = ?",
-                                  Bytes{sha256(request.header("session-id"))}, id);
+                                  Bytes{sha256(request.header("session-id"))}, std::string_view(transaction));
   return found.next() ? std::optional(found.text(0)) : std::nullopt;
 }
 
@@ -113,8 +120,9 @@ void respond(World& world, const HttpRequest& request, std::string_view path, Fa
   Visit visit(world, whoAsks(world, request, *route), request.header("Accept-Language"));
   outcome.account = visit.account.id;
   const bool countsOnce = route->endpoint.options & online::Transactional;
+  const std::string deed = countsOnce ? transactionOf(request, path) : "";
   if (countsOnce) {
-    if (auto known = rememberedAnswer(world, request)) {
+    if (auto known = rememberedAnswer(world, request, deed)) {
       outcome.packets = std::move(*known);
       outcome.text = "again";
       return;
@@ -130,7 +138,7 @@ void respond(World& world, const HttpRequest& request, std::string_view path, Fa
   visit.keep();
   if (countsOnce) {
     world.database.run("INSERT INTO answers VALUES (?, ?, ?, ?)", Bytes{sha256(request.header("session-id"))},
-                       request.header("transaction-id"), Bytes{outcome.packets}, world.now());
+                       std::string_view(deed), Bytes{outcome.packets}, world.now());
   }
   if (world.database.changes() != before) remember(world, nonce);
   transaction.commit();
@@ -140,7 +148,9 @@ void respond(World& world, const HttpRequest& request, std::string_view path, Fa
 HttpResponse answerGame(World& world, const HttpRequest& request, std::string_view path, Faults::Kind fault) {
   Outcome outcome;
   int status = 200;
-  const auto refuse = [&](const std::string& why, online::ErrorCode code) {
+  const auto refuse = [&](std::string why, online::ErrorCode code) {
+    constexpr size_t longest = 1000;  // it may quote what was asked, and a packet cannot hold everything
+    if (why.size() > longest) why = validUtf8(std::string_view(why).substr(0, longest));
     outcome.packets = online::writePacket(online::packets::ErrorMessage, {why, code});
     outcome.text = why;
     if (outcome.isRaw) status = 500;

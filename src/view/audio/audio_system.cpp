@@ -229,9 +229,9 @@ PoolableAudioSource* AudioSystem::take(AudioSourceType sound, std::string clip,
 // Animation graphs and cutscenes name recordings.
 void AudioSystem::onCue(const Cue& cue) {
   if (!isSoundOn()) return;
-  const bool isOnScreen = cue.object && cue.object->rect;
+  const bool isOnScreen = !cue.object || cue.object->rect;
   PlaybackParameters how;
-  if (cue.object && !isOnScreen) how.FixedWorldPt = cue.object->position();
+  if (!isOnScreen) how.FixedWorldPt = cue.object->position();
   PoolableAudioSource* source = take(AudioSourceType::UNSPECIFIED, cue.name, how);
   if (!source) return;
   if (isOnScreen) source->AudioSource->group = MixerGroup::SFXUI;

@@ -5,6 +5,8 @@
 #include "data/config/camera.h"
 #include "data/config/skills.h"
 #include "data/looks/art_resource_system.h"
+#include "data/world/city_scene.h"
+#include "engine/content/check.h"
 #include "engine/scene/scene.h"
 #include "logic/characters/character_instance.h"
 #include "logic/dungeon/active_dungeon.h"
@@ -18,7 +20,7 @@ DEFINE_COMPONENT(RoomCamera)
 namespace {
 constexpr float cloudSpeed = 0.25f;       // degrees a second, round the city
 constexpr float nearlyStopped = 0.0011f;  // of the speed of time
-constexpr const char* frenzyMood = "Mood_Frenzy_1";
+const Needed<RowOf<data::MoodData>> frenzyMood("Mood_Frenzy_1");
 }  // namespace
 
 void RoomCamera::enabled() {
@@ -120,7 +122,7 @@ void RoomCamera::onGameplayStarted(Ref<GameLogic::ActiveDungeon> run) {
   MainCamera->setEnabled(true);
   VirtualCameraController->Initialise();
   refreshDefaultOrientation(true);
-  if (!run->SeamlessTransition) ApplyMood(GameLogic::player().squad.BerserkActive ? frenzyMood : run->MoodId);
+  if (!run->SeamlessTransition) ApplyMood(GameLogic::player().squad.BerserkActive ? std::string(frenzyMood) : run->MoodId);
 }
 
 void RoomCamera::onGameplayEnded(Ref<GameLogic::ActiveDungeon> run) {

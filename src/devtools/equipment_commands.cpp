@@ -1,0 +1,49 @@
+// What the player wears and which stones he chooses, for scripts.
+#include <algorithm>
+
+#include "devtools/commands.h"
+#include "logic/commands/items.h"
+#include "logic/commands/runestones.h"
+#include "logic/dungeon/queries.h"
+#include "logic/game_state.h"
+#include "logic/items/owned_items.h"
+#include "logic/items/owned_runestones.h"
+#include "logic/player/player.h"
+
+namespace DevTools {
+using namespace GameLogic;
+
+namespace {
+// The newest of this kind; none if the player has none.
+ItemInstance* owned(const ScriptLine& line) {
+  auto& items = player().collection.Items;
+  const auto& id = line.word(1, "an item");
+  const auto found =
+      std::find_if(items.rbegin(), items.rend(), [&](auto& item) { return item.Item.Data->m_id == id; });
+  return found == items.rend() ? nullptr : &*found;
+}
+
+Routine<bool> item(ScriptLine line) { co_return CmdGainItemInstance(line.word(1, "an item")) != nullptr; }
+Routine<bool> equip(ScriptLine line) {
+  ItemInstance* const piece = owned(line);
+  const auto monster = player().squad.ActiveCharacter();
+  if (!piece || !monster || isItemInstanceEquipped(player(), *piece)) co_return false;
+  CmdEquipItem(*monster, *piece);
+  co_return true;
+}
+Routine<bool> reroll(ScriptLine line) {  // "reroll Weapon013": other perks, for gems
+  ItemInstance* const piece = owned(line);
+  co_return piece && CmdRerollItemPerks(*piece);
+}
+Routine<bool> stone(ScriptLine line) {  // "stone Runestone001": it is chosen at once
+  const auto& id = line.word(1, "a runestone");
+  if (!CmdGainRunestone(id)) co_return false;
+  auto* const mine = getRunestoneInstance(player(), id);
+  CmdSelectRunestone(mine->kind().LinkedToSkill, RunestoneSelectionSource::Player, mine);
+  co_return true;
+}
+
+[[maybe_unused]] const bool known = registerCommand("item", item) && registerCommand("equip", equip) &&
+                                    registerCommand("reroll", reroll) && registerCommand("stone", stone);
+}  // namespace
+}  // namespace DevTools
