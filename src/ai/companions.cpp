@@ -16,13 +16,13 @@ Fighter leaderOf(const CharacterInstance& character) {
   return character.IsPlayerCharacter ? activeMonster() : nullptr;
 }
 
-bool isEngaged(const CharacterInstance& hero, float reach) {
-  const auto target = hero.TargetCharacter;
-  return !hero.ManualTargetPos && (!target || DistBetween(hero, *target) <= reach);
+bool isEngaged(const CharacterInstance& leader, float reach) {
+  const auto target = leader.TargetCharacter;
+  return !leader.ManualTargetPos && (!target || DistBetween(leader, *target) <= reach);
 }
 
-void followOrders(CharacterInstance& character, const CharacterInstance& hero) {
-  CmdSetCharacterTarget(character, hero.TargetCharacter, hero.ManualTargetPos);
+void followOrders(CharacterInstance& character, const CharacterInstance& leader) {
+  CmdSetCharacterTarget(character, leader.TargetCharacter, leader.ManualTargetPos);
 }
 
 double nextMove(const CharacterInstance& character) { return now(character) + dice().between(2, 2.5f); }
@@ -41,9 +41,9 @@ void SupportCloneAiBehaviour::takePlaceBehindTarget() {
 
 void SupportCloneAiBehaviour::update(float dt) {
   if (isOnItsWay(*Character)) return m_movementBehaviour.update(dt);
-  const auto hero = leaderOf(*Character);
-  if (hero && !isEngaged(*hero, PASSIVE_HP_REGEN_PROXIMITY_THRESHOLD)) {
-    followOrders(*Character, *hero);
+  const auto leader = leaderOf(*Character);
+  if (leader && !isEngaged(*leader, PASSIVE_HP_REGEN_PROXIMITY_THRESHOLD)) {
+    followOrders(*Character, *leader);
     m_seekTacticalPosition = true;
     return m_movementBehaviour.update(dt);
   }
@@ -85,9 +85,9 @@ void CompanionRangedAiBehaviour::update(float dt) {
     m_seekTacticalPositionTime = nextMove(*Character);
     return m_movementBehaviour.update(dt);
   }
-  const auto hero = leaderOf(*Character);
-  if (hero && !isEngaged(*hero, PASSIVE_HP_REGEN_PROXIMITY_THRESHOLD)) {
-    followOrders(*Character, *hero);
+  const auto leader = leaderOf(*Character);
+  if (leader && !isEngaged(*leader, PASSIVE_HP_REGEN_PROXIMITY_THRESHOLD)) {
+    followOrders(*Character, *leader);
     m_seekTacticalPositionTime = now(*Character);
     return m_movementBehaviour.update(dt);
   }

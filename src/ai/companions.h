@@ -49,7 +49,7 @@ class SupportDecoyAiBehaviour : public AiBehaviour {
 // Whose orders it takes: helpers those of the player's monster. Defenders who fight like them obey nobody.
 Fighter leaderOf(const CharacterInstance&);
 // The monster stands, and has no enemy that is farther away than this.
-bool isEngaged(const CharacterInstance& hero, float reach);
-void followOrders(CharacterInstance&, const CharacterInstance& hero);  // the same aim, the same way
+bool isEngaged(const CharacterInstance& leader, float reach);
+void followOrders(CharacterInstance&, const CharacterInstance& leader);  // the same aim, the same way
 double nextMove(const CharacterInstance&);  // who has just arrived fights for a moment
 }  // namespace AiView

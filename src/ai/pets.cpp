@@ -16,8 +16,8 @@ namespace AiView {
 using namespace GameLogic;
 
 void SupportCritterElfBehaviour::update(float dt) {
-  const auto hero = leaderOf(*Character);
-  if (hero && !isEngaged(*hero, hero->Radius() + leash))
+  const auto leader = leaderOf(*Character);
+  if (leader && !isEngaged(*leader, leader->Radius() + leash))
     m_activeAction = m_previousAction = Action::FollowHero;
   if (m_activeAction == Action::None) choose();
   act(dt);
@@ -39,20 +39,20 @@ void SupportCritterElfBehaviour::choose() {
 }
 
 void SupportCritterElfBehaviour::act(float dt) {
-  const auto hero = leaderOf(*Character);
+  const auto leader = leaderOf(*Character);
   switch (m_activeAction) {
     case Action::None: break;
-    case Action::FollowHero: return hero ? followHero(*hero) : void();
+    case Action::FollowHero: return leader ? followLeader(*leader) : void();
     case Action::TargetDungeonBoosts: return fetchBoost();
     case Action::TargetEnemies: return strikeEnemy(dt);
     case Action::Taunt: return taunt();
   }
 }
 
-void SupportCritterElfBehaviour::followHero(const CharacterInstance& hero) {
-  followOrders(*Character, hero);
-  const auto target = hero.TargetCharacter;
-  if (target && DistBetween(hero, *target) <= hero.Radius() + leash) m_activeAction = Action::None;
+void SupportCritterElfBehaviour::followLeader(const CharacterInstance& leader) {
+  followOrders(*Character, leader);
+  const auto target = leader.TargetCharacter;
+  if (target && DistBetween(leader, *target) <= leader.Radius() + leash) m_activeAction = Action::None;
 }
 
 void SupportCritterElfBehaviour::walkTo(Vector3 place) {
@@ -97,11 +97,11 @@ void SupportCritterElfBehaviour::strikeEnemy(float dt) {
 }
 
 void SupportCritterElfBehaviour::taunt() {
-  constexpr float besideHero = 2;
-  const auto hero = leaderOf(*Character);
-  if (m_activeActionStep == 0 && hero) {
-    const Vector3 away = groundDirection(hero->position(), Character->position());
-    return walkTo(placeRound(*Character, hero->position(), away, hero->Radius() + besideHero));
+  constexpr float besideLeader = 2;
+  const auto leader = leaderOf(*Character);
+  if (m_activeActionStep == 0 && leader) {
+    const Vector3 away = groundDirection(leader->position(), Character->position());
+    return walkTo(placeRound(*Character, leader->position(), away, leader->Radius() + besideLeader));
   }
   if (m_activeActionStep == 1 && !hasArrived(1)) return;
   if (m_activeActionStep == 1) useAnySkill(*Character);

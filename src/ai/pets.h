@@ -25,7 +25,7 @@ class SupportCritterElfBehaviour : public AiBehaviour {
  private:
   void choose();
   void act(float dt);
-  void followHero(const CharacterInstance& hero);
+  void followLeader(const CharacterInstance& leader);
   void fetchBoost();
   void strikeEnemy(float dt);
   void taunt();

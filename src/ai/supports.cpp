@@ -14,15 +14,15 @@ namespace AiView {
 using namespace GameLogic;
 
 namespace {
-constexpr float besideHero = 2;  // a pet leaves the monster so much room
+constexpr float besideLeader = 2;  // a pet leaves the monster so much room
 }
 
 bool blinksBack(CharacterInstance& character) {
   constexpr double breath = 0.6;
-  const auto hero = leaderOf(character);
-  if (!hero) return false;
+  const auto leader = leaderOf(character);
+  if (!leader) return false;
   const Vector3 ahead =
-      hero->position() + hero->PhysicsBody->object().forward() * (hero->Radius() + besideHero);
+      leader->position() + leader->PhysicsBody->object().forward() * (leader->Radius() + besideLeader);
   if (!canBlink(character, ahead)) return false;
   GameLogic::Binder::BlinkSystem->blinkCharacter(character, ahead, breath);
   return true;
@@ -46,9 +46,9 @@ SupportAiBehaviour::SupportAiBehaviour(Fighter character, const std::vector<data
 void SupportAiBehaviour::seekTacticalPosition() { m_seekTacticalPositionTime = now(*Character); }
 
 void SupportAiBehaviour::update(float dt) {
-  const auto hero = leaderOf(*Character);
-  if (!hero || isEngaged(*hero, hero->Radius() + leash)) return fight(dt);
-  followOrders(*Character, *hero);
+  const auto leader = leaderOf(*Character);
+  if (!leader || isEngaged(*leader, leader->Radius() + leash)) return fight(dt);
+  followOrders(*Character, *leader);
   m_movementBehaviour.update(dt);
   seekTacticalPosition();
 }
@@ -80,8 +80,9 @@ void SupportAiBehaviour::takePlace() {
 }
 
 bool SupportAiBehaviour::isGoodPlace(Vector3 spot) const {
-  const auto hero = leaderOf(*Character);
-  if (Character->IsPet && hero && groundDistance(spot, hero->position()) <= hero->Radius() + besideHero)
+  const auto leader = leaderOf(*Character);
+  if (Character->IsPet && leader &&
+      groundDistance(spot, leader->position()) <= leader->Radius() + besideLeader)
     return false;
   return getEnemiesWithinRadius(*Character, spot, Character->AttackRange() / 2).empty();
 }

@@ -69,39 +69,39 @@ bool isSupport(const CharacterInstance& character) { return character.IsSupport;
 bool isPet(const CharacterInstance& character) { return character.IsPet; }
 bool isBat(const CharacterInstance& character) { return character.Character->Id == "CRITTERBAT"; }
 
-void workFor(BuffSystem& buffs, CharacterInstance& hero, const PerkInstance& perk, Aura aura) {
-  const std::vector<Fighter> self{hero};
+void workFor(BuffSystem& buffs, CharacterInstance& monster, const PerkInstance& perk, Aura aura) {
+  const std::vector<Fighter> self{monster};
   const auto near = [&] {
-    return getEnemiesWithinRadius(hero, hero.position(), App::ConfigPerks::AuraIce.AuraRadius);
+    return getEnemiesWithinRadius(monster, monster.position(), App::ConfigPerks::AuraIce.AuraRadius);
   };
   switch (aura) {
-    case Aura::WeakensEnemies: return keepUp(buffs, near(), perk, hero);
+    case Aura::WeakensEnemies: return keepUp(buffs, near(), perk, monster);
     case Aura::CountsEnemies: {
       const auto enemies = near().size();
-      if (enemies > 0) buffs.startOrRefreshBuffFromPerk(hero, perk, hero, stepsAhead, float(enemies));
+      if (enemies > 0) buffs.startOrRefreshBuffFromPerk(monster, perk, monster, stepsAhead, float(enemies));
       return;
     }
     case Aura::WhenHurt:
-      if (hero.CurrentHpNormalized() <= App::ConfigPerks::SHARED_DATA(perk.Type).Threshold) {
-        keepUp(buffs, self, perk, hero);
+      if (monster.CurrentHpNormalized() <= App::ConfigPerks::SHARED_DATA(perk.Type).Threshold) {
+        keepUp(buffs, self, perk, monster);
       }
       return;
     case Aura::WhenWhole:
-      if (hero.CurrentHpNormalized() == 1) keepUp(buffs, self, perk, hero);
+      if (monster.CurrentHpNormalized() == 1) keepUp(buffs, self, perk, monster);
       return;
-    case Aura::HelpsAllies: return keepUp(buffs, everybody(), perk, hero, isSupport);
-    case Aura::HelpsPets: return keepUp(buffs, everybody(), perk, hero, isPet);
-    case Aura::HelpsBats: return keepUp(buffs, everybody(), perk, hero, isBat);
+    case Aura::HelpsAllies: return keepUp(buffs, everybody(), perk, monster, isSupport);
+    case Aura::HelpsPets: return keepUp(buffs, everybody(), perk, monster, isPet);
+    case Aura::HelpsBats: return keepUp(buffs, everybody(), perk, monster, isBat);
   }
 }
 
 // It weakens the monster that comes near, and grows ever stronger meanwhile.
-void workForBoss(BuffSystem& buffs, CharacterInstance& boss, CharacterInstance& hero) {
-  const float reach = App::ConfigPerks::BossAuras.AuraRadius + hero.Radius() + boss.Radius();
-  if (groundDistance(boss.position(), hero.position()) > reach) return;
+void workForBoss(BuffSystem& buffs, CharacterInstance& boss, CharacterInstance& monster) {
+  const float reach = App::ConfigPerks::BossAuras.AuraRadius + monster.Radius() + boss.Radius();
+  if (groundDistance(boss.position(), monster.position()) > reach) return;
   for (auto* perk : perksOf(boss)) {
     if (perk->Type == PerkType::BossAuraIce || perk->Type == PerkType::BossAuraCooldownSlow) {
-      buffs.startOrRefreshBuffFromPerk(hero, *perk, boss, stepsAhead);
+      buffs.startOrRefreshBuffFromPerk(monster, *perk, boss, stepsAhead);
     } else if (perk->Type == PerkType::BossAuraDamageOverTime) {
       buffs.startOrRefreshBuffFromPerk(boss, *perk, boss, stepsAhead);
     }
@@ -110,40 +110,40 @@ void workForBoss(BuffSystem& buffs, CharacterInstance& boss, CharacterInstance& 
 }  // namespace
 
 void keepUpAuras(BuffSystem& buffs) {
-  const auto hero = activeMonster();
-  if (!hero || hero->IsDead) return;
-  for (auto* perk : perksOf(*hero)) {
+  const auto monster = activeMonster();
+  if (!monster || monster->IsDead) return;
+  for (auto* perk : perksOf(*monster)) {
     const auto* row = std::ranges::find(auras, perk->Type, &AuraOfPerk::perk);
-    if (row != std::end(auras)) workFor(buffs, *hero, *perk, row->aura);
+    if (row != std::end(auras)) workFor(buffs, *monster, *perk, row->aura);
   }
   const auto* fury = activeModifier(DungeonModifierType::HeroIncreasedAttackDamageWhenLowHP);
-  if (fury && hero->CurrentHpNormalized() <= fury->Threshold) {
+  if (fury && monster->CurrentHpNormalized() <= fury->Threshold) {
     static PerkInstance perk{PerkType::AuraLowHpDamage};  // the buff is found again by it
     perk.Modifier = fury->Modifier;
-    buffs.startOrRefreshBuffFromPerk(*hero, perk, hero, stepsAhead);
+    buffs.startOrRefreshBuffFromPerk(*monster, perk, monster, stepsAhead);
   }
   for (auto& character : everybody()) {
-    if (character && character->IsBoss && !character->IsDead) workForBoss(buffs, *character, *hero);
+    if (character && character->IsBoss && !character->IsDead) workForBoss(buffs, *character, *monster);
   }
   const auto pet = player().squad.ActivePet;
   if (!pet) return;
   for (auto* perk : perksOf(*pet)) {
     if (perk->Type != PerkType::AuraDamageBonus && perk->Type != PerkType::AuraArmorBonus) continue;
     buffs.startOrRefreshBuffFromPerk(*pet, *perk, pet, stepsAhead);
-    buffs.startOrRefreshBuffFromPerk(*hero, *perk, pet, stepsAhead);
+    buffs.startOrRefreshBuffFromPerk(*monster, *perk, pet, stepsAhead);
   }
 }
 
 void topUpSpurts(BuffSystem& buffs) {
-  const auto hero = activeMonster();
-  if (!hero || hero->IsDead) return;
+  const auto monster = activeMonster();
+  if (!monster || monster->IsDead) return;
   if (!activeModifier(DungeonModifierType::HeroMaxSpeed) &&
-      getPerkInstanceCount(*hero, PerkType::MaxSpeed) == 0) {
+      getPerkInstanceCount(*monster, PerkType::MaxSpeed) == 0) {
     return;
   }
   using namespace App::ConfigGameplay;
-  for (int n = getNumberOfBuffsWithId(*hero, SPURT_BUFF_ID); n < SPURTING_MAX_NUM_BUFFS; ++n) {
-    buffs.grantSpurtBuff(*hero);
+  for (int n = getNumberOfBuffsWithId(*monster, SPURT_BUFF_ID); n < SPURTING_MAX_NUM_BUFFS; ++n) {
+    buffs.grantSpurtBuff(*monster);
   }
 }
 }  // namespace GameLogic

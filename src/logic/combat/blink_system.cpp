@@ -52,19 +52,20 @@ void BlinkSystem::enabled() {
 
 // With the perk the monster may jump right to those who have just come.
 void BlinkSystem::onHorde(const Spawnpoint& point, bool) {
-  const auto hero = activeMonster();
-  if (!hero || !isAtBlinkDistance(*hero, point.WorldPt) ||
-      getPerkInstanceCount(*hero, PerkType::BlinkTravel) == 0) {
+  const auto monster = activeMonster();
+  if (!monster || !isAtBlinkDistance(*monster, point.WorldPt) ||
+      getPerkInstanceCount(*monster, PerkType::BlinkTravel) == 0) {
     return;
   }
-  if (getGenericModifierForPerkType(*hero, PerkType::BlinkTravel) >= dice().fraction()) {
+  if (getGenericModifierForPerkType(*monster, PerkType::BlinkTravel) >= dice().fraction()) {
     blinkCharacterQueued(point.WorldPt);
   }
 }
 
 void BlinkSystem::fixedStep() {
   if (m_queue.empty() || !isFighting()) return;
-  const auto hero = activeMonster();
-  if (hero && !hero->IsDead && canBlink(*hero, m_queue.front())) blinkCharacter(*hero, m_queue.front());
+  const auto monster = activeMonster();
+  if (monster && !monster->IsDead && canBlink(*monster, m_queue.front()))
+    blinkCharacter(*monster, m_queue.front());
 }
 }  // namespace GameLogic

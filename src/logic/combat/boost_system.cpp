@@ -36,27 +36,27 @@ void BoostSystem::enabled() { on(playerEvents().BoostActivated, &BoostSystem::on
 
 // The next step starts another one with the new time.
 void BoostSystem::onActivated(BoostType type, const std::string&) {
-  const auto hero = activeMonster();
-  const auto buff = hero ? getBuffFromBoost(*hero, type) : nullptr;
+  const auto monster = activeMonster();
+  const auto buff = monster ? getBuffFromBoost(*monster, type) : nullptr;
   if (buff) Binder::BuffSystem->endBuff(*buff);
 }
 
 void BoostSystem::fixedStep() {
   if (!isFighting() || started().empty()) return;
-  const auto hero = activeMonster();
+  const auto monster = activeMonster();
   for (auto& boost : data::Boosts()) {
     if (!started().contains(boost.m_id)) continue;
     const double left = getRemainingBoostSeconds(boost.m_id);
     if (left <= 0) {
       CmdStopBoost(boost.m_id);
-    } else if (hero && !getBuffFromBoost(*hero, boost.m_id)) {
-      Binder::BuffSystem->startBuff(*hero, {.FromBoost = boost.m_id,
-                                            .BaseStat1 = boost.BaseStat1,
-                                            .BaseStat2 = boost.BaseStat2,
-                                            .Modifier = boost.Modifier,
-                                            .DurationSeconds = boost.DurationSeconds,
-                                            .TimeRemaining = float(left),
-                                            .HudSprite = boost.Icon});
+    } else if (monster && !getBuffFromBoost(*monster, boost.m_id)) {
+      Binder::BuffSystem->startBuff(*monster, {.FromBoost = boost.m_id,
+                                               .BaseStat1 = boost.BaseStat1,
+                                               .BaseStat2 = boost.BaseStat2,
+                                               .Modifier = boost.Modifier,
+                                               .DurationSeconds = boost.DurationSeconds,
+                                               .TimeRemaining = float(left),
+                                               .HudSprite = boost.Icon});
     }
   }
 }

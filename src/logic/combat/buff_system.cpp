@@ -246,28 +246,28 @@ void BuffSystem::onKilled(const Kill& kill) {
 void BuffSystem::onPreDestroyed(Fighter character) { endBuffsForCharacter(*character); }
 
 void BuffSystem::onGameplayEnded(Ref<ActiveDungeon>) {
-  if (const auto hero = activeMonster()) endHarmfulBuffs(*hero);
+  if (const auto monster = activeMonster()) endHarmfulBuffs(*monster);
 }
 
 void BuffSystem::onPrestiged(int) {
-  if (const auto hero = activeMonster()) endBuffsForCharacter(*hero);
+  if (const auto monster = activeMonster()) endBuffsForCharacter(*monster);
 }
 
 void BuffSystem::onMultikill(int, double) {
-  const auto hero = activeMonster();
-  if (!hero) return;
-  for (auto* perk : getPerkInstancesOfType(*hero, PerkType::MultikillShield)) {
-    startOrRefreshBuffFromPerk(*hero, *perk);
+  const auto monster = activeMonster();
+  if (!monster) return;
+  for (auto* perk : getPerkInstancesOfType(*monster, PerkType::MultikillShield)) {
+    startOrRefreshBuffFromPerk(*monster, *perk);
   }
   const auto* rule = activeModifier(DungeonModifierType::HeroGreatlyIncreasedAttackDamageAfterMultikill);
   if (!rule) return;
-  startBuff(*hero, {.Source = rule,
-                    .BaseStat1 = BaseStatProperty::DamagePerHit,
-                    .Modifier = rule->Modifier,
-                    .DurationSeconds = rule->BuffDurationSeconds,
-                    .HudSprite = rule->BuffSprite,
-                    .HudShowStacked = true,
-                    .HudHideTimer = true});
+  startBuff(*monster, {.Source = rule,
+                       .BaseStat1 = BaseStatProperty::DamagePerHit,
+                       .Modifier = rule->Modifier,
+                       .DurationSeconds = rule->BuffDurationSeconds,
+                       .HudSprite = rule->BuffSprite,
+                       .HudShowStacked = true,
+                       .HudHideTimer = true});
 }
 
 // What came from the perks of the old one ends.
@@ -292,18 +292,18 @@ void BuffSystem::onBoxBroken(Ref<DungeonBoost>, data::SkillType) {
                                 {DungeonBoostBoxBonusWeaponDamage, DamagePerHit, UNSPECIFIED},
                                 {DungeonBoostBoxBonusUniversalDamage, DamagePerHit, SkillDamage},
                                 {SmashablesIncreaseSkillDamage, SkillDamage, UNSPECIFIED}};
-  const auto hero = activeMonster();
+  const auto monster = activeMonster();
   for (auto& [type, stat1, stat2] : rewards) {
     const auto* rule = activeModifier(type);
-    if (!hero || !rule) continue;
-    startBuff(*hero, {.Source = rule,
-                      .BaseStat1 = stat1,
-                      .BaseStat2 = stat2,
-                      .Modifier = rule->Modifier,
-                      .DurationSeconds = rule->BuffDurationSeconds,
-                      .HudSprite = rule->BuffSprite,
-                      .HudShowStacked = true,
-                      .HudHideTimer = true});
+    if (!monster || !rule) continue;
+    startBuff(*monster, {.Source = rule,
+                         .BaseStat1 = stat1,
+                         .BaseStat2 = stat2,
+                         .Modifier = rule->Modifier,
+                         .DurationSeconds = rule->BuffDurationSeconds,
+                         .HudSprite = rule->BuffSprite,
+                         .HudShowStacked = true,
+                         .HudHideTimer = true});
   }
 }
 

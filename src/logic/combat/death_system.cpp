@@ -89,12 +89,12 @@ void DeathSystem::fixedStep() {
 
 // Helpers come for a time, and none stays without the monster that it helps.
 void DeathSystem::endLifetimes() {
-  const auto hero = activeMonster();
+  const auto monster = activeMonster();
   const double now = clock().fixedTime;
   for (auto& character : everybody()) {
     if (!character || character->IsDead || !character->IsSupport || character->IsPet) continue;
     const bool isOver = character->FutureTimeOfDeath > 0 && now >= character->FutureTimeOfDeath;
-    if (isOver || (hero && hero->IsDead)) killCharacter(*character, {.killer = character});
+    if (isOver || (monster && monster->IsDead)) killCharacter(*character, {.killer = character});
   }
 }
 }  // namespace GameLogic

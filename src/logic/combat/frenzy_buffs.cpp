@@ -10,7 +10,8 @@ void keepUp(std::span<const FrenzyBuff> buffs, float share) {
   for (auto& buff : buffs) {
     const BuffEffect effect{
         .Source = &buff, .BaseStat1 = buff.stat, .Modifier = buff.modifier * share, .DurationSeconds = 1};
-    if (const auto hero = squad.ActiveCharacter()) Binder::BuffSystem->startOrRefreshBuff(*hero, effect);
+    if (const auto monster = squad.ActiveCharacter())
+      Binder::BuffSystem->startOrRefreshBuff(*monster, effect);
     if (buff.forPet && squad.ActivePet) Binder::BuffSystem->startOrRefreshBuff(*squad.ActivePet, effect);
   }
 }

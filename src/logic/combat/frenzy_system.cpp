@@ -23,10 +23,10 @@ constexpr FrenzyBuff buffs[] = {
     {BaseStatProperty::SkillDamage, FRENZY_HERO_BUFF_SKILLDMG_MODIFIER, false}};
 
 float longerByPerks() {
-  const auto hero = activeMonster();
-  return !hero ? 1
-               : 1 + getGenericModifierForPerkType(*hero, data::PerkType::FrenzyDurationBonus) +
-                     getGenericModifierForPerkType(*hero, data::PerkType::CoreBonusFrenzyDuration);
+  const auto monster = activeMonster();
+  return !monster ? 1
+                  : 1 + getGenericModifierForPerkType(*monster, data::PerkType::FrenzyDurationBonus) +
+                        getGenericModifierForPerkType(*monster, data::PerkType::CoreBonusFrenzyDuration);
 }
 }  // namespace
 
@@ -65,9 +65,9 @@ float FrenzySystem::getNormalizedFrenzyGauge() const {
 void FrenzySystem::fixedStep() {
   if (!isFrenzyActive() || !isFighting()) return;
   keepUp(buffs, 1);
-  const auto hero = activeMonster();
-  if (hero && hero->TargetCharacter && canBlink(*hero, hero->TargetCharacter->position())) {
-    Binder::BlinkSystem->blinkCharacter(*hero, hero->TargetCharacter->position());
+  const auto monster = activeMonster();
+  if (monster && monster->TargetCharacter && canBlink(*monster, monster->TargetCharacter->position())) {
+    Binder::BlinkSystem->blinkCharacter(*monster, monster->TargetCharacter->position());
   }
   if (m_timer.tick(float(clock().delta))) finish(FrenzyEndReason::Success);
 }

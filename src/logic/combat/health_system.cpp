@@ -41,9 +41,9 @@ void HealthSystem::onDealtDamage(const DealtDamage& blow) {
 
 // Its next enemy is far away: the whole squad recovers on the way there, and the fallen get up.
 void HealthSystem::recover() {
-  const auto hero = activeMonster();
-  if (!isFighting() || !hero || hero->IsDead || !hero->TargetCharacter) return;
-  if (DistBetween(*hero, *hero->TargetCharacter) <= PASSIVE_HP_REGEN_PROXIMITY_THRESHOLD) return;
+  const auto monster = activeMonster();
+  if (!isFighting() || !monster || monster->IsDead || !monster->TargetCharacter) return;
+  if (DistBetween(*monster, *monster->TargetCharacter) <= PASSIVE_HP_REGEN_PROXIMITY_THRESHOLD) return;
   const auto squad = player().squad.CharacterInstances;
   for (auto& member : squad) {
     if (!member) continue;

@@ -21,8 +21,8 @@ void SkillResets::onStarted(Ref<ActiveDungeon>) { skillEvents().SkillCooldownsRe
 void SkillResets::onPrestiged(int) { skillEvents().SkillCooldownsReset(); }
 
 void SkillResets::onMultikill(int, double) {
-  const auto hero = activeMonster();
-  if (hero && getPerkInstanceCount(*hero, data::PerkType::MultikillCooldownReset) > 0)
+  const auto monster = activeMonster();
+  if (monster && getPerkInstanceCount(*monster, data::PerkType::MultikillCooldownReset) > 0)
     skillEvents().SkillCooldownsReset();
 }
 

@@ -47,8 +47,8 @@ void SuperFrenzySystem::onStateChanged(GameplayState, GameplayState to) {
   if (to != GameplayState::SUPER_FRENZY_START) return;
   m_progress = 0;
   m_itemsPutOn = 0;
-  const auto hero = activeMonster();
-  m_activeSkillTypesAtStart = hero ? hero->ActiveSkillTypes : std::vector<data::SkillType>();
+  const auto monster = activeMonster();
+  m_activeSkillTypesAtStart = monster ? monster->ActiveSkillTypes : std::vector<data::SkillType>();
 }
 
 // Strong to the end, and then quickly weaker.
@@ -62,7 +62,7 @@ void SuperFrenzySystem::onKilled(const Kill& kill) {
   m_progress = std::min(1.f, m_progress + 1.f / killsToTheEnd);
   player.progress.LastBossEncounterFailed = false;
   player.progress.MinionsKilledSinceLastRoomCompletion = 0;
-  if (const auto hero = player.squad.ActiveCharacter()) CmdGainHp(*hero, hero->MaxLife(), true);
+  if (const auto monster = player.squad.ActiveCharacter()) CmdGainHp(*monster, monster->MaxLife(), true);
   if (m_progress > 1 - 0.5f / killsToTheEnd) finish();
 }
 
@@ -92,8 +92,8 @@ void SuperFrenzySystem::putOn(size_t items) {
 }
 
 void SuperFrenzySystem::finish() {
-  if (const auto hero = activeMonster()) {
-    for (const auto type : m_activeSkillTypesAtStart) CmdAssignActiveSkill(*hero, type);
+  if (const auto monster = activeMonster()) {
+    for (const auto type : m_activeSkillTypesAtStart) CmdAssignActiveSkill(*monster, type);
   }
   skillEvents().SkillCooldownsReset();
   end(buffs);

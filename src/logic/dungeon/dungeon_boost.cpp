@@ -17,20 +17,21 @@ namespace GameLogic {
 using data::PerkType;
 
 namespace {
-void strengthen(const DungeonBoost& box, CharacterInstance& hero) {
+void strengthen(const DungeonBoost& box, CharacterInstance& monster) {
   constexpr float stunned = 2, forLong = 1000;
   const PerkType type = box.Properties.BuffPerkType;
   const auto& does = App::ConfigPerks::SHARED_DATA(type);
   PerkInstance perk{type, App::ConfigPerks::GetBestModifier(type)};
-  if (type == PerkType::DungeonBoostPoison) perk.Modifier *= float(hero.GetStat(data::BaseStat::SkillDamage));
-  BuffEffect effect = buffOf(perk, hero);
+  if (type == PerkType::DungeonBoostPoison)
+    perk.Modifier *= float(monster.GetStat(data::BaseStat::SkillDamage));
+  BuffEffect effect = buffOf(perk, monster);
   effect.Source = &box;
   if (type == PerkType::DungeonBoostEnrageEnemies) effect.DurationSeconds = forLong;
   if (type == PerkType::DungeonBoostStun) effect = {.Stuns = true, .DurationSeconds = stunned};
 
   for (auto& character : everybody()) {
     if (!character || character->IsDead || character->IsSupport) continue;
-    if (character->isFriendlyTowards(hero) != does.TargetsEnemies) {
+    if (character->isFriendlyTowards(monster) != does.TargetsEnemies) {
       Binder::BuffSystem->startBuff(*character, effect);
     }
   }
@@ -53,10 +54,10 @@ void pay(const DungeonBoost& box) {
 }  // namespace
 
 void CmdActivateDungeonBoost(DungeonBoost& box, data::SkillType fromSkill) {
-  const auto hero = activeMonster();
+  const auto monster = activeMonster();
   const auto& does = box.Properties;
   const bool isBuff = does.Type == data::DungeonBoostType::BuffBox && does.BuffPerkType != PerkType::NONE;
-  if (isBuff && hero) strengthen(box, *hero);
+  if (isBuff && monster) strengthen(box, *monster);
   pay(box);
   combatEvents().DungeonBoostActivated(box, fromSkill);
   if (!does.DoDestroyOnActivation) return;

@@ -114,10 +114,10 @@ bool isBasicRunestoneSelected(const Player& player, SkillType skill) {
 
 std::vector<const PerkInstance*> perksOfRunestones(const Player& player) {
   std::vector<const PerkInstance*> perks;
-  const auto hero = player.squad.ActiveCharacter();
+  const auto monster = player.squad.ActiveCharacter();
   for (auto& one : player.collection.Runestones.SelectedRunestones) {
     const auto* stone = GetRunestoneData(one.Id);
-    if (stone && one.Source == Source::Player && hero && isSkillActive(*hero, stone->LinkedToSkill))
+    if (stone && one.Source == Source::Player && monster && isSkillActive(*monster, stone->LinkedToSkill))
       perks.push_back(&perkOf(*stone));
   }
   return perks;

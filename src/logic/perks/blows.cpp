@@ -78,9 +78,11 @@ double sum(const Bonus (&bonuses)[Count], Who holder, Who other, const Blow& blo
 
 // What the monster wears makes its helpers stronger, too.
 double bonusOfHelper(Who source) {
-  const auto hero = activeMonster();
+  const auto monster = activeMonster();
   const bool isChick = source.IsCritter && source.Character->Id == "RoosterCritter001";
-  return isChick && hero ? getGenericModifierForPerkType(*hero, PerkType::DamageMultiplierRoosterCritter) : 0;
+  return isChick && monster
+             ? getGenericModifierForPerkType(*monster, PerkType::DamageMultiplierRoosterCritter)
+             : 0;
 }
 }  // namespace
 

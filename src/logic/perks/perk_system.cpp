@@ -40,10 +40,10 @@ void PerkSystem::enabled() {
 }
 
 void PerkSystem::fixedStep() {
-  const auto hero = activeMonster();
-  if (!isFighting() || !hero || hero->IsDead || !m_pulse.tick(float(clock().delta))) return;
+  const auto monster = activeMonster();
+  if (!isFighting() || !monster || monster->IsDead || !m_pulse.tick(float(clock().delta))) return;
   m_pulse.reset();
-  react(Moment::Pulse, {.system = *this, .holder = *hero});
+  react(Moment::Pulse, {.system = *this, .holder = *monster});
 }
 
 // ---- what happens in the fight
@@ -102,18 +102,18 @@ void PerkSystem::onDealtDamage(const DealtDamage& blow) {
 
 // What the monster wears works for its helpers.
 void PerkSystem::helperHits(const CharacterInstance& helper, const DealtDamage& blow) {
-  const auto hero = activeMonster();
-  if (!hero) return;
-  const Occasion hits{.system = *this, .holder = *hero, .other = blow.target, .blow = &blow};
+  const auto monster = activeMonster();
+  if (!monster) return;
+  const Occasion hits{.system = *this, .holder = *monster, .other = blow.target, .blow = &blow};
   if (helper.IsPet) react(Moment::PetHits, hits);
   if (helper.Character->Id == "CRITTERBAT") react(Moment::BatHits, hits);
 }
 
 void PerkSystem::onKilled(const Kill& kill) {
-  const auto hero = activeMonster();
-  if (!kill.killer || !hero) return;
+  const auto monster = activeMonster();
+  if (!kill.killer || !monster) return;
   const Occasion fall{
-      .system = *this, .holder = *hero, .other = kill.target, .place = kill.target->PositionAtTimeOfDeath};
+      .system = *this, .holder = *monster, .other = kill.target, .place = kill.target->PositionAtTimeOfDeath};
   if (kill.target->IsSupport) react(Moment::HelperFalls, fall);
   react(Moment::SomebodyFalls, fall);
   if (kill.killer->IsPrimaryPlayerCharacter()) react(Moment::Kills, fall);

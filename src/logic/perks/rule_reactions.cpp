@@ -9,24 +9,24 @@
 namespace GameLogic {
 using data::BaseStatProperty, data::DamageType, data::DungeonModifierType;
 
-void strengthenByRules(CharacterInstance& hero) {
+void strengthenByRules(CharacterInstance& monster) {
   using enum DungeonModifierType;
   for (const auto& [type, stat] :
        {std::pair(HeroPostSkillIncreasedAttackDamage, BaseStatProperty::DamagePerHit),
         std::pair(HeroPostSkillIncreasedSkillDamage, BaseStatProperty::SkillDamage)}) {
     const auto* rule = activeModifier(type);
     if (!rule) continue;
-    Binder::BuffSystem->startBuff(hero, {.Source = rule,
-                                         .BaseStat1 = stat,
-                                         .Modifier = rule->Modifier,
-                                         .DurationSeconds = rule->BuffDurationSeconds,
-                                         .HudSprite = rule->BuffSprite,
-                                         .HudShowStacked = true,
-                                         .HudHideTimer = true});
+    Binder::BuffSystem->startBuff(monster, {.Source = rule,
+                                            .BaseStat1 = stat,
+                                            .Modifier = rule->Modifier,
+                                            .DurationSeconds = rule->BuffDurationSeconds,
+                                            .HudSprite = rule->BuffSprite,
+                                            .HudShowStacked = true,
+                                            .HudHideTimer = true});
   }
 }
 
-void weakenByRules(CharacterInstance& hero, CharacterInstance& attacker) {
+void weakenByRules(CharacterInstance& monster, CharacterInstance& attacker) {
   using enum DungeonModifierType;
   for (const auto type : {MonsterStun, MonsterFreeze, MonsterPoison}) {
     const auto* rule = activeModifier(type);
@@ -43,7 +43,7 @@ void weakenByRules(CharacterInstance& hero, CharacterInstance& attacker) {
       effect.BaseStat2 = BaseStatProperty::MovementSpeed;
       effect.Modifier = App::ConfigPerks::GlobalFrostEffect.SpeedModifier;
     }
-    Binder::BuffSystem->startBuff(hero, effect);
+    Binder::BuffSystem->startBuff(monster, effect);
   }
 }
 

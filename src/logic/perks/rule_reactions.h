@@ -3,7 +3,7 @@
 
 // Rules of a run that answer what happens in the fight, as perks do.
 namespace GameLogic {
-void strengthenByRules(CharacterInstance& hero);                           // who has used a skill
-void weakenByRules(CharacterInstance& hero, CharacterInstance& attacker);  // who was hurt
+void strengthenByRules(CharacterInstance& monster);                           // who has used a skill
+void weakenByRules(CharacterInstance& monster, CharacterInstance& attacker);  // who was hurt
 double givenBackByRules(data::DamageType);  // the share of a blow that defenders send back
 }  // namespace GameLogic

@@ -58,9 +58,9 @@ void LootSystem::onKilled(const Kill& kill) {
   if (kill.target->IsBoss && run.ActiveRoom->numberOfBossesAlive() == 0) {
     run.LastBossKillWorldPt = kill.target->PositionAtTimeOfDeath;
   } else if (!run.ActiveRoom->MainBossSummoned && !activeModifier(DungeonModifierType::MonsterNoCoins)) {
-    const auto hero = activeMonster();
+    const auto monster = activeMonster();
     const auto* kind = kill.target->Character;
-    const double family = hero && kind ? getCharacterTypeCoinModifier(*hero, kind->Type) : 0;
+    const double family = monster && kind ? getCharacterTypeCoinModifier(*monster, kind->Type) : 0;
     payAt(kill.target->PositionAtTimeOfDeath,
           CalculateStandardCoinRoll(coinsOfOne() * (1 + family), 1, true));
   }
@@ -85,8 +85,9 @@ void LootSystem::update() { grantMultikillReward(std::exchange(m_fellToSkill, 0)
 
 void LootSystem::grantMultikillReward(int killCount) {
   if (killCount < MULTIKILL_REWARD_MIN_KILL_COUNT || !IsLootEnabled()) return;
-  const auto hero = activeMonster();
-  const double perks = hero ? getGenericModifierForPerkType(*hero, data::PerkType::CoinBonusOnMultikill) : 0;
+  const auto monster = activeMonster();
+  const double perks =
+      monster ? getGenericModifierForPerkType(*monster, data::PerkType::CoinBonusOnMultikill) : 0;
   const double coins =
       data::MultikillCoinGainCurve(coinTable(), killCount, GetCurrentDistrictNumber()) * (1 + perks);
   CmdGainResources({.type = ResourceType::Coin, .amount = coins, .instant = true});

@@ -25,7 +25,7 @@ bool hasNothingToDo(const GameLogic::CharacterInstance& character) {
 }
 }  // namespace
 
-// ---- the hero
+// ---- the monster
 
 std::map<AbstractCharacterAnimator::State, AbstractCharacterAnimator::StateParameters>
 HeroCharacterAnimator::getStateClipLinks() {

@@ -5,7 +5,7 @@
 #include "view/extras/clip_animator.h"
 
 namespace PlayerView {
-// For a hero with attacks, skills, cheers and a farewell.
+// For a monster with attacks, skills, cheers and a farewell.
 class HeroCharacterAnimator : public AbstractCharacterAnimator {
  public:
   void RetireCeremony();
