@@ -3,6 +3,7 @@
 #include "core/root/binder.h"
 #include "data/characters/monsters.h"
 #include "data/skills/skill_tables.h"
+#include "devtools/silhouette.h"
 #include "engine/content/resources.h"
 #include "engine/loop/script.h"
 #include "engine/scene/scene.h"
@@ -26,6 +27,7 @@
 #include "view/binder.h"
 #include "view/boot/player_view_context.h"
 #include "view/effects/effect_system.h"
+#include "view/room/room_view.h"
 
 namespace DevTools {
 using namespace GameLogic;
@@ -73,8 +75,9 @@ Routine<> choose(Ref<Script>, ScriptLine line) {
   co_return;
 }
 
-// "film dino run": ten pictures over a second, which begins when the move is in full swing
-Routine<> film(Ref<Script>, ScriptLine line) {
+// "film dino run": ten pictures over a second, which begins when the move is in full swing; "film dino run
+// black": the monster alone, black on white
+Routine<> film(Ref<Script> script, ScriptLine line) {
   constexpr int pictures = 10;
   co_await arenaIsThere();
   const std::string who = line.word(1, "a monster"), what = line.word(2, "a move");
@@ -84,7 +87,13 @@ Routine<> film(Ref<Script>, ScriptLine line) {
   co_await seconds(breath);
   for (int i = 0; i < pictures; ++i) {
     co_await frameEnd();
-    if (takePicture) takePicture(who + "-" + what + "-" + std::to_string(i) + ".png");
+    const std::string file = who + "-" + what + "-" + std::to_string(i) + ".png";
+    if (line.words.size() > 3) {
+      const auto view = PlayerView::Binder::RoomView->getCharacterViewForCharacter(activeMonster());
+      writePng(file, Silhouette(pictureOf(*script), view->object()).blackOnWhite());
+    } else if (takePicture) {
+      takePicture(file);
+    }
     co_await seconds(1. / pictures);
   }
 }

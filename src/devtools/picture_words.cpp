@@ -60,12 +60,6 @@ Routine<> framing(Ref<Script> script, ScriptLine line) {
                       {"face", double(framing.faces) / double(heights.size())}});
   }
 }
-Picture& pictureOf(Script& script) {
-  const auto picture = script.scene().root().find<Picture>();
-  if (!picture) throw std::runtime_error("nothing is drawn without a window");
-  return *picture;
-}
-
 // "drawn": traces what one picture of the fight costs the graphics card; "drawn 300": what the dearest one of
 // so many seconds does.
 Routine<> drawn(Ref<Script> script, ScriptLine line) {

@@ -1,37 +1,25 @@
 #include "devtools/silhouette.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <cstdlib>
+#include <stdexcept>
 
+#include "engine/loop/script.h"
 #include "engine/motion/model.h"
+#include "engine/scene/scene.h"
 
 namespace DevTools {
 namespace {
-// As the eye weighs it, from 0 to 1.
-double luminance(const uint8_t* pixel) {
-  const auto linear = [](uint8_t value) { return std::pow(value / 255., 2.2); };
-  return 0.2126 * linear(pixel[0]) + 0.7152 * linear(pixel[1]) + 0.0722 * linear(pixel[2]);
-}
-
-// Also what is within so many pixels.
-std::vector<uint8_t> widened(std::vector<uint8_t> is, int width, int height, int by) {
-  for (const bool sideways : {true, false}) {
-    const auto before = is;
-    for (int y = 0; y < height; ++y) {
-      for (int x = 0; x < width; ++x) {
-        if (!before[size_t(y * width + x)]) continue;
-        for (int i = -by; i <= by; ++i) {
-          const int column = std::clamp(sideways ? x + i : x, 0, width - 1);
-          const int row = std::clamp(sideways ? y : y + i, 0, height - 1);
-          is[size_t(row * width + column)] = 1;
-        }
-      }
-    }
-  }
-  return is;
-}
+double linear(uint8_t value) { return std::pow(value / 255., 2.2); }
 }  // namespace
+
+Picture& pictureOf(Script& script) {
+  const auto picture = script.scene().root().find<Picture>();
+  if (!picture) throw std::runtime_error("nothing is drawn without a window");
+  return *picture;
+}
 
 // It is where the picture changes when it turns from black to white.
 Silhouette::Silhouette(Picture& picture, SceneObject& who) : m_picture(picture.look()) {
@@ -60,16 +48,32 @@ Pixels Silhouette::blackOnWhite() const {
   return drawn;
 }
 
+// The eye tells figures apart by the one of its three colours that differs most.
 double Silhouette::contrast() const {
   constexpr double glare = 0.05;  // even black shines a little
-  const auto near = widened(m_is, m_picture.width, m_picture.height, m_picture.width / 40);
-  double sums[2] = {}, counts[2] = {1e-9, 1e-9};
-  for (size_t i = 0; i < m_is.size(); ++i) {
-    if (!near[i]) continue;
-    sums[m_is[i]] += luminance(&m_picture.rgba[i * 4]);
-    ++counts[m_is[i]];
+  constexpr int least = 8;        // pixels on either side of the outline
+  const int cell = std::max(m_picture.width / 60, 4);
+  std::vector<double> contrasts;
+  for (int top = 0; top + cell <= m_picture.height; top += cell) {
+    for (int left = 0; left + cell <= m_picture.width; left += cell) {
+      std::array<std::array<double, 3>, 2> sums{};
+      std::array<int, 2> counts{};
+      for (int i = 0; i < cell * cell; ++i) {
+        const size_t pixel = size_t((top + i / cell) * m_picture.width + left + i % cell);
+        ++counts[m_is[pixel]];
+        for (size_t c = 0; c < 3; ++c) sums[m_is[pixel]][c] += linear(m_picture.rgba[pixel * 4 + c]);
+      }
+      if (std::min(counts[0], counts[1]) < least) continue;
+      double best = 1;
+      for (size_t c = 0; c < 3; ++c) {
+        const auto [less, more] = std::minmax({sums[0][c] / counts[0], sums[1][c] / counts[1]});
+        best = std::max(best, (more + glare) / (less + glare));
+      }
+      contrasts.push_back(best);
+    }
   }
-  const auto [less, more] = std::minmax(sums[0] / counts[0], sums[1] / counts[1]);
-  return (more + glare) / (less + glare);
+  if (contrasts.empty()) return 1;
+  std::ranges::sort(contrasts);
+  return contrasts[contrasts.size() / 2];
 }
 }  // namespace DevTools

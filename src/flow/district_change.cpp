@@ -10,6 +10,7 @@
 #include "logic/dungeon/districts.h"
 #include "view/characters/character_animation.h"
 #include "view/characters/character_view.h"
+#include "view/effects/effect_system.h"
 
 namespace PlayerView {
 using namespace GameLogic;
@@ -36,8 +37,11 @@ void goOnIn(int floor) {
 void cheer() {
   for (auto& member : player().squad.CharacterInstances) {
     const auto view = PlayerView::Binder::RoomView->getCharacterViewForCharacter(member);
-    if (view && !member->IsDead) view->Animation->Send(AnimationTriggerEvent::HERO_CHEER);
+    if (view && !member->IsDead) view->celebrate();
   }
+  if (const auto monster = activeMonster())
+    PlayerView::Binder::EffectSystem->playEffectStatic(monster->getHeadLevelWorldPos(),
+                                                       data::EffectType::ConfettiExplosion, 2);
 }
 
 int nextBossSpawnpoint() {

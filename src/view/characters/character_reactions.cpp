@@ -107,7 +107,7 @@ Routine<> CharacterReactions::roar(Character winner) {
   if (GameLogic::player().squad.BerserkActive || !GameLogic::isFighting()) co_return;
   const Token nobodyComes = GameLogic::stage().transition.hold();
   co_await seconds(afterTheBlow);
-  send(winner, AnimationTriggerEvent::HERO_CHEER);
+  if (const auto view = viewOf(winner)) view->celebrate();
   co_await seconds(enjoys);
 }
 

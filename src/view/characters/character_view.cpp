@@ -4,10 +4,12 @@
 
 #include "engine/scene/scene.h"
 #include "logic/characters/physics_body.h"
+#include "view/binder.h"
+#include "view/room/room_view.h"
 
 namespace PlayerView {
 namespace {
-constexpr float flashStrength = 0.2f, flashSeconds = 0.14f;
+constexpr float flashStrength = 0.09f, flashSeconds = 0.14f;
 constexpr float betweenFlashes = 0.35f;  // many shots at once would bleach it
 constexpr float headOverNeck = 1.85f;    // how much higher than its joint the head ends
 constexpr float turning = 420;           // degrees a second at size 1; large ones take their time
@@ -46,6 +48,7 @@ void CharacterView::cleanUpForReuse() {
   m_aside = {};
   m_currentScale = -1;
   m_flash = -1;
+  m_posesFor = 0;
   IsHidden = false;
   if (!m_model) return;
   m_model->looks = {};
@@ -84,6 +87,13 @@ void CharacterView::flash() {
   if (m_flash <= flashSeconds - betweenFlashes) m_flash = flashSeconds;
 }
 
+void CharacterView::celebrate() {
+  constexpr float aWhile = 1.5f;
+  if (!Animation) return;
+  Animation->Send(AnimationTriggerEvent::HERO_CHEER);
+  m_posesFor = aWhile;
+}
+
 // The dead lie where they fell.
 void CharacterView::lateUpdate() {
   m_flash = std::max(-1.f, m_flash - float(clock().unscaledDelta));
@@ -103,9 +113,15 @@ void CharacterView::follow(const SceneObject& body) {
   m_speed = GameLogic::groundDistance(m_place, place) / time;
   m_place = place;
   object().setPosition(place + m_aside);
-  const float left = angleBetween(object().rotation(), body.rotation());
+  Quaternion facing = body.rotation();
+  m_posesFor = Character->Velocity == Vector3{} ? m_posesFor - time : 0;
+  if (m_posesFor > 0 && Binder::RoomView) {
+    const Vector3 eye = Binder::RoomView->RoomCamera->MainCamera->object().position();
+    facing = Quaternion::looking(GameLogic::groundDirection(place, eye));
+  }
+  const float left = angleBetween(object().rotation(), facing);
   const float share = std::min(1.f, turning * time / std::max(size() * left, 1e-3f));
-  object().setRotation(slerp(object().rotation(), body.rotation(), share));
+  object().setRotation(slerp(object().rotation(), facing, share));
   if (CharacterTrail) CharacterTrail->emits = IsVisible && Character->IsExecutingMovement;
 }
 }  // namespace PlayerView

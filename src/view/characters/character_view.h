@@ -32,6 +32,7 @@ class CharacterView : public Component {
   Vector3 top() const;                     // just over its head
   void tint(Colour);                       // until it is used again
   void flash();                            // it was hit
+  void celebrate();                        // cheers, into the camera
 
   // ---- what throws it about (character_moves.cpp)
   void leap(float seconds, float height);
@@ -50,6 +51,7 @@ class CharacterView : public Component {
   float m_height = 1;  // of the model at rest
   float m_currentScale = -1;
   float m_flash = -1;  // seconds that are left of it, below 0 since it ended
+  float m_posesFor = 0;  // seconds in which it looks at whoever plays
   float m_speed = 0;
   Vector3 m_place;  // of the body, a frame ago
   Vector3 m_aside;  // away from the body, while something throws it about
