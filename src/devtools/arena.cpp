@@ -3,6 +3,7 @@
 #include "core/root/binder.h"
 #include "data/characters/monsters.h"
 #include "data/skills/skill_tables.h"
+#include "data/world/maps.h"
 #include "devtools/silhouette.h"
 #include "engine/content/resources.h"
 #include "engine/loop/script.h"
@@ -160,6 +161,7 @@ void Arena::clear() {
   auto& run = *(Binder::GameState.ActiveDungeon = std::make_shared<ActiveDungeon>());
   run.ActiveRoom = std::make_shared<Room>();
   run.CurrentGameplayState = GameplayState::ACTION;
+  run.MoodId = database<data::MoodDatabase>().begin()->m_id;
   navigationOf(scene()).rebuild();
 }
 

@@ -24,7 +24,8 @@ namespace DevTools {
 namespace {
 struct Framing {
   std::vector<double> heights;  // of the monster, in shares of the screen
-  int faces = 0;                // so often it looked towards the camera
+  int faces = 0;                // so often it looked towards the camera,
+  int seen = 0;                 // and was wholly in the picture
 };
 
 void look(Framing& framing) {
@@ -34,7 +35,10 @@ void look(Framing& framing) {
   if (!view || !view->IsVisible || monster->IsDead || !GameLogic::isFighting()) return;
   const Camera& camera = *room->RoomCamera->MainCamera;
   const Vector3 feet = view->object().position();
-  framing.heights.push_back(camera.toViewport(view->top()).y - camera.toViewport(feet).y);
+  const Vector3 low = camera.toViewport(feet), high = camera.toViewport(view->top());
+  const auto isInside = [](Vector3 at) { return at.z > 0 && std::min({at.x, at.y, 1 - at.x, 1 - at.y}) > 0; };
+  framing.heights.push_back(high.y - low.y);
+  framing.seen += isInside(low) && isInside(high);
   framing.faces += dot(view->object().forward(), camera.object().position() - feet) > 0;
 }
 
@@ -57,7 +61,8 @@ Routine<> framing(Ref<Script> script, ScriptLine line) {
                       {"seconds", double(heights.size()) / 10},
                       {"least", heights[heights.size() / 20]},
                       {"usual", heights[heights.size() / 2]},
-                      {"face", double(framing.faces) / double(heights.size())}});
+                      {"face", double(framing.faces) / double(heights.size())},
+                      {"seen", double(framing.seen) / double(heights.size())}});
   }
 }
 // "drawn": traces what one picture of the fight costs the graphics card; "drawn 300": what the dearest one of

@@ -50,6 +50,26 @@ void expectNear(Vector2 a, Vector2 b, float within = 1e-3f) {
 }
 }  // namespace
 
+// It has seen nothing since the monster was somewhere else.
+TEST_F(Cameras, OneThatTakesOverAfterLongKeepsItsTargetInThePicture) {
+  eye.add<CameraRig>();
+  auto& usual = add("Usual", 50);
+  auto& other = add("Other", 60);
+  usual.turnTime = other.turnTime = 5;
+  other.offset = {0, 8, 4};
+  frames(5);
+  other.priority = 0;
+  frames(5);
+  monster.setPosition({30, 0, -60});
+  frames(30);
+  other.priority = 60;
+  other.blendTime = 0.5f;
+  for (int i = 0; i < 10; ++i) {
+    frames(1);
+    EXPECT_TRUE(camera.sees(monster.position(), 0.5f)) << i;
+  }
+}
+
 // The numbers of the world are the mirror image of the picture: looking north, what stands east appears on
 // the left.
 TEST_F(Cameras, LeadFromTheWorldToTheScreenAndBack) {

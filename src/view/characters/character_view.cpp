@@ -29,6 +29,8 @@ void CharacterView::postAwake(data::CharacterPrefab prefab) {
   m_model = object().findBelow<Model>(true);
   m_heroRoot = object().child("HeroRoot");
   CharacterTrail = object().findBelow<Trail>(true);
+  DropLight = object().findBelow<PlayerView::DropLight>(true);
+  m_effects = object().findAllBelow<Effect>(true);
   Animation = object().find<CharacterAnimation>();
   if (Animation) Animation->Initialize(*this);
   m_height = heightOf(*m_model);
@@ -39,6 +41,7 @@ Vector3 CharacterView::top() const { return object().position() + Vector3{0, m_h
 void CharacterView::initialize(GameLogic::Fighter character, bool isMenuView) {
   Character = character;
   IsMenuView = isMenuView;
+  if (DropLight) DropLight->setVisible(character && !isMenuView);
 }
 
 void CharacterView::cleanUpForReuse() {
@@ -59,6 +62,7 @@ void CharacterView::setVisibility(bool visible) {
   IsVisible = visible;
   if (m_model) m_model->setEnabled(visible);
   if (CharacterTrail) CharacterTrail->emits = false;
+  for (auto& effect : m_effects) visible ? effect->play() : effect->stop();
   if (!visible && Animation) Animation->Reset();
 }
 

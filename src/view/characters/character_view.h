@@ -2,10 +2,12 @@
 #include "data/enums/characters.h"
 #include "engine/motion/model.h"
 #include "engine/motion/tween.h"
+#include "engine/picture/particles/effect.h"
 #include "engine/picture/trail.h"
 #include "logic/characters/character_instance.h"
 #include "logic/characters/fighter.h"
 #include "view/characters/character_animation.h"
+#include "view/extras/lights.h"
 
 namespace PlayerView {
 // The body of one character as a player sees it. It follows the character's own body, which the rules move;
@@ -17,7 +19,8 @@ class CharacterView : public Component {
   data::CharacterPrefab CharacterPrefab{};
   GameLogic::Fighter Character;  // none in a menu
   Ref<CharacterAnimation> Animation;
-  Ref<Trail> CharacterTrail;  // behind it while a skill carries it away; most have none
+  Ref<PlayerView::DropLight> DropLight;  // on the ground under it; most have none
+  Ref<Trail> CharacterTrail;             // behind it while a skill carries it away; most have none
   bool IsMenuView = false, IsVisible = true;
   bool IsHidden = false;  // whatever the rules say: a cutscene shows somebody else
 
@@ -47,10 +50,11 @@ class CharacterView : public Component {
   void follow(const SceneObject& body);
 
   Ref<Model> m_model;
+  std::vector<Ref<Effect>> m_effects;  // that burn on its body
   Ref<SceneObject> m_heroRoot;
   float m_height = 1;  // of the model at rest
   float m_currentScale = -1;
-  float m_flash = -1;  // seconds that are left of it, below 0 since it ended
+  float m_flash = -1;    // seconds that are left of it, below 0 since it ended
   float m_posesFor = 0;  // seconds in which it looks at whoever plays
   float m_speed = 0;
   Vector3 m_place;  // of the body, a frame ago

@@ -21,6 +21,7 @@ void SkillEffects::enabled() {
   on(skills.CharacterSkillChargeUpStarted, &SkillEffects::onChargeUp);
   on(skills.SkillBreakActivated, &SkillEffects::onBroken);
   on(GameLogic::combatEvents().CharacterKilled, &SkillEffects::onKilled);
+  on(GameLogic::combatEvents().PlayerActiveCharacterSwitched, &SkillEffects::onSwitched);
   on(GameLogic::gameplayEvents().GameplayStateChangeStarted, &SkillEffects::onStateChanges);
 }
 
@@ -97,6 +98,15 @@ void SkillEffects::onKilled(const GameLogic::Kill& kill) {
     const bool hangs =
         playing.isParented && (playing.target ? playing.target : playing.source) == kill.target;
     if (playing.effect && hangs) playing.effect->stopAndFadeOutParticles();
+  }
+}
+// Nor does the next monster take over what hung on the one before it.
+void SkillEffects::onSwitched(GameLogic::Fighter now) {
+  for (auto& playing : m_playing) {
+    const auto owner = playing.target ? playing.target : playing.source;
+    const bool isOfSquad = owner && owner->IsPlayerCharacter && owner->IsMonster;
+    if (playing.effect && playing.isParented && isOfSquad && !(owner == now))
+      playing.effect->stopAndFadeOutParticles();
   }
 }
 void SkillEffects::onStateChanges(GameLogic::GameplayState, GameLogic::GameplayState) {

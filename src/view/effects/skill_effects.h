@@ -40,6 +40,7 @@ class SkillEffects : public Component {
   void onBroken(GameLogic::Fighter boss);
   void onSound(GameLogic::Fighter, data::AudioSourceType);
   void onKilled(const GameLogic::Kill&);
+  void onSwitched(GameLogic::Fighter now);
   void onStateChanges(GameLogic::GameplayState from, GameLogic::GameplayState to);
 
   std::vector<Playing> m_playing;

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/picture/world_sprite.h"
+#include "engine/screens/sprites.h"
 #include "view/binder.h"
 #include "view/room/room_view.h"
 
@@ -58,7 +59,9 @@ void Cyclorama::lateUpdate() {
 void CameraBackdrop::enabled() {
   if (!m_child) {
     m_child = object().parent()->addChild("BackdropSprite");
-    m_child->add<WorldSprite>().sprite = BackdropSprite;
+    auto& picture = m_child->add<WorldSprite>();
+    picture.sprite = BackdropSprite;
+    if (const auto cut = findSprite(BackdropSprite)) picture.size = {cut->size.x / cut->size.y, 1};
   }
   m_child->setActive(true);
   reset();

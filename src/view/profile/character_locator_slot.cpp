@@ -28,6 +28,9 @@ void CharacterLocatorSlot::SetMonster(data::CharacterPrefab kind) {
   view.setVisibility(true);
   if (view.Animation && view.Animation->animator()) view.Animation->animator()->runsOn = RunsOn::RealTime;
   const auto* preset = presetOf(kind);
+  for (auto& other : m_characterLocatorPreset) {
+    if (other.m_lights) other.m_lights->setActive(&other == preset);
+  }
   if (!preset) return;
   shown.setLocal({preset->m_position, preset->m_rotation, Vector3{1, 1, 1} * preset->m_scale});
   FrameTarget = object().addChild("FrameTarget").add<AvatarFrameTarget>();

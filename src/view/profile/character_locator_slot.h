@@ -14,9 +14,10 @@ class CharacterLocatorSlot : public Component {
     Vector3 m_position;
     Quaternion m_rotation;
     float m_scale = 1;
-    Vector2 m_bounds{4, 5};  // what a frame makes room for
+    Vector2 m_bounds{4, 5};     // what a frame makes room for
+    Ref<SceneObject> m_lights;  // that shine for this kind only
     WORDS(m_type)
-    FIELDS(m_type, m_position, m_rotation, m_scale, m_bounds)
+    FIELDS(m_type, m_position, m_rotation, m_scale, m_bounds, m_lights)
   };
   std::vector<CharacterLocatorPreset> m_characterLocatorPreset;
 

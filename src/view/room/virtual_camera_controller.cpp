@@ -23,6 +23,7 @@ constexpr float wayMemory = 0.9f;  // of where the monster looks, a second, coun
 constexpr float certain = 0.4f;    // from here on it does lead there
 constexpr float roundSpeed = 130;  // degrees a second, on the way to the other side
 constexpr float slidingSeconds = 0.15f;
+constexpr Vector3 overTheGround{0, 1, 0};  // what lies at somebody's feet hides nobody
 }  // namespace
 
 void VirtualCameraController::created() {
@@ -160,7 +161,8 @@ void VirtualCameraController::onMenuChanged(const MenuPlace& left, const MenuPla
 
 bool VirtualCameraController::IsOccluded(const VirtualCamera& camera) const {
   if (!m_activeMonster || !m_activeMonster->PhysicsBody) return false;
-  const Vector3 from = camera.object().position(), way = m_activeMonster->position() - from;
+  const Vector3 from = camera.object().position();
+  const Vector3 way = m_activeMonster->position() + overTheGround - from;
   return !spaceOf(scene())
               .sweep(from, normalised(way), length(way), m_occlusionRadius, DestructibleLayerMask)
               .empty();
@@ -202,7 +204,7 @@ void VirtualCameraController::hideOccluders() {
   std::vector<Ref<CameraOccluder>> between;
   const Vector3 eye = m_viewrigBrain->object().position();
   for (const Vector3 place : seen) {
-    const Vector3 way = place + Vector3{0, 1, 0} - eye;
+    const Vector3 way = place + overTheGround - eye;
     for (auto& hit :
          spaceOf(scene()).sweep(eye, normalised(way), length(way), aside, maskOf(Layer::CameraOccluders)))
       between.push_back(hit.collider->object().findAbove<CameraOccluder>());

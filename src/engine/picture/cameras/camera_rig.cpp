@@ -54,6 +54,7 @@ void CameraRig::lateUpdate() {
   VirtualCamera* live = camera ? choose(camera->layers) : nullptr;
   if (!live) return;
   const double seconds = deltaOf(clock(), runsOn);
+  if (m_live.get() != live) live->jump();  // where it looked last may be long ago
   live->look(seconds, camera->aspect());
   const View now{live->object().position(), live->object().rotation(), live->fieldOfView};
   if (m_live.get() != live) {
