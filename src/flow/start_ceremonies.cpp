@@ -24,6 +24,7 @@ Routine<> TransitionSystem::startCeremony1Routine() {
   const auto run = activeRun();
   if (player().squad.BerserkActive && !run->isBossFloor()) m_isInBerserkTransition = false;
   if (!run->SeamlessTransition) {
+    co_await until([] { return Binder::RoomView->GameplayPrewarmingCompleted(); });
     openCurtain();
     stageScreen().announceDistrict(run->Floor);
     co_await unscaledSeconds(0.3);

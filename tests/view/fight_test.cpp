@@ -33,6 +33,35 @@ TEST_F(FightViewTest, EverybodyIsSeenAsLongAsHeIsInTheCity) {
   EXPECT_FLOAT_EQ(view->size(), 1);
 }
 
+TEST_F(FightViewTest, AFingerOnTheStreetLeadsTheMonsterThereWhileItFights) {
+  auto& dino = monster("dino");
+  Binder::GameState.ActiveDungeon->CurrentGameplayState = GameplayState::BOSS_START;
+  View::RoomView->onGroundClick({4, 0, 6});
+  EXPECT_FALSE(dino.ManualTargetPos);
+  Binder::GameState.ActiveDungeon->CurrentGameplayState = GameplayState::ACTION;
+  View::RoomView->onGroundClick({4, 0, 6});
+  EXPECT_EQ(dino.ManualTargetPos, (Vector3{4, 0, 6}));
+}
+
+TEST_F(FightViewTest, WhoWinsLooksAtThePlayer) {
+  auto& dino = monster("dino");
+  const auto view = viewOf(dino);
+  const SceneObject& eye = View::RoomView->RoomCamera->MainCamera->object();
+  const auto looksAtUs = [&] {
+    const Vector3 way = eye.position() - view->object().position();
+    return dot(view->object().forward(), normalised(Vector3{way.x, 0, way.z})) > 0.95f;
+  };
+  const Vector3 away = view->object().position() - eye.position();
+  dino.PhysicsBody->object().setRotation(Quaternion::looking({away.x, 0, away.z}));
+  frames(60);
+  EXPECT_FALSE(looksAtUs());
+  view->celebrate();
+  frames(30);
+  EXPECT_TRUE(looksAtUs());
+  frames(90);
+  EXPECT_FALSE(looksAtUs()) << "the fight goes on";
+}
+
 TEST_F(FightViewTest, OnlyWhoFightsOfTheSquadIsSeen) {
   auto& dino = monster("dino");
   auto& gorilla = monster("gorilla");

@@ -1,5 +1,7 @@
 #include "view/characters/character_view_manager.h"
 
+#include <algorithm>
+
 #include "data/characters/enemies.h"
 #include "data/config/gameplay.h"
 #include "data/looks/art_resource_system.h"
@@ -23,7 +25,6 @@ void CharacterViewManager::created() { m_reactions = object().add<CharacterReact
 void CharacterViewManager::enabled() {
   on(GameLogic::combatEvents().CharacterSpawned, &CharacterViewManager::onSpawned);
   on(GameLogic::combatEvents().CharacterPreDestroyed, &CharacterViewManager::onPreDestroyed);
-  on(GameLogic::gameplayEvents().GameplayStarted, &CharacterViewManager::onGameplayStarted);
   on(GameLogic::collectionEvents().MonsterEvoUp, &CharacterViewManager::onEvolved);
   on(GameLogic::collectionEvents().MonsterEvoTierUp, &CharacterViewManager::onEvolved);
   on(viewEvents().CutsceneStarted, &CharacterViewManager::onCutsceneStarted);
@@ -86,17 +87,19 @@ void CharacterViewManager::WarmUpCharacterView(data::CharacterPrefab kind) {
   Binder::CharacterViewPool->returnObject(view, kind);
 }
 
-// The defenders of the district will come in a moment.
-void CharacterViewManager::onGameplayStarted(Ref<GameLogic::ActiveDungeon> run) {
-  if (!run->DistrictData) return;
-  for (auto& id : run->DistrictData->m_groupIds) {
+std::vector<data::CharacterPrefab> CharacterViewManager::kindsThatCome(
+    const GameLogic::ActiveDungeon& run) const {
+  std::vector<data::CharacterPrefab> kinds;
+  if (!run.DistrictData) return kinds;
+  for (auto& id : run.DistrictData->m_groupIds) {
     const auto* group = GameLogic::tableRow<data::EnemyGroupsDatabase>(id);
     if (!group) continue;
     for (auto& member : group->m_groups) {
       const auto* kind = GameLogic::Binder::CharacterResources->getResource(member.m_enemyType);
-      if (kind) WarmUpCharacterView(kind->Prefab);
+      if (kind && !std::ranges::count(kinds, kind->Prefab)) kinds.push_back(kind->Prefab);
     }
   }
+  return kinds;
 }
 
 void CharacterViewManager::SetCharacterScale(Character character, bool instant) {

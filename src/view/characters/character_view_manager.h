@@ -23,6 +23,7 @@ class CharacterViewManager : public Component {
 
   CharacterView& SpawnCharacterView(Character);
   void DespawnCharacterView(Character);
+  std::vector<data::CharacterPrefab> kindsThatCome(const GameLogic::ActiveDungeon&) const;  // in this run
   void WarmUpCharacterView(data::CharacterPrefab);  // the first one of its kind must not hold up the fight
   // As large as its evolution and what runs on it make it.
   void SetCharacterScale(Character, bool instant);
@@ -41,7 +42,6 @@ class CharacterViewManager : public Component {
   void disabled() override;
   void onSpawned(Character);
   void onPreDestroyed(Character);
-  void onGameplayStarted(Ref<GameLogic::ActiveDungeon>);
   void onEvolved(Ref<GameLogic::MonsterInstanceData>, const std::vector<GameLogic::Reward>&);
   void onCutsceneStarted();
   void onCutsceneEnded();

@@ -46,10 +46,10 @@ void CityBlock::show(bool near) {
   }
   for (auto& ground : m_grounds) ground->object().setActive(near);
   if (m_far) m_far->object().setActive(!near);
-  if (near && m_district) showFrom(m_district->fight());
+  if (near && m_district) showHouses(m_district->fight());
 }
 
-void CityBlock::showFrom(Vector3 fight) {
+void CityBlock::showHouses(Vector3 fight) {
   for (auto& building : m_buildings) {
     if (building) building->showFrom(distance(building->object().position(), fight));
   }

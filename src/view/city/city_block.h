@@ -14,7 +14,7 @@ class CityBlock : public Cullable {
   void OnReveal() override;
   void OnCull() override;
   bool isNear() const { return m_seenSquares > 0; }
-  void showFrom(Vector3 fight);  // each house as far as it is from there
+  void showHouses(Vector3 fight);  // each house as far as it is from there
   const std::vector<Ref<Building>>& buildings() const { return m_buildings; }
 
   FIELDS(far)

@@ -205,7 +205,7 @@ Vector3 District::fight() const {
 void District::showDistances() {
   for (auto& locator : m_cityBlockLocators) {
     const auto& block = locator->block();
-    if (block && block->isNear()) block->showFrom(fight());
+    if (block && block->isNear()) block->showHouses(fight());
   }
   for (auto& tile : m_tiles) {
     for (auto& thing : tile->things()) thing->showFrom(distance(thing->object().position(), fight()));

@@ -4,9 +4,15 @@
 
 #include "core/root/binder.h"
 #include "core/root/splash.h"
+#include "data/config/app.h"
 #include "engine/content/resources.h"
+#include "engine/device/screen.h"
 #include "engine/scene/scene_object.h"
-#include "logic/characters/character_instance.h"
+#include "engine/screens/touch_input.h"
+#include "engine/system/random.h"
+#include "logic/characters/physics_body.h"
+#include "logic/commands/character_control.h"
+#include "logic/dungeon/active_dungeon.h"
 #include "logic/game_state.h"
 #include "logic/player/player.h"
 #include "logic/rewards/reward.h"
@@ -22,6 +28,7 @@ void RoomView::created() {
 
 void RoomView::enabled() {
   on(GameLogic::gameplayEvents().GameplayStarted, &RoomView::onGameplayStarted);
+  if (App::Binder::Touch) on(App::Binder::Touch->touched, &RoomView::onTouched);
   on(GameLogic::collectionEvents().MonsterEvoUp, &RoomView::onEvolved);
   on(GameLogic::collectionEvents().MonsterEvoTierUp, &RoomView::onEvolved);
 }
@@ -43,7 +50,46 @@ void RoomView::ShowRoomCamera() {
 }
 
 // The first run lies ready behind the splash.
-void RoomView::onGameplayStarted(Ref<GameLogic::ActiveDungeon>) {
+void RoomView::onGameplayStarted(Ref<GameLogic::ActiveDungeon> run) {
   if (App::Binder::Splash) App::Binder::Splash->AnimateHide();
+  start(m_gameplayStart, gameplayStartRoutine(run));
+}
+
+// The monster turns to the player, and whoever defends the district is made before he comes.
+Routine<> RoomView::gameplayStartRoutine(Ref<GameLogic::ActiveDungeon> run) {
+  static Random chance(16);
+  constexpr float aside = 30;  // degrees at most
+  if (const auto monster = GameLogic::activeMonster(); monster && monster->PhysicsBody) {
+    const Token keepsStill = monster->ExternallyControlled.hold();
+    const Vector3 eye = RoomCamera->MainCamera->object().position();
+    const Vector3 facing = Quaternion::euler({0, chance.between(-aside, aside), 0}) *
+                           GameLogic::groundDirection(monster->position(), eye);
+    GameLogic::CmdSetCharacterVelocityAndFacing(*monster, {}, facing);
+    co_await nextFrame();
+  }
+  if (!run || run->SeamlessTransition) co_return;
+  const bool atOnce = App::ConfigDevice::DeviceQuality() > App::DeviceQualityType::Low;
+  for (const auto kind : CharacterViewManager->kindsThatCome(*run)) {
+    CharacterViewManager->WarmUpCharacterView(kind);
+    if (!atOnce) co_await nextFrame();
+  }
+}
+
+// ---- a finger on the street
+
+void RoomView::onTouched(Ref<SceneObject> what) {
+  const Camera& camera = *RoomCamera->MainCamera;
+  if (what || !camera.isEnabled()) return;
+  const Vector2 at = App::Binder::Touch->at();
+  const Vector3 eye = camera.object().position();
+  const Vector3 way = camera.toWorld({at.x / float(screen().width), at.y / float(screen().height), 1}) - eye;
+  if (way.y < 0) onGroundClick(eye + way * (eye.y / -way.y));
+}
+
+void RoomView::onGroundClick(Vector3 contactPos) {
+  const auto run = GameLogic::activeRun();
+  const auto monster = GameLogic::activeMonster();
+  if (run && monster && run->CurrentGameplayState == GameLogic::GameplayState::ACTION)
+    GameLogic::CmdSetCharacterTarget(*monster, {}, contactPos);
 }
 }  // namespace PlayerView

@@ -14,6 +14,10 @@ class RoomView : public Component {
     return CharacterViewManager->getCharacterViewForCharacter(character);
   }
 
+  void onGroundClick(Vector3 contactPos);  // who fights goes there
+  // Who may come in this run has been made, so that the first one does not falter
+  bool GameplayPrewarmingCompleted() const { return !m_gameplayStart.running(); }
+
   // Behind a menu that shows a stage of its own.
   void HideRoomCamera(bool hideLights);
   void ShowRoomCamera();
@@ -22,6 +26,9 @@ class RoomView : public Component {
   void created() override;
   void enabled() override;
   void onGameplayStarted(Ref<GameLogic::ActiveDungeon>);
+  void onTouched(Ref<SceneObject> what);
+  Routine<> gameplayStartRoutine(Ref<GameLogic::ActiveDungeon>);
   void onEvolved(Ref<GameLogic::MonsterInstanceData>, const std::vector<GameLogic::Reward>&);
+  RoutineHandle m_gameplayStart;
 };
 }  // namespace PlayerView

@@ -1,0 +1,20 @@
+#include "ui/menus/room_menus.h"
+
+#include <algorithm>
+
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/game_state.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(RoomStartMenu)
+DEFINE_COMPONENT(RoomTransitionMenu)
+
+Routine<> RoomStartMenu::preShowRoutine(data::MenuContentType, std::any) {
+  constexpr size_t digits = 3;
+  const auto run = GameLogic::activeRun();
+  const std::string floor = std::to_string(run ? run->Floor : 0);
+  Dungeon->text = "FLOOR " + std::string(digits - std::min(digits, floor.size()), '0') + floor;
+  Battle->text = "Battle X";
+  co_return;
+}
+}  // namespace PlayerView
