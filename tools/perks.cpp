@@ -17,6 +17,7 @@
 #include "logic/commands/character_control.h"
 #include "logic/commands/death.h"
 #include "logic/commands/items.h"
+#include "logic/commands/rewards.h"
 #include "logic/commands/skills.h"
 #include "logic/dungeon/queries.h"
 #include "logic/events/collection_events.h"
@@ -310,6 +311,12 @@ struct Trial : Fight {
     const double earned = coins();
     Binder::LootSystem->grantMultikillReward(50);
     note("coins for fifty at once", coins() - earned);
+    const double owned = coins();
+    Reward video;
+    video.RewardSource = data::RewardSourceType::IVI;
+    video.addResourceDrop(data::ResourceType::Coin, 100);
+    CmdConsumeReward(video);
+    note("coins for a video", coins() - owned);
     calm();
   }
 
@@ -512,7 +519,7 @@ const std::vector<Unseen>& unseen() {
        {ExpBonusSlime, ExpBonusNomad, ExpBonusSkeleton, ExpBonusHound, ExpBonusUniversal, ExpExplosion}},
       {"nothing: the server decides that alone",
        {CoinBonusPassive, CoinBonusStart, LuckItem, LuckChest, StartingFloorBonus, TokenBonusUniversal,
-        CoreBonusTokens, DustBonusUniversal, AdditionalAdCoins, ChesterChestDrop}},
+        CoreBonusTokens, DustBonusUniversal, ChesterChestDrop}},
       {"nothing: that costs nothing", {ItemUpgradeCostBonus, RunestoneUpgradeCostBonus}},
       {"nothing: a boss can be called as soon as his defenders have fallen", {CooldownBonusBosses}},
       {"nothing: no skill calls clones", {SkillUpgradeClone3, DamageMultiplierActiveClone}},

@@ -10,6 +10,7 @@
 #include "logic/game_state.h"
 #include "logic/player/player.h"
 #include "logic/player/remote_profile.h"
+#include "online/server_error_popup.h"
 
 namespace DevTools {
 namespace {
@@ -18,16 +19,23 @@ std::map<std::string, NamedCommand>& commands() {
   return all;
 }
 
-// On the command processor, as screens run them.
+// On the command processor, as screens run them. When the server fails, somebody tries again.
 Routine<bool> run(ScriptLine line) {
   line.words.erase(line.words.begin());
   const auto command = commands().find(line.word(0, "a command"));
   if (command == commands().end()) throw std::runtime_error("there is no command '" + line.words[0] + "'");
   const auto result = GameLogic::execute(command->second(line));
-  co_await result;
+  while (!result.IsComplete()) {
+    if (online::serverErrorPopup().IsOpen()) online::serverErrorPopup().Retry();
+    co_await nextFrame();
+  }
   co_return result.IsSuccessful() && result.Data();
 }
 
+Routine<> begin(Ref<Script> script, ScriptLine line) {
+  script->start(run(std::move(line)));
+  co_return;
+}
 Routine<> expectDone(Ref<Script>, ScriptLine line) {
   if (!co_await run(line)) throw std::runtime_error("nothing comes of it");
 }
@@ -53,9 +61,10 @@ Routine<> attempt(Ref<Script>, ScriptLine line) {
   traceOwned();
 }
 
-[[maybe_unused]] const bool known =
-    registerScriptWord("do", expectDone) && registerScriptWord("cannot", expectRefused) &&
-    registerScriptWord("try", attempt) && registerScriptWord("owns", owns);
+[[maybe_unused]] const bool known = registerScriptWord("do", expectDone) &&
+                                    registerScriptWord("cannot", expectRefused) &&
+                                    registerScriptWord("begin", begin) &&
+                                    registerScriptWord("try", attempt) && registerScriptWord("owns", owns);
 }  // namespace
 
 bool registerCommand(std::string name, NamedCommand command) {

@@ -6,8 +6,10 @@
 #include "logic/commands/growth.h"
 #include "logic/commands/pets.h"
 #include "logic/commands/resources.h"
+#include "logic/commands/rewards.h"
 #include "logic/commands/skill_trees.h"
 #include "logic/commands/summons.h"
+#include "logic/commands/switch_character.h"
 #include "logic/game_state.h"
 #include "logic/player/player.h"
 
@@ -36,10 +38,16 @@ Routine<bool> potion(ScriptLine line) {  // "potion Xp 50"
   co_return true;
 }
 Routine<bool> parts(ScriptLine line) {  // "parts dino Rare 20"
-  if (!player().collection.GetOwnedMonsterById(monster(line))) co_return false;
-  CmdGainEvoMaterials(monster(line), named<data::EvoMaterialType>(line, 2, "a tier"),
-                      wholeAt(line, 3, "an amount"));
-  co_return true;
+  const auto tier = named<data::EvoMaterialType>(line, 2, "a tier");
+  const int amount = wholeAt(line, 3, "an amount");
+  if (player().collection.GetOwnedMonsterById(monster(line))) {
+    CmdGainEvoMaterials(monster(line), tier, amount);
+    co_return true;
+  }
+  Reward first;  // a monster that still has to be summoned
+  first.addMonsterEvoMaterialDrop(monster(line), tier, amount);
+  CmdConsumeReward(first);
+  co_return player().collection.GetOwnedMonsterById(monster(line));
 }
 
 // ---- monsters
@@ -58,6 +66,7 @@ Routine<bool> draw(ScriptLine line) {  // "draw free", "draw one", "draw many"
   const auto& kind = line.word(1, "free, one or many");
   return CmdBuyGacha(kind == "many", kind == "free");
 }
+Routine<bool> unlock(ScriptLine line) { co_return bool(CmdUnlockCharacter(monster(line))); }
 Routine<bool> learn(ScriptLine line) {  // "learn dino 0 0": skill and node, from 0
   co_return CmdUpgradeSkillNode(monster(line), size_t(wholeAt(line, 2, "a skill")),
                                 size_t(wholeAt(line, 3, "a node")));
@@ -86,6 +95,7 @@ Routine<bool> dress(ScriptLine line) {
                                                                    {"break", breakDown},
                                                                    {"summon", summon},
                                                                    {"draw", draw},
+                                                                   {"unlock", unlock},
                                                                    {"learn", learn},
                                                                    {"respec", respec},
                                                                    {"pet", withId<CmdGainPet>},

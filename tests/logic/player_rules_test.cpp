@@ -103,6 +103,7 @@ TEST_F(PlayerRules, BreaksMaterialsDownWithoutSpendingWhatIsNotThere) {
   EXPECT_EQ(crafting.breakDownPlan(held, Common, 7), (Plan{{Rare, 1}}));
   EXPECT_EQ(crafting.breakDownPlan(held, Common, 10), (Plan{{Epic, 1}, {Rare, 2}}));
   EXPECT_EQ(crafting.breakDownPlan(held, Common, 26), Plan()) << "25 is all there is";
+  EXPECT_EQ(crafting.ConvertAllToCommon(Epic, 2), 18);
   const auto all = crafting.breakDown(held, crafting.breakDownPlan(held, Common, 25));
   EXPECT_EQ(all[Common], 25);
   EXPECT_EQ(all[Rare] + all[Epic], 0);

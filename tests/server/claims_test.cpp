@@ -3,6 +3,7 @@
 
 #include "data/config/ui.h"
 #include "logic/commands/missions.h"
+#include "logic/commands/prestige.h"
 #include "logic/commands/prestige_buffs.h"
 #include "logic/commands/resources.h"
 #include "logic/player/gates.h"
@@ -135,6 +136,43 @@ TEST_F(Claims, ASecondTapChangesNothing) {
     waitFor([&] { return !first.running() && !second.running(); });
     EXPECT_EQ(belongings(), once);
   }
+}
+
+TEST_F(Claims, WhoBeginsAgainDoesSoOnce) {
+  me().progress.LastCompletedDistrict = 39;
+  me().progress.NonCumulativeHeroStats.MonstersKilled = me().progress.CumulativeHeroStats.MonstersKilled = 7;
+  CmdGainResources(ResourceType::Coin, 500);
+  save();
+  keepServer();
+  const auto state = [&] {
+    const Progress& progress = me().progress;
+    return belongings() + std::to_string(progress.PrestigeLevel) + " " +
+           std::to_string(progress.getCurrentFloor()) + " " +
+           std::to_string(progress.NonCumulativeHeroStats.MonstersKilled);
+  };
+  const std::string before = state();
+  const auto first = execute(RoutineBody(CmdPrestige())), second = execute(RoutineBody(CmdPrestige()));
+  waitFor([&] { return !first.running() && !second.running(); });
+  const std::string after = state();
+  EXPECT_EQ(me().progress.PrestigeLevel, 1);
+  EXPECT_EQ(me().progress.NonCumulativeHeroStats.MonstersKilled, 0);
+  EXPECT_EQ(me().progress.CumulativeHeroStats.MonstersKilled, 7);
+  EXPECT_GT(me().wallet.getResourceAmount(ResourceType::PrestigeCurrency), 0);
+  begin();
+  EXPECT_EQ(state(), after);
+
+  returnTo({{"user/prestige", "refuse"}});
+  run(CmdPrestige());
+  EXPECT_EQ(state(), before);
+
+  returnTo({{"user/prestige", "drop"}});
+  log.clear();
+  execute(RoutineBody(CmdPrestige()));
+  waitFor([&] { return log.find("user/prestige") != log.npos; });
+  faults.clear();
+  start();
+  begin();
+  EXPECT_EQ(state(), after) << "killed before the answer";
 }
 
 // The chest waits with the server until that has heard of it, though others tell of it once more meanwhile.

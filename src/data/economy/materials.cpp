@@ -30,6 +30,15 @@ Crafting::Exchange Crafting::exchange(EvoMaterialType tier, bool craftingUp) con
           cost->m_currencyPremium};
 }
 
+int Crafting::ConvertAllToCommon(EvoMaterialType tier, int amount) const {
+  for (; tier > Common; tier = below(tier)) {
+    const Exchange down = exchange(tier, false);
+    if (down.made == 0) return 0;
+    amount = amount / down.taken * down.made;
+  }
+  return amount;
+}
+
 // A rare one counts as a common one, and what a tier yields counts from the next one on.
 int Crafting::inCommon(EvoMaterialType tier) const {
   if (tier == None) return 0;

@@ -38,6 +38,9 @@ class Crafting {
   // Nothing is made of a tier that goes no further.
   Exchange exchange(EvoMaterialType tier, bool craftingUp) const;
 
+  // What so many of a tier become when all are broken down, as far as it comes out even.
+  int ConvertAllToCommon(EvoMaterialType tier, int amount) const;
+
   // By what a material counts where a number stands for all of them.
   int inCommon(EvoMaterialType tier) const;
   int inCommon(const EvoMaterials&) const;

@@ -8,6 +8,7 @@
 #include "logic/player/player.h"
 #include "logic/rewards/remote_reward.h"
 #include "logic/squad/squad_perk_system.h"
+#include "logic/time/server_time.h"
 
 namespace GameLogic {
 namespace {
@@ -20,6 +21,7 @@ void beginAgain(Player& player) {
   progress.LastCompletedDistrict = -1;
   progress.MinionsKilledSinceLastRoomCompletion = 0;
   progress.LastBossEncounterFailed = false;
+  progress.NonCumulativeHeroStats = {.CreationTimestamp = serverTime()};
   progress.CompletedMissions = progress.DistrictMilestoneLevel = progress.MissionMilestoneLevel = 0;
   ++progress.PrestigeLevel;
 }
@@ -27,11 +29,11 @@ void beginAgain(Player& player) {
 
 Routine<bool> CmdPrestige() {
   const auto player = Binder::GameState.Player;
+  Deal deal;  // open from here on: a second tap finds it
+  if (!deal) co_return false;
   // The server pays for the way that it knows of.
   const int from = player->progress.getCurrentFloor();
   if (!co_await CmdSavePlayerDataToOnlineStorage()) co_return false;
-  Deal deal;
-  if (!deal) co_return false;
   const auto agreed = co_await ask(online::requests::Prestige{});
   if (!agreed || !agreed->Reward) co_return false;
   beginAgain(*player);

@@ -12,7 +12,7 @@ Routine<bool> CmdBuyPrestigeBuff(std::string buffId, int level) {
   const auto player = Binder::GameState.Player;
   const auto owned = player->collection.PrestigeBuffs.find(buffId);
   const size_t levels = owned == player->collection.PrestigeBuffs.end() ? 0 : owned->second.size();
-  if (static_cast<int>(levels) + 1 != level) co_return false;
+  if (static_cast<int>(levels) + 1 != level || !isForSale({buffId, level})) co_return false;
   const double cost = GetCostForPrestigeBuffLevel(level);
   Deal deal({.resources = {{data::ResourceType::PrestigeCurrency, cost}}});
   if (!deal || !co_await ask(online::requests::BuyPrestigeBuff{buffId, level})) co_return false;

@@ -11,9 +11,11 @@
 #include "logic/commands/death.h"
 #include "logic/commands/execute.h"
 #include "logic/commands/gameplay.h"
+#include "logic/commands/rewards.h"
 #include "logic/commands/spawn_character.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/dungeon/queries.h"
+#include "logic/events/collection_events.h"
 #include "logic/events/combat_events.h"
 #include "logic/events/flow_events.h"
 #include "logic/events/skill_events.h"
@@ -227,5 +229,20 @@ void CmdSwapWithCollection(const std::string& squadMonsterId, const std::string&
   if (run && run->ActiveRoom) forgetTargets();
   combatEvents().PlayerActiveCharacterSwitched(joined);
   skillEvents().CharacterSkillsChanged(joined);
+}
+
+Fighter CmdUnlockCharacter(const std::string& monsterId) {
+  const Squad& squad = player().squad;
+  const auto leader = squad.ActiveCharacter();
+  if (!leader || squad.Loadout.contains(monsterId) || squad.Loadout.HasAllSlotsFilled()) return {};
+  CmdGainMonster(monsterId);
+  CmdSwapWithCollection({}, monsterId);  // who was in the collection before
+  if (!squad.Loadout.contains(monsterId)) return {};
+  const Fighter joined = squad.CharacterInstances.back();
+  SceneObject& body = joined->PhysicsBody->object();
+  body.setPosition(calculateNearestEmptySpot(body.scene(), leader->position(), {1, 0, 0}, 6));
+  body.setActive(bool(activeRun()));
+  collectionEvents().CharacterUnlocked(joined);
+  return joined;
 }
 }  // namespace GameLogic

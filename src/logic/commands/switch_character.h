@@ -16,4 +16,7 @@ void CmdSetActiveCharacter(std::string_view characterId);
 
 // A monster of the collection joins the squad, in place of another one or of nobody.
 void CmdSwapWithCollection(const std::string& squadMonsterId, const std::string& collectionMonsterId);
+// A monster joins the squad as a gift, and fights at once beside the one that leads. None if it is there
+// already, or has no place.
+Fighter CmdUnlockCharacter(const std::string& monsterId);
 }  // namespace GameLogic

@@ -124,13 +124,6 @@ bool isOwned(const Player& player, const PrestigeBuffOffer& offer) {
   return std::ranges::count(levelsOf(player, offer.BuffId), offer.Level, &PrestigeBuff::Level) > 0;
 }
 
-// A level that the tables no longer know would be worth nothing.
-bool exists(const PrestigeBuffOffer& offer) {
-  const auto* buff = tableRow<data::PrestigeBuffOrderDatabase>(offer.BuffId);
-  return buff && (buff->m_maxCount <= 0 || offer.Level <= buff->m_maxCount) &&
-         offer.Level <= database<data::PrestigeBuffValuesDatabase>().Count();
-}
-
 PrestigeBuffOffer nextLevel(const Player& player, const std::string& buffId) {
   PrestigeBuffOffer next{buffId, 1};
   for (auto& owned : levelsOf(player, buffId)) next.Level = std::max(next.Level, owned.Level + 1);
@@ -138,6 +131,12 @@ PrestigeBuffOffer nextLevel(const Player& player, const std::string& buffId) {
   return next;
 }
 }  // namespace
+
+bool isForSale(const PrestigeBuffOffer& offer) {
+  const auto* buff = tableRow<data::PrestigeBuffOrderDatabase>(offer.BuffId);
+  return buff && (buff->m_maxCount <= 0 || offer.Level <= buff->m_maxCount) &&
+         offer.Level <= database<data::PrestigeBuffValuesDatabase>().Count();
+}
 
 void refillPrestigeBuffOffers(Player& player, const PrestigeBuffOffer& lastPurchased) {
   const auto& order = database<data::PrestigeBuffOrderDatabase>();
@@ -149,12 +148,12 @@ void refillPrestigeBuffOffers(Player& player, const PrestigeBuffOffer& lastPurch
     if (row != order.end()) last = static_cast<int>(row - order.begin());
   }
   std::erase_if(offers, [&](auto& offer) {
-    return offer == lastPurchased || isOwned(player, offer) || !exists(offer);
+    return offer == lastPurchased || isOwned(player, offer) || !isForSale(offer);
   });
   for (int tried = 0; offers.size() < CONCURRENT_PRESTIGE_BUFF_OFFERS && tried < order.Count(); ++tried) {
     last = (last + 1) % order.Count();
     const auto offer = nextLevel(player, order.Definitions()[static_cast<size_t>(last)].m_id);
-    if (!exists(offer)) continue;
+    if (!isForSale(offer)) continue;
     offers.push_back(offer);
     tried = -1;
   }

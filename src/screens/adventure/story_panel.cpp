@@ -16,7 +16,6 @@
 #include "logic/tables/database.h"
 #include "ui/menus/menu_system.h"
 #include "ui/menus/openings.h"
-#include "view/audio/audio_system.h"
 #include "view/binder.h"
 
 namespace PlayerView {
@@ -58,7 +57,6 @@ void PrestigeBoostCell::OnBuy() {
   if (GameLogic::player().wallet.getResourceAmount(ResourceType::PrestigeCurrency) <
       GameLogic::GetCostForPrestigeBuffLevel(m_level))
     return;
-  sound(data::AudioSourceType::SfxUi_PrestigeBoostBought);
   GameLogic::execute(GameLogic::CmdBuyPrestigeBuff(m_buff, m_level));
 }
 

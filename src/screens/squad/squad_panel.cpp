@@ -132,7 +132,6 @@ void PerkItemCell::OnBuy() {
   if (!GameLogic::CmdBuySquadPerkUpgrade(m_perk)) return;
   if (const auto moves = object().find<Animator>())
     moves->play(isNew ? "SquadPerkUnlock" : "SquadPerkUpgrade");
-  sound(data::AudioSourceType::SfxUi_SquadPerkBought);
   Refresh();
 }
 

@@ -4,7 +4,6 @@
 #include "logic/characters/character_instance.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/events/flow_events.h"
-#include "logic/events/player_events.h"
 #include "logic/player/player.h"
 #include "view/audio/audio_system.h"
 #include "view/audio/monster_voices.h"
@@ -38,7 +37,6 @@ void RunSounds::enabled() {
   on(events.BerserkEnd, &RunSounds::onBerserkEnd);
   on(GameLogic::flowEvents().FloorProgression, &RunSounds::onNextDistrict);
   on(GameLogic::flowEvents().AnnouncementBannerHidden, &RunSounds::onBannerHidden);
-  on(GameLogic::playerEvents().AchievementClaimed, &RunSounds::onAchievementClaimed);
   on(GameLogic::shopEvents().LimitedTimeOfferShow, &RunSounds::onOfferShown);
   on(GameLogic::shopEvents().LimitedTimeOfferHide, &RunSounds::onOfferHidden);
   on(viewEvents().RewardCollected, &RunSounds::onRewardCollected);
@@ -115,9 +113,6 @@ void RunSounds::onBerserkStart() { audio().playMusic(AudioSourceType::SfxBerserk
 void RunSounds::onBerserkEnd() { audio().playMusic(AudioSourceType::Music_Gameplay); }
 void RunSounds::onNextDistrict() { audio().playSfx(AudioSourceType::SfxUi_BannerAnnounceFloor); }
 void RunSounds::onBannerHidden() { audio().playSfx(AudioSourceType::SfxUI_BannerAnnounceFloorClose); }
-void RunSounds::onAchievementClaimed(const std::string&, int) {
-  audio().playSfx(AudioSourceType::SfxUi_AchievementClaim);
-}
 void RunSounds::onRewardCollected() { audio().playSfx(AudioSourceType::SfxUi_CollectButton); }
 void RunSounds::onVictory(GameLogic::Fighter) {  // the whole squad joins in
   for (const auto& monster : player().squad.CharacterInstances) {

@@ -18,7 +18,6 @@ class RunSounds : public Component {
   void onBerserkEnd();
   void onNextDistrict();
   void onBannerHidden();
-  void onAchievementClaimed(const std::string& id, int tier);
   void onOfferShown(Ref<App::Offer>, const std::string& theme);
   void onOfferHidden(Ref<App::Offer>);
   void onRewardCollected();

@@ -3,6 +3,7 @@
 #include "data/looks/art_resource_system.h"
 #include "engine/content/resources.h"
 #include "view/audio/audio_system.h"
+#include "view/audio/collection_sounds.h"
 #include "view/audio/fight_sounds.h"
 #include "view/audio/run_sounds.h"
 #include "view/audio/sound_settings.h"
@@ -23,6 +24,7 @@ PlayerViewContext::Plan PlayerViewContext::plan() {
                       App::make<&Binder::System<SoundSettings>>, [](Context& context) {
                         context.createPersistentGameObject<FightSounds>();
                         context.createPersistentGameObject<RunSounds>();
+                        context.createPersistentGameObject<CollectionSounds>();
                         context.createPersistentGameObject<StreetSounds>();
                         context.createPersistentGameObject<SkillEffects>();
                         context.createPersistentGameObject<FightEffects>();

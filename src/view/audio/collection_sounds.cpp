@@ -1,0 +1,20 @@
+#include "view/audio/collection_sounds.h"
+
+#include "logic/events/collection_events.h"
+#include "logic/events/player_events.h"
+#include "logic/events/shop_events.h"
+#include "view/audio/audio_system.h"
+
+namespace PlayerView {
+void CollectionSounds::enabled() {
+  using enum data::AudioSourceType;
+  const auto hear = [this](auto& event, data::AudioSourceType heard) {
+    m_heard.push_back(event.connect([heard](const auto&...) { sound(heard); }));
+  };
+  hear(GameLogic::collectionEvents().MonsterLevelUp, SfxUi_MonsterLevelUp);
+  hear(GameLogic::collectionEvents().MonsterSkillUpgrade, SfxUi_SkillTreeSkillUpgraded);
+  hear(GameLogic::collectionEvents().PerkUpgraded, SfxUi_SquadPerkBought);
+  hear(GameLogic::shopEvents().PrestigeBuffPurchased, SfxUi_PrestigeBoostBought);
+  hear(GameLogic::playerEvents().AchievementClaimed, SfxUi_AchievementClaim);
+}
+}  // namespace PlayerView
