@@ -1,3 +1,4 @@
+#include "data/economy/squad.h"
 #include "logic/commands/resources.h"
 #include "logic/commands/rewards.h"
 #include "logic/missions/achievements.h"
