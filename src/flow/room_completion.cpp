@@ -12,8 +12,8 @@ using namespace GameLogic;
 
 namespace {
 // The server keeps how far the player has come, and the city's gifts for it. The fight waits for it only
-// behind the overlay, which comes when it takes longer. The profile follows at once: who is cut off before that
-// meets the boss again, and finds his chest twice.
+// behind the overlay, which comes when it takes longer. The profile follows at once: who is cut off before
+// that meets the boss again.
 Routine<> tellServer(Ref<Component> owner) {
   const auto server = GameLogic::Binder::OnlineServiceManager;
   if (!server) co_return;

@@ -1,5 +1,6 @@
 #include "server/http_server.h"
 
+#include <algorithm>
 #include <arpa/inet.h>
 #include <netinet/tcp.h>
 #include <poll.h>
@@ -116,10 +117,23 @@ void HttpServer::accept() {
   m_connections.push_back(std::make_shared<Connection>(client));
 }
 
+// Who has been silent for longest makes room for who comes.
+bool HttpServer::makeRoom() {
+  if (m_connections.size() < mostConnections) return true;
+  const auto isSilent = [](auto& one) {
+    return !one->answering && one->reader.isEmpty() && one->out.empty();
+  };
+  const auto silent = [&](auto& one) { return isSilent(one) ? one->since : Now::time_point::max(); };
+  const auto oldest = std::ranges::min_element(m_connections, {}, silent);
+  if (!isSilent(*oldest)) return false;
+  m_connections.erase(oldest);
+  return true;
+}
+
 void HttpServer::update(std::chrono::milliseconds wait) {
   std::vector<pollfd> news;
   for (auto& connection : m_connections) news.push_back({connection->socket, connection->awaited(), 0});
-  if (m_connections.size() < mostConnections) news.push_back({m_socket, POLLIN, 0});
+  news.push_back({m_socket, POLLIN, 0});
   poll(news.data(), news.size(), static_cast<int>(wait.count()));
 
   for (size_t i = 0; i < m_connections.size(); ++i) {
@@ -133,10 +147,10 @@ void HttpServer::update(std::chrono::milliseconds wait) {
     }
     if (!connection->gone && !connection->out.empty()) connection->send();
   }
-  const bool newcomer = news.size() > m_connections.size() && news.back().revents;
+  const bool newcomer = news.back().revents;
   std::erase_if(m_connections, [](auto& connection) {
     return connection->gone || (connection->over && connection->out.empty()) || connection->isLate();
   });
-  if (newcomer) accept();
+  if (newcomer && makeRoom()) accept();
 }
 }  // namespace server

@@ -21,6 +21,7 @@ class HttpServer {
  private:
   struct Connection;
   void accept();
+  bool makeRoom();
 
   online::Server m_answer;
   int m_socket = -1, m_port = 0;

@@ -30,6 +30,9 @@ constexpr const char* memory = R"(
   CREATE TABLE IF NOT EXISTS rewards (  -- that wait to be opened, the oldest first
     id INTEGER PRIMARY KEY AUTOINCREMENT, account INTEGER NOT NULL REFERENCES accounts,
     hash TEXT NOT NULL, reward BLOB NOT NULL);
+  CREATE TABLE IF NOT EXISTS bosses (  -- the farthest district whose boss has left his chest in this run
+    account INTEGER NOT NULL REFERENCES accounts, event INTEGER NOT NULL, district INTEGER NOT NULL,
+    PRIMARY KEY (account, event)) WITHOUT ROWID;
   CREATE TABLE IF NOT EXISTS gifts (
     account INTEGER NOT NULL REFERENCES accounts, number INTEGER NOT NULL,
     PRIMARY KEY (account, number)) WITHOUT ROWID;

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "data/config/app.h"
+#include "data/localisation/device_language.h"
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "data/skills/skill_tables.h"
@@ -96,6 +97,11 @@ TEST_F(LocalisationTest, TheDeviceSuggestsALanguage) {
                                                                        {"", "unknown", "English"}};
   for (auto [language, region, identifier] : devices)
     EXPECT_EQ(languageOfDevice(language, region).Identifier, identifier) << language << " " << region;
+  for (auto [header, identifier] :
+       {std::pair{"pt,en;q=0.7", "Portuguese"}, {"es-MX,en", "Spanish_Mexican"}, {"xx", "English"}})
+    EXPECT_EQ(languageOfHeader(header).Identifier, identifier);
+  EXPECT_EQ(GetHeaderStringFromSystemLanguage("zh", "HK"), "zh-TW,en;q=0.7,*;q=0.5");
+  EXPECT_EQ(GetHeaderStringFromSystemLanguage("xx", ""), "en,*;q=0.5");
 }
 
 TEST_F(LocalisationTest, DownloadedTextsCountAtOnceIfTheyReadRight) {

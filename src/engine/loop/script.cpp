@@ -88,11 +88,10 @@ Routine<> drag(Ref<Script> script, ScriptLine line) {
 }
 
 Routine<> key(Ref<Script>, ScriptLine line) {
-  static const std::map<std::string, Key> keys{{"back", Key::Back},
-                                               {"enter", Key::Enter},
-                                               {"tab", Key::Tab},
-                                               {"backspace", Key::Backspace},
-                                               {"console", Key::Console}};
+  static const std::map<std::string, Key> keys{
+      {"back", Key::Back},      {"enter", Key::Enter}, {"tab", Key::Tab}, {"backspace", Key::Backspace},
+      {"space", Key::Space},    {"f", Key::F},         {"x", Key::X},     {"z", Key::Z},
+      {"console", Key::Console}};
   const auto found = keys.find(line.word(1, "a key"));
   if (found == keys.end()) throw std::runtime_error("there is no key '" + line.words[1] + "'");
   const Key pressed = found->second;

@@ -30,6 +30,10 @@ Key keyOf(const SDL_Keysym& key) {
     case SDLK_UP: return Key::Up;
     case SDLK_DOWN: return Key::Down;
     case SDLK_TAB: return Key::Tab;
+    case SDLK_SPACE: return Key::Space;
+    case SDLK_f: return Key::F;
+    case SDLK_x: return Key::X;
+    case SDLK_z: return Key::Z;
     default: return Key::Other;
   }
 }

@@ -4,6 +4,7 @@
 #include <array>
 #include <cmath>
 
+#include "engine/formats/utf8.h"
 #include "engine/screens/canvas.h"
 #include "engine/screens/letters.h"
 #include "engine/screens/rect.h"
@@ -57,16 +58,29 @@ void Text::created() {
 // A text that somebody has changed since is theirs.
 void Text::translate() {
   if (m_words) {
-    if (text == m_translated) text = m_translated = m_words();
+    if (text == m_translated) text = m_translated = inItsLetters(m_words());
     return;
   }
   if (!label.isKey || (text != label.text && text != m_translated) || !translation().find) return;
-  text = m_translated = translation().find(label.text);
+  text = m_translated = inItsLetters(translation().find(label.text));
+}
+
+// Tags keep their letters.
+std::string Text::inItsLetters(std::string words) const {
+  if (!capitals) return words;
+  std::string large;
+  for (size_t at = 0; at < words.size();) {
+    const size_t tag = std::min(words.find('<', at), words.size());
+    const size_t behind = std::min(words.find('>', tag), words.size() - 1) + 1;
+    large += upperCase(std::string_view(words).substr(at, tag - at)) + words.substr(tag, behind - tag);
+    at = behind;
+  }
+  return large;
 }
 
 void Text::follow(std::function<std::string()> words) {
   m_words = std::move(words);
-  text = m_translated = m_words();
+  text = m_translated = inItsLetters(m_words());
 }
 
 void Text::copiedFrom(const Component& original) {

@@ -34,9 +34,11 @@ class Text : public Graphic {
   float spacing = 1;      // from line to line
   bool byInk = false;     // aligns what is seen of the first and last letter, not the room that they take
   bool tags = true;
-  int visible = -1;  // only so many characters are seen; below zero: all
+  bool capitals = false;  // for what is translated
+  int visible = -1;       // only so many characters are seen; below zero: all
   WORDS(label)
-  FIELDS(label, sample, style, colour, size, align, wrap, truncate, least, spacing, byInk, tags, visible)
+  FIELDS(label, sample, style, colour, size, align, wrap, truncate, least, spacing, byInk, tags, capitals,
+         visible)
 
   Vector2 preferredSize();  // of the whole text without wrapping
   int characters();         // pictures and blanks too, tags not
@@ -83,6 +85,7 @@ class Text : public Graphic {
   void addPicture(Mesh&, const Letter&, Vector2 pen, int size, Colour tint, int character);
   float sharpness(const ScreenNode&);
   void translate();
+  std::string inItsLetters(std::string words) const;
 
   std::function<std::string()> m_words;
   ShapedText m_shaped;

@@ -5,12 +5,14 @@
 #include "data/characters/monsters.h"
 #include "engine/system/log.h"
 #include "logic/characters/perks.h"
+#include "logic/commands/execute.h"
 #include "logic/commands/pets.h"
 #include "logic/commands/resources.h"
 #include "logic/commands/switch_character.h"
 #include "logic/events/collection_events.h"
 #include "logic/player/player.h"
 #include "logic/player/save_service.h"
+#include "logic/rewards/remote_reward.h"
 #include "logic/rewards/shop_drops.h"
 #include "logic/tables/database.h"
 #include "online/game/online_service_manager.h"
@@ -42,6 +44,15 @@ void claim(const Reward& taken) {
   });
 }
 
+// What the server answers with is to be opened, too.
+Routine<> tellServer(std::string hash) {
+  const auto told = Binder::OnlineServiceManager->server.Send(online::requests::ClaimReward{hash});
+  co_await told;
+  if (!told.IsSuccessful() || !Binder::GameState.Player) co_return;
+  for (auto& reward : told.Data().Rewards)
+    player().shop.UnclaimedRewards.push_back(RemoteRewardToLocalReward(reward));
+}
+
 // Some perks let videos pay more coins.
 double bonusFor(const Reward& reward, const online::RewardPart& part) {
   const Fighter monster = player().squad.ActiveCharacter();
@@ -56,7 +67,7 @@ void CmdConsumeReward(const Reward& taken, const std::string& trackingId) {
   claim(taken);
   if (!reward.Hash.empty() && Binder::OnlineServiceManager) {
     player().shop.ClaimedHashes.insert(reward.Hash);
-    Binder::OnlineServiceManager->server.Send(online::requests::ClaimReward{reward.Hash});
+    execute(tellServer(reward.Hash));
   }
   for (auto& part : online::rewardParts()) {
     const double amount = reward.amount(part) * (1 + bonusFor(reward, part));

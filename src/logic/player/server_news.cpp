@@ -4,6 +4,7 @@
 
 #include "core/root/binder.h"
 #include "logic/binder.h"
+#include "logic/commands/execute.h"
 #include "logic/commands/gameplay.h"
 #include "logic/commands/profile.h"
 #include "logic/events/shop_events.h"
@@ -15,17 +16,21 @@
 namespace GameLogic {
 namespace {
 // This game's profile is an older one by now: only beginning anew helps.
-void tellOfOtherGame(const online::ErrorResponse& refusal) {
+Routine<> tellOfOtherGame(online::ErrorResponse refusal) {
   constexpr int conflict = 409;
-  if (App::Binder::HardResetRuns.on()) return;
+  const Token pause = online::requestPause().hold();
   online::serverErrorPopup().Show({refusal.ErrorCode, refusal.Description, conflict});
+  co_await until([] { return !online::serverErrorPopup().IsOpen(); });
 }
 }  // namespace
 
 void ServerNews::enabled() {
   if (!Binder::OnlineServiceManager) return;
   Binder::OnlineServiceManager->server.ErrorConsumers[online::ErrorCode::SaveDataForIncorrectMode] =
-      tellOfOtherGame;
+      [](const online::ErrorResponse& refusal) {
+        const bool isKnown = App::Binder::HardResetRuns.on() || online::serverErrorPopup().IsOpen();
+        if (!isKnown) execute(tellOfOtherGame(refusal));
+      };
   on(Binder::OnlineServiceManager->platform.UpgradeForced, &ServerNews::holdFight);
   on(Binder::OnlineServiceManager->platform.users.UserModified, &ServerNews::takeName);
   auto& news = Binder::OnlineServiceManager->server.News;
@@ -55,7 +60,8 @@ void ServerNews::takeUnclaimedRewards(const online::RewardResponseData& pending)
   std::erase_if(shop.UnclaimedRewards,
                 [&](const Reward& waiting) { return !waiting.Hash.empty() && !isPending(waiting.Hash); });
   for (auto& reward : pending.Rewards) {
-    const bool isKnown = !reward.Hash.empty() && std::ranges::count(shop.UnclaimedRewards, std::string(reward.Hash), &Reward::Hash);
+    const bool isKnown = !reward.Hash.empty() &&
+                         std::ranges::count(shop.UnclaimedRewards, std::string(reward.Hash), &Reward::Hash);
     if (!isKnown && !shop.ClaimedHashes.contains(reward.Hash))
       shop.UnclaimedRewards.push_back(RemoteRewardToLocalReward(reward));
   }

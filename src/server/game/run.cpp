@@ -37,6 +37,17 @@ std::string_view bossReward(Visit& visit, int district) {
       .m_bossRewardId;
 }
 
+// Who is cut off before his next save fights the same boss again, and finds the chest that already waits.
+bool isFirstVictory(Visit& visit, int district) {
+  const int event = playedEvent(visit.world, visit.account.id);
+  auto last = visit.world.database.ask("SELECT district FROM bosses WHERE account = ? AND event = ?",
+                                       visit.account.id, event);
+  if (last.next() && last.number(0) >= district) return false;
+  visit.world.database.run("INSERT OR REPLACE INTO bosses VALUES (?, ?, ?)", visit.account.id, event,
+                           district);
+  return true;
+}
+
 // As many tokens as the game shows: by the district and the missions of this run.
 RemoteRewardData prestigeReward(Visit& visit) {
   const auto& districts = visit.world.table<data::PrestigeDistrictMilestoneDatabase>();
@@ -59,10 +70,11 @@ RewardResponseData answer(const requests::CompleteFloor&, Visit& visit) {
   const int district = currentDistrict(visit);
   visit.world.database.run("UPDATE accounts SET floors = floors + 1 WHERE id = ?", visit.account.id);
   const auto reward = bossReward(visit, district);
-  if (!reward.empty())
+  const bool leavesChest = !reward.empty() && isFirstVictory(visit, district);
+  if (leavesChest)
     addPending(visit, rewardOf(visit.world, reward, {ChestType::Boss, RewardSourceType::Boss}));
   if (playedEvent(visit.world, visit.account.id) != 0) {
-    if (!reward.empty()) countBoss(visit);
+    if (leavesChest) countBoss(visit);
     tellOfHunts(visit);
   }
   tellOfPending(visit);
@@ -84,6 +96,8 @@ void answer(const requests::FinishBerserk& request, Visit& visit) {
 PrestigeResponseData answer(const requests::Prestige&, Visit& visit) {
   Rewards rewards{prestigeReward(visit)};
   beginAgain(visit.profile());
+  visit.world.database.run("DELETE FROM bosses WHERE account = ? AND event = ?", visit.account.id,
+                           playedEvent(visit.world, visit.account.id));
   change(visit.profile().User.LifetimeStats.TotalPrestiges, 1);
   grant(visit, rewards);
   visit.world.database.run("UPDATE accounts SET floors = 0 WHERE id = ?", visit.account.id);
