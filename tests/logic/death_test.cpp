@@ -189,5 +189,19 @@ TEST_F(Deaths, AMonsterOfTheCollectionTakesASlotOnce) {
   CmdSwapWithCollection("moth", "gorilla");
   EXPECT_EQ(player.squad.CharacterInstances.size(), 3u) << "he is there already";
 }
+
+TEST_F(Deaths, AGiftFightsBesideTheLeaderAtOnceAndKnowsWhatRanksHaveOpened) {
+  monster("gorilla");
+  bystander();
+  player.progress.UnlockedSkills = {data::SkillType::Slam};
+  const Fighter moth = CmdUnlockCharacter("moth");
+  ASSERT_TRUE(moth);
+  EXPECT_TRUE(moth->PhysicsBody->object().active());
+  EXPECT_GT(groundDistance(moth->position(), player.squad.ActiveCharacter()->position()), 0.5f);
+  EXPECT_EQ(player.squad.CharacterInstances.back(), moth);
+  EXPECT_TRUE(getSkillInstance(*moth, data::SkillType::Slam));
+  EXPECT_FALSE(CmdUnlockCharacter("moth")) << "it is there already";
+  EXPECT_FALSE(CmdUnlockCharacter("rabbit")) << "there is no room";
+}
 }  // namespace
 }  // namespace GameLogic

@@ -69,7 +69,11 @@ TEST_F(ProgressCommands, TheSquadGrowsForWhatItCosts) {
   EXPECT_TRUE(CmdRankUpSquadStats(attack, 2));
   EXPECT_LT(player().wallet.getResourceAmount(ResourceType::Coin), 1);
   EXPECT_TRUE(CmdRankUpSquadStats(attack, 3, true));
+  CmdGainResources(ResourceType::Coin, 1e6);
+  EXPECT_FALSE(CmdRankUpSquadStats(attack, -3));
+  EXPECT_FALSE(CmdRankUpSquadStats(data::BaseStat::MovementSpeed)) << "no stat of the squad's";
   EXPECT_EQ(stats.GetStatLevel(attack), 5);
+  EXPECT_GE(player().wallet.getResourceAmount(ResourceType::Coin), 1e6);
 }
 
 TEST_F(ProgressCommands, LessonsAreLearntOnce) {

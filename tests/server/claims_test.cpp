@@ -203,6 +203,14 @@ TEST_F(Claims, WhatIsLateIsAskedForAgainAndAgain) {
   EXPECT_EQ(std::ranges::count(log, '\n'), 1);
 }
 
+TEST_F(Claims, ABoostEndsWithItsLastLevel) {
+  CmdGainResources(ResourceType::PrestigeCurrency, 1e6);
+  const std::string boost = "buff_frenzy_duration";
+  for (int level = 1; level <= 12; ++level) run(CmdBuyPrestigeBuff(boost, level));
+  EXPECT_EQ(std::ssize(me().collection.PrestigeBuffs[boost]),
+            tableRow<data::PrestigeBuffOrderDatabase>(boost)->m_maxCount);
+}
+
 TEST_F(Claims, AchievementsPayEachTierOnce) {
   me().progress.CumulativeHeroStats.MonstersKilled = 1e9;
   const auto gems = [&] { return me().wallet.getResourceAmount(ResourceType::Diamond); };

@@ -6,8 +6,10 @@
 #include "engine/device/application.h"
 #include "engine/sound/sound.h"
 #include "engine/system/preferences.h"
+#include "logic/events/collection_events.h"
 #include "logic/events/combat_events.h"
 #include "logic/events/gameplay_events.h"
+#include "logic/events/shop_events.h"
 #include "seen_fight.h"
 #include "view/audio/audio_system.h"
 #include "view/audio/sound_settings.h"
@@ -152,6 +154,19 @@ TEST_F(AudioSystemTest, MusicStepsBackAndComesBack) {
   audio.StopAllAmbient();
   wait(4);
   EXPECT_NEAR(mixer.musicStepsBack, 0, 0.1);
+}
+
+TEST_F(AudioSystemTest, WhatThePlayerBuysIsHeardWhereverHeBoughtIt) {
+  const auto expectHeard = [&](AudioSourceType sound) {
+    EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(sound), 1) << nameOf(sound);
+    wait(2);  // they share a recording
+  };
+  GameLogic::collectionEvents().MonsterLevelUp({});
+  expectHeard(AudioSourceType::SfxUi_MonsterLevelUp);
+  GameLogic::collectionEvents().PerkUpgraded("perk", true);
+  expectHeard(AudioSourceType::SfxUi_SquadPerkBought);
+  GameLogic::shopEvents().PrestigeBuffPurchased("buff", 1);
+  expectHeard(AudioSourceType::SfxUi_PrestigeBoostBought);
 }
 
 TEST_F(AudioSystemTest, VolumesAreKeptAndSilenceIsNoNumberWithoutEnd) {

@@ -29,6 +29,9 @@ void giveStats(CharacterInstance& character, const SpawningData& data) {
   if (data.IsMonster) {
     character.MonsterInstanceData = player.collection.GetOwnedMonsterById(data.Character->Id);
     giveFirstSkills(character);
+    for (const auto skill : player.progress.UnlockedSkills) {
+      if (!getSkillInstance(character, skill)) character.SkillInstances.emplace_back().SkillType = skill;
+    }
   } else if (data.IsPet) {
     character.PetInstanceData = player.collection.GetOwnedPetById(data.Character->Id);
     if (character.PetInstanceData)

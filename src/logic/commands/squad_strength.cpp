@@ -1,5 +1,7 @@
 #include "logic/commands/squad_strength.h"
 
+#include <algorithm>
+
 #include "logic/binder.h"
 #include "logic/commands/resources.h"
 #include "logic/events/collection_events.h"
@@ -13,6 +15,7 @@ using data::ResourceType;
 bool CmdRankUpSquadStats(data::BaseStat stat, int rankUpCount, bool free) {
   Player& player = GameLogic::player();
   SquadStats& stats = player.squad.Stats;
+  if (rankUpCount < 1 || !std::ranges::count(SquadStats::Stats, stat)) return false;
   const int target = stats.GetStatLevel(stat) + rankUpCount;
   const double cost = free ? 0 : stats.CostToLevelUp(stat, target);
   if (player.wallet.getResourceAmount(ResourceType::Coin) < cost) return false;

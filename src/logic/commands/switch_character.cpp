@@ -240,7 +240,8 @@ Fighter CmdUnlockCharacter(const std::string& monsterId) {
   if (!squad.Loadout.contains(monsterId)) return {};
   const Fighter joined = squad.CharacterInstances.back();
   SceneObject& body = joined->PhysicsBody->object();
-  body.setPosition(calculateNearestEmptySpot(body.scene(), leader->position(), {1, 0, 0}, 6));
+  const Vector3 beside{leader->Radius() + joined->Radius() + 0.5f, 0, 0};
+  body.setPosition(calculateNearestEmptySpot(body.scene(), leader->position() + beside, beside, 6));
   body.setActive(bool(activeRun()));
   collectionEvents().CharacterUnlocked(joined);
   return joined;
