@@ -1,10 +1,19 @@
+#include <functional>
+#include <map>
+#include <stdexcept>
+
 #include "core/root/binder.h"
 #include "data/localisation/texts.h"
+#include "data/looks/art_resource_system.h"
 #include "engine/loop/script.h"
 #include "engine/scene/scene.h"
+#include "logic/items/items.h"
 #include "ui/menus/dialogue.h"
 #include "ui/menus/menu_system.h"
+#include "ui/menus/mini_popup.h"
 #include "ui/menus/openings.h"
+#include "ui/menus/several_contents.h"
+#include "ui/menus/tech_popup.h"
 #include "ui/system/forced_update.h"
 #include "view/binder.h"
 
@@ -12,27 +21,103 @@ namespace DevTools {
 using namespace PlayerView;
 
 namespace {
-using data::L;
+using data::L, data::MenuContentType, data::MenuType;
 
-// "popup info", "popup question", "popup update", "popup quit".
+void openMini(MenuContentType content, std::any parameter) {
+  openMenu(MenuType::MiniPopupMenu, content,
+           MiniPopupMenu::InputParameters{.MenuContentParams = std::move(parameter)});
+}
+
+// "popup info", "popup rate" …: each kind with something to say.
+const std::map<std::string_view, std::function<void()>> popups{
+    {"info",
+     [] {
+       openMenu(menus::Info{.title = L("BOOSTS_TITLE"),
+                            .text = L("CLIENT_UPDATE_DESCRIPTION"),
+                            .button = {},
+                            .picture = "summon"});
+     }},
+    {"question",
+     [] {
+       openMenu(menus::Question{.title = L("UI_PROMPT_PRESTIGE"),
+                                .text = L("CLIENT_UPDATE_DESCRIPTION"),
+                                .yes = L("VENDOR_VISIT_SHOP"),
+                                .no = L("UI_PROMPT_RESUME")});
+     }},
+    {"update",
+     [] {
+       openMenu(MenuType::InfoPopupMenu, MenuContentType::RequiredClientUpdateContent,
+                RequiredClientUpdateContent::InputParameters{.DownloadUrl = "https://localhost/"});
+     }},
+    {"quit", [] { App::Binder::EventBus.OnApplicationQuitRequested(); }},
+    {"rate", [] { openMenu(MenuType::RatePopupMenu, MenuContentType::RatePopupContent, {}); }},
+    {"energy", [] { openMini(MenuContentType::OutOfEnergyMiniPopup, {}); }},
+    {"materials",
+     [] {
+       openMini(MenuContentType::OutOfMaterialsMiniPopup,
+                OutOfMaterialsMiniPopupContent::InputParams{{{data::ResourceType::Coin, 12500}},
+                                                            {{GameLogic::getItems()[0].Data->m_id, 2}}});
+     }},
+    {"paused", [] { openMenu(MenuType::ThinPopupMenu, MenuContentType::PauseMiniPopupContent, {}); }},
+    {"news",
+     [] {
+       openMenu(MenuType::ThinPopupMenu, MenuContentType::VersionUpgradeInfoMiniPopup, L("CM_BODY_UPDATE"));
+     }},
+    {"offer",  // on the small popup that is open
+     [] {
+       const auto top = Binder::System<MenuSystem>->topmostActiveMenu();
+       auto* mini = dynamic_cast<MiniPopupMenu*>(top.get());
+       if (!mini) throw std::runtime_error("no small popup is open");
+       const auto& looks = Binder::ArtResources->RewardItems;
+       mini->populateLayout(
+           {.TitleText = L("BOOSTS_TITLE"),
+            .DescriptionText = L("CM_BODY_UPDATE"),
+            .ButtonText = "UI_PROMPT_GET",
+            .ShowAdditionalShopButton = true},
+           true,
+           {{looks.GetResourceForCurrency(data::ResourceType::Coin), 2400},
+            {looks.GetResourceForCurrency(data::ResourceType::Diamond), 30}},
+           {.OverrideButtonSprite = "gem", .OldPriceText = "300", .PriceStickerText = "-40%"});
+     }},
+    {"tech",
+     [] {
+       openMenu(MenuType::TechPopupMenu, MenuContentType::TechPopupContent,
+                TechPopupContent::InputParameters{.Message = L("POPUP_ERROR_GENERAL_RESTART_DESC")});
+     }},
+    {"message",
+     [] {
+       openMenu(MenuType::MessagePopupMenu, MenuContentType::TechPopupContent,
+                TechPopupContent::InputParameters{.Message = L("POPUP_ERROR_GENERAL_RESTART_DESC")});
+     }},
+    {"tabs",
+     [] {
+       openMenu(MenuType::TabbedPopupMenu, MenuContentType::NONE,
+                TabbedPopupMenu::InputParameters{
+                    {MenuContentType::OutOfEnergyMiniPopup, MenuContentType::VersionUpgradeInfoMiniPopup,
+                     MenuContentType::PauseMiniPopupContent},
+                    {{}, L("CM_BODY_UPDATE")}});
+     }},
+    {"stack",
+     [] {
+       openMenu(MenuType::StackedPopupMenu, MenuContentType::VersionUpgradeInfoMiniPopup,
+                L("CM_BODY_UPDATE"));
+     }},
+    {"card",  // one more upon the stack
+     [] {
+       const auto top = Binder::System<MenuSystem>->topmostActiveMenu();
+       if (auto* stack = dynamic_cast<StackedPopupMenu*>(top.get()))
+         stack->pushContent(MenuContentType::OutOfEnergyMiniPopup);
+     }},
+    {"district",
+     [] {
+       Binder::System<MenuSystem>->transitionToMenu(MenuType::PreDungeonMenu, MenuContentType::DungeonTooltip,
+                                                    1);
+     }},
+};
 Routine<> popup(Ref<Script>, ScriptLine line) {
-  const auto kind = line.word(1, "info, question, update or quit");
-  if (kind == "info") {
-    openMenu(menus::Info{.title = L("BOOSTS_TITLE"),
-                         .text = L("CLIENT_UPDATE_DESCRIPTION"),
-                         .button = {},
-                         .picture = "summon"});
-  } else if (kind == "question") {
-    openMenu(menus::Question{.title = L("UI_PROMPT_PRESTIGE"),
-                             .text = L("CLIENT_UPDATE_DESCRIPTION"),
-                             .yes = L("VENDOR_VISIT_SHOP"),
-                             .no = L("UI_PROMPT_RESUME")});
-  } else if (kind == "update") {
-    openMenu(data::MenuType::InfoPopupMenu, data::MenuContentType::RequiredClientUpdateContent,
-             RequiredClientUpdateContent::InputParameters{.DownloadUrl = "https://localhost/"});
-  } else {
-    App::Binder::EventBus.OnApplicationQuitRequested();
-  }
+  const auto found = popups.find(line.word(1, "a kind of popup"));
+  if (found == popups.end()) throw std::runtime_error("there is no popup '" + line.words[1] + "'");
+  found->second();
   co_return;
 }
 

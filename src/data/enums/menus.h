@@ -30,7 +30,7 @@ ENUM(MenuContentType, NONE, DungeonPopupContent, OutOfEnergyMiniPopup, OutOfMate
      UproarStorePopupContent, UproarOddsContent, SquadBuffsContent, GraphicsPopupContent, ExitPopupContent,
      CreditsPopupContent, ProfileConflictContent, CampaignContent, GachaConfirmationPopupContent,
      OfferwallPopupContent, EnterNamePopupContent, GachaOddsPopupContent, BossHuntContent,
-     EnterNameEventExpiredPopupContent)
+     EnterNameEventExpiredPopupContent, PauseMiniPopupContent, VersionUpgradeInfoMiniPopup)
 
 ENUM(TaskPanelItemType, None, BossChestDrop, AchievementTask = 3, IngameMessageTask, MissionCompleted,
      MissionsBigPrize, HighestFloorReached, FrenzyPotionTutorial, GameBonusDrop, BundleGameBonusDrop,

@@ -32,41 +32,61 @@ constexpr Growth tooltip{TOOLTIP_TRANSITION_SCALE, TOOLTIP_TRANSITION_DURATION_I
 
 void MenuContent::_Close() { Binder::System<MenuSystem>->returnToPreviousMenu(true); }
 
-Routine<> Menu::preShowRoutine(data::MenuContentType type, std::any parameter) {
-  m_contentType = type;
-  m_content = {};
-  if (type != data::MenuContentType::NONE && m_contentArea) {
-    m_content = Binder::System<MenuContentResources>->show(type, *m_contentArea);
-  } else {
-    m_content = object().findBelow<MenuContent>();
+data::MenuContentType Menu::activeContentType() const {
+  return m_contents.empty() ? data::MenuContentType::NONE : m_contents.back().type;
+}
+Ref<MenuContent> Menu::activeContentObject() const {
+  return m_contents.empty() ? Ref<MenuContent>() : m_contents.back().content;
+}
+
+void Menu::prepare(data::MenuContentType type, const std::any& parameter) {
+  const bool isShared = type != data::MenuContentType::NONE && m_contentArea;
+  const auto content = isShared ? Binder::System<MenuContentResources>->show(type, *m_contentArea)
+                                : object().findBelow<MenuContent>();
+  if (!content) return;
+  m_contents.push_back({type, content});
+  content->m_contentMenu = this;
+  setCloseButtonVisibility(content->AllowsClosingViaBackButton());
+  refreshTitle("");
+  content->onPreShow(parameter);
+  if (const std::string title = content->title(); !title.empty()) refreshTitle(title);
+}
+
+void Menu::tidyUp() {
+  const Ref<MenuContent> gone = m_contents.back().content;
+  if (gone) {
+    gone->onCleanup();
+    if (m_contentArea) gone->object().setActive(false);
   }
-  if (!m_content) co_return;
-  m_content->m_contentMenu = this;
-  setCloseButtonVisibility(m_content->AllowsClosingViaBackButton());
-  m_content->onPreShow(parameter);
-  refreshTitle(m_content->title());
+  m_contents.pop_back();
+}
+
+Routine<> Menu::preShowRoutine(data::MenuContentType type, std::any parameter) {
+  prepare(type, parameter);
+  co_return;
 }
 
 Routine<> Menu::showRoutine() {
+  const auto content = activeContentObject();
   if (GameLogic::Binder::TimeSystem) {
-    if (m_content && m_content->PauseGame())
+    if (content && content->PauseGame())
       m_pause = GameLogic::Binder::TimeSystem->pause(GameLogic::PauseType::FullScreen);
     else if (entrance == MenuEntrance::Popup)
       m_slow = GameLogic::Binder::TimeSystem->gameplaySlowdown();
   }
+  const RoutineHandle shows = content ? content->start(content->onShow()) : RoutineHandle();
   co_await slide(true);
+  if (shows.running()) co_await shows;
 }
 
 Routine<> Menu::hideRoutine(bool instant) {
   m_pause.release();
   m_slow.release();
-  if (!instant) co_await slide(false);
-  if (m_content) {
-    m_content->onCleanup();
-    if (m_contentArea) m_content->object().setActive(false);
+  if (!instant) {
+    if (const auto content = activeContentObject()) co_await content->onHide();
+    co_await slide(false);
   }
-  m_content = {};
-  m_contentType = {};
+  while (!m_contents.empty()) tidyUp();
 }
 
 // In real time: behind a menu the game stands still, or nearly so.
@@ -74,33 +94,35 @@ Routine<> Menu::slide(bool in) {
   SceneObject& panel = m_panel ? *m_panel : object();
   Sequence way;
   if (in) object().rect->alpha = entrance == MenuEntrance::Sheet ? 1.f : 0.f;
-  if (entrance == MenuEntrance::Popup || entrance == MenuEntrance::Tooltip) {
-    const Growth& growth = entrance == MenuEntrance::Popup ? popup : tooltip;
-    if (in) panel.setLocalScale({growth.small, growth.small, 1});
-    way.then(scaleTo(panel, in ? 1 : growth.small, in ? growth.in : growth.out,
-                     in ? MENU_EASING_OUT : growth.leaving))
-        .with(fadeTo(object(), in ? 1 : 0, in ? growth.in : growth.out));
-  } else if (entrance == MenuEntrance::Sheet) {
+  if (entrance == MenuEntrance::None || (entrance == MenuEntrance::Message && in)) {
+    object().rect->alpha = 1;
+    panel.setLocalScale({1, 1, 1});
+    co_return;
+  }
+  if (entrance == MenuEntrance::Sheet) {
     if (in) panel.rect->aside = {0, -sheetWay};
     way.then(slideTo(panel, {0, in ? 0 : -sheetWay}, in ? sheetIn : sheetOut,
                      in ? Easing::Function::OUT_CUBIC : Easing::Function::IN_CUBIC));
   } else if (entrance == MenuEntrance::Fade) {
     way.then(fadeTo(object(), in ? 1 : 0, popup.in));
   } else {
-    object().rect->alpha = 1;
-    co_return;
+    const Growth& growth = entrance == MenuEntrance::Tooltip ? tooltip : popup;
+    if (in) panel.setLocalScale({growth.small, growth.small, 1});
+    way.then(scaleTo(panel, in ? 1 : growth.small, in ? growth.in : growth.out,
+                     in ? MENU_EASING_OUT : growth.leaving))
+        .with(fadeTo(object(), in ? 1 : 0, in ? growth.in : growth.out));
   }
   const Tween moves = way.start(object(), RunsOn::RealTime);
   co_await moves;
 }
 
 void Menu::onRefresh() {
-  if (m_content) m_content->onRefresh();
+  if (const auto content = activeContentObject()) content->onRefresh();
 }
 
 bool Menu::ConsumeBackButton() {
-  if (!m_content) return false;
-  return m_content->onBackButtonClicked() || !m_content->AllowsClosingViaBackButton();
+  const auto content = activeContentObject();
+  return content && (content->onBackButtonClicked() || !content->AllowsClosingViaBackButton());
 }
 
 void Menu::refreshTitle(const std::string& title) {
@@ -112,13 +134,13 @@ void Menu::setCloseButtonVisibility(bool visible) {
 }
 
 void Menu::onCloseButtonClicked() {
-  if (!m_content || !m_content->onCloseButtonClicked())
-    Binder::System<MenuSystem>->returnToPreviousMenu(true);
+  const auto content = activeContentObject();
+  if (!content || !content->onCloseButtonClicked()) Binder::System<MenuSystem>->returnToPreviousMenu(true);
 }
 
 void Menu::onBackgroundOverlayClicked() {
-  if (m_content && (!m_content->AllowsClosingViaBackButton() || m_content->onBackgroundOverlayClicked()))
-    return;
+  const auto content = activeContentObject();
+  if (content && (!content->AllowsClosingViaBackButton() || content->onBackgroundOverlayClicked())) return;
   Binder::System<MenuSystem>->returnToPreviousMenu(true);
 }
 }  // namespace PlayerView

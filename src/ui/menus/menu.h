@@ -1,8 +1,10 @@
 #pragma once
 #include <any>
+#include <vector>
 
 #include "data/enums/menus.h"
 #include "engine/scene/component.h"
+#include "engine/screens/sprites.h"
 #include "engine/screens/text.h"
 
 namespace PlayerView {
@@ -15,8 +17,21 @@ class MenuContent : public Component {
 
   // ---- what happens to it, in this order
   virtual void onPreShow(const std::any& /*parameter*/) {}  // nobody sees it yet
+  virtual Routine<> onShow() { co_return; }                 // until it ends nothing can be touched
   virtual void onRefresh() {}                               // what lay over it has closed
+  virtual Routine<> onHide() { co_return; }                 // not if it has to go at once
   virtual void onCleanup() {}                               // once for each onPreShow
+
+  // ---- its tab, where it is one of several; a picture counts more than a title
+  virtual std::string TabTitle() const { return title(); }
+  virtual Sprite TabSprite() const { return {}; }
+  virtual bool UnlockNotificationActive() const { return false; }
+  virtual bool UpgradeNotificationActive() const { return false; }
+
+  // ---- tabs of its own, below a StackedPopupMenu. One without a title is not shown
+  virtual bool UsesTabs() const { return false; }
+  virtual std::string getTitleForTab(int /*index*/) const { return {}; }
+  virtual void onTabButtonClicked(int /*index*/) {}
 
   // ---- what it answers. Who has dealt with a tap himself says true
   virtual std::string title() const { return {}; }
@@ -26,12 +41,14 @@ class MenuContent : public Component {
   virtual bool onCloseButtonClicked() { return false; }
   virtual bool onBackgroundOverlayClicked() { return false; }
   virtual bool onBackButtonClicked() { return false; }
+  virtual bool onMainButtonClicked() { return false; }  // that of a MiniPopupMenu
+  virtual void onInfoButtonClicked() {}
 
   void _Close();  // back to what lies below
 };
 
-// How a menu comes and goes.
-ENUM(MenuEntrance, None, Popup, Sheet, Fade, Tooltip)
+// How a menu comes and goes. A message is there at once, and goes as a popup does.
+ENUM(MenuEntrance, None, Popup, Sheet, Fade, Tooltip, Message)
 
 // The frame of a screen: the template Prefabs/UI/Menus/ and the name of its type. Most need no class of their
 // own:
@@ -47,8 +64,8 @@ class Menu : public Component {
   FIELDS(entrance, m_panel, m_contentArea, m_titleText, m_closeButton)
 
   data::MenuType MenuType{};
-  data::MenuContentType activeContentType() const { return m_contentType; }
-  Ref<MenuContent> activeContentObject() const { return m_content; }
+  data::MenuContentType activeContentType() const;
+  Ref<MenuContent> activeContentObject() const;
 
   // ---- called by the menu system
   virtual Routine<> preShowRoutine(data::MenuContentType, std::any parameter);
@@ -61,16 +78,23 @@ class Menu : public Component {
   void refreshTitle(const std::string&);
   void setCloseButtonVisibility(bool visible);
 
-  void onCloseButtonClicked();
+  virtual void onCloseButtonClicked();
   void onBackgroundOverlayClicked();
   CALLS(onCloseButtonClicked, onBackgroundOverlayClicked)
 
  protected:
   Routine<> slide(bool in);
 
+  // Most menus show one content. Where there are several, the last one is seen.
+  struct Shown {
+    data::MenuContentType type;
+    Ref<MenuContent> content;
+  };
+  std::vector<Shown> m_contents;
+  void prepare(data::MenuContentType, const std::any& parameter);
+  void tidyUp();  // the last one
+
  private:
-  data::MenuContentType m_contentType{};
-  Ref<MenuContent> m_content;
   Token m_pause, m_slow;
   COMPONENT(Menu)
 };

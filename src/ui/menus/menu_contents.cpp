@@ -6,9 +6,10 @@
 
 namespace PlayerView {
 Ref<MenuContent> MenuContentResources::show(data::MenuContentType type, SceneObject& frame) {
+  std::erase_if(m_sharedMenuContents, [](auto& one) { return !one.second; });
   for (auto [made, end] = m_sharedMenuContents.equal_range(type); made != end; ++made) {
     const Ref<SceneObject> content = made->second;
-    if (!content || content->isActive()) continue;
+    if (content->isActive()) continue;
     content->setParent(frame, SceneObject::Keep::Local);
     content->setActive(true);
     return content->find<MenuContent>();

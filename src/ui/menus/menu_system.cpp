@@ -11,6 +11,7 @@
 #include "logic/commands/gameplay.h"
 #include "logic/stage.h"
 #include "logic/tables/database.h"
+#include "platform/device/performance.h"
 #include "ui/menus/input_system.h"
 #include "ui/menus/menu.h"
 #include "view/binder.h"
@@ -133,6 +134,11 @@ Routine<> MenuSystem::transitionRoutine(MenuType type, MenuContentType content, 
   target->object().setActive(true);
   viewEvents().MenuOpens({type, content});
   co_await target->preShowRoutine(content, std::move(parameter));
+  if (target->m_contentArea && content != MenuContentType::NONE && !target->activeContentObject()) {
+    target->object().setActive(false);  // an empty frame helps nobody
+    viewEvents().MenuChanged({type, content}, source);
+    co_return;
+  }
   co_await target->showRoutine();
   m_activeMenuStack.push_back(target);
   viewEvents().MenuChanged(source, {type, content});
@@ -167,6 +173,10 @@ Routine<> MenuSystem::popMenu(bool instant) {
 Routine<> MenuSystem::hide(Ref<Menu> menu, bool instant) {
   co_await menu->hideRoutine(instant);
   menu->object().setActive(false);
+  // Devices with little memory make it anew next time.
+  if (platform::performance().LowMemoryMode() &&
+      !GameLogic::database<data::MenuDatabase>().IsPersistent(menu->MenuType))
+    menu->object().destroyNow();
 }
 
 Routine<> MenuSystem::closeRoutine(MenuType type, bool instant) {

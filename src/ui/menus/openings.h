@@ -1,6 +1,8 @@
 #pragma once
 #include <any>
+#include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 
 #include "data/enums/menus.h"
@@ -18,8 +20,11 @@ using data::MenuType, data::MenuContentType;
 struct Info {
   static constexpr auto menu = MenuType::ThinPopupMenu2;
   static constexpr auto content = MenuContentType::PopupContent;
-  std::string title, text, button;  // without a button: "OK"
-  std::string picture;              // a sprite; or none
+  std::string title, text, button;               // without a button: "OK"
+  std::string picture;                           // a sprite; or none
+  std::function<void()> OnClick = {};            // when the player takes the way on, before it closes
+  std::optional<double> autoCloseDuration = {};  // seconds of real time
+  bool hideCloseButton = false;                  // then only the button leads on
 };
 // Two answers. `yes` is what most players want.
 struct Question {

@@ -1,6 +1,8 @@
 #include "ui/menus/popup_content.h"
 
 #include "data/localisation/texts.h"
+#include "ui/menus/menu_system.h"
+#include "view/binder.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(PopupContent)
@@ -12,6 +14,24 @@ void PopupContent::onPreShow(const std::any& parameter) {
   m_itemIcon->sprite = m_shown.picture;
   m_itemDescription->text = m_shown.text;
   m_buttonText->text = m_shown.button.empty() ? data::L("UI_PROMPT_OK") : m_shown.button;
+  m_contentMenu->setCloseButtonVisibility(!m_shown.hideCloseButton);
+  m_autoClose.stop();
+  if (m_shown.autoCloseDuration) start(m_autoClose, closeLater(*m_shown.autoCloseDuration));
+}
+
+void PopupContent::ExecuteCTA() {
+  if (Binder::System<MenuSystem>->InTransition()) return;
+  if (m_shown.OnClick) m_shown.OnClick();
+  _Close();
+}
+
+// Something that lies above it is read first.
+Routine<> PopupContent::closeLater(double duration) {
+  co_await unscaledSeconds(duration);
+  const auto menus = Binder::System<MenuSystem>;
+  co_await until(
+      [this, menus] { return !menus->InTransition() && menus->topmostActiveMenu() == m_contentMenu; });
+  _Close();
 }
 
 void ConfirmationPopupContent::onPreShow(const std::any& parameter) {

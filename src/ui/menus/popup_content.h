@@ -14,10 +14,15 @@ class PopupContent : public MenuContent {
 
   void onPreShow(const std::any& parameter) override;
   std::string title() const override { return m_shown.title; }
+  bool AllowsClosingViaBackButton() const override { return !m_shown.hideCloseButton; }
+  void ExecuteCTA();
 
  private:
+  Routine<> closeLater(double seconds);
+
   menus::Info m_shown;
-  CALLS(_Close)
+  RoutineHandle m_autoClose;
+  CALLS(ExecuteCTA)
   COMPONENT(PopupContent)
 };
 

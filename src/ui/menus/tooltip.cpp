@@ -10,8 +10,10 @@
 #include "engine/screens/controls.h"
 #include "engine/screens/rect.h"
 #include "engine/screens/touch_input.h"
+#include "logic/dungeon/districts.h"
 #include "logic/game_state.h"
 #include "logic/player/ranks.h"
+#include "ui/hud/hud_art.h"
 #include "ui/menus/menu_overlay.h"
 #include "ui/menus/menu_system.h"
 #include "ui/menus/openings.h"
@@ -19,9 +21,11 @@
 
 namespace PlayerView {
 DEFINE_COMPONENT(TooltipMenu)
+DEFINE_COMPONENT(PreDungeonMenu)
 DEFINE_COMPONENT(InfoTooltip)
 DEFINE_COMPONENT(LevelTooltip)
 DEFINE_COMPONENT(ResourceTooltip)
+DEFINE_COMPONENT(DungeonTooltip)
 DEFINE_COMPONENT(TooltipButton)
 
 using data::L, data::ResourceType;
@@ -51,6 +55,11 @@ Routine<> TooltipMenu::showRoutine() {
 Routine<> TooltipMenu::hideRoutine(bool instant) {
   BackgroundOverlay->fadeToTransparent(instant ? 0 : TOOLTIP_TRANSITION_DURATION_OUT);
   co_await Menu::hideRoutine(instant);
+}
+
+Routine<> PreDungeonMenu::preShowRoutine(data::MenuContentType type, std::any parameter) {
+  return TooltipMenu::preShowRoutine(type, InputParameters{.CenterOnTm = App::Binder::Touch->under(),
+                                                           .MenuContentParams = std::move(parameter)});
 }
 
 void TooltipMenu::place() {
@@ -128,6 +137,12 @@ void ResourceTooltip::onPreShow(const std::any& resource) {
   const auto type = std::any_cast<ResourceType>(resource);
   if (type == ResourceType::Energy) show(L("TOOLTIP_ENERGY_TITLE"), L("TOOLTIP_ENERGY_DESCRIPTION"));
   if (type == ResourceType::Coin) show(L("TOOLTIP_COINS_TITLE"), L("TOOLTIP_COINS_DESCRIPTION"));
+}
+
+void DungeonTooltip::onPreShow(const std::any& district) {
+  const int number = std::any_cast<int>(district);
+  const std::string boss = GameLogic::GetBossIdForDistrict(GameLogic::player(), number);
+  show(L("DISTRICT_NUMBER", number + 1), boss.empty() ? L("TOOLTIP_DISTRICT_FREE") : nameOfBoss(boss));
 }
 
 void TooltipButton::enabled() { on(object().find<Button>()->onClick, &TooltipButton::onClicked); }

@@ -30,6 +30,14 @@ class TooltipMenu : public Menu {
   COMPONENT(TooltipMenu)
 };
 
+// The same beside whatever lies under the finger. Its next tap closes it, wherever that is.
+//   menus.transitionToMenu(MenuType::PreDungeonMenu, MenuContentType::DungeonTooltip, district);
+class PreDungeonMenu : public TooltipMenu {
+ public:
+  Routine<> preShowRoutine(data::MenuContentType, std::any parameter) override;
+  COMPONENT(PreDungeonMenu)
+};
+
 // Where a tooltip stands, from the middle of its area: above what it explains, or below what lies high.
 struct TooltipPlace {
   Vector2 at;
@@ -74,6 +82,14 @@ class ResourceTooltip : public TooltipContent {
   void onPreShow(const std::any& resource) override;
   bool CapturesInput() const override { return false; }
   COMPONENT(ResourceTooltip)
+};
+
+// A district of the map: which it is, and who guards it. It is told the district's number, from 0.
+class DungeonTooltip : public TooltipContent {
+ public:
+  void onPreShow(const std::any& district) override;
+  bool CapturesInput() const override { return false; }
+  COMPONENT(DungeonTooltip)
 };
 
 // Explains its object when it is tapped. Stands beside a Button:

@@ -1,0 +1,140 @@
+#include "ui/menus/mini_popup.h"
+
+#include "data/config/ui.h"
+#include "data/localisation/numbers.h"
+#include "data/localisation/texts.h"
+#include "logic/binder.h"
+#include "logic/commands/execute.h"
+#include "logic/commands/run.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/game_state.h"
+#include "logic/items/items.h"
+#include "logic/player/gates.h"
+#include "logic/time/time_system.h"
+#include "ui/menus/menu_system.h"
+#include "view/binder.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(MiniPopupMenu)
+DEFINE_COMPONENT(OutOfEnergyMiniPopupContent)
+DEFINE_COMPONENT(OutOfMaterialsMiniPopupContent)
+DEFINE_COMPONENT(PauseMiniPopupContent)
+DEFINE_COMPONENT(VersionUpgradeInfoMiniPopup)
+
+using data::L, data::MenuContentType, data::MenuType;
+
+// ---- the frame
+
+Routine<> MiniPopupMenu::preShowRoutine(MenuContentType type, std::any parameter) {
+  const auto* told = std::any_cast<InputParameters>(&parameter);
+  InputParams = told ? *told : InputParameters();
+  populateLayout({.ButtonText = "UI_PROMPT_OK"});
+  InfoButton->setActive(false);
+  co_await Menu::preShowRoutine(type, InputParams.MenuContentParams);
+}
+
+void MiniPopupMenu::populateLayout(const MiniPopupEntry& entry, bool mainButtonInteractable,
+                                   const std::vector<Prize>& rewards, const MainButtonContents& button) {
+  std::string words = entry.DescriptionText;
+  if (!entry.AdditionalDescriptionText.empty()) words += '\n' + entry.AdditionalDescriptionText;
+  Description->object().setActive(!words.empty());
+  Description->text = words;
+  refreshTitle(entry.TitleText);
+  TitleIcon->object().setActive(!entry.TitleIcon.empty());
+  TitleIcon->sprite = entry.TitleIcon;
+  setCloseButtonVisibility(!entry.HideCloseButton);
+  ShopButton->setActive(entry.ShowAdditionalShopButton && GameLogic::shopUnlocked(GameLogic::player()));
+
+  std::vector<IconAndText> prizes;
+  for (const Prize& prize : rewards) prizes.push_back({prize.art->SmallSprite, prize.amount()});
+  RewardTm->setActive(!prizes.empty());
+  fillSlots(RewardCells, prizes);
+
+  const std::string text = !button.OverrideButtonText.empty() ? button.OverrideButtonText
+                           : entry.ButtonText.empty()         ? ""
+                                                              : L(entry.ButtonText);
+  MainButton->interactable = mainButtonInteractable;
+  MainButtonVisuals->Background->sprite =
+      entry.ButtonBackground.empty() ? Sprite("button-gold") : entry.ButtonBackground;
+  MainButtonVisuals->Background->grey = mainButtonInteractable ? 0.f : 1.f;
+  MainButtonVisuals->show(button.OverrideButtonSprite, text);
+  OldPrice->setActive(!button.OldPriceText.empty());
+  OldPriceText->text = button.OldPriceText;
+  PriceSticker->setActive(!button.PriceStickerText.empty());
+  PriceStickerText->text = button.PriceStickerText;
+}
+
+void MiniPopupMenu::onCloseButtonClicked() {
+  const auto content = activeContentObject();
+  if (content && content->onCloseButtonClicked()) return;
+  if (InputParams.CloseCallback) return InputParams.CloseCallback();
+  Binder::System<MenuSystem>->returnToPreviousMenu(true);
+}
+
+void MiniPopupMenu::onMainButtonClicked() {
+  const auto content = activeContentObject();
+  if (!content || !content->onMainButtonClicked()) Binder::System<MenuSystem>->returnToPreviousMenu(true);
+}
+
+void MiniPopupMenu::onInfoButtonClicked() {
+  if (const auto content = activeContentObject()) content->onInfoButtonClicked();
+}
+
+// The store may lie below already.
+void MiniPopupMenu::onVisitShopButtonClicked() {
+  const auto menus = Binder::System<MenuSystem>;
+  if (menus->menuContentTypeInActiveStack(MenuContentType::VendorPopupContent))
+    menus->returnToPreviousMenu(true);
+  else
+    menus->transitionToMenu(MenuType::ThinPopupMenu, MenuContentType::VendorPopupContent, 0, true);
+}
+
+// ---- contents
+
+std::string OutOfEnergyMiniPopupContent::title() const { return L("MINIPOPUP_OUT_OF_ENERGY_TITLE"); }
+std::string OutOfMaterialsMiniPopupContent::title() const { return L("MINIPOPUP_OUT_OF_MATERIALS_TITLE"); }
+std::string PauseMiniPopupContent::title() const { return L("MINIPOPUP_PAUSED_TITLE"); }
+std::string VersionUpgradeInfoMiniPopup::title() const { return L("MINIPOPUP_UPDATE_TITLE"); }
+
+void OutOfMaterialsMiniPopupContent::onPreShow(const std::any& parameters) {
+  const auto& missing = std::any_cast<const InputParams&>(parameters);
+  const auto& pictures = App::ConfigUi::pictures().RESOURCE_TYPE_SPRITES;
+  std::vector<IconAndText> slots;
+  for (const auto& [type, amount] : missing.MissingResources) {
+    const auto picture = pictures.find(type);
+    if (amount > 0)
+      slots.push_back(
+          {picture == pictures.end() ? Sprite() : picture->second, data::NumberToString(amount, 0)});
+  }
+  int gems = 0;  // one for each item; resources cannot be had for gems here
+  for (const auto& [id, count] : missing.MissingItems) {
+    if (count < 1) continue;
+    gems += count;
+    const auto item = GameLogic::getItem(id).Data;
+    slots.push_back({item ? item->m_spriteId : Sprite(), count > 1 ? std::to_string(count) : ""});
+  }
+  fillSlots(Materials, slots);
+  Cost->object().setActive(gems > 0);
+  Cost->text = data::FormatIcon("pc_icon") + " " + std::to_string(gems);
+}
+
+void VersionUpgradeInfoMiniPopup::onPreShow(const std::any& text) {
+  m_contentMenu->setCloseButtonVisibility(false);
+  Text->text = std::any_cast<std::string>(text);
+}
+
+void PauseMiniPopupContent::onPreShow(const std::any&) {
+  const auto run = GameLogic::activeRun();
+  QuitButton->interactable = run && !run->isTutorialDungeon();
+  if (const auto time = GameLogic::Binder::TimeSystem) m_pause = time->pause(GameLogic::PauseType::MiniPopup);
+}
+
+void PauseMiniPopupContent::onResumeButtonClicked() {
+  Binder::System<MenuSystem>->transitionToMenu(MenuType::NONE);
+}
+
+void PauseMiniPopupContent::onQuitButtonClicked() {
+  QuitButton->interactable = false;
+  GameLogic::execute(GameLogic::CmdEndGameplay(GameLogic::activeRun(), false));
+}
+}  // namespace PlayerView

@@ -1,0 +1,114 @@
+#pragma once
+#include <functional>
+
+#include "engine/screens/controls.h"
+#include "ui/ceremonies/prizes.h"
+#include "ui/menus/menu.h"
+#include "ui/widgets/icon_with_text.h"
+
+namespace PlayerView {
+// What a MiniPopupMenu says around its content.
+struct MiniPopupEntry {
+  std::string TitleText, DescriptionText, AdditionalDescriptionText;
+  Sprite TitleIcon;
+  Sprite ButtonBackground;  // none: gold
+  std::string ButtonText;   // a text key
+  bool ShowAdditionalShopButton = false, HideCloseButton = false;
+};
+
+// A small popup that is whole without a content of many parts: words, prizes, a main button that may cost
+// something, and the way to the store.
+class MiniPopupMenu : public Menu {
+ public:
+  struct InputParameters {
+    std::function<void()> CloseCallback = {};  // in place of closing; it has to do that
+    std::any MenuContentParams = {};
+  };
+  // In place of what the entry says about the main button, or beside it.
+  struct MainButtonContents {
+    Sprite OverrideButtonSprite;
+    std::string OverrideButtonText, OldPriceText, PriceStickerText;
+  };
+  Ref<Image> TitleIcon;
+  Ref<Text> Description;
+  Ref<SceneObject> RewardTm, ShopButton, InfoButton, OldPrice, PriceSticker;
+  std::vector<Ref<IconWithText>> RewardCells;
+  Ref<Button> MainButton;
+  Ref<IconWithText> MainButtonVisuals;
+  Ref<Text> OldPriceText, PriceStickerText;
+  FIELDS(entrance, m_panel, m_contentArea, m_titleText, m_closeButton, TitleIcon, Description, RewardTm,
+         ShopButton, InfoButton, OldPrice, PriceSticker, RewardCells, MainButton, MainButtonVisuals,
+         OldPriceText, PriceStickerText)
+
+  // A content calls it while it is prepared, or later.
+  void populateLayout(const MiniPopupEntry&, bool mainButtonInteractable = true,
+                      const std::vector<Prize>& rewards = {}, const MainButtonContents& = {});
+
+  Routine<> preShowRoutine(data::MenuContentType, std::any parameter) override;
+  void onCloseButtonClicked() override;
+
+ private:
+  void onMainButtonClicked();
+  void onInfoButtonClicked();
+  void onVisitShopButtonClicked();
+
+  InputParameters InputParams;
+  CALLS(onCloseButtonClicked, onBackgroundOverlayClicked, onMainButtonClicked, onInfoButtonClicked,
+        onVisitShopButtonClicked)
+  COMPONENT(MiniPopupMenu)
+};
+
+// There is no energy left.
+class OutOfEnergyMiniPopupContent : public MenuContent {
+ public:
+  std::string title() const override;
+  FIELDS()
+  COMPONENT(OutOfEnergyMiniPopupContent)
+};
+
+// What is missing for something that the player would like to do, and how many gems would help.
+class OutOfMaterialsMiniPopupContent : public MenuContent {
+ public:
+  struct InputParams {
+    std::map<data::ResourceType, double> MissingResources;
+    std::map<std::string, int> MissingItems;
+  };
+  std::vector<Ref<IconWithText>> Materials;
+  Ref<Text> Cost;
+  FIELDS(Materials, Cost)
+
+  void onPreShow(const std::any& parameters) override;
+  std::string title() const override;
+  COMPONENT(OutOfMaterialsMiniPopupContent)
+};
+
+// The fight stands still. Whoever leaves it ends the run; what comes then is up to whoever has shown this.
+class PauseMiniPopupContent : public MenuContent {
+ public:
+  Ref<Button> QuitButton;
+  FIELDS(QuitButton)
+
+  void onPreShow(const std::any&) override;
+  void onCleanup() override { m_pause.release(); }
+  std::string title() const override;
+
+ private:
+  void onResumeButtonClicked();
+  void onQuitButtonClicked();
+  Token m_pause;
+  CALLS(onResumeButtonClicked, onQuitButtonClicked)
+  COMPONENT(PauseMiniPopupContent)
+};
+
+// What the latest version has brought: a text.
+class VersionUpgradeInfoMiniPopup : public MenuContent {
+ public:
+  Ref<::Text> Text;
+  FIELDS(Text)
+
+  void onPreShow(const std::any& text) override;
+  std::string title() const override;
+  CALLS(_Close)
+  COMPONENT(VersionUpgradeInfoMiniPopup)
+};
+}  // namespace PlayerView

@@ -1,0 +1,84 @@
+#include "ui/menus/rate_popup.h"
+
+#include "data/localisation/texts.h"
+#include "engine/loop/trace.h"
+#include "logic/binder.h"
+#include "online/platform/links.h"
+#include "online/platform/trivane_manager.h"
+#include "online/records/account.h"
+#include "platform/device/browser.h"
+#include "ui/menus/menu_system.h"
+#include "view/binder.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(RatePopupContent)
+
+namespace {
+using enum online::CountType;
+
+void SendAnalytics(online::CountType count, std::string_view subcategory, std::string_view name) {
+  trace("CallToAction",
+        {{"category", "RateGame"}, {"subcategory", subcategory}, {"name", name}, {"count", nameOf(count)}});
+}
+bool isMoving() { return Binder::System<MenuSystem>->InTransition(); }
+}  // namespace
+
+std::string RatePopupContent::title() const { return data::L("MINIPOPUP_RATE_GAME_TITLE"); }
+
+void RatePopupContent::onPreShow(const std::any&) {
+  show(*InitialState);
+  SendAnalytics(Impression, "HavingFun", "RateGame");
+}
+
+void RatePopupContent::show(const SceneObject& state) {
+  for (const auto& one : {InitialState, PositiveState, NegativeState}) one->setActive(one.get() == &state);
+}
+
+bool RatePopupContent::onBackButtonClicked() {
+  InitialState->active() ? OnThumbsUpPressed() : OnDontRateButtonClicked();
+  return true;
+}
+
+void RatePopupContent::OnThumbsUpPressed() {
+  if (isMoving()) return;
+  SendAnalytics(Conversion, "HavingFun", "ThumbsUp");
+  SendAnalytics(Impression, "ThumbsUp", "ThumbsUp");
+  show(*PositiveState);
+}
+
+void RatePopupContent::OnThumbsDownPressed() {
+  if (isMoving()) return;
+  SendAnalytics(Conversion, "HavingFun", "ThumbsDown");
+  SendAnalytics(Impression, "ThumbsDown", "ThumbsDown");
+  show(*NegativeState);
+}
+
+void RatePopupContent::OnRateButtonClicked() {
+  if (isMoving()) return;
+  SendAnalytics(Conversion, "ThumbsUp", "RateNow");
+  platform::openAddress(backend::RateGame());
+  _Close();
+}
+
+void RatePopupContent::OnDontRateButtonClicked() {
+  if (isMoving()) return;
+  SendAnalytics(Conversion, "ThumbsDown", "NoThanks");
+  SendAnalytics(Impression, "ThumbsDown", "ThumbsDown");
+  _Close();
+}
+
+void RatePopupContent::OnContactUsClicked() {
+  if (isMoving()) return;
+  SendAnalytics(Conversion, "ThumbsDown", "ContactUs");
+  const auto platform = GameLogic::Binder::TrivaneManager;
+  platform::openAddress(backend::CustomerSupport(platform ? platform->users.CurrentUser() : nullptr,
+                                                 clock().utc, clock().unscaledTime));
+  _Close();
+}
+
+void RatePopupContent::OnDontContactButtonClicked() {
+  if (isMoving()) return;
+  SendAnalytics(Conversion, "ThumbsDown", "NoThanks");
+  _Close();
+}
+}  // namespace PlayerView
