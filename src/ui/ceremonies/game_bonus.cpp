@@ -96,7 +96,7 @@ bool GameBonusContent::leave() {
   return true;
 }
 
-void GameBonusContent::onMainButtonClicked() {
+void GameBonusContent::accept() {
   if (m_shown.category == AdCategory::CoinBonus) return decline();
   const menus::GameBonus bonus = m_shown;
   if (leave()) GameLogic::execute(watchAndClaim(bonus.category, bonus.reward));

@@ -25,13 +25,13 @@ class GameBonusContent : public MenuContent {
   bool onCloseButtonClicked() override { return decline(), true; }
   bool onBackgroundOverlayClicked() override { return true; }
   bool onBackButtonClicked() override { return decline(), true; }
-  void onMainButtonClicked();
+  void accept();
   void decline();
 
  private:
   bool leave();
   menus::GameBonus m_shown;
-  CALLS(onMainButtonClicked, decline)
+  CALLS(accept, decline)
   COMPONENT(GameBonusContent)
 };
 }  // namespace PlayerView
