@@ -1,8 +1,11 @@
 #include "app/program.h"
 
+#include <cerrno>
 #include <cstdio>
 #include <cstdlib>
+#include <fcntl.h>
 #include <filesystem>
+#include <sys/file.h>
 #include <unistd.h>
 
 #include "app/servers.h"
@@ -94,6 +97,14 @@ void goOnline(Scene& scene, Servers& servers) {
   Binder::TrivaneManager = &services.platform;
 }
 
+// Two windows over one home folder would take turns in undoing each other's settings. The lock ends with the program.
+void expectNoOtherWindow() {
+  const auto file = homeFolder() / "window";
+  const int lock = open(file.c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
+  if (lock >= 0 && flock(lock, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK)
+    throw OptionError("the game is open already. Another player needs another --home");
+}
+
 // What is shown alone has settled after a second.
 Routine<> pictureAndEnd(std::string file) {
   if (!takePicture) throw OptionError("--picture needs a window");
@@ -140,6 +151,8 @@ int play(const Options& options) {
   findContent();
   loadStyle();
   chooseLanguage(options.language);
+  const bool isPlayed = !options.headless && !options.repeatable() && options.show.empty();
+  if (isPlayed) expectNoOtherWindow();
   Servers servers(options, clock);
   Scene scene(clock);
   Loop loop(scene, options);
