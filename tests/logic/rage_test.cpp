@@ -93,6 +93,8 @@ TEST_F(Rage, PerksCostMoreWithEachLevelAndEndAtTheFifth) {
 
 TEST_F(Rage, LastsItsTimeAndGivesEverythingBack) {
   const double speed = dino.AttacksPerSecond();
+  auto& soldier = defender({3, 0, 0});
+  const double damage = soldier.DamagePerHit();
   rage.StartBerserk();
   EXPECT_TRUE(rage.BerserkWillBecomeActive());
   rage.StartBerserk();
@@ -102,6 +104,7 @@ TEST_F(Rage, LastsItsTimeAndGivesEverythingBack) {
   EXPECT_EQ(potions(), 1);
   EXPECT_FALSE(player.settings.AutoSummonBosses) << "what the player has chosen stays";
   EXPECT_GT(dino.AttacksPerSecond(), speed * 1.3);
+  EXPECT_LT(soldier.DamagePerHit(), damage / 2) << "he hardly dares";
 
   dino.CurrentHp = 10;
   hit(defender({5, 0, 0}), 1e9, dino);

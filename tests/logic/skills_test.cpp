@@ -183,6 +183,28 @@ TEST_F(SkillsTest, RepeatAndChance) {
   EXPECT_NEAR(taken(soldier), 3 + 2, 0.05);
 }
 
+// What a passive has begun goes on after it, each time anew.
+TEST_F(SkillsTest, LetPassivesTakeTheirTime) {
+  auto& soldier = sturdy({0, 0, 2});
+  learn(R"(  sneeze
+    m_passives
+      often
+        step
+          m_trigger
+            TimeLoopPerTime  seconds=1
+          AddTargets  radius=5
+          Loop  count=3
+            DealDamage  effect=damage_100
+            Wait        seconds=0.3
+)");
+  frames(60);
+  EXPECT_NEAR(taken(soldier), 1, 0.05);
+  frames(30);
+  EXPECT_NEAR(taken(soldier), 3, 0.05);
+  frames(150);
+  EXPECT_NEAR(taken(soldier), 4 * 3, 0.1);
+}
+
 // What a node changes it changes for good; what a state changes only while it lasts.
 TEST_F(SkillsTest, GrowWithTheirTreesAndStates) {
   const std::string rows = R"(  temper  m_cooldown=10
@@ -315,6 +337,20 @@ TEST_F(ConditionTest, HoldAtTheirMoment) {
   EXPECT_EQ(firings(), 1) << "and is known";
   defender({2, 0, 0}).CurrentHp = 1e6;
   EXPECT_EQ(firings(), 2);
+}
+
+TEST_F(ConditionTest, SeeHousesToo) {
+  auto& house = scene.root().addChild("House", false);
+  house.layer = ::Layer::DestructibleStatics;
+  house.add<Collider>().size = {2, 4, 2};
+  house.setPosition({0, 2, 12});
+  house.setActive(true);
+  waitFor("TargetInRange  who=Buildings area=Rect position=0,0,5 width=2 height=10");
+  EXPECT_EQ(firings(), 0);
+  waitFor("TargetEntersRange  who=Buildings area=Rect position=0,0,5 width=2 height=10");
+  house.setPosition({0, 2, 10.5f});
+  EXPECT_EQ(firings(), 1);
+  EXPECT_EQ(firings(), 1) << "it is known";
 }
 
 TEST_F(SkillsTest, StopWhenABossComes) {

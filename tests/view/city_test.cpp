@@ -68,6 +68,27 @@ TEST_F(CityTest, HousesFallToWhomThePlayerLeadsAndAreWholeInTheNextDistrict) {
   EXPECT_EQ(city->housesStanding(), standing);
 }
 
+TEST_F(CityTest, SkillsBreakOnlyTheHousesOfTheirLane) {
+  auto& dino = monster("dino");
+  begin();
+  const auto strike = [&](float width, float height) {
+    const GroundArea lane{
+        .shape = data::TargetAreaType::Rect, .centre = {0, 0, 10}, .width = width, .height = height};
+    for (int i = 0; i < 4; ++i) {
+      combatEvents().GroundStruck({.source = dino,
+                                   .centre = lane.centre,
+                                   .radius = lane.reach(),
+                                   .damage = 1e9,
+                                   .damageType = data::DamageType::Magic,
+                                   .area = lane});
+      frames(10);
+    }
+    return fallen;
+  };
+  EXPECT_EQ(strike(1, 30), 0) << "along the street";
+  EXPECT_GT(strike(30, 1), 0) << "across it";
+}
+
 // What the camera's flight leaves behind is given back, and nothing is left of it at the end.
 TEST_F(CityTest, OnlyWhatIsNearIsThere) {
   auto& dino = monster("dino");

@@ -50,10 +50,7 @@ EnemyInstanceData::EnemyInstanceData(const Character& kind, const Place& place) 
 // Effects raise chances by their sum and everything else by their product.
 double EnemyInstanceData::GetFinalStat(BaseStat stat, const RunningEffects& effects, bool) const {
   const double permanent = GetPermanentStat(stat);
-  if (stat == BaseStat::DodgeChance || stat == BaseStat::CritChance) {
-    return permanent + effects.skill + effects.perk - 2;
-  }
-  return permanent * effects.skill * effects.perk;
+  return isChance(stat) ? permanent + effects.excess() : permanent * effects.factor();
 }
 
 std::string_view EnemyInstanceData::GetProjectileId() const {

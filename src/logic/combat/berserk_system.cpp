@@ -12,7 +12,6 @@
 #include "logic/events/combat_events.h"
 #include "logic/events/flow_events.h"
 #include "logic/events/gameplay_events.h"
-#include "logic/events/skill_events.h"
 #include "logic/player/player.h"
 #include "logic/player/remote_profile.h"
 #include "logic/skills/skill_system.h"
@@ -32,20 +31,6 @@ bool isGoalReached() {
   return activeRun() && activeRun()->getRemainingMinionKillsUntilFloorCompletion() == 0;
 }
 
-// Flames round each of the squad
-void showRage(bool on) {
-  const std::string flames = "frenzy";
-  for (auto& member : player().squad.CharacterInstances) {
-    if (!member) continue;
-    if (!on) {
-      skillEvents().SkillEffectEnded(member, flames, true);
-      continue;
-    }
-    skillEvents().SkillEffectPlayed(
-        {.effect = flames, .source = member, .isParented = true, .lifespan = BerserkSystem::BerserkDuration});
-  }
-}
-
 // Until the way to the district that begins anew has been shown.
 Wait untilArrived() {
   return until([] { return !stage().transition.on(); });
@@ -60,6 +45,7 @@ void BerserkSystem::enabled() {
 
 // No rage survives a new beginning.
 void BerserkSystem::onGameStateInitialized() {
+  m_isEffective = false;
   for (auto& perk : perks) KillPerk(perk);
 }
 
@@ -95,7 +81,6 @@ Routine<> BerserkSystem::start() {
   co_await untilArrived();
   for (auto& perk : perks) Binder::SquadPerkSystem->Gain(std::string(perk), true);
   m_isEffective = true;
-  showRage(true);
 }
 
 // ---- ends
@@ -119,7 +104,6 @@ Routine<> BerserkSystem::finish() {
   if (finished.IsSuccessful()) {
     m_isEffective = false;
     for (auto& perk : perks) KillPerk(perk);
-    showRage(false);
   }
   flowEvents().DungeonReloadWanted();
   co_await nextFrame();

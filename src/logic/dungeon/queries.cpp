@@ -58,6 +58,21 @@ std::vector<Fighter> getCharactersWithin(const GroundArea& area, const Character
   return found;
 }
 
+std::vector<Ref<Collider>> getDestructiblesWithin(Scene& scene, const GroundArea& area) {
+  constexpr float asHighAsHouses = 5;
+  const Vector3 half{area.width / 2, asHighAsHouses, area.height / 2};
+  const auto touched =
+      area.shape == data::TargetAreaType::Rect
+          ? spaceOf(scene).inBox(area.centre, half, Quaternion::looking(area.forward), DestructibleLayerMask)
+          : spaceOf(scene).inSphere(area.centre, area.reach(), DestructibleLayerMask);
+  const bool isCone = area.shape == data::TargetAreaType::Cone;
+  std::vector<Ref<Collider>> found;
+  for (Collider* thing : touched) {
+    if (!isCone || area.reaches(thing->object().position(), area.radius)) found.emplace_back(*thing);
+  }
+  return found;
+}
+
 void sortByPattern(std::vector<Fighter>& found, data::TargetSelectionPatternType pattern,
                    const CharacterInstance& reference) {
   std::erase_if(found, [](auto& one) { return !one; });

@@ -7,6 +7,7 @@
 #include "logic/game_state.h"
 #include "logic/skills/ground_area.h"
 
+class Collider;
 class Scene;
 
 namespace GameLogic {
@@ -20,6 +21,8 @@ std::vector<Fighter> livingEnemiesOf(const CharacterInstance&);
 std::vector<Fighter> getCharacters(const CharacterInstance& reference, data::TargetSelectionType);
 std::vector<Fighter> getCharactersWithin(const GroundArea&, const CharacterInstance& reference,
                                          data::TargetSelectionType);
+// Houses and things of the street that stand there, or reach into it.
+std::vector<Ref<Collider>> getDestructiblesWithin(Scene&, const GroundArea&);
 // By their distance to the reference or by their agro, the least first; or shuffled.
 void sortByPattern(std::vector<Fighter>&, data::TargetSelectionPatternType,
                    const CharacterInstance& reference);

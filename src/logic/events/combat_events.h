@@ -57,7 +57,7 @@ struct GroundStruck {
   double damage = 0;
   data::DamageType damageType{};
   bool fallOff = false;  // full at the centre, nothing at the edge
-  GroundArea area = {};  // of a skill: only what it reaches; without a radius, the whole circle
+  GroundArea area = {};  // of a skill: it strikes only there; others strike the whole circle
 };
 
 // What happens between characters, and to the city around them.

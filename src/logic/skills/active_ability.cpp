@@ -161,12 +161,11 @@ void ActiveAbility::ForceStop() {
 
 // All that are ready, side by side: each goes on a frame after it has begun something that takes time.
 Routine<> ActiveAbility::ExecutePassiveRoutine() {
-  std::vector<RoutineHandle> running;
   for (auto& passive : Parts->passives) {
-    if (Parts->runs(passive)) running.push_back(Skill->leaveRunning(runPassive(&passive)));
+    if (Parts->runs(passive)) m_passives.push_back(Skill->leaveRunning(runPassive(&passive)));
   }
   co_await until(
-      [&running] { return std::ranges::none_of(running, [](auto& passive) { return passive.running(); }); });
+      [this] { return std::ranges::none_of(m_passives, [](auto& one) { return one.running(); }); });
   IsCompleted = true;
 }
 
@@ -177,7 +176,7 @@ Routine<> ActiveAbility::runPassive(SkillFunction* passive) {
     for (auto& action : step.actions) {
       auto lasting = begin(action);
       if (!lasting) continue;
-      Skill->leaveRunning(std::move(*lasting));
+      m_passives.push_back(Skill->leaveRunning(std::move(*lasting)));
       co_await nextFrame();
     }
   }

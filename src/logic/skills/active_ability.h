@@ -77,5 +77,6 @@ class ActiveAbility : public Referable, public std::enable_shared_from_this<Acti
   std::vector<Fighter> m_allSelected, m_lastSelected;
   float m_timeWaited = 0, m_usableTime = 0;
   double m_clipBegan = -1, m_clipLength = 0;
+  std::vector<RoutineHandle> m_passives;  // and what they have begun
 };
 }  // namespace GameLogic

@@ -3,6 +3,7 @@
 
 #include "data/skills/conditions.h"
 #include "engine/scene/event.h"
+#include "engine/space/collider.h"
 #include "engine/system/random.h"
 #include "logic/characters/fighter.h"
 
@@ -23,6 +24,7 @@ class SkillCondition {
   double healthBefore = 0, healthNow = 0;  // of the caster, at the last two hits
   double heldAt = -1;           // for who came or left: whoever asks in the same frame hears the same
   std::vector<Fighter> inside;  // who was in range
+  std::vector<Ref<Collider>> thingsInside;
   Random chance{0};
   std::vector<Subscription> subscriptions;
 

@@ -8,6 +8,7 @@
 #include "logic/characters/character_instance.h"
 #include "logic/characters/physics_body.h"
 #include "logic/dungeon/active_dungeon.h"
+#include "logic/dungeon/queries.h"
 #include "logic/dungeon/street.h"
 #include "logic/events/flow_events.h"
 #include "logic/game_state.h"
@@ -79,10 +80,11 @@ void CityView::onGroundStruck(const GameLogic::GroundStruck& blow) {
   const bool isShot = blow.damageType == data::DamageType::Ranged;
   if (!blow.source || (!blow.source->IsPlayerCharacter && !isShot)) return;
   const float reach = blow.radius + (blow.damageType == data::DamageType::Cleave ? armsReach : 0.1f);
-  for (Collider* thing :
-       spaceOf(scene()).inSphere(blow.centre, reach, maskOf(Layer::DestructibleStatics, Layer::Props))) {
+  const bool isOfSkill = blow.area.reach() > 0;
+  const GameLogic::GroundArea circle{.centre = blow.centre, .radius = reach};
+  for (auto& thing : GameLogic::getDestructiblesWithin(scene(), isOfSkill ? blow.area : circle)) {
+    if (!thing) continue;  // it fell with another one
     const Vector3 place = thing->object().position();
-    if (blow.area.radius > 0 && !blow.area.reaches(place, 1.5f)) continue;
     CityHit hit{
         .damage = blow.damage, .damageType = blow.damageType, .source = blow.source, .from = blow.centre};
     if (blow.fallOff) hit.damage *= std::max(0.f, 1 - GameLogic::groundDistance(place, blow.centre) / reach);

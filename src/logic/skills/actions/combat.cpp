@@ -48,7 +48,7 @@ Routine<> hurt(std::shared_ptr<ActiveAbility> ability, Ref<SkillAction> action,
   while (action && action->ticks < count) {
     ++action->ticks;
     strike(*ability, damage, 1. / count);
-    if (ability->targets(damage.group).empty() || !action || action->ticks >= count) break;
+    if (ability->GetTargetGroup(damage.group).empty() || !action || action->ticks >= count) break;
     co_await seconds(damage.every);
   }
 }

@@ -41,7 +41,8 @@ void run(const data::action::CreateVfx& vfx, ActiveAbility& ability) {
     if (effect.source) skillEvents().SkillEffectPlayed(effect);
     return;
   }
-  for (auto& target : ability.targets(vfx.group)) {
+  for (auto& target : std::vector(ability.GetTargetGroup(vfx.group))) {  // also those who fell just now
+    if (!target) continue;
     effect.target = target;
     skillEvents().SkillEffectPlayed(effect);
   }

@@ -36,8 +36,9 @@ bool holds(const data::condition::TimeElapsedSinceLastStep& time, SkillCondition
 }
 
 bool holds(const data::condition::AnimationPointReached& moment, SkillCondition&, ActiveAbility* ability) {
-  const auto progress = ability ? ability->clipProgress() : std::nullopt;
-  if (!progress) return false;
+  if (!ability) return false;
+  const auto progress = ability->clipProgress();
+  if (!progress) return true;  // nobody waits for a clip that does not play
   const auto& points = ability->Parts->data.m_animPoints;
   const auto point = points.find(moment.point);
   return *progress >= (point == points.end() ? 0 : point->second);

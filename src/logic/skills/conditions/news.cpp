@@ -34,7 +34,7 @@ bool counts(const data::condition::Hits& wanted, const DealtDamage& blow, SkillC
 }
 
 bool notBuilt(std::string_view what, bool answer) {
-  logError("Not implemented :SkillCondition_" + std::string(what));
+  logError("Not implemented :" + std::string(what));
   return answer;
 }
 }  // namespace
@@ -113,12 +113,12 @@ bool holds(const data::condition::SkillBreak&, SkillCondition& now, ActiveAbilit
 // ---- not to be used
 
 bool holds(const data::condition::Healed&, SkillCondition&, ActiveAbility*) {
-  return notBuilt("Healed ", true);
+  return notBuilt("SkillCondition_Healed ", true);
 }
 bool holds(const data::condition::Expired&, SkillCondition&, ActiveAbility*) {
-  return notBuilt("Expired ", false);
+  return notBuilt("SkillCondition_Expired ", false);
 }
 bool holds(const data::condition::Killed&, SkillCondition&, ActiveAbility*) {
-  return notBuilt("Killed ", false);
+  return notBuilt(" SkillCondition_Killed ", false);
 }
 }  // namespace GameLogic

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "engine/scene/scene_object.h"
+#include "engine/space/collider.h"
 #include "engine/system/log.h"
 #include "logic/characters/physics_body.h"
 #include "logic/dungeon/queries.h"
@@ -14,20 +15,31 @@ using data::TargetSelectionType;
 namespace {
 bool isSelf(const data::condition::Range& range) { return includes(range.who, TargetSelectionType::Self); }
 
-std::vector<Fighter> inRange(const data::condition::Range& range, SkillCondition& now) {
+struct There {
+  GroundArea area;
+  std::vector<Fighter> characters;
+  std::vector<Ref<Collider>> things;  // houses, if they are meant, too
+  bool nobody() const { return characters.empty() && things.empty(); }
+};
+There inRange(const data::condition::Range& range, SkillCondition& now) {
   const auto caster = now.caster();
   if (!caster || !activeRoom()) return {};
-  const GroundArea area =
-      placed(range, caster->PhysicsBody->object().world(), caster->Facing, sizeOf(caster));
-  return getCharactersWithin(area, *caster, range.who);
+  const SceneObject& body = caster->PhysicsBody->object();
+  const GroundArea area = placed(range, body.world(), caster->Facing, sizeOf(caster));
+  There there{area, getCharactersWithin(area, *caster, range.who), {}};
+  if (includes(range.who, TargetSelectionType::Buildings))
+    there.things = getDestructiblesWithin(body.scene(), area);
+  return there;
 }
 
 // An ability keeps whom it has found, for the actions that follow.
 bool findFor(ActiveAbility& ability, const data::condition::Range& range, SkillCondition& now) {
   auto& group = ability.GetTargetGroup(range.group);
-  const auto found = inRange(range, now);
-  group.insert(group.end(), found.begin(), found.end());
-  return !group.empty();
+  const auto there = inRange(range, now);
+  group.insert(group.end(), there.characters.begin(), there.characters.end());
+  if (!there.things.empty()) ability.Ground.push_back(there.area);
+  const bool housesCount = includes(range.who, TargetSelectionType::Buildings);
+  return !group.empty() || (housesCount && !ability.Ground.empty());
 }
 
 void forgetTheDestroyed(std::vector<Fighter>& known) {
@@ -37,7 +49,8 @@ void forgetTheDestroyed(std::vector<Fighter>& known) {
 size_t leave(std::vector<Fighter>& known, const std::vector<Fighter>& there) {
   return std::erase_if(known, [&](auto& one) { return !std::ranges::count(there, one); });
 }
-size_t enter(std::vector<Fighter>& known, const std::vector<Fighter>& there) {
+template <class One>
+size_t enter(std::vector<One>& known, const std::vector<One>& there) {
   const size_t before = known.size();
   for (auto& one : there) {
     if (!std::ranges::count(known, one)) known.push_back(one);
@@ -56,10 +69,14 @@ bool holds(const data::condition::TargetEntersRange& range, SkillCondition& now,
   if (isSelf(range)) return true;
   if (ability) return findFor(*ability, range, now);
   const auto there = inRange(range, now);
-  if (there.empty()) return false;
-  forgetTheDestroyed(now.inside);
-  leave(now.inside, there);
-  return isNews(enter(now.inside, there) > 0, now);
+  if (there.nobody()) return false;
+  if (!there.characters.empty()) {
+    forgetTheDestroyed(now.inside);
+    leave(now.inside, there.characters);
+  }
+  std::erase_if(now.thingsInside, [](auto& thing) { return !thing; });
+  const size_t came = enter(now.inside, there.characters) + enter(now.thingsInside, there.things);
+  return isNews(came > 0, now);
 }
 
 bool holds(const data::condition::TargetExitsRange& range, SkillCondition& now, ActiveAbility* ability) {
@@ -73,14 +90,14 @@ bool holds(const data::condition::TargetExitsRange& range, SkillCondition& now, 
   }
   if (isSelf(range)) return true;
   forgetTheDestroyed(now.inside);
-  const auto there = inRange(range, now);
+  const auto there = inRange(range, now).characters;
   enter(now.inside, there);
   return isNews(leave(now.inside, there) > 0, now);
 }
 
 bool holds(const data::condition::TargetInRange& range, SkillCondition& now, ActiveAbility* ability) {
   if (isSelf(range)) return true;
-  const bool found = ability ? findFor(*ability, range, now) : !inRange(range, now).empty();
+  const bool found = ability ? findFor(*ability, range, now) : !inRange(range, now).nobody();
   return found != range.reverse;
 }
 }  // namespace GameLogic
