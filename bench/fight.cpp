@@ -14,6 +14,7 @@
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/dungeon/districts.h"
 #include "logic/events/gameplay_events.h"
+#include "logic/skills/skill_system.h"
 #include "logic/tables/database.h"
 #include "ui/hud/dungeon_hud.h"
 #include "view/binder.h"
@@ -22,8 +23,9 @@
 using namespace GameLogic;
 
 namespace {
-// The training ground with a monster, 60 soldiers round it and a boss. Nobody can fall.
-struct Battle {  // everybody thinks, and the monster uses its skills whenever it can
+// The training ground with three monsters, 60 soldiers round them and a boss. Everybody thinks, each monster
+// uses one skill after the other, and nobody can fall.
+struct Battle {
   struct Layer : App::Context {
     Routine<> MapBindings(bool) override { co_return; }
   };
@@ -49,11 +51,13 @@ struct Battle {  // everybody thinks, and the monster uses its skills whenever i
     run.ActiveRoom = std::make_shared<Room>();
     run.DistrictData = GetMapDataForDistrict(player, 0);
     run.CurrentGameplayState = GameplayState::ACTION;
-    auto& dino = player.collection.MonsterCollection.emplace_back(
-        *database<data::MonsterDatabase>().GetDefinitionByStringId("dino"));
-    dino.Level = 1;
-    dino.Summon();
-    player.squad.CharacterInstances = {spawn("dino", {}, true)};
+    for (const char* id : {"dino", "gorilla", "dragon"}) {
+      auto& owned = player.collection.MonsterCollection.emplace_back(
+          *database<data::MonsterDatabase>().GetDefinitionByStringId(id));
+      owned.Level = 1;
+      owned.Summon();
+      player.squad.CharacterInstances.push_back(spawn(id, {}, true));
+    }
     for (int i = 0; i < 60; ++i) spawn("soldier_s1_01", {float(i % 8) - 4, 0, 6 + float(i / 8)}, false);
     spawn("boss_mech_v1_s3_01", {0, 0, -8}, false);
   }
@@ -69,7 +73,10 @@ struct Battle {  // everybody thinks, and the monster uses its skills whenever i
   }
   void frame() {
     for (auto& character : activeRoom()->ActiveCharacters) character->CurrentHp = 1e9;
-    for (size_t slot = 0; slot < 3; ++slot) CmdActivateSkill(*activeMonster(), slot);
+    Binder::NewSkillSystem->processor().ResetCooldowns();
+    for (auto& monster : player().squad.CharacterInstances) {
+      for (size_t slot = 0; slot < 3; ++slot) CmdActivateSkill(*monster, slot);
+    }
     scene.frame(1 / 60.);
   }
 };
@@ -103,5 +110,8 @@ BENCH(FightScreen) {
 BENCH(Fight) {
   Battle battle;
   for (int i = 0; i < 300; ++i) battle.frame();
-  measure("a frame of a monster against 60 soldiers and a boss", [&] { battle.frame(); });
+  const auto second = [&] {
+    for (int i = 0; i < 60; ++i) battle.frame();
+  };
+  measure("a frame of 60 soldiers and a boss against three monsters that use skills", second, 60);
 }

@@ -1,6 +1,13 @@
+#include <algorithm>
+
 #include "engine/loop/script.h"
+#include "engine/loop/trace.h"
 #include "logic/binder.h"
 #include "logic/combat/berserk_system.h"
+#include "logic/combat/super_frenzy_system.h"
+#include "logic/commands/super_frenzy.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/player/player.h"
 
 namespace DevTools {
 namespace {
@@ -12,6 +19,20 @@ Routine<> rage(Ref<Script>, ScriptLine line) {
   ends ? system->StopBerserk() : system->StartBerserk();
   co_return;
 }
-[[maybe_unused]] const bool known = registerScriptWord("rage", rage);
+
+// "superfrenzy 20": the monster tramples on to that district, and finds a weapon, an armour and a cloak on
+// its way. The script waits until it is there.
+Routine<> superFrenzy(Ref<Script>, ScriptLine line) {
+  using namespace GameLogic;
+  if (!isFighting()) throw std::runtime_error("nobody fights now");
+  CmdStartSuperFrenzy(SuperFrenzyStartMethod::PostRetirement, 1, int(line.numberAt(1, "a district")));
+  co_await until([] { return !superFrenzyRuns(); });
+  const auto& worn = player().squad.Items;
+  trace("SuperFrenzyEnds",
+        {{"worn", int(std::ranges::count_if(worn, [](auto& item) { return bool(item); }))}});
+}
+
+[[maybe_unused]] const bool known =
+    registerScriptWord("rage", rage) && registerScriptWord("superfrenzy", superFrenzy);
 }  // namespace
 }  // namespace DevTools

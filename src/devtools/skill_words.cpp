@@ -8,6 +8,7 @@
 #include "logic/commands/skills.h"
 #include "logic/commands/switch_character.h"
 #include "logic/dungeon/active_dungeon.h"
+#include "logic/events/flow_events.h"
 #include "logic/player/player.h"
 #include "logic/skills/skill_system.h"
 #include "logic/tables/database.h"
@@ -26,13 +27,18 @@ void change(CharacterInstance& monster) {
   Binder::NewSkillSystem->processor().RebuildSkillOfCharacter(monster);
 }
 
-// "soak 600": somebody taps skills and monsters at random for so many seconds, and bosses come by themselves.
+// "soak 600": somebody taps skills and monsters at random for so many seconds, in every phase of the run, and
+// bosses come by themselves. "soak 600 150": in district 150.
 Routine<> soak(Ref<Script> script, ScriptLine line) {
+  if (line.words.size() > 2) {
+    player().progress.LastCompletedDistrict = int(line.numberAt(2, "a district")) - 2;
+    flowEvents().DungeonReloadWanted();
+  }
   const double until = script->clock().time + line.numberAt(1, "seconds");
   while (script->clock().time < until) {
     co_await seconds(dice().between(0.1f, 1.5f));
     const auto monster = activeMonster();
-    if (!monster || !isFighting()) continue;
+    if (!monster) continue;
     player().settings.AutoSummonBosses = true;
     const int what = dice().whole(0, 40);
     if (what == 0) change(*monster);
