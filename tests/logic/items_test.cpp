@@ -7,6 +7,7 @@
 #include "logic/player/gates.h"
 #include "logic/player/local_copy.h"
 #include "logic/rewards/drops.h"
+#include "logic/rewards/loot_rolls.h"
 #include "logic/rewards/shop_drops.h"
 #include "profile.h"
 
@@ -105,6 +106,28 @@ TEST_F(Items, CostMoreWithEachRank) {
   EXPECT_EQ(itemCumulativeUpgradeCost(0, 2.5), 20 + 40 + 40);
   replaceTables({{"SquadStatLevelDatabase", "0 m_costScale=0\n"}});
   EXPECT_EQ(getPossibleUpgradeAmountForCost(0, 1e300), 10'000) << "it ends, also where prices do not grow";
+}
+
+TEST_F(Items, ChestsHoldNothingThatIsOfNoUse) {
+  LootTable chest;
+  for (const char* id : {"Weapon001", "Weapon013", "Cloak003", "TokenBundleSmall", "Runestone001"})
+    chest.addItem(id, 5);
+  const auto weights = [&](ChestType type) {
+    ModifyChestTableWeights(player(), chest, type, ChestDropType::Boss);
+    std::string all;
+    for (auto& row : chest.Items) all += std::to_string(row.Weight) + " ";
+    chest.resetWeights(true);
+    return all;
+  };
+  EXPECT_EQ(weights(ChestType::Wooden001), "5 0 5 0 5 ")
+      << "too rare for here, and no tokens before a prestige";
+  for (auto& stone : App::ConfigRunestones::RUNESTONES())
+    player().collection.Runestones.RunestoneInstances.emplace_back(RunestoneState{.Id = stone.Id});
+  player().progress.PrestigeLevel = 1;
+  EXPECT_EQ(weights(ChestType::Wooden001), "5 0 5 5 0 ");
+  EXPECT_EQ(weights(ChestType::Basic001), "0 0 100 0 0 ") << "a lesson waits for it";
+  player().progress.CompletedTutorials.push_back("TUT052A");
+  EXPECT_EQ(weights(ChestType::Basic001), "5 0 5 5 0 ");
 }
 
 TEST_F(Items, RareOnesWaitForLaterDistricts) {

@@ -8,6 +8,7 @@
 #include "engine/system/log.h"
 #include "logic/characters/perks.h"
 #include "logic/items/items.h"
+#include "logic/items/owned_runestones.h"
 #include "logic/player/player.h"
 #include "logic/tables/database.h"
 
@@ -109,6 +110,8 @@ void ModifyChestTableWeights(const Player& player, LootTable& table, ChestType c
           (isMystery && !itemTypeCanDrop(entry->ItemType)) || entry->Type == ShopEntryType::DiamondBundle ||
           std::ranges::count(disallowed, entry->Type))
         row.Weight = 0;
+    } else if (const auto* stone = App::ConfigRunestones::GetRunestoneData(row.Id)) {
+      if (ownsAllRunestonesWithRarity(player, stone->Rarity)) row.Weight = 0;
     }
   }
 }
