@@ -73,7 +73,8 @@ Routine<> drawn(Ref<Script> script, ScriptLine line) {
   const double end =
       script->clock().time + (line.words.size() > 1 ? line.numberAt(1, "how many seconds") : 0);
   DrawnSoFar most;
-  picture.look();
+  constexpr int untilForgotten = 40;  // the library keeps what it drew on before for so many frames
+  for (int i = 0; i < untilForgotten; ++i) picture.look();
   while (true) {
     const DrawnSoFar before = drawnSoFar();
     picture.look();
