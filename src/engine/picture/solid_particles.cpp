@@ -1,5 +1,7 @@
 #include "engine/picture/solid_particles.h"
 
+#include <algorithm>
+
 #include "engine/motion/model.h"
 #include "engine/picture/cameras/camera.h"
 #include "engine/picture/convert.h"
@@ -16,6 +18,11 @@ Quaternion facing(const Particle& p, const ParticleSystem& system, const Camera&
     case ParticleLook::level: return Quaternion::euler({0, p.turn, 0});
     default: return p.rotation * Quaternion::around(p.axis, p.turn);
   }
+}
+// What flies close past the camera makes room for what it looks at.
+float shrunk(Vector3 place, const Camera& camera) {
+  constexpr float gone = 1, whole = 3.5f;  // units away
+  return std::clamp((distance(place, camera.object().position()) - gone) / (whole - gone), 0.f, 1.f);
 }
 }  // namespace
 
@@ -72,14 +79,14 @@ void SolidParticles::add(Batch& batch, const ParticleSystem& system, const Camer
   const Placement& around = system.object().world();
   const bool follows = system.shower.follow;
   for (const Particle& p : system.particles) {
-    const float size = system.sizeOf(p) * (follows ? around.scale.x : 1);
+    const Vector3 place = follows ? around.toOutside(p.position) : p.position;
+    const float size = system.sizeOf(p) * (follows ? around.scale.x : 1) * shrunk(place, camera);
     if (size <= 0) continue;
     Vector3 velocity = follows ? around.rotation * p.velocity : p.velocity;
     if (velocity == Vector3{}) velocity = around.rotation * Vector3{0, 0, 1};
     Quaternion rotation = facing(p, system, camera, velocity);
     if (follows && system.shower.look == ParticleLook::tumbling) rotation = around.rotation * rotation;
-    add(batch, shape, {follows ? around.toOutside(p.position) : p.position, rotation, {size, size, size}},
-        system.colourOf(p));
+    add(batch, shape, {place, rotation, {size, size, size}}, system.colourOf(p));
   }
 }
 
