@@ -56,7 +56,7 @@ TEST_F(Cameras, OneThatTakesOverAfterLongKeepsItsTargetInThePicture) {
   auto& usual = add("Usual", 50);
   auto& other = add("Other", 60);
   usual.turnTime = other.turnTime = 5;
-  other.offset = {0, 8, 4};
+  other.offset = {0, 12, -5};
   frames(5);
   other.priority = 0;
   frames(5);
