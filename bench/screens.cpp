@@ -50,6 +50,7 @@ BENCH(Screens) {
     screen().height = 1920;
   }
   measure("making the fight's screen from its template", [] { Stage stage("Gallery/Fight"); });
+  measure("the heaviest popup, from nothing to its drawing list", [] { Stage stage("Gallery/PopupStack"); });
   {
     Stage stage("Gallery/Collection");
     const auto scroll = stage.top.findBelow<ScrollRect>();

@@ -9,6 +9,7 @@
 #include "logic/time/time_system.h"
 #include "ui/menus/menu_contents.h"
 #include "ui/menus/menu_system.h"
+#include "view/audio/audio_system.h"
 #include "view/binder.h"
 
 namespace PlayerView {
@@ -74,6 +75,7 @@ Routine<> Menu::showRoutine() {
     else if (entrance == MenuEntrance::Popup)
       m_slow = GameLogic::Binder::TimeSystem->gameplaySlowdown();
   }
+  if (entrance == MenuEntrance::Popup) sound(data::AudioSourceType::SfxUi_Popup);
   const RoutineHandle shows = content ? content->start(content->onShow()) : RoutineHandle();
   co_await slide(true);
   if (shows.running()) co_await shows;

@@ -5,6 +5,7 @@
 #include "core/root/binder.h"
 #include "data/looks/menus.h"
 #include "engine/content/resources.h"
+#include "engine/loop/trace.h"
 #include "engine/scene/scene.h"
 #include "engine/screens/canvas.h"
 #include "engine/system/log.h"
@@ -81,7 +82,10 @@ Menu* MenuSystem::menuOf(MenuType type) {
 
 RoutineHandle MenuSystem::transitionToMenu(MenuType type, MenuContentType content, std::any parameter,
                                            bool closeTopmost, bool closeTooltip) {
-  if (InTransition()) return {};
+  if (InTransition()) {
+    trace("MenuRefused", {{"menu", nameOf(type)}, {"content", nameOf(content)}});
+    return {};
+  }
   return start(transitionRoutine(type, content, std::move(parameter), closeTopmost, closeTooltip));
 }
 RoutineHandle MenuSystem::returnToPreviousMenu(bool closeTooltip) {
@@ -131,6 +135,7 @@ Routine<> MenuSystem::transitionRoutine(MenuType type, MenuContentType content, 
   const Ref<Menu> target = menu;
   const MenuPlace source{topmostActiveMenuType()};
   target->object().find<Canvas>()->order = firstOrder + int(m_activeMenuStack.size());
+  target->object().rect->alpha = 0;  // nobody sees it before it is ready
   target->object().setActive(true);
   viewEvents().MenuOpens({type, content});
   co_await target->preShowRoutine(content, std::move(parameter));
@@ -139,8 +144,10 @@ Routine<> MenuSystem::transitionRoutine(MenuType type, MenuContentType content, 
     viewEvents().MenuChanged({type, content}, source);
     co_return;
   }
+  target->object().rect->alpha = 1;
   co_await target->showRoutine();
   m_activeMenuStack.push_back(target);
+  trace("Menu", {{"menu", nameOf(type)}, {"content", nameOf(content)}, {"depth", m_activeMenuStack.size()}});
   viewEvents().MenuChanged(source, {type, content});
 }
 

@@ -47,6 +47,7 @@ Routine<> TooltipMenu::preShowRoutine(data::MenuContentType type, std::any param
 }
 
 Routine<> TooltipMenu::showRoutine() {
+  object().rect->alpha = 0;  // not seen before it has its place
   if (activeContentObject()) place();
   BackgroundOverlay->fadeToBlack(TOOLTIP_TRANSITION_DURATION_IN, TOOLTIP_MENU_BACKGROUND_ALPHA);
   co_await Menu::showRoutine();
