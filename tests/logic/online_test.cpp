@@ -85,7 +85,7 @@ TEST_F(PlayerOnline, WhatAnswersChangeIsThePlayersWhoeverAsked) {
   pass(1);
   EXPECT_EQ(player().shop.FOMOState.SetID, "bought");
   for (const int hunt : {5, 0}) manager.server.News.EventProgressEventID(hunt);
-  EXPECT_EQ(player().EventIdForProfileData, 5) << "only a new start leads back into the story";
+  EXPECT_EQ(player().EventIdForProfileData, 0) << "the running profile stays what it is until a new start";
   EXPECT_EQ(refreshed, 1);
   answered(packets::ClaimIVIRequest, UserIVIStateData{.TotalClaimedCount = 3});
   manager.server.Send(requests::ClaimIVI{});

@@ -19,6 +19,7 @@ struct Logins : testing::Test, World {
   Connection connection = newConnection("http://127.0.0.1:8610");
   std::map<std::string, int> asked;
   bool isDown = false;
+  int64_t whose = 7;  // profile the game server answers with
   Transport transport{[this](const HttpRequest& request, const Reply& reply) { reply(answer(request)); }};
   OnlineServiceManager* manager = nullptr;
 
@@ -39,6 +40,11 @@ struct Logins : testing::Test, World {
     }
   }
 
+  LoginResponseData serverAnswer() const {
+    auto login = fullRecord<LoginResponseData>();
+    login.PlayerData.User.UserID = whose;
+    return login;
+  }
   HttpResponse answer(const HttpRequest& request) {
     const std::string path = request.address.substr(connection.address.size());
     ++asked[path];
@@ -66,7 +72,7 @@ struct Logins : testing::Test, World {
       const bool known =
           std::ranges::count(request.headers, std::pair<std::string, std::string>("session-id", "session"));
       if (!known) return packets(writePacket(packets::ErrorMessage, {"who?", ErrorCode::InvalidSession}));
-      return packets(writePacket(packets::LoginRequest, fullRecord<LoginResponseData>()));
+      return packets(writePacket(packets::LoginRequest, serverAnswer()));
     }
     return json({});
   }
@@ -82,7 +88,7 @@ TEST_F(Logins, BringTheProfileOfOneAndTheSameAccount) {
   const auto profile = manager->LogIntoServer();
   pass();
   ASSERT_TRUE(profile.IsSuccessful());
-  EXPECT_EQ(toMessagePack(manager->LoginAnswer()), toMessagePack(fullRecord<LoginResponseData>()));
+  EXPECT_EQ(toMessagePack(manager->LoginAnswer()), toMessagePack(serverAnswer()));
   EXPECT_EQ(manager->time.LocalToServerOffsetRaw(), 9);
   clock.utc += 0.5;
   EXPECT_EQ(manager->time.ComputedCurrentServerTimeRaw(), 999'999);
@@ -107,6 +113,12 @@ TEST_F(Logins, FailWithoutALossAndRenewTheSession) {
   EXPECT_TRUE(profile.IsSuccessful());
   EXPECT_EQ(asked["/user/login/login"], 1);
   EXPECT_FALSE(serverErrorPopup().IsOpen());
+
+  whose = 8;
+  const auto foreign = manager->LogIntoServer();
+  pass();
+  EXPECT_TRUE(foreign.IsComplete());
+  EXPECT_FALSE(foreign.IsSuccessful()) << "or his next save would take the other's place";
 }
 
 // Whoever reads an account can log in with it. Each of the two files is enough to have it back.

@@ -124,6 +124,8 @@ TEST_F(ServerRules, WonDistrictsLeaveTheirBossesChests) {
 
   player.save(profile);
   EXPECT_EQ(std::ssize(player.profile().UnclaimedRewards), chests) << "a save knows nothing of them";
+  for (int floor = 1; floor <= 8; ++floor) player.ask(requests::CompleteFloor{});
+  EXPECT_EQ(std::ssize(player.profile().UnclaimedRewards), chests) << "fought again after a plug was pulled";
   const int potions = player.profile().Items.XPPotions;
   EXPECT_TRUE(player.ask(requests::ClaimReward{pending[0].Hash}).Rewards.empty());
   EXPECT_TRUE(player.ask(requests::ClaimReward{pending[0].Hash}).Rewards.empty());

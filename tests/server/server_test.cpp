@@ -41,6 +41,7 @@ RemotePlayerData withoutWhatTheServerOwns(RemotePlayerData profile) {
   profile.User.IsBanned = false;
   profile.User.LifetimeStats.MissionsCompleted = profile.User.LifetimeStats.TotalMissionSetsCompleted = 0;
   profile.UnclaimedRewards.clear();
+  profile.User.NextGachaTimeStamp = profile.MissionCollection.RefreshTimeStamp = 0;  // never years ahead
   return profile;
 }
 }  // namespace
@@ -181,6 +182,19 @@ TEST_F(ServerTest, BeginsAnewWhenItsMemoryIsDamaged) {
   EXPECT_TRUE(std::filesystem::exists(folder / "server.sqlite.damaged"));
   player.logIn();  // with the secret that the device remembers
   EXPECT_EQ(player.profile().Progress.CurrentFloor, 1);
+}
+
+TEST_F(ServerTest, WhoeverLoggedInLastPlays) {
+  player.logIn();
+  RemotePlayerData profile = player.profile();
+  TestPlayer older = player;
+  player.logIn();
+  player.profile();
+  profile.Level.XP = 5;
+  player.save(profile);
+  EXPECT_EQ(older.refused(requests::Save{.Profile = {profile}, .EventId = {}}).ErrorCode,
+            ErrorCode::SaveDataForIncorrectMode);
+  EXPECT_EQ(player.profile().Level.XP, 5);
 }
 
 TEST_F(ServerTest, RefusesProfilesThatNoLoginCouldBring) {

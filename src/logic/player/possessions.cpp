@@ -77,6 +77,20 @@ std::vector<Kind> kindsWithoutPlace() {
 
 // ---- out
 
+// A profile must fit into one answer of the server, so nothing is written that reading assumes anyway.
+template <class Record>
+void leaveOutDefaults(Json& record) {
+  static const Json usual = toJson(Record{});
+  std::erase_if(*record.as<Json::Object>(), [](auto& member) {
+    const Json* assumed = usual.find(member.first);
+    return assumed && *assumed == member.second;
+  });
+}
+template <class Record>
+void leaveOutDefaultsOfAll(Json& records) {
+  for (Json& record : *records.as<Json::List>()) leaveOutDefaults<Record>(record);
+}
+
 StoredItem stored(const Player& player, const ItemInstance& item) {
   return {.Id = item.Item.Data->m_id,
           .Level = item.Level,
@@ -203,7 +217,12 @@ Json PossessionsOf(const Player& player) {
   keepCollection(kept, player);
   keepProgress(kept, player);
   keepSettings(kept, player);
-  return toJson(kept);
+  Json text = toJson(kept);
+  leaveOutDefaultsOfAll<StoredItem>(text["Items"]);
+  leaveOutDefaultsOfAll<RunestoneState>(text["Runestones"]);
+  leaveOutDefaultsOfAll<StoredPet>(text["Pets"]);
+  leaveOutDefaults<Possessions>(text);
+  return text;
 }
 
 void LoadPossessions(Player& player, const Json& text) {
