@@ -2,10 +2,12 @@
 #include <cmath>
 
 #include "engine/loop/script.h"
+#include "engine/loop/trace.h"
 #include "engine/scene/scene.h"
 #include "logic/game_state.h"
 #include "logic/commands/gameplay.h"
 #include "logic/dungeon/active_dungeon.h"
+#include "logic/player/gates.h"
 #include "logic/player/player.h"
 #include "ui/hud/dungeon_hud.h"
 #include "ui/menus/input_system.h"
@@ -28,7 +30,7 @@ void checkCounter(const ResourceCounter& counter) {
 }
 
 // "rest": lets the fight wait until all that moves has come to its end. Then the purse is right, what was
-// borrowed is back, and nothing covers the fight.
+// borrowed is back, and nothing covers the fight. Traces what the player has.
 Routine<> rest(Ref<Script>, ScriptLine) {
   constexpr double longest = 30;
   const auto& menus = Binder::System<MenuSystem>;
@@ -51,6 +53,13 @@ Routine<> rest(Ref<Script>, ScriptLine) {
   demand(!hud.TaskPanel->IsRewardIntroAnimationActive(), "a chest does not land");
   demand(hud.VFXHolder->children().empty(), "a button still bursts");
   demand(!menus->IsInMenu() && Binder::System<InputSystem>->InputEnabled(), "the player cannot touch the fight");
+
+  const auto& player = GameLogic::player();
+  trace("Rest", {{"coins", player.wallet.getResourceAmount(data::ResourceType::Coin)},
+                 {"gems", player.wallet.getResourceAmount(data::ResourceType::Diamond)},
+                 {"rank", player.progress.Rank},
+                 {"experience", player.wallet.getResourceAmount(data::ResourceType::Xp)},
+                 {"chests", GameLogic::GetUnclaimedBossRewardCount(player)}});
 }
 [[maybe_unused]] const bool known = registerScriptWord("rest", rest);
 }  // namespace

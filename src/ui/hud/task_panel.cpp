@@ -186,7 +186,7 @@ bool TaskPanel::shouldShow() const {
 // Below a banner that names the district, or beyond the edge.
 Vector2 TaskPanel::placeNow() const {
   const auto stage = Binder::System<StageScreen>;
-  return {shouldShow() ? 0.f : 320.f, stage && stage->isAnnouncing() ? -380.f : 0.f};
+  return {shouldShow() ? 0.f : 320.f, stage && stage->isAnnouncing() ? -180.f : 0.f};
 }
 
 void TaskPanel::slide() {
