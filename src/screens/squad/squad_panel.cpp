@@ -20,6 +20,7 @@
 #include "logic/squad/squad_perk_system.h"
 #include "logic/tables/database.h"
 #include "ui/menus/menu_system.h"
+#include "ui/widgets/button_fx.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"
 #include "view/events.h"
@@ -132,6 +133,7 @@ void PerkItemCell::OnBuy() {
   if (!GameLogic::CmdBuySquadPerkUpgrade(m_perk)) return;
   if (const auto moves = object().find<Animator>())
     moves->play(isNew ? "SquadPerkUnlock" : "SquadPerkUpgrade");
+  playFXButton(FXType::Perks, m_cellButton->object(), object(), Colour::named("gold"));
   Refresh();
 }
 

@@ -38,6 +38,7 @@ void FullscreenAd::onCleanup() {
 }
 
 void FullscreenAd::update() {
+  if (m_ends == 0) return;  // somebody only looks at the screen
   const double left = std::max(0.0, m_ends - clock().unscaledTime);
   Fill->fill = float(1 - left / length);
   Seconds->text = std::to_string(int(std::ceil(left)));

@@ -133,7 +133,9 @@ void GameplayBuffIcon::show(const BuffSign& sign) {
   CoolDownImage->fill = sign.elapsed;
   MultiplierText->object().setActive(!sign.text.empty());
   if (!sign.text.empty()) MultiplierText->text = sign.text;
-  const bool ends = sign.remaining > 0 && sign.remaining < outro && sign.text.empty();
+  // What lasts for a moment only is renewed again and again.
+  const float whole = sign.remaining / std::max(1 - sign.elapsed, 0.01f);
+  const bool ends = sign.remaining > 0 && sign.remaining < outro && whole > 2 * outro && sign.text.empty();
   if (std::exchange(m_ends, ends) != ends)
     object().find<Animator>()->play(ends ? "GameplayBuffItemOutro" : "GameplayBuffItemIntro");
 }

@@ -1,10 +1,12 @@
 #include "ui/hud/dungeon_hud.h"
 
 #include <algorithm>
+#include <cmath>
 #include <stdexcept>
 
 #include "core/pools/game_object_provider.h"
 #include "core/root/binder.h"
+#include "data/config/app.h"
 #include "data/config/ui.h"
 #include "data/looks/art_resource_system.h"
 #include "engine/content/resources.h"
@@ -21,6 +23,7 @@
 #include "logic/player/player.h"
 #include "logic/player/prestige.h"
 #include "logic/rewards/reward.h"
+#include "logic/time/time_system.h"
 #include "online/game/online_service_manager.h"
 #include "ui/widgets/feature_lock.h"
 #include "ui/widgets/input_target.h"
@@ -47,6 +50,8 @@ bool hasLargeBar(const GameLogic::CharacterInstance& character) {
 void DungeonHud::created() {
   m_combatTextSystem = std::make_unique<CombatTextSystem>(*m_worldMarks);
   m_content->setActive(Text::showsSamples);
+  SpeedCheatButton->setActive(App::ConfigApp::CHEAT_SPEED_BUTTON_VISIBLE);
+  Vignetting->setActive(App::ConfigDevice::DeviceQuality() == App::DeviceQualityType::High);
 }
 
 void DungeonHud::enabled() {
@@ -244,6 +249,13 @@ void DungeonHud::onMultikill(int killCount, double coins) {
   flyToHud(ResourceType::Coin, coins, {0.5f, 0.5f}, false, true);
 }
 
+// For developers: twice as fast, up to eight times.
+void DungeonHud::_ChangeSpeed() {
+  const double now = clock().scale, next = now >= 1 && now < 8 ? std::exp2(std::floor(std::log2(now)) + 1) : 1;
+  GameLogic::Binder::TimeSystem->speedCheat(next);
+  SpeedCheatButton->findBelow<Text>()->text = std::to_string(int(next)) + ".0x";
+}
+
 // ---- health and numbers over the city
 
 void DungeonHud::setCharacterHpIndicatorVisibility(Character character, bool visible) {
@@ -327,6 +339,12 @@ void DungeonHud::adjustMonsterHudButtons() {
   for (auto& button : m_monsterButtons) {
     if (button->Character && button->Character->IsPrimaryPlayerCharacter())
       button->object().setSiblingIndex(m_monsterButtons.size());
+  }
+  for (auto& button : m_monsterButtons) {
+    button->object().rect->aside = {-260, 0};
+    Sequence()
+        .then(slideTo(button->object(), {}, 0.2, Easing::Function::OUT_CUBIC))
+        .start(button->object(), RunsOn::RealTime);
   }
 }
 

@@ -33,6 +33,7 @@ class DungeonHud : public Component {
   Ref<SceneObject> m_prestigeButton, m_bossHuntButton;
   Ref<SceneObject> m_berserkSpeedLines, BgOverlay, CutsceneTop, CutsceneBottom;
   Ref<SceneObject> VFXHolder;  // for what bursts from buttons
+  Ref<SceneObject> Vignetting, SpeedCheatButton;
   Ref<ResourceCounter> CoinRoot, DiamondRoot;
   Ref<PlayerView::PlayerXpBar> PlayerXpBar;
   Ref<FloorProgressionRibbon> FloorProgressionRibbon;
@@ -68,8 +69,10 @@ class DungeonHud : public Component {
 
   FIELDS(m_content, m_worldMarks, RootPanelTa, m_topPanel, m_bottomMenuPanel, m_panelBackingEvents,
          m_monsterHolder, Skills, m_prestigeButton, m_bossHuntButton, m_berserkSpeedLines, BgOverlay,
-         CutsceneTop, CutsceneBottom, VFXHolder, AnnouncementBanner, RankBanner, Floater, CoinRoot, DiamondRoot, PlayerXpBar, FloorProgressionRibbon, TaskPanel,
+         CutsceneTop, CutsceneBottom, VFXHolder, Vignetting, SpeedCheatButton, AnnouncementBanner, RankBanner, Floater, CoinRoot, DiamondRoot, PlayerXpBar, FloorProgressionRibbon, TaskPanel,
          m_gameplayResourceGainVisualizer, m_menuResourceGainVisualizer)
+  void _ChangeSpeed();
+  CALLS(_ChangeSpeed)
   COMPONENT(DungeonHud)
 
  private:

@@ -10,7 +10,10 @@
 #include "logic/game_state.h"
 #include "logic/player/player.h"
 #include "view/audio/audio_system.h"
+#include "ui/menus/openings.h"
+#include "ui/widgets/feature_lock.h"
 #include "view/binder.h"
+#include "view/events.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(ResourceCounter)
@@ -33,8 +36,9 @@ void ResourceCounter::fly(double amount, Vector2 from, ResourceGainVisualizer& f
   const auto* art = Binder::ArtResources->RewardItems.GetResourceForCurrency(Resource);
   if (amount <= 0 || !art || !object().active()) return;
   const int variation = App::ConfigUi::RESOURCE_FLY_TO_HUD_COUNT_RANDOM_VARIATION;
-  const int count =
-      resourceSpritesFor(amount, App::ConfigDevice::DeviceQuality(), chance.whole(-variation, variation));
+  const auto quality = App::ConfigDevice::DeviceQuality();
+  const bool isBusy = GameLogic::player().squad.BerserkActive && quality != App::DeviceQualityType::High;
+  const int count = isBusy ? 1 : resourceSpritesFor(amount, quality, chance.whole(-variation, variation));
   if (count < 1) return;
   const float seconds = Resource == ResourceType::Coin ? 0.6f : 0.8f;
   const Ref<ResourceCounter> self = this;
@@ -63,6 +67,13 @@ void ResourceCounter::onLanded(double amount, bool isOwned, bool fromMenu) {
           {.PitchMin = 0.95f, .PitchMax = 1.05f});
   else
     sound(fromMenu ? SfxGrpUi_ResourceDiamond : SfxGrpGameplay_ResourceDiamond);
+}
+
+void ResourceCounter::_OpenStore() {
+  if (isUnlocked(data::FeatureType::Store))
+    viewEvents().MenuWanted({data::MenuType::ThinPopupMenu, data::MenuContentType::VendorPopupContent, 0});
+  else
+    openTooltip(object(), data::MenuContentType::ResourceTooltip, Resource);
 }
 
 void ResourceCounter::pulse() {

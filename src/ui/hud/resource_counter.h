@@ -21,6 +21,7 @@ class ResourceCounter : public Component {
   void fly(double amount, Vector2 from, ResourceGainVisualizer&, bool isOwned, bool fromMenu = false,
            float lies = 0);
   void pulse();
+  void _OpenStore();  // or says what it is good for, as long as there is none
   void reset();  // to what the player owns, whatever is still on its way
 
  private:
@@ -31,6 +32,7 @@ class ResourceCounter : public Component {
   double m_inFlight = 0;
   bool m_isShown = false;  // a first number does not count up from nothing
   Tween m_pulse;
+  CALLS(_OpenStore)
   COMPONENT(ResourceCounter)
 };
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "view/audio/audio_system.h"
+#include "view/binder.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(TurboClick)
@@ -16,6 +17,7 @@ void TurboClick::begin() {
 
 void TurboClick::pause() {
   if (std::exchange(m_nextTurboClickTime, 0) == 0) return;
+  if (Binder::AudioSystem) Binder::AudioSystem->stopAudioSources(data::AudioSourceType::SfxUi_UpgradeLoop);
   if (ClickCounter > 1) sound(data::AudioSourceType::SfxUi_UpgradeRelease);
   TurboClickActivated(false);
 }
@@ -49,6 +51,8 @@ void TurboClick::update() {
   Button::update();
   const double now = clock().unscaledTime;
   if (!m_dragging || !interactable || m_nextTurboClickTime == 0 || now < m_nextTurboClickTime) return;
+  if (Binder::AudioSystem)
+    Binder::AudioSystem->playSfxIfNotAlreadyPlaying(data::AudioSourceType::SfxUi_UpgradeLoop);
   OnClick();
   ++ClickCounter;
   m_nextTurboClickTime =

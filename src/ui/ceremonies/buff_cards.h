@@ -1,0 +1,36 @@
+#pragma once
+#include "engine/motion/tween.h"
+#include "engine/screens/controls.h"
+#include "engine/screens/text.h"
+
+namespace PlayerView {
+// A card with a buff of a boss hunt: its back, until it is revealed.
+class BuffCardController : public Component {
+ public:
+  Ref<SceneObject> m_cardBack, m_cardFront;
+  FIELDS(m_cardBack, m_cardFront)
+
+  Event<Ref<BuffCardController>> OnOpen;
+  void Open();
+  void Close();
+
+ private:
+  Tween turn(Ref<SceneObject> from, Ref<SceneObject> to);
+  void enabled() override;
+  void onClicked() { Open(); }
+  COMPONENT(BuffCardController)
+};
+
+// Three cards, which change places before the player chooses one.
+class BuffRewardController : public Component {
+ public:
+  static constexpr int turns = 4;
+  FIELDS()
+  Routine<> ShuffleCards();  // they are closed first
+
+ private:
+  void enabled() override { start(m_shuffling, ShuffleCards()); }
+  RoutineHandle m_shuffling;
+  COMPONENT(BuffRewardController)
+};
+}  // namespace PlayerView

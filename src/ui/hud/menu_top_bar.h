@@ -1,0 +1,24 @@
+#pragma once
+#include "engine/motion/tween.h"
+#include "engine/screens/image.h"
+#include "engine/screens/text.h"
+#include "ui/hud/resource_flights.h"
+
+namespace PlayerView {
+// What the player has, above menus that are open while there is no fight. Waits with its numbers while
+// something flies to them.
+class MenuHudTop : public Component {
+ public:
+  Ref<Text> EnergyText, CoinsText, DiamondsText, LevelText;
+  Ref<Image> LevelRadialProgress;
+  Ref<ResourceGainVisualizer> Flights;
+  FIELDS(EnergyText, CoinsText, DiamondsText, LevelText, LevelRadialProgress, Flights)
+
+  void pulsateElement(SceneObject&);
+
+ private:
+  void update() override;
+  Tween m_pulse;
+  COMPONENT(MenuHudTop)
+};
+}  // namespace PlayerView
