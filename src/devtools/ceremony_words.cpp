@@ -1,7 +1,9 @@
 // "ceremony wheel": opens a screen that celebrates or asks, with something to show.
 #include "data/localisation/texts.h"
+#include "engine/device/input.h"
 #include "engine/loop/script.h"
 #include "engine/scene/scene.h"
+#include "engine/screens/touch_input.h"
 #include "logic/commands/claims.h"
 #include "logic/commands/execute.h"
 #include "logic/game_state.h"
@@ -98,6 +100,24 @@ Routine<> ceremony(Ref<Script>, ScriptLine line) {
   wanted->second();
   co_return;
 }
-[[maybe_unused]] const bool known = registerScriptWord("ceremony", ceremony);
+// "through": taps until the chest is empty and the ceremony over. "through rank": until experience is counted.
+Routine<> through(Ref<Script>, ScriptLine line) {
+  const auto& menus = Binder::System<MenuSystem>;
+  const bool toRank = line.words.size() > 1;
+  if (!menus->menuTypeInActiveStack(data::MenuType::RewardCeremonyMenu))
+    throw std::runtime_error("there is no ceremony");
+  while (menus->menuTypeInActiveStack(data::MenuType::RewardCeremonyMenu)) {
+    const auto& shown = menus->topmostActiveMenu()->object().findBelow<RewardCeremony>();
+    if (toRank && shown && shown->m_renownReward->object().isActive()) co_return;
+    if (const auto place = findOnCanvases("TapAnywhereButton")) {
+      input().pressed(*place);
+      co_await nextFrame();
+      input().released(*place);
+    }
+    co_await unscaledSeconds(0.6);
+  }
+}
+[[maybe_unused]] const bool known =
+    registerScriptWord("ceremony", ceremony) && registerScriptWord("through", through);
 }  // namespace
 }  // namespace DevTools
