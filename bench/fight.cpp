@@ -95,7 +95,8 @@ struct SeenBattle : Battle {
     for (int i = 0; i < 60; ++i) frame();
     gameplayEvents().GameplayStarted(Binder::GameState.ActiveDungeon.get());
     for (int i = 0; i < 300; ++i) frame();
-    if (!PlayerView::Binder::DungeonHud->m_content->active()) throw std::runtime_error("the screen is not shown");
+    if (!PlayerView::Binder::DungeonHud->m_content->active())
+      throw std::runtime_error("the screen is not shown");
   }
   ~SeenBattle() { context->cleanup(); }
 };

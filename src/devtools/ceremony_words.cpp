@@ -40,10 +40,11 @@ std::vector<GameLogic::Reward> parts() {
 }
 
 const std::map<std::string, void (*)()> ceremonies{
-    {"prizes", [] { 
+    {"prizes",
+     [] {
        openMenu(menus::Rewards{
            .rewards = prizes(), .words = App::ConfigUi::CeremonyEntries::BOSS_VICTORY, .granted = true});
-      }},
+     }},
     {"parts",
      [] {
        openMenu(menus::Rewards{
@@ -72,8 +73,9 @@ const std::map<std::string, void (*)()> ceremonies{
     {"ended", tellThatHuntIsOver},
     {"conflict",
      [] {
-       openMenu(menus::CloudConflict{.server = {.PlayerLevel = 18, .PlayerFloor = 31, .LastSaveTimestamp = 1798000000},
-                                     .local = {.PlayerLevel = 2, .PlayerFloor = 3, .LastSaveTimestamp = 1798060000}});
+       openMenu(menus::CloudConflict{
+           .server = {.PlayerLevel = 18, .PlayerFloor = 31, .LastSaveTimestamp = 1798000000},
+           .local = {.PlayerLevel = 2, .PlayerFloor = 3, .LastSaveTimestamp = 1798060000}});
      }},
     {"news",
      [] {
@@ -100,7 +102,8 @@ Routine<> ceremony(Ref<Script>, ScriptLine line) {
   wanted->second();
   co_return;
 }
-// "through": taps until the chest is empty and the ceremony over. "through rank": until experience is counted.
+// "through": taps until the chest is empty and the ceremony over. "through rank": until experience is
+// counted.
 Routine<> through(Ref<Script>, ScriptLine line) {
   const auto& menus = Binder::System<MenuSystem>;
   const bool toRank = line.words.size() > 1;

@@ -4,9 +4,9 @@
 #include "engine/loop/script.h"
 #include "engine/loop/trace.h"
 #include "engine/scene/scene.h"
-#include "logic/game_state.h"
 #include "logic/commands/gameplay.h"
 #include "logic/dungeon/active_dungeon.h"
+#include "logic/game_state.h"
 #include "logic/player/gates.h"
 #include "logic/player/player.h"
 #include "ui/hud/dungeon_hud.h"
@@ -38,21 +38,30 @@ Routine<> rest(Ref<Script>, ScriptLine) {
   co_await closed;
   co_await until([] { return GameLogic::isFighting(); });
   const Token fightWaits = GameLogic::holdFight();
-  co_await unscaledSeconds(longest);
+  co_await unscaledSeconds(longest / 2);
   DungeonHud& hud = *Binder::DungeonHud;
+  const double end = Binder::DungeonHud->clock().unscaledTime + longest / 2;
+  const auto isOver = [&hud, end] {  // a house that falls late still pays
+    return hud.clock().unscaledTime > end || !(hud.m_gameplayResourceGainVisualizer->HasActiveAnimations() ||
+                                               hud.m_menuResourceGainVisualizer->HasActiveAnimations());
+  };
+  co_await until(isOver);
+  co_await unscaledSeconds(0.3);
   for (auto& counter : {hud.CoinRoot, hud.DiamondRoot}) checkCounter(*counter);
   demand(!hud.m_gameplayResourceGainVisualizer->HasActiveAnimations() &&
              !hud.m_menuResourceGainVisualizer->HasActiveAnimations(),
          "something still flies to the purse");
   demand(Binder::CombatTextPoolIngame->taken() == 0, "a number still stands over the city");
   const auto& room = GameLogic::activeRoom();
-  demand(Binder::HpIndicatorPool->taken() <= int(room->ActiveCharacters.size()), "health of somebody who is gone");
+  demand(Binder::HpIndicatorPool->taken() <= int(room->ActiveCharacters.size()),
+         "health of somebody who is gone");
   demand(!hud.AnnouncementBanner->IsVisible() && !hud.RankBanner->IsVisible() &&
              !Binder::System<StageScreen>->isAnnouncing(),
          "a banner does not go");
   demand(!hud.TaskPanel->IsRewardIntroAnimationActive(), "a chest does not land");
   demand(hud.VFXHolder->children().empty(), "a button still bursts");
-  demand(!menus->IsInMenu() && Binder::System<InputSystem>->InputEnabled(), "the player cannot touch the fight");
+  demand(!menus->IsInMenu() && Binder::System<InputSystem>->InputEnabled(),
+         "the player cannot touch the fight");
 
   const auto& player = GameLogic::player();
   trace("Rest", {{"coins", player.wallet.getResourceAmount(data::ResourceType::Coin)},

@@ -1,8 +1,10 @@
 #include "../view/seen_fight.h"
 #include "core/root/binder.h"
 #include "engine/screens/touch_input.h"
+#include "logic/player/monsters.h"
 #include "logic/player/player.h"
 #include "logic/player/ranks.h"
+#include "ui/ceremonies/game_bonus.h"
 #include "ui/ceremonies/reward_ceremony.h"
 #include "ui/menus/input_system.h"
 #include "ui/menus/menu_contents.h"
@@ -70,4 +72,31 @@ TEST_F(CeremonyTest, ExperienceFillsTheBarUpToTheNextRank) {
   menus->instantCloseAllMenus();
   frames(3);
   EXPECT_EQ(owned(ResourceType::Xp), enough + 1) << "whoever closes it loses nothing";
+}
+
+TEST_F(CeremonyTest, PartsTurnIntoTheMonsterThatTheyBelongTo) {
+  Reward parts(data::ChestType::Gacha, data::RewardType::AutoCraftedMaterial);
+  parts.addMonsterEvoMaterialDrop("dragon", data::EvoMaterialType::Rare, 4);
+  parts.AutocraftedMaterialsTotalEarned = 12;
+  auto& ceremony = open({parts});
+  ceremony.OnTap();
+  frames(40);
+  EXPECT_EQ(ceremony.QuantityText->text, "+4");
+  frames(120);
+  EXPECT_EQ(ceremony.QuantityText->text, "12/" + std::to_string(GetSummoningCost()));
+}
+
+TEST_F(CeremonyTest, AGiftOfCoinsIsThePlayersHoweverHeClosesIt) {
+  const double before = owned(ResourceType::Coin);
+  PlayerView::openGameBonus(data::AdCategory::CoinBonus, "", "");
+  frames(30);
+  const auto menu = menus->topmostActiveMenu();
+  ASSERT_TRUE(menu);
+  const double gift = Reward(*tableRow<data::RewardsDatabase>("gameplay_gift_reward_soft_currency"))
+                          .total(ResourceType::Coin);
+  EXPECT_TRUE(menu->ConsumeBackButton());
+  EXPECT_TRUE(menu->ConsumeBackButton()) << "impatiently";
+  frames(30);
+  EXPECT_FALSE(menus->IsInMenu());
+  EXPECT_EQ(owned(ResourceType::Coin), before + gift);
 }

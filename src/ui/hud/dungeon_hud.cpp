@@ -251,7 +251,8 @@ void DungeonHud::onMultikill(int killCount, double coins) {
 
 // For developers: twice as fast, up to eight times.
 void DungeonHud::_ChangeSpeed() {
-  const double now = clock().scale, next = now >= 1 && now < 8 ? std::exp2(std::floor(std::log2(now)) + 1) : 1;
+  const double now = clock().scale,
+               next = now >= 1 && now < 8 ? std::exp2(std::floor(std::log2(now)) + 1) : 1;
   GameLogic::Binder::TimeSystem->speedCheat(next);
   SpeedCheatButton->findBelow<Text>()->text = std::to_string(int(next)) + ".0x";
 }

@@ -69,7 +69,8 @@ class DungeonHud : public Component {
 
   FIELDS(m_content, m_worldMarks, RootPanelTa, m_topPanel, m_bottomMenuPanel, m_panelBackingEvents,
          m_monsterHolder, Skills, m_prestigeButton, m_bossHuntButton, m_berserkSpeedLines, BgOverlay,
-         CutsceneTop, CutsceneBottom, VFXHolder, Vignetting, SpeedCheatButton, AnnouncementBanner, RankBanner, Floater, CoinRoot, DiamondRoot, PlayerXpBar, FloorProgressionRibbon, TaskPanel,
+         CutsceneTop, CutsceneBottom, VFXHolder, Vignetting, SpeedCheatButton, AnnouncementBanner, RankBanner,
+         Floater, CoinRoot, DiamondRoot, PlayerXpBar, FloorProgressionRibbon, TaskPanel,
          m_gameplayResourceGainVisualizer, m_menuResourceGainVisualizer)
   void _ChangeSpeed();
   CALLS(_ChangeSpeed)

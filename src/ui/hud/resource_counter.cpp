@@ -9,9 +9,9 @@
 #include "engine/system/random.h"
 #include "logic/game_state.h"
 #include "logic/player/player.h"
-#include "view/audio/audio_system.h"
 #include "ui/menus/openings.h"
 #include "ui/widgets/feature_lock.h"
+#include "view/audio/audio_system.h"
 #include "view/binder.h"
 #include "view/events.h"
 

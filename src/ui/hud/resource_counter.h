@@ -22,7 +22,7 @@ class ResourceCounter : public Component {
            float lies = 0);
   void pulse();
   void _OpenStore();  // or says what it is good for, as long as there is none
-  void reset();  // to what the player owns, whatever is still on its way
+  void reset();       // to what the player owns, whatever is still on its way
 
  private:
   void enabled() override { m_isShown = false; }

@@ -2,6 +2,7 @@
 
 #include <cmath>
 #include <numbers>
+#include <numeric>
 
 #include "core/numbers/maths.h"
 #include "core/pools/spawn_pool.h"
@@ -26,7 +27,10 @@ void ResourceGainVisualizer::launch(ResourceFlight flight) {
   Active active{.flight = std::move(flight)};
   ResourceFlight& f = active.flight;
   f.count = std::clamp(f.count, 0, MAX_SPRITES_PER_ANIMATION_OBJECT);
-  if (f.count == 0 || f.sprites.empty() || !object().active()) return;
+  if (f.count == 0 || f.sprites.empty() || !object().active()) {
+    if (f.whenLanded) f.whenLanded({f.count, f.count, f.amount});
+    return;
+  }
   active.chunks = DistributeValuesIntoChunks(f.amount, f.count);
   SpawnPool& pool = *SpawnPool::Instance(scene());
   for (int i = 0; i < f.count; ++i) {
@@ -89,6 +93,9 @@ void ResourceGainVisualizer::disabled() {
     for (auto& one : active.flying) {
       if (one.sprite && SpawnPool::Exists()) SpawnPool::Instance(scene())->Despawn(*one.sprite);
     }
+    const double rest = std::accumulate(active.chunks.begin(), active.chunks.end(), 0.0);
+    if (active.flight.whenLanded)
+      active.flight.whenLanded({int(active.flying.size()), active.flight.count, rest});
   }
 }
 }  // namespace PlayerView

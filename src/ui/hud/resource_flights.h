@@ -20,7 +20,8 @@ struct ResourceFlight {
     int landed = 0, all = 0;
     double amount = 0;
   };
-  std::function<void(const Landing&)> whenLanded = {};  // each time that some of them arrive
+  std::function<void(const Landing&)> whenLanded =
+      {};  // each time that some arrive; at once if nobody sees them
 };
 
 // Lets them fly, in the player's time. Its object fills the screen.

@@ -53,7 +53,8 @@ void TaskPanel::onTapped(TaskPanelItemType type) {
   if (menus && menus->InTransition()) return;
   using App::ConfigUi::CeremonyEntries;
   if (type == TaskPanelItemType::BossChestDrop) {
-    if (!m_opening.running()) start(m_opening, claim(data::RewardSourceType::Boss, CeremonyEntries::BOSS_VICTORY));
+    if (!m_opening.running())
+      start(m_opening, claim(data::RewardSourceType::Boss, CeremonyEntries::BOSS_VICTORY));
   } else if (type == TaskPanelItemType::BossHuntMilestoneReward) {
     if (!m_opening.running())
       start(m_opening, claim(data::RewardSourceType::BossHuntMilestone, CeremonyEntries::EVENT_REWARD));
@@ -73,7 +74,9 @@ Routine<> TaskPanel::claim(data::RewardSourceType source, App::ConfigUi::Ceremon
 // What leads somewhere has done its part with that.
 void TaskPanel::openTask(TaskPanelItemType type) {
   using data::MenuType, data::MenuContentType;
-  const auto want = [](MenuType menu, MenuContentType content = {}) { viewEvents().MenuWanted({menu, content}); };
+  const auto want = [](MenuType menu, MenuContentType content = {}) {
+    viewEvents().MenuWanted({menu, content});
+  };
   const auto& videos = GameLogic::player().shop.IVIState;
   switch (type) {
     case TaskPanelItemType::MissionCompleted:

@@ -19,8 +19,8 @@
 #include "logic/player/player.h"
 #include "logic/stage.h"
 #include "logic/time/server_time.h"
-#include "platform/storage/key_value_storage.h"
 #include "online/game/online_service_manager.h"
+#include "platform/storage/key_value_storage.h"
 #include "ui/ceremonies/reward_ceremony.h"
 #include "ui/hud/dungeon_hud.h"
 #include "ui/menus/openings.h"
@@ -73,7 +73,8 @@ void AnnouncementSystem::created() {
         open();
       }));
   m_own.push_back(provide(
-      News::EventRewards, [this] { return !m_claiming.running() && !m_claimedHunts.contains(endedHunt()) && endedHunt() != 0; },
+      News::EventRewards,
+      [this] { return !m_claiming.running() && !m_claimedHunts.contains(endedHunt()) && endedHunt() != 0; },
       [this] { start(m_claiming, claimHunt(endedHunt())); }));
   m_own.push_back(provide(
       News::Missions, [this] { return hasPendingMissions(); }, [this] { openMissions(); }));
@@ -159,8 +160,8 @@ bool AnnouncementSystem::tellNext() {
 // One that no ceremony has shown.
 bool AnnouncementSystem::tellOfRank() {
   const auto& hud = Binder::DungeonHud;
-  if (!hud || GameLogic::GetUnclaimedLevelUpRewardCount(player()) == 0 || GameLogic::activeRoom()->MainBossSummoned ||
-      GameLogic::TakeUntoldRanks() == 0)
+  if (!hud || GameLogic::GetUnclaimedLevelUpRewardCount(player()) == 0 ||
+      GameLogic::activeRoom()->MainBossSummoned || GameLogic::TakeUntoldRanks() == 0)
     return false;
   sound(data::AudioSourceType::SfxUi_RewardRenownLevelUp);
   hud->RankBanner->show({.text1 = data::L("CEREMONY_TITLE_LEVEL_UP"),
