@@ -87,6 +87,7 @@ TEST_F(CeremonyTest, PartsTurnIntoTheMonsterThatTheyBelongTo) {
 }
 
 TEST_F(CeremonyTest, AGiftOfCoinsIsThePlayersHoweverHeClosesIt) {
+  monster("dino");  // what defenders drop depends on who fights them
   const double before = owned(ResourceType::Coin);
   PlayerView::openGameBonus(data::AdCategory::CoinBonus, "", "");
   frames(30);
