@@ -15,6 +15,7 @@ Routine<> TransitionSystem::celebrate() {
   const auto monster = activeMonster();
   co_await turnToPlayer(monster);
   Cutscene scene("PrestigeSequence", monster->position(), {}, sizeOf(monster));
+  scene.playAlone();
   scene.cast("Monster", monster);
   const Token unmarked = noHealthBar(monster);
   const auto cues = scene.news().connect([this](const std::string& cue, const std::string&) {
@@ -44,6 +45,9 @@ Routine<> TransitionSystem::prestigeRoutine() {
   co_await celebrate();
   co_await PrepareForDistrictTransition(false, true);
   co_await TransitionToDistrict(0, true);
+  const auto monster = activeMonster();
+  const Cutscene arrival("DistrictTransitionIn", monster->position(), {}, sizeOf(monster));
+  arrival.showFirstFrame();
   screen.release();
   panel.release();
   co_await FinishDistrictTransition();

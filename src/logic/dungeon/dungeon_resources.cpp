@@ -4,6 +4,8 @@
 #include <stdexcept>
 
 #include "core/numbers/choice.h"
+#include "data/config/app.h"
+#include "data/config/dungeon_rooms.h"
 #include "data/config/gameplay.h"
 #include "engine/content/resources.h"
 #include "engine/formats/bytes.h"
@@ -13,17 +15,50 @@
 namespace GameLogic {
 namespace {
 constexpr int DEFAULT_BOSS_POOL_WEIGHT = 556;
+constexpr std::string_view bones = "Skeleton";
+
+std::string anyOf(data::CharacterType family) {
+  Weights<std::string> kinds;
+  for (auto& [id, weight] : App::ConfigGameplay::CHARACTER_SPAWN_WEIGHTS(family))
+    kinds.emplace_back(id, weight);
+  return GetKeyFromDictionaryWithWeights(kinds);
+}
+
+// Chinese players meet nobody made of bones, and others in place of some who look alike.
+std::string ResolveBossName(const std::string& name) {
+  using enum data::CharacterType;
+  if (!App::ConfigApp::IsChina()) return name;
+  if (name.starts_with(bones)) return anyOf(Skeleton);
+  if (name == "Rat001") return anyOf(Rat);
+  if (name == "Nomad002" || name == "Nomad003") return anyOf(Nomad);
+  if (name == "Goblin001" || name == "Goblin002") return anyOf(Goblin);
+  return name;
+}
+std::string firstBossName(const std::string& name) {
+  static const std::map<std::string, std::string> instead{{"Skeleton002", "Hound002"},
+                                                          {"Skeleton003", "Shroom003"},
+                                                          {"Skeleton004", "Hound001"},
+                                                          {"Skeleton005", "Hound002"},
+                                                          {"Skeleton006", "Goblin003"},
+                                                          {"Skeleton007", "Goblin003"},
+                                                          {"Skeleton008", "Hound001"}};
+  if (!App::ConfigApp::IsChina() || !name.starts_with(bones)) return name;
+  const auto found = instead.find(name);
+  return found == instead.end() ? "Rat003" : found->second;
+}
 
 // A boss that stands in the pool twice keeps his first weight.
 std::vector<std::pair<std::string, int>> poolOf(const std::vector<std::pair<std::string, int>>& written) {
   std::vector<std::pair<std::string, int>> pool;
-  for (auto& boss : written) {
-    if (!std::ranges::count(pool, boss.first, &std::pair<std::string, int>::first)) pool.push_back(boss);
+  for (auto& [name, weight] : written) {
+    const std::string boss = ResolveBossName(name);
+    if (!std::ranges::count(pool, boss, &std::pair<std::string, int>::first)) pool.emplace_back(boss, weight);
   }
   return pool;
 }
 
 Dungeon readDungeon(const CsvRow& row) {
+  const auto bosses = row.parseStringIntList(9, DEFAULT_BOSS_POOL_WEIGHT);
   Dungeon dungeon{
       .Id = std::string(row.text(0)),
       .Name = row.text(1),
@@ -33,7 +68,7 @@ Dungeon readDungeon(const CsvRow& row) {
       .EnergyCost = row.parseInt(5),
       .PrimaryMinionType = row.parseEnumType<data::CharacterType>(7),
       .SecondaryMinionType = row.parseEnumType<data::CharacterType>(8),
-      .BossPool = poolOf(row.parseStringIntList(9, DEFAULT_BOSS_POOL_WEIGHT)),
+      .BossPool = poolOf(bosses),
       .FtueBoss = {},
       .EliteTag = row.text(10) == "Elite",
       .Theme = row.parseEnumType<data::DungeonThemeType>(11),
@@ -42,8 +77,22 @@ Dungeon readDungeon(const CsvRow& row) {
       .LootPool = row.parseStringList(14),
       .LayoutPool = row.parseStringList(15),
   };
-  if (dungeon.hasBoss() && !dungeon.EliteTag) dungeon.FtueBoss = dungeon.BossPool.front().first;
+  if (!bosses.empty() && !dungeon.EliteTag) dungeon.FtueBoss = firstBossName(bosses.front().first);
   return dungeon;
+}
+
+// For trying things out. It belongs to no theme.
+Dungeon createDebugDungeon() {
+  return {.Id = "Debug1",
+          .PrimaryMinionType = data::CharacterType::Skeleton,
+          .BossPool = {{"Skeleton005", 100}},
+          .FtueBoss = {},
+          .EliteTag = true,
+          .Theme = data::DungeonThemeType::Theme001,
+          .Mood = "MoodSahara",
+          .MapStyle = {},
+          .LootPool = {},
+          .LayoutPool = {std::string(App::ConfigDungeonRooms::DEFAULT_DUNGEON_LAYOUT)}};
 }
 
 std::string readSource() {
@@ -64,12 +113,7 @@ std::string Dungeon::getBossId(bool hasRetired, int floor) const {
 std::string Dungeon::getRandomMinionId() const {
   const bool isFirst = SecondaryMinionType == data::CharacterType::UNSPECIFIED ||
                        dice().fraction() <= App::ConfigGameplay::SPAWN_CHANCE_FROM_PRIMARY_MINION_POOL;
-  Weights<std::string> kinds;
-  for (auto& [id, weight] :
-       App::ConfigGameplay::CHARACTER_SPAWN_WEIGHTS(isFirst ? PrimaryMinionType : SecondaryMinionType)) {
-    kinds.emplace_back(id, weight);
-  }
-  return GetKeyFromDictionaryWithWeights(kinds);
+  return anyOf(isFirst ? PrimaryMinionType : SecondaryMinionType);
 }
 
 DungeonResources::DungeonResources() : DungeonResources(readSource()) {}
@@ -83,6 +127,8 @@ DungeonResources::DungeonResources(const std::string& csv) {
     if (!isNew) row.fail(0, "an id of its own");
     m_inOrder.push_back(&place->second);
   }
+  Dungeon debug = createDebugDungeon();
+  m_resources.try_emplace(debug.Id, std::move(debug));
 }
 
 std::vector<const Dungeon*> DungeonResources::getDungeons(data::DungeonThemeType theme) const {

@@ -1,5 +1,6 @@
 #pragma once
 #include <optional>
+#include <set>
 #include <span>
 #include <string>
 #include <vector>
@@ -42,6 +43,7 @@ struct Progress {
 
   std::vector<std::string> CompletedTutorials;
   std::string RunningTutorial;
+  std::set<std::string, std::less<>> DungeonExplored;  // by their ids
   std::optional<MissionSet> CurrentMissionSet;
   double MissionSetDuration = 0;  // seconds
 

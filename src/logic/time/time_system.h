@@ -15,6 +15,7 @@ ENUM(PauseType, Default, CheatMenu, RequestService, FullScreen, TechPopup, Timel
 class TimeSystem : public Component {
  public:
   [[nodiscard]] Token pause(PauseType);
+  void togglePause();  // for no reason but somebody's wish
   bool isPausedBy(PauseType) const;
   bool paused() const;
 
@@ -33,10 +34,12 @@ class TimeSystem : public Component {
   void setTimescale(double);
 
   std::array<Switch, 9> m_pauses;
+  Token m_isPaused;  // by toggling
   Switch m_tutorial, m_menu;
   int m_tutorialFrames = 0, m_menuFrames = 0, m_slowdownFrames = 0;  // since each began
   double m_slowdownLeft = 0, m_slowdownScale = 0;
   double m_speedCheatTargetTimescale = 1;
   double m_gameTime = 0;
 };
+void CmdPause();  // and once more, to go on
 }  // namespace GameLogic

@@ -7,6 +7,7 @@
 #include "view/binder.h"
 #include "view/characters/character_animation.h"
 #include "view/characters/character_view.h"
+#include "view/events.h"
 #include "view/room/room_view.h"
 
 namespace PlayerView {
@@ -29,12 +30,18 @@ void Cutscene::cast(const std::string& role, GameLogic::Fighter actor) {
   const auto view = Binder::RoomView->getCharacterViewForCharacter(actor);
   if (!view) return;
   m_timeline->bind(role, view->object());
+  view->IsHidden = false;
   m_holds.push_back(actor->ExternallyControlled.hold());
   view->Animation->SendState(CharacterAnimationState::IDLE);
   view->Animation->setEnabled(false);
   m_holds.emplace_back([view] {
     if (view && view->Animation) view->Animation->setEnabled(true);
   });
+}
+
+void Cutscene::playAlone() {
+  viewEvents().CutsceneStarted();
+  m_holds.emplace_back([] { viewEvents().CutsceneEnded(); });
 }
 
 const SceneObject* Cutscene::place(std::string_view name) const { return m_stage->below(name); }

@@ -1,0 +1,19 @@
+#include "logic/rooms/explore_dungeon.h"
+
+#include "logic/binder.h"
+#include "logic/characters/character_instance.h"
+#include "logic/commands/resources.h"
+#include "logic/dungeon/dungeon_resources.h"
+#include "logic/events/gameplay_events.h"
+#include "logic/player/player.h"
+
+namespace GameLogic {
+bool CmdExploreDungeon(Fighter character, std::string_view dungeonId) {
+  const auto* dungeon = Binder::DungeonResources->getResource(dungeonId);
+  if (!dungeon) return false;
+  player().progress.DungeonExplored.insert(dungeon->Id);
+  CmdGainResources(data::ResourceType::Coin, -dungeon->ExploreCost);
+  gameplayEvents().DungeonExplored(character, dungeon->Id);
+  return true;
+}
+}  // namespace GameLogic
