@@ -45,9 +45,6 @@ Routine<> TransitionSystem::prestigeRoutine() {
   co_await celebrate();
   co_await PrepareForDistrictTransition(false, true);
   co_await TransitionToDistrict(0, true);
-  const auto monster = activeMonster();
-  const Cutscene arrival("DistrictTransitionIn", monster->position(), {}, sizeOf(monster));
-  arrival.showFirstFrame();
   screen.release();
   panel.release();
   co_await FinishDistrictTransition();
