@@ -4,6 +4,7 @@
 #include "flow/transition_system.h"
 #include "logic/characters/physics_body.h"
 #include "logic/commands/resources.h"
+#include "logic/dungeon/more_queries.h"
 #include "logic/tables/database.h"
 
 namespace PlayerView {
@@ -11,13 +12,6 @@ using namespace GameLogic;
 
 namespace {
 constexpr double tremor = 0.7;  // seconds from the call until he lands
-
-Fighter firstLivingBoss() {
-  const auto& everybody = activeRoom()->ActiveCharacters;
-  const auto boss =
-      std::ranges::find_if(everybody, [](auto& one) { return one && one->IsBoss && !one->IsDead; });
-  return boss == everybody.end() ? nullptr : *boss;
-}
 
 // The squad stands before the boss: who is small near him, who is large farther away.
 void placeSquad(const Cutscene& scene, const CharacterInstance& boss) {
@@ -49,7 +43,7 @@ Routine<> TransitionSystem::BossIntro() {
   GameLogic::Binder::CharacterSpawningSystem->summonActiveRoomBoss();
   stageScreen().announceBoss(activeRun()->BossId, rages);
   camera().PushBossMoodTransition(activeRun()->BossId);
-  if (const auto boss = firstLivingBoss()) {
+  if (const auto boss = getFirstAliveBoss()) {
     const Vector3 ahead = groundDirection(boss->position(), activeMonster()->position());
     Cutscene scene("BossIntro", boss->position(), Quaternion::looking(ahead), sizeOf(boss));
     placeSquad(scene, *boss);

@@ -244,6 +244,30 @@ TEST_F(Buffs, BoxesHelpTheirBreaker) {
   EXPECT_FALSE(broken);
 }
 
+TEST_F(Buffs, BoxesBreakUnderBlowsOfThePlayersSide) {
+  int broken = 0;
+  const auto count = combatEvents().DungeonBoostActivated.connect([&](auto, auto) { ++broken; });
+  auto& box = scene.root().addChild("Box").add<DungeonBoost>();
+  box.initialize({3, 0, 0}, {.Type = data::DungeonBoostType::EmptyBox, .NumActivationsMax = 2});
+  const auto strike = [](Fighter who, Vector3 at) {
+    combatEvents().GroundStruck({.source = who, .centre = at, .radius = 1});
+  };
+  strike(soldier, {3, 0, 0});
+  strike(dino, {0, 0, 0});
+  EXPECT_EQ(broken, 0);
+  for (int i = 0; i < 3; ++i) strike(dino, {2, 0, 0});
+  EXPECT_EQ(broken, 2) << "as often as it can";
+
+  EXPECT_EQ(room.ActiveDungeonBoosts.size(), 1u);
+  box.IsOnscreen = true;
+  box.flagForOffscreenDestroy();
+  frames(2);
+  EXPECT_EQ(room.ActiveDungeonBoosts.size(), 1u) << "nobody sees it vanish";
+  box.IsOnscreen = false;
+  frames(2);
+  EXPECT_TRUE(room.ActiveDungeonBoosts.empty());
+}
+
 // Each use in a super frenzy brings another skill of the same kind; at its end the old ones are back.
 TEST_F(Buffs, SkillsTakeTheirPlacesOnTheButtons) {
   using enum data::SkillType;

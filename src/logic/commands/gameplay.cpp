@@ -11,6 +11,7 @@
 #include "logic/commands/character_control.h"
 #include "logic/commands/execute.h"
 #include "logic/dungeon/active_dungeon.h"
+#include "logic/dungeon/dungeon_boost.h"
 #include "logic/dungeon/queries.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/player/player.h"
@@ -109,6 +110,7 @@ void clearUpAfterBoss(ActiveDungeon& run, bool isLost) {
   }
   const auto projectiles = run.ActiveRoom->ActiveProjectiles;
   for (auto& projectile : projectiles) projectile->finish();
+  for (auto& box : run.ActiveRoom->ActiveDungeonBoosts) box->flagForOffscreenDestroy();
   player().progress.LastBossEncounterFailed = isLost;
   if (isLost) return;
   run.NumberOfPaidRevivesUsed = run.NumberOfRevivesUsed = 0;

@@ -15,6 +15,7 @@
 #include "logic/commands/squad.h"
 #include "logic/commands/switch_character.h"
 #include "logic/dungeon/active_dungeon.h"
+#include "logic/dungeon/dungeon_boost.h"
 #include "logic/dungeon/street.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/player/player.h"
@@ -104,6 +105,8 @@ Routine<> CmdLoadDistrict(bool seamlessTransition) {
 Routine<> CmdCleanupRoom(Ref<Room> room, bool seamlessTransition) {
   const auto projectiles = room->ActiveProjectiles;
   for (auto& projectile : projectiles) projectile->finish();
+  const auto boxes = room->ActiveDungeonBoosts;
+  for (auto& box : boxes) box->destroy();
   Binder::DeathSystem->killAllNonPersistentCharacters(true, true);
   co_await until([] { return !Binder::DeathSystem || Binder::DeathSystem->allQueuedCharactersDestroyed(); });
   if (!room) co_return;

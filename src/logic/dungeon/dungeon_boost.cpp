@@ -2,8 +2,10 @@
 
 #include "data/balance/shops.h"
 #include "data/config/perks.h"
+#include "engine/scene/layers.h"
 #include "engine/scene/scene_object.h"
 #include "logic/binder.h"
+#include "logic/characters/physics_body.h"
 #include "logic/combat/buff_system.h"
 #include "logic/combat/super_frenzy_system.h"
 #include "logic/commands/resources.h"
@@ -53,6 +55,40 @@ void pay(const DungeonBoost& box) {
 }
 }  // namespace
 
+void DungeonBoost::initialize(Vector3 spawnWorldPt, DungeonBoostProperties properties) {
+  Properties = std::move(properties);
+  object().tag = Tags::DUNGEON_BOOST;
+  object().setPosition(spawnWorldPt);
+  if (activeRoom()) activeRoom()->ActiveDungeonBoosts.push_back(this);
+}
+
+void DungeonBoost::enabled() { on(combatEvents().GroundStruck, &DungeonBoost::onGroundStruck); }
+
+void DungeonBoost::update() {
+  if (m_destroyWhenOffscreen && !IsOnscreen) destroy();
+}
+
+void DungeonBoost::onGroundStruck(const GroundStruck& blow) {
+  if (!Properties.ActivatesWhenHit || !blow.source || !blow.source->IsPlayerCharacter) return;
+  const Vector3 place = object().position();
+  const bool isMet = blow.area.radius > 0
+                         ? blow.area.reaches(place, Properties.Radius)
+                         : groundDistance(place, blow.centre) <= blow.radius + Properties.Radius;
+  if (isMet) activate(data::SkillType::NONE);
+}
+
+void DungeonBoost::activate(data::SkillType fromSkill) {
+  if (m_numActivations >= Properties.NumActivationsMax) return;
+  ++m_numActivations;
+  CmdActivateDungeonBoost(*this, fromSkill);
+}
+
+void DungeonBoost::destroy() {
+  combatEvents().DungeonBoostPreDestroy(this);
+  if (activeRoom()) std::erase(activeRoom()->ActiveDungeonBoosts, this);
+  object().destroy();
+}
+
 void CmdActivateDungeonBoost(DungeonBoost& box, data::SkillType fromSkill) {
   const auto monster = activeMonster();
   const auto& does = box.Properties;
@@ -60,8 +96,6 @@ void CmdActivateDungeonBoost(DungeonBoost& box, data::SkillType fromSkill) {
   if (isBuff && monster) strengthen(box, *monster);
   pay(box);
   combatEvents().DungeonBoostActivated(box, fromSkill);
-  if (!does.DoDestroyOnActivation) return;
-  combatEvents().DungeonBoostPreDestroy(box);
-  box.object().destroy();
+  if (does.DoDestroyOnActivation) box.destroy();
 }
 }  // namespace GameLogic

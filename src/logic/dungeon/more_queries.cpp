@@ -1,0 +1,129 @@
+#include "logic/dungeon/more_queries.h"
+
+#include <algorithm>
+#include <functional>
+
+#include "core/numbers/choice.h"
+#include "logic/characters/physics_body.h"
+#include "logic/dungeon/active_dungeon.h"
+
+namespace GameLogic {
+namespace {
+using Worth = std::function<double(const CharacterInstance&)>;
+
+// The one who is worth most, and of equals the first.
+Fighter most(std::vector<Fighter> found, const Worth& worth) {
+  std::erase_if(found, [](auto& one) { return !one; });
+  const auto best = std::ranges::max_element(found, {}, [&](auto& one) { return worth(*one); });
+  return best == found.end() ? nullptr : *best;
+}
+
+std::vector<Fighter> enemies(const CharacterInstance& reference, bool lineOfSight) {
+  auto found = livingEnemiesOf(reference);
+  if (lineOfSight)
+    std::erase_if(found, [&](auto& one) { return !lineOfSightCharacterToCharacter(reference, *one); });
+  return found;
+}
+
+float bodies(const CharacterInstance& a, const CharacterInstance& b) {
+  return a.AttackRange() + a.Radius() + b.Radius() + b.PhysicsBody->ExclusionZone();
+}
+
+std::vector<Fighter> livingBosses() {
+  auto found = everybody();
+  std::erase_if(found, [](auto& one) { return !one || one->IsDead || !one->IsBoss; });
+  return found;
+}
+
+const Spawnpoint* nearestPlace(const CharacterInstance& to, float sign) {
+  const auto& places = activeRoom()->CharacterSpawnpoints;
+  const auto found = std::ranges::min_element(
+      places, {}, [&](auto& place) { return sign * distance(place.WorldPt, to.position()); });
+  return found == places.end() ? nullptr : &*found;
+}
+}  // namespace
+
+Fighter getFarthestEnemyCharacter(const CharacterInstance& reference, bool lineOfSight) {
+  return most(enemies(reference, lineOfSight),
+              [&](auto& one) { return DistBetween(reference, one) - one.Radius(); });
+}
+
+Fighter getClosestEnemyBossCharacter(const CharacterInstance& reference, bool lineOfSight) {
+  auto bosses = enemies(reference, lineOfSight);
+  std::erase_if(bosses, [](auto& one) { return !one->IsBoss; });
+  return most(bosses, [&](auto& one) { return one.Radius() - DistBetween(reference, one); });
+}
+
+Fighter getClosestEnemyCharacterWithHighestLife(const CharacterInstance& reference, float radius,
+                                                bool lineOfSight) {
+  auto near = enemies(reference, lineOfSight);
+  std::erase_if(near, [&](auto& one) { return DistBetween(reference, *one) > radius; });
+  std::ranges::stable_sort(near, {}, [&](auto& one) { return DistBetween(reference, *one); });
+  return most(near, [](auto& one) { return one.MaxLife(); });
+}
+
+Fighter getFriendlyCharacterOfType(const CharacterInstance& reference, data::CharacterPrefab kind) {
+  for (auto& one : everybody()) {
+    if (one && one.get() != &reference && !one->IsDead && one->Prefab() == kind &&
+        reference.isFriendlyTowards(*one))
+      return one;
+  }
+  return {};
+}
+
+Fighter getClosestCharacterWithinRadius(Vector3 point, float radius, const CharacterInstance& reference,
+                                        data::TargetSelectionType who) {
+  const auto way = [point](auto& one) { return distance(point, one.position()) - one.Radius(); };
+  auto found = getCharacters(reference, who);
+  std::erase_if(found, [&](auto& one) { return way(*one) > radius; });
+  return most(found, [&](auto& one) { return -way(one); });
+}
+
+Fighter getRandomCharacterWithin(const GroundArea& area, const CharacterInstance& reference,
+                                 data::TargetSelectionType who, bool includeBosses) {
+  auto found = getCharactersWithin(area, reference, who);
+  std::erase_if(found, [&](auto& one) { return one->IsBoss && !includeBosses; });
+  return found.empty() ? Fighter() : GetRandomValueFromList(found);
+}
+
+std::vector<Fighter> getCharactersAlongLineSegment(Vector3 from, Vector3 to, const CharacterInstance& reference,
+                                                   data::TargetSelectionType who) {
+  constexpr float wide = 1;
+  const float length = groundDistance(from, to);
+  const Vector3 way = normalised(Vector3{to.x - from.x, 0, to.z - from.z});
+  const auto along = [&](auto& one) { return std::clamp(dot(one->position() - from, way), 0.f, length); };
+  auto met = getCharacters(reference, who);
+  std::erase_if(met, [&](auto& one) {
+    return groundDistance(from + way * along(one), one->position()) > wide + one->Radius();
+  });
+  std::ranges::stable_sort(met, {}, along);
+  return met;
+}
+
+bool CharacterInRepulsionZone(const CharacterInstance& a, const CharacterInstance& b) {
+  return groundDistance(a.position(), b.position()) < bodies(a, b);
+}
+bool CharacterInAttackZone(const CharacterInstance& attacker, const CharacterInstance& target) {
+  const float way = groundDistance(attacker.position(), target.position()), least = bodies(attacker, target);
+  return way >= least && way <= least + target.PhysicsBody->AttackZoneSize();
+}
+
+int getNumSupportCharacters() {
+  return int(std::ranges::count_if(everybody(),
+                                   [](auto& one) { return one && !one->IsDead && one->IsSupport; }));
+}
+Fighter getFirstAliveBoss() {
+  const auto bosses = livingBosses();
+  return bosses.empty() ? Fighter() : bosses.front();
+}
+float getCumulativeNormalizedBossHp() {
+  double left = 0, whole = 0;
+  for (auto& boss : livingBosses()) left += boss->CurrentHp, whole += boss->MaxLife();
+  return whole > 0 ? std::clamp(float(left / whole), 0.f, 1.f) : 0;
+}
+
+const Spawnpoint* getClosestCharacterSpawnpoint(const CharacterInstance& one) { return nearestPlace(one, 1); }
+const Spawnpoint* getFarthestCharacterSpawnpoint(const CharacterInstance& one) {
+  return nearestPlace(one, -1);
+}
+}  // namespace GameLogic

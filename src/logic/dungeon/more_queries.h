@@ -1,0 +1,36 @@
+#pragma once
+#include "data/enums/characters.h"
+#include "logic/dungeon/queries.h"
+#include "logic/dungeon/spawn_path.h"
+
+// Seldom asked, but whoever writes a mind or a skill may want to know.
+namespace GameLogic {
+// ---- one of its enemies; of equals the first who came, and none if there is nobody
+Fighter getFarthestEnemyCharacter(const CharacterInstance& reference, bool lineOfSight = false);
+Fighter getClosestEnemyBossCharacter(const CharacterInstance& reference, bool lineOfSight = false);
+// Of those who could take equally much, the nearest.
+Fighter getClosestEnemyCharacterWithHighestLife(const CharacterInstance& reference, float radius,
+                                                bool lineOfSight = false);
+
+// ---- somebody else
+Fighter getFriendlyCharacterOfType(const CharacterInstance& reference, data::CharacterPrefab);
+Fighter getClosestCharacterWithinRadius(Vector3 point, float radius, const CharacterInstance& reference,
+                                        data::TargetSelectionType);
+// Anybody within the area, also a circle.
+Fighter getRandomCharacterWithin(const GroundArea&, const CharacterInstance& reference,
+                                 data::TargetSelectionType, bool includeBosses);
+// Whom something as wide as a shot would meet, the nearest first.
+std::vector<Fighter> getCharactersAlongLineSegment(Vector3 from, Vector3 to, const CharacterInstance& reference,
+                                                   data::TargetSelectionType);
+
+// ---- how two stand to each other: too near, or just right for a blow
+bool CharacterInRepulsionZone(const CharacterInstance&, const CharacterInstance& other);
+bool CharacterInAttackZone(const CharacterInstance& attacker, const CharacterInstance& target);
+
+// ---- the room
+int getNumSupportCharacters();
+Fighter getFirstAliveBoss();
+float getCumulativeNormalizedBossHp();  // of all that live together; 0 if there is none
+const Spawnpoint* getClosestCharacterSpawnpoint(const CharacterInstance&);
+const Spawnpoint* getFarthestCharacterSpawnpoint(const CharacterInstance&);
+}  // namespace GameLogic
