@@ -25,7 +25,10 @@ Routine<> TransitionSystem::startCeremony1Routine() {
   if (player().squad.BerserkActive && !run->isBossFloor()) m_isInBerserkTransition = false;
   if (!run->SeamlessTransition) {
     co_await until([] { return Binder::RoomView->GameplayPrewarmingCompleted(); });
+    const bool gameBegins = bool(App::Binder::Splash);
     openCurtain();
+    if (gameBegins) co_await AnimateMonsterTransitionIn();  // nobody has seen it come yet
+    if (!run) co_return;
     stageScreen().announceDistrict(run->Floor);
     co_await unscaledSeconds(0.3);
   }
