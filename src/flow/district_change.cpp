@@ -127,7 +127,7 @@ Routine<> TransitionSystem::PrepareForDistrictTransition(bool animated, bool lea
   const Token input = noInput();
   co_await until([] { return !IsSwapping(); });
   if (animated) {
-    co_await SendSquadAway();
+    execute(SendSquadAway());
     co_await AnimateMonsterTransitionOut();
   }
   if (leavesCity) co_await cityCurtain().ShowAndWait(false);
@@ -154,10 +154,11 @@ Routine<> TransitionSystem::FinishDistrictTransition() {
 // It turns to the camera, waves and leaps away, and a curtain closes before the city.
 Routine<> TransitionSystem::AnimateMonsterTransitionOut() {
   const auto monster = activeMonster();
-  start(turnToPlayer(monster));
+  const Quaternion facing = towardsPlayer(*monster);
+  start(turnTo(monster, facing));
   flowEvents().MonsterTransitionOutStarted(monster);
   PlayerView::Binder::AudioSystem->playSfx(data::AudioSourceType::SfxGameplay_NextFloorVanish);
-  const Cutscene scene("DistrictTransitionOut", monster->position(), {}, sizeOf(monster));
+  const Cutscene scene("DistrictTransitionOut", monster->position(), facing, sizeOf(monster));
   const auto cues = scene.news().connect([this, monster](const std::string& cue, const std::string&) {
     if (cue == "StartFog") start(m_curtain, cityCurtain().ShowAndWait(false));
     if (cue == "MonsterLeft" && monster) monster->PhysicsBody->object().setActive(false);

@@ -6,6 +6,7 @@
 #include "flow/transition_system.h"
 #include "logic/characters/physics_body.h"
 #include "logic/combat/berserk_system.h"
+#include "logic/commands/character_control.h"
 
 namespace PlayerView {
 using namespace GameLogic;
@@ -13,8 +14,10 @@ using namespace GameLogic;
 // The camera goes round the monster, and a curtain closes before the last city.
 Routine<> TransitionSystem::celebrate() {
   const auto monster = activeMonster();
-  co_await turnToPlayer(monster);
-  Cutscene scene("PrestigeSequence", monster->position(), {}, sizeOf(monster));
+  CmdInterruptCharacter(*monster, true);  // a leap would lead it off the stage
+  const Quaternion facing = towardsPlayer(*monster);
+  co_await turnTo(monster, facing);
+  Cutscene scene("PrestigeSequence", monster->position(), facing, sizeOf(monster));
   scene.playAlone();
   scene.cast("Monster", monster);
   const Token unmarked = noHealthBar(monster);

@@ -55,11 +55,15 @@ inline RoomCamera& camera() { return *Binder::RoomView->RoomCamera; }
     hud().openCloseCutsceneBorders(false, 0.2);
   });
 }
-// Scenes lie northwards, and so does the camera that sees them.
-inline Routine<> turnToPlayer(GameLogic::Fighter actor) {
+// Whoever leaves looks at the player, and the scene lies on that side.
+inline Quaternion towardsPlayer(const GameLogic::CharacterInstance& actor) {
+  return Quaternion::looking(
+      GameLogic::groundDirection(actor.position(), camera().MainCamera->object().position()));
+}
+inline Routine<> turnTo(GameLogic::Fighter actor, Quaternion way) {
   const Quaternion from = actor->PhysicsBody->object().rotation();
-  co_await AnimateTween(actor->PhysicsBody, 0.25, [actor, from](float progress) {
-    if (actor) actor->PhysicsBody->object().setRotation(slerp(from, {}, progress));
+  co_await AnimateTween(actor->PhysicsBody, 0.25, [actor, from, way](float progress) {
+    if (actor) actor->PhysicsBody->object().setRotation(slerp(from, way, progress));
   });
 }
 // Whoever plays a scene shows nobody how he is.

@@ -21,18 +21,18 @@ struct Queries : testing::Test, Fight {
 };
 
 TEST_F(Queries, ChooseOneOfTheEnemies) {
-  EXPECT_EQ(getFarthestEnemyCharacter(hero), far);
-  EXPECT_EQ(getClosestEnemyBossCharacter(hero), boss);
-  EXPECT_EQ(getClosestEnemyCharacterWithHighestLife(hero, 10), near) << "of equals the nearest";
+  EXPECT_EQ(getFarthestEnemyCharacter(hero), Fighter(far));
+  EXPECT_EQ(getClosestEnemyBossCharacter(hero), Fighter(boss));
+  EXPECT_EQ(getClosestEnemyCharacterWithHighestLife(hero, 10), Fighter(near)) << "of equals the nearest";
   EXPECT_FALSE(getClosestEnemyCharacterWithHighestLife(hero, 1));
-  EXPECT_EQ(getFriendlyCharacterOfType(near, middle.Prefab()), middle) << "not itself";
+  EXPECT_EQ(getFriendlyCharacterOfType(near, middle.Prefab()), Fighter(middle)) << "not itself";
   EXPECT_FALSE(getFriendlyCharacterOfType(hero, middle.Prefab()));
-  EXPECT_EQ(getClosestCharacterWithinRadius({0, 0, 9}, 2, hero, Enemies), middle);
+  EXPECT_EQ(getClosestCharacterWithinRadius({0, 0, 9}, 2, hero, Enemies), Fighter(middle));
   EXPECT_FALSE(getClosestCharacterWithinRadius({0, 0, 9}, 2, hero, Allies));
 
   const GroundArea behind{
       .shape = data::TargetAreaType::Circle, .centre = {0, 0, -9}, .radius = 2};
-  EXPECT_EQ(getRandomCharacterWithin(behind, hero, Enemies, true), boss);
+  EXPECT_EQ(getRandomCharacterWithin(behind, hero, Enemies, true), Fighter(boss));
   EXPECT_FALSE(getRandomCharacterWithin(behind, hero, Enemies, false));
 }
 
@@ -46,7 +46,7 @@ TEST_F(Queries, CountBossesOnlyWhileTheyLive) {
   boss.CurrentHp = boss.MaxLife() * 0.25;
   far.IsBoss = true;
   EXPECT_FLOAT_EQ(getCumulativeNormalizedBossHp(), 0.625f);
-  EXPECT_EQ(getFirstAliveBoss(), far) << "who came first";
+  EXPECT_EQ(getFirstAliveBoss(), Fighter(far)) << "who came first";
   boss.IsDead = far.IsDead = true;
   EXPECT_EQ(getCumulativeNormalizedBossHp(), 0);
   EXPECT_FALSE(getFirstAliveBoss());
