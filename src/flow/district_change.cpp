@@ -154,8 +154,7 @@ Routine<> TransitionSystem::FinishDistrictTransition() {
 // It turns to the camera, waves and leaps away, and a curtain closes before the city.
 Routine<> TransitionSystem::AnimateMonsterTransitionOut() {
   const auto monster = activeMonster();
-  const Quaternion facing = towardsPlayer(*monster);
-  start(turnTo(monster, facing));
+  const Quaternion facing = faceThePlayer(*monster);
   flowEvents().MonsterTransitionOutStarted(monster);
   PlayerView::Binder::AudioSystem->playSfx(data::AudioSourceType::SfxGameplay_NextFloorVanish);
   const Cutscene scene("DistrictTransitionOut", monster->position(), facing, sizeOf(monster));
@@ -169,7 +168,11 @@ Routine<> TransitionSystem::AnimateMonsterTransitionOut() {
 
 Routine<> TransitionSystem::AnimateMonsterTransitionIn() {
   const auto monster = activeMonster();
-  monster->PhysicsBody->object().setActive(true);
+  SceneObject& body = monster->PhysicsBody->object();
+  body.setActive(true);
+  // Nobody sees it turn round.
+  if (const auto view = PlayerView::Binder::RoomView->getCharacterViewForCharacter(monster))
+    view->object().setRotation(body.rotation());
   flowEvents().MonsterTransitionInStarted(monster);
   PlayerView::Binder::AudioSystem->playSfx(data::AudioSourceType::SfxGameplay_NextFloorArrive);
   co_await seconds(data::clipLength(monster->Prefab(), "enter"));

@@ -6,7 +6,6 @@
 #include "flow/transition_system.h"
 #include "logic/characters/physics_body.h"
 #include "logic/combat/berserk_system.h"
-#include "logic/commands/character_control.h"
 
 namespace PlayerView {
 using namespace GameLogic;
@@ -15,9 +14,7 @@ using namespace GameLogic;
 Routine<> TransitionSystem::celebrate() {
   const auto monster = activeMonster();
   CmdInterruptCharacter(*monster, true);  // a leap would lead it off the stage
-  const Quaternion facing = towardsPlayer(*monster);
-  co_await turnTo(monster, facing);
-  Cutscene scene("PrestigeSequence", monster->position(), facing, sizeOf(monster));
+  Cutscene scene("PrestigeSequence", monster->position(), faceThePlayer(*monster), sizeOf(monster));
   scene.playAlone();
   scene.cast("Monster", monster);
   const Token unmarked = noHealthBar(monster);

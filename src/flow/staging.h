@@ -1,10 +1,10 @@
 #pragma once
 // What all transitions use: the stage, its light and its curtain.
-#include "core/motion/animate_tween.h"
 #include "logic/binder.h"
 #include "logic/characters/physics_body.h"
 #include "logic/combat/character_spawning_system.h"
 #include "logic/combat/death_system.h"
+#include "logic/commands/character_control.h"
 #include "logic/commands/gameplay.h"
 #include "logic/commands/squad.h"
 #include "logic/dungeon/active_dungeon.h"
@@ -55,16 +55,12 @@ inline RoomCamera& camera() { return *Binder::RoomView->RoomCamera; }
     hud().openCloseCutsceneBorders(false, 0.2);
   });
 }
-// Whoever leaves looks at the player, and the scene lies on that side.
-inline Quaternion towardsPlayer(const GameLogic::CharacterInstance& actor) {
-  return Quaternion::looking(
-      GameLogic::groundDirection(actor.position(), camera().MainCamera->object().position()));
-}
-inline Routine<> turnTo(GameLogic::Fighter actor, Quaternion way) {
-  const Quaternion from = actor->PhysicsBody->object().rotation();
-  co_await AnimateTween(actor->PhysicsBody, 0.25, [actor, from, way](float progress) {
-    if (actor) actor->PhysicsBody->object().setRotation(slerp(from, way, progress));
-  });
+// Whoever leaves looks at the player. The scene lies on that side.
+inline Quaternion faceThePlayer(GameLogic::CharacterInstance& actor) {
+  const Vector3 way =
+      GameLogic::groundDirection(actor.position(), camera().MainCamera->object().position());
+  GameLogic::CmdSetCharacterVelocityAndFacing(actor, {}, way);
+  return Quaternion::looking(way);
 }
 // Whoever plays a scene shows nobody how he is.
 [[nodiscard]] inline Token noHealthBar(GameLogic::Fighter actor) {

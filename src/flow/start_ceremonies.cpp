@@ -68,12 +68,11 @@ Routine<> TransitionSystem::startPostRetirementRoutine() {
 Routine<> TransitionSystem::PetAuraCeremony() {
   const Token shown = m_petAura.hold();
   co_await until([this] { return !m_bossStart.on(); });
-  CmdChangeGameplayState(GameplayState::WAITING);
+  const Token fight = holdFight();
   GameLogic::Binder::DeathSystem->killAllNonPersistentCharacters(false, false);
   PlayerView::Binder::AudioSystem->playSfx(data::AudioSourceType::SfxUi_BannerAnnounceBoss);
   stageScreen().announce(data::L("PET_AURA_CEREMONY_BANNER_1"), data::L("PET_AURA_CEREMONY_BANNER_2"));
   co_await unscaledSeconds(2.1);
   CmdResetMonsterCooldowns();
-  CmdChangeGameplayState(GameplayState::ACTION);
 }
 }  // namespace PlayerView

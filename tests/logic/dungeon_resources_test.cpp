@@ -35,6 +35,9 @@ TEST(DungeonResources, ReadsCellsOfEachKind) {
   EXPECT_EQ(tutorial.FtueBoss, "");
   EXPECT_EQ(tutorial.PrimaryMinionType, data::CharacterType::UNSPECIFIED);
   EXPECT_FALSE(dungeons.getResource("8"));
+  ASSERT_TRUE(dungeons.getResource("Debug1"));
+  for (auto* dungeon : dungeons.getDungeons(data::DungeonThemeType::Theme001))
+    EXPECT_NE(dungeon->Id, "Debug1") << "it belongs to no theme";
 }
 
 TEST(DungeonResources, NamesTheCellThatDoesNotFit) {

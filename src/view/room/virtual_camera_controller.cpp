@@ -56,6 +56,8 @@ void VirtualCameraController::enabled() {
 void VirtualCameraController::Initialise() {
   m_activeMonster = GameLogic::activeMonster();
   m_isInBossFight = false;
+  m_wayLeads = 1;  // every district begins northwards
+  m_heading = 0;
   m_deathCam.stop();
   for (auto& camera : m_allCameras) camera->follow = camera->lookAt = m_monsterFollowNode;
   for (auto& camera : m_alternativeVirtualCameras) camera->priority = 0;
