@@ -4,9 +4,12 @@
 #include "logic/commands/execute.h"
 #include "logic/commands/gameplay.h"
 #include "logic/commands/squad.h"
+#include "logic/commands/switch_character.h"
+#include "logic/dungeon/dungeon_resources.h"
 #include "logic/events/combat_events.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/gameplay/gameplay_state_machine.h"
+#include "logic/rooms/explore_dungeon.h"
 #include "logic/time/time_system.h"
 
 namespace GameLogic {
@@ -83,6 +86,38 @@ TEST_F(Run, TwentyFightsLeaveNothingBehind) {
   EXPECT_EQ(Binder::CharacterPool->size(), 32);
   EXPECT_EQ(Binder::ProjectilePool->size(), 32);
   EXPECT_TRUE(errors.empty());
+}
+
+// After a boss the others leap away, unless the next one has come meanwhile.
+TEST_F(Run, TheSquadLeavesUnlessItIsCalledBack) {
+  scene.routines.start(CmdStartGameplay({.floor = 3}));
+  frames(3);
+  const auto& all = player.squad.CharacterInstances;
+  const auto standing = [&] {
+    return std::ranges::count_if(all, [](auto& one) { return one->PhysicsBody->object().isActive(); });
+  };
+  CallSquad();
+  EXPECT_EQ(standing(), 3);
+  execute(SendSquadAway());
+  EXPECT_GT(all[1]->SwitchTimer(), 1) << "nobody calls it in while it goes";
+  frames(90, 1 / 30.);
+  EXPECT_EQ(standing(), 1);
+
+  CallSquad();
+  execute(SendSquadAway());
+  activeRoom()->MainBossSummoned = true;
+  frames(90, 1 / 30.);
+  EXPECT_EQ(standing(), 3);
+}
+
+TEST_F(Run, ExploringADungeonCostsWhatItAsksFor) {
+  Binder::DungeonResources = std::make_shared<DungeonResources>("5,,0,30,1\n");
+  player.wallet.setResourceAmount(data::ResourceType::Coin, 100);
+  EXPECT_TRUE(CmdExploreDungeon(activeMonster(), "5"));
+  EXPECT_FALSE(CmdExploreDungeon(activeMonster(), "6"));
+  EXPECT_EQ(player.wallet.getResourceAmount(data::ResourceType::Coin), 70);
+  EXPECT_EQ(player.progress.DungeonExplored.size(), 1u);
+  Binder::DungeonResources = nullptr;
 }
 }  // namespace
 }  // namespace GameLogic

@@ -25,6 +25,15 @@ TEST_F(Time, AnyPauseHoldsTheGameUp) {
   EXPECT_EQ(scaleAfter(1), 1);
 }
 
+TEST_F(Time, GoesOnWhenPausedTwice) {
+  Binder::TimeSystem = time;
+  CmdPause();
+  EXPECT_TRUE(time.isPausedBy(PauseType::Default));
+  CmdPause();
+  EXPECT_FALSE(time.paused());
+  Binder::TimeSystem = nullptr;
+}
+
 TEST_F(Time, TutorialStopsTheGameSoftly) {
   const Token slow = time.tutorialSlowdown();
   EXPECT_NEAR(scaleAfter(1), 0.9167, 1e-4);
