@@ -1,7 +1,12 @@
 // "plays newcomer 60": somebody with thumbs plays for so many minutes, by taps alone. He taps what the finger
 // points at, uses his skills, calls bosses, opens chests and turns coins into strength. What he has reached
 // is traced each minute. The script fails if the fight ever stands still for longer than anybody would wait.
+// Besides newcomers there are lazy and hasty ones, and children who tap anywhere.
+// "grows newcomer 60": he does by commands what the screens of his collection are for, too.
+#include "devtools/player_words.h"
+
 #include <cmath>
+#include <set>
 
 #include "core/root/binder.h"
 #include "data/enums/features.h"
@@ -34,13 +39,16 @@ struct Habits {
   double betweenVisits = 45;  // to the squad's panel
   double betweenSkills = 3;
   float restless = 0;  // how often he taps anywhere
+  bool looks = true;   // at what the game wants of him
 };
 const std::map<std::string, Habits> people{
     {"newcomer", {}},
     {"lazy", {.betweenTaps = 4, .betweenVisits = 240, .betweenSkills = 25}},
-    {"hasty", {.betweenTaps = 0.15, .betweenVisits = 10, .betweenSkills = 0.3, .restless = 0.4f}}};
+    {"hasty", {.betweenTaps = 0.15, .betweenVisits = 10, .betweenSkills = 0.3, .restless = 0.4f}},
+    {"child", {.betweenTaps = 0.3, .restless = 1, .looks = false}}};
 
 constexpr double patience = 300;  // seconds without a blow; he may be busy in a panel
+constexpr double betweenTending = 20;
 
 Routine<> touch(Vector2 place) {
   input().pressed(place);
@@ -104,7 +112,7 @@ class Thumbs {
 
   std::optional<Vector2> next(double now) {
     if (const auto again = anyOf({"TryAgain"})) return again;  // the line to the server was cut
-    if (const auto shown = whereTheFingerPoints()) return shown;
+    if (const auto shown = m_habits.looks ? whereTheFingerPoints() : std::nullopt) return shown;
     if (dice().between(0.f, 1.f) < m_habits.restless)
       return pixels({dice().between(0.f, 1.f), dice().between(0.f, 1.f)});
     const MenuType menu = PlayerView::Binder::System<PlayerView::MenuSystem>->topmostActiveMenuType();
@@ -145,7 +153,45 @@ class Thumbs {
   size_t m_skill = 0;
 };
 
-void tellMinute(int minute, int deaths, int opened) {
+// What keeps him curious: somebody he has not fought yet, a boss less, a lesson, a perk, a rank, a monster or
+// its next tier.
+class News {
+ public:
+  explicit News(const double& now) : m_now(now) {
+    m_heard.push_back(combatEvents().CharacterKilled.connect([this](const Kill& kill) {
+      const std::string& id = kill.target->Id;
+      if (kill.target->IsPlayerCharacter) return;
+      if (m_known.insert(id.substr(0, id.rfind('_'))).second) ++m_met;
+    }));
+    m_heard.push_back(playerEvents().FeatureUnlocked.connect([this](FeatureType what) {
+      if (m_known.insert(std::string(nameOf(what))).second) ++opened;
+    }));
+    m_heard.push_back(playerEvents().TutorialCompleted.connect([this](const std::string&) { ++lessons; }));
+  }
+
+  void look() {
+    const auto& player = GameLogic::player();
+    const auto& life = player.progress.CumulativeHeroStats;
+    int count = m_met + opened + lessons + life.BossesKilled + life.PerkUpgrades + player.progress.Rank +
+                player.progress.PrestigeLevel;
+    for (auto& monster : player.collection.MonsterCollection)
+      if (monster.IsSummoned()) count += 1 + monster.EvoTier();
+    if (std::exchange(m_count, count) != count) m_last = m_now;
+    longestWait = std::max(longestWait, m_now - m_last);
+  }
+
+  int opened = 0, lessons = 0;
+  double longestWait = 0;  // seconds without anything new
+
+ private:
+  const double& m_now;
+  std::set<std::string> m_known;
+  int m_met = 0, m_count = 0;
+  double m_last = 0;
+  std::vector<Subscription> m_heard;
+};
+
+void tellMinute(int minute, int deaths, News& news) {
   const auto& player = GameLogic::player();
   const auto level = [&](BaseStat stat) { return player.squad.Stats.GetStatLevel(stat); };
   trace("Minute", {{"minute", minute},
@@ -158,8 +204,9 @@ void tellMinute(int minute, int deaths, int opened) {
                    {"health", level(BaseStat::MaxHealth)},
                    {"bosses", player.progress.CumulativeHeroStats.BossesKilled},
                    {"knockedOut", deaths},
-                   {"lessons", int(player.progress.CompletedTutorials.size())},
-                   {"opened", opened}});
+                   {"lessons", news.lessons},
+                   {"opened", news.opened},
+                   {"longestWait", std::floor(std::exchange(news.longestWait, 0))}});
 }
 
 [[noreturn]] void failStuck(const Scene& scene) {
@@ -168,17 +215,19 @@ void tellMinute(int minute, int deaths, int opened) {
   throw std::runtime_error(what);
 }
 
-Routine<> plays(Ref<Script> script, ScriptLine line) {
-  const auto who = people.find(line.word(1, "newcomer, lazy or hasty"));
-  if (who == people.end()) throw std::runtime_error("nobody plays like '" + line.words[1] + "'");
-  const double ends = line.numberAt(2, "how many minutes") * 60;
-  int deaths = 0, opened = 0;
+}  // namespace
+
+Routine<> playByTaps(Ref<Script> script, std::string name, double minutes, Tending tend) {
+  const auto who = people.find(name);
+  if (who == people.end()) throw std::runtime_error("nobody plays like '" + name + "'");
+  const double ends = minutes * 60;
+  int deaths = 0;
   const auto falls = combatEvents().CharacterKilled.connect([&deaths](const Kill& kill) {
     deaths += kill.target->IsPlayerCharacter && kill.target->MonsterInstanceData;
   });
-  const auto opens = playerEvents().FeatureUnlocked.connect([&opened](FeatureType) { ++opened; });
   const double began = script->clock().unscaledTime;
-  double now = 0, lastBlow = 0;
+  double now = 0, lastBlow = 0, nextTending = betweenTending;
+  News news(now);
   const auto fights =
       combatEvents().CharacterDealtDamage.connect([&](const DealtDamage&) { lastBlow = now; });
   Thumbs thumbs(who->second);
@@ -187,13 +236,27 @@ Routine<> plays(Ref<Script> script, ScriptLine line) {
     now = script->clock().unscaledTime - began;
     if (activeRun()) {
       if (const auto place = thumbs.next(now)) co_await touch(*place);
+      news.look();
     }
     if (now - lastBlow > patience) failStuck(script->scene());
+    if (tend && now > nextTending && activeRun()) {
+      nextTending = now + betweenTending;
+      co_await tend();
+    }
     if (now < minute * 60) continue;
-    tellMinute(minute++, std::exchange(deaths, 0), std::exchange(opened, 0));
+    tellMinute(minute++, std::exchange(deaths, 0), news);
   }
 }
 
-[[maybe_unused]] const bool known = registerScriptWord("plays", plays);
+namespace {
+Routine<> plays(Ref<Script> script, ScriptLine line) {
+  return playByTaps(script, line.word(1, "newcomer, lazy, hasty or child"), line.numberAt(2, "how many minutes"));
+}
+Routine<> grows(Ref<Script> script, ScriptLine line) {
+  return playByTaps(script, line.word(1, "newcomer, lazy, hasty or child"), line.numberAt(2, "how many minutes"),
+                    tendCollection);
+}
+
+[[maybe_unused]] const bool known = registerScriptWord("plays", plays) && registerScriptWord("grows", grows);
 }  // namespace
 }  // namespace DevTools

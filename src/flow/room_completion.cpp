@@ -12,20 +12,23 @@ using namespace GameLogic;
 
 namespace {
 // The server keeps how far the player has come, and the city's gifts for it. The fight waits for it only
-// behind the overlay, which comes when it takes longer. The profile follows at once: who is cut off before
-// that meets the boss again.
-Routine<> tellServer(Ref<Component> owner) {
+// behind the overlay, which comes when it takes longer. It hears of it before any save can say that the player
+// is in the next district, or it would count that one. The profile follows at once: who is cut off before that
+// meets the boss again.
+std::function<bool()> tellServer() {
   const auto server = GameLogic::Binder::OnlineServiceManager;
-  if (!server) co_return;
+  if (!server || player().squad.BerserkActive) return [] { return true; };
   const auto told = server->server.Send(online::requests::CompleteFloor{});
   execute(CmdSavePlayerDataToOnlineStorage());
-  co_await online::behindOverlay(owner, [told] { return told.IsComplete(); });
+  return [told] { return told.IsComplete(); };
 }
 }  // namespace
 
-Routine<> TransitionSystem::roomCompletionRoutine() {
+Routine<> TransitionSystem::roomCompletionRoutine() { return leaveDistrict(tellServer()); }
+
+Routine<> TransitionSystem::leaveDistrict(std::function<bool()> isTold) {
   UpgradeDistrictMilestone(player());
-  if (!player().squad.BerserkActive) co_await tellServer(this);
+  co_await online::behindOverlay(this, std::move(isTold));
   if (player().squad.BerserkActive) {
     co_await berserkFloorTransitionRoutine();
   } else {

@@ -1,5 +1,6 @@
 #pragma once
 #include <deque>
+#include <functional>
 
 #include "engine/scene/component.h"
 #include "engine/system/token.h"
@@ -66,6 +67,7 @@ class TransitionSystem : public Component {
 
   // room_completion.cpp, district_change.cpp
   Routine<> roomCompletionRoutine();
+  Routine<> leaveDistrict(std::function<bool()> isTold);
   Routine<> districtTransitionRoutine();
   Routine<> berserkFloorTransitionRoutine();
   Routine<> PrepareForDistrictTransition(bool animated, bool leavesCity);

@@ -16,6 +16,8 @@
 #include "ui/news/announcement_system.h"
 #include "ui/stage/stage_screen.h"
 #include "view/binder.h"
+#include "view/room/room_camera.h"
+#include "view/room/room_view.h"
 
 namespace Tutorial {
 using PlayerView::InputSystem, PlayerView::MenuSystem;
@@ -42,6 +44,14 @@ void perform(const LockFeatureAction& step, Lesson) {
 
 // ---- until the lesson takes it back, or ends
 
+namespace {
+// Where time stands still, a camera that went on shaking would shake for ever.
+Token holdCamera(bool still) {
+  const auto room = View::RoomView;
+  return still && room ? room->RoomCamera->VirtualCameraController->PauseShake() : Token();
+}
+}  // namespace
+
 void perform(const BlockInputAction& step, Lesson lesson) {
   lesson->holds.input =
       step.what ? View::System<InputSystem>->disable(InputSystem::Layer::FtueTutorial) : Token();
@@ -60,6 +70,7 @@ void perform(const EnableWelcomeBackAction& step, Lesson lesson) {
 void perform(const PauseTimeAction& step, Lesson lesson) {
   lesson->holds.pausedTime =
       step.what ? GameLogic::Binder::TimeSystem->pause(GameLogic::PauseType::Tutorial) : Token();
+  lesson->holds.stillCamera = holdCamera(step.what);
 }
 void perform(const SetTabOverrideAction& step, Lesson lesson) {
   View::System<MenuSystem>->TutorialTabOverride = step.what;
@@ -74,10 +85,12 @@ void perform(const ToggleSuppliesDarkenatorVisibilityAction& step, Lesson lesson
 Routine<> perform(SlowTimeAction step, Lesson lesson) {
   if (!step.what) {
     lesson->holds.slowTime.release();
+    lesson->holds.stillCamera.release();
     co_return;
   }
   co_await until([] { return !bannerIsVisible(); });
   co_await perform(WaitForCanUseSkillAction{}, lesson);
+  lesson->holds.stillCamera = holdCamera(true);
   lesson->holds.slowTime = GameLogic::Binder::TimeSystem->tutorialSlowdown();
 }
 

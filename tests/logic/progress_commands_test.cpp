@@ -84,6 +84,22 @@ TEST_F(ProgressCommands, LessonsAreLearntOnce) {
   EXPECT_TRUE(player().progress.hasCompletedTutorial("Gacha 1"));
 }
 
+TEST_F(ProgressCommands, LessonsOfOldCountAsDoneAndLeaveAName) {
+  player().settings = {};
+  player().progress.UnlockedSkills = {};
+  for (int starts = 0; starts < 2; ++starts) {
+    CheatCompleteAllFtueTutorials();
+    CheatCompleteAllContextTutorials();
+    EXPECT_EQ(player().progress.CompletedTutorials.size(), 39u + 14u);
+    EXPECT_EQ(player().settings.Name, data::L("HERO_CHAMPION"));
+    EXPECT_TRUE(player().progress.hasUnlockedSkill(data::SkillType::Clone));
+  }
+  CmdRenamePlayer("Mo");
+  player().progress.CompletedTutorials = {};
+  CheatCompleteAllContextTutorials();
+  EXPECT_EQ(player().settings.Name, "Mo");
+}
+
 TEST_F(ProgressCommands, VendorsTellOfNewGoods) {
   const auto heard = count(shopEvents().VendorInventoryRefreshed);
   Vendor& vendor = player().shop.Vendor;

@@ -13,7 +13,7 @@ namespace fs = std::filesystem;
 struct NewcomerTest : testing::Test {
   TestFolder folder;  // his phone
   struct Played {
-    std::vector<std::string> lessons;  // that began
+    std::vector<std::string> lessons, ended;  // that began, and that were through
     Json lastMinute;
     double reached(const char* what) const {
       const Json* value = lastMinute.find(what);
@@ -27,12 +27,14 @@ struct NewcomerTest : testing::Test {
     const std::string command = game.string() + " --headless --home " + (folder / "home").string() +
                                 " --seed " + std::to_string(seed) + " " + options + " --script " +
                                 script.string() + " --trace " + trace.string();
-    EXPECT_EQ(std::system((command + " > " + (folder / "log").string() + " 2>&1").c_str()), 0)
-        << std::ifstream(folder / "log").rdbuf();
+    const int end = std::system((command + " > " + (folder / "log").string() + " 2>&1").c_str());
+    EXPECT_EQ(end == 0, !lines.starts_with("dies")) << std::ifstream(folder / "log").rdbuf();
     Played played;
     std::ifstream in(trace);
     for (std::string line; std::getline(in, line);) {
+      if (!line.ends_with('}')) continue;  // cut off by its death
       Json event = readJson(line);
+      if (event["event"] == "TutorialEnded") played.ended.push_back(*event["id"].as<std::string>());
       if (event["event"] == "TutorialStarted") played.lessons.push_back(*event["id"].as<std::string>());
       if (event["event"] == "Minute") played.lastMinute = event;
     }
@@ -54,10 +56,26 @@ TEST_F(NewcomerTest, LearnsOneThingAfterTheOtherAndNothingTwice) {
   EXPECT_GT(second.reached("district"), first.reached("district"));
 }
 
+// The program is killed shortly after each lesson, and in the middle of the next one.
+TEST_F(NewcomerTest, LosesNoLessonAndRepeatsNoneWhateverEndsTheGame) {
+  std::vector<std::string> known;
+  for (const char* death : {"TutorialEnded 2", "TutorialStarted 4", "TutorialEnded 2", "TutorialStarted 1"}) {
+    const auto played = play("dies after " + std::string(death) + "\nplays newcomer 5\n");
+    ASSERT_FALSE(played.lessons.empty());
+    for (auto& lesson : played.lessons) EXPECT_EQ(std::ranges::count(known, lesson), 0) << lesson;
+    known.insert(known.end(), played.ended.begin(), played.ended.end());
+  }
+  ASSERT_GE(known.size(), 2u);
+  EXPECT_EQ(known[0], "District 1 Introduction");
+  EXPECT_EQ(known[1], "Squad Stats");
+  EXPECT_GT(play("plays newcomer 1").reached("district"), 1);
+}
+
+// tests/shows/random-taps.txt says how a hundred of them play for an hour.
 TEST_F(NewcomerTest, IsNeverStuckHoweverHeTaps) {
-  for (int seed = 3; seed < 6; ++seed) {
+  for (const auto& [who, seed] : {std::pair("hasty", 3), std::pair("child", 4), std::pair("child", 5)}) {
     fs::remove_all(folder / "home");
-    const auto played = play("plays hasty 2", seed);
+    const auto played = play("plays " + std::string(who) + " 2", seed);
     EXPECT_GT(played.reached("district"), 1);
   }
 }

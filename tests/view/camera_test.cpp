@@ -55,10 +55,10 @@ TEST_F(CameraViewTest, OfSeveralShakesTheStrongestIsFeltAndAPauseStopsThem) {
   controller.ShakeCamera(2, 1);
   frames(1);
   EXPECT_GT(controller.m_mainVirtualCamera->shake, 9);
-  controller.PauseShake(true);
+  Token still = controller.PauseShake();
   frames(1);
   EXPECT_EQ(controller.m_mainVirtualCamera->shake, 0);
-  controller.PauseShake(false);
+  still.release();
   frames(100);
   EXPECT_EQ(controller.m_mainVirtualCamera->shake, 0);
 }

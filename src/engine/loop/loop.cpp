@@ -38,6 +38,11 @@ double systemTime() {
 }
 }  // namespace
 
+double& calendarAhead() {
+  static double ahead = 0;
+  return ahead;
+}
+
 Loop::Loop(Scene& scene, const Options& options)
     : m_scene(scene),
       m_options(options),
@@ -49,7 +54,8 @@ Loop::Loop(Scene& scene, const Options& options)
 }
 
 double Loop::utc() const {
-  return m_isEven ? m_startUtc + m_scene.clock.unscaledTime : systemTime() + m_ahead;
+  return (m_isEven ? m_startUtc + m_scene.clock.unscaledTime : systemTime() + m_ahead) +
+         calendarAhead();
 }
 
 // How long real time takes for one frame; 0 as fast as possible.

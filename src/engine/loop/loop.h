@@ -5,6 +5,9 @@
 #include "engine/loop/options.h"
 #include "engine/scene/scene.h"
 
+// Seconds by which scripts have put the calendar forward.
+double& calendarAhead();
+
 // Runs the scene, frame by frame, until the application ends. While it is put away, the scene stands still.
 class Loop {
  public:

@@ -9,6 +9,7 @@
 #include "engine/device/input.h"
 #include "engine/device/screen.h"
 #include "engine/fields/numbers.h"
+#include "engine/loop/loop.h"
 #include "engine/loop/trace.h"
 #include "engine/scene/scene.h"
 
@@ -145,6 +146,17 @@ Routine<> notch(Ref<Script>, ScriptLine line) {
   co_await nextFrame();
 }
 
+// "clock +8h", or +3d: the calendar is put forward; the game notices when it starts anew.
+Routine<> clock(Ref<Script>, ScriptLine line) {
+  const std::string& by = line.word(1, "how far");
+  const std::map<char, double> units{{'m', 60}, {'h', 3600}, {'d', 86400}};
+  const auto unit = by.size() > 2 && by.front() == '+' ? units.find(by.back()) : units.end();
+  const auto amount = unit == units.end() ? std::nullopt : number(by.substr(1, by.size() - 2));
+  if (!amount) throw std::runtime_error("write: clock +8h");
+  calendarAhead() += *amount * unit->second;
+  co_await nextFrame();
+}
+
 Routine<> quit(Ref<Script>, ScriptLine) {
   application().quit();
   co_await nextFrame();
@@ -159,6 +171,7 @@ Routine<> quit(Ref<Script>, ScriptLine) {
                                                                                       {"expect", expect},
                                                                                       {"picture", picture},
                                                                                       {"notch", notch},
+                                                                                      {"clock", clock},
                                                                                       {"quit", quit}}) {
     registerScriptWord(word, play);
   }

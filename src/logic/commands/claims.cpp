@@ -75,6 +75,15 @@ Routine<> CmdRefreshUnclaimedRewards(int attempts, std::optional<RewardSourceTyp
   }
 }
 
+Routine<std::vector<Reward>> CmdClaimPresent(int number) {
+  if (!Binder::OnlineServiceManager) co_return {};
+  const auto answer = server().Send(online::requests::ClaimOneOffReward{number});
+  co_await behindOverlay(answer);
+  if (!answer.IsSuccessful()) co_return {};
+  co_return given(answer.Data().Rewards,
+                  {.words = App::ConfigUi::GetCeremonyEntryForChest(data::ChestType::RoadReward)});
+}
+
 Routine<std::vector<Reward>> CmdClaimEventRewards(int eventId) {
   if (!Binder::OnlineServiceManager) co_return {};
   const auto answer = server().Send(online::requests::CollectEventReward{.EventId = eventId});

@@ -1,9 +1,14 @@
 #include "logic/commands/profile.h"
 
+#include <algorithm>
+#include <span>
+
 #include "core/root/load_step.h"
+#include "data/config/tutorials.h"
 #include "data/localisation/texts.h"
 #include "logic/binder.h"
 #include "logic/characters/character_resources.h"
+#include "logic/commands/skills.h"
 #include "logic/commands/spawn_character.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/events/player_events.h"
@@ -13,6 +18,42 @@
 
 namespace GameLogic {
 using App::LoadStep, App::SetLoadStep;
+
+namespace {
+bool complete(std::string_view tutorialId) {  // false if that has happened before
+  auto& completed = player().progress.CompletedTutorials;
+  if (std::ranges::count(completed, tutorialId)) return false;
+  completed.emplace_back(tutorialId);
+  return true;
+}
+}  // namespace
+
+void CheatCompleteAllFtueTutorials() {
+  using namespace App::ConfigTutorials;
+  for (const std::span<const std::string_view> group :
+       {std::span<const std::string_view>(CORE_GAMEPLAY_TUTORIALS),
+        std::span<const std::string_view>(CORE_LOOP_TUTORIALS),
+        std::span<const std::string_view>(SKILLS_TUTORIALS), std::span<const std::string_view>(AFK_TUTORIALS),
+        std::span<const std::string_view>(ASCEND_AND_TOKENS_TUTORIALS),
+        std::span<const std::string_view>(MISSION_AND_PET_TUTORIALS)}) {
+    for (auto id : group) complete(id);
+  }
+}
+
+void CheatCompleteAllContextTutorials() {
+  using namespace App::ConfigTutorials;
+  if (complete(CONTEXT_TUTORIAL_HERO_NAMING) && !player().settings.HasGivenCustomName)
+    CmdRenamePlayer(data::L("HERO_CHAMPION"));
+  complete(CONTEXT_TUTORIAL_CLONE_UNLOCKING);
+  if (!player().progress.hasUnlockedSkill(data::SkillType::Clone)) CmdUnlockSkill(data::SkillType::Clone);
+  for (const auto id :
+       {CONTEXT_TUTORIAL_WEAPON_UPGRADING, CONTEXT_TUTORIAL_BOSS_SUMMONING, CONTEXT_TUTORIAL_FRENZY_POTION,
+        CONTEXT_TUTORIAL_SECOND_ASCENSION, CONTEXT_TUTORIAL_PET_SKINS, CONTEXT_TUTORIAL_WELCOME_GIFT,
+        CONTEXT_TUTORIAL_BOSS_HUNT_FIRST_TIME, CONTEXT_TUTORIAL_BOSS_HUNT_IN_THE_HUNT,
+        CONTEXT_TUTORIAL_BOSS_HUNT_TOP_HUNTER, CONTEXT_TUTORIAL_BOSS_HUNT_MILESTONES,
+        CONTEXT_TUTORIAL_BOSS_HUNT_CARD_PACK, CONTEXT_TUTORIAL_BOSS_HUNT_VETERAN})
+    complete(id);
+}
 
 void CmdInitializeGameState() {
   SetLoadStep(LoadStep::PlayerPostDeserialiseInitialisation);
@@ -27,6 +68,9 @@ void CmdInitializeGameState() {
     data.IsPlayerCharacter = data.IsMonster = data.IsPersistent = true;
     squad.CharacterInstances.push_back(CmdSpawnCharacter(data));
   }
+
+  CheatCompleteAllFtueTutorials();
+  CheatCompleteAllContextTutorials();
 
   SetLoadStep(LoadStep::LoadTutorial);
   gameplayEvents().PlayerInitialized();

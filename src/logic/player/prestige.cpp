@@ -43,11 +43,16 @@ int GetDistrictMilestoneReward(const Player& player, bool nextMilestone) {
   return reward ? reward->m_currencyPrestige : 0;
 }
 
+float GetMissionMilestoneMultiplier(const Player& player, bool nextMilestone) {
+  const int level = player.progress.MissionMilestoneLevel;
+  const auto* row =
+      missionMilestones().GetDefinitionByIndex(level + (nextMilestone && !IsMaxMissionMilestone(player)));
+  return row ? row->m_prestigeRewardMultiplier : 0;
+}
+
 float GetTotalPrestigeCurrencyAwardedAtPrestige(const Player& player) {
-  const auto* missions = missionMilestones().GetDefinitionByIndex(player.progress.MissionMilestoneLevel);
-  return missions ? static_cast<float>(GetDistrictMilestoneReward(player, false)) *
-                        missions->m_prestigeRewardMultiplier
-                  : 0;
+  return static_cast<float>(GetDistrictMilestoneReward(player, false)) *
+         GetMissionMilestoneMultiplier(player, false);
 }
 
 bool UpgradeDistrictMilestone(Player& player) {

@@ -17,6 +17,7 @@ void CalculateMilestoneLevels(Player&);  // as far as the player has come
 bool IsMaxDistrictMilestone(const Player&);
 bool IsMaxMissionMilestone(const Player&);
 int GetDistrictMilestoneReward(const Player&, bool nextMilestone);  // tokens, before missions multiply them
+float GetMissionMilestoneMultiplier(const Player&, bool nextMilestone);
 
 float GetBuffValue(const Player&, std::string_view buffId);  // all levels of it together
 float GetPrestigeBonus(const Player&, data::BaseStat);       // what they add to a stat, as a fraction

@@ -1,5 +1,6 @@
 #include "screens/adventure/story_panel.h"
 
+#include "core/root/binder.h"
 #include "data/economy/prestige.h"
 #include "data/economy/rewards.h"
 #include "data/localisation/numbers.h"
@@ -16,6 +17,7 @@
 #include "logic/tables/database.h"
 #include "ui/menus/menu_system.h"
 #include "ui/menus/openings.h"
+#include "ui/news/badge_system.h"
 #include "view/binder.h"
 
 namespace PlayerView {
@@ -29,6 +31,8 @@ namespace {
 std::string tokens(double amount) {
   return data::FormatIcon("token") + " " + data::NumberToString(amount, 0, true);
 }
+
+std::string multiplier(float factor) { return "x" + data::NumberToString(factor, 2); }
 }  // namespace
 
 void MilestoneRow::show(const std::string& now, const std::string& next, const std::string& toGo,
@@ -39,18 +43,27 @@ void MilestoneRow::show(const std::string& now, const std::string& next, const s
   Fill->fill = std::clamp(share, 0.f, 1.f);
 }
 
+void PrestigeBoostCell::show(const std::string& buffId, float value) {
+  if (const auto* art = Binder::ArtResources->RewardItems.GetResourceForBuff(buffId))
+    m_icon->sprite = art->SmallSprite;
+  m_name->text = L(data::buffName(buffId));
+  m_value->text = "+" + data::NumberToString(value * 100, 0) + "%";
+}
+
 void PrestigeBoostCell::Initialise(const std::string& buffId, int level) {
   m_buff = buffId;
   m_level = level;
   const double cost = GameLogic::GetCostForPrestigeBuffLevel(level);
   const bool canPay = GameLogic::player().wallet.getResourceAmount(ResourceType::PrestigeCurrency) >= cost;
-  const float value = GameLogic::database<data::PrestigeBuffValuesDatabase>().value(buffId, level);
-  if (const auto* art = Binder::ArtResources->RewardItems.GetResourceForBuff(buffId))
-    m_icon->sprite = art->SmallSprite;
-  m_name->text = L(data::buffName(buffId));
-  m_value->text = "+" + data::NumberToString(value * 100, 0) + "%";
+  show(buffId, GameLogic::database<data::PrestigeBuffValuesDatabase>().value(buffId, level));
   m_price->text = tokens(cost);
+  m_cellButton->object().setActive(true);
   m_cellButton->sprite = canPay ? "button-gold" : "button-grey";
+}
+
+void PrestigeBoostCell::showOwned(const std::string& buffId) {
+  show(buffId, GameLogic::GetBuffValue(GameLogic::player(), buffId));
+  m_cellButton->object().setActive(false);
 }
 
 void PrestigeBoostCell::OnBuy() {
@@ -63,38 +76,53 @@ void PrestigeBoostCell::OnBuy() {
 // ---- the panel
 
 void SlidingStoryPanel::enabled() {
+  SlidingPanel::enabled();
   on(GameLogic::playerEvents().ResourcesGained, &SlidingStoryPanel::onGained);
   on(GameLogic::shopEvents().PrestigeBuffPurchased, &SlidingStoryPanel::onBought);
 }
 
 std::string SlidingStoryPanel::title() const { return L("PRESTIGE_TITLE_PRESTIGE"); }
 
-// Whoever can begin anew is shown that first.
+// Whoever can begin anew is shown that first, then what he can buy.
 void SlidingStoryPanel::onPreShow(const std::any& parameter) {
+  SlidingPanel::onPreShow(parameter);
   const int* tab = std::any_cast<int>(&parameter);
-  setActiveTabIndex(GameLogic::PlayerCanPrestige(GameLogic::player()) ? 0
+  const auto badges = Binder::System<BadgeSystem>;
+  const bool canBuy = badges && !badges->GetBadgeState(BadgeIDs::HUD_PRESTIGE_BADGE_ID).IsNone();
+  setActiveTabIndex(GameLogic::PlayerCanPrestige(GameLogic::player()) ? MAIN_TAB_ADVENTURE_INDEX
+                    : canBuy                                          ? MAIN_TAB_BOOST_STORE_INDEX
                     : tab && *tab >= 0                                ? *tab
                                                                       : m_activeTabIdx);
 }
 
+void SlidingStoryPanel::_ReturnToOnslaught() {
+  if (Binder::System<MenuSystem>->InTransition() || Binder::System<TransitionSystem>->InPrestigeTransition())
+    return;
+  App::Binder::EventBus.HardReset(App::GameLoadType::SwitchToStory);
+}
+
 void SlidingStoryPanel::setActiveTabIndex(int index) {
-  const int before = std::exchange(m_activeTabIdx, std::clamp(index, 0, 1));
-  for (int tab = 0; tab < 2; ++tab)
-    TabRow->children()[size_t(tab)]->child("Paper")->setActive(tab == m_activeTabIdx);
-  m_prestigeTab->setActive(m_activeTabIdx == 0);
-  m_boostStoreTab->setActive(m_activeTabIdx == 1);
+  const bool hunts = GameLogic::player().IsInBossHunt();
+  openTab(std::clamp(index, MAIN_TAB_ADVENTURE_INDEX, MAIN_TAB_BOOST_OVERVIEW_INDEX),
+          data::MenuContentType::CampaignContent);
+  m_bossHuntLeavePanel->setActive(hunts);
+  m_prestigeTab->setActive(!hunts && m_activeTabIdx == MAIN_TAB_ADVENTURE_INDEX);
+  m_boostStoreTab->setActive(!hunts && m_activeTabIdx != MAIN_TAB_ADVENTURE_INDEX);
   refresh();
   m_scrollRect->setPosition({0, 1});
-  viewEvents().MenuContentTabOpened(data::MenuContentType::CampaignContent, m_activeTabIdx, before);
 }
 
 void SlidingStoryPanel::refresh() {
   m_tokens->text = data::NumberToString(
       GameLogic::player().wallet.getResourceAmount(ResourceType::PrestigeCurrency), 0, true);
-  if (m_activeTabIdx == 0)
+  m_noBoosts->object().setActive(m_activeTabIdx == MAIN_TAB_BOOST_OVERVIEW_INDEX &&
+                                 GameLogic::BoostsEmpty(GameLogic::player()));
+  if (m_activeTabIdx == MAIN_TAB_ADVENTURE_INDEX)
     RefreshPrestigePanel();
-  else
+  else if (m_activeTabIdx == MAIN_TAB_BOOST_STORE_INDEX)
     refreshBoosts();
+  else
+    showOwnedBoosts();
 }
 
 void SlidingStoryPanel::RefreshPrestigePanel() {
@@ -112,7 +140,8 @@ void SlidingStoryPanel::RefreshPrestigePanel() {
                                         L("PRESTIGE_DISTRICTS_TO_GO", way.required - way.complete),
                                         float(way.complete) / float(std::max(way.required, 1)));
   m_missionMilestoneNormalToggle->object().setActive(!IsMaxMissionMilestone(player) && missions.required > 0);
-  m_missionMilestoneNormalToggle->show("", "",
+  m_missionMilestoneNormalToggle->show(multiplier(GetMissionMilestoneMultiplier(player, false)),
+                                       multiplier(GetMissionMilestoneMultiplier(player, true)),
                                        L("PRESTIGE_MISSIONS_TO_GO", missions.required - missions.complete),
                                        float(missions.complete) / float(std::max(missions.required, 1)));
   m_prestigeButton->interactable = PlayerCanPrestige(player) && !player.squad.BerserkActive;
@@ -121,15 +150,26 @@ void SlidingStoryPanel::RefreshPrestigePanel() {
 
 void SlidingStoryPanel::refreshBoosts() {
   const auto& offers = GameLogic::player().shop.PrestigeBuffOffers;
-  while (m_cells.size() < offers.size()) {
+  for (auto& cell : m_cells) cell->object().setActive(false);
+  for (size_t i = 0; i < offers.size(); ++i) cell(i).Initialise(offers[i].BuffId, offers[i].Level);
+}
+
+void SlidingStoryPanel::showOwnedBoosts() {
+  for (auto& cell : m_cells) cell->object().setActive(false);
+  size_t shown = 0;
+  for (auto& [id, levels] : GameLogic::player().collection.PrestigeBuffs) {
+    if (!levels.empty()) cell(shown++).showOwned(id);
+  }
+}
+
+PrestigeBoostCell& SlidingStoryPanel::cell(size_t index) {
+  while (m_cells.size() <= index) {
     m_cells.push_back(resources()
                           .instantiate("Prefabs/UI/Story/PrestigeBoostCell", *VerticalGroup)
                           ->find<PrestigeBoostCell>());
   }
-  for (size_t i = 0; i < m_cells.size(); ++i) {
-    m_cells[i]->object().setActive(i < offers.size());
-    if (i < offers.size()) m_cells[i]->Initialise(offers[i].BuffId, offers[i].Level);
-  }
+  m_cells[index]->object().setActive(true);
+  return *m_cells[index];
 }
 
 void SlidingStoryPanel::ShowPrestigePrompt() {

@@ -3,7 +3,7 @@
 #include "engine/screens/image.h"
 #include "engine/screens/scroll.h"
 #include "logic/events/player_events.h"
-#include "ui/menus/menu.h"
+#include "screens/sliding_panel.h"
 
 namespace PlayerView {
 // One of the two things that raise what a prestige pays: how far it is, and how far the next step.
@@ -25,32 +25,38 @@ class PrestigeBoostCell : public Component {
   FIELDS(m_name, m_value, m_price, m_icon, m_cellButton)
 
   void Initialise(const std::string& buffId, int level);
+  void showOwned(const std::string& buffId);  // what all its levels are worth
   void OnBuy();
 
  private:
+  void show(const std::string& buffId, float value);
   std::string m_buff;
   int m_level = 0;
   CALLS(OnBuy)
   COMPONENT(PrestigeBoostCell)
 };
 
-// How the campaign goes: what beginning anew would bring now, and what tokens buy.
-class SlidingStoryPanel : public MenuContent {
+// How the campaign goes: what beginning anew would bring now, what tokens buy, and what they have bought. In a
+// boss hunt it leads back to the city.
+class SlidingStoryPanel : public SlidingPanel {
  public:
-  Ref<SceneObject> m_prestigeTab, m_boostStoreTab, VerticalGroup, TabRow;
+  static constexpr int MAIN_TAB_ADVENTURE_INDEX = 0, MAIN_TAB_BOOST_STORE_INDEX = 1,
+                       MAIN_TAB_BOOST_OVERVIEW_INDEX = 2;
+  Ref<SceneObject> m_prestigeTab, m_boostStoreTab, VerticalGroup, m_bossHuntLeavePanel;
   Ref<ScrollRect> m_scrollRect;
-  Ref<Text> m_prestigeCurrencyRewardText, m_berserkCandyRewardText, m_tokens;
+  Ref<Text> m_prestigeCurrencyRewardText, m_berserkCandyRewardText, m_tokens, m_noBoosts;
   Ref<MilestoneRow> m_districtMilestoneNormalToggle, m_missionMilestoneNormalToggle;
   Ref<Button> m_prestigeButton;
   Ref<Image> m_prestigePlate;
-  FIELDS(m_prestigeTab, m_boostStoreTab, VerticalGroup, TabRow, m_scrollRect, m_prestigeCurrencyRewardText,
-         m_berserkCandyRewardText, m_tokens, m_districtMilestoneNormalToggle, m_missionMilestoneNormalToggle,
+  FIELDS(m_prestigeTab, m_boostStoreTab, VerticalGroup, m_bossHuntLeavePanel, TabRow, m_scrollRect,
+         m_prestigeCurrencyRewardText, m_berserkCandyRewardText, m_tokens, m_noBoosts, m_districtMilestoneNormalToggle, m_missionMilestoneNormalToggle,
          m_prestigeButton, m_prestigePlate)
 
   void onPreShow(const std::any& parameter) override;
   void onRefresh() override { refresh(); }
   std::string title() const override;
-  void setActiveTabIndex(int);
+  void setActiveTabIndex(int) override;
+  void _ReturnToOnslaught();
   void ShowPrestigePrompt();
 
  private:
@@ -60,12 +66,13 @@ class SlidingStoryPanel : public MenuContent {
   void refresh();
   void RefreshPrestigePanel();
   void refreshBoosts();
+  void showOwnedBoosts();
+  PrestigeBoostCell& cell(size_t index);
   Routine<> askForPrestige();
 
-  int m_activeTabIdx = 0;
   std::vector<Ref<PrestigeBoostCell>> m_cells;
   RoutineHandle m_asking;
-  CALLS(setActiveTabIndex, ShowPrestigePrompt)
+  CALLS(onTabButtonClicked, ShowPrestigePrompt, _ReturnToOnslaught)
   COMPONENT(SlidingStoryPanel)
 };
 }  // namespace PlayerView

@@ -11,16 +11,20 @@
 #include "engine/scene/scene.h"
 #include "logic/binder.h"
 #include "logic/combat/berserk_system.h"
+#include "logic/commands/gameplay.h"
 #include "logic/commands/squad_strength.h"
 #include "logic/dungeon/active_dungeon.h"
+#include "logic/dungeon/queries.h"
 #include "logic/events/collection_events.h"
 #include "logic/events/player_events.h"
 #include "logic/player/feature_locker.h"
 #include "logic/player/player.h"
 #include "logic/squad/squad_perk_system.h"
 #include "logic/tables/database.h"
+#include "ui/menus/input_system.h"
 #include "ui/menus/menu_system.h"
 #include "ui/widgets/button_fx.h"
+#include "ui/widgets/feature_lock.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"
 #include "view/events.h"
@@ -47,6 +51,7 @@ constexpr std::array<Strength, 3> strengths = {{
     {SquadUpgradeStatType::MaxHealth, BaseStat::MaxHealth, "STAT_NAME_MAX_HEALTH", "health",
      FeatureType::SquadStats_HealthTab},
 }};
+constexpr double drinkSeconds = 1.2;  // as long as its animation
 constexpr Colour tooDear{1, 0.69f, 0.66f, 1}, affordable{1, 1, 1, 1};
 
 const Strength& strengthOf(BaseStat stat) { return *std::ranges::find(strengths, stat, &Strength::stat); }
@@ -140,11 +145,13 @@ void PerkItemCell::OnBuy() {
 // ---- the panel
 
 void SlidingInventoryMenu::enabled() {
+  SlidingPanel::enabled();
   on(GameLogic::collectionEvents().SquadStatUpped, &SlidingInventoryMenu::onUpped);
   on(GameLogic::playerEvents().ResourcesGained, &SlidingInventoryMenu::onGained);
 }
 
 void SlidingInventoryMenu::onPreShow(const std::any& parameter) {
+  SlidingPanel::onPreShow(parameter);
   const int* tab = std::any_cast<int>(&parameter);
   setActiveTabIndex(tab && *tab >= 0 ? *tab : m_activeTabIdx);
 }
@@ -152,11 +159,8 @@ void SlidingInventoryMenu::onPreShow(const std::any& parameter) {
 std::string SlidingInventoryMenu::title() const { return L("PERKS_TITLE"); }
 
 void SlidingInventoryMenu::setActiveTabIndex(int index) {
-  const int before = std::exchange(m_activeTabIdx, std::clamp(index, 0, ITEMS_TAB_INDEX));
-  for (int tab = 0; tab <= ITEMS_TAB_INDEX; ++tab)
-    TabRow->children()[size_t(tab)]->child("Paper")->setActive(tab == m_activeTabIdx);
+  openTab(std::clamp(index, 0, ITEMS_TAB_INDEX), data::MenuContentType::SquadBuffsContent);
   reconstructContent();
-  viewEvents().MenuContentTabOpened(data::MenuContentType::SquadBuffsContent, m_activeTabIdx, before);
 }
 
 void SlidingInventoryMenu::reconstructContent() {
@@ -206,16 +210,40 @@ void SlidingInventoryMenu::showPotion() {
   const int potions = GameLogic::player().wallet.getPotionAmount(data::PotionType::Frenzy);
   const bool rages = GameLogic::player().squad.BerserkActive;
   m_amountText->text = "x" + std::to_string(potions);
-  m_drinkText->text = rages ? data::TimeToString(rage->BerserkSecondsRemaining()) : L("UI_PROMPT_DRINK");
-  m_drinkPlate->sprite = potions > 0 && !rages ? "button-gold" : "button-grey";
+  const bool isOpen = isUnlocked(FeatureType::FrenzyPotions);
+  m_drinkText->text = !isOpen ? whenUnlocked(FeatureType::FrenzyPotions)
+                      : rages ? data::TimeToString(rage->BerserkSecondsRemaining())
+                              : L("UI_PROMPT_DRINK");
+  m_drinkPlate->sprite = isOpen && potions > 0 && !rages ? "button-gold" : "button-grey";
 }
 
 void SlidingInventoryMenu::OnUseConsumable() {
   const auto run = GameLogic::activeRun();
-  if (!run || run->IsDead() || GameLogic::player().squad.BerserkActive ||
+  if (!run || run->IsDead() || GameLogic::player().squad.BerserkActive || m_drinking.running() ||
+      !isUnlocked(FeatureType::FrenzyPotions) ||
       GameLogic::player().wallet.getPotionAmount(data::PotionType::Frenzy) < 1)
     return;
-  sound(data::AudioSourceType::SfxBerserk_Activation);
+  start(m_drinking, drink());
+}
+
+// The fight waits for it, and goes on whatever becomes of the panel.
+Routine<> SlidingInventoryMenu::drink() {
+  using GameLogic::GameplayState;
+  {
+    const Token input = Binder::System<InputSystem>->disable(InputSystem::Layer::GameplayTransition);
+    const bool fights = GameLogic::isFighting();
+    if (fights) GameLogic::CmdChangeGameplayState(GameplayState::WAITING);
+    const Token goesOn([fights] {
+      const auto run = GameLogic::activeRun();
+      if (fights && run && run->CurrentGameplayState == GameplayState::WAITING)
+        GameLogic::CmdChangeGameplayState(GameplayState::ACTION);
+    });
+    sound(data::AudioSourceType::SfxBerserk_Activation);
+    sound(data::AudioSourceType::SfxBerserk_String_Cres);
+    Potion->find<Animator>()->play("Drink");
+    co_await unscaledSeconds(drinkSeconds);
+    sound(data::AudioSourceType::SfxBerserk_Activation_Frame_Out);
+  }
   GameLogic::Binder::BerserkSystem->StartBerserk();
   _Close();
 }

@@ -6,8 +6,8 @@
 #include "engine/screens/image.h"
 #include "engine/screens/scroll.h"
 #include "logic/events/player_events.h"
+#include "screens/sliding_panel.h"
 #include "ui/hud/turbo_click.h"
-#include "ui/menus/menu.h"
 
 namespace PlayerView {
 // One strength of the squad: how great it is, and what the next level costs. Held down, its button buys on.
@@ -52,20 +52,20 @@ class PerkItemCell : public Component {
 
 // The panel in which coins become strength, energy becomes perks, and potions are drunk, while the fight goes
 // on above it.
-class SlidingInventoryMenu : public MenuContent {
+class SlidingInventoryMenu : public SlidingPanel {
  public:
   static constexpr int ITEMS_TAB_INDEX = 3;
-  Ref<SceneObject> m_upgradesSectionToggle, m_consumablesSectionToggle, VerticalGroup, TabRow;
+  Ref<SceneObject> m_upgradesSectionToggle, m_consumablesSectionToggle, VerticalGroup, Potion;
   Ref<ScrollRect> m_scrollRect;
   Ref<SquadStatCell> MainCell;
   Ref<Text> PerkCountText, m_amountText, m_drinkText;
   Ref<Image> m_drinkPlate;
-  FIELDS(m_upgradesSectionToggle, m_consumablesSectionToggle, VerticalGroup, TabRow, m_scrollRect, MainCell,
+  FIELDS(m_upgradesSectionToggle, m_consumablesSectionToggle, VerticalGroup, Potion, TabRow, m_scrollRect, MainCell,
          PerkCountText, m_amountText, m_drinkText, m_drinkPlate)
 
   void onPreShow(const std::any& parameter) override;
   std::string title() const override;
-  void setActiveTabIndex(int);
+  void setActiveTabIndex(int) override;
   void OnUseConsumable();
 
  private:
@@ -74,13 +74,14 @@ class SlidingInventoryMenu : public MenuContent {
   void reconstructContent();
   void ReconstructPerkCells();
   void showPotion();
+  Routine<> drink();
   void onUpped(data::BaseStat, int, bool) { m_queuedRefresh = true; }
   void onGained(const GameLogic::ResourceGain&) { m_queuedRefresh = true; }
 
-  int m_activeTabIdx = 0;
   bool m_queuedRefresh = false;
   std::vector<Ref<PerkItemCell>> m_perkItemCellList;
-  CALLS(setActiveTabIndex, OnUseConsumable)
+  RoutineHandle m_drinking;
+  CALLS(onTabButtonClicked, OnUseConsumable)
   COMPONENT(SlidingInventoryMenu)
 };
 }  // namespace PlayerView

@@ -20,10 +20,19 @@ int currentDistrict(Visit& visit) {
   return district;
 }
 
+// Whoever still learns finds gems for his summons in the first chests.
+data::Campaign campaignOf(Visit& visit, int district) {
+  if (playedEvent(visit.world, visit.account.id) != 0) return data::Campaign::BossHunt;
+  const auto& user = visit.profile().User;
+  const bool learns = user.LifetimeStats.TotalPrestiges == 0 &&
+                      std::ranges::count(user.CompletedTutorials, "Unlock Everything") == 0 &&
+                      district < visit.world.tables.GetMapDatabase(data::Campaign::Tutorial).Count();
+  return learns ? data::Campaign::Tutorial : data::Campaign::Story;
+}
+
 // What the district's boss leaves; empty if there was none.
 std::string_view bossReward(Visit& visit, int district) {
-  const bool hunts = playedEvent(visit.world, visit.account.id) != 0;
-  const auto campaign = hunts ? data::Campaign::BossHunt : data::Campaign::Story;
+  const auto campaign = campaignOf(visit, district);
   const data::DatabaseSystem& tables = visit.world.tables;
   const auto& maps = tables.GetMapDatabase(campaign);
   const auto* map = maps.GetNextMap(district);

@@ -237,7 +237,7 @@ void VirtualCameraController::EndCameraShake(float seconds) {
   if (strength > 0) ShakeCamera(strength, seconds);
 }
 
-void VirtualCameraController::PauseShake(bool isPaused) { m_isPaused = isPaused; }
+Token VirtualCameraController::PauseShake() { return m_shakePauses.hold(); }
 
 // Of several that run, one feels the strongest.
 float VirtualCameraController::shakeStrength() const {
@@ -248,7 +248,7 @@ float VirtualCameraController::shakeStrength() const {
 }
 
 void VirtualCameraController::shake() {
-  const float strength = m_isPaused ? 0 : shakeStrength() * m_activeShakeIntensityMultiplier;
+  const float strength = m_shakePauses.on() ? 0 : shakeStrength() * m_activeShakeIntensityMultiplier;
   for (auto& camera : m_allShaking) camera->shake = strength;
   for (auto& shaking : m_shakes) shaking.time += float(clock().delta);
   std::erase_if(m_shakes, [](auto& shaking) { return shaking.time >= shaking.preset.duration; });

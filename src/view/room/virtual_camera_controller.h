@@ -60,7 +60,7 @@ class VirtualCameraController : public Component {
   void ShakeCamera(float intensity, float seconds);  // fades from there
   void EndCameraShake(float seconds);
   void PlayShakePreset(const data::CameraShakePreset&);
-  void PauseShake(bool isPaused);
+  Token PauseShake();  // as long as somebody holds it
 
   void SetFov(float fov, double seconds);
   bool IsAnimatingFov() const { return m_fov.running(); }
@@ -133,7 +133,7 @@ class VirtualCameraController : public Component {
   Vector3 m_bossFightOffset;  // as authored
   std::vector<Shaking> m_shakes;
   float m_activeShakeIntensityMultiplier = 1;
-  bool m_isPaused = false;
+  Switch m_shakePauses;
   Tween m_fov;
   RoutineHandle m_deathCam;
 };
