@@ -144,7 +144,7 @@ struct Run {
   int prestiges = 0, best = 0;
   double since = 0;  // when it last led farther
 };
-constexpr double patience = 420;  // seconds in which nothing moves on, until he begins anew
+constexpr double patience = 300;  // seconds in which nothing moves on, until he begins anew
 
 Routine<> buyBoosts() {
   for (bool bought = true; bought;) {
@@ -213,7 +213,7 @@ void tellDay(int day, int deaths) {
 Routine<> lives(Ref<Script> script, ScriptLine line) {
   const std::string who = line.word(1, "steady or lazy");
   const std::vector<double> sessions =
-      who == "lazy" ? std::vector{12.5, 21.} : std::vector{7.5, 10, 12.5, 16, 19, 22};
+      who == "lazy" ? std::vector<double>{12.5, 21} : std::vector<double>{7.5, 10, 12.5, 16, 19, 22};
   const int days = int(line.numberAt(2, "how many days"));
   const Clock& clock = script->clock();
   const double midnight = clock.utc - 7 * 3600;

@@ -9,6 +9,7 @@
 #include <set>
 
 #include "core/root/binder.h"
+#include "data/economy/squad.h"
 #include "data/enums/features.h"
 #include "engine/device/input.h"
 #include "engine/device/screen.h"
@@ -25,6 +26,8 @@
 #include "logic/events/player_events.h"
 #include "logic/player/feature_locker.h"
 #include "logic/player/player.h"
+#include "logic/squad/squad_perk_system.h"
+#include "logic/tables/database.h"
 #include "tutorial/tutorial_system.h"
 #include "ui/menus/menu_system.h"
 #include "view/binder.h"
@@ -50,9 +53,10 @@ const std::map<std::string, Habits> people{
 constexpr double patience = 300;  // seconds without a blow; he may be busy in a panel
 constexpr double betweenTending = 20;
 
-Routine<> touch(Vector2 place) {
+Routine<> touch(Vector2 place, double holds) {
   input().pressed(place);
   co_await nextFrame();
+  if (holds > 0) co_await unscaledSeconds(holds);
   input().released(place);
   co_await nextFrame();
 }
@@ -93,6 +97,17 @@ std::optional<Vector2> inThePanel() {
     const bool isWeaker = !weakest || squad.GetStatLevel(tab.stat) < squad.GetStatLevel(weakest->stat);
     if (isWeaker && Binder::FeatureLocker->IsFeatureUnlocked(tab.feature)) weakest = &tab;
   }
+  if (dice().whole(0, 12) == 0) return anyOf({"CloseButton"});  // enough of shopping
+  const auto& perks = database<data::SquadStatUpgradeDatabase>();
+  const auto canBuy = [](auto& perk) {
+    const auto& all = *Binder::SquadPerkSystem;
+    return all.CanUnlock(perk.m_id, perk.m_statType) || all.CanUpgradePerk(perk.m_id);
+  };
+  if (Binder::FeatureLocker->IsFeatureUnlocked(FeatureType::SquadStats_Perks) &&
+      std::ranges::any_of(perks, canBuy) && dice().whole(0, 3) == 0) {
+    if (dice().whole(0, 3) == 0) return anyOf({tabs[dice().whole(0, 3)].name});
+    return pixels({0.87f, dice().between(0.12f, 0.34f)});  // somewhere in the list
+  }
   const double coins = player().wallet.getResourceAmount(ResourceType::Coin);
   if (!weakest || coins < squad.CostToLevelUp(weakest->stat, squad.GetStatLevel(weakest->stat) + 1))
     return anyOf({"CloseButton"});
@@ -110,12 +125,16 @@ class Thumbs {
  public:
   explicit Thumbs(Habits habits) : m_habits(habits) {}
 
+  double holds = 0;  // seconds for which the next touch lasts
+
   std::optional<Vector2> next(double now) {
+    holds = 0;
     if (const auto again = anyOf({"TryAgain"})) return again;  // the line to the server was cut
     if (const auto shown = m_habits.looks ? whereTheFingerPoints() : std::nullopt) return shown;
     if (dice().between(0.f, 1.f) < m_habits.restless)
       return pixels({dice().between(0.f, 1.f), dice().between(0.f, 1.f)});
     const MenuType menu = PlayerView::Binder::System<PlayerView::MenuSystem>->topmostActiveMenuType();
+    if (menu == MenuType::SlidingInventoryMenu) holds = 2.5;  // who holds the button buys on
     if (menu != MenuType::NONE) return inAMenu(menu);
     if (const auto chest = anyOf({"TaskPanelItem"})) return chest;
     if (isReadyForTheBoss()) {
@@ -235,7 +254,7 @@ Routine<> playByTaps(Ref<Script> script, std::string name, double minutes, Tendi
     co_await unscaledSeconds(who->second.betweenTaps * double(dice().between(0.7f, 1.4f)));
     now = script->clock().unscaledTime - began;
     if (activeRun()) {
-      if (const auto place = thumbs.next(now)) co_await touch(*place);
+      if (const auto place = thumbs.next(now)) co_await touch(*place, thumbs.holds);
       news.look();
     }
     if (now - lastBlow > patience) failStuck(script->scene());

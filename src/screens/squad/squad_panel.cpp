@@ -63,6 +63,8 @@ std::string priced(const char* icon, double amount) {
 
 // ---- a strength
 
+void SquadStatCell::enabled() { on(CellButton->OnClick, &SquadStatCell::OnBuy); }  // while it is held
+
 void SquadStatCell::Initialise(BaseStat stat) {
   m_stat = stat;
   Icon->sprite = strengthOf(stat).icon;

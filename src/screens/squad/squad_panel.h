@@ -24,6 +24,7 @@ class SquadStatCell : public Component {
   void OnBuy();
 
  private:
+  void enabled() override;
   data::BaseStat m_stat{};
   CALLS(OnBuy)
   COMPONENT(SquadStatCell)
