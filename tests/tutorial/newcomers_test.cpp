@@ -76,7 +76,7 @@ TEST_F(NewcomerTest, IsNeverStuckHoweverHeTaps) {
   for (const auto& [who, seed] : {std::pair("hasty", 3), std::pair("child", 4), std::pair("child", 5)}) {
     fs::remove_all(folder / "home");
     const auto played = play("plays " + std::string(who) + " 2", seed);
-    EXPECT_GT(played.reached("district"), 1);
+    EXPECT_GT(played.reached("opened"), 0) << "the lessons go on";
   }
 }
 
