@@ -6,6 +6,7 @@
 #include "flow/transition_system.h"
 #include "logic/characters/physics_body.h"
 #include "logic/combat/berserk_system.h"
+#include "ui/menus/menu_system.h"
 
 namespace PlayerView {
 using namespace GameLogic;
@@ -39,6 +40,8 @@ Routine<> TransitionSystem::prestigeRoutine() {
   // Nothing is given up before the server has agreed.
   // What the wish has cut short, a defeat perhaps, ends with the district begun anew.
   if (!co_await CmdPrestige()) co_return enqueueDungeonReload();
+  // What was opened meanwhile would wait for the player's hands, and they for this.
+  co_await PlayerView::Binder::System<MenuSystem>->instantCloseAllMenus();
   Token panel = noPanel(), screen = cinema();
   PlayerView::Binder::AudioSystem->playSfx(data::AudioSourceType::SfxUi_PrestigeSequence);
   stageScreen().announce(data::L("PRESTIGE_TITLE_PRESTIGE"), "");
