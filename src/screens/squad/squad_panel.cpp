@@ -57,7 +57,7 @@ constexpr Colour tooDear{1, 0.69f, 0.66f, 1}, affordable{1, 1, 1, 1};
 const Strength& strengthOf(BaseStat stat) { return *std::ranges::find(strengths, stat, &Strength::stat); }
 double held(ResourceType type) { return GameLogic::player().wallet.getResourceAmount(type); }
 std::string priced(const char* icon, double amount) {
-  return data::FormatIcon(icon) + " " + data::NumberToString(std::ceil(amount), 1, true);
+  return data::FormatIcon(icon) + " " + data::NumberToString(std::ceil(amount), 0, true);
 }
 }  // namespace
 
