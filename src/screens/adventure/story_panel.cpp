@@ -8,6 +8,7 @@
 #include "data/looks/art_resource_system.h"
 #include "engine/content/resources.h"
 #include "engine/scene/scene.h"
+#include "engine/screens/canvas.h"
 #include "flow/transition_system.h"
 #include "logic/commands/execute.h"
 #include "logic/commands/prestige_buffs.h"
@@ -109,6 +110,7 @@ void SlidingStoryPanel::setActiveTabIndex(int index) {
   m_prestigeTab->setActive(!hunts && m_activeTabIdx == MAIN_TAB_ADVENTURE_INDEX);
   m_boostStoreTab->setActive(!hunts && m_activeTabIdx != MAIN_TAB_ADVENTURE_INDEX);
   refresh();
+  layOutNow(object());
   m_scrollRect->setPosition({0, 1});
 }
 
