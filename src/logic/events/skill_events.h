@@ -36,6 +36,7 @@ struct SkillEffect {
   float lifespan = 0;       // seconds; 0: as long as it takes
   float scale = 1;
   bool endsWithTarget = false;
+  bool endsWithPhase = false;  // of the run
   Ref<Skill> skill;
 };
 

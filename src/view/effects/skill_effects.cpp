@@ -47,7 +47,8 @@ void SkillEffects::onChargeUp(GameLogic::Fighter boss, float chargeTime, float) 
             .target = boss,
             .isParented = true,
             .lifespan = chargeTime,
-            .endsWithTarget = true});
+            .endsWithTarget = true,
+            .endsWithPhase = true});
 }
 void SkillEffects::onBroken(GameLogic::Fighter boss) { onEnded(boss, chargeOf(*boss), true); }
 
@@ -70,6 +71,7 @@ void SkillEffects::onPlayed(const GameLogic::SkillEffect& asked) {
                        .skill = asked.skill,
                        .isParented = asked.isParented,
                        .endsWithTarget = asked.endsWithTarget,
+                       .endsWithPhase = asked.endsWithPhase,
                        .effect = effect});
 }
 
@@ -111,7 +113,7 @@ void SkillEffects::onSwitched(GameLogic::Fighter now) {
 }
 void SkillEffects::onStateChanges(GameLogic::GameplayState, GameLogic::GameplayState) {
   for (auto& playing : m_playing) {
-    if (playing.effect) playing.effect->stopAndFadeOutParticles();
+    if (playing.effect && playing.endsWithPhase) playing.effect->stopAndFadeOutParticles();
   }
 }
 

@@ -26,7 +26,7 @@ class SkillEffects : public Component {
     std::string name;
     GameLogic::Fighter source, target;
     Ref<GameLogic::Skill> skill;
-    bool isParented = false, endsWithTarget = false;
+    bool isParented = false, endsWithTarget = false, endsWithPhase = false;
     Ref<PoolableParticleSystem> effect;
   };
 
