@@ -87,6 +87,10 @@ PrestigeProgress GetPrestigeDistrictProgress(const Player& player) {
   return {player.progress.getCurrentFloor() - before,
           districtOfPrestige(player.progress.PrestigeLevel) - before};
 }
+PrestigeProgress GetNextDistrictMilestone(const Player& player) {
+  const auto* row = districtMilestones().GetDefinitionByIndex(player.progress.DistrictMilestoneLevel + 1);
+  return {player.progress.getCurrentFloor(), row ? row->m_districtRequired : 0};
+}
 const data::RewardsData* GetRewardsForPrestigeLevel(int district) {
   const int level = milestoneLevel(districtMilestones(),
                                    &data::PrestigeDistrictMilestoneData::m_districtRequired, district);

@@ -135,7 +135,7 @@ void SlidingStoryPanel::RefreshPrestigePanel() {
   m_prestigeCurrencyRewardText->text = "+" + data::NumberToString(reward, 0, true);
   m_berserkCandyRewardText->text = "+" + std::to_string(row ? row->m_potionFrenzy : 0);
 
-  const auto way = GetPrestigeDistrictProgress(player), missions = GetPrestigeMissionProgress(player);
+  const auto way = GetNextDistrictMilestone(player), missions = GetPrestigeMissionProgress(player);
   m_districtMilestoneNormalToggle->object().setActive(!IsMaxDistrictMilestone(player));
   m_districtMilestoneNormalToggle->show(tokens(GetDistrictMilestoneReward(player, false)),
                                         tokens(GetDistrictMilestoneReward(player, true)),

@@ -197,6 +197,8 @@ void BadgeRules::onPotionsGained(data::PotionType type, int) {
   if (type == data::PotionType::Xp) RefreshHUDMonsterBadge();
 }
 void BadgeRules::onFeatureUnlocked(FeatureType feature) {
+  if (feature == FeatureType::Missions) RefreshMissionBadge();
+  if (feature == FeatureType::Monster_Collection) RefreshHUDMonsterBadge();
   if (feature == FeatureType::StoreIVI || feature == FeatureType::Gacha) RefreshHUDStoreBadge();
 }
 void BadgeRules::onMissionSetStarted() {
@@ -297,6 +299,7 @@ void BadgeRules::showStoreTabs(bool video) {
 // ---- missions, monsters, the squad, prestige
 
 void BadgeRules::RefreshMissionBadge() {
+  if (!isOpen(FeatureType::Missions)) return clear(HUD_MISSIONS_BADGE_ID, true);
   const auto& progress = player().progress;
   BadgeState& missions = badge(HUD_MISSIONS_BADGE_ID);
   if (!progress.CurrentMissionSet || GameLogic::GetNumRewardableMissions(progress) == 0) {
@@ -312,6 +315,7 @@ void BadgeRules::RefreshMissionBadge() {
 
 void BadgeRules::RefreshHUDMonsterBadge() {
   if (!GameLogic::Binder::GameState.Player) return;
+  if (!isOpen(FeatureType::Monster_Collection)) return clear(HUD_MONSTERS_BADGE_ID);
   BadgeTypes type = None;
   for (auto& monster : player().collection.MonsterCollection) {
     if (GameLogic::CanSummonMonster(player(), monster.Id())) {
