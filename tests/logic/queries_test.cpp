@@ -1,5 +1,7 @@
 #include "fight.h"
 #include "logic/dungeon/more_queries.h"
+#include "logic/rooms/decorations.h"
+#include "logic/rooms/islands.h"
 
 namespace GameLogic {
 namespace {
@@ -30,8 +32,7 @@ TEST_F(Queries, ChooseOneOfTheEnemies) {
   EXPECT_EQ(getClosestCharacterWithinRadius({0, 0, 9}, 2, hero, Enemies), Fighter(middle));
   EXPECT_FALSE(getClosestCharacterWithinRadius({0, 0, 9}, 2, hero, Allies));
 
-  const GroundArea behind{
-      .shape = data::TargetAreaType::Circle, .centre = {0, 0, -9}, .radius = 2};
+  const GroundArea behind{.shape = data::TargetAreaType::Circle, .centre = {0, 0, -9}, .radius = 2};
   EXPECT_EQ(getRandomCharacterWithin(behind, hero, Enemies, true), Fighter(boss));
   EXPECT_FALSE(getRandomCharacterWithin(behind, hero, Enemies, false));
 }
@@ -47,9 +48,62 @@ TEST_F(Queries, CountBossesOnlyWhileTheyLive) {
   far.IsBoss = true;
   EXPECT_FLOAT_EQ(getCumulativeNormalizedBossHp(), 0.625f);
   EXPECT_EQ(getFirstAliveBoss(), Fighter(far)) << "who came first";
+  EXPECT_EQ(getCumulativeMaxBossStamina(), 2);
+  EXPECT_EQ(getCumulativeNormalizedBossStamina(), 1);
+  far.IsWildBoss = true;
+  EXPECT_EQ(numberOfWildBossesAlive(), 1);
   boss.IsDead = far.IsDead = true;
+  EXPECT_EQ(numberOfWildBossesAlive(), 0);
   EXPECT_EQ(getCumulativeNormalizedBossHp(), 0);
+  EXPECT_EQ(getCumulativeNormalizedBossStamina(), 0);
   EXPECT_FALSE(getFirstAliveBoss());
+}
+
+TEST_F(Queries, FindThingsOfTheStreetInEveryShape) {
+  const auto thing = [&](Vector3 at, ::Layer layer) {
+    auto& made = object(false);
+    made.layer = layer;
+    made.add<Collider>().size = {1, 1, 1};
+    made.setPosition(at);
+    made.setActive(true);
+  };
+  for (int i = 0; i < 120; ++i) thing({20, 0, float(i)}, ::Layer::Props);
+  thing({0, 0, 5}, ::Layer::DestructibleStatics);
+  thing({4, 0, 0}, ::Layer::DungeonBoosts);
+  thing({0, 0, -4}, ::Layer::Props);
+  thing({1, 0, 5}, ::Layer::Obstacles);
+  frames(1);
+
+  using enum data::TargetAreaType;
+  const struct {
+    GroundArea area;
+    size_t found;
+  } table[] = {{{.shape = Circle, .radius = 3}, 0},
+               {{.shape = Circle, .radius = 6}, 3},
+               {{.shape = Cone, .radius = 6, .degrees = 90}, 1},
+               {{.shape = Cone, .radius = 6, .degrees = 181}, 2},
+               {{.shape = Rect, .width = 2, .height = 12}, 2},
+               {{.shape = Rect, .width = 12, .height = 2}, 1},
+               {{.shape = Global}, 123}};
+  for (auto& [area, found] : table)
+    EXPECT_EQ(getDestructiblesWithin(scene, area).size(), found)
+        << nameOf(area.shape) << " " << area.radius << " " << area.degrees << " " << area.width;
+}
+
+TEST_F(Queries, GiveEachDecorationToItsNearestIsland) {
+  EXPECT_FALSE(getClosestIslandSpawnpoint(scene, {}));
+  const auto at = [](float x, auto& marker) -> auto& {
+    marker.object().setPosition({x, 0, 0});
+    return marker;
+  };
+  auto& west = at(-10, make<MarkerSpawnPointIsland>());
+  auto& east = at(10, make<MarkerSpawnPointIsland>());
+  auto& left = at(-3, make<MarkerSpawnPointDeco>());
+  auto& between = at(0, make<MarkerSpawnPointDeco>());
+  auto& right = at(3, make<MarkerSpawnPointDeco>());
+  using Places = std::vector<Ref<MarkerSpawnPointDeco>>;
+  EXPECT_EQ(getDecoSpawnpointMarkersForIsland(west), (Places{left, between})) << "of equals the first island";
+  EXPECT_EQ(getDecoSpawnpointMarkersForIsland(east), Places{right});
 }
 }  // namespace
 }  // namespace GameLogic

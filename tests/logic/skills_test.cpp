@@ -68,6 +68,8 @@ TEST_F(SkillsTest, HitWhoeverStandsInTheArea) {
                {"area=Cone radius=6 degrees=90 rotation=90", false, true, false},
                {"area=Rect position=0,0,4 width=2 height=6", true, false, false},
                {"area=Rect width=12 height=2", false, true, false},
+               {"area=Rect width=12 height=12", true, true, true},
+               {"area=Rect width=12 height=12 pattern=Agro", true, false, false},
                {"area=Global", true, true, true}};
   for (auto& [area, hitsAhead, hitsAside, hitsBehind] : areas) {
     dino.Skills.clear();

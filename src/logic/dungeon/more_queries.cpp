@@ -29,11 +29,23 @@ float bodies(const CharacterInstance& a, const CharacterInstance& b) {
   return a.AttackRange() + a.Radius() + b.Radius() + b.PhysicsBody->ExclusionZone();
 }
 
+int numberAlive(const Matcher& counts) {
+  return int(
+      std::ranges::count_if(everybody(), [&](auto& one) { return one && !one->IsDead && counts(*one); }));
+}
+
 std::vector<Fighter> livingBosses() {
   auto found = everybody();
   std::erase_if(found, [](auto& one) { return !one || one->IsDead || !one->IsBoss; });
   return found;
 }
+
+double sumOfBosses(const Worth& worth) {
+  double sum = 0;
+  for (auto& boss : livingBosses()) sum += worth(*boss);
+  return sum;
+}
+float share(double left, double whole) { return whole > 0 ? std::clamp(float(left / whole), 0.f, 1.f) : 0; }
 
 const Spawnpoint* nearestPlace(const CharacterInstance& to, float sign) {
   const auto& places = activeRoom()->CharacterSpawnpoints;
@@ -86,7 +98,8 @@ Fighter getRandomCharacterWithin(const GroundArea& area, const CharacterInstance
   return found.empty() ? Fighter() : GetRandomValueFromList(found);
 }
 
-std::vector<Fighter> getCharactersAlongLineSegment(Vector3 from, Vector3 to, const CharacterInstance& reference,
+std::vector<Fighter> getCharactersAlongLineSegment(Vector3 from, Vector3 to,
+                                                   const CharacterInstance& reference,
                                                    data::TargetSelectionType who) {
   constexpr float wide = 1;
   const float length = groundDistance(from, to);
@@ -108,18 +121,27 @@ bool CharacterInAttackZone(const CharacterInstance& attacker, const CharacterIns
   return way >= least && way <= least + target.PhysicsBody->AttackZoneSize();
 }
 
-int getNumSupportCharacters() {
-  return int(std::ranges::count_if(everybody(),
-                                   [](auto& one) { return one && !one->IsDead && one->IsSupport; }));
-}
+int getNumSupportCharacters() { return numberAlive(&CharacterInstance::IsSupport); }
+int numberOfWildBossesAlive() { return numberAlive(&CharacterInstance::IsWildBoss); }
+int numberOfFriendlyClonesAlive() { return numberAlive(&CharacterInstance::isPlayerClone); }
 Fighter getFirstAliveBoss() {
   const auto bosses = livingBosses();
   return bosses.empty() ? Fighter() : bosses.front();
 }
+double getCumulativeCurrentBossHp() {
+  return sumOfBosses([](auto& boss) { return boss.CurrentHp; });
+}
+double getCumulativeMaxBossHp() {
+  return sumOfBosses([](auto& boss) { return boss.MaxLife(); });
+}
 float getCumulativeNormalizedBossHp() {
-  double left = 0, whole = 0;
-  for (auto& boss : livingBosses()) left += boss->CurrentHp, whole += boss->MaxLife();
-  return whole > 0 ? std::clamp(float(left / whole), 0.f, 1.f) : 0;
+  return share(getCumulativeCurrentBossHp(), getCumulativeMaxBossHp());
+}
+
+float getCumulativeCurrentBossStamina() { return getCumulativeMaxBossStamina(); }
+float getCumulativeMaxBossStamina() { return float(livingBosses().size()); }
+float getCumulativeNormalizedBossStamina() {
+  return share(getCumulativeCurrentBossStamina(), getCumulativeMaxBossStamina());
 }
 
 const Spawnpoint* getClosestCharacterSpawnpoint(const CharacterInstance& one) { return nearestPlace(one, 1); }

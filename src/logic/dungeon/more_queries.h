@@ -20,7 +20,8 @@ Fighter getClosestCharacterWithinRadius(Vector3 point, float radius, const Chara
 Fighter getRandomCharacterWithin(const GroundArea&, const CharacterInstance& reference,
                                  data::TargetSelectionType, bool includeBosses);
 // Whom something as wide as a shot would meet, the nearest first.
-std::vector<Fighter> getCharactersAlongLineSegment(Vector3 from, Vector3 to, const CharacterInstance& reference,
+std::vector<Fighter> getCharactersAlongLineSegment(Vector3 from, Vector3 to,
+                                                   const CharacterInstance& reference,
                                                    data::TargetSelectionType);
 
 // ---- how two stand to each other: too near, or just right for a blow
@@ -29,8 +30,17 @@ bool CharacterInAttackZone(const CharacterInstance& attacker, const CharacterIns
 
 // ---- the room
 int getNumSupportCharacters();
+int numberOfWildBossesAlive();
+int numberOfFriendlyClonesAlive();
 Fighter getFirstAliveBoss();
-float getCumulativeNormalizedBossHp();  // of all that live together; 0 if there is none
+// Of all bosses that live together; 0 if there is none.
+double getCumulativeCurrentBossHp();
+double getCumulativeMaxBossHp();
+float getCumulativeNormalizedBossHp();
+// Nobody tires: each boss has one of one.
+float getCumulativeCurrentBossStamina();
+float getCumulativeMaxBossStamina();
+float getCumulativeNormalizedBossStamina();
 const Spawnpoint* getClosestCharacterSpawnpoint(const CharacterInstance&);
 const Spawnpoint* getFarthestCharacterSpawnpoint(const CharacterInstance&);
 }  // namespace GameLogic

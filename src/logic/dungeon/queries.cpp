@@ -58,7 +58,17 @@ std::vector<Fighter> getCharactersWithin(const GroundArea& area, const Character
   return found;
 }
 
+namespace {
+// An overlap would drop most of a city.
+std::vector<Ref<Collider>> allDestructibles(Scene& scene) {
+  auto found = scene.root().findAllBelow<Collider>();
+  std::erase_if(found, [](auto& thing) { return !contains(DestructibleLayerMask, thing->object().layer); });
+  return found;
+}
+}  // namespace
+
 std::vector<Ref<Collider>> getDestructiblesWithin(Scene& scene, const GroundArea& area) {
+  if (area.shape == data::TargetAreaType::Global) return allDestructibles(scene);
   constexpr float asHighAsHouses = 5;
   const Vector3 half{area.width / 2, asHighAsHouses, area.height / 2};
   const auto touched =
@@ -132,10 +142,15 @@ Fighter getClosestEnemyCharacter(const CharacterInstance& reference, bool lineOf
   });
 }
 
-Fighter getClosestHighestAgroEnemyCharacter(const CharacterInstance& reference, bool lineOfSight) {
+Fighter getClosestHighestAgroMatchingEnemyCharacter(const CharacterInstance& reference, bool lineOfSight,
+                                                    const Matcher& matches) {
   return best(reference, lineOfSight, [&](const CharacterInstance& enemy) {
-    return Rank({-enemy.GetStat(data::BaseStat::Agro), surfaceDistance(reference, enemy)});
+    return matches(enemy) ? Rank({-enemy.GetStat(data::BaseStat::Agro), surfaceDistance(reference, enemy)})
+                          : std::nullopt;
   });
+}
+Fighter getClosestHighestAgroEnemyCharacter(const CharacterInstance& reference, bool lineOfSight) {
+  return getClosestHighestAgroMatchingEnemyCharacter(reference, lineOfSight, [](auto&) { return true; });
 }
 
 Fighter getBossTargetEnemyCharacter(const CharacterInstance& reference, bool lineOfSight) {

@@ -38,6 +38,8 @@ Fighter getClosestEnemyCharacter(const CharacterInstance& reference, bool lineOf
 Fighter getClosestMatchingEnemyCharacter(const CharacterInstance& reference, bool lineOfSight,
                                          const Matcher&);
 Fighter getClosestHighestAgroEnemyCharacter(const CharacterInstance& reference, bool lineOfSight);
+Fighter getClosestHighestAgroMatchingEnemyCharacter(const CharacterInstance& reference, bool lineOfSight,
+                                                    const Matcher&);
 // Within a boss's reach the most threatening one, of equals the weakest; else the nearest.
 Fighter getBossTargetEnemyCharacter(const CharacterInstance& reference, bool lineOfSight);
 Ref<DungeonBoost> getClosestDungeonBoostWithinRadius(const CharacterInstance& reference, float radius);

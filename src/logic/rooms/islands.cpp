@@ -9,10 +9,28 @@
 #include "logic/characters/character_instance.h"
 #include "logic/events/combat_events.h"
 #include "logic/events/gameplay_events.h"
+#include "logic/rooms/decorations.h"
 
 namespace GameLogic {
 DEFINE_COMPONENT(MarkerSpawnPointIsland)
 DEFINE_COMPONENT(IslandSpawningSystem)
+
+Ref<MarkerSpawnPointIsland> getClosestIslandSpawnpoint(Scene& scene, Vector3 near) {
+  const auto places = scene.root().findAllBelow<MarkerSpawnPointIsland>();
+  const auto way = [near](auto& place) { return distance(place->object().position(), near); };
+  const auto found = std::ranges::min_element(places, {}, way);
+  return found == places.end() ? nullptr : *found;
+}
+
+std::vector<Ref<MarkerSpawnPointDeco>> getDecoSpawnpointMarkersForIsland(
+    const MarkerSpawnPointIsland& island) {
+  Scene& scene = island.scene();
+  auto places = scene.root().findAllBelow<MarkerSpawnPointDeco>();
+  std::erase_if(places, [&](auto& place) {
+    return getClosestIslandSpawnpoint(scene, place->object().position()).get() != &island;
+  });
+  return places;
+}
 
 void IslandSpawningSystem::created() {
   for (auto& island : resources().all(App::ConfigDungeonRooms::DUNGEON_ISLAND_RESOURCE_PATH))
@@ -29,7 +47,7 @@ void IslandSpawningSystem::onCharacterSpawned(Fighter who) {
 }
 
 void IslandSpawningSystem::spawnActiveIsland(Vector3 near) {
-  const auto place = nearest(near);
+  const auto place = getClosestIslandSpawnpoint(scene(), near);
   if (!place || place == m_active.place) return;
   hide(m_previous);
   m_previous = std::exchange(m_active, {getRandomFreeIslandId(), place});
@@ -37,13 +55,6 @@ void IslandSpawningSystem::spawnActiveIsland(Vector3 near) {
   if (!island) return;
   island->setPosition(place->object().position());
   island->setActive(true);
-}
-
-Ref<MarkerSpawnPointIsland> IslandSpawningSystem::nearest(Vector3 near) const {
-  const auto places = scene().root().findAllBelow<MarkerSpawnPointIsland>();
-  const auto way = [near](auto& place) { return distance(place->object().position(), near); };
-  const auto found = std::ranges::min_element(places, {}, way);
-  return found == places.end() ? nullptr : *found;
 }
 
 // Neither of those that are to be seen; none if there are too few.

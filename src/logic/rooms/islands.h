@@ -7,6 +7,7 @@
 
 namespace GameLogic {
 class ActiveDungeon;
+class MarkerSpawnPointDeco;
 class Room;
 
 // A place beside the fight for a piece of scenery.
@@ -15,6 +16,10 @@ class MarkerSpawnPointIsland : public Component {
   FIELDS()
   COMPONENT(MarkerSpawnPointIsland)
 };
+
+Ref<MarkerSpawnPointIsland> getClosestIslandSpawnpoint(Scene&, Vector3);  // none if there is none
+// The places for decorations to which no other island is nearer.
+std::vector<Ref<MarkerSpawnPointDeco>> getDecoSpawnpointMarkersForIsland(const MarkerSpawnPointIsland&);
 
 // Shows scenery wherever the fight goes: a new island at the place nearest to whoever comes, and the one
 // before. All others wait in the dark, so that nothing is loaded meanwhile.
@@ -38,7 +43,6 @@ class IslandSpawningSystem : public Component {
   void enabled() override;
   void onCharacterSpawned(Fighter);
   void onGameplayEnded(Ref<ActiveDungeon>) { clear(); }
-  Ref<MarkerSpawnPointIsland> nearest(Vector3) const;
   std::string getRandomFreeIslandId() const;
   void hide(Island&);
 

@@ -6,6 +6,7 @@
 #include "engine/system/log.h"
 #include "logic/rooms/blocks.h"
 #include "logic/rooms/decorations.h"
+#include "logic/rooms/islands.h"
 
 namespace GameLogic {
 DEFINE_COMPONENT(RoomLayout)
@@ -14,7 +15,9 @@ void RoomLayout::load() {
   clear();
   const std::string path = std::string(App::ConfigDungeonRooms::ROOM_LAYOUT_RESOURCE_PATH) + "/" + Id;
   m_placed = resources().instantiate(path, object());
-  if (!m_placed) logError("Object layout not found: " + path);
+  if (!m_placed) return logError("Object layout not found: " + path);
+  if (m_placed->findBelow<MarkerSpawnPointDeco>() && !m_placed->findBelow<MarkerSpawnPointIsland>())
+    logError("Decos require at least one island spawnpoint.");
 }
 
 void RoomLayout::clear() {

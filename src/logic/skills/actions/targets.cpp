@@ -41,6 +41,15 @@ std::vector<Fighter> sourcesOf(const data::action::AddTargets& add, ActiveAbilit
   return {sourceOf(add.around, *ability.Caster())};
 }
 
+// Along a lane a skill seeks one of the enemies it sees, in other areas everybody.
+std::vector<Fighter> mostThreateningOf(const std::vector<Fighter>& some, const CharacterInstance& caster) {
+  const auto isOne = [&](auto& enemy) {
+    return std::ranges::any_of(some, [&](auto& one) { return one.get() == &enemy; });
+  };
+  const auto found = getClosestHighestAgroMatchingEnemyCharacter(caster, true, isOne);
+  return found ? std::vector{found} : std::vector<Fighter>();
+}
+
 void addWhoeverIsThere(const data::action::AddTargets& add, ActiveAbility& ability,
                        std::vector<Fighter>& group) {
   const CharacterInstance& caster = *ability.Caster();
@@ -49,7 +58,9 @@ void addWhoeverIsThere(const data::action::AddTargets& add, ActiveAbility& abili
     if (!source) continue;
     const GroundArea area =
         placed(add, source->PhysicsBody->object().world(), source->Facing, sizeOf(ability.Caster()));
-    const auto found = getCharactersWithin(area, caster, add.who);
+    auto found = getCharactersWithin(area, caster, add.who);
+    if (area.shape == data::TargetAreaType::Rect && add.pattern == data::TargetSelectionPatternType::Agro)
+      found = mostThreateningOf(found, caster);
     group.insert(group.end(), found.begin(), found.end());
     sortByPattern(group, add.pattern, caster);
     if (includes(add.who, TargetSelectionType::Buildings)) ability.Ground.push_back(area);
