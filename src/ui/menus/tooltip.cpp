@@ -17,6 +17,7 @@
 #include "ui/menus/menu_overlay.h"
 #include "ui/menus/menu_system.h"
 #include "ui/menus/openings.h"
+#include "ui/widgets/feature_lock.h"
 #include "view/binder.h"
 
 namespace PlayerView {
@@ -138,6 +139,8 @@ void ResourceTooltip::onPreShow(const std::any& resource) {
   const auto type = std::any_cast<ResourceType>(resource);
   if (type == ResourceType::Energy) show(L("TOOLTIP_ENERGY_TITLE"), L("TOOLTIP_ENERGY_DESCRIPTION"));
   if (type == ResourceType::Coin) show(L("TOOLTIP_COINS_TITLE"), L("TOOLTIP_COINS_DESCRIPTION"));
+  if (type == ResourceType::Diamond)  // asked for while there is no store
+    show(L("HUD_BUTTON_STORE"), whenUnlocked(data::FeatureType::Store));
 }
 
 void DungeonTooltip::onPreShow(const std::any& district) {
