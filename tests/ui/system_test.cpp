@@ -1,5 +1,6 @@
 #include "../engine/world.h"
 #include "core/root/binder.h"
+#include "data/localisation/texts.h"
 #include "engine/content/resources.h"
 #include "engine/screens/style.h"
 #include "online/server_error_popup.h"
@@ -41,6 +42,7 @@ TEST_F(SystemScreensTest, OffersToTryAgainOrToStartAnew) {
     EXPECT_TRUE(screen->m_content->active());
     EXPECT_EQ(screen->m_errorCode->text, c.code);
     EXPECT_EQ(screen->m_wifiIcon->active(), c.retry);
+    EXPECT_EQ(screen->m_buttonText->text, data::L(c.retry ? "UI_PROMPT_RETRY" : "UI_PROMPT_RESTART"));
     screen->_ButtonPress();
     EXPECT_FALSE(screen->m_content->active());
     EXPECT_EQ(resets, c.retry ? 0 : 1) << c.code;

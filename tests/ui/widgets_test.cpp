@@ -139,9 +139,18 @@ TEST_F(WidgetsTest, AGreyButtonAnswersWithAShakeAndSaysWhyNot) {
 TEST_F(WidgetsTest, WhatAButtonWasMadeOfServesTheNextOne) {
   auto& first = make<SuperButton>("UI/SuperButton");
   const Ref<SuperButtonTextContainer> words = first.TextComponent();
+  const auto colour = [&] { return words->m_textElement->colour; };
+  const auto normal = colour();
+  words->UpdateState(Press::Pressed);
+  wait(0.2);
+  EXPECT_NE(colour(), normal);
   first.object().destroyNow();
   auto& second = make<SuperButton>("UI/SuperButton");
   EXPECT_EQ(second.TextComponent(), words);
+  wait(0.2);
+  EXPECT_EQ(
+      colour(),
+      second.TextComponent()->m_textElement->object().find<SuperButtonGraphicElement>()->m_normalColour);
 }
 
 TEST_F(WidgetsTest, BadgesLieInAnyCornerAndComeBack) {
@@ -235,6 +244,13 @@ TEST_F(WidgetsTest, APictureThatMustBeReadFirstFadesIn) {
   EXPECT_EQ(image.alpha, 1);
   handler.SetResourceObject({});
   EXPECT_FALSE(image.isEnabled());
+
+  handler.m_fadeMode = ResourceImageHandler::FadeMode::Always;
+  handler.SetResourceObject("coin");
+  EXPECT_EQ(image.alpha, 0);
+  image.sprite = {};
+  handler.SetResourceObject("coin");
+  EXPECT_EQ(image.alpha, 1) << "nothing was there to fade from";
 }
 
 TEST_F(WidgetsTest, RowsUnfoldAndClose) {

@@ -325,6 +325,7 @@ void Text::addPicture(Mesh& mesh, const Letter& letter, Vector2 pen, int size, C
   const auto cut = findSprite(letter.image->sprite);
   if (!cut) return;
   m_pictures.push_back(cut);
+  const LetterStyle& own = m_shaped.styles[letter.style];
   const float height = static_cast<float>(size) * letter.image->size, width = height * letter.ratio;
   const float middle = pen.y + static_cast<float>(size) * 0.36f;
   const Rect uv = cut->shares();
@@ -332,7 +333,7 @@ void Text::addPicture(Mesh& mesh, const Letter& letter, Vector2 pen, int size, C
   for (const Vector2 share : {Vector2{0, 0}, Vector2{1, 0}, Vector2{1, 1}, Vector2{0, 1}}) {
     v->at = Vector2{pen.x + width * share.x, middle + height * (share.y - 0.5f)} * m_sharpness;
     v->uv = {uv.x + uv.width * share.x, uv.y + uv.height * (1 - share.y)};
-    v->colour = (letter.image->tinted ? tint : Colour{1, 1, 1, tint.a}).bytes();
+    v->colour = (letter.image->tinted ? own.colour.value_or(tint) : Colour{1, 1, 1, tint.a}).bytes();
     ++v;
   }
   mesh.characters.push_back(character);

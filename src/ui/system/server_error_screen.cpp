@@ -35,6 +35,7 @@ void ServerErrorScreen::show() {
   m_subText->follow([retry] {
     return L(retry ? "POPUP_ERROR_GENERAL_RESTART_DESC" : "POPUP_ERROR_REQUIRED_RESTART_DESC");
   });
+  m_buttonText->follow([retry] { return L(retry ? "UI_PROMPT_RETRY" : "UI_PROMPT_RESTART"); });
   const auto& status = popup.status();
   m_errorCode->text = std::to_string(status.ErrorCode > online::ErrorCode::Unknown ? int(status.ErrorCode)
                                                                                    : status.HttpStatusCode);

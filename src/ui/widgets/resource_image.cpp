@@ -17,13 +17,15 @@ void ResourceImageHandler::SetResourceObject(const Sprite& sprite, float fadeInD
   m_resourcesObject = sprite;
   m_fadeInDuration = fadeInDuration;
   m_loading = findSprite(sprite);
-  if (m_loading && m_loading->sheet->isRead()) show(m_fadeMode == FadeMode::Always);
+  // Where nothing was shown before, a picture fades in only if it has to be read first.
+  m_fades = object().find<Image>()->sprite.empty() ? FadeMode::OnlyResourcedImage : m_fadeMode;
+  if (m_loading && m_loading->sheet->isRead()) show(m_fades == FadeMode::Always);
 }
 
 void ResourceImageHandler::SetColor(Colour colour) { object().find<Image>()->colour = colour; }
 
 void ResourceImageHandler::update() {
-  if (m_loading && m_loading->sheet->isRead()) show(m_fadeMode != FadeMode::Never);
+  if (m_loading && m_loading->sheet->isRead()) show(m_fades != FadeMode::Never);
 }
 
 void ResourceImageHandler::show(bool fades) {

@@ -28,6 +28,7 @@ class ResourceImageHandler : public Component {
 
   Sprite m_resourcesObject;
   std::shared_ptr<const Cut> m_loading;
+  FadeMode m_fades{};  // how this picture comes
   float m_fullAlpha = -1, m_fadeInDuration = 0;
   Tween m_fadeIn;
   COMPONENT(ResourceImageHandler)

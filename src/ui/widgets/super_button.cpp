@@ -171,6 +171,7 @@ void SuperButton::UpdateState(bool instant) {
   UpdateBadge();
   m_press = Press::Normal;
   m_activeState->UpdateState(m_press);
+  m_content->UpdateState(m_press);  // they may have been pressed on another button
   UpdateLabel();
   if (m_costLabel) m_costLabel->SetTextColours(look);
 }
