@@ -1,6 +1,8 @@
 #include "core/files/persistent_storage.h"
 #include "data/balance/config_meta.h"
+#include "data/balance/shops.h"
 #include "data/config/perks.h"
+#include "data/localisation/numbers.h"
 #include "engine/system/files.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/items/owned_items.h"
@@ -165,6 +167,12 @@ TEST_F(Items, BagsAreFilledFromTheCatalogue) {
   addShopEntryDrop(player(), reward, "VendorBoostHaste");
   EXPECT_EQ(reward.Boost, data::BoostType::Speed);
   EXPECT_EQ(reward.ShopEntryDrops.size(), 6u);
+  const auto title = [&](std::string_view id) {
+    return GetShopEntryDropTitle(player(), *data::GetShopEntry(id), &reward);
+  };
+  EXPECT_EQ(title("ReviveBundleMedium"), "+3");
+  EXPECT_EQ(title("CoinBundleMedium"), "+" + data::NumberToString(reward.total(ResourceType::Coin), 0, true));
+  EXPECT_EQ(GetShopEntryDropTitle(player(), *data::GetShopEntry("FixedSizeCoinBundleB")), "+2,500");
   addShopEntryDrop(player(), reward, "nothing");
   EXPECT_EQ(reward.ShopEntryDrops.size(), 6u);
   reward.clearContent();

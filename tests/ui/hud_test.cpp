@@ -1,5 +1,6 @@
 #include "../view/seen_fight.h"
 #include "data/config/app.h"
+#include "data/localisation/texts.h"
 #include "logic/combat/death_system.h"
 #include "logic/commands/damage.h"
 #include "logic/commands/resources.h"
@@ -7,6 +8,7 @@
 #include "logic/events/player_events.h"
 #include "logic/skills/skill.h"
 #include "ui/hud/buff_icons.h"
+#include "ui/hud/combat_text.h"
 #include "ui/hud/skill_hud_button.h"
 
 namespace {
@@ -42,6 +44,17 @@ TEST_F(HudTest, ShowsWhatIsLeftOfWhoeverWasHurt) {
   gameplayEvents().GameplayEnded(&dungeon);
   EXPECT_EQ(View::HpIndicatorPool->taken() + View::CombatTextPoolIngame->taken(), 0);
   EXPECT_TRUE(hud.m_content->active()) << "the next district follows";
+}
+
+TEST_F(HudTest, SaysThatAnAttackMissed) {
+  auto& dancer = defender({0, 0, 5}, "blade_dancer_s2_01");
+  bystander();
+  int missed = 0;
+  const auto counted = combatEvents().CharacterDodged.connect([&](Fighter who) { missed += who == dancer; });
+  for (int i = 0; i < 100 && !missed; ++i) CmdDealDamageToCharacter(dino, dancer, {});
+  ASSERT_EQ(missed, 1);
+  const auto words = hud.m_worldMarks->findAllBelow<PlayerView::CombatTextIngame>();
+  EXPECT_EQ(std::ranges::count(words, data::L("DODGED"), [](auto& one) { return one->MainText->text; }), 1);
 }
 
 TEST_F(HudTest, ATapOnAPortraitCallsThatMonster) {

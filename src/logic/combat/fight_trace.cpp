@@ -31,6 +31,8 @@ void traceRage(std::string_view moment) {
 void FightTrace::enabled() {
   on(combatEvents().CharacterHordeSpawned, &FightTrace::onHorde);
   on(combatEvents().CharacterDealtDamage, &FightTrace::onDealtDamage);
+  on(combatEvents().CharacterDodged, &FightTrace::onDodged);
+  on(combatEvents().CharacterDeflected, &FightTrace::onDeflected);
   on(combatEvents().CharacterKilled, &FightTrace::onKilled);
   on(skillEvents().CharacterSkillActivated, &FightTrace::onSkill);
   on(skillEvents().CharacterSkillChargeUpStarted, &FightTrace::onChargeUp);
@@ -57,6 +59,9 @@ void FightTrace::onDealtDamage(const DealtDamage& blow) {
                 {"critical", blow.critted},
                 {"left", blow.target->CurrentHp}});
 }
+
+void FightTrace::onDodged(Fighter who) { trace("Dodged", {{"who", idOf(who)}}); }
+void FightTrace::onDeflected(Fighter who) { trace("Deflected", {{"who", idOf(who)}}); }
 
 void FightTrace::onKilled(const Kill& kill) {
   trace("Kill", {{"who", idOf(kill.target)}, {"by", idOf(kill.killer)}, {"boss", kill.target->IsBoss}});

@@ -14,6 +14,8 @@ class FightTrace : public Component {
   void enabled() override;
   void onHorde(const Spawnpoint&, bool isBoss);
   void onDealtDamage(const DealtDamage&);
+  void onDodged(Fighter);
+  void onDeflected(Fighter);
   void onKilled(const Kill&);
   void onSkill(const SkillUse&);
   void onChargeUp(Fighter, float chargeTime, float castTime);

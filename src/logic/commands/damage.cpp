@@ -37,6 +37,7 @@ bool dodges(const Fighter& source, CharacterInstance& target, const Blow& blow) 
   if (chance < dice().fraction()) return false;
   if (getPerkInstanceCount(target, PerkType::CritAfterDodge) > 0)
     target.NextAttackIsGuaranteedCritical = true;
+  combatEvents().CharacterDodged(target);
   return true;
 }
 

@@ -77,6 +77,8 @@ struct CombatEvents {
 
   // ---- blows
   ListEvent<const DealtDamage&> CharacterDealtDamage;  // the target's hit points have dropped
+  Event<Fighter> CharacterDodged;                      // an attack missed it
+  Event<Fighter> CharacterDeflected;                   // it gives back what it took
   ListEvent<const MeleeAttack&> CharacterMeleeAttackStarted;
   Event<const MeleeAttack&> CharacterMeleeAttackContact;  // just before the damage
   ListEvent<const MeleeAttack&> CharacterMeleeAttackEnded;

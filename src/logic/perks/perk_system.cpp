@@ -136,6 +136,7 @@ void PerkSystem::giveBack(CharacterInstance& from, CharacterInstance& to, double
   if (!(amount > 0) || m_givesBack.on()) return;
   const auto hold = m_givesBack.hold();
   const Fighter living = from.IsDead ? Fighter() : Fighter(from);  // also who falls by the blow gives it back
+  combatEvents().CharacterDeflected(from);
   CmdDealDamageToCharacter(living, to, {.amount = amount, .damageType = blow.damageType});
 }
 

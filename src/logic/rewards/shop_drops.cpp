@@ -7,6 +7,8 @@
 #include "data/balance/config_meta.h"
 #include "data/balance/curves.h"
 #include "data/balance/shops.h"
+#include "data/localisation/numbers.h"
+#include "data/localisation/texts.h"
 #include "engine/system/log.h"
 #include "engine/system/random.h"
 #include "logic/player/player.h"
@@ -21,6 +23,10 @@ double coinsOf(const Player& player, ShopEntry entry, bool isMysteryChest) {
   return data::CoinBundleSize(entry, [&](double upgrades, double coinsToCome) {
     return coinsForUpgrades(player, upgrades, coinsToCome);
   });
+}
+
+double tokensOf(const Player& player, const ShopEntry& entry) {
+  return data::TokenBundleSize(entry, player.progress.CumulativeHeroStats.HighestTokenGainWithRetirement);
 }
 
 // Any item of the entry's type that the player may find by now, but never a legendary one.
@@ -63,10 +69,7 @@ void addShopEntryDrop(const Player& player, Reward& reward, std::string_view sho
   switch (entry->Type) {
     case ShopEntryType::CoinBundle:
       return spread(ResourceType::Coin, coinsOf(player, *entry, isMysteryChest));
-    case ShopEntryType::TokenBundle: {
-      const double best = player.progress.CumulativeHeroStats.HighestTokenGainWithRetirement;
-      return spread(ResourceType::PrestigeCurrency, data::TokenBundleSize(*entry, best));
-    }
+    case ShopEntryType::TokenBundle: return spread(ResourceType::PrestigeCurrency, tokensOf(player, *entry));
     case ShopEntryType::DustBundle: return spread(ResourceType::Dust, entry->amount());
     case ShopEntryType::DiamondBundle: return spread(ResourceType::Diamond, entry->amount());
     case ShopEntryType::ReviveBundle: return potions(PotionType::Revive);
@@ -83,6 +86,24 @@ void addShopEntryDrop(const Player& player, Reward& reward, std::string_view sho
     case ShopEntryType::PetBox:
     case ShopEntryType::LootBox: reward.ChestType = entry->ChestType; return;
     default: return;
+  }
+}
+
+std::string GetShopEntryDropTitle(const Player& player, const ShopEntry& entry, const Reward* reward) {
+  const auto plus = [](double amount) { return "+" + data::NumberToString(amount, 0, true); };
+  switch (entry.Type) {
+    case ShopEntryType::CoinBundle:
+      return plus(reward ? reward->total(ResourceType::Coin) : coinsOf(player, entry, false));
+    case ShopEntryType::TokenBundle: return plus(tokensOf(player, entry));
+    case ShopEntryType::DustBundle:
+    case ShopEntryType::DiamondBundle:
+    case ShopEntryType::ReviveBundle:
+    case ShopEntryType::FrenzyBundle:
+    case ShopEntryType::BossBundle:
+    case ShopEntryType::PetFeatureBundle: return plus(entry.amount());
+    case ShopEntryType::XpBundle: return "+" + data::L("RESOURCES_XP");
+    case ShopEntryType::MegaBoxBundle: return {};
+    default: return data::L(entry.Title);
   }
 }
 }  // namespace GameLogic

@@ -94,6 +94,18 @@ void CombatTextSystem::ShowDamageCombatText(const GameLogic::DealtDamage& blow) 
   show(placeOf(blow), look);
 }
 
+// A crowd strikes many times a second: one word tells of all that misses. It stands above the numbers.
+void CombatTextSystem::ShowWordCombatText(const GameLogic::CharacterInstance& whom, const std::string& word) {
+  if (GameLogic::superFrenzyRuns() || m_timeToNextWord > 0) return;
+  m_timeToNextWord = TimeBetweenWords;
+  show(whom.position() + COMBAT_TEXT_WORLD_OFFSET,
+       {.text = word,
+        .colour = Binder::ArtResources->TextColours.Player.CritColour,
+        .stay = 0.35f,
+        .fadeOut = 0.4f,
+        .moveSpeed = 1});
+}
+
 void CombatTextSystem::ShowInfoCombatText(Vector3 worldPos, const std::string& text) {
   show(worldPos, {.text = text,
                   .colour = data::bytes(96, 209, 255),
@@ -118,6 +130,7 @@ void CombatTextSystem::QueueHealingCombatText(double healAmount, GameLogic::Figh
 
 void CombatTextSystem::Update(float seconds) {
   m_timeSinceLastHealText -= seconds;
+  m_timeToNextWord -= seconds;
   for (auto& healing : m_queued) healing.remaining -= seconds;
   if (!m_queued.empty() && m_queued.front().remaining <= 0) {
     const Queued next = m_queued.front();

@@ -38,6 +38,7 @@ class CombatTextSystem {
   explicit CombatTextSystem(SceneObject& root) : m_root(root) {}
 
   void ShowDamageCombatText(const GameLogic::DealtDamage&);
+  void ShowWordCombatText(const GameLogic::CharacterInstance&, const std::string&);  // in place of a number
   // They come one after the other.
   void QueueHealingCombatText(double healAmount, GameLogic::Fighter);
   void ShowInfoCombatText(Vector3 worldPos, const std::string& text);  // a few words
@@ -45,7 +46,7 @@ class CombatTextSystem {
   void OnGameplayEnded();
 
  private:
-  static constexpr float TimeBetweenHealTexts = 0.5f;
+  static constexpr float TimeBetweenHealTexts = 0.5f, TimeBetweenWords = 0.5f;
   void show(Vector3 worldPos, const CombatTextIngame::Look&);
 
   void showHealing(double amount, const GameLogic::CharacterInstance&);
@@ -58,6 +59,6 @@ class CombatTextSystem {
   SceneObject& m_root;
   std::vector<Ref<CombatTextIngame>> m_activeIngameCombatTexts;
   std::vector<Queued> m_queued;
-  float m_timeSinceLastHealText = 0;
+  float m_timeSinceLastHealText = 0, m_timeToNextWord = 0;
 };
 }  // namespace PlayerView

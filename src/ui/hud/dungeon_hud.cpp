@@ -8,6 +8,7 @@
 #include "core/root/binder.h"
 #include "data/config/app.h"
 #include "data/config/ui.h"
+#include "data/localisation/texts.h"
 #include "data/looks/art_resource_system.h"
 #include "engine/content/resources.h"
 #include "engine/scene/scene.h"
@@ -61,6 +62,8 @@ void DungeonHud::enabled() {
   on(GameLogic::gameplayEvents().BerserkStart, &DungeonHud::onBerserkStart);
   on(GameLogic::gameplayEvents().BerserkEnd, &DungeonHud::onBerserkEnd);
   on(combat.CharacterDealtDamage, &DungeonHud::onDealtDamage);
+  on(combat.CharacterDodged, &DungeonHud::onDodged);
+  on(combat.CharacterDeflected, &DungeonHud::onDeflected);
   on(combat.CharacterHpGained, &DungeonHud::onHpGained);
   on(combat.CharacterKilled, &DungeonHud::onKilled);
   on(combat.CharacterPreDestroyed, &DungeonHud::onPreDestroyed);
@@ -293,6 +296,11 @@ void DungeonHud::onDealtDamage(const GameLogic::DealtDamage& blow) {
     setCharacterHpIndicatorVisibility(blow.target, true);
   }
   m_combatTextSystem->ShowDamageCombatText(blow);
+}
+
+void DungeonHud::onDodged(Character who) { m_combatTextSystem->ShowWordCombatText(*who, data::L("DODGED")); }
+void DungeonHud::onDeflected(Character who) {
+  m_combatTextSystem->ShowWordCombatText(*who, data::L("DEFLECTED"));
 }
 
 void DungeonHud::onHpGained(Character character, double amount, bool silent) {

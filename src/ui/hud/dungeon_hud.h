@@ -90,6 +90,8 @@ class DungeonHud : public Component {
   void onRoomCompleted(Ref<GameLogic::Room>);
   void onTutorialCompleted(const std::string&) { applyTutorialRestrictions(); }
   void onDealtDamage(const GameLogic::DealtDamage&);
+  void onDodged(Character);
+  void onDeflected(Character);
   void onHpGained(Character, double amount, bool silent);
   void onKilled(const GameLogic::Kill&);
   void onPreDestroyed(Character);

@@ -1,11 +1,22 @@
 #include "ui/hud/xp_bar.h"
 
+#include "logic/binder.h"
 #include "logic/game_state.h"
 #include "logic/player/player.h"
 #include "logic/player/ranks.h"
+#include "online/platform/trivane_manager.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(PlayerXpBar)
+
+void PlayerXpBar::enabled() {
+  const auto platform = GameLogic::Binder::TrivaneManager;
+  if (!platform) return;
+  on(platform->identity.IdentifyFound, &PlayerXpBar::showAccount);
+  showAccount(platform->identity.TrivaneID());
+}
+
+void PlayerXpBar::showAccount(int64_t id) { TrivaneId->text = std::to_string(id); }
 
 void PlayerXpBar::Set(int rank, float progress) {
   m_rank = rank;

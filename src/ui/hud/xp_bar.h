@@ -8,15 +8,17 @@ namespace PlayerView {
 class PlayerXpBar : public Component {
  public:
   Ref<AnimatedProgressBar> Bar;
-  Ref<Text> Level;
-  FIELDS(Bar, Level)
+  Ref<Text> Level, TrivaneId;  // the player's number, by which support finds him
+  FIELDS(Bar, Level, TrivaneId)
 
   Switch keepsStill;                   // held while a ceremony counts the new experience
   void Set(int rank, float progress);  // 0 to 1
   void initialize();                   // as the player stands now
 
  private:
+  void enabled() override;
   void update() override;
+  void showAccount(int64_t id);
   int m_rank = 0;
   float m_progress = -1;
   COMPONENT(PlayerXpBar)
