@@ -61,6 +61,7 @@ bool CmdRankUpSkill(CharacterInstance& character, SkillInstance& skill) {
   if (!deal) return false;
   deal.close();
   ++skill.Rank;
+  if (character.IsPlayerCharacter) player().progress.SkillRanks[skill.SkillType] = skill.Rank;
   skillEvents().CharacterSkillRankUpped(character, skill);
   return true;
 }

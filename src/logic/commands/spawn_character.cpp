@@ -32,6 +32,9 @@ void giveStats(CharacterInstance& character, const SpawningData& data) {
     for (const auto skill : player.progress.UnlockedSkills) {
       if (!getSkillInstance(character, skill)) character.SkillInstances.emplace_back().SkillType = skill;
     }
+    for (const auto& [type, rank] : player.progress.SkillRanks) {
+      if (auto* skill = getSkillInstance(character, type)) skill->Rank = rank;
+    }
   } else if (data.IsPet) {
     character.PetInstanceData = player.collection.GetOwnedPetById(data.Character->Id);
     if (character.PetInstanceData)

@@ -44,6 +44,7 @@ struct Possessions {
   std::vector<FreeText> Skins;
 
   std::vector<data::SkillType> UnlockedSkills, PendingSkillUnlocks;
+  std::map<data::SkillType, int> SkillRanks;
   std::vector<FreeText> PendingRankUpRunestoneUnlocks;
   int NumPendingRankUpCeremonies = 0;
   bool PendingPostRetirementBoost = false;
@@ -55,10 +56,10 @@ struct Possessions {
   int MysteryChestsWithCoinsConsumed = 0;
   bool HasPurchasedStarterBundle = false;
   FIELDS(Resources, Potions, EnergyTimestamp, BoostStartTimestamps, Items, ItemShards, Materials, Runestones,
-         SelectedRunestones, Pets, Skins, UnlockedSkills, PendingSkillUnlocks, PendingRankUpRunestoneUnlocks,
-         NumPendingRankUpCeremonies, PendingPostRetirementBoost, LastStartingFloor, Name, HasGivenCustomName,
-         ShowInLocalLeaderboards, AutoSummonBosses, HeroNamingCount, MysteryChestsWithCoinsConsumed,
-         HasPurchasedStarterBundle)
+         SelectedRunestones, Pets, Skins, UnlockedSkills, PendingSkillUnlocks, SkillRanks,
+         PendingRankUpRunestoneUnlocks, NumPendingRankUpCeremonies, PendingPostRetirementBoost,
+         LastStartingFloor, Name, HasGivenCustomName, ShowInLocalLeaderboards, AutoSummonBosses,
+         HeroNamingCount, MysteryChestsWithCoinsConsumed, HasPurchasedStarterBundle)
 };
 
 // Those that the server's records do not hold.
@@ -125,6 +126,7 @@ void keepProgress(Possessions& kept, const Player& player) {
   const Progress& progress = player.progress;
   kept.UnlockedSkills = progress.UnlockedSkills;
   kept.PendingSkillUnlocks = progress.PendingSkillUnlocks;
+  kept.SkillRanks = progress.SkillRanks;
   kept.PendingRankUpRunestoneUnlocks.assign(progress.PendingRankUpRunestoneUnlocks.begin(),
                                             progress.PendingRankUpRunestoneUnlocks.end());
   kept.NumPendingRankUpCeremonies = progress.NumPendingRankUpCeremonies;
@@ -188,6 +190,7 @@ void restoreCollection(Player& player, const Possessions& kept) {
 void restoreProgress(Progress& progress, const Possessions& kept) {
   progress.UnlockedSkills = kept.UnlockedSkills;
   progress.PendingSkillUnlocks = kept.PendingSkillUnlocks;
+  progress.SkillRanks = kept.SkillRanks;
   progress.PendingRankUpRunestoneUnlocks.assign(kept.PendingRankUpRunestoneUnlocks.begin(),
                                                 kept.PendingRankUpRunestoneUnlocks.end());
   progress.NumPendingRankUpCeremonies = kept.NumPendingRankUpCeremonies;

@@ -1,4 +1,5 @@
 #pragma once
+#include <map>
 #include <optional>
 #include <set>
 #include <span>
@@ -38,6 +39,7 @@ struct Progress {
 
   // ---- what ranks have opened, and what of it the player has not been shown yet
   std::vector<data::SkillType> UnlockedSkills, PendingSkillUnlocks;
+  std::map<data::SkillType, int> SkillRanks;  // bought with dust; the others have the first
   std::vector<std::string> PendingRankUpRunestoneUnlocks;
   int NumPendingRankUpCeremonies = 0;
 
