@@ -23,7 +23,7 @@ class HeroMeleeAiBehaviour : public AiBehaviour {
   void update(float dt) override;
 
  private:
-  HeroTargetingAiBehaviour m_targetingBehaviour{Character};
+  ObedientTargetingAiBehaviour m_targetingBehaviour{Character};
   PursuitAndMeleeAttackAiBehaviour m_attackBehaviour{Character};
   HeroFootstepAiBehaviour m_footstepBehaviour{Character};
 };
@@ -34,7 +34,7 @@ class HeroRangedAiBehaviour : public AiBehaviour {
   void update(float dt) override;
 
  private:
-  HeroTargetingAiBehaviour m_targetingBehaviour{Character};
+  ObedientTargetingAiBehaviour m_targetingBehaviour{Character};
   PursuitAndRangedAttackAiBehaviour m_attackBehaviour{Character};
 };
 }  // namespace AiView

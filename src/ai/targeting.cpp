@@ -30,6 +30,34 @@ void HeroTargetingAiBehaviour::update(float) {
   CmdSetCharacterTarget(*Character, found);
 }
 
+void ObedientTargetingAiBehaviour::update(float dt) {
+  if (obeys()) return CmdSetCharacterTarget(*Character, whoIsInTheWay(), m_order);
+  HeroTargetingAiBehaviour::update(dt);
+}
+
+bool ObedientTargetingAiBehaviour::obeys() {
+  constexpr double patience = 3;  // seconds; not every place can be reached
+  if (m_order != Character->ManualTargetPos) m_givesUpAt = now(*Character) + patience;
+  m_order = Character->ManualTargetPos;
+  if (!m_order) return false;
+  if (isOnItsWay(*Character) && now(*Character) < m_givesUpAt) return true;
+  // Its helpers were going there with it.
+  for (auto& other : everybody()) {
+    if (other && other->IsPlayerCharacter && other->ManualTargetPos == m_order)
+      CmdSetCharacterTarget(*other, {});
+  }
+  return false;
+}
+
+Fighter ObedientTargetingAiBehaviour::whoIsInTheWay() const {
+  constexpr float ahead = 0.7f;  // an eighth of a turn to either side
+  const Vector3 here = Character->position(), way = groundDirection(here, *m_order);
+  return getClosestMatchingEnemyCharacter(*Character, false, [&](const CharacterInstance& enemy) {
+    return characterWithinAttackDistance(*Character, enemy) &&
+           dot(way, groundDirection(here, enemy.position())) > ahead;
+  });
+}
+
 Fighter SpiderTargetingBehaviour::candidate() const {
   const auto isFree = [](const CharacterInstance& enemy) {
     return !enemy.has(data::CharacterCondition::Webbed);

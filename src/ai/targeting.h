@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "ai/behaviour.h"
 
 namespace AiView {
@@ -11,6 +13,20 @@ class HeroTargetingAiBehaviour : public AiBehaviour {
 
  private:
   virtual Fighter candidate() const;
+};
+
+// A finger on the street comes first: until the monster is there it fights only who stands in its way.
+class ObedientTargetingAiBehaviour : public HeroTargetingAiBehaviour {
+ public:
+  using HeroTargetingAiBehaviour::HeroTargetingAiBehaviour;
+  void update(float dt) override;
+
+ private:
+  bool obeys();
+  Fighter whoIsInTheWay() const;
+
+  std::optional<Vector3> m_order;
+  double m_givesUpAt = 0;  // in fixed time
 };
 
 // The nearest whom no web holds yet.

@@ -1,5 +1,6 @@
 // Every effect at its strongest moment, a picture each.
 #include <algorithm>
+#include <cmath>
 
 #include "engine/content/notation.h"
 #include "engine/content/resources.h"
@@ -12,6 +13,7 @@
 namespace DevTools {
 namespace {
 constexpr double step = 0.05, longest = 2;  // seconds
+constexpr float roomForDust = 6;            // units: nearer to the camera everything shrinks
 
 struct Seen {
   float area = 0;
@@ -51,7 +53,9 @@ double strongestMoment(const Effect& effect) {
 // "every-effect": saves explosion.png and all others.
 Routine<> everyEffect(Ref<Script> script, ScriptLine) {
   if (!takePicture) throw std::runtime_error("pictures need a window");
-  SceneObject& eye = Camera::inOrder().front()->object();
+  Camera& camera = *Camera::inOrder().front();
+  SceneObject& eye = camera.object();
+  const float wide = std::tan(camera.fieldOfView / 2 * degreesToRadians);
   for (const Node& line : resources().lines("Effects/effects")->items) {
     const std::string name(line.name);
     if (line.kind != Node::Line || !Effect::exists(name)) continue;
@@ -65,7 +69,9 @@ Routine<> everyEffect(Ref<Script> script, ScriptLine) {
     advance(effect, moment);
     const Bounds bounds = look(effect).bounds;
     const float away = std::clamp(length(bounds.size()) / 2, 0.5f, 6.f) * 3;
-    eye.setPosition(bounds.centre() + Vector3{0, 0.5f, 0.87f} * away);
+    const float distance = std::max(away, roomForDust);
+    camera.fieldOfView = 2 * std::atan(wide * away / distance) / degreesToRadians;
+    eye.setPosition(bounds.centre() + Vector3{0, 0.5f, 0.87f} * distance);
     eye.setRotation(Quaternion::looking({0, -0.5f, -0.87f}));
     co_await frameEnd();
     takePicture(name + ".png");

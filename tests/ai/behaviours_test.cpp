@@ -93,6 +93,37 @@ TEST_F(Minds, TheMonsterStaysWithWhomItHasUnlessAnotherIsMuchNearer) {
   EXPECT_EQ(place(dino.position() + Vector3{0, 0, way - 3}), &second);
 }
 
+TEST_F(Minds, TheMonsterGoesWhereItIsSentBeforeItLooksForAnybody) {
+  auto& dino = monster("dino");
+  auto& soldier = defender({14, 0, 0});
+  freeze(soldier);
+  frames(60);
+  ASSERT_EQ(dino.TargetCharacter.get(), &soldier);
+  CmdSetCharacterTarget(dino, {}, Vector3{0, 0, -4});
+  float nearest = 10;
+  for (int i = 0; i < 170 && dino.ManualTargetPos; ++i) {
+    frames(1);
+    nearest = std::min(nearest, groundDistance(dino.position(), {0, 0, -4}));
+  }
+  EXPECT_LT(nearest, 1.1f);
+  frames(10);
+  EXPECT_EQ(dino.TargetCharacter.get(), &soldier) << "and then it fights on";
+
+  auto& clone = helper(AiBehaviourType::SupportClone, dino.position() + Vector3{0, 0, 2});
+  CmdSetCharacterTarget(dino, {}, Vector3{0, 0, -5000});
+  frames(60);
+  EXPECT_TRUE(dino.ManualTargetPos && clone.ManualTargetPos);
+  frames(150);
+  EXPECT_FALSE(dino.ManualTargetPos || clone.ManualTargetPos) << "nobody walks out of the city";
+
+  auto& guard = defender(dino.position() + Vector3{0, 0, 3});
+  freeze(guard);
+  CmdSetCharacterTarget(dino, {}, guard.position() + Vector3{0, 0, 4});
+  frames(20);
+  EXPECT_EQ(dino.TargetCharacter.get(), &guard) << "who stands in its way is struck";
+  EXPECT_TRUE(dino.ManualTargetPos);
+}
+
 TEST_F(Minds, HelpersFollowTheMonsterAndTakeTheirPlaceRoundItsEnemies) {
   auto& dino = monster("dino");
   auto& far = defender({20, 0, 0});

@@ -40,6 +40,7 @@ void FightTrace::enabled() {
   on(gameplayEvents().BerserkEnd, &FightTrace::onRageEnds);
   on(flowEvents().MonsterTransitionOutStarted, &FightTrace::onLeaves);
   on(combatEvents().PlayerActiveCharacterSwitched, &FightTrace::onSwitched);
+  on(combatEvents().CharacterTargetUpdated, &FightTrace::onTargetUpdated);
   on(gameplayEvents().AllEnemiesKilled, &FightTrace::onAllEnemiesKilled);
 }
 
@@ -85,6 +86,14 @@ void FightTrace::onLeaves(Fighter leaving) {
 
 void FightTrace::onSwitched(Fighter entered) {
   trace("MonsterEntered", {{"who", idOf(entered)}, {"life", entered->CurrentHp}});
+}
+
+void FightTrace::onTargetUpdated(Fighter character, Fighter) {
+  if (!character->IsPrimaryPlayerCharacter() || character->ManualTargetPos.has_value() == m_isSent) return;
+  m_isSent = !m_isSent;
+  const Vector3 at = character->position(), to = character->ManualTargetPos.value_or(at);
+  trace(m_isSent ? "MonsterSent" : "MonsterFree",
+        {{"x", double(at.x)}, {"z", double(at.z)}, {"toX", double(to.x)}, {"toZ", double(to.z)}});
 }
 
 // The player can call him now.

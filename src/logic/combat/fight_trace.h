@@ -23,6 +23,9 @@ class FightTrace : public Component {
   void onRageEnds();
   void onLeaves(Fighter);
   void onSwitched(Fighter);
+  void onTargetUpdated(Fighter, Fighter old);
   void onAllEnemiesKilled(Ref<Room>);
+
+  bool m_isSent = false;  // the monster goes where the player wants it
 };
 }  // namespace GameLogic

@@ -47,6 +47,7 @@ class DungeonBoostView : public Component {
   void scale(float target, float seconds);
 
   FIELDS(PrefabType, ActiveRoot, InactiveRoot)
+  CALLS(setActive)
   COMPONENT(DungeonBoostView)
 
  private:
