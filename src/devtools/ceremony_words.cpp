@@ -94,6 +94,7 @@ const std::map<std::string, void (*)()> ceremonies{
                                 .gems = 30});
      }},
     {"pet", offerFirstPet},
+    {"connecting", [] { openMenu(menus::Connecting{.hasNoConnection = true}); }},
     {"none", [] { Binder::System<MenuSystem>->instantCloseAllMenus(); }}};
 
 Routine<> ceremony(Ref<Script>, ScriptLine line) {

@@ -10,6 +10,8 @@
 namespace PlayerView {
 DEFINE_COMPONENT(LinksPopupContent)
 DEFINE_COMPONENT(FOMOStorePopupContent)
+DEFINE_COMPONENT(FacebookConnectPopupContent)
+DEFINE_COMPONENT(DailyDungeonMiniPopupContent)
 
 using data::L;
 
@@ -46,6 +48,30 @@ void FOMOStorePopupContent::onPreShow(const std::any& parameter) {
 void FOMOStorePopupContent::_Buy() {
   *m_shown.answer = true;
   _Close();
+}
+
+void FacebookConnectPopupContent::onPreShow(const std::any& parameter) {
+  m_shown = std::any_cast<menus::Connecting>(parameter);
+  m_connected = false;
+  m_contentMenu->setCloseButtonVisibility(false);
+  m_button->setActive(m_shown.hasNoConnection);
+  m_buttonText->text = L(m_shown.hasNoConnection ? "UI_PROMPT_OK" : "UI_PROMPT_CONTINUE");
+  m_text->text = L(m_shown.hasNoConnection ? "FACEBOOK_NO_CONNECTION_DESCIPTION" : "UI_STATUS_CONNECTING");
+}
+
+void FacebookConnectPopupContent::onConnect() {
+  m_connected = true;
+  _Close();
+}
+
+void FacebookConnectPopupContent::onConnectFailed() {
+  m_text->text = L("FACEBOOK_CONNECT_FAILED");
+  m_button->setActive(true);
+}
+
+// Also who leaves by the back key has answered.
+void FacebookConnectPopupContent::onCleanup() {
+  if (const auto tell = std::exchange(m_shown.CompletionCallback, {})) tell(m_connected);
 }
 
 Routine<bool> confirmPurchase(menus::Purchase purchase) {

@@ -22,6 +22,13 @@ struct Purchase {
   double amount = 1, gems = 0;
   std::shared_ptr<bool> answer = std::make_shared<bool>(false);
 };
+// The way to the player's friends on Facebook. Whoever opens it connects, and says how that ended.
+struct Connecting {
+  static constexpr auto menu = MenuType::ThinPopupMenu2;
+  static constexpr auto content = MenuContentType::FacebookConnectPopupContent;
+  std::function<void(bool /*connected*/)> CompletionCallback;
+  bool hasNoConnection = false;  // the phone has no network
+};
 }  // namespace menus
 
 class LinksPopupContent : public MenuContent {
@@ -57,6 +64,33 @@ class FOMOStorePopupContent : public MenuContent {
   menus::Purchase m_shown;
   CALLS(_Buy)
   COMPONENT(FOMOStorePopupContent)
+};
+
+class FacebookConnectPopupContent : public MenuContent {
+ public:
+  Ref<Text> m_text, m_buttonText;
+  Ref<SceneObject> m_button;  // there is none while it connects
+  FIELDS(m_text, m_buttonText, m_button)
+
+  void onPreShow(const std::any&) override;
+  void onCleanup() override;
+  std::string title() const override { return "FACEBOOK"; }
+  void onConnect();
+  void onConnectFailed();
+
+ private:
+  menus::Connecting m_shown;
+  bool m_connected = false;
+  CALLS(_Close)
+  COMPONENT(FacebookConnectPopupContent)
+};
+
+// Holds nothing yet.
+class DailyDungeonMiniPopupContent : public MenuContent {
+ public:
+  FIELDS()
+  std::string title() const override { return "DAILY DUNGEONS"; }
+  COMPONENT(DailyDungeonMiniPopupContent)
 };
 
 Routine<bool> confirmPurchase(menus::Purchase);
