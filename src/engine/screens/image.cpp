@@ -200,10 +200,9 @@ void Image::finish(Mesh& mesh, Rect r) const {
 }
 
 bool Image::covers(Vector2 at) const {
-  if (!touchable) return false;
+  if (!touchable || solid > 1) return false;
   const Cut* c = cut();
   if (solid <= 0 || !c) return true;
-  if (solid > 1) return false;
   // The quad that lies there knows which pixel it shows.
   for (size_t i = 0; i + 3 < mesh().vertices.size(); i += 4) {
     const ScreenVertex &low = mesh().vertices[i], &high = mesh().vertices[i + 2];

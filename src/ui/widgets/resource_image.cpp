@@ -13,7 +13,7 @@ void ResourceImageHandler::created() {
 void ResourceImageHandler::SetResourceObject(const Sprite& sprite, float fadeInDuration) {
   created();
   m_fadeIn.kill();
-  if (!m_resourcesObject.empty() || sprite.empty()) object().find<Image>()->setEnabled(false);
+  if (!m_resourcesObject.empty()) object().find<Image>()->setEnabled(false);
   m_resourcesObject = sprite;
   m_fadeInDuration = fadeInDuration;
   m_loading = findSprite(sprite);

@@ -16,7 +16,7 @@ class ResourceImageHandler : public Component {
   FIELDS(m_useImageAlpha, m_fadeMode, LeaveImageUntilLoaded)
 
   void SetResourceObject(const Sprite&,
-                         float fadeInDuration = FADE_DURATION);  // an empty one hides the image
+                         float fadeInDuration = FADE_DURATION);  // an empty one hides the last
   const Sprite& ResourcesObject() const { return m_resourcesObject; }
   void SetColor(Colour);
 
