@@ -231,7 +231,8 @@ TEST_F(LocalisationTest, CodeNamesOnlyTextsThatThereAre) {
           const size_t end = statement.find('"', quote + 1);
           const auto key = std::string(statement.substr(quote + 1, end - quote - 1));
           const bool isKey = key.find_first_not_of("ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789_") == key.npos;
-          if (isKey && !key.empty() && key.back() != '_')
+          const bool isNumber = key.find_first_not_of("0123456789") == key.npos;
+          if (isKey && !isNumber && key.back() != '_')
             EXPECT_NE(english.find("\n" + key + " "), english.npos) << entry.path() << ": " << key;
           quote = end == statement.npos ? end : statement.find('"', end + 1);
         }
