@@ -15,6 +15,7 @@
 #include "logic/events/flow_events.h"
 #include "logic/player/player.h"
 #include "logic/tables/database.h"
+#include "platform/device/performance.h"
 #include "view/binder.h"
 #include "view/effects/effect_system.h"
 #include "view/room/room_view.h"
@@ -159,7 +160,10 @@ void FightEffects::onGameplayStarted(Ref<GameLogic::ActiveDungeon> run) {
   PlayWeather(*run);
   if (const auto monster = GameLogic::activeMonster()) refreshCharacterAuraEffects(monster);
 }
-void FightEffects::onGameplayEnded(Ref<GameLogic::ActiveDungeon>) { StopWeather(); }
+void FightEffects::onGameplayEnded(Ref<GameLogic::ActiveDungeon>) {
+  StopWeather();
+  if (platform::performance().LowMemoryMode()) Binder::ParticleEffectPool->forceReturnAll();
+}
 void FightEffects::onFloorProgression() {
   if (const auto run = GameLogic::activeRun()) PlayWeather(*run);
 }
