@@ -40,7 +40,7 @@ struct BothSides : ServerTest, World {
 
 TEST_F(BothSides, AProfileOutlivesGameAndServer) {
   RemotePlayerData profile = fullRecord<RemotePlayerData>();
-  profile.NextGachaTimeStamp = 1'800'000'500;  // none is believed that lies farther ahead than a day
+  profile.User.NextGachaTimeStamp = 1'800'000'500;  // none is believed that lies farther ahead than a day
   EXPECT_TRUE(finish([&] { return game->server.Send(requests::Save{.Profile = {profile}, .EventId = {}}); }));
   start();
   startGame();
