@@ -40,7 +40,8 @@ struct BothSides : ServerTest, World {
 
 TEST_F(BothSides, AProfileOutlivesGameAndServer) {
   RemotePlayerData profile = fullRecord<RemotePlayerData>();
-  profile.User.NextGachaTimeStamp = 1'800'000'500;  // none is believed that lies farther ahead than a day
+  // No date is believed that lies farther ahead than a day.
+  profile.User.NextGachaTimeStamp = profile.MissionCollection.RefreshTimeStamp = 1'800'000'500;
   EXPECT_TRUE(finish([&] { return game->server.Send(requests::Save{.Profile = {profile}, .EventId = {}}); }));
   start();
   startGame();
