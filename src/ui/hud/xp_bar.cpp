@@ -1,5 +1,6 @@
 #include "ui/hud/xp_bar.h"
 
+#include "data/localisation/texts.h"
 #include "logic/binder.h"
 #include "logic/game_state.h"
 #include "logic/player/player.h"
@@ -16,7 +17,7 @@ void PlayerXpBar::enabled() {
   showAccount(platform->identity.TrivaneID());
 }
 
-void PlayerXpBar::showAccount(int64_t id) { TrivaneId->text = std::to_string(id); }
+void PlayerXpBar::showAccount(int64_t id) { TrivaneId->text = data::L("SETTINGS_QX_ID", id); }
 
 void PlayerXpBar::Set(int rank, float progress) {
   m_rank = rank;
