@@ -17,7 +17,6 @@
 #include "logic/dungeon/queries.h"
 #include "logic/events/collection_events.h"
 #include "logic/events/player_events.h"
-#include "logic/player/feature_locker.h"
 #include "logic/player/player.h"
 #include "logic/squad/squad_perk_system.h"
 #include "logic/tables/database.h"
@@ -179,7 +178,7 @@ void SlidingInventoryMenu::reconstructContent() {
 void SlidingInventoryMenu::ReconstructPerkCells() {
   const auto type = strengths[size_t(m_activeTabIdx)].upgrade;
   std::vector<std::string> shown;
-  if (GameLogic::Binder::FeatureLocker->IsFeatureUnlocked(FeatureType::SquadStats_Perks)) {
+  if (isUnlocked(FeatureType::SquadStats_Perks)) {
     for (auto* row : GameLogic::database<data::SquadStatUpgradeDatabase>().GetAllForStatType(type)) {
       shown.push_back(row->m_id);
       if (!GameLogic::Binder::SquadPerkSystem->HasEnoughLevelToUnlock(row->m_id, type)) break;
@@ -198,7 +197,7 @@ void SlidingInventoryMenu::ReconstructPerkCells() {
 
 void SlidingInventoryMenu::update() {
   for (size_t tab = 0; tab < strengths.size(); ++tab) {
-    const bool isOpen = GameLogic::Binder::FeatureLocker->IsFeatureUnlocked(strengths[tab].feature);
+    const bool isOpen = isUnlocked(strengths[tab].feature);
     TabRow->children()[tab]->find<Button>()->interactable = isOpen;
   }
   if (m_activeTabIdx == ITEMS_TAB_INDEX) return showPotion();
