@@ -30,7 +30,7 @@ struct AnalyticsAction : One<FreeText> {
 };
 struct BlockInputAction : Yes {};
 struct CommentAction : One<FreeText> {};
-struct CompleteTutorialAction : One<FreeText> {};
+struct CompleteTutorialAction : One<TutorialId> {};
 struct DebugLogAction : One<FreeText> {};
 struct EnableDistrictBannerAction : One<bool> {};
 struct EnableWelcomeBackAction : One<bool> {};

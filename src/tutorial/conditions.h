@@ -16,9 +16,9 @@ struct Count {  // at least so many
   int what = 0;
   FIELDS(what)
 };
-template <class T>
+template <class T, T usual = T{}>
 struct Amount {
-  T what{};
+  T what = usual;
   int requiredAmount = 0;
   bool checkForHigherValue = true;  // no: fewer than that
   FIELDS(what, requiredAmount, checkForHigherValue)
@@ -26,6 +26,8 @@ struct Amount {
  protected:
   bool fits(double has) const { return (has >= requiredAmount) == checkForHigherValue; }
 };
+
+using TutorialId = Name<"Data/NUF">;
 
 // ---- how far the player has come
 struct DistrictStartedCondition : Count {
@@ -56,16 +58,16 @@ struct KnockedOutCondition : NoValues {  // once is enough
   mutable bool m_isConditionMet = false;
 };
 struct TutorialCompletedCondition {
-  FreeText what;
+  TutorialId what;
   FIELDS(what)
   bool IsConditionMet() const;
 };
 
 // ---- what he owns
-struct CurrencyAmountCondition : Amount<data::ResourceType> {
+struct CurrencyAmountCondition : Amount<data::ResourceType, data::ResourceType::Coin> {
   bool IsConditionMet() const;
 };
-struct PotionAmountCondition : Amount<data::PotionType> {
+struct PotionAmountCondition : Amount<data::PotionType, data::PotionType::Boss> {
   bool IsConditionMet() const;
 };
 struct CraftingMaterialAmountCondition : Amount<data::EvoMaterialType> {

@@ -7,6 +7,7 @@
 #include "tutorial/tutorial_system.h"
 #include "ui/hud/monster_hud_button.h"
 #include "ui/hud/skill_hud_button.h"
+#include "ui/hud/turbo_click.h"
 #include "ui/menus/menu_system.h"
 #include "ui/widgets/input_target.h"
 #include "view/binder.h"
@@ -119,9 +120,14 @@ Routine<> perform(ForceUpgradeStatAction step, Lesson) {
   };
   OnlyThis only;
   only.pointAt(*target, true, step.shape, step.finger);
+  const auto isHeld = std::make_shared<bool>(false);  // whoever holds the button needs no finger
+  Subscription heard;
+  if (const auto button = target->find<PlayerView::TurboClick>())
+    heard = button->TurboClickActivated.connect([isHeld](bool held) { *isHeld = held; });
   double missed = 0;
   while (level() < step.level && missed < patience) {
-    if (target) OnlyThis::follow(*target);
+    View::System<TutorialFingerCanvas>->Enable(!*isHeld, step.shape, step.finger);
+    if (target && !*isHeld) OnlyThis::follow(*target);
     co_await nextFrame();
     missed = canBeTapped(target) ? 0 : missed + View::System<TutorialSystem>->clock().unscaledDelta;
   }

@@ -1,9 +1,13 @@
 #include "tutorial/tutorial_data.h"
 
+#include <map>
 #include <set>
 #include <stdexcept>
 
 #include "engine/content/check.h"
+#include "engine/content/notation.h"
+#include "engine/content/resources.h"
+#include "logic/player/player.h"
 #include "tutorial/tutorial_logic.h"
 
 namespace Tutorial {
@@ -24,6 +28,60 @@ constexpr std::string_view askedFor[] = {"District 1 Introduction",
                                          "District 31 Start",
                                          "Claim Chest",
                                          "Unlock Everything"};
+
+void collectTargets(const Node& lines, std::vector<std::string>& ids) {
+  if (lines.kind == Node::Part && lines.name == "TutorialInputTarget" && !lines.words().empty())
+    ids.push_back(plain(lines.words().front().value));
+  for (auto& below : lines.items) collectTargets(below, ids);
+}
+
+[[maybe_unused]] const bool knowsTargets = listNames("input target", [] {
+  std::vector<std::string> ids = {"BossChest"};  // these are made while the game runs
+  for (size_t i = 1; i <= GameLogic::SquadLoadout::MAX_MONSTERS; ++i)
+    ids.push_back("MonsterSwapTarget" + std::to_string(i));
+  for (auto& resource : resources().texts()) collectTargets(*resources().lines(resource), ids);
+  return ids;
+});
+
+// Whether a step takes something that a later one of its kind must give back; nothing if it does neither.
+template <class Action>
+std::optional<bool> takes(const Action& step) {
+  using std::is_same_v;
+  if constexpr (is_same_v<Action, SetTabOverrideAction>)
+    return step.what != -1;
+  else if constexpr (is_same_v<Action, EnableDistrictBannerAction> ||
+                     is_same_v<Action, EnableWelcomeBackAction> || is_same_v<Action, SetUserInputAction>)
+    return !step.what;
+  else if constexpr (std::is_base_of_v<Yes, Action>)
+    return step.what;
+  else
+    return {};
+}
+
+// The steps that have taken something, and no other gives it back.
+std::string leftOpen(const std::vector<TutorialAction>& steps) {
+  std::map<std::string, bool> isTaken;
+  for (auto& step : steps) {
+    const std::string kind = step.kind.print();
+    if (const auto taken = std::visit([](auto& values) { return takes(values); }, step.values))
+      isTaken[kind] = *taken;
+    if (const auto* line = step.as<ShowDialogAction>()) isTaken["ShowDialog"] = line->leaveOpen;
+    if (step.as<CloseDialogAction>()) isTaken["ShowDialog"] = false;
+  }
+  std::string kinds;
+  for (auto& [kind, taken] : isTaken) {
+    if (taken) kinds += (kinds.empty() ? "" : ", ") + kind;
+  }
+  return kinds;
+}
+
+// The id of the target that it is about, if it is about one.
+const FreeText* targetOf(const TutorialAction& step) {
+  if (const auto* forced = step.as<ForceInputTargetAction>()) return &forced->what;
+  if (const auto* upgraded = step.as<ForceUpgradeStatAction>()) return &upgraded->what;
+  const auto* shown = step.as<ShowTutorialTargetAction>();
+  return shown ? &shown->what : nullptr;
+}
 }  // namespace
 
 void TutorialData::checkContent() const {
@@ -33,7 +91,11 @@ void TutorialData::checkContent() const {
   const auto isPlace = [](auto& condition) {
     return condition.template as<DistrictStartedCondition>() != nullptr;
   };
+  if (const std::string kinds = leftOpen(m_actions); !kinds.empty()) fail("never takes back: " + kinds);
   for (auto& action : m_actions) {
+    // Those of a lesson that waits for its screen wait with it.
+    if (const auto* target = targetOf(action); m_isEnabled && target)
+      expectNames({{"input target", *target}});
     if (action.as<WaitForEnemyPercentageKilledAction>() && std::ranges::none_of(m_skipConditions, isPlace))
       fail(
           "waits for the defenders of its district, but no m_skipConditions say DistrictStarted and the next "

@@ -34,8 +34,7 @@ bool needsNoWorkshop() {
 
 const TutorialAction* TutorialLogic::CurrentAction() const {
   const auto index = size_t(m_actionIndex);
-  return CurrentState == TutorialStates::Running && index < Data.m_actions.size() ? &Data.m_actions[index]
-                                                                                  : nullptr;
+  return index < Data.m_actions.size() ? &Data.m_actions[index] : nullptr;
 }
 
 // ---- when

@@ -159,11 +159,14 @@ void TutorialManager::INTERNAL_MarkAndSaveCompleted(std::string_view id) {
 void TutorialManager::ResetTutorial(std::string_view id) {
   auto* lesson = find(id);
   if (!lesson) return;
-  if (m_main.lesson.get() == lesson) cleanUp(m_main);
+  for (Slot* slot : {&m_main, &m_contextual}) {
+    if (slot->lesson.get() == lesson) cleanUp(*slot);
+  }
   lesson->CurrentState = TutorialStates::Idle;
 }
 void TutorialManager::ResetAll(bool save) {
   cleanUp(m_main);
+  cleanUp(m_contextual);
   for (auto& lesson : m_allTutorials) lesson.CurrentState = TutorialStates::Idle;
   if (save) GameLogic::execute(GameLogic::CmdSavePlayerDataToOnlineStorage());
 }
@@ -236,9 +239,10 @@ void TutorialManager::begin(Slot& slot, TutorialLogic& lesson) {
 }
 
 Routine<> TutorialManager::play(Slot* slot, Ref<TutorialLogic> lesson) {
+  Token end([this, slot] { cleanUp(*slot); });  // a step that fails ends its lesson, too
   co_await lesson->play();
   trace("TutorialEnded", {{"id", lesson->TutorialId()}});
-  cleanUp(*slot);
+  end.release();
   save(*lesson);
   start(blockForAMoment());
 }

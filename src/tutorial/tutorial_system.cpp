@@ -27,21 +27,31 @@ TutorialSystem::InputCaptureState& TutorialSystem::getInputCaptureState(InputSys
 
 void TutorialSystem::lateUpdate() {
   const auto& touch = App::Binder::Touch;
-  if (!touch || touch->reacts || Tutorial::tutorials()->IsBlocking()) return;  // it may be needed elsewhere
+  if (!touch) return;
+  const bool isNeededElsewhere = touch->reacts || Tutorial::tutorials()->IsBlocking();
   auto& capture = m_contextTutorialInputCapture.RectTm ? m_contextTutorialInputCapture : m_ftueInputCapture;
-  const Ref<SceneObject> target = capture.RectTm;
-  if (!target) return;
+  const Ref<SceneObject> target = isNeededElsewhere ? Ref<SceneObject>() : capture.RectTm;
   const Touch here{.at = touch->at(), .moved = {}, .start = touch->at(), .pressed = target, .dragged = {}};
+  if (m_held && !(m_held == target)) letGo(here);
+  if (!target) return;
   const bool inside = touch->isIn(*target);
   if (touch->wentDown() && inside) {
+    m_held = target;
     tellAll(*target, &ScreenPart::entered, here);
     if (target) tell(*target, &ScreenPart::pressed, here);
   }
   if (!touch->wentUp() || !target) return;
-  if (!inside) return tellAll(*target, &ScreenPart::left, here);
+  if (!inside) return letGo(here);
+  m_held = {};
   tell(*target, &ScreenPart::released, here);
   if (target && (capture.hasTargetButton || !std::exchange(capture.IsSubmitRegistered, true)))
     tellSubmit(*target);
+}
+
+void TutorialSystem::letGo(const Touch& touch) {
+  const auto held = std::exchange(m_held, {});
+  if (held) tellAll(*held, &ScreenPart::left, touch);
+  if (held) tell(*held, &ScreenPart::released, touch);
 }
 
 void TutorialSystem::disabled() {

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/scene/component.h"
+#include "engine/screens/part.h"
 #include "ui/menus/input_system.h"
 
 namespace PlayerView {
@@ -31,6 +31,8 @@ class TutorialSystem : public Component {
  private:
   void lateUpdate() override;
   void disabled() override;
+  void letGo(const Touch&);  // without a click
+  Ref<SceneObject> m_held;   // by the finger
   InputCaptureState m_contextTutorialInputCapture{InputSystem::Layer::ContextTutorial};
   InputCaptureState m_ftueInputCapture{InputSystem::Layer::FtueTutorial};
 };

@@ -9,7 +9,8 @@ void FeatureLocker::UnlockFeature(FeatureType feature) {
   if (m_features.insert(feature).second) playerEvents().FeatureUnlocked(feature);
 }
 void FeatureLocker::LockFeature(FeatureType feature) {
-  if (m_features.erase(feature)) playerEvents().FeatureUnlocked(feature);
+  m_features.erase(feature);
+  playerEvents().FeatureUnlocked(feature);
 }
 void FeatureLocker::UnlockAll() {
   for (auto& [name, value] : namesOf(FeatureType{})) UnlockFeature(static_cast<FeatureType>(value));

@@ -1,0 +1,268 @@
+// When lessons begin, are passed over and end, whatever they teach.
+#include "engine/device/input.h"
+#include "engine/screens/canvas.h"
+#include "logic/combat/berserk_system.h"
+#include "logic/events/flow_events.h"
+#include "taught_fight.h"
+#include "ui/hud/turbo_click.h"
+#include "ui/widgets/input_target.h"
+
+namespace {
+using namespace Tutorial;
+using GameLogic::gameplayEvents;
+
+struct LessonTest : testing::Test, TaughtFight {};
+}  // namespace
+
+TEST_F(LessonTest, AreTaughtOneAfterTheOtherInTheirOrder) {
+  teach(R"(
+"Late"
+  m_conditions
+    TutorialCompleted "Early"
+  DebugLog late
+"Early"
+  DebugLog early
+  SimpleCoroutine WaitForNextFrame
+  DebugLog done
+"Off"  m_isEnabled=no
+  DebugLog off
+"Beside"  m_isContextual=yes m_saveOnComplete=no
+  m_conditions
+    Comment "nothing holds it up"
+  DebugLog beside
+)");
+  frames(1);
+  EXPECT_EQ(heard(), "early beside") << "one that is contextual waits for nobody";
+  frames(5);
+  EXPECT_EQ(heard(), "done late");
+  EXPECT_EQ(player.progress.CompletedTutorials, (std::vector<std::string>{"Early", "Late"}));
+  EXPECT_FALSE(knows("Beside"));
+  frames(20);
+  EXPECT_EQ(heard(), "") << "nothing twice";
+  lessons->Load();
+  frames(5);
+  EXPECT_EQ(heard(), "beside") << "what is not saved comes again with the next start";
+}
+
+// Whoever has come further than a lesson is not taught it, but gets what it opens.
+TEST_F(LessonTest, ArePassedOverOnceThePlayerKnowsWhatComesBefore) {
+  dungeon.Floor = 4;
+  teach(R"(
+"First"
+  m_conditions
+    DistrictStarted 9
+  m_skipConditions
+    DistrictStarted 2
+"Second"
+  m_conditions
+    DistrictStarted 9
+  m_skipConditions
+    DistrictStarted 2
+  UnlockFeature Store
+"Off"  m_isEnabled=no
+"Third"  m_oneSkipCondition=yes
+  m_conditions
+    DistrictStarted 9
+  m_skipConditions
+    DistrictStarted 9
+    DistrictStarted 2
+  UnlockFeature Missions
+"Fourth"
+  m_conditions
+    DistrictStarted 9
+  m_skipConditions
+    DistrictStarted 9
+    DistrictStarted 2
+"Beside"  m_isContextual=yes
+  m_conditions
+    DistrictStarted 9
+  m_skipConditions
+    DistrictStarted 2
+)");
+  frames(3);
+  EXPECT_FALSE(knows("First") || knows("Second")) << "before the first one there is nothing to know";
+  EXPECT_TRUE(knows("Beside"));
+  lessons->INTERNAL_MarkAndSaveCompleted("First");
+  frames(1);
+  EXPECT_TRUE(knows("Second") && knows("Third")) << "nobody waits for one that is off";
+  EXPECT_FALSE(knows("Fourth") || knows("Off"));
+  const auto& features = *GameLogic::Binder::FeatureLocker;
+  EXPECT_TRUE(features.IsFeatureUnlocked(data::FeatureType::Store));
+  EXPECT_TRUE(features.IsFeatureUnlocked(data::FeatureType::Missions));
+
+  GameLogic::Binder::FeatureLocker = std::make_shared<GameLogic::FeatureLocker>();
+  lessons->Load();
+  EXPECT_TRUE(GameLogic::Binder::FeatureLocker->IsFeatureUnlocked(data::FeatureType::Store))
+      << "at each start";
+}
+
+TEST_F(LessonTest, WaitWhileSomethingElseIsToBeRead) {
+  teach("\"One\"\n  DebugLog one\n");
+  GameLogic::Binder::BerserkSystem->object().destroyNow();
+  player.squad.BerserkActive = true;
+  frames(3);
+  EXPECT_EQ(heard(), "");
+  player.squad.BerserkActive = false;
+  {
+    const auto news = View::System<PlayerView::AnnouncementSystem>->provide(
+        PlayerView::News::CloudConflict, [] { return true; }, [] {});
+    frames(3);
+    EXPECT_EQ(heard(), "");
+  }
+  frames(1);
+  EXPECT_EQ(heard(), "one");
+}
+
+// Numbers of lessons that belong together keep what the player has learnt.
+TEST_F(LessonTest, EndForWhoeverBeganWithOldOnes) {
+  struct Case {
+    int saved, now;
+    bool keeps;
+  };
+  for (const Case& c : std::initializer_list<Case>{{0, 12, true},
+                                                   {11, 12, true},
+                                                   {12, 12, true},
+                                                   {4, 5, true},
+                                                   {3, 1, true},
+                                                   {10, 12, false},
+                                                   {12, 11, false}}) {
+    player.progress.CompletedTutorials = {"One"};
+    player.progress.CumulativeHeroStats.TutorialVersion = c.saved;
+    teach("m_version=" + std::to_string(c.now) +
+          "\n\"One\"\n\"Two\"\n  m_conditions\n    DistrictStarted 9\n");
+    frames(1);
+    EXPECT_TRUE(knows("One"));
+    EXPECT_EQ(knows("Two"), !c.keeps) << c.saved << " to " << c.now;
+    EXPECT_EQ(player.progress.CumulativeHeroStats.TutorialVersion, c.now);
+  }
+}
+
+TEST_F(LessonTest, GiveBackWhatTheyTookHoweverTheyEnd) {
+  const std::string takes = R"(
+"Greedy"
+  m_conditions
+    CurrencyAmount Coin requiredAmount=1
+  EnableDistrictBanner no
+  EnableWelcomeBack no
+  PauseTime yes
+  BlockInput yes
+  SetUserInput no
+  SetTabOverride 1
+  ToggleSuppliesDarkenatorVisibility yes
+  DebugLog took
+)";
+  auto& menus = *View::System<PlayerView::MenuSystem>;
+  const auto isFree = [&] {
+    return !View::System<PlayerView::StageScreen>->noDistricts.on() &&
+           !View::System<PlayerView::AnnouncementSystem>->noWelcomeBack.on() &&
+           !GameLogic::Binder::TimeSystem->paused() && !lessons->IsBlocking() &&
+           View::System<PlayerView::InputSystem>->InputEnabled() && menus.TutorialTabOverride == -1 &&
+           !menus.StoreIsVeiled && player.progress.RunningTutorial.empty();
+  };
+  const std::string waits = "  WaitForSeconds 100\n", fails = "  WaitForBossChestAnimationComplete\n";
+  struct Case {
+    const char* what;
+    std::string ending;
+    void (*end)(LessonTest&);
+  };
+  for (const Case& c : std::initializer_list<Case>{
+           {"its last step", "  SimpleCoroutine WaitForNextFrame\n", [](LessonTest&) {}},
+           {"a new beginning", waits, [](LessonTest& t) { t.lessons->ResetTutorial("Greedy"); }},
+           {"the cheat", waits, [](LessonTest& t) { t.lessons->Skip(); }},
+           {"a new start of the game", waits, [](LessonTest& t) { t.lessons->object().setActive(false); }},
+           {"a step that fails", fails,
+            [](LessonTest&) { View::DungeonHud->TaskPanel->object().destroyNow(); }}}) {
+    player.progress.CompletedTutorials = {};
+    player.wallet.setResourceAmount(data::ResourceType::Coin, 1);
+    teach(takes + c.ending);
+    frames(1);
+    EXPECT_EQ(heard(), "took") << c.what;
+    EXPECT_FALSE(isFree());
+    player.wallet.setResourceAmount(data::ResourceType::Coin, 0);  // it does not begin again
+    c.end(*this);
+    frames(30);
+    EXPECT_TRUE(isFree()) << c.what;
+    EXPECT_FALSE(lessons->IsTutorialActive()) << c.what;
+  }
+}
+
+TEST_F(LessonTest, BeginAgainWhereverTheyRan) {
+  teach(R"(
+"Long"
+  WaitForSeconds 100
+"Beside"  m_isContextual=yes
+  DebugLog beside
+  WaitForSeconds 100
+)");
+  frames(2);
+  EXPECT_EQ(heard(), "beside");
+  lessons->ResetTutorial("Beside");
+  frames(2);
+  EXPECT_EQ(heard(), "beside");
+  lessons->ResetAll(false);
+  frames(2);
+  EXPECT_EQ(heard(), "beside");
+}
+
+// It still holds the player's finger, and everybody must know.
+TEST_F(LessonTest, MayCountAsKnownBeforeTheirEnd) {
+  teach(R"(
+"One"
+  CompleteTutorial "One"
+  ForceInputTarget BossButton waitTillActive=yes
+)");
+  frames(5);
+  EXPECT_TRUE(knows("One"));
+  EXPECT_TRUE(lessons->IsTutorialActive());
+  EXPECT_TRUE(lessons->IsForcingUserInput());
+}
+
+TEST_F(LessonTest, CanBeginOnTheWayToTheirDistrict) {
+  const std::string before = "\"Known\"\n\"Next\"  m_canTriggerAtEndOfDistrict=";
+  const std::string known = "    TutorialCompleted \"Known\"\n";
+  struct Case {
+    std::string written;
+    int district;
+    bool toBoss, begins;
+  };
+  for (const Case& c : std::initializer_list<Case>{
+           {"yes\n  m_conditions\n" + known + "    DistrictStarted 3\n", 1, false, true},
+           {"yes\n  m_conditions\n" + known + "    DistrictStarted 3\n", 1, true, false},
+           {"yes\n  m_conditions\n" + known + "    DistrictStarted 3\n", 0, false, false},
+           {"yes\n  m_conditions\n    DistrictStarted 3\n", 1, false, false},
+           {"no\n  m_conditions\n" + known + "    DistrictStarted 3\n", 1, false, false}}) {
+    player.progress.CompletedTutorials = {"Known"};
+    dungeon.Floor = c.district;
+    teach(before + c.written + "  WaitForSeconds 1\n");
+    GameLogic::flowEvents().FloorTransitionStarted(c.toBoss);
+    EXPECT_EQ(lessons->IsTutorialActive(), c.begins) << c.written << c.district;
+  }
+}
+
+// While a lesson has the finger, the button beneath it answers as it always does. When the lesson ends with
+// the finger still on it, it is let go, or it would go on buying.
+TEST_F(LessonTest, LetGoOfAHeldButton) {
+  auto& screen = scene.root().addChild("Screen");
+  screen.add<Canvas>().order = 500;
+  auto& button = screen.addChild("Button").add<PlayerView::TurboClick>();
+  button.object().rect = std::make_unique<RectTransform>();
+  button.object().rect->offsetMin = {-50, -50};
+  button.object().rect->offsetMax = {50, 50};
+  button.object().add<PlayerView::TutorialInputTarget>().Rename("Shop");
+  int bought = 0;
+  auto& stats = player.squad.Stats;
+  const auto buys = button.OnClick.connect([&] {
+    ++bought;
+    stats.SetStatLevel(data::BaseStat::AttackDamage, stats.GetStatLevel(data::BaseStat::AttackDamage) + 1);
+  });
+  teach("\"One\"\n  ForceUpgradeStat Shop stat=Attack level=3\n");
+  frames(10);
+  input().pressed(Vector2{540, 960});
+  frames(100);
+  EXPECT_FALSE(lessons->IsTutorialActive());
+  const int until = bought;
+  EXPECT_GE(until, 2);
+  frames(100);
+  EXPECT_EQ(bought, until);
+  input().released(Vector2{540, 960});
+}

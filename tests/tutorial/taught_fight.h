@@ -1,0 +1,69 @@
+#pragma once
+#include "../view/seen_fight.h"
+#include "core/root/binder.h"
+#include "data/tables/remote_balancing.h"
+#include "engine/content/resources.h"
+#include "engine/screens/touch_input.h"
+#include "logic/events/gameplay_events.h"
+#include "logic/player/feature_locker.h"
+#include "logic/time/time_system.h"
+#include "tutorial/finger.h"
+#include "tutorial/tutorial_manager.h"
+#include "tutorial/tutorial_system.h"
+#include "ui/menus/input_system.h"
+#include "ui/menus/menu_contents.h"
+#include "ui/menus/menu_system.h"
+#include "ui/news/announcement_system.h"
+#include "ui/stage/stage_screen.h"
+
+// The game's content, but for its lessons.
+inline std::unique_ptr<Resources> contentWith(const std::string& lessons) {
+  return std::make_unique<Resources>(resources(), std::map<std::string, std::string>{{"Data/NUF", lessons}});
+}
+
+// A fight in which lessons are taught that a test has written. The single words that they say with
+// DebugLog are heard().
+struct TaughtFight : SeenFight {
+  GameLogic::CharacterInstance& dino = monster("dino");
+  std::unique_ptr<Resources> content;
+  Ref<Tutorial::TutorialManager> lessons;
+
+  TaughtFight() {
+    App::Binder::Touch = object().add<TouchInput>();
+    GameLogic::Binder::TimeSystem = make<GameLogic::TimeSystem>();
+    GameLogic::Binder::FeatureLocker = std::make_shared<GameLogic::FeatureLocker>();
+    View::System<PlayerView::InputSystem> = make<PlayerView::InputSystem>();
+    View::System<PlayerView::MenuContentResources> = make<PlayerView::MenuContentResources>();
+    View::System<PlayerView::MenuSystem> = make<PlayerView::MenuSystem>();
+    View::System<PlayerView::AnnouncementSystem> = make<PlayerView::AnnouncementSystem>();
+    View::System<PlayerView::TutorialSystem> = make<PlayerView::TutorialSystem>();
+    View::System<PlayerView::StageScreen> = screen<PlayerView::StageScreen>("Prefabs/UI/Hud/StageScreen");
+    View::System<PlayerView::TutorialFingerCanvas> =
+        screen<PlayerView::TutorialFingerCanvas>("Prefabs/UI/TutorialFingerCanvas");
+    GameLogic::gameplayEvents().GameplayStarted(&dungeon);
+    bystander();
+  }
+  ~TaughtFight() {
+    GameLogic::Binder::RemoteBalancingManager = {};
+    GameLogic::Binder::FeatureLocker = {};
+  }
+  template <class T>
+  Ref<T> screen(const char* resource) {
+    return resources().instantiate(resource, scene.root())->template find<T>();
+  }
+
+  // As after a start of the game.
+  void teach(const std::string& written) {
+    if (lessons) lessons->object().destroyNow();
+    content = contentWith(written);
+    GameLogic::Binder::RemoteBalancingManager = std::make_shared<data::RemoteBalancingManager>(*content);
+    View::System<Tutorial::TutorialManager> = lessons = make<Tutorial::TutorialManager>();
+    GameLogic::gameplayEvents().PlayerInitialized();
+  }
+  bool knows(std::string_view id) const { return lessons->IsTutorialFinished(id); }
+
+ private:
+  Token m_said = hearLog([](const LogLine& line) {
+    if (line.severity == Severity::Info && line.text.find(' ') == std::string::npos) say(line.text);
+  });
+};
