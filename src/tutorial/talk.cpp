@@ -40,6 +40,7 @@ Routine<> perform(ShowDialogAction step, Lesson lesson) {
   const auto menus = View::System<MenuSystem>;
   const auto isRead = std::make_shared<bool>(false);
   const auto line = lineOf(step, [isRead](bool leftOpen) { *isRead = leftOpen; });
+  co_await until([lesson] { return !tutorials()->IsAnotherTalking(lesson); });
   if (lesson) lesson->holds.bubble = true;
   if (isBubbleOpen()) {
     static_cast<SpeechBubbleMenu&>(*menus->topmostActiveMenu()).InitialiseContent(line, true);

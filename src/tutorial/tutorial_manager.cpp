@@ -107,6 +107,12 @@ bool TutorialManager::IsWaitingForWaitingCondition() const {
          std::visit([]<class Action>(const Action&) { return WaitsForTheFight<Action>; }, step->values);
 }
 
+bool TutorialManager::IsAnotherTalking(Ref<TutorialLogic> lesson) const {
+  return std::ranges::any_of(std::array{m_main.lesson, m_contextual.lesson}, [lesson](auto& other) {
+    return other && !(other == lesson) && other->holds.bubble;
+  });
+}
+
 // ---- what the player knows
 
 void TutorialManager::Load() {

@@ -14,6 +14,7 @@ class TutorialManager : public Component {
   bool IsForcingUserInput() const;                  // nothing but its target can be tapped
   bool IsWaitingForWaitingCondition() const;        // the fight goes on, so other things can be told
   bool IsBlocking() const { return m_block.on(); }  // no tap counts
+  bool IsAnotherTalking(Ref<TutorialLogic>) const;  // the bubble is not free for this one
   int Version() const { return m_file.m_version; }
   int LastAnalyticsIndex() const { return m_lastAnalyticsIndex; }
 

@@ -1,10 +1,13 @@
 // When lessons begin, are passed over and end, whatever they teach.
+#include "data/localisation/localisation.h"
+#include "data/localisation/texts.h"
 #include "engine/device/input.h"
 #include "engine/screens/canvas.h"
 #include "logic/combat/berserk_system.h"
 #include "logic/events/flow_events.h"
 #include "taught_fight.h"
 #include "ui/hud/turbo_click.h"
+#include "ui/menus/dialogue.h"
 #include "ui/widgets/input_target.h"
 
 namespace {
@@ -237,6 +240,25 @@ TEST_F(LessonTest, CanBeginOnTheWayToTheirDistrict) {
     GameLogic::flowEvents().FloorTransitionStarted(c.toBoss);
     EXPECT_EQ(lessons->IsTutorialActive(), c.begins) << c.written << c.district;
   }
+}
+
+TEST_F(LessonTest, LetEachOtherFinish) {
+  data::localisation().Initialise("English");
+  const std::string line =
+      " bubble=Top progress=ForcedAction leaveOpen=yes\n  WaitForSeconds 2\n  CloseDialog\n";
+  teach("\"Main\"\n  SimpleCoroutine WaitForNextFrame\n  ShowDialog NUF_DIALOGUE_DISTRICT_1_A" + line +
+        "\"Beside\"  m_isContextual=yes\n  ShowDialog NUF_DIALOGUE_DISTRICT_2_A" + line);
+  std::map<std::string, double> seconds;
+  for (int i = 0; i < 400; ++i) {
+    frames(1);
+    const auto menu = View::System<PlayerView::MenuSystem>->topmostActiveMenu();
+    if (menu)
+      seconds[static_cast<PlayerView::SpeechBubbleMenu&>(*menu).InstructionalBubble->m_dialogText->text] +=
+          0.02;
+  }
+  EXPECT_GE(seconds[data::L("NUF_DIALOGUE_DISTRICT_1_A")], 2);
+  EXPECT_GE(seconds[data::L("NUF_DIALOGUE_DISTRICT_2_A")], 2);
+  EXPECT_FALSE(lessons->IsTutorialActive());
 }
 
 // While a lesson has the finger, the button beneath it answers as it always does. When the lesson ends with
