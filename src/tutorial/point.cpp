@@ -78,13 +78,12 @@ Routine<Ref<SceneObject>> waitForTarget(std::string id) {
 Routine<> perform(ForceInputTargetAction step, Lesson lesson) {
   std::optional<OnlyThis> only(std::in_place);
   Ref<SceneObject> target = co_await waitForTarget(step.what);
-  const bool comesLater = !target;
   while (!target && step.waitTillActive) {
     co_await unscaledSeconds(lookAgainAfter);
     target = co_await waitForTarget(step.what);
   }
   if (!target) co_return;  // the step is left out
-  if (comesLater && step.resetInputAfterSetToActive) lesson->holds.userInput.release();
+  if (step.resetInputAfterSetToActive) lesson->holds.userInput.release();
 
   const auto button = target->find<Button>();
   only->pointAt(*target, bool(button), step.shape, step.finger);

@@ -14,7 +14,23 @@ namespace {
 using namespace Tutorial;
 using GameLogic::gameplayEvents;
 
-struct LessonTest : testing::Test, TaughtFight {};
+struct LessonTest : testing::Test, TaughtFight {
+  SceneObject& screen = scene.root().addChild("Screen");
+
+  LessonTest() { screen.add<Canvas>().order = 500; }
+  // In the middle of the screen, for lessons to point at.
+  template <class T>
+  T& button(const std::string& id) {
+    T& button = screen.addChild("Button").add<T>();
+    button.object().rect = std::make_unique<RectTransform>();
+    button.object().rect->offsetMin = {-50, -50};
+    button.object().rect->offsetMax = {50, 50};
+    button.object().template add<PlayerView::TutorialInputTarget>().Rename(id);
+    return button;
+  }
+  void press() { input().pressed({540, 960}), frames(2); }
+  void release() { input().released({540, 960}), frames(2); }
+};
 }  // namespace
 
 TEST_F(LessonTest, AreTaughtOneAfterTheOtherInTheirOrder) {
@@ -264,13 +280,7 @@ TEST_F(LessonTest, LetEachOtherFinish) {
 // While a lesson has the finger, the button beneath it answers as it always does. When the lesson ends with
 // the finger still on it, it is let go, or it would go on buying.
 TEST_F(LessonTest, LetGoOfAHeldButton) {
-  auto& screen = scene.root().addChild("Screen");
-  screen.add<Canvas>().order = 500;
-  auto& button = screen.addChild("Button").add<PlayerView::TurboClick>();
-  button.object().rect = std::make_unique<RectTransform>();
-  button.object().rect->offsetMin = {-50, -50};
-  button.object().rect->offsetMax = {50, 50};
-  button.object().add<PlayerView::TutorialInputTarget>().Rename("Shop");
+  auto& button = this->button<PlayerView::TurboClick>("Shop");
   int bought = 0;
   auto& stats = player.squad.Stats;
   const auto buys = button.OnClick.connect([&] {
@@ -279,12 +289,60 @@ TEST_F(LessonTest, LetGoOfAHeldButton) {
   });
   teach("\"One\"\n  ForceUpgradeStat Shop stat=Attack level=3\n");
   frames(10);
-  input().pressed(Vector2{540, 960});
+  press();
   frames(100);
   EXPECT_FALSE(lessons->IsTutorialActive());
   const int until = bought;
   EXPECT_GE(until, 2);
   frames(100);
   EXPECT_EQ(bought, until);
-  input().released(Vector2{540, 960});
+  release();
+}
+
+// A finger that points at what does not answer would hold the player for ever.
+TEST_F(LessonTest, PointOnlyAtWhatAnswers) {
+  struct Case {
+    const char* what;
+    void (*happens)(Button&);
+  };
+  const std::string lesson = "\"One\"\n  ForceInputTarget Shop\n  WaitForSeconds 100\n";
+  for (const Case& c : std::initializer_list<Case>{{"tapped", [](Button&) {}},
+                                                   {"not there", [](Button& b) { b.object().destroyNow(); }},
+                                                   {"hidden", [](Button& b) { b.object().setActive(false); }},
+                                                   {"too dear", [](Button& b) { b.interactable = false; }},
+                                                   {"beyond the edge", [](Button& b) {
+                                                      b.object().rect->aside = {2000, 0};
+                                                    }}}) {
+    for (const bool isTooLate : {false, true}) {  // it happens while the finger points at it
+      const Ref<Button> target = button<Button>("Shop");
+      const bool isTapped = c.what == std::string_view("tapped");
+      player.progress.CompletedTutorials = {};
+      teach(lesson);
+      if (!isTooLate) c.happens(*target);
+      frames(10);
+      EXPECT_EQ(lessons->IsForcingUserInput(), isTapped || isTooLate) << c.what;
+      if (isTooLate) c.happens(*target);
+      if (isTapped) press(), release();
+      frames(60);
+      EXPECT_FALSE(lessons->IsForcingUserInput()) << c.what;
+      EXPECT_TRUE(View::System<PlayerView::InputSystem>->InputEnabled()) << c.what;
+      EXPECT_FALSE(View::System<PlayerView::TutorialFingerCanvas>->object().active()) << c.what;
+      if (target) target->object().destroyNow();
+    }
+  }
+}
+
+TEST_F(LessonTest, WaitForAButtonThatComesLater) {
+  teach(
+      "\"One\"\n  SetUserInput no\n  ForceInputTarget Shop waitTillActive=yes "
+      "resetInputAfterSetToActive=yes\n");
+  frames(100);
+  EXPECT_FALSE(View::System<PlayerView::InputSystem>->InputEnabled());
+  int taps = 0;
+  const auto counts = button<Button>("Shop").onClick.connect([&] { ++taps; });
+  frames(40);
+  press(), release();
+  EXPECT_EQ(taps, 1);
+  frames(5);
+  EXPECT_TRUE(knows("One"));
 }
