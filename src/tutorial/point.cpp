@@ -57,8 +57,11 @@ bool canBeTapped(const Ref<SceneObject>& target) {
   if (const auto skill = target->find<PlayerView::MonsterSkillHUDButton>())
     return skill->CurrentState() == Ready || skill->CurrentState() == Multiuse;
   if (const auto monster = target->find<PlayerView::MonsterHudButton>()) return monster->Enabled;
-  const auto button = target->find<Selectable>();
-  return !button || button->canReact();
+  return std::ranges::all_of(target->components(),
+                             [](auto& part) {  // one that buys stands beside a plain one
+                               const auto* control = dynamic_cast<const Selectable*>(part.get());
+                               return !control || control->canReact();
+                             });
 }
 
 Ref<SceneObject> findTarget(const std::string& id) {

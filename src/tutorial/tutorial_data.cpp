@@ -2,6 +2,7 @@
 
 #include <map>
 #include <set>
+#include <span>
 #include <stdexcept>
 
 #include "engine/content/check.h"
@@ -82,6 +83,31 @@ const FreeText* targetOf(const TutorialAction& step) {
   const auto* shown = step.as<ShowTutorialTargetAction>();
   return shown ? &shown->what : nullptr;
 }
+
+// Whoever misses a lesson gets from the last one what it would have opened, and its end, if nothing else ends
+// it.
+void checkLast(const std::vector<TutorialData>& lessons) {
+  const auto last = std::ranges::find(lessons, "Unlock Everything", &TutorialData::m_cachedName);
+  const auto does = [last]<class Action>(const Action& wanted) {
+    return std::ranges::any_of(last->m_actions, [&](auto& step) {
+      const auto* action = step.template as<Action>();
+      return action && action->what == wanted.what;
+    });
+  };
+  for (const TutorialData& lesson : std::span(lessons.begin(), last)) {
+    const auto fail = [&lesson](const std::string& what) {
+      throw std::runtime_error("\"Unlock Everything\" needs a line '" + what + "': \"" + lesson.m_cachedName +
+                               "\" may never come");
+    };
+    if (!lesson.m_isEnabled) continue;
+    for (auto& step : lesson.m_actions) {
+      const auto* unlock = step.as<UnlockFeatureAction>();
+      if (unlock && !does(*unlock)) fail("UnlockFeature " + std::string(nameOf(unlock->what)));
+    }
+    if (lesson.m_skipConditions.empty() && !does(CompleteTutorialAction{{lesson.m_cachedName}}))
+      fail("CompleteTutorial \"" + lesson.m_cachedName + '"');
+  }
+}
 }  // namespace
 
 void TutorialData::checkContent() const {
@@ -118,5 +144,6 @@ void TutorialDataFile::checkContent() const {
     if (!before.contains(id))
       throw std::runtime_error("the game's rules ask for a lesson \"" + std::string(id) + '"');
   }
+  checkLast(m_allTutorials);
 }
 }  // namespace Tutorial

@@ -169,7 +169,7 @@ TEST_F(ConditionTest, TheCheckNamesWhatAnAuthorGotWrong) {
   for (const char* id : {"District 1 Introduction", "Gacha 1", "Gacha 2", "Gacha 3", "Gacha 4", "Crafting",
                          "Enhance Monster 1", "Enhance Monster 2", "LVL Up Monster 1", "LVL Up Monster 2",
                          "District 31 Start", "Claim Chest", "Unlock Everything"})
-    names += '"' + std::string(id) + "\"\n";
+    names += '"' + std::string(id) + "\"  m_isEnabled=no\n";
   struct Case {
     const char *lines, *line, *says;
   };
@@ -196,4 +196,9 @@ TEST_F(ConditionTest, TheCheckNamesWhatAnAuthorGotWrong) {
     EXPECT_NE(problems[0].find(c.line), std::string::npos) << problems[0];
     EXPECT_NE(problems[0].find(c.says), std::string::npos) << problems[0];
   }
+  const auto missed = contentWith("\"Mine\"\n  UnlockFeature Store\n" + names);
+  EXPECT_EQ(checkContent(*missed, "Data/NUF"),
+            std::vector<std::string>{
+                "given/Data/NUF.txt:1: \"Unlock Everything\" needs a line 'UnlockFeature Store': "
+                "\"Mine\" may never come"});
 }

@@ -3,6 +3,7 @@
 #include "data/localisation/texts.h"
 #include "engine/device/input.h"
 #include "engine/screens/canvas.h"
+#include "engine/screens/rect.h"
 #include "logic/combat/berserk_system.h"
 #include "logic/events/flow_events.h"
 #include "taught_fight.h"
@@ -27,6 +28,14 @@ struct LessonTest : testing::Test, TaughtFight {
     button.object().rect->offsetMax = {50, 50};
     button.object().template add<PlayerView::TutorialInputTarget>().Rename(id);
     return button;
+  }
+  void tapWhereAsked() {
+    auto& capture = View::System<PlayerView::TutorialSystem>->getInputCaptureState(
+        PlayerView::InputSystem::Layer::FtueTutorial);
+    const Vector2 at = capture.RectTm ? viewportOf(*capture.RectTm).centre() : Vector2{0.5f, 0.5f};
+    const Vector2 pixels = at * Vector2{1080, 1920};
+    input().pressed(pixels), frames(2);
+    input().released(pixels), frames(2);
   }
   void press() { input().pressed({540, 960}), frames(2); }
   void release() { input().released({540, 960}), frames(2); }
@@ -345,4 +354,33 @@ TEST_F(LessonTest, WaitForAButtonThatComesLater) {
   EXPECT_EQ(taps, 1);
   frames(5);
   EXPECT_TRUE(knows("One"));
+}
+
+// Somebody taps wherever he is asked to, in the game as it is and in one that has every button. A step that
+// is left out must not leave another one waiting for what it would have opened.
+TEST_F(LessonTest, OfTheGameComeToTheirEnd) {
+  teach("");
+  player.progress.LastCompletedDistrict = 99;  // no district is waited for
+  const auto file = resources().load<TutorialDataFile>(TutorialDataFile::resource);
+  auto& menus = *View::System<PlayerView::MenuSystem>;
+  for (const bool hasEveryButton : {false, true}) {
+    for (auto& data : file.m_allTutorials) {
+      std::vector<std::string> missing;
+      TutorialLogic lesson(data);
+      RoutineHandle playing = lessons->start(lesson.play());
+      for (int i = 0; i < 3000 && playing.running(); ++i) {
+        const auto* forced =
+            lesson.CurrentAction() ? lesson.CurrentAction()->as<ForceInputTargetAction>() : nullptr;
+        if (hasEveryButton && forced && !PlayerView::inputTarget(forced->what)) button<Button>(forced->what);
+        const bool mayLeave =
+            lesson.CurrentAction() && lesson.CurrentAction()->as<WaitForAllMenusClosedAction>();
+        if (i % 20 == 0) mayLeave ? void(menus.instantCloseAllMenus()) : tapWhereAsked();
+        frames(1);
+      }
+      EXPECT_FALSE(playing.running()) << lesson.TutorialId() << ": "
+                                      << (lesson.CurrentAction() ? lesson.CurrentAction()->kind.print() : "");
+      playing.stop();
+      lesson.TidyUp();
+    }
+  }
 }
