@@ -121,7 +121,6 @@ void TutorialManager::Load() {
   int& saved = player().progress.CumulativeHeroStats.TutorialVersion;
   const bool keeps = keepsProgress(saved, Version());
   saved = Version();
-  m_isActive = true;
   if (!keeps) return Skip();
   const auto& progress = player().progress;
   for (auto& lesson : m_allTutorials) {
@@ -191,14 +190,16 @@ bool TutorialManager::canTeach() const {
          GameLogic::Binder::GameState.Player && !player().squad.BerserkActive;
 }
 
+// Nothing else is told meanwhile.
+bool TutorialManager::isTeaching() const { return IsTutorialActive() && !IsWaitingForWaitingCondition(); }
+
 void TutorialManager::update() {
   if (canTeach()) {
     teachNext();
     remindOf();
   }
-  const bool isTeaching = IsTutorialActive() && !IsWaitingForWaitingCondition();
-  if (!isTeaching) m_silence.release();
-  if (isTeaching && !m_silence) m_silence = View::System<AnnouncementSystem>->silent.hold();
+  if (!isTeaching()) m_silence.release();
+  if (isTeaching() && !m_silence) m_silence = View::System<AnnouncementSystem>->silent.hold();
 }
 
 // In their order. What the player has done without it is passed over, once he knows what comes before.
@@ -220,7 +221,7 @@ void TutorialManager::remindOf() {
     if (!lesson.Data.m_isContextual) continue;
     if (lesson.CheckSkipConditions())
       passOver(lesson);
-    else if (!m_contextual.lesson && lesson.CheckStartConditions())
+    else if (lesson.CheckStartConditions() && !m_contextual.lesson && !isTeaching())
       begin(m_contextual, lesson);
   }
 }

@@ -9,17 +9,21 @@ namespace Tutorial {
 class TutorialManager : public Component {
  public:
   bool IsTutorialFinished(std::string_view tutorialId) const;
+  const std::deque<TutorialLogic>& AllTutorials() const { return m_allTutorials; }
   Ref<TutorialLogic> ActiveTutorial() const { return m_main.lesson; }
   bool IsTutorialActive() const { return bool(m_main.lesson); }
   bool IsForcingUserInput() const;                  // nothing but its target can be tapped
   bool IsWaitingForWaitingCondition() const;        // the fight goes on, so other things can be told
   bool IsBlocking() const { return m_block.on(); }  // no tap counts
   bool IsAnotherTalking(Ref<TutorialLogic>) const;  // the bubble is not free for this one
+  bool IsActive() const { return m_isActive; }
   int Version() const { return m_file.m_version; }
   int LastAnalyticsIndex() const { return m_lastAnalyticsIndex; }
 
   void Load();  // what the player knows, and what is open to him
-  void Skip();  // he knows everything
+  void Activate() { m_isActive = true; }
+  void Deactivate() { m_isActive = false; }  // nothing begins, and nothing is passed over
+  void Skip();                               // he knows everything
   void INTERNAL_MarkAndSaveCompleted(std::string_view tutorialId);
   void ResetTutorial(std::string_view tutorialId);
   void ResetAll(bool save);
@@ -34,10 +38,11 @@ class TutorialManager : public Component {
   void enabled() override;
   void update() override;
   void disabled() override;
-  void onGameStateLoading() { Load(); }
+  void onGameStateLoading() { Load(), Activate(); }
   void onFloorTransitionStarted(bool isBossTransition);
 
   bool canTeach() const;
+  bool isTeaching() const;
   void teachNext();
   void remindOf();
   void begin(Slot&, TutorialLogic&);

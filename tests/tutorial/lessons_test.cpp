@@ -60,9 +60,9 @@ TEST_F(LessonTest, AreTaughtOneAfterTheOtherInTheirOrder) {
   DebugLog beside
 )");
   frames(1);
-  EXPECT_EQ(heard(), "early beside") << "one that is contextual waits for nobody";
+  EXPECT_EQ(heard(), "early");
   frames(5);
-  EXPECT_EQ(heard(), "done late");
+  EXPECT_EQ(heard(), "done late beside");
   EXPECT_EQ(player.progress.CompletedTutorials, (std::vector<std::string>{"Early", "Late"}));
   EXPECT_FALSE(knows("Beside"));
   frames(20);
@@ -137,6 +137,10 @@ TEST_F(LessonTest, WaitWhileSomethingElseIsToBeRead) {
     frames(3);
     EXPECT_EQ(heard(), "");
   }
+  lessons->Deactivate();
+  frames(3);
+  EXPECT_EQ(heard(), "");
+  lessons->Activate();
   frames(1);
   EXPECT_EQ(heard(), "one");
 }
@@ -217,7 +221,7 @@ TEST_F(LessonTest, GiveBackWhatTheyTookHoweverTheyEnd) {
 TEST_F(LessonTest, BeginAgainWhereverTheyRan) {
   teach(R"(
 "Long"
-  WaitForSeconds 100
+  WaitForEnemiesInRange
 "Beside"  m_isContextual=yes
   DebugLog beside
   WaitForSeconds 100
@@ -269,12 +273,21 @@ TEST_F(LessonTest, CanBeginOnTheWayToTheirDistrict) {
 
 TEST_F(LessonTest, LetEachOtherFinish) {
   data::localisation().Initialise("English");
-  const std::string line =
-      " bubble=Top progress=ForcedAction leaveOpen=yes\n  WaitForSeconds 2\n  CloseDialog\n";
-  teach("\"Main\"\n  SimpleCoroutine WaitForNextFrame\n  ShowDialog NUF_DIALOGUE_DISTRICT_1_A" + line +
-        "\"Beside\"  m_isContextual=yes\n  ShowDialog NUF_DIALOGUE_DISTRICT_2_A" + line);
+  teach(R"(
+"Main"
+  m_conditions
+    CurrencyAmount Coin requiredAmount=1
+  ShowDialog NUF_DIALOGUE_DISTRICT_1_A bubble=Top progress=ForcedAction leaveOpen=yes
+  WaitForSeconds 2
+  CloseDialog
+"Beside"  m_isContextual=yes
+  ShowDialog NUF_DIALOGUE_DISTRICT_2_A bubble=Top progress=ForcedAction leaveOpen=yes
+  WaitForSeconds 2
+  CloseDialog
+)");
   std::map<std::string, double> seconds;
   for (int i = 0; i < 400; ++i) {
+    if (i == 20) player.wallet.setResourceAmount(data::ResourceType::Coin, 1);
     frames(1);
     const auto menu = View::System<PlayerView::MenuSystem>->topmostActiveMenu();
     if (menu)

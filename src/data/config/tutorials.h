@@ -4,14 +4,16 @@
 
 // Lessons from before today's. Nobody teaches them any more, but some rules still ask whether they are done.
 namespace App::ConfigTutorials {
+constexpr int TUTORIAL_REQUIRED_MINION_KILLS_UNTIL_BOSS_SUMMON = 10;
+
 using Ids = std::string_view;
 constexpr std::array CORE_GAMEPLAY_TUTORIALS = {
     Ids("TUT000A"), Ids("TUT001A"), Ids("TUT001B"), Ids("TUT001C"), Ids("TUT001D"), Ids("TUT001E"),
     Ids("TUT001F"), Ids("TUT002A"), Ids("TUT002B"), Ids("TUT003A"), Ids("TUT003B"), Ids("TUT003C")};
-constexpr std::array CORE_LOOP_TUTORIALS = {
-    Ids("TUT004A"), Ids("TUT004B"), Ids("TUT050A"), Ids("TUT050B"), Ids("TUT050C"),
-    Ids("TUT050D"), Ids("TUT051A"), Ids("TUT051B"), Ids("TUT051C"), Ids("TUT052A"),
-    Ids("TUT052B"), Ids("TUT052C"), Ids("TUT052D")};
+constexpr std::array CORE_LOOP_TUTORIALS = {Ids("TUT004A"), Ids("TUT004B"), Ids("TUT050A"), Ids("TUT050B"),
+                                            Ids("TUT050C"), Ids("TUT050D"), Ids("TUT051A"), Ids("TUT051B"),
+                                            Ids("TUT051C"), Ids("TUT052A"), Ids("TUT052B"), Ids("TUT052C"),
+                                            Ids("TUT052D")};
 constexpr std::array SKILLS_TUTORIALS = {Ids("TUT149A"), Ids("TUT150D")};
 constexpr std::array AFK_TUTORIALS = {Ids("TUT200A"), Ids("TUT200B")};
 constexpr std::array ASCEND_AND_TOKENS_TUTORIALS = {Ids("TUT350A"), Ids("TUT351A"), Ids("TUT351B"),

@@ -5,6 +5,7 @@
 #include "data/balance/config_meta.h"
 #include "data/config/app.h"
 #include "data/config/dungeons.h"
+#include "data/config/tutorials.h"
 #include "data/world/maps.h"
 #include "logic/binder.h"
 #include "logic/characters/character_instance.h"
@@ -28,7 +29,8 @@ void ActiveDungeon::enterDistrict(int floor) {
 }
 
 int ActiveDungeon::GetNumberOfEnemiesKilledToProgress() const {
-  return DistrictData->m_groupsRequiredToProgress;
+  return isTutorialDungeon() ? App::ConfigTutorials::TUTORIAL_REQUIRED_MINION_KILLS_UNTIL_BOSS_SUMMON
+                             : DistrictData->m_groupsRequiredToProgress;
 }
 
 int ActiveDungeon::getRemainingMinionKillsUntilFloorCompletion() const {
