@@ -3,14 +3,26 @@
 #include "engine/loop/trace.h"
 #include "engine/picture/picture.h"
 #include "engine/scene/scene.h"
+#include "logic/binder.h"
+#include "logic/commands/execute.h"
+#include "logic/commands/hunts.h"
+#include "online/game/online_service_manager.h"
 
 namespace App {
 namespace {
-// "switch hunt", "switch city": the game goes to the boss hunt, or back.
+// "switch hunt", "switch city": the player joins the boss hunt that runs, or leaves it.
 Routine<> switchMode(Ref<Script>, ScriptLine line) {
-  const bool hunt = line.word(1, "hunt or city") == "hunt";
-  Binder::EventBus.HardReset(hunt ? GameLoadType::SwitchToBossHunt : GameLoadType::SwitchToStory);
-  co_return;
+  if (line.word(1, "hunt or city") != "hunt") {
+    co_await GameLogic::execute(GameLogic::CmdLeaveBossHunt());
+    co_return;
+  }
+  auto& servers = *GameLogic::Binder::OnlineServiceManager;
+  const auto hunt = servers.events.GetActiveEvent();
+  if (!hunt) throw std::runtime_error("no hunt runs; 'clock +2d' leads to the next one");
+  const auto joined = servers.server.Send(online::requests::JoinBossHunt{.EventId = hunt->Data.EventID});
+  co_await joined;
+  if (!joined.IsSuccessful()) throw std::runtime_error("the server does not let him in");
+  Binder::EventBus.HardReset(GameLoadType::SwitchToBossHunt);
 }
 
 // "reset": tears the game down and goes on when it is up again. "reset 20" does so twenty times. The trace

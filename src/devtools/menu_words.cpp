@@ -7,7 +7,9 @@
 #include "data/looks/art_resource_system.h"
 #include "engine/loop/script.h"
 #include "engine/scene/scene.h"
+#include "logic/binder.h"
 #include "logic/items/items.h"
+#include "logic/player/feature_locker.h"
 #include "ui/menus/dialogue.h"
 #include "ui/menus/menu_system.h"
 #include "ui/menus/mini_popup.h"
@@ -16,6 +18,7 @@
 #include "ui/menus/tech_popup.h"
 #include "ui/system/forced_update.h"
 #include "view/binder.h"
+#include "view/events.h"
 
 namespace DevTools {
 using namespace PlayerView;
@@ -108,6 +111,10 @@ const std::map<std::string_view, std::function<void()>> popups{
        if (auto* stack = dynamic_cast<StackedPopupMenu*>(top.get()))
          stack->pushContent(MenuContentType::OutOfEnergyMiniPopup);
      }},
+    {"hunt",
+     [] {
+       viewEvents().MenuWanted({MenuType::Story, MenuContentType::BossHuntContent});
+     }},
     {"district",
      [] {
        Binder::System<MenuSystem>->transitionToMenu(MenuType::PreDungeonMenu, MenuContentType::DungeonTooltip,
@@ -135,6 +142,17 @@ Routine<> say(Ref<Script>, ScriptLine line) {
   co_return;
 }
 
-[[maybe_unused]] const bool known = registerScriptWord("popup", popup) && registerScriptWord("say", say);
+// "lock SquadStats_SkillTab FrenzyPotions": as for a newcomer.
+Routine<> lock(Ref<Script>, ScriptLine line) {
+  for (size_t i = 1; i < line.words.size(); ++i) {
+    const auto feature = enumValue(namesOf(data::FeatureType{}), line.words[i]);
+    if (!feature) throw std::runtime_error("there is no feature '" + line.words[i] + "'");
+    GameLogic::Binder::FeatureLocker->LockFeature(data::FeatureType(*feature));
+  }
+  co_return;
+}
+
+[[maybe_unused]] const bool known =
+    registerScriptWord("popup", popup) && registerScriptWord("say", say) && registerScriptWord("lock", lock);
 }  // namespace
 }  // namespace DevTools

@@ -1,7 +1,10 @@
 #include "screens/sliding_panel.h"
 
 #include "core/root/binder.h"
+#include "data/config/ui.h"
 #include "engine/scene/scene.h"
+#include "engine/screens/canvas.h"
+#include "engine/screens/rect.h"
 #include "engine/screens/touch_input.h"
 #include "ui/menus/menu_system.h"
 #include "view/audio/audio_system.h"
@@ -12,10 +15,27 @@ namespace PlayerView {
 using data::AudioGroupType;
 
 void SlidingPanel::enabled() {
-  if (App::Binder::Touch) on(App::Binder::Touch->tapped, &SlidingPanel::onTapped);
+  if (!App::Binder::Touch) return;
+  on(App::Binder::Touch->tapped, &SlidingPanel::onTapped);
+  on(App::Binder::Touch->panned, &SlidingPanel::onPanned);
+  on(App::Binder::Touch->panEnded, &SlidingPanel::onPanEnded);
 }
+void SlidingPanel::disabled() {
+  m_news.clear();
+  m_isPulled = false;
+}
+void SlidingPanel::update() {
+  if (std::exchange(m_queuedRefresh, false)) onRefresh();
+}
+
 void SlidingPanel::onPreShow(const std::any&) { sound(AudioGroupType::SfxGrpUi_BookOpen); }
-void SlidingPanel::onCleanup() { sound(AudioGroupType::SfxGrpUi_BookClose); }
+Routine<> SlidingPanel::onHide() {
+  m_way.kill();
+  sound(AudioGroupType::SfxGrpUi_BookClose);
+  co_return;
+}
+
+// ---- tabs
 
 void SlidingPanel::onTabButtonClicked(int index) {
   if (index == m_activeTabIdx) return;
@@ -23,17 +43,48 @@ void SlidingPanel::onTabButtonClicked(int index) {
   setActiveTabIndex(index);
 }
 
+Ref<GenericTabButton> SlidingPanel::tabButton(size_t index) const {
+  return TabRow->children()[index]->find<GenericTabButton>();
+}
+
 void SlidingPanel::openTab(int index, data::MenuContentType type) {
   const int before = std::exchange(m_activeTabIdx, index);
-  for (size_t tab = 0; tab < TabRow->children().size(); ++tab)
-    TabRow->children()[tab]->child("Paper")->setActive(int(tab) == index);
+  for (size_t tab = 0; tab < TabRow->children().size(); ++tab) tabButton(tab)->SetState(int(tab) == index);
   viewEvents().MenuContentTabOpened(type, index, before);
 }
 
-void SlidingPanel::onTapped(const Gesture& tap) {
+// ---- the finger
+
+bool SlidingPanel::isOnTop() const {
   const auto menus = Binder::System<MenuSystem>;
-  const auto open = menus->topmostActiveMenu();
-  if (!menus->InTransition() && open && open->activeContentObject().get() == this && !objectAt(tap.at))
-    _Close();
+  return !menus->InTransition() && menus->topmostActiveMenu() == m_contentMenu;
+}
+
+void SlidingPanel::onTapped(const Gesture& tap) {
+  if (isOnTop() && !objectAt(tap.at)) _Close();
+}
+
+void SlidingPanel::onPanned(const Gesture& pan) {
+  if (!m_isPulled) {
+    const SceneObject* held = objectAt(pan.start);
+    m_isPulled =
+        held && isOnTop() && (held == Awning.get() || held == Title.get() || held->parent() == Title.get());
+    m_way.kill();
+  }
+  if (!m_isPulled || !isOnTop()) return;
+  if (pan.moved.y != 0) m_pull = pan.moved.y;
+  SceneObject& panel = *m_contentMenu->m_panel;
+  float& height = panel.rect->aside.y;
+  height = std::clamp(height + pan.moved.y / panel.findAbove<Canvas>()->scale(), -sizeOf(panel).y, 0.f);
+}
+
+// Whither the finger went last, thither it goes on.
+void SlidingPanel::onPanEnded(const Gesture&) {
+  if (!std::exchange(m_isPulled, false) || !isOnTop()) return;
+  if (m_pull < 0) return _Close();
+  m_way = Sequence()
+              .then(slideTo(*m_contentMenu->m_panel, {}, App::ConfigUi::SLIDING_PANEL_ENTRY_DURATION,
+                            Easing::Function::OUT_CUBIC))
+              .start(object(), RunsOn::RealTime);
 }
 }  // namespace PlayerView

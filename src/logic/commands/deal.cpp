@@ -92,4 +92,5 @@ template Answered<online::requests::Prestige> ask(online::requests::Prestige);
 template Answered<RefreshMissions> ask(RefreshMissions);
 template Answered<RespecMonster> ask(RespecMonster);
 template Answered<SummonMonster> ask(SummonMonster);
+template Answered<SwitchToStoryMode> ask(SwitchToStoryMode);
 }  // namespace GameLogic

@@ -91,6 +91,10 @@ PrestigeProgress GetNextDistrictMilestone(const Player& player) {
   const auto* row = districtMilestones().GetDefinitionByIndex(player.progress.DistrictMilestoneLevel + 1);
   return {player.progress.getCurrentFloor(), row ? row->m_districtRequired : 0};
 }
+PrestigeProgress GetNextMissionMilestone(const Player& player) {
+  const auto* row = missionMilestones().GetDefinitionByIndex(player.progress.MissionMilestoneLevel + 1);
+  return {player.progress.CompletedMissions, row ? row->m_missionsRequired : 0};
+}
 const data::RewardsData* GetRewardsForPrestigeLevel(int district) {
   const int level = milestoneLevel(districtMilestones(),
                                    &data::PrestigeDistrictMilestoneData::m_districtRequired, district);

@@ -14,8 +14,8 @@
 #include "logic/commands/gameplay.h"
 #include "logic/commands/squad_strength.h"
 #include "logic/dungeon/active_dungeon.h"
-#include "logic/dungeon/queries.h"
 #include "logic/events/collection_events.h"
+#include "logic/events/gameplay_events.h"
 #include "logic/events/player_events.h"
 #include "logic/player/player.h"
 #include "logic/squad/squad_perk_system.h"
@@ -50,13 +50,26 @@ constexpr std::array<Strength, 3> strengths = {{
     {SquadUpgradeStatType::MaxHealth, BaseStat::MaxHealth, "STAT_NAME_MAX_HEALTH", "health",
      FeatureType::SquadStats_HealthTab},
 }};
-constexpr double drinkSeconds = 1.2;  // as long as its animation
 constexpr Colour tooDear{1, 0.69f, 0.66f, 1}, affordable{1, 1, 1, 1};
 
 const Strength& strengthOf(BaseStat stat) { return *std::ranges::find(strengths, stat, &Strength::stat); }
 double held(ResourceType type) { return GameLogic::player().wallet.getResourceAmount(type); }
 std::string priced(const char* icon, double amount) {
   return data::FormatIcon(icon) + " " + data::NumberToString(std::ceil(amount), 0, true);
+}
+
+// What was heard before comes back, unless other music has begun meanwhile or the squad leaves for good.
+Token noMusic() {
+  const Ref<AudioSystem> audio = Binder::AudioSystem;
+  if (!audio) return {};
+  const auto before = audio->GetTargetMusic();
+  audio->stopMusic();
+  return Token([audio, before] {
+    const auto run = GameLogic::activeRun();
+    const bool leaves = !run || run->CurrentGameplayState == GameLogic::GameplayState::RETIREMENT;
+    if (audio && !leaves && audio->GetTargetMusic() == data::AudioSourceType::UNSPECIFIED)
+      audio->playMusic(before);
+  });
 }
 }  // namespace
 
@@ -113,7 +126,7 @@ void PerkItemCell::Refresh() {
   m_perkDetailsToggle->setActive(isOpen);
   m_unlocksAtLvlToggle->setActive(!isOpen);
   if (!isOpen) {
-    const int now = GameLogic::player().squad.Stats.GetStatLevel(strengths[size_t(m_statType)].stat);
+    const int now = GameLogic::player().squad.Stats.GetStatLevel(strengths[size_t(m_statType)].stat) + 1;
     m_unlocksAtLvlText->text =
         data::LI("PERKS_LOCKED_LV_REQUIRED", strengths[size_t(m_statType)].icon, needed);
     m_progressText->text = std::to_string(now) + "/" + std::to_string(needed);
@@ -122,16 +135,17 @@ void PerkItemCell::Refresh() {
   }
   m_name->text = L(row->m_translateStringIdName);
   m_description->text = data::describePerk(*row, level, GameLogic::database<data::SkillEffectDatabase>());
-  m_icon->sprite = row->m_perkImageId;
-  m_icon->object().setActive(level > 0);
-  m_iconLocked->setActive(level == 0);
-  m_levelGroup->setActive(level > 0);
-  m_level->text = std::to_string(level);
   const int cost = perks.GetCostForPerk(m_perk);
   const bool isFull = perks.IsMaxedOut(m_perk), canPay = !isFull && held(ResourceType::Perk) >= cost;
-  m_price->text = isFull ? L("UI_MESSAGE_MAX") : data::FormatIcon("energy") + " " + std::to_string(cost);
+  m_icon->sprite = row->m_perkImageId;
+  m_icon->object().setActive(level > 0 || canPay);
+  m_iconLocked->setActive(level == 0 && !canPay);
+  m_levelGroup->setActive(level > 0);
+  m_level->text = std::to_string(level);
+  m_price->text = isFull ? L("UI_MESSAGE_MAX") : priced("energy", cost);
   m_price->colour = canPay || isFull ? affordable : tooDear;
   m_cellButton->sprite = isFull ? "button-paper" : canPay ? "button-green" : "button-grey";
+  m_cellButton->object().find<Button>()->interactable = canPay;
 }
 
 void PerkItemCell::OnBuy() {
@@ -147,14 +161,18 @@ void PerkItemCell::OnBuy() {
 
 void SlidingInventoryMenu::enabled() {
   SlidingPanel::enabled();
-  on(GameLogic::collectionEvents().SquadStatUpped, &SlidingInventoryMenu::onUpped);
-  on(GameLogic::playerEvents().ResourcesGained, &SlidingInventoryMenu::onGained);
+  refreshAfter(GameLogic::collectionEvents().SquadStatUpped, GameLogic::collectionEvents().PerkUpgraded,
+               GameLogic::collectionEvents().ItemEquipped, GameLogic::collectionEvents().ItemInspected,
+               GameLogic::playerEvents().ResourcesGained, GameLogic::playerEvents().PotionsGained,
+               GameLogic::playerEvents().RewardConsumed, GameLogic::playerEvents().FeatureUnlocked,
+               GameLogic::gameplayEvents().GameplayStarted);
+  on(BerserkCandy->OnUseConsumable, &SlidingInventoryMenu::OnUseConsumable);
 }
 
+// It opens where it was left.
 void SlidingInventoryMenu::onPreShow(const std::any& parameter) {
   SlidingPanel::onPreShow(parameter);
-  const int* tab = std::any_cast<int>(&parameter);
-  setActiveTabIndex(tab && *tab >= 0 ? *tab : m_activeTabIdx);
+  setActiveTabIndex(m_activeTabIdx);
 }
 
 std::string SlidingInventoryMenu::title() const { return L("PERKS_TITLE"); }
@@ -165,13 +183,21 @@ void SlidingInventoryMenu::setActiveTabIndex(int index) {
 }
 
 void SlidingInventoryMenu::reconstructContent() {
-  const bool drinks = m_activeTabIdx == ITEMS_TAB_INDEX;
-  m_upgradesSectionToggle->setActive(!drinks);
-  m_consumablesSectionToggle->setActive(drinks);
-  if (drinks) return showPotion();
-  MainCell->Initialise(strengths[size_t(m_activeTabIdx)].stat);
-  ReconstructPerkCells();
+  const bool uses = m_activeTabIdx == ITEMS_TAB_INDEX;
+  m_upgradesSectionToggle->setActive(!uses);
+  m_consumablesSectionToggle->setActive(uses);
+  if (!uses) MainCell->Initialise(strengths[size_t(m_activeTabIdx)].stat);
+  onRefresh();
   m_scrollRect->setPosition({0, 1});
+}
+
+void SlidingInventoryMenu::onRefresh() {
+  for (size_t tab = 0; tab < strengths.size(); ++tab)
+    tabButton(tab)->UpdateIfFeatureIsUnlocked(strengths[tab].feature);
+  PerkCountText->text = data::NumberToString(held(ResourceType::Perk), 0, true);
+  if (m_activeTabIdx == ITEMS_TAB_INDEX) return BerserkCandy->Initialise(ConsumableType::BerserkCandy);
+  MainCell->Refresh();
+  ReconstructPerkCells();
 }
 
 // All that can be bought, and the next one that cannot.
@@ -192,60 +218,35 @@ void SlidingInventoryMenu::ReconstructPerkCells() {
     m_perkItemCellList[i]->object().setActive(i < shown.size());
     if (i < shown.size()) m_perkItemCellList[i]->Initialise(shown[i], type);
   }
-  PerkCountText->text = data::NumberToString(held(ResourceType::Perk), 0, true);
 }
 
 void SlidingInventoryMenu::update() {
-  for (size_t tab = 0; tab < strengths.size(); ++tab) {
-    const bool isOpen = isUnlocked(strengths[tab].feature);
-    TabRow->children()[tab]->find<Button>()->interactable = isOpen;
-  }
-  if (m_activeTabIdx == ITEMS_TAB_INDEX) return showPotion();
-  if (!std::exchange(m_queuedRefresh, false)) return;
-  MainCell->Refresh();
-  ReconstructPerkCells();
+  SlidingPanel::update();
+  if (m_activeTabIdx != ITEMS_TAB_INDEX || clock().unscaledTime < m_nextCooldownRefresh) return;
+  m_nextCooldownRefresh = clock().unscaledTime + m_consumableCooldownRefreshInterval;
+  BerserkCandy->Initialise(ConsumableType::BerserkCandy);
 }
 
-void SlidingInventoryMenu::showPotion() {
-  const auto rage = GameLogic::Binder::BerserkSystem;
-  const int potions = GameLogic::player().wallet.getPotionAmount(data::PotionType::Frenzy);
-  const bool rages = GameLogic::player().squad.BerserkActive;
-  m_amountText->text = "x" + std::to_string(potions);
-  const bool isOpen = isUnlocked(FeatureType::FrenzyPotions);
-  m_drinkText->text = !isOpen ? whenUnlocked(FeatureType::FrenzyPotions)
-                      : rages ? data::TimeToString(rage->BerserkSecondsRemaining())
-                              : L("UI_PROMPT_DRINK");
-  m_drinkPlate->sprite = isOpen && potions > 0 && !rages ? "button-gold" : "button-grey";
+void SlidingInventoryMenu::OnUseConsumable(ConsumableType) {
+  if (!m_using.running()) start(m_using, UseConsumableRoutine());
 }
 
-void SlidingInventoryMenu::OnUseConsumable() {
-  const auto run = GameLogic::activeRun();
-  if (!run || run->IsDead() || GameLogic::player().squad.BerserkActive || m_drinking.running() ||
-      !isUnlocked(FeatureType::FrenzyPotions) ||
-      GameLogic::player().wallet.getPotionAmount(data::PotionType::Frenzy) < 1)
-    return;
-  start(m_drinking, drink());
-}
-
-// The fight waits for it, and goes on whatever becomes of the panel.
-Routine<> SlidingInventoryMenu::drink() {
-  using GameLogic::GameplayState;
+// The fight and its music wait until it is drunk, and go on whatever becomes of the panel.
+Routine<> SlidingInventoryMenu::UseConsumableRoutine() {
+  const Token silence = noMusic();
   {
-    const Token input = Binder::System<InputSystem>->disable(InputSystem::Layer::GameplayTransition);
-    const bool fights = GameLogic::isFighting();
-    if (fights) GameLogic::CmdChangeGameplayState(GameplayState::WAITING);
-    const Token goesOn([fights] {
-      const auto run = GameLogic::activeRun();
-      if (fights && run && run->CurrentGameplayState == GameplayState::WAITING)
-        GameLogic::CmdChangeGameplayState(GameplayState::ACTION);
-    });
-    sound(data::AudioSourceType::SfxBerserk_Activation);
-    sound(data::AudioSourceType::SfxBerserk_String_Cres);
-    Potion->find<Animator>()->play("Drink");
-    co_await unscaledSeconds(drinkSeconds);
+    const Token input = Binder::System<InputSystem>->disable(InputSystem::Layer::GameplayTransition),
+                fightWaits = GameLogic::holdFight();
+    const auto drinks = BerserkCandy->object().find<Animator>();
+    drinks->play("Drink");
+    co_await next(drinks->left, [](const StateChange& left) { return left.state == "Drink"; });
     sound(data::AudioSourceType::SfxBerserk_Activation_Frame_Out);
   }
-  GameLogic::Binder::BerserkSystem->StartBerserk();
   _Close();
+  const auto run = GameLogic::activeRun();
+  if (!run || run->IsDead()) co_return;  // nobody is left to rage
+  const auto rage = GameLogic::Binder::BerserkSystem;
+  rage->StartBerserk();
+  co_await until([rage] { return !rage || !rage->BerserkWillBecomeActive(); });  // its own music begins
 }
 }  // namespace PlayerView

@@ -5,8 +5,8 @@
 #include "engine/motion/animator.h"
 #include "engine/screens/image.h"
 #include "engine/screens/scroll.h"
-#include "logic/events/player_events.h"
 #include "screens/sliding_panel.h"
+#include "screens/squad/consumable_cell.h"
 #include "ui/hud/turbo_click.h"
 
 namespace PlayerView {
@@ -56,33 +56,32 @@ class PerkItemCell : public Component {
 class SlidingInventoryMenu : public SlidingPanel {
  public:
   static constexpr int ITEMS_TAB_INDEX = 3;
-  Ref<SceneObject> m_upgradesSectionToggle, m_consumablesSectionToggle, VerticalGroup, Potion;
+  Ref<SceneObject> m_upgradesSectionToggle, m_consumablesSectionToggle, VerticalGroup;
   Ref<ScrollRect> m_scrollRect;
   Ref<SquadStatCell> MainCell;
-  Ref<Text> PerkCountText, m_amountText, m_drinkText;
-  Ref<Image> m_drinkPlate;
-  FIELDS(m_upgradesSectionToggle, m_consumablesSectionToggle, VerticalGroup, Potion, TabRow, m_scrollRect, MainCell,
-         PerkCountText, m_amountText, m_drinkText, m_drinkPlate)
+  Ref<ConsumableItemCell> BerserkCandy;
+  Ref<Text> PerkCountText;
+  float m_consumableCooldownRefreshInterval = 1;  // seconds
+  FIELDS(m_upgradesSectionToggle, m_consumablesSectionToggle, VerticalGroup, TabRow, Title, Awning,
+         m_scrollRect, MainCell, BerserkCandy, PerkCountText, m_consumableCooldownRefreshInterval)
 
   void onPreShow(const std::any& parameter) override;
+  void onRefresh() override;
   std::string title() const override;
   void setActiveTabIndex(int) override;
-  void OnUseConsumable();
 
  private:
   void enabled() override;
   void update() override;
   void reconstructContent();
   void ReconstructPerkCells();
-  void showPotion();
-  Routine<> drink();
-  void onUpped(data::BaseStat, int, bool) { m_queuedRefresh = true; }
-  void onGained(const GameLogic::ResourceGain&) { m_queuedRefresh = true; }
+  void OnUseConsumable(ConsumableType);
+  Routine<> UseConsumableRoutine();
 
-  bool m_queuedRefresh = false;
   std::vector<Ref<PerkItemCell>> m_perkItemCellList;
-  RoutineHandle m_drinking;
-  CALLS(onTabButtonClicked, OnUseConsumable)
+  double m_nextCooldownRefresh = 0;
+  RoutineHandle m_using;
+  CALLS(onTabButtonClicked)
   COMPONENT(SlidingInventoryMenu)
 };
 }  // namespace PlayerView

@@ -17,7 +17,6 @@ DEFINE_COMPONENT(Menu)
 
 namespace {
 using namespace App::ConfigUi;
-constexpr double sheetIn = 0.15, sheetOut = 0.12;
 constexpr float sheetWay = 1300;
 
 // What pops up is a little smaller at first, and again when it goes.
@@ -103,7 +102,8 @@ Routine<> Menu::slide(bool in) {
   }
   if (entrance == MenuEntrance::Sheet) {
     if (in) panel.rect->aside = {0, -sheetWay};
-    way.then(slideTo(panel, {0, in ? 0 : -sheetWay}, in ? sheetIn : sheetOut,
+    way.then(slideTo(panel, {0, in ? 0 : -sheetWay},
+                     in ? SLIDING_PANEL_ENTRY_DURATION : SLIDING_PANEL_EXIT_DURATION,
                      in ? Easing::Function::OUT_CUBIC : Easing::Function::IN_CUBIC));
   } else if (entrance == MenuEntrance::Fade) {
     way.then(fadeTo(object(), in ? 1 : 0, popup.in));

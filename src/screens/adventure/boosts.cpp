@@ -1,0 +1,98 @@
+#include "screens/adventure/boosts.h"
+
+#include "data/economy/prestige.h"
+#include "data/localisation/numbers.h"
+#include "data/localisation/texts.h"
+#include "data/looks/art_resource_system.h"
+#include "engine/content/resources.h"
+#include "engine/screens/text.h"
+#include "logic/commands/execute.h"
+#include "logic/commands/prestige_buffs.h"
+#include "logic/player/player.h"
+#include "logic/player/prestige.h"
+#include "logic/tables/database.h"
+#include "ui/menus/menu_system.h"
+#include "ui/menus/menu_texts.h"
+#include "ui/menus/openings.h"
+#include "view/binder.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(PrestigeBoostItem)
+DEFINE_COMPONENT(PrestigeBoostStoreTab)
+DEFINE_COMPONENT(PrestigeBoostItemOverviewCell)
+DEFINE_COMPONENT(PrestigeBoostOverviewTab)
+
+using data::L, GameLogic::player;
+
+namespace {
+std::string percentage(float boost) { return MenuHelpers::BigModifierToString(boost, true, 0, true, false); }
+
+Sprite pictureOf(const std::string& buffId) {
+  const auto* art = Binder::ArtResources->RewardItems.GetResourceForBuff(buffId);
+  return art ? art->LargeSprite : Sprite();
+}
+}  // namespace
+
+// ---- for sale
+
+void PrestigeBoostItem::Initialise(const GameLogic::PrestigeBuffOffer& offer) {
+  m_offer = offer;
+  m_boost = GameLogic::database<data::PrestigeBuffValuesDatabase>().value(offer.BuffId, offer.Level);
+  const double cost = GameLogic::GetCostForPrestigeBuffLevel(offer.Level);
+  m_image->sprite = pictureOf(offer.BuffId);
+  m_description->text = L(data::buffName(offer.BuffId));
+  m_value->text = percentage(m_boost);
+  m_costText->text = data::FormatIcon("token") + " " + data::NumberToString(cost, 0, true);
+  m_button->interactable = player().wallet.getResourceAmount(data::ResourceType::PrestigeCurrency) >= cost;
+  m_plate->sprite = m_button->interactable ? "button-green" : "button-grey";
+}
+
+void PrestigeBoostItem::ShowPrestigeConfirmationPrompt() {
+  const std::string cost =
+      data::NumberToString(GameLogic::GetCostForPrestigeBuffLevel(m_offer.Level), 0, true);
+  Binder::System<MenuSystem>->transitionToMenu(
+      data::MenuType::ThinPopupMenu, menus::Info::content,
+      menus::Info{.title = L("PRESTIGE_TITLE_CONFIRM"),
+                  .text = percentage(m_boost) + " " + L(data::buffName(m_offer.BuffId)),
+                  .button = data::LI("UI_PROMPT_BUY", "token", cost),
+                  .picture = pictureOf(m_offer.BuffId),
+                  .OnClick = [offer = m_offer] {
+                    GameLogic::execute(GameLogic::CmdBuyPrestigeBuff(offer.BuffId, offer.Level));
+                  }});
+}
+
+void PrestigeBoostStoreTab::Refresh() {
+  if (player().shop.PrestigeBuffOffers.empty()) GameLogic::refillPrestigeBuffOffers(player());
+  const auto& offers = player().shop.PrestigeBuffOffers;
+  for (size_t i = 0; i < m_prestigeBoostItemList.size(); ++i) {
+    m_prestigeBoostItemList[i]->object().setActive(i < offers.size());
+    if (i < offers.size()) m_prestigeBoostItemList[i]->Initialise(offers[i]);
+  }
+}
+
+// ---- the player's own
+
+void PrestigeBoostItemOverviewCell::Initialise(const std::string& buffId, float value, int levels) {
+  m_boostIcon->sprite = pictureOf(buffId);
+  m_boostDescription->text = L(data::buffName(buffId));
+  m_boostValue->text = percentage(value);
+  m_boostPurchaseAmount->text = "x" + std::to_string(levels);
+}
+
+void PrestigeBoostOverviewTab::Refresh() {
+  m_storeEmptyToggle->setActive(GameLogic::BoostsEmpty(player()));
+  size_t shown = 0;
+  for (auto& [id, levels] : player().collection.PrestigeBuffs) {
+    const float value = GameLogic::GetBuffValue(player(), id);
+    if (value <= 0) continue;
+    if (shown == m_boostItemCellList.size()) {
+      SceneObject* cell =
+          resources().instantiate("Prefabs/UI/Story/PrestigeBoostItemOverviewCell", *m_verticalLayoutGroup);
+      m_boostItemCellList.push_back(cell->find<PrestigeBoostItemOverviewCell>());
+    }
+    m_boostItemCellList[shown]->object().setActive(true);
+    m_boostItemCellList[shown++]->Initialise(id, value, int(levels.size()));
+  }
+  for (; shown < m_boostItemCellList.size(); ++shown) m_boostItemCellList[shown]->object().setActive(false);
+}
+}  // namespace PlayerView

@@ -1,0 +1,54 @@
+#pragma once
+#include "engine/screens/controls.h"
+#include "engine/screens/image.h"
+#include "logic/player/shop.h"
+
+// What tokens buy: boosts that stay for ever.
+namespace PlayerView {
+// The next level of one.
+class PrestigeBoostItem : public Component {
+ public:
+  Ref<Button> m_button;
+  Ref<Image> m_image, m_plate;
+  Ref<Text> m_description, m_value, m_costText;
+  FIELDS(m_button, m_image, m_plate, m_description, m_value, m_costText)
+
+  void Initialise(const GameLogic::PrestigeBuffOffer&);
+  void ShowPrestigeConfirmationPrompt();
+
+ private:
+  GameLogic::PrestigeBuffOffer m_offer;
+  float m_boost = 0;
+  CALLS(ShowPrestigeConfirmationPrompt)
+  COMPONENT(PrestigeBoostItem)
+};
+
+class PrestigeBoostStoreTab : public Component {
+ public:
+  std::vector<Ref<PrestigeBoostItem>> m_prestigeBoostItemList;
+  FIELDS(m_prestigeBoostItemList)
+  void Refresh();
+  COMPONENT(PrestigeBoostStoreTab)
+};
+
+// All levels of a boost that the player has.
+class PrestigeBoostItemOverviewCell : public Component {
+ public:
+  Ref<Image> m_boostIcon;
+  Ref<Text> m_boostDescription, m_boostValue, m_boostPurchaseAmount;
+  FIELDS(m_boostIcon, m_boostDescription, m_boostValue, m_boostPurchaseAmount)
+  void Initialise(const std::string& buffId, float value, int levels);
+  COMPONENT(PrestigeBoostItemOverviewCell)
+};
+
+class PrestigeBoostOverviewTab : public Component {
+ public:
+  Ref<SceneObject> m_verticalLayoutGroup, m_storeEmptyToggle;
+  FIELDS(m_verticalLayoutGroup, m_storeEmptyToggle)
+  void Refresh();
+
+ private:
+  std::vector<Ref<PrestigeBoostItemOverviewCell>> m_boostItemCellList;
+  COMPONENT(PrestigeBoostOverviewTab)
+};
+}  // namespace PlayerView

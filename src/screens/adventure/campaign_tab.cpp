@@ -1,0 +1,96 @@
+#include "screens/adventure/campaign_tab.h"
+
+#include <cmath>
+
+#include "data/economy/rewards.h"
+#include "data/localisation/numbers.h"
+#include "data/localisation/texts.h"
+#include "engine/scene/scene.h"
+#include "flow/transition_system.h"
+#include "logic/game_state.h"
+#include "logic/player/player.h"
+#include "logic/player/prestige.h"
+#include "screens/adventure/prestige_confirmation.h"
+#include "ui/menus/menu_system.h"
+#include "view/binder.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(MilestoneRow)
+DEFINE_COMPONENT(CampaignMenuTab)
+
+using namespace GameLogic;
+using data::L;
+
+namespace {
+std::string tokens(int amount) {
+  return data::FormatIcon("token") + " " + data::NumberToString(amount, 0, true);
+}
+
+std::string FormatMissionMultiplier(float value) { return "x" + data::NumberToString(value, 2); }
+
+MilestoneRow::Way wayOfDistricts(const Player& player) {
+  const auto way = GetNextDistrictMilestone(player);
+  return {.now = tokens(GetDistrictMilestoneReward(player, false)),
+          .next = tokens(GetDistrictMilestoneReward(player, true)),
+          .toGo = L("PRESTIGE_DISTRICTS_TO_GO", way.required - way.complete),
+          .done = way.complete,
+          .required = way.required};
+}
+MilestoneRow::Way wayOfMissions(const Player& player) {
+  const auto way = GetNextMissionMilestone(player);
+  return {.now = FormatMissionMultiplier(GetMissionMilestoneMultiplier(player, false)),
+          .next = FormatMissionMultiplier(GetMissionMilestoneMultiplier(player, true)),
+          .toGo = L("PRESTIGE_MISSIONS_TO_GO", way.required - way.complete),
+          .done = way.complete,
+          .required = way.required};
+}
+
+// To begin anew; empty if he can.
+std::string whatItTakes(const Player& player) {
+  if (player.squad.BerserkActive) return data::FormatIcon("rage") + " " + L("FRENZY");
+  if (PlayerCanPrestige(player)) return {};
+  return data::FormatIcon("lock") + " " +
+         L("PRESTIGE_CONDITION_DISTRICT", GetNextDistrictMilestone(player).required + 1);
+}
+}  // namespace
+
+void MilestoneRow::show(const Way& way) {
+  Now->text = way.now;
+  Next->text = way.next;
+  ToGo->text = way.toGo;
+  Fill->fill = std::clamp(float(way.done) / float(std::max(way.required, 1)), 0.f, 1.f);
+}
+
+void CampaignMenuTab::Refresh() {
+  const Player& player = GameLogic::player();
+  const auto* row = GetRewardsForPrestigeLevel(player.progress.getCurrentFloor());
+  m_prestigeCurrency = std::floor(GetTotalPrestigeCurrencyAwardedAtPrestige(player));  // as it is paid
+  m_berserkCandy = row ? row->m_potionFrenzy : 0;
+  m_prestigeLevelText->text = L("PRESTIGE_CURRENT_LVL", player.progress.PrestigeLevel);
+  m_prestigeCurrencyRewardText->text = "+" + data::NumberToString(m_prestigeCurrency, 0, true);
+  m_berserkCandyRewardText->text = "+" + std::to_string(m_berserkCandy);
+  m_potions->setActive(m_berserkCandy > 0);
+
+  const bool isFar = IsMaxDistrictMilestone(player), isBusy = IsMaxMissionMilestone(player);
+  m_districtMilestoneNormalToggle->object().setActive(!isFar);
+  m_missionMilestoneNormalToggle->object().setActive(!isBusy);
+  m_maxedMilestonesToggle->setActive(isFar && isBusy);
+  if (!isFar) m_districtMilestoneNormalToggle->show(wayOfDistricts(player));
+  if (!isBusy) m_missionMilestoneNormalToggle->show(wayOfMissions(player));
+
+  const std::string condition = whatItTakes(player);
+  m_conditionText->text = condition;
+  m_canText->setActive(condition.empty());
+  m_notYet->setActive(!condition.empty());
+  m_prestigeButton->interactable = condition.empty();
+  m_prestigePlate->sprite = m_prestigeButton->interactable ? "button-gold" : "button-grey";
+}
+
+void CampaignMenuTab::ShowPrestigePrompt() {
+  if (Binder::System<TransitionSystem>->InPrestigeTransition()) return;
+  Binder::System<MenuSystem>->transitionToMenu(
+      data::MenuType::ThinPopupMenu, data::MenuContentType::PrestigeConfirmationPopupContent,
+      PrestigeConfirmationPopupContent::Parameters{.PrestigeRewardAmount = m_prestigeCurrency,
+                                                   .PotionRewardAmount = m_berserkCandy});
+}
+}  // namespace PlayerView

@@ -1,0 +1,44 @@
+#pragma once
+#include "engine/screens/controls.h"
+#include "engine/screens/image.h"
+#include "engine/screens/text.h"
+
+namespace PlayerView {
+// One of the two things that raise what a prestige pays: how far it is, and how far the next step.
+class MilestoneRow : public Component {
+ public:
+  Ref<Text> Now, Next, ToGo;
+  Ref<Image> Fill;
+  FIELDS(Now, Next, ToGo, Fill)
+
+  struct Way {
+    std::string now, next, toGo;
+    int done = 0, required = 0;
+  };
+  void show(const Way&);
+  COMPONENT(MilestoneRow)
+};
+
+// What beginning anew would bring now, and what would raise it.
+class CampaignMenuTab : public Component {
+ public:
+  Ref<Text> m_prestigeLevelText, m_prestigeCurrencyRewardText, m_berserkCandyRewardText;
+  Ref<Text> m_conditionText;  // why he cannot begin anew yet
+  Ref<MilestoneRow> m_districtMilestoneNormalToggle, m_missionMilestoneNormalToggle;
+  Ref<SceneObject> m_maxedMilestonesToggle, m_potions, m_canText, m_notYet;
+  Ref<Button> m_prestigeButton;
+  Ref<Image> m_prestigePlate;
+  FIELDS(m_prestigeLevelText, m_prestigeCurrencyRewardText, m_berserkCandyRewardText, m_conditionText,
+         m_potions, m_canText, m_notYet, m_districtMilestoneNormalToggle, m_missionMilestoneNormalToggle,
+         m_maxedMilestonesToggle, m_prestigeButton, m_prestigePlate)
+
+  void Refresh();
+  void ShowPrestigePrompt();
+
+ private:
+  float m_prestigeCurrency = 0;
+  int m_berserkCandy = 0;
+  CALLS(ShowPrestigePrompt)
+  COMPONENT(CampaignMenuTab)
+};
+}  // namespace PlayerView

@@ -1,0 +1,30 @@
+#include "screens/adventure/prestige_confirmation.h"
+
+#include "data/localisation/numbers.h"
+#include "data/localisation/texts.h"
+#include "engine/scene/scene.h"
+#include "flow/transition_system.h"
+#include "ui/menus/menu_system.h"
+#include "view/binder.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(PrestigeConfirmationPopupContent)
+
+void PrestigeConfirmationPopupContent::onPreShow(const std::any& parameter) {
+  const auto rewards = std::any_cast<Parameters>(parameter);
+  m_prestigeRewardText->text = "+" + data::NumberToString(rewards.PrestigeRewardAmount, 2, false, true);
+  m_potionRewardText->text = "+" + data::NumberToString(rewards.PotionRewardAmount, 2, false, true);
+  m_potions->setActive(rewards.PotionRewardAmount > 0);
+  m_districtText->text = data::L("PRESTIGE_CONDITION_DISTRICT", 1);
+}
+
+std::string PrestigeConfirmationPopupContent::title() const { return data::L("PRESTIGE_TITLE_PRESTIGE"); }
+
+void PrestigeConfirmationPopupContent::_ExecutePrestige() {
+  const auto menus = Binder::System<MenuSystem>;
+  if (menus->InTransition()) return;
+  _Close();
+  menus->closeMenu(data::MenuType::Story, false);
+  Binder::System<TransitionSystem>->prestige();
+}
+}  // namespace PlayerView

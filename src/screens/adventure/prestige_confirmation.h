@@ -1,0 +1,25 @@
+#pragma once
+#include "engine/screens/text.h"
+#include "ui/menus/menu.h"
+
+namespace PlayerView {
+// What the player gets for beginning anew, what he leaves behind and what comes along, before he does so.
+class PrestigeConfirmationPopupContent : public MenuContent {
+ public:
+  struct Parameters {
+    float PrestigeRewardAmount = 0;  // tokens
+    int PotionRewardAmount = 0;
+  };
+  Ref<Text> m_prestigeRewardText, m_potionRewardText, m_districtText;
+  Ref<SceneObject> m_potions;
+  FIELDS(m_prestigeRewardText, m_potionRewardText, m_districtText, m_potions)
+
+  void onPreShow(const std::any& parameter) override;
+  std::string title() const override;
+  void _ExecutePrestige();
+
+ private:
+  CALLS(_ExecutePrestige)
+  COMPONENT(PrestigeConfirmationPopupContent)
+};
+}  // namespace PlayerView

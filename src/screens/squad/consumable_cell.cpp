@@ -1,0 +1,67 @@
+#include "screens/squad/consumable_cell.h"
+
+#include "data/localisation/numbers.h"
+#include "data/localisation/texts.h"
+#include "data/looks/art_resource_system.h"
+#include "engine/screens/text.h"
+#include "logic/binder.h"
+#include "logic/combat/berserk_system.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/player/player.h"
+#include "ui/widgets/feature_lock.h"
+#include "view/audio/audio_system.h"
+#include "view/binder.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(ConsumableItemCellButton)
+DEFINE_COMPONENT(ConsumableItemCell)
+
+using data::FeatureType, data::L;
+using ButtonState = ConsumableItemCellButton::ButtonState;
+
+namespace {
+int potions() { return GameLogic::player().wallet.getPotionAmount(data::PotionType::Frenzy); }
+
+ButtonState stateOfPotion() {
+  const auto run = GameLogic::activeRun();
+  if (!isUnlocked(FeatureType::FrenzyPotions)) return ButtonState::Locked;
+  if (GameLogic::player().squad.BerserkActive) return ButtonState::Cooldown;
+  const bool isAsked = GameLogic::Binder::BerserkSystem->BerserkWillBecomeActive();
+  return isAsked || !run || run->IsDead() || potions() < 1 ? ButtonState::Disabled : ButtonState::Normal;
+}
+}  // namespace
+
+void ConsumableItemCellButton::Refresh(ButtonState state) {
+  const bool canUse = state == ButtonState::Normal || state == ButtonState::CTA;
+  m_plate->sprite = canUse ? "button-gold" : "button-grey";
+  m_useText->object().setActive(canUse || state == ButtonState::Disabled);
+  m_lockedText->object().setActive(state == ButtonState::Locked);
+  m_lockIcon->setActive(state == ButtonState::Locked);
+  m_timerGroup->setActive(state == ButtonState::Cooldown);
+  object().find<Button>()->interactable = canUse;
+}
+
+void ConsumableItemCellButton::SetConsumableCooldownRemaining(double seconds) {
+  m_timeRemainingText->text = data::TimeToString(seconds);
+}
+
+void ConsumableItemCell::Initialise(ConsumableType type) {
+  m_type = type;
+  const auto rage = GameLogic::Binder::BerserkSystem;
+  if (const auto* art = Binder::ArtResources->RewardItems.GetResourceForPotion(data::PotionType::Frenzy))
+    m_consumableIcon->sprite = art->SmallSprite;
+  m_nameText->text = L("ITEM_FRENZY_POTION");
+  m_descriptionText->text = L("ITEM_FRENZY_POTION_DESC", rage->BerserkBuffAmount, rage->BerserkDuration);
+  m_amountText->text = "x" + data::NumberToString(potions(), 0, true);
+  m_cellButton->m_lockedText->text = whenUnlocked(FeatureType::FrenzyPotions);
+  m_cellButton->SetConsumableCooldownRemaining(rage->BerserkSecondsRemaining());
+  m_cellButton->Refresh(stateOfPotion());
+}
+
+void ConsumableItemCell::_OnUseConsumable() {
+  if (stateOfPotion() != ButtonState::Normal) return Initialise(m_type);  // it has just changed
+  OnUseConsumable(m_type);
+  sound(data::AudioSourceType::SfxBerserk_Activation);
+  sound(data::AudioSourceType::SfxBerserk_String_Cres);
+}
+}  // namespace PlayerView

@@ -1,0 +1,210 @@
+// The panels that slide in below the fight.
+#include "../view/seen_fight.h"
+#include "core/root/binder.h"
+#include "data/economy/squad.h"
+#include "data/localisation/localisation.h"
+#include "engine/device/input.h"
+#include "engine/device/screen.h"
+#include "engine/screens/touch_input.h"
+#include "flow/transition_system.h"
+#include "logic/combat/berserk_system.h"
+#include "logic/events/player_events.h"
+#include "logic/player/feature_locker.h"
+#include "logic/player/prestige.h"
+#include "logic/squad/squad_perk_system.h"
+#include "logic/time/time_system.h"
+#include "screens/adventure/prestige_confirmation.h"
+#include "screens/adventure/story_panel.h"
+#include "screens/squad/squad_panel.h"
+#include "ui/menus/input_system.h"
+#include "ui/menus/menu_contents.h"
+#include "ui/menus/menu_system.h"
+#include "ui/news/badge_system.h"
+#include "view/audio/audio_system.h"
+#include "view/events.h"
+
+namespace PlayerView {
+namespace {
+using data::BaseStat, data::FeatureType, data::MenuContentType, data::MenuType, data::ResourceType;
+
+struct PanelTest : testing::Test, SeenFight {
+  GameLogic::CharacterInstance& dino = monster("dino");
+  Ref<MenuSystem> menus;
+
+  PanelTest() {
+    App::Binder::Touch = object().add<TouchInput>();
+    GameLogic::Binder::TimeSystem = make<GameLogic::TimeSystem>();
+    GameLogic::Binder::FeatureLocker = std::make_shared<GameLogic::FeatureLocker>();
+    GameLogic::Binder::FeatureLocker->UnlockAll();
+    View::System<BadgeSystem> = make<BadgeSystem>();
+    View::System<InputSystem> = make<InputSystem>();
+    View::System<MenuContentResources> = make<MenuContentResources>();
+    View::System<TransitionSystem> = make<TransitionSystem>();
+    View::System<MenuSystem> = menus = make<MenuSystem>();
+    data::localisation().Initialise("English");
+    bystander();
+  }
+  ~PanelTest() override { GameLogic::Binder::FeatureLocker = {}; }
+
+  template <class Panel>
+  Panel& open(MenuType menu, MenuContentType content, int tab = -1) {
+    viewEvents().MenuWanted({menu, content, tab});
+    frames(20);
+    return dynamic_cast<Panel&>(*menus->topmostActiveMenu()->activeContentObject());
+  }
+  SlidingInventoryMenu& squad() {
+    return open<SlidingInventoryMenu>(MenuType::SlidingInventoryMenu, MenuContentType::SquadBuffsContent);
+  }
+  SlidingStoryPanel& story(int tab = 0, MenuContentType content = MenuContentType::CampaignContent) {
+    return open<SlidingStoryPanel>(MenuType::Story, content, tab);
+  }
+  void close() {
+    menus->returnToPreviousMenu(true);
+    frames(20);
+  }
+  void reach(int district) {
+    player.progress.LastCompletedDistrict = district - 2;
+    GameLogic::CalculateMilestoneLevels(player);
+  }
+};
+
+bool isShown(Component& part) { return part.object().active(); }
+}  // namespace
+
+TEST_F(PanelTest, PerksEndWithTheFirstThatAsksForMore) {
+  auto& panel = squad();
+  EXPECT_EQ(panel.ActiveTabIndex(), 0);
+  const auto rows = [&panel] {
+    return std::ranges::count_if(panel.object().findAllBelow<PerkItemCell>(),
+                                 [](auto& cell) { return isShown(*cell); });
+  };
+  const auto all = GameLogic::database<data::SquadStatUpgradeDatabase>().GetAllForStatType(
+      data::SquadUpgradeStatType::AttackDamage);
+  EXPECT_EQ(rows(), 1);
+  player.squad.Stats.SetStatLevel(BaseStat::AttackDamage, all[1]->m_unlockLevelStory - 1);
+  GameLogic::playerEvents().ResourcesGained({.type = ResourceType::Coin, .amount = 1});
+  EXPECT_EQ(rows(), 1) << "it is drawn anew in the next frame";
+  frames(1);
+  EXPECT_EQ(rows(), 3);
+  player.squad.Stats.SetStatLevel(BaseStat::AttackDamage, 10'000);
+  panel.onRefresh();
+  EXPECT_EQ(rows(), std::ssize(all));
+  GameLogic::Binder::FeatureLocker->LockFeature(FeatureType::SquadStats_Perks);
+  frames(1);
+  EXPECT_EQ(rows(), 0);
+}
+
+// Whatever ends the sip gives back the player's hands, the fight and the music.
+TEST_F(PanelTest, ADrinkHoldsEverythingUntilItEndsOrIsCutShort) {
+  player.wallet.setPotionAmount(data::PotionType::Frenzy, 1);
+  auto& audio = *View::AudioSystem;
+  audio.playMusic(data::AudioSourceType::Music_Gameplay);
+  const auto isFree = [&] {
+    return View::System<InputSystem>->InputEnabled() &&
+           dungeon.CurrentGameplayState == GameLogic::GameplayState::ACTION &&
+           audio.GetTargetMusic() == data::AudioSourceType::Music_Gameplay;
+  };
+  for (const bool isCutShort : {true, false}) {
+    squad().setActiveTabIndex(SlidingInventoryMenu::ITEMS_TAB_INDEX);
+    close();
+    ASSERT_TRUE(isFree());
+    auto& panel = squad();
+    EXPECT_EQ(panel.ActiveTabIndex(), SlidingInventoryMenu::ITEMS_TAB_INDEX) << "it opens where it was left";
+    panel.BerserkCandy->_OnUseConsumable();
+    frames(5);
+    EXPECT_FALSE(View::System<InputSystem>->InputEnabled());
+    EXPECT_EQ(dungeon.CurrentGameplayState, GameLogic::GameplayState::WAITING);
+    EXPECT_EQ(audio.GetTargetMusic(), data::AudioSourceType::UNSPECIFIED);
+    if (isCutShort) menus->instantCloseAllMenus();
+    frames(100);
+    EXPECT_TRUE(isFree());
+    EXPECT_FALSE(menus->IsInMenu());
+  }
+}
+
+TEST_F(PanelTest, TheStoryOpensWhereSomethingCanBeDone) {
+  EXPECT_EQ(story(2).ActiveTabIndex(), 2);
+  close();
+  EXPECT_EQ(story(-1).ActiveTabIndex(), 2) << "where it was left";
+  close();
+  auto& badges = *View::System<BadgeSystem>;
+  badges.SetBadgeState(badges.GetBadgeState(BadgeIDs::HUD_PRESTIGE_BADGE_ID), {BadgeTypes::Tick});
+  EXPECT_EQ(story(2).ActiveTabIndex(), SlidingStoryPanel::MAIN_TAB_BOOST_STORE_INDEX);
+  close();
+  reach(40);
+  EXPECT_EQ(story(2).ActiveTabIndex(), SlidingStoryPanel::MAIN_TAB_ADVENTURE_INDEX);
+}
+
+TEST_F(PanelTest, TheHuntsDoorLeadsToNoTab) {
+  auto& panel = story(-1, MenuContentType::BossHuntContent);
+  EXPECT_EQ(panel.ActiveTabIndex(), -1);
+  EXPECT_TRUE(panel.m_noCurrentEventPanel->active());
+  EXPECT_FALSE(panel.m_bossHuntLeavePanel->active() || panel.Tabs->active() ||
+               isShown(*panel.m_prestigeTab) || isShown(*panel.m_boostStoreTab) ||
+               isShown(*panel.m_boostOverviewTab));
+  close();
+  player.EventIdForProfileData = 3;
+  EXPECT_TRUE(story(-1, MenuContentType::BossHuntContent).m_bossHuntLeavePanel->active());
+  EXPECT_FALSE(panel.m_noCurrentEventPanel->active());
+  close();
+  player.EventIdForProfileData = 0;
+  EXPECT_TRUE(isShown(*story().m_prestigeTab));
+  EXPECT_FALSE(panel.m_bossHuntLeavePanel->active());
+}
+
+TEST_F(PanelTest, TheCampaignTellsTheWayToEachMilestone) {
+  player.progress.CompletedMissions = 12;
+  player.progress.PrestigeLevel = 5;
+  reach(32);
+  auto& tab = *story().m_prestigeTab;
+  EXPECT_EQ(tab.m_missionMilestoneNormalToggle->Now->text, "x1.10");
+  EXPECT_EQ(tab.m_missionMilestoneNormalToggle->Next->text, "x1.25");
+  EXPECT_EQ(tab.m_missionMilestoneNormalToggle->ToGo->text, "Missions to go: 13");
+  EXPECT_FLOAT_EQ(tab.m_missionMilestoneNormalToggle->Fill->fill, 12 / 25.f);
+  EXPECT_EQ(tab.m_districtMilestoneNormalToggle->ToGo->text, "Districts to go: 4");
+  EXPECT_EQ(tab.m_prestigeCurrencyRewardText->text, "+16") << "15 x 1.1, as the server pays it";
+  EXPECT_TRUE(tab.m_prestigeButton->interactable);
+  player.squad.BerserkActive = true;
+  tab.Refresh();
+  EXPECT_FALSE(tab.m_prestigeButton->interactable);
+  player.squad.BerserkActive = false;
+
+  player.progress.CompletedMissions = 1000;
+  reach(1000);
+  tab.Refresh();
+  EXPECT_FALSE(isShown(*tab.m_missionMilestoneNormalToggle) || isShown(*tab.m_districtMilestoneNormalToggle));
+  EXPECT_TRUE(tab.m_maxedMilestonesToggle->active());
+
+  tab.ShowPrestigePrompt();
+  frames(20);
+  EXPECT_EQ(menus->topmostActiveMenuType(), MenuType::ThinPopupMenu);
+  EXPECT_TRUE(dynamic_cast<PrestigeConfirmationPopupContent*>(
+      menus->topmostActiveMenu()->activeContentObject().get()));
+  close();
+  EXPECT_EQ(menus->topmostActiveMenuType(), MenuType::Story) << "who closes it has not begun anew";
+}
+
+// Down by its title, and up again if that is where the finger goes at last.
+TEST_F(PanelTest, AFingerPullsItDown) {
+  auto& panel = squad();
+  const auto place = [](Vector2 share) {
+    return Vector2{share.x * float(screen().width), share.y * float(screen().height)};
+  };
+  const auto pull = [&](std::initializer_list<float> heights) {
+    input().pressed(place({0.5f, 0.57f}));
+    frames(1);
+    for (const float height : heights) {
+      input().moved(place({0.5f, height}));
+      frames(1);
+    }
+    EXPECT_LT(panel.m_contentMenu->m_panel->rect->aside.y, -100);
+    input().released(place({0.5f, *std::prev(heights.end())}));
+    frames(20);
+  };
+  pull({0.5f, 0.3f, 0.35f});
+  ASSERT_TRUE(menus->IsInMenu());
+  EXPECT_EQ(panel.m_contentMenu->m_panel->rect->aside.y, 0);
+  pull({0.5f, 0.45f});
+  EXPECT_FALSE(menus->IsInMenu());
+}
+}  // namespace PlayerView
