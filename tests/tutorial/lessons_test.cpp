@@ -37,6 +37,23 @@ struct LessonTest : testing::Test, TaughtFight {
     input().pressed(pixels), frames(2);
     input().released(pixels), frames(2);
   }
+  std::string taken() const {  // what lessons have of the game now
+    const auto& menus = *View::System<PlayerView::MenuSystem>;
+    std::string all;
+    const auto add = [&all](const char* what, bool isTaken) {
+      all += isTaken ? std::string(what) + " " : "";
+    };
+    add("banner", View::System<PlayerView::StageScreen>->noDistricts.on());
+    add("welcome", View::System<PlayerView::AnnouncementSystem>->noWelcomeBack.on());
+    add("pause", GameLogic::Binder::TimeSystem->paused());
+    add("time", GameLogic::Binder::TimeSystem->tutorialSlowdownEnabled());
+    add("touch", lessons->IsBlocking() || !View::System<PlayerView::InputSystem>->InputEnabled());
+    add("finger", View::System<PlayerView::TutorialFingerCanvas>->object().active());
+    add("bubble", menus.menuTypeInActiveStack(data::MenuType::SpeechBubble));
+    add("tab", menus.TutorialTabOverride != -1);
+    add("store", menus.StoreIsVeiled);
+    return all;
+  }
   void press() { input().pressed({540, 960}), frames(2); }
   void release() { input().released({540, 960}), frames(2); }
 };
@@ -183,14 +200,6 @@ TEST_F(LessonTest, GiveBackWhatTheyTookHoweverTheyEnd) {
   ToggleSuppliesDarkenatorVisibility yes
   DebugLog took
 )";
-  auto& menus = *View::System<PlayerView::MenuSystem>;
-  const auto isFree = [&] {
-    return !View::System<PlayerView::StageScreen>->noDistricts.on() &&
-           !View::System<PlayerView::AnnouncementSystem>->noWelcomeBack.on() &&
-           !GameLogic::Binder::TimeSystem->paused() && !lessons->IsBlocking() &&
-           View::System<PlayerView::InputSystem>->InputEnabled() && menus.TutorialTabOverride == -1 &&
-           !menus.StoreIsVeiled && player.progress.RunningTutorial.empty();
-  };
   const std::string waits = "  WaitForSeconds 100\n", fails = "  WaitForBossChestAnimationComplete\n";
   struct Case {
     const char* what;
@@ -209,11 +218,11 @@ TEST_F(LessonTest, GiveBackWhatTheyTookHoweverTheyEnd) {
     teach(takes + c.ending);
     frames(1);
     EXPECT_EQ(heard(), "took") << c.what;
-    EXPECT_FALSE(isFree());
+    EXPECT_EQ(taken(), "banner welcome pause touch tab store ");
     player.wallet.setResourceAmount(data::ResourceType::Coin, 0);  // it does not begin again
     c.end(*this);
     frames(30);
-    EXPECT_TRUE(isFree()) << c.what;
+    EXPECT_EQ(taken(), "") << c.what;
     EXPECT_FALSE(lessons->IsTutorialActive()) << c.what;
   }
 }
@@ -354,6 +363,23 @@ TEST_F(LessonTest, PointOnlyAtWhatAnswers) {
   }
 }
 
+// Something that is no button counts its first tap. A capture of the other layer comes first.
+TEST_F(LessonTest, HandTheFingerToWhatTheyPointAt) {
+  using Layer = PlayerView::InputSystem::Layer;
+  auto& other = button<Button>("Other").object();
+  auto& beside = View::System<PlayerView::TutorialSystem>->getInputCaptureState(Layer::ContextTutorial);
+  button<PlayerView::TutorialInputTarget>("Picture");
+  teach("\"One\"\n  ForceInputTarget Picture\n");
+  frames(10);
+  beside.setCapture(other, true);
+  press(), release();
+  EXPECT_TRUE(lessons->IsForcingUserInput());
+  beside.release();
+  press(), release();
+  frames(5);
+  EXPECT_FALSE(lessons->IsForcingUserInput());
+}
+
 TEST_F(LessonTest, WaitForAButtonThatComesLater) {
   teach(
       "\"One\"\n  SetUserInput no\n  ForceInputTarget Shop waitTillActive=yes "
@@ -367,6 +393,25 @@ TEST_F(LessonTest, WaitForAButtonThatComesLater) {
   EXPECT_EQ(taps, 1);
   frames(5);
   EXPECT_TRUE(knows("One"));
+}
+
+TEST_F(LessonTest, OfTheGameLeaveNothingBehindWhereverTheyEnd) {
+  teach("");
+  player.progress.LastCompletedDistrict = 99;  // no district is waited for
+  for (auto& data : resources().load<TutorialDataFile>(TutorialDataFile::resource).m_allTutorials) {
+    for (const int frame : {1, 10, 40, 160, 400}) {
+      TutorialLogic lesson(data);
+      RoutineHandle playing = lessons->start(lesson.play());
+      for (int i = 0; i < frame; ++i) i % 20 == 19 ? tapWhereAsked() : frames(1);
+      const auto* step = lesson.CurrentAction();
+      lesson.TidyUp();
+      playing.stop();
+      frames(60);
+      EXPECT_EQ(taken(), "") << data.m_cachedName << ": " << (step ? step->kind.print() : "over");
+      View::System<PlayerView::MenuSystem>->instantCloseAllMenus();
+      frames(5);
+    }
+  }
 }
 
 // Somebody taps wherever he is asked to, in the game as it is and in one that has every button. A step that
