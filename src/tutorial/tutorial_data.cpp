@@ -84,6 +84,22 @@ const FreeText* targetOf(const TutorialAction& step) {
   return shown ? &shown->what : nullptr;
 }
 
+// Nobody gets to a lesson that follows one that is off.
+void checkOrder(const std::vector<TutorialData>& lessons) {
+  std::set<std::string_view> off;
+  for (auto& lesson : lessons) {
+    if (!lesson.m_isEnabled) off.insert(lesson.m_cachedName);
+  }
+  for (auto& lesson : lessons) {
+    for (auto& condition : lesson.m_conditions) {
+      const auto* follows = condition.as<TutorialCompletedCondition>();
+      if (lesson.m_isEnabled && follows && off.contains(follows->what))
+        throw std::runtime_error('"' + lesson.m_cachedName + "\" follows \"" + follows->what +
+                                 "\", which is off");
+    }
+  }
+}
+
 // Whoever misses a lesson gets from the last one what it would have opened, and its end, if nothing else ends
 // it.
 void checkLast(const std::vector<TutorialData>& lessons) {
@@ -144,6 +160,7 @@ void TutorialDataFile::checkContent() const {
     if (!before.contains(id))
       throw std::runtime_error("the game's rules ask for a lesson \"" + std::string(id) + '"');
   }
+  checkOrder(m_allTutorials);
   checkLast(m_allTutorials);
 }
 }  // namespace Tutorial

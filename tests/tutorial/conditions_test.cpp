@@ -179,6 +179,8 @@ TEST_F(ConditionTest, TheCheckNamesWhatAnAuthorGotWrong) {
            {"  WaitForEnemyPercentageKilled Percent_33\n", ":15:", "Percent_33"},
            {"  m_conditions\n    DistrictStarted soon\n", ":16:", "soon"},
            {"  m_conditions\n    TutorialCompleted \"Gacha 5\"\n", ":16:", "Gacha 5"},
+           {"  m_conditions\n    TutorialCompleted Crafting\n",
+            ":1:", "\"Mine\" follows \"Crafting\", which is off"},
            {"  CompleteTutorial Gacha\n", ":15:", "Gacha"},
            {"  ShowDialog NUF_NOTHING\n", ":15:", "there is no text 'NUF_NOTHING'"},
            {"  ForceInputTarget BosButton\n",
