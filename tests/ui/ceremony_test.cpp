@@ -1,14 +1,19 @@
 #include "../view/seen_fight.h"
 #include "core/root/binder.h"
+#include "data/localisation/texts.h"
+#include "engine/screens/text.h"
 #include "engine/screens/touch_input.h"
+#include "logic/player/feature_locker.h"
 #include "logic/player/monsters.h"
 #include "logic/player/player.h"
 #include "logic/player/ranks.h"
 #include "ui/ceremonies/game_bonus.h"
 #include "ui/ceremonies/reward_ceremony.h"
+#include "ui/hud/side_menu.h"
 #include "ui/menus/input_system.h"
 #include "ui/menus/menu_contents.h"
 #include "ui/menus/menu_system.h"
+#include "ui/menus/tooltip.h"
 
 namespace {
 using namespace GameLogic;
@@ -100,4 +105,20 @@ TEST_F(CeremonyTest, AGiftOfCoinsIsThePlayersHoweverHeClosesIt) {
   frames(30);
   EXPECT_FALSE(menus->IsInMenu());
   EXPECT_EQ(owned(ResourceType::Coin), before + gift);
+}
+
+TEST_F(CeremonyTest, AClosedDoorSaysWhenItOpensUntilTheFightIsOver) {
+  Binder::FeatureLocker = std::make_shared<FeatureLocker>();
+  Binder::FeatureLocker->UnlockDistricts[data::FeatureType::Campaign] = 6;
+  View::DungeonHud->m_prestigeButton->find<PlayerView::MenuDoor>()->refresh();
+  View::DungeonHud->m_prestigeButton->find<Button>()->submitted();
+  frames(10);
+  ASSERT_EQ(menus->topmostActiveMenuType(), MenuType::TooltipMenu);
+  const auto& words = *menus->topmostActiveMenu()->object().findBelow<PlayerView::InfoTooltip>();
+  EXPECT_TRUE(words.Text->text.ends_with(data::L("CLOSED_DOOR_OPENS", 7))) << words.Text->text;
+
+  gameplayEvents().RoomCompleted(room);
+  frames(10);
+  EXPECT_FALSE(menus->IsInMenu());
+  Binder::FeatureLocker = {};
 }

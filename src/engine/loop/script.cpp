@@ -138,6 +138,20 @@ Routine<> picture(Ref<Script>, ScriptLine line) {
   if (takePicture) takePicture(file);
 }
 
+Routine<> album(double every, std::string name) {
+  for (int count = 1;; ++count) {
+    co_await unscaledSeconds(every);
+    co_await frameEnd();
+    if (takePicture) takePicture(name + (count < 10 ? "-0" : "-") + std::to_string(count) + ".png");
+  }
+}
+
+// "pictures 20 strip": from now on one every 20 seconds, strip-01.png and so on.
+Routine<> pictures(Ref<Script> script, ScriptLine line) {
+  script->start(album(line.numberAt(1, "seconds"), line.word(2, "a name")));
+  co_return;
+}
+
 // "notch 90": so many pixels at the top are not the game's.
 Routine<> notch(Ref<Script>, ScriptLine line) {
   const double high = line.numberAt(1, "pixels");
@@ -170,6 +184,7 @@ Routine<> quit(Ref<Script>, ScriptLine) {
                                                                                       {"wait", wait},
                                                                                       {"expect", expect},
                                                                                       {"picture", picture},
+                                                                                      {"pictures", pictures},
                                                                                       {"notch", notch},
                                                                                       {"clock", clock},
                                                                                       {"quit", quit}}) {

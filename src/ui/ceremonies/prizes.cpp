@@ -5,9 +5,9 @@
 
 #include "data/localisation/numbers.h"
 #include "data/looks/art_resource_system.h"
+#include "data/world/boss_hunts.h"
 #include "engine/screens/image.h"
 #include "engine/screens/text.h"
-#include "data/world/boss_hunts.h"
 #include "logic/binder.h"
 #include "logic/player/monsters.h"
 #include "logic/rewards/reward.h"
@@ -21,7 +21,7 @@ using data::ResourceType, data::PotionType;
 
 std::string Prize::amount() const {
   if (isShare) return "+" + data::NumberToString(quantity * 100, 0) + "%";
-  return quantity > 1 ? "+" + data::NumberToString(quantity, 0) : "";
+  return quantity > 0 ? "+" + data::NumberToString(quantity, 0) : "";
 }
 
 namespace {
@@ -65,7 +65,10 @@ std::vector<Prize> buffsOf(const GameLogic::Reward& reward) {
   const double value = values.GetBuffValue(card->RewardID, card->Rarity, milestone->Milestone);
   const auto* art = Binder::ArtResources->RewardItems.GetResourceForBuff(card->RewardID);
   if (!art) return {};
-  return {{.art = art, .quantity = value, .sound = data::AudioSourceType::SfxUi_RewardUltraEnergy, .isShare = true}};
+  return {{.art = art,
+           .quantity = value,
+           .sound = data::AudioSourceType::SfxUi_RewardUltraEnergy,
+           .isShare = true}};
 }
 
 // All but experience, in the order of their pictures.
@@ -95,8 +98,8 @@ std::vector<Prize> prizesOf(const GameLogic::Reward& reward) {
   const auto add = [&](const data::RewardItemResource* art, double quantity,
                        const data::RewardItemResource* voice) {
     if (!art || quantity <= 0) return;
-    Prize& prize = prizes.emplace_back(Prize{.art = art, .quantity = quantity});
     const bool isWhole = art == voice;
+    Prize& prize = prizes.emplace_back(Prize{.art = art, .quantity = isWhole ? 0 : quantity});
     if (voice) prize.sound = isWhole ? voice->AudioGachaCreatureNew : voice->AudioGachaCreatureDNA;
     if (prize.sound == data::AudioSourceType{}) prize.sound = data::AudioSourceType::SfxUi_RewardSlam;
   };
@@ -131,8 +134,9 @@ void showPrizes(SceneObject& cells, const std::vector<Prize>& prizes) {
 
 Prize assembledBy(const GameLogic::Reward& reward) {
   if (reward.RewardType != data::RewardType::AutoCraftedMaterial || reward.Monsters.empty()) return {};
-  return {.art = Binder::ArtResources->RewardItems.GetResourceForMonster(reward.Monsters.front().MonsterId),
-          .quantity = double(std::min(reward.AutocraftedMaterialsTotalEarned, GameLogic::GetSummoningCost()))};
+  return {
+      .art = Binder::ArtResources->RewardItems.GetResourceForMonster(reward.Monsters.front().MonsterId),
+      .quantity = double(std::min(reward.AutocraftedMaterialsTotalEarned, GameLogic::GetSummoningCost()))};
 }
 
 std::vector<Prize> prizesOf(const data::CostData& price) {

@@ -16,18 +16,18 @@ namespace PlayerView {
 // A line of a reward, as screens show it: a picture, a name and how much of it.
 struct Prize {
   const data::RewardItemResource* art = nullptr;
-  double quantity = 1;
+  double quantity = 0;  // 0: nobody counts it, as with a monster
   bool isExperience = false;
   data::AudioSourceType sound = data::AudioSourceType::SfxUi_RewardSlam;
   bool isShare = false;  // of a stat that it strengthens
 
-  std::string amount() const;  // "+3", "+15%"; nothing for what there is only once
+  std::string amount() const;  // "+3", "+15%"
 };
 // Experience comes last: it may lead to a new rank. What has no picture is left out.
 std::vector<Prize> prizesOf(const GameLogic::Reward&);
-// A monster that the player has still to put together, and how many of its parts he has now. Without art for any
-// other reward.
+// A monster that the player has still to put together, and how many of its parts he has now. Without art for
+// any other reward.
 Prize assembledBy(const GameLogic::Reward&);
 void showPrizes(SceneObject& cells, const std::vector<Prize>&);  // as many as there are cells
-std::vector<Prize> prizesOf(const data::CostData&);  // materials of monsters are shown elsewhere
+std::vector<Prize> prizesOf(const data::CostData&);              // materials of monsters are shown elsewhere
 }  // namespace PlayerView

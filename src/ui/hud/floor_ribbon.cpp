@@ -20,6 +20,7 @@
 #include "logic/player/player.h"
 #include "logic/player/road_map.h"
 #include "ui/hud/hud_art.h"
+#include "ui/widgets/feature_lock.h"
 #include "view/audio/audio_system.h"
 
 namespace PlayerView {
@@ -94,7 +95,8 @@ void FloorProgressionRibbon::update() {
 void FloorProgressionRibbon::showControls() {
   const bool frenzy = player().squad.BerserkActive, bossFight = activeRoom()->MainBossSummoned;
   const auto& rage = GameLogic::Binder::BerserkSystem;
-  const bool call = GameLogic::canCallBoss() && !BossSummoningLocked && !(rage && rage->BerserkWillBecomeActive());
+  const bool call =
+      GameLogic::canCallBoss() && !BossSummoningLocked && !(rage && rage->BerserkWillBecomeActive());
   const bool autoSummon = !bossFight && !frenzy && GameLogic::Binder::FeatureLocker &&
                           GameLogic::Binder::FeatureLocker->IsFeatureUnlocked(data::FeatureType::AutoSummon);
   if (call && !ChallengeButtonRoot->isActive()) {
@@ -116,7 +118,8 @@ void FloorProgressionRibbon::showControls() {
   m_forfeitButton->setActive(GameLogic::canForfeitBoss());
   AutoSummonBossesRoot->setActive(autoSummon);
   AutoSummonBossesToggle->sprite = player().settings.AutoSummonBosses ? "switch-on" : "switch-off";
-  m_badge->setActive(!frenzy && GameLogic::GetFirstUnclaimedOneOffPresent(player()).number > 0);
+  m_badge->setActive(!frenzy && isUnlocked(data::FeatureType::Campaign) &&
+                     GameLogic::GetFirstUnclaimedOneOffPresent(player()).number > 0);
   Now->child("Icon")->find<Image>()->colour = bossFight || call ? Colour() : m_darkenedColour;
 }
 

@@ -5,7 +5,10 @@
 #include "data/localisation/texts.h"
 #include "engine/motion/tween.h"
 #include "engine/screens/touch_input.h"
+#include "logic/binder.h"
 #include "logic/events/player_events.h"
+#include "logic/player/feature_locker.h"
+#include "ui/menus/openings.h"
 #include "ui/widgets/feature_lock.h"
 #include "view/events.h"
 
@@ -18,6 +21,7 @@ bool MenuDoor::isOpen() const { return isUnlocked(feature); }
 void MenuDoor::enabled() {
   on(GameLogic::playerEvents().FeatureUnlocked, &MenuDoor::onFeature);
   on(object().find<Button>()->onClick, &MenuDoor::onClicked);
+  on(object().find<Button>()->onRefused, &MenuDoor::sayWhy);
   refresh();
 }
 
@@ -38,6 +42,16 @@ void MenuDoor::refresh() {
 
 void MenuDoor::onClicked() {
   if (menu != data::MenuType::NONE) viewEvents().MenuWanted({menu, content, tab});
+}
+
+void MenuDoor::sayWhy() {
+  const auto& features = GameLogic::Binder::FeatureLocker;
+  const std::string when =
+      opensSomewhere(feature)
+          ? data::L("CLOSED_DOOR_OPENS", features->GetDistrictToUnlockFeature(feature) + 1)
+          : whenUnlocked(feature);
+  openTooltip(object(), data::MenuContentType::InfoTooltip,
+              data::L("CLOSED_DOOR_" + std::string(nameOf(feature))) + "\n" + when);
 }
 
 void HamburgerUI::enabled() {

@@ -8,8 +8,8 @@
 #include "engine/system/token.h"
 
 namespace PlayerView {
-// A way from the fight into a menu. While its feature is locked it shakes, and says which district opens
-// it, if one does.
+// A way from the fight into a menu. While its feature is locked it bears the number of the district that
+// opens it, if one does, and whoever taps it is told why.
 class MenuDoor : public Component {
  public:
   data::FeatureType feature{};  // NONE: always open
@@ -22,12 +22,13 @@ class MenuDoor : public Component {
   FIELDS(feature, menu, content, tab, Icon, Text, Lock)
 
   bool isOpen() const;
+  void refresh();
 
  private:
   void enabled() override;
   void onFeature(data::FeatureType) { refresh(); }
-  void refresh();
   void onClicked();
+  void sayWhy();
   bool m_saidWhere = false;
   COMPONENT(MenuDoor)
 };

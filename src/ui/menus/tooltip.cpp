@@ -11,6 +11,7 @@
 #include "engine/screens/rect.h"
 #include "engine/screens/touch_input.h"
 #include "logic/dungeon/districts.h"
+#include "logic/events/gameplay_events.h"
 #include "logic/game_state.h"
 #include "logic/player/ranks.h"
 #include "ui/hud/hud_art.h"
@@ -39,6 +40,12 @@ RoutineHandle openTooltip(SceneObject& target, data::MenuContentType content, st
 }
 
 // ---- the menu
+
+void TooltipMenu::enabled() { on(GameLogic::gameplayEvents().RoomCompleted, &TooltipMenu::onRoomCompleted); }
+
+void TooltipMenu::onRoomCompleted(Ref<GameLogic::Room>) {
+  Binder::System<MenuSystem>->closeMenu(MenuType, false);
+}
 
 Routine<> TooltipMenu::preShowRoutine(data::MenuContentType type, std::any parameter) {
   const auto told = std::any_cast<InputParameters>(std::move(parameter));

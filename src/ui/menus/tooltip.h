@@ -3,11 +3,14 @@
 #include "engine/content/label.h"
 #include "ui/menus/menu.h"
 
+namespace GameLogic {
+class Room;
+}
 namespace PlayerView {
 class MenuOverlay;
 
 // A few words beside what the player has tapped. They go with his next tap elsewhere, and vanish at once if
-// he scrolls away what they explain.
+// he scrolls away what they explain. They go by themselves when the fight is over.
 class TooltipMenu : public Menu {
  public:
   struct InputParameters {
@@ -22,6 +25,8 @@ class TooltipMenu : public Menu {
   Routine<> hideRoutine(bool instant) override;
 
  private:
+  void enabled() override;
+  void onRoomCompleted(Ref<GameLogic::Room>);
   void update() override;
   void place();
 
