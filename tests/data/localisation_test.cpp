@@ -38,15 +38,14 @@ TEST_F(LocalisationTest, TextsAreFoundAndFilled) {
   EXPECT_EQ(L("Alien Bob"), "Alien Bob");
 }
 
-// The level that he has, or would buy first, stands out among the others.
+// The level that he has stands out among the others.
 TEST_F(LocalisationTest, PerksTellTheNumbersOfAllLevels) {
   const PerkSkillDatabase perks(resources().table<PerkSkillData>(PerkSkillData::table));
   const SkillEffectDatabase effects(resources().table<SkillEffectData>(SkillEffectData::table));
   const auto* perk = perks.GetDefinitionByStringId("perk_atk_increase_attack_damage_1");
   ASSERT_TRUE(perk);
-  const std::string text = describePerk(*perk, 1, effects);
-  EXPECT_TRUE(text.starts_with("Attack +<c=green>")) << text;
-  EXPECT_EQ(std::ranges::count(text, '%'), std::ssize(perk->m_skillTree.at(0).m_levels)) << text;
+  EXPECT_EQ(describePerk(*perk, 2, effects), "Attack +5%/<c=green>10%</c>/15%/20%/30%");
+  EXPECT_EQ(describePerk(*perk, 0, effects), "Attack +5%/10%/15%/20%/30%") << "none yet";
 }
 
 TEST_F(LocalisationTest, IconsStandInDollars) {

@@ -74,8 +74,8 @@ TEST_F(Rage, PerksCostMoreWithEachLevelAndEndAtTheFifth) {
     pass(12);
     damage.push_back(dino.DamagePerHit());
   }
-  EXPECT_GT(damage.front(), plain);
-  EXPECT_GT(damage.back(), damage.front() * 1.1);
+  for (size_t level = 0; const double share : {0.05, 0.1, 0.15, 0.2, 0.3})
+    EXPECT_NEAR(damage[level++], plain * (1 + share), 0.01) << "as the panel promises";
   EXPECT_FALSE(perks.Gain(sharper));
   EXPECT_TRUE(perks.IsMaxedOut(sharper));
   EXPECT_GT(perks.GetCostForPerk(sharper), 0);

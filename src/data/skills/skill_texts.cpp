@@ -69,14 +69,15 @@ std::string describePerk(const SkillData& perk, int level, const SkillEffectData
   for (auto& value : perk.m_translatedStringVals) {
     const SkillTextNumbers numbers =
         numbersOf(value, perk, perk.m_skillTree.empty() ? SkillTreeNodeData() : perk.m_skillTree[0], effects);
-    const auto all = numbers.levels.empty() ? std::vector{numbers.base} : numbers.levels;
+    std::vector all{numbers.base};  // the first level is the skill as it stands
+    all.insert(all.end(), numbers.levels.begin(), numbers.levels.end());
     const size_t now = std::min(size_t(std::max(level, 1)), all.size()) - 1;
     std::string& text = texts.emplace_back(shown(all[now], value.m_translationDisplayType));
     if (value.m_displayAsList && all.size() > 1) {
       text.clear();
       for (size_t i = 0; i < all.size(); ++i) {
         const std::string one = shown(all[i], value.m_translationDisplayType);
-        text += (i > 0 ? "/" : "") + (i == now ? "<c=green>" + one + "</c>" : one);
+        text += (i > 0 ? "/" : "") + (int(i) + 1 == level ? "<c=green>" + one + "</c>" : one);
       }
     }
   }

@@ -80,7 +80,9 @@ void PrestigeBoostItemOverviewCell::Initialise(const std::string& buffId, float 
 }
 
 void PrestigeBoostOverviewTab::Refresh() {
-  m_storeEmptyToggle->setActive(GameLogic::BoostsEmpty(player()));
+  const bool hasNone = GameLogic::BoostsEmpty(player());
+  m_storeEmptyToggle->setActive(hasNone);
+  m_tip->setActive(!hasNone);
   size_t shown = 0;
   for (auto& [id, levels] : player().collection.PrestigeBuffs) {
     const float value = GameLogic::GetBuffValue(player(), id);

@@ -43,8 +43,8 @@ class PrestigeBoostItemOverviewCell : public Component {
 
 class PrestigeBoostOverviewTab : public Component {
  public:
-  Ref<SceneObject> m_verticalLayoutGroup, m_storeEmptyToggle;
-  FIELDS(m_verticalLayoutGroup, m_storeEmptyToggle)
+  Ref<SceneObject> m_verticalLayoutGroup, m_storeEmptyToggle, m_tip;
+  FIELDS(m_verticalLayoutGroup, m_storeEmptyToggle, m_tip)
   void Refresh();
 
  private:

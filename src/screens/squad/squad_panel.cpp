@@ -9,6 +9,7 @@
 #include "data/skills/skill_texts.h"
 #include "engine/content/resources.h"
 #include "engine/scene/scene.h"
+#include "engine/screens/canvas.h"
 #include "logic/binder.h"
 #include "logic/combat/berserk_system.h"
 #include "logic/commands/gameplay.h"
@@ -188,6 +189,7 @@ void SlidingInventoryMenu::reconstructContent() {
   m_consumablesSectionToggle->setActive(uses);
   if (!uses) MainCell->Initialise(strengths[size_t(m_activeTabIdx)].stat);
   onRefresh();
+  layOutNow(object());
   m_scrollRect->setPosition({0, 1});
 }
 
@@ -210,6 +212,7 @@ void SlidingInventoryMenu::ReconstructPerkCells() {
       if (!GameLogic::Binder::SquadPerkSystem->HasEnoughLevelToUnlock(row->m_id, type)) break;
     }
   }
+  m_morePerksComeToggle->setActive(shown.size() < 2);
   while (m_perkItemCellList.size() < shown.size()) {
     SceneObject* cell = resources().instantiate("Prefabs/UI/Squad/PerkItemCell", *VerticalGroup);
     m_perkItemCellList.push_back(cell->find<PerkItemCell>());

@@ -57,13 +57,15 @@ class SlidingInventoryMenu : public SlidingPanel {
  public:
   static constexpr int ITEMS_TAB_INDEX = 3;
   Ref<SceneObject> m_upgradesSectionToggle, m_consumablesSectionToggle, VerticalGroup;
+  Ref<SceneObject> m_morePerksComeToggle;  // a picture where the list will grow
   Ref<ScrollRect> m_scrollRect;
   Ref<SquadStatCell> MainCell;
   Ref<ConsumableItemCell> BerserkCandy;
   Ref<Text> PerkCountText;
   float m_consumableCooldownRefreshInterval = 1;  // seconds
-  FIELDS(m_upgradesSectionToggle, m_consumablesSectionToggle, VerticalGroup, TabRow, Title, Awning,
-         m_scrollRect, MainCell, BerserkCandy, PerkCountText, m_consumableCooldownRefreshInterval)
+  FIELDS(m_upgradesSectionToggle, m_consumablesSectionToggle, VerticalGroup, m_morePerksComeToggle, TabRow,
+         Title, Awning, m_scrollRect, MainCell, BerserkCandy, PerkCountText,
+         m_consumableCooldownRefreshInterval)
 
   void onPreShow(const std::any& parameter) override;
   void onRefresh() override;
