@@ -7,10 +7,10 @@
 namespace {
 using namespace Tutorial;
 
-struct ConditionTest : testing::Test, TaughtFight {
+struct LessonRulesTest : testing::Test, TaughtFight {
   GameLogic::MonsterInstanceData& owned = player.collection.MonsterCollection.front();
 
-  ConditionTest() { View::System<PlayerView::TransitionSystem> = make<PlayerView::TransitionSystem>(); }
+  LessonRulesTest() { View::System<PlayerView::TransitionSystem> = make<PlayerView::TransitionSystem>(); }
   bool holds(const std::string& line) {
     const auto file = contentWith("lesson\n  m_conditions\n    " + line + "\n")
                           ->load<TutorialDataFile>(TutorialDataFile::resource);
@@ -19,7 +19,7 @@ struct ConditionTest : testing::Test, TaughtFight {
 };
 }  // namespace
 
-TEST_F(ConditionTest, SayHowFarThePlayerHasComeAndWhatHeOwns) {
+TEST_F(LessonRulesTest, SayHowFarThePlayerHasComeAndWhatHeOwns) {
   teach("\"Known\"\n\"Unknown\"\n  m_conditions\n    DistrictStarted 99\n");
   frames(1);
   dungeon.Floor = 3;
@@ -95,7 +95,7 @@ TEST_F(ConditionTest, SayHowFarThePlayerHasComeAndWhatHeOwns) {
     EXPECT_FALSE(holds(line)) << line;
 }
 
-TEST_F(ConditionTest, AreAskedInTheirOrderButNotTheComments) {
+TEST_F(LessonRulesTest, AreAskedInTheirOrderButNotTheComments) {
   const TutorialConditions none;
   EXPECT_TRUE(AllConditionsMet(none, ComparisionMethod::And));
   EXPECT_FALSE(AllConditionsMet(none, ComparisionMethod::Or));
@@ -103,7 +103,7 @@ TEST_F(ConditionTest, AreAskedInTheirOrderButNotTheComments) {
   EXPECT_FALSE(AllConditionsMet({comment}, ComparisionMethod::Or));
 }
 
-TEST_F(ConditionTest, OneKnockoutIsEnough) {
+TEST_F(LessonRulesTest, OneKnockoutIsEnough) {
   const auto file = contentWith("lesson\n  m_conditions\n    KnockedOut\n")
                         ->load<TutorialDataFile>(TutorialDataFile::resource);
   const auto& knockedOut = file.m_allTutorials[0].m_conditions[0];
@@ -115,7 +115,7 @@ TEST_F(ConditionTest, OneKnockoutIsEnough) {
 }
 
 // Some lessons are known to whoever has found out by himself, whatever their file says.
-TEST_F(ConditionTest, SomeLessonsHaveRulesOfTheirOwn) {
+TEST_F(LessonRulesTest, SomeLessonsHaveRulesOfTheirOwn) {
   struct Player {
     int district, summons;  // the district counted from 1
     bool enhanced, levelled;
@@ -164,7 +164,7 @@ TEST_F(ConditionTest, SomeLessonsHaveRulesOfTheirOwn) {
 }
 
 // Each is named with its line, and in the words of whoever wrote it.
-TEST_F(ConditionTest, TheCheckNamesWhatAnAuthorGotWrong) {
+TEST_F(LessonRulesTest, TheCheckNamesWhatAnAuthorGotWrong) {
   std::string names;  // of the lessons that the game's rules ask for
   for (const char* id : {"District 1 Introduction", "Gacha 1", "Gacha 2", "Gacha 3", "Gacha 4", "Crafting",
                          "Enhance Monster 1", "Enhance Monster 2", "LVL Up Monster 1", "LVL Up Monster 2",
