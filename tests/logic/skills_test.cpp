@@ -117,6 +117,21 @@ TEST_F(SkillsTest, OfSeveralUsesWaitForTheNextTapAndThenCoolDown) {
   EXPECT_TRUE(skill.IsOnCooldown()) << "nobody asked for more";
 }
 
+// Somebody may stand where the dasher cannot follow: in a house, or off the street.
+TEST_F(SkillsTest, EndADashThatNeverArrives) {
+  sturdy({0, 0, 40});
+  learn(R"(  run
+    once
+      step
+        MoveSelf  autoTarget=yes pattern=Furtherest direct=yes range=60 seconds=0.3
+)");
+  ASSERT_TRUE(use());
+  frames(10);
+  EXPECT_TRUE(dino.IsExecutingMovement);
+  frames(20);
+  EXPECT_FALSE(dino.IsExecutingSkill || dino.ExternallyControlled.on());
+}
+
 // Whatever ends a skill, its caster is free again, and nobody is hurt any more.
 TEST_F(SkillsTest, GiveBackWhatTheyHaveTaken) {
   auto& soldier = sturdy({0, 0, 30});

@@ -71,11 +71,12 @@ Routine<> run(data::action::MoveSelf move, Ref<ActiveAbility> ability) {
   const Dash dash(mover);
   const Clock& clock = mover->PhysicsBody->clock();
   if (target && move.direct) {
-    // Right up to where he stood, in the time that the skill has for it.
+    // Right up to where he stood, in the time that the skill has for it: he may be out of reach.
     const Vector3 place = target->position();
     const auto left = [&] { return DistBetween(*mover, place) - mover->Radius(); };
     const float speed = left() / std::max(move.seconds, 0.01f);
-    while (dash.goesOn() && left() > mover->Radius()) {
+    const double ends = clock.fixedTime + move.seconds;
+    while (dash.goesOn() && left() > mover->Radius() && clock.fixedTime < ends) {
       const Vector3 way = groundDirection(mover->position(), place);
       dash.go(way * std::min(speed, left() / float(clock.fixedDelta)), way);
       co_await nextFixedStep();

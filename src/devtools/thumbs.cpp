@@ -1,0 +1,173 @@
+#include "devtools/thumbs.h"
+
+#include "core/root/binder.h"
+#include "data/economy/squad.h"
+#include "data/enums/features.h"
+#include "engine/device/screen.h"
+#include "engine/screens/rect.h"
+#include "engine/screens/touch_input.h"
+#include "engine/system/random.h"
+#include "logic/binder.h"
+#include "logic/characters/character_instance.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/events/gameplay_events.h"
+#include "logic/player/feature_locker.h"
+#include "logic/player/player.h"
+#include "logic/player/prestige.h"
+#include "logic/squad/squad_perk_system.h"
+#include "logic/tables/database.h"
+#include "tutorial/tutorial_system.h"
+#include "ui/menus/menu_system.h"
+#include "view/binder.h"
+
+namespace DevTools {
+using namespace GameLogic;
+using data::BaseStat, data::FeatureType, data::MenuType, data::ResourceType;
+
+namespace {
+constexpr int levelsAfterDefeat = 3;      // buys them before he dares again
+constexpr int defeatsUntilBeginning = 2;  // in one district
+
+Vector2 pixels(Vector2 share) { return {share.x * float(screen().width), share.y * float(screen().height)}; }
+
+std::optional<Vector2> anyOf(std::initializer_list<const char*> names) {
+  for (const char* name : names) {
+    const auto place = findOnCanvases(name);
+    if (place && place->x > 0 && place->y > 0 && place->x < float(screen().width) &&
+        place->y < float(screen().height))
+      return place;
+  }
+  return {};
+}
+Vector2 somewhereInTheList() { return pixels({0.87f, dice().between(0.12f, 0.34f)}); }
+
+// What a lesson wants of him, if it wants anything.
+std::optional<Vector2> whereTheFingerPoints() {
+  using PlayerView::InputSystem;
+  const auto lessons = PlayerView::Binder::System<PlayerView::TutorialSystem>;
+  if (!lessons) return {};
+  const auto& target = lessons->getInputCaptureState(InputSystem::Layer::FtueTutorial).RectTm;
+  return target ? std::optional(pixels(viewportOf(*target).centre())) : std::nullopt;
+}
+
+// ---- the squad's panel
+
+struct Tab {
+  BaseStat stat;
+  FeatureType feature;
+  const char* name;
+};
+constexpr Tab tabs[] = {{BaseStat::AttackDamage, FeatureType::SquadStats_AttackTab, "Attack"},
+                        {BaseStat::SkillDamage, FeatureType::SquadStats_SkillTab, "Skill"},
+                        {BaseStat::MaxHealth, FeatureType::SquadStats_HealthTab, "Health"}};
+
+bool isOpen(FeatureType feature) { return Binder::FeatureLocker->IsFeatureUnlocked(feature); }
+
+const Tab* weakestTab() {
+  const SquadStats& squad = player().squad.Stats;
+  const Tab* weakest = nullptr;
+  for (auto& tab : tabs) {
+    const bool isWeaker = !weakest || squad.GetStatLevel(tab.stat) < squad.GetStatLevel(weakest->stat);
+    if (isWeaker && isOpen(tab.feature)) weakest = &tab;
+  }
+  return weakest;
+}
+bool canBuyLevels(int count) {
+  const SquadStats& squad = player().squad.Stats;
+  const Tab* tab = weakestTab();
+  return tab && player().wallet.getResourceAmount(ResourceType::Coin) >=
+                    squad.CostToLevelUp(tab->stat, squad.GetStatLevel(tab->stat) + count);
+}
+
+// Buys what he can afford, the weakest first, and leaves.
+std::optional<Vector2> inTheSquadPanel() {
+  if (dice().whole(0, 12) == 0) return anyOf({"CloseButton"});  // enough of shopping
+  const auto canBuy = [](auto& perk) {
+    const auto& all = *Binder::SquadPerkSystem;
+    return all.CanUnlock(perk.m_id, perk.m_statType) || all.CanUpgradePerk(perk.m_id);
+  };
+  if (isOpen(FeatureType::SquadStats_Perks) &&
+      std::ranges::any_of(database<data::SquadStatUpgradeDatabase>(), canBuy) && dice().whole(0, 3) == 0)
+    return dice().whole(0, 3) == 0 ? anyOf({tabs[dice().whole(0, 3)].name}) : somewhereInTheList();
+  if (!canBuyLevels(1)) return anyOf({"CloseButton"});
+  return anyOf({dice().whole(0, 2) == 0 ? weakestTab()->name : "CellButton"});
+}
+
+// ---- beginning anew
+
+bool canBuyBoosts() {
+  const auto& offers = player().shop.PrestigeBuffOffers;
+  const double tokens = player().wallet.getResourceAmount(ResourceType::PrestigeCurrency);
+  return std::ranges::any_of(offers,
+                             [&](auto& offer) { return GetCostForPrestigeBuffLevel(offer.Level) <= tokens; });
+}
+}  // namespace
+
+Thumbs::Thumbs(Habits habits) : m_habits(habits) {
+  m_ends = gameplayEvents().RoomCompleted.connect([this](Ref<Room> room) {
+    if (room->EndCondition == RoomEndCondition::FAIL) ++m_defeats;
+    if (room->EndCondition == RoomEndCondition::NORMAL_COMPLETION) m_defeats = 0;
+  });
+}
+
+bool Thumbs::wantsToBeginAnew() const {
+  return m_defeats >= defeatsUntilBeginning && PlayerCanPrestige(player());
+}
+
+std::optional<Vector2> Thumbs::next(double now) {
+  holds = 0;
+  if (const auto again = anyOf({"TryAgain"})) return again;  // the line to the server was cut
+  if (const auto shown = m_habits.looks ? whereTheFingerPoints() : std::nullopt) return shown;
+  if (dice().between(0.f, 1.f) < m_habits.restless)
+    return pixels({dice().between(0.f, 1.f), dice().between(0.f, 1.f)});
+  switch (PlayerView::Binder::System<PlayerView::MenuSystem>->topmostActiveMenuType()) {
+    case MenuType::NONE: return inTheStreet(now);
+    case MenuType::SlidingInventoryMenu:
+      holds = 2.5;
+      return inTheSquadPanel();  // who holds the button buys on
+    case MenuType::Story: return inTheStory();
+    case MenuType::SpeechBubble: return pixels({0.5f, 0.35f});
+    default: break;
+  }
+  if (const auto agrees = wantsToBeginAnew() ? anyOf({"Yes"}) : std::nullopt) return agrees;
+  return anyOf({"TapAnywhereButton", "m_doubleEarningsButton", "CollectButton", "CloseButton", "Button"})
+      .value_or(pixels({0.5f, 0.5f}));
+}
+
+std::optional<Vector2> Thumbs::inTheStory() const {
+  if (wantsToBeginAnew()) return anyOf({"m_prestigeButton"});
+  if (!canBuyBoosts()) return anyOf({"CloseButton"});
+  return dice().whole(0, 3) == 0 ? anyOf({"Boosts"}) : somewhereInTheList();
+}
+
+std::optional<Vector2> Thumbs::inTheStreet(double now) {
+  if (const auto chest = anyOf({"TaskPanelItem"})) return chest;
+  if (isOpen(FeatureType::Campaign) && (wantsToBeginAnew() || canBuyBoosts()))
+    return anyOf({"m_prestigeButton"});
+  const SquadStats& squad = player().squad.Stats;
+  int strength = 0;
+  for (const BaseStat stat : SquadStats::Stats) strength += squad.GetStatLevel(stat);
+  const bool mustGrow =
+      player().progress.LastBossEncounterFailed && strength < m_strength + levelsAfterDefeat;
+  if (const auto call = mustGrow ? std::nullopt : anyOf({"ChallengeButtonRoot"})) {
+    m_strength = strength;
+    return call;
+  }
+  if (now > m_nextVisit || (mustGrow && canBuyLevels(levelsAfterDefeat))) {
+    m_nextVisit = now + m_habits.betweenVisits;
+    if (isOpen(FeatureType::SquadStats_AttackTab)) return anyOf({"PerkButton"});
+  }
+  return useASkill(now);
+}
+
+// Whoever is nearly down makes room for another one.
+std::optional<Vector2> Thumbs::useASkill(double now) {
+  if (now < m_nextSkill) return {};
+  m_nextSkill = now + m_habits.betweenSkills;
+  const auto monster = activeMonster();
+  if (monster && monster->CurrentHpNormalized() < 0.25)
+    return anyOf({dice().whole(0, 2) ? "MonsterSwapTarget1" : "MonsterSwapTarget2"});
+  static constexpr const char* skills[] = {"m_skillHolderRight", "m_skillHolderLeft", "m_skillHolderMiddle"};
+  return anyOf({skills[m_skill++ % 3]});
+}
+}  // namespace DevTools

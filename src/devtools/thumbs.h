@@ -1,0 +1,40 @@
+#pragma once
+#include <optional>
+
+#include "engine/scene/event.h"
+#include "engine/scene/vector.h"
+
+namespace DevTools {
+struct Habits {
+  double betweenTaps = 0.9;   // seconds, as are the next two
+  double betweenVisits = 45;  // to the squad's panel
+  double betweenSkills = 3;
+  float restless = 0;  // how often he taps anywhere
+  bool looks = true;   // at what the game wants of him
+};
+
+// Somebody who plays by taps alone. He taps what the finger points at, uses his skills, calls bosses, opens
+// chests and turns coins into strength. After a defeat he grows first, and after several he begins anew, if
+// he may: his tokens become boosts.
+class Thumbs {
+ public:
+  explicit Thumbs(Habits);
+
+  double holds = 0;  // seconds for which the next touch lasts
+
+  std::optional<Vector2> next(double now);  // as a point of the screen, or nothing for now
+
+ private:
+  bool wantsToBeginAnew() const;
+  std::optional<Vector2> inTheStreet(double now);
+  std::optional<Vector2> inTheStory() const;
+  std::optional<Vector2> useASkill(double now);
+
+  Habits m_habits;
+  int m_strength = 0;  // when he last called a boss
+  int m_defeats = 0;   // in this district
+  double m_nextVisit = 0, m_nextSkill = 0;
+  size_t m_skill = 0;
+  Subscription m_ends;
+};
+}  // namespace DevTools
