@@ -1,5 +1,8 @@
 #include "devtools/thumbs.h"
 
+#include <algorithm>
+#include <array>
+
 #include "core/root/binder.h"
 #include "data/economy/squad.h"
 #include "data/enums/features.h"
@@ -25,8 +28,9 @@ using namespace GameLogic;
 using data::BaseStat, data::FeatureType, data::MenuType, data::ResourceType;
 
 namespace {
-constexpr int levelsAfterDefeat = 3;      // buys them before he dares again
-constexpr int defeatsUntilBeginning = 2;  // in one district
+constexpr int levelsAfterDefeat = 3;          // buys them before he dares again
+constexpr int defeatsUntilBeginning = 2;      // in one district
+constexpr float buttonBelowPicture = 0.117f;  // of a boost, in widths of the screen
 
 Vector2 pixels(Vector2 share) { return {share.x * float(screen().width), share.y * float(screen().height)}; }
 
@@ -95,11 +99,14 @@ std::optional<Vector2> inTheSquadPanel() {
 
 // ---- beginning anew
 
-bool canBuyBoosts() {
+// The name of a boost in the store that he can pay, or nothing.
+const char* affordableBoost() {
+  static constexpr std::array places = {"A", "B", "C", "D", "E", "F"};
   const auto& offers = player().shop.PrestigeBuffOffers;
   const double tokens = player().wallet.getResourceAmount(ResourceType::PrestigeCurrency);
-  return std::ranges::any_of(offers,
-                             [&](auto& offer) { return GetCostForPrestigeBuffLevel(offer.Level) <= tokens; });
+  for (size_t i = 0; i < std::min(offers.size(), places.size()); ++i)
+    if (GetCostForPrestigeBuffLevel(offers[i].Level) <= tokens) return places[i];
+  return nullptr;
 }
 }  // namespace
 
@@ -127,22 +134,28 @@ std::optional<Vector2> Thumbs::next(double now) {
       return inTheSquadPanel();  // who holds the button buys on
     case MenuType::Story: return inTheStory();
     case MenuType::SpeechBubble: return pixels({0.5f, 0.35f});
+    case MenuType::ThinPopupMenu:  // whether he means it
+      if (wantsToBeginAnew() || affordableBoost()) return anyOf({"Button"});
+      break;
     default: break;
   }
-  if (const auto agrees = wantsToBeginAnew() ? anyOf({"Yes"}) : std::nullopt) return agrees;
   return anyOf({"TapAnywhereButton", "m_doubleEarningsButton", "CollectButton", "CloseButton", "Button"})
       .value_or(pixels({0.5f, 0.5f}));
 }
 
 std::optional<Vector2> Thumbs::inTheStory() const {
   if (wantsToBeginAnew()) return anyOf({"m_prestigeButton"});
-  if (!canBuyBoosts()) return anyOf({"CloseButton"});
-  return dice().whole(0, 3) == 0 ? anyOf({"Boosts"}) : somewhereInTheList();
+  const char* boost = affordableBoost();
+  if (!boost) return anyOf({"CloseButton"});
+  auto place = anyOf({boost});
+  if (!place) return anyOf({"Boosts"});
+  place->y -= buttonBelowPicture * float(screen().width);
+  return place;
 }
 
 std::optional<Vector2> Thumbs::inTheStreet(double now) {
   if (const auto chest = anyOf({"TaskPanelItem"})) return chest;
-  if (isOpen(FeatureType::Campaign) && (wantsToBeginAnew() || canBuyBoosts()))
+  if (isOpen(FeatureType::Campaign) && (wantsToBeginAnew() || affordableBoost()))
     return anyOf({"m_prestigeButton"});
   const SquadStats& squad = player().squad.Stats;
   int strength = 0;
