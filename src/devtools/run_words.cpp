@@ -14,8 +14,12 @@
 #include "logic/commands/switch_character.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/dungeon/queries.h"
+#include "logic/events/collection_events.h"
+#include "logic/events/flow_events.h"
 #include "logic/events/gameplay_events.h"
+#include "logic/player/monster_instance_data.h"
 #include "logic/player/player.h"
+#include "logic/rewards/reward.h"
 #include "online/server_error_popup.h"
 #include "platform/device/network_state.h"
 #include "ui/menus/input_system.h"
@@ -128,8 +132,33 @@ Routine<> prestige(Ref<Script>, ScriptLine) {
   co_return;
 }
 
+// "arrive 37 52 2": the squad begins in this district, raised to this level, each monster at this tier.
+Routine<> arrive(Ref<Script>, ScriptLine line) {
+  co_await until(nothingIsStaged);
+  Player& player = GameLogic::player();
+  player.progress.LastCompletedDistrict = int(line.numberAt(1, "a district")) - 2;
+  player.progress.MinionsKilledSinceLastRoomCompletion = 0;
+  for (const auto stat : SquadStats::Stats)
+    player.squad.Stats.SetStatLevel(stat, int(line.numberAt(2, "a level")));
+  for (auto& monster : player.collection.MonsterCollection) {
+    if (!monster.IsSummoned()) continue;
+    monster.SetEvoLevel(int(line.numberAt(3, "a tier")));
+    collectionEvents().MonsterEvoUp(monster, {});
+  }
+  flowEvents().DungeonReloadWanted();
+  co_await next(gameplayEvents().GameplayStarted);
+}
+// "boss": whoever guards the district comes at once.
+Routine<> boss(Ref<Script>, ScriptLine) {
+  co_await until([] { return isFighting() && nothingIsStaged(); });
+  if (!activeRun()->isBossFloor()) throw std::runtime_error("nobody guards this district");
+  player().progress.MinionsKilledSinceLastRoomCompletion = activeRun()->GetNumberOfEnemiesKilledToProgress();
+  execute(CmdStartBossFight(BossSummonMethod::Player));
+}
+
 [[maybe_unused]] const bool known = registerScriptWord("districts", districts) &&
-                                    registerScriptWord("fall", fall) &&
+                                    registerScriptWord("arrive", arrive) &&
+                                    registerScriptWord("boss", boss) && registerScriptWord("fall", fall) &&
                                     registerScriptWord("prestige", prestige);
 }  // namespace
 }  // namespace DevTools

@@ -154,6 +154,17 @@ float CharacterInstance::EvoScale() const {
   return kindOf(Prefab()) == data::CharacterKind::Monster ? scale : scale + 0.5f;
 }
 
+// However far a squad has grown, it looks up to whoever leads the defence.
+float CharacterInstance::Size() const {
+  constexpr float above = 0.6f;
+  float size = App::ConfigGameplay::GetCharacterScale(IsBoss) * EvoScale();
+  if (!IsBoss) return size;
+  for (auto& member : player().squad.CharacterInstances) {
+    if (member) size = std::max(size, member->EvoScale() + above);
+  }
+  return size;
+}
+
 // ---- where it is
 
 Vector3 CharacterInstance::position() const { return PhysicsBody->object().position(); }
@@ -166,7 +177,7 @@ Vector3 CharacterInstance::getHeadLevelWorldPos() const {
 Vector3 CharacterInstance::muzzle() const {
   const auto point = IsPet ? std::nullopt : data::muzzleOf(Prefab());
   if (!point) return getHeadLevelWorldPos();
-  const float scale = IsMonster || IsBoss ? App::ConfigGameplay::GetCharacterScale(IsBoss) * EvoScale() : 1;
+  const float scale = IsMonster || IsBoss ? Size() : 1;
   return position() + PhysicsBody->object().rotation() * (*point * scale);
 }
 

@@ -119,7 +119,8 @@ class CharacterInstance : public Referable, public CharacterRoles {
   float AttackRange() const { return float(GetStat(data::BaseStat::AttackRange)); }
   float MovementSpeed() const { return float(GetStat(data::BaseStat::MovementSpeed)); }
   int EvoLevel() const;
-  float EvoScale() const;  // how large monsters and bosses are drawn, and how high a pet flies
+  float EvoScale() const;  // by how far it has evolved; of a pet: how high it flies
+  float Size() const;      // how large monsters and bosses are drawn
 
   PerkContainer BossPerks, SupportPerks;
 

@@ -48,8 +48,7 @@ void PhysicsBody::setSolid(bool solid) {
 void PhysicsBody::fit() {
   const CharacterInstance& character = *AttachedCharacter;
   const auto& body = data::bodyOf(character.Prefab());
-  const float size = App::ConfigGameplay::GetCharacterScale(character.IsBoss) * character.EvoScale();
-  walker->radius = capsule->radius = body.m_radius * (body.m_radiusGrows ? size : 1);
+  walker->radius = capsule->radius = body.m_radius * (body.m_radiusGrows ? character.Size() : 1);
   const auto* agent = tableRow<data::CharacterAgentDatabase>(data::agentClass(character.Prefab()));
   walker->avoidancePriority = agent->m_avoidencePriority;
   walker->stoppingDistance = agent->m_stoppingDistance;

@@ -105,8 +105,7 @@ std::vector<data::CharacterPrefab> CharacterViewManager::kindsThatCome(
 void CharacterViewManager::SetCharacterScale(Character character, bool instant) {
   const auto view = getCharacterViewForCharacter(character);
   if (!view) return;
-  const float scale = App::ConfigGameplay::GetCharacterScale(character->IsBoss) * character->EvoScale() *
-                      GameLogic::getTargetViewScaleForCharacter(*character);
+  const float scale = character->Size() * GameLogic::getTargetViewScaleForCharacter(*character);
   view->scale(scale, instant ? 0 : App::ConfigGameplay::SPAWN_ENTRY_DURATION);
 }
 
