@@ -1,5 +1,8 @@
 #include "tutorial/kinds.h"
 
+#include <stdexcept>
+
+#include "engine/content/guess.h"
 #include "engine/system/type_name.h"
 
 namespace Tutorial {
@@ -10,5 +13,10 @@ std::string kindName(const std::type_info& type) {
     if (name.ends_with(ending)) name.resize(name.size() - ending.size());
   }
   return name;
+}
+
+void failKind(std::string_view wrong, std::span<const std::string> known) {
+  throw std::runtime_error("there is no kind '" + std::string(wrong) + "'" +
+                           guess(wrong, {known.begin(), known.end()}));
 }
 }  // namespace Tutorial

@@ -1,6 +1,7 @@
 #pragma once
 #include <algorithm>
 #include <array>
+#include <span>
 #include <string>
 #include <string_view>
 #include <typeinfo>
@@ -9,6 +10,7 @@
 namespace Tutorial {
 // "GachaCount" of GachaCountCondition.
 std::string kindName(const std::type_info&);
+[[noreturn]] void failKind(std::string_view wrong, std::span<const std::string> known);
 
 // Which of several records stands in a line: the name of its type, without what all of them end with. So a
 // new kind is a record, its place in the variant, and what it does.
@@ -16,12 +18,11 @@ template <class Values>
 struct Kind;
 template <class... Kinds>
 struct Kind<std::variant<Kinds...>> {
-  static constexpr std::string_view form = "a kind of line that there is";
   size_t index = 0;
 
   bool parse(std::string_view name) {
     const auto found = std::ranges::find(names(), name);
-    if (found == names().end()) return false;
+    if (found == names().end()) failKind(name, names());
     index = size_t(found - names().begin());
     return true;
   }

@@ -76,6 +76,18 @@ std::string leftOpen(const std::vector<TutorialAction>& steps) {
   return kinds;
 }
 
+// Nearly every kind of line is about something.
+bool saysNothing(const auto& line) {
+  return std::visit(
+      [](auto& values) {
+        if constexpr (requires { values.what.empty(); })
+          return values.what.empty();
+        else
+          return false;
+      },
+      line.values);
+}
+
 // The id of the target that it is about, if it is about one.
 const FreeText* targetOf(const TutorialAction& step) {
   if (const auto* forced = step.as<ForceInputTargetAction>()) return &forced->what;
@@ -127,14 +139,18 @@ void checkLast(const std::vector<TutorialData>& lessons) {
 }  // namespace
 
 void TutorialData::checkContent() const {
-  const auto fail = [this](const std::string& what) {
-    throw std::runtime_error('"' + m_cachedName + "\" " + what);
-  };
+  const auto fail = [](const std::string& what) { throw std::runtime_error(what); };
   const auto isPlace = [](auto& condition) {
     return condition.template as<DistrictStartedCondition>() != nullptr;
   };
   if (const std::string kinds = leftOpen(m_actions); !kinds.empty()) fail("never takes back: " + kinds);
+  for (auto& condition : m_conditions) {
+    if (saysNothing(condition)) fail(condition.kind.print() + " needs a word");
+  }
   for (auto& action : m_actions) {
+    if (saysNothing(action)) fail(action.kind.print() + " needs a word");
+    const auto* wait = action.as<WaitForConditionAction>();
+    if (wait && wait->condition.size() != 1) fail("WaitForCondition needs one condition");
     // Those of a lesson that waits for its screen wait with it.
     if (const auto* target = targetOf(action); m_isEnabled && target)
       expectNames({{"input target", *target}});

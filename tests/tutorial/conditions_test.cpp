@@ -175,7 +175,9 @@ TEST_F(LessonRulesTest, TheCheckNamesWhatAnAuthorGotWrong) {
   };
   for (const Case& c : std::initializer_list<Case>{
            {"  SlowTime yes\n  SlowTime no\n  ForceInputTarget BossButton\n", "", ""},
-           {"  SlowTim yes\n", ":15:", "SlowTim"},
+           {"  SlowTim yes\n", ":15:", "there is no kind 'SlowTim'; did you mean 'SlowTime'?"},
+           {"  ShowDialog\n", ":14:", "ShowDialog needs a word"},
+           {"  m_conditions\n    TutorialCompleted\n", ":14:", "TutorialCompleted needs a word"},
            {"  WaitForEnemyPercentageKilled Percent_33\n", ":15:", "Percent_33"},
            {"  m_conditions\n    DistrictStarted soon\n", ":16:", "soon"},
            {"  m_conditions\n    TutorialCompleted \"Gacha 5\"\n", ":16:", "Gacha 5"},

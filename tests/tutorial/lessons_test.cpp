@@ -141,6 +141,35 @@ TEST_F(LessonTest, ArePassedOverOnceThePlayerKnowsWhatComesBefore) {
       << "at each start";
 }
 
+// Whoever finds a door locked reads when it opens.
+TEST_F(LessonTest, TellWhereFeaturesOpen) {
+  teach(R"(
+"Late"
+  m_conditions
+    DistrictStarted 5
+  UnlockFeature Store
+"Early"
+  m_conditions
+    PlayerLevel 2
+    DistrictStarted 3
+  UnlockFeature Store
+  UnlockFeature Missions
+"Anywhere"
+  m_conditions
+    PlayerLevel 2
+  UnlockFeature Gacha
+"Off"  m_isEnabled=no
+  m_conditions
+    DistrictStarted 2
+  UnlockFeature Fomo
+)");
+  const auto& features = *GameLogic::Binder::FeatureLocker;
+  EXPECT_EQ(features.GetDistrictToUnlockFeature(data::FeatureType::Store), 2) << "counted from 0";
+  EXPECT_EQ(features.GetDistrictToUnlockFeature(data::FeatureType::Missions), 2);
+  EXPECT_EQ(features.GetDistrictToUnlockFeature(data::FeatureType::Gacha), -1);
+  EXPECT_EQ(features.GetDistrictToUnlockFeature(data::FeatureType::Fomo), -1);
+}
+
 TEST_F(LessonTest, WaitWhileSomethingElseIsToBeRead) {
   teach("\"One\"\n  DebugLog one\n");
   GameLogic::Binder::BerserkSystem->object().destroyNow();

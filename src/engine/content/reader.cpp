@@ -233,7 +233,13 @@ void Reader::readValue(const Node& at, std::string_view text, const Field& field
       break;
     }
     case Type::Value:
-      need(type.readsQuotes ? type.parse(field.at, text) : type.parse(field.at, plain(text)), type.form);
+      try {
+        need(type.readsQuotes ? type.parse(field.at, text) : type.parse(field.at, plain(text)), type.form);
+      } catch (const ContentError&) {
+        throw;
+      } catch (const std::exception& error) {  // it knows better what is wrong
+        fail(at, error.what());
+      }
       if (type.bind && object) type.bind(field.at, object);
       if (namesSomething && !(type.readsQuotes && text[0] == '"'))
         sawName(at, type.names, type.print(field.at));
