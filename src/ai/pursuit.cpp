@@ -17,6 +17,16 @@ float runUp(const CharacterInstance& character) {
   return std::max(slowestStart, Easing::Apply(character.RunAccelerationTimer.normalizedProgress(),
                                               App::ConfigGameplay::CHARACTER_FULLSPEED_ACCELERATION_EASING));
 }
+
+// Two who are large meet beside each other: one sees them from along the street, and neither may hide the
+// other.
+Vector3 whereTheyMeet(const CharacterInstance& character, const CharacterInstance& target) {
+  constexpr float large = 1, aside = 0.6f;
+  const Vector3 place = target.position();
+  if (std::min(character.Radius(), target.Radius()) < large) return place;
+  const float apart = aside * (character.Radius() + target.Radius());
+  return place + Vector3{character.position().x < place.x ? -apart : apart, 0, 0};
+}
 }  // namespace
 
 void PursuitAiBehaviour::update(float) {
@@ -30,10 +40,11 @@ void PursuitAiBehaviour::update(float) {
       CmdSetCharacterVelocityAndFacing(character, {}, character.Facing);
     return;
   }
-  const Vector3 aim = target ? target->position() : *character.ManualTargetPos;
-  const Vector3 ahead = groundDirection(character.position(), aim);
+  const Vector3 ahead =
+      groundDirection(character.position(), target ? target->position() : *character.ManualTargetPos);
   const bool hasArrived = WithinAttackDistance && (!shoots || LineOfSightToTargetCharacter);
   if (hasArrived || character.Stunned()) return CmdSetCharacterVelocityAndFacing(character, {}, ahead);
+  const Vector3 aim = target ? whereTheyMeet(character, *target) : *character.ManualTargetPos;
   CmdSetCharacterVelocityAndFacing(character, ahead * (character.MovementSpeed() * runUp(character)), ahead,
                                    aim);
 }

@@ -26,7 +26,8 @@ TEST_F(Characters, HaveTheStatsOfTheirRowsAndTheSizeOfTheirBodies) {
 
   const auto& soldier = defender({5, 0, 0});
   EXPECT_FLOAT_EQ(soldier.Radius(), 0.25f);
-  EXPECT_FLOAT_EQ(soldier.MaxLife(), 35 * double(dungeon.DistrictData->m_difficultyMultiplier));
+  EXPECT_FLOAT_EQ(soldier.MaxLife(), double(tableRow<data::EnemyDatabase>("soldier_s1_01")->m_maxHealth) *
+                                         double(dungeon.DistrictData->m_difficultyMultiplier));
   EXPECT_GT(soldier.muzzle().y, 0.3f);
   EXPECT_FLOAT_EQ(defender({8, 0, 0}, "combat_jeep_s1_01").Radius(), 1.05f);
   EXPECT_FLOAT_EQ(defender({0, 0, 5}, "bomb_bot_s1_01").AttackRange(), 0.1f);
@@ -39,7 +40,7 @@ TEST_F(Characters, HaveTheStatsOfTheirRowsAndTheSizeOfTheirBodies) {
   const auto& gorilla = CmdSpawnCharacter(boss);
   EXPECT_TRUE(gorilla.IsBoss);
   EXPECT_EQ(gorilla.EvoLevel(), 3);
-  EXPECT_FLOAT_EQ(gorilla.Radius(), 1.05f * 1.25f * 1.75f);
+  EXPECT_FLOAT_EQ(gorilla.Radius(), (0.8f + 0.6f) * 1.75f) << "it towers over the dino";
   const auto& evolved = database<data::MonsterEvoDatabase>().step(11);
   EXPECT_FLOAT_EQ(gorilla.MaxLife(), (1 + evolved.m_maxHealthIncrease) *
                                          (360 * 2 * double(dungeon.DistrictData->m_difficultyMultiplier)));

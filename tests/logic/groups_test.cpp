@@ -60,6 +60,18 @@ TEST_F(Groups, ComeInTheRhythmOfTheTable) {
   EXPECT_GT(left(), 24);
 }
 
+// Two that come at once make one crowd. Later ones come from farther on.
+TEST_F(Groups, GatherAsLongAsNobodyHasReachedThem) {
+  district.m_groupIds = {"patrol"};
+  district.m_groupSpacing = {0};
+  district.m_maxEnemiesToSpawnNextGroup = 6;
+  Binder::CharacterSpawningSystem->ResetSpawningSystem();
+  frames(5);
+  EXPECT_EQ(left(), 8);
+  leave(5);
+  EXPECT_EQ(arrived, (std::vector<std::string>{"3", "3", "6"}));
+}
+
 TEST_F(Groups, TurnRoundWhereTheStreetEnds) {
   SpawnPath path;
   path.PlayerMovementDirection = data::CardinalDirectionType::North;

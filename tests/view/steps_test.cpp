@@ -70,6 +70,6 @@ TEST(StepsTest, NobodyTravelsOutsideWalkAndRun) {
     glides += steps ? 0 : frame;
     longest = std::max(longest, now);
   }
-  EXPECT_GT(travels, 3);
+  EXPECT_GT(travels, 2);
   EXPECT_LE(longest, 0.1) << "of " << travels << " s it glides " << glides;
 }

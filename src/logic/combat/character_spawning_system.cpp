@@ -107,7 +107,10 @@ bool CharacterSpawningSystem::spawnNextGroup() {
   if (stage().transition.on() || (berserk && waitsForBoss)) return false;
 
   const size_t turn = size_t(m_groupsSpawned) % district.m_groupIds.size();
+  const int left = defendersLeft();
+  const bool joins = m_groupsSpawned > 0 && left == m_gathered;  // nobody has reached the last one yet
   const int next = berserk ? activeRoom()->GetNextCharacterBerserkSpawnpointIndex(m_prevMobSpawnpointIndex)
+                   : joins ? m_prevMobSpawnpointIndex
                            : activeRoom()->Path.GetNextCharacterSpawnpointIndex(
                                  points, m_prevMobSpawnpointIndex, district.m_groupSpacing.at(turn));
   if (next < 0) return false;
@@ -118,6 +121,7 @@ bool CharacterSpawningSystem::spawnNextGroup() {
   }
   m_prevMobSpawnpointIndex = next;
   ++m_groupsSpawned;
+  m_gathered = joins ? defendersLeft() : defendersLeft() - left;
   return true;
 }
 

@@ -49,5 +49,6 @@ class CharacterSpawningSystem : public Component {
 
   int m_prevMobSpawnpointIndex = 0;
   int m_groupsSpawned = 0;  // since the last reset
+  int m_gathered = 0;       // so many stood where the last group came, when it came
 };
 }  // namespace GameLogic
