@@ -81,7 +81,10 @@ void SlidingPanel::onPanned(const Gesture& pan) {
 // Whither the finger went last, thither it goes on.
 void SlidingPanel::onPanEnded(const Gesture&) {
   if (!std::exchange(m_isPulled, false) || !isOnTop()) return;
-  if (m_pull < 0) return _Close();
+  if (m_pull < 0) {
+    m_contentMenu->LastClosingTriggeredFromSwipe = true;
+    return _Close();
+  }
   m_way = Sequence()
               .then(slideTo(*m_contentMenu->m_panel, {}, App::ConfigUi::SLIDING_PANEL_ENTRY_DURATION,
                             Easing::Function::OUT_CUBIC))

@@ -5,9 +5,11 @@
 #include "data/localisation/localisation.h"
 #include "engine/device/input.h"
 #include "engine/device/screen.h"
+#include "engine/screens/rect.h"
 #include "engine/screens/touch_input.h"
 #include "flow/transition_system.h"
 #include "logic/combat/berserk_system.h"
+#include "logic/commands/resources.h"
 #include "logic/events/player_events.h"
 #include "logic/player/feature_locker.h"
 #include "logic/player/prestige.h"
@@ -92,6 +94,36 @@ TEST_F(PanelTest, PerksEndWithTheFirstThatAsksForMore) {
   GameLogic::Binder::FeatureLocker->LockFeature(FeatureType::SquadStats_Perks);
   frames(1);
   EXPECT_EQ(rows(), 0);
+}
+
+// And goes on when the fight behind it has brought new ones.
+TEST_F(PanelTest, AHeldButtonBuysUntilTheCoinsAreGone) {
+  auto& stats = player.squad.Stats;
+  auto& button = *squad().MainCell->CellButton;
+  const auto hums = [&] {
+    return View::AudioSystem->numberOfSfxAudioSourcePlaying(data::AudioSourceType::SfxUi_UpgradeLoop) > 0;
+  };
+  const auto give = [&](double coins) {
+    GameLogic::CmdGainResources(ResourceType::Coin, coins);
+    frames(1);
+  };
+  give(stats.CostToLevelUp(BaseStat::AttackDamage, 20) + 50);
+  const auto place = viewportOf(button.object()).centre();
+  input().pressed({place.x * float(screen().width), place.y * float(screen().height)});
+  frames(40);
+  EXPECT_GT(stats.GetStatLevel(BaseStat::AttackDamage), 3);
+  EXPECT_TRUE(hums());
+  frames(400);
+  EXPECT_EQ(stats.GetStatLevel(BaseStat::AttackDamage), 20);
+  EXPECT_GE(player.wallet.getResourceAmount(ResourceType::Coin), 0);
+  EXPECT_FALSE(hums());
+  give(stats.CostToLevelUp(BaseStat::AttackDamage, 21));
+  frames(20);
+  EXPECT_EQ(stats.GetStatLevel(BaseStat::AttackDamage), 21);
+  menus->instantCloseAllMenus();  // still held
+  give(1e6);
+  frames(40);
+  EXPECT_EQ(stats.GetStatLevel(BaseStat::AttackDamage), 21);
 }
 
 // Whatever ends the sip gives back the player's hands, the fight and the music.

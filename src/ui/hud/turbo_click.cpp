@@ -15,9 +15,15 @@ void TurboClick::begin() {
   TurboClickActivated(true);
 }
 
+namespace {
+void stopHum() {
+  if (Binder::AudioSystem) Binder::AudioSystem->stopAudioSources(data::AudioSourceType::SfxUi_UpgradeLoop);
+}
+}  // namespace
+
 void TurboClick::pause() {
   if (std::exchange(m_nextTurboClickTime, 0) == 0) return;
-  if (Binder::AudioSystem) Binder::AudioSystem->stopAudioSources(data::AudioSourceType::SfxUi_UpgradeLoop);
+  stopHum();
   if (ClickCounter > 1) sound(data::AudioSourceType::SfxUi_UpgradeRelease);
   TurboClickActivated(false);
 }
@@ -50,7 +56,8 @@ void TurboClick::disabled() {
 void TurboClick::update() {
   Button::update();
   const double now = clock().unscaledTime;
-  if (!m_dragging || !interactable || m_nextTurboClickTime == 0 || now < m_nextTurboClickTime) return;
+  if (m_dragging && !interactable) return stopHum();  // until it can buy again
+  if (!m_dragging || m_nextTurboClickTime == 0 || now < m_nextTurboClickTime) return;
   if (Binder::AudioSystem)
     Binder::AudioSystem->playSfxIfNotAlreadyPlaying(data::AudioSourceType::SfxUi_UpgradeLoop);
   OnClick();

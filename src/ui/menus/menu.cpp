@@ -101,10 +101,11 @@ Routine<> Menu::slide(bool in) {
     co_return;
   }
   if (entrance == MenuEntrance::Sheet) {
+    const bool moves = std::exchange(LastClosingTriggeredFromSwipe, false);
     if (in) panel.rect->aside = {0, -sheetWay};
     way.then(slideTo(panel, {0, in ? 0 : -sheetWay},
                      in ? SLIDING_PANEL_ENTRY_DURATION : SLIDING_PANEL_EXIT_DURATION,
-                     in ? Easing::Function::OUT_CUBIC : Easing::Function::IN_CUBIC));
+                     in || moves ? Easing::Function::OUT_CUBIC : Easing::Function::IN_CUBIC));
   } else if (entrance == MenuEntrance::Fade) {
     way.then(fadeTo(object(), in ? 1 : 0, popup.in));
   } else {

@@ -64,6 +64,7 @@ class Menu : public Component {
   FIELDS(entrance, m_panel, m_contentArea, m_titleText, m_closeButton)
 
   data::MenuType MenuType{};
+  bool LastClosingTriggeredFromSwipe = false;  // it moves already when it closes
   data::MenuContentType activeContentType() const;
   Ref<MenuContent> activeContentObject() const;
 
