@@ -109,9 +109,9 @@ Routine<> perform(ForceRefreshMonsterButtonsAction, Lesson) {
   co_await nextFrame();
   View::DungeonHud->RefreshMonsterHudButtons();
 }
-Routine<> perform(ShowTaskPanelAction, Lesson) {
+Routine<> perform(ShowTaskPanelAction, Lesson lesson) {
   co_await nextFrame();
-  View::DungeonHud->TaskPanel->ForceOn();
+  lesson->holds.tasks = View::DungeonHud->TaskPanel->ForceOn();
 }
 Routine<> perform(SimpleCoroutineAction step, Lesson) {
   if (step.what == CoroutineTypes::WaitForNextFrame) co_await nextFrame();

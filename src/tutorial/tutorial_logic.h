@@ -33,7 +33,7 @@ class TutorialLogic : public Referable {
 
   // What it has taken from the game, until it takes it back or ends.
   struct Holds {
-    Token slowTime, pausedTime, stillCamera, input, userInput, districtBanner, welcomeBack;
+    Token slowTime, pausedTime, stillCamera, input, userInput, districtBanner, welcomeBack, tasks;
     bool bubble = false, tab = false, veil = false;
   };
   Holds holds;

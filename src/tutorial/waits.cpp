@@ -147,14 +147,14 @@ Routine<> perform(WaitForBossHealthAction step, Lesson) {
 
 Routine<> perform(WaitForBossChestAnimationCompleteAction, Lesson) {
   const auto tasks = View::DungeonHud->TaskPanel;
-  tasks->ForceOn();
+  const Token shown = tasks->ForceOn();
   co_await until([tasks] {
     return !tasks->IsRewardIntroAnimationActive() && tasks->holds(data::TaskPanelItemType::BossChestDrop);
   });
 }
 Routine<> perform(WaitForTaskPanelBossChests, Lesson) {
   const auto tasks = View::DungeonHud->TaskPanel;
-  tasks->ForceOn();
+  const Token shown = tasks->ForceOn();
   co_await until([tasks] { return tasks->holds(data::TaskPanelItemType::BossChestDrop); });
 }
 

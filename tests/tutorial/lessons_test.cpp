@@ -7,6 +7,7 @@
 #include "logic/combat/berserk_system.h"
 #include "logic/events/flow_events.h"
 #include "taught_fight.h"
+#include "ui/hud/side_menu.h"
 #include "ui/hud/turbo_click.h"
 #include "ui/menus/dialogue.h"
 #include "ui/widgets/input_target.h"
@@ -335,6 +336,31 @@ TEST_F(LessonTest, LetEachOtherFinish) {
   EXPECT_GE(seconds[data::L("NUF_DIALOGUE_DISTRICT_1_A")], 2);
   EXPECT_GE(seconds[data::L("NUF_DIALOGUE_DISTRICT_2_A")], 2);
   EXPECT_FALSE(lessons->IsTutorialActive());
+}
+
+// The column of tasks, at the edge; beyond it when something else matters.
+TEST_F(LessonTest, ShowTasksOnlyUntilTheirEnd) {
+  const auto isShown = [&] {
+    frames(30);
+    return View::DungeonHud->TaskPanel->m_taskPanelVerticalGroup->rect->aside.x == 0;
+  };
+  dungeon.CurrentGameplayState = GameLogic::GameplayState::BOSS_FIGHT;
+  teach("\"One\"\n  ShowTaskPanel\n  WaitForSeconds 2\n");
+  EXPECT_TRUE(isShown());
+  frames(100);
+  EXPECT_TRUE(knows("One"));
+  EXPECT_FALSE(isShown());
+}
+
+TEST_F(LessonTest, KeepTheSideMenuThatTheyPointInto) {
+  auto& menu = *View::DungeonHud->object().findBelow<PlayerView::HamburgerUI>(true);
+  menu.setEnabled(false), menu.setEnabled(true);  // now there is a finger to listen to
+  for (const char* lesson : {"Enhance Monster 2", "Squad Perks"}) {
+    player.progress.RunningTutorial = lesson;
+    if (!menu.IsOpen()) menu._Open();
+    press(), release();
+    EXPECT_EQ(menu.IsOpen(), lesson == std::string_view("Enhance Monster 2"));
+  }
 }
 
 // While a lesson has the finger, the button beneath it answers as it always does. When the lesson ends with

@@ -8,6 +8,7 @@
 #include "logic/binder.h"
 #include "logic/events/player_events.h"
 #include "logic/player/feature_locker.h"
+#include "logic/player/player.h"
 #include "ui/menus/openings.h"
 #include "ui/widgets/feature_lock.h"
 #include "view/events.h"
@@ -15,6 +16,14 @@
 namespace PlayerView {
 DEFINE_COMPONENT(MenuDoor)
 DEFINE_COMPONENT(HamburgerUI)
+
+namespace {
+// It leads to the monsters that the lesson is about.
+bool isNeededByLesson() {
+  const std::string& lesson = GameLogic::player().progress.RunningTutorial;
+  return lesson == "Enhance Monster 2" || lesson == "LVL Up Monster 2";
+}
+}  // namespace
 
 bool MenuDoor::isOpen() const { return isUnlocked(feature); }
 
@@ -61,7 +70,7 @@ void HamburgerUI::enabled() {
   const Ref<HamburgerUI> self = this;
   m_backKey = App::Binder::BackKey.answer(App::BackKeyRank::SideMenu, [self] {
     if (!self || !self->IsOpen()) return App::BackKeyAnswer::NotMine;
-    self->_Close();
+    if (!isNeededByLesson()) self->_Close();
     return App::BackKeyAnswer::Done;
   });
 }
@@ -96,6 +105,6 @@ void HamburgerUI::onTouched(Ref<SceneObject> what) {
   for (const SceneObject* one = what.get(); one; one = one->parent()) {
     if (one == m_menuContainer.get() || one == m_menuButton.get()) return;
   }
-  _Close();
+  if (!isNeededByLesson()) _Close();
 }
 }  // namespace PlayerView

@@ -182,8 +182,8 @@ bool TaskPanel::holds(data::TaskPanelItemType type) const {
 
 bool TaskPanel::shouldShow() const {
   const auto run = GameLogic::activeRun();
-  return m_isForced || (run && run->CurrentGameplayState == GameLogic::GameplayState::ACTION &&
-                        !run->ActiveRoom->MainBossSummoned && !GameLogic::stage().bossMustWait.on());
+  return m_isForced.on() || (run && run->CurrentGameplayState == GameLogic::GameplayState::ACTION &&
+                             !run->ActiveRoom->MainBossSummoned && !GameLogic::stage().bossMustWait.on());
 }
 
 // Below a banner that names the district, or beyond the edge.

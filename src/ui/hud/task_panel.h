@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "data/enums/rewards.h"
+#include "engine/system/token.h"
 #include "ui/hud/task_items.h"
 
 namespace App::ConfigUi {
@@ -23,7 +24,7 @@ class TaskPanel : public Component {
 
   // So many of a kind wait; 0: none. It is seen as soon as nothing in the panel moves.
   void refreshTaskPanelItem(data::TaskPanelItemType, int counter, int64_t endsAt = 0);
-  void ForceOn() { m_isForced = true; }  // also while there is no fight
+  [[nodiscard]] Token ForceOn() { return m_isForced.hold(); }  // also while there is no fight
   void ToggleRaysEnabled(bool on) { m_raysEnabled = on; }
   bool IsRewardIntroAnimationActive() const { return m_rewardIntroSequence.running(); }
   int ItemCount() const { return int(m_taskPanelItems.size()); }
@@ -55,7 +56,8 @@ class TaskPanel : public Component {
   std::vector<Ref<TaskPanelItem>> m_taskPanelItems;  // as they stand
   std::vector<Subscription> m_clicks;
   double m_nextCount = 0;
-  bool m_raysEnabled = true, m_isForced = false;
+  bool m_raysEnabled = true;
+  Switch m_isForced;
   Vector2 m_aside;  // where the column stands or goes to
   Tween m_sliding, m_rewardIntroSequence;
   RoutineHandle m_opening;
