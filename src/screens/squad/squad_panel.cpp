@@ -1,19 +1,15 @@
 #include "screens/squad/squad_panel.h"
 
-#include <cmath>
-
 #include "data/economy/squad.h"
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
-#include "data/skills/skill_tables.h"
-#include "data/skills/skill_texts.h"
 #include "engine/content/resources.h"
+#include "engine/motion/animator.h"
 #include "engine/scene/scene.h"
 #include "engine/screens/canvas.h"
 #include "logic/binder.h"
 #include "logic/combat/berserk_system.h"
 #include "logic/commands/gameplay.h"
-#include "logic/commands/squad_strength.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/events/collection_events.h"
 #include "logic/events/gameplay_events.h"
@@ -22,43 +18,16 @@
 #include "logic/squad/squad_perk_system.h"
 #include "logic/tables/database.h"
 #include "ui/menus/input_system.h"
-#include "ui/menus/menu_system.h"
-#include "ui/widgets/button_fx.h"
 #include "ui/widgets/feature_lock.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"
-#include "view/events.h"
 
 namespace PlayerView {
-DEFINE_COMPONENT(SquadStatCell)
-DEFINE_COMPONENT(PerkItemCell)
 DEFINE_COMPONENT(SlidingInventoryMenu)
 
-using data::BaseStat, data::FeatureType, data::L, data::ResourceType, data::SquadUpgradeStatType;
+using data::FeatureType, data::L;
 
 namespace {
-struct Strength {
-  SquadUpgradeStatType upgrade;
-  BaseStat stat;
-  const char *title, *icon;
-  FeatureType feature;
-};
-constexpr std::array<Strength, 3> strengths = {{
-    {SquadUpgradeStatType::AttackDamage, BaseStat::AttackDamage, "STAT_NAME_ATTACK_DAMAGE", "attack",
-     FeatureType::SquadStats_AttackTab},
-    {SquadUpgradeStatType::SkillDamage, BaseStat::SkillDamage, "STAT_NAME_SKILL_DAMAGE", "skill-damage",
-     FeatureType::SquadStats_SkillTab},
-    {SquadUpgradeStatType::MaxHealth, BaseStat::MaxHealth, "STAT_NAME_MAX_HEALTH", "health",
-     FeatureType::SquadStats_HealthTab},
-}};
-constexpr Colour tooDear{1, 0.69f, 0.66f, 1}, affordable{1, 1, 1, 1};
-
-const Strength& strengthOf(BaseStat stat) { return *std::ranges::find(strengths, stat, &Strength::stat); }
-double held(ResourceType type) { return GameLogic::player().wallet.getResourceAmount(type); }
-std::string priced(const char* icon, double amount) {
-  return data::FormatIcon(icon) + " " + data::NumberToString(std::ceil(amount), 0, true);
-}
-
 // What was heard before comes back, unless other music has begun meanwhile or the squad leaves for good.
 Token noMusic() {
   const Ref<AudioSystem> audio = Binder::AudioSystem;
@@ -73,92 +42,6 @@ Token noMusic() {
   });
 }
 }  // namespace
-
-// ---- a strength
-
-void SquadStatCell::enabled() { on(CellButton->OnClick, &SquadStatCell::OnBuy); }  // while it is held
-
-void SquadStatCell::Initialise(BaseStat stat) {
-  m_stat = stat;
-  Icon->sprite = strengthOf(stat).icon;
-  Title->text = L(strengthOf(stat).title);
-  Refresh();
-}
-
-void SquadStatCell::Refresh() {
-  const auto& stats = GameLogic::player().squad.Stats;
-  const int level = stats.GetStatLevel(m_stat);
-  const double now = stats.GetBuffForStat(m_stat), cost = stats.CostToLevelUp(m_stat, level + 1);
-  GameLogic::SquadStats next = stats;
-  next.SetStatLevel(m_stat, level + 1);
-  PowerBonus->text = "+" + data::NumberToString((now - 1) * 100, 0, true) + "%";
-  Gain->text = data::FormatIcon("up") + " +" +
-               data::NumberToString((next.GetBuffForStat(m_stat) - now) * 100, 0, true) + "%";
-  LevelText->text = L("PERKS_LV", level + 1);
-  Price->text = priced("coin", cost);
-  CellButton->interactable = held(ResourceType::Coin) >= cost;
-  ButtonPlate->sprite = CellButton->interactable ? "button-gold" : "button-grey";
-  Price->colour = CellButton->interactable ? affordable : tooDear;
-}
-
-void SquadStatCell::OnBuy() {
-  const auto& stats = GameLogic::player().squad.Stats;
-  if (held(ResourceType::Coin) < stats.CostToLevelUp(m_stat, stats.GetStatLevel(m_stat) + 1)) return;
-  GameLogic::CmdRankUpSquadStats(m_stat);
-  if (const auto moves = object().find<Animator>()) moves->play("SquadStatsBump");
-  sound(data::AudioSourceType::SfxUi_Upgrade1);
-  Refresh();
-}
-
-// ---- a perk
-
-void PerkItemCell::Initialise(const std::string& perkId, SquadUpgradeStatType type) {
-  m_perk = perkId;
-  m_statType = type;
-  Refresh();
-}
-
-void PerkItemCell::Refresh() {
-  const auto& perks = *GameLogic::Binder::SquadPerkSystem;
-  const auto* row = GameLogic::tableRow<data::PerkSkillDatabase>(m_perk);
-  if (!row) return object().setActive(false);
-  const int level = perks.GetPerkLevel(m_perk), needed = perks.GetUnlockLevel(m_perk);
-  const bool isOpen = level > 0 || perks.HasEnoughLevelToUnlock(m_perk, m_statType);
-  m_perkDetailsToggle->setActive(isOpen);
-  m_unlocksAtLvlToggle->setActive(!isOpen);
-  if (!isOpen) {
-    const int now = GameLogic::player().squad.Stats.GetStatLevel(strengths[size_t(m_statType)].stat) + 1;
-    m_unlocksAtLvlText->text =
-        data::LI("PERKS_LOCKED_LV_REQUIRED", strengths[size_t(m_statType)].icon, needed);
-    m_progressText->text = std::to_string(now) + "/" + std::to_string(needed);
-    m_progress->fill = needed > 0 ? std::min(1.f, float(now) / float(needed)) : 1;
-    return;
-  }
-  m_name->text = L(row->m_translateStringIdName);
-  m_description->text = data::describePerk(*row, level, GameLogic::database<data::SkillEffectDatabase>());
-  const int cost = perks.GetCostForPerk(m_perk);
-  const bool isFull = perks.IsMaxedOut(m_perk), canPay = !isFull && held(ResourceType::Perk) >= cost;
-  m_icon->sprite = row->m_perkImageId;
-  m_icon->object().setActive(level > 0 || canPay);
-  m_iconLocked->setActive(level == 0 && !canPay);
-  m_levelGroup->setActive(level > 0);
-  m_level->text = std::to_string(level);
-  m_price->text = isFull ? L("UI_MESSAGE_MAX") : priced("energy", cost);
-  m_price->colour = canPay || isFull ? affordable : tooDear;
-  m_cellButton->sprite = isFull ? "button-paper" : canPay ? "button-green" : "button-grey";
-  m_cellButton->object().find<Button>()->interactable = canPay;
-}
-
-void PerkItemCell::OnBuy() {
-  const bool isNew = !GameLogic::Binder::SquadPerkSystem->HasUnlockedPerk(m_perk);
-  if (!GameLogic::CmdBuySquadPerkUpgrade(m_perk)) return;
-  if (const auto moves = object().find<Animator>())
-    moves->play(isNew ? "SquadPerkUnlock" : "SquadPerkUpgrade");
-  playFXButton(FXType::Perks, m_cellButton->object(), object(), Colour::named("gold"));
-  Refresh();
-}
-
-// ---- the panel
 
 void SlidingInventoryMenu::enabled() {
   SlidingPanel::enabled();
@@ -196,7 +79,8 @@ void SlidingInventoryMenu::reconstructContent() {
 void SlidingInventoryMenu::onRefresh() {
   for (size_t tab = 0; tab < strengths.size(); ++tab)
     tabButton(tab)->UpdateIfFeatureIsUnlocked(strengths[tab].feature);
-  PerkCountText->text = data::NumberToString(held(ResourceType::Perk), 0, true);
+  PerkCountText->text =
+      data::NumberToString(GameLogic::player().wallet.getResourceAmount(data::ResourceType::Perk), 0, true);
   if (m_activeTabIdx == ITEMS_TAB_INDEX) return BerserkCandy->Initialise(ConsumableType::BerserkCandy);
   MainCell->Refresh();
   ReconstructPerkCells();

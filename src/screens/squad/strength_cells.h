@@ -1,0 +1,60 @@
+#pragma once
+#include <array>
+
+#include "data/enums/characters.h"
+#include "data/enums/features.h"
+#include "engine/screens/image.h"
+#include "engine/screens/text.h"
+#include "ui/hud/turbo_click.h"
+
+namespace PlayerView {
+// What coins raise for the whole squad, in the order of the tabs.
+struct Strength {
+  data::SquadUpgradeStatType upgrade;
+  data::BaseStat stat;
+  const char *title, *icon;
+  data::FeatureType feature;
+};
+extern const std::array<Strength, 3> strengths;
+
+// One strength of the squad: how great it is, and what the next level costs. Held down, its button buys on.
+class SquadStatCell : public Component {
+ public:
+  Ref<Image> Icon;
+  Ref<Text> Title, PowerBonus, LevelText, Gain, Price;
+  Ref<TurboClick> CellButton;
+  Ref<Image> ButtonPlate;
+  FIELDS(Icon, Title, PowerBonus, LevelText, Gain, Price, CellButton, ButtonPlate)
+
+  void Initialise(data::BaseStat);
+  void Refresh();
+  void OnBuy();
+
+ private:
+  void enabled() override;
+  data::BaseStat m_stat{};
+  CALLS(OnBuy)
+  COMPONENT(SquadStatCell)
+};
+
+// A perk that belongs to a strength. The next one of the list says what it takes.
+class PerkItemCell : public Component {
+ public:
+  Ref<SceneObject> m_perkDetailsToggle, m_unlocksAtLvlToggle, m_levelGroup, m_iconLocked;
+  Ref<Image> m_icon, m_cellButton;
+  Ref<Text> m_level, m_name, m_description, m_price, m_unlocksAtLvlText, m_progressText;
+  Ref<Image> m_progress;
+  FIELDS(m_perkDetailsToggle, m_unlocksAtLvlToggle, m_levelGroup, m_iconLocked, m_icon, m_cellButton, m_level,
+         m_name, m_description, m_price, m_unlocksAtLvlText, m_progressText, m_progress)
+
+  void Initialise(const std::string& perkId, data::SquadUpgradeStatType);
+  void Refresh();
+  void OnBuy();
+
+ private:
+  std::string m_perk;
+  data::SquadUpgradeStatType m_statType{};
+  CALLS(OnBuy)
+  COMPONENT(PerkItemCell)
+};
+}  // namespace PlayerView
