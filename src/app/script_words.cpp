@@ -1,4 +1,6 @@
 #include "core/root/binder.h"
+#include "engine/device/application.h"
+#include "engine/loop/loop.h"
 #include "engine/loop/script.h"
 #include "engine/loop/trace.h"
 #include "engine/picture/picture.h"
@@ -36,6 +38,16 @@ Routine<> reset(Ref<Script> script, ScriptLine line) {
   }
 }
 
+// "away 600": puts the phone into the pocket for so many seconds.
+Routine<> away(Ref<Script>, ScriptLine line) {
+  const double seconds = line.numberAt(1, "seconds");
+  const Token frames = application().unfinished.hold();  // else none would bring it back
+  application().paused(true);
+  for (int i = 0; i < 30; ++i) co_await nextFrame();
+  calendarAhead() += seconds;
+  application().paused(false);
+}
+
 // "unwatched": draws only the pictures that the script saves, so that it plays many times faster.
 Routine<> unwatched(Ref<Script> script, ScriptLine) {
   if (const auto picture = script->scene().root().find<Picture>()) picture->setEnabled(false);
@@ -44,6 +56,7 @@ Routine<> unwatched(Ref<Script> script, ScriptLine) {
 
 [[maybe_unused]] const bool known = registerScriptWord("reset", reset) &&
                                     registerScriptWord("switch", switchMode) &&
+                                    registerScriptWord("away", away) &&
                                     registerScriptWord("unwatched", unwatched);
 }  // namespace
 }  // namespace App

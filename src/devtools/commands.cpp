@@ -47,9 +47,16 @@ Routine<> expectRefused(Ref<Script>, ScriptLine line) {
 void traceOwned() {
   trace("Owns", {{"profile", toJson(GameLogic::LocalDataToRemoteData(GameLogic::player())).text()}});
 }
-Routine<> owns(Ref<Script>, ScriptLine) {
+Routine<> ownsEach(double interval) {
+  for (;;) {
+    co_await unscaledSeconds(interval);
+    if (GameLogic::Binder::GameState.Player) traceOwned();
+  }
+}
+Routine<> owns(Ref<Script> script, ScriptLine line) {
   co_await until([] { return bool(GameLogic::Binder::GameState.Player); });
   traceOwned();
+  if (line.words.size() > 1) script->start(ownsEach(line.numberAt(1, "seconds")));
 }
 Routine<> attempt(Ref<Script>, ScriptLine line) {
   std::string words;

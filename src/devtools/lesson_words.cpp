@@ -2,18 +2,17 @@
 #include <csignal>
 #include <stdexcept>
 
-#include "core/root/binder.h"
 #include "data/config/app.h"
-#include "engine/device/input.h"
-#include "engine/device/screen.h"
 #include "engine/loop/script.h"
 #include "engine/loop/trace.h"
-#include "engine/screens/rect.h"
-#include "tutorial/tutorial_system.h"
-#include "ui/menus/menu_system.h"
-#include "view/binder.h"
+#include "logic/binder.h"
+#include "logic/player/feature_locker.h"
+#include "logic/player/player.h"
+#include "tutorial/tutorial_manager.h"
 
 namespace DevTools {
+using Tutorial::tutorials;
+
 namespace {
 // "lessons on", as the first line of a script: without it, scripts know the game.
 Routine<> lessons(Ref<Script>, ScriptLine line) {
@@ -28,13 +27,59 @@ Routine<> die(std::string event, double seconds) {
   std::raise(SIGKILL);
 }
 // "dies after TutorialEnded 2": the script goes on, until that is traced next. So many seconds later the
-// program is gone, as if the player had thrown his phone against a wall.
+// program is gone, as if the player had thrown his phone against a wall. "dies" alone: at once.
 Routine<> dies(Ref<Script> script, ScriptLine line) {
+  if (line.words.size() == 1) std::raise(SIGKILL);
   if (line.word(1, "'after'") != "after") throw std::runtime_error("write: dies after EVENT SECONDS");
   script->start(die(line.word(2, "an event"), line.numberAt(3, "seconds")));
   co_return;
 }
 
-[[maybe_unused]] const bool known = registerScriptWord("lessons", lessons) && registerScriptWord("dies", dies);
+const Tutorial::TutorialLogic* findLesson(const std::string& id) {
+  if (!tutorials()) return nullptr;
+  const auto& all = tutorials()->AllTutorials();
+  const auto found = std::ranges::find(all, id, &Tutorial::TutorialLogic::TutorialId);
+  return found == all.end() ? nullptr : &*found;
+}
+
+// "during "Squad Stats" 5 0.5 key back": half a second after the fifth step of that lesson has begun next, the
+// rest of the line is done, while the lines below go on. The step behind the last one is the lesson's end.
+Routine<> meanwhile(Ref<Script> script, std::string lesson, int step, double seconds, ScriptLine line) {
+  const auto current = [lesson] {
+    const auto* logic = findLesson(lesson);
+    return logic ? logic->CurrentActionIndex() + 1 : 0;
+  };
+  co_await until([current] { return current() > 0; });
+  co_await until([current, step] { return current() >= step || current() == 0; });
+  co_await unscaledSeconds(seconds);
+  trace("Accident", {{"id", lesson}, {"step", step}, {"what", line.words[0]}});
+  co_await script->playLine(std::move(line));
+}
+Routine<> during(Ref<Script> script, ScriptLine line) {
+  const std::string lesson = line.word(1, "a lesson");
+  co_await until([] { return bool(tutorials()); });
+  if (!findLesson(lesson)) throw std::runtime_error("there is no lesson '" + lesson + "'");
+  const int step = int(line.numberAt(2, "a step"));
+  const double seconds = line.numberAt(3, "seconds");
+  line.word(4, "what happens");
+  line.words.erase(line.words.begin(), line.words.begin() + 4);
+  script->start(meanwhile(script, lesson, step, seconds, std::move(line)));
+}
+
+// "knows": traces what the player has learnt, and what is open to him.
+Routine<> knows(Ref<Script>, ScriptLine) {
+  co_await until([] { return tutorials() && bool(GameLogic::Binder::GameState.Player); });
+  std::string open, learnt;
+  for (auto& [name, feature] : namesOf(data::FeatureType{})) {
+    if (GameLogic::Binder::FeatureLocker->IsFeatureUnlocked(data::FeatureType(feature)))
+      open += std::string(name) + ' ';
+  }
+  for (auto& lesson : GameLogic::player().progress.CompletedTutorials) learnt += lesson + '|';
+  trace("Knows", {{"lessons", learnt}, {"open", open}});
+}
+
+[[maybe_unused]] const bool known = registerScriptWord("lessons", lessons) &&
+                                    registerScriptWord("dies", dies) &&
+                                    registerScriptWord("during", during) && registerScriptWord("knows", knows);
 }  // namespace
 }  // namespace DevTools

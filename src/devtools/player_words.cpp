@@ -10,6 +10,7 @@
 
 #include "core/root/binder.h"
 #include "data/enums/features.h"
+#include "devtools/borrowed.h"
 #include "devtools/thumbs.h"
 #include "engine/device/input.h"
 #include "engine/loop/script.h"
@@ -154,6 +155,7 @@ Routine<> playByTaps(Ref<Script> script, std::string name, double minutes, Tendi
     co_await unscaledSeconds(who->second.betweenTaps * double(dice().between(0.7f, 1.4f)));
     now = script->clock().unscaledTime - began;
     if (activeRun()) {
+      checkBorrowed(now);
       if (const auto place = thumbs.next(now)) co_await touch(*place, thumbs.holds);
       news.look();
     }

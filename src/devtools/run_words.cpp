@@ -1,6 +1,7 @@
 // A player who does everything at the wrong moment.
 #include <stdexcept>
 
+#include "devtools/absence.h"
 #include "engine/loop/script.h"
 #include "engine/loop/trace.h"
 #include "engine/scene/scene.h"
@@ -32,22 +33,14 @@ using namespace GameLogic;
 namespace {
 constexpr double patience = 60;  // seconds in which every transition is over, and the player can fight again
 
-// How long each of the things that must come back has been gone.
-struct Absence {
-  const char* what;
-  bool (*isHere)();
-  double since = 0;
-};
-
 bool playerCanTouch() { return PlayerView::Binder::System<PlayerView::InputSystem>->InputEnabled(); }
 bool nothingIsStaged() {
   return !PlayerView::Binder::System<PlayerView::TransitionSystem>->InCriticalTransition();
 }
 
 void check(Absence& absence, double now) {
-  if (absence.isHere() || online::requestPause().on() || online::requestDarkenator().on())
-    absence.since = now;
-  if (now - absence.since < patience) return;
+  if (online::requestPause().on() || online::requestDarkenator().on()) absence.since.reset();
+  if (!absence.isLost(now)) return;
   const auto run = activeRun();
   const auto state = run ? nameOf(run->CurrentGameplayState) : "no run";
   throw std::runtime_error(std::string(absence.what) + " does not come back; the run is in " +
@@ -103,10 +96,9 @@ Routine<> districts(Ref<Script> script, ScriptLine line) {
         room->EndCondition == RoomEndCondition::FAIL || room->EndCondition == RoomEndCondition::BOSS_FORFEIT;
     ++(isLost ? lost : won);
   });
-  const double now = script->clock().unscaledTime;
-  Absence absences[] = {{"the player's touch", playerCanTouch, now},
-                        {"the place for transitions", nothingIsStaged, now},
-                        {"the fight", isFighting, now}};
+  Absence absences[] = {{"the player's touch", playerCanTouch, patience},
+                        {"the place for transitions", nothingIsStaged, patience},
+                        {"the fight", isFighting, patience}};
   while (won < wanted) {
     co_await unscaledSeconds(dice().between(0.05f, 0.8f));
     if (online::serverErrorPopup().IsOpen()) online::serverErrorPopup().Retry();
@@ -125,6 +117,11 @@ Routine<> districts(Ref<Script> script, ScriptLine line) {
 Routine<> fall(Ref<Script>, ScriptLine) {
   killSquad();
   co_return;
+}
+// "win": the district is the player's, whoever still defends it.
+Routine<> win(Ref<Script>, ScriptLine) {
+  co_await until([] { return isFighting(); });
+  co_await execute(CmdCompleteRoom(RoomEndCondition::NORMAL_COMPLETION));
 }
 // "prestige": the player begins again.
 Routine<> prestige(Ref<Script>, ScriptLine) {
@@ -159,6 +156,7 @@ Routine<> boss(Ref<Script>, ScriptLine) {
 [[maybe_unused]] const bool known = registerScriptWord("districts", districts) &&
                                     registerScriptWord("arrive", arrive) &&
                                     registerScriptWord("boss", boss) && registerScriptWord("fall", fall) &&
+                                    registerScriptWord("win", win) &&
                                     registerScriptWord("prestige", prestige);
 }  // namespace
 }  // namespace DevTools

@@ -1,5 +1,6 @@
 #include "tutorial/tutorial_logic.h"
 
+#include "engine/loop/trace.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/game_state.h"
 #include "logic/player/player.h"
@@ -82,6 +83,7 @@ Routine<> TutorialLogic::play() {
   }
   const Ref<TutorialLogic> self = this;
   for (m_actionIndex = 0; m_actionIndex < int(Data.m_actions.size()); ++m_actionIndex) {
+    trace("TutorialStep", {{"id", TutorialId()}, {"step", m_actionIndex + 1}});
     std::optional<Routine<>> takesTime;
     std::visit(
         [&]<class Action>(const Action& action) {

@@ -160,6 +160,15 @@ Routine<> notch(Ref<Script>, ScriptLine line) {
   co_await nextFrame();
 }
 
+// "size 1080 2520": the window gets another shape.
+Routine<> size(Ref<Script>, ScriptLine line) {
+  screen().width = int(line.numberAt(1, "pixels"));
+  screen().height = int(line.numberAt(2, "pixels"));
+  screen().safeArea = {0, 0, float(screen().width), float(screen().height)};
+  screen().changed();
+  co_await nextFrame();
+}
+
 // "clock +8h", or +3d: the calendar is put forward; the game notices when it starts anew.
 Routine<> clock(Ref<Script>, ScriptLine line) {
   const std::string& by = line.word(1, "how far");
@@ -186,6 +195,7 @@ Routine<> quit(Ref<Script>, ScriptLine) {
                                                                                       {"picture", picture},
                                                                                       {"pictures", pictures},
                                                                                       {"notch", notch},
+                                                                                      {"size", size},
                                                                                       {"clock", clock},
                                                                                       {"quit", quit}}) {
     registerScriptWord(word, play);
@@ -228,16 +238,23 @@ void Script::firstFrame() { start(play()); }
 
 Routine<> Script::play() {
   for (const ScriptLine& line : m_lines) {
-    try {
-      co_await words()[line.words[0]](this, line);
-    } catch (const std::exception& e) {
-      m_failure = e.what();
-    }
-    if (m_failure.empty()) continue;
-    std::fprintf(stderr, "%s:%d: %s\n", m_file.c_str(), line.number, m_failure.c_str());
-    trace("ScriptFailed", {{"line", line.number}, {"why", m_failure}});
-    application().quit(1);
-    co_return;
+    co_await playLine(line);
+    if (application().ends) co_return;
   }
   application().quit();
+}
+
+Routine<> Script::playLine(ScriptLine line) {
+  const auto found = words().find(line.words[0]);
+  std::string failure;
+  try {
+    if (found == words().end()) throw std::runtime_error("there is no command '" + line.words[0] + "'");
+    co_await found->second(this, line);
+  } catch (const std::exception& e) {
+    failure = e.what();
+  }
+  if (failure.empty()) co_return;
+  std::fprintf(stderr, "%s:%d: %s\n", m_file.c_str(), line.number, failure.c_str());
+  trace("ScriptFailed", {{"line", line.number}, {"why", failure}});
+  application().quit(1);
 }

@@ -22,13 +22,13 @@ class Script : public Component {
  public:
   explicit Script(std::string file);
   void firstFrame() override;
+  Routine<> playLine(ScriptLine);  // what it throws ends the program
 
  private:
   Routine<> play();
 
   std::string m_file;
   std::vector<ScriptLine> m_lines;
-  std::string m_failure;
 };
 
 // Other rooms add commands of their own: registerScriptWord("network", …). The routine's end is the line's

@@ -1,0 +1,20 @@
+#pragma once
+#include <optional>
+
+namespace DevTools {
+// Something that comes back by itself, unless the game has lost it: the player's touch, the fight.
+struct Absence {
+  const char* what;
+  bool (*isHere)();
+  double patience;                 // seconds
+  std::optional<double> since = {};  // when it was missed first
+
+  bool isLost(double now) {
+    if (isHere())
+      since.reset();
+    else if (!since)
+      since = now;
+    return since && now - *since > patience;
+  }
+};
+}  // namespace DevTools
