@@ -157,14 +157,14 @@ Routine<> playByTaps(Ref<Script> script, std::string name, double minutes, Tendi
     if (activeRun()) {
       checkBorrowed(now);
       if (const auto place = thumbs.next(now)) co_await touch(*place, thumbs.holds);
-      news.look();
     }
+    if (activeRun()) news.look();  // the game may have begun anew under his thumb
     if (now - lastBlow > patience) failStuck(script->scene());
     if (tend && now > nextTending && activeRun()) {
       nextTending = now + betweenTending;
       co_await tend();
     }
-    if (now < minute * 60) continue;
+    if (now < minute * 60 || !activeRun()) continue;
     tellMinute(minute++, std::exchange(deaths, 0), news);
   }
 }
