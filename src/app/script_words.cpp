@@ -54,9 +54,8 @@ Routine<> unwatched(Ref<Script> script, ScriptLine) {
   co_return;
 }
 
-[[maybe_unused]] const bool known = registerScriptWord("reset", reset) &&
-                                    registerScriptWord("switch", switchMode) &&
-                                    registerScriptWord("away", away) &&
-                                    registerScriptWord("unwatched", unwatched);
+[[maybe_unused]] const bool known =
+    registerScriptWord("reset", reset) && registerScriptWord("switch", switchMode) &&
+    registerScriptWord("away", away) && registerScriptWord("unwatched", unwatched);
 }  // namespace
 }  // namespace App

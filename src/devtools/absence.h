@@ -6,7 +6,7 @@ namespace DevTools {
 struct Absence {
   const char* what;
   bool (*isHere)();
-  double patience;                 // seconds
+  double patience;                   // seconds
   std::optional<double> since = {};  // when it was missed first
 
   bool isLost(double now) {

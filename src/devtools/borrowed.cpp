@@ -30,11 +30,13 @@ bool nothingIsCaptured() {
   return !capture.RectTm && !capture.IsBlocking() && !Tutorial::tutorials()->IsBlocking();
 }
 bool noFingerPoints() { return !View::System<TutorialFingerCanvas>->object().isActive(); }
-bool noBubbleIsOpen() { return !View::System<MenuSystem>->menuTypeInActiveStack(data::MenuType::SpeechBubble); }
+bool noBubbleIsOpen() {
+  return !View::System<MenuSystem>->menuTypeInActiveStack(data::MenuType::SpeechBubble);
+}
 bool isTaught() { return Tutorial::tutorials()->IsTutorialActive(); }
 }  // namespace
 
-void checkBorrowed(double now) {
+void checkBorrowed() {
   // A child may need long for the one button that answers him.
   constexpr double taught = 180, free = 2;
   static Absence lent[] = {
@@ -44,9 +46,10 @@ void checkBorrowed(double now) {
       {"the screen without a bubble", noBubbleIsOpen, taught},
       {"time without a lesson", [] { return isTaught() || timeRuns(); }, free},
       {"the player's touch without a lesson", [] { return isTaught() || nothingIsCaptured(); }, free},
-      {"a place without the finger, though nothing is taught", [] { return isTaught() || noFingerPoints(); }, free}};
+      {"a place without the finger, though nothing is taught", [] { return isTaught() || noFingerPoints(); },
+       free}};
+  const double now = View::System<TutorialSystem>->clock().unscaledTime;
   for (auto& thing : lent) {
-    if (thing.since > now) thing.since.reset();  // somebody else plays
     if (thing.isLost(now)) throw std::runtime_error(std::string(thing.what) + " does not come back");
   }
 }

@@ -42,8 +42,9 @@ const Tutorial::TutorialLogic* findLesson(const std::string& id) {
   return found == all.end() ? nullptr : &*found;
 }
 
-// "during "Squad Stats" 5 0.5 key back": half a second after the fifth step of that lesson has begun next, the
-// rest of the line is done, while the lines below go on. The step behind the last one is the lesson's end.
+// "during "Squad Stats" 5 0.5 key back": half a second after the fifth step of that lesson has begun next,
+// the rest of the line is done, while the lines below go on. The step behind the last one is the lesson's
+// end.
 Routine<> meanwhile(Ref<Script> script, std::string lesson, int step, double seconds, ScriptLine line) {
   const auto current = [lesson] {
     const auto* logic = findLesson(lesson);
@@ -78,8 +79,8 @@ Routine<> knows(Ref<Script>, ScriptLine) {
   trace("Knows", {{"lessons", learnt}, {"open", open}});
 }
 
-[[maybe_unused]] const bool known = registerScriptWord("lessons", lessons) &&
-                                    registerScriptWord("dies", dies) &&
-                                    registerScriptWord("during", during) && registerScriptWord("knows", knows);
+[[maybe_unused]] const bool known =
+    registerScriptWord("lessons", lessons) && registerScriptWord("dies", dies) &&
+    registerScriptWord("during", during) && registerScriptWord("knows", knows);
 }  // namespace
 }  // namespace DevTools

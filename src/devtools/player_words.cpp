@@ -155,7 +155,7 @@ Routine<> playByTaps(Ref<Script> script, std::string name, double minutes, Tendi
     co_await unscaledSeconds(who->second.betweenTaps * double(dice().between(0.7f, 1.4f)));
     now = script->clock().unscaledTime - began;
     if (activeRun()) {
-      checkBorrowed(now);
+      checkBorrowed();
       if (const auto place = thumbs.next(now)) co_await touch(*place, thumbs.holds);
     }
     if (activeRun()) news.look();  // the game may have begun anew under his thumb
