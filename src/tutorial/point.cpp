@@ -8,6 +8,7 @@
 #include "ui/hud/monster_hud_button.h"
 #include "ui/hud/skill_hud_button.h"
 #include "ui/hud/turbo_click.h"
+#include "ui/menus/menu.h"
 #include "ui/menus/menu_system.h"
 #include "ui/widgets/input_target.h"
 #include "view/binder.h"
@@ -69,6 +70,16 @@ Ref<SceneObject> findTarget(const std::string& id) {
   return target ? Ref<SceneObject>(target->Target()) : Ref<SceneObject>();
 }
 
+// The player closes a panel when he is done. Until then it hides the buttons of the fight.
+bool isBehindPanel(const std::string& id) {
+  using enum data::MenuType;
+  const auto target = findTarget(id);
+  return target && !target->findAbove<PlayerView::Menu>() &&
+         std::ranges::any_of(std::array{SlidingInventoryMenu, SlidingAdventurePanel, Story}, [](auto panel) {
+           return View::System<PlayerView::MenuSystem>->menuTypeInActiveStack(panel);
+         });
+}
+
 Routine<Ref<SceneObject>> waitForTarget(std::string id) {
   for (int i = 0; i < tries; ++i) {
     co_await nextFrame();
@@ -79,6 +90,7 @@ Routine<Ref<SceneObject>> waitForTarget(std::string id) {
 }  // namespace
 
 Routine<> perform(ForceInputTargetAction step, Lesson lesson) {
+  co_await until([id = step.what] { return !isBehindPanel(id); });
   std::optional<OnlyThis> only(std::in_place);
   Ref<SceneObject> target = co_await waitForTarget(step.what);
   while (!target && step.waitTillActive) {

@@ -435,6 +435,20 @@ TEST_F(LessonTest, HandTheFingerToWhatTheyPointAt) {
   EXPECT_FALSE(lessons->IsForcingUserInput());
 }
 
+TEST_F(LessonTest, PointAtNothingBehindAPanel) {
+  teach("");
+  auto& menus = *View::System<PlayerView::MenuSystem>;
+  menus.transitionToMenu(data::MenuType::SlidingInventoryMenu, data::MenuContentType::SquadBuffsContent);
+  frames(30);
+  button<Button>("Shop");
+  teach("\"One\"\n  ForceInputTarget Shop\n");
+  frames(30);
+  EXPECT_EQ(taken(), "");
+  menus.instantCloseAllMenus();
+  frames(10);
+  EXPECT_EQ(taken(), "touch finger ");
+}
+
 TEST_F(LessonTest, WaitForAButtonThatComesLater) {
   teach(
       "\"One\"\n  SetUserInput no\n  ForceInputTarget Shop waitTillActive=yes "
