@@ -51,9 +51,17 @@ bool isOnScreen(SceneObject& target) {
   return middle.x > 0 && middle.x < 1 && middle.y > 0 && middle.y < 1;
 }
 
+bool isBehindPanel(SceneObject& target) {
+  using enum data::MenuType;
+  const auto menus = View::System<PlayerView::MenuSystem>;
+  return !target.findAbove<PlayerView::Menu>() &&
+         std::ranges::any_of(std::array{SlidingInventoryMenu, SlidingAdventurePanel, Story},
+                             [menus](auto panel) { return menus->menuTypeInActiveStack(panel); });
+}
+
 // A finger that points at what does not answer would hold the player for ever.
 bool canBeTapped(const Ref<SceneObject>& target) {
-  if (!target || !target->isActive() || !isOnScreen(*target)) return false;
+  if (!target || !target->isActive() || !isOnScreen(*target) || isBehindPanel(*target)) return false;
   using enum PlayerView::SkillLook::State;
   if (const auto skill = target->find<PlayerView::MonsterSkillHUDButton>())
     return skill->CurrentState() == Ready || skill->CurrentState() == Multiuse;
@@ -70,16 +78,6 @@ Ref<SceneObject> findTarget(const std::string& id) {
   return target ? Ref<SceneObject>(target->Target()) : Ref<SceneObject>();
 }
 
-// The player closes a panel when he is done. Until then it hides the buttons of the fight.
-bool isBehindPanel(const std::string& id) {
-  using enum data::MenuType;
-  const auto target = findTarget(id);
-  return target && !target->findAbove<PlayerView::Menu>() &&
-         std::ranges::any_of(std::array{SlidingInventoryMenu, SlidingAdventurePanel, Story}, [](auto panel) {
-           return View::System<PlayerView::MenuSystem>->menuTypeInActiveStack(panel);
-         });
-}
-
 Routine<Ref<SceneObject>> waitForTarget(std::string id) {
   for (int i = 0; i < tries; ++i) {
     co_await nextFrame();
@@ -90,7 +88,6 @@ Routine<Ref<SceneObject>> waitForTarget(std::string id) {
 }  // namespace
 
 Routine<> perform(ForceInputTargetAction step, Lesson lesson) {
-  co_await until([id = step.what] { return !isBehindPanel(id); });
   std::optional<OnlyThis> only(std::in_place);
   Ref<SceneObject> target = co_await waitForTarget(step.what);
   while (!target && step.waitTillActive) {

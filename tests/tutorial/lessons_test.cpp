@@ -435,18 +435,19 @@ TEST_F(LessonTest, HandTheFingerToWhatTheyPointAt) {
   EXPECT_FALSE(lessons->IsForcingUserInput());
 }
 
+// A panel hides the buttons of the fight, but not its own.
 TEST_F(LessonTest, PointAtNothingBehindAPanel) {
   teach("");
-  auto& menus = *View::System<PlayerView::MenuSystem>;
-  menus.transitionToMenu(data::MenuType::SlidingInventoryMenu, data::MenuContentType::SquadBuffsContent);
+  player.wallet.setResourceAmount(data::ResourceType::Coin, 1000);
+  View::System<PlayerView::MenuSystem>->transitionToMenu(data::MenuType::SlidingInventoryMenu,
+                                                         data::MenuContentType::SquadBuffsContent);
   frames(30);
   button<Button>("Shop");
-  teach("\"One\"\n  ForceInputTarget Shop\n");
-  frames(30);
-  EXPECT_EQ(taken(), "");
-  menus.instantCloseAllMenus();
+  teach("\"One\"\n  ForceInputTarget Shop\n  ForceInputTarget SquadUpgradeButton\n");
   frames(10);
-  EXPECT_EQ(taken(), "touch finger ");
+  EXPECT_TRUE(lessons->IsForcingUserInput());
+  const auto shown = View::System<PlayerView::TutorialSystem>->getInputCaptureState({}).RectTm;
+  EXPECT_EQ(shown, Ref<SceneObject>(PlayerView::inputTarget("SquadUpgradeButton")->Target()));
 }
 
 TEST_F(LessonTest, WaitForAButtonThatComesLater) {
