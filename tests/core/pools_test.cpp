@@ -3,6 +3,8 @@
 #include "core/pools/spawn_pool.h"
 #include "core/pools/typed_object_pool.h"
 #include "engine/content/resources.h"
+#include "engine/screens/canvas.h"
+#include "engine/screens/rect.h"
 
 namespace {
 struct Shell : Referable {
@@ -163,6 +165,18 @@ TEST_F(CopiesTest, SpawnedOnesAreUsedAgainWhereTheOriginalStands) {
   EXPECT_FALSE(again.active());
   EXPECT_EQ(again.local().position, (Vector3{1, 2, 3}));
   EXPECT_EQ(again.parent(), &screen);
+}
+
+TEST_F(CopiesTest, OnAScreenTheyGoWhereTheyAreSentEachTime) {
+  screen.add<Canvas>();
+  fillParent(original);
+  for (const float way : {100.f, 100.f, -40.f}) {
+    SceneObject& copy = pool.Spawn(original, screen);
+    copy.rect->aside.x = way;
+    frames(2);
+    EXPECT_FLOAT_EQ(copy.local().position.x, way);
+    pool.Despawn(copy);
+  }
 }
 
 TEST_F(CopiesTest, TheFirstOfTwoDelaysCounts) {

@@ -20,8 +20,12 @@ SceneObject& SpawnPool::Spawn(const SceneObject& original, SceneObject& parent, 
   free->parked = false;
   SceneObject& copy = *free->object;
   copy.setParent(parent, SceneObject::Keep::Local);
-  copy.setLocal(original.local());
-  if (copy.rect && original.rect) *copy.rect = *original.rect;
+  auto place = original.local();
+  if (copy.rect && original.rect) {
+    *copy.rect = *original.rect;
+    place.position = copy.local().position;  // a screen places it by its rectangle
+  }
+  copy.setLocal(place);
   copy.setActive(setActive);
   return copy;
 }

@@ -73,6 +73,8 @@ void SquadStatCell::OnBuy() {
   if (held(ResourceType::Coin) < stats.CostToLevelUp(m_stat, stats.GetStatLevel(m_stat) + 1)) return;
   GameLogic::CmdRankUpSquadStats(m_stat);
   if (const auto moves = object().find<Animator>()) moves->play("SquadStatsBump");
+  if (CellButton->ClickCounter == 0)  // held down, it shows the price
+    playFXButton(FXType::Perks, CellButton->object(), object(), Colour::named("gold"));
   sound(data::AudioSourceType::SfxUi_Upgrade1);
   Refresh();
 }
