@@ -1,7 +1,10 @@
 // A district begins.
 #include "core/root/binder.h"
 #include "core/root/splash.h"
+#include "data/characters/bodies.h"
 #include "data/localisation/texts.h"
+#include "engine/content/resources.h"
+#include "engine/scene/scene_object.h"
 #include "flow/staging.h"
 #include "flow/transition_system.h"
 #include "logic/characters/physics_body.h"
@@ -13,10 +16,25 @@ namespace PlayerView {
 using namespace GameLogic;
 
 namespace {
-void openCurtain() {
-  if (App::Binder::Splash) App::Binder::Splash->AnimateHide();
+RoutineHandle openCurtain() {
+  const RoutineHandle splash = App::Binder::Splash ? App::Binder::Splash->AnimateHide() : RoutineHandle();
   if (curtain().IsBlack()) curtain().fade(dark, false, 0.3);
   cityCurtain().Hide();
+  return splash;
+}
+
+// The General has parked where the very first monster comes down. What is left lies there until the next
+// district.
+Routine<> crushJeep(Ref<CharacterInstance> monster, RoutineHandle splash) {
+  const Ref<SceneObject> jeep =
+      resources().instantiate("Prefabs/VFX/GeneralsJeep", Binder::RoomView->object());
+  jeep->setPosition(monster->position());
+  co_await splash;
+  constexpr double lands = 0.45;  // of its clip
+  co_await seconds(lands * data::clipLength(monster->Prefab(), "enter"));
+  if (jeep) jeep->setLocalScale({1.25f, 0.22f, 1.15f});
+  co_await next(flowEvents().FloorProgression);
+  if (jeep) jeep->destroy();
 }
 }  // namespace
 
@@ -26,8 +44,14 @@ Routine<> TransitionSystem::startCeremony1Routine() {
   if (!run->SeamlessTransition) {
     co_await until([] { return Binder::RoomView->GameplayPrewarmingCompleted(); });
     const bool gameBegins = bool(App::Binder::Splash);
-    openCurtain();
-    if (gameBegins) co_await AnimateMonsterTransitionIn();  // nobody has seen it come yet
+    const RoutineHandle splash = openCurtain();
+    if (gameBegins) {  // nobody has seen it come yet
+      const auto monster = activeMonster();
+      monster->PhysicsBody->object().setActive(false);
+      if (run->Floor == 0 && !player().progress.hasRetired()) start(crushJeep(monster, splash));
+      co_await splash;
+      co_await AnimateMonsterTransitionIn();
+    }
     if (!run) co_return;
     stageScreen().announceDistrict(run->Floor);
     co_await unscaledSeconds(0.3);
