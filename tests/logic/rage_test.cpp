@@ -125,6 +125,13 @@ TEST_F(Rage, LastsItsTimeAndGivesEverythingBack) {
   EXPECT_DOUBLE_EQ(dino.AttacksPerSecond(), speed);
 }
 
+TEST_F(Rage, LastsLongerWithBoosts) {
+  player.collection.PrestigeBuffs["buff_frenzy_duration"] = {{1, 0.1f}, {2, 0.1f}};
+  rage.StartBerserk();
+  pass(1);
+  EXPECT_NEAR(rage.BerserkSecondsRemaining(), 90 * 1.2, 1.1);
+}
+
 TEST_F(Rage, NeedsTheServersWordAndCanBeStopped) {
   serverAgrees = false;
   rage.StartBerserk();

@@ -13,6 +13,7 @@
 #include "logic/events/flow_events.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/player/player.h"
+#include "logic/player/prestige.h"
 #include "logic/player/remote_profile.h"
 #include "logic/skills/skill_system.h"
 #include "logic/squad/squad_perk_system.h"
@@ -56,6 +57,10 @@ void BerserkSystem::KillPerk(std::string_view id) {
 
 // ---- begins
 
+float BerserkSystem::durationWithBoosts() {
+  return BerserkDuration * (1 + GetBuffValue(player(), "buff_frenzy_duration"));
+}
+
 void BerserkSystem::StartBerserk() {
   if (player().squad.BerserkActive || m_berserkWillBecomeActive || !Binder::OnlineServiceManager) return;
   const auto hunt = Binder::OnlineServiceManager->events.GetActiveEvent();
@@ -73,7 +78,7 @@ Routine<> BerserkSystem::start() {
   if (!started.IsSuccessful() || !started.Data().Successful) co_return;
   Player& player = GameLogic::player();
   player.squad.BerserkActive = true;
-  m_berserkTimer = BerserkDuration;
+  m_berserkTimer = durationWithBoosts();
   CmdGainPotions(data::PotionType::Frenzy, -1);
   gameplayEvents().BerserkStart();
   flowEvents().DungeonReloadWanted();

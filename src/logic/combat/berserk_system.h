@@ -10,7 +10,7 @@ struct Kill;
 // and its end. One that runs out during a boss fight lasts until the next district.
 class BerserkSystem : public Component {
  public:
-  static constexpr float BerserkDuration = 90;     // seconds of fighting
+  static constexpr float BerserkDuration = 90;     // seconds of fighting, before boosts
   static constexpr float BerserkBuffAmount = 200;  // per cent, as screens promise
 
   void StartBerserk();  // nothing while it runs
@@ -19,6 +19,7 @@ class BerserkSystem : public Component {
     return m_berserkWillBecomeActive;
   }  // asked for, and not confirmed yet
   float BerserkSecondsRemaining() const { return m_berserkTimer; }
+  static float durationWithBoosts();  // of a rage that begins now
 
  private:
   void enabled() override;

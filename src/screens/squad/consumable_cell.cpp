@@ -1,5 +1,7 @@
 #include "screens/squad/consumable_cell.h"
 
+#include <cmath>
+
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "data/looks/art_resource_system.h"
@@ -51,7 +53,8 @@ void ConsumableItemCell::Initialise(ConsumableType type) {
   if (const auto* art = Binder::ArtResources->RewardItems.GetResourceForPotion(data::PotionType::Frenzy))
     m_consumableIcon->sprite = art->SmallSprite;
   m_nameText->text = L("ITEM_FRENZY_POTION");
-  m_descriptionText->text = L("ITEM_FRENZY_POTION_DESC", rage->BerserkBuffAmount, rage->BerserkDuration);
+  m_descriptionText->text =
+      L("PERKS_FRENZY_POTION_DESC", rage->BerserkBuffAmount, std::round(rage->durationWithBoosts()));
   m_amountText->text = "x" + data::NumberToString(potions(), 0, true);
   m_cellButton->m_lockedText->text = whenUnlocked(FeatureType::FrenzyPotions);
   m_cellButton->SetConsumableCooldownRemaining(rage->BerserkSecondsRemaining());

@@ -158,7 +158,7 @@ void FloorProgressionRibbon::showBerserk() {
   m_berserkTimerBarToggle->setActive(rages);
   if (!rages) return;
   const float left = std::max(0.f, rage->BerserkSecondsRemaining());
-  m_berserkTimerBar->fill = std::min(1.f, left / GameLogic::BerserkSystem::BerserkDuration);
+  m_berserkTimerBar->fill = std::min(1.f, left / GameLogic::BerserkSystem::durationWithBoosts());
   m_berserkDurationTimerText->text = data::TimeToString(std::floor(left));
 }
 
