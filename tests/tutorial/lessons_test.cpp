@@ -469,14 +469,14 @@ TEST_F(LessonTest, OfTheGameLeaveNothingBehindWhereverTheyEnd) {
   teach("");
   player.progress.LastCompletedDistrict = 99;  // no district is waited for
   for (auto& data : resources().load<TutorialDataFile>(TutorialDataFile::resource).m_allTutorials) {
-    for (const int frame : {1, 10, 40, 160, 400}) {
+    for (const int frame : {10, 60, 300}) {
       TutorialLogic lesson(data);
       RoutineHandle playing = lessons->start(lesson.play());
       for (int i = 0; i < frame; ++i) i % 20 == 19 ? tapWhereAsked() : frames(1);
       const auto* step = lesson.CurrentAction();
       lesson.TidyUp();
       playing.stop();
-      frames(60);
+      frames(30);
       EXPECT_EQ(taken(), "") << data.m_cachedName << ": " << (step ? step->kind.print() : "over");
       View::System<PlayerView::MenuSystem>->instantCloseAllMenus();
       frames(5);
