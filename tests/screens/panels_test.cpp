@@ -219,24 +219,25 @@ TEST_F(PanelTest, TheCampaignTellsTheWayToEachMilestone) {
 // Down by its title, and up again if that is where the finger goes at last.
 TEST_F(PanelTest, AFingerPullsItDown) {
   auto& panel = squad();
-  const auto place = [](Vector2 share) {
-    return Vector2{share.x * float(screen().width), share.y * float(screen().height)};
-  };
-  const auto pull = [&](std::initializer_list<float> heights) {
-    input().pressed(place({0.5f, 0.57f}));
+  const auto pull = [&](std::initializer_list<float> ways) {  // in shares of the screen
+    const Vector2 title = viewportOf(*panel.Title).centre();
+    const auto place = [&](float way) {
+      return Vector2{title.x * float(screen().width), (title.y + way) * float(screen().height)};
+    };
+    input().pressed(place(0));
     frames(1);
-    for (const float height : heights) {
-      input().moved(place({0.5f, height}));
+    for (const float way : ways) {
+      input().moved(place(way));
       frames(1);
     }
     EXPECT_LT(panel.m_contentMenu->m_panel->rect->aside.y, -100);
-    input().released(place({0.5f, *std::prev(heights.end())}));
+    input().released(place(*std::prev(ways.end())));
     frames(20);
   };
-  pull({0.5f, 0.3f, 0.35f});
+  pull({-0.1f, -0.3f, -0.2f});
   ASSERT_TRUE(menus->IsInMenu());
   EXPECT_EQ(panel.m_contentMenu->m_panel->rect->aside.y, 0);
-  pull({0.5f, 0.45f});
+  pull({-0.05f, -0.1f});
   EXPECT_FALSE(menus->IsInMenu());
 }
 }  // namespace PlayerView

@@ -1,5 +1,9 @@
 #include "screens/squad/squad_panel.h"
 
+#include <cmath>
+
+#include "core/motion/animate_tween.h"
+#include "data/config/ui.h"
 #include "data/economy/squad.h"
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
@@ -7,6 +11,7 @@
 #include "engine/motion/animator.h"
 #include "engine/scene/scene.h"
 #include "engine/screens/canvas.h"
+#include "engine/screens/rect.h"
 #include "logic/binder.h"
 #include "logic/combat/berserk_system.h"
 #include "logic/commands/gameplay.h"
@@ -18,6 +23,7 @@
 #include "logic/squad/squad_perk_system.h"
 #include "logic/tables/database.h"
 #include "ui/menus/input_system.h"
+#include "ui/menus/menu_system.h"
 #include "ui/widgets/feature_lock.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"
@@ -73,7 +79,24 @@ void SlidingInventoryMenu::reconstructContent() {
   if (!uses) MainCell->Initialise(strengths[size_t(m_activeTabIdx)].stat);
   onRefresh();
   layOutNow(object());
+  fitHeight();
   m_scrollRect->setPosition({0, 1});
+}
+
+// As high as the page, so that one sees more of the fight. While the player buys, nothing moves under his
+// finger.
+void SlidingInventoryMenu::fitHeight() {
+  constexpr float highest = 1196, upgrade = 312, below = 16;
+  SceneObject& panel = *m_contentMenu->m_panel;
+  const float from = sizeOf(panel).y, around = from - sizeOf(*Body).y;
+  const float page = around + upgrade + sizeOf(*VerticalGroup).y + below;
+  const float to = m_activeTabIdx == ITEMS_TAB_INDEX ? highest : std::min(page, highest);
+  const bool isSeen = !Binder::System<MenuSystem>->InTransition();
+  start(m_growing,
+        AnimateTween(
+            this, isSeen ? App::ConfigUi::SLIDING_PANEL_ENTRY_DURATION : 0,
+            [&panel, from, to](float share) { panel.rect->offsetMax.y = std::lerp(from, to, share); },
+            RunsOn::RealTime));
 }
 
 void SlidingInventoryMenu::onRefresh() {
@@ -96,7 +119,8 @@ void SlidingInventoryMenu::ReconstructPerkCells() {
       if (!GameLogic::Binder::SquadPerkSystem->HasEnoughLevelToUnlock(row->m_id, type)) break;
     }
   }
-  m_morePerksComeToggle->setActive(shown.size() < 2);
+  m_perksLockedToggle->setActive(shown.empty());
+  m_perksLockedText->text = whenUnlocked(FeatureType::SquadStats_Perks);
   while (m_perkItemCellList.size() < shown.size()) {
     SceneObject* cell = resources().instantiate("Prefabs/UI/Squad/PerkItemCell", *VerticalGroup);
     m_perkItemCellList.push_back(cell->find<PerkItemCell>());

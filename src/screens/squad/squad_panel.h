@@ -10,15 +10,15 @@ namespace PlayerView {
 class SlidingInventoryMenu : public SlidingPanel {
  public:
   static constexpr int ITEMS_TAB_INDEX = 3;
-  Ref<SceneObject> m_upgradesSectionToggle, m_consumablesSectionToggle, VerticalGroup;
-  Ref<SceneObject> m_morePerksComeToggle;  // a picture where the list will grow
+  Ref<SceneObject> m_upgradesSectionToggle, m_consumablesSectionToggle, VerticalGroup, m_perksLockedToggle,
+      Body;
   Ref<ScrollRect> m_scrollRect;
   Ref<SquadStatCell> MainCell;
   Ref<ConsumableItemCell> BerserkCandy;
-  Ref<Text> PerkCountText;
+  Ref<Text> PerkCountText, m_perksLockedText;
   float m_consumableCooldownRefreshInterval = 1;  // seconds
-  FIELDS(m_upgradesSectionToggle, m_consumablesSectionToggle, VerticalGroup, m_morePerksComeToggle, TabRow,
-         Title, Awning, m_scrollRect, MainCell, BerserkCandy, PerkCountText,
+  FIELDS(m_upgradesSectionToggle, m_consumablesSectionToggle, VerticalGroup, m_perksLockedToggle,
+         m_perksLockedText, Body, TabRow, Title, Awning, m_scrollRect, MainCell, BerserkCandy, PerkCountText,
          m_consumableCooldownRefreshInterval)
 
   void onPreShow(const std::any& parameter) override;
@@ -31,12 +31,13 @@ class SlidingInventoryMenu : public SlidingPanel {
   void update() override;
   void reconstructContent();
   void ReconstructPerkCells();
+  void fitHeight();
   void OnUseConsumable(ConsumableType);
   Routine<> UseConsumableRoutine();
 
   std::vector<Ref<PerkItemCell>> m_perkItemCellList;
   double m_nextCooldownRefresh = 0;
-  RoutineHandle m_using;
+  RoutineHandle m_using, m_growing;
   CALLS(onTabButtonClicked)
   COMPONENT(SlidingInventoryMenu)
 };
