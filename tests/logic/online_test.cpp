@@ -3,11 +3,13 @@
 
 #include "core/root/binder.h"
 #include "engine/content/resources.h"
+#include "logic/commands/hunts.h"
 #include "logic/events/shop_events.h"
 #include "logic/player/feature_locker.h"
 #include "logic/player/save_service.h"
 #include "logic/player/server_news.h"
 #include "online/game/online_service_manager.h"
+#include "online/server_error_popup.h"
 #include "profile.h"
 
 namespace GameLogic {
@@ -70,6 +72,25 @@ TEST_F(PlayerOnline, ChangesAreSavedTogetherOnceThePlayerMaySave) {
   const Token reset = App::Binder::HardResetRuns.hold();
   scene.routines.start(CmdSavePlayerDataToOnlineStorage());
   EXPECT_EQ(asked.size(), 2u);
+}
+
+TEST_F(PlayerOnline, LeavesAHuntWithTheServersWord) {
+  std::vector<App::GameLoadType> resets;
+  const auto heard =
+      App::Binder::EventBus.HardReset.connect([&](App::GameLoadType type) { resets.push_back(type); });
+  scene.routines.start(CmdLeaveBossHunt());
+  pass(1);
+  EXPECT_EQ(asked.size(), 0u) << "he is in the city";
+  player().EventIdForProfileData = 5;
+  answer = writePacket(packets::ErrorMessage, {"no", ErrorCode::Unknown});
+  scene.routines.start(CmdLeaveBossHunt());
+  pass(1);
+  EXPECT_EQ(asked.size(), 1u);
+  EXPECT_TRUE(resets.empty());
+  answer = "";
+  serverErrorPopup().Retry();
+  pass(1);
+  EXPECT_EQ(resets, std::vector{App::GameLoadType::SwitchToStory});
 }
 
 TEST_F(PlayerOnline, WhatAnswersChangeIsThePlayersWhoeverAsked) {
