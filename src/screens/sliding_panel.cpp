@@ -69,7 +69,7 @@ void SlidingPanel::onPanned(const Gesture& pan) {
     const SceneObject* held = objectAt(pan.start);
     m_isPulled =
         held && isOnTop() && (held == Awning.get() || held == Title.get() || held->parent() == Title.get());
-    m_way.kill();
+    if (m_isPulled) m_way.kill();
   }
   if (!m_isPulled || !isOnTop()) return;
   if (pan.moved.y != 0) m_pull = pan.moved.y;
@@ -80,8 +80,9 @@ void SlidingPanel::onPanned(const Gesture& pan) {
 
 // Whither the finger went last, thither it goes on.
 void SlidingPanel::onPanEnded(const Gesture&) {
-  if (!std::exchange(m_isPulled, false) || !isOnTop()) return;
-  if (m_pull < 0) {
+  const bool closes = !Binder::System<MenuSystem>->menuTypeInActiveStack(m_contentMenu->MenuType);
+  if (!std::exchange(m_isPulled, false) || closes) return;
+  if (m_pull < 0 && isOnTop()) {
     m_contentMenu->LastClosingTriggeredFromSwipe = true;
     return _Close();
   }

@@ -21,6 +21,7 @@
 #include "ui/menus/input_system.h"
 #include "ui/menus/menu_contents.h"
 #include "ui/menus/menu_system.h"
+#include "ui/menus/openings.h"
 #include "ui/news/badge_system.h"
 #include "view/audio/audio_system.h"
 #include "view/events.h"
@@ -219,7 +220,8 @@ TEST_F(PanelTest, TheCampaignTellsTheWayToEachMilestone) {
 // Down by its title, and up again if that is where the finger goes at last.
 TEST_F(PanelTest, AFingerPullsItDown) {
   auto& panel = squad();
-  const auto pull = [&](std::initializer_list<float> ways) {  // in shares of the screen
+  const auto pull = [&](std::initializer_list<float> ways,
+                        std::function<void()> meanwhile = {}) {  // in shares of the screen
     const Vector2 title = viewportOf(*panel.Title).centre();
     const auto place = [&](float way) {
       return Vector2{title.x * float(screen().width), (title.y + way) * float(screen().height)};
@@ -231,12 +233,20 @@ TEST_F(PanelTest, AFingerPullsItDown) {
       frames(1);
     }
     EXPECT_LT(panel.m_contentMenu->m_panel->rect->aside.y, -100);
+    if (meanwhile) meanwhile();
     input().released(place(*std::prev(ways.end())));
     frames(20);
   };
   pull({-0.1f, -0.3f, -0.2f});
   ASSERT_TRUE(menus->IsInMenu());
   EXPECT_EQ(panel.m_contentMenu->m_panel->rect->aside.y, 0);
+  pull({-0.05f, -0.1f}, [this] {
+    using PlayerView::menus::Info;
+    menus->transitionToMenu(Info::menu, Info::content, Info{.title = "something to read first"});
+    frames(20);
+  });
+  EXPECT_EQ(panel.m_contentMenu->m_panel->rect->aside.y, 0);
+  close();
   pull({-0.05f, -0.1f});
   EXPECT_FALSE(menus->IsInMenu());
 }
