@@ -18,13 +18,13 @@ void SlidingPanel::enabled() {
   if (!App::Binder::Touch) return;
   on(App::Binder::Touch->tapped, &SlidingPanel::onTapped);
   on(App::Binder::Touch->panned, &SlidingPanel::onPanned);
-  on(App::Binder::Touch->panEnded, &SlidingPanel::onPanEnded);
 }
 void SlidingPanel::disabled() {
   m_news.clear();
   m_isPulled = false;
 }
 void SlidingPanel::update() {
+  if (m_isPulled && !(App::Binder::Touch->isDown() && isOnTop())) letGo();
   if (std::exchange(m_queuedRefresh, false)) onRefresh();
 }
 
@@ -71,7 +71,7 @@ void SlidingPanel::onPanned(const Gesture& pan) {
         held && isOnTop() && (held == Awning.get() || held == Title.get() || held->parent() == Title.get());
     if (m_isPulled) m_way.kill();
   }
-  if (!m_isPulled || !isOnTop()) return;
+  if (!m_isPulled) return;
   if (pan.moved.y != 0) m_pull = pan.moved.y;
   SceneObject& panel = *m_contentMenu->m_panel;
   float& height = panel.rect->aside.y;
@@ -79,9 +79,10 @@ void SlidingPanel::onPanned(const Gesture& pan) {
 }
 
 // Whither the finger went last, thither it goes on.
-void SlidingPanel::onPanEnded(const Gesture&) {
-  const bool closes = !Binder::System<MenuSystem>->menuTypeInActiveStack(m_contentMenu->MenuType);
-  if (!std::exchange(m_isPulled, false) || closes) return;
+void SlidingPanel::letGo() {
+  m_isPulled = false;
+  if (!Binder::System<MenuSystem>->menuTypeInActiveStack(m_contentMenu->MenuType))
+    return;  // it closes already
   if (m_pull < 0 && isOnTop()) {
     m_contentMenu->LastClosingTriggeredFromSwipe = true;
     return _Close();

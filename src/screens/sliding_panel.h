@@ -36,7 +36,7 @@ class SlidingPanel : public MenuContent {
   bool isOnTop() const;
   void onTapped(const Gesture&);
   void onPanned(const Gesture&);
-  void onPanEnded(const Gesture&);
+  void letGo();
 
   std::vector<Subscription> m_news;
   bool m_queuedRefresh = false, m_isPulled = false;
