@@ -11,7 +11,7 @@
 #include "tutorial/tutorial_manager.h"
 
 namespace DevTools {
-using Tutorial::tutorials;
+using Tutorial::tutorials, Tutorial::TutorialStates;
 
 namespace {
 // "lessons on", as the first line of a script: without it, scripts know the game.
@@ -46,12 +46,13 @@ const Tutorial::TutorialLogic* findLesson(const std::string& id) {
 // the rest of the line is done, while the lines below go on. The step behind the last one is the lesson's
 // end.
 Routine<> meanwhile(Ref<Script> script, std::string lesson, int step, double seconds, ScriptLine line) {
-  const auto current = [lesson] {
+  co_await until([lesson, step, isTaught = false]() mutable {
     const auto* logic = findLesson(lesson);
-    return logic ? logic->CurrentActionIndex() + 1 : 0;
-  };
-  co_await until([current] { return current() > 0; });
-  co_await until([current, step] { return current() >= step || current() == 0; });
+    if (!logic) return false;
+    const int now = logic->CurrentActionIndex() + 1;
+    isTaught |= now > 0;
+    return now >= step || (isTaught && logic->CurrentState >= TutorialStates::UnsavedComplete);
+  });
   co_await unscaledSeconds(seconds);
   trace("Accident", {{"id", lesson}, {"step", step}, {"what", line.words[0]}});
   co_await script->playLine(std::move(line));

@@ -28,7 +28,7 @@ struct NewcomerTest : testing::Test {
                                 " --seed " + std::to_string(seed) + " " + options + " --script " +
                                 script.string() + " --trace " + trace.string();
     const int end = std::system((command + " > " + (folder / "log").string() + " 2>&1").c_str());
-    EXPECT_EQ(end == 0, !lines.starts_with("dies")) << std::ifstream(folder / "log").rdbuf();
+    EXPECT_EQ(end == 0, lines.find("dies") == std::string::npos) << std::ifstream(folder / "log").rdbuf();
     Played played;
     std::ifstream in(trace);
     for (std::string line; std::getline(in, line);) {
@@ -56,11 +56,13 @@ TEST_F(NewcomerTest, LearnsOneThingAfterTheOtherAndNothingTwice) {
   EXPECT_GT(second.reached("district"), first.reached("district"));
 }
 
-// The program is killed shortly after each lesson, and in the middle of the next one.
+// The program is killed shortly after lessons, and where the finger points in the middle of one.
+// tests/shows/lessons-killed does so at every step of all of them.
 TEST_F(NewcomerTest, LosesNoLessonAndRepeatsNoneWhateverEndsTheGame) {
   std::vector<std::string> known;
-  for (const char* death : {"TutorialEnded 2", "TutorialStarted 4", "TutorialEnded 2", "TutorialStarted 1"}) {
-    const auto played = play("dies after " + std::string(death) + "\nplays newcomer 5\n");
+  for (const char* death : {"dies after TutorialEnded 2", "during \"Squad Stats\" 6 0.3 dies",
+                            "dies after TutorialEnded 2", "during \"Swap Monsters\" 6 0.1 dies"}) {
+    const auto played = play(std::string(death) + "\nplays newcomer 5\n");
     ASSERT_FALSE(played.lessons.empty());
     for (auto& lesson : played.lessons) EXPECT_EQ(std::ranges::count(known, lesson), 0) << lesson;
     known.insert(known.end(), played.ended.begin(), played.ended.end());
@@ -69,6 +71,19 @@ TEST_F(NewcomerTest, LosesNoLessonAndRepeatsNoneWhateverEndsTheGame) {
   EXPECT_EQ(known[0], "District 1 Introduction");
   EXPECT_EQ(known[1], "Squad Stats");
   EXPECT_GT(play("plays newcomer 1").reached("district"), 1);
+}
+
+TEST_F(NewcomerTest, LearnsOnWhateverComesBetween) {
+  const auto played = play(R"(
+    during "District 1 Introduction" 17 0.1 reset
+    during "District 1 Introduction" 23 1 key back
+    during "Squad Stats" 5 0.1 size 540 720
+    during "Squad Stats" 6 1 away 600
+    during "Squad Stats" 16 0 fall
+    during "Swap Monsters" 6 0.1 win
+    plays newcomer 4)");
+  for (auto* lesson : {"District 1 Introduction", "Squad Stats", "Swap Monsters"})
+    EXPECT_EQ(std::ranges::count(played.ended, lesson), 1) << lesson;
 }
 
 // tests/shows/random-taps.txt says how a hundred of them play for an hour.
