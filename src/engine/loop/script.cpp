@@ -140,13 +140,13 @@ Routine<> picture(Ref<Script>, ScriptLine line) {
 
 Routine<> album(double every, std::string name) {
   for (int count = 1;; ++count) {
-    co_await unscaledSeconds(every);
     co_await frameEnd();
     if (takePicture) takePicture(name + (count < 10 ? "-0" : "-") + std::to_string(count) + ".png");
+    co_await unscaledSeconds(every);
   }
 }
 
-// "pictures 20 strip": from now on one every 20 seconds, strip-01.png and so on.
+// "pictures 20 strip": one now and every 20 seconds, strip-01.png and so on.
 Routine<> pictures(Ref<Script> script, ScriptLine line) {
   script->start(album(line.numberAt(1, "seconds"), line.word(2, "a name")));
   co_return;
