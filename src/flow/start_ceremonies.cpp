@@ -36,6 +36,13 @@ Routine<> crushJeep(Ref<CharacterInstance> monster, RoutineHandle splash) {
   co_await next(flowEvents().FloorProgression);
   if (jeep) jeep->destroy();
 }
+
+// Not before its face.
+void comeFromTheSide(CharacterInstance& pet, const CharacterInstance& monster) {
+  SceneObject& body = pet.PhysicsBody->object();
+  body.setPosition(monster.position() + monster.PhysicsBody->object().rotation() * Vector3{-3, 0, 2});
+  body.setActive(true);
+}
 }  // namespace
 
 Routine<> TransitionSystem::startCeremony1Routine() {
@@ -46,11 +53,13 @@ Routine<> TransitionSystem::startCeremony1Routine() {
     const bool gameBegins = bool(App::Binder::Splash);
     const RoutineHandle splash = openCurtain();
     if (gameBegins) {  // nobody has seen it come yet
-      const auto monster = activeMonster();
-      monster->PhysicsBody->object().setActive(false);
+      const auto monster = activeMonster(), pet = player().squad.ActivePet;
+      for (auto& one : {monster, pet})
+        if (one) one->PhysicsBody->object().setActive(false);
       if (run->Floor == 0 && !player().progress.hasRetired()) start(crushJeep(monster, splash));
       co_await splash;
       co_await AnimateMonsterTransitionIn();
+      if (pet) comeFromTheSide(*pet, *monster);
     }
     if (!run) co_return;
     stageScreen().announceDistrict(run->Floor);
