@@ -51,9 +51,9 @@ Routine<> touch(Vector2 place, double holds) {
 class News {
  public:
   explicit News(const double& now) : m_now(now) {
-    m_heard.push_back(combatEvents().CharacterKilled.connect([this](const Kill& kill) {
-      const std::string& id = kill.target->Id;
-      if (!kill.target->IsPlayerCharacter) meets(id.substr(0, id.rfind('_')));
+    m_heard.push_back(combatEvents().CharacterDealtDamage.connect([this](const DealtDamage& blow) {
+      for (const Fighter& one : {blow.source, blow.target})
+        if (one && !one->IsPlayerCharacter) meets(one->Id.substr(0, one->Id.rfind('_')));
     }));
     m_heard.push_back(playerEvents().FeatureUnlocked.connect(
         [this](FeatureType what) { opened += meets(std::string(nameOf(what))); }));
