@@ -83,20 +83,6 @@ bool canBuyLevels(int count) {
                     squad.CostToLevelUp(tab->stat, squad.GetStatLevel(tab->stat) + count);
 }
 
-// Buys what he can afford, the weakest first, and leaves.
-std::optional<Vector2> inTheSquadPanel() {
-  if (dice().whole(0, 12) == 0) return anyOf({"CloseButton"});  // enough of shopping
-  const auto canBuy = [](auto& perk) {
-    const auto& all = *Binder::SquadPerkSystem;
-    return all.CanUnlock(perk.m_id, perk.m_statType) || all.CanUpgradePerk(perk.m_id);
-  };
-  if (isOpen(FeatureType::SquadStats_Perks) &&
-      std::ranges::any_of(database<data::SquadStatUpgradeDatabase>(), canBuy) && dice().whole(0, 3) == 0)
-    return dice().whole(0, 3) == 0 ? anyOf({tabs[dice().whole(0, 3)].name}) : somewhereInTheList();
-  if (!canBuyLevels(1)) return anyOf({"CloseButton"});
-  return anyOf({dice().whole(0, 2) == 0 ? weakestTab()->name : "CellButton"});
-}
-
 // ---- beginning anew
 
 // The name of a boost in the store that he can pay, or nothing.
@@ -129,9 +115,7 @@ std::optional<Vector2> Thumbs::next(double now) {
     return pixels({dice().between(0.f, 1.f), dice().between(0.f, 1.f)});
   switch (PlayerView::Binder::System<PlayerView::MenuSystem>->topmostActiveMenuType()) {
     case MenuType::NONE: return inTheStreet(now);
-    case MenuType::SlidingInventoryMenu:
-      holds = 2.5;
-      return inTheSquadPanel();  // who holds the button buys on
+    case MenuType::SlidingInventoryMenu: return inTheSquadPanel();
     case MenuType::Story: return inTheStory();
     case MenuType::SpeechBubble: return pixels({0.5f, 0.35f});
     case MenuType::ThinPopupMenu:  // whether he means it
@@ -141,6 +125,26 @@ std::optional<Vector2> Thumbs::next(double now) {
   }
   return anyOf({"TapAnywhereButton", "m_doubleEarningsButton", "CollectButton", "CloseButton", "Button"})
       .value_or(pixels({0.5f, 0.5f}));
+}
+
+// Buys what he can afford, the weakest first, and leaves. Who holds the button buys on.
+std::optional<Vector2> Thumbs::inTheSquadPanel() {
+  holds = 1;
+  if (dice().whole(0, 12) == 0) return anyOf({"CloseButton"});  // enough of shopping
+  const auto canBuy = [](auto& perk) {
+    const auto& all = *Binder::SquadPerkSystem;
+    return all.CanUnlock(perk.m_id, perk.m_statType) || all.CanUpgradePerk(perk.m_id);
+  };
+  if (isOpen(FeatureType::SquadStats_Perks) &&
+      std::ranges::any_of(database<data::SquadStatUpgradeDatabase>(), canBuy) && dice().whole(0, 3) == 0)
+    return dice().whole(0, 3) == 0 ? turnTo(tabs[dice().whole(0, 3)].name) : somewhereInTheList();
+  if (!canBuyLevels(1)) return anyOf({"CloseButton"});
+  const char* weakest = weakestTab()->name;
+  return m_openTab == weakest ? anyOf({"CellButton", weakest}) : turnTo(weakest);
+}
+std::optional<Vector2> Thumbs::turnTo(const char* tab) {
+  m_openTab = tab;
+  return anyOf({tab});
 }
 
 std::optional<Vector2> Thumbs::inTheStory() const {

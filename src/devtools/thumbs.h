@@ -1,5 +1,6 @@
 #pragma once
 #include <optional>
+#include <string_view>
 
 #include "engine/scene/event.h"
 #include "engine/scene/vector.h"
@@ -27,6 +28,8 @@ class Thumbs {
  private:
   bool wantsToBeginAnew() const;
   std::optional<Vector2> inTheStreet(double now);
+  std::optional<Vector2> inTheSquadPanel();
+  std::optional<Vector2> turnTo(const char* tab);
   std::optional<Vector2> inTheStory() const;
   std::optional<Vector2> useASkill(double now);
 
@@ -35,6 +38,7 @@ class Thumbs {
   int m_defeats = 0;   // in this district
   double m_nextVisit = 0, m_nextSkill = 0;
   size_t m_skill = 0;
+  std::string_view m_openTab;  // of the squad's panel
   Subscription m_ends;
 };
 }  // namespace DevTools
