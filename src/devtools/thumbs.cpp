@@ -123,7 +123,8 @@ std::optional<Vector2> Thumbs::next(double now) {
       break;
     default: break;
   }
-  return anyOf({"TapAnywhereButton", "m_doubleEarningsButton", "CollectButton", "CloseButton", "Button"})
+  return anyOf({"TapAnywhereButton", "m_doubleEarningsButton", "CollectButton", "m_closeButton",
+                "CloseButton", "Button"})
       .value_or(pixels({0.5f, 0.5f}));
 }
 
