@@ -103,15 +103,19 @@ class Machine:
         return self.parts[bone]
 
     def save(self, path):
-        file, nodes, triangles = Glb(), {}, 0
-        for bone, at in self.joints.items():
-            parent, mesh = parent_of(bone, nodes), None
+        file, nodes, meshes, corners = Glb(), {}, [], 0
+        for number, (bone, at) in enumerate(self.joints.items()):
+            parent = parent_of(bone, nodes)
             if self.parts[bone].pieces:
                 others = [piece for name, part in self.parts.items() if name != bone for piece in part.pieces]
-                places, *rest = self.parts[bone].mesh(ground=1, among=others)
-                mesh = file.mesh(places - at, *rest)
-                triangles += len(rest[-1])
-            nodes[bone] = file.node(bone, nodes.get(parent), at - self.joints.get(parent, 0), mesh=mesh)
+                *columns, triangles = self.parts[bone].mesh(ground=1, among=others)
+                joints = np.tile((number, 0, 0, 0), (len(columns[0]), 1))
+                meshes.append((*columns, triangles + corners, joints, np.tile((1., 0, 0, 0), joints.shape[:1] + (1,))))
+                corners += len(joints)
+            nodes[bone] = file.node(bone, nodes.get(parent), at - self.joints.get(parent, 0))
+        # One skin for all its parts: so it is drawn at once.
+        whole = [np.concatenate(column) for column in zip(*meshes)]
+        file.node("whole", mesh=file.mesh(*whole), skin=file.skin(list(nodes.values())))
         for clip, keys in self.clips.items():
             t = np.linspace(0, 1, int(SECONDS[clip] * 30) + 1)
             turns, moves = {}, {}
@@ -132,7 +136,7 @@ class Machine:
             if clip == "death":
                 enter("revive", keep[::-1], None)
         file.save(path)
-        return triangles
+        return len(whole[3])
 
 
 def parent_of(bone, nodes):

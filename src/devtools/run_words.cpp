@@ -131,10 +131,7 @@ Routine<> prestige(Ref<Script>, ScriptLine) {
 
 // "arrive 37 52 2": the squad begins in this district, raised to this level, each monster at this tier.
 Routine<> arrive(Ref<Script>, ScriptLine line) {
-  co_await until(nothingIsStaged);
   Player& player = GameLogic::player();
-  player.progress.LastCompletedDistrict = int(line.numberAt(1, "a district")) - 2;
-  player.progress.MinionsKilledSinceLastRoomCompletion = 0;
   for (const auto stat : SquadStats::Stats)
     player.squad.Stats.SetStatLevel(stat, int(line.numberAt(2, "a level")));
   for (auto& monster : player.collection.MonsterCollection) {
@@ -142,8 +139,14 @@ Routine<> arrive(Ref<Script>, ScriptLine line) {
     monster.SetEvoLevel(int(line.numberAt(3, "a tier")));
     collectionEvents().MonsterEvoUp(monster, {});
   }
-  flowEvents().DungeonReloadWanted();
-  co_await next(gameplayEvents().GameplayStarted);
+  const int district = int(line.numberAt(1, "a district")) - 1;
+  do {  // a district that is being won leads to the next one first
+    co_await until(nothingIsStaged);
+    player.progress.LastCompletedDistrict = district - 1;
+    player.progress.MinionsKilledSinceLastRoomCompletion = 0;
+    flowEvents().DungeonReloadWanted();
+    co_await next(gameplayEvents().GameplayStarted);
+  } while (activeRun()->Floor != district);
 }
 // "boss": whoever guards the district comes at once.
 Routine<> boss(Ref<Script>, ScriptLine) {
