@@ -66,7 +66,8 @@ float sizeOf(const GameLogic::DealtDamage& blow) {
 
 // The numbers of large targets stand before them, on the attacker's side.
 Vector3 placeOf(const GameLogic::DealtDamage& blow) {
-  const bool isLarge = blow.target->IsPlayerCharacter ? blow.source && !blow.source->IsBoss : blow.target->IsBoss;
+  const bool isLarge =
+      blow.target->IsPlayerCharacter ? blow.source && !blow.source->IsBoss : blow.target->IsBoss;
   if (!blow.source || !isLarge) return blow.worldPos;
   const Vector3 way = blow.source->position() - blow.worldPos;
   return blow.worldPos + way * std::min(1.f, 1 / std::max(length(way), 1e-3f));
@@ -83,7 +84,8 @@ void CombatTextSystem::show(Vector3 worldPos, const CombatTextIngame::Look& look
 
 // Whoever flies through the districts has no time to read.
 void CombatTextSystem::ShowDamageCombatText(const GameLogic::DealtDamage& blow) {
-  if (GameLogic::superFrenzyRuns()) return;
+  const bool blowsItselfUp = blow.source && blow.source == blow.target;  // with a number that says nothing
+  if (GameLogic::superFrenzyRuns() || blowsItselfUp) return;
   CombatTextIngame::Look look{
       .text = data::NumberToString(blow.amount, 0, true), .colour = colourOf(blow), .size = sizeOf(blow)};
   if (blow.critted) {
@@ -116,7 +118,8 @@ void CombatTextSystem::ShowInfoCombatText(Vector3 worldPos, const std::string& t
 }
 
 void CombatTextSystem::showHealing(double amount, const GameLogic::CharacterInstance& character) {
-  show(character.position(), {.text = data::NumberToString(amount, 0, true), .colour = {0, 1, 0}, .size = 1.5f});
+  show(character.position(),
+       {.text = data::NumberToString(amount, 0, true), .colour = {0, 1, 0}, .size = 1.5f});
 }
 
 void CombatTextSystem::QueueHealingCombatText(double healAmount, GameLogic::Fighter character) {
