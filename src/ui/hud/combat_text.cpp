@@ -123,6 +123,7 @@ void CombatTextSystem::showHealing(double amount, const GameLogic::CharacterInst
 }
 
 void CombatTextSystem::QueueHealingCombatText(double healAmount, GameLogic::Fighter character) {
+  if (healAmount < 0.5) return;  // it would say "0"
   if (m_queued.empty() && m_timeSinceLastHealText <= 0) {
     m_timeSinceLastHealText = TimeBetweenHealTexts;
     return showHealing(healAmount, *character);
