@@ -27,7 +27,9 @@ struct Framing {
   int faces = 0;                // so often it looked towards the camera,
   int seen = 0;                 // and was wholly in the picture
   int hidden = 0;               // somebody stood before a quarter of its face
-  int army = 0;                 // of so many defenders one saw something, summed up
+  int turns = 0;                // so often the camera went round to its other side
+  float looksNorth = 0;
+  int army = 0;  // of so many defenders one saw something, summed up
 };
 
 // What somebody takes of the screen, in shares of it.
@@ -91,12 +93,15 @@ void look(Framing& framing) {
   framing.heights.push_back(high.y - low.y);
   framing.seen += isInside(low) && isInside(high);
   framing.faces += dot(view->object().forward(), camera.object().position() - feet) > 0;
+  const float north = camera.object().forward().z > 0 ? 1.f : -1.f;
+  framing.turns += std::exchange(framing.looksNorth, north) == -north;
   const auto boss = GameLogic::getFirstAliveBoss();
   lookAtArmy(framing, camera, boss ? boss : monster);
 }
 
 // "framing 300": watches for so many seconds, and traces how large the monster was, whether one saw its face,
-// how often somebody hid it and how many defenders were to be seen, in boss fights and elsewhere.
+// how often the camera went round and somebody hid it, and how many defenders were to be seen, in boss fights
+// and elsewhere.
 Routine<> framing(Ref<Script> script, ScriptLine line) {
   co_await until([] { return GameLogic::isFighting(); });
   const double end = script->clock().time + line.numberAt(1, "how many seconds");
@@ -115,6 +120,7 @@ Routine<> framing(Ref<Script> script, ScriptLine line) {
                       {"least", heights[heights.size() / 20]},
                       {"usual", heights[heights.size() / 2]},
                       {"face", double(framing.faces) / double(heights.size())},
+                      {"turns", framing.turns},
                       {"hidden", double(framing.hidden) / double(heights.size())},
                       {"army", double(framing.army) / double(heights.size())},
                       {"seen", double(framing.seen) / double(heights.size())}});

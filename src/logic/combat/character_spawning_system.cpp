@@ -260,7 +260,7 @@ void bringPet(const PetInstanceData& owned) {
     data.Character = Binder::CharacterResources->getResource(owned.Id());
     data.CharacterSkin = skin;
     data.IsPlayerCharacter = data.IsPet = data.IsPersistent = true;
-    data.SpawnWorldPos = placeBeside(*leader, 3, 1.5f);
+    data.SpawnWorldPos = placeBeside(*leader, -2, 1.5f);  // not before its face
     data.SpawnWorldRot = leader->PhysicsBody->object().rotation();
     pet = CmdSpawnCharacter(data);
   }

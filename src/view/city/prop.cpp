@@ -1,6 +1,7 @@
 #include "view/city/prop.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/loop/trace.h"
 #include "engine/motion/timed_line.h"
@@ -29,6 +30,13 @@ Vector3 within(Vector3 most, Random& chance) {
   const auto draw = [&](float a) { return chance.between(-a, a); };
   const float x = draw(most.x), y = draw(most.y);
   return {x, y, draw(most.z)};
+}
+
+// One looks along the street: what flew that way would hide the fight, so it leaves to its own side.
+Vector3 offTheStreet(Vector3 velocity, Vector3 place, Vector3 from) {
+  constexpr float along = 0.3f;
+  const float side = place.x < from.x ? -1.f : 1.f;
+  return {side * std::hypot(velocity.x, velocity.z), velocity.y, velocity.z * along};
 }
 }  // namespace
 
@@ -99,7 +107,8 @@ void Prop::_ProcessHealthStates(const CityHit& hit) {
   const int evoLevel = who->IsPlayerCharacter ? who->EvoLevel() : 1;
   const Push push = pushOf(hit, object().position(), who->Radius(), evoLevel, dice());
   const float speed = length(m_body->velocity);
-  m_body->velocity = m_body->velocity * (speed > fastest ? fastest / speed : 1) + push.velocity;
+  m_body->velocity = m_body->velocity * (speed > fastest ? fastest / speed : 1) +
+                     offTheStreet(push.velocity, object().position(), who->position());
   m_body->spin = m_body->spin + push.spin;
 }
 
@@ -119,7 +128,7 @@ void Prop::trample(Vector3 foot, Vector3 way) {
   if (!m_body) return object().setActive(false);
   const Vector3 aside =
       normalised(normalised(Vector3{place.x - foot.x, 0, place.z - foot.z}) + normalised(way));
-  m_body->velocity = aside * trampledAside + Vector3{0, trampledUp, 0};
+  m_body->velocity = offTheStreet(aside * trampledAside, place, foot) + Vector3{0, trampledUp, 0};
   m_body->spin = Vector3{aside.z, 0.3f, -aside.x} * tumble;
 }
 
