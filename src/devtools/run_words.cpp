@@ -140,6 +140,7 @@ Routine<> arrive(Ref<Script>, ScriptLine line) {
     collectionEvents().MonsterEvoUp(monster, {});
   }
   const int district = int(line.numberAt(1, "a district")) - 1;
+  if (canForfeitBoss()) CmdForfeitBoss();
   do {  // a district that is being won leads to the next one first
     co_await until(nothingIsStaged);
     player.progress.LastCompletedDistrict = district - 1;
@@ -156,10 +157,9 @@ Routine<> boss(Ref<Script>, ScriptLine) {
   execute(CmdStartBossFight(BossSummonMethod::Player));
 }
 
-[[maybe_unused]] const bool known = registerScriptWord("districts", districts) &&
-                                    registerScriptWord("arrive", arrive) &&
-                                    registerScriptWord("boss", boss) && registerScriptWord("fall", fall) &&
-                                    registerScriptWord("win", win) &&
-                                    registerScriptWord("prestige", prestige);
+[[maybe_unused]] const bool known =
+    registerScriptWord("districts", districts) && registerScriptWord("arrive", arrive) &&
+    registerScriptWord("boss", boss) && registerScriptWord("fall", fall) && registerScriptWord("win", win) &&
+    registerScriptWord("prestige", prestige);
 }  // namespace
 }  // namespace DevTools

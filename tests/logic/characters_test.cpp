@@ -40,7 +40,7 @@ TEST_F(Characters, HaveTheStatsOfTheirRowsAndTheSizeOfTheirBodies) {
   const auto& gorilla = CmdSpawnCharacter(boss);
   EXPECT_TRUE(gorilla.IsBoss);
   EXPECT_EQ(gorilla.EvoLevel(), 3);
-  EXPECT_FLOAT_EQ(gorilla.Radius(), (0.8f + 0.6f) * 1.75f) << "it towers over the dino";
+  EXPECT_FLOAT_EQ(gorilla.Radius(), (0.8f + 0.4f) * 1.25f * 1.75f) << "it towers over the dino";
   const auto& evolved = database<data::MonsterEvoDatabase>().step(11);
   EXPECT_FLOAT_EQ(gorilla.MaxLife(), (1 + evolved.m_maxHealthIncrease) *
                                          (360 * 2 * double(dungeon.DistrictData->m_difficultyMultiplier)));

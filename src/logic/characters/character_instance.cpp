@@ -156,13 +156,13 @@ float CharacterInstance::EvoScale() const {
 
 // However far a squad has grown, it looks up to whoever leads the defence.
 float CharacterInstance::Size() const {
-  constexpr float above = 0.6f;
-  float size = App::ConfigGameplay::GetCharacterScale(IsBoss) * EvoScale();
-  if (!IsBoss) return size;
-  for (auto& member : player().squad.CharacterInstances) {
-    if (member) size = std::max(size, member->EvoScale() + above);
+  constexpr float above = 0.4f;
+  float scale = EvoScale();
+  if (IsBoss) {
+    for (auto& member : player().squad.CharacterInstances)
+      if (member) scale = std::max(scale, member->EvoScale() + above);
   }
-  return size;
+  return App::ConfigGameplay::GetCharacterScale(IsBoss) * scale;
 }
 
 // ---- where it is
