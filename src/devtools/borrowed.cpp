@@ -38,12 +38,16 @@ bool isTaught() { return Tutorial::tutorials()->IsTutorialActive(); }
 
 void checkBorrowed() {
   // A child may need long for the one button that answers him.
-  constexpr double taught = 180, free = 2;
+  constexpr double taught = 180, asked = 4, free = 2;
   static Absence lent[] = {
       {"time", timeRuns, taught},
       {"the player's touch", nothingIsCaptured, taught},
       {"a place without the finger", noFingerPoints, taught},
       {"the screen without a bubble", noBubbleIsOpen, taught},
+      {"time, though nothing is asked of the player,",
+       [] { return timeRuns() || !noFingerPoints() || !noBubbleIsOpen(); }, asked},
+      {"the player's touch, though no finger points,",
+       [] { return nothingIsCaptured() || !noFingerPoints(); }, asked},
       {"time without a lesson", [] { return isTaught() || timeRuns(); }, free},
       {"the player's touch without a lesson", [] { return isTaught() || nothingIsCaptured(); }, free},
       {"a place without the finger, though nothing is taught", [] { return isTaught() || noFingerPoints(); },
