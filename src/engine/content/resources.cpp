@@ -63,6 +63,7 @@ Resources& resources() {
 }
 
 void Resources::addFolder(fs::path folder) {
+  std::erase(m_folders, folder);
   m_folders.insert(m_folders.begin(), std::move(folder));
   nameColours();
 }
