@@ -63,11 +63,7 @@ void pretendToBe(const std::string& device) {
 }
 
 void setUpPhone(const Options& options) {
-  if (options.width > 0) {
-    screen().width = options.width;
-    screen().height = options.height;
-    screen().safeArea = {0, 0, float(options.width), float(options.height)};
-  }
+  if (options.width > 0) screen().resize(options.width, options.height);
   Sheet::comeAtOnce = options.headless || options.repeatable();
   pretendToBe(options.device);
   if (!options.home.empty()) setHomeFolder(options.home);
@@ -97,7 +93,8 @@ void goOnline(Scene& scene, Servers& servers) {
   Binder::TrivaneManager = &services.platform;
 }
 
-// Two windows over one home folder would take turns in undoing each other's settings. The lock ends with the program.
+// Two windows over one home folder would take turns in undoing each other's settings. The lock ends with the
+// program.
 void expectNoOtherWindow() {
   const auto file = homeFolder() / "window";
   const int lock = open(file.c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);

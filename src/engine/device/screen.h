@@ -10,6 +10,13 @@ struct Screen {
   Rect safeArea{0, 0, 1080, 1920};  // free of notch and rounded corners; y from the bottom
   Event<> changed;
   Switch staysOn;  // held while it must not go dark, though nobody touches it
+
+  void resize(int wide, int high) {  // and has no notch
+    width = wide;
+    height = high;
+    safeArea = {0, 0, float(wide), float(high)};
+    changed();
+  }
 };
 
 Screen& screen();

@@ -48,7 +48,8 @@ std::optional<double> number(const std::string& text) {
   return parseNumber(text, value) ? std::optional(value) : std::nullopt;
 }
 
-// "540 1200" or the name of something on the screen. `index` moves past it.
+// "540 1200", the name of something on the screen, or "Boots/Price" for one below another. `index` moves past
+// it.
 Vector2 placeIn(Script& script, const ScriptLine& line, size_t& index) {
   const std::string& first = line.word(index, "a place");
   if (const auto x = number(first)) {
@@ -162,10 +163,7 @@ Routine<> notch(Ref<Script>, ScriptLine line) {
 
 // "size 1080 2520": the window gets another shape.
 Routine<> size(Ref<Script>, ScriptLine line) {
-  screen().width = int(line.numberAt(1, "pixels"));
-  screen().height = int(line.numberAt(2, "pixels"));
-  screen().safeArea = {0, 0, float(screen().width), float(screen().height)};
-  screen().changed();
+  screen().resize(int(line.numberAt(1, "pixels")), int(line.numberAt(2, "pixels")));
   co_await nextFrame();
 }
 

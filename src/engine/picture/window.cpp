@@ -41,12 +41,8 @@ Key keyOf(const SDL_Keysym& key) {
 // However large it is drawn, the window is a phone 2.6 inches wide: what depends on the density of its pixels
 // stays the same.
 void tellSize(int width, int height) {
-  Screen& s = screen();
-  s.width = width;
-  s.height = height;
-  s.dpi = 420.0f * float(width) / 1080;
-  s.safeArea = {0, 0, float(width), float(height)};
-  s.changed();
+  screen().dpi = 420.0f * float(width) / 1080;
+  screen().resize(width, height);
 }
 
 Vector2 placeOf(int x, int y) { return {float(x) + 0.5f, float(screen().height - y) - 0.5f}; }

@@ -21,10 +21,14 @@ bool isWithin(const SceneObject* object, const SceneObject* above) {
 }
 
 const ScreenNode* visibleBelow(const SceneObject& object, std::string_view name) {
+  const size_t slash = name.find('/');
   for (auto& child : std::views::reverse(object.children())) {
     if (!child->isActive() || !child->rect) continue;
     if (const ScreenNode* found = visibleBelow(*child, name)) return found;
-    if (child->name == name && child->rect->memory.node) return child->rect->memory.node.get();
+    if (child->name != name.substr(0, slash)) continue;
+    const ScreenNode* found =
+        slash == name.npos ? child->rect->memory.node.get() : visibleBelow(*child, name.substr(slash + 1));
+    if (found) return found;
   }
   return nullptr;
 }

@@ -66,7 +66,8 @@ class TouchInput : public Component {
 
 // What a canvas shows there, the topmost of all that can be touched.
 SceneObject* objectAt(Vector2 pixels);
-// The middle of the foremost object of that name, in pixels; none if it cannot be seen.
+// The middle of the foremost object of that name, in pixels; none if it cannot be seen. "Boots/Price" is a
+// Price somewhere below Boots.
 std::optional<Vector2> findOnCanvases(std::string_view name);
 
 // Events by hand, past the switch: each goes to the target or to the first above it that says yes, and tells

@@ -12,7 +12,7 @@ TEST_F(Layout, ScreensFitEveryPhone) {
   };
   for (const Case& c : {Case{1242, 2208, {1242, 2208}}, Case{1080, 1920, {1242, 2208}},
                         Case{1080, 2520, {1242, 2898}}, Case{1536, 2048, {1656, 2208}}}) {
-    usePhone(c.width, c.height);
+    screen().resize(c.width, c.height);
     frame();
     EXPECT_NEAR(sizeOf(top).x, c.size.x, 0.01) << c.width << " x " << c.height;
     EXPECT_NEAR(sizeOf(top).y, c.size.y, 0.01) << c.width << " x " << c.height;

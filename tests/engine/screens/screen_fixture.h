@@ -14,15 +14,10 @@ class ScreenTest : public testing::Test {
   ScreenTest() {
     static const bool ready = (resources().addFolder("content"), loadStyle(), true);
     EXPECT_TRUE(ready);
-    usePhone(1242, 2208);
+    screen().resize(1242, 2208);
   }
-  ~ScreenTest() override { usePhone(1080, 1920); }
+  ~ScreenTest() override { screen().resize(1080, 1920); }
 
-  void usePhone(int width, int height) {
-    screen().width = width;
-    screen().height = height;
-    screen().safeArea = {0, 0, static_cast<float>(width), static_cast<float>(height)};
-  }
   // From the upper left corner of its parent, unless a row, column or grid knows better.
   SceneObject& box(SceneObject& parent, const std::string& name, Rect r = {}) {
     SceneObject& object = parent.addChild(name);

@@ -42,7 +42,7 @@ TEST_F(Shows, AScreenIsMadeAnewWhenItsFileChanges) {
 }
 
 TEST_F(Shows, RootsKeepClearOfTheNotch) {
-  usePhone(1000, 2000);
+  screen().resize(1000, 2000);
   SceneObject& root = box(top, "Root");
   auto& sizer = root.add<WindowSizer>();
   frame();
@@ -61,7 +61,7 @@ TEST_F(Shows, RootsDrawSmallerOnSlimPhonesUpToTheSameEdges) {
   frame();
   EXPECT_EQ(seen(corner), (Rect{10, 10, 100, 50}));
   for (const int height : {2553, 2700}) {
-    usePhone(1242, height);
+    screen().resize(1242, height);
     frame();
     EXPECT_EQ(seen(root), (Rect{0, 0, 1242, float(height)}));
     EXPECT_EQ(seen(corner), (Rect{8, 8, 80, 40}));

@@ -238,3 +238,14 @@ TEST_F(Touches, APlayerWritesALine) {
   EXPECT_FALSE(field.hasFocus());
   EXPECT_EQ(done, "Muub;Muub;");
 }
+
+// Of several with one name the foremost, unless it is said below what.
+TEST_F(Touches, FindPlacesByName) {
+  SceneObject &boots = plate("Boots", {0, 0, 400, 400}), &hat = plate("Hat", {400, 0, 400, 400});
+  plate("Price", {0, 0, 100, 100}, &plate("Button", {0, 0, 200, 200}, &boots));
+  plate("Price", {0, 0, 100, 100}, &hat);
+  frame();
+  EXPECT_EQ(findOnCanvases("Price").value().x, 450);
+  EXPECT_EQ(findOnCanvases("Boots/Price").value().x, 50);
+  EXPECT_FALSE(findOnCanvases("Hat/Button"));
+}
