@@ -1,12 +1,8 @@
 // The panels that slide in below the fight.
-#include "../view/seen_fight.h"
-#include "core/root/binder.h"
+#include "../view/menu_fight.h"
 #include "data/economy/squad.h"
 #include "data/localisation/localisation.h"
-#include "engine/device/input.h"
-#include "engine/device/screen.h"
 #include "engine/screens/rect.h"
-#include "engine/screens/touch_input.h"
 #include "flow/transition_system.h"
 #include "logic/combat/berserk_system.h"
 #include "logic/commands/resources.h"
@@ -14,13 +10,9 @@
 #include "logic/player/feature_locker.h"
 #include "logic/player/prestige.h"
 #include "logic/squad/squad_perk_system.h"
-#include "logic/time/time_system.h"
 #include "screens/adventure/prestige_confirmation.h"
 #include "screens/adventure/story_panel.h"
 #include "screens/squad/squad_panel.h"
-#include "ui/menus/input_system.h"
-#include "ui/menus/menu_contents.h"
-#include "ui/menus/menu_system.h"
 #include "ui/menus/openings.h"
 #include "ui/news/badge_system.h"
 #include "view/audio/audio_system.h"
@@ -30,20 +22,14 @@ namespace PlayerView {
 namespace {
 using data::BaseStat, data::FeatureType, data::MenuContentType, data::MenuType, data::ResourceType;
 
-struct PanelTest : testing::Test, SeenFight {
+struct PanelTest : testing::Test, MenuFight {
   GameLogic::CharacterInstance& dino = monster("dino");
-  Ref<MenuSystem> menus;
 
   PanelTest() {
-    App::Binder::Touch = object().add<TouchInput>();
-    GameLogic::Binder::TimeSystem = make<GameLogic::TimeSystem>();
     GameLogic::Binder::FeatureLocker = std::make_shared<GameLogic::FeatureLocker>();
     GameLogic::Binder::FeatureLocker->UnlockAll();
     View::System<BadgeSystem> = make<BadgeSystem>();
-    View::System<InputSystem> = make<InputSystem>();
-    View::System<MenuContentResources> = make<MenuContentResources>();
     View::System<TransitionSystem> = make<TransitionSystem>();
-    View::System<MenuSystem> = menus = make<MenuSystem>();
     data::localisation().Initialise("English");
     bystander();
   }
@@ -109,8 +95,7 @@ TEST_F(PanelTest, AHeldButtonBuysUntilTheCoinsAreGone) {
     frames(1);
   };
   give(stats.CostToLevelUp(BaseStat::AttackDamage, 20) + 50);
-  const auto place = viewportOf(button.object()).centre();
-  input().pressed({place.x * float(screen().width), place.y * float(screen().height)});
+  press(viewportOf(button.object()).centre());
   frames(40);
   EXPECT_GT(stats.GetStatLevel(BaseStat::AttackDamage), 3);
   EXPECT_TRUE(hums());
@@ -220,34 +205,26 @@ TEST_F(PanelTest, TheCampaignTellsTheWayToEachMilestone) {
 // Down by its title, and up again if that is where the finger goes at last.
 TEST_F(PanelTest, AFingerPullsItDown) {
   auto& panel = squad();
-  const auto pull = [&](std::initializer_list<float> ways,
-                        std::function<void()> meanwhile = {}) {  // in shares of the screen
+  const auto pullBy = [&](std::initializer_list<float> ways, std::function<void()> meanwhile = {}) {
     const Vector2 title = viewportOf(*panel.Title).centre();
-    const auto place = [&](float way) {
-      return Vector2{title.x * float(screen().width), (title.y + way) * float(screen().height)};
-    };
-    input().pressed(place(0));
-    frames(1);
-    for (const float way : ways) {
-      input().moved(place(way));
-      frames(1);
-    }
+    press(title);
+    for (const float way : ways) pull(title + Vector2{0, way});
     EXPECT_LT(panel.m_contentMenu->m_panel->rect->aside.y, -100);
     if (meanwhile) meanwhile();
-    input().released(place(*std::prev(ways.end())));
+    release(title + Vector2{0, *std::prev(ways.end())});
     frames(20);
   };
-  pull({-0.1f, -0.3f, -0.2f});
+  pullBy({-0.1f, -0.3f, -0.2f});
   ASSERT_TRUE(menus->IsInMenu());
   EXPECT_EQ(panel.m_contentMenu->m_panel->rect->aside.y, 0);
-  pull({-0.05f, -0.1f}, [this] {
+  pullBy({-0.05f, -0.1f}, [this] {
     using PlayerView::menus::Info;
     menus->transitionToMenu(Info::menu, Info::content, Info{.title = "something to read first"});
     frames(20);
   });
   EXPECT_EQ(panel.m_contentMenu->m_panel->rect->aside.y, 0);
   close();
-  pull({-0.05f, -0.1f});
+  pullBy({-0.05f, -0.1f});
   EXPECT_FALSE(menus->IsInMenu());
 }
 }  // namespace PlayerView

@@ -1,7 +1,6 @@
 // When lessons begin, are passed over and end, whatever they teach.
 #include "data/localisation/localisation.h"
 #include "data/localisation/texts.h"
-#include "engine/device/input.h"
 #include "engine/screens/canvas.h"
 #include "engine/screens/rect.h"
 #include "logic/combat/berserk_system.h"
@@ -33,13 +32,10 @@ struct LessonTest : testing::Test, TaughtFight {
   void tapWhereAsked() {
     auto& capture = View::System<PlayerView::TutorialSystem>->getInputCaptureState(
         PlayerView::InputSystem::Layer::FtueTutorial);
-    const Vector2 at = capture.RectTm ? viewportOf(*capture.RectTm).centre() : Vector2{0.5f, 0.5f};
-    const Vector2 pixels = at * Vector2{1080, 1920};
-    input().pressed(pixels), frames(2);
-    input().released(pixels), frames(2);
+    const Vector2 at = capture.RectTm ? viewportOf(*capture.RectTm).centre() : middle;
+    press(at), release(at);
   }
   std::string taken() const {  // what lessons have of the game now
-    const auto& menus = *View::System<PlayerView::MenuSystem>;
     std::string all;
     const auto add = [&all](const char* what, bool isTaken) {
       all += isTaken ? std::string(what) + " " : "";
@@ -50,13 +46,11 @@ struct LessonTest : testing::Test, TaughtFight {
     add("time", GameLogic::Binder::TimeSystem->tutorialSlowdownEnabled());
     add("touch", lessons->IsBlocking() || !View::System<PlayerView::InputSystem>->InputEnabled());
     add("finger", View::System<PlayerView::TutorialFingerCanvas>->object().active());
-    add("bubble", menus.menuTypeInActiveStack(data::MenuType::SpeechBubble));
-    add("tab", menus.TutorialTabOverride != -1);
-    add("store", menus.StoreIsVeiled);
+    add("bubble", menus->menuTypeInActiveStack(data::MenuType::SpeechBubble));
+    add("tab", menus->TutorialTabOverride != -1);
+    add("store", menus->StoreIsVeiled);
     return all;
   }
-  void press() { input().pressed({540, 960}), frames(2); }
-  void release() { input().released({540, 960}), frames(2); }
 };
 }  // namespace
 
@@ -328,7 +322,7 @@ TEST_F(LessonTest, LetEachOtherFinish) {
   for (int i = 0; i < 400; ++i) {
     if (i == 20) player.wallet.setResourceAmount(data::ResourceType::Coin, 1);
     frames(1);
-    const auto menu = View::System<PlayerView::MenuSystem>->topmostActiveMenu();
+    const auto menu = menus->topmostActiveMenu();
     if (menu)
       seconds[static_cast<PlayerView::SpeechBubbleMenu&>(*menu).InstructionalBubble->m_dialogText->text] +=
           0.02;
@@ -439,8 +433,7 @@ TEST_F(LessonTest, HandTheFingerToWhatTheyPointAt) {
 TEST_F(LessonTest, PointAtNothingBehindAPanel) {
   teach("");
   player.wallet.setResourceAmount(data::ResourceType::Coin, 1000);
-  View::System<PlayerView::MenuSystem>->transitionToMenu(data::MenuType::SlidingInventoryMenu,
-                                                         data::MenuContentType::SquadBuffsContent);
+  menus->transitionToMenu(data::MenuType::SlidingInventoryMenu, data::MenuContentType::SquadBuffsContent);
   frames(30);
   button<Button>("Shop");
   teach("\"One\"\n  ForceInputTarget Shop\n  ForceInputTarget SquadUpgradeButton\n");
@@ -478,7 +471,7 @@ TEST_F(LessonTest, OfTheGameLeaveNothingBehindWhereverTheyEnd) {
       playing.stop();
       frames(30);
       EXPECT_EQ(taken(), "") << data.m_cachedName << ": " << (step ? step->kind.print() : "over");
-      View::System<PlayerView::MenuSystem>->instantCloseAllMenus();
+      menus->instantCloseAllMenus();
       frames(5);
     }
   }
@@ -490,7 +483,6 @@ TEST_F(LessonTest, OfTheGameComeToTheirEnd) {
   teach("");
   player.progress.LastCompletedDistrict = 99;  // no district is waited for
   const auto file = resources().load<TutorialDataFile>(TutorialDataFile::resource);
-  auto& menus = *View::System<PlayerView::MenuSystem>;
   for (const bool hasEveryButton : {false, true}) {
     for (auto& data : file.m_allTutorials) {
       std::vector<std::string> missing;
@@ -502,7 +494,7 @@ TEST_F(LessonTest, OfTheGameComeToTheirEnd) {
         if (hasEveryButton && forced && !PlayerView::inputTarget(forced->what)) button<Button>(forced->what);
         const bool mayLeave =
             lesson.CurrentAction() && lesson.CurrentAction()->as<WaitForAllMenusClosedAction>();
-        if (i % 20 == 0) mayLeave ? void(menus.instantCloseAllMenus()) : tapWhereAsked();
+        if (i % 20 == 0) mayLeave ? void(menus->instantCloseAllMenus()) : tapWhereAsked();
         frames(1);
       }
       EXPECT_FALSE(playing.running()) << lesson.TutorialId() << ": "

@@ -1,18 +1,12 @@
 #pragma once
-#include "../view/seen_fight.h"
-#include "core/root/binder.h"
+#include "../view/menu_fight.h"
 #include "data/tables/remote_balancing.h"
 #include "engine/content/resources.h"
-#include "engine/screens/touch_input.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/player/feature_locker.h"
-#include "logic/time/time_system.h"
 #include "tutorial/finger.h"
 #include "tutorial/tutorial_manager.h"
 #include "tutorial/tutorial_system.h"
-#include "ui/menus/input_system.h"
-#include "ui/menus/menu_contents.h"
-#include "ui/menus/menu_system.h"
 #include "ui/news/announcement_system.h"
 #include "ui/stage/stage_screen.h"
 
@@ -23,18 +17,13 @@ inline std::unique_ptr<Resources> contentWith(const std::string& lessons) {
 
 // A fight in which lessons are taught that a test has written. The single words that they say with
 // DebugLog are heard().
-struct TaughtFight : SeenFight {
+struct TaughtFight : MenuFight {
   GameLogic::CharacterInstance& dino = monster("dino");
   std::unique_ptr<Resources> content;
   Ref<Tutorial::TutorialManager> lessons;
 
   TaughtFight() {
-    App::Binder::Touch = object().add<TouchInput>();
-    GameLogic::Binder::TimeSystem = make<GameLogic::TimeSystem>();
     GameLogic::Binder::FeatureLocker = std::make_shared<GameLogic::FeatureLocker>();
-    View::System<PlayerView::InputSystem> = make<PlayerView::InputSystem>();
-    View::System<PlayerView::MenuContentResources> = make<PlayerView::MenuContentResources>();
-    View::System<PlayerView::MenuSystem> = make<PlayerView::MenuSystem>();
     View::System<PlayerView::AnnouncementSystem> = make<PlayerView::AnnouncementSystem>();
     View::System<PlayerView::TutorialSystem> = make<PlayerView::TutorialSystem>();
     View::System<PlayerView::StageScreen> = screen<PlayerView::StageScreen>("Prefabs/UI/Hud/StageScreen");

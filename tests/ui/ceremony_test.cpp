@@ -1,8 +1,6 @@
-#include "../view/seen_fight.h"
-#include "core/root/binder.h"
+#include "../view/menu_fight.h"
 #include "data/localisation/texts.h"
 #include "engine/screens/text.h"
-#include "engine/screens/touch_input.h"
 #include "logic/player/feature_locker.h"
 #include "logic/player/monsters.h"
 #include "logic/player/player.h"
@@ -10,26 +8,14 @@
 #include "ui/ceremonies/game_bonus.h"
 #include "ui/ceremonies/reward_ceremony.h"
 #include "ui/hud/side_menu.h"
-#include "ui/menus/input_system.h"
-#include "ui/menus/menu_contents.h"
-#include "ui/menus/menu_system.h"
 #include "ui/menus/tooltip.h"
 
 namespace {
 using namespace GameLogic;
 using data::ResourceType, data::MenuType;
 
-struct CeremonyTest : testing::Test, SeenFight {
-  PlayerView::MenuSystem* menus = nullptr;
-
-  CeremonyTest() {
-    App::Binder::Touch = object().add<TouchInput>();
-    View::System<PlayerView::InputSystem> = object().add<PlayerView::InputSystem>();
-    View::System<PlayerView::MenuContentResources> = object().add<PlayerView::MenuContentResources>();
-    menus = &object().add<PlayerView::MenuSystem>();
-    View::System<PlayerView::MenuSystem> = *menus;
-    gameplayEvents().GameplayStarted(&dungeon);
-  }
+struct CeremonyTest : testing::Test, MenuFight {
+  CeremonyTest() { gameplayEvents().GameplayStarted(&dungeon); }
   PlayerView::RewardCeremony& open(std::vector<Reward> rewards) {
     PlayerView::openMenu(PlayerView::menus::Rewards{.rewards = std::move(rewards),
                                                     .words = App::ConfigUi::CeremonyEntries::BOSS_VICTORY});
