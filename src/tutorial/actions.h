@@ -9,7 +9,8 @@
 #include "ui/menus/dialogue.h"
 
 // The steps of a lesson. Each kind is a record here and a function perform() below, which does it at once or
-// is a routine; then the next step waits for its end. `what` is the value that follows the kind.
+// is a routine; then the next step waits for its end. `what` is the value that follows the kind. What a kind
+// takes() from the game, a later step of the same kind must give back: the content check sees to that.
 namespace Tutorial {
 class TutorialLogic;
 
@@ -20,6 +21,7 @@ struct One {
 };
 struct Yes {  // the opposite takes it back
   bool what = true;
+  bool takes() const { return what; }
   FIELDS(what)
 };
 
@@ -32,15 +34,23 @@ struct BlockInputAction : Yes {};
 struct CommentAction : One<FreeText> {};
 struct CompleteTutorialAction : One<TutorialId> {};
 struct DebugLogAction : One<FreeText> {};
-struct EnableDistrictBannerAction : One<bool> {};
-struct EnableWelcomeBackAction : One<bool> {};
+struct EnableDistrictBannerAction : One<bool> {
+  bool takes() const { return !what; }
+};
+struct EnableWelcomeBackAction : One<bool> {
+  bool takes() const { return !what; }
+};
 struct PauseTimeAction : Yes {};
-struct SetTabOverrideAction : One<int> {};  // on which the next menu opens; -1: it decides
+struct SetTabOverrideAction : One<int> {  // on which the next menu opens; -1: it decides
+  bool takes() const { return what != -1; }
+};
 struct SetGameStateAction {
   GameLogic::GameplayState what = GameLogic::GameplayState::WAITING;
   FIELDS(what)
 };
-struct SetUserInputAction : Yes {};
+struct SetUserInputAction : Yes {
+  bool takes() const { return !what; }
+};
 struct ToggleSuppliesDarkenatorVisibilityAction : Yes {};
 struct UnlockFeatureAction : One<data::FeatureType> {};
 struct LockFeatureAction : One<data::FeatureType> {};

@@ -52,11 +52,16 @@ bool isOnScreen(SceneObject& target) {
 }
 
 bool isBehindPanel(SceneObject& target) {
-  using enum data::MenuType;
-  const auto menus = View::System<PlayerView::MenuSystem>;
   return !target.findAbove<PlayerView::Menu>() &&
-         std::ranges::any_of(std::array{SlidingInventoryMenu, SlidingAdventurePanel, Story},
-                             [menus](auto panel) { return menus->menuTypeInActiveStack(panel); });
+         View::System<PlayerView::MenuSystem>->slidingMenuInActiveStack();
+}
+
+// Beside a plain button there may be one that buys.
+bool allReact(const SceneObject& target) {
+  return std::ranges::all_of(target.components(), [](auto& part) {
+    const auto* control = dynamic_cast<const Selectable*>(part.get());
+    return !control || control->canReact();
+  });
 }
 
 // A finger that points at what does not answer would hold the player for ever.
@@ -66,11 +71,7 @@ bool canBeTapped(const Ref<SceneObject>& target) {
   if (const auto skill = target->find<PlayerView::MonsterSkillHUDButton>())
     return skill->CurrentState() == Ready || skill->CurrentState() == Multiuse;
   if (const auto monster = target->find<PlayerView::MonsterHudButton>()) return monster->Enabled;
-  return std::ranges::all_of(target->components(),
-                             [](auto& part) {  // one that buys stands beside a plain one
-                               const auto* control = dynamic_cast<const Selectable*>(part.get());
-                               return !control || control->canReact();
-                             });
+  return allReact(*target);
 }
 
 Ref<SceneObject> findTarget(const std::string& id) {

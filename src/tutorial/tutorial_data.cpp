@@ -44,28 +44,17 @@ void collectTargets(const Node& lines, std::vector<std::string>& ids) {
   return ids;
 });
 
-// Whether a step takes something that a later one of its kind must give back; nothing if it does neither.
-template <class Action>
-std::optional<bool> takes(const Action& step) {
-  using std::is_same_v;
-  if constexpr (is_same_v<Action, SetTabOverrideAction>)
-    return step.what != -1;
-  else if constexpr (is_same_v<Action, EnableDistrictBannerAction> ||
-                     is_same_v<Action, EnableWelcomeBackAction> || is_same_v<Action, SetUserInputAction>)
-    return !step.what;
-  else if constexpr (std::is_base_of_v<Yes, Action>)
-    return step.what;
-  else
-    return {};
-}
+[[noreturn]] void fail(const std::string& what) { throw std::runtime_error(what); }
 
 // The steps that have taken something, and no other gives it back.
 std::string leftOpen(const std::vector<TutorialAction>& steps) {
   std::map<std::string, bool> isTaken;
   for (auto& step : steps) {
-    const std::string kind = step.kind.print();
-    if (const auto taken = std::visit([](auto& values) { return takes(values); }, step.values))
-      isTaken[kind] = *taken;
+    std::visit(
+        [&](auto& values) {
+          if constexpr (requires { values.takes(); }) isTaken[step.kind.print()] = values.takes();
+        },
+        step.values);
     if (const auto* line = step.as<ShowDialogAction>()) isTaken["ShowDialog"] = line->leaveOpen;
     if (step.as<CloseDialogAction>()) isTaken["ShowDialog"] = false;
   }
@@ -106,8 +95,7 @@ void checkOrder(const std::vector<TutorialData>& lessons) {
     for (auto& condition : lesson.m_conditions) {
       const auto* follows = condition.as<TutorialCompletedCondition>();
       if (lesson.m_isEnabled && follows && off.contains(follows->what))
-        throw std::runtime_error('"' + lesson.m_cachedName + "\" follows \"" + follows->what +
-                                 "\", which is off");
+        fail('"' + lesson.m_cachedName + "\" follows \"" + follows->what + "\", which is off");
     }
   }
 }
@@ -123,58 +111,56 @@ void checkLast(const std::vector<TutorialData>& lessons) {
     });
   };
   for (const TutorialData& lesson : std::span(lessons.begin(), last)) {
-    const auto fail = [&lesson](const std::string& what) {
-      throw std::runtime_error("\"Unlock Everything\" needs a line '" + what + "': \"" + lesson.m_cachedName +
-                               "\" may never come");
+    const auto need = [&lesson](const std::string& line) {
+      fail("\"Unlock Everything\" needs a line '" + line + "': \"" + lesson.m_cachedName +
+           "\" may never come");
     };
     if (!lesson.m_isEnabled) continue;
     for (auto& step : lesson.m_actions) {
       const auto* unlock = step.as<UnlockFeatureAction>();
-      if (unlock && !does(*unlock)) fail("UnlockFeature " + std::string(nameOf(unlock->what)));
+      if (unlock && !does(*unlock)) need("UnlockFeature " + std::string(nameOf(unlock->what)));
     }
     if (lesson.m_skipConditions.empty() && !does(CompleteTutorialAction{{lesson.m_cachedName}}))
-      fail("CompleteTutorial \"" + lesson.m_cachedName + '"');
+      need("CompleteTutorial \"" + lesson.m_cachedName + '"');
   }
+}
+
+void checkStep(const TutorialData& lesson, const TutorialAction& step) {
+  if (saysNothing(step)) fail(step.kind.print() + " needs a word");
+  const auto* wait = step.as<WaitForConditionAction>();
+  if (wait && wait->condition.size() != 1) fail("WaitForCondition needs one condition");
+  // Those of a lesson that waits for its screen wait with it.
+  if (const auto* target = targetOf(step); lesson.m_isEnabled && target)
+    expectNames({{"input target", *target}});
+  const auto isPlace = [](auto& condition) {
+    return bool(condition.template as<DistrictStartedCondition>());
+  };
+  if (step.as<WaitForEnemyPercentageKilledAction>() && std::ranges::none_of(lesson.m_skipConditions, isPlace))
+    fail("waits for a district's defenders, but no m_skipConditions say DistrictStarted and the next one");
+  if (step.as<ForceInputTargetAction>() && lesson.m_isContextual)
+    fail("points at something beside another lesson that may do so, too");
+  const auto* line = step.as<ShowDialogAction>();
+  if (line && line->progress == PlayerView::ProgressType::ForcedAction && !line->leaveOpen)
+    fail("says " + line->what + " without leaveOpen=yes: the bubble would close while it opens");
 }
 }  // namespace
 
 void TutorialData::checkContent() const {
-  const auto fail = [](const std::string& what) { throw std::runtime_error(what); };
-  const auto isPlace = [](auto& condition) {
-    return condition.template as<DistrictStartedCondition>() != nullptr;
-  };
   if (const std::string kinds = leftOpen(m_actions); !kinds.empty()) fail("never takes back: " + kinds);
   for (auto& condition : m_conditions) {
     if (saysNothing(condition)) fail(condition.kind.print() + " needs a word");
   }
-  for (auto& action : m_actions) {
-    if (saysNothing(action)) fail(action.kind.print() + " needs a word");
-    const auto* wait = action.as<WaitForConditionAction>();
-    if (wait && wait->condition.size() != 1) fail("WaitForCondition needs one condition");
-    // Those of a lesson that waits for its screen wait with it.
-    if (const auto* target = targetOf(action); m_isEnabled && target)
-      expectNames({{"input target", *target}});
-    if (action.as<WaitForEnemyPercentageKilledAction>() && std::ranges::none_of(m_skipConditions, isPlace))
-      fail(
-          "waits for the defenders of its district, but no m_skipConditions say DistrictStarted and the next "
-          "one");
-    if (action.as<ForceInputTargetAction>() && m_isContextual)
-      fail("points at something beside another lesson that may do so, too");
-    const auto* line = action.as<ShowDialogAction>();
-    if (line && line->progress == PlayerView::ProgressType::ForcedAction && !line->leaveOpen)
-      fail("says " + line->what + " without leaveOpen=yes: the bubble would close while it opens");
-  }
+  for (auto& step : m_actions) checkStep(*this, step);
 }
 
 void TutorialDataFile::checkContent() const {
   std::set<std::string_view> before;
   for (auto& lesson : m_allTutorials) {
     if (!before.insert(lesson.m_cachedName).second)
-      throw std::runtime_error("there are two lessons \"" + lesson.m_cachedName + '"');
+      fail("there are two lessons \"" + lesson.m_cachedName + '"');
   }
   for (const std::string_view id : askedFor) {
-    if (!before.contains(id))
-      throw std::runtime_error("the game's rules ask for a lesson \"" + std::string(id) + '"');
+    if (!before.contains(id)) fail("the game's rules ask for a lesson \"" + std::string(id) + '"');
   }
   checkOrder(m_allTutorials);
   checkLast(m_allTutorials);

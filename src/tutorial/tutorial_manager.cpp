@@ -131,6 +131,11 @@ void TutorialManager::Load() {
   }
 }
 
+void TutorialManager::onGameStateLoading() {
+  Load();
+  Activate();
+}
+
 void TutorialManager::save(const TutorialLogic& lesson) {
   auto& completed = player().progress.CompletedTutorials;
   if (!lesson.IsCompleted() || std::ranges::count(completed, lesson.TutorialId())) return;

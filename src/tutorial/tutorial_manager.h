@@ -38,7 +38,7 @@ class TutorialManager : public Component {
   void enabled() override;
   void update() override;
   void disabled() override;
-  void onGameStateLoading() { Load(), Activate(); }
+  void onGameStateLoading();
   void onFloorTransitionStarted(bool isBossTransition);
 
   bool canTeach() const;

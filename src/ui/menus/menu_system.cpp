@@ -62,6 +62,9 @@ bool MenuSystem::menuContentTypeInActiveStack(MenuContentType type) const {
   return std::ranges::any_of(m_activeMenuStack,
                              [&](auto& menu) { return menu->activeContentType() == type; });
 }
+bool MenuSystem::slidingMenuInActiveStack() const {
+  return std::ranges::any_of(m_activeMenuStack, [](auto& menu) { return isSliding(menu->MenuType); });
+}
 bool MenuSystem::CanReturnToPreviousMenu() const { return IsInMenu() && topmostActiveMenu()->CanClose(); }
 
 Menu* MenuSystem::menuOf(MenuType type) {
