@@ -16,6 +16,7 @@ namespace PlayerView {
 using namespace GameLogic;
 
 namespace {
+// Gives the splash that fades, when the game has just come up.
 RoutineHandle openCurtain() {
   const RoutineHandle splash = App::Binder::Splash ? App::Binder::Splash->AnimateHide() : RoutineHandle();
   if (curtain().IsBlack()) curtain().fade(dark, false, 0.3);
@@ -52,21 +53,24 @@ Routine<> TransitionSystem::startCeremony1Routine() {
     co_await until([] { return Binder::RoomView->GameplayPrewarmingCompleted(); });
     const bool gameBegins = bool(App::Binder::Splash);
     const RoutineHandle splash = openCurtain();
-    if (gameBegins) {  // nobody has seen it come yet
-      const auto monster = activeMonster(), pet = player().squad.ActivePet;
-      for (auto& one : {monster, pet})
-        if (one) one->PhysicsBody->object().setActive(false);
-      if (run->Floor == 0 && !player().progress.hasRetired()) start(crushJeep(monster, splash));
-      co_await splash;
-      co_await AnimateMonsterTransitionIn();
-      if (pet) comeFromTheSide(*pet, *monster);
-    }
+    if (gameBegins) co_await enterGame(splash);
     if (!run) co_return;
     stageScreen().announceDistrict(run->Floor);
     co_await unscaledSeconds(0.3);
   }
   CmdChangeGameplayState(GameplayState::START_CEREMONY_STEP2);
   freePlace();
+}
+
+// Nobody has seen the monster come yet: it falls once the splash has gone, and its pet joins it.
+Routine<> TransitionSystem::enterGame(RoutineHandle splash) {
+  const auto monster = activeMonster(), pet = player().squad.ActivePet;
+  for (auto& one : {monster, pet})
+    if (one) one->PhysicsBody->object().setActive(false);
+  if (activeRun()->Floor == 0 && !player().progress.hasRetired()) start(crushJeep(monster, splash));
+  co_await splash;
+  co_await AnimateMonsterTransitionIn();
+  if (pet) comeFromTheSide(*pet, *monster);
 }
 
 Routine<> TransitionSystem::startCeremony2Routine() {

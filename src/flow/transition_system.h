@@ -81,6 +81,7 @@ class TransitionSystem : public Component {
   Routine<> prestigeRoutine();
   Routine<> celebrate();
   Routine<> startCeremony1Routine();
+  Routine<> enterGame(RoutineHandle splash);
   Routine<> startCeremony2Routine();
   Routine<> startPostRetirementRoutine();
   Routine<> PetAuraCeremony();

@@ -64,25 +64,24 @@ void SlidingPanel::onTapped(const Gesture& tap) {
   if (isOnTop() && !objectAt(tap.at)) _Close();
 }
 
+bool SlidingPanel::isHandle(const SceneObject* held) const {
+  return held && (held == Awning.get() || held == Title.get() || held->parent() == Title.get());
+}
+
 void SlidingPanel::onPanned(const Gesture& pan) {
-  if (!m_isPulled) {
-    const SceneObject* held = objectAt(pan.start);
-    m_isPulled =
-        held && isOnTop() && (held == Awning.get() || held == Title.get() || held->parent() == Title.get());
-    if (m_isPulled) m_way.kill();
-  }
-  if (!m_isPulled) return;
+  if (!m_isPulled && !(isOnTop() && isHandle(objectAt(pan.start)))) return;
+  if (!std::exchange(m_isPulled, true)) m_way.kill();
   if (pan.moved.y != 0) m_pull = pan.moved.y;
   SceneObject& panel = *m_contentMenu->m_panel;
   float& height = panel.rect->aside.y;
   height = std::clamp(height + pan.moved.y / panel.findAbove<Canvas>()->scale(), -sizeOf(panel).y, 0.f);
 }
 
-// Whither the finger went last, thither it goes on.
+// It goes on the way that the finger went last.
 void SlidingPanel::letGo() {
   m_isPulled = false;
-  if (!Binder::System<MenuSystem>->menuTypeInActiveStack(m_contentMenu->MenuType))
-    return;  // it closes already
+  const bool closesAlready = !Binder::System<MenuSystem>->menuTypeInActiveStack(m_contentMenu->MenuType);
+  if (closesAlready) return;
   if (m_pull < 0 && isOnTop()) {
     m_contentMenu->LastClosingTriggeredFromSwipe = true;
     return _Close();

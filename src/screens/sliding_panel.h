@@ -34,6 +34,7 @@ class SlidingPanel : public MenuContent {
 
  private:
   bool isOnTop() const;
+  bool isHandle(const SceneObject*) const;  // by which the finger pulls it
   void onTapped(const Gesture&);
   void onPanned(const Gesture&);
   void letGo();

@@ -2,10 +2,10 @@
 #include <array>
 #include <string_view>
 
-// Lessons from before today's. Nobody teaches them any more, but some rules still ask whether they are done.
 namespace App::ConfigTutorials {
 constexpr int TUTORIAL_REQUIRED_MINION_KILLS_UNTIL_BOSS_SUMMON = 10;
 
+// Lessons that nobody teaches any more, though some rules still ask whether they are done.
 using Ids = std::string_view;
 constexpr std::array CORE_GAMEPLAY_TUTORIALS = {
     Ids("TUT000A"), Ids("TUT001A"), Ids("TUT001B"), Ids("TUT001C"), Ids("TUT001D"), Ids("TUT001E"),

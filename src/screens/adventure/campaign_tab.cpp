@@ -45,8 +45,8 @@ MilestoneRow::Way wayOfMissions(const Player& player) {
           .required = way.required};
 }
 
-// To begin anew; empty if he can.
-std::string whatItTakes(const Player& player) {
+// Why he cannot begin anew; empty if he can.
+std::string whyNotYet(const Player& player) {
   if (player.squad.BerserkActive) return data::FormatIcon("rage") + " " + L("FRENZY");
   if (PlayerCanPrestige(player)) return {};
   return data::FormatIcon("lock") + " " +
@@ -71,14 +71,14 @@ void CampaignMenuTab::Refresh() {
   m_berserkCandyRewardText->text = "+" + std::to_string(m_berserkCandy);
   m_potions->setActive(m_berserkCandy > 0);
 
-  const bool isFar = IsMaxDistrictMilestone(player), isBusy = IsMaxMissionMilestone(player);
-  m_districtMilestoneNormalToggle->object().setActive(!isFar);
-  m_missionMilestoneNormalToggle->object().setActive(!isBusy);
-  m_maxedMilestonesToggle->setActive(isFar && isBusy);
-  if (!isFar) m_districtMilestoneNormalToggle->show(wayOfDistricts(player));
-  if (!isBusy) m_missionMilestoneNormalToggle->show(wayOfMissions(player));
+  const bool moreDistricts = !IsMaxDistrictMilestone(player), moreMissions = !IsMaxMissionMilestone(player);
+  m_districtMilestoneNormalToggle->object().setActive(moreDistricts);
+  m_missionMilestoneNormalToggle->object().setActive(moreMissions);
+  m_maxedMilestonesToggle->setActive(!moreDistricts && !moreMissions);
+  if (moreDistricts) m_districtMilestoneNormalToggle->show(wayOfDistricts(player));
+  if (moreMissions) m_missionMilestoneNormalToggle->show(wayOfMissions(player));
 
-  const std::string condition = whatItTakes(player);
+  const std::string condition = whyNotYet(player);
   m_conditionText->text = condition;
   m_canText->setActive(condition.empty());
   m_notYet->setActive(!condition.empty());

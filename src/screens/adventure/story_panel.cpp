@@ -70,19 +70,21 @@ void SlidingStoryPanel::InitialiseBossHuntContent() {
   Tabs->setActive(!m_isAboutHunts);
   Tokens->setActive(!m_isAboutHunts);
   if (!m_isAboutHunts) return;
-  for (auto* tab : std::initializer_list<Component*>{m_prestigeTab.get(), m_boostStoreTab.get(),
-                                                     m_boostOverviewTab.get()})
-    tab->object().setActive(false);
   m_activeTabIdx = -1;
+  showTab();
 }
 
 void SlidingStoryPanel::setActiveTabIndex(int index) {
   openTab(std::clamp(index, MAIN_TAB_ADVENTURE_INDEX, MAIN_TAB_BOOST_OVERVIEW_INDEX),
           MenuContentType::CampaignContent);
+  showTab();
+  onRefresh();
+}
+
+void SlidingStoryPanel::showTab() {
   m_prestigeTab->object().setActive(m_activeTabIdx == MAIN_TAB_ADVENTURE_INDEX);
   m_boostStoreTab->object().setActive(m_activeTabIdx == MAIN_TAB_BOOST_STORE_INDEX);
   m_boostOverviewTab->object().setActive(m_activeTabIdx == MAIN_TAB_BOOST_OVERVIEW_INDEX);
-  onRefresh();
 }
 
 void SlidingStoryPanel::onRefresh() {

@@ -40,6 +40,7 @@ class SlidingStoryPanel : public SlidingPanel {
  private:
   void enabled() override;
   int tabToOpen(int wanted) const;
+  void showTab();  // the one that is open; none in front of hunts
   void InitialiseBossHuntContent();
 
   bool m_isAboutHunts = false;

@@ -86,10 +86,10 @@ void SlidingInventoryMenu::reconstructContent() {
 // As high as the page, so that one sees more of the fight. While the player buys, nothing moves under his
 // finger.
 void SlidingInventoryMenu::fitHeight() {
-  constexpr float highest = 1196, upgrade = 312, below = 16;
+  constexpr float highest = 1196, below = 16;
   SceneObject& panel = *m_contentMenu->m_panel;
-  const float from = sizeOf(panel).y, around = from - sizeOf(*Body).y;
-  const float page = around + upgrade + sizeOf(*VerticalGroup).y + below;
+  const float from = sizeOf(panel).y, around = from - sizeOf(m_scrollRect->object()).y;
+  const float page = around + sizeOf(*VerticalGroup).y + below;
   const float to = m_activeTabIdx == ITEMS_TAB_INDEX ? highest : std::min(page, highest);
   const bool isSeen = !Binder::System<MenuSystem>->InTransition();
   start(m_growing,

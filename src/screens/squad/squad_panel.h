@@ -10,15 +10,14 @@ namespace PlayerView {
 class SlidingInventoryMenu : public SlidingPanel {
  public:
   static constexpr int ITEMS_TAB_INDEX = 3;
-  Ref<SceneObject> m_upgradesSectionToggle, m_consumablesSectionToggle, VerticalGroup, m_perksLockedToggle,
-      Body;
+  Ref<SceneObject> m_upgradesSectionToggle, m_consumablesSectionToggle, VerticalGroup, m_perksLockedToggle;
   Ref<ScrollRect> m_scrollRect;
   Ref<SquadStatCell> MainCell;
   Ref<ConsumableItemCell> BerserkCandy;
   Ref<Text> PerkCountText, m_perksLockedText;
   float m_consumableCooldownRefreshInterval = 1;  // seconds
   FIELDS(m_upgradesSectionToggle, m_consumablesSectionToggle, VerticalGroup, m_perksLockedToggle,
-         m_perksLockedText, Body, TabRow, Title, Awning, m_scrollRect, MainCell, BerserkCandy, PerkCountText,
+         m_perksLockedText, TabRow, Title, Awning, m_scrollRect, MainCell, BerserkCandy, PerkCountText,
          m_consumableCooldownRefreshInterval)
 
   void onPreShow(const std::any& parameter) override;
