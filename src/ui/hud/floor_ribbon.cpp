@@ -20,7 +20,6 @@
 #include "logic/player/player.h"
 #include "logic/player/road_map.h"
 #include "ui/hud/hud_art.h"
-#include "ui/widgets/feature_lock.h"
 #include "view/audio/audio_system.h"
 
 namespace PlayerView {
@@ -118,8 +117,7 @@ void FloorProgressionRibbon::showControls() {
   m_forfeitButton->setActive(GameLogic::canForfeitBoss());
   AutoSummonBossesRoot->setActive(autoSummon);
   AutoSummonBossesToggle->sprite = player().settings.AutoSummonBosses ? "switch-on" : "switch-off";
-  m_badge->setActive(!frenzy && isUnlocked(data::FeatureType::Campaign) &&
-                     GameLogic::GetFirstUnclaimedOneOffPresent(player()).number > 0);
+  if (m_badge) m_badge->setActive(!frenzy && GameLogic::GetFirstUnclaimedOneOffPresent(player()).number > 0);
   Now->child("Icon")->find<Image>()->colour = bossFight || call ? Colour() : m_darkenedColour;
 }
 

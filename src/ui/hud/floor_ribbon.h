@@ -20,7 +20,8 @@ class FloorProgressionRibbon : public Component {
   Ref<Text> District, TimerButtonText, BossBarTitle, m_berserkDurationTimerText;
   Ref<AnimatedProgressBar> TimerProgressBar, BossBar;
   Ref<Image> CallFace, BossFace, AutoSummonBossesToggle, m_berserkTimerBar;
-  Ref<SceneObject> m_forfeitButton, m_berserkTimerBarToggle, m_badge;
+  Ref<SceneObject> m_forfeitButton, m_berserkTimerBarToggle;
+  Ref<SceneObject> m_badge;  // presents lie on the road map; none where no way leads to it
   Colour m_darkenedColour{0.54f, 0.52f, 0.64f};  // of a boss who does not fight now
   FIELDS(Before, Now, Next, After, TimerButtonRoot, ChallengeButtonRoot, BossBarRoot, AutoSummonBossesRoot,
          District, TimerButtonText, BossBarTitle, m_berserkDurationTimerText, TimerProgressBar, BossBar,
