@@ -118,10 +118,11 @@ Routine<> fall(Ref<Script>, ScriptLine) {
   killSquad();
   co_return;
 }
-// "win": the district is the player's, whoever still defends it.
+// "win": the district is the player's, whoever still defends it, unless he has won it already.
 Routine<> win(Ref<Script>, ScriptLine) {
   co_await until([] { return isFighting(); });
-  co_await execute(CmdCompleteRoom(RoomEndCondition::NORMAL_COMPLETION));
+  if (!activeRoom()->CompletionTriggered)
+    co_await execute(CmdCompleteRoom(RoomEndCondition::NORMAL_COMPLETION));
 }
 // "prestige": the player begins again.
 Routine<> prestige(Ref<Script>, ScriptLine) {
