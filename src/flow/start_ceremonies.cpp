@@ -37,13 +37,6 @@ Routine<> crushJeep(Ref<CharacterInstance> monster, RoutineHandle splash) {
   co_await next(flowEvents().FloorProgression);
   if (jeep) jeep->destroy();
 }
-
-// Not before its face.
-void comeFromTheSide(CharacterInstance& pet, const CharacterInstance& monster) {
-  SceneObject& body = pet.PhysicsBody->object();
-  body.setPosition(monster.position() + monster.PhysicsBody->object().rotation() * Vector3{-3, 0, 2});
-  body.setActive(true);
-}
 }  // namespace
 
 Routine<> TransitionSystem::startCeremony1Routine() {
@@ -70,7 +63,7 @@ Routine<> TransitionSystem::enterGame(RoutineHandle splash) {
   if (activeRun()->Floor == 0 && !player().progress.hasRetired()) start(crushJeep(monster, splash));
   co_await splash;
   co_await AnimateMonsterTransitionIn();
-  if (pet) comeFromTheSide(*pet, *monster);
+  if (pet) pet->PhysicsBody->object().setActive(true);
 }
 
 Routine<> TransitionSystem::startCeremony2Routine() {
