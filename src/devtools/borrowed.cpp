@@ -4,7 +4,6 @@
 #include <string>
 
 #include "core/root/binder.h"
-#include "devtools/absence.h"
 #include "engine/scene/scene_object.h"
 #include "logic/binder.h"
 #include "logic/time/time_system.h"
@@ -36,24 +35,26 @@ bool noBubbleIsOpen() {
 bool isTaught() { return Tutorial::tutorials()->IsTutorialActive(); }
 }  // namespace
 
-void checkBorrowed() {
+Borrowed::Borrowed() {
   // A child may need long for the one button that answers him.
   constexpr double taught = 180, asked = 4, free = 2;
-  static Absence lent[] = {
-      {"time", timeRuns, taught},
-      {"the player's touch", nothingIsCaptured, taught},
-      {"a place without the finger", noFingerPoints, taught},
-      {"the screen without a bubble", noBubbleIsOpen, taught},
-      {"time, though nothing is asked of the player,",
-       [] { return timeRuns() || !noFingerPoints() || !noBubbleIsOpen(); }, asked},
-      {"the player's touch, though no finger points,",
-       [] { return nothingIsCaptured() || !noFingerPoints(); }, asked},
-      {"time without a lesson", [] { return isTaught() || timeRuns(); }, free},
-      {"the player's touch without a lesson", [] { return isTaught() || nothingIsCaptured(); }, free},
-      {"a place without the finger, though nothing is taught", [] { return isTaught() || noFingerPoints(); },
-       free}};
+  m_lent = {{"time", timeRuns, taught},
+            {"the player's touch", nothingIsCaptured, taught},
+            {"a place without the finger", noFingerPoints, taught},
+            {"the screen without a bubble", noBubbleIsOpen, taught},
+            {"time, though nothing is asked of the player,",
+             [] { return timeRuns() || !noFingerPoints() || !noBubbleIsOpen(); }, asked},
+            {"the player's touch, though no finger points,",
+             [] { return nothingIsCaptured() || !noFingerPoints(); }, asked},
+            {"time without a lesson", [] { return isTaught() || timeRuns(); }, free},
+            {"the player's touch without a lesson", [] { return isTaught() || nothingIsCaptured(); }, free},
+            {"a place without the finger, though nothing is taught",
+             [] { return isTaught() || noFingerPoints(); }, free}};
+}
+
+void Borrowed::check() {
   const double now = View::System<TutorialSystem>->clock().unscaledTime;
-  for (auto& thing : lent) {
+  for (auto& thing : m_lent) {
     if (thing.isLost(now)) throw std::runtime_error(std::string(thing.what) + " does not come back");
   }
 }

@@ -35,19 +35,12 @@ Routine<> dies(Ref<Script> script, ScriptLine line) {
   co_return;
 }
 
-const Tutorial::TutorialLogic* findLesson(const std::string& id) {
-  if (!tutorials()) return nullptr;
-  const auto& all = tutorials()->AllTutorials();
-  const auto found = std::ranges::find(all, id, &Tutorial::TutorialLogic::TutorialId);
-  return found == all.end() ? nullptr : &*found;
-}
-
 // "during "Squad Stats" 5 0.5 key back": half a second after the fifth step of that lesson has begun next,
 // the rest of the line is done, while the lines below go on. The step behind the last one is the lesson's
 // end.
 Routine<> meanwhile(Ref<Script> script, std::string lesson, int step, double seconds, ScriptLine line) {
   co_await until([lesson, step, isTaught = false]() mutable {
-    const auto* logic = findLesson(lesson);
+    const auto logic = tutorials() ? tutorials()->find(lesson) : nullptr;
     if (!logic) return false;
     const int now = logic->CurrentActionIndex() + 1;
     isTaught |= now > 0;
@@ -60,7 +53,7 @@ Routine<> meanwhile(Ref<Script> script, std::string lesson, int step, double sec
 Routine<> during(Ref<Script> script, ScriptLine line) {
   const std::string lesson = line.word(1, "a lesson");
   co_await until([] { return bool(tutorials()); });
-  if (!findLesson(lesson)) throw std::runtime_error("there is no lesson '" + lesson + "'");
+  if (!tutorials()->find(lesson)) throw std::runtime_error("there is no lesson '" + lesson + "'");
   const int step = int(line.numberAt(2, "a step"));
   const double seconds = line.numberAt(3, "seconds");
   line.word(4, "what happens");

@@ -151,11 +151,12 @@ Routine<> playByTaps(Ref<Script> script, std::string name, double minutes, Tendi
   const auto fights =
       combatEvents().CharacterDealtDamage.connect([&](const DealtDamage&) { lastBlow = now; });
   Thumbs thumbs(who->second);
+  Borrowed borrowed;
   for (int minute = 1; now < ends;) {
     co_await unscaledSeconds(who->second.betweenTaps * double(dice().between(0.7f, 1.4f)));
     now = script->clock().unscaledTime - began;
     if (activeRun()) {
-      checkBorrowed();
+      borrowed.check();
       if (const auto place = thumbs.next(now)) co_await touch(*place, thumbs.holds);
     }
     if (activeRun()) news.look();  // the game may have begun anew under his thumb

@@ -90,9 +90,9 @@ void TutorialManager::disabled() {
 
 // ---- what others ask
 
-TutorialLogic* TutorialManager::find(std::string_view id) {
+Ref<TutorialLogic> TutorialManager::find(std::string_view id) {
   const auto found = std::ranges::find(m_allTutorials, id, &TutorialLogic::TutorialId);
-  return found == m_allTutorials.end() ? nullptr : &*found;
+  return found == m_allTutorials.end() ? Ref<TutorialLogic>() : *found;
 }
 bool TutorialManager::IsTutorialFinished(std::string_view id) const {
   return std::ranges::any_of(m_allTutorials,
@@ -109,7 +109,7 @@ bool TutorialManager::IsWaitingForWaitingCondition() const {
 
 bool TutorialManager::IsAnotherTalking(Ref<TutorialLogic> lesson) const {
   return std::ranges::any_of(std::array{m_main.lesson, m_contextual.lesson}, [lesson](auto& other) {
-    return other && !(other == lesson) && other->holds.bubble;
+    return other && other != lesson && other->holds.bubble;
   });
 }
 
@@ -161,16 +161,16 @@ void TutorialManager::Skip() {
 }
 
 void TutorialManager::INTERNAL_MarkAndSaveCompleted(std::string_view id) {
-  auto* lesson = find(id);
+  const auto lesson = find(id);
   if (!lesson) return;
   lesson->CurrentState = TutorialStates::Completed;
   save(*lesson);
 }
 void TutorialManager::ResetTutorial(std::string_view id) {
-  auto* lesson = find(id);
+  const auto lesson = find(id);
   if (!lesson) return;
   for (Slot* slot : {&m_main, &m_contextual}) {
-    if (slot->lesson.get() == lesson) cleanUp(*slot);
+    if (slot->lesson == lesson) cleanUp(*slot);
   }
   lesson->CurrentState = TutorialStates::Idle;
 }

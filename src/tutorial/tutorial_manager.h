@@ -9,7 +9,7 @@ namespace Tutorial {
 class TutorialManager : public Component {
  public:
   bool IsTutorialFinished(std::string_view tutorialId) const;
-  const std::deque<TutorialLogic>& AllTutorials() const { return m_allTutorials; }
+  Ref<TutorialLogic> find(std::string_view tutorialId);
   Ref<TutorialLogic> ActiveTutorial() const { return m_main.lesson; }
   bool IsTutorialActive() const { return bool(m_main.lesson); }
   bool IsForcingUserInput() const;                  // nothing but its target can be tapped
@@ -50,7 +50,6 @@ class TutorialManager : public Component {
   void cleanUp(Slot&);
   void passOver(TutorialLogic&);
   void save(const TutorialLogic&);
-  TutorialLogic* find(std::string_view id);
   Routine<> blockForAMoment();
 
   TutorialDataFile m_file;

@@ -32,7 +32,7 @@ void TutorialSystem::lateUpdate() {
   auto& capture = m_contextTutorialInputCapture.RectTm ? m_contextTutorialInputCapture : m_ftueInputCapture;
   const Ref<SceneObject> target = isNeededElsewhere ? Ref<SceneObject>() : capture.RectTm;
   const Touch here{.at = touch->at(), .moved = {}, .start = touch->at(), .pressed = target, .dragged = {}};
-  if (m_held && !(m_held == target)) letGo(here);
+  if (m_held && m_held != target) letGo(here);
   if (!target) return;
   const bool inside = touch->isIn(*target);
   if (touch->wentDown() && inside) {
