@@ -28,9 +28,8 @@ using namespace GameLogic;
 using data::BaseStat, data::FeatureType, data::MenuType, data::ResourceType;
 
 namespace {
-constexpr int levelsAfterDefeat = 3;          // buys them before he dares again
-constexpr int defeatsUntilBeginning = 2;      // in one district
-constexpr float buttonBelowPicture = 0.117f;  // of a boost, in widths of the screen
+constexpr int levelsAfterDefeat = 3;      // buys them before he dares again
+constexpr int defeatsUntilBeginning = 2;  // in one district
 
 Vector2 pixels(Vector2 share) { return {share.x * float(screen().width), share.y * float(screen().height)}; }
 
@@ -85,13 +84,14 @@ bool canBuyLevels(int count) {
 
 // ---- beginning anew
 
-// The name of a boost in the store that he can pay, or nothing.
+// The button of a boost in the store that he can pay, or nothing.
 const char* affordableBoost() {
-  static constexpr std::array places = {"A", "B", "C", "D", "E", "F"};
+  static constexpr std::array buttons = {"A/m_button", "B/m_button", "C/m_button",
+                                         "D/m_button", "E/m_button", "F/m_button"};
   const auto& offers = player().shop.PrestigeBuffOffers;
   const double tokens = player().wallet.getResourceAmount(ResourceType::PrestigeCurrency);
-  for (size_t i = 0; i < std::min(offers.size(), places.size()); ++i)
-    if (GetCostForPrestigeBuffLevel(offers[i].Level) <= tokens) return places[i];
+  for (size_t i = 0; i < std::min(offers.size(), buttons.size()); ++i)
+    if (GetCostForPrestigeBuffLevel(offers[i].Level) <= tokens) return buttons[i];
   return nullptr;
 }
 }  // namespace
@@ -151,11 +151,7 @@ std::optional<Vector2> Thumbs::turnTo(const char* tab) {
 std::optional<Vector2> Thumbs::inTheStory() const {
   if (wantsToBeginAnew()) return anyOf({"m_prestigeButton"});
   const char* boost = affordableBoost();
-  if (!boost) return anyOf({"CloseButton"});
-  auto place = anyOf({boost});
-  if (!place) return anyOf({"Boosts"});
-  place->y -= buttonBelowPicture * float(screen().width);
-  return place;
+  return boost ? anyOf({boost, "Boosts"}) : anyOf({"CloseButton"});
 }
 
 std::optional<Vector2> Thumbs::inTheStreet(double now) {
