@@ -72,6 +72,19 @@ TEST_F(Groups, GatherAsLongAsNobodyHasReachedThem) {
   EXPECT_EQ(arrived, (std::vector<std::string>{"3", "3", "6"}));
 }
 
+// Nobody follows the last of a district, and the next one begins with its own first group.
+TEST_F(Groups, BelongToTheirDistrict) {
+  district.m_groupsRequiredToProgress = 4;
+  Binder::CharacterSpawningSystem->ResetSpawningSystem();
+  player.progress.MinionsKilledSinceLastRoomCompletion = 3;
+  leave(1);
+  EXPECT_EQ(arrived.size(), 1u);
+  dungeon.Floor = 1;
+  player.progress.MinionsKilledSinceLastRoomCompletion = 0;
+  frames(2);
+  EXPECT_EQ(arrived.size(), 2u) << "snipers would count twice";
+}
+
 TEST_F(Groups, TurnRoundWhereTheStreetEnds) {
   SpawnPath path;
   path.PlayerMovementDirection = data::CardinalDirectionType::North;

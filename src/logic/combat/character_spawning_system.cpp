@@ -1,6 +1,7 @@
 #include "logic/combat/character_spawning_system.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "data/characters/enemies.h"
 #include "data/characters/prefabs.h"
@@ -89,7 +90,10 @@ void CharacterSpawningSystem::update() {
   if (!isFighting() || activeRoom()->MainBossSummoned || activeRoom()->CompletionTriggered) return;
   if (activeRun()->isTutorialDungeon()) return;
   if (Binder::TimeSystem && Binder::TimeSystem->tutorialSlowdownEnabled()) return;
-  const data::MapData& district = *activeRun()->DistrictData;
+  // Nobody follows the last of a district: who comes next belongs to the next one.
+  const ActiveDungeon& run = *activeRun();
+  if (!run.isBossFloor() && defendersLeft() >= run.getRemainingMinionKillsUntilFloorCompletion()) return;
+  const data::MapData& district = *run.DistrictData;
   const bool isGap = district.m_groupsBeforeGap > 0 && m_groupsSpawned % district.m_groupsBeforeGap == 0;
   const int mayBeLeft = player().squad.BerserkActive ? BERSERK_SPAWNING_THRESHOLD
                         : isGap                      ? 0
@@ -106,7 +110,8 @@ bool CharacterSpawningSystem::spawnNextGroup() {
   if (points.empty() || district.m_groupIds.empty()) return false;
   if (stage().transition.on() || (berserk && waitsForBoss)) return false;
 
-  const size_t turn = size_t(m_groupsSpawned) % district.m_groupIds.size();
+  if (std::exchange(m_district, run.Floor) != run.Floor) m_groupsBefore = m_groupsSpawned;
+  const size_t turn = size_t(m_groupsSpawned - m_groupsBefore) % district.m_groupIds.size();
   const int left = defendersLeft();
   const bool joins = m_groupsSpawned > 0 && left == m_gathered;  // nobody has reached the last one yet
   const int next = berserk ? activeRoom()->GetNextCharacterBerserkSpawnpointIndex(m_prevMobSpawnpointIndex)
@@ -160,7 +165,7 @@ Vector3 CharacterSpawningSystem::placeInHorde(const Spawnpoint& point) {
 
 void CharacterSpawningSystem::ResetSpawningSystem(int startSpawnpointIndex) {
   if (!activeRoom()) return;
-  m_groupsSpawned = 0;
+  m_groupsSpawned = m_groupsBefore = 0;
   m_prevMobSpawnpointIndex =
       startSpawnpointIndex < 0 ? activeRoom()->PlayerStartingSpawnpointIndex : startSpawnpointIndex;
   if (activeRun()->isTutorialDungeon()) return;

@@ -49,6 +49,8 @@ class CharacterSpawningSystem : public Component {
 
   int m_prevMobSpawnpointIndex = 0;
   int m_groupsSpawned = 0;  // since the last reset
-  int m_gathered = 0;       // so many stood where the last group came, when it came
+  int m_groupsBefore = 0;   // of them in earlier districts: each begins with its own first group
+  int m_district = -1;
+  int m_gathered = 0;  // so many stood where the last group came, when it came
 };
 }  // namespace GameLogic
