@@ -27,7 +27,7 @@ void perform(const AddCurrencyAction& step, Lesson) {
   GameLogic::CmdGainResources(data::ResourceType::Coin, step.what);
 }
 void perform(const AnalyticsAction& step, Lesson) {
-  trace("LessonStep", {{"index", step.index}, {"name", step.what}});
+  trace("Analytics", {{"index", step.index}, {"name", step.what}});
 }
 void perform(const CompleteTutorialAction& step, Lesson) {
   tutorials()->INTERNAL_MarkAndSaveCompleted(step.what);

@@ -10,6 +10,7 @@ class TutorialManager : public Component {
  public:
   bool IsTutorialFinished(std::string_view tutorialId) const;
   Ref<TutorialLogic> find(std::string_view tutorialId);
+  const std::deque<TutorialLogic>& AllTutorials() const { return m_allTutorials; }
   Ref<TutorialLogic> ActiveTutorial() const { return m_main.lesson; }
   bool IsTutorialActive() const { return bool(m_main.lesson); }
   bool IsForcingUserInput() const;                  // nothing but its target can be tapped
