@@ -48,6 +48,7 @@ void check(Absence& absence, double now) {
 }
 
 void killSquad() {
+  if (!activeRoom()) return;
   for (auto& member : player().squad.CharacterInstances) {
     if (member && !member->IsDead) Binder::DeathSystem->killCharacter(*member);
   }

@@ -117,6 +117,22 @@ TEST_F(Characters, FlyWhenTheyArePushedAndStayInTheCity) {
   EXPECT_FALSE(soldier.ExternallyControlled.on());
 }
 
+// Who is large and slides round a corner would land where nobody finds back to the street.
+TEST_F(Characters, AreNotPushedOffTheGroundByHouses) {
+  auto& house = scene.root().addChild("House", false);
+  house.layer = ::Layer::DestructibleStatics;
+  house.add<Collider>().size = {2, 8, 4};
+  house.setPosition({28, 0, 6});
+  house.setActive(true);
+  auto& dino = monster("dino", {30, 0, 0});
+  dino.MonsterInstanceData->SetEvoLevel(6);
+  collectionEvents().MonsterEvoTierUp(dino.MonsterInstanceData, {});
+  dino.PhysicsBody->start(CmdPushCharacter(dino, {0, 0, 60}));
+  frames(60, 1 / 30.);
+  EXPECT_FALSE(dino.ExternallyControlled.on());
+  EXPECT_TRUE(dino.PhysicsBody->walker->onMesh()) << dino.position().x;
+}
+
 TEST_F(Characters, AreJoinedByOthersFromFiles) {
   Binder::DungeonResources = std::make_shared<DungeonResources>();
   CharacterResources all;

@@ -108,6 +108,16 @@ TEST_F(Run, TheSquadLeavesUnlessItIsCalledBack) {
   activeRoom()->MainBossSummoned = true;
   frames(90, 1 / 30.);
   EXPECT_EQ(standing(), 3);
+
+  // A rage that ends with the boss begins the district anew, with the first of the squad.
+  activeRoom()->MainBossSummoned = false;
+  player.squad.ActiveCharacterIndex = 1;
+  execute(SendSquadAway());
+  frames(10, 1 / 30.);
+  GatherSquad(activeRoom()->CharacterSpawnpoints[0]);
+  frames(90, 1 / 30.);
+  EXPECT_EQ(standing(), 1);
+  EXPECT_TRUE(activeMonster()->PhysicsBody->object().isActive());
 }
 
 TEST_F(Run, ExploringADungeonCostsWhatItAsksFor) {

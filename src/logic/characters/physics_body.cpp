@@ -106,7 +106,12 @@ void PhysicsBody::turn(const CharacterInstance& character) {
 }
 
 void PhysicsBody::fly(Vector3 step) {
-  if (step == Vector3{}) return;
-  if (navigationOf(scene()).nearest(object().position() + step, besideTheGround)) capsule->move(step);
+  const Vector3 before = object().position();
+  const auto canStand = [this](Vector3 place) {
+    return navigationOf(scene()).nearest(place, besideTheGround).has_value();
+  };
+  if (step == Vector3{} || !canStand(before + step)) return;
+  capsule->move(step);
+  if (!canStand(object().position())) object().setPosition(before);  // a wall has pushed him aside
 }
 }  // namespace GameLogic

@@ -64,12 +64,11 @@ bool isCalled(const CharacterInstance& character) {
 }
 
 Routine<> leave(Fighter character) {
-  const bool hasFallen = character->IsDead;
   flowEvents().MonsterTransitionOutStarted(character);
   character->PhysicsBody->setSolid(false);
-  co_await seconds(data::clipLength(character->Prefab(), hasFallen ? "death" : "exit"));
-  // Who has got up meanwhile stays.
-  if (character && character->IsDead == hasFallen && !isCalled(*character))
+  co_await seconds(data::clipLength(character->Prefab(), character->IsDead ? "death" : "exit"));
+  // Who has got up meanwhile, or leads the squad into the next district, is solid again and stays.
+  if (character && !character->PhysicsBody->walker->isEnabled() && !isCalled(*character))
     character->PhysicsBody->object().setActive(false);
   flowEvents().MonsterTransitionOutEnded();
 }
