@@ -233,13 +233,7 @@ void Reader::readValue(const Node& at, std::string_view text, const Field& field
       break;
     }
     case Type::Value:
-      try {
-        need(type.readsQuotes ? type.parse(field.at, text) : type.parse(field.at, plain(text)), type.form);
-      } catch (const ContentError&) {
-        throw;
-      } catch (const std::exception& error) {  // it knows better what is wrong
-        fail(at, error.what());
-      }
+      readParsed(at, text, field);
       if (type.bind && object) type.bind(field.at, object);
       if (namesSomething && !(type.readsQuotes && text[0] == '"'))
         sawName(at, type.names, type.print(field.at));
@@ -257,6 +251,20 @@ void Reader::readValue(const Node& at, std::string_view text, const Field& field
       break;
     case Type::Reserved: fail(at, std::string(field.name) + " is reserved and holds nothing");
   }
+}
+
+// What reads itself says that a text does not fit, or throws why.
+void Reader::readParsed(const Node& at, std::string_view text, const Field& field) {
+  const Type& type = *field.type;
+  bool fits = false;
+  try {
+    fits = type.readsQuotes ? type.parse(field.at, text) : type.parse(field.at, plain(text));
+  } catch (const ContentError&) {
+    throw;
+  } catch (const std::exception& error) {
+    fail(at, error.what());
+  }
+  if (!fits) fail(at, written(field, text) + ": " + std::string(type.form) + " expected");
 }
 
 // Enemies,Buildings is their sum, where each name is a bit of its own.

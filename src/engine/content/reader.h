@@ -51,6 +51,7 @@ class Reader {
   void readWord(const Node& at, std::string_view word, Fields&);
   void readLines(const Node& line, const Field&);
   void readMapLine(const Node& line, const Field& map);
+  void readParsed(const Node& at, std::string_view text, const Field&);
   void readEnum(const Node& at, std::string_view text, const Field&);
   void readList(const Node& at, std::string_view text, const Field&);
   void readMap(const Node& at, std::string_view text, const Field&);
