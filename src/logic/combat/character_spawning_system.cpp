@@ -85,49 +85,59 @@ void CharacterSpawningSystem::enabled() {
 
 // ---- groups
 
-// After every few groups the street must be empty first; else the next one comes when few are left.
 void CharacterSpawningSystem::update() {
   if (!isFighting() || activeRoom()->MainBossSummoned || activeRoom()->CompletionTriggered) return;
-  if (activeRun()->isTutorialDungeon()) return;
+  const ActiveDungeon& run = *activeRun();
+  if (run.isTutorialDungeon()) return;
   if (Binder::TimeSystem && Binder::TimeSystem->tutorialSlowdownEnabled()) return;
   // Nobody follows the last of a district: who comes next belongs to the next one.
-  const ActiveDungeon& run = *activeRun();
   if (!run.isBossFloor() && defendersLeft() >= run.getRemainingMinionKillsUntilFloorCompletion()) return;
-  const data::MapData& district = *run.DistrictData;
+  if (defendersLeft() <= mayBeLeft() && spawnNextGroup()) gameplayEvents().EnemyGroupKilled();
+}
+
+// After every few groups the street must be empty first; else the next one comes when few are left.
+int CharacterSpawningSystem::mayBeLeft() const {
+  const data::MapData& district = *activeRun()->DistrictData;
+  if (player().squad.BerserkActive) return BERSERK_SPAWNING_THRESHOLD;
   const bool isGap = district.m_groupsBeforeGap > 0 && m_groupsSpawned % district.m_groupsBeforeGap == 0;
-  const int mayBeLeft = player().squad.BerserkActive ? BERSERK_SPAWNING_THRESHOLD
-                        : isGap                      ? 0
-                                                     : district.m_maxEnemiesToSpawnNextGroup;
-  if (defendersLeft() <= mayBeLeft && spawnNextGroup()) gameplayEvents().EnemyGroupKilled();
+  return isGap ? 0 : district.m_maxEnemiesToSpawnNextGroup;
 }
 
 bool CharacterSpawningSystem::spawnNextGroup() {
   const ActiveDungeon& run = *activeRun();
   const data::MapData& district = *run.DistrictData;
-  const bool berserk = player().squad.BerserkActive;
   const bool waitsForBoss = run.isBossFloor() && run.getRemainingMinionKillsUntilFloorCompletion() == 0;
   auto& points = activeRoom()->CharacterSpawnpoints;
   if (points.empty() || district.m_groupIds.empty()) return false;
-  if (stage().transition.on() || (berserk && waitsForBoss)) return false;
+  if (stage().transition.on() || (player().squad.BerserkActive && waitsForBoss)) return false;
 
   if (std::exchange(m_district, run.Floor) != run.Floor) m_groupsBefore = m_groupsSpawned;
   const size_t turn = size_t(m_groupsSpawned - m_groupsBefore) % district.m_groupIds.size();
   const int left = defendersLeft();
   const bool joins = m_groupsSpawned > 0 && left == m_gathered;  // nobody has reached the last one yet
-  const int next = berserk ? activeRoom()->GetNextCharacterBerserkSpawnpointIndex(m_prevMobSpawnpointIndex)
-                   : joins ? m_prevMobSpawnpointIndex
-                           : activeRoom()->Path.GetNextCharacterSpawnpointIndex(
-                                 points, m_prevMobSpawnpointIndex, district.m_groupSpacing.at(turn));
+  const int next = nextPoint(joins, district.m_groupSpacing.at(turn));
   if (next < 0) return false;
-  const auto& groups = database<data::EnemyGroupsDatabase>();
-  const auto* group = groups.GetDefinitionByStringId(district.m_groupIds[turn]);
-  for (auto& [type, quantity] : (group ? *group : *groups.begin()).m_groups) {
-    spawnRoomMinionHordeAtSpawnpoint(points[size_t(next)], quantity, type);
-  }
+  spawnGroup(district.m_groupIds[turn], points[size_t(next)]);
   m_prevMobSpawnpointIndex = next;
   ++m_groupsSpawned;
   m_gathered = joins ? defendersLeft() : defendersLeft() - left;
   return true;
+}
+
+int CharacterSpawningSystem::nextPoint(bool joinsLastGroup, int spacing) const {
+  Room& room = *activeRoom();
+  if (player().squad.BerserkActive)
+    return room.GetNextCharacterBerserkSpawnpointIndex(m_prevMobSpawnpointIndex);
+  if (joinsLastGroup) return m_prevMobSpawnpointIndex;
+  return room.Path.GetNextCharacterSpawnpointIndex(room.CharacterSpawnpoints, m_prevMobSpawnpointIndex,
+                                                   spacing);
+}
+
+void CharacterSpawningSystem::spawnGroup(const std::string& id, const Spawnpoint& point) {
+  const auto& groups = database<data::EnemyGroupsDatabase>();
+  const auto* group = groups.GetDefinitionByStringId(id);
+  for (auto& [type, quantity] : (group ? *group : *groups.begin()).m_groups)
+    spawnRoomMinionHordeAtSpawnpoint(point, quantity, type);
 }
 
 void CharacterSpawningSystem::spawnRoomMinionHordeAtSpawnpoint(const Spawnpoint& point, int count,

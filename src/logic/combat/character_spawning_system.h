@@ -37,7 +37,10 @@ class CharacterSpawningSystem : public Component {
  private:
   void enabled() override;
   void update() override;
+  int mayBeLeft() const;  // when the next group comes
   bool spawnNextGroup();
+  int nextPoint(bool joinsLastGroup, int spacing) const;  // -1: there is none
+  void spawnGroup(const std::string& id, const Spawnpoint&);
   void spawnBoss(const Spawnpoint&, const std::string& characterId, bool isElite, bool isWild);
   Vector3 placeInHorde(const Spawnpoint&);
   void onStateChanged(GameplayState from, GameplayState to);
