@@ -1,11 +1,13 @@
 #include <cstdio>
 #include <gtest/gtest.h>
 
+#include "engine/content/resources.h"
 #include "folder.h"
 
 int main(int count, char** words) {
   testing::InitGoogleTest(&count, words);
   const TestHome home;  // no test touches the user's own
+  for (const char* folder : {"content", "tests/content"}) resources().addFolder(folder);
   const int failed = RUN_ALL_TESTS();
   const auto& all = *testing::UnitTest::GetInstance();
   std::printf("%d passed, %d failed\n", all.successful_test_count(), all.failed_test_count());

@@ -76,7 +76,6 @@ Routine<> createPlayer() {
 
 struct BootTest : testing::Test, World {
   BootTest() {
-    if (!resources().has("style")) resources().addFolder("content");
     loadStyle();
     Navy::sinks = application().ends = false;
     root = &scene.root().addChild("Root").add<AppContext>(BootPlan{
@@ -225,7 +224,6 @@ TEST_F(BootTest, APauseForAVideoIsToldFromAnAbsence) {
 // Whatever the game's own systems take at one boot, they give back at the next reset.
 TEST(GameBoot, ComesBackToTheSameAfterHardResets) {
   World world;
-  if (!resources().has("style")) resources().addFolder("content");
   loadStyle();
   auto& root = world.scene.root().addChild("Root").add<AppContext>();
   int boots = 0;

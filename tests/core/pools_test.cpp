@@ -207,7 +207,6 @@ TEST_F(CopiesTest, StrangersAndCopiesOfLostOriginalsAreDestroyed) {
 }
 
 TEST_F(CopiesTest, TemplatesOfAFolderComeInTurnAndGoBackToTheirOwnPlace) {
-  resources().addFolder("tests/content");
   ObjectPool<SceneObject> crates(
       std::make_unique<GameObjectProvider>("Prefabs/Crates/", shelf, Layer::DungeonBoosts), 3,
       Expansion::FIXED);

@@ -20,13 +20,7 @@
 using namespace App;
 using namespace data;
 
-namespace {
-struct ConfigTest : testing::Test {
-  static void SetUpTestSuite() { resources().addFolder("content"); }
-};
-}  // namespace
-
-TEST_F(ConfigTest, PerksAreRolledWithinTheirRange) {
+TEST(ConfigTest, PerksAreRolledWithinTheirRange) {
   const std::pair<PerkType, float> best[] = {{PerkType::AtkBonusSpeed, 0.3f},
                                              {PerkType::SkillUpgradeWhirlwind1, 38.f},
                                              {PerkType::SkillUpgradeOmnislash2, -0.75f},
@@ -42,7 +36,7 @@ TEST_F(ConfigTest, PerksAreRolledWithinTheirRange) {
   EXPECT_EQ(ConfigPerks::PERK_BOUND_CHARACTERID(PerkType::Berserk), "");
 }
 
-TEST_F(ConfigTest, ItemsTakePerksOfTheirPool) {
+TEST(ConfigTest, ItemsTakePerksOfTheirPool) {
   using namespace ConfigPerks;
   EXPECT_TRUE(ItemTypeSupportsPerk(ItemType::Cloak, PerkType::PostSkillUseArmor));
   EXPECT_FALSE(ItemTypeSupportsPerk(ItemType::Weapon, PerkType::LifeBonus));
@@ -54,7 +48,7 @@ TEST_F(ConfigTest, ItemsTakePerksOfTheirPool) {
   EXPECT_EQ(RollNewRandomItemPerk(ItemType::Weapon, isNew), PerkType::AtkBonusSpeed);
 }
 
-TEST_F(ConfigTest, BossesKeepTheirPerkUntilThePlayerBeginsAnew) {
+TEST(ConfigTest, BossesKeepTheirPerkUntilThePlayerBeginsAnew) {
   using namespace ConfigPerks;
   EXPECT_EQ(stableHash(""), 371857150);
   EXPECT_EQ(stableHash("abc"), 1099313834);
@@ -64,7 +58,7 @@ TEST_F(ConfigTest, BossesKeepTheirPerkUntilThePlayerBeginsAnew) {
   EXPECT_EQ(randomizedBossPerk(AiBehaviourType::BossCaster, "abc", 1), PerkType::BossResistWeaponDamage);
 }
 
-TEST_F(ConfigTest, RunestonesAndTheirPerksKnowEachOther) {
+TEST(ConfigTest, RunestonesAndTheirPerksKnowEachOther) {
   const auto* stone = ConfigRunestones::GetRunestoneData("Runestone022");
   ASSERT_TRUE(stone);
   EXPECT_EQ(stone->LinkedToSkill, SkillType::Slam);
@@ -87,7 +81,7 @@ TEST_F(ConfigTest, RunestonesAndTheirPerksKnowEachOther) {
   EXPECT_EQ(perks.size(), 24u);
 }
 
-TEST_F(ConfigTest, SkillsAreSortedByRank) {
+TEST(ConfigTest, SkillsAreSortedByRank) {
   std::string ranks;
   for (const SkillType skill : ConfigSkills::ACTIVE_HERO_SKILLS)
     ranks += std::to_string(ConfigSkills::SHARED_DATA(skill).UnlockRank) + " ";
@@ -126,7 +120,7 @@ TEST(DungeonBoxes, GetMoreWithTheFloors) {
     EXPECT_EQ(GetBoxSpawnCountForFloor(hasRetired, floor, places), boxes) << floor;
 }
 
-TEST_F(ConfigTest, RulesetsBeginWithAnItem) {
+TEST(ConfigTest, RulesetsBeginWithAnItem) {
   using namespace ConfigDungeonModifiers;
   for (auto& [name, number] : namesOf(DungeonModifierType{})) {
     const auto type = DungeonModifierType(number);
@@ -143,7 +137,7 @@ TEST_F(ConfigTest, RulesetsBeginWithAnItem) {
   EXPECT_EQ(GetItemForRulesetId("Ruleset017"), "");
 }
 
-TEST_F(ConfigTest, DefendersComeByTheirWeights) {
+TEST(ConfigTest, DefendersComeByTheirWeights) {
   std::map<std::string, int> weights;
   for (auto& [id, weight] : ConfigGameplay::CHARACTER_SPAWN_WEIGHTS(CharacterType::Skeleton))
     weights[id] = weight;
@@ -151,7 +145,7 @@ TEST_F(ConfigTest, DefendersComeByTheirWeights) {
   EXPECT_EQ(weights["Skeleton008"], 6);
 }
 
-TEST_F(ConfigTest, EverySoundHasItsVolumeAndItsRecording) {
+TEST(ConfigTest, EverySoundHasItsVolumeAndItsRecording) {
   std::map<AudioCategoryType, int> count;
   for (auto& [name, number] : namesOf(AudioSourceType{})) {
     const auto sound = AudioSourceType(number);
@@ -174,7 +168,7 @@ TEST_F(ConfigTest, EverySoundHasItsVolumeAndItsRecording) {
   EXPECT_TRUE(recordingsOf(AudioSourceType::Music_Boss).loops);
 }
 
-TEST_F(ConfigTest, EffectsAndCharactersHaveALook) {
+TEST(ConfigTest, EffectsAndCharactersHaveALook) {
   for (auto& [name, number] : namesOf(EffectType{}))
     if (number) EXPECT_FALSE(lookOf(EffectType(number)).effect.empty()) << name;
   EXPECT_EQ(lookOf(EffectType::Projectile_Splinters2_Hit).effect, "wood_breaks");
@@ -202,7 +196,7 @@ TEST(SoundGroups, HoldTheNumberedSoundsOfTheirName) {
     EXPECT_EQ(ConfigAudio::SFX_AUDIO_GROUP(group).size(), size) << nameOf(group);
 }
 
-TEST_F(ConfigTest, PoolsKeepWhatIsUsedAllTheTime) {
+TEST(ConfigTest, PoolsKeepWhatIsUsedAllTheTime) {
   using namespace ConfigObjectPools;
   EXPECT_TRUE(isPersistent(CharacterPrefab::Rabbit));
   EXPECT_TRUE(isPersistent(CharacterPrefab::Comet));
@@ -213,7 +207,7 @@ TEST_F(ConfigTest, PoolsKeepWhatIsUsedAllTheTime) {
   EXPECT_EQ(PERSISTENT_PARTICLE_EFFECTS(EffectType::Stun), 0);
 }
 
-TEST_F(ConfigTest, CeremoniesFollowFromTheReward) {
+TEST(ConfigTest, CeremoniesFollowFromTheReward) {
   using namespace ConfigUi;
   EXPECT_EQ(GetCeremonyEntryForReward(RewardType::Prestiged), CeremonyEntries::SHOP_PURCHASE);
   EXPECT_EQ(GetCeremonyEntryForChest(ChestType::Boss), CeremonyEntries::BOSS_VICTORY);

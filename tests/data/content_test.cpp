@@ -24,7 +24,6 @@ using namespace data;
 // The game's own tables, as they are played.
 namespace {
 struct GameDataTest : testing::Test {
-  static void SetUpTestSuite() { resources().addFolder("content"); }
   DatabaseSystem tables{resources()};
 
   // What a district is, told as the run flow tells it: the tutorial's tables as long as it lasts.

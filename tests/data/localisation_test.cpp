@@ -20,7 +20,6 @@ using namespace data;
 
 namespace {
 struct LocalisationTest : testing::Test {
-  static void SetUpTestSuite() { resources().addFolder("content"); }
   void SetUp() override { localisation().Initialise("English"); }
   void TearDown() override { localisation().Initialise("English"); }
 };

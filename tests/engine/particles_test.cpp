@@ -85,7 +85,6 @@ TEST_F(Particles, StayWhereTheyWereBornUnlessTheyFollow) {
 }
 
 TEST_F(Particles, AreReadFromContent) {
-  resources().addFolder("content");
   auto& object = scene.root().addChild("Explosion", false);
   auto& explosion = object.add<Effect>();
   explosion.name = "explosion";

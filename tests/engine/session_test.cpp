@@ -119,10 +119,7 @@ struct Boot : Component {
 };
 
 struct SessionTest : testing::Test, Lasting, World {
-  SessionTest() {
-    lasting = this;
-    resources().addFolder("tests/content");
-  }
+  SessionTest() { lasting = this; }
 };
 }  // namespace
 

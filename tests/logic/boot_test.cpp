@@ -38,7 +38,6 @@ struct LogicBoot : testing::Test, World {
   RoutineHandle boot;
 
   LogicBoot() {
-    if (!resources().has("style")) resources().addFolder("content");
     App::Binder::PersistentObjectRootTm = object();
     logins.clear();
     LogicPlan plan = gameLogic();

@@ -41,12 +41,12 @@ struct Fight : World {
         dungeon(*(GameLogic::Binder::GameState.ActiveDungeon = std::make_shared<GameLogic::ActiveDungeon>())),
         room(*(dungeon.ActiveRoom = std::make_shared<GameLogic::Room>())) {
     using GameLogic::Binder;
-    if (!resources().has("style")) resources().addFolder("content");
     static const auto tables = std::make_shared<const data::DatabaseSystem>(resources());
     Binder::Databases = tables;
     static const auto characters = std::make_shared<GameLogic::CharacterResources>();
     Binder::CharacterResources = characters;
     Binder::CommandProcessor = layer;
+    Binder::FeatureLocker = {};  // nothing is locked
     App::Binder::PersistentObjectRootTm = scene.root().addChild("Pool");
     GameLogic::LogicPlan plan;
     GameLogic::addFight(plan);

@@ -18,9 +18,7 @@ namespace GameLogic {
 namespace {
 using data::ChestType, data::ItemType, data::PotionType, data::ResourceType;
 
-struct Items : testing::Test, Profile {
-  static void SetUpTestSuite() { resources().addFolder("content"); }  // for the catalogues
-};
+struct Items : testing::Test, Profile {};
 
 TEST(LootTables, DropByWeight) {
   LootTable table;

@@ -16,12 +16,7 @@ namespace GameLogic {
 namespace {
 using namespace online;
 
-struct Content {
-  Content() {
-    if (!resources().has("style")) resources().addFolder("content");
-  }
-};
-struct PlayerOnline : testing::Test, Content, Profile {
+struct PlayerOnline : testing::Test, Profile {
   std::vector<std::string> asked;
   std::string answer = writePacket(packets::SaveRequest, {true});
   Connection connection = newConnection("http://server");

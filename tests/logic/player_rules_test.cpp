@@ -17,9 +17,7 @@ namespace {
 using data::BaseStat, data::ResourceType, data::PotionType;
 using enum data::EvoMaterialType;
 
-struct PlayerRules : testing::Test, Profile {
-  static void SetUpTestSuite() { resources().addFolder("content"); }  // for the catalogues
-};
+struct PlayerRules : testing::Test, Profile {};
 
 // Each source of strength, one after the other, on round numbers.
 TEST_F(PlayerRules, AddsUpWhatMakesAMonsterStrong) {

@@ -10,7 +10,6 @@ struct Profile : World {
   using Binder = GameLogic::Binder;
 
   Profile() {
-    if (!resources().has("style")) resources().addFolder("content");  // catalogues are read from there
     static const auto built = std::make_shared<const data::DatabaseSystem>(builtIn());
     Binder::Databases = built;
     Binder::CommandProcessor = scene.root().add<Processor>();

@@ -39,9 +39,6 @@ struct GameClient : testing::Test, World {
   backend::TrivaneManager& platform = make<backend::TrivaneManager>();
   RequestManager& client = make<RequestManager>(transport, connection, platform.users);
 
-  GameClient() {
-    if (!resources().has("style")) resources().addFolder("content");
-  }
   ~GameClient() override { platform::networkState().SetNetworkState(platform::NetworkState::Status::Online); }
   void pass(int count = 1, double seconds = 0.1) {
     while (count-- > 0) {

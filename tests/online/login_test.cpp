@@ -23,10 +23,7 @@ struct Logins : testing::Test, World {
   Transport transport{[this](const HttpRequest& request, const Reply& reply) { reply(answer(request)); }};
   OnlineServiceManager* manager = nullptr;
 
-  Logins() {
-    if (!resources().has("style")) resources().addFolder("content");
-    begin();
-  }
+  Logins() { begin(); }
   void begin() {
     if (manager) manager->object().destroyNow();
     manager = &OnlineServiceManager::create(scene.root(), transport, connection);

@@ -486,7 +486,6 @@ TEST_F(Platform, RegistersTheDeviceAtEachLoginAndItsTokenOnce) {
 }
 
 TEST_F(Platform, LinksTellSupportWhatItNeedsAndNoSecrets) {
-  resources().addFolder("content");
   const User user = User::with({"guid", "secret", "token & more"}, 7);
   const std::string link = CustomerSupport(&user, 0, 12.5);
   EXPECT_NE(link.find("&appname=ironpace&"), std::string::npos) << link;

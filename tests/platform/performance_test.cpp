@@ -2,21 +2,15 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/content/resources.h"
 #include "engine/picture/quality.h"
 #include "engine/system/preferences.h"
 
 namespace {
 using namespace platform;
 using enum PerformanceLevel;
-struct PerformanceTest : testing::Test {
-  static void SetUpTestSuite() {
-    if (!resources().has("style")) resources().addFolder("content");
-  }
-};
 }  // namespace
 
-TEST_F(PerformanceTest, ADeviceIsJudgedByProcessorMemoryAndGraphics) {
+TEST(PerformanceTest, ADeviceIsJudgedByProcessorMemoryAndGraphics) {
   const struct {
     DeviceStrength device;
     PerformanceLevel level;
@@ -35,7 +29,7 @@ TEST_F(PerformanceTest, ADeviceIsJudgedByProcessorMemoryAndGraphics) {
   EXPECT_FLOAT_EQ(renderScale(High, true, 300), 0.75f);
 }
 
-TEST_F(PerformanceTest, WhatThePlayerChoseIsKeptAndNonsenseIsNot) {
+TEST(PerformanceTest, WhatThePlayerChoseIsKeptAndNonsenseIsNot) {
   PerformanceManager manager;
   manager.device = {8, 2400, 8192, ""};
   manager.OverridePerformanceLevel(Low);

@@ -14,10 +14,7 @@ struct ServerTest : testing::Test {
   std::unique_ptr<server::Server> home;
   TestPlayer player{[this](const HttpRequest& request) { return ask(request); }, connection};
 
-  ServerTest() {
-    if (!resources().has("style")) resources().addFolder("content");
-    start();
-  }
+  ServerTest() { start(); }
 
   void start() {
     home.reset();

@@ -18,8 +18,7 @@ struct HudTest : testing::Test, SeenFight {
   PlayerView::DungeonHud& hud = *View::DungeonHud;
 
   HudTest() {
-    Binder::FeatureLocker = {};                     // nothing is locked
-    App::ConfigApp::CHEAT_SKIP_TUTORIALS = true;  // and the player knows the game
+    App::ConfigApp::CHEAT_SKIP_TUTORIALS = true;  // the player knows the game
     gameplayEvents().GameplayStarted(&dungeon);
     frames(1);
   }

@@ -41,9 +41,7 @@ struct MenuTest : testing::Test, World {
   MenuSystem* menus = nullptr;
 
   MenuTest() {
-    static const bool once =
-        (resources().addFolder("content"), resources().addFolder("tests/content"), loadStyle(), true);
-    (void)once;
+    loadStyle();
     GameLogic::Binder::Databases = std::make_shared<const data::DatabaseSystem>(resources());
     App::Binder::Touch = object().add<TouchInput>();
     Binder::System<InputSystem> = object().add<InputSystem>();

@@ -14,7 +14,6 @@ using namespace online;
 
 struct SystemScreensTest : testing::Test, World {
   SystemScreensTest() {
-    if (!resources().has("style")) resources().addFolder("content");
     loadStyle();
     screen = resources()
                  .instantiate("Prefabs/UI/ServerErrorPopup", scene.root())

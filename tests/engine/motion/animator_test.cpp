@@ -31,10 +31,6 @@ struct TestBar : Component {
 DEFINE_COMPONENT(TestBar)
 
 struct AnimatorTest : testing::Test, World {
-  AnimatorTest() {
-    static const bool once = (resources().addFolder("content"), resources().addFolder("tests/content"), true);
-    (void)once;
-  }
   Animator& monster() {
     SceneObject& object = this->object();
     object.add<Model>().file = "Models/Monsters/dino";

@@ -6,15 +6,14 @@
 struct ModelTest : testing::Test, World {};
 
 TEST_F(ModelTest, IsSharedAndReadAnewOnceNobodyUsesIt) {
-  resources().addFolder("content");
-  const std::string dino = "Models/Monsters/dino";
+  const std::string ball = "Models/Effects/ball";
   std::weak_ptr<const ModelFile> before;
   {
     auto& model = make<Model>();
-    model.file = dino;
+    model.file = ball;
     ASSERT_TRUE(model.data());
-    EXPECT_EQ(model.data(), modelFile(dino).get());
-    before = modelFile(dino);
+    EXPECT_EQ(model.data(), modelFile(ball).get());
+    before = modelFile(ball);
     model.file = "Models/Monsters/unicorn";
     EXPECT_FALSE(model.data());
     EXPECT_EQ(errors.size(), 1u);
@@ -25,7 +24,6 @@ TEST_F(ModelTest, IsSharedAndReadAnewOnceNobodyUsesIt) {
 }
 
 TEST_F(ModelTest, SharesItsMaterialWithAllWhoWearTheSame) {
-  resources().addFolder("content");
   const auto dressed = [&](const char* material) {
     SceneObject& object = this->object(false);
     auto& model = object.add<Model>();

@@ -12,7 +12,7 @@ struct TestCrowd : Component {
 };
 
 struct TimelineTest : testing::Test, World {
-  SceneObject& stage = *(addFolders(), resources().instantiate("Prefabs/Leave", scene.root()));
+  SceneObject& stage = *resources().instantiate("Prefabs/Leave", scene.root());
   Timeline& timeline = *stage.find<Timeline>();
   SceneObject& streaks = *stage.child("Streaks");
   Subscription news = timeline.news.connect(
@@ -22,10 +22,6 @@ struct TimelineTest : testing::Test, World {
   Subscription effect = cues().effect.connect([](const Cue& cue) { say("effect " + cue.name); });
 
   TimelineTest() { stage.add<TestCrowd>(); }
-  static void addFolders() {
-    static const bool once = (resources().addFolder("content"), resources().addFolder("tests/content"), true);
-    (void)once;
-  }
   Animator& monster() {
     SceneObject& object = this->object(false);
     object.name = "Dino";

@@ -12,7 +12,7 @@
 class ScreenTest : public testing::Test {
  protected:
   ScreenTest() {
-    static const bool ready = (resources().addFolder("content"), loadStyle(), true);
+    static const bool ready = (loadStyle(), true);
     EXPECT_TRUE(ready);
     screen().resize(1242, 2208);
   }
