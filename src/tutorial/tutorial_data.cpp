@@ -46,7 +46,7 @@ void collectTargets(const Node& lines, std::vector<std::string>& ids) {
 
 [[noreturn]] void fail(const std::string& what) { throw std::runtime_error(what); }
 
-// The steps that have taken something, and no other gives it back.
+// The kinds of steps that take something which no later one gives back.
 std::string leftOpen(const std::vector<TutorialAction>& steps) {
   std::map<std::string, bool> isTaken;
   for (auto& step : steps) {
