@@ -76,7 +76,7 @@ void PhysicsBody::fixedStep() {
 
 void PhysicsBody::update() {
   const CharacterInstance& character = *AttachedCharacter;
-  if (!walker->isEnabled()) return;
+  if (!isSolid()) return;
   steer(character);
   turn(character);
   if (character.ExternallyControlled.on()) fly(character.Velocity * float(clock().delta));

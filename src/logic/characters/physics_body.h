@@ -17,7 +17,8 @@ class PhysicsBody : public Component {
   // Whether it looks where it wants to, or nearly so. Only then does it strike.
   bool rotatedEnoughForMovement() const;
   void setSolid(bool);  // or nothing touches it, and it does not walk
-  void fit();           // takes the room that its size asks for
+  bool isSolid() const { return walker->isEnabled(); }
+  void fit();  // takes the room that its size asks for
   // Beyond its attack range nobody comes nearer than this, and strikes from at most twice as far.
   float ExclusionZone() const { return 0.3f * capsule->radius; }
   float AttackZoneSize() const { return 0.3f * capsule->radius; }

@@ -8,18 +8,18 @@
 namespace PlayerView {
 DEFINE_COMPONENT(TurboClick)
 
+namespace {
+void stopHum() {
+  if (Binder::AudioSystem) Binder::AudioSystem->stopAudioSources(data::AudioSourceType::SfxUi_UpgradeLoop);
+}
+}  // namespace
+
 void TurboClick::begin() {
   ClickCounter = 0;
   m_nextTurboClickTime = clock().unscaledTime + INITIAL_DELAY;
   sound(data::AudioGroupType::SfxGrpUi_UpgradeSquad);
   TurboClickActivated(true);
 }
-
-namespace {
-void stopHum() {
-  if (Binder::AudioSystem) Binder::AudioSystem->stopAudioSources(data::AudioSourceType::SfxUi_UpgradeLoop);
-}
-}  // namespace
 
 void TurboClick::pause() {
   if (std::exchange(m_nextTurboClickTime, 0) == 0) return;
