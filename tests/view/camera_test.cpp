@@ -48,6 +48,23 @@ TEST_F(CameraViewTest, TheCameraComesRoundWhenTheWayLeadsBack) {
   }
 }
 
+TEST_F(CameraViewTest, ABossKeepsHisHeadBelowHisBarWhereverHeStands) {
+  constexpr float bar = 0.87f;  // of the screen
+  monster("dino");
+  controller.Initialise();
+  auto& boss = defender({0, 0, 7}, "gorilla_boss");
+  boss.IsBoss = true;
+  frames(60);
+  controller.InitialiseBossFightTargets();
+  for (const Vector3 place : {Vector3{0, 0, 7}, {0, 0, 3}, {-2.8f, 0, 0.9f}, {2.8f, 0, 0.9f}}) {
+    boss.PhysicsBody->object().setPosition(place);
+    frames(180);
+    const Vector3 head = camera.MainCamera->toViewport(viewOf(boss)->top());
+    EXPECT_GT(head.y, 0.6f) << place.x;
+    EXPECT_LT(head.y, bar) << place.x;
+  }
+}
+
 TEST_F(CameraViewTest, OfSeveralShakesTheStrongestIsFeltAndAPauseStopsThem) {
   monster("dino");
   controller.Initialise();

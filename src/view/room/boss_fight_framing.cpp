@@ -18,11 +18,16 @@ constexpr float acrossTheStreet = 0.3f;              // it looks along the stree
 constexpr float freeOfHouses = 4.4f;                 // so far from its middle no house is in the way
 constexpr float besideEachOther = 5;                 // units between the smallest monster and its boss
 constexpr float wholeSquad = 1.6f;                   // times as far away
-constexpr float smallest = 0.5f, usualBoss = 1.25f;  // sizes for which the camera was authored
+constexpr float smallest = 0.5f, lowestBoss = 5.7f;  // a size and a height, for which the camera was authored
 
 float sizeOf(GameLogic::Fighter character) {
   const auto view = Binder::RoomView->getCharacterViewForCharacter(character);
   return view ? view->size() : 1;
+}
+
+float heightOf(GameLogic::Fighter character) {
+  const auto view = Binder::RoomView->getCharacterViewForCharacter(character);
+  return view ? view->top().y - view->object().position().y : 0;
 }
 
 GameLogic::Fighter livingBoss() {
@@ -109,12 +114,14 @@ void VirtualCameraController::turnToBoss(float share) {
   if (apart < 0.1f) return;
   const float yaw = std::atan2(way.x * acrossTheStreet, way.z) / degreesToRadians + m_rotationalOffset;
   m_bossFightWay = slerp(m_bossFightWay, Quaternion::euler({0, yaw, 0}), std::min(share, 1.f));
-  const float size = std::max(sizeOf(m_activeMonster) / smallest, sizeOf(boss) / usualBoss);
+  const float size = std::max(sizeOf(m_activeMonster) / smallest, heightOf(boss) / lowestBoss);
   // While he comes nearer, the squad that gathers has room, too.
   const float room = std::lerp(1.f, wholeSquad, std::clamp(apart / besideEachOther / size - 1, 0.f, 1.f));
   Vector3 offset = m_bossFightWay * (m_bossFightOffset * size * room);
   const float middle = m_monsterFollowNode->position().x;
+  const float away = std::hypot(offset.x, offset.z);  // kept, or the boss's head leaves the picture
   offset.x = std::clamp(middle + offset.x, -freeOfHouses, freeOfHouses) - middle;
+  offset.z = std::copysign(std::sqrt(std::max(0.f, away * away - offset.x * offset.x)), offset.z);
   m_bossFightCamera->offset = offset;
   // One who is still far away counts less: the monster must not leave the picture for him.
   for (auto& member : m_bossFightTargetGroup->members) {
