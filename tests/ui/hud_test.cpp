@@ -45,6 +45,20 @@ TEST_F(HudTest, ShowsWhatIsLeftOfWhoeverWasHurt) {
   EXPECT_TRUE(hud.m_content->active()) << "the next district follows";
 }
 
+TEST_F(HudTest, BeforeABossOnlyWhoIsHurtShowsHisHealthAndOnHisOwnBack) {
+  frames(5);
+  const SceneObject& bar = hud.m_worldMarks->findBelow<PlayerView::HpIndicator>()->object();
+  const float overTheHead = bar.position().y;
+  EXPECT_EQ(bar.rect->alpha, 1);
+  room.MainBossSummoned = true;
+  frames(5);
+  EXPECT_EQ(bar.rect->alpha, 0);
+  CmdDealDamageToCharacter({}, dino, {.amount = dino.CurrentHp / 2});
+  frames(30);
+  EXPECT_EQ(bar.rect->alpha, 1);
+  EXPECT_LT(bar.position().y, overTheHead);
+}
+
 TEST_F(HudTest, SaysThatAnAttackMissed) {
   auto& dancer = defender({0, 0, 5}, "blade_dancer_s2_01");
   bystander();

@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "data/config/ui.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/game_state.h"
 #include "ui/hud/over_world.h"
 #include "view/binder.h"
 #include "view/room/room_view.h"
@@ -56,9 +58,18 @@ void HpIndicator::refresh(bool instant) {
                  .start(object());
 }
 
+// Before a boss stands the whole squad. Its bars lie on the monsters' own backs, lest they cover him, and
+// only those of whoever is hurt.
 void HpIndicator::lateUpdate() {
   if (!m_targetCharacterView) return;
-  const bool isSeen = moveOver(object(), m_targetCharacterView->top()) && m_targetCharacterView->IsVisible;
+  constexpr float back = 0.3f, small = 0.7f;  // shares of the monster's height, and of the bar
+  const auto room = GameLogic::activeRoom();
+  const bool onBack = m_characterAttached->IsPlayerCharacter && room && room->MainBossSummoned;
+  const CharacterView& view = *m_targetCharacterView;
+  const Vector3 place = onBack ? lerp(view.object().position(), view.top(), back) : view.top();
+  const bool isSeen = moveOver(object(), place) && view.IsVisible && !(onBack && GetNormalisedHP() >= 1);
   object().rect->alpha = isSeen ? 1 : 0;
+  const float scale = onBack ? small : 1;
+  object().setLocalScale({scale, scale, 1});
 }
 }  // namespace PlayerView
