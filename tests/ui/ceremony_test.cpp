@@ -40,6 +40,7 @@ TEST_F(CeremonyTest, EachTapGoesOnAndThePrizesAreThePlayersInTheEnd) {
   ceremony.OnTap();  // opens it
   frames(40);
   EXPECT_EQ(ceremony.QuantityText->text, "+3") << "gems before coins";
+  EXPECT_EQ(ceremony.Name->text, "") << "the words above say it";
   ceremony.OnTap();
   frames(20);
   EXPECT_EQ(ceremony.QuantityText->text, "+500");

@@ -34,7 +34,8 @@ void RewardCeremony::onPreShow(const std::any& parameter) {
     const bool isRank = reward.ChestType == data::ChestType::PlayerLevel;
     const auto words =
         isRank ? CeremonyEntries::PLAYER_LEVEL_UP : reward.CeremonyEntry.value_or(m_shown.words);
-    for (auto& prize : prizesOf(reward)) m_pages.push_back({prize, words, reward.ChestType, assembledBy(reward)});
+    for (auto& prize : prizesOf(reward))
+      m_pages.push_back({prize, words, reward.ChestType, assembledBy(reward)});
   }
   // What comes in the same kind of chest lies in one.
   for (size_t i = 1; i < m_pages.size(); ++i) {
@@ -65,7 +66,8 @@ void RewardCeremony::onCleanup() {
       Binder::DungeonHud->flyToHud(type, sum, {0.5f, 0.5f}, true, !m_shown.granted);
   }
   grant();
-  const bool toldOfRanks = std::ranges::any_of(m_pages, [](const Page& page) { return page.prize.isExperience; });
+  const bool toldOfRanks =
+      std::ranges::any_of(m_pages, [](const Page& page) { return page.prize.isExperience; });
   if (toldOfRanks) GameLogic::TakeUntoldRanks();
   m_shown = {};
   m_fightWaits.release();
@@ -106,8 +108,8 @@ Routine<> RewardCeremony::showPrize(Page page) {
   Header->text = L(words.Header, name);
   Subheader->text = L(words.Subheader, name);
   ItemImageHandler->sprite = page.prize.art->LargeSprite;
-  QuantityText->text = page.prize.amount();
-  Name->text = name;
+  const bool isNamedAbove = (Header->text + Subheader->text).find(name) != std::string::npos;
+  label(page.prize.amount(), isNamedAbove && page.prize.quantity > 0 ? "" : name);
   TitleCanvasGroup->setActive(true);
   Chest->setActive(true);
   Chest->setLocalScale({1, 1, 1});
@@ -140,17 +142,28 @@ Routine<> RewardCeremony::showPrize(Page page) {
   co_await leave(Chest);
 }
 
+// Without a name the amount stands in the middle of the card's lower part.
+void RewardCeremony::label(const std::string& amount, const std::string& name) {
+  constexpr float halfLine = -42;
+  QuantityText->text = amount;
+  Name->text = name;
+  QuantityText->object().rect->aside = {0, name.empty() ? halfLine : 0};
+}
+
 // Parts turn into the monster that is put together from them.
 Routine<> RewardCeremony::turnInto(Prize monster) {
   const Ref<SceneObject> card = ItemImageHandler->object();
-  co_await Sequence().then(scaleTo(*card, 0, 0.12, Easing::Function::IN_BACK)).start(object(), RunsOn::RealTime);
+  co_await Sequence()
+      .then(scaleTo(*card, 0, 0.12, Easing::Function::IN_BACK))
+      .start(object(), RunsOn::RealTime);
   ItemImageHandler->sprite = monster.art->LargeSprite;
   Ray1->colour = monster.art->Primary;
   Ray2->colour = monster.art->Secondary;
-  Name->text = L(monster.art->Name);
-  QuantityText->text =
-      data::NumberToString(monster.quantity, 0) + "/" + std::to_string(GameLogic::GetSummoningCost());
-  co_await Sequence().then(scaleTo(*card, 1, 0.25, Easing::Function::OUT_BACK)).start(object(), RunsOn::RealTime);
+  label(data::NumberToString(monster.quantity, 0) + "/" + std::to_string(GameLogic::GetSummoningCost()),
+        L(monster.art->Name));
+  co_await Sequence()
+      .then(scaleTo(*card, 1, 0.25, Easing::Function::OUT_BACK))
+      .start(object(), RunsOn::RealTime);
 }
 
 Routine<> RewardCeremony::showExperience(Page page) {

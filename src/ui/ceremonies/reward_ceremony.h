@@ -43,12 +43,13 @@ class RewardCeremony : public MenuContent {
     Prize prize;
     App::ConfigUi::CeremonyEntries words{};
     data::ChestType chest{};
-    Prize becomes{};  // what its parts are for
+    Prize becomes{};                     // what its parts are for
     bool isFirst = true, isLast = true;  // of its chest
   };
   void grant();
   Routine<> showAll();
   Routine<> turnInto(Prize);
+  void label(const std::string& amount, const std::string& name);  // the card with the prize
   Routine<> showPrize(Page);
   Routine<> showExperience(Page);
   Routine<> leave(Ref<SceneObject>);
