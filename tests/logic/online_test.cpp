@@ -79,8 +79,9 @@ TEST_F(PlayerOnline, LeavesAHuntWithTheServersWord) {
   player().EventIdForProfileData = 5;
   answer = writePacket(packets::ErrorMessage, {"no", ErrorCode::Unknown});
   scene.routines.start(CmdLeaveBossHunt());
+  scene.routines.start(CmdLeaveBossHunt());
   pass(1);
-  EXPECT_EQ(asked.size(), 1u);
+  EXPECT_EQ(asked.size(), 1u) << "however often he taps";
   EXPECT_TRUE(resets.empty());
   answer = "";
   serverErrorPopup().Retry();

@@ -1,6 +1,7 @@
 #include "data/skills/skill_tables.h"
 #include "engine/formats/json_records.h"
 #include "logic/missions/missions.h"
+#include "logic/time/server_time.h"
 #include "profile.h"
 
 namespace GameLogic {
@@ -131,6 +132,10 @@ TEST_F(RemoteProfile, KeepsAllThatHasNoPlaceOfItsOwn) {
   EXPECT_EQ(player().collection.Materials["scales"], 5);
   EXPECT_EQ(player().progress.PendingSkillUnlocks.size(), 1u);
   EXPECT_EQ(player().settings.Name, "Mo");
+
+  player().wallet.EnergyTimestamp = serverTime() + 1'000'000;  // the clock was wrong when it was saved
+  CreatePlayer(saved());
+  EXPECT_EQ(player().wallet.EnergyTimestamp, serverTime());
 }
 
 TEST_F(RemoteProfile, DamageCostsNoMoreThanWhatIsDamaged) {

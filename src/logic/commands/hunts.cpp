@@ -9,7 +9,8 @@
 
 namespace GameLogic {
 Routine<bool> CmdLeaveBossHunt() {
-  if (!player().IsInBossHunt()) co_return false;
+  const Deal deal;  // open from here on: a second tap finds it
+  if (!deal || !player().IsInBossHunt()) co_return false;
   const Token fightWaits = holdFight();
   co_await CmdSavePlayerDataToOnlineStorage();
   if (!co_await ask(online::requests::SwitchToStoryMode{})) co_return false;

@@ -11,6 +11,7 @@
 #include "logic/items/owned_runestones.h"
 #include "logic/player/player.h"
 #include "logic/tables/database.h"
+#include "logic/time/server_time.h"
 #include "online/records/reward_parts.h"
 
 namespace GameLogic {
@@ -237,7 +238,7 @@ void LoadPossessions(Player& player, const Json& text) {
   for (auto type : kindsWithoutPlace<PotionType>()) {
     if (kept.Potions.contains(type)) wallet.setPotionAmount(type, kept.Potions.at(type));
   }
-  wallet.EnergyTimestamp = kept.EnergyTimestamp;
+  wallet.EnergyTimestamp = std::min(kept.EnergyTimestamp, serverTime());  // a clock was wrong once
   wallet.BoostStartTimestamps = kept.BoostStartTimestamps;
   restoreCollection(player, kept);
   restoreProgress(player.progress, kept);
