@@ -52,8 +52,7 @@ bool isOnScreen(SceneObject& target) {
 }
 
 bool isBehindPanel(SceneObject& target) {
-  return !target.findAbove<PlayerView::Menu>() &&
-         View::System<PlayerView::MenuSystem>->slidingMenuInActiveStack();
+  return !target.findAbove<PlayerView::Menu>() && View::System<PlayerView::MenuSystem>->slidingMenu();
 }
 
 // Beside a plain button there may be one that buys.

@@ -13,6 +13,7 @@
 #include "screens/adventure/prestige_confirmation.h"
 #include "screens/adventure/story_panel.h"
 #include "screens/squad/squad_panel.h"
+#include "ui/menus/dialogue.h"
 #include "ui/menus/openings.h"
 #include "ui/news/badge_system.h"
 #include "view/audio/audio_system.h"
@@ -59,6 +60,24 @@ struct PanelTest : testing::Test, MenuFight {
 
 bool isShown(Component& part) { return part.object().active(); }
 }  // namespace
+
+TEST_F(PanelTest, WhoeverSpeaksKeepsAboveThePanelHoweverHighItIs) {
+  squad();
+  menus->transitionToMenu(MenuType::SpeechBubble, {},
+                          SpeechBubbleMenu::InputParams{.Message = "Hello",
+                                                        .Position = BubblePositionType::Bottom,
+                                                        .Progress = ProgressType::ForcedAction,
+                                                        .LeaveOpen = true});
+  frames(60);
+  SceneObject& panel = *menus->slidingMenu()->m_panel;
+  const auto& speaks = dynamic_cast<SpeechBubbleMenu&>(*menus->topmostActiveMenu());
+  for (const float height : {600.f, 1196.f}) {
+    panel.rect->offsetMax.y = height;
+    frames(3);
+    const Rect covered = viewportOf(panel);
+    EXPECT_GT(viewportOf(speaks.InstructionalBubble->object()).y, covered.y + covered.height) << height;
+  }
+}
 
 TEST_F(PanelTest, PerksEndWithTheFirstThatAsksForMore) {
   auto& panel = squad();

@@ -1,6 +1,9 @@
 #include "ui/menus/dialogue.h"
 
+#include <algorithm>
+
 #include "data/localisation/texts.h"
+#include "engine/screens/rect.h"
 #include "logic/events/flow_events.h"
 #include "logic/stage.h"
 #include "ui/menus/menu_system.h"
@@ -101,6 +104,18 @@ Routine<> SpeechBubbleMenu::closeRoutine() {
   co_await until(
       [this, menus] { return !menus->InTransition() && menus->topmostActiveMenu().get() == this; });
   menus->returnToPreviousMenu(true);
+}
+
+// A small bubble rises above an open panel, however high that is.
+void SpeechBubbleMenu::lateUpdate() {
+  constexpr float ribbon = 130;  // stands out above a panel
+  SceneObject& place = *InstructionalBubble->object().parent();
+  const float screenHeight = sizeOf(object()).y;
+  float& risen = place.rect->aside.y;
+  const float ownHeight = viewportOf(place).y * screenHeight - risen;
+  const auto panel = Binder::System<MenuSystem>->slidingMenu();
+  const Rect covered = panel ? viewportOf(*panel->m_panel) : Rect{};
+  risen = std::max(0.f, (covered.y + covered.height) * screenHeight + ribbon - ownHeight);
 }
 
 // ---- voices

@@ -41,6 +41,7 @@ class SpeechBubbleMenu : public Menu {
 
  private:
   void enabled() override;
+  void lateUpdate() override;
   void onFloorTransitionEnded() { EnableTapToContinue(true); }
   void EnableTapToContinue(bool);
   void transition();

@@ -62,8 +62,10 @@ bool MenuSystem::menuContentTypeInActiveStack(MenuContentType type) const {
   return std::ranges::any_of(m_activeMenuStack,
                              [&](auto& menu) { return menu->activeContentType() == type; });
 }
-bool MenuSystem::slidingMenuInActiveStack() const {
-  return std::ranges::any_of(m_activeMenuStack, [](auto& menu) { return isSliding(menu->MenuType); });
+Ref<Menu> MenuSystem::slidingMenu() const {
+  const auto found =
+      std::ranges::find_if(m_activeMenuStack, [](auto& menu) { return isSliding(menu->MenuType); });
+  return found == m_activeMenuStack.end() ? Ref<Menu>() : *found;
 }
 bool MenuSystem::CanReturnToPreviousMenu() const { return IsInMenu() && topmostActiveMenu()->CanClose(); }
 

@@ -36,7 +36,7 @@ class MenuSystem : public Component {
   data::MenuType topmostActiveMenuType() const;
   bool menuTypeInActiveStack(data::MenuType) const;
   bool menuContentTypeInActiveStack(data::MenuContentType) const;
-  bool slidingMenuInActiveStack() const;  // it hides the lower half of the fight
+  Ref<Menu> slidingMenu() const;  // an open one: it hides the lower half of the fight
   bool CanReturnToPreviousMenu() const;
   data::MenuType PreviousMenu{};  // what lay on top before the latest one came
 
