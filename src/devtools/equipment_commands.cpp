@@ -33,7 +33,7 @@ Routine<bool> equip(ScriptLine line) {
 }
 Routine<bool> reroll(ScriptLine line) {  // "reroll Weapon013": other perks, for gems
   ItemInstance* const piece = owned(line);
-  co_return piece && CmdRerollItemPerks(*piece);
+  co_return piece&& CmdRerollItemPerks(*piece);
 }
 Routine<bool> stone(ScriptLine line) {  // "stone Runestone001": it is chosen at once
   const auto& id = line.word(1, "a runestone");

@@ -53,8 +53,7 @@ Routine<> claimAll() {
       if (IsReadyToClaim(progress, mission)) co_await CmdEndMission(mission);
     }
   }
-  if (!progress.CurrentMissionSet || TimeLeft(*progress.CurrentMissionSet) < 0)
-    co_await CmdStartMissionSet();
+  if (!progress.CurrentMissionSet || TimeLeft(*progress.CurrentMissionSet) < 0) co_await CmdStartMissionSet();
   if (const auto present = GetFirstUnclaimedOneOffPresent(player()); present.number > 0)
     co_await CmdClaimPresent(present.number);
 }
@@ -112,7 +111,8 @@ void learn(const std::string& id) {
   const auto* monster = player().collection.GetOwnedMonsterById(id);
   for (size_t skill = 0; monster && skill < monster->SkillTreeProgress.size(); ++skill) {
     for (size_t node = 0; node < monster->SkillTreeProgress[skill].Nodes.size(); ++node)
-      while (CmdUpgradeSkillNode(id, skill, node)) {}
+      while (CmdUpgradeSkillNode(id, skill, node)) {
+      }
   }
 }
 

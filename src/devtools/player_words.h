@@ -9,7 +9,7 @@ using Tending = Routine<> (*)();
 // summoned, levelled, taught and evolved, perks and boosts bought, missions and presents claimed.
 Routine<> tendCollection();
 
-// Somebody plays by taps for so many minutes: a newcomer, a lazy or a hasty one. Between them he tends to what
-// he owns.
+// Somebody plays by taps for so many minutes: a newcomer, a lazy or a hasty one. Between them he tends to
+// what he owns.
 Routine<> playByTaps(Ref<Script>, std::string who, double minutes, Tending tend = nullptr);
 }  // namespace DevTools

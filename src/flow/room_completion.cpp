@@ -12,9 +12,9 @@ using namespace GameLogic;
 
 namespace {
 // The server keeps how far the player has come, and the city's gifts for it. The fight waits for it only
-// behind the overlay, which comes when it takes longer. It hears of it before any save can say that the player
-// is in the next district, or it would count that one. The profile follows at once: who is cut off before that
-// meets the boss again.
+// behind the overlay, which comes when it takes longer. It hears of it before any save can say that the
+// player is in the next district, or it would count that one. The profile follows at once: who is cut off
+// before that meets the boss again.
 std::function<bool()> tellServer() {
   const auto server = GameLogic::Binder::OnlineServiceManager;
   if (!server || player().squad.BerserkActive) return [] { return true; };

@@ -57,8 +57,7 @@ inline RoomCamera& camera() { return *Binder::RoomView->RoomCamera; }
 }
 // Whoever leaves looks at the player. The scene lies on that side.
 inline Quaternion faceThePlayer(GameLogic::CharacterInstance& actor) {
-  const Vector3 way =
-      GameLogic::groundDirection(actor.position(), camera().MainCamera->object().position());
+  const Vector3 way = GameLogic::groundDirection(actor.position(), camera().MainCamera->object().position());
   GameLogic::CmdSetCharacterVelocityAndFacing(actor, {}, way);
   return Quaternion::looking(way);
 }

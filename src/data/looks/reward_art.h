@@ -52,7 +52,7 @@ struct RewardItemResources {
   const RewardItemResource* GetResourceForBuff(std::string_view id) const;
   const RewardItemResource* GetResourceForPremiumPack(std::string_view productId) const;
   const RewardItemResource* GetResourceForMilestonePack(std::string_view id) const;
-  FIELDS(Currencies, Potions, EvoMaterials, Monsters, Pets, BaseStats, Buffs, SkillPoint,
-         EnhancementPips, LevelUpAnimation, PremiumPacks, MilestonePacks)
+  FIELDS(Currencies, Potions, EvoMaterials, Monsters, Pets, BaseStats, Buffs, SkillPoint, EnhancementPips,
+         LevelUpAnimation, PremiumPacks, MilestonePacks)
 };
 }  // namespace data

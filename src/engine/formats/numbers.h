@@ -13,8 +13,10 @@ struct Number {
   double real = 0;
 
   Number(std::integral auto n) : whole(std::in_range<int64_t>(n)) {
-    if (whole) integer = static_cast<int64_t>(n);
-    else real = static_cast<double>(n);
+    if (whole)
+      integer = static_cast<int64_t>(n);
+    else
+      real = static_cast<double>(n);
   }
   Number(double n) : whole(false), real(n) {}
   Number(float n);

@@ -54,8 +54,7 @@ Loop::Loop(Scene& scene, const Options& options)
 }
 
 double Loop::utc() const {
-  return (m_isEven ? m_startUtc + m_scene.clock.unscaledTime : systemTime() + m_ahead) +
-         calendarAhead();
+  return (m_isEven ? m_startUtc + m_scene.clock.unscaledTime : systemTime() + m_ahead) + calendarAhead();
 }
 
 // How long real time takes for one frame; 0 as fast as possible.

@@ -13,7 +13,8 @@ std::optional<std::string> readSecret(const std::filesystem::path& file, size_t 
   auto bytes = readFileIfAny(file);
   if (!bytes) return {};
   const std::string secret = bytes->substr(0, size);
-  if (secret.size() == size && (bytes->size() == size || bytes->substr(size) == sha256(secret))) return secret;
+  if (secret.size() == size && (bytes->size() == size || bytes->substr(size) == sha256(secret)))
+    return secret;
   logError(file.string() + " is damaged: it is now " + setAside(file).string());
   return {};
 }

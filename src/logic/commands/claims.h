@@ -16,7 +16,7 @@ Routine<std::vector<Reward>> CmdClaimRewards(data::RewardSourceType, Ceremony);
 Routine<> CmdRefreshUnclaimedRewards(int attempts, std::optional<data::RewardSourceType> expected = {},
                                      double preDelay = 0);
 
-Routine<std::vector<Reward>> CmdClaimPresent(int number);  // of the road, from 1
+Routine<std::vector<Reward>> CmdClaimPresent(int number);        // of the road, from 1
 Routine<std::vector<Reward>> CmdClaimEventRewards(int eventId);  // of a hunt that is over
 
 // ---- for videos, by the names under which they are counted

@@ -7,8 +7,8 @@
 #include "logic/events/collection_events.h"
 #include "logic/game_state.h"
 #include "logic/items/owned_items.h"
-#include "logic/player/save_service.h"
 #include "logic/player/player.h"
+#include "logic/player/save_service.h"
 
 namespace GameLogic {
 using data::ResourceType;

@@ -6,8 +6,8 @@
 #include "logic/binder.h"
 #include "logic/events/collection_events.h"
 #include "logic/items/owned_runestones.h"
-#include "logic/player/save_service.h"
 #include "logic/player/player.h"
+#include "logic/player/save_service.h"
 
 namespace GameLogic {
 bool CmdGainRunestone(const std::string& runestoneId) {

@@ -35,13 +35,10 @@ std::string ResolveBossName(const std::string& name) {
   return name;
 }
 std::string firstBossName(const std::string& name) {
-  static const std::map<std::string, std::string> instead{{"Skeleton002", "Hound002"},
-                                                          {"Skeleton003", "Shroom003"},
-                                                          {"Skeleton004", "Hound001"},
-                                                          {"Skeleton005", "Hound002"},
-                                                          {"Skeleton006", "Goblin003"},
-                                                          {"Skeleton007", "Goblin003"},
-                                                          {"Skeleton008", "Hound001"}};
+  static const std::map<std::string, std::string> instead{
+      {"Skeleton002", "Hound002"}, {"Skeleton003", "Shroom003"}, {"Skeleton004", "Hound001"},
+      {"Skeleton005", "Hound002"}, {"Skeleton006", "Goblin003"}, {"Skeleton007", "Goblin003"},
+      {"Skeleton008", "Hound001"}};
   if (!App::ConfigApp::IsChina() || !name.starts_with(bones)) return name;
   const auto found = instead.find(name);
   return found == instead.end() ? "Rat003" : found->second;

@@ -13,7 +13,7 @@ std::vector<const MonsterInstanceData*> GetSquadMonsters(const Player&);  // tho
 double GetExternalBuffPercentage(const Player&, data::BaseStat, const RunningEffects&);
 
 // ---- levels: counted from 0, and paid with experience potions
-int GetXpRequiredForMonsterLevel(int level);           // to reach it
+int GetXpRequiredForMonsterLevel(int level);  // to reach it
 // Its master must be ahead of it; or only whether there are no more levels.
 bool IsLevelCapped(int monsterLevel, int playerRank, bool onlyCheckMaxLevel = false);
 bool CanLevelUp(const Player&, const MonsterInstanceData&);

@@ -178,8 +178,8 @@ void loadProgress(Progress& progress, const online::RemotePlayerData& remote, co
 
   const auto& run = remote.Progress.GameProgressStats;
   progress.CompletedMissions = run.MissionsCompleted;
-  progress.NonCumulativeHeroStats = whatFits<HeroStats>(
-      readText(run.JsonDump, "GameProgressStats"), "GameProgressStats", logWarning);
+  progress.NonCumulativeHeroStats =
+      whatFits<HeroStats>(readText(run.JsonDump, "GameProgressStats"), "GameProgressStats", logWarning);
   progress.NonCumulativeHeroStats.HighestFloor = run.HighestFloorReached;
   progress.NonCumulativeHeroStats.BossesKilled = run.TotalBossesKilled;
   progress.NonCumulativeHeroStats.CityBossesKilled = run.CityBossesKilled;

@@ -26,14 +26,18 @@ struct Offer {
   IVIType type;
   const char *tracking, *title, *text, *no;
 };
-constexpr Offer offers[] = {
-    {AdCategory::CoinBonus, {}, GameLogic::TRACKING_COIN_BONUS, "STORE_IVI_TITLE", "POPUP_COLLECT_GIFT_DESC", ""},
-    {AdCategory::SingleRewardBonus, IVIType::Single, GameLogic::TRACKING_SINGLE_BONUS, "STORE_IVI_TITLE",
-     "STORE_IVI_DESC", "UI_PROMPT_MISS_OUT"},
-    {AdCategory::BundleRewardBonus, IVIType::Bundle, GameLogic::TRACKING_BUNDLE_BONUS, "STORE_IVI_BUNDLE_TITLE",
-     "STORE_IVI_BUNDLE_DESC", "UI_PROMPT_MISS_OUT"},
-    {AdCategory::Store, IVIType::Store, GameLogic::TRACKING_STORE_BONUS, "STORE_IVI_TITLE", "STORE_IVI_DESC",
-     "UI_PROMPT_VIDEO_LATER"}};
+constexpr Offer offers[] = {{AdCategory::CoinBonus,
+                             {},
+                             GameLogic::TRACKING_COIN_BONUS,
+                             "STORE_IVI_TITLE",
+                             "POPUP_COLLECT_GIFT_DESC",
+                             ""},
+                            {AdCategory::SingleRewardBonus, IVIType::Single, GameLogic::TRACKING_SINGLE_BONUS,
+                             "STORE_IVI_TITLE", "STORE_IVI_DESC", "UI_PROMPT_MISS_OUT"},
+                            {AdCategory::BundleRewardBonus, IVIType::Bundle, GameLogic::TRACKING_BUNDLE_BONUS,
+                             "STORE_IVI_BUNDLE_TITLE", "STORE_IVI_BUNDLE_DESC", "UI_PROMPT_MISS_OUT"},
+                            {AdCategory::Store, IVIType::Store, GameLogic::TRACKING_STORE_BONUS,
+                             "STORE_IVI_TITLE", "STORE_IVI_DESC", "UI_PROMPT_VIDEO_LATER"}};
 const Offer& offerOf(AdCategory category) {
   const auto found = std::ranges::find(offers, category, &Offer::category);
   return found == std::end(offers) ? offers[0] : *found;
@@ -41,7 +45,8 @@ const Offer& offerOf(AdCategory category) {
 
 void giveCoins(const GameLogic::Reward& coins, const char* tracking) {
   if (Binder::DungeonHud)
-    Binder::DungeonHud->flyToHud(ResourceType::Coin, coins.total(ResourceType::Coin), {0.5f, 0.5f}, true, true);
+    Binder::DungeonHud->flyToHud(ResourceType::Coin, coins.total(ResourceType::Coin), {0.5f, 0.5f}, true,
+                                 true);
   GameLogic::CmdConsumeReward(coins, tracking);
 }
 
@@ -54,7 +59,8 @@ Routine<> console(AdCategory category) {
 Routine<> watchAndClaim(AdCategory category, GameLogic::Reward reward) {
   if (!co_await watchVideo()) co_return co_await console(category);
   auto shown = GameLogic::ceremonyList({reward}, {.words = CeremonyEntries::AD_REWARD});
-  if (!co_await GameLogic::CmdClaimIVIReward(offerOf(category).type, false, reward, offerOf(category).tracking))
+  if (!co_await GameLogic::CmdClaimIVIReward(offerOf(category).type, false, reward,
+                                             offerOf(category).tracking))
     co_return;
   GameLogic::shopEvents().FreeGiftReceived(category);
   openMenu(menus::Rewards{.rewards = std::move(shown), .granted = true});

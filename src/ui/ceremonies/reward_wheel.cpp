@@ -79,7 +79,8 @@ Routine<> RewardCarousel::revolve() {
     for (size_t i = 0; i < cells.size(); ++i) {
       const bool isFront = i == front;
       Sequence()
-          .then(scaleTo(*cells[i], isFront ? 1.1f : 0.85f, REVOLVE_ANIMATION_DURATION, Easing::Function::SMOOTHSTEP))
+          .then(scaleTo(*cells[i], isFront ? 1.1f : 0.85f, REVOLVE_ANIMATION_DURATION,
+                        Easing::Function::SMOOTHSTEP))
           .with(fadeTo(*cells[i], isFront ? 1 : DIMMED_ALPHA, REVOLVE_ANIMATION_DURATION))
           .start(object(), RunsOn::RealTime);
     }

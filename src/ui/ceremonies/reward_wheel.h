@@ -13,12 +13,13 @@ struct RewardWheel {
 };
 }  // namespace menus
 
-// Prizes pass by until the player stops them. The wheel gives nothing itself: whoever has opened it hears where
-// it stands.
+// Prizes pass by until the player stops them. The wheel gives nothing itself: whoever has opened it hears
+// where it stands.
 class RewardWheelCeremonyMenu : public MenuContent {
  public:
-  static constexpr float speed = 1100;          // units a second
-  Ref<SceneObject> RewardWheelCellRoot;         // holds the cells; what leaves it on the left comes back on the right
+  static constexpr float speed = 1100;  // units a second
+  Ref<SceneObject>
+      RewardWheelCellRoot;  // holds the cells; what leaves it on the left comes back on the right
   Ref<SceneObject> RewardWheelStopButton;
   FIELDS(RewardWheelCellRoot, RewardWheelStopButton)
 

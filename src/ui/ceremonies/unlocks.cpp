@@ -26,7 +26,8 @@ struct Tip {
   double (*value)(const GameLogic::HeroStats&);
 };
 constexpr Tip tips[] = {
-    {"TIP_002", "HighestFloor", "HEROSTATS_HIGHEST_FLOOR", [](auto& done) { return double(done.HighestFloor); }},
+    {"TIP_002", "HighestFloor", "HEROSTATS_HIGHEST_FLOOR",
+     [](auto& done) { return double(done.HighestFloor); }},
     {"TIP_003", "FloorsCompleted", "HEROSTATS_FLOORS_COMPLETED",
      [](auto& done) { return double(done.FloorsCompleted); }},
     {"TIP_006", "DamageDealt", "HEROSTATS_DAMAGE_DEALT", [](auto& done) { return done.DamageDealt; }},

@@ -23,7 +23,8 @@ void ModeToggleUI::_OpenBossHunt() {
   if (!GameLogic::Binder::GameState.Player) return;
   if (GameLogic::player().IsInBossHunt())
     viewEvents().MenuWanted({MenuType::BossHuntMenu, MenuContentType::NONE, 0});
-  else if (const auto& servers = GameLogic::Binder::OnlineServiceManager; servers && servers->events.GetActiveEvent())
+  else if (const auto& servers = GameLogic::Binder::OnlineServiceManager;
+           servers && servers->events.GetActiveEvent())
     viewEvents().MenuWanted({MenuType::JoinBossHuntMenu, MenuContentType::NONE});
   else
     viewEvents().MenuWanted({MenuType::Story, MenuContentType::BossHuntContent});

@@ -150,7 +150,8 @@ bool MonsterSkillHUDButton::submitted() {
   sound(AudioSourceType::SfxUi_SkillButton_Release);
   animator()->play("ButtonReleased");
   const auto& families = Binder::ArtResources->MonsterCategories;
-  playFXButton(m_skillIndex == 2 ? FXType::Ultimate : FXType::Standard, object(), *Binder::DungeonHud->VFXHolder,
+  playFXButton(m_skillIndex == 2 ? FXType::Ultimate : FXType::Standard, object(),
+               *Binder::DungeonHud->VFXHolder,
                families.GetResourceByString(m_monster->MonsterInstanceData->Category()).Primary);
   GameLogic::CmdActivateSkill(*m_monster, size_t(m_skillIndex));
   return Button::submitted();

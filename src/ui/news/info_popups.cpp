@@ -90,7 +90,9 @@ Routine<> askForNotifications() {
 }
 
 void offerFirstPet() {
-  openMenu(data::MenuType::ThinPopupMenu2, data::MenuContentType::PetFirstTimeLTOContent,
-           menus::Info{.title = L("REWARD_FTO_TITLE"), .text = L("FTO_TITLE_PET_1"), .button = {}, .picture = "comet"});
+  openMenu(
+      data::MenuType::ThinPopupMenu2, data::MenuContentType::PetFirstTimeLTOContent,
+      menus::Info{
+          .title = L("REWARD_FTO_TITLE"), .text = L("FTO_TITLE_PET_1"), .button = {}, .picture = "comet"});
 }
 }  // namespace PlayerView

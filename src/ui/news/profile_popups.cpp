@@ -64,7 +64,10 @@ Routine<> EnterNamePopupContent::RequestNameChange(std::string name) {
 
 void tellThatHuntIsOver() {
   openMenu(data::MenuType::ThinPopupMenu2, data::MenuContentType::EnterNameEventExpiredPopupContent,
-           menus::Info{.title = L("EVENTS_ENDED_TITLE"), .text = L("EVENTS_NEXT_EVENT_MISSING"), .button = {}, .picture = "boss-hunt"});
+           menus::Info{.title = L("EVENTS_ENDED_TITLE"),
+                       .text = L("EVENTS_NEXT_EVENT_MISSING"),
+                       .button = {},
+                       .picture = "boss-hunt"});
 }
 
 void EnterNameEventExpiredPopupContent::update() {
@@ -81,10 +84,13 @@ std::string CloudConflictPopupContent::title() const { return L("PROFILE_CONFLIC
 void CloudConflictPopupContent::onPreShow(const std::any& parameter) {
   m_shown = std::any_cast<menus::CloudConflict>(parameter);
   const auto populate = [](SceneObject& labels, const online::RemoteUserCloudData& profile) {
-    const auto write = [&](const char* label, const std::string& text) { labels.below(label)->find<Text>()->text = text; };
+    const auto write = [&](const char* label, const std::string& text) {
+      labels.below(label)->find<Text>()->text = text;
+    };
     write("Renown", data::NumberToString(profile.PlayerLevel, 0));
     write("District", data::NumberToString(profile.PlayerFloor, 0));
-    write("Date", formatDate(localDate(double(profile.LastSaveTimestamp)), "dd-MMM-yy hh:mmtt", data::localisation().culture()));
+    write("Date", formatDate(localDate(double(profile.LastSaveTimestamp)), "dd-MMM-yy hh:mmtt",
+                             data::localisation().culture()));
   };
   populate(*m_cloudProfile, m_shown.server);
   populate(*m_localProfile, m_shown.local);

@@ -24,8 +24,8 @@ struct CloudConflict {
 };
 }  // namespace menus
 
-// Before others see the player he needs a name of his own. Only that closes it, or the end of the hunt that he
-// wanted to join.
+// Before others see the player he needs a name of his own. Only that closes it, or the end of the hunt that
+// he wanted to join.
 class EnterNamePopupContent : public MenuContent {
  public:
   Ref<TextField> m_inputField;

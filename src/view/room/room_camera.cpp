@@ -122,7 +122,8 @@ void RoomCamera::onGameplayStarted(Ref<GameLogic::ActiveDungeon> run) {
   MainCamera->setEnabled(true);
   VirtualCameraController->Initialise();
   refreshDefaultOrientation(true);
-  if (!run->SeamlessTransition) ApplyMood(GameLogic::player().squad.BerserkActive ? std::string(frenzyMood) : run->MoodId);
+  if (!run->SeamlessTransition)
+    ApplyMood(GameLogic::player().squad.BerserkActive ? std::string(frenzyMood) : run->MoodId);
 }
 
 void RoomCamera::onGameplayEnded(Ref<GameLogic::ActiveDungeon> run) {
