@@ -59,7 +59,7 @@ void HpIndicator::refresh(bool instant) {
 }
 
 // Before a boss stands the whole squad. Its bars lie on the monsters' own backs, lest they cover him, and
-// only those of whoever is hurt.
+// only those of whoever is hurt, as long as he fights.
 void HpIndicator::lateUpdate() {
   if (!m_targetCharacterView) return;
   constexpr float back = 0.3f, small = 0.7f;  // shares of the monster's height, and of the bar
@@ -67,8 +67,8 @@ void HpIndicator::lateUpdate() {
   const bool onBack = m_characterAttached->IsPlayerCharacter && room && room->MainBossSummoned;
   const CharacterView& view = *m_targetCharacterView;
   const Vector3 place = onBack ? lerp(view.object().position(), view.top(), back) : view.top();
-  const bool isSeen = moveOver(object(), place) && view.IsVisible && !(onBack && GetNormalisedHP() >= 1);
-  object().rect->alpha = isSeen ? 1 : 0;
+  const bool tells = !onBack || (GetNormalisedHP() < 1 && !room->CompletionTriggered);
+  object().rect->alpha = moveOver(object(), place) && view.IsVisible && tells ? 1 : 0;
   const float scale = onBack ? small : 1;
   object().setLocalScale({scale, scale, 1});
 }

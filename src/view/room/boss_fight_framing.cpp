@@ -146,7 +146,7 @@ void VirtualCameraController::onKilled(const GameLogic::Kill& kill) {
 }
 
 Routine<> VirtualCameraController::showWhoFell(Vector3 place) {
-  constexpr Vector3 fromAbove{1.15f, 1.6f, 1.15f};  // over the heads of those who stand
+  constexpr Vector3 fromAbove{0.85f, 1.2f, 0.85f};  // over the heads of those who stand
   m_fallen->setPosition(place);
   m_bossDeathCamera->follow = m_monsterFollowNode;
   m_bossDeathCamera->lookAt = m_fallen;
