@@ -46,8 +46,8 @@ Routine<> touch(Vector2 place, double holds) {
   co_await nextFrame();
 }
 
-// What keeps him curious: somebody he has not fought yet, a boss less, a lesson, a perk, a rank, a present of
-// the road, a monster or its next tier, and the city begun anew.
+// What keeps him curious: somebody he has not fought yet, a boss less, another city round him, a lesson, a
+// perk, a rank, a present of the road, a monster or its next tier, and the city begun anew.
 class News {
  public:
   explicit News(const double& now) : m_now(now) {
@@ -66,6 +66,7 @@ class News {
   void look() {
     const auto& player = GameLogic::player();
     const auto& life = player.progress.CumulativeHeroStats;
+    meets(activeRun()->DistrictType);
     const bool isFirst = m_counts.empty();  // what he has brought along is not new
     int tiers = 0;
     for (auto& monster : player.collection.MonsterCollection)

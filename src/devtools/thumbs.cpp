@@ -22,14 +22,16 @@
 #include "tutorial/tutorial_system.h"
 #include "ui/menus/menu_system.h"
 #include "view/binder.h"
+#include "view/events.h"
 
 namespace DevTools {
 using namespace GameLogic;
-using data::BaseStat, data::FeatureType, data::MenuType, data::ResourceType;
+using data::BaseStat, data::FeatureType, data::MenuContentType, data::MenuType, data::ResourceType;
 
 namespace {
 constexpr int levelsAfterDefeat = 3;      // buys them before he dares again
 constexpr int defeatsUntilBeginning = 2;  // in one district
+constexpr double triesAgain = 8;          // seconds, if the squad's panel has not opened
 
 Vector2 pixels(Vector2 share) { return {share.x * float(screen().width), share.y * float(screen().height)}; }
 
@@ -101,6 +103,9 @@ Thumbs::Thumbs(Habits habits) : m_habits(habits) {
     if (room->EndCondition == RoomEndCondition::FAIL) ++m_defeats;
     if (room->EndCondition == RoomEndCondition::NORMAL_COMPLETION) m_defeats = 0;
   });
+  m_turns = PlayerView::viewEvents().MenuContentTabOpened.connect([this](MenuContentType what, int tab, int) {
+    if (what == MenuContentType::SquadBuffsContent) m_openTab = tab;
+  });
 }
 
 bool Thumbs::wantsToBeginAnew() const {
@@ -115,7 +120,7 @@ std::optional<Vector2> Thumbs::next(double now) {
     return pixels({dice().between(0.f, 1.f), dice().between(0.f, 1.f)});
   switch (PlayerView::Binder::System<PlayerView::MenuSystem>->topmostActiveMenuType()) {
     case MenuType::NONE: return inTheStreet(now);
-    case MenuType::SlidingInventoryMenu: return inTheSquadPanel();
+    case MenuType::SlidingInventoryMenu: return inTheSquadPanel(now);
     case MenuType::Story: return inTheStory();
     case MenuType::SpeechBubble: return pixels({0.5f, 0.35f});
     case MenuType::ThinPopupMenu:  // whether he means it
@@ -129,7 +134,8 @@ std::optional<Vector2> Thumbs::next(double now) {
 }
 
 // Buys what he can afford, the weakest first, and leaves. Who holds the button buys on.
-std::optional<Vector2> Thumbs::inTheSquadPanel() {
+std::optional<Vector2> Thumbs::inTheSquadPanel(double now) {
+  m_nextVisit = now + m_habits.betweenVisits;
   holds = 1;
   if (dice().whole(0, 12) == 0) return anyOf({"CloseButton"});  // enough of shopping
   const auto canBuy = [](auto& perk) {
@@ -138,14 +144,10 @@ std::optional<Vector2> Thumbs::inTheSquadPanel() {
   };
   if (isOpen(FeatureType::SquadStats_Perks) &&
       std::ranges::any_of(database<data::SquadStatUpgradeDatabase>(), canBuy) && dice().whole(0, 3) == 0)
-    return dice().whole(0, 3) == 0 ? turnTo(tabs[dice().whole(0, 3)].name) : somewhereInTheList();
+    return dice().whole(0, 3) == 0 ? anyOf({tabs[dice().whole(0, 3)].name}) : somewhereInTheList();
   if (!canBuyLevels(1)) return anyOf({"CloseButton"});
-  const char* weakest = weakestTab()->name;
-  return m_openTab == weakest ? anyOf({"CellButton", weakest}) : turnTo(weakest);
-}
-std::optional<Vector2> Thumbs::turnTo(const char* tab) {
-  m_openTab = tab;
-  return anyOf({tab});
+  const Tab* weakest = weakestTab();
+  return weakest == tabs + m_openTab ? anyOf({"CellButton", weakest->name}) : anyOf({weakest->name});
 }
 
 std::optional<Vector2> Thumbs::inTheStory() const {
@@ -168,7 +170,7 @@ std::optional<Vector2> Thumbs::inTheStreet(double now) {
     return call;
   }
   if (now > m_nextVisit || (mustGrow && canBuyLevels(levelsAfterDefeat))) {
-    m_nextVisit = now + m_habits.betweenVisits;
+    m_nextVisit = now + triesAgain;
     if (isOpen(FeatureType::SquadStats_AttackTab)) return anyOf({"PerkButton"});
   }
   return useASkill(now);

@@ -1,6 +1,5 @@
 #pragma once
 #include <optional>
-#include <string_view>
 
 #include "engine/scene/event.h"
 #include "engine/scene/vector.h"
@@ -28,8 +27,7 @@ class Thumbs {
  private:
   bool wantsToBeginAnew() const;
   std::optional<Vector2> inTheStreet(double now);
-  std::optional<Vector2> inTheSquadPanel();
-  std::optional<Vector2> turnTo(const char* tab);
+  std::optional<Vector2> inTheSquadPanel(double now);
   std::optional<Vector2> inTheStory() const;
   std::optional<Vector2> useASkill(double now);
 
@@ -38,7 +36,7 @@ class Thumbs {
   int m_defeats = 0;   // in this district
   double m_nextVisit = 0, m_nextSkill = 0;
   size_t m_skill = 0;
-  std::string_view m_openTab;  // of the squad's panel
-  Subscription m_ends;
+  int m_openTab = -1;  // of the squad's panel
+  Subscription m_ends, m_turns;
 };
 }  // namespace DevTools
