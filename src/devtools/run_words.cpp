@@ -147,6 +147,7 @@ Routine<> arrive(Ref<Script>, ScriptLine line) {
     co_await until(nothingIsStaged);
     player.progress.LastCompletedDistrict = district - 1;
     player.progress.MinionsKilledSinceLastRoomCompletion = 0;
+    activeRun()->enterDistrict(district);  // from a later one, too
     flowEvents().DungeonReloadWanted();
     co_await next(gameplayEvents().GameplayStarted);
   } while (activeRun()->Floor != district);

@@ -21,6 +21,7 @@ constexpr float acrossTheStreet = 0.8f;  // it follows less that way: so stays b
 constexpr float farOff = 4;              // units: so far away somebody shows the way
 constexpr float wayMemory = 0.9f;  // of where the monster looks, a second, counts for where its way leads
 constexpr float certain = 0.4f;    // from here on it does lead there
+constexpr float onTheSpot = 0.7f;  // so much counts where it looks while it goes nowhere
 constexpr float roundSpeed = 130;  // degrees a second, on the way to the other side
 constexpr float slidingSeconds = 0.15f;
 constexpr Vector3 overTheGround{0, 1, 0};  // what lies at somebody's feet hides nobody
@@ -104,11 +105,12 @@ void VirtualCameraController::followMonster() {
 void VirtualCameraController::comeRound() {
   if (!m_activeMonster || !m_activeMonster->PhysicsBody || m_isInBossFight) return;
   const float seconds = float(clock().delta);
-  // Whom it goes for tells more than where it looks on the way.
+  // Where it goes tells more than where it looks on the way, or while it fights on the spot.
   const auto target = m_activeMonster->TargetCharacter;
-  const Vector3 way = target ? target->position() - m_activeMonster->position() : Vector3{};
-  const float ahead =
-      length(way) > farOff ? normalised(way).z : m_activeMonster->PhysicsBody->object().forward().z;
+  const Vector3 here = m_activeMonster->position();
+  const Vector3 way = m_activeMonster->ManualTargetPos.value_or(target ? target->position() : here) - here;
+  const float ahead = length(way) > farOff ? normalised(way).z
+                                           : m_activeMonster->PhysicsBody->object().forward().z * onTheSpot;
   m_wayLeads = std::lerp(m_wayLeads, ahead, std::min(1.f, seconds * wayMemory));
   const float wanted = m_wayLeads > certain ? 0 : m_wayLeads < -certain ? 180 : m_heading < 90 ? 0 : 180;
   m_heading += std::clamp(wanted - m_heading, -roundSpeed * seconds, roundSpeed * seconds);
