@@ -5,6 +5,8 @@
 #include <cstdio>
 
 #include "data/characters/monsters.h"
+#include "data/localisation/localisation.h"
+#include "data/localisation/texts.h"
 #include "data/skills/skill_tables.h"
 #include "devtools/arena.h"
 #include "engine/content/resources.h"
@@ -67,13 +69,14 @@ class Trials {
 
 void print(const Outcome& crowd, const Outcome& boss, double cooldown) {
   const double worth = (crowd.damage + 2 * boss.damage + crowd.held / 3 + 30 * crowd.healed) / cooldown;
-  std::printf(" %.0f s | %.1f | %.0f | %.1f | %.1f | %.1f | %.0f%% | %.1f |", cooldown, crowd.damage, crowd.hit,
-              crowd.seconds, boss.damage, crowd.held, 100 * crowd.healed, worth);
+  std::printf(" %.0f s | %.1f | %.0f | %.1f | %.1f | %.1f | %.0f%% | %.1f |", cooldown, crowd.damage,
+              crowd.hit, crowd.seconds, boss.damage, crowd.held, 100 * crowd.healed, worth);
 }
 }  // namespace
 
 int main() {
   resources().addFolder("content");
+  data::localisation().Initialise("English");
   Trials trials;
   std::puts(
       "| skill | ready after | damage to eight | hit | last blow | to a boss | held | healed | worth | "
@@ -82,11 +85,16 @@ int main() {
   for (auto& monster : GameLogic::database<data::MonsterDatabase>()) {
     const auto& skills = GameLogic::tableRow<data::MonsterSkillDatabase>(monster.m_id)->m_skills;
     for (int slot = 0; slot < int(skills.size()); ++slot) {
-      std::printf("| %s, %s |", monster.m_id.c_str(), skills[size_t(slot)].m_id.c_str());
+      std::printf("| %s: %s |", monster.m_id.c_str(),
+                  data::L(skills[size_t(slot)].m_translateStringIdName).c_str());
       for (const bool whole : {false, true}) {
         Outcome against[2];
         for (const bool boss : {false, true}) {
-          Arena::Trial trial{.who = monster.m_id, .slot = slot, .wholeTree = whole, .boss = boss, .life = boss ? 1e6 : lifeFor(skills[size_t(slot)])};
+          Arena::Trial trial{.who = monster.m_id,
+                             .slot = slot,
+                             .wholeTree = whole,
+                             .boss = boss,
+                             .life = boss ? 1e6 : lifeFor(skills[size_t(slot)])};
           against[boss] = trials.play(trial);
           trial.slot = noSkill;
           against[boss].damage -= trials.play(trial).damage;
