@@ -81,13 +81,18 @@ void Prop::spawned() {
       m_body->centre = model->bounds.centre();
       m_body->size = model->bounds.size();
     }
+    if (isLarge() && CameraOccluder::IsAffordable()) m_occluder = object().add<CameraOccluder>();
   }
   m_body->setEnabled(true);
+  if (m_occluder) m_occluder->setEnabled(true);
   m_body->sleep();
 }
 
+bool Prop::isLarge() const { return m_body && m_body->size.z > 1.4f; }
+
 // Where it flew is forgotten.
 void Prop::leaves() {
+  if (m_occluder) m_occluder->setEnabled(false);
   if (m_body) m_body->setEnabled(false);
   object().setLocal(*m_home);
 }
@@ -116,13 +121,12 @@ void Prop::trample(Vector3 foot, Vector3 way) {
   if (IsCulled() || m_isTrampled) return;
   m_isTrampled = true;
   const Vector3 place = object().position();
-  const bool isLarge = m_body && m_body->size.z > 1.4f;
   if (Binder::EffectSystem) {
-    const float size = isLarge ? 0.8f : 0.5f;
-    Binder::EffectSystem->playNamed(isLarge ? "house_hit" : "puff_burst",
+    const float size = isLarge() ? 0.8f : 0.5f;
+    Binder::EffectSystem->playNamed(isLarge() ? "house_hit" : "puff_burst",
                                     {place + Vector3{0, 0.5f, 0}, {}, {size, size, size}});
   }
-  cues().sound({.name = isLarge ? "car_crushed_1" : "metal_hit_1"});
+  cues().sound({.name = isLarge() ? "car_crushed_1" : "metal_hit_1"});
   trace("Trampled", {{"thing", Id}});
   GameLogic::combatEvents().PropDestroyed(object());
   if (!m_body) return object().setActive(false);

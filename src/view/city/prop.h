@@ -5,6 +5,7 @@
 #include "engine/space/collider.h"
 #include "view/city/city_proxy.h"
 #include "view/city/object_health.h"
+#include "view/room/camera_occluder.h"
 
 class Random;
 
@@ -38,10 +39,12 @@ class Prop : public CityProxy {
   const std::string& file() const override;
   void spawned() override;
   void leaves() override;
+  bool isLarge() const;  // as a car is
 
   const data::BuildingPropData* m_data = nullptr;
   std::optional<Placement> m_home;
   Ref<FreeBody> m_body;
+  Ref<CameraOccluder> m_occluder;  // of what is large enough to hide somebody
   bool m_isTrampled = false;
 };
 
