@@ -108,7 +108,7 @@ Routine<> SpeechBubbleMenu::closeRoutine() {
 
 // A small bubble rises above an open panel, however high that is.
 void SpeechBubbleMenu::lateUpdate() {
-  constexpr float ribbon = 130;  // stands out above a panel
+  constexpr float ribbon = 160;  // stands out above a panel, with some air
   SceneObject& place = *InstructionalBubble->object().parent();
   const float screenHeight = sizeOf(object()).y;
   float& risen = place.rect->aside.y;
