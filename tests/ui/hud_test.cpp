@@ -1,6 +1,7 @@
 #include "../view/seen_fight.h"
 #include "data/config/app.h"
 #include "data/localisation/texts.h"
+#include "logic/combat/berserk_system.h"
 #include "logic/combat/death_system.h"
 #include "logic/commands/damage.h"
 #include "logic/commands/resources.h"
@@ -57,6 +58,21 @@ TEST_F(HudTest, BeforeABossOnlyWhoIsHurtShowsHisHealthAndOnHisOwnBack) {
   frames(30);
   EXPECT_EQ(bar.rect->alpha, 1);
   EXPECT_LT(bar.position().y, overTheHead);
+}
+
+TEST_F(HudTest, ABossShowsWhatIsLeftOfHimInARageAndWhenHeHasWon) {
+  auto& boss = defender({0, 0, 5}, "gorilla_boss");
+  Binder::BerserkSystem->setEnabled(false);  // the rage has no end
+  boss.IsBoss = room.MainBossSummoned = player.squad.BerserkActive = true;
+  boss.CurrentHp = boss.MaxLife() / 2;
+  frames(60);
+  const auto& ribbon = *hud.FloorProgressionRibbon;
+  EXPECT_TRUE(ribbon.BossBarRoot->isActive());
+  const auto shown = [&] { return ribbon.BossBar->object().child("Fill")->find<Image>()->fill; };
+  EXPECT_NEAR(shown(), 0.5f, 0.01f);
+  room.CompletionTriggered = true;
+  frames(60);
+  EXPECT_NEAR(shown(), 0.5f, 0.01f) << "the squad fell, not he";
 }
 
 TEST_F(HudTest, SaysThatAnAttackMissed) {

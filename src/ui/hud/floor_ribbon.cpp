@@ -111,8 +111,8 @@ void FloorProgressionRibbon::showControls() {
     BossBarTitle->text = nameOfBoss(activeRun()->BossId);
     BossBar->setNormalizedValue(m_bossShown = 1);
   }
-  BossBarRoot->setActive(bossFight && !frenzy);
-  TimerButtonRoot->parent()->setActive(!bossFight || frenzy);
+  BossBarRoot->setActive(bossFight);
+  TimerButtonRoot->parent()->setActive(!bossFight);
   TimerButtonText->object().setActive(!player().progress.BossTrain.Active);  // it goes from boss to boss
   m_forfeitButton->setActive(GameLogic::canForfeitBoss());
   AutoSummonBossesRoot->setActive(autoSummon);
@@ -143,8 +143,8 @@ void FloorProgressionRibbon::showBoss() {
     left += one->CurrentHp;
     whole += one->MaxLife();
   }
-  const bool isOver = activeRoom()->CompletionTriggered;
-  const float share = isOver ? 0 : whole > 0 ? std::clamp(float(left / whole), 0.075f, 1.f) : 1;
+  const bool hasFallen = activeRoom()->CompletionTriggered;  // else he is still on his way
+  const float share = whole > 0 ? std::clamp(float(left / whole), 0.075f, 1.f) : hasFallen ? 0 : 1;
   if (share == m_bossShown) return;
   m_bossShown = share;
   BossBar->animateToNormalizedValue(share, {.duration = App::ConfigUi::HP_LOSS_INDICATOR_ANIMATION_SPEED});
