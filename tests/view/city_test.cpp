@@ -89,6 +89,30 @@ TEST_F(CityTest, SkillsBreakOnlyTheHousesOfTheirLane) {
   EXPECT_GT(strike(30, 1), 0) << "across it";
 }
 
+TEST_F(CityTest, ACarThatFliesBeforeTheFightTurnsToGlass) {
+  auto& dino = monster("dino");
+  begin();
+  PlayerView::Binder::RoomView->RoomCamera->VirtualCameraController->Initialise();
+  frames(30);
+  Ref<CameraOccluder> glass;
+  for (auto& prop : city->district()->object().findAllBelow<Prop>()) {
+    if (!prop->IsCulled() && !glass) glass = prop->object().find<CameraOccluder>();
+  }
+  ASSERT_TRUE(glass);
+  glass->object().find<Prop>()->trample(dino.position(), {0, 0, 1});
+  const Vector3 eye = PlayerView::Binder::RoomView->RoomCamera->MainCamera->object().position();
+  const auto hold = [&](Vector3 place) {
+    for (int i = 0; i < 30; ++i) {
+      glass->object().setPosition(place);
+      frames(1);
+    }
+  };
+  hold(lerp(dino.position(), eye, 0.5f));
+  EXPECT_FALSE(glass->IsOpaque());
+  hold(dino.position() + Vector3{8, 0, 0});
+  EXPECT_TRUE(glass->IsOpaque());
+}
+
 // What the camera's flight leaves behind is given back, and nothing is left of it at the end.
 TEST_F(CityTest, OnlyWhatIsNearIsThere) {
   auto& dino = monster("dino");
