@@ -12,6 +12,7 @@
 #include "online/server_error_popup.h"
 #include "ui/hud/dungeon_hud.h"
 #include "ui/menus/input_system.h"
+#include "ui/menus/menu_system.h"
 #include "view/binder.h"
 
 namespace PlayerView {
@@ -39,6 +40,9 @@ Routine<> TransitionSystem::screenIsFree() {
       isReported = true;
       logWarning("a transition waits for what lies over the fight");
     }
+    // Who begins anew has his hands off: what was opened meanwhile he could never close.
+    const auto menus = Binder::System<MenuSystem>;
+    if (InPrestigeTransition() && menus->IsInMenu()) co_await menus->instantCloseAllMenus();
     co_await nextFrame();
   }
 }
