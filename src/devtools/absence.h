@@ -1,11 +1,12 @@
 #pragma once
+#include <functional>
 #include <optional>
 
 namespace DevTools {
 // Something that comes back by itself, unless the game has lost it: the player's touch, the fight.
 struct Absence {
   const char* what;
-  bool (*isHere)();
+  std::function<bool()> isHere;
   double patience;                   // seconds
   std::optional<double> since = {};  // when it was missed first
 

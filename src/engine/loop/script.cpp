@@ -178,24 +178,34 @@ Routine<> clock(Ref<Script>, ScriptLine line) {
   co_await nextFrame();
 }
 
+// "meanwhile watch": the rest of the line goes on beside the following lines.
+Routine<> meanwhile(Ref<Script> script, ScriptLine line) {
+  line.word(1, "what");
+  line.words.erase(line.words.begin());
+  script->start(script->playLine(std::move(line)));
+  co_return;
+}
+
 Routine<> quit(Ref<Script>, ScriptLine) {
   application().quit();
   co_await nextFrame();
 }
 
 [[maybe_unused]] const bool known = [] {
-  for (auto& [word, play] : std::initializer_list<std::pair<const char*, ScriptWord>>{{"tap", tap},
-                                                                                      {"drag", drag},
-                                                                                      {"key", key},
-                                                                                      {"type", type},
-                                                                                      {"wait", wait},
-                                                                                      {"expect", expect},
-                                                                                      {"picture", picture},
-                                                                                      {"pictures", pictures},
-                                                                                      {"notch", notch},
-                                                                                      {"size", size},
-                                                                                      {"clock", clock},
-                                                                                      {"quit", quit}}) {
+  for (auto& [word, play] :
+       std::initializer_list<std::pair<const char*, ScriptWord>>{{"tap", tap},
+                                                                 {"drag", drag},
+                                                                 {"key", key},
+                                                                 {"type", type},
+                                                                 {"wait", wait},
+                                                                 {"expect", expect},
+                                                                 {"picture", picture},
+                                                                 {"pictures", pictures},
+                                                                 {"notch", notch},
+                                                                 {"size", size},
+                                                                 {"clock", clock},
+                                                                 {"meanwhile", meanwhile},
+                                                                 {"quit", quit}}) {
     registerScriptWord(word, play);
   }
   return true;

@@ -1,0 +1,84 @@
+// "meanwhile watch": from now on the script fails as soon as something lasts that cannot be.
+#include <cmath>
+#include <stdexcept>
+
+#include "devtools/absence.h"
+#include "engine/loop/script.h"
+#include "engine/scene/scene.h"
+#include "engine/space/navigation.h"
+#include "logic/binder.h"
+#include "logic/characters/character_instance.h"
+#include "logic/characters/physics_body.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/dungeon/queries.h"
+#include "logic/player/player.h"
+#include "ui/menus/menu_system.h"
+#include "view/binder.h"
+
+namespace DevTools {
+using namespace GameLogic;
+using data::PotionType, data::ResourceType;
+
+namespace {
+bool isAmount(double amount) { return std::isfinite(amount) && amount >= 0; }
+
+bool nothingIsOwed() {
+  const Wallet& wallet = player().wallet;
+  const auto owns = [&](auto& kind) { return isAmount(wallet.getResourceAmount(ResourceType(kind.second))); };
+  const auto holds = [&](auto& kind) { return wallet.getPotionAmount(PotionType(kind.second)) >= 0; };
+  return std::ranges::all_of(namesOf(ResourceType{}), owns) &&
+         std::ranges::all_of(namesOf(PotionType{}), holds);
+}
+
+bool everybodyIsAlive() {
+  return std::ranges::all_of(everybody(), [](auto& one) {
+    return !one || one->IsDead || one->IsPet || (one->CurrentHp > 0 && std::isfinite(one->CurrentHp));
+  });
+}
+
+// A body that is not there has nowhere to stand.
+bool monsterStandsOnTheStreet() {
+  const auto monster = activeMonster();
+  if (!monster || monster->IsDead || !isFighting()) return true;
+  const auto& body = *monster->PhysicsBody;
+  return !body.object().active() || navigationOf(body.scene()).nearest(monster->position(), 1);
+}
+
+// Somebody steps or is hurt in every fight.
+class Stillness {
+ public:
+  bool isOver() {
+    const auto monster = activeMonster();
+    const bool isInMenu = PlayerView::Binder::System<PlayerView::MenuSystem>->IsInMenu();
+    if (!monster || !isFighting() || isInMenu) return true;
+    double left = 0;
+    for (auto& one : everybody()) left += one ? one->CurrentHp : 0;
+    if (left == m_life && distance(monster->position(), m_place) < 0.5f) return false;
+    m_life = left;
+    m_place = monster->position();
+    return true;
+  }
+
+ private:
+  Vector3 m_place;    // of the monster
+  double m_life = 0;  // of all together
+};
+
+Routine<> watch(Ref<Script> script, ScriptLine) {
+  Absence rules[] = {{"a purse without debts", nothingIsOwed, 0.5},
+                     {"life in everybody who fights", everybodyIsAlive, 5},
+                     {"the monster's way back to the street", monsterStandsOnTheStreet, 20},
+                     {"a blow or a step", [still = Stillness()]() mutable { return still.isOver(); }, 30}};
+  for (;; co_await frameEnd()) {
+    const double now = script->clock().time;
+    const bool isPlaying = GameLogic::Binder::GameState.Player && activeRoom();
+    for (auto& rule : rules) {
+      if (!isPlaying) rule.since.reset();
+      if (isPlaying && rule.isLost(now)) throw std::runtime_error(std::string(rule.what) + " is missing");
+    }
+  }
+}
+
+[[maybe_unused]] const bool known = registerScriptWord("watch", watch);
+}  // namespace
+}  // namespace DevTools
