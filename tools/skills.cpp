@@ -18,7 +18,6 @@ using DevTools::Arena;
 
 namespace {
 constexpr double trialSeconds = 13, frame = 1. / 60;
-constexpr int times = 5;
 constexpr int noSkill = 3;  // there is none in this place
 
 // Where somebody must fall, he can. All others outlast everything.
@@ -43,8 +42,9 @@ class Trials {
     m_scene.frame(frame);
   }
 
-  // Where chance chooses: several times.
+  // Chance decides about critical hits, and at whom of many a skill leaps.
   Outcome play(const Arena::Trial& trial) {
+    const int times = trial.boss || trial.slot == noSkill ? 5 : 30;
     Outcome all;
     Arena& arena = *m_arena.findBelow<Arena>();
     for (int time = 0; time < times; ++time) {

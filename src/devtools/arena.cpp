@@ -207,7 +207,10 @@ void Arena::begin(const Trial& trial) {
     if (trial.life > 0) one->CurrentHp = trial.life * m_skillDamage;
     if (!one->isFriendlyTowards(*m_caster)) remember(m_caster->AttackedByCharacters, one);
   }
+  const auto monster = activeMonster();
+  const Vector3 ahead = monster->Facing;
   gameplayEvents().GameplayStarted(activeRun());
+  monster->Facing = ahead;  // a monster turns to the player as a run begins
   m_began = clock().time + breath;
 }
 
