@@ -37,7 +37,7 @@ bool isTaught() { return Tutorial::tutorials()->IsTutorialActive(); }
 
 Borrowed::Borrowed() {
   // A child may need long for the one button that answers him.
-  constexpr double taught = 180, asked = 4, free = 2;
+  constexpr double taught = 600, asked = 4, free = 2;
   m_lent = {{"time", timeRuns, taught},
             {"the player's touch", nothingIsCaptured, taught},
             {"a place without the finger", noFingerPoints, taught},
