@@ -172,6 +172,18 @@ TEST_F(Deaths, AgainstABossOnlyTheLeadChanges) {
   EXPECT_FALSE(dino.PhysicsBody->object().active());
 }
 
+TEST_F(Deaths, ABossCallsBackWhoeverIsLeaving) {
+  monster("gorilla");
+  bystander();
+  layer.start(CmdSwitchActiveCharacter(1));
+  frames(2);
+  ASSERT_FALSE(dino.PhysicsBody->isSolid());
+  room.MainBossSummoned = true;
+  frames(200);
+  EXPECT_TRUE(dino.PhysicsBody->object().active());
+  EXPECT_TRUE(dino.PhysicsBody->isSolid()) << "or it never walks again";
+}
+
 TEST_F(Deaths, AMonsterOfTheCollectionTakesASlotOnce) {
   monster("gorilla");
   bystander();

@@ -68,8 +68,12 @@ Routine<> leave(Fighter character) {
   character->PhysicsBody->setSolid(false);
   co_await seconds(data::clipLength(character->Prefab(), character->IsDead ? "death" : "exit"));
   // Who has got up meanwhile, or leads the squad into the next district, is solid again and stays.
-  if (character && !character->PhysicsBody->isSolid() && !isCalled(*character))
-    character->PhysicsBody->object().setActive(false);
+  if (character && !character->PhysicsBody->isSolid()) {
+    if (isCalled(*character))
+      character->PhysicsBody->setSolid(true);
+    else
+      character->PhysicsBody->object().setActive(false);
+  }
   flowEvents().MonsterTransitionOutEnded();
 }
 
