@@ -55,9 +55,7 @@ TEST_F(Hunts, HaveAProfileOfTheirOwnAndPayInTheEnd) {
   EXPECT_EQ(hunting.Wallet.PremiumCurrency, 5000);
   EXPECT_TRUE(hunting.User.PrestigeBuffs.empty());
 
-  // Every second district has a boss. The first is a milestone, whose card becomes a buff once it is opened.
-  player.ask(requests::CompleteFloor{});
-  EXPECT_EQ(state(hunt.EventID).UserLeaderboardState.Score, 0);
+  // Each district has a boss. The first is a milestone, whose card becomes a buff once it is opened.
   player.ask(requests::CompleteFloor{});
   EXPECT_EQ(state(hunt.EventID).UserLeaderboardState.Score, 1);
   const auto cards = state(hunt.EventID).PendingRewards.MilestoneRewards;

@@ -295,7 +295,7 @@ TEST_F(AnimatorTest, KnowsWhereTheBonesAre) {
   const float standing = moves.model()->bone("head").position.y;
   EXPECT_GT(standing, 1.5f);
   moves.play("DEATH", 0, 1);
-  EXPECT_LT(moves.model()->bone("head").position.y, standing / 2) << "it lies on its face";
+  EXPECT_LT(moves.model()->bone("head").position.y, standing - 0.5f) << "it sits down";
   EXPECT_EQ(moves.model()->bone("third hand"), Placement{});
   EXPECT_NEAR(moves.clipLength("attack"), 1.2, 1e-6);
   EXPECT_EQ(moves.clipLength("yawn"), 0);
