@@ -6,6 +6,7 @@
 #include "logic/binder.h"
 #include "logic/boot/game_logic_context.h"
 #include "logic/boot/server_steps.h"
+#include "services/boot/service_context.h"
 #include "tutorial/finger.h"
 #include "tutorial/tutorial_manager.h"
 #include "tutorial/tutorial_system.h"
@@ -63,12 +64,13 @@ BootPlan gameBoot() {
   plan.layers = {
       {LoadStep::InitialiseGameLogicContext, layer<GameLogic::GameLogicContext>},
       {LoadStep::InitialiseDebugViewContext},
-      {LoadStep::InitialiseServiceContext},
+      {LoadStep::InitialiseServiceContext, layer<Service::ServiceContext>},
       {LoadStep::InitialisePlayerViewContext, playerView},
       {LoadStep::InitialiseAiViewContext, layer<AiView::AiViewContext>},
   };
   if (GameLogic::Binder::OnlineServiceManager) {
     plan.createPlayer = GameLogic::createPlayer;
+    plan.startUpServices = Service::startUpServices;
     plan.initialiseGameState = GameLogic::initialiseGameState;
   }
   return plan;

@@ -5,10 +5,9 @@
 #include "engine/loop/trace.h"
 #include "engine/picture/picture.h"
 #include "engine/scene/scene.h"
-#include "logic/binder.h"
 #include "logic/commands/execute.h"
 #include "logic/commands/hunts.h"
-#include "online/game/online_service_manager.h"
+#include "services/hunts/entering.h"
 
 namespace App {
 namespace {
@@ -18,13 +17,10 @@ Routine<> switchMode(Ref<Script>, ScriptLine line) {
     co_await GameLogic::execute(GameLogic::CmdLeaveBossHunt());
     co_return;
   }
-  auto& servers = *GameLogic::Binder::OnlineServiceManager;
-  const auto hunt = servers.events.GetActiveEvent();
-  if (!hunt) throw std::runtime_error("no hunt runs; 'clock +2d' leads to the next one");
-  const auto joined = servers.server.Send(online::requests::JoinBossHunt{.EventId = hunt->Data.EventID});
+  const auto joined = GameLogic::execute(Service::JoinBossHunt());
   co_await joined;
-  if (!joined.IsSuccessful()) throw std::runtime_error("the server does not let him in");
-  Binder::EventBus.HardReset(GameLoadType::SwitchToBossHunt);
+  if (!joined.Data())
+    throw std::runtime_error("no hunt runs, or it is closed; 'clock +2d' leads to the next one");
 }
 
 // "reset": tears the game down and goes on when it is up again. "reset 20" does so twenty times. The trace

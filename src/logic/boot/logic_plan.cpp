@@ -19,6 +19,7 @@
 #include "logic/player/server_news.h"
 #include "logic/player/vendor_system.h"
 #include "logic/rewards/loot_system.h"
+#include "logic/time/server_time.h"
 #include "logic/time/time_system.h"
 
 namespace GameLogic {
@@ -30,17 +31,12 @@ LogicPlan gameLogic() {
   plan.tables = {fill<&Binder::DungeonResources>,       fill<&Binder::CharacterResources>,
                  fill<&Binder::CharacterSkinResources>, fill<&Binder::LevelUpRules>,
                  fill<&Binder::FeatureLocker>,          [](App::Context&) { checkItems(); }};
-  plan.systems = {make<&Binder::GameplayStateMachine>,
-                  make<&Binder::TimeSystem>,
-                  make<&Binder::SaveService>,
-                  make<&Binder::ServerNews>,
-                  make<&Binder::HeroStatRecordingSystem>,
-                  make<&Binder::LootSystem>,
-                  make<&Binder::MissionSystem>,
-                  make<&Binder::VendorSystem>,
-                  make<&Binder::PassiveTreasureGainSystem>,
-                  make<&Binder::EnergySystem>,
-                  make<&Binder::System<RankSystem>>};
+  plan.systems = {make<&Binder::GameplayStateMachine>, make<&Binder::TimeSystem>,
+                  make<&Binder::System<ServerTime>>,   make<&Binder::SaveService>,
+                  make<&Binder::ServerNews>,           make<&Binder::HeroStatRecordingSystem>,
+                  make<&Binder::LootSystem>,           make<&Binder::MissionSystem>,
+                  make<&Binder::VendorSystem>,         make<&Binder::PassiveTreasureGainSystem>,
+                  make<&Binder::EnergySystem>,         make<&Binder::System<RankSystem>>};
   addFight(plan);
   return plan;
 }

@@ -87,10 +87,12 @@ template Answered<EnhanceMonster> ask(EnhanceMonster);
 template Answered<EvolveMonster> ask(EvolveMonster);
 template Answered<GetGachaReward> ask(GetGachaReward);
 template Answered<GetMultiGachaReward> ask(GetMultiGachaReward);
+template Answered<JoinBossHunt> ask(JoinBossHunt);
 template Answered<LevelMonster> ask(LevelMonster);
 template Answered<online::requests::Prestige> ask(online::requests::Prestige);
 template Answered<RefreshMissions> ask(RefreshMissions);
 template Answered<RespecMonster> ask(RespecMonster);
 template Answered<SummonMonster> ask(SummonMonster);
+template Answered<SwitchToBossHunt> ask(SwitchToBossHunt);
 template Answered<SwitchToStoryMode> ask(SwitchToStoryMode);
 }  // namespace GameLogic

@@ -2,19 +2,30 @@
 
 #include "logic/binder.h"
 #include "logic/commands/missions.h"
+#include "logic/events/gameplay_events.h"
 #include "logic/player/player.h"
 #include "logic/time/server_time.h"
 
 namespace GameLogic {
-void MissionSystem::update() {
-  constexpr double secondsBetweenTries = 30;
+void MissionSystem::enabled() {
+  on(gameplayEvents().GameStateInitialized, &MissionSystem::onGameStateInitialized);
+}
+
+void MissionSystem::onGameStateInitialized() {
+  if (GetRefreshTimeStamp() <= serverTime()) Refresh();
+}
+
+int64_t MissionSystem::GetRefreshTimeStamp() const {
   const auto player = Binder::GameState.Player;
-  if (!player || !Binder::OnlineServiceManager || Waits.on() || m_asking.running() ||
-      clock().unscaledTime < m_nextTry)
-    return;
-  const auto& set = player->progress.CurrentMissionSet;
-  if (set && set->EndTime > static_cast<double>(serverTime())) return;
-  m_nextTry = clock().unscaledTime + secondsBetweenTries;
+  return player && player->progress.CurrentMissionSet
+             ? static_cast<int64_t>(player->progress.CurrentMissionSet->EndTime)
+             : 0;
+}
+
+bool MissionSystem::Refresh() {
+  if (!Binder::GameState.Player || !Binder::OnlineServiceManager || Waits.on() || m_asking.running())
+    return false;
   start(m_asking, CmdStartMissionSet());
+  return true;
 }
 }  // namespace GameLogic

@@ -8,10 +8,13 @@ class MissionSystem : public Component {
  public:
   Switch Waits;  // held while the player looks at the old ones
 
+  int64_t GetRefreshTimeStamp() const;  // when their time is over; 0 if there are none
+  bool Refresh();                       // false if the old ones must stay for now
+
  private:
-  void update() override;
+  void enabled() override;
+  void onGameStateInitialized();
 
   RoutineHandle m_asking;
-  double m_nextTry = 0;
 };
 }  // namespace GameLogic

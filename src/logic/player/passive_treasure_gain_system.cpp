@@ -20,6 +20,7 @@ void PassiveTreasureGainSystem::enabled() {
 void PassiveTreasureGainSystem::onPaused(bool paused) {
   const auto player = Binder::GameState.Player;
   if (!player || !Binder::OnlineServiceManager) return;
+  if (const auto time = Binder::System<ServerTime>) time->ClearTimeCache();
   if (paused) {
     m_left = serverTime();
   } else if (m_left > 0 && passiveProgressUnlocked(*player) &&

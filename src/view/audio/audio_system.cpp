@@ -14,6 +14,7 @@
 #include "engine/scene/scene.h"
 #include "logic/binder.h"
 #include "logic/player/player.h"
+#include "services/binder.h"
 #include "view/binder.h"
 
 namespace PlayerView {
@@ -55,6 +56,8 @@ void AudioSystem::created() {
 void AudioSystem::enabled() {
   on(cues().sound, &AudioSystem::onCue);
   on(application().paused, &AudioSystem::onPaused);
+  on(Service::Binder::EventBus.OnAdPlaybackStart, &AudioSystem::onAdPlaybackStart);
+  on(Service::Binder::EventBus.OnAdPlaybackStop, &AudioSystem::onAdPlaybackStop);
   start(followTargetMusic());
 }
 

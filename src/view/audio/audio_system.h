@@ -67,7 +67,7 @@ class AudioSystem : public Component {
   void transitionToSnapshot(AudioMixerSnapshotType, float duration);
   AudioMixerSnapshotType ActiveSnapshot() const { return m_activeSnapshot; }
   bool IsMenuOpen = false;  // the menus say so
-  Switch AdPlays;           // whoever shows an advertisement holds it
+  Switch AdPlays;           // whoever shows an advertisement holds it, or tells it on the services' event bus
 
  private:
   void created() override;
@@ -100,6 +100,10 @@ class AudioSystem : public Component {
   };
   void playAmbientTracks();
   void duckMusic();
+
+  void onAdPlaybackStart() { m_ad = AdPlays.hold(); }
+  void onAdPlaybackStop() { m_ad.release(); }
+  Token m_ad;
 
   void onPaused(bool away);
   Routine<> pause(bool away);

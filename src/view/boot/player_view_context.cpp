@@ -2,6 +2,8 @@
 
 #include "data/looks/art_resource_system.h"
 #include "engine/content/resources.h"
+#include "services/binder.h"
+#include "services/refresh_controller.h"
 #include "view/audio/audio_system.h"
 #include "view/audio/collection_sounds.h"
 #include "view/audio/fight_sounds.h"
@@ -14,6 +16,7 @@
 #include "view/effects/effect_system.h"
 #include "view/effects/fight_effects.h"
 #include "view/effects/skill_effects.h"
+#include "view/events.h"
 #include "view/room/room_view.h"
 
 namespace PlayerView {
@@ -29,6 +32,15 @@ PlayerViewContext::Plan PlayerViewContext::plan() {
                         context.createPersistentGameObject<SkillEffects>();
                         context.createPersistentGameObject<FightEffects>();
                       }}};
+}
+
+// What the player turns to is soon up to date.
+void PlayerViewContext::enabled() {
+  const auto refreshSoon = [](const auto&...) {
+    if (const auto refreshers = Service::Binder::OnlineServiceRefreshController) refreshers->ResetAll();
+  };
+  m_onMenuChanged = viewEvents().MenuChanged.connect(refreshSoon);
+  m_onMenuContentTabOpened = viewEvents().MenuContentTabOpened.connect(refreshSoon);
 }
 
 Routine<> PlayerViewContext::MapBindings(bool allocatePersistentObjectPools) {

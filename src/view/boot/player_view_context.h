@@ -14,8 +14,10 @@ class PlayerViewContext : public App::Context {
   static Plan plan();  // without the screens, which stand below this room
 
  private:
+  void enabled() override;
   Routine<> MapBindings(bool allocatePersistentObjectPools) override;
 
   const Plan m_plan;
+  Subscription m_onMenuChanged, m_onMenuContentTabOpened;
 };
 }  // namespace PlayerView

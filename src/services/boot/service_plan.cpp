@@ -1,0 +1,19 @@
+#include "services/boot/service_plan.h"
+
+#include "logic/binder.h"
+#include "logic/missions/mission_system.h"
+#include "services/binder.h"
+
+namespace Service {
+namespace {
+// A line of `refreshers`, for a system that has GetRefreshTimeStamp() and Refresh().
+template <auto* Slot>
+Refresher refresh() {
+  return {.when = [] { return (*Slot)->GetRefreshTimeStamp(); }, .ask = [] { return (*Slot)->Refresh(); }};
+}
+}  // namespace
+
+ServicePlan liveServices() {
+  return {.systems = {}, .refreshers = {refresh<&GameLogic::Binder::MissionSystem>()}};
+}
+}  // namespace Service

@@ -1,0 +1,99 @@
+// Who asks the servers anew, and when; what outlives the screen that began it.
+#include "../logic/profile.h"
+#include "logic/binder.h"
+#include "services/binder.h"
+#include "services/refresh_controller.h"
+#include "services/task_manager.h"
+
+using namespace Service;
+
+namespace {
+struct Refreshers : testing::Test, Profile {
+  OnlineServiceRefreshController& controller = make<OnlineServiceRefreshController>();
+  std::vector<Token> added;
+
+  // Is out of date all the time, and says its name when it asks.
+  void add(const std::string& name, bool* canAsk = nullptr) {
+    added.push_back(controller.AddServiceToList({.when = [] { return int64_t(0); },
+                                                 .ask =
+                                                     [name, canAsk] {
+                                                       if (canAsk && !*canAsk) return false;
+                                                       say(name);
+                                                       return true;
+                                                     }}));
+  }
+  // The game's own clock runs along.
+  std::string after(double seconds) {
+    for (double t = 0; t < seconds; t += 0.1, clock.utc += 0.1) frames(1, 0.1);
+    return heard();
+  }
+};
+}  // namespace
+
+TEST_F(Refreshers, AskOneAfterTheOtherAndLessAndLessOften) {
+  clock.utc = 1'800'000'000;
+  bool canAsk = false;
+  add("inbox", &canAsk), add("hunts"), add("store");
+  frames(1);
+  EXPECT_EQ(heard(), "hunts") << "who cannot ask leaves the turn to the next";
+  frames(1);
+  EXPECT_EQ(heard(), "store");
+  canAsk = true;
+  EXPECT_EQ(after(21), "inbox");
+  added.pop_back();
+  const std::string again = after(52);  // which of them comes first is up to chance
+  EXPECT_TRUE(again == "hunts inbox" || again == "inbox hunts") << again << "; the store is closed";
+  EXPECT_EQ(after(15), "") << "60 seconds lie between the second time and the third";
+  controller.ResetAll();
+  const std::string asked = after(21);
+  EXPECT_NE(asked.find("hunts"), asked.npos) << "the player looks at something else";
+}
+
+TEST_F(Refreshers, WaitUntilWhatTheyKnowIsOutOfDate) {
+  clock.utc = 1000;
+  const Token missions = controller.AddServiceToList({.when = [] { return int64_t(1030); },
+                                                      .ask =
+                                                          [] {
+                                                            say("missions");
+                                                            return true;
+                                                          }});
+  EXPECT_EQ(after(30), "");
+  EXPECT_EQ(after(22), "missions");
+}
+
+namespace {
+Routine<> fail() {
+  co_await nextFrame();
+  throw std::runtime_error("no answer");
+}
+Routine<> goOn(bool isHandled) {
+  co_await TaskManager::ExecStacked(
+      fail(), isHandled ? [](std::exception_ptr) { return false; } : TaskManager::ExceptionActionDelegate());
+  say("on");
+}
+}  // namespace
+
+TEST_F(Refreshers, ATaskGoesOnWhateverBecomesOfWhatItWaitsFor) {
+  auto& tasks = make<TaskManager>();
+  tasks.StartTask(goOn(true));
+  frames(2);
+  EXPECT_EQ(heard(), "on");
+  EXPECT_TRUE(errors.empty());
+  tasks.StartTask(goOn(false));
+  frames(2);
+  EXPECT_EQ(heard(), "on");
+  EXPECT_EQ(std::exchange(errors, {}).size(), 1u);
+
+  tasks.StartTask(goOn(true));
+  tasks.destroyNow();
+  frames(2);
+  EXPECT_EQ(heard(), "");
+}
+
+TEST(ServiceEvents, TellOnlyThatTheNetworkHasChanged) {
+  EventBus bus;
+  std::string told;
+  const auto hear = bus.OnNetworkStateChanged.connect([&](bool online) { told += online ? '+' : '-'; });
+  for (bool online : {true, true, false, true}) bus.NetworkStateChanged(online);
+  EXPECT_EQ(told, "+-+");
+}
