@@ -13,23 +13,16 @@
 #include "ui/menus/dialogue.h"
 #include "ui/menus/menu_system.h"
 #include "ui/menus/mini_popup.h"
-#include "ui/menus/openings.h"
 #include "ui/menus/several_contents.h"
-#include "ui/menus/tech_popup.h"
-#include "ui/system/forced_update.h"
+#include "ui/openings/popups.h"
+#include "ui/openings/story.h"
 #include "view/binder.h"
-#include "view/events.h"
 
 namespace DevTools {
 using namespace PlayerView;
 
 namespace {
 using data::L, data::MenuContentType, data::MenuType;
-
-void openMini(MenuContentType content, std::any parameter) {
-  openMenu(MenuType::MiniPopupMenu, content,
-           MiniPopupMenu::InputParameters{.MenuContentParams = std::move(parameter)});
-}
 
 // "popup info", "popup rate" …: each kind with something to say.
 const std::map<std::string_view, std::function<void()>> popups{
@@ -47,25 +40,17 @@ const std::map<std::string_view, std::function<void()>> popups{
                                 .yes = L("VENDOR_VISIT_SHOP"),
                                 .no = L("UI_PROMPT_RESUME")});
      }},
-    {"update",
-     [] {
-       openMenu(MenuType::InfoPopupMenu, MenuContentType::RequiredClientUpdateContent,
-                RequiredClientUpdateContent::InputParameters{.DownloadUrl = "https://localhost/"});
-     }},
+    {"update", [] { openMenu(menus::ForcedUpdate{.DownloadUrl = "https://localhost/"}); }},
     {"quit", [] { App::Binder::EventBus.OnApplicationQuitRequested(); }},
-    {"rate", [] { openMenu(MenuType::RatePopupMenu, MenuContentType::RatePopupContent, {}); }},
-    {"energy", [] { openMini(MenuContentType::OutOfEnergyMiniPopup, {}); }},
+    {"rate", [] { openMenu(menus::Rating{}); }},
+    {"energy", [] { openMenu(menus::NoEnergy{}); }},
     {"materials",
      [] {
-       openMini(MenuContentType::OutOfMaterialsMiniPopup,
-                OutOfMaterialsMiniPopupContent::InputParams{{{data::ResourceType::Coin, 12500}},
-                                                            {{GameLogic::getItems()[0].Data->m_id, 2}}});
+       openMenu(menus::MissingMaterials{{{data::ResourceType::Coin, 12500}},
+                                        {{GameLogic::getItems()[0].Data->m_id, 2}}});
      }},
-    {"paused", [] { openMenu(MenuType::ThinPopupMenu, MenuContentType::PauseMiniPopupContent, {}); }},
-    {"news",
-     [] {
-       openMenu(MenuType::ThinPopupMenu, MenuContentType::VersionUpgradeInfoMiniPopup, L("CM_BODY_UPDATE"));
-     }},
+    {"paused", [] { openMenu(menus::Pause{}); }},
+    {"news", [] { openMenu(menus::VersionNews{.text = L("CM_BODY_UPDATE")}); }},
     {"offer",  // on the small popup that is open
      [] {
        const auto top = Binder::System<MenuSystem>->topmostActiveMenu();
@@ -82,44 +67,26 @@ const std::map<std::string_view, std::function<void()>> popups{
             {looks.GetResourceForCurrency(data::ResourceType::Diamond), 30}},
            {.OverrideButtonSprite = "gem", .OldPriceText = "300", .PriceStickerText = "-40%"});
      }},
-    {"tech",
-     [] {
-       openMenu(MenuType::TechPopupMenu, MenuContentType::TechPopupContent,
-                TechPopupContent::InputParameters{.Message = L("POPUP_ERROR_GENERAL_RESTART_DESC")});
-     }},
+    {"tech", [] { openMenu(menus::Message{.Text = L("POPUP_ERROR_GENERAL_RESTART_DESC")}); }},
     {"message",
      [] {
-       openMenu(MenuType::MessagePopupMenu, MenuContentType::TechPopupContent,
-                TechPopupContent::InputParameters{.Message = L("POPUP_ERROR_GENERAL_RESTART_DESC")});
+       openMenu(
+           menus::Message{.menu = MenuType::MessagePopupMenu, .Text = L("POPUP_ERROR_GENERAL_RESTART_DESC")});
      }},
     {"tabs",
      [] {
-       openMenu(MenuType::TabbedPopupMenu, MenuContentType::NONE,
-                TabbedPopupMenu::InputParameters{
-                    {MenuContentType::OutOfEnergyMiniPopup, MenuContentType::VersionUpgradeInfoMiniPopup,
-                     MenuContentType::PauseMiniPopupContent},
-                    {{}, L("CM_BODY_UPDATE")}});
+       openMenu(menus::Tabs{
+           .contents = {menus::NoEnergy{}, menus::VersionNews{.text = L("CM_BODY_UPDATE")}, menus::Pause{}}});
      }},
     {"stack",
-     [] {
-       openMenu(MenuType::StackedPopupMenu, MenuContentType::VersionUpgradeInfoMiniPopup,
-                L("CM_BODY_UPDATE"));
-     }},
+     [] { openMenu(menus::VersionNews{.menu = MenuType::StackedPopupMenu, .text = L("CM_BODY_UPDATE")}); }},
     {"card",  // one more upon the stack
      [] {
        const auto top = Binder::System<MenuSystem>->topmostActiveMenu();
-       if (auto* stack = dynamic_cast<StackedPopupMenu*>(top.get()))
-         stack->pushContent(MenuContentType::OutOfEnergyMiniPopup);
+       if (auto* stack = dynamic_cast<StackedPopupMenu*>(top.get())) stack->pushContent(menus::NoEnergy{});
      }},
-    {"hunt",
-     [] {
-       viewEvents().MenuWanted({MenuType::Story, MenuContentType::BossHuntContent});
-     }},
-    {"district",
-     [] {
-       Binder::System<MenuSystem>->transitionToMenu(MenuType::PreDungeonMenu, MenuContentType::DungeonTooltip,
-                                                    1);
-     }},
+    {"hunt", [] { openOrClose(menus::Story{.content = MenuContentType::BossHuntContent}); }},
+    {"district", [] { openAbove(menus::DistrictHint{.district = 1}); }},
 };
 Routine<> popup(Ref<Script>, ScriptLine line) {
   const auto found = popups.find(line.word(1, "a kind of popup"));
@@ -138,7 +105,7 @@ Routine<> say(Ref<Script>, ScriptLine line) {
     speech.CharacterSprite = "fan-happy";
     speech.Position = BubblePositionType(*enumValue(namesOf(BubblePositionType{}), line.words[2]));
   }
-  Binder::System<MenuSystem>->transitionToMenu(data::MenuType::SpeechBubble, {}, speech);
+  openAbove(speech);
   co_return;
 }
 

@@ -28,7 +28,7 @@ void SlidingPanel::update() {
   if (std::exchange(m_queuedRefresh, false)) onRefresh();
 }
 
-void SlidingPanel::onPreShow(const std::any&) { sound(AudioGroupType::SfxGrpUi_BookOpen); }
+void SlidingPanel::onPreShow() { sound(AudioGroupType::SfxGrpUi_BookOpen); }
 Routine<> SlidingPanel::onHide() {
   m_way.kill();
   sound(AudioGroupType::SfxGrpUi_BookClose);

@@ -11,9 +11,9 @@ class SlidingPanel : public MenuContent {
  public:
   Ref<SceneObject> TabRow, Title, Awning;
 
-  void onPreShow(const std::any& parameter) override;
+  void onPreShow() override;
   Routine<> onHide() override;
-  int ActiveTabIndex() const { return m_activeTabIdx; }
+  int ActiveTabIndex() const override { return m_activeTabIdx; }
   void onTabButtonClicked(int index) override;
   virtual void setActiveTabIndex(int index) = 0;
 

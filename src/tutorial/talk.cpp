@@ -7,8 +7,8 @@
 #include "tutorial/tutorial_logic.h"
 #include "tutorial/tutorial_manager.h"
 #include "ui/menus/menu_system.h"
-#include "ui/menus/openings.h"
 #include "ui/news/announcement_system.h"
+#include "ui/openings/popups.h"
 #include "view/binder.h"
 
 namespace Tutorial {
@@ -46,7 +46,7 @@ Routine<> perform(ShowDialogAction step, Lesson lesson) {
     static_cast<SpeechBubbleMenu&>(*menus->topmostActiveMenu()).InitialiseContent(line, true);
   } else {
     co_await until([menus] { return !menus->InTransition(); });
-    co_await menus->transitionToMenu(MenuType::SpeechBubble, {}, line);
+    co_await PlayerView::openAbove(line);
   }
   if (step.leaveOpen) {
     // Somebody may have closed it all the same.
@@ -75,9 +75,7 @@ Routine<> perform(ShowPopupAction step, Lesson) {
 
 void ShowPopup(PopupType popup) {
   switch (popup) {
-    case PopupType::RateGame:
-      PlayerView::openMenu(MenuType::RatePopupMenu, data::MenuContentType::RatePopupContent, {});
-      return;
+    case PopupType::RateGame: PlayerView::openMenu(PlayerView::menus::Rating{}); return;
     case PopupType::Notifications: return platform::pushNotifications().RegisterDevice();
     case PopupType::FTO: GameLogic::Binder::FeatureLocker->UnlockFeature(data::FeatureType::LimitedTimeOffer);
   }

@@ -11,7 +11,7 @@ ENUM(AnimationEventIdentifier, MonsterDeathFinished, MonsterEnterStarted, Monste
      MonsterSummon, PetDeathFinished, PetEnterStarted, PetEnterLanded, PetEnterEnded, PetExitStarted,
      PetExitEnded)
 
-// A menu that somebody would like to see, or that is open: its frame, what stands in it, and which tab.
+// A menu that is open: its frame, what stands in it, and which tab.
 struct MenuPlace {
   data::MenuType menu{};
   data::MenuContentType content{};
@@ -29,7 +29,6 @@ constexpr bool isSliding(data::MenuType type) {
 struct ViewEvents {
   Event<AnimationEventIdentifier> AnimationEvent;
 
-  Event<const MenuPlace&> MenuWanted;                              // the menus open it as soon as they can
   Event<const MenuPlace&> MenuOpens;                               // it begins to come
   Event<const MenuPlace& /*left*/, const MenuPlace&> MenuChanged;  // NONE: the fight itself
   Event<data::MenuContentType, int /*tab*/, int /*the one before*/> MenuContentTabOpened;

@@ -14,8 +14,8 @@
 #include "screens/adventure/story_panel.h"
 #include "screens/squad/squad_panel.h"
 #include "ui/menus/dialogue.h"
-#include "ui/menus/openings.h"
 #include "ui/news/badge_system.h"
+#include "ui/openings/popups.h"
 #include "view/audio/audio_system.h"
 #include "view/events.h"
 
@@ -38,7 +38,7 @@ struct PanelTest : testing::Test, MenuFight {
 
   template <class Panel>
   Panel& open(MenuType menu, MenuContentType content, int tab = -1) {
-    viewEvents().MenuWanted({menu, content, tab});
+    openOrClose({menu, content, tab});
     frames(20);
     return dynamic_cast<Panel&>(*menus->topmostActiveMenu()->activeContentObject());
   }
@@ -63,11 +63,10 @@ bool isShown(Component& part) { return part.object().active(); }
 
 TEST_F(PanelTest, WhoeverSpeaksKeepsAboveThePanelHoweverHighItIs) {
   squad();
-  menus->transitionToMenu(MenuType::SpeechBubble, {},
-                          SpeechBubbleMenu::InputParams{.Message = "Hello",
-                                                        .Position = BubblePositionType::Bottom,
-                                                        .Progress = ProgressType::ForcedAction,
-                                                        .LeaveOpen = true});
+  openAbove(SpeechBubbleMenu::InputParams{.Message = "Hello",
+                                          .Position = BubblePositionType::Bottom,
+                                          .Progress = ProgressType::ForcedAction,
+                                          .LeaveOpen = true});
   frames(60);
   SceneObject& panel = *menus->slidingMenu()->m_panel;
   const auto& speaks = dynamic_cast<SpeechBubbleMenu&>(*menus->topmostActiveMenu());
@@ -237,8 +236,7 @@ TEST_F(PanelTest, AFingerPullsItDown) {
   ASSERT_TRUE(menus->IsInMenu());
   EXPECT_EQ(panel.m_contentMenu->m_panel->rect->aside.y, 0);
   pullBy({-0.05f, -0.1f}, [this] {
-    using PlayerView::menus::Info;
-    menus->transitionToMenu(Info::menu, Info::content, Info{.title = "something to read first"});
+    openAbove(PlayerView::menus::Info{.title = "something to read first"});
     frames(20);
   });
   EXPECT_EQ(panel.m_contentMenu->m_panel->rect->aside.y, 0);

@@ -9,6 +9,7 @@
 #include "ui/hud/side_menu.h"
 #include "ui/hud/turbo_click.h"
 #include "ui/menus/dialogue.h"
+#include "ui/openings/monsters.h"
 #include "ui/widgets/input_target.h"
 
 namespace {
@@ -433,7 +434,7 @@ TEST_F(LessonTest, HandTheFingerToWhatTheyPointAt) {
 TEST_F(LessonTest, PointAtNothingBehindAPanel) {
   teach("");
   player.wallet.setResourceAmount(data::ResourceType::Coin, 1000);
-  menus->transitionToMenu(data::MenuType::SlidingInventoryMenu, data::MenuContentType::SquadBuffsContent);
+  PlayerView::openAbove(PlayerView::menus::Squad{});
   frames(30);
   button<Button>("Shop");
   teach("\"One\"\n  ForceInputTarget Shop\n  ForceInputTarget SquadUpgradeButton\n");

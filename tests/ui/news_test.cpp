@@ -1,4 +1,4 @@
-#include "../view/seen_fight.h"
+#include "../view/menu_fight.h"
 #include "core/numbers/hash.h"
 #include "engine/screens/canvas.h"
 #include "logic/commands/rank_up.h"
@@ -18,7 +18,7 @@ using namespace PlayerView::BadgeIDs;
 using enum PlayerView::BadgeTypes;
 using PlayerView::BadgeState;
 
-struct BadgeTest : testing::Test, SeenFight {
+struct BadgeTest : testing::Test, MenuFight {
   PlayerView::BadgeSystem& badges = make<PlayerView::BadgeSystem>();
   PlayerView::BadgeRules* rules = nullptr;
 
@@ -119,18 +119,17 @@ TEST_F(BadgeTest, OneThingIsToldAtATimeAndNothingWhileAMenuIsOpen) {
 
   two.release();
   conflict = true;
-  std::vector<data::MenuContentType> opened;
-  const auto hear =
-      PlayerView::viewEvents().MenuWanted.connect([&](auto& place) { opened.push_back(place.content); });
+  errors.clear();
   news.SetDeeplinkAction(PlayerView::DeeplinkAction::ShowMissions);
   room.MainBossSummoned = true;
   frames(2);
   room.MainBossSummoned = false;
   frames(2);
-  EXPECT_TRUE(opened.empty()) << "forgotten during a boss fight";
+  EXPECT_TRUE(errors.empty()) << "forgotten during a boss fight";
   news.SetDeeplinkAction(PlayerView::DeeplinkAction::ShowGachaStore);
   frames(2);
-  EXPECT_EQ(opened, (std::vector{data::MenuContentType::VendorPopupContent}));
+  EXPECT_EQ(errors, std::vector<std::string>{"there is no screen ThinPopupMenu VendorPopupContent yet"});
+  errors.clear();
 }
 
 TEST_F(BadgeTest, ANewRankIsToldOnceUnlessACeremonyHasShownIt) {

@@ -11,9 +11,8 @@
 #include "logic/player/player.h"
 #include "logic/player/prestige.h"
 #include "logic/tables/database.h"
-#include "ui/menus/menu_system.h"
 #include "ui/menus/menu_texts.h"
-#include "ui/menus/openings.h"
+#include "ui/openings/popups.h"
 #include "view/binder.h"
 
 namespace PlayerView {
@@ -50,15 +49,14 @@ void PrestigeBoostItem::Initialise(const GameLogic::PrestigeBuffOffer& offer) {
 void PrestigeBoostItem::ShowPrestigeConfirmationPrompt() {
   const std::string cost =
       data::NumberToString(GameLogic::GetCostForPrestigeBuffLevel(m_offer.Level), 0, true);
-  Binder::System<MenuSystem>->transitionToMenu(
-      data::MenuType::ThinPopupMenu, menus::Info::content,
-      menus::Info{.title = L("PRESTIGE_TITLE_CONFIRM"),
-                  .text = percentage(m_boost) + " " + L(data::buffName(m_offer.BuffId)),
-                  .button = data::LI("UI_PROMPT_BUY", "token", cost),
-                  .picture = pictureOf(m_offer.BuffId),
-                  .OnClick = [offer = m_offer] {
-                    GameLogic::execute(GameLogic::CmdBuyPrestigeBuff(offer.BuffId, offer.Level));
-                  }});
+  openAbove(menus::Info{.menu = data::MenuType::ThinPopupMenu,
+                        .title = L("PRESTIGE_TITLE_CONFIRM"),
+                        .text = percentage(m_boost) + " " + L(data::buffName(m_offer.BuffId)),
+                        .button = data::LI("UI_PROMPT_BUY", "token", cost),
+                        .picture = pictureOf(m_offer.BuffId),
+                        .OnClick = [offer = m_offer] {
+                          GameLogic::execute(GameLogic::CmdBuyPrestigeBuff(offer.BuffId, offer.Level));
+                        }});
 }
 
 void PrestigeBoostStoreTab::Refresh() {

@@ -10,8 +10,7 @@
 #include "logic/game_state.h"
 #include "logic/player/player.h"
 #include "logic/player/prestige.h"
-#include "screens/adventure/prestige_confirmation.h"
-#include "ui/menus/menu_system.h"
+#include "ui/openings/story.h"
 #include "view/binder.h"
 
 namespace PlayerView {
@@ -88,9 +87,7 @@ void CampaignMenuTab::Refresh() {
 
 void CampaignMenuTab::ShowPrestigePrompt() {
   if (Binder::System<TransitionSystem>->InPrestigeTransition()) return;
-  Binder::System<MenuSystem>->transitionToMenu(
-      data::MenuType::ThinPopupMenu, data::MenuContentType::PrestigeConfirmationPopupContent,
-      PrestigeConfirmationPopupContent::Parameters{.PrestigeRewardAmount = m_prestigeCurrency,
-                                                   .PotionRewardAmount = m_berserkCandy});
+  openAbove(
+      menus::Prestige{.PrestigeRewardAmount = m_prestigeCurrency, .PotionRewardAmount = m_berserkCandy});
 }
 }  // namespace PlayerView

@@ -10,11 +10,10 @@
 namespace PlayerView {
 DEFINE_COMPONENT(PrestigeConfirmationPopupContent)
 
-void PrestigeConfirmationPopupContent::onPreShow(const std::any& parameter) {
-  const auto rewards = std::any_cast<Parameters>(parameter);
-  m_prestigeRewardText->text = "+" + data::NumberToString(rewards.PrestigeRewardAmount, 2, false, true);
-  m_potionRewardText->text = "+" + data::NumberToString(rewards.PotionRewardAmount, 2, false, true);
-  m_potions->setActive(rewards.PotionRewardAmount > 0);
+void PrestigeConfirmationPopupContent::onPreShow() {
+  m_prestigeRewardText->text = "+" + data::NumberToString(m_shown.PrestigeRewardAmount, 2, false, true);
+  m_potionRewardText->text = "+" + data::NumberToString(m_shown.PotionRewardAmount, 2, false, true);
+  m_potions->setActive(m_shown.PotionRewardAmount > 0);
   m_districtText->text = data::L("PRESTIGE_CONDITION_DISTRICT", 1);
 }
 

@@ -1,20 +1,17 @@
 #pragma once
 #include "engine/screens/text.h"
 #include "ui/menus/menu.h"
+#include "ui/openings/story.h"
 
 namespace PlayerView {
 // What the player gets for beginning anew, what he leaves behind and what comes along, before he does so.
-class PrestigeConfirmationPopupContent : public MenuContent {
+class PrestigeConfirmationPopupContent : public Shows<menus::Prestige> {
  public:
-  struct Parameters {
-    float PrestigeRewardAmount = 0;  // tokens
-    int PotionRewardAmount = 0;
-  };
   Ref<Text> m_prestigeRewardText, m_potionRewardText, m_districtText;
   Ref<SceneObject> m_potions;
   FIELDS(m_prestigeRewardText, m_potionRewardText, m_districtText, m_potions)
 
-  void onPreShow(const std::any& parameter) override;
+  void onPreShow() override;
   std::string title() const override;
   void _ExecutePrestige();
 

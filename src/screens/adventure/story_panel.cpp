@@ -53,12 +53,10 @@ int SlidingStoryPanel::tabToOpen(int wanted) const {
   return wanted >= 0 ? wanted : m_activeTabIdx;
 }
 
-void SlidingStoryPanel::onPreShow(const std::any& parameter) {
-  SlidingPanel::onPreShow(parameter);
-  const int* tab = std::any_cast<int>(&parameter);
-  m_isAboutHunts = GameLogic::player().IsInBossHunt() ||
-                   m_contentMenu->activeContentType() == MenuContentType::BossHuntContent;
-  setActiveTabIndex(tabToOpen(tab ? *tab : -1));
+void SlidingStoryPanel::onPreShow() {
+  SlidingPanel::onPreShow();
+  m_isAboutHunts = GameLogic::player().IsInBossHunt() || m_shown.content == MenuContentType::BossHuntContent;
+  setActiveTabIndex(tabToOpen(m_shown.tab));
   InitialiseBossHuntContent();
 }
 

@@ -2,6 +2,7 @@
 #include "screens/adventure/boosts.h"
 #include "screens/adventure/campaign_tab.h"
 #include "screens/sliding_panel.h"
+#include "ui/openings/story.h"
 
 namespace PlayerView {
 // Tells when the next boss hunt begins.
@@ -19,7 +20,7 @@ class NoCurrentEventPanel : public Component {
 // How the campaign goes: what beginning anew would bring now, what tokens buy, and what they have bought. In
 // a boss hunt it leads back to the city; opened from the hunt's door while none runs, it tells of the next
 // one.
-class SlidingStoryPanel : public SlidingPanel {
+class SlidingStoryPanel : public Shows<menus::Story, SlidingPanel> {
  public:
   static constexpr int MAIN_TAB_ADVENTURE_INDEX = 0, MAIN_TAB_BOOST_STORE_INDEX = 1,
                        MAIN_TAB_BOOST_OVERVIEW_INDEX = 2;
@@ -31,7 +32,7 @@ class SlidingStoryPanel : public SlidingPanel {
   FIELDS(m_prestigeTab, m_boostStoreTab, m_boostOverviewTab, m_noCurrentEventPanel, m_bossHuntLeavePanel,
          Tokens, m_prestigeCurrencyText, Tabs, TabRow, Title, Awning)
 
-  void onPreShow(const std::any& parameter) override;
+  void onPreShow() override;
   void onRefresh() override;
   std::string title() const override;
   void setActiveTabIndex(int) override;

@@ -60,8 +60,8 @@ void SlidingInventoryMenu::enabled() {
 }
 
 // It opens where it was left.
-void SlidingInventoryMenu::onPreShow(const std::any& parameter) {
-  SlidingPanel::onPreShow(parameter);
+void SlidingInventoryMenu::onPreShow() {
+  SlidingPanel::onPreShow();
   setActiveTabIndex(m_activeTabIdx);
 }
 

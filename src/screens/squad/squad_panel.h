@@ -20,7 +20,7 @@ class SlidingInventoryMenu : public SlidingPanel {
          m_perksLockedText, TabRow, Title, Awning, m_scrollRect, MainCell, BerserkCandy, PerkCountText,
          m_consumableCooldownRefreshInterval)
 
-  void onPreShow(const std::any& parameter) override;
+  void onPreShow() override;
   void onRefresh() override;
   std::string title() const override;
   void setActiveTabIndex(int) override;

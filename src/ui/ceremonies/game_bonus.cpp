@@ -72,20 +72,18 @@ void openGameBonus(AdCategory category, const std::string& rewardId, const std::
   const bool isGift = !row || !isVideoAvailable();
   if (isGift) row = GameLogic::tableRow<data::RewardsDatabase>(coinGift);
   if (!row) return;
-  menus::GameBonus bonus{isGift ? AdCategory::CoinBonus : category,
-                         GameLogic::Reward(*row, isGift ? "" : monsterId)};
+  menus::GameBonus bonus{.category = isGift ? AdCategory::CoinBonus : category,
+                         .reward = GameLogic::Reward(*row, isGift ? "" : monsterId)};
   bonus.reward.RewardType = data::RewardType::GameBonus;
   bonus.reward.ChestType = data::ChestType::IVI;
-  openMenu(data::MenuType::GameBonusPopupMenu,
-           bonus.category == AdCategory::BundleRewardBonus ? data::MenuContentType::BundleBonusPopupContent
-                                                           : data::MenuContentType::SingleBonusPopupContent,
-           bonus);
+  if (bonus.category == AdCategory::BundleRewardBonus)
+    bonus.content = data::MenuContentType::BundleBonusPopupContent;
+  openMenu(bonus);
 }
 
 std::string GameBonusContent::title() const { return L(offerOf(m_shown.category).title); }
 
-void GameBonusContent::onPreShow(const std::any& parameter) {
-  m_shown = std::any_cast<menus::GameBonus>(parameter);
+void GameBonusContent::onPreShow() {
   const Offer& offer = offerOf(m_shown.category);
   const bool isFree = m_shown.category == AdCategory::CoinBonus;
   DescriptionText->text = L(offer.text);

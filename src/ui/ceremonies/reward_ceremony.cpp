@@ -26,8 +26,7 @@ void RewardCeremony::enabled() {
   on(GameLogic::gameplayEvents().PreApplicationQuitPlayerSave, &RewardCeremony::grant);
 }
 
-void RewardCeremony::onPreShow(const std::any& parameter) {
-  m_shown = std::any_cast<const menus::Rewards&>(parameter);
+void RewardCeremony::onPreShow() {
   m_fightWaits = GameLogic::holdFight();
   m_pages.clear();
   for (auto& reward : m_shown.rewards) {

@@ -7,23 +7,11 @@
 #include "ui/ceremonies/prizes.h"
 #include "ui/ceremonies/rank_gain.h"
 #include "ui/menus/menu.h"
-#include "ui/menus/openings.h"
+#include "ui/openings/ceremonies.h"
 
 namespace PlayerView {
-namespace menus {
-// What the player has won, one prize after the other. It is his when he has seen it, unless he has it
-// already: what a server has given is granted at once.
-struct Rewards {
-  static constexpr auto menu = MenuType::RewardCeremonyMenu;
-  static constexpr auto content = MenuContentType::NONE;
-  std::vector<GameLogic::Reward> rewards;
-  App::ConfigUi::CeremonyEntries words{};  // above them
-  bool granted = false;                    // he has them already
-};
-}  // namespace menus
-
 // A tap opens the chest, the next one takes what is in it.
-class RewardCeremony : public MenuContent {
+class RewardCeremony : public Shows<menus::Rewards> {
  public:
   Ref<SceneObject> TitleCanvasGroup, DescriptionCanvasGroup, ChestsRemaining, Chest;
   Ref<Text> Title, Header, Subheader, ChestsRemainingText, Hint, QuantityText, Name;
@@ -33,7 +21,7 @@ class RewardCeremony : public MenuContent {
          ChestsRemainingText, Hint, QuantityText, Name, Ray1, Ray2, ItemImageHandler, m_renownReward)
 
   void enabled() override;
-  void onPreShow(const std::any& parameter) override;
+  void onPreShow() override;
   void onCleanup() override;
   bool onBackButtonClicked() override { return OnTap(), true; }
   void OnTap() { m_tapped = true; }
@@ -55,7 +43,6 @@ class RewardCeremony : public MenuContent {
   Routine<> leave(Ref<SceneObject>);
   Wait tapOr(std::function<bool()>);
 
-  menus::Rewards m_shown;
   std::vector<Page> m_pages;
   RoutineHandle m_showing;
   Token m_fightWaits, m_rankWaits;

@@ -12,8 +12,7 @@ namespace PlayerView {
 DEFINE_COMPONENT(RewardWheelCeremonyMenu)
 DEFINE_COMPONENT(RewardCarousel)
 
-void RewardWheelCeremonyMenu::onPreShow(const std::any& parameter) {
-  m_shown = std::any_cast<menus::RewardWheel>(parameter);
+void RewardWheelCeremonyMenu::onPreShow() {
   const auto& cells = RewardWheelCellRoot->children();
   std::vector<Prize> prizes;
   for (size_t i = 0; i < cells.size() && !m_shown.rewards.empty(); ++i) {

@@ -1,21 +1,12 @@
 #pragma once
 #include "logic/rewards/reward.h"
 #include "ui/menus/menu.h"
+#include "ui/openings/ceremonies.h"
 
 namespace PlayerView {
-namespace menus {
-using data::MenuType, data::MenuContentType;
-struct RewardWheel {
-  static constexpr auto menu = MenuType::RewardWheelCeremonyMenu;
-  static constexpr auto content = MenuContentType::NONE;
-  std::vector<GameLogic::Reward> rewards;  // one after another, again and again
-  std::shared_ptr<int> stoppedAt = std::make_shared<int>(-1);
-};
-}  // namespace menus
-
 // Prizes pass by until the player stops them. The wheel gives nothing itself: whoever has opened it hears
 // where it stands.
-class RewardWheelCeremonyMenu : public MenuContent {
+class RewardWheelCeremonyMenu : public Shows<menus::RewardWheel> {
  public:
   static constexpr float speed = 1100;  // units a second
   Ref<SceneObject>
@@ -23,7 +14,7 @@ class RewardWheelCeremonyMenu : public MenuContent {
   Ref<SceneObject> RewardWheelStopButton;
   FIELDS(RewardWheelCellRoot, RewardWheelStopButton)
 
-  void onPreShow(const std::any&) override;
+  void onPreShow() override;
   bool AllowsClosingViaBackButton() const override { return false; }
   void onRewardWheelStopButtonClicked();
   float velocity() const { return m_velocity; }
@@ -33,7 +24,6 @@ class RewardWheelCeremonyMenu : public MenuContent {
   void place();
   float positionOf(size_t cell) const;  // from the middle
 
-  menus::RewardWheel m_shown;
   float m_way = 0, m_velocity = 0, m_deceleration = 0, m_pitch = 0;
   size_t m_chosen = 0;
   double m_closes = 0;

@@ -49,7 +49,7 @@ std::string textOf(const Tip& tip) {
 }
 }  // namespace
 
-void PlayerLevelUpCeremonyMenu::onPreShow(const std::any&) {
+void PlayerLevelUpCeremonyMenu::onPreShow() {
   const int rank = GameLogic::player().progress.Rank;
   const GameLogic::LevelUpRules rules;
   const int energy = rules.getMaxEnergyForLevel(rank) - rules.getMaxEnergyForLevel(rank - 1);
@@ -64,21 +64,20 @@ void PlayerLevelUpCeremonyMenu::onCleanup() {
   GameLogic::CmdGainResources(data::ResourceType::Diamond, diamonds);
 }
 
-void ItemUnlockCeremonyMenu::onPreShow(const std::any& parameter) {
-  const auto& item = std::any_cast<const menus::NewItem&>(parameter).item;
+void ItemUnlockCeremonyMenu::onPreShow() {
+  const auto& item = m_shown.item;
   ItemIcon->sprite = item.Item.Data->m_spriteId;
   ItemName->text = L(item.Item.Data->m_name);
   ItemLevel->text = L("PERKS_LV", item.Level);
   MenuHelpers::RefreshStarContainer(Stars->findAllBelow<Image>(true), item.Item.Rarity());
 }
 
-void LocationEndCeremonyMenu::onPreShow(const std::any& parameter) {
-  const auto& way = std::any_cast<const menus::Travel&>(parameter);
-  const bool isOrdinary = !way.IsRetirement && way.CustomText.empty();
+void LocationEndCeremonyMenu::onPreShow() {
+  const bool isOrdinary = !m_shown.IsRetirement && m_shown.CustomText.empty();
   HighlightsRoot->setActive(isOrdinary);
-  LoadingText->text = way.IsRetirement ? L("ASCENSION_SCREEN_LOADING_TEXT")
-                      : isOrdinary     ? L("LOCATION_END_LOADING_TEXT")
-                                       : way.CustomText;
+  LoadingText->text = m_shown.IsRetirement ? L("ASCENSION_SCREEN_LOADING_TEXT")
+                      : isOrdinary         ? L("LOCATION_END_LOADING_TEXT")
+                                           : m_shown.CustomText;
   Fill->fill = 0;
 
   constexpr auto next = "tip_index";

@@ -3,37 +3,19 @@
 #include "logic/items/item_instance.h"
 #include "logic/rewards/reward.h"
 #include "ui/menus/menu.h"
+#include "ui/openings/ceremonies.h"
 
 // Ceremonies for one thing at a time.
 namespace PlayerView {
-namespace menus {
-using data::MenuType, data::MenuContentType;
-struct NewRank {
-  static constexpr auto menu = MenuType::PlayerLevelUpCeremonyMenu;
-  static constexpr auto content = MenuContentType::NONE;
-};
-struct NewItem {
-  static constexpr auto menu = MenuType::ItemUnlockCeremonyMenu;
-  static constexpr auto content = MenuContentType::NONE;
-  GameLogic::ItemInstance item;
-};
-struct Travel {
-  static constexpr auto menu = MenuType::LocationEndCeremonyMenu;
-  static constexpr auto content = MenuContentType::NONE;
-  bool IsRetirement = false;
-  std::string CustomText = {};
-};
-}  // namespace menus
-
 // The player's rank, and a few gems for it.
-class PlayerLevelUpCeremonyMenu : public MenuContent {
+class PlayerLevelUpCeremonyMenu : public Shows<menus::NewRank> {
  public:
   static constexpr int diamonds = 5;
   Ref<Text> DescriptionText, DiamondRewardText, EnergyRewardText, Level;
   Ref<SceneObject> EnergyRewardRoot;  // if it allows for more
   FIELDS(DescriptionText, DiamondRewardText, EnergyRewardText, Level, EnergyRewardRoot)
 
-  void onPreShow(const std::any&) override;
+  void onPreShow() override;
   void onCleanup() override;  // pays, whatever has closed it
 
  private:
@@ -41,13 +23,13 @@ class PlayerLevelUpCeremonyMenu : public MenuContent {
   COMPONENT(PlayerLevelUpCeremonyMenu)
 };
 
-class ItemUnlockCeremonyMenu : public MenuContent {
+class ItemUnlockCeremonyMenu : public Shows<menus::NewItem> {
  public:
   Ref<Image> ItemIcon;
   Ref<Text> ItemName, ItemLevel;
   Ref<SceneObject> Stars;
   FIELDS(ItemIcon, ItemName, ItemLevel, Stars)
-  void onPreShow(const std::any&) override;
+  void onPreShow() override;
 
  private:
   CALLS(_Close)
@@ -55,14 +37,14 @@ class ItemUnlockCeremonyMenu : public MenuContent {
 };
 
 // On the way to another place: how far it is, and something worth knowing, each time something else.
-class LocationEndCeremonyMenu : public MenuContent {
+class LocationEndCeremonyMenu : public Shows<menus::Travel> {
  public:
   Ref<Text> LoadingText, DidYouKnowText;
   Ref<SceneObject> HighlightsRoot;  // only on an ordinary way
   Ref<Image> Fill;
   FIELDS(LoadingText, DidYouKnowText, HighlightsRoot, Fill)
 
-  void onPreShow(const std::any&) override;
+  void onPreShow() override;
   bool AllowsClosingViaBackButton() const override { return false; }
   void onLoadProgress(float share);
   COMPONENT(LocationEndCeremonyMenu)

@@ -4,7 +4,7 @@
 
 #include "engine/scene/scene.h"
 #include "platform/device/network_state.h"
-#include "ui/menus/menu_system.h"
+#include "ui/openings/popups.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"
 
@@ -18,16 +18,11 @@ bool isVideoAvailable() {
 // It lies over whatever offers it.
 Routine<bool> watchVideo() {
   const menus::Video video;
-  const auto menus = Binder::System<MenuSystem>;
-  co_await until([menus] { return !menus->InTransition(); });
-  const RoutineHandle opens = menus->transitionToMenu(video.menu, video.content, video);
-  co_await opens;
-  co_await menus->waitForMenuToBeClosed(video.menu);
+  co_await showAbove(video);
   co_return *video.watched;
 }
 
-void FullscreenAd::onPreShow(const std::any& parameter) {
-  m_shown = std::any_cast<menus::Video>(parameter);
+void FullscreenAd::onPreShow() {
   m_ends = clock().unscaledTime + length;
   if (Binder::AudioSystem) m_quiet = Binder::AudioSystem->AdPlays.hold();
 }

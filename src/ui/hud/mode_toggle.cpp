@@ -3,30 +3,28 @@
 #include "logic/binder.h"
 #include "logic/player/player.h"
 #include "online/game/online_service_manager.h"
-#include "view/events.h"
+#include "ui/openings/hunts.h"
+#include "ui/openings/story.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(ModeToggleUI)
 
-using data::MenuContentType, data::MenuType;
-
 void ModeToggleUI::_OpenStory() {
   if (!GameLogic::Binder::GameState.Player) return;
   const bool hunts = GameLogic::player().IsInBossHunt();
-  viewEvents().MenuWanted({MenuType::Story,
-                           hunts ? MenuContentType::BossHuntContent : MenuContentType::CampaignContent,
-                           hunts ? -1 : 0});
+  openOrClose(hunts ? menus::Story{.content = data::MenuContentType::BossHuntContent}
+                    : menus::Story{.tab = menus::Story::Adventure});
 }
 
 // Who has not joined the running hunt is asked first. While none runs, the story tells of the next one.
 void ModeToggleUI::_OpenBossHunt() {
   if (!GameLogic::Binder::GameState.Player) return;
   if (GameLogic::player().IsInBossHunt())
-    viewEvents().MenuWanted({MenuType::BossHuntMenu, MenuContentType::NONE, 0});
+    openOrClose(menus::BossHunt{.tab = 0});
   else if (const auto& servers = GameLogic::Binder::OnlineServiceManager;
            servers && servers->events.GetActiveEvent())
-    viewEvents().MenuWanted({MenuType::JoinBossHuntMenu, MenuContentType::NONE});
+    openOrClose(menus::JoinBossHunt{});
   else
-    viewEvents().MenuWanted({MenuType::Story, MenuContentType::BossHuntContent});
+    openOrClose(menus::Story{.content = data::MenuContentType::BossHuntContent});
 }
 }  // namespace PlayerView

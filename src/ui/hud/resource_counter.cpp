@@ -9,7 +9,7 @@
 #include "engine/system/random.h"
 #include "logic/game_state.h"
 #include "logic/player/player.h"
-#include "ui/menus/openings.h"
+#include "ui/openings/store.h"
 #include "ui/widgets/feature_lock.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"
@@ -71,9 +71,9 @@ void ResourceCounter::onLanded(double amount, bool isOwned, bool fromMenu) {
 
 void ResourceCounter::_OpenStore() {
   if (isUnlocked(data::FeatureType::Store))
-    viewEvents().MenuWanted({data::MenuType::ThinPopupMenu, data::MenuContentType::VendorPopupContent, 0});
+    openAbove(menus::Store{.tab = menus::Store::Goods});
   else
-    openTooltip(object(), data::MenuContentType::ResourceTooltip, Resource);
+    openTooltip(object(), menus::ResourceHint{.resource = Resource});
 }
 
 void ResourceCounter::pulse() {

@@ -9,9 +9,8 @@
 #include "logic/events/player_events.h"
 #include "logic/player/feature_locker.h"
 #include "logic/player/player.h"
-#include "ui/menus/openings.h"
+#include "ui/openings/popups.h"
 #include "ui/widgets/feature_lock.h"
-#include "view/events.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(MenuDoor)
@@ -50,7 +49,12 @@ void MenuDoor::refresh() {
 }
 
 void MenuDoor::onClicked() {
-  if (menu != data::MenuType::NONE) viewEvents().MenuWanted({menu, content, tab});
+  if (menu == data::MenuType::NONE) return;
+  const MenuEntry entry{menu, content, tab};
+  if (isBuilt(entry))
+    openOrClose(entry);
+  else
+    openTooltip(object(), menus::Hint{.text = data::L("UI_MESSAGE_COMING_SOON")});
 }
 
 void MenuDoor::sayWhy() {
@@ -59,8 +63,8 @@ void MenuDoor::sayWhy() {
       opensSomewhere(feature)
           ? data::L("CLOSED_DOOR_OPENS", features->GetDistrictToUnlockFeature(feature) + 1)
           : whenUnlocked(feature);
-  openTooltip(object(), data::MenuContentType::InfoTooltip,
-              data::L("CLOSED_DOOR_" + std::string(nameOf(feature))) + "\n" + when);
+  openTooltip(object(),
+              menus::Hint{.text = data::L("CLOSED_DOOR_" + std::string(nameOf(feature))) + "\n" + when});
 }
 
 void HamburgerUI::enabled() {

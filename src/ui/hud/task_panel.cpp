@@ -21,12 +21,13 @@
 #include "logic/player/player.h"
 #include "logic/stage.h"
 #include "ui/ceremonies/game_bonus.h"
-#include "ui/ceremonies/reward_ceremony.h"
 #include "ui/menus/menu_system.h"
+#include "ui/openings/ceremonies.h"
+#include "ui/openings/monsters.h"
+#include "ui/openings/story.h"
 #include "ui/stage/stage_screen.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"
-#include "view/events.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(TaskPanel)
@@ -73,17 +74,14 @@ Routine<> TaskPanel::claim(data::RewardSourceType source, App::ConfigUi::Ceremon
 
 // What leads somewhere has done its part with that.
 void TaskPanel::openTask(TaskPanelItemType type) {
-  using data::MenuType, data::MenuContentType;
-  const auto want = [](MenuType menu, MenuContentType content = {}) {
-    viewEvents().MenuWanted({menu, content});
-  };
   const auto& videos = GameLogic::player().shop.IVIState;
   switch (type) {
     case TaskPanelItemType::MissionCompleted:
-    case TaskPanelItemType::MissionsBigPrize:
-      return want(MenuType::ThinPopupMenu, MenuContentType::MissionsPopupContent);
+    case TaskPanelItemType::MissionsBigPrize: openAbove(menus::Missions{}); return;
     case TaskPanelItemType::PetAuraNotification:
-    case TaskPanelItemType::MonsterAction: want(MenuType::MonsterCollection); break;
+      openAbove(menus::MonsterCollection{.tab = menus::MonsterCollection::Pets});
+      break;
+    case TaskPanelItemType::MonsterAction: openAbove(menus::MonsterCollection{}); break;
     case TaskPanelItemType::GameBonusDrop:
       openGameBonus(data::AdCategory::SingleRewardBonus, videos.SingleRewardID, videos.SingleMonsterID);
       break;

@@ -29,8 +29,8 @@ void SpeechBubbleMenu::react(std::string_view trigger) {
 
 // ---- as the menu system asks for it
 
-Routine<> SpeechBubbleMenu::preShowRoutine(data::MenuContentType, std::any parameter) {
-  InitialiseContent(std::any_cast<InputParams>(parameter), false);
+Routine<> SpeechBubbleMenu::preShowRoutine(MenuEntry entry) {
+  InitialiseContent(entry.as<InputParams>(), false);
   sound(AudioSourceType::SfxUi_PopupTutorial, {.DelayMin = 0.2f, .DelayMax = 0.2f});
   co_return;
 }

@@ -14,10 +14,12 @@ ENUM(BubblePositionType, BottomFull, Bottom, Middle, Top)
 ENUM(ProgressType, Auto, TapAnywhere, ForcedAction)
 
 // Somebody talks to the player, one line at a time. The next line takes the place of one that leaves it open:
-//   menus.transitionToMenu(MenuType::SpeechBubble, {}, SpeechBubbleMenu::InputParams{…});
+//   openAbove(SpeechBubbleMenu::InputParams{…});
 class SpeechBubbleMenu : public Menu {
  public:
   struct InputParams {
+    static constexpr auto menu = data::MenuType::SpeechBubble;
+    static constexpr auto content = data::MenuContentType::NONE;
     std::string Name, Message;  // text keys, or the words themselves
     Sprite CharacterSprite;     // none: whoever was seen last goes on
     data::DialogCharacterType CharacterType{};
@@ -33,7 +35,7 @@ class SpeechBubbleMenu : public Menu {
 
   void InitialiseContent(const InputParams&, bool playBump);
 
-  Routine<> preShowRoutine(data::MenuContentType, std::any parameter) override;
+  Routine<> preShowRoutine(MenuEntry) override;
   Routine<> showRoutine() override;
   Routine<> hideRoutine(bool instant) override;
   void onButtonClicked();

@@ -33,22 +33,23 @@ constexpr Growth tooltip{TOOLTIP_TRANSITION_SCALE, TOOLTIP_TRANSITION_DURATION_I
 void MenuContent::_Close() { Binder::System<MenuSystem>->returnToPreviousMenu(true); }
 
 data::MenuContentType Menu::activeContentType() const {
-  return m_contents.empty() ? data::MenuContentType::NONE : m_contents.back().type;
+  return m_contents.empty() ? data::MenuContentType::NONE : m_contents.back().body.type();
 }
 Ref<MenuContent> Menu::activeContentObject() const {
   return m_contents.empty() ? Ref<MenuContent>() : m_contents.back().content;
 }
 
-void Menu::prepare(data::MenuContentType type, const std::any& parameter) {
-  const bool isShared = type != data::MenuContentType::NONE && m_contentArea;
-  const auto content = isShared ? Binder::System<MenuContentResources>->show(type, *m_contentArea)
+void Menu::prepare(const MenuEntry& entry) {
+  const bool isShared = !entry.content.isNone() && m_contentArea;
+  const auto content = isShared ? Binder::System<MenuContentResources>->show(entry.content, *m_contentArea)
                                 : object().findBelow<MenuContent>();
   if (!content) return;
-  m_contents.push_back({type, content});
+  m_contents.push_back({entry.content, content});
   content->m_contentMenu = this;
   setCloseButtonVisibility(content->AllowsClosingViaBackButton());
   refreshTitle("");
-  content->onPreShow(parameter);
+  content->hear(entry);
+  content->onPreShow();
   if (const std::string title = content->title(); !title.empty()) refreshTitle(title);
 }
 
@@ -61,8 +62,8 @@ void Menu::tidyUp() {
   m_contents.pop_back();
 }
 
-Routine<> Menu::preShowRoutine(data::MenuContentType type, std::any parameter) {
-  prepare(type, parameter);
+Routine<> Menu::preShowRoutine(MenuEntry entry) {
+  prepare(entry);
   co_return;
 }
 

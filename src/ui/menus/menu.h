@@ -1,11 +1,10 @@
 #pragma once
-#include <any>
 #include <vector>
 
-#include "data/enums/menus.h"
 #include "engine/scene/component.h"
 #include "engine/screens/sprites.h"
 #include "engine/screens/text.h"
+#include "ui/openings/opening.h"
 
 namespace PlayerView {
 class Menu;
@@ -16,11 +15,12 @@ class MenuContent : public Component {
   Ref<Menu> m_contentMenu;  // the frame, while it is shown
 
   // ---- what happens to it, in this order
-  virtual void onPreShow(const std::any& /*parameter*/) {}  // nobody sees it yet
-  virtual Routine<> onShow() { co_return; }                 // until it ends nothing can be touched
-  virtual void onRefresh() {}                               // what lay over it has closed
-  virtual Routine<> onHide() { co_return; }                 // not if it has to go at once
-  virtual void onCleanup() {}                               // once for each onPreShow
+  virtual void hear(const MenuEntry&) {}     // what it is told: see Shows
+  virtual void onPreShow() {}                // nobody sees it yet
+  virtual Routine<> onShow() { co_return; }  // until it ends nothing can be touched
+  virtual void onRefresh() {}                // what lay over it has closed
+  virtual Routine<> onHide() { co_return; }  // not if it has to go at once
+  virtual void onCleanup() {}                // once for each onPreShow
 
   // ---- its tab, where it is one of several; a picture counts more than a title
   virtual std::string TabTitle() const { return title(); }
@@ -35,6 +35,7 @@ class MenuContent : public Component {
 
   // ---- what it answers. Who has dealt with a tap himself says true
   virtual std::string title() const { return {}; }
+  virtual int ActiveTabIndex() const { return -1; }  // if it has tabs
   virtual bool PauseGame() const { return false; }
   virtual bool AllowsClosingViaBackButton() const { return true; }
   virtual bool CapturesInput() const { return true; }  // of a tooltip: no, a tap on it closes it, too
@@ -45,6 +46,17 @@ class MenuContent : public Component {
   virtual void onInfoButtonClicked() {}
 
   void _Close();  // back to what lies below
+};
+
+// A screen that is told something, and keeps it:
+//   class StoreMenu : public Shows<menus::Store> { … m_shown.tab …
+template <class Record, class Base = MenuContent>
+class Shows : public Base {
+ public:
+  void hear(const MenuEntry& told) override { m_shown = told.as<Record>(); }
+
+ protected:
+  Record m_shown;
 };
 
 // How a menu comes and goes. A message is there at once, and goes as a popup does.
@@ -69,7 +81,7 @@ class Menu : public Component {
   Ref<MenuContent> activeContentObject() const;
 
   // ---- called by the menu system
-  virtual Routine<> preShowRoutine(data::MenuContentType, std::any parameter);
+  virtual Routine<> preShowRoutine(MenuEntry);
   virtual Routine<> showRoutine();
   virtual Routine<> hideRoutine(bool instant);
   virtual void onRefresh();
@@ -88,11 +100,11 @@ class Menu : public Component {
 
   // Most menus show one content. Where there are several, the last one is seen.
   struct Shown {
-    data::MenuContentType type;
+    MenuBody body;
     Ref<MenuContent> content;
   };
   std::vector<Shown> m_contents;
-  void prepare(data::MenuContentType, const std::any& parameter);
+  void prepare(const MenuEntry&);
   void tidyUp();  // the last one
 
  private:

@@ -5,22 +5,38 @@
 #include "engine/system/log.h"
 
 namespace PlayerView {
-Ref<MenuContent> MenuContentResources::show(data::MenuContentType type, SceneObject& frame) {
-  std::erase_if(m_sharedMenuContents, [](auto& one) { return !one.second; });
-  for (auto [made, end] = m_sharedMenuContents.equal_range(type); made != end; ++made) {
-    const Ref<SceneObject> content = made->second;
-    if (content->isActive()) continue;
-    content->setParent(frame, SceneObject::Keep::Local);
-    content->setActive(true);
-    return content->find<MenuContent>();
+// None if there is no template, or if nothing in it says what happens.
+SceneObject* MenuContentResources::make(const std::string& name) {
+  const std::string path = "Prefabs/UI/MenuContents/" + name;
+  SceneObject* made = resources().has(path) ? resources().instantiate(path, object(), false) : nullptr;
+  if (made && !made->find<MenuContent>()) {
+    made->destroyNow();
+    return nullptr;
   }
-  const std::string path = "Prefabs/UI/MenuContents/" + std::string(nameOf(type));
-  SceneObject* made = resources().has(path) ? resources().instantiate(path, frame) : nullptr;
-  if (!made || !made->find<MenuContent>()) {
-    logError("there is no " + path + " with a MenuContent");
+  if (made) m_sharedMenuContents.emplace(name, made);
+  return made;
+}
+
+bool MenuContentResources::isBuilt(const MenuBody& body) {
+  std::erase_if(m_sharedMenuContents, [](auto& one) { return !one.second; });
+  const std::string name(body.name());
+  return m_sharedMenuContents.contains(name) || make(name);
+}
+
+Ref<MenuContent> MenuContentResources::show(const MenuBody& body, SceneObject& frame) {
+  std::erase_if(m_sharedMenuContents, [](auto& one) { return !one.second; });
+  const std::string name(body.name());
+  Ref<SceneObject> content;
+  for (auto [made, end] = m_sharedMenuContents.equal_range(name); made != end && !content; ++made) {
+    if (!made->second->isActive()) content = made->second;
+  }
+  if (!content) content = make(name);
+  if (!content) {
+    logError("there is no " + name + " with a MenuContent");
     return {};
   }
-  m_sharedMenuContents.emplace(type, made);
-  return made->find<MenuContent>();
+  content->setParent(frame, SceneObject::Keep::Local);
+  content->setActive(true);
+  return content->find<MenuContent>();
 }
 }  // namespace PlayerView

@@ -1,7 +1,7 @@
 #pragma once
 #include <map>
+#include <string>
 
-#include "data/enums/menus.h"
 #include "ui/menus/menu.h"
 
 namespace PlayerView {
@@ -9,10 +9,12 @@ namespace PlayerView {
 // next. Two frames that show the same at once have one each.
 class MenuContentResources : public Component {
  public:
-  // Stands in the frame from now on. None, and a line in the log, if there is no such template.
-  Ref<MenuContent> show(data::MenuContentType, SceneObject& frame);
+  // Stands in the frame from now on. None, and a line in the log, if it is not built yet.
+  Ref<MenuContent> show(const MenuBody&, SceneObject& frame);
+  bool isBuilt(const MenuBody&);
 
  private:
-  std::multimap<data::MenuContentType, Ref<SceneObject>> m_sharedMenuContents;
+  SceneObject* make(const std::string& name);
+  std::multimap<std::string, Ref<SceneObject>> m_sharedMenuContents;  // by the names of their templates
 };
 }  // namespace PlayerView

@@ -15,6 +15,7 @@
 #include "platform/device/performance.h"
 #include "ui/menus/input_system.h"
 #include "ui/menus/menu.h"
+#include "ui/menus/menu_contents.h"
 #include "view/binder.h"
 
 namespace PlayerView {
@@ -25,7 +26,6 @@ constexpr int firstOrder = 100;  // of the lowest menu's canvas: over the fight'
 }
 
 void MenuSystem::enabled() {
-  on(viewEvents().MenuWanted, &MenuSystem::onWanted);
   m_backKey = App::Binder::BackKey.answer(App::BackKeyRank::Menu, [this] {
     if (!IsInMenu()) return App::BackKeyAnswer::NotMine;
     if (!InTransition() && !topmostActiveMenu()->ConsumeBackButton()) returnToPreviousMenu(true);
@@ -38,15 +38,6 @@ void MenuSystem::update() {
   const bool covers = IsInMenu() || InTransition();
   if (covers && !m_bossWaits) m_bossWaits = GameLogic::stage().bossMustWait.hold();
   if (!covers) m_bossWaits.release();
-}
-
-// What is open already closes: so its button on the screen opens and closes it.
-void MenuSystem::onWanted(const MenuPlace& place) {
-  if (topmostActiveMenuType() == place.menu && isSliding(place.menu)) {
-    closeMenu(place.menu, false);
-  } else {
-    transitionToMenu(place.menu, place.content, place.tab);
-  }
 }
 
 // ---- what is open
@@ -67,6 +58,13 @@ Ref<Menu> MenuSystem::slidingMenu() const {
       std::ranges::find_if(m_activeMenuStack, [](auto& menu) { return isSliding(menu->MenuType); });
   return found == m_activeMenuStack.end() ? Ref<Menu>() : *found;
 }
+// The menu, with what stands in it.
+MenuPlace MenuSystem::placeOf(const Ref<Menu>& menu) const {
+  if (!menu) return {};
+  const auto content = menu->activeContentObject();
+  return {menu->MenuType, menu->activeContentType(), content ? content->ActiveTabIndex() : -1};
+}
+
 bool MenuSystem::CanReturnToPreviousMenu() const { return IsInMenu() && topmostActiveMenu()->CanClose(); }
 
 Menu* MenuSystem::menuOf(MenuType type) {
@@ -83,15 +81,24 @@ Menu* MenuSystem::menuOf(MenuType type) {
   return menu.get();
 }
 
+// A frame alone is no screen, unless it is one of its own kind.
+bool MenuSystem::isBuilt(const MenuEntry& entry) {
+  if (entry.menu == MenuType::NONE) return true;
+  const Menu* menu = menuOf(entry.menu);
+  if (!menu) return false;
+  if (!menu->m_contentArea)
+    return typeid(*menu) != typeid(Menu) || menu->object().findBelow<MenuContent>(true);
+  return entry.content.isNone() || Binder::System<MenuContentResources>->isBuilt(entry.content);
+}
+
 // ---- changes
 
-RoutineHandle MenuSystem::transitionToMenu(MenuType type, MenuContentType content, std::any parameter,
-                                           bool closeTopmost, bool closeTooltip) {
+RoutineHandle MenuSystem::transitionToMenu(MenuEntry entry, bool closeTopmost, bool closeTooltip) {
   if (InTransition()) {
-    trace("MenuRefused", {{"menu", nameOf(type)}, {"content", nameOf(content)}});
+    trace("MenuRefused", {{"menu", nameOf(entry.menu)}, {"content", entry.content.name()}});
     return {};
   }
-  return start(transitionRoutine(type, content, std::move(parameter), closeTopmost, closeTooltip));
+  return start(transitionRoutine(std::move(entry), closeTopmost, closeTooltip));
 }
 RoutineHandle MenuSystem::returnToPreviousMenu(bool closeTooltip) {
   return InTransition() || !CanReturnToPreviousMenu() ? RoutineHandle() : start(returnRoutine(closeTooltip));
@@ -102,22 +109,25 @@ RoutineHandle MenuSystem::closeMenu(MenuType type, bool instant) {
 RoutineHandle MenuSystem::waitAndCloseAllMenus() { return start(closeAllRoutine()); }
 RoutineHandle MenuSystem::instantCloseAllMenus() { return start(closeAllInstantlyRoutine()); }
 RoutineHandle MenuSystem::waitForMenuToBeClosed(MenuType type) { return start(untilClosed(type)); }
-RoutineHandle MenuSystem::waitAndTransitionToNewMenu(MenuType type, MenuContentType content,
-                                                     std::any parameter) {
-  return start(waitRoutine(type, content, std::move(parameter), false));
+RoutineHandle MenuSystem::waitAndTransitionToNewMenu(MenuEntry entry) {
+  return start(waitRoutine(std::move(entry), false));
 }
-RoutineHandle MenuSystem::closeAllMenusAndTransitionToNewMenu(MenuType type, MenuContentType content,
-                                                              std::any parameter) {
-  return start(waitRoutine(type, content, std::move(parameter), true));
+RoutineHandle MenuSystem::closeAllMenusAndTransitionToNewMenu(MenuEntry entry) {
+  return start(waitRoutine(std::move(entry), true));
 }
 
-Routine<> MenuSystem::transitionRoutine(MenuType type, MenuContentType content, std::any parameter,
-                                        bool closeTopmost, bool closeTooltip) {
+Routine<> MenuSystem::transitionRoutine(MenuEntry entry, bool closeTopmost, bool closeTooltip) {
+  if (!isBuilt(entry)) {
+    logError("there is no screen " + std::string(nameOf(entry.menu)) + " " +
+             std::string(entry.content.name()) + " yet");
+    co_return;
+  }
+  const MenuType type = entry.menu;
   const Token changes = m_transition.hold();
   const Token input = Binder::System<InputSystem>->disable(InputSystem::Layer::MenuTransition);
   if (IsInMenu()) PreviousMenu = topmostActiveMenuType();
   if (type == MenuType::NONE) {
-    const MenuPlace left{topmostActiveMenuType()};
+    const MenuPlace left = placeOf(topmostActiveMenu());
     while (IsInMenu()) co_await popMenu(true);
     viewEvents().MenuChanged(left, {});
     co_return;
@@ -135,25 +145,20 @@ Routine<> MenuSystem::transitionRoutine(MenuType type, MenuContentType content, 
   if (onTop(type)) co_await popMenu(isTooltip);
   co_await takeOut(type, true);
 
-  Menu* menu = menuOf(type);
-  if (!menu) co_return;
-  const Ref<Menu> target = menu;
-  const MenuPlace source{topmostActiveMenuType()};
+  const Ref<Menu> target = menuOf(type);
+  const MenuPlace source = placeOf(topmostActiveMenu());
   target->object().find<Canvas>()->order = firstOrder + int(m_activeMenuStack.size());
   target->object().rect->alpha = 0;  // nobody sees it before it is ready
   target->object().setActive(true);
-  viewEvents().MenuOpens({type, content});
-  co_await target->preShowRoutine(content, std::move(parameter));
-  if (target->m_contentArea && content != MenuContentType::NONE && !target->activeContentObject()) {
-    target->object().setActive(false);  // an empty frame helps nobody
-    viewEvents().MenuChanged({type, content}, source);
-    co_return;
-  }
+  viewEvents().MenuOpens({type, entry.content.type(), entry.tab});
+  co_await target->preShowRoutine(entry);
   target->object().rect->alpha = 1;
   co_await target->showRoutine();
   m_activeMenuStack.push_back(target);
-  trace("Menu", {{"menu", nameOf(type)}, {"content", nameOf(content)}, {"depth", m_activeMenuStack.size()}});
-  viewEvents().MenuChanged(source, {type, content});
+  trace("Menu", {{"menu", nameOf(type)},
+                 {"content", entry.content.isNone() ? "NONE" : entry.content.name()},
+                 {"depth", m_activeMenuStack.size()}});
+  viewEvents().MenuChanged(source, placeOf(target));
 }
 
 Routine<> MenuSystem::returnRoutine(bool closeTooltip) {
@@ -165,12 +170,12 @@ Routine<> MenuSystem::returnRoutine(bool closeTooltip) {
 Routine<> MenuSystem::goBack(bool closeTooltip) {
   if (closeTooltip && topmostActiveMenuType() == MenuType::TooltipMenu) co_await popMenu(false);
   if (!IsInMenu()) co_return;
-  const MenuPlace source{topmostActiveMenuType(), topmostActiveMenu()->activeContentType()};
+  const MenuPlace source = placeOf(topmostActiveMenu());
   co_await popMenu(false);
   MenuPlace target;
   if (IsInMenu()) {
     topmostActiveMenu()->onRefresh();
-    target = {topmostActiveMenuType(), topmostActiveMenu()->activeContentType()};
+    target = placeOf(topmostActiveMenu());
   }
   viewEvents().MenuChanged(source, target);
 }
@@ -194,9 +199,10 @@ Routine<> MenuSystem::hide(Ref<Menu> menu, bool instant) {
 Routine<> MenuSystem::closeRoutine(MenuType type, bool instant) {
   co_await until([this] { return !InTransition(); });
   const Token changes = m_transition.hold();
-  const MenuPlace source{type};
+  const auto open = std::ranges::find_if(m_activeMenuStack, [&](auto& m) { return m->MenuType == type; });
+  const MenuPlace source = open == m_activeMenuStack.end() ? MenuPlace{type} : placeOf(*open);
   co_await takeOut(type, instant);
-  viewEvents().MenuChanged(source, {topmostActiveMenuType()});
+  viewEvents().MenuChanged(source, placeOf(topmostActiveMenu()));
 }
 
 // Each menu is open once at most.
@@ -220,16 +226,15 @@ Routine<> MenuSystem::closeAllRoutine() {
 
 Routine<> MenuSystem::closeAllInstantlyRoutine() {
   co_await until([this] { return !InTransition(); });
-  const MenuPlace source{topmostActiveMenuType()};
+  const MenuPlace source = placeOf(topmostActiveMenu());
   while (IsInMenu()) co_await popMenu(true);
   viewEvents().MenuChanged(source, {});
 }
 
-Routine<> MenuSystem::waitRoutine(MenuType type, MenuContentType content, std::any parameter,
-                                  bool closeAllFirst) {
+Routine<> MenuSystem::waitRoutine(MenuEntry entry, bool closeAllFirst) {
   if (closeAllFirst) co_await closeAllRoutine();
   co_await until([this] { return !InTransition() && (!IsInMenu() || isSliding(topmostActiveMenuType())); });
-  co_await transitionRoutine(type, content, std::move(parameter), false, true);
+  co_await transitionRoutine(std::move(entry), false, true);
 }
 
 Routine<> MenuSystem::untilClosed(MenuType type) {

@@ -1,12 +1,11 @@
 #pragma once
-#include <any>
 #include <map>
 #include <string>
 #include <vector>
 
-#include "data/enums/menus.h"
 #include "engine/scene/component.h"
 #include "engine/system/token.h"
+#include "ui/openings/opening.h"
 #include "view/events.h"
 
 namespace PlayerView {
@@ -17,17 +16,18 @@ class Menu;
 class MenuSystem : public Component {
  public:
   // ---- changes. Each gives the routine that makes it; a refused one does not run
-  RoutineHandle transitionToMenu(data::MenuType, data::MenuContentType = {}, std::any parameter = {},
-                                 bool closeTopmost = false, bool closeTooltip = true);
+  // One to a screen that is not built yet says so in the log, and leaves all as it is.
+  RoutineHandle transitionToMenu(MenuEntry, bool closeTopmost = false, bool closeTooltip = true);
   RoutineHandle returnToPreviousMenu(bool closeTooltip);
   RoutineHandle closeMenu(data::MenuType, bool instant);  // wherever it lies
   RoutineHandle waitAndCloseAllMenus();
   RoutineHandle instantCloseAllMenus();
-  RoutineHandle closeAllMenusAndTransitionToNewMenu(data::MenuType, data::MenuContentType,
-                                                    std::any parameter);
+  RoutineHandle closeAllMenusAndTransitionToNewMenu(MenuEntry);
   // Once no popup is open: the player reads one after the other.
-  RoutineHandle waitAndTransitionToNewMenu(data::MenuType, data::MenuContentType, std::any parameter);
+  RoutineHandle waitAndTransitionToNewMenu(MenuEntry);
   RoutineHandle waitForMenuToBeClosed(data::MenuType);
+
+  bool isBuilt(const MenuEntry&);
 
   // ---- what is open
   bool InTransition() const { return m_transition.on(); }
@@ -48,21 +48,20 @@ class MenuSystem : public Component {
  private:
   void enabled() override;
   void update() override;
-  void onWanted(const MenuPlace&);
 
-  Routine<> transitionRoutine(data::MenuType, data::MenuContentType, std::any, bool closeTopmost,
-                              bool closeTooltip);
+  Routine<> transitionRoutine(MenuEntry, bool closeTopmost, bool closeTooltip);
   Routine<> returnRoutine(bool closeTooltip);
   Routine<> closeRoutine(data::MenuType, bool instant);
   Routine<> closeAllRoutine();
   Routine<> closeAllInstantlyRoutine();
-  Routine<> waitRoutine(data::MenuType, data::MenuContentType, std::any, bool closeAllFirst);
+  Routine<> waitRoutine(MenuEntry, bool closeAllFirst);
   Routine<> untilClosed(data::MenuType);
   Routine<> goBack(bool closeTooltip);
   Routine<> popMenu(bool instant);
   Routine<> takeOut(data::MenuType, bool instant);
   Routine<> hide(Ref<Menu>, bool instant);
   Menu* menuOf(data::MenuType);  // made when it is first opened; none if it has no template
+  MenuPlace placeOf(const Ref<Menu>&) const;
 
   std::map<data::MenuType, Ref<Menu>> m_menus;
   std::vector<Ref<Menu>> m_activeMenuStack;  // the last one lies on top

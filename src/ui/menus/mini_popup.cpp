@@ -12,6 +12,7 @@
 #include "logic/player/gates.h"
 #include "logic/time/time_system.h"
 #include "ui/menus/menu_system.h"
+#include "ui/openings/store.h"
 #include "view/binder.h"
 
 namespace PlayerView {
@@ -25,12 +26,11 @@ using data::L, data::MenuContentType, data::MenuType;
 
 // ---- the frame
 
-Routine<> MiniPopupMenu::preShowRoutine(MenuContentType type, std::any parameter) {
-  const auto* told = std::any_cast<InputParameters>(&parameter);
-  InputParams = told ? *told : InputParameters();
+Routine<> MiniPopupMenu::preShowRoutine(MenuEntry entry) {
+  m_closeCallback = entry.CloseCallback;
   populateLayout({.ButtonText = "UI_PROMPT_OK"});
   InfoButton->setActive(false);
-  co_await Menu::preShowRoutine(type, InputParams.MenuContentParams);
+  co_await Menu::preShowRoutine(std::move(entry));
 }
 
 void MiniPopupMenu::populateLayout(const MiniPopupEntry& entry, bool mainButtonInteractable,
@@ -67,7 +67,7 @@ void MiniPopupMenu::populateLayout(const MiniPopupEntry& entry, bool mainButtonI
 void MiniPopupMenu::onCloseButtonClicked() {
   const auto content = activeContentObject();
   if (content && content->onCloseButtonClicked()) return;
-  if (InputParams.CloseCallback) return InputParams.CloseCallback();
+  if (m_closeCallback) return m_closeCallback();
   Binder::System<MenuSystem>->returnToPreviousMenu(true);
 }
 
@@ -86,7 +86,7 @@ void MiniPopupMenu::onVisitShopButtonClicked() {
   if (menus->menuContentTypeInActiveStack(MenuContentType::VendorPopupContent))
     menus->returnToPreviousMenu(true);
   else
-    menus->transitionToMenu(MenuType::ThinPopupMenu, MenuContentType::VendorPopupContent, 0, true);
+    openInstead(menus::Store{.tab = menus::Store::Goods});
 }
 
 // ---- contents
@@ -96,18 +96,17 @@ std::string OutOfMaterialsMiniPopupContent::title() const { return L("MINIPOPUP_
 std::string PauseMiniPopupContent::title() const { return L("MINIPOPUP_PAUSED_TITLE"); }
 std::string VersionUpgradeInfoMiniPopup::title() const { return L("MINIPOPUP_UPDATE_TITLE"); }
 
-void OutOfMaterialsMiniPopupContent::onPreShow(const std::any& parameters) {
-  const auto& missing = std::any_cast<const InputParams&>(parameters);
+void OutOfMaterialsMiniPopupContent::onPreShow() {
   const auto& pictures = App::ConfigUi::pictures().RESOURCE_TYPE_SPRITES;
   std::vector<IconAndText> slots;
-  for (const auto& [type, amount] : missing.MissingResources) {
+  for (const auto& [type, amount] : m_shown.MissingResources) {
     const auto picture = pictures.find(type);
     if (amount > 0)
       slots.push_back(
           {picture == pictures.end() ? Sprite() : picture->second, data::NumberToString(amount, 0)});
   }
   int gems = 0;  // one for each item; resources cannot be had for gems here
-  for (const auto& [id, count] : missing.MissingItems) {
+  for (const auto& [id, count] : m_shown.MissingItems) {
     if (count < 1) continue;
     gems += count;
     const auto item = GameLogic::getItem(id).Data;
@@ -118,19 +117,19 @@ void OutOfMaterialsMiniPopupContent::onPreShow(const std::any& parameters) {
   Cost->text = data::FormatIcon("pc_icon") + " " + std::to_string(gems);
 }
 
-void VersionUpgradeInfoMiniPopup::onPreShow(const std::any& text) {
+void VersionUpgradeInfoMiniPopup::onPreShow() {
   m_contentMenu->setCloseButtonVisibility(false);
-  Text->text = std::any_cast<std::string>(text);
+  Text->text = m_shown.text;
 }
 
-void PauseMiniPopupContent::onPreShow(const std::any&) {
+void PauseMiniPopupContent::onPreShow() {
   const auto run = GameLogic::activeRun();
   QuitButton->interactable = run && !run->isTutorialDungeon();
   if (const auto time = GameLogic::Binder::TimeSystem) m_pause = time->pause(GameLogic::PauseType::MiniPopup);
 }
 
 void PauseMiniPopupContent::onResumeButtonClicked() {
-  Binder::System<MenuSystem>->transitionToMenu(MenuType::NONE);
+  Binder::System<MenuSystem>->transitionToMenu({MenuType::NONE});
 }
 
 void PauseMiniPopupContent::onQuitButtonClicked() {

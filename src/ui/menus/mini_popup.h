@@ -4,6 +4,7 @@
 #include "engine/screens/controls.h"
 #include "ui/ceremonies/prizes.h"
 #include "ui/menus/menu.h"
+#include "ui/openings/popups.h"
 #include "ui/widgets/icon_with_text.h"
 
 namespace PlayerView {
@@ -20,10 +21,6 @@ struct MiniPopupEntry {
 // something, and the way to the store.
 class MiniPopupMenu : public Menu {
  public:
-  struct InputParameters {
-    std::function<void()> CloseCallback = {};  // in place of closing; it has to do that
-    std::any MenuContentParams = {};
-  };
   // In place of what the entry says about the main button, or beside it.
   struct MainButtonContents {
     Sprite OverrideButtonSprite;
@@ -44,7 +41,7 @@ class MiniPopupMenu : public Menu {
   void populateLayout(const MiniPopupEntry&, bool mainButtonInteractable = true,
                       const std::vector<Prize>& rewards = {}, const MainButtonContents& = {});
 
-  Routine<> preShowRoutine(data::MenuContentType, std::any parameter) override;
+  Routine<> preShowRoutine(MenuEntry) override;
   void onCloseButtonClicked() override;
 
  private:
@@ -52,7 +49,7 @@ class MiniPopupMenu : public Menu {
   void onInfoButtonClicked();
   void onVisitShopButtonClicked();
 
-  InputParameters InputParams;
+  std::function<void()> m_closeCallback;
   CALLS(onCloseButtonClicked, onBackgroundOverlayClicked, onMainButtonClicked, onInfoButtonClicked,
         onVisitShopButtonClicked)
   COMPONENT(MiniPopupMenu)
@@ -67,17 +64,13 @@ class OutOfEnergyMiniPopupContent : public MenuContent {
 };
 
 // What is missing for something that the player would like to do, and how many gems would help.
-class OutOfMaterialsMiniPopupContent : public MenuContent {
+class OutOfMaterialsMiniPopupContent : public Shows<menus::MissingMaterials> {
  public:
-  struct InputParams {
-    std::map<data::ResourceType, double> MissingResources;
-    std::map<std::string, int> MissingItems;
-  };
   std::vector<Ref<IconWithText>> Materials;
   Ref<Text> Cost;
   FIELDS(Materials, Cost)
 
-  void onPreShow(const std::any& parameters) override;
+  void onPreShow() override;
   std::string title() const override;
   COMPONENT(OutOfMaterialsMiniPopupContent)
 };
@@ -88,7 +81,7 @@ class PauseMiniPopupContent : public MenuContent {
   Ref<Button> QuitButton;
   FIELDS(QuitButton)
 
-  void onPreShow(const std::any&) override;
+  void onPreShow() override;
   void onCleanup() override { m_pause.release(); }
   std::string title() const override;
 
@@ -101,12 +94,12 @@ class PauseMiniPopupContent : public MenuContent {
 };
 
 // What the latest version has brought: a text.
-class VersionUpgradeInfoMiniPopup : public MenuContent {
+class VersionUpgradeInfoMiniPopup : public Shows<menus::VersionNews> {
  public:
   Ref<::Text> Text;
   FIELDS(Text)
 
-  void onPreShow(const std::any& text) override;
+  void onPreShow() override;
   std::string title() const override;
   CALLS(_Close)
   COMPONENT(VersionUpgradeInfoMiniPopup)

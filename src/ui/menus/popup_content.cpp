@@ -8,8 +8,7 @@ namespace PlayerView {
 DEFINE_COMPONENT(PopupContent)
 DEFINE_COMPONENT(ConfirmationPopupContent)
 
-void PopupContent::onPreShow(const std::any& parameter) {
-  m_shown = std::any_cast<menus::Info>(parameter);
+void PopupContent::onPreShow() {
   m_itemHolder->setActive(!m_shown.picture.empty());
   m_itemIcon->sprite = m_shown.picture;
   m_itemDescription->text = m_shown.text;
@@ -34,15 +33,14 @@ Routine<> PopupContent::closeLater(double duration) {
   _Close();
 }
 
-void ConfirmationPopupContent::onPreShow(const std::any& parameter) {
-  m_asked = std::any_cast<menus::Question>(parameter);
-  m_question->text = m_asked.text;
-  m_yesText->text = m_asked.yes;
-  m_noText->text = m_asked.no;
+void ConfirmationPopupContent::onPreShow() {
+  m_question->text = m_shown.text;
+  m_yesText->text = m_shown.yes;
+  m_noText->text = m_shown.no;
 }
 
 void ConfirmationPopupContent::_Yes() {
-  *m_asked.answer = true;
+  *m_shown.answer = true;
   _Close();
 }
 }  // namespace PlayerView

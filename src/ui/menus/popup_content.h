@@ -1,18 +1,18 @@
 #pragma once
 #include "engine/screens/image.h"
 #include "ui/menus/menu.h"
-#include "ui/menus/openings.h"
+#include "ui/openings/popups.h"
 
 namespace PlayerView {
 // Something worth knowing: a picture, a few words, one way on.
-class PopupContent : public MenuContent {
+class PopupContent : public Shows<menus::Info> {
  public:
   Ref<SceneObject> m_itemHolder;
   Ref<Image> m_itemIcon;
   Ref<Text> m_itemDescription, m_buttonText;
   FIELDS(m_itemHolder, m_itemIcon, m_itemDescription, m_buttonText)
 
-  void onPreShow(const std::any& parameter) override;
+  void onPreShow() override;
   std::string title() const override { return m_shown.title; }
   bool AllowsClosingViaBackButton() const override { return !m_shown.hideCloseButton; }
   void ExecuteCTA();
@@ -20,24 +20,22 @@ class PopupContent : public MenuContent {
  private:
   Routine<> closeLater(double seconds);
 
-  menus::Info m_shown;
   RoutineHandle m_autoClose;
   CALLS(ExecuteCTA)
   COMPONENT(PopupContent)
 };
 
 // A question with two answers. Whoever closes it has said no.
-class ConfirmationPopupContent : public MenuContent {
+class ConfirmationPopupContent : public Shows<menus::Question> {
  public:
   Ref<Text> m_question, m_yesText, m_noText;
   FIELDS(m_question, m_yesText, m_noText)
 
-  void onPreShow(const std::any& parameter) override;
-  std::string title() const override { return m_asked.title; }
+  void onPreShow() override;
+  std::string title() const override { return m_shown.title; }
   void _Yes();
 
  private:
-  menus::Question m_asked;
   CALLS(_Yes, _Close)
   COMPONENT(ConfirmationPopupContent)
 };

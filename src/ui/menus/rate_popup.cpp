@@ -25,7 +25,7 @@ bool isMoving() { return Binder::System<MenuSystem>->InTransition(); }
 
 std::string RatePopupContent::title() const { return data::L("MINIPOPUP_RATE_GAME_TITLE"); }
 
-void RatePopupContent::onPreShow(const std::any&) {
+void RatePopupContent::onPreShow() {
   show(*InitialState);
   SendAnalytics(Impression, "HavingFun", "RateGame");
 }

@@ -8,7 +8,7 @@ class RatePopupContent : public MenuContent {
   Ref<SceneObject> InitialState, PositiveState, NegativeState;
   FIELDS(InitialState, PositiveState, NegativeState)
 
-  void onPreShow(const std::any&) override;
+  void onPreShow() override;
   std::string title() const override;
   bool AllowsClosingViaBackButton() const override { return false; }
   bool onBackButtonClicked() override;

@@ -9,7 +9,7 @@ namespace PlayerView {
 DEFINE_COMPONENT(RoomStartMenu)
 DEFINE_COMPONENT(RoomTransitionMenu)
 
-Routine<> RoomStartMenu::preShowRoutine(data::MenuContentType, std::any) {
+Routine<> RoomStartMenu::preShowRoutine(MenuEntry) {
   constexpr size_t digits = 3;
   const auto run = GameLogic::activeRun();
   const std::string floor = std::to_string(run ? run->Floor : 0);

@@ -9,7 +9,7 @@ class RoomStartMenu : public Menu {
   Ref<Text> Dungeon, Battle;
   FIELDS(entrance, m_panel, m_contentArea, m_titleText, m_closeButton, Dungeon, Battle)
 
-  Routine<> preShowRoutine(data::MenuContentType, std::any parameter) override;
+  Routine<> preShowRoutine(MenuEntry) override;
   void onGoButtonClicked() {}  // nothing waits for it
   CALLS(onGoButtonClicked)
   COMPONENT(RoomStartMenu)

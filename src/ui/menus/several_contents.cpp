@@ -4,6 +4,7 @@
 
 #include "engine/system/preferences.h"
 #include "ui/menus/menu_contents.h"
+#include "ui/openings/popups.h"
 #include "view/binder.h"
 
 namespace PlayerView {
@@ -29,9 +30,9 @@ void cover(MenuContent& content, bool isCovered) {
 }
 }  // namespace
 
-Routine<> StackedPopupMenu::preShowRoutine(data::MenuContentType type, std::any parameter) {
+Routine<> StackedPopupMenu::preShowRoutine(MenuEntry entry) {
   m_activeTabIdx = std::clamp(preferences().get<int>(rememberedTab), 0, int(TabButtons.size()) - 1);
-  prepare(type, parameter);
+  prepare(entry);
   refreshButtons();
   const auto content = activeContentObject();
   if (content && content->UsesTabs()) content->onTabButtonClicked(m_activeTabIdx);
@@ -50,10 +51,10 @@ Routine<> StackedPopupMenu::hideRoutine(bool instant) {
   }
 }
 
-void StackedPopupMenu::pushContent(data::MenuContentType type, const std::any& parameter) {
+void StackedPopupMenu::pushContent(const MenuEntry& entry) {
   if (Animating()) return;
   const auto below = activeContentObject();
-  prepare(type, parameter);
+  prepare(entry);
   if (activeContentObject() != below) start(m_change, push(below));
 }
 
@@ -127,26 +128,22 @@ void StackedPopupMenu::onTabButtonClicked(int index) {
 
 // ---- tabbed
 
-Routine<> TabbedPopupMenu::preShowRoutine(data::MenuContentType type, std::any parameter) {
-  m_inputParams = type == data::MenuContentType::NONE ? std::any_cast<InputParameters>(parameter)
-                                                      : InputParameters{{type}, {parameter}};
+Routine<> TabbedPopupMenu::preShowRoutine(MenuEntry entry) {
+  m_entries = entry.content.isNone() ? entry.as<menus::Tabs>().contents : std::vector{entry};
   m_tabContentObjects.clear();
-  for (const auto tab : m_inputParams.TabbedMenuContentTypes) {
-    const auto content = Binder::System<MenuContentResources>->show(tab, *m_contentArea);
+  for (const MenuEntry& tab : m_entries) {
+    const auto content = Binder::System<MenuContentResources>->show(tab.content, *m_contentArea);
     if (content) content->object().setActive(false);
     m_tabContentObjects.push_back(content);
   }
-  setActiveTabIndex(m_inputParams.OverrideOpenTabIndex.value_or(m_activeTabIdx));
+  setActiveTabIndex(entry.content.isNone() && entry.tab >= 0 ? entry.tab : m_activeTabIdx);
   co_return;
 }
 
 void TabbedPopupMenu::setActiveTabIndex(int index) {
-  const auto& types = m_inputParams.TabbedMenuContentTypes;
-  const auto& parameters = m_inputParams.ContentParams;
-  m_activeTabIdx = std::clamp(index, 0, int(types.size()) - 1);
+  m_activeTabIdx = std::clamp(index, 0, int(m_entries.size()) - 1);
   if (!m_contents.empty()) tidyUp();
-  prepare(types[m_activeTabIdx],
-          m_activeTabIdx < int(parameters.size()) ? parameters[m_activeTabIdx] : std::any());
+  prepare(m_entries[size_t(m_activeTabIdx)]);
   refreshTabs();
 }
 

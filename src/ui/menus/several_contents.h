@@ -1,6 +1,4 @@
 #pragma once
-#include <optional>
-
 #include "engine/motion/tween.h"
 #include "ui/menus/menu.h"
 #include "ui/widgets/badge.h"
@@ -27,14 +25,14 @@ class StackedPopupMenu : public Menu {
   FIELDS(entrance, m_panel, m_contentArea, m_titleText, m_closeButton, BackButtonRoot, TabsRoot, TabButtons)
 
   // They fade into each other. What is asked for meanwhile is refused.
-  void pushContent(data::MenuContentType, const std::any& parameter = {});
+  void pushContent(const MenuEntry&);
   void popContent();
   bool Animating() const { return m_change.running(); }
 
   int getActiveTabIndex() const { return m_activeTabIdx; }
   void setActiveTabIndex(int);
 
-  Routine<> preShowRoutine(data::MenuContentType, std::any parameter) override;
+  Routine<> preShowRoutine(MenuEntry) override;
   Routine<> hideRoutine(bool instant) override;
   bool ConsumeBackButton() override;
 
@@ -54,14 +52,9 @@ class StackedPopupMenu : public Menu {
 
 // Several contents, one behind each tab. Each is prepared when its tab opens, and cleaned up when another one
 // does.
-//   menus.transitionToMenu(MenuType::TabbedPopupMenu, {}, TabbedPopupMenu::InputParameters{…});
+//   openAbove(menus::Tabs{.contents = {menus::…, menus::…}});
 class TabbedPopupMenu : public Menu {
  public:
-  struct InputParameters {
-    std::vector<data::MenuContentType> TabbedMenuContentTypes;
-    std::vector<std::any> ContentParams;           // in the same order; may be shorter
-    std::optional<int> OverrideOpenTabIndex = {};  // none: the tab that was open last
-  };
   Ref<SceneObject> TabsRoot;
   std::vector<Ref<PopupTab>> TabButtons;
   FIELDS(entrance, m_panel, m_contentArea, m_titleText, m_closeButton, TabsRoot, TabButtons)
@@ -70,12 +63,12 @@ class TabbedPopupMenu : public Menu {
   void setActiveTabIndex(int);
   void refreshTabs();  // what waits behind them may have changed
 
-  Routine<> preShowRoutine(data::MenuContentType, std::any parameter) override;
+  Routine<> preShowRoutine(MenuEntry) override;
 
  private:
   void onTabButtonClicked(int index);
 
-  InputParameters m_inputParams;
+  std::vector<MenuEntry> m_entries;
   std::vector<Ref<MenuContent>> m_tabContentObjects;
   int m_activeTabIdx = 0;
   CALLS(onCloseButtonClicked, onBackgroundOverlayClicked, onTabButtonClicked)

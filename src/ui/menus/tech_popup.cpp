@@ -12,10 +12,10 @@ DEFINE_COMPONENT(TechPopupContent)
 
 using data::L;
 
-Routine<> TechPopupMenu::preShowRoutine(data::MenuContentType type, std::any parameter) {
+Routine<> TechPopupMenu::preShowRoutine(MenuEntry entry) {
   if (const auto time = GameLogic::Binder::TimeSystem) m_pause = time->pause(GameLogic::PauseType::TechPopup);
   m_insists = Binder::System<InputSystem>->enable(InputSystem::Layer::TechPopup);
-  co_await Menu::preShowRoutine(type, std::move(parameter));
+  co_await Menu::preShowRoutine(std::move(entry));
 }
 
 Routine<> TechPopupMenu::hideRoutine(bool instant) {
@@ -24,10 +24,12 @@ Routine<> TechPopupMenu::hideRoutine(bool instant) {
   m_pause.release();
 }
 
-void TechPopupContent::onPreShow(const std::any& parameters) {
-  const auto& told = std::any_cast<const InputParameters&>(parameters);
-  m_title = told.Title.empty() ? L("UI_BUTTON_INFO") : told.Title;
-  Message->text = told.Message;
-  ButtonTextComp->text = told.ButtonText.empty() ? L("UI_PROMPT_OK") : told.ButtonText;
+std::string TechPopupContent::title() const {
+  return m_shown.Title.empty() ? L("UI_BUTTON_INFO") : m_shown.Title;
+}
+
+void TechPopupContent::onPreShow() {
+  Message->text = m_shown.Text;
+  ButtonTextComp->text = m_shown.ButtonText.empty() ? L("UI_PROMPT_OK") : m_shown.ButtonText;
 }
 }  // namespace PlayerView

@@ -1,12 +1,13 @@
 #pragma once
 #include "ui/menus/menu.h"
+#include "ui/openings/popups.h"
 
 namespace PlayerView {
 // A technical message. It can be answered whatever else keeps the player's hands off, and time stands still
 // behind it. MessagePopupMenu shows the same content without insisting.
 class TechPopupMenu : public Menu {
  public:
-  Routine<> preShowRoutine(data::MenuContentType, std::any parameter) override;
+  Routine<> preShowRoutine(MenuEntry) override;
   Routine<> hideRoutine(bool instant) override;
 
  private:
@@ -14,19 +15,15 @@ class TechPopupMenu : public Menu {
   COMPONENT(TechPopupMenu)
 };
 
-class TechPopupContent : public MenuContent {
+class TechPopupContent : public Shows<menus::Message> {
  public:
-  struct InputParameters {
-    std::string Title, Message, ButtonText;  // without a title "Info", without a button's text "OK"
-  };
   Ref<Text> Message, ButtonTextComp;
   FIELDS(Message, ButtonTextComp)
 
-  void onPreShow(const std::any& parameters) override;
-  std::string title() const override { return m_title; }
+  void onPreShow() override;
+  std::string title() const override;
 
  private:
-  std::string m_title;
   CALLS(_Close)
   COMPONENT(TechPopupContent)
 };

@@ -17,7 +17,6 @@
 #include "ui/hud/hud_art.h"
 #include "ui/menus/menu_overlay.h"
 #include "ui/menus/menu_system.h"
-#include "ui/menus/openings.h"
 #include "ui/widgets/feature_lock.h"
 #include "view/binder.h"
 
@@ -33,12 +32,6 @@ DEFINE_COMPONENT(TooltipButton)
 using data::L, data::ResourceType;
 using namespace App::ConfigUi;
 
-RoutineHandle openTooltip(SceneObject& target, data::MenuContentType content, std::any parameter) {
-  return Binder::System<MenuSystem>->transitionToMenu(
-      data::MenuType::TooltipMenu, content,
-      TooltipMenu::InputParameters{.CenterOnTm = target, .MenuContentParams = std::move(parameter)});
-}
-
 // ---- the menu
 
 void TooltipMenu::enabled() { on(GameLogic::gameplayEvents().RoomCompleted, &TooltipMenu::onRoomCompleted); }
@@ -47,11 +40,10 @@ void TooltipMenu::onRoomCompleted(Ref<GameLogic::Room>) {
   Binder::System<MenuSystem>->closeMenu(MenuType, false);
 }
 
-Routine<> TooltipMenu::preShowRoutine(data::MenuContentType type, std::any parameter) {
-  const auto told = std::any_cast<InputParameters>(std::move(parameter));
-  m_target = told.CenterOnTm;
+Routine<> TooltipMenu::preShowRoutine(MenuEntry entry) {
+  m_target = entry.beside;
   if (m_target) m_targetLastPosition = centreOf(*m_target);
-  co_await Menu::preShowRoutine(type, told.MenuContentParams);
+  co_await Menu::preShowRoutine(std::move(entry));
 }
 
 Routine<> TooltipMenu::showRoutine() {
@@ -66,9 +58,9 @@ Routine<> TooltipMenu::hideRoutine(bool instant) {
   co_await Menu::hideRoutine(instant);
 }
 
-Routine<> PreDungeonMenu::preShowRoutine(data::MenuContentType type, std::any parameter) {
-  return TooltipMenu::preShowRoutine(type, InputParameters{.CenterOnTm = App::Binder::Touch->under(),
-                                                           .MenuContentParams = std::move(parameter)});
+Routine<> PreDungeonMenu::preShowRoutine(MenuEntry entry) {
+  entry.beside = App::Binder::Touch->under();
+  return TooltipMenu::preShowRoutine(std::move(entry));
 }
 
 void TooltipMenu::place() {
@@ -129,12 +121,9 @@ void TooltipContent::pointTo(float x, bool above) {
   Arrow->rect->aside.x = std::clamp(x, -most, most);
 }
 
-void InfoTooltip::onPreShow(const std::any& text) {
-  const auto* words = std::any_cast<std::string>(&text);
-  show("", words ? *words : "");
-}
+void InfoTooltip::onPreShow() { show("", m_shown.text); }
 
-void LevelTooltip::onPreShow(const std::any&) {
+void LevelTooltip::onPreShow() {
   const auto& player = GameLogic::player();
   const double held = player.wallet.getResourceAmount(ResourceType::Xp),
                needed = GameLogic::isAtMaxRank(player) ? 0 : GameLogic::getNeededXp(player);
@@ -142,16 +131,16 @@ void LevelTooltip::onPreShow(const std::any&) {
        L("TOOLTIP_LEVEL_DESCRIPTION", data::NumberToString(held, 0), data::NumberToString(needed, 0)));
 }
 
-void ResourceTooltip::onPreShow(const std::any& resource) {
-  const auto type = std::any_cast<ResourceType>(resource);
+void ResourceTooltip::onPreShow() {
+  const ResourceType type = m_shown.resource;
   if (type == ResourceType::Energy) show(L("TOOLTIP_ENERGY_TITLE"), L("TOOLTIP_ENERGY_DESCRIPTION"));
   if (type == ResourceType::Coin) show(L("TOOLTIP_COINS_TITLE"), L("TOOLTIP_COINS_DESCRIPTION"));
   if (type == ResourceType::Diamond)  // asked for while there is no store
     show(L("HUD_BUTTON_STORE"), whenUnlocked(data::FeatureType::Store));
 }
 
-void DungeonTooltip::onPreShow(const std::any& district) {
-  const int number = std::any_cast<int>(district);
+void DungeonTooltip::onPreShow() {
+  const int number = m_shown.district;
   const std::string boss = GameLogic::GetBossIdForDistrict(GameLogic::player(), number);
   show(L("DISTRICT_NUMBER", number + 1), boss.empty() ? L("TOOLTIP_DISTRICT_FREE") : nameOfBoss(boss));
 }
@@ -159,9 +148,14 @@ void DungeonTooltip::onPreShow(const std::any& district) {
 void TooltipButton::enabled() { on(object().find<Button>()->onClick, &TooltipButton::onClicked); }
 
 void TooltipButton::onClicked() {
-  if (content == data::MenuContentType::ResourceTooltip)
-    openTooltip(object(), content, resource);
-  else
-    openTooltip(object(), content, text.isKey ? L(text.text) : text.text);
+  switch (content) {
+    case data::MenuContentType::InfoTooltip:
+      openTooltip(object(), menus::Hint{.text = text.isKey ? L(text.text) : text.text});
+      break;
+    case data::MenuContentType::ResourceTooltip:
+      openTooltip(object(), menus::ResourceHint{.resource = resource});
+      break;
+    default: openTooltip(object(), {data::MenuType::TooltipMenu, content});
+  }
 }
 }  // namespace PlayerView

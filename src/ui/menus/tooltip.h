@@ -2,6 +2,8 @@
 #include "data/enums/rewards.h"
 #include "engine/content/label.h"
 #include "ui/menus/menu.h"
+#include "ui/openings/popups.h"
+#include "ui/openings/story.h"
 
 namespace GameLogic {
 class Room;
@@ -13,14 +15,10 @@ class MenuOverlay;
 // he scrolls away what they explain. They go by themselves when the fight is over.
 class TooltipMenu : public Menu {
  public:
-  struct InputParameters {
-    Ref<SceneObject> CenterOnTm;  // none: it stands in the middle
-    std::any MenuContentParams;
-  };
   Ref<MenuOverlay> BackgroundOverlay;
   FIELDS(entrance, m_panel, m_contentArea, m_titleText, m_closeButton, BackgroundOverlay)
 
-  Routine<> preShowRoutine(data::MenuContentType, std::any parameter) override;
+  Routine<> preShowRoutine(MenuEntry) override;
   Routine<> showRoutine() override;
   Routine<> hideRoutine(bool instant) override;
 
@@ -36,10 +34,10 @@ class TooltipMenu : public Menu {
 };
 
 // The same beside whatever lies under the finger. Its next tap closes it, wherever that is.
-//   menus.transitionToMenu(MenuType::PreDungeonMenu, MenuContentType::DungeonTooltip, district);
+//   openAbove(menus::DistrictHint{.district = number});
 class PreDungeonMenu : public TooltipMenu {
  public:
-  Routine<> preShowRoutine(data::MenuContentType, std::any parameter) override;
+  Routine<> preShowRoutine(MenuEntry) override;
   COMPONENT(PreDungeonMenu)
 };
 
@@ -67,32 +65,32 @@ class TooltipContent : public MenuContent {
 };
 
 // One text, which it is told.
-class InfoTooltip : public TooltipContent {
+class InfoTooltip : public Shows<menus::Hint, TooltipContent> {
  public:
-  void onPreShow(const std::any& text) override;
+  void onPreShow() override;
   COMPONENT(InfoTooltip)
 };
 
 // The player's rank, and what is missing to the next one.
 class LevelTooltip : public TooltipContent {
  public:
-  void onPreShow(const std::any&) override;
+  void onPreShow() override;
   bool CapturesInput() const override { return false; }
   COMPONENT(LevelTooltip)
 };
 
-// What a resource is good for. It is told a data::ResourceType.
-class ResourceTooltip : public TooltipContent {
+// What a resource is good for.
+class ResourceTooltip : public Shows<menus::ResourceHint, TooltipContent> {
  public:
-  void onPreShow(const std::any& resource) override;
+  void onPreShow() override;
   bool CapturesInput() const override { return false; }
   COMPONENT(ResourceTooltip)
 };
 
-// A district of the map: which it is, and who guards it. It is told the district's number, from 0.
-class DungeonTooltip : public TooltipContent {
+// A district of the map: which it is, and who guards it.
+class DungeonTooltip : public Shows<menus::DistrictHint, TooltipContent> {
  public:
-  void onPreShow(const std::any& district) override;
+  void onPreShow() override;
   bool CapturesInput() const override { return false; }
   COMPONENT(DungeonTooltip)
 };

@@ -21,15 +21,14 @@
 #include "logic/time/server_time.h"
 #include "online/game/online_service_manager.h"
 #include "platform/storage/key_value_storage.h"
-#include "ui/ceremonies/reward_ceremony.h"
 #include "ui/hud/dungeon_hud.h"
-#include "ui/menus/openings.h"
+#include "ui/openings/ceremonies.h"
+#include "ui/openings/store.h"
+#include "ui/openings/story.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"
-#include "view/events.h"
 
 namespace PlayerView {
-using data::MenuContentType, data::MenuType;
 using GameLogic::GameplayState;
 using GameLogic::player;
 
@@ -64,7 +63,7 @@ void AnnouncementSystem::created() {
   m_own.push_back(provide(
       News::WelcomeBack,
       [this] { return !noWelcomeBack.on() && GameLogic::UnpaidEarnings().NumMinionKills > 0; },
-      [] { openMenu(data::MenuType::WelcomeBack, {}, {}); }));
+      [] { openMenu(menus::WelcomeBack{}); }));
   m_own.push_back(provide(
       News::TutorialPopup, [this] { return !m_popups.empty(); },
       [this] {
@@ -113,7 +112,7 @@ bool AnnouncementSystem::hasPendingMissions() const {
 void AnnouncementSystem::openMissions() {
   m_hasOpenedMissions = true;
   store().SetValue(firstLogin, 0);
-  viewEvents().MenuWanted({MenuType::ThinPopupMenu, MenuContentType::MissionsPopupContent});
+  openAbove(menus::Missions{});
 }
 
 bool AnnouncementSystem::IsBlocked() {
@@ -140,10 +139,8 @@ bool AnnouncementSystem::followDeeplink() {
   m_hasOpenedMissions = true;
   switch (*action) {
     case DeeplinkAction::ShowMissions: openMissions(); break;
-    case DeeplinkAction::ShowFOMOStore:
-    case DeeplinkAction::ShowGachaStore:
-      viewEvents().MenuWanted({MenuType::ThinPopupMenu, MenuContentType::VendorPopupContent,
-                               *action == DeeplinkAction::ShowGachaStore ? 1 : 0});
+    case DeeplinkAction::ShowFOMOStore: openAbove(menus::Store{.tab = menus::Store::Goods}); break;
+    case DeeplinkAction::ShowGachaStore: openAbove(menus::Store{.tab = menus::Store::Summons});
   }
   return true;
 }

@@ -4,8 +4,6 @@
 #include "data/localisation/texts.h"
 #include "platform/device/browser.h"
 #include "platform/device/notifications.h"
-#include "ui/menus/menu_system.h"
-#include "view/binder.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(LinksPopupContent)
@@ -15,8 +13,7 @@ DEFINE_COMPONENT(DailyDungeonMiniPopupContent)
 
 using data::L;
 
-void LinksPopupContent::onPreShow(const std::any& parameter) {
-  m_shown = std::any_cast<menus::Links>(parameter);
+void LinksPopupContent::onPreShow() {
   m_pictureRoot->setActive(!m_shown.picture.empty());
   m_picture->sprite = m_shown.picture;
   BodyText->text = m_shown.text;
@@ -34,8 +31,7 @@ void LinksPopupContent::open(size_t page) {
 
 std::string FOMOStorePopupContent::title() const { return L("STORE_CONFIRM_PURCHASE_TITLE"); }
 
-void FOMOStorePopupContent::onPreShow(const std::any& parameter) {
-  m_shown = std::any_cast<menus::Purchase>(parameter);
+void FOMOStorePopupContent::onPreShow() {
   m_itemIcon->sprite = m_shown.picture;
   m_overlayIconImage->sprite = m_shown.overlay;
   m_overlayIconImage->object().setActive(!m_shown.overlay.empty());
@@ -50,8 +46,7 @@ void FOMOStorePopupContent::_Buy() {
   _Close();
 }
 
-void FacebookConnectPopupContent::onPreShow(const std::any& parameter) {
-  m_shown = std::any_cast<menus::Connecting>(parameter);
+void FacebookConnectPopupContent::onPreShow() {
   m_connected = false;
   m_contentMenu->setCloseButtonVisibility(false);
   m_button->setActive(m_shown.hasNoConnection);
@@ -76,23 +71,23 @@ void FacebookConnectPopupContent::onCleanup() {
 
 Routine<bool> confirmPurchase(menus::Purchase purchase) {
   const auto answer = purchase.answer;
-  co_await openMenu(std::move(purchase));
-  co_await Binder::System<MenuSystem>->waitForMenuToBeClosed(menus::Purchase::menu);
+  co_await showAbove(std::move(purchase));
   co_return *answer;
 }
 
 Routine<> askForNotifications() {
-  if (co_await question({.title = L("UI_PROMPT_NOTIFICATIONS"),
-                         .text = L("NOTIFICATION_DIALOG"),
-                         .yes = L("UI_PROMPT_OK"),
-                         .no = L("UI_PROMPT_NO_THANKS")}))
+  if (co_await questionLater({.title = L("UI_PROMPT_NOTIFICATIONS"),
+                              .text = L("NOTIFICATION_DIALOG"),
+                              .yes = L("UI_PROMPT_OK"),
+                              .no = L("UI_PROMPT_NO_THANKS")}))
     platform::pushNotifications().RegisterDevice();
 }
 
 void offerFirstPet() {
-  openMenu(
-      data::MenuType::ThinPopupMenu2, data::MenuContentType::PetFirstTimeLTOContent,
-      menus::Info{
-          .title = L("REWARD_FTO_TITLE"), .text = L("FTO_TITLE_PET_1"), .button = {}, .picture = "comet"});
+  openMenu(menus::Info{.content = data::MenuContentType::PetFirstTimeLTOContent,
+                       .title = L("REWARD_FTO_TITLE"),
+                       .text = L("FTO_TITLE_PET_1"),
+                       .button = {},
+                       .picture = "comet"});
 }
 }  // namespace PlayerView

@@ -8,8 +8,6 @@
 #include "logic/commands/gameplay.h"
 #include "online/game/online_service_manager.h"
 #include "online/server_error_popup.h"
-#include "ui/menus/menu_system.h"
-#include "view/binder.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(EnterNamePopupContent)
@@ -26,8 +24,7 @@ online::OnlineServiceManager* servers() { return GameLogic::Binder::OnlineServic
 
 std::string EnterNamePopupContent::title() const { return L("EVENTS_PLAYER_NAME_TITLE"); }
 
-void EnterNamePopupContent::onPreShow(const std::any& parameter) {
-  m_shown = std::any_cast<menus::EnterName>(parameter);
+void EnterNamePopupContent::onPreShow() {
   m_exitOnDone = false;
   m_errorText->text = "";
   const auto* user = servers() ? servers()->platform.users.CurrentUser() : nullptr;
@@ -63,8 +60,8 @@ Routine<> EnterNamePopupContent::RequestNameChange(std::string name) {
 }
 
 void tellThatHuntIsOver() {
-  openMenu(data::MenuType::ThinPopupMenu2, data::MenuContentType::EnterNameEventExpiredPopupContent,
-           menus::Info{.title = L("EVENTS_ENDED_TITLE"),
+  openMenu(menus::Info{.content = data::MenuContentType::EnterNameEventExpiredPopupContent,
+                       .title = L("EVENTS_ENDED_TITLE"),
                        .text = L("EVENTS_NEXT_EVENT_MISSING"),
                        .button = {},
                        .picture = "boss-hunt"});
@@ -81,8 +78,7 @@ void EnterNameEventExpiredPopupContent::update() {
 
 std::string CloudConflictPopupContent::title() const { return L("PROFILE_CONFLICT_TITLE"); }
 
-void CloudConflictPopupContent::onPreShow(const std::any& parameter) {
-  m_shown = std::any_cast<menus::CloudConflict>(parameter);
+void CloudConflictPopupContent::onPreShow() {
   const auto populate = [](SceneObject& labels, const online::RemoteUserCloudData& profile) {
     const auto write = [&](const char* label, const std::string& text) {
       labels.below(label)->find<Text>()->text = text;
@@ -101,17 +97,12 @@ void CloudConflictPopupContent::choose(bool server) {
 }
 
 Routine<> CloudConflictPopupContent::confirm(bool server) {
-  const auto menus = Binder::System<MenuSystem>;
   menus::Question sure{.title = L("PROFILE_CONFLICT_TITLE2"),
                        .text = L("PROFILE_CONFLICT_OVERWRITE",
                                  L(server ? "PROFILE_CONFLICT_TYPE_LOCAL" : "PROFILE_CONFLICT_TYPE_CLOUD")),
                        .yes = L(server ? "UI_PROMPT_KEEP_CLOUD" : "UI_PROMPT_KEEP_LOCAL"),
                        .no = L("UI_PROMPT_GO_BACK")};
-  const auto answer = sure.answer;
-  const RoutineHandle opens = menus->transitionToMenu(sure.menu, sure.content, std::move(sure));
-  co_await opens;
-  co_await menus->waitForMenuToBeClosed(menus::Question::menu);
-  if (!*answer) co_return;
+  if (!co_await question(std::move(sure))) co_return;
   *m_shown.chosen = server ? m_shown.server : m_shown.local;
   _Close();
 }

@@ -5,35 +5,20 @@
 #include "online/game/event_list.h"
 #include "online/records/account.h"
 #include "ui/menus/popup_content.h"
+#include "ui/openings/profile.h"
 
 // Questions about the player himself: who he is called, and which of two saved games is his.
 namespace PlayerView {
-namespace menus {
-using data::MenuType, data::MenuContentType;
-struct EnterName {
-  static constexpr auto menu = MenuType::ThinPopupMenu;
-  static constexpr auto content = MenuContentType::EnterNamePopupContent;
-  std::function<void()> whenNamed = {};  // what he wanted to do
-};
-struct CloudConflict {
-  static constexpr auto menu = MenuType::CloudConflictMenu;
-  static constexpr auto content = MenuContentType::ProfileConflictContent;
-  online::RemoteUserCloudData server, local;
-  using Choice = std::optional<online::RemoteUserCloudData>;
-  std::shared_ptr<Choice> chosen = std::make_shared<Choice>();  // none: later
-};
-}  // namespace menus
-
 // Before others see the player he needs a name of his own. Only that closes it, or the end of the hunt that
 // he wanted to join.
-class EnterNamePopupContent : public MenuContent {
+class EnterNamePopupContent : public Shows<menus::EnterName> {
  public:
   Ref<TextField> m_inputField;
   Ref<Text> m_errorText;
   Ref<SceneObject> m_doneButton;  // as soon as there is something to send
   FIELDS(m_inputField, m_errorText, m_doneButton)
 
-  void onPreShow(const std::any&) override;
+  void onPreShow() override;
   std::string title() const override;
   bool AllowsClosingViaBackButton() const override { return false; }
   bool onCloseButtonClicked() override { return true; }
@@ -43,7 +28,6 @@ class EnterNamePopupContent : public MenuContent {
  private:
   void update() override;
   Routine<> RequestNameChange(std::string name);
-  menus::EnterName m_shown;
   bool m_exitOnDone = false;
   RoutineHandle m_asking;
   CALLS(_ChangeName)
@@ -59,12 +43,12 @@ class EnterNameEventExpiredPopupContent : public PopupContent {
 void tellThatHuntIsOver();
 
 // Two accounts have played here. The player keeps one of them, after he was asked twice; or decides later.
-class CloudConflictPopupContent : public MenuContent {
+class CloudConflictPopupContent : public Shows<menus::CloudConflict> {
  public:
   Ref<SceneObject> m_cloudProfile, m_localProfile;
   FIELDS(m_cloudProfile, m_localProfile)
 
-  void onPreShow(const std::any&) override;
+  void onPreShow() override;
   std::string title() const override;
   void OnCloudSavePressed() { choose(true); }
   void OnLocalSavePressed() { choose(false); }
@@ -72,7 +56,6 @@ class CloudConflictPopupContent : public MenuContent {
  private:
   void choose(bool server);
   Routine<> confirm(bool server);
-  menus::CloudConflict m_shown;
   RoutineHandle m_confirming;
   CALLS(OnCloudSavePressed, OnLocalSavePressed)
   COMPONENT(CloudConflictPopupContent)

@@ -20,7 +20,7 @@ DEFINE_COMPONENT(WelcomeBackContent)
 
 using data::L;
 
-void WelcomeBackContent::onPreShow(const std::any&) {
+void WelcomeBackContent::onPreShow() {
   const auto earned = GameLogic::UnpaidEarnings();
   m_detail->text = L("REWARD_WELCOME_BACK_ENEMIES", data::NumberToString(earned.NumMinionKills, 0));
   m_youEarnedText->text = L("REWARD_WELCOME_BACK_TITLE");

@@ -14,7 +14,7 @@ class WelcomeBackContent : public MenuContent {
   FIELDS(m_youEarnedText, m_detail, m_rewardQuantity, m_ticker, m_doubleText, m_cancelDoubleEarningsButton,
          Monster)
 
-  void onPreShow(const std::any&) override;
+  void onPreShow() override;
   void onCleanup() override;
   bool PauseGame() const override { return true; }
 

@@ -9,8 +9,7 @@ DEFINE_COMPONENT(RequiredClientUpdateContent)
 
 using data::L;
 
-void RequiredClientUpdateContent::onPreShow(const std::any& parameters) {
-  m_downloadUrl = std::any_cast<InputParameters>(parameters).DownloadUrl;
+void RequiredClientUpdateContent::onPreShow() {
   Description->follow([] { return L("CLIENT_UPDATE_DESCRIPTION"); });
   UpdateNowButtonText->follow([] { return L("CLIENT_UPDATE_PROMPT_UPDATE_NOW"); });
 }
@@ -24,6 +23,6 @@ bool RequiredClientUpdateContent::onBackButtonClicked() {
 
 // The address comes from a server.
 void RequiredClientUpdateContent::onUpdateNowButtonClicked() {
-  if (m_downloadUrl.starts_with("https://")) platform::openAddress(m_downloadUrl);
+  if (m_shown.DownloadUrl.starts_with("https://")) platform::openAddress(m_shown.DownloadUrl);
 }
 }  // namespace PlayerView

@@ -3,7 +3,7 @@
 #include "data/localisation/texts.h"
 #include "platform/device/alert_view.h"
 #include "ui/menus/menu_system.h"
-#include "ui/menus/openings.h"
+#include "ui/openings/popups.h"
 #include "view/binder.h"
 
 namespace PlayerView {
@@ -20,12 +20,12 @@ Routine<bool> wantsToQuit() {
   }
   // Above everything that is open: there may be no other way out.
   const auto stays = std::make_shared<bool>(true);
-  const RoutineHandle asked = menus->transitionToMenu(data::MenuType::ThinPopupMenu, menus::Question::content,
-                                                      menus::Question{.title = L("UI_PROMPT_QUIT"),
-                                                                      .text = L("UI_PROMPT_QUIT_DESCRIPTION"),
-                                                                      .yes = L("UI_PROMPT_RESUME"),
-                                                                      .no = L("UI_PROMPT_EXIT"),
-                                                                      .answer = stays});
+  const RoutineHandle asked = openAbove(menus::Question{.menu = data::MenuType::ThinPopupMenu,
+                                                        .title = L("UI_PROMPT_QUIT"),
+                                                        .text = L("UI_PROMPT_QUIT_DESCRIPTION"),
+                                                        .yes = L("UI_PROMPT_RESUME"),
+                                                        .no = L("UI_PROMPT_EXIT"),
+                                                        .answer = stays});
   if (!asked.running()) co_return false;
   co_await asked;
   co_await menus->waitForMenuToBeClosed(data::MenuType::ThinPopupMenu);

@@ -1,0 +1,15 @@
+#pragma once
+#include <string>
+
+#include "ui/openings/popups.h"
+
+// What is offered for a short time.
+namespace PlayerView::menus {
+// It comes when everything else is closed.
+struct LimitedTimeOffer {
+  static constexpr auto menu = MenuType::LimitedTimeOffer;
+  static constexpr auto content = MenuContentType::NONE;
+  std::string offer;         // its id
+  std::string OfferContext;  // "initial", or "icon" if the player has asked for it
+};
+}  // namespace PlayerView::menus

@@ -1,0 +1,63 @@
+#include "ui/openings/opening.h"
+
+#include "engine/system/log.h"
+#include "engine/system/type_name.h"
+#include "ui/menus/menu_system.h"
+#include "ui/openings/popups.h"
+#include "view/binder.h"
+
+namespace PlayerView {
+std::string_view MenuBody::name() const { return !m_name.empty() || isNone() ? m_name : nameOf(m_type); }
+
+void MenuEntry::sayWrong(const std::type_info& expected) const {
+  logError("what opens " + std::string(nameOf(menu)) + " " + std::string(content.name()) + " has to be a " +
+           typeName(expected));
+}
+
+RoutineHandle openAbove(MenuEntry entry) {
+  return Binder::System<MenuSystem>->transitionToMenu(std::move(entry));
+}
+RoutineHandle openInstead(MenuEntry entry) {
+  return Binder::System<MenuSystem>->transitionToMenu(std::move(entry), true);
+}
+RoutineHandle openOrClose(MenuEntry entry) {
+  const auto menus = Binder::System<MenuSystem>;
+  return menus->topmostActiveMenuType() == entry.menu && isSliding(entry.menu)
+             ? menus->closeMenu(entry.menu, false)
+             : openAbove(std::move(entry));
+}
+RoutineHandle openMenu(MenuEntry entry) {
+  return Binder::System<MenuSystem>->waitAndTransitionToNewMenu(std::move(entry));
+}
+
+RoutineHandle openTooltip(SceneObject& target, MenuEntry entry) {
+  entry.beside = target;
+  return openAbove(std::move(entry));
+}
+
+bool isBuilt(const MenuEntry& entry) { return Binder::System<MenuSystem>->isBuilt(entry); }
+
+Routine<> showAbove(MenuEntry entry) {
+  const auto menus = Binder::System<MenuSystem>;
+  const auto frame = entry.menu;
+  co_await until([menus] { return !menus->InTransition(); });
+  const RoutineHandle opens = openAbove(std::move(entry));
+  if (opens.running()) co_await opens;
+  co_await until([menus, frame] { return !menus->InTransition() && !menus->menuTypeInActiveStack(frame); });
+}
+
+Routine<bool> question(menus::Question asked) {
+  const auto answer = asked.answer;
+  co_await showAbove(std::move(asked));
+  co_return *answer;
+}
+
+Routine<bool> questionLater(menus::Question asked) {
+  const auto answer = asked.answer;
+  const auto frame = asked.menu;
+  const RoutineHandle opens = openMenu(std::move(asked));
+  co_await opens;
+  co_await Binder::System<MenuSystem>->waitForMenuToBeClosed(frame);
+  co_return *answer;
+}
+}  // namespace PlayerView

@@ -1,0 +1,60 @@
+#pragma once
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+
+#include "ui/openings/popups.h"
+
+// What can be bought.
+namespace PlayerView::menus {
+struct Store {
+  static constexpr int Goods = 0, Summons = 1;
+  static constexpr auto menu = MenuType::ThinPopupMenu;
+  static constexpr auto content = MenuContentType::VendorPopupContent;
+  int tab = -1;                                     // the store leads to what is new
+  std::optional<float> LandingScrollOverride = {};  // how far down the goods: from 1, the top, to 0
+  std::function<void()> CloseCallback = {};         // when its close button is pressed
+  bool ForceRefreshFOMO = false, ForceRefreshGacha = false;
+};
+// Something for gems, before they are spent.
+struct Purchase {
+  static constexpr auto menu = MenuType::ThinPopupMenu2;
+  static constexpr auto content = MenuContentType::FOMOStorePopupContent;
+  std::string text, name, picture, overlay;
+  double amount = 1, gems = 0;
+  std::shared_ptr<bool> answer = std::make_shared<bool>(false);
+};
+// A hunt's pack, and what may be in it.
+struct HuntPack {
+  static constexpr auto menu = MenuType::ThinPopupMenu2;
+  static constexpr auto content = MenuContentType::UproarStorePopupContent;
+  Info Parameters;
+  std::string Name;  // a text key
+  int Amount = 1;
+  std::string OverlayIcon, MonsterLogo;
+  int CommonItems = 0, EpicItems = 0;
+};
+struct HuntPackOdds {
+  static constexpr auto menu = MenuType::ThinPopupMenu2;
+  static constexpr auto content = MenuContentType::UproarOddsContent;
+  int AmountCommon = 0, AmountEpic = 0;
+};
+// Gems for trying what others advertise.
+struct Offerwall {
+  static constexpr auto menu = MenuType::ThinPopupMenu;
+  static constexpr auto content = MenuContentType::OfferwallPopupContent;
+};
+// How many gems are missing for a potion, and the way to them.
+struct MissingGems {
+  static constexpr auto menu = MenuType::MiniPopupMenu;
+  static constexpr auto content = MenuContentType::ShopOfferMiniPopupContent;
+  double amount = 0;
+};
+// Gets a fallen squad up again. Whoever opens it does that.
+struct Revive {
+  static constexpr auto menu = MenuType::MiniPopupMenu;
+  static constexpr auto content = MenuContentType::FomoMiniPopupContent;
+  std::function<void(bool didUse, bool isFree)> UsageCallback;
+};
+}  // namespace PlayerView::menus

@@ -1,0 +1,48 @@
+#pragma once
+#include "ui/openings/opening.h"
+
+// The campaign, what it leads to and what it asks for.
+namespace PlayerView::menus {
+using data::MenuType, data::MenuContentType;
+
+struct Story {
+  static constexpr int Adventure = 0, BoostStore = 1, Boosts = 2;
+  static constexpr auto menu = MenuType::Story;
+  MenuContentType content = MenuContentType::CampaignContent;  // or BossHuntContent
+  int tab = -1;                                                // the one that was open last
+};
+// What the player gets for beginning anew.
+struct Prestige {
+  static constexpr auto menu = MenuType::ThinPopupMenu;
+  static constexpr auto content = MenuContentType::PrestigeConfirmationPopupContent;
+  float PrestigeRewardAmount = 0;  // tokens
+  int PotionRewardAmount = 0;
+};
+struct Missions {
+  static constexpr auto menu = MenuType::ThinPopupMenu;
+  static constexpr auto content = MenuContentType::MissionsPopupContent;
+};
+// What a mission pays.
+struct MissionPrize {
+  static constexpr auto menu = MenuType::ThinPopupMenu2;
+  static constexpr auto content = MenuContentType::MissionInspectionPopupContent;
+  std::string rewardId;
+};
+struct Map {
+  static constexpr auto menu = MenuType::MapMenu;
+  static constexpr auto content = MenuContentType::NONE;
+};
+// A milestone of the map.
+struct Milestone {
+  static constexpr auto menu = MenuType::MiniPopupMenu;
+  static constexpr auto content = MenuContentType::MilestoneRewardMiniPopup;
+  std::string rewardId;
+};
+
+// What a district of the map is called and who guards it, beside the finger.
+struct DistrictHint {
+  static constexpr auto menu = MenuType::PreDungeonMenu;
+  static constexpr auto content = MenuContentType::DungeonTooltip;
+  int district = 0;
+};
+}  // namespace PlayerView::menus

@@ -1,0 +1,40 @@
+#pragma once
+#include <functional>
+#include <vector>
+
+#include "logic/characters/character_instance.h"
+#include "logic/rewards/reward.h"
+#include "ui/openings/opening.h"
+
+// How new monsters come.
+namespace PlayerView::menus {
+using data::MenuType, data::MenuContentType;
+
+// Shows one summoned monster, or its parts, after the other. Each reward holds exactly one.
+struct SummonCeremony {
+  static constexpr auto menu = MenuType::GachaCeremony;
+  static constexpr auto content = MenuContentType::NONE;
+  std::vector<GameLogic::Reward> rewards;
+};
+// The player's very first monster arrives.
+struct FirstMonster {
+  static constexpr auto menu = MenuType::GachaCeremonyIntro;
+  static constexpr auto content = MenuContentType::NONE;
+  Ref<GameLogic::CharacterInstance> monster;
+};
+struct SummonConfirmation {
+  static constexpr auto menu = MenuType::ThinPopupMenu2;
+  static constexpr auto content = MenuContentType::GachaConfirmationPopupContent;
+  std::function<void()> Callback;
+  int SummonMultiplier = 1;
+  int Cost = 0;  // gems; none: free
+};
+struct SummonOdds {
+  static constexpr auto menu = MenuType::ThinPopupMenu2;
+  static constexpr auto content = MenuContentType::GachaOddsPopupContent;
+};
+struct GoldenChest {
+  static constexpr auto menu = MenuType::ThinPopupMenu;
+  static constexpr auto content = MenuContentType::GachaPopupContent;
+};
+}  // namespace PlayerView::menus
