@@ -15,7 +15,8 @@ filament::math::float3 triple(const std::string& text) {
   return v;
 }
 
-std::string find(const std::string& model) {
+std::string find(const std::string& model, const std::filesystem::path& beside) {
+  if (auto file = beside / (model + ".glb"); std::filesystem::exists(file)) return file.string();
   for (const auto& folder : std::filesystem::directory_iterator(MODELS))
     if (auto file = folder.path() / (model + ".glb"); std::filesystem::exists(file)) return file.string();
   return "";
@@ -53,12 +54,13 @@ void SceneFile::add(const std::string& path) {
       else if (key == "tilt") thing.tilt = std::stof(value);
       else if (key == "tint") thing.tint = triple(value);
       else if (key == "scale") thing.scale = std::stof(value);
+      else if (key == "flat") thing.flat = std::stof(value);
       else if (key == "clip") thing.clip = value;
       else if (key == "time") thing.time = std::stof(value);
       else throw std::runtime_error("cannot use '" + word + "'");
     }
     if (name == "mood" || name == "like" || name == "camera" || name == "floor") continue;
-    thing.model = find(name);
+    thing.model = find(name, home);
     if (thing.model.empty()) std::fprintf(stderr, "%s:%d: no model %s.glb, left out\n", path.c_str(), number, name.c_str());
     else things.push_back(thing);
   } catch (const std::exception& error) {
