@@ -86,8 +86,9 @@ bool canBuyLevels(int count) {
 
 // ---- beginning anew
 
-// The button of a boost in the store that he can pay, or nothing.
+// The button of a boost in the store that he can pay, or nothing: in a hunt none are sold.
 const char* affordableBoost() {
+  if (player().IsInBossHunt()) return nullptr;
   static constexpr std::array buttons = {"A/m_button", "B/m_button", "C/m_button",
                                          "D/m_button", "E/m_button", "F/m_button"};
   const auto& offers = player().shop.PrestigeBuffOffers;
@@ -109,7 +110,7 @@ Thumbs::Thumbs(Habits habits) : m_habits(habits) {
 }
 
 bool Thumbs::wantsToBeginAnew() const {
-  return m_defeats >= defeatsUntilBeginning && PlayerCanPrestige(player());
+  return !player().IsInBossHunt() && m_defeats >= defeatsUntilBeginning && PlayerCanPrestige(player());
 }
 
 std::optional<Vector2> Thumbs::next(double now) {

@@ -36,12 +36,18 @@ constexpr const char* memory = R"(
   CREATE TABLE IF NOT EXISTS gifts (
     account INTEGER NOT NULL REFERENCES accounts, number INTEGER NOT NULL,
     PRIMARY KEY (account, number)) WITHOUT ROWID;
+  CREATE TABLE IF NOT EXISTS post (  -- letters that have come, one after the other
+    number INTEGER PRIMARY KEY, account INTEGER NOT NULL REFERENCES accounts, letter TEXT NOT NULL,
+    came INTEGER NOT NULL, UNIQUE (account, letter));
   CREATE TABLE IF NOT EXISTS letters (  -- that have been read or taken
     account INTEGER NOT NULL REFERENCES accounts, letter TEXT NOT NULL, taken INTEGER NOT NULL,
     PRIMARY KEY (account, letter)) WITHOUT ROWID;
   CREATE TABLE IF NOT EXISTS hunters (
     event INTEGER NOT NULL, account INTEGER NOT NULL REFERENCES accounts,
     score INTEGER NOT NULL, state BLOB NOT NULL, PRIMARY KEY (event, account));
+  CREATE TABLE IF NOT EXISTS habits (  -- the bosses that a player usually beats, as he joined this hunt
+    event INTEGER NOT NULL, account INTEGER NOT NULL REFERENCES accounts, bosses INTEGER NOT NULL,
+    PRIMARY KEY (event, account)) WITHOUT ROWID;
 )";
 }  // namespace
 
@@ -60,7 +66,7 @@ World::World(const std::filesystem::path& file, online::Connection c, std::funct
       summonedMaterials(
           resources().table<data::GachaContentsMaterialsData>(data::GachaContentsMaterialsData::table)),
       huntCalendar(resources().table<data::HuntCalendarData>(data::HuntCalendarData::table)),
-      letters(resources().table<data::LetterData>(data::LetterData::table)),
+      letters(resources().table<Letter>(Letter::table)),
       m_utc(std::move(utc)) {
   if (huntCalendar.Count() == 0)
     throw std::runtime_error(std::string(data::HuntCalendarData::table) + ": a hunt at least is needed");

@@ -7,6 +7,7 @@
 #include "engine/system/random.h"
 #include "online/connection.h"
 #include "server/database.h"
+#include "server/letters.h"
 
 namespace server {
 // What all requests share: the memory, the rules, the time and the dice.
@@ -30,7 +31,7 @@ struct World {
   data::GameplayIVIDatabase gameplayVideos;
   data::GachaContentsMaterialsDatabase summonedMaterials;
   data::HuntCalendarDatabase huntCalendar;
-  data::LetterDatabase letters;
+  LetterDatabase letters;
 
   template <class Table>
   const Table& table() const {

@@ -34,6 +34,52 @@ TEST_F(Hunts, ComeAgainAndAgain) {
   EXPECT_EQ(running, 20) << "five days of each week";
 }
 
+TEST_F(Hunts, HaveRivalsWhoAreAsGoodAsThePlayer) {
+  player.logIn();
+  const int rank = player.profile().Level.Level;
+  struct Hunter {
+    int rank = 0, score = 0, best = 0;
+  };
+  // Joins the next hunt and beats so many bosses. Gives the table's end.
+  const auto hunts = [&](int bosses) {
+    BossHuntEventData hunt;
+    while (hunt.EventID == 0) {
+      utc += 86400;
+      for (auto& event : list().BossHuntEvents)
+        if (event.StartTime <= utc && utc < event.EndTime) hunt = event;
+    }
+    player.ask(requests::JoinBossHunt{hunt.EventID});
+    const auto board = [&] {
+      list();
+      const auto boards = player.news(packets::EventLeaderboardState).value();
+      return std::ranges::find(boards, hunt.EventID, &EventLeaderboardData::EventID)->Entries;
+    };
+    int before = 0;
+    for (utc = hunt.StartTime; utc < hunt.EndTime; utc += 6 * 3600) {
+      player.logIn();
+      const int best = board()[0].Score;
+      EXPECT_GE(best, before) << "nobody loses what he has";
+      before = best;
+    }
+    utc = hunt.EndTime - 1;
+    player.logIn();
+    for (int i = 0; i < bosses; ++i) player.ask(requests::CompleteFloor{});
+    const auto end = board();
+    const auto own = *std::ranges::find(end, 1, &EventLeaderboardEntryData::TrivaneId);
+    utc = hunt.EndTime + 3600;
+    player.logIn();
+    return Hunter{own.Rank, own.Score, end[0].Score};
+  };
+  const int first = 40 + rank / 2;
+  const Hunter usual = hunts(first);
+  EXPECT_EQ(usual.score, first);
+  EXPECT_EQ(usual.rank, 13);
+  EXPECT_NEAR(usual.best, 2.3 * first, 1);
+  EXPECT_NEAR(hunts(6).best, 2.3 * first, 1) << "as many as in the hunt before";
+  EXPECT_NEAR(hunts(0).best, 2.3 * 10, 1) << "after a bad one, at least";
+  EXPECT_NEAR(hunts(0).best, 2.3 * 10, 1) << "the middle one of three";
+}
+
 TEST_F(Hunts, HaveAProfileOfTheirOwnAndPayInTheEnd) {
   player.logIn();
   RemotePlayerData story = player.profile();
@@ -103,6 +149,9 @@ TEST_F(Hunts, HaveAProfileOfTheirOwnAndPayInTheEnd) {
   EXPECT_EQ(player.profile().Progress.CurrentFloor, 30) << "it ended while nobody played";
   EXPECT_EQ(player.news(packets::EventProgressEventID), 0);
   EXPECT_EQ(state(hunt.EventID).State, EventParticipationState::Participated);
-  EXPECT_EQ(player.ask(requests::CollectEventReward{hunt.EventID}).Rewards.size(), 1);
+  const auto spoils = player.ask(requests::CollectEventReward{hunt.EventID}).Rewards;
+  ASSERT_EQ(spoils.size(), 1);
+  EXPECT_GT(spoils[0].MonsterEvoMaterialCount, 0);
+  EXPECT_EQ(spoils[0].MonsterID, hunt.MonsterId) << "the parts are the guest's";
   player.refused(requests::CollectEventReward{hunt.EventID});
 }

@@ -251,6 +251,36 @@ TEST_F(ServerRules, LettersBringTheirGiftOnceInTheReadersLanguage) {
   player.refused(requests::MarkMessageRead{"unknown"});
 }
 
+TEST_F(ServerRules, LettersComeWhenTheyAreDue) {
+  using Ids = std::vector<std::string>;
+  const auto post = [&] {
+    player.logIn();
+    player.profile();
+    player.ask(requests::RefreshInbox{});
+    Ids ids;
+    const InboxData inbox = player.news(packets::RefreshInbox).value();
+    for (auto& letter : inbox.UserInbox) ids.push_back(letter.GUID);
+    return ids;
+  };
+  EXPECT_EQ(post(), Ids{"welcome"});
+  player.refused(requests::CollectMessageReward{"week"});
+  player.refused(requests::MarkMessageRead{"jeep"});
+  utc += 86400;
+  EXPECT_EQ(post(), (Ids{"jeep", "welcome"})) << "the newest first";
+  RemotePlayerData far = player.profile();
+  far.Progress.CurrentFloor = 13;
+  player.save(far);
+  EXPECT_EQ(post(), (Ids{"paper", "jeep", "welcome"}));
+  const auto paper = player.news(packets::RefreshInbox)->UserInbox.at(0);
+  EXPECT_EQ(paper.MessageType, UserMessageType::SaleLink);
+  EXPECT_EQ(paper.DeepLinkLocation, MessageDeepLinkLocation::Missions);
+  utc += 3 * 86400;
+  EXPECT_EQ(post(), (Ids{"away", "paper", "jeep", "welcome"}));
+  player.ask(requests::CollectMessageReward{"away"});
+  utc += 3 * 86400;
+  EXPECT_EQ(post(), (Ids{"week", "paper", "jeep", "welcome"})) << "each comes once";
+}
+
 TEST_F(ServerRules, MonstersGoOnWhileNobodyPlays) {
   before.Progress.MinionsKilledOnFloor = 4;
   player.save(before);

@@ -75,18 +75,6 @@ struct GameplayIVIData : VideoRewardData {
 using StoreIVIDatabase = TypedDatabase<StoreIVIData>;
 using GameplayIVIDatabase = TypedDatabase<GameplayIVIData>;
 
-// What every player finds in his letters. One with a reward is a gift.
-struct LetterData {
-  static constexpr std::string_view table = "Data/DatabaseObjects/LetterDatabase";
-  FreeText m_id;
-  TextKey m_title, m_description;
-  RowOf<RewardsData> m_rewardId;
-  FreeText m_link;
-  WORDS(m_id)
-  FIELDS(m_id, m_title, m_description, m_rewardId, m_link)
-};
-using LetterDatabase = TypedDatabase<LetterData>;
-
 // Whose materials are offered, day after day.
 struct MaterialMonsterData {
   static constexpr std::string_view table = "Data/DatabaseObjects/FomoStoreMonsterMaterialDatabase";

@@ -5,7 +5,9 @@
 namespace online {
 ENUM(UserMessageType, Unknown, ExternalLinkAndGift, Gift, InfoNoDismiss, InfoDismissable, SaleLink,
      ExternalLink, LimitedTimeOffer = 200)
-ENUM(InboxMessageIconType, NONE = -1, Envelope, Gift, Facebook)
+// The picture on a letter; from the fourth on, who writes it.
+ENUM(InboxMessageIconType, NONE = -1, Envelope, Gift, Facebook, Fan, General, GeneralHappy, GeneralAngry,
+     Anchor, AnchorHappy, Dino, Makers)
 ENUM(MessageDeepLinkLocation, Unknown = -1, Missions, StoreSupplies, StoreGacha)
 
 struct InboxMessageData {

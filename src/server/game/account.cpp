@@ -1,6 +1,7 @@
 #include "data/balance/curves.h"
 #include "server/game/answers.h"
 #include "server/game/hunts.h"
+#include "server/game/messages.h"
 #include "server/game/profiles.h"
 #include "server/game/rewards.h"
 
@@ -74,6 +75,7 @@ LoginResponseData answer(const requests::Login&, Visit& visit) {
   beginInHunt(visit);
   mendTimes(visit);
   const Life life = lifeOf(visit.world, visit.account.id);
+  bringLetters(visit, visit.world.now() - life.saved);
   LoginResponseData login;
   login.PlayerData = visit.profile();
   login.PlayerData.User.IsBanned = life.banned;

@@ -1,5 +1,7 @@
 #include "server/game/hunt_calendar.h"
 
+#include <cmath>
+
 #include "data/world/maps.h"
 
 namespace server {
@@ -14,17 +16,26 @@ struct Hunter {
   int score = 0;
 };
 
-// A few of those who keep a hunt exciting. They come farther with every hour, the first one farthest.
-std::vector<Hunter> rivals(World& world, const Hunt& hunt, int count) {
+// Which share of his visits a rival has behind him: each has hours of his own.
+double shareOfVisits(const Hunt& hunt, int rival, double time) {
+  Random hours(uint64_t(hunt.id) << 32 | uint64_t(rival));
+  const int visits = hours.whole(8, 26);
+  int done = 0;
+  for (int i = 0; i < visits; ++i) done += hours.fraction() < time;
+  return double(done) / visits;
+}
+
+// Whoever hunts as he always does ends before most of them. The best one takes more than twice the effort.
+std::vector<Hunter> rivals(World& world, const Hunt& hunt, int count, int usual) {
   constexpr int64_t strangers = 1'000'000'000;  // no account has such a number
-  constexpr double best = 40;
-  const double share = std::clamp(double(world.now() - hunt.start) / double(hunt.end - hunt.start), 0.0, 1.0);
+  constexpr double best = 2.3, next = 0.93;
+  const double time = std::clamp(double(world.now() - hunt.start) / double(hunt.end - hunt.start), 0.0, 1.0);
   const auto& names = world.config.m_rivals;
   std::vector<Hunter> rivals;
-  for (int i = 0; i < count && !names.empty(); ++i) {
-    const double strength = 1 - double(i) / count;
+  double score = best * usual;
+  for (int i = 0; i < count && !names.empty(); ++i, score *= next) {
     rivals.push_back({names[(i + hunt.id) % names.size()], strangers + i,
-                      static_cast<int>(best * strength * strength * share)});
+                      static_cast<int>(std::lround(score * shareOfVisits(hunt, i, time)))});
   }
   return rivals;
 }
@@ -89,14 +100,35 @@ EventRewardData rankRewards(const Hunt& hunt) {
   return rewards;
 }
 
-EventLeaderboardData leaderboard(World& world, const Hunt& hunt) {
+int usualBosses(World& world, int64_t account, int rank, const Hunt& hunt) {
+  constexpr int least = 10, firstTime = 40;
+  auto settled =
+      world.database.ask("SELECT bosses FROM habits WHERE event = ? AND account = ?", hunt.id, account);
+  if (settled.next()) return static_cast<int>(settled.number(0));
+  std::vector<int> scores;
+  auto found = world.database.ask(
+      "SELECT score FROM hunters WHERE account = ? AND event < ? ORDER BY event DESC LIMIT 3", account,
+      hunt.id);
+  while (found.next()) scores.push_back(static_cast<int>(found.number(0)));
+  if (scores.empty()) return firstTime + rank / 2;
+  std::ranges::sort(scores, std::greater());
+  return std::max(scores[scores.size() / 2], least);
+}
+
+void settleRivals(World& world, int64_t account, int rank, const Hunt& hunt) {
+  world.database.run("INSERT OR IGNORE INTO habits VALUES (?, ?, ?)", hunt.id, account,
+                     usualBosses(world, account, rank, hunt));
+}
+
+EventLeaderboardData leaderboard(World& world, int64_t account, int rank, const Hunt& hunt) {
   std::vector<Hunter> hunters;
   auto found = world.database.ask(
       "SELECT alias, account, score FROM hunters JOIN accounts ON id = account WHERE hunters.event = ? "
       "ORDER BY score DESC LIMIT ?",
       hunt.id, hunt.plan->m_players);
   while (found.next()) hunters.push_back({found.text(0), found.number(1), static_cast<int>(found.number(2))});
-  for (auto& rival : rivals(world, hunt, hunt.plan->m_players - static_cast<int>(hunters.size())))
+  const int places = hunt.plan->m_players - static_cast<int>(hunters.size());
+  for (auto& rival : rivals(world, hunt, places, usualBosses(world, account, rank, hunt)))
     hunters.push_back(std::move(rival));
   std::ranges::stable_sort(hunters, std::greater(), &Hunter::score);
 

@@ -16,6 +16,13 @@ bool runs(World&, const Hunt&);
 online::BossHuntEventData describe(World&, const Hunt&);
 online::EventRewardData rankRewards(const Hunt&);
 
-// The best, whoever they are: who plays on this server, and rivals who keep a hunt exciting.
-online::EventLeaderboardData leaderboard(World&, const Hunt&);
+// How many bosses the player usually beats: the middle one of his last three hunts. Who joins for the first
+// time is judged by his rank.
+int usualBosses(World&, int64_t account, int rank, const Hunt&);
+// From now on his rivals in this hunt are as strong as that makes them.
+void settleRivals(World&, int64_t account, int rank, const Hunt&);
+
+// The best: who plays on this server, and rivals who are made for this player, so that the hunt stays
+// exciting.
+online::EventLeaderboardData leaderboard(World&, int64_t account, int rank, const Hunt&);
 }  // namespace server

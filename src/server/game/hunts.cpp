@@ -45,6 +45,15 @@ Card drawCard(World& world, BuffRarity rarity, int level) {
   const std::string buff = world.any(world.table<data::PrestigeBuffOrderDatabase>().Definitions()).m_id;
   return {{buff, level, rarity}, {.RewardID = buff, .CostID = {}, .IsPurchased = false, .Rarity = rarity}};
 }
+// Its materials are the guest's, whom the player hunts.
+RemoteRewardData spoils(World& world, const Hunt& hunt, std::string_view id, ChestType type,
+                        RewardSourceType source) {
+  return rewardOf(world, id, {type, source, hunt.plan->m_monsterId});
+}
+
+EventLeaderboardData boardOf(Visit& visit, const Hunt& hunt) {
+  return leaderboard(visit.world, visit.account.id, visit.profile().Level.Level, hunt);
+}
 }  // namespace
 
 void tellOfHunts(Visit& visit) {
@@ -61,7 +70,7 @@ void tellOfHunts(Visit& visit) {
     events.BossHuntEvents.push_back(describe(world, shown));
     states.push_back(std::move(state));
     if (shown.start > world.now()) continue;
-    boards.push_back(leaderboard(world, shown));
+    boards.push_back(boardOf(visit, shown));
     figures.push_back({id, static_cast<int>(boards.back().Entries.size())});
   }
   visit.tell(packets::Events, events);
@@ -100,7 +109,7 @@ void countBoss(Visit& visit) {
     const auto* row = world.table<data::RewardsDatabase>().GetDefinitionByStringId(id);
     const bool isEpic = row && row->m_epic_buff_count > 0;
     const std::string hash = addPending(
-        visit, rewardOf(world, id, {ChestType::MilestoneBuff, RewardSourceType::BossHuntMilestone}));
+        visit, spoils(world, played, id, ChestType::MilestoneBuff, RewardSourceType::BossHuntMilestone));
     const Card card = drawCard(world, isEpic ? BuffRarity::Epic : BuffRarity::Common, number);
     state.PendingRewards.MilestoneRewards.push_back({hash, number, {card.shown}});
   }
@@ -134,6 +143,7 @@ void answer(const requests::JoinBossHunt& request, Visit& visit) {
   if (state.State == EventParticipationState::Unentered) {
     state.State = EventParticipationState::Participated;
     keep(visit, state);
+    settleRivals(world, visit.account.id, visit.profile().Level.Level, hunt(world, request.EventId));
     RemotePlayerData profile = readProfile(world, visit.account.id, 0);
     beginAgain(profile);
     profile.User.PrestigeBuffs.clear();
@@ -166,13 +176,13 @@ RewardResponseData answer(const requests::CollectEventReward& request, Visit& vi
   keep(visit, state);
 
   const Hunt ended = hunt(world, request.EventId);
-  const auto board = leaderboard(world, ended).Entries;
+  const auto board = boardOf(visit, ended).Entries;
   const auto own =
       std::ranges::find(board, static_cast<int>(visit.account.id), &EventLeaderboardEntryData::TrivaneId);
   Rewards rewards;
   for (auto& tier : rankRewards(ended).RewardTiers) {
     if (own == board.end() || own->Rank < tier.MinRank || own->Rank > tier.MaxRank) continue;
-    rewards.push_back(rewardOf(world, tier.RewardId, {ChestType::ServerGift, RewardSourceType::BossHunt}));
+    rewards.push_back(spoils(world, ended, tier.RewardId, ChestType::ServerGift, RewardSourceType::BossHunt));
   }
   grant(visit, rewards);
   tellOfHunts(visit);

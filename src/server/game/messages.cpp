@@ -1,3 +1,5 @@
+#include "server/game/messages.h"
+
 #include "data/localisation/localisation.h"
 #include "server/game/answers.h"
 #include "server/game/rewards.h"
@@ -18,52 +20,90 @@ void remember(Visit& visit, std::string_view letter, Fate fate) {
                            fate == Fate::Taken);
 }
 
-const data::LetterData& letter(Visit& visit, std::string_view id) {
+// Whoever writes to a player for the first time begins his calendar.
+struct Post {
+  std::map<std::string, int> numbers;  // of the letters that have come, in their order
+  int64_t firstDay = 0;
+};
+Post postOf(Visit& visit) {
+  Post post{.numbers = {}, .firstDay = visit.world.now()};
+  auto found =
+      visit.world.database.ask("SELECT letter, number, came FROM post WHERE account = ?", visit.account.id);
+  while (found.next()) {
+    post.numbers[std::string(found.text(0))] = static_cast<int>(found.number(1));
+    post.firstDay = std::min(post.firstDay, found.number(2));
+  }
+  return post;
+}
+
+const Letter& letter(Visit& visit, std::string_view id) {
   const auto* letter = visit.world.letters.GetDefinitionByStringId(id);
-  if (!letter) throw Refusal("there is no such letter");
+  if (!letter || !postOf(visit).numbers.contains(letter->m_id)) throw Refusal("there is no such letter");
   return *letter;
 }
 
-RemoteRewardData giftOf(Visit& visit, const data::LetterData& letter) {
+RemoteRewardData giftOf(Visit& visit, const Letter& letter) {
   return rewardOf(visit.world, letter.m_rewardId, {data::ChestType::Inbox, data::RewardSourceType::Inbox});
 }
 
-UserMessageData write(Visit& visit, const data::LetterData& letter, Fate fate) {
+UserMessageType typeOf(const Letter& letter) {
+  using enum UserMessageType;
+  if (!letter.m_rewardId.empty()) return letter.m_link.empty() ? Gift : ExternalLinkAndGift;
+  if (!letter.m_link.empty()) return ExternalLink;
+  return letter.m_opens == MessageDeepLinkLocation::Unknown ? InfoDismissable : SaleLink;
+}
+
+UserMessageData write(Visit& visit, const Letter& letter, int number, Fate fate) {
   const auto& language = data::languageOfHeader(visit.language);
   UserMessageData message;
+  message.TypedMessageID = number;
   message.GUID = letter.m_id;
-  message.Title = data::textIn(language, letter.m_title);
-  message.Description = data::textIn(language, letter.m_description);
+  message.MessageType = typeOf(letter);
+  message.Icon = letter.m_stamp;
+  message.Title = data::textIn(language, letter.text("TITLE"));
+  message.Description = data::textIn(language, letter.text("TEXT"));
   message.Link = letter.m_link;
+  message.DeepLinkLocation = letter.m_opens;
   message.IsSeen = message.IsRead = fate != Fate::New;
-  if (letter.m_rewardId.empty()) {
-    message.MessageType =
-        letter.m_link.empty() ? UserMessageType::InfoDismissable : UserMessageType::ExternalLink;
-    message.Icon = InboxMessageIconType::Envelope;
-  } else {
-    message.MessageType =
-        letter.m_link.empty() ? UserMessageType::Gift : UserMessageType::ExternalLinkAndGift;
-    message.Icon = InboxMessageIconType::Gift;
-    message.Reward = giftOf(visit, letter);
-  }
+  if (!letter.m_rewardId.empty()) message.Reward = giftOf(visit, letter);
   return message;
 }
 
 void tellOfLetters(Visit& visit) {
   InboxData inbox;
   inbox.OfferInbox.emplace();
-  for (auto& letter : visit.world.letters) {
-    const Fate fate = fateOf(visit, letter.m_id);
-    if (fate != Fate::Taken) inbox.UserInbox.push_back(write(visit, letter, fate));
+  for (auto& [id, number] : postOf(visit).numbers) {
+    const auto* letter = visit.world.letters.GetDefinitionByStringId(id);
+    const Fate fate = fateOf(visit, id);
+    if (letter && fate != Fate::Taken) inbox.UserInbox.push_back(write(visit, *letter, number, fate));
   }
+  std::ranges::sort(inbox.UserInbox, std::greater(), &UserMessageData::TypedMessageID);
   visit.tell(packets::RefreshInbox, inbox);
 }
 }  // namespace
 
-void answer(const requests::RefreshInbox&, Visit& visit) { tellOfLetters(visit); }
+void bringLetters(Visit& visit, int64_t away) {
+  constexpr int64_t day = 86400;
+  World& world = visit.world;
+  const int64_t sinceFirst = world.now() - postOf(visit).firstDay;
+  const RemotePlayerData& profile = visit.profile();
+  for (auto& letter : world.letters) {
+    if (sinceFirst < letter.m_day * day || away < letter.m_daysAway * day ||
+        profile.Progress.CurrentFloor < letter.m_district ||
+        profile.User.LifetimeStats.TotalMissionSetsCompleted < letter.m_missionSets)
+      continue;
+    world.database.run("INSERT OR IGNORE INTO post (account, letter, came) VALUES (?, ?, ?)",
+                       visit.account.id, std::string_view(letter.m_id), world.now());
+  }
+}
+
+void answer(const requests::RefreshInbox&, Visit& visit) {
+  bringLetters(visit);
+  tellOfLetters(visit);
+}
 
 RewardResponseData answer(const requests::CollectMessageReward& request, Visit& visit) {
-  const data::LetterData& gift = letter(visit, request.GUID);
+  const Letter& gift = letter(visit, request.GUID);
   if (gift.m_rewardId.empty() || fateOf(visit, gift.m_id) == Fate::Taken)
     throw Refusal("there is no gift in it");
   remember(visit, gift.m_id, Fate::Taken);
@@ -74,7 +114,7 @@ RewardResponseData answer(const requests::CollectMessageReward& request, Visit& 
 }
 
 void answer(const requests::MarkMessageRead& request, Visit& visit) {
-  const data::LetterData& read = letter(visit, request.GUID);
+  const Letter& read = letter(visit, request.GUID);
   if (fateOf(visit, read.m_id) == Fate::New) remember(visit, read.m_id, Fate::Read);
 }
 }  // namespace server

@@ -1,0 +1,22 @@
+#include "data/config/notifications.h"
+
+#include "data/tables/find.h"
+#include "engine/content/check.h"
+#include "engine/content/resources.h"
+
+namespace data {
+namespace {
+const bool described = describeTable<NotificationData>(NotificationData::table);
+}
+
+void NotificationData::checkContent() const { expectNames({{"text", Title()}, {"text", Description()}}); }
+
+const std::vector<NotificationData>& notifications() {
+  static const auto rows = resources().table<NotificationData>(NotificationData::table);
+  return rows;
+}
+
+const NotificationData* GetNotificationDefintion(NotificationType type) {
+  return findBy(notifications(), &NotificationData::m_notificationType, type);
+}
+}  // namespace data

@@ -1,0 +1,7 @@
+#pragma once
+#include "server/game/visit.h"
+
+namespace server {
+// Puts the letters that are due into the player's post; `away` is how long he was, in seconds, if he logs in.
+void bringLetters(Visit&, int64_t away = 0);
+}  // namespace server
