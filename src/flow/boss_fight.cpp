@@ -46,11 +46,12 @@ Routine<> TransitionSystem::BossIntro() {
   camera().PushBossMoodTransition(activeRun()->BossId);
   if (const auto boss = getFirstAliveBoss()) {
     const Vector3 ahead = groundDirection(boss->position(), activeMonster()->position());
-    Cutscene scene("BossIntro", boss->position(), Quaternion::looking(ahead), sizeOf(boss));
+    Cutscene scene("BossIntro", boss->position(), Quaternion::looking(ahead), boss->Size());
     placeSquad(scene, *boss);
     rageCurtain().Hide();
     camera().VirtualCameraController->InitialiseBossFightTargets();
     if (rages) co_return;
+    scene.playAlone();
     scene.cast("Boss", boss);
     co_await scene.play();
   }

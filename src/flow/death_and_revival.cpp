@@ -53,6 +53,15 @@ void stunBosses(const CharacterInstance& risen, const App::ConfigDungeonModifier
 }
 }  // namespace
 
+// The defenders dance round the fallen monster until a curtain hides them.
+void TransitionSystem::celebrateVictoryOver(Fighter fallen) {
+  const auto view = PlayerView::Binder::RoomView->getCharacterViewForCharacter(fallen);
+  if (!view) return;
+  m_defendersCheer =
+      std::make_unique<Cutscene>("SquadFalls", fallen->position(), view->object().rotation(), sizeOf(fallen));
+  m_defendersCheer->play();
+}
+
 Routine<> TransitionSystem::heroDeathRoutine() {
   const auto run = activeRun();
   CmdChangeGameplayState(GameplayState::REVIVAL);
@@ -67,6 +76,7 @@ Routine<> TransitionSystem::heroDeathRoutine() {
     co_return;
   }
 
+  celebrateVictoryOver(fallen);
   const Token panel = stageScreen().knockedOut();
   for (int left = 3; left > 0; --left) {
     PlayerView::Binder::AudioSystem->playSfxGrp(data::AudioGroupType::SfxGrpUi_ClockTick);

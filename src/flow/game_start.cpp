@@ -36,13 +36,29 @@ Routine<> TransitionSystem::gameStartRoutine() {
   co_return;
 }
 
-// After a defeat, or when the monster rages: everybody stands where the district begins.
+// The squad's rage breaks out, and nobody else is seen.
+Routine<> TransitionSystem::showRage() {
+  const auto monster = activeMonster();
+  const Token panel = noPanel(), unmarked = noHealthBar(monster);
+  Cutscene scene("RageBegins", monster->position(), faceThePlayer(*monster), sizeOf(monster));
+  scene.playAlone();
+  scene.cast("Monster", monster);
+  rageCurtain().Hide();
+  co_await scene.play();
+}
+
+// After a defeat, or when a rage begins or ends: everybody stands where the district begins. A rage bites its
+// way into the picture, and out of it.
 Routine<> TransitionSystem::dungeonReloadRoutine() {
   const Token input = noInput();
   m_berserkInput.release();
   CmdChangeGameplayState(GameplayState::WAITING);
   CmdEndBossTrain();
-  co_await curtain().fade(dark, true, 0.5);
+  const bool rages = player().squad.BerserkActive;
+  DistrictTransitionEffect& cover =
+      std::exchange(m_isRageSeen, rages) == rages ? cityCurtain() : rageCurtain();
+  co_await cover.ShowAndWait(true);
+  m_defendersCheer.reset();
   const int floor = districtToFightFor();
   // The way into another city was cut short: its ceremony opens the curtain.
   if (!activeRoom()) co_return co_await CmdStartGameplay({.floor = floor});
@@ -53,14 +69,15 @@ Routine<> TransitionSystem::dungeonReloadRoutine() {
   co_await CmdStartGameplay({.floor = floor, .seamlessTransition = true});
 
   if (bossWasSummoned) camera().PopBossMoodTransition();
-  camera().ApplyMood(player().squad.BerserkActive ? frenzyMood : activeRun()->MoodId);
+  camera().ApplyMood(rages ? frenzyMood : activeRun()->MoodId);
   hud().SetBossFightMode(false);
   if (bossWasSummoned) flowEvents().BossFightEnded(false);
+  if (rages) co_await showRage();
   CmdChangeGameplayState(GameplayState::ACTION);
   GameLogic::Binder::CharacterSpawningSystem->ResetSpawningSystem();
   flowEvents().PlayerRevived();
   freePlace();
   if (wasForfeited) PlayerView::Binder::AudioSystem->playMusic(data::AudioSourceType::Music_Gameplay);
-  co_await curtain().fade(dark, false, 0.5);
+  cover.Hide();
 }
 }  // namespace PlayerView

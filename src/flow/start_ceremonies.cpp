@@ -21,6 +21,7 @@ RoutineHandle openCurtain() {
   const RoutineHandle splash = App::Binder::Splash ? App::Binder::Splash->AnimateHide() : RoutineHandle();
   if (curtain().IsBlack()) curtain().fade(dark, false, 0.3);
   cityCurtain().Hide();
+  rageCurtain().Hide();
   return splash;
 }
 

@@ -14,8 +14,12 @@
 #include "ui/menus/input_system.h"
 #include "ui/menus/menu_system.h"
 #include "view/binder.h"
+#include "view/cutscenes/cutscene.h"
 
 namespace PlayerView {
+TransitionSystem::TransitionSystem() = default;
+TransitionSystem::~TransitionSystem() = default;
+
 void TransitionSystem::enabled() {
   using namespace GameLogic;
   on(gameplayEvents().GameStateInitialized, &TransitionSystem::onGameStateInitialized);
@@ -73,6 +77,7 @@ void TransitionSystem::freePlace() {
 
 void TransitionSystem::abortActiveTransitions() {
   m_critical.stop();
+  m_defendersCheer.reset();
   freePlace();
   stopHarmlessTransition();
 }

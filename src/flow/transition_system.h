@@ -1,6 +1,7 @@
 #pragma once
 #include <deque>
 #include <functional>
+#include <memory>
 
 #include "engine/scene/component.h"
 #include "engine/system/token.h"
@@ -16,6 +17,8 @@ namespace PlayerView {
 // storyboard, and holds what it takes (input, camera, defenders), so that every end gives it back.
 class TransitionSystem : public Component {
  public:
+  TransitionSystem();
+  ~TransitionSystem() override;
   bool InCriticalTransition() const { return m_critical.running(); }
   bool InBerserkModeTransition() const { return m_isInBerserkTransition; }
   bool InPrestigeTransition() const { return m_prestige.on(); }
@@ -53,6 +56,7 @@ class TransitionSystem : public Component {
   // game_start.cpp
   Routine<> gameStartRoutine();
   Routine<> dungeonReloadRoutine();
+  Routine<> showRage();
 
   // boss_fight.cpp
   Routine<> bossStartRoutine();
@@ -64,6 +68,7 @@ class TransitionSystem : public Component {
   Routine<> heroDeathRoutine();
   Routine<> reviveRoutine(float normalizedHpGain, bool free);
   bool hasSecondChance() const;
+  void celebrateVictoryOver(GameLogic::Fighter fallen);
 
   // room_completion.cpp, district_change.cpp
   Routine<> roomCompletionRoutine();
@@ -91,9 +96,11 @@ class TransitionSystem : public Component {
   std::deque<Routine<>> m_queuedCriticalTransitions;
   RoutineHandle m_critical, m_harmless, m_curtain;
   Token m_noDefendersCome, m_rageWaits, m_berserkInput;
+  std::unique_ptr<class Cutscene> m_defendersCheer;
   Switch m_prestige, m_petAura, m_bossStart;
   Token m_isPrestiging;  // from the player's wish to the last step
   bool m_isInBerserkTransition = false;
+  bool m_isRageSeen = false;  // the city stands in its light
   bool m_lastRoomFailedDuringThisSession = false;
 };
 }  // namespace PlayerView

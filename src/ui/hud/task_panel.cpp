@@ -200,8 +200,10 @@ void TaskPanel::slide() {
                   .start(object(), RunsOn::RealTime);
 }
 
-// The chest rises in the middle of the screen, rests for a moment, and sweeps to the edge.
+// Once the boss lies there his chest rises in the middle of the screen, rests for a moment, and sweeps to the
+// edge.
 void TaskPanel::onNewBossChest() {
+  constexpr double bossFalls = 1.9;
   SceneObject& chest = m_rewardIntroAnimationItem->object();
   m_rewardIntroSequence.kill();
   m_rewardIntroAnimationItem->sprite =
@@ -210,11 +212,12 @@ void TaskPanel::onNewBossChest() {
   chest.rect->alpha = 0;
   chest.rect->aside = {0, -160};
   chest.setLocalScale({1, 1, 1});
-  sound(AudioSourceType::SfxUi_RewardAwarded);
   const Vector3 from = centreOf(chest), to = centreOf(*m_taskPanelVerticalGroup);
   const Vector2 way{to.x - from.x, to.y - from.y + sizeOf(*m_taskPanelVerticalGroup).y / 2 - 80 - 160};
   const Ref<SceneObject> flying = chest;
   m_rewardIntroSequence = Sequence()
+                              .wait(bossFalls)
+                              .call([] { sound(AudioSourceType::SfxUi_RewardAwarded); })
                               .then(slideTo(chest, {}, 0.35, Easing::Function::OUT_CUBIC))
                               .with(fadeTo(chest, 1, 0.2))
                               .with(scaleTo(chest, 1.4f, 0.35, Easing::Function::OUT_BACK))

@@ -22,6 +22,10 @@ bool isBetween(CharacterPrefab first, CharacterPrefab prefab, CharacterPrefab la
   return first <= prefab && prefab <= last;
 }
 bool isBossMech(CharacterPrefab prefab) { return kindOf(prefab) == data::CharacterKind::Boss; }
+bool isMachine(CharacterPrefab prefab) {
+  return isBossMech(prefab) ||
+         isBetween(CharacterPrefab::combat_jeep_s1_01, prefab, CharacterPrefab::mech_v3_s5_03);
+}
 bool isSoldier(CharacterPrefab prefab) { return data::agentClass(prefab) == "Soldier"; }
 bool isMonster(CharacterPrefab prefab) { return kindOf(prefab) == data::CharacterKind::Monster; }
 // The walking and rolling machines of the later districts.
@@ -128,15 +132,15 @@ void FightSounds::onKilled(const GameLogic::Kill& kill) {
     return;
   }
   if (!kill.killer) return;
+  if (isSoldier(who)) return sound(AudioGroupType::SfxGameplay_Soldier_Death, at(*kill.target));
+  if (!isMachine(who)) return;  // monsters wail by their own clips
   PlaybackParameters how = at(*kill.target);
   if (kill.target->IsBoss) {
     sound(AudioSourceType::SfxGameplay_MechBoss_01_Death, how);
     how.PitchMin = how.PitchMax = 0.6f;
     how.VolumeMultiplier = 1.33f;
   }
-  sound(isSoldier(who) ? AudioGroupType::SfxGameplay_Soldier_Death
-                       : AudioGroupType::SfxGameplay_CombatJeep_Death,
-        how);
+  sound(AudioGroupType::SfxGameplay_CombatJeep_Death, how);
 }
 
 void FightSounds::onRevived(GameLogic::Fighter character) {

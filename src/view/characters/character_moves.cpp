@@ -5,7 +5,9 @@
 #include "engine/scene/scene.h"
 #include "engine/space/space.h"
 #include "logic/characters/physics_body.h"
+#include "view/binder.h"
 #include "view/characters/character_view.h"
+#include "view/room/room_view.h"
 
 namespace PlayerView {
 namespace {
@@ -71,9 +73,10 @@ void CharacterView::flatten() {
   object().setLocalScale(object().local().scale * Vector3{1.3f, 0.12f, 1.3f});
 }
 
-void CharacterView::fallAside() {
-  constexpr float aside = 115, seconds = 0.6f;
-  const Quaternion turned = object().local().rotation * Quaternion::euler({0, aside, 0});
+void CharacterView::turnToPlayer() {
+  constexpr float seconds = 0.6f;
+  const Vector3 eye = Binder::RoomView->RoomCamera->MainCamera->object().position();
+  const Quaternion turned = Quaternion::looking(GameLogic::groundDirection(object().position(), eye));
   Sequence().then(turnTo(object(), turned, seconds, Easing::Function::SMOOTHSTEP)).start(object());
 }
 

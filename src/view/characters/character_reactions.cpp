@@ -82,7 +82,8 @@ void CharacterReactions::onDealtDamage(const GameLogic::DealtDamage& damage) {
 
 // ---- death and life
 
-// Whoever is struck down flies away from the fist. A giant falls where it stands, and its enemies cheer.
+// Whoever is struck down flies away from the fist. A giant sits down where it stands, with its face to us,
+// and its enemies cheer.
 void CharacterReactions::onKilled(const GameLogic::Kill& kill) {
   send(kill.target, AnimationTriggerEvent::CHARACTER_KILLED);
   const auto view = viewOf(kill.target);
@@ -91,6 +92,7 @@ void CharacterReactions::onKilled(const GameLogic::Kill& kill) {
   const auto variant = far > 0 ? AnimationVariant::FLY_UP : AnimationVariant::NONE;
   view->Animation->Send(AnimationTriggerEvent::DEATH, {.animationVariant = variant});
   if (far > 0) view->fly(kill.killer->position(), kill.critted ? far * 1.4f : far);
+  if (kill.target->IsBoss || kill.target->IsPersistent) view->turnToPlayer();
   const auto monster = GameLogic::activeMonster();
   if (kill.killer && monster && !kill.target->IsBoss && GameLogic::livingEnemiesOf(*monster).empty())
     start(m_roaring, roar(monster));
@@ -115,7 +117,6 @@ void CharacterReactions::burst(const CharacterView& view, const GameLogic::Kill&
   const auto& body = data::bodyOf(kill.target->Prefab());
   playAt(view, body.m_deathEffect, body.m_deathEffectScale);
   if (!kill.target->IsBoss) return;
-  viewOf(kill.target)->fallAside();
   if (!kill.killer) return;
   playAt(view, data::EffectType::explosion_extra_explosion_blue, 2);  // one wave after the other
   playAt(view, data::EffectType::explosion_extra_explosion_blue);

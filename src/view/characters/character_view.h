@@ -42,7 +42,7 @@ class CharacterView : public Component {
   void reel(Vector3 striker, float far);  // a step back, and forward again
   void fly(Vector3 striker, float far);   // through the air, and for good
   void flatten();                         // somebody stepped on it
-  void fallAside();                       // not on who struck it
+  void turnToPlayer();                    // who falls shows his face
   void shrinkAway(float seconds);
 
  private:

@@ -27,6 +27,7 @@ constexpr float betweenLooks = 0.1f;  // seconds
 constexpr float changing = 5;         // of the way to new colours, a second
 constexpr float heightOfEffects = 3.4f;
 constexpr int grown = 3, mighty = 5;  // tiers of evolution
+constexpr double lastQuarter = 0.25;  // of a life
 
 bool isStronger(const GameLogic::CharacterInstance& one) {
   return std::ranges::any_of(one.Buffs, [](auto& buff) {
@@ -51,6 +52,7 @@ bool wears(const GameLogic::CharacterInstance& one, Worn look) {
     case Worn::Frozen: return one.has(CharacterCondition::Freeze);
     case Worn::Frenzied:
       return one.IsMonster && one.IsPlayerCharacter && GameLogic::player().squad.BerserkActive;
+    case Worn::Beaten: return one.IsBoss && one.CurrentHp <= one.MaxLife() * lastQuarter;
     case Worn::COUNT: break;
   }
   return false;
@@ -92,8 +94,8 @@ void WornLooks::putOnTrophies(int tier) {
 
 void WornLooks::lateUpdate() {
   const auto character = m_view->Character;
+  if (character) putOnTrophies(m_view->IsVisible ? character->EvoLevel() : 0);
   if (!character || !m_view->IsVisible || character->IsDead) return takeOff();
-  putOnTrophies(character->EvoLevel());
   m_untilLook -= float(clock().delta);
   for (int i = 0; m_untilLook <= 0 && i < int(Worn::COUNT); ++i) {
     const bool now = wears(*character, Worn(i));

@@ -8,7 +8,7 @@
 namespace PlayerView {
 // What one sees from afar that somebody is or has. Of several the last one colours him.
 ENUM(Worn, Grown, Mighty, Elite, Stronger, Shielded, Poisoned, Webbed, Charmed, Confused, Stunned, Frozen,
-     Frenzied, COUNT)
+     Frenzied, Beaten, COUNT)
 
 struct WornLook {
   static constexpr std::string_view table = "Data/Config/WornLooks";

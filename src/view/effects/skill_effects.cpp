@@ -11,6 +11,8 @@
 namespace PlayerView {
 DEFINE_COMPONENT(CharacterVfxLocators)
 
+using data::AudioSourceType;
+
 void SkillEffects::enabled() {
   auto& skills = GameLogic::skillEvents();
   on(skills.SkillEffectPlayed, &SkillEffects::onPlayed);
@@ -41,16 +43,29 @@ SceneObject& placeOn(GameLogic::Fighter owner, int locator) {
 }
 }  // namespace
 
-void SkillEffects::onChargeUp(GameLogic::Fighter boss, float chargeTime, float) {
+// What appears once lasts as long as a stun can still break the skill.
+void SkillEffects::onChargeUp(GameLogic::Fighter boss, float chargeTime, float castTime) {
+  const float breakable = chargeTime + castTime;
   onPlayed({.effect = chargeOf(*boss),
             .source = boss,
             .target = boss,
             .isParented = true,
-            .lifespan = chargeTime,
+            .lifespan = breakable,
+            .scale = boss->Size(),
             .endsWithTarget = true,
             .endsWithPhase = true});
+  for (auto& system : m_playing.back().effect->object().findAllBelow<ParticleSystem>()) {
+    if (system->shower.burst > 0) system->shower.life = breakable;
+  }
+  Binder::AudioSystem->playSfx(AudioSourceType::SfxGameplay_BossChargeUp);
 }
-void SkillEffects::onBroken(GameLogic::Fighter boss) { onEnded(boss, chargeOf(*boss), true); }
+
+void SkillEffects::onBroken(GameLogic::Fighter boss) {
+  onEnded(boss, chargeOf(*boss), true);
+  Binder::AudioSystem->stopAudioSources(AudioSourceType::SfxGameplay_BossChargeUp);
+  Binder::AudioSystem->playSfx(AudioSourceType::SfxGameplay_BossSkillBreak);
+  Binder::AudioSystem->playSfx(AudioSourceType::SfxGameplay_BossStunned);
+}
 
 // It lies at the feet of whom it belongs to, and looks where he looks.
 void SkillEffects::onPlayed(const GameLogic::SkillEffect& asked) {
@@ -137,7 +152,5 @@ void SkillEffects::onMaterialChanged(GameLogic::Fighter character, const std::st
   });
 }
 
-void SkillEffects::onSound(GameLogic::Fighter, data::AudioSourceType sound) {
-  Binder::AudioSystem->playSfx(sound);
-}
+void SkillEffects::onSound(GameLogic::Fighter, AudioSourceType sound) { Binder::AudioSystem->playSfx(sound); }
 }  // namespace PlayerView

@@ -38,6 +38,14 @@ GameLogic::Fighter livingBoss() {
   return found == room->ActiveCharacters.end() ? GameLogic::Fighter() : *found;
 }
 
+// What it loses there it gains along the street, or the boss's head leaves the picture.
+Vector3 betweenHouses(Vector3 offset, float middle) {
+  const float away = std::hypot(offset.x, offset.z);
+  offset.x = std::clamp(middle + offset.x, -freeOfHouses, freeOfHouses) - middle;
+  offset.z = std::copysign(std::sqrt(std::max(0.f, away * away - offset.x * offset.x)), offset.z);
+  return offset;
+}
+
 bool CheckAreAllMonstersDead() {
   return std::ranges::all_of(GameLogic::player().squad.CharacterInstances,
                              [](auto& member) { return !member || member->IsDead; });
@@ -117,12 +125,8 @@ void VirtualCameraController::turnToBoss(float share) {
   const float size = std::max(sizeOf(m_activeMonster) / smallest, heightOf(boss) / lowestBoss);
   // While he comes nearer, the squad that gathers has room, too.
   const float room = std::lerp(1.f, wholeSquad, std::clamp(apart / besideEachOther / size - 1, 0.f, 1.f));
-  Vector3 offset = m_bossFightWay * (m_bossFightOffset * size * room);
-  const float middle = m_monsterFollowNode->position().x;
-  const float away = std::hypot(offset.x, offset.z);  // kept, or the boss's head leaves the picture
-  offset.x = std::clamp(middle + offset.x, -freeOfHouses, freeOfHouses) - middle;
-  offset.z = std::copysign(std::sqrt(std::max(0.f, away * away - offset.x * offset.x)), offset.z);
-  m_bossFightCamera->offset = offset;
+  m_bossFightCamera->offset =
+      betweenHouses(m_bossFightWay * (m_bossFightOffset * size * room), m_monsterFollowNode->position().x);
   // One who is still far away counts less: the monster must not leave the picture for him.
   for (auto& member : m_bossFightTargetGroup->members) {
     const auto view = member.target ? member.target->find<CharacterView>() : Ref<CharacterView>();
@@ -140,20 +144,26 @@ void VirtualCameraController::onKilled(const GameLogic::Kill& kill) {
   UpdateBossFightCameraTargets();
   const bool squadFell = fallen.IsPlayerCharacter && CheckAreAllMonstersDead();
   if (fallen.IsBoss || squadFell)
-    start(m_deathCam, showWhoFell(fallen.position()));
+    start(m_deathCam, showWhoFell(kill.target));
   else if (!GameLogic::player().squad.BerserkActive)
     FrameActiveCharacter(m_switchCharacterCameraRotationSpeed);
 }
 
-Routine<> VirtualCameraController::showWhoFell(Vector3 place) {
-  constexpr Vector3 fromAbove{0.85f, 1.2f, 0.85f};  // over the heads of those who stand
-  m_fallen->setPosition(place);
-  m_bossDeathCamera->follow = m_monsterFollowNode;
-  m_bossDeathCamera->lookAt = m_fallen;
-  const Vector3 now = m_bossFightCamera->offset;
-  m_bossDeathCamera->offset = {now.x * fromAbove.x, now.y * fromAbove.y, now.z * fromAbove.z};
+// From the side on which it is. A boss who has won is shown above the toy before his feet.
+Routine<> VirtualCameraController::showWhoFell(Character fallen) {
+  constexpr float authoredFor = 1.25f, away = 10.6f, high = 7, heart = 1.8f, heartOfWinner = 3.4f;
+  constexpr double winnerIsShown = 4.1;  // then the curtain closes
+  const auto winner = livingBoss();
+  const float size = (winner ? winner : fallen)->Size() / authoredFor;
+  const Vector3 place = fallen->position(), eye = m_viewrigBrain->object().position();
+  const float above = winner ? heartOfWinner : heart * size;
+  m_fallen->setPosition(place + Vector3{0, above, 0});
+  Vector3 offset = betweenHouses(GameLogic::groundDirection(place, eye) * (away * size), place.x);
+  offset.y = high * size - above;
+  m_bossDeathCamera->follow = m_bossDeathCamera->lookAt = m_fallen;
+  m_bossDeathCamera->offset = offset;
   SetActiveCamera(m_bossDeathCamera);
-  co_await seconds(m_bossDeathCamDuration);
+  co_await seconds(winner ? winnerIsShown : m_bossDeathCamDuration);
   m_isInBossFight = false;
   SetActiveCamera(m_mainVirtualCamera);
 }

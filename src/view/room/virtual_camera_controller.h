@@ -108,7 +108,7 @@ class VirtualCameraController : public Component {
   float TargetRadiusForEvoLevel(int level) const;
   float TargetRadiusForBossId(std::string_view id) const;
   void turnToBoss(float share);  // of the way there
-  Routine<> showWhoFell(Vector3 place);
+  Routine<> showWhoFell(Character);
 
   void shake();
   float shakeStrength() const;

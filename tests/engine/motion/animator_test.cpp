@@ -292,10 +292,10 @@ TEST_F(AnimatorTest, FollowsAnotherInStep) {
 
 TEST_F(AnimatorTest, KnowsWhereTheBonesAre) {
   auto& moves = monster();
-  const float standing = moves.model()->bone("head").position.y;
-  EXPECT_GT(standing, 1.5f);
+  EXPECT_GT(moves.model()->bone("head").position.y, 1.5f);
+  EXPECT_LT(moves.model()->bone("footL").position.y, 0.5f);
   moves.play("DEATH", 0, 1);
-  EXPECT_LT(moves.model()->bone("head").position.y, standing - 0.5f) << "it sits down";
+  EXPECT_GT(moves.model()->bone("footL").position.y, 1) << "it sits there and stretches its legs";
   EXPECT_EQ(moves.model()->bone("third hand"), Placement{});
   EXPECT_NEAR(moves.clipLength("attack"), 1.2, 1e-6);
   EXPECT_EQ(moves.clipLength("yawn"), 0);
@@ -311,9 +311,9 @@ TEST_F(AnimatorTest, CarriesWhatIsGluedToABone) {
   moves.play("Idle");
   frames(2);
   EXPECT_LT(distance(muzzle.position(), {12.8f, 4.2f, 5}), 0.5f) << "near its place at rest";
-  moves.play("DEATH", 0, 1);
+  moves.play("DEATH", 0, 0.6f);
   frames(1);
-  EXPECT_LT(muzzle.position().y, 1.5f);
+  EXPECT_GT(muzzle.position().y, 4.5f) << "it is in the air before it sits down";
 }
 
 TEST_F(AnimatorTest, EveryMonsterHasTheClipsOfItsMoves) {

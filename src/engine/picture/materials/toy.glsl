@@ -43,7 +43,7 @@ void material(inout MaterialInputs material) {
     // A warm rim from above parts the figures from the haze behind them.
     float edge = 1.0 - clamp(dot(normal, getWorldViewVector()), 0.0, 1.0);
     vec3 rim = materialParams.rim * edge * edge * edge * (0.55 + 0.45 * normal.y);
-    vec3 light = glow + second + rim * (0.15 + colour) + materialParams.emission + materialParams.fresnel * edge * edge * 2.0;
+    vec3 light = glow + second + rim * (0.15 + colour) + materialParams.emission + materialParams.fresnel * edge * edge * edge * edge * 4.0;
 
     float opacity = materialParams.tint.a;
     material.baseColor = vec4(colour * (1.0 - 0.85 * shines) * (1.0 - materialParams.flash) * opacity, opacity);
