@@ -5,6 +5,7 @@
 #include "core/root/binder.h"
 #include "data/localisation/texts.h"
 #include "data/looks/art_resource_system.h"
+#include "engine/content/guess.h"
 #include "engine/loop/script.h"
 #include "engine/scene/scene.h"
 #include "logic/binder.h"
@@ -109,17 +110,40 @@ Routine<> say(Ref<Script>, ScriptLine line) {
   co_return;
 }
 
-// "lock SquadStats_SkillTab FrenzyPotions": as for a newcomer.
+template <class Enum>
+Enum named(const std::string& word, const char* what) {
+  const auto& members = namesOf(Enum{});
+  if (const auto value = enumValue(members, word)) return Enum(*value);
+  std::vector<std::string_view> names;
+  for (auto& member : members) names.push_back(member.first);
+  throw std::runtime_error("there is no " + std::string(what) + " '" + word + "'" + guess(word, names));
+}
+
+// "lock SquadStats_SkillTab FrenzyPotions": as for a newcomer. "unlock Vendor": as for somebody who has come
+// far enough.
 Routine<> lock(Ref<Script>, ScriptLine line) {
-  for (size_t i = 1; i < line.words.size(); ++i) {
-    const auto feature = enumValue(namesOf(data::FeatureType{}), line.words[i]);
-    if (!feature) throw std::runtime_error("there is no feature '" + line.words[i] + "'");
-    GameLogic::Binder::FeatureLocker->LockFeature(data::FeatureType(*feature));
-  }
+  for (size_t i = 1; i < line.words.size(); ++i)
+    GameLogic::Binder::FeatureLocker->LockFeature(named<data::FeatureType>(line.words[i], "feature"));
+  co_return;
+}
+Routine<> unlock(Ref<Script>, ScriptLine line) {
+  for (size_t i = 1; i < line.words.size(); ++i)
+    GameLogic::Binder::FeatureLocker->UnlockFeature(named<data::FeatureType>(line.words[i], "feature"));
   co_return;
 }
 
-[[maybe_unused]] const bool known =
-    registerScriptWord("popup", popup) && registerScriptWord("say", say) && registerScriptWord("lock", lock);
+// "menu MonsterCollection", "menu ThinPopupMenu PopupContent": above all that is open.
+Routine<> menu(Ref<Script>, ScriptLine line) {
+  const auto type = named<MenuType>(line.word(1, "a menu"), "menu");
+  const auto content =
+      line.words.size() > 2 ? named<MenuContentType>(line.words[2], "content") : MenuContentType::NONE;
+  const RoutineHandle opens = Binder::System<MenuSystem>->transitionToMenu(type, content);
+  if (!opens.running()) throw std::runtime_error("another menu is opening or closing");
+  co_await opens;
+}
+
+[[maybe_unused]] const bool known = registerScriptWord("popup", popup) && registerScriptWord("say", say) &&
+                                    registerScriptWord("lock", lock) &&
+                                    registerScriptWord("unlock", unlock) && registerScriptWord("menu", menu);
 }  // namespace
 }  // namespace DevTools

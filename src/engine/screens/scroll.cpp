@@ -6,6 +6,7 @@
 #include "engine/scene/copy_object.h"
 #include "engine/screens/canvas.h"
 #include "engine/screens/rect.h"
+#include "engine/screens/text.h"
 
 DEFINE_COMPONENT(ScrollRect)
 DEFINE_COMPONENT(ScrollPages)
@@ -200,26 +201,65 @@ void ScrollPages::onEnds() {
   turnTo(next);
 }
 
-void ScrollList::created() {
+SceneObject* ScrollList::contents() const {
   const auto scroll = object().find<ScrollRect>();
-  SceneObject* inner = scroll ? scroll->content() : nullptr;
-  if (!inner) return;
-  for (auto& child : inner->children()) m_models.push_back(child.get());
-  for (auto& one : m_models) {
-    m_size = {std::max(m_size.x, sizeOf(*one).x), std::max(m_size.y, sizeOf(*one).y)};
-    one->setActive(false);
-  }
+  return scroll ? scroll->content() : nullptr;
 }
 
-float ScrollList::placeOf(int index) const {
-  return pad + static_cast<float>(index / std::max(columns, 1)) * (m_size.y + gap.y);
+void ScrollList::created() {
+  SceneObject* inner = contents();
+  if (!inner) return;
+  for (auto& child : inner->children()) m_models.push_back(child.get());
+  for (auto& one : m_models) one->setActive(false);
+  constexpr int sampleLength = 30;
+  if (Text::showsSamples && count == 0) count = sampleLength;
+}
+
+int ScrollList::modelOf(int index) const {
+  if (model) return model(index);
+  if (!Text::showsSamples || sample.empty()) return index % int(m_models.size());
+  const auto shown = std::ranges::find(m_models, sample[size_t(index) % sample.size()]);
+  return int(shown - m_models.begin()) % int(m_models.size());
+}
+
+void ScrollList::placeCells() {
+  SceneObject* inner = contents();
+  if (!inner || m_models.empty()) return;
+  std::vector<Vector2> sizes;
+  for (auto& one : m_models) sizes.push_back(sizeOf(*one));
+  const float width = sizeOf(*inner).x;
+  m_places.clear();
+  float top = pad, height = 0;
+  int column = 0, across = 0;
+  for (int i = 0; i < count; ++i) {
+    const Vector2 cell = sizes[size_t(modelOf(i))];
+    const bool isNewRow = i == 0 || ++column == across || cell.x != m_places.back().width;
+    if (isNewRow) {
+      if (i > 0) top += height + gap.y;
+      column = 0;
+      height = 0;
+      across = std::max(1, int((width + gap.x) / (cell.x + gap.x)));
+      if (columns > 0) across = std::min(across, columns);
+    }
+    const float step = cell.x + gap.x, row = float(across) * step - gap.x;
+    m_places.push_back({(width - row) / 2 + float(column) * step, top, cell.x, cell.y});
+    height = std::max(height, cell.y);
+  }
+  const float whole = top + height + pad;
+  inner->rect->offsetMin.y += sizeOf(*inner).y - whole;  // it grows downwards
+}
+
+float ScrollList::placeOf(int index) {
+  if (int(m_places.size()) != count) placeCells();
+  return m_places[size_t(index)].y;
 }
 
 void ScrollList::show(int many) {
   count = many;
+  placeCells();
   for (Cell& cell : m_cells) {
     if (cell.index < 0) continue;
-    if (cell.index >= count)
+    if (cell.index >= count || cell.model != modelOf(cell.index))
       cell.index = -1;
     else if (fill)
       fill(*cell.object, cell.index);
@@ -236,47 +276,40 @@ SceneObject* ScrollList::cell(int index) const {
 }
 
 ScrollList::Cell& ScrollList::take(int index) {
-  const int kind = model ? model(index) : index % static_cast<int>(m_models.size());
+  const int kind = modelOf(index);
   for (Cell& cell : m_cells) {
     if (cell.index >= 0 || cell.model != kind) continue;
     cell.index = index;
     return cell;
   }
-  SceneObject& made = copyObject(*m_models[kind], *m_models[kind]->parent());
+  SceneObject& model = *m_models[size_t(kind)];
+  SceneObject& made = copyObject(model, *model.parent());
   made.rect->free = true;
   return m_cells.emplace_back(Cell{&made, kind, index});
 }
 
 void ScrollList::put(Cell& cell) {
-  const int across = std::max(columns, 1);
-  const float width = sizeOf(*cell.object->parent()).x;
-  const float row = static_cast<float>(across) * (m_size.x + gap.x) - gap.x;
-  const Vector2 own = sizeOf(*cell.object);
-  const float x = (width - row) / 2 + static_cast<float>(cell.index % across) * (m_size.x + gap.x) +
-                  (m_size.x - own.x) / 2;
+  const Rect place = m_places[size_t(cell.index)];
   RectTransform& rect = *cell.object->rect;
   rect.anchorMin = rect.anchorMax = {0, 1};
-  rect.offsetMax = {x + own.x, -placeOf(cell.index)};
-  rect.offsetMin = {x, rect.offsetMax.y - own.y};
+  rect.offsetMin = {place.x, -place.y - place.height};
+  rect.offsetMax = {place.x + place.width, -place.y};
 }
 
 void ScrollList::layOut() {
+  if (!contents() || m_models.empty()) return;
+  placeCells();
   const auto scroll = object().find<ScrollRect>();
-  SceneObject* inner = scroll ? scroll->content() : nullptr;
-  if (!inner || m_models.empty()) return;
-  const int across = std::max(columns, 1), rows = (count + across - 1) / across;
-  const float step = m_size.y + gap.y, whole = 2 * pad + static_cast<float>(rows) * step - (rows ? gap.y : 0);
-  if (sizeOf(*inner).y != whole) {  // it grows downwards
-    inner->rect->offsetMin.y += sizeOf(*inner).y - whole;
-  }
-  const float top = scroll->offset().y - pad, window = scroll->size().y;
-  const int first = std::max(0, static_cast<int>(std::floor((top + gap.y) / step))) * across;
-  const int end = std::min(count, static_cast<int>(std::ceil((top + window) / step)) * across);
+  const float top = scroll->offset().y, bottom = top + scroll->size().y;
+  const auto isSeen = [&](int index) {
+    const Rect& place = m_places[size_t(index)];
+    return place.y < bottom && place.y + place.height > top;
+  };
   for (Cell& cell : m_cells) {
-    if (cell.index < first || cell.index >= end) cell.index = -1;
+    if (cell.index >= count || (cell.index >= 0 && !isSeen(cell.index))) cell.index = -1;
   }
-  for (int i = first; i < end; ++i) {
-    if (cell(i)) continue;
+  for (int i = 0; i < count; ++i) {
+    if (!isSeen(i) || cell(i)) continue;
     Cell& next = take(i);
     next.object->setActive(true);
     if (fill) fill(*next.object, i);

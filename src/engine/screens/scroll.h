@@ -77,13 +77,20 @@ class ScrollPages : public ScreenPart {
 
 // A list of any length that makes only as many cells as can be seen, and uses them again. What the contents
 // hold at first are the models for the cells; cell after cell takes the next one, unless somebody says which.
+// Cells of the same width stand side by side, as many as fit; a wider one, such as a headline, has a row of
+// its own. Each row is as high as its highest cell.
+//   goods->model = [this](int index) { return m_rows[index].isHeadline ? 0 : 1; };
+//   goods->fill = [this](SceneObject& cell, int index) { … };
+//   goods->show(int(m_rows.size()));
 class ScrollList : public ScreenPart {
  public:
   int count = 0;
-  int columns = 1;
+  int columns = 0;  // at most so many; 0: as many as fit
   Vector2 gap{20, 20};
-  float pad = 0;  // before the first and behind the last
-  FIELDS(count, columns, gap, pad)
+  float pad = 0;                         // before the first and behind the last
+  std::vector<Ref<SceneObject>> sample;  // the models that are seen, again and again, where a screen is
+                                         // looked at alone; without it each in its turn
+  FIELDS(count, columns, gap, pad, sample)
 
   std::function<void(SceneObject& cell, int index)> fill;
   std::function<int(int index)> model;
@@ -91,7 +98,7 @@ class ScrollList : public ScreenPart {
   void show(int count);                // all are filled anew
   void renew(int index);               // if it can be seen
   SceneObject* cell(int index) const;  // none if it cannot be seen
-  float placeOf(int index) const;      // of its upper edge, for glideTo
+  float placeOf(int index);            // of its upper edge, for glideTo
 
   void created() override;
   void layOut() override;
@@ -102,11 +109,14 @@ class ScrollList : public ScreenPart {
     int model;
     int index;  // below zero: free
   };
+  SceneObject* contents() const;
+  int modelOf(int index) const;
+  void placeCells();  // all of them, seen or not
   Cell& take(int index);
   void put(Cell&);
   std::vector<Ref<SceneObject>> m_models;
   std::vector<Cell> m_cells;
-  Vector2 m_size;  // of a cell
+  std::vector<Rect> m_places;  // counted from the upper left corner
   COMPONENT(ScrollList)
 };
 

@@ -1,9 +1,11 @@
 #include "engine/screens/show.h"
 
+#include <algorithm>
 #include <map>
 
 #include "engine/content/check.h"
 #include "engine/content/notation.h"
+#include "engine/content/pattern.h"
 #include "engine/content/resources.h"
 #include "engine/screens/canvas.h"
 #include "engine/screens/image.h"
@@ -20,7 +22,16 @@ struct SampleText {
   FIELDS(text, German, Russian, Vietnamese, Thai, Chinese_Simplified)
 };
 constexpr std::string_view sampleTexts = "Gallery/Texts";
-const bool known = describeTable<SampleText>(sampleTexts);
+
+// What does not stand alone in the game is shown in what lies around it there.
+struct Surround {
+  FreeText resources;  // "Prefabs/UI/MenuContents/*"; the first row that fits counts
+  FreeText frame;      // has a place for it: the object Body. What brings its own canvas lies over it
+  WORDS(resources, frame)
+  FIELDS(resources, frame)
+};
+constexpr std::string_view surrounds = "Gallery/Surrounds";
+const bool known = describeTable<SampleText>(sampleTexts) && describeTable<Surround>(surrounds);
 
 // What the sample screens say in that language.
 std::map<std::string, std::string> samplesIn(const std::string& language) {
@@ -50,16 +61,11 @@ class Gallery : public Component {
     if (m_shown) m_shown->destroyNow();
     try {
       loadStyle();
-      // What is no screen itself is shown on one.
       SceneObject& stage = object().addChild("Gallery");
       m_shown = &stage;
       const Node* lines = resources().lines(m_resource);
       if (!lines) throw std::runtime_error("there is no resource " + m_resource);
-      if (!lines->find(Node::Part, "Canvas")) {
-        fillParent(stage);
-        stage.add<Canvas>();
-      }
-      resources().instantiate(m_resource, stage);
+      resources().instantiate(m_resource, placeFor(*lines, stage));
       const auto samples = samplesIn(m_language);
       for (auto& label : stage.findAllBelow<Text>(true)) {
         const auto sample = samples.find(label->label.text);
@@ -69,6 +75,23 @@ class Gallery : public Component {
       logError(e.what());
       tell(e.what());
     }
+  }
+
+  // What is no screen itself is shown on one.
+  SceneObject& placeFor(const Node& lines, SceneObject& stage) {
+    SceneObject* frame = nullptr;
+    if (resources().has(surrounds)) {
+      const auto rows = resources().table<Surround>(surrounds);
+      const auto around =
+          std::ranges::find_if(rows, [&](auto& row) { return fit(m_resource, row.resources).has_value(); });
+      if (around != rows.end()) frame = resources().instantiate(around->frame, stage);
+    }
+    if (lines.find(Node::Part, "Canvas")) return stage;
+    SceneObject* body = frame ? frame->below("Body") : nullptr;
+    if (body) return *body;
+    fillParent(stage);
+    stage.add<Canvas>();
+    return stage;
   }
 
   void tell(const std::string& problem) {

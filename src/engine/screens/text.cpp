@@ -52,7 +52,7 @@ std::string TextPlace::print() const {
 
 // What somebody has written on it before it was seen stays.
 void Text::created() {
-  if (text.empty()) text = showsSamples && !sample.empty() ? sample : label.text;
+  if (text.empty()) text = showsSamples && label.text.empty() ? sample : label.text;
 }
 
 // A text that somebody has changed since is theirs.

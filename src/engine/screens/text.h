@@ -23,7 +23,7 @@ class Text : public Graphic {
  public:
   std::string text;
   Label label;
-  FreeText sample;  // shown where a screen is looked at alone
+  FreeText sample;  // shown where a screen is looked at alone, if nothing is written
   StyleName style;
   std::optional<Colour> colour;  // in place of the style's
   TextSize size;                 // in place of the style's

@@ -81,6 +81,41 @@ TEST_F(Scrolls, ListsUseTheirCellsAgain) {
   EXPECT_EQ(list.cell(3), nullptr);
 }
 
+TEST_F(Scrolls, HeadlinesPartTheCellsOfAList) {
+  inner.find<Image>()->setEnabled(false);
+  SceneObject& headline = plate("Headline", {0, 0, 400, 90}, &inner);
+  plate("Card", {0, 0, 120, 200}, &inner);
+  auto& list = window.add<ScrollList>();
+  int between = 5;
+  list.model = [&](int index) { return index % between == 0 ? 0 : 1; };
+  list.show(62);
+  frame();
+  const auto place = [&](int index) { return seen(*list.cell(index)); };
+  EXPECT_EQ(place(0), (Rect{0, 0, 400, 90}));
+  EXPECT_EQ(place(1), (Rect{0, 110, 120, 200}));
+  EXPECT_EQ(place(3), (Rect{280, 110, 120, 200}));
+  EXPECT_EQ(place(4), (Rect{0, 330, 120, 200}));
+  EXPECT_EQ(place(5), (Rect{0, 550, 400, 90}));
+  EXPECT_EQ(list.placeOf(60), 12 * 550);
+  EXPECT_EQ(sizeOf(inner).y, 12 * 550 + 90 + 20 + 200);
+  EXPECT_LT(inner.children().size(), 2 + 12);  // nobody makes all of them
+
+  between = 3;  // what was a card is a headline now
+  list.show(62);
+  frame();
+  EXPECT_EQ(place(3), (Rect{0, 330, 400, 90}));
+  EXPECT_EQ(place(5), (Rect{140, 440, 120, 200}));
+
+  setSize(window, {560, 1000});  // on a wide tablet more of them stand side by side
+  setSize(inner, {560, sizeOf(inner).y});
+  setSize(headline, {560, 90});
+  between = 5;
+  list.show(62);
+  frame();
+  EXPECT_EQ(place(4).x - place(1).x, 420);
+  EXPECT_EQ(place(4).y, 110);
+}
+
 TEST_F(Scrolls, ARoadGoesOnForEver) {
   scroll.vertical = false;
   scroll.horizontal = scroll.endless = true;
