@@ -1,5 +1,6 @@
 #include <functional>
 #include <map>
+#include <set>
 #include <stdexcept>
 
 #include "core/root/binder.h"
@@ -119,8 +120,8 @@ Enum named(const std::string& word, const char* what) {
   throw std::runtime_error("there is no " + std::string(what) + " '" + word + "'" + guess(word, names));
 }
 
-// "lock SquadStats_SkillTab FrenzyPotions": as for a newcomer. "unlock Vendor": as for somebody who has come
-// far enough.
+// "lock SquadStats_SkillTab FrenzyPotions": as for a newcomer. "unlock Monster_Crafting": as for somebody who has
+// come far enough.
 Routine<> lock(Ref<Script>, ScriptLine line) {
   for (size_t i = 1; i < line.words.size(); ++i)
     GameLogic::Binder::FeatureLocker->LockFeature(named<data::FeatureType>(line.words[i], "feature"));
@@ -132,12 +133,24 @@ Routine<> unlock(Ref<Script>, ScriptLine line) {
   co_return;
 }
 
-// "menu MonsterCollection", "menu ThinPopupMenu PopupContent": above all that is open.
+MenuBody bodyNamed(const std::string& name) {
+  static std::set<std::string> names;  // that do not belong to the enumeration: a body only refers to its own
+  const auto type = enumValue(namesOf(MenuContentType{}), name);
+  return type ? MenuBody(MenuContentType(*type)) : MenuBody(names.insert(name).first->c_str());
+}
+
+// "menu MonsterCollection", "menu ThinPopupMenu2 PopupContent", "menu SlidingInventoryMenu 2": above all that
+// is open, with a body that has nothing to say, or with a tab.
 Routine<> menu(Ref<Script>, ScriptLine line) {
-  const auto type = named<MenuType>(line.word(1, "a menu"), "menu");
-  const auto content =
-      line.words.size() > 2 ? named<MenuContentType>(line.words[2], "content") : MenuContentType::NONE;
-  const RoutineHandle opens = Binder::System<MenuSystem>->transitionToMenu(type, content);
+  MenuEntry entry(named<MenuType>(line.word(1, "a menu"), "menu"));
+  for (size_t i = 2; i < line.words.size(); ++i) {
+    if (std::isdigit(line.words[i][0]))
+      entry.tab = int(line.numberAt(i, "a tab"));
+    else
+      entry.content = bodyNamed(line.words[i]);
+  }
+  if (!isBuilt(entry)) throw std::runtime_error("there is no such screen yet");
+  const RoutineHandle opens = openAbove(entry);
   if (!opens.running()) throw std::runtime_error("another menu is opening or closing");
   co_await opens;
 }
