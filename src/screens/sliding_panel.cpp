@@ -15,17 +15,13 @@ namespace PlayerView {
 using data::AudioGroupType;
 
 void SlidingPanel::enabled() {
+  on(TabRow->chosen, &SlidingPanel::onTabChosen);
   if (!App::Binder::Touch) return;
   on(App::Binder::Touch->tapped, &SlidingPanel::onTapped);
   on(App::Binder::Touch->panned, &SlidingPanel::onPanned);
 }
-void SlidingPanel::disabled() {
-  m_news.clear();
-  m_isPulled = false;
-}
 void SlidingPanel::update() {
   if (m_isPulled && !(App::Binder::Touch->isDown() && isOnTop())) letGo();
-  if (std::exchange(m_queuedRefresh, false)) onRefresh();
 }
 
 void SlidingPanel::onPreShow() { sound(AudioGroupType::SfxGrpUi_BookOpen); }
@@ -37,19 +33,14 @@ Routine<> SlidingPanel::onHide() {
 
 // ---- tabs
 
-void SlidingPanel::onTabButtonClicked(int index) {
-  if (index == m_activeTabIdx) return;
+void SlidingPanel::onTabChosen(int index) {
   sound(AudioGroupType::SfxGrpUi_BookTurn);
   setActiveTabIndex(index);
 }
 
-Ref<GenericTabButton> SlidingPanel::tabButton(size_t index) const {
-  return TabRow->children()[index]->find<GenericTabButton>();
-}
-
 void SlidingPanel::openTab(int index, data::MenuContentType type) {
   const int before = std::exchange(m_activeTabIdx, index);
-  for (size_t tab = 0; tab < TabRow->children().size(); ++tab) tabButton(tab)->SetState(int(tab) == index);
+  TabRow->open(index);
   viewEvents().MenuContentTabOpened(type, index, before);
 }
 

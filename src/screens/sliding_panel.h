@@ -2,45 +2,39 @@
 #include "engine/motion/tween.h"
 #include "engine/screens/gestures.h"
 #include "ui/menus/menu.h"
-#include "ui/widgets/feature_lock.h"
+#include "ui/widgets/tabs.h"
 
 namespace PlayerView {
 // A panel with tabs below the fight, which goes on. It turns its pages like a book. A tap on the street
 // closes it, and so does a finger that pulls it down by its title.
 class SlidingPanel : public MenuContent {
  public:
-  Ref<SceneObject> TabRow, Title, Awning;
+  Ref<Tabs> TabRow;
+  Ref<SceneObject> Title, Awning;
 
   void onPreShow() override;
   Routine<> onHide() override;
   int ActiveTabIndex() const override { return m_activeTabIdx; }
-  void onTabButtonClicked(int index) override;
   virtual void setActiveTabIndex(int index) = 0;
 
  protected:
   void enabled() override;
-  void disabled() override;
+  void disabled() override { m_isPulled = false; }
   void update() override;
 
   void openTab(int index, data::MenuContentType);  // marks it, and tells everybody
-  Ref<GenericTabButton> tabButton(size_t index) const;
-  // What it shows may be old after any of these: it is refreshed in the next frame.
-  template <class... Events>
-  void refreshAfter(Events&... events) {
-    (m_news.push_back(events.connect([this](const auto&...) { m_queuedRefresh = true; })), ...);
-  }
 
   int m_activeTabIdx = -1;  // none was open yet
 
  private:
+  void onTabChosen(int index);
   bool isOnTop() const;
   bool isHandle(const SceneObject*) const;  // by which the finger pulls it
   void onTapped(const Gesture&);
   void onPanned(const Gesture&);
   void letGo();
 
-  std::vector<Subscription> m_news;
-  bool m_queuedRefresh = false, m_isPulled = false;
+  bool m_isPulled = false;
   float m_pull = 0;  // how far the finger went last: up, or less than 0
   Tween m_way;       // back to its place
 };

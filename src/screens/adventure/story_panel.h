@@ -45,7 +45,7 @@ class SlidingStoryPanel : public Shows<menus::Story, SlidingPanel> {
   void InitialiseBossHuntContent();
 
   bool m_isAboutHunts = false;
-  CALLS(onTabButtonClicked, _ReturnToOnslaught)
+  CALLS(_ReturnToOnslaught)
   COMPONENT(SlidingStoryPanel)
 };
 }  // namespace PlayerView

@@ -101,7 +101,7 @@ void SlidingInventoryMenu::fitHeight() {
 
 void SlidingInventoryMenu::onRefresh() {
   for (size_t tab = 0; tab < strengths.size(); ++tab)
-    tabButton(tab)->UpdateIfFeatureIsUnlocked(strengths[tab].feature);
+    TabRow->tab(tab)->UpdateIfFeatureIsUnlocked(strengths[tab].feature);
   PerkCountText->text =
       data::NumberToString(GameLogic::player().wallet.getResourceAmount(data::ResourceType::Perk), 0, true);
   if (m_activeTabIdx == ITEMS_TAB_INDEX) return BerserkCandy->Initialise(ConsumableType::BerserkCandy);

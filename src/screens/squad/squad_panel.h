@@ -37,7 +37,6 @@ class SlidingInventoryMenu : public SlidingPanel {
   std::vector<Ref<PerkItemCell>> m_perkItemCellList;
   double m_nextCooldownRefresh = 0;
   RoutineHandle m_using, m_growing;
-  CALLS(onTabButtonClicked)
   COMPONENT(SlidingInventoryMenu)
 };
 }  // namespace PlayerView

@@ -20,6 +20,7 @@
 #include "logic/player/player.h"
 #include "logic/player/road_map.h"
 #include "ui/hud/hud_art.h"
+#include "ui/widgets/words.h"
 #include "view/audio/audio_system.h"
 
 namespace PlayerView {
@@ -68,7 +69,7 @@ void FloorProgressionRibbon::fillStops() {
   if (m_floor > 0) fillStop(*Before, m_floor - 1, true);
   fillStop(*Now, m_floor, false);
   fillStop(*Next, m_floor + 1, false);
-  District->text = L("DISTRICT_NUMBER", m_floor + 1);
+  say(*District, "DISTRICT_NUMBER", m_floor + 1);
 }
 
 // The portrait of whoever guards it, or its number.
@@ -108,7 +109,7 @@ void FloorProgressionRibbon::showControls() {
   if (!call) ChallengeButtonRoot->setActive(false);
   if (bossFight && !BossBarRoot->isActive()) {
     BossFace->sprite = portraitOfBoss(activeRun()->BossId);
-    BossBarTitle->text = nameOfBoss(activeRun()->BossId);
+    BossBarTitle->follow([boss = activeRun()->BossId] { return nameOfBoss(boss); });
     BossBar->setNormalizedValue(m_bossShown = 1);
   }
   BossBarRoot->setActive(bossFight);

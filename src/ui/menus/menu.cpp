@@ -32,6 +32,14 @@ constexpr Growth tooltip{TOOLTIP_TRANSITION_SCALE, TOOLTIP_TRANSITION_DURATION_I
 
 void MenuContent::_Close() { Binder::System<MenuSystem>->returnToPreviousMenu(true); }
 
+void MenuContent::refreshSoon() {
+  if (isEnabled() && !m_refresh.running()) start(m_refresh, refreshInNextFrame());
+}
+Routine<> MenuContent::refreshInNextFrame() {
+  co_await nextFrame();
+  onRefresh();
+}
+
 data::MenuContentType Menu::activeContentType() const {
   return m_contents.empty() ? data::MenuContentType::NONE : m_contents.back().body.type();
 }

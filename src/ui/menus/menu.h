@@ -46,6 +46,20 @@ class MenuContent : public Component {
   virtual void onInfoButtonClicked() {}
 
   void _Close();  // back to what lies below
+
+ protected:
+  // What it shows may be old after any of these: onRefresh() follows in the next frame. Belongs in enabled().
+  template <class... Events>
+  void refreshAfter(Events&... events) {
+    m_news.clear();
+    (m_news.push_back(events.connect([this](const auto&...) { refreshSoon(); })), ...);
+  }
+
+ private:
+  void refreshSoon();
+  Routine<> refreshInNextFrame();
+  std::vector<Subscription> m_news;
+  RoutineHandle m_refresh;
 };
 
 // A screen that is told something, and keeps it:

@@ -1,0 +1,15 @@
+#pragma once
+#include <string>
+
+#include "data/localisation/texts.h"
+
+namespace PlayerView {
+// Writes a text on a label or a SuperButton. It speaks another language as soon as the game does:
+//   say(*District, "DISTRICT_NUMBER", floor + 1);
+template <class Label, class... Arguments>
+void say(Label& label, std::string key, Arguments... arguments) {
+  static_assert((!std::is_same_v<Arguments, std::string_view> && ...), "it may be gone by then");
+  label.follow(
+      [key = std::move(key), ... arguments = std::move(arguments)] { return data::L(key, arguments...); });
+}
+}  // namespace PlayerView
