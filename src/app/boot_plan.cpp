@@ -1,11 +1,13 @@
 #include "app/boot_plan.h"
 
 #include "ai/ai_context.h"
+#include "core/root/binder.h"
 #include "engine/content/resources.h"
 #include "flow/transition_system.h"
 #include "logic/binder.h"
 #include "logic/boot/game_logic_context.h"
 #include "logic/boot/server_steps.h"
+#include "services/accounts/social_system.h"
 #include "services/boot/service_context.h"
 #include "tutorial/finger.h"
 #include "tutorial/tutorial_manager.h"
@@ -68,6 +70,7 @@ BootPlan gameBoot() {
       {LoadStep::InitialisePlayerViewContext, playerView},
       {LoadStep::InitialiseAiViewContext, layer<AiView::AiViewContext>},
   };
+  plan.systems = {make<&Binder::SocialSystem>};
   if (GameLogic::Binder::OnlineServiceManager) {
     plan.createPlayer = GameLogic::createPlayer;
     plan.startUpServices = Service::startUpServices;

@@ -20,9 +20,13 @@ std::optional<std::string> readSecret(const std::filesystem::path& file, size_t 
 }
 }  // namespace
 
-// All that is sealed is lost with its secret, so it lies there twice.
 std::string installationSecret(std::string_view name, size_t size) {
-  const auto file = homeFolder() / "secrets" / name;
+  return secretIn(homeFolder() / "secrets", name, size);
+}
+
+// All that is sealed is lost with its secret, so it lies there twice.
+std::string secretIn(const std::filesystem::path& folder, std::string_view name, size_t size) {
+  const auto file = folder / name;
   const auto copy = std::filesystem::path(file) += ".copy";
   const auto first = readSecret(file, size), second = readSecret(copy, size);
   const std::string secret = first ? *first : second ? *second : randomBytes(size);

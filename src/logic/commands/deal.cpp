@@ -85,6 +85,7 @@ template Answered<ClaimRewards> ask(ClaimRewards);
 template Answered<CraftMaterial> ask(CraftMaterial);
 template Answered<EnhanceMonster> ask(EnhanceMonster);
 template Answered<EvolveMonster> ask(EvolveMonster);
+template Answered<GetCloudProfiles> ask(GetCloudProfiles);
 template Answered<GetGachaReward> ask(GetGachaReward);
 template Answered<GetMultiGachaReward> ask(GetMultiGachaReward);
 template Answered<JoinBossHunt> ask(JoinBossHunt);

@@ -36,8 +36,10 @@ Routine<bool> CmdSavePlayerDataToOnlineStorage(bool ignoreTimeout) {
   const auto saved = Binder::OnlineServiceManager->server.Send(save, {.IgnoreTimeout = ignoreTimeout});
   co_await saved;
   if (!saved.IsSuccessful()) logError("The game server has not saved the profile");
-  if (saved.IsSuccessful() && Binder::SaveService)
+  if (saved.IsSuccessful() && Binder::SaveService) {
     Binder::SaveService->SavedStatistics = save.Profile.record.User.LifetimeStats.JsonDump;
+    Binder::SaveService->ProfileSaved();
+  }
   co_return saved.IsSuccessful();
 }
 }  // namespace GameLogic

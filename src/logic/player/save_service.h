@@ -10,6 +10,7 @@ class SaveService : public Component {
  public:
   static constexpr double SaveDelay = 5, LongestDelay = 20;
   std::string SavedStatistics;  // as the server has them from this game
+  Event<> ProfileSaved;         // the server has it
 
   void QueueSave() { m_nextSave = SaveDelay; }
   void cancel() { m_nextSave = m_unsaved = 0; }  // another save takes all along

@@ -54,6 +54,11 @@ void EventListModel::replace(const EventListData& data) {
   }
 }
 
+void EventListModel::forget() {
+  replace({});
+  m_currentBossHuntId = 0;
+}
+
 void EventListModel::updateParticipation(const std::vector<EventUserStateData>& states) {
   for (const auto& state : states) {
     if (const Hunt event = GetEvent(state.EventID)) event->UserState = state;

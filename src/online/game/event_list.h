@@ -44,6 +44,7 @@ class EventListModel {
   // Ended, and the player has taken part; as of the last news of the player's state.
   const std::vector<Hunt>& EventsToCollect() const { return m_eventsToCollect; }
   int CurrentBossHuntID() const { return m_currentBossHuntId; }  // whose profile is played; 0: the story's
+  void forget();                                                 // another account plays
 
   // Each of these may find none.
   Hunt GetEvent(int eventId) const;

@@ -55,6 +55,11 @@ void InboxModel::take(const InboxData& data) {
   OnChanged();
 }
 
+void InboxModel::forget() {
+  preferences().remove(INBOX_READ_KEY);
+  take({});
+}
+
 int InboxModel::GetNewMessageCount() const {
   return static_cast<int>(
       std::ranges::count_if(UserInbox(), [this](auto& letter) { return !IsMessageSeen(letter.GUID); }));

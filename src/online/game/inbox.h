@@ -31,6 +31,7 @@ class InboxModel {
   int GetNewMessageCount() const;            // letters that he has not seen
   int GetNumMessagesToInteractWith() const;  // and those with a gift that waits
   void MarkAllMessagesAsSeen();
+  void forget();  // another account plays
 
  private:
   void take(const InboxData&);

@@ -27,7 +27,7 @@ OnlineServiceManager& OnlineServiceManager::create(SceneObject& parent, Transpor
 
 OnlineServiceManager::OnlineServiceManager(backend::TrivaneManager& manager, RequestManager& requests,
                                            std::string appKey)
-    : platform(manager), server(requests), m_appKey(std::move(appKey)) {
+    : platform(manager), server(requests), AppKey(std::move(appKey)) {
   server.LogInAgain = [this] { return logIn(true); };
 }
 
@@ -35,6 +35,15 @@ void OnlineServiceManager::enabled() {
   on(data::localisation().OnLanguageChangedEvent, &OnlineServiceManager::followLanguage);
   followLanguage();
   on(server.News.OneOffRewardStateRefresh, &OnlineServiceManager::takeClaimedGifts);
+  on(platform.identity.PlayerChanged, &OnlineServiceManager::onPlayerChanged);
+}
+
+// Nothing that was told to one account reaches the next.
+void OnlineServiceManager::onPlayerChanged() {
+  ClaimedOneTimeOfferIDs.clear();
+  events.forget();
+  inbox.forget();
+  m_loginAnswer = {};
 }
 
 void OnlineServiceManager::followLanguage() {
@@ -77,23 +86,26 @@ AsyncOperation<> OnlineServiceManager::logIn(bool anew) {
 // A new account is remembered before anything else can go wrong.
 Routine<> OnlineServiceManager::logIntoPlatform(AsyncOperation<> login, bool anew) {
   const Token failed = failAtEnd(login);
+  auto account = loadAccount(AppKey);
+  const auto* current = platform.users.CurrentUser();
+  if (current && account && account->TrivaneID != current->TrivaneID)
+    platform.users.Logout();  // he has changed
   if (!anew && platform.users.IsCurrentUserAuthenticated()) {
     login.Complete(true);
     co_return;
   }
-  auto account = loadAccount(m_appKey);
   if (!account) {
     const auto created = platform.users.CreateAnonymousUser();
     co_await created;
     if (!created.IsSuccessful()) co_return;
     account = created.Data().User;
-    saveAccount(m_appKey, *account);
+    saveAccount(AppKey, *account);
   }
   const backend::UserAuthService* guid = account->FindAuthService("guid");
   bool isIn = co_await authenticate(*account->PrimaryAuthService());
   if (!isIn && guid && guid != account->PrimaryAuthService()) isIn = co_await authenticate(*guid);
   if (!isIn) co_return;
-  saveAccount(m_appKey, *platform.users.CurrentUser());
+  saveAccount(AppKey, *platform.users.CurrentUser());
   login.Complete(true);
 }
 

@@ -15,6 +15,8 @@ class OnlineServiceManager : public Component {
   InboxModel inbox{server.News};
   std::vector<int> ClaimedOneTimeOfferIDs;  // the road map's gifts that the player has had, ascending
 
+  const std::string AppKey;  // names the server: what the device remembers of it stands below that
+
   // On an object of its own, with all it needs.
   static OnlineServiceManager& create(SceneObject& parent, Transport&, const Connection&);
   OnlineServiceManager(backend::TrivaneManager&, RequestManager&, std::string appKey);
@@ -35,8 +37,8 @@ class OnlineServiceManager : public Component {
   Routine<bool> authenticate(backend::UserAuthService);
   Routine<> logIntoServer(AsyncOperation<> login);
   void takeClaimedGifts(const OneOffOfferRewardStateResponseData&);
+  void onPlayerChanged();
 
-  const std::string m_appKey;
   AsyncOperation<> m_login;
   RoutineHandle m_loggingIn;
   LoginResponseData m_loginAnswer;

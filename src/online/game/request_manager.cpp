@@ -62,8 +62,16 @@ void RequestManager::send(Request request) {
   std::erase_if(*request.arguments.as<Json::Object>(), [](auto& member) { return member.second.isNull(); });
   if (request.endpoint.options & Transactional)
     request.transactionId = m_run + "_" + std::to_string(m_transactionCounter++);
+  if (request.endpoint.options & RequireUser) request.account = account();
   m_requests.push_back(std::make_shared<Request>(std::move(request)));
   startWaiting();
+}
+
+int64_t RequestManager::account() const {
+  return m_users.CurrentUser() ? m_users.CurrentUser()->TrivaneID : 0;
+}
+bool RequestManager::isAnothers(const Request& request) const {
+  return request.account != 0 && account() != 0 && request.account != account();
 }
 
 void RequestManager::startWaiting() {
@@ -108,6 +116,7 @@ Routine<> RequestManager::travel(Shared request) {
   bool sessionIsNew = false, wasRefused = false;
   int quietRetries = 0;
   for (double delay = 0;; delay = std::clamp(2 * delay, 2.0, MAX_RETRY_DELAY)) {
+    if (isAnothers(*request)) co_return;  // the device plays with another account by now
     const std::string session = request->endpoint.options & RequireUser ? m_users.session() : "";
     const auto [status, isRefusal] = co_await ask(request, session);
     traceEnd(request->endpoint.path, status);

@@ -75,6 +75,7 @@ class RequestManager : public Component {
     Answer answer = {};
     std::function<void(bool successful)> end = {};
     std::string transactionId = {};
+    int64_t account = 0;  // whose deed it is; 0 if nobody was logged in
     RoutineHandle way = {};
     bool started = false;
     bool hasFailed = false;  // and waits for the player, or for the next attempt
@@ -94,6 +95,8 @@ class RequestManager : public Component {
   bool isInFlight(std::string_view path) const;
   Routine<> travel(Shared);
   Routine<Outcome> ask(Shared, std::string session);
+  int64_t account() const;
+  bool isAnothers(const Request&) const;
   Routine<> renewSession(std::string old);
   Exchange attempt(const Request&, const std::string& session) const;
   Outcome read(const Request&, const Exchange&) const;

@@ -6,15 +6,32 @@
 namespace backend {
 namespace {
 const std::string key = "kwx:id";
+
+// What stands below these belongs to the device, or bears the number of its account.
+constexpr std::string_view ofDevice[] = {"TrivaneUser/", "kwx:", "param:", "trvn:"};
+
+// Which badges he has seen, what he was reminded of: the next player sees it with new eyes.
+void forgetFormerPlayer(platform::KeyValueStorage& storage) {
+  std::vector<std::string> his;
+  for (const auto& [name, value] : storage.GetKeySpace()) {
+    if (std::ranges::none_of(ofDevice, [&](auto begin) { return name.starts_with(begin); }))
+      his.push_back(name);
+  }
+  for (const std::string& name : his) storage.Remove(name);
 }
+}  // namespace
 
 QuillfenIdentity::QuillfenIdentity(UserService& users)
     : m_onLogin(users.LoginChanged.connect([this](const User* user) {
         m_trivaneID = user ? user->TrivaneID : 0;
         if (!user) return;
         auto& storage = platform::KeyValueStorage::Instance();
+        const auto former = storage.TryGetValue<int64_t>(key);
+        const bool isAnother = former && *former != m_trivaneID;
+        if (isAnother) forgetFormerPlayer(storage);
         storage.SetValue(key, m_trivaneID);
         storage.Flush();
+        if (isAnother) PlayerChanged();
         IdentifyFound(m_trivaneID);
       })) {}
 

@@ -11,6 +11,7 @@ class UserService;
 class QuillfenIdentity {
  public:
   Event<int64_t> IdentifyFound;
+  Event<> PlayerChanged;  // another one than last time: nothing that is known of the former is his
 
   explicit QuillfenIdentity(UserService&);
   void load();  // from the device: to be called once those who listen are there

@@ -2,6 +2,7 @@
 
 #include "logic/binder.h"
 #include "logic/missions/mission_system.h"
+#include "services/accounts/cloud_save_system.h"
 #include "services/binder.h"
 
 namespace Service {
@@ -14,6 +15,7 @@ Refresher refresh() {
 }  // namespace
 
 ServicePlan liveServices() {
-  return {.systems = {}, .refreshers = {refresh<&GameLogic::Binder::MissionSystem>()}};
+  return {.systems = {App::make<&Binder::System<CloudSaveSystem>>},
+          .refreshers = {refresh<&GameLogic::Binder::MissionSystem>()}};
 }
 }  // namespace Service

@@ -22,6 +22,7 @@
 #include "online/game/online_service_manager.h"
 #include "platform/storage/key_value_storage.h"
 #include "ui/hud/dungeon_hud.h"
+#include "ui/news/profile_popups.h"
 #include "ui/openings/ceremonies.h"
 #include "ui/openings/store.h"
 #include "ui/openings/story.h"
@@ -60,6 +61,7 @@ void AnnouncementSystem::enabled() {
 
 // What it tells without anybody's help.
 void AnnouncementSystem::created() {
+  m_own.push_back(provide(News::CloudConflict, isAccountInQuestion, askWhichAccount));
   m_own.push_back(provide(
       News::WelcomeBack,
       [this] { return !noWelcomeBack.on() && GameLogic::UnpaidEarnings().NumMinionKills > 0; },

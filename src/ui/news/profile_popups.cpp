@@ -1,13 +1,13 @@
 #include "ui/news/profile_popups.h"
 
-#include "data/localisation/localisation.h"
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
-#include "engine/formats/dates.h"
 #include "logic/binder.h"
 #include "logic/commands/gameplay.h"
 #include "online/game/online_service_manager.h"
 #include "online/server_error_popup.h"
+#include "services/accounts/cloud_save_system.h"
+#include "services/binder.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(EnterNamePopupContent)
@@ -76,17 +76,39 @@ void EnterNameEventExpiredPopupContent::update() {
 
 // ---- two saved games
 
+namespace {
+online::RemoteUserCloudData summaryOf(const Service::CloudProfile& profile) {
+  return {profile.TrivaneID, profile.PlayerRank, profile.PlayerDistrict, profile.TimeStamp};
+}
+}  // namespace
+
+bool isAccountInQuestion() {
+  const auto saves = Service::Binder::System<Service::CloudSaveSystem>;
+  return saves && saves->ShouldShowConflictPopup();
+}
+
+void askWhichAccount() {
+  const auto saves = Service::Binder::System<Service::CloudSaveSystem>;
+  const auto choose = [saves](bool server) {
+    if (saves) saves->ChooseProfile(server ? *saves->ServerProfile() : *saves->LocalProfile());
+  };
+  saves->AskLater();  // unless he chooses now
+  openMenu(menus::CloudConflict{.server = summaryOf(*saves->ServerProfile()),
+                                .local = summaryOf(*saves->LocalProfile()),
+                                .whenChosen = choose});
+}
+
 std::string CloudConflictPopupContent::title() const { return L("PROFILE_CONFLICT_TITLE"); }
 
 void CloudConflictPopupContent::onPreShow() {
+  m_fightWaits = GameLogic::holdFight();
   const auto populate = [](SceneObject& labels, const online::RemoteUserCloudData& profile) {
     const auto write = [&](const char* label, const std::string& text) {
       labels.below(label)->find<Text>()->text = text;
     };
     write("Renown", data::NumberToString(profile.PlayerLevel, 0));
-    write("District", data::NumberToString(profile.PlayerFloor, 0));
-    write("Date", formatDate(localDate(double(profile.LastSaveTimestamp)), "dd-MMM-yy hh:mmtt",
-                             data::localisation().culture()));
+    write("District", data::NumberToString(profile.PlayerFloor + 1, 0));  // the one he has come to
+    write("Date", data::MomentToString(double(profile.LastSaveTimestamp)));
   };
   populate(*m_cloudProfile, m_shown.server);
   populate(*m_localProfile, m_shown.local);
@@ -103,7 +125,7 @@ Routine<> CloudConflictPopupContent::confirm(bool server) {
                        .yes = L(server ? "UI_PROMPT_KEEP_CLOUD" : "UI_PROMPT_KEEP_LOCAL"),
                        .no = L("UI_PROMPT_GO_BACK")};
   if (!co_await question(std::move(sure))) co_return;
-  *m_shown.chosen = server ? m_shown.server : m_shown.local;
   _Close();
+  if (m_shown.whenChosen) m_shown.whenChosen(server);
 }
 }  // namespace PlayerView

@@ -42,13 +42,17 @@ class EnterNameEventExpiredPopupContent : public PopupContent {
 };
 void tellThatHuntIsOver();
 
-// Two accounts have played here. The player keeps one of them, after he was asked twice; or decides later.
+// The phone's saved game names another account than the one that plays here. The player keeps one of them,
+// after he was asked twice; or decides later.
+bool isAccountInQuestion();
+void askWhichAccount();
 class CloudConflictPopupContent : public Shows<menus::CloudConflict> {
  public:
   Ref<SceneObject> m_cloudProfile, m_localProfile;
   FIELDS(m_cloudProfile, m_localProfile)
 
   void onPreShow() override;
+  void onCleanup() override { m_fightWaits.release(); }
   std::string title() const override;
   void OnCloudSavePressed() { choose(true); }
   void OnLocalSavePressed() { choose(false); }
@@ -57,6 +61,7 @@ class CloudConflictPopupContent : public Shows<menus::CloudConflict> {
   void choose(bool server);
   Routine<> confirm(bool server);
   RoutineHandle m_confirming;
+  Token m_fightWaits;
   CALLS(OnCloudSavePressed, OnLocalSavePressed)
   COMPONENT(CloudConflictPopupContent)
 };

@@ -1,7 +1,5 @@
 #pragma once
 #include <functional>
-#include <memory>
-#include <optional>
 
 #include "online/records/account.h"
 #include "ui/openings/opening.h"
@@ -19,8 +17,7 @@ struct CloudConflict {
   static constexpr auto menu = MenuType::CloudConflictMenu;
   static constexpr auto content = MenuContentType::ProfileConflictContent;
   online::RemoteUserCloudData server, local;
-  using Choice = std::optional<online::RemoteUserCloudData>;
-  std::shared_ptr<Choice> chosen = std::make_shared<Choice>();  // none: later
+  std::function<void(bool server)> whenChosen = {};  // never, if he would rather decide later
 };
 // The way to the player's friends on Facebook. Whoever opens it connects, and says how that ended.
 struct Connecting {

@@ -1,0 +1,56 @@
+#include "platform/phone/game_services.h"
+
+#include "engine/system/files.h"
+#include "engine/system/log.h"
+#include "platform/phone/phone.h"
+
+namespace platform {
+namespace {
+class GamesAtHome : public GameServices {
+ public:
+  bool isSupported() const override { return true; }
+  void authenticate(bool, std::function<void(bool)> answered) override {
+    m_isAsked = true;
+    answered(localPlayer().has_value());
+  }
+  std::optional<Player> localPlayer() const override {
+    if (!m_isAsked) return {};
+    const Json file = read();
+    const auto text = [&file](std::string_view name, const char* otherwise) {
+      const Json* found = file.find(name);
+      const auto* written = found ? found->as<std::string>() : nullptr;
+      return written ? *written : otherwise;
+    };
+    const Json* signsIn = file.find("signsIn");
+    if (signsIn && *signsIn == Json(false)) return {};
+    return Player{text("id", "fake_user"), text("name", "DEBUG USER 😄")};
+  }
+  void showLeaderboards() override { tellPhone("games", {{"shown", "leaderboards"}}); }
+  void showAchievements() override { tellPhone("games", {{"shown", "achievements"}}); }
+  void reportProgress(const std::string& achievement, double percentage) override {
+    tellPhone("games", {{"achievement", achievement}, {"percentage", percentage}});
+  }
+  void reportScore(const std::string& leaderboard, int64_t score) override {
+    tellPhone("games", {{"leaderboard", leaderboard}, {"score", score}});
+  }
+
+ private:
+  static Json read() {
+    const auto path = phoneFolder() / "player.json";
+    try {
+      const auto text = readFileIfAny(path);
+      return text ? readJson(*text, path.string()) : Json();
+    } catch (const std::runtime_error& e) {
+      logWarning(e.what());
+      return {};
+    }
+  }
+  bool m_isAsked = false;  // since the program began
+};
+}  // namespace
+
+std::unique_ptr<GameServices>& gameServices() {
+  static std::unique_ptr<GameServices> services = std::make_unique<GamesAtHome>();
+  return services;
+}
+}  // namespace platform

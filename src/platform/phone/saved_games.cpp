@@ -1,0 +1,87 @@
+#include "platform/phone/saved_games.h"
+
+#include <chrono>
+
+#include "engine/formats/bytes.h"
+#include "engine/formats/cryptography.h"
+#include "engine/formats/json_records.h"
+#include "engine/system/files.h"
+#include "engine/system/log.h"
+#include "engine/system/secrets.h"
+#include "platform/phone/game_services.h"
+#include "platform/phone/phone.h"
+
+namespace platform {
+namespace {
+struct File {
+  FreeText description;
+  int64_t playedSeconds = 0;
+  double modified = 0;
+  FreeText data;  // sealed
+  FIELDS(description, playedSeconds, modified, data)
+};
+
+std::string secret() { return secretIn(phoneFolder() / "secrets", "saved-games", 32); }
+
+class GamesOnDisk : public SavedGames {
+ public:
+  void open(const std::string& name, std::function<void(std::optional<SavedGame>)> opened) override {
+    const auto path = pathOf(name);
+    if (!path) return opened({});
+    try {
+      opened(readLater(*path));
+    } catch (const std::exception& e) {
+      logWarning("The phone cannot open the saved game: " + std::string(e.what()));
+      opened({});
+    }
+  }
+
+  void commit(const std::string& name, SavedGame game, std::function<void(bool)> done) override {
+    const auto path = pathOf(name);
+    if (!path) return done(false);
+    try {
+      const File file{game.description, game.playedSeconds, now(), toBase64(seal(game.data, secret()))};
+      if (!game.coverImage.empty())
+        writeFile(std::filesystem::path(*path).replace_extension(".png"), game.coverImage);
+      writeSecretFile(*path, toJson(file).text());
+      std::filesystem::remove(std::filesystem::path(*path).replace_extension(".other.json"));
+      done(true);
+    } catch (const std::exception& e) {
+      logWarning("The phone cannot keep the saved game: " + std::string(e.what()));
+      done(false);
+    }
+  }
+
+ private:
+  static double now() {
+    return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
+  }
+  // Only for a player who is signed in.
+  static std::optional<std::filesystem::path> pathOf(const std::string& name) {
+    const auto player = gameServices()->localPlayer();
+    if (!player) return {};
+    return phoneFolder() / "saved-games" / toHex(player->id) / (name + ".json");
+  }
+  // What another phone has written at the same time lies beside it, until one of the two has been chosen.
+  static SavedGame readLater(const std::filesystem::path& path) {
+    const SavedGame original = read(path);
+    const auto beside = std::filesystem::path(path).replace_extension(".other.json");
+    return std::filesystem::exists(beside) ? laterOf(original, read(beside)) : original;
+  }
+  static SavedGame read(const std::filesystem::path& path) {
+    const auto text = readFileIfAny(path);
+    if (!text) return {};
+    const auto file = fromJson<File>(readJson(*text, path.string()), path.string());
+    return {.data = unseal(fromBase64(file.data), secret()),
+            .description = file.description,
+            .playedSeconds = file.playedSeconds,
+            .modified = file.modified};
+  }
+};
+}  // namespace
+
+std::unique_ptr<SavedGames>& savedGames() {
+  static std::unique_ptr<SavedGames> games = std::make_unique<GamesOnDisk>();
+  return games;
+}
+}  // namespace platform

@@ -1,0 +1,150 @@
+#include "services/accounts/cloud_save_system.h"
+
+#include "core/root/binder.h"
+#include "data/localisation/texts.h"
+#include "engine/content/resources.h"
+#include "engine/formats/bytes.h"
+#include "engine/formats/cryptography.h"
+#include "engine/formats/text.h"
+#include "engine/loop/trace.h"
+#include "engine/system/files.h"
+#include "logic/binder.h"
+#include "logic/commands/deal.h"
+#include "logic/commands/online.h"
+#include "logic/player/player.h"
+#include "logic/player/save_service.h"
+#include "online/account_store.h"
+#include "online/game/online_service_manager.h"
+#include "online/server_error_popup.h"
+#include "services/accounts/social_system.h"
+
+namespace Service {
+using data::L;
+
+namespace {
+constexpr auto coverPicture = "Portraits/dino-whole";
+
+online::OnlineServiceManager& servers() { return *GameLogic::Binder::OnlineServiceManager; }
+const backend::User* currentUser() {
+  const auto& users = servers().platform.users;
+  return users.IsCurrentUserAuthenticated() ? users.CurrentUser() : nullptr;
+}
+
+// Each server has a saved game of its own.
+std::string saveFileName() {
+  constexpr size_t letters = 12;
+  return "Ashbrook_Save_" + toHex(sha256(servers().AppKey)).substr(0, letters);
+}
+
+// "ID 12, Level 18, District 31": how the phone's list of saved games names it.
+std::string descriptionOf(const CloudProfile& profile) {
+  return formatText("{4}{5}, {0} {1}, {2} {3}", L("PROFILE_CONFLICT_INFO_1"), profile.PlayerRank,
+                    L("PROFILE_CONFLICT_INFO_2"), profile.PlayerDistrict + 1,
+                    L("SETTINGS_QX_ID", profile.TrivaneID), "");
+}
+}  // namespace
+
+void CloudSaveSystem::enabled() {
+  on(App::Binder::EventBus.OnPlatformConnectStateChanged, &CloudSaveSystem::onPlatformConnectStateChanged);
+  on(servers().platform.users.LoginChanged, &CloudSaveSystem::onLoginChanged);
+  on(GameLogic::Binder::SaveService->ProfileSaved, &CloudSaveSystem::Save);
+  for (auto code : {online::ErrorCode::CloudUnknownID1, online::ErrorCode::CloudUnknownID2})
+    servers().server.ErrorConsumers[code] = [self = Ref(this)](const auto&) {
+      if (self) self->m_isUnknown = true;
+    };
+  TrySynchronise();
+}
+
+// Another player of the phone's may have signed in, who has a saved game of his own.
+void CloudSaveSystem::onPlatformConnectStateChanged(App::PlatformConnectState state) {
+  m_isSettled = m_isAsked = false;
+  if (state == App::PlatformConnectState::Connected) TrySynchronise();
+}
+
+void CloudSaveSystem::onLoginChanged(const backend::User* user) {
+  if (user) TrySynchronise();
+}
+
+void CloudSaveSystem::TrySynchronise() {
+  const auto& social = App::Binder::SocialSystem;
+  const bool isPlayersTurn = HasConflict() && m_server->IsLoaded;
+  const bool isBusy = m_synchronising.running() || m_changing.running();
+  if (isPlayersTurn || isBusy || !social || !social->IsConnected() || !currentUser()) return;
+  start(m_synchronising, synchronise());
+}
+
+Routine<> CloudSaveSystem::synchronise() {
+  if (!m_isSettled) co_await load();
+  while (m_isSettled && currentUser() && std::exchange(m_isDue, false)) co_await write();
+}
+
+// What cannot be read now is read before the next time that it is to be written.
+Routine<> CloudSaveSystem::load() {
+  const online::AsyncOperation<std::optional<platform::SavedGame>> opened;
+  platform::savedGames()->open(saveFileName(), [opened](auto game) { opened.Complete(std::move(game)); });
+  co_await opened;
+  const auto* user = currentUser();
+  if (!opened.Data() || !user) co_return;
+  m_local = CreateCloudProfile(*user);
+  m_server = CloudProfile();
+  m_server->SetProfileData(opened.Data()->data, m_local->TrivaneID);
+  trace("SavedGame", {{"account", m_server->TrivaneID}, {"here", m_local->TrivaneID}});
+  if (!m_server->IsValid || m_server == m_local) co_return settle();
+  const bool isKnown = co_await FetchProfiles();
+  if (m_isUnknown || (isKnown && m_server->IsNew())) ChooseProfile(*m_local);
+}
+
+// What the game server knows of both accounts. It says so if nobody has ever played the other one.
+Routine<bool> CloudSaveSystem::FetchProfiles() {
+  m_isUnknown = false;
+  const auto told = co_await GameLogic::ask(online::requests::GetCloudProfiles{m_server->TrivaneID});
+  if (!told) co_return false;
+  m_local->SetPlayerData(told->LocalProfileData);
+  m_server->SetPlayerData(told->ServerProfileData);
+  co_return m_local->IsLoaded && m_server->IsLoaded;
+}
+
+bool CloudSaveSystem::HasConflict() const {
+  return !m_isSettled && m_server && m_local && m_server->IsValid && m_server != m_local;
+}
+bool CloudSaveSystem::ShouldShowConflictPopup() const {
+  return HasConflict() && m_local->IsLoaded && m_server->IsLoaded && !m_isAsked && !m_changing.running();
+}
+
+void CloudSaveSystem::settle() { m_isSettled = true; }
+
+void CloudSaveSystem::ChooseProfile(const CloudProfile& profile) {
+  m_isAsked = true;
+  if (m_server && profile == *m_server) return start(m_changing, ReLogin(profile));
+  settle();
+  Save();
+}
+
+// What the player did last belongs to the account that he leaves. The saved game names the chosen one
+// already.
+Routine<> CloudSaveSystem::ReLogin(CloudProfile profile) {
+  const auto user = profile.CreateTrivaneUser();
+  if (!user) co_return;
+  const Token busy = online::requestDarkenator().hold();
+  co_await GameLogic::CmdSavePlayerDataToOnlineStorage();
+  co_await until([] { return servers().server.idle(); });
+  online::saveAccount(servers().AppKey, *user);
+  App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);
+}
+
+Routine<> CloudSaveSystem::write() {
+  CloudProfile profile = CreateCloudProfile(*currentUser());
+  const auto& progress = GameLogic::player().progress;
+  profile.PlayerRank = progress.Rank;
+  profile.PlayerDistrict = progress.LastCompletedDistrict + 1;
+  const auto cover = resources().file(coverPicture, ".png");
+  const online::AsyncOperation<> written;
+  platform::savedGames()->commit(saveFileName(),
+                                 {.data = profile.SerializedProfileData(),
+                                  .description = descriptionOf(profile),
+                                  .playedSeconds = progress.CumulativeHeroStats.SecondsPlayedActive,
+                                  .coverImage = cover.empty() ? "" : readFile(cover)},
+                                 [written](bool successful) { written.Complete(successful, successful); });
+  co_await written;
+}
+}  // namespace Service
