@@ -11,7 +11,6 @@
 
 namespace App {
 namespace {
-// "switch hunt", "switch city": the player joins the boss hunt that runs, or leaves it.
 Routine<> switchMode(Ref<Script>, ScriptLine line) {
   if (line.word(1, "hunt or city") != "hunt") {
     co_await GameLogic::execute(GameLogic::CmdLeaveBossHunt());
@@ -34,7 +33,6 @@ Routine<> reset(Ref<Script> script, ScriptLine line) {
   }
 }
 
-// "away 600": puts the phone into the pocket for so many seconds.
 Routine<> away(Ref<Script>, ScriptLine line) {
   const double seconds = line.numberAt(1, "seconds");
   const Token frames = application().unfinished.hold();  // else none would bring it back
@@ -44,14 +42,17 @@ Routine<> away(Ref<Script>, ScriptLine line) {
   application().paused(false);
 }
 
-// "unwatched": draws only the pictures that the script saves, so that it plays many times faster.
 Routine<> unwatched(Ref<Script> script, ScriptLine) {
   if (const auto picture = script->scene().root().find<Picture>()) picture->setEnabled(false);
   co_return;
 }
 
-[[maybe_unused]] const bool known =
-    registerScriptWord("reset", reset) && registerScriptWord("switch", switchMode) &&
-    registerScriptWord("away", away) && registerScriptWord("unwatched", unwatched);
+[[maybe_unused]] const bool known = addCommands(
+    {{"reset", "[TIMES]",
+      "tears the game down and goes on when it is up again; traces how much there is then", reset},
+     {"switch", "hunt|city", "the player joins the boss hunt that runs, or leaves it", switchMode},
+     {"away", "SECONDS", "puts the phone into the pocket", away},
+     {"unwatched", "", "draws only the pictures that the script saves, and so plays many times faster",
+      unwatched}});
 }  // namespace
 }  // namespace App

@@ -63,7 +63,6 @@ Routine<> arenaIsThere() {
   if (!arena) throw std::runtime_error("there is no arena: begin with --show Gallery/Arena");
 }
 
-// "arena dino 2 whole boss", "arena medic_s2_01 0"
 Routine<> choose(Ref<Script>, ScriptLine line) {
   co_await arenaIsThere();
   Arena::Trial trial{.who = line.word(1, "a character"), .slot = int(line.numberAt(2, "its skill, from 0"))};
@@ -98,7 +97,10 @@ Routine<> film(Ref<Script> script, ScriptLine line) {
     co_await seconds(1. / pictures);
   }
 }
-[[maybe_unused]] const bool known = registerScriptWord("arena", choose) && registerScriptWord("film", film);
+[[maybe_unused]] const bool known = addCommands(
+    {{"arena", "WHO SKILL [whole] [boss] [tier3]", "somebody shows a skill; with --show Gallery/Arena",
+      choose},
+     {"film", "MONSTER MOVE [black]", "saves ten pictures of a second; with --show Gallery/Arena", film}});
 }  // namespace
 
 void Arena::created() {

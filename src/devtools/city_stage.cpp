@@ -33,7 +33,9 @@ Routine<> strike(Ref<Script>, ScriptLine) {
   stage->strike();
 }
 
-[[maybe_unused]] const bool known = registerScriptWord("city", city) && registerScriptWord("strike", strike);
+[[maybe_unused]] const bool known =
+    addCommands({{"city", "DISTRICT [METRES|above]", "shows it; with --show Gallery/City", city},
+                 {"strike", "", "at the houses of the shown district", strike}});
 }  // namespace
 
 void CityStage::created() {

@@ -19,7 +19,7 @@ Routine<bool> claim(ScriptLine) {  // all that bosses have left
                                               {.words = App::ConfigUi::CeremonyEntries::BOSS_VICTORY});
   co_return !shown.empty();
 }
-Routine<bool> endMission(ScriptLine line) {  // "endmission 0": its place in the set
+Routine<bool> endMission(ScriptLine line) {
   auto& set = player().progress.CurrentMissionSet;
   const auto place = static_cast<size_t>(line.numberAt(1, "a mission"));
   if (!set || place >= set->Instances.size()) co_return false;
@@ -47,10 +47,13 @@ Routine<bool> rename(ScriptLine line) {
   co_return true;
 }
 
-[[maybe_unused]] const bool known = registerCommand("claim", claim) &&
-                                    registerCommand("endmission", endMission) &&
-                                    registerCommand("achieve", achieve) && registerCommand("boost", boost) &&
-                                    registerCommand("strengthen", strengthen) &&
-                                    registerCommand("rankup", rankUp) && registerCommand("rename", rename);
+[[maybe_unused]] const bool known =
+    addDeeds({{"claim", "", "all that bosses have left", claim},
+              {"endmission", "PLACE", "claims the mission at this place of the set, from 0", endMission},
+              {"achieve", "", "claims the first achievement that is reached", achieve},
+              {"boost", "", "buys the first that is offered", boost},
+              {"strengthen", "", "buys a level of the squad's lowest strength", strengthen},
+              {"rankup", "", "gains the next rank", rankUp},
+              {"rename", "NAME", "the player is called so", rename}});
 }  // namespace
 }  // namespace DevTools

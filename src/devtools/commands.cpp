@@ -1,9 +1,9 @@
 #include "devtools/commands.h"
 
-#include <map>
 #include <stdexcept>
 
 #include "engine/formats/json_records.h"
+#include "engine/loop/script.h"
 #include "engine/loop/trace.h"
 #include "logic/binder.h"
 #include "logic/commands/execute.h"
@@ -14,17 +14,11 @@
 
 namespace DevTools {
 namespace {
-std::map<std::string, NamedCommand>& commands() {
-  static std::map<std::string, NamedCommand> all;
-  return all;
-}
-
 // On the command processor, as screens run them. When the server fails, somebody tries again.
 Routine<bool> run(ScriptLine line) {
-  line.words.erase(line.words.begin());
-  const auto command = commands().find(line.word(0, "a command"));
-  if (command == commands().end()) throw std::runtime_error("there is no command '" + line.words[0] + "'");
-  const auto result = GameLogic::execute(command->second(line));
+  const Command& command = commandNamed(line.words[0]);
+  if (!command.deed) throw std::runtime_error("'" + line.words[0] + "' is no deed of the player's");
+  const auto result = GameLogic::execute(command.deed(line));
   while (!result.IsComplete()) {
     if (online::serverErrorPopup().IsOpen()) online::serverErrorPopup().Retry();
     co_await nextFrame();
@@ -32,15 +26,23 @@ Routine<bool> run(ScriptLine line) {
   co_return result.IsSuccessful() && result.Data();
 }
 
-Routine<> begin(Ref<Script> script, ScriptLine line) {
-  script->start(run(std::move(line)));
-  co_return;
-}
-Routine<> expectDone(Ref<Script>, ScriptLine line) {
+Routine<> doDeed(Ref<Script>, ScriptLine line) {
   if (!co_await run(line)) throw std::runtime_error("nothing comes of it");
 }
+
+// What follows the first word.
+ScriptLine rest(ScriptLine line) {
+  line.word(1, "what");
+  line.words.erase(line.words.begin());
+  return line;
+}
+Routine<> begin(Ref<Script> script, ScriptLine line) {
+  script->start(run(rest(std::move(line))));
+  co_return;
+}
+Routine<> expectDone(Ref<Script> script, ScriptLine line) { return doDeed(script, rest(std::move(line))); }
 Routine<> expectRefused(Ref<Script>, ScriptLine line) {
-  if (co_await run(line)) throw std::runtime_error("it is done all the same");
+  if (co_await run(rest(line))) throw std::runtime_error("it is done all the same");
 }
 
 // What travels to the server when the player is saved.
@@ -63,18 +65,22 @@ Routine<> attempt(Ref<Script>, ScriptLine line) {
   for (size_t i = 1; i < line.words.size(); ++i) words += (i > 1 ? " " : "") + line.words[i];
   traceOwned();
   trace("Begins", {{"command", words}});
-  const bool done = co_await run(line);
+  const bool done = co_await run(rest(line));
   trace("Ends", {{"command", words}, {"done", done}});
   traceOwned();
 }
 
-[[maybe_unused]] const bool known = registerScriptWord("do", expectDone) &&
-                                    registerScriptWord("cannot", expectRefused) &&
-                                    registerScriptWord("begin", begin) &&
-                                    registerScriptWord("try", attempt) && registerScriptWord("owns", owns);
+[[maybe_unused]] const bool known = addCommands(
+    {{"do", "COMMAND", "a deed; fails if nothing comes of it. Alone it does the same: gain Coin 500",
+      expectDone},
+     {"cannot", "COMMAND", "a deed; fails if something comes of it", expectRefused},
+     {"begin", "COMMAND", "a deed; goes on without waiting for it", begin},
+     {"try", "COMMAND", "a deed; traces what the player has before and after, whatever comes of it", attempt},
+     {"owns", "[SECONDS]", "traces what the player has, and goes on doing so", owns}});
 }  // namespace
 
-bool registerCommand(std::string name, NamedCommand command) {
-  return commands().emplace(std::move(name), command).second;
+bool addDeeds(std::initializer_list<Deed> deeds) {
+  for (const Deed& deed : deeds) addCommands({{deed.name, deed.words, deed.help, doDeed, deed.run}});
+  return true;
 }
 }  // namespace DevTools

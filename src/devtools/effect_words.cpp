@@ -50,7 +50,6 @@ double strongestMoment(const Effect& effect) {
   return best;
 }
 
-// "every-effect": saves explosion.png and all others.
 Routine<> everyEffect(Ref<Script> script, ScriptLine) {
   if (!takePicture) throw std::runtime_error("pictures need a window");
   Camera& camera = *Camera::inOrder().front();
@@ -79,6 +78,7 @@ Routine<> everyEffect(Ref<Script> script, ScriptLine) {
     co_await nextFrame();
   }
 }
-[[maybe_unused]] const bool known = registerScriptWord("every-effect", everyEffect);
+[[maybe_unused]] const bool known =
+    addCommands({{"every-effect", "", "saves a picture of each at its strongest moment", everyEffect}});
 }  // namespace
 }  // namespace DevTools

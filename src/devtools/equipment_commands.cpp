@@ -31,11 +31,11 @@ Routine<bool> equip(ScriptLine line) {
   CmdEquipItem(*monster, *piece);
   co_return true;
 }
-Routine<bool> reroll(ScriptLine line) {  // "reroll Weapon013": other perks, for gems
+Routine<bool> reroll(ScriptLine line) {
   ItemInstance* const piece = owned(line);
   co_return piece&& CmdRerollItemPerks(*piece);
 }
-Routine<bool> stone(ScriptLine line) {  // "stone Runestone001": it is chosen at once
+Routine<bool> stone(ScriptLine line) {
   const auto& id = line.word(1, "a runestone");
   if (!CmdGainRunestone(id)) co_return false;
   auto* const mine = getRunestoneInstance(player(), id);
@@ -43,7 +43,10 @@ Routine<bool> stone(ScriptLine line) {  // "stone Runestone001": it is chosen at
   co_return true;
 }
 
-[[maybe_unused]] const bool known = registerCommand("item", item) && registerCommand("equip", equip) &&
-                                    registerCommand("reroll", reroll) && registerCommand("stone", stone);
+[[maybe_unused]] const bool known =
+    addDeeds({{"item", "ITEM", "gains it", item},
+              {"equip", "ITEM", "the monster that fights wears the newest of these", equip},
+              {"reroll", "ITEM", "buys other perks for it", reroll},
+              {"stone", "RUNESTONE", "gains and chooses it", stone}});
 }  // namespace
 }  // namespace DevTools

@@ -11,7 +11,6 @@
 
 namespace DevTools {
 namespace {
-// "rage" begins the squad's rage, "rage off" ends it. It costs what it costs.
 Routine<> rage(Ref<Script>, ScriptLine line) {
   const auto system = GameLogic::Binder::BerserkSystem;
   if (!system) throw std::runtime_error("nobody fights yet");
@@ -32,7 +31,9 @@ Routine<> superFrenzy(Ref<Script>, ScriptLine line) {
         {{"worn", int(std::ranges::count_if(worn, [](auto& item) { return bool(item); }))}});
 }
 
-[[maybe_unused]] const bool known =
-    registerScriptWord("rage", rage) && registerScriptWord("superfrenzy", superFrenzy);
+[[maybe_unused]] const bool known = addCommands(
+    {{"rage", "[off]", "the squad rages, or calms down", rage},
+     {"superfrenzy", "DISTRICT",
+      "the monster tramples on to that district, and finds something to wear on its way", superFrenzy}});
 }  // namespace
 }  // namespace DevTools

@@ -120,6 +120,7 @@ Routine<> framing(Ref<Script> script, ScriptLine line) {
   }
 }
 
-[[maybe_unused]] const bool known = registerScriptWord("framing", framing);
+[[maybe_unused]] const bool known =
+    addCommands({{"framing", "SECONDS", "traces how the camera framed the fight", framing}});
 }  // namespace
 }  // namespace DevTools

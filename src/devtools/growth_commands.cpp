@@ -29,15 +29,15 @@ int wholeAt(const ScriptLine& line, size_t index, const char* what) {
 std::string monster(const ScriptLine& line) { return line.word(1, "a monster"); }
 
 // ---- gifts, also negative ones
-Routine<bool> gain(ScriptLine line) {  // "gain Diamond 500"
+Routine<bool> gain(ScriptLine line) {
   CmdGainResources(named<data::ResourceType>(line, 1, "a currency"), line.numberAt(2, "an amount"));
   co_return true;
 }
-Routine<bool> potion(ScriptLine line) {  // "potion Xp 50"
+Routine<bool> potion(ScriptLine line) {
   CmdGainPotions(named<data::PotionType>(line, 1, "a potion"), wholeAt(line, 2, "an amount"));
   co_return true;
 }
-Routine<bool> parts(ScriptLine line) {  // "parts dino Rare 20"
+Routine<bool> parts(ScriptLine line) {
   const auto tier = named<data::EvoMaterialType>(line, 2, "a tier");
   const int amount = wholeAt(line, 3, "an amount");
   if (player().collection.GetOwnedMonsterById(monster(line))) {
@@ -52,22 +52,20 @@ Routine<bool> parts(ScriptLine line) {  // "parts dino Rare 20"
 
 // ---- monsters
 Routine<bool> level(ScriptLine line) { return CmdBuyMonsterLevel(monster(line)); }
-Routine<bool> evolve(ScriptLine line) {  // "evolve dino 5": steps
-  return CmdBuyMonsterEvo(monster(line), wholeAt(line, 2, "steps"));
-}
-Routine<bool> craft(ScriptLine line) {  // "craft dino Common": into rarer ones
+Routine<bool> evolve(ScriptLine line) { return CmdBuyMonsterEvo(monster(line), wholeAt(line, 2, "steps")); }
+Routine<bool> craft(ScriptLine line) {
   return CmdCraftMonsterMaterial(monster(line), named<data::EvoMaterialType>(line, 2, "a tier"), true);
 }
-Routine<bool> breakDown(ScriptLine line) {  // "break dino Rare"
+Routine<bool> breakDown(ScriptLine line) {
   return CmdCraftMonsterMaterial(monster(line), named<data::EvoMaterialType>(line, 2, "a tier"), false);
 }
 Routine<bool> summon(ScriptLine line) { co_return !(co_await CmdSummonMonster(monster(line))).empty(); }
-Routine<bool> draw(ScriptLine line) {  // "draw free", "draw one", "draw many"
+Routine<bool> draw(ScriptLine line) {
   const auto& kind = line.word(1, "free, one or many");
   return CmdBuyGacha(kind == "many", kind == "free");
 }
-Routine<bool> unlock(ScriptLine line) { co_return bool(CmdUnlockCharacter(monster(line))); }
-Routine<bool> learn(ScriptLine line) {  // "learn dino 0 0": skill and node, from 0
+Routine<bool> recruit(ScriptLine line) { co_return bool(CmdUnlockCharacter(monster(line))); }
+Routine<bool> learn(ScriptLine line) {
   co_return CmdUpgradeSkillNode(monster(line), size_t(wholeAt(line, 2, "a skill")),
                                 size_t(wholeAt(line, 3, "a node")));
 }
@@ -84,29 +82,24 @@ Routine<bool> dress(ScriptLine line) {
   co_return true;
 }
 
-[[maybe_unused]] const bool known = [] {
-  for (auto& [name, command] :
-       std::initializer_list<std::pair<const char*, NamedCommand>>{{"gain", gain},
-                                                                   {"potion", potion},
-                                                                   {"parts", parts},
-                                                                   {"level", level},
-                                                                   {"evolve", evolve},
-                                                                   {"craft", craft},
-                                                                   {"break", breakDown},
-                                                                   {"summon", summon},
-                                                                   {"draw", draw},
-                                                                   {"unlock", unlock},
-                                                                   {"learn", learn},
-                                                                   {"respec", respec},
-                                                                   {"pet", withId<CmdGainPet>},
-                                                                   {"petselect", withId<CmdSelectPet>},
-                                                                   {"petup", withId<CmdLevelUpPet>},
-                                                                   {"petinspect", withId<CmdInspectPet>},
-                                                                   {"skin", withId<CmdGainCharacterSkin>},
-                                                                   {"dress", dress}}) {
-    registerCommand(name, command);
-  }
-  return true;
-}();
+[[maybe_unused]] const bool known =
+    addDeeds({{"gain", "CURRENCY AMOUNT", "or loses: gain Diamond 500", gain},
+              {"potion", "POTION AMOUNT", "gains them: potion Xp 50", potion},
+              {"parts", "MONSTER TIER AMOUNT", "gains them: parts dino Rare 20", parts},
+              {"level", "MONSTER", "buys its next level", level},
+              {"evolve", "MONSTER STEPS", "buys steps of its evolution", evolve},
+              {"craft", "MONSTER TIER", "makes rarer parts of these", craft},
+              {"break", "MONSTER TIER", "makes plainer parts of these", breakDown},
+              {"summon", "MONSTER", "puts its parts together", summon},
+              {"draw", "free|one|many", "turns the machine that makes monsters", draw},
+              {"recruit", "CHARACTER", "may be chosen from now on", recruit},
+              {"learn", "MONSTER SKILL NODE", "buys a node of a skill tree; both count from 0", learn},
+              {"respec", "MONSTER", "forgets what it has learnt", respec},
+              {"pet", "PET", "gains it", withId<CmdGainPet>},
+              {"petselect", "PET", "comes along", withId<CmdSelectPet>},
+              {"petup", "PET", "gains a level", withId<CmdLevelUpPet>},
+              {"petinspect", "PET", "is not new any more", withId<CmdInspectPet>},
+              {"skin", "SKIN", "gains it", withId<CmdGainCharacterSkin>},
+              {"dress", "PET SKIN", "wears it", dress}});
 }  // namespace
 }  // namespace DevTools

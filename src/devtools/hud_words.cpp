@@ -70,6 +70,9 @@ Routine<> rest(Ref<Script>, ScriptLine) {
                  {"experience", player.wallet.getResourceAmount(data::ResourceType::Xp)},
                  {"chests", GameLogic::GetUnclaimedBossRewardCount(player)}});
 }
-[[maybe_unused]] const bool known = registerScriptWord("rest", rest);
+[[maybe_unused]] const bool known = addCommands(
+    {{"rest", "",
+      "lets the fight wait until nothing moves any more; fails if the screen is not as it must be then",
+      rest}});
 }  // namespace
 }  // namespace DevTools

@@ -54,6 +54,9 @@ Routine<> killed(Ref<Script> script, ScriptLine line) {
   co_return;
 }
 
-[[maybe_unused]] const bool known = registerScriptWord("killed", killed);
+[[maybe_unused]] const bool known = addCommands(
+    {{"killed", "in PHASE [SECONDS]",
+      "so long after that phase of a run begins next the program is gone, as if the phone had ended it",
+      killed}});
 }  // namespace
 }  // namespace DevTools

@@ -14,7 +14,6 @@ namespace DevTools {
 using Tutorial::tutorials, Tutorial::TutorialStates;
 
 namespace {
-// "lessons on", as the first line of a script: without it, scripts know the game.
 Routine<> lessons(Ref<Script>, ScriptLine line) {
   App::ConfigApp::CHEAT_SKIP_TUTORIALS = line.word(1, "on or off") != "on";
   co_return;
@@ -61,7 +60,6 @@ Routine<> during(Ref<Script> script, ScriptLine line) {
   script->start(meanwhile(script, lesson, step, seconds, std::move(line)));
 }
 
-// "knows": traces what the player has learnt, and what is open to him.
 Routine<> knows(Ref<Script>, ScriptLine) {
   co_await until([] { return tutorials() && bool(GameLogic::Binder::GameState.Player); });
   std::string open, learnt;
@@ -73,8 +71,11 @@ Routine<> knows(Ref<Script>, ScriptLine) {
   trace("Knows", {{"lessons", learnt}, {"open", open}});
 }
 
-[[maybe_unused]] const bool known =
-    registerScriptWord("lessons", lessons) && registerScriptWord("dies", dies) &&
-    registerScriptWord("during", during) && registerScriptWord("knows", knows);
+[[maybe_unused]] const bool known = addCommands(
+    {{"lessons", "on", "as the first line of a script: without it, scripts know the game", lessons},
+     {"dies", "[after EVENT SECONDS]",
+      "the program is gone, as if the player had thrown his phone against a wall", dies},
+     {"during", "LESSON STEP SECONDS LINE", "plays the line when the step has begun so long ago", during},
+     {"knows", "", "traces what the player has learnt, and what is open to him", knows}});
 }  // namespace
 }  // namespace DevTools

@@ -26,7 +26,6 @@ const std::string itsEnemy = "tank_v1_s2_01", monster = "dino";
 
 Ref<Minds> minds;
 
-// "mind boss_carrier"
 Routine<> choose(Ref<Script>, ScriptLine line) {
   for (int frames = 0; !minds && frames < 100; ++frames) co_await nextFrame();
   if (!minds) throw std::runtime_error("nobody thinks here: begin with --show Gallery/Minds");
@@ -36,7 +35,8 @@ Routine<> choose(Ref<Script>, ScriptLine line) {
   minds->show(*who);
   co_return;
 }
-[[maybe_unused]] const bool known = registerScriptWord("mind", choose);
+[[maybe_unused]] const bool known = addCommands(
+    {{"mind", "WHO", "shows how somebody of the fight decides; with --show Gallery/Minds", choose}});
 
 void bring(const Character& who, Vector3 at, const CharacterRoles& roles = {}) {
   SpawningData data;

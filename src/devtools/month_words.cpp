@@ -233,6 +233,7 @@ Routine<> lives(Ref<Script> script, ScriptLine line) {
   }
 }
 
-[[maybe_unused]] const bool known = registerScriptWord("lives", lives);
+[[maybe_unused]] const bool known = addCommands(
+    {{"lives", "steady|lazy DAYS", "somebody who comes six times a day for ten minutes, or twice", lives}});
 }  // namespace
 }  // namespace DevTools

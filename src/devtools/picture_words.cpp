@@ -44,7 +44,6 @@ Routine<> drawn(Ref<Script> script, ScriptLine line) {
         {{"calls", most.calls}, {"triangles", most.triangles}, {"megabytes", double(most.textures) / 1e6}});
 }
 
-// "light garden", "light garden evening .5": the light of the city, or between two.
 Routine<> light(Ref<Script>, ScriptLine line) {
   const Mood mood = moodNamed(line.word(1, "a mood"));
   Surroundings::all().back()->now =
@@ -70,15 +69,13 @@ Routine<> silhouette(Ref<Script> script, ScriptLine line) {
   co_return;
 }
 
-// "evolve 3": the monster that fights now, to this tier.
-Routine<> evolve(Ref<Script>, ScriptLine line) {
+Routine<> showTier(Ref<Script>, ScriptLine line) {
   const auto monster = GameLogic::activeMonster();
   if (!monster || !monster->MonsterInstanceData) throw std::runtime_error("no monster fights yet");
   monster->MonsterInstanceData->SetEvoLevel(int(line.numberAt(1, "the tier")));
   GameLogic::collectionEvents().MonsterEvoUp(monster->MonsterInstanceData, {});
   co_return;
 }
-// "quality Low": as the player chooses it.
 Routine<> quality(Ref<Script>, ScriptLine line) {
   using platform::PerformanceLevel;
   for (auto& [name, value] : namesOf(PerformanceLevel{})) {
@@ -87,9 +84,13 @@ Routine<> quality(Ref<Script>, ScriptLine line) {
   }
   co_return;
 }
-[[maybe_unused]] const bool known =
-    registerScriptWord("quality", quality) && registerScriptWord("drawn", drawn) &&
-    registerScriptWord("evolve", evolve) && registerScriptWord("light", light) &&
-    registerScriptWord("silhouette", silhouette);
+[[maybe_unused]] const bool known = addCommands(
+    {{"quality", "LEVEL", "how much is drawn, as the player chooses it: Low", quality},
+     {"drawn", "[SECONDS]",
+      "traces what one picture costs the graphics card, or the dearest one of so many seconds", drawn},
+     {"tier", "TIER", "how far the monster that fights now has evolved, for a picture", showTier},
+     {"light", "MOOD [MOOD SHARE]", "the light of the city, or between two", light},
+     {"silhouette", "[FILE]",
+      "the monster black on white; traces how far it stands out from what is round it", silhouette}});
 }  // namespace
 }  // namespace DevTools

@@ -181,6 +181,9 @@ Routine<> grows(Ref<Script> script, ScriptLine line) {
                     line.numberAt(2, "how many minutes"), tendCollection);
 }
 
-[[maybe_unused]] const bool known = registerScriptWord("plays", plays) && registerScriptWord("grows", grows);
+[[maybe_unused]] const bool known = addCommands(
+    {{"plays", "newcomer|lazy|hasty|child MINUTES",
+      "somebody with thumbs, by taps alone; each minute is traced", plays},
+     {"grows", "newcomer|lazy|hasty|child MINUTES", "the same, who also grows what he owns", grows}});
 }  // namespace
 }  // namespace DevTools

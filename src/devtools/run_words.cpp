@@ -88,7 +88,6 @@ void doAnything() {
   }
 }
 
-// "districts 100": plays so many, with everything that can come between.
 Routine<> districts(Ref<Script> script, ScriptLine line) {
   const int wanted = int(line.numberAt(1, "how many"));
   int won = 0, lost = 0;
@@ -114,24 +113,20 @@ Routine<> districts(Ref<Script> script, ScriptLine line) {
                    {"routines", int(script->scene().routines.size())}});
 }
 
-// "fall": the whole squad, at once.
 Routine<> fall(Ref<Script>, ScriptLine) {
   killSquad();
   co_return;
 }
-// "win": the district is the player's, whoever still defends it, unless he has won it already.
 Routine<> win(Ref<Script>, ScriptLine) {
   co_await until([] { return isFighting(); });
   if (!activeRoom()->CompletionTriggered)
     co_await execute(CmdCompleteRoom(RoomEndCondition::NORMAL_COMPLETION));
 }
-// "prestige": the player begins again.
 Routine<> prestige(Ref<Script>, ScriptLine) {
   PlayerView::Binder::System<PlayerView::TransitionSystem>->prestige();
   co_return;
 }
 
-// "arrive 37 52 2": the squad begins in this district, raised to this level, each monster at this tier.
 Routine<> arrive(Ref<Script>, ScriptLine line) {
   Player& player = GameLogic::player();
   for (const auto stat : SquadStats::Stats)
@@ -152,7 +147,6 @@ Routine<> arrive(Ref<Script>, ScriptLine line) {
     co_await next(gameplayEvents().GameplayStarted);
   } while (activeRun()->Floor != district);
 }
-// "boss": whoever guards the district comes at once.
 Routine<> boss(Ref<Script>, ScriptLine) {
   co_await until([] { return isFighting() && nothingIsStaged(); });
   if (!activeRun()->isBossFloor()) throw std::runtime_error("nobody guards this district");
@@ -161,8 +155,12 @@ Routine<> boss(Ref<Script>, ScriptLine) {
 }
 
 [[maybe_unused]] const bool known =
-    registerScriptWord("districts", districts) && registerScriptWord("arrive", arrive) &&
-    registerScriptWord("boss", boss) && registerScriptWord("fall", fall) && registerScriptWord("win", win) &&
-    registerScriptWord("prestige", prestige);
+    addCommands({{"districts", "COUNT", "plays so many, with everything that can come between", districts},
+                 {"arrive", "DISTRICT LEVEL TIER",
+                  "the squad begins there, raised to this level, each monster at this tier", arrive},
+                 {"boss", "", "whoever guards the district comes at once", boss},
+                 {"fall", "", "the whole squad, at once", fall},
+                 {"win", "", "the district is the player's, whoever still defends it", win},
+                 {"prestige", "", "the player begins anew", prestige}});
 }  // namespace
 }  // namespace DevTools

@@ -49,7 +49,6 @@ Routine<> soak(Ref<Script> script, ScriptLine line) {
   trace("Soaked", {{"objects", SceneObject::living()}, {"routines", int(script->scene().routines.size())}});
 }
 
-// "bring rabbit": it takes the place of the monster that fights.
 Routine<> bring(Ref<Script>, ScriptLine line) {
   const std::string& id = line.word(1, "a monster");
   const auto* row = activeMonster() ? tableRow<data::MonsterDatabase>(id) : nullptr;
@@ -63,6 +62,9 @@ Routine<> bring(Ref<Script>, ScriptLine line) {
   co_return;
 }
 
-[[maybe_unused]] const bool known = registerScriptWord("soak", soak) && registerScriptWord("bring", bring);
+[[maybe_unused]] const bool known =
+    addCommands({{"soak", "SECONDS [DISTRICT]",
+                  "somebody taps skills and monsters at random, in every phase of the run", soak},
+                 {"bring", "MONSTER", "takes the place of the one that fights", bring}});
 }  // namespace
 }  // namespace DevTools

@@ -79,6 +79,7 @@ Routine<> watch(Ref<Script> script, ScriptLine) {
   }
 }
 
-[[maybe_unused]] const bool known = registerScriptWord("watch", watch);
+[[maybe_unused]] const bool known =
+    addCommands({{"watch", "", "fails as soon as something lasts that cannot be: meanwhile watch", watch}});
 }  // namespace
 }  // namespace DevTools

@@ -67,16 +67,15 @@ void StringTableEntry::checkContent() const {
     throw std::runtime_error("the English text has other places to fill");
 }
 
-// In scripts: language German
 Routine<> changeLanguage(Ref<Script>, ScriptLine line) {
   const std::string& language = line.word(1, "a language");
   if (!GetLanguageInfo(language)) throw std::runtime_error("there is no language " + language);
   localisation().SetLanguage(language);
   co_return;
 }
-[[maybe_unused]] const bool known = describeTable<StringTableEntry>("Localisation/") &&
-                                    resolveNames("text", inEnglish) &&
-                                    registerScriptWord("language", changeLanguage);
+[[maybe_unused]] const bool known =
+    describeTable<StringTableEntry>("Localisation/") && resolveNames("text", inEnglish) &&
+    addCommands({{"language", "LANGUAGE", "the game speaks it: German", changeLanguage}});
 }  // namespace
 
 Localisation& localisation() {

@@ -17,11 +17,6 @@ std::function<std::optional<Vector2>(Scene&, const std::string&)> findOnScreen;
 std::function<void(const std::string&)> takePicture;
 
 namespace {
-std::map<std::string, ScriptWord>& words() {
-  static std::map<std::string, ScriptWord> words;
-  return words;
-}
-
 // At blanks, but for what stands in quotes.
 std::vector<std::string> split(const std::string& line) {
   std::vector<std::string> parts;
@@ -108,7 +103,6 @@ Routine<> type(Ref<Script>, ScriptLine line) {
   co_await nextFrame();
 }
 
-// "wait 2", or "wait for BossKilled 60": until that is traced anew, for a minute at most.
 Routine<> wait(Ref<Script>, ScriptLine line) {
   if (line.word(1, "seconds, or 'for' and an event") != "for") {
     co_await unscaledSeconds(line.numberAt(1, "seconds"));
@@ -123,7 +117,6 @@ Routine<> wait(Ref<Script>, ScriptLine line) {
   }
 }
 
-// "expect BossKilled 3": has been traced three times or more.
 Routine<> expect(Ref<Script>, ScriptLine line) {
   const std::string& event = line.word(1, "an event");
   const int wanted = line.words.size() > 2 ? int(line.numberAt(2, "a number")) : 1;
@@ -147,13 +140,11 @@ Routine<> album(double every, std::string name) {
   }
 }
 
-// "pictures 20 strip": one now and every 20 seconds, strip-01.png and so on.
 Routine<> pictures(Ref<Script> script, ScriptLine line) {
   script->start(album(line.numberAt(1, "seconds"), line.word(2, "a name")));
   co_return;
 }
 
-// "notch 90": so many pixels at the top are not the game's.
 Routine<> notch(Ref<Script>, ScriptLine line) {
   const double high = line.numberAt(1, "pixels");
   screen().safeArea = {0, 0, float(screen().width), float(screen().height - high)};
@@ -161,13 +152,11 @@ Routine<> notch(Ref<Script>, ScriptLine line) {
   co_await nextFrame();
 }
 
-// "size 1080 2520": the window gets another shape.
 Routine<> size(Ref<Script>, ScriptLine line) {
   screen().resize(int(line.numberAt(1, "pixels")), int(line.numberAt(2, "pixels")));
   co_await nextFrame();
 }
 
-// "clock +8h", or +3d: the calendar is put forward; the game notices when it starts anew.
 Routine<> clock(Ref<Script>, ScriptLine line) {
   const std::string& by = line.word(1, "how far");
   const std::map<char, double> units{{'m', 60}, {'h', 3600}, {'d', 86400}};
@@ -178,11 +167,15 @@ Routine<> clock(Ref<Script>, ScriptLine line) {
   co_await nextFrame();
 }
 
-// "meanwhile watch": the rest of the line goes on beside the following lines.
 Routine<> meanwhile(Ref<Script> script, ScriptLine line) {
   line.word(1, "what");
   line.words.erase(line.words.begin());
   script->start(script->playLine(std::move(line)));
+  co_return;
+}
+
+Routine<> help(Ref<Script>, ScriptLine line) {
+  std::fputs(helpAbout(line.words.size() > 1 ? line.words[1] : "").c_str(), stdout);
   co_return;
 }
 
@@ -191,41 +184,25 @@ Routine<> quit(Ref<Script>, ScriptLine) {
   co_await nextFrame();
 }
 
-[[maybe_unused]] const bool known = [] {
-  for (auto& [word, play] :
-       std::initializer_list<std::pair<const char*, ScriptWord>>{{"tap", tap},
-                                                                 {"drag", drag},
-                                                                 {"key", key},
-                                                                 {"type", type},
-                                                                 {"wait", wait},
-                                                                 {"expect", expect},
-                                                                 {"picture", picture},
-                                                                 {"pictures", pictures},
-                                                                 {"notch", notch},
-                                                                 {"size", size},
-                                                                 {"clock", clock},
-                                                                 {"meanwhile", meanwhile},
-                                                                 {"quit", quit}}) {
-    registerScriptWord(word, play);
-  }
-  return true;
-}();
+[[maybe_unused]] const bool known = addCommands(
+    {{"tap", "PLACE",
+      "a finger taps; a place is a name on the screen, Boots/Price for one below another, or two pixels",
+      tap},
+     {"drag", "PLACE to PLACE [SECONDS]", "a finger drags", drag},
+     {"key", "KEY", "presses it: back, enter, tab, backspace, space, f, x, z or console", key},
+     {"type", "TEXT", "into the field that has the focus", type},
+     {"wait", "SECONDS | for EVENT [SECONDS]", "or until that is traced anew, for a minute at most", wait},
+     {"expect", "EVENT [TIMES]", "fails unless it has been traced so often", expect},
+     {"picture", "FILE", "saves what is on the screen", picture},
+     {"pictures", "SECONDS NAME",
+      "saves one now and each time so many seconds are over: NAME-01.png and so on", pictures},
+     {"notch", "PIXELS", "so many at the top are not the game's", notch},
+     {"size", "WIDTH HEIGHT", "the window gets another shape", size},
+     {"clock", "+8h", "puts the calendar forward by m, h or d; the game notices when it starts anew", clock},
+     {"meanwhile", "LINE", "goes on beside the following lines", meanwhile},
+     {"help", "[WORD]", "prints all commands, or those about something", help},
+     {"quit", "", "ends the game", quit}});
 }  // namespace
-
-const std::string& ScriptLine::word(size_t index, const char* what) const {
-  if (index >= words.size()) throw std::runtime_error(words[0] + ": " + what + " is missing");
-  return words[index];
-}
-
-double ScriptLine::numberAt(size_t index, const char* what) const {
-  const auto value = ::number(word(index, what));
-  if (!value) throw std::runtime_error("'" + words[index] + "' is no number");
-  return *value;
-}
-
-bool registerScriptWord(std::string word, ScriptWord play) {
-  return words().emplace(std::move(word), play).second;
-}
 
 Script::Script(std::string file) : m_file(std::move(file)) {
   std::ifstream in(m_file);
@@ -234,9 +211,10 @@ Script::Script(std::string file) : m_file(std::move(file)) {
   for (int number = 1; std::getline(in, text); ++number) {
     ScriptLine line{number, split(text)};
     if (line.words.empty()) continue;
-    if (!words().contains(line.words[0])) {
-      throw std::runtime_error(m_file + ":" + std::to_string(number) + ": there is no command '" +
-                               line.words[0] + "'");
+    try {
+      commandNamed(line.words[0]);
+    } catch (const std::exception& e) {
+      throw std::runtime_error(m_file + ":" + std::to_string(number) + ": " + e.what());
     }
     m_lines.push_back(std::move(line));
   }
@@ -253,11 +231,9 @@ Routine<> Script::play() {
 }
 
 Routine<> Script::playLine(ScriptLine line) {
-  const auto found = words().find(line.words[0]);
   std::string failure;
   try {
-    if (found == words().end()) throw std::runtime_error("there is no command '" + line.words[0] + "'");
-    co_await found->second(this, line);
+    co_await commandNamed(line.words[0]).play(this, line);
   } catch (const std::exception& e) {
     failure = e.what();
   }

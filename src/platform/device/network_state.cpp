@@ -10,7 +10,8 @@ Routine<> network(Ref<Script>, ScriptLine line) {
   networkState().SetNetworkState(word == "on" ? NetworkState::Status::Online : NetworkState::Status::Offline);
   co_return;
 }
-[[maybe_unused]] const bool known = registerScriptWord("network", network);
+[[maybe_unused]] const bool known =
+    addCommands({{"network", "on|off", "whether the phone is connected", network}});
 }  // namespace
 
 void NetworkState::SetNetworkState(Status state) {

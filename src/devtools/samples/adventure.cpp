@@ -1,0 +1,16 @@
+#include "devtools/samples/samples.h"
+#include "ui/news/profile_popups.h"
+#include "ui/openings/story.h"
+
+namespace DevTools {
+using namespace PlayerView;
+
+namespace {
+using data::MenuContentType;
+
+[[maybe_unused]] const bool known =
+    addSamples({{"hunt", [] { openOrClose(menus::Story{.content = MenuContentType::BossHuntContent}); }},
+                {"ended", tellThatHuntIsOver},
+                {"district", [] { openAbove(menus::DistrictHint{.district = 1}); }}});
+}  // namespace
+}  // namespace DevTools

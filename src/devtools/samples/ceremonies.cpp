@@ -1,0 +1,46 @@
+#include "ui/openings/ceremonies.h"
+
+#include "devtools/samples/samples.h"
+#include "logic/items/items.h"
+#include "ui/openings/items.h"
+
+namespace DevTools {
+using namespace PlayerView;
+
+namespace {
+using data::ResourceType;
+
+std::vector<GameLogic::Reward> prizes() {
+  std::vector<GameLogic::Reward> all(4, GameLogic::Reward(data::ChestType::Boss, data::RewardType::Default));
+  all[0].addResourceDrop(ResourceType::Coin, 2400);
+  all[1].addResourceDrop(ResourceType::Diamond, 25);
+  all[2].addPotionDrop(data::PotionType::Frenzy, 1);
+  all[3].addMonsterEvoMaterialDrop("moth", data::EvoMaterialType::Epic, 3);
+  return all;
+}
+
+// Parts that are enough for the monster they belong to.
+std::vector<GameLogic::Reward> parts() {
+  GameLogic::Reward reward(data::ChestType::Gacha, data::RewardType::AutoCraftedMaterial);
+  reward.addMonsterEvoMaterialDrop("dragon", data::EvoMaterialType::Rare, 4);
+  reward.AutocraftedMaterialsTotalEarned = 24;
+  return {reward};
+}
+
+[[maybe_unused]] const bool known = addSamples(
+    {{"prizes",
+      [] {
+        openMenu(menus::Rewards{
+            .rewards = prizes(), .words = App::ConfigUi::CeremonyEntries::BOSS_VICTORY, .granted = true});
+      }},
+     {"parts",
+      [] {
+        openMenu(menus::Rewards{
+            .rewards = parts(), .words = App::ConfigUi::CeremonyEntries::GACHA, .granted = true});
+      }},
+     {"wheel", [] { openMenu(menus::RewardWheel{.rewards = prizes()}); }},
+     {"rank", [] { openMenu(menus::NewRank{}); }},
+     {"item", [] { openMenu(menus::NewItem{GameLogic::ItemInstance(GameLogic::getItems().front())}); }},
+     {"travel", [] { openMenu(menus::Travel{}); }}});
+}  // namespace
+}  // namespace DevTools

@@ -1,0 +1,71 @@
+#include "data/localisation/texts.h"
+#include "data/looks/art_resource_system.h"
+#include "devtools/samples/samples.h"
+#include "logic/commands/claims.h"
+#include "logic/commands/execute.h"
+#include "logic/game_state.h"
+#include "logic/items/items.h"
+#include "logic/player/player.h"
+#include "ui/ceremonies/game_bonus.h"
+#include "ui/menus/menu_system.h"
+#include "ui/menus/mini_popup.h"
+#include "ui/news/info_popups.h"
+#include "ui/openings/popups.h"
+#include "view/binder.h"
+
+namespace DevTools {
+using namespace PlayerView;
+
+namespace {
+using data::L;
+
+[[maybe_unused]] const bool known = addSamples(
+    {{"energy", [] { openMenu(menus::NoEnergy{}); }},
+     {"materials",
+      [] {
+        openMenu(menus::MissingMaterials{{{data::ResourceType::Coin, 12500}},
+                                         {{GameLogic::getItems()[0].Data->m_id, 2}}});
+      }},
+     {"offer",  // on the small popup that is open
+      [] {
+        const auto top = Binder::System<MenuSystem>->topmostActiveMenu();
+        auto* mini = dynamic_cast<MiniPopupMenu*>(top.get());
+        if (!mini) throw std::runtime_error("no small popup is open");
+        const auto& looks = Binder::ArtResources->RewardItems;
+        mini->populateLayout(
+            {.TitleText = L("BOOSTS_TITLE"),
+             .DescriptionText = L("CM_BODY_UPDATE"),
+             .ButtonText = "UI_PROMPT_GET",
+             .ShowAdditionalShopButton = true},
+            true,
+            {{looks.GetResourceForCurrency(data::ResourceType::Coin), 2400},
+             {looks.GetResourceForCurrency(data::ResourceType::Diamond), 30}},
+            {.OverrideButtonSprite = "gem", .OldPriceText = "300", .PriceStickerText = "-40%"});
+      }},
+     {"gift",
+      [] {
+        GameLogic::execute(GameLogic::CmdRefreshIVIState());  // so that the next two have something to give
+        openGameBonus(data::AdCategory::CoinBonus, "", "");
+      }},
+     {"bonus",
+      [] {
+        const auto& videos = GameLogic::player().shop.IVIState;
+        openGameBonus(data::AdCategory::SingleRewardBonus, videos.SingleRewardID, videos.SingleMonsterID);
+      }},
+     {"parcel",
+      [] {
+        const auto& videos = GameLogic::player().shop.IVIState;
+        openGameBonus(data::AdCategory::BundleRewardBonus, videos.BundleRewardID, videos.BundleMonsterID);
+      }},
+     {"purchase",
+      [] {
+        openMenu(menus::Purchase{.text = L("STORE_FOMO_CONFIRM_DESC_1"),
+                                 .name = L("DNA_RARITY_EPIC_DNA"),
+                                 .picture = "part-epic",
+                                 .overlay = {},
+                                 .amount = 12,
+                                 .gems = 30});
+      }},
+     {"pet", offerFirstPet}});
+}  // namespace
+}  // namespace DevTools

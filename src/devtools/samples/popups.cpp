@@ -1,0 +1,56 @@
+#include "ui/openings/popups.h"
+
+#include "core/root/binder.h"
+#include "data/localisation/texts.h"
+#include "devtools/samples/samples.h"
+#include "ui/menus/menu_system.h"
+#include "ui/menus/several_contents.h"
+#include "view/binder.h"
+
+namespace DevTools {
+using namespace PlayerView;
+
+namespace {
+using data::L, data::MenuType;
+
+[[maybe_unused]] const bool known = addSamples(
+    {{"info",
+      [] {
+        openMenu(menus::Info{.title = L("BOOSTS_TITLE"),
+                             .text = L("CLIENT_UPDATE_DESCRIPTION"),
+                             .button = {},
+                             .picture = "summon"});
+      }},
+     {"question",
+      [] {
+        openMenu(menus::Question{.title = L("UI_PROMPT_PRESTIGE"),
+                                 .text = L("CLIENT_UPDATE_DESCRIPTION"),
+                                 .yes = L("VENDOR_VISIT_SHOP"),
+                                 .no = L("UI_PROMPT_RESUME")});
+      }},
+     {"paused", [] { openMenu(menus::Pause{}); }},
+     {"news", [] { openMenu(menus::VersionNews{.text = L("CM_BODY_UPDATE")}); }},
+     {"tech", [] { openMenu(menus::Message{.Text = L("POPUP_ERROR_GENERAL_RESTART_DESC")}); }},
+     {"message",
+      [] {
+        openMenu(menus::Message{.menu = MenuType::MessagePopupMenu,
+                                .Text = L("POPUP_ERROR_GENERAL_RESTART_DESC")});
+      }},
+     {"update", [] { openMenu(menus::ForcedUpdate{.DownloadUrl = "https://localhost/"}); }},
+     {"quit", [] { App::Binder::EventBus.OnApplicationQuitRequested(); }},
+     {"rate", [] { openMenu(menus::Rating{}); }},
+     {"tabs",
+      [] {
+        openMenu(menus::Tabs{.contents = {menus::NoEnergy{}, menus::VersionNews{.text = L("CM_BODY_UPDATE")},
+                                          menus::Pause{}}});
+      }},
+     {"stack",
+      [] { openMenu(menus::VersionNews{.menu = MenuType::StackedPopupMenu, .text = L("CM_BODY_UPDATE")}); }},
+     {"card",  // one more upon the stack
+      [] {
+        const auto top = Binder::System<MenuSystem>->topmostActiveMenu();
+        if (auto* stack = dynamic_cast<StackedPopupMenu*>(top.get())) stack->pushContent(menus::NoEnergy{});
+      }},
+     {"none", [] { Binder::System<MenuSystem>->instantCloseAllMenus(); }}});
+}  // namespace
+}  // namespace DevTools

@@ -1,0 +1,38 @@
+#include "devtools/samples/samples.h"
+
+#include <map>
+#include <stdexcept>
+
+#include "engine/content/guess.h"
+#include "engine/loop/commands.h"
+
+namespace DevTools {
+namespace {
+std::map<std::string_view, void (*)()>& samples() {
+  static std::map<std::string_view, void (*)()> all;
+  return all;
+}
+
+Routine<> popup(Ref<Script>, ScriptLine line) {
+  const std::string& name = line.word(1, "which one");
+  const auto found = samples().find(name);
+  if (found == samples().end()) {
+    std::vector<std::string_view> names;
+    for (auto& [known, open] : samples()) names.push_back(known);
+    throw std::runtime_error("there is no sample '" + name + "'" + guess(name, names));
+  }
+  found->second();
+  co_return;
+}
+[[maybe_unused]] const bool known =
+    addCommands({{"popup", "SAMPLE", "opens a screen with something to show: info, question, wheel", popup}});
+}  // namespace
+
+bool addSamples(std::initializer_list<Sample> added) {
+  for (const Sample& sample : added) {
+    if (!samples().emplace(sample.name, sample.open).second)
+      throw std::logic_error("two samples are named '" + std::string(sample.name) + "'");
+  }
+  return true;
+}
+}  // namespace DevTools

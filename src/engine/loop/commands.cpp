@@ -1,0 +1,55 @@
+#include "engine/loop/commands.h"
+
+#include <map>
+#include <stdexcept>
+
+#include "engine/content/guess.h"
+#include "engine/fields/numbers.h"
+
+namespace {
+std::map<std::string_view, Command>& table() {
+  static std::map<std::string_view, Command> commands;
+  return commands;
+}
+}  // namespace
+
+const std::string& ScriptLine::word(size_t index, const char* what) const {
+  if (index < words.size()) return words[index];
+  const Command& command = commandNamed(words[0]);
+  throw std::runtime_error(words[0] + ": " + what + " is missing; write: " + words[0] + " " +
+                           std::string(command.words));
+}
+
+double ScriptLine::numberAt(size_t index, const char* what) const {
+  double value = 0;
+  if (!parseNumber(word(index, what), value)) throw std::runtime_error("'" + words[index] + "' is no number");
+  return value;
+}
+
+bool addCommands(std::initializer_list<Command> commands) {
+  for (const Command& command : commands) {
+    if (!table().emplace(command.name, command).second)
+      throw std::logic_error("two commands are named '" + std::string(command.name) + "'");
+  }
+  return true;
+}
+
+const Command& commandNamed(std::string_view name) {
+  if (const auto found = table().find(name); found != table().end()) return found->second;
+  std::vector<std::string_view> names;
+  for (auto& [known, command] : table()) names.push_back(known);
+  throw std::runtime_error("there is no command '" + std::string(name) + "'" + guess(name, names) +
+                           " ('help' lists all)");
+}
+
+std::string helpAbout(std::string_view word) {
+  constexpr size_t column = 44;
+  std::string lines;
+  for (auto& [name, command] : table()) {
+    if (name.find(word) == name.npos && command.help.find(word) == name.npos) continue;
+    std::string line = std::string(name) + (command.words.empty() ? "" : " ") + std::string(command.words);
+    line.resize(std::max(line.size() + 2, column), ' ');
+    lines += line + std::string(command.help) + "\n";
+  }
+  return lines;
+}
