@@ -3,6 +3,8 @@
 #include "ai/defenders.h"
 #include "ai/monsters.h"
 #include "ai/pets.h"
+#include "data/enums/ai_behaviour_type.h"
+#include "data/enums/perk_type.h"
 #include "logic/characters/character.h"
 
 namespace AiView {

@@ -4,6 +4,8 @@
 
 #include "ai/casting.h"
 #include "data/config/perks.h"
+#include "data/enums/ai_behaviour_type.h"
+#include "data/enums/skill_type.h"
 #include "data/localisation/texts.h"
 #include "logic/binder.h"
 #include "logic/characters/character.h"

@@ -5,6 +5,12 @@
 #include "ai/targeting.h"
 #include "data/config/skills.h"
 
+namespace data {
+enum class AiBehaviourType : int;
+enum class PerkType : int;
+enum class SkillType : int;
+}  // namespace data
+
 namespace AiView {
 // Fights as his kind does, and casts whenever he has stood long enough before his target. One who splits
 // calls his double instead, as long as there are not too many of him.

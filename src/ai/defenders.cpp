@@ -5,6 +5,7 @@
 #include "ai/bosses.h"
 #include "ai/casting.h"
 #include "data/config/gameplay.h"
+#include "data/enums/ai_behaviour_type.h"
 #include "engine/system/log.h"
 #include "logic/characters/character.h"
 #include "logic/characters/physics_body.h"

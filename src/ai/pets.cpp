@@ -4,6 +4,7 @@
 
 #include "ai/casting.h"
 #include "ai/companions.h"
+#include "data/enums/skill_type.h"
 #include "engine/system/random.h"
 #include "logic/characters/physics_body.h"
 #include "logic/commands/attack.h"

@@ -2,6 +2,10 @@
 #include "ai/attacks.h"
 #include "ai/targeting.h"
 
+namespace data {
+enum class PerkType : int;
+}
+
 namespace AiView {
 // A helper beside the player's monster. It follows the monster's orders, jumps to it from far behind, takes
 // its place round the nearest enemy, and chooses whom it fights. What it does there says who derives from

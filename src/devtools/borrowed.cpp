@@ -4,6 +4,7 @@
 #include <string>
 
 #include "core/root/binder.h"
+#include "data/enums/menu_type.h"
 #include "engine/scene/scene_object.h"
 #include "logic/binder.h"
 #include "logic/time/time_system.h"

@@ -1,5 +1,6 @@
 // What the player claims, and what makes him greater, for scripts.
 #include "data/config/ui.h"
+#include "data/enums/reward_source_type.h"
 #include "devtools/commands.h"
 #include "logic/commands/claims.h"
 #include "logic/commands/missions.h"

@@ -1,6 +1,8 @@
 // What the player does with his monsters and pets, for scripts.
 #include <stdexcept>
 
+#include "data/enums/potion_type.h"
+#include "data/enums/resource_type.h"
 #include "devtools/commands.h"
 #include "logic/commands/crafting.h"
 #include "logic/commands/growth.h"

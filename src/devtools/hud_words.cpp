@@ -1,6 +1,7 @@
 // What the fight's screen must be like when nothing happens.
 #include <cmath>
 
+#include "data/enums/resource_type.h"
 #include "engine/loop/script.h"
 #include "engine/loop/trace.h"
 #include "engine/scene/scene.h"

@@ -3,6 +3,7 @@
 // traced when he comes back, beside what the server has kept for him, and when he is cut off.
 #include <csignal>
 
+#include "data/enums/resource_type.h"
 #include "engine/loop/script.h"
 #include "engine/loop/trace.h"
 #include "logic/binder.h"

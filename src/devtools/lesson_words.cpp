@@ -3,6 +3,7 @@
 #include <stdexcept>
 
 #include "data/config/app.h"
+#include "data/enums/feature_type.h"
 #include "engine/loop/script.h"
 #include "engine/loop/trace.h"
 #include "logic/binder.h"

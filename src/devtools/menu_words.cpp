@@ -1,6 +1,9 @@
 #include <set>
 #include <stdexcept>
 
+#include "data/enums/feature_type.h"
+#include "data/enums/menu_content_type.h"
+#include "data/enums/menu_type.h"
 #include "engine/content/guess.h"
 #include "engine/loop/script.h"
 #include "engine/scene/scene.h"

@@ -7,6 +7,7 @@
 #include "data/characters/monsters.h"
 #include "data/characters/pets.h"
 #include "data/characters/prefabs.h"
+#include "data/enums/ai_behaviour_type.h"
 #include "engine/loop/script.h"
 #include "engine/scene/scene.h"
 #include "engine/screens/text.h"

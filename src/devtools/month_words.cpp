@@ -4,6 +4,7 @@
 #include "core/root/binder.h"
 #include "data/config/ui.h"
 #include "data/economy/squad.h"
+#include "data/enums/resource_type.h"
 #include "devtools/player_words.h"
 #include "engine/loop/loop.h"
 #include "engine/loop/trace.h"

@@ -9,7 +9,8 @@
 #include <set>
 
 #include "core/root/binder.h"
-#include "data/enums/features.h"
+#include "data/enums/feature_type.h"
+#include "data/enums/resource_type.h"
 #include "devtools/borrowed.h"
 #include "devtools/thumbs.h"
 #include "engine/device/input.h"

@@ -5,7 +5,10 @@
 
 #include "core/root/binder.h"
 #include "data/economy/squad.h"
-#include "data/enums/features.h"
+#include "data/enums/feature_type.h"
+#include "data/enums/menu_content_type.h"
+#include "data/enums/menu_type.h"
+#include "data/enums/resource_type.h"
 #include "engine/device/screen.h"
 #include "engine/screens/rect.h"
 #include "engine/screens/touch_input.h"

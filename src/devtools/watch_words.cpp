@@ -2,6 +2,8 @@
 #include <cmath>
 #include <stdexcept>
 
+#include "data/enums/potion_type.h"
+#include "data/enums/resource_type.h"
 #include "devtools/absence.h"
 #include "engine/loop/script.h"
 #include "engine/scene/scene.h"

@@ -1,5 +1,6 @@
 // A boss arrives, and goes again.
 #include "data/characters/monsters.h"
+#include "data/enums/audio_source_type.h"
 #include "flow/staging.h"
 #include "flow/transition_system.h"
 #include "logic/characters/physics_body.h"

@@ -1,5 +1,9 @@
 // The whole squad lies there: it gets a second chance, or the district begins anew.
 #include "data/config/dungeon_modifiers.h"
+#include "data/enums/audio_group_type.h"
+#include "data/enums/perk_type.h"
+#include "data/enums/potion_type.h"
+#include "data/enums/resource_type.h"
 #include "data/localisation/texts.h"
 #include "flow/staging.h"
 #include "flow/transition_system.h"

@@ -1,5 +1,7 @@
 // The way from one district to the next: on through the same streets, or into another city.
 #include "data/characters/bodies.h"
+#include "data/enums/audio_source_type.h"
+#include "data/enums/effect_type.h"
 #include "flow/staging.h"
 #include "flow/transition_system.h"
 #include "logic/characters/physics_body.h"

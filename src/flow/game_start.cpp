@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "core/root/load_step.h"
+#include "data/enums/audio_source_type.h"
 #include "engine/scene/scene.h"
 #include "flow/staging.h"
 #include "flow/transition_system.h"

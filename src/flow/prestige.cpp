@@ -1,6 +1,7 @@
 // The player begins again, with buffs that stay.
 #include "logic/commands/prestige.h"
 
+#include "data/enums/audio_source_type.h"
 #include "data/localisation/texts.h"
 #include "flow/staging.h"
 #include "flow/transition_system.h"

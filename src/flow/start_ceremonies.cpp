@@ -2,6 +2,7 @@
 #include "core/root/binder.h"
 #include "core/root/splash.h"
 #include "data/characters/bodies.h"
+#include "data/enums/audio_source_type.h"
 #include "data/localisation/texts.h"
 #include "engine/content/resources.h"
 #include "engine/scene/scene_object.h"

@@ -1,4 +1,5 @@
 // The monster tramples through many districts at once.
+#include "data/enums/audio_source_type.h"
 #include "data/localisation/texts.h"
 #include "flow/staging.h"
 #include "flow/transition_system.h"

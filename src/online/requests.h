@@ -2,6 +2,10 @@
 #include "online/packed.h"
 #include "online/packets.h"
 
+namespace data {
+enum class PotionType : int;
+}
+
 // All that the game server can be asked, for both sides. A request is a record: the client fills it, the
 // server reads it.
 //   const auto evolved = server.Send(requests::EvolveMonster{.MonsterId = id, .ExtraEnhances = 2});

@@ -2,6 +2,7 @@
 
 #include "core/root/binder.h"
 #include "data/config/ui.h"
+#include "data/enums/audio_group_type.h"
 #include "engine/scene/scene.h"
 #include "engine/screens/canvas.h"
 #include "engine/screens/rect.h"

@@ -4,6 +4,10 @@
 #include "ui/menus/menu.h"
 #include "ui/widgets/tabs.h"
 
+namespace data {
+enum class MenuContentType : int;
+}
+
 namespace PlayerView {
 // A panel with tabs below the fight, which goes on. It turns its pages like a book. A tap on the street
 // closes it, and so does a finger that pulls it down by its title.

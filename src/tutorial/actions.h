@@ -1,6 +1,6 @@
 #pragma once
-#include "data/enums/features.h"
-#include "data/enums/menus.h"
+#include "data/enums/feature_type.h"
+#include "data/enums/menu_type.h"
 #include "data/looks/screen_art.h"
 #include "engine/scene/routine.h"
 #include "logic/gameplay/gameplay_state.h"

@@ -1,6 +1,7 @@
 #include "tutorial/conditions.h"
 
-#include "data/enums/menus.h"
+#include "data/enums/menu_content_type.h"
+#include "data/enums/menu_type.h"
 #include "flow/transition_system.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/game_state.h"

@@ -1,6 +1,8 @@
 #pragma once
 #include <vector>
 
+#include "data/enums/potion_type.h"
+#include "data/enums/resource_type.h"
 #include "data/enums/rewards.h"
 #include "data/tables/ids.h"
 #include "engine/fields/fields.h"

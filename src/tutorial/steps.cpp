@@ -1,4 +1,5 @@
 // What a lesson changes in the game.
+#include "data/enums/resource_type.h"
 #include "engine/loop/trace.h"
 #include "engine/system/log.h"
 #include "logic/binder.h"

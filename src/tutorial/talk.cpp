@@ -1,4 +1,6 @@
 // Who says what.
+#include "data/enums/feature_type.h"
+#include "data/enums/menu_type.h"
 #include "data/looks/art_resource_system.h"
 #include "data/tables/ids.h"
 #include "logic/binder.h"

@@ -1,5 +1,6 @@
 #include "tutorial/tutorial_manager.h"
 
+#include "data/enums/menu_type.h"
 #include "data/tables/remote_balancing.h"
 #include "engine/content/check.h"
 #include "engine/content/resources.h"

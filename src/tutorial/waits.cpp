@@ -1,6 +1,8 @@
 // What a lesson waits for.
 #include <cmath>
 
+#include "data/enums/menu_type.h"
+#include "data/enums/task_panel_item_type.h"
 #include "data/world/maps.h"
 #include "logic/binder.h"
 #include "logic/characters/character_instance.h"

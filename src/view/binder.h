@@ -1,10 +1,10 @@
 #pragma once
 #include "core/pools/typed_object_pool.h"
-#include "data/enums/characters.h"
 
 namespace data {
+enum class CharacterPrefab : int;
 struct ArtResourceSystem;
-}
+}  // namespace data
 
 namespace PlayerView {
 // Where the parts of what a player sees and hears find each other. What is not there reads as none.

@@ -1,8 +1,12 @@
 #pragma once
-#include "data/enums/menus.h"
+#include "data/enums/menu_type.h"
 #include "engine/fields/fields.h"
 #include "engine/scene/event.h"
 #include "logic/characters/fighter.h"
+
+namespace data {
+enum class MenuContentType : int;
+}
 
 namespace PlayerView {
 // Moments of an animation that others wait for.

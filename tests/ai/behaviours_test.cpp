@@ -1,5 +1,6 @@
 #include "../logic/fight.h"
 #include "ai/bosses.h"
+#include "data/enums/ai_behaviour_type.h"
 #include "logic/commands/attack.h"
 #include "logic/commands/character_control.h"
 #include "logic/commands/death.h"

@@ -1,13 +1,15 @@
 #include <gtest/gtest.h>
 
 #include "data/characters/prefabs.h"
+#include "data/enums/audio_group_type.h"
+#include "data/enums/audio_source_type.h"
 #include "data/enums/characters.h"
+#include "data/enums/chest_type.h"
 #include "data/enums/dungeon.h"
-#include "data/enums/effects.h"
-#include "data/enums/menus.h"
-#include "data/enums/rewards.h"
-#include "data/enums/skills.h"
-#include "data/enums/sounds.h"
+#include "data/enums/effect_type.h"
+#include "data/enums/menu_type.h"
+#include "data/enums/perk_type.h"
+#include "data/enums/shop_entry_type.h"
 
 using namespace data;
 

@@ -1,4 +1,7 @@
 #include "data/characters/limits.h"
+#include "data/enums/perk_type.h"
+#include "data/enums/resource_type.h"
+#include "data/enums/skill_type.h"
 #include "fight.h"
 #include "logic/characters/perks.h"
 #include "logic/combat/boost_system.h"

@@ -1,4 +1,5 @@
 #include "data/characters/prefabs.h"
+#include "data/enums/perk_type.h"
 #include "fight.h"
 #include "logic/characters/character_skins.h"
 #include "logic/characters/enemy_instance_data.h"

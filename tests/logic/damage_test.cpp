@@ -1,4 +1,5 @@
 #include "data/economy/prestige.h"
+#include "data/enums/perk_type.h"
 #include "fight.h"
 #include "logic/commands/attack.h"
 #include "logic/commands/character_control.h"

@@ -1,5 +1,6 @@
 #include "logic/commands/death.h"
 
+#include "data/enums/skill_type.h"
 #include "fight.h"
 #include "logic/commands/character_control.h"
 #include "logic/commands/switch_character.h"

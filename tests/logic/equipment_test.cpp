@@ -1,3 +1,6 @@
+#include "data/enums/perk_type.h"
+#include "data/enums/resource_type.h"
+#include "data/enums/skill_type.h"
 #include "data/skills/upgrades.h"
 #include "logic/characters/perks.h"
 #include "logic/commands/items.h"

@@ -3,6 +3,7 @@
 #include "ai/behaviour_system.h"
 #include "core/root/binder.h"
 #include "data/config/gameplay.h"
+#include "data/enums/skill_type.h"
 #include "engine/content/resources.h"
 #include "engine/space/collider.h"
 #include "engine/space/navigation.h"

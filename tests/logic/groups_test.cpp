@@ -1,3 +1,4 @@
+#include "data/enums/perk_type.h"
 #include "fight.h"
 #include "logic/combat/berserk_system.h"
 #include "logic/events/combat_events.h"

@@ -1,3 +1,5 @@
+#include "data/enums/resource_type.h"
+#include "data/enums/skill_type.h"
 #include "logic/characters/character_instance.h"
 #include "logic/combat/buff.h"
 #include "logic/dungeon/active_dungeon.h"

@@ -1,5 +1,6 @@
 #include "data/config/perks.h"
 
+#include "data/enums/perk_type.h"
 #include "fight.h"
 #include "logic/characters/perks.h"
 #include "logic/commands/items.h"

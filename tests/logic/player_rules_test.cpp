@@ -1,4 +1,7 @@
 #include "data/economy/squad.h"
+#include "data/enums/feature_type.h"
+#include "data/enums/potion_type.h"
+#include "data/enums/resource_type.h"
 #include "logic/commands/resources.h"
 #include "logic/commands/rewards.h"
 #include "logic/missions/achievements.h"

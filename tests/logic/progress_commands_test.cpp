@@ -1,5 +1,7 @@
 // Ranks, names, tutorials and vendors: what changes when the player goes on.
 #include "data/economy/squad.h"
+#include "data/enums/resource_type.h"
+#include "data/enums/skill_type.h"
 #include "data/localisation/localisation.h"
 #include "data/localisation/texts.h"
 #include "logic/commands/missions.h"

@@ -1,4 +1,5 @@
 // The squad's perks, and its rage.
+#include "data/enums/potion_type.h"
 #include "fight.h"
 #include "logic/combat/berserk_system.h"
 #include "logic/events/flow_events.h"

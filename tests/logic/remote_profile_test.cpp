@@ -1,3 +1,7 @@
+#include "data/enums/mission_type.h"
+#include "data/enums/potion_type.h"
+#include "data/enums/resource_type.h"
+#include "data/enums/skill_type.h"
 #include "data/skills/skill_tables.h"
 #include "engine/formats/json_records.h"
 #include "logic/missions/missions.h"

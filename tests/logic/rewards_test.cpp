@@ -3,6 +3,9 @@
 
 #include "data/balance/curves.h"
 #include "data/config/ui.h"
+#include "data/enums/chest_type.h"
+#include "data/enums/potion_type.h"
+#include "data/enums/resource_type.h"
 #include "data/localisation/localisation.h"
 #include "logic/player/ranks.h"
 #include "logic/rewards/loot_rolls.h"

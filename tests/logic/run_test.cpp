@@ -1,5 +1,6 @@
 #include "logic/commands/run.h"
 
+#include "data/enums/resource_type.h"
 #include "fight.h"
 #include "logic/commands/execute.h"
 #include "logic/commands/gameplay.h"

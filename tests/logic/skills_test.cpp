@@ -3,6 +3,7 @@
 #include <fstream>
 
 #include "../folder.h"
+#include "data/enums/skill_type.h"
 #include "data/skills/skill_tables.h"
 #include "fight.h"
 #include "logic/combat/skill_break_system.h"

@@ -1,6 +1,12 @@
 // The panels that slide in below the fight.
 #include "../view/menu_fight.h"
 #include "data/economy/squad.h"
+#include "data/enums/audio_source_type.h"
+#include "data/enums/feature_type.h"
+#include "data/enums/menu_content_type.h"
+#include "data/enums/menu_type.h"
+#include "data/enums/potion_type.h"
+#include "data/enums/resource_type.h"
 #include "data/localisation/localisation.h"
 #include "engine/screens/rect.h"
 #include "flow/transition_system.h"

@@ -2,6 +2,8 @@
 #include "logic/commands/claims.h"
 
 #include "data/config/ui.h"
+#include "data/enums/resource_type.h"
+#include "data/enums/reward_source_type.h"
 #include "logic/commands/missions.h"
 #include "logic/commands/prestige.h"
 #include "logic/commands/prestige_buffs.h"

@@ -2,6 +2,8 @@
 #include "logic/commands/growth.h"
 
 #include "data/characters/pets.h"
+#include "data/enums/potion_type.h"
+#include "data/enums/resource_type.h"
 #include "logic/commands/crafting.h"
 #include "logic/commands/pets.h"
 #include "logic/commands/resources.h"

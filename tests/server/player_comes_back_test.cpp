@@ -1,5 +1,7 @@
 // What the game makes of the profile that the server keeps, over several sessions.
 #include "data/config/ui.h"
+#include "data/enums/resource_type.h"
+#include "data/enums/reward_source_type.h"
 #include "logic/commands/claims.h"
 #include "logic/commands/missions.h"
 #include "logic/commands/resources.h"

@@ -1,6 +1,7 @@
 // What the game server gives and takes, by the game's own tables.
 #include "data/characters/monsters.h"
 #include "data/economy/squad.h"
+#include "data/enums/reward_source_type.h"
 #include "home.h"
 
 using namespace online;

@@ -1,5 +1,8 @@
 // A player who does everything there is to do, over a road that loses half of what he says.
 #include "data/config/ui.h"
+#include "data/enums/potion_type.h"
+#include "data/enums/resource_type.h"
+#include "data/enums/reward_source_type.h"
 #include "engine/system/random.h"
 #include "logic/commands/claims.h"
 #include "logic/commands/crafting.h"

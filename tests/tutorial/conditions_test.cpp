@@ -1,4 +1,6 @@
 // What lessons ask, and how the content check answers whoever writes them.
+#include "data/enums/potion_type.h"
+#include "data/enums/resource_type.h"
 #include "engine/content/check.h"
 #include "flow/transition_system.h"
 #include "taught_fight.h"

@@ -1,4 +1,7 @@
 // When lessons begin, are passed over and end, whatever they teach.
+#include "data/enums/feature_type.h"
+#include "data/enums/menu_type.h"
+#include "data/enums/resource_type.h"
 #include "data/localisation/localisation.h"
 #include "data/localisation/texts.h"
 #include "engine/screens/canvas.h"

@@ -1,4 +1,6 @@
 // What lessons wait for, and what does not end their waiting.
+#include "data/enums/menu_type.h"
+#include "data/enums/resource_type.h"
 #include "data/world/maps.h"
 #include "logic/characters/character_instance.h"
 #include "logic/events/combat_events.h"

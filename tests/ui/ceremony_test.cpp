@@ -1,4 +1,8 @@
 #include "../view/menu_fight.h"
+#include "data/enums/chest_type.h"
+#include "data/enums/feature_type.h"
+#include "data/enums/menu_type.h"
+#include "data/enums/resource_type.h"
 #include "data/localisation/texts.h"
 #include "engine/screens/text.h"
 #include "logic/player/feature_locker.h"

@@ -1,5 +1,8 @@
 #include "../view/menu_fight.h"
 #include "core/numbers/hash.h"
+#include "data/enums/menu_content_type.h"
+#include "data/enums/menu_type.h"
+#include "data/enums/resource_type.h"
 #include "engine/screens/canvas.h"
 #include "logic/commands/rank_up.h"
 #include "logic/commands/resources.h"

@@ -3,6 +3,8 @@
 #include <set>
 
 #include "data/characters/prefabs.h"
+#include "data/enums/audio_group_type.h"
+#include "data/enums/audio_source_type.h"
 #include "engine/device/application.h"
 #include "engine/sound/sound.h"
 #include "engine/system/preferences.h"

@@ -1,3 +1,4 @@
+#include "data/enums/skill_type.h"
 #include "engine/content/scenes.h"
 #include "seen_fight.h"
 #include "view/extras/clip_animators.h"

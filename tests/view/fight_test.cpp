@@ -1,3 +1,4 @@
+#include "data/enums/effect_type.h"
 #include "logic/commands/attack.h"
 #include "logic/commands/damage.h"
 #include "logic/commands/death.h"

@@ -1,6 +1,7 @@
 #pragma once
 #include <array>
 
+#include "data/enums/chest_type.h"
 #include "data/enums/rewards.h"
 
 // The rules' own numbers: what no designer's table holds. Many are 0 on purpose: that switches something off.

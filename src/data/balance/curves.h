@@ -4,10 +4,10 @@
 #include <string_view>
 
 #include "data/economy/soft_currency.h"
-#include "data/enums/rewards.h"
 
 // Prices, drops and rewards that are computed.
 namespace data {
+enum class ChestType : int;
 struct ShopEntry;
 
 // Coins that a defender drops, and those that defeating several at once adds.

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "core/numbers/choice.h"
+#include "data/enums/shop_entry_type.h"
 #include "data/tables/find.h"
 #include "engine/content/check.h"
 #include "engine/content/resources.h"

@@ -1,12 +1,12 @@
 #pragma once
 #include <optional>
 
-#include "data/enums/characters.h"
-#include "data/enums/effects.h"
+#include "data/enums/effect_type.h"
 #include "data/tables/typed_database.h"
 #include "engine/scene/vector.h"
 
 namespace data {
+enum class CharacterPrefab : int;
 // What the rules must know of a character's body, also where nobody draws it. A row is for one template or
 // for a class of them, as agentClass() tells.
 struct BodyData {

@@ -1,7 +1,10 @@
 #pragma once
+#include "data/characters/prefabs.h"
 #include "data/characters/projectiles.h"
 #include "data/characters/stats.h"
+#include "data/enums/ai_behaviour_type.h"
 #include "data/enums/dungeon.h"
+#include "data/enums/perk_type.h"
 #include "data/tables/growth.h"
 
 namespace data {

@@ -3,6 +3,7 @@
 #include "data/tables/typed_database.h"
 
 namespace data {
+enum class CharacterPrefab : int;
 // How little of a stat debuffs can leave, for "player" (monsters and pets) and "enemy": 0.5 is half of it.
 struct DebuffCapData {
   static constexpr std::string_view table = "Data/DatabaseObjects/DebuffCapDatabase";

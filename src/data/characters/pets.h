@@ -2,6 +2,7 @@
 #include "data/characters/evolution.h"
 #include "data/characters/monsters.h"
 #include "data/characters/projectiles.h"
+#include "data/enums/ai_behaviour_type.h"
 
 namespace data {
 struct PetData : StatData {

@@ -1,5 +1,9 @@
 #include "data/config/audio.h"
 
+#include "data/enums/audio_category_type.h"
+#include "data/enums/audio_group_type.h"
+#include "data/enums/audio_source_type.h"
+
 namespace App::ConfigAudio {
 using namespace data;
 namespace {

@@ -1,7 +1,11 @@
 #pragma once
 #include <vector>
 
-#include "data/enums/sounds.h"
+namespace data {
+enum class AudioCategoryType : int;
+enum class AudioGroupType : int;
+enum class AudioSourceType : int;
+}  // namespace data
 
 namespace App::ConfigAudio {
 // Whose volume a sound obeys.

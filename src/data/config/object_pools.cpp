@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "data/characters/prefabs.h"
+#include "data/enums/audio_source_type.h"
+#include "data/enums/effect_type.h"
 #include "engine/content/check.h"
 #include "engine/content/resources.h"
 

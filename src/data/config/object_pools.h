@@ -1,7 +1,10 @@
 #pragma once
-#include "data/enums/characters.h"
-#include "data/enums/effects.h"
-#include "data/enums/sounds.h"
+
+namespace data {
+enum class CharacterPrefab : int;
+enum class AudioSourceType : int;
+enum class EffectType : int;
+}  // namespace data
 
 // What is used all the time is made once and kept over hard resets.
 namespace App::ConfigObjectPools {

@@ -5,9 +5,14 @@
 #include <vector>
 
 #include "data/enums/characters.h"
-#include "data/enums/effects.h"
+#include "data/enums/effect_type.h"
+#include "data/enums/perk_type.h"
 #include "data/enums/rewards.h"
-#include "data/enums/skills.h"
+#include "data/enums/skill_type.h"
+
+namespace data {
+enum class AiBehaviourType : int;
+}
 
 // What perks do. Items, pets, runestones, skill upgrades, bosses and boosts give them to characters; whoever
 // holds one keeps only its type and its modifier.

@@ -1,7 +1,8 @@
 #pragma once
 #include <vector>
 
-#include "data/enums/skills.h"
+#include "data/enums/perk_type.h"
+#include "data/enums/skill_type.h"
 
 // Runestones: each upgrades one skill by the perk that it carries.
 namespace App::ConfigRunestones {

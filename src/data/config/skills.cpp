@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "data/enums/skill_type.h"
 #include "engine/content/check.h"
 #include "engine/content/resources.h"
 

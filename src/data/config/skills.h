@@ -1,7 +1,7 @@
 #pragma once
 #include <array>
 
-#include "data/enums/skills.h"
+#include "data/enums/skill_type.h"
 
 // Skills by their types: those that a monster's runestones upgrade, and those of bosses. Times are in
 // seconds.

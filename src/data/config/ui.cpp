@@ -2,6 +2,8 @@
 
 #include "data/balance/boosts.h"
 #include "data/config/perks.h"
+#include "data/enums/chest_type.h"
+#include "data/enums/effect_type.h"
 #include "data/tables/find.h"
 #include "engine/content/check.h"
 #include "engine/content/resources.h"

@@ -3,12 +3,18 @@
 #include <string_view>
 
 #include "data/enums/characters.h"
-#include "data/enums/effects.h"
+#include "data/enums/effect_type.h"
+#include "data/enums/potion_type.h"
+#include "data/enums/resource_type.h"
 #include "data/enums/rewards.h"
-#include "data/enums/skills.h"
 #include "engine/motion/easing.h"
 #include "engine/scene/colour.h"
 #include "engine/scene/vector.h"
+
+namespace data {
+enum class ChestType : int;
+enum class PerkType : int;
+}  // namespace data
 
 // How screens move and what they are painted with, as far as no screen has it to itself. Times are in
 // seconds.

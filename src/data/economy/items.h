@@ -1,6 +1,6 @@
 #pragma once
-#include "data/enums/rewards.h"
-#include "data/enums/skills.h"
+#include "data/enums/chest_type.h"
+#include "data/enums/perk_type.h"
 #include "data/tables/typed_database.h"
 
 namespace data {

@@ -2,8 +2,6 @@
 #include "engine/fields/fields.h"
 
 namespace data {
-enum class CharacterPrefab : int;  // data/characters/prefabs.h
-
 // What every character has a value of.
 ENUM(BaseStat, EvoSize, AttackRange, ProjectileId, ProjectileAccuracy, AttackDamage, AttackSpeed,
      SplashDamage, SplashDamageRadius, SplashDamageBuildingRadius, CritChance, CritDamage, SkillDamage,
@@ -22,12 +20,6 @@ ENUM(CharacterCondition, UNSPECIFIED, Charm, Confuse, Freeze, Poison, Stun, Webb
 ENUM(BaseStatProperty, UNSPECIFIED, Life, AttacksPerSecond, AttackRange, DamagePerHit, CriticalHitChancePct,
      CriticalHitMultiplier, CleaveDamagePct, CleaveRange, MovementSpeed, Threat, UniversalArmorBonus,
      SkillDamage, UniversalXpBonus)
-
-ENUM(AiBehaviourType, None, HeroMelee, HeroRanged, CompanionMelee, CompanionRanged, SupportClone,
-     SupportDecoy, SupportMeleeAtk, SupportRangedAtk, SupportDasher, SupportWhirler, SupportLeaper,
-     SupportCharger, SupportSplashSlammer, MonsterMelee, MonsterRanged, MonsterRangedToMelee,
-     MonsterFireblast, MonsterPuffer, BossSummoner, BossCaster, SpiderPet, SupportCritterElf,
-     SupportFrostSlider)
 
 ENUM(ProjectileType, NONE, Bullet, Rocket, Grenade)
 

@@ -6,6 +6,8 @@
 #include <stdexcept>
 
 #include "data/characters/prefabs.h"
+#include "data/enums/audio_source_type.h"
+#include "data/enums/effect_type.h"
 #include "data/looks/recordings.h"
 #include "data/tables/find.h"
 #include "engine/content/check.h"

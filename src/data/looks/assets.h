@@ -1,12 +1,11 @@
 #pragma once
 #include <vector>
 
-#include "data/enums/characters.h"
-#include "data/enums/effects.h"
-#include "data/enums/sounds.h"
-
 // What the game's sounds, effects and characters are made of.
 namespace data {
+enum class CharacterPrefab : int;
+enum class AudioSourceType : int;
+enum class EffectType : int;
 struct Recordings {
   std::vector<SoundName> clips;  // each time the next one plays
   float pitch = 1;

@@ -1,5 +1,5 @@
 #pragma once
-#include "data/enums/menus.h"
+#include "data/enums/menu_type.h"
 #include "data/tables/typed_database.h"
 
 namespace data {

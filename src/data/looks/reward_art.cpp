@@ -1,5 +1,7 @@
 #include "data/looks/reward_art.h"
 
+#include "data/enums/resource_type.h"
+
 namespace data {
 namespace {
 template <class Key, class Wanted>

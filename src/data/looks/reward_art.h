@@ -1,9 +1,11 @@
 #pragma once
 #include <map>
 
+#include "data/enums/audio_source_type.h"
 #include "data/enums/characters.h"
+#include "data/enums/potion_type.h"
+#include "data/enums/resource_type.h"
 #include "data/enums/rewards.h"
-#include "data/enums/sounds.h"
 #include "data/tables/ids.h"
 #include "engine/scene/colour.h"
 

@@ -1,6 +1,7 @@
 #pragma once
-#include "data/enums/menus.h"
+#include "data/enums/characters.h"
 #include "data/enums/rewards.h"
+#include "data/enums/task_panel_item_type.h"
 #include "engine/fields/fields.h"
 #include "engine/scene/colour.h"
 #include "engine/scene/curve.h"

@@ -1,9 +1,9 @@
 #pragma once
 #include <variant>
 
+#include "data/enums/audio_source_type.h"
 #include "data/enums/dungeon.h"
-#include "data/enums/skills.h"
-#include "data/enums/sounds.h"
+#include "data/enums/skill_animation_type.h"
 #include "data/skills/effects.h"
 #include "data/skills/selection.h"
 

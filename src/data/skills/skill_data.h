@@ -1,5 +1,4 @@
 #pragma once
-#include "data/enums/effects.h"
 #include "data/skills/conditions.h"
 
 // A skill is data: sequences that run one after the other each time it is used, passives that wait for their

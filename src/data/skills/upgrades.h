@@ -1,5 +1,5 @@
 #pragma once
-#include "data/enums/skills.h"
+#include "data/enums/perk_type.h"
 #include "data/tables/typed_database.h"
 #include "engine/fields/fields.h"
 

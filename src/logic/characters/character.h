@@ -4,6 +4,8 @@
 #include "data/characters/enemies.h"
 #include "data/characters/monsters.h"
 #include "data/characters/pets.h"
+#include "data/enums/ai_behaviour_type.h"
+#include "data/enums/perk_type.h"
 #include "logic/characters/perk_instance.h"
 
 namespace GameLogic {

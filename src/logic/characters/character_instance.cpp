@@ -6,6 +6,8 @@
 #include "data/characters/bodies.h"
 #include "data/characters/prefabs.h"
 #include "data/config/gameplay.h"
+#include "data/enums/perk_type.h"
+#include "data/enums/skill_type.h"
 #include "engine/space/navigation.h"
 #include "logic/binder.h"
 #include "logic/characters/character.h"

@@ -7,13 +7,17 @@
 
 #include "core/timing/manual_timer.h"
 #include "data/enums/characters.h"
-#include "data/enums/skills.h"
 #include "engine/scene/routine.h"
 #include "engine/scene/vector.h"
 #include "engine/system/token.h"
 #include "logic/characters/fighter.h"
 #include "logic/characters/perk_instance.h"
 #include "logic/characters/skill_slots.h"
+
+namespace data {
+enum class CharacterPrefab : int;
+enum class SkillType : int;
+}  // namespace data
 
 namespace GameLogic {
 class ActiveStatusEffect;

@@ -6,6 +6,7 @@
 #include "core/numbers/choice.h"
 #include "data/characters/limits.h"
 #include "data/characters/prefabs.h"
+#include "data/enums/ai_behaviour_type.h"
 #include "engine/formats/utf8.h"
 #include "logic/characters/timed_effects.h"
 #include "logic/dungeon/dungeon_resources.h"

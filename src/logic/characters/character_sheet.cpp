@@ -1,5 +1,6 @@
 #include "logic/characters/character_sheet.h"
 
+#include "data/enums/perk_type.h"
 #include "data/localisation/numbers.h"
 #include "logic/characters/character_instance_data.h"
 #include "logic/characters/perks.h"

@@ -3,7 +3,9 @@
 #include <string>
 #include <vector>
 
-#include "data/enums/characters.h"
+namespace data {
+enum class CharacterPrefab : int;
+}
 
 namespace GameLogic {
 // Another look for one character.

@@ -1,7 +1,7 @@
 #pragma once
 #include <vector>
 
-#include "data/enums/skills.h"
+#include "data/enums/perk_type.h"
 
 namespace GameLogic {
 // One bonus, as items, bosses, helpers and runestones give them. App::ConfigPerks says what it changes.

@@ -7,6 +7,8 @@
 #include "data/config/gameplay.h"
 #include "data/config/runestones.h"
 #include "data/config/skills.h"
+#include "data/enums/perk_type.h"
+#include "data/enums/skill_type.h"
 #include "logic/binder.h"
 #include "logic/characters/character.h"
 #include "logic/combat/buff.h"

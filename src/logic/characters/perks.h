@@ -5,6 +5,11 @@
 #include "logic/characters/character.h"
 #include "logic/characters/character_instance.h"
 
+namespace data {
+enum class PerkType : int;
+enum class SkillType : int;
+}  // namespace data
+
 namespace GameLogic {
 // Whoever has perks: a character, or what lists some, such as a piece of equipment or a runestone. Of a boss
 // and of a helper their own perks count, for the player's monsters those that the squad wears and those of

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/config/skills.h"
+#include "data/enums/skill_type.h"
 #include "logic/characters/character_instance.h"
 
 namespace GameLogic {

@@ -1,8 +1,11 @@
 #pragma once
 #include <vector>
 
-#include "data/enums/skills.h"
 #include "engine/scene/ref.h"
+
+namespace data {
+enum class SkillType : int;
+}
 
 namespace GameLogic {
 class CharacterInstance;

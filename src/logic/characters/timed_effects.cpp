@@ -2,6 +2,7 @@
 
 #include "data/characters/limits.h"
 #include "data/config/gameplay.h"
+#include "data/enums/perk_type.h"
 #include "engine/content/check.h"
 #include "logic/characters/perks.h"
 #include "logic/combat/buff.h"

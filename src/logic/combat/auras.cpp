@@ -4,6 +4,7 @@
 
 #include "data/config/gameplay.h"
 #include "data/config/perks.h"
+#include "data/enums/perk_type.h"
 #include "logic/binder.h"
 #include "logic/characters/character.h"
 #include "logic/characters/perks.h"

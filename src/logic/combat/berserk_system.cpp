@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 
+#include "data/enums/potion_type.h"
 #include "data/skills/skill_tables.h"
 #include "engine/content/check.h"
 #include "logic/binder.h"

@@ -1,6 +1,7 @@
 #include "logic/combat/blink_system.h"
 
 #include "data/config/gameplay.h"
+#include "data/enums/perk_type.h"
 #include "engine/system/random.h"
 #include "logic/binder.h"
 #include "logic/characters/perks.h"

@@ -4,9 +4,12 @@
 #include "core/timing/manual_timer.h"
 #include "data/enums/characters.h"
 #include "data/enums/rewards.h"
-#include "data/enums/skills.h"
 #include "engine/scene/ref.h"
 #include "logic/characters/fighter.h"
+
+namespace data {
+enum class PerkType : int;
+}
 
 namespace GameLogic {
 

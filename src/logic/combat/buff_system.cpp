@@ -5,6 +5,7 @@
 
 #include "data/config/gameplay.h"
 #include "data/config/perks.h"
+#include "data/enums/perk_type.h"
 #include "engine/system/random.h"
 #include "logic/binder.h"
 #include "logic/characters/perks.h"

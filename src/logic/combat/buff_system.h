@@ -4,6 +4,11 @@
 #include "logic/characters/fighter.h"
 #include "logic/combat/buff.h"
 
+namespace data {
+enum class PerkType : int;
+enum class SkillType : int;
+}  // namespace data
+
 namespace GameLogic {
 class ActiveDungeon;
 class DungeonBoost;

@@ -7,6 +7,7 @@
 #include "data/characters/prefabs.h"
 #include "data/config/gameplay.h"
 #include "data/config/perks.h"
+#include "data/enums/perk_type.h"
 #include "engine/content/check.h"
 #include "engine/scene/scene.h"
 #include "engine/space/navigation.h"

@@ -5,8 +5,9 @@
 #include "logic/gameplay/gameplay_state.h"
 
 namespace data {
+enum class PerkType : int;
 struct EnemyGroupData;
-}
+}  // namespace data
 
 namespace GameLogic {
 class Reward;

@@ -4,6 +4,7 @@
 
 #include "data/characters/bodies.h"
 #include "data/characters/prefabs.h"
+#include "data/enums/skill_type.h"
 #include "engine/system/random.h"
 #include "logic/binder.h"
 #include "logic/characters/physics_body.h"

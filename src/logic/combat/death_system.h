@@ -4,6 +4,10 @@
 #include "logic/characters/fighter.h"
 #include "logic/gameplay/gameplay_state.h"
 
+namespace data {
+enum class SkillType : int;
+}
+
 namespace GameLogic {
 struct DealtDamage;
 struct SkillUse;

@@ -1,6 +1,7 @@
 #include "logic/combat/frenzy_system.h"
 
 #include "data/balance/config_meta.h"
+#include "data/enums/perk_type.h"
 #include "logic/binder.h"
 #include "logic/characters/perks.h"
 #include "logic/combat/blink_system.h"

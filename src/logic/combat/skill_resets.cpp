@@ -1,5 +1,6 @@
 #include "logic/combat/skill_resets.h"
 
+#include "data/enums/perk_type.h"
 #include "logic/binder.h"
 #include "logic/characters/perks.h"
 #include "logic/dungeon/active_dungeon.h"

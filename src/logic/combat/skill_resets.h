@@ -1,6 +1,9 @@
 #pragma once
-#include "data/enums/skills.h"
 #include "engine/scene/component.h"
+
+namespace data {
+enum class SkillType : int;
+}
 
 namespace GameLogic {
 class ActiveDungeon;

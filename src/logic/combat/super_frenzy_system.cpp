@@ -6,6 +6,7 @@
 #include "data/balance/config_meta.h"
 #include "data/config/gameplay.h"
 #include "data/config/skills.h"
+#include "data/enums/skill_type.h"
 #include "logic/binder.h"
 #include "logic/combat/frenzy_buffs.h"
 #include "logic/commands/damage.h"

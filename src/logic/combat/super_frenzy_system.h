@@ -1,10 +1,13 @@
 #pragma once
 #include <vector>
 
-#include "data/enums/skills.h"
 #include "engine/scene/component.h"
 #include "engine/scene/ref.h"
 #include "logic/gameplay/gameplay_state.h"
+
+namespace data {
+enum class SkillType : int;
+}
 
 namespace GameLogic {
 class ItemInstance;

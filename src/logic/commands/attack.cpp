@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "data/characters/projectiles.h"
+#include "data/enums/perk_type.h"
 #include "engine/system/random.h"
 #include "logic/binder.h"
 #include "logic/characters/character_instance_data.h"

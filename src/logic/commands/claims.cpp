@@ -4,6 +4,9 @@
 
 #include "data/config/ui.h"
 #include "data/economy/prices.h"
+#include "data/enums/chest_type.h"
+#include "data/enums/resource_type.h"
+#include "data/enums/reward_source_type.h"
 #include "logic/binder.h"
 #include "logic/events/player_events.h"
 #include "logic/player/player.h"

@@ -5,6 +5,10 @@
 #include "logic/commands/rewards.h"
 #include "online/requests.h"
 
+namespace data {
+enum class RewardSourceType : int;
+}
+
 // Rewards that the game server gives. Each is the player's when the answer comes, and is then to be shown.
 // Without an answer nothing changes, and the fight goes on.
 namespace GameLogic {

@@ -1,5 +1,6 @@
 #include "logic/commands/crafting.h"
 
+#include "data/enums/resource_type.h"
 #include "logic/binder.h"
 #include "logic/commands/deal.h"
 #include "logic/commands/resources.h"

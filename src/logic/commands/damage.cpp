@@ -4,6 +4,8 @@
 #include <cmath>
 
 #include "data/config/app.h"
+#include "data/enums/perk_type.h"
+#include "data/enums/skill_type.h"
 #include "engine/system/random.h"
 #include "logic/binder.h"
 #include "logic/characters/character_instance_data.h"

@@ -9,6 +9,11 @@
 #include "engine/system/token.h"
 #include "online/requests.h"
 
+namespace data {
+enum class PotionType : int;
+enum class ResourceType : int;
+}  // namespace data
+
 // What the player buys, and what he claims, goes one road:
 //   Deal deal({.resources = {{ResourceType::Diamond, 50}}});
 //   if (!deal || !co_await ask(online::requests::BuyThing{id})) co_return false;

@@ -1,6 +1,8 @@
 #include "logic/commands/growth.h"
 
 #include "data/config/ui.h"
+#include "data/enums/chest_type.h"
+#include "data/enums/potion_type.h"
 #include "engine/system/log.h"
 #include "logic/commands/deal.h"
 #include "logic/commands/rewards.h"

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/balance/curves.h"
+#include "data/enums/resource_type.h"
 #include "logic/commands/deal.h"
 #include "logic/events/collection_events.h"
 #include "logic/game_state.h"

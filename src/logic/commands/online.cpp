@@ -1,6 +1,7 @@
 #include "logic/commands/online.h"
 
 #include "core/root/binder.h"
+#include "data/enums/feature_type.h"
 #include "engine/system/log.h"
 #include "logic/binder.h"
 #include "logic/player/feature_locker.h"

@@ -1,6 +1,7 @@
 #include "logic/commands/prestige_buffs.h"
 
 #include "data/economy/prestige.h"
+#include "data/enums/resource_type.h"
 #include "logic/commands/deal.h"
 #include "logic/events/shop_events.h"
 #include "logic/player/player.h"

@@ -5,6 +5,7 @@
 
 #include "core/root/load_step.h"
 #include "data/config/tutorials.h"
+#include "data/enums/skill_type.h"
 #include "data/localisation/texts.h"
 #include "logic/binder.h"
 #include "logic/characters/character_resources.h"

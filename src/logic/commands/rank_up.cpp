@@ -4,6 +4,7 @@
 
 #include "data/config/skills.h"
 #include "data/economy/squad.h"
+#include "data/enums/resource_type.h"
 #include "logic/commands/resources.h"
 #include "logic/commands/skills.h"
 #include "logic/events/player_events.h"

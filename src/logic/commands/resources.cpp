@@ -4,6 +4,8 @@
 #include <cmath>
 #include <limits>
 
+#include "data/enums/potion_type.h"
+#include "data/enums/resource_type.h"
 #include "engine/loop/trace.h"
 #include "logic/binder.h"
 #include "logic/characters/character_instance.h"

@@ -4,6 +4,11 @@
 #include "data/enums/rewards.h"
 #include "logic/events/player_events.h"
 
+namespace data {
+enum class PotionType : int;
+enum class ResourceType : int;
+}  // namespace data
+
 // Everything that the player gains and spends goes through these.
 namespace GameLogic {
 // Whole numbers: of a fraction the next lower one counts. Less than 0 spends, down to nothing; who spends has

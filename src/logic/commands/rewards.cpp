@@ -3,6 +3,10 @@
 #include <algorithm>
 
 #include "data/characters/monsters.h"
+#include "data/enums/chest_type.h"
+#include "data/enums/perk_type.h"
+#include "data/enums/resource_type.h"
+#include "data/enums/reward_source_type.h"
 #include "engine/system/log.h"
 #include "logic/characters/perks.h"
 #include "logic/commands/execute.h"

@@ -4,6 +4,10 @@
 
 #include "logic/rewards/presentation.h"
 
+namespace data {
+enum class ChestType : int;
+}
+
 namespace GameLogic {
 // The player gets what is in the bag, and it no longer waits among the unclaimed ones. The server hears of it
 // if it wants to.

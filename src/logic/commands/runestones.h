@@ -3,6 +3,10 @@
 
 #include "logic/items/runestones.h"
 
+namespace data {
+enum class SkillType : int;
+}
+
 // What the player does with his runestones. It is saved at once.
 namespace GameLogic {
 // One that he has already makes it rank up, and evolve as often as that allows. False if there is no such

@@ -1,6 +1,7 @@
 #include "logic/commands/skill_trees.h"
 
 #include "data/economy/prices.h"
+#include "data/enums/resource_type.h"
 #include "data/skills/skill_tables.h"
 #include "logic/characters/character_instance.h"
 #include "logic/commands/deal.h"

@@ -4,6 +4,7 @@
 
 #include "data/balance/curves.h"
 #include "data/config/skills.h"
+#include "data/enums/resource_type.h"
 #include "logic/commands/character_control.h"
 #include "logic/commands/deal.h"
 #include "logic/events/skill_events.h"

@@ -1,6 +1,10 @@
 #pragma once
 #include "logic/characters/character_instance.h"
 
+namespace data {
+enum class SkillType : int;
+}
+
 namespace GameLogic {
 // Uses the skill that stands in this place of the character's own, or the next sequence of one that waits for
 // it. False if it cannot be used now.

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/enums/resource_type.h"
 #include "logic/binder.h"
 #include "logic/commands/resources.h"
 #include "logic/events/collection_events.h"

@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "data/config/ui.h"
+#include "data/enums/chest_type.h"
+#include "data/enums/resource_type.h"
 #include "logic/binder.h"
 #include "logic/commands/deal.h"
 #include "logic/commands/resources.h"

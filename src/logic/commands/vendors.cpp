@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "data/balance/config_meta.h"
+#include "data/enums/chest_type.h"
+#include "data/enums/shop_entry_type.h"
 #include "logic/events/shop_events.h"
 #include "logic/game_state.h"
 #include "logic/player/player.h"

@@ -2,6 +2,10 @@
 
 #include "data/balance/shops.h"
 #include "data/config/perks.h"
+#include "data/enums/perk_type.h"
+#include "data/enums/resource_type.h"
+#include "data/enums/shop_entry_type.h"
+#include "data/enums/skill_type.h"
 #include "engine/scene/layers.h"
 #include "engine/scene/scene_object.h"
 #include "logic/binder.h"

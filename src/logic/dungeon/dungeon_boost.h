@@ -2,8 +2,12 @@
 #include <string>
 
 #include "data/enums/dungeon.h"
-#include "data/enums/skills.h"
 #include "engine/scene/component.h"
+
+namespace data {
+enum class PerkType : int;
+enum class SkillType : int;
+}  // namespace data
 
 namespace GameLogic {
 struct GroundStruck;

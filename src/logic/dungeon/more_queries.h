@@ -1,7 +1,10 @@
 #pragma once
-#include "data/enums/characters.h"
 #include "logic/dungeon/queries.h"
 #include "logic/dungeon/spawn_path.h"
+
+namespace data {
+enum class CharacterPrefab : int;
+}
 
 // Seldom asked, but whoever writes a mind or a skill may want to know.
 namespace GameLogic {

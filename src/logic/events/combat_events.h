@@ -1,11 +1,14 @@
 #pragma once
 #include "data/enums/characters.h"
-#include "data/enums/skills.h"
 #include "engine/scene/event.h"
 #include "engine/scene/ref.h"
 #include "engine/scene/vector.h"
 #include "logic/characters/fighter.h"
 #include "logic/skills/ground_area.h"
+
+namespace data {
+enum class SkillType : int;
+}
 
 class Collider;
 class SceneObject;

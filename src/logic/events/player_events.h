@@ -2,11 +2,16 @@
 #include <optional>
 #include <string>
 
-#include "data/enums/features.h"
 #include "data/enums/rewards.h"
 #include "engine/scene/event.h"
 #include "engine/scene/ref.h"
 #include "engine/scene/vector.h"
+
+namespace data {
+enum class FeatureType : int;
+enum class PotionType : int;
+enum class ResourceType : int;
+}  // namespace data
 
 namespace GameLogic {
 class MissionInstance;

@@ -1,12 +1,16 @@
 #pragma once
 #include <string>
 
-#include "data/enums/skills.h"
-#include "data/enums/sounds.h"
 #include "engine/scene/event.h"
 #include "engine/scene/ref.h"
 #include "engine/scene/vector.h"
 #include "logic/characters/fighter.h"
+
+namespace data {
+enum class AudioSourceType : int;
+enum class SkillAnimationType : int;
+enum class SkillType : int;
+}  // namespace data
 
 namespace GameLogic {
 class Skill;

@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "data/balance/progression.h"
+#include "data/enums/perk_type.h"
+#include "data/enums/resource_type.h"
 #include "logic/player/player.h"
 #include "logic/tables/database.h"
 

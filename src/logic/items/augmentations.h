@@ -2,6 +2,7 @@
 #include <string>
 #include <vector>
 
+#include "data/enums/perk_type.h"
 #include "data/skills/upgrades.h"
 #include "logic/characters/perk_instance.h"
 

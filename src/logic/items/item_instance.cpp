@@ -9,6 +9,7 @@
 #include "data/config/app.h"
 #include "data/config/perks.h"
 #include "data/economy/squad.h"
+#include "data/enums/resource_type.h"
 #include "engine/system/random.h"
 #include "logic/player/player.h"
 #include "logic/tables/database.h"

@@ -2,6 +2,10 @@
 #include "engine/scene/ref.h"
 #include "logic/items/items.h"
 
+namespace data {
+enum class ItemType : int;
+}
+
 namespace GameLogic {
 class Player;
 

@@ -5,6 +5,11 @@
 #include "data/economy/items.h"
 #include "logic/characters/perk_instance.h"
 
+namespace data {
+enum class ItemType : int;
+enum class ChestType : int;
+}  // namespace data
+
 namespace GameLogic {
 // A kind of equipment: its row, and in which table it stands.
 struct Item {

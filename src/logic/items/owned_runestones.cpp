@@ -4,6 +4,7 @@
 
 #include "data/config/perks.h"
 #include "data/config/skills.h"
+#include "data/enums/skill_type.h"
 #include "logic/characters/character.h"
 #include "logic/characters/perks.h"
 #include "logic/player/player.h"

@@ -2,6 +2,10 @@
 #include "logic/characters/perk_instance.h"
 #include "logic/items/runestones.h"
 
+namespace data {
+enum class SkillType : int;
+}
+
 // Which runestones the player has and has chosen. Of an id or a skill that there is not, nobody owns any.
 namespace GameLogic {
 class Player;

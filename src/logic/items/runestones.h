@@ -7,6 +7,10 @@
 #include "engine/scene/ref.h"
 #include "logic/characters/perk_instance.h"
 
+namespace data {
+enum class PerkType : int;
+}
+
 namespace GameLogic {
 // ---- what is stored of those that the player owns, and has chosen
 struct RunestoneState {

@@ -3,9 +3,12 @@
 #include <string>
 
 #include "data/economy/missions.h"
-#include "data/enums/features.h"
 #include "engine/scene/ref.h"
 #include "engine/system/token.h"
+
+namespace data {
+enum class MissionType : int;
+}
 
 namespace GameLogic {
 // One mission of the current set. Nothing counts its progress: it is how far a number of the player's

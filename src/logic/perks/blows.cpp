@@ -2,6 +2,8 @@
 
 #include <cmath>
 
+#include "data/enums/perk_type.h"
+#include "data/enums/skill_type.h"
 #include "engine/system/random.h"
 #include "logic/binder.h"
 #include "logic/characters/character.h"

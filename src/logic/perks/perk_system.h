@@ -7,6 +7,10 @@
 #include "logic/characters/character_instance.h"
 #include "logic/characters/fighter.h"
 
+namespace data {
+enum class PerkType : int;
+}
+
 namespace GameLogic {
 class Buff;
 class ItemInstance;

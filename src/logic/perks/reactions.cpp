@@ -4,6 +4,9 @@
 
 #include "data/balance/curves.h"
 #include "data/config/perks.h"
+#include "data/enums/perk_type.h"
+#include "data/enums/resource_type.h"
+#include "data/enums/skill_type.h"
 #include "engine/system/random.h"
 #include "logic/binder.h"
 #include "logic/characters/character.h"

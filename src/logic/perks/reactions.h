@@ -3,6 +3,10 @@
 #include "logic/characters/character_instance.h"
 #include "logic/characters/fighter.h"
 
+namespace data {
+enum class SkillType : int;
+}
+
 namespace GameLogic {
 class PerkSystem;
 struct DealtDamage;

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "data/enums/perk_type.h"
+#include "data/enums/skill_type.h"
 #include "engine/system/random.h"
 #include "logic/characters/perks.h"
 #include "logic/combat/buff.h"

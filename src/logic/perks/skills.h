@@ -1,6 +1,10 @@
 #pragma once
 #include "logic/characters/character_instance.h"
 
+namespace data {
+enum class SkillType : int;
+}
+
 namespace GameLogic {
 // Perks and runestones know skills by their types, of which each button has one. The skills of monsters have
 // trees instead: one counts as the type that belongs to its button. NONE for whoever has no buttons.

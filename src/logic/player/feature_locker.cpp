@@ -1,5 +1,6 @@
 #include "logic/player/feature_locker.h"
 
+#include "data/enums/feature_type.h"
 #include "logic/events/player_events.h"
 
 namespace GameLogic {

@@ -2,7 +2,9 @@
 #include <map>
 #include <set>
 
-#include "data/enums/features.h"
+namespace data {
+enum class FeatureType : int;
+}
 
 namespace GameLogic {
 // New players meet the game's features one after the other. Which ones are open follows at each start from

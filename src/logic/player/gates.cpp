@@ -4,6 +4,8 @@
 
 #include "data/balance/config_meta.h"
 #include "data/config/app.h"
+#include "data/enums/chest_type.h"
+#include "data/enums/reward_source_type.h"
 
 namespace GameLogic {
 using namespace App::ConfigMeta;

@@ -5,6 +5,8 @@
 
 #include "data/balance/config_meta.h"
 #include "data/balance/curves.h"
+#include "data/enums/resource_type.h"
+#include "data/enums/skill_type.h"
 #include "logic/binder.h"
 #include "logic/characters/character.h"
 #include "logic/characters/character_instance.h"

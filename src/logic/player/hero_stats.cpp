@@ -6,6 +6,7 @@
 #include "core/numbers/maths.h"
 #include "data/config/skills.h"
 #include "data/config/ui.h"
+#include "data/enums/skill_type.h"
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "logic/time/server_time.h"

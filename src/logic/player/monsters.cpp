@@ -4,6 +4,8 @@
 #include <ranges>
 
 #include "data/economy/prices.h"
+#include "data/enums/potion_type.h"
+#include "data/enums/resource_type.h"
 #include "logic/dungeon/districts.h"
 #include "logic/tables/database.h"
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/config/app.h"
+#include "data/enums/skill_type.h"
 
 namespace GameLogic {
 bool Progress::hasCompletedTutorial(std::string_view id) const {

@@ -6,9 +6,12 @@
 #include <string>
 #include <vector>
 
-#include "data/enums/skills.h"
 #include "logic/missions/mission_set.h"
 #include "logic/player/hero_stats.h"
+
+namespace data {
+enum class SkillType : int;
+}
 
 namespace GameLogic {
 // How far the player has come.

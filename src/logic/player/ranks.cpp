@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/economy/squad.h"
+#include "data/enums/resource_type.h"
 #include "engine/content/resources.h"
 #include "engine/system/files.h"
 #include "logic/tables/csv_row.h"

@@ -2,6 +2,10 @@
 #include "logic/player/player.h"
 #include "online/records/profile.h"
 
+namespace data {
+enum class PotionType : int;
+}
+
 namespace GameLogic {
 // The running game's profile, as the game server keeps it. What the tables do not know any more is left out,
 // with a line in the log; a profile that nobody could play throws what it lacks, and the old one stays.

@@ -1,5 +1,6 @@
 #include "logic/player/save_service.h"
 
+#include "data/enums/feature_type.h"
 #include "logic/binder.h"
 #include "logic/commands/execute.h"
 #include "logic/commands/online.h"

@@ -9,6 +9,11 @@
 #include "logic/rewards/reward.h"
 #include "online/records/rewards.h"
 
+namespace data {
+enum class ChestType : int;
+enum class RewardSourceType : int;
+}  // namespace data
+
 namespace GameLogic {
 // The next level of a prestige buff, as the store offers it.
 struct PrestigeBuffOffer {

@@ -5,6 +5,7 @@
 
 #include "data/economy/prices.h"
 #include "data/economy/summons.h"
+#include "data/enums/resource_type.h"
 #include "logic/player/monsters.h"
 #include "logic/tables/database.h"
 #include "logic/time/server_time.h"

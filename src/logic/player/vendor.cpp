@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "data/balance/config_meta.h"
+#include "data/enums/chest_type.h"
+#include "data/enums/shop_entry_type.h"
 #include "data/localisation/texts.h"
 #include "engine/formats/utf8.h"
 #include "logic/binder.h"

@@ -6,6 +6,10 @@
 #include "data/balance/shops.h"
 #include "engine/scene/ref.h"
 
+namespace data {
+enum class ChestType : int;
+}
+
 namespace GameLogic {
 // What lies in one place of a vendor's table.
 struct ShopEntryInstance {

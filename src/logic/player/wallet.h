@@ -6,6 +6,11 @@
 
 #include "data/economy/materials.h"
 
+namespace data {
+enum class PotionType : int;
+enum class ResourceType : int;
+}  // namespace data
+
 namespace GameLogic {
 // What the player can spend. Rules pay and give through the commands CmdGainResources, CmdGainPotions and
 // CmdGainEvoMaterials, which tell everybody.

@@ -2,6 +2,7 @@
 
 #include "data/balance/config_meta.h"
 #include "data/balance/curves.h"
+#include "data/enums/potion_type.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/items/items.h"
 #include "logic/player/player.h"

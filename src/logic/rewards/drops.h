@@ -4,6 +4,10 @@
 #include "data/enums/rewards.h"
 #include "logic/rewards/loot_table.h"
 
+namespace data {
+enum class ChestType : int;
+}
+
 // What may drop, and what the player is offered.
 namespace GameLogic {
 class Player;

@@ -4,6 +4,11 @@
 #include "data/enums/dungeon.h"
 #include "logic/rewards/drops.h"
 
+namespace data {
+enum class ChestType : int;
+enum class ShopEntryType : int;
+}  // namespace data
+
 // What falls out of loot tables. Rows that would be of no use to the player are left out for one roll.
 namespace GameLogic {
 data::ChestType DropTableRoll(LootTable&, std::string_view predefinedId = {});  // NONE: nothing drops

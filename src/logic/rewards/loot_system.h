@@ -1,8 +1,11 @@
 #pragma once
-#include "data/enums/rewards.h"
-#include "data/enums/skills.h"
 #include "engine/scene/component.h"
 #include "engine/scene/vector.h"
+
+namespace data {
+enum class ResourceType : int;
+enum class SkillType : int;
+}  // namespace data
 
 namespace GameLogic {
 class ActiveDungeon;

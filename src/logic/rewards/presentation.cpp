@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "data/config/ui.h"
+#include "data/enums/chest_type.h"
+#include "data/enums/resource_type.h"
 #include "data/localisation/texts.h"
 #include "engine/formats/utf8.h"
 #include "logic/game_state.h"

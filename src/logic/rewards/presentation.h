@@ -1,6 +1,10 @@
 #pragma once
 #include "logic/rewards/reward.h"
 
+namespace data {
+enum class ChestType : int;
+}
+
 // How rewards are shown: those of a kind together, then one gain after the other, each with its name.
 namespace GameLogic {
 // Puts together what comes in the same chest, if that is one of these; without any, all are. What evolution

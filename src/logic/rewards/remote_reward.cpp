@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <limits>
 
+#include "data/enums/chest_type.h"
 #include "logic/rewards/coins.h"
 #include "online/records/reward_parts.h"
 

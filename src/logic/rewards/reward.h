@@ -6,9 +6,15 @@
 #include <vector>
 
 #include "data/economy/rewards.h"
-#include "data/enums/skills.h"
 #include "engine/scene/ref.h"
 #include "logic/items/item_instance.h"
+
+namespace data {
+enum class ChestType : int;
+enum class PotionType : int;
+enum class ResourceType : int;
+enum class RewardSourceType : int;
+}  // namespace data
 
 namespace App::ConfigUi {
 enum class CeremonyEntries;

@@ -1,5 +1,6 @@
 #include "logic/rooms/explore_dungeon.h"
 
+#include "data/enums/resource_type.h"
 #include "logic/binder.h"
 #include "logic/characters/character_instance.h"
 #include "logic/commands/resources.h"

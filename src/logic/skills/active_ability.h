@@ -4,12 +4,15 @@
 #include <optional>
 #include <vector>
 
-#include "data/enums/skills.h"
 #include "data/skills/selection.h"
 #include "engine/scene/routine.h"
 #include "engine/scene/vector.h"
 #include "logic/characters/fighter.h"
 #include "logic/skills/ground_area.h"
+
+namespace data {
+enum class SkillAnimationType : int;
+}
 
 namespace GameLogic {
 namespace Skills {

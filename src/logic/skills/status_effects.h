@@ -3,7 +3,6 @@
 #include <string>
 #include <vector>
 
-#include "data/enums/characters.h"
 #include "data/skills/effects.h"
 #include "logic/characters/fighter.h"
 #include "logic/skills/origin.h"

@@ -4,6 +4,7 @@
 
 #include "data/economy/costs.h"
 #include "data/economy/squad.h"
+#include "data/enums/resource_type.h"
 #include "data/skills/skill_tables.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/player/player.h"

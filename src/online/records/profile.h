@@ -1,6 +1,6 @@
 #pragma once
 #include "data/enums/characters.h"
-#include "data/enums/features.h"
+#include "data/enums/mission_type.h"
 #include "online/records/rewards.h"
 
 // All that the game server keeps of a player. The login brings it, a save sends it back whole. Districts and

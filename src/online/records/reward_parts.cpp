@@ -3,6 +3,9 @@
 #include <algorithm>
 #include <limits>
 
+#include "data/enums/potion_type.h"
+#include "data/enums/resource_type.h"
+
 namespace online {
 namespace {
 using data::PotionType, data::ResourceType;

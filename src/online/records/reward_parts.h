@@ -6,6 +6,11 @@
 #include "data/economy/costs.h"
 #include "online/records/profile.h"
 
+namespace data {
+enum class PotionType : int;
+enum class ResourceType : int;
+}  // namespace data
+
 namespace online {
 // A currency or potion that rewards can bring. A new kind is a row in reward_parts.cpp: prices, the reward
 // table, grants, the game's bags with their names and pictures, and the profile at the server all go by it.

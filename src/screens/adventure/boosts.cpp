@@ -1,6 +1,8 @@
 #include "screens/adventure/boosts.h"
 
 #include "data/economy/prestige.h"
+#include "data/enums/menu_type.h"
+#include "data/enums/resource_type.h"
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "data/looks/art_resource_system.h"

@@ -1,5 +1,6 @@
 #include "screens/adventure/prestige_confirmation.h"
 
+#include "data/enums/menu_type.h"
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "engine/scene/scene.h"

@@ -1,5 +1,7 @@
 #include "screens/adventure/story_panel.h"
 
+#include "data/enums/menu_content_type.h"
+#include "data/enums/resource_type.h"
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "engine/scene/scene.h"

@@ -2,6 +2,9 @@
 
 #include <cmath>
 
+#include "data/enums/audio_source_type.h"
+#include "data/enums/feature_type.h"
+#include "data/enums/potion_type.h"
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "data/looks/art_resource_system.h"

@@ -3,6 +3,9 @@
 #include <cmath>
 
 #include "data/economy/squad.h"
+#include "data/enums/audio_source_type.h"
+#include "data/enums/feature_type.h"
+#include "data/enums/resource_type.h"
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "data/skills/skill_tables.h"

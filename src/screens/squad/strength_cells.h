@@ -2,10 +2,13 @@
 #include <array>
 
 #include "data/enums/characters.h"
-#include "data/enums/features.h"
 #include "engine/screens/image.h"
 #include "engine/screens/text.h"
 #include "ui/hud/turbo_click.h"
+
+namespace data {
+enum class FeatureType : int;
+}
 
 namespace PlayerView {
 // What coins raise for the whole squad, in the order of the tabs.

@@ -3,6 +3,8 @@
 #include <set>
 
 #include "data/economy/prestige.h"
+#include "data/enums/chest_type.h"
+#include "data/enums/reward_source_type.h"
 #include "server/game/answers.h"
 #include "server/game/hunt_calendar.h"
 #include "server/game/prices.h"

@@ -1,5 +1,7 @@
 #include "server/game/messages.h"
 
+#include "data/enums/chest_type.h"
+#include "data/enums/reward_source_type.h"
 #include "data/localisation/localisation.h"
 #include "server/game/answers.h"
 #include "server/game/rewards.h"

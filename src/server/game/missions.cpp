@@ -1,6 +1,9 @@
 #include "server/game/missions.h"
 
 #include "data/economy/missions.h"
+#include "data/enums/chest_type.h"
+#include "data/enums/mission_type.h"
+#include "data/enums/reward_source_type.h"
 #include "server/game/answers.h"
 #include "server/game/profiles.h"
 #include "server/game/rewards.h"

@@ -2,6 +2,8 @@
 
 #include "data/economy/materials.h"
 #include "data/economy/prices.h"
+#include "data/enums/chest_type.h"
+#include "data/enums/reward_source_type.h"
 #include "server/game/answers.h"
 #include "server/game/prices.h"
 #include "server/game/profiles.h"

@@ -4,6 +4,8 @@
 #include "data/characters/monsters.h"
 #include "data/economy/materials.h"
 #include "data/economy/squad.h"
+#include "data/enums/chest_type.h"
+#include "data/enums/reward_source_type.h"
 #include "online/records/reward_parts.h"
 #include "server/game/answers.h"
 #include "server/game/hunts.h"

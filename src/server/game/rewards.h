@@ -3,6 +3,11 @@
 #include "online/records/account.h"
 #include "server/game/visit.h"
 
+namespace data {
+enum class ChestType : int;
+enum class RewardSourceType : int;
+}  // namespace data
+
 namespace server {
 using Rewards = std::vector<online::RemoteRewardData>;
 

@@ -1,4 +1,6 @@
 #include "data/economy/prestige.h"
+#include "data/enums/chest_type.h"
+#include "data/enums/reward_source_type.h"
 #include "data/world/maps.h"
 #include "server/game/answers.h"
 #include "server/game/hunts.h"

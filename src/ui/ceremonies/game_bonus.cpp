@@ -1,5 +1,8 @@
 #include "ui/ceremonies/game_bonus.h"
 
+#include "data/enums/chest_type.h"
+#include "data/enums/menu_content_type.h"
+#include "data/enums/resource_type.h"
 #include "data/localisation/texts.h"
 #include "logic/commands/claims.h"
 #include "logic/commands/execute.h"

@@ -3,6 +3,9 @@
 #include <algorithm>
 #include <functional>
 
+#include "data/enums/audio_source_type.h"
+#include "data/enums/potion_type.h"
+#include "data/enums/resource_type.h"
 #include "data/localisation/numbers.h"
 #include "data/looks/art_resource_system.h"
 #include "data/world/boss_hunts.h"

@@ -2,6 +2,7 @@
 #include <string>
 #include <vector>
 
+#include "data/enums/audio_source_type.h"
 #include "data/looks/reward_art.h"
 
 namespace data {

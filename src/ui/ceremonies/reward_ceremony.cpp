@@ -1,5 +1,8 @@
 #include "ui/ceremonies/reward_ceremony.h"
 
+#include "data/enums/audio_source_type.h"
+#include "data/enums/chest_type.h"
+#include "data/enums/resource_type.h"
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "engine/motion/tween.h"

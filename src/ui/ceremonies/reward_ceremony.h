@@ -9,6 +9,10 @@
 #include "ui/menus/menu.h"
 #include "ui/openings/ceremonies.h"
 
+namespace data {
+enum class ChestType : int;
+}
+
 namespace PlayerView {
 // A tap opens the chest, the next one takes what is in it.
 class RewardCeremony : public Shows<menus::Rewards> {

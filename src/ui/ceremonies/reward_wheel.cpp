@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "data/enums/audio_source_type.h"
 #include "engine/motion/tween.h"
 #include "engine/scene/scene.h"
 #include "engine/screens/rect.h"

@@ -8,6 +8,8 @@
 #include "core/root/binder.h"
 #include "data/config/app.h"
 #include "data/config/ui.h"
+#include "data/enums/feature_type.h"
+#include "data/enums/resource_type.h"
 #include "data/localisation/texts.h"
 #include "data/looks/art_resource_system.h"
 #include "engine/content/resources.h"

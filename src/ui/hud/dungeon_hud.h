@@ -14,6 +14,10 @@
 #include "ui/news/announcement_banners.h"
 #include "ui/widgets/floater_text.h"
 
+namespace data {
+enum class ResourceType : int;
+}
+
 namespace GameLogic {
 class MissionInstance;
 class Reward;

@@ -5,6 +5,8 @@
 
 #include "core/root/binder.h"
 #include "data/config/ui.h"
+#include "data/enums/audio_source_type.h"
+#include "data/enums/feature_type.h"
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "engine/loop/trace.h"

@@ -1,6 +1,8 @@
 #include "ui/hud/item_reminder.h"
 
 #include "data/balance/config_meta.h"
+#include "data/enums/audio_source_type.h"
+#include "data/enums/potion_type.h"
 #include "data/localisation/texts.h"
 #include "logic/binder.h"
 #include "logic/combat/berserk_system.h"

@@ -1,5 +1,6 @@
 #include "ui/hud/menu_top_bar.h"
 
+#include "data/enums/resource_type.h"
 #include "data/localisation/numbers.h"
 #include "logic/binder.h"
 #include "logic/player/player.h"

@@ -1,5 +1,6 @@
 #include "ui/hud/mode_toggle.h"
 
+#include "data/enums/menu_content_type.h"
 #include "logic/binder.h"
 #include "logic/player/player.h"
 #include "online/game/online_service_manager.h"

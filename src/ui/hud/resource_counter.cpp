@@ -3,6 +3,9 @@
 #include <cmath>
 
 #include "data/config/ui.h"
+#include "data/enums/audio_group_type.h"
+#include "data/enums/feature_type.h"
+#include "data/enums/resource_type.h"
 #include "data/looks/art_resource_system.h"
 #include "engine/motion/tween.h"
 #include "engine/screens/rect.h"

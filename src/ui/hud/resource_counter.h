@@ -1,6 +1,6 @@
 #pragma once
 #include "data/config/app.h"
-#include "data/enums/rewards.h"
+#include "data/enums/resource_type.h"
 #include "engine/motion/tween.h"
 #include "ui/hud/resource_flights.h"
 #include "ui/widgets/text_counter.h"

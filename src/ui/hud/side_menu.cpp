@@ -2,6 +2,8 @@
 
 #include "core/root/binder.h"
 #include "data/config/ui.h"
+#include "data/enums/feature_type.h"
+#include "data/enums/menu_type.h"
 #include "data/localisation/texts.h"
 #include "engine/motion/tween.h"
 #include "engine/screens/touch_input.h"

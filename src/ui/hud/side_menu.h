@@ -1,6 +1,7 @@
 #pragma once
-#include "data/enums/features.h"
-#include "data/enums/menus.h"
+#include "data/enums/feature_type.h"
+#include "data/enums/menu_content_type.h"
+#include "data/enums/menu_type.h"
 #include "engine/motion/tween.h"
 #include "engine/screens/controls.h"
 #include "engine/screens/image.h"

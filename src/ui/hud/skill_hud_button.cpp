@@ -2,7 +2,8 @@
 
 #include <cmath>
 
-#include "data/enums/features.h"
+#include "data/enums/audio_source_type.h"
+#include "data/enums/feature_type.h"
 #include "data/localisation/texts.h"
 #include "data/looks/art_resource_system.h"
 #include "engine/motion/tween.h"

@@ -1,5 +1,6 @@
 #include "ui/hud/task_items.h"
 
+#include "data/enums/task_panel_item_type.h"
 #include "data/localisation/numbers.h"
 #include "data/looks/art_resource_system.h"
 #include "logic/time/server_time.h"

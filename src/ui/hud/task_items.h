@@ -1,9 +1,12 @@
 #pragma once
-#include "data/enums/menus.h"
 #include "engine/motion/tween.h"
 #include "engine/screens/controls.h"
 #include "engine/screens/image.h"
 #include "engine/screens/text.h"
+
+namespace data {
+enum class TaskPanelItemType : int;
+}
 
 namespace PlayerView {
 // Something that waits for the player, at the edge of the fight.

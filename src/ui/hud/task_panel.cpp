@@ -4,6 +4,12 @@
 
 #include "core/pools/spawn_pool.h"
 #include "data/config/ui.h"
+#include "data/enums/audio_source_type.h"
+#include "data/enums/chest_type.h"
+#include "data/enums/feature_type.h"
+#include "data/enums/resource_type.h"
+#include "data/enums/reward_source_type.h"
+#include "data/enums/task_panel_item_type.h"
 #include "data/looks/art_resource_system.h"
 #include "engine/scene/scene.h"
 #include "engine/screens/rect.h"

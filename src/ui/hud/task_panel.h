@@ -2,9 +2,13 @@
 #include <map>
 #include <vector>
 
-#include "data/enums/rewards.h"
 #include "engine/system/token.h"
 #include "ui/hud/task_items.h"
+
+namespace data {
+enum class RewardSourceType : int;
+enum class TaskPanelItemType : int;
+}  // namespace data
 
 namespace App::ConfigUi {
 enum class CeremonyEntries;

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "data/enums/audio_group_type.h"
+#include "data/enums/audio_source_type.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/enums/audio_source_type.h"
 #include "data/localisation/texts.h"
 #include "engine/screens/rect.h"
 #include "logic/events/flow_events.h"

@@ -1,6 +1,8 @@
 #pragma once
 #include <functional>
 
+#include "data/enums/menu_content_type.h"
+#include "data/enums/menu_type.h"
 #include "data/looks/screen_art.h"
 #include "engine/motion/animator.h"
 #include "engine/system/random.h"

@@ -1,6 +1,8 @@
 #include "ui/menus/menu.h"
 
 #include "data/config/ui.h"
+#include "data/enums/audio_source_type.h"
+#include "data/enums/menu_content_type.h"
 #include "engine/motion/tween.h"
 #include "engine/scene/scene.h"
 #include "engine/screens/canvas.h"

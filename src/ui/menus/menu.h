@@ -6,6 +6,11 @@
 #include "engine/screens/text.h"
 #include "ui/openings/opening.h"
 
+namespace data {
+enum class MenuContentType : int;
+enum class MenuType : int;
+}  // namespace data
+
 namespace PlayerView {
 class Menu;
 

@@ -1,5 +1,6 @@
 #include "ui/menus/menu_contents.h"
 
+#include "data/enums/menu_content_type.h"
 #include "engine/content/resources.h"
 #include "engine/scene/scene.h"
 #include "engine/system/log.h"

@@ -1,5 +1,8 @@
 #include "ui/menus/menu_sounds.h"
 
+#include "data/enums/audio_source_type.h"
+#include "data/enums/menu_content_type.h"
+#include "data/enums/menu_type.h"
 #include "ui/menus/menu_system.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"

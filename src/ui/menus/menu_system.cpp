@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "core/root/binder.h"
+#include "data/enums/menu_content_type.h"
+#include "data/enums/menu_type.h"
 #include "data/looks/menus.h"
 #include "engine/content/resources.h"
 #include "engine/loop/trace.h"

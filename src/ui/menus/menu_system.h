@@ -8,6 +8,11 @@
 #include "ui/openings/opening.h"
 #include "view/events.h"
 
+namespace data {
+enum class MenuContentType : int;
+enum class MenuType : int;
+}  // namespace data
+
 namespace PlayerView {
 class Menu;
 

@@ -6,6 +6,7 @@
 
 #include "data/config/perks.h"
 #include "data/config/ui.h"
+#include "data/enums/ai_behaviour_type.h"
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "data/looks/art_resource_system.h"

@@ -3,10 +3,13 @@
 #include <string>
 #include <string_view>
 
-#include "data/enums/characters.h"
-#include "data/enums/skills.h"
 #include "engine/scene/colour.h"
 #include "engine/screens/image.h"
+
+namespace data {
+enum class AiBehaviourType : int;
+enum class PerkType : int;
+}  // namespace data
 
 namespace GameLogic {
 struct PerkInstance;

@@ -1,6 +1,8 @@
 #include "ui/menus/mini_popup.h"
 
 #include "data/config/ui.h"
+#include "data/enums/menu_content_type.h"
+#include "data/enums/menu_type.h"
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "logic/binder.h"

@@ -4,6 +4,10 @@
 
 #include "core/root/binder.h"
 #include "data/config/ui.h"
+#include "data/enums/feature_type.h"
+#include "data/enums/menu_content_type.h"
+#include "data/enums/menu_type.h"
+#include "data/enums/resource_type.h"
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "engine/screens/canvas.h"

@@ -1,5 +1,6 @@
 #include "ui/news/announcement_banners.h"
 
+#include "data/enums/audio_source_type.h"
 #include "data/looks/art_resource_system.h"
 #include "engine/scene/scene.h"
 #include "engine/screens/rect.h"

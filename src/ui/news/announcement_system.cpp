@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "core/root/binder.h"
+#include "data/enums/audio_source_type.h"
+#include "data/enums/feature_type.h"
 #include "data/localisation/texts.h"
 #include "engine/screens/touch_input.h"
 #include "logic/binder.h"

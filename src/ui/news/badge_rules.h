@@ -2,17 +2,16 @@
 #include <functional>
 #include <string_view>
 
-#include "data/enums/characters.h"
-#include "data/enums/features.h"
-#include "data/enums/menus.h"
-#include "data/enums/rewards.h"
 #include "logic/player/monster_instance_data.h"
 #include "ui/news/badge_system.h"
 #include "view/events.h"
 
 namespace data {
+enum class FeatureType : int;
+enum class MenuContentType : int;
+enum class PotionType : int;
 struct SkillTreeNodeData;
-}
+}  // namespace data
 namespace GameLogic {
 class ActiveDungeon;
 class Reward;

@@ -1,5 +1,6 @@
 #include "ui/news/info_popups.h"
 
+#include "data/enums/menu_content_type.h"
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "platform/device/browser.h"

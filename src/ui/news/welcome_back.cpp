@@ -1,5 +1,6 @@
 #include "ui/news/welcome_back.h"
 
+#include "data/enums/resource_type.h"
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "data/looks/art_resource_system.h"

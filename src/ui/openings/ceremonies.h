@@ -1,5 +1,7 @@
 #pragma once
 #include "data/config/ui.h"
+#include "data/enums/menu_content_type.h"
+#include "data/enums/menu_type.h"
 #include "logic/items/item_instance.h"
 #include "logic/rewards/reward.h"
 #include "ui/openings/opening.h"

@@ -1,6 +1,8 @@
 #pragma once
 #include <functional>
 
+#include "data/enums/menu_content_type.h"
+#include "data/enums/menu_type.h"
 #include "online/game/event_list.h"
 #include "ui/openings/opening.h"
 

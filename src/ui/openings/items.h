@@ -1,6 +1,8 @@
 #pragma once
 #include <vector>
 
+#include "data/enums/menu_content_type.h"
+#include "data/enums/menu_type.h"
 #include "logic/items/item_instance.h"
 #include "ui/openings/opening.h"
 

@@ -5,9 +5,13 @@
 #include <string_view>
 #include <type_traits>
 
-#include "data/enums/menus.h"
+#include "data/enums/menu_content_type.h"
 #include "engine/scene/ref.h"
 #include "engine/scene/routine.h"
+
+namespace data {
+enum class MenuType : int;
+}
 
 class SceneObject;
 

@@ -1,6 +1,8 @@
 #pragma once
 #include <string>
 
+#include "data/enums/menu_content_type.h"
+#include "data/enums/menu_type.h"
 #include "ui/openings/opening.h"
 
 namespace PlayerView::menus {

@@ -5,8 +5,13 @@
 #include <string>
 #include <vector>
 
-#include "data/enums/rewards.h"
+#include "data/enums/menu_content_type.h"
+#include "data/enums/menu_type.h"
 #include "ui/openings/opening.h"
+
+namespace data {
+enum class ResourceType : int;
+}
 
 // Popups that every subject uses.
 namespace PlayerView {

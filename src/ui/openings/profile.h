@@ -1,6 +1,8 @@
 #pragma once
 #include <functional>
 
+#include "data/enums/menu_content_type.h"
+#include "data/enums/menu_type.h"
 #include "online/records/account.h"
 #include "ui/openings/opening.h"
 

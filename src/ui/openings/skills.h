@@ -1,4 +1,6 @@
 #pragma once
+#include "data/enums/menu_content_type.h"
+#include "data/enums/menu_type.h"
 #include "logic/player/monster_instance_data.h"
 #include "ui/openings/opening.h"
 

@@ -4,6 +4,8 @@
 #include <optional>
 #include <string>
 
+#include "data/enums/menu_content_type.h"
+#include "data/enums/menu_type.h"
 #include "ui/openings/popups.h"
 
 // What can be bought.

@@ -1,4 +1,6 @@
 #pragma once
+#include "data/enums/menu_content_type.h"
+#include "data/enums/menu_type.h"
 #include "ui/openings/opening.h"
 
 // The campaign, what it leads to and what it asks for.

@@ -2,6 +2,8 @@
 #include <functional>
 #include <vector>
 
+#include "data/enums/menu_content_type.h"
+#include "data/enums/menu_type.h"
 #include "logic/characters/character_instance.h"
 #include "logic/rewards/reward.h"
 #include "ui/openings/opening.h"

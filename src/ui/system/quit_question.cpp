@@ -1,5 +1,6 @@
 #include "ui/system/quit_question.h"
 
+#include "data/enums/menu_type.h"
 #include "data/localisation/texts.h"
 #include "platform/device/alert_view.h"
 #include "ui/menus/menu_system.h"

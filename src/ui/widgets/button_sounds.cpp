@@ -1,5 +1,6 @@
 #include "ui/widgets/button_sounds.h"
 
+#include "data/enums/audio_source_type.h"
 #include "ui/widgets/super_button.h"
 #include "view/audio/audio_system.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "data/enums/sounds.h"
+#include "data/enums/audio_source_type.h"
 #include "engine/screens/controls.h"
 
 // What a tap sounds like. Templates put one of these on their button.

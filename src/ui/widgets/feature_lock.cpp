@@ -1,5 +1,6 @@
 #include "ui/widgets/feature_lock.h"
 
+#include "data/enums/feature_type.h"
 #include "data/localisation/texts.h"
 #include "logic/binder.h"
 #include "logic/game_state.h"

@@ -1,8 +1,11 @@
 #pragma once
-#include "data/enums/features.h"
 #include "engine/screens/controls.h"
 #include "engine/screens/image.h"
 #include "engine/screens/text.h"
+
+namespace data {
+enum class FeatureType : int;
+}
 
 namespace PlayerView {
 class SuperButton;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/config/ui.h"
+#include "data/enums/audio_source_type.h"
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "engine/formats/text.h"

@@ -2,6 +2,7 @@
 
 #include "data/characters/limits.h"
 #include "data/characters/prefabs.h"
+#include "data/enums/audio_group_type.h"
 #include "logic/characters/character_instance.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"

@@ -1,8 +1,11 @@
 #pragma once
 #include <vector>
 
-#include "data/enums/sounds.h"
 #include "engine/system/random.h"
+
+namespace data {
+enum class AudioSourceType : int;
+}
 
 namespace PlayerView {
 // Sounds that stand for one another. Each is played once before any comes again, in another order each time.

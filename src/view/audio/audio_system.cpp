@@ -6,6 +6,9 @@
 
 #include "data/config/audio.h"
 #include "data/config/object_pools.h"
+#include "data/enums/audio_category_type.h"
+#include "data/enums/audio_group_type.h"
+#include "data/enums/audio_source_type.h"
 #include "data/looks/assets.h"
 #include "engine/device/application.h"
 #include "engine/loop/trace.h"

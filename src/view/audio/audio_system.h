@@ -9,6 +9,11 @@
 #include "view/audio/audio_group.h"
 #include "view/audio/poolable_audio_source.h"
 
+namespace data {
+enum class AudioGroupType : int;
+enum class AudioSourceType : int;
+}  // namespace data
+
 class Mixer;
 
 namespace PlayerView {

@@ -1,5 +1,6 @@
 #include "view/audio/collection_sounds.h"
 
+#include "data/enums/audio_source_type.h"
 #include "logic/events/collection_events.h"
 #include "logic/events/player_events.h"
 #include "logic/events/shop_events.h"

@@ -1,6 +1,8 @@
 #include "view/audio/fight_sounds.h"
 
 #include "data/characters/limits.h"
+#include "data/enums/audio_group_type.h"
+#include "data/enums/audio_source_type.h"
 #include "engine/scene/scene.h"
 #include "logic/binder.h"
 #include "logic/characters/character_instance.h"

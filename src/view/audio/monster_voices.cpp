@@ -1,5 +1,8 @@
 #include "view/audio/monster_voices.h"
 
+#include "data/characters/prefabs.h"
+#include "data/enums/audio_group_type.h"
+#include "data/enums/audio_source_type.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"
 

@@ -3,7 +3,11 @@
 #include <string_view>
 
 #include "data/characters/prefabs.h"
-#include "data/enums/sounds.h"
+
+namespace data {
+enum class AudioGroupType : int;
+enum class AudioSourceType : int;
+}  // namespace data
 
 // Each monster has its own steps, blows and cries, named after it. Whoever is none has none of them.
 namespace PlayerView {

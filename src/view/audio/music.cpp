@@ -1,6 +1,8 @@
 #include <algorithm>
 
 #include "data/config/audio.h"
+#include "data/enums/audio_category_type.h"
+#include "data/enums/audio_source_type.h"
 #include "data/looks/assets.h"
 #include "engine/loop/trace.h"
 #include "engine/scene/scene.h"

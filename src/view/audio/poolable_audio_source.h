@@ -1,9 +1,12 @@
 #pragma once
 #include "core/pools/object_pool.h"
 #include "core/root/context.h"
-#include "data/enums/sounds.h"
 #include "data/looks/recordings.h"
 #include "engine/sound/audio_source.h"
+
+namespace data {
+enum class AudioSourceType : int;
+}
 
 namespace PlayerView {
 // A source that is used again, each time for another sound.

@@ -1,5 +1,6 @@
 #include "view/audio/run_sounds.h"
 
+#include "data/enums/audio_source_type.h"
 #include "logic/binder.h"
 #include "logic/characters/character_instance.h"
 #include "logic/dungeon/active_dungeon.h"

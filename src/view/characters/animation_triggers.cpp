@@ -1,5 +1,7 @@
 #include "view/characters/animation_triggers.h"
 
+#include "data/enums/perk_type.h"
+#include "data/enums/skill_type.h"
 #include "logic/characters/perks.h"
 #include "view/characters/character_view.h"
 

@@ -1,5 +1,6 @@
 #pragma once
-#include "data/enums/skills.h"
+#include "data/enums/perk_type.h"
+#include "data/enums/skill_type.h"
 #include "engine/fields/fields.h"
 
 namespace PlayerView {

@@ -4,6 +4,8 @@
 
 #include "data/characters/bodies.h"
 #include "data/config/skills.h"
+#include "data/enums/effect_type.h"
+#include "data/enums/skill_type.h"
 #include "logic/characters/physics_body.h"
 #include "logic/combat/buff_system.h"
 #include "logic/dungeon/active_dungeon.h"

@@ -1,8 +1,12 @@
 #pragma once
-#include "data/enums/effects.h"
 #include "logic/events/combat_events.h"
 #include "logic/events/skill_events.h"
 #include "view/characters/character_view.h"
+
+namespace data {
+enum class EffectType : int;
+enum class SkillAnimationType : int;
+}  // namespace data
 
 namespace PlayerView {
 class CharacterViewManager;

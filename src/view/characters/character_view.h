@@ -1,5 +1,4 @@
 #pragma once
-#include "data/enums/characters.h"
 #include "engine/motion/model.h"
 #include "engine/motion/tween.h"
 #include "engine/picture/particles/effect.h"

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/enums/effect_type.h"
 #include "data/looks/assets.h"
 #include "engine/scene/scene.h"
 #include "logic/characters/physics_body.h"

@@ -1,11 +1,14 @@
 #pragma once
 #include <vector>
 
-#include "data/enums/effects.h"
 #include "engine/motion/timed_line.h"
 #include "logic/characters/fighter.h"
 #include "logic/events/gameplay_events.h"
 #include "view/effects/poolable_particle_system.h"
+
+namespace data {
+enum class EffectType : int;
+}
 
 namespace PlayerView {
 // Plays effects in the city: where something happens, or along with whoever moves.

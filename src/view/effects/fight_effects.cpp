@@ -3,6 +3,10 @@
 #include <algorithm>
 
 #include "data/config/gameplay.h"
+#include "data/enums/effect_type.h"
+#include "data/enums/perk_type.h"
+#include "data/enums/resource_type.h"
+#include "data/enums/skill_type.h"
 #include "data/world/city_scene.h"
 #include "engine/scene/scene.h"
 #include "logic/characters/character.h"

@@ -1,9 +1,12 @@
 #pragma once
-#include "data/enums/effects.h"
 #include "logic/events/combat_events.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/events/player_events.h"
 #include "view/effects/poolable_particle_system.h"
+
+namespace data {
+enum class EffectType : int;
+}
 
 namespace PlayerView {
 // The effects that a fight asks for without naming them: blows and shots, who appears and how, what surrounds

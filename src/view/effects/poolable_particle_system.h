@@ -3,9 +3,12 @@
 
 #include "core/pools/object_pool.h"
 #include "core/root/context.h"
-#include "data/enums/effects.h"
 #include "engine/picture/particles/effect.h"
 #include "engine/scene/layers.h"
+
+namespace data {
+enum class EffectType : int;
+}
 
 namespace PlayerView {
 // An effect that is used again.

@@ -1,6 +1,7 @@
 #include "view/effects/skill_effects.h"
 
 #include "data/characters/prefabs.h"
+#include "data/enums/audio_source_type.h"
 #include "engine/motion/model.h"
 #include "logic/characters/physics_body.h"
 #include "view/audio/audio_system.h"

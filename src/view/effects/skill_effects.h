@@ -7,6 +7,10 @@
 #include "logic/events/skill_events.h"
 #include "view/effects/poolable_particle_system.h"
 
+namespace data {
+enum class AudioSourceType : int;
+}
+
 namespace PlayerView {
 // Stands on a template: places on its body where effects hang, by their numbers.
 class CharacterVfxLocators : public Component {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/config/camera.h"
+#include "data/enums/skill_type.h"
 #include "engine/scene/scene.h"
 #include "engine/space/space.h"
 #include "logic/characters/physics_body.h"

@@ -2,6 +2,8 @@
 
 #include "data/config/gameplay.h"
 #include "data/config/skills.h"
+#include "data/enums/menu_type.h"
+#include "data/enums/skill_type.h"
 #include "engine/system/random.h"
 #include "logic/characters/character_instance.h"
 #include "logic/dungeon/active_dungeon.h"

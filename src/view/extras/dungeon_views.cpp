@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/enums/audio_group_type.h"
 #include "engine/motion/timed_line.h"
 #include "engine/picture/cameras/camera.h"
 #include "engine/system/random.h"

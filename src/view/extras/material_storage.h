@@ -2,8 +2,11 @@
 #include <map>
 #include <memory>
 
-#include "data/enums/characters.h"
 #include "engine/motion/material.h"
+
+namespace data {
+enum class CharacterPrefab : int;
+}
 
 namespace PlayerView {
 // Materials that were made from others. Whoever asks for the same one gets the same copy.

@@ -1,6 +1,7 @@
 #include "view/extras/status_indicators.h"
 
 #include "core/root/binder.h"
+#include "data/enums/skill_type.h"
 #include "engine/scene/scene.h"
 #include "logic/binder.h"
 #include "logic/characters/physics_body.h"

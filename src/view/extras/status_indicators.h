@@ -9,6 +9,10 @@
 #include "logic/events/gameplay_events.h"
 #include "logic/events/skill_events.h"
 
+namespace data {
+enum class SkillType : int;
+}
+
 namespace PlayerView {
 // A mark that turns on the ground below a character, for one of its skills. They are used again.
 class StatusIndicator : public Component {

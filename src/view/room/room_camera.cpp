@@ -4,6 +4,8 @@
 
 #include "data/config/camera.h"
 #include "data/config/skills.h"
+#include "data/enums/menu_type.h"
+#include "data/enums/skill_type.h"
 #include "data/looks/art_resource_system.h"
 #include "data/world/city_scene.h"
 #include "engine/content/check.h"

@@ -1,3 +1,4 @@
+#include "data/enums/skill_type.h"
 #include "logic/characters/character_instance_data.h"
 #include "logic/characters/physics_body.h"
 #include "logic/commands/damage.h"

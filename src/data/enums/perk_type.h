@@ -2,13 +2,6 @@
 #include "engine/fields/fields.h"
 
 namespace data {
-ENUM(SkillType, NONE, Leap, Whirlwind, Frenzy, Heal, Fireball, Blast, Dash, Decoy, Vanish, Omnislash, Slam,
-     Cluster, Implosion, Clone, Midas, Shield, BossSummoner, BossDefender, BossLeader, BossSplitter, BossSlam,
-     PoisonPuff, BossBreeder, BossEscaper, BossBreederEscaper, Charge, Explosion, Escape, Taunt, Slide)
-
-// A monster's three skills, and their second movements.
-ENUM(SkillAnimationType, Skill_0, Skill_1, Skill_2, Skill_0b, Skill_1b, Skill_2b)
-
 ENUM(PerkType, NONE, ArmorBonusSlime, ArmorBonusNomad, ArmorBonusSkeleton, ArmorBonusHound, AtkBonusAll,
      AtkBonusCleave, AtkBonusCritChance, AtkBonusCritMultiplier, AtkBonusSpeed, CoinBonusAll, CoinBonusSlime,
      CoinBonusNomad, CoinBonusSkeleton, CoinBonusHound, CooldownBonusBosses, ElementBonusSlime,

@@ -10,7 +10,4 @@ ENUM(FeatureType, NONE, Campaign, BossHunt, AutoSaving, AutoSummon, Skill0 = 10,
      LimitedTimeOffer, Settings = 100, Missions, CoinFrenzy, PrestigeBoosts = 104, RevivePotions,
      FrenzyPotions, Announcements = 200, DistrictIntro, WelcomeBackPopup, RateGame_Popup, PostGachaOffers,
      LtoDnaOffers, MAX)
-
-// Where a set of missions comes from.
-ENUM(MissionType, None, Adventure, PromotionEvent, LiveOpsEvent)
 }  // namespace data
