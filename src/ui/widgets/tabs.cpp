@@ -4,7 +4,7 @@ namespace PlayerView {
 DEFINE_COMPONENT(Tabs)
 
 void Tabs::created() {
-  if (Text::showsSamples) open(0);
+  if (Text::showsSamples) open(sample);
 }
 
 void Tabs::enabled() {
