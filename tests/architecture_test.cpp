@@ -10,12 +10,13 @@ const Order rooms{"engine", "core", "platform", "data",    "online",   "logic", 
                   "view",   "ui",   "flow",     "screens", "tutorial", "devtools", "server", "app"};
 
 // The folders of a room stand in an order as well. In the engine it holds for every file; in the logic room,
-// whose systems all change one game, for the headers.
+// whose systems all change one game, and in that of the screen's parts for the headers.
 const Order engineFolders{"fields", "formats", "system", "scene",   "device",  "content",
                           "motion", "space",   "sound",  "screens", "picture", "loop"};
 const Order logicFolders{"tables", "gameplay", "time",  "characters", "items",    "rewards", "missions",
                          "player", "skills",   "perks", "squad",      "dungeon",  "rooms",   "events",
                          "boot",   "combat",   "hunts", "inbox",      "commands", "scaffold"};
+const Order uiFolders{"widgets", "openings", "menus", "ceremonies", "news", "hud", "stage", "system"};
 
 size_t placeOf(const Order& order, const std::string& name) {
   return std::ranges::find(order, name) - order.begin();
@@ -77,6 +78,7 @@ TEST(Architecture, EachRoomIncludesOnlyWhatStandsAboveIt) {
 TEST(Architecture, EachFolderIncludesOnlyWhatStandsAboveIt) {
   expectOrder("engine", engineFolders, false);
   expectOrder("logic", logicFolders, true);
+  expectOrder("ui", uiFolders, true);
 }
 
 TEST(Architecture, EachLibraryIsIncludedByOneFolderOfTheEngine) {

@@ -35,11 +35,13 @@ void screen(Context& context) {
   PlayerView::Binder::System<T> = made->find<T>();
 }
 
+void badges(Context& context) { PlayerView::makeBadgeRules(context.object().addChild("Badges")); }
+
 Context& playerView(SceneObject& root) {
   auto plan = PlayerView::PlayerViewContext::plan();
   plan.pools.push_back(PlayerView::makeHudPools);
   plan.systems.push_back(make<&PlayerView::Binder::System<PlayerView::BadgeSystem>>);
-  plan.systems.push_back(make<&PlayerView::Binder::System<PlayerView::BadgeRules>>);
+  plan.systems.push_back(badges);
   plan.systems.push_back(make<&PlayerView::Binder::System<PlayerView::AnnouncementSystem>>);
   plan.systems.push_back(PlayerView::makeDungeonHud);
   plan.systems.push_back(make<&PlayerView::Binder::System<PlayerView::InputSystem>>);

@@ -11,8 +11,8 @@
 #include "logic/player/gates.h"
 #include "logic/stage.h"
 #include "platform/storage/key_value_storage.h"
+#include "screens/store/store_badges.h"
 #include "ui/news/announcement_system.h"
-#include "ui/news/badge_rules.h"
 #include "ui/widgets/super_button.h"
 
 namespace {
@@ -23,12 +23,11 @@ using PlayerView::BadgeState;
 
 struct BadgeTest : testing::Test, MenuFight {
   PlayerView::BadgeSystem& badges = make<PlayerView::BadgeSystem>();
-  PlayerView::BadgeRules* rules = nullptr;
 
   BadgeTest() {
     platform::KeyValueStorage::Instance().Clear();
     View::System<PlayerView::BadgeSystem> = badges;
-    rules = &make<PlayerView::BadgeRules>();
+    PlayerView::makeBadgeRules(object());
   }
   BadgeState& badge(std::string_view id) { return badges.GetBadgeState(id); }
 };
@@ -86,7 +85,7 @@ TEST_F(BadgeTest, NewGoodsAreTaggedOnTheStoreUntilThePlayerHasLooked) {
   gameplayEvents().GameStateInitialized();
   player.shop.FOMOState.StoreItems.emplace_back();
   player.shop.FOMOState.NextRefreshTimeStamp = 77;
-  rules->RefreshHUDStoreBadge();
+  View::System<PlayerView::StoreBadges>->RefreshHUDStoreBadge();
   EXPECT_EQ(badge(HUD_STORE_BADGE_ID).BadgeType, New);
   const PlayerView::MenuPlace store{MenuType::ThinPopupMenu, MenuContentType::VendorPopupContent, 0};
   PlayerView::viewEvents().MenuChanged({}, store);
@@ -94,7 +93,7 @@ TEST_F(BadgeTest, NewGoodsAreTaggedOnTheStoreUntilThePlayerHasLooked) {
   PlayerView::viewEvents().MenuChanged(store, {});
   EXPECT_TRUE(badge(HUD_STORE_BADGE_ID).IsNone()) << "the same goods are no news";
   player.shop.FOMOState.NextRefreshTimeStamp = 78;
-  rules->RefreshHUDStoreBadge();
+  View::System<PlayerView::StoreBadges>->RefreshHUDStoreBadge();
   EXPECT_EQ(badge(HUD_STORE_BADGE_ID).BadgeType, New);
 }
 

@@ -1,5 +1,5 @@
 #include "devtools/samples/samples.h"
-#include "ui/news/profile_popups.h"
+#include "screens/profile/profile_popups.h"
 #include "ui/openings/story.h"
 
 namespace DevTools {

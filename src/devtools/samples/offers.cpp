@@ -6,11 +6,12 @@
 #include "logic/game_state.h"
 #include "logic/items/items.h"
 #include "logic/player/player.h"
+#include "screens/pets/first_pet.h"
 #include "ui/ceremonies/game_bonus.h"
 #include "ui/menus/menu_system.h"
 #include "ui/menus/mini_popup.h"
-#include "ui/news/info_popups.h"
 #include "ui/openings/popups.h"
+#include "ui/openings/store.h"
 #include "view/binder.h"
 
 namespace DevTools {

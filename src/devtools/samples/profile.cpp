@@ -2,8 +2,7 @@
 
 #include "data/localisation/texts.h"
 #include "devtools/samples/samples.h"
-#include "ui/news/info_popups.h"
-#include "ui/news/profile_popups.h"
+#include "ui/openings/popups.h"
 
 namespace DevTools {
 using namespace PlayerView;

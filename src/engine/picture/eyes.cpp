@@ -31,6 +31,7 @@ SeenBy Eyes::seenBy() const {
   SeenBy seenBy{};
   const auto& cameras = ::Camera::inOrder();
   for (size_t i = 0; i < std::min(cameras.size(), most); ++i) {
+    if (cameras[i]->covered.on()) continue;
     for (size_t layer = 0; layer < seenBy.size(); ++layer) {
       if (cameras[i]->layers & 1u << layer) seenBy[layer] |= uint8_t(1u << i);
     }
@@ -60,7 +61,6 @@ View& Eyes::open(size_t number, const ::Camera& camera, int width, int height, i
         {.strength = 0.2f, .enabled = true});  // without bloom software drawing shows garbage
     eye.view->setDithering(
         View::Dithering::NONE);  // costs as much as the rest of a frame; the sky brings its own
-    if (number > 0) eye.view->setBlendMode(View::BlendMode::TRANSLUCENT);
   }
   View& view = *m_eyes[number].view;
   const auto edge = [](float share, int whole) { return int32_t(std::lround(share * float(whole))); };

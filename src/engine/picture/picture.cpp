@@ -50,7 +50,10 @@ struct Picture::Parts {
     const float scale = quality().renderScale * (into ? 1 : pace.scale());
     std::vector<filament::View*> views;
     for (size_t i = 0; i < std::min(cameras.size(), Eyes::most); ++i) {
+      if (cameras[i]->covered.on()) continue;
       views.push_back(&eyes.open(i, *cameras[i], screen().width, screen().height, samples, scale));
+      views.back()->setBlendMode(views.size() == 1 ? filament::View::BlendMode::OPAQUE
+                                                   : filament::View::BlendMode::TRANSLUCENT);
       daylight.fill(*views.back(), light);
     }
     if (!views.empty()) {

@@ -4,10 +4,10 @@
 #include "data/config/ui.h"
 #include "logic/player/ranks.h"
 #include "logic/rewards/reward.h"
-#include "ui/ceremonies/prizes.h"
 #include "ui/ceremonies/rank_gain.h"
 #include "ui/menus/menu.h"
 #include "ui/openings/ceremonies.h"
+#include "ui/widgets/prizes.h"
 
 namespace data {
 enum class ChestType : int;

@@ -6,7 +6,7 @@
 #include "engine/motion/tween.h"
 #include "engine/scene/scene.h"
 #include "engine/screens/rect.h"
-#include "ui/ceremonies/prizes.h"
+#include "ui/widgets/prizes.h"
 #include "view/audio/audio_system.h"
 
 namespace PlayerView {

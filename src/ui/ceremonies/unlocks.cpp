@@ -9,8 +9,8 @@
 #include "logic/player/player.h"
 #include "logic/player/ranks.h"
 #include "platform/storage/key_value_storage.h"
-#include "ui/ceremonies/prizes.h"
 #include "ui/menus/menu_texts.h"
+#include "ui/widgets/prizes.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(PlayerLevelUpCeremonyMenu)

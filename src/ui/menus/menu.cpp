@@ -13,6 +13,8 @@
 #include "ui/menus/menu_system.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"
+#include "view/room/room_camera.h"
+#include "view/room/room_view.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(Menu)
@@ -89,11 +91,13 @@ Routine<> Menu::showRoutine() {
   const RoutineHandle shows = content ? content->start(content->onShow()) : RoutineHandle();
   co_await slide(true);
   if (shows.running()) co_await shows;
+  if (hidesFight && Binder::RoomView) m_covers = Binder::RoomView->RoomCamera->MainCamera->covered.hold();
 }
 
 Routine<> Menu::hideRoutine(bool instant) {
   m_pause.release();
   m_slow.release();
+  m_covers.release();
   if (!instant) {
     if (const auto content = activeContentObject()) co_await content->onHide();
     co_await slide(false);

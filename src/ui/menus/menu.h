@@ -87,12 +87,13 @@ ENUM(MenuEntrance, None, Popup, Sheet, Fade, Tooltip, Message)
 class Menu : public Component {
  public:
   MenuEntrance entrance{};
+  bool hidesFight = false;         // it covers the whole screen: the city behind it is not drawn
   Ref<SceneObject> m_panel;        // what moves in; else only fades
   Ref<SceneObject> m_contentArea;  // where the content stands; none if the menu is its own
   Ref<Text> m_titleText;
   Ref<SceneObject> m_closeButton;
   WORDS(entrance)
-  FIELDS(entrance, m_panel, m_contentArea, m_titleText, m_closeButton)
+  FIELDS(entrance, hidesFight, m_panel, m_contentArea, m_titleText, m_closeButton)
 
   data::MenuType MenuType{};
   bool LastClosingTriggeredFromSwipe = false;  // it moves already when it closes
@@ -127,7 +128,7 @@ class Menu : public Component {
   void tidyUp();  // the last one
 
  private:
-  Token m_pause, m_slow;
+  Token m_pause, m_slow, m_covers;
   COMPONENT(Menu)
 };
 }  // namespace PlayerView

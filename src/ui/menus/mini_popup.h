@@ -2,10 +2,10 @@
 #include <functional>
 
 #include "engine/screens/controls.h"
-#include "ui/ceremonies/prizes.h"
 #include "ui/menus/menu.h"
 #include "ui/openings/popups.h"
 #include "ui/widgets/icon_with_text.h"
+#include "ui/widgets/prizes.h"
 
 namespace PlayerView {
 // What a MiniPopupMenu says around its content.

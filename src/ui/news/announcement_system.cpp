@@ -24,7 +24,6 @@
 #include "online/game/online_service_manager.h"
 #include "platform/storage/key_value_storage.h"
 #include "ui/hud/dungeon_hud.h"
-#include "ui/news/profile_popups.h"
 #include "ui/openings/ceremonies.h"
 #include "ui/openings/store.h"
 #include "ui/openings/story.h"
@@ -38,7 +37,22 @@ using GameLogic::player;
 namespace {
 constexpr auto firstLogin = "first_login", lastDay = "last_login_day";
 platform::KeyValueStorage& store() { return platform::KeyValueStorage::Instance(); }
+
+struct Registered {
+  News news;
+  bool (*isPending)();
+  void (*open)();
+};
+std::vector<Registered>& registered() {
+  static std::vector<Registered> all;
+  return all;
+}
 }  // namespace
+
+bool registerNews(News news, bool (*isPending)(), void (*open)()) {
+  registered().push_back({news, isPending, open});
+  return true;
+}
 
 Token AnnouncementSystem::provide(News news, std::function<bool()> isPending, std::function<void()> open) {
   const auto behind =
@@ -63,7 +77,7 @@ void AnnouncementSystem::enabled() {
 
 // What it tells without anybody's help.
 void AnnouncementSystem::created() {
-  m_own.push_back(provide(News::CloudConflict, isAccountInQuestion, askWhichAccount));
+  for (auto& [news, isPending, open] : registered()) m_own.push_back(provide(news, isPending, open));
   m_own.push_back(provide(
       News::WelcomeBack,
       [this] { return !noWelcomeBack.on() && GameLogic::UnpaidEarnings().NumMinionKills > 0; },

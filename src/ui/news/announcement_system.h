@@ -16,6 +16,11 @@ ENUM(News, CloudConflict, WelcomeBack, TutorialPopup, OfferwallRewards, Missions
 // What a notification of the phone leads to.
 ENUM(DeeplinkAction, ShowFOMOStore, ShowGachaStore, ShowMissions = 3)
 
+// News of a screen that are there from the start:
+//   [[maybe_unused]] const bool known = registerNews(News::CloudConflict, isAccountInQuestion,
+//   askWhichAccount);
+bool registerNews(News, bool (*isPending)(), void (*open)());
+
 // Tells one thing at a time, and only while nothing else wants the player's attention.
 //   m_news = Binder::System<AnnouncementSystem>->provide(News::WelcomeBack, hasEarnings, openWelcomeBack);
 class AnnouncementSystem : public Component {

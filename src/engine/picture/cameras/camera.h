@@ -2,6 +2,7 @@
 #include "engine/scene/colour.h"
 #include "engine/scene/layers.h"
 #include "engine/scene/listed.h"
+#include "engine/system/token.h"
 
 // An eye that draws what it sees, from where its object is, along its forward direction. It sees the same
 // without a picture: what the player could see is part of the game.
@@ -15,6 +16,7 @@ class Camera : public Listed<Camera> {
   int order = 0;  // higher ones draw over lower ones
   LayerMask layers = AllLayers & ~maskOf(Layer::TransparentFX, Layer::Invisible, Layer::UI);
   Rect viewport{0, 0, 1, 1};  // the part of the screen that it fills, from the lower left corner
+  Switch covered;  // held by what hides all that it sees: it goes on seeing, but nothing is drawn for it
 
   float aspect() const;  // width by height
   float verticalField() const;

@@ -1,4 +1,4 @@
-#include "ui/ceremonies/prizes.h"
+#include "ui/widgets/prizes.h"
 
 #include <algorithm>
 #include <functional>

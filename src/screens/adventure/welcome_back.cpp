@@ -1,4 +1,4 @@
-#include "ui/news/welcome_back.h"
+#include "screens/adventure/welcome_back.h"
 
 #include "data/enums/resource_type.h"
 #include "data/localisation/numbers.h"

@@ -65,4 +65,23 @@ class CloudConflictPopupContent : public Shows<menus::CloudConflict> {
   CALLS(OnCloudSavePressed, OnLocalSavePressed)
   COMPONENT(CloudConflictPopupContent)
 };
+
+// The way to the player's friends on Facebook.
+class FacebookConnectPopupContent : public Shows<menus::Connecting> {
+ public:
+  Ref<Text> m_text, m_buttonText;
+  Ref<SceneObject> m_button;  // there is none while it connects
+  FIELDS(m_text, m_buttonText, m_button)
+
+  void onPreShow() override;
+  void onCleanup() override;
+  std::string title() const override { return "FACEBOOK"; }
+  void onConnect();
+  void onConnectFailed();
+
+ private:
+  bool m_connected = false;
+  CALLS(_Close)
+  COMPONENT(FacebookConnectPopupContent)
+};
 }  // namespace PlayerView

@@ -1,4 +1,4 @@
-#include "ui/news/profile_popups.h"
+#include "screens/profile/profile_popups.h"
 
 #include "data/enums/menu_content_type.h"
 #include "data/localisation/numbers.h"
@@ -9,16 +9,19 @@
 #include "online/server_error_popup.h"
 #include "services/accounts/cloud_save_system.h"
 #include "services/binder.h"
+#include "ui/news/announcement_system.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(EnterNamePopupContent)
 DEFINE_COMPONENT(EnterNameEventExpiredPopupContent)
 DEFINE_COMPONENT(CloudConflictPopupContent)
+DEFINE_COMPONENT(FacebookConnectPopupContent)
 
 using data::L;
 
 namespace {
 online::OnlineServiceManager* servers() { return GameLogic::Binder::OnlineServiceManager.get(); }
+[[maybe_unused]] const bool known = registerNews(News::CloudConflict, isAccountInQuestion, askWhichAccount);
 }  // namespace
 
 // ---- the name
@@ -128,5 +131,30 @@ Routine<> CloudConflictPopupContent::confirm(bool server) {
   if (!co_await question(std::move(sure))) co_return;
   _Close();
   if (m_shown.whenChosen) m_shown.whenChosen(server);
+}
+
+// ---- friends
+
+void FacebookConnectPopupContent::onPreShow() {
+  m_connected = false;
+  m_contentMenu->setCloseButtonVisibility(false);
+  m_button->setActive(m_shown.hasNoConnection);
+  m_buttonText->text = L(m_shown.hasNoConnection ? "UI_PROMPT_OK" : "UI_PROMPT_CONTINUE");
+  m_text->text = L(m_shown.hasNoConnection ? "FACEBOOK_NO_CONNECTION_DESCIPTION" : "UI_STATUS_CONNECTING");
+}
+
+void FacebookConnectPopupContent::onConnect() {
+  m_connected = true;
+  _Close();
+}
+
+void FacebookConnectPopupContent::onConnectFailed() {
+  m_text->text = L("FACEBOOK_CONNECT_FAILED");
+  m_button->setActive(true);
+}
+
+// Also who leaves by the back key has answered.
+void FacebookConnectPopupContent::onCleanup() {
+  if (const auto tell = std::exchange(m_shown.CompletionCallback, {})) tell(m_connected);
 }
 }  // namespace PlayerView

@@ -1,0 +1,73 @@
+// The campaign's button, and the tab of boosts behind it: one can be paid.
+#include "data/enums/feature_type.h"
+#include "data/enums/menu_content_type.h"
+#include "data/enums/menu_type.h"
+#include "data/enums/resource_type.h"
+#include "logic/events/player_events.h"
+#include "logic/events/shop_events.h"
+#include "logic/game_state.h"
+#include "logic/player/player.h"
+#include "logic/player/prestige.h"
+#include "ui/news/badge_rules.h"
+#include "ui/openings/story.h"
+#include "ui/widgets/feature_lock.h"
+
+namespace PlayerView {
+using namespace BadgeIDs;
+using enum BadgeTypes;
+using data::FeatureType, data::ResourceType;
+using GameLogic::player;
+
+namespace {
+bool affordsPrestigeBuff() {
+  const double tokens = player().wallet.getResourceAmount(ResourceType::PrestigeCurrency);
+  return std::ranges::any_of(player().shop.PrestigeBuffOffers,
+                             [&](const GameLogic::PrestigeBuffOffer& offer) {
+                               return GameLogic::GetCostForPrestigeBuffLevel(offer.Level) <= tokens;
+                             });
+}
+
+class PrestigeBadges : public BadgeRules {
+  void enabled() override {
+    BadgeRules::enabled();
+    refreshAfter(GameLogic::shopEvents().PrestigeBuffPurchased);
+    on(GameLogic::playerEvents().ResourcesGained, &PrestigeBadges::onResourcesGained);
+  }
+  void onResourcesGained(const GameLogic::ResourceGain& gain) {
+    if (gain.type == ResourceType::PrestigeCurrency) refresh();
+  }
+  void refresh() override {
+    m_prestigeBoost = affordsPrestigeBuff();
+    RefreshPrestigeBadge();
+  }
+  void onLeft(const MenuPlace& left) override {
+    if (left.menu == menus::Story::menu) clear(PRESTIGE_BOOSTS_TAB_BADGE_ID);
+  }
+  void onEntered(const MenuPlace& entered) override {
+    if (entered.menu != menus::Story::menu) return;
+    badge(PRESTIGE_BOOSTS_TAB_BADGE_ID).Seen = true;
+    RefreshPrestigeBadge();
+  }
+  void onTab(data::MenuContentType content, int current, int previous) override {
+    if (content == data::MenuContentType::CampaignContent && current != previous)
+      badge(PRESTIGE_BOOSTS_TAB_BADGE_ID).Seen = true;
+  }
+  void RefreshPrestigeBadge();
+  bool m_prestigeBoost = false;
+};
+[[maybe_unused]] const bool known = registerBadges<PrestigeBadges>();
+
+// On the button first, and once the player has looked behind it on the tab.
+void PrestigeBadges::RefreshPrestigeBadge() {
+  if (!isUnlocked(FeatureType::Campaign)) return;
+  if (player().IsInBossHunt()) return clear(HUD_PRESTIGE_BADGE_ID);
+  const bool isLookedAt = badge(PRESTIGE_BOOSTS_TAB_BADGE_ID).Seen;
+  if (isLookedAt) clear(HUD_PRESTIGE_BADGE_ID);
+  const std::string_view where = isLookedAt ? PRESTIGE_BOOSTS_TAB_BADGE_ID : HUD_PRESTIGE_BADGE_ID;
+  if (m_prestigeBoost)
+    set(where, {Tick});
+  else
+    clear(where);
+}
+}  // namespace
+}  // namespace PlayerView

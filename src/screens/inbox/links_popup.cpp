@@ -1,0 +1,23 @@
+#include "screens/inbox/links_popup.h"
+
+#include "platform/device/browser.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(LinksPopupContent)
+
+void LinksPopupContent::onPreShow() {
+  m_pictureRoot->setActive(!m_shown.picture.empty());
+  m_picture->sprite = m_shown.picture;
+  BodyText->text = m_shown.text;
+  const auto& buttons = Pages->children();
+  for (size_t i = 0; i < buttons.size(); ++i) {
+    buttons[i]->setActive(i < m_shown.pages.size());
+    if (i < m_shown.pages.size()) buttons[i]->findBelow<Text>()->text = m_shown.pages[i].label;
+  }
+}
+
+void LinksPopupContent::open(size_t page) {
+  if (page < m_shown.pages.size() && platform::isWebAddress(m_shown.pages[page].address))
+    platform::openAddress(m_shown.pages[page].address);
+}
+}  // namespace PlayerView

@@ -1,0 +1,19 @@
+#pragma once
+#include "ui/news/badge_rules.h"
+
+namespace PlayerView {
+// The missions' button: a new set, or something to collect.
+class MissionBadges : public BadgeRules {
+ public:
+  void RefreshMissionBadge();
+
+ private:
+  void created() override;
+  void enabled() override;
+  void refresh() override { RefreshMissionBadge(); }
+  void onMissionSetStarted();
+  void onLeft(const MenuPlace&) override;
+  void onEntered(const MenuPlace&) override;
+  bool m_missionsInspected = false;
+};
+}  // namespace PlayerView

@@ -1,0 +1,47 @@
+// The monsters' button: somebody can be summoned, or grow.
+#include "data/enums/feature_type.h"
+#include "logic/binder.h"
+#include "logic/events/collection_events.h"
+#include "logic/events/player_events.h"
+#include "logic/game_state.h"
+#include "logic/player/monsters.h"
+#include "logic/player/player.h"
+#include "ui/news/badge_rules.h"
+#include "ui/widgets/feature_lock.h"
+
+namespace PlayerView {
+using namespace BadgeIDs;
+using enum BadgeTypes;
+using data::FeatureType;
+using GameLogic::player;
+
+namespace {
+class MonsterBadges : public BadgeRules {
+  void enabled() override {
+    BadgeRules::enabled();
+    auto& collection = GameLogic::collectionEvents();
+    refreshAfter(collection.MonsterSummoned, collection.EvoMaterialsGained, collection.MonsterLevelUp,
+                 collection.MonsterEvoUp, collection.MonsterEvoTierUp,
+                 GameLogic::playerEvents().PotionsGained, GameLogic::playerEvents().FeatureUnlocked);
+  }
+  void refresh() override { RefreshHUDMonsterBadge(); }
+  void onFight() override { RefreshHUDMonsterBadge(); }
+  void RefreshHUDMonsterBadge();
+};
+[[maybe_unused]] const bool known = registerBadges<MonsterBadges>();
+
+void MonsterBadges::RefreshHUDMonsterBadge() {
+  if (!GameLogic::Binder::GameState.Player) return;
+  if (!isUnlocked(FeatureType::Monster_Collection)) return clear(HUD_MONSTERS_BADGE_ID);
+  BadgeTypes type = None;
+  for (auto& monster : player().collection.MonsterCollection) {
+    if (GameLogic::CanSummonMonster(player(), monster.Id())) {
+      type = Exclaimation;
+      break;
+    }
+    if (GameLogic::CanAffordNextEnhancements(player(), monster, 1)) type = Tick;
+  }
+  set(HUD_MONSTERS_BADGE_ID, {type});
+}
+}  // namespace
+}  // namespace PlayerView

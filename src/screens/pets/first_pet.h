@@ -1,0 +1,5 @@
+#pragma once
+
+namespace PlayerView {
+void offerFirstPet();  // the first comet
+}  // namespace PlayerView

@@ -1,0 +1,34 @@
+#pragma once
+#include "ui/news/badge_rules.h"
+
+namespace data {
+struct SkillTreeNodeData;
+}
+namespace GameLogic {
+class MonsterInstanceData;
+class Reward;
+}  // namespace GameLogic
+
+namespace PlayerView {
+// Marks the skills of each monster, and the tiers of their trees, in which there is something to learn.
+class SkillBadges : public BadgeRules {
+ public:
+  void RefreshSkillBadges(const GameLogic::MonsterInstanceData&, bool evolved, bool levelUp);
+  // The badge of a monster's skill goes when none of its tree is left.
+  void RefreshSkillHudBadgeVisibility(std::string_view monsterId);
+
+ private:
+  using MonsterData = Ref<GameLogic::MonsterInstanceData>;
+  using Rewards = std::vector<GameLogic::Reward>;
+  void created() override;
+  void enabled() override;
+  void onMonsterLevelUp(MonsterData monster) { RefreshSkillBadges(*monster, false, true); }
+  void onMonsterEvoUp(MonsterData monster, const Rewards&) { RefreshSkillBadges(*monster, false, false); }
+  void onMonsterEvoTierUp(MonsterData monster, const Rewards&) { RefreshSkillBadges(*monster, true, false); }
+  void onSkillUpgraded(MonsterData monster, const data::SkillTreeNodeData&) {
+    RefreshSkillBadges(*monster, false, false);
+  }
+  void onLeft(const MenuPlace&) override;
+  void refreshSkill(const GameLogic::MonsterInstanceData&, size_t skill, bool evolved, bool levelUp);
+};
+}  // namespace PlayerView

@@ -1,0 +1,126 @@
+// The squad's button, and a tab for each of its strengths: the next level, or a perk, can be paid.
+#include <algorithm>
+
+#include "data/economy/costs.h"
+#include "data/economy/squad.h"
+#include "data/enums/feature_type.h"
+#include "data/enums/menu_content_type.h"
+#include "data/enums/resource_type.h"
+#include "logic/binder.h"
+#include "logic/events/player_events.h"
+#include "logic/game_state.h"
+#include "logic/player/player.h"
+#include "logic/tables/database.h"
+#include "ui/news/badge_rules.h"
+#include "ui/openings/monsters.h"
+#include "ui/widgets/feature_lock.h"
+
+namespace PlayerView {
+using namespace BadgeIDs;
+using enum BadgeTypes;
+using data::FeatureType, data::ResourceType;
+using GameLogic::player;
+
+namespace {
+constexpr std::array squadTabs{SQUAD_BUFFS_TAB_ATTACK_BADGE_ID, SQUAD_BUFFS_TAB_SKILL_BADGE_ID,
+                               SQUAD_BUFFS_TAB_HEALTH_BADGE_ID};
+constexpr std::array squadFeatures{FeatureType::SquadStats_AttackTab, FeatureType::SquadStats_SkillTab,
+                                   FeatureType::SquadStats_HealthTab};
+constexpr std::array squadPerkStats{data::SquadUpgradeStatType::AttackDamage,
+                                    data::SquadUpgradeStatType::SkillDamage,
+                                    data::SquadUpgradeStatType::MaxHealth};
+
+// ---- what the player can pay. Gaining tells of what has just come within reach; spending can only take away
+struct Change {
+  double before = 0, now = 0;
+  bool isStart = false;
+  bool reaches(double cost) const { return (isStart || before < cost) && now >= cost; }
+};
+
+bool affordsSquadStat(size_t stat, const Change& coins) {
+  const auto& stats = player().squad.Stats;
+  const auto which = GameLogic::SquadStats::Stats[stat];
+  return coins.reaches(stats.CostToLevelUp(which, stats.GetStatLevel(which) + 1));
+}
+
+// Any of those that the stat's level has opened.
+bool affordsSquadPerk(size_t stat, const Change& energy) {
+  const int level = player().squad.Stats.GetStatLevel(GameLogic::SquadStats::Stats[stat]);
+  for (const auto* row :
+       GameLogic::database<data::SquadStatUpgradeDatabase>().GetAllForStatType(squadPerkStats[stat])) {
+    if (row->m_unlockLevelStory > level + 1) break;
+    const auto owned = std::ranges::find(player().squad.Perks, row->m_id, &GameLogic::SquadPerk::Id);
+    const std::string_view cost = row->costId(owned == player().squad.Perks.end() ? 0 : owned->Level);
+    const auto* price = cost.empty() ? nullptr : GameLogic::tableRow<data::CostDatabase>(cost);
+    if (price && energy.reaches(price->m_currencySquadPerks)) return true;
+  }
+  return false;
+}
+
+class SquadBadges : public BadgeRules {
+  void enabled() override {
+    BadgeRules::enabled();
+    on(GameLogic::playerEvents().ResourcesGained, &SquadBadges::onResourcesGained);
+  }
+  void refresh() override;
+  void onResourcesGained(const GameLogic::ResourceGain&);
+  void onLeft(const MenuPlace& left) override {
+    if (left.content == menus::Squad::content) onTab(left.content, -1, left.tab);
+  }
+  void onTab(data::MenuContentType, int current, int previous) override;
+  void RefreshUpgradeBadges();
+
+  // For each of the squad's stats: the next level, and a perk, can be paid.
+  struct Affordable {
+    bool buff = false, perk = false;
+  };
+  std::array<Affordable, 3> m_squad;
+};
+[[maybe_unused]] const bool known = registerBadges<SquadBadges>();
+
+void SquadBadges::refresh() {
+  const auto& wallet = player().wallet;
+  const Change coins{0, wallet.getResourceAmount(ResourceType::Coin), true},
+      energy{0, wallet.getResourceAmount(ResourceType::Perk), true};
+  for (size_t stat = 0; stat < m_squad.size(); ++stat)
+    m_squad[stat] = {affordsSquadStat(stat, coins), affordsSquadPerk(stat, energy)};
+  RefreshUpgradeBadges();
+}
+
+void SquadBadges::onResourcesGained(const GameLogic::ResourceGain& gain) {
+  if (gain.type != ResourceType::Coin && gain.type != ResourceType::Perk) return;
+  const double now = player().wallet.getResourceAmount(gain.type);
+  const bool isSpent = gain.amount < 0;
+  const Change change{now - gain.amount, now, isSpent};
+  for (size_t stat = 0; stat < m_squad.size(); ++stat) {
+    const bool isCoin = gain.type == ResourceType::Coin;
+    const bool affords = isCoin ? affordsSquadStat(stat, change) : affordsSquadPerk(stat, change);
+    bool& flag = isCoin ? m_squad[stat].buff : m_squad[stat].perk;
+    flag = isSpent ? flag && affords : flag || affords;
+  }
+  RefreshUpgradeBadges();
+}
+
+void SquadBadges::RefreshUpgradeBadges() {
+  bool any = false;
+  for (size_t stat = 0; stat < m_squad.size(); ++stat) {
+    BadgeState& tab = badge(squadTabs[stat]);
+    if (!m_squad[stat].buff && !m_squad[stat].perk)
+      clear(squadTabs[stat]);
+    else if (!tab.Seen)
+      set(squadTabs[stat], {Tick});
+    any |= !tab.IsNone() && isUnlocked(squadFeatures[stat]);
+  }
+  set(HUD_SQUAD_BUFFS_BADGE_ID, {any ? Tick : None});
+}
+
+void SquadBadges::onTab(data::MenuContentType content, int current, int previous) {
+  if (content != menus::Squad::content || current == previous || previous < 0 || previous > 2) return;
+  BadgeState& tab = badge(squadTabs[size_t(previous)]);
+  if (tab.IsNone()) return;
+  clear(squadTabs[size_t(previous)]);
+  tab.Seen = true;
+  RefreshUpgradeBadges();
+}
+}  // namespace
+}  // namespace PlayerView

@@ -1,0 +1,156 @@
+#include "screens/store/store_badges.h"
+
+#include "data/enums/feature_type.h"
+#include "data/enums/menu_content_type.h"
+#include "data/enums/resource_type.h"
+#include "logic/binder.h"
+#include "logic/events/collection_events.h"
+#include "logic/events/player_events.h"
+#include "logic/events/shop_events.h"
+#include "logic/game_state.h"
+#include "logic/player/player.h"
+#include "logic/player/summons.h"
+#include "ui/openings/store.h"
+#include "ui/widgets/feature_lock.h"
+
+namespace PlayerView {
+using namespace BadgeIDs;
+using enum BadgeTypes;
+using data::FeatureType;
+using GameLogic::player;
+using menus::Store;
+
+namespace {
+[[maybe_unused]] const bool known = registerBadges<StoreBadges>();
+constexpr std::array all{HUD_STORE_BADGE_ID,        PORTAL_TAB_STORE_BADGE_ID, PORTAL_CACHE_BADGE_ID,
+                         PORTAL_FREE_GIFT_BADGE_ID, PORTAL_FOMO_BADGE_ID,      PORTAL_BOSSHUNT_BADGE_ID};
+}  // namespace
+
+void StoreBadges::created() {
+  m_previousStoreFOMOTimestamp = recall("PreviousStoreFOMOTimestamp", -1);
+  m_previousStoreIVITimestamp = recall("PreviousStoreIVITimestamp", -1);
+  for (const auto id : all) load(id, false);
+}
+
+void StoreBadges::enabled() {
+  BadgeRules::enabled();
+  refreshAfter(GameLogic::shopEvents().IVIStateUpdated, GameLogic::collectionEvents().MonsterGachaRewarded);
+  on(GameLogic::playerEvents().ResourcesGained, &StoreBadges::onResourcesGained);
+  on(GameLogic::playerEvents().FeatureUnlocked, &StoreBadges::onFeatureUnlocked);
+}
+void StoreBadges::onResourcesGained(const GameLogic::ResourceGain& gain) {
+  if (gain.type == data::ResourceType::Diamond) RefreshHUDStoreBadge();
+}
+void StoreBadges::onFeatureUnlocked(FeatureType feature) {
+  if (feature == FeatureType::StoreIVI || feature == FeatureType::Gacha) RefreshHUDStoreBadge();
+}
+
+void StoreBadges::expectHuntPacks() {
+  unsee(PORTAL_TAB_STORE_BADGE_ID);
+  unsee(HUD_STORE_BADGE_ID);
+  m_bosshuntVendorBadge = true;
+}
+
+// ---- what is new
+
+void StoreBadges::RefreshHUDStoreBadge() {
+  if (!GameLogic::Binder::GameState.Player) return;
+  if (!GameLogic::CanClaimGacha(player())) {
+    unsee(PORTAL_TAB_GACHA_BADGE_ID);
+    clear(PORTAL_TAB_GACHA_BADGE_ID);
+  } else if (!badge(PORTAL_TAB_GACHA_BADGE_ID).Seen) {
+    set(PORTAL_TAB_GACHA_BADGE_ID, {Custom, "UI_BADGE_FREE_SUMMON"});
+  }
+  const bool video = isVideoAvailable();
+  checkNewStoreSet();
+  checkNewGift(video);
+  if (!badge(HUD_STORE_BADGE_ID).Seen) showStoreButton(video);
+  showStoreTabs(video);
+  for (const auto id : all) badge(id).SaveState();
+}
+
+void StoreBadges::checkNewStoreSet() {
+  const auto& goods = player().shop.FOMOState;
+  if (goods.StoreItems.empty() || goods.NextRefreshTimeStamp == m_previousStoreFOMOTimestamp) return;
+  set(PORTAL_TAB_STORE_BADGE_ID, {New});
+  set(PORTAL_CACHE_BADGE_ID, {New});
+  m_fomoBadge = true;
+  remember("PreviousStoreFOMOTimestamp", m_previousStoreFOMOTimestamp = goods.NextRefreshTimeStamp);
+}
+
+void StoreBadges::checkNewGift(bool video) {
+  const auto& gift = player().shop.IVIState;
+  if (!video || gift.StoreNextRefreshTimeStamp <= 0 || gift.StoreRewardID.empty() ||
+      gift.StoreNextRefreshTimeStamp == m_previousStoreIVITimestamp)
+    return;
+  set(PORTAL_TAB_STORE_BADGE_ID, {Custom, "UI_BADGE_FREE_GIFT", 1});
+  m_giftBadge = true;
+  remember("PreviousStoreIVITimestamp", m_previousStoreIVITimestamp = gift.StoreNextRefreshTimeStamp);
+}
+
+// The best of what waits behind it.
+void StoreBadges::showStoreButton(bool video) {
+  const BadgeState &summon = badge(PORTAL_TAB_GACHA_BADGE_ID), &goods = badge(PORTAL_TAB_STORE_BADGE_ID),
+                   &cache = badge(PORTAL_CACHE_BADGE_ID), &hunt = badge(PORTAL_BOSSHUNT_BADGE_ID);
+  if (!summon.IsNone() && isUnlocked(FeatureType::Gacha))
+    set(HUD_STORE_BADGE_ID, {Custom, summon.Text, 2});
+  else if (!goods.IsNone() && video && isUnlocked(FeatureType::StoreIVI))
+    set(HUD_STORE_BADGE_ID, {goods.BadgeType, goods.Text, 1});
+  else if (!cache.IsNone() && isUnlocked(FeatureType::Fomo))
+    set(HUD_STORE_BADGE_ID, {cache.BadgeType, cache.Text});
+  else if (!hunt.IsNone() && player().IsInBossHunt() && isUnlocked(FeatureType::Fomo))
+    set(HUD_STORE_BADGE_ID, {New, "UI_BADGE_NEW"});
+  else
+    clear(HUD_STORE_BADGE_ID, true);
+}
+
+// What the player has seen on the store's own tabs is marked inside it.
+void StoreBadges::showStoreTabs(bool video) {
+  const auto renew = [](bool& waits, std::string_view id, const BadgeChange& change) {
+    if (waits && badge(id).Seen) {
+      waits = false;
+      return set(id, change), true;
+    }
+    return clear(id), false;
+  };
+  if (video && isUnlocked(FeatureType::StoreIVI)) {
+    const BadgeState& goods = badge(PORTAL_TAB_STORE_BADGE_ID);
+    if (renew(m_giftBadge, PORTAL_FREE_GIFT_BADGE_ID, {Exclaimation})) {
+      set(HUD_STORE_BADGE_ID, {goods.BadgeType, goods.Text, 1});
+      clear(PORTAL_CACHE_BADGE_ID);
+    }
+  }
+  if (!isUnlocked(FeatureType::Fomo)) return;
+  renew(m_bosshuntVendorBadge, PORTAL_BOSSHUNT_BADGE_ID, {NewUproar});
+  renew(m_fomoBadge, PORTAL_FOMO_BADGE_ID, {New});
+}
+
+// ---- what the player looks at
+
+void StoreBadges::onLeft(const MenuPlace& left) {
+  if (left.content != Store::content) return;
+  onTab(left.content, -1, left.tab);
+  for (const auto id : {HUD_STORE_BADGE_ID, PORTAL_TAB_GACHA_BADGE_ID, PORTAL_CACHE_BADGE_ID}) unsee(id);
+  RefreshHUDStoreBadge();
+}
+
+void StoreBadges::onEntered(const MenuPlace& entered) {
+  const bool showsNews =
+      entered.tab != Store::Goods || isUnlocked(FeatureType::StoreIVI) || isUnlocked(FeatureType::Fomo);
+  if (entered.content == Store::content && showsNews && !badge(HUD_STORE_BADGE_ID).IsNone())
+    clear(HUD_STORE_BADGE_ID);
+}
+
+void StoreBadges::onTab(data::MenuContentType content, int current, int previous) {
+  if (content != Store::content) return;
+  if (current == Store::Goods && isUnlocked(FeatureType::StoreIVI)) {
+    if (m_giftBadge) badge(PORTAL_FREE_GIFT_BADGE_ID).Seen = true;
+    if (m_bosshuntVendorBadge) badge(PORTAL_BOSSHUNT_BADGE_ID).Seen = true;
+    if (m_fomoBadge) badge(PORTAL_FOMO_BADGE_ID).Seen = true;
+  }
+  if (previous == Store::Summons) badge(PORTAL_TAB_GACHA_BADGE_ID).Seen = true;
+  if (previous == Store::Goods && isUnlocked(FeatureType::StoreIVI)) clear(PORTAL_TAB_STORE_BADGE_ID);
+  if (previous == Store::Goods && isUnlocked(FeatureType::Fomo)) clear(PORTAL_CACHE_BADGE_ID);
+  if (current != previous || current == Store::Goods) RefreshHUDStoreBadge();
+}
+}  // namespace PlayerView

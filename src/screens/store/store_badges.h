@@ -1,0 +1,39 @@
+#pragma once
+#include <functional>
+
+#include "ui/news/badge_rules.h"
+
+namespace data {
+enum class FeatureType : int;
+}
+namespace GameLogic {
+struct ResourceGain;
+}
+namespace PlayerView {
+// The store's button and the tabs behind it: a free summon, new goods, a gift, a hunt's packs.
+class StoreBadges : public BadgeRules {
+ public:
+  std::function<bool()> isVideoAvailable = [] { return false; };  // whoever shows videos says so
+
+  void RefreshHUDStoreBadge();
+  void expectHuntPacks();  // a new hunt has begun
+
+ private:
+  void created() override;
+  void enabled() override;
+  void refresh() override { RefreshHUDStoreBadge(); }
+  void onResourcesGained(const GameLogic::ResourceGain&);
+  void onFeatureUnlocked(data::FeatureType);
+  void onLeft(const MenuPlace&) override;
+  void onEntered(const MenuPlace&) override;
+  void onTab(data::MenuContentType, int current, int previous) override;
+
+  void checkNewStoreSet();
+  void checkNewGift(bool video);
+  void showStoreButton(bool video);
+  void showStoreTabs(bool video);
+
+  int64_t m_previousStoreFOMOTimestamp = -1, m_previousStoreIVITimestamp = -1;
+  bool m_giftBadge = false, m_fomoBadge = false, m_bosshuntVendorBadge = false;
+};
+}  // namespace PlayerView
