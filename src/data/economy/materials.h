@@ -16,7 +16,7 @@ class EvoMaterials {
   friend bool operator==(const EvoMaterials&, const EvoMaterials&) = default;
 
  private:
-  std::array<int, 5> m_counts{};
+  std::array<int, size_t(EvoMaterialType::Max) - 1> m_counts{};
 };
 
 // How materials become rarer or plainer.

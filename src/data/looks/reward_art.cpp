@@ -1,6 +1,8 @@
 #include "data/looks/reward_art.h"
 
 #include "data/enums/resource_type.h"
+#include "engine/content/check.h"
+#include "engine/content/resources.h"
 
 namespace data {
 namespace {
@@ -15,6 +17,17 @@ const RewardItemResource* firstWithin(const std::vector<PackArt>& packs, std::st
   }
   return nullptr;
 }
+
+template <class Kind>
+bool resolveArt(std::string_view kind, std::map<Kind, RewardItemResource> RewardItemResources::*all) {
+  return resolveNames(kind, [all](std::string_view name) {
+    const auto member = enumValue(namesOf(Kind{}), name);
+    const auto art = resources().load<RewardItemResources>(RewardItemResources::resource);
+    return member && (art.*all).contains(Kind(*member));
+  });
+}
+const bool known = resolveArt(RewardItemResources::ofCurrency, &RewardItemResources::Currencies) &&
+                   resolveArt(RewardItemResources::ofPotion, &RewardItemResources::Potions);
 }  // namespace
 
 const RewardItemResource* RewardItemResources::GetResourceForCurrency(ResourceType type) const {

@@ -35,6 +35,9 @@ struct PackArt {
 // Each look-up gives none for what has no art.
 struct RewardItemResources {
   static constexpr std::string_view resource = "ArtResourceObjects/RewardItemResources";
+  // Kinds of names, for needName()
+  static constexpr std::string_view ofCurrency = "picture of the currency",
+                                    ofPotion = "picture of the potion";
   std::map<ResourceType, RewardItemResource> Currencies;
   std::map<PotionType, RewardItemResource> Potions;
   std::map<EvoMaterialType, RewardItemResource> EvoMaterials;

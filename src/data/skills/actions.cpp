@@ -1,5 +1,7 @@
 #include "data/skills/actions.h"
 
+#include <stdexcept>
+
 #include "data/skills/kind_values.h"
 
 namespace data {
@@ -47,8 +49,18 @@ void takeValuesOf(SkillActionType type, SkillActionData::Values& values) {
     case SetTargetPosition: return hold<action::SetTargetPosition>(values);
     case PlaySfx: return hold<action::PlaySfx>(values);
     case Debug: return hold<action::Debug>(values);
-    default: return hold<action::Nothing>(values);
+    case None:
+    case RemoveAllCategoryImmunity:
+    case ApplyTag:
+    case RemoveTag:
+    case RemoveAllTags:
+    case SummonMinion:
+    case SummonProjectile:
+    case PropKnockBack:
+    case BonusGold:
+    case DestroySelf: break;
   }
+  hold<action::Nothing>(values);
 }
 }  // namespace
 
@@ -59,5 +71,10 @@ void SkillActionData::fields(const FieldWalk& see) {
   see("m_nestedActions", m_nestedActions);
   takeValuesOf(m_type, m_values);
   std::visit([&](auto& values) { values.fields(see); }, m_values);
+}
+
+void SkillActionData::checkContent() const {
+  if (m_isEnabled && std::holds_alternative<action::Nothing>(m_values))
+    throw std::runtime_error("no skill can do " + std::string(nameOf(m_type)) + " yet");
 }
 }  // namespace data

@@ -25,13 +25,14 @@ ENUM(MovementType, None, Blink, Jump, Dash, Pull, Push)
 
 // The values that each kind of action takes. What a skill does is found by their type.
 namespace action {
-struct Nothing {
+struct NoValues {
   FIELDS()
 };
-struct DisableSkills : Nothing {};
-struct EnableSkills : Nothing {};
-struct StartCooldown : Nothing {};
-struct IncrementSequence : Nothing {};
+struct Nothing : NoValues {};
+struct DisableSkills : NoValues {};
+struct EnableSkills : NoValues {};
+struct StartCooldown : NoValues {};
+struct IncrementSequence : NoValues {};
 struct Wait {
   float seconds = 0;
   FIELDS(seconds)
@@ -191,5 +192,6 @@ struct SkillActionData {
 
   static constexpr std::string_view words = "m_type, m_id", lines = "m_nestedActions";
   void fields(const FieldWalk&);
+  void checkContent() const;
 };
 }  // namespace data

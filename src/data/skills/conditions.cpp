@@ -28,7 +28,7 @@ void takeValuesOf(SkillConditionType type, SkillConditionData::Values& values) {
     case TargetExitsRange: return hold<condition::TargetExitsRange>(values);
     case TargetInRange: return hold<condition::TargetInRange>(values);
     case SkillBreak: return hold<condition::SkillBreak>(values);
-    default: return hold<condition::Nothing>(values);
+    case None: return hold<condition::Nothing>(values);
   }
 }
 }  // namespace

@@ -15,18 +15,19 @@ ENUM(RelationalOperatorType, LessThan, LessThanOrEqual, Equal, GreaterThan, Grea
 
 // The values that each kind of condition takes.
 namespace condition {
-struct Nothing {
+struct NoValues {
   FIELDS()
 };
-struct UserActivated : Nothing {};
-struct AnimationEnded : Nothing {};
-struct Damaged : Nothing {};
-struct Healed : Nothing {};
-struct Expired : Nothing {};
-struct Killed : Nothing {};
-struct BuildingKilled : Nothing {};
-struct MonsterSwapped : Nothing {};
-struct SkillBreak : Nothing {};
+struct Nothing : NoValues {};
+struct UserActivated : NoValues {};
+struct AnimationEnded : NoValues {};
+struct Damaged : NoValues {};
+struct Healed : NoValues {};
+struct Expired : NoValues {};
+struct Killed : NoValues {};
+struct BuildingKilled : NoValues {};
+struct MonsterSwapped : NoValues {};
+struct SkillBreak : NoValues {};
 struct Time {
   float seconds = 0;
   FIELDS(seconds)

@@ -1,5 +1,7 @@
 #include "data/world/city_scene.h"
 
+#include "engine/content/check.h"
+
 namespace data {
 bool IsUsable(DistrictAvailability where, std::string_view districtType) {
   using enum DistrictAvailability;
@@ -8,4 +10,6 @@ bool IsUsable(DistrictAvailability where, std::string_view districtType) {
                                                      : City;
   return (static_cast<int>(where) & static_cast<int>(wanted)) != 0;
 }
+
+void DistrictData::checkContent() const { expectNames({{"resource", m_districtDefinition}}); }
 }  // namespace data

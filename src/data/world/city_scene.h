@@ -122,6 +122,7 @@ struct DistrictData {
   static constexpr std::string_view table = "Data/DatabaseObjects/City/DistrictDatabase";
   FreeText m_id;
   ResourcePath m_districtDefinition;  // its streets and blocks
+  void checkContent() const;
   WORDS(m_id)
   FIELDS(m_id, m_districtDefinition)
 };

@@ -163,7 +163,8 @@ class Check {
 
   // A table that is missing itself is told once.
   void checkNeed(const Need& need) {
-    if (!m_resources.lines(need.name.kind)) return;
+    const bool isTable = need.name.kind.find('/') != need.name.kind.npos;
+    if (isTable && !m_resources.lines(need.name.kind)) return;
     const auto problem = problemWithName(need.name.kind, need.name.name);
     if (problem.empty()) return;
     const std::string place = need.askedBy.file_name() + (":" + std::to_string(need.askedBy.line()));

@@ -28,7 +28,8 @@ double evoFactor(BaseStat stat, int tier) {
 }
 }  // namespace
 
-EnemyInstanceData::EnemyInstanceData(const Character& kind, const Place& place) : EnemyDefinition(kind) {
+EnemyInstanceData::EnemyInstanceData(const Character& kind, const Place& place)
+    : EnemyDefinition(kind), m_base(namesOf(BaseStat{}).size()), m_permanent(m_base.size()) {
   Level = place.level + (place.boss ? place.boss->m_bossLevel : 0);
   if (place.boss) {
     if (place.isCityBoss) EvoTier = place.boss->m_bossEvo;

@@ -1,5 +1,4 @@
 #pragma once
-#include <array>
 #include <vector>
 
 #include "data/world/cities.h"
@@ -29,6 +28,6 @@ class EnemyInstanceData : public CharacterInstanceData {
   std::string_view GetProjectileId() const override;
 
  private:
-  std::array<double, 22> m_base{}, m_permanent{};  // nothing of it changes while it lives
+  std::vector<double> m_base, m_permanent;  // by stat. Nothing of it changes while it lives
 };
 }  // namespace GameLogic

@@ -13,7 +13,6 @@ using data::DistrictDefinition;
 using enum data::CardinalDirectionType;
 
 namespace {
-constexpr int frenzyLayout = 6;         // its row; those before it take turns
 constexpr float aside = 8.25f;          // from the middle of a tile to its outer places
 constexpr float nearerInFrenzy = 3.5f;  // so much
 constexpr float wide = 6.8f, deep = 1;  // the ground of a street
@@ -67,7 +66,8 @@ void layRows(SceneObject& parent, const DistrictDefinition& district, data::Card
 
 std::shared_ptr<const DistrictDefinition> layoutOfDistrict(int number, bool inFrenzy) {
   const auto& rows = database<data::DistrictDatabase>();
-  const auto* row = rows.GetDefinitionByIndex(inFrenzy ? frenzyLayout : number % frenzyLayout);
+  const int forFrenzy = rows.Count() - 1;  // the last row; those before it take turns
+  const auto* row = rows.GetDefinitionByIndex(inFrenzy ? forFrenzy : number % forFrenzy);
   return std::make_shared<DistrictDefinition>(
       resources().load<DistrictDefinition>(row->m_districtDefinition));
 }

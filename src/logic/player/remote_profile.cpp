@@ -387,7 +387,10 @@ std::vector<online::SquadUpgradeStats> LocalSquadUpgradeToRemoteSquadUpgrades(co
   return remote;
 }
 
-int RemotePotionType(PotionType type) { return type == PotionType::Boss ? 0 : static_cast<int>(type) + 1; }
+int RemotePotionType(PotionType type) {
+  const int number = static_cast<int>(type) + 1;
+  return online::remotePotion(number) ? number : 0;
+}
 
 std::vector<online::PerkData> LocalPerksToRemotePerks(const std::vector<SquadPerk>& perks) {
   std::vector<online::PerkData> remote;

@@ -1,10 +1,10 @@
 #pragma once
-#include <array>
 #include <cstdint>
 #include <map>
 #include <string>
 
 #include "data/economy/materials.h"
+#include "engine/fields/per_member.h"
 
 namespace data {
 enum class PotionType : int;
@@ -20,19 +20,15 @@ class Wallet {
   int64_t EnergyTimestamp = 0;  // until when what has grown back is credited
   std::map<data::BoostType, int64_t> BoostStartTimestamps;
 
-  double getResourceAmount(data::ResourceType type) const {
-    return m_resources.at(static_cast<size_t>(type));
-  }
+  double getResourceAmount(data::ResourceType type) const { return m_resources[type]; }
   // At most the largest number there is; 0 in place of what is no number.
   void setResourceAmount(data::ResourceType, double amount);
-  int getPotionAmount(data::PotionType type) const { return m_potions.at(static_cast<size_t>(type)); }
-  void setPotionAmount(data::PotionType type, int amount) {
-    m_potions.at(static_cast<size_t>(type)) = amount;
-  }
+  int getPotionAmount(data::PotionType type) const { return m_potions[type]; }
+  void setPotionAmount(data::PotionType type, int amount) { m_potions[type] = amount; }
   int GetMonsterEvoMaterials(std::string_view monsterId, data::EvoMaterialType) const;
 
  private:
-  std::array<double, 9> m_resources{};
-  std::array<int, 4> m_potions{};
+  PerMember<data::ResourceType, double> m_resources;
+  PerMember<data::PotionType, int> m_potions;
 };
 }  // namespace GameLogic

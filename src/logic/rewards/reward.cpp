@@ -49,11 +49,11 @@ double Reward::amount(const online::RewardPart& part) const {
 }
 
 void Reward::addResourceDrop(ResourceType type, double amount) {
-  if (amount > 0) m_drops.at(static_cast<size_t>(type)).push_back(amount);
+  if (amount > 0) m_drops[type].push_back(amount);
 }
 
 void Reward::setResourceDrops(ResourceType type, std::vector<double> amounts) {
-  m_drops.at(static_cast<size_t>(type)) = std::move(amounts);
+  m_drops[type] = std::move(amounts);
 }
 
 double Reward::total(ResourceType type) const {
@@ -83,15 +83,15 @@ void Reward::AddSquadStatsEnemyCountToCoins(int enemies) {
 }
 
 void Reward::MigrateValues(const Reward& from) {
-  for (size_t type = 0; type < m_drops.size(); ++type) {
-    for (const double amount : from.m_drops[type]) {
+  for (auto& [type, drops] : from.m_drops) {
+    for (const double amount : drops) {
       if (m_drops[type].empty())
         m_drops[type].push_back(amount);
       else
         m_drops[type].front() += amount;
     }
   }
-  for (size_t type = 0; type < m_potions.size(); ++type) m_potions[type] += from.m_potions[type];
+  for (auto& [type, count] : from.m_potions) m_potions[type] += count;
   for (auto& monster : from.Monsters)
     addMonsterEvoMaterialDrop(monster.MonsterId, monster.EvoMaterialID, monster.EvoMaterialCount);
   CommonBuffCount += from.CommonBuffCount;
@@ -111,15 +111,15 @@ bool Reward::isEmpty() const {
 }
 
 int Reward::getNumberOfItems() const {
-  const auto currencies = std::ranges::count_if(m_drops, [](auto& drops) { return !drops.empty(); });
-  const auto potions = std::ranges::count_if(m_potions, [](int count) { return count > 0; });
+  const auto currencies = std::ranges::count_if(m_drops, [](auto& held) { return !held.second.empty(); });
+  const auto potions = std::ranges::count_if(m_potions, [](auto& held) { return held.second > 0; });
   return static_cast<int>(currencies + potions + std::ssize(Monsters) + std::ssize(Pets));
 }
 
 int Reward::GetItemAmount() const {
   double amount = 0;
-  for (auto& drops : m_drops) amount += std::floor(std::accumulate(drops.begin(), drops.end(), 0.0));
-  for (const int potions : m_potions) amount += potions;
+  for (auto& [type, drops] : m_drops) amount += std::floor(std::accumulate(drops.begin(), drops.end(), 0.0));
+  for (auto& [type, count] : m_potions) amount += count;
   amount += GetMonsterMaterialAmount() + static_cast<double>(Pets.size());
   return static_cast<int>(std::min(amount, double(std::numeric_limits<int>::max())));
 }

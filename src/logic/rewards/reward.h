@@ -1,11 +1,11 @@
 #pragma once
-#include <array>
 #include <numeric>
 #include <optional>
 #include <string>
 #include <vector>
 
 #include "data/economy/rewards.h"
+#include "engine/fields/per_member.h"
 #include "engine/scene/ref.h"
 #include "logic/items/item_instance.h"
 
@@ -79,12 +79,12 @@ class Reward : public Referable {
 
   // Currencies come in drops: each flies to its counter alone.
   void addResourceDrop(data::ResourceType, double amount);
-  const std::vector<double>& drops(data::ResourceType type) const { return m_drops.at(size_t(type)); }
+  const std::vector<double>& drops(data::ResourceType type) const { return m_drops[type]; }
   double total(data::ResourceType) const;
 
   void addPotionDrop(data::PotionType type, int amount) { potions(type) += amount; }
-  int& potions(data::PotionType type) { return m_potions.at(size_t(type)); }
-  int potions(data::PotionType type) const { return m_potions.at(size_t(type)); }
+  int& potions(data::PotionType type) { return m_potions[type]; }
+  int potions(data::PotionType type) const { return m_potions[type]; }
 
   void addMonsterEvoMaterialDrop(const std::string& monsterId, data::EvoMaterialType, int count);
   void addPetEvoMaterialDrop(const std::string& petId, data::EvoMaterialType, int count);
@@ -103,7 +103,7 @@ class Reward : public Referable {
   void MigrateValues(const Reward& from);  // takes in its content; currencies join the first drop
 
  private:
-  std::array<std::vector<double>, 9> m_drops;  // by data::ResourceType
-  std::array<int, 4> m_potions{};              // by data::PotionType
+  PerMember<data::ResourceType, std::vector<double>> m_drops;
+  PerMember<data::PotionType, int> m_potions;
 };
 }  // namespace GameLogic

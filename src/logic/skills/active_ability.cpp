@@ -42,7 +42,7 @@ std::vector<Fighter>& ActiveAbility::GetTargetGroup(TargetGroupType group) {
   const auto caster = Caster();
   if (caster && group == TargetGroupType::Attacked) return caster->AttackedCharacters;
   if (caster && group == TargetGroupType::AttackedBy) return caster->AttackedByCharacters;
-  auto& found = m_targets.at(size_t(group));
+  auto& found = m_targets[group];
   const auto isOfSquad = [](Fighter one) { return one && one->IsPlayerCharacter; };
   if (!Processor.isForSquad() || !std::ranges::any_of(found, isOfSquad)) return found;
   return m_squad = player().squad.CharacterInstances;

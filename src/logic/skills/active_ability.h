@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "data/skills/selection.h"
+#include "engine/fields/per_member.h"
 #include "engine/scene/routine.h"
 #include "engine/scene/vector.h"
 #include "logic/characters/fighter.h"
@@ -75,8 +76,8 @@ class ActiveAbility : public Referable, public std::enable_shared_from_this<Acti
   ::Routine<> runPassive(SkillFunction* passive);
   std::optional<::Routine<>> begin(SkillAction&);
 
-  std::array<std::vector<Fighter>, 10> m_targets;  // by TargetGroupType
-  std::vector<Fighter> m_squad;                    // whom perks mean by the monster that fights
+  PerMember<data::TargetGroupType, std::vector<Fighter>> m_targets;
+  std::vector<Fighter> m_squad;  // whom perks mean by the monster that fights
   std::vector<Fighter> m_allSelected, m_lastSelected;
   float m_timeWaited = 0, m_usableTime = 0;
   double m_clipBegan = -1, m_clipLength = 0;

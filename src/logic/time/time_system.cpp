@@ -34,9 +34,7 @@ Token holdAloud(Switch& held, const Event<bool>& toggled) {
 }
 }  // namespace
 
-Token TimeSystem::pause(PauseType type) {
-  return holdAloud(m_pauses[static_cast<size_t>(type)], gameplayEvents().PauseToggled);
-}
+Token TimeSystem::pause(PauseType type) { return holdAloud(m_pauses[type], gameplayEvents().PauseToggled); }
 void TimeSystem::togglePause() { m_isPaused = m_isPaused ? Token() : pause(PauseType::Default); }
 void CmdPause() { Binder::TimeSystem->togglePause(); }
 
@@ -46,12 +44,12 @@ Token TimeSystem::gameplaySlowdown() {
 
 bool TimeSystem::isPausedBy(PauseType type) const {
   if (type == PauseType::RequestManager) return online::requestPause().on();
-  return m_pauses[static_cast<size_t>(type)].on();
+  return m_pauses[type].on();
 }
 
 bool TimeSystem::paused() const {
   return online::requestPause().on() ||
-         std::ranges::any_of(m_pauses, [](auto& reason) { return reason.on(); });
+         std::ranges::any_of(m_pauses, [](auto& reason) { return reason.second.on(); });
 }
 
 void TimeSystem::gameplaySlowdownTemp(double seconds, double scale) {

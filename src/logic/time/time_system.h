@@ -1,7 +1,6 @@
 #pragma once
-#include <array>
-
 #include "engine/fields/fields.h"
+#include "engine/fields/per_member.h"
 #include "engine/scene/component.h"
 #include "engine/system/token.h"
 
@@ -33,7 +32,7 @@ class TimeSystem : public Component {
   double wantedScale();
   void setTimescale(double);
 
-  std::array<Switch, 9> m_pauses;
+  PerMember<PauseType, Switch> m_pauses;
   Token m_isPaused;  // by toggling
   Switch m_tutorial, m_menu;
   int m_tutorialFrames = 0, m_menuFrames = 0, m_slowdownFrames = 0;  // since each began

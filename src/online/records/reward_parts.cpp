@@ -5,6 +5,8 @@
 
 #include "data/enums/potion_type.h"
 #include "data/enums/resource_type.h"
+#include "data/looks/reward_art.h"
+#include "engine/content/check.h"
 
 namespace online {
 namespace {
@@ -36,6 +38,21 @@ const RewardPart parts[] = {
      &PlayerLevelData::XP},
 };
 
+// What has a name is shown when it is won.
+const bool isShown = [] {
+  for (auto& part : parts) {
+    if (part.name.empty()) continue;
+    const auto here = std::source_location::current();
+    const bool isPotion = std::holds_alternative<PotionType>(part.kind);
+    const auto kind = std::visit([](auto type) { return nameOf(type); }, part.kind);
+    needName({TextKey::whatItNames(), std::string(part.name)}, here);
+    needName({isPotion ? data::RewardItemResources::ofPotion : data::RewardItemResources::ofCurrency,
+              std::string(kind)},
+             here);
+  }
+  return true;
+}();
+
 template <class Player>  // or a constant one
 auto& in(Player& player, double Wallet::*place) {
   return player.Wallet.*place;
@@ -51,6 +68,14 @@ auto& in(Player& player, double PlayerLevelData::*place) {
 }  // namespace
 
 std::span<const RewardPart> rewardParts() { return parts; }
+
+const RewardPart* remotePotion(int number) {
+  for (auto& part : parts) {
+    const auto* potion = std::get_if<PotionType>(&part.kind);
+    if (potion && part.inProfile && static_cast<int>(*potion) + 1 == number) return &part;
+  }
+  return nullptr;
+}
 
 double held(const RemotePlayerData& player, const RewardPart& part) {
   if (!part.inProfile) return 0;

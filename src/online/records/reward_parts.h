@@ -14,6 +14,7 @@ enum class ResourceType : int;
 namespace online {
 // A currency or potion that rewards can bring. A new kind is a row in reward_parts.cpp: prices, the reward
 // table, grants, the game's bags with their names and pictures, and the profile at the server all go by it.
+// What it is called must have a text and, in RewardItemResources, a picture: --check-content asks for both.
 struct RewardPart {
   using Kind = std::variant<data::ResourceType, data::PotionType>;
   using Place = std::variant<double PlayerCurrencyWalletData::*, int PlayerItemWalletData::*,
@@ -29,6 +30,9 @@ struct RewardPart {
   std::optional<Place> inProfile = {};
 };
 std::span<const RewardPart> rewardParts();  // in the order in which a ceremony shows them
+
+// Requests name potions by numbers from 1. None if the server keeps no such potion.
+const RewardPart* remotePotion(int number);
 
 double held(const RemotePlayerData&, const RewardPart&);
 void hold(RemotePlayerData&, const RewardPart&, double amount);  // between 0 and what can be counted

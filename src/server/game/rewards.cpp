@@ -177,10 +177,9 @@ RewardResponseData answer(const requests::ClaimRewards& request, Visit& visit) {
 
 // The player has drunk them.
 void answer(const requests::ClaimPotion& request, Visit& visit) {
-  PlayerItemWalletData& items = visit.profile().Items;
-  int* const potions[] = {&items.RevivePotions, &items.FrenzyPotions, &items.XPPotions};
-  if (request.PotionType < 1 || request.PotionType > 3) throw Refusal("there is no such potion");
-  change(*potions[request.PotionType - 1], -std::max(request.Amount, 0));
+  const RewardPart* potion = remotePotion(request.PotionType);
+  if (!potion) throw Refusal("there is no such potion");
+  hold(visit.profile(), *potion, held(visit.profile(), *potion) - std::max(request.Amount, 0));
 }
 
 void answer(const requests::GetUnclaimedRewards&, Visit& visit) { tellOfPending(visit); }

@@ -5,7 +5,8 @@
 
 namespace PlayerView {
 bool InputSystem::InputEnabled() const {
-  for (size_t layer = 0; layer < m_off.size(); ++layer) {
+  for (auto& [name, number] : namesOf(Layer{})) {
+    const auto layer = static_cast<Layer>(number);
     if (m_off[layer].on()) return false;
     if (m_on[layer].on()) return true;
   }

@@ -1,7 +1,6 @@
 #pragma once
-#include <array>
-
 #include "engine/fields/fields.h"
+#include "engine/fields/per_member.h"
 #include "engine/scene/component.h"
 #include "engine/system/token.h"
 
@@ -13,14 +12,14 @@ class InputSystem : public Component {
   ENUM_MEMBER(Layer, TechPopup, LocalNotificationDialog, ContextTutorial, FtueTutorial, MenuTransition,
               MenuHeroNamingPopup, LocationEndTransition, GameplayTransition)
 
-  [[nodiscard]] Token disable(Layer layer) { return m_off[size_t(layer)].hold(); }
-  [[nodiscard]] Token enable(Layer layer) { return m_on[size_t(layer)].hold(); }
+  [[nodiscard]] Token disable(Layer layer) { return m_off[layer].hold(); }
+  [[nodiscard]] Token enable(Layer layer) { return m_on[layer].hold(); }
   bool InputEnabled() const;
 
  private:
   void update() override;
   void disabled() override;
 
-  std::array<Switch, 8> m_off, m_on;
+  PerMember<Layer, Switch> m_off, m_on;
 };
 }  // namespace PlayerView

@@ -37,6 +37,10 @@ const data::RewardItemResource* artOf(const online::RewardPart& part) {
                   : looks.GetResourceForPotion(std::get<PotionType>(part.kind));
 }
 
+std::string_view kindOf(const online::RewardPart& part) {
+  return std::visit([](auto kind) { return nameOf(kind); }, part.kind);
+}
+
 data::AudioSourceType soundOf(const online::RewardPart::Kind& kind) {
   using enum data::AudioSourceType;
   if (const auto* currency = std::get_if<ResourceType>(&kind)) {
@@ -81,9 +85,11 @@ std::vector<Prize> amounts(const Amount& amountOf) {
   std::vector<Prize> prizes;
   for (auto& part : parts) {
     const double amount = amountOf(part);
-    const auto* art = artOf(part);
-    if (art && amount > 0 && part.kind != online::RewardPart::Kind(ResourceType::Xp))
+    if (amount <= 0 || part.kind == online::RewardPart::Kind(ResourceType::Xp)) continue;
+    if (const auto* art = artOf(part))
       prizes.push_back({.art = art, .quantity = amount, .sound = soundOf(part.kind)});
+    else
+      logError("nothing shows that the player has won " + std::string(kindOf(part)));
   }
   return prizes;
 }

@@ -5,6 +5,7 @@
 // How each kind of condition answers, for an ability that runs or, without one, for the skill itself.
 namespace GameLogic {
 inline bool holds(const data::condition::Nothing&, SkillCondition&, ActiveAbility*) { return true; }
+inline bool holds(const data::condition::UserActivated&, SkillCondition&, ActiveAbility*) { return true; }
 
 // ---- moments.cpp: time, luck, the caster's movement and health
 bool holds(const data::condition::TimeElapsed&, SkillCondition&, ActiveAbility*);
