@@ -1,0 +1,43 @@
+#include "devtools/samples/example_screen.h"
+
+#include <array>
+
+#include "ui/openings/popups.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(ExampleCollection)
+DEFINE_COMPONENT(ExampleDetails)
+
+namespace {
+constexpr std::array monsters{"dino", "gorilla", "moth",  "dragon",   "yeti", "rabbit",
+                              "pig",  "alien",   "plant", "tortoise", "blob", "robodino"};
+constexpr int cards = 60, inFamily = 12;  // each family begins with its headline
+constexpr int headline = 0, card = 1;     // the models below List, in their order
+
+bool isHeadline(int row) { return row % (inFamily + 1) == 0; }
+const char* monsterIn(int row) { return monsters[size_t(row % (inFamily + 1) - 1)]; }
+}  // namespace
+
+void ExampleCollection::onPreShow() {
+  List->model = [](int row) { return isHeadline(row) ? headline : card; };
+  List->fill = [](SceneObject& cell, int row) {
+    if (isHeadline(row)) {
+      cell.below("Text")->find<Text>()->text = "Family " + std::to_string(row / (inFamily + 1) + 1);
+      return;
+    }
+    cell.below("m_monsterImage")->find<Image>()->sprite = monsterIn(row);
+    cell.find<Button>()->click = {"look", std::to_string(row), &cell};
+  };
+  List->show(cards + cards / inFamily);
+}
+
+void ExampleCollection::look(int row) { openAbove(menus::ExampleDetails{monsterIn(row)}); }
+
+Routine<> ExampleDetails::ask() {
+  const bool forgets = co_await question({.title = "Forget " + m_shown.monster + "?",
+                                          .text = "It will not remember you, either.",
+                                          .yes = "Forget",
+                                          .no = "Never"});
+  if (forgets) _Close();
+}
+}  // namespace PlayerView
