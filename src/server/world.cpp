@@ -48,6 +48,19 @@ constexpr const char* memory = R"(
   CREATE TABLE IF NOT EXISTS habits (  -- the bosses that a player usually beats, as he joined this hunt
     event INTEGER NOT NULL, account INTEGER NOT NULL REFERENCES accounts, bosses INTEGER NOT NULL,
     PRIMARY KEY (event, account)) WITHOUT ROWID;
+  CREATE TABLE IF NOT EXISTS states (  -- what apps keep for an account, as JSON
+    account INTEGER PRIMARY KEY REFERENCES accounts, version TEXT NOT NULL, data TEXT NOT NULL);
+  CREATE TABLE IF NOT EXISTS public_states (
+    account INTEGER PRIMARY KEY REFERENCES accounts, state TEXT NOT NULL);
+  CREATE TABLE IF NOT EXISTS blobs (
+    id INTEGER PRIMARY KEY AUTOINCREMENT, account INTEGER NOT NULL REFERENCES accounts,
+    type TEXT NOT NULL, path TEXT NOT NULL);
+  CREATE TABLE IF NOT EXISTS scores (
+    leaderboard TEXT NOT NULL, account INTEGER NOT NULL REFERENCES accounts,
+    score INTEGER NOT NULL, metadata TEXT NOT NULL, PRIMARY KEY (leaderboard, account)) WITHOUT ROWID;
+  CREATE TABLE IF NOT EXISTS votes (
+    event INTEGER NOT NULL, account INTEGER NOT NULL REFERENCES accounts, response INTEGER NOT NULL,
+    PRIMARY KEY (event, account)) WITHOUT ROWID;
 )";
 }  // namespace
 

@@ -35,9 +35,18 @@ struct OnlineConfig {
   int m_maxIVIRewards = 0;
   std::vector<GachaNUFData> m_setSingleNUFGachaData, m_setMultiNUFGachaData;
   std::vector<FreeText> m_rivals;  // who fills up the list of a hunt's best players
+  // What all players are asked, each week something else.
+  struct PollData {
+    FreeText m_question;
+    std::vector<FreeText> m_responses;
+    WORDS(m_question)
+    FIELDS(m_question, m_responses)
+  };
+  std::vector<PollData> m_polls;
   FIELDS(m_startingMonsters, m_startingWallet, m_startingPlayerLevel, m_gachaRefreshDelay,
          m_missionRefreshDelay, m_maxIVIRefreshDelay, m_bundleIVIRefreshDelay, m_storeIVIRefreshDelay,
-         m_fomoRefreshDelay, m_maxIVIRewards, m_setSingleNUFGachaData, m_setMultiNUFGachaData, m_rivals)
+         m_fomoRefreshDelay, m_maxIVIRewards, m_setSingleNUFGachaData, m_setMultiNUFGachaData, m_rivals,
+         m_polls)
 };
 
 // The shop window that changes every few hours, for players of these ranks.

@@ -3,6 +3,7 @@
 #include "engine/system/log.h"
 #include "online/platform/request.h"
 #include "server/accounts.h"
+#include "server/platform/answers.h"
 #include "server/platform/downloads.h"
 #include "server/signature.h"
 
@@ -10,30 +11,6 @@ namespace server {
 using backend::Error;
 
 namespace {
-struct Refusal {
-  Error code;
-  std::string message;
-};
-
-// A request whose signature is right.
-struct Ask {
-  World& world;
-  const Json& message;
-
-  // Who is logged in.
-  Account account() const {
-    const auto found = accountOfSession(world, session());
-    if (!found) throw Refusal{Error::InvalidSession, "nobody is logged in"};
-    return *found;
-  }
-  std::string session() const { return backend::read<std::string>(message, "session_id").value_or(""); }
-  std::string text(std::string_view name) const {
-    const auto found = backend::read<std::string>(message, name);
-    if (!found) throw Refusal{Error::Unknown, "the text " + std::string(name) + " is missing"};
-    return *found;
-  }
-};
-
 Json userJson(const Account& account, const std::string& secret) {
   const Json binding = Json::Object{{"type", "guid"}, {"id", secret}, {"token", ""}, {"primary", true}};
   return Json::Object{{"id", account.id},
@@ -52,7 +29,7 @@ Json time(const Ask& ask) { return Json::Object{{"utc", ask.world.now()}}; }
 std::string guidOf(const Ask& ask, Error otherwise) {
   const Json* login = ask.message.find("login");
   if (!login || backend::read<std::string>(*login, "type") != "guid")
-    throw Refusal{otherwise, "this server has no such way to log in"};
+    throw PlatformRefusal{otherwise, "this server has no such way to log in"};
   return backend::read<std::string>(*login, "token").value_or("");
 }
 
@@ -66,13 +43,15 @@ Json login(const Ask& ask) {
   const std::string secret = guidOf(ask, Error::LoginFailed);
   auto account = accountOfSecret(ask.world, secret);
   if (!account) account = adoptAccount(ask.world, secret);
-  if (!account) throw Refusal{Error::LoginIncorrect, "there is no such account"};
+  if (!account) throw PlatformRefusal{Error::LoginIncorrect, "there is no such account"};
   const std::string session = openSession(ask.world, *account, ask.session());
   return Json::Object{{"login", Json::Object{{"user", userJson(*account, secret)}, {"session_id", session}}}};
 }
 
-Json upgrade(const Ask&) { throw Refusal{Error::UpgradeAccountFailed, "there is no other way to log in"}; }
-Json attach(const Ask&) { throw Refusal{Error::BindFailed, "there is no other way to log in"}; }
+Json upgrade(const Ask&) {
+  throw PlatformRefusal{Error::UpgradeAccountFailed, "there is no other way to log in"};
+}
+Json attach(const Ask&) { throw PlatformRefusal{Error::BindFailed, "there is no other way to log in"}; }
 
 Json friends(const Ask& ask) {
   ask.account();
@@ -85,7 +64,7 @@ Json alias(const Ask& ask) {
   const std::string name = ask.text("alias");
   const bool printable = std::ranges::none_of(name, [](unsigned char c) { return c < ' ' || c == 127; });
   if (name.empty() || name.size() > longest || !printable)
-    throw Refusal{Error::Unknown, "this cannot be a name"};
+    throw PlatformRefusal{Error::Unknown, "this cannot be a name"};
   ask.world.database.run("UPDATE accounts SET alias = ? WHERE id = ?", name, account.id);
   return Json::Object{{"alias", name}};
 }
@@ -101,11 +80,13 @@ Json done(const Ask& ask) {
   ask.account();
   return Json::Object{};
 }
-Json noMessage(const Ask&) { throw Refusal{Error::MessagingInvalidMarkRead, "there is no such message"}; }
-Json noRecipient(const Ask&) {
-  throw Refusal{Error::MessagingRecipientNotExist, "players cannot write to each other here"};
+Json noMessage(const Ask&) {
+  throw PlatformRefusal{Error::MessagingInvalidMarkRead, "there is no such message"};
 }
-Json noReward(const Ask&) { throw Refusal{Error::RewardNotValid, "there is no such reward"}; }
+Json noRecipient(const Ask&) {
+  throw PlatformRefusal{Error::MessagingRecipientNotExist, "players cannot write to each other here"};
+}
+Json noReward(const Ask&) { throw PlatformRefusal{Error::RewardNotValid, "there is no such reward"}; }
 
 using Handler = Json (*)(const Ask&);
 constexpr std::pair<std::string_view, Handler> handlers[] = {
@@ -126,13 +107,33 @@ constexpr std::pair<std::string_view, Handler> handlers[] = {
     {"/inbox/v1.1/send_message/user", noRecipient},
     {"/reward/award", noReward},
     {"/reward/create", noReward},
+    {"/user/state/load", loadState},
+    {"/user/state/update", updateState},
+    {"/user/state/resolve", updateState},
+    {"/public/user/state/update", updatePublicState},
+    {"/public/user/state/get", publicStates},
+    {"/blob/get_new", newBlob},
+    {"/blob/get", blobs},
+    {"/blob/delete", deleteBlobs},
+    {"/leaderboard/v1/score/submit", submitScore},
+    {"/leaderboard/v1/score/get", scores},
+    {"/leaderboards/post", submitOldScore},
+    {"/leaderboards/get", oldScores},
+    {"/event/v1/hashes/valid", changedEvents},
+    {"/event/v1/ids/get", events},
+    {"/event/v1/submit_score", submitEventScore},
+    {"/event/v1/get_ranked_reward", rankedReward},
+    {"/poll/v1.2/all", polls},
+    {"/poll/v1.2/user/vote", vote},
+    {"/poll/v1.2/results", pollResults},
+    {"/poll/v1.2/user/status", userResponse},
 };
 
 Json read(std::string_view text) {
   try {
     return readJson(text);
   } catch (const std::exception&) {
-    throw Refusal{Error::Unknown, "this is no request"};
+    throw PlatformRefusal{Error::Unknown, "this is no request"};
   }
 }
 
@@ -141,7 +142,7 @@ std::string_view signedText(const Json& envelope, std::string_view body) {
   constexpr std::string_view begin = "{\"msg\":", end = ",\"key\":";
   const size_t length = body.rfind(end);
   if (!body.starts_with(begin) || length == body.npos || !envelope.find("msg"))
-    throw Refusal{Error::Unknown, "this is no request"};
+    throw PlatformRefusal{Error::Unknown, "this is no request"};
   return body.substr(begin.size(), length - begin.size());
 }
 
@@ -151,19 +152,20 @@ Json respond(World& world, const HttpRequest& request, std::string_view path, Fa
              hash = backend::read<std::string>(envelope, "hash");
   const std::string_view text = signedText(envelope, request.body);
   if (key != world.connection.appKey || !sameSecret(hash.value_or(""), world.connection.platform.sign(text)))
-    throw Refusal{Error::Unknown, "the signature is wrong"};
+    throw PlatformRefusal{Error::Unknown, "the signature is wrong"};
 
   const Json message = read(text);
   const Ask ask{world, message};
   const auto handler = std::ranges::find(handlers, path, &std::pair<std::string_view, Handler>::first);
-  if (handler == std::end(handlers)) throw Refusal{Error::Unknown, "there is no such request"};
-  if (fault == Faults::Kind::refuse) throw Refusal{Error::InternalError, "refused"};
-  if (fault == Faults::Kind::outdated) throw Refusal{Error::OldAppVersion, "there is a newer version"};
+  if (handler == std::end(handlers)) throw PlatformRefusal{Error::Unknown, "there is no such request"};
+  if (fault == Faults::Kind::refuse) throw PlatformRefusal{Error::InternalError, "refused"};
+  if (fault == Faults::Kind::outdated)
+    throw PlatformRefusal{Error::OldAppVersion, "there is a newer version"};
   if (fault == Faults::Kind::logout) closeSession(world, ask.session());
 
   Transaction transaction(world.database);
   const std::string nonce = backend::read<std::string>(message, "nonce").value_or("");
-  if (!isNew(world, nonce)) throw Refusal{Error::Unknown, "this has been asked before"};
+  if (!isNew(world, nonce)) throw PlatformRefusal{Error::Unknown, "this has been asked before"};
   const int64_t before = world.database.changes();
   Json answer = handler->second(ask);
   if (world.database.changes() != before) remember(world, nonce);
@@ -171,7 +173,7 @@ Json respond(World& world, const HttpRequest& request, std::string_view path, Fa
   return answer;
 }
 
-Json refused(const Refusal& refusal) {
+Json refused(const PlatformRefusal& refusal) {
   return Json::Object{
       {"error", Json::Object{{"code", static_cast<int>(refusal.code)}, {"message", refusal.message}}}};
 }
@@ -183,7 +185,7 @@ HttpResponse answerPlatform(World& world, const HttpRequest& request, std::strin
   std::string outcome = "ok";
   try {
     answer = respond(world, request, path, fault);
-  } catch (const Refusal& refusal) {
+  } catch (const PlatformRefusal& refusal) {
     outcome = refusal.message;
     answer = refused(refusal);
   } catch (const std::exception& e) {

@@ -1,0 +1,51 @@
+#include "online/platform/blob_service.h"
+
+#include "online/platform/ask.h"
+
+namespace backend {
+namespace {
+std::optional<BlobDescription> readBlob(const Json& json) {
+  const auto path = read<std::string>(json, "path");
+  const auto id = read<int>(json, "id");
+  return path && id ? std::optional(BlobDescription{*path, *id}) : std::nullopt;
+}
+Json listOf(const std::vector<int>& ids) { return Json::List(ids.begin(), ids.end()); }
+}  // namespace
+
+online::AsyncOperation<BlobDescription> BlobService::GetNewBlob(const std::string& type,
+                                                                const CognitoAuthDetails& cloud) {
+  const online::AsyncOperation<BlobDescription> operation;
+  if (!m_manager.users.IsCurrentUserAuthenticated()) return refused<BlobDescription>();
+  m_manager.SendRequest({"/blob/get_new", Json::Object{{"type", type}, {"aws_identity", cloud.IdentityID}},
+                         m_manager.users.session()},
+                        [operation](const Answer& answer) {
+                          const auto blob = answer.IsSuccessful() ? readBlob(answer.Data) : std::nullopt;
+                          operation.Complete(blob.value_or(BlobDescription()), blob.has_value());
+                        });
+  return operation;
+}
+
+online::AsyncOperation<BlobService::Blobs> BlobService::GetBlobs(const std::string& type) {
+  if (!m_manager.users.IsCurrentUserAuthenticated()) return refused<Blobs>();
+  Json json = Json::Object();
+  if (!type.empty()) json["type"] = type;
+  return ask<Blobs>(m_manager, "/blob/get", std::move(json), [](const Answer& answer) {
+    Blobs blobs;
+    for (const Json* one : objectsIn(answer.Data, "blobs")) {
+      if (auto blob = readBlob(*one)) blobs.push_back(std::move(*blob));
+    }
+    return blobs;
+  });
+}
+
+online::AsyncOperation<> BlobService::DeleteBlobs(const std::string& type,
+                                                  const std::vector<int>& specificIds,
+                                                  const std::vector<int>& excludedIds) {
+  if (!m_manager.users.IsCurrentUserAuthenticated()) return refused<bool>();
+  Json json = Json::Object{{"type", type}};
+  if (!specificIds.empty()) json["ids"] = listOf(specificIds);
+  if (!excludedIds.empty()) json["excluded_ids"] = listOf(excludedIds);
+  return ask<bool>(m_manager, "/blob/delete", std::move(json),
+                   [](const Answer& answer) { return answer.IsSuccessful(); });
+}
+}  // namespace backend

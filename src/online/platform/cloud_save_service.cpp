@@ -1,0 +1,43 @@
+#include "online/platform/cloud_save_service.h"
+
+#include "online/platform/trivane_manager.h"
+#include "online/platform/user_state_service.h"
+
+namespace backend {
+namespace {
+constexpr std::string_view profileKey = "__PROFILE";
+}
+
+void CloudSaveService::WriteToCloud() const { write(m_states.LocalDataKey(), m_states.LocalData()); }
+
+void CloudSaveService::write(const std::string& key, const Json& data) const {
+  Json ways = Json::List();
+  const User* user = m_manager.users.CurrentUser();
+  if (user) {
+    for (const auto& way : user->AllAuthServices) ways.add(Json::Object{{"type", way.Type}});
+  }
+  const Json record = Json::Object{{"key", key}, {"version", Version}, {"data", data}, {"auth", ways}};
+  if (cloud) cloud(record.text());
+}
+
+// Whatever else stands in the cloud is none of ours.
+void CloudSaveService::OnCloudDataConflicted(const std::string& key, const std::string& data) {
+  if (key != profileKey) return;
+  Json json;
+  try {
+    json = readJson(data);
+  } catch (const std::runtime_error&) {
+    return;
+  }
+  const auto version = read<std::string>(json, "key");
+  const auto number = read<int>(json, "version");
+  const auto state = read<Json::Object>(json, "data");
+  if (!version || !number || !state) return;
+  m_conflictedProfile = Profile{*version, *number, *state};
+  OnConflict(*m_conflictedProfile);
+}
+
+void CloudSaveService::ResolveWithCloud() {
+  if (const auto profile = std::exchange(m_conflictedProfile, {})) write(profile->Key, profile->Data);
+}
+}  // namespace backend

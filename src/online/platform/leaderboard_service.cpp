@@ -1,0 +1,132 @@
+#include "online/platform/leaderboard_service.h"
+
+#include "engine/formats/dates.h"
+#include "online/platform/ask.h"
+
+namespace backend {
+namespace {
+std::string_view nameOf(ScoreRequestType type) {
+  constexpr std::string_view names[] = {"all", "all_top", "ranks", "user", "user_and_friends"};
+  return names[static_cast<size_t>(type)];
+}
+
+std::optional<LeaderboardScore> readScore(const Json& json) {
+  const auto user = read<int64_t>(json, "user_id"), score = read<int64_t>(json, "score");
+  const auto alias = read<std::string>(json, "alias");
+  if (!user || !score || !alias) return {};
+  return LeaderboardScore{.UserID = *user,
+                          .Score = *score,
+                          .Alias = *alias,
+                          .Rank = read<int64_t>(json, "rank"),
+                          .Partition = read<int>(json, "partition"),
+                          .SubPartition = read<int>(json, "sub_partition"),
+                          .PublicUserState = read<std::string>(json, "public_state").value_or(""),
+                          .ScoreMetadata = read<std::string>(json, "score_metadata").value_or("")};
+}
+
+std::optional<LeaderboardSubmission> readSubmission(const Json& json) {
+  const auto name = read<std::string>(json, "name");
+  const auto isBest = read<bool>(json, "highscore");
+  const auto rank = read<int64_t>(json, "rank"), score = read<int64_t>(json, "score");
+  if (!name || !isBest || !rank || !score) return {};
+  return LeaderboardSubmission{
+      *name, *isBest, *rank, *score, read<int>(json, "partition"), read<int>(json, "sub_partition")};
+}
+
+// A row that makes no sense is left out.
+LeaderboardReadResult readScores(const Answer& answer, std::string_view list) {
+  LeaderboardReadResult result{.Error = answer.Status};
+  if (!answer.IsSuccessful()) return result;
+  for (const Json* json : objectsIn(answer.Data, list)) {
+    if (auto score = readScore(*json)) result.Scores.push_back(std::move(*score));
+  }
+  result.UserPartition = read<int>(answer.Data, "user_partition");
+  const Json* meta = answer.Data.find("meta");
+  if (!meta) return result;
+  result.NumPartitions = read<int>(*meta, "num_partition");
+  const Json* left = meta->find("reset_seconds");
+  const auto seconds = left ? left->number() : std::nullopt;
+  result.ResetTime = readDate(read<std::string>(*meta, "reset_time").value_or(""));
+  if (seconds && result.ResetTime) result.ResetSeconds = static_cast<int64_t>(*seconds);
+  return result;
+}
+
+Json oldArguments(const ScoreRequest& asked) {
+  Json board = Json::Object{{"name", asked.Leaderboard}, {"type", nameOf(asked.Type)}};
+  if (asked.Type != ScoreRequestType::TopRanks) board["max_results"] = asked.Count;
+  board["with_states"] = asked.WithPublicState;
+  if (asked.Type != ScoreRequestType::TopRanks) board["force_get_partition"] = asked.WithUserPartition;
+  board["score_metadata"] = asked.WithScoreMetadata;
+  if (asked.Type == ScoreRequestType::TopRanks)
+    board["ranks"] = Json::List(asked.Ranks.begin(), asked.Ranks.end());
+  return Json::Object{{"leaderboards", board}};
+}
+
+Json arguments(const ScoreRequest& asked) {
+  Json json = Json::Object{{"lb_type", nameOf(asked.Type)}};
+  if (!asked.Leaderboard.empty()) json["lb_name"] = asked.Leaderboard;
+  if (asked.EventID) json["event_id"] = *asked.EventID;
+  if (asked.RankPartition) json["ranks_partition"] = *asked.RankPartition;
+  json["with_public_user_state"] = asked.WithPublicState;
+  json["score_metadata"] = asked.WithScoreMetadata;
+  json["force_get_partition_data"] = asked.WithUserPartition;
+  json["limit_results"] = asked.Count;
+  return json;
+}
+}  // namespace
+
+LeaderboardSubmitResult readSubmissions(const Answer& answer) {
+  LeaderboardSubmitResult result{.Submissions = {}, .Error = answer.Status};
+  if (!answer.IsSuccessful()) return result;
+  const RequestStatus bad{Error::Unknown, "Bad Data on Leaderboard Response!", answer.Status.HttpStatusCode};
+  const auto list = read<Json::List>(answer.Data, "submissions");
+  if (!list) result.Error = bad;
+  for (const Json& json : list.value_or(Json::List())) {
+    auto submission = readSubmission(json);
+    if (!submission) {
+      result.Error = bad;
+      break;
+    }
+    result.Submissions.push_back(std::move(*submission));
+  }
+  return result;
+}
+
+bool LeaderboardService::VerifyRequest(const std::string& leaderboard, std::optional<int> eventId) const {
+  return m_manager.users.IsCurrentUserAuthenticated() && (!leaderboard.empty() || eventId);
+}
+
+online::AsyncOperation<LeaderboardSubmitResult> LeaderboardService::Submit(int64_t score,
+                                                                           const std::string& leaderboard,
+                                                                           std::optional<int> eventId,
+                                                                           const std::string& metadata) {
+  const bool isOld = m_version == Version::V1_0;
+  if (!VerifyRequest(leaderboard, isOld ? std::nullopt : eventId)) return refused<LeaderboardSubmitResult>();
+  Json json = Json::Object();
+  if (isOld) json["name"] = leaderboard;
+  json["score"] = score;
+  if (!isOld && !leaderboard.empty()) json["lb_name"] = leaderboard;
+  if (!isOld && eventId) json["event_id"] = *eventId;
+  if (!metadata.empty()) json["score_metadata"] = metadata;
+  if (isOld) json = Json::Object{{"leaderboards", json}};
+  return ask<LeaderboardSubmitResult>(m_manager,
+                                      isOld ? "/leaderboards/post" : "/leaderboard/v1/score/submit",
+                                      std::move(json), readSubmissions);
+}
+
+online::AsyncOperation<LeaderboardReadResult> LeaderboardService::GetScores(const ScoreRequest& asked) {
+  const bool isOld = m_version == Version::V1_0;
+  if (!VerifyRequest(asked.Leaderboard, isOld ? std::nullopt : asked.EventID))
+    return refused<LeaderboardReadResult>();
+  return ask<LeaderboardReadResult>(
+      m_manager, isOld ? "/leaderboards/get" : "/leaderboard/v1/score/get",
+      isOld ? oldArguments(asked) : arguments(asked),
+      [isOld](const Answer& answer) { return readScores(answer, isOld ? "leaderboard" : "scores"); });
+}
+
+void Sort(std::vector<LeaderboardScore>& scores, bool highestFirst) {
+  std::ranges::stable_sort(scores, [highestFirst](auto& a, auto& b) {
+    return highestFirst ? a.Score > b.Score : a.Score < b.Score;
+  });
+}
+}  // namespace backend

@@ -1,0 +1,82 @@
+#include "online/platform/login_flows.h"
+
+#include "online/platform/trivane_manager.h"
+
+namespace backend {
+namespace {
+UserOpCompleted failed(Error error, std::string why) { return {{}, {error, std::move(why)}}; }
+UserOpCompleted notVouchedFor() { return failed(Error::LoginFailed, "nobody vouches for the player"); }
+
+using UserCall = UserOperation (UserService::*)(const std::string& type, const std::string& token);
+LoginFlow call(Ref<TrivaneManager> manager, UserCall what, std::string service, std::string token) {
+  if (token.empty()) co_return notVouchedFor();
+  const UserOperation operation = (manager->users.*what)(service, token);
+  co_await operation;
+  co_return operation.Data();
+}
+
+// Empty if the player cannot be vouched for.
+Routine<std::string> tokenOf(Ref<TrivaneManager> manager, std::string service) {
+  const auto* vouch = manager->authentication.GetAuthService(service);
+  if (!vouch) co_return "";
+  const auto token = (*vouch)(true);
+  co_await token;
+  co_return token.IsSuccessful() ? token.Data() : "";
+}
+
+// That of an anonymous account is its own password.
+std::string storedToken(const UserAuthService& way) { return way.Type == "guid" ? way.ID : way.Token; }
+
+LoginFlow with(Ref<TrivaneManager> manager, UserCall what, std::string service) {
+  std::string token = co_await tokenOf(manager, service);
+  co_return co_await call(manager, what, service, std::move(token));
+}
+
+bool isAnonymousUserLoggedIn(const TrivaneManager& manager) {
+  return manager.users.IsCurrentUserAuthenticated() && manager.users.CurrentUser()->IsAnonymous();
+}
+}  // namespace
+
+LoginFlow AutoLoginNoReAuth(Ref<TrivaneManager> manager, std::optional<User> stored) {
+  if (!stored) {
+    const UserOperation created = manager->users.CreateAnonymousUser();
+    co_await created;
+    if (!created.IsSuccessful()) co_return created.Data();
+    stored = created.Data().User;
+  }
+  const UserAuthService* way = stored->PrimaryAuthService();
+  if (!way) co_return failed(Error::LoginFailed, "there is no way into this account");
+  co_return co_await call(manager, &UserService::Login, way->Type, storedToken(*way));
+}
+
+LoginFlow AutoLogin(Ref<TrivaneManager> manager, std::optional<User> stored) {
+  UserOpCompleted login = co_await AutoLoginNoReAuth(manager, stored);
+  const Error error = login.Status.TrivaneError;
+  const bool isTokenOld = error == Error::InvalidFacebookToken || error == Error::InvalidGoogleToken;
+  if (!stored || !isTokenOld) co_return login;
+  co_return co_await SimpleLogin(manager, stored->PrimaryAuthService()->Type);
+}
+
+LoginFlow SimpleLogin(Ref<TrivaneManager> manager, std::string service) {
+  co_return co_await with(manager, &UserService::Login, std::move(service));
+}
+LoginFlow Attach(Ref<TrivaneManager> manager, std::string service) {
+  co_return co_await with(manager, &UserService::AttachService, std::move(service));
+}
+LoginFlow Upgrade(Ref<TrivaneManager> manager, std::string service) {
+  if (!isAnonymousUserLoggedIn(*manager))
+    co_return failed(Error::UpgradeAccountFailed, "no anonymous account is logged in");
+  co_return co_await with(manager, &UserService::UpgradeUser, std::move(service));
+}
+
+LoginFlow SignInWith(Ref<TrivaneManager> manager, std::string service) {
+  const std::string token = co_await tokenOf(manager, service);
+  UserOpCompleted login = co_await call(manager, &UserService::Login, service, token);
+  if (login.User || token.empty()) co_return login;
+  if (isAnonymousUserLoggedIn(*manager))
+    co_return co_await call(manager, &UserService::UpgradeUser, service, token);
+  UserOpCompleted created = co_await call(manager, &UserService::CreateAuthenticatedUser, service, token);
+  if (!created.User) co_return created;
+  co_return co_await call(manager, &UserService::Login, service, token);
+}
+}  // namespace backend

@@ -1,0 +1,107 @@
+#include "online/platform/poll_service.h"
+
+#include "engine/formats/dates.h"
+#include "online/platform/ask.h"
+
+namespace backend {
+namespace {
+std::optional<double> dateIn(const Json& json, std::string_view name) {
+  return readDate(read<std::string>(json, name).value_or(""));
+}
+
+std::optional<PollQuestion> readQuestion(const Json& json, bool withResults) {
+  const auto language = read<std::string>(json, "language"), name = read<std::string>(json, "name");
+  const auto responses = read<Json::List>(json, "responses"), results = read<Json::List>(json, "results");
+  if (!language || !name || !responses || (withResults && !results)) return {};
+  PollQuestion question{*language, *name, {}, {}};
+  for (const Json& response : *responses) {
+    const auto* text = response.as<std::string>();
+    question.Responses.push_back(text ? *text : response.text());
+  }
+  for (const Json& result : withResults ? *results : Json::List())
+    question.Results.push_back(static_cast<int>(result.wholeNumber().value_or(0)));
+  return question;
+}
+
+std::optional<PollEvent> readEvent(const Json& json) {
+  const auto id = read<int64_t>(json, "id");
+  const auto name = read<std::string>(json, "name"), data = read<std::string>(json, "data"),
+             meta = read<std::string>(json, "meta");
+  const auto start = dateIn(json, "start_time"), end = dateIn(json, "end_time");
+  if (!id || !name || !data || !meta || !start || !end) return {};
+  return PollEvent{*id, *name, *data, *meta, *start, *end};
+}
+
+// One question that makes no sense spoils its poll.
+std::optional<Poll> readPoll(const Json& json) {
+  const Json *eventJson = json.find("event"), *pollJson = json.find("poll");
+  const auto event = eventJson ? readEvent(*eventJson) : std::nullopt;
+  if (!event || !pollJson) return {};
+  const auto id = read<int64_t>(*pollJson, "id");
+  const auto name = read<std::string>(*pollJson, "name");
+  const auto questions = read<Json::List>(*pollJson, "data");
+  const Json* completed = pollJson->find("completion_date");
+  if (!id || !name || !questions || !completed) return {};
+  Poll poll{*event, *id, *name, {}, dateIn(*pollJson, "completion_date")};
+  if (!completed->isNull() && !poll.CompletionDate) return {};
+  for (const Json& one : *questions) {
+    auto question = readQuestion(one, false);
+    if (!question) return {};
+    poll.Questions.push_back(std::move(*question));
+  }
+  return poll;
+}
+
+PollService::Polls readPolls(const Answer& answer) {
+  PollService::Polls polls;
+  for (const Json* json : objectsIn(answer.Data, "polls")) {
+    if (auto poll = readPoll(*json)) polls.push_back(std::move(*poll));
+  }
+  return polls;
+}
+
+// Every list of the answer holds some.
+PollService::Questions readAnswers(const Answer& answer) {
+  PollService::Questions questions;
+  const auto* lists = answer.Data.as<Json::Object>();
+  if (!answer.IsSuccessful() || !lists) return questions;
+  for (const auto& [name, list] : *lists) {
+    for (const Json* json : objectsIn(answer.Data, name)) {
+      if (auto question = readQuestion(*json, true)) questions.push_back(std::move(*question));
+    }
+  }
+  return questions;
+}
+}  // namespace
+
+online::AsyncOperation<PollService::Polls> PollService::GetAll() {
+  return ask<Polls>(m_manager, "/poll/v1.2/all", Json::Object(), readPolls);
+}
+
+online::AsyncOperation<PollService::Questions> PollService::Vote(int64_t eventId,
+                                                                 const std::map<std::string, int>& response) {
+  Json chosen = Json::Object();
+  for (const auto& [question, number] : response) chosen[question] = number;
+  return ask<Questions>(m_manager, "/poll/v1.2/user/vote",
+                        Json::Object{{"event_id", eventId}, {"response", chosen}}, readAnswers);
+}
+
+online::AsyncOperation<PollService::Questions> PollService::GetResult(int64_t eventId) {
+  return ask<Questions>(m_manager, "/poll/v1.2/results", Json::Object{{"event_id", eventId}}, readAnswers);
+}
+
+online::AsyncOperation<PollService::Questions> PollService::GetUserResponse(int64_t eventId, int64_t userId) {
+  const User* user = m_manager.users.CurrentUser();
+  if (userId < 1 && !user) return refused<Questions>();
+  return ask<Questions>(
+      m_manager, "/poll/v1.2/user/status",
+      Json::Object{{"event_id", eventId}, {"user_id", userId < 1 ? user->TrivaneID : userId}}, readAnswers);
+}
+
+std::string ResponsesString(const PollQuestion& question) {
+  std::string text;
+  for (const std::string& response : question.Responses) text += response + ", ";
+  text.resize(text.find_last_not_of(", ") + 1);
+  return text;
+}
+}  // namespace backend

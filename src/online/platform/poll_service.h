@@ -1,0 +1,47 @@
+#pragma once
+#include <map>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "online/async_operation.h"
+
+namespace backend {
+class TrivaneManager;
+
+struct PollEvent {
+  int64_t Id = 0;
+  std::string Name, Data, Meta;
+  double StartTime = 0, EndTime = 0;  // in UTC
+};
+struct PollQuestion {
+  std::string Language, Name;
+  std::vector<std::string> Responses;
+  std::vector<int> Results;  // for each response, where the answers were asked for
+};
+struct Poll {
+  PollEvent Event;
+  int64_t Id = 0;
+  std::string Name;
+  std::vector<PollQuestion> Questions;
+  std::optional<double> CompletionDate;
+};
+
+// What the makers ask all players. Each call brings a list of its own; what makes no sense in it is left out.
+class PollService {
+ public:
+  using Polls = std::vector<Poll>;
+  using Questions = std::vector<PollQuestion>;
+  explicit PollService(TrivaneManager& manager) : m_manager(manager) {}
+
+  online::AsyncOperation<Polls> GetAll();
+  // For each question, by its name, the number of the response. Brings all answers so far.
+  online::AsyncOperation<Questions> Vote(int64_t eventId, const std::map<std::string, int>& response);
+  online::AsyncOperation<Questions> GetResult(int64_t eventId);
+  online::AsyncOperation<Questions> GetUserResponse(int64_t eventId, int64_t userId = 0);  // 0: the player's
+
+ private:
+  TrivaneManager& m_manager;
+};
+std::string ResponsesString(const PollQuestion&);  // "Whale, Crab"
+}  // namespace backend

@@ -1,0 +1,215 @@
+#include "online/platform/user_state_service.h"
+
+#include "engine/system/log.h"
+#include "online/platform/ask.h"
+#include "platform/storage/key_value_storage.h"
+
+namespace backend {
+namespace {
+platform::KeyValueStorage& storage() { return platform::KeyValueStorage::Instance(); }
+}  // namespace
+
+PrivateUserStateService::PrivateUserStateService(TrivaneManager& manager)
+    : m_manager(manager),
+      m_onLogin(manager.users.LoginChanged.connect([this](const User* user) { load(user); })) {
+  load(manager.users.CurrentUser());
+}
+
+std::string PrivateUserStateService::keyOf(const char* name) const {
+  return "trvn:us:" + std::to_string(m_account) + ":" + name;
+}
+
+// What has never reached the server is sent with the next synchronisation.
+void PrivateUserStateService::load(const User* user) {
+  if (user && user->TrivaneID == m_account) return;  // only a new session
+  m_running.stop();
+  m_operation.Fail();
+  m_account = user ? user->TrivaneID : 0;
+  m_local = m_server = {};
+  m_revision = m_confirmed = 0;
+  m_state = SyncState::LocalOnly;
+  const auto text = storage().TryGetValue<std::string>(keyOf("curr"));
+  if (!user || !text) return;
+  try {
+    m_local = {storage().TryGetValue<std::string>(keyOf("ver")).value_or(""), readJson(*text)};
+    if (!m_local.data.as<Json::Object>()) m_local.data = Json::Object();
+    m_revision = storage().TryGetValue<bool>(keyOf("synced")).value_or(false) ? 0 : 1;
+  } catch (const std::runtime_error& e) {
+    logWarning("The account's state cannot be read: " + std::string(e.what()));
+  }
+}
+
+void PrivateUserStateService::store() const {
+  storage().SetValue(keyOf("ver"), m_local.version);
+  storage().SetValue(keyOf("curr"), m_local.data.text());
+  storage().SetValue(keyOf("synced"), AllDataRevisionsSynced());
+  storage().Flush();
+}
+
+bool PrivateUserStateService::IsLocalUserStateEmpty() const {
+  return m_local.data.as<Json::Object>()->empty();
+}
+
+void PrivateUserStateService::changed() {
+  ++m_revision;
+  store();
+}
+void PrivateUserStateService::SetUserStateData(const std::string& key, Json value) {
+  m_local.data[key] = std::move(value);
+  changed();
+}
+void PrivateUserStateService::DeleteUserStateData(std::string_view key) {
+  if (std::erase_if(*m_local.data.as<Json::Object>(), [&](auto& one) { return one.first == key; }) > 0)
+    changed();
+}
+void PrivateUserStateService::ForceLocalWriteWithConfirmedSync() {
+  m_confirmed = ++m_revision;
+  store();
+}
+
+PrivateUserStateService::Operation PrivateUserStateService::begin(
+    Routine<bool> (PrivateUserStateService::*what)(bool), bool how) {
+  if (m_running.running()) return m_operation;
+  if (!m_manager.users.IsCurrentUserAuthenticated()) return refused<SynchroniseResult>();
+  m_operation = {};
+  m_manager.start(m_running, run(m_operation, (this->*what)(how)));
+  return m_operation;
+}
+
+Routine<> PrivateUserStateService::run(Operation operation, Routine<bool> what) {
+  const Token failed([operation] { operation.Fail(); });  // unless it comes to an end
+  const bool success = co_await std::move(what);
+  operation.Complete({success, m_state, m_local.data, m_server.data}, success);
+}
+
+PrivateUserStateService::Operation PrivateUserStateService::Synchronise(bool force) {
+  return begin(&PrivateUserStateService::synchronise, force);
+}
+
+PrivateUserStateService::Operation PrivateUserStateService::Resolve(ResolveChoice choice) {
+  const bool isConflict = m_state == SyncState::ConflictedLocal || m_state == SyncState::ConflictedServer;
+  if (!isConflict || m_server.version.empty())
+    return refused<SynchroniseResult>({false, m_state, m_local.data, m_server.data});
+  if (choice == ResolveChoice::Client) return begin(&PrivateUserStateService::overwrite, true);
+  take(std::exchange(m_server, {}));
+  const Operation resolved;
+  resolved.Complete({true, m_state, m_local.data, m_server.data});
+  return resolved;
+}
+
+Routine<bool> PrivateUserStateService::synchronise(bool force) {
+  m_state = SyncState::LocalOnly;
+  if (force || AllDataRevisionsSynced()) co_return co_await fetch(force);
+  co_return co_await write("/user/state/update", m_local.version);
+}
+
+Routine<bool> PrivateUserStateService::overwrite(bool) {
+  co_return co_await write("/user/state/resolve", m_server.version);
+}
+
+// What changes here meanwhile is not lost: then it is a conflict.
+Routine<bool> PrivateUserStateService::fetch(bool force) {
+  const int before = m_revision;
+  const auto loaded = ask(m_manager, "/user/state/load", Json::Object{{"state", ""}});
+  co_await loaded;
+  if (!loaded.IsSuccessful()) co_return false;
+  const Json state = read<Json::Object>(loaded.Data().Data, "state").value_or(Json::Object());
+  const auto version = read<std::string>(state, "version");
+  const Json* data = state.find("data");
+  if (!version || !data || !data->as<Json::Object>()) {  // it has none
+    m_state = IsLocalUserStateEmpty() ? SyncState::UpToDate : SyncState::ConflictedLocal;
+    co_return m_state == SyncState::UpToDate;
+  }
+  if (force || IsLocalUserStateEmpty() || (before == m_revision && *version != m_local.version)) {
+    take({*version, *data});
+    co_return true;
+  }
+  if (*version == m_local.version) {
+    m_state = SyncState::UpToDate;
+    co_return true;
+  }
+  m_server = {*version, *data};
+  m_state = SyncState::ConflictedLocal;
+  co_return false;
+}
+
+Routine<bool> PrivateUserStateService::write(std::string path, std::string version) {
+  const int sent = m_revision;
+  const auto written = ask(
+      m_manager, path, Json::Object{{"state", Json::Object{{"version", version}, {"data", m_local.data}}}});
+  co_await written;
+  if (!written.IsSuccessful()) {
+    m_state = SyncState::LocalOnly;
+    co_return false;
+  }
+  const Json& answer = written.Data().Data;
+  if (const Json* state = answer.find("state")) {
+    if (const auto now = read<std::string>(*state, "version")) {
+      m_confirmed = sent;
+      m_local.version = *now;
+      m_server = {};
+      m_state = SyncState::UpToDate;
+      store();
+      co_return true;
+    }
+  }
+  const Json conflict = read<Json::Object>(answer, "conflict").value_or(Json::Object());
+  m_server = {read<std::string>(conflict, "version").value_or(""),
+              read<Json::Object>(conflict, "data").value_or(Json::Object())};
+  m_state = SyncState::ConflictedServer;
+  co_return false;
+}
+
+void PrivateUserStateService::take(Copy copy) {
+  m_local = std::move(copy);
+  m_confirmed = ++m_revision;
+  m_state = SyncState::UpToDate;
+  store();
+}
+
+// ---- what everybody may read
+
+const PublicUserStateService::PublicUserState* PublicUserStateService::GetState(int64_t userId) const {
+  const auto found = m_states.find(userId);
+  return found == m_states.end() ? nullptr : &found->second;
+}
+const PublicUserStateService::PublicUserState* PublicUserStateService::GetCurrentUserState() const {
+  const User* user = m_manager.users.CurrentUser();
+  return user ? GetState(user->TrivaneID) : nullptr;
+}
+
+PublicUserStateService::PublicUserState& PublicUserStateService::remember(int64_t userId,
+                                                                          const std::string& state) {
+  return m_states[userId] = {userId, state, m_manager.clock().unscaledTime};
+}
+
+online::AsyncOperation<> PublicUserStateService::SetCurrentUserState(const std::string& state) {
+  const User* user = m_manager.users.CurrentUser();
+  if (!user) return refused<bool>();
+  return ask<bool>(m_manager, "/public/user/state/update", Json::Object{{"state", state}},
+                   [this, state, id = user->TrivaneID](const Answer& answer) {
+                     if (answer.IsSuccessful()) remember(id, state);
+                     return answer.IsSuccessful();
+                   });
+}
+
+online::AsyncOperation<PublicUserStateService::States> PublicUserStateService::FetchStates(
+    const std::vector<int64_t>& userIds) {
+  return ask<States>(m_manager, "/public/user/state/get",
+                     Json::Object{{"users", Json::List(userIds.begin(), userIds.end())}},
+                     [this](const Answer& answer) {
+                       States states;
+                       for (const Json* json : objectsIn(answer.Data, "states")) {
+                         const auto id = read<int64_t>(*json, "id");
+                         const auto state = read<std::string>(*json, "state");
+                         if (id && state) states.push_back(remember(*id, *state));
+                       }
+                       return states;
+                     });
+}
+
+online::AsyncOperation<PublicUserStateService::States> PublicUserStateService::FetchCurrentUserState() {
+  const User* user = m_manager.users.CurrentUser();
+  return user ? FetchStates({user->TrivaneID}) : refused<States>();
+}
+}  // namespace backend

@@ -1,0 +1,86 @@
+#include "engine/formats/bytes.h"
+#include "engine/formats/cryptography.h"
+#include "server/game/hunt_calendar.h"
+#include "server/platform/leaderboards.h"
+
+namespace server {
+using backend::Error, backend::read;
+
+namespace {
+constexpr int userEvent = 258;
+
+// One that has not begun yet is no event.
+Hunt eventOf(World& world, int64_t id) {
+  if (id < 1 || id > latestHunt(world)) throw PlatformRefusal{Error::EventNotFound, "there is no such event"};
+  return hunt(world, static_cast<int>(id));
+}
+
+Json itemsOf(std::string_view rewardId) {
+  return Json::List{Json::Object{{"type", 0}, {"amount", 1}, {"data", rewardId}}};
+}
+
+Json describeEvent(World& world, int64_t id) {
+  const Hunt hunt = eventOf(world, id);
+  const auto told = describe(world, hunt);
+  Json event =
+      Json::Object{{"id", id},
+                   {"type", userEvent},
+                   {"start_time", hunt.start},
+                   {"end_time", hunt.end},
+                   {"data", Json::Object{{"name", std::string_view(told.EventName)}}},
+                   {"leaderboards", Json::List{Json::Object{{"id", id}, {"name", boardOfEvent(id)}}}}};
+  for (const auto& tier : rankRewards(hunt).RewardTiers) {
+    event["rewards"].add(Json::Object{{"lb_min_rank", tier.MinRank},
+                                      {"lb_max_rank", tier.MaxRank},
+                                      {"items", itemsOf(std::string_view(tier.RewardId))}});
+  }
+  event["hash"] = toHex(sha1(event.text()));
+  return event;
+}
+}  // namespace
+
+Json changedEvents(const Ask& ask) {
+  constexpr size_t most = 100;
+  Json changed = Json::List();
+  const Json::Object hashes = read<Json::Object>(ask.message, "hashes").value_or(Json::Object());
+  for (size_t i = 0; i < std::min(hashes.size(), most); ++i) {
+    const auto& [name, hash] = hashes[i];
+    const int64_t id = std::atoi(name.c_str());
+    const bool isThere = id >= 1 && id <= latestHunt(ask.world);
+    if (isThere && hash != *describeEvent(ask.world, id).find("hash")) changed.add(id);
+  }
+  return Json::Object{{"changed_hashes", changed}};
+}
+
+Json events(const Ask& ask) {
+  Json list = Json::List();
+  for (int64_t id : ask.numbers("ids")) {
+    if (id >= 1 && id <= latestHunt(ask.world)) list.add(describeEvent(ask.world, id));
+  }
+  return Json::Object{{"events", list}};
+}
+
+Json submitEventScore(const Ask& ask) {
+  const Hunt event = eventOf(ask.world, ask.number("event_id"));
+  if (!runs(ask.world, event)) throw PlatformRefusal{Error::EventNotFound, "this event is over"};
+  return submit(ask, boardOfEvent(event.id), ask.message);
+}
+
+Json rankedReward(const Ask& ask) {
+  const Account account = ask.account();
+  const Hunt event = eventOf(ask.world, ask.number("event_id"));
+  if (runs(ask.world, event)) throw PlatformRefusal{Error::RewardNotValid, "this event still goes on"};
+  const auto rows = leaderboard(ask.world, boardOfEvent(event.id));
+  const auto mine = std::ranges::find(rows, account.id, &Ranked::account);
+  if (mine == rows.end()) throw PlatformRefusal{Error::RewardNotValid, "the player has not taken part"};
+  for (const auto& tier : rankRewards(event).RewardTiers) {
+    if (tier.MinRank > mine->rank || mine->rank > tier.MaxRank) continue;
+    return Json::Object{{"score", mine->score},
+                        {"rank", mine->rank},
+                        {"partition", 0},
+                        {"meta", std::string_view(mine->metadata)},
+                        {"reward", Json::Object{{"items", itemsOf(std::string_view(tier.RewardId))}}}};
+  }
+  throw PlatformRefusal{Error::RewardNotValid, "there is none for this rank"};
+}
+}  // namespace server

@@ -1,0 +1,84 @@
+#include "engine/formats/dates.h"
+#include "server/platform/answers.h"
+
+namespace server {
+using backend::Error, backend::read;
+
+namespace {
+constexpr int64_t week = 7 * 24 * 60 * 60;
+
+// Each week has another one, and its number is the event's.
+const data::OnlineConfig::PollData* pollOf(World& world, int64_t number) {
+  const auto& polls = world.config.m_polls;
+  const bool hasBegun = number >= 1 && number <= world.now() / week;
+  return polls.empty() || !hasBegun ? nullptr : &polls[size_t(number) % polls.size()];
+}
+
+Json questionOf(const data::OnlineConfig::PollData& poll) {
+  Json responses = Json::List();
+  for (const auto& response : poll.m_responses) responses.add(std::string_view(response));
+  return Json::Object{
+      {"language", "en"}, {"name", std::string_view(poll.m_question)}, {"responses", responses}};
+}
+
+// How often each response was chosen: by everybody, or by one account.
+Json results(const Ask& ask, int64_t event, int64_t account = 0) {
+  const auto* poll = pollOf(ask.world, event);
+  if (!poll) throw PlatformRefusal{Error::EventNotFound, "there is no such poll"};
+  Json question = questionOf(*poll);
+  for (size_t i = 0; i < poll->m_responses.size(); ++i) {
+    auto count = ask.world.database.ask(
+        "SELECT COUNT(*) FROM votes WHERE event = ? AND response = ? AND (account = ? OR ? = 0)", event, i,
+        account, account);
+    question["results"].add(count.next() ? count.number(0) : 0);
+  }
+  return Json::Object{{"results", Json::List{question}}};
+}
+}  // namespace
+
+Json polls(const Ask& ask) {
+  ask.account();
+  const int64_t number = ask.world.now() / week;
+  const auto* poll = pollOf(ask.world, number);
+  if (!poll) return Json::Object{{"polls", Json::List()}};
+  const auto date = [](int64_t time) { return formatDate(utcDate(double(time)), "yyyy-MM-dd HH:mm:ss"); };
+  const Json event = Json::Object{{"id", number},
+                                  {"name", std::string_view(poll->m_question)},
+                                  {"start_time", date(number * week)},
+                                  {"end_time", date((number + 1) * week)},
+                                  {"data", ""},
+                                  {"meta", ""}};
+  const Json asked = Json::Object{{"id", number},
+                                  {"name", std::string_view(poll->m_question)},
+                                  {"data", Json::List{questionOf(*poll)}},
+                                  {"completion_date", nullptr}};
+  return Json::Object{{"polls", Json::List{Json::Object{{"event", event}, {"poll", asked}}}}};
+}
+
+// Who thinks better of it votes again.
+Json vote(const Ask& ask) {
+  const Account account = ask.account();
+  const int64_t event = ask.number("event_id");
+  const auto* poll = pollOf(ask.world, event);
+  if (!poll || event != ask.world.now() / week)
+    throw PlatformRefusal{Error::EventNotFound, "this poll is closed"};
+  const Json chosen = read<Json::Object>(ask.message, "response").value_or(Json::Object());
+  const auto response = read<int64_t>(chosen, std::string_view(poll->m_question));
+  if (!response || *response < 0 || *response >= std::ssize(poll->m_responses))
+    throw PlatformRefusal{Error::Unknown, "there is no such response"};
+  ask.world.database.run("INSERT OR REPLACE INTO votes VALUES (?, ?, ?)", event, account.id, *response);
+  return results(ask, event);
+}
+
+Json pollResults(const Ask& ask) {
+  ask.account();
+  return results(ask, ask.number("event_id"));
+}
+
+Json userResponse(const Ask& ask) {
+  ask.account();
+  const int64_t user = ask.number("user_id");
+  if (user < 1) throw PlatformRefusal{Error::Unknown, "there is no such account"};
+  return results(ask, ask.number("event_id"), user);
+}
+}  // namespace server

@@ -1,0 +1,99 @@
+#include "engine/formats/bytes.h"
+#include "engine/formats/cryptography.h"
+#include "server/platform/answers.h"
+
+namespace server {
+using backend::Error;
+
+namespace {
+constexpr size_t longestState = 100'000;
+
+struct State {
+  std::string version, data = "{}";
+};
+std::optional<State> stateOf(World& world, int64_t account) {
+  auto found = world.database.ask("SELECT version, data FROM states WHERE account = ?", account);
+  return found.next() ? std::optional(State{found.text(0), found.text(1)}) : std::nullopt;
+}
+Json asJson(const State& state) {
+  return Json::Object{{"version", std::string_view(state.version)}, {"data", readJson(state.data)}};
+}
+}  // namespace
+
+Json loadState(const Ask& ask) {
+  const auto state = stateOf(ask.world, ask.account().id);
+  return Json::Object{{"state", state ? asJson(*state) : Json(Json::Object())}};
+}
+
+// Only who knows the latest version may replace it. Anybody else is told what stands there.
+Json updateState(const Ask& ask) {
+  const Account account = ask.account();
+  const Json* sent = ask.message.find("state");
+  const Json* data = sent ? sent->find("data") : nullptr;
+  if (!data || !data->as<Json::Object>() || data->text().size() > longestState)
+    throw PlatformRefusal{Error::Unknown, "this is no state"};
+  const auto known = stateOf(ask.world, account.id);
+  if (known && backend::read<std::string>(*sent, "version") != known->version)
+    return Json::Object{{"conflict", asJson(*known)}};
+  const State state{toHex(randomBytes(8)), data->text()};
+  ask.world.database.run("INSERT OR REPLACE INTO states VALUES (?, ?, ?)", account.id, state.version,
+                         state.data);
+  return Json::Object{{"state", Json::Object{{"version", std::string_view(state.version)}}}};
+}
+
+Json updatePublicState(const Ask& ask) {
+  const Account account = ask.account();
+  ask.world.database.run("INSERT OR REPLACE INTO public_states VALUES (?, ?)", account.id, ask.text("state"));
+  return Json::Object{};
+}
+
+Json publicStates(const Ask& ask) {
+  Json states = Json::List();
+  for (int64_t id : ask.numbers("users")) {
+    auto found = ask.world.database.ask("SELECT state FROM public_states WHERE account = ?", id);
+    if (found.next()) states.add(Json::Object{{"id", id}, {"state", found.text(0)}});
+  }
+  return Json::Object{{"states", states}};
+}
+
+// The server only names the places: what lies there is the cloud's.
+Json newBlob(const Ask& ask) {
+  constexpr int most = 100;
+  const Account account = ask.account();
+  auto taken = ask.world.database.ask("SELECT COUNT(*) FROM blobs WHERE account = ?", account.id);
+  if (taken.next() && taken.number(0) >= most)
+    throw PlatformRefusal{Error::AWSError, "this account has no more room"};
+  const std::string path = "blobs/" + std::to_string(account.id) + "/" + newGuid();
+  ask.world.database.run("INSERT INTO blobs (account, type, path) VALUES (?, ?, ?)", account.id,
+                         ask.text("type"), path);
+  return Json::Object{{"path", std::string_view(path)}, {"id", ask.world.database.lastId()}};
+}
+
+Json blobs(const Ask& ask) {
+  const auto type = backend::read<std::string>(ask.message, "type");
+  Json list = Json::List();
+  auto found = ask.world.database.ask("SELECT path, id, type FROM blobs WHERE account = ? ORDER BY id",
+                                      ask.account().id);
+  while (found.next()) {
+    if (!type || found.text(2) == *type)
+      list.add(Json::Object{{"path", found.text(0)}, {"id", found.number(1)}});
+  }
+  return Json::Object{{"blobs", list}};
+}
+
+Json deleteBlobs(const Ask& ask) {
+  const Account account = ask.account();
+  const std::string type = ask.text("type");
+  const auto wanted = ask.numbers("ids"), kept = ask.numbers("excluded_ids");
+  const bool isAll = !ask.message.find("ids");
+  std::vector<int64_t> gone;
+  auto found =
+      ask.world.database.ask("SELECT id FROM blobs WHERE account = ? AND type = ?", account.id, type);
+  while (found.next()) {
+    const int64_t id = found.number(0);
+    if ((isAll || std::ranges::count(wanted, id)) && !std::ranges::count(kept, id)) gone.push_back(id);
+  }
+  for (int64_t id : gone) ask.world.database.run("DELETE FROM blobs WHERE id = ?", id);
+  return Json::Object{};
+}
+}  // namespace server

@@ -1,0 +1,259 @@
+// What the backend platform offers beside accounts, asked by its own clients: scores, events, polls, state
+// and places for files, each with its refusals; and that nothing of one account reaches the next.
+#include "online/account_store.h"
+#include "online/platform/blob_service.h"
+#include "online/platform/cloud_save_service.h"
+#include "online/platform/limited_time_event_service.h"
+#include "online/platform/login_flows.h"
+#include "online/platform/poll_service.h"
+#include "online/platform/user_state_service.h"
+#include "platform/storage/key_value_storage.h"
+#include "returning_player.h"
+
+namespace {
+using namespace backend;
+
+struct PlatformServices : ReturningPlayer {
+  TrivaneManager& platform() { return game->platform; }
+  int64_t account() { return platform().users.CurrentUser()->TrivaneID; }
+  template <class T>
+  const T& resultOf(online::AsyncOperation<T> operation) {
+    static std::vector<online::AsyncOperation<T>> all;  // the result must outlive the call
+    all.push_back(operation);
+    waitFor([&] { return operation.IsComplete(); });
+    return operation.Data();
+  }
+  template <class T>
+  bool succeeds(online::AsyncOperation<T> operation) {
+    waitFor([&] { return operation.IsComplete(); });
+    return operation.IsSuccessful();
+  }
+  int asked(const std::string& path) {
+    int count = 0;
+    for (size_t at = log.find(path + " "); at != log.npos; at = log.find(path + " ", at + 1)) ++count;
+    return count;
+  }
+  // The device goes on with an account of its own, as after a choice between two.
+  void changePlayer(std::optional<User> to = {}) {
+    if (!to) to = resultOf(platform().users.CreateAnonymousUser()).User;
+    online::saveAccount(game->AppKey, *to);
+    EXPECT_TRUE(succeeds(game->LogIntoPlatform()));
+    EXPECT_EQ(account(), to->TrivaneID);
+  }
+  void goOffline(bool off) {
+    road = off ? Road([](const HttpRequest&, const online::Reply& reply) { reply({.error = "no way"}); })
+               : wholeRoad();
+  }
+};
+
+TEST_F(PlatformServices, KeepTheBestScoreOfEachPlayer) {
+  LeaderboardService boards(platform());
+  const User first = *platform().users.CurrentUser();
+  EXPECT_TRUE(resultOf(boards.Submit(5'000'000'000, "floors", {}, "dino")).Submissions.at(0).IsHighScore);
+  EXPECT_FALSE(resultOf(boards.Submit(7, "floors")).Submissions.at(0).IsHighScore);
+  changePlayer();
+  const auto second = resultOf(boards.Submit(90, "floors")).Submissions.at(0);
+  EXPECT_EQ(second.Rank, 2);
+  EXPECT_EQ(second.HighestScore, 90);
+
+  auto rows = resultOf(boards.GetScores({.Leaderboard = "floors", .WithScoreMetadata = true})).Scores;
+  ASSERT_EQ(rows.size(), 2u);
+  EXPECT_EQ(rows[0].UserID, first.TrivaneID);
+  EXPECT_EQ(rows[0].Score, 5'000'000'000);
+  EXPECT_EQ(rows[0].ScoreMetadata, "dino");
+  Sort(rows, false);
+  EXPECT_EQ(rows[0].Score, 90);
+  EXPECT_EQ(resultOf(boards.GetScores({ScoreRequestType::User, "floors"})).Scores.at(0).UserID, account());
+
+  LeaderboardService older(platform(), LeaderboardService::Version::V1_0);
+  EXPECT_EQ(resultOf(older.Submit(95, "floors")).Submissions.at(0).HighestScore, 95);
+  EXPECT_EQ(resultOf(older.GetScores({ScoreRequestType::Leaders, "floors", .Count = 1})).Scores.at(0).Rank,
+            1);
+  const ScoreRequest second2{.Type = ScoreRequestType::TopRanks, .Leaderboard = "floors", .Ranks = {2}};
+  EXPECT_EQ(resultOf(older.GetScores(second2)).Scores.at(0).Score, 95);
+
+  const int before = asked("/leaderboard/v1/score/submit");
+  EXPECT_FALSE(succeeds(boards.Submit(1, "")));
+  EXPECT_EQ(asked("/leaderboard/v1/score/submit"), before) << "it names no leaderboard";
+  EXPECT_EQ(resultOf(boards.Submit(1, std::string(200, 'x'))).Error.TrivaneError, Error::LeaderboardInvalid);
+  EXPECT_EQ(resultOf(boards.Submit(1, "", 9999)).Error.TrivaneError, Error::EventNotFound);
+  goOffline(true);
+  const auto lost = boards.GetScores({.Leaderboard = "floors"});
+  EXPECT_FALSE(succeeds(lost));
+  EXPECT_NE(lost.Data().Error.TrivaneError, Error::None);
+}
+
+TEST_F(PlatformServices, FetchEventsOnceAndAgainOnlyWhenTheyChange) {
+  auto hunts = [this] { return game->events.Events(); };
+  ASSERT_FALSE(hunts().empty());
+  while (!game->events.GetActiveEvent()) {
+    utc += 86400, clock.utc = utc;
+    begin();
+  }
+  const int id = game->events.GetActiveEvent()->Data.EventID;
+  std::optional<LimitedTimeEventService> events(platform());
+  const auto fetched = resultOf(events->RefreshEvents({id, id, 9999}));
+  ASSERT_EQ(fetched.size(), 1u);
+  EXPECT_EQ(fetched[0].Type, LimitedTimeEvent::LTEType::UserEvent);
+  EXPECT_FALSE(fetched[0].Rewards.empty());
+
+  events.emplace(platform());  // the next start
+  EXPECT_EQ(events->CurrentEvents().at(id).GenerateDataTree(), fetched[0].GenerateDataTree());
+  EXPECT_EQ(resultOf(events->RefreshEvents({id})).size(), 1u);
+  EXPECT_EQ(asked("/event/v1/hashes/valid"), 1);
+  EXPECT_EQ(asked("/event/v1/ids/get"), 1) << "nothing has changed";
+
+  EXPECT_EQ(resultOf(events->GetRankedRewardData(fetched[0])).Error.TrivaneError, Error::RewardNotValid);
+  EXPECT_TRUE(succeeds(events->SubmitScoreForEvent(fetched[0], 12)));
+  utc = double(fetched[0].EndTime) + 60, clock.utc = utc;
+  EXPECT_EQ(resultOf(events->SubmitScoreForEvent(fetched[0], 13)).Error.TrivaneError, Error::EventNotFound);
+  const auto reward = resultOf(events->GetRankedRewardData(fetched[0]));
+  EXPECT_EQ(reward.Score, 12);
+  EXPECT_EQ(reward.Reward.Items.size(), 1u);
+
+  EXPECT_TRUE(events->PurgeAllExpiredEvents(1));
+  EXPECT_EQ(events->CurrentEvents().size(), 1u) << "a day has not passed yet";
+  changePlayer();
+  EXPECT_TRUE(events->CurrentEvents().empty());
+  EXPECT_TRUE(LimitedTimeEventService(platform()).CurrentEvents().empty());
+}
+
+TEST_F(PlatformServices, CountEachPlayersLastVote) {
+  PollService service(platform());
+  const auto all = service.GetAll(), again = service.GetAll();  // each has a list of its own
+  ASSERT_TRUE(succeeds(all) && succeeds(again));
+  ASSERT_EQ(all.Data().size(), 1u);
+  EXPECT_EQ(again.Data().size(), 1u);
+  const Poll poll = all.Data()[0];
+  const std::string question = poll.Questions.at(0).Name;
+  EXPECT_FALSE(poll.CompletionDate);
+  EXPECT_TRUE(succeeds(service.Vote(poll.Event.Id, {{question, 1}})));
+  EXPECT_EQ(resultOf(service.Vote(poll.Event.Id, {{question, 2}})).at(0).Results, (std::vector{0, 0, 1, 0}));
+  changePlayer();
+  EXPECT_EQ(resultOf(service.GetUserResponse(poll.Event.Id)).at(0).Results, (std::vector{0, 0, 0, 0}));
+  EXPECT_EQ(resultOf(service.GetResult(poll.Event.Id)).at(0).Results, (std::vector{0, 0, 1, 0}));
+  EXPECT_FALSE(succeeds(service.Vote(poll.Event.Id, {{question, 4}})));
+  EXPECT_FALSE(succeeds(service.Vote(poll.Event.Id - 1, {{question, 0}}))) << "it is closed";
+  EXPECT_EQ(ResponsesString({.Responses = {"a", "b,"}}), "a, b");
+}
+
+TEST_F(PlatformServices, BringTheStateOfAnAccountToAllItsDevices) {
+  using Choice = PrivateUserStateService::ResolveChoice;
+  PrivateUserStateService state(platform());
+  state.SetUserStateData("hat", "red");
+  EXPECT_TRUE(resultOf(state.Synchronise()).Success);
+  EXPECT_TRUE(state.AllDataRevisionsSynced());
+  EXPECT_FALSE(succeeds(state.Resolve(Choice::Server))) << "there is no conflict";
+  EXPECT_EQ(*state.GetUserStateData("hat"), Json("red"));
+
+  // Another device changes it; then this one does, too.
+  TestPlayer other{[this](const HttpRequest& request) { return ask(request); }, connection};
+  other.secret = platform().users.CurrentUser()->PrimaryAuthService()->ID;
+  other.logIn();
+  const Json theirs = Json::Object{{"version", std::string_view(state.LocalDataKey())},
+                                   {"data", Json::Object{{"hat", "blue"}}}};
+  EXPECT_TRUE(other.platform("/user/state/update", Json::Object{{"state", theirs}}).find("state"));
+  state.SetUserStateData("hat", "green");
+  const auto conflict = resultOf(state.Synchronise());
+  EXPECT_FALSE(conflict.Success);
+  EXPECT_EQ(conflict.State, SyncState::ConflictedServer);
+  EXPECT_EQ(*conflict.ServerData.find("hat"), Json("blue"));
+  EXPECT_TRUE(succeeds(state.Resolve(Choice::Client)));
+  EXPECT_EQ(state.CurrentSyncState(), SyncState::UpToDate);
+
+  // What has not been sent waits for its own account, also over a restart.
+  state.SetUserStateData("hat", "gold");
+  goOffline(true);
+  EXPECT_FALSE(succeeds(state.Synchronise()));
+  EXPECT_FALSE(succeeds(state.Synchronise(true)));
+  EXPECT_EQ(*state.GetUserStateData("hat"), Json("gold"));
+  goOffline(false);
+  const User mine = *platform().users.CurrentUser();
+  changePlayer();
+  EXPECT_TRUE(state.IsLocalUserStateEmpty());
+  EXPECT_TRUE(succeeds(state.Synchronise()));
+  EXPECT_TRUE(state.IsLocalUserStateEmpty());
+  changePlayer(mine);
+  EXPECT_EQ(*PrivateUserStateService(platform()).GetUserStateData("hat"), Json("gold"));
+  EXPECT_TRUE(succeeds(state.Synchronise()));
+
+  std::string record;
+  CloudSaveService cloud(platform(), state);
+  cloud.cloud = [&](const std::string& json) { record = json; };
+  cloud.WriteToCloud();
+  EXPECT_EQ(record.find(mine.PrimaryAuthService()->ID), record.npos) << "it holds a login";
+  cloud.OnCloudDataConflicted("other", record);
+  EXPECT_FALSE(cloud.ConflictedProfile());
+  cloud.OnCloudDataConflicted("__PROFILE", record);
+  ASSERT_TRUE(cloud.ConflictedProfile());
+  EXPECT_EQ(*cloud.ConflictedProfile()->Data.find("hat"), Json("gold"));
+
+  PublicUserStateService open(platform());
+  EXPECT_TRUE(succeeds(open.SetCurrentUserState("hello")));
+  EXPECT_EQ(resultOf(open.FetchStates({account(), 9999})).size(), 1u);
+  EXPECT_EQ(open.GetCurrentUserState()->State, "hello");
+}
+
+TEST_F(PlatformServices, KeepPlacesForFiles) {
+  BlobService service(platform());
+  const int first = resultOf(service.GetNewBlob("film", {})).ID,
+            second = resultOf(service.GetNewBlob("film", {})).ID;
+  resultOf(service.GetNewBlob("sound", {}));
+  EXPECT_EQ(resultOf(service.GetBlobs()).size(), 3u);
+  EXPECT_TRUE(succeeds(service.DeleteBlobs("film", {}, {second})));
+  EXPECT_EQ(resultOf(service.GetBlobs("film")).at(0).ID, second);
+  EXPECT_NE(first, second);
+  changePlayer();
+  EXPECT_TRUE(resultOf(service.GetBlobs()).empty());
+  platform().users.Logout();
+  EXPECT_FALSE(succeeds(service.GetBlobs()));
+}
+
+TEST_F(PlatformServices, LeadIntoAnAccountByReadyMadeWays) {
+  UserOpCompleted end;
+  const auto go = [&](LoginFlow flow) {
+    struct Keep {
+      static Routine<> result(LoginFlow flow, UserOpCompleted* end) { *end = co_await std::move(flow); }
+    };
+    run(Keep::result(std::move(flow), &end));
+    return end.User.has_value();
+  };
+  const User stored = *platform().users.CurrentUser();
+  EXPECT_TRUE(go(AutoLogin(platform(), stored)));
+  EXPECT_EQ(account(), stored.TrivaneID);
+  EXPECT_TRUE(go(AutoLoginNoReAuth(platform(), std::nullopt)));
+  EXPECT_NE(account(), stored.TrivaneID);
+
+  EXPECT_FALSE(go(SimpleLogin(platform(), "google"))) << "nobody vouches for him";
+  platform().authentication.AddAuthServer("google", [](bool) {
+    const online::AsyncOperation<std::string> token;
+    token.Complete("token");
+    return token;
+  });
+  EXPECT_FALSE(go(SimpleLogin(platform(), "google")));
+  EXPECT_EQ(end.Status.TrivaneError, Error::LoginFailed);
+  EXPECT_FALSE(go(Attach(platform(), "google")));
+  EXPECT_EQ(end.Status.TrivaneError, Error::BindFailed);
+  EXPECT_FALSE(go(SignInWith(platform(), "google")));
+  EXPECT_EQ(end.Status.TrivaneError, Error::UpgradeAccountFailed)
+      << "he plays anonymously, and keeps that account";
+  platform().users.Logout();
+  EXPECT_FALSE(go(Upgrade(platform(), "google")));
+  EXPECT_FALSE(go(SignInWith(platform(), "google")));
+  EXPECT_EQ(end.Status.TrivaneError, Error::CreateAccountFailed);
+}
+
+TEST_F(PlatformServices, ForgetWhatTheDeviceKnowsOfThePlayerBefore) {
+  auto& device = ::platform::KeyValueStorage::Instance();
+  device.SetValue("badge", 1);
+  device.SetValue("param:sc", 5);
+  begin();
+  EXPECT_TRUE(device.Contains("badge")) << "he has only come back";
+  const auto letters = game->inbox.UserInbox().size();
+  changePlayer();
+  EXPECT_FALSE(device.Contains("badge"));
+  EXPECT_TRUE(device.Contains("param:sc"));
+  EXPECT_TRUE(game->inbox.UserInbox().empty()) << letters;
+  EXPECT_TRUE(game->events.Events().empty());
+}
+}  // namespace

@@ -1,0 +1,121 @@
+// The way back into an account by the phone's saved game: what is written there, and when.
+#include "../server/returning_player.h"
+#include "core/root/binder.h"
+#include "logic/events/gameplay_events.h"
+#include "services/accounts/cloud_save_system.h"
+#include "services/accounts/social_system.h"
+
+namespace {
+using namespace Service;
+using platform::SavedGame;
+
+TEST(CloudProfile, LeadsBackToTheAccount) {
+  backend::User user = backend::User::with({"google", "mo", "token"}, 12);
+  user.AllAuthServices.push_back({"guid", "secret", ""});
+  CloudProfile profile = CreateCloudProfile(user);
+  EXPECT_TRUE(profile.IsValid && profile.IsLocal && profile.IsNew());
+  profile.SetPlayerData({.TrivaneId = 13, .PlayerLevel = 5});
+  EXPECT_FALSE(profile.IsLoaded) << "of another account";
+  EXPECT_EQ(describe(profile).find("token"), std::string::npos);
+
+  CloudProfile read;
+  read.SetProfileData(profile.SerializedProfileData(), 7);
+  EXPECT_TRUE(read.IsValid && !read.IsLocal && read == profile);
+  const auto again = read.CreateTrivaneUser();
+  ASSERT_TRUE(again);
+  EXPECT_EQ(again->PrimaryAuthService()->Token, "token");
+  EXPECT_EQ(again->FindAuthService("guid")->ID, "secret");
+
+  read.SetProfileData("", 12);
+  EXPECT_TRUE(read.IsValid);
+  for (const char* text :
+       {"[1]", "7", "{", R"({"trivaneid":0,"auth_type":"guid","auth_id":"a","auth_token":""})",
+        R"({"trivaneid":12,"auth_type":"guid","auth_id":"a"})"}) {
+    read.SetProfileData(text, 12);
+    EXPECT_FALSE(read.IsValid) << text;
+    EXPECT_FALSE(read.CreateTrivaneUser());
+  }
+}
+
+// A phone that answers when the test says so.
+struct SlowPhone : platform::SavedGames {
+  std::optional<SavedGame> kept = SavedGame();  // none: it cannot be reached
+  std::vector<std::function<void()>> waiting;
+  int written = 0;
+
+  void open(const std::string&, std::function<void(std::optional<SavedGame>)> opened) override {
+    waiting.push_back([this, opened] { opened(kept); });
+  }
+  void commit(const std::string&, SavedGame game, std::function<void(bool)> done) override {
+    waiting.push_back([this, game, done] { kept = game, ++written, done(true); });
+  }
+};
+
+struct CloudSave : ReturningPlayer {
+  SlowPhone* phone = new SlowPhone;
+  std::unique_ptr<platform::SavedGames> before{
+      std::exchange(platform::savedGames(), std::unique_ptr<platform::SavedGames>(phone))};
+  CloudSaveSystem* saves = nullptr;
+  int resets = 0;
+  Subscription hearReset = App::Binder::EventBus.HardReset.connect([this](App::GameLoadType) { ++resets; });
+
+  CloudSave() {
+    App::Binder::SocialSystem = make<App::SocialSystem>();
+    GameLogic::gameplayEvents().GameStateInitialized();
+    saves = &systems->add<CloudSaveSystem>();
+    pass();
+  }
+  ~CloudSave() override {
+    end();
+    App::Binder::SocialSystem = {};
+    platform::savedGames() = std::move(before);
+  }
+  void answer() {
+    for (auto& tell : std::exchange(phone->waiting, {})) tell();
+    for (int i = 0; i < 5; ++i) pass();
+  }
+};
+
+TEST_F(CloudSave, WritesOnlyOverWhatItHasRead) {
+  save();
+  ASSERT_EQ(phone->waiting.size(), 1u) << "it reads first";
+  phone->kept.reset();
+  answer();
+  EXPECT_TRUE(phone->waiting.empty()) << "it cannot be reached: perhaps another account stands there";
+  phone->kept = SavedGame();
+  save();
+  answer();
+  save();  // while the first is being written
+  answer(), answer();
+  EXPECT_EQ(phone->written, 2);
+  CloudProfile profile;
+  profile.SetProfileData(phone->kept->data, 0);
+  EXPECT_EQ(profile.TrivaneID, game->platform.users.CurrentUser()->TrivaneID);
+  EXPECT_EQ(phone->kept->description.find(profile.SerializedProfileData()), std::string::npos);
+}
+
+TEST_F(CloudSave, AsksWhichOfTwoAccountsCountsAndKeepsBothUntilThen) {
+  const auto mine = *game->platform.users.CurrentUser();
+  TestPlayer old{[this](const HttpRequest& request) { return ask(request); }, connection};
+  old.logIn();
+  auto profile = old.profile();
+  profile.Level.Level = 9;  // he began anew in the first district
+  old.save(profile);
+  phone->kept->data =
+      CreateCloudProfile(backend::User::with({"guid", old.secret, ""}, old.account)).SerializedProfileData();
+  answer();
+  ASSERT_TRUE(saves->ShouldShowConflictPopup());
+  EXPECT_EQ(saves->ServerProfile()->PlayerRank, 9);
+  save();
+  answer();
+  EXPECT_EQ(phone->written, 0);
+
+  saves->ChooseProfile(*saves->ServerProfile());
+  waitFor([&] { return resets > 0; });
+  EXPECT_EQ(phone->written, 0) << "it names him already";
+  begin();
+  EXPECT_EQ(game->platform.users.CurrentUser()->TrivaneID, old.account);
+  EXPECT_EQ(me().progress.Rank, 9);
+  EXPECT_NE(mine.TrivaneID, old.account);
+}
+}  // namespace
