@@ -88,11 +88,12 @@ online::RemoteUserCloudData summaryOf(const Service::CloudProfile& profile) {
 
 bool isAccountInQuestion() {
   const auto saves = Service::Binder::System<Service::CloudSaveSystem>;
-  return saves && saves->ShouldShowConflictPopup();
+  return saves && saves->IsAboutToAsk();
 }
 
 void askWhichAccount() {
   const auto saves = Service::Binder::System<Service::CloudSaveSystem>;
+  if (!saves->ShouldShowConflictPopup()) return;  // soon
   const auto choose = [saves](bool server) {
     if (saves) saves->ChooseProfile(server ? *saves->ServerProfile() : *saves->LocalProfile());
   };

@@ -110,6 +110,9 @@ bool CloudSaveSystem::HasConflict() const {
 bool CloudSaveSystem::ShouldShowConflictPopup() const {
   return HasConflict() && m_local->IsLoaded && m_server->IsLoaded && !m_isAsked && !m_changing.running();
 }
+bool CloudSaveSystem::IsAboutToAsk() const {
+  return ShouldShowConflictPopup() || (HasConflict() && !m_isAsked && m_synchronising.running());
+}
 
 void CloudSaveSystem::settle() { m_isSettled = true; }
 

@@ -15,6 +15,7 @@ class CloudSaveSystem : public Component {
   const std::optional<CloudProfile>& ServerProfile() const { return m_server; }  // what the saved game names
 
   bool HasConflict() const;              // two accounts, and none is chosen yet
+  bool IsAboutToAsk() const;             // as soon as it knows enough of them: nothing else begins before
   bool ShouldShowConflictPopup() const;  // and both are known, and the player has not been asked
   void AskLater() { m_isAsked = true; }  // he decides at the next start
   void ChooseProfile(const CloudProfile&);
