@@ -78,7 +78,7 @@ void chooseSquad() {
     if (monster.IsSummoned()) owned.push_back(&monster);
   }
   std::ranges::sort(owned, std::greater(), [](auto* monster) { return strengthOf(*monster); });
-  owned.resize(std::min(owned.size(), SquadLoadout::MAX_MONSTERS));
+  owned.resize(std::min(owned.size(), data::squadSize));
   for (auto* monster : owned) {
     if (squad.contains(monster->Id())) continue;
     const auto leaves = std::ranges::find_if(squad.MonsterIds, [&](auto& id) {

@@ -129,7 +129,7 @@ Routine<> prestige(Ref<Script>, ScriptLine) {
 
 Routine<> arrive(Ref<Script>, ScriptLine line) {
   Player& player = GameLogic::player();
-  for (const auto stat : SquadStats::Stats)
+  for (const auto& [type, stat, feature, title, icon] : data::strengths)
     player.squad.Stats.SetStatLevel(stat, int(line.numberAt(2, "a level")));
   for (auto& monster : player.collection.MonsterCollection) {
     if (!monster.IsSummoned()) continue;

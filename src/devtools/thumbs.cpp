@@ -166,7 +166,7 @@ std::optional<Vector2> Thumbs::inTheStreet(double now) {
     return anyOf({"m_prestigeButton"});
   const SquadStats& squad = player().squad.Stats;
   int strength = 0;
-  for (const BaseStat stat : SquadStats::Stats) strength += squad.GetStatLevel(stat);
+  for (const auto& one : data::strengths) strength += squad.GetStatLevel(one.stat);
   const bool mustGrow =
       player().progress.LastBossEncounterFailed && strength < m_strength + levelsAfterDefeat;
   if (const auto call = mustGrow ? std::nullopt : anyOf({"ChallengeButtonRoot"})) {

@@ -7,9 +7,9 @@
 #include "flow/staging.h"
 #include "flow/transition_system.h"
 #include "logic/commands/boss_train.h"
+#include "logic/commands/claims.h"
 #include "logic/commands/execute.h"
 #include "logic/commands/run.h"
-#include "online/game/online_service_manager.h"
 
 namespace PlayerView {
 using namespace GameLogic;
@@ -17,8 +17,7 @@ using namespace GameLogic;
 namespace {
 // The next district, and those that the monsters have crossed while nobody played.
 int firstDistrict() {
-  const auto server = GameLogic::Binder::OnlineServiceManager;
-  const int crossed = server ? server->LoginAnswer().OfflineEarnings.NumFloorCompletions : 0;
+  const int crossed = UnpaidEarnings().NumFloorCompletions;
   return std::max(player().progress.getCurrentFloor() + crossed, 0);
 }
 

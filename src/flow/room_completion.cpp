@@ -1,6 +1,7 @@
 // A district is won.
 #include "flow/staging.h"
 #include "flow/transition_system.h"
+#include "logic/commands/ask.h"
 #include "logic/commands/execute.h"
 #include "logic/commands/online.h"
 #include "logic/player/prestige.h"
@@ -16,9 +17,8 @@ namespace {
 // player is in the next district, or it would count that one. The profile follows at once: who is cut off
 // before that meets the boss again.
 std::function<bool()> tellServer() {
-  const auto server = GameLogic::Binder::OnlineServiceManager;
-  if (!server || player().squad.BerserkActive) return [] { return true; };
-  const auto told = server->server.Send(online::requests::CompleteFloor{});
+  if (player().squad.BerserkActive) return [] { return true; };
+  const auto told = GameLogic::tellServer(online::requests::CompleteFloor{});
   execute(CmdSavePlayerDataToOnlineStorage());
   return [told] { return told.IsComplete(); };
 }

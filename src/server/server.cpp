@@ -18,6 +18,7 @@ std::string damaged(std::string body) {
 Server::Server(Options options)
     : m_world(options.file, std::move(options.connection), std::move(options.utc), options.seed),
       m_faults(options.faults) {
+  requireAnswers();
   if (options.log) m_world.log = std::move(options.log);
 }
 

@@ -90,8 +90,8 @@ struct ForceInputTargetAction {  // nothing else can be tapped
   bool resetInputAfterSetToActive = false;
   FIELDS(what, finger, shape, waitTillActive, resetInputAfterSetToActive)
 };
-ENUM(StatUpgradeType, Attack, Skill, Health)
-struct ForceUpgradeStatAction {  // until the squad's stat has that level
+ENUM(StatUpgradeType, Attack, Skill, Health)  // as data::strengths has them
+struct ForceUpgradeStatAction {               // until the squad's stat has that level
   FreeText what;
   StatUpgradeType stat{};
   int level = 0;

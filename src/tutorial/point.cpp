@@ -115,18 +115,10 @@ Routine<> perform(ForceInputTargetAction step, Lesson lesson) {
 
 // ---- a level of the squad, by tapping or holding
 
-namespace {
-data::BaseStat statOf(StatUpgradeType stat) {
-  return stat == StatUpgradeType::Attack  ? data::BaseStat::AttackDamage
-         : stat == StatUpgradeType::Skill ? data::BaseStat::SkillDamage
-                                          : data::BaseStat::MaxHealth;
-}
-}  // namespace
-
 Routine<> perform(ForceUpgradeStatAction step, Lesson) {
   const Ref<SceneObject> target = co_await waitForTarget(step.what);
   if (!target) co_return;
-  const auto level = [stat = statOf(step.stat)] {
+  const auto level = [stat = data::strengths.at(size_t(step.stat)).stat] {
     return GameLogic::player().squad.Stats.GetStatLevel(stat);
   };
   OnlyThis only;

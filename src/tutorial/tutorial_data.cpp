@@ -38,8 +38,7 @@ void collectTargets(const Node& lines, std::vector<std::string>& ids) {
 
 [[maybe_unused]] const bool knowsTargets = listNames("input target", [] {
   std::vector<std::string> ids = {"BossChest"};  // these are made while the game runs
-  for (size_t i = 1; i <= GameLogic::SquadLoadout::MAX_MONSTERS; ++i)
-    ids.push_back("MonsterSwapTarget" + std::to_string(i));
+  for (size_t i = 1; i <= data::squadSize; ++i) ids.push_back("MonsterSwapTarget" + std::to_string(i));
   for (auto& resource : resources().texts()) collectTargets(*resources().lines(resource), ids);
   return ids;
 });

@@ -74,14 +74,14 @@ TEST_F(GameClient, SignsWhatItSends) {
 }
 
 struct Find {
-  static constexpr Endpoint endpoint{"GET", "/zqt/find"};
+  static constexpr Endpoint endpoint{"GET", "/zqt/time"};
   FreeText name;
   int page = 1;
   FIELDS(name, page)
 };
 TEST_F(GameClient, PutsTheArgumentsOfAQuestionIntoItsAddress) {
   client.Send(Find{"a&b c"}, {.IgnoreTimeout = true, .OverrideServerURL = "http://other"});
-  const std::string address = "http://other/zqt/find?name=a%26b%20c&page=1";
+  const std::string address = "http://other/zqt/time?name=a%26b%20c&page=1";
   ASSERT_EQ(asked.size(), 1u);
   EXPECT_EQ(asked[0].request.address, address);
   EXPECT_EQ(asked[0].header("rhash"), connection.get.sign(address + std::string(asked[0].header("nonce"))));

@@ -97,7 +97,7 @@ void ThousandCommands::doSomething() {
     case 0: return CmdGainResources(ResourceType::Coin, chance.whole(1, 5000));
     case 1: return CmdGainResources(ResourceType::Perk, chance.whole(1, 20));
     case 2:
-      return void(CmdRankUpSquadStats(any(std::vector(SquadStats::Stats.begin(), SquadStats::Stats.end()))));
+      return void(CmdRankUpSquadStats(any(std::vector(data::strengths.begin(), data::strengths.end())).stat));
     case 3: {
       const auto& perks = database<data::PerkSkillDatabase>().Definitions();
       return void(CmdBuySquadPerkUpgrade(any(std::vector(perks.begin(), perks.end())).m_id));

@@ -11,12 +11,15 @@ class DatabaseSystem;
 // So many of each material for one monster, from the plainest to the rarest.
 class EvoMaterials {
  public:
+  static constexpr std::array tiers{EvoMaterialType::Common, EvoMaterialType::Rare, EvoMaterialType::Epic,
+                                    EvoMaterialType::Legendary, EvoMaterialType::Mythic};
+
   int& operator[](EvoMaterialType tier) { return m_counts.at(static_cast<size_t>(tier) - 1); }
   int operator[](EvoMaterialType tier) const { return m_counts.at(static_cast<size_t>(tier) - 1); }
   friend bool operator==(const EvoMaterials&, const EvoMaterials&) = default;
 
  private:
-  std::array<int, size_t(EvoMaterialType::Max) - 1> m_counts{};
+  std::array<int, tiers.size()> m_counts{};
 };
 
 // How materials become rarer or plainer.

@@ -8,18 +8,19 @@
 #include "engine/content/check.h"
 #include "logic/binder.h"
 #include "logic/characters/character_instance.h"
+#include "logic/commands/ask.h"
 #include "logic/commands/resources.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/events/combat_events.h"
 #include "logic/events/flow_events.h"
 #include "logic/events/gameplay_events.h"
+#include "logic/player/hunts.h"
 #include "logic/player/player.h"
 #include "logic/player/prestige.h"
 #include "logic/player/remote_profile.h"
 #include "logic/skills/skill_system.h"
 #include "logic/squad/squad_perk_system.h"
 #include "logic/stage.h"
-#include "online/game/online_service_manager.h"
 
 namespace GameLogic {
 namespace {
@@ -63,8 +64,8 @@ float BerserkSystem::durationWithBoosts() {
 }
 
 void BerserkSystem::StartBerserk() {
-  if (player().squad.BerserkActive || m_berserkWillBecomeActive || !Binder::OnlineServiceManager) return;
-  const auto hunt = Binder::OnlineServiceManager->events.GetActiveEvent();
+  if (player().squad.BerserkActive || m_berserkWillBecomeActive) return;
+  const auto hunt = activeHunt();
   m_isInEvent = player().IsInBossHunt() && hunt;
   if (m_isInEvent) m_eventEndTime = double(hunt->EndTime->SecondsRemaining());
   m_berserkWillBecomeActive = true;
@@ -73,7 +74,7 @@ void BerserkSystem::StartBerserk() {
 }
 
 Routine<> BerserkSystem::start() {
-  const auto started = Binder::OnlineServiceManager->server.Send(online::requests::StartBerserk{});
+  const auto started = tellServer(online::requests::StartBerserk{});
   co_await started;
   m_berserkWillBecomeActive = false;
   if (!started.IsSuccessful() || !started.Data().Successful) co_return;
@@ -101,7 +102,7 @@ void BerserkSystem::StopBerserk() {
 // a defeat or a prestige may wait for it.
 Routine<> BerserkSystem::finish() {
   Player& player = GameLogic::player();
-  const auto finished = Binder::OnlineServiceManager->server.Send(online::requests::FinishBerserk{
+  const auto finished = tellServer(online::requests::FinishBerserk{
       .NewFloor = player.progress.LastCompletedDistrict + 2,
       .Perks = {LocalPerksToRemotePerks(player.squad.Perks)},
       .Upgrades = {LocalSquadUpgradeToRemoteSquadUpgrades(player.squad.Stats)},

@@ -8,6 +8,7 @@
 #include "data/enums/resource_type.h"
 #include "data/enums/reward_source_type.h"
 #include "logic/binder.h"
+#include "logic/commands/ask.h"
 #include "logic/events/player_events.h"
 #include "logic/player/player.h"
 #include "logic/player/save_service.h"
@@ -22,13 +23,6 @@ using data::RewardSourceType;
 using online::requests::IVIType;
 
 namespace {
-online::RequestManager& server() { return Binder::OnlineServiceManager->server; }
-
-template <class Operation>
-Routine<> behindOverlay(Operation asked) {
-  return online::behindOverlay(Binder::CommandProcessor, [asked] { return asked.IsComplete(); });
-}
-
 std::vector<Reward> given(const std::vector<online::RemoteRewardData>& rewards, const Ceremony& ceremony) {
   return CmdGrantRewards(RemoteRewardsToLocalRewards(rewards), ceremony);
 }
@@ -39,15 +33,14 @@ Routine<std::vector<Reward>> CmdClaimRewards(std::vector<Ref<Reward>> wanted, Ce
   for (auto& reward : wanted) {
     if (reward && !reward->Hash.empty()) claim.Hashes.emplace_back(reward->Hash);
   }
-  if (claim.Hashes.empty() || !Binder::OnlineServiceManager) co_return {};
-  const auto answer = server().Send(claim);
-  co_await behindOverlay(answer);
-  if (!answer.IsSuccessful()) co_return {};
+  if (claim.Hashes.empty()) co_return {};
+  const auto answer = co_await ask(claim);
+  if (!answer) co_return {};
   Shop& shop = player().shop;
   shop.ClaimedHashes.insert(claim.Hashes.begin(), claim.Hashes.end());
   std::erase_if(shop.UnclaimedRewards,
                 [&](const Reward& waiting) { return shop.ClaimedHashes.contains(waiting.Hash); });
-  co_return given(answer.Data().Rewards, ceremony);
+  co_return given(answer->Rewards, ceremony);
 }
 
 Routine<std::vector<Reward>> CmdClaimRewards(RewardSourceType source, Ceremony ceremony) {
@@ -70,46 +63,36 @@ Routine<> waitBehindOverlay(double seconds) {
 Routine<> CmdRefreshUnclaimedRewards(int attempts, std::optional<RewardSourceType> expected,
                                      double preDelay) {
   if (preDelay > 0) co_await waitBehindOverlay(preDelay);
-  for (double delay = 2; attempts > 0 && Binder::OnlineServiceManager; delay *= 2) {
-    const auto asked = server().Send(online::requests::GetUnclaimedRewards{});
-    co_await behindOverlay(asked);
-    if ((asked.IsSuccessful() && isWaiting(expected)) || --attempts == 0) co_return;
+  for (double delay = 2; attempts > 0; delay *= 2) {
+    const auto asked = co_await ask(online::requests::GetUnclaimedRewards{});
+    if ((asked && isWaiting(expected)) || --attempts == 0) co_return;
     co_await waitBehindOverlay(delay);
   }
 }
 
 Routine<std::vector<Reward>> CmdClaimPresent(int number) {
-  if (!Binder::OnlineServiceManager) co_return {};
-  const auto answer = server().Send(online::requests::ClaimOneOffReward{number});
-  co_await behindOverlay(answer);
-  if (!answer.IsSuccessful()) co_return {};
-  co_return given(answer.Data().Rewards,
+  const auto answer = co_await ask(online::requests::ClaimOneOffReward{number});
+  if (!answer) co_return {};
+  co_return given(answer->Rewards,
                   {.words = App::ConfigUi::GetCeremonyEntryForChest(data::ChestType::RoadReward)});
 }
 
 Routine<std::vector<Reward>> CmdClaimEventRewards(int eventId) {
-  if (!Binder::OnlineServiceManager) co_return {};
-  const auto answer = server().Send(online::requests::CollectEventReward{.EventId = eventId});
-  co_await behindOverlay(answer);
-  if (!answer.IsSuccessful()) co_return {};
-  co_return given(answer.Data().Rewards, {.words = CeremonyEntries::EVENT_REWARD});
+  const auto answer = co_await ask(online::requests::CollectEventReward{.EventId = eventId});
+  if (!answer) co_return {};
+  co_return given(answer->Rewards, {.words = CeremonyEntries::EVENT_REWARD});
 }
 
 Routine<bool> CmdClaimIVIReward(IVIType type, bool cancelled, Reward promised, std::string trackingId) {
-  if (!Binder::OnlineServiceManager) co_return false;
-  const auto claimed = server().Send(online::requests::ClaimIVI{.Cancelled = cancelled, .Type = type});
-  co_await behindOverlay(claimed);
-  if (!claimed.IsSuccessful()) co_return false;
+  const auto claimed = co_await ask(online::requests::ClaimIVI{.Cancelled = cancelled, .Type = type});
+  if (!claimed) co_return false;
   promised.RewardSource = RewardSourceType::IVI;
   CmdConsumeReward(promised, trackingId);
   saveSoon();
   co_return true;
 }
 
-Routine<> CmdRefreshIVIState() {
-  if (!Binder::OnlineServiceManager) co_return;
-  co_await server().Send(online::requests::RefreshIVIState{});
-}
+Routine<> CmdRefreshIVIState() { co_await tellServer(online::requests::RefreshIVIState{}); }
 
 Reward GetConsolationReward() {
   Reward reward(*tableRow<data::RewardsDatabase>(data::consolationReward));

@@ -6,8 +6,6 @@
 #include "logic/commands/resources.h"
 #include "logic/player/player.h"
 #include "logic/player/save_service.h"
-#include "online/game/online_service_manager.h"
-#include "online/server_error_popup.h"
 
 namespace GameLogic {
 namespace {
@@ -67,33 +65,4 @@ void Deal::close() {
   if (m_price.materials > 0) CmdGainEvoMaterials(m_price.monsterId, m_price.material, -m_price.materials);
   saveSoon();
 }
-
-template <class Request>
-Answered<Request> ask(Request request) {
-  if (!Binder::OnlineServiceManager) co_return std::nullopt;
-  const auto answer = Binder::OnlineServiceManager->server.Send(request);
-  co_await online::behindOverlay(Binder::CommandProcessor, [answer] { return answer.IsComplete(); });
-  co_return answer.IsSuccessful() ? std::optional(answer.Data()) : std::nullopt;
-}
-
-using namespace online::requests;
-template Answered<BuyPrestigeBuff> ask(BuyPrestigeBuff);
-template Answered<ClaimFOMO> ask(ClaimFOMO);
-template Answered<ClaimMission> ask(ClaimMission);
-template Answered<ClaimOneOffReward> ask(ClaimOneOffReward);
-template Answered<ClaimRewards> ask(ClaimRewards);
-template Answered<CraftMaterial> ask(CraftMaterial);
-template Answered<EnhanceMonster> ask(EnhanceMonster);
-template Answered<EvolveMonster> ask(EvolveMonster);
-template Answered<GetCloudProfiles> ask(GetCloudProfiles);
-template Answered<GetGachaReward> ask(GetGachaReward);
-template Answered<GetMultiGachaReward> ask(GetMultiGachaReward);
-template Answered<JoinBossHunt> ask(JoinBossHunt);
-template Answered<LevelMonster> ask(LevelMonster);
-template Answered<online::requests::Prestige> ask(online::requests::Prestige);
-template Answered<RefreshMissions> ask(RefreshMissions);
-template Answered<RespecMonster> ask(RespecMonster);
-template Answered<SummonMonster> ask(SummonMonster);
-template Answered<SwitchToBossHunt> ask(SwitchToBossHunt);
-template Answered<SwitchToStoryMode> ask(SwitchToStoryMode);
 }  // namespace GameLogic

@@ -1,13 +1,11 @@
 #pragma once
 #include <map>
 #include <memory>
-#include <optional>
 #include <string>
 
 #include "data/enums/rewards.h"
-#include "engine/scene/routine.h"
 #include "engine/system/token.h"
-#include "online/requests.h"
+#include "logic/commands/ask.h"
 
 namespace data {
 enum class PotionType : int;
@@ -52,12 +50,4 @@ class Deal {
   std::shared_ptr<Player> m_player;  // a hard reset may bring another one meanwhile
   Token m_open;
 };
-
-template <class Request>
-using Answered = Routine<std::optional<online::AnswerTo<Request>>>;
-
-// The server's answer; none if it refuses. While it takes long, the player waits. Made for the requests that
-// the source file lists: nobody else needs to know how they travel.
-template <class Request>
-Answered<Request> ask(Request);
 }  // namespace GameLogic

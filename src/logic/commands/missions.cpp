@@ -13,13 +13,11 @@
 #include "logic/player/remote_profile.h"
 #include "logic/player/save_service.h"
 #include "logic/rewards/remote_reward.h"
-#include "online/game/online_service_manager.h"
 
 namespace GameLogic {
 Routine<> CmdStartMissionSet() {
   // Nobody has asked for it, so nobody hears if it fails: there is another try.
-  const auto chosen = Binder::OnlineServiceManager->server.Send(online::requests::RefreshMissions{},
-                                                                {.BypassAllErrorHandling = true});
+  const auto chosen = tellServer(online::requests::RefreshMissions{}, {.BypassAllErrorHandling = true});
   co_await chosen;
   if (!chosen.IsSuccessful()) co_return;
   LoadMissionData(player().progress, chosen.Data());

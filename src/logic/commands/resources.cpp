@@ -9,13 +9,13 @@
 #include "engine/loop/trace.h"
 #include "logic/binder.h"
 #include "logic/characters/character_instance.h"
+#include "logic/commands/ask.h"
 #include "logic/commands/death.h"
 #include "logic/events/collection_events.h"
 #include "logic/player/energy.h"
 #include "logic/player/monsters.h"
 #include "logic/player/remote_profile.h"
 #include "logic/time/server_time.h"
-#include "online/game/online_service_manager.h"
 
 namespace GameLogic {
 using data::EvoMaterialType, data::PotionType, data::ResourceType;
@@ -44,10 +44,8 @@ void CmdGainPotions(PotionType type, int amount, bool updateServer) {
   trace("Gain", {{"what", std::string(nameOf(type)) + "Potion"},
                  {"amount", amount},
                  {"now", wallet.getPotionAmount(type)}});
-  if (updateServer && amount < 0 && Binder::OnlineServiceManager) {
-    Binder::OnlineServiceManager->server.Send(
-        online::requests::ClaimPotion{.PotionType = RemotePotionType(type), .Amount = -amount});
-  }
+  if (updateServer && amount < 0)
+    tellServer(online::requests::ClaimPotion{.PotionType = RemotePotionType(type), .Amount = -amount});
   playerEvents().PotionsGained(type, amount);
 }
 

@@ -9,6 +9,7 @@
 #include "data/enums/reward_source_type.h"
 #include "engine/system/log.h"
 #include "logic/characters/perks.h"
+#include "logic/commands/ask.h"
 #include "logic/commands/execute.h"
 #include "logic/commands/pets.h"
 #include "logic/commands/resources.h"
@@ -19,7 +20,6 @@
 #include "logic/rewards/remote_reward.h"
 #include "logic/rewards/shop_drops.h"
 #include "logic/tables/database.h"
-#include "online/game/online_service_manager.h"
 #include "online/records/reward_parts.h"
 
 namespace GameLogic {
@@ -49,8 +49,8 @@ void claim(const Reward& taken) {
 }
 
 // What the server answers with is to be opened, too.
-Routine<> tellServer(std::string hash) {
-  const auto told = Binder::OnlineServiceManager->server.Send(online::requests::ClaimReward{hash});
+Routine<> tellThatTaken(std::string hash) {
+  const auto told = tellServer(online::requests::ClaimReward{hash});
   co_await told;
   if (!told.IsSuccessful() || !Binder::GameState.Player) co_return;
   for (auto& reward : told.Data().Rewards)
@@ -69,9 +69,9 @@ double bonusFor(const Reward& reward, const online::RewardPart& part) {
 void CmdConsumeReward(const Reward& taken, const std::string& trackingId) {
   const Reward reward = taken;
   claim(taken);
-  if (!reward.Hash.empty() && Binder::OnlineServiceManager) {
+  if (!reward.Hash.empty()) {
     player().shop.ClaimedHashes.insert(reward.Hash);
-    execute(tellServer(reward.Hash));
+    execute(tellThatTaken(reward.Hash));
   }
   for (auto& part : online::rewardParts()) {
     const double amount = reward.amount(part) * (1 + bonusFor(reward, part));

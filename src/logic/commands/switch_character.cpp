@@ -190,7 +190,7 @@ void changeLoadout(std::vector<std::string>& ids, const std::string& out, const 
   const auto old = std::ranges::find(ids, out);
   if (old != ids.end()) {
     *old = in;
-  } else if (ids.size() < SquadLoadout::MAX_MONSTERS) {
+  } else if (ids.size() < data::squadSize) {
     ids.push_back(in);
   }
 }
@@ -212,7 +212,7 @@ void CmdSwapWithCollection(const std::string& squadMonsterId, const std::string&
   auto& members = squad.CharacterInstances;
   const auto old = std::ranges::find_if(
       members, [&](auto& member) { return member && member->MonsterInstanceData->Id() == squadMonsterId; });
-  if (old == members.end() && members.size() >= SquadLoadout::MAX_MONSTERS) return;
+  if (old == members.end() && members.size() >= data::squadSize) return;
 
   changeLoadout(squad.Loadout.MonsterIds, squadMonsterId, collectionMonsterId);
   const bool isActive = old != members.end() && *old == squad.ActiveCharacter();

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "logic/dungeon/active_dungeon.h"
+#include "logic/player/hunts.h"
 #include "logic/tables/database.h"
-#include "online/game/online_service_manager.h"
 
 namespace GameLogic {
 using data::Campaign;
@@ -25,9 +25,7 @@ int findAhead(const Player& player, int district, bool (*fits)(const Player&, in
 }
 // The hunt through whose districts the player goes, though it may be over by now; none in the story.
 const online::BossHuntEventData* huntOf(const Player& player) {
-  const auto server = Binder::OnlineServiceManager;
-  const auto hunt =
-      player.IsInBossHunt() && server ? server->events.GetEvent(player.EventIdForProfileData) : nullptr;
+  const auto hunt = player.IsInBossHunt() ? findHunt(player.EventIdForProfileData) : nullptr;
   return hunt ? &hunt->Data : nullptr;
 }
 }  // namespace

@@ -49,7 +49,7 @@ RunestoneInstance* getRunestoneInstance(Player& player, std::string_view id) {
 
 bool ownsRunestone(const Player& player, std::string_view id) {
   return countStones(player, [&](auto& one) { return one.Id == id; }) > 0 ||
-         std::ranges::count(player.progress.PendingRankUpRunestoneUnlocks, id) > 0 ||
+         std::ranges::count(player.progress.PendingRankUpRunestoneUnlocks, std::string(id)) > 0 ||
          std::ranges::any_of(player.shop.UnclaimedRewards,
                              [&](auto& reward) { return std::ranges::count(reward.RunestoneDrops, id) > 0; });
 }

@@ -23,8 +23,7 @@ int64_t MissionSystem::GetRefreshTimeStamp() const {
 }
 
 bool MissionSystem::Refresh() {
-  if (!Binder::GameState.Player || !Binder::OnlineServiceManager || Waits.on() || m_asking.running())
-    return false;
+  if (!Binder::GameState.Player || Waits.on() || m_asking.running()) return false;
   start(m_asking, CmdStartMissionSet());
   return true;
 }

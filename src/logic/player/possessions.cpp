@@ -37,8 +37,6 @@ struct StoredPet {
 struct Possessions {
   std::map<ResourceType, double> Resources;
   std::map<PotionType, int> Potions;
-  int64_t EnergyTimestamp = 0;
-  std::map<data::BoostType, int64_t> BoostStartTimestamps;
 
   std::vector<StoredItem> Items;
   std::map<FreeText, int> ItemShards, Materials;
@@ -46,25 +44,14 @@ struct Possessions {
   std::vector<RunestoneSelection> SelectedRunestones;
   std::vector<StoredPet> Pets;  // the one that goes along first
   std::vector<FreeText> Skins;
-
-  std::vector<data::SkillType> UnlockedSkills, PendingSkillUnlocks;
-  std::map<data::SkillType, int> SkillRanks;
-  std::vector<FreeText> PendingRankUpRunestoneUnlocks;
-  int NumPendingRankUpCeremonies = 0;
-  bool PendingPostRetirementBoost = false;
-  int LastStartingFloor = 0;
-
-  FreeText Name;
-  bool HasGivenCustomName = false, ShowInLocalLeaderboards = false, AutoSummonBosses = false;
-  int HeroNamingCount = 0;
-  int MysteryChestsWithCoinsConsumed = 0;
-  bool HasPurchasedStarterBundle = false;
-  FIELDS(Resources, Potions, EnergyTimestamp, BoostStartTimestamps, Items, ItemShards, Materials, Runestones,
-         SelectedRunestones, Pets, Skins, UnlockedSkills, PendingSkillUnlocks, SkillRanks,
-         PendingRankUpRunestoneUnlocks, NumPendingRankUpCeremonies, PendingPostRetirementBoost,
-         LastStartingFloor, Name, HasGivenCustomName, ShowInLocalLeaderboards, AutoSummonBosses,
-         HeroNamingCount, MysteryChestsWithCoinsConsumed, HasPurchasedStarterBundle)
+  FIELDS(Resources, Potions, Items, ItemShards, Materials, Runestones, SelectedRunestones, Pets, Skins)
 };
+
+// The player's records that are saved as their FIELDS say: a new value is saved once it stands there.
+template <class AnyPlayer>  // also a constant one
+auto savedRecords(AnyPlayer& player) {
+  return std::tie(player.settings, player.progress, player.shop, player.wallet);
+}
 
 // Those that the server's records do not hold.
 template <class Kind>
@@ -82,18 +69,17 @@ std::vector<Kind> kindsWithoutPlace() {
 
 // ---- out
 
-// A profile must fit into one answer of the server, so nothing is written that reading assumes anyway.
-template <class Record>
-void leaveOutDefaults(Json& record) {
-  static const Json usual = toJson(Record{});
-  std::erase_if(*record.as<Json::Object>(), [](auto& member) {
+// Nothing is written that reading assumes anyway.
+void leaveOut(const Json& usual, Json& record) {
+  std::erase_if(*record.as<Json::Object>(), [&](auto& member) {
     const Json* assumed = usual.find(member.first);
     return assumed && *assumed == member.second;
   });
 }
 template <class Record>
 void leaveOutDefaultsOfAll(Json& records) {
-  for (Json& record : *records.as<Json::List>()) leaveOutDefaults<Record>(record);
+  static const Json usual = toJson(Record{});
+  for (Json& record : *records.as<Json::List>()) leaveOut(usual, record);
 }
 
 StoredItem stored(const Player& player, const ItemInstance& item) {
@@ -126,27 +112,17 @@ void keepCollection(Possessions& kept, const Player& player) {
   kept.Skins.assign(collection.CharacterSkins.Instances.begin(), collection.CharacterSkins.Instances.end());
 }
 
-void keepProgress(Possessions& kept, const Player& player) {
-  const Progress& progress = player.progress;
-  kept.UnlockedSkills = progress.UnlockedSkills;
-  kept.PendingSkillUnlocks = progress.PendingSkillUnlocks;
-  kept.SkillRanks = progress.SkillRanks;
-  kept.PendingRankUpRunestoneUnlocks.assign(progress.PendingRankUpRunestoneUnlocks.begin(),
-                                            progress.PendingRankUpRunestoneUnlocks.end());
-  kept.NumPendingRankUpCeremonies = progress.NumPendingRankUpCeremonies;
-  kept.PendingPostRetirementBoost = progress.PendingPostRetirementBoost;
-  kept.LastStartingFloor = progress.LastStartingFloor;
-}
-
-void keepSettings(Possessions& kept, const Player& player) {
-  const Settings& settings = player.settings;
-  kept.Name = settings.Name;
-  kept.HasGivenCustomName = settings.HasGivenCustomName;
-  kept.ShowInLocalLeaderboards = settings.ShowInLocalLeaderboards;
-  kept.AutoSummonBosses = settings.AutoSummonBosses;
-  kept.HeroNamingCount = settings.HeroNamingCount;
-  kept.MysteryChestsWithCoinsConsumed = player.shop.MysteryChestsWithCoinsConsumed;
-  kept.HasPurchasedStarterBundle = player.shop.HasPurchasedStarterBundle;
+// All records share one object.
+Json together(const Player& player, const Possessions& kept) {
+  Json all = toJson(kept);
+  const auto add = [&all](const Json& members) {
+    for (auto& [name, value] : *members.as<Json::Object>()) {
+      if (all.find(name)) throw std::logic_error("two records of the player save a '" + name + "'");
+      all[name] = value;
+    }
+  };
+  std::apply([&](auto&... records) { (add(toJson(records)), ...); }, savedRecords(player));
+  return all;
 }
 
 // ---- and back
@@ -190,28 +166,6 @@ void restoreCollection(Player& player, const Possessions& kept) {
   for (auto& pet : kept.Pets) restore(player, pet);
   collection.CharacterSkins.Instances.assign(kept.Skins.begin(), kept.Skins.end());
 }
-
-void restoreProgress(Progress& progress, const Possessions& kept) {
-  progress.UnlockedSkills = kept.UnlockedSkills;
-  progress.PendingSkillUnlocks = kept.PendingSkillUnlocks;
-  progress.SkillRanks = kept.SkillRanks;
-  progress.PendingRankUpRunestoneUnlocks.assign(kept.PendingRankUpRunestoneUnlocks.begin(),
-                                                kept.PendingRankUpRunestoneUnlocks.end());
-  progress.NumPendingRankUpCeremonies = kept.NumPendingRankUpCeremonies;
-  progress.PendingPostRetirementBoost = kept.PendingPostRetirementBoost;
-  progress.LastStartingFloor = kept.LastStartingFloor;
-}
-
-void restoreSettings(Player& player, const Possessions& kept) {
-  Settings& settings = player.settings;
-  if (!kept.Name.empty()) settings.Name = kept.Name;
-  settings.HasGivenCustomName = kept.HasGivenCustomName;
-  settings.ShowInLocalLeaderboards = kept.ShowInLocalLeaderboards;
-  settings.AutoSummonBosses = kept.AutoSummonBosses;
-  settings.HeroNamingCount = kept.HeroNamingCount;
-  player.shop.MysteryChestsWithCoinsConsumed = kept.MysteryChestsWithCoinsConsumed;
-  player.shop.HasPurchasedStarterBundle = kept.HasPurchasedStarterBundle;
-}
 }  // namespace
 
 Json PossessionsOf(const Player& player) {
@@ -219,16 +173,13 @@ Json PossessionsOf(const Player& player) {
   const Wallet& wallet = player.wallet;
   for (auto type : kindsWithoutPlace<ResourceType>()) kept.Resources[type] = wallet.getResourceAmount(type);
   for (auto type : kindsWithoutPlace<PotionType>()) kept.Potions[type] = wallet.getPotionAmount(type);
-  kept.EnergyTimestamp = wallet.EnergyTimestamp;
-  kept.BoostStartTimestamps = wallet.BoostStartTimestamps;
   keepCollection(kept, player);
-  keepProgress(kept, player);
-  keepSettings(kept, player);
-  Json text = toJson(kept);
+  Json text = together(player, kept);
   leaveOutDefaultsOfAll<StoredItem>(text["Items"]);
   leaveOutDefaultsOfAll<RunestoneState>(text["Runestones"]);
   leaveOutDefaultsOfAll<StoredPet>(text["Pets"]);
-  leaveOutDefaults<Possessions>(text);
+  static const Json usual = together(Player(), {});
+  leaveOut(usual, text);
   return text;
 }
 
@@ -241,10 +192,11 @@ void LoadPossessions(Player& player, const Json& text) {
   for (auto type : kindsWithoutPlace<PotionType>()) {
     if (kept.Potions.contains(type)) wallet.setPotionAmount(type, kept.Potions.at(type));
   }
-  wallet.EnergyTimestamp = std::min(kept.EnergyTimestamp, serverTime());  // a clock was wrong once
-  wallet.BoostStartTimestamps = kept.BoostStartTimestamps;
   restoreCollection(player, kept);
-  restoreProgress(player.progress, kept);
-  restoreSettings(player, kept);
+  const auto restore = [&text](auto& record) {
+    whatFits(text, &record, typeOf<std::remove_reference_t<decltype(record)>>(), "Possessions", logWarning);
+  };
+  std::apply([&](auto&... records) { (restore(records), ...); }, savedRecords(player));
+  wallet.EnergyTimestamp = std::min(wallet.EnergyTimestamp, serverTime());  // a clock was wrong once
 }
 }  // namespace GameLogic

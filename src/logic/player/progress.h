@@ -43,8 +43,11 @@ struct Progress {
   // ---- what ranks have opened, and what of it the player has not been shown yet
   std::vector<data::SkillType> UnlockedSkills, PendingSkillUnlocks;
   std::map<data::SkillType, int> SkillRanks;  // bought with dust; the others have the first
-  std::vector<std::string> PendingRankUpRunestoneUnlocks;
+  std::vector<FreeText> PendingRankUpRunestoneUnlocks;
   int NumPendingRankUpCeremonies = 0;
+  FIELDS(PendingPostRetirementBoost, LastStartingFloor, UnlockedSkills, PendingSkillUnlocks, SkillRanks,
+         PendingRankUpRunestoneUnlocks,
+         NumPendingRankUpCeremonies)  // saved; the server has places for the rest
 
   std::vector<std::string> CompletedTutorials;
   std::string RunningTutorial;

@@ -22,18 +22,10 @@
 #include "online/records/reward_parts.h"
 
 namespace GameLogic {
-using data::EvoMaterialType, data::PotionType, data::ResourceType, data::SquadUpgradeStatType;
+using data::PotionType, data::ResourceType;
 
 namespace {
 constexpr std::string_view onlyPet = "comet";
-
-struct SquadStatName {
-  SquadUpgradeStatType remote;
-  data::BaseStat local;
-};
-constexpr SquadStatName squadStats[] = {{SquadUpgradeStatType::AttackDamage, data::BaseStat::AttackDamage},
-                                        {SquadUpgradeStatType::SkillDamage, data::BaseStat::SkillDamage},
-                                        {SquadUpgradeStatType::MaxHealth, data::BaseStat::MaxHealth}};
 
 // The vendor of prestige buffs, as the profile keeps him: a text of its own.
 struct PrestigeBuffStoreData {
@@ -113,11 +105,7 @@ void loadMonsters(Player& player, const std::vector<online::RemoteMonster>& mons
     monster.SetEvoEnhancementLevel(remote.Level.Enhancements);
     if (remote.SkillData) loadSkills(monster, *remote.SkillData);
     auto& materials = player.wallet.MonsterEvoMaterials[remote.ID];
-    materials[EvoMaterialType::Common] = remote.Wallet.Material1Upgrades;
-    materials[EvoMaterialType::Rare] = remote.Wallet.Material2Upgrades;
-    materials[EvoMaterialType::Epic] = remote.Wallet.Material3Upgrades;
-    materials[EvoMaterialType::Legendary] = remote.Wallet.Material4Upgrades;
-    materials[EvoMaterialType::Mythic] = remote.Wallet.Material5Upgrades;
+    for (const auto tier : data::EvoMaterials::tiers) materials[tier] = remote.Wallet[tier];
   }
 }
 
@@ -140,8 +128,8 @@ void loadSquad(Player& player, const online::GameProgressData& remote) {
   squad.ActiveCharacterIndex = goesAlong ? size_t(place - squad.Loadout.MonsterIds.begin()) : 0;
 
   for (auto& upgrade : remote.SquadUpgradeStats) {
-    const auto stat = std::ranges::find(squadStats, upgrade.UpgradeType, &SquadStatName::remote);
-    if (stat != std::end(squadStats)) squad.Stats.SetStatLevel(stat->local, upgrade.Upgrades);
+    if (const auto* strength = data::strengthOf(upgrade.UpgradeType))
+      squad.Stats.SetStatLevel(strength->stat, upgrade.Upgrades);
   }
   for (auto& perk : remote.Perks) squad.Perks.push_back({perk.PerkId, perk.Level});
 }
@@ -278,13 +266,12 @@ online::RemoteMonster remoteMonster(const Player& player, const MonsterInstanceD
     if (pointsIn(tree) == 0) continue;
     for (auto& node : tree.Nodes) skills.SkillTrees.push_back({nodeId(tree, node), node.UnlockedLevelIndex});
   }
-  const auto held = [&](EvoMaterialType tier) {
-    return player.wallet.GetMonsterEvoMaterials(monster.Id(), tier);
-  };
+  online::PlayerMonsterWallet materials;
+  for (const auto tier : data::EvoMaterials::tiers)
+    materials[tier] = player.wallet.GetMonsterEvoMaterials(monster.Id(), tier);
   return {.ID = monster.Id(),
           .Level = {monster.Level + 1, monster.EvoEnhancement()},
-          .Wallet = {held(EvoMaterialType::Common), held(EvoMaterialType::Rare), held(EvoMaterialType::Epic),
-                     held(EvoMaterialType::Legendary), held(EvoMaterialType::Mythic)},
+          .Wallet = materials,
           .SkillData = skills};
 }
 
@@ -383,7 +370,7 @@ online::PlayerCurrencyWalletData LocalWalletToRemoteWallet(const Wallet& wallet)
 
 std::vector<online::SquadUpgradeStats> LocalSquadUpgradeToRemoteSquadUpgrades(const SquadStats& stats) {
   std::vector<online::SquadUpgradeStats> remote;
-  for (auto& stat : squadStats) remote.push_back({stat.remote, stats.GetStatLevel(stat.local)});
+  for (auto& strength : data::strengths) remote.push_back({strength.type, stats.GetStatLevel(strength.stat)});
   return remote;
 }
 

@@ -1,14 +1,16 @@
 #pragma once
-#include <string>
+#include "engine/fields/fields.h"
 
 namespace GameLogic {
 // How the player wants it, and what he is called.
 struct Settings {
-  std::string Name;
+  FreeText Name;
   bool HasGivenCustomName = false;
   bool ShowInLocalLeaderboards = false;
-  int HeroNamingCount = 0;  // how often he changed his name
-  bool MusicEnabled = true, SoundEnabled = true;
+  int HeroNamingCount = 0;        // how often he changed his name
   bool AutoSummonBosses = false;  // as soon as enough defenders have fallen
+  FIELDS(Name, HasGivenCustomName, ShowInLocalLeaderboards, HeroNamingCount, AutoSummonBosses)  // saved
+
+  bool MusicEnabled = true, SoundEnabled = true;  // the device remembers these
 };
 }  // namespace GameLogic

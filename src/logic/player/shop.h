@@ -36,6 +36,8 @@ struct Shop {
   GameLogic::Vendor Vendor, PetVendor{Vendor::VendorType::PetVendor};
   int MysteryChestsWithCoinsConsumed = 0;
   bool HasPurchasedStarterBundle = false, HasOpenedStarterBundleOfferFromTaskPanel = false;
+  FIELDS(MysteryChestsWithCoinsConsumed, HasPurchasedStarterBundle,
+         HasOpenedStarterBundleOfferFromTaskPanel)  // saved; the server has places for the rest
 
   // Of the unclaimed rewards the newest first
   std::vector<Ref<Reward>> GetUnclaimedRewardsFromSource(data::RewardSourceType);

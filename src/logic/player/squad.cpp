@@ -13,14 +13,19 @@ bool SquadLoadout::contains(std::string_view monsterId) const {
   return std::ranges::count(MonsterIds, monsterId) > 0;
 }
 
+namespace {
+size_t placeOf(const data::Strength& strength) {
+  return static_cast<size_t>(&strength - &data::strengths[0]);
+}
+}  // namespace
+
 int SquadStats::GetStatLevel(BaseStat stat) const {
-  const auto place = std::ranges::find(Stats, stat) - Stats.begin();
-  return place < std::ssize(m_levels) ? m_levels[static_cast<size_t>(place)] : 0;
+  const auto* strength = data::strengthOf(stat);
+  return strength ? m_levels[placeOf(*strength)] : 0;
 }
 
 void SquadStats::SetStatLevel(BaseStat stat, int level) {
-  const auto place = std::ranges::find(Stats, stat) - Stats.begin();
-  if (place < std::ssize(m_levels)) m_levels[static_cast<size_t>(place)] = level;
+  if (const auto* strength = data::strengthOf(stat)) m_levels[placeOf(*strength)] = level;
 }
 
 double SquadStats::CostToLevelUp(BaseStat stat, int targetLevel) const {
@@ -32,12 +37,12 @@ double SquadStats::CostToLevelUp(BaseStat stat, int targetLevel) const {
 }
 
 double SquadStats::GetBuffForStat(BaseStat stat) const {
-  if (!std::ranges::count(Stats, stat)) return 1;
+  if (!data::strengthOf(stat)) return 1;
   return database<data::SquadStatLevelDatabase>().GetStatIncrease(stat, GetStatLevel(stat));
 }
 
 BaseStat SquadStats::GetLowestSquadStat() const {
-  return Stats[static_cast<size_t>(std::ranges::min_element(m_levels) - m_levels.begin())];
+  return data::strengths[static_cast<size_t>(std::ranges::min_element(m_levels) - m_levels.begin())].stat;
 }
 
 Fighter Squad::ActiveCharacter() const {

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "data/enums/characters.h"
+#include "data/economy/strengths.h"
 #include "engine/scene/ref.h"
 #include "logic/characters/fighter.h"
 #include "logic/items/item_instance.h"
@@ -12,10 +12,9 @@ namespace GameLogic {
 
 // Which monsters go along, by their ids. The first ones enter the city first.
 struct SquadLoadout {
-  static constexpr size_t MAX_MONSTERS = 3;
   std::vector<std::string> MonsterIds;
 
-  bool HasAllSlotsFilled() const { return MonsterIds.size() >= MAX_MONSTERS; }
+  bool HasAllSlotsFilled() const { return MonsterIds.size() >= data::squadSize; }
   bool IsSolo() const { return MonsterIds.size() == 1; }
   bool contains(std::string_view monsterId) const;
 };
@@ -23,9 +22,6 @@ struct SquadLoadout {
 // What the player raises for all monsters at once with coins, until the next prestige.
 class SquadStats {
  public:
-  static constexpr std::array Stats = {data::BaseStat::AttackDamage, data::BaseStat::SkillDamage,
-                                       data::BaseStat::MaxHealth};
-
   int GetStatLevel(data::BaseStat) const;        // 0 for what is no squad stat
   void SetStatLevel(data::BaseStat, int level);  // nothing for what is none
   double CostToLevelUp(data::BaseStat, int targetLevel) const;
@@ -33,7 +29,7 @@ class SquadStats {
   data::BaseStat GetLowestSquadStat() const;    // of equal ones the first
 
  private:
-  std::array<int, Stats.size()> m_levels{};
+  std::array<int, std::tuple_size_v<decltype(data::strengths)>> m_levels{};
 };
 
 // A perk that was bought for the squad, until the next prestige.

@@ -19,6 +19,7 @@ class Wallet {
   std::map<std::string, data::EvoMaterials, std::less<>> MonsterEvoMaterials;  // by monster
   int64_t EnergyTimestamp = 0;  // until when what has grown back is credited
   std::map<data::BoostType, int64_t> BoostStartTimestamps;
+  FIELDS(EnergyTimestamp, BoostStartTimestamps)  // saved
 
   double getResourceAmount(data::ResourceType type) const { return m_resources[type]; }
   // At most the largest number there is; 0 in place of what is no number.

@@ -20,14 +20,6 @@ const data::SquadStatUpgradeData* upgradeOf(std::string_view perkId) {
   return tableRow<data::SquadStatUpgradeDatabase>(perkId);
 }
 
-data::BaseStat statOf(SquadUpgradeStatType type) {
-  switch (type) {
-    case SquadUpgradeStatType::SkillDamage: return data::BaseStat::SkillDamage;
-    case SquadUpgradeStatType::MaxHealth: return data::BaseStat::MaxHealth;
-    default: return data::BaseStat::AttackDamage;
-  }
-}
-
 // The first level is the skill as its row has it; each further one adds a level of its node.
 SkillTree treeAt(const data::SkillData& skill, int level) {
   SkillTree tree{.Identifier = skill.m_id};
@@ -87,8 +79,9 @@ int SquadPerkSystem::GetCostForPerk(std::string_view perkId) const {
 
 // Levels of a stat are counted from 0, and shown from 1.
 bool SquadPerkSystem::HasEnoughLevelToUnlock(std::string_view perkId, SquadUpgradeStatType type) const {
-  if (type == SquadUpgradeStatType::Unknown) return false;
-  return player().squad.Stats.GetStatLevel(statOf(type)) + 1 >= GetUnlockLevel(perkId);
+  const auto* strength = data::strengthOf(type);
+  if (!strength) return false;
+  return player().squad.Stats.GetStatLevel(strength->stat) + 1 >= GetUnlockLevel(perkId);
 }
 bool SquadPerkSystem::CanUnlock(std::string_view perkId, SquadUpgradeStatType type) const {
   return HasEnoughLevelToUnlock(perkId, type) &&

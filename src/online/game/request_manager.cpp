@@ -58,7 +58,8 @@ RequestManager::~RequestManager() {
 
 void RequestManager::enabled() { on(App::Binder::EventBus.OnBeginHardReset, &RequestManager::giveUp); }
 
-void RequestManager::send(Request request) {
+void RequestManager::send(Question question, SendOptions options) {
+  Request request{std::move(question), std::move(options)};
   std::erase_if(*request.arguments.as<Json::Object>(), [](auto& member) { return member.second.isNull(); });
   if (request.endpoint.options & Transactional)
     request.transactionId = m_run + "_" + std::to_string(m_transactionCounter++);
@@ -212,7 +213,7 @@ RequestManager::Outcome RequestManager::read(const Request& request, const Excha
 // News are told once all of an answer has been read, and before whoever asked goes on.
 RequestManager::Outcome RequestManager::readAnswer(const Request& request,
                                                    const HttpResponse& response) const {
-  const Answer& answer = request.answer;
+  const Question::Answer& answer = request.answer;
   bool isAnswered = !answer.type;
   const auto take = [&](std::string_view record) {
     fromMessagePack(record, answer.record, *answer.type);

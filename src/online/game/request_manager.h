@@ -1,22 +1,13 @@
 #pragma once
 #include "engine/formats/cryptography.h"
-#include "engine/formats/json_records.h"
 #include "engine/scene/component.h"
-#include "online/async_operation.h"
 #include "online/connection.h"
 #include "online/game/news.h"
 #include "online/platform/user_service.h"
-#include "online/requests.h"
+#include "online/question.h"
 #include "online/transport.h"
 
 namespace online {
-// What sets a request apart from others of its kind.
-struct SendOptions {
-  bool IgnoreTimeout = false;           // it may take as long as it needs
-  bool BypassAllErrorHandling = false;  // its first failure is the last, and the player does not hear of it
-  std::string OverrideServerURL = {};   // where to ask instead of the game server
-};
-
 // The road to the game server. Requests are signed and sent, four at a time at most, and those to the same
 // path in their order. One that fails is sent again once the player has read about it, until it is answered.
 // So an operation fails only when the server says no twice, or when the game begins anew.
@@ -33,22 +24,10 @@ class RequestManager : public Component {
   template <class R>
   AsyncOperation<AnswerTo<R>> Send(const R& request, SendOptions options = {}) {
     const AsyncOperation<AnswerTo<R>> operation;
-    const auto answer = std::make_shared<AnswerTo<R>>();
-    Request sent{.endpoint = R::endpoint, .arguments = toJson(request), .options = std::move(options)};
-    if constexpr (requires { R::answer; })
-      sent.answer = {R::answer.header, answer.get(), &typeOf<AnswerTo<R>>()};
-    else
-      *answer = true;
-    sent.end = [operation, answer](bool successful) {
-      if constexpr (requires { answer->Successful; }) successful = successful && answer->Successful;
-      if (successful)
-        operation.Complete(std::move(*answer));
-      else
-        operation.Fail();
-    };
-    send(std::move(sent));
+    send(questionFor(request, operation), std::move(options));
     return operation;
   }
+  void send(Question, SendOptions = {});
 
   template <class R>  // or waits to be sent
   bool IsInFlight() const {
@@ -63,17 +42,8 @@ class RequestManager : public Component {
   void HandleResponseErrors(const ErrorResponse&);
 
  private:
-  struct Answer {
-    uint8_t header = 0;
-    void* record = nullptr;      // kept by `end`
-    const Type* type = nullptr;  // none: nothing but yes is to be said
-  };
-  struct Request {
-    Endpoint endpoint;
-    Json arguments;
+  struct Request : Question {
     SendOptions options = {};
-    Answer answer = {};
-    std::function<void(bool successful)> end = {};
     std::string transactionId = {};
     int64_t account = 0;  // whose deed it is; 0 if nobody was logged in
     RoutineHandle way = {};
@@ -89,7 +59,6 @@ class RequestManager : public Component {
   void enabled() override;
   void update() override { startWaiting(); }
 
-  void send(Request);
   void startWaiting();
   bool mustWait(size_t place) const;
   bool isInFlight(std::string_view path) const;

@@ -101,6 +101,13 @@ struct PlayerMonsterWallet {  // materials by tier
   int Material1Upgrades = 0, Material2Upgrades = 0, Material3Upgrades = 0, Material4Upgrades = 0,
       Material5Upgrades = 0;
   FIELDS(Material1Upgrades, Material2Upgrades, Material3Upgrades, Material4Upgrades, Material5Upgrades)
+
+  static constexpr int PlayerMonsterWallet::*tiers[] = {
+      &PlayerMonsterWallet::Material1Upgrades, &PlayerMonsterWallet::Material2Upgrades,
+      &PlayerMonsterWallet::Material3Upgrades, &PlayerMonsterWallet::Material4Upgrades,
+      &PlayerMonsterWallet::Material5Upgrades};
+  int& operator[](data::EvoMaterialType tier) { return this->*tiers[static_cast<int>(tier) - 1]; }
+  int operator[](data::EvoMaterialType tier) const { return this->*tiers[static_cast<int>(tier) - 1]; }
 };
 
 struct RemoteSkillTree {

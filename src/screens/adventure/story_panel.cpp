@@ -12,9 +12,9 @@
 #include "logic/events/gameplay_events.h"
 #include "logic/events/player_events.h"
 #include "logic/events/shop_events.h"
+#include "logic/player/hunts.h"
 #include "logic/player/player.h"
 #include "logic/player/prestige.h"
-#include "online/game/online_service_manager.h"
 #include "ui/menus/menu_system.h"
 #include "ui/news/badge_system.h"
 #include "view/binder.h"
@@ -26,8 +26,7 @@ DEFINE_COMPONENT(SlidingStoryPanel)
 using data::L, data::MenuContentType;
 
 void NoCurrentEventPanel::update() {
-  const auto& servers = GameLogic::Binder::OnlineServiceManager;
-  const auto next = servers ? servers->events.GetNextValidEvent() : nullptr;
+  const auto next = GameLogic::nextHunt();
   m_nextEventText->text = L(next ? "EVENTS_NEXT_EVENT_MESSAGE" : "EVENTS_NEXT_EVENT_MISSING");
   m_timer->setActive(next != nullptr);
   if (next) m_timeText->text = data::TimeToString(next->StartTime->SecondsRemaining());

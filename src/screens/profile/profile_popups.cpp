@@ -5,6 +5,7 @@
 #include "data/localisation/texts.h"
 #include "logic/binder.h"
 #include "logic/commands/gameplay.h"
+#include "logic/player/hunts.h"
 #include "online/game/online_service_manager.h"
 #include "online/server_error_popup.h"
 #include "services/accounts/cloud_save_system.h"
@@ -60,7 +61,7 @@ Routine<> EnterNamePopupContent::RequestNameChange(std::string name) {
     co_return;
   }
   m_errorText->text = data::cleanName(asked.Data().Status.Description);
-  m_exitOnDone = !servers()->events.GetActiveEvent();
+  m_exitOnDone = !GameLogic::activeHunt();
 }
 
 void tellThatHuntIsOver() {
@@ -72,7 +73,7 @@ void tellThatHuntIsOver() {
 }
 
 void EnterNameEventExpiredPopupContent::update() {
-  const auto next = servers() ? servers()->events.GetNextValidEvent() : nullptr;
+  const auto next = GameLogic::nextHunt();
   if (!next || !next->StartTime) return;
   m_itemDescription->text = L("EVENTS_NEXT_EVENT_MESSAGE") + " " + data::FormatIcon("timer_icon") +
                             data::TimeToString(next->StartTime->SecondsRemaining());

@@ -24,11 +24,6 @@ using GameLogic::player;
 namespace {
 constexpr std::array squadTabs{SQUAD_BUFFS_TAB_ATTACK_BADGE_ID, SQUAD_BUFFS_TAB_SKILL_BADGE_ID,
                                SQUAD_BUFFS_TAB_HEALTH_BADGE_ID};
-constexpr std::array squadFeatures{FeatureType::SquadStats_AttackTab, FeatureType::SquadStats_SkillTab,
-                                   FeatureType::SquadStats_HealthTab};
-constexpr std::array squadPerkStats{data::SquadUpgradeStatType::AttackDamage,
-                                    data::SquadUpgradeStatType::SkillDamage,
-                                    data::SquadUpgradeStatType::MaxHealth};
 
 // ---- what the player can pay. Gaining tells of what has just come within reach; spending can only take away
 struct Change {
@@ -39,15 +34,15 @@ struct Change {
 
 bool affordsSquadStat(size_t stat, const Change& coins) {
   const auto& stats = player().squad.Stats;
-  const auto which = GameLogic::SquadStats::Stats[stat];
+  const auto which = data::strengths[stat].stat;
   return coins.reaches(stats.CostToLevelUp(which, stats.GetStatLevel(which) + 1));
 }
 
 // Any of those that the stat's level has opened.
 bool affordsSquadPerk(size_t stat, const Change& energy) {
-  const int level = player().squad.Stats.GetStatLevel(GameLogic::SquadStats::Stats[stat]);
+  const int level = player().squad.Stats.GetStatLevel(data::strengths[stat].stat);
   for (const auto* row :
-       GameLogic::database<data::SquadStatUpgradeDatabase>().GetAllForStatType(squadPerkStats[stat])) {
+       GameLogic::database<data::SquadStatUpgradeDatabase>().GetAllForStatType(data::strengths[stat].type)) {
     if (row->m_unlockLevelStory > level + 1) break;
     const auto owned = std::ranges::find(player().squad.Perks, row->m_id, &GameLogic::SquadPerk::Id);
     const std::string_view cost = row->costId(owned == player().squad.Perks.end() ? 0 : owned->Level);
@@ -109,7 +104,7 @@ void SquadBadges::RefreshUpgradeBadges() {
       clear(squadTabs[stat]);
     else if (!tab.Seen)
       set(squadTabs[stat], {Tick});
-    any |= !tab.IsNone() && isUnlocked(squadFeatures[stat]);
+    any |= !tab.IsNone() && isUnlocked(data::strengths[stat].feature);
   }
   set(HUD_SQUAD_BUFFS_BADGE_ID, {any ? Tick : None});
 }

@@ -80,7 +80,7 @@ void SlidingInventoryMenu::reconstructContent() {
   const bool uses = m_activeTabIdx == ITEMS_TAB_INDEX;
   m_upgradesSectionToggle->setActive(!uses);
   m_consumablesSectionToggle->setActive(uses);
-  if (!uses) MainCell->Initialise(strengths[size_t(m_activeTabIdx)].stat);
+  if (!uses) MainCell->Initialise(data::strengths[size_t(m_activeTabIdx)].stat);
   onRefresh();
   layOutNow(object());
   fitHeight();
@@ -104,8 +104,8 @@ void SlidingInventoryMenu::fitHeight() {
 }
 
 void SlidingInventoryMenu::onRefresh() {
-  for (size_t tab = 0; tab < strengths.size(); ++tab)
-    TabRow->tab(tab)->UpdateIfFeatureIsUnlocked(strengths[tab].feature);
+  for (size_t tab = 0; tab < data::strengths.size(); ++tab)
+    TabRow->tab(tab)->UpdateIfFeatureIsUnlocked(data::strengths[tab].feature);
   PerkCountText->text =
       data::NumberToString(GameLogic::player().wallet.getResourceAmount(data::ResourceType::Perk), 0, true);
   if (m_activeTabIdx == ITEMS_TAB_INDEX) return BerserkCandy->Initialise(ConsumableType::BerserkCandy);
@@ -115,7 +115,7 @@ void SlidingInventoryMenu::onRefresh() {
 
 // All that can be bought, and the next one that cannot.
 void SlidingInventoryMenu::ReconstructPerkCells() {
-  const auto type = strengths[size_t(m_activeTabIdx)].upgrade;
+  const auto type = data::strengths[size_t(m_activeTabIdx)].type;
   std::vector<std::string> shown;
   if (isUnlocked(FeatureType::SquadStats_Perks)) {
     for (auto* row : GameLogic::database<data::SquadStatUpgradeDatabase>().GetAllForStatType(type)) {

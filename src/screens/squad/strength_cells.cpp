@@ -23,21 +23,11 @@ namespace PlayerView {
 DEFINE_COMPONENT(SquadStatCell)
 DEFINE_COMPONENT(PerkItemCell)
 
-using data::BaseStat, data::FeatureType, data::L, data::ResourceType, data::SquadUpgradeStatType;
-
-const std::array<Strength, 3> strengths = {{
-    {SquadUpgradeStatType::AttackDamage, BaseStat::AttackDamage, "STAT_NAME_ATTACK_DAMAGE", "attack",
-     FeatureType::SquadStats_AttackTab},
-    {SquadUpgradeStatType::SkillDamage, BaseStat::SkillDamage, "STAT_NAME_SKILL_DAMAGE", "skill-damage",
-     FeatureType::SquadStats_SkillTab},
-    {SquadUpgradeStatType::MaxHealth, BaseStat::MaxHealth, "STAT_NAME_MAX_HEALTH", "health",
-     FeatureType::SquadStats_HealthTab},
-}};
+using data::BaseStat, data::FeatureType, data::L, data::ResourceType;
 
 namespace {
 constexpr Colour tooDear{1, 0.69f, 0.66f, 1}, affordable{1, 1, 1, 1};
 
-const Strength& strengthOf(BaseStat stat) { return *std::ranges::find(strengths, stat, &Strength::stat); }
 double held(ResourceType type) { return GameLogic::player().wallet.getResourceAmount(type); }
 std::string priced(const char* icon, double amount) {
   return data::FormatIcon(icon) + " " + data::NumberToString(std::ceil(amount), 0, true);
@@ -50,8 +40,8 @@ void SquadStatCell::enabled() { on(CellButton->OnClick, &SquadStatCell::OnBuy); 
 
 void SquadStatCell::Initialise(BaseStat stat) {
   m_stat = stat;
-  Icon->sprite = strengthOf(stat).icon;
-  Title->text = L(strengthOf(stat).title);
+  Icon->sprite = data::strengthOf(stat)->icon;
+  Title->text = L(data::strengthOf(stat)->title);
   Refresh();
 }
 
@@ -84,7 +74,7 @@ void SquadStatCell::OnBuy() {
 
 // ---- a perk
 
-void PerkItemCell::Initialise(const std::string& perkId, SquadUpgradeStatType type) {
+void PerkItemCell::Initialise(const std::string& perkId, data::SquadUpgradeStatType type) {
   m_perk = perkId;
   m_statType = type;
   Refresh();
@@ -99,9 +89,10 @@ void PerkItemCell::Refresh() {
   m_perkDetailsToggle->setActive(isOpen);
   m_unlocksAtLvlToggle->setActive(!isOpen);
   if (!isOpen) {
-    const int now = GameLogic::player().squad.Stats.GetStatLevel(strengths[size_t(m_statType)].stat) + 1;
+    const int now =
+        GameLogic::player().squad.Stats.GetStatLevel(data::strengths[size_t(m_statType)].stat) + 1;
     m_unlocksAtLvlText->text =
-        data::LI("PERKS_LOCKED_LV_REQUIRED", strengths[size_t(m_statType)].icon, needed);
+        data::LI("PERKS_LOCKED_LV_REQUIRED", data::strengths[size_t(m_statType)].icon, needed);
     m_progressText->text = std::to_string(now) + "/" + std::to_string(needed);
     m_progress->fill = needed > 0 ? std::min(1.f, float(now) / float(needed)) : 1;
     return;

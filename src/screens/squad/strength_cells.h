@@ -1,5 +1,4 @@
 #pragma once
-#include <array>
 
 #include "data/enums/characters.h"
 #include "engine/screens/image.h"
@@ -11,15 +10,6 @@ enum class FeatureType : int;
 }
 
 namespace PlayerView {
-// What coins raise for the whole squad, in the order of the tabs.
-struct Strength {
-  data::SquadUpgradeStatType upgrade;
-  data::BaseStat stat;
-  const char *title, *icon;
-  data::FeatureType feature;
-};
-extern const std::array<Strength, 3> strengths;
-
 // One strength of the squad: how great it is, and what the next level costs. Held down, its button buys on.
 class SquadStatCell : public Component {
  public:

@@ -66,11 +66,10 @@ RemoteUserCloudData summary(World& world, int64_t account) {
   const RemotePlayerData profile = readProfile(world, account, 0);
   return {account, profile.Level.Level, districtOf(profile), lifeOf(world, account).saved};
 }
-}  // namespace
 
-int64_t answer(const requests::GetTime&, Visit& visit) { return visit.world.now(); }
+int64_t getTime(const requests::GetTime&, Visit& visit) { return visit.world.now(); }
 
-LoginResponseData answer(const requests::Login&, Visit& visit) {
+LoginResponseData login(const requests::Login&, Visit& visit) {
   beginToPlay(visit.world, visit.account);
   beginInHunt(visit);
   mendTimes(visit);
@@ -87,7 +86,7 @@ LoginResponseData answer(const requests::Login&, Visit& visit) {
   return login;
 }
 
-RequestResult answer(const requests::Save& request, Visit& visit) {
+RequestResult save(const requests::Save& request, Visit& visit) {
   const int event = request.EventId.value_or(0);
   if (event != playedEvent(visit.world, visit.account.id))
     throw Refusal("this profile is not the one that is played", ErrorCode::SaveDataForIncorrectMode);
@@ -102,11 +101,14 @@ RequestResult answer(const requests::Save& request, Visit& visit) {
   return {.Successful = true};
 }
 
-GetCloudProfileResponseData answer(const requests::GetCloudProfiles& request, Visit& visit) {
+GetCloudProfileResponseData getCloudProfiles(const requests::GetCloudProfiles& request, Visit& visit) {
   if (!visit.world.database.ask("SELECT 1 FROM profiles WHERE account = ?", request.OtherTrivaneId).next())
     throw Refusal("nobody has played this account", ErrorCode::CloudUnknownID1);
   return {.Successful = true,
           .LocalProfileData = summary(visit.world, visit.account.id),
           .ServerProfileData = summary(visit.world, request.OtherTrivaneId)};
 }
+
+const Answers answers{getTime, login, save, getCloudProfiles};
+}  // namespace
 }  // namespace server

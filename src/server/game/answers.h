@@ -1,64 +1,52 @@
 #pragma once
+#include "engine/formats/json_records.h"
 #include "online/requests.h"
 #include "server/game/visit.h"
 
-// What the game server does for each request. Whoever may not have what he asks for gets a Refusal. The
-// player's amounts are never checked: he earns and spends on his own telephone, often before a save.
+// What the game server does for each request: a function in one of the files beside this one, by subject,
+// which the list below them makes known. Whoever may not have what he asks for gets a Refusal. The player's
+// amounts are never checked: he earns and spends on his own telephone, often before a save.
+//   RewardResponseData evolveMonster(const requests::EvolveMonster&, Visit&) { … }
+//   const Answers answers{evolveMonster, …};
 namespace server {
 using namespace online;
 
-// account.cpp
-int64_t answer(const requests::GetTime&, Visit&);
-LoginResponseData answer(const requests::Login&, Visit&);
-RequestResult answer(const requests::Save&, Visit&);
-GetCloudProfileResponseData answer(const requests::GetCloudProfiles&, Visit&);
+// A request, and how its answer is made.
+struct Route {
+  Endpoint endpoint;
+  std::function<std::string(const Json& arguments, Visit&)> answer;
+};
+std::vector<Route>& routes();
 
-// run.cpp
-RewardResponseData answer(const requests::CompleteFloor&, Visit&);
-RequestResult answer(const requests::StartBerserk&, Visit&);
-void answer(const requests::FinishBerserk&, Visit&);
-PrestigeResponseData answer(const requests::Prestige&, Visit&);
-RequestResult answer(const requests::BuyPrestigeBuff&, Visit&);
+class Answers {
+ public:
+  template <class... Requests, class... Records>
+  explicit Answers(Records (*... functions)(const Requests&, Visit&)) {
+    (routes().push_back({Requests::endpoint, asPackets(functions)}), ...);
+  }
 
-// rewards.cpp
-RewardResponseData answer(const requests::ClaimReward&, Visit&);
-RewardResponseData answer(const requests::ClaimRewards&, Visit&);
-void answer(const requests::ClaimPotion&, Visit&);
-void answer(const requests::GetUnclaimedRewards&, Visit&);
-RewardResponseData answer(const requests::ClaimOneOffReward&, Visit&);
-
-// monsters.cpp
-RewardResponseData answer(const requests::EvolveMonster&, Visit&);
-RewardResponseData answer(const requests::EnhanceMonster&, Visit&);
-RewardResponseData answer(const requests::SummonMonster&, Visit&);
-RewardResponseData answer(const requests::LevelMonster&, Visit&);
-void answer(const requests::CraftMaterial&, Visit&);
-void answer(const requests::RespecMonster&, Visit&);
-
-// summons.cpp
-ClaimGachaResponseData answer(const requests::GetGachaReward&, Visit&);
-ClaimGachaResponseData answer(const requests::GetMultiGachaReward&, Visit&);
-
-// missions.cpp
-ClaimMissionRewardResponseData answer(const requests::ClaimMission&, Visit&);
-RemoteMissionCollectionData answer(const requests::RefreshMissions&, Visit&);
-
-// shops.cpp
-UserFOMOStateData answer(const requests::RefreshFOMOState&, Visit&);
-ClaimFOMORewardResponseData answer(const requests::ClaimFOMO&, Visit&);
-UserIVIStateData answer(const requests::RefreshIVIState&, Visit&);
-UserIVIStateData answer(const requests::ClaimIVI&, Visit&);
-
-// messages.cpp
-void answer(const requests::RefreshInbox&, Visit&);
-RewardResponseData answer(const requests::CollectMessageReward&, Visit&);
-void answer(const requests::MarkMessageRead&, Visit&);
-
-// hunts.cpp
-void answer(const requests::FetchEventData&, Visit&);
-void answer(const requests::JoinBossHunt&, Visit&);
-void answer(const requests::SwitchToBossHunt&, Visit&);
-void answer(const requests::SwitchToStoryMode&, Visit&);
-RewardResponseData answer(const requests::CollectEventReward&, Visit&);
-RewardResponseData answer(const requests::BuyVendorBuff&, Visit&);
+ private:
+  template <class Request, class Record>
+  static auto asPackets(Record (*function)(const Request&, Visit&)) {
+    return [function](const Json& arguments, Visit& visit) -> std::string {
+      const auto request = read<Request>(arguments);
+      if constexpr (!requires { Request::answer; }) {
+        function(request, visit);
+        return {};
+      } else if constexpr ((Request::endpoint.options & RawBytes) != 0) {
+        return toMessagePack(function(request, visit));
+      } else {
+        return writePacket(Request::answer, function(request, visit));
+      }
+    };
+  }
+  template <class Request>
+  static Request read(const Json& arguments) {
+    try {
+      return fromJson<Request>(arguments, "the request");
+    } catch (const std::runtime_error& e) {
+      throw Refusal(e.what());
+    }
+  }
+};
 }  // namespace server

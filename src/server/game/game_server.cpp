@@ -1,56 +1,23 @@
 #include "server/game/game_server.h"
 
 #include "engine/formats/cryptography.h"
-#include "engine/formats/json_records.h"
 #include "engine/formats/utf8.h"
 #include "engine/system/log.h"
+#include "online/question.h"
 #include "server/game/answers.h"
 #include "server/signature.h"
 
 namespace server {
-namespace {
-using online::Endpoint;
-
-// A request of the list, and how its answer is made.
-struct Route {
-  Endpoint endpoint;
-  std::string (*answer)(const Json& arguments, Visit&);
-};
-
-template <class Request>
-std::string answerAsPackets(const Json& arguments, Visit& visit) {
-  Request request;
-  try {
-    request = fromJson<Request>(arguments, "the request");
-  } catch (const std::runtime_error& e) {
-    throw Refusal(e.what());
-  }
-  if constexpr (!requires { Request::answer; }) {
-    answer(request, visit);
-    return {};
-  } else if constexpr ((Request::endpoint.options & online::RawBytes) != 0) {
-    return toMessagePack(answer(request, visit));
-  } else {
-    return online::writePacket(Request::answer, answer(request, visit));
-  }
-}
-
-template <class... Requests>
-std::vector<Route> routes() {
-  return {{Requests::endpoint, answerAsPackets<Requests>}...};
-}
-
-const std::vector<Route>& allRoutes() {
-  using namespace online::requests;
-  static const auto all =
-      routes<GetTime, Login, Save, CompleteFloor, GetGachaReward, GetMultiGachaReward, Prestige,
-             BuyPrestigeBuff, GetCloudProfiles, ClaimOneOffReward, ClaimReward, ClaimRewards, ClaimPotion,
-             GetUnclaimedRewards, EvolveMonster, EnhanceMonster, CraftMaterial, SummonMonster, LevelMonster,
-             RespecMonster, StartBerserk, FinishBerserk, ClaimMission, RefreshMissions, RefreshFOMOState,
-             ClaimFOMO, RefreshIVIState, ClaimIVI, RefreshInbox, CollectMessageReward, MarkMessageRead,
-             FetchEventData, JoinBossHunt, SwitchToBossHunt, SwitchToStoryMode, CollectEventReward,
-             BuyVendorBuff>();
+std::vector<Route>& routes() {
+  static std::vector<Route> all;
   return all;
+}
+
+namespace {
+const Route* routeTo(std::string_view method, std::string_view path) {
+  const auto found = std::ranges::find_if(
+      routes(), [&](const Route& r) { return r.endpoint.path == path && r.endpoint.method == method; });
+  return found == routes().end() ? nullptr : &*found;
 }
 
 // A server behind an encrypted road hears the plain end of it, but the client has signed the other.
@@ -107,10 +74,8 @@ struct Outcome {
 
 void respond(World& world, const HttpRequest& request, std::string_view path, Faults::Kind fault,
              Outcome& outcome) {
-  const auto route = std::ranges::find_if(allRoutes(), [&](const Route& r) {
-    return r.endpoint.path == path && r.endpoint.method == request.method;
-  });
-  if (route == allRoutes().end()) throw Refusal("there is no such request");
+  const Route* route = routeTo(request.method, path);
+  if (!route) throw Refusal("there is no such request");
   outcome.isRaw = route->endpoint.options & online::RawBytes;
   if (!isSigned(world, request)) throw Refusal("the signature is wrong");
   if (fault == Faults::Kind::refuse) throw Refusal("refused");
@@ -144,6 +109,14 @@ void respond(World& world, const HttpRequest& request, std::string_view path, Fa
   transaction.commit();
 }
 }  // namespace
+
+void requireAnswers() {
+  for (const Endpoint& asked : allQuestions()) {
+    if (!routeTo(asked.method, asked.path))
+      throw std::runtime_error("the game asks its server " + std::string(asked.path) +
+                               ", and nothing in src/server/game/ answers that");
+  }
+}
 
 HttpResponse answerGame(World& world, const HttpRequest& request, std::string_view path, Faults::Kind fault) {
   Outcome outcome;

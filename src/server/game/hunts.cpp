@@ -134,10 +134,11 @@ bool takeCard(Visit& visit, std::string_view rewardHash) {
   return true;
 }
 
-void answer(const requests::FetchEventData&, Visit& visit) { tellOfHunts(visit); }
+namespace {
+void fetchEventData(const requests::FetchEventData&, Visit& visit) { tellOfHunts(visit); }
 
 // A hunt is a run of its own: from the first district, without coins, energy and prestige.
-void answer(const requests::JoinBossHunt& request, Visit& visit) {
+void joinBossHunt(const requests::JoinBossHunt& request, Visit& visit) {
   World& world = visit.world;
   if (request.EventId < 1 || !runs(world, hunt(world, request.EventId)))
     throw Refusal("this hunt does not run");
@@ -155,7 +156,7 @@ void answer(const requests::JoinBossHunt& request, Visit& visit) {
   tellOfHunts(visit);
 }
 
-void answer(const requests::SwitchToBossHunt& request, Visit& visit) {
+void switchToBossHunt(const requests::SwitchToBossHunt& request, Visit& visit) {
   World& world = visit.world;
   if (request.EventId < 1 || !runs(world, hunt(world, request.EventId)) ||
       stateIn(visit, request.EventId).State == EventParticipationState::Unentered)
@@ -164,12 +165,12 @@ void answer(const requests::SwitchToBossHunt& request, Visit& visit) {
   tellOfHunts(visit);
 }
 
-void answer(const requests::SwitchToStoryMode&, Visit& visit) {
+void switchToStoryMode(const requests::SwitchToStoryMode&, Visit& visit) {
   play(visit.world, visit.account.id, 0);
   tellOfHunts(visit);
 }
 
-RewardResponseData answer(const requests::CollectEventReward& request, Visit& visit) {
+RewardResponseData collectEventReward(const requests::CollectEventReward& request, Visit& visit) {
   World& world = visit.world;
   EventUserStateData state = stateIn(visit, request.EventId);
   if (state.State != EventParticipationState::Participated || hunt(world, request.EventId).end > world.now())
@@ -192,7 +193,7 @@ RewardResponseData answer(const requests::CollectEventReward& request, Visit& vi
 }
 
 // Each buff of the pack is shown as a card of its own.
-RewardResponseData answer(const requests::BuyVendorBuff& request, Visit& visit) {
+RewardResponseData buyVendorBuff(const requests::BuyVendorBuff& request, Visit& visit) {
   World& world = visit.world;
   const int event = playedEvent(world, visit.account.id);
   const auto& pool = world.table<data::BossHuntBuffGachaPoolDatabase>().Definitions().at(0);
@@ -220,4 +221,8 @@ RewardResponseData answer(const requests::BuyVendorBuff& request, Visit& visit) 
   tellOfHunts(visit);
   return bought;
 }
+
+const Answers answers{fetchEventData,    joinBossHunt,       switchToBossHunt,
+                      switchToStoryMode, collectEventReward, buyVendorBuff};
+}  // namespace
 }  // namespace server

@@ -99,12 +99,13 @@ void bringLetters(Visit& visit, int64_t away) {
   }
 }
 
-void answer(const requests::RefreshInbox&, Visit& visit) {
+namespace {
+void refreshInbox(const requests::RefreshInbox&, Visit& visit) {
   bringLetters(visit);
   tellOfLetters(visit);
 }
 
-RewardResponseData answer(const requests::CollectMessageReward& request, Visit& visit) {
+RewardResponseData collectMessageReward(const requests::CollectMessageReward& request, Visit& visit) {
   const Letter& gift = letter(visit, request.GUID);
   if (gift.m_rewardId.empty() || fateOf(visit, gift.m_id) == Fate::Taken)
     throw Refusal("there is no gift in it");
@@ -115,8 +116,11 @@ RewardResponseData answer(const requests::CollectMessageReward& request, Visit& 
   return {.Successful = true, .Rewards = std::move(rewards)};
 }
 
-void answer(const requests::MarkMessageRead& request, Visit& visit) {
+void markMessageRead(const requests::MarkMessageRead& request, Visit& visit) {
   const Letter& read = letter(visit, request.GUID);
   if (fateOf(visit, read.m_id) == Fate::New) remember(visit, read.m_id, Fate::Read);
 }
+
+const Answers answers{refreshInbox, collectMessageReward, markMessageRead};
+}  // namespace
 }  // namespace server

@@ -41,15 +41,16 @@ RemoteMissionCollectionData newMissions(World& world, const RemotePlayerData& pr
   return missions;
 }
 
+namespace {
 // Asked too early, it gives the same set again.
-RemoteMissionCollectionData answer(const requests::RefreshMissions&, Visit& visit) {
+RemoteMissionCollectionData refreshMissions(const requests::RefreshMissions&, Visit& visit) {
   auto& missions = visit.profile().MissionCollection;
   if (missions.Missions.empty() || missions.RefreshTimeStamp <= static_cast<double>(visit.world.now()))
     missions = newMissions(visit.world, visit.profile());
   return missions;
 }
 
-ClaimMissionRewardResponseData answer(const requests::ClaimMission& request, Visit& visit) {
+ClaimMissionRewardResponseData claimMission(const requests::ClaimMission& request, Visit& visit) {
   RemotePlayerData& profile = visit.profile();
   auto& missions = profile.MissionCollection;
   const auto* set = visit.world.table<data::MissionSetsDatabase>().GetDefinitionByStringId(missions.SetId);
@@ -71,4 +72,7 @@ ClaimMissionRewardResponseData answer(const requests::ClaimMission& request, Vis
           .ExpireTimeStamp = missions.RefreshTimeStamp,
           .TimerDuration = static_cast<int64_t>(missions.CollectionDuration)};
 }
+
+const Answers answers{refreshMissions, claimMission};
+}  // namespace
 }  // namespace server

@@ -13,7 +13,7 @@ namespace server {
 namespace {
 using data::ChestType, data::EvoMaterialType, data::RewardSourceType;
 
-void spend(RemoteMonster& monster, EvoMaterialType tier, int count) {
+void spendMaterials(RemoteMonster& monster, EvoMaterialType tier, int count) {
   if (count > 0) change(materialsOf(monster, tier), -count);
 }
 
@@ -28,7 +28,7 @@ RewardResponseData enhance(Visit& visit, std::string_view id, int64_t steps) {
     const auto& before = evolution.step(monster.Level.Enhancements);
     const auto& now = evolution.step(++monster.Level.Enhancements);
     const auto cost = costOf(visit.world, now.m_costId);
-    spend(monster, cost.m_evoMaterial, cost.m_evoMaterialMonster);
+    spendMaterials(monster, cost.m_evoMaterial, cost.m_evoMaterialMonster);
     const bool isNewTier = now.m_evoTier > before.m_evoTier;
     if (isNewTier && monster.SkillData) monster.SkillData->SkillResets = 1;
     if (now.m_rewardId.empty()) continue;
@@ -40,16 +40,15 @@ RewardResponseData enhance(Visit& visit, std::string_view id, int64_t steps) {
   grant(visit, rewards);
   return {.Successful = true, .Rewards = std::move(rewards)};
 }
-}  // namespace
 
-RewardResponseData answer(const requests::EvolveMonster& request, Visit& visit) {
+RewardResponseData evolveMonster(const requests::EvolveMonster& request, Visit& visit) {
   return enhance(visit, request.MonsterId, int64_t{request.ExtraEnhances} + 1);
 }
-RewardResponseData answer(const requests::EnhanceMonster& request, Visit& visit) {
+RewardResponseData enhanceMonster(const requests::EnhanceMonster& request, Visit& visit) {
   return enhance(visit, request.MonsterId, request.Enhances);
 }
 
-RewardResponseData answer(const requests::SummonMonster& request, Visit& visit) {
+RewardResponseData summonMonster(const requests::SummonMonster& request, Visit& visit) {
   World& world = visit.world;
   const auto* species = world.table<data::MonsterDatabase>().GetDefinitionByStringId(request.MonsterId);
   if (!species || !species->m_canBeOwned || !species->m_isUsed) throw Refusal("nobody can have this monster");
@@ -60,11 +59,11 @@ RewardResponseData answer(const requests::SummonMonster& request, Visit& visit) 
                    .Source = RewardSourceType::SummonMonster}};
   grant(visit, rewards);
   const auto cost = costOf(world, world.table<data::MonsterEvoDatabase>().step(1).m_costId);
-  spend(visit.monster(request.MonsterId), EvoMaterialType::Common, cost.m_evoMaterialMonster);
+  spendMaterials(visit.monster(request.MonsterId), EvoMaterialType::Common, cost.m_evoMaterialMonster);
   return {.Successful = true, .Rewards = std::move(rewards)};
 }
 
-RewardResponseData answer(const requests::LevelMonster& request, Visit& visit) {
+RewardResponseData levelMonster(const requests::LevelMonster& request, Visit& visit) {
   const auto& levels = visit.world.table<data::MonsterLevelDatabase>();
   RemoteMonster& monster = visit.monster(request.MonsterId);
   const int next = monster.Level.Level;  // counted from 0 in the table
@@ -76,7 +75,7 @@ RewardResponseData answer(const requests::LevelMonster& request, Visit& visit) {
   return {.Successful = true, .Rewards = {}};
 }
 
-void answer(const requests::CraftMaterial& request, Visit& visit) {
+void craftMaterial(const requests::CraftMaterial& request, Visit& visit) {
   World& world = visit.world;
   const auto value = enumValue(namesOf(EvoMaterialType{}), request.MaterialTier);
   const auto tier = static_cast<EvoMaterialType>(value.value_or(0));
@@ -85,12 +84,12 @@ void answer(const requests::CraftMaterial& request, Visit& visit) {
       value ? data::Crafting(world.tables).exchange(tier, request.Craft) : data::Crafting::Exchange();
   if (recipe.made == 0) throw Refusal("these materials cannot be changed so");
   RemoteMonster& monster = visit.monster(request.MonsterId);
-  spend(monster, tier, recipe.taken);
+  spendMaterials(monster, tier, recipe.taken);
   spend(visit.profile().Wallet.PremiumCurrency, recipe.gems);
   change(materialsOf(monster, result), recipe.made);
 }
 
-void answer(const requests::RespecMonster& request, Visit& visit) {
+void respecMonster(const requests::RespecMonster& request, Visit& visit) {
   RemoteMonster& monster = visit.monster(request.MonsterId);
   if (!monster.SkillData) monster.SkillData.emplace();
   auto& [freeResets, points, trees] = *monster.SkillData;
@@ -101,4 +100,8 @@ void answer(const requests::RespecMonster& request, Visit& visit) {
   for (auto& tree : trees) tree.Level = 0;
   points = std::max(monster.Level.Level, 1) - 1;  // each level has brought one
 }
+
+const Answers answers{evolveMonster, enhanceMonster, summonMonster,
+                      levelMonster,  craftMaterial,  respecMonster};
+}  // namespace
 }  // namespace server

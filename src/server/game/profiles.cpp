@@ -1,5 +1,6 @@
 #include "server/game/profiles.h"
 
+#include "data/economy/strengths.h"
 #include "engine/formats/messagepack.h"
 #include "server/game/missions.h"
 
@@ -33,10 +34,7 @@ RemotePlayerData startingProfile(World& world, int64_t account) {
   profile.User.LifetimeStats.JsonDump = "{}";
   profile.Progress.CurrentFloor = 1;
   profile.Progress.GameProgressStats.JsonDump = "{}";
-  for (auto stat : {data::SquadUpgradeStatType::AttackDamage, data::SquadUpgradeStatType::SkillDamage,
-                    data::SquadUpgradeStatType::MaxHealth}) {
-    profile.Progress.SquadUpgradeStats.push_back({stat, 0});
-  }
+  for (auto& strength : data::strengths) profile.Progress.SquadUpgradeStats.push_back({strength.type, 0});
   profile.Level.Level = config.m_startingPlayerLevel;
   const auto& wallet = config.m_startingWallet;
   profile.Wallet = {double(wallet.SoftCurrency), double(wallet.PremiumCurrency),

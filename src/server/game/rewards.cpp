@@ -4,6 +4,7 @@
 #include "data/characters/monsters.h"
 #include "data/economy/materials.h"
 #include "data/economy/squad.h"
+#include "data/economy/strengths.h"
 #include "data/enums/chest_type.h"
 #include "data/enums/reward_source_type.h"
 #include "online/records/reward_parts.h"
@@ -14,17 +15,15 @@
 
 namespace server {
 namespace {
-using enum data::EvoMaterialType;
-constexpr data::EvoMaterialType allMaterials[] = {Common, Rare, Epic, Legendary, Mythic};
 constexpr int mostAtOnce = 60;  // unopened rewards that a client is told of
 
 // As in the game: who still has to be summoned needs common materials first.
 void breakDown(World& world, RemoteMonster& monster) {
   const auto cost = costOf(world, world.table<data::MonsterEvoDatabase>().step(1).m_costId);
   data::EvoMaterials materials;
-  for (const auto tier : allMaterials) materials[tier] = materialsOf(monster, tier);
+  for (const auto tier : data::EvoMaterials::tiers) materials[tier] = materialsOf(monster, tier);
   materials = data::Crafting(world.tables).BreakDownToCommon(materials, cost.m_evoMaterialMonster);
-  for (const auto tier : allMaterials) materialsOf(monster, tier) = materials[tier];
+  for (const auto tier : data::EvoMaterials::tiers) materialsOf(monster, tier) = materials[tier];
 }
 
 void addMonster(Visit& visit, const RemoteRewardData& reward) {
@@ -38,10 +37,9 @@ void addMonster(Visit& visit, const RemoteRewardData& reward) {
     if (owned->Level.Enhancements == 0 && reward.MonsterEvoMaterialID > data::EvoMaterialType::Common)
       breakDown(visit.world, *owned);
   } else if (owned->Level.Enhancements == 0) {
-    constexpr size_t squadSize = 3;
     owned->Level.Enhancements = 1;
     auto& squad = visit.profile().Progress.MonsterSquadData.SquadIDs;
-    if (squad.size() < squadSize) squad.push_back(reward.MonsterID);
+    if (squad.size() < data::squadSize) squad.push_back(reward.MonsterID);
   }
 }
 
@@ -82,15 +80,9 @@ std::optional<RemoteRewardData> take(Visit& visit, const std::string& hash) {
 }  // namespace
 
 int& materialsOf(RemoteMonster& monster, data::EvoMaterialType tier) {
-  PlayerMonsterWallet& wallet = monster.Wallet;
-  switch (tier) {
-    case data::EvoMaterialType::Common: return wallet.Material1Upgrades;
-    case data::EvoMaterialType::Rare: return wallet.Material2Upgrades;
-    case data::EvoMaterialType::Epic: return wallet.Material3Upgrades;
-    case data::EvoMaterialType::Legendary: return wallet.Material4Upgrades;
-    case data::EvoMaterialType::Mythic: return wallet.Material5Upgrades;
-    default: throw Refusal("there are no materials of this tier");
-  }
+  if (!std::ranges::count(data::EvoMaterials::tiers, tier))
+    throw Refusal("there are no materials of this tier");
+  return monster.Wallet[tier];
 }
 
 RemoteRewardData rewardOf(World& world, std::string_view id, const RewardUse& use) {
@@ -156,8 +148,9 @@ OneOffOfferRewardStateResponseData claimedGifts(Visit& visit) {
   return gifts;
 }
 
+namespace {
 // What is answered here would become a new unopened reward, so it is nothing.
-RewardResponseData answer(const requests::ClaimReward& request, Visit& visit) {
+RewardResponseData claimReward(const requests::ClaimReward& request, Visit& visit) {
   if (auto reward = take(visit, request.Hash)) {
     Rewards rewards{std::move(*reward)};
     grant(visit, rewards);
@@ -165,7 +158,7 @@ RewardResponseData answer(const requests::ClaimReward& request, Visit& visit) {
   return {.Successful = true, .Rewards = {}};
 }
 
-RewardResponseData answer(const requests::ClaimRewards& request, Visit& visit) {
+RewardResponseData claimRewards(const requests::ClaimRewards& request, Visit& visit) {
   Rewards rewards;
   for (auto& hash : request.Hashes) {
     if (auto reward = take(visit, hash)) rewards.push_back(std::move(*reward));
@@ -176,15 +169,15 @@ RewardResponseData answer(const requests::ClaimRewards& request, Visit& visit) {
 }
 
 // The player has drunk them.
-void answer(const requests::ClaimPotion& request, Visit& visit) {
+void claimPotion(const requests::ClaimPotion& request, Visit& visit) {
   const RewardPart* potion = remotePotion(request.PotionType);
   if (!potion) throw Refusal("there is no such potion");
   hold(visit.profile(), *potion, held(visit.profile(), *potion) - std::max(request.Amount, 0));
 }
 
-void answer(const requests::GetUnclaimedRewards&, Visit& visit) { tellOfPending(visit); }
+void getUnclaimedRewards(const requests::GetUnclaimedRewards&, Visit& visit) { tellOfPending(visit); }
 
-RewardResponseData answer(const requests::ClaimOneOffReward& request, Visit& visit) {
+RewardResponseData claimOneOffReward(const requests::ClaimOneOffReward& request, Visit& visit) {
   World& world = visit.world;
   const auto& gifts = world.table<data::OneOffRewardDatabase>();
   const auto* gift = request.RewardIndex < 1 ? nullptr : gifts.GetDefinitionByIndex(request.RewardIndex - 1);
@@ -200,4 +193,7 @@ RewardResponseData answer(const requests::ClaimOneOffReward& request, Visit& vis
   visit.tell(packets::OneOffRewardStateRefresh, claimedGifts(visit));
   return {.Successful = true, .Rewards = std::move(rewards)};
 }
+
+const Answers answers{claimReward, claimRewards, claimPotion, getUnclaimedRewards, claimOneOffReward};
+}  // namespace
 }  // namespace server

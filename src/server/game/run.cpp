@@ -74,10 +74,9 @@ RemoteRewardData prestigeReward(Visit& visit) {
       static_cast<int>(static_cast<float>(reward.CurrencyPrestige) * factor.m_prestigeRewardMultiplier);
   return reward;
 }
-}  // namespace
 
 // The boss's chest comes among the rewards that wait; those of the answer itself are not looked at.
-RewardResponseData answer(const requests::CompleteFloor&, Visit& visit) {
+RewardResponseData completeFloor(const requests::CompleteFloor&, Visit& visit) {
   const int district = currentDistrict(visit);
   visit.world.database.run("UPDATE accounts SET floors = floors + 1 WHERE id = ?", visit.account.id);
   const auto reward = bossReward(visit, district);
@@ -93,9 +92,9 @@ RewardResponseData answer(const requests::CompleteFloor&, Visit& visit) {
 }
 
 // The player's telephone takes the potion, and the next save tells of it.
-RequestResult answer(const requests::StartBerserk&, Visit&) { return {.Successful = true}; }
+RequestResult startBerserk(const requests::StartBerserk&, Visit&) { return {.Successful = true}; }
 
-void answer(const requests::FinishBerserk& request, Visit& visit) {
+void finishBerserk(const requests::FinishBerserk& request, Visit& visit) {
   RemotePlayerData& profile = visit.profile();
   profile.Progress.CurrentFloor = std::max(request.NewFloor, 1);
   profile.Progress.Perks = request.Perks.record;
@@ -104,7 +103,7 @@ void answer(const requests::FinishBerserk& request, Visit& visit) {
   visit.world.database.run("UPDATE accounts SET floors = 0 WHERE id = ?", visit.account.id);
 }
 
-PrestigeResponseData answer(const requests::Prestige&, Visit& visit) {
+PrestigeResponseData prestige(const requests::Prestige&, Visit& visit) {
   Rewards rewards{prestigeReward(visit)};
   beginAgain(visit.profile());
   visit.world.database.run("DELETE FROM bosses WHERE account = ? AND event = ?", visit.account.id,
@@ -115,7 +114,7 @@ PrestigeResponseData answer(const requests::Prestige&, Visit& visit) {
   return {.Successful = true, .Reward = rewards.front()};
 }
 
-RequestResult answer(const requests::BuyPrestigeBuff& request, Visit& visit) {
+RequestResult buyPrestigeBuff(const requests::BuyPrestigeBuff& request, Visit& visit) {
   World& world = visit.world;
   const bool known = world.table<data::PrestigeBuffOrderDatabase>().GetDefinitionByStringId(request.BuffId);
   if (!known || request.Level < 1) throw Refusal("there is no such buff");
@@ -125,4 +124,7 @@ RequestResult answer(const requests::BuyPrestigeBuff& request, Visit& visit) {
   visit.profile().User.PrestigeBuffs.push_back({request.BuffId, request.Level});
   return {.Successful = true};
 }
+
+const Answers answers{completeFloor, startBerserk, finishBerserk, prestige, buyPrestigeBuff};
+}  // namespace
 }  // namespace server

@@ -79,15 +79,14 @@ void renew(Visit& visit, IVIType watched) {
     state.StoreNextRefreshTimeStamp = now + config.m_storeIVIRefreshDelay;
   }
 }
-}  // namespace
 
-UserFOMOStateData answer(const requests::RefreshFOMOState&, Visit& visit) {
+UserFOMOStateData refreshFOMOState(const requests::RefreshFOMOState&, Visit& visit) {
   UserFOMOStateData& window = visit.profile().User.UserFOMOState;
   if (window.NextRefreshTimeStamp <= visit.world.now()) window = newWindow(visit);
   return window;
 }
 
-ClaimFOMORewardResponseData answer(const requests::ClaimFOMO& request, Visit& visit) {
+ClaimFOMORewardResponseData claimFOMO(const requests::ClaimFOMO& request, Visit& visit) {
   World& world = visit.world;
   UserFOMOStateData& window = visit.profile().User.UserFOMOState;
   const auto item = std::ranges::find(window.StoreItems, request.SlotIndex, &UserFOMOItemData::SlotIndex);
@@ -101,14 +100,14 @@ ClaimFOMORewardResponseData answer(const requests::ClaimFOMO& request, Visit& vi
   return {.Successful = true, .Rewards = std::move(rewards), .FOMOData = window};
 }
 
-UserIVIStateData answer(const requests::RefreshIVIState&, Visit& visit) {
+UserIVIStateData refreshIVIState(const requests::RefreshIVIState&, Visit& visit) {
   renew(visit, IVIType::Unknown);
   return visit.profile().User.UserIVIState;
 }
 
 // The game gives what it has shown; here it goes into the stored profile. Whoever leaves the video early gets
 // a consolation. Doubled earnings are the game's own sum, which the next save brings.
-UserIVIStateData answer(const requests::ClaimIVI& request, Visit& visit) {
+UserIVIStateData claimIVI(const requests::ClaimIVI& request, Visit& visit) {
   UserIVIStateData& state = visit.profile().User.UserIVIState;
   const auto [reward, monster] =
       request.Type == IVIType::Single   ? std::pair(state.SingleRewardID, state.SingleMonsterID)
@@ -125,4 +124,7 @@ UserIVIStateData answer(const requests::ClaimIVI& request, Visit& visit) {
   renew(visit, request.Type);
   return state;
 }
+
+const Answers answers{refreshFOMOState, claimFOMO, refreshIVIState, claimIVI};
+}  // namespace
 }  // namespace server

@@ -62,10 +62,9 @@ bool isFirst(Visit& visit, const char* countUp, const char* count) {
   auto found = visit.world.database.ask(count, visit.account.id);
   return found.next() && found.number(0) == 1;
 }
-}  // namespace
 
 // The client does not say whether it pays: the draw is free when the time for it has come.
-ClaimGachaResponseData answer(const requests::GetGachaReward&, Visit& visit) {
+ClaimGachaResponseData getGachaReward(const requests::GetGachaReward&, Visit& visit) {
   World& world = visit.world;
   double& nextFree = visit.profile().User.NextGachaTimeStamp;
   if (nextFree < static_cast<double>(world.now()))
@@ -82,7 +81,7 @@ ClaimGachaResponseData answer(const requests::GetGachaReward&, Visit& visit) {
   return {.Successful = true, .Rewards = std::move(prizes), .NextGachaTimeStamp = nextFree};
 }
 
-ClaimGachaResponseData answer(const requests::GetMultiGachaReward&, Visit& visit) {
+ClaimGachaResponseData getMultiGachaReward(const requests::GetMultiGachaReward&, Visit& visit) {
   World& world = visit.world;
   payGems(visit, data::manySummonsPrice);
   Rewards prizes;
@@ -99,4 +98,7 @@ ClaimGachaResponseData answer(const requests::GetMultiGachaReward&, Visit& visit
           .Rewards = std::move(prizes),
           .NextGachaTimeStamp = visit.profile().User.NextGachaTimeStamp};
 }
+
+const Answers answers{getGachaReward, getMultiGachaReward};
+}  // namespace
 }  // namespace server

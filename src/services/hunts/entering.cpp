@@ -1,11 +1,10 @@
 #include "services/hunts/entering.h"
 
 #include "core/root/binder.h"
-#include "logic/binder.h"
 #include "logic/commands/deal.h"
 #include "logic/commands/gameplay.h"
 #include "logic/commands/online.h"
-#include "online/game/online_service_manager.h"
+#include "logic/player/hunts.h"
 
 namespace Service {
 namespace {
@@ -16,8 +15,7 @@ Routine<bool> enter(int eventId, bool isNew) {
 }  // namespace
 
 Routine<bool> JoinBossHunt() {
-  const auto servers = GameLogic::Binder::OnlineServiceManager;
-  const auto hunt = servers ? servers->events.GetActiveEvent() : nullptr;
+  const auto hunt = GameLogic::activeHunt();
   const GameLogic::Deal deal;  // open from here on: a second tap finds it
   if (!hunt || !deal) co_return false;
   const Token fightWaits = GameLogic::holdFight();

@@ -22,12 +22,12 @@
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/events/flow_events.h"
 #include "logic/events/player_events.h"
+#include "logic/player/hunts.h"
 #include "logic/player/monster_instance_data.h"
 #include "logic/player/player.h"
 #include "logic/player/prestige.h"
 #include "logic/rewards/reward.h"
 #include "logic/time/time_system.h"
-#include "online/game/online_service_manager.h"
 #include "ui/widgets/feature_lock.h"
 #include "ui/widgets/input_target.h"
 #include "view/binder.h"
@@ -121,8 +121,7 @@ void DungeonHud::onStateChanged(GameLogic::GameplayState, GameLogic::GameplaySta
 void DungeonHud::refreshCalls() {
   const auto& player = GameLogic::player();
   const auto run = GameLogic::activeRun();
-  const auto& servers = GameLogic::Binder::OnlineServiceManager;
-  const auto hunt = servers ? servers->events.GetActiveEvent() : nullptr;
+  const auto hunt = GameLogic::activeHunt();
   const bool story = !player.IsInBossHunt(),
              beginsAnew = run && run->CurrentGameplayState == GameLogic::GameplayState::RETIREMENT;
   m_prestigeButton->child("Call")->setActive(story && !beginsAnew && isUnlocked(FeatureType::Campaign) &&
@@ -333,7 +332,7 @@ void DungeonHud::RefreshMonsterHudButtons() {
   m_monsterButtons.clear();
   m_clicks.clear();
   auto& members = squad().CharacterInstances;
-  for (size_t i = 0; i < std::min(members.size(), GameLogic::SquadLoadout::MAX_MONSTERS); ++i) {
+  for (size_t i = 0; i < std::min(members.size(), data::squadSize); ++i) {
     if (!members[i]) continue;
     SceneObject* made = resources().instantiate("Prefabs/UI/Hud/MonsterHudButton", *m_monsterHolder);
     made->name = "MonsterSwapTarget" + std::to_string(i + 1);

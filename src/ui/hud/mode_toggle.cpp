@@ -2,8 +2,8 @@
 
 #include "data/enums/menu_content_type.h"
 #include "logic/binder.h"
+#include "logic/player/hunts.h"
 #include "logic/player/player.h"
-#include "online/game/online_service_manager.h"
 #include "ui/openings/hunts.h"
 #include "ui/openings/story.h"
 
@@ -22,8 +22,7 @@ void ModeToggleUI::_OpenBossHunt() {
   if (!GameLogic::Binder::GameState.Player) return;
   if (GameLogic::player().IsInBossHunt())
     openOrClose(menus::BossHunt{.tab = 0});
-  else if (const auto& servers = GameLogic::Binder::OnlineServiceManager;
-           servers && servers->events.GetActiveEvent())
+  else if (GameLogic::activeHunt())
     openOrClose(menus::JoinBossHunt{});
   else
     openOrClose(menus::Story{.content = data::MenuContentType::BossHuntContent});

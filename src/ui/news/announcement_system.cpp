@@ -18,10 +18,10 @@
 #include "logic/missions/missions.h"
 #include "logic/player/feature_locker.h"
 #include "logic/player/gates.h"
+#include "logic/player/hunts.h"
 #include "logic/player/player.h"
 #include "logic/stage.h"
 #include "logic/time/server_time.h"
-#include "online/game/online_service_manager.h"
 #include "platform/storage/key_value_storage.h"
 #include "ui/hud/dungeon_hud.h"
 #include "ui/openings/ceremonies.h"
@@ -100,10 +100,10 @@ void AnnouncementSystem::created() {
 // On the first login of a day, but for a player's first missions.
 // A hunt in which the player has taken part; or 0.
 int AnnouncementSystem::endedHunt() {
-  const auto& servers = GameLogic::Binder::OnlineServiceManager;
-  if (!servers || servers->events.EventsToCollect().empty()) return 0;
+  const auto& hunts = GameLogic::huntsToReward();
+  if (hunts.empty()) return 0;
   if (!player().IsInBossHunt() && GameLogic::activeRoom()->MainBossSummoned) return 0;
-  return servers->events.EventsToCollect().front()->Data.EventID;
+  return hunts.front()->Data.EventID;
 }
 
 // One that the server refuses is not asked for again until the next start.

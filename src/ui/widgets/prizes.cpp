@@ -12,10 +12,10 @@
 #include "engine/screens/image.h"
 #include "engine/screens/text.h"
 #include "logic/binder.h"
+#include "logic/player/hunts.h"
 #include "logic/player/monsters.h"
 #include "logic/rewards/reward.h"
 #include "logic/tables/database.h"
-#include "online/game/online_service_manager.h"
 #include "online/records/reward_parts.h"
 #include "view/binder.h"
 
@@ -62,8 +62,7 @@ data::AudioSourceType soundOf(const online::RewardPart::Kind& kind) {
 
 // What a milestone of the hunt strengthens.
 std::vector<Prize> buffsOf(const GameLogic::Reward& reward) {
-  const auto& servers = GameLogic::Binder::OnlineServiceManager;
-  const auto hunt = servers ? servers->events.GetActiveEvent() : nullptr;
+  const auto hunt = GameLogic::activeHunt();
   const auto* milestone = hunt ? hunt->milestone(reward.Hash) : nullptr;
   if (!milestone) return {};
   const auto card = std::ranges::find(milestone->Rewards, "", &online::MilestoneRewardData::CostID);
