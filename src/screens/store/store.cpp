@@ -1,0 +1,185 @@
+#include "screens/store/store.h"
+
+#include <algorithm>
+
+#include "data/enums/feature_type.h"
+#include "data/enums/menu_content_type.h"
+#include "data/enums/resource_type.h"
+#include "data/localisation/texts.h"
+#include "engine/scene/scene.h"
+#include "logic/binder.h"
+#include "logic/events/gameplay_events.h"
+#include "logic/events/player_events.h"
+#include "logic/events/shop_events.h"
+#include "logic/player/feature_locker.h"
+#include "logic/player/player.h"
+#include "logic/player/summons.h"
+#include "logic/time/server_time.h"
+#include "online/server_error_popup.h"
+#include "services/binder.h"
+#include "ui/menus/menu_system.h"
+#include "ui/news/badge_system.h"
+#include "ui/stage/screen_transition_effect.h"
+#include "ui/widgets/words.h"
+#include "view/binder.h"
+#include "view/events.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(VendorPopupContent)
+
+using data::FeatureType;
+using GameLogic::player;
+using menus::Store;
+
+namespace {
+const BadgeState& badge(std::string_view id) { return Binder::System<BadgeSystem>->GetBadgeState(id); }
+
+// The openings of the last two weeks.
+void recordOpening() {
+  constexpr int64_t remembered = 14 * 24 * 60 * 60;
+  auto& openings = player().tracking.OpenVendorTimestamps;
+  const int64_t now = GameLogic::serverTime();
+  std::erase_if(openings, [now](int64_t then) { return then < now - remembered; });
+  openings.push_back(now);
+}
+}  // namespace
+
+void VendorPopupContent::enabled() {
+  refreshAfter(GameLogic::gameplayEvents().GameplayStarted, GameLogic::shopEvents().FOMOStoreRefreshed);
+  on(GameLogic::playerEvents().ResourcesGained, &VendorPopupContent::onResourcesGained);
+  on(Service::Binder::EventBus.OnAdPlaybackStart, &VendorPopupContent::onAdPlaybackStart);
+  on(ContentTabButtons->chosen, &VendorPopupContent::onTabChosen);
+}
+
+void VendorPopupContent::update() {
+  const auto menus = Binder::System<MenuSystem>;
+  for (const auto& veil : m_nufBlockerObjects) veil->setActive(menus && menus->StoreIsVeiled);
+}
+
+std::string VendorPopupContent::title() const {
+  return data::L(m_activeContentTabIndex == Store::Summons ? "STORE_GACHA_TITLE" : "STORE_TAB_TITLE_1");
+}
+
+// ---- it opens
+
+void VendorPopupContent::onPreShow() { ++player().tracking.ShopOpenings; }
+
+Routine<> VendorPopupContent::onShow() {
+  const auto curtain = Binder::System<ScreenTransitionEffect>;
+  if (curtain && curtain->IsBlack()) curtain->fadeFromBlack(0.15, 0.1);
+  setActiveContentTabIndex(landingTab(), true);
+  recordOpening();
+  if (m_shown.ForceRefreshFOMO) {
+    for (const auto& section : object().findAllBelow<StoreSection>(true)) section->ForceRefresh();
+  }
+  co_await untilServed();
+}
+
+// A lesson decides first, then whoever has opened the store. Else it leads to what is free.
+int VendorPopupContent::landingTab() const {
+  int& ofLesson = Binder::System<MenuSystem>->TutorialTabOverride;
+  if (ofLesson != -1) return std::exchange(ofLesson, -1);
+  if (m_shown.tab != -1) return m_shown.tab;
+  return isUnlocked(FeatureType::Gacha) && GameLogic::CanClaimGacha(player()) ? Store::Summons : Store::Goods;
+}
+
+// While fresh goods are on their way, an hourglass stands before the store.
+Routine<> VendorPopupContent::untilServed() {
+  const auto isServed = [sections = object().findAllBelow<StoreSection>(true)] {
+    return std::ranges::none_of(sections, [](auto& s) { return s && s->ServerRequestActive(); });
+  };
+  if (isServed()) co_return;
+  const Token waits = online::requestDarkenator().hold();
+  co_await until(isServed);
+}
+
+// ---- its tabs
+
+void VendorPopupContent::setActiveContentTabIndex(int index, bool autoScroll) {
+  const int before = std::exchange(m_activeContentTabIndex, index);
+  ContentTabButtons->open(index);
+  m_music.play(index == Store::Summons ? data::AudioSourceType::Music_Gacha_Summoning_Loop
+                                       : data::AudioSourceType::Music_Supplies_Loop);
+  const StoreLanding place = landing();  // before the badges learn that the player has seen it
+  if (index == Store::Goods) m_shown.LandingScrollOverride = place.scroll;
+  viewEvents().MenuContentTabOpened(Store::content, index, before);
+  if (m_contentMenu) m_contentMenu->refreshTitle(title());
+  onRefresh();
+  if (index == Store::Goods)
+    scrollTo(place.scroll, place.glides ? 0.35 : 0);
+  else if (autoScroll)
+    ScrollToTop(false);
+}
+
+// Whoever opened the store may know where to look. Else it leads to what is new.
+StoreLanding VendorPopupContent::landing() const {
+  if (m_shown.LandingScrollOverride) return {*m_shown.LandingScrollOverride};
+  if (!isUnlocked(FeatureType::StoreIVI)) return {};
+  const BadgeState& goods = badge(BadgeIDs::PORTAL_TAB_STORE_BADGE_ID);
+  if (goods.BadgeType == BadgeTypes::New) return {1, true};
+  if (!goods.IsNone()) return {m_storeTickOverrideValue, true};
+  if (!badge(BadgeIDs::PORTAL_CACHE_BADGE_ID).IsNone()) return {m_cacheTickOverrideValue, true};
+  return {};
+}
+
+void VendorPopupContent::ScrollToTop(bool animated) { scrollTo(1, animated ? 0.15 : 0); }
+
+void VendorPopupContent::scrollTo(float position, double duration) {
+  m_scrolls.kill();
+  const auto set = [goods = ScrollRect](float to) {
+    if (goods) goods->setPosition({0, to});
+  };
+  if (duration == 0) return set(position);
+  m_scrolls = Sequence()
+                  .then(moveTo(
+                      position, duration, [goods = ScrollRect] { return goods->position().y; }, set,
+                      Easing::Function::OUT_QUAD))
+                  .start(object(), RunsOn::RealTime);
+}
+
+// ---- what it shows
+
+void VendorPopupContent::onRefresh() {
+  for (const auto& section : object().findAllBelow<StoreSection>()) section->Initialise();
+  if (m_activeContentTabIndex == Store::Goods) showGoods();
+  markSummons();
+}
+
+void VendorPopupContent::showGoods() {
+  const bool sells = isUnlocked(FeatureType::StoreIVI);
+  m_NUFLockerToggle->setActive(!sells);
+  m_NUFIVIToggle->setActive(sells);
+  m_NUFFOMOStoreToggle->setActive(sells);
+  say(*m_NUFLockerText, "STORE_FEATURE_UNLOCK",
+      GameLogic::Binder::FeatureLocker->GetDistrictToUnlockFeature(FeatureType::StoreIVI) + 1);
+  if (m_suppliesAnimator) m_suppliesAnimator->set("Uproar", player().IsInBossHunt());
+}
+
+// The machine calls whoever can pay for it, or need not.
+void VendorPopupContent::markSummons() {
+  ContentTabButtons->tab(Store::Summons)
+      ->SetCTA(GameLogic::CanGacha(player(), false, true) || GameLogic::CanGacha(player(), true, false));
+}
+
+void VendorPopupContent::onResourcesGained(const GameLogic::ResourceGain& gain) {
+  if (gain.type == data::ResourceType::PrestigeCurrency) return onRefresh();
+  markSummons();
+}
+
+// ---- it closes
+
+void VendorPopupContent::onAdPlaybackStart() {
+  Binder::System<MenuSystem>->closeMenu(m_contentMenu->MenuType, true);
+}
+
+bool VendorPopupContent::onCloseButtonClicked() {
+  if (m_shown.CloseCallback) m_shown.CloseCallback();
+  return false;
+}
+
+void VendorPopupContent::onCleanup() {
+  m_scrolls.kill();
+  m_music.stop();
+  for (const auto& section : object().findAllBelow<StoreSection>(true)) section->CleanUp();
+}
+}  // namespace PlayerView

@@ -1,0 +1,82 @@
+#pragma once
+#include <vector>
+
+#include "engine/motion/animator.h"
+#include "engine/motion/tween.h"
+#include "engine/screens/scroll.h"
+#include "ui/menus/menu.h"
+#include "ui/openings/store.h"
+#include "ui/widgets/tabs.h"
+#include "view/audio/screen_music.h"
+
+namespace GameLogic {
+struct ResourceGain;
+}
+
+namespace PlayerView {
+// One part of the store: a shelf, a present, the machine. The store finds all that stand in it, and tells
+// them what happens. What has a price renews itself after what the player gains or pays.
+class StoreSection : public Component {
+ public:
+  virtual void Initialise() {}                                // shows what there is now
+  virtual void CleanUp() {}                                   // the store has closed
+  virtual void ForceRefresh() {}                              // somebody wants fresh goods at once
+  virtual bool ServerRequestActive() const { return false; }  // the player waits until they are there
+};
+
+// Where the goods are to stand when the store opens, and whether they glide there.
+struct StoreLanding {
+  float scroll = 1;  // 1 is the top, 0 the bottom
+  bool glides = false;
+};
+
+// The store. Its two tabs are Till's shop and the machine that brings monsters.
+class VendorPopupContent : public Shows<menus::Store> {
+ public:
+  Ref<Tabs> ContentTabButtons;
+  Ref<::ScrollRect> ScrollRect;                       // over the goods
+  std::vector<Ref<SceneObject>> m_nufBlockerObjects;  // dark while a lesson is about something else here
+  Ref<SceneObject> m_NUFLockerToggle;                 // stands before the goods until there are any
+  Ref<Text> m_NUFLockerText;
+  Ref<SceneObject> m_NUFIVIToggle, m_NUFFOMOStoreToggle;
+  Ref<Animator> m_suppliesAnimator;
+  float m_storeTickOverrideValue = 0.75f, m_cacheTickOverrideValue = 0.1f;  // where new things lie
+  FIELDS(ContentTabButtons, ScrollRect, m_nufBlockerObjects, m_NUFLockerToggle, m_NUFLockerText,
+         m_NUFIVIToggle, m_NUFFOMOStoreToggle, m_suppliesAnimator, m_storeTickOverrideValue,
+         m_cacheTickOverrideValue)
+
+  void setActiveContentTabIndex(int index, bool autoScroll);
+  void ScrollToTop(bool animated);
+  void _ShowGoods() { setActiveContentTabIndex(menus::Store::Goods, true); }
+
+  // ---- what the frame asks and tells
+  std::string title() const override;
+  int ActiveTabIndex() const override { return m_activeContentTabIndex; }
+  void onPreShow() override;
+  Routine<> onShow() override;
+  void onRefresh() override;
+  void onCleanup() override;
+  bool onCloseButtonClicked() override;
+  bool onBackgroundOverlayClicked() override { return true; }  // only the cross leads out
+
+ private:
+  void enabled() override;
+  void update() override;
+  void onTabChosen(int index) { setActiveContentTabIndex(index, true); }
+  void onResourcesGained(const GameLogic::ResourceGain&);
+  void onAdPlaybackStart();
+
+  int landingTab() const;
+  StoreLanding landing() const;
+  void scrollTo(float position, double duration);
+  void showGoods();
+  void markSummons();
+  Routine<> untilServed();
+
+  int m_activeContentTabIndex = -1;  // none was open yet
+  ScreenMusic m_music;
+  Tween m_scrolls;
+  CALLS(_ShowGoods)
+  COMPONENT(VendorPopupContent)
+};
+}  // namespace PlayerView
