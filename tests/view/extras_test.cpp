@@ -110,15 +110,17 @@ TEST_F(ExtrasTest, TheLastMenuThatAskedIsSeenAndNotTheFight) {
   auto& profile = make<CharacterProfile3DHandler>();
   auto& single = *(profile.MonsterProfile = profile.object().addChild("MonsterProfile", false));
   const auto& eye = *View::RoomView->RoomCamera->MainCamera;
-  EXPECT_EQ(profile.Show(CharacterProfile3DHandler::ProfileType::MonsterProfile), 0);
+  Token below = profile.Show(CharacterProfile3DHandler::ProfileType::MonsterProfile);
   EXPECT_TRUE(single.isActive());
   EXPECT_FALSE(eye.isEnabled());
-  EXPECT_EQ(profile.Show(Evo), 1);
+  Token above = profile.Show(Evo);
   EXPECT_FALSE(single.isActive());
-  profile.Hide(7);
-  profile.Hide(1);
+  above.release();
   EXPECT_TRUE(single.isActive());
-  profile.CleanUp();
+  above = profile.Show(Pet);
+  below.release();
+  EXPECT_FALSE(eye.isEnabled()) << "the other one is still seen";
+  above.release();
   EXPECT_FALSE(single.isActive());
   EXPECT_TRUE(eye.isEnabled());
 }

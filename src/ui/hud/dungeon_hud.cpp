@@ -100,6 +100,7 @@ void DungeonHud::onGameplayEnded(Ref<GameLogic::ActiveDungeon>) {
 }
 
 void DungeonHud::update() {
+  if (Binder::RoomView) object().find<Canvas>()->visible = !Binder::RoomView->IsHidden();
   if (!m_content->active() || !GameLogic::activeRun() || !GameLogic::activeRoom()) return;
   m_combatTextSystem->Update(float(clock().delta));
   for (auto& button : m_monsterButtons) button->Refresh();

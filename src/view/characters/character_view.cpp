@@ -53,9 +53,11 @@ void CharacterView::cleanUpForReuse() {
   m_flash = -1;
   m_posesFor = 0;
   IsHidden = false;
+  TierInMenu = 0;
   if (!m_model) return;
   m_model->looks = {};
   m_model->material = nullptr;
+  m_model->shadow = true;
 }
 
 void CharacterView::setVisibility(bool visible) {
@@ -85,6 +87,12 @@ void CharacterView::scale(float target, float seconds) {
 void CharacterView::tint(Colour colour) {
   m_model->material = std::make_shared<Material>();
   m_model->material->tint = colour;
+}
+
+void CharacterView::haunt() {
+  m_model->material = sharedMaterial("Materials/ghost");
+  m_model->looks.fresnelTint = Colour::named("gold");
+  m_model->shadow = false;
 }
 
 void CharacterView::flash() {

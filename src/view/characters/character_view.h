@@ -21,6 +21,7 @@ class CharacterView : public Component {
   Ref<PlayerView::DropLight> DropLight;  // on the ground under it; most have none
   Ref<Trail> CharacterTrail;             // behind it while a skill carries it away; most have none
   bool IsMenuView = false, IsVisible = true;
+  int TierInMenu = 0;     // of its evolution, where no character tells
   bool IsHidden = false;  // whatever the rules say: a cutscene shows somebody else
 
   void postAwake(data::CharacterPrefab);  // once, when its object is complete
@@ -33,6 +34,7 @@ class CharacterView : public Component {
   float speed() const { return m_speed; }  // over the ground, as it is seen
   Vector3 top() const;                     // just over its head
   void tint(Colour);                       // until it is used again
+  void haunt();                            // the same: it is what somebody is about to become
   void flash();                            // it was hit
   void celebrate();                        // cheers, into the camera
 

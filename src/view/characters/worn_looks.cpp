@@ -94,8 +94,9 @@ void WornLooks::putOnTrophies(int tier) {
 
 void WornLooks::lateUpdate() {
   const auto character = m_view->Character;
-  if (character) putOnTrophies(m_view->IsVisible ? character->EvoLevel() : 0);
-  if (!character || !m_view->IsVisible || character->IsDead) return takeOff();
+  putOnTrophies(!m_view->IsVisible ? 0 : character ? character->EvoLevel() : m_view->TierInMenu);
+  if (!character) return;  // in a menu nothing runs on it
+  if (!m_view->IsVisible || character->IsDead) return takeOff();
   m_untilLook -= float(clock().delta);
   for (int i = 0; m_untilLook <= 0 && i < int(Worn::COUNT); ++i) {
     const bool now = wears(*character, Worn(i));

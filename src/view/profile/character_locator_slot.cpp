@@ -14,8 +14,11 @@ const CharacterLocatorSlot::CharacterLocatorPreset* CharacterLocatorSlot::preset
 }
 
 // It moves while the fight stands still.
-void CharacterLocatorSlot::SetMonster(data::CharacterPrefab kind) {
-  if (m_characterView && kind == m_type) return;
+void CharacterLocatorSlot::SetMonster(data::CharacterPrefab kind, int tier) {
+  if (m_characterView && kind == m_type) {
+    m_characterView->TierInMenu = tier;
+    return;
+  }
   Clear();
   auto& view = Binder::CharacterViewPool->getObject(kind);
   m_characterView = view;
@@ -25,6 +28,7 @@ void CharacterLocatorSlot::SetMonster(data::CharacterPrefab kind) {
   shown.setLocal({});
   shown.setActive(true);
   view.initialize({}, true);
+  view.TierInMenu = tier;
   view.setVisibility(true);
   if (view.Animation && view.Animation->animator()) view.Animation->animator()->runsOn = RunsOn::RealTime;
   const auto* preset = presetOf(kind);

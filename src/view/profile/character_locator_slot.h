@@ -21,7 +21,7 @@ class CharacterLocatorSlot : public Component {
   };
   std::vector<CharacterLocatorPreset> m_characterLocatorPreset;
 
-  void SetMonster(data::CharacterPrefab);
+  void SetMonster(data::CharacterPrefab, int tier = 0);  // of its evolution, by which it wears trophies
   void Clear();
   data::CharacterPrefab CharacterType() const { return m_type; }
   Ref<PlayerView::CharacterView> CharacterView() const { return m_characterView; }

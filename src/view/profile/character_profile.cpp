@@ -28,32 +28,36 @@ void forgetOthers(const std::vector<GameLogic::Fighter>& list, data::CharacterPr
 }
 }  // namespace
 
-int CharacterProfile3DHandler::Show(ProfileType type) {
-  m_activeProfileStack.push_back(type);
-  UpdateHandlerVisibility();
-  return int(m_activeProfileStack.size()) - 1;
+CharacterProfile3DHandler& CharacterProfile3DHandler::of(Scene& scene) {
+  Scenes& scenes = scenesOf(scene);
+  if (!Exists()) scenes.start(scenes.load(std::string(SCENE_NAME)));
+  return *Instance(scene);
 }
 
-void CharacterProfile3DHandler::Hide(int handle) {
-  if (handle < 0 || handle >= int(m_activeProfileStack.size())) return;
-  m_activeProfileStack.erase(m_activeProfileStack.begin() + handle);
+Token CharacterProfile3DHandler::Show(ProfileType type) {
+  const auto shown = std::make_shared<ProfileType>(type);
+  m_activeProfileStack.push_back(shown);
   UpdateHandlerVisibility();
+  return Token([self = Ref(this), shown] {
+    if (self && std::erase(self->m_activeProfileStack, shown)) self->UpdateHandlerVisibility();
+  });
 }
 
 void CharacterProfile3DHandler::CleanUp() {
-  while (!m_activeProfileStack.empty()) Hide(int(m_activeProfileStack.size()) - 1);
+  m_activeProfileStack.clear();
+  UpdateHandlerVisibility();
 }
 
 void CharacterProfile3DHandler::UpdateHandlerVisibility() {
   const bool isEmpty = m_activeProfileStack.empty();
   const auto shows = [&](Ref<SceneObject> handler, ProfileType type) {
-    if (handler) handler->setActive(!isEmpty && m_activeProfileStack.back() == type);
+    if (handler) handler->setActive(!isEmpty && *m_activeProfileStack.back() == type);
   };
   shows(MonsterCollectionProfile, ProfileType::MonsterCollection);
   shows(MonsterProfile, ProfileType::MonsterProfile);
   shows(FtoPet, ProfileType::Pet);
   shows(JoinBossHunt, ProfileType::JoinBossHunt);
-  if (!isEmpty && m_activeProfileStack.back() == ProfileType::Evo) return;
+  if (!isEmpty && *m_activeProfileStack.back() == ProfileType::Evo) return;
 
   if (const auto room = Binder::RoomView) isEmpty ? room->ShowRoomCamera() : room->HideRoomCamera(false);
   Scenes& scenes = scenesOf(scene());

@@ -1,9 +1,10 @@
 #pragma once
-#include <array>
+#include <memory>
 #include <vector>
 
 #include "engine/picture/cameras/virtual_camera.h"
 #include "engine/scene/scene_singleton.h"
+#include "engine/system/token.h"
 
 namespace PlayerView {
 // The scene "MonsterProfile3D": monsters as menus show them. Each menu asks for its part of it, the last one
@@ -13,18 +14,20 @@ class CharacterProfile3DHandler : public SceneSingleton<CharacterProfile3DHandle
   ENUM_MEMBER(ProfileType, MonsterCollection, MonsterProfile, Pet, Evo, GachaSequence, JoinBossHunt)
   static constexpr std::string_view SCENE_NAME = "MonsterProfile3D";
 
+  static CharacterProfile3DHandler& of(Scene&);  // loads its scene when it is needed first
+
   Ref<SceneObject> MonsterCollectionProfile, MonsterProfile, FtoPet, JoinBossHunt;
 
-  int Show(ProfileType);  // gives the handle for Hide()
-  void Hide(int handle);  // later handles move down by one
-  void CleanUp();
+  //   m_stage = CharacterProfile3DHandler::of(scene()).Show(ProfileType::MonsterProfile);
+  [[nodiscard]] Token Show(ProfileType);  // until the token goes
+  void CleanUp();                         // none is shown any more
 
   FIELDS(MonsterCollectionProfile, MonsterProfile, FtoPet, JoinBossHunt)
   COMPONENT(CharacterProfile3DHandler)
 
  private:
   void UpdateHandlerVisibility();
-  std::vector<ProfileType> m_activeProfileStack;
+  std::vector<std::shared_ptr<ProfileType>> m_activeProfileStack;
 };
 
 // The scene of a summons, whose cutscene says when the next prize is due.

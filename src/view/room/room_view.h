@@ -21,6 +21,7 @@ class RoomView : public Component {
   // Behind a menu that shows a stage of its own.
   void HideRoomCamera(bool hideLights);
   void ShowRoomCamera();
+  bool IsHidden() const { return !RoomCamera->MainCamera->isEnabled(); }
 
  private:
   void created() override;

@@ -1,0 +1,141 @@
+#include "ui/widgets/monster_stars.h"
+
+#include <algorithm>
+
+#include "data/enums/audio_group_type.h"
+#include "engine/scene/scene.h"
+#include "logic/player/monster_instance_data.h"
+#include "logic/player/monsters.h"
+#include "ui/widgets/words.h"
+#include "view/audio/audio_system.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(EVOTier)
+DEFINE_COMPONENT(MonsterEvoTierContainer)
+DEFINE_COMPONENT(MonsterLvlContainer)
+DEFINE_COMPONENT(MonsterEvoLvlStats)
+
+namespace {
+constexpr int armsOfStar = 5;
+constexpr int before = 4;       // the first step brings a whole star
+constexpr float small = 0.56f;  // an arm that is not there yet
+constexpr float large = 3;      // one that slams in
+
+void show(SceneObject& part, float scale, float alpha = 1) {
+  part.setActive(true);
+  part.setLocalScale(Vector3{1, 1, 1} * scale);
+  part.rect->alpha = alpha;
+}
+}  // namespace
+
+void MonsterVisualUtils::PopulateEvoTierPips(std::span<const Ref<EVOTier>> stars, int step, bool setDefault,
+                                             int soon) {
+  int arms = before;  // up to this star
+  for (auto& star : stars) {
+    const int filled = std::clamp(step + arms, 0, armsOfStar);
+    star->FillPips(filled, std::clamp(step + soon + arms, 0, armsOfStar) - filled);
+    if (setDefault) star->SetDefault();
+    arms -= armsOfStar;
+  }
+}
+
+// ---- a star
+
+void EVOTier::enabled() { on(animator()->entered, &EVOTier::OnAnimatorStateEntered); }
+
+// Whatever happens to it is heard.
+void EVOTier::OnAnimatorStateEntered(const StateChange& entered) {
+  if (entered.state != "PipDefault") sound(data::AudioGroupType::SfxGrpUi_Pips);
+}
+
+void EVOTier::FillPips(int filled, int soon) {
+  m_completeStar->setActive(false);
+  for (auto& pip : Pips->children()) {
+    const int arm = int(pip->siblingIndex());
+    show(*pip, arm < filled ? 1 : arm < filled + soon ? small : 0);
+  }
+}
+
+void EVOTier::SetCompleteStarForwardRotation(int arm) {
+  show(*m_completeStar, 1);
+  m_completeStar->setLocalRotation(Quaternion::euler({0, 0, -360.f / armsOfStar * float(arm)}));
+}
+
+void EVOTier::SetDefault() {
+  animator()->setTrigger("PipDefault");
+  m_completeStar->setActive(false);
+}
+
+// In real time: behind a menu the game stands still, or nearly so.
+Tween EVOTier::AnimatePipOn(int arm) {
+  SceneObject& pip = *Pips->children()[size_t(arm)];
+  show(pip, large, 0);
+  PlayPipEnhanceBump();
+  return Sequence()
+      .then(scaleTo(pip, 1, PIP_ANIMATION_DURATION))
+      .with(fadeTo(pip, 1, PIP_ANIMATION_DURATION))
+      .start(object(), RunsOn::RealTime);
+}
+
+Tween EVOTier::AnimateCompleteStar() {
+  constexpr double flight = 0.75;
+  show(*m_completeStar, 1);
+  PlayPipEvoBump();
+  return Sequence()
+      .then(scaleTo(*m_completeStar, large, flight, Easing::Function::SMOOTHSTEP))
+      .with(fadeTo(*m_completeStar, 0, flight))
+      .start(object(), RunsOn::RealTime);
+}
+
+// ---- the row
+
+const std::vector<Ref<EVOTier>>& MonsterEvoTierContainer::stars() {
+  if (m_pipList.empty()) m_pipList = object().findAllBelow<EVOTier>(true);
+  return m_pipList;
+}
+
+void MonsterEvoTierContainer::SetLevel(int step, int soon) {
+  m_animation.stop();
+  m_level = step;
+  MonsterVisualUtils::PopulateEvoTierPips(stars(), step, false, soon);
+}
+
+void MonsterEvoTierContainer::SetEvoTierHoldersToDefault() {
+  for (auto& star : stars()) star->SetDefault();
+}
+
+RoutineHandle MonsterEvoTierContainer::AnimateToLevel(int step, bool isEvo, double delay) {
+  start(m_animation, Animate(step, isEvo, delay));
+  return m_animation;
+}
+
+Routine<> MonsterEvoTierContainer::Animate(int step, bool isEvo, double delay) {
+  if (delay > 0) co_await unscaledSeconds(delay);
+  const size_t arms = stars().size() * armsOfStar;
+  while (m_level < step && size_t(m_level + before) < arms) {
+    const int arm = m_level++ + before;
+    const Ref<EVOTier> star = m_pipList[size_t(arm / armsOfStar)];
+    const size_t next = size_t(arm + 1) / armsOfStar;
+    if (!isEvo && m_level == step && next < m_pipList.size()) {
+      m_pipList[next]->SetCompleteStarForwardRotation((arm + 1) % armsOfStar);
+      m_pipList[next]->PlayPipEnhanceBump();
+    }
+    const Tween slams = star->AnimatePipOn(arm % armsOfStar);
+    co_await slams;
+    co_await unscaledSeconds(EVOTier::PIP_ANIMATION_DURATION);
+    if (isEvo && arm % armsOfStar == armsOfStar - 1) star->AnimateCompleteStar();
+  }
+}
+
+// ---- the level
+
+void MonsterLvlContainer::Initialise(const GameLogic::MonsterInstanceData& monster) {
+  const bool isLast = GameLogic::IsLevelCapped(monster.Level, 0, true);
+  say(*m_lvlBannerNormalText, isLast ? "MONSTER_MAX_LVL" : "MONSTER_LVL", monster.Level + 1);
+}
+
+void MonsterEvoLvlStats::Initialise(const GameLogic::MonsterInstanceData& monster) {
+  m_lvlContainer->Initialise(monster);
+  m_evoTierContainer->SetLevel(monster.EvoEnhancement());
+}
+}  // namespace PlayerView

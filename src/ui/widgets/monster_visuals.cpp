@@ -1,0 +1,109 @@
+#include "ui/widgets/monster_visuals.h"
+
+#include <algorithm>
+#include <cmath>
+#include <stdexcept>
+
+#include "data/characters/monsters.h"
+#include "data/localisation/localisation.h"
+#include "data/localisation/numbers.h"
+#include "data/localisation/texts.h"
+#include "data/looks/art_resource_system.h"
+#include "engine/formats/utf8.h"
+#include "logic/tables/database.h"
+#include "view/binder.h"
+
+namespace PlayerView::MonsterVisualUtils {
+using data::EvoMaterialType;
+
+namespace {
+using Portraits = data::MonsterPortraitResources::MonsterResource;
+std::string_view portraitOf(std::string_view monsterId, Sprite Portraits::*picture) {
+  const auto* monster = Binder::ArtResources->MonsterPortraits.GetResource(monsterId);
+  return monster ? std::string_view(monster->*picture) : "";
+}
+
+using Family = data::MonsterCategoryResources::CategoryResourceData;
+const Family& familyOf(std::string_view category) {
+  return Binder::ArtResources->MonsterCategories.GetResourceByString(category);
+}
+std::string_view familyPictureOf(std::string_view monsterId, Sprite Family::*picture) {
+  const auto* monster = GameLogic::tableRow<data::MonsterDatabase>(monsterId);
+  return monster ? std::string_view(familyOf(monster->m_category).*picture) : "";
+}
+
+std::string named(std::string_view key, std::string_view name, bool localise) {
+  const std::string whole = formatText(key, name);
+  return localise ? data::L(whole) : whole;
+}
+std::string rarityName(int tier) {
+  const bool isKnown = tier >= 0 && tier <= int(EvoMaterialType::Max);
+  return isKnown ? std::string(nameOf(EvoMaterialType(tier))) : std::to_string(tier);
+}
+}  // namespace
+
+std::string_view GetMonsterProfileLogoSprite(std::string_view id) {
+  return portraitOf(id, &Portraits::LogoSprite);
+}
+std::string_view GetMonsterProfileLogoSmallSprite(std::string_view id) {
+  return portraitOf(id, &Portraits::LogoSmallSprite);
+}
+std::string_view GetMonsterProfilePortraitSprite(std::string_view id) {
+  return portraitOf(id, &Portraits::Portrait);
+}
+std::string_view GetMonsterFullSprite(std::string_view id) { return portraitOf(id, &Portraits::FullIcon); }
+std::string_view GetMonsterProfilePortraitBacking(std::string_view id) {
+  return familyPictureOf(id, &Family::CardBackgroundSprite);
+}
+std::string_view GetMonsterProfileCategoryBacking(std::string_view id) {
+  return familyPictureOf(id, &Family::MainBackgroundSprite);
+}
+const data::BossPortraitResources::BossPortraitResource* GetBossSpriteResourcesFromBossId(
+    std::string_view id) {
+  return Binder::ArtResources->BossPortraits.portraitOf(id);
+}
+
+std::string GetMonsterNameFromID(std::string_view id, bool localise) {
+  return named("MONSTER_{0}_NAME", id, localise);
+}
+std::string GetPetNameFromID(std::string_view id, bool localise) {
+  return named("PET_{0}_NAME", upperCase(id), localise);
+}
+std::string GetRarityFromTier(int tier, bool localise) {
+  return named("DNA_RARITY_{0}", rarityName(tier), localise);
+}
+std::string GetRarityWithDNAFromTier(int tier, bool localise) {
+  return named("DNA_RARITY_{0}_DNA", rarityName(tier), localise);
+}
+std::string FormatCategory(std::string_view category) { return formatText("{0}_NAME", category); }
+
+std::string GetRarityIconFromTier(int tier) { return formatText("mat_{0}_icon", rarityName(tier)); }
+std::string GetMaterialImageId(EvoMaterialType rarity) {
+  if (rarity < EvoMaterialType::None || rarity > EvoMaterialType::Max)
+    throw std::out_of_range("rarity: " + std::to_string(int(rarity)));
+  return data::GetMaterialNameFromMaterialType(std::min(rarity, EvoMaterialType::Mythic));
+}
+std::string FormatSquadBonusAsString(double bonus) {
+  const bool isWhole = std::fmod(bonus, 1) == 0;
+  return formatText(data::localisation().culture(), isWhole ? "x{0:0}" : "x{0:0.00}", bonus);
+}
+
+ContrastingColour GetCategoryColorsByCategory(std::string_view category) {
+  return {familyOf(category).Primary, familyOf(category).Secondary};
+}
+std::optional<ContrastingColour> GetCategoryColorsByMonsterId(std::string_view id) {
+  const auto* monster = GameLogic::tableRow<data::MonsterDatabase>(id);
+  if (!monster) return {};
+  return GetCategoryColorsByCategory(monster->m_category);
+}
+ColourGradient GetCategoryGradient(std::string_view category) {
+  const auto [first, second] = GetCategoryColorsByCategory(category);
+  return {{{0, first}, {1, second}}};
+}
+std::string_view GetCategoryIconSpriteByCategory(std::string_view category) {
+  return familyOf(category).CategoryIconSprite;
+}
+std::string_view GetCategoryIconSpriteByMonsterId(std::string_view id) {
+  return familyPictureOf(id, &Family::CategoryIconSprite);
+}
+}  // namespace PlayerView::MonsterVisualUtils
