@@ -6,10 +6,12 @@
 #include "engine/formats/cryptography.h"
 #include "engine/formats/json.h"
 #include "online/game/news.h"
+#include "online/platform/limited_time_event_service.h"
 #include "online/platform/payload.h"
 #include "online/platform/user.h"
 #include "platform/storage/entries.h"
 #include "server/http_reader.h"
+#include "services/accounts/cloud_profile.h"
 
 namespace {
 const std::string key = "elevenbytes";
@@ -45,6 +47,8 @@ void json(const std::string& bytes) {
     if (readJson(value.text()) != value && value.text() != readJson(value.text()).text()) __builtin_trap();
     backend::readUser(value);
     backend::readPayload(value);
+    backend::readLimitedTimeEvent(value);
+    Service::CloudProfile().SetProfileData(bytes, 1);
   } catch (const std::runtime_error&) {
   }
 }

@@ -41,8 +41,9 @@ class GamesOnDisk : public SavedGames {
     if (!path) return done(false);
     try {
       const File file{game.description, game.playedSeconds, now(), toBase64(seal(game.data, secret()))};
-      if (!game.coverImage.empty())
-        writeFile(std::filesystem::path(*path).replace_extension(".png"), game.coverImage);
+      const auto cover = std::filesystem::path(*path).replace_extension(".png");
+      if (!game.coverImage.empty() && readFileIfAny(cover) != game.coverImage)
+        writeFile(cover, game.coverImage);
       writeSecretFile(*path, toJson(file).text());
       std::filesystem::remove(std::filesystem::path(*path).replace_extension(".other.json"));
       done(true);
@@ -71,11 +72,16 @@ class GamesOnDisk : public SavedGames {
   static SavedGame read(const std::filesystem::path& path) {
     const auto text = readFileIfAny(path);
     if (!text) return {};
-    const auto file = fromJson<File>(readJson(*text, path.string()), path.string());
-    return {.data = unseal(fromBase64(file.data), secret()),
-            .description = file.description,
-            .playedSeconds = file.playedSeconds,
-            .modified = file.modified};
+    try {
+      const auto file = fromJson<File>(readJson(*text, path.string()), path.string());
+      return {.data = unseal(fromBase64(file.data), secret()),
+              .description = file.description,
+              .playedSeconds = file.playedSeconds,
+              .modified = file.modified};
+    } catch (const std::runtime_error& e) {  // nobody can read it any more: a new one takes its place
+      logError(path.string() + " is damaged, and is now " + setAside(path).string() + ": " + e.what());
+      return {};
+    }
   }
 };
 }  // namespace

@@ -9,7 +9,6 @@
 #include "engine/loop/trace.h"
 #include "engine/system/files.h"
 #include "logic/binder.h"
-#include "logic/commands/deal.h"
 #include "logic/commands/online.h"
 #include "logic/player/player.h"
 #include "logic/player/save_service.h"
@@ -94,13 +93,16 @@ Routine<> CloudSaveSystem::load() {
   if (m_isUnknown || (isKnown && m_server->IsNew())) ChooseProfile(*m_local);
 }
 
-// What the game server knows of both accounts. It says so if nobody has ever played the other one.
+// What the game server knows of both accounts. It says so if nobody has ever played the other one. Else a
+// failure is nothing that the player must read: it is asked again with the next save.
 Routine<bool> CloudSaveSystem::FetchProfiles() {
   m_isUnknown = false;
-  const auto told = co_await GameLogic::ask(online::requests::GetCloudProfiles{m_server->TrivaneID});
-  if (!told) co_return false;
-  m_local->SetPlayerData(told->LocalProfileData);
-  m_server->SetPlayerData(told->ServerProfileData);
+  const auto told = servers().server.Send(online::requests::GetCloudProfiles{m_server->TrivaneID},
+                                          {.BypassAllErrorHandling = true});
+  co_await told;
+  if (!told.IsSuccessful()) co_return false;
+  m_local->SetPlayerData(told.Data().LocalProfileData);
+  m_server->SetPlayerData(told.Data().ServerProfileData);
   co_return m_local->IsLoaded && m_server->IsLoaded;
 }
 
