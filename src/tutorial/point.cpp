@@ -5,7 +5,9 @@
 #include "logic/player/player.h"
 #include "tutorial/tutorial_logic.h"
 #include "tutorial/tutorial_system.h"
+#include "ui/hud/dungeon_hud.h"
 #include "ui/hud/monster_hud_button.h"
+#include "ui/hud/side_menu.h"
 #include "ui/hud/skill_hud_button.h"
 #include "ui/hud/turbo_click.h"
 #include "ui/menus/menu.h"
@@ -34,6 +36,9 @@ class OnlyThis {
   }
 
   void pointAt(SceneObject& target, bool isButton, ShapeType shape, FingerDirection direction) {
+    const auto& hud = View::DungeonHud;
+    if (const auto menu = hud ? hud->object().findBelow<PlayerView::HamburgerUI>(true) : nullptr)
+      menu->makeWayFor(target);
     m_capture->setCapture(target, isButton);
     View::System<TutorialFingerCanvas>->Enable(true, shape, direction);
     follow(target);

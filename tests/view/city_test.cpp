@@ -99,7 +99,6 @@ TEST_F(CityTest, ACarThatFliesBeforeTheFightTurnsToGlass) {
     if (!prop->IsCulled() && !glass) glass = prop->object().find<CameraOccluder>();
   }
   ASSERT_TRUE(glass);
-  glass->object().find<Prop>()->trample(dino.position(), {0, 0, 1});
   const Vector3 eye = PlayerView::Binder::RoomView->RoomCamera->MainCamera->object().position();
   const auto hold = [&](Vector3 place) {
     for (int i = 0; i < 30; ++i) {

@@ -32,6 +32,11 @@ Random& dice() {
   return dice;
 }
 
+Random& seenDice() {
+  static Random dice(1);
+  return dice;
+}
+
 uint32_t lehmerStep(uint32_t state) {
   return static_cast<uint32_t>(uint64_t{state} * 279470273 % 4294967291);
 }

@@ -17,6 +17,9 @@ class Random {
 
 // The generator that the whole game shares.
 Random& dice();
+// For what is only seen: how much of that there is depends on the screen, and must change nothing in the
+// game.
+Random& seenDice();
 
 // The next state of the small generator by which enemies find their way: its numbers are part of the game.
 uint32_t lehmerStep(uint32_t state);

@@ -10,6 +10,7 @@
 #include "logic/player/ranks.h"
 #include "platform/storage/key_value_storage.h"
 #include "ui/menus/menu_texts.h"
+#include "ui/widgets/feature_lock.h"
 #include "ui/widgets/prizes.h"
 
 namespace PlayerView {
@@ -50,11 +51,15 @@ std::string textOf(const Tip& tip) {
 }
 }  // namespace
 
+std::string promiseOfRank() {
+  return isUnlocked(data::FeatureType::Monster_Leveling) ? L("REWARD_PLAYER_LVL_UP_TIP") : "";
+}
+
 void PlayerLevelUpCeremonyMenu::onPreShow() {
   const int rank = GameLogic::player().progress.Rank;
   const GameLogic::LevelUpRules rules;
   const int energy = rules.getMaxEnergyForLevel(rank) - rules.getMaxEnergyForLevel(rank - 1);
-  DescriptionText->text = L("REWARD_PLAYER_LVL_UP_TIP");
+  DescriptionText->text = promiseOfRank();
   Level->text = std::to_string(rank);
   DiamondRewardText->text = "+" + std::to_string(diamonds);
   EnergyRewardText->text = "+" + std::to_string(energy);

@@ -7,6 +7,8 @@
 
 // Ceremonies for one thing at a time.
 namespace PlayerView {
+std::string promiseOfRank();  // that the monsters may grow with it, as soon as they can
+
 // The player's rank, and a few gems for it.
 class PlayerLevelUpCeremonyMenu : public Shows<menus::NewRank> {
  public:

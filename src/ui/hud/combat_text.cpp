@@ -53,14 +53,16 @@ Colour colourOf(const GameLogic::DealtDamage& blow) {
   }
 }
 
-// The more of what its target has left a blow takes, the larger is its number.
-float sizeOf(const GameLogic::DealtDamage& blow) {
+// The more of what its target has left a blow takes, the larger is its number. Of a blow that lands on
+// several only the first one has a large one: they would hide whom they count.
+float sizeOf(const GameLogic::DealtDamage& blow, bool isFurther) {
   constexpr float normal = 40, critical = 56, magic = 50, readable = 0.75f;
   const bool isMagic = blow.damageType == data::DamageType::Magic;
   const double perSecond = blow.amount * (isMagic || !blow.source ? 1 : blow.source->AttacksPerSecond());
   const double share = perSecond / std::max(blow.target->CurrentHp, 1.0);
   float factor = float(std::clamp(share < 0.005 ? share + 0.35 : share + 1, 0.0, 1.75));
   if (blow.damageType == data::DamageType::Cleave) factor *= 0.4f;
+  if (isFurther) return readable;
   return std::max(factor, readable) * (blow.critted ? critical : isMagic ? magic : normal) / normal;
 }
 
@@ -86,8 +88,12 @@ void CombatTextSystem::show(Vector3 worldPos, const CombatTextIngame::Look& look
 void CombatTextSystem::ShowDamageCombatText(const GameLogic::DealtDamage& blow) {
   const bool blowsItselfUp = blow.source && blow.source == blow.target;  // with a number that says nothing
   if (GameLogic::superFrenzyRuns() || blowsItselfUp) return;
-  CombatTextIngame::Look look{
-      .text = data::NumberToString(blow.amount, 0, true), .colour = colourOf(blow), .size = sizeOf(blow)};
+  constexpr float atOnce = 0.25f;  // seconds
+  const bool isFurther = blow.skill && m_timeSinceSkill < atOnce;
+  if (blow.skill && !isFurther) m_timeSinceSkill = 0;
+  CombatTextIngame::Look look{.text = data::NumberToString(blow.amount, 0, true),
+                              .colour = colourOf(blow),
+                              .size = sizeOf(blow, isFurther)};
   if (blow.critted) {
     look.stay = 0.35f;
     look.fadeOut = 1;
@@ -135,6 +141,7 @@ void CombatTextSystem::QueueHealingCombatText(double healAmount, GameLogic::Figh
 void CombatTextSystem::Update(float seconds) {
   m_timeSinceLastHealText -= seconds;
   m_timeToNextWord -= seconds;
+  m_timeSinceSkill += seconds;
   for (auto& healing : m_queued) healing.remaining -= seconds;
   if (!m_queued.empty() && m_queued.front().remaining <= 0) {
     const Queued next = m_queued.front();

@@ -60,5 +60,6 @@ class CombatTextSystem {
   std::vector<Ref<CombatTextIngame>> m_activeIngameCombatTexts;
   std::vector<Queued> m_queued;
   float m_timeSinceLastHealText = 0, m_timeToNextWord = 0;
+  float m_timeSinceSkill = 1;  // that the player has read the number of
 };
 }  // namespace PlayerView

@@ -28,6 +28,7 @@
 #include "logic/player/prestige.h"
 #include "logic/rewards/reward.h"
 #include "logic/time/time_system.h"
+#include "ui/hud/side_menu.h"
 #include "ui/widgets/feature_lock.h"
 #include "ui/widgets/input_target.h"
 #include "view/binder.h"
@@ -162,6 +163,7 @@ void DungeonHud::openCloseTopPanel(bool open, double duration) {
 }
 
 void DungeonHud::OpenCloseBottomPanel(bool open, double duration) {
+  if (const auto menu = object().findBelow<HamburgerUI>(true)) menu->_Close();
   for (auto& panel : {m_bottomMenuPanel, Skills, m_monsterHolder}) {
     const float height = open ? (panel == m_bottomMenuPanel && m_bossFightMode ? -260.f : 0.f) : -1300.f;
     slide(*panel, {0, height}, duration, open ? MENU_EASING_OUT : MENU_EASING_IN);

@@ -119,7 +119,9 @@ void FloorProgressionRibbon::showControls() {
   TimerButtonText->object().setActive(!player().progress.BossTrain.Active);  // it goes from boss to boss
   m_forfeitButton->setActive(GameLogic::canForfeitBoss());
   AutoSummonBossesRoot->setActive(autoSummon);
-  AutoSummonBossesToggle->sprite = player().settings.AutoSummonBosses ? "switch-on" : "switch-off";
+  const bool uncalled = player().settings.AutoSummonBosses;
+  AutoSummonBossesToggle->sprite = uncalled ? "switch-on" : "switch-off";
+  if (autoSummon && std::exchange(m_bossesComeUncalled, uncalled) != uncalled) sayWhoCalls();
   if (m_badge) m_badge->setActive(!frenzy && GameLogic::GetFirstUnclaimedOneOffPresent(player()).number > 0);
   Now->child("Icon")->find<Image>()->colour = bossFight || call ? Colour() : m_darkenedColour;
 }
@@ -161,6 +163,24 @@ void FloorProgressionRibbon::showBerserk() {
   const float left = std::max(0.f, rage->BerserkSecondsRemaining());
   m_berserkTimerBar->fill = std::min(1.f, left / GameLogic::BerserkSystem::durationWithBoosts());
   m_berserkDurationTimerText->text = data::TimeToString(std::floor(left));
+}
+
+// The switch has no word of its own, and a retreat turns it off, too.
+void FloorProgressionRibbon::sayWhoCalls() {
+  SceneObject& words = AutoSummonBossesText->object();
+  AutoSummonBossesText->text = L(m_bossesComeUncalled ? "HUD_BOSS_AUTO_SUMMON" : "HUD_BOSS_CALLED_BY_YOU");
+  words.setActive(true);
+  words.rect->alpha = 0;
+  const Ref<SceneObject> self = words;
+  m_saying.kill();
+  m_saying = Sequence()
+                 .then(fadeTo(words, 1, 0.15))
+                 .wait(2)
+                 .then(fadeTo(words, 0, 0.3))
+                 .call([self] {
+                   if (self) self->setActive(false);
+                 })
+                 .start(words, RunsOn::RealTime);
 }
 
 void FloorProgressionRibbon::_BossBrawl() {

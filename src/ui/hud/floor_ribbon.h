@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/motion/animator.h"
+#include "engine/motion/tween.h"
 #include "engine/screens/controls.h"
 #include "engine/screens/text.h"
 #include "engine/system/token.h"
@@ -17,7 +18,7 @@ class FloorProgressionRibbon : public Component {
  public:
   Ref<SceneObject> Before, Now, Next, After;  // stops on the way; the last one slides in
   Ref<SceneObject> TimerButtonRoot, ChallengeButtonRoot, BossBarRoot, AutoSummonBossesRoot;
-  Ref<Text> District, TimerButtonText, BossBarTitle, m_berserkDurationTimerText;
+  Ref<Text> District, TimerButtonText, BossBarTitle, m_berserkDurationTimerText, AutoSummonBossesText;
   Ref<AnimatedProgressBar> TimerProgressBar, BossBar;
   Ref<Image> CallFace, BossFace, AutoSummonBossesToggle, m_berserkTimerBar;
   Ref<SceneObject> m_forfeitButton, m_berserkTimerBarToggle;
@@ -25,7 +26,7 @@ class FloorProgressionRibbon : public Component {
   Colour m_darkenedColour{0.54f, 0.52f, 0.64f};  // of a boss who does not fight now
   FIELDS(Before, Now, Next, After, TimerButtonRoot, ChallengeButtonRoot, BossBarRoot, AutoSummonBossesRoot,
          District, TimerButtonText, BossBarTitle, m_berserkDurationTimerText, TimerProgressBar, BossBar,
-         CallFace, BossFace, AutoSummonBossesToggle, m_berserkTimerBar, m_forfeitButton,
+         AutoSummonBossesText, CallFace, BossFace, AutoSummonBossesToggle, m_berserkTimerBar, m_forfeitButton,
          m_berserkTimerBarToggle, m_badge, m_darkenedColour)
 
   bool BossSummoningLocked = false;  // the call of the boss stays away
@@ -46,11 +47,14 @@ class FloorProgressionRibbon : public Component {
   void fillStops();
   void fillStop(SceneObject& stop, int floor, bool isPast);
   void showControls();
+  void sayWhoCalls();
   void showCounter();
   void showBoss();
   void showBerserk();
 
   int m_floor = -1;
+  bool m_bossesComeUncalled = false;  // as the switch was last seen
+  Tween m_saying;
   float m_counterShown = -1, m_bossShown = -1;
   Token m_backKey;
   COMPONENT(FloorProgressionRibbon)

@@ -73,6 +73,7 @@ void HamburgerUI::enabled() {
   m_menuContainer->setActive(false);
   m_active = false;
   if (App::Binder::Touch) on(App::Binder::Touch->touched, &HamburgerUI::onTouched);
+  on(viewEvents().MenuChanged, &HamburgerUI::onMenuChanged);
   const Ref<HamburgerUI> self = this;
   m_backKey = App::Binder::BackKey.answer(App::BackKeyRank::SideMenu, [self] {
     if (!self || !self->IsOpen()) return App::BackKeyAnswer::NotMine;
@@ -106,11 +107,19 @@ void HamburgerUI::_Close() {
                  .start(object(), RunsOn::RealTime);
 }
 
+bool HamburgerUI::holds(const SceneObject& what) const {
+  const SceneObject* one = &what;
+  while (one && one != m_menuContainer.get()) one = one->parent();
+  return one;
+}
+
+void HamburgerUI::makeWayFor(const SceneObject& target) {
+  if (!holds(target)) _Close();
+}
+
 // Its button closes it by itself.
 void HamburgerUI::onTouched(Ref<SceneObject> what) {
-  for (const SceneObject* one = what.get(); one; one = one->parent()) {
-    if (one == m_menuContainer.get() || one == m_menuButton.get()) return;
-  }
-  if (!isNeededByLesson()) _Close();
+  const bool isButton = what && what->findAbove<Button>() == m_menuButton->find<Button>();
+  if (!isButton && !(what && holds(*what)) && !isNeededByLesson()) _Close();
 }
 }  // namespace PlayerView

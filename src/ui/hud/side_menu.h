@@ -7,6 +7,7 @@
 #include "engine/screens/image.h"
 #include "engine/screens/text.h"
 #include "engine/system/token.h"
+#include "view/events.h"
 
 namespace PlayerView {
 // A way from the fight into a menu. While its feature is locked it bears the number of the district that
@@ -34,7 +35,8 @@ class MenuDoor : public Component {
   COMPONENT(MenuDoor)
 };
 
-// What has no place in the lowest row. It pops up above its button, and a touch elsewhere closes it.
+// What has no place in the lowest row. It pops up above its button. A touch elsewhere closes it, and so does
+// whatever takes its place: a boss, a scene, a screen, a finger that points at something else.
 class HamburgerUI : public Component {
  public:
   Ref<SceneObject> m_menuContainer, m_menuButton;
@@ -43,12 +45,15 @@ class HamburgerUI : public Component {
   bool IsOpen() const { return m_active; }
   void _Open();  // or closes it again
   void _Close();
+  void makeWayFor(const SceneObject& target);  // unless that is a part of it
   CALLS(_Open, _Close)
 
  private:
   void enabled() override;
   void disabled() override { m_backKey = {}; }
   void onTouched(Ref<SceneObject>);
+  void onMenuChanged(const MenuPlace&, const MenuPlace&) { _Close(); }
+  bool holds(const SceneObject&) const;
   bool m_active = false;
   Tween m_moving;
   Token m_backKey;

@@ -84,18 +84,24 @@ void MonsterSkillHUDButton::show(const SkillLook& look) {
   if (look.usesLeft > 0) m_multiSkillCounterText->text = "x" + std::to_string(look.usesLeft);
   if (look.sequence != m_look.sequence) flip(look.sequence);
   if (look.state != m_look.state || m_isFresh) change(look.state);
+  if (look.state == Locked) sayWhenItOpens();
   m_look = look;
   m_isFresh = false;
 }
 
+// Once that district has begun, it opens at any moment.
+void MonsterSkillHUDButton::sayWhenItOpens() {
+  const auto when = Lock->findBelow<Text>(true);
+  if (!when) return;
+  const int district =
+      GameLogic::Binder::FeatureLocker->GetDistrictToUnlockFeature(featureOf(size_t(m_skillIndex)));
+  when->object().setActive(district > GameLogic::activeRun()->Floor);
+  when->text = data::L("UI_MESSAGE_LOCKED", district + 1);
+}
+
 void MonsterSkillHUDButton::change(SkillLook::State to) {
   Lock->setActive(to == Locked);
-  if (to == Locked) {
-    m_wasLocked = true;
-    const int district =
-        GameLogic::Binder::FeatureLocker->GetDistrictToUnlockFeature(featureOf(size_t(m_skillIndex)));
-    if (const auto why = Lock->findBelow<Text>()) why->text = data::L("UI_MESSAGE_LOCKED", district + 1);
-  }
+  m_wasLocked |= to == Locked;
   if (to != Ready && to != Multiuse) m_isPressed = false;
   if (to == Ready && std::exchange(m_wasLocked, false)) {
     sound(AudioSourceType::SfxUi_SkillButton_FirstTimeReveal);

@@ -46,6 +46,7 @@ class MonsterSkillHUDButton : public Button {
   void showIcons(const GameLogic::CharacterInstance&);
   void show(const SkillLook&);
   void change(SkillLook::State);
+  void sayWhenItOpens();
   void flip(int sequence);
 
   GameLogic::Fighter m_monster;

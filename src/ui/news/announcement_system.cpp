@@ -23,6 +23,7 @@
 #include "logic/stage.h"
 #include "logic/time/server_time.h"
 #include "platform/storage/key_value_storage.h"
+#include "ui/ceremonies/unlocks.h"
 #include "ui/hud/dungeon_hud.h"
 #include "ui/openings/ceremonies.h"
 #include "ui/openings/store.h"
@@ -180,7 +181,7 @@ bool AnnouncementSystem::tellOfRank() {
     return false;
   sound(data::AudioSourceType::SfxUi_RewardRenownLevelUp);
   hud->RankBanner->show({.text1 = data::L("CEREMONY_TITLE_LEVEL_UP"),
-                         .text2 = data::L("REWARD_PLAYER_LVL_UP_TIP"),
+                         .text2 = promiseOfRank(),
                          .number = player().progress.Rank});
   return true;
 }

@@ -13,7 +13,9 @@ constexpr int most = 5;
 constexpr float farBehind = 100, ownWay = 5;      // units
 constexpr float turning = 10, turningAlong = 20;  // of the way a second
 
-Vector3 onGround(float reach) { return {dice().between(-reach, reach), 0, dice().between(-reach, reach)}; }
+Vector3 onGround(float reach) {
+  return {seenDice().between(-reach, reach), 0, seenDice().between(-reach, reach)};
+}
 
 void turnTo(SceneObject& who, Vector3 way, float share) {
   way.y = 0;
@@ -27,12 +29,12 @@ void CrowdCluster::OnReveal() {
   m_state = CrowdStates::StateIdle;
   m_velocity = minVelocity;
   m_home = object().position();
-  for (int i = dice().whole(1, most + 1); i > 0; --i) {
+  for (int i = seenDice().whole(1, most + 1); i > 0; --i) {
     SceneObject& body = object().parent()->addChild("citizen", false);
     body.setPosition(m_home + onGround(1));
-    body.setRotation(Quaternion::euler({0, dice().between(0, 360), 0}));
+    body.setRotation(Quaternion::euler({0, seenDice().between(0, 360), 0}));
     Model& model = body.add<Model>();
-    model.file = m_people[size_t(dice().whole(0, int(m_people.size())))];
+    model.file = m_people[size_t(seenDice().whole(0, int(m_people.size())))];
     model.shadow = false;
     Animator& moves = body.add<Animator>();
     moves.graph = "Animations/Citizen";
@@ -67,7 +69,7 @@ void CrowdCluster::frighten(Ref<SceneObject> intruder) {
   if (m_state != CrowdStates::StateRunning) {
     m_blend = 0;
     for (auto& citizen : m_citizens) {
-      citizen.moves->set("RunSpeed", dice().between(0.9f, 1.2f));
+      citizen.moves->set("RunSpeed", seenDice().between(0.9f, 1.2f));
       citizen.moves->setTrigger("Run");
     }
   }

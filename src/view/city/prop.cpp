@@ -89,6 +89,7 @@ void Prop::spawned() {
 }
 
 bool Prop::isLarge() const { return m_body && m_body->size.z > 1.4f; }
+bool Prop::isWide() const { return std::max(m_body->size.x, m_body->size.z) > 1.5f; }
 
 // Where it flew is forgotten.
 void Prop::leaves() {
@@ -110,7 +111,7 @@ void Prop::_ProcessHealthStates(const CityHit& hit) {
   const GameLogic::Fighter who = hit.source ? hit.source : GameLogic::activeMonster();
   if (IsCulled() || !who) return;
   const int evoLevel = who->IsPlayerCharacter ? who->EvoLevel() : 1;
-  const Push push = pushOf(hit, object().position(), who->Radius(), evoLevel, dice());
+  const Push push = pushOf(hit, object().position(), who->Radius(), evoLevel, seenDice());
   const float speed = length(m_body->velocity);
   m_body->velocity = m_body->velocity * (speed > fastest ? fastest / speed : 1) +
                      offTheStreet(push.velocity, object().position(), who->position());
@@ -129,7 +130,7 @@ void Prop::trample(Vector3 foot, Vector3 way) {
   cues().sound({.name = isLarge() ? "car_crushed_1" : "metal_hit_1"});
   trace("Trampled", {{"thing", Id}});
   GameLogic::combatEvents().PropDestroyed(object());
-  if (!m_body) return object().setActive(false);
+  if (!m_body || isWide()) return object().setActive(false);
   const Vector3 aside =
       normalised(normalised(Vector3{place.x - foot.x, 0, place.z - foot.z}) + normalised(way));
   m_body->velocity = offTheStreet(aside * trampledAside, place, foot) + Vector3{0, trampledUp, 0};
@@ -141,7 +142,7 @@ void PropSpawnVariation::enabled() {
 }
 
 void PropSpawnVariation::onProxySpawned(Ref<SceneObject> instance) {
-  Random& chance = dice();
+  Random& chance = seenDice();
   instance->setActive(m_holeChance < chance.between(0, 1));
   instance->setLocalPosition(within(m_positionJitter, chance));
   instance->setLocalRotation(Quaternion::euler(within(m_rotationJitter, chance)));

@@ -40,6 +40,7 @@ class Prop : public CityProxy {
   void spawned() override;
   void leaves() override;
   bool isLarge() const;  // as a car is
+  bool isWide() const;   // so that it would hide the fight if it flew
 
   const data::BuildingPropData* m_data = nullptr;
   std::optional<Placement> m_home;

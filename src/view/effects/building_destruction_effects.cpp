@@ -12,12 +12,6 @@ namespace PlayerView {
 namespace {
 constexpr float wholeTurn = 6.2831853f;
 constexpr int openings = 4;
-
-// Of its own: how a house shakes changes nothing in the fight.
-Random& chance() {
-  static Random random(11);
-  return random;
-}
 }  // namespace
 
 void BuildingDestructionEffects::UpdateRenderers() {
@@ -55,7 +49,7 @@ void BuildingDestructionEffects::SetState(State state, Vector3 struckFrom) {
   if (std::exchange(m_buildingState, state) == state) return;
   if (state == State::Damaged) {
     onBuildingDamage(int(size), object().position());
-    rig()->setTrigger("Damaged" + std::to_string(1 + chance().whole(0, openings)));
+    rig()->setTrigger("Damaged" + std::to_string(1 + seenDice().whole(0, openings)));
   } else if (state == State::Destroyed) {
     onBuildingDestroy(int(size), object().position());
     rig()->setTrigger("Destroyed");
@@ -86,9 +80,10 @@ void BuildingDestructionEffects::CleanUp() {
 
 Routine<> BuildingDestructionEffects::AnimateFlash() {
   constexpr float seconds = 0.2f;
+  constexpr float strength = 0.12f;  // one sees a house that was hit, and still the house
   const auto show = [this](float flash) {
     for (auto& model : m_buildingRenderers) {
-      if (model) model->looks.flash = flash;
+      if (model) model->looks.flash = strength * flash;
     }
   };
   for (float passed = 0; passed < seconds; passed += float(clock().delta)) {
@@ -111,8 +106,8 @@ Routine<> BuildingDestructionEffects::AnimateShake(float damagePercent) {
       return std::sin(share * cycles * wholeTurn + std::clamp(share + offset, 0.f, 1.f));
     }
   };
-  const Swing x{chance().between(5, 7) * duration, chance().between(0, 1)};
-  const Swing z{chance().between(5, 7) * duration, chance().between(0, 1)};
+  const Swing x{seenDice().between(5, 7) * duration, seenDice().between(0, 1)};
+  const Swing z{seenDice().between(5, 7) * duration, seenDice().between(0, 1)};
   for (float passed = 0; passed < duration; passed += float(clock().delta)) {
     const float share = passed / duration, degrees = (1 - share) * amplitude;
     for (auto& [target, place] : m_atRest) {
@@ -134,7 +129,7 @@ Routine<> BuildingDestructionEffects::fall(Vector3 struckFrom) {
   const Vector3 away =
       inverse(object().rotation()) * normalised(Vector3{place.x - struckFrom.x, 0, place.z - struckFrom.z});
   const Vector3 axis{away.z, 0, -away.x};
-  const float lean = chance().between(12, 25);
+  const float lean = seenDice().between(12, 25);
   for (float passed = 0; passed < fallSeconds; passed += float(clock().delta)) {
     const float share = passed / float(fallSeconds);
     for (auto& [target, rest] : m_atRest) {

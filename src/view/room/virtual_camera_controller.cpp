@@ -23,6 +23,7 @@ constexpr float wayMemory = 0.9f;  // of where the monster looks, a second, coun
 constexpr float certain = 0.4f;    // from here on it does lead there
 constexpr float onTheSpot = 0.7f;  // so much counts where it looks while it goes nowhere
 constexpr float roundSpeed = 130;  // degrees a second, on the way to the other side
+constexpr float calm = 0.5f, onTheWayRound = 0.08f;  // seconds until it looks at the monster again
 constexpr float slidingSeconds = 0.15f;
 constexpr Vector3 overTheGround{0, 1, 0};  // what lies at somebody's feet hides nobody
 }  // namespace
@@ -115,7 +116,10 @@ void VirtualCameraController::comeRound() {
   const float wanted = m_wayLeads > certain ? 0 : m_wayLeads < -certain ? 180 : m_heading < 90 ? 0 : 180;
   m_heading += std::clamp(wanted - m_heading, -roundSpeed * seconds, roundSpeed * seconds);
   const float turned = 180 * Easing::Smoothstep(m_heading / 180);
-  for (auto& camera : m_allCameras) camera->heading = turned;
+  for (auto& camera : m_allCameras) {
+    camera->heading = turned;
+    camera->turnTime = turned > 0 && turned < 180 ? onTheWayRound : calm;
+  }
 }
 
 void VirtualCameraController::SetEvoCameraTarget(float evo, bool immediate) {

@@ -48,7 +48,14 @@ void VirtualCamera::look(double seconds, float aspect) {
 }
 
 Vector3 VirtualCamera::besideTarget() const {
-  if (body != CameraBody::Orbit) return Quaternion::euler({0, heading, 0}) * offset;
+  if (body != CameraBody::Orbit) {
+    constexpr float gained = 0.8f;
+    Vector3 place = Quaternion::euler({0, heading, 0}) * offset;
+    const float lost = std::max(std::abs(place.x) - widest, 0.f);
+    place.x = std::clamp(place.x, -widest, widest);
+    place.y += gained * lost;
+    return place;
+  }
   const float share = std::clamp(rise, 0.0f, 1.0f) * 2;
   const Vector2 ring =
       share < 1 ? lerp(bottomOrbit, middleOrbit, share) : lerp(middleOrbit, topOrbit, share - 1);

@@ -21,7 +21,8 @@ class VirtualCamera : public Listed<VirtualCamera> {
   float frameFill = 0.8f;            // the share of the view's smaller side that the group fills
   float nearest = 4, farthest = 60;  // away from the group
 
-  float heading = 0;  // degrees by which it has gone round what it follows
+  float heading = 0;    // degrees by which it has gone round what it follows
+  float widest = 1000;  // units aside: what it loses there on its way round, it gains in height
 
   Vector2 topOrbit{2, 5}, middleOrbit{6, 2.5f}, bottomOrbit{3, 0.5f};  // away and above
   float rise = 0.5f;                                                   // 0 the lowest ring, 1 the highest
@@ -39,8 +40,8 @@ class VirtualCamera : public Listed<VirtualCamera> {
   void enabled() override;
 
   FIELDS(priority, fieldOfView, blendTime, body, follow, lookAt, offset, followTime, frameFill, nearest,
-         farthest, topOrbit, middleOrbit, bottomOrbit, heading, rise, screen, deadZone, softZone, turnTime,
-         shake)
+         farthest, topOrbit, middleOrbit, bottomOrbit, heading, widest, rise, screen, deadZone, softZone,
+         turnTime, shake)
   COMPONENT(VirtualCamera)
 
  private:
