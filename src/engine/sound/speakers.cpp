@@ -19,6 +19,7 @@ constexpr double piece = 0.25;      // seconds of a stream
 constexpr size_t pieces = 12;       // ahead of the listener: a frame may take so long before the music stops
 constexpr double attack = 0.05;     // what begins this early begins with its first sample
 constexpr double lastRest = 0.3;    // device and game may disagree so much about when a sound ends
+constexpr float loudness = 1.6f;    // of all of it: recordings leave room for several at once
 }  // namespace
 
 struct Speakers::Device {
@@ -33,6 +34,7 @@ struct Speakers::Device {
     }
     alcMakeContextCurrent(context);
     alDistanceModel(AL_NONE);
+    alListenerf(AL_GAIN, loudness);
   }
   ~Device() {
     for (auto& [clip, buffer] : buffers) alDeleteBuffers(1, &buffer);
@@ -161,7 +163,7 @@ std::unique_ptr<Speakers> Speakers::open() {
     logInfo("no sound device: the game is silent");
     return {};
   }
-  const ALCint attributes[] = {ALC_HRTF_SOFT, ALC_FALSE, 0};
+  const ALCint attributes[] = {ALC_HRTF_SOFT, ALC_FALSE, ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, 0};
   return std::unique_ptr<Speakers>(new Speakers(std::make_unique<Device>(device, attributes)));
 }
 
@@ -174,6 +176,8 @@ std::unique_ptr<Speakers> Speakers::inMemory() {
                                recordRate,
                                ALC_HRTF_SOFT,
                                ALC_FALSE,
+                               ALC_OUTPUT_LIMITER_SOFT,
+                               ALC_TRUE,
                                0};
   return std::unique_ptr<Speakers>(
       new Speakers(std::make_unique<Device>(alcLoopbackOpenDeviceSOFT(nullptr), attributes)));

@@ -1,5 +1,6 @@
 #include "ui/ceremonies/unlocks.h"
 
+#include "data/enums/feature_type.h"
 #include "data/enums/resource_type.h"
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
