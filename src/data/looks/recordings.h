@@ -24,9 +24,10 @@ struct SoundLevel {
   float volume = 0;
   int priority = 128, most = 32, all = 32;
   float gap = 0, ducks = 0;
+  float besideBoss = 0;  // decibels more while a boss fights
   bool climbs = false, varies = false;
   WORDS(name)
-  FIELDS(name, volume, priority, most, all, gap, ducks, climbs, varies)
+  FIELDS(name, volume, priority, most, all, gap, ducks, besideBoss, climbs, varies)
 };
 const SoundLevel& levelOf(const Recording&);  // its own line, else its group's
 

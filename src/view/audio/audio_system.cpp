@@ -16,6 +16,7 @@
 #include "engine/motion/tween.h"
 #include "engine/scene/scene.h"
 #include "logic/binder.h"
+#include "logic/dungeon/active_dungeon.h"
 #include "logic/player/player.h"
 #include "services/binder.h"
 #include "view/binder.h"
@@ -209,7 +210,9 @@ PoolableAudioSource* AudioSystem::take(AudioSourceType sound, std::string clip,
   PoolableAudioSource& source = Binder::AudioSourcePool->getObject();
   source.AudioSourceType = sound;
   source.recording = recording;
-  source.OrigVolume = std::pow(10.f, level.volume / 20);
+  const auto room = GameLogic::activeRoom();
+  const float quieter = room && room->MainBossSummoned ? level.besideBoss : 0;
+  source.OrigVolume = std::pow(10.f, (level.volume + quieter) / 20);
   source.object().setActive(true);
   source.object().setPosition(how.FixedWorldPt.value_or(Vector3{}));
   AudioSettings& settings = source.AudioSource->settings();
