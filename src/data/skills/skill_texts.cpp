@@ -2,6 +2,7 @@
 
 #include <cmath>
 #include <deque>
+#include <functional>
 #include <stdexcept>
 
 #include "data/localisation/numbers.h"
@@ -62,26 +63,47 @@ std::string shown(double number, TranslationDisplayType how) {
   const bool isShare = how != TranslationDisplayType::Raw;
   return NumberToString(isShare ? number * 100 : number, 0) + (isShare ? "%" : "");
 }
+
+// The one that counts at this level, or all of them. Before the first level that one is promised.
+std::string shown(const std::vector<double>& all, int level, const SkillTextValue& value) {
+  const auto how = value.m_translationDisplayType;
+  if (!value.m_displayAsList || all.size() < 2)
+    return shown(all[std::min(size_t(std::max(level, 1)), all.size()) - 1], how);
+  std::string text;
+  for (size_t i = 0; i < all.size(); ++i) {
+    const std::string one = shown(all[i], how);
+    text += (i > 0 ? "/" : "") + (int(i) + 1 == level ? "<c=green>" + one + "</c>" : one);
+  }
+  return text;
+}
+
+std::string filled(const SkillTexts& texts, const std::function<std::string(const SkillTextValue&)>& number) {
+  std::deque<std::string> numbers;  // the arguments only look at them
+  for (auto& value : texts.m_translatedStringVals) numbers.push_back(number(value));
+  const std::vector<TextArgument> arguments(numbers.begin(), numbers.end());
+  return L(texts.m_translateStringIdDescription, std::span<const TextArgument>(arguments));
+}
 }  // namespace
 
 std::string describePerk(const SkillData& perk, int level, const SkillEffectDatabase& effects) {
-  std::deque<std::string> texts;  // the arguments only look at them
-  for (auto& value : perk.m_translatedStringVals) {
-    const SkillTextNumbers numbers =
-        numbersOf(value, perk, perk.m_skillTree.empty() ? SkillTreeNodeData() : perk.m_skillTree[0], effects);
+  const SkillTreeNodeData node = perk.m_skillTree.empty() ? SkillTreeNodeData() : perk.m_skillTree[0];
+  return filled(perk, [&](const SkillTextValue& value) {
+    const SkillTextNumbers numbers = numbersOf(value, perk, node, effects);
     std::vector all{numbers.base};  // the first level is the skill as it stands
     all.insert(all.end(), numbers.levels.begin(), numbers.levels.end());
-    const size_t now = std::min(size_t(std::max(level, 1)), all.size()) - 1;
-    std::string& text = texts.emplace_back(shown(all[now], value.m_translationDisplayType));
-    if (value.m_displayAsList && all.size() > 1) {
-      text.clear();
-      for (size_t i = 0; i < all.size(); ++i) {
-        const std::string one = shown(all[i], value.m_translationDisplayType);
-        text += (i > 0 ? "/" : "") + (int(i) + 1 == level ? "<c=green>" + one + "</c>" : one);
-      }
+    return shown(all, level, value);
+  });
+}
+
+std::string describe(const SkillTexts& texts, const SkillData& skill, const SkillTreeNodeData& node,
+                     int level, const SkillEffectDatabase& effects) {
+  return filled(texts, [&](const SkillTextValue& value) {
+    auto [base, all] = numbersOf(value, skill, node, effects);
+    if (value.m_translationDisplayType == TranslationDisplayType::DifferenceWithBasePerc) {
+      for (double& one : all) one = base == 0 ? 0 : std::abs(one / base - 1);
     }
-  }
-  const std::vector<TextArgument> arguments(texts.begin(), texts.end());
-  return L(perk.m_translateStringIdDescription, std::span<const TextArgument>(arguments));
+    if (all.empty()) all = {base};  // the node changes something else
+    return shown(all, level, value);
+  });
 }
 }  // namespace data

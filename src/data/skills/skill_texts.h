@@ -13,6 +13,9 @@ SkillTextNumbers numbersOf(const SkillTextValue&, const SkillData&, const SkillT
 
 // What a perk does, with its numbers: of all levels, that of this one in green.
 std::string describePerk(const SkillData&, int level, const SkillEffectDatabase&);
+// The same for a skill itself, or for a node of its tree.
+std::string describe(const SkillTexts&, const SkillData&, const SkillTreeNodeData&, int level,
+                     const SkillEffectDatabase&);
 
 // The first thing that an effect changes; 0 if it changes nothing.
 double firstValue(const SkillEffectData&);

@@ -24,12 +24,6 @@ const data::MonsterSkillData& skillsOf(const data::MonsterData& monster) {
 // They all fight hand to hand, whatever the table says.
 constexpr double MELEE_RANGE_OVERRIDE = 0.2;
 
-// The bonuses of the families in the squad strengthen everybody in it.
-double squadFactor(const Player& player, BaseStat stat) {
-  double factor = 1;
-  for (const auto* monster : GetSquadMonsters(player)) factor += monster->GetCityBonus(stat);
-  return factor;
-}
 }  // namespace
 
 MonsterInstanceData::MonsterInstanceData(const data::MonsterData& definition)
@@ -93,7 +87,7 @@ double MonsterInstanceData::GetFinalStat(BaseStat stat, const RunningEffects& ef
   if (isChance(stat)) {  // chances are added
     return GetPermanentStat(stat) + (squadStat - 1) + effects.excess();
   }
-  const double families = includeSquadBonuses ? squadFactor(player, stat) : 1 + GetCityBonus(stat);
+  const double families = includeSquadBonuses ? GetSquadMultiplier(player, stat) : 1 + GetCityBonus(stat);
   return GetPermanentStat(stat) * squadStat * effects.factor() * families;
 }
 

@@ -34,6 +34,12 @@ std::vector<const MonsterInstanceData*> GetSquadMonsters(const Player& player) {
   return monsters;
 }
 
+double GetSquadMultiplier(const Player& player, data::BaseStat stat) {
+  double factor = 1;
+  for (const auto* monster : GetSquadMonsters(player)) factor += monster->GetCityBonus(stat);
+  return factor;
+}
+
 double GetExternalBuffPercentage(const Player& player, data::BaseStat stat, const RunningEffects& effects) {
   return (player.squad.Stats.GetBuffForStat(stat) * effects.skill * effects.perk - 1) * 100;
 }

@@ -8,6 +8,7 @@ namespace GameLogic {
 bool IsMonsterSummoned(const Player&, std::string_view monsterId);
 int GetSummonedMonsterCount(const Player&);
 std::vector<const MonsterInstanceData*> GetSquadMonsters(const Player&);  // those that the player owns
+double GetSquadMultiplier(const Player&, data::BaseStat);  // the families in the squad strengthen everybody
 
 // By how many percent squad stats, skills and perks change a stat
 double GetExternalBuffPercentage(const Player&, data::BaseStat, const RunningEffects&);
@@ -35,6 +36,9 @@ struct Enhancements {
 };
 // So many steps as the player can pay at once, no farther than into the next tier.
 Enhancements affordableEnhancements(const Player&, const MonsterInstanceData&);
+inline bool CanEnhance(const Player& player, const MonsterInstanceData& monster) {
+  return affordableEnhancements(player, monster).timesToEnhance > 0;
+}
 // The same if all materials are put together.
 bool CanAffordNextEnhancements(const Player&, const MonsterInstanceData&, int steps);
 int GetRequiredMaterialsToEvo(const MonsterInstanceData&);                       // up to the next tier

@@ -39,7 +39,7 @@ void MonsterBadges::RefreshHUDMonsterBadge() {
       type = Exclaimation;
       break;
     }
-    if (GameLogic::CanAffordNextEnhancements(player(), monster, 1)) type = Tick;
+    if (GameLogic::CanEnhance(player(), monster)) type = Tick;
   }
   set(HUD_MONSTERS_BADGE_ID, {type});
 }

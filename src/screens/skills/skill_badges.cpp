@@ -25,6 +25,17 @@ namespace {
 [[maybe_unused]] const bool known = registerBadges<SkillBadges>();
 }
 
+void showSkillBadge(IBadge& mark, const std::string& id) {
+  const auto& badges = Binder::System<BadgeSystem>;
+  if (!isUnlocked(FeatureType::Monster_Leveling) || !badges) return;
+  BadgeState& state = badges->GetBadgeState(id);
+  if (state.Seen && !state.IsNone()) {
+    state.BadgeType = None;
+    state.SaveState();
+  }
+  mark.SetBadge(badges->IsBadgingEnabled() ? state.BadgeType : None);
+}
+
 void SkillBadges::created() {
   for (auto& monster : GameLogic::database<data::MonsterDatabase>().Definitions()) {
     for (int skill = 0; skill < 3; ++skill) {

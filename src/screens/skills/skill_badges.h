@@ -10,6 +10,9 @@ class Reward;
 }  // namespace GameLogic
 
 namespace PlayerView {
+// What there is to learn at a skill or a node of its tree, until the player has looked.
+void showSkillBadge(IBadge&, const std::string& id);
+
 // Marks the skills of each monster, and the tiers of their trees, in which there is something to learn.
 class SkillBadges : public BadgeRules {
  public:

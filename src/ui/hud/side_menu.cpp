@@ -18,13 +18,10 @@ namespace PlayerView {
 DEFINE_COMPONENT(MenuDoor)
 DEFINE_COMPONENT(HamburgerUI)
 
-namespace {
-// It leads to the monsters that the lesson is about.
 bool isNeededByLesson() {
   const std::string& lesson = GameLogic::player().progress.RunningTutorial;
   return lesson == "Enhance Monster 2" || lesson == "LVL Up Monster 2";
 }
-}  // namespace
 
 bool MenuDoor::isOpen() const { return isUnlocked(feature); }
 

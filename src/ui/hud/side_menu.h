@@ -35,6 +35,9 @@ class MenuDoor : public Component {
   COMPONENT(MenuDoor)
 };
 
+// A lesson leads through the monsters' screens: none of them closes by a tap beside it.
+bool isNeededByLesson();
+
 // What has no place in the lowest row. It pops up above its button. A touch elsewhere closes it, and so does
 // whatever takes its place: a boss, a scene, a screen, a finger that points at something else.
 class HamburgerUI : public Component {

@@ -11,6 +11,7 @@
 #include "logic/time/time_system.h"
 #include "ui/menus/menu_contents.h"
 #include "ui/menus/menu_system.h"
+#include "ui/stage/screen_transition_effect.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"
 #include "view/room/room_camera.h"
@@ -22,6 +23,7 @@ DEFINE_COMPONENT(Menu)
 namespace {
 using namespace App::ConfigUi;
 constexpr float sheetWay = 1300;
+constexpr double darkens = 0.15, brightens = 0.3;  // seconds, behind a curtain
 
 // What pops up is a little smaller at first, and again when it goes.
 struct Growth {
@@ -32,6 +34,15 @@ constexpr Growth popup{POPUP_TRANSITION_SCALE, POPUP_TRANSITION_DURATION_IN, POP
                        POPUP_EASING_OUT};
 constexpr Growth tooltip{TOOLTIP_TRANSITION_SCALE, TOOLTIP_TRANSITION_DURATION_IN,
                          TOOLTIP_TRANSITION_DURATION_OUT, TOOLTIP_EASING_OUT};
+
+Token hide(const Ref<Menu>& menu) {
+  const Ref<Canvas> canvas = menu ? menu->object().find<Canvas>() : Ref<Canvas>();
+  if (!canvas) return {};
+  canvas->visible = false;
+  return Token([canvas] {
+    if (canvas) canvas->visible = true;
+  });
+}
 }  // namespace
 
 void MenuContent::_Close() { Binder::System<MenuSystem>->returnToPreviousMenu(true); }
@@ -75,6 +86,10 @@ void Menu::tidyUp() {
 }
 
 Routine<> Menu::preShowRoutine(MenuEntry entry) {
+  if (const auto curtain = this->curtain()) {
+    co_await curtain->fadeToBlack(darkens);
+    m_hidesBelow = hide(Binder::System<MenuSystem>->topmostActiveMenu());
+  }
   prepare(entry);
   co_return;
 }
@@ -103,11 +118,22 @@ Routine<> Menu::hideRoutine(bool instant) {
     co_await slide(false);
   }
   while (!m_contents.empty()) tidyUp();
+  m_hidesBelow.release();
+  if (const auto curtain = this->curtain(); curtain && !instant) curtain->fadeFromBlack(brightens);
+}
+
+Ref<ScreenTransitionEffect> Menu::curtain() const {
+  return entrance == MenuEntrance::Curtain ? Binder::System<ScreenTransitionEffect>
+                                           : Ref<ScreenTransitionEffect>();
 }
 
 // In real time: behind a menu the game stands still, or nearly so.
 Routine<> Menu::slide(bool in) {
   SceneObject& panel = m_panel ? *m_panel : object();
+  if (const auto curtain = this->curtain()) {
+    co_await (in ? curtain->fadeFromBlack(brightens) : curtain->fadeToBlack(darkens));
+    co_return;
+  }
   Sequence way;
   if (in) object().rect->alpha = entrance == MenuEntrance::Sheet ? 1.f : 0.f;
   if (entrance == MenuEntrance::None || (entrance == MenuEntrance::Message && in)) {

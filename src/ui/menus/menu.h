@@ -13,6 +13,7 @@ enum class MenuType : int;
 
 namespace PlayerView {
 class Menu;
+class ScreenTransitionEffect;
 
 // The body of a screen. A menu shows it in its frame: the template Prefabs/UI/MenuContents/ and its name.
 class MenuContent : public Component {
@@ -78,8 +79,9 @@ class Shows : public Base {
   Record m_shown;
 };
 
-// How a menu comes and goes. A message is there at once, and goes as a popup does.
-ENUM(MenuEntrance, None, Popup, Sheet, Fade, Tooltip, Message)
+// How a menu comes and goes. A message is there at once, and goes as a popup does. Behind a curtain all
+// changes at once: the screen, the stage behind it, and the menu below, which is not seen meanwhile.
+ENUM(MenuEntrance, None, Popup, Sheet, Fade, Tooltip, Message, Curtain)
 
 // The frame of a screen: the template Prefabs/UI/Menus/ and the name of its type. Most need no class of their
 // own:
@@ -117,6 +119,7 @@ class Menu : public Component {
 
  protected:
   Routine<> slide(bool in);
+  Ref<ScreenTransitionEffect> curtain() const;  // if it comes behind one
 
   // Most menus show one content. Where there are several, the last one is seen.
   struct Shown {
@@ -128,7 +131,7 @@ class Menu : public Component {
   void tidyUp();  // the last one
 
  private:
-  Token m_pause, m_slow, m_covers;
+  Token m_pause, m_slow, m_covers, m_hidesBelow;
   COMPONENT(Menu)
 };
 }  // namespace PlayerView

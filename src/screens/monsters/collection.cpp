@@ -1,0 +1,133 @@
+#include "screens/monsters/collection.h"
+
+#include "data/enums/audio_group_type.h"
+#include "engine/content/resources.h"
+#include "engine/motion/tween.h"
+#include "engine/screens/rect.h"
+#include "logic/commands/execute.h"
+#include "logic/commands/gameplay.h"
+#include "logic/commands/summons.h"
+#include "logic/commands/switch_character.h"
+#include "logic/events/collection_events.h"
+#include "logic/events/player_events.h"
+#include "logic/game_state.h"
+#include "logic/player/player.h"
+#include "logic/stage.h"
+#include "ui/openings/popups.h"
+#include "ui/openings/summons.h"
+#include "view/audio/audio_system.h"
+#include "view/profile/character_profile.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(SlidingMonsterCollectionPanel)
+
+void SlidingMonsterCollectionPanel::enabled() {
+  auto& collection = GameLogic::collectionEvents();
+  refreshAfter(collection.MonsterSummoned, collection.MonsterLevelUp, collection.MonsterEvoUp,
+               collection.MonsterEvoTierUp, collection.EvoMaterialsGained,
+               GameLogic::playerEvents().PotionsGained, GameLogic::playerEvents().FeatureUnlocked);
+}
+
+// ---- it opens and closes
+
+void SlidingMonsterCollectionPanel::onPreShow() {
+  if (!m_viewSwapButton)
+    m_viewSwapButton = resources()
+                           .instantiate("UI/Growth/ViewSwap", object(), false)
+                           ->find<MonsterCollectionCardViewSwapButton>();
+  m_stage =
+      CharacterProfile3DHandler::of(scene()).Show(CharacterProfile3DHandler::ProfileType::MonsterCollection);
+  m_fightWaits = GameLogic::holdFight();
+  m_squadStays = GameLogic::stage().squadMustStay.hold();
+  m_music.play(data::AudioSourceType::Music_Gacha_Summoning_Loop);
+  sound(data::AudioGroupType::SfxGrpUi_BookOpen);
+  TabRow->open(m_shown.tab);
+  m_squadBonus->Refresh(true);
+  onRefresh();
+}
+
+void SlidingMonsterCollectionPanel::onRefresh() {
+  m_viewSwapButton->close();
+  m_categoryGroupContainer->Refresh();
+  m_squadPanel->InitialiseSquad(!m_swappingCollectionMonster.empty());
+  m_squadBonus->Refresh(false);
+}
+
+// Who is on his way in arrives first.
+Routine<> SlidingMonsterCollectionPanel::onHide() {
+  co_await until([this] { return !m_swapping.running(); });
+  sound(data::AudioGroupType::SfxGrpUi_BookClose);
+}
+
+void SlidingMonsterCollectionPanel::onCleanup() {
+  m_viewSwapButton->close();
+  m_swappingCollectionMonster.clear();
+  showSwapMode();
+  m_squadPanel->leaveStage();
+  m_music.stop();
+  m_stage.release();
+  m_squadStays.release();
+  m_fightWaits.release();
+}
+
+// ---- a card
+
+void SlidingMonsterCollectionPanel::onCardClicked(Ref<MonsterCollectionCard> card) {
+  if (card == m_monsterSwapCard) {
+    if (!m_swapping.running()) _ExitSwapMode();  // nobody makes room
+  } else if (card->look().isOwned) {
+    m_viewSwapButton->open(*card);
+  } else if (card->look().CanSummon && !m_summoning.running()) {
+    start(m_summoning, SummonRoutine(card->monster()));
+  }
+}
+
+Routine<> SlidingMonsterCollectionPanel::SummonRoutine(std::string monsterId) {
+  const auto summoned = GameLogic::execute(GameLogic::CmdSummonMonster(monsterId));
+  co_await summoned;
+  if (!summoned.Data().empty()) co_await showAbove(menus::SummonCeremony{.rewards = summoned.Data()});
+}
+
+// ---- somebody comes in
+
+void SlidingMonsterCollectionPanel::EnterSwapMode(const std::string& monster) {
+  m_swappingCollectionMonster = monster;
+  m_monsterSwapCard->Initialise(monster);
+  showSwapMode();
+}
+
+void SlidingMonsterCollectionPanel::_ExitSwapMode() {
+  m_swappingCollectionMonster.clear();
+  showSwapMode();
+}
+
+void SlidingMonsterCollectionPanel::showSwapMode() {
+  const bool swaps = !m_swappingCollectionMonster.empty();
+  m_swapModePanel->setActive(swaps);
+  m_monsterSwapCard->object().rect->aside = {};
+  m_categoryGroupContainer->object().setActive(!swaps &&
+                                               TabRow->openTab() == menus::MonsterCollection::Monsters);
+  TabRow->object().setActive(!swaps);
+  Back->setActive(!swaps);
+  m_squadPanel->InitialiseSquad(swaps);
+}
+
+void SlidingMonsterCollectionPanel::_SquadSwapButtonClicked(int slot) {
+  if (!m_swapping.running()) start(m_swapping, MonsterSwapRoutine(size_t(slot)));
+}
+
+Routine<> SlidingMonsterCollectionPanel::MonsterSwapRoutine(size_t slot) {
+  constexpr double flight = 0.2;
+  SceneObject& card = m_monsterSwapCard->object();
+  const Vector3 way = centreOf(m_squadPanel->slot(slot)) - centreOf(card);
+  const float scale = card.parent()->world().scale.x;
+  const Tween flies =
+      Sequence()
+          .then(slideTo(card, {way.x / scale, way.y / scale}, flight, Easing::Function::LINEAR))
+          .start(object(), RunsOn::RealTime);
+  co_await flies;
+  GameLogic::CmdSwapWithCollection(m_squadPanel->GetMonsterInSlot(slot), m_swappingCollectionMonster);
+  _ExitSwapMode();
+  onRefresh();
+}
+}  // namespace PlayerView

@@ -1,0 +1,84 @@
+#include "screens/monsters/collection_card.h"
+
+#include <algorithm>
+
+#include "data/characters/monsters.h"
+#include "data/enums/feature_type.h"
+#include "data/localisation/texts.h"
+#include "logic/game_state.h"
+#include "logic/player/monsters.h"
+#include "logic/tables/database.h"
+#include "screens/monsters/collection.h"
+#include "ui/widgets/feature_lock.h"
+#include "ui/widgets/monster_visuals.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(MonsterLockedStateController)
+DEFINE_COMPONENT(MonsterCollectionCard)
+
+using data::EvoMaterialType;
+
+MonsterCardLook lookOfCard(const GameLogic::Player& player, const std::string& id) {
+  const auto* monster = player.collection.GetOwnedMonsterById(id);
+  MonsterCardLook look{.isOwned = monster && monster->IsSummoned(),
+                       .CanSummon = GameLogic::CanSummonMonster(player, id)};
+  if (!isUnlocked(data::FeatureType::Monster_Leveling)) return look;
+  using enum BadgeTypes;
+  if (look.isOwned) {
+    look.isInSquad = player.squad.Loadout.contains(id);
+    look.CanLevelUp = GameLogic::CanLevelUp(player, *monster);
+    look.CanEnhance = GameLogic::CanEnhance(player, *monster);
+  }
+  look.badge = look.CanSummon                         ? Exclaimation
+               : look.isOwned && monster->IsNewSummon ? New
+               : look.CanLevelUp || look.CanEnhance   ? Tick
+                                                      : None;
+  return look;
+}
+
+void MonsterLockedStateController::Initialise(const std::string& id) {
+  const auto& wallet = GameLogic::player().wallet;
+  const int have = id.empty() ? 0 : wallet.GetMonsterEvoMaterials(id, EvoMaterialType::Common);
+  const int need = GameLogic::GetSummoningCost();
+  const bool isThere = !id.empty() && have >= need;
+  m_comingSoonToggleToggle->setActive(id.empty());
+  m_summonBanner->setActive(isThere);
+  m_monsterNotOwnedToggle->setActive(!isThere);
+  m_lockedIconToggle->setActive(!isThere);
+  if (id.empty()) return;
+  m_monsterImage->sprite = MonsterVisualUtils::GetMonsterProfilePortraitSprite(id);
+  m_inProgressTextToggle->text =
+      data::FormatIcon(MonsterVisualUtils::GetMaterialImageId(EvoMaterialType::Common)) +
+      std::to_string(have) + "/" + std::to_string(need);
+  Fill->fill = need > 0 ? std::min(1.f, float(have) / float(need)) : 1;
+}
+
+void MonsterCollectionCard::Initialise(const std::string& id) {
+  m_monster = id;
+  const auto* monster = GameLogic::tableRow<data::MonsterDatabase>(id);
+  m_eventExclusiveBanner->setActive(monster && monster->m_eventExclusive);
+  if (monster) {
+    m_monsterImage->sprite = MonsterVisualUtils::GetMonsterProfilePortraitSprite(id);
+    m_monsterBacking->sprite = MonsterVisualUtils::GetMonsterProfilePortraitBacking(id);
+    m_monsterBacking->colour = MonsterVisualUtils::GetCategoryColorsByCategory(monster->m_category).Primary;
+  }
+  Refresh();
+}
+
+void MonsterCollectionCard::Refresh() {
+  const GameLogic::Player& player = GameLogic::player();
+  m_look = lookOfCard(player, m_monster);
+  m_selected->setActive(m_look.isInSquad);
+  m_evoLvlStats->object().setActive(m_look.isOwned);
+  m_lockedStateController->object().setActive(!m_look.isOwned);
+  if (m_look.isOwned)
+    m_evoLvlStats->Initialise(*player.collection.GetOwnedMonsterById(m_monster));
+  else
+    m_lockedStateController->Initialise(m_monster);
+  m_badge->SetBadge(m_look.badge);
+}
+
+void MonsterCollectionCard::_Click() {
+  if (const auto screen = object().findAbove<SlidingMonsterCollectionPanel>()) screen->onCardClicked(this);
+}
+}  // namespace PlayerView

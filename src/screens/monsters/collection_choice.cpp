@@ -1,0 +1,45 @@
+#include "screens/monsters/collection_choice.h"
+
+#include "core/root/binder.h"
+#include "engine/scene/scene.h"
+#include "engine/screens/touch_input.h"
+#include "logic/game_state.h"
+#include "logic/player/player.h"
+#include "screens/monsters/collection.h"
+#include "ui/hud/side_menu.h"
+#include "ui/openings/monsters.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(MonsterCollectionCardViewSwapButton)
+
+void MonsterCollectionCardViewSwapButton::enabled() {
+  if (App::Binder::Touch) on(App::Binder::Touch->tapped, &MonsterCollectionCardViewSwapButton::onTapped);
+}
+
+void MonsterCollectionCardViewSwapButton::open(MonsterCollectionCard& card) {
+  m_monster = card.monster();
+  m_clickedFrameCount = clock().frame;
+  object().setParent(card.object(), SceneObject::Keep::Local);
+  object().setActive(true);
+  m_viewButton->SetBadge(card.look().badge);
+  m_swapButtonToggle->setActive(!GameLogic::player().squad.Loadout.contains(m_monster));
+}
+
+void MonsterCollectionCardViewSwapButton::onTapped(const Gesture& tap) {
+  if (clock().frame == m_clickedFrameCount || isNeededByLesson()) return;
+  for (const SceneObject* one = objectAt(tap.at); one; one = one->parent()) {
+    if (one == m_panel.get()) return;
+  }
+  close();
+}
+
+void MonsterCollectionCardViewSwapButton::_View() {
+  openAbove(menus::MonsterProfile{.monster = GameLogic::player().collection.GetOwnedMonsterById(m_monster)});
+  close();
+}
+
+void MonsterCollectionCardViewSwapButton::_Swap() {
+  object().findAbove<SlidingMonsterCollectionPanel>()->EnterSwapMode(m_monster);
+  close();
+}
+}  // namespace PlayerView

@@ -1,0 +1,39 @@
+#pragma once
+#include "data/tables/ids.h"
+#include "screens/monsters/collection_card.h"
+#include "ui/widgets/family_bonus.h"
+
+namespace PlayerView {
+// A family of monsters: what it is better at, whether the city or a hunt favours it, and who belongs to it.
+class MonsterCollectionCategoryGroup : public Component {
+ public:
+  data::MonsterCategoryId m_category;
+  Ref<Image> Ground, Plate, m_categoryIcon;
+  Ref<CategoryVisualFields> m_stats;
+  Ref<SceneObject> m_cityBonusToggle, m_eventBonusToggle, m_monsterIconHolderRoot;
+  WORDS(m_category)
+  FIELDS(m_category, Ground, Plate, m_categoryIcon, m_stats, m_cityBonusToggle, m_eventBonusToggle,
+         m_monsterIconHolderRoot)
+
+  void Initialise();  // the table's first monsters of the family take its cards
+  void Refresh();
+  bool HasCityBonus() const { return m_stats->HasCityBonus; }
+  bool HasEventBonus() const { return m_stats->HasEventBonus; }
+  const std::vector<Ref<MonsterCollectionCard>>& MonsterCards() const { return m_cardList; }
+
+ private:
+  std::vector<Ref<MonsterCollectionCard>> m_cardList;
+  COMPONENT(MonsterCollectionCategoryGroup)
+};
+
+// All families, the favoured ones first.
+class MonsterCollectionCategoryGroupContainer : public Component {
+ public:
+  void Refresh();
+  FIELDS()
+  COMPONENT(MonsterCollectionCategoryGroupContainer)
+
+ private:
+  std::vector<Ref<MonsterCollectionCategoryGroup>> m_categoryList;
+};
+}  // namespace PlayerView

@@ -1,0 +1,99 @@
+#include "screens/monsters/collection_squad.h"
+
+#include "data/characters/prefabs.h"
+#include "data/economy/strengths.h"
+#include "data/localisation/texts.h"
+#include "logic/game_state.h"
+#include "logic/player/monsters.h"
+#include "screens/monsters/collection.h"
+#include "ui/openings/monsters.h"
+#include "ui/widgets/monster_visuals.h"
+#include "view/profile/avatar_frame.h"
+#include "view/profile/character_locator_slot.h"
+#include "view/profile/character_profile.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(MonsterCollectionSquadIconTall)
+DEFINE_COMPONENT(MonsterCollectionSquadPanel)
+DEFINE_COMPONENT(SquadBonus)
+
+using data::BaseStat;
+
+// ---- one of them
+
+int MonsterCollectionSquadIconTall::PanelId() const { return int(object().siblingIndex()); }
+
+void MonsterCollectionSquadIconTall::Initialise(const GameLogic::MonsterInstanceData* monster,
+                                                bool swapping) {
+  m_data = monster ? GameLogic::player().collection.GetOwnedMonsterById(monster->Id()) : nullptr;
+  m_swapping = swapping;
+  object().setActive(monster || swapping);
+  Swap->setActive(swapping);
+  m_evoLvlStats->object().setActive(monster);
+  if (monster) m_evoLvlStats->Initialise(*monster);
+}
+
+void MonsterCollectionSquadIconTall::ProfileView() {
+  if (m_swapping)
+    object().findAbove<SlidingMonsterCollectionPanel>()->_SquadSwapButtonClicked(PanelId());
+  else if (m_data)
+    openAbove(menus::MonsterProfile{.monster = m_data});
+}
+
+// ---- all of them
+
+void MonsterCollectionSquadPanel::InitialiseSquad(bool swapping) {
+  const auto squad = GameLogic::GetSquadMonsters(GameLogic::player());
+  SceneObject& stage = *CharacterProfile3DHandler::of(scene()).MonsterCollectionProfile;
+  stage.findBelow<AvatarFrameCamera>(true)->m_frame = m_stageFrame;
+  const auto places = stage.findAllBelow<CharacterLocatorSlot>(true);
+  for (size_t i = 0; i < data::squadSize; ++i) {
+    const auto* monster = i < squad.size() ? squad[i] : nullptr;
+    slot(i).find<MonsterCollectionSquadIconTall>()->Initialise(monster, swapping);
+    if (monster)
+      places[i]->SetMonster(data::prefabOf(monster->Id()), monster->EvoTier());
+    else
+      places[i]->Clear();
+  }
+}
+
+void MonsterCollectionSquadPanel::leaveStage() {
+  SceneObject& stage = *CharacterProfile3DHandler::of(scene()).MonsterCollectionProfile;
+  for (auto& place : stage.findAllBelow<CharacterLocatorSlot>(true)) place->Clear();
+}
+
+std::string MonsterCollectionSquadPanel::GetMonsterInSlot(size_t index) const {
+  const auto squad = GameLogic::GetSquadMonsters(GameLogic::player());
+  return index < squad.size() ? squad[index]->Id() : "";
+}
+
+// ---- what they are better at
+
+void SquadBonus::Refresh(bool looksAgain) {
+  struct Row {
+    BaseStat stat;
+    Ref<Text> text;
+    std::string plain, changed;  // its icons: with "up" or "down" behind it
+  };
+  const std::array<Row, 3> rows{
+      {{BaseStat::AttackDamage, Attack, "stat_atk_icon", "stat_atk_icon_bonus_"},
+       {BaseStat::SkillDamage, Skill, "stat_skillatk_icon", "stat_skillatk_bonus_"},
+       {BaseStat::MaxHealth, Health, "stat_health_icon", "stat_health_icon_bonus_"}}};
+  static const Colour better = Colour::named("green"), worse{1, 0.69f, 0.66f, 1};
+  bool isBetter = false;
+  for (size_t i = 0; i < rows.size(); ++i) {
+    const auto& [stat, text, plain, changed] = rows[i];
+    const double now = GameLogic::GetSquadMultiplier(GameLogic::player(), stat);
+    const double before = std::exchange(m_last[i], now);
+    if (before == now && !looksAgain) continue;
+    const std::string number = MonsterVisualUtils::FormatSquadBonusAsString(now);
+    const bool isSame = before == -1 || before == now;
+    const std::string way = before < now ? "up" : "down";
+    text->text = isSame ? data::FormatIcon(plain) + number
+                        : data::FormatIcon(changed + way) + number + data::FormatIcon("arrow_bonus_" + way);
+    text->colour = isSame ? Colour() : before < now ? better : worse;
+    isBetter |= !isSame && before < now;
+  }
+  if (isBetter) object().find<Animator>()->play("SquadBonusBump");
+}
+}  // namespace PlayerView

@@ -1,0 +1,87 @@
+#include "screens/skills/skill_information.h"
+
+#include "data/localisation/texts.h"
+#include "data/skills/skill_tables.h"
+#include "data/skills/skill_texts.h"
+#include "logic/commands/skill_trees.h"
+#include "logic/player/monster_instance_data.h"
+#include "logic/tables/database.h"
+#include "ui/widgets/monster_visuals.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(SkillVisualInformationDisplay)
+
+using data::L, data::SkillData, data::SkillTreeNodeData;
+using enum SkillNodeOffer::Hint;
+
+SkillNodeOffer offerOf(SkillVisualNodeState state, bool isPreviousFull, int skillPoints) {
+  const bool canPay = skillPoints >= SkillVisualInformationDisplay::price;
+  const auto hint = canPay ? None : NoPoints;
+  switch (state) {
+    using enum SkillVisualNodeState;
+    case UnlockedFull: return {AllLearned};
+    case UnlockedLevelZero:
+    case UnlockedNotFull: return {hint, false, canPay};
+    case AreaUnlockedNodeLocked:
+      if (!isPreviousFull) return {PreviousFirst, true};
+      return {hint, true, canPay};
+    case NextAreaLocked: return {LaterTier, true};
+    default: return {};
+  }
+}
+
+void SkillVisualInformationDisplay::say(SkillNodeOffer::Hint hint) {
+  m_maxUpgradePrompt->setActive(hint == AllLearned);
+  m_notEnoughSkillPointsPrompt->setActive(hint == NoPoints);
+  m_upgradePreviousSkillPrompt->setActive(hint == PreviousFirst);
+  m_availableAtRequiredTierPrompt->setActive(hint == LaterTier);
+}
+
+namespace {
+std::string descriptionOf(const data::SkillTexts& texts, const SkillData& skill,
+                          const SkillTreeNodeData& node, int level) {
+  return data::describe(texts, skill, node, level, GameLogic::database<data::SkillEffectDatabase>());
+}
+}  // namespace
+
+void SkillVisualInformationDisplay::InitialiseSkill(const GameLogic::MonsterInstanceData& monster,
+                                                    size_t number) {
+  const SkillData& skill = monster.MonsterSkills.m_skills[number];
+  const auto& learned = monster.SkillTreeProgress[number].Nodes;
+  const bool hasTree = !skill.m_skillTree.empty();
+  m_node = {};
+  m_name->text = L(skill.m_translateStringIdName);
+  m_description->text = descriptionOf(skill, skill, hasTree ? skill.m_skillTree[0] : SkillTreeNodeData(),
+                                      hasTree ? learned[0].UnlockedLevelIndex : 0);
+  m_iconImage->object().setActive(false);
+  m_button->object().setActive(false);
+  say(None);
+}
+
+void SkillVisualInformationDisplay::InitialiseNode(Ref<GameLogic::MonsterInstanceData> monster,
+                                                   Ref<SkillVisualTreeDataNode> node,
+                                                   Ref<SkillVisualTreeDataNode> previous) {
+  m_monster = monster;
+  m_node = node;
+  const SkillTreeNodeData& definition = node->definition();
+  m_name->text = L(definition.m_translateStringIdName);
+  m_description->text = descriptionOf(definition, monster->MonsterSkills.m_skills[node->skill()], definition,
+                                      node->progress().UnlockedLevelIndex);
+  m_iconImage->object().setActive(true);
+  m_iconImage->sprite = definition.m_perkIconResource;
+
+  const auto offer = offerOf(node->State(), !previous || previous->IsMaxedOut(), monster->SkillPoints);
+  say(offer.hint);
+  m_notEnoughSkillPointsText->text =
+      L("SKILL_TREE_NO_POINTS", MonsterVisualUtils::GetMonsterNameFromID(monster->Id()));
+  m_availableAtRequiredTierText->text = L("SKILL_TREE_EVO_REQUIRED", int(node->number()) + 1);
+  m_button->object().setActive(offer.hint != AllLearned);
+  m_button->SetLabel(L(offer.unlocks ? "UI_PROMPT_UNLOCK_SKILL_NODE" : "UI_PROMPT_SKILL_UPGRADE", price));
+  m_button->SetState(offer.unlocks ? SuperButton::ButtonState::CTA : SuperButton::ButtonState::Standard);
+  m_button->interactable = offer.isOpen;
+}
+
+void SkillVisualInformationDisplay::_OnClick() {
+  if (m_node) GameLogic::CmdUpgradeSkillNode(m_monster->Id(), m_node->skill(), m_node->number());
+}
+}  // namespace PlayerView

@@ -1,0 +1,86 @@
+#pragma once
+#include <vector>
+
+#include "engine/motion/animator.h"
+#include "engine/screens/controls.h"
+#include "engine/screens/effects.h"
+#include "engine/screens/image.h"
+#include "engine/screens/text.h"
+#include "ui/widgets/badge.h"
+#include "ui/widgets/button_fx.h"
+
+namespace data {
+struct SkillTreeNodeData;
+}
+namespace GameLogic {
+class MonsterInstanceData;
+struct SkillTreeNode;
+}  // namespace GameLogic
+
+namespace PlayerView {
+// How far the player has come with something that a skill can learn. The last two wait for another star of
+// the monster, or for several.
+ENUM(SkillVisualNodeState, UnlockedLevelZero, UnlockedNotFull, UnlockedFull, AreaUnlockedNodeLocked,
+     NextAreaLocked, FutureAreaLocked)
+// The first node needs the first tier, the second the second.
+SkillVisualNodeState stateOf(const GameLogic::SkillTreeNode&, const data::SkillTreeNodeData&, int neededTier,
+                             int monsterTier);
+
+// One of them, as a button of its tree.
+class SkillVisualTreeDataNode : public Button {
+ public:
+  Ref<SceneObject> m_lockedStateParent, m_lockedNormal, m_lockedSelected, m_unlockedStateParent,
+      m_unlockedSelected, m_fullStateParent, m_fullSelected, m_futureLockedIcon, m_lockIconToggle,
+      m_skillPointsText;
+  Ref<Gradient> m_unlockedButtonGradient;
+  Ref<Image> m_image;
+  Ref<Text> m_levels;
+  Ref<Badge> m_badge;
+  Colour m_iconLockedNotSelectedColor = Colour::fromBytes(0xffe6a6b7);
+  FIELDS(m_lockedStateParent, m_lockedNormal, m_lockedSelected, m_unlockedStateParent, m_unlockedSelected,
+         m_fullStateParent, m_fullSelected, m_futureLockedIcon, m_lockIconToggle, m_skillPointsText,
+         m_unlockedButtonGradient, m_image, m_levels, m_badge, m_iconLockedNotSelectedColor, give)
+
+  void Initialise(Ref<GameLogic::MonsterInstanceData>, size_t skill, size_t node);
+  void SetSelected(bool);
+  void PlayUnlockedFX();  // what is before it has been learned
+
+  const data::SkillTreeNodeData& definition() const;
+  const GameLogic::SkillTreeNode& progress() const;
+  SkillVisualNodeState State() const { return m_state; }
+  bool IsMaxedOut() const { return m_state == SkillVisualNodeState::UnlockedFull; }
+  size_t skill() const { return m_skill; }
+  size_t number() const { return m_node; }
+
+ private:
+  void enabled() override;
+  bool pressed(const Touch&) override;
+  void left(const Touch&) override;
+  bool submitted() override;
+  void onUpgraded(Ref<GameLogic::MonsterInstanceData>, const data::SkillTreeNodeData&);
+  void DetermineVisuals();
+  void PlayFX(FXType);
+
+  Ref<GameLogic::MonsterInstanceData> m_monster;
+  size_t m_skill = 0, m_node = 0;
+  SkillVisualNodeState m_state{};
+  bool m_selected = false;
+  std::string m_badgeID;
+  COMPONENT(SkillVisualTreeDataNode)
+};
+
+// All that one skill can learn, one after the other.
+class SkillTreeContainer : public Component {
+ public:
+  Ref<SceneObject> m_nodeParents, m_selectedToggle;
+  FIELDS(m_nodeParents, m_selectedToggle)
+
+  void Initialise(Ref<GameLogic::MonsterInstanceData>, size_t skill);
+  void SetSelected(bool);
+  const std::vector<Ref<SkillVisualTreeDataNode>>& Tree() const { return m_tree; }
+
+ private:
+  std::vector<Ref<SkillVisualTreeDataNode>> m_tree;
+  COMPONENT(SkillTreeContainer)
+};
+}  // namespace PlayerView

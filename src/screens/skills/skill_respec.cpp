@@ -1,0 +1,54 @@
+#include "screens/skills/skill_respec.h"
+
+#include "data/economy/prices.h"
+#include "data/enums/menu_type.h"
+#include "data/localisation/texts.h"
+#include "logic/commands/execute.h"
+#include "logic/commands/skill_trees.h"
+#include "logic/player/monsters.h"
+#include "logic/tables/database.h"
+#include "ui/menus/menu_system.h"
+#include "ui/openings/store.h"
+#include "ui/widgets/monster_visuals.h"
+#include "view/binder.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(SkillPanelReSpecPopupContent)
+
+using data::L;
+
+namespace {
+int gems() { return GameLogic::tableRow<data::CostDatabase>(data::respecPrice)->m_currencyPremium; }
+}  // namespace
+
+std::string SkillPanelReSpecPopupContent::title() const { return L("SKILL_TREE_RESPEC_TITLE"); }
+
+void SkillPanelReSpecPopupContent::onPreShow() {
+  const std::string name = MonsterVisualUtils::GetMonsterNameFromID(m_shown.MonsterId);
+  m_msgText->text = L("SKILL_TREE_RESPEC_CONFIRMATION", name);
+  Free->setActive(m_shown.IsFreeRespec);
+  m_respecButton->SetState(SuperButton::ButtonState::CTA);
+  if (m_shown.IsFreeRespec)
+    m_respecButton->SetLabel(L("UI_PROMPT_RESPEC_FREE"));
+  else
+    m_respecButton->SetLabel(gems() > 0 ? L("UI_PROMPT_RESPEC_COST", gems()) : L("UI_PROMPT_RESPEC"));
+}
+
+void SkillPanelReSpecPopupContent::_OnRespec() {
+  if (m_asking.running() || Binder::System<MenuSystem>->InTransition()) return;
+  const GameLogic::Player& player = GameLogic::player();
+  if (!GameLogic::HasFreeRespec(player, m_shown.MonsterId) && !GameLogic::CanAffordRespec(player))
+    openInstead(menus::notEnoughGems(gems()));
+  else
+    start(m_asking, respec());
+}
+
+// Whatever the server says, the tree shows what has come of it.
+Routine<> SkillPanelReSpecPopupContent::respec() {
+  const auto asked = GameLogic::execute(GameLogic::CmdRespecMonsterSkillTrees(m_shown.MonsterId));
+  co_await asked;
+  const auto menus = Binder::System<MenuSystem>;
+  co_await until([menus] { return !menus->InTransition(); });
+  if (menus->topmostActiveMenu() == m_contentMenu) _Close();
+}
+}  // namespace PlayerView

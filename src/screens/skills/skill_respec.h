@@ -1,0 +1,26 @@
+#pragma once
+#include "engine/screens/text.h"
+#include "ui/menus/menu.h"
+#include "ui/openings/skills.h"
+#include "ui/widgets/super_button.h"
+
+namespace PlayerView {
+// Asks whether a monster shall forget everything, and says what that costs.
+class SkillPanelReSpecPopupContent : public Shows<menus::SkillRespec> {
+ public:
+  Ref<Text> m_msgText;
+  Ref<SceneObject> Free;
+  Ref<SuperButton> m_respecButton;
+  FIELDS(m_msgText, Free, m_respecButton)
+
+  void onPreShow() override;
+  std::string title() const override;
+  void _OnRespec();
+
+ private:
+  Routine<> respec();
+  RoutineHandle m_asking;
+  CALLS(_OnRespec)
+  COMPONENT(SkillPanelReSpecPopupContent)
+};
+}  // namespace PlayerView

@@ -1,0 +1,41 @@
+#pragma once
+#include "screens/skills/skill_button.h"
+#include "screens/skills/skill_information.h"
+#include "ui/menus/menu.h"
+#include "ui/openings/skills.h"
+#include "ui/widgets/resource_image.h"
+
+namespace PlayerView {
+// What the three skills of a monster can learn, side by side. One of them is looked at: the skill itself, or
+// something that it can learn.
+class SlidingSkillTreePanel : public Shows<menus::SkillTree> {
+ public:
+  Ref<Image> m_monsterPortraitImage, m_monsterLogoHandler;
+  Ref<Gradient> m_backingImage;
+  Ref<Text> m_skillPoints;
+  Ref<Button> RespecButton;
+  Ref<SkillVisualInformationDisplay> m_visualInformationDisplay;
+  FIELDS(m_monsterPortraitImage, m_monsterLogoHandler, m_backingImage, m_skillPoints, RespecButton,
+         m_visualInformationDisplay)
+
+  void onPreShow() override;
+  void onRefresh() override;
+  void OnNodeInspected(Ref<SkillVisualTreeDataNode>);
+  void _OnSkillButtonClicked(int skill) { InspectSkillTree(size_t(skill), true); }
+  void _OnReSpec();
+
+ private:
+  void enabled() override;
+  void Initialise();
+  void LoadSkillTreeDataInformation();
+  void InspectSkillTree(size_t skill, bool inspectsSkill);
+  void deselect();
+  void OnMonsterSkillUpgraded(Ref<GameLogic::MonsterInstanceData>, const data::SkillTreeNodeData&);
+
+  std::vector<Ref<SkillTreeContainer>> m_skillTreeContainers;
+  std::vector<Ref<SkillHudButton>> m_skillHudButtonList;
+  Ref<SkillVisualTreeDataNode> m_inspectedNode;
+  CALLS(_OnSkillButtonClicked, _OnReSpec)
+  COMPONENT(SlidingSkillTreePanel)
+};
+}  // namespace PlayerView

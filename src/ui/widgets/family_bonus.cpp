@@ -1,0 +1,52 @@
+#include "ui/widgets/family_bonus.h"
+
+#include "data/characters/monsters.h"
+#include "data/localisation/numbers.h"
+#include "data/localisation/texts.h"
+#include "data/looks/art_resource_system.h"
+#include "data/world/boss_hunts.h"
+#include "logic/binder.h"
+#include "logic/game_state.h"
+#include "logic/player/player.h"
+#include "logic/tables/database.h"
+#include "online/game/online_service_manager.h"
+#include "view/binder.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(CategoryVisualFields)
+
+CategoryBonus bonusOfFamily(std::string_view category, bool asIfInHunt) {
+  const auto& servers = GameLogic::Binder::OnlineServiceManager;
+  const auto hunt = servers ? servers->events.GetActiveEvent() : nullptr;
+  if (hunt && hunt->Data.CategoryId == category && (asIfInHunt || GameLogic::player().IsInBossHunt())) {
+    const auto* gives = GameLogic::tableRow<data::BossHuntDetailsDatabase>(hunt->Data.BossHuntId);
+    if (!gives) return {};
+    return {true, gives->m_categoryBonusAmountAttackDamage, gives->m_categoryBonusAmountSkillDamage,
+            gives->m_categoryBonusAmountMaxHealth};
+  }
+  const auto* own = GameLogic::tableRow<data::MonsterCategoryDatabase>(category);
+  return own ? CategoryBonus{false, own->m_attackBonus, own->m_skillBonus, own->m_healthBonus}
+             : CategoryBonus();
+}
+
+std::string CategoryUtils::FormatBonusAsString(float bonus) {
+  return "+" + data::NumberToString(bonus, 2, false, true);
+}
+
+void CategoryVisualFields::Initialise(float cityFactor, const CategoryBonus& bonus) {
+  HasCityBonus = cityFactor > 1;
+  HasEventBonus = bonus.HasEventBonus;
+  const auto& colours = Binder::ArtResources->TextColours;
+  const auto show = [&](Text& where, const char* icon, float value) {
+    if (HasCityBonus || HasEventBonus) value *= cityFactor;
+    where.text = data::FormatIcon(icon) + CategoryUtils::FormatBonusAsString(value);
+    if (!OverrideColours) return;
+    where.colour = HasEventBonus               ? colours.CategoryEventBonus
+                   : HasCityBonus && value > 0 ? colours.CategoryCityBonus
+                                               : colours.CategoryNormal;
+  };
+  show(*Attack, "stat_atk_icon", bonus.Attack);
+  show(*Skill, "stat_skillatk_icon", bonus.Skill);
+  show(*Health, "stat_health_icon", bonus.Health);
+}
+}  // namespace PlayerView
