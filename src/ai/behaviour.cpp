@@ -1,5 +1,6 @@
 #include "ai/behaviour.h"
 
+#include "engine/space/navigation.h"
 #include "logic/characters/physics_body.h"
 #include "logic/commands/character_control.h"
 
@@ -12,6 +13,11 @@ void stand(CharacterInstance& character) {
 }
 
 void goTo(CharacterInstance& character, Vector3 place) { CmdSetCharacterTarget(character, {}, place); }
+
+bool canReach(const CharacterInstance& character, Vector3 place) {
+  return navigationOf(character.PhysicsBody->scene()).path(character.position(), place).state ==
+         PathState::Complete;
+}
 
 bool isOnItsWay(const CharacterInstance& character) {
   constexpr float arrived = 1;

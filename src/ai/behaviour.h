@@ -20,8 +20,9 @@ class AiBehaviour {
 };
 
 // ---- what several of them do
-void stand(CharacterInstance&);                // where it is, and looks where it did
-void goTo(CharacterInstance&, Vector3 place);  // without aiming at anybody
-bool isOnItsWay(const CharacterInstance&);     // to where it was sent
-double now(const CharacterInstance&);          // in fixed time
+void stand(CharacterInstance&);                          // where it is, and looks where it did
+void goTo(CharacterInstance&, Vector3 place);            // without aiming at anybody
+bool canReach(const CharacterInstance&, Vector3 place);  // on foot, to the very spot
+bool isOnItsWay(const CharacterInstance&);               // to where it was sent
+double now(const CharacterInstance&);                    // in fixed time
 }  // namespace AiView

@@ -132,8 +132,9 @@ void BossSummonerAiBehaviour::escape() {
   const auto target = Character->TargetCharacter;
   if (!target) return;
   const Vector3 away = groundDirection(target->position(), Character->position());
-  goTo(*Character, calculateNearestEmptySpot(Character->PhysicsBody->scene(),
-                                             Character->position() + away * farAway, away, 6));
+  const Vector3 spot = calculateNearestEmptySpot(Character->PhysicsBody->scene(),
+                                                 Character->position() + away * farAway, away, 6);
+  if (canReach(*Character, spot)) goTo(*Character, spot);
 }
 
 void BossSummonerAiBehaviour::update(float dt) {

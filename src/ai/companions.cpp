@@ -34,8 +34,9 @@ void SupportCloneAiBehaviour::takePlaceBehindTarget() {
   const auto target = Character->TargetCharacter;
   if (!target) return;
   const Vector3 back = target->PhysicsBody->object().forward() * -behind;
-  goTo(*Character,
-       calculateNearestEmptySpot(target->PhysicsBody->scene(), target->position() + back, back, 6));
+  const Vector3 spot =
+      calculateNearestEmptySpot(target->PhysicsBody->scene(), target->position() + back, back, 6);
+  if (canReach(*Character, spot)) goTo(*Character, spot);
   m_seekTacticalPosition = false;
 }
 
@@ -62,21 +63,25 @@ void CompanionMeleeAiBehaviour::update(float dt) {
 CompanionRangedAiBehaviour::CompanionRangedAiBehaviour(Fighter character)
     : AiBehaviour(character), m_seekTacticalPositionTime(now(*character)) {}
 
-// To its left, to its right or behind it: wherever no other enemy is near and nothing hides it.
+// To its left, to its right or behind it: wherever no other enemy is near and nothing hides it. Places behind
+// houses are none; where there is no other, it stays.
 void CompanionRangedAiBehaviour::takePlaceAround(const CharacterInstance& enemy) {
   constexpr int tries = 20;
   const float range = Character->AttackRange(), apart = 0.75f * range;
   const Quaternion turned = enemy.PhysicsBody->object().rotation();
   const std::array sides{Vector3{-apart, 0, 0}, Vector3{apart, 0, 0}, Vector3{0, 0, -apart}};
-  Vector3 spot;
+  std::optional<Vector3> place;
   for (int i = 0; i < tries; ++i) {
     const Vector3 jitter{dice().between(-0.5f, 0.5f), 0, dice().between(-0.5f, 0.5f)};
     const Vector3 beside = turned * sides[size_t(dice().whole(0, 3))] + jitter;
-    spot = calculateNearestEmptySpot(enemy.PhysicsBody->scene(), enemy.position() + beside, {}, 6);
+    const Vector3 spot =
+        calculateNearestEmptySpot(enemy.PhysicsBody->scene(), enemy.position() + beside, {}, 6);
+    if (!canReach(*Character, spot)) continue;
+    place = spot;
     const bool isSafe = getEnemiesWithinRadius(*Character, spot, range / 2).empty();
     if (isSafe && lineOfSightCharacterToCharacter(*Character, enemy)) break;
   }
-  goTo(*Character, spot);
+  if (place) goTo(*Character, *place);
 }
 
 void CompanionRangedAiBehaviour::update(float dt) {

@@ -84,7 +84,8 @@ bool SupportAiBehaviour::isGoodPlace(Vector3 spot) const {
   if (Character->IsPet && leader &&
       groundDistance(spot, leader->position()) <= leader->Radius() + besideLeader)
     return false;
-  return getEnemiesWithinRadius(*Character, spot, Character->AttackRange() / 2).empty();
+  return getEnemiesWithinRadius(*Character, spot, Character->AttackRange() / 2).empty() &&
+         canReach(*Character, spot);
 }
 
 // ---- and what each does

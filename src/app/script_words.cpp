@@ -33,12 +33,13 @@ Routine<> reset(Ref<Script> script, ScriptLine line) {
   }
 }
 
-Routine<> away(Ref<Script>, ScriptLine line) {
+Routine<> away(Ref<Script> script, ScriptLine line) {
   const double seconds = line.numberAt(1, "seconds");
   const Token frames = application().unfinished.hold();  // else none would bring it back
   application().paused(true);
   for (int i = 0; i < 30; ++i) co_await nextFrame();
   calendarAhead() += seconds;
+  script->scene().clock.utc += seconds;
   application().paused(false);
 }
 

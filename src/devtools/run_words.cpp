@@ -128,6 +128,7 @@ Routine<> prestige(Ref<Script>, ScriptLine) {
 }
 
 Routine<> arrive(Ref<Script>, ScriptLine line) {
+  co_await until([] { return Binder::GameState.Player && activeRoom(); });
   Player& player = GameLogic::player();
   for (const auto& [type, stat, feature, title, icon] : data::strengths)
     player.squad.Stats.SetStatLevel(stat, int(line.numberAt(2, "a level")));

@@ -100,6 +100,12 @@ Routine<> TransitionSystem::DistrictToDistrictTransition(int floor) {
   }
   camera().TransitionToMood(activeRun()->MoodId, referenceDuration);
   flowEvents().FloorProgression();
+  start(announceDistrict(floor));
+}
+
+// Once the chest of the boss before has flown to its place.
+Routine<> TransitionSystem::announceDistrict(int floor) {
+  co_await until([] { return !hud().TaskPanel || !hud().TaskPanel->IsRewardIntroAnimationActive(); });
   stageScreen().announceDistrict(floor);
 }
 

@@ -1,5 +1,6 @@
 // The game begins, and a district begins anew.
 #include <algorithm>
+#include <array>
 
 #include "core/root/load_step.h"
 #include "data/enums/audio_source_type.h"
@@ -10,6 +11,7 @@
 #include "logic/commands/claims.h"
 #include "logic/commands/execute.h"
 #include "logic/commands/run.h"
+#include "ui/menus/menu_system.h"
 
 namespace PlayerView {
 using namespace GameLogic;
@@ -36,6 +38,16 @@ Routine<> TransitionSystem::gameStartRoutine() {
   co_return;
 }
 
+namespace {
+// Whoever looks at his monsters or at what he has won is not torn away.
+bool nobodyLooksAtMonsters() {
+  using enum data::MenuType;
+  const auto menus = PlayerView::Binder::System<MenuSystem>;
+  return !menus || std::ranges::none_of(std::array{MonsterCollection, ThinPopupMenu, GachaCeremony},
+                                        [&](auto menu) { return menus->menuTypeInActiveStack(menu); });
+}
+}  // namespace
+
 // The squad's rage breaks out, and nobody else is seen.
 Routine<> TransitionSystem::showRage() {
   const auto monster = activeMonster();
@@ -50,6 +62,7 @@ Routine<> TransitionSystem::showRage() {
 // After a defeat, or when a rage begins or ends: everybody stands where the district begins. A rage bites its
 // way into the picture, and out of it.
 Routine<> TransitionSystem::dungeonReloadRoutine() {
+  co_await screenIsFree(nobodyLooksAtMonsters);
   const Token input = noInput();
   m_berserkInput.release();
   CmdChangeGameplayState(GameplayState::WAITING);

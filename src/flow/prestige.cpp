@@ -7,6 +7,8 @@
 #include "flow/transition_system.h"
 #include "logic/characters/physics_body.h"
 #include "logic/combat/berserk_system.h"
+#include "logic/commands/boss_train.h"
+#include "logic/skills/skill_system.h"
 #include "ui/menus/menu_system.h"
 
 namespace PlayerView {
@@ -41,6 +43,8 @@ Routine<> TransitionSystem::prestigeRoutine() {
   // Nothing is given up before the server has agreed.
   // What the wish has cut short, a defeat perhaps, ends with the district begun anew.
   if (!co_await CmdPrestige()) co_return enqueueDungeonReload();
+  CmdEndBossTrain();
+  GameLogic::Binder::NewSkillSystem->StatusEffectProcessor.DeactivateAllStatusEffects();
   // What was opened meanwhile would wait for the player's hands, and they for this.
   co_await PlayerView::Binder::System<MenuSystem>->instantCloseAllMenus();
   Token panel = noPanel(), screen = cinema();

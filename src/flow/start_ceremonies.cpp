@@ -12,6 +12,7 @@
 #include "logic/commands/execute.h"
 #include "logic/commands/resources.h"
 #include "logic/commands/super_frenzy.h"
+#include "ui/news/announcement_system.h"
 
 namespace PlayerView {
 using namespace GameLogic;
@@ -78,6 +79,11 @@ Routine<> TransitionSystem::startCeremony2Routine() {
     co_await nextFrame();
     execute(CmdStartBossFight(BossSummonMethod::BossTrain));
   } else {
+    // What the player must read first opens now.
+    co_await until([] {
+      const auto news = PlayerView::Binder::System<AnnouncementSystem>;
+      return !news || !news->PendingBlockingAnnouncements();
+    });
     CmdResetMonsterCooldowns();
     CmdChangeGameplayState(GameplayState::ACTION);
     if (player().squad.BerserkActive && run->isBossFloor()) m_isInBerserkTransition = false;

@@ -12,9 +12,11 @@
 #include "online/server_error_popup.h"
 #include "ui/hud/dungeon_hud.h"
 #include "ui/menus/input_system.h"
+#include "ui/menus/menu.h"
 #include "ui/menus/menu_system.h"
 #include "view/binder.h"
 #include "view/cutscenes/cutscene.h"
+#include "view/events.h"
 
 namespace PlayerView {
 TransitionSystem::TransitionSystem() = default;
@@ -31,22 +33,31 @@ void TransitionSystem::enabled() {
   on(flowEvents().DungeonReloadWanted, &TransitionSystem::enqueueDungeonReload);
 }
 
+// The way on is seen over a panel that slides in below the fight, and over what somebody says.
 bool TransitionSystem::CanTransition() {
-  return !online::serverErrorPopup().IsOpen() && !online::requestDarkenator().on() &&
-         !GameLogic::stage().bossMustWait.on();
+  using enum data::MenuType;
+  if (online::serverErrorPopup().IsOpen() || online::requestDarkenator().on()) return false;
+  const auto menus = Binder::System<MenuSystem>;
+  if (!menus) return true;
+  if (menus->InTransition()) return false;
+  const auto top = menus->topmostActiveMenuType();
+  if (top == SlidingInventoryMenu)
+    return menus->topmostActiveMenu()->activeContentType() == data::MenuContentType::SquadBuffsContent;
+  return top == NONE || top == SpeechBubble || isSliding(top);
 }
 
-Routine<> TransitionSystem::screenIsFree() {
+Routine<> TransitionSystem::screenIsFree(bool (*isFree)()) {
   const double since = clock().unscaledTime;
   bool isReported = false;
-  while (!CanTransition()) {
+  while (!isFree()) {
     if (!isReported && clock().unscaledTime - since > 5) {
       isReported = true;
       logWarning("a transition waits for what lies over the fight");
     }
-    // Who begins anew has his hands off: what was opened meanwhile he could never close.
+    // Who begins anew or rages has his hands off: what was opened meanwhile he could never close.
     const auto menus = Binder::System<MenuSystem>;
-    if (InPrestigeTransition() && menus->IsInMenu()) co_await menus->instantCloseAllMenus();
+    if ((InPrestigeTransition() || m_berserkInput) && menus->IsInMenu())
+      co_await menus->instantCloseAllMenus();
     co_await nextFrame();
   }
 }
@@ -111,7 +122,6 @@ void TransitionSystem::onGameplayStateChanged(GameLogic::GameplayState, GameLogi
 
 void TransitionSystem::onRoomCompleted(Ref<GameLogic::Room> room) {
   using enum GameLogic::RoomEndCondition;
-  m_lastRoomFailedDuringThisSession = room->EndCondition == FAIL || room->EndCondition == BOSS_FORFEIT;
   switch (room->EndCondition) {
     case FAIL: return enqueueCriticalTransition(heroDeathRoutine());
     case BOSS_FORFEIT: return enqueueCriticalTransition(BossForfeitRoutine());

@@ -50,8 +50,9 @@ class TransitionSystem : public Component {
   void onKilled(const GameLogic::Kill&);
   void OnBerserkStart();
   void OnBerserkEnd();
-  Routine<> screenIsFree();  // however long the player takes to read what lies over the fight
-  void freePlace();          // the next transition may begin, though this one may still fade out
+  // However long the player takes to read what lies over the fight.
+  Routine<> screenIsFree(bool (*isFree)() = CanTransition);
+  void freePlace();  // the next transition may begin, though this one may still fade out
 
   // game_start.cpp
   Routine<> gameStartRoutine();
@@ -67,7 +68,6 @@ class TransitionSystem : public Component {
   // death_and_revival.cpp
   Routine<> heroDeathRoutine();
   Routine<> reviveRoutine(float normalizedHpGain, bool free);
-  bool hasSecondChance() const;
   void celebrateVictoryOver(GameLogic::Fighter fallen);
 
   // room_completion.cpp, district_change.cpp
@@ -78,6 +78,7 @@ class TransitionSystem : public Component {
   Routine<> PrepareForDistrictTransition(bool animated, bool leavesCity);
   Routine<> TransitionToDistrict(int floor, bool leavesCity);
   Routine<> DistrictToDistrictTransition(int floor);
+  Routine<> announceDistrict(int floor);
   Routine<> FinishDistrictTransition();
   Routine<> AnimateMonsterTransitionOut();
   Routine<> AnimateMonsterTransitionIn();
@@ -101,6 +102,5 @@ class TransitionSystem : public Component {
   Token m_isPrestiging;  // from the player's wish to the last step
   bool m_isInBerserkTransition = false;
   bool m_isRageSeen = false;  // the city stands in its light
-  bool m_lastRoomFailedDuringThisSession = false;
 };
 }  // namespace PlayerView

@@ -36,6 +36,9 @@ TEST(Evolution, CountsTheStepsOfEachTier) {
   EXPECT_THROW(MonsterEvoDatabase(std::vector<MonsterEvoData>()), std::runtime_error);
   EXPECT_THROW(MonsterEvoDatabase(steps<MonsterEvoData>({1, 3})), std::runtime_error);
   EXPECT_THROW(PetEvoDatabase(steps<PetEvoData>({2, 1})), std::runtime_error);
+  auto withGap = steps<MonsterEvoData>({1, 1, 1, 2});
+  withGap.erase(withGap.begin() + 1);  // else everybody beyond would be one step farther
+  EXPECT_THROW((MonsterEvoDatabase(withGap)), std::runtime_error);
 }
 
 TEST(Levels, EndWithTheFirstThatIsNotInUse) {

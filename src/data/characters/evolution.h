@@ -14,6 +14,9 @@ class EvoDatabase : public TypedDatabase<Row> {
   EvoDatabase() = default;
   explicit EvoDatabase(std::vector<Row> rows) : TypedDatabase<Row>(std::move(rows)) {
     for (auto& row : *this) {
+      const std::string number = std::to_string(&row - &*this->begin() + 1);
+      if (row.m_id != number)
+        throw std::runtime_error("step " + number + " is missing before " + std::string(row.m_id));
       const int before = GetMaxEvoTierCount();
       if (row.m_evoTier < 1 || row.m_evoTier < before || row.m_evoTier > before + 1) {
         throw std::runtime_error(row.m_id + ": m_evoTier=" + std::to_string(row.m_evoTier) +

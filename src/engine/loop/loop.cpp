@@ -64,6 +64,7 @@ double Loop::length() const {
 }
 
 void Loop::frame(double seconds) {
+  m_scene.clock.utc = utc();  // who is told that the game is back asks how long it was away
   for (auto& ask : beforeFrame) ask();
   const auto asked = Real::now();
   const auto isSettled = [](auto& settled) { return settled(); };
@@ -74,7 +75,6 @@ void Loop::frame(double seconds) {
     std::this_thread::sleep_for(std::chrono::microseconds(200));
     for (auto& ask : beforeFrame) ask();
   }
-  m_scene.clock.utc = utc();
   m_scene.frame(seconds);
 }
 
@@ -90,6 +90,7 @@ int Loop::run() {
     if (signals.came) application().quit();
     m_scene.clock.holds = m_isAway;
     if (m_isAway && !application().unfinished.on()) {
+      m_scene.clock.utc = utc();
       for (auto& ask : beforeFrame) ask();  // one of them hears that it is back
       std::this_thread::sleep_for(std::chrono::duration<double>(frameLength));
       continue;

@@ -1,24 +1,45 @@
 #include "logic/commands/boss_train.h"
 
+#include "logic/commands/execute.h"
+#include "logic/commands/gameplay.h"
+#include "logic/commands/online.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/dungeon/districts.h"
+#include "logic/events/flow_events.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/game_state.h"
+#include "logic/player/prestige.h"
 
 namespace GameLogic {
+namespace {
+int nextBossFrom(int district) {
+  return DoesDistrictHaveABoss(player(), district) ? district
+                                                   : district + GetNextBossDistrictNumber(player(), district);
+}
+
+void passDistrictsBefore(int district) {
+  Progress& progress = player().progress;
+  progress.LastCompletedDistrict = district - 1;
+  progress.MinionsKilledSinceLastRoomCompletion = 0;
+  while (UpgradeDistrictMilestone(player())) {
+  }
+  activeRun()->enterDistrict(district);
+  execute(CmdSavePlayerDataToOnlineStorage());  // the server pays for the district that it knows of
+  flowEvents().FloorProgression();
+}
+}  // namespace
+
 void CmdStartBossTrain(int numCharges) {
   Progress& progress = player().progress;
   if (progress.BossTrain.Active) return;
   const int here = progress.getCurrentFloor();
   const auto room = activeRoom();
-  const int from = room && room->MainBossSummoned ? here + 1 : here;
-  const int next =
-      DoesDistrictHaveABoss(player(), from) ? from : from + GetNextBossDistrictNumber(player(), from);
-  progress.BossTrain = {.Active = true,
-                        .ActivationFloor = here,
-                        .ChargesRemaining = numCharges,
-                        .ChargesTotal = numCharges,
-                        .PendingJumpToFloorWithBoss = next};
+  progress.BossTrain = {
+      .Active = true,
+      .ActivationFloor = here,
+      .ChargesRemaining = numCharges,
+      .ChargesTotal = numCharges,
+      .PendingJumpToFloorWithBoss = nextBossFrom(room && room->MainBossSummoned ? here + 1 : here)};
   gameplayEvents().BossTrainStarted(numCharges);
 }
 
@@ -27,5 +48,25 @@ void CmdEndBossTrain() {
   if (!train.Active) return;
   train.Active = false;
   gameplayEvents().BossTrainEnded(train.ChargesTotal, train.NumBossFloorsCompleted);
+}
+
+bool bossTrainWaits() {
+  return player().progress.BossTrain.Active && !activeRoom()->MainBossSummoned &&
+         !activeRun()->isTutorialDungeon();
+}
+
+Routine<> CmdCallNextBossOfTrain() {
+  const int boss = player().progress.BossTrain.PendingJumpToFloorWithBoss;
+  if (activeRun()->Floor != boss) passDistrictsBefore(boss);
+  co_await CmdStartBossFight(BossSummonMethod::BossTrain);
+}
+
+void CmdCountBossOfTrain() {
+  auto& train = player().progress.BossTrain;
+  const int here = activeRun()->Floor;
+  if (!train.Active || here != train.PendingJumpToFloorWithBoss) return;
+  ++train.NumBossFloorsCompleted;
+  train.PendingJumpToFloorWithBoss = nextBossFrom(here + 1);
+  if (--train.ChargesRemaining == 0) CmdEndBossTrain();
 }
 }  // namespace GameLogic

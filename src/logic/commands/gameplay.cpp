@@ -8,6 +8,7 @@
 #include "logic/combat/character_spawning_system.h"
 #include "logic/combat/death_system.h"
 #include "logic/combat/projectile.h"
+#include "logic/commands/boss_train.h"
 #include "logic/commands/character_control.h"
 #include "logic/commands/execute.h"
 #include "logic/dungeon/active_dungeon.h"
@@ -138,7 +139,10 @@ Routine<> CmdCompleteRoom(RoomEndCondition end) {
   } else if (room->MainBossSummoned) {
     clearUpAfterBoss(*run, !isWon);
   }
-  if (isWon && room->MainBossSummoned && Binder::LootSystem) Binder::LootSystem->awardBossRewards(*run);
+  if (isWon && room->MainBossSummoned) {
+    if (Binder::LootSystem) Binder::LootSystem->awardBossRewards(*run);
+    CmdCountBossOfTrain();
+  }
   if (isWon) countDistrict(*run);
   trace("RoomCompleted", {{"how", nameOf(end)}, {"floor", run->Floor}});
   gameplayEvents().RoomCompleted(room);

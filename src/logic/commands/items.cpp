@@ -21,6 +21,7 @@ ItemInstance* CmdGainItemInstance(std::string_view itemId) {
   ItemInstance& item = player.collection.Items.emplace_back(createItem(player, kind));
   item.Unlocked = true;
   saveSoon();
+  collectionEvents().ItemGained(item);
   return &item;
 }
 

@@ -79,14 +79,17 @@ Routine<> CmdLoadDistrict(bool seamlessTransition) {
   if (!run) co_return;
 
   Scene& scene = Binder::CommandProcessor->scene();
-  const bool staysHere = seamlessTransition && run->ActiveRoom && run->ActiveRoom->District;
+  const bool inFrenzy = player().squad.BerserkActive;
+  const auto before = run->ActiveRoom;
+  // A rage has streets of its own, and leads back from them.
+  const bool staysHere = seamlessTransition && before && before->District && before->IsForFrenzy == inFrenzy;
   if (!staysHere) co_await scenesOf(scene).loadAlone(street);
   if (!run) co_return;
   if (!run->ActiveRoom) run->ActiveRoom = std::make_shared<Room>();
   Room& room = *run->ActiveRoom;
-  const bool inFrenzy = player().squad.BerserkActive;
   if (!staysHere) {
     room.District = layoutOfDistrict(run->Floor, inFrenzy);
+    room.IsForFrenzy = inFrenzy;
     layGround(*scenesOf(scene).find(street), *room.District);
     navigationOf(scene).rebuild();
   }

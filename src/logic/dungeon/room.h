@@ -23,6 +23,7 @@ ENUM(BossSummonMethod, UNSPECIFIED, Player, Frenzy, BossTrain, AutoSummonComplet
 class Room : public Referable {
  public:
   std::shared_ptr<const data::DistrictDefinition> District;  // how its streets lie
+  bool IsForFrenzy = false;                                  // they do so for a squad that rages
   std::vector<Fighter> ActiveCharacters;                     // in the order in which they came; the dead, too
   std::vector<Ref<Projectile>> ActiveProjectiles;
   std::vector<Ref<DungeonBoost>> ActiveDungeonBoosts;

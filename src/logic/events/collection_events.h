@@ -43,7 +43,7 @@ struct CollectionEvents {
 
   // ---- items and runestones
   ListEvent<Fighter, Ref<ItemInstance>, Ref<ItemInstance> /*replaced*/> ItemEquipped;
-  Event<Ref<ItemInstance>> ItemInspected;
+  Event<Ref<ItemInstance>> ItemGained, ItemInspected;
   Event<Ref<ItemInstance>, double /*diamonds*/> ItemPerksRerolled;
   Event<Fighter, Ref<ItemInstance>> ItemEvolved;
   Event<Ref<RunestoneInstance>> RunestoneGained, RunestoneUnlocked, RunestoneRankUpped, RunestoneLevelUpped,

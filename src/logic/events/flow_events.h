@@ -11,7 +11,6 @@ struct FlowEvents {
   Event<> DungeonReloadWanted;  // the district begins anew, for whoever shows the way there
   Event<> FloorProgression;     // the next district has begun
   Event<> FloorTransitionEnded;
-  Event<int /*floor*/> DisplayDistrictAnnouncementBanner;
   Event<> AnnouncementBannerHidden;
 
   // Another monster takes over. During a boss fight that takes no time.

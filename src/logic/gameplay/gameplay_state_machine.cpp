@@ -2,6 +2,7 @@
 
 #include "engine/system/log.h"
 #include "logic/binder.h"
+#include "logic/commands/boss_train.h"
 #include "logic/commands/execute.h"
 #include "logic/commands/gameplay.h"
 #include "logic/dungeon/active_dungeon.h"
@@ -60,7 +61,9 @@ Routine<> GameplayStateMachine::watchRoom() {
     const auto run = activeRun();
     const auto player = Binder::GameState.Player;
     if (!run || !player || !isFought(*run)) continue;
-    if (bossComesByItself(*run, *player)) {
+    if (bossTrainWaits() && !stage().bossMustWait.on() && !stage().transition.on()) {
+      co_await execute(CmdCallNextBossOfTrain());
+    } else if (bossComesByItself(*run, *player)) {
       co_await nextFrame();
       co_await execute(CmdStartBossFight(BossSummonMethod::AutoSummonCompletedBossesToggle));
     } else if (run->roomCompletionConditionSatisfied()) {

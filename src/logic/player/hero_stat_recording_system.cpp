@@ -20,6 +20,7 @@
 #include "logic/events/player_events.h"
 #include "logic/events/shop_events.h"
 #include "logic/events/skill_events.h"
+#include "logic/items/owned_items.h"
 #include "logic/player/player.h"
 #include "logic/rewards/reward.h"
 
@@ -162,6 +163,10 @@ void HeroStatRecordingSystem::countGains() {
   count(playerEvents().MissionEnded, [](HeroStats& stats, auto&) { ++stats.MissionsCompleted; });
   count(collectionEvents().SquadStatUpped,
         [](HeroStats& stats, data::BaseStat, int ranks, bool) { stats.ItemUpgrades += ranks; });
+  count(collectionEvents().ItemGained, [](HeroStats& stats, Ref<ItemInstance> item) {
+    ++stats.ItemsUnlocked;
+    ++stats.ItemsGainedByRarity[item->Item.Rarity()];
+  });
   count(collectionEvents().PerkUpgraded, [](HeroStats& stats, auto&, bool) { ++stats.PerkUpgrades; });
   count(collectionEvents().MonsterLevelUp, [](HeroStats& stats, auto&) { ++stats.MonsterLevelUps; });
   count(collectionEvents().MonsterEvoUp, [](HeroStats& stats, auto&, auto&) { ++stats.MonsterEnhancements; });

@@ -35,6 +35,8 @@ struct Progress {
     bool Active = false;
     int ActivationFloor = 0, ChargesRemaining = 0, ChargesTotal = 0;
     int PendingJumpToFloorWithBoss = 0, NumBossFloorsCompleted = 0;
+    FIELDS(Active, ActivationFloor, ChargesRemaining, ChargesTotal, PendingJumpToFloorWithBoss,
+           NumBossFloorsCompleted)
   };
   BossTrainData BossTrain;
   bool PendingPostRetirementBoost = false;  // the run after a prestige begins with a super frenzy
@@ -45,8 +47,8 @@ struct Progress {
   std::map<data::SkillType, int> SkillRanks;  // bought with dust; the others have the first
   std::vector<FreeText> PendingRankUpRunestoneUnlocks;
   int NumPendingRankUpCeremonies = 0;
-  FIELDS(PendingPostRetirementBoost, LastStartingFloor, UnlockedSkills, PendingSkillUnlocks, SkillRanks,
-         PendingRankUpRunestoneUnlocks,
+  FIELDS(BossTrain, PendingPostRetirementBoost, LastStartingFloor, UnlockedSkills, PendingSkillUnlocks,
+         SkillRanks, PendingRankUpRunestoneUnlocks,
          NumPendingRankUpCeremonies)  // saved; the server has places for the rest
 
   std::vector<std::string> CompletedTutorials;

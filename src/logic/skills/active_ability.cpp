@@ -80,7 +80,7 @@ void ActiveAbility::play(data::SkillAnimationType animation) {
   m_clipLength = data::clipLength(caster->Prefab(), clips.at(size_t(animation) % clips.size()));
   m_clipBegan = Processor.RoutineHandler().clock().time;
   skillEvents().CharacterSkillPlayActivated(caster, animation);
-  caster->IsExecutingAnimation = true;
+  caster->IsExecutingAnimation = caster->IsExecutingSkill;  // a passive holds nobody up
 }
 
 std::optional<float> ActiveAbility::clipProgress() const {

@@ -207,9 +207,10 @@ void TaskPanel::slide() {
 }
 
 // Once the boss lies there his chest rises in the middle of the screen, rests for a moment, and sweeps to the
-// edge.
+// edge. That of a city's boss lies there when the next city is seen.
 void TaskPanel::onNewBossChest() {
   constexpr double bossFalls = 1.9;
+  if (const auto run = GameLogic::activeRun(); run && run->HasCityBoss) return;
   SceneObject& chest = m_rewardIntroAnimationItem->object();
   m_rewardIntroSequence.kill();
   m_rewardIntroAnimationItem->sprite =
@@ -236,8 +237,6 @@ void TaskPanel::onNewBossChest() {
                               .call([flying] {
                                 if (flying) flying->setActive(false);
                                 GameLogic::shopEvents().BossChestIntroAnimationFinished();
-                                if (const auto run = GameLogic::activeRun())
-                                  GameLogic::flowEvents().DisplayDistrictAnnouncementBanner(run->Floor);
                               })
                               .start(object(), RunsOn::RealTime);
 }

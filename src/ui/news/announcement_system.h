@@ -29,7 +29,8 @@ class AnnouncementSystem : public Component {
   void QueuePopup(const std::string& id, std::function<void()> open);  // once, however often it is asked for
   void SetDeeplinkAction(DeeplinkAction action) { m_deeplinkAction = action; }
 
-  bool PendingBlockingAnnouncements() const { return m_isPending; }  // offers and transitions wait for them
+  // Offers and transitions wait for them; not while a lesson wants silence, which may wait for the fight.
+  bool PendingBlockingAnnouncements() const { return m_isPending && !silent.on(); }
   bool HasPending(News) const;
   static bool IsBlocked();
 
