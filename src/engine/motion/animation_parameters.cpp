@@ -1,6 +1,7 @@
 #include "engine/motion/animation_parameters.h"
 
 #include <algorithm>
+#include <utility>
 
 AnimationParameters::AnimationParameters(const AnimationGraph& graph) {
   for (auto& name : graph.numbers) add(name, Parameter::Number);
@@ -84,13 +85,14 @@ bool AnimationParameters::callFor(const AnimationState& state) const {
 
 void AnimationParameters::use(const AnimationState& state) {
   const auto use = [&](std::string_view name) {
-    if (Parameter* parameter = find(name)) parameter->isUsed = true;
+    if (Parameter* parameter = find(name)) parameter->isUsed = m_isAnyUsed = true;
   };
   if (state.when.empty()) use(state.name);
   for (auto& condition : state.when) use(condition.name);
 }
 
 void AnimationParameters::endFrame() {
+  if (!std::exchange(m_isAnyUsed, false)) return;
   for (auto& [name, parameter] : m_all) {
     if (!parameter.isUsed) continue;
     parameter.isUsed = parameter.calls = false;

@@ -41,4 +41,5 @@ class AnimationParameters {
 
   std::map<std::string, Parameter, std::less<>> m_all;
   int m_changes = 0;
+  bool m_isAnyUsed = false;
 };

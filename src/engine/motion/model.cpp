@@ -40,14 +40,17 @@ Bounds Model::bounds() {
   return model ? model->bounds.placed(object().world()) : Bounds{};
 }
 
-Pose Model::pose() {
+const Pose& Model::pose() {
   const ModelFile* model = data();
-  if (!model) return {};
-  Pose pose = model->rest();
+  if (model == m_posedModel && playing == m_posed) return m_pose;
+  m_posedModel = model;
+  m_posed = playing;
+  m_pose = model ? model->rest() : Pose{};
   for (auto& [clip, time, weight] : playing) {
-    if (size_t(clip) < model->clips.size()) model->apply(pose, model->clips[size_t(clip)], time, weight);
+    if (model && size_t(clip) < model->clips.size())
+      model->apply(m_pose, model->clips[size_t(clip)], time, weight);
   }
-  return pose;
+  return m_pose;
 }
 
 Placement Model::bone(std::string_view name) {

@@ -30,7 +30,7 @@ struct Model : Listed<Model> {
 
   const ModelFile* data();                // none, and an error in the log, if it cannot be read
   Bounds bounds();                        // in the world, at rest
-  Pose pose();                            // as the clips give it
+  const Pose& pose();                     // as the clips give it
   Placement bone(std::string_view name);  // in the world; the object's own place if there is no such bone
 
   void created() override;
@@ -46,4 +46,7 @@ struct Model : Listed<Model> {
  private:
   std::string m_loaded;
   std::shared_ptr<const ModelFile> m_data;
+  Pose m_pose;  // kept until the clips move on: each thing on a bone asks for it
+  std::vector<PlayingClip> m_posed;
+  const ModelFile* m_posedModel = nullptr;
 };

@@ -273,9 +273,10 @@ class ModelFile::Reader {
 };
 
 ModelFile::ModelFile(const std::filesystem::path& file) {
-  std::ifstream in(file, std::ios::binary);
+  std::ifstream in(file, std::ios::binary | std::ios::ate);
   if (!in) throw std::runtime_error("cannot read " + file.string());
-  m_bytes.assign(std::istreambuf_iterator<char>(in), {});
+  m_bytes.resize(size_t(in.tellg()));
+  in.seekg(0).read(m_bytes.data(), std::streamsize(m_bytes.size()));
   Reader(*this, file);
 }
 

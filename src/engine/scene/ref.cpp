@@ -18,11 +18,14 @@ Slots& slots() {
 }
 }  // namespace
 
+constinit uint32_t* Referable::s_generations = nullptr;
+
 Referable::Referable() {
   auto& [generation, free] = slots();
   if (free.empty()) {
     m_slot = static_cast<uint32_t>(generation.size());
     generation.push_back(0);
+    s_generations = generation.data();
   } else {
     m_slot = free.back();
     free.pop_back();
@@ -38,8 +41,6 @@ void Referable::retire() {
 }
 
 void Referable::forget() { ++slots().generation[m_slot]; }
-bool Referable::current(uint32_t slot, uint32_t generation) { return slots().generation[slot] == generation; }
-uint32_t Referable::generationOf(uint32_t slot) { return slots().generation[slot]; }
 
 void failGone(const std::type_info& type) {
   throw std::runtime_error("use of a " + typeName(type) + " that no longer exists");

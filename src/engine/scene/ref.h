@@ -19,9 +19,10 @@ class Referable {
  private:
   template <class>
   friend class Ref;
-  static bool current(uint32_t slot, uint32_t generation);
-  static uint32_t generationOf(uint32_t slot);
-  uint32_t m_slot;  // 0 when retired
+  static bool current(uint32_t slot, uint32_t generation) { return s_generations[slot] == generation; }
+  static uint32_t generationOf(uint32_t slot) { return s_generations[slot]; }
+  static constinit uint32_t* s_generations;  // of all slots; asked so often that it stands here
+  uint32_t m_slot;                           // 0 when retired
 };
 
 [[noreturn]] void failGone(const std::type_info&);

@@ -49,7 +49,8 @@ class Scene {
   std::vector<std::unique_ptr<SceneObject>> m_graveyard;
   std::vector<std::unique_ptr<Component>> m_deadComponents;
   uint64_t m_made = 0;
-  double m_owed = 0;  // scaled time that has not become a fixed step yet
+  uint64_t m_moves = 1;  // grows with every object that moves: while it does not, all places are known
+  double m_owed = 0;     // scaled time that has not become a fixed step yet
   bool m_inFrame = false;
   std::unique_ptr<SceneObject> m_root;
 };

@@ -74,6 +74,7 @@ void SceneObject::setParent(SceneObject& parent, Keep keep) {
   m_parent = &parent;
   parent.m_children.push_back(std::move(self));
   m_moved = true;
+  ++m_scene.m_moves;
   if (keep == Keep::World) setWorld(before);
   sync();
 }
@@ -145,6 +146,7 @@ void SceneObject::destroyNow() {
 }
 
 const Placement& SceneObject::world() const {
+  if (std::exchange(m_askedAt, m_scene.m_moves) == m_scene.m_moves) return m_world;
   if (!m_parent) {
     if (std::exchange(m_moved, false)) m_world = m_local, ++m_version;
     return m_world;
@@ -167,6 +169,7 @@ unsigned SceneObject::placeVersion() const {
 void SceneObject::setLocal(const Placement& placement) {
   m_local = placement;
   m_moved = true;
+  ++m_scene.m_moves;
 }
 void SceneObject::setWorld(const Placement& placement) {
   setLocal(m_parent ? placement.seenFrom(m_parent->world()) : placement);

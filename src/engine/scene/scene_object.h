@@ -95,6 +95,7 @@ class SceneObject : public Referable {
   mutable Placement m_world;
   mutable unsigned m_version = 0, m_parentVersion = 0;
   mutable bool m_moved = true;
+  mutable uint64_t m_askedAt = 0;  // the scene's moves when m_world was last found right
 };
 
 template <class T, class... A>

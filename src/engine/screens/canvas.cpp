@@ -124,12 +124,12 @@ void Canvas::gather(SceneObject& object, ScreenNode* parent, Canvas& outer) {
   for (ScreenPart* part : node.parts) {
     if (!part->isEnabled()) continue;
     arranges |= part->arranges();
-    if (auto* own = dynamic_cast<Canvas*>(part)) {
-      canvas = own;
-      canvas->m_scale = m_scale;
-      before = canvas->m_nodes.size();
-      canvas->m_nodes.clear();
-    }
+  }
+  if (node.ownCanvas && node.ownCanvas->isEnabled()) {
+    canvas = node.ownCanvas;
+    canvas->m_scale = m_scale;
+    before = canvas->m_nodes.size();
+    canvas->m_nodes.clear();
   }
   if (arranges) m_arranging.push_back(&node);
   if (node.canvas.get() != canvas || node.index != canvas->m_nodes.size()) canvas->m_changed = true;

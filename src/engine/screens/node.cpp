@@ -46,12 +46,14 @@ void ScreenNode::findParts() {
   parts.clear();
   graphic = nullptr;
   mask = nullptr;
+  ownCanvas = nullptr;
   for (auto& component : object.components()) {
     auto* part = dynamic_cast<ScreenPart*>(component.get());
     if (!part) continue;
     parts.push_back(part);
     if (!graphic) graphic = dynamic_cast<Graphic*>(part);
     if (!mask) mask = dynamic_cast<Mask*>(part);
+    if (!ownCanvas) ownCanvas = dynamic_cast<Canvas*>(part);
   }
 }
 

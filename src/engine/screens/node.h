@@ -31,6 +31,7 @@ struct ScreenNode {
   std::vector<ScreenPart*> parts;
   Graphic* graphic = nullptr;
   Mask* mask = nullptr;
+  Canvas* ownCanvas = nullptr;
   size_t components = 0;          // that `parts` was made from
   std::optional<Vector2> placed;  // the local position that the rectangle gave last
   Vector2 own, given{-1, -1};     // the object's size before a group above stretched it, and what it gave

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstring>
+#include <fstream>
 #include <map>
 #include <optional>
 #include <sndfile.h>
@@ -28,6 +30,32 @@ std::filesystem::path fileOf(std::string_view name) {
 }
 const bool known = resolveNames("sound", [](std::string_view name) { return !fileOf(name).empty(); });
 
+template <class T>
+T numberAt(const std::string& bytes, size_t at) {
+  T number{};
+  if (at + sizeof(T) <= bytes.size()) std::memcpy(&number, bytes.data() + at, sizeof(T));
+  return number;
+}
+
+// What the first and the last page of an Ogg Vorbis file say. Opening one builds all tables for decoding it.
+std::optional<Clip> lookAtPages(const std::filesystem::path& path) {
+  constexpr std::streamoff longestPage = 65307;
+  std::ifstream in(path, std::ios::binary);
+  std::string first(64, 0), last(size_t(longestPage), 0);
+  in.read(first.data(), std::streamsize(first.size()));
+  const size_t head = 27 + numberAt<uint8_t>(first, 26);
+  if (!first.starts_with("OggS") || first.compare(head, 7, "\1vorbis") != 0) return {};
+  in.clear();
+  in.seekg(std::max<std::streamoff>(0, std::streamoff(std::filesystem::file_size(path)) - longestPage));
+  in.read(last.data(), longestPage);
+  last.resize(size_t(in.gcount()));
+  const size_t page = last.rfind("OggS");
+  const auto frames = page == std::string::npos ? 0 : numberAt<int64_t>(last, page + 6);
+  const int channels = numberAt<uint8_t>(first, head + 11);
+  if (frames <= 0 || channels < 1 || channels > 2) return {};
+  return Clip{path, numberAt<int32_t>(first, head + 12), channels, frames};
+}
+
 std::optional<Clip> look(std::string_view name) {
   const auto path = fileOf(name);
   if (path.empty()) {
@@ -35,6 +63,7 @@ std::optional<Clip> look(std::string_view name) {
     return {};
   }
   try {
+    if (const auto clip = lookAtPages(path)) return clip;
     SF_INFO info{};
     open(path, info);
     return Clip{path, info.samplerate, info.channels, info.frames};

@@ -11,10 +11,11 @@ class Collider : public Component {
  public:
   ColliderShape shape = ColliderShape::Box;
   Vector3 centre;
-  Vector3 size{1, 1, 1};  // of a box
-  float radius = 0.5f;    // of a sphere or capsule
-  float height = 2;       // of a capsule, end to end; it stands upright
-  bool trigger = false;   // stops nothing, and hears what touches it
+  Vector3 size{1, 1, 1};        // of a box
+  float radius = 0.5f;          // of a sphere or capsule
+  float height = 2;             // of a capsule, end to end; it stands upright
+  bool trigger = false;         // stops nothing, and hears what touches it
+  LayerMask hears = AllLayers;  // of a trigger: whom
 
   // Of a trigger, after a fixed step: each collider is heard once when the touch begins and once when it
   // ends, characters and other triggers included.

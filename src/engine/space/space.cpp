@@ -324,7 +324,7 @@ void Space::hearTriggers() {
     if (!trigger->trigger) continue;
     Collider::Solid& solid = *trigger->m_solid;
     std::vector<Ref<Collider>> now;
-    m_world->eachTouching(*solid.shape, solid.object->getWorldTransform(), AllLayers,
+    m_world->eachTouching(*solid.shape, solid.object->getWorldTransform(), trigger->hears,
                           [&](Collider& other, const Gap&) {
                             if (&other.object() != &trigger->object()) now.push_back(other);
                             return true;

@@ -36,6 +36,7 @@ void CrowdCluster::OnReveal() {
     Model& model = body.add<Model>();
     model.file = m_people[size_t(seenDice().whole(0, int(m_people.size())))];
     model.shadow = false;
+    m_worn.try_emplace(model.file, modelFile(model.file));
     Animator& moves = body.add<Animator>();
     moves.graph = "Animations/Citizen";
     body.setActive(true);
@@ -45,6 +46,7 @@ void CrowdCluster::OnReveal() {
     m_ear = object().add<Collider>();
     m_ear->shape = ColliderShape::Sphere;
     m_ear->trigger = true;
+    m_ear->hears = maskOf(Layer::IgnoreCharacters);  // where giants walk
   }
   m_ear->radius = alarm;
   m_ear->setEnabled(true);
@@ -62,7 +64,7 @@ void CrowdCluster::OnCull() {
 }
 
 void CrowdCluster::onTouched(Ref<Collider> who) {
-  if (who && who->object().layer == Layer::IgnoreCharacters) frighten(who->object());
+  if (who) frighten(who->object());
 }
 
 void CrowdCluster::frighten(Ref<SceneObject> intruder) {

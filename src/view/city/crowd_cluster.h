@@ -1,4 +1,7 @@
 #pragma once
+#include <map>
+#include <memory>
+
 #include "engine/motion/animator.h"
 #include "engine/space/collider.h"
 #include "view/city/city_culling.h"
@@ -42,6 +45,8 @@ class CrowdCluster : public Cullable {
 
   CrowdStates m_state{};
   std::vector<Citizen> m_citizens;
+  std::map<std::string, std::shared_ptr<const ModelFile>>
+      m_worn;  // models it comes back with, kept in memory
   Ref<Collider> m_ear;
   Ref<SceneObject> m_target;
   Vector3 m_home, m_fleesFrom;
