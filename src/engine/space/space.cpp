@@ -98,10 +98,17 @@ std::unique_ptr<btConvexShape> shapeFor(const Form& f) {
 Form formOf(const Collider& c, bool upright) {
   return {c.shape, c.centre, c.size, c.object().world().scale, c.radius, c.height, c.trigger, upright};
 }
+
+// The library's pools, for a street and not for a quarry.
+btDefaultCollisionConstructionInfo poolsOfAStreet() {
+  btDefaultCollisionConstructionInfo info;
+  info.m_defaultMaxPersistentManifoldPoolSize = info.m_defaultMaxCollisionAlgorithmPoolSize = 256;
+  return info;
+}
 }  // namespace
 
 struct Space::World {
-  btDefaultCollisionConfiguration configuration;
+  btDefaultCollisionConfiguration configuration{poolsOfAStreet()};
   btCollisionDispatcher dispatcher{&configuration};
   btDbvtBroadphase broadphase;
   btSequentialImpulseConstraintSolver solver;
@@ -111,6 +118,7 @@ struct Space::World {
   World() {
     broadphase.getOverlappingPairCache()->setOverlapFilterCallback(&filter);
     bodies.setForceUpdateAllAabbs(false);
+    gDeactivationTime = 0.3f;  // seconds after which what lies still sleeps
     bodies.setGravity({0, -9.81f, 0});
   }
 
@@ -196,6 +204,8 @@ void Space::build(Collider& collider) {
     body->m_lastVelocity = body->m_lastSpin = {};
   } else {
     m_world->bodies.addCollisionObject(solid.object.get());
+    m_world->bodies.updateSingleAabb(solid.object.get());
+    solid.object->forceActivationState(ISLAND_SLEEPING);  // readPlace() says when it has moved
   }
 }
 
