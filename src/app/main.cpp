@@ -1,8 +1,10 @@
 #include <cstdio>
+#include <malloc.h>
 
 #include "app/program.h"
 
 int main(int count, char** words) {
+  mallopt(M_MMAP_THRESHOLD, 256 * 1024);  // what large pictures leave goes back to the system
   try {
     const Options options = readOptions({words + 1, words + count});
     if (options.help) {

@@ -131,3 +131,23 @@ void Drawing::update(Texture& texture, Pixels pixels, int x, int y) {
   const auto width = uint32_t(pixels.width), height = uint32_t(pixels.height);
   texture.setImage(engine, 0, uint32_t(x), uint32_t(y), width, height, give(std::move(pixels)));
 }
+
+Texture* Drawing::opacity(int width, int height) {
+  using enum Texture::Swizzle;
+  return Texture::Builder()
+      .width(uint32_t(width))
+      .height(uint32_t(height))
+      .levels(1)
+      .format(Texture::InternalFormat::R8)
+      .swizzle(CHANNEL_0, CHANNEL_0, CHANNEL_0, CHANNEL_0)
+      .sampler(Texture::Sampler::SAMPLER_2D)
+      .build(engine);
+}
+
+void Drawing::update(Texture& texture, std::vector<uint8_t> opacity, int x, int y, int width) {
+  auto* kept = new std::vector<uint8_t>(std::move(opacity));
+  const auto height = uint32_t(kept->size()) / uint32_t(width);
+  texture.setImage(engine, 0, uint32_t(x), uint32_t(y), uint32_t(width), height,
+                   {kept->data(), kept->size(), PixelDataFormat::R, PixelDataType::UBYTE,
+                    [](void*, size_t, void* all) { delete static_cast<std::vector<uint8_t>*>(all); }, kept});
+}

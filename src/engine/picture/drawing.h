@@ -10,6 +10,7 @@
 #include <math/vec3.h>
 #include <span>
 #include <utils/Entity.h>
+#include <vector>
 
 #include "engine/formats/png.h"
 
@@ -41,6 +42,9 @@ class Drawing {
   filament::Texture* texture(Pixels, bool smallerCopies = false);
   // Replaces a part of it: x and y count from its upper left corner.
   void update(filament::Texture&, Pixels, int x, int y);
+  // White of a byte a pixel, which says how opaque it is; empty until it is updated.
+  filament::Texture* opacity(int width, int height);
+  void update(filament::Texture&, std::vector<uint8_t> opacity, int x, int y, int width);
 
  private:
   filament::Renderer* m_renderer;

@@ -191,22 +191,31 @@ Texture* FlatView::textureOf(const Sheet& sheet, bool wait) {
   return texture ? texture : m_nothing;
 }
 
+namespace {
+std::vector<uint8_t> opacityOf(const Pixels& sheet, const Letters::Place& part) {
+  std::vector<uint8_t> opacity;
+  opacity.reserve(size_t(part.width) * size_t(part.height));
+  for (int y = part.y; y < part.y + part.height; ++y) {
+    const uint8_t* row = sheet.row(y);
+    for (int x = part.x; x < part.x + part.width; ++x) opacity.push_back(row[x * 4 + 3]);
+  }
+  return opacity;
+}
+}  // namespace
+
 // Brings new letters to the graphics card; yes if they are on another sheet now.
 bool FlatView::renewLetters() {
   const Sheet& sheet = letters().sheet();
-  const auto changes = letters().takeChanges();
-  if (sheet.id != m_lettersSheet) {
+  const Pixels& pixels = *sheet.pixels(true);
+  auto changes = letters().takeChanges();
+  const bool isOther = sheet.id != m_lettersSheet;
+  if (isOther) {
     m_lettersSheet = sheet.id;
     if (m_letters) m_drawing.engine.destroy(m_letters);
-    m_letters = m_drawing.texture(*sheet.pixels(true));
-    return true;
+    m_letters = m_drawing.opacity(pixels.width, pixels.height);
+    changes = {{.width = pixels.width, .height = pixels.height}};
   }
-  for (const Letters::Place& change : changes) {
-    Pixels part(change.width, change.height);
-    for (int y = 0; y < change.height; ++y) {
-      std::copy_n(sheet.pixels(true)->row(change.y + y) + change.x * 4, change.width * 4, part.row(y));
-    }
-    m_drawing.update(*m_letters, std::move(part), change.x, change.y);
-  }
-  return false;
+  for (const Letters::Place& part : changes)
+    m_drawing.update(*m_letters, opacityOf(pixels, part), part.x, part.y, part.width);
+  return isOther;
 }
