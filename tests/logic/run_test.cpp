@@ -2,6 +2,7 @@
 
 #include "data/enums/resource_type.h"
 #include "fight.h"
+#include "logic/commands/boss_train.h"
 #include "logic/commands/execute.h"
 #include "logic/commands/gameplay.h"
 #include "logic/commands/squad.h"
@@ -87,6 +88,30 @@ TEST_F(Run, TwentyFightsLeaveNothingBehind) {
   EXPECT_EQ(Binder::CharacterPool->size(), 32);
   EXPECT_EQ(Binder::ProjectilePool->size(), 32);
   EXPECT_TRUE(errors.empty());
+}
+
+// From boss to boss, whatever lies between them; the last charge ends it.
+TEST_F(Run, BossTrainPassesTheDistrictsBetweenBosses) {
+  scene.routines.start(CmdStartGameplay({.floor = 3}));
+  frames(3);
+  player.progress.LastCompletedDistrict = 2;
+  CmdStartBossTrain(2);
+  int before = 3;
+  while (player.progress.BossTrain.Active) {
+    CmdChangeGameplayState(GameplayState::ACTION);
+    frames(3);
+    const ActiveDungeon& run = *activeRun();
+    EXPECT_GT(run.Floor, before);
+    EXPECT_TRUE(run.isBossFloor());
+    ASSERT_EQ(activeRoom()->BossSummonedWith, BossSummonMethod::BossTrain);
+    before = run.Floor;
+    execute(CmdCompleteRoom(RoomEndCondition::NORMAL_COMPLETION));
+    EXPECT_EQ(player.progress.getCurrentFloor(), before + 1);
+    activeRoom()->resetFloor();
+    activeRoom()->CompletionTriggered = false;
+    activeRun()->enterDistrict(before + 1);
+  }
+  EXPECT_EQ(player.progress.BossTrain.NumBossFloorsCompleted, 2);
 }
 
 // After a boss the others leap away, unless the next one has come meanwhile.
