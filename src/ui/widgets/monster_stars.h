@@ -47,6 +47,7 @@ class MonsterEvoTierContainer : public Component {
  public:
   void SetLevel(int step, int soon = 0);  // at once
   // One arm after the other, from what is shown. If the monster evolves, the star that is full bursts.
+  int Level() const { return m_level; }
   RoutineHandle AnimateToLevel(int step, bool isEvo, double delay = 0);
   void SetEvoTierHoldersToDefault();
   FIELDS()

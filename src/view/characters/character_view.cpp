@@ -54,6 +54,7 @@ void CharacterView::cleanUpForReuse() {
   m_posesFor = 0;
   IsHidden = false;
   TierInMenu = 0;
+  Glare = 0;
   if (!m_model) return;
   m_model->looks = {};
   m_model->material = nullptr;
@@ -109,7 +110,7 @@ void CharacterView::celebrate() {
 // The dead lie where they fell.
 void CharacterView::lateUpdate() {
   m_flash = std::max(-1.f, m_flash - float(clock().unscaledDelta));
-  if (m_model) m_model->looks.flash = flashStrength * std::max(0.f, m_flash / flashSeconds);
+  if (m_model) m_model->looks.flash = std::max(Glare, flashStrength * m_flash / flashSeconds);
   if (IsMenuView || !Character) return;
   const SceneObject& body = Character->PhysicsBody->object();
   const bool appears = body.active() && !IsVisible;

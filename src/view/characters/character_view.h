@@ -22,6 +22,7 @@ class CharacterView : public Component {
   Ref<Trail> CharacterTrail;             // behind it while a skill carries it away; most have none
   bool IsMenuView = false, IsVisible = true;
   int TierInMenu = 0;     // of its evolution, where no character tells
+  float Glare = 0;        // 1 is all white, as long as somebody wants it
   bool IsHidden = false;  // whatever the rules say: a cutscene shows somebody else
 
   void postAwake(data::CharacterPrefab);  // once, when its object is complete

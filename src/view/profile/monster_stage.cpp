@@ -46,6 +46,12 @@ void MonsterProfile3DHandler::Clear() {
   ShowNextTier(false);
 }
 
+Vector2 MonsterProfile3DHandler::mouth() const {
+  const Vector3 jaw = CharacterView()->Animation->animator()->model()->bone("jaw").position;
+  const Vector3 seen = m_avatarFrameCamera->m_camera->toViewport(jaw);
+  return {seen.x, seen.y};
+}
+
 void MonsterProfile3DHandler::PlayCheerAnimation() {
   if (!CharacterView()) return;
   CharacterView()->Animation->SendTrigger(CharacterAnimationTrigger::CHEER);

@@ -37,6 +37,7 @@ class MonsterProfile3DHandler : public Component {
   void SetLights(data::CharacterPrefab);
   void Clear();
   Ref<PlayerView::CharacterView> CharacterView() const { return m_slot->CharacterView(); }
+  Vector2 mouth() const;  // in shares of the screen, from its lower left corner
 
   // ---- what happens to it
   void PlayCheerAnimation();

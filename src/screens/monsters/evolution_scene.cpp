@@ -1,0 +1,51 @@
+#include "screens/monsters/evolution_scene.h"
+
+#include <algorithm>
+
+#include "engine/content/resources.h"
+#include "engine/motion/model.h"
+#include "logic/player/monster_instance_data.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(MonsterEvoTimelineController)
+
+namespace {
+constexpr double grown = 10;  // seconds
+}
+
+void MonsterEvoTimelineController::enabled() {
+  on(evoSequence().news, &MonsterEvoTimelineController::TimelineEventReceived);
+}
+
+void MonsterEvoTimelineController::InitialiseEvoTimeline(const GameLogic::MonsterInstanceData& monster) {
+  object().setActive(true);
+  m_tier = monster.EvoTier();
+  m_slot->SetMonster(data::prefabOf(monster.Id()), m_tier - 1);
+  for (auto& part : Parts->findAllBelow<Model>(true)) part->file = "Models/Bites/" + monster.Id();
+  const auto adds = std::ranges::find(m_timelineVariableList, m_tier, &EvoTimelineVariables::Tier);
+  if (adds == m_timelineVariableList.end()) return;
+  Street->setLocalScale(Vector3{1, 1, 1} * adds->Scale);
+  resources().instantiate(adds->MaterialObject, *Tier);
+}
+
+void MonsterEvoTimelineController::PlayTimeline() {
+  for (auto& timeline : object().findAllBelow<Timeline>()) timeline->play();
+  Playing = true;
+}
+
+void MonsterEvoTimelineController::SkipTimeline() {
+  if (!Playing) PlayTimeline();
+  for (auto& timeline : object().findAllBelow<Timeline>()) timeline->setTime(grown);
+}
+
+bool MonsterEvoTimelineController::IsGrown() const { return evoSequence().time() >= grown; }
+
+void MonsterEvoTimelineController::TimelineEventReceived(const std::string& name, const std::string&) {
+  if (name == "PutOnTrophy") m_slot->CharacterView()->TierInMenu = m_tier;
+  if (name == "TimelineEnd") _TapToContinue();
+}
+
+void MonsterEvoTimelineController::update() {
+  if (const auto view = m_slot->CharacterView()) view->Glare = Glare;
+}
+}  // namespace PlayerView

@@ -1,0 +1,157 @@
+#include "screens/monsters/profile.h"
+
+#include "data/characters/monsters.h"
+#include "data/economy/materials.h"
+#include "data/enums/audio_group_type.h"
+#include "logic/commands/crafting.h"
+#include "logic/commands/execute.h"
+#include "logic/commands/gameplay.h"
+#include "logic/commands/growth.h"
+#include "logic/events/collection_events.h"
+#include "logic/events/player_events.h"
+#include "logic/player/monsters.h"
+#include "logic/tables/database.h"
+#include "ui/menus/menu_system.h"
+#include "ui/openings/store.h"
+#include "view/audio/audio_system.h"
+#include "view/audio/monster_voices.h"
+#include "view/binder.h"
+#include "view/profile/character_profile.h"
+#include "view/profile/monster_stage.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(MonsterProfilePanel)
+
+using GameLogic::player;
+
+MonsterProfile3DHandler& MonsterProfilePanel::Stage() const {
+  return *CharacterProfile3DHandler::of(scene()).MonsterProfile->find<MonsterProfile3DHandler>();
+}
+
+void MonsterProfilePanel::enabled() {
+  auto& collection = GameLogic::collectionEvents();
+  on(collection.MonsterLevelUp, &MonsterProfilePanel::onLevelUp);
+  on(collection.MonsterEvoUp, &MonsterProfilePanel::onEvoUp);
+  on(collection.MonsterEvoTierUp, &MonsterProfilePanel::onEvoTierUp);
+  on(collection.MonsterSummoned, &MonsterProfilePanel::onSummoned);
+  refreshAfter(collection.MonsterSkillUpgrade, collection.MonsterCraft, collection.EvoMaterialsGained,
+               GameLogic::playerEvents().PotionsGained, GameLogic::playerEvents().FeatureUnlocked);
+}
+
+// ---- it opens and closes
+
+void MonsterProfilePanel::onPreShow() {
+  using enum CharacterProfile3DHandler::ProfileType;
+  if (!m_shown.monster) m_shown.monster = GameLogic::activeMonster()->MonsterInstanceData;
+  m_fightWaits = GameLogic::holdFight();
+  m_stage = CharacterProfile3DHandler::of(scene()).Show(MonsterProfile);
+  Stage().fill(*Frame);
+  InitialisePanels({.playExtendedSFX = true});
+  m_monsterProfileAnimator->SetDefault();
+  sound(data::AudioGroupType::SfxGrpUi_BookOpen);
+}
+
+void MonsterProfilePanel::onRefresh() {
+  if (!OngoingAnimation()) InitialisePanels({});
+}
+
+Routine<> MonsterProfilePanel::onHide() {
+  sound(data::AudioGroupType::SfxGrpUi_BookClose);
+  if (m_shown.ShouldAutoEnhance)  // where he has got the materials, there are more
+    Binder::System<MenuSystem>->closeAllMenusAndTransitionToNewMenu(
+        menus::Store{.tab = menus::Store::Summons});
+  co_return;
+}
+
+void MonsterProfilePanel::onCleanup() {
+  if (m_shown.monster) m_shown.monster->IsNewSummon = false;
+  m_monsterProfileAnimator->SetDefault();
+  m_overviewPanel->CleanUp();
+  m_statsPanel->CloseExtendedPanel();
+  m_stage.release();
+  m_fightWaits.release();
+  m_shown = {};
+}
+
+// What plays is skipped before the screen closes.
+bool MonsterProfilePanel::onBackButtonClicked() {
+  if (!OngoingAnimation()) return false;
+  m_monsterProfileAnimator->_TapToContinue();
+  return true;
+}
+
+// ---- what it shows
+
+void MonsterProfilePanel::InitialisePanels(Ref<GameLogic::MonsterInstanceData> monster, Filling how) {
+  m_arrowsContainer->setActive(GameLogic::GetSummonedMonsterCount(player()) > 1 && !OngoingAnimation());
+  if (!monster) return;
+  m_shown.monster = monster;
+  Binder::System<MenuSystem>->InspectedMonster = monster->Id();
+  m_overviewPanel->Initialise(monster, how.forceResetSortedMonsters);
+  m_statsPanel->Initialise(*monster, how.levelUp);
+  m_evoPanel->Initialise(monster);
+  m_levelUpPanel->Initialise(monster);
+  m_eventExclusiveBanner->setActive(monster->MonsterDefinition.m_eventExclusive);
+  Stage().SetMonster(*monster);
+  Stage().ShowNextTier(!OngoingAnimation() &&
+                       GameLogic::affordableEnhancements(player(), *monster).canEvolve);
+  if (!how.levelUp) {
+    m_evoPanel->ResetEvoTierContainer();
+    m_skillsPanel->Initialise(monster);
+  } else if (how.resetAnimator) {
+    m_monsterProfileAnimator->SetDefault();
+  }
+  if (how.playExtendedSFX) PlayMonsterSfxVox(monster->Id());
+}
+
+// Whoever grows is shown, also if the player has turned to another one while the server thought about it.
+void MonsterProfilePanel::turnTo(Monster monster) {
+  if (monster != m_shown.monster) InitialisePanels(monster, {});
+}
+
+void MonsterProfilePanel::onLevelUp(Monster monster) {
+  turnTo(monster);
+  m_monsterProfileAnimator->PlayLevelUpSequence();
+}
+void MonsterProfilePanel::onEvoUp(Monster monster, const Rewards& rewards) {
+  turnTo(monster);
+  m_monsterProfileAnimator->PlayEnhancementSequence(rewards);
+}
+void MonsterProfilePanel::onEvoTierUp(Monster monster, const Rewards& rewards) {
+  turnTo(monster);
+  m_monsterProfileAnimator->PlayEvoSequence(rewards);
+}
+
+// ---- with the materials that he has just got: all tiers but the last at once, and that one before his eyes
+
+Routine<> MonsterProfilePanel::onShow() {
+  if (!m_shown.ShouldAutoEnhance || !m_shown.monster) co_return;
+  while (co_await evolveSilently()) {
+  }
+  InitialisePanels({});
+  m_evoPanel->_OnClick();
+}
+
+Routine<bool> MonsterProfilePanel::evolveSilently() {
+  const Monster monster = m_shown.monster;
+  const int step = monster->EvoEnhancement();
+  const int last = step + GameLogic::GetEnhancementLevelsForPlayerMaterials(player(), monster->Id(), step);
+  const auto* row = GameLogic::database<data::MonsterEvoDatabase>().GetDefinitionByIndex(last - 1);
+  if (!row || row->m_evoTier <= monster->EvoTier() + 1) co_return false;
+  const auto plan =
+      data::Crafting(*GameLogic::Binder::Databases)
+          .breakDownPlan(player().wallet.MonsterEvoMaterials[monster->Id()], GameLogic::costOfStep(step).tier,
+                         GameLogic::GetRequiredMaterialsToEvo(*monster));
+  if (!plan.empty()) {
+    const auto brokenDown = GameLogic::execute(GameLogic::CmdExecuteBreakdownSteps(monster->Id(), plan));
+    co_await brokenDown;
+    if (!brokenDown.Data()) co_return false;
+  }
+  const auto steps = GameLogic::affordableEnhancements(player(), *monster);
+  if (!steps.canEvolve) co_return false;
+  const auto evolved =
+      GameLogic::execute(GameLogic::CmdBuyMonsterEvo(monster->Id(), steps.timesToEnhance, true));
+  co_await evolved;
+  co_return evolved.Data();
+}
+}  // namespace PlayerView

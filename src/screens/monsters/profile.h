@@ -1,0 +1,59 @@
+#pragma once
+#include "logic/rewards/reward.h"
+#include "screens/monsters/profile_ceremonies.h"
+#include "screens/monsters/profile_growth.h"
+#include "screens/monsters/profile_panels.h"
+#include "ui/menus/menu.h"
+#include "ui/openings/monsters.h"
+
+namespace PlayerView {
+class MonsterProfile3DHandler;
+
+// One monster at home, large and alive, above all that makes it stronger.
+class MonsterProfilePanel : public Shows<menus::MonsterProfile> {
+ public:
+  Ref<MonsterProfileAnimator> m_monsterProfileAnimator;
+  Ref<MonsterProfileOverview> m_overviewPanel;
+  Ref<MonsterProfileStats> m_statsPanel;
+  Ref<MonsterProfileEvoInformation> m_evoPanel;
+  Ref<MonsterProfileLvlInformation> m_levelUpPanel;
+  Ref<MonsterProfileSkillsInformation> m_skillsPanel;
+  Ref<SceneObject> Frame, m_arrowsContainer, m_eventExclusiveBanner;
+  FIELDS(m_monsterProfileAnimator, m_overviewPanel, m_statsPanel, m_evoPanel, m_levelUpPanel, m_skillsPanel,
+         Frame, m_arrowsContainer, m_eventExclusiveBanner)
+
+  // Shows a monster, with all that it is and could become.
+  struct Filling {
+    bool levelUp = false;  // arrows point at what has grown
+    bool resetAnimator = true, forceResetSortedMonsters = false;
+    bool playExtendedSFX = false;  // it roars
+  };
+  void InitialisePanels(Ref<GameLogic::MonsterInstanceData>, Filling);
+  void InitialisePanels(Filling how) { InitialisePanels(m_shown.monster, how); }
+  Ref<GameLogic::MonsterInstanceData> InspectedData() const { return m_shown.monster; }
+  MonsterProfile3DHandler& Stage() const;
+  bool OngoingAnimation() const { return m_monsterProfileAnimator->HasOngoingAnimation; }
+
+  void onPreShow() override;
+  Routine<> onShow() override;
+  void onRefresh() override;
+  Routine<> onHide() override;
+  void onCleanup() override;
+  bool onCloseButtonClicked() override { return OngoingAnimation(); }
+  bool onBackButtonClicked() override;
+
+ private:
+  using Monster = Ref<GameLogic::MonsterInstanceData>;
+  using Rewards = std::vector<GameLogic::Reward>;
+  void enabled() override;
+  void onLevelUp(Monster);
+  void onEvoUp(Monster, const Rewards&);
+  void onEvoTierUp(Monster, const Rewards&);
+  void onSummoned() { InitialisePanels({.forceResetSortedMonsters = true}); }
+  void turnTo(Monster);
+  Routine<bool> evolveSilently();
+
+  Token m_stage, m_fightWaits;
+  COMPONENT(MonsterProfilePanel)
+};
+}  // namespace PlayerView

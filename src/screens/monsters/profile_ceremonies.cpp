@@ -1,0 +1,253 @@
+#include "screens/monsters/profile_ceremonies.h"
+
+#include "data/enums/audio_source_type.h"
+#include "data/enums/menu_type.h"
+#include "data/localisation/texts.h"
+#include "engine/content/scenes.h"
+#include "engine/motion/tween.h"
+#include "engine/screens/canvas.h"
+#include "engine/screens/rect.h"
+#include "screens/monsters/evolution_scene.h"
+#include "screens/monsters/profile.h"
+#include "ui/menus/menu_system.h"
+#include "ui/openings/ceremonies.h"
+#include "ui/widgets/monster_visuals.h"
+#include "view/audio/audio_system.h"
+#include "view/binder.h"
+#include "view/profile/character_profile.h"
+#include "view/profile/monster_stage.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(MonsterProfileAnimator)
+
+using data::AudioSourceType;
+
+namespace {
+const std::string evolutionScene = "MonsterEvoTest";
+}
+
+MonsterProfilePanel& MonsterProfileAnimator::profile() const {
+  return *object().findAbove<MonsterProfilePanel>();
+}
+
+// ---- rest
+
+void MonsterProfileAnimator::SetDefault() {
+  m_sequence.stop();
+  finish();
+  for (const auto state : {"Default", "LevelLaurelDefault", "SkillHexDefault", "StatsDefault"})
+    trigger(state);
+  m_evoTierContainer->SetEvoTierHoldersToDefault();
+  profile().Stage().SetScreenDefault();
+  profile().Stage().SetDefault();
+}
+
+void MonsterProfileAnimator::finish() {
+  m_currentSequence = MonsterAnimSequence::None;
+  HasOngoingAnimation = m_tapToShowRewards = m_tapToContinueGraphic->rect->touchable = false;
+}
+
+// Whatever closes the screen in the middle of it.
+void MonsterProfileAnimator::disabled() {
+  finish();
+  TakeDownEvoScene();
+}
+
+void MonsterProfileAnimator::begin(MonsterAnimSequence sequence, RoutineBody storyboard) {
+  m_currentSequence = sequence;
+  HasOngoingAnimation = m_tapToContinueGraphic->rect->touchable = true;
+  m_tapToShowRewards = false;
+  profile().m_arrowsContainer->setActive(false);
+  profile().Stage().ShowNextTier(false);
+  start(m_sequence, std::move(storyboard));
+}
+
+void MonsterProfileAnimator::jumpTo(std::string_view state, std::string_view stats) {
+  Animator& screen = *object().find<Animator>();
+  screen.resetAllTriggers();
+  screen.play(state, 0, 1);
+  screen.play("LevelLaurelDefault", 1);
+  screen.play(stats, 2, 1);
+}
+
+// What flies from its button into its mouth. The states know where that is on a wide phone; on slim ones it
+// is higher.
+Routine<> MonsterProfileAnimator::feed(std::string state, double seconds) {
+  constexpr float known = 1340;  // above the lower edge
+  MonsterProfile3DHandler& stage = profile().Stage();
+  const Vector3 mouth = object().findAbove<Canvas>()->fromViewport(stage.mouth());
+  Food->rect->aside = {};
+  trigger(state);
+  Sequence()
+      .then(slideTo(*Food, {0, mouth.y - cornersOf(*Food)[0].y - known}, seconds))
+      .start(object(), RunsOn::RealTime);
+  co_await unscaledSeconds(seconds);
+  stage.CharacterView()->Animation->SendTrigger(CharacterAnimationTrigger::HIT);
+}
+
+// ---- a level
+
+void MonsterProfileAnimator::PlayLevelUpSequence() {
+  m_newLevelText->text = std::to_string(profile().InspectedData()->Level + 1);
+  profile().m_levelUpPanel->CheckIfLevelIsLast();
+  begin(MonsterAnimSequence::LevelUp, LevelUp());
+}
+
+Routine<> MonsterProfileAnimator::LevelUp() {
+  co_await feed("LevelUp", 0.45);
+  trigger("LevelLaurelBump");
+  co_await unscaledSeconds(0.16);
+  profile().InitialisePanels({.levelUp = true, .resetAnimator = false});
+  trigger("StatsBumpLevelUpAndEnhance");
+  profile().Stage().PlayCheerAnimation();
+  co_await unscaledSeconds(0.45);
+  trigger("LevelSkillPointAwarded");
+  co_await unscaledSeconds(0.55);
+  showGrown();
+}
+
+void MonsterProfileAnimator::SkipLevelUp() {
+  m_sequence.stop();
+  if (Binder::AudioSystem) Binder::AudioSystem->stopAudioSources(AudioSourceType::SfxUi_MonsterLevelUp);
+  jumpTo("Default", "StatsBumpLevelUpAndEnhance");
+  showGrown();
+}
+
+// All that it is now, and that there may be something to learn.
+void MonsterProfileAnimator::showGrown() {
+  finish();
+  profile().InitialisePanels({.levelUp = true, .resetAnimator = false});
+  profile().m_skillsPanel->Initialise(profile().InspectedData());
+  trigger("SkillHexTelegraphing");
+}
+
+// ---- steps within a tier
+
+void MonsterProfileAnimator::PlayEnhancementSequence(std::vector<GameLogic::Reward> rewards) {
+  announce("ENHANCEMENT_SCREEN_TITLE", std::move(rewards));
+  begin(MonsterAnimSequence::Enhance, Enhance());
+}
+
+void MonsterProfileAnimator::announce(std::string title, std::vector<GameLogic::Reward> rewards) {
+  const std::string name = MonsterVisualUtils::GetMonsterNameFromID(profile().InspectedData()->Id());
+  m_monsterRewardText->text = data::L(title, name);
+  m_rewardDescriptionText->text = data::L("REWARD_EVOLUTION_DESC", name);
+  m_rewardList = std::move(rewards);
+}
+
+Routine<> MonsterProfileAnimator::Enhance() {
+  MonsterProfile3DHandler& stage = profile().Stage();
+  sound(AudioSourceType::SfxUi_EnhanceButton);
+  co_await feed("EnhanceEvo", 0.42);
+  sound(AudioSourceType::SfxUi_EnhanceLightning);
+  co_await unscaledSeconds(0.12);
+  stage.PlayCheerAnimation();
+  stage.PlayLerpToAndEnhanceEvo();
+  co_await unscaledSeconds(0.06);
+  trigger("StatsBumpLevelUpAndEnhance");
+  profile().m_statsPanel->Initialise(*profile().InspectedData(), true);
+  const auto arms = m_evoTierContainer->AnimateToLevel(profile().InspectedData()->EvoEnhancement(), false);
+  co_await unscaledSeconds(1.1);
+  co_await arms;
+  m_tapToShowRewards = true;
+  if (m_rewardList.empty()) co_await ShowRewards();
+}
+
+void MonsterProfileAnimator::SkipEnhancementSequence() {
+  jumpTo("EnhanceEvoStarBump", "StatsBumpLevelUpAndEnhance");
+  profile().InitialisePanels({.levelUp = true, .resetAnimator = false});
+  profile().Stage().SkipEnhanceEvo();
+  m_tapToShowRewards = true;
+  if (m_rewardList.empty()) start(m_sequence, ShowRewards());
+}
+
+Routine<> MonsterProfileAnimator::ShowRewards() {
+  co_await StartRewardSequence();
+  co_await Binder::System<MenuSystem>->waitForMenuToBeClosed(data::MenuType::RewardCeremonyMenu);
+  SetDefault();
+  showGrown();
+}
+
+// Over as soon as they are open.
+Routine<> MonsterProfileAnimator::StartRewardSequence() {
+  m_tapToContinueGraphic->rect->touchable = false;
+  if (m_rewardList.empty()) co_return;
+  co_await until([] { return !Binder::System<MenuSystem>->InTransition(); });
+  co_await openAbove(menus::Rewards{.rewards = std::exchange(m_rewardList, {}), .granted = true});
+}
+
+// ---- a tier
+
+void MonsterProfileAnimator::PlayEvoSequence(std::vector<GameLogic::Reward> rewards) {
+  announce("EVOLUTION_SCREEN_TITLE", std::move(rewards));
+  begin(MonsterAnimSequence::Evolve, Evolve());
+}
+
+void MonsterProfileAnimator::SetUpEvoScene() {
+  Scenes& scenes = scenesOf(scene());
+  scenes.start(scenes.load(evolutionScene));
+  const Ref<SceneObject> street = scenes.find(evolutionScene);
+  street->setActive(false);
+  m_timeline = street->find<MonsterEvoTimelineController>();
+  m_evoScene = Token([street] {
+    if (street) street->destroyNow();
+  });
+}
+
+Routine<> MonsterProfileAnimator::Evolve() {
+  sound(AudioSourceType::SfxUi_EnhanceButton);
+  co_await feed("EnhanceEvo", 0.42);
+  sound(AudioSourceType::SfxUi_EnhanceLightning);
+  co_await unscaledSeconds(0.12);
+  co_await ExecuteEvoTimelineScene(false);
+}
+
+// It eats five times, whatever it has paid for: the last gulp fills the last arm.
+Routine<> MonsterProfileAnimator::ExecuteEvoTimelineScene(bool skip) {
+  constexpr int gulps = 5;
+  const auto monster = profile().InspectedData();
+  if (!m_evoScene) SetUpEvoScene();
+  Token stage = CharacterProfile3DHandler::of(scene()).Show(CharacterProfile3DHandler::ProfileType::Evo);
+  m_timeline->InitialiseEvoTimeline(*monster);
+  if (skip) {
+    SkipEvoSequence();
+  } else {
+    trigger("StatsBumpEvo");
+    const int arms = monster->EvoEnhancement() - m_evoTierContainer->Level();
+    m_evoTierContainer->AnimateToLevel(monster->EvoEnhancement(), true,
+                                       (gulps - arms) * 2 * EVOTier::PIP_ANIMATION_DURATION);
+    m_timeline->PlayTimeline();
+  }
+  co_await until([timeline = m_timeline] { return !timeline || !timeline->Playing; });
+
+  co_await StartRewardSequence();
+  stage.release();
+  TakeDownEvoScene();
+  for (const auto state : {"Default", "StatsDefault"}) trigger(state);
+  profile().InitialisePanels({.levelUp = true, .resetAnimator = false});
+  co_await Binder::System<MenuSystem>->waitForMenuToBeClosed(data::MenuType::RewardCeremonyMenu);
+  SetDefault();
+  showGrown();
+}
+
+// It is larger already, and cheers.
+void MonsterProfileAnimator::SkipEvoSequence() {
+  jumpTo("EnhanceEvoStarBump", "StatsBumpEvo");
+  m_evoTierContainer->SetLevel(profile().InspectedData()->EvoEnhancement());
+  m_timeline->SkipTimeline();
+}
+
+// ---- the player is in a hurry
+
+void MonsterProfileAnimator::_TapToContinue() {
+  if (!m_tapToContinueGraphic->rect->touchable || Binder::System<MenuSystem>->InTransition()) return;
+  if (m_tapToShowRewards) return start(m_sequence, ShowRewards());
+  if (m_currentSequence == MonsterAnimSequence::LevelUp) return SkipLevelUp();
+  if (m_currentSequence == MonsterAnimSequence::Enhance) {
+    m_sequence.stop();
+    return SkipEnhancementSequence();
+  }
+  if (!m_timeline || !m_timeline->Playing) return start(m_sequence, ExecuteEvoTimelineScene(true));
+  m_timeline->IsGrown() ? m_timeline->_TapToContinue() : SkipEvoSequence();
+}
+}  // namespace PlayerView

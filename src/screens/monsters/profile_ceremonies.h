@@ -1,0 +1,68 @@
+#pragma once
+#include "engine/motion/animator.h"
+#include "engine/screens/image.h"
+#include "engine/screens/text.h"
+#include "logic/rewards/reward.h"
+#include "ui/widgets/monster_stars.h"
+
+namespace PlayerView {
+class MonsterEvoTimelineController;
+class MonsterProfilePanel;
+
+// What one sees when a monster has grown: a level, steps of its evolution, a new tier. The states of
+// Animations/UI/Profile move the screen, and a tap leads to the end.
+class MonsterProfileAnimator : public Component {
+ public:
+  ENUM_MEMBER(MonsterAnimSequence, None, LevelUp, Enhance, Evolve)
+
+  Ref<SceneObject> m_tapToContinueGraphic;  // lies over everything while a tap leads on
+  Ref<Text> m_monsterRewardText, m_rewardDescriptionText, m_newLevelText;
+  Ref<MonsterEvoTierContainer> m_evoTierContainer;
+  Ref<SceneObject> Food;  // flies into its mouth
+  FIELDS(m_tapToContinueGraphic, m_monsterRewardText, m_rewardDescriptionText, m_newLevelText,
+         m_evoTierContainer, Food)
+
+  bool HasOngoingAnimation = false;
+  void SetDefault();  // at rest
+  void PlayLevelUpSequence();
+  void PlayEnhancementSequence(std::vector<GameLogic::Reward>);
+  void PlayEvoSequence(std::vector<GameLogic::Reward>);
+
+  // The street in which it evolves is built before one knows whether it does.
+  void SetUpEvoScene();
+  void TakeDownEvoScene() { m_evoScene.release(); }
+
+  void _TapToContinue();
+  CALLS(_TapToContinue)
+  COMPONENT(MonsterProfileAnimator)
+
+ private:
+  void disabled() override;
+  MonsterProfilePanel& profile() const;
+  void begin(MonsterAnimSequence, RoutineBody);
+  void trigger(std::string_view state) { object().find<Animator>()->setTrigger(state); }
+  void jumpTo(std::string_view state, std::string_view stats);
+  void announce(std::string title, std::vector<GameLogic::Reward>);
+  void showGrown();
+  void finish();
+
+  // ---- the storyboards
+  Routine<> LevelUp();
+  Routine<> Enhance();
+  Routine<> Evolve();
+  Routine<> feed(std::string state, double seconds);
+  Routine<> ExecuteEvoTimelineScene(bool skip);
+  Routine<> ShowRewards();
+  Routine<> StartRewardSequence();
+  void SkipLevelUp();
+  void SkipEnhancementSequence();
+  void SkipEvoSequence();
+
+  MonsterAnimSequence m_currentSequence{};
+  RoutineHandle m_sequence;
+  bool m_tapToShowRewards = false;
+  std::vector<GameLogic::Reward> m_rewardList;
+  Ref<MonsterEvoTimelineController> m_timeline;
+  Token m_evoScene;
+};
+}  // namespace PlayerView

@@ -1,0 +1,128 @@
+#include "screens/monsters/profile_growth.h"
+
+#include "data/enums/feature_type.h"
+#include "data/enums/potion_type.h"
+#include "data/localisation/texts.h"
+#include "engine/screens/rect.h"
+#include "logic/commands/execute.h"
+#include "logic/commands/growth.h"
+#include "logic/game_state.h"
+#include "logic/player/monsters.h"
+#include "screens/monsters/profile.h"
+#include "ui/widgets/feature_lock.h"
+#include "ui/widgets/monster_visuals.h"
+#include "ui/widgets/words.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(MonsterProfileLvlInformation)
+DEFINE_COMPONENT(MonsterProfileEvoInformation)
+
+using GameLogic::player;
+using enum SuperButton::ButtonState;
+
+// ---- levels
+
+LevelUpLook levelUpLook(const GameLogic::MonsterInstanceData& monster) {
+  using enum LevelUpLook::State;
+  const int rank = player().progress.Rank;
+  if (!isUnlocked(data::FeatureType::Monster_Leveling)) return {Locked};
+  if (GameLogic::IsLevelCapped(monster.Level, rank, true)) return {Last};
+  if (GameLogic::IsLevelCapped(monster.Level, rank)) return {Capped};
+  return {GameLogic::CanLevelUp(player(), monster) ? Ready : TooDear,
+          GameLogic::GetXpRequiredForMonsterLevel(monster.Level + 1)};
+}
+
+void MonsterProfileLvlInformation::Initialise(Ref<GameLogic::MonsterInstanceData> monster) {
+  m_data = monster;
+  CheckIfCanLevelUp();
+}
+
+void MonsterProfileLvlInformation::CheckIfCanLevelUp() {
+  using enum LevelUpLook::State;
+  constexpr Vector2 aboveButton{0, 40}, inItsPlace{0, -90};
+  const auto [state, snacks] = levelUpLook(*m_data);
+  SuperButton& button = *m_levelUpButton;
+  say(*m_monsterLevelText, state == Last ? "MONSTER_MAX_LVL" : "MONSTER_LVL", m_data->Level + 1);
+  setAnchoredPosition(*m_monsterLevelGroup, state == Last ? inItsPlace : aboveButton);
+  m_monsterCappedText->setActive(state == Capped);
+  button.object().setActive(state != Last);
+  button.interactable = state == Ready;
+  button.SetState(state == Ready ? CTA : Standard);
+  say(button, state == Capped ? "UI_PROMPT_LIMIT_REACHED" : "UI_PROMPT_LVL_UP");
+  button.SetOtherContent({});
+  if (state == Ready || state == TooDear)
+    button.SetCost(SuperButtonCostData::FromId("xp_potion_icon", snacks));
+  else
+    button.HideCost();
+  if (state == Locked) NUFUtils::UpdateInteractabilityState(button, data::FeatureType::Monster_Leveling);
+}
+
+void MonsterProfileLvlInformation::CheckIfLevelIsLast() {
+  if (levelUpLook(*m_data).state == LevelUpLook::State::Last) CheckIfCanLevelUp();
+}
+
+void MonsterProfileLvlInformation::_OnClick() {
+  if (!m_buying.running() && levelUpLook(*m_data).state == LevelUpLook::State::Ready) start(m_buying, buy());
+}
+
+// Until the server has answered, a second tap buys nothing.
+Routine<> MonsterProfileLvlInformation::buy() {
+  co_await GameLogic::execute(GameLogic::CmdBuyMonsterLevel(m_data->Id()));
+}
+
+// ---- steps of evolution
+
+void MonsterProfileEvoInformation::Initialise(Ref<GameLogic::MonsterInstanceData> monster) {
+  m_data = monster;
+  CheckIfCanEnhance();
+  m_evoTierContainer->SetLevel(monster->EvoEnhancement(),
+                               GameLogic::affordableEnhancements(player(), *monster).timesToEnhance);
+}
+
+void MonsterProfileEvoInformation::CheckIfCanEnhance() {
+  const bool isLast = m_data->IsMaxEvo();
+  m_evolutionDescriptionText->object().setActive(isLast);
+  m_button->object().setActive(!isLast);
+  if (isLast)
+    return m_evolutionDescriptionText->follow([id = m_data->Id()] {
+      return data::L("REWARD_EVOLUTION_DESC", MonsterVisualUtils::GetMonsterNameFromID(id));
+    });
+  const auto [steps, materials, evolves] = GameLogic::affordableEnhancements(player(), *m_data);
+  m_button->SetOtherContent({});
+  if (steps == 0) {
+    m_button->SetState(Standard);
+    say(*m_button, "UI_PROMPT_CRAFT");
+    return NUFUtils::UpdateInteractabilityState(*m_button, data::FeatureType::Store);
+  }
+  m_button->interactable = true;
+  m_button->SetState(CTA);
+  const auto icon =
+      MonsterVisualUtils::GetMaterialImageId(GameLogic::costOfStep(m_data->EvoEnhancement()).tier);
+  m_button->follow([icon, steps, materials, evolves] {
+    if (evolves) return data::LI("UI_PROMPT_EVOLVE", icon, materials);
+    if (steps > 1) return data::LI("UI_PROMPT_MULTI_ENHANCE", icon, steps, materials);
+    return data::LI("UI_PROMPT_ENHANCE", icon, materials);
+  });
+}
+
+void MonsterProfileEvoInformation::_OnClick() {
+  if (m_buying.running()) return;
+  if (m_button->State() == Standard) Craft();
+  if (m_button->State() == CTA) start(m_buying, Enhance());
+}
+
+void MonsterProfileEvoInformation::Craft() {
+  object().findAbove<MonsterProfilePanel>()->m_monsterProfileAnimator->SetDefault();
+  openAbove(menus::MonsterCraft{.monster = m_data});
+}
+
+// What an evolution looks like is made ready while the server thinks about it.
+Routine<> MonsterProfileEvoInformation::Enhance() {
+  const auto steps = GameLogic::affordableEnhancements(player(), *m_data);
+  const auto ceremonies = object().findAbove<MonsterProfilePanel>()->m_monsterProfileAnimator;
+  if (steps.canEvolve) ceremonies->SetUpEvoScene();
+  const auto grown = GameLogic::execute(GameLogic::CmdBuyMonsterEvo(m_data->Id(), steps.timesToEnhance));
+  co_await grown;
+  if (!grown.Data()) ceremonies->TakeDownEvoScene();
+}
+}  // namespace PlayerView

@@ -1,0 +1,136 @@
+#include "screens/monsters/profile_panels.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "data/enums/audio_source_type.h"
+#include "data/enums/potion_type.h"
+#include "data/localisation/localisation.h"
+#include "data/localisation/numbers.h"
+#include "data/looks/art_resource_system.h"
+#include "logic/game_state.h"
+#include "logic/player/monsters.h"
+#include "screens/monsters/profile.h"
+#include "ui/menus/menu_texts.h"
+#include "ui/openings/skills.h"
+#include "ui/widgets/monster_visuals.h"
+#include "ui/widgets/words.h"
+#include "view/audio/audio_system.h"
+#include "view/binder.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(MonsterProfileOverview)
+DEFINE_COMPONENT(StatField)
+DEFINE_COMPONENT(MonsterProfileStats)
+DEFINE_COMPONENT(MonsterProfileSkillsInformation)
+
+using data::BaseStat;
+using GameLogic::player;
+
+// ---- who it is
+
+namespace {
+// Family by family, in each the latest first.
+std::vector<Ref<GameLogic::MonsterInstanceData>> monstersInOrder() {
+  std::vector<Ref<GameLogic::MonsterInstanceData>> all;
+  for (auto& monster : player().collection.MonsterCollection) {
+    if (monster.IsSummoned()) all.insert(all.begin(), monster);
+  }
+  std::ranges::stable_sort(all, {}, [](auto& monster) { return std::string_view(monster->Category()); });
+  return all;
+}
+}  // namespace
+
+void MonsterProfileOverview::Initialise(Ref<GameLogic::MonsterInstanceData> monster,
+                                        bool forceResetSortedMonsters) {
+  using namespace MonsterVisualUtils;
+  if (forceResetSortedMonsters || m_sortedMonsters.empty()) m_sortedMonsters = monstersInOrder();
+  m_data = monster;
+  const std::string family = monster->Category();
+  m_xpPotionsText->text = data::FormatAmountWithIconCommaSeperated(
+      "xp_potion_icon", player().wallet.getPotionAmount(data::PotionType::Xp));
+  m_logoImageHandler->sprite = GetMonsterProfileLogoSmallSprite(monster->Id());
+  say(*m_categoryText, FormatCategory(family));
+  m_categoryIcon->sprite = GetCategoryIconSpriteByCategory(family);
+  const auto colours = GetCategoryColorsByCategory(family);
+  m_categoryGradient->first = colours.Primary;
+  m_categoryGradient->second = colours.Secondary;
+  m_squadBonusToggle->setActive(player().squad.Loadout.contains(monster->Id()));
+  m_cityBonusToggle->setActive(GameLogic::HasCityBonus(player(), family));
+}
+
+void MonsterProfileOverview::_GetNextMonster(int way) {
+  sound(data::AudioSourceType::SfxUi_BookTurn);
+  m_data->IsNewSummon = false;
+  const int count = int(m_sortedMonsters.size());
+  const auto found = std::ranges::find(m_sortedMonsters, m_data);
+  const int place =
+      found == m_sortedMonsters.end() ? (way > 0 ? -1 : 0) : int(found - m_sortedMonsters.begin());
+  object().findAbove<MonsterProfilePanel>()->InitialisePanels(
+      m_sortedMonsters[size_t((place + way + count) % count)], {.playExtendedSFX = true});
+}
+
+// ---- how strong it is
+
+namespace {
+// Without what comes after the second decimal: nobody is stronger than he reads.
+std::string written(BaseStat stat, double value) {
+  const auto cut = [&](const char* picture, double factor) {
+    return formatText(data::localisation().culture(), picture, std::trunc(value * 100 * factor + 1e-6) / 100);
+  };
+  switch (stat) {
+    case BaseStat::AttackSpeed: return cut("{0:0.00}/s", 1);
+    case BaseStat::MovementSpeed: return cut("{0:0.00}", 1);
+    case BaseStat::CritDamage: return cut("x{0:0.00}", 1);
+    case BaseStat::SplashDamage:
+    case BaseStat::CritChance:
+    case BaseStat::FootstepDamage: return cut("{0:0.00}%", 100);
+    default: return MenuHelpers::BigValueToString(value, 0, true, false);
+  }
+}
+}  // namespace
+
+void StatField::SetValue(const GameLogic::MonsterInstanceData& monster, bool levelUp) {
+  const double value = monster.GetMonsterPermanentStat(Stat);
+  if (value != m_value) m_prevValue = std::exchange(m_value, value);
+  Value->text = written(Stat, value);
+  StatUpToggle->setActive(levelUp && value != m_prevValue && value != monster.GetBaseStat(Stat));
+}
+
+void StatField::SetBonus(const GameLogic::MonsterInstanceData& now,
+                         const GameLogic::MonsterInstanceData& then) {
+  const double gain = then.GetMonsterPermanentStat(Stat) - now.GetMonsterPermanentStat(Stat);
+  Bonus->text = gain > 0 ? "+" + written(Stat, gain) : "";
+}
+
+void MonsterProfileStats::Initialise(const GameLogic::MonsterInstanceData& monster, bool levelUp) {
+  GameLogic::MonsterInstanceData then = monster;
+  then.EvoEnhancementLevelUp(GameLogic::affordableEnhancements(player(), monster).timesToEnhance);
+  for (auto& row : object().findAllBelow<StatField>(true)) {
+    row->SetValue(monster, levelUp);
+    row->SetBonus(monster, then);
+  }
+}
+
+void MonsterProfileStats::expand(bool shows) {
+  m_moreStatsPanel->setActive(shows);
+  m_moreStatsButton->setLocalScale({1, shows ? -1.f : 1.f, 1});
+}
+
+// ---- what it has learned
+
+void MonsterProfileSkillsInformation::Initialise(Ref<GameLogic::MonsterInstanceData> monster) {
+  m_data = monster;
+  m_skillPointsText->text = data::FormatAmountWithIcon("skill_point_icon", monster->SkillPoints);
+  for (auto& skill : Skills->children()) {
+    const auto icon =
+        Binder::ArtResources->MonsterPortraits.GetSkillIcon(monster->Id(), int(skill->siblingIndex()));
+    skill->child("Image")->find<Image>()->sprite = icon;
+  }
+}
+
+void MonsterProfileSkillsInformation::_OnSkillInspect(int index) {
+  object().findAbove<MonsterProfilePanel>()->m_monsterProfileAnimator->SetDefault();
+  openAbove(menus::SkillTree{.data = m_data, .skillIndex = index});
+}
+}  // namespace PlayerView

@@ -1,0 +1,79 @@
+#pragma once
+#include "data/enums/characters.h"
+#include "engine/screens/effects.h"
+#include "engine/screens/image.h"
+#include "engine/screens/text.h"
+#include "logic/player/monster_instance_data.h"
+
+// What a monster's profile tells of it.
+namespace PlayerView {
+// Who it is, and the way to the next one.
+class MonsterProfileOverview : public Component {
+ public:
+  Ref<Text> m_xpPotionsText, m_categoryText;
+  Ref<Image> m_logoImageHandler, m_categoryIcon;
+  Ref<Gradient> m_categoryGradient;
+  Ref<SceneObject> m_squadBonusToggle, m_cityBonusToggle, m_eventsBonusToggle;
+  FIELDS(m_xpPotionsText, m_categoryText, m_logoImageHandler, m_categoryIcon, m_categoryGradient,
+         m_squadBonusToggle, m_cityBonusToggle, m_eventsBonusToggle)
+
+  void Initialise(Ref<GameLogic::MonsterInstanceData>, bool forceResetSortedMonsters);
+  void CleanUp() { m_sortedMonsters.clear(); }
+  void _GetNextMonster(int way);  // 1: to the right
+  CALLS(_GetNextMonster)
+
+ private:
+  std::vector<Ref<GameLogic::MonsterInstanceData>> m_sortedMonsters;  // in which one turns the pages
+  Ref<GameLogic::MonsterInstanceData> m_data;
+  COMPONENT(MonsterProfileOverview)
+};
+
+// One of its strengths. An arrow points at it when it has grown.
+class StatField : public Component {
+ public:
+  data::BaseStat Stat{};
+  Ref<Text> Value, Bonus;  // Bonus: what the steps would add that can be paid for
+  Ref<SceneObject> StatUpToggle;
+  WORDS(Stat)
+  FIELDS(Stat, Value, Bonus, StatUpToggle)
+
+  void SetValue(const GameLogic::MonsterInstanceData&, bool levelUp);
+  void SetBonus(const GameLogic::MonsterInstanceData& now, const GameLogic::MonsterInstanceData& then);
+
+ private:
+  double m_value = 0, m_prevValue = 0;  // that it shows, and showed before
+  COMPONENT(StatField)
+};
+
+// All of them; most only for who wants to know.
+class MonsterProfileStats : public Component {
+ public:
+  Ref<SceneObject> m_moreStatsButton, m_moreStatsPanel;
+  FIELDS(m_moreStatsButton, m_moreStatsPanel)
+
+  void Initialise(const GameLogic::MonsterInstanceData&, bool levelUp);
+  void CloseExtendedPanel() { expand(false); }
+  void _ToggleExpansion() { expand(!m_moreStatsPanel->isActive()); }
+  CALLS(_ToggleExpansion)
+
+ private:
+  void expand(bool);
+  COMPONENT(MonsterProfileStats)
+};
+
+// What it has learned, and could learn.
+class MonsterProfileSkillsInformation : public Component {
+ public:
+  Ref<Text> m_skillPointsText;
+  Ref<SceneObject> Skills;
+  FIELDS(m_skillPointsText, Skills)
+
+  void Initialise(Ref<GameLogic::MonsterInstanceData>);
+  void _OnSkillInspect(int index);
+  CALLS(_OnSkillInspect)
+
+ private:
+  Ref<GameLogic::MonsterInstanceData> m_data;
+  COMPONENT(MonsterProfileSkillsInformation)
+};
+}  // namespace PlayerView
