@@ -20,6 +20,7 @@
 #include "logic/events/flow_events.h"
 #include "logic/events/skill_events.h"
 #include "logic/player/player.h"
+#include "logic/player/save_service.h"
 #include "logic/stage.h"
 
 namespace GameLogic {
@@ -227,6 +228,8 @@ void CmdSwapWithCollection(const std::string& squadMonsterId, const std::string&
   members[slot] = joined;
   const auto run = activeRun();
   if (run && run->ActiveRoom) run->ActiveRoom->ActiveCharacters.push_back(joined);
+  saveSoon();
+  collectionEvents().SquadChanged();
   if (!isActive) return;
   joined.PhysicsBody->object().setActive(true);
   if (run && run->ActiveRoom) forgetTargets();

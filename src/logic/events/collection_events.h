@@ -37,6 +37,7 @@ struct CollectionEvents {
   Event<const std::string& /*skinId*/> CharacterSkinGained;
 
   // ---- the squad
+  Event<> SquadChanged;  // somebody else goes along
   Event<data::BaseStat, int /*ranks*/, bool /*free*/> SquadStatUpped;
   Event<const std::string& /*perkId*/, bool /*for the first time*/> PerkUpgraded;
   Event<Fighter> CharacterRankUpped, CharacterUnlocked;

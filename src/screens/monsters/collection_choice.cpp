@@ -2,6 +2,7 @@
 
 #include "core/root/binder.h"
 #include "engine/scene/scene.h"
+#include "engine/screens/rect.h"
 #include "engine/screens/touch_input.h"
 #include "logic/game_state.h"
 #include "logic/player/player.h"
@@ -19,9 +20,11 @@ void MonsterCollectionCardViewSwapButton::enabled() {
 void MonsterCollectionCardViewSwapButton::open(MonsterCollectionCard& card) {
   m_monster = card.monster();
   m_clickedFrameCount = clock().frame;
-  object().setParent(card.object(), SceneObject::Keep::Local);
   object().setActive(true);
-  m_viewButton->SetBadge(card.look().badge);
+  const Vector3 way = centreOf(card.object()) - centreOf(*object().parent());
+  const float scale = object().parent()->world().scale.x;
+  object().rect->aside = {way.x / scale, way.y / scale};
+  m_badge->SetBadge(card.look().badge);
   m_swapButtonToggle->setActive(!GameLogic::player().squad.Loadout.contains(m_monster));
 }
 

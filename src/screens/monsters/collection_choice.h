@@ -1,17 +1,16 @@
 #pragma once
 #include "engine/screens/gestures.h"
-#include "ui/widgets/super_button.h"
+#include "ui/widgets/badge.h"
 
 namespace PlayerView {
 class MonsterCollectionCard;
 
-// What can be done with a monster, beside the card that was tapped: there is one, and it moves from card to
-// card. A tap elsewhere closes it.
+// What can be done with a monster, on the card that was tapped. A tap elsewhere closes it.
 class MonsterCollectionCardViewSwapButton : public Component {
  public:
   Ref<SceneObject> m_panel, m_swapButtonToggle;
-  Ref<SuperButton> m_viewButton;
-  FIELDS(m_panel, m_swapButtonToggle, m_viewButton)
+  Ref<Badge> m_badge;  // that of the card
+  FIELDS(m_panel, m_swapButtonToggle, m_badge)
 
   void open(MonsterCollectionCard&);
   void close() { object().setActive(false); }

@@ -97,6 +97,7 @@ void PerkItemCell::Refresh() {
     m_progress->fill = needed > 0 ? std::min(1.f, float(now) / float(needed)) : 1;
     return;
   }
+  if (level == 0 && !std::exchange(m_hasOpened, true)) start(open());
   m_name->text = L(row->m_translateStringIdName);
   m_description->text = data::describePerk(*row, level, GameLogic::database<data::SkillEffectDatabase>());
   const int cost = perks.GetCostForPerk(m_perk);
@@ -112,11 +113,14 @@ void PerkItemCell::Refresh() {
   m_cellButton->object().find<Button>()->interactable = canPay;
 }
 
+Routine<> PerkItemCell::open() {
+  co_await nextFrame();  // it may have come just now
+  object().find<Animator>()->play("SquadPerkUnlock");
+}
+
 void PerkItemCell::OnBuy() {
-  const bool isNew = !GameLogic::Binder::SquadPerkSystem->HasUnlockedPerk(m_perk);
   if (!GameLogic::CmdBuySquadPerkUpgrade(m_perk)) return;
-  if (const auto moves = object().find<Animator>())
-    moves->play(isNew ? "SquadPerkUnlock" : "SquadPerkUpgrade");
+  if (const auto moves = object().find<Animator>()) moves->play("SquadPerkUpgrade");
   playFXButton(FXType::Perks, m_cellButton->object(), object(), Colour::named("gold"));
   Refresh();
 }

@@ -45,6 +45,8 @@ class PerkItemCell : public Component {
   void OnBuy();
 
  private:
+  Routine<> open();
+  bool m_hasOpened = false;  // it celebrates that once
   std::string m_perk;
   data::SquadUpgradeStatType m_statType{};
   CALLS(OnBuy)

@@ -72,6 +72,7 @@ void DungeonHud::enabled() {
   on(combat.CharacterPreDestroyed, &DungeonHud::onPreDestroyed);
   on(combat.CharacterTargetUpdated, &DungeonHud::onTargetUpdated);
   on(combat.PlayerActiveCharacterSwitched, &DungeonHud::onActiveCharacterSwitched);
+  on(GameLogic::collectionEvents().SquadChanged, &DungeonHud::RefreshMonsterHudButtons);
   on(GameLogic::flowEvents().FloorProgression, &DungeonHud::onFloorProgression);
   on(GameLogic::gameplayEvents().GameplayStateChanged, &DungeonHud::onStateChanged);
   on(GameLogic::gameplayEvents().RoomCompleted, &DungeonHud::onRoomCompleted);
