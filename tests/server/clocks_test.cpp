@@ -33,7 +33,7 @@ TEST_F(Clocks, ThePlatformsGoesOnByItselfWhileItIsOutOfReach) {
   platform::networkState().SetNetworkState(NetworkState::Status::Offline);
   const int64_t before = *time.ServerTimeNowOrNull();
   clock.utc += 86400;  // somebody would like it to be tomorrow
-  frames(20, 0.5);
+  frames(100, 0.1);
   EXPECT_EQ(time.GetBestTimeAvailable(), before + 10);
   EXPECT_EQ(time.ClientTime(), int64_t(clock.utc));
   time.SyncTime(5);

@@ -243,6 +243,20 @@ TEST_F(PlatformServices, LeadIntoAnAccountByReadyMadeWays) {
   EXPECT_EQ(end.Status.TrivaneError, Error::CreateAccountFailed);
 }
 
+TEST_F(PlatformServices, SendNoDeedOfOnePlayerForAnother) {
+  road = [this](const HttpRequest& request, const online::Reply& reply) {
+    if (request.address.find("complete_floor") == request.address.npos) return home->answer(request, reply);
+    reply({.error = "no way"});
+  };
+  const auto won = game->server.Send(online::requests::CompleteFloor{});
+  pass(), pass();
+  changePlayer();
+  road = wholeRoad();
+  EXPECT_FALSE(succeeds(won));
+  EXPECT_EQ(asked("/zqt/2/user/complete_floor"), 0);
+  EXPECT_TRUE(succeeds(game->server.Send(online::requests::CompleteFloor{})));
+}
+
 TEST_F(PlatformServices, ForgetWhatTheDeviceKnowsOfThePlayerBefore) {
   auto& device = ::platform::KeyValueStorage::Instance();
   device.SetValue("badge", 1);

@@ -25,6 +25,7 @@ class CloudSaveSystem : public Component {
   void enabled() override;
   void onPlatformConnectStateChanged(App::PlatformConnectState);
   void onLoginChanged(const backend::User*);
+  void onUserModified(const backend::User&) { Save(); }  // there may be another way in
 
   void TrySynchronise();
   Routine<> synchronise();
