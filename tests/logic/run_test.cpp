@@ -96,7 +96,7 @@ TEST_F(Run, BossTrainPassesTheDistrictsBetweenBosses) {
   frames(3);
   player.progress.LastCompletedDistrict = 2;
   CmdStartBossTrain(2);
-  int before = 3;
+  int before = 2;
   while (player.progress.BossTrain.Active) {
     CmdChangeGameplayState(GameplayState::ACTION);
     frames(3);
