@@ -8,9 +8,9 @@
 #include "flow/staging.h"
 #include "flow/transition_system.h"
 #include "logic/commands/boss_train.h"
-#include "logic/commands/claims.h"
 #include "logic/commands/execute.h"
 #include "logic/commands/run.h"
+#include "logic/player/player.h"
 #include "ui/menus/menu_system.h"
 
 namespace PlayerView {
@@ -19,7 +19,7 @@ using namespace GameLogic;
 namespace {
 // The next district, and those that the monsters have crossed while nobody played.
 int firstDistrict() {
-  const int crossed = UnpaidEarnings().NumFloorCompletions;
+  const int crossed = player().shop.EarnedAway.NumFloorCompletions;
   return std::max(player().progress.getCurrentFloor() + crossed, 0);
 }
 

@@ -16,7 +16,8 @@ ServerSelectResponseData::ServerStrategy ServerSelectResponseData::ParsedStrateg
 
 std::string writePacket(uint8_t header, std::string_view record) {
   if (record.size() > longestRecord)
-    throw std::length_error("a packet cannot hold " + std::to_string(record.size()) + " bytes");
+    return writePacket(goesOn, record.substr(0, longestRecord)) +
+           writePacket(header, record.substr(longestRecord));
   const size_t length = record.size() + frameSize;
   std::string packet{static_cast<char>(header), static_cast<char>(length), static_cast<char>(length >> 8)};
   return packet.append(record);
@@ -24,12 +25,14 @@ std::string writePacket(uint8_t header, std::string_view record) {
 
 std::vector<RawPacket> readPackets(std::string_view answer) {
   std::vector<RawPacket> packets;
+  std::string begun;
   while (answer.size() >= frameSize) {
     const auto byte = [&](size_t at) { return static_cast<uint8_t>(answer[at]); };
     const size_t length = byte(1) | byte(2) << 8;
     if (length < frameSize || length > answer.size())
       throw std::runtime_error("packet " + std::to_string(byte(0)) + " has a wrong length");
-    packets.push_back({byte(0), answer.substr(frameSize, length - frameSize)});
+    begun += answer.substr(frameSize, length - frameSize);
+    if (byte(0) != goesOn) packets.push_back({byte(0), std::exchange(begun, {})});
     answer.remove_prefix(length);
   }
   return packets;

@@ -15,6 +15,8 @@
 namespace online {
 constexpr std::string_view packetContentType = "application/octet-stream";
 constexpr size_t longestRecord = 0xFFFF - 3;  // that a packet can hold
+constexpr uint8_t goesOn =
+    0;  // a packet with the beginning of a longer record; the next one brings more of it
 
 // A kind of packet, and the record in it.
 template <class T>
@@ -61,7 +63,7 @@ inline constexpr Packet<ServerSelectResponseData> ServerSelect{180};
 inline constexpr Packet<ErrorResponse> ErrorMessage{255};
 }  // namespace packets
 
-// Throws a std::length_error if the record does not fit.
+// A record that is too long for one packet fills several.
 std::string writePacket(uint8_t header, std::string_view record);
 template <class T>
 std::string writePacket(Packet<T> kind, const T& record) {
@@ -70,7 +72,7 @@ std::string writePacket(Packet<T> kind, const T& record) {
 
 struct RawPacket {
   uint8_t header;
-  std::string_view record;  // points into the answer
+  std::string record;
 };
 // Throws if a length does not fit. One or two bytes at the end are no packet.
 std::vector<RawPacket> readPackets(std::string_view answer);

@@ -71,7 +71,8 @@ struct Save {
   static constexpr auto answer = packets::SaveRequest;
   Packed<RemotePlayerData> Profile;
   std::optional<int> EventId;  // none for the story's profile
-  void fields(const FieldWalk& see) { see("d", Profile), see("e", EventId); }
+  int64_t Number = 0;          // of this game's saves, from 1; one that comes late does not count any more
+  void fields(const FieldWalk& see) { see("d", Profile), see("e", EventId), see("n", Number); }
 };
 
 struct CompleteFloor {
@@ -138,7 +139,7 @@ struct ClaimRewards {
 // Potions that the player has used up.
 struct ClaimPotion {
   static constexpr Endpoint endpoint{"POST", "/zqt/reward/claim_potion", quietDeed};
-  int PotionType = 0;  // revive, frenzy and XP are 1, 2 and 3
+  int PotionType = 0;  // revive, frenzy, XP and boss tickets are 1 to 4
   int Amount = 0;
   void fields(const FieldWalk& see) { see("t", PotionType), see("x", Amount); }
 };

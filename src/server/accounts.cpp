@@ -49,7 +49,9 @@ std::string openSession(World& world, const Account& account, std::string_view f
   const int64_t now = world.now();
   database.run("DELETE FROM sessions WHERE begun < ?", now - sessionTime);
   database.run("DELETE FROM nonces WHERE time < ?", now - sessionTime);
-  database.run("DELETE FROM answers WHERE time < ?", now - day);
+  database.run("DELETE FROM answers WHERE time < ?", now - sessionTime);
+  database.run("UPDATE answers SET answer = ? WHERE time < ? AND answer <> ?", Bytes{forgottenAnswer},
+               now - day, Bytes{forgottenAnswer});
   const std::string session = toHex(randomBytes(32));
   database.run("INSERT INTO sessions VALUES (?, ?, ?)", Bytes{sha256(session)}, account.id, now);
   if (!former.empty()) {
@@ -84,7 +86,9 @@ void closeSession(World& world, std::string_view session) {
 }
 
 bool isNew(World& world, std::string_view nonce) {
-  return !nonce.empty() && !world.database.ask("SELECT 1 FROM nonces WHERE nonce = ?", nonce).next();
+  constexpr size_t longest = 64;
+  return !nonce.empty() && nonce.size() <= longest &&
+         !world.database.ask("SELECT 1 FROM nonces WHERE nonce = ?", nonce).next();
 }
 void remember(World& world, std::string_view nonce) {
   world.database.run("INSERT INTO nonces VALUES (?, ?)", nonce, world.now());

@@ -25,6 +25,7 @@ std::optional<Account> accountOfSecret(World&, std::string_view secret);
 
 // Remembered answers go along from the client's former session, if it has one: what it asks again still
 // counts once.
+constexpr std::string_view forgottenAnswer{"\0", 1};  // after a day; that it was given is still known
 std::string openSession(World&, const Account&, std::string_view former);
 std::optional<Account> accountOfSession(World&, std::string_view session);
 void closeSession(World&, std::string_view session);

@@ -36,6 +36,7 @@ struct HttpServer::Connection {
   HttpReader reader;
   std::string out;
   bool answering = false;
+  bool isHungry = true;                // no whole request waits to be answered
   bool over = false;                   // all is answered, and what is left only has to be sent
   bool gone = false;                   // nobody is there any more
   Now::time_point since = Now::now();  // this request began, or something was last sent
@@ -44,7 +45,7 @@ struct HttpServer::Connection {
   Connection(const Connection&) = delete;
   ~Connection() { close(socket); }
 
-  short awaited() const { return !out.empty() ? POLLOUT : answering ? 0 : POLLIN; }
+  short awaited() const { return !out.empty() ? POLLOUT : answering || !isHungry ? 0 : POLLIN; }
   bool isLate() const {
     if (answering && out.empty()) return false;  // it waits for us
     return Now::now() - since > (reader.isEmpty() && out.empty() ? idleTime : patience);
@@ -75,6 +76,7 @@ struct HttpServer::Connection {
     if (reader.error()) answer({.status = reader.error(), .headers = {}, .body = {}, .error = {}});
     if (reader.takeQuestion()) out += "HTTP/1.1 100 Continue\r\n\r\n";
     answering = request.has_value();
+    isHungry = !answering;
     return request;
   }
 
@@ -117,15 +119,15 @@ void HttpServer::accept() {
   m_connections.push_back(std::make_shared<Connection>(client));
 }
 
-// Who has been silent for longest makes room for who comes.
+// Who has been silent for longest makes room for who comes; if nobody is, who sends his request the slowest.
 bool HttpServer::makeRoom() {
   if (m_connections.size() < mostConnections) return true;
-  const auto isSilent = [](auto& one) {
-    return !one->answering && one->reader.isEmpty() && one->out.empty();
+  const auto isWaitedFor = [](auto& one) { return !one->answering && one->out.empty(); };
+  const auto age = [&](auto& one) {
+    return std::tuple(!isWaitedFor(one), !one->reader.isEmpty(), one->since);
   };
-  const auto silent = [&](auto& one) { return isSilent(one) ? one->since : Now::time_point::max(); };
-  const auto oldest = std::ranges::min_element(m_connections, {}, silent);
-  if (!isSilent(*oldest)) return false;
+  const auto oldest = std::ranges::min_element(m_connections, {}, age);
+  if (!isWaitedFor(*oldest)) return false;
   m_connections.erase(oldest);
   return true;
 }
@@ -134,6 +136,8 @@ void HttpServer::update(std::chrono::milliseconds wait) {
   std::vector<pollfd> news;
   for (auto& connection : m_connections) news.push_back({connection->socket, connection->awaited(), 0});
   news.push_back({m_socket, POLLIN, 0});
+  const auto isReady = [](auto& one) { return !one->isHungry && !one->answering && one->out.empty(); };
+  if (std::ranges::any_of(m_connections, isReady)) wait = {};
   poll(news.data(), news.size(), static_cast<int>(wait.count()));
 
   for (size_t i = 0; i < m_connections.size(); ++i) {

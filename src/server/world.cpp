@@ -20,6 +20,8 @@ constexpr const char* memory = R"(
     hash BLOB PRIMARY KEY, account INTEGER NOT NULL REFERENCES accounts, begun INTEGER NOT NULL) WITHOUT ROWID;
   CREATE TABLE IF NOT EXISTS players (  -- the session that last logged into the game
     account INTEGER PRIMARY KEY REFERENCES accounts, session BLOB NOT NULL);
+  CREATE TABLE IF NOT EXISTS saves (  -- the number of that session's last one
+    account INTEGER PRIMARY KEY REFERENCES accounts, session BLOB NOT NULL, number INTEGER NOT NULL);
   CREATE TABLE IF NOT EXISTS nonces (nonce TEXT PRIMARY KEY, time INTEGER NOT NULL) WITHOUT ROWID;
   CREATE TABLE IF NOT EXISTS answers (
     session BLOB NOT NULL, request TEXT NOT NULL, answer BLOB NOT NULL, time INTEGER NOT NULL,
@@ -68,6 +70,7 @@ World::World(const std::filesystem::path& file, online::Connection c, std::funct
              uint64_t seed)
     : connection(std::move(c)),
       downloads(file.parent_path() / "downloads"),
+      copies(file.parent_path() / "profiles"),
       database(file),
       dice(seed),
       tables(resources()),

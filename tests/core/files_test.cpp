@@ -13,7 +13,7 @@ TEST_F(PersistentStorage, EncryptedAndPlainFilesLoadAlike) {
   EXPECT_TRUE(SaveToPersistentStorage("secret", "notes/a"));
   EXPECT_TRUE(SaveToPersistentStorage("open", "notes/b", false));
   EXPECT_EQ(LoadFromPersistentStorage("notes/a"), "secret");
-  EXPECT_EQ(LoadFromPersistentStorage("notes/b"), "open");
+  EXPECT_EQ(LoadFromPersistentStorage("notes/b", false), "open");
   EXPECT_EQ(readFile(persistentPath("notes/b")), "open");
   EXPECT_EQ(readFile(persistentPath("notes/a")).find("secret"), std::string::npos);
   EXPECT_FALSE(SaveToPersistentStorage("other", "notes/a", true, false));

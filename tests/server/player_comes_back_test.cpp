@@ -4,7 +4,9 @@
 #include "data/enums/reward_source_type.h"
 #include "logic/commands/claims.h"
 #include "logic/commands/missions.h"
+#include "logic/commands/prestige.h"
 #include "logic/commands/resources.h"
+#include "logic/dungeon/districts.h"
 #include "logic/player/gates.h"
 #include "returning_player.h"
 
@@ -34,17 +36,27 @@ TEST_F(PlayerComesBack, FindsWhatHeLeft) {
   EXPECT_EQ(profile(), left);
 }
 
-TEST_F(PlayerComesBack, GetsWhatHisMonstersEarnedMeanwhileOnce) {
+TEST_F(PlayerComesBack, OwnsWhatHisMonstersEarnedMeanwhileBeforeHeHasSeenIt) {
+  const auto coins = [&] { return me().wallet.getResourceAmount(data::ResourceType::Coin); };
   save();
-  EXPECT_EQ(UnpaidEarnings().NumMinionKills, 0);
+  CmdTakePassiveRewards();
+  EXPECT_EQ(me().shop.EarnedAway.NumMinionKills, 0);
   utc += 8 * 3600;
   begin();
-  const double coins = UnpaidEarnings().PassiveCoinReward;
-  const double before = me().wallet.getResourceAmount(data::ResourceType::Coin);
-  EXPECT_GT(coins, 0);
-  CmdClaimPassiveRewards();
-  CmdClaimPassiveRewards();
-  EXPECT_EQ(me().wallet.getResourceAmount(data::ResourceType::Coin), before + coins);
+  const double before = coins();
+  CmdTakePassiveRewards();
+  CmdTakePassiveRewards();
+  const double earned = me().shop.EarnedAway.PassiveCoinReward;
+  EXPECT_GT(earned, 0);
+  EXPECT_EQ(coins(), before + earned);
+
+  begin();  // the plug was pulled before any save
+  CmdTakePassiveRewards();
+  EXPECT_EQ(coins(), before + earned);
+  save();
+  begin();
+  CmdTakePassiveRewards();
+  EXPECT_EQ(coins(), before + earned) << "a save has told that it is paid";
 }
 
 TEST_F(PlayerComesBack, OpensTheBosssChestOnce) {
@@ -62,19 +74,25 @@ TEST_F(PlayerComesBack, OpensTheBosssChestOnce) {
   EXPECT_TRUE(claimed.empty());
 }
 
-TEST_F(PlayerComesBack, GetsWhatAVideoDoublesOnce) {
+TEST_F(PlayerComesBack, FindsTheChestsOfHisFrenzyAndEmptiesThemByBeginningAgain) {
+  me().progress.LastCompletedDistrict = 1;
   save();
-  utc += 8 * 3600;
-  begin();
-  const double coins = UnpaidEarnings().PassiveCoinReward;
-  const double before = me().wallet.getResourceAmount(data::ResourceType::Coin);
-  begin();
-  EXPECT_EQ(UnpaidEarnings().PassiveCoinReward, coins) << "the plug was pulled before he had seen it";
-  CmdClaimPassiveRewards(2);
-  save();
-  begin();
-  EXPECT_EQ(me().wallet.getResourceAmount(data::ResourceType::Coin), before + 2 * coins);
-  EXPECT_EQ(UnpaidEarnings().PassiveCoinReward, 0);
+  const auto begun = game->server.Send(online::requests::StartBerserk{});
+  waitFor([&] { return begun.IsSuccessful(); });
+  me().progress.LastCompletedDistrict = 9;
+  save();  // the fight goes on being saved
+  const auto ended = game->server.Send(online::requests::FinishBerserk{
+      .NewFloor = 11, .Perks = {}, .Upgrades = {}, .Wallet = {LocalWalletToRemoteWallet(me().wallet)}});
+  waitFor([&] { return ended.IsSuccessful(); });
+  const int bosses = GetBossKillCountFromDistrict(me(), 10) - GetBossKillCountFromDistrict(me(), 2);
+  EXPECT_GT(bosses, 1);
+  EXPECT_EQ(GetUnclaimedBossRewardCount(me()), bosses);
+
+  run(CmdPrestige());
+  run(claimBossChests());
+  ASSERT_FALSE(claimed.empty());
+  EXPECT_EQ(me().wallet.getResourceAmount(data::ResourceType::Coin), 0);
+  EXPECT_EQ(me().wallet.getResourceAmount(data::ResourceType::Perk), 0);
 }
 
 TEST_F(PlayerComesBack, ClaimsMissionsOneByOneUntilNewOnesCome) {

@@ -27,11 +27,13 @@ bool SaveToPersistentStorage(std::string_view content, const std::filesystem::pa
   }
 }
 
-std::optional<std::string> LoadFromPersistentStorage(const std::filesystem::path& filename) {
+std::optional<std::string> LoadFromPersistentStorage(const std::filesystem::path& filename,
+                                                     bool isEncrypted) {
   const auto path = persistentPath(filename);
   try {
     const auto bytes = readFileIfAny(path);
-    if (!bytes || !bytes->starts_with(encryptedMark)) return bytes;
+    if (!bytes || !isEncrypted) return bytes;
+    if (!bytes->starts_with(encryptedMark)) throw std::runtime_error("somebody has replaced it");
     return unseal(std::string_view(*bytes).substr(encryptedMark.size()), key());
   } catch (const std::exception& e) {
     logError("cannot load " + path.string() + ": " + e.what());

@@ -12,5 +12,7 @@ std::filesystem::path persistentPath(const std::filesystem::path& filename);
 // All or nothing. No: it is there and may not be overwritten, or the log says why.
 bool SaveToPersistentStorage(std::string_view content, const std::filesystem::path& filename,
                              bool encrypt = true, bool overwrite = true);
-// None if there is no such file, or if the log says that it is damaged.
-std::optional<std::string> LoadFromPersistentStorage(const std::filesystem::path& filename);
+// None if there is no such file, or if the log says that it is damaged, or plain where it should be
+// encrypted.
+std::optional<std::string> LoadFromPersistentStorage(const std::filesystem::path& filename,
+                                                     bool isEncrypted = true);

@@ -1,6 +1,7 @@
 #include "logic/boot/server_steps.h"
 
 #include "logic/binder.h"
+#include "logic/commands/claims.h"
 #include "logic/commands/online.h"
 #include "logic/commands/profile.h"
 #include "logic/player/remote_profile.h"
@@ -34,6 +35,7 @@ Routine<> createPlayer() {
 
 Routine<> initialiseGameState() {
   CmdInitializeGameState();
+  CmdTakePassiveRewards();
   co_return;
 }
 }  // namespace GameLogic

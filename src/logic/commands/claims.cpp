@@ -100,22 +100,29 @@ Reward GetConsolationReward() {
   return reward;
 }
 
-online::PassiveProgress UnpaidEarnings() {
-  const auto& servers = Binder::OnlineServiceManager;
-  return servers ? RemotePassiveProgressToLocal(servers->LoginAnswer().OfflineEarnings)
-                 : online::PassiveProgress();
-}
-
-void CmdClaimPassiveRewards(int times) {
-  const auto earned = UnpaidEarnings();
-  if (earned.NumMinionKills < 1) return;
-  Binder::OnlineServiceManager->TakeOfflineEarnings();
-  player().progress.MinionsKilledSinceLastRoomCompletion = earned.NumOverflowedMinionKills;
+namespace {
+void payCoins(double coins) {
   Reward reward;
-  reward.addResourceDrop(data::ResourceType::Coin, earned.PassiveCoinReward * times);
+  reward.addResourceDrop(data::ResourceType::Coin, coins);
   CmdConsumeReward(reward);
+  saveSoon();  // the server counts from the last save on
+}
+}  // namespace
+
+void CmdTakePassiveRewards() {
+  if (!Binder::OnlineServiceManager) return;
+  const auto earned = RemotePassiveProgressToLocal(Binder::OnlineServiceManager->TakeOfflineEarnings());
+  if (earned.NumMinionKills < 1) return;
+  online::PassiveProgress& all = player().shop.EarnedAway;
+  all.NumMinionKills += earned.NumMinionKills;
+  all.NumFloorCompletions += earned.NumFloorCompletions;
+  all.NumBossKills += earned.NumBossKills;
+  all.PassiveCoinReward += earned.PassiveCoinReward;
+  payCoins(earned.PassiveCoinReward);
   playerEvents().PassiveProgress({.minionKills = earned.NumMinionKills,
                                   .floorProgressions = earned.NumFloorCompletions,
                                   .bossKills = earned.NumBossKills});
 }
+
+void CmdDoublePassiveRewards() { payCoins(player().shop.EarnedAway.PassiveCoinReward); }
 }  // namespace GameLogic

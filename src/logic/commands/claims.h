@@ -32,7 +32,8 @@ Routine<bool> CmdClaimIVIReward(online::requests::IVIType, bool cancelled, Rewar
 Routine<> CmdRefreshIVIState();
 Reward GetConsolationReward();
 
-// ---- what the monsters earned while nobody played: nothing once it is paid
-online::PassiveProgress UnpaidEarnings();
-void CmdClaimPassiveRewards(int times = 1);  // the coins
+// ---- what the monsters earned while nobody played. It is the player's from the moment the server tells it;
+// Shop::EarnedAway keeps it until it has been shown.
+void CmdTakePassiveRewards();
+void CmdDoublePassiveRewards();  // for a video
 }  // namespace GameLogic

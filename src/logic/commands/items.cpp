@@ -65,6 +65,7 @@ void CmdRerollItemPerk(ItemInstance& item, size_t perkIndex) {
 }
 
 bool CmdRerollItemPerks(ItemInstance& item) {
+  if (item.Perks.empty()) return false;
   const double price = data::ItemRerollDiamondCostCurve(item.Item.Rarity(), item.RerollCount);
   Deal deal({.resources = {{ResourceType::Diamond, price}}});
   if (!deal) return false;

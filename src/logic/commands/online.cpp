@@ -32,7 +32,8 @@ Routine<bool> CmdSavePlayerDataToOnlineStorage(bool ignoreTimeout) {
   co_await untilSettled();
   if (Binder::GameState.Player != player || App::Binder::HardResetRuns.on()) co_return false;
 
-  online::requests::Save save{.Profile = {LocalDataToRemoteData(*player)}};
+  static int64_t saves = 0;
+  online::requests::Save save{.Profile = {LocalDataToRemoteData(*player)}, .EventId = {}, .Number = ++saves};
   if (player->IsInBossHunt()) save.EventId = player->EventIdForProfileData;
   const auto saved = Binder::OnlineServiceManager->server.Send(save, {.IgnoreTimeout = ignoreTimeout});
   co_await saved;

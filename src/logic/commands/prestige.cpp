@@ -1,6 +1,7 @@
 #include "logic/commands/prestige.h"
 
 #include "data/enums/resource_type.h"
+#include "data/enums/reward_source_type.h"
 #include "logic/binder.h"
 #include "logic/commands/deal.h"
 #include "logic/commands/online.h"
@@ -18,6 +19,11 @@ void beginAgain(Player& player) {
   player.wallet.setResourceAmount(data::ResourceType::Perk, 0);
   if (Binder::SquadPerkSystem) Binder::SquadPerkSystem->Clear();
   player.squad.Stats = {};
+  for (Reward& chest : player.shop.UnclaimedRewards) {  // nor do they lie in chests
+    if (chest.RewardSource != data::RewardSourceType::Boss) continue;
+    chest.setResourceDrops(data::ResourceType::Coin, {});
+    chest.setResourceDrops(data::ResourceType::Perk, {});
+  }
   Progress& progress = player.progress;
   progress.LastCompletedDistrict = -1;
   progress.MinionsKilledSinceLastRoomCompletion = 0;

@@ -5,6 +5,7 @@
 
 #include "data/balance/config_meta.h"
 #include "data/balance/curves.h"
+#include "data/enums/chest_type.h"
 #include "data/enums/resource_type.h"
 #include "data/enums/skill_type.h"
 #include "logic/binder.h"
@@ -168,6 +169,9 @@ void HeroStatRecordingSystem::countGains() {
     ++stats.ItemsGainedByRarity[item->Item.Rarity()];
   });
   count(collectionEvents().PerkUpgraded, [](HeroStats& stats, auto&, bool) { ++stats.PerkUpgrades; });
+  count(playerEvents().RewardConsumed, [](HeroStats& stats, const Reward& reward) {
+    stats.SilverChestsOpened += reward.ChestType == data::ChestType::Boss;
+  });
   count(collectionEvents().MonsterLevelUp, [](HeroStats& stats, auto&) { ++stats.MonsterLevelUps; });
   count(collectionEvents().MonsterEvoUp, [](HeroStats& stats, auto&, auto&) { ++stats.MonsterEnhancements; });
   count(collectionEvents().MonsterEvoTierUp,

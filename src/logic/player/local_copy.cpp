@@ -46,8 +46,8 @@ bool SaveCriticalPlayerValues(const Player& player, bool encrypted) {
   return SaveToPersistentStorage(toJson(values).text(), file, encrypted);
 }
 
-bool PopulatePlayerWithCriticalValues(Player& player) {
-  const auto text = LoadFromPersistentStorage(file);
+bool PopulatePlayerWithCriticalValues(Player& player, bool encrypted) {
+  const auto text = LoadFromPersistentStorage(file, encrypted);
   if (!text) return false;
   CriticalValues values;
   try {

@@ -6,6 +6,7 @@
 #include "data/balance/config_meta.h"
 #include "engine/device/application.h"
 #include "logic/binder.h"
+#include "logic/commands/claims.h"
 #include "logic/player/gates.h"
 #include "logic/player/save_service.h"
 #include "logic/time/server_time.h"
@@ -36,7 +37,10 @@ Routine<> PassiveTreasureGainSystem::comeBack() {
   if (!login.IsSuccessful() || !Binder::SaveService) co_return;
   const auto& saved = Binder::SaveService->SavedStatistics;
   const auto& kept = Binder::OnlineServiceManager->LoginAnswer().PlayerData.User.LifetimeStats.JsonDump;
-  if (!saved.empty() && saved != kept) App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);
+  if (!saved.empty() && saved != kept)
+    App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);
+  else
+    CmdTakePassiveRewards();
 }
 
 void PassiveTreasureGainSystem::onFocused(bool focused) {

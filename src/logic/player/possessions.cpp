@@ -15,6 +15,7 @@
 #include "logic/player/player.h"
 #include "logic/tables/database.h"
 #include "logic/time/server_time.h"
+#include "online/packed.h"
 #include "online/records/reward_parts.h"
 
 namespace GameLogic {
@@ -38,13 +39,15 @@ struct Possessions {
   std::map<ResourceType, double> Resources;
   std::map<PotionType, int> Potions;
 
-  std::vector<StoredItem> Items;
+  online::Packed<std::vector<StoredItem>> Equipment;  // by far the most, so it is written without names
+  std::vector<StoredItem> Items;                      // in its place, in older saves
   std::map<FreeText, int> ItemShards, Materials;
   std::vector<RunestoneState> Runestones;
   std::vector<RunestoneSelection> SelectedRunestones;
   std::vector<StoredPet> Pets;  // the one that goes along first
   std::vector<FreeText> Skins;
-  FIELDS(Resources, Potions, Items, ItemShards, Materials, Runestones, SelectedRunestones, Pets, Skins)
+  FIELDS(Resources, Potions, Equipment, Items, ItemShards, Materials, Runestones, SelectedRunestones, Pets,
+         Skins)
 };
 
 // The player's records that are saved as their FIELDS say: a new value is saved once it stands there.
@@ -96,7 +99,7 @@ StoredItem stored(const Player& player, const ItemInstance& item) {
 
 void keepCollection(Possessions& kept, const Player& player) {
   const Collection& collection = player.collection;
-  for (auto& item : collection.Items) kept.Items.push_back(stored(player, item));
+  for (auto& item : collection.Items) kept.Equipment.record.push_back(stored(player, item));
   kept.ItemShards.insert(collection.ItemShards.begin(), collection.ItemShards.end());
   kept.Materials.insert(collection.Materials.begin(), collection.Materials.end());
   const auto& stones = collection.Runestones;
@@ -154,8 +157,9 @@ void restore(Player& player, const StoredPet& from) {
 
 void restoreCollection(Player& player, const Possessions& kept) {
   Collection& collection = player.collection;
-  if (!kept.Items.empty()) collection.Items.clear();
-  for (auto& item : kept.Items) restore(player, item);
+  const auto& items = kept.Items.empty() ? kept.Equipment.record : kept.Items;
+  if (!items.empty()) collection.Items.clear();
+  for (auto& item : items) restore(player, item);
   collection.ItemShards.insert(kept.ItemShards.begin(), kept.ItemShards.end());
   collection.Materials.insert(kept.Materials.begin(), kept.Materials.end());
   auto& stones = collection.Runestones;
@@ -175,7 +179,6 @@ Json PossessionsOf(const Player& player) {
   for (auto type : kindsWithoutPlace<PotionType>()) kept.Potions[type] = wallet.getPotionAmount(type);
   keepCollection(kept, player);
   Json text = together(player, kept);
-  leaveOutDefaultsOfAll<StoredItem>(text["Items"]);
   leaveOutDefaultsOfAll<RunestoneState>(text["Runestones"]);
   leaveOutDefaultsOfAll<StoredPet>(text["Pets"]);
   static const Json usual = together(Player(), {});
@@ -189,9 +192,8 @@ void LoadPossessions(Player& player, const Json& text) {
   for (auto type : kindsWithoutPlace<ResourceType>()) {
     if (kept.Resources.contains(type)) wallet.setResourceAmount(type, kept.Resources.at(type));
   }
-  for (auto type : kindsWithoutPlace<PotionType>()) {
-    if (kept.Potions.contains(type)) wallet.setPotionAmount(type, kept.Potions.at(type));
-  }
+  for (auto& [type, amount] : kept.Potions)  // also those that older saves have here
+    wallet.setPotionAmount(type, std::max(wallet.getPotionAmount(type), amount));
   restoreCollection(player, kept);
   const auto restore = [&text](auto& record) {
     whatFits(text, &record, typeOf<std::remove_reference_t<decltype(record)>>(), "Possessions", logWarning);

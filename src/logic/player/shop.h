@@ -7,6 +7,7 @@
 
 #include "logic/player/vendor.h"
 #include "logic/rewards/reward.h"
+#include "online/records/answers.h"
 #include "online/records/rewards.h"
 
 namespace data {
@@ -34,6 +35,7 @@ struct Shop {
   std::list<Reward> UnclaimedRewards;             // the oldest first; who holds one keeps that one
   std::set<std::string> ClaimedHashes;  // of those that are taken, though the server may not know yet
   GameLogic::Vendor Vendor, PetVendor{Vendor::VendorType::PetVendor};
+  online::PassiveProgress EarnedAway;  // is his already, and waits to be shown
   int MysteryChestsWithCoinsConsumed = 0;
   bool HasPurchasedStarterBundle = false, HasOpenedStarterBundleOfferFromTaskPanel = false;
   FIELDS(MysteryChestsWithCoinsConsumed, HasPurchasedStarterBundle,

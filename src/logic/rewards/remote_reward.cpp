@@ -4,6 +4,7 @@
 #include <limits>
 
 #include "data/enums/chest_type.h"
+#include "logic/dungeon/districts.h"
 #include "logic/rewards/coins.h"
 #include "online/records/reward_parts.h"
 
@@ -19,7 +20,9 @@ Reward RemoteRewardToLocalReward(const online::RemoteRewardData& remote) {
   for (auto& part : online::rewardParts()) {
     if (part.inGrant) reward.add(part, remote.*part.inGrant);
   }
-  reward.AddSquadStatsEnemyCountToCoins(remote.CurrencySquadStatsEnemyCount);
+  reward.AddSquadStatsEnemyCountToCoins(
+      remote.CurrencySquadStatsEnemyCount,
+      remote.WonInDistrict > 0 ? remote.WonInDistrict - 1 : GetCurrentDistrictNumber());
   if (!remote.MonsterID.empty()) {
     reward.addMonsterEvoMaterialDrop(remote.MonsterID, remote.MonsterEvoMaterialID,
                                      remote.MonsterEvoMaterialCount);

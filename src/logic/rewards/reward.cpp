@@ -19,7 +19,7 @@ Reward::Reward(const data::RewardsData& row, const std::string& monsterId, const
   for (auto& part : online::rewardParts()) {
     if (part.inTable) add(part, row.*part.inTable);
   }
-  AddSquadStatsEnemyCountToCoins(row.m_currencySquadStatsEnemyCount);
+  AddSquadStatsEnemyCountToCoins(row.m_currencySquadStatsEnemyCount, GetCurrentDistrictNumber());
 
   const auto materials = [&](const std::string& id) {
     addMonsterEvoMaterialDrop(id, row.m_monsterMaterialType, row.m_monsterMaterialCount);
@@ -75,10 +75,10 @@ void Reward::addPetEvoMaterialDrop(const std::string& petId, data::EvoMaterialTy
   Pets.push_back({petId, tier, count});
 }
 
-void Reward::AddSquadStatsEnemyCountToCoins(int enemies) {
+void Reward::AddSquadStatsEnemyCountToCoins(int enemies, int district) {
   if (enemies <= 0) return;
   const auto& coins = database<data::DistrictSoftCurrencyDatabase>();
-  const double ofOne = data::MinionCoinDropCurve(coins, GetCurrentDistrictNumber());
+  const double ofOne = data::MinionCoinDropCurve(coins, district);
   addResourceDrop(ResourceType::Coin, CalculateStandardCoinRoll(ofOne, enemies, true));
 }
 

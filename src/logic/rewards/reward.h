@@ -89,8 +89,8 @@ class Reward : public Referable {
   void addMonsterEvoMaterialDrop(const std::string& monsterId, data::EvoMaterialType, int count);
   void addPetEvoMaterialDrop(const std::string& petId, data::EvoMaterialType, int count);
   void setResourceDrops(data::ResourceType, std::vector<double>);  // in place of those it has
-  // Coins, as many as so many defenders of the district drop.
-  void AddSquadStatsEnemyCountToCoins(int enemies);
+  // Coins, as many as so many defenders of a district drop.
+  void AddSquadStatsEnemyCountToCoins(int enemies, int district);
 
   bool isEmpty() const;
   int getNumberOfItems() const;  // what is shown one by one

@@ -2,6 +2,7 @@
 
 #include "core/root/binder.h"
 #include "data/localisation/localisation.h"
+#include "engine/device/application.h"
 #include "engine/formats/bytes.h"
 #include "engine/loop/trace.h"
 #include "online/server_error_popup.h"
@@ -136,6 +137,8 @@ Routine<> RequestManager::travel(Shared request) {
     } else if (status.ErrorCode == ErrorCode::TimeOut && request->endpoint.options & AutoRetry &&
                quietRetries < MAX_AUTO_RETRIES) {
       isSeen = ++quietRetries == MAX_AUTO_RETRIES || !fightGoesOn().on();
+    } else if (application().ends) {  // nobody is left who could read of it
+      isSeen = false;
     } else {
       overlay.release();
       if (!pause) pause = requestPause().hold();

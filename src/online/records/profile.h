@@ -87,8 +87,8 @@ struct PlayerCurrencyWalletData {
 };
 
 struct PlayerItemWalletData {
-  int RevivePotions = 0, FrenzyPotions = 0, XPPotions = 0;
-  FIELDS(RevivePotions, FrenzyPotions, XPPotions)
+  int RevivePotions = 0, FrenzyPotions = 0, XPPotions = 0, BossTickets = 0;
+  FIELDS(RevivePotions, FrenzyPotions, XPPotions, BossTickets)
 };
 
 struct PlayerMonsterLevel {

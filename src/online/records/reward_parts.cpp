@@ -31,7 +31,7 @@ const RewardPart parts[] = {
     {ResourceType::Dust, "", 9},
     {PotionType::Xp, "ITEM_XP_POTION", 5, &Price::m_potionXp, &Row::m_potionXp, &Grant::PotionXP,
      &Items::XPPotions},
-    {PotionType::Boss, "", 8},
+    {PotionType::Boss, "", 8, nullptr, nullptr, nullptr, &Items::BossTickets},
     {ResourceType::Perk, "ITEM_PERK_CURRENCY", 3, &Price::m_currencySquadPerks, &Row::m_currencySquadPerks,
      &Grant::CurrencySquadPerks, &Wallet::PerkCurrency},
     {ResourceType::Xp, "ITEM_PLAYER_XP", 10, nullptr, &Row::m_playerXp, &Grant::PlayerXP,

@@ -22,7 +22,7 @@ DEFINE_COMPONENT(WelcomeBackContent)
 using data::L;
 
 void WelcomeBackContent::onPreShow() {
-  const auto earned = GameLogic::UnpaidEarnings();
+  const auto& earned = GameLogic::player().shop.EarnedAway;
   m_detail->text = L("REWARD_WELCOME_BACK_ENEMIES", data::NumberToString(earned.NumMinionKills, 0));
   m_youEarnedText->text = L("REWARD_WELCOME_BACK_TITLE");
   showCoins(earned.PassiveCoinReward);
@@ -57,10 +57,10 @@ void WelcomeBackContent::OnGetDoubleEarnings() {
 Routine<> WelcomeBackContent::doubleEarnings() {
   if (!co_await watchVideo()) co_return _Close();
   m_youEarnedText->text = L("REWARD_WELCOME_BACK_DOUBLED");
-  showCoins(GameLogic::UnpaidEarnings().PassiveCoinReward * 2);
+  showCoins(GameLogic::player().shop.EarnedAway.PassiveCoinReward * 2);
   offer(false);
   object().find<Animator>()->play("ShowDoubleEarnings");
-  pay(2);
+  GameLogic::CmdDoublePassiveRewards();
   GameLogic::execute(GameLogic::CmdSavePlayerDataToOnlineStorage());
 }
 
@@ -72,13 +72,6 @@ void WelcomeBackContent::update() {
 
 void WelcomeBackContent::onCleanup() {
   m_doubling.stop();
-  pay(1);  // unless the video has paid
-}
-
-void WelcomeBackContent::pay(int times) {
-  const double coins = GameLogic::UnpaidEarnings().PassiveCoinReward * times;
-  if (Binder::DungeonHud)
-    Binder::DungeonHud->flyToHud(data::ResourceType::Coin, coins, {0.5f, 0.4f}, true, true);
-  GameLogic::CmdClaimPassiveRewards(times);
+  GameLogic::player().shop.EarnedAway = {};
 }
 }  // namespace PlayerView

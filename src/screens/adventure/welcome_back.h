@@ -25,7 +25,6 @@ class WelcomeBackContent : public MenuContent {
   void offer(bool video);
   void showCoins(double);
   Routine<> doubleEarnings();
-  static void pay(int times);
 
   bool m_canDouble = false;
   RoutineHandle m_doubling;

@@ -86,12 +86,23 @@ LoginResponseData login(const requests::Login&, Visit& visit) {
   return login;
 }
 
+// One that was overtaken on its way would take back what came after it.
+bool isOvertaken(Visit& visit, int64_t number) {
+  Database& database = visit.world.database;
+  auto last = database.ask("SELECT number FROM saves WHERE account = ? AND session = ?", visit.account.id,
+                           Bytes{visit.account.session});
+  if (last.next() && number < last.number(0)) return true;
+  database.run("INSERT OR REPLACE INTO saves VALUES (?, ?, ?)", visit.account.id,
+               Bytes{visit.account.session}, number);
+  return false;
+}
+
 RequestResult save(const requests::Save& request, Visit& visit) {
   const int event = request.EventId.value_or(0);
   if (event != playedEvent(visit.world, visit.account.id))
     throw Refusal("this profile is not the one that is played", ErrorCode::SaveDataForIncorrectMode);
-  if (!plays(visit.world, visit.account))
-    throw Refusal("another game plays this account by now", ErrorCode::SaveDataForIncorrectMode);
+  visit.requirePlayer();
+  if (request.Number > 0 && isOvertaken(visit, request.Number)) throw Refusal("a later save is here already");
   RemotePlayerData profile = request.Profile.record;
   keepWhatIsOurs(profile, visit.profile());
   keepWhatWasTaken(profile, visit.profile());

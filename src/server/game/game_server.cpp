@@ -47,7 +47,8 @@ Json argumentsOf(const HttpRequest& request) {
 // What stays the same when a request is sent again.
 std::string transactionOf(const HttpRequest& request, std::string_view path) {
   const std::string_view id = request.header("transaction-id");
-  if (id.empty()) throw Refusal("this request needs a transaction-id");
+  constexpr size_t longest = 100;
+  if (id.empty() || id.size() > longest) throw Refusal("this request needs a transaction-id");
   return std::string(path) + " " + std::string(id);
 }
 
@@ -55,7 +56,9 @@ std::optional<std::string> rememberedAnswer(World& world, const HttpRequest& req
                                             const std::string& transaction) {
   auto found = world.database.ask("SELECT answer FROM answers WHERE session = ? AND request = ?",
                                   Bytes{sha256(request.header("session-id"))}, std::string_view(transaction));
-  return found.next() ? std::optional(found.text(0)) : std::nullopt;
+  if (!found.next()) return {};
+  if (found.text(0) == forgottenAnswer) throw Refusal("this was done long ago");
+  return found.text(0);
 }
 
 Account whoAsks(World& world, const HttpRequest& request, const Route& route) {
@@ -101,6 +104,7 @@ void respond(World& world, const HttpRequest& request, std::string_view path, Fa
   const int64_t before = world.database.changes();
   outcome.packets = route->answer(arguments, visit) + visit.news();
   visit.keep();
+  if (world.database.changes() != before) visit.requirePlayer();
   if (countsOnce) {
     world.database.run("INSERT INTO answers VALUES (?, ?, ?, ?)", Bytes{sha256(request.header("session-id"))},
                        std::string_view(deed), Bytes{outcome.packets}, world.now());

@@ -1,7 +1,10 @@
 #include "server/game/profiles.h"
 
 #include "data/economy/strengths.h"
+#include "engine/formats/bytes.h"
 #include "engine/formats/messagepack.h"
+#include "engine/system/files.h"
+#include "engine/system/log.h"
 #include "server/game/missions.h"
 
 namespace server {
@@ -15,16 +18,58 @@ void takeOwnPart(RemotePlayerData& into, const RemotePlayerData& from) {
   into.User.PrestigeBuffs = from.User.PrestigeBuffs;
 }
 
+// ---- A copy of the story's profile lies beside the memory, for whoever has a key to the account: it also
+// serves a new memory.
+std::filesystem::path copyOf(World& world, int64_t account) {
+  auto key = world.database.ask("SELECT hash FROM keys WHERE account = ? ORDER BY hash", account);
+  return key.next() ? world.copies / toHex(key.text(0)) : std::filesystem::path();
+}
+
+void copy(World& world, int64_t account, std::string_view profile) {
+  constexpr int64_t pause = 300;  // seconds
+  int64_t& last = world.lastCopies[account];
+  const auto file = copyOf(world, account);
+  if (file.empty() || std::abs(world.now() - last) < pause) return;
+  last = world.now();
+  try {
+    writeSecretFile(file, profile);
+  } catch (const std::exception& e) {
+    logWarning(std::string("no copy of the profile: ") + e.what());
+  }
+}
+
+std::optional<RemotePlayerData> readCopy(World& world, int64_t account) {
+  const auto file = copyOf(world, account);
+  const auto bytes = file.empty() ? std::nullopt : readFileIfAny(file);
+  if (!bytes) return {};
+  try {
+    auto profile = fromMessagePack<RemotePlayerData>(*bytes);
+    profile.User.UserID = account;
+    logWarning("The server goes on with the copy of a profile");
+    return profile;
+  } catch (const std::runtime_error& damage) {
+    logError("The copy of a profile is damaged: " + std::string(damage.what()));
+    return {};
+  }
+}
+
 std::optional<RemotePlayerData> read(World& world, int64_t account, int event) {
   auto found =
       world.database.ask("SELECT profile FROM profiles WHERE account = ? AND event = ?", account, event);
-  if (!found.next()) return {};
-  return fromMessagePack<RemotePlayerData>(found.text(0));
+  if (found.next()) {
+    try {
+      return fromMessagePack<RemotePlayerData>(found.text(0));
+    } catch (const std::runtime_error& damage) {
+      logError("A profile is damaged: " + std::string(damage.what()));
+    }
+  }
+  return event == 0 ? readCopy(world, account) : std::nullopt;
 }
 
 void write(World& world, int64_t account, int event, const RemotePlayerData& profile) {
-  world.database.run("INSERT OR REPLACE INTO profiles VALUES (?, ?, ?)", account, event,
-                     Bytes{toMessagePack(profile)});
+  const std::string bytes = toMessagePack(profile);
+  world.database.run("INSERT OR REPLACE INTO profiles VALUES (?, ?, ?)", account, event, Bytes{bytes});
+  if (event == 0) copy(world, account, bytes);
 }
 
 RemotePlayerData startingProfile(World& world, int64_t account) {

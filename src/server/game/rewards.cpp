@@ -50,7 +50,8 @@ void add(Visit& visit, const RemoteRewardData& reward) {
   }
   if (reward.CurrencySquadStatsEnemyCount > 0) {
     const auto& coins = visit.world.table<data::DistrictSoftCurrencyDatabase>();
-    const double ofOne = data::MinionCoinDropCurve(coins, districtOf(profile));
+    const int district = reward.WonInDistrict > 0 ? reward.WonInDistrict - 1 : districtOf(profile);
+    const double ofOne = data::MinionCoinDropCurve(coins, district);
     profile.Wallet.SoftCurrency += data::CoinRoll(ofOne, reward.CurrencySquadStatsEnemyCount);
   }
   if (!reward.MonsterID.empty()) addMonster(visit, reward);
@@ -102,6 +103,9 @@ RemoteRewardData rewardOf(World& world, std::string_view id, const RewardUse& us
                                                : std::string_view();
   reward.MonsterEvoMaterialID = row->m_monsterMaterialType;
   reward.MonsterEvoMaterialCount = row->m_monsterMaterialCount;
+  reward.PetID = row->m_petId;
+  reward.PetEvoMaterialID = row->m_petMaterialType;
+  reward.PetEvoMaterialCount = row->m_petMaterialCount;
   return reward;
 }
 
@@ -159,6 +163,7 @@ RewardResponseData claimReward(const requests::ClaimReward& request, Visit& visi
 }
 
 RewardResponseData claimRewards(const requests::ClaimRewards& request, Visit& visit) {
+  if (std::ssize(request.Hashes) > mostAtOnce) throw Refusal("nobody is told of so many rewards");
   Rewards rewards;
   for (auto& hash : request.Hashes) {
     if (auto reward = take(visit, hash)) rewards.push_back(std::move(*reward));

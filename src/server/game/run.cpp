@@ -59,6 +59,30 @@ bool isFirstVictory(Visit& visit, int district) {
   return true;
 }
 
+void leaveChest(Visit& visit, int district) {
+  const auto id = bossReward(visit, district);
+  if (id.empty() || !isFirstVictory(visit, district)) return;
+  auto chest = rewardOf(visit.world, id, {ChestType::Boss, RewardSourceType::Boss});
+  chest.WonInDistrict = district + 1;
+  addPending(visit, std::move(chest));
+  if (playedEvent(visit.world, visit.account.id) != 0) countBoss(visit);
+}
+
+// Nothing of the old run's coins and energy outlives a new beginning.
+void emptyBossChests(Visit& visit) {
+  Database& database = visit.world.database;
+  std::vector<std::pair<int64_t, RemoteRewardData>> chests;
+  auto found = database.ask("SELECT id, reward FROM rewards WHERE account = ?", visit.account.id);
+  while (found.next()) {
+    auto chest = fromMessagePack<RemoteRewardData>(found.text(1));
+    if (chest.Source == RewardSourceType::Boss) chests.emplace_back(found.number(0), std::move(chest));
+  }
+  for (auto& [id, chest] : chests) {
+    chest.CurrencySquadStats = chest.CurrencySquadStatsEnemyCount = chest.CurrencySquadPerks = 0;
+    database.run("UPDATE rewards SET reward = ? WHERE id = ?", Bytes{toMessagePack(chest)}, id);
+  }
+}
+
 // As many tokens as the game shows: by the district and the missions of this run.
 RemoteRewardData prestigeReward(Visit& visit) {
   const auto& districts = visit.world.table<data::PrestigeDistrictMilestoneDatabase>();
@@ -79,38 +103,54 @@ RemoteRewardData prestigeReward(Visit& visit) {
 RewardResponseData completeFloor(const requests::CompleteFloor&, Visit& visit) {
   const int district = currentDistrict(visit);
   visit.world.database.run("UPDATE accounts SET floors = floors + 1 WHERE id = ?", visit.account.id);
-  const auto reward = bossReward(visit, district);
-  const bool leavesChest = !reward.empty() && isFirstVictory(visit, district);
-  if (leavesChest)
-    addPending(visit, rewardOf(visit.world, reward, {ChestType::Boss, RewardSourceType::Boss}));
-  if (playedEvent(visit.world, visit.account.id) != 0) {
-    if (leavesChest) countBoss(visit);
-    tellOfHunts(visit);
-  }
+  leaveChest(visit, district);
+  if (playedEvent(visit.world, visit.account.id) != 0) tellOfHunts(visit);
   tellOfPending(visit);
   return {.Successful = true, .Rewards = {}};
 }
 
-// The player's telephone takes the potion, and the next save tells of it.
-RequestResult startBerserk(const requests::StartBerserk&, Visit&) { return {.Successful = true}; }
+// The player's telephone takes the potion, and the next save tells of it. Bosses count from here on: the
+// districts of a frenzy are only told at its end, and saves move on meanwhile.
+RequestResult startBerserk(const requests::StartBerserk&, Visit& visit) {
+  visit.world.database.run("INSERT OR IGNORE INTO bosses VALUES (?, ?, ?)", visit.account.id,
+                           playedEvent(visit.world, visit.account.id), currentDistrict(visit) - 1);
+  return {.Successful = true};
+}
+
+// Those who fell in the frenzy leave their chests like all others. It ends in a district that is not won yet.
+void leaveChestsOfFrenzy(Visit& visit, int lastWon) {
+  constexpr int farthest = 300;  // nobody rages through more
+  const int event = playedEvent(visit.world, visit.account.id);
+  auto last = visit.world.database.ask("SELECT district FROM bosses WHERE account = ? AND event = ?",
+                                       visit.account.id, event);
+  if (!last.next()) return;
+  const auto first = static_cast<int>(last.number(0)) + 1;
+  for (int district = std::max(first, lastWon - farthest); district <= lastWon; ++district)
+    leaveChest(visit, district);
+}
 
 void finishBerserk(const requests::FinishBerserk& request, Visit& visit) {
+  leaveChestsOfFrenzy(visit, std::max(request.NewFloor, 1) - 2);
   RemotePlayerData& profile = visit.profile();
   profile.Progress.CurrentFloor = std::max(request.NewFloor, 1);
   profile.Progress.Perks = request.Perks.record;
   profile.Progress.SquadUpgradeStats = request.Upgrades.record;
   profile.Wallet = request.Wallet.record;
   visit.world.database.run("UPDATE accounts SET floors = 0 WHERE id = ?", visit.account.id);
+  if (playedEvent(visit.world, visit.account.id) != 0) tellOfHunts(visit);
+  tellOfPending(visit);
 }
 
 PrestigeResponseData prestige(const requests::Prestige&, Visit& visit) {
   Rewards rewards{prestigeReward(visit)};
   beginAgain(visit.profile());
+  emptyBossChests(visit);
   visit.world.database.run("DELETE FROM bosses WHERE account = ? AND event = ?", visit.account.id,
                            playedEvent(visit.world, visit.account.id));
   change(visit.profile().User.LifetimeStats.TotalPrestiges, 1);
   grant(visit, rewards);
   visit.world.database.run("UPDATE accounts SET floors = 0 WHERE id = ?", visit.account.id);
+  tellOfPending(visit);
   return {.Successful = true, .Reward = rewards.front()};
 }
 

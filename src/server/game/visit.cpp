@@ -4,11 +4,7 @@
 
 namespace server {
 namespace {
-// The next login must be able to bring it, together with the rewards that wait.
-size_t longestProfile() {
-  constexpr size_t roomForRewards = 8 << 10;
-  return online::longestRecord - roomForRewards - toMessagePack(online::LoginResponseData{}).size();
-}
+constexpr size_t longestProfile = 350 << 10;  // a save has to fit into one request
 }  // namespace
 
 online::RemotePlayerData& Visit::profile() {
@@ -35,11 +31,17 @@ bool Visit::isSummoned(std::string_view id) {
   return monster && monster->Level.Enhancements > 0;
 }
 
+void Visit::requirePlayer() const {
+  if (!plays(world, account))
+    throw Refusal("another game plays this account by now", online::ErrorCode::SaveDataForIncorrectMode);
+}
+
 void Visit::keep() {
   if (!m_profile) return;
   const std::string now = toMessagePack(*m_profile);
   if (now == m_before) return;
-  if (now.size() > std::max(m_before.size(), longestProfile())) throw Refusal("the profile is too large");
+  if (now.size() > std::max(m_before.size(), longestProfile)) throw Refusal("the profile is too large");
+  requirePlayer();
   writeProfile(world, account.id, playedEvent(world, account.id), *m_profile);
 }
 }  // namespace server

@@ -34,7 +34,8 @@ class Visit {
     m_news += online::writePacket(kind, news);
   }
 
-  void keep();  // the changed profile, unless it has grown too large
+  void requirePlayer() const;  // refuses an older game, which holds an older profile
+  void keep();                 // the changed profile, unless it has grown too large
   const std::string& news() const { return m_news; }
 
  private:

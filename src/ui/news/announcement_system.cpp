@@ -81,7 +81,7 @@ void AnnouncementSystem::created() {
   for (auto& [news, isPending, open] : registered()) m_own.push_back(provide(news, isPending, open));
   m_own.push_back(provide(
       News::WelcomeBack,
-      [this] { return !noWelcomeBack.on() && GameLogic::UnpaidEarnings().NumMinionKills > 0; },
+      [this] { return !noWelcomeBack.on() && player().shop.EarnedAway.NumMinionKills > 0; },
       [] { openMenu(menus::WelcomeBack{}); }));
   m_own.push_back(provide(
       News::TutorialPopup, [this] { return !m_popups.empty(); },
