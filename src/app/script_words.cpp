@@ -7,7 +7,6 @@
 #include "engine/scene/scene.h"
 #include "logic/commands/execute.h"
 #include "logic/commands/hunts.h"
-#include "services/hunts/entering.h"
 
 namespace App {
 namespace {
@@ -16,7 +15,7 @@ Routine<> switchMode(Ref<Script>, ScriptLine line) {
     co_await GameLogic::execute(GameLogic::CmdLeaveBossHunt());
     co_return;
   }
-  const auto joined = GameLogic::execute(Service::JoinBossHunt());
+  const auto joined = GameLogic::execute(GameLogic::CmdJoinBossHunt());
   co_await joined;
   if (!joined.Data())
     throw std::runtime_error("no hunt runs, or it is closed; 'clock +2d' leads to the next one");

@@ -32,6 +32,8 @@ constexpr const char* memory = R"(
   CREATE TABLE IF NOT EXISTS rewards (  -- that wait to be opened, the oldest first
     id INTEGER PRIMARY KEY AUTOINCREMENT, account INTEGER NOT NULL REFERENCES accounts,
     hash TEXT NOT NULL, reward BLOB NOT NULL);
+  CREATE TABLE IF NOT EXISTS spoils (  -- those that were won in a hunt, where alone they can be opened
+    reward INTEGER PRIMARY KEY, event INTEGER NOT NULL);
   CREATE TABLE IF NOT EXISTS bosses (  -- the farthest district whose boss has left his chest in this run
     account INTEGER NOT NULL REFERENCES accounts, event INTEGER NOT NULL, district INTEGER NOT NULL,
     PRIMARY KEY (account, event)) WITHOUT ROWID;

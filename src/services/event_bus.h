@@ -12,6 +12,7 @@ struct EventBus {
   Event<> OnPlayerSocialAuthenticated;
   Event<> OnPlayerServerStatsUpdated;
   Event<> OnServerTimeSynced;
+  Event<> OnBossHuntOver;  // the one that is played: whatever is open makes room for its end
   Event<> OnContentReady, OnNewContentAvailable;
   Event<> OnPromotionsAvailable;
   Event<> OnIngameMessageReady;

@@ -1,20 +1,54 @@
 #include "logic/commands/hunts.h"
 
 #include "core/root/binder.h"
+#include "logic/binder.h"
 #include "logic/commands/deal.h"
 #include "logic/commands/gameplay.h"
 #include "logic/commands/online.h"
-#include "logic/game_state.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/player/hunts.h"
 #include "logic/player/player.h"
+#include "logic/time/time_system.h"
 
 namespace GameLogic {
-Routine<bool> CmdLeaveBossHunt() {
+namespace {
+// Nothing is just ending or beginning in the city, nor is a boss on his way.
+bool canBeLeft() {
+  const auto run = activeRun();
+  return !run || run->CurrentGameplayState == GameplayState::ACTION ||
+         run->CurrentGameplayState == GameplayState::WAITING;
+}
+
+// Time stands still from the last save on: what somebody won now would go to the other profile. A story that
+// cannot be saved is not left. A hunt is, or whoever is in one that is over could never go home.
+template <class Request>
+Routine<bool> goOver(Request request, App::GameLoadType type) {
   const Deal deal;  // open from here on: a second tap finds it
-  if (!deal || !player().IsInBossHunt()) co_return false;
+  if (!deal) co_return false;
+  co_await until(canBeLeft);
   const Token fightWaits = holdFight();
-  co_await CmdSavePlayerDataToOnlineStorage();
-  if (!co_await ask(online::requests::SwitchToStoryMode{})) co_return false;
-  App::Binder::EventBus.HardReset(App::GameLoadType::SwitchToStory);
+  const Token timeStands = Binder::TimeSystem ? Binder::TimeSystem->pause(PauseType::Default) : Token();
+  const bool isSaved = co_await CmdSavePlayerDataToOnlineStorage();
+  if (!isSaved && !player().IsInBossHunt()) co_return false;
+  if (!co_await ask(request)) co_return false;
+  App::Binder::EventBus.HardReset(type);
   co_return true;
+}
+}  // namespace
+
+Routine<bool> CmdJoinBossHunt() {
+  using App::GameLoadType;
+  const auto hunt = activeHunt();
+  if (!hunt || player().IsInBossHunt()) co_return false;
+  const int id = hunt->Data.EventID;
+  if (hunt->UserState.State != online::EventParticipationState::Unentered)
+    co_return co_await goOver(online::requests::SwitchToBossHunt{id}, GameLoadType::SwitchToBossHunt);
+  SetLastEventEntered(id);
+  co_return co_await goOver(online::requests::JoinBossHunt{id}, GameLoadType::SwitchToBossHunt);
+}
+
+Routine<bool> CmdLeaveBossHunt() {
+  if (!player().IsInBossHunt()) co_return false;
+  co_return co_await goOver(online::requests::SwitchToStoryMode{}, App::GameLoadType::SwitchToStory);
 }
 }  // namespace GameLogic

@@ -23,11 +23,6 @@ int findAhead(const Player& player, int district, bool (*fits)(const Player&, in
   }
   return 0;
 }
-// The hunt through whose districts the player goes, though it may be over by now; none in the story.
-const online::BossHuntEventData* huntOf(const Player& player) {
-  const auto hunt = player.IsInBossHunt() ? findHunt(player.EventIdForProfileData) : nullptr;
-  return hunt ? &hunt->Data : nullptr;
-}
 }  // namespace
 
 bool IsInTutorial(const Player& player, int district) {
@@ -81,20 +76,20 @@ const data::BossListData& GetBossDataForDistrict(const Player& player, int distr
 
 std::string_view GetCityBossMonsterId(const Player& player, int district) {
   const auto* city = GetCitiesDataForDistrict(player, district);
-  const auto* hunt = huntOf(player);
+  const Hunt hunt = huntOf(player);
   if (!city || !hunt) return city ? city->BossMonster(0) : "";
-  return city->m_overrideWithEventMonster ? std::string_view(hunt->MonsterId)
-                                          : city->BossMonster(hunt->CityBossIndex - 1);
+  return city->m_overrideWithEventMonster ? std::string_view(hunt->Data.MonsterId)
+                                          : city->BossMonster(hunt->Data.CityBossIndex - 1);
 }
 
 std::string GetDistrictType(const Player& player, int district) {
-  const auto* hunt = huntOf(player);
-  if (hunt && !hunt->DistrictType.empty()) return hunt->DistrictType;
+  const Hunt hunt = huntOf(player);
+  if (hunt && !hunt->Data.DistrictType.empty()) return hunt->Data.DistrictType;
   return GetMapDataForDistrict(player, district)->m_districtType;
 }
 std::string GetDistrictMood(const Player& player, int district) {
-  const auto* hunt = huntOf(player);
-  if (hunt && !hunt->MoodId.empty()) return hunt->MoodId;
+  const Hunt hunt = huntOf(player);
+  if (hunt && !hunt->Data.MoodId.empty()) return hunt->Data.MoodId;
   return GetMapDataForDistrict(player, district)->m_districtMoodId;
 }
 
@@ -107,8 +102,8 @@ std::string GetBossIdForDistrict(const Player& player, int district) {
 
 double GetCityFactor(const Player& player, std::string_view monsterCategory) {
   const auto* city = GetCitiesDataForDistrict(player, GetCurrentDistrictNumber());
-  const auto* hunt = huntOf(player);
-  const int category = hunt ? hunt->CityCategoryIndex - 1 : 0;
+  const Hunt hunt = huntOf(player);
+  const int category = hunt ? hunt->Data.CityCategoryIndex - 1 : 0;
   return city && city->MonsterCategoryBonusId(category) == monsterCategory ? city->m_monsterCategoryBonusValue
                                                                            : 1;
 }

@@ -1,21 +1,64 @@
 #include "logic/player/hunts.h"
 
+#include "data/world/boss_hunts.h"
 #include "logic/binder.h"
+#include "logic/player/player.h"
+#include "logic/tables/database.h"
 #include "online/game/online_service_manager.h"
+#include "platform/storage/key_value_storage.h"
 
 namespace GameLogic {
 namespace {
 const online::EventListModel* told() {
   return Binder::OnlineServiceManager ? &Binder::OnlineServiceManager->events : nullptr;
 }
+constexpr auto lastEntered = "zqt.lastEventEntered";
 }  // namespace
 
 Hunt activeHunt() { return told() ? told()->GetActiveEvent() : nullptr; }
 Hunt nextHunt() { return told() ? told()->GetNextValidEvent() : nullptr; }
 Hunt findHunt(int id) { return told() ? told()->GetEvent(id) : nullptr; }
+Hunt huntOf(const Player& player) {
+  return player.IsInBossHunt() ? findHunt(player.EventIdForProfileData) : nullptr;
+}
 
 const std::vector<Hunt>& huntsToReward() {
   static const std::vector<Hunt> none;
   return told() ? told()->EventsToCollect() : none;
+}
+
+int LastEventEntered() {
+  return platform::KeyValueStorage::Instance().TryGetValue<int32_t>(lastEntered).value_or(0);
+}
+void SetLastEventEntered(int id) { platform::KeyValueStorage::Instance().SetValue(lastEntered, id); }
+
+const data::BossHuntDetailsData* detailsOf(const online::BossHuntEvent& hunt) {
+  return tableRow<data::BossHuntDetailsDatabase>(hunt.Data.BossHuntId);
+}
+
+const data::BossHuntDetailsData* gainsInHunt(const Player& player, std::string_view family) {
+  const Hunt hunt = huntOf(player);
+  return hunt && hunt->Data.CategoryId == family ? detailsOf(*hunt) : nullptr;
+}
+
+std::vector<HuntMilestone> milestonesOf(const online::BossHuntEvent& hunt) {
+  std::vector<HuntMilestone> milestones;
+  const auto column = static_cast<size_t>(std::max(hunt.Data.MilestoneTargetId, 1) - 1);
+  for (auto& row : database<data::BossHuntMilestonesDatabase>()) {
+    if (!row.m_isUsed || column >= row.m_milestones.size()) continue;
+    const auto& milestone = row.m_milestones[column];
+    milestones.push_back({milestone.m_targetKills, row.m_requiredPlayerLevel, milestone.m_rewardId});
+  }
+  return milestones;
+}
+
+HuntProgress progressIn(const online::BossHuntEvent& hunt, int rank) {
+  HuntProgress progress;
+  for (auto& milestone : milestonesOf(hunt)) {
+    if (rank < milestone.fromRank) continue;
+    ++progress.open;
+    progress.reached += hunt.LeaderboardState.UserEntry.Score >= milestone.bosses;
+  }
+  return progress;
 }
 }  // namespace GameLogic

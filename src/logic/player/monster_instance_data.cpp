@@ -4,7 +4,9 @@
 
 #include "data/characters/monsters.h"
 #include "data/skills/skill_tables.h"
+#include "data/world/boss_hunts.h"
 #include "logic/dungeon/districts.h"
+#include "logic/player/hunts.h"
 #include "logic/player/monsters.h"
 #include "logic/player/prestige.h"
 #include "logic/tables/database.h"
@@ -97,6 +99,14 @@ double MonsterInstanceData::GetBuildingDamage(BaseStat stat) const {
 }
 
 double MonsterInstanceData::GetCategoryBonus(BaseStat stat) const {
+  if (const auto* hunt = gainsInHunt(player(), Category())) {
+    switch (stat) {
+      case BaseStat::AttackDamage: return hunt->m_categoryBonusAmountAttackDamage;
+      case BaseStat::SkillDamage: return hunt->m_categoryBonusAmountSkillDamage;
+      case BaseStat::MaxHealth: return hunt->m_categoryBonusAmountMaxHealth;
+      default: return 0;
+    }
+  }
   const auto* family = tableRow<data::MonsterCategoryDatabase>(Category());
   if (!family) return 0;
   switch (stat) {

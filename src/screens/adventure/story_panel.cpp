@@ -12,7 +12,6 @@
 #include "logic/events/gameplay_events.h"
 #include "logic/events/player_events.h"
 #include "logic/events/shop_events.h"
-#include "logic/player/hunts.h"
 #include "logic/player/player.h"
 #include "logic/player/prestige.h"
 #include "ui/menus/menu_system.h"
@@ -20,19 +19,9 @@
 #include "view/binder.h"
 
 namespace PlayerView {
-DEFINE_COMPONENT(NoCurrentEventPanel)
 DEFINE_COMPONENT(SlidingStoryPanel)
 
 using data::L, data::MenuContentType;
-
-void NoCurrentEventPanel::update() {
-  const auto next = GameLogic::nextHunt();
-  m_nextEventText->text = L(next ? "EVENTS_NEXT_EVENT_MESSAGE" : "EVENTS_NEXT_EVENT_MISSING");
-  m_timer->setActive(next != nullptr);
-  if (next) m_timeText->text = data::TimeToString(next->StartTime->SecondsRemaining());
-}
-
-// ---- the panel
 
 void SlidingStoryPanel::enabled() {
   SlidingPanel::enabled();

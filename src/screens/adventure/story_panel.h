@@ -5,18 +5,6 @@
 #include "ui/openings/story.h"
 
 namespace PlayerView {
-// Tells when the next boss hunt begins.
-class NoCurrentEventPanel : public Component {
- public:
-  Ref<Text> m_nextEventText, m_timeText;
-  Ref<SceneObject> m_timer;
-  FIELDS(m_nextEventText, m_timeText, m_timer)
-
- private:
-  void update() override;
-  COMPONENT(NoCurrentEventPanel)
-};
-
 // How the campaign goes: what beginning anew would bring now, what tokens buy, and what they have bought. In
 // a boss hunt it leads back to the city; opened from the hunt's door while none runs, it tells of the next
 // one.

@@ -53,6 +53,22 @@ RemoteRewardData spoils(World& world, const Hunt& hunt, std::string_view id, Che
   return rewardOf(world, id, {type, source, hunt.plan->m_monsterId});
 }
 
+// What the player has not opened before the hunt was over. Its coins, energy and cards were worth something
+// only there.
+Rewards unopened(Visit& visit, int event) {
+  Rewards left;
+  for (auto& reward : rewardsWonIn(visit, event)) {
+    if (reward.MonsterID.empty()) continue;
+    left.push_back({.RewardType = std::string(nameOf(ChestType::ServerGift)),
+                    .Source = RewardSourceType::BossHunt,
+                    .MonsterID = reward.MonsterID,
+                    .MonsterEvoMaterialID = reward.MonsterEvoMaterialID,
+                    .MonsterEvoMaterialCount = reward.MonsterEvoMaterialCount});
+  }
+  forgetRewardsWonIn(visit, event);
+  return left;
+}
+
 EventLeaderboardData boardOf(Visit& visit, const Hunt& hunt) {
   return leaderboard(visit.world, visit.account.id, visit.profile().Level.Level, hunt);
 }
@@ -182,7 +198,7 @@ RewardResponseData collectEventReward(const requests::CollectEventReward& reques
   const auto board = boardOf(visit, ended).Entries;
   const auto own =
       std::ranges::find(board, static_cast<int>(visit.account.id), &EventLeaderboardEntryData::TrivaneId);
-  Rewards rewards;
+  Rewards rewards = unopened(visit, request.EventId);
   for (auto& tier : rankRewards(ended).RewardTiers) {
     if (own == board.end() || own->Rank < tier.MinRank || own->Rank > tier.MaxRank) continue;
     rewards.push_back(spoils(world, ended, tier.RewardId, ChestType::ServerGift, RewardSourceType::BossHunt));

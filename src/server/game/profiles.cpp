@@ -16,6 +16,7 @@ void takeOwnPart(RemotePlayerData& into, const RemotePlayerData& from) {
   into.Wallet.SoftCurrency = from.Wallet.SoftCurrency;
   into.Wallet.PerkCurrency = from.Wallet.PerkCurrency;
   into.User.PrestigeBuffs = from.User.PrestigeBuffs;
+  into.User.PrestigeBuffStore = from.User.PrestigeBuffStore;  // offers what these lack
 }
 
 // ---- A copy of the story's profile lies beside the memory, for whoever has a key to the account: it also

@@ -129,15 +129,27 @@ std::string addPending(Visit& visit, RemoteRewardData reward) {
   reward.Hash = std::to_string(visit.account.id) + "-" + std::to_string(id);
   database.run("UPDATE rewards SET hash = ?, reward = ? WHERE id = ?", std::string_view(reward.Hash),
                Bytes{toMessagePack(reward)}, id);
+  const int event = playedEvent(visit.world, visit.account.id);
+  if (event != 0) database.run("INSERT INTO spoils VALUES (?, ?)", id, event);
   return reward.Hash;
 }
 
+Rewards rewardsWonIn(Visit& visit, int event) {
+  Rewards won;
+  auto found = visit.world.database.ask(
+      "SELECT rewards.reward FROM rewards LEFT JOIN spoils ON spoils.reward = id "
+      "WHERE account = ? AND coalesce(event, 0) = ? ORDER BY id LIMIT ?",
+      visit.account.id, event, mostAtOnce);
+  while (found.next()) won.push_back(fromMessagePack<RemoteRewardData>(found.text(0)));
+  return won;
+}
 Rewards pendingRewards(Visit& visit) {
-  Rewards pending;
-  auto found = visit.world.database.ask("SELECT reward FROM rewards WHERE account = ? ORDER BY id LIMIT ?",
-                                        visit.account.id, mostAtOnce);
-  while (found.next()) pending.push_back(fromMessagePack<RemoteRewardData>(found.text(0)));
-  return pending;
+  return rewardsWonIn(visit, playedEvent(visit.world, visit.account.id));
+}
+void forgetRewardsWonIn(Visit& visit, int event) {
+  visit.world.database.run(
+      "DELETE FROM rewards WHERE account = ? AND id IN (SELECT reward FROM spoils WHERE event = ?)",
+      visit.account.id, event);
 }
 
 void tellOfPending(Visit& visit) {

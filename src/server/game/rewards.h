@@ -24,7 +24,9 @@ void grant(Visit&, Rewards&);
 
 // Rewards that wait for the player to open them have a hash. Opening one claims it.
 std::string addPending(Visit&, online::RemoteRewardData);  // gives its hash
-Rewards pendingRewards(Visit&);
+Rewards pendingRewards(Visit&);                            // where the player is now
+Rewards rewardsWonIn(Visit&, int event);                   // 0: the story
+void forgetRewardsWonIn(Visit&, int event);
 void tellOfPending(Visit&);
 
 online::OneOffOfferRewardStateResponseData claimedGifts(Visit&);

@@ -4,6 +4,7 @@
 #include "logic/missions/mission_system.h"
 #include "services/accounts/cloud_save_system.h"
 #include "services/binder.h"
+#include "services/hunts/boss_hunt_system.h"
 
 namespace Service {
 namespace {
@@ -15,7 +16,9 @@ Refresher refresh() {
 }  // namespace
 
 ServicePlan liveServices() {
-  return {.systems = {App::make<&Binder::System<CloudSaveSystem>>},
-          .refreshers = {refresh<&GameLogic::Binder::MissionSystem>()}};
+  return {.systems = {App::make<&Binder::System<CloudSaveSystem>>, App::make<&Binder::System<BossHuntSystem>>,
+                      App::make<&Binder::System<BossHuntEventRefresher>>},
+          .refreshers = {refresh<&GameLogic::Binder::MissionSystem>(),
+                         refresh<&Binder::System<BossHuntEventRefresher>>()}};
 }
 }  // namespace Service

@@ -130,7 +130,7 @@ void DungeonHud::refreshCalls() {
   m_prestigeButton->child("Call")->setActive(story && !beginsAnew && isUnlocked(FeatureType::Campaign) &&
                                              GameLogic::PlayerCanPrestige(player));
   m_bossHuntButton->child("Call")->setActive(story && hunt && isUnlocked(FeatureType::BossHunt) &&
-                                             hunt->Data.EventID != player.EventIdForProfileData);
+                                             hunt->Data.EventID != GameLogic::LastEventEntered());
 }
 
 // Nobody changes between story and hunt while the squad rages.

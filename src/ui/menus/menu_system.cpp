@@ -15,6 +15,7 @@
 #include "logic/stage.h"
 #include "logic/tables/database.h"
 #include "platform/device/performance.h"
+#include "services/binder.h"
 #include "ui/menus/input_system.h"
 #include "ui/menus/menu.h"
 #include "ui/menus/menu_contents.h"
@@ -28,6 +29,7 @@ constexpr int firstOrder = 100;  // of the lowest menu's canvas: over the fight'
 }
 
 void MenuSystem::enabled() {
+  on(Service::Binder::EventBus.OnBossHuntOver, &MenuSystem::closeForEndOfHunt);
   m_backKey = App::Binder::BackKey.answer(App::BackKeyRank::Menu, [this] {
     if (!IsInMenu()) return App::BackKeyAnswer::NotMine;
     if (!InTransition() && !topmostActiveMenu()->ConsumeBackButton()) returnToPreviousMenu(true);

@@ -53,6 +53,7 @@ class MenuSystem : public Component {
  private:
   void enabled() override;
   void update() override;
+  void closeForEndOfHunt() { instantCloseAllMenus(); }
 
   Routine<> transitionRoutine(MenuEntry, bool closeTopmost, bool closeTooltip);
   Routine<> returnRoutine(bool closeTooltip);

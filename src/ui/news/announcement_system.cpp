@@ -10,7 +10,6 @@
 #include "logic/binder.h"
 #include "logic/combat/super_frenzy_system.h"
 #include "logic/commands/claims.h"
-#include "logic/commands/execute.h"
 #include "logic/commands/missions.h"
 #include "logic/commands/rank_up.h"
 #include "logic/dungeon/active_dungeon.h"
@@ -18,7 +17,6 @@
 #include "logic/missions/missions.h"
 #include "logic/player/feature_locker.h"
 #include "logic/player/gates.h"
-#include "logic/player/hunts.h"
 #include "logic/player/player.h"
 #include "logic/stage.h"
 #include "logic/time/server_time.h"
@@ -91,30 +89,10 @@ void AnnouncementSystem::created() {
         open();
       }));
   m_own.push_back(provide(
-      News::EventRewards,
-      [this] { return !m_claiming.running() && !m_claimedHunts.contains(endedHunt()) && endedHunt() != 0; },
-      [this] { start(m_claiming, claimHunt(endedHunt())); }));
-  m_own.push_back(provide(
       News::Missions, [this] { return hasPendingMissions(); }, [this] { openMissions(); }));
 }
 
 // On the first login of a day, but for a player's first missions.
-// A hunt in which the player has taken part; or 0.
-int AnnouncementSystem::endedHunt() {
-  const auto& hunts = GameLogic::huntsToReward();
-  if (hunts.empty()) return 0;
-  if (!player().IsInBossHunt() && GameLogic::activeRoom()->MainBossSummoned) return 0;
-  return hunts.front()->Data.EventID;
-}
-
-// One that the server refuses is not asked for again until the next start.
-Routine<> AnnouncementSystem::claimHunt(int event) {
-  if (!m_claimedHunts.insert(event).second) co_return;
-  const auto claimed = GameLogic::execute(GameLogic::CmdClaimEventRewards(event));
-  co_await claimed;
-  if (!claimed.Data().empty()) openMenu(menus::Rewards{.rewards = claimed.Data(), .granted = true});
-}
-
 void AnnouncementSystem::noteDay() {
   const int64_t today = GameLogic::serverTime() / (24 * 60 * 60);
   if (store().TryGetValue<int64_t>(lastDay).value_or(0) == today) return;

@@ -3,7 +3,6 @@
 #include <list>
 #include <memory>
 #include <optional>
-#include <set>
 
 #include "engine/fields/fields.h"
 #include "engine/scene/component.h"
@@ -56,8 +55,6 @@ class AnnouncementSystem : public Component {
   bool tellNext();
   static bool tellOfRank();
   void noteDay();
-  static int endedHunt();
-  Routine<> claimHunt(int event);
   bool hasPendingMissions() const;
   void openMissions();
   static void inspectMissions();
@@ -66,8 +63,6 @@ class AnnouncementSystem : public Component {
   std::list<Popup> m_popups;
   std::optional<DeeplinkAction> m_deeplinkAction;
   std::vector<Token> m_own;
-  std::set<int> m_claimedHunts;
-  RoutineHandle m_claiming;
   bool m_isPending = false, m_hasOpenedMissions = false;
 };
 }  // namespace PlayerView

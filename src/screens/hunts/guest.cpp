@@ -1,0 +1,117 @@
+#include "screens/hunts/guest.h"
+
+#include <cmath>
+
+#include "data/localisation/numbers.h"
+#include "data/localisation/texts.h"
+#include "data/skills/skill_texts.h"
+#include "data/world/boss_hunts.h"
+#include "engine/scene/scene_object.h"
+#include "logic/tables/database.h"
+#include "ui/menus/menu_texts.h"
+#include "ui/openings/hunts.h"
+#include "ui/widgets/monster_visuals.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(HuntFamily)
+DEFINE_COMPONENT(NextHunt)
+DEFINE_COMPONENT(EventsNoCurrentAvailable)
+DEFINE_COMPONENT(HuntGuest)
+
+using data::L, online::BossHuntEvent;
+
+std::string storyOf(const BossHuntEvent& hunt) {
+  constexpr std::string_view name = "NAME";
+  std::string key = hunt.Data.StringId;
+  return L(key.ends_with(name) ? key.replace(key.size() - name.size(), name.size(), "STORY") : key);
+}
+
+std::string timeUntil(const std::optional<online::ServerAuthoritativeTimer>& timer) {
+  if (!timer) return "-";
+  return data::FormatIcon("timer_icon") + " " + data::TimeToString(double(timer->SecondsRemaining()));
+}
+
+std::string bossPoints(double points) {
+  return data::FormatIcon("bosspoints_icon") + " " + data::NumberToString(points, 2, false, true);
+}
+
+namespace {
+// A share is told as a percentage; the mark stands in the text.
+std::string describe(const data::EventRuleEffectData& rule) {
+  const auto& effects = GameLogic::database<data::SkillEffectDatabase>();
+  std::vector<std::string> numbers;
+  for (auto& value : rule.m_translatedStringVals) {
+    const bool isRaw = value.m_translationDisplayType == data::TranslationDisplayType::Raw;
+    const double number = data::numbersOf(value, rule, {}, effects).base;
+    numbers.push_back(data::NumberToString(isRaw ? number : number * 100, 0));
+  }
+  const std::vector<TextArgument> arguments(numbers.begin(), numbers.end());
+  return L(rule.m_translateStringIdDescription, std::span<const TextArgument>(arguments));
+}
+}  // namespace
+
+void showRules(SceneObject& lines, const BossHuntEvent& hunt) {
+  const auto* details = GameLogic::detailsOf(hunt);
+  for (auto& line : lines.children()) {
+    const size_t place = line->siblingIndex();
+    const auto* rule = details && place < details->m_modifierIds.size()
+                           ? GameLogic::tableRow<data::EventRuleEffectDatabase>(details->m_modifierIds[place])
+                           : nullptr;
+    line->setActive(rule != nullptr);
+    if (!rule) continue;
+    line->below("Icon")->find<Image>()->sprite = rule->m_perkImageId;
+    line->below("Text")->find<Text>()->text = describe(*rule);
+  }
+}
+
+void HuntFamily::show(const BossHuntEvent& hunt) {
+  const std::string family = hunt.Data.CategoryId;
+  Icon->sprite = MonsterVisualUtils::GetCategoryIconSpriteByCategory(family);
+  Name->text = L(MonsterVisualUtils::FormatCategory(family));
+  const auto* gains = GameLogic::detailsOf(hunt);
+  const auto say = [gains](Text& where, const char* icon, float data::BossHuntDetailsData::*gain) {
+    where.text = data::FormatIcon(icon) + MenuHelpers::BigModifierToString(gains ? gains->*gain : 0, true, 0);
+  };
+  say(*Attack, "stat_atk_icon", &data::BossHuntDetailsData::m_categoryBonusAmountAttackDamage);
+  say(*Skill, "stat_skillatk_icon", &data::BossHuntDetailsData::m_categoryBonusAmountSkillDamage);
+  say(*Health, "stat_health_icon", &data::BossHuntDetailsData::m_categoryBonusAmountMaxHealth);
+}
+
+// ---- the next one
+
+void NextHunt::enabled() {
+  m_event = -1;
+  update();
+}
+
+void NextHunt::update() {
+  const auto next = GameLogic::nextHunt();
+  const int event = next ? next->Data.EventID : 0;
+  if (std::exchange(m_event, event) != event) {
+    m_nextEventGroup->setActive(next != nullptr);
+    m_noEventGroup->setActive(!next);
+    if (next) show(*next);
+  }
+  if (next) m_nextEventTimerText->text = timeUntil(next->StartTime);
+}
+
+void NextHunt::show(const BossHuntEvent& hunt) {
+  using namespace MonsterVisualUtils;
+  const std::string guest = hunt.Data.MonsterId;
+  m_nextEventMonsterLogoRes->sprite = GetMonsterProfileLogoSmallSprite(guest);
+  m_nextEventMonsterIcon->sprite =
+      isBehindCurtain ? GetMonsterFullSprite(guest) : GetMonsterProfilePortraitSprite(guest);
+  Family->show(hunt);
+}
+
+void EventsNoCurrentAvailable::update() {
+  NextHunt::update();
+  if (GameLogic::activeHunt()) openInstead(menus::JoinBossHunt{});
+}
+
+void HuntGuest::enabled() {
+  if (const auto hunt = GameLogic::activeHunt())
+    object().find<Image>()->sprite =
+        MonsterVisualUtils::GetMonsterProfilePortraitSprite(hunt->Data.MonsterId);
+}
+}  // namespace PlayerView

@@ -1,0 +1,113 @@
+#include "screens/hunts/hunt_end.h"
+
+#include <cmath>
+
+#include "data/enums/audio_source_type.h"
+#include "data/localisation/numbers.h"
+#include "data/localisation/texts.h"
+#include "data/looks/art_resource_system.h"
+#include "engine/scene/scene.h"
+#include "logic/commands/claims.h"
+#include "logic/commands/execute.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/player/player.h"
+#include "logic/rewards/reward.h"
+#include "logic/tables/database.h"
+#include "services/binder.h"
+#include "services/hunts/boss_hunt_system.h"
+#include "services/task_manager.h"
+#include "ui/menus/menu_system.h"
+#include "ui/news/announcement_system.h"
+#include "ui/openings/ceremonies.h"
+#include "ui/widgets/monster_visuals.h"
+#include "view/audio/audio_system.h"
+#include "view/binder.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(BossHuntEndPopup)
+
+using data::L, GameLogic::player;
+
+// ---- when it is told
+
+namespace {
+Service::BossHuntSystem* hunts() { return Service::Binder::System<Service::BossHuntSystem>.get(); }
+
+bool isHuntToTellOf() {
+  const bool isBossHere = !player().IsInBossHunt() && GameLogic::activeRoom()->MainBossSummoned;
+  return hunts() && hunts()->huntToTellOf() != 0 && !isBossHere;
+}
+
+// First how he did, then what that has earned, which is his already when he sees it.
+Routine<> tellOf(int event) {
+  const Token homeWaits = hunts()->tell(event);
+  const auto menus = Binder::System<MenuSystem>;
+  co_await openMenu(menus::BossHuntEnd{.BossEvent = GameLogic::findHunt(event)});
+  co_await menus->waitForMenuToBeClosed(menus::BossHuntEnd::menu);
+  const auto claimed = GameLogic::execute(GameLogic::CmdClaimEventRewards(event));
+  co_await claimed;
+  if (claimed.Data().empty()) co_return;
+  co_await openMenu(menus::Rewards{
+      .rewards = claimed.Data(), .words = App::ConfigUi::CeremonyEntries::EVENT_REWARD, .granted = true});
+  co_await menus->waitForMenuToBeClosed(menus::Rewards::menu);
+}
+
+[[maybe_unused]] const bool known = registerNews(News::EventRewards, isHuntToTellOf, [] {
+  Service::Binder::TaskManager->StartTask(tellOf(hunts()->huntToTellOf()));
+});
+}  // namespace
+
+// ---- what is told
+
+std::string BossHuntEndPopup::title() const { return L("EVENTS_ENDED_TITLE"); }
+
+void BossHuntEndPopup::onPreShow() {
+  const online::BossHuntEvent& hunt = *m_shown.BossEvent;
+  const auto& own = hunt.LeaderboardState.UserEntry;
+  const auto [reached, open] = GameLogic::progressIn(hunt, player().progress.Rank);
+  m_playerRankText->text = "#" + std::to_string(own.Rank);
+  Guest->sprite = MonsterVisualUtils::GetMonsterFullSprite(hunt.Data.MonsterId);
+  showPrize(hunt);
+  sound(data::AudioSourceType::SfxUi_RewardNewMonster);
+
+  count(0, own.Score, reached, open);
+  Laurel->setLocalScale({2.5f, 2.5f, 1});
+  Prize->setLocalScale({0, 0, 1});
+  m_count = Sequence()
+                .wait(0.15)
+                .then(scaleTo(*Laurel, 1, 0.15, Easing::Function::IN_QUAD))
+                .call([] { sound(data::AudioSourceType::SfxUi_RewardSlam); })
+                .then(progress(0.6, [this, score = own.Score, reached,
+                                     open](float share) { count(share, score, reached, open); }))
+                .wait(0.2)
+                .then(scaleTo(*Prize, 1, 0.3, Easing::Function::OUT_BACK))
+                .start(object(), RunsOn::RealTime);
+}
+
+void BossHuntEndPopup::count(float share, int bosses, int milestones, int open) {
+  const auto part = [share](int whole) { return int(std::lround(share * float(whole))); };
+  m_bossPointsText->text = data::NumberToString(part(bosses), 2, false, true);
+  m_milestonesText->text = std::to_string(part(milestones)) + "/" + std::to_string(open);
+}
+
+void BossHuntEndPopup::showPrize(const online::BossHuntEvent& hunt) {
+  const auto* tier = hunt.rewardFor(hunt.LeaderboardState.UserEntry.Rank);
+  const auto* row = tier ? GameLogic::tableRow<data::RewardsDatabase>(tier->RewardId) : nullptr;
+  Prize->setActive(row && row->m_monsterMaterialCount > 0);
+  if (!Prize->isActive()) return;
+  const std::string guest = hunt.Data.MonsterId;
+  if (const auto* art = Binder::ArtResources->MonsterPortraits.GetResource(guest))
+    m_rewardDnaIcon->sprite = art->EvoIconSprite;
+  m_rewardLogoIcon->sprite = MonsterVisualUtils::GetMonsterProfileLogoSmallSprite(guest);
+  const auto& looks = Binder::ArtResources->RewardItems;
+  if (const auto* art = looks.GetResourceForEvoMaterial(row->m_monsterMaterialType))
+    m_rewardMaterialRarityIcon->sprite = art->LargeSprite;
+  m_rewardAmountText->text = "x" + data::NumberToString(row->m_monsterMaterialCount, 2, false, true);
+  m_rewardRarityText->text = MonsterVisualUtils::GetRarityWithDNAFromTier(int(row->m_monsterMaterialType));
+}
+
+void BossHuntEndPopup::onCleanup() {
+  m_count.complete();
+  if (const auto tell = std::exchange(m_shown.OnPopupEnd, {})) tell();
+}
+}  // namespace PlayerView

@@ -1,0 +1,27 @@
+#pragma once
+#include "engine/motion/tween.h"
+#include "screens/hunts/guest.h"
+#include "ui/menus/menu.h"
+#include "ui/openings/hunts.h"
+
+namespace PlayerView {
+// How the hunt has ended for the player: his place, how many bosses and milestones, and what that has earned.
+class BossHuntEndPopup : public Shows<menus::BossHuntEnd> {
+ public:
+  Ref<Text> m_milestonesText, m_bossPointsText, m_playerRankText, m_rewardAmountText, m_rewardRarityText;
+  Ref<Image> m_rewardMaterialRarityIcon, m_rewardDnaIcon, m_rewardLogoIcon, Guest;
+  Ref<SceneObject> Laurel, Prize;
+  FIELDS(m_milestonesText, m_bossPointsText, m_playerRankText, m_rewardAmountText, m_rewardRarityText,
+         m_rewardMaterialRarityIcon, m_rewardDnaIcon, m_rewardLogoIcon, Guest, Laurel, Prize)
+
+  void onPreShow() override;
+  void onCleanup() override;
+  std::string title() const override;
+
+ private:
+  void count(float share, int bosses, int milestones, int open);
+  void showPrize(const online::BossHuntEvent&);
+  Tween m_count;
+  COMPONENT(BossHuntEndPopup)
+};
+}  // namespace PlayerView

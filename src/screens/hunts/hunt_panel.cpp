@@ -1,0 +1,56 @@
+#include "screens/hunts/hunt_panel.h"
+
+#include "data/localisation/numbers.h"
+#include "data/localisation/texts.h"
+#include "engine/scene/scene.h"
+#include "logic/binder.h"
+#include "logic/events/player_events.h"
+#include "logic/player/player.h"
+#include "online/game/online_service_manager.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(SlidingBossHuntPanel)
+
+using GameLogic::huntOf, GameLogic::player;
+
+void SlidingBossHuntPanel::enabled() {
+  SlidingPanel::enabled();
+  if (const auto& servers = GameLogic::Binder::OnlineServiceManager)
+    refreshAfter(servers->events.OnChanged, GameLogic::playerEvents().ResourcesGained);
+}
+
+// In the words of the guest
+std::string SlidingBossHuntPanel::title() const {
+  const auto hunt = huntOf(player());
+  return data::L(hunt ? std::string(hunt->Data.StringId) : "EVENTS_CURRENT_TITLE");
+}
+
+void SlidingBossHuntPanel::onPreShow() {
+  SlidingPanel::onPreShow();
+  setActiveTabIndex(m_shown.tab >= 0 ? m_shown.tab : std::max(m_activeTabIdx, MAIN_TAB_RULES_INDEX));
+}
+
+void SlidingBossHuntPanel::setActiveTabIndex(int index) {
+  openTab(std::clamp(index, MAIN_TAB_RULES_INDEX, MAIN_TAB_LEADER_BOARD_INDEX),
+          data::MenuContentType::BossHuntContent);
+  m_rulesTab->object().setActive(m_activeTabIdx == MAIN_TAB_RULES_INDEX);
+  m_milestonesTab->object().setActive(m_activeTabIdx == MAIN_TAB_MILESTONES_INDEX);
+  m_buffsTab->object().setActive(m_activeTabIdx == MAIN_TAB_BUFFS_INDEX);
+  m_leaderBoardTab->object().setActive(m_activeTabIdx == MAIN_TAB_LEADER_BOARD_INDEX);
+  onRefresh();
+  if (m_activeTabIdx == MAIN_TAB_MILESTONES_INDEX) m_milestonesTab->scrollToNext();
+  if (m_activeTabIdx == MAIN_TAB_LEADER_BOARD_INDEX) m_leaderBoardTab->scrollToPlayer();
+}
+
+void SlidingBossHuntPanel::onRefresh() {
+  const auto hunt = huntOf(player());
+  if (!hunt) return;
+  Points->text = data::NumberToString(hunt->LeaderboardState.UserEntry.Score, 0);
+  switch (m_activeTabIdx) {
+    case MAIN_TAB_RULES_INDEX: return m_rulesTab->Refresh(*hunt);
+    case MAIN_TAB_MILESTONES_INDEX: return m_milestonesTab->Refresh(*hunt);
+    case MAIN_TAB_BUFFS_INDEX: return m_buffsTab->Refresh(*hunt);
+    default: return m_leaderBoardTab->Refresh(*hunt);
+  }
+}
+}  // namespace PlayerView

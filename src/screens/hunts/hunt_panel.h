@@ -1,0 +1,28 @@
+#pragma once
+#include "screens/hunts/hunt_tabs.h"
+#include "screens/sliding_panel.h"
+#include "ui/openings/hunts.h"
+
+namespace PlayerView {
+// How the player's hunt goes, while it goes on above.
+class SlidingBossHuntPanel : public Shows<menus::BossHunt, SlidingPanel> {
+ public:
+  static constexpr int MAIN_TAB_RULES_INDEX = 0, MAIN_TAB_MILESTONES_INDEX = 1, MAIN_TAB_BUFFS_INDEX = 2,
+                       MAIN_TAB_LEADER_BOARD_INDEX = 3;
+  Ref<RulesMenuTab> m_rulesTab;
+  Ref<MilestonesMenuTab> m_milestonesTab;
+  Ref<BuffsMenuTab> m_buffsTab;
+  Ref<LeaderBoardMenuTab> m_leaderBoardTab;
+  Ref<Text> Points;
+  FIELDS(m_rulesTab, m_milestonesTab, m_buffsTab, m_leaderBoardTab, Points, TabRow, Title, Awning)
+
+  void onPreShow() override;
+  void onRefresh() override;
+  std::string title() const override;
+  void setActiveTabIndex(int) override;
+
+ private:
+  void enabled() override;
+  COMPONENT(SlidingBossHuntPanel)
+};
+}  // namespace PlayerView

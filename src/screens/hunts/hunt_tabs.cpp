@@ -1,0 +1,311 @@
+#include "screens/hunts/hunt_tabs.h"
+
+#include <algorithm>
+#include <map>
+
+#include "data/enums/resource_type.h"
+#include "data/localisation/numbers.h"
+#include "data/localisation/texts.h"
+#include "data/looks/art_resource_system.h"
+#include "engine/content/resources.h"
+#include "engine/scene/scene.h"
+#include "engine/screens/rect.h"
+#include "logic/commands/execute.h"
+#include "logic/commands/summons.h"
+#include "logic/player/monsters.h"
+#include "logic/player/player.h"
+#include "logic/player/prestige.h"
+#include "logic/rewards/reward.h"
+#include "logic/tables/database.h"
+#include "ui/menus/menu_texts.h"
+#include "ui/openings/ceremonies.h"
+#include "ui/widgets/monster_visuals.h"
+#include "ui/widgets/prizes.h"
+#include "ui/widgets/words.h"
+#include "view/binder.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(RulesMenuTab)
+DEFINE_COMPONENT(MilestoneItemCell)
+DEFINE_COMPONENT(MilestonesMenuTab)
+DEFINE_COMPONENT(BuffItemCell)
+DEFINE_COMPONENT(BuffsMenuTab)
+DEFINE_COMPONENT(LeaderBoardItemCell)
+DEFINE_COMPONENT(LeaderBoardTierDivider)
+DEFINE_COMPONENT(LeaderBoardMenuTab)
+
+using GameLogic::player, online::BossHuntEvent;
+
+namespace {
+std::string amount(double number) { return data::NumberToString(number, 2, true, true); }
+
+// Parts of a rarity: "<icon>5"
+std::string parts(const GameLogic::MonsterReward& reward) {
+  return data::FormatIcon(MonsterVisualUtils::GetMaterialImageId(reward.EvoMaterialID)) +
+         amount(reward.EvoMaterialCount);
+}
+
+GameLogic::Reward rewardFor(std::string_view id, const std::string& guest) {
+  const auto* row = GameLogic::tableRow<data::RewardsDatabase>(id);
+  return row ? GameLogic::Reward(*row, guest) : GameLogic::Reward();
+}
+}  // namespace
+
+// ---- rules
+
+void RulesMenuTab::Refresh(const BossHuntEvent& hunt) {
+  Story->text = storyOf(hunt);
+  showRules(*Rules, hunt);
+  m_categoryVisualFields->show(hunt);
+  if (const auto* art = Binder::ArtResources->MonsterPortraits.GetResource(hunt.Data.MonsterId))
+    Part->sprite = art->EvoIconSprite;
+}
+
+// ---- milestones
+
+void MilestoneItemCell::SetMilestone(const BossHuntEvent& hunt, const GameLogic::HuntMilestone& milestone,
+                                     int rank, int start) {
+  const int points = hunt.LeaderboardState.UserEntry.Score;
+  m_bossPointsText->text = bossPoints(milestone.bosses);
+  const bool isOdd = object().siblingIndex() % 2 == 0;
+  m_backingOdd->setActive(isOdd);
+  m_backingEven->setActive(!isOdd);
+  if (rank < milestone.fromRank) {
+    say(*m_lockedText, "HUNT_FROM_RANK", milestone.fromRank);
+    return SetState(State::Locked);
+  }
+  if (points >= milestone.bosses) {
+    SetState(State::Completed);
+  } else if (points < start) {
+    SetState(State::Inactive);
+  } else {
+    SetState(State::Active);
+    say(*m_milestoneProgressText, "HUNT_BOSSES_TO_GO", milestone.bosses - points);
+    Fill->fill = float(points) / float(milestone.bosses);
+  }
+  UpdateRewards(hunt, milestone.rewardId);
+}
+
+void MilestoneItemCell::SetState(State state) {
+  m_state = state;
+  setSize(object(), {sizeOf(object()).x, state == State::Active ? m_activeHeight : m_inactiveHeight});
+  Active->setActive(state == State::Active);
+  m_lampNext->setActive(state == State::Active);
+  Locked->setActive(state == State::Locked);
+  Completed->setActive(state == State::Completed);
+  m_lampOn->setActive(state == State::Completed);
+}
+
+// Each brings a card.
+void MilestoneItemCell::UpdateRewards(const BossHuntEvent& hunt, const std::string& rewardId) {
+  const GameLogic::Reward reward = rewardFor(rewardId, hunt.Data.MonsterId);
+  m_buffText->text = "x1";
+  m_buffIcon->colour = reward.EpicBuffCount > 0 ? Colour::named("epic") : Colour();
+  m_monsterPortraitHolder->setActive(!reward.Monsters.empty());
+  if (!reward.Monsters.empty()) {
+    const auto& first = reward.Monsters.front();
+    m_monsterIcon->sprite = MonsterVisualUtils::GetMonsterProfilePortraitSprite(hunt.Data.MonsterId);
+    const auto* art = Binder::ArtResources->RewardItems.GetResourceForEvoMaterial(first.EvoMaterialID);
+    if (art) Part->sprite = art->SmallSprite;
+    m_monsterText->text = "x" + amount(reward.GetMonsterMaterialAmount());
+  }
+  const double coins = reward.total(data::ResourceType::Coin);
+  m_currency->setActive(coins > 0);
+  m_currencyText->text = data::NumberToString(coins, 0, true);
+}
+
+void MilestonesMenuTab::Refresh(const BossHuntEvent& hunt) {
+  refreshGuest(hunt.Data.MonsterId);
+  CreateMilestoneCells(hunt);
+  const auto [reached, open] = GameLogic::progressIn(hunt, player().progress.Rank);
+  m_allMilestonesCompleteContainer->setActive(reached >= open);
+  m_milestonesText->object().setActive(reached < open);
+  m_milestonesText->text =
+      data::FormatIcon("flag") + " " + std::to_string(reached) + "/" + std::to_string(open);
+}
+
+// His parts are counted until he can be summoned. Once he is, nobody counts them here.
+void MilestonesMenuTab::refreshGuest(const std::string& monster) {
+  m_eventMonsterPortrait->sprite = MonsterVisualUtils::GetMonsterProfilePortraitSprite(monster);
+  m_eventMonsterLogo->sprite = MonsterVisualUtils::GetMonsterProfileLogoSmallSprite(monster);
+  const int have = player().wallet.GetMonsterEvoMaterials(monster, data::EvoMaterialType::Common),
+            need = GameLogic::GetSummoningCost();
+  const bool isHere = GameLogic::IsMonsterSummoned(player(), monster);
+  m_dnaCounterObject->setActive(!isHere && have < need);
+  m_dnaSummonButtonObject->setActive(!isHere && have >= need);
+  m_dnaCounterText->text = std::to_string(have) + "/" + std::to_string(need);
+  say(*m_dnaCountdownText, "HUNT_PARTS_TO_GO", std::max(need - have, 0));
+}
+
+// One locked milestone stands for all that open with the same rank.
+void MilestonesMenuTab::CreateMilestoneCells(const BossHuntEvent& hunt) {
+  const int rank = player().progress.Rank;
+  int start = 0, lockedRank = 0;
+  size_t used = 0;
+  for (auto& milestone : GameLogic::milestonesOf(hunt)) {
+    const bool isLocked = rank < milestone.fromRank;
+    if (isLocked && std::exchange(lockedRank, milestone.fromRank) == milestone.fromRank) continue;
+    if (used == m_milestoneCells.size()) {
+      SceneObject* cell = resources().instantiate("Prefabs/UI/Menu/MilestoneItemCell", *m_cellParent);
+      m_milestoneCells.push_back(cell->find<MilestoneItemCell>());
+    }
+    const auto& cell = m_milestoneCells[used++];
+    cell->object().setActive(true);
+    cell->SetMilestone(hunt, milestone, rank, start);
+    start = milestone.bosses;
+  }
+  for (; used < m_milestoneCells.size(); ++used) m_milestoneCells[used]->object().setActive(false);
+}
+
+void MilestonesMenuTab::update() {
+  if (const auto hunt = GameLogic::huntOf(player())) m_timerText->text = timeUntil(hunt->EndTime);
+  const auto next = std::ranges::find(m_milestoneCells, MilestoneItemCell::State::Active,
+                                      [](auto& cell) { return cell->state(); });
+  const float range = m_milestonesScrollRect->range().y;
+  if (!m_scrolls || range <= 0) return;
+  m_scrolls = false;
+  if (next == m_milestoneCells.end()) return;
+  constexpr float shownBefore = 160;  // of those that are done
+  float above = 0;
+  for (auto cell = m_milestoneCells.begin(); cell != next; ++cell) above += sizeOf((*cell)->object()).y + 8;
+  m_milestonesScrollRect->setOffset({0, std::clamp(above - shownBefore, 0.f, range)});
+}
+
+void MilestonesMenuTab::_SummonClick() {
+  const auto hunt = GameLogic::huntOf(player());
+  if (!hunt || m_summoning.running() || !GameLogic::CanSummonMonster(player(), hunt->Data.MonsterId)) return;
+  start(m_summoning, SummonRoutine(hunt->Data.MonsterId));
+}
+
+Routine<> MilestonesMenuTab::SummonRoutine(std::string monster) {
+  const auto summoned = GameLogic::execute(GameLogic::CmdSummonMonster(monster));
+  co_await summoned;
+  if (!summoned.Data().empty()) openAbove(menus::Rewards{.rewards = summoned.Data(), .granted = true});
+  refreshGuest(monster);
+}
+
+// ---- buffs
+
+void BuffItemCell::UpdateBuffInformation(const BuffQuantity& buff, bool oddBacking) {
+  Epic->setActive(buff.Epic > 0);
+  m_cardAmountText->text = std::to_string(buff.Epic);
+  Common->setActive(buff.Common > 0);
+  m_secondaryCardAmountText->text = std::to_string(buff.Common);
+  const float bonus = GameLogic::GetBuffValue(player(), buff.Id);
+  m_buffNameText->text = MenuHelpers::BigModifierToString(bonus, true, 0, true, false);
+  object().find<Image>()->colour = oddBacking ? Colour() : Colour::named("f7e6ca");
+  const auto* art = Binder::ArtResources->RewardItems.GetResourceForBuff(buff.Id);
+  if (!art) return;
+  m_buffIcon->sprite = art->SmallSprite;
+  m_buffNameText->text += " " + data::L(art->Name);
+}
+
+void BuffsMenuTab::Refresh(const BossHuntEvent& hunt) {
+  std::map<std::string, BuffItemCell::BuffQuantity> byId;
+  for (auto& buff : hunt.allBuffs()) {
+    auto& quantity = byId[buff.BuffID];
+    quantity.Id = buff.BuffID;
+    ++(buff.BuffRarity == data::BuffRarity::Common ? quantity.Common : quantity.Epic);
+  }
+  std::vector<BuffItemCell::BuffQuantity> buffs;
+  for (auto& [id, quantity] : byId) buffs.push_back(quantity);
+  std::ranges::sort(buffs, std::greater(),
+                    [](auto& buff) { return std::tuple(buff.Total(), buff.Epic, buff.Common, buff.Id); });
+  m_verticalLayoutGroup->setActive(!buffs.empty());
+  m_storeEmptyToggle->setActive(buffs.empty());
+  while (m_itemCellSlots.size() < buffs.size()) {
+    SceneObject* cell = resources().instantiate("UI/Hunt/Buff", *m_verticalLayoutGroup);
+    m_itemCellSlots.push_back(cell->find<BuffItemCell>());
+  }
+  for (size_t i = 0; i < m_itemCellSlots.size(); ++i) {
+    m_itemCellSlots[i]->object().setActive(i < buffs.size());
+    if (i < buffs.size()) m_itemCellSlots[i]->UpdateBuffInformation(buffs[i], i % 2 == 0);
+  }
+}
+
+// ---- the table
+
+void LeaderBoardItemCell::SetupItem(int rank, Colour colour, const online::EventLeaderboardEntryData* entry,
+                                    bool isOwn, bool isEvenRow) {
+  m_topThreeBadge->setActive(rank < 4);
+  m_tierRankingText->text = "#" + std::to_string(rank);
+  m_tierRankingText->colour = isOwn ? Colour() : colour;
+  m_playerNameText->text = entry ? data::cleanName(entry->Alias) : "";
+  m_bossPointsText->text = entry ? bossPoints(entry->Score) : "";
+  m_vipImage->setActive(entry && entry->RawMetadata.IsVIP);
+  for (auto& text : {m_tierRankingText, m_playerNameText, m_bossPointsText}) {
+    text->style = isOwn || (rank < 4 && text == m_tierRankingText) ? "title" : "head";
+  }
+  m_activeBacking->setActive(isOwn);
+  m_backing->setActive(isEvenRow && !isOwn);
+}
+
+void LeaderBoardTierDivider::SetupDivider(const online::EventRewardTierData& tier, const std::string& guest,
+                                          bool isFinalTier) {
+  const std::string first = amount(tier.MinRank);
+  m_leaderBoardTierTitle->text = tier.MinRank == tier.MaxRank ? std::to_string(tier.MinRank)
+                                 : isFinalTier                ? first + "+"
+                                                              : first + " ~ " + amount(tier.MaxRank);
+  const GameLogic::Reward reward = rewardFor(tier.RewardId, guest);
+  const bool hasParts = !reward.Monsters.empty();
+  m_primaryRewardIcon->object().setActive(hasParts);
+  m_primaryRewardText->text = hasParts ? parts(reward.Monsters.front()) : "";
+  if (hasParts)
+    m_primaryRewardIcon->sprite =
+        MonsterVisualUtils::GetMonsterProfilePortraitSprite(reward.Monsters.front().MonsterId);
+  const auto prizes = prizesOf(reward);  // money comes first
+  Secondary->setActive(prizes.size() > reward.Monsters.size());
+  if (!Secondary->isActive()) return;
+  m_secondaryRewardIcon->sprite = prizes.front().art->SmallSprite;
+  m_secondaryRewardText->text = amount(prizes.front().quantity);
+}
+
+void LeaderBoardMenuTab::Refresh(const BossHuntEvent& hunt) {
+  m_hunt = GameLogic::findHunt(hunt.Data.EventID);
+  m_lines.clear();
+  addPlaces(*m_hunt);
+  const auto list = object().find<ScrollList>();
+  list->model = [this](int index) { return m_lines[size_t(index)].tier ? 0 : 1; };
+  list->fill = [this](SceneObject& cell, int index) { fill(cell, index); };
+  list->show(int(m_lines.size()));
+}
+
+// Places that nobody has taken are numbered on. Above the first place of each tier stands what it earns.
+void LeaderBoardMenuTab::addPlaces(const BossHuntEvent& hunt) {
+  const auto& tiers = hunt.UserState.RawRewards.RewardTiers;
+  const auto& board = hunt.LeaderboardState;
+  auto tier = tiers.begin();
+  int rank = 0;
+  for (int i = 0; i < hunt.Data.MaxParticipationCount; ++i) {
+    const auto* entry = i < std::ssize(board.Entries) ? &board.Entries[size_t(i)] : nullptr;
+    rank = entry ? entry->Rank : rank + 1;
+    if (i > 0 && tier != tiers.end() && rank > tier->MaxRank) ++tier;
+    const bool isNew = tier != tiers.end() && (i == 0 || (m_lines.back().rank < tier->MinRank));
+    if (isNew) m_lines.push_back({.tier = &*tier, .rank = tier->MinRank});
+    m_lines.push_back(
+        {.rank = rank, .entry = entry, .isOwn = entry && entry->TrivaneId == board.UserEntry.TrivaneId});
+  }
+}
+
+void LeaderBoardMenuTab::fill(SceneObject& cell, int index) {
+  const Line& line = m_lines[size_t(index)];
+  if (line.tier) {
+    const auto& tiers = m_hunt->UserState.RawRewards.RewardTiers;
+    return cell.find<LeaderBoardTierDivider>()->SetupDivider(*line.tier, m_hunt->Data.MonsterId,
+                                                             line.tier == &tiers.back());
+  }
+  const auto place = std::min(size_t(line.rank), m_placeColours.size()) - 1;
+  cell.find<LeaderBoardItemCell>()->SetupItem(line.rank, m_placeColours[place], line.entry, line.isOwn,
+                                              index % 2 == 0);
+}
+
+void LeaderBoardMenuTab::update() {
+  if (!m_scrolls || Scroll->range().y <= 0) return;
+  m_scrolls = false;
+  const auto own = std::ranges::find_if(m_lines, &Line::isOwn);
+  if (own == m_lines.end()) return;
+  const float place = object().find<ScrollList>()->placeOf(int(own - m_lines.begin()));
+  const float middle = sizeOf(object()).y / 2;
+  Scroll->setOffset({0, std::clamp(place - middle, 0.f, Scroll->range().y)});
+}
+}  // namespace PlayerView

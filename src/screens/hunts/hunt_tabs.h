@@ -1,0 +1,148 @@
+#pragma once
+#include "engine/screens/scroll.h"
+#include "screens/hunts/guest.h"
+
+// What the hunt's panel shows, a tab each.
+namespace PlayerView {
+// What is different in the city, and who is strong there.
+class RulesMenuTab : public Component {
+ public:
+  Ref<Text> Story;
+  Ref<SceneObject> Rules;
+  Ref<HuntFamily> m_categoryVisualFields;
+  Ref<Image> Part;  // what all of it is for
+  FIELDS(Story, Rules, m_categoryVisualFields, Part)
+  void Refresh(const online::BossHuntEvent&);
+  COMPONENT(RulesMenuTab)
+};
+
+// A milestone: how many bosses lead there, and what lies beside it.
+class MilestoneItemCell : public Component {
+ public:
+  ENUM_MEMBER(State, Active, Inactive, Locked, Completed)  // Active: the one that is worked on
+  float m_activeHeight = 226, m_inactiveHeight = 146;
+  Ref<SceneObject> Active, Locked, Completed, m_lampNext, m_lampOn, m_backingOdd, m_backingEven;
+  Ref<Text> m_bossPointsText, m_milestoneProgressText, m_lockedText;
+  Ref<Image> Fill;
+  Ref<SceneObject> m_currency, m_monsterPortraitHolder;
+  Ref<Text> m_currencyText, m_monsterText, m_buffText;
+  Ref<Image> m_monsterIcon, Part, m_buffIcon;
+  FIELDS(m_activeHeight, m_inactiveHeight, Active, Locked, Completed, m_lampNext, m_lampOn, m_backingOdd,
+         m_backingEven, m_bossPointsText, m_milestoneProgressText, m_lockedText, Fill, m_currency,
+         m_monsterPortraitHolder, m_currencyText, m_monsterText, m_buffText, m_monsterIcon, Part, m_buffIcon)
+
+  // `start`: so many bosses lead to the milestone before it.
+  void SetMilestone(const online::BossHuntEvent&, const GameLogic::HuntMilestone&, int rank, int start);
+  State state() const { return m_state; }
+
+ private:
+  void SetState(State);
+  void UpdateRewards(const online::BossHuntEvent&, const std::string& rewardId);
+  State m_state{};
+  COMPONENT(MilestoneItemCell)
+};
+
+// The way to the guest: all milestones, and how many of his parts the player has.
+class MilestonesMenuTab : public Component {
+ public:
+  Ref<Text> m_timerText, m_milestonesText, m_dnaCounterText, m_dnaCountdownText;
+  Ref<Image> m_eventMonsterPortrait, m_eventMonsterLogo;
+  Ref<SceneObject> m_allMilestonesCompleteContainer, m_dnaCounterObject, m_dnaSummonButtonObject,
+      m_cellParent;
+  Ref<ScrollRect> m_milestonesScrollRect;
+  FIELDS(m_timerText, m_milestonesText, m_dnaCounterText, m_dnaCountdownText, m_eventMonsterPortrait,
+         m_eventMonsterLogo, m_allMilestonesCompleteContainer, m_dnaCounterObject, m_dnaSummonButtonObject,
+         m_cellParent, m_milestonesScrollRect)
+
+  void Refresh(const online::BossHuntEvent&);
+  void scrollToNext() { m_scrolls = true; }  // as soon as the cells have their places
+  void _SummonClick();
+
+ private:
+  void update() override;
+  void CreateMilestoneCells(const online::BossHuntEvent&);
+  void refreshGuest(const std::string& monster);
+  Routine<> SummonRoutine(std::string monster);
+
+  std::vector<Ref<MilestoneItemCell>> m_milestoneCells;
+  bool m_scrolls = false;
+  RoutineHandle m_summoning;
+  CALLS(_SummonClick)
+  COMPONENT(MilestonesMenuTab)
+};
+
+// What the cards of one kind add up to.
+class BuffItemCell : public Component {
+ public:
+  struct BuffQuantity {
+    std::string Id;
+    int Common = 0, Epic = 0;
+    int Total() const { return Common + Epic; }
+  };
+  Ref<Image> m_buffIcon;
+  Ref<Text> m_buffNameText, m_cardAmountText, m_secondaryCardAmountText;
+  Ref<SceneObject> Epic, Common;
+  FIELDS(m_buffIcon, m_buffNameText, m_cardAmountText, m_secondaryCardAmountText, Epic, Common)
+  void UpdateBuffInformation(const BuffQuantity&, bool oddBacking);
+  COMPONENT(BuffItemCell)
+};
+
+class BuffsMenuTab : public Component {
+ public:
+  Ref<SceneObject> m_verticalLayoutGroup, m_storeEmptyToggle;
+  FIELDS(m_verticalLayoutGroup, m_storeEmptyToggle)
+  void Refresh(const online::BossHuntEvent&);
+
+ private:
+  std::vector<Ref<BuffItemCell>> m_itemCellSlots;
+  COMPONENT(BuffsMenuTab)
+};
+
+// A place of the table, and whoever holds it.
+class LeaderBoardItemCell : public Component {
+ public:
+  Ref<SceneObject> m_backing, m_activeBacking, m_topThreeBadge, m_vipImage;
+  Ref<Text> m_tierRankingText, m_playerNameText, m_bossPointsText;
+  FIELDS(m_backing, m_activeBacking, m_topThreeBadge, m_vipImage, m_tierRankingText, m_playerNameText,
+         m_bossPointsText)
+  void SetupItem(int rank, Colour, const online::EventLeaderboardEntryData*, bool isOwn, bool isEvenRow);
+  COMPONENT(LeaderBoardItemCell)
+};
+
+// From here on the places earn this.
+class LeaderBoardTierDivider : public Component {
+ public:
+  Ref<Text> m_leaderBoardTierTitle, m_primaryRewardText, m_secondaryRewardText;
+  Ref<Image> m_primaryRewardIcon, m_secondaryRewardIcon;
+  Ref<SceneObject> Secondary;
+  FIELDS(m_leaderBoardTierTitle, m_primaryRewardText, m_secondaryRewardText, m_primaryRewardIcon,
+         m_secondaryRewardIcon, Secondary)
+  void SetupDivider(const online::EventRewardTierData&, const std::string& guest, bool isFinalTier);
+  COMPONENT(LeaderBoardTierDivider)
+};
+
+class LeaderBoardMenuTab : public Component {
+ public:
+  std::vector<Colour> m_placeColours;  // of the first three, and of all others
+  Ref<ScrollRect> Scroll;
+  FIELDS(m_placeColours, Scroll)
+  void Refresh(const online::BossHuntEvent&);
+  void scrollToPlayer() { m_scrolls = true; }
+
+ private:
+  struct Line {
+    const online::EventRewardTierData* tier = nullptr;  // or a place
+    int rank = 0;
+    const online::EventLeaderboardEntryData* entry = nullptr;  // none: nobody has taken it yet
+    bool isOwn = false;
+  };
+  void update() override;
+  void addPlaces(const online::BossHuntEvent&);
+  void fill(SceneObject&, int index);
+
+  GameLogic::Hunt m_hunt;  // to whom the lines point
+  std::vector<Line> m_lines;
+  bool m_scrolls = false;
+  COMPONENT(LeaderBoardMenuTab)
+};
+}  // namespace PlayerView

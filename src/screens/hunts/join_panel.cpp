@@ -1,0 +1,145 @@
+#include "screens/hunts/join_panel.h"
+
+#include "data/characters/monsters.h"
+#include "data/enums/audio_group_type.h"
+#include "data/enums/menu_type.h"
+#include "data/localisation/numbers.h"
+#include "data/localisation/texts.h"
+#include "data/looks/art_resource_system.h"
+#include "engine/scene/scene.h"
+#include "logic/binder.h"
+#include "logic/commands/execute.h"
+#include "logic/commands/gameplay.h"
+#include "logic/commands/hunts.h"
+#include "logic/rewards/reward.h"
+#include "logic/tables/database.h"
+#include "online/game/online_service_manager.h"
+#include "screens/profile/profile_popups.h"
+#include "ui/menus/menu_system.h"
+#include "ui/openings/profile.h"
+#include "ui/stage/screen_transition_effect.h"
+#include "ui/widgets/monster_visuals.h"
+#include "view/audio/audio_system.h"
+#include "view/binder.h"
+#include "view/profile/character_profile.h"
+#include "view/profile/monster_stage.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(EventsJoinPanel)
+DEFINE_COMPONENT(SlidingJoinBossHuntPanel)
+
+using data::L, data::AudioGroupType;
+
+namespace {
+void join() {
+  if (GameLogic::activeHunt())
+    GameLogic::execute(GameLogic::CmdJoinBossHunt());
+  else
+    tellThatHuntIsOver();
+}
+
+bool needsName() {
+  const auto& servers = GameLogic::Binder::OnlineServiceManager;
+  const auto* user = servers ? servers->platform.users.CurrentUser() : nullptr;
+  return user && user->hasDefaultAlias();
+}
+}  // namespace
+
+void EventsJoinPanel::onPreShow() {
+  m_hunt = GameLogic::activeHunt();
+  if (!m_hunt) return;
+  buildCurrentEventDetails(*m_hunt);
+  buildContinuePanel(*m_hunt);
+}
+
+void EventsJoinPanel::buildCurrentEventDetails(const online::BossHuntEvent& hunt) {
+  const std::string guest = hunt.Data.MonsterId;
+  SignName->text = L(hunt.Data.StringId);
+  StoryText->text = storyOf(hunt);
+  m_thisEventMonsterLogoRes->sprite = MonsterVisualUtils::GetMonsterProfileLogoSmallSprite(guest);
+  Kind->show(hunt);
+  if (const auto* art = Binder::ArtResources->MonsterPortraits.GetResource(guest)) {
+    m_dnaEventMaterialImage->sprite = art->EvoIconSprite;
+    m_dnaEventLogoImage->sprite = art->LogoSmallSprite;
+  }
+  const bool isIn = hunt.UserState.State != online::EventParticipationState::Unentered;
+  m_continueContainer->setActive(isIn);
+  Rules->setActive(!isIn);
+  if (!isIn) showRules(*Rules, hunt);
+  m_progressButtonText->SetLabel(L(isIn ? "UI_PROMPT_CONTINUE" : "UI_PROMPT_START"));
+}
+
+// The next milestone is named also if his rank has not opened it yet.
+void EventsJoinPanel::buildContinuePanel(const online::BossHuntEvent& hunt) {
+  const auto& own = hunt.LeaderboardState.UserEntry;
+  m_rankingLabelText->text = "#" + std::to_string(own.Rank);
+  const auto milestones = GameLogic::milestonesOf(hunt);
+  const auto next =
+      std::ranges::find_if(milestones, [&](auto& milestone) { return milestone.bosses > own.Score; });
+  const auto* row =
+      next == milestones.end() ? nullptr : GameLogic::tableRow<data::RewardsDatabase>(next->rewardId);
+  m_milestoneRewardLabel->text = L(row ? "EVENTS_NEXT_MILESTONE_REWARD" : "EVENTS_MILESTONE_ALL_COMPLETE");
+  m_buffRewardContainer->setActive(row != nullptr);
+  m_monsterRewardContainer->setActive(row && row->m_monsterMaterialCount > 0);
+  m_milestoneCardRewardText->text = "1";
+  if (!row || row->m_monsterMaterialCount <= 0) return;
+  m_monsterRewardImage->sprite = MonsterVisualUtils::GetMonsterProfilePortraitSprite(hunt.Data.MonsterId);
+  const auto& looks = Binder::ArtResources->RewardItems;
+  if (const auto* art = looks.GetResourceForEvoMaterial(row->m_monsterMaterialType)) {
+    m_dnaRewardImage->sprite = art->SmallSprite;
+    m_dnaGlowImage->sprite = art->GlowSprite;
+  }
+  m_dnaRewardText->text = data::NumberToString(row->m_monsterMaterialCount, 2, false, true);
+}
+
+void EventsJoinPanel::update() {
+  if (!m_hunt) return;
+  m_thisEventTimerText->text = timeUntil(m_hunt->EndTime);
+  const auto menus = Binder::System<MenuSystem>;
+  if (m_hunt->hasEnded() && !menus->InTransition() && menus->topmostActiveMenu() == m_contentMenu) _Close();
+}
+
+// Others read what he is called.
+void EventsJoinPanel::_StartEvent() {
+  if (needsName())
+    openAbove(menus::EnterName{.whenNamed = join});
+  else
+    join();
+}
+
+void EventsJoinPanel::_LeaveEvent() { GameLogic::execute(GameLogic::CmdLeaveBossHunt()); }
+
+// ---- the frame
+
+Routine<> SlidingJoinBossHuntPanel::preShowRoutine(MenuEntry entry) {
+  m_fightWaits = GameLogic::holdFight();
+  object().rect->alpha = 0;
+  co_await Binder::System<ScreenTransitionEffect>->fadeToBlack(FADE_DURATION);
+  co_await Menu::preShowRoutine(std::move(entry));
+}
+
+Routine<> SlidingJoinBossHuntPanel::showRoutine() {
+  auto& scenes = CharacterProfile3DHandler::of(scene());
+  m_stage = scenes.Show(CharacterProfile3DHandler::ProfileType::JoinBossHunt);
+  const auto stage = scenes.JoinBossHunt->find<MonsterProfile3DHandler>();
+  stage->fill(*Frame);
+  const auto hunt = GameLogic::activeHunt();
+  const auto* guest = hunt ? GameLogic::tableRow<data::MonsterDatabase>(hunt->Data.MonsterId) : nullptr;
+  if (guest) stage->SetMonster(*guest);
+  stage->m_avatarFrameCamera->Target = scenes.JoinBossHunt->below("Middle")->find<AvatarFrameTarget>();
+  sound(AudioGroupType::SfxGrpUi_BookOpen);
+  Binder::System<ScreenTransitionEffect>->fadeFromBlack(FADE_DURATION);
+  co_await Menu::showRoutine();
+}
+
+Routine<> SlidingJoinBossHuntPanel::hideRoutine(bool instant) {
+  if (!instant) {
+    sound(AudioGroupType::SfxGrpUi_BookClose);
+    co_await Binder::System<ScreenTransitionEffect>->fadeToBlack(FADE_DURATION);
+  }
+  m_stage.release();
+  co_await Menu::hideRoutine(true);
+  m_fightWaits.release();
+  Binder::System<ScreenTransitionEffect>->fadeFromBlack(FADE_DURATION);
+}
+}  // namespace PlayerView

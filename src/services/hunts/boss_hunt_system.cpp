@@ -1,0 +1,114 @@
+#include "services/hunts/boss_hunt_system.h"
+
+#include <algorithm>
+
+#include "data/world/boss_hunts.h"
+#include "logic/binder.h"
+#include "logic/commands/ask.h"
+#include "logic/commands/execute.h"
+#include "logic/commands/hunts.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/events/gameplay_events.h"
+#include "logic/player/hunts.h"
+#include "logic/player/player.h"
+#include "logic/squad/squad_perk_system.h"
+#include "logic/stage.h"
+#include "logic/tables/database.h"
+#include "logic/time/server_time.h"
+#include "logic/time/time_system.h"
+#include "online/game/online_service_manager.h"
+#include "services/binder.h"
+
+namespace Service {
+using GameLogic::player;
+
+namespace {
+bool isInHunt() { return GameLogic::Binder::GameState.Player && player().IsInBossHunt(); }
+
+bool isHuntOver() {
+  const auto hunt = GameLogic::huntOf(player());
+  return !hunt || hunt->hasEnded();
+}
+}  // namespace
+
+void BossHuntSystem::enabled() {
+  on(GameLogic::gameplayEvents().GameStateInitialized, &BossHuntSystem::onGameStateInitialized);
+  if (const auto& servers = GameLogic::Binder::OnlineServiceManager)
+    on(servers->events.OnChanged, &BossHuntSystem::onNews);
+}
+
+// Each start of the game begins without rules.
+void BossHuntSystem::onGameStateInitialized() {
+  const auto hunt = GameLogic::huntOf(player());
+  const auto* details = hunt ? GameLogic::detailsOf(*hunt) : nullptr;
+  if (!details) return;
+  for (auto& rule : details->m_modifierIds) GameLogic::Binder::SquadPerkSystem->GainEventRuleEffect(rule);
+  RebuildMilestoneBuffs();
+}
+
+void BossHuntSystem::update() {
+  if (!isInHunt()) return;
+  if (std::exchange(m_hasNews, false)) RebuildMilestoneBuffs();  // of which several come at once
+  if (!m_ending.running() && isHuntOver() && GameLogic::isFighting() && !GameLogic::stage().transition.on())
+    start(m_ending, endHunt());
+}
+
+void BossHuntSystem::RebuildMilestoneBuffs() {
+  const auto hunt = GameLogic::huntOf(player());
+  if (!hunt) return;
+  const auto& values = GameLogic::database<data::BossHuntBuffValuesDatabase>();
+  auto& boosts = player().collection.PrestigeBuffs;
+  boosts.clear();
+  for (auto& buff : hunt->allBuffs()) {
+    const auto rarity =
+        buff.BuffRarity == data::BuffRarity::Common ? buff.BuffRarity : data::BuffRarity::Epic;
+    boosts[buff.BuffID].push_back({buff.BuffLevel, values.GetBuffValue(buff.BuffID, rarity, buff.BuffLevel)});
+  }
+}
+
+// ---- the end
+
+int BossHuntSystem::huntToTellOf() const {
+  for (auto& hunt : GameLogic::huntsToReward()) {
+    if (!m_told.contains(hunt->Data.EventID)) return hunt->Data.EventID;
+  }
+  return 0;
+}
+
+Token BossHuntSystem::tell(int hunt) {
+  m_told.insert(hunt);
+  return m_tells.hold();
+}
+
+// The street stands still until the player has seen how he did.
+Routine<> BossHuntSystem::endHunt() {
+  const Token timeStands = GameLogic::Binder::TimeSystem->pause(GameLogic::PauseType::Default);
+  Binder::EventBus.OnBossHuntOver();
+  co_await GameLogic::ask(online::requests::FetchEventData{});
+  co_await until(
+      [this] { return huntToTellOf() == 0 && !m_tells.on() && !GameLogic::stage().bossMustWait.on(); });
+  const auto left = GameLogic::execute(GameLogic::CmdLeaveBossHunt());
+  co_await left;
+  if (!left.Data()) co_await unscaledSeconds(5);  // and once more
+}
+
+// ---- news
+
+int64_t BossHuntEventRefresher::GetRefreshTimeStamp() const {
+  if (m_refresh.running()) return 0;
+  return m_lastRefreshTime + (isInHunt() ? REFRESH_INTERVAL_SEC : 2 * REFRESH_INTERVAL_SEC);
+}
+
+bool BossHuntEventRefresher::Refresh() {
+  const bool isQuiet = !GameLogic::activeHunt() && GameLogic::nextHunt();
+  if (m_refresh.running() || isQuiet) return false;
+  m_lastRefreshTime = GameLogic::serverTime();
+  start(m_refresh, RequestEvents());
+  return true;
+}
+
+Routine<> BossHuntEventRefresher::RequestEvents() {
+  const auto asked = GameLogic::tellServer(online::requests::FetchEventData{});
+  co_await asked;
+}
+}  // namespace Service
