@@ -72,7 +72,7 @@ Routine<> TransitionSystem::enterGame(RoutineHandle splash) {
 Routine<> TransitionSystem::startCeremony2Routine() {
   Progress& progress = player().progress;
   const auto run = activeRun();
-  if (std::exchange(progress.PendingPostRetirementBoost, false)) {
+  if (!player().IsInBossHunt() && std::exchange(progress.PendingPostRetirementBoost, false)) {
     co_await nextFrame();
     CmdStartSuperFrenzy(SuperFrenzyStartMethod::PostRetirement, 1, progress.LastStartingFloor);
   } else if (progress.BossTrain.Active && run->isBossFloor()) {

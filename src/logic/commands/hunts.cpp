@@ -3,6 +3,7 @@
 #include "core/root/binder.h"
 #include "logic/binder.h"
 #include "logic/commands/deal.h"
+#include "logic/commands/execute.h"
 #include "logic/commands/gameplay.h"
 #include "logic/commands/online.h"
 #include "logic/dungeon/active_dungeon.h"
@@ -19,6 +20,10 @@ bool canBeLeft() {
          run->CurrentGameplayState == GameplayState::WAITING;
 }
 
+Routine<> keepUntilReset(Token, Token) {
+  co_await until([] { return false; });
+}
+
 // Time stands still from the last save on: what somebody won now would go to the other profile. A story that
 // cannot be saved is not left. A hunt is, or whoever is in one that is over could never go home.
 template <class Request>
@@ -26,11 +31,12 @@ Routine<bool> goOver(Request request, App::GameLoadType type) {
   const Deal deal;  // open from here on: a second tap finds it
   if (!deal) co_return false;
   co_await until(canBeLeft);
-  const Token fightWaits = holdFight();
-  const Token timeStands = Binder::TimeSystem ? Binder::TimeSystem->pause(PauseType::Default) : Token();
+  Token fightWaits = holdFight();
+  Token timeStands = Binder::TimeSystem ? Binder::TimeSystem->pause(PauseType::Default) : Token();
   const bool isSaved = co_await CmdSavePlayerDataToOnlineStorage();
   if (!isSaved && !player().IsInBossHunt()) co_return false;
   if (!co_await ask(request)) co_return false;
+  execute(keepUntilReset(std::move(fightWaits), std::move(timeStands)));
   App::Binder::EventBus.HardReset(type);
   co_return true;
 }

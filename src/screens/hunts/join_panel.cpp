@@ -17,7 +17,6 @@
 #include "screens/profile/profile_popups.h"
 #include "ui/menus/menu_system.h"
 #include "ui/openings/profile.h"
-#include "ui/stage/screen_transition_effect.h"
 #include "ui/widgets/monster_visuals.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"
@@ -26,7 +25,6 @@
 
 namespace PlayerView {
 DEFINE_COMPONENT(EventsJoinPanel)
-DEFINE_COMPONENT(SlidingJoinBossHuntPanel)
 
 using data::L, data::AudioGroupType;
 
@@ -46,10 +44,33 @@ bool needsName() {
 }  // namespace
 
 void EventsJoinPanel::onPreShow() {
+  m_fightWaits = GameLogic::holdFight();
+  sound(AudioGroupType::SfxGrpUi_BookOpen);
   m_hunt = GameLogic::activeHunt();
   if (!m_hunt) return;
+  showGuest(m_hunt->Data.MonsterId);
   buildCurrentEventDetails(*m_hunt);
   buildContinuePanel(*m_hunt);
+}
+
+Routine<> EventsJoinPanel::onHide() {
+  sound(AudioGroupType::SfxGrpUi_BookClose);
+  co_return;
+}
+
+void EventsJoinPanel::onCleanup() {
+  m_stage.release();
+  m_fightWaits.release();
+}
+
+// All stand in the same place of the stage, whatever their size.
+void EventsJoinPanel::showGuest(const std::string& monster) {
+  auto& scenes = CharacterProfile3DHandler::of(scene());
+  m_stage = scenes.Show(CharacterProfile3DHandler::ProfileType::JoinBossHunt);
+  const auto stage = scenes.JoinBossHunt->find<MonsterProfile3DHandler>();
+  if (const auto* guest = GameLogic::tableRow<data::MonsterDatabase>(monster)) stage->SetMonster(*guest);
+  stage->m_avatarFrameCamera->Target = scenes.JoinBossHunt->below("Middle")->find<AvatarFrameTarget>();
+  stage->fill(*Frame);
 }
 
 void EventsJoinPanel::buildCurrentEventDetails(const online::BossHuntEvent& hunt) {
@@ -108,38 +129,4 @@ void EventsJoinPanel::_StartEvent() {
 }
 
 void EventsJoinPanel::_LeaveEvent() { GameLogic::execute(GameLogic::CmdLeaveBossHunt()); }
-
-// ---- the frame
-
-Routine<> SlidingJoinBossHuntPanel::preShowRoutine(MenuEntry entry) {
-  m_fightWaits = GameLogic::holdFight();
-  object().rect->alpha = 0;
-  co_await Binder::System<ScreenTransitionEffect>->fadeToBlack(FADE_DURATION);
-  co_await Menu::preShowRoutine(std::move(entry));
-}
-
-Routine<> SlidingJoinBossHuntPanel::showRoutine() {
-  auto& scenes = CharacterProfile3DHandler::of(scene());
-  m_stage = scenes.Show(CharacterProfile3DHandler::ProfileType::JoinBossHunt);
-  const auto stage = scenes.JoinBossHunt->find<MonsterProfile3DHandler>();
-  stage->fill(*Frame);
-  const auto hunt = GameLogic::activeHunt();
-  const auto* guest = hunt ? GameLogic::tableRow<data::MonsterDatabase>(hunt->Data.MonsterId) : nullptr;
-  if (guest) stage->SetMonster(*guest);
-  stage->m_avatarFrameCamera->Target = scenes.JoinBossHunt->below("Middle")->find<AvatarFrameTarget>();
-  sound(AudioGroupType::SfxGrpUi_BookOpen);
-  Binder::System<ScreenTransitionEffect>->fadeFromBlack(FADE_DURATION);
-  co_await Menu::showRoutine();
-}
-
-Routine<> SlidingJoinBossHuntPanel::hideRoutine(bool instant) {
-  if (!instant) {
-    sound(AudioGroupType::SfxGrpUi_BookClose);
-    co_await Binder::System<ScreenTransitionEffect>->fadeToBlack(FADE_DURATION);
-  }
-  m_stage.release();
-  co_await Menu::hideRoutine(true);
-  m_fightWaits.release();
-  Binder::System<ScreenTransitionEffect>->fadeFromBlack(FADE_DURATION);
-}
 }  // namespace PlayerView

@@ -8,6 +8,7 @@ namespace PlayerView {
 // way in. Whoever has been there before reads his place and what comes next for him.
 class EventsJoinPanel : public MenuContent {
  public:
+  Ref<SceneObject> Frame;  // that the guest fills
   Ref<Text> m_thisEventTimerText, SignName, StoryText;
   Ref<Image> m_thisEventMonsterLogoRes;
   Ref<SceneObject> Rules;
@@ -19,38 +20,25 @@ class EventsJoinPanel : public MenuContent {
   Ref<SceneObject> m_continueContainer, m_buffRewardContainer, m_monsterRewardContainer;
   Ref<Text> m_rankingLabelText, m_milestoneRewardLabel, m_milestoneCardRewardText, m_dnaRewardText;
   Ref<Image> m_monsterRewardImage, m_dnaRewardImage, m_dnaGlowImage;
-  FIELDS(m_thisEventTimerText, SignName, StoryText, m_thisEventMonsterLogoRes, Rules, Kind,
+  FIELDS(Frame, m_thisEventTimerText, SignName, StoryText, m_thisEventMonsterLogoRes, Rules, Kind,
          m_dnaEventMaterialImage, m_dnaEventLogoImage, m_progressButtonText, m_continueContainer,
          m_buffRewardContainer, m_monsterRewardContainer, m_rankingLabelText, m_milestoneRewardLabel,
          m_milestoneCardRewardText, m_dnaRewardText, m_monsterRewardImage, m_dnaRewardImage, m_dnaGlowImage)
 
   void onPreShow() override;
+  Routine<> onHide() override;
+  void onCleanup() override;
   void _StartEvent();
   void _LeaveEvent();
 
  private:
   void update() override;
+  void showGuest(const std::string& monster);
   void buildCurrentEventDetails(const online::BossHuntEvent&);
   void buildContinuePanel(const online::BossHuntEvent&);
   GameLogic::Hunt m_hunt;
+  Token m_fightWaits, m_stage;
   CALLS(_StartEvent, _LeaveEvent)
   COMPONENT(EventsJoinPanel)
-};
-
-// Its frame: behind black the street goes and the guest's stage comes.
-class SlidingJoinBossHuntPanel : public Menu {
- public:
-  static constexpr double FADE_DURATION = 0.3;
-  Ref<SceneObject> Frame;  // that the guest fills
-  FIELDS_OF(Menu, Frame)
-
-  Routine<> preShowRoutine(MenuEntry) override;
-  Routine<> showRoutine() override;
-  Routine<> hideRoutine(bool instant) override;
-
- private:
-  Token m_fightWaits, m_stage;
-  CALLS(onCloseButtonClicked, onBackgroundOverlayClicked)
-  COMPONENT(SlidingJoinBossHuntPanel)
 };
 }  // namespace PlayerView

@@ -12,6 +12,7 @@
 #include "ui/menus/menu_contents.h"
 #include "ui/menus/menu_system.h"
 #include "ui/stage/screen_transition_effect.h"
+#include "ui/stage/stage_screen.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"
 #include "view/room/room_camera.h"
@@ -35,13 +36,17 @@ constexpr Growth popup{POPUP_TRANSITION_SCALE, POPUP_TRANSITION_DURATION_IN, POP
 constexpr Growth tooltip{TOOLTIP_TRANSITION_SCALE, TOOLTIP_TRANSITION_DURATION_IN,
                          TOOLTIP_TRANSITION_DURATION_OUT, TOOLTIP_EASING_OUT};
 
-Token hide(const Ref<Menu>& menu) {
-  const Ref<Canvas> canvas = menu ? menu->object().find<Canvas>() : Ref<Canvas>();
-  if (!canvas) return {};
-  canvas->visible = false;
-  return Token([canvas] {
-    if (canvas) canvas->visible = true;
-  });
+Ref<Canvas> canvasOf(const Component* screen) {
+  return screen ? screen->object().find<Canvas>() : Ref<Canvas>();
+}
+Token hide(std::vector<Ref<Canvas>> screens) {
+  const auto show = [screens](bool visible) {
+    for (auto& canvas : screens) {
+      if (canvas) canvas->visible = visible;
+    }
+  };
+  show(false);
+  return Token([show] { show(true); });
 }
 }  // namespace
 
@@ -88,7 +93,8 @@ void Menu::tidyUp() {
 Routine<> Menu::preShowRoutine(MenuEntry entry) {
   if (const auto curtain = this->curtain()) {
     co_await curtain->fadeToBlack(darkens);
-    m_hidesBelow = hide(Binder::System<MenuSystem>->topmostActiveMenu());
+    m_hidesBelow = hide({canvasOf(Binder::System<MenuSystem>->topmostActiveMenu().get()),
+                         canvasOf(Binder::System<StageScreen>.get())});
   }
   prepare(entry);
   co_return;

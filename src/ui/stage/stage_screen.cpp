@@ -8,6 +8,7 @@
 #include "logic/characters/character_resources.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/dungeon/districts.h"
+#include "logic/player/hunts.h"
 #include "view/binder.h"
 
 namespace PlayerView {
@@ -37,9 +38,12 @@ void StageScreen::announce(const std::string& title, const std::string& below) {
 void StageScreen::announceDistrict(int floor) {
   if (noDistricts.on()) return;
   const auto* city = GameLogic::GetCitiesDataForDistrict(GameLogic::player(), floor);
-  const std::string_view family = city ? city->MonsterCategoryBonusId(0) : "";
+  const auto hunt = GameLogic::huntOf(GameLogic::player());  // whose guest has renamed the city
+  const std::string_view family = hunt   ? std::string_view(hunt->Data.CategoryId)
+                                  : city ? city->MonsterCategoryBonusId(0)
+                                         : "";
   const std::string name = upperCase(family) + "_NAME";
-  announce(L("ROAD_CAMPAIGN_DISTRICT", floor + 1),
+  announce(hunt && floor == 0 ? L(hunt->Data.StringId) : L("ROAD_CAMPAIGN_DISTRICT", floor + 1),
            family.empty()
                ? ""
                : data::LI("DISTRICT_CATEGORIES_BONUS",

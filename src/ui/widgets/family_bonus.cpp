@@ -5,24 +5,19 @@
 #include "data/localisation/texts.h"
 #include "data/looks/art_resource_system.h"
 #include "data/world/boss_hunts.h"
-#include "logic/binder.h"
 #include "logic/game_state.h"
+#include "logic/player/hunts.h"
 #include "logic/player/player.h"
 #include "logic/tables/database.h"
-#include "online/game/online_service_manager.h"
 #include "view/binder.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(CategoryVisualFields)
 
-CategoryBonus bonusOfFamily(std::string_view category, bool asIfInHunt) {
-  const auto& servers = GameLogic::Binder::OnlineServiceManager;
-  const auto hunt = servers ? servers->events.GetActiveEvent() : nullptr;
-  if (hunt && hunt->Data.CategoryId == category && (asIfInHunt || GameLogic::player().IsInBossHunt())) {
-    const auto* gives = GameLogic::tableRow<data::BossHuntDetailsDatabase>(hunt->Data.BossHuntId);
-    if (!gives) return {};
-    return {true, gives->m_categoryBonusAmountAttackDamage, gives->m_categoryBonusAmountSkillDamage,
-            gives->m_categoryBonusAmountMaxHealth};
+CategoryBonus bonusOfFamily(std::string_view category) {
+  if (const auto* hunt = GameLogic::gainsInHunt(GameLogic::player(), category)) {
+    return {true, hunt->m_categoryBonusAmountAttackDamage, hunt->m_categoryBonusAmountSkillDamage,
+            hunt->m_categoryBonusAmountMaxHealth};
   }
   const auto* own = GameLogic::tableRow<data::MonsterCategoryDatabase>(category);
   return own ? CategoryBonus{false, own->m_attackBonus, own->m_skillBonus, own->m_healthBonus}

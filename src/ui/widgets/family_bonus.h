@@ -7,9 +7,8 @@ struct CategoryBonus {
   bool HasEventBonus = false;  // the hunt favours it
   float Attack = 0, Skill = 0, Health = 0;
 };
-// What it has by itself, or, while the player is on a hunt that favours it, what the hunt gives. Screens that
-// tell of the hunt beforehand ask as if he were.
-CategoryBonus bonusOfFamily(std::string_view category, bool asIfInHunt = false);
+// What it has by itself, or, while the player is on a hunt that favours it, what the hunt gives.
+CategoryBonus bonusOfFamily(std::string_view category);
 
 namespace CategoryUtils {
 std::string FormatBonusAsString(float bonus);  // "+0.15"
