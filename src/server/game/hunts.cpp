@@ -166,6 +166,7 @@ void joinBossHunt(const requests::JoinBossHunt& request, Visit& visit) {
     RemotePlayerData profile = readProfile(world, visit.account.id, 0);
     beginAgain(profile);
     profile.User.PrestigeBuffs.clear();
+    profile.User.PrestigeBuffStore.clear();
     writeProfile(world, visit.account.id, request.EventId, profile);
   }
   play(world, visit.account.id, request.EventId);
