@@ -1,0 +1,198 @@
+// The collection, and what skills can learn.
+#include "logic/player/monsters.h"
+
+#include "../view/menu_fight.h"
+#include "data/enums/feature_type.h"
+#include "data/enums/menu_type.h"
+#include "data/enums/potion_type.h"
+#include "data/localisation/localisation.h"
+#include "data/skills/skill_tables.h"
+#include "engine/screens/rect.h"
+#include "logic/player/feature_locker.h"
+#include "screens/monsters/collection.h"
+#include "screens/skills/skill_tree.h"
+#include "ui/news/badge_system.h"
+
+namespace PlayerView {
+namespace {
+using data::EvoMaterialType, data::MenuType;
+
+struct MonsterScreens : testing::Test, MenuFight {
+  MonsterScreens() {
+    GameLogic::Binder::FeatureLocker = std::make_shared<GameLogic::FeatureLocker>();
+    GameLogic::Binder::FeatureLocker->UnlockAll();
+    View::System<BadgeSystem> = make<BadgeSystem>();
+    data::localisation().Initialise("English");
+    for (const char* id : {"dino", "gorilla", "moth"}) {
+      monster(id);
+      player.collection.GetOwnedMonsterById(id)->IsNewSummon = false;
+    }
+    bystander();
+  }
+  ~MonsterScreens() override { GameLogic::Binder::FeatureLocker = {}; }
+
+  GameLogic::MonsterInstanceData& owns(std::string_view id) {
+    auto& monster = player.collection.MonsterCollection.emplace_back(*kind(id)->MonsterData);
+    monster.Summon();
+    return monster;
+  }
+  template <class Screen>
+  Screen& open(MenuEntry entry) {
+    openAbove(std::move(entry));
+    frames(40);
+    return dynamic_cast<Screen&>(*menus->topmostActiveMenu()->activeContentObject());
+  }
+  void close() {
+    menus->returnToPreviousMenu(true);
+    frames(40);
+  }
+  void tap(SceneObject& what) {
+    press(viewportOf(what).centre());
+    release(viewportOf(what).centre());
+    frames(3);
+  }
+  static SceneObject& card(SlidingMonsterCollectionPanel& screen, const char* monster) {
+    return *screen.m_categoryGroupContainer->object().below(monster);
+  }
+};
+
+TEST_F(MonsterScreens, ACardSaysWhatCanBeDone) {
+  using enum BadgeTypes;
+  const auto badge = [&](const char* id) { return lookOfCard(player, id).badge; };
+  player.progress.Rank = 1;
+  EXPECT_EQ(badge("dino"), None);
+  player.wallet.setPotionAmount(data::PotionType::Xp, 999);
+  EXPECT_EQ(badge("dino"), None) << "its master comes first";
+  player.progress.Rank = 9;
+  EXPECT_EQ(badge("dino"), Tick);
+  owns("alien");
+  EXPECT_EQ(badge("alien"), New);
+  auto& parts = player.wallet.MonsterEvoMaterials["rabbit"][EvoMaterialType::Common];
+  parts = GameLogic::GetSummoningCost() - 1;
+  EXPECT_EQ(badge("rabbit"), None);
+  ++parts;
+  EXPECT_EQ(badge("rabbit"), Exclaimation);
+  GameLogic::Binder::FeatureLocker->LockFeature(data::FeatureType::Monster_Leveling);
+  EXPECT_EQ(badge("rabbit"), None);
+  EXPECT_TRUE(lookOfCard(player, "rabbit").CanSummon);
+  EXPECT_FALSE(lookOfCard(player, "dino").isInSquad);
+}
+
+TEST_F(MonsterScreens, SomebodyTakesAPlaceInTheSquadAndInTheStreet) {
+  owns("alien");
+  auto& screen = open<SlidingMonsterCollectionPanel>(menus::MonsterCollection{});
+  EXPECT_EQ(dungeon.CurrentGameplayState, GameLogic::GameplayState::WAITING);
+  tap(card(screen, "alien"));
+  const auto choice = screen.object().findBelow<MonsterCollectionCardViewSwapButton>();
+  ASSERT_TRUE(choice);
+  tap(*choice->m_swapButtonToggle);
+  EXPECT_TRUE(screen.m_swapModePanel->active());
+  EXPECT_FALSE(screen.m_categoryGroupContainer->object().active());
+
+  tap(screen.m_monsterSwapCard->object());
+  EXPECT_FALSE(screen.m_swapModePanel->active()) << "nobody makes room";
+  screen.EnterSwapMode("alien");
+  screen._SquadSwapButtonClicked(0);
+  screen._SquadSwapButtonClicked(1);  // too late
+  menus->returnToPreviousMenu(true);  // it waits until the card has arrived
+  frames(80);
+  EXPECT_EQ(player.squad.Loadout.MonsterIds, (std::vector<std::string>{"alien", "gorilla", "moth"}));
+  EXPECT_EQ(player.squad.ActiveCharacter()->Character->Id, "alien");
+  EXPECT_TRUE(player.squad.ActiveCharacter()->PhysicsBody->object().active());
+  EXPECT_EQ(dungeon.CurrentGameplayState, GameLogic::GameplayState::ACTION);
+}
+
+// Whoever is there already can only be looked at. A tap elsewhere closes that.
+TEST_F(MonsterScreens, OneChoiceMovesFromCardToCard) {
+  owns("alien");
+  auto& screen = open<SlidingMonsterCollectionPanel>(menus::MonsterCollection{});
+  tap(card(screen, "alien"));
+  const auto choice = screen.object().findBelow<MonsterCollectionCardViewSwapButton>();
+  EXPECT_TRUE(choice->m_swapButtonToggle->active());
+  tap(card(screen, "dino"));
+  EXPECT_TRUE(choice->object().active());
+  EXPECT_FALSE(choice->m_swapButtonToggle->active());
+  tap(card(screen, "dragon"));
+  EXPECT_FALSE(choice->object().active());
+}
+
+TEST_F(MonsterScreens, WhatTheSquadHasGainedIsGreenUntilThePlayerLooksAgain) {
+  owns("rabbit");
+  auto& screen = open<SlidingMonsterCollectionPanel>(menus::MonsterCollection{});
+  const auto says = [&](Text& text, const char* what) { return text.text.find(what) != std::string::npos; };
+  const SquadBonus& bonus = *screen.m_squadBonus;
+  EXPECT_FALSE(says(*bonus.Skill, "arrow"));
+  screen.EnterSwapMode("rabbit");
+  screen._SquadSwapButtonClicked(1);
+  frames(30);
+  EXPECT_TRUE(says(*bonus.Skill, "arrow_bonus_up"));
+  EXPECT_TRUE(says(*bonus.Attack, "arrow_bonus_down"));
+  screen.onRefresh();
+  EXPECT_TRUE(says(*bonus.Skill, "arrow_bonus_up"));
+  close();
+  open<SlidingMonsterCollectionPanel>(menus::MonsterCollection{});
+  EXPECT_FALSE(says(*bonus.Skill, "arrow"));
+}
+
+TEST_F(MonsterScreens, ANodeOpensWithItsStarAndAfterTheOneBefore) {
+  using enum SkillVisualNodeState;
+  using enum SkillNodeOffer::Hint;
+  const auto& node = owns("alien").MonsterSkills.m_skills[0].m_skillTree[0];
+  const int all = int(node.m_levels.size());
+  const struct {
+    GameLogic::SkillTreeNode progress;
+    int needed, tier;
+    SkillVisualNodeState state;
+  } nodes[] = {{{}, 1, 1, AreaUnlockedNodeLocked},
+               {{}, 2, 1, NextAreaLocked},
+               {{}, 3, 1, FutureAreaLocked},
+               {{"", true, 0}, 1, 1, UnlockedLevelZero},
+               {{"", true, all - 1}, 1, 1, UnlockedNotFull},
+               {{"", true, all}, 1, 3, UnlockedFull}};
+  for (auto& one : nodes) EXPECT_EQ(PlayerView::stateOf(one.progress, node, one.needed, one.tier), one.state);
+
+  const struct {
+    SkillVisualNodeState state;
+    bool isPreviousFull;
+    int points;
+    SkillNodeOffer offer;
+  } offers[] = {{UnlockedFull, true, 9, {AllLearned, false, false}},
+                {AreaUnlockedNodeLocked, true, 1, {None, true, true}},
+                {AreaUnlockedNodeLocked, true, 0, {NoPoints, true, false}},
+                {AreaUnlockedNodeLocked, false, 9, {PreviousFirst, true, false}},
+                {NextAreaLocked, true, 9, {LaterTier, true, false}},
+                {UnlockedNotFull, false, 1, {None, false, true}},
+                {UnlockedNotFull, true, 0, {NoPoints, false, false}}};
+  for (auto& [state, isPreviousFull, points, expected] : offers) {
+    const auto offer = offerOf(state, isPreviousFull, points);
+    EXPECT_EQ(offer.hint, expected.hint) << nameOf(state);
+    EXPECT_EQ(offer.unlocks, expected.unlocks) << nameOf(state);
+    EXPECT_EQ(offer.isOpen, expected.isOpen) << nameOf(state);
+  }
+}
+
+TEST_F(MonsterScreens, WhatIsLearnedIsPaidWithPoints) {
+  auto& dino = *player.collection.GetOwnedMonsterById("dino");
+  dino.SkillPoints = 2;
+  auto& screen = open<SlidingSkillTreePanel>(menus::SkillTree{.data = &dino, .skillIndex = 1});
+  EXPECT_FALSE(screen.RespecButton->interactable);
+  const auto& information = *screen.m_visualInformationDisplay;
+  EXPECT_FALSE(information.m_button->object().active()) << "it tells of the skill itself";
+
+  const auto trees = screen.object().findAllBelow<SkillTreeContainer>();
+  tap(trees[0]->Tree()[0]->object());
+  EXPECT_TRUE(trees[0]->m_selectedToggle->active());
+  EXPECT_TRUE(information.m_button->interactable);
+  for (int taps = 0; taps < 3; ++taps) tap(information.m_button->object());
+  EXPECT_EQ(dino.SkillTreeProgress[0].Nodes[0].UnlockedLevelIndex, 2);
+  EXPECT_EQ(dino.SkillPoints, 0);
+  EXPECT_TRUE(screen.RespecButton->interactable);
+  EXPECT_TRUE(information.m_notEnoughSkillPointsPrompt->active());
+  EXPECT_EQ(trees[0]->Tree()[0]->m_levels->text, "2/3");
+
+  tap(trees[0]->Tree()[4]->object());
+  EXPECT_EQ(trees[0]->Tree()[4]->State(), SkillVisualNodeState::FutureAreaLocked);
+  EXPECT_TRUE(information.m_notEnoughSkillPointsPrompt->active()) << "nothing is known of it yet";
+}
+}  // namespace
+}  // namespace PlayerView
