@@ -227,8 +227,14 @@ TEST_F(PlayerRules, FreeSummonsFollowTheServersClock) {
   clock.utc += 11;
   EXPECT_TRUE(CanGacha(player(), false, true)) << "without a gem";
   EXPECT_FALSE(CanGacha(player(), true, false));
-  const auto odds = GetOdds();
+  int& misses = player().progress.CumulativeHeroStats.GachasSinceLastJackpot;
+  misses = 9;
+  const auto odds = GetOdds(player());
   EXPECT_FLOAT_EQ(odds.rare + odds.epic + odds.jackpot, 1);
+  EXPECT_NEAR(odds.jackpot, 0.11f, 0.01f);
+  misses = 10;
+  EXPECT_EQ(GetOdds(player()).jackpot, 1);
+  EXPECT_EQ(GetMultiGachaSummonAmount(), 10);
   EXPECT_EQ(GetCurrentGachaPool(player()).size() + 1, GetCurrentGachaPool(player(), true).size());
 }
 

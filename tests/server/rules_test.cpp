@@ -1,6 +1,7 @@
 // What the game server gives and takes, by the game's own tables.
 #include "data/characters/monsters.h"
 #include "data/economy/squad.h"
+#include "data/economy/summons.h"
 #include "data/enums/reward_source_type.h"
 #include "home.h"
 
@@ -106,6 +107,58 @@ TEST_F(ServerRules, SummonsBringMonstersAndMaterials) {
   EXPECT_LT(player.profile().Wallet.PremiumCurrency, gems);
   EXPECT_EQ(player.profile().Monsters.size(), 12) << "jackpots bring everybody";
   expectOnce(requests::GetMultiGachaReward{});
+}
+
+// Ten thousand capsules against what players read about their chances.
+TEST_F(ServerRules, SummonsKeepToTheirOdds) {
+  const auto& steps = tables.GetDatabase<data::GachaBracketDatabase>();
+  std::map<data::GachaBracketType, int> drawn;
+  std::map<data::GachaBracketType, double> promised;
+  const auto missesOf = [&] {
+    const Json kept = readJson(player.profile().User.LifetimeStats.JsonDump);
+    return static_cast<int>(kept.find("GachasSinceLastJackpot")->wholeNumber().value_or(-1));
+  };
+  constexpr int pulls = 10'000;
+  int misses = 0;
+  for (int i = 0; i < pulls; ++i) {
+    if (i % 1000 == 0) {
+      auto rich = player.profile();
+      rich.Wallet.PremiumCurrency = 1e9;
+      player.save(rich);
+    }
+    const bool isWritten = i < 4;
+    if (!isWritten) {
+      const auto next = data::nextSummon(steps, misses);
+      for (const auto bracket : next) promised[bracket] += 1.0 / double(next.size());
+    }
+    const auto prizes = player.ask(requests::GetGachaReward{}).Rewards;
+    const auto material = prizes.front().MonsterEvoMaterialID;
+    const bool jackpot = data::isJackpot(material);
+    EXPECT_TRUE(jackpot || misses < data::MOST_MISSES);
+    misses = jackpot ? 0 : misses + 1;
+    if (i % 500 == 0) EXPECT_EQ(missesOf(), misses);
+    if (isWritten) continue;
+    ++drawn[jackpot                                   ? data::GachaBracketType::Jackpot
+            : material == data::EvoMaterialType::Epic ? data::GachaBracketType::Epic
+                                                      : data::GachaBracketType::Rare];
+  }
+  for (auto& [bracket, expected] : promised) {
+    EXPECT_NEAR(drawn[bracket], expected, 150) << nameOf(bracket);
+    RecordProperty(std::string(nameOf(bracket)), drawn[bracket]);
+  }
+}
+
+TEST_F(ServerRules, EachOfTheFirstSummonsBringsWhatIsWrittenForIt) {
+  auto alone = player.profile();
+  std::erase_if(alone.Monsters, [](auto& one) { return one.ID != "dino"; });
+  player.save(alone);
+  const auto next = [&] { return player.ask(requests::GetGachaReward{}).Rewards.front(); };
+  EXPECT_EQ(next().MonsterID, "gorilla");
+  const auto common = next(), epic = next();
+  EXPECT_EQ(common.MonsterID + " " + std::to_string(common.MonsterEvoMaterialCount), "dino 5");
+  EXPECT_EQ(common.MonsterEvoMaterialID, data::EvoMaterialType::Common);
+  EXPECT_EQ(epic.MonsterEvoMaterialID, data::EvoMaterialType::Epic);
+  EXPECT_EQ(next().MonsterID, "tortoise");
 }
 
 TEST_F(ServerRules, WonDistrictsLeaveTheirBossesChests) {

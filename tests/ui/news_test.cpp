@@ -128,10 +128,11 @@ TEST_F(BadgeTest, OneThingIsToldAtATimeAndNothingWhileAMenuIsOpen) {
   room.MainBossSummoned = false;
   frames(2);
   EXPECT_TRUE(errors.empty()) << "forgotten during a boss fight";
+  data::MenuContentType opened{};
+  const auto hold = PlayerView::viewEvents().MenuOpens.connect([&](auto& menu) { opened = menu.content; });
   news.SetDeeplinkAction(PlayerView::DeeplinkAction::ShowGachaStore);
   frames(2);
-  EXPECT_EQ(errors, std::vector<std::string>{"there is no screen ThinPopupMenu VendorPopupContent yet"});
-  errors.clear();
+  EXPECT_EQ(opened, data::MenuContentType::VendorPopupContent);
 }
 
 TEST_F(BadgeTest, ANewRankIsToldOnceUnlessACeremonyHasShownIt) {

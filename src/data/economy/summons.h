@@ -1,11 +1,12 @@
 #pragma once
+#include <vector>
+
 #include "data/economy/rewards.h"
 
 namespace data {
 ENUM(GachaBracketType, None, Rare, Epic, Jackpot, Max)
 
-// The steps of the summoning machine. A bracket's odds are its share of the rows; a multiple summon goes on
-// to the first jackpot.
+// What the summoning machine holds. A bracket's odds are its share of the rows.
 struct GachaBracketData {
   static constexpr std::string_view table = "Data/DatabaseObjects/GachaBracketDatabase";
   FreeText m_id;
@@ -14,6 +15,20 @@ struct GachaBracketData {
   FIELDS(m_id, m_gachaBracket)
 };
 using GachaBracketDatabase = TypedDatabase<GachaBracketData>;
+
+// So many single summons in a row may bring no jackpot. The next one surely does.
+constexpr int MOST_MISSES = 10;
+
+// What the next single summon can bring, each as likely as the others. The draw takes one of these, and what
+// players read about their chances is counted from them.
+std::vector<GachaBracketType> nextSummon(const GachaBracketDatabase&, int misses);
+// What several at once bring: one as if it were alone, and all rows up to the first jackpot.
+std::vector<GachaBracketType> manySummons(const GachaBracketDatabase&, GachaBracketType first);
+
+// A whole monster, which is of no material, or legendary parts.
+constexpr bool isJackpot(EvoMaterialType material) {
+  return material == EvoMaterialType::None || material == EvoMaterialType::Legendary;
+}
 
 // The monsters that the machine holds.
 struct GachaContentsMonstersData {

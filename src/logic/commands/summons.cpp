@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/config/ui.h"
+#include "data/economy/summons.h"
 #include "data/enums/chest_type.h"
 #include "data/enums/resource_type.h"
 #include "logic/binder.h"
@@ -21,9 +22,8 @@ using data::EvoMaterialType, data::ResourceType;
 
 namespace {
 bool isJackpot(const Reward& prize) {
-  return std::ranges::any_of(prize.Monsters, [](const MonsterReward& monster) {
-    return !monster.IsEvoMaterial() || monster.EvoMaterialID == EvoMaterialType::Legendary;
-  });
+  return std::ranges::any_of(
+      prize.Monsters, [](const MonsterReward& monster) { return data::isJackpot(monster.EvoMaterialID); });
 }
 }  // namespace
 

@@ -41,17 +41,16 @@ std::vector<std::string> GetCurrentGachaPool(const Player& player, bool ignoreOw
 bool HasMonsterJackpot(const Player& player) { return !GetCurrentGachaPool(player).empty(); }
 
 int GetMultiGachaSummonAmount() {
-  const auto& steps = database<data::GachaBracketDatabase>().Definitions();
-  const auto jackpot =
-      std::ranges::find(steps, GachaBracketType::Jackpot, &data::GachaBracketData::m_gachaBracket);
-  return 1 + static_cast<int>(jackpot - steps.begin()) + (jackpot != steps.end());
+  return static_cast<int>(manySummons(database<data::GachaBracketDatabase>(), GachaBracketType::Rare).size());
 }
 
-GachaOdds GetOdds() {
-  const auto& steps = database<data::GachaBracketDatabase>().Definitions();
+GachaOdds GetOdds(const Player& player) {
+  const auto all = nextSummon(database<data::GachaBracketDatabase>(),
+                              player.progress.CumulativeHeroStats.GachasSinceLastJackpot);
   const auto share = [&](GachaBracketType bracket) {
-    const auto count = std::ranges::count(steps, bracket, &data::GachaBracketData::m_gachaBracket);
-    return steps.empty() ? 0 : static_cast<float>(count) / static_cast<float>(steps.size());
+    return all.empty()
+               ? 0
+               : static_cast<float>(std::ranges::count(all, bracket)) / static_cast<float>(all.size());
   };
   return {share(GachaBracketType::Rare), share(GachaBracketType::Epic), share(GachaBracketType::Jackpot)};
 }

@@ -13,10 +13,11 @@ int GetGachaCost(bool isMultiGacha);  // gems
 // Who may come that the player does not have yet; or everybody.
 std::vector<std::string> GetCurrentGachaPool(const Player&, bool ignoreOwnedMonsters = false);
 bool HasMonsterJackpot(const Player&);  // somebody new is left
-int GetMultiGachaSummonAmount();        // it goes on to the first jackpot
+int GetMultiGachaSummonAmount();
 
+// Of his next single summon. Who has waited long enough for a jackpot surely gets it.
 struct GachaOdds {
   float rare = 0, epic = 0, jackpot = 0;  // together 1
 };
-GachaOdds GetOdds();
+GachaOdds GetOdds(const Player&);
 }  // namespace GameLogic

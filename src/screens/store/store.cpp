@@ -32,8 +32,6 @@ using GameLogic::player;
 using menus::Store;
 
 namespace {
-const BadgeState& badge(std::string_view id) { return Binder::System<BadgeSystem>->GetBadgeState(id); }
-
 // The openings of the last two weeks.
 void recordOpening() {
   constexpr int64_t remembered = 14 * 24 * 60 * 60;
@@ -114,11 +112,13 @@ void VendorPopupContent::setActiveContentTabIndex(int index, bool autoScroll) {
 // Whoever opened the store may know where to look. Else it leads to what is new.
 StoreLanding VendorPopupContent::landing() const {
   if (m_shown.LandingScrollOverride) return {*m_shown.LandingScrollOverride};
-  if (!isUnlocked(FeatureType::StoreIVI)) return {};
-  const BadgeState& goods = badge(BadgeIDs::PORTAL_TAB_STORE_BADGE_ID);
+  const auto badges = Binder::System<BadgeSystem>;
+  if (!badges || !isUnlocked(FeatureType::StoreIVI)) return {};
+  const BadgeState& goods = badges->GetBadgeState(BadgeIDs::PORTAL_TAB_STORE_BADGE_ID);
   if (goods.BadgeType == BadgeTypes::New) return {1, true};
   if (!goods.IsNone()) return {m_storeTickOverrideValue, true};
-  if (!badge(BadgeIDs::PORTAL_CACHE_BADGE_ID).IsNone()) return {m_cacheTickOverrideValue, true};
+  if (!badges->GetBadgeState(BadgeIDs::PORTAL_CACHE_BADGE_ID).IsNone())
+    return {m_cacheTickOverrideValue, true};
   return {};
 }
 

@@ -1,9 +1,14 @@
 #include "data/economy/summons.h"
 
+#include <algorithm>
+#include <span>
+
+#include "data/characters/monsters.h"
 #include "data/economy/prices.h"
 #include "data/enums/chest_type.h"
 #include "data/enums/reward_source_type.h"
 #include "server/game/answers.h"
+#include "server/game/hunt_calendar.h"
 #include "server/game/prices.h"
 #include "server/game/rewards.h"
 
@@ -17,34 +22,57 @@ RemoteRewardData wholeMonster(std::string_view id) {
       .RewardType = std::string(nameOf(gacha.type)), .MonsterID = std::string(id), .Source = gacha.source};
 }
 
-// The machine's monsters that the player does not have yet.
-std::vector<std::string> newcomers(Visit& visit) {
-  std::vector<std::string> pool;
+// What a capsule can hold: parts for somebody, or without a reward he himself.
+struct Content {
+  std::string monster, reward;
+};
+
+// Somebody new, as long as there is anybody.
+std::vector<Content> newcomers(Visit& visit) {
+  std::vector<Content> all;
   for (auto& monster : visit.world.table<data::GachaContentsMonstersDatabase>()) {
-    if (monster.m_isUsed && !visit.isSummoned(monster.m_id)) pool.push_back(monster.m_id);
+    if (monster.m_isUsed && !visit.isSummoned(monster.m_id)) all.push_back({monster.m_id, ""});
   }
-  return pool;
+  return all;
 }
 
-RemoteRewardData materials(World& world, GachaBracketType bracket) {
-  const auto& row = world.any(world.summonedMaterials.Definitions());
-  const auto& [reward, monster] =
-      bracket == GachaBracketType::Rare   ? std::tie(row.m_rareRewardId, row.m_rareMonsterId)
-      : bracket == GachaBracketType::Epic ? std::tie(row.m_epicRewardId, row.m_epicMonsterId)
-                                          : std::tie(row.m_legendaryRewardId, row.m_legendaryMonsterId);
-  return rewardOf(world, reward, {gacha.type, gacha.source, monster});
+std::vector<Content> parts(World& world, GachaBracketType bracket) {
+  std::vector<Content> all;
+  for (auto& row : world.summonedMaterials) {
+    if (bracket == GachaBracketType::Rare) all.push_back({row.m_rareMonsterId, row.m_rareRewardId});
+    if (bracket == GachaBracketType::Epic) all.push_back({row.m_epicMonsterId, row.m_epicRewardId});
+    if (bracket == GachaBracketType::Jackpot)
+      all.push_back({row.m_legendaryMonsterId, row.m_legendaryRewardId});
+  }
+  return all;
 }
 
-// A jackpot is somebody new, as long as there is anybody.
+// While a hunt is on, its family is in there twice.
+void favour(World& world, std::vector<Content>& all) {
+  const Hunt latest = hunt(world, latestHunt(world));
+  if (!runs(world, latest)) return;
+  const auto& monsters = world.table<data::MonsterDatabase>();
+  for (size_t i = 0, count = all.size(); i < count; ++i) {
+    const auto* monster = monsters.GetDefinitionByStringId(all[i].monster);
+    if (monster && monster->m_category == latest.plan->m_categoryId) all.push_back(Content(all[i]));
+  }
+}
+
 void draw(Visit& visit, GachaBracketType bracket, Rewards& prizes) {
-  const auto pool = bracket == GachaBracketType::Jackpot ? newcomers(visit) : std::vector<std::string>();
-  Rewards prize{pool.empty() ? materials(visit.world, bracket) : wholeMonster(visit.world.any(pool))};
+  World& world = visit.world;
+  std::vector<Content> all;
+  if (bracket == GachaBracketType::Jackpot) all = newcomers(visit);
+  if (all.empty()) all = parts(world, bracket);
+  favour(world, all);
+  const auto& [monster, reward] = world.any(all);
+  Rewards prize{reward.empty() ? wholeMonster(monster)
+                               : rewardOf(world, reward, {gacha.type, gacha.source, monster})};
   grant(visit, prize);
   std::ranges::move(prize, std::back_inserter(prizes));
 }
 
-// The first summon of each kind is the tutorial's, and everybody gets the same from it.
-Rewards tutorialPrizes(Visit& visit, const std::vector<data::OnlineConfig::GachaNUFData>& prizes) {
+// What newcomers get is written down, and everybody gets the same.
+Rewards writtenPrizes(Visit& visit, std::span<const data::OnlineConfig::GachaNUFData> prizes) {
   Rewards rewards;
   for (auto& prize : prizes) {
     if (prize.NewMonster && visit.isSummoned(prize.m_monsterId)) continue;
@@ -56,12 +84,39 @@ Rewards tutorialPrizes(Visit& visit, const std::vector<data::OnlineConfig::Gacha
   return rewards;
 }
 
-// Counts it, and says whether it is the first one.
-bool isFirst(Visit& visit, const char* countUp, const char* count) {
-  visit.world.database.run(countUp, visit.account.id);
+// Counts it, and says which one it is.
+size_t countUp(Visit& visit, const char* add, const char* count) {
+  visit.world.database.run(add, visit.account.id);
   auto found = visit.world.database.ask(count, visit.account.id);
-  return found.next() && found.number(0) == 1;
+  return found.next() ? static_cast<size_t>(found.number(0)) : 0;
 }
+
+// How many single summons have brought no jackpot since the last one. It stands among the statistics that the
+// game saves, so both sides go by the same number, whenever the game ends.
+class Misses {
+ public:
+  explicit Misses(Visit& visit) : m_kept(visit.profile().User.LifetimeStats.JsonDump) {
+    try {
+      m_statistics = readJson(m_kept);
+    } catch (const std::runtime_error&) {  // then the game begins anew with them, too
+    }
+    if (!m_statistics.as<Json::Object>()) m_statistics = Json::Object();
+  }
+  int count() const {
+    const Json* number = m_statistics.find(name);
+    const auto whole = number ? number->wholeNumber() : std::nullopt;
+    return static_cast<int>(std::clamp<int64_t>(whole.value_or(data::MOST_MISSES), 0, data::MOST_MISSES));
+  }
+  void add(bool jackpot) {
+    m_statistics[name] = jackpot ? 0 : count() + 1;
+    m_kept = m_statistics.text();
+  }
+
+ private:
+  static constexpr std::string_view name = "GachasSinceLastJackpot";
+  FreeText& m_kept;
+  Json m_statistics;
+};
 
 // The client does not say whether it pays: the draw is free when the time for it has come.
 ClaimGachaResponseData getGachaReward(const requests::GetGachaReward&, Visit& visit) {
@@ -72,12 +127,16 @@ ClaimGachaResponseData getGachaReward(const requests::GetGachaReward&, Visit& vi
   else
     payGems(visit, data::summonPrice);
 
+  const std::span written = world.config.m_setSingleNUFGachaData;
+  const size_t turn = countUp(visit, "UPDATE accounts SET draws = draws + 1 WHERE id = ?",
+                              "SELECT draws FROM accounts WHERE id = ?");
   Rewards prizes;
-  if (isFirst(visit, "UPDATE accounts SET draws = draws + 1 WHERE id = ?",
-              "SELECT draws FROM accounts WHERE id = ?"))
-    prizes = tutorialPrizes(visit, world.config.m_setSingleNUFGachaData);
-  const auto& steps = world.table<data::GachaBracketDatabase>().Definitions();
-  if (prizes.empty()) draw(visit, world.any(steps).m_gachaBracket, prizes);
+  if (turn <= written.size()) prizes = writtenPrizes(visit, written.subspan(turn - 1, 1));
+  Misses misses(visit);
+  if (prizes.empty())
+    draw(visit, world.any(data::nextSummon(world.table<data::GachaBracketDatabase>(), misses.count())),
+         prizes);
+  misses.add(data::isJackpot(prizes.front().MonsterEvoMaterialID));
   return {.Successful = true, .Rewards = std::move(prizes), .NextGachaTimeStamp = nextFree};
 }
 
@@ -85,15 +144,12 @@ ClaimGachaResponseData getMultiGachaReward(const requests::GetMultiGachaReward&,
   World& world = visit.world;
   payGems(visit, data::manySummonsPrice);
   Rewards prizes;
-  if (isFirst(visit, "UPDATE accounts SET big_draws = big_draws + 1 WHERE id = ?",
-              "SELECT big_draws FROM accounts WHERE id = ?"))
-    prizes = tutorialPrizes(visit, world.config.m_setMultiNUFGachaData);
-  const size_t given = prizes.size();
-  size_t step = 0;
-  for (auto& bracket : world.table<data::GachaBracketDatabase>()) {
-    if (step++ >= given) draw(visit, bracket.m_gachaBracket, prizes);
-    if (bracket.m_gachaBracket == GachaBracketType::Jackpot) break;
-  }
+  if (countUp(visit, "UPDATE accounts SET big_draws = big_draws + 1 WHERE id = ?",
+              "SELECT big_draws FROM accounts WHERE id = ?") == 1)
+    prizes = writtenPrizes(visit, world.config.m_setMultiNUFGachaData);
+  const auto& steps = world.table<data::GachaBracketDatabase>();
+  const auto brackets = data::manySummons(steps, world.any(data::nextSummon(steps, 0)));
+  for (size_t i = prizes.size(); i < brackets.size(); ++i) draw(visit, brackets[i], prizes);
   return {.Successful = true,
           .Rewards = std::move(prizes),
           .NextGachaTimeStamp = visit.profile().User.NextGachaTimeStamp};

@@ -35,8 +35,25 @@ struct SummonOdds {
   static constexpr auto menu = MenuType::ThinPopupMenu2;
   static constexpr auto content = MenuContentType::GachaOddsPopupContent;
 };
+// Any chances as a table.
+struct DropTable {
+  static constexpr auto menu = MenuType::ThinPopupMenu2;
+  static constexpr auto content = MenuContentType::GachaInfoPopupContent;
+  struct Row {
+    std::string picture, name;
+    int stars = 0;
+    float chance = 0;  // 1: always
+    bool isGolden = false;
+  };
+  struct Section {
+    std::string name;
+    std::vector<Row> rows;
+  };
+  std::vector<Section> sections;
+};
 struct GoldenChest {
   static constexpr auto menu = MenuType::ThinPopupMenu;
   static constexpr auto content = MenuContentType::GachaPopupContent;
+  double gems = 0;
 };
 }  // namespace PlayerView::menus

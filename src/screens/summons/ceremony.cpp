@@ -1,0 +1,248 @@
+#include "screens/summons/ceremony.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "data/characters/monsters.h"
+#include "data/config/ui.h"
+#include "data/economy/summons.h"
+#include "data/localisation/numbers.h"
+#include "data/localisation/texts.h"
+#include "data/looks/art_resource_system.h"
+#include "engine/content/resources.h"
+#include "engine/scene/scene.h"
+#include "engine/screens/canvas.h"
+#include "logic/commands/gameplay.h"
+#include "logic/player/hunts.h"
+#include "logic/player/monsters.h"
+#include "logic/tables/database.h"
+#include "ui/stage/screen_transition_effect.h"
+#include "ui/widgets/words.h"
+#include "view/audio/audio_system.h"
+#include "view/binder.h"
+#include "view/events.h"
+#include "view/room/room_view.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(GachaMaterialView)
+DEFINE_COMPONENT(GachaMonsterView)
+DEFINE_COMPONENT(GachaCeremonyMenu)
+
+using data::AudioSourceType, data::EvoMaterialType;
+using GameLogic::MonsterReward;
+
+namespace {
+// What a capsule is told that it holds. Common parts lie in the same as rare ones.
+enum CapsuleRarity { RARE, EPIC, LEGENDARY, MULTI, NO_CAPSULE = MULTI };
+CapsuleRarity rarityOf(const MonsterReward& prize) {
+  if (!prize.IsEvoMaterial() || prize.EvoMaterialID >= EvoMaterialType::Legendary) return LEGENDARY;
+  return prize.EvoMaterialID == EvoMaterialType::Epic ? EPIC : RARE;
+}
+
+std::string inShort(double value) { return data::NumberToString(value, value == std::floor(value) ? 0 : 1); }
+
+// The stage brings its own eye and light. Neither the fight nor any screen below is seen meanwhile.
+Token alone(const Canvas& screen) {
+  const auto room = Binder::RoomView;
+  const bool covers = room && room->RoomCamera->MainCamera->isEnabled();
+  if (covers) room->HideRoomCamera(false);
+  std::vector<Ref<Canvas>> below;
+  for (Canvas* canvas : canvases()) {
+    if (canvas->above() || !canvas->visible || canvas->depth() >= screen.depth()) continue;
+    canvas->visible = false;
+    below.push_back(canvas);
+  }
+  return Token([room, covers, below] {
+    if (room && covers) room->ShowRoomCamera();
+    for (auto& canvas : below) {
+      if (canvas) canvas->visible = true;
+    }
+  });
+}
+}  // namespace
+
+// ---- the cards
+
+void GachaMaterialView::Prepare(const MonsterReward& parts) {
+  const auto& art = *Binder::ArtResources;
+  if (const auto* whose = art.MonsterPortraits.GetResource(parts.MonsterId)) {
+    m_monsterPortrait->sprite = whose->Portrait;
+    m_monsterLogoHandler->sprite = whose->LogoSmallSprite;
+    m_monsterEvoIconHandler->sprite = whose->EvoIconSprite;
+  }
+  if (const auto* what = art.RewardItems.GetResourceForEvoMaterial(parts.EvoMaterialID)) {
+    m_materialImage->sprite = what->LargeSprite;
+    m_materialGlow->sprite = what->GlowSprite;
+    Card->colour = Light->colour = what->Primary;
+    say(*m_rewardDescription, "REWARD_YOU_EARNED", data::L(what->Name));
+  }
+  m_materialQuantity->text = "+" + std::to_string(parts.EvoMaterialCount);
+}
+
+void GachaMonsterView::Prepare(const std::string& monsterId) {
+  const auto* look = Binder::ArtResources->MonsterPortraits.GetResource(monsterId);
+  const auto* monster = GameLogic::tableRow<data::MonsterDatabase>(monsterId);
+  if (look) m_monsterLogoHandler->sprite = look->LogoSprite;
+  if (!monster) return;
+  m_attackValue->text = inShort(monster->m_attackDamage);
+  m_skillDmgValue->text = inShort(monster->m_skillDamage);
+  m_maxHealthValue->text = inShort(monster->m_maxHealth);
+  m_attackRateValue->text = inShort(monster->m_attackSpeed);
+}
+
+// ---- it begins
+
+void GachaCeremonyMenu::onPreShow() {
+  std::erase_if(m_shown.rewards, [](const GameLogic::Reward& reward) { return reward.Monsters.empty(); });
+  m_currentRewardIdx = 0;
+  m_fightWaits = GameLogic::holdFight();
+  m_uiAnimator->play("Nothing");
+}
+
+Routine<> GachaCeremonyMenu::onShow() {
+  if (m_shown.rewards.empty()) {
+    start(leave());
+    co_return;
+  }
+  const auto curtain = Binder::System<ScreenTransitionEffect>;
+  co_await curtain->fadeToBlack(0.15);
+  setStage();
+  curtain->fadeFromBlack(0.15);
+}
+
+void GachaCeremonyMenu::setStage() {
+  if (!m_stage) m_stage = resources().instantiate(m_gachaScenePrefab, Binder::RoomView->object(), false);
+  constexpr float farAway = -1000;
+  m_stage->setPosition({farAway, farAway, farAway});
+  m_stage->setActive(true);
+  m_alone = alone(*m_contentMenu->object().find<Canvas>());
+  m_music.play(AudioSourceType::Music_Gacha_Summoning_Loop);
+  m_onNextReward = m_stage->find<GachaCeremonyScene>()->OnNextReward.connect([this] { StartNextReward(); });
+
+  const auto& capsules = m_stage->child("Ten")->children();
+  for (size_t i = 0; i < capsules.size(); ++i)
+    capsules[i]->find<Animator>()->set("Rarity",
+                                       i < m_shown.rewards.size() ? rarityOf(monster(i)) : NO_CAPSULE);
+  Animator& square = *m_stage->find<Animator>();
+  square.set("GachaRarity", m_shown.rewards.size() == 1 ? rarityOf(monster(0)) : MULTI);
+  square.play("IntroAndRare");
+  sound(AudioSourceType::SfxUi_GachaStartOneShot);
+}
+
+// ---- one prize after the other
+
+// A capsule has opened.
+void GachaCeremonyMenu::StartNextReward() {
+  m_uiAnimator->setTrigger(isMaterial(m_currentRewardIdx) ? "StartMaterial" : "StartMonster");
+  if (isMaterial(m_currentRewardIdx)) sound(AudioSourceType::SfxUi_RewardMonsterDNA);
+  showBonus();
+}
+
+// A hunt favours the family of these parts.
+void GachaCeremonyMenu::showBonus() {
+  const auto hunt = GameLogic::activeHunt();
+  const bool isFavoured =
+      isMaterial(m_currentRewardIdx) && hunt &&
+      GameLogic::GetMonsterMatchesCategory(monster(m_currentRewardIdx).MonsterId, hunt->Data.CategoryId);
+  if (isFavoured != m_uiAnimator->state(1).name.starts_with("Open"))
+    m_uiAnimator->setTrigger(isFavoured ? "OpenBonusBanner" : "CloseBonusBanner");
+}
+
+void GachaCeremonyMenu::SetupRewardUI() {
+  const MonsterReward& prize = monster(m_currentRewardIdx);
+  if (prize.IsEvoMaterial())
+    m_materialView->Prepare(prize);
+  else
+    m_monsterView->Prepare(prize.MonsterId);
+  using App::ConfigUi::CeremonyEntries;
+  const bool isBuilt = m_shown.rewards[m_currentRewardIdx].CeremonyEntry == CeremonyEntries::MONSTER_SUMMONED;
+  m_jackpot->setActive(!isBuilt);  // who was put together from his parts is no luck
+  const size_t more = m_shown.rewards.size() - m_currentRewardIdx - 1;
+  for (auto& sign : Remaining) {
+    sign->setActive(more > 0);
+    say(*sign->child("Text")->find<Text>(), "REWARD_REMAINING_COUNT", more);
+  }
+}
+
+void GachaCeremonyMenu::ShowMonster(int animated) {
+  const auto place = m_stage->findBelow<CharacterLocatorSlot>();
+  if (place->IsOccupied()) return;
+  const std::string& id = monster(m_currentRewardIdx).MonsterId;
+  place->SetMonster(data::prefabOf(id));
+  if (animated)
+    start(m_entrance, enter(id));
+  else
+    place->CharacterView()->Animation->SendTrigger(CharacterAnimationTrigger::IDLE_ACT);
+}
+
+Routine<> GachaCeremonyMenu::enter(std::string monsterId) {
+  const auto view = m_stage->findBelow<CharacterLocatorSlot>()->CharacterView();
+  view->Animation->SendTrigger(CharacterAnimationTrigger::DESCENT_END);
+  viewEvents().AnimationEvent(AnimationEventIdentifier::MonsterSummon);
+  co_await unscaledSeconds(1.25);
+  view->Animation->SendTrigger(CharacterAnimationTrigger::CHEER);
+  viewEvents().GachaMonsterEntrance(monsterId);
+}
+
+void GachaCeremonyMenu::_Tap() {
+  if (!m_stage || !m_stage->isActive()) return;
+  const std::string_view now = m_uiAnimator->state().name;
+  if (now == "MaterialWaits") {
+    m_uiAnimator->setTrigger("FinishMaterial");
+    sound(AudioSourceType::SfxUi_DnaTokenWipe);
+  } else if (now == "MonsterWaits") {
+    m_entrance.stop();
+    m_uiAnimator->setTrigger("FinishMonster");
+    m_stage->findBelow<CharacterLocatorSlot>()->CharacterView()->Animation->SendTrigger(
+        CharacterAnimationTrigger::ASCENT_START);
+  } else {
+    m_uiAnimator->setTrigger("Skip");
+    m_stage->find<Animator>()->setTrigger("Skip");
+  }
+}
+
+void GachaCeremonyMenu::FinishReward() {
+  m_stage->findBelow<CharacterLocatorSlot>()->Clear();
+  if (m_currentRewardIdx + 1 == m_shown.rewards.size()) return void(start(leave()));
+  ++m_currentRewardIdx;
+  // A gift may hold more than there are capsules: the last one comes again.
+  const auto& capsules = m_stage->child("Ten")->children();
+  if (m_currentRewardIdx >= capsules.size())
+    capsules.back()->find<Animator>()->set("Rarity", rarityOf(monster(m_currentRewardIdx)));
+  m_stage->find<Animator>()->setTrigger("ShowNextReward");
+}
+
+// ---- it ends
+
+Routine<> GachaCeremonyMenu::leave() {
+  while (true) {
+    _Close();  // refused while another change is under way
+    co_await nextFrame();
+  }
+}
+
+Routine<> GachaCeremonyMenu::onHide() {
+  co_await Binder::System<ScreenTransitionEffect>->fadeToBlack(0.15);
+  clearStage();
+}
+
+void GachaCeremonyMenu::clearStage() {
+  m_entrance.stop();
+  m_onNextReward = {};
+  m_alone.release();
+  if (m_stage) m_stage->setActive(false);
+}
+
+// Whatever closed it: the picture comes back, and the fight goes on.
+void GachaCeremonyMenu::onCleanup() {
+  clearStage();
+  m_music.stop();
+  m_fightWaits.release();
+  const auto curtain = Binder::System<ScreenTransitionEffect>;
+  if (curtain && curtain->IsBlack()) curtain->fadeFromBlack(0.25);
+}
+
+void GachaCeremonyMenu::destroyed() {
+  if (m_stage) m_stage->destroy();
+}
+}  // namespace PlayerView

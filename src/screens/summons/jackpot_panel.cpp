@@ -1,0 +1,66 @@
+#include "screens/summons/jackpot_panel.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+
+#include "logic/game_state.h"
+#include "logic/player/player.h"
+#include "logic/player/summons.h"
+#include "ui/openings/summons.h"
+#include "ui/widgets/words.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(GachaInfoPanel)
+
+using GameLogic::player;
+
+std::string_view lookOfJackpot(int lamps) {
+  constexpr std::array looks{"GachaBarDefault", "GachaBar02", "GachaBar04",
+                             "GachaBar06",      "GachaBar08", "GachaBar10"};
+  return looks[size_t(std::clamp(lamps / 2, 0, int(looks.size()) - 1))];
+}
+
+void GachaInfoPanel::Initialise(bool goesOff, bool atOnce) {
+  const int misses = player().progress.CumulativeHeroStats.GachasSinceLastJackpot;
+  say(*m_jackpotInfoMainText,
+      GameLogic::HasMonsterJackpot(player()) ? "STORE_JACKPOT_MONSTER_TITLE" : "STORE_JACKPOT_DNA_TITLE",
+      int(std::round(GameLogic::GetOdds(player()).jackpot * 100)));
+  say(*m_jackpotInfoDescriptionText, "STORE_MONSTER_JACKPOT_DESC", GameLogic::GetMultiGachaSummonAmount());
+  const float target =
+      std::clamp(float(misses) / PROGRESS_BAR_TICK_COUNT + MIN_PROGRESSBAR_VALUE, MIN_PROGRESSBAR_VALUE, 1.f);
+  m_fill.kill();
+  if (atOnce) m_progressBar->fill = target;
+  start(m_moving, lead(target, goesOff));
+}
+
+Routine<> GachaInfoPanel::lead(float end, bool goesOff) {
+  if (!goesOff) co_return co_await fillTo(end);
+  m_postBurstValue = end;
+  co_await fillTo(1);
+  m_progressBarAnimator->setTrigger("GachaBarBurst");
+}
+
+Routine<> GachaInfoPanel::fillTo(float end) {
+  const auto lamps = [](float fill) { return int(std::nearbyint(fill * PROGRESS_BAR_TICK_COUNT)); };
+  m_progressBarAnimator->setTrigger(lookOfJackpot(lamps(end)));
+  if (lamps(m_progressBar->fill) == lamps(end)) co_return;
+  m_progressBarAnimator->setTrigger("GachaBarShake");
+  m_fill = Sequence()
+               .then(moveTo(
+                   end, PROGRESS_BAR_FILL_DURATION, [bar = m_progressBar] { return bar ? bar->fill : 0; },
+                   [bar = m_progressBar](float fill) {
+                     if (bar) bar->fill = fill;
+                   },
+                   Easing::Function::IN_QUAD))
+               .start(object(), RunsOn::RealTime);
+  co_await m_fill;
+}
+
+void GachaInfoPanel::_ResetGachaBar() {
+  m_progressBar->fill = m_postBurstValue;
+  start(m_moving, fillTo(m_postBurstValue));
+}
+
+void GachaInfoPanel::_ShowInformation() { openAbove(menus::SummonOdds{}); }
+}  // namespace PlayerView

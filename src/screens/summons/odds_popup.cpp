@@ -1,0 +1,120 @@
+#include "screens/summons/odds_popup.h"
+
+#include <cmath>
+
+#include "data/localisation/numbers.h"
+#include "data/localisation/texts.h"
+#include "data/looks/art_resource_system.h"
+#include "engine/formats/utf8.h"
+#include "engine/scene/scene.h"
+#include "logic/game_state.h"
+#include "logic/player/player.h"
+#include "logic/player/summons.h"
+#include "ui/widgets/words.h"
+#include "view/binder.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(GachaCarousel)
+DEFINE_COMPONENT(GachaOddsItem)
+DEFINE_COMPONENT(GachaOddsPopupContent)
+
+using data::L;
+using GameLogic::player;
+
+// ---- two cards in turns
+
+void GachaCarousel::Refresh(std::vector<std::string> monsters) {
+  m_fade.kill();
+  m_gachaPool = std::move(monsters);
+  m_currentSlide = 0;
+  m_timer = 0;
+  First->rect->alpha = 1;
+  Second->rect->alpha = 0;
+  show(*First, m_gachaPool.front());
+}
+
+void GachaCarousel::show(SceneObject& card, const std::string& monsterId) const {
+  const auto* look = Binder::ArtResources->MonsterPortraits.GetResource(monsterId);
+  if (look) card.child("m_monsterImage")->find<Image>()->sprite = look->Portrait;
+}
+
+void GachaCarousel::update() {
+  m_timer += clock().unscaledDelta;
+  if (m_timer < m_slideDuration || m_gachaPool.size() < 2) return;
+  m_timer = 0;
+  m_currentSlide = (m_currentSlide + 1) % m_gachaPool.size();
+  const bool firstGoes = First->rect->alpha > 0.5f;
+  SceneObject &goes = firstGoes ? *First : *Second, &comes = firstGoes ? *Second : *First;
+  show(comes, m_gachaPool[m_currentSlide]);
+  m_fade = Sequence()
+               .then(fadeTo(goes, 0, m_fadeDuration))
+               .with(fadeTo(comes, 1, m_fadeDuration))
+               .start(object(), RunsOn::RealTime);
+}
+
+// ---- a kind of capsule
+
+void GachaOddsItem::SetOdds(float share, const std::string& text, const Sprite& picture) {
+  say(*m_chanceText, "STORE_GACHA_CHANCE", int(std::round(share * 100)));
+  m_descriptionText->text = text;
+  m_rewardImage->sprite = picture;
+  m_rewardImage->object().setActive(true);
+  m_generalBacking->setActive(true);
+  m_carousel->object().setActive(false);
+}
+
+void GachaOddsItem::SetOdds(float share, std::vector<std::string> newMonsters) {
+  std::string names;
+  for (auto& id : newMonsters) {
+    const auto* art = Binder::ArtResources->RewardItems.GetResourceForMonster(id);
+    if (art) names += (names.empty() ? "" : ", ") + L(art->Name);
+  }
+  SetOdds(share, L("STORE_MONSTER_JACKPOT_1") + " " + names, {});
+  m_rewardImage->object().setActive(false);
+  m_generalBacking->setActive(false);
+  m_carousel->object().setActive(true);
+  m_carousel->Refresh(std::move(newMonsters));
+}
+
+// ---- all of them
+
+std::string GachaOddsPopupContent::title() const { return L("STORE_MONSTER_CHANCES_TITLE"); }
+
+void GachaOddsPopupContent::onPreShow() {
+  UpdateEventSection();
+  PopulateOdds();
+}
+
+void GachaOddsPopupContent::PopulateOdds() {
+  const auto partsOf = [](data::EvoMaterialType rarity) {
+    const auto* art = Binder::ArtResources->RewardItems.GetResourceForEvoMaterial(rarity);
+    return art ? art->SmallSprite : Sprite();
+  };
+  using enum data::EvoMaterialType;
+  const auto odds = GameLogic::GetOdds(player());
+  m_rareOddsItem->SetOdds(odds.rare, L("STORE_MONSTER_REWARD_1"), partsOf(Rare));
+  m_epicOddsItem->SetOdds(odds.epic, L("STORE_MONSTER_REWARD_2"), partsOf(Epic));
+  auto pool = GameLogic::GetCurrentGachaPool(player());
+  if (pool.empty())
+    return m_jackpodOddsItem->SetOdds(odds.jackpot, L("STORE_MONSTER_JACKPOT_2"), partsOf(Legendary));
+  for (size_t i = 0; i < pool.size(); ++i)
+    std::swap(pool[i], pool[size_t(m_chance.whole(int(i), int(pool.size())))]);
+  m_jackpodOddsItem->SetOdds(odds.jackpot, std::move(pool));
+}
+
+void GachaOddsPopupContent::update() {
+  if (m_eventSection->isActive() && m_contentMenu) UpdateEventSection();
+}
+
+void GachaOddsPopupContent::UpdateEventSection() {
+  const auto hunt = GameLogic::activeHunt();
+  m_eventSection->setActive(bool(hunt));
+  if (!hunt) return;
+  const std::string family = hunt->Data.CategoryId, name = upperCase(family) + "_NAME";
+  m_eventTimerText->text =
+      data::FormatIcon("clock") + " " + data::TimeToString(double(hunt->EndTime->SecondsRemaining()));
+  m_eventDescriptionText->text = L("EVENTS_GACHA_BONUS_DESC", L(name));
+  m_eventDnaIcon->sprite =
+      Binder::ArtResources->MonsterCategories.GetResourceByString(family).CategoryIconSprite;
+}
+}  // namespace PlayerView

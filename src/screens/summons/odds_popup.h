@@ -1,0 +1,64 @@
+#pragma once
+#include "engine/motion/tween.h"
+#include "engine/screens/image.h"
+#include "engine/screens/text.h"
+#include "engine/system/random.h"
+#include "logic/player/hunts.h"
+#include "ui/menus/menu.h"
+
+namespace PlayerView {
+// Two cards in turns: who can still come, one after the other.
+class GachaCarousel : public Component {
+ public:
+  double m_slideDuration = 5, m_fadeDuration = 0.5;
+  Ref<SceneObject> First, Second;
+  FIELDS(m_slideDuration, m_fadeDuration, First, Second)
+  void Refresh(std::vector<std::string> monsters);
+
+ private:
+  void update() override;
+  void show(SceneObject& card, const std::string& monsterId) const;
+
+  std::vector<std::string> m_gachaPool;
+  size_t m_currentSlide = 0;
+  double m_timer = 0;
+  Tween m_fade;
+  COMPONENT(GachaCarousel)
+};
+
+// How often one kind of capsule comes, and what is in it.
+class GachaOddsItem : public Component {
+ public:
+  Ref<Text> m_chanceText, m_descriptionText;
+  Ref<Image> m_rewardImage;
+  Ref<SceneObject> m_generalBacking;
+  Ref<GachaCarousel> m_carousel;
+  FIELDS(m_chanceText, m_descriptionText, m_rewardImage, m_generalBacking, m_carousel)
+
+  void SetOdds(float share, const std::string& text, const Sprite& picture);
+  void SetOdds(float share, std::vector<std::string> newMonsters);
+  COMPONENT(GachaOddsItem)
+};
+
+// What the next capsule can hold, the best last; and whose family a hunt favours.
+class GachaOddsPopupContent : public MenuContent {
+ public:
+  Ref<GachaOddsItem> m_rareOddsItem, m_epicOddsItem, m_jackpodOddsItem;
+  Ref<SceneObject> m_eventSection;
+  Ref<Text> m_eventTimerText, m_eventDescriptionText;
+  Ref<Image> m_eventDnaIcon;
+  FIELDS(m_rareOddsItem, m_epicOddsItem, m_jackpodOddsItem, m_eventSection, m_eventTimerText,
+         m_eventDescriptionText, m_eventDnaIcon)
+
+  void onPreShow() override;
+  std::string title() const override;
+
+ private:
+  void update() override;
+  void PopulateOdds();
+  void UpdateEventSection();
+
+  Random m_chance{25};  // its own: it is only seen
+  COMPONENT(GachaOddsPopupContent)
+};
+}  // namespace PlayerView

@@ -1,0 +1,85 @@
+#include "screens/summons/summon_popups.h"
+
+#include <algorithm>
+#include <functional>
+
+#include "data/localisation/numbers.h"
+#include "data/localisation/texts.h"
+#include "engine/scene/scene_object.h"
+#include "engine/screens/canvas.h"
+#include "engine/screens/rect.h"
+#include "ui/menus/menu_texts.h"
+#include "ui/widgets/words.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(GachaConfirmationPopupContent)
+DEFINE_COMPONENT(GachaInfoPopupContent)
+DEFINE_COMPONENT(GachaPopupContent)
+
+using data::L;
+
+namespace {
+Ref<Text> textOf(const SceneObject& cell, std::string_view name) { return cell.child(name)->find<Text>(); }
+}  // namespace
+
+// ---- before the machine is fed
+
+std::string GachaConfirmationPopupContent::title() const { return L("STORE_GACHA_TITLE"); }
+
+void GachaConfirmationPopupContent::onPreShow() {
+  using enum SuperButton::ButtonState;
+  m_button->SetState(m_shown.Cost == 0 ? CTA : CTS);
+  m_button->SetCost(SuperButtonCostData::Gems(m_shown.Cost));
+  say(*m_button, "UI_PROMPT_SUMMON", m_shown.SummonMultiplier);
+  m_gachaImage->sprite = m_shown.SummonMultiplier > 1 ? m_multiGachaSprite : m_singleGachaSprite;
+}
+
+void GachaConfirmationPopupContent::ExecuteCTA() {
+  if (m_shown.Callback) m_shown.Callback();
+  _Close();
+}
+
+// ---- chances
+
+std::string GachaInfoPopupContent::title() const { return L("GACHA_INFO_POPUP_TITLE"); }
+
+void GachaInfoPopupContent::onPreShow() {
+  m_lines.clear();
+  for (auto& section : m_shown.sections) {
+    std::ranges::stable_sort(section.rows, std::greater(), &menus::DropTable::Row::chance);
+    m_lines.push_back({&section, nullptr, 0});
+    for (auto& row : section.rows) m_lines.push_back({&section, &row, int(&row - section.rows.data())});
+  }
+  ContentsScrollRect->model = [this](int line) { return m_lines[size_t(line)].row ? 1 : 0; };
+  ContentsScrollRect->fill = [this](SceneObject& cell, int line) { fill(cell, m_lines[size_t(line)]); };
+  ContentsScrollRect->show(int(m_lines.size()));
+
+  // No higher than what it holds.
+  SceneObject& window = ContentsScrollRect->object();
+  layOutNow(window);
+  window.rect->offsetMin.y =
+      window.rect->offsetMax.y - std::min(sizeOf(*window.children().front()).y, m_contentsVisibleHeightMax);
+}
+
+void GachaInfoPopupContent::fill(SceneObject& cell, const Line& line) {
+  if (!line.row) {
+    textOf(cell, "Text")->text = line.section->name;
+    return;
+  }
+  cell.child("Bg")->setActive(line.index % 2 == 0);
+  cell.child("GoldenBorders")->setActive(line.row->isGolden);
+  cell.child("Icon")->find<Image>()->sprite = line.row->picture;
+  textOf(cell, "Name")->text = line.row->name;
+  textOf(cell, "DropChance")->text = data::NumberToString(line.row->chance * 100) + "%";
+  MenuHelpers::RefreshStarContainer(cell.child("IconStars")->findAllBelow<Image>(true), line.row->stars);
+}
+
+// ---- a chest
+
+std::string GachaPopupContent::title() const { return L("CEREMONY_TITLE_GOLDEN_CHEST"); }
+
+void GachaPopupContent::onPreShow() {
+  CostText->text = data::FormatCurrency(m_shown.gems);
+  ChestEffect->setActive(true);
+}
+}  // namespace PlayerView

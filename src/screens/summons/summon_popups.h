@@ -1,0 +1,61 @@
+#pragma once
+#include "engine/screens/scroll.h"
+#include "ui/menus/menu.h"
+#include "ui/openings/summons.h"
+#include "ui/widgets/super_button.h"
+
+namespace PlayerView {
+// One capsule or ten, and the price.
+class GachaConfirmationPopupContent : public Shows<menus::SummonConfirmation> {
+ public:
+  Ref<SuperButton> m_button;
+  Ref<Image> m_gachaImage;
+  Sprite m_singleGachaSprite = "capsule", m_multiGachaSprite = "capsules";
+  FIELDS(m_button, m_gachaImage, m_singleGachaSprite, m_multiGachaSprite)
+
+  void onPreShow() override;
+  std::string title() const override;
+  void ExecuteCTA();
+
+ private:
+  CALLS(ExecuteCTA, _Close)
+  COMPONENT(GachaConfirmationPopupContent)
+};
+
+// Chances as a table: sections with a headline each, the likeliest first.
+class GachaInfoPopupContent : public Shows<menus::DropTable> {
+ public:
+  Ref<ScrollList> ContentsScrollRect;
+  float m_contentsVisibleHeightMax = 1200;
+  FIELDS(ContentsScrollRect, m_contentsVisibleHeightMax)
+
+  void onPreShow() override;
+  std::string title() const override;
+
+ private:
+  struct Line {
+    const menus::DropTable::Section* section;
+    const menus::DropTable::Row* row;  // none: the headline
+    int index;                         // within its section
+  };
+  void fill(SceneObject& cell, const Line&);
+  std::vector<Line> m_lines;
+  COMPONENT(GachaInfoPopupContent)
+};
+
+// A chest for sale, and what may be in it.
+class GachaPopupContent : public Shows<menus::GoldenChest> {
+ public:
+  Ref<SceneObject> ChestEffect;
+  Ref<Text> CostText;
+  FIELDS(ChestEffect, CostText)
+
+  void onPreShow() override;
+  std::string title() const override;
+  void onCleanup() override { ChestEffect->setActive(false); }
+
+ private:
+  CALLS(_Close)
+  COMPONENT(GachaPopupContent)
+};
+}  // namespace PlayerView

@@ -1,0 +1,213 @@
+#include "screens/summons/summon_tab.h"
+
+#include <algorithm>
+
+#include "data/enums/audio_source_type.h"
+#include "data/enums/feature_type.h"
+#include "data/enums/menu_content_type.h"
+#include "data/enums/menu_type.h"
+#include "data/localisation/numbers.h"
+#include "data/localisation/texts.h"
+#include "data/looks/art_resource_system.h"
+#include "engine/formats/utf8.h"
+#include "engine/scene/scene.h"
+#include "engine/system/random.h"
+#include "logic/binder.h"
+#include "logic/commands/execute.h"
+#include "logic/commands/summons.h"
+#include "logic/events/collection_events.h"
+#include "logic/events/player_events.h"
+#include "logic/game_state.h"
+#include "logic/player/player.h"
+#include "logic/player/summons.h"
+#include "logic/time/server_time.h"
+#include "services/binder.h"
+#include "services/refresh_controller.h"
+#include "ui/menus/menu_system.h"
+#include "ui/openings/popups.h"
+#include "ui/openings/summons.h"
+#include "ui/widgets/feature_lock.h"
+#include "ui/widgets/words.h"
+#include "view/audio/audio_system.h"
+#include "view/binder.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(GachaStoreContent)
+
+using data::AudioSourceType, data::FeatureType, data::L;
+using GameLogic::player;
+
+namespace {
+int priceOf(bool multiGacha, bool isFree) { return isFree ? 0 : GameLogic::GetGachaCost(multiGacha); }
+
+void offer(SuperButton& button, int count, bool isFree) {
+  using enum SuperButton::ButtonState;
+  const bool isMulti = count > 1;
+  button.interactable = true;
+  button.SetOtherContent({});
+  say(button, "UI_PROMPT_SUMMON", count);
+  button.SetState(isFree ? CTA : GameLogic::CanGacha(player(), isMulti, false) ? CTS : Standard);
+  button.SetCost(SuperButtonCostData::Gems(priceOf(isMulti, isFree)));
+}
+
+std::string timeLeft(double seconds) { return "<img=clock/> " + data::TimeToString(seconds); }
+
+bool isOpen(data::MenuContentType content) {
+  const auto menus = Binder::System<MenuSystem>;
+  return menus && menus->menuContentTypeInActiveStack(content);
+}
+}  // namespace
+
+void GachaStoreContent::enabled() {
+  on(GameLogic::collectionEvents().MonsterGachaRewarded, &GachaStoreContent::onRewarded);
+  on(GameLogic::playerEvents().FeatureUnlocked, &GachaStoreContent::onFeatureUnlocked);
+  if (!GameLogic::Binder::GameState.Player) return;
+  if (const auto refreshes = Service::Binder::OnlineServiceRefreshController)
+    m_refresher =
+        refreshes->AddServiceToList({.when = [] { return int64_t(player().shop.NextGachaTimeStamp); },
+                                     .ask = [this] { return onFreeAgain(); }});
+  showHunt();
+  BuildMonsterImages();
+}
+
+// ---- what it shows
+
+void GachaStoreContent::RefreshContents(bool jackpotGoesOff, bool atOnce) {
+  m_infoPanel->Initialise(jackpotGoesOff, atOnce);
+  const bool isFree = GameLogic::CanClaimGacha(player());
+  offer(*m_singleGachaButton, 1, isFree);
+  offer(*m_multiGachaButton, GameLogic::GetMultiGachaSummonAmount(), false);
+  if (!isUnlocked(FeatureType::Gacha10)) {
+    m_multiGachaButton->HideCost();
+    NUFUtils::UpdateInteractabilityState(*m_multiGachaButton, FeatureType::Gacha10);
+  }
+  m_freeGachaTimerText->object().setActive(!isFree && player().progress.hasCompletedTutorial("Gacha 3"));
+  Machine->setTrigger(isFree ? "Hungry" : "Asleep");
+  showTimes();
+}
+
+// While a hunt is on, its family takes the place of whoever speaks.
+void GachaStoreContent::showHunt() {
+  m_currentEvent = GameLogic::activeHunt();
+  m_titleNormal->setActive(!m_currentEvent);
+  m_titleEvent->setActive(bool(m_currentEvent));
+  if (!m_currentEvent) return;
+  const std::string category = m_currentEvent->Data.CategoryId, name = upperCase(category) + "_NAME";
+  const auto& look = Binder::ArtResources->MonsterCategories.GetResourceByString(category);
+  say(*m_eventCategoryBonusText, "EVENTS_GACHA_BONUS_DESC", L(name));
+  m_eventCategoryIcon->sprite = look.CategoryIconSprite;
+  m_eventLabelBackImage->first = look.Primary;
+  m_eventLabelBackImage->second = look.Secondary;
+}
+
+void GachaStoreContent::update() {
+  if (!GameLogic::Binder::GameState.Player) return;
+  if (m_currentEvent && m_currentEvent->hasEnded()) {
+    showHunt();
+    BuildMonsterImages();
+  }
+  showTimes();
+  m_monstersSince += clock().unscaledDelta;
+  if (m_monstersSince >= TimeTillMonsterChange) BuildMonsterImages();
+  fadeMonsters();
+}
+
+void GachaStoreContent::showTimes() {
+  m_freeGachaTimerText->text = L("UI_MESSAGE_FREE_IN") + " " +
+                               timeLeft(player().shop.NextGachaTimeStamp - double(GameLogic::serverTime()));
+  if (m_currentEvent) m_eventTimerText->text = timeLeft(double(m_currentEvent->EndTime->SecondsRemaining()));
+}
+
+// Two who can still come. Where all are at home, those who may get parts, pale behind one.
+void GachaStoreContent::BuildMonsterImages() {
+  m_monstersSince = 0;
+  m_allMonstersUnlocked = !GameLogic::HasMonsterJackpot(player());
+  auto pool = GameLogic::GetCurrentGachaPool(player(), m_allMonstersUnlocked);
+  for (size_t i = 0; i < m_monsterImages.size(); ++i) {
+    SceneObject& picture = m_monsterImages[i]->object();
+    picture.setActive(i < pool.size());
+    if (i >= pool.size()) continue;
+    std::swap(pool[i], pool[size_t(m_chance.whole(int(i), int(pool.size())))]);
+    const auto* look = Binder::ArtResources->MonsterPortraits.GetResource(pool[i]);
+    if (!look) continue;
+    m_monsterImages[i]->sprite = look->FullIcon;
+    picture.child("Part")->setActive(m_allMonstersUnlocked);
+    picture.child("Part")->child("Icon")->find<Image>()->sprite = look->EvoIconSprite;
+  }
+}
+
+void GachaStoreContent::fadeMonsters() {
+  const double left = TimeTillMonsterChange - m_monstersSince;
+  const double share = std::clamp(std::min(m_monstersSince / m_fadeTimeIn, left / m_fadeTimeOut), 0.0, 1.0);
+  for (auto& picture : m_monsterImages)
+    picture->alpha = float(share) * (m_allMonstersUnlocked ? m_fadedAlpha : 1);
+}
+
+// ---- who turns the key
+
+void GachaStoreContent::_OnPurchaseGatcha(bool multiGacha) {
+  const bool isFree = !multiGacha && GameLogic::CanClaimGacha(player());
+  m_asksForSingle = !multiGacha && !isFree;
+  openAbove(
+      menus::SummonConfirmation{.Callback = [this, multiGacha, isFree] { buy(multiGacha, isFree); },
+                                .SummonMultiplier = multiGacha ? GameLogic::GetMultiGachaSummonAmount() : 1,
+                                .Cost = priceOf(multiGacha, isFree)});
+}
+
+void GachaStoreContent::buy(bool multiGacha, bool isFree) {
+  if (GameLogic::CanGacha(player(), multiGacha, isFree)) {
+    sound(AudioSourceType::SfxUi_ButtonGeneric);
+    GameLogic::execute(GameLogic::CmdBuyGacha(multiGacha, isFree));
+    return sound(multiGacha ? AudioSourceType::SfxUi_GachaMultiple : AudioSourceType::SfxUi_GachaSingle);
+  }
+  const std::string gems = L("ITEM_PREMIUM_CURRENCY");
+  sound(AudioSourceType::SfxUi_NotEnoughCrystals);
+  openAbove(menus::Info{.title = L("POPUP_NEED_PC_TITLE", gems),
+                        .text = L("POPUP_NEED_CURRENCY_DESC", priceOf(multiGacha, isFree), gems),
+                        .button = L("UI_PROMPT_GET_CURRENCY"),
+                        .picture = "gems",
+                        .OnClick = [store = object().findAbove<VendorPopupContent>()] {
+                          if (store) store->setActiveContentTabIndex(menus::Store::Goods, false);
+                        }});
+}
+
+// The next free one is there. Who is just about to pay for one need not.
+bool GachaStoreContent::onFreeAgain() {
+  if (!GameLogic::CanClaimGacha(player())) return false;
+  if (m_asksForSingle && isOpen(menus::SummonConfirmation::content)) _OnPurchaseGatcha(false);
+  RefreshContents(false, false);
+  return true;
+}
+
+void GachaStoreContent::onFeatureUnlocked(FeatureType feature) {
+  if (feature == FeatureType::Gacha10) RefreshContents(false, false);
+}
+
+// ---- what comes out. The player has it already
+
+void GachaStoreContent::onRewarded(const std::vector<GameLogic::Reward>& prizes, bool isJackpot) {
+  start(m_ceremony, celebrate(prizes, isJackpot));
+}
+
+Routine<> GachaStoreContent::celebrate(std::vector<GameLogic::Reward> prizes, bool isJackpot) {
+  const bool goesOff = isJackpot || prizes.size() > 1;
+  sortForCeremony(prizes);
+  co_await until([] { return !Binder::System<MenuSystem>->InTransition(); });
+  co_await showAbove(menus::SummonCeremony{std::move(prizes)});
+  RefreshContents(goesOff, false);
+}
+
+void sortForCeremony(std::vector<GameLogic::Reward>& prizes) {
+  std::vector<std::string> won;
+  for (auto& prize : prizes) {
+    if (prize.HasMonsterSummon()) won.push_back(prize.GetFirstMonsterSummonId());
+  }
+  const auto place = [&won](const GameLogic::Reward& prize) -> size_t {
+    if (prize.Monsters.empty()) return 0;
+    const auto& monster = prize.Monsters.front();
+    const size_t order = size_t(std::ranges::find(won, monster.MonsterId) - won.begin());
+    return order == won.size() ? 0 : 2 + 2 * order + monster.IsEvoMaterial();
+  };
+  std::ranges::stable_sort(prizes, {}, place);
+}
+}  // namespace PlayerView

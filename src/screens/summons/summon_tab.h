@@ -1,0 +1,69 @@
+#pragma once
+#include "engine/motion/animator.h"
+#include "engine/screens/effects.h"
+#include "engine/screens/image.h"
+#include "engine/system/random.h"
+#include "logic/player/hunts.h"
+#include "logic/rewards/reward.h"
+#include "screens/store/store.h"
+#include "screens/summons/jackpot_panel.h"
+#include "ui/widgets/super_button.h"
+
+namespace data {
+enum class FeatureType : int;
+}
+
+namespace PlayerView {
+// The machine that brings monsters: once a day for nothing, else for gems, and later ten at once. Who may
+// come looks over its shoulder.
+class GachaStoreContent : public StoreSection {
+ public:
+  static constexpr double TimeTillMonsterChange = 5;
+  Ref<SuperButton> m_singleGachaButton, m_multiGachaButton;
+  Ref<GachaInfoPanel> m_infoPanel;
+  Ref<Text> m_freeGachaTimerText;
+  Ref<SceneObject> m_titleNormal, m_titleEvent;  // who speaks, or the hunt that is on
+  Ref<Text> m_eventTimerText, m_eventCategoryBonusText;
+  Ref<Image> m_eventCategoryIcon;
+  Ref<Gradient> m_eventLabelBackImage;
+  std::vector<Ref<Image>> m_monsterImages;  // each with a Part of it, for when all are at home
+  Ref<Animator> Machine;
+  float m_fadedAlpha = 0.6f, m_fadeTimeIn = 0.3f, m_fadeTimeOut = 0.3f;
+  FIELDS(m_singleGachaButton, m_multiGachaButton, m_infoPanel, m_freeGachaTimerText, m_titleNormal,
+         m_titleEvent, m_eventTimerText, m_eventCategoryBonusText, m_eventCategoryIcon, m_eventLabelBackImage,
+         m_monsterImages, Machine, m_fadedAlpha, m_fadeTimeIn, m_fadeTimeOut)
+
+  void Initialise() override { RefreshContents(false, true); }
+  void ForceRefresh() override { RefreshContents(true, false); }
+  void RefreshContents(bool jackpotGoesOff, bool atOnce);
+  void _OnPurchaseGatcha(bool multiGacha);
+
+ private:
+  void enabled() override;
+  void disabled() override { m_refresher.release(); }
+  void update() override;
+  void showHunt();
+  void showTimes();
+  void BuildMonsterImages();
+  void fadeMonsters();
+
+  bool onFreeAgain();
+  void onFeatureUnlocked(data::FeatureType);
+  void onRewarded(const std::vector<GameLogic::Reward>&, bool isJackpot);
+  Routine<> celebrate(std::vector<GameLogic::Reward>, bool isJackpot);
+  void buy(bool multiGacha, bool isFree);
+
+  GameLogic::Hunt m_currentEvent;
+  double m_monstersSince = 0;  // seconds that these are shown
+  bool m_allMonstersUnlocked = false;
+  bool m_asksForSingle = false;  // one that must be paid
+  Random m_chance{24};           // its own: who looks out changes nothing in the fight
+  RoutineHandle m_ceremony;
+  Token m_refresher;
+  CALLS(_OnPurchaseGatcha)
+  COMPONENT(GachaStoreContent)
+};
+
+// Parts of those who have not come, then each new monster with its own parts: the best comes last.
+void sortForCeremony(std::vector<GameLogic::Reward>&);
+}  // namespace PlayerView
