@@ -11,12 +11,10 @@
 #include "data/looks/art_resource_system.h"
 #include "engine/content/resources.h"
 #include "engine/scene/scene.h"
-#include "engine/screens/canvas.h"
 #include "logic/commands/gameplay.h"
 #include "logic/player/hunts.h"
 #include "logic/player/monsters.h"
 #include "logic/tables/database.h"
-#include "ui/stage/screen_transition_effect.h"
 #include "ui/widgets/words.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"
@@ -41,24 +39,6 @@ CapsuleRarity rarityOf(const MonsterReward& prize) {
 
 std::string inShort(double value) { return data::NumberToString(value, value == std::floor(value) ? 0 : 1); }
 
-// The stage brings its own eye and light. Neither the fight nor any screen below is seen meanwhile.
-Token alone(const Canvas& screen) {
-  const auto room = Binder::RoomView;
-  const bool covers = room && room->RoomCamera->MainCamera->isEnabled();
-  if (covers) room->HideRoomCamera(false);
-  std::vector<Ref<Canvas>> below;
-  for (Canvas* canvas : canvases()) {
-    if (canvas->above() || !canvas->visible || canvas->depth() >= screen.depth()) continue;
-    canvas->visible = false;
-    below.push_back(canvas);
-  }
-  return Token([room, covers, below] {
-    if (room && covers) room->ShowRoomCamera();
-    for (auto& canvas : below) {
-      if (canvas) canvas->visible = true;
-    }
-  });
-}
 }  // namespace
 
 // ---- the cards
@@ -97,17 +77,10 @@ void GachaCeremonyMenu::onPreShow() {
   m_currentRewardIdx = 0;
   m_fightWaits = GameLogic::holdFight();
   m_uiAnimator->play("Nothing");
-}
-
-Routine<> GachaCeremonyMenu::onShow() {
-  if (m_shown.rewards.empty()) {
+  if (m_shown.rewards.empty())
     start(leave());
-    co_return;
-  }
-  const auto curtain = Binder::System<ScreenTransitionEffect>;
-  co_await curtain->fadeToBlack(0.15);
-  setStage();
-  curtain->fadeFromBlack(0.15);
+  else
+    setStage();
 }
 
 void GachaCeremonyMenu::setStage() {
@@ -115,7 +88,8 @@ void GachaCeremonyMenu::setStage() {
   constexpr float farAway = -1000;
   m_stage->setPosition({farAway, farAway, farAway});
   m_stage->setActive(true);
-  m_alone = alone(*m_contentMenu->object().find<Canvas>());
+  using Profile = CharacterProfile3DHandler;
+  m_onStage = Profile::of(scene()).Show(Profile::ProfileType::GachaSequence);
   m_music.play(AudioSourceType::Music_Gacha_Summoning_Loop);
   m_onNextReward = m_stage->find<GachaCeremonyScene>()->OnNextReward.connect([this] { StartNextReward(); });
 
@@ -221,25 +195,14 @@ Routine<> GachaCeremonyMenu::leave() {
   }
 }
 
-Routine<> GachaCeremonyMenu::onHide() {
-  co_await Binder::System<ScreenTransitionEffect>->fadeToBlack(0.15);
-  clearStage();
-}
-
-void GachaCeremonyMenu::clearStage() {
+// Whatever closes it: the fight goes on, and nothing of the ceremony is left.
+void GachaCeremonyMenu::onCleanup() {
   m_entrance.stop();
   m_onNextReward = {};
-  m_alone.release();
   if (m_stage) m_stage->setActive(false);
-}
-
-// Whatever closed it: the picture comes back, and the fight goes on.
-void GachaCeremonyMenu::onCleanup() {
-  clearStage();
+  m_onStage.release();
   m_music.stop();
   m_fightWaits.release();
-  const auto curtain = Binder::System<ScreenTransitionEffect>;
-  if (curtain && curtain->IsBlack()) curtain->fadeFromBlack(0.25);
 }
 
 void GachaCeremonyMenu::destroyed() {

@@ -48,8 +48,6 @@ class GachaCeremonyMenu : public Shows<menus::SummonCeremony> {
   FIELDS(m_gachaScenePrefab, m_uiAnimator, m_materialView, m_monsterView, m_jackpot, Remaining)
 
   void onPreShow() override;
-  Routine<> onShow() override;
-  Routine<> onHide() override;
   void onCleanup() override;
   bool onBackButtonClicked() override { return _Tap(), true; }
 
@@ -66,7 +64,6 @@ class GachaCeremonyMenu : public Shows<menus::SummonCeremony> {
   }
   bool isMaterial(size_t index) const { return monster(index).IsEvoMaterial(); }
   void setStage();
-  void clearStage();
   void StartNextReward();
   void showBonus();
   Routine<> enter(std::string monsterId);
@@ -77,7 +74,7 @@ class GachaCeremonyMenu : public Shows<menus::SummonCeremony> {
   Subscription m_onNextReward;
   RoutineHandle m_entrance;
   ScreenMusic m_music;
-  Token m_fightWaits, m_alone;
+  Token m_fightWaits, m_onStage;
   CALLS(_Tap, SetupRewardUI, ShowMonster, FinishReward)
   COMPONENT(GachaCeremonyMenu)
 };

@@ -5,11 +5,11 @@
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "data/looks/art_resource_system.h"
-#include "engine/formats/utf8.h"
 #include "engine/scene/scene.h"
 #include "logic/game_state.h"
 #include "logic/player/player.h"
 #include "logic/player/summons.h"
+#include "ui/widgets/monster_visuals.h"
 #include "ui/widgets/words.h"
 #include "view/binder.h"
 
@@ -34,8 +34,8 @@ void GachaCarousel::Refresh(std::vector<std::string> monsters) {
 }
 
 void GachaCarousel::show(SceneObject& card, const std::string& monsterId) const {
-  const auto* look = Binder::ArtResources->MonsterPortraits.GetResource(monsterId);
-  if (look) card.child("m_monsterImage")->find<Image>()->sprite = look->Portrait;
+  card.child("m_monsterImage")->find<Image>()->sprite =
+      MonsterVisualUtils::GetMonsterProfilePortraitSprite(monsterId);
 }
 
 void GachaCarousel::update() {
@@ -66,8 +66,7 @@ void GachaOddsItem::SetOdds(float share, const std::string& text, const Sprite& 
 void GachaOddsItem::SetOdds(float share, std::vector<std::string> newMonsters) {
   std::string names;
   for (auto& id : newMonsters) {
-    const auto* art = Binder::ArtResources->RewardItems.GetResourceForMonster(id);
-    if (art) names += (names.empty() ? "" : ", ") + L(art->Name);
+    names += (names.empty() ? "" : ", ") + MonsterVisualUtils::GetMonsterNameFromID(id);
   }
   SetOdds(share, L("STORE_MONSTER_JACKPOT_1") + " " + names, {});
   m_rewardImage->object().setActive(false);
@@ -110,11 +109,10 @@ void GachaOddsPopupContent::UpdateEventSection() {
   const auto hunt = GameLogic::activeHunt();
   m_eventSection->setActive(bool(hunt));
   if (!hunt) return;
-  const std::string family = hunt->Data.CategoryId, name = upperCase(family) + "_NAME";
+  const std::string family = hunt->Data.CategoryId;
   m_eventTimerText->text =
       data::FormatIcon("clock") + " " + data::TimeToString(double(hunt->EndTime->SecondsRemaining()));
-  m_eventDescriptionText->text = L("EVENTS_GACHA_BONUS_DESC", L(name));
-  m_eventDnaIcon->sprite =
-      Binder::ArtResources->MonsterCategories.GetResourceByString(family).CategoryIconSprite;
+  m_eventDescriptionText->text = L("EVENTS_GACHA_BONUS_DESC", L(MonsterVisualUtils::FormatCategory(family)));
+  m_eventDnaIcon->sprite = MonsterVisualUtils::GetCategoryIconSpriteByCategory(family);
 }
 }  // namespace PlayerView

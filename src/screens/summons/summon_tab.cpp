@@ -9,7 +9,6 @@
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "data/looks/art_resource_system.h"
-#include "engine/formats/utf8.h"
 #include "engine/scene/scene.h"
 #include "engine/system/random.h"
 #include "logic/binder.h"
@@ -27,6 +26,7 @@
 #include "ui/openings/popups.h"
 #include "ui/openings/summons.h"
 #include "ui/widgets/feature_lock.h"
+#include "ui/widgets/monster_visuals.h"
 #include "ui/widgets/words.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"
@@ -92,9 +92,9 @@ void GachaStoreContent::showHunt() {
   m_titleNormal->setActive(!m_currentEvent);
   m_titleEvent->setActive(bool(m_currentEvent));
   if (!m_currentEvent) return;
-  const std::string category = m_currentEvent->Data.CategoryId, name = upperCase(category) + "_NAME";
+  const std::string category = m_currentEvent->Data.CategoryId;
   const auto& look = Binder::ArtResources->MonsterCategories.GetResourceByString(category);
-  say(*m_eventCategoryBonusText, "EVENTS_GACHA_BONUS_DESC", L(name));
+  say(*m_eventCategoryBonusText, "EVENTS_GACHA_BONUS_DESC", L(MonsterVisualUtils::FormatCategory(category)));
   m_eventCategoryIcon->sprite = look.CategoryIconSprite;
   m_eventLabelBackImage->first = look.Primary;
   m_eventLabelBackImage->second = look.Secondary;

@@ -36,17 +36,21 @@ constexpr Growth popup{POPUP_TRANSITION_SCALE, POPUP_TRANSITION_DURATION_IN, POP
 constexpr Growth tooltip{TOOLTIP_TRANSITION_SCALE, TOOLTIP_TRANSITION_DURATION_IN,
                          TOOLTIP_TRANSITION_DURATION_OUT, TOOLTIP_EASING_OUT};
 
-Ref<Canvas> canvasOf(const Component* screen) {
-  return screen ? screen->object().find<Canvas>() : Ref<Canvas>();
-}
-Token hide(std::vector<Ref<Canvas>> screens) {
-  const auto show = [screens](bool visible) {
-    for (auto& canvas : screens) {
-      if (canvas) canvas->visible = visible;
+// Whatever lies below this screen, and banners of the fight.
+Token hideBelow(const Canvas& screen) {
+  const auto stage = Binder::System<StageScreen>;
+  std::vector<Ref<Canvas>> hidden;
+  for (Canvas* canvas : canvases()) {
+    const bool isBanner = stage && &stage->object() == &canvas->object();
+    if (canvas->above() || !canvas->visible || (canvas->depth() >= screen.depth() && !isBanner)) continue;
+    canvas->visible = false;
+    hidden.push_back(canvas);
+  }
+  return Token([hidden = std::move(hidden)] {
+    for (auto& canvas : hidden) {
+      if (canvas) canvas->visible = true;
     }
-  };
-  show(false);
-  return Token([show] { show(true); });
+  });
 }
 }  // namespace
 
@@ -93,8 +97,7 @@ void Menu::tidyUp() {
 Routine<> Menu::preShowRoutine(MenuEntry entry) {
   if (const auto curtain = this->curtain()) {
     co_await curtain->fadeToBlack(darkens);
-    m_hidesBelow = hide({canvasOf(Binder::System<MenuSystem>->topmostActiveMenu().get()),
-                         canvasOf(Binder::System<StageScreen>.get())});
+    m_hidesBelow = hideBelow(*object().find<Canvas>());
   }
   prepare(entry);
   co_return;

@@ -80,7 +80,7 @@ class Shows : public Base {
 };
 
 // How a menu comes and goes. A message is there at once, and goes as a popup does. Behind a curtain all
-// changes at once: the screen, the stage behind it, and the menu below, which is not seen meanwhile.
+// changes at once: the screen, the stage behind it, and what lies below, which is not seen meanwhile.
 ENUM(MenuEntrance, None, Popup, Sheet, Fade, Tooltip, Message, Curtain)
 
 // The frame of a screen: the template Prefabs/UI/Menus/ and the name of its type. Most need no class of their
