@@ -194,22 +194,32 @@ TEST_F(ServerTest, WhoeverLoggedInLastPlays) {
   player.save(profile);
   EXPECT_EQ(older.refused(requests::Save{.Profile = {profile}, .EventId = {}}).ErrorCode,
             ErrorCode::SaveDataForIncorrectMode);
+  EXPECT_EQ(older.refused(requests::FinishBerserk{.NewFloor = 3}).ErrorCode,
+            ErrorCode::SaveDataForIncorrectMode);
+  EXPECT_EQ(older.refused(requests::Prestige{}).ErrorCode, ErrorCode::SaveDataForIncorrectMode);
   EXPECT_EQ(player.profile().Level.XP, 5);
+
+  player.ask(requests::Save{.Profile = {profile}, .EventId = {}, .Number = 8});
+  profile.Level.XP = 4;
+  player.refused(requests::Save{.Profile = {profile}, .EventId = {}, .Number = 7});
+  EXPECT_EQ(player.profile().Level.XP, 5) << "what comes late takes nothing back";
 }
 
-TEST_F(ServerTest, RefusesProfilesThatNoLoginCouldBring) {
+TEST_F(ServerTest, KeepsLargeProfilesWholeAndRefusesThoseThatFitIntoNoRequest) {
   player.logIn();
   RemotePlayerData profile = player.profile();
   profile.Level.XP = 5;
+  profile.User.LifetimeStats.JsonDump = std::string(300'000, 'x');
   player.save(profile);
+  EXPECT_EQ(player.profile().User.LifetimeStats.JsonDump.size(), 300'000u);
   profile.Level.XP = 6;
-  profile.User.LifetimeStats.JsonDump = std::string(60'000, 'x');
+  profile.User.LifetimeStats.JsonDump = std::string(360'000, 'x');
   EXPECT_EQ(player.refused(requests::Save{.Profile = {profile}, .EventId = {}}).Description,
             "the profile is too large");
   EXPECT_EQ(player.refused(requests::Save{.Profile = {profile}, .EventId = 5}).ErrorCode,
             ErrorCode::SaveDataForIncorrectMode);
 
-  const std::vector<PerkData> tooMany(30'000);
+  const std::vector<PerkData> tooMany(120'000);
   EXPECT_EQ(player.refused(requests::FinishBerserk{.NewFloor = 2, .Perks = {tooMany}}).Description,
             "the profile is too large");
 
