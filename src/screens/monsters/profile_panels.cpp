@@ -7,16 +7,16 @@
 #include "data/enums/potion_type.h"
 #include "data/localisation/localisation.h"
 #include "data/localisation/numbers.h"
-#include "data/looks/art_resource_system.h"
 #include "logic/game_state.h"
 #include "logic/player/monsters.h"
 #include "screens/monsters/profile.h"
+#include "screens/skills/skill_button.h"
 #include "ui/menus/menu_texts.h"
 #include "ui/openings/skills.h"
+#include "ui/widgets/family_bonus.h"
 #include "ui/widgets/monster_visuals.h"
 #include "ui/widgets/words.h"
 #include "view/audio/audio_system.h"
-#include "view/binder.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(MonsterProfileOverview)
@@ -57,6 +57,7 @@ void MonsterProfileOverview::Initialise(Ref<GameLogic::MonsterInstanceData> mons
   m_categoryGradient->second = colours.Secondary;
   m_squadBonusToggle->setActive(player().squad.Loadout.contains(monster->Id()));
   m_cityBonusToggle->setActive(GameLogic::HasCityBonus(player(), family));
+  m_eventsBonusToggle->setActive(bonusOfFamily(family).HasEventBonus);
 }
 
 void MonsterProfileOverview::_GetNextMonster(int way) {
@@ -122,11 +123,8 @@ void MonsterProfileStats::expand(bool shows) {
 void MonsterProfileSkillsInformation::Initialise(Ref<GameLogic::MonsterInstanceData> monster) {
   m_data = monster;
   m_skillPointsText->text = data::FormatAmountWithIcon("skill_point_icon", monster->SkillPoints);
-  for (auto& skill : Skills->children()) {
-    const auto icon =
-        Binder::ArtResources->MonsterPortraits.GetSkillIcon(monster->Id(), int(skill->siblingIndex()));
-    skill->child("Image")->find<Image>()->sprite = icon;
-  }
+  int skill = 0;
+  for (auto& button : Skills->findAllBelow<SkillHudButton>()) button->Initialise(*monster, skill++);
 }
 
 void MonsterProfileSkillsInformation::_OnSkillInspect(int index) {
