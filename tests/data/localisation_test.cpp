@@ -47,6 +47,27 @@ TEST_F(LocalisationTest, PerksTellTheNumbersOfAllLevels) {
   EXPECT_EQ(describePerk(*perk, 0, effects), "Attack +5%/10%/15%/20%/30%") << "none yet";
 }
 
+TEST_F(LocalisationTest, NodesTellWhatEachOfTheirLevelsChanges) {
+  const MonsterSkillDatabase monsters(resources().table<MonsterSkillData>(MonsterSkillData::table));
+  const SkillEffectDatabase effects(resources().table<SkillEffectData>(SkillEffectData::table));
+  const auto says = [&](size_t skill, size_t node, int level) {
+    const SkillData& surfs = monsters.GetDefinitionByStringId("dino")->m_skills[skill];
+    return describe(surfs.m_skillTree[node], surfs, surfs.m_skillTree[node], level, effects);
+  };
+  EXPECT_EQ(says(0, 0, 2), "More damage: 300%/<c=green>400%</c>/500%");
+  EXPECT_EQ(says(0, 1, 0), "Hits a wider circle: +20%/+43%");
+  EXPECT_EQ(says(0, 4, 0), "Pushes everybody away");
+  EXPECT_EQ(says(1, 2, 0), "Ready again sooner: 12/10 s");
+  for (auto& monster : monsters.Definitions()) {
+    for (auto& skill : monster.m_skills) {
+      for (auto& node : skill.m_skillTree) {
+        const std::string text = describe(node, skill, node, 1, effects);
+        EXPECT_EQ(text.find('{'), text.npos) << monster.m_id << ' ' << skill.m_id << ' ' << node.m_id;
+      }
+    }
+  }
+}
+
 TEST_F(LocalisationTest, IconsStandInDollars) {
   const std::pair<std::string, std::string> texts[] = {
       {"Costs $sc_icon$ 500", "Costs <img=sc_icon/> 500"},

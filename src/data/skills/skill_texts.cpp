@@ -60,8 +60,22 @@ SkillTextNumbers numbersOf(const SkillTextValue& value, const SkillData& skill, 
 
 namespace {
 std::string shown(double number, TranslationDisplayType how) {
-  const bool isShare = how != TranslationDisplayType::Raw;
-  return NumberToString(isShare ? number * 100 : number, 0) + (isShare ? "%" : "");
+  using enum TranslationDisplayType;
+  if (how == Raw) return NumberToString(number, number == std::round(number) ? 0 : 1);
+  return (how == DifferenceWithBasePerc ? "+" : "") + NumberToString(number * 100, 0) + "%";
+}
+
+// What the levels of a node change first, where the content does not say what it tells: seconds as they are,
+// the strength of an effect, and how much larger something gets.
+SkillTextValue changedBy(const SkillTreeNodeData& node) {
+  const auto& changes = node.m_levels.at(0).m_changes;
+  if (changes.empty() || changes[0].m_values.empty()) return {};
+  const std::string& field = changes[0].m_values[0].first;
+  using enum TranslationDisplayType;
+  const auto how = field == "effect"                                      ? AsPercentage
+                   : field == "m_cooldown" || field.ends_with("duration") ? Raw
+                                                                          : DifferenceWithBasePerc;
+  return {changes[0].m_changeId, field, how, true};
 }
 
 // The one that counts at this level, or all of them. Before the first level that one is promised.
@@ -77,33 +91,41 @@ std::string shown(const std::vector<double>& all, int level, const SkillTextValu
   return text;
 }
 
-std::string filled(const SkillTexts& texts, const std::function<std::string(const SkillTextValue&)>& number) {
+std::string filled(const TextKey& text, const std::vector<SkillTextValue>& values,
+                   const std::function<std::string(const SkillTextValue&)>& number) {
   std::deque<std::string> numbers;  // the arguments only look at them
-  for (auto& value : texts.m_translatedStringVals) numbers.push_back(number(value));
+  for (auto& value : values) numbers.push_back(number(value));
   const std::vector<TextArgument> arguments(numbers.begin(), numbers.end());
-  return L(texts.m_translateStringIdDescription, std::span<const TextArgument>(arguments));
+  return L(text, std::span<const TextArgument>(arguments));
 }
 }  // namespace
 
 std::string describePerk(const SkillData& perk, int level, const SkillEffectDatabase& effects) {
   const SkillTreeNodeData node = perk.m_skillTree.empty() ? SkillTreeNodeData() : perk.m_skillTree[0];
-  return filled(perk, [&](const SkillTextValue& value) {
+  const auto number = [&](const SkillTextValue& value) {
     const SkillTextNumbers numbers = numbersOf(value, perk, node, effects);
     std::vector all{numbers.base};  // the first level is the skill as it stands
     all.insert(all.end(), numbers.levels.begin(), numbers.levels.end());
     return shown(all, level, value);
-  });
+  };
+  return filled(perk.m_translateStringIdDescription, perk.m_translatedStringVals, number);
 }
 
 std::string describe(const SkillTexts& texts, const SkillData& skill, const SkillTreeNodeData& node,
                      int level, const SkillEffectDatabase& effects) {
-  return filled(texts, [&](const SkillTextValue& value) {
+  auto values = texts.m_translatedStringVals;
+  if (const bool isNode = &texts == &node; isNode && values.empty()) {
+    const SkillTextValue changes = changedBy(node);
+    if (!changes.field.empty()) values = {changes};
+  }
+  const auto number = [&](const SkillTextValue& value) {
     auto [base, all] = numbersOf(value, skill, node, effects);
     if (value.m_translationDisplayType == TranslationDisplayType::DifferenceWithBasePerc) {
       for (double& one : all) one = base == 0 ? 0 : std::abs(one / base - 1);
     }
     if (all.empty()) all = {base};  // the node changes something else
     return shown(all, level, value);
-  });
+  };
+  return filled(texts.m_translateStringIdDescription, values, number);
 }
 }  // namespace data

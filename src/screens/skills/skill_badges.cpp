@@ -55,6 +55,11 @@ void SkillBadges::enabled() {
   on(collection.MonsterSkillUpgrade, &SkillBadges::onSkillUpgraded);
 }
 
+void SkillBadges::onSkillUpgraded(MonsterData monster, const data::SkillTreeNodeData&) {
+  RefreshSkillBadges(*monster, false, false);
+  RefreshSkillHudBadgeVisibility(monster->Id());
+}
+
 void SkillBadges::onLeft(const MenuPlace& left) {
   if (left.menu == menus::SkillTree::menu)
     RefreshSkillHudBadgeVisibility(Binder::System<MenuSystem>->InspectedMonster);

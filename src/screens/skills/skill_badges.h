@@ -28,9 +28,7 @@ class SkillBadges : public BadgeRules {
   void onMonsterLevelUp(MonsterData monster) { RefreshSkillBadges(*monster, false, true); }
   void onMonsterEvoUp(MonsterData monster, const Rewards&) { RefreshSkillBadges(*monster, false, false); }
   void onMonsterEvoTierUp(MonsterData monster, const Rewards&) { RefreshSkillBadges(*monster, true, false); }
-  void onSkillUpgraded(MonsterData monster, const data::SkillTreeNodeData&) {
-    RefreshSkillBadges(*monster, false, false);
-  }
+  void onSkillUpgraded(MonsterData, const data::SkillTreeNodeData&);
   void onLeft(const MenuPlace&) override;
   void refreshSkill(const GameLogic::MonsterInstanceData&, size_t skill, bool evolved, bool levelUp);
 };

@@ -26,6 +26,7 @@ std::string SkillPanelReSpecPopupContent::title() const { return L("SKILL_TREE_R
 void SkillPanelReSpecPopupContent::onPreShow() {
   const std::string name = MonsterVisualUtils::GetMonsterNameFromID(m_shown.MonsterId);
   m_msgText->text = L("SKILL_TREE_RESPEC_CONFIRMATION", name);
+  Portrait->sprite = MonsterVisualUtils::GetMonsterProfilePortraitSprite(m_shown.MonsterId);
   Free->setActive(m_shown.IsFreeRespec);
   m_respecButton->SetState(SuperButton::ButtonState::CTA);
   if (m_shown.IsFreeRespec)

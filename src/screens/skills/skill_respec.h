@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/screens/image.h"
 #include "engine/screens/text.h"
 #include "ui/menus/menu.h"
 #include "ui/openings/skills.h"
@@ -9,9 +10,10 @@ namespace PlayerView {
 class SkillPanelReSpecPopupContent : public Shows<menus::SkillRespec> {
  public:
   Ref<Text> m_msgText;
+  Ref<Image> Portrait;
   Ref<SceneObject> Free;
   Ref<SuperButton> m_respecButton;
-  FIELDS(m_msgText, Free, m_respecButton)
+  FIELDS(m_msgText, Portrait, Free, m_respecButton)
 
   void onPreShow() override;
   std::string title() const override;
