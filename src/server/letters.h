@@ -13,12 +13,13 @@ struct Letter {
   int m_district = 0;     // from 1
   int m_daysAway = 0;     // before this login
   int m_missionSets = 0;  // done to the end
+  int m_lasts = 0;        // so many days it can be read; 0: for ever
   online::InboxMessageIconType m_stamp{};
   RowOf<data::RewardsData> m_rewardId;  // a gift
   FreeText m_link;
   online::MessageDeepLinkLocation m_opens = online::MessageDeepLinkLocation::Unknown;
   WORDS(m_id)
-  FIELDS(m_id, m_day, m_district, m_daysAway, m_missionSets, m_stamp, m_rewardId, m_link, m_opens)
+  FIELDS(m_id, m_day, m_district, m_daysAway, m_missionSets, m_lasts, m_stamp, m_rewardId, m_link, m_opens)
 
   std::string text(std::string_view part) const;  // the key of its "TITLE" or "TEXT"
   void checkContent() const;

@@ -24,7 +24,7 @@ float rubber(float beyond, float window) {
 }  // namespace
 
 float ScrollRect::beyondEnds(float offset, float range) const {
-  return endless ? 0 : offset - std::clamp(offset, 0.0f, std::max(range, 0.0f));
+  return endless ? std::min(offset - begins, 0.0f) : offset - std::clamp(offset, 0.0f, std::max(range, 0.0f));
 }
 
 SceneObject* ScrollRect::content() const {

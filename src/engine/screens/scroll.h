@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <limits>
 #include <vector>
 
 #include "engine/screens/part.h"
@@ -24,6 +25,8 @@ class ScrollRect : public ScreenPart {
   void glideTo(Vector2 offset);  // until it is there, or the player drags
   bool isDragged() const { return m_dragged; }
   bool isMoving() const;
+
+  float begins = -std::numeric_limits<float>::infinity();  // endless contents: the offset at their left end
 
   Vector2 velocity;  // units in a second
   void stop();

@@ -74,7 +74,15 @@ Routine<std::vector<Reward>> CmdClaimPresent(int number) {
   const auto answer = co_await ask(online::requests::ClaimOneOffReward{number});
   if (!answer) co_return {};
   co_return given(answer->Rewards,
-                  {.words = App::ConfigUi::GetCeremonyEntryForChest(data::ChestType::RoadReward)});
+                  {.words = App::ConfigUi::GetCeremonyEntryForChest(data::ChestType::RoadReward),
+                   .combined = {data::ChestType::PlayerLevel}});
+}
+
+Routine<std::vector<Reward>> CmdCollectLetter(std::string guid) {
+  const auto answer = co_await ask(online::requests::CollectMessageReward{guid});
+  if (!answer) co_return {};
+  co_return given(answer->Rewards,
+                  {.words = CeremonyEntries::ITEM_UNLOCK, .combined = {data::ChestType::PlayerLevel}});
 }
 
 Routine<std::vector<Reward>> CmdClaimEventRewards(int eventId) {

@@ -20,8 +20,9 @@ Routine<std::vector<Reward>> CmdClaimRewards(data::RewardSourceType, Ceremony);
 Routine<> CmdRefreshUnclaimedRewards(int attempts, std::optional<data::RewardSourceType> expected = {},
                                      double preDelay = 0);
 
-Routine<std::vector<Reward>> CmdClaimPresent(int number);        // of the road, from 1
-Routine<std::vector<Reward>> CmdClaimEventRewards(int eventId);  // of a hunt that is over
+Routine<std::vector<Reward>> CmdClaimPresent(int number);         // of the road, from 1
+Routine<std::vector<Reward>> CmdCollectLetter(std::string guid);  // what lies in it
+Routine<std::vector<Reward>> CmdClaimEventRewards(int eventId);   // of a hunt that is over
 
 // ---- for videos, by the names under which they are counted
 constexpr const char *TRACKING_COIN_BONUS = "Coin Bonus", *TRACKING_SINGLE_BONUS = "Single Game Bonus",

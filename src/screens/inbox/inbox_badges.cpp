@@ -1,7 +1,12 @@
 // The letters' button.
+#include <algorithm>
+
 #include "data/enums/menu_content_type.h"
 #include "logic/binder.h"
 #include "online/game/online_service_manager.h"
+#include "screens/inbox/letters.h"
+#include "services/binder.h"
+#include "services/inbox/inbox_system.h"
 #include "ui/news/badge_rules.h"
 #include "ui/openings/options.h"
 
@@ -25,9 +30,16 @@ class InboxBadges : public BadgeRules {
 [[maybe_unused]] const bool known = registerBadges<InboxBadges>();
 
 // A letter that the player has not seen, or a gift that waits in one.
+bool isPending(const online::UserMessageData& letter) {
+  const auto inbox = Service::Binder::System<Service::InboxSystem>;
+  const bool isGift = letter.MessageType == online::UserMessageType::Gift ||
+                      letter.MessageType == online::UserMessageType::ExternalLinkAndGift;
+  return !hasExpired(letter) && ((inbox && !inbox->IsSeen(letter.GUID)) || (isGift && !letter.IsRead));
+}
+
 void InboxBadges::RefreshInboxBadge() {
   const auto& servers = GameLogic::Binder::OnlineServiceManager;
-  const bool waits = servers && servers->inbox.GetNumMessagesToInteractWith() > 0;
+  const bool waits = servers && std::ranges::any_of(servers->inbox.UserInbox(), isPending);
   set(HUD_INBOX_BADGE_ID, {waits ? Exclaimation : None});
 }
 }  // namespace

@@ -83,6 +83,7 @@ LoginResponseData login(const requests::Login&, Visit& visit) {
   visit.world.database.run("UPDATE accounts SET floors = 0 WHERE id = ? AND floors <> 0", visit.account.id);
   visit.tell(packets::OneOffRewardStateRefresh, claimedGifts(visit));
   tellOfHunts(visit);
+  tellOfLetters(visit);
   return login;
 }
 

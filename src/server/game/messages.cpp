@@ -23,24 +23,29 @@ void remember(Visit& visit, std::string_view letter, Fate fate) {
 }
 
 // Whoever writes to a player for the first time begins his calendar.
+struct Arrival {
+  int number = 0;  // in their order
+  int64_t time = 0;
+};
 struct Post {
-  std::map<std::string, int> numbers;  // of the letters that have come, in their order
+  std::map<std::string, Arrival> letters;  // that have come
   int64_t firstDay = 0;
 };
 Post postOf(Visit& visit) {
-  Post post{.numbers = {}, .firstDay = visit.world.now()};
+  Post post{.letters = {}, .firstDay = visit.world.now()};
   auto found =
       visit.world.database.ask("SELECT letter, number, came FROM post WHERE account = ?", visit.account.id);
   while (found.next()) {
-    post.numbers[std::string(found.text(0))] = static_cast<int>(found.number(1));
-    post.firstDay = std::min(post.firstDay, found.number(2));
+    const Arrival& arrival =
+        post.letters[std::string(found.text(0))] = {static_cast<int>(found.number(1)), found.number(2)};
+    post.firstDay = std::min(post.firstDay, arrival.time);
   }
   return post;
 }
 
 const Letter& letter(Visit& visit, std::string_view id) {
   const auto* letter = visit.world.letters.GetDefinitionByStringId(id);
-  if (!letter || !postOf(visit).numbers.contains(letter->m_id)) throw Refusal("there is no such letter");
+  if (!letter || !postOf(visit).letters.contains(letter->m_id)) throw Refusal("there is no such letter");
   return *letter;
 }
 
@@ -55,11 +60,14 @@ UserMessageType typeOf(const Letter& letter) {
   return letter.m_opens == MessageDeepLinkLocation::Unknown ? InfoDismissable : SaleLink;
 }
 
-UserMessageData write(Visit& visit, const Letter& letter, int number, Fate fate) {
+constexpr int64_t day = 86400;
+
+UserMessageData write(Visit& visit, const Letter& letter, const Arrival& arrival, Fate fate) {
   const auto& language = data::languageOfHeader(visit.language);
   UserMessageData message;
-  message.TypedMessageID = number;
+  message.TypedMessageID = arrival.number;
   message.GUID = letter.m_id;
+  if (letter.m_lasts > 0) message.ExpiryTime = arrival.time + letter.m_lasts * day;
   message.MessageType = typeOf(letter);
   message.Icon = letter.m_stamp;
   message.Title = data::textIn(language, letter.text("TITLE"));
@@ -70,22 +78,21 @@ UserMessageData write(Visit& visit, const Letter& letter, int number, Fate fate)
   if (!letter.m_rewardId.empty()) message.Reward = giftOf(visit, letter);
   return message;
 }
+}  // namespace
 
 void tellOfLetters(Visit& visit) {
   InboxData inbox;
   inbox.OfferInbox.emplace();
-  for (auto& [id, number] : postOf(visit).numbers) {
+  for (auto& [id, arrival] : postOf(visit).letters) {
     const auto* letter = visit.world.letters.GetDefinitionByStringId(id);
     const Fate fate = fateOf(visit, id);
-    if (letter && fate != Fate::Taken) inbox.UserInbox.push_back(write(visit, *letter, number, fate));
+    if (letter && fate != Fate::Taken) inbox.UserInbox.push_back(write(visit, *letter, arrival, fate));
   }
   std::ranges::sort(inbox.UserInbox, std::greater(), &UserMessageData::TypedMessageID);
   visit.tell(packets::RefreshInbox, inbox);
 }
-}  // namespace
 
 void bringLetters(Visit& visit, int64_t away) {
-  constexpr int64_t day = 86400;
   World& world = visit.world;
   const int64_t sinceFirst = world.now() - postOf(visit).firstDay;
   const RemotePlayerData& profile = visit.profile();
@@ -119,6 +126,7 @@ RewardResponseData collectMessageReward(const requests::CollectMessageReward& re
 void markMessageRead(const requests::MarkMessageRead& request, Visit& visit) {
   const Letter& read = letter(visit, request.GUID);
   if (fateOf(visit, read.m_id) == Fate::New) remember(visit, read.m_id, Fate::Read);
+  tellOfLetters(visit);
 }
 
 const Answers answers{refreshInbox, collectMessageReward, markMessageRead};

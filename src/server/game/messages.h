@@ -4,4 +4,5 @@
 namespace server {
 // Puts the letters that are due into the player's post; `away` is how long he was, in seconds, if he logs in.
 void bringLetters(Visit&, int64_t away = 0);
+void tellOfLetters(Visit&);  // all that he has not emptied
 }  // namespace server

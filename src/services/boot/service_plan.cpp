@@ -5,6 +5,7 @@
 #include "services/accounts/cloud_save_system.h"
 #include "services/binder.h"
 #include "services/hunts/boss_hunt_system.h"
+#include "services/inbox/inbox_system.h"
 
 namespace Service {
 namespace {
@@ -17,8 +18,10 @@ Refresher refresh() {
 
 ServicePlan liveServices() {
   return {.systems = {App::make<&Binder::System<CloudSaveSystem>>, App::make<&Binder::System<BossHuntSystem>>,
-                      App::make<&Binder::System<BossHuntEventRefresher>>},
+                      App::make<&Binder::System<BossHuntEventRefresher>>,
+                      App::make<&Binder::System<InboxSystem>>},
           .refreshers = {refresh<&GameLogic::Binder::MissionSystem>(),
-                         refresh<&Binder::System<BossHuntEventRefresher>>()}};
+                         refresh<&Binder::System<BossHuntEventRefresher>>(),
+                         refresh<&Binder::System<InboxSystem>>()}};
 }
 }  // namespace Service

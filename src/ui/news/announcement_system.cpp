@@ -106,9 +106,12 @@ bool AnnouncementSystem::hasPendingMissions() const {
          (!features || features->IsFeatureUnlocked(data::FeatureType::Missions)) &&
          store().TryGetValue<int32_t>(firstLogin).value_or(0) == 1;
 }
-void AnnouncementSystem::openMissions() {
+void AnnouncementSystem::NoteMissionsSeen() {
   m_hasOpenedMissions = true;
   store().SetValue(firstLogin, 0);
+}
+void AnnouncementSystem::openMissions() {
+  NoteMissionsSeen();
   openAbove(menus::Missions{});
 }
 

@@ -7,6 +7,7 @@
 #include "data/enums/potion_type.h"
 #include "data/enums/resource_type.h"
 #include "data/localisation/numbers.h"
+#include "data/localisation/texts.h"
 #include "data/looks/art_resource_system.h"
 #include "data/world/boss_hunts.h"
 #include "engine/screens/image.h"
@@ -25,6 +26,11 @@ using data::ResourceType, data::PotionType;
 std::string Prize::amount() const {
   if (isShare) return "+" + data::NumberToString(quantity * 100, 0) + "%";
   return quantity > 0 ? "+" + data::NumberToString(quantity, 0) : "";
+}
+
+std::string Prize::words() const {
+  const std::string name = data::L(art->Name);
+  return quantity > 0 ? data::NumberToString(quantity, 0, true) + " " + name : name;
 }
 
 namespace {

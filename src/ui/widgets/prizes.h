@@ -23,6 +23,7 @@ struct Prize {
   bool isShare = false;  // of a stat that it strengthens
 
   std::string amount() const;  // "+3", "+15%"
+  std::string words() const;   // "3 Snacks"
 };
 // Experience comes last: it may lead to a new rank. What has no picture is left out.
 std::vector<Prize> prizesOf(const GameLogic::Reward&);

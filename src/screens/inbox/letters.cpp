@@ -1,0 +1,191 @@
+#include "screens/inbox/letters.h"
+
+#include <algorithm>
+
+#include "data/enums/audio_group_type.h"
+#include "data/localisation/numbers.h"
+#include "data/localisation/texts.h"
+#include "engine/content/resources.h"
+#include "logic/binder.h"
+#include "logic/commands/ask.h"
+#include "logic/commands/claims.h"
+#include "logic/commands/execute.h"
+#include "logic/rewards/remote_reward.h"
+#include "logic/time/server_time.h"
+#include "online/game/online_service_manager.h"
+#include "platform/device/browser.h"
+#include "services/binder.h"
+#include "services/inbox/inbox_system.h"
+#include "services/task_manager.h"
+#include "ui/openings/ceremonies.h"
+#include "ui/openings/popups.h"
+#include "ui/openings/store.h"
+#include "ui/openings/story.h"
+#include "ui/openings/summons.h"
+#include "ui/widgets/prizes.h"
+#include "view/audio/audio_system.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(InboxItemCell)
+DEFINE_COMPONENT(Letters)
+
+using online::UserMessageType, online::UserMessageData;
+using enum online::UserMessageType;
+
+namespace {
+std::string contentsOf(const online::RemoteRewardData& gift) {
+  std::string words;
+  for (const Prize& prize : prizesOf(GameLogic::RemoteRewardToLocalReward(gift)))
+    words += (words.empty() ? "" : "\n") + prize.words();
+  return words;
+}
+
+// All of it is the player's before he sees it. A new monster comes with a ceremony of its own.
+Routine<> CollectRewardAsync(std::string guid) {
+  const auto collected = GameLogic::execute(GameLogic::CmdCollectLetter(std::move(guid)));
+  co_await collected;
+  auto gifts = collected.Data();
+  const auto monster = std::ranges::find_if(gifts, &GameLogic::Reward::HasMonsterSummon);
+  menus::SummonCeremony arrival;
+  if (monster != gifts.end() && isBuilt(arrival)) {
+    arrival.rewards.push_back(std::move(*monster));
+    gifts.erase(monster);
+  }
+  if (!gifts.empty()) co_await showAbove(menus::Rewards{.rewards = gifts, .granted = true});
+  if (!arrival.rewards.empty()) co_await showAbove(arrival);
+}
+
+Routine<> DismissAsync(std::string guid) {
+  co_await GameLogic::ask(online::requests::MarkMessageRead{std::move(guid)});
+}
+}  // namespace
+
+bool hasExpired(const UserMessageData& letter) {
+  return letter.ExpiryTime > 0 && letter.ExpiryTime <= GameLogic::serverTime();
+}
+
+// ---- a letter
+
+void InboxItemCell::Refresh(const UserMessageData& model) {
+  const auto inbox = Service::Binder::System<Service::InboxSystem>;
+  const bool isAnother = m_model.GUID != model.GUID;  // what he reads now stays new until he comes back
+  const bool seen = inbox && inbox->IsSeen(model.GUID);
+  m_model = model;
+  m_title->text = model.Title;
+  m_description->text = model.Description;
+  const auto look = m_inboxIconSprites.find(model.Icon);
+  m_iconToggle->setActive(look != m_inboxIconSprites.end());
+  if (look != m_inboxIconSprites.end()) {
+    m_icon->sprite = look->second.picture;
+    Stamp->colour = look->second.colour;
+  }
+  showParts();
+  if (isAnother) {
+    const bool isGift = model.MessageType == ExternalLinkAndGift || model.MessageType == Gift;
+    m_badge->SetBadgeAlignment(BadgeAlignment::TopRight);
+    m_badge->SetBadge(isGift ? seen && model.IsRead ? BadgeTypes::None : BadgeTypes::Exclaimation
+                      : seen ? BadgeTypes::None
+                             : BadgeTypes::New);
+  }
+  if (inbox) inbox->MarkAsSeen(model.GUID);
+  update();
+}
+
+void InboxItemCell::showParts() {
+  const UserMessageType type = m_model.MessageType;
+  const bool isGift = type == Gift || type == ExternalLinkAndGift, holds = isGift && m_model.Reward;
+  const bool isLink = type == ExternalLinkAndGift || type == ExternalLink || type == SaleLink;
+  const bool canCollect = holds && (type == Gift || !m_model.IsRead);
+  m_rewardItem->object().setActive(holds);
+  if (holds) m_rewardItem->text = contentsOf(*m_model.Reward);
+  m_linkButton->object().setActive(isLink);
+  m_collectRewardButton->object().setActive(canCollect);
+  m_collectRewardButton->interactable = true;
+  m_dismissButton->object().setActive(type == InfoDismissable);
+  m_dismissButton->interactable = true;
+  m_buttonToggle->setActive(isLink || canCollect || type == InfoDismissable);
+}
+
+void InboxItemCell::update() {
+  if (m_model.GUID.empty()) return;
+  if (hasExpired(m_model)) return object().destroy();
+  m_expiryTimerText->object().setActive(m_model.ExpiryTime > 0);
+  if (m_model.ExpiryTime > 0)
+    m_expiryTimerText->text = data::FormatIcon("timer_icon") + " " +
+                              data::TimeToString(double(m_model.ExpiryTime - GameLogic::serverTime()));
+}
+
+void InboxItemCell::_OnLinkButtonClicked() {
+  if (m_model.MessageType != ExternalLinkAndGift) m_badge->ClearBadge();
+  if (m_model.MessageType == ExternalLink || m_model.MessageType == ExternalLinkAndGift) {
+    if (platform::isWebAddress(m_model.Link)) platform::openAddress(m_model.Link);
+    return;
+  }
+  using enum online::MessageDeepLinkLocation;
+  switch (m_model.DeepLinkLocation) {
+    case Missions: openInstead(menus::Missions{}); break;
+    case StoreSupplies: openInstead(menus::Store{.tab = menus::Store::Goods}); break;
+    case StoreGacha: openInstead(menus::Store{.tab = menus::Store::Summons}); break;
+    case online::MessageDeepLinkLocation::Unknown: break;
+  }
+}
+
+void InboxItemCell::_OnCollectButtonClicked() {
+  m_collectRewardButton->interactable = false;
+  Service::Binder::TaskManager->StartTask(CollectRewardAsync(m_model.GUID));
+}
+void InboxItemCell::_OnDismissButtonClicked() {
+  m_dismissButton->interactable = false;
+  Service::Binder::TaskManager->StartTask(DismissAsync(m_model.GUID));
+}
+
+// ---- all of them
+
+void Letters::created() {
+  if (Text::showsSamples) setEnabled(false);
+}
+void Letters::enabled() {
+  if (const auto& servers = GameLogic::Binder::OnlineServiceManager)
+    on(servers->inbox.OnChanged, &Letters::InitialiseInbox);
+  InitialiseInbox();
+}
+void Letters::disabled() {
+  for (auto& letter : object().findAllBelow<InboxItemCell>(true)) letter->object().destroy();
+}
+
+// The last one may have run out.
+void Letters::update() { m_noMessageToggle->setActive(m_inboxContentPane->children().empty()); }
+
+void Letters::InitialiseInbox() { start(m_populating, PopulateInbox()); }
+
+Ref<InboxItemCell> Letters::cellOf(const std::string& guid) const {
+  const auto cells = m_inboxContentPane->findAllBelow<InboxItemCell>();
+  const auto found = std::ranges::find(cells, guid, [](auto& cell) { return cell->GUID(); });
+  return found == cells.end() ? Ref<InboxItemCell>() : *found;
+}
+
+// New ones are put down one after the other. What has been read goes, but for a link that may be of use
+// again.
+Routine<> Letters::PopulateInbox() {
+  std::vector<UserMessageData> letters;
+  if (const auto& servers = GameLogic::Binder::OnlineServiceManager) letters = servers->inbox.UserInbox();
+  std::erase_if(letters, [](auto& letter) {
+    return hasExpired(letter) || (letter.IsRead && letter.MessageType != ExternalLinkAndGift);
+  });
+  std::ranges::stable_sort(letters, std::greater(), &UserMessageData::TypedMessageID);
+  for (auto& cell : m_inboxContentPane->findAllBelow<InboxItemCell>()) {
+    if (!std::ranges::count(letters, cell->GUID(), &UserMessageData::GUID)) cell->object().destroyNow();
+  }
+  for (size_t i = 0; i < letters.size(); ++i) {
+    auto cell = cellOf(letters[i].GUID);
+    const bool isNew = !cell;
+    if (isNew)
+      cell = resources().instantiate("UI/Letters/Letter", *m_inboxContentPane)->find<InboxItemCell>();
+    cell->object().setSiblingIndex(i);
+    cell->Refresh(letters[i]);
+    if (!isNew) continue;
+    sound(data::AudioGroupType::SfxGrpUi_BookTurn);
+    co_await unscaledSeconds(0.16);
+  }
+}
+}  // namespace PlayerView

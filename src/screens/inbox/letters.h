@@ -1,0 +1,68 @@
+#pragma once
+#include <map>
+
+#include "engine/screens/image.h"
+#include "engine/screens/text.h"
+#include "online/records/inbox.h"
+#include "ui/widgets/badge.h"
+#include "ui/widgets/super_button.h"
+
+namespace PlayerView {
+// The picture on a letter, and the colour behind it.
+struct Stamp {
+  Sprite picture;
+  Colour colour;
+  WORDS(picture, colour)
+  FIELDS(picture, colour)
+};
+
+// A letter: who wrote it, what he says, what lies in the envelope, and what can be done with it.
+class InboxItemCell : public Component {
+ public:
+  Ref<SceneObject> m_iconToggle, m_buttonToggle;
+  Ref<Image> m_icon, Stamp;
+  Ref<Text> m_title, m_description, m_rewardItem, m_expiryTimerText;
+  Ref<SuperButton> m_linkButton, m_collectRewardButton, m_dismissButton;
+  Ref<Badge> m_badge;
+  std::map<online::InboxMessageIconType, PlayerView::Stamp> m_inboxIconSprites;
+  FIELDS(m_iconToggle, m_buttonToggle, m_icon, Stamp, m_title, m_description, m_rewardItem, m_expiryTimerText,
+         m_linkButton, m_collectRewardButton, m_dismissButton, m_badge, m_inboxIconSprites)
+
+  void Refresh(const online::UserMessageData&);
+  const std::string& GUID() const { return m_model.GUID; }
+
+  void _OnLinkButtonClicked();
+  void _OnCollectButtonClicked();
+  void _OnDismissButtonClicked();
+
+ private:
+  void update() override;
+  void showParts();
+
+  online::UserMessageData m_model;
+  CALLS(_OnLinkButtonClicked, _OnCollectButtonClicked, _OnDismissButtonClicked)
+  COMPONENT(InboxItemCell)
+};
+
+bool hasExpired(const online::UserMessageData&);  // a letter without an end never does
+
+// All letters, the newest first. Whatever screen shows this object shows them: it follows the inbox by
+// itself.
+class Letters : public Component {
+ public:
+  Ref<SceneObject> m_inboxContentPane, m_noMessageToggle;
+  FIELDS(m_inboxContentPane, m_noMessageToggle)
+
+ private:
+  void created() override;
+  void enabled() override;
+  void update() override;
+  void disabled() override;
+  void InitialiseInbox();
+  Routine<> PopulateInbox();
+  Ref<InboxItemCell> cellOf(const std::string& guid) const;
+
+  RoutineHandle m_populating;
+  COMPONENT(Letters)
+};
+}  // namespace PlayerView

@@ -1,0 +1,81 @@
+#include "screens/map/road_data.h"
+
+#include <algorithm>
+
+#include "logic/dungeon/districts.h"
+#include "logic/player/player.h"
+#include "logic/player/road_map.h"
+#include "logic/tables/database.h"
+
+namespace PlayerView {
+using GameLogic::player;
+
+namespace {
+RoadNodeData bossOf(int district, bool isHere) {
+  const bool holdsCity = GameLogic::DoesDistrictHaveACityBoss(player(), district);
+  const data::BossData& boss =
+      holdsCity ? static_cast<const data::BossData&>(*GameLogic::GetCitiesDataForDistrict(player(), district))
+                : GameLogic::GetBossDataForDistrict(player(), district);
+  return {.DistrictNumber = district + 1,
+          .BossId = GameLogic::GetBossIdForDistrict(player(), district),
+          .IsCityBoss = holdsCity,
+          .RewardId = std::string(boss.m_bossRewardId),
+          .IsPlayerNode = isHere,
+          .Completed = district < player().progress.getCurrentFloor()};
+}
+
+// Its number is its place in the table, from 1.
+RoadNodeData presentOf(const data::OneOffRewardData& present, int district, bool isHere) {
+  const auto& all = GameLogic::database<data::OneOffRewardDatabase>();
+  const auto place =
+      std::ranges::find_if(all, [&](auto& row) { return row.m_id == present.m_id; }) - all.begin();
+  return {.DistrictNumber = district + 1,
+          .RewardId = std::string(present.m_rewardId),
+          .IsPlayerNode = isHere,
+          .GiftNumber = int(place) + 1};
+}
+}  // namespace
+
+RoadSegmentData CreateRoadSegmentData(int city) {
+  if (city < 0) return {};
+  RoadSegmentData segment;
+  for (auto& stop : GameLogic::GetDistrictsInCity(player(), city)) {
+    const bool isHere = stop.District == GameLogic::GetCurrentDistrictNumber();
+    if (stop.MapData->m_isBossLevel) segment.RoadNodes.push_back(bossOf(stop.District, isHere));
+    if (stop.Present) segment.RoadNodes.push_back(presentOf(*stop.Present, stop.District, isHere));
+    segment.DistrictType = GameLogic::GetDistrictType(player(), stop.District);
+    const auto* data = GameLogic::GetCitiesDataForDistrict(player(), stop.District);
+    segment.CityBonus = data->MonsterCategoryBonusId(0);
+    segment.CityName = data->m_cityName;
+  }
+  return segment;
+}
+
+RoadPlace GetStartingPlace() {
+  const GameLogic::Present waits = GameLogic::GetFirstUnclaimedOneOffPresent(player());
+  const int district = waits.number > 0 ? waits.district : player().progress.getCurrentFloor();
+  const int bosses = GameLogic::GetBossKillCountFromDistrict(player(), district);
+  return {GameLogic::GetCitiesDatabase(player(), district).GetCitiesCompleted(bosses), district + 1};
+}
+
+float progressThrough(const RoadSegmentData& segment) {
+  const auto& nodes = segment.RoadNodes;
+  if (nodes.empty()) return 0;
+  const int here = GameLogic::GetCurrentDistrictNumber() + 1;
+  // Between two stops he is as far as the districts between them.
+  const auto between = [&](size_t node, int next) {
+    const int from = nodes[node].DistrictNumber;
+    return (float(node) + float(here - from) / float(next - from)) / float(nodes.size());
+  };
+  if (here > nodes.back().DistrictNumber) {
+    int next = nodes.back().DistrictNumber;
+    while (!GameLogic::IsRoadmapFloor(player(), next)) ++next;
+    return here > next ? 1 : between(nodes.size() - 1, next + 1);
+  }
+  for (size_t i = nodes.size() - 1; i-- > 0;) {
+    const int next = nodes[i + 1].DistrictNumber;
+    if (nodes[i].DistrictNumber <= here && nodes[i].DistrictNumber != next) return between(i, next);
+  }
+  return 0;
+}
+}  // namespace PlayerView

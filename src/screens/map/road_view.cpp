@@ -1,0 +1,207 @@
+#include "screens/map/road_view.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "data/localisation/numbers.h"
+#include "data/localisation/texts.h"
+#include "data/looks/art_resource_system.h"
+#include "engine/content/resources.h"
+#include "engine/formats/utf8.h"
+#include "engine/screens/rect.h"
+#include "logic/characters/character_instance.h"
+#include "logic/commands/claims.h"
+#include "logic/commands/execute.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/player/monster_instance_data.h"
+#include "logic/player/player.h"
+#include "logic/tables/database.h"
+#include "ui/openings/ceremonies.h"
+#include "ui/openings/popups.h"
+#include "ui/widgets/monster_visuals.h"
+#include "ui/widgets/prizes.h"
+#include "view/binder.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(RoadNodeReward)
+DEFINE_COMPONENT(RoadNode)
+DEFINE_COMPONENT(RoadSegment)
+DEFINE_COMPONENT(RoadView)
+
+using GameLogic::player;
+
+// ---- what it brings
+
+void RoadNodeReward::Populate(const Sprite& icon, double amount, std::string_view monsterIcon) {
+  m_nonMonsterIcon->object().setActive(monsterIcon.empty());
+  m_monsterIconContent->setActive(!monsterIcon.empty());
+  m_nonMonsterIcon->sprite = m_monsterEvoMaterialIcon->sprite = icon;
+  m_monsterIcon->sprite = monsterIcon;
+  m_amountText->text = data::NumberToString(amount, 0, true);
+}
+
+// Parts of a monster first, with its face.
+void RoadNode::showRewards() {
+  const auto* row = GameLogic::tableRow<data::RewardsDatabase>(m_data.RewardId);
+  m_rewardList->setActive(row && !HasOneTimeGiftBeenClaimed());
+  if (!row) return;
+  GameLogic::Reward reward(*row, row->m_monsterId.empty() ? m_data.BossId : "");
+  const auto parts = std::exchange(reward.Monsters, {});
+  const auto& slots = m_rewardList->children();
+  size_t used = 0;
+  const auto show = [&](const data::RewardItemResource* art, double amount, std::string_view face = {}) {
+    if (used < slots.size() && art)
+      slots[used++]->find<RoadNodeReward>()->Populate(art->SmallSprite, amount, face);
+  };
+  for (auto& part : parts)
+    show(Binder::ArtResources->RewardItems.GetResourceForEvoMaterial(part.EvoMaterialID),
+         part.EvoMaterialCount, MonsterVisualUtils::GetMonsterProfilePortraitSprite(part.MonsterId));
+  for (auto& prize : prizesOf(reward)) {
+    if (!prize.isExperience) show(prize.art, prize.quantity);
+  }
+  for (size_t i = 0; i < slots.size(); ++i) slots[i]->setActive(i < used);
+}
+
+// ---- who or what stands there
+
+void RoadNode::Populate(const RoadNodeData& data) {
+  m_data = data;
+  const float size = data.IsPlayerNode ? m_playerNodeZoom : 1;
+  object().setLocalScale({size, size, 1});
+  m_districtNumberText->text = std::to_string(data.DistrictNumber);
+  m_bossContent->setActive(!data.IsGiftNode());
+  m_giftLogo->object().setActive(data.IsGiftNode());
+  if (data.IsGiftNode())
+    showGift();
+  else
+    showBoss();
+  showRewards();
+}
+
+void RoadNode::showBoss() {
+  const auto* look = MonsterVisualUtils::GetBossSpriteResourcesFromBossId(m_data.BossId);
+  if (look) m_bossPortrait->sprite = look->BossPortrait, m_bossLogo->sprite = look->BossLogo;
+  m_bossLogo->object().setActive(look && m_data.IsCityBoss);
+  m_bossPortrait->colour = m_bossLogo->colour = m_data.Completed ? grayedTintColor : Colour();
+  m_bossDefeatedToggle->setActive(m_data.Completed);
+  m_claimGiftButtonContainer->setActive(false);
+  m_claimedGiftText->object().setActive(false);
+}
+
+bool RoadNode::HasOneTimeGiftBeenClaimed() const {
+  return m_data.IsGiftNode() &&
+         std::ranges::count(player().shop.ClaimedOneTimeOfferRewardIDs, m_data.GiftNumber) > 0;
+}
+
+// His as soon as he has left its district behind.
+void RoadNode::showGift() {
+  const bool isClaimed = HasOneTimeGiftBeenClaimed();
+  const bool isReached = player().progress.CumulativeHeroStats.HighestFloor > m_data.DistrictNumber;
+  m_giftLogo->colour = isClaimed ? grayedTintColor : Colour();
+  m_giftLogo->grey = isClaimed ? 0.6f : 0;
+  m_claimGiftButtonContainer->setActive(!isClaimed);
+  m_claimedGiftText->object().setActive(isClaimed);
+  m_claimGiftButton->interactable = isReached && !isClaimed;
+  m_claimGiftButton->SetState(isReached ? SuperButton::ButtonState::CTA : SuperButton::ButtonState::Standard);
+}
+
+void RoadNode::_ClaimGift() {
+  if (!m_claiming.running()) start(m_claiming, claimGift());
+}
+
+Routine<> RoadNode::claimGift() {
+  m_claimGiftButton->interactable = false;
+  const auto claimed = GameLogic::execute(GameLogic::CmdClaimPresent(m_data.GiftNumber));
+  co_await claimed;
+  if (!claimed.Data().empty()) co_await showAbove(menus::Rewards{.rewards = claimed.Data(), .granted = true});
+  Populate(m_data);
+}
+
+// ---- a city
+
+void RoadSegment::Populate(const RoadSegmentData& data) {
+  const auto& family = Binder::ArtResources->MonsterCategories.GetResourceByString(data.CityBonus);
+  m_bgdGradient->first = family.Primary;
+  m_bgdGradient->second = family.Secondary;
+  Sign->setActive(!data.CityName.empty());
+  m_cityNameText->text = data.CityName.empty() ? "" : data::L(data.CityName);
+  m_monsterCategoryBonusText->text = data.CityBonus.empty()
+                                         ? ""
+                                         : data::FormatIcon(family.CtxIconKey) + " " +
+                                               data::L(MonsterVisualUtils::FormatCategory(data.CityBonus)) +
+                                               " " + data::FormatIcon("up");
+
+  std::string look = "Pictures/road-" + lowerCase(data.DistrictType);
+  if (!findSprite(look)) look = "Pictures/road-garden";
+  City->sprite = look;
+  Wreck->sprite = look + "-wreck";
+
+  const float step = sizeOf(object()).x / float(std::max<size_t>(data.RoadNodes.size(), 1));
+  for (size_t i = m_roadNodeContent->children().size(); i < data.RoadNodes.size(); ++i)
+    resources().instantiate("UI/Road/Node", *m_roadNodeContent);
+  const auto& nodes = m_roadNodeContent->children();
+  for (size_t i = 0; i < nodes.size(); ++i) {
+    nodes[i]->setActive(i < data.RoadNodes.size());
+    if (i >= data.RoadNodes.size()) continue;
+    setAnchoredPosition(*nodes[i], {float(i) * step, 0});
+    nodes[i]->find<RoadNode>()->Populate(data.RoadNodes[i]);
+  }
+  showProgress(progressThrough(data));
+}
+
+// The player's monster stands where the wreck ends.
+void RoadSegment::showProgress(float share) {
+  m_roadProgressLine->setActive(share > 0);
+  setSize(*m_progressLine, {sizeOf(object()).x * share, sizeOf(*m_progressLine).y});
+  m_here->setActive(share > 0 && share < 1);
+  if (const auto fighter = GameLogic::activeMonster())
+    Monster->sprite = MonsterVisualUtils::GetMonsterFullSprite(fighter->MonsterInstanceData->Id());
+}
+
+// ---- the road
+
+void RoadView::created() {
+  if (Text::showsSamples) setEnabled(false);
+}
+void RoadView::enabled() {
+  on(m_scrollRect->object().find<EndlessScroll>()->moved, &RoadView::onMoved);
+  Refresh();
+}
+
+float RoadView::placeOf(size_t segment) const { return m_roadSegments[segment]->object().rect->offsetMin.x; }
+
+void RoadView::Refresh() {
+  const RoadPlace start = GetStartingPlace();
+  const float width = sizeOf(m_roadSegments[0]->object()).x;
+  for (size_t i = 0; i < m_roadSegments.size(); ++i) {
+    RectTransform& board = *m_roadSegments[i]->object().rect;
+    board.offsetMax.x += float(i) * width - board.offsetMin.x;
+    board.offsetMin.x = float(i) * width;
+    UpdateMap(start.city + int(i), i);
+  }
+  const auto nodes = CreateRoadSegmentData(start.city).RoadNodes;
+  const auto first = std::ranges::find_if(
+      nodes, [&](const RoadNodeData& node) { return node.DistrictNumber >= start.district; });
+  constexpr float ofNode = 120;  // from its place to its middle
+  const float middle = float(first - nodes.begin()) / float(nodes.size()) * width + ofNode;
+  m_scrollRect->stop();
+  m_scrollRect->setOffset({std::max(middle - sizeOf(m_scrollRect->object()).x / 2, m_scrollRect->begins), 0});
+  m_scrollRect->object().find<EndlessScroll>()->arrangeNow();
+}
+
+// Nobody gets left of the first city.
+void RoadView::UpdateMap(int city, size_t segment) {
+  m_segmentCityIndexes[segment] = city;
+  m_roadSegments[segment]->Populate(CreateRoadSegmentData(city));
+  const auto first = std::ranges::find(m_segmentCityIndexes, 0);
+  m_scrollRect->begins = first == m_segmentCityIndexes.end()
+                             ? -std::numeric_limits<float>::infinity()
+                             : placeOf(size_t(first - m_segmentCityIndexes.begin()));
+}
+
+// A board that has left on one side comes back on the other, as the next city.
+void RoadView::onMoved(SceneObject* board) {
+  const size_t moved = board == &m_roadSegments[0]->object() ? 0 : 1, other = 1 - moved;
+  UpdateMap(m_segmentCityIndexes[other] + (placeOf(moved) > placeOf(other) ? 1 : -1), moved);
+}
+}  // namespace PlayerView

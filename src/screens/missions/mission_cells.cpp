@@ -1,0 +1,117 @@
+#include "screens/missions/mission_cells.h"
+
+#include <algorithm>
+
+#include "data/localisation/numbers.h"
+#include "data/localisation/texts.h"
+#include "logic/game_state.h"
+#include "logic/missions/missions.h"
+#include "logic/player/player.h"
+#include "screens/missions/mission_prizes.h"
+#include "screens/missions/missions_popup.h"
+#include "ui/widgets/icon_with_text.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(MissionCell)
+DEFINE_COMPONENT(MainMissionCell)
+
+using GameLogic::Advance, GameLogic::MissionInstance;
+
+namespace {
+const GameLogic::Progress& progress() { return GameLogic::player().progress; }
+}  // namespace
+
+// ---- what all missions have in common
+
+void MissionView::Initialise(Ref<MissionInstance> mission) {
+  m_mission = mission;
+  if (!mission) return;
+  const bool isReady = GameLogic::IsReadyToClaim(progress(), *mission);
+  setState(mission->RewardClaimed ? State::RewardClaimed : isReady ? State::ReadyToClaim : State::InProgress);
+  showProgress(GameLogic::GetMissionProgress(progress(), *mission));
+}
+
+void MissionView::setState(State state) {
+  m_canRefresh = state == State::InProgress;
+  show(state);
+}
+
+void MissionView::Refresh() {
+  if (!m_mission || !m_canRefresh) return;
+  const Advance advance = GameLogic::GetMissionProgress(progress(), *m_mission);
+  showProgress(advance);
+  if (advance.isComplete()) setState(State::ReadyToClaim);
+}
+
+std::string MissionView::toGo(const Advance& advance) const {
+  const double left = std::max(m_mission->Mission->m_requirement - advance.done, 0.0);
+  return data::L("MISSIONS_PROGRESS_LEFT", int(left));
+}
+
+void MissionView::_OnCollectReward() {
+  if (const auto popup = object().findAbove<MissionsPopupContent>()) popup->Collect(*this);
+}
+
+// ---- one of the day's
+
+void MissionCell::show(State state) {
+  const MissionInstance& mission = *Instance();
+  const bool isReady = state == State::ReadyToClaim || state == State::BeingClaimed;
+  const bool isClaimed = state == State::RewardClaimed;
+  Backing->setActive(!isClaimed);
+  BackingCompleted->setActive(isClaimed);
+  m_icon->sprite = mission.Mission->m_icon;
+  m_icon->grey = isClaimed ? 0.7f : 0;
+  m_icon->alpha = isClaimed ? 0.7f : 1;
+  Description->text =
+      GameLogic::GetFormattedMissionDescription(*mission.Mission, mission.Mission->m_requirement);
+  ProgressBar->object().setActive(!isReady);
+  ProgressBarText->object().setActive(!isClaimed);
+  CollectCTAButton->object().setActive(isReady);
+  CollectCTAButton->interactable = state == State::ReadyToClaim;
+  CompletedCheckmark->setActive(isClaimed);
+  RewardsRoot->setActive(!isClaimed);
+  showMissionPrizes(*RewardsRoot, mission.RewardId);
+}
+
+void MissionCell::showProgress(const Advance& advance) {
+  ProgressBar->setNormalizedValue(advance.share);
+  ProgressBarText->text = toGo(advance);
+}
+
+void MissionCell::_OnInspectReward() {
+  if (Instance()) openAbove(menus::MissionPrize{.rewardId = Instance()->RewardId});
+}
+
+// ---- all of them
+
+void MainMissionCell::show(State state) {
+  const bool isReady = state == State::ReadyToClaim || state == State::BeingClaimed;
+  const bool isClaimed = state == State::RewardClaimed;
+  m_allMissionsCompletePanel->setActive(isClaimed);
+  m_missionCompletedCheck->setActive(isClaimed);
+  m_missionSubheading->setActive(!isClaimed);
+  m_rewardsPanel->setActive(!isClaimed && !isReady);
+  m_rewardsToGoText->object().setActive(state == State::InProgress);
+  m_collectButton->object().setActive(isReady);
+  m_collectButton->interactable = state == State::ReadyToClaim;
+  showPrizes();
+}
+
+void MainMissionCell::showPrizes() {
+  std::vector<IconAndText> prizes;
+  for (const Prize& prize : missionPrizes(Instance()->RewardId))
+    prizes.push_back({prize.art->SmallSprite, data::NumberToString(prize.quantity, 0, true)});
+  fillSlots(m_rewardsPanel->findAllBelow<IconWithText>(true), prizes);
+}
+
+// With each mission a part of the photo is printed.
+void MainMissionCell::showProgress(const Advance& advance) {
+  m_rewardsToGoText->text = toGo(advance);
+  const float before = std::exchange(m_printed, advance.share);
+  if (before == -1)
+    m_progressBar->setNormalizedValue(advance.share);
+  else if (before != advance.share)
+    m_progressBar->animateToNormalizedValue(advance.share, {.duration = 0.5});
+}
+}  // namespace PlayerView

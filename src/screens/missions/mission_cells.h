@@ -1,0 +1,72 @@
+#pragma once
+#include "logic/missions/mission_set.h"
+#include "ui/widgets/progress_bar.h"
+#include "ui/widgets/super_button.h"
+
+namespace GameLogic {
+struct Advance;
+}
+
+namespace PlayerView {
+// A mission on a screen. It follows the fight until it can be collected.
+class MissionView : public Component {
+ public:
+  void Initialise(Ref<GameLogic::MissionInstance>);
+  void Refresh();  // how far it is by now
+  void SetUnclaimable() { setState(State::BeingClaimed); }
+  Ref<GameLogic::MissionInstance> Instance() const { return m_mission; }
+
+  void _OnCollectReward();  // the popup asks the server, and shows what it gives
+
+ protected:
+  enum class State { InProgress, ReadyToClaim, BeingClaimed, RewardClaimed };
+  virtual void show(State) = 0;
+  virtual void showProgress(const GameLogic::Advance&) = 0;
+  std::string toGo(const GameLogic::Advance&) const;
+
+ private:
+  void setState(State);
+  Ref<GameLogic::MissionInstance> m_mission;
+  bool m_canRefresh = false;
+};
+
+// One of the day's missions. When it is done, its bar turns into the button.
+class MissionCell : public MissionView {
+ public:
+  Ref<SceneObject> Backing, BackingCompleted, RewardsRoot, CompletedCheckmark;
+  Ref<Image> m_icon;
+  Ref<Text> Description, ProgressBarText;
+  Ref<AnimatedProgressBar> ProgressBar;
+  Ref<SuperButton> CollectCTAButton;
+  FIELDS(Backing, BackingCompleted, RewardsRoot, CompletedCheckmark, m_icon, Description, ProgressBarText,
+         ProgressBar, CollectCTAButton)
+
+  void _OnInspectReward();
+
+ private:
+  void show(State) override;
+  void showProgress(const GameLogic::Advance&) override;
+  CALLS(_OnCollectReward, _OnInspectReward)
+  COMPONENT(MissionCell)
+};
+
+// The mission behind all the others: the front page of the newspaper, whose photo is its progress bar.
+class MainMissionCell : public MissionView {
+ public:
+  Ref<SceneObject> m_allMissionsCompletePanel, m_rewardsPanel, m_missionCompletedCheck, m_missionSubheading;
+  Ref<SuperButton> m_collectButton;
+  Ref<Text> m_rewardsToGoText;
+  Ref<AnimatedProgressBar> m_progressBar;
+  FIELDS(m_allMissionsCompletePanel, m_rewardsPanel, m_missionCompletedCheck, m_missionSubheading,
+         m_collectButton, m_rewardsToGoText, m_progressBar)
+
+ private:
+  void show(State) override;
+  void showProgress(const GameLogic::Advance&) override;
+  void showPrizes();
+  void disabled() override { m_printed = -1; }
+  float m_printed = -1;  // of the photo; -1: nobody has seen it yet
+  CALLS(_OnCollectReward)
+  COMPONENT(MainMissionCell)
+};
+}  // namespace PlayerView

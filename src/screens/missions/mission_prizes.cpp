@@ -1,0 +1,62 @@
+#include "screens/missions/mission_prizes.h"
+
+#include <algorithm>
+#include <array>
+
+#include "data/enums/potion_type.h"
+#include "data/enums/resource_type.h"
+#include "data/localisation/texts.h"
+#include "data/looks/art_resource_system.h"
+#include "logic/rewards/reward.h"
+#include "logic/tables/database.h"
+#include "ui/widgets/resource_image.h"
+#include "view/binder.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(MissionInspectionCell)
+DEFINE_COMPONENT(MissionInspectionPopupContent)
+
+using data::PotionType, data::ResourceType;
+
+std::vector<Prize> missionPrizes(const std::string& rewardId) {
+  const auto* row = GameLogic::tableRow<data::RewardsDatabase>(rewardId);
+  if (!row) return {};
+  const auto& looks = Binder::ArtResources->RewardItems;
+  const std::array best{looks.GetResourceForCurrency(ResourceType::Diamond),
+                        looks.GetResourceForPotion(PotionType::Xp),
+                        looks.GetResourceForPotion(PotionType::Revive),
+                        looks.GetResourceForPotion(PotionType::Frenzy),
+                        looks.GetResourceForCurrency(ResourceType::Xp),
+                        looks.GetResourceForCurrency(ResourceType::PrestigeCurrency),
+                        looks.GetResourceForCurrency(ResourceType::Perk)};
+  auto prizes = prizesOf(GameLogic::Reward(*row));
+  std::ranges::stable_sort(
+      prizes, {}, [&](const Prize& prize) { return std::ranges::find(best, prize.art) - best.begin(); });
+  return prizes;
+}
+
+void showMissionPrizes(SceneObject& slots, const std::string& rewardId) {
+  const auto prizes = missionPrizes(rewardId);
+  for (size_t i = 0; i < slots.children().size(); ++i) {
+    SceneObject& slot = *slots.children()[i];
+    slot.setActive(i < prizes.size());
+    if (i < prizes.size()) slot.find<ResourceImageHandler>()->SetResourceObject(prizes[i].art->LargeSprite);
+  }
+}
+
+void MissionInspectionCell::Initialise(const Prize& prize) {
+  m_rewardIconImage->sprite = prize.art->LargeSprite;
+  m_rewardName->text = prize.words();
+}
+
+std::string MissionInspectionPopupContent::title() const { return data::L("MISSIONS_REWARDS_TITLE"); }
+
+void MissionInspectionPopupContent::onPreShow() {
+  const auto prizes = missionPrizes(m_shown.rewardId);
+  const auto& cells = m_missionInspectionCellList->children();
+  for (size_t i = 0; i < cells.size(); ++i) {
+    cells[i]->setActive(i < prizes.size());
+    if (i < prizes.size()) cells[i]->find<MissionInspectionCell>()->Initialise(prizes[i]);
+  }
+}
+}  // namespace PlayerView

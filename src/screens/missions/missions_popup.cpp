@@ -1,0 +1,125 @@
+#include "screens/missions/missions_popup.h"
+
+#include <algorithm>
+
+#include "data/enums/audio_group_type.h"
+#include "data/localisation/numbers.h"
+#include "data/localisation/texts.h"
+#include "engine/content/resources.h"
+#include "logic/binder.h"
+#include "logic/commands/execute.h"
+#include "logic/commands/missions.h"
+#include "logic/events/player_events.h"
+#include "logic/missions/mission_system.h"
+#include "logic/missions/missions.h"
+#include "logic/player/player.h"
+#include "ui/news/announcement_system.h"
+#include "ui/openings/ceremonies.h"
+#include "ui/openings/popups.h"
+#include "view/audio/audio_system.h"
+#include "view/binder.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(MissionsPopupContent)
+
+using GameLogic::MissionInstance, GameLogic::MissionSet;
+
+namespace {
+const GameLogic::Progress& progress() { return GameLogic::player().progress; }
+MissionSet* today() {
+  auto& set = GameLogic::player().progress.CurrentMissionSet;
+  return set ? &*set : nullptr;
+}
+}  // namespace
+
+std::string MissionsPopupContent::title() const { return data::L("MISSIONS_TITLE"); }
+
+void MissionsPopupContent::enabled() {
+  on(GameLogic::playerEvents().MissionSetStarted, &MissionsPopupContent::onMissionSetStarted);
+  on(GameLogic::playerEvents().MissionEnded, &MissionsPopupContent::onMissionEnded);
+  if (const auto news = Binder::System<AnnouncementSystem>) news->NoteMissionsSeen();
+}
+
+void MissionsPopupContent::onPreShow() { InitialiseMissions(); }
+
+// Who is farthest comes first, and what has been collected last. Without a server there may be none yet.
+void MissionsPopupContent::InitialiseMissions() {
+  MissionSet* set = today();
+  MainMission->object().setActive(set);
+  TopTimerTm->setActive(set);
+  MissionScrollRect->object().setActive(set);
+  m_noMissions->setActive(!set);
+  if (!set) return;
+  std::vector<MissionInstance*> missions;
+  for (auto& mission : set->Instances) {
+    if (mission.IsMainMission())
+      MainMission->Initialise(&mission);
+    else
+      missions.push_back(&mission);
+  }
+  std::ranges::stable_sort(missions,
+                           [](auto* a, auto* b) { return CompareByCompletion(progress(), *a, *b); });
+  for (size_t i = 0; i < missions.size(); ++i) cell(i).Initialise(missions[i]);
+  for (size_t i = 0; i < m_missionCellList.size(); ++i)
+    m_missionCellList[i]->object().setActive(i < missions.size());
+  MissionScrollRect->setPosition({0, 1});
+  onRefresh();
+}
+
+MissionCell& MissionsPopupContent::cell(size_t index) {
+  if (index == m_missionCellList.size())
+    m_missionCellList.push_back(
+        resources().instantiate("UI/Missions/Mission", *MissionRootTm)->find<MissionCell>());
+  return *m_missionCellList[index];
+}
+
+// ---- how far they are
+
+void MissionsPopupContent::lateUpdate() {
+  if (!m_collecting.running()) onRefresh();
+}
+
+void MissionsPopupContent::onRefresh() {
+  const MissionSet* set = today();
+  if (!set || !MainMission->Instance()) return;
+  for (auto& cell : m_missionCellList) cell->Refresh();
+  MainMission->Refresh();
+  const std::string timeLeft = data::TimeToString(double(std::max<int64_t>(GameLogic::TimeLeft(*set), 0)));
+  const bool isPrinted = MainMission->Instance()->RewardClaimed;
+  m_refreshTimer->setActive(!isPrinted && !GameLogic::IsFirstMissionSet(progress()));
+  MasterCooldownText->text = timeLeft;
+  AllMissionsCompletedDescriptionText->text = data::L("PAPER_NEXT", timeLeft);
+  SubtitleText->text =
+      isPrinted ? data::L("MISSIONS_ALL_COMPLETED")
+                : data::L("MISSIONS_ALL_PROGRESS",
+                          int(std::ssize(set->Instances)) - GameLogic::GetNumCompletedMissions(progress()));
+}
+
+// ---- what they pay
+
+void MissionsPopupContent::Collect(MissionView& mission) {
+  if (!m_collecting.running()) start(m_collecting, collect(&mission));
+}
+
+// The prizes first; back in the list the tick comes down, and then the mission goes to the end. It is paid
+// whatever becomes of this screen, and no new missions come meanwhile.
+Routine<> MissionsPopupContent::collect(Ref<MissionView> view) {
+  const Ref<MissionInstance> mission = view->Instance();
+  const Token oldOnesStay = GameLogic::Binder::MissionSystem->Waits.hold();
+  view->SetUnclaimable();
+  const auto claimed = GameLogic::execute(GameLogic::CmdEndMission(mission));
+  co_await claimed;
+  if (!claimed.Data().empty()) co_await showAbove(menus::Rewards{.rewards = claimed.Data(), .granted = true});
+  view->Initialise(mission);
+  if (mission && mission->RewardClaimed) {
+    sound(data::AudioGroupType::SfxGrpUi_Pips);
+    if (MainMission->Instance() != mission) MainMission->Initialise(MainMission->Instance());
+    co_await unscaledSeconds(0.7);
+  }
+  InitialiseMissions();
+}
+
+void MissionsPopupContent::onMissionEnded(Ref<MissionInstance>) {
+  if (!m_collecting.running()) InitialiseMissions();
+}
+}  // namespace PlayerView

@@ -1,0 +1,38 @@
+#pragma once
+#include "engine/screens/scroll.h"
+#include "screens/missions/mission_cells.h"
+#include "ui/menus/menu.h"
+
+namespace PlayerView {
+// The missions of the day, and the front page that they are done for.
+class MissionsPopupContent : public MenuContent {
+ public:
+  Ref<MainMissionCell> MainMission;
+  Ref<SceneObject> MissionRootTm, TopTimerTm, m_refreshTimer, m_noMissions;
+  Ref<ScrollRect> MissionScrollRect;
+  Ref<Text> SubtitleText, MasterCooldownText, AllMissionsCompletedDescriptionText;
+  FIELDS(MainMission, MissionRootTm, TopTimerTm, m_refreshTimer, m_noMissions, MissionScrollRect,
+         SubtitleText, MasterCooldownText, AllMissionsCompletedDescriptionText)
+
+  void Collect(MissionView&);
+
+  std::string title() const override;
+  void onPreShow() override;
+  void onRefresh() override;
+  bool onBackgroundOverlayClicked() override { return true; }  // only the cross leads out
+
+ private:
+  void enabled() override;
+  void lateUpdate() override;
+  void onMissionSetStarted() { InitialiseMissions(); }
+  void onMissionEnded(Ref<GameLogic::MissionInstance>);
+
+  void InitialiseMissions();
+  MissionCell& cell(size_t index);
+  Routine<> collect(Ref<MissionView>);
+
+  std::vector<Ref<MissionCell>> m_missionCellList;  // some may be left over from a longer day
+  RoutineHandle m_collecting;
+  COMPONENT(MissionsPopupContent)
+};
+}  // namespace PlayerView

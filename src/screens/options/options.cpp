@@ -1,0 +1,82 @@
+#include "screens/options/options.h"
+
+#include <algorithm>
+
+#include "data/enums/resource_type.h"
+#include "data/localisation/numbers.h"
+#include "data/localisation/texts.h"
+#include "logic/binder.h"
+#include "logic/combat/berserk_system.h"
+#include "logic/player/hunts.h"
+#include "logic/player/player.h"
+#include "logic/player/ranks.h"
+#include "ui/widgets/monster_visuals.h"
+#include "view/events.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(PlayerDetails)
+DEFINE_COMPONENT(OptionsContent)
+
+using data::L;
+using GameLogic::player;
+
+// ---- the player
+
+void PlayerDetails::created() {
+  if (Text::showsSamples) setEnabled(false);
+}
+
+void PlayerDetails::enabled() {
+  const auto& progress = player().progress;
+  m_levelProgressBar->setNormalizedValue(GameLogic::getNormalizedProgressTowardsNextLevel(player()));
+  m_renownLevelValueText->text =
+      GameLogic::isAtMaxRank(player())
+          ? L("UI_MESSAGE_MAX")
+          : data::NumberToString(player().wallet.getResourceAmount(data::ResourceType::Xp), 0, true) + "/" +
+                data::NumberToString(GameLogic::getNeededXp(player()), 0, true);
+  m_renownLevelLabel->text = std::to_string(progress.Rank);
+  m_currentDistrictText->text = L("ROAD_CAMPAIGN_DISTRICT", progress.getCurrentFloor() + 1);
+  m_bestDistrictText->text = L("ROAD_BEST_DISTRICT", progress.CumulativeHeroStats.HighestFloor);
+  showWhereHeIs();
+}
+
+void PlayerDetails::showWhereHeIs() {
+  const auto hunt = player().IsInBossHunt() ? GameLogic::huntOf(player()) : nullptr;
+  const bool rages = !hunt && player().squad.BerserkActive;
+  m_roadView->setActive(!hunt && !rages);
+  m_eventView->setActive(hunt || rages);
+  m_berserkActiveContainer->setActive(rages);
+  m_noEventText->object().setActive(bool(hunt));
+  m_eventIcon->sprite = rages ? "rage" : "boss-hunt";
+  if (hunt)
+    m_noEventText->text =
+        L("ROAD_EVENT_TITLE", MonsterVisualUtils::GetMonsterNameFromID(hunt->Data.MonsterId));
+  if (!rages) return;
+  const float left = GameLogic::Binder::BerserkSystem->BerserkSecondsRemaining();
+  m_berserkActiveText->text = data::FormatIcon("timer_icon") + " " + data::TimeToString(left);
+  m_berserkActiveSlider->fill = std::clamp(left / GameLogic::BerserkSystem::BerserkDuration, 0.f, 1.f);
+}
+
+// ---- the pages
+
+void OptionsContent::enabled() { on(m_tabList->chosen, &OptionsContent::_SetActiveTabIndex); }
+
+std::string OptionsContent::title() const {
+  constexpr const char* titles[] = {"SETTINGS_TITLE", "PLAYER_INFO_TITLE", "SETTINGS_TITLE_QUILLFEN",
+                                    "INBOX_TITLE"};
+  return m_activeTabIndex < 0 ? "" : L(titles[m_activeTabIndex]);
+}
+
+// A page that is not there leads to the player's own.
+void OptionsContent::onPreShow() {
+  const bool isThere = m_tabList->tab(size_t(m_shown.tab))->object().active();
+  _SetActiveTabIndex(isThere ? m_shown.tab : menus::Options::Player);
+}
+
+void OptionsContent::_SetActiveTabIndex(int index) {
+  const int before = std::exchange(m_activeTabIndex, index);
+  m_tabList->open(index);
+  if (m_contentMenu) m_contentMenu->refreshTitle(title());
+  viewEvents().MenuContentTabOpened(menus::Options::content, index, before);
+}
+}  // namespace PlayerView

@@ -1,0 +1,45 @@
+#pragma once
+#include "ui/menus/menu.h"
+#include "ui/openings/options.h"
+#include "ui/widgets/progress_bar.h"
+#include "ui/widgets/tabs.h"
+
+namespace PlayerView {
+// How far the player has come: his rank, and the road through the cities. In a hunt or a rage it says so
+// instead.
+class PlayerDetails : public Component {
+ public:
+  Ref<AnimatedProgressBar> m_levelProgressBar;
+  Ref<Text> m_renownLevelValueText, m_renownLevelLabel, m_currentDistrictText, m_bestDistrictText,
+      m_noEventText, m_berserkActiveText;
+  Ref<SceneObject> m_roadView, m_eventView, m_berserkActiveContainer;
+  Ref<Image> m_eventIcon, m_berserkActiveSlider;
+  FIELDS(m_levelProgressBar, m_renownLevelValueText, m_renownLevelLabel, m_currentDistrictText,
+         m_bestDistrictText, m_noEventText, m_berserkActiveText, m_roadView, m_eventView,
+         m_berserkActiveContainer, m_eventIcon, m_berserkActiveSlider)
+
+ private:
+  void created() override;
+  void enabled() override;
+  void update() override { showWhereHeIs(); }
+  void showWhereHeIs();
+  COMPONENT(PlayerDetails)
+};
+
+// Settings, the player, those who made the game, and his letters: each tab is a page that fills itself.
+class OptionsContent : public Shows<menus::Options> {
+ public:
+  Ref<Tabs> m_tabList;
+  FIELDS(m_tabList)
+
+  void _SetActiveTabIndex(int index);
+  int ActiveTabIndex() const override { return m_activeTabIndex; }
+  std::string title() const override;
+  void onPreShow() override;
+
+ private:
+  void enabled() override;
+  int m_activeTabIndex = -1;  // none was open yet
+  COMPONENT(OptionsContent)
+};
+}  // namespace PlayerView

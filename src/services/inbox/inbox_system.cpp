@@ -1,0 +1,68 @@
+#include "services/inbox/inbox_system.h"
+
+#include <algorithm>
+
+#include "engine/system/preferences.h"
+#include "logic/binder.h"
+#include "logic/commands/ask.h"
+#include "logic/events/gameplay_events.h"
+#include "logic/time/server_time.h"
+#include "online/game/online_service_manager.h"
+
+namespace Service {
+namespace {
+// One text for each message, numbered from 0 without a gap.
+std::string keyOf(int number) { return "com.quillfen.zqt.inboxseen." + std::to_string(number); }
+
+bool exists(const online::InboxModel& inbox, const std::string& guid) {
+  const auto isIn = [&](const auto& messages) {
+    return std::ranges::any_of(messages, [&](auto& message) { return message.GUID == guid; });
+  };
+  return isIn(inbox.UserInbox()) || isIn(inbox.AppInbox()) || isIn(inbox.AllianceInbox()) ||
+         isIn(inbox.OfferInbox());
+}
+}  // namespace
+
+void InboxSystem::enabled() {
+  GetSeenFromStorage();
+  on(GameLogic::gameplayEvents().GameStateInitialized, &InboxSystem::onGameStateInitialized);
+}
+
+void InboxSystem::onGameStateInitialized() {
+  if (!GameLogic::Binder::OnlineServiceManager) return;
+  if (m_nextRefresh == 0)
+    on(GameLogic::Binder::OnlineServiceManager->inbox.OnChanged, &InboxSystem::onInboxStateChanged);
+  onInboxStateChanged();
+}
+
+void InboxSystem::onInboxStateChanged() { m_nextRefresh = GameLogic::serverTime() + RefreshDelay; }
+
+bool InboxSystem::Refresh() {
+  if (m_nextRefresh <= 0) return false;
+  GameLogic::tellServer(online::requests::RefreshInbox{}, {.BypassAllErrorHandling = true});
+  return true;
+}
+
+// ---- what he has seen
+
+void InboxSystem::MarkAsSeen(const std::string& guid) {
+  if (m_seenMessages.insert(guid).second) SyncSeenToStorage();
+}
+
+void InboxSystem::GetSeenFromStorage() {
+  m_seenMessages.clear();
+  for (int i = 0; preferences().has(keyOf(i)); ++i)
+    m_seenMessages.insert(preferences().get<std::string>(keyOf(i)));
+}
+
+// What has left the inbox is forgotten. Before the inbox is known, all that was stored stays.
+void InboxSystem::SyncSeenToStorage() const {
+  if (m_nextRefresh <= 0) return;
+  for (int i = 0; preferences().has(keyOf(i)); ++i) preferences().remove(keyOf(i));
+  int stored = 0;
+  for (const std::string& guid : m_seenMessages) {
+    if (exists(GameLogic::Binder::OnlineServiceManager->inbox, guid))
+      preferences().set(keyOf(stored++), guid);
+  }
+}
+}  // namespace Service

@@ -1,0 +1,30 @@
+#pragma once
+#include <set>
+#include <string>
+
+#include "engine/scene/component.h"
+
+namespace Service {
+// Asks for the player's letters now and then, and remembers on this device which messages he has seen.
+class InboxSystem : public Component {
+ public:
+  static constexpr int64_t RefreshDelay = 500;  // seconds after the last news of them
+
+  void MarkAsSeen(const std::string& guid);
+  bool IsSeen(const std::string& guid) const { return m_seenMessages.contains(guid); }
+
+  int64_t GetRefreshTimeStamp() const { return m_nextRefresh; }
+  bool Refresh();  // false before there is a player
+
+ private:
+  void enabled() override;
+  void disabled() override { SyncSeenToStorage(); }
+  void onGameStateInitialized();
+  void onInboxStateChanged();
+  void GetSeenFromStorage();
+  void SyncSeenToStorage() const;
+
+  std::set<std::string> m_seenMessages;
+  int64_t m_nextRefresh = 0;
+};
+}  // namespace Service
