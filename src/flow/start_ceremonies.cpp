@@ -1,10 +1,8 @@
 // A district begins.
 #include "core/root/binder.h"
 #include "core/root/splash.h"
-#include "data/characters/bodies.h"
 #include "data/enums/audio_source_type.h"
 #include "data/localisation/texts.h"
-#include "engine/content/resources.h"
 #include "engine/scene/scene_object.h"
 #include "flow/staging.h"
 #include "flow/transition_system.h"
@@ -13,6 +11,8 @@
 #include "logic/commands/resources.h"
 #include "logic/commands/super_frenzy.h"
 #include "ui/news/announcement_system.h"
+#include "ui/openings/popups.h"
+#include "ui/openings/summons.h"
 
 namespace PlayerView {
 using namespace GameLogic;
@@ -27,18 +27,20 @@ RoutineHandle openCurtain() {
   return splash;
 }
 
-// The General has parked where the very first monster comes down. What is left lies there until the next
-// district.
-Routine<> crushJeep(Ref<CharacterInstance> monster, RoutineHandle splash) {
-  const Ref<SceneObject> jeep =
-      resources().instantiate("Prefabs/VFX/GeneralsJeep", Binder::RoomView->object());
-  jeep->setPosition(monster->position());
-  co_await splash;
-  constexpr double lands = 0.45;  // of its clip
-  co_await seconds(lands * data::clipLength(monster->Prefab(), "enter"));
-  if (jeep) jeep->setLocalScale({1.25f, 0.22f, 1.15f});
-  co_await next(flowEvents().FloorProgression);
-  if (jeep) jeep->destroy();
+// Nobody has seen this game before.
+bool isFirstStart() {
+  return activeRun()->Floor == 0 && !player().progress.hasRetired() &&
+         !player().progress.hasCompletedTutorial("District 1 Introduction");
+}
+
+// Where the General has parked the very first monster comes down. The picture is its alone.
+Routine<> showFirstMonster(Ref<CharacterInstance> monster) {
+  const Token panel = noPanel(), life = noHealthBar(monster);
+  hud().setElementVisibility(false, true);
+  const Token rest([] {
+    if (Binder::DungeonHud) hud().setElementVisibility(true, false);
+  });
+  co_await showAbove(menus::FirstMonster{monster});
 }
 }  // namespace
 
@@ -63,9 +65,12 @@ Routine<> TransitionSystem::enterGame(RoutineHandle splash) {
   const auto monster = activeMonster(), pet = player().squad.ActivePet;
   for (auto& one : {monster, pet})
     if (one) one->PhysicsBody->object().setActive(false);
-  if (activeRun()->Floor == 0 && !player().progress.hasRetired()) start(crushJeep(monster, splash));
-  co_await splash;
-  co_await AnimateMonsterTransitionIn();
+  if (isFirstStart()) {
+    co_await showFirstMonster(monster);
+  } else {
+    co_await splash;
+    co_await AnimateMonsterTransitionIn();
+  }
   if (pet) pet->PhysicsBody->object().setActive(true);
 }
 

@@ -1,0 +1,59 @@
+#include "screens/summons/first_monster.h"
+
+#include "data/enums/audio_source_type.h"
+#include "engine/content/resources.h"
+#include "engine/motion/tween.h"
+#include "engine/scene/scene.h"
+#include "logic/characters/physics_body.h"
+#include "view/audio/audio_system.h"
+#include "view/binder.h"
+#include "view/room/room_view.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(GachaCeremonyIntro)
+
+namespace {
+constexpr double sinks = 1;  // seconds in which the scene is gone from the street
+}
+
+void GachaCeremonyIntro::onPreShow() {
+  SceneObject* made = resources().instantiate(m_gachaScenePrefab, Binder::RoomView->object(), false);
+  const Vector3 place = m_shown.monster->position();
+  made->setPosition({place.x, 0.06f, place.z});
+  made->setRotation(Quaternion::euler({0, -90, 0}));
+  made->setActive(true);
+  m_scene = made->find<GachaCeremonyIntroScene>();
+  m_cues.push_back(m_scene->OnNextReward.connect([this] { start(AnimateMonster()); }));
+  m_cues.push_back(m_scene->OnIntroFinished.connect([this] { start(IntroFinished()); }));
+  sound(data::AudioSourceType::SfxUi_GachaStartOneShot);
+}
+
+Routine<> GachaCeremonyIntro::AnimateMonster() {
+  m_shown.monster->PhysicsBody->object().setActive(true);
+  const auto view = Binder::RoomView->getCharacterViewForCharacter(m_shown.monster);
+  if (!view) co_return;
+  view->setVisibility(true);
+  view->Animation->SendTrigger(CharacterAnimationTrigger::DESCENT_END);
+  co_await seconds(2);
+  view->Animation->SendTrigger(CharacterAnimationTrigger::CHEER);
+}
+
+// The fight's own camera takes over, and what is left of the jeep sinks into the street.
+Routine<> GachaCeremonyIntro::IntroFinished() {
+  m_scene->VirtualCamera->priority = 0;
+  SceneObject& scene = m_scene->object();
+  Vector3 below = scene.local().position;
+  below.y = -1;
+  Sequence().then(placeTo(scene, below, sinks)).start(scene);
+  while (true) {
+    _Close();  // refused while another change is under way
+    co_await nextFrame();
+  }
+}
+
+void GachaCeremonyIntro::onCleanup() {
+  m_cues.clear();
+  if (m_shown.monster) m_shown.monster->PhysicsBody->object().setActive(true);
+  if (m_scene) m_scene->object().destroyAfter(sinks);
+}
+}  // namespace PlayerView
