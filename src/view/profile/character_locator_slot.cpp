@@ -48,7 +48,7 @@ void CharacterLocatorSlot::Clear() {
   if (m_characterView) {
     if (const auto animation = m_characterView->Animation; animation && animation->animator())
       animation->animator()->runsOn = RunsOn::GameTime;
-    Binder::CharacterViewPool->returnObject(*m_characterView, m_type);
+    if (Binder::CharacterViewPool) Binder::CharacterViewPool->returnObject(*m_characterView, m_type);
   }
   m_characterView = {};
   m_type = {};
