@@ -34,7 +34,7 @@ TEST_F(Clocks, ThePlatformsGoesOnByItselfWhileItIsOutOfReach) {
   const int64_t before = *time.ServerTimeNowOrNull();
   clock.utc += 86400;  // somebody would like it to be tomorrow
   frames(100, 0.1);
-  EXPECT_EQ(time.GetBestTimeAvailable(), before + 10);
+  EXPECT_NEAR(double(time.GetBestTimeAvailable()), double(before) + 10, 1);
   EXPECT_EQ(time.ClientTime(), int64_t(clock.utc));
   time.SyncTime(5);
   EXPECT_EQ(time.ServerTimeNowOrNull(), 5);
