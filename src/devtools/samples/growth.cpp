@@ -1,0 +1,15 @@
+#include "devtools/samples/samples.h"
+#include "logic/characters/character_instance.h"
+#include "logic/game_state.h"
+#include "ui/openings/monsters.h"
+
+namespace DevTools {
+namespace {
+// Whoever fights grows as far as the player's materials lead.
+[[maybe_unused]] const bool known = addSamples(
+    {{"growth", [] {
+        PlayerView::openAbove(PlayerView::menus::MonsterProfile{
+            .monster = GameLogic::activeMonster()->MonsterInstanceData, .ShouldAutoEnhance = true});
+      }}});
+}  // namespace
+}  // namespace DevTools

@@ -1,0 +1,163 @@
+// A monster's profile: what its buttons say, in which order one turns its pages, and that whatever comes
+// between a purchase and its ceremony leaves nothing behind.
+#include "screens/monsters/profile.h"
+
+#include "../view/menu_fight.h"
+#include "data/characters/monsters.h"
+#include "data/enums/feature_type.h"
+#include "data/enums/menu_type.h"
+#include "data/enums/potion_type.h"
+#include "data/localisation/localisation.h"
+#include "engine/content/scenes.h"
+#include "logic/commands/resources.h"
+#include "logic/events/collection_events.h"
+#include "logic/player/feature_locker.h"
+#include "ui/news/badge_system.h"
+
+namespace PlayerView {
+namespace {
+using data::EvoMaterialType, data::MenuType;
+using State = SuperButton::ButtonState;
+
+struct ProfileTest : testing::Test, MenuFight {
+  GameLogic::CharacterInstance& dino = monster("dino");
+  GameLogic::MonsterInstanceData& data = *dino.MonsterInstanceData;
+
+  ProfileTest() {
+    GameLogic::Binder::FeatureLocker = std::make_shared<GameLogic::FeatureLocker>();
+    GameLogic::Binder::FeatureLocker->UnlockAll();
+    View::System<BadgeSystem> = make<BadgeSystem>();
+    ::data::localisation().Initialise("English");
+    player.progress.Rank = 5;
+  }
+  ~ProfileTest() override {
+    menus->instantCloseAllMenus();
+    frames(3);
+    GameLogic::Binder::FeatureLocker = {};
+  }
+
+  MonsterProfilePanel& open() {
+    openAbove(menus::MonsterProfile{.monster = data});
+    frames(60);
+    return dynamic_cast<MonsterProfilePanel&>(*menus->topmostActiveMenu()->activeContentObject());
+  }
+  void close() {
+    menus->returnToPreviousMenu(true);
+    frames(60);
+  }
+  static SuperButton& button(MonsterProfilePanel& panel, const char* name) {
+    return *panel.object().below(name)->find<SuperButton>();
+  }
+};
+
+TEST_F(ProfileTest, ALevelAsksForItsMasterFirstThenForSnacks) {
+  using enum LevelUpLook::State;
+  player.wallet.setPotionAmount(::data::PotionType::Xp, 0);
+  EXPECT_EQ(levelUpLook(data).state, TooDear);
+  player.wallet.setPotionAmount(::data::PotionType::Xp, 99);
+  EXPECT_EQ(levelUpLook(data).state, Ready);
+  data.Level = 3;
+  EXPECT_EQ(levelUpLook(data).state, Ready);
+  data.Level = 4;
+  EXPECT_EQ(levelUpLook(data).state, Capped);
+  data.Level = 100000;
+  EXPECT_EQ(levelUpLook(data).state, Last);
+  GameLogic::Binder::FeatureLocker = std::make_shared<GameLogic::FeatureLocker>();
+  EXPECT_EQ(levelUpLook(data).state, Locked);
+}
+
+TEST_F(ProfileTest, OneButtonEnhancesEvolvesOrLeadsToTheWorkshop) {
+  auto& panel = open();
+  SuperButton& grows = button(panel, "m_button");
+  EXPECT_EQ(grows.State(), State::Standard);
+  EXPECT_EQ(grows.Label(), "Craft parts");
+  GameLogic::CmdGainEvoMaterials("dino", EvoMaterialType::Common, 5);
+  frames(3);
+  EXPECT_EQ(grows.State(), State::CTA);
+  EXPECT_EQ(grows.Label(), "Enhance x2 <img=mat_common_icon/>5");
+  GameLogic::CmdGainEvoMaterials("dino", EvoMaterialType::Common, 95);
+  frames(3);
+  EXPECT_EQ(grows.Label(), "Evolve <img=mat_common_icon/>20");
+  data.SetEvoLevel(5);
+  panel.onRefresh();
+  EXPECT_FALSE(grows.object().isActive()) << "it is fully grown";
+}
+
+TEST_F(ProfileTest, ACeremonyEndsHoweverItIsLeft) {
+  auto& panel = open();
+  const auto grows = [&] {
+    data.EvoLevelUp();
+    GameLogic::collectionEvents().MonsterEvoTierUp(data, {});
+  };
+  const auto street = [&] { return scenesOf(scene).find("MonsterEvoTest"); };
+  grows();
+  EXPECT_TRUE(panel.OngoingAnimation());
+  frames(120);
+  EXPECT_TRUE(street());
+  frames(60 * 11);
+  EXPECT_FALSE(street());
+  EXPECT_FALSE(panel.OngoingAnimation()) << "without rewards it ends by itself";
+
+  grows();
+  frames(10);
+  EXPECT_FALSE(panel.onCloseButtonClicked() == false) << "it is not cut off by its close button";
+  panel.onBackButtonClicked();  // large already
+  frames(10);
+  EXPECT_TRUE(street());
+  panel.onBackButtonClicked();  // and on
+  frames(10);
+  EXPECT_FALSE(street());
+  EXPECT_FALSE(panel.OngoingAnimation());
+
+  grows();
+  frames(120);
+  menus->instantCloseAllMenus();
+  frames(5);
+  EXPECT_FALSE(street()) << "the connection was lost in the middle of it";
+  EXPECT_TRUE(View::RoomView->RoomCamera->MainCamera->isEnabled());
+  EXPECT_FALSE(open().OngoingAnimation());
+  close();
+}
+
+TEST_F(ProfileTest, ALevelIsSeenAtOnceIfThePlayerIsInAHurry) {
+  auto& panel = open();
+  const auto up = [&] {
+    data.LevelUp();
+    GameLogic::collectionEvents().MonsterLevelUp(data);
+  };
+  const auto& level = *panel.object().below("m_monsterLevelGroup")->findBelow<Text>();
+  data.Level = 0;
+  panel.onRefresh();
+  up();
+  frames(5);
+  EXPECT_EQ(level.text, "Level 1") << "the laurel has not arrived yet";
+  panel.onBackButtonClicked();
+  EXPECT_EQ(level.text, "Level 2");
+  EXPECT_FALSE(panel.onBackButtonClicked()) << "the next one closes the screen";
+  up();
+  frames(120);
+  EXPECT_EQ(level.text, "Level 3");
+  EXPECT_FALSE(panel.OngoingAnimation());
+}
+
+TEST_F(ProfileTest, PagesGoFamilyByFamilyAndRound) {
+  auto& all = player.collection.MonsterCollection;
+  for (const auto* id : {"rabbit", "dragon"}) {
+    all.emplace_back(*GameLogic::tableRow<::data::MonsterDatabase>(id)).Summon();
+  }
+  auto& panel = open();
+  const auto& pages = panel.m_overviewPanel;
+  int backwards = 0;
+  for (size_t i = 0; i < all.size(); ++i) {
+    const std::string family = panel.InspectedData()->Category();
+    pages->_GetNextMonster(1);
+    backwards += panel.InspectedData()->Category() < family;
+  }
+  EXPECT_EQ(panel.InspectedData()->Id(), "dino") << "once round";
+  EXPECT_EQ(backwards, 1) << "from the last family to the first";
+  pages->_GetNextMonster(-1);
+  pages->_GetNextMonster(1);
+  EXPECT_EQ(panel.InspectedData()->Id(), "dino");
+}
+}  // namespace
+}  // namespace PlayerView
