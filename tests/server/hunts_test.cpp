@@ -120,8 +120,8 @@ TEST_F(Hunts, HaveAProfileOfTheirOwnAndPayInTheEnd) {
   player.profile();
   EXPECT_TRUE(state(hunt.EventID).PendingRewards.MilestoneRewards.empty());
   const auto bought = player.ask(requests::BuyVendorBuff{1}).Rewards;
-  ASSERT_EQ(bought.size(), 1);
-  EXPECT_EQ(state(hunt.EventID).BuffState.VendorBuffs.at(0).BuffRarity, data::BuffRarity::Epic);
+  ASSERT_EQ(bought.size(), 3);
+  EXPECT_EQ(state(hunt.EventID).BuffState.VendorBuffs.at(2).BuffRarity, data::BuffRarity::Epic);
   EXPECT_EQ(state(hunt.EventID).PendingRewards.MilestoneRewards.at(0).RewardHash, bought[0].Hash);
 
   hunting = player.profile();

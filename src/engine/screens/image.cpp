@@ -132,10 +132,36 @@ void Image::buildFrame(Mesh& mesh, Rect r) const {
   }
 }
 
+// A sprite that shares its sheet with others is drawn piece by piece.
+void Image::buildTiles(Mesh& mesh, Rect r) const {
+  struct Piece {
+    float at, length, from, size;  // shares of the whole length, and of the sprite
+  };
+  const auto pieces = [](float begin, float count) {
+    std::vector<Piece> found;
+    for (float at = begin, end = begin + count; end - at > 1e-3f;) {
+      const float sprite = std::floor(at + 1e-3f), next = std::min(sprite + 1, end);
+      found.push_back({(at - begin) / count, (next - at) / count, at - sprite, next - at});
+      at = next;
+    }
+    return found;
+  };
+  const Rect uv = m_cut->shares();
+  for (const Piece& x : pieces(shift.x, tiles.x)) {
+    for (const Piece& y : pieces(-shift.y, tiles.y))
+      setQuad(mesh.add(m_cut->sheet.get()),
+              {r.x + r.width * x.at, r.y + r.height * (1 - y.at - y.length), r.width * x.length,
+               r.height * y.length},
+              {uv.x + uv.width * x.from, uv.y + uv.height * y.from, uv.width * x.size, uv.height * y.size});
+  }
+}
+
 void Image::buildWhole(Mesh& mesh, Rect r) const {
   const Cut& c = *m_cut;
   Rect uv = c.shares();
-  if (tiles != Vector2{1, 1} || shift != Vector2{}) {
+  const bool isTiled = tiles != Vector2{1, 1} || shift != Vector2{};
+  if (isTiled && (uv.width < 1 || uv.height < 1)) return buildTiles(mesh, r);
+  if (isTiled) {
     uv = {shift.x, -shift.y, tiles.x, tiles.y};
   } else if (fit != Fit::stretch) {
     const Vector2 scale{r.width / c.size.x, r.height / c.size.y};

@@ -55,6 +55,7 @@ class Image : public Graphic {
   static void buildPlain(Mesh&, Rect);
   void buildFrame(Mesh&, Rect) const;
   void buildWhole(Mesh&, Rect) const;
+  void buildTiles(Mesh&, Rect) const;
   void buildClock(Mesh&, Rect, Rect shares) const;
   void finish(Mesh&, Rect) const;
 

@@ -1,14 +1,24 @@
 #include "screens/store/purchase_popup.h"
 
+#include <cmath>
+
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
+#include "ui/menus/menu_system.h"
+#include "ui/menus/mini_popup.h"
+#include "ui/widgets/words.h"
+#include "view/binder.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(FOMOStorePopupContent)
+DEFINE_COMPONENT(UproarOddsContent)
+DEFINE_COMPONENT(ShopOfferMiniPopupContent)
 
 using data::L;
 
-std::string FOMOStorePopupContent::title() const { return L("STORE_CONFIRM_PURCHASE_TITLE"); }
+std::string FOMOStorePopupContent::title() const {
+  return m_shown.title.empty() ? L("STORE_CONFIRM_PURCHASE_TITLE") : m_shown.title;
+}
 
 void FOMOStorePopupContent::onPreShow() {
   m_itemIcon->sprite = m_shown.picture;
@@ -16,6 +26,7 @@ void FOMOStorePopupContent::onPreShow() {
   m_overlayIconImage->object().setActive(!m_shown.overlay.empty());
   m_itemNameText->text = m_shown.name;
   m_itemAmountText->text = "x" + data::FormatCurrency(m_shown.amount);
+  m_itemAmountText->object().setActive(m_shown.amount > 1);
   m_itemDescription->text = m_shown.text;
   m_price->text = data::FormatIcon("pc_icon") + " " + data::FormatCurrency(m_shown.gems);
 }
@@ -25,9 +36,31 @@ void FOMOStorePopupContent::_Buy() {
   _Close();
 }
 
+void FOMOStorePopupContent::_OnOddsButtonPressed() {
+  openAbove(menus::HuntPackOdds{.AmountCommon = m_shown.commonBuffs, .AmountEpic = m_shown.epicBuffs});
+}
+
 Routine<bool> confirmPurchase(menus::Purchase purchase) {
   const auto answer = purchase.answer;
   co_await showAbove(std::move(purchase));
   co_return *answer;
+}
+
+std::string UproarOddsContent::title() const { return L("EVENTS_VENDOR_CHANCES_TITLE"); }
+
+void UproarOddsContent::onPreShow() {
+  say(*CommonText, "EVENTS_VENDOR_CHANCES_COMMON", m_shown.AmountCommon);
+  say(*EpicText, "EVENTS_VENDOR_CHANCES_EPIC", m_shown.AmountEpic);
+}
+
+void ShopOfferMiniPopupContent::onPreShow() {
+  m_missing->text = data::FormatCurrency(std::ceil(m_shown.amount));
+  const auto frame = dynamic_cast<MiniPopupMenu*>(m_contentMenu.get());
+  const bool isInStore =
+      Binder::System<MenuSystem>->menuContentTypeInActiveStack(data::MenuContentType::VendorPopupContent);
+  if (frame)
+    frame->populateLayout({.TitleText = L("POPUP_NEED_PC_TITLE", L("ITEM_PREMIUM_CURRENCY")),
+                           .ButtonText = "UI_PROMPT_OK",
+                           .ShowAdditionalShopButton = !isInStore});
 }
 }  // namespace PlayerView

@@ -4,7 +4,8 @@
 #include "ui/openings/store.h"
 
 namespace PlayerView {
-// Something for gems, before they are spent.
+// Something for gems, before they are spent: goods from the shelf, or a hunt's pack, which tells what may be
+// in it.
 class FOMOStorePopupContent : public Shows<menus::Purchase> {
  public:
   Ref<Image> m_itemIcon, m_overlayIconImage;
@@ -14,10 +15,32 @@ class FOMOStorePopupContent : public Shows<menus::Purchase> {
   void onPreShow() override;
   std::string title() const override;
   void _Buy();
+  void _OnOddsButtonPressed();
 
  private:
-  CALLS(_Buy, _Close)
+  CALLS(_Buy, _Close, _OnOddsButtonPressed)
   COMPONENT(FOMOStorePopupContent)
+};
+
+// How many buffs of each kind a hunt's pack holds.
+class UproarOddsContent : public Shows<menus::HuntPackOdds> {
+ public:
+  Ref<Text> CommonText, EpicText;
+  FIELDS(CommonText, EpicText)
+
+  void onPreShow() override;
+  std::string title() const override;
+  COMPONENT(UproarOddsContent)
+};
+
+// So many gems are missing for what the player wants, and where they come from without paying.
+class ShopOfferMiniPopupContent : public Shows<menus::MissingGems> {
+ public:
+  Ref<Text> m_missing;
+  FIELDS(m_missing)
+
+  void onPreShow() override;
+  COMPONENT(ShopOfferMiniPopupContent)
 };
 
 Routine<bool> confirmPurchase(menus::Purchase);  // above the store

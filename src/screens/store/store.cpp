@@ -16,6 +16,7 @@
 #include "logic/player/summons.h"
 #include "logic/time/server_time.h"
 #include "online/server_error_popup.h"
+#include "platform/device/network_state.h"
 #include "services/binder.h"
 #include "ui/menus/menu_system.h"
 #include "ui/news/badge_system.h"
@@ -145,14 +146,28 @@ void VendorPopupContent::onRefresh() {
   markSummons();
 }
 
+// Where the server cannot be reached there is nothing to sell, and Till sleeps.
 void VendorPopupContent::showGoods() {
-  const bool sells = isUnlocked(FeatureType::StoreIVI);
-  m_NUFLockerToggle->setActive(!sells);
+  const bool isOpen = isUnlocked(FeatureType::StoreIVI);
+  const bool sells = isOpen && !player().shop.FOMOState.StoreItems.empty() &&
+                     platform::networkState().CurrentState() == platform::NetworkState::Status::Online;
+  m_NUFLockerToggle->setActive(!isOpen);
   m_NUFIVIToggle->setActive(sells);
   m_NUFFOMOStoreToggle->setActive(sells);
   say(*m_NUFLockerText, "STORE_FEATURE_UNLOCK",
       GameLogic::Binder::FeatureLocker->GetDistrictToUnlockFeature(FeatureType::StoreIVI) + 1);
-  if (m_suppliesAnimator) m_suppliesAnimator->set("Uproar", player().IsInBossHunt());
+  if (!m_suppliesAnimator) return;
+  m_suppliesAnimator->set("Uproar", sells && player().IsInBossHunt());
+  m_suppliesAnimator->set("Asleep", isOpen && !sells);
+}
+
+bool VendorPopupContent::isOnTop() const {
+  const auto menus = Binder::System<MenuSystem>;
+  return !menus->InTransition() && menus->topmostActiveMenu() == m_contentMenu;
+}
+
+void VendorPopupContent::TillFeels(std::string_view mood) {
+  if (m_suppliesAnimator) m_suppliesAnimator->setTrigger(mood);
 }
 
 // The machine calls whoever can pay for it, or need not.

@@ -47,6 +47,8 @@ class VendorPopupContent : public Shows<menus::Store> {
 
   void setActiveContentTabIndex(int index, bool autoScroll);
   void ScrollToTop(bool animated);
+  bool isOnTop() const;                   // nothing lies over it
+  void TillFeels(std::string_view mood);  // Happy or Sad, for a moment
   void _ShowGoods() { setActiveContentTabIndex(menus::Store::Goods, true); }
 
   // ---- what the frame asks and tells

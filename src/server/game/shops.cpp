@@ -30,15 +30,21 @@ std::string monsterFor(Visit& visit, std::string_view rewardId) {
   return reward && reward->m_monsterMaterialCount > 0 ? monsterOfTheDay(visit) : "";
 }
 
+// Of the windows for the player's rank another one than before. Each has a name of its own, so that nobody
+// buys from one that he no longer sees.
 UserFOMOStateData newWindow(Visit& visit) {
   World& world = visit.world;
   UserFOMOStateData window{
       .StoreItems = {}, .NextRefreshTimeStamp = world.now() + world.config.m_fomoRefreshDelay, .SetID = {}};
-  const auto set =
-      std::ranges::find_if(world.shopWindows, [&](auto& row) { return isFor(row, visit.profile()); });
-  if (set == world.shopWindows.end()) return window;
-  window.SetID = set->m_id;
-  for (auto& item : set->m_storeItems) {
+  const std::string before = visit.profile().User.UserFOMOState.SetID;
+  std::vector<const data::FomoStoreData*> sets;
+  for (auto& set : world.shopWindows) {
+    if (isFor(set, visit.profile()) && !before.starts_with(set.m_id + "@")) sets.push_back(&set);
+  }
+  if (sets.empty()) return window;
+  const data::FomoStoreData& set = *world.any(sets);
+  window.SetID = set.m_id + "@" + std::to_string(world.now());
+  for (auto& item : set.m_storeItems) {
     window.StoreItems.push_back({.RewardId = std::string(item.m_rewardId),
                                  .CostId = std::string(item.m_costId),
                                  .SlotIndex = static_cast<int>(window.StoreItems.size()),
@@ -58,7 +64,8 @@ void offer(Visit& visit, const Table& rewards, FreeText& reward, FreeText& monst
   monster = monsterFor(visit, reward);
 }
 
-// What has run out is offered anew. `watched` is offered anew too.
+// What has run out is offered anew, and what was watched during play. Whoever has had the store's present
+// waits for the next one.
 void renew(Visit& visit, IVIType watched) {
   World& world = visit.world;
   const data::OnlineConfig& config = world.config;
@@ -74,7 +81,8 @@ void renew(Visit& visit, IVIType watched) {
     offer(visit, world.gameplayVideos, state.BundleRewardID, state.BundleMonsterID);
     state.BundleNextRefreshTimeStamp = now + config.m_bundleIVIRefreshDelay;
   }
-  if (state.StoreNextRefreshTimeStamp <= now || watched == IVIType::Store) {
+  if (watched == IVIType::Store) state.StoreRewardID.clear();
+  if (state.StoreNextRefreshTimeStamp <= now) {
     offer(visit, world.storeVideos, state.StoreRewardID, state.StoreMonsterID);
     state.StoreNextRefreshTimeStamp = now + config.m_storeIVIRefreshDelay;
   }
@@ -114,6 +122,7 @@ UserIVIStateData claimIVI(const requests::ClaimIVI& request, Visit& visit) {
       : request.Type == IVIType::Bundle ? std::pair(state.BundleRewardID, state.BundleMonsterID)
       : request.Type == IVIType::Store  ? std::pair(state.StoreRewardID, state.StoreMonsterID)
                                         : std::pair<FreeText, FreeText>();
+  if (reward.empty() && request.Type != IVIType::DoubleEarnings) throw Refusal("nothing is given for this");
   const std::string_view given =
       request.Cancelled ? std::string_view(data::consolationReward) : std::string_view(reward);
   if (!given.empty()) {
@@ -121,7 +130,7 @@ UserIVIStateData claimIVI(const requests::ClaimIVI& request, Visit& visit) {
     grant(visit, rewards);
   }
   if (!request.Cancelled) change(state.TotalClaimedCount, 1);
-  renew(visit, request.Type);
+  renew(visit, request.Cancelled && request.Type == IVIType::Store ? IVIType::Unknown : request.Type);
   return state;
 }
 

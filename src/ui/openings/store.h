@@ -22,21 +22,14 @@ struct Store {
 // Something for gems, before they are spent.
 struct Purchase {
   static constexpr auto menu = MenuType::ThinPopupMenu2;
-  static constexpr auto content = MenuContentType::FOMOStorePopupContent;
-  std::string text, name, picture, overlay;
+  MenuContentType content = MenuContentType::FOMOStorePopupContent;
+  std::string title = {}, text, name, picture, overlay = {};
   double amount = 1, gems = 0;
+  int commonBuffs = 0,
+      epicBuffs = 0;  // of a hunt's pack, which has a body of its own: UproarStorePopupContent
   std::shared_ptr<bool> answer = std::make_shared<bool>(false);
 };
-// A hunt's pack, and what may be in it.
-struct HuntPack {
-  static constexpr auto menu = MenuType::ThinPopupMenu2;
-  static constexpr auto content = MenuContentType::UproarStorePopupContent;
-  Info Parameters;
-  std::string Name;  // a text key
-  int Amount = 1;
-  std::string OverlayIcon, MonsterLogo;
-  int CommonItems = 0, EpicItems = 0;
-};
+// What may be in a hunt's pack.
 struct HuntPackOdds {
   static constexpr auto menu = MenuType::ThinPopupMenu2;
   static constexpr auto content = MenuContentType::UproarOddsContent;

@@ -1,0 +1,64 @@
+#include "logic/commands/store.h"
+
+#include <algorithm>
+
+#include "data/config/ui.h"
+#include "data/economy/costs.h"
+#include "data/enums/resource_type.h"
+#include "data/world/boss_hunts.h"
+#include "logic/commands/deal.h"
+#include "logic/commands/rewards.h"
+#include "logic/events/shop_events.h"
+#include "logic/player/player.h"
+#include "logic/rewards/remote_reward.h"
+#include "logic/tables/database.h"
+
+namespace GameLogic {
+using App::ConfigUi::CeremonyEntries;
+
+namespace {
+double gemsOf(std::string_view price) {
+  const auto* row = tableRow<data::CostDatabase>(std::string(price));
+  return row ? row->m_currencyPremium : 0;
+}
+
+Price inGems(double amount) { return {.resources = {{data::ResourceType::Diamond, amount}}}; }
+}  // namespace
+
+double priceOnShelf(const online::UserFOMOItemData& item) { return gemsOf(item.CostId); }
+
+Routine<std::vector<Reward>> CmdBuyFromShelf(int slotIndex) {
+  const auto player = Binder::GameState.Player;
+  const online::UserFOMOStateData shelf = player->shop.FOMOState;
+  const auto item = std::ranges::find(shelf.StoreItems, slotIndex, &online::UserFOMOItemData::SlotIndex);
+  if (item == shelf.StoreItems.end() || item->IsClaimed) co_return {};
+  const double gems = priceOnShelf(*item);
+  Deal deal(inGems(gems));
+  if (gems <= 0 || !deal) co_return {};
+  const auto bought = co_await ask(online::requests::ClaimFOMO{slotIndex, shelf.SetID});
+  if (!bought) co_return {};
+  deal.close();
+  player->shop.FOMOState = bought->FOMOData;
+  shopEvents().FOMOPurchased();
+  co_return CmdGrantRewards(RemoteRewardsToLocalRewards(bought->Rewards),
+                            {.words = CeremonyEntries::FOMO_PURCHASE});
+}
+
+HuntPack huntPack(int number) {
+  const auto& pool = database<data::BossHuntBuffGachaPoolDatabase>().Definitions().at(0);
+  if (number < 0 || number >= std::ssize(pool.m_vendor)) return {};
+  const auto& [common, epic] = pool.m_vendor[size_t(number)];
+  return {common, epic, common * gemsOf(pool.m_commonBuffCost) + epic * gemsOf(pool.m_epicBuffCost)};
+}
+
+Routine<std::vector<Reward>> CmdBuyHuntPack(int number) {
+  const double gems = huntPack(number).gems;
+  Deal deal(inGems(gems));
+  if (gems <= 0 || !deal) co_return {};
+  const auto bought = co_await ask(online::requests::BuyVendorBuff{number});
+  if (!bought) co_return {};
+  deal.close();
+  co_return ceremonyList(RemoteRewardsToLocalRewards(bought->Rewards),
+                         {.words = CeremonyEntries::FOMO_PURCHASE});
+}
+}  // namespace GameLogic

@@ -1,0 +1,23 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "engine/scene/routine.h"
+#include "logic/rewards/reward.h"
+#include "online/records/rewards.h"
+
+// What the store sells for gems. It is the player's as soon as the server has said yes. Each gives back what
+// the ceremony shows; nothing if it was refused or the gems do not suffice.
+namespace GameLogic {
+double priceOnShelf(const online::UserFOMOItemData&);
+Routine<std::vector<Reward>> CmdBuyFromShelf(int slotIndex);
+
+// A pack of buffs for the hunt that is on. The player takes its cards when he sees them; until then they wait
+// on the server.
+struct HuntPack {
+  int common = 0, epic = 0;  // so many buffs
+  double gems = 0;
+};
+HuntPack huntPack(int number);  // from 0; the price of one that there is not is 0
+Routine<std::vector<Reward>> CmdBuyHuntPack(int number);
+}  // namespace GameLogic

@@ -1,0 +1,40 @@
+#include "screens/store/hunt_packs.h"
+
+#include "data/localisation/numbers.h"
+#include "data/localisation/texts.h"
+#include "engine/screens/controls.h"
+#include "logic/commands/store.h"
+#include "screens/store/selling.h"
+#include "services/binder.h"
+#include "services/hunts/boss_hunt_system.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(UproarStoreItem)
+
+using data::L;
+
+void UproarStoreItem::Initialise() {
+  const double gems = GameLogic::huntPack(m_slotIndex).gems;
+  m_priceText->text = data::FormatIcon("pc_icon") + " " + data::FormatCurrency(gems);
+}
+
+void UproarStoreItem::_Buy() {
+  if (!m_sale.running()) start(m_sale, offer());
+}
+
+Routine<> UproarStoreItem::offer() {
+  const GameLogic::HuntPack pack = GameLogic::huntPack(m_slotIndex);
+  menus::Purchase purchase{.content = data::MenuContentType::UproarStorePopupContent,
+                           .title = L("EVENTS_VENDOR_TITLE"),
+                           .text = L("EVENTS_VENDOR_PACK_DESC_" + std::to_string(m_slotIndex + 1)),
+                           .name = m_nameText->text,
+                           .picture = m_iconImage->sprite,
+                           .gems = pack.gems,
+                           .commonBuffs = pack.common,
+                           .epicBuffs = pack.epic};
+  const bool isSold = co_await sell(object().findAbove<VendorPopupContent>(), std::move(purchase), false,
+                                    [pack = m_slotIndex] { return GameLogic::CmdBuyHuntPack(pack); });
+  const auto hunts = Service::Binder::System<Service::BossHuntSystem>;
+  if (isSold && hunts) hunts->RebuildMilestoneBuffs();
+}
+}  // namespace PlayerView

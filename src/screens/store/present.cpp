@@ -1,0 +1,58 @@
+#include "screens/store/present.h"
+
+#include "data/economy/rewards.h"
+#include "data/localisation/numbers.h"
+#include "data/localisation/texts.h"
+#include "engine/scene/scene.h"
+#include "logic/commands/claims.h"
+#include "logic/commands/execute.h"
+#include "logic/events/shop_events.h"
+#include "logic/player/player.h"
+#include "logic/tables/database.h"
+#include "logic/time/server_time.h"
+#include "screens/store/selling.h"
+#include "ui/ceremonies/game_bonus.h"
+#include "ui/ceremonies/video.h"
+#include "ui/menus/menu_system.h"
+#include "view/binder.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(IviStoreContent)
+
+using GameLogic::player;
+
+void IviStoreContent::enabled() { on(GameLogic::shopEvents().IVIStateUpdated, &IviStoreContent::Initialise); }
+
+void IviStoreContent::Initialise() {
+  const online::UserIVIStateData& gift = player().shop.IVIState;
+  const auto* row = GameLogic::tableRow<data::RewardsDatabase>(gift.StoreRewardID);
+  const Goods what = row ? goodsOf(GameLogic::Reward(*row, gift.StoreMonsterID)) : Goods();
+  const bool isThere = what.kinds > 0 && isVideoAvailable(), isParcel = what.kinds > 1;
+  m_availableContainer->setActive(isThere);
+  m_disabledContainer->setActive(!isThere);
+  if (!isThere) return;
+  Box->setActive(!isParcel);
+  m_bundleRewardToggle->setActive(isParcel);
+  m_iconImage->sprite = what.picture;
+  m_quantityText->text = isParcel ? "x" + std::to_string(what.kinds) : what.count();
+  m_nameText->text = isParcel ? data::L("STORE_IVI_BUNDLE_REWARDS") : what.name;
+}
+
+void IviStoreContent::_Watch() {
+  const auto menus = Binder::System<MenuSystem>;
+  if (menus->InTransition()) return;
+  if (!isVideoAvailable()) return Initialise();
+  menus->StoreIsVeiled = false;
+  const online::UserIVIStateData& gift = player().shop.IVIState;
+  openGameBonus(data::AdCategory::Store, gift.StoreRewardID, gift.StoreMonsterID);
+}
+
+void IviStoreContent::update() {
+  const int64_t left = player().shop.IVIState.StoreNextRefreshTimeStamp - GameLogic::serverTime();
+  m_timerText->text = data::TimeToString(double(std::max<int64_t>(left, 0)));
+  const auto store = object().findAbove<VendorPopupContent>();
+  if (left >= 0 || clock().unscaledTime < m_nextAsk || !store || !store->isOnTop()) return;
+  m_nextAsk = clock().unscaledTime + 10;
+  GameLogic::execute(GameLogic::CmdRefreshIVIState());
+}
+}  // namespace PlayerView

@@ -1,0 +1,27 @@
+#pragma once
+#include "engine/screens/image.h"
+#include "engine/screens/text.h"
+#include "screens/store/store.h"
+
+namespace PlayerView {
+// One thing on Till's counter is free, for whoever watches a video. Then the duck sits there until the next
+// one comes.
+class IviStoreContent : public StoreSection {
+ public:
+  Ref<SceneObject> m_availableContainer, m_disabledContainer, m_bundleRewardToggle, Box;
+  Ref<Image> m_iconImage;
+  Ref<Text> m_quantityText, m_nameText, m_timerText;
+  FIELDS(m_availableContainer, m_disabledContainer, m_bundleRewardToggle, Box, m_iconImage, m_quantityText,
+         m_nameText, m_timerText)
+
+  void Initialise() override;
+  void _Watch();
+
+ private:
+  void enabled() override;
+  void update() override;
+  double m_nextAsk = 0;
+  CALLS(_Watch)
+  COMPONENT(IviStoreContent)
+};
+}  // namespace PlayerView

@@ -1,0 +1,63 @@
+#include "screens/store/selling.h"
+
+#include "data/enums/audio_source_type.h"
+#include "data/enums/resource_type.h"
+#include "data/localisation/numbers.h"
+#include "data/localisation/texts.h"
+#include "data/looks/art_resource_system.h"
+#include "logic/commands/execute.h"
+#include "logic/game_state.h"
+#include "logic/player/player.h"
+#include "screens/store/purchase_popup.h"
+#include "screens/store/store.h"
+#include "ui/openings/ceremonies.h"
+#include "ui/widgets/monster_visuals.h"
+#include "ui/widgets/prizes.h"
+#include "view/audio/audio_system.h"
+#include "view/binder.h"
+
+namespace PlayerView {
+using data::AudioSourceType, data::L;
+
+std::string Goods::count() const { return amount > 0 ? "x" + data::FormatCurrency(amount) : ""; }
+
+Goods goodsOf(const GameLogic::Reward& reward) {
+  const auto prizes = prizesOf(reward);
+  if (prizes.empty()) return {};
+  const data::RewardItemResource& art = *prizes.front().art;
+  Goods goods{.picture = art.LargeSprite,
+              .overlay = {},
+              .name = L(art.Name),
+              .text = L("STORE_FOMO_CONFIRM_DESC_1"),
+              .amount = prizes.front().quantity,
+              .kinds = prizes.size()};
+  if (reward.Monsters.empty()) return goods;
+  const GameLogic::MonsterReward& monster = reward.Monsters.front();
+  const auto* look = Binder::ArtResources->MonsterPortraits.GetResource(monster.MonsterId);
+  if (look && monster.IsEvoMaterial()) goods.overlay = look->EvoIconSprite;
+  goods.text =
+      L("STORE_FOMO_CONFIRM_DESC_2", MonsterVisualUtils::GetRarityFromTier(int(monster.EvoMaterialID)),
+        MonsterVisualUtils::GetMonsterNameFromID(monster.MonsterId));
+  return goods;
+}
+
+Routine<bool> sell(Ref<VendorPopupContent> store, menus::Purchase offer, bool granted, Buying buy) {
+  const double price = offer.gems;
+  if (!co_await confirmPurchase(std::move(offer))) co_return false;
+  const double gems = GameLogic::player().wallet.getResourceAmount(data::ResourceType::Diamond);
+  if (gems < price) {
+    sound(AudioSourceType::SfxUi_NotEnoughCrystals);
+    if (store) store->TillFeels("Sad");
+    openAbove(menus::MissingGems{price - gems});
+    co_return false;
+  }
+  sound(AudioSourceType::SfxUi_CollectButton);
+  const auto bought = GameLogic::execute(buy());
+  co_await bought;
+  if (bought.Data().empty()) co_return false;
+  co_await showAbove(menus::Rewards{
+      .rewards = bought.Data(), .words = App::ConfigUi::CeremonyEntries::FOMO_PURCHASE, .granted = granted});
+  if (store) store->TillFeels("Happy");
+  co_return true;
+}
+}  // namespace PlayerView

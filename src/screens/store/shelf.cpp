@@ -1,0 +1,119 @@
+#include "screens/store/shelf.h"
+
+#include "data/economy/rewards.h"
+#include "data/localisation/numbers.h"
+#include "data/localisation/texts.h"
+#include "engine/content/resources.h"
+#include "engine/scene/scene.h"
+#include "logic/commands/store.h"
+#include "logic/player/player.h"
+#include "logic/tables/database.h"
+#include "logic/time/server_time.h"
+#include "screens/store/selling.h"
+#include "services/binder.h"
+#include "services/shop/fomo_store_system.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(FomoStoreItem)
+DEFINE_COMPONENT(FomoStoreContent)
+
+using GameLogic::player;
+
+namespace {
+Service::FOMOStoreSystem* goods() { return Service::Binder::System<Service::FOMOStoreSystem>.get(); }
+
+// Nothing is in it if the tables do not know it.
+GameLogic::Reward contentsOf(const online::UserFOMOItemData& item) {
+  const auto* row = GameLogic::tableRow<data::RewardsDatabase>(item.RewardId);
+  return row ? GameLogic::Reward(*row, item.MonsterId) : GameLogic::Reward();
+}
+}  // namespace
+
+// ---- a place
+
+void FomoStoreItem::show(bool isForSale) {
+  for (auto& part : {Ref<SceneObject>(m_iconImage->object()), Ref<SceneObject>(m_quantityText->object()),
+                     Ref<SceneObject>(m_nameText->object()), Price, Light})
+    part->setActive(isForSale);
+  m_overlayIconImage->object().setActive(isForSale && m_hasOverlay);
+}
+
+void FomoStoreItem::Populate(const online::UserFOMOItemData& item) {
+  const bool wasSold = m_fomoItem.SlotIndex == item.SlotIndex && !m_fomoItem.IsClaimed && item.IsClaimed &&
+                       !m_fomoItem.RewardId.empty();
+  m_fomoItem = item;
+  const Goods what = goodsOf(contentsOf(item));
+  const double gems = GameLogic::priceOnShelf(item);
+  const bool isForSale = !item.IsClaimed && what.kinds > 0 && gems > 0;
+  m_hasOverlay = !what.overlay.empty();
+  m_iconImage->sprite = what.picture;
+  m_overlayIconImage->sprite = what.overlay;
+  m_quantityText->text = what.count();
+  m_nameText->text = what.name;
+  m_priceText->text = data::FormatIcon("pc_icon") + " " + data::FormatCurrency(gems);
+  m_purchasedContainer->setActive(!isForSale);
+  show(isForSale);
+  if (wasSold) object().find<Animator>()->setTrigger("Sold");
+}
+
+void FomoStoreItem::land(double delay) { start(m_fall, fall(delay)); }
+
+Routine<> FomoStoreItem::fall(double delay) {
+  if (m_fomoItem.IsClaimed) co_return;
+  show(false);
+  co_await unscaledSeconds(delay);
+  show(true);
+  object().find<Animator>()->setTrigger("Lands");
+}
+
+void FomoStoreItem::_Buy() {
+  if (!m_sale.running()) start(m_sale, offer());
+}
+
+Routine<> FomoStoreItem::offer() {
+  const Goods what = goodsOf(contentsOf(m_fomoItem));
+  const int slot = m_fomoItem.SlotIndex;
+  menus::Purchase purchase{.text = what.text,
+                           .name = what.name,
+                           .picture = what.picture,
+                           .overlay = what.overlay,
+                           .amount = what.amount,
+                           .gems = GameLogic::priceOnShelf(m_fomoItem)};
+  co_await sell(object().findAbove<VendorPopupContent>(), std::move(purchase), true,
+                [slot] { return GameLogic::CmdBuyFromShelf(slot); });
+}
+
+// ---- all of them
+
+void FomoStoreContent::Initialise() {
+  const online::UserFOMOStateData& stock = player().shop.FOMOState;
+  if (m_slots.empty()) m_slots.push_back(m_template);
+  while (m_slots.size() < stock.StoreItems.size()) {
+    SceneObject* place = resources().instantiate("UI/Store/Good", *m_template->object().parent());
+    m_slots.push_back(place->find<FomoStoreItem>());
+  }
+  const bool isNew = std::exchange(m_shownSet, stock.SetID) != std::string(stock.SetID);
+  for (size_t i = 0; i < m_slots.size(); ++i) {
+    m_slots[i]->object().setActive(i < stock.StoreItems.size());
+    if (i >= stock.StoreItems.size()) continue;
+    m_slots[i]->Populate(stock.StoreItems[i]);
+    if (isNew) m_slots[i]->land(0.12 * double(i));
+  }
+  if (goods() && !m_watches) m_watches = goods()->isWatched.hold();
+}
+
+void FomoStoreContent::ForceRefresh() {
+  if (goods()) goods()->ForceRefresh();
+}
+bool FomoStoreContent::ServerRequestActive() const { return goods() && goods()->ServerRequestActive(); }
+
+// When the time is up the next goods come at once, unless the player is just buying something.
+void FomoStoreContent::update() {
+  const int64_t left = player().shop.FOMOState.NextRefreshTimeStamp - GameLogic::serverTime();
+  m_timerText->text = data::TimeToString(double(std::max<int64_t>(left, 0)));
+  const auto store = object().findAbove<VendorPopupContent>();
+  if (left >= 0 || clock().unscaledTime < m_nextAsk || !store || !store->isOnTop()) return;
+  m_nextAsk = clock().unscaledTime + 10;
+  ForceRefresh();
+}
+}  // namespace PlayerView

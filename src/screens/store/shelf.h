@@ -1,0 +1,54 @@
+#pragma once
+#include "engine/motion/animator.h"
+#include "engine/screens/image.h"
+#include "engine/screens/text.h"
+#include "online/records/rewards.h"
+#include "screens/store/store.h"
+
+namespace PlayerView {
+// A place on the shelf: something for gems, or the duck that moves in when it is sold.
+class FomoStoreItem : public Component {
+ public:
+  Ref<Image> m_iconImage, m_overlayIconImage;
+  Ref<Text> m_quantityText, m_nameText, m_priceText;
+  Ref<SceneObject> Price, Light, m_purchasedContainer;
+  FIELDS(m_iconImage, m_overlayIconImage, m_quantityText, m_nameText, m_priceText, Price, Light,
+         m_purchasedContainer)
+
+  void Populate(const online::UserFOMOItemData&);
+  void land(double delay);  // it falls into its place
+
+ private:
+  void show(bool isForSale);
+  void _Buy();
+  Routine<> fall(double delay);
+  Routine<> offer();
+
+  online::UserFOMOItemData m_fomoItem;
+  bool m_hasOverlay = false;
+  RoutineHandle m_fall, m_sale;
+  CALLS(_Buy)
+  COMPONENT(FomoStoreItem)
+};
+
+// What is on Till's shelf for a few hours. Each thing is there once.
+class FomoStoreContent : public StoreSection {
+ public:
+  Ref<FomoStoreItem> m_template;  // the first place; more are made like it
+  Ref<Text> m_timerText;          // until the next goods
+  FIELDS(m_template, m_timerText)
+
+  void Initialise() override;
+  void CleanUp() override { m_watches.release(); }
+  void ForceRefresh() override;
+  bool ServerRequestActive() const override;
+
+ private:
+  void update() override;
+  std::vector<Ref<FomoStoreItem>> m_slots;
+  std::string m_shownSet;
+  Token m_watches;
+  double m_nextAsk = 0;
+  COMPONENT(FomoStoreContent)
+};
+}  // namespace PlayerView

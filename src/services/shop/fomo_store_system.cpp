@@ -1,0 +1,26 @@
+#include "services/shop/fomo_store_system.h"
+
+#include "logic/commands/ask.h"
+#include "logic/game_state.h"
+#include "logic/player/player.h"
+
+namespace Service {
+int64_t FOMOStoreSystem::GetRefreshTimeStamp() const {
+  return GameLogic::player().shop.FOMOState.NextRefreshTimeStamp;
+}
+
+bool FOMOStoreSystem::Refresh() {
+  if (isWatched.on()) return false;
+  ForceRefresh();
+  return true;
+}
+
+void FOMOStoreSystem::ForceRefresh() {
+  if (!ServerRequestActive()) start(m_request, request());
+}
+
+Routine<> FOMOStoreSystem::request() {
+  const auto asked = GameLogic::tellServer(online::requests::RefreshFOMOState{});
+  co_await asked;
+}
+}  // namespace Service
