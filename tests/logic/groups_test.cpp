@@ -63,13 +63,13 @@ TEST_F(Groups, ComeInTheRhythmOfTheTable) {
 
 // Two that come at once make one crowd. Later ones come from farther on.
 TEST_F(Groups, GatherAsLongAsNobodyHasReachedThem) {
-  district.m_groupIds = {"patrol"};
+  district.m_groupIds = {"light_tanks"};
   district.m_groupSpacing = {0};
-  district.m_maxEnemiesToSpawnNextGroup = 6;
+  district.m_maxEnemiesToSpawnNextGroup = 3;
   Binder::CharacterSpawningSystem->ResetSpawningSystem();
   frames(5);
-  EXPECT_EQ(left(), 8);
-  leave(5);
+  EXPECT_EQ(left(), 4);
+  leave(3);
   EXPECT_EQ(arrived, (std::vector<std::string>{"3", "3", "6"}));
 }
 

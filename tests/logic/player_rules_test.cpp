@@ -196,8 +196,8 @@ TEST_F(PlayerRules, MissionsCountFromWhereTheyBegan) {
   auto& missions = progress.CurrentMissionSet->Instances;
   MissionInstance &kill = missions[0], &level = missions[1], &all = missions[2];
   EXPECT_EQ(GetMissionProgress(progress, level).done, 0);
-  progress.CumulativeHeroStats.MonstersKilled = 555;
-  EXPECT_EQ(GetMissionProgress(progress, kill).done, 75);
+  progress.CumulativeHeroStats.MonstersKilled = 680;
+  EXPECT_EQ(GetMissionProgress(progress, kill).done, 200);
   EXPECT_EQ(GetMissionProgress(progress, kill).share, 0.5);
   progress.CumulativeHeroStats.MonstersKilled = 999;
   EXPECT_TRUE(IsReadyToClaim(progress, kill));

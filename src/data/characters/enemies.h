@@ -16,6 +16,7 @@ struct EnemyData : StatData {
   bool m_isUsed = true;
   CharacterPrefab m_prefab{};          // whom it looks like, if its id names no template
   float m_limitedLifetimeSeconds = 0;  // of helpers that are called; 0: they stay
+  float m_coins = 1;                   // in shares of what a district pays for one: a crowd carries less each
   // What it does by itself. None: it runs to the monster, and strikes or shoots. As a boss some have a way of
   // their own, which is told its skill and perks.
   AiBehaviourType m_coreBehaviour{}, m_bossBehaviour{};
@@ -28,8 +29,8 @@ struct EnemyData : StatData {
   FIELDS(m_id, m_evoSize, m_attackRange, m_projectileId, m_projectileAccuracy, m_attackDamage, m_attackSpeed,
          m_splashDamage, m_splashDamageRadius, m_splashDamageBuildingRadius, m_critChance, m_critDamage,
          m_skillDamage, m_skillArmour, m_maxHealth, m_movementSpeed, m_agro, m_stepDamage, m_footstepRadius,
-         m_dodgeChance, m_isUsed, m_prefab, m_limitedLifetimeSeconds, m_coreBehaviour, m_bossBehaviour,
-         m_bossAiParameters)
+         m_dodgeChance, m_isUsed, m_prefab, m_limitedLifetimeSeconds, m_coins, m_coreBehaviour,
+         m_bossBehaviour, m_bossAiParameters)
 };
 using EnemyDatabase = TypedDatabase<EnemyData>;
 

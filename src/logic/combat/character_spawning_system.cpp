@@ -41,8 +41,8 @@ constexpr int triesToPlace = 20;
 const Needed<RowOf<data::EnemyData>> anybody("soldier_s1_01");  // also leads as a wild boss
 constexpr float bow = 3, bowReaches = 75;  // the half circle of a group: its radius, and degrees to each side
 constexpr float depth = 1.1f,
-                farthestSpot = 3;  // between its rows; how far from his place somebody may stand
-constexpr int rows = 3;
+                farthestSpot = 5;  // between its rows; how far from his place somebody may stand
+constexpr int rows = 5;
 
 bool isOver() {
   using enum GameplayState;

@@ -7,6 +7,7 @@
 #include "core/numbers/maths.h"
 #include "data/balance/config_meta.h"
 #include "data/balance/curves.h"
+#include "data/characters/enemies.h"
 #include "data/enums/chest_type.h"
 #include "data/enums/perk_type.h"
 #include "data/enums/potion_type.h"
@@ -40,6 +41,10 @@ bool IsLootEnabled() {
   return run && !run->isTutorialDungeon() && !superFrenzyRuns();
 }
 
+double shareOf(const Character* defender) {
+  return defender && defender->EnemyData ? defender->EnemyData->m_coins : 1;
+}
+
 void payAt(Vector3 place, double coins) {
   CmdGainResources({.type = ResourceType::Coin, .amount = coins, .instant = true, .worldPt = place});
 }
@@ -67,7 +72,7 @@ void LootSystem::onKilled(const Kill& kill) {
     const auto* kind = kill.target->Character;
     const double family = monster && kind ? getCharacterTypeCoinModifier(*monster, kind->Type) : 0;
     payAt(kill.target->PositionAtTimeOfDeath,
-          CalculateStandardCoinRoll(coinsOfOne() * (1 + family), 1, true));
+          CalculateStandardCoinRoll(coinsOfOne() * shareOf(kind) * (1 + family), 1, true));
   }
 }
 

@@ -2,7 +2,10 @@
 
 #include <algorithm>
 
+#include "data/characters/enemies.h"
+#include "engine/picture/quality.h"
 #include "engine/scene/scene.h"
+#include "logic/characters/character.h"
 #include "logic/characters/physics_body.h"
 #include "view/binder.h"
 #include "view/room/room_view.h"
@@ -41,6 +44,10 @@ Vector3 CharacterView::top() const { return object().position() + Vector3{0, m_h
 void CharacterView::initialize(GameLogic::Fighter character, bool isMenuView) {
   Character = character;
   IsMenuView = isMenuView;
+  // A crowd without shadows is still a crowd, and half as dear.
+  const auto* defender = character && !character->IsBoss ? character->Character->EnemyData : nullptr;
+  const bool isOfCrowd = defender && defender->m_evoSize <= 1;
+  if (m_model) m_model->shadow = !isOfCrowd || quality().shade >= 1;
   if (DropLight) DropLight->setVisible(character && !isMenuView);
 }
 
