@@ -240,6 +240,14 @@ struct ClaimFOMO {
   void fields(const FieldWalk& see) { see("d", SlotIndex), see("i", SetId); }
 };
 
+// Something that was offered to this player alone, and that he has bought at the phone's shop. It waits among
+// his unclaimed rewards; packets::PendingRewards tells of it. Whoever has it already gets nothing more.
+struct BuyOffer {
+  static constexpr Endpoint endpoint{"POST", "/zqt/offer/buy", quietDeed};
+  FreeText OfferId;
+  void fields(const FieldWalk& see) { see("d", OfferId); }
+};
+
 // What videos are watched for.
 ENUM(IVIType, Unknown, Single, Bundle, Store, DoubleEarnings)
 struct RefreshIVIState {

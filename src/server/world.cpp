@@ -40,6 +40,9 @@ constexpr const char* memory = R"(
   CREATE TABLE IF NOT EXISTS gifts (
     account INTEGER NOT NULL REFERENCES accounts, number INTEGER NOT NULL,
     PRIMARY KEY (account, number)) WITHOUT ROWID;
+  CREATE TABLE IF NOT EXISTS offers (  -- that the account has bought
+    account INTEGER NOT NULL REFERENCES accounts, offer TEXT NOT NULL,
+    PRIMARY KEY (account, offer)) WITHOUT ROWID;
   CREATE TABLE IF NOT EXISTS post (  -- letters that have come, one after the other
     number INTEGER PRIMARY KEY, account INTEGER NOT NULL REFERENCES accounts, letter TEXT NOT NULL,
     came INTEGER NOT NULL, UNIQUE (account, letter));

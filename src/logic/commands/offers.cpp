@@ -1,0 +1,23 @@
+#include "logic/commands/offers.h"
+
+#include "data/config/ui.h"
+#include "data/enums/chest_type.h"
+#include "logic/commands/ask.h"
+#include "logic/commands/claims.h"
+#include "logic/game_state.h"
+#include "logic/player/player.h"
+
+namespace GameLogic {
+constexpr auto parcel = data::ChestType::MysterySpecialOffer;
+
+Routine<bool> CmdBuyOffer(std::string offerId) {
+  co_return (co_await ask(online::requests::BuyOffer{offerId})).has_value();
+}
+
+bool hasPurchases() { return player().shop.GetUnclaimedRewardCount(parcel) > 0; }
+
+Routine<std::vector<Reward>> CmdTakePurchases() {
+  co_return co_await CmdClaimRewards(player().shop.GetUnclaimedRewardsFromChestType(parcel),
+                                     {.words = App::ConfigUi::CeremonyEntries::FOMO_PURCHASE});
+}
+}  // namespace GameLogic

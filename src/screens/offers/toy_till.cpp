@@ -1,0 +1,62 @@
+#include "screens/offers/toy_till.h"
+
+#include "core/root/binder.h"
+#include "engine/content/resources.h"
+#include "engine/scene/scene.h"
+#include "logic/commands/execute.h"
+#include "platform/phone/phone_shop.h"
+#include "ui/menus/menu_system.h"
+#include "view/binder.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(ToyTill)
+
+std::string priceOf(const std::string& productId) {
+  const auto price = platform::phoneShop()->priceOf(productId);
+  return price ? price->text() : "";
+}
+
+Routine<bool> payAtTill(std::string productId, std::string goods, std::function<Routine<bool>()> deliver) {
+  const auto price = platform::phoneShop()->priceOf(productId);
+  if (!price) co_return false;
+  const Ref<ToyTill> till =
+      resources().instantiate("Prefabs/UI/ToyTill", Binder::System<MenuSystem>->object())->find<ToyTill>();
+  const Token clearsAway([till] {
+    if (till) till->object().destroy();
+  });
+  const Token backKey = App::Binder::BackKey.answer(App::BackKeyRank::CrossPromotion, [till] {
+    if (till) till->_Leave();
+    return App::BackKeyAnswer::Done;
+  });
+  till->write(goods, price->m_euros);
+  bool isSold = co_await till->asks();
+  if (isSold) {
+    till->works();
+    const auto delivered = GameLogic::execute(deliver());
+    co_await delivered;
+    isSold = delivered.Data();
+  }
+  co_await till->leaves(isSold);
+  co_return isSold;
+}
+
+void ToyTill::write(const std::string& goods, double euros) {
+  m_product->text = goods;
+  m_price->text = platform::inEuros(euros);
+  m_discount->text = "− " + platform::inEuros(euros);
+  m_total->text = m_pays->text = platform::inEuros(0);
+}
+
+Routine<bool> ToyTill::asks() {
+  co_await until([this] { return m_answer.has_value(); });
+  co_return *m_answer;
+}
+
+void ToyTill::works() { object().find<Animator>()->play("Busy"); }
+
+Routine<> ToyTill::leaves(bool sold) {
+  Animator& moves = *object().find<Animator>();
+  moves.play(sold ? "Done" : "Leaves");
+  co_await until([&moves] { return moves.state().name == "Leaves" && moves.state().progress >= 1; });
+}
+}  // namespace PlayerView

@@ -1,0 +1,37 @@
+#include "data/economy/offers.h"
+
+#include "data/enums/chest_type.h"
+#include "data/enums/reward_source_type.h"
+#include "server/game/answers.h"
+#include "server/game/rewards.h"
+
+namespace server {
+namespace {
+RemoteRewardData goodsOf(World& world, std::string_view offer) {
+  RewardUse use{data::ChestType::MysterySpecialOffer, data::RewardSourceType::None};
+  if (const auto* own = world.table<data::LocalOfferDatabase>().GetDefinitionByStringId(offer)) {
+    use.monster = own->m_monsterId;
+    return rewardOf(world, own->m_rewardId, use);
+  }
+  const auto* timed = world.table<data::LimitedTimeOfferDatabase>().GetDefinitionByStringId(offer);
+  if (!timed) throw Refusal("there is no such offer");
+  return rewardOf(world, timed->m_rewardId, use);
+}
+
+// Each offer is for one purchase. Who asks again has not heard the answer, and is told once more.
+void buyOffer(const requests::BuyOffer& request, Visit& visit) {
+  Database& database = visit.world.database;
+  const RemoteRewardData goods = goodsOf(visit.world, request.OfferId);
+  const std::string_view offer = request.OfferId;
+  const bool hasIt =
+      database.ask("SELECT 1 FROM offers WHERE account = ? AND offer = ?", visit.account.id, offer).next();
+  if (!hasIt) {
+    database.run("INSERT INTO offers VALUES (?, ?)", visit.account.id, offer);
+    addPending(visit, goods);
+  }
+  tellOfPending(visit);
+}
+
+const Answers answers{buyOffer};
+}  // namespace
+}  // namespace server
