@@ -47,13 +47,18 @@ void SlidingPanel::openTab(int index, data::MenuContentType type) {
 
 // ---- the finger
 
-bool SlidingPanel::isOnTop() const {
+namespace {
+bool isTopmost(const Ref<Menu>& menu) {
   const auto menus = Binder::System<MenuSystem>;
-  return !menus->InTransition() && menus->topmostActiveMenu() == m_contentMenu;
+  return !menus->InTransition() && menus->topmostActiveMenu() == menu;
 }
+}  // namespace
+bool isBeside(const Ref<Menu>& menu, const Gesture& tap) { return isTopmost(menu) && !objectAt(tap.at); }
+
+bool SlidingPanel::isOnTop() const { return isTopmost(m_contentMenu); }
 
 void SlidingPanel::onTapped(const Gesture& tap) {
-  if (isOnTop() && !objectAt(tap.at)) _Close();
+  if (isBeside(m_contentMenu, tap)) _Close();
 }
 
 bool SlidingPanel::isHandle(const SceneObject* held) const {

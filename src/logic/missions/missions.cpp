@@ -157,7 +157,8 @@ bool IsFirstMissionSet(const Progress& progress) {
 
 bool doUnlockMissions(const Progress& progress) {
   constexpr std::array<std::string_view, 2> tutorials = {"TUT451A", "TUT451B"};
-  return progress.PrestigeLevel > 1 || progress.hasCompletedAllTutorials(tutorials);
+  return progress.PrestigeLevel > 1 || progress.hasCompletedTutorial("First Day of Missions") ||
+         progress.hasCompletedAllTutorials(tutorials);
 }
 
 bool CompareByCompletion(const Progress& progress, const MissionInstance& a, const MissionInstance& b) {

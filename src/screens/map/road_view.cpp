@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <limits>
 
+#include "data/enums/resource_type.h"
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "data/looks/art_resource_system.h"
@@ -40,12 +41,13 @@ void RoadNodeReward::Populate(const Sprite& icon, double amount, std::string_vie
   m_amountText->text = data::NumberToString(amount, 0, true);
 }
 
-// Parts of a monster first, with its face.
+// Parts of a monster first, with its face. Every boss has coins.
 void RoadNode::showRewards() {
   const auto* row = GameLogic::tableRow<data::RewardsDatabase>(m_data.RewardId);
   m_rewardList->setActive(row && !HasOneTimeGiftBeenClaimed());
   if (!row) return;
   GameLogic::Reward reward(*row, row->m_monsterId.empty() ? m_data.BossId : "");
+  if (!m_data.IsGiftNode()) reward.setResourceDrops(data::ResourceType::Coin, {});
   const auto parts = std::exchange(reward.Monsters, {});
   const auto& slots = m_rewardList->children();
   size_t used = 0;
@@ -66,8 +68,9 @@ void RoadNode::showRewards() {
 
 void RoadNode::Populate(const RoadNodeData& data) {
   m_data = data;
-  const float size = data.IsPlayerNode ? m_playerNodeZoom : 1;
-  object().setLocalScale({size, size, 1});
+  const float size = data.IsPlayerNode ? m_playerNodeZoom : 1;  // the tag below keeps its room
+  m_bossContent->setLocalScale({size, size, 1});
+  m_giftLogo->object().setLocalScale({size, size, 1});
   m_districtNumberText->text = std::to_string(data.DistrictNumber);
   m_bossContent->setActive(!data.IsGiftNode());
   m_giftLogo->object().setActive(data.IsGiftNode());

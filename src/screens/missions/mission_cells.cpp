@@ -49,7 +49,10 @@ std::string MissionView::toGo(const Advance& advance) const {
 }
 
 void MissionView::_OnCollectReward() {
-  if (const auto popup = object().findAbove<MissionsPopupContent>()) popup->Collect(*this);
+  if (const auto popup = object().findAbove<MissionsPopupContent>())
+    popup->Collect(*this);
+  else
+    openAbove(menus::Missions{});
 }
 
 // ---- one of the day's

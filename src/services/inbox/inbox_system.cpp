@@ -57,12 +57,12 @@ void InboxSystem::GetSeenFromStorage() {
 
 // What has left the inbox is forgotten. Before the inbox is known, all that was stored stays.
 void InboxSystem::SyncSeenToStorage() const {
-  if (m_nextRefresh <= 0) return;
+  const auto& servers = GameLogic::Binder::OnlineServiceManager;
+  if (m_nextRefresh <= 0 || !servers) return;
   for (int i = 0; preferences().has(keyOf(i)); ++i) preferences().remove(keyOf(i));
   int stored = 0;
   for (const std::string& guid : m_seenMessages) {
-    if (exists(GameLogic::Binder::OnlineServiceManager->inbox, guid))
-      preferences().set(keyOf(stored++), guid);
+    if (exists(servers->inbox, guid)) preferences().set(keyOf(stored++), guid);
   }
 }
 }  // namespace Service

@@ -205,8 +205,8 @@ Tween DungeonHud::animateOverlay(float alpha, double duration, std::optional<Col
   return fade;
 }
 
-void DungeonHud::shiftRootPanelToLeft() {
-  slide(*RootPanelTa, {-designSize.x, 0}, SLIDING_PANEL_ENTRY_DURATION, Easing::Function::OUT_CUBIC);
+void DungeonHud::shiftRootPanelToLeft(float by) {
+  slide(*RootPanelTa, {-by, 0}, SLIDING_PANEL_ENTRY_DURATION, Easing::Function::OUT_CUBIC);
 }
 void DungeonHud::shiftRootPanelToCenter() {
   slide(*RootPanelTa, {}, SLIDING_PANEL_EXIT_DURATION, Easing::Function::OUT_CUBIC);

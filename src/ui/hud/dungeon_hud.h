@@ -68,7 +68,7 @@ class DungeonHud : public Component {
   void OpenCloseBottomPanel(bool open, double duration);
   void openCloseCutsceneBorders(bool open, double duration);
   Tween animateOverlay(float alpha, double duration, std::optional<Colour> = {});
-  void shiftRootPanelToLeft();  // beside a panel that slides in
+  void shiftRootPanelToLeft(float by);  // beside a panel that slides in
   void shiftRootPanelToCenter();
 
   FIELDS(m_content, m_worldMarks, RootPanelTa, m_topPanel, m_bottomMenuPanel, m_panelBackingEvents,

@@ -1,0 +1,26 @@
+#pragma once
+#include "engine/screens/gestures.h"
+#include "ui/menus/menu.h"
+#include "ui/widgets/offscreen_slide.h"
+
+namespace PlayerView {
+// The missions beside the fight, which moves over by as much; where they are collected is one tap away. No
+// door leads here.
+class SlidingMissionsPanel : public MenuContent {
+ public:
+  Ref<OffscreenOpenClose> PanelRoot;
+  Ref<SceneObject> Rows;
+  FIELDS(PanelRoot, Rows)
+
+  void onPreShow() override;
+  Routine<> onShow() override;
+  Routine<> onHide() override;
+  void onCleanup() override;
+
+ private:
+  void enabled() override;
+  void lateUpdate() override;
+  void onTapped(const Gesture&);
+  COMPONENT(SlidingMissionsPanel)
+};
+}  // namespace PlayerView

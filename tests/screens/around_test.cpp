@@ -1,0 +1,253 @@
+// What lies around the fight: missions, letters and the road.
+#include "../view/menu_fight.h"
+#include "data/enums/feature_type.h"
+#include "data/localisation/localisation.h"
+#include "engine/screens/rect.h"
+#include "logic/events/gameplay_events.h"
+#include "logic/events/player_events.h"
+#include "logic/missions/mission_system.h"
+#include "logic/missions/missions.h"
+#include "logic/time/server_time.h"
+#include "online/game/online_service_manager.h"
+#include "online/server_error_popup.h"
+#include "platform/device/browser.h"
+#include "screens/inbox/letters.h"
+#include "screens/map/road_view.h"
+#include "screens/missions/missions_popup.h"
+#include "services/binder.h"
+#include "services/inbox/inbox_system.h"
+#include "services/task_manager.h"
+#include "ui/openings/options.h"
+#include "ui/openings/story.h"
+
+namespace PlayerView {
+namespace {
+using namespace online;
+using Services = Service::Binder;
+
+struct AroundTest : testing::Test, MenuFight {
+  bool serverAgrees = true;
+  Connection connection = newConnection("http://server");
+  Transport transport{[this](const HttpRequest& request, const Reply& reply) {
+    const auto asksFor = [&](const char* path) { return request.address.find(path) != std::string::npos; };
+    const RemoteRewardData gift{.RewardID = "gift", .CurrencyPremium = 20};
+    reply({.status = 200,
+           .headers = {{"Content-Type", std::string(packetContentType)}},
+           .body = !serverAgrees              ? writePacket(packets::ErrorMessage, {"no", ErrorCode::Unknown})
+                   : asksFor("claim_mission") ? writePacket(packets::ClaimMissionRewardReward,
+                                                            {.Successful = true, .Rewards = {gift}})
+                   : asksFor("inbox/collect")
+                       ? writePacket(packets::ClaimInboxReward, {.Successful = true, .Rewards = {gift}})
+                       : ""});
+  }};
+  OnlineServiceManager& servers = OnlineServiceManager::create(scene.root(), transport, connection);
+  GameLogic::CharacterInstance& dino = monster("dino");
+
+  AroundTest() {
+    GameLogic::Binder::OnlineServiceManager = &servers;
+    GameLogic::Binder::MissionSystem = make<GameLogic::MissionSystem>();
+    Services::TaskManager = make<Service::TaskManager>();
+    Services::System<Service::InboxSystem> = make<Service::InboxSystem>();
+    data::localisation().Initialise("English");
+    bystander();
+  }
+  ~AroundTest() override { GameLogic::Binder::OnlineServiceManager = {}; }
+
+  void pass(int count = 20) {
+    for (int i = 0; i < count; ++i) transport.update(), frames(1);
+  }
+  double gems() { return player.wallet.getResourceAmount(data::ResourceType::Diamond); }
+  template <class Screen>
+  Screen& open(MenuEntry entry) {
+    openAbove(std::move(entry));
+    pass();
+    return dynamic_cast<Screen&>(*menus->topmostActiveMenu()->activeContentObject());
+  }
+
+  GameLogic::MissionSet& today() {
+    const auto* row = GameLogic::tableRow<data::MissionSetsDatabase>("first_day");
+    player.progress.CurrentMissionSet =
+        GameLogic::createMissionSet(player.progress.CumulativeHeroStats, *row);
+    return *player.progress.CurrentMissionSet;
+  }
+  void post(std::vector<UserMessageData> letters) {
+    servers.server.News.RefreshInbox({.UserInbox = std::move(letters)});
+    pass(60);
+  }
+};
+
+UserMessageData letter(int number, UserMessageType type) {
+  UserMessageData letter;
+  letter.TypedMessageID = number;
+  letter.GUID = std::to_string(number);
+  letter.MessageType = type;
+  letter.Title = "Title " + letter.GUID;
+  letter.DeepLinkLocation = MessageDeepLinkLocation::Unknown;
+  if (type == UserMessageType::Gift || type == UserMessageType::ExternalLinkAndGift)
+    letter.Reward = RemoteRewardData{.RewardID = "gift", .CurrencyPremium = 20};
+  return letter;
+}
+
+std::vector<std::string> titles(SceneObject& list) {
+  std::vector<std::string> titles;
+  for (auto& cell : list.findAllBelow<InboxItemCell>()) titles.push_back(cell->m_title->text);
+  return titles;
+}
+}  // namespace
+
+TEST_F(AroundTest, MissionsAreCollectedAndGoToTheEnd) {
+  auto& missions = today().Instances;
+  missions[3].StartValue = -1000;
+  auto& popup = open<MissionsPopupContent>(menus::Missions{});
+  const auto rows = popup.object().findAllBelow<MissionCell>();
+  ASSERT_EQ(rows.size(), 6);
+  EXPECT_EQ(rows[0]->Instance(), Ref(&missions[3])) << "who is farthest comes first";
+  EXPECT_TRUE(rows[0]->CollectCTAButton->object().active());
+  EXPECT_FALSE(rows[1]->CollectCTAButton->object().active());
+
+  serverAgrees = false;
+  rows[0]->_OnCollectReward();
+  pass();
+  serverErrorPopup().Retry();
+  pass();
+  EXPECT_FALSE(missions[3].RewardClaimed);
+  EXPECT_TRUE(rows[0]->CollectCTAButton->interactable) << "the server has refused: he may try again";
+  EXPECT_FALSE(GameLogic::Binder::MissionSystem->Waits.on());
+
+  serverAgrees = true;
+  const double before = gems();
+  rows[0]->_OnCollectReward();
+  rows[0]->_OnCollectReward();
+  pass();
+  EXPECT_EQ(gems(), before + 20) << "his before he sees it, and once";
+  menus->returnToPreviousMenu(true);
+  pass(60);
+  EXPECT_EQ(rows[5]->Instance(), Ref(&missions[3]));
+  EXPECT_TRUE(rows[5]->CompletedCheckmark->active());
+  EXPECT_EQ(popup.MainMission->m_rewardsToGoText->text, "5 to go");
+}
+
+TEST_F(AroundTest, MissionsBearThatThereAreNone) {
+  auto& popup = open<MissionsPopupContent>(menus::Missions{});
+  EXPECT_TRUE(popup.m_noMissions->active());
+  today();
+  GameLogic::playerEvents().MissionSetStarted();
+  pass(2);
+  EXPECT_FALSE(popup.m_noMissions->active());
+  EXPECT_EQ(popup.object().findAllBelow<MissionCell>().size(), 6);
+}
+
+TEST_F(AroundTest, ALetterOffersWhatItsKindAllows) {
+  using enum UserMessageType;
+  struct Case {
+    UserMessageType type;
+    bool link, collect, dismiss;
+    BadgeTypes badge;
+  };
+  for (auto& [type, link, collect, dismiss, badge] :
+       std::vector<Case>{{ExternalLinkAndGift, true, true, false, BadgeTypes::Exclaimation},
+                         {Gift, false, true, false, BadgeTypes::Exclaimation},
+                         {InfoNoDismiss, false, false, false, BadgeTypes::New},
+                         {InfoDismissable, false, false, true, BadgeTypes::New},
+                         {SaleLink, true, false, false, BadgeTypes::New},
+                         {ExternalLink, true, false, false, BadgeTypes::New}}) {
+    SCOPED_TRACE(nameOf(type));
+    SceneObject& page = *resources().instantiate("UI/Letters/Letter", scene.root());
+    const auto cell = page.find<InboxItemCell>();
+    cell->Refresh(letter(100 + int(type), type));
+    EXPECT_EQ(cell->m_linkButton->object().active(), link);
+    EXPECT_EQ(cell->m_collectRewardButton->object().active(), collect);
+    EXPECT_EQ(cell->m_dismissButton->object().active(), dismiss);
+    EXPECT_EQ(cell->m_badge->m_newBadge->active(), badge == BadgeTypes::New);
+    EXPECT_EQ(cell->m_badge->m_exclamationBadge->active(), badge == BadgeTypes::Exclaimation);
+    page.destroyNow();
+  }
+}
+
+TEST_F(AroundTest, LettersFollowTheInbox) {
+  using enum UserMessageType;
+  auto read = letter(4, Gift), runsOut = letter(3, InfoNoDismiss);
+  read.IsRead = true;
+  runsOut.ExpiryTime = GameLogic::serverTime() + 60;
+  auto& screen = open<MenuContent>(menus::Options{.tab = menus::Options::Inbox});
+  SceneObject& list = *screen.object().findBelow<Letters>()->m_inboxContentPane;
+  using Titles = std::vector<std::string>;
+  EXPECT_EQ(titles(list), Titles{});
+  servers.server.News.RefreshInbox({.UserInbox = {letter(1, Gift), letter(2, InfoDismissable)}});
+  post({letter(1, Gift), runsOut, read, letter(2, InfoDismissable)});
+  EXPECT_EQ(titles(list), (Titles{"Title 3", "Title 2", "Title 1"}))
+      << "once each, though two lists came at once";
+
+  const double before = gems();
+  list.findAllBelow<InboxItemCell>().back()->_OnCollectButtonClicked();
+  pass();
+  EXPECT_EQ(gems(), before + 20);
+  clock.utc += 61;
+  pass(2);
+  EXPECT_EQ(titles(list), (Titles{"Title 2", "Title 1"}));
+}
+
+TEST_F(AroundTest, LinksLeadToTheWebAlone) {
+  std::vector<std::string> opened;
+  platform::browser = [&](const std::string& address) { opened.push_back(address); };
+  const auto cell = resources().instantiate("UI/Letters/Letter", scene.root())->find<InboxItemCell>();
+  for (const char* link :
+       {"https://ashbrook.example/news", "file:///etc/passwd", "", "http://ashbrook.example"}) {
+    auto news = letter(1, UserMessageType::ExternalLink);
+    news.Link = link;
+    cell->Refresh(news);
+    cell->_OnLinkButtonClicked();
+  }
+  platform::browser = {};
+  EXPECT_EQ(opened, (std::vector<std::string>{"https://ashbrook.example/news", "http://ashbrook.example"}));
+}
+
+TEST_F(AroundTest, SeenMessagesAreKeptWhileTheyAreThere) {
+  Service::InboxSystem& inbox = *Services::System<Service::InboxSystem>;
+  EXPECT_FALSE(inbox.Refresh()) << "there is no player yet";
+  GameLogic::gameplayEvents().GameStateInitialized();
+  EXPECT_EQ(inbox.GetRefreshTimeStamp(), GameLogic::serverTime() + 500);
+  post({letter(1, UserMessageType::Gift), letter(2, UserMessageType::Gift)});
+  for (const char* guid : {"1", "2", "2", "gone"}) inbox.MarkAsSeen(guid);
+  inbox.setEnabled(false);
+  inbox.setEnabled(true);
+  EXPECT_TRUE(inbox.IsSeen("1") && inbox.IsSeen("2"));
+  EXPECT_FALSE(inbox.IsSeen("gone"));
+}
+
+TEST_F(AroundTest, TheRoadShowsEachCityOnceThereAndBack) {
+  player.progress.LastCompletedDistrict = 4;
+  player.progress.CumulativeHeroStats.HighestFloor = 6;
+  player.shop.ClaimedOneTimeOfferRewardIDs = {1};
+  std::pair<int, bool> last;  // where a boss guards a present, he stands before it
+  for (int city = 0; city < 12; ++city) {
+    const RoadSegmentData data = CreateRoadSegmentData(city);
+    EXPECT_FALSE(data.RoadNodes.empty() || data.CityName.empty()) << city;
+    for (auto& node : data.RoadNodes) {
+      const std::pair place(node.DistrictNumber, node.IsGiftNode());
+      EXPECT_GT(place, last) << "each once";
+      last = place;
+    }
+  }
+
+  auto& screen = open<MenuContent>(menus::Options{.tab = menus::Options::Player});
+  auto& road = *screen.object().findBelow<RoadView>();
+  const auto cities = [&] {
+    return std::pair(std::min(road.CityOf(0), road.CityOf(1)), std::max(road.CityOf(0), road.CityOf(1)));
+  };
+  const auto scroll = [&](float by) {
+    road.m_scrollRect->setOffset(road.m_scrollRect->offset() + Vector2{by, 0});
+    pass(1);
+    const auto [left, right] = cities();
+    EXPECT_EQ(left + 1, right);
+    return left;
+  };
+  for (int i = 0; i < 60; ++i) scroll(300);
+  EXPECT_GE(cities().first, 9);
+  for (int i = 0; i < 80; ++i) scroll(-300);
+  pass(60);
+  EXPECT_LE(cities().first, 0);
+  EXPECT_NEAR(road.m_scrollRect->offset().x, road.m_scrollRect->begins, 1)
+      << "nobody gets left of the first city";
+}
+}  // namespace PlayerView
