@@ -8,6 +8,7 @@
 #include "logic/commands/profile.h"
 #include "logic/commands/rank_up.h"
 #include "logic/commands/squad_strength.h"
+#include "logic/commands/store.h"
 #include "logic/game_state.h"
 #include "logic/player/player.h"
 
@@ -35,6 +36,13 @@ Routine<bool> boost(ScriptLine) {  // the first that is offered
   const PrestigeBuffOffer offer = offers.front();
   co_return co_await CmdBuyPrestigeBuff(offer.BuffId, offer.Level);
 }
+// ---- the store
+Routine<bool> buy(ScriptLine line) {
+  co_return !(co_await CmdBuyFromShelf(int(line.numberAt(1, "a place")))).empty();
+}
+Routine<bool> pack(ScriptLine line) {
+  co_return !(co_await CmdBuyHuntPack(int(line.numberAt(1, "a pack")))).empty();
+}
 Routine<bool> strengthen(ScriptLine) {
   co_return CmdRankUpSquadStats(player().squad.Stats.GetLowestSquadStat());
 }
@@ -53,6 +61,8 @@ Routine<bool> rename(ScriptLine line) {
               {"endmission", "PLACE", "claims the mission at this place of the set, from 0", endMission},
               {"achieve", "", "claims the first achievement that is reached", achieve},
               {"boost", "", "buys the first that is offered", boost},
+              {"buy", "PLACE", "something from the store's shelf, from 0", buy},
+              {"pack", "NUMBER", "buys a pack for the hunt, from 0", pack},
               {"strengthen", "", "buys a level of the squad's lowest strength", strengthen},
               {"rankup", "", "gains the next rank", rankUp},
               {"rename", "NAME", "the player is called so", rename}});

@@ -86,6 +86,8 @@ World::World(const std::filesystem::path& file, online::Connection c, std::funct
       gameplayVideos(resources().table<data::GameplayIVIData>(data::GameplayIVIData::table)),
       summonedMaterials(
           resources().table<data::GachaContentsMaterialsData>(data::GachaContentsMaterialsData::table)),
+      products(resources().table<data::ProductData>(data::ProductData::table)),
+      sales(resources().table<data::SaleData>(data::SaleData::table)),
       huntCalendar(resources().table<data::HuntCalendarData>(data::HuntCalendarData::table)),
       letters(resources().table<Letter>(Letter::table)),
       m_utc(std::move(utc)) {

@@ -32,6 +32,8 @@ struct World {
   data::StoreIVIDatabase storeVideos;
   data::GameplayIVIDatabase gameplayVideos;
   data::GachaContentsMaterialsDatabase summonedMaterials;
+  data::ProductDatabase products;
+  data::SaleDatabase sales;
   data::HuntCalendarDatabase huntCalendar;
   LetterDatabase letters;
 

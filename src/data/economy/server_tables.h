@@ -84,6 +84,34 @@ struct GameplayIVIData : VideoRewardData {
 using StoreIVIDatabase = TypedDatabase<StoreIVIData>;
 using GameplayIVIDatabase = TypedDatabase<GameplayIVIData>;
 
+// What the phone's shop sells for the game, and by which names.
+struct ProductData {
+  static constexpr std::string_view table = "Data/DatabaseObjects/ProductDatabase";
+  struct Listing {
+    FreeText m_name, m_productId;
+    WORDS(m_name, m_productId)
+    FIELDS(m_name, m_productId)
+  };
+  FreeText m_id, m_description, m_category;
+  bool m_consumable = true;  // or it is bought once
+  std::vector<Listing> m_purchasing;
+  WORDS(m_id, m_description)
+  LINES(m_purchasing)
+  FIELDS(m_id, m_description, m_category, m_consumable, m_purchasing)
+};
+using ProductDatabase = TypedDatabase<ProductData>;
+
+struct SaleData {
+  static constexpr std::string_view table = "Data/DatabaseObjects/SaleDatabase";
+  FreeText m_id;  // the name of a listing
+  int m_priority = 0;
+  std::vector<int> m_days;  // of the week, in UTC
+  std::vector<FreeText> m_products;
+  WORDS(m_id)
+  FIELDS(m_id, m_priority, m_days, m_products)
+};
+using SaleDatabase = TypedDatabase<SaleData>;
+
 // Whose materials are offered, day after day.
 struct MaterialMonsterData {
   static constexpr std::string_view table = "Data/DatabaseObjects/FomoStoreMonsterMaterialDatabase";

@@ -5,19 +5,31 @@
 #include "engine/scene/scene.h"
 #include "logic/commands/execute.h"
 #include "platform/phone/phone_shop.h"
+#include "services/binder.h"
+#include "services/catalogue/product_catalogue.h"
 #include "ui/menus/menu_system.h"
 #include "view/binder.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(ToyTill)
 
+namespace {
+// The catalogue knows by which name a product is sold today.
+std::optional<platform::PhonePrice> priceToday(const std::string& productId) {
+  const auto catalogue = Service::Binder::System<Service::ProductCatalogue>;
+  const auto* product = catalogue ? catalogue->TryGetProduct(productId) : nullptr;
+  const auto* listing = product && product->Enabled() ? product->PurchaseInformation() : nullptr;
+  return listing ? listing->Pricing() : std::nullopt;
+}
+}  // namespace
+
 std::string priceOf(const std::string& productId) {
-  const auto price = platform::phoneShop()->priceOf(productId);
+  const auto price = priceToday(productId);
   return price ? price->text() : "";
 }
 
 Routine<bool> payAtTill(std::string productId, std::string goods, std::function<Routine<bool>()> deliver) {
-  const auto price = platform::phoneShop()->priceOf(productId);
+  const auto price = priceToday(productId);
   if (!price) co_return false;
   const Ref<ToyTill> till =
       resources().instantiate("Prefabs/UI/ToyTill", Binder::System<MenuSystem>->object())->find<ToyTill>();

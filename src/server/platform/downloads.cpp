@@ -66,12 +66,38 @@ void playByDownloads(World& world) {
 }
 
 constexpr std::string_view resources[] = {"balancing_data", "localisation"};
+
+// What the phone's shop sells. A file ProductCatalogue.json among the downloads takes the table's place.
+std::string catalogue(const World& world) {
+  if (const auto file = findFile(world, "ProductCatalogue")) return file->bytes;
+  Json products = Json::List();
+  for (auto& product : world.products) {
+    Json listings = Json::List();
+    for (auto& [name, id] : product.m_purchasing)
+      listings.add(Json::Object{{"name", name}, {"GooglePlay", id}});
+    products.add(Json::Object{{"identifier", product.m_id},
+                              {"category", product.m_category},
+                              {"description", product.m_description},
+                              {"consumable", product.m_consumable},
+                              {"purchaseInformation", std::move(listings)},
+                              {"defaultPurchasing", product.m_purchasing.at(0).m_name}});
+  }
+  return Json(Json::Object{{"version", 1}, {"products", std::move(products)}}).text();
+}
+
+Json describeCatalogue(const World& world) {
+  const std::string text = catalogue(world);
+  return Json::Object{{"resource_name", "ProductCatalogue"},
+                      {"resource_version", toHex(sha256(text)).substr(0, 8)},
+                      {"key_values", Json::Object{{"catalogue", text}}}};
+}
 }  // namespace
 
 Json::List resourceList(World& world) {
   playByDownloads(world);
   Json::List list;
   for (auto& resource : resources) list.push_back(describe(world, resource));
+  list.push_back(describeCatalogue(world));
   return list;
 }
 

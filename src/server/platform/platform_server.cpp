@@ -1,6 +1,7 @@
 #include "server/platform/platform_server.h"
 
 #include "engine/system/log.h"
+#include "online/platform/messaging_service.h"
 #include "online/platform/request.h"
 #include "server/accounts.h"
 #include "server/platform/answers.h"
@@ -71,9 +72,28 @@ Json alias(const Ask& ask) {
 
 Json configuration(const Ask& ask) { return Json::Object{{"resources", resourceList(ask.world)}}; }
 
+// Sales, each on its own days of the week.
+Json sales(const World& world) {
+  constexpr int64_t day = 24 * 60 * 60;
+  const int64_t today = world.now() / day, weekday = (today + 4) % 7;  // 1970 began on a Thursday
+  Json messages = Json::List();
+  for (auto& sale : world.sales) {
+    if (!std::ranges::count(sale.m_days, weekday)) continue;
+    Json products = Json::List();
+    for (auto& product : sale.m_products) products.add(product);
+    const Json what = Json::Object{
+        {"name", sale.m_id}, {"priority", sale.m_priority}, {"productsIdentifiers", std::move(products)}};
+    messages.add(Json::Object{{"guid", sale.m_id + "-" + std::to_string(today)},
+                              {"type", backend::MessageTypes::MessageTypeSale},
+                              {"expires", (today + 1) * day},
+                              {"data", Json::Object{{"sale", what.text()}}}});
+  }
+  return messages;
+}
+
 Json messages(const Ask& ask) {
   ask.account();
-  return Json::Object{{"app", Json::List{}}, {"user", Json::List{}}, {"alliance", Json::List{}}};
+  return Json::Object{{"app", sales(ask.world)}, {"user", Json::List{}}, {"alliance", Json::List{}}};
 }
 
 Json done(const Ask& ask) {

@@ -8,6 +8,7 @@
 #include "logic/player/player.h"
 #include "services/accounts/cloud_save_system.h"
 #include "services/binder.h"
+#include "services/catalogue/product_catalogue.h"
 #include "services/hunts/boss_hunt_system.h"
 #include "services/inbox/inbox_system.h"
 #include "services/shop/fomo_store_system.h"
@@ -28,12 +29,14 @@ Refresher refreshVideos() {
 }  // namespace
 
 ServicePlan liveServices() {
-  return {.systems = {App::make<&Binder::System<CloudSaveSystem>>, App::make<&Binder::System<BossHuntSystem>>,
-                      App::make<&Binder::System<BossHuntEventRefresher>>,
-                      App::make<&Binder::System<InboxSystem>>, App::make<&Binder::System<FOMOStoreSystem>>},
-          .refreshers = {refresh<&GameLogic::Binder::MissionSystem>(),
-                         refresh<&Binder::System<BossHuntEventRefresher>>(),
-                         refresh<&Binder::System<InboxSystem>>(),
-                         refresh<&Binder::System<FOMOStoreSystem>>(), refreshVideos()}};
+  return {
+      .systems = {App::make<&Binder::System<CloudSaveSystem>>, App::make<&Binder::System<BossHuntSystem>>,
+                  App::make<&Binder::System<BossHuntEventRefresher>>, App::make<&Binder::System<InboxSystem>>,
+                  App::make<&Binder::System<FOMOStoreSystem>>, App::make<&Binder::System<ProductCatalogue>>,
+                  App::make<&Binder::System<StoreMessaging>>},
+      .refreshers = {refresh<&GameLogic::Binder::MissionSystem>(),
+                     refresh<&Binder::System<BossHuntEventRefresher>>(),
+                     refresh<&Binder::System<InboxSystem>>(), refresh<&Binder::System<FOMOStoreSystem>>(),
+                     refreshVideos()}};
 }
 }  // namespace Service

@@ -1,0 +1,280 @@
+#include "services/catalogue/product_catalogue.h"
+
+#include <algorithm>
+
+#include "engine/device/application.h"
+#include "engine/scene/scene.h"
+#include "engine/system/log.h"
+#include "logic/binder.h"
+#include "online/game/online_service_manager.h"
+#include "services/binder.h"
+
+namespace Service {
+using platform::KeyValueStorage;
+
+namespace {
+const std::string keys = "st:p:";  // before a product's identifier
+constexpr const char* resource = "ProductCatalogue";
+
+backend::TrivaneManager* backendPlatform() {
+  const auto& servers = GameLogic::Binder::OnlineServiceManager;
+  return servers ? &servers->platform : nullptr;
+}
+
+// Whatever it is, as a text.
+std::string textOf(const Json* value) {
+  if (!value || value->isNull()) return {};
+  const auto* text = value->as<std::string>();
+  return text ? *text : value->text();
+}
+
+Json parse(const std::string& text) {
+  try {
+    return readJson(text);
+  } catch (const std::exception&) {
+    return {};
+  }
+}
+}  // namespace
+
+// ---- a product
+
+std::optional<platform::PhonePrice> Purchasing::Pricing() const {
+  return platform::phoneShop()->priceOf(ProductIdentifier());
+}
+
+std::optional<StoreProduct::Definition> StoreProduct::read(const Json& json) {
+  const auto identifier = backend::read<std::string>(json, "identifier"),
+             category = backend::read<std::string>(json, "category"),
+             description = backend::read<std::string>(json, "description");
+  const auto consumable = backend::read<bool>(json, "consumable");
+  const bool isKnown = textOf(json.find("class")).empty() || textOf(json.find("class")) == "StoreProduct";
+  if (!identifier || identifier->empty() || !category || !description || !consumable || !isKnown) return {};
+  Definition definition{*identifier, *category, *description, *consumable, {}, {}, {}};
+  for (const Json* listing : backend::objectsIn(json, "purchaseInformation")) {
+    const auto name = backend::read<std::string>(*listing, "name");
+    if (!name) return {};
+    definition.ProductPurchasing.push_back({*name, textOf(listing->find("GooglePlay")),
+                                            textOf(listing->find("iTunesConnect")),
+                                            textOf(listing->find("Amazon"))});
+  }
+  if (const auto properties = backend::read<Json::Object>(json, "properties")) {
+    for (auto& [name, value] : *properties) definition.Properties[name] = textOf(&value);
+  }
+  definition.DefaultPurchasingIdentifier = textOf(json.find("defaultPurchasing"));
+  return definition;
+}
+
+Json StoreProduct::Save() const {
+  Json listings = Json::List(), properties = Json::Object();
+  for (auto& [name, google, apple, amazon] : m_definition.ProductPurchasing)
+    listings.add(
+        Json::Object{{"name", name}, {"iTunesConnect", apple}, {"GooglePlay", google}, {"Amazon", amazon}});
+  for (auto& [name, value] : m_definition.Properties) properties[name] = value;
+  return Json::Object{{"identifier", m_definition.Identifier},
+                      {"category", m_definition.Category},
+                      {"description", m_definition.Description},
+                      {"consumable", m_definition.Consumable},
+                      {"purchaseInformation", std::move(listings)},
+                      {"properties", std::move(properties)},
+                      {"defaultPurchasing", m_definition.DefaultPurchasingIdentifier}};
+}
+
+StoreProduct::StoreProduct(const std::string& identifier) {
+  auto& storage = KeyValueStorage::Instance();
+  m_definition.Identifier = identifier;
+  m_state = storage.TryGetKeyValue<platform::DictionaryValue>(keys + identifier);
+  if (!m_state) m_state = storage.SetDictionary(keys + identifier, {});
+  const auto* known = m_state->Find("df");
+  const auto definition = known ? read(parse(known->to<std::string>())) : std::nullopt;
+  if (definition && definition->Identifier == identifier) m_definition = *definition;
+}
+
+void StoreProduct::Load(Definition definition) {
+  m_definition = std::move(definition);
+  m_state->Set("i", m_definition.Identifier);
+  m_state->Set("df", Save().text());
+}
+
+bool StoreProduct::flag(std::string_view name, bool otherwise) const {
+  const auto* value = m_state->Find(name);
+  const bool* known = value ? value->as<bool>() : nullptr;
+  return known ? *known : otherwise;
+}
+
+const Purchasing* StoreProduct::listing(const std::string& name) const {
+  const auto& all = m_definition.ProductPurchasing;
+  const auto found = std::ranges::find(all, name, &Purchasing::Name);
+  return found == all.end() ? nullptr : &*found;
+}
+const Purchasing* StoreProduct::PurchaseInformation() const {
+  const auto* sale = Sale.empty() ? nullptr : listing(Sale);
+  return sale ? sale : DefaultPurchaseInformation();
+}
+
+// ---- the catalogue
+
+void ProductCatalogue::enabled() {
+  on(application().paused, &ProductCatalogue::onPaused);
+  if (auto* platform = backendPlatform()) on(platform->ReadyStateChanged, &ProductCatalogue::onReady);
+  LoadCatalogue();
+  UpdateCatalogue(false);
+}
+void ProductCatalogue::onPaused(bool paused) {
+  if (!paused) UpdateCatalogue(false);
+}
+void ProductCatalogue::onReady(bool ready) {
+  if (ready) UpdateCatalogue(false);
+}
+
+StoreProduct* ProductCatalogue::TryGetProduct(std::string_view identifier) {
+  const auto found = std::ranges::find_if(
+      m_products, [&](auto& product) { return product.about().Identifier == identifier; });
+  return found == m_products.end() ? nullptr : &*found;
+}
+
+// What the device remembers.
+void ProductCatalogue::LoadCatalogue() {
+  m_products.clear();
+  for (auto& [key, entry] : KeyValueStorage::Collection(KeyValueStorage::Instance().GetKeySpace())) {
+    if (key.starts_with(keys)) m_products.emplace_back(key.substr(keys.size()));
+  }
+  std::erase_if(m_products, [](auto& product) { return product.about().Category.empty(); });  // never told
+  m_state = CatalogueState::Cached;
+}
+
+void ProductCatalogue::UpdateCatalogue(bool forceUpdate) {
+  const bool isUpToDate = m_state == CatalogueState::Latest && !forceUpdate;
+  if (!m_update.running() && !isUpToDate && backendPlatform()) start(m_update, Download());
+}
+
+// What this start of the game has fetched already need not come again.
+Routine<> ProductCatalogue::Download() {
+  constexpr double untilNextTry = 60;
+  auto& configuration = backendPlatform()->remoteConfig;
+  const bool isKnown = m_state != CatalogueState::Latest && configuration.GetResource(resource) &&
+                       configuration.ConfigLoadedFromServer();
+  while (!isKnown) {
+    const auto asked = configuration.RequestLatestConfig(!configuration.GetResource(resource));
+    co_await asked;
+    if (asked.IsSuccessful()) break;
+    co_await unscaledSeconds(untilNextTry);
+  }
+  const auto* told = configuration.GetResource(resource);
+  Load(told ? parse(told->GetResourceValue("catalogue")) : Json());
+}
+
+// Nothing changes before all of it has been read. A product that is malformed is left out, and the others are
+// sold.
+bool ProductCatalogue::Load(const Json& catalogue) {
+  const Json* list = catalogue.find("products");
+  if (backend::read<int>(catalogue, "version") != Version || !list || !list->as<Json::List>()) {
+    logWarning("The catalogue of the phone's shop makes no sense: the former one counts");
+    CatalogueUpdateFailed();
+    return false;
+  }
+  std::vector<StoreProduct::Definition> sound;
+  for (const Json& entry : *list->as<Json::List>()) {
+    if (auto product = StoreProduct::read(entry))
+      sound.push_back(std::move(*product));
+    else
+      logWarning("A product of the phone's shop is malformed: " + entry.text().substr(0, 100));
+  }
+  for (StoreProduct& product : m_products) product.SetEnabled(false);
+  for (auto& definition : sound) {
+    StoreProduct* product = TryGetProduct(definition.Identifier);
+    if (!product) product = &m_products.emplace_back(definition.Identifier);
+    product->Load(std::move(definition));
+    product->SetEnabled(true);
+  }
+  KeyValueStorage::Instance().Flush();
+  m_state = CatalogueState::Latest;
+  applySales();
+  CatalogueUpdated();
+  return true;
+}
+
+Json ProductCatalogue::Export() const {
+  Json products = Json::List();
+  for (auto& product : m_products) products.add(product.Save());
+  return Json::Object{{"products", std::move(products)}, {"version", Version}};
+}
+
+void ProductCatalogue::RestoreDefaults() {
+  auto& storage = KeyValueStorage::Instance();
+  m_products.clear();
+  for (auto& [key, entry] : KeyValueStorage::Collection(storage.GetKeySpace())) {
+    if (key.starts_with(keys)) storage.Remove(key);
+  }
+  m_state = CatalogueState::Defaults;
+}
+
+// ---- sales
+
+void ProductCatalogue::SetSales(std::vector<SaleInformation> sales) {
+  m_sales = std::move(sales);
+  applySales();
+  start(m_checker, endSales());
+}
+
+void ProductCatalogue::applySales() {
+  for (StoreProduct& product : m_products) {
+    const SaleInformation* best = nullptr;
+    for (auto& sale : m_sales) {
+      const bool isMeant = std::ranges::count(sale.ProductsIdentifiers, product.about().Identifier) &&
+                           product.listing(sale.Name);
+      if (isMeant && (!best || sale.Priority > best->Priority)) best = &sale;
+    }
+    product.Sale = best ? best->Name : "";
+  }
+}
+
+Routine<> ProductCatalogue::endSales() {
+  constexpr double betweenLooks = 60;
+  while (!m_sales.empty()) {
+    const auto now = int64_t(clock().utc);
+    if (std::erase_if(m_sales, [now](auto& sale) { return sale.Expires < now; })) applySales();
+    co_await unscaledSeconds(betweenLooks);
+  }
+}
+
+void StoreMessaging::enabled() {
+  on(application().paused, &StoreMessaging::onPaused);
+  if (auto* platform = backendPlatform()) on(platform->users.LoginChanged, &StoreMessaging::onLoginChanged);
+  refresh();
+}
+
+void StoreMessaging::refresh() {
+  auto* platform = backendPlatform();
+  if (platform && !platform->users.session().empty()) start(m_reading, readMessages());
+}
+
+Routine<> StoreMessaging::readMessages() {
+  auto& messaging = backendPlatform()->messaging;
+  const auto asked = messaging.RefreshMessages("android");
+  co_await asked;
+  if (!asked.IsSuccessful()) co_return;
+  std::vector<SaleInformation> sales;
+  for (auto& message : messaging.AllMessages()) {
+    if (message.Type != backend::MessageTypes::MessageTypeSale) continue;
+    auto sale = ProcessSaleMessage(message.Data, message.ExpiryTime);
+    if (!sale) continue;
+    std::erase_if(sales, [&](auto& former) { return former.Name == sale->Name; });
+    sales.push_back(std::move(*sale));
+  }
+  if (const auto catalogue = Binder::System<ProductCatalogue>) catalogue->SetSales(std::move(sales));
+}
+
+std::optional<SaleInformation> StoreMessaging::ProcessSaleMessage(const Json& data, int64_t expires) {
+  const Json sale = parse(textOf(data.find("sale")));
+  const auto name = backend::read<std::string>(sale, "name");
+  if (!name) return {};
+  SaleInformation read{*name, backend::read<int64_t>(sale, "priority").value_or(0), expires, {}};
+  if (const auto products = backend::read<Json::List>(sale, "productsIdentifiers")) {
+    for (const Json& product : *products) {
+      if (const auto* identifier = product.as<std::string>()) read.ProductsIdentifiers.push_back(*identifier);
+    }
+  }
+  return read;
+}
+}  // namespace Service
