@@ -149,8 +149,9 @@ TEST_F(Hunts, HaveAProfileOfTheirOwnAndPayInTheEnd) {
   EXPECT_EQ(player.profile().Progress.CurrentFloor, 30) << "it ended while nobody played";
   EXPECT_EQ(player.news(packets::EventProgressEventID), 0);
   EXPECT_EQ(state(hunt.EventID).State, EventParticipationState::Participated);
+  EXPECT_TRUE(player.ask(requests::Login{}).PlayerData.UnclaimedRewards.empty());
   const auto spoils = player.ask(requests::CollectEventReward{hunt.EventID}).Rewards;
-  ASSERT_EQ(spoils.size(), 1);
+  ASSERT_EQ(spoils.size(), 1) << "the coins of a chest that was left there were the hunt's";
   EXPECT_GT(spoils[0].MonsterEvoMaterialCount, 0);
   EXPECT_EQ(spoils[0].MonsterID, hunt.MonsterId) << "the parts are the guest's";
   player.refused(requests::CollectEventReward{hunt.EventID});

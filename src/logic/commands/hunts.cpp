@@ -28,9 +28,9 @@ Routine<> keepUntilReset(Token, Token) {
 // cannot be saved is not left. A hunt is, or whoever is in one that is over could never go home.
 template <class Request>
 Routine<bool> goOver(Request request, App::GameLoadType type) {
+  co_await until(canBeLeft);
   const Deal deal;  // open from here on: a second tap finds it
   if (!deal) co_return false;
-  co_await until(canBeLeft);
   Token fightWaits = holdFight();
   Token timeStands = Binder::TimeSystem ? Binder::TimeSystem->pause(PauseType::Default) : Token();
   const bool isSaved = co_await CmdSavePlayerDataToOnlineStorage();

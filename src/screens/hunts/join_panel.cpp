@@ -59,6 +59,7 @@ Routine<> EventsJoinPanel::onHide() {
 }
 
 void EventsJoinPanel::onCleanup() {
+  m_roar.stop();
   m_stage.release();
   m_fightWaits.release();
 }
@@ -71,6 +72,13 @@ void EventsJoinPanel::showGuest(const std::string& monster) {
   if (const auto* guest = GameLogic::tableRow<data::MonsterDatabase>(monster)) stage->SetMonster(*guest);
   stage->m_avatarFrameCamera->Target = scenes.JoinBossHunt->below("Middle")->find<AvatarFrameTarget>();
   stage->fill(*Frame);
+  start(m_roar, roar(stage));
+}
+
+// As soon as the curtain is open
+Routine<> EventsJoinPanel::roar(Ref<MonsterProfile3DHandler> stage) {
+  co_await unscaledSeconds(1.2);
+  if (stage) stage->PlayCheerAnimation();
 }
 
 void EventsJoinPanel::buildCurrentEventDetails(const online::BossHuntEvent& hunt) {

@@ -4,6 +4,8 @@
 #include "ui/widgets/super_button.h"
 
 namespace PlayerView {
+class MonsterProfile3DHandler;
+
 // The hunt that runs, before the player is in it: its guest, what is different there, who is strong, and the
 // way in. Whoever has been there before reads his place and what comes next for him.
 class EventsJoinPanel : public MenuContent {
@@ -34,10 +36,12 @@ class EventsJoinPanel : public MenuContent {
  private:
   void update() override;
   void showGuest(const std::string& monster);
+  static Routine<> roar(Ref<MonsterProfile3DHandler>);
   void buildCurrentEventDetails(const online::BossHuntEvent&);
   void buildContinuePanel(const online::BossHuntEvent&);
   GameLogic::Hunt m_hunt;
   Token m_fightWaits, m_stage;
+  RoutineHandle m_roar;
   CALLS(_StartEvent, _LeaveEvent)
   COMPONENT(EventsJoinPanel)
 };

@@ -1,0 +1,121 @@
+// A player's way into a hunt, what holds there, and the way home.
+#include "logic/commands/hunts.h"
+
+#include "../server/returning_player.h"
+#include "core/root/binder.h"
+#include "data/enums/resource_type.h"
+#include "data/enums/reward_source_type.h"
+#include "data/world/boss_hunts.h"
+#include "logic/commands/ask.h"
+#include "logic/commands/claims.h"
+#include "logic/events/gameplay_events.h"
+#include "logic/player/hunts.h"
+#include "logic/player/prestige.h"
+#include "logic/squad/squad_perk_system.h"
+#include "services/hunts/boss_hunt_system.h"
+
+namespace {
+using App::GameLoadType, GameLogic::Binder, GameLogic::huntOf;
+
+struct HuntingPlayer : ReturningPlayer {
+  std::optional<GameLoadType> reset;
+  const Subscription resets =
+      App::Binder::EventBus.HardReset.connect([this](GameLoadType type) { reset = type; });
+  Ref<Service::BossHuntSystem> hunts;
+
+  HuntingPlayer() {
+    while (!GameLogic::activeHunt()) {
+      utc += 86400;
+      clock.utc = utc;
+      comesUp();
+    }
+  }
+  // As after a hard reset
+  void comesUp() {
+    begin();
+    me().EventIdForProfileData = game->events.CurrentBossHuntID();
+    Binder::SquadPerkSystem = systems->add<GameLogic::SquadPerkSystem>();
+    hunts = systems->add<Service::BossHuntSystem>();
+    GameLogic::gameplayEvents().GameStateInitialized();
+  }
+  template <class Command>
+  bool goes(Command command) {
+    reset.reset();
+    const auto gone = GameLogic::execute(command());
+    waitFor([&] { return gone.IsComplete(); });
+    EXPECT_EQ(gone.Data(), reset.has_value());
+    return gone.Data();
+  }
+  template <class Request>
+  void ask(Request request) {
+    const auto asked = GameLogic::tellServer(request);
+    waitFor([&] { return asked.IsComplete(); });
+    EXPECT_TRUE(asked.IsSuccessful());
+  }
+};
+}  // namespace
+
+TEST_F(HuntingPlayer, GoesThereAndBackWithTwoProfiles) {
+  me().wallet.setResourceAmount(data::ResourceType::Coin, 777);
+  me().collection.PrestigeBuffs["buff_max_health"] = {{1, 0.1f}};
+  EXPECT_FALSE(goes(GameLogic::CmdLeaveBossHunt)) << "he is at home";
+  ASSERT_TRUE(goes(GameLogic::CmdJoinBossHunt));
+  EXPECT_EQ(reset, GameLoadType::SwitchToBossHunt);
+  EXPECT_FALSE(me().IsInBossHunt()) << "that the server has switched does not change who plays here";
+  const int hunt = GameLogic::activeHunt()->Data.EventID;
+  EXPECT_EQ(GameLogic::LastEventEntered(), hunt);
+
+  comesUp();
+  ASSERT_EQ(huntOf(me())->Data.EventID, hunt);
+  EXPECT_EQ(me().wallet.getResourceAmount(data::ResourceType::Coin), 0);
+  EXPECT_TRUE(GameLogic::BoostsEmpty(me()));
+  const auto& details = *GameLogic::detailsOf(*huntOf(me()));
+  for (auto& rule : details.m_modifierIds)
+    EXPECT_EQ(Binder::SquadPerkSystem->GetEventRuleEffectLevel(rule), 1) << rule;
+  EXPECT_EQ(GameLogic::gainsInHunt(me(), huntOf(me())->Data.CategoryId), &details);
+  EXPECT_FALSE(GameLogic::gainsInHunt(me(), "another family"));
+
+  // The first boss leads to a milestone, whose card strengthens the squad as long as the hunt lasts.
+  ask(online::requests::CompleteFloor{});
+  pass();
+  const auto [reached, open] = GameLogic::progressIn(*huntOf(me()), 1);
+  EXPECT_EQ(reached, 1);
+  EXPECT_EQ(open, 9);
+  const auto card = GameLogic::execute(
+      GameLogic::CmdClaimRewards(data::RewardSourceType::BossHuntMilestone, GameLogic::Ceremony{}));
+  waitFor([&] { return card.IsComplete(); });
+  pass();
+  ASSERT_EQ(me().collection.PrestigeBuffs.size(), 1);
+  EXPECT_GT(me().collection.PrestigeBuffs.begin()->second.at(0).Value, 0);
+  EXPECT_EQ(me().shop.GetUnclaimedRewardsFromSource(data::RewardSourceType::Boss).size(), 1);
+
+  ASSERT_TRUE(goes(GameLogic::CmdLeaveBossHunt));
+  comesUp();
+  EXPECT_FALSE(me().IsInBossHunt());
+  EXPECT_EQ(me().wallet.getResourceAmount(data::ResourceType::Coin), 777);
+  EXPECT_EQ(me().collection.PrestigeBuffs["buff_max_health"].size(), 1);
+  EXPECT_TRUE(me().shop.UnclaimedRewards.empty()) << "the boss's chest waits where he fell";
+  EXPECT_EQ(Binder::SquadPerkSystem->GetEventRuleEffectLevel(details.m_modifierIds.at(0)), 0);
+
+  // It ends while he is at home, and is told of once.
+  EXPECT_EQ(hunts->huntToTellOf(), 0);
+  utc = double(GameLogic::findHunt(hunt)->Data.EndTime) + 60;
+  clock.utc = utc;
+  comesUp();
+  EXPECT_EQ(hunts->huntToTellOf(), hunt);
+  const Token told = hunts->tell(hunt);
+  EXPECT_EQ(hunts->huntToTellOf(), 0);
+}
+
+TEST_F(HuntingPlayer, StaysWhereHeIsIfAnythingIsRefused) {
+  for (const char* request : {"user/save", "events/join"}) {
+    faults = {{request, "refuse"}};
+    start();
+    EXPECT_FALSE(goes(GameLogic::CmdJoinBossHunt)) << request;
+  }
+  faults.clear();
+  start();
+  comesUp();
+  EXPECT_FALSE(me().IsInBossHunt());
+  EXPECT_TRUE(goes(GameLogic::CmdJoinBossHunt));
+}
