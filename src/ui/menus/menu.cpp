@@ -4,6 +4,7 @@
 #include "data/enums/audio_source_type.h"
 #include "data/enums/menu_content_type.h"
 #include "engine/motion/tween.h"
+#include "engine/picture/cameras/camera.h"
 #include "engine/scene/scene.h"
 #include "engine/screens/canvas.h"
 #include "engine/screens/node.h"
@@ -15,8 +16,6 @@
 #include "ui/stage/stage_screen.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"
-#include "view/room/room_camera.h"
-#include "view/room/room_view.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(Menu)
@@ -115,13 +114,16 @@ Routine<> Menu::showRoutine() {
   const RoutineHandle shows = content ? content->start(content->onShow()) : RoutineHandle();
   co_await slide(true);
   if (shows.running()) co_await shows;
-  if (hidesFight && Binder::RoomView) m_covers = Binder::RoomView->RoomCamera->MainCamera->covered.hold();
+  if (!hidesFight) co_return;
+  for (auto& camera : scene().root().findAllBelow<Camera>()) m_covers.push_back(camera->covered.hold());
+  if (!curtain()) m_hidesBelow = hideBelow(*object().find<Canvas>());
 }
 
 Routine<> Menu::hideRoutine(bool instant) {
   m_pause.release();
   m_slow.release();
-  m_covers.release();
+  m_covers.clear();
+  if (!curtain()) m_hidesBelow.release();
   if (!instant) {
     if (const auto content = activeContentObject()) co_await content->onHide();
     co_await slide(false);

@@ -89,7 +89,7 @@ ENUM(MenuEntrance, None, Popup, Sheet, Fade, Tooltip, Message, Curtain)
 class Menu : public Component {
  public:
   MenuEntrance entrance{};
-  bool hidesFight = false;         // it covers the whole screen: the city behind it is not drawn
+  bool hidesFight = false;         // it covers the whole screen: nothing behind it is drawn
   Ref<SceneObject> m_panel;        // what moves in; else only fades
   Ref<SceneObject> m_contentArea;  // where the content stands; none if the menu is its own
   Ref<Text> m_titleText;
@@ -131,7 +131,8 @@ class Menu : public Component {
   void tidyUp();  // the last one
 
  private:
-  Token m_pause, m_slow, m_covers, m_hidesBelow;
+  Token m_pause, m_slow, m_hidesBelow;
+  std::vector<Token> m_covers;  // what cameras see
   COMPONENT(Menu)
 };
 }  // namespace PlayerView
