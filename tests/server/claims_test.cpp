@@ -4,10 +4,12 @@
 #include "data/config/ui.h"
 #include "data/enums/resource_type.h"
 #include "data/enums/reward_source_type.h"
+#include "logic/commands/ask.h"
 #include "logic/commands/missions.h"
 #include "logic/commands/prestige.h"
 #include "logic/commands/prestige_buffs.h"
 #include "logic/commands/resources.h"
+#include "logic/commands/store.h"
 #include "logic/player/gates.h"
 #include "logic/rewards/remote_reward.h"
 #include "returning_player.h"
@@ -58,6 +60,11 @@ struct Deed {
   RoutineBody (*begin)(Claims&);
 };
 
+template <class Request>
+Routine<> tellOnce(Request request) {
+  co_await tellServer(request);
+}
+
 Routine<> consumeWaitingChest() {
   CmdConsumeReward(player().shop.UnclaimedRewards.front());
   co_return;
@@ -79,6 +86,12 @@ const Deed deeds[] = {
        const auto& offer = test.me().shop.PrestigeBuffOffers.front();
        return CmdBuyPrestigeBuff(offer.BuffId, offer.Level);
      }},
+    {"goods from the shelf", "fomo/claim",
+     [](Claims& test) {
+       CmdGainResources(ResourceType::Diamond, 1000);
+       test.run(tellOnce(online::requests::RefreshFOMOState{}));
+     },
+     [](Claims&) -> RoutineBody { return CmdBuyFromShelf(0); }},
     {"a video", "ivi/claim", [](Claims& test) { test.run(CmdRefreshIVIState()); },
      [](Claims& test) -> RoutineBody {
        const auto& state = test.me().shop.IVIState;

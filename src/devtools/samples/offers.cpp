@@ -1,6 +1,7 @@
 #include "data/localisation/texts.h"
 #include "data/looks/art_resource_system.h"
 #include "devtools/samples/samples.h"
+#include "engine/loop/trace.h"
 #include "logic/commands/claims.h"
 #include "logic/commands/execute.h"
 #include "logic/game_state.h"
@@ -66,6 +67,12 @@ using data::L;
                                  .overlay = {},
                                  .amount = 12,
                                  .gems = 30});
+      }},
+     {"revive",
+      [] {
+        openMenu(menus::Revive{.UsageCallback = [](bool didUse, bool) {
+          trace("Revive", {{"used", didUse}});
+        }});
       }},
      {"pet", offerFirstPet}});
 }  // namespace

@@ -2,12 +2,15 @@
 
 #include <algorithm>
 
+#include "data/balance/config_meta.h"
 #include "data/config/ui.h"
 #include "data/economy/costs.h"
+#include "data/enums/potion_type.h"
 #include "data/enums/resource_type.h"
 #include "data/world/boss_hunts.h"
 #include "logic/commands/deal.h"
 #include "logic/commands/rewards.h"
+#include "logic/dungeon/active_dungeon.h"
 #include "logic/events/shop_events.h"
 #include "logic/player/player.h"
 #include "logic/rewards/remote_reward.h"
@@ -60,5 +63,25 @@ Routine<std::vector<Reward>> CmdBuyHuntPack(int number) {
   deal.close();
   co_return ceremonyList(RemoteRewardsToLocalRewards(bought->Rewards),
                          {.words = CeremonyEntries::FOMO_PURCHASE});
+}
+
+double priceOfPotion(data::PotionType type) {
+  using namespace App::ConfigMeta;
+  switch (type) {
+    case data::PotionType::Revive: return activeRun() ? activeRun()->getCurrentRevivePrice() : 0;
+    case data::PotionType::Frenzy: return CONSUMABLE_PURCHASE_FRENZY_POTION_DIAMOND_COST;
+    case data::PotionType::Boss: return CONSUMABLE_PURCHASE_BOSS_TICKET_DIAMOND_COST;
+    default: return 0;
+  }
+}
+
+std::vector<Reward> CmdBuyPotion(data::PotionType type) {
+  const double gems = priceOfPotion(type);
+  Deal deal(inGems(gems));
+  if (gems <= 0 || !deal) return {};
+  deal.close();
+  Reward potion;
+  potion.addPotionDrop(type, 1);
+  return CmdGrantRewards({potion}, {.words = CeremonyEntries::SHOP_PURCHASE});
 }
 }  // namespace GameLogic

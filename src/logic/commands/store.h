@@ -8,6 +8,10 @@
 
 // What the store sells for gems. It is the player's as soon as the server has said yes. Each gives back what
 // the ceremony shows; nothing if it was refused or the gems do not suffice.
+namespace data {
+enum class PotionType : int;
+}
+
 namespace GameLogic {
 double priceOnShelf(const online::UserFOMOItemData&);
 Routine<std::vector<Reward>> CmdBuyFromShelf(int slotIndex);
@@ -20,4 +24,8 @@ struct HuntPack {
 };
 HuntPack huntPack(int number);  // from 0; the price of one that there is not is 0
 Routine<std::vector<Reward>> CmdBuyHuntPack(int number);
+
+// A potion at hand, when there is none left.
+double priceOfPotion(data::PotionType);
+std::vector<Reward> CmdBuyPotion(data::PotionType);
 }  // namespace GameLogic

@@ -12,6 +12,7 @@
 #include "ui/ceremonies/video.h"
 #include "ui/hud/dungeon_hud.h"
 #include "ui/menus/menu_system.h"
+#include "ui/openings/popups.h"
 #include "view/binder.h"
 
 namespace PlayerView {
@@ -66,7 +67,7 @@ Routine<> watchAndClaim(AdCategory category, GameLogic::Reward reward) {
                                              offerOf(category).tracking))
     co_return;
   GameLogic::shopEvents().FreeGiftReceived(category);
-  openMenu(menus::Rewards{.rewards = std::move(shown), .granted = true});
+  co_await showAbove(menus::Rewards{.rewards = std::move(shown), .granted = true});
 }
 }  // namespace
 
@@ -82,7 +83,10 @@ void openGameBonus(AdCategory category, const std::string& rewardId, const std::
   const bool isParcel = bonus.category == AdCategory::Store && bonus.reward.getNumberOfItems() > 1;
   if (bonus.category == AdCategory::BundleRewardBonus || isParcel)
     bonus.content = data::MenuContentType::BundleBonusPopupContent;
-  openMenu(bonus);
+  if (bonus.category == AdCategory::Store)
+    openAbove(bonus);  // the store stays open
+  else
+    openMenu(bonus);
 }
 
 std::string GameBonusContent::title() const { return L(offerOf(m_shown.category).title); }

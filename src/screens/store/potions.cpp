@@ -1,0 +1,130 @@
+#include "screens/store/potions.h"
+
+#include "data/balance/config_meta.h"
+#include "data/config/ui.h"
+#include "data/enums/audio_source_type.h"
+#include "data/enums/potion_type.h"
+#include "data/enums/resource_type.h"
+#include "data/localisation/numbers.h"
+#include "data/localisation/texts.h"
+#include "logic/binder.h"
+#include "logic/characters/character_instance.h"
+#include "logic/combat/berserk_system.h"
+#include "logic/commands/boss_train.h"
+#include "logic/commands/resources.h"
+#include "logic/commands/store.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/player/player.h"
+#include "ui/menus/menu_system.h"
+#include "ui/menus/mini_popup.h"
+#include "ui/openings/ceremonies.h"
+#include "ui/widgets/monster_visuals.h"
+#include "view/audio/audio_system.h"
+#include "view/binder.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(PotionCell)
+DEFINE_COMPONENT(FomoMiniPopupContent)
+
+using data::AudioSourceType, data::L, data::PotionType;
+using GameLogic::player;
+
+namespace {
+struct Words {
+  PotionType potion;
+  const char *title, *description;
+};
+constexpr Words words[] = {
+    {PotionType::Revive, "MINIPOPUP_REVIVE_TITLE", "MINIPOPUP_REVIVE_DESCRIPTION"},
+    {PotionType::Frenzy, "MINIPOPUP_FRENZY_TITLE", "MINIPOPUP_FRENZY_DESCRIPTION"},
+    {PotionType::Boss, "MINIPOPUP_BOSS_POTION_TITLE", "MINIPOPUP_BOSS_POTION_DESCRIPTION"}};
+
+double gems() { return player().wallet.getResourceAmount(data::ResourceType::Diamond); }
+int potions(PotionType type) { return player().wallet.getPotionAmount(type); }
+}  // namespace
+
+// ---- a cell
+
+void PotionCell::initialize(PotionType type, bool stripedRow) {
+  m_type = type;
+  const auto& pictures = App::ConfigUi::pictures().POTION_TYPE_SPRITES;
+  if (const auto picture = pictures.find(type); picture != pictures.end()) Icon->sprite = picture->second;
+  Bg->alpha = stripedRow ? 0.8f : 1.f;
+  const auto said = std::ranges::find(words, type, &Words::potion);
+  if (said == std::end(words)) return;
+  Title->text = L(said->title);
+  Description->text = L(said->description);
+  CellButton->setCellButtonStyle(CellButtonType::DrinkDisabled);
+}
+
+void PotionCell::refresh(int remaining, Status status, double price) {
+  Remaining->text = "x" + std::to_string(remaining);
+  if (status == Status::PURCHASE)
+    CellButton->setCellButtonStyle(CellButtonType::Get, data::GetPremiumCurrencyString(price));
+  else
+    CellButton->setCellButtonStyle(status == Status::USE ? CellButtonType::Drink
+                                                         : CellButtonType::DrinkDisabled);
+}
+
+// Whoever shows the cell says when it can be used again.
+void PotionCell::onClick() {
+  if (CellButton->ActiveType == CellButtonType::DrinkDisabled || m_type == PotionType::Xp) return;
+  if (m_type == PotionType::Revive || potions(m_type) < 1) {
+    buy();
+  } else if (m_type == PotionType::Frenzy) {
+    sound(AudioSourceType::SfxUi_UsePotion);
+    GameLogic::Binder::BerserkSystem->StartBerserk();  // it takes the potion
+  } else {
+    sound(AudioSourceType::SfxUi_ButtonGeneric);
+    GameLogic::CmdGainPotions(m_type, -1);
+    GameLogic::CmdStartBossTrain(App::ConfigMeta::BOSS_POTION_NUM_BOSSES);
+  }
+  refresh(potions(m_type), Status::DISABLED);
+}
+
+void PotionCell::buy() {
+  const double price = GameLogic::priceOfPotion(m_type);
+  if (gems() < price) {
+    openInstead(menus::MissingGems{price - gems()});
+    return;
+  }
+  auto bought = GameLogic::CmdBuyPotion(m_type);
+  if (!bought.empty())
+    openAbove(menus::Rewards{.rewards = std::move(bought),
+                             .words = App::ConfigUi::CeremonyEntries::SHOP_PURCHASE,
+                             .granted = true});
+}
+
+// ---- a monster lies there
+
+void FomoMiniPopupContent::onPreShow() {
+  const int salts = potions(PotionType::Revive);
+  if (const auto monster = player().squad.ActiveCharacter(); monster && monster->MonsterInstanceData)
+    m_portrait->sprite =
+        std::string(MonsterVisualUtils::GetMonsterProfilePortraitSprite(monster->MonsterInstanceData->Id()));
+  m_remaining->text = "x" + std::to_string(salts);
+  const auto frame = dynamic_cast<MiniPopupMenu*>(m_contentMenu.get());
+  if (!frame) return;
+  const std::string price = data::FormatCurrency(GameLogic::priceOfPotion(PotionType::Revive));
+  frame->populateLayout(
+      {.TitleText = L("HUD_KNOCKED_DOWN_TITLE"), .ButtonText = "UI_PROMPT_USE"}, true, {},
+      {.OverrideButtonSprite = salts > 0 ? "" : "gem", .OverrideButtonText = salts > 0 ? "" : price});
+}
+
+// Whoever has opened it gets the monster up, and takes what that costs.
+bool FomoMiniPopupContent::onMainButtonClicked() {
+  const double price = GameLogic::priceOfPotion(PotionType::Revive);
+  if (potions(PotionType::Revive) > 0 || gems() >= price)
+    answer(true);
+  else
+    openAbove(menus::MissingGems{price - gems()});
+  return true;
+}
+
+void FomoMiniPopupContent::answer(bool didUse) {
+  if (Binder::System<MenuSystem>->InTransition()) return;
+  const auto told = m_shown.UsageCallback;
+  _Close();
+  if (told) told(didUse, false);
+}
+}  // namespace PlayerView

@@ -1,0 +1,49 @@
+#pragma once
+#include "engine/screens/image.h"
+#include "ui/menus/menu.h"
+#include "ui/openings/store.h"
+#include "ui/widgets/cell_button.h"
+
+namespace data {
+enum class PotionType : int;
+}
+
+namespace PlayerView {
+// One kind of potion in a list, as in Gallery/Potions: a button drinks it, or buys one where there is none.
+class PotionCell : public Component {
+ public:
+  ENUM_MEMBER(Status, PURCHASE, USE, DISABLED)
+  Ref<Image> Bg, Icon;
+  Ref<Text> Title, Description, Remaining;
+  Ref<PlayerView::CellButton> CellButton;
+  FIELDS(Bg, Icon, Title, Description, Remaining, CellButton)
+
+  void initialize(data::PotionType, bool stripedRow = false);
+  void refresh(int remaining, Status, double gems = 0);
+  void onClick();
+
+ private:
+  void buy();
+  data::PotionType m_type{};
+  CALLS(onClick)
+  COMPONENT(PotionCell)
+};
+
+// A monster lies there. Smelling salts help at once, also for gems; whoever closes it would rather wait.
+class FomoMiniPopupContent : public Shows<menus::Revive> {
+ public:
+  Ref<Image> m_portrait;
+  Ref<Text> m_remaining;
+  FIELDS(m_portrait, m_remaining)
+
+  void onPreShow() override;
+  bool onMainButtonClicked() override;
+  bool onCloseButtonClicked() override { return answer(false), true; }
+  bool onBackButtonClicked() override { return answer(false), true; }
+  bool onBackgroundOverlayClicked() override { return true; }
+
+ private:
+  void answer(bool didUse);
+  COMPONENT(FomoMiniPopupContent)
+};
+}  // namespace PlayerView

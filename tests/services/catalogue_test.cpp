@@ -1,0 +1,94 @@
+// What the phone's shop sells, however broken the list is that the server tells.
+#include "../folder.h"
+#include "../logic/profile.h"
+#include "services/catalogue/product_catalogue.h"
+
+using namespace Service;
+
+namespace {
+std::string product(const std::string& id, const std::string& more = "") {
+  return R"({"identifier":")" + id + R"(","category":"offer","description":"","consumable":true,)" +
+         R"("purchaseInformation":[{"name":"regular","GooglePlay":"offer_gems"},)" +
+         R"({"name":"weekend","GooglePlay":"offer_frenzy_weekend"},{"name":"night","GooglePlay":"offer_truck"}],)" +
+         R"("properties":{"level":3},"defaultPurchasing":"regular")" + more + "}";
+}
+Json list(const std::string& products, int version = 1) {
+  return readJson(R"({"version":)" + std::to_string(version) + R"(,"products":[)" + products + "]}");
+}
+
+struct Catalogue : testing::Test, Profile {
+  const TestHome home;
+  ProductCatalogue* catalogue = &make<ProductCatalogue>();
+
+  std::string sold() {
+    std::string names;
+    for (auto& one : catalogue->Products()) names += one.Enabled() ? one.about().Identifier : "";
+    return names;
+  }
+  std::string priceOf(const std::string& id) {
+    const auto* listing = catalogue->TryGetProduct(id)->PurchaseInformation();
+    const auto price = listing ? listing->Pricing() : std::nullopt;
+    return price ? price->text() : "";
+  }
+};
+}  // namespace
+
+TEST_F(Catalogue, StandsWithWhateverIsSound) {
+  ASSERT_TRUE(catalogue->Load(list(product("a") + "," + product("b"))));
+  EXPECT_EQ(sold(), "ab");
+  EXPECT_EQ(priceOf("a"), "€ 4.99");
+  EXPECT_TRUE(catalogue->ContainsProduct("a"));
+  EXPECT_FALSE(catalogue->ContainsProduct("c"));
+
+  int failures = 0;
+  const auto failed = catalogue->CatalogueUpdateFailed.connect([&] { ++failures; });
+  for (const Json& broken : {Json(), Json("?"), list(product("c"), 2), readJson(R"({"version":1})"),
+                             readJson(R"({"version":1,"products":5})")}) {
+    EXPECT_FALSE(catalogue->Load(broken));
+    EXPECT_EQ(sold(), "ab") << broken.text();
+  }
+  EXPECT_EQ(failures, 5);
+
+  const std::string malformed =
+      R"({"identifier":"x"},7,{},{"identifier":"y","category":"","description":"","consumable":"yes"},)" +
+      product("z", R"(,"class":"Unknown")");
+  EXPECT_TRUE(catalogue->Load(list(malformed + "," + product("b") + "," + product("c"))));
+  EXPECT_EQ(sold(), "bc");
+  EXPECT_TRUE(catalogue->ContainsProduct("a")) << "it may come back";
+  EXPECT_TRUE(catalogue->Load(list("")));
+  EXPECT_EQ(sold(), "");
+}
+
+TEST_F(Catalogue, IsKnownBeforeTheServerAnswers) {
+  catalogue->Load(list(product("a")));
+  catalogue->TryGetProduct("a")->SetPurchased(true);
+  const Json before = catalogue->Export();
+  catalogue = &make<ProductCatalogue>();
+  EXPECT_EQ(catalogue->State(), ProductCatalogue::CatalogueState::Cached);
+  EXPECT_EQ(catalogue->Export(), before);
+  EXPECT_TRUE(catalogue->TryGetProduct("a")->Purchased());
+  catalogue->RestoreDefaults();
+  EXPECT_TRUE(make<ProductCatalogue>().Products().empty());
+}
+
+TEST_F(Catalogue, SellsByTheNameOfTheMostImportantSale) {
+  const auto sale = [this](const std::string& name, int64_t priority, int64_t lasts) {
+    return SaleInformation{name, priority, int64_t(clock.utc) + lasts, {"a", "unknown"}};
+  };
+  catalogue->Load(list(product("a")));
+  catalogue->SetSales({sale("night", 3, 1000), sale("weekend", 5, 30), sale("nowhere", 9, 1000)});
+  EXPECT_EQ(priceOf("a"), "€ 0.99");
+  EXPECT_EQ(catalogue->TryGetProduct("a")->Sale, "weekend");
+  catalogue->Load(list(product("a")));
+  EXPECT_TRUE(catalogue->TryGetProduct("a")->OnSale()) << "a new list does not end it";
+  clock.utc += 61;
+  frames(2, 61);
+  EXPECT_EQ(catalogue->TryGetProduct("a")->Sale, "night") << "the other one is over";
+  catalogue->SetSales({});
+  EXPECT_EQ(priceOf("a"), "€ 4.99");
+
+  const Json told = readJson(R"({"sale":"{\"name\":\"weekend\",\"productsIdentifiers\":[\"a\",5]}"})");
+  EXPECT_EQ(StoreMessaging::ProcessSaleMessage(told, 7)->ProductsIdentifiers, std::vector<std::string>{"a"});
+  for (const char* broken : {"{}", R"({"sale":"?"})", R"({"sale":"{}"})", R"({"sale":5})"})
+    EXPECT_FALSE(StoreMessaging::ProcessSaleMessage(readJson(broken), 7)) << broken;
+}
