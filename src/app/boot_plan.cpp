@@ -7,6 +7,7 @@
 #include "logic/binder.h"
 #include "logic/boot/game_logic_context.h"
 #include "logic/boot/server_steps.h"
+#include "screens/offers/offer_display.h"
 #include "services/accounts/social_system.h"
 #include "services/boot/service_context.h"
 #include "tutorial/finger.h"
@@ -48,6 +49,7 @@ Context& playerView(SceneObject& root) {
   plan.systems.push_back(make<&PlayerView::Binder::System<PlayerView::MenuContentResources>>);
   plan.systems.push_back(make<&PlayerView::Binder::System<PlayerView::MenuSystem>>);
   plan.systems.push_back(make<&PlayerView::Binder::System<PlayerView::MenuSounds>>);
+  plan.systems.push_back(make<&PlayerView::Binder::System<PlayerView::OfferDisplay>>);
   plan.systems.push_back(screen<PlayerView::StageScreen, "Prefabs/UI/Hud/StageScreen">);
   plan.systems.push_back(
       screen<PlayerView::ScreenTransitionEffect, "Prefabs/UI/ScreenTransitions/ScreenTransitionEffect">);

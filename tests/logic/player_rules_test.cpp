@@ -2,6 +2,7 @@
 #include "data/enums/feature_type.h"
 #include "data/enums/potion_type.h"
 #include "data/enums/resource_type.h"
+#include "logic/commands/pets.h"
 #include "logic/commands/resources.h"
 #include "logic/commands/rewards.h"
 #include "logic/missions/achievements.h"
@@ -57,6 +58,7 @@ TEST_F(PlayerRules, AddsUpWhatMakesAMonsterStrong) {
 }
 
 TEST_F(PlayerRules, PetsFollowTheActiveMonster) {
+  CmdGainPet("comet");
   PetInstanceData& pet = player().collection.PetCollection[0];
   const double speed = pet.GetPermanentStat(BaseStat::MovementSpeed);
   EXPECT_FLOAT_EQ(pet.GetFinalStat(BaseStat::MovementSpeed, {.skill = 2, .leader = 4}, true),

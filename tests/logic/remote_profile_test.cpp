@@ -4,6 +4,7 @@
 #include "data/enums/skill_type.h"
 #include "data/skills/skill_tables.h"
 #include "engine/formats/json_records.h"
+#include "logic/commands/pets.h"
 #include "logic/missions/missions.h"
 #include "logic/time/server_time.h"
 #include "profile.h"
@@ -117,6 +118,7 @@ TEST_F(RemoteProfile, KeepsTheOldPlayerWhenTheNewOneCannotPlay) {
 
 TEST_F(RemoteProfile, KeepsAllThatHasNoPlaceOfItsOwn) {
   using data::PotionType, data::ResourceType;
+  CmdGainPet("comet");
   const auto& pet = player().collection.PetCollection.front();
   const std::string petId = pet.Id();
   player().collection.GetOwnedPetById(petId)->SetLevel(7);

@@ -5,7 +5,6 @@
 
 #include "data/balance/shops.h"
 #include "data/characters/monsters.h"
-#include "data/characters/pets.h"
 #include "data/economy/prestige.h"
 #include "data/enums/chest_type.h"
 #include "data/enums/potion_type.h"
@@ -25,8 +24,6 @@ namespace GameLogic {
 using data::PotionType, data::ResourceType;
 
 namespace {
-constexpr std::string_view onlyPet = "comet";
-
 // The vendor of prestige buffs, as the profile keeps him: a text of its own.
 struct PrestigeBuffStoreData {
   FreeText lastPurchaseId;
@@ -221,9 +218,6 @@ void CreatePlayer(const online::RemotePlayerData& remote) {
   loadProgress(player->progress, remote, statistics);
   loadShop(*player, remote.User);
   player->settings.Name = data::L("HERO_CHAMPION");  // until he chooses another
-  if (const auto* pet = tableRow<data::PetDatabase>(onlyPet)) {
-    player->collection.PetCollection.emplace_back(*pet);
-  }
   if (const Json* owned = statistics.find(possessions)) LoadPossessions(*player, *owned);
   refillPrestigeBuffOffers(*player);
   CalculateMilestoneLevels(*player);

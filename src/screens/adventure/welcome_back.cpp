@@ -55,7 +55,7 @@ void WelcomeBackContent::OnGetDoubleEarnings() {
 }
 
 Routine<> WelcomeBackContent::doubleEarnings() {
-  if (!co_await watchVideo()) co_return _Close();
+  if (!co_await watchVideo(data::AdCategory::DoubleEarnings)) co_return _Close();
   m_youEarnedText->text = L("REWARD_WELCOME_BACK_DOUBLED");
   showCoins(GameLogic::player().shop.EarnedAway.PassiveCoinReward * 2);
   offer(false);

@@ -8,6 +8,8 @@
 #include "logic/commands/execute.h"
 #include "logic/events/shop_events.h"
 #include "logic/tables/database.h"
+#include "services/adverts/ads_system.h"
+#include "services/binder.h"
 #include "ui/ceremonies/reward_ceremony.h"
 #include "ui/ceremonies/video.h"
 #include "ui/hud/dungeon_hud.h"
@@ -54,6 +56,11 @@ void giveCoins(const GameLogic::Reward& coins, const char* tracking) {
   GameLogic::CmdConsumeReward(coins, tracking);
 }
 
+// It no longer waits at the edge of the fight; the next one comes after a while.
+void letGo(AdCategory category) {
+  if (const auto gifts = Service::Binder::System<Service::AdsSystem>) gifts->ResetOffer(category);
+}
+
 Routine<> console(AdCategory category) {
   if (category != AdCategory::Store)
     co_await GameLogic::CmdClaimIVIReward(offerOf(category).type, true, GameLogic::GetConsolationReward(),
@@ -61,7 +68,7 @@ Routine<> console(AdCategory category) {
 }
 
 Routine<> watchAndClaim(AdCategory category, GameLogic::Reward reward) {
-  if (!co_await watchVideo()) co_return co_await console(category);
+  if (!co_await watchVideo(category)) co_return co_await console(category);
   auto shown = GameLogic::ceremonyList({reward}, {.words = CeremonyEntries::AD_REWARD});
   if (!co_await GameLogic::CmdClaimIVIReward(offerOf(category).type, false, reward,
                                              offerOf(category).tracking))
@@ -74,6 +81,7 @@ Routine<> watchAndClaim(AdCategory category, GameLogic::Reward reward) {
 void openGameBonus(AdCategory category, const std::string& rewardId, const std::string& monsterId) {
   const auto* row = rewardId.empty() ? nullptr : GameLogic::tableRow<data::RewardsDatabase>(rewardId);
   const bool isGift = !row || !isVideoAvailable();
+  if (isGift) letGo(category);
   if (isGift) row = GameLogic::tableRow<data::RewardsDatabase>(coinGift);
   if (!row) return;
   menus::GameBonus bonus{.category = isGift ? AdCategory::CoinBonus : category,
@@ -111,13 +119,16 @@ bool GameBonusContent::leave() {
 void GameBonusContent::accept() {
   if (m_shown.category == AdCategory::CoinBonus) return decline();
   const menus::GameBonus bonus = m_shown;
-  if (leave()) GameLogic::execute(watchAndClaim(bonus.category, bonus.reward));
+  if (!leave()) return;
+  letGo(bonus.category);
+  GameLogic::execute(watchAndClaim(bonus.category, bonus.reward));
 }
 
 // Free coins are never lost.
 void GameBonusContent::decline() {
   const menus::GameBonus bonus = m_shown;
   if (!leave()) return;
+  letGo(bonus.category);
   if (bonus.category == AdCategory::CoinBonus) {
     giveCoins(bonus.reward, GameLogic::TRACKING_COIN_BONUS);
     GameLogic::shopEvents().FreeGiftReceived(bonus.category);

@@ -2,8 +2,14 @@
 
 #include <cmath>
 
+#include "core/root/binder.h"
+#include "engine/loop/trace.h"
 #include "engine/scene/scene.h"
-#include "platform/device/network_state.h"
+#include "platform/phone/ad_mediation.h"
+#include "services/adverts/ads_system.h"
+#include "services/adverts/advertising.h"
+#include "services/binder.h"
+#include "ui/menus/menu_system.h"
 #include "ui/openings/popups.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"
@@ -11,34 +17,73 @@
 namespace PlayerView {
 DEFINE_COMPONENT(FullscreenAd)
 
+using Service::AdsSystem;
+
 bool isVideoAvailable() {
-  return platform::networkState().CurrentState() == platform::NetworkState::Status::Online;
+  const auto ads = Service::Binder::System<AdsSystem>;
+  return ads && ads->IsVideoAvailable(Service::AdPlacement::In_Game_IVI);
 }
 
 // It lies over whatever offers it.
-Routine<bool> watchVideo() {
-  const menus::Video video;
+Routine<bool> watchVideo(data::AdCategory category) {
+  const menus::Video video{.category = category};
   co_await showAbove(video);
   co_return *video.watched;
 }
 
 void FullscreenAd::onPreShow() {
-  m_ends = clock().unscaledTime + length;
+  static size_t next = 0;
+  const auto& clips = Clips->children();
+  for (size_t i = 0; i < clips.size(); ++i) clips[i]->setActive(i == next % clips.size());
+  ++next;
+  m_begun = clock().unscaledTime;
   if (Binder::AudioSystem) m_quiet = Binder::AudioSystem->AdPlays.hold();
 }
 
-void FullscreenAd::onCleanup() {
-  m_shown = {};
-  m_quiet.release();
+Routine<> FullscreenAd::onShow() {
+  start(m_playing, play());
+  co_return;
+}
+
+// The phone shows it, and tells whether it was watched.
+Routine<> FullscreenAd::play() {
+  const auto ads = Service::Binder::System<AdsSystem>;
+  const std::string placement(nameOf(Service::GetPlacement(m_shown.category)));
+  ads->AdWatchStarted(m_shown.category);
+  App::Binder::VideoAd = App::VideoAdTransitionState::Triggered;  // if the game has to pause, it is for this
+  const auto video = Service::Binder::System<Service::Advertising>->GetVideo(placement);
+  const double begun = clock().unscaledTime;
+  const bool begins = video && video->Show();
+  if (begins) co_await until([video] { return video->State() != Service::AdState::Showing; });
+
+  const bool lasted = begins && video->State() != Service::AdState::Invalid &&
+                      clock().unscaledTime - begun > VIDEO_REWARD_TIMEOUT;
+  const bool watched = begins && (video->AwardUser() || lasted);
+  *m_shown.watched = watched;
+  const char* became = watched ? "finished" : begins ? "skipped" : "failed";
+  trace("Video", {{"category", nameOf(m_shown.category)}, {"became", became}});
+  ads->AdWatched({.Success = watched, .Category = m_shown.category, .Tracking = became});
+  co_await until([] { return !Binder::System<MenuSystem>->InTransition(); });
+  _Close();
 }
 
 void FullscreenAd::update() {
-  if (m_ends == 0) return;  // somebody only looks at the screen
-  const double left = std::max(0.0, m_ends - clock().unscaledTime);
+  if (!platform::clipTheatre().isPlaying()) return;
+  const double left = std::max(0.0, m_begun + length - clock().unscaledTime);
   Fill->fill = float(1 - left / length);
   Seconds->text = std::to_string(int(std::ceil(left)));
-  if (left > 0) return;
-  *m_shown.watched = true;
-  _Close();  // refused while it still opens
+  if (left == 0) platform::clipTheatre().end(true);
+}
+
+void FullscreenAd::_Leave() { platform::clipTheatre().end(false); }
+
+// Whatever closes it: what was not seen to its end was not watched.
+void FullscreenAd::onCleanup() {
+  platform::clipTheatre().end(false);
+  m_playing.stop();
+  App::Binder::VideoAd = App::VideoAdTransitionState::None;
+  for (auto& clip : Clips->children()) clip->setActive(false);
+  m_shown = {};
+  m_quiet.release();
 }
 }  // namespace PlayerView

@@ -26,6 +26,8 @@
 #include "logic/player/gates.h"
 #include "logic/player/player.h"
 #include "logic/stage.h"
+#include "services/adverts/ads_system.h"
+#include "services/binder.h"
 #include "ui/ceremonies/game_bonus.h"
 #include "ui/menus/menu_system.h"
 #include "ui/openings/ceremonies.h"
@@ -89,7 +91,10 @@ void TaskPanel::openTask(TaskPanelItemType type) {
       break;
     case TaskPanelItemType::MonsterAction: openAbove(menus::MonsterCollection{}); break;
     case TaskPanelItemType::GameBonusDrop:
-      openGameBonus(data::AdCategory::SingleRewardBonus, videos.SingleRewardID, videos.SingleMonsterID);
+      if (Service::Binder::System<Service::AdsSystem>->CanDropOffer(data::AdCategory::SingleRewardBonus))
+        openGameBonus(data::AdCategory::SingleRewardBonus, videos.SingleRewardID, videos.SingleMonsterID);
+      else
+        openGameBonus(data::AdCategory::CoinBonus, "", "");
       break;
     case TaskPanelItemType::BundleGameBonusDrop:
       openGameBonus(data::AdCategory::BundleRewardBonus, videos.BundleRewardID, videos.BundleMonsterID);
@@ -135,6 +140,10 @@ void TaskPanel::countTasks() {
                        hasMissions ? GameLogic::GetNumRewardableMissions(player.progress) : 0);
   refreshTaskPanelItem(TaskPanelItemType::BossHuntMilestoneReward,
                        GameLogic::GetUnclaimedMilestoneRewardCount(player));
+  if (const auto gifts = Service::Binder::System<Service::AdsSystem>) {
+    for (auto type : {TaskPanelItemType::GameBonusDrop, TaskPanelItemType::BundleGameBonusDrop})
+      refreshTaskPanelItem(type, gifts->waiting(type));
+  }
 }
 
 void TaskPanel::apply() {

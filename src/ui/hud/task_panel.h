@@ -33,6 +33,7 @@ class TaskPanel : public Component {
   bool IsRewardIntroAnimationActive() const { return m_rewardIntroSequence.running(); }
   int ItemCount() const { return int(m_taskPanelItems.size()); }
   bool holds(data::TaskPanelItemType) const;
+  bool shouldShow() const;  // also for what else stands at the edge
 
   Event<data::TaskPanelItemType> OnItemClicked;
 
@@ -51,7 +52,6 @@ class TaskPanel : public Component {
   void apply();
   void arrange();
   void slide();
-  bool shouldShow() const;
   Vector2 placeNow() const;
   void remove(size_t index);
   TaskPanelItem& add(data::TaskPanelItemType);

@@ -10,7 +10,7 @@
 
 namespace PlayerView {
 // What the player is told by a screen of its own, in the order of its weight.
-ENUM(News, CloudConflict, WelcomeBack, TutorialPopup, OfferwallRewards, Missions, EventRewards)
+ENUM(News, CloudConflict, WelcomeBack, TutorialPopup, OfferwallRewards, Purchases, Missions, EventRewards)
 
 // What a notification of the phone leads to.
 ENUM(DeeplinkAction, ShowFOMOStore, ShowGachaStore, ShowMissions = 3)

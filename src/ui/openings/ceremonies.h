@@ -43,6 +43,7 @@ struct Travel {
 struct Video {
   static constexpr auto menu = MenuType::FullscreenAdMenu;
   static constexpr auto content = MenuContentType::NONE;
+  data::AdCategory category{};  // what it is watched for
   std::shared_ptr<bool> watched = std::make_shared<bool>(false);
 };
 // A gift, for which the player watches a video.

@@ -1,9 +1,14 @@
 #pragma once
+#include <memory>
 #include <string>
 
 #include "data/enums/menu_content_type.h"
 #include "data/enums/menu_type.h"
 #include "ui/openings/popups.h"
+
+namespace App {
+class Offer;
+}
 
 // What is offered for a short time.
 namespace PlayerView::menus {
@@ -11,7 +16,7 @@ namespace PlayerView::menus {
 struct LimitedTimeOffer {
   static constexpr auto menu = MenuType::LimitedTimeOffer;
   static constexpr auto content = MenuContentType::NONE;
-  std::string offer;         // its id
+  std::shared_ptr<App::Offer> offer;
   std::string OfferContext;  // "initial", or "icon" if the player has asked for it
 };
 }  // namespace PlayerView::menus

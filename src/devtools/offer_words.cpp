@@ -1,0 +1,60 @@
+// What is offered to the player, and what the phone has for him.
+#include "core/root/binder.h"
+#include "devtools/commands.h"
+#include "engine/loop/script.h"
+#include "engine/loop/trace.h"
+#include "logic/player/player.h"
+#include "platform/phone/ad_mediation.h"
+#include "services/adverts/ads_system.h"
+#include "services/binder.h"
+#include "services/offers/lto_system.h"
+#include "services/offers/offer_system.h"
+
+namespace DevTools {
+namespace {
+using data::AdCategory, platform::ClipTheatre;
+
+template <class Enumeration>
+Enumeration member(const std::string& name) {
+  const auto value = enumValue(namesOf(Enumeration{}), name);
+  if (!value) throw std::runtime_error("there is no '" + name + "'");
+  return Enumeration(*value);
+}
+
+Routine<> clips(Ref<Script>, ScriptLine line) {
+  platform::clipTheatre().supply(member<ClipTheatre::Supply>(line.word(1, "Some, None or Broken")));
+  co_return;
+}
+
+Routine<> bonus(Ref<Script>, ScriptLine line) {
+  Service::Binder::System<Service::AdsSystem>->CHEAT_EnableOffer(
+      member<AdCategory>(line.word(1, "CoinBonus, SingleRewardBonus or BundleRewardBonus")));
+  co_return;
+}
+
+Routine<> firstOffer(Ref<Script>, ScriptLine line) {
+  const auto offers = Service::Binder::System<Service::LTOSystem>;
+  const auto seconds = int64_t(line.numberAt(2, "seconds"));
+  if (line.word(1, "ends or comes") == "ends")
+    offers->EndFTO(seconds);
+  else
+    offers->BeginFTO(seconds);
+  co_return;
+}
+
+Routine<> offers(Ref<Script>, ScriptLine) {
+  const auto first = Service::Binder::System<Service::LTOSystem>->firstOffer();
+  const auto& others = *App::Binder::OfferSystem;
+  trace("Offers", {{"first", bool(first)},
+                   {"others", others.CurrentOfferCount()},
+                   {"newest", others.FirstOffer() ? others.FirstOffer()->Id : ""}});
+  co_return;
+}
+
+[[maybe_unused]] const bool known = addCommands(
+    {{"clips", "Some|None|Broken", "what videos the phone has", clips},
+     {"bonus", "CATEGORY", "this present of the street waits at the edge of the fight", bonus},
+     {"firstoffer", "ends|comes SECONDS", "the first offer does so in so many seconds", firstOffer},
+     {"offers", "", "traces which offers run", offers}});
+}  // namespace
+}  // namespace DevTools

@@ -1,0 +1,56 @@
+#include "screens/offers/offer_display.h"
+
+#include "core/root/binder.h"
+#include "data/config/ui.h"
+#include "logic/commands/execute.h"
+#include "logic/commands/offers.h"
+#include "services/offers/offer_system.h"
+#include "ui/menus/menu_system.h"
+#include "ui/news/announcement_system.h"
+#include "ui/openings/ceremonies.h"
+#include "ui/openings/offers.h"
+#include "view/binder.h"
+
+namespace PlayerView {
+namespace {
+Switch opensParcels;  // one asks for them at a time
+
+[[maybe_unused]] const bool known = registerNews(
+    News::Purchases, [] { return GameLogic::hasPurchases() && !opensParcels.on(); },
+    [] { GameLogic::execute(openParcels()); });
+}  // namespace
+
+Routine<> openParcels() {
+  const Token opens = opensParcels.hold();
+  const auto bought = GameLogic::execute(GameLogic::CmdTakePurchases());
+  co_await bought;
+  if (bought.Data().empty()) co_return;
+  co_await showAbove(menus::Rewards{
+      .rewards = bought.Data(), .words = App::ConfigUi::CeremonyEntries::FOMO_PURCHASE, .granted = true});
+}
+
+bool OfferDisplay::CanShowOffer() {
+  const auto menus = Binder::System<MenuSystem>;
+  const auto news = Binder::System<AnnouncementSystem>;
+  const auto& offers = App::Binder::OfferSystem;
+  if (!offers || !offers->MayInterrupt() || menus->InTransition()) return false;
+  return offers->isForced() || (!menus->IsInMenu() && !AnnouncementSystem::IsBlocked() &&
+                                !news->PendingBlockingAnnouncements() && !news->silent.on());
+}
+
+void OfferDisplay::update() {
+  if (m_showing.running() || !CanShowOffer()) return;
+  if (const auto next = App::Binder::OfferSystem->next()) start(m_showing, show(next));
+}
+
+Routine<> OfferDisplay::show(App::OfferPtr offer) {
+  App::Binder::OfferSystem->begin(offer);
+  co_await Binder::System<MenuSystem>->closeAllMenusAndTransitionToNewMenu(
+      menus::LimitedTimeOffer{.offer = offer, .OfferContext = "initial"});
+  offer->MarkAsSeen();
+}
+
+void OfferDisplay::reshow(const App::OfferPtr& offer) {
+  if (offer) openAbove(menus::LimitedTimeOffer{.offer = offer, .OfferContext = "icon"});
+}
+}  // namespace PlayerView

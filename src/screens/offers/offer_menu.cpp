@@ -1,0 +1,205 @@
+#include "screens/offers/offer_menu.h"
+
+#include "core/root/binder.h"
+#include "data/characters/monsters.h"
+#include "data/localisation/numbers.h"
+#include "data/looks/art_resource_system.h"
+#include "engine/scene/scene.h"
+#include "engine/screens/effects.h"
+#include "logic/combat/berserk_system.h"
+#include "logic/commands/execute.h"
+#include "logic/commands/gameplay.h"
+#include "logic/commands/offers.h"
+#include "logic/events/shop_events.h"
+#include "logic/player/player.h"
+#include "logic/tables/database.h"
+#include "logic/time/server_time.h"
+#include "screens/offers/offer_display.h"
+#include "screens/offers/toy_till.h"
+#include "services/offers/offer_system.h"
+#include "ui/menus/menu_system.h"
+#include "ui/openings/monsters.h"
+#include "ui/openings/store.h"
+#include "ui/widgets/monster_visuals.h"
+#include "ui/widgets/prizes.h"
+#include "ui/widgets/words.h"
+#include "view/audio/audio_system.h"
+#include "view/binder.h"
+#include "view/profile/character_profile.h"
+#include "view/profile/monster_stage.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(LimitedTimeOfferMenu)
+
+namespace {
+using data::L;
+
+GameLogic::Reward goodsOf(const App::Offer& offer) {
+  const auto* row = GameLogic::tableRow<data::RewardsDatabase>(offer.RewardId);
+  return row ? GameLogic::Reward(*row, offer.MonsterId) : GameLogic::Reward();
+}
+
+// "1 Comet, 300 gems"
+std::string inWords(const GameLogic::Reward& goods) {
+  std::string words;
+  for (auto& prize : prizesOf(goods)) words += (words.empty() ? "" : ", ") + prize.words();
+  return words;
+}
+}  // namespace
+
+bool LimitedTimeOfferMenu::IsPostGachaOffer() const { return m_shown.offer->VisualTheme == "post_gacha"; }
+
+void LimitedTimeOfferMenu::onPreShow() {
+  if (!m_shown.offer) return;  // somebody only looks at the screen
+  m_fightWaits = GameLogic::holdFight();
+  const App::Offer& offer = *m_shown.offer;
+  offer.SendCTA(m_shown.OfferContext);
+  const GameLogic::Reward goods = goodsOf(offer);
+  if (const auto* theme = Binder::ArtResources->OfferThemes.GetConfig(offer.VisualTheme))
+    ApplyVisualConfig(*theme);
+  write(goods);
+  SetLogo(goods);
+  showMonster(goods);
+  AnimatedContent->play("Enter");
+  update();
+}
+
+// What it is, what it holds, what it costs and how long it stays.
+void LimitedTimeOfferMenu::write(const GameLogic::Reward& goods) {
+  const App::Offer& offer = *m_shown.offer;
+  const bool isOnce = offer.StartTime == offer.EndTime;
+  Title->object().setActive(!offer.Title.empty());
+  if (offer.IsMonsterRelatedOffer()) {
+    const std::string name = MonsterVisualUtils::GetMonsterNameFromID(offer.MonsterId);
+    say(*Title, offer.Title, name);
+    say(*Description, offer.Description, name);
+  } else {
+    say(*Title, offer.Title);
+    say(*Description, offer.Description, GameLogic::BerserkSystem::BerserkBuffAmount,
+        data::TimeToString(GameLogic::BerserkSystem::BerserkDuration));
+  }
+  const auto prizes = prizesOf(goods);
+  const bool isOne = prizes.size() == 1;
+  RewardDetailsContainer->setActive(isOne);
+  RewardDisplays->setActive(!isOne);
+  showPrizes(*RewardDisplays, prizes);
+  if (isOne) {
+    RewardQuantity->text = "x" + data::NumberToString(goods.GetItemAmount(), 0);
+    say(*RewardDescription, prizes.front().art->Name);
+  }
+  PriceText->text = priceOf(offer.ProductId);
+  say(*CloseButton, offer.EndTime != 0 ? DeclineButtonLimitedOfferText : DelineButtonOneTimeOfferText);
+  TimeLeft->setActive(!isOnce);
+  OneTimeDealBanner->setActive(isOnce);
+}
+
+void LimitedTimeOfferMenu::ApplyVisualConfig(const data::LTOVisualConfig& theme) {
+  m_theme = &theme;
+  Background->object().setActive(!theme.BackgroundImage.empty());
+  Background->sprite = theme.BackgroundImage;
+  BackgroundColorOverlay->colour = theme.BackgroundColorOverlay;
+  Title->object().find<Gradient>()->first = theme.TitleGradientColor;
+  Description->colour = theme.DescriptionTextColor;
+  RewardImage->object().setActive(!theme.RewardImage.empty());
+  RewardImage->sprite = theme.RewardImage;
+  StarburstImage->colour = theme.SunburstColor;
+  Gradient& ribbon = *InnerBannerImage->object().find<Gradient>();
+  ribbon.first = theme.BannerGradient.at(0);
+  ribbon.second = theme.BannerGradient.at(1);
+  InnerBannerImage->colour = theme.InnerBannerColor;
+  OuterBannerImage->colour = theme.OuterBannerColor;
+  BottomImage->colour = theme.BottomColor;
+  FanImageToggle->setActive(theme.ToggleFanImage);
+  PriceTextWas->object().setActive(theme.ToggleNonSalePrice);
+}
+
+void LimitedTimeOfferMenu::SetLogo(const GameLogic::Reward& goods) {
+  const std::string monster = goods.GetFirstMonsterSummonId();
+  MonsterOrPetLogo->object().setActive(!goods.Pets.empty() || !monster.empty());
+  MonsterOrPetLogo->sprite =
+      !goods.Pets.empty() ? "comet-logo" : MonsterVisualUtils::GetMonsterProfileLogoSprite(monster);
+}
+
+// Whose parts they are, and how rare.
+void LimitedTimeOfferMenu::showMonster(const GameLogic::Reward& goods) {
+  MonsterIconToggle->setActive(!goods.Monsters.empty());
+  const auto* look = Binder::ArtResources->MonsterPortraits.GetResource(m_shown.offer->MonsterId);
+  const bool isParts = !goods.Monsters.empty() && goods.Monsters.front().IsEvoMaterial();
+  MonsterEvoIconToggle->setActive(isParts);
+  if (look) {
+    MonsterIcon->sprite = look->Portrait;
+    MonsterEvoIcon->sprite = look->EvoIconSprite;
+  }
+  const size_t rarity = isParts ? size_t(goods.Monsters.front().EvoMaterialID) : 0;
+  if (rarity > 0 && rarity <= LargeDNASprites.size()) RewardImage->sprite = LargeDNASprites[rarity - 1];
+}
+
+Routine<> LimitedTimeOfferMenu::onShow() {
+  if (!m_shown.offer) co_return;
+  if (m_theme && m_theme->Toggle3dContent) {
+    using Profile = CharacterProfile3DHandler;
+    Profile& profile = Profile::of(scene());
+    m_stage = profile.Show(Profile::ProfileType(int(m_theme->ProfileTypeFor3dContent)));
+    const auto* monster = GameLogic::tableRow<data::MonsterDatabase>(m_shown.offer->MonsterId);
+    if (monster && m_theme->ProfileTypeFor3dContent == data::ProfileType::MonsterProfile)
+      profile.MonsterProfile->findBelow<MonsterProfile3DHandler>()->SetMonster(*monster);
+  }
+  sound(data::AudioSourceType::SfxUi_Popup);
+  GameLogic::shopEvents().LimitedTimeOfferShow(m_shown.offer.get(), m_shown.offer->VisualTheme);
+}
+
+void LimitedTimeOfferMenu::update() {
+  if (!m_shown.offer || m_shown.offer->EndTime == 0) return;
+  const int64_t left = m_shown.offer->EndTime - GameLogic::serverTime();
+  TimerText->text = data::TimeToString(double(std::max<int64_t>(left, 0)));
+}
+
+// ---- the two answers
+
+void LimitedTimeOfferMenu::_Buy() {
+  if (Binder::System<MenuSystem>->InTransition() || m_buying.running()) return;
+  if (m_shown.offer->IsExpired()) return _Close();
+  start(m_buying, buy());
+}
+
+// It is taken once it is his, and stays when he changes his mind or the server does not answer.
+Routine<> LimitedTimeOfferMenu::buy() {
+  const App::OfferPtr offer = m_shown.offer;
+  const bool isSold = co_await payAtTill(offer->ProductId, inWords(goodsOf(*offer)),
+                                         [id = offer->Id] { return GameLogic::CmdBuyOffer(id); });
+  if (!isSold) co_return;
+  offer->Context->MarkAsTaken();
+  App::Binder::OfferSystem->RemoveOffer(*offer);
+  GameLogic::execute(celebrate(offer->MonsterId, IsPostGachaOffer()));
+}
+
+// After a summons, the monster grows with what it has just got.
+Routine<> LimitedTimeOfferMenu::celebrate(std::string monsterId, bool leadsToMonster) {
+  co_await Binder::System<MenuSystem>->closeMenu(data::MenuType::LimitedTimeOffer, false);
+  co_await openParcels();
+  auto* monster = GameLogic::player().collection.GetOwnedMonsterById(monsterId);
+  if (leadsToMonster && monster)
+    openAbove(menus::MonsterProfile{.monster = *monster, .ShouldAutoEnhance = true});
+}
+
+void LimitedTimeOfferMenu::_Decline() {
+  const auto menus = Binder::System<MenuSystem>;
+  if (menus->InTransition() || m_buying.running()) return;
+  if (m_shown.offer && IsPostGachaOffer())
+    openInstead(menus::Store{.tab = menus::Store::Summons});
+  else
+    _Close();
+}
+
+Routine<> LimitedTimeOfferMenu::onHide() {
+  if (m_shown.offer) GameLogic::shopEvents().LimitedTimeOfferHide(m_shown.offer.get());
+  AnimatedContent->play("Exit");
+  co_await unscaledSeconds(AnimatedContent->state().length);
+}
+
+void LimitedTimeOfferMenu::onCleanup() {
+  m_stage.release();
+  m_fightWaits.release();
+  m_shown = {};
+}
+}  // namespace PlayerView

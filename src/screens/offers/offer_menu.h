@@ -1,0 +1,64 @@
+#pragma once
+#include "engine/motion/animator.h"
+#include "engine/screens/image.h"
+#include "engine/screens/text.h"
+#include "ui/menus/menu.h"
+#include "ui/openings/offers.h"
+#include "ui/widgets/super_button.h"
+
+namespace data {
+struct LTOVisualConfig;
+}
+namespace GameLogic {
+class Reward;
+}
+
+namespace PlayerView {
+// One offer: what it holds, what it costs and how long it stays, in the colours of its theme. One tap and it
+// is gone.
+class LimitedTimeOfferMenu : public Shows<menus::LimitedTimeOffer> {
+ public:
+  Ref<Image> Background, BackgroundColorOverlay, StarburstImage, RewardImage, OuterBannerImage,
+      InnerBannerImage, BottomImage, MonsterIcon, MonsterEvoIcon, MonsterOrPetLogo;
+  Ref<Text> Title, Description, RewardQuantity, RewardDescription, PriceText, PriceTextWas, TimerText;
+  Ref<SceneObject> RewardDetailsContainer, RewardDisplays, FanImageToggle, MonsterIconToggle,
+      MonsterEvoIconToggle, TimeLeft, OneTimeDealBanner;
+  Ref<Animator> AnimatedContent;
+  Ref<SuperButton> CloseButton;
+  std::vector<Sprite> LargeDNASprites;  // by rarity, from common on
+  TextKey DeclineButtonLimitedOfferText = "UI_PROMPT_LATER",
+          DelineButtonOneTimeOfferText = "OFFER_PROMPT_MISS_OUT";
+  FIELDS(Background, BackgroundColorOverlay, StarburstImage, RewardImage, OuterBannerImage, InnerBannerImage,
+         BottomImage, MonsterIcon, MonsterEvoIcon, MonsterOrPetLogo, Title, Description, RewardQuantity,
+         RewardDescription, PriceText, PriceTextWas, TimerText, RewardDetailsContainer, RewardDisplays,
+         FanImageToggle, MonsterIconToggle, MonsterEvoIconToggle, TimeLeft, OneTimeDealBanner,
+         AnimatedContent, CloseButton, LargeDNASprites, DeclineButtonLimitedOfferText,
+         DelineButtonOneTimeOfferText)
+
+  void onPreShow() override;
+  Routine<> onShow() override;
+  Routine<> onHide() override;
+  void onCleanup() override;
+  bool onBackButtonClicked() override { return _Decline(), true; }
+
+  void _Buy();
+  void _Decline();
+
+ private:
+  void update() override;
+  // Post-gacha: it follows a summons, and leads back there.
+  bool IsPostGachaOffer() const;
+  void write(const GameLogic::Reward&);
+  void ApplyVisualConfig(const data::LTOVisualConfig&);
+  void SetLogo(const GameLogic::Reward&);
+  void showMonster(const GameLogic::Reward&);
+  Routine<> buy();
+  static Routine<> celebrate(std::string monsterId, bool leadsToMonster);
+
+  const data::LTOVisualConfig* m_theme = nullptr;
+  Token m_fightWaits, m_stage;
+  RoutineHandle m_buying;
+  CALLS(_Buy, _Decline)
+  COMPONENT(LimitedTimeOfferMenu)
+};
+}  // namespace PlayerView

@@ -1,0 +1,194 @@
+#include "services/adverts/ads_system.h"
+
+#include <algorithm>
+
+#include "data/enums/feature_type.h"
+#include "data/enums/menu_content_type.h"
+#include "data/enums/task_panel_item_type.h"
+#include "logic/binder.h"
+#include "logic/commands/claims.h"
+#include "logic/commands/execute.h"
+#include "logic/events/gameplay_events.h"
+#include "logic/events/shop_events.h"
+#include "logic/player/feature_locker.h"
+#include "logic/player/player.h"
+#include "logic/tables/database.h"
+#include "logic/time/server_time.h"
+#include "online/platform/trivane_manager.h"
+#include "services/adverts/advertising.h"
+#include "services/binder.h"
+#include "services/shop/fomo_store_system.h"
+
+namespace Service {
+using data::AdCategory, data::TaskPanelItemType;
+using online::requests::IVIType;
+
+namespace {
+struct CategoryNames {
+  AdCategory category{};
+  AdPlacement placement{};
+  TaskPanelItemType item{};
+  IVIType type{};
+};
+// The first is for all that stand below nowhere.
+constexpr CategoryNames names[] = {
+    {},
+    {AdCategory::Store, AdPlacement::Store_IVI, {}, IVIType::Store},
+    {AdCategory::CoinBonus, {}, TaskPanelItemType::GameBonusDrop, {}},
+    {AdCategory::SingleRewardBonus, AdPlacement::In_Game_IVI, TaskPanelItemType::GameBonusDrop,
+     IVIType::Single},
+    {AdCategory::BundleRewardBonus, AdPlacement::In_Game_IVI, TaskPanelItemType::BundleGameBonusDrop,
+     IVIType::Bundle},
+    {AdCategory::DoubleEarnings, AdPlacement::In_Game_IVI, {}, IVIType::DoubleEarnings}};
+const CategoryNames& of(AdCategory category) {
+  const auto found = std::ranges::find(names, category, &CategoryNames::category);
+  return found == std::end(names) ? names[0] : *found;
+}
+
+const online::UserIVIStateData& gifts() { return GameLogic::player().shop.IVIState; }
+}  // namespace
+
+AdPlacement GetPlacement(AdCategory category) { return of(category).placement; }
+TaskPanelItemType GetTaskPanelItemType(AdCategory category) { return of(category).item; }
+IVIType GetIVIType(AdCategory category) { return of(category).type; }
+AdCategory GetAdCategory(IVIType type) {
+  if (type == IVIType::DoubleEarnings) return {};
+  return std::ranges::find(names, type, &CategoryNames::type)->category;
+}
+
+// ---- the presents of the street
+
+void AdsSystem::GameplayBonusState::Repeat() {
+  Shown = false;
+  isOffered = true;
+  NextKills = GameLogic::player().progress.MinionsKilledSinceBoot + Data.m_repeatKills.draw();
+  NextTimestamp = GameLogic::serverTime() + Data.m_repeatDelay.draw();
+}
+
+void AdsSystem::enabled() {
+  on(GameLogic::gameplayEvents().GameStateInitialized, &AdsSystem::onGameStateInitialized);
+  on(GameLogic::gameplayEvents().EnemyGroupKilled, &AdsSystem::onEnemyGroupKilled);
+  on(GameLogic::shopEvents().IVIStateUpdated, &AdsSystem::onIVIStateUpdated);
+  on(AdWatchStarted, &AdsSystem::onAdWatchStarted);
+  on(AdWatched, &AdsSystem::onAdWatched);
+}
+
+void AdsSystem::onGameStateInitialized() {
+  m_bonuses.clear();
+  for (auto category :
+       {AdCategory::CoinBonus, AdCategory::SingleRewardBonus, AdCategory::BundleRewardBonus}) {
+    GameplayBonusState& bonus = m_bonuses.emplace_back();
+    bonus.Data.m_category = category;  // without a row it never comes
+    for (auto& row : GameLogic::database<data::GameplayBonusDatabase>()) {
+      if (row.m_category == category) bonus.Data = row;
+    }
+    bonus.isOffered = hasReward(category);
+    bonus.NextKills = GameLogic::player().progress.MinionsKilledSinceBoot + bonus.Data.m_startKills.draw();
+    bonus.NextTimestamp = GameLogic::serverTime() + bonus.Data.m_startDelay.draw();
+  }
+  m_showingVideo = false;
+  m_initialised = true;
+}
+
+AdsSystem::GameplayBonusState* AdsSystem::stateOf(AdCategory category) {
+  const auto found =
+      std::ranges::find(m_bonuses, category, [](auto& bonus) { return bonus.Data.m_category; });
+  return found == m_bonuses.end() ? nullptr : &*found;
+}
+
+// Coins there are always; all else the server names.
+bool AdsSystem::hasReward(AdCategory category) {
+  switch (category) {
+    case AdCategory::CoinBonus: return true;
+    case AdCategory::SingleRewardBonus: return !gifts().SingleRewardID.empty();
+    case AdCategory::BundleRewardBonus: return !gifts().BundleRewardID.empty();
+    case AdCategory::Store: return !gifts().StoreRewardID.empty();
+    default: return false;
+  }
+}
+
+bool AdsSystem::CheckBonusAvailable(const GameplayBonusState& bonus) const {
+  if (!bonus.Enabled() || bonus.Shown) return bonus.Enabled();
+  const AdCategory category = bonus.Data.m_category;
+  return (category == AdCategory::CoinBonus || IsVideoAvailable(GetPlacement(category))) &&
+         hasReward(category) && GameLogic::player().progress.MinionsKilledSinceBoot >= bonus.NextKills &&
+         GameLogic::serverTime() >= bonus.NextTimestamp;
+}
+
+bool AdsSystem::CanDropOffer(AdCategory category) const {
+  if (category == AdCategory::Store) return hasReward(category);
+  return std::ranges::any_of(m_bonuses, [&](auto& bonus) {
+    return bonus.Data.m_category == category && CheckBonusAvailable(bonus);
+  });
+}
+
+void AdsSystem::onEnemyGroupKilled() {
+  if (!GameLogic::Binder::FeatureLocker->IsFeatureUnlocked(data::FeatureType::GameplayIVI)) return;
+  for (auto& bonus : m_bonuses) bonus.Shown = CheckBonusAvailable(bonus);
+}
+
+int AdsSystem::waiting(TaskPanelItemType item) const {
+  return int(std::ranges::count_if(m_bonuses, [item](auto& bonus) {
+    return bonus.Shown && bonus.Enabled() && GetTaskPanelItemType(bonus.Data.m_category) == item;
+  }));
+}
+
+// What the server no longer names goes; what it names anew comes after a while.
+void AdsSystem::onIVIStateUpdated() {
+  for (auto& bonus : m_bonuses) {
+    const bool wasEnabled = bonus.Enabled();
+    bonus.isOffered = hasReward(bonus.Data.m_category);
+    if (!bonus.Enabled())
+      bonus.Shown = false;
+    else if (!wasEnabled)
+      bonus.Repeat();
+  }
+  m_showingVideo = false;
+}
+
+void AdsSystem::ResetOffer(AdCategory category) {
+  if (auto* bonus = stateOf(category)) bonus->Shown = bonus->isOffered = false;
+  onIVIStateUpdated();
+}
+
+void AdsSystem::CHEAT_EnableOffer(AdCategory category) {
+  auto* bonus = stateOf(category);
+  if (bonus && hasReward(category)) bonus->Shown = bonus->isOffered = true;
+}
+
+// ---- videos
+
+bool AdsSystem::Initialized() const {
+  return m_initialised && Binder::System<Advertising>->CanRequestVideos();
+}
+
+bool AdsSystem::IsVideoAvailable(AdPlacement placement) const {
+  const auto& platform = GameLogic::Binder::TrivaneManager;
+  const auto adverts = Binder::System<Advertising>;
+  return platform && platform->IsReady() && adverts &&
+         adverts->IsVideoAvailable(std::string(nameOf(placement)));
+}
+
+AdCategory AdsSystem::GetShopPurchaseAdAvailable() const {
+  const bool isThere = hasReward(AdCategory::Store) && IsVideoAvailable(AdPlacement::Store_IVI);
+  return isThere ? AdCategory::Store : AdCategory::None;
+}
+
+void AdsSystem::onAdWatched(const VideoResult& result) {
+  auto* bonus = stateOf(result.Category);
+  if (result.Success && bonus) ++bonus->ShowCount;
+  if (!result.Success) m_showingVideo = false;
+}
+
+// ---- what the server gives for them
+
+int64_t AdsSystem::GetRefreshTimeStamp() const { return GameLogic::player().shop.earliestVideoRefresh(); }
+
+// Not while the player looks at it in the store.
+bool AdsSystem::Refresh() {
+  const auto store = Binder::System<FOMOStoreSystem>;
+  if (!m_initialised || m_showingVideo || (store && store->isWatched.on())) return false;
+  start(m_request, GameLogic::CmdRefreshIVIState());
+  return true;
+}
+}  // namespace Service

@@ -1,0 +1,179 @@
+#include "services/offers/lto_system.h"
+
+#include "core/root/binder.h"
+#include "data/enums/feature_type.h"
+#include "logic/binder.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/events/gameplay_events.h"
+#include "logic/events/player_events.h"
+#include "logic/events/shop_events.h"
+#include "logic/player/feature_locker.h"
+#include "logic/player/player.h"
+#include "logic/player/save_service.h"
+#include "logic/tables/database.h"
+#include "logic/time/server_time.h"
+#include "services/binder.h"
+#include "services/offers/offer_system.h"
+
+namespace Service {
+using data::FeatureType;
+using GameLogic::player;
+
+namespace {
+bool offersAreOpen() {
+  return GameLogic::Binder::FeatureLocker->IsFeatureUnlocked(FeatureType::LimitedTimeOffer);
+}
+
+// It comes again and again, so nobody remembers that it has been seen.
+class LegacyFTOOfferContext : public App::IOfferContext {
+ public:
+  bool IsExpired(const App::Offer&) const override {
+    return !Binder::System<LTOSystem>->IsFirstTimeOfferAvailable();
+  }
+  bool IsSeen() const override { return false; }
+  void MarkAsSeen() override {}
+  void MarkAsTaken() override {}  // he has the pet then
+  std::optional<App::Impression> impressionOf(const App::Offer&) const override {
+    return App::Impression{std::string(LTOSystem::FIRST_TIME_OFFER_ID), "FTO"};
+  }
+};
+}  // namespace
+
+void LTOSystem::LTOState::Activate(int64_t now) {
+  Active = true;
+  Recurring = false;
+  ExpiryTimestamp = now + Data->m_duration;
+}
+void LTOSystem::LTOState::Deactivate(int64_t now) {
+  Active = false;
+  Recurring = Data->m_timeBetweenRecurrence != 0;
+  if (Recurring) NextOccurrenceTimestamp = now + Data->m_timeBetweenRecurrence;
+}
+
+void LTOSystem::enabled() {
+  on(GameLogic::gameplayEvents().GameStateInitialized, &LTOSystem::onGameStateInitialised);
+  on(GameLogic::playerEvents().FeatureUnlocked, &LTOSystem::onFeatureUnlocked);
+}
+
+const data::LimitedTimeOfferData* LTOSystem::GetOfferById(std::string_view offerId) const {
+  for (auto* row : {m_firstTimeOffer.Data, m_currentOffer.Data}) {
+    if (row && row->m_id == offerId) return row;
+  }
+  return nullptr;
+}
+
+bool LTOSystem::ownsPet() const {
+  const auto* gives = GameLogic::tableRow<data::RewardsDatabase>(m_firstTimeOffer.Data->m_rewardId);
+  return gives && !gives->m_petId.empty() && player().collection.GetOwnedPetById(gives->m_petId);
+}
+
+// ---- the game comes up
+
+void LTOSystem::onGameStateInitialised() {
+  m_firstTimeOffer = m_currentOffer = {};
+  if (player().IsInBossHunt()) return;  // its profile knows nothing of them
+  const int64_t now = GameLogic::serverTime();
+  restoreFirst(now);
+  restoreCurrent(now);
+  if (m_firstTimeOffer.Active || m_currentOffer.Active) GameLogic::shopEvents().LimitedTimeOffersUpdated();
+}
+
+void LTOSystem::restoreFirst(int64_t now) {
+  const int64_t ends = player().shop.LTOState.FTOExpiryTimeStamp;
+  const auto* row = GameLogic::tableRow<data::LimitedTimeOfferDatabase>(FIRST_TIME_OFFER_ID);
+  if (!row || !row->m_isUsed) return;
+  m_firstTimeOffer.Data = row;
+  m_firstTimeOffer.ExpiryTimestamp = ends;
+  // Whoever has had it keeps all offers, whatever becomes of the lesson that brought it.
+  if (ends > 0) GameLogic::Binder::FeatureLocker->UnlockFeature(FeatureType::LimitedTimeOffer);
+  if (!offersAreOpen() || ownsPet()) return;
+  m_firstTimeOffer.Active = now < ends;
+  if (!m_firstTimeOffer.Active) m_firstTimeOffer.Deactivate(ends);
+}
+
+void LTOSystem::restoreCurrent(int64_t now) {
+  const online::UserLTOStateData& kept = player().shop.LTOState;
+  const auto* row = GameLogic::tableRow<data::LimitedTimeOfferDatabase>(kept.CurrentLTOId);
+  if (row && now < kept.CurrentLTOExpiryTimeStamp)
+    m_currentOffer = {.Data = row, .ExpiryTimestamp = kept.CurrentLTOExpiryTimeStamp, .Active = true};
+}
+
+// ---- they come
+
+void LTOSystem::onFeatureUnlocked(FeatureType feature) {
+  if (feature == FeatureType::LimitedTimeOffer && player().shop.LTOState.FTOExpiryTimeStamp == 0)
+    EnableFirstTimeOffer();
+}
+
+void LTOSystem::EnableFirstTimeOffer() {
+  if (!m_firstTimeOffer.Data || m_firstTimeOffer.Active || !offersAreOpen() || ownsPet()) return;
+  m_hasComeBack = m_firstTimeOffer.ExpiryTimestamp > 0;
+  m_firstTimeOffer.Activate(GameLogic::serverTime());
+  player().shop.LTOState.FTOExpiryTimeStamp = m_firstTimeOffer.ExpiryTimestamp;
+  GameLogic::saveSoon();
+  App::Binder::OfferSystem->QueueForShow(firstOffer());
+  GameLogic::shopEvents().LimitedTimeOffersUpdated();
+}
+
+void LTOSystem::EnableOffer(const std::string& offerId) {
+  const auto* row = GameLogic::tableRow<data::LimitedTimeOfferDatabase>(offerId);
+  if (!offersAreOpen() || m_currentOffer.Active || !row) return;
+  m_currentOffer = {.Data = row};
+  m_currentOffer.Activate(GameLogic::serverTime());
+  player().shop.LTOState.CurrentLTOId = offerId;
+  player().shop.LTOState.CurrentLTOExpiryTimeStamp = m_currentOffer.ExpiryTimestamp;
+  GameLogic::saveSoon();
+  GameLogic::shopEvents().LimitedTimeOffersUpdated();
+}
+
+App::OfferPtr LTOSystem::firstOffer() const {
+  if (!m_firstTimeOffer.Active) return nullptr;
+  const auto offer = std::make_shared<App::Offer>();
+  offer->Id = FIRST_TIME_OFFER_ID;
+  offer->Context = std::make_shared<LegacyFTOOfferContext>();
+  offer->EndTime = m_firstTimeOffer.ExpiryTimestamp;
+  offer->StartTime = offer->EndTime - m_firstTimeOffer.Data->m_duration;
+  offer->Title = m_hasComeBack ? "FTO_TITLE_PET_2" : "FTO_TITLE_PET_1";
+  offer->Description = "FTO_PET_FUNCTION";
+  offer->ProductId = m_firstTimeOffer.Data->m_productId;
+  offer->RewardId = m_firstTimeOffer.Data->m_rewardId;
+  offer->VisualTheme = "fto";
+  return offer;
+}
+
+// ---- and go
+
+void LTOSystem::update() {
+  const int64_t now = GameLogic::serverTime();
+  if (m_firstTimeOffer.Active || m_firstTimeOffer.Recurring) updateFirst(now);
+  if (!m_currentOffer.Active || m_currentOffer.ExpiryTimestamp >= now) return;
+  m_currentOffer = {};
+  GameLogic::shopEvents().LimitedTimeOffersUpdated();
+}
+
+void LTOSystem::updateFirst(int64_t now) {
+  if (ownsPet()) {
+    m_firstTimeOffer.Active = m_firstTimeOffer.Recurring = false;
+    GameLogic::shopEvents().LimitedTimeOffersUpdated();
+  } else if (m_firstTimeOffer.Active && m_firstTimeOffer.ExpiryTimestamp < now) {
+    m_firstTimeOffer.Deactivate(now);
+    GameLogic::shopEvents().LimitedTimeOffersUpdated();
+  }
+  const auto run = GameLogic::activeRun();
+  const bool canCome = run && run->ActiveRoom && !run->ActiveRoom->MainBossSummoned;
+  if (m_firstTimeOffer.Recurring && m_firstTimeOffer.NextOccurrenceTimestamp < now && canCome)
+    EnableFirstTimeOffer();
+}
+
+void LTOSystem::EndFTO(int64_t delay) {
+  if (!m_firstTimeOffer.Active) return;
+  m_firstTimeOffer.ExpiryTimestamp = GameLogic::serverTime() + delay;
+  GameLogic::shopEvents().LimitedTimeOffersUpdated();
+}
+void LTOSystem::BeginFTO(int64_t delay) {
+  if (!m_firstTimeOffer.Data || m_firstTimeOffer.Active) return;
+  m_firstTimeOffer.Recurring = true;
+  m_firstTimeOffer.NextOccurrenceTimestamp = GameLogic::serverTime() + delay;
+  GameLogic::shopEvents().LimitedTimeOffersUpdated();
+}
+}  // namespace Service

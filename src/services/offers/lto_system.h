@@ -1,0 +1,55 @@
+#pragma once
+#include "data/economy/offers.h"
+#include "engine/scene/component.h"
+#include "services/offers/offer.h"
+
+namespace data {
+enum class FeatureType : int;
+}
+
+namespace Service {
+// Offers of LimitedTimeOfferDatabase. The first one, a pet, comes as soon as offers are open to the player,
+// stays for a while, and comes back until he has the pet. Beside it one other can run, which is started by
+// its id. When each of them ends is kept in his profile.
+class LTOSystem : public Component {
+ public:
+  static constexpr std::string_view FIRST_TIME_OFFER_ID = "first_time_offer";
+
+  void EnableFirstTimeOffer();
+  void EnableOffer(const std::string& offerId);
+
+  bool IsFirstTimeOfferAvailable() const { return m_firstTimeOffer.Active; }
+  bool IsLimitedTimeOfferAvailable() const { return m_currentOffer.Active; }
+  int64_t FirstTimeOfferTimeStamp() const { return m_firstTimeOffer.ExpiryTimestamp; }
+  int64_t LimitedTimeOfferTimeStamp() const { return m_currentOffer.ExpiryTimestamp; }
+  const data::LimitedTimeOfferData* FirstTimeOfferData() const { return m_firstTimeOffer.Data; }
+  const data::LimitedTimeOfferData* LimitedTimeOfferData() const { return m_currentOffer.Data; }
+  const data::LimitedTimeOfferData* GetOfferById(std::string_view offerId) const;  // of those that run
+  App::OfferPtr firstOffer() const;  // as screens show it; none while it is away
+
+  // ---- for developers, in so many seconds
+  void EndFTO(int64_t delay);
+  void BeginFTO(int64_t delay);
+
+ private:
+  struct LTOState {
+    const data::LimitedTimeOfferData* Data = nullptr;
+    int64_t ExpiryTimestamp = 0, NextOccurrenceTimestamp = -1;
+    bool Active = false, Recurring = false;
+
+    void Activate(int64_t now);
+    void Deactivate(int64_t now);
+  };
+  void enabled() override;
+  void update() override;
+  void onGameStateInitialised();
+  void onFeatureUnlocked(data::FeatureType);
+  bool ownsPet() const;
+  void restoreFirst(int64_t now);
+  void restoreCurrent(int64_t now);
+  void updateFirst(int64_t now);
+
+  LTOState m_firstTimeOffer, m_currentOffer;
+  bool m_hasComeBack = false;
+};
+}  // namespace Service

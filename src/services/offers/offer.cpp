@@ -1,0 +1,80 @@
+#include "services/offers/offer.h"
+
+#include <algorithm>
+
+#include "data/economy/rewards.h"
+#include "data/enums/feature_type.h"
+#include "data/enums/reward_source_type.h"
+#include "engine/loop/trace.h"
+#include "logic/binder.h"
+#include "logic/player/feature_locker.h"
+#include "logic/player/monsters.h"
+#include "logic/player/player.h"
+#include "logic/rewards/reward.h"
+#include "logic/tables/database.h"
+
+namespace App {
+namespace {
+using online::OfferCondition;
+
+bool isOpen(std::string_view feature) {
+  const auto known = enumValue(namesOf(data::FeatureType{}), feature);
+  return known && GameLogic::Binder::FeatureLocker->IsFeatureUnlocked(data::FeatureType(*known));
+}
+
+// Only the first monster of a reward counts.
+bool brings(const OfferMoment& now, const std::string& monster, bool asLegendaryParts) {
+  if (!now.reward || now.reward->Monsters.empty()) return false;
+  const GameLogic::MonsterReward& first = now.reward->Monsters.front();
+  if (first.MonsterId != monster || first.IsEvoMaterial() != asLegendaryParts) return false;
+  return !asLegendaryParts || (first.EvoMaterialID == data::EvoMaterialType::Legendary &&
+                               now.reward->RewardSource == data::RewardSourceType::Gacha);
+}
+
+bool isAboutNews(const OfferCondition& condition) {
+  return condition.Type == OfferCondition::ConditionType::MonsterReward ||
+         condition.Type == OfferCondition::ConditionType::GachaLegendaryDNAMonsterReward;
+}
+
+bool holds(const OfferCondition& condition, const OfferMoment& now) {
+  const std::string& data = condition.ConditionData;
+  switch (condition.Type) {
+    case OfferCondition::ConditionType::MonsterReward: return brings(now, data, false);
+    case OfferCondition::ConditionType::GachaLegendaryDNAMonsterReward: return brings(now, data, true);
+    case OfferCondition::ConditionType::FeatureUnlocked: return isOpen(data);
+    case OfferCondition::ConditionType::MonsterOwned:
+      return GameLogic::IsMonsterSummoned(GameLogic::player(), data);
+    case OfferCondition::ConditionType::MonsterNotOwned:
+      return !GameLogic::IsMonsterSummoned(GameLogic::player(), data);
+    default: return true;  // of a later version
+  }
+}
+}  // namespace
+
+bool Offer::Show(const OfferMoment& now) const {
+  const bool hasCome = EndTime != 0;
+  return !IsExpired() && std::ranges::all_of(Conditions, [&](auto& condition) {
+    return (hasCome && isAboutNews(condition)) || holds(condition, now);
+  });
+}
+
+std::optional<Impression> IOfferContext::impressionOf(const Offer& offer) const {
+  const auto* gives = GameLogic::tableRow<data::RewardsDatabase>(offer.RewardId);
+  if (offer.AnalyticsId.empty() || !gives) return {};
+  if (offer.IsMonsterRelatedOffer() && gives->m_monsterMaterialCount == 0)
+    return Impression{offer.MonsterId + "_" + offer.AnalyticsId, "Monster_Offer"};
+  if (offer.IsMonsterRelatedOffer() && gives->m_monsterMaterialType >= data::EvoMaterialType::Rare)
+    return Impression{offer.MonsterId + "_" + offer.AnalyticsId,
+                      std::string(nameOf(gives->m_monsterMaterialType)) + "_DNA"};
+  if (gives->m_currencyPremium > 0) return Impression{offer.AnalyticsId, "Premium_Offer"};
+  if (gives->m_potionFrenzy > 0) return Impression{offer.AnalyticsId, "Berserk_Offer"};
+  if (gives->m_currencyPrestige > 0) return Impression{offer.AnalyticsId, "Onslaught_Offer"};
+  return {};
+}
+
+void Offer::SendCTA(const std::string& offerContext) const {
+  const auto counted = Context->impressionOf(*this);
+  if (!counted || (IsSeen() && offerContext == "initial")) return;
+  trace("Impression", {{"name", counted->name}, {"category", counted->category}, {"context", offerContext}});
+}
+}  // namespace App

@@ -1,0 +1,130 @@
+#include "data/economy/offers.h"
+#include "logic/binder.h"
+#include "logic/commands/ask.h"
+#include "logic/player/player.h"
+#include "logic/tables/database.h"
+#include "logic/time/server_time.h"
+#include "online/game/online_service_manager.h"
+#include "platform/storage/key_value_storage.h"
+#include "services/binder.h"
+#include "services/inbox/inbox_system.h"
+#include "services/offers/offer.h"
+
+namespace App {
+namespace {
+using online::OfferCondition;
+
+// ---- out of a letter
+
+class InboxServiceOfferContext : public IOfferContext {
+ public:
+  explicit InboxServiceOfferContext(std::string guid) : m_messageGUID(std::move(guid)) {}
+  bool IsExpired(const Offer& offer) const override {
+    return m_isTaken || (offer.EndTime != 0 && offer.EndTime < GameLogic::serverTime());
+  }
+  bool IsSeen() const override { return letters()->IsSeen(m_messageGUID); }
+  void MarkAsSeen() override { letters()->MarkAsSeen(m_messageGUID); }
+  void MarkAsTaken() override {  // the server knows it, and leaves it out from now on
+    m_isTaken = true;
+    GameLogic::tellServer(online::requests::RefreshInbox{}, {.BypassAllErrorHandling = true});
+  }
+
+ private:
+  static Ref<Service::InboxSystem> letters() { return Service::Binder::System<Service::InboxSystem>; }
+  const std::string m_messageGUID;
+  bool m_isTaken = false;
+};
+
+// Who has a monster already is not offered it.
+bool isForHim(const online::OfferMessageData& letter) {
+  if (letter.IsPurchased || letter.RewardId.empty()) return false;
+  return letter.RewardId != "new_monster" ||
+         (!letter.MonsterId.empty() && letter.MonsterId != "NONE" &&
+          !GameLogic::player().collection.GetOwnedMonsterById(letter.MonsterId));
+}
+
+OfferPtr offerIn(const online::OfferMessageData& letter) {
+  const auto offer = std::make_shared<Offer>();
+  offer->Id = letter.GUID;
+  offer->Context = std::make_shared<InboxServiceOfferContext>(letter.GUID);
+  offer->EndTime = std::max<int64_t>(letter.ExpiryTime, 0);
+  offer->StartTime = offer->EndTime == 0 ? 0 : GameLogic::serverTime();
+  offer->Title = letter.Title;
+  offer->Description = letter.Description;
+  offer->ProductId = letter.ProductId;
+  offer->RewardId = letter.RewardId;
+  offer->MonsterId = letter.MonsterId;
+  offer->AnalyticsId = letter.AnalyticsId;
+  offer->VisualTheme = letter.VisualTheme;
+  offer->Conditions = online::DisplayConditions(letter);
+  return offer;
+}
+
+// ---- out of the table
+
+// What it keeps is forgotten when another account plays here.
+class LocalOfferContext : public IOfferContext {
+ public:
+  LocalOfferContext(const std::string& id, int64_t duration)
+      : m_key("LocalOfferContext." + id + "."), m_duration(duration) {}
+
+  // Once: neither a restart nor a letter gives it more time.
+  void begin(Offer& offer) override {
+    if (m_duration != 0 && kept("EndTime") == 0) keep("EndTime", GameLogic::serverTime() + m_duration);
+    setTimes(offer);
+  }
+  void setTimes(Offer& offer) const {
+    offer.EndTime = kept("EndTime");
+    offer.StartTime = offer.EndTime == 0 ? 0 : offer.EndTime - m_duration;
+  }
+  bool IsExpired(const Offer& offer) const override {
+    return kept("Taken") || (offer.EndTime != 0 && offer.EndTime < GameLogic::serverTime());
+  }
+  bool IsSeen() const override { return kept("Seen") == 1; }
+  void MarkAsSeen() override { keep("Seen", 1); }
+  void MarkAsTaken() override { keep("Taken", 1); }
+
+ private:
+  int64_t kept(const char* what) const {
+    return platform::KeyValueStorage::Instance().TryGetValue<int64_t>(m_key + what).value_or(0);
+  }
+  void keep(const char* what, int64_t value) {
+    platform::KeyValueStorage::Instance().SetValue(m_key + what, value);
+    platform::KeyValueStorage::Instance().Flush();
+  }
+  const std::string m_key;
+  const int64_t m_duration;
+};
+
+OfferPtr offerOf(const data::LocalOfferData& row) {
+  const auto offer = std::make_shared<Offer>();
+  const auto context = std::make_shared<LocalOfferContext>(row.m_id, row.m_duration);
+  offer->Id = row.m_id;
+  offer->Context = context;
+  context->setTimes(*offer);
+  offer->Title = row.m_title;
+  offer->Description = row.m_description;
+  offer->ProductId = row.m_productId;
+  offer->RewardId = row.m_rewardId;
+  offer->MonsterId = row.m_monsterId;
+  offer->AnalyticsId = row.m_analyticsId;
+  offer->VisualTheme = row.m_visualTheme;
+  for (auto& condition : row.m_conditions) {
+    const auto type = enumValue(namesOf(OfferCondition::ConditionType{}), condition.Type);
+    if (type) offer->Conditions.push_back({OfferCondition::ConditionType(*type), condition.ConditionData});
+  }
+  return offer;
+}
+}  // namespace
+
+std::vector<OfferPtr> LocateOffers() {
+  std::vector<OfferPtr> offers;
+  if (const auto& online = GameLogic::Binder::OnlineServiceManager) {
+    for (auto& letter : online->inbox.OfferInbox()) {
+      if (isForHim(letter)) offers.push_back(offerIn(letter));
+    }
+  }
+  for (auto& row : GameLogic::database<data::LocalOfferDatabase>()) offers.push_back(offerOf(row));
+  return offers;
+}
+}  // namespace App

@@ -1,0 +1,133 @@
+#include "services/offers/offer_system.h"
+
+#include <algorithm>
+
+#include "engine/loop/trace.h"
+#include "logic/binder.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/events/gameplay_events.h"
+#include "logic/events/player_events.h"
+#include "logic/events/shop_events.h"
+#include "logic/player/player.h"
+#include "logic/rewards/reward.h"
+#include "logic/time/server_time.h"
+#include "online/game/online_service_manager.h"
+#include "platform/storage/key_value_storage.h"
+
+namespace App {
+namespace {
+constexpr auto lastOffer = "OfferSystem.LastShown";
+platform::KeyValueStorage& store() { return platform::KeyValueStorage::Instance(); }
+}  // namespace
+
+void OfferSystem::enabled() {
+  on(GameLogic::gameplayEvents().GameStateInitialized, &OfferSystem::onGameStateInitialised);
+  on(GameLogic::playerEvents().RewardConsumed, &OfferSystem::onRewardConsumed);
+}
+
+void OfferSystem::onGameStateInitialised() {
+  if (!m_isUp && GameLogic::Binder::OnlineServiceManager)
+    on(GameLogic::Binder::OnlineServiceManager->inbox.OnChanged, &OfferSystem::onInboxStateChanged);
+  m_isUp = true;
+  start(GameBootedRoutine());
+}
+Routine<> OfferSystem::GameBootedRoutine() {
+  m_offers = LocateOffers();
+  co_await seconds(BOOT_OFFER_ANNOUNCEMENT_DELAY);
+  RefreshOffers({EventTrigger::BootAnnouncement});
+}
+
+void OfferSystem::onInboxStateChanged() {
+  m_offers = LocateOffers();
+  RefreshOffers({});
+}
+
+// What was bought before the game ended comes later: it is his all the same.
+void OfferSystem::onRewardConsumed(const GameLogic::Reward& reward) {
+  if (!m_isUp) return;
+  RefreshOffers({EventTrigger::RewardConsumed, &reward});
+}
+
+// ---- those that are there
+
+void OfferSystem::RefreshOffers(const OfferMoment& now) {
+  if (GameLogic::player().IsInBossHunt()) return;  // there is no shop for the story
+  m_activeOffers.clear();
+  std::erase_if(m_offers, [](const OfferPtr& offer) { return offer->IsExpired(); });
+  for (size_t i = m_offers.size(); i-- > 0;) {
+    const OfferPtr offer = m_offers[i];
+    if (!offer->Show(now)) continue;
+    QueueForShow(offer);
+    if (offer->EndTime != 0) m_activeOffers.push_back(offer);
+  }
+  tell();
+}
+
+void OfferSystem::update() {
+  if (GameLogic::serverTime() >= m_earliestActiveOfferExpireTime) RemoveExpiredOffers();
+}
+
+void OfferSystem::RemoveExpiredOffers() {
+  const int64_t now = GameLogic::serverTime();
+  std::erase_if(m_activeOffers, [now](const OfferPtr& offer) { return offer->EndTime <= now; });
+  tell();
+}
+
+void OfferSystem::RemoveOffer(const Offer& gone) {
+  const auto isIt = [id = gone.Id](const OfferPtr& offer) { return offer->Id == id; };
+  std::erase_if(m_offers, isIt);
+  std::erase_if(m_activeOffers, isIt);
+  std::erase_if(m_showQueue, isIt);
+  tell();
+}
+
+int64_t OfferSystem::GetEarliestActiveOfferExpireTime() const {
+  int64_t earliest = std::numeric_limits<int64_t>::max();
+  for (auto& offer : m_activeOffers) earliest = std::min(earliest, offer->EndTime);
+  return earliest;
+}
+
+void OfferSystem::tell() {
+  m_earliestActiveOfferExpireTime = GetEarliestActiveOfferExpireTime();
+  GameLogic::shopEvents().LimitedTimeOffersUpdated();
+}
+
+// ---- those that come
+
+void OfferSystem::QueueForShow(OfferPtr offer) {
+  if (!offer->IsSeen() && !std::ranges::count(m_showQueue, offer->Id, &Offer::Id))
+    m_showQueue.push_back(std::move(offer));
+}
+
+OfferPtr OfferSystem::next() {
+  std::erase_if(m_showQueue, [](const OfferPtr& offer) { return offer->IsSeen() || offer->IsExpired(); });
+  if (m_showQueue.empty()) m_forceShow = false;
+  return m_showQueue.empty() ? nullptr : m_showQueue.front();
+}
+
+bool OfferSystem::isWaitingFor(const std::string& monsterId) const {
+  return MayInterrupt() && std::ranges::count(m_showQueue, monsterId, &Offer::MonsterId);
+}
+
+bool OfferSystem::MayInterrupt() const {
+  const auto run = GameLogic::activeRun();
+  const int64_t last = store().TryGetValue<int64_t>(lastOffer).value_or(0);
+  return run && run->ActiveRoom && !run->ActiveRoom->MainBossSummoned &&
+         !GameLogic::player().IsInBossHunt() && GameLogic::serverTime() - last >= leastBetweenTwo;
+}
+
+void OfferSystem::begin(OfferPtr offer) {
+  std::erase(m_showQueue, offer);
+  m_forceShow = false;
+  store().SetValue(lastOffer, GameLogic::serverTime());
+  offer->Context->begin(*offer);
+  trace("Offer", {{"id", offer->Id}, {"lasts", offer->EndTime - offer->StartTime}});
+  // It may have been located anew while this one waited.
+  const auto mine = std::ranges::find(m_offers, offer->Id, &Offer::Id);
+  if (mine == m_offers.end() || offer->EndTime == 0) return;
+  *mine = offer;
+  std::erase_if(m_activeOffers, [&offer](const OfferPtr& other) { return other->Id == offer->Id; });
+  m_activeOffers.insert(m_activeOffers.begin(), offer);
+  tell();
+}
+}  // namespace App
