@@ -6,6 +6,7 @@
 #include "data/localisation/texts.h"
 #include "data/skills/skill_texts.h"
 #include "data/world/boss_hunts.h"
+#include "engine/formats/text.h"
 #include "engine/scene/scene_object.h"
 #include "logic/tables/database.h"
 #include "ui/menus/menu_texts.h"
@@ -20,10 +21,10 @@ DEFINE_COMPONENT(HuntGuest)
 
 using data::L, online::BossHuntEvent;
 
+// It stands beside the city's name: HUNT_01_NAME, HUNT_01_STORY.
 std::string storyOf(const BossHuntEvent& hunt) {
-  constexpr std::string_view name = "NAME";
-  std::string key = hunt.Data.StringId;
-  return L(key.ends_with(name) ? key.replace(key.size() - name.size(), name.size(), "STORY") : key);
+  const std::string_view name = hunt.Data.StringId;
+  return L(formatText("{0}_STORY", name.substr(0, name.rfind('_'))));
 }
 
 std::string timeUntil(const std::optional<online::ServerAuthoritativeTimer>& timer) {

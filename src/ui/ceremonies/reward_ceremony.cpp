@@ -106,11 +106,12 @@ Routine<> RewardCeremony::showAll() {
 Routine<> RewardCeremony::showPrize(Page page) {
   const auto& words = App::ConfigUi::ceremonyEntry(page.words);
   const std::string name = L(page.prize.art->Name);
-  Title->text = L(words.Title);
+  const bool isCard = page.prize.isShare;
+  Title->text = L(isCard ? "REWARD_EVENTS_BUFF_TITLE" : std::string_view(words.Title));
   Header->text = L(words.Header, name);
   Subheader->text = L(words.Subheader, name);
   ItemImageHandler->sprite = page.prize.art->LargeSprite;
-  const bool isNamedAbove = (Header->text + Subheader->text).find(name) != std::string::npos;
+  const bool isNamedAbove = !isCard && (Header->text + Subheader->text).find(name) != std::string::npos;
   label(page.prize.amount(), isNamedAbove && page.prize.quantity > 0 ? "" : name);
   TitleCanvasGroup->setActive(true);
   Chest->setActive(true);
@@ -129,7 +130,7 @@ Routine<> RewardCeremony::showPrize(Page page) {
   }
 
   sound(page.prize.sound);
-  DescriptionCanvasGroup->setActive(true);
+  DescriptionCanvasGroup->setActive(!isCard);
   Hint->text = L("CEREMONY_PROMPT_TAP_TO_CLAIM");
   co_await unscaledSeconds(page.isFirst ? 0.45 : 0.15);
   if (page.becomes.art) {

@@ -106,9 +106,11 @@ std::vector<Prize> prizesOf(const GameLogic::Reward& reward) {
   if (reward.RewardType == data::RewardType::Evolution && !reward.EnhancementTargetMonsterId.empty())
     return {{looks.GetResourceForMonster(reward.EnhancementTargetMonsterId)}};
 
-  if (reward.RewardType == data::RewardType::MilestoneBuffReward) return buffsOf(reward);
-
   auto prizes = amounts([&](auto& part) { return reward.amount(part); });
+  if (reward.RewardType == data::RewardType::MilestoneBuffReward) {
+    const auto cards = buffsOf(reward);
+    prizes.insert(prizes.begin(), cards.begin(), cards.end());
+  }
   const auto add = [&](const data::RewardItemResource* art, double quantity,
                        const data::RewardItemResource* voice) {
     if (!art || quantity <= 0) return;
