@@ -20,6 +20,15 @@ DEFINE_COMPONENT(MonsterProfileEvoInformation)
 using GameLogic::player;
 using enum SuperButton::ButtonState;
 
+namespace {
+// Grey, with what opens it.
+void sayLocked(SuperButton& button, data::FeatureType feature) {
+  button.interactable = false;
+  button.HideCost();
+  button.follow([feature] { return data::FormatIcon("lock") + " " + whenUnlocked(feature); });
+}
+}  // namespace
+
 // ---- levels
 
 LevelUpLook levelUpLook(const GameLogic::MonsterInstanceData& monster) {
@@ -49,12 +58,11 @@ void MonsterProfileLvlInformation::CheckIfCanLevelUp() {
   button.interactable = state == Ready;
   button.SetState(state == Ready ? CTA : Standard);
   say(button, state == Capped ? "UI_PROMPT_LIMIT_REACHED" : "UI_PROMPT_LVL_UP");
-  button.SetOtherContent({});
   if (state == Ready || state == TooDear)
     button.SetCost(SuperButtonCostData::FromId("xp_potion_icon", snacks));
   else
     button.HideCost();
-  if (state == Locked) NUFUtils::UpdateInteractabilityState(button, data::FeatureType::Monster_Leveling);
+  if (state == Locked) sayLocked(button, data::FeatureType::Monster_Leveling);
 }
 
 void MonsterProfileLvlInformation::CheckIfLevelIsLast() {
@@ -88,13 +96,13 @@ void MonsterProfileEvoInformation::CheckIfCanEnhance() {
       return data::L("REWARD_EVOLUTION_DESC", MonsterVisualUtils::GetMonsterNameFromID(id));
     });
   const auto [steps, materials, evolves] = GameLogic::affordableEnhancements(player(), *m_data);
-  m_button->SetOtherContent({});
+  m_button->interactable = true;
   if (steps == 0) {
     m_button->SetState(Standard);
     say(*m_button, "UI_PROMPT_CRAFT");
-    return NUFUtils::UpdateInteractabilityState(*m_button, data::FeatureType::Store);
+    if (!isUnlocked(data::FeatureType::Store)) sayLocked(*m_button, data::FeatureType::Store);
+    return;
   }
-  m_button->interactable = true;
   m_button->SetState(CTA);
   const auto icon =
       MonsterVisualUtils::GetMaterialImageId(GameLogic::costOfStep(m_data->EvoEnhancement()).tier);
