@@ -83,6 +83,20 @@ TEST_F(ProfileTest, OneButtonEnhancesEvolvesOrLeadsToTheWorkshop) {
   EXPECT_FALSE(grows.object().isActive()) << "it is fully grown";
 }
 
+// Played alone there is no server, and the answer is always no.
+TEST_F(ProfileTest, ARefusedEvolutionLeavesEverythingAsItWas) {
+  GameLogic::CmdGainEvoMaterials("dino", EvoMaterialType::Common, 20);
+  auto& panel = open();
+  for (int taps = 0; taps < 2; ++taps) {
+    panel.m_evoPanel->_OnClick();
+    frames(5);
+    EXPECT_FALSE(scenesOf(scene).find("MonsterEvoTest"));
+    EXPECT_FALSE(panel.OngoingAnimation());
+    EXPECT_EQ(player.wallet.GetMonsterEvoMaterials("dino", EvoMaterialType::Common), 20);
+    EXPECT_EQ(button(panel, "m_button").State(), State::CTA);
+  }
+}
+
 TEST_F(ProfileTest, ACeremonyEndsHoweverItIsLeft) {
   auto& panel = open();
   const auto grows = [&] {

@@ -52,6 +52,7 @@ void MonsterProfilePanel::onPreShow() {
 }
 
 void MonsterProfilePanel::onRefresh() {
+  if (!m_fightWaits) m_fightWaits = GameLogic::holdFight();  // it had not begun yet
   if (!OngoingAnimation()) InitialisePanels({});
 }
 
