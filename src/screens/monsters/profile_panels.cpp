@@ -107,10 +107,8 @@ void StatField::SetBonus(const GameLogic::MonsterInstanceData& now,
 void MonsterProfileStats::Initialise(const GameLogic::MonsterInstanceData& monster, bool levelUp) {
   GameLogic::MonsterInstanceData then = monster;
   then.EvoEnhancementLevelUp(GameLogic::affordableEnhancements(player(), monster).timesToEnhance);
-  for (auto& row : object().findAllBelow<StatField>(true)) {
-    row->SetValue(monster, levelUp);
-    row->SetBonus(monster, then);
-  }
+  for (auto& row : object().findAllBelow<StatField>(true)) row->SetValue(monster, levelUp);
+  for (auto& row : Main->findAllBelow<StatField>(true)) row->SetBonus(monster, then);
 }
 
 void MonsterProfileStats::expand(bool shows) {

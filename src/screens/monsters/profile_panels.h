@@ -48,8 +48,8 @@ class StatField : public Component {
 // All of them; most only for who wants to know.
 class MonsterProfileStats : public Component {
  public:
-  Ref<SceneObject> m_moreStatsButton, m_moreStatsPanel;
-  FIELDS(m_moreStatsButton, m_moreStatsPanel)
+  Ref<SceneObject> Main, m_moreStatsButton, m_moreStatsPanel;
+  FIELDS(Main, m_moreStatsButton, m_moreStatsPanel)
 
   void Initialise(const GameLogic::MonsterInstanceData&, bool levelUp);
   void CloseExtendedPanel() { expand(false); }
