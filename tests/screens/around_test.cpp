@@ -179,7 +179,17 @@ TEST_F(AroundTest, LettersFollowTheInbox) {
       << "once each, though two lists came at once";
 
   const double before = gems();
-  list.findAllBelow<InboxItemCell>().back()->_OnCollectButtonClicked();
+  const auto gift = list.findAllBelow<InboxItemCell>().back();
+  serverAgrees = false;
+  gift->_OnCollectButtonClicked();
+  EXPECT_FALSE(gift->m_collectRewardButton->interactable);
+  pass();
+  serverErrorPopup().Retry();
+  pass();
+  EXPECT_TRUE(gift->m_collectRewardButton->interactable) << "refused: he may try again";
+  EXPECT_EQ(gems(), before);
+  serverAgrees = true;
+  gift->_OnCollectButtonClicked();
   pass();
   EXPECT_EQ(gems(), before + 20);
   clock.utc += 61;

@@ -100,9 +100,7 @@ void InboxItemCell::showParts() {
   if (holds) m_rewardItem->text = contentsOf(*m_model.Reward);
   m_linkButton->object().setActive(isLink);
   m_collectRewardButton->object().setActive(canCollect);
-  m_collectRewardButton->interactable = true;
   m_dismissButton->object().setActive(type == InfoDismissable);
-  m_dismissButton->interactable = true;
   m_buttonToggle->setActive(isLink || canCollect || type == InfoDismissable);
 }
 
@@ -130,13 +128,17 @@ void InboxItemCell::_OnLinkButtonClicked() {
   }
 }
 
-void InboxItemCell::_OnCollectButtonClicked() {
-  m_collectRewardButton->interactable = false;
-  Service::Binder::TaskManager->StartTask(CollectRewardAsync(m_model.GUID));
+void InboxItemCell::_OnCollectButtonClicked() { ask(CollectRewardAsync(m_model.GUID)); }
+void InboxItemCell::_OnDismissButtonClicked() { ask(DismissAsync(m_model.GUID)); }
+
+// It ends well whatever becomes of this letter. If the server refuses, he may try again.
+void InboxItemCell::ask(Routine<> task) {
+  start(m_asking, waitFor(Service::Binder::TaskManager->StartTask(std::move(task))));
 }
-void InboxItemCell::_OnDismissButtonClicked() {
-  m_dismissButton->interactable = false;
-  Service::Binder::TaskManager->StartTask(DismissAsync(m_model.GUID));
+Routine<> InboxItemCell::waitFor(RoutineHandle task) {
+  m_collectRewardButton->interactable = m_dismissButton->interactable = false;
+  if (task.running()) co_await task;
+  m_collectRewardButton->interactable = m_dismissButton->interactable = true;
 }
 
 // ---- all of them

@@ -38,8 +38,11 @@ class InboxItemCell : public Component {
  private:
   void update() override;
   void showParts();
+  void ask(Routine<>);
+  Routine<> waitFor(RoutineHandle);
 
   online::UserMessageData m_model;
+  RoutineHandle m_asking;
   CALLS(_OnLinkButtonClicked, _OnCollectButtonClicked, _OnDismissButtonClicked)
   COMPONENT(InboxItemCell)
 };
