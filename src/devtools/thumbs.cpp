@@ -129,6 +129,7 @@ std::optional<Vector2> Thumbs::next(double now) {
     case MenuType::SpeechBubble: return pixels({0.5f, 0.35f});
     case MenuType::ThinPopupMenu:  // whether he means it
       if (wantsToBeginAnew() || affordableBoost()) return anyOf({"Button"});
+      if (const auto prize = anyOf({"CollectCTAButton", "m_collectButton"})) return prize;
       break;
     default: break;
   }

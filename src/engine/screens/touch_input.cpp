@@ -20,6 +20,11 @@ bool isWithin(const SceneObject* object, const SceneObject* above) {
   return object && above;
 }
 
+// Not beyond the edge of a list
+bool isInItsWindow(const ScreenNode& node) {
+  return !node.clip || node.clip->contains(node.matrix * node.rect().centre());
+}
+
 const ScreenNode* visibleBelow(const SceneObject& object, std::string_view name) {
   const size_t slash = name.find('/');
   for (auto& child : std::views::reverse(object.children())) {
@@ -28,7 +33,7 @@ const ScreenNode* visibleBelow(const SceneObject& object, std::string_view name)
     if (child->name != name.substr(0, slash)) continue;
     const ScreenNode* found =
         slash == name.npos ? child->rect->memory.node.get() : visibleBelow(*child, name.substr(slash + 1));
-    if (found) return found;
+    if (found && isInItsWindow(*found)) return found;
   }
   return nullptr;
 }
