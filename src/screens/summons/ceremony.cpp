@@ -37,6 +37,11 @@ CapsuleRarity rarityOf(const MonsterReward& prize) {
   return prize.EvoMaterialID == EvoMaterialType::Epic ? EPIC : RARE;
 }
 
+// What was played for a moment that is over, such as the drums before a jackpot.
+void hush() {
+  if (Binder::AudioSystem) Binder::AudioSystem->fadeOutAudioSources(AudioSourceType::UNSPECIFIED, 0.2f);
+}
+
 std::string inShort(double value) { return data::NumberToString(value, value == std::floor(value) ? 0 : 1); }
 
 }  // namespace
@@ -170,6 +175,7 @@ void GachaCeremonyMenu::_Tap() {
     m_stage->findBelow<CharacterLocatorSlot>()->CharacterView()->Animation->SendTrigger(
         CharacterAnimationTrigger::ASCENT_START);
   } else {
+    hush();
     m_uiAnimator->setTrigger("Skip");
     m_stage->find<Animator>()->setTrigger("Skip");
   }
@@ -197,6 +203,7 @@ Routine<> GachaCeremonyMenu::leave() {
 
 // Whatever closes it: the fight goes on, and nothing of the ceremony is left.
 void GachaCeremonyMenu::onCleanup() {
+  hush();
   m_entrance.stop();
   m_onNextReward = {};
   if (m_stage) m_stage->setActive(false);
