@@ -10,6 +10,7 @@
 #include "data/localisation/texts.h"
 #include "data/looks/art_resource_system.h"
 #include "engine/content/resources.h"
+#include "engine/picture/particles/particle_system.h"
 #include "engine/scene/scene.h"
 #include "logic/commands/gameplay.h"
 #include "logic/player/hunts.h"
@@ -206,7 +207,13 @@ void GachaCeremonyMenu::onCleanup() {
   hush();
   m_entrance.stop();
   m_onNextReward = {};
-  if (m_stage) m_stage->setActive(false);
+  if (m_stage) {
+    for (auto& shower : m_stage->findAllBelow<ParticleSystem>(true)) {
+      shower->stop();
+      shower->clear();
+    }
+    m_stage->setActive(false);
+  }
   m_onStage.release();
   m_music.stop();
   m_fightWaits.release();

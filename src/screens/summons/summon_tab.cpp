@@ -79,7 +79,8 @@ void GachaStoreContent::RefreshContents(bool jackpotGoesOff, bool atOnce) {
   offer(*m_multiGachaButton, GameLogic::GetMultiGachaSummonAmount(), false);
   if (!isUnlocked(FeatureType::Gacha10)) {
     m_multiGachaButton->HideCost();
-    NUFUtils::UpdateInteractabilityState(*m_multiGachaButton, FeatureType::Gacha10);
+    m_multiGachaButton->interactable = false;
+    m_multiGachaButton->follow([] { return "<img=lock/> " + whenUnlocked(FeatureType::Gacha10); });
   }
   m_freeGachaTimerText->object().setActive(!isFree && player().progress.hasCompletedTutorial("Gacha 3"));
   Machine->setTrigger(isFree ? "Hungry" : "Asleep");
