@@ -20,7 +20,7 @@ using LimitedTimeOfferDatabase = TypedDatabase<LimitedTimeOfferData>;
 struct LocalOfferData {
   static constexpr std::string_view table = "Data/DatabaseObjects/LocalOfferDatabase";
   struct Condition {
-    FreeText Type, ConditionData;
+    FreeText Type, ConditionData;  // a feature or a monster; empty: m_monsterId
     WORDS(Type, ConditionData)
     FIELDS(Type, ConditionData)
   };

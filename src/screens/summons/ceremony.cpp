@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "core/root/binder.h"
 #include "data/characters/monsters.h"
 #include "data/config/ui.h"
 #include "data/economy/summons.h"
@@ -16,6 +17,8 @@
 #include "logic/player/hunts.h"
 #include "logic/player/monsters.h"
 #include "logic/tables/database.h"
+#include "services/offers/offer_system.h"
+#include "ui/menus/menu_system.h"
 #include "ui/widgets/words.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"
@@ -195,7 +198,14 @@ void GachaCeremonyMenu::FinishReward() {
 
 // ---- it ends
 
+// Whoever has just been summoned may bring an offer: then nothing stands in its way.
 Routine<> GachaCeremonyMenu::leave() {
+  const auto& offers = App::Binder::OfferSystem;
+  for (size_t i = 0; offers && i < m_shown.rewards.size(); ++i) {
+    if (!offers->isWaitingFor(monster(i).MonsterId)) continue;
+    Binder::System<MenuSystem>->instantCloseAllMenus();
+    co_return;
+  }
   while (true) {
     _Close();  // refused while another change is under way
     co_await nextFrame();

@@ -132,7 +132,8 @@ App::OfferPtr LTOSystem::firstOffer() const {
   offer->Id = FIRST_TIME_OFFER_ID;
   offer->Context = std::make_shared<LegacyFTOOfferContext>();
   offer->EndTime = m_firstTimeOffer.ExpiryTimestamp;
-  offer->StartTime = offer->EndTime - m_firstTimeOffer.Data->m_duration;
+  offer->Duration = m_firstTimeOffer.Data->m_duration;
+  offer->StartTime = offer->EndTime - offer->Duration;
   offer->Title = m_hasComeBack ? "FTO_TITLE_PET_2" : "FTO_TITLE_PET_1";
   offer->Description = "FTO_PET_FUNCTION";
   offer->ProductId = m_firstTimeOffer.Data->m_productId;

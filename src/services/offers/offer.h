@@ -46,6 +46,7 @@ class Offer : public Referable {
   std::string Id;  // a letter's, or that of its row
   std::shared_ptr<IOfferContext> Context;
   int64_t StartTime = 0, EndTime = 0;
+  int64_t Duration = 0;            // it stays so long once he has seen it
   std::string Title, Description;  // keys of texts
   std::string ProductId;           // what is paid for
   std::string RewardId;            // what he gets

@@ -65,17 +65,17 @@ OfferPtr offerIn(const online::OfferMessageData& letter) {
 // What it keeps is forgotten when another account plays here.
 class LocalOfferContext : public IOfferContext {
  public:
-  LocalOfferContext(const std::string& id, int64_t duration)
-      : m_key("LocalOfferContext." + id + "."), m_duration(duration) {}
+  explicit LocalOfferContext(const std::string& id) : m_key("LocalOfferContext." + id + ".") {}
 
   // Once: neither a restart nor a letter gives it more time.
   void begin(Offer& offer) override {
-    if (m_duration != 0 && kept("EndTime") == 0) keep("EndTime", GameLogic::serverTime() + m_duration);
+    if (offer.Duration != 0 && kept("EndTime") == 0)
+      keep("EndTime", GameLogic::serverTime() + offer.Duration);
     setTimes(offer);
   }
   void setTimes(Offer& offer) const {
     offer.EndTime = kept("EndTime");
-    offer.StartTime = offer.EndTime == 0 ? 0 : offer.EndTime - m_duration;
+    offer.StartTime = offer.EndTime == 0 ? 0 : offer.EndTime - offer.Duration;
   }
   bool IsExpired(const Offer& offer) const override {
     return kept("Taken") || (offer.EndTime != 0 && offer.EndTime < GameLogic::serverTime());
@@ -93,13 +93,13 @@ class LocalOfferContext : public IOfferContext {
     platform::KeyValueStorage::Instance().Flush();
   }
   const std::string m_key;
-  const int64_t m_duration;
 };
 
 OfferPtr offerOf(const data::LocalOfferData& row) {
   const auto offer = std::make_shared<Offer>();
-  const auto context = std::make_shared<LocalOfferContext>(row.m_id, row.m_duration);
+  const auto context = std::make_shared<LocalOfferContext>(row.m_id);
   offer->Id = row.m_id;
+  offer->Duration = row.m_duration;
   offer->Context = context;
   context->setTimes(*offer);
   offer->Title = row.m_title;
@@ -111,7 +111,9 @@ OfferPtr offerOf(const data::LocalOfferData& row) {
   offer->VisualTheme = row.m_visualTheme;
   for (auto& condition : row.m_conditions) {
     const auto type = enumValue(namesOf(OfferCondition::ConditionType{}), condition.Type);
-    if (type) offer->Conditions.push_back({OfferCondition::ConditionType(*type), condition.ConditionData});
+    const std::string& given = condition.ConditionData;
+    const std::string& data = given.empty() ? offer->MonsterId : given;
+    if (type) offer->Conditions.push_back({OfferCondition::ConditionType(*type), data});
   }
   return offer;
 }

@@ -16,8 +16,11 @@
 
 namespace App {
 namespace {
-constexpr auto lastOffer = "OfferSystem.LastShown";
+constexpr auto lastOffer = "OfferSystem.LastShown", lastLasting = "OfferSystem.LastLasting";
 platform::KeyValueStorage& store() { return platform::KeyValueStorage::Instance(); }
+int64_t since(const char* moment) {
+  return GameLogic::serverTime() - store().TryGetValue<int64_t>(moment).value_or(0);
+}
 }  // namespace
 
 void OfferSystem::enabled() {
@@ -101,8 +104,13 @@ void OfferSystem::QueueForShow(OfferPtr offer) {
 
 OfferPtr OfferSystem::next() {
   std::erase_if(m_showQueue, [](const OfferPtr& offer) { return offer->IsSeen() || offer->IsExpired(); });
-  if (m_showQueue.empty()) m_forceShow = false;
-  return m_showQueue.empty() ? nullptr : m_showQueue.front();
+  const bool isLastingOnesTurn = since(lastLasting) >= leastBetweenLasting;
+  const auto found = std::ranges::find_if(m_showQueue, [&](const OfferPtr& offer) {
+    const bool canWait = offer->Duration != 0 && offer->EndTime == 0;
+    return !canWait || isLastingOnesTurn;
+  });
+  if (found == m_showQueue.end()) m_forceShow = false;
+  return found == m_showQueue.end() ? nullptr : *found;
 }
 
 bool OfferSystem::isWaitingFor(const std::string& monsterId) const {
@@ -111,15 +119,18 @@ bool OfferSystem::isWaitingFor(const std::string& monsterId) const {
 
 bool OfferSystem::MayInterrupt() const {
   const auto run = GameLogic::activeRun();
-  const int64_t last = store().TryGetValue<int64_t>(lastOffer).value_or(0);
   return run && run->ActiveRoom && !run->ActiveRoom->MainBossSummoned &&
-         !GameLogic::player().IsInBossHunt() && GameLogic::serverTime() - last >= leastBetweenTwo;
+         !GameLogic::player().IsInBossHunt() && since(lastOffer) >= leastBetweenTwo;
 }
 
 void OfferSystem::begin(OfferPtr offer) {
   std::erase(m_showQueue, offer);
+  // What else was for this moment only would come too late.
+  std::erase_if(m_showQueue,
+                [](const OfferPtr& other) { return other->Duration == 0 && other->EndTime == 0; });
   m_forceShow = false;
   store().SetValue(lastOffer, GameLogic::serverTime());
+  if (offer->Duration != 0) store().SetValue(lastLasting, GameLogic::serverTime());
   offer->Context->begin(*offer);
   trace("Offer", {{"id", offer->Id}, {"lasts", offer->EndTime - offer->StartTime}});
   // It may have been located anew while this one waited.

@@ -13,6 +13,7 @@ class OfferSystem : public Component {
  public:
   static constexpr double BOOT_OFFER_ANNOUNCEMENT_DELAY = 5;  // seconds of the game
   static constexpr int64_t leastBetweenTwo = 10 * 60;         // that come by themselves, in seconds
+  static constexpr int64_t leastBetweenLasting = 4 * 86400;   // those that stay for a while
 
   void RefreshOffers(const OfferMoment&);
   void RemoveExpiredOffers();

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "core/root/binder.h"
+#include "data/localisation/texts.h"
 #include "engine/loop/trace.h"
 #include "engine/scene/scene.h"
 #include "platform/phone/ad_mediation.h"
@@ -53,18 +54,18 @@ Routine<> FullscreenAd::play() {
   App::Binder::VideoAd = App::VideoAdTransitionState::Triggered;  // if the game has to pause, it is for this
   const auto video = Service::Binder::System<Service::Advertising>->GetVideo(placement);
   const double begun = clock().unscaledTime;
-  const bool begins = video && video->Show();
-  if (begins) co_await until([video] { return video->State() != Service::AdState::Showing; });
+  if (video && video->Show()) co_await until([video] { return video->State() != Service::AdState::Showing; });
 
-  const bool lasted = begins && video->State() != Service::AdState::Invalid &&
-                      clock().unscaledTime - begun > VIDEO_REWARD_TIMEOUT;
-  const bool watched = begins && (video->AwardUser() || lasted);
+  const bool wasSeen = video && video->State() >= Service::AdState::Shown;  // else it has failed
+  const bool lasted = clock().unscaledTime - begun > VIDEO_REWARD_TIMEOUT;
+  const bool watched = wasSeen && (video->AwardUser() || lasted);
   *m_shown.watched = watched;
-  const char* became = watched ? "finished" : begins ? "skipped" : "failed";
+  const char* became = watched ? "finished" : wasSeen ? "skipped" : "failed";
   trace("Video", {{"category", nameOf(m_shown.category)}, {"became", became}});
   ads->AdWatched({.Success = watched, .Category = m_shown.category, .Tracking = became});
   co_await until([] { return !Binder::System<MenuSystem>->InTransition(); });
   _Close();
+  if (!wasSeen) openMenu(menus::Info{.title = data::L("UI_MESSAGE_NO_VIDEOS"), .picture = "video"});
 }
 
 void FullscreenAd::update() {

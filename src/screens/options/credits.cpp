@@ -1,0 +1,34 @@
+#include "screens/options/credits.h"
+
+#include "core/pools/spawn_pool.h"
+#include "data/localisation/texts.h"
+#include "data/looks/menus.h"
+#include "engine/screens/text.h"
+#include "logic/tables/database.h"
+#include "ui/widgets/auto_scroll.h"
+#include "ui/widgets/words.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(CreditsPopupContent)
+
+std::string CreditsPopupContent::title() const { return data::L("UI_PROMPT_CREDITS"); }
+
+void CreditsPopupContent::created() {
+  using EntryType = data::CreditsData::EntryType;
+  for (auto& original : {m_headerTemplate, m_nameTemplate, m_spaceTemplate}) original->setActive(false);
+  for (auto& line : GameLogic::database<data::CreditsDatabase>()) {
+    const auto& original = line.m_type == EntryType::Space   ? m_spaceTemplate
+                           : line.m_type == EntryType::Title ? m_headerTemplate
+                                                             : m_nameTemplate;
+    const SceneObject& made = SpawnPool::Instance(scene())->Spawn(*original, *m_container);
+    const auto label = made.findBelow<Text>();
+    if (label && line.m_type == EntryType::Title)
+      say(*label, std::string(line.m_id));
+    else if (label)
+      label->text = line.m_id;
+  }
+}
+
+// From the beginning each time.
+void CreditsPopupContent::onPreShow() { object().findBelow<AutoScroll>()->ResetScroll(); }
+}  // namespace PlayerView

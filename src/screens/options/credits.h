@@ -1,0 +1,18 @@
+#pragma once
+#include "ui/menus/menu.h"
+
+namespace PlayerView {
+// Who made all this, line by line: CreditsDatabase says it. They pass by themselves.
+class CreditsPopupContent : public MenuContent {
+ public:
+  Ref<SceneObject> m_headerTemplate, m_nameTemplate, m_spaceTemplate, m_container;
+  FIELDS(m_headerTemplate, m_nameTemplate, m_spaceTemplate, m_container)
+
+  void created() override;
+  void onPreShow() override;
+  std::string title() const override;
+
+ private:
+  COMPONENT(CreditsPopupContent)
+};
+}  // namespace PlayerView
