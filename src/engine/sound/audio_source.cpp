@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/scene/scene.h"
 #include "engine/sound/clip.h"
 #include "engine/sound/sound.h"
 
@@ -55,4 +56,8 @@ void AudioSource::advance(double seconds) {
   m_time = std::fmod(m_time, playing->length());
 }
 
-void AudioListener::enabled() { soundOf(scene()).listener = this; }
+void AudioListener::enabled() { m_before = std::exchange(soundOf(scene()).listener, Ref(this)); }
+void AudioListener::disabled() {
+  const auto sound = scene().root().find<Sound>();
+  if (sound && sound->listener.get() == this) sound->listener = m_before;
+}

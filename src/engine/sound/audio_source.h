@@ -54,11 +54,15 @@ class AudioSource : public Component, public AudioSettings {
   uint64_t m_start = 0;  // tells one start from another
 };
 
-// The ears. They are on the camera; the last ones that were enabled count.
+// The ears. They are on the camera; the last ones that were enabled count, until they are gone.
 class AudioListener : public Component {
  public:
   void enabled() override;
+  void disabled() override;
 
   FIELDS()
   COMPONENT(AudioListener)
+
+ private:
+  Ref<AudioListener> m_before;
 };

@@ -13,6 +13,7 @@
 #include "ui/openings/ceremonies.h"
 #include "ui/widgets/monster_visuals.h"
 #include "view/audio/audio_system.h"
+#include "view/audio/screen_music.h"
 #include "view/binder.h"
 #include "view/profile/character_profile.h"
 #include "view/profile/monster_stage.h"
@@ -24,7 +25,15 @@ using data::AudioSourceType;
 
 namespace {
 const std::string evolutionScene = "MonsterEvoTest";
+
+// As loud as a fight; behind menus the world is far away.
+void hearWorld(bool isNear) {
+  using enum AudioMixerSnapshotType;
+  if (Binder::AudioSystem)
+    Binder::AudioSystem->transitionToSnapshot(isNear ? Gameplay : Menu,
+                                              AudioSystem::FADE_DURATION_AGGRESSIVE);
 }
+}  // namespace
 
 MonsterProfilePanel& MonsterProfileAnimator::profile() const {
   return *object().findAbove<MonsterProfilePanel>();
@@ -207,6 +216,8 @@ Routine<> MonsterProfileAnimator::ExecuteEvoTimelineScene(bool skip) {
   constexpr int gulps = 5;
   const auto monster = profile().InspectedData();
   if (!m_evoScene) SetUpEvoScene();
+  Token silence = noMusic();
+  hearWorld(true);
   Token stage = CharacterProfile3DHandler::of(scene()).Show(CharacterProfile3DHandler::ProfileType::Evo);
   m_timeline->InitialiseEvoTimeline(*monster);
   if (skip) {
@@ -221,6 +232,8 @@ Routine<> MonsterProfileAnimator::ExecuteEvoTimelineScene(bool skip) {
   co_await until([timeline = m_timeline] { return !timeline || !timeline->Playing; });
 
   co_await StartRewardSequence();
+  silence.release();
+  hearWorld(false);
   stage.release();
   TakeDownEvoScene();
   for (const auto state : {"Default", "StatsDefault"}) trigger(state);

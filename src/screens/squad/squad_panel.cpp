@@ -30,28 +30,13 @@
 #include "ui/menus/menu_system.h"
 #include "ui/widgets/feature_lock.h"
 #include "view/audio/audio_system.h"
+#include "view/audio/screen_music.h"
 #include "view/binder.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(SlidingInventoryMenu)
 
 using data::FeatureType, data::L;
-
-namespace {
-// What was heard before comes back, unless other music has begun meanwhile or the squad leaves for good.
-Token noMusic() {
-  const Ref<AudioSystem> audio = Binder::AudioSystem;
-  if (!audio) return {};
-  const auto before = audio->GetTargetMusic();
-  audio->stopMusic();
-  return Token([audio, before] {
-    const auto run = GameLogic::activeRun();
-    const bool leaves = !run || run->CurrentGameplayState == GameLogic::GameplayState::RETIREMENT;
-    if (audio && !leaves && audio->GetTargetMusic() == data::AudioSourceType::UNSPECIFIED)
-      audio->playMusic(before);
-  });
-}
-}  // namespace
 
 void SlidingInventoryMenu::enabled() {
   SlidingPanel::enabled();

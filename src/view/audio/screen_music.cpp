@@ -2,6 +2,8 @@
 
 #include <utility>
 
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/game_state.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"
 
@@ -20,5 +22,17 @@ void ScreenMusic::stop() {
   const auto audio = Binder::AudioSystem;
   if (audio && music != AudioSourceType::UNSPECIFIED && audio->GetTargetMusic() == music)
     audio->playMusic(m_before);
+}
+
+Token noMusic() {
+  const Ref<AudioSystem> audio = Binder::AudioSystem;
+  if (!audio) return {};
+  const auto before = audio->GetTargetMusic();
+  audio->stopMusic();
+  return Token([audio, before] {
+    const auto run = GameLogic::activeRun();
+    const bool leaves = !run || run->CurrentGameplayState == GameLogic::GameplayState::RETIREMENT;
+    if (audio && !leaves && audio->GetTargetMusic() == AudioSourceType::UNSPECIFIED) audio->playMusic(before);
+  });
 }
 }  // namespace PlayerView

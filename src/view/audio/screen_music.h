@@ -1,5 +1,6 @@
 #pragma once
 #include "data/enums/audio_source_type.h"
+#include "engine/system/token.h"
 
 namespace PlayerView {
 // A screen's own music. Once it closes, what was heard before comes back: that of the story, of a hunt or of
@@ -15,4 +16,8 @@ class ScreenMusic {
  private:
   data::AudioSourceType m_playing{}, m_before{};
 };
+
+// Silence before something large. What was heard before comes back, unless other music has begun meanwhile or
+// the squad leaves for good.
+Token noMusic();
 }  // namespace PlayerView
