@@ -1,5 +1,6 @@
 #include "screens/monsters/profile.h"
 
+#include "core/root/binder.h"
 #include "data/characters/monsters.h"
 #include "data/economy/materials.h"
 #include "data/enums/audio_group_type.h"
@@ -11,6 +12,7 @@
 #include "logic/events/player_events.h"
 #include "logic/player/monsters.h"
 #include "logic/tables/database.h"
+#include "services/offers/offer_system.h"
 #include "ui/menus/menu_system.h"
 #include "ui/openings/store.h"
 #include "view/audio/audio_system.h"
@@ -58,10 +60,13 @@ void MonsterProfilePanel::onRefresh() {
 
 Routine<> MonsterProfilePanel::onHide() {
   sound(data::AudioGroupType::SfxGrpUi_BookClose);
-  if (m_shown.ShouldAutoEnhance)  // where he has got the materials, there are more
+  if (!m_shown.ShouldAutoEnhance) co_return;
+  // Where he has got the materials, there are more: the next offer, or else the summons.
+  const auto offers = App::Binder::OfferSystem;
+  if (offers) offers->ForceShowOffer();
+  if (!offers || !offers->isForced())
     Binder::System<MenuSystem>->closeAllMenusAndTransitionToNewMenu(
         menus::Store{.tab = menus::Store::Summons});
-  co_return;
 }
 
 void MonsterProfilePanel::onCleanup() {
