@@ -16,6 +16,7 @@ class UproarStoreItem : public StoreSection {
   void Initialise() override;
 
  private:
+  void enabled() override { Initialise(); }
   void _Buy();
   Routine<> offer();
   RoutineHandle m_sale;

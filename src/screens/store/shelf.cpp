@@ -31,6 +31,11 @@ GameLogic::Reward contentsOf(const online::UserFOMOItemData& item) {
 
 // ---- a place
 
+// It may have been put away while it fell.
+void FomoStoreItem::enabled() {
+  if (!m_fomoItem.RewardId.empty()) Populate(m_fomoItem);
+}
+
 void FomoStoreItem::show(bool isForSale) {
   for (auto& part : {Ref<SceneObject>(m_iconImage->object()), Ref<SceneObject>(m_quantityText->object()),
                      Ref<SceneObject>(m_nameText->object()), Price, Light})

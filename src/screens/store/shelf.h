@@ -19,6 +19,7 @@ class FomoStoreItem : public Component {
   void land(double delay);  // it falls into its place
 
  private:
+  void enabled() override;
   void show(bool isForSale);
   void _Buy();
   Routine<> fall(double delay);

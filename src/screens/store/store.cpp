@@ -44,7 +44,8 @@ void recordOpening() {
 }  // namespace
 
 void VendorPopupContent::enabled() {
-  refreshAfter(GameLogic::gameplayEvents().GameplayStarted, GameLogic::shopEvents().FOMOStoreRefreshed);
+  refreshAfter(GameLogic::gameplayEvents().GameplayStarted, GameLogic::shopEvents().FOMOStoreRefreshed,
+               platform::networkState().NetworkStateChanged);
   on(GameLogic::playerEvents().ResourcesGained, &VendorPopupContent::onResourcesGained);
   on(Service::Binder::EventBus.OnAdPlaybackStart, &VendorPopupContent::onAdPlaybackStart);
   on(ContentTabButtons->chosen, &VendorPopupContent::onTabChosen);
@@ -141,8 +142,8 @@ void VendorPopupContent::scrollTo(float position, double duration) {
 // ---- what it shows
 
 void VendorPopupContent::onRefresh() {
-  for (const auto& section : object().findAllBelow<StoreSection>()) section->Initialise();
   if (m_activeContentTabIndex == Store::Goods) showGoods();
+  for (const auto& section : object().findAllBelow<StoreSection>()) section->Initialise();
   markSummons();
 }
 

@@ -31,7 +31,7 @@ struct Purchase {
 };
 // What may be in a hunt's pack.
 struct HuntPackOdds {
-  static constexpr auto menu = MenuType::ThinPopupMenu2;
+  static constexpr auto menu = MenuType::InfoPopupMenu;  // the pack stays open below
   static constexpr auto content = MenuContentType::UproarOddsContent;
   int AmountCommon = 0, AmountEpic = 0;
 };
