@@ -6,6 +6,7 @@
 #include "data/enums/reward_source_type.h"
 #include "logic/commands/ask.h"
 #include "logic/commands/missions.h"
+#include "logic/commands/offers.h"
 #include "logic/commands/prestige.h"
 #include "logic/commands/prestige_buffs.h"
 #include "logic/commands/resources.h"
@@ -92,6 +93,9 @@ const Deed deeds[] = {
        test.run(tellOnce(online::requests::RefreshFOMOState{}));
      },
      [](Claims&) -> RoutineBody { return CmdBuyFromShelf(0); }},
+    {"an offer", "offer/buy", [](Claims&) {}, [](Claims&) -> RoutineBody { return CmdBuyOffer("gems"); }},
+    {"what was in it", "claim_reward_list", [](Claims& test) { test.run(CmdBuyOffer("frenzy")); },
+     [](Claims&) -> RoutineBody { return CmdTakePurchases(); }},
     {"a video", "ivi/claim", [](Claims& test) { test.run(CmdRefreshIVIState()); },
      [](Claims& test) -> RoutineBody {
        const auto& state = test.me().shop.IVIState;

@@ -65,7 +65,10 @@ Routine<> FullscreenAd::play() {
   ads->AdWatched({.Success = watched, .Category = m_shown.category, .Tracking = became});
   co_await until([] { return !Binder::System<MenuSystem>->InTransition(); });
   _Close();
-  if (!wasSeen) openMenu(menus::Info{.title = data::L("UI_MESSAGE_NO_VIDEOS"), .picture = "video"});
+  if (!wasSeen)
+    openMenu(menus::Info{.title = data::L("MINIPOPUP_ADS_VENDOR_TITLE"),
+                         .text = data::L("UI_MESSAGE_NO_VIDEOS"),
+                         .picture = "video"});
 }
 
 void FullscreenAd::update() {

@@ -1,0 +1,183 @@
+// What is offered to the player, when it comes, and when it goes.
+#include "../logic/profile.h"
+#include "core/root/binder.h"
+#include "data/enums/feature_type.h"
+#include "data/enums/reward_source_type.h"
+#include "logic/commands/pets.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/events/gameplay_events.h"
+#include "logic/events/player_events.h"
+#include "logic/player/feature_locker.h"
+#include "logic/rewards/reward.h"
+#include "logic/time/server_time.h"
+#include "platform/storage/key_value_storage.h"
+#include "services/binder.h"
+#include "services/offers/lto_system.h"
+#include "services/offers/offer_system.h"
+
+using namespace App;
+using data::FeatureType, GameLogic::Reward;
+
+namespace {
+constexpr int64_t day = 86400;
+
+struct Offers : testing::Test, Profile {
+  GameLogic::ActiveDungeon& run =
+      *(Binder::GameState.ActiveDungeon = std::make_shared<GameLogic::ActiveDungeon>());
+  Ref<SceneObject> services;
+
+  Offers() {
+    run.ActiveRoom = std::make_shared<GameLogic::Room>();
+    platform::KeyValueStorage::Instance().Clear();
+    Binder::FeatureLocker = std::make_shared<GameLogic::FeatureLocker>();
+    clock.utc = 1'800'000'000;
+  }
+  ~Offers() override {
+    Binder::FeatureLocker = {};
+    platform::KeyValueStorage::Instance().Clear();
+  }
+
+  void offer(const std::string& rows) { replaceTables({{"LocalOfferDatabase", rows}}); }
+  void boot() {
+    if (services) services->destroyNow();
+    Binder::GameState.ActiveDungeon = std::make_shared<GameLogic::ActiveDungeon>();
+    Binder::GameState.ActiveDungeon->ActiveRoom = std::make_shared<GameLogic::Room>();
+    services = object();
+    App::Binder::OfferSystem = services->add<OfferSystem>();
+    Service::Binder::System<Service::LTOSystem> = services->add<Service::LTOSystem>();
+    GameLogic::gameplayEvents().GameStateInitialized();
+    pass(6);
+  }
+  void pass(double seconds) {
+    clock.utc += seconds;
+    frames(70, 0.1);
+  }
+  OfferSystem& offers() { return *App::Binder::OfferSystem; }
+  // What a screen does with the next one.
+  std::string comes() {
+    const OfferPtr next = offers().MayInterrupt() ? offers().next() : nullptr;
+    if (!next) return "nothing";
+    offers().begin(next);
+    next->MarkAsSeen();
+    return next->Id;
+  }
+  void gain(const std::string& monster, data::EvoMaterialType parts, data::RewardSourceType source) {
+    Reward reward;
+    reward.RewardSource = source;
+    reward.Monsters.push_back({monster, parts, parts == data::EvoMaterialType::None ? 0 : 1});
+    GameLogic::playerEvents().RewardConsumed(reward);
+  }
+};
+}  // namespace
+
+TEST_F(Offers, StayForTheirTimeAndNeverComeAgain) {
+  offer("gems m_duration=86400 m_rewardId=offer_gems\n  MonsterOwned dino\n");
+  boot();
+  EXPECT_EQ(offers().CurrentOfferCount(), 0) << "its time has not begun";
+  EXPECT_EQ(comes(), "gems");
+  EXPECT_EQ(offers().FirstOffer()->EndTime - GameLogic::serverTime(), day);
+  pass(day / 2);
+  boot();
+  ASSERT_EQ(offers().CurrentOfferCount(), 1) << "a new start leaves it where it was";
+  EXPECT_NEAR(double(offers().FirstOffer()->EndTime - GameLogic::serverTime()), day / 2., 20);
+  pass(day / 2 + 10);
+  EXPECT_EQ(offers().CurrentOfferCount(), 0);
+  pass(30 * day);
+  boot();
+  EXPECT_EQ(comes(), "nothing");
+}
+
+TEST_F(Offers, ComeNeitherDuringABossNorOneAfterTheOther) {
+  offer(
+      "frenzy m_duration=86400 m_rewardId=offer_frenzy\n"
+      "kit m_rewardId=offer_kit m_monsterId=yeti\n  MonsterReward\n"
+      "late m_duration=86400 m_rewardId=offer_gems\n");
+  boot();
+  GameLogic::activeRoom()->MainBossSummoned = true;
+  EXPECT_EQ(comes(), "nothing");
+  GameLogic::activeRoom()->MainBossSummoned = false;
+  EXPECT_EQ(comes(), "late");
+  gain("yeti", data::EvoMaterialType::None, data::RewardSourceType::Gacha);
+  EXPECT_EQ(comes(), "nothing");
+  EXPECT_FALSE(offers().isWaitingFor("yeti")) << "nothing makes room for what may not come";
+  pass(OfferSystem::leastBetweenTwo);
+  EXPECT_TRUE(offers().isWaitingFor("yeti"));
+  EXPECT_EQ(comes(), "kit");
+  pass(OfferSystem::leastBetweenTwo);
+  EXPECT_EQ(comes(), "nothing") << "those that stay lie days apart";
+  pass(OfferSystem::leastBetweenLasting);
+  EXPECT_EQ(comes(), "frenzy");
+  player().EventIdForProfileData = 7;
+  EXPECT_FALSE(offers().MayInterrupt()) << "in a hunt";
+}
+
+TEST_F(Offers, AreForWhomTheirConditionsName) {
+  using online::OfferCondition;
+  using enum OfferCondition::ConditionType;
+  using enum data::EvoMaterialType;
+  Binder::FeatureLocker->UnlockFeature(FeatureType::Missions);
+  const auto bag = [](const char* monster, data::EvoMaterialType parts, data::RewardSourceType source) {
+    Reward reward;
+    reward.RewardSource = source;
+    reward.Monsters = {{monster, parts, parts == None ? 0 : 3}, {"moth", None, 0}};
+    return reward;
+  };
+  const auto gacha = data::RewardSourceType::Gacha, boss = data::RewardSourceType::Boss;
+  const struct {
+    OfferCondition condition;
+    std::optional<Reward> reward;
+    bool holds;
+  } cases[] = {{{FeatureUnlocked, "Missions"}, {}, true},
+               {{FeatureUnlocked, "Store"}, {}, false},
+               {{FeatureUnlocked, "Nonsense"}, {}, false},
+               {{MonsterOwned, "dino"}, {}, true},
+               {{MonsterOwned, "gorilla"}, {}, false},
+               {{MonsterNotOwned, "gorilla"}, {}, true},
+               {{MonsterReward, "yeti"}, {}, false},
+               {{MonsterReward, "yeti"}, bag("yeti", None, boss), true},
+               {{MonsterReward, "yeti"}, bag("yeti", Rare, boss), false},
+               {{MonsterReward, "moth"}, bag("yeti", None, boss), false},
+               {{GachaLegendaryDNAMonsterReward, "yeti"}, bag("yeti", Legendary, gacha), true},
+               {{GachaLegendaryDNAMonsterReward, "yeti"}, bag("yeti", Legendary, boss), false},
+               {{GachaLegendaryDNAMonsterReward, "yeti"}, bag("yeti", Epic, gacha), false},
+               {{Unknown, "of a later version"}, {}, true}};
+  offer("any\n");
+  for (auto& one : cases) {
+    const OfferPtr offer = LocateOffers().front();
+    offer->Conditions = {one.condition};
+    EXPECT_EQ(offer->Show({EventTrigger::RewardConsumed, one.reward ? &*one.reward : nullptr}), one.holds)
+        << nameOf(one.condition.Type) << " " << one.condition.ConditionData;
+  }
+}
+
+TEST_F(Offers, TheFirstOneComesBackUntilThePlayerHasThePet) {
+  offer("");
+  boot();
+  auto& first = *Service::Binder::System<Service::LTOSystem>;
+  EXPECT_FALSE(first.IsFirstTimeOfferAvailable());
+  Binder::FeatureLocker->UnlockFeature(FeatureType::LimitedTimeOffer);
+  EXPECT_TRUE(first.IsFirstTimeOfferAvailable());
+  EXPECT_EQ(comes(), "first_time_offer");
+  EXPECT_EQ(comes(), "nothing") << "once for each time";
+
+  pass(double(first.FirstTimeOfferData()->m_duration) + 10);
+  EXPECT_FALSE(first.IsFirstTimeOfferAvailable());
+  GameLogic::activeRoom()->MainBossSummoned = true;
+  pass(double(first.FirstTimeOfferData()->m_timeBetweenRecurrence) + 10);
+  EXPECT_FALSE(first.IsFirstTimeOfferAvailable()) << "a boss fights";
+  GameLogic::activeRoom()->MainBossSummoned = false;
+  pass(1);
+  EXPECT_TRUE(first.IsFirstTimeOfferAvailable());
+  EXPECT_EQ(comes(), "first_time_offer");
+
+  Binder::FeatureLocker = std::make_shared<GameLogic::FeatureLocker>();
+  boot();
+  EXPECT_TRUE(Service::Binder::System<Service::LTOSystem>->IsFirstTimeOfferAvailable())
+      << "whoever has had it keeps all offers";
+  GameLogic::CmdGainPet("comet");
+  pass(1);
+  EXPECT_FALSE(Service::Binder::System<Service::LTOSystem>->IsFirstTimeOfferAvailable());
+  pass(30. * day);
+  boot();
+  EXPECT_FALSE(Service::Binder::System<Service::LTOSystem>->IsFirstTimeOfferAvailable());
+}
