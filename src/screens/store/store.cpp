@@ -69,9 +69,8 @@ Routine<> VendorPopupContent::onShow() {
   if (curtain && curtain->IsBlack()) curtain->fadeFromBlack(0.15, 0.1);
   setActiveContentTabIndex(landingTab(), true);
   recordOpening();
-  if (m_shown.ForceRefreshFOMO) {
-    for (const auto& section : object().findAllBelow<StoreSection>(true)) section->ForceRefresh();
-  }
+  if (m_shown.ForceRefreshFOMO) forceRefresh(Store::Goods);
+  if (m_shown.ForceRefreshGacha) forceRefresh(Store::Summons);
   co_await untilServed();
 }
 
@@ -81,6 +80,11 @@ int VendorPopupContent::landingTab() const {
   if (ofLesson != -1) return std::exchange(ofLesson, -1);
   if (m_shown.tab != -1) return m_shown.tab;
   return isUnlocked(FeatureType::Gacha) && GameLogic::CanClaimGacha(player()) ? Store::Summons : Store::Goods;
+}
+
+void VendorPopupContent::forceRefresh(int tab) {
+  const SceneObject& page = *ContentTabButtons->pages[size_t(tab)];
+  for (const auto& section : page.findAllBelow<StoreSection>(true)) section->ForceRefresh();
 }
 
 // While fresh goods are on their way, an hourglass stands before the store.

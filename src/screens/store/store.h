@@ -69,6 +69,7 @@ class VendorPopupContent : public Shows<menus::Store> {
   void onAdPlaybackStart();
 
   int landingTab() const;
+  void forceRefresh(int tab);
   StoreLanding landing() const;
   void scrollTo(float position, double duration);
   void showGoods();

@@ -79,7 +79,7 @@ void GachaInfoPopupContent::fill(SceneObject& cell, const Line& line) {
 std::string GachaPopupContent::title() const { return L("CEREMONY_TITLE_GOLDEN_CHEST"); }
 
 void GachaPopupContent::onPreShow() {
-  CostText->text = data::FormatCurrency(m_shown.gems);
+  CostText->text = data::FormatIcon("pc_icon") + " " + data::FormatCurrency(m_shown.gems);
   ChestEffect->setActive(true);
 }
 }  // namespace PlayerView

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/root/binder.h"
 #include "data/enums/audio_source_type.h"
 #include "data/enums/feature_type.h"
 #include "data/enums/menu_content_type.h"
@@ -21,6 +22,7 @@
 #include "logic/player/summons.h"
 #include "logic/time/server_time.h"
 #include "services/binder.h"
+#include "services/offers/offer_system.h"
 #include "services/refresh_controller.h"
 #include "ui/menus/menu_system.h"
 #include "ui/openings/popups.h"
@@ -193,9 +195,14 @@ void GachaStoreContent::onRewarded(const std::vector<GameLogic::Reward>& prizes,
 Routine<> GachaStoreContent::celebrate(std::vector<GameLogic::Reward> prizes, bool isJackpot) {
   const bool goesOff = isJackpot || prizes.size() > 1;
   sortForCeremony(prizes);
-  co_await until([] { return !Binder::System<MenuSystem>->InTransition(); });
+  const auto won = std::ranges::find_if(prizes, &GameLogic::Reward::HasMonsterSummon);
+  const std::string newcomer = won == prizes.end() ? "" : won->GetFirstMonsterSummonId();
   co_await showAbove(menus::SummonCeremony{std::move(prizes)});
   RefreshContents(goesOff, false);
+  // Something is offered for who has just come: the store makes room.
+  const auto offers = App::Binder::OfferSystem;
+  if (!newcomer.empty() && offers && offers->isWaitingFor(newcomer))
+    Binder::System<MenuSystem>->waitAndCloseAllMenus();
 }
 
 void sortForCeremony(std::vector<GameLogic::Reward>& prizes) {

@@ -1,0 +1,92 @@
+// The store and the machine in it.
+#include "../view/menu_fight.h"
+#include "data/enums/audio_source_type.h"
+#include "data/enums/chest_type.h"
+#include "data/enums/feature_type.h"
+#include "data/enums/menu_content_type.h"
+#include "data/enums/menu_type.h"
+#include "data/localisation/localisation.h"
+#include "logic/player/feature_locker.h"
+#include "screens/store/store.h"
+#include "screens/summons/jackpot_panel.h"
+#include "screens/summons/summon_tab.h"
+#include "ui/news/badge_system.h"
+#include "view/audio/audio_system.h"
+
+namespace PlayerView {
+namespace {
+using data::EvoMaterialType;
+
+GameLogic::Reward prize(const std::string& monster, EvoMaterialType parts = EvoMaterialType::None) {
+  GameLogic::Reward reward;
+  reward.Monsters.push_back({monster, parts, parts == EvoMaterialType::None ? 0 : 5});
+  return reward;
+}
+
+struct StoreTest : testing::Test, MenuFight {
+  StoreTest() {
+    GameLogic::Binder::FeatureLocker = std::make_shared<GameLogic::FeatureLocker>();
+    GameLogic::Binder::FeatureLocker->UnlockAll();
+    View::System<BadgeSystem> = make<BadgeSystem>();
+    data::localisation().Initialise("English");
+  }
+  ~StoreTest() override { GameLogic::Binder::FeatureLocker = {}; }
+
+  VendorPopupContent& open(menus::Store store) {
+    openAbove(store);
+    frames(20);
+    return dynamic_cast<VendorPopupContent&>(*menus->topmostActiveMenu()->activeContentObject());
+  }
+  void close() {
+    menus->returnToPreviousMenu(true);
+    frames(20);
+  }
+};
+}  // namespace
+
+TEST(Summons, TheBestComesLast) {
+  std::vector prizes{prize("yeti"),
+                     prize("dino", EvoMaterialType::Rare),
+                     prize("pig", EvoMaterialType::Epic),
+                     prize("yeti", EvoMaterialType::Rare),
+                     prize("pig"),
+                     prize("moth", EvoMaterialType::Common)};
+  sortForCeremony(prizes);
+  std::string order;
+  for (auto& one : prizes) order += one.Monsters[0].MonsterId + (one.HasMonsterSummon() ? "! " : " ");
+  EXPECT_EQ(order, "dino moth yeti! yeti pig! pig ");
+}
+
+TEST(Summons, TheLampsSayHowNearAJackpotIs) {
+  EXPECT_EQ(lookOfJackpot(1), "GachaBarDefault");
+  EXPECT_EQ(lookOfJackpot(6), "GachaBar06");
+  EXPECT_EQ(lookOfJackpot(7), "GachaBar06");
+  EXPECT_EQ(lookOfJackpot(10), "GachaBar10");
+}
+
+TEST_F(StoreTest, OpensWhereALessonOrWhoeverOpenedItWantsAndElseWhereSomethingIsFree) {
+  player.progress.CompletedTutorials = {"Gacha 3"};
+  player.shop.NextGachaTimeStamp = -1;
+  EXPECT_EQ(open({}).ActiveTabIndex(), menus::Store::Summons);
+  close();
+  EXPECT_EQ(open({.tab = menus::Store::Goods}).ActiveTabIndex(), menus::Store::Goods);
+  close();
+  menus->TutorialTabOverride = menus::Store::Summons;
+  EXPECT_EQ(open({.tab = menus::Store::Goods}).ActiveTabIndex(), menus::Store::Summons);
+  EXPECT_EQ(menus->TutorialTabOverride, -1);
+  close();
+  player.shop.NextGachaTimeStamp = 1e12;
+  EXPECT_EQ(open({}).ActiveTabIndex(), menus::Store::Goods);
+  EXPECT_EQ(player.tracking.ShopOpenings, 4);
+  EXPECT_EQ(player.tracking.OpenVendorTimestamps.size(), 4);
+}
+
+TEST_F(StoreTest, GivesTheFightItsMusicBack) {
+  const auto audio = View::AudioSystem;
+  audio->playMusic(data::AudioSourceType::Music_Boss);
+  open({.tab = menus::Store::Goods})._ShowGoods();
+  EXPECT_EQ(audio->GetTargetMusic(), data::AudioSourceType::Music_Supplies_Loop);
+  close();
+  EXPECT_EQ(audio->GetTargetMusic(), data::AudioSourceType::Music_Boss);
+}
+}  // namespace PlayerView
