@@ -4,7 +4,7 @@
 #include "data/localisation/texts.h"
 #include "engine/scene/scene.h"
 #include "logic/binder.h"
-#include "logic/events/player_events.h"
+#include "logic/events/collection_events.h"
 #include "logic/player/player.h"
 #include "online/game/online_service_manager.h"
 
@@ -16,7 +16,8 @@ using GameLogic::huntOf, GameLogic::player;
 void SlidingBossHuntPanel::enabled() {
   SlidingPanel::enabled();
   if (const auto& servers = GameLogic::Binder::OnlineServiceManager)
-    refreshAfter(servers->events.OnChanged, GameLogic::playerEvents().ResourcesGained);
+    refreshAfter(servers->events.OnChanged, GameLogic::collectionEvents().EvoMaterialsGained,
+                 GameLogic::collectionEvents().MonsterSummoned);
 }
 
 // In the words of the guest

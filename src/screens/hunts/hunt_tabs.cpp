@@ -21,6 +21,7 @@
 #include "ui/openings/ceremonies.h"
 #include "ui/widgets/monster_visuals.h"
 #include "ui/widgets/prizes.h"
+#include "ui/widgets/scroll_to.h"
 #include "ui/widgets/words.h"
 #include "view/binder.h"
 
@@ -159,16 +160,12 @@ void MilestonesMenuTab::CreateMilestoneCells(const BossHuntEvent& hunt) {
 
 void MilestonesMenuTab::update() {
   if (const auto hunt = GameLogic::huntOf(player())) m_timerText->text = timeUntil(hunt->EndTime);
+  if (!m_scrolls || m_milestonesScrollRect->range().y <= 0) return;
+  m_scrolls = false;
   const auto next = std::ranges::find(m_milestoneCells, MilestoneItemCell::State::Active,
                                       [](auto& cell) { return cell->state(); });
-  const float range = m_milestonesScrollRect->range().y;
-  if (!m_scrolls || range <= 0) return;
-  m_scrolls = false;
-  if (next == m_milestoneCells.end()) return;
-  constexpr float shownBefore = 160;  // of those that are done
-  float above = 0;
-  for (auto cell = m_milestoneCells.begin(); cell != next; ++cell) above += sizeOf((*cell)->object()).y + 8;
-  m_milestonesScrollRect->setOffset({0, std::clamp(above - shownBefore, 0.f, range)});
+  const auto scroll = m_milestonesScrollRect->object().find<ScrollRectScrollTo>();
+  if (next != m_milestoneCells.end()) scroll->ScrollToTransform((*next)->object());
 }
 
 void MilestonesMenuTab::_SummonClick() {
@@ -193,7 +190,7 @@ void BuffItemCell::UpdateBuffInformation(const BuffQuantity& buff, bool oddBacki
   m_secondaryCardAmountText->text = std::to_string(buff.Common);
   const float bonus = GameLogic::GetBuffValue(player(), buff.Id);
   m_buffNameText->text = MenuHelpers::BigModifierToString(bonus, true, 0, true, false);
-  object().find<Image>()->colour = oddBacking ? Colour() : Colour::named("f7e6ca");
+  m_backing->setActive(!oddBacking);
   const auto* art = Binder::ArtResources->RewardItems.GetResourceForBuff(buff.Id);
   if (!art) return;
   m_buffIcon->sprite = art->SmallSprite;

@@ -81,8 +81,8 @@ class BuffItemCell : public Component {
   };
   Ref<Image> m_buffIcon;
   Ref<Text> m_buffNameText, m_cardAmountText, m_secondaryCardAmountText;
-  Ref<SceneObject> Epic, Common;
-  FIELDS(m_buffIcon, m_buffNameText, m_cardAmountText, m_secondaryCardAmountText, Epic, Common)
+  Ref<SceneObject> Epic, Common, m_backing;
+  FIELDS(m_backing, m_buffIcon, m_buffNameText, m_cardAmountText, m_secondaryCardAmountText, Epic, Common)
   void UpdateBuffInformation(const BuffQuantity&, bool oddBacking);
   COMPONENT(BuffItemCell)
 };
