@@ -82,7 +82,7 @@ TEST_F(Catalogue, SellsByTheNameOfTheMostImportantSale) {
   catalogue->Load(list(product("a")));
   EXPECT_TRUE(catalogue->TryGetProduct("a")->OnSale()) << "a new list does not end it";
   clock.utc += 61;
-  frames(130, 0.5);
+  frames(650, 0.1);
   EXPECT_EQ(catalogue->TryGetProduct("a")->Sale, "night") << "the other one is over";
   catalogue->SetSales({});
   EXPECT_EQ(priceOf("a"), "€ 4.99");

@@ -1,13 +1,32 @@
 #pragma once
 #include "data/economy/rewards.h"
+#include "platform/phone/phone_shop.h"
 
 namespace data {
+// What the phone's shop sells for the game, and by which names.
+struct ProductData {
+  static constexpr std::string_view table = "Data/DatabaseObjects/ProductDatabase";
+  struct Listing {
+    FreeText m_name;
+    RowOf<platform::PhonePrice> m_productId;
+    WORDS(m_name, m_productId)
+    FIELDS(m_name, m_productId)
+  };
+  FreeText m_id, m_description, m_category;
+  bool m_consumable = true;  // or it is bought once
+  std::vector<Listing> m_purchasing;
+  WORDS(m_id, m_description)
+  LINES(m_purchasing)
+  FIELDS(m_id, m_description, m_category, m_consumable, m_purchasing)
+};
+using ProductDatabase = TypedDatabase<ProductData>;
+
 // Offers that come, stay for a while and go. Times are seconds.
 struct LimitedTimeOfferData {
   static constexpr std::string_view table = "Data/DatabaseObjects/LimitedTimeOfferDatabase";
   FreeText m_id;
   bool m_isUsed = true;
-  FreeText m_productId;  // of the product catalogue
+  RowOf<ProductData> m_productId;
   RowOf<RewardsData> m_rewardId;
   int64_t m_duration = 0;
   int64_t m_timeBetweenRecurrence = 0;  // 0: it does not come back
@@ -27,7 +46,7 @@ struct LocalOfferData {
   FreeText m_id;
   int64_t m_duration = 0;  // 0: no end
   TextKey m_title, m_description;
-  FreeText m_productId;
+  RowOf<ProductData> m_productId;
   RowOf<RewardsData> m_rewardId;
   MonsterId m_monsterId;
   FreeText m_visualTheme, m_analyticsId;

@@ -1,5 +1,6 @@
 #pragma once
 #include "data/economy/costs.h"
+#include "data/economy/offers.h"
 #include "data/economy/summons.h"
 
 // What only the game server reads: what it starts players with, and what it offers them.
@@ -84,29 +85,13 @@ struct GameplayIVIData : VideoRewardData {
 using StoreIVIDatabase = TypedDatabase<StoreIVIData>;
 using GameplayIVIDatabase = TypedDatabase<GameplayIVIData>;
 
-// What the phone's shop sells for the game, and by which names.
-struct ProductData {
-  static constexpr std::string_view table = "Data/DatabaseObjects/ProductDatabase";
-  struct Listing {
-    FreeText m_name, m_productId;
-    WORDS(m_name, m_productId)
-    FIELDS(m_name, m_productId)
-  };
-  FreeText m_id, m_description, m_category;
-  bool m_consumable = true;  // or it is bought once
-  std::vector<Listing> m_purchasing;
-  WORDS(m_id, m_description)
-  LINES(m_purchasing)
-  FIELDS(m_id, m_description, m_category, m_consumable, m_purchasing)
-};
-using ProductDatabase = TypedDatabase<ProductData>;
-
+// On some days products of the phone's shop are sold by another name.
 struct SaleData {
   static constexpr std::string_view table = "Data/DatabaseObjects/SaleDatabase";
   FreeText m_id;  // the name of a listing
   int m_priority = 0;
   std::vector<int> m_days;  // of the week, in UTC
-  std::vector<FreeText> m_products;
+  std::vector<RowOf<ProductData>> m_products;
   WORDS(m_id)
   FIELDS(m_id, m_priority, m_days, m_products)
 };
