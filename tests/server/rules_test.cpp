@@ -333,6 +333,8 @@ TEST_F(ServerRules, LettersComeWhenTheyAreDue) {
   player.ask(requests::CollectMessageReward{"away"});
   utc += 3 * 86400;
   EXPECT_EQ(post(), (Ids{"week", "paper", "jeep", "welcome"})) << "each comes once";
+  utc = player.news(packets::RefreshInbox)->UserInbox.at(1).ExpiryTime;
+  EXPECT_EQ(std::ranges::count(post(), "paper"), 0) << "it has run out";
 }
 
 TEST_F(ServerRules, MonstersGoOnWhileNobodyPlays) {

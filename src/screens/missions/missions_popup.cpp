@@ -34,6 +34,9 @@ MissionSet* today() {
 
 std::string MissionsPopupContent::title() const { return data::L("MISSIONS_TITLE"); }
 
+void MissionsPopupContent::created() {
+  if (Text::showsSamples) setEnabled(false);
+}
 void MissionsPopupContent::enabled() {
   on(GameLogic::playerEvents().MissionSetStarted, &MissionsPopupContent::onMissionSetStarted);
   on(GameLogic::playerEvents().MissionEnded, &MissionsPopupContent::onMissionEnded);
@@ -87,7 +90,7 @@ void MissionsPopupContent::onRefresh() {
   const std::string timeLeft = data::TimeToString(double(std::max<int64_t>(GameLogic::TimeLeft(*set), 0)));
   const bool isPrinted = MainMission->Instance()->RewardClaimed;
   m_refreshTimer->setActive(!isPrinted && !GameLogic::IsFirstMissionSet(progress()));
-  MasterCooldownText->text = timeLeft;
+  MasterCooldownText->text = data::FormatIcon("timer_icon") + " " + timeLeft;
   AllMissionsCompletedDescriptionText->text = data::L("PAPER_NEXT", timeLeft);
   SubtitleText->text =
       isPrinted ? data::L("MISSIONS_ALL_COMPLETED")

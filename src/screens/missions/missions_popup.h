@@ -22,6 +22,7 @@ class MissionsPopupContent : public MenuContent {
   bool onBackgroundOverlayClicked() override { return true; }  // only the cross leads out
 
  private:
+  void created() override;
   void enabled() override;
   void lateUpdate() override;
   void onMissionSetStarted() { InitialiseMissions(); }

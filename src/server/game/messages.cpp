@@ -62,12 +62,19 @@ UserMessageType typeOf(const Letter& letter) {
 
 constexpr int64_t day = 86400;
 
+int64_t endOf(const Letter& letter, const Arrival& arrival) {
+  return letter.m_lasts > 0 ? arrival.time + letter.m_lasts * day : 0;
+}
+bool hasRunOut(Visit& visit, const Letter& letter, const Arrival& arrival) {
+  return letter.m_lasts > 0 && endOf(letter, arrival) <= visit.world.now();
+}
+
 UserMessageData write(Visit& visit, const Letter& letter, const Arrival& arrival, Fate fate) {
   const auto& language = data::languageOfHeader(visit.language);
   UserMessageData message;
   message.TypedMessageID = arrival.number;
   message.GUID = letter.m_id;
-  if (letter.m_lasts > 0) message.ExpiryTime = arrival.time + letter.m_lasts * day;
+  message.ExpiryTime = endOf(letter, arrival);
   message.MessageType = typeOf(letter);
   message.Icon = letter.m_stamp;
   message.Title = data::textIn(language, letter.text("TITLE"));
@@ -86,7 +93,8 @@ void tellOfLetters(Visit& visit) {
   for (auto& [id, arrival] : postOf(visit).letters) {
     const auto* letter = visit.world.letters.GetDefinitionByStringId(id);
     const Fate fate = fateOf(visit, id);
-    if (letter && fate != Fate::Taken) inbox.UserInbox.push_back(write(visit, *letter, arrival, fate));
+    if (letter && fate != Fate::Taken && !hasRunOut(visit, *letter, arrival))
+      inbox.UserInbox.push_back(write(visit, *letter, arrival, fate));
   }
   std::ranges::sort(inbox.UserInbox, std::greater(), &UserMessageData::TypedMessageID);
   visit.tell(packets::RefreshInbox, inbox);
