@@ -1,10 +1,20 @@
 #include "services/shop/fomo_store_system.h"
 
 #include "logic/commands/ask.h"
+#include "logic/events/gameplay_events.h"
 #include "logic/game_state.h"
 #include "logic/player/player.h"
+#include "logic/time/server_time.h"
 
 namespace Service {
+// Whoever comes back finds today's goods, not yesterday's.
+void FOMOStoreSystem::enabled() {
+  on(GameLogic::gameplayEvents().GameStateInitialized, &FOMOStoreSystem::onGameStateInitialized);
+}
+void FOMOStoreSystem::onGameStateInitialized() {
+  if (GetRefreshTimeStamp() < GameLogic::serverTime()) ForceRefresh();
+}
+
 int64_t FOMOStoreSystem::GetRefreshTimeStamp() const {
   return GameLogic::player().shop.FOMOState.NextRefreshTimeStamp;
 }

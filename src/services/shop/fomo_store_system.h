@@ -15,6 +15,8 @@ class FOMOStoreSystem : public Component {
   bool ServerRequestActive() const { return m_request.running(); }
 
  private:
+  void enabled() override;
+  void onGameStateInitialized();
   static Routine<> request();
   RoutineHandle m_request;
 };

@@ -1,0 +1,96 @@
+#include "screens/store/offerwall.h"
+
+#include "data/config/ui.h"
+#include "data/enums/reward_source_type.h"
+#include "data/localisation/texts.h"
+#include "logic/binder.h"
+#include "logic/commands/claims.h"
+#include "logic/commands/execute.h"
+#include "logic/game_state.h"
+#include "logic/player/player.h"
+#include "platform/phone/ad_mediation.h"
+#include "services/adverts/advertising.h"
+#include "services/binder.h"
+#include "ui/menus/menu_system.h"
+#include "ui/news/announcement_system.h"
+#include "ui/openings/ceremonies.h"
+#include "ui/openings/popups.h"
+#include "view/binder.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(PremiumStoreContent)
+DEFINE_COMPONENT(OfferwallPopupContent)
+
+using data::RewardSourceType;
+
+namespace {
+constexpr auto words = App::ConfigUi::CeremonyEntries::OFFERWALL_REWARD;
+
+// What was earned there waits on the server.
+Routine<> fetchRewards() {
+  constexpr double untilTold = 2;  // the others tell it first
+  co_await GameLogic::CmdRefreshUnclaimedRewards(1, RewardSourceType::Offerwall, untilTold);
+}
+
+Routine<> openOfferwall() {
+  co_await showAbove(menus::Offerwall{});
+  auto& others = *platform::adMediation();
+  const auto advertising = Service::Binder::System<Service::Advertising>;
+  bool isClosed = false, hasFailed = false;
+  const Subscription closed = others.OfferwallClosed.connect([&] { isClosed = true; }),
+                     failed = others.OfferwallShowFailed.connect([&] { hasFailed = true; });
+  if (!advertising || !advertising->ShowOfferwall("Store")) co_return;
+  co_await until([&] { return isClosed || hasFailed; });
+  if (isClosed) co_await fetchRewards();
+}
+RoutineHandle& visit() {
+  static RoutineHandle running;
+  return running;
+}
+
+// They are told like other news, also when the game has ended in between. Refused once, they wait for the
+// next start.
+struct Earned {
+  static inline std::weak_ptr<GameLogic::Player> refused;
+  static inline RoutineHandle taking;
+
+  static bool areThere() {
+    const auto player = GameLogic::Binder::GameState.Player;
+    return player && !taking.running() && refused.lock() != player &&
+           !player->shop.GetUnclaimedRewardsFromSource(RewardSourceType::Offerwall).empty();
+  }
+  static Routine<> take() {
+    const auto player = GameLogic::Binder::GameState.Player;
+    auto taken = co_await GameLogic::CmdClaimRewards(RewardSourceType::Offerwall, {.words = words});
+    if (taken.empty())
+      refused = player;
+    else
+      co_await showAbove(menus::Rewards{.rewards = std::move(taken), .words = words, .granted = true});
+  }
+  static void show() { taking = GameLogic::execute(take()); }
+};
+[[maybe_unused]] const bool known = registerNews(News::OfferwallRewards, Earned::areThere, Earned::show);
+}  // namespace
+
+void PremiumStoreContent::Initialise() {
+  const auto advertising = Service::Binder::System<Service::Advertising>;
+  m_offerwallButton->setActive(advertising && advertising->IsOfferwallAvailable());
+}
+
+void PremiumStoreContent::ShowOfferwall() {
+  if (!visit().running()) visit() = GameLogic::execute(openOfferwall());
+}
+
+std::string OfferwallPopupContent::title() const { return data::L("UI_PROMPT_OFFERWALL"); }
+
+Routine<> OfferwallPopupContent::onShow() {
+  start(m_leaving, leaveSoon());
+  co_return;
+}
+
+Routine<> OfferwallPopupContent::leaveSoon() {
+  co_await unscaledSeconds(4);
+  co_await until([] { return !Binder::System<MenuSystem>->InTransition(); });
+  _Close();
+}
+}  // namespace PlayerView
