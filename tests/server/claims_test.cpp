@@ -27,7 +27,8 @@ struct Claims : ReturningPlayer {
     std::string missions;
     for (auto& mission : all.MissionCollection.Missions) missions += mission.Claimed ? "x" : "-";
     return toJson(all.Wallet).text() + toJson(all.Items).text() + toJson(all.Level).text() +
-           toJson(all.Monsters).text() + toJson(all.User.PrestigeBuffs).text() + missions +
+           toJson(all.Monsters).text() + std::to_string(me().collection.PetCollection.size()) +
+           toJson(all.User.PrestigeBuffs).text() + missions +
            std::to_string(me().shop.UnclaimedRewards.size());
   }
 
@@ -94,7 +95,7 @@ const Deed deeds[] = {
      },
      [](Claims&) -> RoutineBody { return CmdBuyFromShelf(0); }},
     {"an offer", "offer/buy", [](Claims&) {}, [](Claims&) -> RoutineBody { return CmdBuyOffer("gems"); }},
-    {"what was in it", "claim_reward_list", [](Claims& test) { test.run(CmdBuyOffer("frenzy")); },
+    {"what was in it", "claim_reward_list", [](Claims& test) { test.run(CmdBuyOffer("first_time_offer")); },
      [](Claims&) -> RoutineBody { return CmdTakePurchases(); }},
     {"a video", "ivi/claim", [](Claims& test) { test.run(CmdRefreshIVIState()); },
      [](Claims& test) -> RoutineBody {

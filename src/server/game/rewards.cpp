@@ -43,6 +43,22 @@ void addMonster(Visit& visit, const RemoteRewardData& reward) {
   }
 }
 
+// Pets stand with what the game keeps by itself, among its statistics. Who has this one has it already.
+void addPet(RemotePlayerData& profile, const std::string& id) {
+  FreeText& kept = profile.User.LifetimeStats.JsonDump;
+  Json statistics = kept.empty() ? Json() : readJson(kept);
+  Json& pets = statistics["Possessions"]["Pets"];
+  if (!pets.as<Json::List>()) pets = Json::List();
+  auto& all = *pets.as<Json::List>();
+  const auto isIt = [&id](const Json& pet) {
+    const Json* name = pet.find("Id");
+    return name && *name == Json(id);
+  };
+  if (std::ranges::any_of(all, isIt)) return;
+  all.push_back(Json::Object{{"Id", id}});
+  kept = statistics.text();
+}
+
 void add(Visit& visit, const RemoteRewardData& reward) {
   RemotePlayerData& profile = visit.profile();
   for (auto& part : rewardParts()) {
@@ -55,6 +71,7 @@ void add(Visit& visit, const RemoteRewardData& reward) {
     profile.Wallet.SoftCurrency += data::CoinRoll(ofOne, reward.CurrencySquadStatsEnemyCount);
   }
   if (!reward.MonsterID.empty()) addMonster(visit, reward);
+  if (!reward.PetID.empty() && reward.PetEvoMaterialCount == 0) addPet(profile, reward.PetID);
 }
 
 // The rank that the experience has filled, if there is a next one.
