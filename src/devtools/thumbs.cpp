@@ -134,7 +134,7 @@ std::optional<Vector2> Thumbs::next(double now) {
     default: break;
   }
   return anyOf({"TapAnywhereButton", "m_doubleEarningsButton", "CollectButton", "m_closeButton",
-                "CloseButton", "Close", "Button", "MainButton"})
+                "CloseButton", "Close", "Back", "Button", "MainButton"})
       .value_or(pixels({0.5f, 0.5f}));
 }
 

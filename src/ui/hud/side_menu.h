@@ -55,7 +55,9 @@ class HamburgerUI : public Component {
   void enabled() override;
   void disabled() override { m_backKey = {}; }
   void onTouched(Ref<SceneObject>);
-  void onMenuChanged(const MenuPlace&, const MenuPlace&) { _Close(); }
+  void onMenuChanged(const MenuPlace&, const MenuPlace& entered) {
+    if (entered.menu != data::MenuType::NONE) _Close();  // a lesson that has said its word leaves it open
+  }
   bool holds(const SceneObject&) const;
   bool m_active = false;
   Tween m_moving;
