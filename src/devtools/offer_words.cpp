@@ -9,6 +9,7 @@
 #include "services/binder.h"
 #include "services/offers/lto_system.h"
 #include "services/offers/offer_system.h"
+#include "ui/openings/offers.h"
 
 namespace DevTools {
 namespace {
@@ -42,6 +43,14 @@ Routine<> firstOffer(Ref<Script>, ScriptLine line) {
   co_return;
 }
 
+Routine<> showOffer(Ref<Script>, ScriptLine line) {
+  const auto all = App::LocateOffers();
+  const auto offer = std::ranges::find(all, line.word(1, "an offer"), &App::Offer::Id);
+  if (offer == all.end()) throw std::runtime_error("there is no such offer");
+  App::Binder::OfferSystem->begin(*offer);
+  co_await PlayerView::openAbove(PlayerView::menus::LimitedTimeOffer{*offer, "icon"});
+}
+
 Routine<> offers(Ref<Script>, ScriptLine) {
   const auto first = Service::Binder::System<Service::LTOSystem>->firstOffer();
   const auto& others = *App::Binder::OfferSystem;
@@ -55,6 +64,7 @@ Routine<> offers(Ref<Script>, ScriptLine) {
     {{"clips", "Some|None|Broken", "what videos the phone has", clips},
      {"bonus", "CATEGORY", "this present of the street waits at the edge of the fight", bonus},
      {"firstoffer", "ends|comes SECONDS", "the first offer does so in so many seconds", firstOffer},
+     {"offer", "ID", "shows it, whoever it is for", showOffer},
      {"offers", "", "traces which offers run", offers}});
 }  // namespace
 }  // namespace DevTools

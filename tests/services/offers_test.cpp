@@ -96,7 +96,7 @@ TEST_F(Offers, ComeNeitherDuringABossNorOneAfterTheOther) {
   GameLogic::activeRoom()->MainBossSummoned = true;
   EXPECT_EQ(comes(), "nothing");
   GameLogic::activeRoom()->MainBossSummoned = false;
-  EXPECT_EQ(comes(), "late");
+  EXPECT_EQ(comes(), "frenzy");
   gain("yeti", data::EvoMaterialType::None, data::RewardSourceType::Gacha);
   EXPECT_EQ(comes(), "nothing");
   EXPECT_FALSE(offers().isWaitingFor("yeti")) << "nothing makes room for what may not come";
@@ -106,7 +106,7 @@ TEST_F(Offers, ComeNeitherDuringABossNorOneAfterTheOther) {
   pass(OfferSystem::leastBetweenTwo);
   EXPECT_EQ(comes(), "nothing") << "those that stay lie days apart";
   pass(OfferSystem::leastBetweenLasting);
-  EXPECT_EQ(comes(), "frenzy");
+  EXPECT_EQ(comes(), "late");
   player().EventIdForProfileData = 7;
   EXPECT_FALSE(offers().MayInterrupt()) << "in a hunt";
 }

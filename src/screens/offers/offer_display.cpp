@@ -33,7 +33,7 @@ bool OfferDisplay::CanShowOffer() {
   const auto menus = Binder::System<MenuSystem>;
   const auto news = Binder::System<AnnouncementSystem>;
   const auto& offers = App::Binder::OfferSystem;
-  if (!offers || !offers->MayInterrupt() || menus->InTransition()) return false;
+  if (!offers || App::Binder::Splash || !offers->MayInterrupt() || menus->InTransition()) return false;
   return offers->isForced() || (!menus->IsInMenu() && !AnnouncementSystem::IsBlocked() &&
                                 !news->PendingBlockingAnnouncements() && !news->silent.on());
 }

@@ -57,11 +57,10 @@ void OfferSystem::RefreshOffers(const OfferMoment& now) {
   if (GameLogic::player().IsInBossHunt()) return;  // there is no shop for the story
   m_activeOffers.clear();
   std::erase_if(m_offers, [](const OfferPtr& offer) { return offer->IsExpired(); });
-  for (size_t i = m_offers.size(); i-- > 0;) {
-    const OfferPtr offer = m_offers[i];
+  for (const OfferPtr& offer : m_offers) {
     if (!offer->Show(now)) continue;
     QueueForShow(offer);
-    if (offer->EndTime != 0) m_activeOffers.push_back(offer);
+    if (offer->EndTime != 0) m_activeOffers.insert(m_activeOffers.begin(), offer);
   }
   tell();
 }
