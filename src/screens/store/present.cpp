@@ -27,7 +27,8 @@ void IviStoreContent::Initialise() {
   const online::UserIVIStateData& gift = player().shop.IVIState;
   const auto* row = GameLogic::tableRow<data::RewardsDatabase>(gift.StoreRewardID);
   const Goods what = row ? goodsOf(GameLogic::Reward(*row, gift.StoreMonsterID)) : Goods();
-  const bool isThere = what.kinds > 0 && isVideoAvailable(), isParcel = what.kinds > 1;
+  m_hasVideo = isVideoAvailable();
+  const bool isThere = what.kinds > 0 && m_hasVideo, isParcel = what.kinds > 1;
   m_availableContainer->setActive(isThere);
   m_disabledContainer->setActive(!isThere);
   if (!isThere) return;
@@ -48,8 +49,11 @@ void IviStoreContent::_Watch() {
 }
 
 void IviStoreContent::update() {
-  const int64_t left = player().shop.IVIState.StoreNextRefreshTimeStamp - GameLogic::serverTime();
-  m_timerText->text = data::TimeToString(double(std::max<int64_t>(left, 0)));
+  if (isVideoAvailable() != m_hasVideo) Initialise();
+  const online::UserIVIStateData& gift = player().shop.IVIState;
+  const int64_t left = gift.StoreNextRefreshTimeStamp - GameLogic::serverTime();
+  const bool waitsForVideo = !gift.StoreRewardID.empty() && !m_hasVideo;  // nobody knows when there is one
+  m_timerText->text = waitsForVideo ? "–" : data::TimeToString(double(std::max<int64_t>(left, 0)));
   const auto store = object().findAbove<VendorPopupContent>();
   if (left >= 0 || clock().unscaledTime < m_nextAsk || !store || !store->isOnTop()) return;
   m_nextAsk = clock().unscaledTime + 10;

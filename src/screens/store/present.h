@@ -20,6 +20,7 @@ class IviStoreContent : public StoreSection {
  private:
   void enabled() override;
   void update() override;
+  bool m_hasVideo = false;
   double m_nextAsk = 0;
   CALLS(_Watch)
   COMPONENT(IviStoreContent)

@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 
+#include "ui/ceremonies/video.h"
 #include "ui/news/badge_rules.h"
 
 namespace data {
@@ -13,7 +14,7 @@ namespace PlayerView {
 // The store's button and the tabs behind it: a free summon, new goods, a gift, a hunt's packs.
 class StoreBadges : public BadgeRules {
  public:
-  std::function<bool()> isVideoAvailable = [] { return false; };  // whoever shows videos says so
+  std::function<bool()> isVideoAvailable = PlayerView::isVideoAvailable;
 
   void RefreshHUDStoreBadge();
   void expectHuntPacks();  // a new hunt has begun
