@@ -49,6 +49,7 @@ class Sprites {
   Textures& m_textures;
   filament::Material* m_material;
   filament::Texture* m_white;
-  std::map<unsigned, Paper> m_papers;                       // by sheet; 0 has none
-  std::map<std::pair<unsigned, uint8_t>, Batch> m_batches;  // by sheet and cameras
+  std::map<std::string, std::shared_ptr<const Cut>> m_cuts;  // kept: a large picture would be read each frame
+  std::map<unsigned, Paper> m_papers;                        // by sheet; 0 has none
+  std::map<std::pair<unsigned, uint8_t>, Batch> m_batches;   // by sheet and cameras
 };
