@@ -13,6 +13,8 @@
 #include "logic/time/server_time.h"
 #include "online/game/online_service_manager.h"
 #include "platform/storage/key_value_storage.h"
+#include "services/binder.h"
+#include "services/catalogue/product_catalogue.h"
 
 namespace App {
 namespace {
@@ -20,6 +22,13 @@ constexpr auto lastOffer = "OfferSystem.LastShown", lastLasting = "OfferSystem.L
 platform::KeyValueStorage& store() { return platform::KeyValueStorage::Instance(); }
 int64_t since(const char* moment) {
   return GameLogic::serverTime() - store().TryGetValue<int64_t>(moment).value_or(0);
+}
+
+// What the phone's shop does not sell today waits until it does.
+bool isSold(const Offer& offer) {
+  const auto catalogue = Service::Binder::System<Service::ProductCatalogue>;
+  const auto* product = catalogue ? catalogue->TryGetProduct(offer.ProductId) : nullptr;
+  return !catalogue || (product && product->Enabled());
 }
 }  // namespace
 
@@ -106,7 +115,7 @@ OfferPtr OfferSystem::next() {
   const bool isLastingOnesTurn = since(lastLasting) >= leastBetweenLasting;
   const auto found = std::ranges::find_if(m_showQueue, [&](const OfferPtr& offer) {
     const bool canWait = offer->Duration != 0 && offer->EndTime == 0;
-    return !canWait || isLastingOnesTurn;
+    return isSold(*offer) && (!canWait || isLastingOnesTurn);
   });
   if (found == m_showQueue.end()) m_forceShow = false;
   return found == m_showQueue.end() ? nullptr : *found;
