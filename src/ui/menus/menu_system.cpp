@@ -151,7 +151,9 @@ Routine<> MenuSystem::transitionRoutine(MenuEntry entry, bool closeTopmost, bool
 
   const Ref<Menu> target = menuOf(type);
   const MenuPlace source = placeOf(topmostActiveMenu());
-  target->object().find<Canvas>()->order = firstOrder + int(m_activeMenuStack.size());
+  // Over all that is open, also if something between has closed.
+  target->object().find<Canvas>()->order =
+      IsInMenu() ? topmostActiveMenu()->object().find<Canvas>()->order + 1 : firstOrder;
   target->object().rect->alpha = 0;  // nobody sees it before it is ready
   target->object().setActive(true);
   viewEvents().MenuOpens({type, entry.content.type(), entry.tab});
