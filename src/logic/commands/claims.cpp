@@ -95,6 +95,7 @@ Routine<bool> CmdClaimIVIReward(IVIType type, bool cancelled, Reward promised, s
   const auto claimed = co_await ask(online::requests::ClaimIVI{.Cancelled = cancelled, .Type = type});
   if (!claimed) co_return false;
   promised.RewardSource = RewardSourceType::IVI;
+  if (promised.total(data::ResourceType::Coin) > 0) ++player().shop.MysteryChestsWithCoinsConsumed;
   CmdConsumeReward(promised, trackingId);
   saveSoon();
   co_return true;

@@ -7,27 +7,20 @@
 #include "services/offers/offer_system.h"
 #include "ui/menus/menu_system.h"
 #include "ui/news/announcement_system.h"
-#include "ui/openings/ceremonies.h"
 #include "ui/openings/offers.h"
 #include "view/binder.h"
 
 namespace PlayerView {
-namespace {
-Switch opensParcels;  // one asks for them at a time
-
-[[maybe_unused]] const bool known = registerNews(
-    News::Purchases, [] { return GameLogic::hasPurchases() && !opensParcels.on(); },
-    [] { GameLogic::execute(openParcels()); });
-}  // namespace
-
-Routine<> openParcels() {
-  const Token opens = opensParcels.hold();
-  const auto bought = GameLogic::execute(GameLogic::CmdTakePurchases());
-  co_await bought;
-  if (bought.Data().empty()) co_return;
-  co_await showAbove(menus::Rewards{
-      .rewards = bought.Data(), .words = App::ConfigUi::CeremonyEntries::FOMO_PURCHASE, .granted = true});
+Parcels& purchases() {
+  static Parcels parcels{GameLogic::hasPurchases, GameLogic::CmdTakePurchases,
+                         App::ConfigUi::CeremonyEntries::FOMO_PURCHASE};
+  return parcels;
 }
+
+namespace {
+[[maybe_unused]] const bool known = registerNews(
+    News::Purchases, [] { return purchases().areWaiting(); }, [] { GameLogic::execute(purchases().open()); });
+}  // namespace
 
 bool OfferDisplay::CanShowOffer() {
   const auto menus = Binder::System<MenuSystem>;

@@ -1,10 +1,10 @@
 #pragma once
 #include "engine/scene/component.h"
 #include "services/offers/offer.h"
+#include "ui/ceremonies/parcels.h"
 
 namespace PlayerView {
-// Shows offers that come by themselves, one at a time and only while nothing else is going on; and shows the
-// parcel of whatever was bought when the game ended too early.
+// Shows offers that come by themselves, one at a time and only while nothing else is going on.
 class OfferDisplay : public Component {
  public:
   static bool CanShowOffer();
@@ -16,6 +16,5 @@ class OfferDisplay : public Component {
   RoutineHandle m_showing;
 };
 
-// What was paid for is the player's, and he sees it.
-Routine<> openParcels();
+Parcels& purchases();  // what was paid for
 }  // namespace PlayerView

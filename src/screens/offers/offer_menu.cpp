@@ -176,7 +176,7 @@ Routine<> LimitedTimeOfferMenu::buy() {
 // After a summons, the monster grows with what it has just got.
 Routine<> LimitedTimeOfferMenu::celebrate(std::string monsterId, bool leadsToMonster) {
   co_await Binder::System<MenuSystem>->closeMenu(data::MenuType::LimitedTimeOffer, false);
-  co_await openParcels();
+  co_await purchases().open();
   auto* monster = GameLogic::player().collection.GetOwnedMonsterById(monsterId);
   if (leadsToMonster && monster)
     openAbove(menus::MonsterProfile{.monster = *monster, .ShouldAutoEnhance = true});

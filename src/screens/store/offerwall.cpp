@@ -3,7 +3,6 @@
 #include "data/config/ui.h"
 #include "data/enums/reward_source_type.h"
 #include "data/localisation/texts.h"
-#include "logic/binder.h"
 #include "logic/commands/claims.h"
 #include "logic/commands/execute.h"
 #include "logic/game_state.h"
@@ -11,9 +10,9 @@
 #include "platform/phone/ad_mediation.h"
 #include "services/adverts/advertising.h"
 #include "services/binder.h"
+#include "ui/ceremonies/parcels.h"
 #include "ui/menus/menu_system.h"
 #include "ui/news/announcement_system.h"
-#include "ui/openings/ceremonies.h"
 #include "ui/openings/popups.h"
 #include "view/binder.h"
 
@@ -48,28 +47,17 @@ RoutineHandle& visit() {
   return running;
 }
 
-// They are told like other news, also when the game has ended in between. Refused once, they wait for the
-// next start.
-struct Earned {
-  static inline std::weak_ptr<GameLogic::Player> refused;
-  static inline RoutineHandle taking;
-
-  static bool areThere() {
-    const auto player = GameLogic::Binder::GameState.Player;
-    return player && !taking.running() && refused.lock() != player &&
-           !player->shop.GetUnclaimedRewardsFromSource(RewardSourceType::Offerwall).empty();
-  }
-  static Routine<> take() {
-    const auto player = GameLogic::Binder::GameState.Player;
-    auto taken = co_await GameLogic::CmdClaimRewards(RewardSourceType::Offerwall, {.words = words});
-    if (taken.empty())
-      refused = player;
-    else
-      co_await showAbove(menus::Rewards{.rewards = std::move(taken), .words = words, .granted = true});
-  }
-  static void show() { taking = GameLogic::execute(take()); }
-};
-[[maybe_unused]] const bool known = registerNews(News::OfferwallRewards, Earned::areThere, Earned::show);
+Parcels& earned() {
+  static Parcels parcels{
+      [] {
+        return !GameLogic::player().shop.GetUnclaimedRewardsFromSource(RewardSourceType::Offerwall).empty();
+      },
+      [] { return GameLogic::CmdClaimRewards(RewardSourceType::Offerwall, {.words = words}); }, words};
+  return parcels;
+}
+[[maybe_unused]] const bool known = registerNews(
+    News::OfferwallRewards, [] { return earned().areWaiting(); },
+    [] { GameLogic::execute(earned().open()); });
 }  // namespace
 
 void PremiumStoreContent::Initialise() {

@@ -1,0 +1,23 @@
+#include "ui/ceremonies/parcels.h"
+
+#include "logic/binder.h"
+#include "logic/player/player.h"
+#include "ui/openings/ceremonies.h"
+#include "ui/openings/popups.h"
+
+namespace PlayerView {
+bool Parcels::areWaiting() const {
+  const auto player = GameLogic::Binder::GameState.Player;
+  return player && !m_opens.on() && m_refused.lock() != player && m_areThere();
+}
+
+Routine<> Parcels::open() {
+  const Token opens = m_opens.hold();
+  const auto player = GameLogic::Binder::GameState.Player;
+  auto taken = co_await m_claim();
+  if (taken.empty())
+    m_refused = player;
+  else
+    co_await showAbove(menus::Rewards{.rewards = std::move(taken), .words = m_words, .granted = true});
+}
+}  // namespace PlayerView
