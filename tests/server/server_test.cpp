@@ -66,7 +66,7 @@ TEST_F(ServerTest, ANewPlayerCanBeginAtOnce) {
 
   std::vector<int> headers;
   for (auto& packet : readPackets(player.answer.body)) headers.push_back(packet.header);
-  EXPECT_EQ(headers, (std::vector{150, 44, 61, 62, 63, 64, 65}));
+  EXPECT_EQ(headers, (std::vector{150, 44, 61, 62, 63, 64, 65, 170}));
   EXPECT_EQ(player.news(packets::EventProgressEventID), 0);
   EXPECT_EQ(player.ask(requests::GetTime{}), 1'800'000'000);
 }
