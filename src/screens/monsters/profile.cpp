@@ -44,7 +44,8 @@ void MonsterProfilePanel::enabled() {
 
 void MonsterProfilePanel::onPreShow() {
   using enum CharacterProfile3DHandler::ProfileType;
-  if (!m_shown.monster) m_shown.monster = GameLogic::activeMonster()->MonsterInstanceData;
+  if (const auto fights = GameLogic::activeMonster(); fights && !m_shown.monster)
+    m_shown.monster = fights->MonsterInstanceData;
   m_fightWaits = GameLogic::holdFight();
   m_stage = CharacterProfile3DHandler::of(scene()).Show(MonsterProfile);
   Stage().fill(*Frame);
