@@ -16,7 +16,7 @@ namespace PlayerView {
 using data::AudioGroupType;
 
 void SlidingPanel::enabled() {
-  on(TabRow->chosen, &SlidingPanel::onTabChosen);
+  if (TabRow) on(TabRow->chosen, &SlidingPanel::onTabChosen);
   if (!App::Binder::Touch) return;
   on(App::Binder::Touch->tapped, &SlidingPanel::onTapped);
   on(App::Binder::Touch->panned, &SlidingPanel::onPanned);

@@ -15,13 +15,13 @@ bool isBeside(const Ref<Menu>& topmost, const Gesture& tap);  // on the street: 
 // closes it, and so does a finger that pulls it down by its title.
 class SlidingPanel : public MenuContent {
  public:
-  Ref<Tabs> TabRow;
+  Ref<Tabs> TabRow;  // none: it has one page
   Ref<SceneObject> Title, Awning;
 
   void onPreShow() override;
   Routine<> onHide() override;
   int ActiveTabIndex() const override { return m_activeTabIdx; }
-  virtual void setActiveTabIndex(int index) = 0;
+  virtual void setActiveTabIndex(int /*index*/) {}
 
  protected:
   void enabled() override;

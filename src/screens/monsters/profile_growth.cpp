@@ -80,6 +80,17 @@ Routine<> MonsterProfileLvlInformation::buy() {
 
 // ---- steps of evolution
 
+std::function<std::string()> enhanceLabel(const GameLogic::MonsterInstanceData& monster) {
+  const auto [steps, materials, evolves] = GameLogic::affordableEnhancements(player(), monster);
+  const auto icon =
+      MonsterVisualUtils::GetMaterialImageId(GameLogic::costOfStep(monster.EvoEnhancement()).tier);
+  return [icon, steps, materials, evolves] {
+    if (evolves) return data::LI("UI_PROMPT_EVOLVE", icon, materials);
+    if (steps > 1) return data::LI("UI_PROMPT_MULTI_ENHANCE", icon, steps, materials);
+    return data::LI("UI_PROMPT_ENHANCE", icon, materials);
+  };
+}
+
 void MonsterProfileEvoInformation::Initialise(Ref<GameLogic::MonsterInstanceData> monster) {
   m_data = monster;
   CheckIfCanEnhance();
@@ -95,22 +106,12 @@ void MonsterProfileEvoInformation::CheckIfCanEnhance() {
     return m_evolutionDescriptionText->follow([id = m_data->Id()] {
       return data::L("REWARD_EVOLUTION_DESC", MonsterVisualUtils::GetMonsterNameFromID(id));
     });
-  const auto [steps, materials, evolves] = GameLogic::affordableEnhancements(player(), *m_data);
+  const bool canEnhance = GameLogic::CanEnhance(player(), *m_data);
   m_button->interactable = true;
-  if (steps == 0) {
-    m_button->SetState(Standard);
-    say(*m_button, "UI_PROMPT_CRAFT");
-    if (!isUnlocked(data::FeatureType::Store)) sayLocked(*m_button, data::FeatureType::Store);
-    return;
-  }
-  m_button->SetState(CTA);
-  const auto icon =
-      MonsterVisualUtils::GetMaterialImageId(GameLogic::costOfStep(m_data->EvoEnhancement()).tier);
-  m_button->follow([icon, steps, materials, evolves] {
-    if (evolves) return data::LI("UI_PROMPT_EVOLVE", icon, materials);
-    if (steps > 1) return data::LI("UI_PROMPT_MULTI_ENHANCE", icon, steps, materials);
-    return data::LI("UI_PROMPT_ENHANCE", icon, materials);
-  });
+  m_button->SetState(canEnhance ? CTA : Standard);
+  if (canEnhance) return m_button->follow(enhanceLabel(*m_data));
+  say(*m_button, "UI_PROMPT_CRAFT");
+  if (!isUnlocked(data::FeatureType::Store)) sayLocked(*m_button, data::FeatureType::Store);
 }
 
 void MonsterProfileEvoInformation::_OnClick() {

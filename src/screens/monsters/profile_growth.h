@@ -33,6 +33,9 @@ class MonsterProfileLvlInformation : public Component {
   COMPONENT(MonsterProfileLvlInformation)
 };
 
+// "Enhance x2", with the parts that it costs: what the player can pay at once.
+std::function<std::string()> enhanceLabel(const GameLogic::MonsterInstanceData&);
+
 // Enhances, evolves, or leads to the workshop.
 class MonsterProfileEvoInformation : public Component {
  public:

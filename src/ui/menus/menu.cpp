@@ -8,6 +8,7 @@
 #include "engine/scene/scene.h"
 #include "engine/screens/canvas.h"
 #include "engine/screens/node.h"
+#include "engine/screens/rect.h"
 #include "logic/binder.h"
 #include "logic/time/time_system.h"
 #include "ui/menus/menu_contents.h"
@@ -22,7 +23,7 @@ DEFINE_COMPONENT(Menu)
 
 namespace {
 using namespace App::ConfigUi;
-constexpr float sheetWay = 1300;
+constexpr float aboveSheet = 250;  // its ribbon
 constexpr double darkens = 0.15, brightens = 0.3;  // seconds, behind a curtain
 
 // What pops up is a little smaller at first, and again when it goes.
@@ -154,6 +155,7 @@ Routine<> Menu::slide(bool in) {
   }
   if (entrance == MenuEntrance::Sheet) {
     const bool moves = std::exchange(LastClosingTriggeredFromSwipe, false);
+    const float sheetWay = sizeOf(panel).y + aboveSheet;
     if (in) panel.rect->aside = {0, -sheetWay};
     way.then(slideTo(panel, {0, in ? 0 : -sheetWay},
                      in ? SLIDING_PANEL_ENTRY_DURATION : SLIDING_PANEL_EXIT_DURATION,

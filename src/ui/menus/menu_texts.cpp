@@ -38,11 +38,14 @@ std::string digits(double value, int decimals, bool withPlus) {
 std::string GetParameterColored(const std::string& value, std::string_view colour) {
   return "<color=#" + std::string(colour) + ">" + value + "</color>";
 }
+std::string GetParameterColored(const std::string& value, Colour colour) {
+  return GetParameterColored(value, hex(colour));
+}
 std::string HighlightText(const std::string& text) {
-  return GetParameterColored(text, hex(Binder::ArtResources->TextColours.Highlight));
+  return GetParameterColored(text, Binder::ArtResources->TextColours.Highlight);
 }
 std::string SuperhighlightText(const std::string& text) {
-  return GetParameterColored(text, hex(Binder::ArtResources->TextColours.Superhighlight));
+  return GetParameterColored(text, Binder::ArtResources->TextColours.Superhighlight);
 }
 std::string GetFormattedDescription(std::string description, std::string_view key, const std::string& value) {
   replaceAll(description, key, value);

@@ -18,6 +18,7 @@ struct PerkInstance;
 // What many screens write and show alike: perks with their numbers, words that stand out, rows of stars.
 namespace PlayerView::MenuHelpers {
 std::string GetParameterColored(const std::string& value, std::string_view colour);  // as FDEDBA
+std::string GetParameterColored(const std::string& value, Colour);
 std::string HighlightText(const std::string&);
 std::string SuperhighlightText(const std::string&);
 std::string GetFormattedDescription(std::string description, std::string_view key, const std::string& value);

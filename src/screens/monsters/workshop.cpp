@@ -1,0 +1,276 @@
+#include "screens/monsters/workshop.h"
+
+#include <algorithm>
+
+#include "data/enums/audio_source_type.h"
+#include "data/enums/resource_type.h"
+#include "data/localisation/texts.h"
+#include "data/looks/art_resource_system.h"
+#include "engine/screens/rect.h"
+#include "logic/commands/crafting.h"
+#include "logic/commands/execute.h"
+#include "logic/commands/growth.h"
+#include "logic/events/collection_events.h"
+#include "logic/events/player_events.h"
+#include "logic/game_state.h"
+#include "ui/menus/input_system.h"
+#include "ui/menus/menu_system.h"
+#include "ui/menus/menu_texts.h"
+#include "ui/openings/store.h"
+#include "ui/widgets/monster_visuals.h"
+#include "ui/widgets/words.h"
+#include "view/audio/audio_system.h"
+#include "view/binder.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(MonsterEvoCraftMaterialSelectionArea)
+DEFINE_COMPONENT(MonsterEvoMaterialCraftingArea)
+DEFINE_COMPONENT(MonsterCraftPanel)
+
+using data::EvoMaterialType, data::AudioSourceType, data::L, data::LI;
+using GameLogic::player;
+using State = Workbench::State;
+
+namespace {
+std::string nameOfRarity(EvoMaterialType rarity) {
+  return MonsterVisualUtils::GetRarityFromTier(static_cast<int>(rarity));
+}
+// In the colour of its rarity
+std::string tinted(const std::string& words, EvoMaterialType rarity) {
+  return MenuHelpers::GetParameterColored(words, data::TextColourResources::GetColorFromRarity(rarity));
+}
+void showCount(MonsterMaterial& part, int count) {
+  part.object().child("Amount")->find<Text>()->text = "x" + std::to_string(count);
+}
+}  // namespace
+
+// ---- what there is
+
+void MonsterEvoCraftMaterialSelectionArea::Initialise(const GameLogic::MonsterInstanceData& monster,
+                                                      const Workbench& bench, EvoMaterialType chosen) {
+  using enum MonsterMaterialHolder::SelectionState;
+  constexpr float fromSlotToSlot = 232;
+  m_monsterPortrait->sprite = MonsterVisualUtils::GetMonsterProfilePortraitSprite(monster.Id());
+  m_monsterLogoHandler->sprite = MonsterVisualUtils::GetMonsterProfileLogoSprite(monster.Id());
+  m_evoTierList->SetLevel(monster.EvoEnhancement());
+  m_moreToGoCalloutText->follow([icon = MonsterVisualUtils::GetMaterialImageId(bench.needed()), count = bench.neededCount()] {
+    return LI("CRAFT_ENHANCEMENT_COUNTER", icon, count);
+  });
+  m_moreToGoArrow->rect->aside = {fromSlotToSlot * float(static_cast<int>(bench.needed()) - 1), 0};
+  auto rarity = data::EvoMaterials::tiers.begin();
+  for (auto& slot : m_materialList->findAllBelow<MonsterMaterialHolder>()) {
+    slot->Initialise(monster.Id(), *rarity, bench.held(*rarity));
+    slot->RefreshVisuals(*rarity == bench.needed() ? Crafted
+                         : *rarity == chosen       ? Selected
+                                                   : Selectable,
+                         *rarity <= bench.needed());
+    ++rarity;
+  }
+}
+
+// ---- what can be made of it
+
+void MonsterEvoMaterialCraftingArea::InitialiseMaterials(const GameLogic::MonsterInstanceData& monster,
+                                                         const Workbench& bench, EvoMaterialType chosen) {
+  const auto [taken, made, gems] = bench.exchange(chosen);
+  m_craftingMaterial->Initialise(monster.Id(), chosen);
+  m_resultingMaterial->Initialise(monster.Id(), bench.resultOf(chosen));
+  showCount(*m_craftingMaterial, taken);
+  showCount(*m_resultingMaterial, made);
+}
+
+void MonsterEvoMaterialCraftingArea::HidePanels() {
+  for (auto& panel :
+       {m_craftRect, m_enoughMaterialsRect, m_notEnoughMaterialsRect, m_notEnoughAfterCraftingRect})
+    panel->setActive(false);
+}
+
+void MonsterEvoMaterialCraftingArea::SetCraftingState(const GameLogic::MonsterInstanceData& monster,
+                                                      const Workbench& bench, EvoMaterialType chosen,
+                                                      State state) {
+  HidePanels();
+  const auto exchange = bench.exchange(chosen);
+  switch (state) {
+    case State::NA: return;
+    case State::ReadyToCraft:
+      m_craftRect->setActive(true);
+      m_craftText->follow([exchange, chosen, result = bench.resultOf(chosen)] {
+        return L("CRAFT_PREVIEW_DESC", tinted(std::to_string(exchange.taken), chosen),
+                 tinted(nameOfRarity(chosen), chosen), tinted(std::to_string(exchange.made), result),
+                 tinted(nameOfRarity(result), result));
+      });
+      m_craftButton->SetState(SuperButton::ButtonState::CTA);
+      if (bench.isUp(chosen) && exchange.gems > 0)
+        say(*m_craftButton, "UI_PROMPT_CRAFT_PC_COST", exchange.gems);
+      else
+        say(*m_craftButton, "UI_PROMPT_CRAFT_PC_FREE");
+      return;
+    case State::NotEnoughMaterialsOnWindowOpen:
+      m_notEnoughMaterialsRect->setActive(true);
+      m_notEnoughMaterialsText->follow([rarity = bench.needed()] {
+        return LI("CRAFT_NOT_ENOUGH_MATERIAL_ALL", MonsterVisualUtils::GetMaterialImageId(rarity), nameOfRarity(rarity));
+      });
+      return;
+    case State::NotEnoughMaterialsAfterCrafting:
+      m_notEnoughAfterCraftingRect->setActive(true);
+      m_notEnoughAfterCraftingHelpText->follow([rarity = chosen, count = exchange.taken] {
+        return LI("CRAFT_NOT_ENOUGH_MATERIAL_CURRENT", MonsterVisualUtils::GetMaterialImageId(rarity), nameOfRarity(rarity), count);
+      });
+      return;
+    case State::CanEnhance:
+      m_enoughMaterialsRect->setActive(true);
+      m_enoughMaterialsText->follow([id = monster.Id()] {
+        return L("CRAFT_ENHANCEMENT_READY_CALLOUT", MonsterVisualUtils::GetMonsterNameFromID(id));
+      });
+      m_enhanceButton->SetState(SuperButton::ButtonState::CTA);
+      m_enhanceButton->follow(enhanceLabel(monster));
+  }
+}
+
+// ---- it opens and closes
+
+void MonsterCraftPanel::enabled() {
+  SlidingPanel::enabled();
+  auto& collection = GameLogic::collectionEvents();
+  on(collection.MonsterCraft, &MonsterCraftPanel::OnMonsterCraft);
+  on(collection.MonsterEvoUp, &MonsterCraftPanel::onGrown);
+  on(collection.MonsterEvoTierUp, &MonsterCraftPanel::onGrown);
+  refreshAfter(collection.EvoMaterialsGained);
+}
+
+void MonsterCraftPanel::onPreShow() {
+  SlidingPanel::onPreShow();
+  if (!m_shown.monster) m_shown.monster = &player().collection.MonsterCollection.front();  // opened by a script
+  SetDefault();
+  onRefresh();
+}
+
+void MonsterCraftPanel::onRefresh() {
+  if (m_hammering.running()) return;
+  m_chosen = bench().best(!player().progress.hasCompletedTutorial("Crafting"));
+  show(true);
+}
+
+void MonsterCraftPanel::onCleanup() {
+  SetDefault();
+  m_shown = {};
+}
+
+void MonsterCraftPanel::SetDefault() {
+  m_hammering.stop();
+  m_lessonWaits.release();
+  m_blockingPanel->rect->alpha = 0;
+  m_blockingPanel->rect->touchable = false;
+  object().find<Animator>()->setTrigger("Default");
+}
+
+void MonsterCraftPanel::onGrown(Monster monster, const std::vector<GameLogic::Reward>&) {
+  if (monster == m_shown.monster) start(m_leaving, leave());
+}
+
+// An enhancement is celebrated in the profile. Whatever lies above the workshop is left alone.
+Routine<> MonsterCraftPanel::leave() {
+  const auto menus = Binder::System<MenuSystem>;
+  co_await until([menus] { return !menus->InTransition(); });
+  if (menus->topmostActiveMenu() == m_contentMenu) _Close();
+}
+
+// ---- what it shows
+
+Workbench MonsterCraftPanel::bench() const { return {player(), *m_shown.monster}; }
+
+void MonsterCraftPanel::show(bool justOpened) {
+  const Workbench bench = this->bench();
+  const GameLogic::MonsterInstanceData& monster = *m_shown.monster;
+  const State state = bench.state(m_chosen, justOpened);
+  if (state == State::NA) return m_craftingArea->HidePanels();
+  m_selectableArea->Initialise(monster, bench, m_chosen);
+  // Without a choice one sees at least how it goes.
+  const auto example = bench.needed() == EvoMaterialType::Common
+                           ? EvoMaterialType::Rare
+                           : static_cast<EvoMaterialType>(static_cast<int>(bench.needed()) - 1);
+  const auto seen = m_chosen == EvoMaterialType::None ? example : m_chosen;
+  m_craftingArea->InitialiseMaterials(monster, bench, seen);
+  m_craftingArea->SetCraftingState(monster, bench, seen, state);
+}
+
+void MonsterCraftPanel::SelectMaterial(EvoMaterialType rarity) {
+  const Workbench bench = this->bench();
+  if (m_hammering.running() || m_asking.running() || rarity == bench.needed()) return;
+  if (bench.state(rarity, false) != State::CanEnhance) {
+    sound(AudioSourceType::SfxUi_ButtonGeneric);
+    m_chosen = rarity;
+  }
+  show(false);
+}
+
+// ---- one becomes the other
+
+void MonsterCraftPanel::_Craft() {
+  if (m_asking.running() || m_hammering.running() || !bench().canCraft(m_chosen)) return;
+  const int gems = bench().exchange(m_chosen).gems;
+  if (player().wallet.getResourceAmount(data::ResourceType::Diamond) < gems)
+    openAbove(menus::notEnoughGems(gems));
+  else
+    start(m_asking, craft());
+}
+
+Routine<> MonsterCraftPanel::craft() {
+  co_await GameLogic::execute(
+      GameLogic::CmdCraftMonsterMaterial(m_shown.monster->Id(), m_chosen, bench().isUp(m_chosen)));
+}
+
+void MonsterCraftPanel::OnMonsterCraft(Monster monster, bool) {
+  if (monster == m_shown.monster) start(m_hammering, hammer());
+}
+
+// Animations/UI/Workshop in numbers: the third stroke counts, and what came of it is looked at for a moment.
+Routine<> MonsterCraftPanel::hammer() {
+  constexpr double done = 1.1, admired = 0.8;
+  const Workbench bench = this->bench();
+  const auto parts = Forge->findAllBelow<MonsterMaterial>(true);
+  for (auto& part : parts) part->Initialise(m_shown.monster->Id(), m_chosen);
+  m_resultingMaterialHolder->Initialise(m_shown.monster->Id(), bench.resultOf(m_chosen));
+  for (int i = 0; auto& part : parts)
+    if (part != m_resultingMaterialHolder) part->object().setActive(i++ < bench.exchange(m_chosen).taken);
+
+  const bool isLesson = player().progress.RunningTutorial == "Crafting";
+  if (isLesson) m_lessonWaits = Binder::System<InputSystem>->disable(InputSystem::Layer::FtueTutorial);
+  object().find<Animator>()->setTrigger("CraftingAnimation");
+  m_craftingArea->HidePanels();
+  m_blockingPanel->rect->touchable = true;
+  Sequence().then(fadeTo(*m_blockingPanel, 0.65f, 0.25)).start(object(), RunsOn::RealTime);
+  sound(AudioSourceType::SfxUi_Craft_DNA);
+  co_await unscaledSeconds(done);
+  m_selectableArea->Initialise(*m_shown.monster, bench, m_chosen);
+  if (!isLesson) co_await unscaledSeconds(admired);
+  _SkipAnimation();
+}
+
+bool MonsterCraftPanel::skips() {
+  const bool works = m_hammering.running();
+  if (works) _SkipAnimation();
+  return works;
+}
+
+void MonsterCraftPanel::_SkipAnimation() {
+  if (Binder::AudioSystem) Binder::AudioSystem->stopAudioSources(AudioSourceType::SfxUi_Craft_DNA);
+  SetDefault();
+  show(false);
+}
+
+// ---- there is enough
+
+void MonsterCraftPanel::_Enhance() {
+  if (!m_asking.running()) start(m_asking, enhance());
+}
+
+Routine<> MonsterCraftPanel::enhance() {
+  const auto steps = GameLogic::affordableEnhancements(player(), *m_shown.monster).timesToEnhance;
+  if (steps > 0) co_await GameLogic::execute(GameLogic::CmdBuyMonsterEvo(m_shown.monster->Id(), steps));
+}
+
+// ---- nothing is left over
+
+void MonsterCraftPanel::_OpenStore() { openInstead(menus::Store{.tab = menus::Store::Summons}); }
+}  // namespace PlayerView

@@ -1,0 +1,88 @@
+#pragma once
+#include "screens/monsters/profile_growth.h"
+#include "screens/monsters/workbench.h"
+#include "screens/monsters/workshop_parts.h"
+#include "screens/sliding_panel.h"
+#include "ui/openings/monsters.h"
+#include "ui/widgets/monster_stars.h"
+#include "ui/widgets/super_button.h"
+
+namespace PlayerView {
+// Whose parts there are, how many of each rarity, and what the next step takes.
+class MonsterEvoCraftMaterialSelectionArea : public Component {
+ public:
+  Ref<Image> m_monsterPortrait, m_monsterLogoHandler;
+  Ref<MonsterEvoTierContainer> m_evoTierList;
+  Ref<Text> m_moreToGoCalloutText;
+  Ref<SceneObject> m_materialList, m_moreToGoArrow;
+  FIELDS(m_monsterPortrait, m_monsterLogoHandler, m_evoTierList, m_moreToGoCalloutText, m_materialList,
+         m_moreToGoArrow)
+
+  void Initialise(const GameLogic::MonsterInstanceData&, const Workbench&, data::EvoMaterialType chosen);
+  COMPONENT(MonsterEvoCraftMaterialSelectionArea)
+};
+
+// What becomes what, and the one thing that can be done about it.
+class MonsterEvoMaterialCraftingArea : public Component {
+ public:
+  Ref<MonsterMaterial> m_craftingMaterial, m_resultingMaterial;
+  Ref<SceneObject> m_craftRect, m_enoughMaterialsRect, m_notEnoughMaterialsRect, m_notEnoughAfterCraftingRect;
+  Ref<SuperButton> m_craftButton, m_enhanceButton;
+  Ref<Text> m_craftText, m_enoughMaterialsText, m_notEnoughMaterialsText, m_notEnoughAfterCraftingHelpText;
+  FIELDS(m_craftingMaterial, m_resultingMaterial, m_craftRect, m_enoughMaterialsRect,
+         m_notEnoughMaterialsRect, m_notEnoughAfterCraftingRect, m_craftButton, m_enhanceButton, m_craftText,
+         m_enoughMaterialsText, m_notEnoughMaterialsText, m_notEnoughAfterCraftingHelpText)
+
+  void InitialiseMaterials(const GameLogic::MonsterInstanceData&, const Workbench&,
+                           data::EvoMaterialType chosen);
+  void SetCraftingState(const GameLogic::MonsterInstanceData&, const Workbench&, data::EvoMaterialType chosen,
+                        Workbench::State);
+  void HidePanels();
+  COMPONENT(MonsterEvoMaterialCraftingArea)
+};
+
+// The workshop: parts that are left over become parts that are needed, while their monster looks on.
+class MonsterCraftPanel : public Shows<menus::MonsterCraft, SlidingPanel> {
+ public:
+  Ref<MonsterEvoCraftMaterialSelectionArea> m_selectableArea;
+  Ref<MonsterEvoMaterialCraftingArea> m_craftingArea;
+  Ref<SceneObject> m_blockingPanel, Forge;
+  Ref<MonsterMaterial> m_resultingMaterialHolder;
+  FIELDS(m_selectableArea, m_craftingArea, m_blockingPanel, Forge, m_resultingMaterialHolder, TabRow, Title,
+         Awning)
+
+  void SelectMaterial(data::EvoMaterialType);
+
+  void onPreShow() override;
+  void onRefresh() override;
+  void onCleanup() override;
+  bool onCloseButtonClicked() override { return skips(); }
+  bool onBackgroundOverlayClicked() override { return skips(); }
+  bool onBackButtonClicked() override { return skips(); }
+
+ private:
+  using Monster = Ref<GameLogic::MonsterInstanceData>;
+  void enabled() override;
+  Workbench bench() const;
+  void show(bool justOpened);
+  void SetDefault();
+
+  void _Craft();
+  void _Enhance();
+  void _OpenStore();
+  void _SkipAnimation();
+  Routine<> craft();
+  Routine<> enhance();
+  Routine<> hammer();
+  bool skips();  // the hammer, if it is at work
+  void OnMonsterCraft(Monster, bool craftingUp);
+  void onGrown(Monster, const std::vector<GameLogic::Reward>&);
+  Routine<> leave();
+
+  data::EvoMaterialType m_chosen{};
+  RoutineHandle m_asking, m_hammering, m_leaving;
+  Token m_lessonWaits;
+  CALLS(_Craft, _Enhance, _OpenStore, _SkipAnimation)
+  COMPONENT(MonsterCraftPanel)
+};
+}  // namespace PlayerView

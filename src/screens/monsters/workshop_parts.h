@@ -1,0 +1,34 @@
+#pragma once
+#include "data/enums/rewards.h"
+#include "engine/screens/image.h"
+#include "engine/screens/text.h"
+
+namespace PlayerView {
+// Something that a monster grows from, in one rarity.
+class MonsterMaterial : public Component {
+ public:
+  Ref<Image> m_glow, m_materialBackingImage, m_evoIconImage;
+  FIELDS(m_glow, m_materialBackingImage, m_evoIconImage)
+
+  void Initialise(const std::string& monsterId, data::EvoMaterialType);
+  COMPONENT(MonsterMaterial)
+};
+
+// How many of them there are. It points to those that are needed, and a tap chooses it for the workshop.
+class MonsterMaterialHolder : public Component {
+ public:
+  ENUM_MEMBER(SelectionState, Selectable, Selected, Crafted)  // Crafted: what is needed
+  Ref<Image> m_backing, m_materialBacking, m_evoIcon;
+  Ref<Text> m_amountText, m_rarityText;
+  FIELDS(m_backing, m_materialBacking, m_evoIcon, m_amountText, m_rarityText)
+
+  void Initialise(const std::string& monsterId, data::EvoMaterialType, int amount);
+  void RefreshVisuals(SelectionState, bool pointingRight);
+  void _Select();
+  CALLS(_Select)
+
+ private:
+  data::EvoMaterialType m_rarity{};
+  COMPONENT(MonsterMaterialHolder)
+};
+}  // namespace PlayerView
