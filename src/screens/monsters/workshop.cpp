@@ -53,9 +53,10 @@ void MonsterEvoCraftMaterialSelectionArea::Initialise(const GameLogic::MonsterIn
   m_monsterPortrait->sprite = MonsterVisualUtils::GetMonsterProfilePortraitSprite(monster.Id());
   m_monsterLogoHandler->sprite = MonsterVisualUtils::GetMonsterProfileLogoSprite(monster.Id());
   m_evoTierList->SetLevel(monster.EvoEnhancement());
-  m_moreToGoCalloutText->follow([icon = MonsterVisualUtils::GetMaterialImageId(bench.needed()), count = bench.neededCount()] {
-    return LI("CRAFT_ENHANCEMENT_COUNTER", icon, count);
-  });
+  m_moreToGoCalloutText->follow(
+      [icon = MonsterVisualUtils::GetMaterialImageId(bench.needed()), count = bench.neededCount()] {
+        return LI("CRAFT_ENHANCEMENT_COUNTER", icon, count);
+      });
   m_moreToGoArrow->rect->aside = {fromSlotToSlot * float(static_cast<int>(bench.needed()) - 1), 0};
   auto rarity = data::EvoMaterials::tiers.begin();
   for (auto& slot : m_materialList->findAllBelow<MonsterMaterialHolder>()) {
@@ -108,13 +109,15 @@ void MonsterEvoMaterialCraftingArea::SetCraftingState(const GameLogic::MonsterIn
     case State::NotEnoughMaterialsOnWindowOpen:
       m_notEnoughMaterialsRect->setActive(true);
       m_notEnoughMaterialsText->follow([rarity = bench.needed()] {
-        return LI("CRAFT_NOT_ENOUGH_MATERIAL_ALL", MonsterVisualUtils::GetMaterialImageId(rarity), nameOfRarity(rarity));
+        return LI("CRAFT_NOT_ENOUGH_MATERIAL_ALL", MonsterVisualUtils::GetMaterialImageId(rarity),
+                  nameOfRarity(rarity));
       });
       return;
     case State::NotEnoughMaterialsAfterCrafting:
       m_notEnoughAfterCraftingRect->setActive(true);
       m_notEnoughAfterCraftingHelpText->follow([rarity = chosen, count = exchange.taken] {
-        return LI("CRAFT_NOT_ENOUGH_MATERIAL_CURRENT", MonsterVisualUtils::GetMaterialImageId(rarity), nameOfRarity(rarity), count);
+        return LI("CRAFT_NOT_ENOUGH_MATERIAL_CURRENT", MonsterVisualUtils::GetMaterialImageId(rarity),
+                  nameOfRarity(rarity), count);
       });
       return;
     case State::CanEnhance:
@@ -140,7 +143,8 @@ void MonsterCraftPanel::enabled() {
 
 void MonsterCraftPanel::onPreShow() {
   SlidingPanel::onPreShow();
-  if (!m_shown.monster) m_shown.monster = &player().collection.MonsterCollection.front();  // opened by a script
+  if (!m_shown.monster)
+    m_shown.monster = &player().collection.MonsterCollection.front();  // opened by a script
   SetDefault();
   onRefresh();
 }

@@ -23,7 +23,7 @@ DEFINE_COMPONENT(Menu)
 
 namespace {
 using namespace App::ConfigUi;
-constexpr float aboveSheet = 250;  // its ribbon
+constexpr float aboveSheet = 250;                  // its ribbon
 constexpr double darkens = 0.15, brightens = 0.3;  // seconds, behind a curtain
 
 // What pops up is a little smaller at first, and again when it goes.

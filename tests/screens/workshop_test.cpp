@@ -1,0 +1,127 @@
+// The workshop: what it offers for which parts, and that nothing gets lost in it.
+#include "screens/monsters/workshop.h"
+
+#include "../view/menu_fight.h"
+#include "data/enums/menu_type.h"
+#include "data/enums/resource_type.h"
+#include "data/localisation/localisation.h"
+#include "logic/commands/resources.h"
+#include "logic/events/collection_events.h"
+
+namespace PlayerView {
+namespace {
+using data::EvoMaterialType, data::MenuType;
+using enum EvoMaterialType;
+using State = Workbench::State;
+
+struct WorkshopTest : testing::Test, MenuFight {
+  GameLogic::MonsterInstanceData& dino = *monster("dino").MonsterInstanceData;
+
+  WorkshopTest() {
+    data::localisation().Initialise("English");
+    player.progress.CompletedTutorials.push_back("Crafting");
+    dino.SetEvoLevel(2);
+  }
+  ~WorkshopTest() override {
+    menus->instantCloseAllMenus();
+    frames(3);
+  }
+
+  void holds(std::array<int, 5> counts) {
+    auto& held = player.wallet.MonsterEvoMaterials["dino"];
+    for (auto rarity : data::EvoMaterials::tiers) held[rarity] = counts.at(size_t(rarity) - 1);
+  }
+  MonsterCraftPanel& open() {
+    openAbove(menus::MonsterCraft{.monster = dino});
+    frames(40);
+    return dynamic_cast<MonsterCraftPanel&>(*menus->topmostActiveMenu()->activeContentObject());
+  }
+  bool isOpen() const { return menus->menuTypeInActiveStack(MenuType::MonsterCraft); }
+};
+
+TEST_F(WorkshopTest, OffersTheShortestWayToWhatIsNeeded) {
+  ASSERT_EQ(Workbench(player, dino).needed(), Rare);
+  struct {
+    std::array<int, 5> held;
+    bool isLearning;
+    EvoMaterialType best;
+    State state;
+  } cases[] = {
+      {{12, 0, 1, 0, 0}, false, Common, State::ReadyToCraft},
+      {{12, 0, 1, 1, 0}, true, Legendary, State::ReadyToCraft},  // what a first-timer has won
+      {{2, 0, 0, 1, 1}, false, Legendary, State::ReadyToCraft},
+      {{2, 2, 0, 0, 0}, false, None, State::NotEnoughMaterialsOnWindowOpen},
+      {{12, 3, 1, 0, 0}, false, Common, State::CanEnhance},
+  };
+  for (auto& one : cases) {
+    holds(one.held);
+    const Workbench bench(player, dino);
+    EXPECT_EQ(bench.best(one.isLearning), one.best);
+    EXPECT_EQ(bench.state(one.best, true), one.state);
+  }
+  const Workbench bench(player, dino);
+  EXPECT_EQ(bench.resultOf(Legendary), Epic) << "one rarity at a time";
+  dino.SetEvoLevel(5);
+  EXPECT_EQ(Workbench(player, dino).state(Common, true), State::NA) << "it is fully grown";
+}
+
+// Played alone there is no server, and the answer is always no.
+TEST_F(WorkshopTest, ARefusalCostsNothingAndCanBeTriedAgain) {
+  holds({12, 0, 0, 0, 0});
+  player.wallet.setResourceAmount(data::ResourceType::Diamond, 5);
+  auto& workshop = open();
+  for (int taps = 0; taps < 2; ++taps) {
+    workshop.call("_Craft", "");
+    frames(5);
+    EXPECT_EQ(player.wallet.GetMonsterEvoMaterials("dino", Common), 12);
+    EXPECT_EQ(player.wallet.getResourceAmount(data::ResourceType::Diamond), 5);
+    EXPECT_TRUE(workshop.m_craftingArea->m_craftRect->isActive());
+  }
+  holds({0, 3, 0, 0, 0});
+  workshop.onRefresh();
+  for (int taps = 0; taps < 2; ++taps) {
+    workshop.call("_Enhance", "");
+    frames(5);
+    EXPECT_EQ(player.wallet.GetMonsterEvoMaterials("dino", Rare), 3);
+    EXPECT_TRUE(workshop.m_craftingArea->m_enoughMaterialsRect->isActive());
+  }
+}
+
+TEST_F(WorkshopTest, WhatItLacksIsSoldInTheShop) {
+  holds({12, 0, 0, 0, 0});
+  player.wallet.setResourceAmount(data::ResourceType::Diamond, 4);
+  open().call("_Craft", "");
+  frames(40);
+  EXPECT_EQ(menus->topmostActiveMenu()->MenuType, MenuType::ThinPopupMenu2);
+  EXPECT_TRUE(isOpen());
+}
+
+TEST_F(WorkshopTest, TheHammerIsHurriedAndTheNextStepLeadsBack) {
+  holds({12, 0, 0, 0, 0});
+  auto& workshop = open();
+  const auto& count = [&] {
+    return workshop.m_selectableArea->m_materialList->findBelow<MonsterMaterialHolder>()->m_amountText->text;
+  };
+  const auto crafted = [&] {
+    holds({9, 1, 0, 0, 0});
+    GameLogic::collectionEvents().EvoMaterialsGained("dino", int(Rare), 1);
+    GameLogic::collectionEvents().MonsterCraft(dino, true);
+  };
+  crafted();
+  frames(30);
+  EXPECT_EQ(count(), "12") << "it has not struck three times yet";
+  EXPECT_FALSE(workshop.m_craftingArea->m_craftRect->isActive());
+  frames(120);
+  EXPECT_EQ(count(), "9");
+  EXPECT_TRUE(workshop.m_craftingArea->m_craftRect->isActive());
+  crafted();
+  frames(10);
+  EXPECT_TRUE(workshop.onBackButtonClicked()) << "that only hurries the hammer";
+  EXPECT_TRUE(workshop.m_craftingArea->m_craftRect->isActive());
+  EXPECT_FALSE(workshop.onBackButtonClicked());
+  GameLogic::collectionEvents().MonsterEvoUp(dino, {});
+  frames(40);
+  EXPECT_FALSE(isOpen()) << "its profile celebrates that";
+}
+}  // namespace
+}  // namespace PlayerView
