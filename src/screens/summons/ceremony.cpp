@@ -133,6 +133,7 @@ void GachaCeremonyMenu::showBonus() {
 
 void GachaCeremonyMenu::SetupRewardUI() {
   const MonsterReward& prize = monster(m_currentRewardIdx);
+  m_stays = clock().unscaledTime + (prize.IsEvoMaterial() ? 0.35 : 1);
   if (prize.IsEvoMaterial())
     m_materialView->Prepare(prize);
   else
@@ -170,6 +171,7 @@ Routine<> GachaCeremonyMenu::enter(std::string monsterId) {
 void GachaCeremonyMenu::_Tap() {
   if (!m_stage || !m_stage->isActive()) return;
   const std::string_view now = m_uiAnimator->state().name;
+  if (now.ends_with("Waits") && clock().unscaledTime < m_stays) return;
   if (now == "MaterialWaits") {
     m_uiAnimator->setTrigger("FinishMaterial");
     sound(AudioSourceType::SfxUi_DnaTokenWipe);

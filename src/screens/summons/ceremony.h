@@ -70,6 +70,7 @@ class GachaCeremonyMenu : public Shows<menus::SummonCeremony> {
   Routine<> leave();
 
   size_t m_currentRewardIdx = 0;
+  double m_stays = 0;  // until then a hasty finger does not wipe away what it has not seen
   Ref<SceneObject> m_stage;
   Subscription m_onNextReward;
   RoutineHandle m_entrance;
