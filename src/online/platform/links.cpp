@@ -28,6 +28,10 @@ std::string RateGame() {
   return project.PlatformSite + "/services/links/play/" + escapeForAddress(lowerCase(project.AppShortName));
 }
 
+std::string MakersPage(std::string_view path) {
+  return platform::projectConfig().PlatformSite + std::string(path);
+}
+
 std::string CustomerSupport(const User* user, double now, double uptime) {
   const auto& project = platform::projectConfig();
   const auto& device = platform::parameters();

@@ -1,5 +1,6 @@
 #pragma once
 #include <string>
+#include <string_view>
 
 namespace backend {
 struct User;
@@ -7,6 +8,7 @@ struct User;
 // Pages outside the game that its screens lead to.
 std::string MoreGames();
 std::string RateGame();
+std::string MakersPage(std::string_view path);  // "/zqt/terms"
 // Tells who helps what they need to know: the device, the version and the account. `now` is in UTC, `uptime`
 // in seconds since the start.
 std::string CustomerSupport(const User*, double now, double uptime);

@@ -59,7 +59,10 @@ void PlayerDetails::showWhereHeIs() {
 
 // ---- the pages
 
-void OptionsContent::enabled() { on(m_tabList->chosen, &OptionsContent::_SetActiveTabIndex); }
+void OptionsContent::enabled() {
+  on(m_tabList->chosen, &OptionsContent::_SetActiveTabIndex);
+  on(translation().changed, &OptionsContent::showTitle);
+}
 
 std::string OptionsContent::title() const {
   constexpr const char* titles[] = {"SETTINGS_TITLE", "PLAYER_INFO_TITLE", "SETTINGS_TITLE_QUILLFEN",
@@ -67,16 +70,17 @@ std::string OptionsContent::title() const {
   return m_activeTabIndex < 0 ? "" : L(titles[m_activeTabIndex]);
 }
 
-// A page that is not there leads to the player's own.
-void OptionsContent::onPreShow() {
-  const bool isThere = m_tabList->tab(size_t(m_shown.tab))->object().active();
-  _SetActiveTabIndex(isThere ? m_shown.tab : menus::Options::Player);
+void OptionsContent::showTitle() {
+  if (m_contentMenu) m_contentMenu->refreshTitle(title());
 }
+
+void OptionsContent::onPreShow() { _SetActiveTabIndex(m_shown.tab); }
+void OptionsContent::onRefresh() { m_sectionSettingsPanel->refresh(); }
 
 void OptionsContent::_SetActiveTabIndex(int index) {
   const int before = std::exchange(m_activeTabIndex, index);
   m_tabList->open(index);
-  if (m_contentMenu) m_contentMenu->refreshTitle(title());
+  showTitle();
   viewEvents().MenuContentTabOpened(menus::Options::content, index, before);
 }
 }  // namespace PlayerView

@@ -1,4 +1,5 @@
 #pragma once
+#include "screens/options/settings_page.h"
 #include "ui/menus/menu.h"
 #include "ui/openings/options.h"
 #include "ui/widgets/progress_bar.h"
@@ -30,15 +31,18 @@ class PlayerDetails : public Component {
 class OptionsContent : public Shows<menus::Options> {
  public:
   Ref<Tabs> m_tabList;
-  FIELDS(m_tabList)
+  Ref<SettingsPage> m_sectionSettingsPanel;
+  FIELDS(m_tabList, m_sectionSettingsPanel)
 
   void _SetActiveTabIndex(int index);
   int ActiveTabIndex() const override { return m_activeTabIndex; }
   std::string title() const override;
   void onPreShow() override;
+  void onRefresh() override;
 
  private:
   void enabled() override;
+  void showTitle();
   int m_activeTabIndex = -1;  // none was open yet
   COMPONENT(OptionsContent)
 };

@@ -20,6 +20,9 @@ class CloudSaveSystem : public Component {
   void AskLater() { m_isAsked = true; }  // he decides at the next start
   void ChooseProfile(const CloudProfile&);
   void Save() { m_isDue = true, TrySynchronise(); }  // as soon as it may be written
+  void ShowUI() { m_isAsked = false, Save(); }       // the player wants it: he may be asked once more
+  bool IsBusy() const { return m_synchronising.running() || m_changing.running(); }
+  bool IsSaved() const { return m_isSettled && !m_isDue; }
 
  private:
   void enabled() override;

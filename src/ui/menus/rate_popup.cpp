@@ -23,6 +23,12 @@ void SendAnalytics(online::CountType count, std::string_view subcategory, std::s
 bool isMoving() { return Binder::System<MenuSystem>->InTransition(); }
 }  // namespace
 
+std::string supportAddress(const Clock& clock) {
+  const auto platform = GameLogic::Binder::TrivaneManager;
+  return backend::CustomerSupport(platform ? platform->users.CurrentUser() : nullptr, clock.utc,
+                                  clock.unscaledTime);
+}
+
 std::string RatePopupContent::title() const { return data::L("MINIPOPUP_RATE_GAME_TITLE"); }
 
 void RatePopupContent::onPreShow() {
@@ -70,9 +76,7 @@ void RatePopupContent::OnDontRateButtonClicked() {
 void RatePopupContent::OnContactUsClicked() {
   if (isMoving()) return;
   SendAnalytics(Conversion, "ThumbsDown", "ContactUs");
-  const auto platform = GameLogic::Binder::TrivaneManager;
-  platform::openAddress(backend::CustomerSupport(platform ? platform->users.CurrentUser() : nullptr,
-                                                 clock().utc, clock().unscaledTime));
+  platform::openAddress(supportAddress(clock()));
   _Close();
 }
 

@@ -2,6 +2,8 @@
 #include "ui/menus/menu.h"
 
 namespace PlayerView {
+std::string supportAddress(const Clock&);  // of those who help, with what they need to know
+
 // Asks whether the player likes the game. Who does may say so in the store, who does not may tell us why.
 class RatePopupContent : public MenuContent {
  public:

@@ -1,0 +1,104 @@
+#include "screens/options/language.h"
+
+#include <algorithm>
+
+#include "data/localisation/localisation.h"
+#include "engine/content/resources.h"
+#include "engine/formats/utf8.h"
+#include "engine/screens/rect.h"
+#include "ui/menus/menu_system.h"
+#include "ui/widgets/words.h"
+#include "view/binder.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(LanguageItemCell)
+DEFINE_COMPONENT(LanguagePopupContent)
+
+using data::localisation;
+
+// ---- a language
+
+std::string snackOf(const data::LanguageInfo& language) {
+  std::string snack = "snack-" + lowerCase(language.Identifier);
+  std::ranges::replace(snack, '_', '-');
+  return snack;
+}
+
+void LanguageItemCell::Initialise(const data::LanguageInfo& language) {
+  LanguageInfo = &language;
+  object().name = language.Identifier;
+  const std::string name(language.LocalisationKey);
+  say(*m_languageTextField, name);
+  say(*m_selectedLanguageTextField, name);
+  say(*Says, "LANGUAGE_" + name + "_SAYS");
+  Snack->sprite = snackOf(language);
+  Refresh();
+}
+
+bool LanguageItemCell::IsSelectedLanguage() const {
+  return LanguageInfo == &localisation().SelectedLanguage();
+}
+
+void LanguageItemCell::Refresh() {
+  const bool isChosen = IsSelectedLanguage();
+  m_activeToggle->setActive(isChosen);
+  m_inactiveToggle->setActive(!isChosen);
+  Says->colour = isChosen ? std::optional(Colour::named("paper")) : std::nullopt;
+}
+
+void LanguageItemCell::_SetAsMainLanguage() {
+  if (!IsSelectedLanguage()) localisation().SetLanguage(LanguageInfo->Identifier);
+}
+
+// ---- all of them
+
+void LanguagePopupContent::created() {
+  if (Text::showsSamples) return setEnabled(false);
+  m_languageItemCellList = {m_defaultLanguageItemCell};
+  while (m_languageItemCellList.size() < data::Languages().size())
+    m_languageItemCellList.push_back(resources()
+                                         .instantiate("UI/Options/LanguageCell", *m_languagePlacementGrid)
+                                         ->find<LanguageItemCell>());
+}
+
+void LanguagePopupContent::enabled() {
+  m_previousLanguage = localisation().SelectedLanguage().Identifier;
+  on(localisation().OnLanguageChangedEvent, &LanguagePopupContent::onRefresh);
+}
+
+std::string LanguagePopupContent::title() const {
+  return data::L("SETTINGS_TITLE_LANGUAGE", data::L(localisation().SelectedLanguage().LocalisationKey));
+}
+
+void LanguagePopupContent::onPreShow() {
+  for (size_t i = 0; i < m_languageItemCellList.size(); ++i)
+    m_languageItemCellList[i]->Initialise(data::Languages()[i]);
+}
+
+// The chosen one can be seen, wherever it stands.
+Routine<> LanguagePopupContent::onShow() {
+  for (int i = 0; i < 2; ++i) co_await nextFrame();  // then the list has its length
+  const auto chosen = std::ranges::find_if(m_languageItemCellList, &LanguageItemCell::IsSelectedLanguage);
+  const float share =
+      float(chosen - m_languageItemCellList.begin()) / float(m_languageItemCellList.size() - 1);
+  Window->setOffset({0, share * Window->range().y});
+}
+
+void LanguagePopupContent::onRefresh() {
+  for (auto& cell : m_languageItemCellList) cell->Refresh();
+  if (m_contentMenu) m_contentMenu->refreshTitle(title());
+}
+
+void LanguagePopupContent::UndoChanges() { localisation().SetLanguage(m_previousLanguage); }
+
+bool LanguagePopupContent::onBackButtonClicked() {
+  UndoChanges();
+  return false;
+}
+
+void LanguagePopupContent::CancelChanges() {
+  if (Binder::System<MenuSystem>->InTransition()) return;
+  UndoChanges();
+  _Close();
+}
+}  // namespace PlayerView

@@ -1,0 +1,55 @@
+#pragma once
+#include "data/localisation/languages.h"
+#include "engine/screens/scroll.h"
+#include "ui/menus/menu.h"
+#include "ui/widgets/super_button.h"
+
+namespace PlayerView {
+std::string snackOf(const data::LanguageInfo&);  // what its monsters eat: a sprite
+
+// A language by what its monsters eat, and what they say before they do.
+class LanguageItemCell : public Component {
+ public:
+  Ref<SuperButton> m_languageTextField;
+  Ref<Text> m_selectedLanguageTextField, Says;
+  Ref<Image> Snack;
+  Ref<SceneObject> m_activeToggle, m_inactiveToggle;
+  FIELDS(m_languageTextField, m_selectedLanguageTextField, Says, Snack, m_activeToggle, m_inactiveToggle)
+
+  void Initialise(const data::LanguageInfo&);
+  bool IsSelectedLanguage() const;
+  void Refresh();
+  void _SetAsMainLanguage();
+
+ private:
+  const data::LanguageInfo* LanguageInfo = nullptr;
+  CALLS(_SetAsMainLanguage)
+  COMPONENT(LanguageItemCell)
+};
+
+// All languages. The game speaks the one that is tapped at once; whoever cancels has his old one back.
+class LanguagePopupContent : public MenuContent {
+ public:
+  Ref<ScrollRect> Window;
+  Ref<SceneObject> m_languagePlacementGrid;
+  Ref<LanguageItemCell> m_defaultLanguageItemCell;
+  FIELDS(Window, m_languagePlacementGrid, m_defaultLanguageItemCell)
+
+  void onPreShow() override;
+  Routine<> onShow() override;
+  void onRefresh() override;
+  bool onBackButtonClicked() override;
+  std::string title() const override;
+  void CancelChanges();
+
+ private:
+  void created() override;
+  void enabled() override;
+  void UndoChanges();
+
+  std::vector<Ref<LanguageItemCell>> m_languageItemCellList;  // in the order of the languages
+  std::string m_previousLanguage;
+  CALLS(CancelChanges, _Close)
+  COMPONENT(LanguagePopupContent)
+};
+}  // namespace PlayerView

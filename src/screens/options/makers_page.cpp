@@ -1,0 +1,42 @@
+#include "screens/options/makers_page.h"
+
+#include "logic/binder.h"
+#include "online/platform/links.h"
+#include "online/platform/trivane_manager.h"
+#include "platform/device/browser.h"
+#include "platform/device/project_config.h"
+#include "ui/menus/menu_system.h"
+#include "ui/menus/rate_popup.h"
+#include "ui/openings/options.h"
+#include "ui/widgets/words.h"
+#include "view/binder.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(MakersPage)
+
+namespace {
+void open(const std::string& address) {
+  if (!Binder::System<MenuSystem>->InTransition()) platform::openAddress(address);
+}
+}  // namespace
+
+void MakersPage::created() {
+  if (Text::showsSamples) setEnabled(false);
+}
+
+void MakersPage::enabled() {
+  const auto& build = platform::projectConfig();
+  m_gameVersion->follow([&build] {
+    return data::L("SETTINGS_VERSION", build.AppVersion) + " (" + std::string(build.BuildNumber) + ")";
+  });
+  const auto platform = GameLogic::Binder::TrivaneManager;
+  m_quillfenPlusId->text = platform ? std::to_string(platform->identity.TrivaneID()) : "";
+}
+
+void MakersPage::_OnSupportButtonClicked() { open(supportAddress(clock())); }
+void MakersPage::_OnTermsOfServiceButtonClicked() { open(backend::MakersPage("/zqt/terms")); }
+void MakersPage::_OnMoreGamesButtonClicked() { open(backend::MoreGames()); }
+void MakersPage::_OnFacebookButtonClicked() { open(backend::MakersPage("/zqt/facebook")); }
+void MakersPage::_OnInstagramButtonClicked() { open(backend::MakersPage("/zqt/instagram")); }
+void MakersPage::_OnCreditsButtonClicked() { openAbove(menus::Credits()); }
+}  // namespace PlayerView

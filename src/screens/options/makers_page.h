@@ -1,0 +1,26 @@
+#pragma once
+#include "engine/scene/component.h"
+#include "engine/screens/text.h"
+
+namespace PlayerView {
+// Who made this, who helps, and where else to find us.
+class MakersPage : public Component {
+ public:
+  Ref<Text> m_gameVersion, m_quillfenPlusId;
+  FIELDS(m_gameVersion, m_quillfenPlusId)
+
+  void _OnSupportButtonClicked();
+  void _OnTermsOfServiceButtonClicked();
+  void _OnCreditsButtonClicked();
+  void _OnMoreGamesButtonClicked();
+  void _OnFacebookButtonClicked();
+  void _OnInstagramButtonClicked();
+
+ private:
+  void created() override;
+  void enabled() override;
+  CALLS(_OnSupportButtonClicked, _OnTermsOfServiceButtonClicked, _OnCreditsButtonClicked,
+        _OnMoreGamesButtonClicked, _OnFacebookButtonClicked, _OnInstagramButtonClicked)
+  COMPONENT(MakersPage)
+};
+}  // namespace PlayerView

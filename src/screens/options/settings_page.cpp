@@ -1,0 +1,167 @@
+#include "screens/options/settings_page.h"
+
+#include "core/root/binder.h"
+#include "data/localisation/localisation.h"
+#include "data/localisation/numbers.h"
+#include "engine/screens/rect.h"
+#include "engine/system/preferences.h"
+#include "logic/binder.h"
+#include "logic/player/player.h"
+#include "online/game/online_service_manager.h"
+#include "online/server_error_popup.h"
+#include "platform/device/performance.h"
+#include "screens/options/language.h"
+#include "services/accounts/cloud_save_system.h"
+#include "services/accounts/social_system.h"
+#include "services/binder.h"
+#include "ui/openings/options.h"
+#include "ui/openings/popups.h"
+#include "ui/widgets/words.h"
+#include "view/audio/sound_settings.h"
+#include "view/binder.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(AudioSettings)
+DEFINE_COMPONENT(SettingsPage)
+
+using data::L;
+
+namespace {
+constexpr auto aliasKey = "user:alias";  // the name that the player has chosen
+
+online::OnlineServiceManager* servers() { return GameLogic::Binder::OnlineServiceManager.get(); }
+SoundSettings& sounds() { return *Binder::System<SoundSettings>; }
+
+// Who has never chosen a name has none here, whatever the server calls him.
+std::string aliasOfPlayer() {
+  const auto* user = servers() ? servers()->platform.users.CurrentUser() : nullptr;
+  const bool isHis = user && (!user->hasDefaultAlias() || !preferences().get<std::string>(aliasKey).empty());
+  return isHis ? user->Alias : "";
+}
+
+std::string graphicsLevel() {
+  switch (platform::performance().DevicePerformanceLevel()) {
+    case platform::PerformanceLevel::High: return L("SETTINGS_GRAPHICS_HIGH");
+    case platform::PerformanceLevel::Medium: return L("SETTINGS_GRAPHICS_MEDIUM");
+    default: return L("SETTINGS_GRAPHICS_LOW");
+  }
+}
+}  // namespace
+
+void AudioSettings::SetState(bool on) {
+  ToggleButton->set(on);
+  MuteToggle->setActive(!on);
+  Slider->interactable = on;
+  Slider->object().rect->alpha = on ? 1 : 0.25f;
+}
+
+void SettingsPage::created() {
+  if (Text::showsSamples) setEnabled(false);
+}
+
+void SettingsPage::enabled() {
+  m_musicSettings->SetState(GameLogic::player().settings.MusicEnabled);
+  m_soundSettings->SetState(GameLogic::player().settings.SoundEnabled);
+  m_musicSettings->Slider->set(SoundSettings::musicSlider());
+  m_soundSettings->Slider->set(SoundSettings::soundSlider());
+  PopulatePlayerName();
+  refresh();
+
+  on(m_playerNameLabel->onDone, &SettingsPage::_OnSetName);
+  on(m_musicSettings->ToggleButton->onChanged, &SettingsPage::_ToggleMusic);
+  on(m_soundSettings->ToggleButton->onChanged, &SettingsPage::_ToggleSFX);
+  on(m_musicSettings->Slider->onChanged, &SettingsPage::SetMusicVolume);
+  on(m_soundSettings->Slider->onChanged, &SettingsPage::SetSFXVolume);
+}
+
+void SettingsPage::refresh() {
+  const data::LanguageInfo& spoken = data::localisation().SelectedLanguage();
+  LanguageSnack->sprite = snackOf(spoken);
+  say(*LanguageName, std::string(spoken.LocalisationKey));
+  m_languageButton->follow([] { return data::FormatIcon("lang_icon") + " " + L("UI_PROMPT_LANGUAGE"); });
+  m_graphicsButton->follow([] { return L("UI_PROMPT_GRAPHICS", graphicsLevel()); });
+}
+
+// ---- what is heard
+
+void SettingsPage::_ToggleMusic(bool on) {
+  m_musicSettings->SetState(on);
+  sounds().switchMusic(on);
+}
+void SettingsPage::_ToggleSFX(bool on) {
+  m_soundSettings->SetState(on);
+  sounds().switchSound(on);
+}
+void SettingsPage::SetMusicVolume(float value) { sounds().setMusicVolume(value); }
+void SettingsPage::SetSFXVolume(float value) { sounds().setSoundVolume(value); }
+
+// ---- what others call him
+
+void SettingsPage::PopulatePlayerName() {
+  m_playerNameErrorText->text = "";
+  m_playerNameLabel->set(aliasOfPlayer());
+}
+
+void SettingsPage::_BeginEditPlayerName() {
+  m_playerNameLabel->hasFocus() ? m_playerNameLabel->leave() : m_playerNameLabel->focus();
+  m_playerNameErrorText->text = m_playerNameLabel->hasFocus() ? "" : m_playerNameErrorText->text;
+}
+
+void SettingsPage::update() { EditIcon->sprite = m_playerNameLabel->hasFocus() ? "check" : "edit"; }
+
+void SettingsPage::_OnSetName(const std::string& typed) {
+  const std::string name = data::cleanName(typed);
+  m_playerNameLabel->set(name);
+  m_playerNameErrorText->text = name.empty() ? L("ERROR_PLAYER_NAME_EMPTY") : "";
+  if (name.empty() || name == aliasOfPlayer() || !servers() || m_renaming.running()) return;
+  m_renaming = servers()->start(Rename(name));  // also if the screen closes
+}
+
+Routine<> SettingsPage::Rename(std::string name) {
+  const Ref<SettingsPage> self = this;
+  const auto asked = servers()->platform.users.ChangeCurrentUserAlias(name);
+  co_await online::behindOverlay(servers(), [asked] { return asked.IsComplete(); });
+  if (asked.IsSuccessful()) {
+    preferences().set(aliasKey, asked.Data().User->Alias);
+    if (self) self->PopulatePlayerName();
+    co_return;
+  }
+  const auto& status = asked.Data().Status;
+  if (self) self->m_playerNameErrorText->text = data::cleanName(status.Description);
+  online::serverErrorPopup().Show({online::ErrorCode::Unknown, status.Description, status.HttpStatusCode});
+}
+
+// ---- what is seen
+
+void SettingsPage::_OpenLanguagePopupContent() { openAbove(menus::Language()); }
+void SettingsPage::_OpenGraphicsPopupContent() { openAbove(menus::Graphics()); }
+
+// ---- for a new phone
+
+// Whoever is not signed in to the phone's own service is asked to, and it goes on by itself.
+void SettingsPage::_CloudRestoreButton() {
+  const auto& social = App::Binder::SocialSystem;
+  if (!social || m_saving.running()) return;
+  if (social->IsConnected()) return start(m_saving, saveOnline());
+  m_connecting = App::Binder::EventBus.OnPlatformConnectStateChanged.connect(
+      [this](App::PlatformConnectState state) { OnPlatformConnectStateChanged(state); });
+  social->Connect(false);
+}
+
+void SettingsPage::OnPlatformConnectStateChanged(App::PlatformConnectState state) {
+  m_connecting = {};
+  if (state == App::PlatformConnectState::Connected) start(m_saving, saveOnline());
+}
+
+Routine<> SettingsPage::saveOnline() {
+  const auto saves = Service::Binder::System<Service::CloudSaveSystem>;
+  if (!saves) co_return;
+  saves->ShowUI();
+  co_await online::behindOverlay(this, [saves] { return !saves || !saves->IsBusy(); });
+  if (!saves) co_return;
+  openTooltip(CloudRestore->object(),
+              menus::Hint{.text = L(saves->HasConflict() ? "PROFILE_CONFLICT_TITLE"
+                                    : saves->IsSaved()   ? "PROFILE_CONFLICT_SAVE_ANDROID"
+                                                         : "POPUP_ERROR_FAILED_ACTION_DESC")});
+}
+}  // namespace PlayerView

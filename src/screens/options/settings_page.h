@@ -1,0 +1,57 @@
+#pragma once
+#include "core/root/event_bus.h"
+#include "online/platform/user_service.h"
+#include "ui/widgets/super_button.h"
+
+namespace PlayerView {
+// How loud something is, and whether it is heard at all.
+class AudioSettings : public Component {
+ public:
+  Ref<Toggle> ToggleButton;
+  Ref<SceneObject> MuteToggle;  // covers the switch while it is off
+  Ref<::Slider> Slider;
+  FIELDS(ToggleButton, MuteToggle, Slider)
+
+  void SetState(bool on);
+  COMPONENT(AudioSettings)
+};
+
+// What can be set: the player's name, how loud the game is, which language it speaks, how much it draws. All
+// of it counts at once.
+class SettingsPage : public Component {
+ public:
+  Ref<TextField> m_playerNameLabel;
+  Ref<Text> m_playerNameErrorText, LanguageName;
+  Ref<Image> EditIcon, LanguageSnack;
+  Ref<AudioSettings> m_musicSettings, m_soundSettings;
+  Ref<SuperButton> m_languageButton, m_graphicsButton, CloudRestore;
+  FIELDS(m_playerNameLabel, m_playerNameErrorText, LanguageName, EditIcon, LanguageSnack, m_musicSettings,
+         m_soundSettings, m_languageButton, m_graphicsButton, CloudRestore)
+
+  void refresh();  // what lay over it has closed
+
+  void _BeginEditPlayerName();  // or ends it
+  void _OpenLanguagePopupContent();
+  void _OpenGraphicsPopupContent();
+  void _CloudRestoreButton();
+
+ private:
+  void created() override;
+  void enabled() override;
+  void update() override;
+  void PopulatePlayerName();
+  void _OnSetName(const std::string&);
+  Routine<> Rename(std::string name);
+  void _ToggleMusic(bool on);
+  void _ToggleSFX(bool on);
+  void SetMusicVolume(float);
+  void SetSFXVolume(float);
+  void OnPlatformConnectStateChanged(App::PlatformConnectState);
+  Routine<> saveOnline();
+
+  RoutineHandle m_renaming, m_saving;
+  Subscription m_connecting;
+  CALLS(_BeginEditPlayerName, _OpenLanguagePopupContent, _OpenGraphicsPopupContent, _CloudRestoreButton)
+  COMPONENT(SettingsPage)
+};
+}  // namespace PlayerView
