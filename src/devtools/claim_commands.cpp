@@ -38,7 +38,8 @@ Routine<bool> boost(ScriptLine) {  // the first that is offered
 }
 // ---- the store
 Routine<bool> buy(ScriptLine line) {
-  co_return !(co_await CmdBuyFromShelf(int(line.numberAt(1, "a place")))).empty();
+  const std::string window = player().shop.FOMOState.SetID;
+  co_return !(co_await CmdBuyFromShelf(window, int(line.numberAt(1, "a place")))).empty();
 }
 Routine<bool> pack(ScriptLine line) {
   co_return !(co_await CmdBuyHuntPack(int(line.numberAt(1, "a pack")))).empty();

@@ -93,7 +93,7 @@ const Deed deeds[] = {
        CmdGainResources(ResourceType::Diamond, 1000);
        test.run(tellOnce(online::requests::RefreshFOMOState{}));
      },
-     [](Claims&) -> RoutineBody { return CmdBuyFromShelf(0); }},
+     [](Claims& test) -> RoutineBody { return CmdBuyFromShelf(test.me().shop.FOMOState.SetID, 0); }},
     {"an offer", "offer/buy", [](Claims&) {}, [](Claims&) -> RoutineBody { return CmdBuyOffer("gems"); }},
     {"what was in it", "claim_reward_list", [](Claims& test) { test.run(CmdBuyOffer("first_time_offer")); },
      [](Claims&) -> RoutineBody { return CmdTakePurchases(); }},

@@ -30,11 +30,11 @@ Price inGems(double amount) { return {.resources = {{data::ResourceType::Diamond
 
 double priceOnShelf(const online::UserFOMOItemData& item) { return gemsOf(item.CostId); }
 
-Routine<std::vector<Reward>> CmdBuyFromShelf(int slotIndex) {
+Routine<std::vector<Reward>> CmdBuyFromShelf(std::string setId, int slotIndex) {
   const auto player = Binder::GameState.Player;
   const online::UserFOMOStateData shelf = player->shop.FOMOState;
   const auto item = std::ranges::find(shelf.StoreItems, slotIndex, &online::UserFOMOItemData::SlotIndex);
-  if (item == shelf.StoreItems.end() || item->IsClaimed) co_return {};
+  if (setId != shelf.SetID || item == shelf.StoreItems.end() || item->IsClaimed) co_return {};
   const double gems = priceOnShelf(*item);
   Deal deal(inGems(gems));
   if (gems <= 0 || !deal) co_return {};

@@ -14,7 +14,8 @@ enum class PotionType : int;
 
 namespace GameLogic {
 double priceOnShelf(const online::UserFOMOItemData&);
-Routine<std::vector<Reward>> CmdBuyFromShelf(int slotIndex);
+// From the window that the player has seen: meanwhile there may be another one.
+Routine<std::vector<Reward>> CmdBuyFromShelf(std::string setId, int slotIndex);
 
 // A pack of buffs for the hunt that is on. The player takes its cards when he sees them; until then they wait
 // on the server.

@@ -49,25 +49,25 @@ void FomoStoreItem::Populate(const online::UserFOMOItemData& item) {
   m_fomoItem = item;
   const Goods what = goodsOf(contentsOf(item));
   const double gems = GameLogic::priceOnShelf(item);
-  const bool isForSale = !item.IsClaimed && what.kinds > 0 && gems > 0;
+  m_isForSale = !item.IsClaimed && what.kinds > 0 && gems > 0;
   m_hasOverlay = !what.overlay.empty();
   m_iconImage->sprite = what.picture;
   m_overlayIconImage->sprite = what.overlay;
   m_quantityText->text = what.count();
   m_nameText->text = what.name;
   m_priceText->text = data::FormatIcon("pc_icon") + " " + data::FormatCurrency(gems);
-  m_purchasedContainer->setActive(!isForSale);
-  show(isForSale);
+  m_purchasedContainer->setActive(!m_isForSale);
+  show(m_isForSale);
   if (wasSold) object().find<Animator>()->setTrigger("Sold");
 }
 
 void FomoStoreItem::land(double delay) { start(m_fall, fall(delay)); }
 
 Routine<> FomoStoreItem::fall(double delay) {
-  if (m_fomoItem.IsClaimed) co_return;
+  if (!m_isForSale) co_return;
   show(false);
   co_await unscaledSeconds(delay);
-  show(true);
+  show(m_isForSale);
   object().find<Animator>()->setTrigger("Lands");
 }
 
@@ -78,6 +78,7 @@ void FomoStoreItem::_Buy() {
 Routine<> FomoStoreItem::offer() {
   const Goods what = goodsOf(contentsOf(m_fomoItem));
   const int slot = m_fomoItem.SlotIndex;
+  const std::string window = player().shop.FOMOState.SetID;
   menus::Purchase purchase{.text = what.text,
                            .name = what.name,
                            .picture = what.picture,
@@ -85,7 +86,7 @@ Routine<> FomoStoreItem::offer() {
                            .amount = what.amount,
                            .gems = GameLogic::priceOnShelf(m_fomoItem)};
   co_await sell(object().findAbove<VendorPopupContent>(), std::move(purchase), true,
-                [slot] { return GameLogic::CmdBuyFromShelf(slot); });
+                [=] { return GameLogic::CmdBuyFromShelf(window, slot); });
 }
 
 // ---- all of them

@@ -26,7 +26,7 @@ class FomoStoreItem : public Component {
   Routine<> offer();
 
   online::UserFOMOItemData m_fomoItem;
-  bool m_hasOverlay = false;
+  bool m_isForSale = false, m_hasOverlay = false;
   RoutineHandle m_fall, m_sale;
   CALLS(_Buy)
   COMPONENT(FomoStoreItem)
