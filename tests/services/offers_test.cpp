@@ -168,7 +168,10 @@ TEST_F(Offers, TheFirstOneComesBackUntilThePlayerHasThePet) {
   GameLogic::activeRoom()->MainBossSummoned = false;
   pass(1);
   EXPECT_TRUE(first.IsFirstTimeOfferAvailable());
-  EXPECT_EQ(comes(), "first_time_offer");
+  boot();
+  EXPECT_EQ(comes(), "first_time_offer") << "the game has ended before he saw it";
+  boot();
+  EXPECT_EQ(comes(), "nothing");
 
   Binder::FeatureLocker = std::make_shared<GameLogic::FeatureLocker>();
   boot();

@@ -12,6 +12,7 @@
 #include "logic/player/save_service.h"
 #include "logic/tables/database.h"
 #include "logic/time/server_time.h"
+#include "platform/storage/key_value_storage.h"
 #include "services/binder.h"
 #include "services/offers/offer_system.h"
 
@@ -24,18 +25,24 @@ bool offersAreOpen() {
   return GameLogic::Binder::FeatureLocker->IsFeatureUnlocked(FeatureType::LimitedTimeOffer);
 }
 
-// It comes again and again, so nobody remembers that it has been seen.
+// It comes again and again, so what he has seen is the one that ends then.
 class LegacyFTOOfferContext : public App::IOfferContext {
  public:
+  explicit LegacyFTOOfferContext(int64_t ends) : m_ends(ends) {}
   bool IsExpired(const App::Offer&) const override {
     return !Binder::System<LTOSystem>->IsFirstTimeOfferAvailable();
   }
-  bool IsSeen() const override { return false; }
-  void MarkAsSeen() override {}
+  bool IsSeen() const override { return storage().TryGetValue<int64_t>(key).value_or(0) == m_ends; }
+  void MarkAsSeen() override { storage().SetValue(key, m_ends); }
   void MarkAsTaken() override {}  // he has the pet then
   std::optional<App::Impression> impressionOf(const App::Offer&) const override {
     return App::Impression{std::string(LTOSystem::FIRST_TIME_OFFER_ID), "FTO"};
   }
+
+ private:
+  static constexpr auto key = "LTOSystem.Seen";
+  static platform::KeyValueStorage& storage() { return platform::KeyValueStorage::Instance(); }
+  const int64_t m_ends;
 };
 }  // namespace
 
@@ -88,7 +95,10 @@ void LTOSystem::restoreFirst(int64_t now) {
   if (ends > 0) GameLogic::Binder::FeatureLocker->UnlockFeature(FeatureType::LimitedTimeOffer);
   if (!offersAreOpen() || ownsPet()) return;
   m_firstTimeOffer.Active = now < ends;
-  if (!m_firstTimeOffer.Active) m_firstTimeOffer.Deactivate(ends);
+  if (m_firstTimeOffer.Active)
+    App::Binder::OfferSystem->QueueForShow(firstOffer());  // unless he has seen it
+  else
+    m_firstTimeOffer.Deactivate(ends);
 }
 
 void LTOSystem::restoreCurrent(int64_t now) {
@@ -130,8 +140,8 @@ App::OfferPtr LTOSystem::firstOffer() const {
   if (!m_firstTimeOffer.Active) return nullptr;
   const auto offer = std::make_shared<App::Offer>();
   offer->Id = FIRST_TIME_OFFER_ID;
-  offer->Context = std::make_shared<LegacyFTOOfferContext>();
   offer->EndTime = m_firstTimeOffer.ExpiryTimestamp;
+  offer->Context = std::make_shared<LegacyFTOOfferContext>(offer->EndTime);
   offer->Duration = m_firstTimeOffer.Data->m_duration;
   offer->StartTime = offer->EndTime - offer->Duration;
   offer->Title = m_hasComeBack ? "FTO_TITLE_PET_2" : "FTO_TITLE_PET_1";

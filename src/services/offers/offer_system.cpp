@@ -112,11 +112,11 @@ void OfferSystem::QueueForShow(OfferPtr offer) {
 
 OfferPtr OfferSystem::next() {
   std::erase_if(m_showQueue, [](const OfferPtr& offer) { return offer->IsSeen() || offer->IsExpired(); });
-  const bool isLastingOnesTurn = since(lastLasting) >= leastBetweenLasting;
-  const auto found = std::ranges::find_if(m_showQueue, [&](const OfferPtr& offer) {
-    const bool canWait = offer->Duration != 0 && offer->EndTime == 0;
-    return isSold(*offer) && (!canWait || isLastingOnesTurn);
-  });
+  const auto isUrgent = [](const OfferPtr& offer) { return offer->Duration == 0 || offer->EndTime != 0; };
+  auto found = std::ranges::find_if(m_showQueue,
+                                    [&](const OfferPtr& offer) { return isSold(*offer) && isUrgent(offer); });
+  if (found == m_showQueue.end() && since(lastLasting) >= leastBetweenLasting)
+    found = std::ranges::find_if(m_showQueue, [](const OfferPtr& offer) { return isSold(*offer); });
   if (found == m_showQueue.end()) m_forceShow = false;
   return found == m_showQueue.end() ? nullptr : *found;
 }
