@@ -1,8 +1,12 @@
-// What lies around the fight: missions, letters and the road.
+// What lies around the fight: missions, letters, the road and settings.
 #include "../view/menu_fight.h"
 #include "data/enums/feature_type.h"
 #include "data/localisation/localisation.h"
+#include "data/localisation/texts.h"
+#include "engine/scene/scene.h"
 #include "engine/screens/rect.h"
+#include "engine/sound/sound.h"
+#include "engine/system/preferences.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/events/player_events.h"
 #include "logic/missions/mission_system.h"
@@ -14,22 +18,41 @@
 #include "screens/inbox/letters.h"
 #include "screens/map/road_view.h"
 #include "screens/missions/missions_popup.h"
+#include "screens/options/language.h"
+#include "screens/options/settings_page.h"
 #include "services/binder.h"
 #include "services/inbox/inbox_system.h"
 #include "services/task_manager.h"
 #include "ui/openings/options.h"
 #include "ui/openings/story.h"
+#include "view/audio/sound_settings.h"
 
 namespace PlayerView {
 namespace {
 using namespace online;
 using Services = Service::Binder;
 
+Json newcomer() {
+  return Json::Object{
+      {"id", 7},
+      {"name", ""},
+      {"alias", "Quillfen7"},
+      {"services", Json::List{Json::Object{{"type", "guid"}, {"id", "secret"}, {"primary", true}}}}};
+}
+
 struct AroundTest : testing::Test, MenuFight {
   bool serverAgrees = true;
+  std::map<std::string, Json> platformSays{
+      {"/handshake", Json::Object{{"address", "http://server"}}},
+      {"/time", Json::Object{{"utc", 5000}}},
+      {"/user/login/login",
+       Json::Object{{"login", Json::Object{{"user", newcomer()}, {"session_id", "s"}}}}}};
   Connection connection = newConnection("http://server");
   Transport transport{[this](const HttpRequest& request, const Reply& reply) {
     const auto asksFor = [&](const char* path) { return request.address.find(path) != std::string::npos; };
+    for (auto& [path, answer] : platformSays) {
+      if (asksFor(path.c_str())) return reply({.status = 200, .headers = {}, .body = answer.text()});
+    }
     const RemoteRewardData gift{.RewardID = "gift", .CurrencyPremium = 20};
     reply({.status = 200,
            .headers = {{"Content-Type", std::string(packetContentType)}},
@@ -51,7 +74,11 @@ struct AroundTest : testing::Test, MenuFight {
     data::localisation().Initialise("English");
     bystander();
   }
-  ~AroundTest() override { GameLogic::Binder::OnlineServiceManager = {}; }
+  ~AroundTest() override {
+    GameLogic::Binder::OnlineServiceManager = {};
+    preferences().removeAll();
+    data::localisation().Initialise("English");
+  }
 
   void pass(int count = 20) {
     for (int i = 0; i < count; ++i) transport.update(), frames(1);
@@ -259,5 +286,86 @@ TEST_F(AroundTest, TheRoadShowsEachCityOnceThereAndBack) {
   EXPECT_LE(cities().first, 0);
   EXPECT_NEAR(road.m_scrollRect->offset().x, road.m_scrollRect->begins, 1)
       << "nobody gets left of the first city";
+}
+
+TEST_F(AroundTest, SettingsCountAtOnceAndAreKept) {
+  View::System<SoundSettings> = make<SoundSettings>();
+  auto& page = *open<MenuContent>(menus::Options{}).object().findBelow<SettingsPage>();
+  AudioSettings& music = *page.m_musicSettings;
+  const Mixer& mixer = soundOf(scene).mixer;
+  music.ToggleButton->submitted();
+  EXPECT_FALSE(player.settings.MusicEnabled);
+  EXPECT_TRUE(music.MuteToggle->active());
+  EXPECT_FALSE(music.Slider->interactable);
+  music.ToggleButton->submitted();
+  EXPECT_TRUE(player.settings.MusicEnabled && music.Slider->interactable);
+
+  music.Slider->set(0);
+  page.m_soundSettings->Slider->set(0.1f);
+  EXPECT_EQ(mixer.level(MixerGroup::MusicMaster), Mixer::silence);
+  EXPECT_FLOAT_EQ(mixer.level(MixerGroup::SFXGameplay), -20);
+  menus->returnToPreviousMenu(true);
+  pass();
+  auto& again = *open<MenuContent>(menus::Options{}).object().findBelow<SettingsPage>();
+  EXPECT_EQ(again.m_musicSettings->Slider->value, 0);
+  EXPECT_FLOAT_EQ(again.m_soundSettings->Slider->value, 0.1f);
+}
+
+TEST_F(AroundTest, APlayerNamesHimself) {
+  servers.platform.Connect();
+  pass();
+  servers.platform.users.Login("guid", "secret");
+  pass();
+  ASSERT_TRUE(servers.platform.users.CurrentUser());
+  auto& page = *open<MenuContent>(menus::Options{}).object().findBelow<SettingsPage>();
+  TextField& field = *page.m_playerNameLabel;
+  const auto write = [&](const char* name) {
+    page._BeginEditPlayerName();
+    field.set(name);
+    page._BeginEditPlayerName();
+    pass();
+  };
+  EXPECT_EQ(field.text, "") << "what the server calls him is no name";
+  write("  ");
+  EXPECT_EQ(page.m_playerNameErrorText->text, data::L("ERROR_PLAYER_NAME_EMPTY"));
+
+  platformSays["/user/alias"] = Json::Object{{"error", Json::Object{{"code", 1001}, {"message", "taken"}}}};
+  write("Mo");
+  EXPECT_EQ(page.m_playerNameErrorText->text, "taken");
+  EXPECT_TRUE(serverErrorPopup().IsOpen());
+  serverErrorPopup().Retry();
+  EXPECT_EQ(preferences().get<std::string>("user:alias"), "");
+
+  platformSays["/user/alias"] = Json::Object{{"alias", "Quillfenia"}};
+  write("Quillfenia");
+  EXPECT_EQ(preferences().get<std::string>("user:alias"), "Quillfenia");
+  EXPECT_EQ(field.text, "Quillfenia") << "he has chosen it himself";
+  EXPECT_EQ(page.m_playerNameErrorText->text, "");
+}
+
+TEST_F(AroundTest, WhoeverCancelsHasHisLanguageBack) {
+  auto& popup = open<LanguagePopupContent>(menus::Language{});
+  const auto cells = popup.object().findAllBelow<LanguageItemCell>();
+  ASSERT_EQ(cells.size(), data::Languages().size());
+  const auto spoken = [] { return std::string(data::localisation().SelectedLanguage().Identifier); };
+  const auto choose = [&](size_t index) {
+    cells[index]->_SetAsMainLanguage();
+    pass(2);
+    EXPECT_EQ(spoken(), data::Languages()[index].Identifier);
+    EXPECT_TRUE(cells[index]->m_activeToggle->active());
+    EXPECT_FALSE(cells[0]->m_activeToggle->active());
+  };
+  choose(3);
+  choose(7);
+  EXPECT_EQ(popup.m_contentMenu->m_titleText->text, "Sprache: Deutsch");
+  popup.CancelChanges();
+  pass(60);
+  EXPECT_EQ(spoken(), "English");
+
+  open<LanguagePopupContent>(menus::Language{});
+  choose(7);
+  popup._Close();
+  pass(60);
+  EXPECT_EQ(spoken(), "German");
 }
 }  // namespace PlayerView

@@ -1,11 +1,15 @@
 #include "ui/hud/xp_bar.h"
 
+#include "data/enums/feature_type.h"
 #include "data/localisation/texts.h"
 #include "logic/binder.h"
+#include "logic/dungeon/room.h"
 #include "logic/game_state.h"
 #include "logic/player/player.h"
 #include "logic/player/ranks.h"
 #include "online/platform/trivane_manager.h"
+#include "ui/openings/options.h"
+#include "ui/widgets/feature_lock.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(PlayerXpBar)
@@ -29,6 +33,15 @@ void PlayerXpBar::Set(int rank, float progress) {
 void PlayerXpBar::initialize() {
   Set(GameLogic::player().progress.Rank,
       GameLogic::getNormalizedProgressTowardsNextLevel(GameLogic::player()));
+}
+
+void PlayerXpBar::_OptionsAtPlayerInfo() {
+  const auto room = GameLogic::activeRoom();
+  if (!room || room->MainBossSummoned) return;
+  if (isUnlocked(data::FeatureType::Settings))
+    openAbove(menus::Options{.tab = menus::Options::Player});
+  else
+    openTooltip(object(), {data::MenuType::TooltipMenu, data::MenuContentType::LevelTooltip});
 }
 
 void PlayerXpBar::update() {

@@ -14,6 +14,7 @@ class PlayerXpBar : public Component {
   Switch keepsStill;                   // held while a ceremony counts the new experience
   void Set(int rank, float progress);  // 0 to 1
   void initialize();                   // as the player stands now
+  void _OptionsAtPlayerInfo();         // and his road, unless a boss is here
 
  private:
   void enabled() override;
@@ -21,6 +22,7 @@ class PlayerXpBar : public Component {
   void showAccount(int64_t id);
   int m_rank = 0;
   float m_progress = -1;
+  CALLS(_OptionsAtPlayerInfo)
   COMPONENT(PlayerXpBar)
 };
 }  // namespace PlayerView
