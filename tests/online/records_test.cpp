@@ -35,7 +35,7 @@ TEST(OnlineRecords, TravelWithEveryFieldSet) {
   expectTravels<PlayerMonsterWallet>(5);
   expectTravels<RemoteMissionCollectionData>(5);
   expectTravels<RemoteMissionData>(5);
-  expectTravels<RemoteRewardData>(21);
+  expectTravels<RemoteRewardData>(22);
   expectTravels<UserIVIStateData>(10);
   expectTravels<UserFOMOStateData>(3);
   expectTravels<UserFOMOItemData>(5);
