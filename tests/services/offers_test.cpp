@@ -111,6 +111,20 @@ TEST_F(Offers, ComeNeitherDuringABossNorOneAfterTheOther) {
   EXPECT_FALSE(offers().MayInterrupt()) << "in a hunt";
 }
 
+TEST_F(Offers, WaitAsLongAsTheyAreRight) {
+  offer(
+      "moves_in m_duration=86400 m_rewardId=offer_monster m_monsterId=gorilla\n  MonsterNotOwned\n"
+      "parts m_duration=86400 m_rewardId=offer_parts m_monsterId=dino\n  MonsterReward\n");
+  boot();
+  GameLogic::activeRoom()->MainBossSummoned = true;
+  gain("dino", data::EvoMaterialType::None, data::RewardSourceType::Boss);
+  player().collection.GetOwnedMonsterById("gorilla")->Summon();
+  GameLogic::activeRoom()->MainBossSummoned = false;
+  EXPECT_EQ(comes(), "parts") << "the gorilla has moved in by himself";
+  boot();
+  EXPECT_EQ(offers().CurrentOfferCount(), 1) << "it stays, though the reward was yesterday";
+}
+
 TEST_F(Offers, AreForWhomTheirConditionsName) {
   using online::OfferCondition;
   using enum OfferCondition::ConditionType;

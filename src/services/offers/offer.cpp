@@ -52,9 +52,14 @@ bool holds(const OfferCondition& condition, const OfferMoment& now) {
 }  // namespace
 
 bool Offer::Show(const OfferMoment& now) const {
-  const bool hasCome = EndTime != 0;
-  return !IsExpired() && std::ranges::all_of(Conditions, [&](auto& condition) {
-    return (hasCome && isAboutNews(condition)) || holds(condition, now);
+  if (IsSeen()) return IsStillRight();
+  return !IsExpired() &&
+         std::ranges::all_of(Conditions, [&now](auto& condition) { return holds(condition, now); });
+}
+
+bool Offer::IsStillRight() const {
+  return !IsExpired() && std::ranges::all_of(Conditions, [](auto& condition) {
+    return isAboutNews(condition) || holds(condition, {});
   });
 }
 

@@ -58,8 +58,8 @@ class Offer : public Referable {
   bool IsExpired() const { return Context->IsExpired(*this); }
   bool IsSeen() const { return Context->IsSeen(); }
   void MarkAsSeen() const { Context->MarkAsSeen(); }
-  // Whether it is something for him now. What he has got counts only until it has come.
-  bool Show(const OfferMoment&) const;
+  bool Show(const OfferMoment&) const;  // whether it is something for him now
+  bool IsStillRight() const;            // and later on: what he had got then does not matter any more
   // It is on the screen, by itself or because he has asked for it: "initial" or "icon".
   void SendCTA(const std::string& offerContext) const;
 };

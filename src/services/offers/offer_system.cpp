@@ -111,7 +111,7 @@ void OfferSystem::QueueForShow(OfferPtr offer) {
 }
 
 OfferPtr OfferSystem::next() {
-  std::erase_if(m_showQueue, [](const OfferPtr& offer) { return offer->IsSeen() || offer->IsExpired(); });
+  std::erase_if(m_showQueue, [](const OfferPtr& offer) { return offer->IsSeen() || !offer->IsStillRight(); });
   const auto isUrgent = [](const OfferPtr& offer) { return offer->Duration == 0 || offer->EndTime != 0; };
   auto found = std::ranges::find_if(m_showQueue,
                                     [&](const OfferPtr& offer) { return isSold(*offer) && isUrgent(offer); });
