@@ -1,14 +1,18 @@
-// Till's shop shows what the server has put on his shelf, however odd that is.
+// What can be had for gems: Till's shop shows what the server has put on his shelf, however odd that is.
 #include "screens/store/shelf.h"
 
 #include "../view/menu_fight.h"
 #include "data/enums/menu_content_type.h"
+#include "data/enums/potion_type.h"
+#include "data/enums/resource_type.h"
 #include "data/localisation/localisation.h"
 #include "logic/events/shop_events.h"
 #include "logic/player/feature_locker.h"
 #include "logic/time/server_time.h"
+#include "screens/store/potions.h"
 #include "screens/store/store.h"
 #include "ui/news/badge_system.h"
+#include "ui/openings/ceremonies.h"
 
 namespace PlayerView {
 namespace {
@@ -64,5 +68,29 @@ TEST_F(ShelfTest, ShowsWhatIsOnTheShelf) {
   EXPECT_EQ(shelf(), "");
   putOut({potions, potions});
   EXPECT_EQ(shelf(), "40 40 ");
+}
+
+TEST_F(ShelfTest, SellsPotionsWhereThereAreNoneLeft) {
+  using data::PotionType, data::ResourceType;
+  auto& cell = *resources().instantiate("UI/Store/PotionCell", object())->find<PotionCell>();
+  const auto buyWith = [&](double gems) {
+    player.wallet.setResourceAmount(ResourceType::Diamond, gems);
+    cell.refresh(0, PotionCell::Status::PURCHASE, 10);
+    cell.onClick();
+    frames(60);
+    const auto shown = menus->topmostActiveMenuType();
+    menus->instantCloseAllMenus();
+    frames(30);
+    return shown;
+  };
+  player.wallet.setPotionAmount(PotionType::Frenzy, 0);
+  cell.initialize(PotionType::Frenzy);
+  EXPECT_EQ(buyWith(9), menus::MissingGems::menu);
+  EXPECT_EQ(player.wallet.getResourceAmount(ResourceType::Diamond), 9);
+  EXPECT_EQ(buyWith(10), menus::Rewards::menu);
+  EXPECT_EQ(player.wallet.getResourceAmount(ResourceType::Diamond), 0);
+  EXPECT_EQ(player.wallet.getPotionAmount(PotionType::Frenzy), 1);
+  cell.onClick();
+  EXPECT_EQ(player.wallet.getPotionAmount(PotionType::Frenzy), 1) << "whoever shows the cell frees it again";
 }
 }  // namespace PlayerView

@@ -35,7 +35,7 @@ constexpr CellLook looks[] = {
 void CellButton::setCellButtonStyle(CellButtonType type, const std::string& amount) {
   ActiveType = type;
   SuperButton& button = *object().find<SuperButton>();
-  MaxLevelToggle->setActive(type == CellButtonType::MaxedOut);
+  if (MaxLevelToggle) MaxLevelToggle->setActive(type == CellButtonType::MaxedOut);
   object().setActive(type != CellButtonType::MaxedOut);
   const auto look = std::ranges::find(looks, type, &CellLook::type);
   if (look == std::end(looks)) return;
