@@ -283,6 +283,16 @@ TEST_F(ServerRules, ShopsAndVideosHaveSomethingNewEveryFewHours) {
                videos.StoreRewardID.empty());
   EXPECT_EQ(player.ask(requests::ClaimIVI{false, requests::IVIType::Single}).TotalClaimedCount, 1);
   EXPECT_EQ(player.ask(requests::ClaimIVI{true, requests::IVIType::Store}).TotalClaimedCount, 1);
+
+  EXPECT_TRUE(player.ask(requests::ClaimIVI{false, requests::IVIType::Store}).StoreRewardID.empty());
+  player.refused(requests::ClaimIVI{false, requests::IVIType::Store});
+  EXPECT_EQ(player.ask(requests::RefreshFOMOState{}).SetID, window.SetID);
+  utc += 4 * 60 * 60 + 1;
+  EXPECT_FALSE(player.ask(requests::RefreshIVIState{}).StoreRewardID.empty());
+  const auto next = player.ask(requests::RefreshFOMOState{});
+  EXPECT_NE(next.SetID.substr(0, next.SetID.find('@')), window.SetID.substr(0, window.SetID.find('@')));
+  EXPECT_FALSE(next.StoreItems[0].IsClaimed);
+  player.refused(requests::ClaimFOMO{1, window.SetID});
 }
 
 TEST_F(ServerRules, LettersBringTheirGiftOnceInTheReadersLanguage) {

@@ -30,8 +30,8 @@ std::string monsterFor(Visit& visit, std::string_view rewardId) {
   return reward && reward->m_monsterMaterialCount > 0 ? monsterOfTheDay(visit) : "";
 }
 
-// Of the windows for the player's rank another one than before. Each has a name of its own, so that nobody
-// buys from one that he no longer sees.
+// Of the windows for the player's rank another one than before, if there is one. Each has a name of its own,
+// so that nobody buys from one that he no longer sees.
 UserFOMOStateData newWindow(Visit& visit) {
   World& world = visit.world;
   UserFOMOStateData window{
@@ -39,9 +39,10 @@ UserFOMOStateData newWindow(Visit& visit) {
   const std::string before = visit.profile().User.UserFOMOState.SetID;
   std::vector<const data::FomoStoreData*> sets;
   for (auto& set : world.shopWindows) {
-    if (isFor(set, visit.profile()) && !before.starts_with(set.m_id + "@")) sets.push_back(&set);
+    if (isFor(set, visit.profile())) sets.push_back(&set);
   }
   if (sets.empty()) return window;
+  if (sets.size() > 1) std::erase_if(sets, [&](auto* set) { return before.starts_with(set->m_id + "@"); });
   const data::FomoStoreData& set = *world.any(sets);
   window.SetID = set.m_id + "@" + std::to_string(world.now());
   for (auto& item : set.m_storeItems) {
