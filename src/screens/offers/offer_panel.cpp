@@ -84,13 +84,14 @@ void LimitedTimeTaskPanel::OnLimitedTimeOffersUpdated() {
 }
 
 void LimitedTimeTaskPanel::update() {
-  const auto hud = Binder::DungeonHud;
-  const bool aside = !hud || !hud->TaskPanel->shouldShow();
-  if (std::exchange(m_isAside, aside) == aside) return;
+  if (!Binder::DungeonHud) return;
+  Vector2 aside = Binder::DungeonHud->TaskPanel->placeNow();
+  aside.x = -aside.x;  // it stands on the other side
+  if (std::exchange(m_aside, aside) == aside) return;
   m_sliding.kill();
   m_sliding = Sequence()
-                  .then(slideTo(object(), {aside ? -320.f : 0.f, 0}, 0.25,
-                                aside ? Easing::Function::IN_CUBIC : Easing::Function::OUT_CUBIC))
+                  .then(slideTo(object(), aside, 0.25,
+                                aside.x == 0 ? Easing::Function::OUT_CUBIC : Easing::Function::IN_CUBIC))
                   .start(object(), RunsOn::RealTime);
 }
 }  // namespace PlayerView

@@ -37,7 +37,7 @@ class LimitedTimeTaskPanel : public Component {
   void update() override;
   void OnLimitedTimeOffersUpdated();
 
-  bool m_isAside = false;
+  Vector2 m_aside;  // where it stands or goes to
   Tween m_sliding;
   COMPONENT(LimitedTimeTaskPanel)
 };

@@ -33,7 +33,8 @@ class TaskPanel : public Component {
   bool IsRewardIntroAnimationActive() const { return m_rewardIntroSequence.running(); }
   int ItemCount() const { return int(m_taskPanelItems.size()); }
   bool holds(data::TaskPanelItemType) const;
-  bool shouldShow() const;  // also for what else stands at the edge
+  // Where it stands now, to the right and up from its place: what else is at the edge makes room alike.
+  Vector2 placeNow() const;
 
   Event<data::TaskPanelItemType> OnItemClicked;
 
@@ -52,7 +53,7 @@ class TaskPanel : public Component {
   void apply();
   void arrange();
   void slide();
-  Vector2 placeNow() const;
+  bool shouldShow() const;
   void remove(size_t index);
   TaskPanelItem& add(data::TaskPanelItemType);
 
