@@ -4,7 +4,6 @@
 
 #include "engine/content/check.h"
 #include "engine/content/resources.h"
-#include "engine/formats/text.h"
 
 namespace platform {
 namespace {
@@ -19,9 +18,6 @@ class ToyShop : public PhoneShop {
   }
 };
 }  // namespace
-
-std::string inEuros(double amount) { return formatText("€ {0:N2}", amount); }
-std::string PhonePrice::text() const { return inEuros(m_euros); }
 
 std::unique_ptr<PhoneShop>& phoneShop() {
   static std::unique_ptr<PhoneShop> shop = std::make_unique<ToyShop>();

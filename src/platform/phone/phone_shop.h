@@ -13,10 +13,7 @@ struct PhonePrice {
   double m_euros = 0;
   WORDS(m_id, m_euros)
   FIELDS(m_id, m_euros)
-
-  std::string text() const;  // "€ 4.99"
 };
-std::string inEuros(double);
 
 // The phone's own shop, where players pay for what a game sells.
 class PhoneShop {

@@ -1,7 +1,9 @@
 #include "screens/offers/toy_till.h"
 
 #include "core/root/binder.h"
+#include "data/localisation/localisation.h"
 #include "engine/content/resources.h"
+#include "engine/formats/text.h"
 #include "engine/scene/scene.h"
 #include "logic/commands/execute.h"
 #include "platform/phone/phone_shop.h"
@@ -14,6 +16,9 @@ namespace PlayerView {
 DEFINE_COMPONENT(ToyTill)
 
 namespace {
+// "€ 4.99", or "€ 4,99"
+std::string inEuros(double amount) { return formatText(data::localisation().culture(), "€ {0:N2}", amount); }
+
 // The catalogue knows by which name a product is sold today.
 std::optional<platform::PhonePrice> priceToday(const std::string& productId) {
   const auto catalogue = Service::Binder::System<Service::ProductCatalogue>;
@@ -25,7 +30,7 @@ std::optional<platform::PhonePrice> priceToday(const std::string& productId) {
 
 std::string priceOf(const std::string& productId) {
   const auto price = priceToday(productId);
-  return price ? price->text() : "";
+  return price ? inEuros(price->m_euros) : "";
 }
 
 Routine<bool> payAtTill(std::string productId, std::string goods, std::function<Routine<bool>()> deliver) {
@@ -54,9 +59,9 @@ Routine<bool> payAtTill(std::string productId, std::string goods, std::function<
 
 void ToyTill::write(const std::string& goods, double euros) {
   m_product->text = goods;
-  m_price->text = platform::inEuros(euros);
-  m_discount->text = "− " + platform::inEuros(euros);
-  m_total->text = m_pays->text = platform::inEuros(0);
+  m_price->text = inEuros(euros);
+  m_discount->text = "− " + inEuros(euros);
+  m_total->text = m_pays->text = inEuros(0);
 }
 
 Routine<bool> ToyTill::asks() {
