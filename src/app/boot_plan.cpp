@@ -2,6 +2,7 @@
 
 #include "ai/ai_context.h"
 #include "core/root/binder.h"
+#include "devtools/developer_tools.h"
 #include "engine/content/resources.h"
 #include "flow/transition_system.h"
 #include "logic/binder.h"
@@ -61,6 +62,7 @@ Context& playerView(SceneObject& root) {
   plan.systems.push_back(screen<PlayerView::TutorialFingerCanvas, "Prefabs/UI/TutorialFingerCanvas">);
   plan.systems.push_back(make<&PlayerView::Binder::System<PlayerView::TutorialSystem>>);
   plan.systems.push_back(make<&PlayerView::Binder::System<Tutorial::TutorialManager>>);
+  plan.systems.push_back(DevTools::makeDeveloperTools);
   return root.addChild("PlayerViewContext").add<PlayerView::PlayerViewContext>(std::move(plan));
 }
 }  // namespace

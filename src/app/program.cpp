@@ -11,6 +11,7 @@
 #include "app/servers.h"
 #include "data/config/app.h"
 #include "data/localisation/localisation.h"
+#include "devtools/log_keeper.h"
 #include "engine/content/check.h"
 #include "engine/content/resources.h"
 #include "engine/device/application.h"
@@ -71,6 +72,13 @@ void setUpPhone(const Options& options) {
   if (!options.headless && !options.repeatable()) platform::browser = platform::openInDesktopBrowser;
   if (options.repeatable()) setenv("TZ", "UTC", 1);
   if (options.repeatable()) dice() = Random(options.seed.value_or(0));
+}
+
+// None of the makers' tools is in a player's game.
+void setUpTools(const Options& options) {
+  using namespace App::ConfigApp;
+  CHEAT_CONSOLE_ENABLED = CHEAT_POPUP_ENABLED = CHEAT_SPEED_BUTTON_VISIBLE = options.cheats;
+  if (options.cheats) DevTools::logKeeper().writeTo(homeFolder() / "vorn.log");
 }
 
 // As the player chose it; or another one, for this run.
@@ -141,6 +149,7 @@ int serveOthers(const Options& options) {
 
 int play(const Options& options) {
   setUpPhone(options);
+  setUpTools(options);
   App::ConfigApp::CHEAT_SKIP_TUTORIALS =
       options.headless || !options.script.empty();  // nobody is there to learn
   Clock clock;

@@ -2,6 +2,7 @@
 #include "data/config/ui.h"
 #include "data/enums/reward_source_type.h"
 #include "devtools/commands.h"
+#include "logic/combat/boost_system.h"
 #include "logic/commands/claims.h"
 #include "logic/commands/missions.h"
 #include "logic/commands/prestige_buffs.h"
@@ -30,7 +31,11 @@ Routine<bool> endMission(ScriptLine line) {
 Routine<bool> achieve(ScriptLine) {
   co_return CmdClaimAchievement(getFirstCompletableAchievement(player().progress)) > 0;
 }
-Routine<bool> boost(ScriptLine) {  // the first that is offered
+Routine<bool> boost(ScriptLine line) {
+  if (line.words.size() > 1) {
+    CmdActivateBoost(memberAt<data::BoostType>(line, 1, "a boost"), "");
+    co_return true;
+  }
   const auto& offers = player().shop.PrestigeBuffOffers;
   if (offers.empty()) co_return false;
   const PrestigeBuffOffer offer = offers.front();
@@ -57,15 +62,15 @@ Routine<bool> rename(ScriptLine line) {
   co_return true;
 }
 
-[[maybe_unused]] const bool known =
-    addDeeds({{"claim", "", "all that bosses have left", claim},
-              {"endmission", "PLACE", "claims the mission at this place of the set, from 0", endMission},
-              {"achieve", "", "claims the first achievement that is reached", achieve},
-              {"boost", "", "buys the first that is offered", boost},
-              {"buy", "PLACE", "something from the store's shelf, from 0", buy},
-              {"pack", "NUMBER", "buys a pack for the hunt, from 0", pack},
-              {"strengthen", "", "buys a level of the squad's lowest strength", strengthen},
-              {"rankup", "", "gains the next rank", rankUp},
-              {"rename", "NAME", "the player is called so", rename}});
+[[maybe_unused]] const bool known = addDeeds(
+    {{"claim", "", "all that bosses have left", claim},
+     {"endmission", "PLACE", "claims the mission at this place of the set, from 0", endMission},
+     {"achieve", "", "claims the first achievement that is reached", achieve},
+     {"boost", "[BOOST]", "begins: boost Midas. Alone it buys the first lasting one that is offered", boost},
+     {"buy", "PLACE", "something from the store's shelf, from 0", buy},
+     {"pack", "NUMBER", "buys a pack for the hunt, from 0", pack},
+     {"strengthen", "", "buys a level of the squad's lowest strength", strengthen},
+     {"rankup", "", "gains the next rank", rankUp},
+     {"rename", "NAME", "the player is called so", rename}});
 }  // namespace
 }  // namespace DevTools

@@ -2,9 +2,12 @@
 
 #include <stdexcept>
 
+#include "engine/fields/numbers.h"
 #include "engine/formats/json_records.h"
+#include "engine/formats/utf8.h"
 #include "engine/loop/script.h"
 #include "engine/loop/trace.h"
+#include "engine/system/log.h"
 #include "logic/binder.h"
 #include "logic/commands/execute.h"
 #include "logic/game_state.h"
@@ -14,20 +17,39 @@
 
 namespace DevTools {
 namespace {
+struct Answer {
+  bool done = false;
+  std::string why = {};  // if it has failed, and was not only refused
+};
+Routine<Answer> answerOf(Routine<bool> deed) {
+  try {
+    co_return Answer{co_await std::move(deed)};
+  } catch (const std::exception& e) {
+    co_return Answer{false, e.what()};
+  }
+}
+
 // On the command processor, as screens run them. When the server fails, somebody tries again.
-Routine<bool> run(ScriptLine line) {
+Routine<Answer> run(ScriptLine line) {
   const Command& command = commandNamed(line.words[0]);
   if (!command.deed) throw std::runtime_error("'" + line.words[0] + "' is no deed of the player's");
-  const auto result = GameLogic::execute(command.deed(line));
+  const auto result = GameLogic::execute(answerOf(command.deed(line)));
   while (!result.IsComplete()) {
     if (online::serverErrorPopup().IsOpen()) online::serverErrorPopup().Retry();
     co_await nextFrame();
   }
-  co_return result.IsSuccessful() && result.Data();
+  co_return result.IsSuccessful() ? result.Data() : Answer{};
+}
+// For whom a failure is no more than a refusal; the log knows of it.
+Routine<bool> isDone(ScriptLine line) {
+  const Answer answer = co_await run(std::move(line));
+  if (!answer.why.empty()) logError(answer.why);
+  co_return answer.done;
 }
 
 Routine<> doDeed(Ref<Script>, ScriptLine line) {
-  if (!co_await run(line)) throw std::runtime_error("nothing comes of it");
+  const Answer answer = co_await run(std::move(line));
+  if (!answer.done) throw std::runtime_error(answer.why.empty() ? "nothing comes of it" : answer.why);
 }
 
 // What follows the first word.
@@ -37,12 +59,12 @@ ScriptLine rest(ScriptLine line) {
   return line;
 }
 Routine<> begin(Ref<Script> script, ScriptLine line) {
-  script->start(run(rest(std::move(line))));
+  script->start(isDone(rest(std::move(line))));
   co_return;
 }
 Routine<> expectDone(Ref<Script> script, ScriptLine line) { return doDeed(script, rest(std::move(line))); }
 Routine<> expectRefused(Ref<Script>, ScriptLine line) {
-  if (co_await run(rest(line))) throw std::runtime_error("it is done all the same");
+  if (co_await isDone(rest(line))) throw std::runtime_error("it is done all the same");
 }
 
 // What travels to the server when the player is saved.
@@ -65,7 +87,7 @@ Routine<> attempt(Ref<Script>, ScriptLine line) {
   for (size_t i = 1; i < line.words.size(); ++i) words += (i > 1 ? " " : "") + line.words[i];
   traceOwned();
   trace("Begins", {{"command", words}});
-  const bool done = co_await run(rest(line));
+  const bool done = co_await isDone(rest(line));
   trace("Ends", {{"command", words}, {"done", done}});
   traceOwned();
 }
@@ -78,6 +100,33 @@ Routine<> attempt(Ref<Script>, ScriptLine line) {
      {"try", "COMMAND", "a deed; traces what the player has before and after, whatever comes of it", attempt},
      {"owns", "[SECONDS]", "traces what the player has, and goes on doing so", owns}});
 }  // namespace
+
+Routine<Outcome> carryOut(Ref<Script> hand, std::string text) {
+  ScriptLine line{0, wordsOf(text)};
+  if (line.words.empty()) co_return {};
+  line.words[0] = lowerCase(line.words[0]);
+  Outcome outcome{true, text + ": done"};
+  try {
+    co_await commandNamed(line.words[0]).play(hand, line);
+  } catch (const std::exception& e) {
+    outcome = {false, text + ": " + e.what()};
+  }
+  co_return outcome;
+}
+
+int memberAt(const ScriptLine& line, size_t index, const char* what, const EnumNames& members) {
+  std::string name = line.word(index, what);
+  if (name.empty()) throw std::runtime_error(std::string(what) + " is missing");
+  double number = 0;
+  if (parseNumber(name, number) && !enumName(members, int(number)).empty()) return int(number);
+  name[0] = char(std::toupper(static_cast<unsigned char>(name[0])));
+  const auto value = enumValue(members, name);
+  if (!value) throw std::runtime_error("'" + line.words[index] + "' is not " + what);
+  return *value;
+}
+int wholeAt(const ScriptLine& line, size_t index, const char* what) {
+  return static_cast<int>(line.numberAt(index, what));
+}
 
 bool addDeeds(std::initializer_list<Deed> deeds) {
   for (const Deed& deed : deeds) addCommands({{deed.name, deed.words, deed.help, doDeed, deed.run}});

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/fields/fields.h"
 #include "engine/loop/commands.h"
 
 // What a player's finger can do, without the finger: scripts, the console and cheats say it by name.
@@ -12,4 +13,20 @@ struct Deed {
   Routine<bool> (*run)(ScriptLine);    // the line begins with its name; false: the game refuses
 };
 bool addDeeds(std::initializer_list<Deed>);
+
+// What somebody types while the game runs, or a cheat says for him. Gives what has come of it, in words; what
+// fails harms nobody.
+struct Outcome {
+  bool done = false;
+  std::string text;
+};
+Routine<Outcome> carryOut(Ref<Script> hand, std::string line);
+
+// A member by its name or number. The first letter may be small: gain coin 5.
+int memberAt(const ScriptLine&, size_t index, const char* what, const EnumNames&);
+template <class E>
+E memberAt(const ScriptLine& line, size_t index, const char* what) {
+  return static_cast<E>(memberAt(line, index, what, namesOf(E{})));
+}
+int wholeAt(const ScriptLine&, size_t index, const char* what);
 }  // namespace DevTools

@@ -1,6 +1,4 @@
 // What the player does with his monsters and pets, for scripts.
-#include <stdexcept>
-
 #include "data/enums/potion_type.h"
 #include "data/enums/resource_type.h"
 #include "devtools/commands.h"
@@ -19,28 +17,20 @@ namespace DevTools {
 using namespace GameLogic;
 
 namespace {
-template <class E>
-E named(const ScriptLine& line, size_t index, const char* what) {
-  const auto value = enumValue(namesOf(E{}), line.word(index, what));
-  if (!value) throw std::runtime_error("'" + line.words[index] + "' is not " + what);
-  return static_cast<E>(*value);
-}
-int wholeAt(const ScriptLine& line, size_t index, const char* what) {
-  return static_cast<int>(line.numberAt(index, what));
-}
 std::string monster(const ScriptLine& line) { return line.word(1, "a monster"); }
 
 // ---- gifts, also negative ones
 Routine<bool> gain(ScriptLine line) {
-  CmdGainResources(named<data::ResourceType>(line, 1, "a currency"), line.numberAt(2, "an amount"));
+  CmdGainResources(memberAt<data::ResourceType>(line, 1, "a currency"), line.numberAt(2, "an amount"));
   co_return true;
 }
 Routine<bool> potion(ScriptLine line) {
-  CmdGainPotions(named<data::PotionType>(line, 1, "a potion"), wholeAt(line, 2, "an amount"));
+  const int amount = line.words.size() > 2 ? wholeAt(line, 2, "an amount") : 1;
+  CmdGainPotions(memberAt<data::PotionType>(line, 1, "a potion"), amount);
   co_return true;
 }
 Routine<bool> parts(ScriptLine line) {
-  const auto tier = named<data::EvoMaterialType>(line, 2, "a tier");
+  const auto tier = memberAt<data::EvoMaterialType>(line, 2, "a tier");
   const int amount = wholeAt(line, 3, "an amount");
   if (player().collection.GetOwnedMonsterById(monster(line))) {
     CmdGainEvoMaterials(monster(line), tier, amount);
@@ -56,10 +46,10 @@ Routine<bool> parts(ScriptLine line) {
 Routine<bool> level(ScriptLine line) { return CmdBuyMonsterLevel(monster(line)); }
 Routine<bool> evolve(ScriptLine line) { return CmdBuyMonsterEvo(monster(line), wholeAt(line, 2, "steps")); }
 Routine<bool> craft(ScriptLine line) {
-  return CmdCraftMonsterMaterial(monster(line), named<data::EvoMaterialType>(line, 2, "a tier"), true);
+  return CmdCraftMonsterMaterial(monster(line), memberAt<data::EvoMaterialType>(line, 2, "a tier"), true);
 }
 Routine<bool> breakDown(ScriptLine line) {
-  return CmdCraftMonsterMaterial(monster(line), named<data::EvoMaterialType>(line, 2, "a tier"), false);
+  return CmdCraftMonsterMaterial(monster(line), memberAt<data::EvoMaterialType>(line, 2, "a tier"), false);
 }
 Routine<bool> summon(ScriptLine line) { co_return !(co_await CmdSummonMonster(monster(line))).empty(); }
 Routine<bool> draw(ScriptLine line) {
@@ -86,7 +76,7 @@ Routine<bool> dress(ScriptLine line) {
 
 [[maybe_unused]] const bool known =
     addDeeds({{"gain", "CURRENCY AMOUNT", "or loses: gain Diamond 500", gain},
-              {"potion", "POTION AMOUNT", "gains them: potion Xp 50", potion},
+              {"potion", "POTION [AMOUNT]", "gains one, or so many: potion Xp 50", potion},
               {"parts", "MONSTER TIER AMOUNT", "gains them: parts dino Rare 20", parts},
               {"level", "MONSTER", "buys its next level", level},
               {"evolve", "MONSTER STEPS", "buys steps of its evolution", evolve},

@@ -1,8 +1,11 @@
 // What is offered to the player, and what the phone has for him.
 #include "core/root/binder.h"
+#include "data/enums/feature_type.h"
 #include "devtools/commands.h"
 #include "engine/loop/script.h"
 #include "engine/loop/trace.h"
+#include "logic/binder.h"
+#include "logic/player/feature_locker.h"
 #include "logic/player/player.h"
 #include "platform/phone/ad_mediation.h"
 #include "services/adverts/ads_system.h"
@@ -15,21 +18,17 @@ namespace DevTools {
 namespace {
 using data::AdCategory, platform::ClipTheatre;
 
-template <class Enumeration>
-Enumeration member(const std::string& name) {
-  const auto value = enumValue(namesOf(Enumeration{}), name);
-  if (!value) throw std::runtime_error("there is no '" + name + "'");
-  return Enumeration(*value);
-}
-
 Routine<> clips(Ref<Script>, ScriptLine line) {
-  platform::clipTheatre().supply(member<ClipTheatre::Supply>(line.word(1, "Some, None or Broken")));
+  platform::clipTheatre().supply(memberAt<ClipTheatre::Supply>(line, 1, "Some, None or Broken"));
   co_return;
 }
 
 Routine<> bonus(Ref<Script>, ScriptLine line) {
-  Service::Binder::System<Service::AdsSystem>->CHEAT_EnableOffer(
-      member<AdCategory>(line.word(1, "CoinBonus, SingleRewardBonus or BundleRewardBonus")));
+  const auto category =
+      line.words.size() < 2
+          ? AdCategory::SingleRewardBonus
+          : memberAt<AdCategory>(line, 1, "CoinBonus, SingleRewardBonus or BundleRewardBonus");
+  Service::Binder::System<Service::AdsSystem>->CHEAT_EnableOffer(category);
   co_return;
 }
 
@@ -44,6 +43,12 @@ Routine<> firstOffer(Ref<Script>, ScriptLine line) {
 }
 
 Routine<> showOffer(Ref<Script>, ScriptLine line) {
+  const auto ofOld = Service::Binder::System<Service::LTOSystem>;
+  if (line.words.size() < 2 || line.words[1] == Service::LTOSystem::FIRST_TIME_OFFER_ID) {
+    GameLogic::Binder::FeatureLocker->UnlockFeature(data::FeatureType::LimitedTimeOffer);
+    ofOld->EnableFirstTimeOffer();
+    co_return;
+  }
   const auto all = App::LocateOffers();
   const auto offer = std::ranges::find(all, line.word(1, "an offer"), &App::Offer::Id);
   if (offer == all.end()) throw std::runtime_error("there is no such offer");
@@ -62,9 +67,10 @@ Routine<> offers(Ref<Script>, ScriptLine) {
 
 [[maybe_unused]] const bool known = addCommands(
     {{"clips", "Some|None|Broken", "what videos the phone has", clips},
-     {"bonus", "CATEGORY", "this present of the street waits at the edge of the fight", bonus},
+     {"bonus", "[CATEGORY]", "this present of the street waits at the edge of the fight", bonus},
+     {"gamebonus", "[CATEGORY]", "the same", bonus},
      {"firstoffer", "ends|comes SECONDS", "the first offer does so in so many seconds", firstOffer},
-     {"offer", "ID", "shows it, whoever it is for", showOffer},
+     {"offer", "[ID]", "shows it, whoever it is for; alone: the first offer begins", showOffer},
      {"offers", "", "traces which offers run", offers}});
 }  // namespace
 }  // namespace DevTools

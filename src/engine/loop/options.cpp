@@ -64,6 +64,10 @@ const std::vector<Option>& all() {
          o.utc = readDate(v);
          if (!o.utc) throw OptionError("'" + v + "' is no date: write 2026-05-01 or \"2026-05-01 18:30\"");
        }},
+      {"--cheats", "", "for those who make the game: its console, cheats and figures",
+       [](O& o, S) { o.cheats = true; }},
+      {"--support", "", "for those who help players: finds one, gives him what he has lost, or bans him",
+       [](O& o, S) { o.support = true; }},
       {"--show", "RESOURCE", "one authored object alone, drawn anew when a file changes",
        [](O& o, S v) { o.show = v; }},
       {"--picture", "FILE", "with --show: save it and end", [](O& o, S v) { o.picture = v; }},

@@ -18,6 +18,7 @@ struct Options {
   int width = 0, height = 0;                  // of the phone
   std::optional<double> utc;                  // the day that the run believes in
   bool checkContent = false, help = false;
+  bool cheats = false, support = false;  // the makers' tools, and the helpers'
 
   // The same seed and script give the same run: frames of equal length, clocks that go with them.
   bool repeatable() const { return seed || !script.empty(); }

@@ -18,26 +18,6 @@ std::function<void(const std::string&)> takePicture;
 
 namespace {
 // At blanks, but for what stands in quotes.
-std::vector<std::string> split(const std::string& line) {
-  std::vector<std::string> parts;
-  bool quoted = false, open = false;
-  for (const char c : line) {
-    if (c == '#' && !quoted && !open) break;
-    if (c == '"') {
-      quoted = !quoted;
-      if (!open) parts.emplace_back();
-      open = true;
-    } else if (c == ' ' && !quoted) {
-      open = false;
-    } else {
-      if (!open) parts.emplace_back();
-      open = true;
-      parts.back() += c;
-    }
-  }
-  return parts;
-}
-
 std::optional<double> number(const std::string& text) {
   double value = 0;
   return parseNumber(text, value) ? std::optional(value) : std::nullopt;
@@ -204,12 +184,32 @@ Routine<> quit(Ref<Script>, ScriptLine) {
      {"quit", "", "ends the game", quit}});
 }  // namespace
 
+std::vector<std::string> wordsOf(const std::string& line) {
+  std::vector<std::string> parts;
+  bool quoted = false, open = false;
+  for (const char c : line) {
+    if (c == '#' && !quoted && !open) break;
+    if (c == '"') {
+      quoted = !quoted;
+      if (!open) parts.emplace_back();
+      open = true;
+    } else if (c == ' ' && !quoted) {
+      open = false;
+    } else {
+      if (!open) parts.emplace_back();
+      open = true;
+      parts.back() += c;
+    }
+  }
+  return parts;
+}
+
 Script::Script(std::string file) : m_file(std::move(file)) {
   std::ifstream in(m_file);
   if (!in) throw std::runtime_error("there is no script " + m_file);
   std::string text;
   for (int number = 1; std::getline(in, text); ++number) {
-    ScriptLine line{number, split(text)};
+    ScriptLine line{number, wordsOf(text)};
     if (line.words.empty()) continue;
     try {
       commandNamed(line.words[0]);
@@ -220,7 +220,9 @@ Script::Script(std::string file) : m_file(std::move(file)) {
   }
 }
 
-void Script::firstFrame() { start(play()); }
+void Script::firstFrame() {
+  if (!m_file.empty()) start(play());
+}
 
 Routine<> Script::play() {
   for (const ScriptLine& line : m_lines) {

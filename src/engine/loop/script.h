@@ -12,6 +12,7 @@
 // failed. Touches are raw ones, as a finger makes them.
 class Script : public Component {
  public:
+  Script() = default;  // has no lines of its own: it is the hand for what somebody types while the game runs
   explicit Script(std::string file);
   void firstFrame() override;
   Routine<> playLine(ScriptLine);  // what it throws ends the program
@@ -22,6 +23,9 @@ class Script : public Component {
   std::string m_file;
   std::vector<ScriptLine> m_lines;
 };
+
+// The words of a line, without its comment. Quotes hold words together.
+std::vector<std::string> wordsOf(const std::string& line);
 
 // Where an object of that name is on the screen, in pixels. The screens answer this, so that scripts can tap
 // by name.

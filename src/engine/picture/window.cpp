@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "engine/device/application.h"
+#include "engine/device/clipboard.h"
 #include "engine/device/input.h"
 #include "engine/device/screen.h"
 
@@ -77,6 +78,7 @@ Window::Window(int width, int height, const std::string& title) {
     width = int(width * fits);
     height = int(height * fits);
   }
+  copyToClipboard = [](const std::string& text) { SDL_SetClipboardText(text.c_str()); };
   m_window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
                               SDL_WINDOW_RESIZABLE);
   if (!m_window) fail("cannot open a window");
@@ -84,6 +86,7 @@ Window::Window(int width, int height, const std::string& title) {
 }
 
 Window::~Window() {
+  copyToClipboard = [](const std::string&) {};
   if (m_window) SDL_DestroyWindow(m_window);
   SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }

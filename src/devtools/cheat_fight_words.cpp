@@ -1,0 +1,199 @@
+// What somebody who makes the game does to whoever fights, against all rules.
+#include <algorithm>
+#include <limits>
+#include <stdexcept>
+
+#include "data/config/app.h"
+#include "data/economy/strengths.h"
+#include "data/skills/skill_tables.h"
+#include "devtools/commands.h"
+#include "engine/scene/scene.h"
+#include "engine/system/random.h"
+#include "logic/binder.h"
+#include "logic/characters/character_resources.h"
+#include "logic/characters/physics_body.h"
+#include "logic/combat/death_system.h"
+#include "logic/commands/damage.h"
+#include "logic/commands/resources.h"
+#include "logic/commands/skill_trees.h"
+#include "logic/commands/spawn_character.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/dungeon/queries.h"
+#include "logic/events/collection_events.h"
+#include "logic/player/player.h"
+#include "logic/player/save_service.h"
+#include "logic/skills/skill_system.h"
+#include "logic/tables/database.h"
+
+namespace DevTools {
+using namespace GameLogic;
+
+namespace {
+CharacterInstance& whoFights() {
+  const auto monster = isFighting() ? activeMonster() : nullptr;
+  if (!monster || monster->IsDead) throw std::runtime_error("nobody fights now");
+  return *monster;
+}
+
+Routine<bool> damage(ScriptLine line) {
+  CharacterInstance& monster = whoFights();
+  CmdDealDamageToCharacter(activeRoom()->ActiveCharacters.front(), monster,
+                           {.amount = line.numberAt(1, "an amount")});
+  co_return true;
+}
+Routine<bool> heal(ScriptLine line) {
+  CmdGainHp(whoFights(), line.numberAt(1, "an amount"), false);
+  co_return true;
+}
+Routine<bool> kill(ScriptLine) {
+  Binder::DeathSystem->killCharacter(whoFights());
+  co_return true;
+}
+Routine<bool> ready(ScriptLine) {
+  CmdResetMonsterCooldowns();
+  co_return true;
+}
+
+// ---- rules that do not count
+
+struct Rule {
+  const char* name;
+  bool& isOff;
+};
+using namespace App::ConfigApp;
+const Rule rules[] = {{"damage", CHEAT_IGNORE_ALL_DAMAGE},         {"wounds", CHEAT_ENABLE_INVINCIBILITY},
+                      {"recovery", CHEAT_DISABLE_HP_REGEN},        {"cooldowns", CHEAT_NO_SKILL_COOLDOWNS},
+                      {"defenders", CHEAT_BOSS_ALWAYS_SUMMONABLE}, {"lessons", CHEAT_SKIP_TUTORIALS},
+                      {"patience", CHEAT_FAST_NOTIFICATIONS}};
+
+Routine<bool> without(ScriptLine line) {
+  const auto rule = std::ranges::find(rules, line.word(1, "a rule"), &Rule::name);
+  if (rule == std::end(rules)) throw std::runtime_error("there is no such rule");
+  rule->isOff = line.words.size() > 2 ? line.words[2] != "off" : !rule->isOff;
+  co_return true;
+}
+
+// ---- how somebody has grown
+
+std::vector<Ref<MonsterInstanceData>> meant(const ScriptLine& line, size_t index) {
+  std::vector<Ref<MonsterInstanceData>> monsters;
+  const bool all = line.words.size() > index && line.words[index] == "all";
+  for (auto& monster : player().collection.MonsterCollection) {
+    if (monster.IsSummoned() && (all || monster.Id() == activeMonster()->MonsterInstanceData->Id()))
+      monsters.push_back(monster);
+  }
+  return monsters;
+}
+
+// All levels of all its skills are bought, as far as there are any.
+void learnAll(MonsterInstanceData& monster) {
+  int spent = 0;
+  for (size_t skill = 0; skill < monster.SkillTreeProgress.size(); ++skill) {
+    const auto& definitions = monster.MonsterSkills.m_skills[skill].m_skillTree;
+    auto& nodes = monster.SkillTreeProgress[skill].Nodes;
+    for (size_t i = 0; i < nodes.size(); ++i) {
+      nodes[i].Unlocked = true;
+      spent += nodes[i].UnlockedLevelIndex = int(definitions[i].m_levels.size());
+    }
+  }
+  monster.SkillPoints = std::max(0, database<data::MonsterLevelDatabase>().Levels() - spent);
+}
+void forgetAll(MonsterInstanceData& monster) {
+  for (auto& tree : monster.SkillTreeProgress) {
+    for (auto& node : tree.Nodes) node.Unlocked = false, node.UnlockedLevelIndex = 0;
+  }
+  monster.SkillPoints = 0;
+}
+
+void refresh(const Ref<MonsterInstanceData>& monster) {
+  for (auto& member : player().squad.CharacterInstances) {
+    if (member && member->MonsterInstanceData == monster)
+      Binder::NewSkillSystem->processor().RebuildSkillOfCharacter(*member);
+  }
+  collectionEvents().MonsterEvoUp(monster, {});
+}
+
+Routine<bool> finish(ScriptLine line) {
+  for (auto& monster : meant(line, 1)) {
+    monster->SetEvoEnhancementLevel(database<data::MonsterEvoDatabase>().Count());
+    monster->Level = std::max(0, player().progress.Rank - 1);
+    learnAll(*monster);
+    refresh(monster);
+  }
+  saveSoon();
+  co_return true;
+}
+Routine<bool> newborn(ScriptLine line) {
+  for (auto& monster : meant(line, 1)) {
+    monster->SetEvoEnhancementLevel(1);
+    monster->Level = 0;
+    forgetAll(*monster);
+    refresh(monster);
+  }
+  saveSoon();
+  co_return true;
+}
+
+// "forget 0" for nothing, as often as one likes; "forget" all three skills, "forget all" those of everybody.
+Routine<bool> forget(ScriptLine line) {
+  const bool all = line.words.size() > 1 && line.words[1] == "all";
+  const int tree = line.words.size() > 1 && !all ? wholeAt(line, 1, "a skill") : allTrees;
+  bool done = true;
+  for (auto& monster : meant(line, 1)) {
+    monster->HasUsedRespec = false;
+    done &= co_await CmdRespecMonsterSkillTrees(monster->Id(), tree);
+  }
+  co_return done;
+}
+
+// A strength of the squad begins again, and the perks that belong to it go.
+Routine<bool> weaken(ScriptLine line) {
+  constexpr std::pair<data::BaseStat, std::string_view> perks[] = {
+      {data::BaseStat::AttackDamage, "perk_atk"},
+      {data::BaseStat::SkillDamage, "perk_skill"},
+      {data::BaseStat::MaxHealth, "perk_health"}};
+  const bool all = line.words.size() < 2;
+  const auto wanted = all ? data::BaseStat{} : memberAt<data::BaseStat>(line, 1, "a strength of the squad");
+  Squad& squad = player().squad;
+  for (auto& [stat, prefix] : perks) {
+    if (!all && stat != wanted) continue;
+    squad.Stats.SetStatLevel(stat, 0);
+    std::erase_if(squad.Perks, [&](const SquadPerk& perk) { return perk.Id.starts_with(prefix); });
+    collectionEvents().SquadStatUpped(stat, 0, true);
+  }
+  saveSoon();
+  co_return true;
+}
+
+// A pet more, beside the monster. It is nobody's, and goes with the room.
+Routine<bool> companion(ScriptLine line) {
+  CharacterInstance& monster = whoFights();
+  const auto* pet = Binder::CharacterResources->getResource(line.word(1, "a pet"));
+  if (!pet || !pet->PetData) throw std::runtime_error("there is no such pet");
+  const Vector3 about = monster.position() + monster.Facing * 3 +
+                        Vector3{float(dice().between(-3.f, 3.f)), 0, float(dice().between(-3.f, 3.f))};
+  SpawningData data;
+  data.Character = pet;
+  data.IsPlayerCharacter = data.IsSupport = data.IsPet = true;
+  data.SpawnWorldPos =
+      calculateNearestEmptySpot(monster.PhysicsBody->scene(), about, monster.position() - about, 6);
+  data.SpawnWorldRot = monster.PhysicsBody->object().rotation();
+  CmdSpawnCharacter(data);
+  co_return true;
+}
+
+[[maybe_unused]] const bool known =
+    addDeeds({{"damage", "AMOUNT", "somebody hurts the monster that fights", damage},
+              {"heal", "AMOUNT", "the monster that fights recovers", heal},
+              {"kill", "", "the monster that fights falls", kill},
+              {"ready", "", "all skills can be used again", ready},
+              {"without", "damage|wounds|recovery|cooldowns|defenders|lessons|patience [on|off]",
+               "a rule no longer counts, or does again", without},
+              {"finish", "[all]", "the monster is as grown as it can be, and knows everything", finish},
+              {"newborn", "[all]", "the monster is as it came out of its egg", newborn},
+              {"forget", "[SKILL] [all]", "takes back what the monster has learnt, for nothing", forget},
+              {"weaken", "[AttackDamage|SkillDamage|MaxHealth]",
+               "the squad's strength begins again, without its perks", weaken},
+              {"companion", "PET", "comes to help until the district is won", companion}});
+}  // namespace
+}  // namespace DevTools

@@ -1,0 +1,213 @@
+// What somebody who makes the game gives to himself.
+#include <algorithm>
+#include <stdexcept>
+
+#include "data/balance/config_meta.h"
+#include "data/balance/curves.h"
+#include "data/characters/monsters.h"
+#include "data/characters/pets.h"
+#include "data/config/gameplay.h"
+#include "data/config/runestones.h"
+#include "data/config/skills.h"
+#include "data/config/ui.h"
+#include "data/economy/squad.h"
+#include "data/enums/chest_type.h"
+#include "data/enums/potion_type.h"
+#include "data/enums/resource_type.h"
+#include "data/enums/reward_source_type.h"
+#include "devtools/commands.h"
+#include "logic/binder.h"
+#include "logic/commands/items.h"
+#include "logic/commands/missions.h"
+#include "logic/commands/pets.h"
+#include "logic/commands/rank_up.h"
+#include "logic/commands/resources.h"
+#include "logic/commands/rewards.h"
+#include "logic/commands/runestones.h"
+#include "logic/commands/skills.h"
+#include "logic/commands/squad_strength.h"
+#include "logic/commands/summons.h"
+#include "logic/events/player_events.h"
+#include "logic/items/items.h"
+#include "logic/missions/missions.h"
+#include "logic/player/gates.h"
+#include "logic/player/monsters.h"
+#include "logic/player/player.h"
+#include "logic/player/save_service.h"
+#include "logic/rewards/shop_drops.h"
+#include "logic/tables/database.h"
+#include "ui/openings/ceremonies.h"
+
+namespace DevTools {
+using namespace GameLogic;
+using data::ChestType, data::ResourceType, data::RewardType;
+
+namespace {
+// ---- currencies
+
+// Twenty times as much as he has, and never less than a newcomer dreams of.
+Routine<bool> plenty(ScriptLine line) {
+  const auto type = memberAt<ResourceType>(line, 1, "a currency");
+  CmdGainResources(type, std::max(player().wallet.getResourceAmount(type) * 20, 99'999.));
+  co_return true;
+}
+// Just what the monster's next level costs, or one potion less.
+Routine<bool> nextLevel(ScriptLine line) {
+  const int level = activeMonster()->MonsterInstanceData->Level;
+  const int missing = line.words.size() > 1 ? wholeAt(line, 1, "how many too few") : 0;
+  player().wallet.setPotionAmount(data::PotionType::Xp, GetXpRequiredForMonsterLevel(level + 1) - missing);
+  playerEvents().PotionsGained(data::PotionType::Xp, 0);
+  saveSoon();
+  co_return true;
+}
+Routine<bool> topRank(ScriptLine) {
+  const int most = database<data::PlayerLevelDatabase>().Levels();
+  while (player().progress.Rank < most) {
+    const int before = player().progress.Rank;
+    CmdRankUpPlayer();
+    if (player().progress.Rank == before) break;
+  }
+  co_return player().progress.Rank == most;
+}
+
+// ---- collection
+
+Routine<bool> everyMonster(ScriptLine) {
+  std::vector<std::string> missing;
+  for (auto& monster : database<data::MonsterDatabase>()) {
+    if (monster.m_canBeOwned && monster.m_isUsed && !IsMonsterSummoned(player(), monster.m_id))
+      missing.push_back(monster.m_id);
+  }
+  for (auto& id : missing) {
+    Reward parts;
+    parts.addMonsterEvoMaterialDrop(id, data::EvoMaterialType::Common, GetSummoningCost());
+    CmdConsumeReward(parts);
+    co_await CmdSummonMonster(id);
+  }
+  co_return std::ranges::all_of(missing, [](auto& id) { return IsMonsterSummoned(player(), id); });
+}
+Routine<bool> everyItem(ScriptLine line) {
+  const bool onlyLegendary = line.words.size() > 1;
+  for (auto& item : getItems()) {
+    if (!onlyLegendary || item.isLegendary()) CmdGainItemInstance(item.Data->m_id);
+  }
+  co_return true;
+}
+Routine<bool> everyPet(ScriptLine line) {
+  const int level = std::clamp(line.words.size() > 1 ? wholeAt(line, 1, "a level") : 1, 0,
+                               App::ConfigGameplay::PET_MAX_LEVEL);
+  for (auto& pet : database<data::PetDatabase>()) {
+    if (!player().collection.GetOwnedPetById(pet.m_id)) CmdGainPet(pet.m_id);
+    player().collection.GetOwnedPetById(pet.m_id)->SetLevel(level);
+  }
+  saveSoon();
+  co_return true;
+}
+Routine<bool> everySkill(ScriptLine) {
+  for (const auto skill : App::ConfigSkills::ALL_HERO_SKILLS) {
+    if (!player().progress.hasUnlockedSkill(skill)) CmdUnlockSkill(skill);
+  }
+  for (auto& stone : App::ConfigRunestones::RUNESTONES()) CmdGainRunestone(stone.Id);
+  co_return true;
+}
+Routine<bool> runestone(ScriptLine line) { co_return CmdGainRunestone(line.word(1, "a runestone")); }
+Routine<bool> perk(ScriptLine line) { co_return CmdBuySquadPerkUpgrade(line.word(1, "a perk")); }
+
+// ---- presents
+
+// From the shop's catalogue, opened as if he had bought it: present FrenzyBundleSmall.
+Routine<bool> present(ScriptLine line) {
+  Reward reward(ChestType::MysterySpecialOffer, RewardType::Default);
+  addShopEntryDrop(player(), reward, line.word(1, "an entry of the shop"));
+  std::erase_if(reward.Pets, [](const PetReward& pet) { return pet.PetId.empty(); });
+  if (reward.isEmpty()) throw std::runtime_error("does nothing: what lies in it is not in the game now");
+  PlayerView::openMenu(PlayerView::menus::Rewards{.rewards = {reward},
+                                                  .words = App::ConfigUi::CeremonyEntries::SHOP_PURCHASE});
+  co_return true;
+}
+
+// The chest that waits for who may begin again, with so many tokens at least.
+void retirementChest(double tokens) {
+  if (const auto waits = getFirstUnclaimedRetirementTriggerChest(player())) {
+    if (waits->total(ResourceType::PrestigeCurrency) <= 0)
+      waits->addResourceDrop(ResourceType::PrestigeCurrency, tokens);
+    return;
+  }
+  Reward chest(ChestType::RetirementTrigger, RewardType::Default);
+  chest.addResourceDrop(ResourceType::PrestigeCurrency, tokens);
+  player().shop.UnclaimedRewards.push_back(chest);
+}
+Routine<bool> box(ScriptLine) {
+  if (getFirstUnclaimedRetirementTriggerChest(player())) throw std::runtime_error("it waits already");
+  retirementChest(data::RetirementTokenReward(50));
+  co_return true;
+}
+Routine<bool> token(ScriptLine) {
+  retirementChest(100);
+  co_return true;
+}
+Routine<bool> bossChests(ScriptLine line) {
+  Reward chest(ChestType::Boss, RewardType::Default);
+  chest.RewardSource = data::RewardSourceType::Boss;
+  chest.addPotionDrop(data::PotionType::Xp, 1);
+  for (int left = wholeAt(line, 1, "how many"); left > 0; --left)
+    player().shop.UnclaimedRewards.push_back(chest);
+  co_return true;
+}
+
+// ---- missions
+
+// What the mission counts is as high as it asks for.
+void complete(const MissionInstance& mission) {
+  SetValue(player().progress.CumulativeHeroStats, *mission.Mission,
+           mission.StartValue + mission.Mission->m_requirement);
+}
+std::deque<MissionInstance>& missions() {
+  auto& set = player().progress.CurrentMissionSet;
+  if (!set || set->Instances.empty()) throw std::runtime_error("the player has no missions");
+  return set->Instances;
+}
+bool isOpen(const MissionInstance& mission) {
+  return !mission.IsMainMission() && !mission.RewardClaimed && !IsReadyToClaim(player().progress, mission);
+}
+// One by its place, "all" but the main one, or without a word the first that is open.
+Routine<bool> completeMission(ScriptLine line) {
+  auto& all = missions();
+  const bool every = line.words.size() > 1 && line.words[1] == "all";
+  if (line.words.size() > 1 && !every) {
+    complete(all.at(size_t(line.numberAt(1, "a mission"))));
+    co_return true;
+  }
+  bool done = false;
+  for (auto& mission : all) {
+    if (!isOpen(mission) || (done && !every)) continue;
+    complete(mission);
+    done = true;
+  }
+  co_return done;
+}
+Routine<bool> newMissions(ScriptLine) {
+  co_await CmdStartMissionSet();
+  co_return bool(player().progress.CurrentMissionSet);
+}
+
+[[maybe_unused]] const bool known = addDeeds(
+    {{"plenty", "CURRENCY", "gains twenty times as much as he has", plenty},
+     {"nextlevel", "[MISSING]", "has just the potions for his monster's next level, or so many fewer",
+      nextLevel},
+     {"toprank", "", "gains all ranks", topRank},
+     {"everymonster", "", "summons all that can be owned", everyMonster},
+     {"everyitem", "[legendary]", "gains one of each", everyItem},
+     {"everypet", "[LEVEL]", "owns all, at this level", everyPet},
+     {"everyskill", "", "gains all skills of old, and their runestones", everySkill},
+     {"runestone", "RUNESTONE", "gains it, or its next rank", runestone},
+     {"perk", "PERK", "buys it for the squad, or its next level", perk},
+     {"present", "ENTRY", "opens something from the shop's catalogue: present FrenzyBundleSmall", present},
+     {"box", "", "the chest waits that lets him begin anew", box},
+     {"token", "", "the same, with a hundred tokens at least", token},
+     {"bosschests", "COUNT", "so many wait, with a potion in each", bossChests},
+     {"completemission", "[PLACE|all]", "it waits to be claimed; from 0, or the first open one",
+      completeMission},
+     {"startmissionset", "", "asks for new missions", newMissions}});
+}  // namespace
+}  // namespace DevTools

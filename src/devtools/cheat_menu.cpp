@@ -1,0 +1,94 @@
+#include "devtools/cheat_menu.h"
+
+#include "devtools/commands.h"
+#include "engine/content/call.h"
+#include "logic/binder.h"
+#include "logic/game_state.h"
+#include "logic/time/time_system.h"
+
+namespace DevTools {
+DEFINE_COMPONENT(NumberCell)
+DEFINE_COMPONENT(CheatPopupContent)
+
+namespace {
+constexpr int headline = 0, deed = 1, number = 2;  // the models below List, in their order
+}
+
+// ---- a number
+
+void NumberCell::show(const Value& value) {
+  m_name = value.name;
+  m_of = value.of;
+  m_shown = value.shown();
+  Name->text = value.name + (value.of.empty() ? "" : ", " + value.of);
+  Icon->object().setActive(!value.picture.empty());
+  Icon->sprite = value.picture;
+  Field->set(m_shown);
+}
+
+void NumberCell::change(const std::string& amount) {
+  object().findAbove<CheatPopupContent>()->say("set " + m_name + " " + amount + " " + m_of);
+}
+
+// ---- the menu
+
+std::string CheatPopupContent::getTitleForTab(int index) const {
+  return std::string(enumName(namesOf(CheatTab{}), index));
+}
+
+void CheatPopupContent::created() {
+  m_hand = object().add<Script>();
+  List->model = [this](int row) {
+    return m_rows[size_t(row)].value ? number : m_rows[size_t(row)].line.empty() ? headline : deed;
+  };
+  List->fill = [this](SceneObject& cell, int row) {
+    fill(cell, m_rows[size_t(row)]);
+    if (const auto button = cell.find<Button>()) button->click = {"press", std::to_string(row), &cell};
+  };
+}
+
+void CheatPopupContent::enabled() {
+  if (GameLogic::Binder::TimeSystem)
+    m_pause = GameLogic::Binder::TimeSystem->pause(GameLogic::PauseType::CheatMenu);
+}
+
+void CheatPopupContent::onTabButtonClicked(int index) {
+  m_tab = CheatTab(index);
+  Answer->text = "";
+  Cheats->setActive(m_tab != CheatTab::LOGS);
+  Log->setActive(m_tab == CheatTab::LOGS);
+  renew();
+}
+
+// First the numbers, then what can be done.
+void CheatPopupContent::renew() {
+  m_values = allValues();
+  m_rows.clear();
+  if (m_tab == CheatTab::CURRENCIES) {
+    m_rows.push_back({"Parts of " + chosenMonster(), "choose +1"});
+  }
+  for (auto& value : m_values) {
+    if (value.tab == m_tab) m_rows.push_back({value.name, "set", &value});
+  }
+  for (auto& cheat : allCheats()) {
+    if (cheat.tab == m_tab) m_rows.push_back({cheat.label, cheat.line});
+  }
+  List->show(int(m_rows.size()));
+}
+
+void CheatPopupContent::fill(SceneObject& cell, const Row& row) {
+  if (row.value) return cell.find<NumberCell>()->show(*row.value);
+  cell.findBelow<Text>()->text = row.label;
+  if (row.line.empty()) return;
+  cell.below("Line")->find<Text>()->text = row.line;
+}
+
+void CheatPopupContent::say(std::string line) { start(carry(std::move(line))); }
+
+Routine<> CheatPopupContent::carry(std::string line) {
+  const Outcome outcome = co_await carryOut(m_hand, std::move(line));
+  logInfo(outcome.text);
+  Answer->text = outcome.text;
+  renew();
+}
+}  // namespace DevTools

@@ -1,0 +1,68 @@
+#pragma once
+#include "devtools/cheats.h"
+#include "engine/loop/script.h"
+#include "engine/screens/controls.h"
+#include "engine/screens/image.h"
+#include "engine/screens/scroll.h"
+#include "ui/menus/menu.h"
+
+namespace DevTools {
+// A number that can be written, or changed by what its buttons say: "0", "+1", "max".
+class NumberCell : public Component {
+ public:
+  Ref<Text> Name;
+  Ref<Image> Icon;
+  Ref<TextField> Field;
+  FIELDS(Name, Icon, Field)
+
+  void show(const Value&);
+  void change(const std::string& amount);
+  CALLS(change)
+  COMPONENT(NumberCell)
+
+ private:
+  void enabled() override { on(Field->onDone, &NumberCell::write); }
+  void write(const std::string& amount) {
+    if (amount != m_shown) change(amount);
+  }
+  std::string m_name, m_of, m_shown;
+};
+
+// All cheats by subject, and the numbers that can be changed. The game stands still behind it.
+class CheatPopupContent : public PlayerView::MenuContent {
+ public:
+  Ref<ScrollList> List;
+  Ref<SceneObject> Cheats, Log;
+  Ref<Text> Answer;
+  FIELDS(List, Cheats, Log, Answer)
+
+  std::string title() const override { return "CHEATS"; }
+  bool UsesTabs() const override { return true; }
+  std::string getTitleForTab(int index) const override;
+  int ActiveTabIndex() const override { return int(m_tab); }
+  void onTabButtonClicked(int index) override;
+
+  void say(std::string line);
+  void press(int row) { say(m_rows[size_t(row)].line); }
+  CALLS(press)
+  COMPONENT(CheatPopupContent)
+
+ private:
+  struct Row {
+    std::string label, line;  // without a line a headline
+    const Value* value = nullptr;
+  };
+  void created() override;
+  void enabled() override;
+  void disabled() override { m_pause.release(); }
+  void renew();
+  void fill(SceneObject& cell, const Row&);
+  Routine<> carry(std::string line);
+
+  CheatTab m_tab{};
+  std::vector<Value> m_values;
+  std::vector<Row> m_rows;
+  Ref<Script> m_hand;
+  Token m_pause;
+};
+}  // namespace DevTools

@@ -1,0 +1,135 @@
+// How somebody who makes the game moves it on.
+#include <stdexcept>
+
+#include "core/root/binder.h"
+#include "core/root/load_step.h"
+#include "data/balance/config_meta.h"
+#include "data/enums/resource_type.h"
+#include "devtools/commands.h"
+#include "flow/transition_system.h"
+#include "logic/binder.h"
+#include "logic/commands/execute.h"
+#include "logic/commands/gameplay.h"
+#include "logic/commands/online.h"
+#include "logic/commands/profile.h"
+#include "logic/commands/rank_up.h"
+#include "logic/commands/vendors.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/player/player.h"
+#include "logic/rewards/loot_system.h"
+#include "logic/time/time_system.h"
+#include "tutorial/tutorial_manager.h"
+#include "ui/menus/menu_system.h"
+#include "ui/openings/popups.h"
+#include "ui/openings/profile.h"
+#include "view/binder.h"
+
+namespace DevTools {
+using namespace GameLogic;
+
+namespace {
+const Ref<PlayerView::MenuSystem>& menus() { return PlayerView::Binder::System<PlayerView::MenuSystem>; }
+
+void expectFreeStage() {
+  if (menus()->InTransition() ||
+      PlayerView::Binder::System<PlayerView::TransitionSystem>->InCriticalTransition())
+    throw std::runtime_error("wait until nothing opens or closes");
+}
+
+Routine<bool> nextDistrict(ScriptLine) {
+  expectFreeStage();
+  if (!isFighting()) co_return false;
+  Binder::LootSystem->grantRetirementTriggerChestIfAllowed();
+  co_await CmdCompleteRoom(RoomEndCondition::NORMAL_COMPLETION);
+  co_return true;
+}
+
+// The vendors believe that so many minutes have gone by.
+Routine<bool> afk(ScriptLine line) {
+  const int64_t seconds = int64_t(line.numberAt(1, "minutes") * 60);
+  if (!isFighting()) co_return false;
+  for (Vendor* vendor : {&player().shop.Vendor, &player().shop.PetVendor})
+    vendor->LastRefreshTimestamp -= seconds;
+  co_return co_await CmdSavePlayerDataToOnlineStorage();
+}
+Routine<bool> vendor(ScriptLine) {
+  CmdRefreshVendorInventory();
+  co_return true;
+}
+Routine<bool> petVendor(ScriptLine) {
+  CmdRefreshPetVendorInventory();
+  co_return true;
+}
+Routine<bool> pause(ScriptLine) {
+  CmdPause();
+  co_return true;
+}
+// As fast as that, as long as nothing holds the game up.
+Routine<bool> speed(ScriptLine line) {
+  const double wanted = line.numberAt(1, "a factor");
+  if (wanted < 0.01 || wanted > 100) throw std::runtime_error("between 0.01 and 100");
+  Binder::TimeSystem->speedCheat(wanted);
+  co_return true;
+}
+
+// Past all lessons, to where he may begin anew for the first time.
+Routine<bool> skipTutorials(ScriptLine) {
+  expectFreeStage();
+  CheatCompleteAllFtueTutorials();
+  CheatCompleteAllContextTutorials();
+  player().progress.LastCompletedDistrict = App::ConfigMeta::RETIREMENT_MIN_FLOOR;
+  player().wallet.setResourceAmount(data::ResourceType::Coin, 100'000);
+  Binder::LootSystem->grantRetirementTriggerChestIfAllowed();
+  CmdRankUpPlayer();
+  co_return co_await CmdSavePlayerDataToOnlineStorage();
+}
+Routine<bool> skipLessons(ScriptLine) {
+  Tutorial::tutorials()->Skip();
+  if (!co_await CmdSavePlayerDataToOnlineStorage()) co_return false;  // or they would come again
+  App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);
+  co_return true;
+}
+Routine<bool> save(ScriptLine) { return CmdSavePlayerDataToOnlineStorage(); }
+
+Routine<bool> rate(ScriptLine) {
+  co_await menus()->closeAllMenusAndTransitionToNewMenu(PlayerView::menus::Rating{});
+  co_return true;
+}
+// Two accounts that are made up. Nothing follows from the choice.
+Routine<bool> conflict(ScriptLine) {
+  const online::RemoteUserCloudData mine{player().UserID, player().progress.Rank,
+                                         player().progress.getCurrentFloor(), 0},
+      other{1, 40, 120, 0};
+  co_await menus()->closeAllMenusAndTransitionToNewMenu(
+      PlayerView::menus::CloudConflict{.server = other, .local = mine});
+  co_return true;
+}
+
+// ---- names of old, behind which there is nothing any more
+
+Routine<bool> nothing(ScriptLine line) {
+  throw std::runtime_error(commandNamed(line.words[0]).help.data());
+  co_return false;
+}
+
+[[maybe_unused]] const bool known =
+    addDeeds({{"next", "", "the district is won at once", nextDistrict},
+              {"afk", "MINUTES", "the vendors believe that so much time has gone by", afk},
+              {"vendor", "", "has new goods", vendor},
+              {"petvendor", "", "the pets' vendor gets new goods", petVendor},
+              {"pause", "", "the game stands still, or goes on", pause},
+              {"speed", "FACTOR", "how fast the fight goes: speed 0.25", speed},
+              {"skiptutorials", "", "past all lessons of old, to where one may begin anew", skipTutorials},
+              {"skiplessons", "", "the player knows everything; the game starts again", skipLessons},
+              {"save", "", "sends the profile to the server now", save},
+              {"rate", "", "asks how the player likes the game", rate},
+              {"conflict", "", "asks which of two made-up accounts counts", conflict},
+              {"gainmonster", "", "does nothing: write parts dino Rare 20", nothing},
+              {"buymonsterlevel", "", "does nothing: write level dino", nothing},
+              {"gainmonsterevo", "", "does nothing: write evolve dino 1", nothing},
+              {"chest", "", "does nothing: write present PetBundleSmall", nothing},
+              {"timeskip", "", "does nothing: write away 3600", nothing},
+              {"tut", "", "does nothing: a lesson begins when its time has come", nothing},
+              {"ctut", "", "does nothing: a lesson begins when its time has come", nothing}});
+}  // namespace
+}  // namespace DevTools

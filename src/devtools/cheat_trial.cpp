@@ -1,0 +1,64 @@
+// "trycheats": everything that the cheat menu offers is done once. Each entry is traced with what has come of
+// it. The script fails if one of them logs an error, or if the fight does not go on after it.
+#include <mutex>
+
+#include "core/root/binder.h"
+#include "devtools/cheats.h"
+#include "devtools/commands.h"
+#include "engine/loop/script.h"
+#include "engine/loop/trace.h"
+#include "engine/scene/scene.h"
+#include "engine/system/log.h"
+#include "flow/transition_system.h"
+#include "logic/binder.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/time/time_system.h"
+#include "ui/menus/menu_system.h"
+#include "view/binder.h"
+
+namespace DevTools {
+namespace {
+constexpr double patience = 90;  // seconds until the player can fight again
+
+bool canGoOn() {
+  const auto& stage = PlayerView::Binder::System<PlayerView::TransitionSystem>;
+  return GameLogic::Binder::GameState.Player && GameLogic::isFighting() && stage &&
+         !stage->InCriticalTransition();
+}
+
+// Whatever has opened is closed, as often as something does.
+Routine<bool> calmsDown(Ref<Script> script) {
+  const double ends = script->clock().unscaledTime + patience;
+  for (int calm = 0; calm < 30;) {
+    if (script->clock().unscaledTime > ends) co_return false;
+    const auto& menus = PlayerView::Binder::System<PlayerView::MenuSystem>;
+    if (menus && menus->IsInMenu() && !menus->InTransition()) menus->instantCloseAllMenus();
+    calm = canGoOn() && !menus->IsInMenu() ? calm + 1 : 0;
+    co_await nextFrame();
+  }
+  co_return true;
+}
+
+Routine<> tryCheats(Ref<Script> script, ScriptLine) {
+  for (const Cheat& cheat : allCheats()) {
+    const std::string line = cheat.line;
+    if (line.empty()) continue;
+    if (!co_await calmsDown(script))
+      throw std::runtime_error("the fight does not go on before '" + line + "'");
+    std::string trouble;
+    const Token hears = hearLog([&trouble](const LogLine& heard) {
+      if (heard.severity == Severity::Error) trouble = heard.text;
+    });
+    const Outcome outcome = co_await carryOut(script, line);
+    co_await unscaledSeconds(1);
+    trace("Cheat", {{"label", cheat.label}, {"done", outcome.done}, {"outcome", outcome.text}});
+    if (!trouble.empty()) throw std::runtime_error("'" + line + "' brings trouble: " + trouble);
+  }
+  if (!co_await calmsDown(script)) throw std::runtime_error("the fight does not go on");
+}
+
+[[maybe_unused]] const bool known =
+    addCommands({{"trycheats", "",
+                  "does once what the cheat menu offers; fails if the fight does not bear it", tryCheats}});
+}  // namespace
+}  // namespace DevTools

@@ -1,0 +1,15 @@
+#pragma once
+#include <span>
+
+#include "devtools/values.h"
+
+// The cheat menu, as rows: a label, and the command behind it. A row without a command is a headline. What
+// scripts, the console and this menu do goes the same way.
+namespace DevTools {
+struct Cheat {
+  CheatTab tab;
+  const char* label;
+  const char* line = "";
+};
+std::span<const Cheat> allCheats();
+}  // namespace DevTools

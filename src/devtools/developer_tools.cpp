@@ -1,0 +1,80 @@
+#include "devtools/developer_tools.h"
+
+#include "data/config/app.h"
+#include "data/enums/menu_type.h"
+#include "devtools/capture.h"
+#include "devtools/commands.h"
+#include "devtools/sheets.h"
+#include "engine/content/resources.h"
+#include "engine/device/input.h"
+#include "engine/scene/scene.h"
+#include "engine/screens/rect.h"
+#include "engine/system/log.h"
+#include "logic/binder.h"
+#include "ui/menus/menu_system.h"
+#include "ui/openings/opening.h"
+#include "view/binder.h"
+
+namespace DevTools {
+DEFINE_COMPONENT(DeveloperTools)
+
+using namespace App::ConfigApp;
+
+void DeveloperTools::created() {
+  m_hand = object().add<Script>();
+  Cheats->setActive(CHEAT_POPUP_ENABLED);
+}
+
+void DeveloperTools::enabled() { on(input().keyDown, &DeveloperTools::onKey); }
+
+void DeveloperTools::onKey(Key key) {
+  if (!CHEAT_CONSOLE_ENABLED) return;
+  const bool shown = Console->active();
+  if (key == Key::Console) showConsole(!shown);
+  if (key != Key::Enter || !shown) return;
+  say(Field->text);
+  showConsole(false);
+}
+
+void DeveloperTools::showConsole(bool shown) {
+  Console->setActive(shown);
+  if (shown)
+    Field->focus();
+  else if (Field->hasFocus())
+    Field->leave();
+}
+
+void DeveloperTools::say(std::string line) { start(carry(std::move(line))); }
+
+// What has come of it stays on the screen for a moment, below nothing but itself.
+Routine<> DeveloperTools::carry(std::string line) {
+  const Outcome outcome = co_await carryOut(m_hand, std::move(line));
+  if (outcome.text.empty()) co_return;
+  logInfo(outcome.text);
+  Answer->text = outcome.text;
+}
+
+void DeveloperTools::openCheats() {
+  PlayerView::openAbove({data::MenuType::StackedPopupMenu, data::MenuContentType::CheatPopupContent});
+}
+
+void DeveloperTools::lateUpdate() {
+  const auto& menus = PlayerView::Binder::System<PlayerView::MenuSystem>;
+  const bool isCovered = menus && menus->IsInMenu();
+  const auto* open = GameLogic::Binder::GameState.Player ? openSheet() : nullptr;
+  Cheats->setActive(CHEAT_POPUP_ENABLED && !isCovered && !isBare());
+  Sheet->setActive(open && !isCovered && !isBare());
+  if (!Sheet->active()) return;
+  Figures->text = open->text();
+  constexpr float edge = 30;
+  Sheet->rect->pivot = {0.5f, 1};  // it grows downwards
+  setSize(*Sheet, {sizeOf(*Sheet).x, Figures->preferredSize().y + edge});
+}
+
+void makeDeveloperTools(App::Context& context) {
+  if (!CHEAT_CONSOLE_ENABLED && !CHEAT_POPUP_ENABLED) return;
+  constexpr auto tools = "Prefabs/UI/Developer/Tools";
+  if (!resources().instantiate(tools, context.object()))
+    throw std::runtime_error(std::string("there is no ") + tools);
+}
+}  // namespace DevTools

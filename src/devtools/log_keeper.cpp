@@ -1,0 +1,73 @@
+#include "devtools/log_keeper.h"
+
+#include <algorithm>
+#include <chrono>
+#include <regex>
+
+#include "engine/fields/fields.h"
+#include "engine/formats/dates.h"
+
+namespace DevTools {
+namespace {
+constexpr const char* names[] = {"Log", "Warning", "Error"};
+
+int64_t now() {
+  using namespace std::chrono;
+  return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
+}
+}  // namespace
+
+std::string LogMessage::whole() const { return line.text + (line.stack.empty() ? "" : "\n\n" + line.stack); }
+
+LogKeeper::LogKeeper() : m_hears(hearLog([this](const LogLine& line) { hear(line); })) {}
+
+void LogKeeper::hear(const LogLine& line) {
+  const std::lock_guard lock(m_mutex);
+  const LogMessage message{++m_heard, now(), line};
+  auto& kept = m_kept[line.severity];
+  kept.push_back(message);
+  if (kept.size() > limit) kept.pop_front();
+  m_latest.push_back(message);
+  if (m_latest.size() > lastLines) m_latest.pop_front();
+  if (!m_file.is_open()) return;
+  m_file << formatDate(utcDate(double(message.time) / 1000), "yyyy-MM-dd HH:mm:ss") << ' '
+         << names[int(line.severity)] << ": " << line.text << '\n'
+         << line.stack << std::endl;
+}
+
+std::vector<LogMessage> LogKeeper::messages() const {
+  const std::lock_guard lock(m_mutex);
+  std::vector<LogMessage> all;
+  for (auto& [severity, kept] : m_kept) all.insert(all.end(), kept.begin(), kept.end());
+  std::ranges::sort(all, {}, &LogMessage::number);
+  return all;
+}
+std::vector<LogMessage> LogKeeper::latest() const {
+  const std::lock_guard lock(m_mutex);
+  return {m_latest.begin(), m_latest.end()};
+}
+int LogKeeper::heard() const {
+  const std::lock_guard lock(m_mutex);
+  return m_heard;
+}
+void LogKeeper::clear() {
+  const std::lock_guard lock(m_mutex);
+  m_kept.clear();
+  m_latest.clear();
+  ++m_heard;
+}
+void LogKeeper::writeTo(const std::string& file) {
+  const std::lock_guard lock(m_mutex);
+  m_file = std::ofstream(file);
+}
+
+LogKeeper& logKeeper() {
+  static auto* keeper = new LogKeeper;  // hears until the program's last line
+  return *keeper;
+}
+
+std::string withoutColours(std::string text) {
+  static const std::regex tags("<color=#[0-9A-Fa-f]*>|</color>");
+  return std::regex_replace(text, tags, "");
+}
+}  // namespace DevTools

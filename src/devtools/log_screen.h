@@ -1,0 +1,38 @@
+#pragma once
+#include "devtools/log_keeper.h"
+#include "engine/screens/controls.h"
+#include "engine/screens/scroll.h"
+#include "engine/screens/text.h"
+
+namespace DevTools {
+// The newest lines of the log, by severity and by what somebody looks for. A tap on one shows it whole, with
+// who called.
+class LogScreen : public Component {
+ public:
+  Ref<ScrollList> List;
+  Ref<Text> Whole;
+  Ref<TextField> Filter;
+  Ref<Toggle> Follows, Infos, Warnings, Errors;
+  FIELDS(List, Whole, Filter, Follows, Infos, Warnings, Errors)
+
+  void refresh();  // what has been logged by now
+  void look(int row);
+  void copyAll();
+  void copyOne();
+  void clear();
+  CALLS(refresh, look, copyAll, copyOne, clear)
+  COMPONENT(LogScreen)
+
+ private:
+  void created() override;
+  void enabled() override;
+  void update() override;
+  void show();
+  void choose(bool) { show(); }
+  void search(const std::string&) { show(); }
+  bool isWanted(const LogMessage&) const;
+
+  std::vector<LogMessage> m_messages, m_shown;
+  int m_heard = 0;
+};
+}  // namespace DevTools

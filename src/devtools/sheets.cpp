@@ -1,0 +1,223 @@
+#include "devtools/sheets.h"
+
+#include <algorithm>
+#include <chrono>
+#include <cmath>
+#include <stdexcept>
+
+#include "core/root/binder.h"
+#include "data/config/app.h"
+#include "data/economy/materials.h"
+#include "data/enums/resource_type.h"
+#include "data/tables/remote_balancing.h"
+#include "devtools/commands.h"
+#include "devtools/log_keeper.h"
+#include "engine/formats/dates.h"
+#include "engine/formats/text.h"
+#include "logic/binder.h"
+#include "logic/characters/character_instance.h"
+#include "logic/game_state.h"
+#include "logic/missions/missions.h"
+#include "logic/player/monsters.h"
+#include "logic/player/player.h"
+#include "logic/skills/skill_system.h"
+#include "logic/time/server_time.h"
+#include "platform/device/performance.h"
+#include "services/accounts/cloud_save_system.h"
+#include "services/adverts/ads_system.h"
+#include "services/binder.h"
+
+namespace DevTools {
+using namespace GameLogic;
+using data::BaseStat;
+
+namespace {
+const Sheet* s_open = nullptr;
+
+template <class... Values>
+std::string row(std::string_view picture, const Values&... values) {
+  return formatText(picture, values...) + "\n";
+}
+
+// ---- the monster that fights
+
+constexpr BaseStat stats[] = {BaseStat::AttackDamage,
+                              BaseStat::AttackSpeed,
+                              BaseStat::CritChance,
+                              BaseStat::CritDamage,
+                              BaseStat::MaxHealth,
+                              BaseStat::MovementSpeed,
+                              BaseStat::SoftCurrencyForDestroying,
+                              BaseStat::Experience,
+                              BaseStat::SkillArmour,
+                              BaseStat::SkillDamage,
+                              BaseStat::SplashDamage,
+                              BaseStat::SplashDamageRadius,
+                              BaseStat::FootstepDamage,
+                              BaseStat::DodgeChance};
+constexpr BaseStat squadStats[] = {BaseStat::AttackDamage, BaseStat::MaxHealth, BaseStat::SkillDamage};
+constexpr auto head = "{0,-18}{1,10}{2,10}{3,10}", figures = "{0,-18}{1,10:N2}{2,10:N2}{3,10:N2}";
+std::string shortName(BaseStat stat) { return std::string(nameOf(stat).substr(0, 17)); }
+
+std::string monsterSheet() {
+  const auto fights = activeMonster();
+  if (!fights || !fights->MonsterInstanceData) return "nobody fights";
+  const MonsterInstanceData& monster = *fights->MonsterInstanceData;
+  std::string text = row("{0}   level {1}   step {2}   tier {3}   {4}", monster.Id(), monster.Level,
+                         monster.EvoEnhancement(), monster.EvoTier(), monster.Category());
+  text += "\n" + row(head, "", "Base", "Lasting", "Now");
+  for (const auto stat : stats)
+    text += row(figures, shortName(stat), monster.GetBaseStat(stat), monster.GetPermanentStat(stat),
+                fights->GetStat(stat));
+  text += "\n" + row(head, "", "Family", "City", "Squad");
+  for (const auto stat : squadStats)
+    text += row(figures, shortName(stat), monster.GetCategoryBonus(stat), monster.GetCityBonus(stat),
+                GetSquadMultiplier(player(), stat));
+  return text;
+}
+
+// ---- the player
+
+std::string playerSheet() {
+  const Player& player = GameLogic::player();
+  const auto left = timeParts(std::max(0., player.shop.NextGachaTimeStamp - double(serverTime())));
+  std::string text;
+  for (const auto& [name, value] : std::initializer_list<std::pair<const char*, int>>{
+           {"Rank", player.progress.Rank},
+           {"Begun anew", player.progress.PrestigeLevel},
+           {"District", player.progress.getCurrentFloor() + 1},
+           {"Best district", player.progress.getHighestFloorReached()},
+           {"Missions", player.progress.CompletedMissions}})
+    text += row("{0,-22}{1,14}", name, value);
+  text += row("{0,-22}{1,10}:{2:00}", "Next free summon", left.days * 1440 + left.hours * 60 + left.minutes,
+              left.seconds);
+  text += "\n";
+  for (const auto& [name, type] : namesOf(data::ResourceType{}))
+    text +=
+        row("{0,-22}{1,14:N0}", std::string(name), player.wallet.getResourceAmount(data::ResourceType(type)));
+  text +=
+      "\n" + row("{0,-11}{1,8}{2,8}{3,8}{4,8}{5,8}", "Parts", "Common", "Rare", "Epic", "Legend.", "Mythic");
+  for (auto& [monster, parts] : player.wallet.MonsterEvoMaterials) {
+    using enum data::EvoMaterialType;
+    text += row("{0,-11}{1,8}{2,8}{3,8}{4,8}{5,8}", monster.substr(0, 10), parts[Common], parts[Rare],
+                parts[Epic], parts[Legendary], parts[Mythic]);
+  }
+  text += "\n";
+  for (auto& [buff, levels] : player.collection.PrestigeBuffs) {
+    double sum = 0;
+    for (auto& level : levels) sum += double(level.Value);
+    text += row("{0,-22}{1,6}{2,8:N2}", buff, int(levels.size()), sum);
+  }
+  return text;
+}
+
+std::string missionSheet() {
+  const auto& progress = GameLogic::player().progress;
+  if (!progress.CurrentMissionSet) return "the player has no missions";
+  const MissionSet& set = *progress.CurrentMissionSet;
+  const auto left = timeParts(double(std::max<int64_t>(0, TimeLeft(set))));
+  std::string text =
+      row("{0}   ends in {1}:{2:00}:{3:00}", set.Id, left.days * 24 + left.hours, left.minutes, left.seconds);
+  for (auto& mission : set.Instances) {
+    const int share = int(std::floor(GetMissionProgress(progress, mission).share * 100));
+    std::string bar(10, '_');
+    std::fill_n(bar.begin(), std::min(10, share / 10), '#');
+    text += row("{0} {1,4}% {2,-8} {3}", bar, share, mission.RewardClaimed ? "claimed" : "",
+                std::string(mission.Mission->m_id));
+  }
+  return text;
+}
+
+// ---- the program
+
+// So many frames in each half of a second that somebody looks. A long one leaves none owing.
+std::string framesSheet() {
+  constexpr double period = 0.5;
+  static double last = 0, rate = 0;
+  static int frames = 0;
+  using Real = std::chrono::steady_clock;
+  const double now = std::chrono::duration<double>(Real::now().time_since_epoch()).count();
+  ++frames;
+  if (now - last >= period) {
+    rate = std::exchange(frames, 0) / (now - last);
+    last = now;
+  }
+  return row("{0:F2} fps", rate);
+}
+
+std::string effectsSheet() {
+  std::string text;
+  for (auto& effect : Binder::NewSkillSystem->StatusEffectProcessor.GetActiveStatusEffects()) {
+    if (!effect || !effect->Target) continue;
+    text += row("{0,-24}{1,-22}{2,8:N2}{3,6:N1}s", effect->Target->Id.substr(0, 23),
+                std::string(nameOf(effect->StatusEffect->Type)).substr(0, 21), effect->StatusEffect->Value,
+                effect->StatusEffect->Duration > 0 ? effect->TimeRemaining() : 0.f);
+  }
+  return text.empty() ? "nothing lies on anybody" : text;
+}
+
+std::string logSheet(bool onlyTrouble) {
+  std::string text;
+  for (auto& message : onlyTrouble ? logKeeper().messages() : logKeeper().latest()) {
+    constexpr const char* colours[] = {"8FD6FF", "FFC62E", "FF7334"};
+    if (onlyTrouble && message.line.severity == Severity::Info) continue;
+    text += "<color=#" + std::string(colours[int(message.line.severity)]) + ">" +
+            withoutColours(message.line.text) + "</color>\n";
+  }
+  return text.empty() ? "nothing yet" : text;
+}
+
+std::string buildSheet() {
+  std::string text =
+      row("Version        {0}", std::string(App::ConfigApp::BundleVersion())) +
+      row("Tables' form   {0}", data::RemoteBalancingManager::BalancingDataVersion) +
+      row("Tables         {0}", data::RemoteBalancingManager::version().text()) +
+      row("Device         {0}", std::string(nameOf(platform::performance().DevicePerformanceLevel())));
+  if (Binder::GameState.Player) text += row("Player         {0}", GameLogic::player().UserID);
+  return text;
+}
+
+constexpr Sheet sheets[] = {{"frames", "how many a second", framesSheet},
+                            {"monster", "all numbers of the one that fights", monsterSheet},
+                            {"player", "what he has, and how far he is", playerSheet},
+                            {"missions", "how far each has come", missionSheet},
+                            {"effects", "what skills have laid on whom", effectsSheet},
+                            {"services", "presents for videos, and accounts", servicesSheet},
+                            {"trouble", "the log's warnings and errors", [] { return logSheet(true); }},
+                            {"log", "its last thirty lines", [] { return logSheet(false); }},
+                            {"build", "which version plays with which tables", buildSheet}};
+
+Routine<bool> sheet(ScriptLine line) {
+  toggleSheet(line.word(1, "a sheet"));
+  co_return true;
+}
+[[maybe_unused]] const bool known =
+    addDeeds({{"sheet", "frames|monster|player|missions|effects|services|trouble|log|build",
+               "figures over the fight; once more hides them", sheet}});
+}  // namespace
+
+std::string servicesSheet() {
+  const Player& player = GameLogic::player();
+  const auto& videos = player.shop.IVIState;
+  const auto until = [](int64_t time) { return time - serverTime(); };  // less than 0 once it is over
+  std::string text = row("KillsSinceBoot: {0}", player.progress.MinionsKilledSinceBoot) +
+                     row("Bundle next refresh: {0}", until(videos.BundleNextRefreshTimeStamp)) +
+                     row("Store next refresh: {0}", until(videos.StoreNextRefreshTimeStamp)) +
+                     row("Counter next refresh: {0}", until(videos.CounterRefreshTimeStamp)) +
+                     row("TotalClaimedCount: {0}", videos.TotalClaimedCount);
+  if (Service::Binder::System<Service::AdsSystem>->ServerRequestActive()) text += "REFRESHING\n";
+  if (const auto saves = Service::Binder::System<Service::CloudSaveSystem>) {
+    if (saves->LocalProfile()) text += row("Local: {0}", describe(*saves->LocalProfile()));
+    if (saves->ServerProfile()) text += row("Server: {0}", describe(*saves->ServerProfile()));
+  }
+  return text;
+}
+
+std::span<const Sheet> allSheets() { return sheets; }
+const Sheet* openSheet() { return s_open; }
+void toggleSheet(const std::string& name) {
+  const auto found = std::ranges::find(sheets, name, &Sheet::name);
+  if (found == std::end(sheets)) throw std::runtime_error("there is no sheet '" + name + "'");
+  s_open = s_open == found ? nullptr : found;
+}
+}  // namespace DevTools

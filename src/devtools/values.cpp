@@ -1,0 +1,213 @@
+#include "devtools/values.h"
+
+#include <algorithm>
+#include <cmath>
+#include <stdexcept>
+
+#include "data/characters/monsters.h"
+#include "data/economy/materials.h"
+#include "data/economy/squad.h"
+#include "data/economy/strengths.h"
+#include "data/enums/potion_type.h"
+#include "data/enums/resource_type.h"
+#include "data/looks/art_resource_system.h"
+#include "devtools/commands.h"
+#include "engine/fields/numbers.h"
+#include "logic/binder.h"
+#include "logic/characters/character_instance.h"
+#include "logic/commands/damage.h"
+#include "logic/commands/resources.h"
+#include "logic/events/collection_events.h"
+#include "logic/events/player_events.h"
+#include "logic/game_state.h"
+#include "logic/player/player.h"
+#include "logic/player/save_service.h"
+#include "logic/tables/database.h"
+#include "view/binder.h"
+
+namespace DevTools {
+using namespace GameLogic;
+
+namespace {
+constexpr double manyCoins = 1e8, manyThings = 1e6;
+std::string s_chosen = "dino";
+
+const data::MonsterDatabase& monsters() { return database<data::MonsterDatabase>(); }
+
+template <class Resource>
+std::string pictureOf(const Resource* looks) {
+  return looks ? std::string(looks->SmallSprite) : "";
+}
+const data::RewardItemResources& looks() { return PlayerView::Binder::ArtResources->RewardItems; }
+
+void addPurse(std::vector<Value>& values) {
+  for (const auto& [name, number] : namesOf(data::ResourceType{})) {
+    const auto type = data::ResourceType(number);
+    const auto get = [type] { return player().wallet.getResourceAmount(type); };
+    const auto set = [type, get](double amount) { CmdGainResources(type, amount - get()); };
+    values.push_back({CheatTab::CURRENCIES,
+                      std::string(name),
+                      pictureOf(looks().GetResourceForCurrency(type)),
+                      {{get, set, get() + manyCoins}}});
+  }
+  for (const auto& [name, number] : namesOf(data::PotionType{})) {
+    const auto type = data::PotionType(number);
+    const auto get = [type] { return double(player().wallet.getPotionAmount(type)); };
+    const auto set = [type, get](double amount) { CmdGainPotions(type, int(amount - get())); };
+    values.push_back({CheatTab::CURRENCIES,
+                      std::string(name) + "Potions",
+                      pictureOf(looks().GetResourceForPotion(type)),
+                      {{get, set, get() + manyThings}}});
+  }
+}
+
+void addMaterials(std::vector<Value>& values) {
+  for (const auto tier : data::EvoMaterials::tiers) {
+    const auto get = [tier] { return double(player().wallet.GetMonsterEvoMaterials(s_chosen, tier)); };
+    const auto set = [tier, get](double amount) { CmdGainEvoMaterials(s_chosen, tier, int(amount - get())); };
+    values.push_back({CheatTab::CURRENCIES,
+                      std::string(nameOf(tier)) + "Parts",
+                      pictureOf(looks().GetResourceForEvoMaterial(tier)),
+                      {{get, set, get() + manyThings}}});
+  }
+}
+
+void addStrengths(std::vector<Value>& values) {
+  for (const auto& strength : data::strengths) {
+    const auto stat = strength.stat;  // players count from 1
+    const auto get = [stat] { return double(player().squad.Stats.GetStatLevel(stat) + 1); };
+    const auto set = [stat](double level) {
+      player().squad.Stats.SetStatLevel(stat, int(level) - 1);
+      collectionEvents().SquadStatUpped(stat, 0, true);
+    };
+    values.push_back(
+        {CheatTab::PROGRESS, "Squad" + std::string(nameOf(stat)), strength.icon, {{get, set, 1000}}, 1});
+  }
+}
+
+void addRank(std::vector<Value>& values) {
+  const double most = database<data::PlayerLevelDatabase>().Levels();
+  const auto set = [](double rank) { player().progress.Rank = int(rank); };
+  values.push_back(
+      {CheatTab::PROGRESS, "Rank", "", {{[] { return double(player().progress.Rank); }, set, most}}, 1});
+}
+
+// ---- monsters
+
+struct Growth {
+  const char* name;
+  double (*get)(const MonsterInstanceData&);
+  void (*set)(MonsterInstanceData&, double);
+  double (*most)(const MonsterInstanceData&);
+  double least;
+};
+double lastStep() { return double(database<data::MonsterEvoDatabase>().Count()); }
+constexpr Growth growths[] = {
+    {"Level", [](const MonsterInstanceData& monster) { return double(monster.Level); },
+     [](MonsterInstanceData& monster, double level) { monster.Level = int(level); },
+     [](const MonsterInstanceData&) { return double(database<data::MonsterLevelDatabase>().Levels() - 1); },
+     0},
+    {"Step", [](const MonsterInstanceData& monster) { return double(monster.EvoEnhancement()); },
+     [](MonsterInstanceData& monster, double step) { monster.SetEvoEnhancementLevel(int(step)); },
+     [](const MonsterInstanceData&) { return lastStep(); }, 1},
+    {"Tier", [](const MonsterInstanceData& monster) { return double(monster.EvoTier()); },
+     [](MonsterInstanceData& monster, double tier) { monster.SetEvoLevel(int(tier)); },
+     [](const MonsterInstanceData&) {
+       const auto& steps = database<data::MonsterEvoDatabase>();
+       return double(steps.step(int(lastStep())).m_evoTier);
+     },
+     1},
+    {"SkillPoints", [](const MonsterInstanceData& monster) { return double(monster.SkillPoints); },
+     [](MonsterInstanceData& monster, double points) { monster.SkillPoints = int(points); },
+     [](const MonsterInstanceData&) { return 99.; }, 0},
+};
+
+Value::Place placeOf(const Growth& growth, MonsterInstanceData& monster) {
+  const Ref<MonsterInstanceData> grown = monster;
+  const auto set = [&growth, grown](double value) {
+    growth.set(*grown, value);
+    collectionEvents().MonsterEvoUp(grown, {});  // it is as large as it should be, in the street too
+  };
+  return {[&growth, grown] { return growth.get(*grown); }, set, growth.most(monster)};
+}
+
+void addMonsters(std::vector<Value>& values) {
+  const auto fights = activeMonster();
+  if (!fights || !fights->MonsterInstanceData) return;
+  for (const Growth& growth : growths)
+    values.push_back(
+        {CheatTab::MONSTER, growth.name, "", {placeOf(growth, *fights->MonsterInstanceData)}, growth.least});
+  for (const Growth& growth : growths) {
+    Value all{CheatTab::MONSTER, growth.name, "", {}, growth.least, "all"};
+    for (auto& monster : player().collection.MonsterCollection) {
+      if (monster.IsSummoned()) all.places.push_back(placeOf(growth, monster));
+    }
+    values.push_back(std::move(all));
+  }
+  const auto get = [fights] { return fights ? std::ceil(fights->CurrentHp) : 0; };
+  const auto set = [fights](double life) {
+    if (fights && !fights->IsDead) CmdGainHp(*fights, life - fights->CurrentHp, true);
+  };
+  values.push_back({CheatTab::MONSTER, "Life", "", {{get, set, fights->MaxLife()}}, 1});
+}
+
+// "500", "+100", "-1" or "max"
+double wanted(const std::string& amount, const Value::Place& place) {
+  if (amount == "max") return place.most;
+  double number = 0;
+  const bool isSigned = !amount.empty() && (amount[0] == '+' || amount[0] == '-');
+  if (!parseNumber(amount.substr(!amount.empty() && amount[0] == '+'), number))
+    throw std::runtime_error("'" + amount + "' is no number; write 500, +100, -1 or max");
+  return isSigned ? place.get() + number : number;
+}
+
+Routine<bool> set(ScriptLine line) {
+  const std::string& name = line.word(1, "a value");
+  const std::string of = line.words.size() > 3 ? line.words[3] : "";
+  const auto values = allValues();
+  const auto value =
+      std::ranges::find_if(values, [&](const Value& one) { return one.name == name && one.of == of; });
+  if (value == values.end()) throw std::runtime_error("there is no value '" + name + "' now");
+  for (auto& place : value->places)
+    place.set(std::max(value->least, wanted(line.word(2, "an amount"), place)));
+  saveSoon();
+  co_return true;
+}
+
+// "choose gorilla", or "choose +1" for the next one of the table.
+Routine<bool> choose(ScriptLine line) {
+  const std::string& name = line.word(1, "a monster");
+  const int count = int(monsters().Count());
+  int place = 0;
+  const int step = name == "+1" ? 1 : name == "-1" ? count - 1 : 0;
+  const std::string& from = step ? s_chosen : name;
+  while (place < count && monsters().GetDefinitionByIndex(place)->m_id != from) ++place;
+  if (place == count) co_return false;
+  s_chosen = monsters().GetDefinitionByIndex((place + step) % count)->m_id;
+  co_return true;
+}
+
+[[maybe_unused]] const bool known =
+    addDeeds({{"set", "VALUE AMOUNT|+N|-N|max [all]", "any number of the player's: set Coin 500", set},
+              {"choose", "MONSTER|+1|-1", "whose parts 'set RareParts 20' means", choose}});
+}  // namespace
+
+std::string Value::shown() const {
+  if (places.empty()) return "";
+  const double first = places.front().get();
+  const bool isSame = std::ranges::all_of(places, [&](auto& place) { return place.get() == first; });
+  return isSame ? numberText(std::floor(first)) : "";
+}
+
+std::vector<Value> allValues() {
+  std::vector<Value> values;
+  addPurse(values);
+  addMaterials(values);
+  addRank(values);
+  addStrengths(values);
+  addMonsters(values);
+  return values;
+}
+
+const std::string& chosenMonster() { return s_chosen; }
+}  // namespace DevTools

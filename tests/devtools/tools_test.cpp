@@ -1,0 +1,47 @@
+#include <algorithm>
+
+#include "devtools/cheats.h"
+#include "devtools/commands.h"
+#include "devtools/log_keeper.h"
+#include "engine/loop/script.h"
+
+namespace DevTools {
+namespace {
+ENUM(Toy, Duck = 3, Ball)
+
+int toy(const char* line) { return memberAt(ScriptLine{1, wordsOf(line)}, 1, "a toy", namesOf(Toy{})); }
+
+TEST(ConsoleTest, TakesNamesWhoseFirstLetterIsSmallAndNumbers) {
+  EXPECT_EQ(toy("gain duck"), 3);
+  EXPECT_EQ(toy("gain Ball"), 4);
+  EXPECT_EQ(toy("gain 4"), 4);
+  for (const char* wrong : {"gain DUCK", "gain 5", "gain", "gain \"\""})
+    EXPECT_ANY_THROW(toy(wrong)) << wrong;
+}
+
+TEST(CheatsTest, EachIsACommandThatThereIs) {
+  for (const Cheat& cheat : allCheats()) {
+    if (*cheat.line) EXPECT_NO_THROW(commandNamed(wordsOf(cheat.line)[0])) << cheat.label;
+  }
+}
+
+TEST(LogKeeperTest, ForgetsTheOldestOfEachSeverityAlone) {
+  LogKeeper keeper;
+  logError("the one error");
+  for (size_t i = 0; i <= LogKeeper::limit; ++i) logWarning("warning " + std::to_string(i));
+  logInfo("news");
+  const auto kept = keeper.messages();
+  ASSERT_EQ(kept.size(), LogKeeper::limit + 2);
+  EXPECT_EQ(kept.front().line.text, "the one error");
+  EXPECT_FALSE(kept.front().line.stack.empty());
+  EXPECT_EQ(kept[1].line.text, "warning 1");
+  EXPECT_EQ(kept.back().line.text, "news");
+  keeper.clear();
+  EXPECT_TRUE(keeper.messages().empty());
+}
+
+TEST(LogKeeperTest, ShowsTextsWithoutTheirColours) {
+  EXPECT_EQ(withoutColours("<color=#05F>red</color> <b>bold</b>"), "red <b>bold</b>");
+}
+}  // namespace
+}  // namespace DevTools
