@@ -21,6 +21,7 @@
 #include "ui/menus/menu_system.h"
 #include "ui/news/announcement_system.h"
 #include "ui/news/badge_rules.h"
+#include "ui/news/deep_links.h"
 #include "ui/stage/district_transition_effect.h"
 #include "ui/stage/screen_transition_effect.h"
 #include "ui/stage/stage_screen.h"
@@ -45,6 +46,7 @@ Context& playerView(SceneObject& root) {
   plan.systems.push_back(make<&PlayerView::Binder::System<PlayerView::BadgeSystem>>);
   plan.systems.push_back(badges);
   plan.systems.push_back(make<&PlayerView::Binder::System<PlayerView::AnnouncementSystem>>);
+  plan.systems.push_back(make<&PlayerView::Binder::System<PlayerView::DeepLinkNotificationsManager>>);
   plan.systems.push_back(PlayerView::makeDungeonHud);
   plan.systems.push_back(make<&PlayerView::Binder::System<PlayerView::InputSystem>>);
   plan.systems.push_back(make<&PlayerView::Binder::System<PlayerView::MenuContentResources>>);

@@ -37,6 +37,8 @@
 #include "platform/device/browser.h"
 #include "platform/device/crash_log.h"
 #include "platform/device/performance.h"
+#include "services/analytics/analytics.h"
+#include "services/promotion/cross_promotion.h"
 
 namespace {
 namespace fs = std::filesystem;
@@ -99,6 +101,8 @@ void goOnline(Scene& scene, Servers& servers) {
   auto& services = online::OnlineServiceManager::create(scene.root(), servers.transport, servers.connection);
   Binder::OnlineServiceManager = &services;
   Binder::TrivaneManager = &services.platform;
+  Service::keepStatistics(scene.root());
+  scene.root().addChild("CrossPromotion").add<Service::CrossPromo>();
 }
 
 // Two windows over one home folder would take turns in undoing each other's settings. The lock ends with the

@@ -7,6 +7,7 @@
 #include "engine/scene/scene.h"
 #include "logic/commands/execute.h"
 #include "logic/commands/hunts.h"
+#include "platform/device/notifications.h"
 
 namespace App {
 namespace {
@@ -35,11 +36,20 @@ Routine<> reset(Ref<Script> script, ScriptLine line) {
 Routine<> away(Ref<Script> script, ScriptLine line) {
   const double seconds = line.numberAt(1, "seconds");
   const Token frames = application().unfinished.hold();  // else none would bring it back
+  double& now = script->scene().clock.utc;
+  const double back = now + seconds;
   application().paused(true);
   for (int i = 0; i < 30; ++i) co_await nextFrame();
-  calendarAhead() += seconds;
-  script->scene().clock.utc += seconds;
+  const double ahead = std::max(0.0, back - now);
+  calendarAhead() += ahead;
+  now += ahead;
   application().paused(false);
+}
+
+// On the first line the game has not come up yet.
+Routine<> opened(Ref<Script>, ScriptLine line) {
+  platform::openedLink().open(line.word(1, "an address"));
+  co_return;
 }
 
 Routine<> unwatched(Ref<Script> script, ScriptLine) {
@@ -52,6 +62,7 @@ Routine<> unwatched(Ref<Script> script, ScriptLine) {
       "tears the game down and goes on when it is up again; traces how much there is then", reset},
      {"switch", "hunt|city", "the player joins the boss hunt that runs, or leaves it", switchMode},
      {"away", "SECONDS", "puts the phone into the pocket", away},
+     {"opened", "ADDRESS", "the player has tapped a notification that leads there", opened},
      {"unwatched", "", "draws only the pictures that the script saves, and so plays many times faster",
       unwatched}});
 }  // namespace

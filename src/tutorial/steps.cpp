@@ -10,6 +10,8 @@
 #include "logic/events/player_events.h"
 #include "logic/player/feature_locker.h"
 #include "logic/time/time_system.h"
+#include "services/analytics/tracking.h"
+#include "services/binder.h"
 #include "tutorial/tutorial_manager.h"
 #include "tutorial/tutorial_system.h"
 #include "ui/hud/dungeon_hud.h"
@@ -29,6 +31,8 @@ void perform(const AddCurrencyAction& step, Lesson) {
 }
 void perform(const AnalyticsAction& step, Lesson) {
   trace("Analytics", {{"index", step.index}, {"name", step.what}});
+  if (const auto tracking = Service::Binder::System<Service::Tracking>)
+    tracking->SetNufFunnel(step.index, tutorials()->LastAnalyticsIndex(), tutorials()->Version());
 }
 void perform(const CompleteTutorialAction& step, Lesson) {
   tutorials()->INTERNAL_MarkAndSaveCompleted(step.what);

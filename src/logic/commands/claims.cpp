@@ -113,7 +113,7 @@ namespace {
 void payCoins(double coins) {
   Reward reward;
   reward.addResourceDrop(data::ResourceType::Coin, coins);
-  CmdConsumeReward(reward);
+  CmdConsumeReward(reward, TRACKING_AWAY);
   saveSoon();  // the server counts from the last save on
 }
 }  // namespace

@@ -33,6 +33,8 @@ Routine<bool> CmdClaimIVIReward(online::requests::IVIType, bool cancelled, Rewar
 Routine<> CmdRefreshIVIState();
 Reward GetConsolationReward();
 
+constexpr const char* TRACKING_AWAY = "defeating_entities_afk";  // the same for what follows
+
 // ---- what the monsters earned while nobody played. It is the player's from the moment the server tells it;
 // Shop::EarnedAway keeps it until it has been shown.
 void CmdTakePassiveRewards();

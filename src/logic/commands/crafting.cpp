@@ -20,7 +20,8 @@ Routine<bool> exchange(std::string monsterId, EvoMaterialType tier, bool craftin
   Deal deal({.resources = {{ResourceType::Diamond, double(recipe.gems)}},
              .monsterId = monsterId,
              .material = tier,
-             .materials = recipe.taken});
+             .materials = recipe.taken,
+             .what = (craftingUp ? "CraftUp_" : "CraftDown_") + monsterId});
   if (!deal ||
       !co_await ask(online::requests::CraftMaterial{monsterId, std::string(nameOf(tier)), craftingUp}))
     co_return false;

@@ -57,7 +57,8 @@ void Deal::close() {
   if (!m_open) return;
   giveBack();  // and pays as everybody does
   for (const auto& [type, amount] : m_price.resources) {
-    if (amount > 0) CmdGainResources(type, -amount);
+    if (amount > 0)
+      CmdGainResources({.type = type, .amount = -amount, .analyticsSourceOrSinkId = m_price.what});
   }
   for (const auto& [type, amount] : m_price.potions) {
     if (amount > 0) CmdGainPotions(type, -amount, false);

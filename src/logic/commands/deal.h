@@ -26,6 +26,7 @@ struct Price {
   std::string monsterId = {};  // whose materials
   data::EvoMaterialType material{};
   int materials = 0;
+  std::string what = {};  // is paid for, for whoever counts it
 };
 bool canPay(const Price&);
 

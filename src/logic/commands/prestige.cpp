@@ -5,6 +5,7 @@
 #include "logic/binder.h"
 #include "logic/commands/deal.h"
 #include "logic/commands/online.h"
+#include "logic/commands/resources.h"
 #include "logic/commands/rewards.h"
 #include "logic/events/player_events.h"
 #include "logic/player/player.h"
@@ -15,8 +16,13 @@
 namespace GameLogic {
 namespace {
 void beginAgain(Player& player) {
-  player.wallet.setResourceAmount(data::ResourceType::Coin, 0);
-  player.wallet.setResourceAmount(data::ResourceType::Perk, 0);
+  const std::string what = "Prestige_" + std::to_string(player.progress.PrestigeLevel + 1);
+  for (const auto type : {data::ResourceType::Perk, data::ResourceType::Coin}) {
+    CmdGainResources({.type = type,
+                      .amount = -player.wallet.getResourceAmount(type),
+                      .instant = true,
+                      .analyticsSourceOrSinkId = what});
+  }
   if (Binder::SquadPerkSystem) Binder::SquadPerkSystem->Clear();
   player.squad.Stats = {};
   for (Reward& chest : player.shop.UnclaimedRewards) {  // nor do they lie in chests

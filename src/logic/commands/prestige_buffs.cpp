@@ -15,7 +15,7 @@ Routine<bool> CmdBuyPrestigeBuff(std::string buffId, int level) {
   const size_t levels = owned == player->collection.PrestigeBuffs.end() ? 0 : owned->second.size();
   if (static_cast<int>(levels) + 1 != level || !isForSale({buffId, level})) co_return false;
   const double cost = GetCostForPrestigeBuffLevel(level);
-  Deal deal({.resources = {{data::ResourceType::PrestigeCurrency, cost}}});
+  Deal deal({.resources = {{data::ResourceType::PrestigeCurrency, cost}}, .what = buffId});
   if (!deal || !co_await ask(online::requests::BuyPrestigeBuff{buffId, level})) co_return false;
   deal.close();
   const float value = database<data::PrestigeBuffValuesDatabase>().value(buffId, level);

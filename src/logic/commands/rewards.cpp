@@ -68,6 +68,7 @@ double bonusFor(const Reward& reward, const online::RewardPart& part) {
 
 void CmdConsumeReward(const Reward& taken, const std::string& trackingId) {
   const Reward reward = taken;
+  const std::string& reason = trackingId.empty() ? reward.RewardID : trackingId;
   claim(taken);
   if (!reward.Hash.empty()) {
     player().shop.ClaimedHashes.insert(reward.Hash);
@@ -78,7 +79,7 @@ void CmdConsumeReward(const Reward& taken, const std::string& trackingId) {
     if (amount <= 0) continue;
     if (const auto* currency = std::get_if<ResourceType>(&part.kind))
       CmdGainResources(
-          {.type = *currency, .amount = amount, .instant = true, .analyticsSourceOrSinkId = trackingId});
+          {.type = *currency, .amount = amount, .instant = true, .analyticsSourceOrSinkId = reason});
     else
       CmdGainPotions(std::get<PotionType>(part.kind), static_cast<int>(amount));
   }
@@ -118,6 +119,6 @@ void CmdGainMonster(const std::string& monsterId) {
   Player& player = GameLogic::player();
   player.wallet.MonsterEvoMaterials.try_emplace(monsterId);
   if (!player.squad.Loadout.HasAllSlotsFilled()) CmdSwapWithCollection({}, monsterId);
-  collectionEvents().MonsterSummoned();
+  collectionEvents().MonsterSummoned(*monster);
 }
 }  // namespace GameLogic

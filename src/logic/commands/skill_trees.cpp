@@ -53,7 +53,7 @@ Routine<bool> CmdRespecMonsterSkillTrees(std::string monsterId, int tree) {
   if (!monster || tree < allTrees || tree >= std::ssize(monster->SkillTreeProgress)) co_return false;
   const auto* cost = tableRow<data::CostDatabase>(data::respecPrice);
   const double gems = monster->HasUsedRespec && cost ? cost->m_currencyPremium : 0;
-  Deal deal({.resources = {{data::ResourceType::Diamond, gems}}});
+  Deal deal({.resources = {{data::ResourceType::Diamond, gems}}, .what = "RespecSkillTree_" + monsterId});
   if (!deal || !co_await ask(online::requests::RespecMonster{monsterId}) || !monster) co_return false;
   deal.close();
   monster->HasUsedRespec = true;

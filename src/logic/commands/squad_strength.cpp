@@ -22,7 +22,7 @@ bool CmdRankUpSquadStats(data::BaseStat stat, int rankUpCount, bool free) {
   if (!deal) return false;
   deal.close();
   stats.SetStatLevel(stat, target);
-  player.tracking.OnSquadStatUpped(stat, target, cost);
+  player.tracking.OnSquadStatUpped(stat, rankUpCount, target, cost);
   collectionEvents().SquadStatUpped(stat, rankUpCount, free);
   return true;
 }
@@ -31,7 +31,8 @@ bool CmdBuySquadPerkUpgrade(const std::string& perkId) {
   SquadPerkSystem& perks = *Binder::SquadPerkSystem;
   const bool wasGained = perks.HasUnlockedPerk(perkId);
   if (wasGained && !perks.CanUpgradePerk(perkId)) return false;
-  Deal deal({.resources = {{ResourceType::Perk, perks.GetCostForPerk(perkId)}}});
+  Deal deal({.resources = {{ResourceType::Perk, perks.GetCostForPerk(perkId)}},
+             .what = (wasGained ? "UpgradeSquadPerk_" : "UnlockSquadPerk_") + perkId});
   if (!deal || !perks.Gain(perkId)) return false;  // nothing is paid for what does not come
   deal.close();
   collectionEvents().PerkUpgraded(perkId, !wasGained);

@@ -25,7 +25,9 @@ double gemsOf(std::string_view price) {
   return row ? row->m_currencyPremium : 0;
 }
 
-Price inGems(double amount) { return {.resources = {{data::ResourceType::Diamond, amount}}}; }
+Price inGems(double amount, std::string what) {
+  return {.resources = {{data::ResourceType::Diamond, amount}}, .what = std::move(what)};
+}
 }  // namespace
 
 double priceOnShelf(const online::UserFOMOItemData& item) { return gemsOf(item.CostId); }
@@ -36,7 +38,7 @@ Routine<std::vector<Reward>> CmdBuyFromShelf(std::string setId, int slotIndex) {
   const auto item = std::ranges::find(shelf.StoreItems, slotIndex, &online::UserFOMOItemData::SlotIndex);
   if (setId != shelf.SetID || item == shelf.StoreItems.end() || item->IsClaimed) co_return {};
   const double gems = priceOnShelf(*item);
-  Deal deal(inGems(gems));
+  Deal deal(inGems(gems, item->RewardId));
   if (gems <= 0 || !deal) co_return {};
   const auto bought = co_await ask(online::requests::ClaimFOMO{slotIndex, shelf.SetID});
   if (!bought) co_return {};
@@ -56,7 +58,7 @@ HuntPack huntPack(int number) {
 
 Routine<std::vector<Reward>> CmdBuyHuntPack(int number) {
   const double gems = huntPack(number).gems;
-  Deal deal(inGems(gems));
+  Deal deal(inGems(gems, "HuntPack_" + std::to_string(number)));
   if (gems <= 0 || !deal) co_return {};
   const auto bought = co_await ask(online::requests::BuyVendorBuff{number});
   if (!bought) co_return {};
@@ -77,7 +79,7 @@ double priceOfPotion(data::PotionType type) {
 
 std::vector<Reward> CmdBuyPotion(data::PotionType type) {
   const double gems = priceOfPotion(type);
-  Deal deal(inGems(gems));
+  Deal deal(inGems(gems, "Potion_" + std::string(nameOf(type))));
   if (gems <= 0 || !deal) return {};
   deal.close();
   Reward potion;

@@ -31,7 +31,8 @@ Routine<bool> CmdBuyGacha(bool isMultiGacha, bool isFree) {
   const auto player = Binder::GameState.Player;
   isFree = isFree && !isMultiGacha && CanClaimGacha(*player);
   const double gems = GetGachaCost(isMultiGacha), nextFree = player->shop.NextGachaTimeStamp;
-  Deal deal(isFree ? Price() : Price{.resources = {{ResourceType::Diamond, gems}}});
+  const std::string type(nameOf(isMultiGacha ? GachaType::MutiGacha : GachaType::OntimeGacha));
+  Deal deal(isFree ? Price() : Price{.resources = {{ResourceType::Diamond, gems}}, .what = type});
   if (!deal) co_return false;
   std::optional<online::ClaimGachaResponseData> drawn;
   if (isMultiGacha)
@@ -42,15 +43,21 @@ Routine<bool> CmdBuyGacha(bool isMultiGacha, bool isFree) {
 
   // The server decides whether this one was free: then the next one has moved on.
   const bool wasFree = !isMultiGacha && drawn->NextGachaTimeStamp > nextFree;
-  if (isFree && !wasFree) CmdGainResources(ResourceType::Diamond, -gems);
+  if (isFree && !wasFree)
+    CmdGainResources({.type = ResourceType::Diamond, .amount = -gems, .analyticsSourceOrSinkId = type});
   if (isFree || !wasFree) deal.close();
   player->shop.NextGachaTimeStamp = drawn->NextGachaTimeStamp;
 
   const auto prizes = RemoteRewardsToLocalRewards(drawn->Rewards);
   const bool jackpot = !isMultiGacha && std::ranges::any_of(prizes, isJackpot);
+  int& sinceJackpot = player->progress.CumulativeHeroStats.GachasSinceLastJackpot;
+  collectionEvents().MonsterGachaDrawn(prizes,
+                                       isMultiGacha ? GachaType::MutiGacha
+                                       : wasFree    ? GachaType::FreeOnetimeGacha
+                                                    : GachaType::OntimeGacha,
+                                       sinceJackpot);
   const auto shown =
       CmdGrantRewards(prizes, {.words = CeremonyEntries::GACHA, .combined = {data::ChestType::PlayerLevel}});
-  int& sinceJackpot = player->progress.CumulativeHeroStats.GachasSinceLastJackpot;
   if (!isMultiGacha) sinceJackpot = jackpot ? 0 : sinceJackpot + 1;
   collectionEvents().MonsterGachaRewarded(shown, jackpot);
   co_return true;

@@ -18,17 +18,21 @@ class PetInstanceData;
 class Reward;
 class RunestoneInstance;
 
+// How the machine was paid: gems for one capsule or for ten, or nothing.
+ENUM(GachaType, OntimeGacha, MutiGacha, FreeOnetimeGacha)
+
 // What the player owns, and how it grows. Ids are those of the tables.
 struct CollectionEvents {
   // ---- monsters
-  Event<> MonsterSummoned;
+  Event<Ref<MonsterInstanceData>> MonsterSummoned;
   Event<Ref<MonsterInstanceData>> MonsterLevelUp;
   Event<Ref<MonsterInstanceData>, const std::vector<Reward>&> MonsterEvoUp;      // one step
   Event<Ref<MonsterInstanceData>, const std::vector<Reward>&> MonsterEvoTierUp;  // the next tier
   Event<Ref<MonsterInstanceData>, bool /*to a rarer one*/> MonsterCraft;
   Event<const std::string& /*monsterId*/, int /*tier*/, int /*amount*/> EvoMaterialsGained;
   Event<Ref<MonsterInstanceData>, const data::SkillTreeNodeData&> MonsterSkillUpgrade;
-  Event<const std::vector<Reward>&, bool /*isJackpot*/> MonsterGachaRewarded;
+  Event<const std::vector<Reward>&, GachaType, int /*draws since the last jackpot*/> MonsterGachaDrawn;
+  Event<const std::vector<Reward>&, bool /*isJackpot*/> MonsterGachaRewarded;  // all is his
 
   // ---- pets
   Event<const std::string& /*petId*/> PetGained, PetLevelUpped, PetInspected;

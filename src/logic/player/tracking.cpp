@@ -19,9 +19,9 @@ void PlayerTracking::RoomEnded(double now) {
   if (!m_activeCharacter.empty()) level.MonstersUsed[m_activeCharacter].SecondsSpent += now - since;
 }
 
-void PlayerTracking::OnSquadStatUpped(data::BaseStat stat, int newRank, double coins) {
+void PlayerTracking::OnSquadStatUpped(data::BaseStat stat, int ranks, int newRank, double coins) {
   auto& upgrades =
-      level.SquadStatUpgrades.try_emplace(stat, StatUpgrades{.StartRank = newRank}).first->second;
+      level.SquadStatUpgrades.try_emplace(stat, StatUpgrades{.StartRank = newRank - ranks}).first->second;
   upgrades.EndRank = newRank;
   upgrades.CoinsSpentUpgrading += coins;
 }

@@ -40,7 +40,7 @@ class PlayerTracking {
   void GameplayStart(const std::string& character, double now);
   void OnChangeMonster(const std::string& character, double now);
   void OnPlayerCharacterDied(const std::string& character) { ++level.MonstersUsed[character].Deaths; }
-  void OnSquadStatUpped(data::BaseStat, int newRank, double coins);
+  void OnSquadStatUpped(data::BaseStat, int ranks, int newRank, double coins);
   void RoomEnded(double now);
   void clearPlayerProgressFields();  // after the report
   double GameplayDuration(double now) const { return now - m_gameplayStart; }

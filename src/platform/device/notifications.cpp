@@ -1,9 +1,10 @@
 #include "platform/device/notifications.h"
 
+#include "engine/formats/dates.h"
 #include "engine/formats/json.h"
-#include "engine/loop/trace.h"
 #include "engine/system/http.h"
 #include "engine/system/log.h"
+#include "platform/phone/phone.h"
 
 namespace platform {
 std::string LocalNotification::payload() const {
@@ -20,7 +21,14 @@ std::string LocalNotification::payload() const {
 
 void LocalNotifications::ScheduleNotification(const LocalNotification& notification) {
   Scheduled[notification.Identifier] = notification;
-  trace("Notification", {{"at", notification.ScheduledTime}, {"payload", notification.payload()}});
+  tellPhone("notifications", {{"at", formatDate(utcDate(notification.ScheduledTime), "yyyy-MM-dd HH:mm:ss")},
+                              {"id", notification.Identifier},
+                              {"shows", readJson(notification.payload())}});
+}
+
+void LocalNotifications::CancelAllNotifications() {
+  if (!Scheduled.empty()) tellPhone("notifications", {{"cancelled", "all"}});
+  Scheduled.clear();
 }
 
 LocalNotifications& localNotifications() {
@@ -36,6 +44,16 @@ void PushNotifications::OnDeviceRegistered(const std::string& token) {
 void PushNotifications::OnDeviceRegistrationError(const std::string& error) {
   logWarning("PUSH ERROR: " + error);
   DeviceRegistrationError(error);
+}
+
+void OpenedLink::open(const std::string& url) {
+  m_url = url;
+  Arrived();
+}
+
+OpenedLink& openedLink() {
+  static OpenedLink link;
+  return link;
 }
 
 PushNotifications& pushNotifications() {

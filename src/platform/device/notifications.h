@@ -1,6 +1,7 @@
 #pragma once
 #include <map>
 #include <string>
+#include <utility>
 
 #include "engine/scene/event.h"
 
@@ -18,15 +19,28 @@ struct LocalNotification {
   std::string payload() const;  // what the device keeps of it, as JSON
 };
 
-// This device shows none: they are kept, and traced when they are made.
+// This device shows none: they are kept, and stand in the phone's notifications.jsonl.
 struct LocalNotifications {
   std::map<int, LocalNotification> Scheduled;  // by identifier
+  int BadgeNumber = 0;                         // on the game's icon
 
   void ScheduleNotification(const LocalNotification&);
   void CancelNotification(int identifier) { Scheduled.erase(identifier); }
-  void CancelAllNotifications() { Scheduled.clear(); }
+  void CancelAllNotifications();
 };
 LocalNotifications& localNotifications();
+
+// The address by which the phone has opened the game, when the player has tapped a notification. It waits for
+// whoever can follow it.
+struct OpenedLink {
+  Event<> Arrived;
+  void open(const std::string& url);
+  std::string take() { return std::exchange(m_url, {}); }
+
+ private:
+  std::string m_url;
+};
+OpenedLink& openedLink();
 
 // Messages from outside. Where there is no service for them, as here, no token ever comes.
 struct PushNotifications {

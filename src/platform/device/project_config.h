@@ -8,9 +8,10 @@ struct ProjectConfig {
   FreeText AppName, AppShortName, AppVersion, BuildNumber, BundleIdentifier;
   FreeText PlatformSite;  // of the maker's other games and of ratings
   FreeText SupportSite;
-  FreeText StoreAddress;  // where a newer version is found
+  FreeText StoreAddress;   // where a newer version is found
+  FreeText PromotionSite;  // is asked for the maker's other games; empty: nobody is
   FIELDS(AppName, AppShortName, AppVersion, BuildNumber, BundleIdentifier, PlatformSite, SupportSite,
-         StoreAddress)
+         StoreAddress, PromotionSite)
 };
 
 const ProjectConfig& projectConfig();  // read when it is first asked for

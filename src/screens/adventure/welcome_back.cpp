@@ -12,6 +12,8 @@
 #include "logic/game_state.h"
 #include "logic/player/monster_instance_data.h"
 #include "logic/player/player.h"
+#include "services/analytics/tracking.h"
+#include "services/binder.h"
 #include "ui/ceremonies/video.h"
 #include "ui/hud/dungeon_hud.h"
 #include "view/binder.h"
@@ -21,12 +23,20 @@ DEFINE_COMPONENT(WelcomeBackContent)
 
 using data::L;
 
+namespace {
+void count(online::CountType type) {
+  if (const auto tracking = Service::Binder::System<Service::Tracking>)
+    tracking->IVICTA(data::AdCategory::DoubleEarnings, "DoubleEarnings", type);
+}
+}  // namespace
+
 void WelcomeBackContent::onPreShow() {
   const auto& earned = GameLogic::player().shop.EarnedAway;
   m_detail->text = L("REWARD_WELCOME_BACK_ENEMIES", data::NumberToString(earned.NumMinionKills, 0));
   m_youEarnedText->text = L("REWARD_WELCOME_BACK_TITLE");
   showCoins(earned.PassiveCoinReward);
   offer(isVideoAvailable() && earned.PassiveCoinReward > 0);
+  if (m_canDouble) count(online::CountType::Impression);
   const std::string between = "  •  ";
   const std::string news = L("REWARD_WELCOME_BACK_TICKER_1") + between + L("REWARD_WELCOME_BACK_TICKER_2") +
                            between + L("REWARD_WELCOME_BACK_TICKER_3") + between;
@@ -55,7 +65,9 @@ void WelcomeBackContent::OnGetDoubleEarnings() {
 }
 
 Routine<> WelcomeBackContent::doubleEarnings() {
+  count(online::CountType::Click);
   if (!co_await watchVideo(data::AdCategory::DoubleEarnings)) co_return _Close();
+  count(online::CountType::Conversion);
   m_youEarnedText->text = L("REWARD_WELCOME_BACK_DOUBLED");
   showCoins(GameLogic::player().shop.EarnedAway.PassiveCoinReward * 2);
   offer(false);

@@ -49,7 +49,9 @@ class MonsterProfilePanel : public Shows<menus::MonsterProfile> {
   void onLevelUp(Monster);
   void onEvoUp(Monster, const Rewards&);
   void onEvoTierUp(Monster, const Rewards&);
-  void onSummoned() { InitialisePanels({.forceResetSortedMonsters = true}); }
+  void onSummoned(Ref<GameLogic::MonsterInstanceData>) {
+    InitialisePanels({.forceResetSortedMonsters = true});
+  }
   void turnTo(Monster);
   Routine<bool> evolveSilently();
 

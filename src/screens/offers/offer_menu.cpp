@@ -165,9 +165,11 @@ void LimitedTimeOfferMenu::_Buy() {
 // It is taken once it is his, and stays when he changes his mind or the server does not answer.
 Routine<> LimitedTimeOfferMenu::buy() {
   const App::OfferPtr offer = m_shown.offer;
+  const std::string context = m_shown.OfferContext;
   const bool isSold = co_await payAtTill(offer->ProductId, inWords(goodsOf(*offer)),
                                          [id = offer->Id] { return GameLogic::CmdBuyOffer(id); });
   if (!isSold) co_return;
+  offer->SendCTA(context, online::CountType::Conversion);
   offer->Context->MarkAsTaken();
   App::Binder::OfferSystem->RemoveOffer(*offer);
   GameLogic::execute(celebrate(offer->MonsterId, IsPostGachaOffer()));

@@ -10,6 +10,7 @@
 #include "services/catalogue/product_catalogue.h"
 #include "services/hunts/boss_hunt_system.h"
 #include "services/inbox/inbox_system.h"
+#include "services/notifications/notifications_manager.h"
 #include "services/offers/lto_system.h"
 #include "services/offers/offer_system.h"
 #include "services/shop/fomo_store_system.h"
@@ -34,7 +35,7 @@ ServicePlan liveServices() {
                   App::make<&Binder::System<FOMOStoreSystem>>, App::make<&Binder::System<ProductCatalogue>>,
                   App::make<&Binder::System<StoreMessaging>>, App::make<&App::Binder::OfferSystem>,
                   App::make<&Binder::System<LTOSystem>>, makeAdvertising,
-                  App::make<&Binder::System<AdsSystem>>},
+                  App::make<&Binder::System<AdsSystem>>, App::make<&Binder::System<NotificationsManager>>},
       .refreshers = {refresh<&GameLogic::Binder::MissionSystem>(),
                      refresh<&Binder::System<BossHuntEventRefresher>>(),
                      refresh<&Binder::System<InboxSystem>>(), refresh<&Binder::System<FOMOStoreSystem>>(),

@@ -5,13 +5,13 @@
 #include "data/economy/rewards.h"
 #include "data/enums/feature_type.h"
 #include "data/enums/reward_source_type.h"
-#include "engine/loop/trace.h"
 #include "logic/binder.h"
 #include "logic/player/feature_locker.h"
 #include "logic/player/monsters.h"
 #include "logic/player/player.h"
 #include "logic/rewards/reward.h"
 #include "logic/tables/database.h"
+#include "services/analytics/call_to_action.h"
 
 namespace App {
 namespace {
@@ -77,9 +77,15 @@ std::optional<Impression> IOfferContext::impressionOf(const Offer& offer) const 
   return {};
 }
 
-void Offer::SendCTA(const std::string& offerContext) const {
+void Offer::SendCTA(const std::string& offerContext, online::CountType type) const {
   const auto counted = Context->impressionOf(*this);
-  if (!counted || (IsSeen() && offerContext == "initial")) return;
-  trace("Impression", {{"name", counted->name}, {"category", counted->category}, {"context", offerContext}});
+  const bool isSeenAgain = type == online::CountType::Impression && IsSeen() && offerContext == "initial";
+  if (!counted || isSeenAgain) return;
+  Service::GenerateCTAEvent({.name = counted->name,
+                             .category = "IAP",
+                             .subcategory = counted->category,
+                             .placement = Service::FlowPlacement::Menus,
+                             .recentScreen = offerContext},
+                            type);
 }
 }  // namespace App

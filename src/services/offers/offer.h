@@ -7,6 +7,7 @@
 #include "engine/fields/fields.h"
 #include "engine/scene/ref.h"
 #include "online/game/inbox.h"
+#include "online/records/account.h"
 
 namespace GameLogic {
 class Reward;
@@ -60,8 +61,8 @@ class Offer : public Referable {
   void MarkAsSeen() const { Context->MarkAsSeen(); }
   bool Show(const OfferMoment&) const;  // whether it is something for him now
   bool IsStillRight() const;            // and later on: what he had got then does not matter any more
-  // It is on the screen, by itself or because he has asked for it: "initial" or "icon".
-  void SendCTA(const std::string& offerContext) const;
+  // It is on the screen, by itself or because he has asked for it: "initial" or "icon". Or he has bought it.
+  void SendCTA(const std::string& offerContext, online::CountType = online::CountType::Impression) const;
 };
 using OfferPtr = std::shared_ptr<Offer>;
 

@@ -9,6 +9,7 @@
 #include "logic/events/shop_events.h"
 #include "logic/tables/database.h"
 #include "services/adverts/ads_system.h"
+#include "services/analytics/tracking.h"
 #include "services/binder.h"
 #include "ui/ceremonies/reward_ceremony.h"
 #include "ui/ceremonies/video.h"
@@ -67,8 +68,15 @@ Routine<> console(AdCategory category) {
                                           GameLogic::TRACKING_CONSOLATION_COINS);
 }
 
+void count(AdCategory category, const GameLogic::Reward& reward, online::CountType type) {
+  const auto tracking = Service::Binder::System<Service::Tracking>;
+  if (tracking && category != AdCategory::CoinBonus) tracking->IVICTA(category, reward.RewardID, type);
+}
+
 Routine<> watchAndClaim(AdCategory category, GameLogic::Reward reward) {
+  count(category, reward, online::CountType::Click);
   if (!co_await watchVideo(category)) co_return co_await console(category);
+  count(category, reward, online::CountType::Conversion);
   auto shown = GameLogic::ceremonyList({reward}, {.words = CeremonyEntries::AD_REWARD});
   if (!co_await GameLogic::CmdClaimIVIReward(offerOf(category).type, false, reward,
                                              offerOf(category).tracking))
@@ -108,6 +116,7 @@ void GameBonusContent::onPreShow() {
   if (!isFree) CloseText->text = L(offer.no);
   showPrizes(*RewardDisplays, prizesOf(m_shown.reward));
   m_contentMenu->setCloseButtonVisibility(!isFree);
+  count(m_shown.category, m_shown.reward, online::CountType::Impression);
 }
 
 bool GameBonusContent::leave() {

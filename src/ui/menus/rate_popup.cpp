@@ -1,12 +1,12 @@
 #include "ui/menus/rate_popup.h"
 
 #include "data/localisation/texts.h"
-#include "engine/loop/trace.h"
 #include "logic/binder.h"
 #include "online/platform/links.h"
 #include "online/platform/trivane_manager.h"
 #include "online/records/account.h"
 #include "platform/device/browser.h"
+#include "services/analytics/call_to_action.h"
 #include "ui/menus/menu_system.h"
 #include "view/binder.h"
 
@@ -17,8 +17,11 @@ namespace {
 using enum online::CountType;
 
 void SendAnalytics(online::CountType count, std::string_view subcategory, std::string_view name) {
-  trace("CallToAction",
-        {{"category", "RateGame"}, {"subcategory", subcategory}, {"name", name}, {"count", nameOf(count)}});
+  Service::GenerateCTAEvent({.name = std::string(name),
+                             .category = "RateGame",
+                             .subcategory = std::string(subcategory),
+                             .placement = Service::FlowPlacement::InGame},
+                            count);
 }
 bool isMoving() { return Binder::System<MenuSystem>->InTransition(); }
 }  // namespace

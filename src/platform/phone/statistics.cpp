@@ -1,0 +1,84 @@
+#include "platform/phone/statistics.h"
+
+#include "engine/formats/dates.h"
+#include "engine/formats/utf8.h"
+#include "engine/system/files.h"
+#include "engine/system/log.h"
+#include "platform/device/crash_log.h"
+#include "platform/phone/phone.h"
+
+namespace platform {
+namespace {
+// Such services take short texts only: a longer one is sent in pieces, X0, X1 …
+void addText(Json& line, const std::string& name, const std::string& text) {
+  constexpr size_t longest = 255;
+  if (utf8Length(text) <= longest) {
+    line[name] = text;
+    return;
+  }
+  size_t begin = 0, at = 0;
+  for (int piece = 0; begin < text.size(); ++piece, begin = at) {
+    for (size_t i = 0; i < longest && at < text.size(); ++i) nextUtf8(text, at);
+    line[name + std::to_string(piece)] = text.substr(begin, at - begin);
+  }
+}
+
+class EventsAtHome : public StatisticsService {
+ public:
+  bool send(const std::string& event, double when, const Json& attributes) override {
+    Json line;
+    line["at"] = formatDate(utcDate(when), "yyyy-MM-dd HH:mm:ss.fff");
+    line["event"] = event;
+    line["user"] = m_user;
+    for (const auto& [name, value] : *attributes.as<Json::Object>()) {
+      if (const auto* text = value.as<std::string>())
+        addText(line, name, *text);
+      else
+        line[name] = value;
+    }
+    tellPhone("events", *line.as<Json::Object>());
+    return true;
+  }
+  void setUserId(const std::string& id) override { m_user = id; }
+
+ private:
+  std::string m_user;
+};
+
+class CrashReports : public StatisticsService {
+ public:
+  bool send(const std::string&, double, const Json&) override { return true; }
+  void setUserId(const std::string& id) override { SetKeyValue("User", id); }
+};
+
+class AttributionAtHome : public AttributionService {
+ public:
+  void begin(const std::string&, std::function<void(const Json&)> answered) override {
+    const auto path = phoneFolder() / "conversion.json";
+    try {
+      if (const auto text = readFileIfAny(path)) answered(readJson(*text, path.string()));
+    } catch (const std::runtime_error& e) {
+      logWarning(e.what());
+    }
+  }
+  void report(const std::string& event, const Json& attributes) override {
+    tellPhone("attribution", {{"event", event}, {"attributes", attributes}});
+  }
+};
+}  // namespace
+
+std::vector<std::unique_ptr<StatisticsService>>& statisticsServices() {
+  static auto services = [] {
+    std::vector<std::unique_ptr<StatisticsService>> all;
+    all.push_back(std::make_unique<EventsAtHome>());
+    all.push_back(std::make_unique<CrashReports>());
+    return all;
+  }();
+  return services;
+}
+
+std::unique_ptr<AttributionService>& attributionService() {
+  static std::unique_ptr<AttributionService> service = std::make_unique<AttributionAtHome>();
+  return service;
+}
+}  // namespace platform

@@ -1,0 +1,92 @@
+#include "services/analytics/analytics.h"
+
+#include "core/root/binder.h"
+#include "engine/device/application.h"
+#include "engine/system/log.h"
+#include "logic/binder.h"
+#include "online/platform/trivane_manager.h"
+#include "platform/device/parameters.h"
+#include "platform/phone/statistics.h"
+#include "services/binder.h"
+
+namespace Service {
+namespace {
+// A service that fails does not keep the others from hearing.
+template <class F>
+void toEach(F tell) {
+  auto& services = platform::statisticsServices();
+  for (size_t i = 0; i < services.size(); ++i) {
+    try {
+      if (services[i]) tell(*services[i], i);
+    } catch (const std::exception&) {
+      logFailure(std::current_exception());
+    }
+  }
+}
+}  // namespace
+
+void Analytics::enabled() {
+  on(application().paused, &Analytics::onPaused);
+  on(App::Binder::EventBus.OnBootFlowComplete, &Analytics::onBootFlowComplete);
+  if (const auto backend = GameLogic::Binder::TrivaneManager) {
+    on(backend->identity.PlayerChanged, &Analytics::onPlayerChanged);
+    on(backend->identity.IdentifyFound, &Analytics::onIdentifyFound);
+    if (const int64_t known = backend->identity.TrivaneID()) onIdentifyFound(known);
+  }
+}
+
+void Analytics::onPaused(bool paused) {
+  paused ? m_session.Pause(clock().utc) : m_session.Resume(clock().utc);
+  toEach([paused](auto& service, size_t) { paused ? service.pauseSession() : service.resumeSession(); });
+}
+
+void Analytics::onBootFlowComplete() { m_session.Boot(clock().utc, clock().unscaledTime); }
+
+// What is told from now on is about somebody else.
+void Analytics::onPlayerChanged() {
+  m_session.forget(clock().utc);
+  Impressions.clear();
+}
+
+void Analytics::onIdentifyFound(int64_t id) {
+  toEach([id = std::to_string(id)](auto& service, size_t) { service.setUserId(id); });
+}
+
+void Analytics::onSession(AnalyticsSession::State state, AnalyticEvent event) {
+  SessionStateChanged(state);
+  Send(std::move(event));
+}
+
+void Analytics::AttachSystemParams(AnalyticEvent& event) {
+  const auto backend = GameLogic::Binder::TrivaneManager;
+  const auto* user = backend ? backend->users.CurrentUser() : nullptr;
+  if (user) event.add("TrivaneID", std::to_string(user->TrivaneID));
+  const auto& device = platform::parameters();
+  event.Attributes["AdvertizingID"] = device.IsAdvertisingTrackingEnabled ? device.AdvertisingID : "null";
+}
+
+void Analytics::Send(AnalyticEvent event) {
+  const double now = clock().utc;
+  if (event.IncludeCommonSegmentation) {
+    m_session.AttachCommonSegmentationParams(event, now);
+    AttachSystemParams(event);
+    Describing(&event);
+  }
+  toEach([&](auto& service, size_t which) {
+    if (!service.send(event.Name, now, event.Attributes)) start(sendAgain(which, event, now));
+  });
+  Sent(event);
+}
+
+Routine<> Analytics::sendAgain(size_t service, AnalyticEvent event, double when) {
+  constexpr int NUM_RETRIES_ON_FAILURE = 5;
+  for (int i = 0; i < NUM_RETRIES_ON_FAILURE; ++i) {
+    co_await unscaledSeconds(1);
+    if (platform::statisticsServices().at(service)->send(event.Name, when, event.Attributes)) co_return;
+  }
+}
+
+void send(AnalyticEvent event) {
+  if (const auto analytics = Binder::System<Analytics>) analytics->Send(std::move(event));
+}
+}  // namespace Service

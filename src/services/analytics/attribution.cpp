@@ -1,0 +1,90 @@
+#include "services/analytics/attribution.h"
+
+#include <algorithm>
+
+#include "platform/device/project_config.h"
+#include "platform/phone/statistics.h"
+#include "services/binder.h"
+
+namespace Service {
+namespace {
+struct Wanted {
+  std::string_view attribute;
+  Json value;
+};
+// An event with these attributes is one. What it lacks does not match.
+struct Milestone {
+  std::string_view event;  // empty: any
+  std::vector<Wanted> wanted;
+  const char* name;
+};
+const std::vector<Milestone>& milestones() {
+  constexpr auto ends = "ov:LevelEnds", worlds = "ov:WorldProgress", rank = "ov:PlayerProgress";
+  const Wanted boss{"LevelType", "BossFight"}, won{"Result", "Win"};
+  static const std::vector<Milestone> all{
+      {events::SESSION_START, {{"Coldboot", true}}, "app_opening"},
+      {events::IVI_COMPLETED, {}, "ivicompleted"},
+      {"", {{"CTA_Category", "IVI"}, {"CountType", "Conversion"}}, "ivicompleted"},
+      {events::LEVEL_END, {boss, won, {worlds, 0}, {ends, 18}}, "boss_killed_2"},
+      {events::LEVEL_END, {boss, won, {worlds, 0}, {ends, 6}}, "boss_killed_1"},
+      {events::PRESTIGE, {{ends, 0}, {worlds, 1}}, "prestige_1"},
+      {events::PLAYER_LEVEL_UP, {{rank, 7}}, "renown_7"},
+      {events::PLAYER_LEVEL_UP, {{rank, 5}}, "renown_5"},
+      {events::PLAYER_LEVEL_UP, {{rank, 3}}, "renown_3"}};
+  return all;
+}
+
+Json asTexts(const Json& attributes) {
+  Json texts = Json::Object();
+  for (auto& [name, value] : *attributes.as<Json::Object>()) {
+    const auto* text = value.as<std::string>();
+    texts[name] = text ? *text : value.text();
+  }
+  return texts;
+}
+}  // namespace
+
+void Attribution::enabled() {
+  const auto analytics = Binder::System<Analytics>;
+  on(analytics->Describing, &Attribution::AttachCommonSegmentationParams);
+  on(analytics->Sent, &Attribution::onSent);
+  platform::attributionService()->begin(platform::projectConfig().BundleIdentifier,
+                                        [self = Ref<Attribution>(this)](const Json& data) {
+                                          if (self && data.as<Json::Object>()) self->m_conversionData = data;
+                                        });
+}
+
+void Attribution::AttachCommonSegmentationParams(AnalyticEvent* event) {
+  const auto say = [&](const char* attribute, const char* member) {
+    const Json* told = m_conversionData ? m_conversionData->find(member) : nullptr;
+    const auto* text = told ? told->as<std::string>() : nullptr;
+    event->add(attribute, text ? *text : m_conversionData ? "None" : "Unknown");
+  };
+  say("MediaSource", "media_source");
+  say("AdNetworkPublisherID", "af_siteid");
+  say("AdCampaign", "campaign");
+}
+
+std::string Attribution::ProcessAppEvent(const AnalyticEvent& event) const {
+  const auto has = [&](const Wanted& wanted) {
+    const Json* value = event.find(wanted.attribute);
+    return value && *value == wanted.value;
+  };
+  if (event.Name == events::FUNNEL_NUF) return has({"Progression", lastLesson}) ? "nufcompleted" : "";
+  const auto found = std::ranges::find_if(milestones(), [&](const Milestone& milestone) {
+    return (milestone.event.empty() || milestone.event == event.Name) &&
+           std::ranges::all_of(milestone.wanted, has);
+  });
+  return found == milestones().end() ? "" : found->name;
+}
+
+// A milestone takes the event's place, and brings nothing else.
+void Attribution::onSent(const AnalyticEvent& event) {
+  const std::string milestone = ProcessAppEvent(event);
+  auto& service = *platform::attributionService();
+  if (!milestone.empty())
+    service.report(milestone, Json::Object());
+  else if (EventsToTrack.contains(event.Name))
+    service.report(event.Name, asTexts(event.Attributes));
+}
+}  // namespace Service

@@ -1,0 +1,25 @@
+#pragma once
+#include <set>
+
+#include "services/analytics/analytics.h"
+
+namespace Service {
+// Tells whoever has advertised the game when a player has come far enough to have been worth it, and knows
+// which advert has led him here.
+class Attribution : public Component {
+ public:
+  std::set<std::string, std::less<>> EventsToTrack;  // are passed on as they are
+  int lastLesson = -1;                               // of the first lessons
+
+  void AttachCommonSegmentationParams(AnalyticEvent*);
+
+  // As the attribution service calls it; empty: it is no milestone.
+  std::string ProcessAppEvent(const AnalyticEvent&) const;
+
+ private:
+  void enabled() override;
+  void onSent(const AnalyticEvent&);
+
+  std::optional<Json> m_conversionData;  // where the player has come from; none until it is known
+};
+}  // namespace Service

@@ -1,0 +1,165 @@
+#include "services/analytics/district_reports.h"
+
+#include "engine/fields/fields.h"
+#include "logic/binder.h"
+#include "logic/characters/character.h"
+#include "logic/characters/character_instance.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/events/combat_events.h"
+#include "logic/events/gameplay_events.h"
+#include "logic/player/hunts.h"
+#include "logic/player/monsters.h"
+#include "services/analytics/analytics.h"
+#include "services/analytics/money.h"
+
+namespace Service {
+using GameLogic::player, GameLogic::Room, GameLogic::RoomEndCondition;
+
+namespace {
+ENUM(BossFightResult, Win, Lose, Forfeit)
+
+std::string joined(std::initializer_list<std::string> parts) {
+  std::string all;
+  for (auto& part : parts) all += (&part == parts.begin() ? "" : "_") + part;
+  return all;
+}
+
+// "4,2,0": of the stats that the whole squad shares
+template <class F>
+std::string ofSquadStats(F value) {
+  using enum data::BaseStat;
+  return value(AttackDamage) + "," + value(MaxHealth) + "," + value(SkillDamage);
+}
+
+void addHunt(AnalyticEvent& event, const online::BossHuntEvent& hunt) {
+  std::string rules = hunt.Data.BossHuntId;
+  const std::string_view common = "boss_hunt_";
+  for (size_t at; (at = rules.find(common)) != rules.npos;) rules.erase(at, common.size());
+  const auto& table = hunt.LeaderboardState;
+  int milestones = 0;
+  if (hunt.Data.MilestoneTargetId > 0) {
+    for (auto& milestone : GameLogic::milestonesOf(hunt))
+      milestones += milestone.bosses <= table.UserEntry.Score;
+  }
+  event.add("BossHuntDistrict", player().progress.LastCompletedDistrict + 1)
+      .add("LTEID", joined({hunt.Data.MonsterId, rules, std::to_string(hunt.Data.EventID)}))
+      .add("LeaderboardRank", table.UserEntry.Rank)
+      .add("MilestoneCompleted", milestones);
+  if (table.SubPartition) event.add("LeaderboardSet", *table.SubPartition);
+  std::string buffs;
+  for (auto& buff : hunt.UserState.BuffState.MilestoneBuffs) {
+    const auto place = &buff - hunt.UserState.BuffState.MilestoneBuffs.data();
+    buffs += (place == 0 ? "" : ",") + joined({std::to_string(place), std::string(nameOf(buff.BuffRarity)),
+                                               std::to_string(buff.BuffLevel)});
+  }
+  event.add("Buff", buffs);
+}
+
+void addResult(AnalyticEvent& event, const Room& room, bool allEnemiesKilled) {
+  const bool isBossFight = room.MainBossSummoned && GameLogic::activeRun()->isBossFloor();
+  const auto how = allEnemiesKilled && !isBossFight ? RoomEndCondition::NORMAL_COMPLETION : room.EndCondition;
+  const auto result = how == RoomEndCondition::FAIL           ? BossFightResult::Lose
+                      : how == RoomEndCondition::BOSS_FORFEIT ? BossFightResult::Forfeit
+                                                              : BossFightResult::Win;
+  event.add("LevelType", isBossFight ? "BossFight" : "Normal").add("Result", nameOf(result));
+  if (result != BossFightResult::Win || allEnemiesKilled)
+    event.add("ov:LevelEnds", player().progress.LastCompletedDistrict + 2);
+}
+
+void addMonsters(AnalyticEvent& event) {
+  const auto& used = player().tracking.level.MonstersUsed;
+  std::string levels, deaths, times;
+  for (auto& [id, use] : used) {
+    const std::string between = id == used.rbegin()->first ? "" : ",";
+    const auto* monster = player().collection.GetOwnedMonsterById(id);
+    const int level = monster ? monster->Level : 0, step = monster ? monster->EvoEnhancement() : 0;
+    levels += joined({id, std::to_string(level), std::to_string(step)}) + between;
+    if (use.Deaths > 0) deaths += joined({id, std::to_string(use.Deaths)}) + between;
+    if (use.SecondsSpent >= 1) times += joined({id, std::to_string(int64_t(use.SecondsSpent))}) + between;
+  }
+  event.add("MonsterUsedLevel", levels).add("DeathCount", deaths).add("TimePerMonster", times);
+}
+}  // namespace
+
+void DistrictReports::enabled() {
+  on(GameLogic::combatEvents().CharacterKilled, &DistrictReports::onKill);
+  on(GameLogic::combatEvents().BuildingDestroyed, &DistrictReports::onBuildingDestroyed);
+  on(GameLogic::combatEvents().PropDestroyed, &DistrictReports::onPropDestroyed);
+  on(GameLogic::combatEvents().PlayerActiveCharacterSwitched, &DistrictReports::onCharacterSwitched);
+  on(GameLogic::gameplayEvents().GameplayStarted, &DistrictReports::onGameplayStarted);
+  on(GameLogic::gameplayEvents().AllEnemiesKilled, &DistrictReports::onAllEnemiesKilled);
+  on(GameLogic::gameplayEvents().RoomCompleted, &DistrictReports::onRoomCompleted);
+}
+
+void DistrictReports::onKill(const GameLogic::Kill& kill) {
+  const auto& fallen = *kill.target;
+  auto& tracking = player().tracking;
+  if (fallen.IsMonster && fallen.MonsterInstanceData)
+    tracking.OnPlayerCharacterDied(fallen.MonsterInstanceData->Id());
+  tracking.level.EnemiesKilled += !fallen.IsPlayerCharacter;
+}
+void DistrictReports::onBuildingDestroyed(Ref<SceneObject>) { ++player().tracking.level.BuildingsDestroyed; }
+void DistrictReports::onPropDestroyed(Ref<SceneObject>) { ++player().tracking.level.PropsDestroyed; }
+
+void DistrictReports::onCharacterSwitched(GameLogic::Fighter now) {
+  if (now && now->MonsterInstanceData)
+    player().tracking.OnChangeMonster(now->MonsterInstanceData->Id(), clock().unscaledTime);
+}
+
+void DistrictReports::onGameplayStarted(Ref<GameLogic::ActiveDungeon>) {
+  const auto fighter = GameLogic::activeMonster();
+  const bool isMonster = fighter && fighter->MonsterInstanceData;
+  player().tracking.GameplayStart(isMonster ? fighter->MonsterInstanceData->Id() : "", clock().unscaledTime);
+  m_isStreetTold = false;
+}
+
+void DistrictReports::onAllEnemiesKilled(Ref<Room> room) {
+  levelEnded(*room, true);
+  m_isStreetTold = true;
+}
+
+void DistrictReports::onRoomCompleted(Ref<Room> room) {
+  auto& tracking = player().tracking;
+  const int floor = GameLogic::activeRun()->Floor;
+  const bool isLost = room->EndCondition == RoomEndCondition::FAIL;
+  const bool isForfeit = room->EndCondition == RoomEndCondition::BOSS_FORFEIT;
+  if (isLost && room->MainBossSummoned) {
+    const bool isSame = std::exchange(tracking.LastFailedBossFightFloor, floor) == floor;
+    tracking.LostToSameBossInARowCount = isSame ? tracking.LostToSameBossInARowCount + 1 : 1;
+  }
+  tracking.level.KilledByMinions += isLost && !room->MainBossSummoned;
+  tracking.level.BossFightsLost += isForfeit || (isLost && room->MainBossSummoned);
+  tracking.level.ActiveFloorCompletions += !isLost && !isForfeit;
+  const bool isTold = std::exchange(m_isStreetTold, false) && !isLost && !room->MainBossSummoned;
+  if (!isTold) levelEnded(*room, false);
+}
+
+void DistrictReports::levelEnded(const Room& room, bool allEnemiesKilled) {
+  const double now = clock().unscaledTime;
+  auto& tracking = player().tracking;
+  tracking.RoomEnded(now);
+  SendPlayerProgressEvent();
+
+  const GameLogic::Player& player = GameLogic::player();
+  const auto& level = tracking.level;
+  AnalyticEvent event{events::LEVEL_END};
+  event.add("Mode", player.IsInBossHunt() ? "Bosshunt" : "Campaign");
+  if (const auto hunt = GameLogic::huntOf(player)) addHunt(event, *hunt);
+  event.add("IsBerserkCandy", int(player.squad.BerserkActive))
+      .add("IsAutobrawl", int(player.settings.AutoSummonBosses))
+      .add("SquadStats",
+           ofSquadStats([&](auto stat) { return std::to_string(player.squad.Stats.GetStatLevel(stat)); }))
+      .add("CategoryBonus",
+           ofSquadStats([&](auto stat) { return Json(float(GetSquadMultiplier(player, stat))).text(); }));
+  addResult(event, room, allEnemiesKilled);
+  addMonsters(event);
+  event.add("TimeTaken", tracking.GameplayDuration(now))
+      .add("Destruction",
+           joined({std::to_string(level.PropsDestroyed), std::to_string(level.BuildingsDestroyed),
+                   std::to_string(level.EnemiesKilled)}));
+  if (const auto pet = player.squad.ActivePet; pet && pet->Character)
+    event.add("PetsUsed", pet->Character->Id);
+  send(std::move(event));
+  tracking.clearPlayerProgressFields();
+}
+}  // namespace Service

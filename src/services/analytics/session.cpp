@@ -1,0 +1,118 @@
+#include "services/analytics/session.h"
+
+#include <cmath>
+
+#include "engine/formats/cryptography.h"
+#include "engine/formats/dates.h"
+#include "engine/formats/json_records.h"
+#include "engine/system/log.h"
+#include "platform/storage/key_value_storage.h"
+
+namespace Service {
+namespace {
+const std::string key = "analytics_session";
+}
+
+double AnalyticsSession::Moment::utc() const { return fromFileTime(value); }
+AnalyticsSession::Moment AnalyticsSession::Moment::at(double utc) { return {toFileTime(utc)}; }
+
+void AnalyticsSession::load() {
+  const auto text = platform::KeyValueStorage::Instance().TryGetValue<std::string>(key);
+  if (!text) return;
+  try {
+    m_stored = fromJson<SessionStorage>(readJson(*text, key), key);
+  } catch (const std::runtime_error& e) {
+    logWarning(e.what());
+  }
+}
+
+void AnalyticsSession::save() const {
+  auto& storage = platform::KeyValueStorage::Instance();
+  storage.SetValue(key, toJson(m_stored).text());
+  storage.Flush();
+}
+
+int64_t AnalyticsSession::SecondsThisSession(double now) const {
+  const double stretch = m_stored.StopTime ? 0 : std::max(0.0, now - m_stored.PreStartTime.utc());
+  return std::llrint(stretch) + m_stored.SessionPlayDuration;
+}
+
+void AnalyticsSession::AttachCommonSegmentationParams(AnalyticEvent& event, double now) const {
+  if (!m_isReady) return;
+  event.add("ov:PlayTime", m_stored.LifetimePlayDuration + SecondsThisSession(now))
+      .add("ov:Sessions", m_stored.TotalSession)
+      .add("ov:ActiveDays", m_stored.ActiveDays)
+      .add("ov:Cohort", formatDate(utcDate(m_stored.CohortDate.utc()), "yyyy-MM-dd HH:mm:ss.fff"));
+}
+
+// A program that was killed while somebody played has told nobody when he left: it counts from his last
+// coming.
+void AnalyticsSession::Boot(double now, double sinceStart) {
+  const bool isFirst = !std::exchange(m_isReady, true);
+  m_sinceStart = sinceStart;
+  if (m_stored.SessionId.empty()) return NewSession(now);
+  if (isFirst && !m_stored.StopTime) m_stored.StopTime = m_stored.PreStartTime;
+  Resume(now);
+}
+
+void AnalyticsSession::NewSession(double now) {
+  m_stored.StopTime = {};
+  m_stored.StartTime = m_stored.PreStartTime = Moment::at(now);
+  m_stored.SessionId = newGuid();
+  m_stored.SessionPlayDuration = 0;
+  ++m_stored.TotalSession;
+  if (!m_stored.CohortDate) m_stored.CohortDate = m_stored.StartTime;
+  noteDay(now);
+  AnalyticEvent start{events::SESSION_START, false};
+  if (!m_hasColdBooted) start.add("Boottime", float(m_sinceStart));
+  start.add("Coldboot", !m_hasColdBooted).add("SecondsSinceStart", SecondsThisSession(now));
+  m_tell(State::Started, start);
+  m_hasColdBooted = true;
+  save();
+}
+
+void AnalyticsSession::Pause(double now) {
+  if (!m_isReady || m_stored.StopTime) return;
+  m_stored.SessionPlayDuration = SecondsThisSession(now);
+  m_stored.StopTime = Moment::at(now);
+  m_tell(State::Paused, {"Session Paused", false});
+  save();
+}
+
+void AnalyticsSession::Resume(double now) {
+  if (!m_isReady || !m_stored.StopTime) return;
+  const auto milliseconds = std::llrint((now - m_stored.StopTime.utc()) * 1000);
+  if (milliseconds > SESSION_TIMEOUT_SECONDS * 1000) {
+    StopSession();
+    return NewSession(now);
+  }
+  m_stored.StopTime = {};
+  m_stored.PreStartTime = Moment::at(now);
+  noteDay(now);
+  m_tell(State::Resumed, {"Session Resumed", false});
+  save();
+}
+
+void AnalyticsSession::StopSession() {
+  m_stored.LifetimePlayDuration += m_stored.SessionPlayDuration;
+  m_tell(State::Stopped, {"Session End", false});
+}
+
+void AnalyticsSession::forget(double now) {
+  if (!m_stored.SessionId.empty()) {
+    Pause(now);
+    StopSession();
+  }
+  m_stored = {};
+  save();
+}
+
+// Days are those of UTC.
+void AnalyticsSession::noteDay(double now) {
+  constexpr double day = 24 * 60 * 60;
+  const auto today = Moment::at(std::floor(now / day) * day);
+  if (m_stored.LastActiveDay && today.value <= m_stored.LastActiveDay.value) return;
+  m_stored.LastActiveDay = today;
+  ++m_stored.ActiveDays;
+}
+}  // namespace Service

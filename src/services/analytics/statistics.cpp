@@ -1,0 +1,15 @@
+#include "engine/scene/scene_object.h"
+#include "services/analytics/attribution.h"
+#include "services/analytics/district_reports.h"
+#include "services/analytics/tracking.h"
+#include "services/binder.h"
+
+namespace Service {
+void keepStatistics(SceneObject& root) {
+  SceneObject& object = root.addChild("Statistics");
+  Binder::System<Analytics> = object.add<Analytics>();
+  Binder::System<Attribution> = object.add<Attribution>();
+  Binder::System<Tracking> = object.add<Tracking>();
+  object.add<DistrictReports>();
+}
+}  // namespace Service

@@ -1,0 +1,302 @@
+#include "services/analytics/tracking.h"
+
+#include <algorithm>
+#include <ctime>
+
+#include "core/root/binder.h"
+#include "data/enums/resource_type.h"
+#include "data/skills/skill_tables.h"
+#include "logic/binder.h"
+#include "logic/commands/claims.h"
+#include "logic/events/collection_events.h"
+#include "logic/events/player_events.h"
+#include "logic/player/player.h"
+#include "online/game/online_service_manager.h"
+#include "platform/device/crash_log.h"
+#include "platform/device/parameters.h"
+#include "platform/storage/key_value_storage.h"
+#include "services/adverts/ads_system.h"
+#include "services/analytics/attribution.h"
+#include "services/analytics/call_to_action.h"
+#include "services/analytics/money.h"
+#include "services/binder.h"
+
+namespace Service {
+using data::ResourceType;
+using GameLogic::player;
+
+namespace {
+// ---- what is remembered of this player on this device
+constexpr auto completedVideos = "ov:IVIsCompleted", storyDistrict = "CampaignDistrict";
+
+int stored(const char* key, int otherwise) {
+  return platform::KeyValueStorage::Instance().TryGetValue<int32_t>(key).value_or(otherwise);
+}
+void store(const char* key, int value) {
+  auto& storage = platform::KeyValueStorage::Instance();
+  storage.SetValue(key, value);
+  storage.Flush();
+}
+
+bool hasPlayer() { return GameLogic::Binder::GameState.Player != nullptr; }
+
+// In a hunt the story stands where he has left it.
+int reachedInStory() {
+  const bool isHere = hasPlayer() && !player().IsInBossHunt();
+  return isHere ? player().progress.LastCompletedDistrict : stored(storyDistrict, -1);
+}
+
+// Each step is told once, and none that lies behind the player.
+void tellStep(const char* funnel, int progression, int version) {
+  platform::SetKeyValue(funnel, std::to_string(version));
+  AnalyticEvent event{funnel};
+  send(event.add("Progression", progression).add("Version", version));
+}
+
+// ---- growth
+
+AnalyticEvent levelUp(const GameLogic::MonsterInstanceData& monster, const char* subject,
+                      const char* status) {
+  AnalyticEvent event{"Level Up"};
+  event.add("Subject", monster.Id())
+      .add("SubjectType", subject)
+      .add("Status", status)
+      .add("SubjectEvoTier", monster.EvoEnhancement());
+  return event;
+}
+void tellStats(const GameLogic::MonsterInstanceData& monster, const char* status) {
+  send(levelUp(monster, "MonsterStats", status).add("Level", monster.Level + 1));
+}
+
+void tellMission(const char* action, const std::string& id) {
+  AnalyticEvent event{"Progress"};
+  send(event.add("ProgressionType", action).add("ProgressionSubType", "Regular").add("ProgressAchieved", id));
+}
+}  // namespace
+
+void Tracking::enabled() {
+  const auto analytics = Binder::System<Analytics>;
+  on(analytics->Describing, &Tracking::describe);
+  on(analytics->SessionStateChanged, &Tracking::onSessionStateChanged);
+  on(App::Binder::EventBus.LoadStepReached, &Tracking::onLoadStep);
+  on(App::Binder::EventBus.OnBeginHardReset, &Tracking::keepDistrict);
+  hearServers();
+  hearGains();
+}
+
+// ---- who plays
+
+void Tracking::keepDistrict() { store(storyDistrict, reachedInStory()); }
+
+void Tracking::describe(AnalyticEvent* event) {
+  if (!hasPlayer()) return;
+  if (!event->find("ov:LevelEnds")) event->add("ov:LevelEnds", reachedInStory() + 1);
+  event->add("ov:LevelStarts", 0)
+      .add("ov:PlayerProgress", player().progress.Rank)
+      .add("ov:WorldProgress", player().progress.PrestigeLevel)
+      .add("ov:LevelProgress", "n/a")
+      .add("ov:BestOnlineTier", 0)
+      .add("ov:IVIsCompleted", stored(completedVideos, 0))
+      .add("OnlineTier", 0)
+      .add("NUF_Step", stored(events::FUNNEL_NUF, -1));
+}
+
+void Tracking::onSessionStateChanged(AnalyticsSession::State state) {
+  const bool hasBegun = state == AnalyticsSession::State::Started;
+  if (!hasBegun || Binder::System<Analytics>->Session().HasColdBooted()) return;
+  const auto& device = platform::parameters();
+  AnalyticEvent event{"User Info", false};
+  event.add("Timezone", tzname[0]).add("Device", device.DeviceName).add("FormFactor", device.DeviceType);
+  Binder::System<Attribution>->AttachCommonSegmentationParams(&event);
+  Analytics::AttachSystemParams(event);
+  if (hasPlayer()) event.add("ZQTID", std::to_string(player().UserID));
+  send(event);
+}
+
+void Tracking::SetNufFunnel(int index, int last, int version) {
+  Binder::System<Attribution>->lastLesson = last;
+  if (stored(events::FUNNEL_NUF, -1) >= index) return;
+  store(events::FUNNEL_NUF, index);
+  tellStep(events::FUNNEL_NUF, index, version);
+}
+
+void Tracking::onLoadStep(App::LoadStep step) {
+  using enum App::LoadStep;
+  constexpr int version = 1;
+  constexpr App::LoadStep steps[] = {Boot,
+                                     WaitForConnection,
+                                     ConnectingToTrivane,
+                                     ConnectingToServer,
+                                     DownloadingData,
+                                     CreateObjectPools,
+                                     InitialisePathfinding};
+  const auto index = int(std::ranges::find(steps, step) - std::begin(steps));
+  if (index == std::ssize(steps) || index <= m_bootStep) return;
+  m_bootStep = index;
+  tellStep(events::FUNNEL_BOOT, index, version);
+}
+
+// ---- servers
+
+void Tracking::hearServers() {
+  const auto servers = GameLogic::Binder::OnlineServiceManager;
+  if (!servers) return;
+  on(servers->platform.OnHandshakeComplete, &Tracking::onHandshake);
+  on(servers->platform.OnPostHandshakeComplete, &Tracking::onPostHandshake);
+  on(servers->server.News.CurrencySpend, &Tracking::onCurrencySpend);
+  on(servers->server.News.CurrencyGain, &Tracking::onCurrencyGain);
+  on(servers->server.News.CTA, &Tracking::onCTA);
+}
+
+void Tracking::onPostHandshake(const backend::Answer& answer) {
+  if (std::exchange(m_handshakeAnalyticsLogged, true)) return;
+  const auto& status = answer.Status;
+  const bool isHttp = answer.IsSuccessful() || status.TrivaneError == backend::Error::HTTPUnhandled;
+  AnalyticEvent event{"Server Connections", false};
+  send(event.add("ServerURL", GameLogic::Binder::TrivaneManager->address())
+           .add("ConnectTime", (clock().unscaledTime - m_handshakeAt) * 1000)
+           .add("Success", int(answer.IsSuccessful()))
+           .add("Error", isHttp ? status.HttpStatusCode : int(status.TrivaneError)));
+}
+
+void Tracking::onCurrencySpend(const online::CurrencyExchangeData& told) {
+  for (auto& one : told.CurrencyExchanges)
+    CurrencySpent({one.CurrencyType, one.ExchangedFor, one.Amount, one.CurrentBalance});
+}
+void Tracking::onCurrencyGain(const online::CurrencyExchangeData& told) {
+  for (auto& one : told.CurrencyExchanges)
+    CurrencyGained({one.CurrencyType, one.ExchangedFor, one.Amount, one.CurrentBalance});
+}
+void Tracking::onCTA(const online::CTAExchangeData& told) {
+  for (auto& one : told.CTAEvents) {
+    GenerateCTAEvent({.name = one.Name,
+                      .category = one.Category,
+                      .subcategory = one.SubCategory,
+                      .placement = FlowPlacement::InGame},
+                     one.CountType);
+  }
+}
+
+void Tracking::IVICTA(data::AdCategory category, const std::string& rewardId, online::CountType type) {
+  const auto placement = GetPlacement(category);
+  const bool isInStore = placement == AdPlacement::Store_IVI,
+             isInGame = placement == AdPlacement::In_Game_IVI;
+  if (type == online::CountType::Conversion) store(completedVideos, stored(completedVideos, 0) + 1);
+  GenerateCTAEvent({.name = rewardId,
+                    .category = "IVI",
+                    .subcategory = isInStore  ? "Store_IVI"
+                                   : isInGame ? "Gameplay_IVI"
+                                              : "",
+                    .placement = FlowPlacement::Menus,
+                    .recentScreen = "Store"},
+                   type);
+}
+
+// ---- what the player gets, pays and learns
+
+void Tracking::hearGains() {
+  auto& events = GameLogic::playerEvents();
+  on(events.ResourcesGained, &Tracking::onResourcesGained);
+  on(events.PlayerPrestiged, &Tracking::onPlayerPrestiged);
+  on(events.PlayerRankUpped, &Tracking::onPlayerRankUpped);
+  on(events.MissionSetStarted, &Tracking::onMissionSetStarted);
+  on(events.MissionEnded, &Tracking::onMissionEnded);
+  auto& collection = GameLogic::collectionEvents();
+  on(collection.MonsterGachaDrawn, &Tracking::onGacha);
+  on(collection.MonsterSummoned, &Tracking::onMonsterSummoned);
+  on(collection.MonsterLevelUp, &Tracking::onMonsterLevelUp);
+  on(collection.MonsterEvoUp, &Tracking::onMonsterGrown);
+  on(collection.MonsterEvoTierUp, &Tracking::onMonsterGrown);
+  on(collection.MonsterSkillUpgrade, &Tracking::onMonsterSkillUpgrade);
+}
+
+// Coins from the street come by the hundred: they are told when a fight has ended.
+void Tracking::onResourcesGained(const GameLogic::ResourceGain& gain) {
+  static const std::map<ResourceType, std::string> currencies{{ResourceType::Coin, "currency_soft"},
+                                                              {ResourceType::Diamond, "premium"},
+                                                              {ResourceType::Perk, "perk"},
+                                                              {ResourceType::PrestigeCurrency, "prestige"}};
+  const std::string& reason = gain.analyticsSourceOrSinkId;
+  auto& level = player().tracking.level;
+  const bool isCoins = gain.type == ResourceType::Coin && gain.amount > 0;
+  if (isCoins && reason.empty()) level.CoinsEarnedActive += gain.amount;
+  if (isCoins && reason == GameLogic::TRACKING_AWAY) level.CoinsEarnedPassive += gain.amount;
+  const auto currency = currencies.find(gain.type);
+  if (reason.empty() || reason == GameLogic::TRACKING_AWAY || currency == currencies.end() ||
+      gain.amount == 0)
+    return;
+  const double balance = player().wallet.getResourceAmount(gain.type);
+  (gain.amount > 0 ? CurrencyGained
+                   : CurrencySpent)({currency->second, reason, std::abs(gain.amount), balance});
+}
+
+void Tracking::onPlayerPrestiged(int) { send({events::PRESTIGE}); }
+
+void Tracking::onPlayerRankUpped() {
+  AnalyticEvent event{events::PLAYER_LEVEL_UP};
+  send(event.add("Level", player().progress.Rank));
+}
+
+void Tracking::onMissionSetStarted() {
+  if (const auto& set = player().progress.CurrentMissionSet) tellMission("Seen", set->Id);
+}
+void Tracking::onMissionEnded(Ref<GameLogic::MissionInstance> mission) {
+  if (mission && mission->Mission)
+    tellMission("Collected", player().progress.CurrentMissionSet->Id + "_" + mission->Mission->m_id);
+}
+
+// One for each new monster, and one for all parts of a kind.
+void Tracking::onGacha(const std::vector<GameLogic::Reward>& prizes, GameLogic::GachaType type,
+                       int sinceJackpot) {
+  std::map<std::pair<std::string, std::string>, int> drawn;
+  for (auto& prize : prizes) {
+    for (auto& monster : prize.Monsters) {
+      const bool isParts = monster.IsEvoMaterial();
+      drawn[{monster.MonsterId, isParts ? std::string(nameOf(monster.EvoMaterialID)) : "New Monster"}] +=
+          isParts ? monster.EvoMaterialCount : 0;
+    }
+  }
+  for (auto& [what, amount] : drawn) {
+    AnalyticEvent event{"Gacha"};
+    send(event.add("GachaType", nameOf(type))
+             .add("Monster", what.first)
+             .add("PrizeID", what.second)
+             .add("JackpotProgress", sinceJackpot)
+             .add("Amount", amount)
+             .add("ZQTID", std::to_string(player().UserID)));
+  }
+}
+
+void Tracking::onMonsterSummoned(Monster monster) { tellStats(*monster, "Unlocked"); }
+void Tracking::onMonsterLevelUp(Monster monster) {
+  tellStats(*monster, "Level Up");
+  CurrencyGained({"skill_points", "MonsterLevelUp_" + monster->Id(), 1, double(monster->SkillPoints)});
+}
+void Tracking::onMonsterGrown(Monster monster, const std::vector<GameLogic::Reward>&) {
+  tellStats(*monster, "Enhanced");
+}
+
+void Tracking::onMonsterSkillUpgrade(Monster monster, const data::SkillTreeNodeData& node) {
+  int tree = -1, place = -1, level = 0;
+  const auto& skills = monster->MonsterSkills.m_skills;
+  for (size_t skill = 0; skill < skills.size(); ++skill) {
+    const auto& nodes = skills[skill].m_skillTree;
+    const auto found = std::ranges::find(nodes, node.m_id, &data::SkillTreeNodeData::m_id);
+    if (found == nodes.end()) continue;
+    const auto index = size_t(found - nodes.begin());
+    level = monster->SkillTreeProgress[skill].Nodes[index].UnlockedLevelIndex;
+    tree = int(skill) + 1;
+    place = int(index) + level;
+  }
+  const bool isUnlock = level == 1;
+  CurrencySpent({"skill_points",
+                 (isUnlock ? "UnlockSTNode_" : "UpgradeSTNode_") + monster->Id() + "_" +
+                     std::to_string(tree) + "_" + std::to_string(place),
+                 1, double(monster->SkillPoints)});
+  send(levelUp(*monster, "MonsterSkill", isUnlock ? "Unlocked" : "Level Up")
+           .add("Level", monster->Level)
+           .add("SkillTreeID", tree)
+           .add("SkillNode_ID", place)
+           .add("SkillLevel", level));
+}
+}  // namespace Service

@@ -1,0 +1,67 @@
+#pragma once
+#include "online/records/account.h"
+#include "services/analytics/analytics.h"
+
+namespace backend {
+struct Answer;
+}
+namespace data {
+enum class AdCategory : int;
+struct SkillTreeNodeData;
+}  // namespace data
+namespace App {
+enum class LoadStep : int;
+}
+
+namespace GameLogic {
+enum class GachaType : int;
+class MissionInstance;
+class MonsterInstanceData;
+class Reward;
+struct ResourceGain;
+}  // namespace GameLogic
+
+namespace Service {
+// Makes events for the statistics of what the player gets, pays and learns, and of the way into the game; and
+// knows what each event says of him.
+class Tracking : public Component {
+ public:
+  // A step of the lessons, by its number among all. The last one ends them.
+  void SetNufFunnel(int index, int last, int version);
+
+  // A video is offered for something, or watched.
+  void IVICTA(data::AdCategory, const std::string& rewardId, online::CountType);
+
+ private:
+  using Monster = Ref<GameLogic::MonsterInstanceData>;
+  void enabled() override;
+  void hearServers();
+  void hearGains();
+
+  void describe(AnalyticEvent*);
+  void keepDistrict();
+  void onSessionStateChanged(AnalyticsSession::State);
+  void onLoadStep(App::LoadStep);
+
+  void onHandshake(const backend::Answer&) { m_handshakeAt = clock().unscaledTime; }
+  void onPostHandshake(const backend::Answer&);
+  void onCurrencySpend(const online::CurrencyExchangeData&);
+  void onCurrencyGain(const online::CurrencyExchangeData&);
+  void onCTA(const online::CTAExchangeData&);
+
+  void onResourcesGained(const GameLogic::ResourceGain&);
+  void onPlayerPrestiged(int floor);
+  void onPlayerRankUpped();
+  void onMissionSetStarted();
+  void onMissionEnded(Ref<GameLogic::MissionInstance>);
+  void onGacha(const std::vector<GameLogic::Reward>&, GameLogic::GachaType, int sinceJackpot);
+  void onMonsterSummoned(Monster);
+  void onMonsterLevelUp(Monster);
+  void onMonsterGrown(Monster, const std::vector<GameLogic::Reward>&);
+  void onMonsterSkillUpgrade(Monster, const data::SkillTreeNodeData&);
+
+  int m_bootStep = -1;
+  double m_handshakeAt = 0;
+  bool m_handshakeAnalyticsLogged = false;
+};
+}  // namespace Service

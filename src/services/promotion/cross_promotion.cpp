@@ -1,0 +1,138 @@
+#include "services/promotion/cross_promotion.h"
+
+#include <charconv>
+#include <cmath>
+
+#include "core/root/binder.h"
+#include "data/localisation/localisation.h"
+#include "engine/device/application.h"
+#include "engine/device/screen.h"
+#include "engine/formats/bytes.h"
+#include "engine/formats/json.h"
+#include "engine/formats/utf8.h"
+#include "engine/system/log.h"
+#include "logic/binder.h"
+#include "online/platform/trivane_manager.h"
+#include "platform/device/parameters.h"
+#include "platform/device/project_config.h"
+#include "platform/storage/key_value_storage.h"
+
+namespace Service {
+namespace {
+constexpr auto LastIdKey = "xp:li", LastTimeKey = "xp:lt";
+platform::KeyValueStorage& store() { return platform::KeyValueStorage::Instance(); }
+
+struct Promotion {
+  std::string url;
+  int id = 0;
+};
+// None if the answer does not read so. The number may be written as a text.
+std::optional<Promotion> readPromotion(const online::Exchange& exchange) {
+  const auto& answer = exchange.response();
+  if (exchange.timedOut() || !answer.error.empty() || answer.status != 200 || answer.body.empty()) return {};
+  try {
+    const Json json = readJson(answer.body, "promotion");
+    const Json* told = json.find("ResponseObject");
+    const Json *url = told ? told->find("url") : nullptr, *id = told ? told->find("id") : nullptr;
+    if (!url || !id || !url->as<std::string>()) return {};
+    Promotion promotion{*url->as<std::string>()};
+    if (const auto* text = id->as<std::string>())
+      std::from_chars(text->data(), text->data() + text->size(), promotion.id);
+    else
+      promotion.id = int(id->wholeNumber().value_or(0));
+    return promotion;
+  } catch (const std::runtime_error& e) {
+    logWarning(e.what());
+    return {};
+  }
+}
+}  // namespace
+
+void CrossPromo::enabled() {
+  on(application().paused, &CrossPromo::onPaused);
+  on(App::Binder::EventBus.OnBootFlowComplete, &CrossPromo::onBootFlowComplete);
+}
+
+void CrossPromo::onBootFlowComplete() {
+  Resume();
+  if (m_isLoaded) OnWebViewLoaded(true);
+}
+
+void CrossPromo::onPaused(bool paused) {
+  if (!paused && !m_webView && !m_paused) Restart();
+}
+
+void CrossPromo::Stop() {
+  m_asking.stop();
+  if (m_webView) m_webView->Hide();
+  m_heard.clear();
+  m_backKey.release();
+  m_webView.reset();
+  m_shown = m_isLoaded = false;
+}
+
+void CrossPromo::Restart() {
+  Stop();
+  const auto& project = platform::projectConfig();
+  const auto backend = GameLogic::Binder::TrivaneManager;
+  if (project.PromotionSite.empty() || project.AppShortName.empty() || !backend) return;
+  PreviousPromo = store().TryGetValue<int32_t>(LastIdKey).value_or(0);
+  DiffTime = std::llrint(clock().utc) - store().TryGetValue<int64_t>(LastTimeKey).value_or(0);
+  start(m_asking, OpenWebLink(GetUrl()));
+}
+
+std::string CrossPromo::GetUrl() const {
+  const auto& project = platform::projectConfig();
+  const auto& device = platform::parameters();
+  const std::pair<const char*, std::string> facts[] = {
+      {"sessions", std::to_string(platform::SessionCount())},
+      {"last_id", std::to_string(PreviousPromo)},
+      {"platform", escapeForAddress(device.OS)},
+      {"hardware", escapeForAddress(device.DeviceName)},
+      {"version", escapeForAddress(project.AppVersion)},
+      {"resolution", std::to_string(screen().width) + "x" + std::to_string(screen().height)},
+      {"seconds_since_last", std::to_string(DiffTime)},
+      {"os_version", escapeForAddress(device.OsVersion)},
+      {"locale", escapeForAddress(device.Locale)},
+      {"xpromo_version", "2"},
+      {"language", lowerCase(data::localisation().SelectedLanguage().ShortCode)}};
+  std::string address = project.PromotionSite + "/xpromo/?games[]=" + escapeForAddress(project.AppShortName);
+  for (auto& [name, value] : facts) address += "&" + std::string(name) + "=" + value;
+  return address;
+}
+
+Routine<> CrossPromo::OpenWebLink(std::string url) {
+  constexpr int patience = 40;
+  const auto exchange =
+      GameLogic::Binder::TrivaneManager->transport().send({.address = std::move(url), .timeout = patience});
+  co_await until([&exchange] { return exchange.done(); });
+  const auto promotion = readPromotion(exchange);
+  if (!promotion) co_return;
+  m_lastPromoId = promotion->id;
+  m_webView = std::make_unique<platform::WebView>();
+  m_heard.push_back(
+      m_webView->WebViewLoaded.connect([this](bool successful) { OnWebViewLoaded(successful); }));
+  m_heard.push_back(m_webView->WebViewClosed.connect([this] { OnWebViewClosed(); }));
+  m_backKey = App::Binder::BackKey.answer(App::BackKeyRank::CrossPromotion, [this] {
+    OnWebViewClosed();
+    return App::BackKeyAnswer::Hidden;
+  });
+  m_webView->Load(promotion->url);
+  if (m_webView && !m_isLoaded) Stop();  // a page that does not load must not keep the back key
+}
+
+void CrossPromo::OnWebViewLoaded(bool successful) {
+  m_isLoaded = successful;
+  if (!successful || m_paused || m_shown) return;
+  m_shown = true;
+  m_webView->Show();
+}
+
+void CrossPromo::OnWebViewClosed() {
+  if (!m_shown) return;
+  const int id = m_lastPromoId;
+  Stop();
+  store().SetValue(LastIdKey, int32_t{id});
+  store().SetValue(LastTimeKey, int64_t{std::llrint(clock().utc)});
+}
+}  // namespace Service

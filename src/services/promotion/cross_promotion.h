@@ -1,0 +1,39 @@
+#pragma once
+#include <memory>
+
+#include "engine/scene/component.h"
+#include "engine/system/token.h"
+#include "platform/device/web_view.h"
+
+namespace Service {
+// Asks at the start whether the maker wants another game of his to be seen, and shows its page once it has
+// loaded and the game is up. Without a PromotionSite nobody is asked.
+class CrossPromo : public Component {
+ public:
+  int PreviousPromo = 0;  // that the player has closed last
+  int64_t DiffTime = 0;   // seconds since then
+
+  bool Ready() const { return m_webView != nullptr; }  // the back key is meant for it
+  void Pause() { m_paused = true; }
+  void Resume() { m_paused = false; }
+  void Stop();
+  void Restart();
+
+ private:
+  void enabled() override;
+  void firstFrame() override { Restart(); }
+  void onPaused(bool paused);
+  void onBootFlowComplete();
+  std::string GetUrl() const;
+  Routine<> OpenWebLink(std::string url);
+  void OnWebViewLoaded(bool successful);
+  void OnWebViewClosed();
+
+  std::unique_ptr<platform::WebView> m_webView;
+  std::vector<Subscription> m_heard;
+  Token m_backKey;
+  RoutineHandle m_asking;
+  bool m_paused = false, m_shown = false, m_isLoaded = false;
+  int m_lastPromoId = 0;
+};
+}  // namespace Service

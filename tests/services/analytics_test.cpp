@@ -1,0 +1,230 @@
+// What is told to those who learn how the game is played.
+#include "../folder.h"
+#include "../logic/profile.h"
+#include "core/root/binder.h"
+#include "data/enums/resource_type.h"
+#include "data/world/maps.h"
+#include "engine/device/application.h"
+#include "logic/commands/resources.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/events/collection_events.h"
+#include "logic/events/gameplay_events.h"
+#include "logic/events/player_events.h"
+#include "platform/phone/statistics.h"
+#include "platform/storage/key_value_storage.h"
+#include "services/analytics/attribution.h"
+#include "services/analytics/call_to_action.h"
+#include "services/analytics/tracking.h"
+#include "services/binder.h"
+
+using namespace Service;
+
+namespace {
+struct Heard {
+  std::string name;
+  Json attributes;
+  Json operator[](std::string_view attribute) const {
+    const Json* found = attributes.find(attribute);
+    return found ? *found : Json();
+  }
+};
+
+struct Statistics : testing::Test, Profile {
+  struct Listener : platform::StatisticsService {
+    explicit Listener(Statistics& t) : test(t) {}
+    bool send(const std::string& event, double, const Json& attributes) override {
+      if (test.notReady-- > 0) return false;
+      test.heard.push_back({event, attributes});
+      return true;
+    }
+    Statistics& test;
+  };
+  struct Broken : platform::StatisticsService {
+    bool send(const std::string&, double, const Json&) override { throw std::runtime_error("broken"); }
+    void pauseSession() override { throw std::runtime_error("broken"); }
+  };
+
+  TestHome home;
+  std::vector<std::unique_ptr<platform::StatisticsService>> before;
+  std::vector<Heard> heard;
+  int notReady = 0;
+
+  Statistics() {
+    before.swap(platform::statisticsServices());
+    platform::statisticsServices().push_back(std::make_unique<Broken>());
+    platform::statisticsServices().push_back(nullptr);
+    platform::statisticsServices().push_back(std::make_unique<Listener>(*this));
+    keepStatistics(scene.root());
+  }
+  ~Statistics() override { before.swap(platform::statisticsServices()); }
+
+  std::string names() {
+    std::string all;
+    for (auto& one : std::exchange(heard, {})) all += (all.empty() ? "" : ", ") + one.name;
+    return all;
+  }
+  // A later start of the program.
+  void startAnew() {
+    scene.root().children().back()->destroyNow();
+    keepStatistics(scene.root());
+    boot();
+  }
+  static void boot() { App::Binder::EventBus.OnBootFlowComplete(); }
+  void away(double seconds) {
+    application().paused(true);
+    clock.utc += seconds;
+    application().paused(false);
+  }
+  const Heard& last() { return heard.back(); }
+};
+}  // namespace
+
+TEST_F(Statistics, ASessionOutlivesAMinuteButNotMore) {
+  boot();
+  EXPECT_EQ(last()["Coldboot"], Json(true));
+  EXPECT_EQ(last()["SecondsSinceStart"], Json(0));
+  EXPECT_EQ(names(), "User Info, Session Start");
+  clock.utc += 100;
+  away(59);
+  away(60);
+  boot();  // a hard reset
+  EXPECT_EQ(names(), "Session Paused, Session Resumed, Session Paused, Session Resumed");
+  clock.utc += 200;
+  boot();
+  EXPECT_EQ(names(), "") << "a hard reset ends no session that has been paused before";
+  away(61);
+  EXPECT_EQ(last()["Coldboot"], Json(false));
+  EXPECT_EQ(names(), "Session Paused, Session End, Session Start");
+  send({"Any"});
+  EXPECT_EQ(last()["ov:PlayTime"], Json(300));
+  EXPECT_EQ(last()["ov:Sessions"], Json(2));
+  EXPECT_EQ(last()["ov:ActiveDays"], Json(1));
+  heard.clear();
+
+  away(24 * 60 * 60);
+  send({"Any"});
+  EXPECT_EQ(last()["ov:ActiveDays"], Json(2));
+  heard.clear();
+  application().paused(true);
+  clock.utc += 30;
+  startAnew();
+  EXPECT_EQ(names(), "Session Paused, Session Resumed") << "the program was away, too";
+  clock.utc += 1000;
+  startAnew();
+  EXPECT_EQ(names(), "Session End, User Info, Session Start") << "it was killed while somebody played";
+}
+
+TEST_F(Statistics, EachEventSaysWhoPlaysUnlessItIsToldPlainly) {
+  boot();
+  player().progress.LastCompletedDistrict = 4;
+  send(AnalyticEvent{"Plain", false}.add("Text", "").add("Number", 0).add("Number", 7));
+  EXPECT_EQ(last().attributes.text(), R"({"Number":7})");
+  send(AnalyticEvent{"Full"}.add("ov:LevelEnds", 9));
+  EXPECT_EQ(last()["ov:LevelEnds"], Json(9));
+  EXPECT_EQ(last()["AdvertizingID"], Json("null"));
+  EXPECT_EQ(last()["MediaSource"], Json("Unknown"));
+  send({"Full"});
+  EXPECT_EQ(last()["ov:LevelEnds"], Json(5));
+
+  heard.clear();
+  notReady = 3;
+  send({"Late"});
+  EXPECT_EQ(names(), "");
+  frames(100, 0.05);
+  EXPECT_EQ(names(), "Late");
+}
+
+TEST_F(Statistics, CallsToActionAreCountedForThePlayerAndForThisRun) {
+  const auto call = [&](online::CountType type) {
+    GenerateCTAEvent({.name = "kwx:id", .category = "IAP", .placement = FlowPlacement::Menus}, type);
+    return last()["ImpressionsThisSession"].text() + last()["ov:ImpressionCount"].text() +
+           last()["ov:ConversionCount"].text();
+  };
+  using enum online::CountType;
+  EXPECT_EQ(call(Impression), "110");
+  EXPECT_EQ(call(Impression), "220");
+  EXPECT_EQ(call(Conversion), "221");
+  EXPECT_EQ(call(Click), "221");
+  EXPECT_EQ(last()["CTA_SubCategory"], Json()) << "it is empty";
+  startAnew();
+  EXPECT_EQ(call(Impression), "131");
+  EXPECT_FALSE(platform::KeyValueStorage::Instance().Contains("kwx:id")) << "a name is no key of the game's";
+}
+
+TEST_F(Statistics, FunnelsOnlyMoveForward) {
+  const auto tracking = Service::Binder::System<Tracking>;
+  for (const int step : {2, 5, 3, 5}) tracking->SetNufFunnel(step, 9, 4);
+  EXPECT_EQ(last()["Progression"], Json(5));
+  EXPECT_EQ(names(), "funnel.nuf, funnel.nuf");
+  startAnew();
+  heard.clear();
+  Service::Binder::System<Tracking>->SetNufFunnel(4, 9, 4);
+  EXPECT_EQ(names(), "");
+}
+
+TEST_F(Statistics, MoneyIsToldWithItsReasonAndCoinsOfTheStreetTogether) {
+  using data::ResourceType;
+  const auto gain = [](ResourceType type, double amount, const char* reason) {
+    GameLogic::CmdGainResources({.type = type, .amount = amount, .analyticsSourceOrSinkId = reason});
+  };
+  gain(ResourceType::Coin, 5, "");
+  gain(ResourceType::Coin, 6, "");
+  EXPECT_EQ(player().tracking.level.CoinsEarnedActive, 11);
+  EXPECT_EQ(names(), "");
+  gain(ResourceType::Diamond, 50, "letter");
+  gain(ResourceType::Diamond, -20, "Potion_Boss");
+  EXPECT_EQ(last()["ExchangedFor"], Json("Potion_Boss"));
+  EXPECT_EQ(last()["CurrencyType"], Json("premium"));
+  EXPECT_EQ(last()["Amount"].number(), 20);
+  EXPECT_EQ(last()["Balance"].number(), 30);
+  EXPECT_EQ(names(), "Currency Gained, Currency Spent");
+}
+
+TEST_F(Statistics, ADistrictIsToldOnceAndItsBossOnce) {
+  data::MapData district{.m_isBossLevel = true};
+  auto run = std::make_shared<GameLogic::ActiveDungeon>();
+  auto room = std::make_shared<GameLogic::Room>();
+  run->DistrictData = &district;
+  run->ActiveRoom = room;
+  Binder::GameState.ActiveDungeon = run;
+  auto& events = GameLogic::gameplayEvents();
+  events.GameplayStarted(run.get());
+  player().tracking.OnChangeMonster("dino", clock.unscaledTime);
+  player().tracking.level.CoinsEarnedActive = 8;
+  player().tracking.OnSquadStatUpped(data::BaseStat::AttackDamage, 2, 5, 70);
+  events.AllEnemiesKilled(room.get());
+  EXPECT_EQ(last()["LevelType"], Json("Normal"));
+  EXPECT_EQ(last()["Result"], Json("Win"));
+  EXPECT_EQ(heard[2]["CurrencyType"], Json("3_5_AttackDamage"));
+  EXPECT_EQ(names(), "Currency Gained, Currency Spent, Currency Gained, Level End");
+
+  room->MainBossSummoned = true;
+  room->EndCondition = GameLogic::RoomEndCondition::BOSS_FORFEIT;
+  events.RoomCompleted(room.get());
+  EXPECT_EQ(last()["LevelType"], Json("BossFight"));
+  EXPECT_EQ(last()["Result"], Json("Forfeit"));
+  player().progress.LastCompletedDistrict = 5;
+  room->EndCondition = GameLogic::RoomEndCondition::NORMAL_COMPLETION;
+  events.RoomCompleted(room.get());
+  EXPECT_EQ(last()["Result"], Json("Win"));
+  EXPECT_EQ(Service::Binder::System<Attribution>->ProcessAppEvent({last().name, true, last().attributes}),
+            "boss_killed_1");
+  EXPECT_EQ(names(), "Level End, Level End");
+}
+
+TEST_F(Statistics, MilestonesAreReportedToWhoeverHasAdvertised) {
+  auto& attribution = *Service::Binder::System<Attribution>;
+  attribution.lastLesson = 9;
+  const auto milestone = [&](const char* name, const char* attributes) {
+    return attribution.ProcessAppEvent({name, true, readJson(attributes)});
+  };
+  EXPECT_EQ(milestone("Session Start", R"({"Coldboot":true})"), "app_opening");
+  EXPECT_EQ(milestone("Session Start", R"({"Coldboot":false})"), "");
+  EXPECT_EQ(milestone("CTA_Event", R"({"CTA_Category":"IVI","CountType":"Conversion"})"), "ivicompleted");
+  EXPECT_EQ(milestone("CTA_Event", R"({"CTA_Category":"IVI","CountType":"Impression"})"), "");
+  EXPECT_EQ(milestone("funnel.nuf", R"({"Progression":9})"), "nufcompleted");
+  EXPECT_EQ(milestone("funnel.nuf", R"({"Progression":8})"), "");
+  EXPECT_EQ(milestone("Player Level Up", R"({"ov:PlayerProgress":5})"), "renown_5");
+  EXPECT_EQ(milestone("Player Level Up", "{}"), "") << "what is not known does not match";
+  EXPECT_EQ(milestone("Prestige", R"({"ov:LevelEnds":0,"ov:WorldProgress":1})"), "prestige_1");
+}
