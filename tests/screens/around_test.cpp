@@ -7,6 +7,7 @@
 #include "engine/screens/rect.h"
 #include "engine/sound/sound.h"
 #include "engine/system/preferences.h"
+#include "logic/dungeon/dungeon_resources.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/events/player_events.h"
 #include "logic/missions/mission_system.h"
@@ -16,6 +17,8 @@
 #include "online/server_error_popup.h"
 #include "platform/device/browser.h"
 #include "screens/inbox/letters.h"
+#include "screens/map/battle_menu.h"
+#include "screens/map/dungeon_map.h"
 #include "screens/map/road_view.h"
 #include "screens/missions/missions_popup.h"
 #include "screens/options/language.h"
@@ -367,5 +370,51 @@ TEST_F(AroundTest, WhoeverCancelsHasHisLanguageBack) {
   popup._Close();
   pass(60);
   EXPECT_EQ(spoken(), "German");
+}
+
+TEST_F(AroundTest, TheMapOfDungeonsLeadsOnBehindEachPresent) {
+  GameLogic::Binder::DungeonResources = std::make_shared<GameLogic::DungeonResources>();
+  openAbove(menus::Map{});
+  pass(120);
+  auto& map = dynamic_cast<MapMenu&>(*menus->topmostActiveMenu());
+  const auto open = [&] {
+    std::string open;
+    for (auto& node : map.nodes()) open += node->Point->interactable ? 'o' : '-';
+    return open;
+  };
+  EXPECT_EQ(open(), "oo---") << "the first dungeon, and the present that he was shown";
+  EXPECT_EQ(player.progress.DungeonMap.LastVisualizedMapNodeUnlockingIndex, 1);
+  player.progress.DungeonMap.ClaimedRewardIds = {"city_boss_1"};
+  map.refreshMapNodes();
+  EXPECT_EQ(open(), "o-o--") << "the next present has still to be revealed";
+}
+
+TEST_F(AroundTest, AnAreaIsExploredOnceItsPriceAndRankAreThere) {
+  GameLogic::Binder::DungeonResources = std::make_shared<GameLogic::DungeonResources>();
+  player.progress.DungeonExplored = {"1"};
+  openAbove({data::MenuType::BattleMenu});
+  pass();
+  auto& areas = dynamic_cast<BattleMenu&>(*menus->topmostActiveMenu());
+  MapCell& second = *areas.cellOf(2);
+  EXPECT_TRUE(second.ExploreButton->object().active());
+  EXPECT_FALSE(second.ExploreButton->interactable);
+  EXPECT_FALSE(areas.cellOf(3)->LockedContentRoot->object().active()) << "under clouds";
+
+  player.progress.Rank = 4;
+  player.progress.LastCompletedDistrict = 0;
+  areas.refreshMapCells();
+  EXPECT_TRUE(second.ExploreButton->interactable);
+  player.wallet.setResourceAmount(data::ResourceType::Coin, 470);
+  second.onExploreButtonClicked();
+  EXPECT_FALSE(second.isExplored());
+  pass(60);
+  menus->returnToPreviousMenu(true);
+  pass(60);
+  player.wallet.setResourceAmount(data::ResourceType::Coin, 500);
+  second.onExploreButtonClicked();
+  pass(60);
+  EXPECT_TRUE(second.isExplored() && second.OpenContentRoot->active());
+  EXPECT_TRUE(areas.cellOf(3)->LockedContentRoot->object().active());
+  EXPECT_EQ(player.wallet.getResourceAmount(data::ResourceType::Coin), 0);
 }
 }  // namespace PlayerView

@@ -47,8 +47,16 @@ struct Progress {
   std::map<data::SkillType, int> SkillRanks;  // bought with dust; the others have the first
   std::vector<FreeText> PendingRankUpRunestoneUnlocks;
   int NumPendingRankUpCeremonies = 0;
-  FIELDS(BossTrain, PendingPostRetirementBoost, LastStartingFloor, UnlockedSkills, PendingSkillUnlocks,
-         SkillRanks, PendingRankUpRunestoneUnlocks,
+
+  // On the maps of dungeons, to which no door leads
+  struct DungeonMapData {
+    int LastVisualizedMapNodeUnlockingIndex = 0;  // the last present that he was shown
+    std::vector<FreeText> ClaimedRewardIds, PendingDungeonCompletionRewards;
+    FIELDS(LastVisualizedMapNodeUnlockingIndex, ClaimedRewardIds, PendingDungeonCompletionRewards)
+  };
+  DungeonMapData DungeonMap;
+  FIELDS(BossTrain, DungeonMap, PendingPostRetirementBoost, LastStartingFloor, UnlockedSkills,
+         PendingSkillUnlocks, SkillRanks, PendingRankUpRunestoneUnlocks,
          NumPendingRankUpCeremonies)  // saved; the server has places for the rest
 
   std::vector<std::string> CompletedTutorials;

@@ -24,7 +24,7 @@ struct Missions {
   static constexpr auto menu = MenuType::ThinPopupMenu;
   static constexpr auto content = MenuContentType::MissionsPopupContent;
 };
-// What a mission pays.
+// What a mission pays, or a present.
 struct MissionPrize {
   static constexpr auto menu = MenuType::ThinPopupMenu2;
   static constexpr auto content = MenuContentType::MissionInspectionPopupContent;
@@ -33,12 +33,6 @@ struct MissionPrize {
 struct Map {
   static constexpr auto menu = MenuType::MapMenu;
   static constexpr auto content = MenuContentType::NONE;
-};
-// A milestone of the map.
-struct Milestone {
-  static constexpr auto menu = MenuType::MiniPopupMenu;
-  static constexpr auto content = MenuContentType::MilestoneRewardMiniPopup;
-  std::string rewardId;
 };
 
 // What a district of the map is called and who guards it, beside the finger.

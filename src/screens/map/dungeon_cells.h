@@ -1,0 +1,68 @@
+#pragma once
+#include <optional>
+
+#include "engine/screens/controls.h"
+#include "engine/screens/image.h"
+#include "logic/items/items.h"
+#include "ui/menus/menu.h"
+
+// What is left of the first list of dungeons, to which no door leads.
+namespace PlayerView {
+// Who the fight is against, over it.
+class BossFightMenu : public Menu {
+ public:
+  Ref<Text> Title;
+  FIELDS(entrance, m_panel, m_contentArea, m_titleText, m_closeButton, Title)
+
+  Routine<> preShowRoutine(MenuEntry) override;
+  void onGoButtonClicked() {}  // nothing waits for it
+  CALLS(onGoButtonClicked)
+  COMPONENT(BossFightMenu)
+};
+
+// A dungeon: open, or locked and grey.
+class DungeonCell : public Component {
+ public:
+  Ref<::Button> Button;
+  Ref<Image> Background, LeftIcon, LockIcon, BossRadialProgressionImage;
+  Ref<SceneObject> BossProgressionRoot;
+  Ref<Text> Title1, Title2;
+  FIELDS(Button, Background, LeftIcon, LockIcon, BossRadialProgressionImage, BossProgressionRoot, Title1,
+         Title2)
+
+  void refresh(std::string dungeonId, bool unlocked);
+  void onButtonClicked();
+
+ private:
+  std::string DungeonId;
+  Sprite m_origBgSprite;
+  CALLS(onButtonClicked)
+  COMPONENT(DungeonCell)
+};
+
+// Something that can be found in a dungeon, or a place for it.
+class DungeonEncounterCell : public Component {
+ public:
+  Ref<Image> Icon;
+  Ref<SceneObject> Stars, RandomIconRoot;
+  Ref<Text> RankRequirement;
+  FIELDS(Icon, Stars, RandomIconRoot, RankRequirement)
+
+  struct Find {
+    std::optional<GameLogic::Item> item;
+    Sprite sprite;
+    int rarity = 0;
+    bool isRandom = false;
+    int rank = 0;  // that the player needs
+    bool rankReached = true;
+    bool operator<(const Find&) const;  // the rarest first, and things before empty places
+  };
+  void initialize(Find);
+  void onButtonClicked();
+
+ private:
+  Find m_find;
+  CALLS(onButtonClicked)
+  COMPONENT(DungeonEncounterCell)
+};
+}  // namespace PlayerView

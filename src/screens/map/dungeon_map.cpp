@@ -1,0 +1,135 @@
+#include "screens/map/dungeon_map.h"
+
+#include <algorithm>
+
+#include "core/motion/animate_tween.h"
+#include "engine/content/resources.h"
+#include "engine/motion/easing.h"
+#include "engine/screens/canvas.h"
+#include "engine/screens/rect.h"
+#include "logic/binder.h"
+#include "logic/dungeon/dungeon_resources.h"
+#include "logic/player/player.h"
+#include "ui/openings/story.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(MapNode)
+DEFINE_COMPONENT(MapMenu)
+
+using GameLogic::player;
+
+// ---- a point
+
+void MapNode::initialize(std::string id) {
+  const bool isDungeon = GameLogic::Binder::DungeonResources->getResource(id);
+  (isDungeon ? DungeonId : RewardId) = std::move(id);
+}
+
+bool MapNode::isClaimed() const {
+  return !IsDungeonNode() && std::ranges::count(player().progress.DungeonMap.ClaimedRewardIds, RewardId) > 0;
+}
+
+void MapNode::enabled() { on(Point->onClick, &MapNode::choose); }
+
+void MapNode::refresh(bool unlocked) {
+  constexpr float ofPresent = 1.25f;
+  Unlocked = unlocked;
+  Text->text = DungeonId;
+  BossIcon->setActive(false);
+  Icon->object().setActive(!isClaimed());
+  Icon->sprite = !IsDungeonNode() ? "sprite_ui_mapmarker" : unlocked ? "map_node_lit" : "map_node_unlit";
+  const float size = IsDungeonNode() || isClaimed() ? 1 : ofPresent;
+  object().setLocalScale({size, size, 1});
+  Point->interactable = unlocked && !isClaimed();
+  ParticleEffect->setActive(unlocked && IsDungeonNode());
+}
+
+Routine<> MapNode::burstOpen() {
+  constexpr double shines = 1.2;
+  OpenEffect->setActive(true);
+  refresh(true);
+  Point->interactable = IsDungeonNode();
+  co_await unscaledSeconds(shines);
+  OpenEffect->setActive(false);
+  Point->interactable = true;
+}
+
+void MapNode::choose() {
+  if (IsDungeonNode())
+    openAbove(menus::DistrictHint{.district = std::atoi(DungeonId.c_str()) - 1});
+  else
+    openAbove(menus::MissionPrize{.rewardId = RewardId});
+}
+
+// ---- the map
+
+void MapMenu::created() {
+  for (auto& place : MapNodes->children()) {
+    const auto node = resources().instantiate("JDW/Prefabs/Menu/MapNodePrototype", *place)->find<MapNode>();
+    node->initialize(place->name);
+    m_mapNodes.push_back(node);
+  }
+}
+
+int MapMenu::getLastCompletedMapNodexIndex() const {
+  const auto waits = std::ranges::find_if(
+      m_mapNodes, [](auto& node) { return !node->IsDungeonNode() && !node->isClaimed(); });
+  return waits == m_mapNodes.end() ? 0 : int(waits - m_mapNodes.begin());
+}
+
+bool MapMenu::isPending(size_t index) const {
+  const int last = getLastCompletedMapNodexIndex();
+  return int(index) == last && last != player().progress.DungeonMap.LastVisualizedMapNodeUnlockingIndex;
+}
+
+// A present that he has been shown and left there can still be had.
+void MapMenu::refreshMapNodes() {
+  for (size_t i = 0; i < m_mapNodes.size(); ++i) {
+    const bool isNext = m_mapNodes[i]->IsDungeonNode() ? i == 0 || m_mapNodes[i - 1]->isClaimed()
+                                                       : int(i) == getLastCompletedMapNodexIndex();
+    m_mapNodes[i]->refresh(isNext && !isPending(i));
+  }
+}
+
+float MapMenu::placeOf(const MapNode& node) const {
+  const float window = sizeOf(ScrollRect->object()).y, way = std::max(ScrollRect->range().y, 1.f);
+  return std::clamp((anchoredPosition(*node.object().parent()).y - window / 2) / way, 0.f, 1.f);
+}
+
+void MapMenu::instantCenterOnLastCompletedNode() {
+  const auto next = std::ranges::find_if(m_mapNodes, [](auto& node) { return !node->isClaimed(); });
+  if (next != m_mapNodes.end()) ScrollRect->setPosition({0, placeOf(**next)});
+}
+
+Routine<> MapMenu::preShowRoutine(MenuEntry entry) {
+  refreshMapNodes();
+  layOutNow(object());
+  instantCenterOnLastCompletedNode();
+  return Menu::preShowRoutine(std::move(entry));
+}
+
+Routine<> MapMenu::showRoutine() {
+  co_await Menu::showRoutine();
+  onRefresh();
+}
+
+void MapMenu::onRefresh() {
+  refreshMapNodes();
+  const auto index = size_t(getLastCompletedMapNodexIndex());
+  if (!m_mapNodes.empty() && isPending(index)) start(m_revealing, reveal(index));
+}
+
+Routine<> MapMenu::reveal(size_t index) {
+  const Ref<MapNode> node = m_mapNodes[index];
+  const float from = ScrollRect->position().y, to = placeOf(*node);
+  co_await AnimateTween(
+      this, 1,
+      [this, from, to](float p) {
+        ScrollRect->setPosition({0, lerp(from, to, Easing::Smoothstep(p))});
+      },
+      RunsOn::RealTime);
+  co_await node->burstOpen();
+  player().progress.DungeonMap.LastVisualizedMapNodeUnlockingIndex = int(index);
+  if (!node->IsDungeonNode()) node->choose();
+}
+}  // namespace PlayerView
