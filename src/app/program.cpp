@@ -37,6 +37,7 @@
 #include "platform/device/browser.h"
 #include "platform/device/crash_log.h"
 #include "platform/device/performance.h"
+#include "platform/device/project_config.h"
 #include "services/analytics/analytics.h"
 #include "services/promotion/cross_promotion.h"
 
@@ -102,7 +103,9 @@ void goOnline(Scene& scene, Servers& servers) {
   Binder::OnlineServiceManager = &services;
   Binder::TrivaneManager = &services.platform;
   Service::keepStatistics(scene.root());
-  scene.root().addChild("CrossPromotion").add<Service::CrossPromo>();
+  scene.root()
+      .addChild("CrossPromotion")
+      .add<Service::CrossPromo>(servers.transport, platform::projectConfig().PromotionSite);
 }
 
 // Two windows over one home folder would take turns in undoing each other's settings. The lock ends with the

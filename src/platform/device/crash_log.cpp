@@ -19,6 +19,7 @@ struct CrashLog {
   int file = -1;
   std::map<std::string, std::string> keys;
   std::string keysText;  // ready, since a crash leaves no time for it
+  std::string trail;     // what else was logged since the last error, the latest first
   Token hears;
 };
 
@@ -36,13 +37,17 @@ void write(std::string_view text) {
 }
 
 void keep(const LogLine& line) {
-  if (line.severity != Severity::Error) return;
+  constexpr size_t longestTrail = 2000;
   auto& log = crashLog();
   const std::lock_guard lock(log.mutex);
+  if (line.severity != Severity::Error) {
+    log.trail = ("before: " + line.text + "\n" + log.trail).substr(0, longestTrail);
+    return;
+  }
   const double now =
       std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
   write(formatDate(utcDate(now), "yyyy-MM-dd HH:mm:ss") + log.keysText + "\n" + line.text + "\n" +
-        line.stack + "\n");
+        line.stack + "\n" + std::exchange(log.trail, {}));
 }
 
 // Not all of this is allowed in a signal's handler. The worst that can follow is the end, which comes anyway:
@@ -52,7 +57,7 @@ void keepEnd(int signal) {
   std::signal(SIGALRM, SIG_DFL);
   alarm(5);
   write("The program ended by " + std::string(strsignal(signal)) + crashLog().keysText + "\n" + stackTrace() +
-        "\n");
+        "\n" + crashLog().trail);
   raise(signal);
 }
 }  // namespace

@@ -6,6 +6,7 @@
 #include "logic/characters/character_instance.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/events/combat_events.h"
+#include "logic/events/flow_events.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/player/hunts.h"
 #include "logic/player/monsters.h"
@@ -87,6 +88,7 @@ void DistrictReports::enabled() {
   on(GameLogic::combatEvents().PropDestroyed, &DistrictReports::onPropDestroyed);
   on(GameLogic::combatEvents().PlayerActiveCharacterSwitched, &DistrictReports::onCharacterSwitched);
   on(GameLogic::gameplayEvents().GameplayStarted, &DistrictReports::onGameplayStarted);
+  on(GameLogic::flowEvents().FloorProgression, &DistrictReports::onDistrictBegins);
   on(GameLogic::gameplayEvents().AllEnemiesKilled, &DistrictReports::onAllEnemiesKilled);
   on(GameLogic::gameplayEvents().RoomCompleted, &DistrictReports::onRoomCompleted);
 }
@@ -106,7 +108,8 @@ void DistrictReports::onCharacterSwitched(GameLogic::Fighter now) {
     player().tracking.OnChangeMonster(now->MonsterInstanceData->Id(), clock().unscaledTime);
 }
 
-void DistrictReports::onGameplayStarted(Ref<GameLogic::ActiveDungeon>) {
+// A run leads on from district to district, and each has a time of its own.
+void DistrictReports::onDistrictBegins() {
   const auto fighter = GameLogic::activeMonster();
   const bool isMonster = fighter && fighter->MonsterInstanceData;
   player().tracking.GameplayStart(isMonster ? fighter->MonsterInstanceData->Id() : "", clock().unscaledTime);

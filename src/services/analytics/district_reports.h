@@ -18,7 +18,8 @@ class DistrictReports : public Component {
   void onBuildingDestroyed(Ref<SceneObject>);
   void onPropDestroyed(Ref<SceneObject>);
   void onCharacterSwitched(GameLogic::Fighter);
-  void onGameplayStarted(Ref<GameLogic::ActiveDungeon>);
+  void onGameplayStarted(Ref<GameLogic::ActiveDungeon>) { onDistrictBegins(); }
+  void onDistrictBegins();
   void onAllEnemiesKilled(Ref<GameLogic::Room>);
   void onRoomCompleted(Ref<GameLogic::Room>);
   void levelEnded(const GameLogic::Room&, bool allEnemiesKilled);

@@ -104,6 +104,7 @@ void AnalyticsSession::forget(double now) {
     StopSession();
   }
   m_stored = {};
+  m_isReady = false;  // until the game is up with the other's profile
   save();
 }
 

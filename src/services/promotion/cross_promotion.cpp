@@ -11,8 +11,6 @@
 #include "engine/formats/json.h"
 #include "engine/formats/utf8.h"
 #include "engine/system/log.h"
-#include "logic/binder.h"
-#include "online/platform/trivane_manager.h"
 #include "platform/device/parameters.h"
 #include "platform/device/project_config.h"
 #include "platform/storage/key_value_storage.h"
@@ -73,9 +71,7 @@ void CrossPromo::Stop() {
 
 void CrossPromo::Restart() {
   Stop();
-  const auto& project = platform::projectConfig();
-  const auto backend = GameLogic::Binder::TrivaneManager;
-  if (project.PromotionSite.empty() || project.AppShortName.empty() || !backend) return;
+  if (m_site.empty() || platform::projectConfig().AppShortName.empty()) return;
   PreviousPromo = store().TryGetValue<int32_t>(LastIdKey).value_or(0);
   DiffTime = std::llrint(clock().utc) - store().TryGetValue<int64_t>(LastTimeKey).value_or(0);
   start(m_asking, OpenWebLink(GetUrl()));
@@ -96,15 +92,14 @@ std::string CrossPromo::GetUrl() const {
       {"locale", escapeForAddress(device.Locale)},
       {"xpromo_version", "2"},
       {"language", lowerCase(data::localisation().SelectedLanguage().ShortCode)}};
-  std::string address = project.PromotionSite + "/xpromo/?games[]=" + escapeForAddress(project.AppShortName);
+  std::string address = m_site + "/xpromo/?games[]=" + escapeForAddress(project.AppShortName);
   for (auto& [name, value] : facts) address += "&" + std::string(name) + "=" + value;
   return address;
 }
 
 Routine<> CrossPromo::OpenWebLink(std::string url) {
   constexpr int patience = 40;
-  const auto exchange =
-      GameLogic::Binder::TrivaneManager->transport().send({.address = std::move(url), .timeout = patience});
+  const auto exchange = m_transport.send({.address = std::move(url), .timeout = patience});
   co_await until([&exchange] { return exchange.done(); });
   const auto promotion = readPromotion(exchange);
   if (!promotion) co_return;

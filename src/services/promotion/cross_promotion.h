@@ -3,13 +3,16 @@
 
 #include "engine/scene/component.h"
 #include "engine/system/token.h"
+#include "online/transport.h"
 #include "platform/device/web_view.h"
 
 namespace Service {
 // Asks at the start whether the maker wants another game of his to be seen, and shows its page once it has
-// loaded and the game is up. Without a PromotionSite nobody is asked.
+// loaded and the game is up. Without a site nobody is asked.
 class CrossPromo : public Component {
  public:
+  CrossPromo(online::Transport& transport, std::string site)
+      : m_transport(transport), m_site(std::move(site)) {}
   int PreviousPromo = 0;  // that the player has closed last
   int64_t DiffTime = 0;   // seconds since then
 
@@ -29,6 +32,8 @@ class CrossPromo : public Component {
   void OnWebViewLoaded(bool successful);
   void OnWebViewClosed();
 
+  online::Transport& m_transport;
+  const std::string m_site;
   std::unique_ptr<platform::WebView> m_webView;
   std::vector<Subscription> m_heard;
   Token m_backKey;
