@@ -170,7 +170,7 @@ TEST_F(Device, TheCrashLogNamesTheCallsThatLedToTheEnd) {
     openCrashLog(folder / "crashes.log");
     SetKeyValue("LoadStep", "CreatePlayer");
     SetKeyValue("LoadStep", "CreateCity");
-    logWarning("not worth keeping");
+    logWarning("the bridge is gone");
     logError("a district is missing");
     std::raise(SIGABRT);
     _exit(0);
@@ -179,7 +179,7 @@ TEST_F(Device, TheCrashLogNamesTheCallsThatLedToTheEnd) {
   waitpid(child, &status, 0);
   EXPECT_TRUE(WIFSIGNALED(status));
   const std::string log = readFile(folder / "crashes.log");
-  EXPECT_EQ(log.find("not worth"), std::string::npos);
+  EXPECT_NE(log.find("before: the bridge is gone\n"), std::string::npos) << log;
   EXPECT_NE(log.find("LoadStep=CreateCity\na district is missing\n"), std::string::npos) << log;
   EXPECT_NE(log.find("The program ended by Aborted LoadStep=CreateCity\n"), std::string::npos) << log;
   EXPECT_NE(log.rfind("device_test.cpp:"), std::string::npos) << log;

@@ -25,10 +25,10 @@ struct Catalogue : testing::Test, Profile {
     for (auto& one : catalogue->Products()) names += one.Enabled() ? one.about().Identifier : "";
     return names;
   }
-  std::string priceOf(const std::string& id) {
+  double priceOf(const std::string& id) {
     const auto* listing = catalogue->TryGetProduct(id)->PurchaseInformation();
     const auto price = listing ? listing->Pricing() : std::nullopt;
-    return price ? price->text() : "";
+    return price ? price->m_euros : 0;
   }
 };
 }  // namespace
@@ -36,7 +36,7 @@ struct Catalogue : testing::Test, Profile {
 TEST_F(Catalogue, StandsWithWhateverIsSound) {
   ASSERT_TRUE(catalogue->Load(list(product("a") + "," + product("b"))));
   EXPECT_EQ(sold(), "ab");
-  EXPECT_EQ(priceOf("a"), "€ 4.99");
+  EXPECT_EQ(priceOf("a"), 4.99);
   EXPECT_TRUE(catalogue->ContainsProduct("a"));
   EXPECT_FALSE(catalogue->ContainsProduct("c"));
 
@@ -77,7 +77,7 @@ TEST_F(Catalogue, SellsByTheNameOfTheMostImportantSale) {
   };
   catalogue->Load(list(product("a")));
   catalogue->SetSales({sale("night", 3, 1000), sale("weekend", 5, 30), sale("nowhere", 9, 1000)});
-  EXPECT_EQ(priceOf("a"), "€ 0.99");
+  EXPECT_EQ(priceOf("a"), 0.99);
   EXPECT_EQ(catalogue->TryGetProduct("a")->Sale, "weekend");
   catalogue->Load(list(product("a")));
   EXPECT_TRUE(catalogue->TryGetProduct("a")->OnSale()) << "a new list does not end it";
@@ -85,7 +85,7 @@ TEST_F(Catalogue, SellsByTheNameOfTheMostImportantSale) {
   frames(650, 0.1);
   EXPECT_EQ(catalogue->TryGetProduct("a")->Sale, "night") << "the other one is over";
   catalogue->SetSales({});
-  EXPECT_EQ(priceOf("a"), "€ 4.99");
+  EXPECT_EQ(priceOf("a"), 4.99);
 
   const Json told = readJson(R"({"sale":"{\"name\":\"weekend\",\"productsIdentifiers\":[\"a\",5]}"})");
   EXPECT_EQ(StoreMessaging::ProcessSaleMessage(told, 7)->ProductsIdentifiers, std::vector<std::string>{"a"});
