@@ -4,6 +4,9 @@
 #include "online/request_status.h"
 
 namespace online {
+// The player has broken the rules: nobody lets him in. The platform has the same number for it.
+constexpr auto accountIsClosed = static_cast<ErrorCode>(5005);
+
 // Tells the player that the server cannot be reached or has refused something. The screen that shows it reads
 // what it says; those who wait for the player's answer ask whether it is still open.
 class ServerErrorPopup {

@@ -2,6 +2,7 @@
 
 #include "engine/system/log.h"
 #include "server/game/game_server.h"
+#include "server/game/support.h"
 #include "server/platform/downloads.h"
 #include "server/platform/platform_server.h"
 
@@ -26,6 +27,7 @@ HttpResponse Server::respond(const HttpRequest& request, std::string_view path, 
   if (fault == Faults::Kind::fail) return {.status = 500, .headers = {}, .body = {}, .error = {}};
   try {
     if (path.starts_with(downloadPath)) return download(m_world, path);
+    if (isForSupport(path)) return answerSupport(m_world, request, path);
     return path.starts_with("/zqt/") ? answerGame(m_world, request, path, fault)
                                      : answerPlatform(m_world, request, path, fault);
   } catch (const std::exception& e) {

@@ -46,6 +46,9 @@ constexpr const char* memory = R"(
   CREATE TABLE IF NOT EXISTS post (  -- letters that have come, one after the other
     number INTEGER PRIMARY KEY, account INTEGER NOT NULL REFERENCES accounts, letter TEXT NOT NULL,
     came INTEGER NOT NULL, UNIQUE (account, letter));
+  CREATE TABLE IF NOT EXISTS helpings (  -- letters with what somebody who helps players has sent
+    number INTEGER PRIMARY KEY AUTOINCREMENT, account INTEGER NOT NULL REFERENCES accounts,
+    rewards BLOB NOT NULL);
   CREATE TABLE IF NOT EXISTS letters (  -- that have been read or taken
     account INTEGER NOT NULL REFERENCES accounts, letter TEXT NOT NULL, taken INTEGER NOT NULL,
     PRIMARY KEY (account, letter)) WITHOUT ROWID;
@@ -75,6 +78,7 @@ World::World(const std::filesystem::path& file, online::Connection c, std::funct
              uint64_t seed)
     : connection(std::move(c)),
       downloads(file.parent_path() / "downloads"),
+      operatorKey(file.parent_path() / "operator.key"),
       copies(file.parent_path() / "profiles"),
       database(file),
       dice(seed),

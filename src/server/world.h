@@ -19,6 +19,7 @@ struct World {
   std::function<void(std::string_view path, int64_t account, std::string_view outcome)> log =
       [](std::string_view, int64_t, std::string_view) {};
   std::filesystem::path downloads;
+  std::filesystem::path operatorKey;      // the file with the credential of those who help players
   std::filesystem::path copies;           // of profiles, should the memory be damaged
   std::map<int64_t, int64_t> lastCopies;  // when, by account
   Database database;

@@ -1,4 +1,5 @@
 #include "data/balance/curves.h"
+#include "online/server_error_popup.h"
 #include "server/game/answers.h"
 #include "server/game/hunts.h"
 #include "server/game/messages.h"
@@ -70,14 +71,14 @@ RemoteUserCloudData summary(World& world, int64_t account) {
 int64_t getTime(const requests::GetTime&, Visit& visit) { return visit.world.now(); }
 
 LoginResponseData login(const requests::Login&, Visit& visit) {
+  const Life life = lifeOf(visit.world, visit.account.id);
+  if (life.banned) throw Refusal("this account is closed", accountIsClosed);
   beginToPlay(visit.world, visit.account);
   beginInHunt(visit);
   mendTimes(visit);
-  const Life life = lifeOf(visit.world, visit.account.id);
   bringLetters(visit, visit.world.now() - life.saved);
   LoginResponseData login;
   login.PlayerData = visit.profile();
-  login.PlayerData.User.IsBanned = life.banned;
   login.PlayerData.UnclaimedRewards = pendingRewards(visit);
   login.OfflineEarnings = earnedMeanwhile(visit.world, visit.profile(), life.saved);
   visit.world.database.run("UPDATE accounts SET floors = 0 WHERE id = ? AND floors <> 0", visit.account.id);

@@ -43,6 +43,16 @@ Post postOf(Visit& visit) {
   return post;
 }
 
+// What somebody who helps players has put into the letter "help-12"; none if it is one of the table's.
+constexpr std::string_view helping = "help-";
+std::optional<Rewards> sentByHand(Visit& visit, std::string_view letter) {
+  if (!letter.starts_with(helping)) return {};
+  auto found = visit.world.database.ask("SELECT rewards FROM helpings WHERE account = ? AND number = ?",
+                                        visit.account.id, std::atoll(letter.data() + helping.size()));
+  if (!found.next()) return {};
+  return fromMessagePack<Rewards>(found.text(0));
+}
+
 const Letter& letter(Visit& visit, std::string_view id) {
   const auto* letter = visit.world.letters.GetDefinitionByStringId(id);
   if (!letter || !postOf(visit).letters.contains(letter->m_id)) throw Refusal("there is no such letter");
@@ -85,7 +95,28 @@ UserMessageData write(Visit& visit, const Letter& letter, const Arrival& arrival
   if (!letter.m_rewardId.empty()) message.Reward = giftOf(visit, letter);
   return message;
 }
+UserMessageData writeByHand(Visit& visit, const std::string& id, const Arrival& arrival, Fate fate,
+                            const Rewards& gifts) {
+  const auto& language = data::languageOfHeader(visit.language);
+  UserMessageData message;
+  message.TypedMessageID = arrival.number;
+  message.GUID = id;
+  message.MessageType = UserMessageType::Gift;
+  message.Icon = InboxMessageIconType::Makers;
+  message.Title = data::textIn(language, "CS_HEADER_GIFT");
+  message.Description = data::textIn(language, "CS_BODY_GIFT");
+  message.IsSeen = message.IsRead = fate != Fate::New;
+  message.Reward = gifts.front();
+  return message;
+}
 }  // namespace
+
+void sendGift(World& world, int64_t account, const Rewards& gifts) {
+  world.database.run("INSERT INTO helpings (account, rewards) VALUES (?, ?)", account,
+                     Bytes{toMessagePack(gifts)});
+  world.database.run("INSERT INTO post (account, letter, came) VALUES (?, ?, ?)", account,
+                     std::string(helping) + std::to_string(world.database.lastId()), world.now());
+}
 
 void tellOfLetters(Visit& visit) {
   InboxData inbox;
@@ -93,6 +124,8 @@ void tellOfLetters(Visit& visit) {
   for (auto& [id, arrival] : postOf(visit).letters) {
     const auto* letter = visit.world.letters.GetDefinitionByStringId(id);
     const Fate fate = fateOf(visit, id);
+    if (const auto gifts = sentByHand(visit, id); gifts && fate != Fate::Taken)
+      inbox.UserInbox.push_back(writeByHand(visit, id, arrival, fate, *gifts));
     if (letter && fate != Fate::Taken && !hasRunOut(visit, *letter, arrival))
       inbox.UserInbox.push_back(write(visit, *letter, arrival, fate));
   }
@@ -121,19 +154,20 @@ void refreshInbox(const requests::RefreshInbox&, Visit& visit) {
 }
 
 RewardResponseData collectMessageReward(const requests::CollectMessageReward& request, Visit& visit) {
-  const Letter& gift = letter(visit, request.GUID);
-  if (gift.m_rewardId.empty() || fateOf(visit, gift.m_id) == Fate::Taken)
+  auto sent = sentByHand(visit, request.GUID);
+  const Letter* gift = sent ? nullptr : &letter(visit, request.GUID);
+  if ((gift && gift->m_rewardId.empty()) || fateOf(visit, request.GUID) == Fate::Taken)
     throw Refusal("there is no gift in it");
-  remember(visit, gift.m_id, Fate::Taken);
-  Rewards rewards{giftOf(visit, gift)};
+  remember(visit, request.GUID, Fate::Taken);
+  Rewards rewards = sent ? std::move(*sent) : Rewards{giftOf(visit, *gift)};
   grant(visit, rewards);
   tellOfLetters(visit);
   return {.Successful = true, .Rewards = std::move(rewards)};
 }
 
 void markMessageRead(const requests::MarkMessageRead& request, Visit& visit) {
-  const Letter& read = letter(visit, request.GUID);
-  if (fateOf(visit, read.m_id) == Fate::New) remember(visit, read.m_id, Fate::Read);
+  if (!sentByHand(visit, request.GUID)) letter(visit, request.GUID);  // refuses if there is none
+  if (fateOf(visit, request.GUID) == Fate::New) remember(visit, request.GUID, Fate::Read);
   tellOfLetters(visit);
 }
 

@@ -29,10 +29,13 @@ void ServerErrorScreen::show() {
 
   const bool retry = popup.isRetryable();
   m_wifiIcon->setActive(retry);
-  m_bodyText->follow([retry] {
+  const bool isClosed = popup.status().ErrorCode == online::accountIsClosed;
+  m_bodyText->follow([retry, isClosed] {
+    if (isClosed) return L("CS_BODY_BANNED");
     return L(retry ? "POPUP_ERROR_GENERAL_CONNECTION_DESC" : "POPUP_ERROR_FAILED_ACTION_DESC");
   });
-  m_subText->follow([retry] {
+  m_subText->follow([retry, isClosed] {
+    if (isClosed) return L("CS_BODY_CONTACTS");
     return L(retry ? "POPUP_ERROR_GENERAL_RESTART_DESC" : "POPUP_ERROR_REQUIRED_RESTART_DESC");
   });
   m_buttonText->follow([retry] { return L(retry ? "UI_PROMPT_RETRY" : "UI_PROMPT_RESTART"); });

@@ -1,0 +1,158 @@
+#include "server/game/support.h"
+
+#include "data/characters/pets.h"
+#include "data/economy/materials.h"
+#include "data/enums/chest_type.h"
+#include "engine/formats/cryptography.h"
+#include "engine/formats/json_records.h"
+#include "engine/system/files.h"
+#include "engine/system/log.h"
+#include "online/support.h"
+#include "server/game/messages.h"
+#include "server/game/profiles.h"
+#include "server/game/rewards.h"
+#include "server/signature.h"
+
+namespace server {
+using namespace online;
+
+namespace {
+constexpr size_t mostAtOnce = 1000;  // players or gifts
+
+bool isOperator(const World& world, const HttpRequest& request) {
+  std::string credential = readFileIfAny(world.operatorKey).value_or("");
+  credential.erase(credential.find_last_not_of(" \r\n\t") + 1);
+  return !credential.empty() && sameSecret(sha256(request.header(support::credentialHeader)),
+                                           sha256(support::credentialValue(credential)));
+}
+
+int64_t accountNamed(World& world, const std::string& name) {
+  auto found = world.database.ask("SELECT id FROM accounts WHERE alias = ? ORDER BY id LIMIT 6", name);
+  std::vector<int64_t> ids;
+  while (found.next()) ids.push_back(found.number(0));
+  if (ids.empty()) throw Refusal("nobody is called " + name);
+  if (ids.size() == 1) return ids.front();
+  std::string all;
+  for (const int64_t id : ids) all += " " + std::to_string(id);
+  throw Refusal("several players are called " + name + ":" + all);
+}
+Account account(World& world, int64_t id) {
+  auto found = world.database.ask("SELECT alias FROM accounts WHERE id = ?", id);
+  if (!found.next()) throw Refusal("there is no player " + std::to_string(id));
+  return {id, found.text(0)};
+}
+
+// ---- the three questions
+
+std::string showPlayer(World& world, const HttpRequest& request) {
+  const Json asked = readJson(request.body, "the request");
+  const Json *id = asked.find("d"), *name = asked.find("name");
+  if (!(id && id->wholeNumber()) && !(name && name->as<std::string>())) throw Refusal("say which player");
+  const Account who = account(
+      world, id && id->wholeNumber() ? *id->wholeNumber() : accountNamed(world, *name->as<std::string>()));
+  RemotePlayerData profile = readProfile(world, who.id, playedEvent(world, who.id));
+  auto banned = world.database.ask("SELECT banned FROM accounts WHERE id = ?", who.id);
+  profile.User.IsBanned = banned.next() && banned.number(0);
+  profile.User.UserID = who.id;
+  Visit visit(world, who, "");
+  profile.UnclaimedRewards = pendingRewards(visit);
+  return writePacket(support::Player, profile);
+}
+
+// Whoever is banned is logged out at once, and cannot come back until that is taken back.
+std::string ban(World& world, const HttpRequest& request) {
+  const Json asked = readJson(request.body, "the request");
+  const Json *ids = asked.find("trivane_ids"), *isBanned = asked.find("is_banned");
+  if (!ids || !ids->as<std::string>() || !isBanned || !isBanned->as<bool>())
+    throw Refusal("say which players, and what becomes of them");
+  const Json list = readJson(*ids->as<std::string>(), "trivane_ids");
+  const auto* all = list.as<Json::List>();
+  if (!all || all->size() > mostAtOnce) throw Refusal("trivane_ids must be a list of at most a thousand");
+  support::BanResponse changed;
+  for (const Json& one : *all) {
+    const auto* id = one.as<int64_t>();
+    if (!id) throw Refusal("each player is a whole number");
+    const int64_t before = world.database.changes();
+    world.database.run("UPDATE accounts SET banned = ? WHERE id = ? AND banned <> ?", *isBanned->as<bool>(),
+                       *id, *isBanned->as<bool>());
+    if (world.database.changes() == before) continue;
+    changed.changed_ids.push_back(std::to_string(*id));
+    if (*isBanned->as<bool>()) world.database.run("DELETE FROM sessions WHERE account = ?", *id);
+  }
+  return toJson(changed).text();
+}
+
+// What no player could take would lie in his letters for ever.
+void check(const World& world, const RemoteRewardData& reward) {
+  const bool isMonster = reward.MonsterID.empty() ||
+                         world.table<data::MonsterDatabase>().GetDefinitionByStringId(reward.MonsterID);
+  const bool isPet =
+      reward.PetID.empty() || world.table<data::PetDatabase>().GetDefinitionByStringId(reward.PetID);
+  if (!isMonster) throw Refusal("there is no monster " + std::string(reward.MonsterID));
+  if (!isPet) throw Refusal("there is no pet " + std::string(reward.PetID));
+  if (reward.MonsterEvoMaterialCount > 0 &&
+      !std::ranges::count(data::EvoMaterials::tiers, reward.MonsterEvoMaterialID))
+    throw Refusal("there are no materials of this tier");
+}
+
+std::string give(World& world, const HttpRequest& request) {
+  std::map<int64_t, Rewards> gifts;  // by player
+  const auto packet = fromMessagePack<support::CSToolSendRewardPacket>(request.body);
+  if (packet.Rewards.size() > mostAtOnce) throw Refusal("these are too many gifts");
+  for (auto& asked : packet.Rewards) {
+    RemoteRewardData reward = asked.Reward;
+    reward.Hash.clear();
+    if (toMessagePack(reward) == toMessagePack(RemoteRewardData{.RewardID = reward.RewardID})) continue;
+    check(world, reward);
+    reward.RewardType = nameOf(data::ChestType::Inbox);
+    reward.Source = data::RewardSourceType::Inbox;
+    gifts[account(world, asked.TrivaneId).id].push_back(std::move(reward));
+  }
+  if (gifts.empty()) throw Refusal("there is nothing in it");
+  for (auto& [player, rewards] : gifts) sendGift(world, player, rewards);
+  return "ok";
+}
+
+// The same answer to the same request, should it come again.
+std::string once(World& world, const HttpRequest& request,
+                 std::string (*answer)(World&, const HttpRequest&)) {
+  const std::string session = sha256("support"), number(request.header("transaction-id"));
+  if (number.empty() || number.size() > 100) throw Refusal("this request needs a transaction-id");
+  auto known = world.database.ask("SELECT answer FROM answers WHERE session = ? AND request = ?",
+                                  Bytes{session}, std::string_view(number));
+  if (known.next()) return known.text(0);
+  std::string text = answer(world, request);
+  world.database.run("INSERT INTO answers VALUES (?, ?, ?, ?)", Bytes{session}, std::string_view(number),
+                     Bytes{text}, world.now());
+  return text;
+}
+}  // namespace
+
+bool isForSupport(std::string_view path) {
+  return path.starts_with(support::anyPath) || path.starts_with(support::giftPaths);
+}
+
+HttpResponse answerSupport(World& world, const HttpRequest& request, std::string_view path) {
+  const auto say = [&](int status, std::string body, std::string_view outcome) {
+    world.log(path, 0, outcome);
+    return HttpResponse{.status = status, .headers = {}, .body = std::move(body), .error = {}};
+  };
+  if (!isOperator(world, request)) return say(403, "only for operators", "refused: no operator");
+  try {
+    Transaction transaction(world.database);
+    std::string answer;
+    if (path == support::playerPath)
+      answer = showPlayer(world, request);
+    else if (path == support::banPath)
+      answer = ban(world, request);
+    else if (path == support::giftPath)
+      answer = once(world, request, give);
+    else
+      return say(404, "there is no such request", "unknown");
+    transaction.commit();
+    return say(200, std::move(answer), "ok");
+  } catch (const std::exception& e) {  // a refusal, or a request that is none
+    return say(400, e.what(), e.what());
+  }
+}
+}  // namespace server
