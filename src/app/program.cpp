@@ -12,6 +12,7 @@
 #include "data/config/app.h"
 #include "data/localisation/localisation.h"
 #include "devtools/log_keeper.h"
+#include "devtools/support/support_tool.h"
 #include "engine/content/check.h"
 #include "engine/content/resources.h"
 #include "engine/device/application.h"
@@ -134,6 +135,15 @@ void openWindow(Scene& scene, Loop& loop) {
   soundOf(scene).speakers = Speakers::open();
 }
 
+// The tool of those who help players, in place of the game.
+void openSupport(Scene& scene, Servers& servers) {
+  scene.root().addChild("Touch").add<TouchInput>();
+  SceneObject* made = resources().instantiate("Prefabs/UI/Developer/Support", scene.root());
+  if (!made) throw std::runtime_error("there is no tool for helpers");
+  made->find<DevTools::SupportTool>()->requests =
+      std::make_unique<DevTools::AdminRequests>(servers.transport, servers.connection.address);
+}
+
 void showAlone(Scene& scene, const Options& options) {
   if (!showInWorld(scene, options.show)) showResource(scene, options.show, options.language);
   scene.root().addChild("Trace").add<TouchTrace>();
@@ -179,6 +189,8 @@ int play(const Options& options) {
   findOnScreen = [](Scene&, const std::string& name) { return findOnCanvases(name); };
   if (!options.show.empty()) {
     showAlone(scene, options);
+  } else if (options.support) {
+    openSupport(scene, servers);
   } else {
     goOnline(scene, servers);
     if (!resources().instantiate("Scenes/Start", scene.root()))

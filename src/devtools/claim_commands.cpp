@@ -28,6 +28,9 @@ Routine<bool> endMission(ScriptLine line) {
   if (!set || place >= set->Instances.size()) co_return false;
   co_return !(co_await CmdEndMission(set->Instances[place], true)).empty();
 }
+Routine<bool> letter(ScriptLine line) {
+  co_return !(co_await CmdCollectLetter(line.word(1, "a letter"))).empty();
+}
 Routine<bool> achieve(ScriptLine) {
   co_return CmdClaimAchievement(getFirstCompletableAchievement(player().progress)) > 0;
 }
@@ -65,6 +68,7 @@ Routine<bool> rename(ScriptLine line) {
 [[maybe_unused]] const bool known = addDeeds(
     {{"claim", "", "all that bosses have left", claim},
      {"endmission", "PLACE", "claims the mission at this place of the set, from 0", endMission},
+     {"letter", "ID", "takes what lies in it: letter welcome", letter},
      {"achieve", "", "claims the first achievement that is reached", achieve},
      {"boost", "[BOOST]", "begins: boost Midas. Alone it buys the first lasting one that is offered", boost},
      {"buy", "PLACE", "something from the store's shelf, from 0", buy},

@@ -1,0 +1,70 @@
+#include "devtools/support/admin_requests.h"
+
+#include "engine/formats/bytes.h"
+#include "engine/formats/cryptography.h"
+#include "engine/formats/utf8.h"
+#include "engine/system/files.h"
+#include "engine/system/log.h"
+#include "online/support.h"
+
+namespace DevTools {
+AdminRequests::AdminRequests(online::Transport& home, std::string homeAddress)
+    : m_home(home), m_homeAddress(std::move(homeAddress)), m_address(m_homeAddress) {}
+
+void AdminRequests::choose(const std::string& server) {
+  m_name = lowerCase(server);
+  m_address = m_homeAddress;
+  if (m_name == "local") return;
+  const auto settings = readFileIfAny(homeFolder() / "support.json");
+  const Json servers = settings ? readJson(*settings, "support.json") : Json();
+  const Json* address = servers.find(m_name);
+  m_address = address && address->as<std::string>() ? *address->as<std::string>() : "";
+}
+
+std::string queryText(const Json::Object& arguments) {
+  std::string text;
+  for (auto& [name, value] : arguments) {
+    const auto* words = value.as<std::string>();
+    text += (text.empty() ? "?" : "&") + escapeForAddress(name) + "=" +
+            escapeForAddress(words ? *words : value.text());
+  }
+  return text;
+}
+
+Routine<AdminRequests::Body> AdminRequests::get(std::string path, Json::Object arguments) {
+  return send(
+      {.address = m_address + path + queryText(arguments), .method = "GET", .headers = {}, .body = {}});
+}
+Routine<AdminRequests::Body> AdminRequests::post(std::string path, std::string body) {
+  return send({.address = m_address + path, .method = "POST", .headers = {}, .body = std::move(body)});
+}
+
+Routine<AdminRequests::Body> AdminRequests::send(HttpRequest request) {
+  const auto fail = [this](const std::string& why) {
+    logWarning(why);
+    if (onFailed) onFailed(why);
+  };
+  if (credential.empty()) {
+    fail("Sign in first: write down the credential that the server's operator has given to you.");
+    co_return Body{};
+  }
+  if (m_address.empty()) {
+    fail("support.json names no server '" + m_name + "'");
+    co_return Body{};
+  }
+  request.headers = {
+      {"Content-Type", "application/json; charset=utf-8"},
+      {std::string(online::support::credentialHeader), online::support::credentialValue(credential)},
+      {"transaction-id", toHex(randomBytes(16))}};
+  request.timeout = 30;
+  const std::string address = request.address;
+  const Token shade = busy.hold();
+  const online::Exchange exchange = (m_name == "local" ? m_home : m_network).send(std::move(request));
+  co_await exchange;
+  const HttpResponse& response = exchange.response();
+  if (response.error.empty() && response.status == 200) co_return Body(response.body);
+  fail("Request Failed:\n" + std::to_string(response.status) + " - " +
+       (response.error.empty() ? response.body : response.error) + "\n" + address);
+  co_return Body{};
+}
+}  // namespace DevTools

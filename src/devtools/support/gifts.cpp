@@ -1,0 +1,118 @@
+#include "devtools/support/gifts.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "engine/fields/numbers.h"
+#include "engine/formats/json_records.h"
+#include "engine/loop/script.h"
+#include "engine/system/files.h"
+
+namespace DevTools {
+using online::RemoteRewardData;
+
+namespace {
+constexpr const char* templatesFile = "templates.txt";
+
+int wholeNumber(const std::string& text, const std::string& what) {
+  int number = 0;
+  if (!parseNumber(text, number)) throw std::runtime_error(what + ": '" + text + "' is no whole number");
+  return number;
+}
+
+// None for what gives nothing.
+std::optional<RemoteRewardData> partsOf(const std::string& line) {
+  const auto words = wordsOf(line);
+  if (words.empty()) return {};
+  if (words.size() != 3) throw std::runtime_error("'" + line + "': write a monster, a tier and an amount");
+  const auto tier = enumValue(namesOf(data::EvoMaterialType{}), words[1]);
+  if (!tier || *tier < 1 || *tier > 5) throw std::runtime_error("there is no tier '" + words[1] + "'");
+  const int amount = wholeNumber(words[2], "parts");
+  if (amount < 1) return {};
+  RemoteRewardData reward;
+  reward.MonsterID = words[0];
+  reward.MonsterEvoMaterialID = data::EvoMaterialType(*tier);
+  reward.MonsterEvoMaterialCount = amount;
+  return reward;
+}
+}  // namespace
+
+const std::vector<GiftForm::Amount>& GiftForm::amounts() {
+  static const std::vector<Amount> all{{"Coins", &RemoteRewardData::CurrencySquadStats},
+                                       {"Gems", &RemoteRewardData::CurrencyPremium},
+                                       {"Energy", &RemoteRewardData::CurrencySquadPerks},
+                                       {"Tokens", &RemoteRewardData::CurrencyPrestige},
+                                       {"Experience", &RemoteRewardData::PlayerXP},
+                                       {"Frenzy potions", &RemoteRewardData::PotionFrenzy},
+                                       {"Revive potions", &RemoteRewardData::PotionRevive},
+                                       {"Monsters' potions", &RemoteRewardData::PotionXP}};
+  return all;
+}
+
+GiftForm::GiftForm() : written(amounts().size(), "0") {}
+
+online::support::CSToolSendRewardPacket GiftForm::packetFor(int64_t player) const {
+  RemoteRewardData first;
+  first.RewardID = reason;
+  first.PetID = pet;
+  for (size_t i = 0; i < written.size(); ++i)
+    first.*amounts()[i].part = wholeNumber(written[i], amounts()[i].label);
+  online::support::CSToolSendRewardPacket packet;
+  const auto add = [&](const RemoteRewardData& reward) {
+    packet.Rewards.push_back({reward, "9.0.0", player, 0});
+  };
+  add(first);
+  for (auto& line : parts) {
+    if (const auto reward = partsOf(line)) add(*reward);
+  }
+  return packet;
+}
+
+// ---- templates
+
+std::vector<GiftTemplate> readTemplates() {
+  const auto text = readFileIfAny(homeFolder() / templatesFile);
+  std::vector<GiftTemplate> all;
+  if (!text) return all;
+  const Json file = readJson(*text, templatesFile);
+  const Json* list = file.find("templates");
+  if (!list || !list->as<Json::List>()) throw std::runtime_error("there is no list 'templates' in it");
+  for (const Json& one : *list->as<Json::List>()) {
+    GiftTemplate& made = all.emplace_back();
+    static_cast<RemoteRewardData&>(made) = fromJson<RemoteRewardData>(one, templatesFile);
+    if (const Json* name = one.find("TemplateName"); name && name->as<std::string>())
+      made.TemplateName = *name->as<std::string>();
+  }
+  return all;
+}
+
+void writeTemplates(std::vector<GiftTemplate> all) {
+  std::ranges::stable_sort(all, {}, [](auto& one) { return std::string(one.TemplateName); });
+  Json list = Json::List();
+  for (auto& one : all) {
+    Json written = toJson(static_cast<const RemoteRewardData&>(one));
+    written["TemplateName"] = std::string(one.TemplateName);
+    list.add(std::move(written));
+  }
+  writeFile(homeFolder() / templatesFile, Json(Json::Object{{"templates", std::move(list)}}).text() + "\n");
+}
+
+GiftForm formOf(const GiftTemplate& from) {
+  GiftForm form;
+  form.reason = from.RewardID;
+  form.pet = from.PetID;
+  for (size_t i = 0; i < form.written.size(); ++i)
+    form.written[i] = std::to_string(from.*GiftForm::amounts()[i].part);
+  return form;
+}
+
+void append(GiftForm& form, const GiftTemplate& more) {
+  if (form.reason.empty()) form.reason = more.RewardID;
+  for (size_t i = 0; i < form.written.size(); ++i) {
+    int64_t before = 0;
+    parseNumber(form.written[i], before);
+    form.written[i] = std::to_string(before + more.*GiftForm::amounts()[i].part);
+  }
+  form.pet = more.PetID;
+}
+}  // namespace DevTools

@@ -1,0 +1,275 @@
+#include "devtools/support/support_tool.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "data/localisation/numbers.h"
+#include "engine/fields/numbers.h"
+#include "engine/formats/dates.h"
+#include "engine/formats/json_records.h"
+#include "engine/formats/text.h"
+#include "engine/system/log.h"
+
+namespace DevTools {
+DEFINE_COMPONENT(SupportTool)
+
+namespace {
+constexpr int headline = 0, field = 1, model = 2;  // below Gift, in this order
+
+std::string moment(double seconds) {
+  return seconds > 0 ? formatDate(localDate(seconds), "dd-MM-yyyy HH:mm:ss") : "never";
+}
+std::string amount(double value) { return data::NumberToString(value, 2, false, true); }
+}  // namespace
+
+std::vector<int64_t> readIds(const std::string& text) {
+  std::vector<int64_t> ids;
+  for (size_t at = 0; at < text.size();) {
+    constexpr auto between = " \t\r\n,;";
+    const size_t begins = text.find_first_not_of(between, at);
+    if (begins == text.npos) break;
+    at = std::min(text.find_first_of(between, begins), text.size());
+    int64_t id = 0;
+    const std::string word = text.substr(begins, at - begins);
+    if (!parseNumber(word, id) || id <= 0) throw std::runtime_error("'" + word + "' is no player's number");
+    ids.push_back(id);
+  }
+  return ids;
+}
+
+std::string describePlayer(const online::RemotePlayerData& player) {
+  std::string text;
+  const auto row = [&text](const char* name, const std::string& value) {
+    text += formatText("{0,-20}{1}\n", name, value);
+  };
+  const auto& strengths = player.Progress.SquadUpgradeStats;
+  const auto strength = [&](size_t i) {
+    return std::to_string(i < strengths.size() ? strengths[i].Upgrades : 0);
+  };
+  row("Player", std::to_string(player.User.UserID) + (player.User.IsBanned ? "   BANNED" : ""));
+  row("Level", std::to_string(player.Level.Level) + ", experience " + amount(player.Level.XP));
+  row("District", std::to_string(player.Progress.CurrentFloor));
+  row("Attack skill health", strength(0) + "  " + strength(1) + "  " + strength(2));
+  row("Coins", amount(player.Wallet.SoftCurrency));
+  row("Gems", amount(player.Wallet.PremiumCurrency));
+  row("Tokens", amount(player.Wallet.PrestigeCurrency));
+  row("Energy", amount(player.Wallet.PerkCurrency));
+  row("Frenzy revive xp", amount(player.Items.FrenzyPotions) + "  " + amount(player.Items.RevivePotions) +
+                              "  " + amount(player.Items.XPPotions));
+  row("Next free summon", moment(player.User.NextGachaTimeStamp));
+  text += formatText("\n{0,-12}{1,6}{2,5}{3,7}{4,6}{5,6}{6,7}{7,7}\n", "Monster", "Level", "Step", "Common",
+                     "Rare", "Epic", "Legend", "Mythic");
+  for (auto& monster : player.Monsters) {
+    const auto& parts = monster.Wallet;
+    text += formatText("{0,-12}{1,6}{2,5}{3,7}{4,6}{5,6}{6,7}{7,7}\n", monster.ID, monster.Level.Level,
+                       monster.Level.Enhancements, parts.Material1Upgrades, parts.Material2Upgrades,
+                       parts.Material3Upgrades, parts.Material4Upgrades, parts.Material5Upgrades);
+  }
+  text += "\nMissions until " + moment(player.MissionCollection.RefreshTimeStamp) + "\n";
+  for (auto& mission : player.MissionCollection.Missions)
+    text += formatText("{0,-36}{1,9:N0}  {2}\n", mission.MissionName, mission.MissionProgress,
+                       mission.Claimed ? "claimed" : "");
+  return text;
+}
+
+// ---- the tool
+
+void SupportTool::created() {
+  Gift->model = [this](int line) {
+    return m_lines[size_t(line)].label.empty() ? headline : m_lines[size_t(line)].text ? field : model;
+  };
+  Gift->fill = [this](SceneObject& cell, int index) {
+    const Line& line = m_lines[size_t(index)];
+    if (line.label.empty()) {
+      cell.findBelow<Text>()->text = "Kept gifts";
+      return;
+    }
+    cell.name = "Line" + std::to_string(index);
+    cell.below("Name")->find<Text>()->text = line.label;
+    if (line.text) {
+      cell.below("Written")->find<Text>()->text = *line.text;
+      cell.find<Button>()->click = {"edit", std::to_string(index), &cell};
+      return;
+    }
+    for (const char* deed : {"take", "takeMore", "forget"})
+      cell.below(deed)->find<Button>()->click = {deed, std::to_string(line.number), &cell};
+  };
+}
+
+void SupportTool::enabled() {
+  on(Server->onChanged, &SupportTool::choose);
+  for (auto& hidden : {Shade, Popup, Editor}) hidden->setActive(false);
+}
+
+void SupportTool::firstFrame() {
+  Subjects->open(0);
+  if (requests) requests->onFailed = [this](const std::string& why) { say(why); };
+  clear();
+}
+
+void SupportTool::choose(int server) {
+  if (requests) requests->choose(Server->options[size_t(server)]);
+}
+
+// Nobody reads the credential over his shoulder.
+void SupportTool::update() {
+  Dots->text = Credential->text.empty() ? "credential"
+                                        : std::string(std::min<size_t>(Credential->text.size(), 24), '*');
+  if (!requests) return;
+  requests->credential = Credential->text;
+  requests->update();
+  Shade->setActive(requests->busy.on());
+}
+
+void SupportTool::say(const std::string& message, std::function<void()> onConfirm) {
+  m_onConfirm = std::move(onConfirm);
+  Message->text = message;
+  Okay->setActive(!m_onConfirm);
+  Cancel->setActive(bool(m_onConfirm));
+  Confirm->setActive(bool(m_onConfirm));
+  Popup->setActive(true);
+}
+void SupportTool::confirm() {
+  Popup->setActive(false);
+  if (const auto deed = std::exchange(m_onConfirm, {})) deed();
+}
+
+// ---- the player
+
+int64_t SupportTool::playerId() const {
+  int64_t id = 0;
+  return parseNumber(Player->text, id) ? id : 0;
+}
+
+void SupportTool::find() {
+  if (!Player->text.empty()) start(findPlayer(Player->text));
+}
+Routine<> SupportTool::findPlayer(std::string who) {
+  const int64_t id = playerId();
+  Profile->text = "";
+  const auto answer = co_await requests->post(std::string(online::support::playerPath),
+                                              id ? Json::Object{{"d", id}} : Json::Object{{"name", who}});
+  if (!answer) co_return;
+  const auto packets = online::readPackets(*answer);
+  if (packets.empty() || packets.front().header != online::support::Player.header)
+    co_return say("The server has answered something else.");
+  const auto profile = fromMessagePack<online::RemotePlayerData>(packets.front().record);
+  Player->set(std::to_string(profile.User.UserID));  // from now on the gift is for him
+  Profile->text = describePlayer(profile);
+}
+
+// ---- bans
+
+void SupportTool::ban(bool isBanned) {
+  try {
+    const auto ids = readIds(Banned->text);
+    if (ids.empty()) return;
+    std::string all, list;
+    for (const int64_t id : ids) {
+      all += (all.empty() ? "" : " ") + std::to_string(id);
+      list += (list.empty() ? "[" : ",") + std::to_string(id);
+    }
+    const std::string deed = isBanned ? "Ban" : "Unban";
+    say("Are you sure you want to " + deed + " Users with the following Trivane IDs?: \n" + all,
+        [this, list, isBanned] { start(banPlayers(list + "]", isBanned)); });
+  } catch (const std::exception& e) {
+    say(e.what());
+  }
+}
+Routine<> SupportTool::banPlayers(std::string ids, bool isBanned) {
+  const auto answer = co_await requests->post(std::string(online::support::banPath),
+                                              Json::Object{{"trivane_ids", ids}, {"is_banned", isBanned}});
+  if (!answer) co_return;
+  const auto changed = fromJson<online::support::BanResponse>(readJson(*answer)).changed_ids;
+  std::string all;
+  for (auto& id : changed) all += (all.empty() ? "" : " ") + id;
+  say(std::string("Trivane ids ") + (isBanned ? "Banned" : "Unbanned") + ": " +
+      std::to_string(changed.size()) + "\n" + all);
+}
+
+// ---- gifts
+
+void SupportTool::listGift() {
+  m_lines = {{"Reason", &m_form.reason}};
+  for (size_t i = 0; i < m_form.written.size(); ++i)
+    m_lines.push_back({GiftForm::amounts()[i].label, &m_form.written[i]});
+  m_lines.push_back({"Pet", &m_form.pet});
+  for (auto& parts : m_form.parts) m_lines.push_back({"Parts", &parts});
+  if (!m_templates.empty()) m_lines.push_back({});
+  for (int i = 0; i < int(m_templates.size()); ++i)
+    m_lines.push_back({m_templates[size_t(i)].TemplateName, nullptr, i});
+  Gift->show(int(m_lines.size()));
+}
+
+void SupportTool::edit(int line) {
+  m_edited = m_lines[size_t(line)].text;
+  Edited->text = m_lines[size_t(line)].label;
+  Value->set(*m_edited);
+  Value->focus();
+  Editor->setActive(true);
+}
+void SupportTool::written() {
+  if (m_edited) *m_edited = Value->text;
+  m_edited = nullptr;
+  Editor->setActive(false);
+  listGift();
+}
+void SupportTool::addParts() {
+  m_form.parts.insert(m_form.parts.begin(), "dino Common 0");
+  listGift();
+}
+void SupportTool::clear() {
+  m_form = {};
+  try {
+    m_templates = readTemplates();
+  } catch (const std::exception& e) {
+    say(std::string("Could not load Templates. Bad JSON maybe?\n") + e.what());
+  }
+  listGift();
+}
+
+void SupportTool::send() {
+  const int64_t player = playerId();
+  if (!player) return say("Find the player first.");
+  try {
+    const std::string packet = toMessagePack(m_form.packetFor(player));
+    say("Are you sure you want to send this data to user with Trivane ID: \n" + std::to_string(player) + "?",
+        [this, packet] { start(sendGift(packet)); });
+  } catch (const std::exception& e) {
+    say(e.what());
+  }
+}
+Routine<> SupportTool::sendGift(std::string packet) {
+  if (!co_await requests->post(std::string(online::support::giftPath), packet)) co_return;
+  clear();
+  say("It lies in the player's letters.");
+}
+
+void SupportTool::keep() {
+  if (m_form.reason.empty()) return say("Write down a reason: the gift is kept under its name.");
+  try {
+    GiftTemplate kept;
+    static_cast<online::RemoteRewardData&>(kept) = m_form.packetFor(0).Rewards.front().Reward;
+    kept.TemplateName = m_form.reason;
+    m_templates.push_back(kept);
+    writeTemplates(m_templates);
+    m_templates = readTemplates();
+  } catch (const std::exception& e) {
+    say(e.what());
+  }
+  listGift();
+}
+void SupportTool::take(int number) {
+  m_form = formOf(m_templates[size_t(number)]);
+  listGift();
+}
+void SupportTool::takeMore(int number) {
+  append(m_form, m_templates[size_t(number)]);
+  listGift();
+}
+void SupportTool::forget(int number) {
+  m_templates.erase(m_templates.begin() + number);
+  writeTemplates(m_templates);
+  listGift();
+}
+}  // namespace DevTools
