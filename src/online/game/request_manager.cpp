@@ -21,7 +21,8 @@ bool isErrorSafe(ErrorCode code) {
 }
 
 RequestStatus statusOf(int code, std::string description, int64_t httpStatus) {
-  const bool known = code > 0 && !enumName(namesOf(ErrorCode{}), code).empty();
+  const bool known =
+      code == int(accountIsClosed) || (code > 0 && !enumName(namesOf(ErrorCode{}), code).empty());
   return {known ? static_cast<ErrorCode>(code) : ErrorCode::Unknown, std::move(description), httpStatus};
 }
 

@@ -28,8 +28,8 @@ void ServerErrorScreen::show() {
   if (const auto input = Binder::System<InputSystem>) m_input = input->enable(InputSystem::Layer::TechPopup);
 
   const bool retry = popup.isRetryable();
-  m_wifiIcon->setActive(retry);
   const bool isClosed = popup.status().ErrorCode == online::accountIsClosed;
+  m_wifiIcon->setActive(retry && !isClosed);
   m_bodyText->follow([retry, isClosed] {
     if (isClosed) return L("CS_BODY_BANNED");
     return L(retry ? "POPUP_ERROR_GENERAL_CONNECTION_DESC" : "POPUP_ERROR_FAILED_ACTION_DESC");
