@@ -73,9 +73,8 @@ void MonsterProfileOverview::_GetNextMonster(int way) {
 
 // ---- how strong it is
 
-namespace {
 // Without what comes after the second decimal: nobody is stronger than he reads.
-std::string written(BaseStat stat, double value) {
+std::string writeStat(BaseStat stat, double value) {
   const auto cut = [&](const char* picture, double factor) {
     return formatText(data::localisation().culture(), picture, std::trunc(value * 100 * factor + 1e-6) / 100);
   };
@@ -89,19 +88,18 @@ std::string written(BaseStat stat, double value) {
     default: return MenuHelpers::BigValueToString(value, 0, true, false);
   }
 }
-}  // namespace
 
 void StatField::SetValue(const GameLogic::MonsterInstanceData& monster, bool levelUp) {
   const double value = monster.GetMonsterPermanentStat(Stat);
   if (value != m_value) m_prevValue = std::exchange(m_value, value);
-  Value->text = written(Stat, value);
+  Value->text = writeStat(Stat, value);
   StatUpToggle->setActive(levelUp && value != m_prevValue && value != monster.GetBaseStat(Stat));
 }
 
 void StatField::SetBonus(const GameLogic::MonsterInstanceData& now,
                          const GameLogic::MonsterInstanceData& then) {
   const double gain = then.GetMonsterPermanentStat(Stat) - now.GetMonsterPermanentStat(Stat);
-  Bonus->text = gain > 0 ? "+" + written(Stat, gain) : "";
+  Bonus->text = gain > 0 ? "+" + writeStat(Stat, gain) : "";
 }
 
 void MonsterProfileStats::Initialise(const GameLogic::MonsterInstanceData& monster, bool levelUp) {

@@ -4,7 +4,7 @@
 #include "data/enums/menu_content_type.h"
 #include "data/enums/menu_type.h"
 #include "logic/items/item_instance.h"
-#include "ui/openings/opening.h"
+#include "ui/openings/popups.h"
 
 // What the squad wears.
 namespace PlayerView::menus {
@@ -16,12 +16,24 @@ struct Hero {
   std::vector<int> HiddenTabIndices;
   int tab = -1;  // the one that was open last
 };
+// All pieces of one type, as a list or as cards.
+struct Items {
+  static constexpr auto menu = MenuType::ThinPopupMenu;
+  MenuBody content = "ItemListContent";  // or "ItemGalleryContent"
+  int tab = 1;                           // a data::ItemType
+};
+// One piece, and all that it does.
+struct ItemInfo {
+  static constexpr auto menu = MenuType::ThinPopupMenu2;
+  static constexpr auto content = "ItemInfo";
+  Ref<GameLogic::ItemInstance> item;  // none: the best one
+};
 
 // ---- what a tooltip says: see openTooltip()
 
 struct ItemHint {
   static constexpr auto menu = MenuType::TooltipMenu;
-  MenuContentType content = MenuContentType::ItemInfoTooltip;  // or NonWeaponItemTooltip
-  GameLogic::ItemInstance item;
+  MenuContentType content = MenuContentType::ItemInfoTooltip;  // or one of its three likes
+  GameLogic::Item item;                                        // none: whatever comes
 };
 }  // namespace PlayerView::menus

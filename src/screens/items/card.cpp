@@ -1,0 +1,74 @@
+#include "screens/items/card.h"
+
+#include "data/economy/rewards.h"
+#include "data/localisation/numbers.h"
+#include "data/localisation/texts.h"
+#include "data/looks/art_resource_system.h"
+#include "logic/commands/store.h"
+#include "logic/player/player.h"
+#include "logic/tables/database.h"
+#include "screens/store/selling.h"
+#include "ui/widgets/monster_visuals.h"
+#include "ui/widgets/rows.h"
+#include "view/binder.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(Card)
+DEFINE_COMPONENT(GoodsContent)
+
+using GameLogic::player;
+
+namespace {
+// Hidden where there is nothing to say.
+void write(SceneObject& root, const std::string& text) {
+  root.setActive(!text.empty());
+  root.findBelow<Text>(true)->text = text;
+}
+}  // namespace
+
+const std::string& Card::Content::sticker() const {
+  static const std::string none;
+  if (!SaleStickerText.empty() && (OldPriceText.empty() || HasPriceDifference())) return SaleStickerText;
+  return OldQuantityText.empty() || HasQuantityDifference() ? QuantityStickerText : none;
+}
+
+void Card::initialize(const Content& content, std::function<void()> clicked) {
+  const bool isEmpty = content.thing.picture.empty();
+  const auto thing = object().find<Thing>();
+  ThingLook look = content.thing;
+  if (!content.PetId.empty())
+    look.name = MonsterVisualUtils::GetPetNameFromID(content.PetId) + "\n" + look.name;
+  thing->show(look);
+  thing->ClickCallback = std::move(clicked);
+  write(*ButtonRoot, isEmpty || content.SoldText ? "" : content.PriceText);
+  SoldRoot->setActive(!isEmpty && content.SoldText.has_value());
+  SoldRoot->findBelow<Text>(true)->text = content.SoldText.value_or("");
+  write(OldPrice->object(), content.HasPriceDifference() ? "<s>" + content.OldPriceText + "</s>" : "");
+  write(OldQuantity->object(),
+        content.HasQuantityDifference() ? "<s>" + content.OldQuantityText + "</s>" : "");
+  write(*Sticker, content.sticker());
+  write(*Stack, isEmpty ? "" : content.StackText);
+  const auto* pet = Binder::ArtResources->RewardItems.GetResourceForPet(content.PetId);
+  Pet->setActive(!isEmpty && pet);
+  if (pet) Pet->findBelow<Image>(true)->sprite = pet->LargeSprite;
+}
+
+std::string GoodsContent::title() const { return data::L("STORE_TAB_TITLE_1"); }
+
+void GoodsContent::onPreShow() {
+  const auto& shelf = player().shop.FOMOState.StoreItems;
+  showRows(*Cards, shelf.size(), [&](SceneObject& card, size_t i) {
+    const auto& item = shelf[i];
+    const auto* row = GameLogic::tableRow<data::RewardsDatabase>(item.RewardId);
+    const Goods goods = row ? goodsOf(GameLogic::Reward(*row, item.MonsterId)) : Goods();
+    Card::Content content{
+        .thing = {.picture = goods.picture,
+                  .name = goods.count(),
+                  .colour = Colour::named("common"),
+                  .isGrey = item.IsClaimed},
+        .PriceText = data::FormatIcon("pc_icon") + " " + data::FormatCurrency(GameLogic::priceOnShelf(item))};
+    if (item.IsClaimed) content.SoldText = data::L("STORE_FOMO_UNAVAILABLE");
+    card.find<Card>()->initialize(content, [] { openInstead(menus::Store{.tab = menus::Store::Goods}); });
+  });
+}
+}  // namespace PlayerView

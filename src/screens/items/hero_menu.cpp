@@ -1,0 +1,113 @@
+#include "screens/items/hero_menu.h"
+
+#include <algorithm>
+
+#include "data/characters/monsters.h"
+#include "data/localisation/texts.h"
+#include "logic/characters/character_instance.h"
+#include "logic/events/collection_events.h"
+#include "logic/game_state.h"
+#include "logic/items/owned_items.h"
+#include "logic/player/monsters.h"
+#include "logic/tables/database.h"
+#include "screens/items/item_cells.h"
+#include "screens/monsters/profile_panels.h"
+#include "ui/widgets/monster_visuals.h"
+#include "ui/widgets/rows.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(HeroStatCell)
+DEFINE_COMPONENT(HeroMenu)
+
+using data::BaseStat, data::L;
+using GameLogic::player;
+
+void HeroStatCell::show(const std::vector<std::string>& columns, bool striped) {
+  Bg->setActive(striped);
+  TwoColumnsRoot->setActive(columns.size() == 2);
+  ThreeColumnsRoot->setActive(columns.size() == 3);
+  const SceneObject& shown = columns.size() == 2 ? *TwoColumnsRoot : *ThreeColumnsRoot;
+  for (size_t i = 0; i < columns.size(); ++i) shown.children()[i]->find<Text>()->text = columns[i];
+}
+
+std::string HeroMenu::title() const {
+  return L(ActiveTabIndex() == OPTIONS_TAB_INDEX ? "SETTINGS_TITLE" : "GROWTH_CHAMPIONS");
+}
+
+void HeroMenu::enabled() {
+  auto& events = GameLogic::collectionEvents();
+  refreshAfter(events.ItemEquipped, events.ItemInspected, events.MonsterLevelUp);
+  on(TabButtons->chosen, &HeroMenu::onTabChosen);
+}
+
+void HeroMenu::onPreShow() {
+  for (const int hidden : m_shown.HiddenTabIndices)
+    TabButtons->tab(size_t(hidden))->object().setActive(false);
+  TabButtons->open(m_shown.tab >= 0 ? m_shown.tab : std::max(0, TabButtons->openTab()));
+  m_hero = GameLogic::activeMonster()->MonsterInstanceData->Id();
+  onRefresh();
+  scrollToTop(*Heroes);
+}
+
+void HeroMenu::onCleanup() {
+  for (const int hidden : m_shown.HiddenTabIndices) TabButtons->tab(size_t(hidden))->object().setActive(true);
+}
+
+namespace {
+// Who is still to come shows how many of his parts are there.
+ThingLook lookOfHero(const data::MonsterData& kind) {
+  using namespace MonsterVisualUtils;
+  const auto* owned = player().collection.GetOwnedMonsterById(kind.m_id);
+  const bool isHere = owned && owned->IsSummoned();
+  const int have = player().wallet.GetMonsterEvoMaterials(kind.m_id, data::EvoMaterialType::Common),
+            need = GameLogic::GetSummoningCost();
+  return {.picture = Sprite(GetMonsterProfilePortraitSprite(kind.m_id)),
+          .name = GetMonsterNameFromID(kind.m_id),
+          .colour = GetCategoryColorsByCategory(kind.m_category).Primary,
+          .level = isHere ? std::to_string(owned->Level + 1) : "",
+          .isGrey = !isHere,
+          .progress = isHere ? -1 : float(have) / float(need),
+          .progressText = std::to_string(have) + "/" + std::to_string(need)};
+}
+}  // namespace
+
+void HeroMenu::onRefresh() {
+  const auto& kinds = GameLogic::database<data::MonsterDatabase>();
+  std::vector<const data::MonsterData*> heroes;
+  for (auto& kind : kinds) heroes.push_back(&kind);
+  std::ranges::stable_partition(
+      heroes, [](auto* kind) { return GameLogic::IsMonsterSummoned(player(), kind->m_id); });
+  showRows(*Heroes, heroes.size(), [&](SceneObject& cell, size_t i) {
+    const auto thing = cell.find<Thing>();
+    ThingLook look = lookOfHero(*heroes[i]);
+    look.isWorn = heroes[i]->m_id == m_hero;
+    thing->show(look);
+    thing->ClickCallback = [this, id = std::string(heroes[i]->m_id)] {
+      if (!GameLogic::IsMonsterSummoned(player(), id)) return;
+      m_hero = id;
+      onRefresh();
+    };
+  });
+  for (auto& slot : Slots->findAllBelow<ItemMenuIcon>()) {
+    const auto type = slot->CompatibleItemType;
+    slot->refresh(false, GameLogic::getEquippedItemOfType(player(), type),
+                  GameLogic::getNumberOfUninspectedItems(player(), type));
+    slot->object().find<Thing>()->ClickCallback = [type] { openAbove(menus::Items{.tab = int(type)}); };
+  }
+
+  constexpr std::pair<BaseStat, const char*> figures[]{
+      {BaseStat::AttackDamage, "STAT_NAME_ATTACK_DAMAGE"},
+      {BaseStat::MaxHealth, "STAT_NAME_MAX_HEALTH"},
+      {BaseStat::MovementSpeed, "STAT_NAME_MOVEMENT_SPEED"},
+      {BaseStat::CritChance, "STAT_NAME_CRIT_CHANCE"},
+      {BaseStat::FootstepDamage, "STAT_NAME_FOOTSTEP_DAMAGE"}};
+  const auto& monster = *player().collection.GetOwnedMonsterById(m_hero);
+  showRows(*Stats, std::size(figures), [&](SceneObject& row, size_t i) {
+    const auto [stat, name] = figures[i];
+    const double base = monster.GetBaseStat(stat), value = monster.GetMonsterPermanentStat(stat);
+    std::vector<std::string> columns{L(name), writeStat(stat, value)};
+    if (value > base) columns.push_back("+" + writeStat(stat, value - base));
+    row.find<HeroStatCell>()->show(columns, i % 2 == 0);
+  });
+}
+}  // namespace PlayerView

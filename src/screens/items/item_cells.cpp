@@ -1,0 +1,143 @@
+#include "screens/items/item_cells.h"
+
+#include "data/balance/progression.h"
+#include "data/config/perks.h"
+#include "data/config/ui.h"
+#include "data/localisation/texts.h"
+#include "engine/formats/utf8.h"
+#include "logic/game_state.h"
+#include "logic/items/owned_items.h"
+#include "logic/player/player.h"
+#include "ui/menus/menu_texts.h"
+#include "ui/openings/items.h"
+#include "ui/widgets/rows.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(ItemListCell)
+DEFINE_COMPONENT(ItemPreviewCell)
+DEFINE_COMPONENT(MaterialCell)
+DEFINE_COMPONENT(ItemMenuIcon)
+DEFINE_COMPONENT(PlayerInfoItemCell)
+
+using data::ItemType, data::L;
+using GameLogic::Item, GameLogic::ItemInstance, GameLogic::player;
+
+std::string nameOfType(ItemType type, bool many) {
+  return L("ITEMS_" + upperCase(nameOf(type)) + (many ? "S" : ""));
+}
+std::string nameOfItem(const Item& item) { return L(item.Data->m_name); }
+
+std::string describe(const GameLogic::PerkInstance& perk, bool colours) {
+  const auto& kind = App::ConfigPerks::SHARED_DATA(perk.Type);
+  const MenuHelpers::PerkNumbers numbers{
+      .modifier = perk.Modifier, .duration = kind.DurationSeconds, .threshold = kind.Threshold};
+  const std::string text = MenuHelpers::GetFormattedPerkDescription(perk.Type, numbers, colours);
+  return MenuHelpers::GetFormattedPerkString(text, numbers, false, true, colours);  // some have two numbers
+}
+
+ThingLook lookOfItem(const Item& item, const ItemInstance* owned) {
+  return {.picture = item.Data->m_spriteId,
+          .name = nameOfItem(item),
+          .colour = colourOfRarity(item.Rarity()),
+          .stars = item.Rarity() + 1,
+          .level = owned ? std::to_string(owned->LevelPlusRank()) : "",
+          .isGrey = !owned,
+          .isWorn = owned && isItemInstanceEquipped(player(), *owned),
+          .isNew = owned && !owned->InspectedByPlayer};
+}
+
+namespace {
+// Where its name and stars stand beside it
+ThingLook onlyPicture(ThingLook look) {
+  look.name.clear();
+  look.level.clear();
+  look.stars = 0;
+  look.isNew = false;
+  return look;
+}
+}  // namespace
+
+// Of what he does not have he may have shards: one is enough.
+void ItemListCell::refresh(const Item& item, const ItemInstance* owned) {
+  const int shards = getShardCountForItem(player(), item.Data->m_id);
+  const ThingLook look = lookOfItem(item, owned);
+  Picture->show(onlyPicture(look));
+  Picture->ClickCallback = [this] { onButtonClicked(); };
+  Name->text = look.name;
+  TypeName->text = nameOfType(item.Type);
+  showStars(*Stars, look.stars);
+  New->setActive(look.isNew);
+  BarText->text = owned ? L("MONSTER_LVL", owned->LevelPlusRank()) : std::to_string(shards) + "/1";
+  BarFill->fill = owned ? owned->getNormalizedProgressToNextEvolve() : float(shards > 0);
+  BarFill->colour = Colour::named(owned ? "gold" : "blue");
+}
+
+void ItemListCell::onButtonClicked() {
+  if (ClickCallback) ClickCallback();
+}
+
+void ItemPreviewCell::initialize(const Item& item) {
+  const auto perks = item.FixedPerks();
+  Picture->show(onlyPicture(lookOfItem(item, nullptr)));
+  Title->text = nameOfItem(item);
+  PerkText->text = perks.empty() ? "" : describe(perks.front(), false);
+  PerkText->colour = App::ConfigUi::LEGENDARY_PERK_COLOR;
+}
+
+void MaterialCell::initialize(const Item& item) {
+  const auto thing = object().find<Thing>();
+  thing->show(item.Data ? onlyPicture(lookOfItem(
+                              item, getFirstOwnedItemInstanceWithItemId(player(), item.Data->m_id)))
+                        : ThingLook());
+  thing->ClickCallback = [this, item] {
+    openTooltip(object(), menus::ItemHint{.content = item.Type == ItemType::Weapon
+                                                         ? data::MenuContentType::WeaponItemTooltip
+                                                         : data::MenuContentType::NonWeaponItemTooltip,
+                                          .item = item});
+  };
+}
+
+void ItemMenuIcon::refresh(bool active, const ItemInstance* worn, int notificationCount) {
+  ThingLook look = worn ? onlyPicture(lookOfItem(worn->Item, worn)) : ThingLook();
+  look.isWorn = active;
+  if (notificationCount > 0) look.level = std::to_string(notificationCount);
+  object().find<Thing>()->show(look);
+  object().find<Button>()->interactable = !active;
+}
+
+void PlayerInfoItemCell::initialize(const ItemInstance& piece) {
+  const Item& item = piece.Item;
+  Picture->show(onlyPicture(lookOfItem(item, &piece)));
+  Name->text = nameOfItem(item);
+  showStars(*Stars, item.Rarity() + 1);
+  LevelText->text = std::to_string(piece.LevelPlusRank());
+  struct Power {
+    const char *icon, *name;
+  };
+  const Power power = item.Type == ItemType::Weapon  ? Power{"attack", "HEROVIEW_POWER_ATTACK"}
+                      : item.Type == ItemType::Armor ? Power{"armour", "HEROVIEW_POWER_DEFENSE"}
+                                                     : Power{"skill-damage", "HEROVIEW_POWER_SKILLDMG"};
+  const double strength = data::ItemPowerCurve(item.Type, piece.Level, piece.Rank);
+  PowerIcon->sprite = power.icon;
+  PowerDescription->text = L(power.name);
+  PowerText->text = strength > 0 ? "+" + MenuHelpers::BigValueToString(strength, 0, true, false) : "";
+
+  // What every piece of its kind has comes first, and is golden.
+  struct Line {
+    GameLogic::PerkInstance perk;
+    bool isFixed;
+  };
+  std::vector<Line> lines;
+  if (!piece.FixedPerks.empty()) lines.push_back({piece.FixedPerks.front(), true});
+  for (auto& perk : piece.Perks) lines.push_back({perk, false});
+  showRows(*Perks, lines.size(), [&](SceneObject& row, size_t i) {
+    const auto& [perk, isFixed] = lines[i];
+    const auto& kind = App::ConfigPerks::SHARED_DATA(perk.Type);
+    row.child("Icon")->find<Image>()->sprite =
+        isFixed || kind.SmallSprite.empty() ? "perks" : kind.SmallSprite;
+    const auto text = row.child("Text")->find<Text>();
+    text->text = describe(perk, !isFixed);
+    text->colour = isFixed ? App::ConfigUi::LEGENDARY_PERK_COLOR : Colour();
+  });
+}
+}  // namespace PlayerView

@@ -1,0 +1,142 @@
+#include "screens/pets/pet_details.h"
+
+#include <algorithm>
+
+#include "data/config/perks.h"
+#include "data/localisation/texts.h"
+#include "data/looks/art_resource_system.h"
+#include "logic/binder.h"
+#include "logic/characters/character.h"
+#include "logic/characters/character_instance.h"
+#include "logic/characters/character_resources.h"
+#include "logic/characters/character_skins.h"
+#include "logic/commands/pets.h"
+#include "logic/game_state.h"
+#include "logic/player/player.h"
+#include "ui/menus/menu_texts.h"
+#include "ui/openings/popups.h"
+#include "ui/openings/store.h"
+#include "ui/widgets/monster_visuals.h"
+#include "ui/widgets/rows.h"
+#include "ui/widgets/words.h"
+#include "view/binder.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(PetDetails)
+
+using data::L;
+using GameLogic::player;
+
+namespace {
+constexpr int stepsOfTier = 5;
+
+Sprite pictureOf(const std::string& pet) {
+  const auto* art = Binder::ArtResources->RewardItems.GetResourceForPet(pet);
+  return art ? art->LargeSprite : Sprite();
+}
+}  // namespace
+
+const GameLogic::PetInstanceData* ownedPet(const std::string& id) {
+  return player().collection.GetOwnedPetById(id);
+}
+
+std::string activePet() {
+  const auto pet = player().squad.ActivePet;
+  return pet ? std::string(pet->Character->Id) : "";
+}
+
+std::vector<std::string> petsInOrder() {
+  std::vector<std::string> pets;
+  for (auto& pet : player().collection.PetCollection) pets.push_back(pet.Id());
+  std::ranges::sort(pets, {}, [](auto& id) { return std::pair(-ownedPet(id)->Level, id); });
+  return pets;
+}
+
+ThingLook lookOfPet(const std::string& id) {
+  const auto* pet = ownedPet(id);
+  return {.picture = pictureOf(id),
+          .name = MonsterVisualUtils::GetPetNameFromID(id),
+          .colour = Colour::named("legendary"),
+          .stars = pet ? pet->Level : 0,
+          .isGrey = !pet,
+          .isWorn = id == activePet(),
+          .isNew = pet && !pet->InspectedByPlayer};
+}
+
+void PetDetails::show(const std::string& petId) {
+  if (std::exchange(m_pet, petId) != petId) m_hasChosen = false;
+  const auto* pet = ownedPet(petId);
+  const GameLogic::Character& kind = *GameLogic::Binder::CharacterResources->getResource(petId);
+  const int steps = pet ? pet->EvoEnhancement() % stepsOfTier : 0;
+  say(*InfoTitle, MonsterVisualUtils::GetPetNameFromID(petId, false));
+  Avatar->sprite = pictureOf(petId);
+  showStars(*InfoStars, pet ? pet->Level : 0);
+  InfoProgressBarText->text =
+      pet && pet->IsMaxEvo() ? L("UI_PROMPT_MAX") : std::to_string(steps) + "/" + std::to_string(stepsOfTier);
+  InfoProgressBarFill->fill = pet && pet->IsMaxEvo() ? 1 : float(steps) / stepsOfTier;
+  AttackText->text = MenuHelpers::GetPetAttackTypeDescription(
+      kind.CoreAiBehaviour, GameLogic::Binder::CharacterResources->GetPetDamageMultiplier(kind));
+  EquipButton->SetState(SuperButton::ButtonState::CTA);
+  say(*EquipButton, !pet                   ? "PET_SELECTION_BUTTON_GET_PETS"
+                    : petId == activePet() ? "UI_PROMPT_UNEQUIP"
+                                           : "UI_PROMPT_EQUIP");
+  showPerks(kind);
+  showSkins();
+  if (pet && !pet->InspectedByPlayer) GameLogic::CmdInspectPet(petId);
+}
+
+void PetDetails::showPerks(const GameLogic::Character& kind) {
+  const auto* pet = ownedPet(m_pet);
+  showRows(*Perks, kind.FixedPerks.size(), [&](SceneObject& row, size_t i) {
+    constexpr float locked = 0.382f;
+    const auto& [needed, perk] = kind.FixedPerks[i];
+    row.rect->alpha = pet && pet->Level >= needed ? 1.f : locked;
+    row.child("Icon")->find<Image>()->sprite = App::ConfigPerks::SHARED_DATA(perk.Type).SmallSprite;
+    row.child("Text")->find<Text>()->text = MenuHelpers::GetFormattedPetPerkDescription(perk);
+    row.child("Needs")->find<Text>()->text = std::to_string(needed);
+  });
+}
+
+// ---- what it wears
+
+// Its own look first.
+void PetDetails::showSkins() {
+  const auto& all = GameLogic::Binder::CharacterSkinResources;
+  const auto skins = all ? all->getResources(m_pet) : std::vector<const GameLogic::CharacterSkin*>();
+  const auto* pet = ownedPet(m_pet);
+  const std::string worn = pet ? pet->ActiveCharacterSkin : "";
+  Skins->setActive(!skins.empty());
+  showRows(*Skins, skins.empty() ? 0 : skins.size() + 1, [&](SceneObject& button, size_t i) {
+    const auto* skin = i > 0 ? skins[i - 1] : nullptr;
+    const bool isOwned = skin ? player().collection.CharacterSkins.contains(skin->Id) : pet != nullptr;
+    const bool isChosen = m_hasChosen ? m_skin == int(i) - 1 : worn == (skin ? skin->Id : "");
+    const auto thing = button.find<Thing>();
+    thing->show({.picture = skin ? skin->Sprite : pictureOf(m_pet),
+                 .colour = Colour::named("legendary"),
+                 .isGrey = !isOwned,
+                 .isWorn = isChosen});
+    thing->ClickCallback = [this, &button, index = int(i) - 1] { chooseSkin(button, index); };
+  });
+}
+
+// One that he does not have yet says where it comes from.
+void PetDetails::chooseSkin(SceneObject& button, int index) {
+  m_skin = index;
+  m_hasChosen = true;
+  const auto skins = GameLogic::Binder::CharacterSkinResources->getResources(m_pet);
+  const auto* skin = index >= 0 ? skins.at(size_t(index)) : nullptr;
+  GameLogic::CmdSelectPetCharacterSkin(m_pet, skin ? skin->Id : "");
+  if (skin && !player().collection.CharacterSkins.contains(skin->Id)) {
+    using namespace MenuHelpers;
+    openTooltip(button, menus::Hint{.text = GetFormattedDescriptionHighlighted(L("PET_SKIN_FULL_NAME"),
+                                                                               "$SkinName$", L(skin->Name)) +
+                                            "\n" + HighlightText(L(skin->ExclusiveText))});
+  }
+  show(m_pet);
+}
+
+void PetDetails::_Equip() {
+  if (!ownedPet(m_pet)) return void(openInstead(menus::Store{.tab = menus::Store::Goods}));
+  GameLogic::CmdSelectPet(m_pet == activePet() ? "" : m_pet);
+}
+}  // namespace PlayerView

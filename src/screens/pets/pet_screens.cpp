@@ -1,0 +1,166 @@
+#include "screens/pets/pet_screens.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "data/characters/pets.h"
+#include "data/enums/audio_source_type.h"
+#include "data/enums/feature_type.h"
+#include "data/localisation/texts.h"
+#include "engine/screens/canvas.h"
+#include "engine/screens/rect.h"
+#include "logic/commands/pets.h"
+#include "logic/events/collection_events.h"
+#include "logic/player/pet_instance_data.h"
+#include "logic/tables/database.h"
+#include "ui/menus/menu_system.h"
+#include "ui/openings/store.h"
+#include "ui/widgets/feature_lock.h"
+#include "ui/widgets/rows.h"
+#include "ui/widgets/words.h"
+#include "view/audio/audio_system.h"
+#include "view/binder.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(PetMenuContent)
+DEFINE_COMPONENT(PetInfoContent)
+DEFINE_COMPONENT(PetPopupContent)
+
+using data::L;
+
+// ---- all of them, and what can be done with one
+
+std::string PetMenuContent::title() const { return L("HEROVIEW_PETS_BUTTON_TEXT"); }
+
+void PetMenuContent::enabled() {
+  auto& events = GameLogic::collectionEvents();
+  refreshAfter(events.PetGained, events.PetSelected, events.PetLevelUpped);
+  on(events.PetLevelUpped, &PetMenuContent::onLevelUp);
+  on(Scroll->dragMoves, &PetMenuContent::onDragged);
+}
+
+// A pet that he has not looked at yet comes into sight, else the one that goes along with its options.
+void PetMenuContent::onPreShow() {
+  m_selected.clear();
+  onRefresh();
+  auto target = std::ranges::find_if(m_pets, [](auto& pet) { return !ownedPet(pet)->InspectedByPlayer; });
+  if (target == m_pets.end()) {
+    select(activePet());
+    target = std::ranges::find(m_pets, m_selected);
+  }
+  layOutNow(Scroll->object());
+  const float rows = std::max(1.f, std::ceil(float(PetGrid->children().size()) / 4) - 1);
+  Scroll->setPosition({0, target == m_pets.end() ? 1 : 1 - float((target - m_pets.begin()) / 4) / rows});
+}
+
+// Behind them wait places for those that are still to come.
+void PetMenuContent::onRefresh() {
+  constexpr size_t perRow = 4;
+  m_pets = petsInOrder();
+  showRows(*PetGrid, m_pets.size() + 7 - m_pets.size() % perRow, [this](SceneObject& cell, size_t i) {
+    const auto thing = cell.find<Thing>();
+    const std::string pet = i < m_pets.size() ? m_pets[i] : "";
+    thing->show(pet.empty() ? ThingLook() : lookOfPet(pet));
+    thing->ClickCallback = [this, pet] { select(pet == m_selected ? "" : pet); };
+  });
+  const bool hasMissions = isUnlocked(data::FeatureType::Missions);
+  GetPetsButton->interactable = hasMissions;
+  select(m_selected);
+}
+
+void PetMenuContent::select(const std::string& pet) {
+  const auto found = std::ranges::find(m_pets, pet);
+  m_selected = found == m_pets.end() ? "" : pet;
+  m_dragged = 0;
+  PetOptionsController->setActive(!m_selected.empty());
+  if (m_selected.empty()) return;
+  const auto place = found - m_pets.begin();
+  constexpr Vector2 fromCellToCell{240, -292};
+  constexpr float furthest = 250;  // it stays within the grid
+  PetOptionsController->rect->aside = {std::min(float(place % 4) * fromCellToCell.x, furthest),
+                                       float(place / 4) * fromCellToCell.y};
+  PetCell->show(lookOfPet(pet));
+  PetCell->ClickCallback = [this] { select(""); };
+  say(*EquipButton, pet == activePet() ? "UI_PROMPT_UNEQUIP" : "UI_PROMPT_EQUIP");
+}
+
+// Whoever scrolls on has seen enough of it.
+void PetMenuContent::onDragged(Vector2 moved) {
+  constexpr float enough = 150;
+  m_dragged += moved.y;
+  if (!m_selected.empty() && std::abs(m_dragged) >= enough) select("");
+}
+
+void PetMenuContent::onLevelUp(const std::string&) { sound(data::AudioSourceType::SfxUi_PetLevelup); }
+
+void PetMenuContent::onPetEquipButtonClicked() {
+  GameLogic::CmdSelectPet(m_selected == activePet() ? "" : m_selected);
+  GameLogic::CmdInspectPet(m_selected);
+  Binder::System<MenuSystem>->waitAndCloseAllMenus();
+}
+void PetMenuContent::onPetInfoClicked() { openAbove(menus::PetInfo{.PetIdentifier = m_selected}); }
+void PetMenuContent::onShopButtonClicked() {
+  Binder::System<MenuSystem>->closeAllMenusAndTransitionToNewMenu(menus::Store{.tab = menus::Store::Goods});
+}
+
+// ---- one of them
+
+std::string PetInfoContent::title() const { return L("HEROVIEW_PETS_BUTTON_TEXT"); }
+
+void PetInfoContent::enabled() {
+  auto& events = GameLogic::collectionEvents();
+  refreshAfter(events.PetGained, events.PetSelected, events.PetLevelUpped);
+}
+
+// Without a pet the player's first one; if he has none, the first that there is.
+void PetInfoContent::onRefresh() {
+  const auto pets = petsInOrder();
+  if (m_shown.PetIdentifier.empty())
+    m_shown.PetIdentifier =
+        pets.empty() ? GameLogic::database<data::PetDatabase>().begin()->m_id : pets.front();
+  Details->show(m_shown.PetIdentifier);
+}
+
+// ---- page by page
+
+std::string PetPopupContent::title() const { return L("HEROVIEW_PETS_BUTTON_TEXT"); }
+
+void PetPopupContent::enabled() {
+  auto& events = GameLogic::collectionEvents();
+  refreshAfter(events.PetGained, events.PetSelected, events.PetLevelUpped);
+  on(GridScrollSnap->reached, &PetPopupContent::onGridPageChanged);
+}
+
+void PetPopupContent::onPreShow() {
+  m_highlighted = activePet();
+  if (m_highlighted.empty()) m_highlighted = GameLogic::database<data::PetDatabase>().begin()->m_id;
+  onRefresh();
+  GridScrollSnap->turnTo(0, true);
+  onGridPageChanged(0);
+}
+
+void PetPopupContent::onRefresh() {
+  m_pets = petsInOrder();
+  const size_t pages = std::max<size_t>(1, (m_pets.size() + GRID_CELLS_PER_PAGE - 1) / GRID_CELLS_PER_PAGE);
+  showRows(*Pages, pages, [this](SceneObject& page, size_t i) { fillPage(page, i); });
+  showRows(*Bullets, pages, [](SceneObject&, size_t) {});
+  Details->show(m_highlighted);
+}
+
+void PetPopupContent::fillPage(SceneObject& page, size_t number) {
+  showRows(page, GRID_CELLS_PER_PAGE, [&](SceneObject& cell, size_t i) {
+    const auto thing = cell.find<Thing>();
+    const size_t place = number * GRID_CELLS_PER_PAGE + i;
+    const std::string pet = place < m_pets.size() ? m_pets[place] : "";
+    thing->show(pet.empty() ? ThingLook() : lookOfPet(pet));
+    thing->ClickCallback = [this, pet] {
+      m_highlighted = pet;
+      Details->show(pet);
+    };
+  });
+}
+
+void PetPopupContent::onGridPageChanged(int page) {
+  for (auto& bullet : Bullets->children()) bullet->find<Image>()->sprite = page-- == 0 ? "pip" : "pip-empty";
+}
+}  // namespace PlayerView

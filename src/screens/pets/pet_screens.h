@@ -1,0 +1,76 @@
+#pragma once
+#include "engine/screens/scroll.h"
+#include "screens/pets/pet_details.h"
+#include "ui/menus/menu.h"
+#include "ui/openings/pets.h"
+
+namespace PlayerView {
+// All pets in a grid. The one that is tapped comes forward, with what can be done with it.
+class PetMenuContent : public MenuContent {
+ public:
+  Ref<SceneObject> PetGrid, PetOptionsController;
+  Ref<Thing> PetCell;  // the one that has come forward
+  Ref<ScrollRect> Scroll;
+  Ref<SuperButton> EquipButton, GetPetsButton;
+  FIELDS(PetGrid, PetOptionsController, PetCell, Scroll, EquipButton, GetPetsButton)
+
+  std::string title() const override;
+  void onPreShow() override;
+  void onRefresh() override;
+  const std::string& SelectedPetId() const { return m_selected; }
+
+  void onPetEquipButtonClicked();
+  void onPetInfoClicked();
+  void onShopButtonClicked();
+  CALLS(onPetEquipButtonClicked, onPetInfoClicked, onShopButtonClicked)
+
+ private:
+  void enabled() override;
+  void select(const std::string& pet);  // none: its options close
+  void onDragged(Vector2 moved);
+  void onLevelUp(const std::string&);
+
+  std::vector<std::string> m_pets;
+  std::string m_selected;
+  float m_dragged = 0;  // since a finger has begun
+  COMPONENT(PetMenuContent)
+};
+
+// One pet.
+class PetInfoContent : public Shows<menus::PetInfo> {
+ public:
+  Ref<PetDetails> Details;
+  FIELDS(Details)
+  std::string title() const override;
+  void onPreShow() override { onRefresh(); }
+  void onRefresh() override;
+
+ private:
+  void enabled() override;
+  COMPONENT(PetInfoContent)
+};
+
+// The player's pets in pages of eight: he picks one above and reads about it below.
+class PetPopupContent : public MenuContent {
+ public:
+  static constexpr size_t GRID_CELLS_PER_PAGE = 8;
+  Ref<SceneObject> Pages, Bullets;
+  Ref<ScrollPages> GridScrollSnap;
+  Ref<PetDetails> Details;
+  FIELDS(Pages, Bullets, GridScrollSnap, Details)
+
+  std::string title() const override;
+  void onPreShow() override;
+  void onRefresh() override;
+  const std::string& GetHighlightedPetId() const { return m_highlighted; }
+
+ private:
+  void enabled() override;
+  void fillPage(SceneObject& page, size_t number);
+  void onGridPageChanged(int page);
+
+  std::vector<std::string> m_pets;
+  std::string m_highlighted;
+  COMPONENT(PetPopupContent)
+};
+}  // namespace PlayerView

@@ -1,0 +1,97 @@
+// Pets, equipment and cards for goods: what one sees of them, and what a tap does.
+#include "../view/menu_fight.h"
+#include "data/characters/pets.h"
+#include "data/enums/menu_type.h"
+#include "data/localisation/localisation.h"
+#include "logic/characters/character_resources.h"
+#include "logic/commands/items.h"
+#include "logic/commands/pets.h"
+#include "logic/player/feature_locker.h"
+#include "screens/items/card.h"
+#include "screens/items/item_screens.h"
+#include "screens/pets/pet_screens.h"
+
+namespace PlayerView {
+namespace {
+struct Things : testing::Test, MenuFight {
+  Things() {
+    data::localisation().Initialise("English");
+    GameLogic::Binder::FeatureLocker = std::make_shared<GameLogic::FeatureLocker>();
+    monster("dino");
+  }
+  ~Things() override {
+    menus->instantCloseAllMenus();
+    frames(3);
+    GameLogic::Binder::FeatureLocker = {};
+  }
+  template <class Screen>
+  Screen& open(MenuEntry entry) {
+    openAbove(std::move(entry));
+    frames(40);
+    return dynamic_cast<Screen&>(*menus->topmostActiveMenu()->activeContentObject());
+  }
+  static size_t shown(const SceneObject& list) {
+    return size_t(std::ranges::count_if(list.children(), [](auto& row) { return row->isActive(); }));
+  }
+  static Thing& thing(const SceneObject& list, size_t i) { return *list.children().at(i)->find<Thing>(); }
+};
+
+TEST_F(Things, APetComesForwardAndGoesAlong) {
+  auto& none = open<PetMenuContent>(menus::Pets());
+  EXPECT_EQ(shown(*none.PetGrid), 7);
+  GameLogic::CmdGainPet("comet");
+  frames(3);
+  EXPECT_EQ(shown(*none.PetGrid), 1 + 6);
+  thing(*none.PetGrid, 0)._Click();
+  EXPECT_EQ(none.SelectedPetId(), "comet");
+  EXPECT_TRUE(none.PetOptionsController->isActive());
+  thing(*none.PetGrid, 0)._Click();
+  EXPECT_FALSE(none.PetOptionsController->isActive()) << "a second tap puts it back";
+
+  menus->instantCloseAllMenus();
+  frames(3);
+  auto& info = open<PetInfoContent>(menus::PetInfo());
+  EXPECT_EQ(info.Details->EquipButton->Label(), "Equip");
+  EXPECT_EQ(shown(*info.Details->Perks), 0);
+  EXPECT_TRUE(player.collection.GetOwnedPetById("comet")->InspectedByPlayer);
+}
+
+TEST_F(Things, EquipmentThatOneHasComesFirst) {
+  GameLogic::CmdGainItemInstance("Weapon006");
+  auto& list = open<ItemListContent>(menus::Items());
+  EXPECT_EQ(list.title(), "Weapons");
+  EXPECT_EQ(shown(*list.VerticalGroup), GameLogic::getItems(data::ItemType::Weapon).size());
+  const auto cell = [&](size_t i) { return list.VerticalGroup->children().at(i)->find<ItemListCell>(); };
+  EXPECT_EQ(cell(0)->Name->text, "Stop Sign");
+  EXPECT_TRUE(cell(0)->New->isActive());
+  EXPECT_EQ(cell(5)->BarText->text, "0/1");
+  cell(0)->onButtonClicked();
+  frames(40);
+  const auto& info = dynamic_cast<ItemInfo&>(*menus->topmostActiveMenu()->activeContentObject());
+  const auto& piece = player.collection.Items.back();
+  EXPECT_EQ(shown(*info.Cell->Perks), piece.Perks.size() + 1) << "first the one that all of its kind have";
+  EXPECT_TRUE(piece.InspectedByPlayer);
+}
+
+TEST_F(Things, ACardHasRoomForOneSticker) {
+  struct {
+    const char *sale, *more, *price, *oldPrice, *name, *oldName, *sticker;
+  } cases[] = {
+      {"-40%", "+60%", "24", "40", "x8", "x5", "-40%"},
+      {"-40%", "", "24", "", "x8", "", "-40%"},
+      {"-40%", "+60%", "40", "40", "x8", "x5", "+60%"},
+      {"-40%", "+60%", "40", "40", "x8", "x8", ""},
+      {"", "", "40", "", "x8", "", ""},
+  };
+  for (auto& one : cases) {
+    const Card::Content card{.thing = {.picture = "coins", .name = one.name},
+                             .PriceText = one.price,
+                             .SaleStickerText = one.sale,
+                             .QuantityStickerText = one.more,
+                             .OldPriceText = one.oldPrice,
+                             .OldQuantityText = one.oldName};
+    EXPECT_EQ(card.sticker(), one.sticker);
+  }
+}
+}  // namespace
+}  // namespace PlayerView
