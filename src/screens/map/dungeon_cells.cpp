@@ -65,7 +65,6 @@ void DungeonEncounterCell::onButtonClicked() {
   using enum data::MenuContentType;
   const bool isWeapon = m_find.item && m_find.item->Type == data::ItemType::Weapon;
   openTooltip(object(), menus::ItemHint{.content = isWeapon ? WeaponItemTooltip : NonWeaponItemTooltip,
-                                        .item = m_find.item ? GameLogic::ItemInstance(*m_find.item)
-                                                            : GameLogic::ItemInstance()});
+                                        .item = m_find.item.value_or(GameLogic::Item())});
 }
 }  // namespace PlayerView
