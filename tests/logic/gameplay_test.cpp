@@ -87,6 +87,20 @@ TEST_F(Gameplay, BossComesByHimselfOnceNothingCoversTheFight) {
   EXPECT_EQ(dungeon.CurrentGameplayState, BOSS_START);
 }
 
+TEST_F(Gameplay, TheFightWaitsForAllWhoHoldIt) {
+  CmdChangeGameplayState(WAITING);
+  { const Token menu = holdFight(); }
+  EXPECT_EQ(dungeon.CurrentGameplayState, WAITING) << "it had not begun yet";
+
+  CmdChangeGameplayState(ACTION);
+  Token monstersChange = holdFight(), menu = holdFight();
+  EXPECT_EQ(dungeon.CurrentGameplayState, WAITING);
+  monstersChange.release();
+  EXPECT_EQ(dungeon.CurrentGameplayState, WAITING) << "nobody sees it";
+  menu.release();
+  EXPECT_EQ(dungeon.CurrentGameplayState, ACTION);
+}
+
 TEST_F(Gameplay, TellsOfAChangeBeforeItsDelay) {
   const auto starts =
       gameplayEvents().GameplayStateChangeStarted.connect([](GameplayState, GameplayState) { say("soon"); });

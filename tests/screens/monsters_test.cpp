@@ -8,6 +8,8 @@
 #include "data/localisation/localisation.h"
 #include "data/skills/skill_tables.h"
 #include "engine/screens/rect.h"
+#include "logic/commands/execute.h"
+#include "logic/commands/switch_character.h"
 #include "logic/player/feature_locker.h"
 #include "screens/monsters/collection.h"
 #include "screens/skills/skill_tree.h"
@@ -97,6 +99,21 @@ TEST_F(MonsterScreens, SomebodyTakesAPlaceInTheSquadAndInTheStreet) {
   menus->returnToPreviousMenu(true);  // it waits until the card has arrived
   frames(80);
   EXPECT_EQ(player.squad.Loadout.MonsterIds, (std::vector<std::string>{"alien", "gorilla", "moth"}));
+  EXPECT_EQ(player.squad.ActiveCharacter()->Character->Id, "alien");
+  EXPECT_TRUE(player.squad.ActiveCharacter()->PhysicsBody->object().active());
+  EXPECT_EQ(dungeon.CurrentGameplayState, GameLogic::GameplayState::ACTION);
+}
+
+TEST_F(MonsterScreens, WhoeverIsJustComingIsReplacedOnceHeIsThere) {
+  owns("alien");
+  GameLogic::execute(GameLogic::CmdSwitchActiveCharacter(1));
+  auto& screen = open<SlidingMonsterCollectionPanel>(menus::MonsterCollection{});
+  screen.EnterSwapMode("alien");
+  screen._SquadSwapButtonClicked(1);
+  frames(300);
+  menus->returnToPreviousMenu(true);
+  frames(80);
+  EXPECT_EQ(player.squad.Loadout.MonsterIds, (std::vector<std::string>{"dino", "alien", "moth"}));
   EXPECT_EQ(player.squad.ActiveCharacter()->Character->Id, "alien");
   EXPECT_TRUE(player.squad.ActiveCharacter()->PhysicsBody->object().active());
   EXPECT_EQ(dungeon.CurrentGameplayState, GameLogic::GameplayState::ACTION);

@@ -9,6 +9,7 @@
 #include "data/enums/potion_type.h"
 #include "data/localisation/localisation.h"
 #include "engine/content/scenes.h"
+#include "logic/commands/deal.h"
 #include "logic/commands/resources.h"
 #include "logic/events/collection_events.h"
 #include "logic/player/feature_locker.h"
@@ -95,6 +96,23 @@ TEST_F(ProfileTest, ARefusedEvolutionLeavesEverythingAsItWas) {
     EXPECT_EQ(player.wallet.GetMonsterEvoMaterials("dino", EvoMaterialType::Common), 20);
     EXPECT_EQ(button(panel, "m_button").State(), State::CTA);
   }
+}
+
+TEST_F(ProfileTest, WhoeverBuysSomethingStaysUntilHeHasIt) {
+  open();
+  {
+    const GameLogic::Deal deal;
+    frames(3);
+    EXPECT_FALSE(App::Binder::Touch->reacts);
+    App::Binder::BackKey.press();
+    frames(60);
+    EXPECT_EQ(menus->topmostActiveMenuType(), MenuType::MonsterProfile);
+  }
+  frames(3);
+  EXPECT_TRUE(App::Binder::Touch->reacts);
+  App::Binder::BackKey.press();
+  frames(60);
+  EXPECT_FALSE(menus->IsInMenu());
 }
 
 TEST_F(ProfileTest, ACeremonyEndsHoweverItIsLeft) {

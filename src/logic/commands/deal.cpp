@@ -25,6 +25,8 @@ void move(Wallet& wallet, const Price& price, int sign) {
 }
 }  // namespace
 
+bool isDealing() { return openDeal().on(); }
+
 bool canPay(const Price& price) {
   const Wallet& wallet = player().wallet;
   const auto has = [&](const auto& part) {

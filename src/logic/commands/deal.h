@@ -29,6 +29,7 @@ struct Price {
   std::string what = {};  // is paid for, for whoever counts it
 };
 bool canPay(const Price&);
+bool isDealing();  // until it is decided, somebody waits for what he has bought
 
 // Holds the price from the first moment on, so that nobody spends it twice. Unless the deal is closed, it
 // goes back where it was.

@@ -54,13 +54,18 @@ Routine<> CmdChangeGameplayState(GameplayState next, double delay) {
 }
 
 Token holdFight() {
+  static Switch held;
   const auto isIn = [](GameplayState state) {
     return activeRun() && activeRun()->CurrentGameplayState == state;
   };
-  if (!isIn(GameplayState::ACTION)) return {};
-  CmdChangeGameplayState(GameplayState::WAITING);
-  return Token([isIn] {
-    if (isIn(GameplayState::WAITING)) CmdChangeGameplayState(GameplayState::ACTION);
+  if (isIn(GameplayState::ACTION))
+    CmdChangeGameplayState(GameplayState::WAITING);
+  else if (!held.on())
+    return {};
+  const auto hold = std::make_shared<Token>(held.hold());
+  return Token([hold, isIn] {
+    hold->release();
+    if (!held.on() && isIn(GameplayState::WAITING)) CmdChangeGameplayState(GameplayState::ACTION);
   });
 }
 

@@ -8,7 +8,8 @@ namespace GameLogic {
 // Leads the run into its next phase. Without a run nothing happens.
 void CmdChangeGameplayState(GameplayState);
 Routine<> CmdChangeGameplayState(GameplayState, double delay);  // in so many seconds of real time
-// The fight waits until this is given back, and then goes on unless the run has come to something else.
+// The fight waits until all who hold it have given it back, and then goes on unless the run has come to
+// something else.
 Token holdFight();
 
 bool canCallBoss();  // his defenders have fallen, and somebody can face him

@@ -137,7 +137,7 @@ Routine<> CmdSwitchActiveCharacter(size_t index) {
   const Placement at = leaving ? leaving->PhysicsBody->object().world() : Placement();
   squad()->NextCharacterIndex = index;
   flowEvents().CharacterSwapStarted(inBossFight);
-  CmdChangeGameplayState(GameplayState::WAITING);
+  Token fight = holdFight();
   // Against a boss the whole squad is on the field: only the lead changes, and only the fallen leave.
   if (leaving && inBossFight && leaving->IsDead) execute(leave(leaving));
   if (leaving && !inBossFight) co_await leave(leaving);
@@ -146,10 +146,7 @@ Routine<> CmdSwitchActiveCharacter(size_t index) {
   if (!inBossFight) co_await enter(entering);
   if (!entering || !squad()) co_return;
   takeOver(*squad(), index, afterDeath);
-  // Unless the run has gone on to something else.
-  if (activeRun()->CurrentGameplayState == GameplayState::WAITING) {
-    CmdChangeGameplayState(GameplayState::ACTION);
-  }
+  fight.release();
   flowEvents().CharacterSwapEnded(inBossFight);
 }
 

@@ -126,6 +126,7 @@ Routine<> SlidingMonsterCollectionPanel::MonsterSwapRoutine(size_t slot) {
           .then(slideTo(card, {way.x / scale, way.y / scale}, flight, Easing::Function::LINEAR))
           .start(object(), RunsOn::RealTime);
   co_await flies;
+  co_await until([] { return !GameLogic::IsSwapping(); });  // in the street two others still change places
   GameLogic::CmdSwapWithCollection(m_squadPanel->GetMonsterInSlot(slot), m_swappingCollectionMonster);
   _ExitSwapMode();
   onRefresh();

@@ -11,6 +11,7 @@
 #include "engine/scene/scene.h"
 #include "engine/screens/canvas.h"
 #include "engine/system/log.h"
+#include "logic/commands/deal.h"
 #include "logic/commands/gameplay.h"
 #include "logic/stage.h"
 #include "logic/tables/database.h"
@@ -32,16 +33,20 @@ void MenuSystem::enabled() {
   on(Service::Binder::EventBus.OnBossHuntOver, &MenuSystem::closeForEndOfHunt);
   m_backKey = App::Binder::BackKey.answer(App::BackKeyRank::Menu, [this] {
     if (!IsInMenu()) return App::BackKeyAnswer::NotMine;
-    if (!InTransition() && !topmostActiveMenu()->ConsumeBackButton()) returnToPreviousMenu(true);
+    if (!InTransition() && !m_input && !topmostActiveMenu()->ConsumeBackButton()) returnToPreviousMenu(true);
     return App::BackKeyAnswer::Done;
   });
 }
 
-// A boss that comes by himself waits until the player can see him.
+// A boss that comes by himself waits until the player can see him. Whoever buys something stays until he has
+// it: the screen that sold it shows what has come of it.
 void MenuSystem::update() {
   const bool covers = IsInMenu() || InTransition();
   if (covers && !m_bossWaits) m_bossWaits = GameLogic::stage().bossMustWait.hold();
   if (!covers) m_bossWaits.release();
+  const bool buys = IsInMenu() && GameLogic::isDealing();
+  if (buys && !m_input) m_input = Binder::System<InputSystem>->disable(InputSystem::Layer::MenuTransition);
+  if (!buys) m_input.release();
 }
 
 // ---- what is open
