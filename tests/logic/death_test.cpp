@@ -203,6 +203,20 @@ TEST_F(Deaths, AMonsterOfTheCollectionTakesASlotOnce) {
   EXPECT_EQ(player.squad.CharacterInstances.size(), 3u) << "he is there already";
 }
 
+TEST_F(Deaths, WhoeverTakesAPlaceWhileABossIsThereFightsAtOnce) {
+  const Fighter gorilla = monster("gorilla");
+  bystander();
+  player.collection.MonsterCollection.emplace_back(*kind("moth")->MonsterData).Summon();
+  gorilla->PhysicsBody->object().setPosition({3, 0, 4});
+  gorilla->IsDead = true;
+  room.MainBossSummoned = true;
+  CmdSwapWithCollection("gorilla", "moth");
+  const Fighter moth = player.squad.CharacterInstances[1];
+  EXPECT_TRUE(moth->PhysicsBody->object().active());
+  EXPECT_EQ(moth->position(), (Vector3{3, 0, 4}));
+  EXPECT_EQ(player.squad.ActiveCharacterIndex, 0u);
+}
+
 TEST_F(Deaths, AGiftFightsBesideTheLeaderAtOnceAndKnowsWhatRanksHaveOpened) {
   monster("gorilla");
   bystander();

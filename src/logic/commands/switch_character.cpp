@@ -58,10 +58,10 @@ bool maySwitch(const Squad& squad, size_t index, bool inBossFight) {
   return entering && !entering->IsDead && entering->SwitchTimer() == 0 && (inBossFight || !isBusy(*leaving));
 }
 
-// A boss has called it back while it went.
-bool isCalled(const CharacterInstance& character) {
+// Against a boss the whole squad fights.
+bool allFight() {
   const auto room = activeRoom();
-  return !character.IsDead && room && room->MainBossSummoned && !room->CompletionTriggered;
+  return room && room->MainBossSummoned && !room->CompletionTriggered;
 }
 
 Routine<> leave(Fighter character) {
@@ -70,7 +70,7 @@ Routine<> leave(Fighter character) {
   co_await seconds(data::clipLength(character->Prefab(), character->IsDead ? "death" : "exit"));
   // Who has got up meanwhile, or leads the squad into the next district, is solid again and stays.
   if (character && !character->PhysicsBody->isSolid()) {
-    if (isCalled(*character))
+    if (!character->IsDead && allFight())  // a boss has called it back while it went
       character->PhysicsBody->setSolid(true);
     else
       character->PhysicsBody->object().setActive(false);
@@ -214,7 +214,8 @@ void CmdSwapWithCollection(const std::string& squadMonsterId, const std::string&
 
   changeLoadout(squad.Loadout.MonsterIds, squadMonsterId, collectionMonsterId);
   const bool isActive = old != members.end() && *old == squad.ActiveCharacter();
-  const Vector3 at = isActive ? (*old)->position() : Vector3();
+  const bool fights = isActive || (old != members.end() && allFight());
+  const Vector3 at = fights ? (*old)->position() : Vector3();
   const size_t slot = size_t(old - members.begin());
   if (old != members.end()) {
     CmdDestroyCharacter(**old);
@@ -227,8 +228,8 @@ void CmdSwapWithCollection(const std::string& squadMonsterId, const std::string&
   if (run && run->ActiveRoom) run->ActiveRoom->ActiveCharacters.push_back(joined);
   saveSoon();
   collectionEvents().SquadChanged();
+  if (fights) joined.PhysicsBody->object().setActive(true);
   if (!isActive) return;
-  joined.PhysicsBody->object().setActive(true);
   if (run && run->ActiveRoom) forgetTargets();
   combatEvents().PlayerActiveCharacterSwitched(joined);
   skillEvents().CharacterSkillsChanged(joined);

@@ -91,7 +91,8 @@ std::string writeStat(BaseStat stat, double value) {
 
 void StatField::SetValue(const GameLogic::MonsterInstanceData& monster, bool levelUp) {
   const double value = monster.GetMonsterPermanentStat(Stat);
-  if (value != m_value) m_prevValue = std::exchange(m_value, value);
+  if (value != m_value || !levelUp) m_prevValue = levelUp ? m_value : value;
+  m_value = value;
   Value->text = writeStat(Stat, value);
   StatUpToggle->setActive(levelUp && value != m_prevValue && value != monster.GetBaseStat(Stat));
 }
