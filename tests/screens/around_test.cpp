@@ -16,6 +16,7 @@
 #include "online/game/online_service_manager.h"
 #include "online/server_error_popup.h"
 #include "platform/device/browser.h"
+#include "platform/device/notifications.h"
 #include "screens/inbox/letters.h"
 #include "screens/map/battle_menu.h"
 #include "screens/map/dungeon_map.h"
@@ -307,10 +308,14 @@ TEST_F(AroundTest, SettingsCountAtOnceAndAreKept) {
   page.m_soundSettings->Slider->set(0.1f);
   EXPECT_EQ(mixer.level(MixerGroup::MusicMaster), Mixer::silence);
   EXPECT_FLOAT_EQ(mixer.level(MixerGroup::SFXGameplay), -20);
+  page.NotificationsToggle->submitted();
+  platform::localNotifications().ScheduleNotification({.Identifier = 1});
+  EXPECT_TRUE(platform::localNotifications().Scheduled.empty());
   menus->returnToPreviousMenu(true);
   pass();
   auto& again = *open<MenuContent>(menus::Options{}).object().findBelow<SettingsPage>();
   EXPECT_EQ(again.m_musicSettings->Slider->value, 0);
+  EXPECT_FALSE(again.NotificationsToggle->isOn);
   EXPECT_FLOAT_EQ(again.m_soundSettings->Slider->value, 0.1f);
 }
 

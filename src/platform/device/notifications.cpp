@@ -4,9 +4,14 @@
 #include "engine/formats/json.h"
 #include "engine/system/http.h"
 #include "engine/system/log.h"
+#include "engine/system/preferences.h"
 #include "platform/phone/phone.h"
 
 namespace platform {
+namespace {
+constexpr auto wantedKey = "NotificationsEnabled";
+}
+
 std::string LocalNotification::payload() const {
   Json json;
   json["title"] = Title;
@@ -19,7 +24,14 @@ std::string LocalNotification::payload() const {
   return json.text();
 }
 
+bool LocalNotifications::areWanted() { return preferences().get(wantedKey, 1) != 0; }
+void LocalNotifications::want(bool wanted) {
+  preferences().set(wantedKey, int(wanted));
+  if (!wanted) CancelAllNotifications();
+}
+
 void LocalNotifications::ScheduleNotification(const LocalNotification& notification) {
+  if (!areWanted()) return;
   Scheduled[notification.Identifier] = notification;
   tellPhone("notifications", {{"at", formatDate(utcDate(notification.ScheduledTime), "yyyy-MM-dd HH:mm:ss")},
                               {"id", notification.Identifier},

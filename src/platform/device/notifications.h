@@ -24,6 +24,9 @@ struct LocalNotifications {
   std::map<int, LocalNotification> Scheduled;  // by identifier
   int BadgeNumber = 0;                         // on the game's icon
 
+  static bool areWanted();  // by the player. While they are not, none is scheduled
+  void want(bool);          // which is kept
+
   void ScheduleNotification(const LocalNotification&);
   void CancelNotification(int identifier) { Scheduled.erase(identifier); }
   void CancelAllNotifications();

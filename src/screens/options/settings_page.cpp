@@ -9,6 +9,7 @@
 #include "logic/player/player.h"
 #include "online/game/online_service_manager.h"
 #include "online/server_error_popup.h"
+#include "platform/device/notifications.h"
 #include "platform/device/performance.h"
 #include "screens/options/language.h"
 #include "services/accounts/cloud_save_system.h"
@@ -64,12 +65,14 @@ void SettingsPage::enabled() {
   m_soundSettings->SetState(GameLogic::player().settings.SoundEnabled);
   m_musicSettings->Slider->set(SoundSettings::musicSlider());
   m_soundSettings->Slider->set(SoundSettings::soundSlider());
+  NotificationsToggle->set(platform::LocalNotifications::areWanted());
   PopulatePlayerName();
   refresh();
 
   on(m_playerNameLabel->onDone, &SettingsPage::_OnSetName);
   on(m_musicSettings->ToggleButton->onChanged, &SettingsPage::_ToggleMusic);
   on(m_soundSettings->ToggleButton->onChanged, &SettingsPage::_ToggleSFX);
+  on(NotificationsToggle->onChanged, &SettingsPage::_ToggleNotifications);
   on(m_musicSettings->Slider->onChanged, &SettingsPage::SetMusicVolume);
   on(m_soundSettings->Slider->onChanged, &SettingsPage::SetSFXVolume);
 }
@@ -94,6 +97,8 @@ void SettingsPage::_ToggleSFX(bool on) {
 }
 void SettingsPage::SetMusicVolume(float value) { sounds().setMusicVolume(value); }
 void SettingsPage::SetSFXVolume(float value) { sounds().setSoundVolume(value); }
+
+void SettingsPage::_ToggleNotifications(bool on) { platform::localNotifications().want(on); }
 
 // ---- what others call him
 

@@ -23,10 +23,11 @@ class SettingsPage : public Component {
   Ref<TextField> m_playerNameLabel;
   Ref<Text> m_playerNameErrorText, LanguageName;
   Ref<Image> EditIcon, LanguageSnack;
+  Ref<Toggle> NotificationsToggle;
   Ref<AudioSettings> m_musicSettings, m_soundSettings;
   Ref<SuperButton> m_languageButton, m_graphicsButton, CloudRestore;
-  FIELDS(m_playerNameLabel, m_playerNameErrorText, LanguageName, EditIcon, LanguageSnack, m_musicSettings,
-         m_soundSettings, m_languageButton, m_graphicsButton, CloudRestore)
+  FIELDS(m_playerNameLabel, m_playerNameErrorText, LanguageName, EditIcon, LanguageSnack, NotificationsToggle,
+         m_musicSettings, m_soundSettings, m_languageButton, m_graphicsButton, CloudRestore)
 
   void refresh();  // what lay over it has closed
 
@@ -46,6 +47,7 @@ class SettingsPage : public Component {
   void _ToggleSFX(bool on);
   void SetMusicVolume(float);
   void SetSFXVolume(float);
+  void _ToggleNotifications(bool on);
   void OnPlatformConnectStateChanged(App::PlatformConnectState);
   Routine<> saveOnline();
 
