@@ -204,7 +204,7 @@ void GachaCeremonyMenu::FinishReward() {
 Routine<> GachaCeremonyMenu::leave() {
   const auto& offers = App::Binder::OfferSystem;
   for (size_t i = 0; offers && i < m_shown.rewards.size(); ++i) {
-    if (!offers->isWaitingFor(monster(i).MonsterId)) continue;
+    if (isMaterial(i) || !offers->isWaitingFor(monster(i).MonsterId)) continue;
     Binder::System<MenuSystem>->instantCloseAllMenus();
     co_return;
   }

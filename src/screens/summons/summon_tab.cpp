@@ -163,15 +163,12 @@ void GachaStoreContent::buy(bool multiGacha, bool isFree) {
     GameLogic::execute(GameLogic::CmdBuyGacha(multiGacha, isFree));
     return sound(multiGacha ? AudioSourceType::SfxUi_GachaMultiple : AudioSourceType::SfxUi_GachaSingle);
   }
-  const std::string gems = L("ITEM_PREMIUM_CURRENCY");
   sound(AudioSourceType::SfxUi_NotEnoughCrystals);
-  openAbove(menus::Info{.title = L("POPUP_NEED_PC_TITLE", gems),
-                        .text = L("POPUP_NEED_CURRENCY_DESC", priceOf(multiGacha, isFree), gems),
-                        .button = L("UI_PROMPT_GET_CURRENCY"),
-                        .picture = "gems",
-                        .OnClick = [store = object().findAbove<VendorPopupContent>()] {
-                          if (store) store->setActiveContentTabIndex(menus::Store::Goods, false);
-                        }});
+  auto tooFew = menus::notEnoughGems(priceOf(multiGacha, isFree));
+  tooFew.OnClick = [store = object().findAbove<VendorPopupContent>()] {
+    if (store) store->setActiveContentTabIndex(menus::Store::Goods, false);
+  };
+  openAbove(tooFew);
 }
 
 // The next free one is there. Who is just about to pay for one need not.

@@ -1,6 +1,7 @@
 #include "ui/openings/opening.h"
 
 #include "data/enums/resource_type.h"
+#include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "data/looks/art_resource_system.h"
 #include "engine/system/log.h"
@@ -46,7 +47,7 @@ menus::Info menus::notEnoughGems(int price) {
   const std::string gems = L("ITEM_PREMIUM_CURRENCY");
   const auto* art = Binder::ArtResources->RewardItems.GetResourceForCurrency(data::ResourceType::Diamond);
   return {.title = L("POPUP_NEED_PC_TITLE", gems),
-          .text = L("POPUP_NEED_CURRENCY_DESC", price, gems),
+          .text = L("POPUP_NEED_CURRENCY_DESC", data::FormatCurrency(price), gems),
           .button = L("UI_PROMPT_GET_CURRENCY"),
           .picture = art ? art->LargeSprite : ""};
 }
