@@ -72,6 +72,10 @@ TEST_F(WidgetsTest, AButtonLooksLikeItsStateAndGreyWhenItCannotBeUsed) {
   button.interactable = true;
   button.object().setActive(true);
   EXPECT_EQ(plates(button), "button-green") << "what nobody sees needs no fade";
+  button.object().rect->alpha = 0;  // nor does it while its screen is still filled in
+  frame();
+  button.SetState(State::CTA);
+  EXPECT_EQ(plates(button), "button-gold");
 }
 
 TEST_F(WidgetsTest, AButtonSaysItsWordsItsPriceAndWhatIsNew) {

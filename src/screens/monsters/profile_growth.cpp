@@ -42,6 +42,7 @@ LevelUpLook levelUpLook(const GameLogic::MonsterInstanceData& monster) {
 }
 
 void MonsterProfileLvlInformation::Initialise(Ref<GameLogic::MonsterInstanceData> monster) {
+  if (m_data != monster) m_levelUpButton->object().setActive(false);  // what it said of another one is gone
   m_data = monster;
   CheckIfCanLevelUp();
 }
@@ -92,6 +93,7 @@ std::function<std::string()> enhanceLabel(const GameLogic::MonsterInstanceData& 
 }
 
 void MonsterProfileEvoInformation::Initialise(Ref<GameLogic::MonsterInstanceData> monster) {
+  if (m_data != monster) m_button->object().setActive(false);
   m_data = monster;
   CheckIfCanEnhance();
   m_evoTierContainer->SetLevel(monster->EvoEnhancement(),

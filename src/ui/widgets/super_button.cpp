@@ -35,6 +35,14 @@ void despawn(const Ref<Component>& visual, double delay = 0) {
   else
     pool.Despawn(visual->object());
 }
+
+// A screen that is still filled in.
+bool isUnseen(const SceneObject& object) {
+  for (const SceneObject* one = &object; one; one = one->parent()) {
+    if (one->rect && one->rect->alpha == 0) return true;
+  }
+  return false;
+}
 }  // namespace
 
 void SuperButtonConfig::checkContent() const {
@@ -66,7 +74,7 @@ void SuperButton::disabled() {
 void SuperButton::lateUpdate() {
   UpdateState(false);
   RefreshState();
-  m_isFirstFrame = false;
+  m_isFirstFrame = m_isFirstFrame && isUnseen(object());
 }
 
 void SuperButton::SetState(ButtonState state) {
