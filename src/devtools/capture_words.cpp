@@ -22,6 +22,13 @@ namespace {
 // Everything that lies over the fight.
 std::vector<Ref<Canvas>> s_hidden;
 
+void hide() {
+  for (Canvas* canvas : canvases()) {
+    if (canvas->object().find<DeveloperTools>()) continue;  // or nobody could type any more
+    canvas->setEnabled(false);
+    s_hidden.push_back(canvas);
+  }
+}
 void showAgain() {
   for (auto& canvas : std::exchange(s_hidden, {})) {
     if (canvas) canvas->setEnabled(true);
@@ -39,25 +46,23 @@ Routine<> bare(Ref<Script> script, ScriptLine line) {
     co_return;
   }
   co_await PlayerView::Binder::System<PlayerView::MenuSystem>->instantCloseAllMenus();
-  for (Canvas* canvas : canvases()) {
-    if (canvas->object().find<DeveloperTools>()) continue;  // or nobody could type any more
-    canvas->setEnabled(false);
-    s_hidden.push_back(canvas);
-  }
+  hide();
   if (line.words.size() > 1) script->scene().routines.start(showAfter(line.numberAt(1, "seconds")));
 }
 
-// Into the folder screenshots/ of this home, named by the moment.
-Routine<bool> shot(ScriptLine) {
+// Into the folder screenshots/ of this home, named by the moment. "shot bare" is for the store's page.
+Routine<> shot(Ref<Script>, ScriptLine line) {
   if (!takePicture) throw std::runtime_error("without a window there is no picture");
+  const bool hides = line.words.size() > 1 && !isBare();
+  if (hides) hide();
   const auto folder = homeFolder() / "screenshots";
   std::filesystem::create_directories(folder);
-  const auto file = folder / ("screenshot_" +
-                              formatDate(localDate(double(std::time(nullptr))), "yyyyMMdd_HHmmss") + ".png");
+  const auto now = localDate(double(std::time(nullptr)));
+  const auto file = folder / ("screenshot_" + formatDate(now, "yyyyMMdd_HHmmss") + ".png");
   co_await frameEnd();
   takePicture(file);
+  if (hides) showAgain();
   logInfo("Screenshot saved at " + file.string());
-  co_return true;
 }
 
 // Each time half as fast, and after the slowest as in life.
@@ -69,11 +74,12 @@ Routine<bool> slower(ScriptLine) {
   co_return true;
 }
 
-[[maybe_unused]] const bool isKnown = addCommands(
-    {{"bare", "[SECONDS]", "nothing lies over the fight, so long or until it is said once more", bare}});
-[[maybe_unused]] const bool known =
-    addDeeds({{"shot", "", "saves what is on the screen into the folder screenshots", shot},
-              {"slower", "", "half as fast, down to a sixteenth, and then as in life", slower}});
+[[maybe_unused]] const bool known = addCommands(
+    {{"bare", "[SECONDS]", "nothing lies over the fight, so long or until it is said once more", bare},
+     {"shot", "[bare]", "saves what is on the screen into the folder screenshots, or the fight alone",
+      shot}});
+[[maybe_unused]] const bool knownToo =
+    addDeeds({{"slower", "", "half as fast, down to a sixteenth, and then as in life", slower}});
 }  // namespace
 
 bool isBare() { return !s_hidden.empty(); }

@@ -16,6 +16,7 @@
 #include "data/enums/resource_type.h"
 #include "data/enums/reward_source_type.h"
 #include "devtools/commands.h"
+#include "devtools/values.h"
 #include "logic/binder.h"
 #include "logic/commands/items.h"
 #include "logic/commands/missions.h"
@@ -27,6 +28,7 @@
 #include "logic/commands/skills.h"
 #include "logic/commands/squad_strength.h"
 #include "logic/commands/summons.h"
+#include "logic/commands/switch_character.h"
 #include "logic/events/player_events.h"
 #include "logic/items/items.h"
 #include "logic/missions/missions.h"
@@ -72,19 +74,31 @@ Routine<bool> topRank(ScriptLine) {
 
 // ---- collection
 
+Routine<bool> summonAnyhow(std::string id) {
+  if (IsMonsterSummoned(player(), id)) co_return false;
+  Reward parts;
+  parts.addMonsterEvoMaterialDrop(id, data::EvoMaterialType::Common, GetSummoningCost());
+  CmdConsumeReward(parts);
+  co_await CmdSummonMonster(id);
+  co_return IsMonsterSummoned(player(), id);
+}
 Routine<bool> everyMonster(ScriptLine) {
-  std::vector<std::string> missing;
+  bool done = true;
   for (auto& monster : database<data::MonsterDatabase>()) {
     if (monster.m_canBeOwned && monster.m_isUsed && !IsMonsterSummoned(player(), monster.m_id))
-      missing.push_back(monster.m_id);
+      done &= co_await summonAnyhow(monster.m_id);
   }
-  for (auto& id : missing) {
-    Reward parts;
-    parts.addMonsterEvoMaterialDrop(id, data::EvoMaterialType::Common, GetSummoningCost());
-    CmdConsumeReward(parts);
-    co_await CmdSummonMonster(id);
-  }
-  co_return std::ranges::all_of(missing, [](auto& id) { return IsMonsterSummoned(player(), id); });
+  co_return done;
+}
+Routine<bool> adopt(ScriptLine line) {
+  return summonAnyhow(line.words.size() > 1 ? line.words[1] : chosenMonster());
+}
+// In place of the one that fights.
+Routine<bool> enlist(ScriptLine line) {
+  const std::string id = line.words.size() > 1 ? line.words[1] : chosenMonster();
+  if (!IsMonsterSummoned(player(), id) || player().squad.Loadout.contains(id)) co_return false;
+  CmdSwapWithCollection(activeMonster()->MonsterInstanceData->Id(), id);
+  co_return player().squad.Loadout.contains(id);
 }
 Routine<bool> everyItem(ScriptLine line) {
   const bool onlyLegendary = line.words.size() > 1;
@@ -187,8 +201,14 @@ Routine<bool> completeMission(ScriptLine line) {
   co_return done;
 }
 Routine<bool> newMissions(ScriptLine) {
+  const auto begun = [] {
+    const auto& set = player().progress.CurrentMissionSet;
+    return set ? set->StartTime : 0;
+  };
+  const double before = begun();
   co_await CmdStartMissionSet();
-  co_return bool(player().progress.CurrentMissionSet);
+  if (begun() == before) throw std::runtime_error("the server has new ones tomorrow: write clock +1d");
+  co_return true;
 }
 
 [[maybe_unused]] const bool known = addDeeds(
@@ -196,6 +216,8 @@ Routine<bool> newMissions(ScriptLine) {
      {"nextlevel", "[MISSING]", "has just the potions for his monster's next level, or so many fewer",
       nextLevel},
      {"toprank", "", "gains all ranks", topRank},
+     {"adopt", "[MONSTER]", "it joins the collection; alone the one that 'choose' has chosen", adopt},
+     {"enlist", "[MONSTER]", "the same takes the place of the one that fights", enlist},
      {"everymonster", "", "summons all that can be owned", everyMonster},
      {"everyitem", "[legendary]", "gains one of each", everyItem},
      {"everypet", "[LEVEL]", "owns all, at this level", everyPet},

@@ -1,10 +1,12 @@
 #include "devtools/cheat_menu.h"
 
 #include "devtools/commands.h"
+#include "devtools/developer_tools.h"
 #include "engine/content/call.h"
 #include "logic/binder.h"
 #include "logic/game_state.h"
 #include "logic/time/time_system.h"
+#include "view/binder.h"
 
 namespace DevTools {
 DEFINE_COMPONENT(NumberCell)
@@ -64,14 +66,13 @@ void CheatPopupContent::onTabButtonClicked(int index) {
 void CheatPopupContent::renew() {
   m_values = allValues();
   m_rows.clear();
-  if (m_tab == CheatTab::CURRENCIES) {
-    m_rows.push_back({"Parts of " + chosenMonster(), "choose +1"});
-  }
+  if (m_tab == CheatTab::CURRENCIES || m_tab == CheatTab::MONSTER)
+    m_rows.push_back({"Chosen, for parts and more: " + chosenMonster(), "choose +1"});
   for (auto& value : m_values) {
     if (value.tab == m_tab) m_rows.push_back({value.name, "set", &value});
   }
   for (auto& cheat : allCheats()) {
-    if (cheat.tab == m_tab) m_rows.push_back({cheat.label, cheat.line});
+    if (cheat.tab == m_tab) m_rows.push_back({cheat.label, cheat.line, nullptr, cheat.closes});
   }
   List->show(int(m_rows.size()));
 }
@@ -81,6 +82,13 @@ void CheatPopupContent::fill(SceneObject& cell, const Row& row) {
   cell.findBelow<Text>()->text = row.label;
   if (row.line.empty()) return;
   cell.below("Line")->find<Text>()->text = row.line;
+}
+
+// What is about the fight outlives the menu.
+void CheatPopupContent::press(int row) {
+  const Row& pressed = m_rows[size_t(row)];
+  const auto& tools = PlayerView::Binder::System<DeveloperTools>;
+  pressed.closes&& tools ? tools->sayInFight(pressed.line) : say(pressed.line);
 }
 
 void CheatPopupContent::say(std::string line) { start(carry(std::move(line))); }

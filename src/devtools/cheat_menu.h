@@ -43,7 +43,7 @@ class CheatPopupContent : public PlayerView::MenuContent {
   void onTabButtonClicked(int index) override;
 
   void say(std::string line);
-  void press(int row) { say(m_rows[size_t(row)].line); }
+  void press(int row);
   CALLS(press)
   COMPONENT(CheatPopupContent)
 
@@ -51,6 +51,7 @@ class CheatPopupContent : public PlayerView::MenuContent {
   struct Row {
     std::string label, line;  // without a line a headline
     const Value* value = nullptr;
+    bool closes = false;
   };
   void created() override;
   void enabled() override;

@@ -5,6 +5,7 @@
 #include "core/root/load_step.h"
 #include "data/balance/config_meta.h"
 #include "data/enums/resource_type.h"
+#include "data/localisation/localisation.h"
 #include "devtools/commands.h"
 #include "flow/transition_system.h"
 #include "logic/binder.h"
@@ -89,6 +90,10 @@ Routine<bool> skipLessons(ScriptLine) {
   App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);
   co_return true;
 }
+Routine<bool> nextLanguage(ScriptLine) {
+  data::localisation().LoadNextLanguage();
+  co_return true;
+}
 Routine<bool> save(ScriptLine) { return CmdSavePlayerDataToOnlineStorage(); }
 
 Routine<bool> rate(ScriptLine) {
@@ -121,6 +126,7 @@ Routine<bool> nothing(ScriptLine line) {
               {"speed", "FACTOR", "how fast the fight goes: speed 0.25", speed},
               {"skiptutorials", "", "past all lessons of old, to where one may begin anew", skipTutorials},
               {"skiplessons", "", "the player knows everything; the game starts again", skipLessons},
+              {"nextlanguage", "", "the game speaks the next one", nextLanguage},
               {"save", "", "sends the profile to the server now", save},
               {"rate", "", "asks how the player likes the game", rate},
               {"conflict", "", "asks which of two made-up accounts counts", conflict},

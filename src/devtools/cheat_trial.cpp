@@ -5,6 +5,7 @@
 #include "core/root/binder.h"
 #include "devtools/cheats.h"
 #include "devtools/commands.h"
+#include "engine/fields/numbers.h"
 #include "engine/loop/script.h"
 #include "engine/loop/trace.h"
 #include "engine/scene/scene.h"
@@ -39,7 +40,31 @@ Routine<bool> calmsDown(Ref<Script> script) {
   co_return true;
 }
 
+// Each number goes up by one, and back. Of all monsters together only the first is looked at.
+Routine<> tryNumbers(Ref<Script> script) {
+  for (const Value& value : allValues()) {
+    const auto& place = value.places.front();
+    const double before = place.get(), wanted = before + 1;
+    const std::string set = "set " + value.name + " ", of = " " + value.of;
+    for (const auto& [amount, expected] :
+         {std::pair(std::string("+1"), wanted), {numberText(before), before}}) {
+      const Outcome outcome = co_await carryOut(script, set + amount + of);
+      const double now = std::floor(place.get());
+      trace("Number", {{"name", value.name + of}, {"now", now}, {"outcome", outcome.text}});
+      const bool isAtEnd = value.tab == CheatTab::MONSTER && before >= place.most;
+      if (!outcome.done || (std::abs(now - std::floor(expected)) > 1e-9 * std::abs(expected) && !isAtEnd))
+        throw std::runtime_error(outcome.text + ", but it is " + numberText(now));
+    }
+  }
+}
+
 Routine<> tryCheats(Ref<Script> script, ScriptLine) {
+  if (!co_await calmsDown(script)) throw std::runtime_error("nobody fights");
+  {
+    const Token still =
+        GameLogic::Binder::TimeSystem->pause(GameLogic::PauseType::CheatMenu);  // as in the menu
+    co_await tryNumbers(script);
+  }
   for (const Cheat& cheat : allCheats()) {
     const std::string line = cheat.line;
     if (line.empty()) continue;

@@ -10,6 +10,7 @@ struct Cheat {
   CheatTab tab;
   const char* label;
   const char* line = "";
+  bool closes = false;  // the menu: it is about the fight, or opens something else
 };
 std::span<const Cheat> allCheats();
 }  // namespace DevTools

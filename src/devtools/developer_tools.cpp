@@ -30,6 +30,8 @@ void DeveloperTools::enabled() { on(input().keyDown, &DeveloperTools::onKey); }
 void DeveloperTools::onKey(Key key) {
   if (!CHEAT_CONSOLE_ENABLED) return;
   const bool shown = Console->active();
+  const auto& menus = PlayerView::Binder::System<PlayerView::MenuSystem>;
+  if (key == Key::F && !shown && !(menus && menus->IsInMenu())) say("shot bare");
   if (key == Key::Console) showConsole(!shown);
   if (key != Key::Enter || !shown) return;
   say(Field->text);
@@ -45,13 +47,17 @@ void DeveloperTools::showConsole(bool shown) {
 }
 
 void DeveloperTools::say(std::string line) { start(carry(std::move(line))); }
+void DeveloperTools::sayInFight(std::string line) { start(carry(std::move(line), true)); }
 
-// What has come of it stays on the screen for a moment, below nothing but itself.
-Routine<> DeveloperTools::carry(std::string line) {
+// What has come of it can be read for a moment.
+Routine<> DeveloperTools::carry(std::string line, bool closesMenus) {
+  if (closesMenus) co_await PlayerView::Binder::System<PlayerView::MenuSystem>->waitAndCloseAllMenus();
   const Outcome outcome = co_await carryOut(m_hand, std::move(line));
   if (outcome.text.empty()) co_return;
   logInfo(outcome.text);
   Answer->text = outcome.text;
+  co_await unscaledSeconds(5);
+  Answer->text = "";
 }
 
 void DeveloperTools::openCheats() {
@@ -74,7 +80,8 @@ void DeveloperTools::lateUpdate() {
 void makeDeveloperTools(App::Context& context) {
   if (!CHEAT_CONSOLE_ENABLED && !CHEAT_POPUP_ENABLED) return;
   constexpr auto tools = "Prefabs/UI/Developer/Tools";
-  if (!resources().instantiate(tools, context.object()))
-    throw std::runtime_error(std::string("there is no ") + tools);
+  SceneObject* made = resources().instantiate(tools, context.object());
+  if (!made) throw std::runtime_error(std::string("there is no ") + tools);
+  PlayerView::Binder::System<DeveloperTools> = made->find<DeveloperTools>();
 }
 }  // namespace DevTools

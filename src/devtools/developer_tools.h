@@ -17,7 +17,8 @@ class DeveloperTools : public Component {
   // The key < or F12 opens the console, the enter key carries out its line and closes it. The line stays, so
   // that it can be said again.
   void showConsole(bool);
-  void say(std::string line);  // as if it had been typed
+  void say(std::string line);         // as if it had been typed
+  void sayInFight(std::string line);  // once all menus are closed
 
   void openCheats();
   CALLS(openCheats)
@@ -28,7 +29,7 @@ class DeveloperTools : public Component {
   void enabled() override;
   void lateUpdate() override;
   void onKey(Key);
-  Routine<> carry(std::string line);
+  Routine<> carry(std::string line, bool closesMenus = false);
 
   Ref<Script> m_hand;
 };

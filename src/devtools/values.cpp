@@ -73,6 +73,8 @@ void addMaterials(std::vector<Value>& values) {
 }
 
 void addStrengths(std::vector<Value>& values) {
+  constexpr const char* names[] = {"Attack", "Skill", "Health"};  // in the order of the squad's tabs
+  size_t i = 0;
   for (const auto& strength : data::strengths) {
     const auto stat = strength.stat;  // players count from 1
     const auto get = [stat] { return double(player().squad.Stats.GetStatLevel(stat) + 1); };
@@ -80,8 +82,7 @@ void addStrengths(std::vector<Value>& values) {
       player().squad.Stats.SetStatLevel(stat, int(level) - 1);
       collectionEvents().SquadStatUpped(stat, 0, true);
     };
-    values.push_back(
-        {CheatTab::PROGRESS, "Squad" + std::string(nameOf(stat)), strength.icon, {{get, set, 1000}}, 1});
+    values.push_back({CheatTab::PROGRESS, names[i++], strength.icon, {{get, set, 1000}}, 1});
   }
 }
 

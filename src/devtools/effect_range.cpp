@@ -1,0 +1,88 @@
+#include "devtools/effect_range.h"
+
+#include "core/pools/game_object_provider.h"
+#include "engine/device/screen.h"
+#include "engine/loop/trace.h"
+
+namespace DevTools {
+DEFINE_COMPONENT(EffectRange)
+DEFINE_COMPONENT(EffectWaves)
+
+// ---- shots
+
+void EffectRange::enabled() {
+  on(input().keyDown, &EffectRange::onKey);
+  on(input().pressed, &EffectRange::onPressed);
+  on(input().moved, &EffectRange::onMoved);
+  on(input().released, &EffectRange::onReleased);
+}
+
+void EffectRange::onKey(Key key) {
+  if (key == Key::Z || key == Key::Left) choose(-1);
+  if (key == Key::X || key == Key::Right) choose(1);
+}
+
+void EffectRange::choose(int by) {
+  m_chosen = (m_chosen + shots.size() + size_t(by)) % shots.size();
+  Title->text = "[" + std::to_string(m_chosen + 1) + "] " + shots[m_chosen];
+}
+
+// Where the finger's line of sight meets the ground.
+void EffectRange::aim(Vector2 pixels) {
+  const Vector2 seen{pixels.x / float(screen().width), pixels.y / float(screen().height)};
+  const Vector3 from = Eye->toWorld({seen.x, seen.y, 1}), way = Eye->toWorld({seen.x, seen.y, 2}) - from;
+  if (way.y < 0) m_aim = from - way * (from.y / way.y);
+}
+
+void EffectRange::update() {
+  m_next -= clock().delta;
+  if (!m_isFiring || m_next > 0) return;
+  m_next = rhythm;
+  start(fly(m_aim, m_chosen));
+}
+
+Routine<> EffectRange::fly(Vector3 to, size_t which) {
+  SceneObject& shot = object().addChild("Shot", false);
+  shot.add<Effect>().name = shots[which];
+  const Vector3 way = to - shot.position();
+  shot.setRotation(Quaternion::looking(way));
+  shot.setActive(true);
+  const Ref<SceneObject> flies = shot;
+  for (float left = length(way); left > 0; left -= speed * float(clock().delta)) {
+    co_await nextFrame();
+    flies->setPosition(flies->position() + normalised(way) * speed * float(clock().delta));
+  }
+  flies->destroy();
+  SceneObject& hit = object().addChild("Hit", false);
+  hit.setPosition(to);
+  hit.add<Effect>().name = hits[which % hits.size()];
+  hit.setActive(true);
+  hit.destroyAfter(3);
+}
+
+// ---- waves
+
+void EffectWaves::firstFrame() {
+  m_pool = std::make_unique<ObjectPool<SceneObject>>(
+      std::make_unique<GameObjectProvider>(effect, object().addChild("Pool")), 0,
+      ObjectPoolExpansionMethod::SINGLE);
+  start(waves());
+}
+
+Routine<> EffectWaves::waves() {
+  constexpr double pause = 0.5, length = 1.5;  // seconds
+  for (;;) {
+    co_await seconds(pause);
+    for (auto& place : object().children()) {
+      if (place->name == "Pool") continue;
+      SceneObject& shown = m_pool->getObject();
+      shown.setParent(*place, SceneObject::Keep::Local);
+      shown.setActive(true);
+      shown.find<Effect>()->play();
+    }
+    co_await seconds(length);
+    m_pool->forceReturnAll();
+    trace("Wave", {{"objects", SceneObject::living()}});
+  }
+}
+}  // namespace DevTools
