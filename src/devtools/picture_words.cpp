@@ -31,6 +31,7 @@ Routine<> drawn(Ref<Script> script, ScriptLine line) {
   constexpr int untilForgotten = 40;  // the library keeps what it drew on before for so many frames
   for (int i = 0; i < untilForgotten; ++i) picture.look();
   while (true) {
+    picture.look();  // the card may still draw the frame before it
     const DrawnSoFar before = drawnSoFar();
     picture.look();
     const DrawnSoFar after = drawnSoFar();

@@ -46,7 +46,8 @@ Routine<> TransitionSystem::BossIntro() {
   stageScreen().announceBoss(activeRun()->BossId, rages);
   camera().PushBossMoodTransition(activeRun()->BossId);
   if (const auto boss = getFirstAliveBoss()) {
-    const Vector3 ahead = groundDirection(boss->position(), activeMonster()->position());
+    // Along the street: from aside the camera would stand in a house.
+    const Vector3 ahead{0, 0, activeMonster()->position().z < boss->position().z ? -1.f : 1.f};
     Cutscene scene("BossIntro", boss->position(), Quaternion::looking(ahead), boss->Size());
     placeSquad(scene, *boss);
     rageCurtain().Hide();

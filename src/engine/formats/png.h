@@ -14,6 +14,9 @@ struct Pixels {
   const uint8_t* row(int y) const { return &rgba[size_t(y) * width * 4]; }
 };
 
+// So many times as wide and high, at most 1: each pixel is the mean of what it covers.
+Pixels smaller(Pixels, float share);
+
 // Both throw what is wrong, with the file's name.
 Pixels readPng(const std::filesystem::path&);
 void writePng(const std::filesystem::path&, const Pixels&);

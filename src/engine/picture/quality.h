@@ -9,7 +9,8 @@ struct Quality {
   int shadowMap = 2048;  // pixels along each side
   bool trails = true;
   float detail = 1, shade = 1;  // times the distance from the fight at which houses are whole, cast shadows
-  FIELDS(renderScale, samples, shadows, shadowMap, trails, detail, shade)
+  float pictures = 1;           // times the pixels along each side of icons, portraits and photos
+  FIELDS(renderScale, samples, shadows, shadowMap, trails, detail, shade, pictures)
 };
 
 inline Quality& quality() {

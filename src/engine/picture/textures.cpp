@@ -1,5 +1,6 @@
 #include "engine/picture/textures.h"
 
+#include "engine/picture/quality.h"
 #include "engine/screens/sprites.h"
 
 Textures::~Textures() {
@@ -9,7 +10,9 @@ Textures::~Textures() {
 filament::Texture* Textures::find(const Sheet& sheet, bool wait) {
   if (const auto known = m_all.find(sheet.id); known != m_all.end()) return known->second.texture;
   if (!sheet.pixels(wait)) return nullptr;
-  return (m_all[sheet.id] = {m_drawing.texture(sheet.takePixels(), true), sheet.life()}).texture;
+  return (m_all[sheet.id] = {m_drawing.texture(smaller(sheet.takePixels(), quality().pictures), true),
+                             sheet.life()})
+      .texture;
 }
 
 void Textures::dropDead() {

@@ -43,6 +43,7 @@ constexpr float bow = 3, bowReaches = 75;  // the half circle of a group: its ra
 constexpr float depth = 1.1f,
                 farthestSpot = 5;  // between its rows; how far from his place somebody may stand
 constexpr int rows = 5;
+constexpr float welcome = 17;  // units ahead of the monster: right behind the camera
 
 bool isOver() {
   using enum GameplayState;
@@ -64,6 +65,24 @@ Vector3 placeBeside(CharacterInstance& leader, float ahead, float scatter) {
   const Vector3 point =
       Vector3{from.x, 0, from.z} + leader.PhysicsBody->object().forward() * ahead + Vector3{x, 0, z};
   return calculateNearestEmptySpot(leader.PhysicsBody->scene(), point, from - point, 6);
+}
+
+// On the way to where they would wait.
+Spawnpoint nearer(Spawnpoint point) {
+  const auto hero = activeMonster();
+  if (!hero) return point;
+  Vector3 at = hero->position();
+  float left = welcome;
+  for (const Vector3& corner : navigationOf(hero->PhysicsBody->scene()).path(at, point.WorldPt).corners) {
+    const float leg = distance(at, corner);
+    if (leg > left) {
+      point.WorldPt = at + (corner - at) * (left / leg);
+      break;
+    }
+    left -= leg;
+    at = corner;
+  }
+  return point;
 }
 
 const data::BossData* bossDataOf(const ActiveDungeon& run) {
@@ -112,13 +131,15 @@ bool CharacterSpawningSystem::spawnNextGroup() {
   if (points.empty() || district.m_groupIds.empty()) return false;
   if (stage().transition.on() || (player().squad.BerserkActive && waitsForBoss)) return false;
 
-  if (std::exchange(m_district, run.Floor) != run.Floor) m_groupsBefore = m_groupsSpawned;
+  const bool isWelcome = std::exchange(m_district, run.Floor) != run.Floor;
+  if (isWelcome) m_groupsBefore = m_groupsSpawned;
   const size_t turn = size_t(m_groupsSpawned - m_groupsBefore) % district.m_groupIds.size();
   const int left = defendersLeft();
   const bool joins = m_groupsSpawned > 0 && left == m_gathered;  // nobody has reached the last one yet
   const int next = nextPoint(joins, district.m_groupSpacing.at(turn));
   if (next < 0) return false;
-  spawnGroup(district.m_groupIds[turn], points[size_t(next)]);
+  const Spawnpoint& point = points[size_t(next)];
+  spawnGroup(district.m_groupIds[turn], isWelcome ? nearer(point) : point);
   m_prevMobSpawnpointIndex = next;
   ++m_groupsSpawned;
   m_gathered = joins ? defendersLeft() : defendersLeft() - left;

@@ -26,6 +26,7 @@ using data::AudioCategoryType, data::AudioSourceType;
 
 namespace {
 constexpr float nearby = 16, farAway = 120;  // so loud a sound of the city is where the camera stands
+constexpr float leftToBosses = 5;            // decibels by which all else is softer than their fights
 
 bool isSoundOn() {
   const auto& player = GameLogic::Binder::GameState.Player;
@@ -211,8 +212,8 @@ PoolableAudioSource* AudioSystem::take(AudioSourceType sound, std::string clip,
   source.AudioSourceType = sound;
   source.recording = recording;
   const auto room = GameLogic::activeRoom();
-  const float quieter = room && room->MainBossSummoned ? level.besideBoss : 0;
-  source.OrigVolume = std::pow(10.f, (level.volume + quieter) / 20);
+  const float moment = room && room->MainBossSummoned ? level.besideBoss : -leftToBosses;
+  source.OrigVolume = std::pow(10.f, (level.volume + moment) / 20);
   source.object().setActive(true);
   source.object().setPosition(how.FixedWorldPt.value_or(Vector3{}));
   AudioSettings& settings = source.AudioSource->settings();

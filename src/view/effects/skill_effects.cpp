@@ -44,8 +44,10 @@ SceneObject& placeOn(GameLogic::Fighter owner, int locator) {
 }
 }  // namespace
 
-// What appears once lasts as long as a stun can still break the skill.
+// What appears once lasts as long as a stun can still break the skill. It is as large as a boss, so a crowd
+// of defenders goes without.
 void SkillEffects::onChargeUp(GameLogic::Fighter boss, float chargeTime, float castTime) {
+  if (!boss->IsBoss) return;
   const float breakable = chargeTime + castTime;
   onPlayed({.effect = chargeOf(*boss),
             .source = boss,
