@@ -117,6 +117,8 @@ TEST_F(WorkshopTest, TheHammerIsHurriedAndTheNextStepLeadsBack) {
   crafted();
   frames(10);
   EXPECT_TRUE(workshop.onBackButtonClicked()) << "that only hurries the hammer";
+  frames(30);
+  EXPECT_EQ(workshop.m_blockingPanel->rect->alpha, 0) << "though it was just getting dark";
   EXPECT_TRUE(workshop.m_craftingArea->m_craftRect->isActive());
   EXPECT_FALSE(workshop.onBackButtonClicked());
   GameLogic::collectionEvents().MonsterEvoUp(dino, {});

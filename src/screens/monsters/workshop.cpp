@@ -146,6 +146,7 @@ void MonsterCraftPanel::onPreShow() {
   if (!m_shown.monster)
     m_shown.monster = &player().collection.MonsterCollection.front();  // opened by a script
   SetDefault();
+  m_veil.complete();
   onRefresh();
 }
 
@@ -163,9 +164,14 @@ void MonsterCraftPanel::onCleanup() {
 void MonsterCraftPanel::SetDefault() {
   m_hammering.stop();
   m_lessonWaits.release();
-  m_blockingPanel->rect->alpha = 0;
+  veil(0, 0.15);
   m_blockingPanel->rect->touchable = false;
   object().find<Animator>()->setTrigger("Default");
+}
+
+void MonsterCraftPanel::veil(float alpha, double seconds) {
+  m_veil.kill();
+  m_veil = Sequence().then(fadeTo(*m_blockingPanel, alpha, seconds)).start(object(), RunsOn::RealTime);
 }
 
 void MonsterCraftPanel::onGrown(Monster monster, const std::vector<GameLogic::Reward>&) {
@@ -243,7 +249,7 @@ Routine<> MonsterCraftPanel::hammer() {
   object().find<Animator>()->setTrigger("CraftingAnimation");
   m_craftingArea->HidePanels();
   m_blockingPanel->rect->touchable = true;
-  Sequence().then(fadeTo(*m_blockingPanel, 0.65f, 0.25)).start(object(), RunsOn::RealTime);
+  veil(0.65f, 0.25);
   sound(AudioSourceType::SfxUi_Craft_DNA);
   co_await unscaledSeconds(done);
   m_selectableArea->Initialise(*m_shown.monster, bench, m_chosen);

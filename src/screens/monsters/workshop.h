@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/motion/tween.h"
 #include "screens/monsters/profile_growth.h"
 #include "screens/monsters/workbench.h"
 #include "screens/monsters/workshop_parts.h"
@@ -66,6 +67,7 @@ class MonsterCraftPanel : public Shows<menus::MonsterCraft, SlidingPanel> {
   Workbench bench() const;
   void show(bool justOpened);
   void SetDefault();
+  void veil(float alpha, double seconds);  // all but what is forged
 
   void _Craft();
   void _Enhance();
@@ -81,6 +83,7 @@ class MonsterCraftPanel : public Shows<menus::MonsterCraft, SlidingPanel> {
 
   data::EvoMaterialType m_chosen{};
   RoutineHandle m_asking, m_hammering, m_leaving;
+  Tween m_veil;
   Token m_lessonWaits;
   CALLS(_Craft, _Enhance, _OpenStore, _SkipAnimation)
   COMPONENT(MonsterCraftPanel)
