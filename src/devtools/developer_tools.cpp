@@ -41,9 +41,15 @@ void DeveloperTools::onKey(Key key) {
 void DeveloperTools::showConsole(bool shown) {
   Console->setActive(shown);
   if (shown)
-    Field->focus();
+    start(focus());
   else if (Field->hasFocus())
     Field->leave();
+}
+
+// The letter on the key that has opened it is not meant for the line.
+Routine<> DeveloperTools::focus() {
+  co_await nextFrame();
+  if (Console->active()) Field->focus();
 }
 
 void DeveloperTools::say(std::string line) { start(carry(std::move(line))); }

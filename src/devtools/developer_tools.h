@@ -29,6 +29,7 @@ class DeveloperTools : public Component {
   void enabled() override;
   void lateUpdate() override;
   void onKey(Key);
+  Routine<> focus();
   Routine<> carry(std::string line, bool closesMenus = false);
 
   Ref<Script> m_hand;

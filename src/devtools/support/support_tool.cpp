@@ -25,7 +25,7 @@ std::string amount(double value) { return data::NumberToString(value, 2, false, 
 std::vector<int64_t> readIds(const std::string& text) {
   std::vector<int64_t> ids;
   for (size_t at = 0; at < text.size();) {
-    constexpr auto between = " \t\r\n,;";
+    constexpr auto between = " \t\r\n,.-";
     const size_t begins = text.find_first_not_of(between, at);
     if (begins == text.npos) break;
     at = std::min(text.find_first_of(between, begins), text.size());

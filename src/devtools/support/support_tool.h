@@ -67,7 +67,8 @@ class SupportTool : public Component {
   std::function<void()> m_onConfirm;
 };
 
-// The numbers between white space and commas. What is none throws: nobody is banned by a slip.
+// The numbers between white space, commas, points and dashes. What is none throws: nobody is banned by a
+// slip.
 std::vector<int64_t> readIds(const std::string& text);
 std::string describePlayer(const online::RemotePlayerData&);
 }  // namespace DevTools

@@ -19,7 +19,9 @@ namespace {
 }
 
 Key keyOf(const SDL_Keysym& key) {
-  if (key.scancode == SDL_SCANCODE_GRAVE) return Key::Console;
+  constexpr SDL_Scancode console[] = {SDL_SCANCODE_GRAVE, SDL_SCANCODE_BACKSLASH, SDL_SCANCODE_NONUSBACKSLASH,
+                                      SDL_SCANCODE_F12};  // whatever stands on them in each country
+  if (std::ranges::count(console, key.scancode)) return Key::Console;
   switch (key.sym) {
     case SDLK_ESCAPE:
     case SDLK_AC_BACK: return Key::Back;

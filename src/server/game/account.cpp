@@ -1,5 +1,4 @@
 #include "data/balance/curves.h"
-#include "online/server_error_popup.h"
 #include "server/game/answers.h"
 #include "server/game/hunts.h"
 #include "server/game/messages.h"
@@ -8,13 +7,9 @@
 
 namespace server {
 namespace {
-struct Life {
-  int64_t saved = 0;
-  bool banned = false;
-};
-Life lifeOf(World& world, int64_t account) {
-  auto found = world.database.ask("SELECT saved, banned FROM accounts WHERE id = ?", account);
-  return found.next() ? Life{found.number(0), found.number(1) != 0} : Life{};
+int64_t lastSaved(World& world, int64_t account) {
+  auto found = world.database.ask("SELECT saved FROM accounts WHERE id = ?", account);
+  return found.next() ? found.number(0) : 0;
 }
 
 // The monsters go on without the player, at the district where he left them. It is counted from the last save
@@ -65,22 +60,21 @@ void mendTimes(Visit& visit) {
 
 RemoteUserCloudData summary(World& world, int64_t account) {
   const RemotePlayerData profile = readProfile(world, account, 0);
-  return {account, profile.Level.Level, districtOf(profile), lifeOf(world, account).saved};
+  return {account, profile.Level.Level, districtOf(profile), lastSaved(world, account)};
 }
 
 int64_t getTime(const requests::GetTime&, Visit& visit) { return visit.world.now(); }
 
 LoginResponseData login(const requests::Login&, Visit& visit) {
-  const Life life = lifeOf(visit.world, visit.account.id);
-  if (life.banned) throw Refusal("this account is closed", accountIsClosed);
+  const int64_t saved = lastSaved(visit.world, visit.account.id);
   beginToPlay(visit.world, visit.account);
   beginInHunt(visit);
   mendTimes(visit);
-  bringLetters(visit, visit.world.now() - life.saved);
+  bringLetters(visit, visit.world.now() - saved);
   LoginResponseData login;
   login.PlayerData = visit.profile();
   login.PlayerData.UnclaimedRewards = pendingRewards(visit);
-  login.OfflineEarnings = earnedMeanwhile(visit.world, visit.profile(), life.saved);
+  login.OfflineEarnings = earnedMeanwhile(visit.world, visit.profile(), saved);
   visit.world.database.run("UPDATE accounts SET floors = 0 WHERE id = ? AND floors <> 0", visit.account.id);
   visit.tell(packets::OneOffRewardStateRefresh, claimedGifts(visit));
   tellOfHunts(visit);

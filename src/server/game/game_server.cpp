@@ -4,6 +4,7 @@
 #include "engine/formats/utf8.h"
 #include "engine/system/log.h"
 #include "online/question.h"
+#include "online/server_error_popup.h"
 #include "server/game/answers.h"
 #include "server/signature.h"
 
@@ -65,6 +66,8 @@ Account whoAsks(World& world, const HttpRequest& request, const Route& route) {
   if (!(route.endpoint.options & online::RequireUser)) return {};
   const auto account = accountOfSession(world, request.header("session-id"));
   if (!account) throw Refusal("nobody is logged in", online::ErrorCode::InvalidSession);
+  if (world.database.ask("SELECT 1 FROM accounts WHERE id = ? AND banned <> 0", account->id).next())
+    throw Refusal("this account is closed", online::accountIsClosed);
   return *account;
 }
 

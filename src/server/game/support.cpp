@@ -59,7 +59,7 @@ std::string showPlayer(World& world, const HttpRequest& request) {
   return writePacket(support::Player, profile);
 }
 
-// Whoever is banned is logged out at once, and cannot come back until that is taken back.
+// Whoever is banned gets no more answers, from now on and until that is taken back.
 std::string ban(World& world, const HttpRequest& request) {
   const Json asked = readJson(request.body, "the request");
   const Json *ids = asked.find("trivane_ids"), *isBanned = asked.find("is_banned");
@@ -77,7 +77,6 @@ std::string ban(World& world, const HttpRequest& request) {
                        *id, *isBanned->as<bool>());
     if (world.database.changes() == before) continue;
     changed.changed_ids.push_back(std::to_string(*id));
-    if (*isBanned->as<bool>()) world.database.run("DELETE FROM sessions WHERE account = ?", *id);
   }
   return toJson(changed).text();
 }

@@ -1,0 +1,54 @@
+#include "../folder.h"
+#include "devtools/support/support_tool.h"
+#include "engine/system/files.h"
+
+namespace DevTools {
+namespace {
+TEST(SupportToolTest, ReadsPlayersNumbersAndRefusesSlips) {
+  EXPECT_EQ(readIds("17, 42\n5.6-7"), (std::vector<int64_t>{17, 42, 5, 6, 7}));
+  EXPECT_TRUE(readIds(" , ").empty());
+  for (const char* slip : {"17, 4z", "0", "x", "99999999999999999999"})
+    EXPECT_ANY_THROW(readIds(slip)) << slip;
+}
+
+TEST(SupportToolTest, EscapesWhatStandsInAnAddress) {
+  EXPECT_EQ(queryText({}), "");
+  EXPECT_EQ(queryText({{"a", 1}, {"b", "x&y=2"}}), "?a=1&b=x%26y%3D2");
+}
+
+TEST(GiftTest, TravelsWithTheNewestPartsFirst) {
+  GiftForm form;
+  form.written[1] = "250";
+  form.parts = {"moth Rare 2", "dino Common 0", "dino Epic 1"};
+  const auto packet = form.packetFor(7);
+  ASSERT_EQ(packet.Rewards.size(), 3u);
+  EXPECT_EQ(packet.Rewards[0].Reward.CurrencyPremium, 250);
+  EXPECT_EQ(packet.Rewards[1].Reward.MonsterID, "moth");
+  EXPECT_EQ(packet.Rewards[2].Reward.MonsterEvoMaterialID, data::EvoMaterialType::Epic);
+  EXPECT_EQ(packet.Rewards[2].TrivaneId, 7);
+  form.written[1] = "2x";
+  EXPECT_ANY_THROW(form.packetFor(7));
+  form.written[1] = "2";
+  form.parts = {"dino Golden 3"};
+  EXPECT_ANY_THROW(form.packetFor(7));
+}
+
+TEST(GiftTest, IsKeptUnderItsNameAndAdded) {
+  const TestHome home;
+  EXPECT_TRUE(readTemplates().empty());
+  GiftTemplate sorry, again;
+  sorry.CurrencyPremium = 5;
+  sorry.TemplateName = sorry.RewardID = "sorry";
+  again.TemplateName = "again";
+  writeTemplates({sorry, again});
+  const auto kept = readTemplates();
+  ASSERT_EQ(kept.size(), 2u);
+  EXPECT_EQ(kept.front().TemplateName, "again");
+  GiftForm form = formOf(kept.back());
+  append(form, kept.back());
+  EXPECT_EQ(form.written[1], "10");
+  writeFile(home / "templates.txt", "{");
+  EXPECT_ANY_THROW(readTemplates());
+}
+}  // namespace
+}  // namespace DevTools
