@@ -23,7 +23,9 @@ using data::ItemType, data::L;
 using GameLogic::Item, GameLogic::ItemInstance, GameLogic::player;
 
 std::string nameOfType(ItemType type, bool many) {
-  return L("ITEMS_" + upperCase(nameOf(type)) + (many ? "S" : ""));
+  std::string key = "ITEMS_" + upperCase(nameOf(type));
+  if (many) key += 'S';
+  return L(key);
 }
 std::string nameOfItem(const Item& item) { return L(item.Data->m_name); }
 
