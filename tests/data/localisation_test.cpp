@@ -92,8 +92,8 @@ TEST_F(LocalisationTest, AnotherLanguageChangesTextsAndMarks) {
   localisation().Initialise();  // the next start
   EXPECT_EQ(localisation().SelectedLanguage().Identifier, "German");
 
-  localisation().SetLanguage("French");  // not translated yet
-  EXPECT_EQ(L("UI_BUTTON_YES"), "Yes");
+  localisation().SetLanguage("French");
+  EXPECT_EQ(L("UI_BUTTON_YES"), "Oui");
   EXPECT_EQ(NumberToString(12345), "12\u00a0345");
   localisation().LoadNextLanguage();
   EXPECT_EQ(localisation().SelectedLanguage().Identifier, "German");
