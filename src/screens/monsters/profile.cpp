@@ -139,16 +139,31 @@ Routine<> MonsterProfilePanel::onShow() {
   m_evoPanel->_OnClick();
 }
 
+namespace {
+// Whether its parts lead through this tier and the whole next one. Rare ones can be broken down for that, but
+// plain ones are not joined.
+bool paysForTwoTiers(GameLogic::MonsterInstanceData monster, data::EvoMaterials held) {
+  const data::Crafting crafting(*GameLogic::Binder::Databases);
+  for (int tiers = 0; tiers < 2; ++tiers) {
+    if (monster.IsMaxEvo()) return false;
+    const auto wanted = GameLogic::costOfStep(monster.EvoEnhancement()).tier;
+    const int count = GameLogic::GetRequiredMaterialsToEvo(monster);
+    held = crafting.breakDown(held, crafting.breakDownPlan(held, wanted, count));
+    if (held[wanted] < count) return false;
+    held[wanted] -= count;
+    monster.SetEvoLevel(monster.EvoTier() + 1);
+  }
+  return true;
+}
+}  // namespace
+
 Routine<bool> MonsterProfilePanel::evolveSilently() {
   const Monster monster = m_shown.monster;
-  const int step = monster->EvoEnhancement();
-  const int last = step + GameLogic::GetEnhancementLevelsForPlayerMaterials(player(), monster->Id(), step);
-  const auto* row = GameLogic::database<data::MonsterEvoDatabase>().GetDefinitionByIndex(last - 1);
-  if (!row || row->m_evoTier <= monster->EvoTier() + 1) co_return false;
-  const auto plan =
-      data::Crafting(*GameLogic::Binder::Databases)
-          .breakDownPlan(player().wallet.MonsterEvoMaterials[monster->Id()], GameLogic::costOfStep(step).tier,
-                         GameLogic::GetRequiredMaterialsToEvo(*monster));
+  const auto& held = player().wallet.MonsterEvoMaterials[monster->Id()];
+  if (!paysForTwoTiers(*monster, held)) co_return false;
+  const auto plan = data::Crafting(*GameLogic::Binder::Databases)
+                        .breakDownPlan(held, GameLogic::costOfStep(monster->EvoEnhancement()).tier,
+                                       GameLogic::GetRequiredMaterialsToEvo(*monster));
   if (!plan.empty()) {
     const auto brokenDown = GameLogic::execute(GameLogic::CmdExecuteBreakdownSteps(monster->Id(), plan));
     co_await brokenDown;
