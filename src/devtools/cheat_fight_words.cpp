@@ -63,8 +63,7 @@ struct Rule {
 using namespace App::ConfigApp;
 const Rule rules[] = {{"damage", CHEAT_IGNORE_ALL_DAMAGE},         {"wounds", CHEAT_ENABLE_INVINCIBILITY},
                       {"recovery", CHEAT_DISABLE_HP_REGEN},        {"cooldowns", CHEAT_NO_SKILL_COOLDOWNS},
-                      {"defenders", CHEAT_BOSS_ALWAYS_SUMMONABLE}, {"lessons", CHEAT_SKIP_TUTORIALS},
-                      {"patience", CHEAT_FAST_NOTIFICATIONS}};
+                      {"defenders", CHEAT_BOSS_ALWAYS_SUMMONABLE}, {"lessons", CHEAT_SKIP_TUTORIALS}};
 
 Routine<bool> without(ScriptLine line) {
   const auto rule = std::ranges::find(rules, line.word(1, "a rule"), &Rule::name);
@@ -187,7 +186,7 @@ Routine<bool> companion(ScriptLine line) {
               {"heal", "AMOUNT", "the monster that fights recovers", heal},
               {"kill", "", "the monster that fights falls", kill},
               {"ready", "", "all skills can be used again", ready},
-              {"without", "damage|wounds|recovery|cooldowns|defenders|lessons|patience [on|off]",
+              {"without", "damage|wounds|recovery|cooldowns|defenders|lessons [on|off]",
                "a rule no longer counts, or does again", without},
               {"finish", "[all]", "the monster is as grown as it can be, and knows everything", finish},
               {"newborn", "[all]", "the monster is as it came out of its egg", newborn},

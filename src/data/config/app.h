@@ -26,7 +26,6 @@ inline bool CHEAT_BOSS_ALWAYS_SUMMONABLE = false;  // without defeating his defe
 inline bool CHEAT_SPEED_BUTTON_VISIBLE = false;
 inline bool CHEAT_CONSOLE_ENABLED = false;  // --cheats: without it none of the makers' tools can be reached
 inline bool CHEAT_POPUP_ENABLED = false;
-inline bool CHEAT_FAST_NOTIFICATIONS = false;  // only remembered: nothing is sooner yet
 inline auto CHEAT_SIMULATE_DEVICE_QUALITY = DeviceQualityType::Auto;  // another one takes the device's place
 }  // namespace ConfigApp
 
