@@ -217,6 +217,15 @@ TEST_F(Deaths, WhoeverTakesAPlaceWhileABossIsThereFightsAtOnce) {
   EXPECT_EQ(player.squad.ActiveCharacterIndex, 0u);
 }
 
+TEST_F(Deaths, WhoeverJoinsTheFallenFights) {
+  monster("gorilla").IsDead = dino.IsDead = true;
+  bystander();
+  player.collection.MonsterCollection.emplace_back(*kind("moth")->MonsterData).Summon();
+  CmdSwapWithCollection("gorilla", "moth");
+  frames(400);
+  EXPECT_EQ(player.squad.ActiveCharacter()->MonsterInstanceData->Id(), "moth");
+}
+
 TEST_F(Deaths, AGiftFightsBesideTheLeaderAtOnceAndKnowsWhatRanksHaveOpened) {
   monster("gorilla");
   bystander();

@@ -229,6 +229,7 @@ void CmdSwapWithCollection(const std::string& squadMonsterId, const std::string&
   saveSoon();
   collectionEvents().SquadChanged();
   if (fights) joined.PhysicsBody->object().setActive(true);
+  if (hasFallen(squad)) execute(CmdSwitchActiveCharacter(slot));  // nobody else may be left
   if (!isActive) return;
   if (run && run->ActiveRoom) forgetTargets();
   combatEvents().PlayerActiveCharacterSwitched(joined);
