@@ -159,7 +159,10 @@ Routine<> playByTaps(Ref<Script> script, std::string name, double minutes, Tendi
     now = script->clock().unscaledTime - began;
     if (activeRun()) {
       borrowed.check();
-      if (const auto place = thumbs.next(now)) co_await touch(*place, thumbs.holds);
+      if (const auto place = thumbs.next(now)) {
+        co_await touch(*place, thumbs.holds);
+        if (!thumbs.types.empty()) input().typed(thumbs.types);
+      }
     }
     if (activeRun()) news.look();  // the game may have begun anew under his thumb
     if (now - lastBlow > patience) failStuck(script->scene());

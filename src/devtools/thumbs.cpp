@@ -38,15 +38,6 @@ constexpr double triesAgain = 8;          // seconds, if the squad's panel has n
 
 Vector2 pixels(Vector2 share) { return {share.x * float(screen().width), share.y * float(screen().height)}; }
 
-std::optional<Vector2> anyOf(std::initializer_list<const char*> names) {
-  for (const char* name : names) {
-    const auto place = findOnCanvases(name);
-    if (place && place->x > 0 && place->y > 0 && place->x < float(screen().width) &&
-        place->y < float(screen().height))
-      return place;
-  }
-  return {};
-}
 Vector2 somewhereInTheList() { return pixels({0.87f, dice().between(0.12f, 0.34f)}); }
 
 // What a lesson wants of him, if it wants anything.
@@ -102,7 +93,7 @@ const char* affordableBoost() {
 }
 }  // namespace
 
-Thumbs::Thumbs(Habits habits) : m_habits(habits) {
+Thumbs::Thumbs(Habits habits) : m_habits(habits), m_errands(habits.betweenVisits) {
   m_ends = gameplayEvents().RoomCompleted.connect([this](Ref<Room> room) {
     if (room->EndCondition == RoomEndCondition::FAIL) ++m_defeats;
     if (room->EndCondition == RoomEndCondition::NORMAL_COMPLETION) m_defeats = 0;
@@ -118,23 +109,31 @@ bool Thumbs::wantsToBeginAnew() const {
 
 std::optional<Vector2> Thumbs::next(double now) {
   holds = 0;
+  types.clear();
   if (const auto again = anyOf({"TryAgain"})) return again;  // the line to the server was cut
   if (const auto shown = m_habits.looks ? whereTheFingerPoints() : std::nullopt) return shown;
   if (dice().between(0.f, 1.f) < m_habits.restless)
     return pixels({dice().between(0.f, 1.f), dice().between(0.f, 1.f)});
-  switch (PlayerView::Binder::System<PlayerView::MenuSystem>->topmostActiveMenuType()) {
+  const MenuType menu = PlayerView::Binder::System<PlayerView::MenuSystem>->topmostActiveMenuType();
+  switch (menu) {
     case MenuType::NONE: return inTheStreet(now);
     case MenuType::SlidingInventoryMenu: return inTheSquadPanel(now);
     case MenuType::Story: return inTheStory();
     case MenuType::SpeechBubble: return pixels({0.5f, 0.35f});
     case MenuType::ThinPopupMenu:  // whether he means it
-      if (wantsToBeginAnew() || affordableBoost()) return anyOf({"Button"});
-      if (const auto prize = anyOf({"CollectCTAButton", "m_collectButton"})) return prize;
+      if (anyOf({"m_prestigeRewardText"}))
+        return wantsToBeginAnew() ? anyOf({"Button"}) : anyOf({"m_closeButton"});
+      if (affordableBoost() && anyOf({"m_itemIcon"})) return anyOf({"Button"});
       break;
     default: break;
   }
-  return anyOf({"TapAnywhereButton", "m_doubleEarningsButton", "CollectButton", "m_closeButton",
-                "CloseButton", "Close", "Back", "Button", "MainButton"})
+  if (const auto place = anyOf({"m_inputField"}); place && !anyOf({"m_doneButton"})) {
+    types = "Mo";
+    return place;
+  }
+  if (const auto place = m_errands.in(menu)) return place;
+  return anyOf({"TapAnywhereButton", "m_doubleEarningsButton", "CollectButton", "m_doneButton",
+                "m_closeButton", "CloseButton", "Close", "Back", "Button", "MainButton"})
       .value_or(pixels({0.5f, 0.5f}));
 }
 
@@ -165,6 +164,7 @@ std::optional<Vector2> Thumbs::inTheStreet(double now) {
   if (const auto chest = anyOf({"TaskPanelItem"})) return chest;
   if (isOpen(FeatureType::Campaign) && (wantsToBeginAnew() || affordableBoost()))
     return anyOf({"m_prestigeButton"});
+  if (const auto door = m_errands.inTheStreet(now)) return door;
   const SquadStats& squad = player().squad.Stats;
   int strength = 0;
   for (const auto& one : data::strengths) strength += squad.GetStatLevel(one.stat);

@@ -1,6 +1,8 @@
 #pragma once
 #include <optional>
+#include <string>
 
+#include "devtools/errands.h"
 #include "engine/scene/event.h"
 #include "engine/scene/vector.h"
 
@@ -14,13 +16,14 @@ struct Habits {
 };
 
 // Somebody who plays by taps alone. He taps what the finger points at, uses his skills, calls bosses, opens
-// chests and turns coins into strength. After a defeat he grows first, and after several he begins anew, if
-// he may: his tokens become boosts.
+// chests, turns coins into strength and looks after all that he owns. After a defeat he grows first, and
+// after several he begins anew, if he may: his tokens become boosts.
 class Thumbs {
  public:
   explicit Thumbs(Habits);
 
-  double holds = 0;  // seconds for which the next touch lasts
+  double holds = 0;   // seconds for which the next touch lasts
+  std::string types;  // after it
 
   std::optional<Vector2> next(double now);  // as a point of the screen, or nothing for now
 
@@ -32,6 +35,7 @@ class Thumbs {
   std::optional<Vector2> useASkill(double now);
 
   Habits m_habits;
+  Errands m_errands;
   int m_strength = 0;  // when he last called a boss
   int m_defeats = 0;   // in this district
   double m_nextVisit = 0, m_nextSkill = 0;

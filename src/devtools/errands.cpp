@@ -1,0 +1,230 @@
+#include "devtools/errands.h"
+
+#include <algorithm>
+#include <functional>
+
+#include "data/characters/monsters.h"
+#include "data/enums/feature_type.h"
+#include "data/enums/resource_type.h"
+#include "data/skills/skill_tables.h"
+#include "engine/device/screen.h"
+#include "engine/screens/rect.h"
+#include "engine/screens/touch_input.h"
+#include "logic/binder.h"
+#include "logic/missions/missions.h"
+#include "logic/player/feature_locker.h"
+#include "logic/player/monsters.h"
+#include "logic/player/player.h"
+#include "logic/player/road_map.h"
+#include "logic/player/summons.h"
+#include "logic/tables/database.h"
+#include "screens/map/road_view.h"
+#include "screens/monsters/workbench.h"
+#include "ui/menus/menu.h"
+#include "ui/menus/menu_system.h"
+#include "view/binder.h"
+
+namespace DevTools {
+using namespace GameLogic;
+using data::FeatureType, data::MenuType, data::ResourceType;
+
+std::optional<Vector2> anyOf(std::initializer_list<std::string> names) {
+  for (const auto& name : names) {
+    const auto place = findOnCanvases(name);
+    if (place && place->x > 0 && place->y > 0 && place->x < float(screen().width) &&
+        place->y < float(screen().height))
+      return place;
+  }
+  return {};
+}
+
+namespace {
+constexpr double keptForWorkshop = 100;  // gems that ten summons at once leave over
+constexpr int singleSummons = 4;         // then he saves for ten at once
+
+bool isOpen(FeatureType feature) { return Binder::FeatureLocker->IsFeatureUnlocked(feature); }
+double gems() { return player().wallet.getResourceAmount(ResourceType::Diamond); }
+std::string letter(size_t place) { return {char('A' + place)}; }
+
+// ---- one monster
+
+struct Node {
+  size_t skill, number;
+};
+std::optional<Node> learnable(const MonsterInstanceData& monster) {
+  if (!isOpen(FeatureType::Monster_SkillTree) || monster.SkillPoints < 1) return {};
+  for (size_t skill = 0; skill < monster.SkillTreeProgress.size(); ++skill) {
+    const auto& learned = monster.SkillTreeProgress[skill].Nodes;
+    const auto& tree = monster.MonsterSkills.m_skills[skill].m_skillTree;
+    for (size_t node = 0; node < std::min({learned.size(), tree.size(), size_t(monster.EvoTier())}); ++node)
+      if (learned[node].UnlockedLevelIndex < std::ssize(tree[node].m_levels)) return Node{skill, node};
+  }
+  return {};
+}
+bool canLevel(const MonsterInstanceData& monster) {
+  return isOpen(FeatureType::Monster_Leveling) && CanLevelUp(player(), monster);
+}
+bool canCraft(const MonsterInstanceData& monster) {
+  if (!isOpen(FeatureType::Monster_Crafting) || monster.IsMaxEvo()) return false;
+  const PlayerView::Workbench bench(player(), monster);
+  const auto from = bench.best(false);
+  return from != data::EvoMaterialType::None && bench.canCraft(from) && bench.exchange(from).gems <= gems();
+}
+bool canEvolve(const MonsterInstanceData& monster) {
+  return isOpen(FeatureType::Monster_Evo) && (CanEnhance(player(), monster) || canCraft(monster));
+}
+bool canGrow(const MonsterInstanceData* monster) {
+  return canEvolve(*monster) || canLevel(*monster) || learnable(*monster);
+}
+
+const MonsterInstanceData* inspected() {
+  return player().collection.GetOwnedMonsterById(
+      PlayerView::Binder::System<PlayerView::MenuSystem>->InspectedMonster);
+}
+
+// ---- all of them
+
+// What has been put into a monster. Its strength would not do: that depends on who stands beside it.
+int growthOf(const MonsterInstanceData& monster) { return monster.EvoEnhancement() + monster.Level; }
+
+struct Swap {
+  std::string comes;
+  size_t place;
+};
+std::optional<Swap> worthwhileSwap() {
+  const auto squad = GetSquadMonsters(player());
+  if (squad.size() < data::squadSize) return {};
+  const auto weakest = std::ranges::min_element(squad, {}, [](auto* one) { return growthOf(*one); });
+  for (auto& monster : player().collection.MonsterCollection)
+    if (monster.IsSummoned() && !player().squad.Loadout.contains(monster.Id()) &&
+        growthOf(monster) > growthOf(**weakest))
+      return Swap{monster.Id(), size_t(weakest - squad.begin())};
+  return {};
+}
+
+std::string whoCanBeSummoned() {
+  for (auto& monster : database<data::MonsterDatabase>())
+    if (CanSummonMonster(player(), monster.m_id)) return monster.m_id;
+  return {};
+}
+
+bool wantsCollection() {
+  return isOpen(FeatureType::Monster_Collection) &&
+         (std::ranges::any_of(GetSquadMonsters(player()), canGrow) || !whoCanBeSummoned().empty() ||
+          worthwhileSwap());
+}
+
+// ---- what comes from elsewhere
+
+bool savesForTen() {
+  return isOpen(FeatureType::Gacha10) || player().progress.CumulativeHeroStats.GatchasOpened >= singleSummons;
+}
+bool wantsTen() { return isOpen(FeatureType::Gacha10) && gems() >= GetGachaCost(true) + keptForWorkshop; }
+bool wantsOne() { return CanClaimGacha(player()) || (!savesForTen() && gems() >= GetGachaCost(false)); }
+bool wantsSummon() { return isOpen(FeatureType::Gacha) && (CanClaimGacha(player()) || wantsTen()); }
+
+bool wantsMissions() {
+  const auto& progress = player().progress;
+  return isOpen(FeatureType::Missions) && progress.CurrentMissionSet &&
+         std::ranges::any_of(progress.CurrentMissionSet->Instances,
+                             [&](auto& mission) { return IsReadyToClaim(progress, mission); });
+}
+bool wantsPresent() {
+  return isOpen(FeatureType::Settings) && GetFirstUnclaimedOneOffPresent(player()).number > 0;
+}
+
+struct Errand {
+  bool (*isWanted)();
+  const char* row;  // of the side menu; none: the store
+};
+constexpr Errand errands[] = {{wantsCollection, "m_monsterButton"},
+                              {wantsSummon, nullptr},
+                              {wantsMissions, "m_missionsButton"},
+                              {wantsPresent, "Options"}};
+
+// ---- screens
+
+std::string inSquad(size_t place, const std::string& what) {
+  return "m_squadUI/" + letter(place) + "/" + what;
+}
+
+std::optional<Vector2> inCollection() {
+  if (const auto swap = worthwhileSwap()) {
+    if (const auto place = anyOf({inSquad(swap->place, "Swap")})) return place;
+    return anyOf({"m_swapButtonToggle", swap->comes});
+  }
+  if (const auto who = whoCanBeSummoned(); !who.empty()) return anyOf({who});
+  const auto squad = GetSquadMonsters(player());
+  const auto grows = std::ranges::find_if(squad, canGrow);
+  return anyOf({grows == squad.end() ? "Back" : inSquad(size_t(grows - squad.begin()), "m_evoLvlStats")});
+}
+
+std::optional<Vector2> inProfile() {
+  const auto* monster = inspected();
+  if (monster && canEvolve(*monster)) return anyOf({"m_evoPanel/m_button"});
+  if (monster && canLevel(*monster)) return anyOf({"m_levelUpButton"});
+  if (monster && learnable(*monster)) return anyOf({"m_skillsPanel/Skills/A"});
+  return anyOf({"m_overviewPanel/Back"});
+}
+
+std::optional<Vector2> inWorkshop() {
+  const auto* monster = inspected();
+  const bool canPay = monster && canEvolve(*monster);
+  return canPay ? anyOf({"m_enhanceButton", "m_craftButton", "CloseButton"}) : anyOf({"CloseButton"});
+}
+
+std::optional<Vector2> inSkillTree() {
+  const auto* monster = inspected();
+  const auto node = monster ? learnable(*monster) : std::nullopt;
+  if (!node) return anyOf({"Back"});
+  return anyOf({"m_visualInformationDisplay/m_button",
+                "m_skillTreeContainers/" + letter(node->skill) + "/m_nodeParents/" + letter(node->number)});
+}
+
+// Of the presents in sight the one that he has reached: the others are grey.
+std::optional<Vector2> inRoad() {
+  const auto menu = PlayerView::Binder::System<PlayerView::MenuSystem>->topmostActiveMenu();
+  for (auto& node : menu->object().findAllBelow<PlayerView::RoadNode>()) {
+    const auto& button = *node->m_claimGiftButton;
+    if (!button.interactable || !button.object().active()) continue;
+    const Vector2 place = viewportOf(button.object()).centre();
+    if (place.x > 0 && place.x < 1)
+      return Vector2{place.x * float(screen().width), place.y * float(screen().height)};
+  }
+  return anyOf({"m_tabList/Player"});
+}
+
+// Popups are known by what they hold.
+std::optional<Vector2> inPopup() {
+  if (anyOf({"m_gachaImage"})) return anyOf({"m_button"});  // whether he means it
+  if (anyOf({"ContentTabButtons/Summon"})) {
+    if (isOpen(FeatureType::Gacha) && wantsTen())
+      return anyOf({"m_multiGachaButton", "ContentTabButtons/Summon"});
+    if (isOpen(FeatureType::Gacha) && wantsOne())
+      return anyOf({"m_singleGachaButton", "ContentTabButtons/Summon"});
+  }
+  if (anyOf({"m_tabList/Player"}) && wantsPresent()) return inRoad();
+  return anyOf({"CollectCTAButton", "m_collectButton"});
+}
+}  // namespace
+
+std::optional<Vector2> Errands::inTheStreet(double now) {
+  if (now < m_next) return {};
+  const auto errand = std::ranges::find_if(errands, [](auto& one) { return one.isWanted(); });
+  if (errand == std::end(errands)) return {};
+  const auto door = errand->row ? anyOf({errand->row}) : anyOf({"m_storeButton"});
+  if (door) m_next = now + m_between;
+  return door ? door : anyOf({"m_menuButton"});
+}
+
+std::optional<Vector2> Errands::in(MenuType menu) const {
+  switch (menu) {
+    case MenuType::MonsterCollection: return inCollection();
+    case MenuType::MonsterProfile: return inProfile();
+    case MenuType::MonsterCraft: return inWorkshop();
+    case MenuType::SkillTree: return inSkillTree();
+    case MenuType::GachaCeremony: return anyOf({"Tap"});
+    default: return inPopup();
+  }
+}
+}  // namespace DevTools
