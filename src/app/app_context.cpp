@@ -124,8 +124,9 @@ void AppContext::HardReset(GameLoadType type) {
 
 Routine<> AppContext::resetAndBoot(GameLoadType type) {
   const Token running = Binder::HardResetRuns.hold();
-  Binder::EventBus.OnBeginHardReset();
   CreateSplashScreen(type);
+  co_await until([] { return !Binder::Splash || Binder::Splash->covers(); });
+  Binder::EventBus.OnBeginHardReset();
   co_await nextFrame();
   tearDownLayers();
   co_await InitializeContexts();

@@ -24,6 +24,9 @@
 #include "logic/events/player_events.h"
 #include "logic/game_state.h"
 #include "logic/player/player.h"
+#include "ui/menus/menu_system.h"
+#include "view/binder.h"
+#include "view/events.h"
 
 namespace DevTools {
 using namespace GameLogic;
@@ -34,9 +37,9 @@ const std::map<std::string, Habits> people{
     {"newcomer", {}},
     {"lazy", {.betweenTaps = 4, .betweenVisits = 240, .betweenSkills = 25}},
     {"hasty", {.betweenTaps = 0.15, .betweenVisits = 10, .betweenSkills = 0.3, .restless = 0.4f}},
-    {"child", {.betweenTaps = 0.3, .restless = 1, .looks = false}}};
+    {"child", {.betweenTaps = 0.3, .restless = 1, .pressesBack = 0.01f, .looks = false}}};
 
-constexpr double patience = 300;  // seconds without a blow; he may be busy in a panel
+constexpr double patience = 300;  // seconds without a blow, in one and the same panel
 constexpr double betweenTending = 20;
 
 Routine<> touch(Vector2 place, double holds) {
@@ -44,6 +47,17 @@ Routine<> touch(Vector2 place, double holds) {
   co_await nextFrame();
   if (holds > 0) co_await unscaledSeconds(holds);
   input().released(place);
+  co_await nextFrame();
+}
+
+bool findsBackKey(const Habits& habits) {
+  return habits.pressesBack > 0 && PlayerView::Binder::System<PlayerView::MenuSystem>->IsInMenu() &&
+         dice().between(0.f, 1.f) < habits.pressesBack;
+}
+Routine<> pressBack() {
+  input().keyDown(Key::Back);
+  co_await nextFrame();
+  input().keyUp(Key::Back);
   co_await nextFrame();
 }
 
@@ -152,6 +166,8 @@ Routine<> playByTaps(Ref<Script> script, std::string name, double minutes, Tendi
   News news(now);
   const auto fights =
       combatEvents().CharacterDealtDamage.connect([&](const DealtDamage&) { lastBlow = now; });
+  const auto strolls = PlayerView::viewEvents().MenuChanged.connect(
+      [&](const PlayerView::MenuPlace&, const PlayerView::MenuPlace&) { lastBlow = now; });
   Thumbs thumbs(who->second);
   Borrowed borrowed;
   for (int minute = 1; now < ends;) {
@@ -163,6 +179,7 @@ Routine<> playByTaps(Ref<Script> script, std::string name, double minutes, Tendi
         co_await touch(*place, thumbs.holds);
         if (!thumbs.types.empty()) input().typed(thumbs.types);
       }
+      if (findsBackKey(who->second)) co_await pressBack();
     }
     if (activeRun()) news.look();  // the game may have begun anew under his thumb
     if (now - lastBlow > patience) failStuck(script->scene());

@@ -11,8 +11,9 @@ struct Habits {
   double betweenTaps = 0.9;   // seconds, as are the next two
   double betweenVisits = 45;  // to the squad's panel
   double betweenSkills = 3;
-  float restless = 0;  // how often he taps anywhere
-  bool looks = true;   // at what the game wants of him
+  float restless = 0;     // how often he taps anywhere
+  float pressesBack = 0;  // how often he finds the phone's key that closes a menu
+  bool looks = true;      // at what the game wants of him
 };
 
 // Somebody who plays by taps alone. He taps what the finger points at, uses his skills, calls bosses, opens

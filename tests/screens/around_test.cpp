@@ -156,6 +156,7 @@ TEST_F(AroundTest, MissionsAreCollectedAndGoToTheEnd) {
   EXPECT_EQ(rows[5]->Instance(), Ref(&missions[3]));
   EXPECT_TRUE(rows[5]->CompletedCheckmark->active());
   EXPECT_EQ(popup.MainMission->m_rewardsToGoText->text, "5 to go");
+  EXPECT_EQ(popup.SubtitleText->text, "Missions to go: 5") << "both say the same";
 }
 
 TEST_F(AroundTest, MissionsBearThatThereAreNone) {

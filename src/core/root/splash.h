@@ -8,6 +8,7 @@ namespace App {
 class ISplash : public Component {
  public:
   virtual void begin(GameLoadType) {}
+  virtual bool covers() const { return true; }  // nothing behind it is seen any more
   virtual void UpdateProgressBar(LoadStep) {}
   virtual RoutineHandle AnimateHide() = 0;
 };

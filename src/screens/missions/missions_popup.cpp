@@ -26,6 +26,7 @@ using GameLogic::MissionInstance, GameLogic::MissionSet;
 
 namespace {
 const GameLogic::Progress& progress() { return GameLogic::player().progress; }
+bool isToGo(const MissionInstance& mission) { return !mission.IsMainMission() && !mission.RewardClaimed; }
 MissionSet* today() {
   auto& set = GameLogic::player().progress.CurrentMissionSet;
   return set ? &*set : nullptr;
@@ -94,8 +95,7 @@ void MissionsPopupContent::onRefresh() {
   AllMissionsCompletedDescriptionText->text = data::L("PAPER_NEXT", timeLeft);
   SubtitleText->text =
       isPrinted ? data::L("MISSIONS_ALL_COMPLETED")
-                : data::L("MISSIONS_ALL_PROGRESS",
-                          int(std::ssize(set->Instances)) - GameLogic::GetNumCompletedMissions(progress()));
+                : data::L("MISSIONS_ALL_PROGRESS", int(std::ranges::count_if(set->Instances, isToGo)));
 }
 
 // ---- what they pay

@@ -9,8 +9,8 @@
 
 // Questions about the player himself: who he is called, and which of two saved games is his.
 namespace PlayerView {
-// Before others see the player he needs a name of his own. Only that closes it, or the end of the hunt that
-// he wanted to join.
+// Before others see the player he needs a name of his own. Whoever would rather not say one stays where he
+// was.
 class EnterNamePopupContent : public Shows<menus::EnterName> {
  public:
   Ref<TextField> m_inputField;
@@ -20,9 +20,8 @@ class EnterNamePopupContent : public Shows<menus::EnterName> {
 
   void onPreShow() override;
   std::string title() const override;
-  bool AllowsClosingViaBackButton() const override { return false; }
-  bool onCloseButtonClicked() override { return true; }
-  bool onBackgroundOverlayClicked() override { return true; }
+  bool AllowsClosingViaBackButton() const override { return !m_asking.running(); }
+  bool onCloseButtonClicked() override { return m_asking.running(); }
   void _ChangeName();
 
  private:

@@ -4,7 +4,9 @@
 #include "engine/motion/tween.h"
 #include "engine/scene/rect_transform.h"
 #include "engine/scene/scene.h"
+#include "ui/menus/input_system.h"
 #include "ui/stage/district_transition_effect.h"
+#include "view/binder.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(EventModeTransitionEffect)
@@ -14,7 +16,12 @@ void EventModeTransitionEffect::begin(App::GameLoadType type) {
   m_loadingText->text = data::L(leavesCity ? "LOADING_EVENT_MODE" : "LOADING_STORY_MODE");
   m_spinnerImage->object().rect->alpha = 0;
   start(m_spinner, showSpinner(m_spinnerImage->object(), m_spinnerFadeInDelayTime, m_spinnerFadeInTime));
+  // What is left behind stands until the curtain is closed, and answers nobody.
+  if (const auto input = Binder::System<InputSystem>)
+    m_handsOff = input->disable(InputSystem::Layer::GameplayTransition);
 }
+
+bool EventModeTransitionEffect::covers() const { return object().find<Animator>()->state().name == "Loop"; }
 
 RoutineHandle EventModeTransitionEffect::AnimateHide() {
   start(m_hiding, leave());

@@ -3,6 +3,7 @@
 #include "engine/motion/animator.h"
 #include "engine/screens/image.h"
 #include "engine/screens/text.h"
+#include "engine/system/token.h"
 
 namespace PlayerView {
 // Covers the screen while the game goes to a boss hunt, or back to the city. Its hourglass comes only when
@@ -16,11 +17,13 @@ class EventModeTransitionEffect : public App::ISplash {
   COMPONENT(EventModeTransitionEffect)
 
   void begin(App::GameLoadType) override;
+  bool covers() const override;
   RoutineHandle AnimateHide() override;
 
  private:
   Routine<> leave();
 
+  Token m_handsOff;
   RoutineHandle m_spinner, m_hiding;
 };
 }  // namespace PlayerView
