@@ -225,13 +225,14 @@ void CmdSwapWithCollection(const std::string& squadMonsterId, const std::string&
   CharacterInstance& joined = spawnMonster(*joining, at);
   members[slot] = joined;
   const auto run = activeRun();
-  if (run && run->ActiveRoom) run->ActiveRoom->ActiveCharacters.push_back(joined);
+  const bool isInStreet = run && run->ActiveRoom;
+  if (isInStreet) run->ActiveRoom->ActiveCharacters.push_back(joined);
   saveSoon();
   collectionEvents().SquadChanged();
   if (fights) joined.PhysicsBody->object().setActive(true);
-  if (hasFallen(squad)) execute(CmdSwitchActiveCharacter(slot));  // nobody else may be left
+  if (isInStreet && hasFallen(squad)) execute(CmdSwitchActiveCharacter(slot));  // nobody else may be left
   if (!isActive) return;
-  if (run && run->ActiveRoom) forgetTargets();
+  if (isInStreet) forgetTargets();
   combatEvents().PlayerActiveCharacterSwitched(joined);
   skillEvents().CharacterSkillsChanged(joined);
 }
