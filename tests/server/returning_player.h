@@ -31,6 +31,7 @@ struct ReturningPlayer : ServerTest, Profile {
     clock.utc = utc;
     Binder::FeatureLocker = std::make_shared<GameLogic::FeatureLocker>();
     Binder::FeatureLocker->UnlockAll();
+    Binder::CharacterResources = {};  // there is no street
     begin();
   }
   ~ReturningPlayer() override {

@@ -213,6 +213,7 @@ void CmdSwapWithCollection(const std::string& squadMonsterId, const std::string&
   if (old == members.end() && members.size() >= data::squadSize) return;
 
   changeLoadout(squad.Loadout.MonsterIds, squadMonsterId, collectionMonsterId);
+  if (!Binder::CharacterResources) return;  // nobody stands anywhere yet
   const bool isActive = old != members.end() && *old == squad.ActiveCharacter();
   const bool fights = isActive || (old != members.end() && allFight());
   const Vector3 at = fights ? (*old)->position() : Vector3();
