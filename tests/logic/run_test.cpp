@@ -18,7 +18,7 @@ namespace GameLogic {
 namespace {
 // Two who are nearer to each other than their bodies allow, but for what crowding presses together.
 int bodiesInEachOther(const Room& room) {
-  constexpr float pressed = 0.64f;
+  constexpr float pressed = 0.62f;
   int found = 0;
   const auto stands = [](auto& one) { return one && !one->IsDead && one->PhysicsBody->isEnabled(); };
   for (auto& a : room.ActiveCharacters) {
