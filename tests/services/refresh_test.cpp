@@ -1,8 +1,10 @@
 // Who asks the servers anew, and when; what outlives the screen that began it.
-#include "../logic/profile.h"
+#include "../server/returning_player.h"
 #include "logic/binder.h"
+#include "logic/commands/claims.h"
 #include "services/binder.h"
 #include "services/refresh_controller.h"
+#include "services/shop/fomo_store_system.h"
 #include "services/task_manager.h"
 
 using namespace Service;
@@ -96,4 +98,14 @@ TEST(ServiceEvents, TellOnlyThatTheNetworkHasChanged) {
   const auto hear = bus.OnNetworkStateChanged.connect([&](bool online) { told += online ? '+' : '-'; });
   for (bool online : {true, true, false, true}) bus.NetworkStateChanged(online);
   EXPECT_EQ(told, "+-+");
+}
+
+// The player has asked for nothing: no popup stops his fight until he has tried again.
+TEST_F(ReturningPlayer, IsLeftAloneWhenNewGoodsDoNotCome) {
+  faults = {{"fomo/refresh", "fail"}, {"ivi/refresh", "refuse"}};
+  start();
+  const Ref shelf = systems->add<Service::FOMOStoreSystem>();
+  shelf->ForceRefresh();
+  waitFor([&] { return !shelf->ServerRequestActive(); });
+  run(GameLogic::CmdRefreshIVIState());
 }

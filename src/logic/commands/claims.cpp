@@ -101,7 +101,9 @@ Routine<bool> CmdClaimIVIReward(IVIType type, bool cancelled, Reward promised, s
   co_return true;
 }
 
-Routine<> CmdRefreshIVIState() { co_await tellServer(online::requests::RefreshIVIState{}); }
+Routine<> CmdRefreshIVIState() {
+  co_await tellServer(online::requests::RefreshIVIState{}, {.BypassAllErrorHandling = true});
+}
 
 Reward GetConsolationReward() {
   Reward reward(*tableRow<data::RewardsDatabase>(data::consolationReward));

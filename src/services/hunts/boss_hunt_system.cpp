@@ -108,7 +108,8 @@ bool BossHuntEventRefresher::Refresh() {
 }
 
 Routine<> BossHuntEventRefresher::RequestEvents() {
-  const auto asked = GameLogic::tellServer(online::requests::FetchEventData{});
+  const auto asked =
+      GameLogic::tellServer(online::requests::FetchEventData{}, {.BypassAllErrorHandling = true});
   co_await asked;
 }
 }  // namespace Service

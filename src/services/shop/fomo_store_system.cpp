@@ -29,8 +29,10 @@ void FOMOStoreSystem::ForceRefresh() {
   if (!ServerRequestActive()) start(m_request, request());
 }
 
+// If it fails the old goods stay, and somebody asks again: that is no reason to stop a fight.
 Routine<> FOMOStoreSystem::request() {
-  const auto asked = GameLogic::tellServer(online::requests::RefreshFOMOState{});
+  const auto asked =
+      GameLogic::tellServer(online::requests::RefreshFOMOState{}, {.BypassAllErrorHandling = true});
   co_await asked;
 }
 }  // namespace Service
