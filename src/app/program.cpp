@@ -11,6 +11,7 @@
 #include "app/servers.h"
 #include "data/config/app.h"
 #include "data/localisation/localisation.h"
+#include "data/localisation/texts.h"
 #include "devtools/log_keeper.h"
 #include "devtools/support/support_tool.h"
 #include "engine/content/check.h"
@@ -35,6 +36,7 @@
 #include "engine/system/random.h"
 #include "logic/binder.h"
 #include "online/game/online_service_manager.h"
+#include "platform/device/alert_view.h"
 #include "platform/device/browser.h"
 #include "platform/device/crash_log.h"
 #include "platform/device/performance.h"
@@ -118,6 +120,14 @@ void expectNoOtherWindow() {
     throw OptionError("the game is open already. Another player needs another --home");
 }
 
+// Where nothing can be kept nobody can play.
+constexpr std::uintmax_t leastRoom = 1 << 20;  // bytes; the saved player takes a tenth of it
+bool canSave() {
+  std::error_code error;
+  const auto room = fs::space(homeFolder(), error);
+  return !error && room.available >= leastRoom && access(homeFolder().c_str(), W_OK) == 0;
+}
+
 // What is shown alone has settled after a second.
 Routine<> pictureAndEnd(std::string file) {
   if (!takePicture) throw OptionError("--picture needs a window");
@@ -133,6 +143,22 @@ void openWindow(Scene& scene, Loop& loop) {
   loop.beforeFrame.push_back([&picture] { picture.poll(); });
   takePicture = [&picture](const std::string& file) { picture.save(file); };
   soundOf(scene).speakers = Speakers::open();
+}
+
+// In place of a game that could not save.
+int tellThatNothingIsSaved(Clock& clock, const Options& options) {
+  using data::L;
+  Scene scene(clock);
+  Loop loop(scene, options);
+  openWindow(scene, loop);
+  scene.root().addChild("Touch").add<TouchInput>();
+  resources().instantiate("Prefabs/UI/Alert", scene.root());
+  if (!options.script.empty()) scene.root().addChild("Script").add<Script>(options.script);
+  findOnScreen = [](Scene&, const std::string& name) { return findOnCanvases(name); };
+  const auto read = platform::alertView().ButtonPressed.connect([](int) { application().quit(1); });
+  platform::alertView().Show(L("UI_PROMPT_SAVES_NOTHING"), L("UI_PROMPT_SAVES_NOTHING_DETAILS"),
+                             {L("UI_PROMPT_QUIT")});
+  return loop.run();
 }
 
 // The tool of those who help players, in place of the game.
@@ -176,6 +202,10 @@ int play(const Options& options) {
   chooseLanguage(options.language);
   const bool isPlayed = !options.headless && !options.repeatable() && options.show.empty();
   if (isPlayed) expectNoOtherWindow();
+  if (!canSave()) {
+    std::fprintf(stderr, "%s is full or cannot be written\n", homeFolder().c_str());
+    return options.headless ? 1 : tellThatNothingIsSaved(clock, options);
+  }
   Servers servers(options, clock);
   Scene scene(clock);
   Loop loop(scene, options);

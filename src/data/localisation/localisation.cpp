@@ -111,8 +111,8 @@ bool Localisation::LoadLanguage(const LanguageInfo& language) {
 void Localisation::Initialise(std::string_view identifier) {
   const LanguageInfo* chosen =
       GetLanguageInfo(identifier.empty() ? preferences().get<std::string>(savedLanguage) : identifier);
-  const auto& device = platform::parameters();
-  if (!chosen) chosen = &languageOfDevice(device.Language, device.Locale);
+  const auto [language, region] = platform::languageAndRegion();
+  if (!chosen) chosen = &languageOfDevice(language, region);
   if (!LoadLanguage(*chosen)) LoadLanguage(Languages().front());
 }
 

@@ -104,8 +104,9 @@ const std::filesystem::path& homeFolder() {
 }
 
 void setHomeFolder(const std::filesystem::path& folder) {
-  // What lies there is nobody else's business.
-  if (std::filesystem::create_directories(folder)) {
+  // What lies there is nobody else's business. If it cannot be made, whoever writes there hears why.
+  std::error_code error;
+  if (std::filesystem::create_directories(folder, error)) {
     std::filesystem::permissions(folder, std::filesystem::perms::owner_all);
   }
   home() = std::filesystem::absolute(folder);

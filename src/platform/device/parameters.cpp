@@ -14,19 +14,6 @@ namespace platform {
 namespace {
 const std::string sessionCountKey = "param:sc", unknown = "unknown";
 
-// "de_AT.UTF-8" is German as in Austria; "C" tells nothing.
-std::pair<std::string, std::string> languageAndRegion() {
-  std::string_view told;
-  for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
-    const char* value = std::getenv(name);
-    if (told.empty() && value) told = value;
-  }
-  told = told.substr(0, told.find_first_of(".@"));
-  const size_t end = std::min(told.find('_'), told.size());
-  if (end < 2 || end > 3) return {"en", unknown};
-  return {std::string(told.substr(0, end)), end < told.size() ? std::string(told.substr(end + 1)) : unknown};
-}
-
 Parameters readParameters() {
   const auto [language, region] = languageAndRegion();
   utsname system{};
@@ -44,6 +31,19 @@ Parameters readParameters() {
 
 void countSession() { KeyValueStorage::Instance().SetValue(sessionCountKey, SessionCount() + 1); }
 }  // namespace
+
+// "de_AT.UTF-8" is German as in Austria; "C" tells nothing.
+std::pair<std::string, std::string> languageAndRegion() {
+  std::string_view told;
+  for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
+    const char* value = std::getenv(name);
+    if (told.empty() && value) told = value;
+  }
+  told = told.substr(0, told.find_first_of(".@"));
+  const size_t end = std::min(told.find('_'), told.size());
+  if (end < 2 || end > 3) return {"en", unknown};
+  return {std::string(told.substr(0, end)), end < told.size() ? std::string(told.substr(end + 1)) : unknown};
+}
 
 const Parameters& parameters() {
   struct Known {

@@ -15,5 +15,6 @@ struct Parameters {
 // Read when they are first asked for, which also counts this start as a session. So does each return from a
 // pause.
 const Parameters& parameters();
+std::pair<std::string, std::string> languageAndRegion();  // of them, known even where nothing can be stored
 int SessionCount();
 }  // namespace platform
