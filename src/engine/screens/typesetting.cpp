@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <charconv>
 #include <cmath>
+#include <string_view>
+#include <utility>
 
 #include "engine/formats/utf8.h"
 #include "engine/screens/markup.h"
@@ -17,6 +19,27 @@ bool invisible(uint32_t c) { return c < 0x20 || c == 0x7f || c == 0xfeff || (c >
 bool joins(uint32_t c) {
   return (c >= 0x300 && c < 0x370) ||
          (c >= 0xe31 && c <= 0xe4e && c != 0xe32 && c != 0xe33 && (c < 0xe3f || c > 0xe46));
+}
+
+constexpr uint32_t mayBreak = 0x200b;  // the zero-width space
+
+bool isKatakana(uint32_t c) { return c >= 0x30a1 && c <= 0x30ff; }
+
+// Letters that are written without blanks. Korean has some.
+bool isEastern(uint32_t c) {
+  return (c >= 0x2e80 && c < 0xa000) || (c >= 0xf900 && c < 0xfb00) || (c >= 0xff00 && c < 0xffe0);
+}
+
+// Whether a line may begin between two letters: not with what closes a sentence or lengthens a sound, not
+// after what opens a quotation, and neither within a foreign word nor between a number and what it counts.
+bool parts(uint32_t before, uint32_t c) {
+  constexpr std::u32string_view neverFirst =
+      U"、。，．・：；？！）」』】》〉”’…～〜ー々%:,.!?)ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮ";
+  constexpr std::u32string_view neverLast = U"（「『【《〈“‘(+-";
+  if ((!isEastern(before) && !isEastern(c)) || (isKatakana(before) && isKatakana(c))) return false;
+  if (before <= ' ' || (before >= '0' && before <= '9'))
+    return false;  // pictures stick, and blanks break anyway
+  return neverFirst.find(c) == neverFirst.npos && neverLast.find(before) == neverLast.npos;
 }
 
 void apply(const TextTag& tag, std::vector<LetterStyle>& open) {
@@ -48,7 +71,10 @@ void ShapedText::read(const std::string& text, bool tags, std::vector<uint32_t>&
   std::vector<LetterStyle> open{{}};
   styles = open;
   auto tag = found.begin();
+  bool mayOpen = false;
   const auto add = [&](Letter letter) {
+    letter.opens = std::exchange(mayOpen, false) ||
+                   (!letters.empty() && parts(letters.back().character, letter.character));
     letter.style = static_cast<uint16_t>(styles.size() - 1);
     letters.push_back(letter);
     characters.push_back(letter.character);
@@ -56,6 +82,7 @@ void ShapedText::read(const std::string& text, bool tags, std::vector<uint32_t>&
   for (size_t at = 0; at < text.size();) {
     if (tag == found.end() || at != tag->start) {
       const uint32_t c = nextUtf8(text, at);
+      mayOpen |= c == mayBreak;
       if (c == '\n' || c == '\t' || !invisible(c)) add({.character = c});
       continue;
     }
@@ -188,7 +215,7 @@ std::vector<TextLine> ShapedText::lines(int size, std::optional<float> width) co
   };
   for (size_t i = 0; i < letters.size(); ++i) {
     const Letter& letter = letters[i];
-    if (letter.breaks()) {
+    if (letter.breaks() || letter.opens) {
       settle();
       word = {i, i, 0, 0};
       if (letter.character == '\n') {

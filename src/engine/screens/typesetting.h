@@ -15,6 +15,7 @@ struct Letter {
   uint32_t firstGlyph = 0, glyphs = 0;
   float advance = 0;  // share of the size
   uint16_t style = 0;
+  bool opens = false;  // a line may begin here, although no blank stands before it
   bool breaks() const { return character == ' ' || character == '\t' || character == '\n'; }
 };
 
@@ -35,8 +36,9 @@ class ShapedText {
  public:
   void shape(const std::string& text, const TextStyle&, bool tags);
 
-  // Breaks at blanks, tabs and line feeds, and within a word only if it alone is too long; pictures stick to
-  // their word. With no width only at line feeds.
+  // Breaks at blanks, tabs and line feeds, between Chinese and Japanese letters, where a text has a
+  // zero-width space (Thai does), and within a word only if it alone is too long; pictures stick to their
+  // word. With no width only at line feeds.
   std::vector<TextLine> lines(int size, std::optional<float> width) const;
   float advance(const Letter&, int size) const;
   int sizeOf(const Letter&, int size) const;  // in pixels, of its font
