@@ -188,10 +188,10 @@ std::optional<Vector2> inRoad() {
     const auto& button = *node->m_claimGiftButton;
     if (!button.interactable || !button.object().active()) continue;
     const Vector2 place = viewportOf(button.object()).centre();
-    if (place.x > 0 && place.x < 1)
+    if (place.x > 0.12f && place.x < 0.88f)
       return Vector2{place.x * float(screen().width), place.y * float(screen().height)};
   }
-  return anyOf({"m_tabList/Player"});
+  return anyOf({anyOf({"m_levelProgressBar"}) ? "m_closeButton" : "m_tabList/Player"});
 }
 
 // Popups are known by what they hold.

@@ -171,7 +171,7 @@ Routine<> playByTaps(Ref<Script> script, std::string name, double minutes, Tendi
   Thumbs thumbs(who->second);
   Borrowed borrowed;
   for (int minute = 1; now < ends;) {
-    co_await unscaledSeconds(who->second.betweenTaps * double(dice().between(0.7f, 1.4f)));
+    co_await unscaledSeconds(thumbs.waits * double(dice().between(0.7f, 1.4f)));
     now = script->clock().unscaledTime - began;
     if (activeRun()) {
       borrowed.check();

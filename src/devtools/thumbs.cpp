@@ -34,6 +34,8 @@ using data::BaseStat, data::FeatureType, data::MenuContentType, data::MenuType, 
 namespace {
 constexpr int levelsAfterDefeat = 3;      // buys them before he dares again
 constexpr int defeatsUntilBeginning = 2;  // in one district
+constexpr double longestHunt = 600;       // seconds
+constexpr double longestLook = 1.5;       // at a screen that is open: even the lazy ones want to get on
 constexpr double triesAgain = 8;          // seconds, if the squad's panel has not opened
 
 Vector2 pixels(Vector2 share) { return {share.x * float(screen().width), share.y * float(screen().height)}; }
@@ -107,18 +109,26 @@ bool Thumbs::wantsToBeginAnew() const {
   return !player().IsInBossHunt() && m_defeats >= defeatsUntilBeginning && PlayerCanPrestige(player());
 }
 
+// The city does not wait for ever.
+bool Thumbs::hasHuntedEnough(double now) {
+  if (!player().IsInBossHunt()) m_huntsSince = now;
+  return player().IsInBossHunt() && (m_defeats >= defeatsUntilBeginning || now > m_huntsSince + longestHunt);
+}
+
 std::optional<Vector2> Thumbs::next(double now) {
   holds = 0;
   types.clear();
+  waits = m_habits.betweenTaps;
   if (const auto again = anyOf({"TryAgain"})) return again;  // the line to the server was cut
   if (const auto shown = m_habits.looks ? whereTheFingerPoints() : std::nullopt) return shown;
   if (dice().between(0.f, 1.f) < m_habits.restless)
     return pixels({dice().between(0.f, 1.f), dice().between(0.f, 1.f)});
   const MenuType menu = PlayerView::Binder::System<PlayerView::MenuSystem>->topmostActiveMenuType();
+  if (menu != MenuType::NONE) waits = std::min(waits, longestLook);
   switch (menu) {
     case MenuType::NONE: return inTheStreet(now);
     case MenuType::SlidingInventoryMenu: return inTheSquadPanel(now);
-    case MenuType::Story: return inTheStory();
+    case MenuType::Story: return hasHuntedEnough(now) ? anyOf({"Back", "CloseButton"}) : inTheStory();
     case MenuType::SpeechBubble: return pixels({0.5f, 0.35f});
     case MenuType::ThinPopupMenu:  // whether he means it
       if (anyOf({"m_prestigeRewardText"}))
@@ -162,7 +172,7 @@ std::optional<Vector2> Thumbs::inTheStory() const {
 
 std::optional<Vector2> Thumbs::inTheStreet(double now) {
   if (const auto chest = anyOf({"TaskPanelItem"})) return chest;
-  if (isOpen(FeatureType::Campaign) && (wantsToBeginAnew() || affordableBoost()))
+  if (hasHuntedEnough(now) || (isOpen(FeatureType::Campaign) && (wantsToBeginAnew() || affordableBoost())))
     return anyOf({"m_prestigeButton"});
   if (const auto door = m_errands.inTheStreet(now)) return door;
   const SquadStats& squad = player().squad.Stats;

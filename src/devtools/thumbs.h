@@ -25,11 +25,13 @@ class Thumbs {
 
   double holds = 0;   // seconds for which the next touch lasts
   std::string types;  // after it
+  double waits = 1;   // seconds until the next one, more or less
 
   std::optional<Vector2> next(double now);  // as a point of the screen, or nothing for now
 
  private:
   bool wantsToBeginAnew() const;
+  bool hasHuntedEnough(double now);
   std::optional<Vector2> inTheStreet(double now);
   std::optional<Vector2> inTheSquadPanel(double now);
   std::optional<Vector2> inTheStory() const;
@@ -39,7 +41,7 @@ class Thumbs {
   Errands m_errands;
   int m_strength = 0;  // when he last called a boss
   int m_defeats = 0;   // in this district
-  double m_nextVisit = 0, m_nextSkill = 0;
+  double m_nextVisit = 0, m_nextSkill = 0, m_huntsSince = 0;
   size_t m_skill = 0;
   int m_openTab = -1;  // of the squad's panel
   Subscription m_ends, m_turns;

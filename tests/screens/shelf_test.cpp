@@ -54,20 +54,24 @@ struct ShelfTest : testing::Test, MenuFight {
 TEST_F(ShelfTest, ShowsWhatIsOnTheShelf) {
   const Item potions = item("fomo_frenzy", "fomo_small"), energy = item("fomo_perks", "fomo_medium"),
              parts = item("common_10", "fomo_small"), sold = item("fomo_perks", "fomo_medium", true);
+  const auto priceOf = [](const char* id) {
+    return std::to_string(int(GameLogic::tableRow<data::CostDatabase>(id)->m_currencyPremium)) + " ";
+  };
+  const std::string small = priceOf("fomo_small"), medium = priceOf("fomo_medium");
   putOut({potions, energy});
   openAbove(menus::Store{.tab = menus::Store::Goods});
   frames(60);
-  EXPECT_EQ(shelf(), "40 120 ");
+  EXPECT_EQ(shelf(), small + medium);
   putOut({energy, parts, potions, potions, sold});
-  EXPECT_EQ(shelf(), "120 40 40 40 - ");
+  EXPECT_EQ(shelf(), medium + small + small + small + "- ");
   putOut({item("unknown", "fomo_small"), item("fomo_perks", "unknown"), parts});
-  EXPECT_EQ(shelf(), "- - 40 ") << "what the tables do not know is not sold";
+  EXPECT_EQ(shelf(), "- - " + small) << "what the tables do not know is not sold";
   putOut({energy});
-  EXPECT_EQ(shelf(), "120 ");
+  EXPECT_EQ(shelf(), medium);
   putOut({});
   EXPECT_EQ(shelf(), "");
   putOut({potions, potions});
-  EXPECT_EQ(shelf(), "40 40 ");
+  EXPECT_EQ(shelf(), small + small);
 }
 
 TEST_F(ShelfTest, SellsPotionsWhereThereAreNoneLeft) {

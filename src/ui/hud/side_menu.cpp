@@ -23,7 +23,10 @@ bool isNeededByLesson() {
   return lesson == "Enhance Monster 2" || lesson == "LVL Up Monster 2";
 }
 
-bool MenuDoor::isOpen() const { return isUnlocked(feature); }
+// The way home from a hunt is always open.
+bool MenuDoor::isOpen() const {
+  return isUnlocked(feature) || (menu == data::MenuType::Story && GameLogic::player().IsInBossHunt());
+}
 
 void MenuDoor::enabled() {
   on(GameLogic::playerEvents().FeatureUnlocked, &MenuDoor::onFeature);
