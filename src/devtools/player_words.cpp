@@ -51,7 +51,8 @@ Routine<> touch(Vector2 place, double holds) {
 }
 
 bool findsBackKey(const Habits& habits) {
-  return habits.pressesBack > 0 && PlayerView::Binder::System<PlayerView::MenuSystem>->IsInMenu() &&
+  const auto menus = PlayerView::Binder::System<PlayerView::MenuSystem>;  // gone while the game begins anew
+  return habits.pressesBack > 0 && menus && menus->IsInMenu() &&
          dice().between(0.f, 1.f) < habits.pressesBack;
 }
 Routine<> pressBack() {

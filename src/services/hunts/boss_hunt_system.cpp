@@ -82,11 +82,17 @@ Token BossHuntSystem::tell(int hunt) {
 
 // The street stands still until the player has seen how he did.
 Routine<> BossHuntSystem::endHunt() {
-  const Token timeStands = GameLogic::Binder::TimeSystem->pause(GameLogic::PauseType::Default);
+  const auto pause = [] { return GameLogic::Binder::TimeSystem->pause(GameLogic::PauseType::Default); };
+  Token timeStands = pause();
   Binder::EventBus.OnBossHuntOver();
   co_await GameLogic::ask(online::requests::FetchEventData{});
-  co_await until(
-      [this] { return huntToTellOf() == 0 && !m_tells.on() && !GameLogic::stage().bossMustWait.on(); });
+  while (huntToTellOf() != 0 || m_tells.on() || GameLogic::stage().bossMustWait.on()) {
+    // A boss who was just called must arrive before anybody listens.
+    const bool canListen = GameLogic::isFighting() || m_tells.on();
+    if (bool(timeStands) != canListen) timeStands = canListen ? pause() : Token();
+    co_await nextFrame();
+  }
+  timeStands.release();
   const auto left = GameLogic::execute(GameLogic::CmdLeaveBossHunt());
   co_await left;
   if (!left.Data()) co_await unscaledSeconds(5);  // and once more
