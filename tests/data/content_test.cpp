@@ -117,7 +117,7 @@ TEST_F(GameDataTest, HoldsWhatTheRulesAskForByName) {
 }
 
 TEST_F(GameDataTest, RuleFilesCountFromOne) {
-  for (auto [file, rows] : {std::pair("JDW/Rules/Dungeon-Instances", 89), {"JDW/Rules/Rules-LevelUp", 100}}) {
+  for (auto [file, rows] : {std::pair("JDW/Rules/Dungeon-Instances", 89), {"JDW/Rules/Rules-LevelUp", 200}}) {
     const CsvGrid grid(readFile(resources().file(file, ".csv")));
     for (int row = 0; row < rows; ++row) EXPECT_EQ(grid.cell(0, row), std::to_string(row + 1)) << file;
     EXPECT_EQ(grid.cell(0, rows), "") << file;

@@ -115,12 +115,12 @@ TEST_F(PlayerRules, BreaksMaterialsDownWithoutSpendingWhatIsNotThere) {
 }
 
 TEST_F(PlayerRules, MaterialsOfAMonsterToSummonBecomeCommon) {
-  CmdGainEvoMaterials("gorilla", Epic, 5);
-  EXPECT_EQ(player().wallet.GetMonsterEvoMaterials("gorilla", Common), 5);
+  CmdGainEvoMaterials("gorilla", Epic, 1);
+  EXPECT_EQ(player().wallet.GetMonsterEvoMaterials("gorilla", Common), 9);
   EXPECT_FALSE(CanSummonMonster(player(), "gorilla"));
   CmdGainEvoMaterials("gorilla", Rare, 20);
-  EXPECT_EQ(player().wallet.GetMonsterEvoMaterials("gorilla", Common), 20);
-  EXPECT_EQ(player().wallet.GetMonsterEvoMaterials("gorilla", Rare), 5);
+  EXPECT_EQ(player().wallet.GetMonsterEvoMaterials("gorilla", Common), 21);
+  EXPECT_EQ(player().wallet.GetMonsterEvoMaterials("gorilla", Rare), 16);
   EXPECT_TRUE(CanSummonMonster(player(), "gorilla"));
   CmdGainEvoMaterials("dino", Rare, 3);
   EXPECT_EQ(player().wallet.GetMonsterEvoMaterials("dino", Rare), 3) << "it is here already";

@@ -6,6 +6,7 @@
 #include "logic/commands/missions.h"
 #include "logic/commands/prestige.h"
 #include "logic/commands/resources.h"
+#include "logic/commands/rewards.h"
 #include "logic/dungeon/districts.h"
 #include "logic/player/gates.h"
 #include "returning_player.h"
@@ -21,14 +22,15 @@ Routine<> claimBossChests() {
 }
 
 TEST_F(PlayerComesBack, FindsWhatHeLeft) {
-  EXPECT_EQ(me().squad.Loadout.MonsterIds.size(), 3u);
+  EXPECT_EQ(me().squad.Loadout.MonsterIds.size(), 1u);
   EXPECT_EQ(me().progress.LastCompletedDistrict, -1);
   ASSERT_TRUE(me().progress.CurrentMissionSet);
 
+  CmdGainMonster("gorilla");
   CmdGainResources(data::ResourceType::Coin, 1234);
   me().progress.LastCompletedDistrict = 4;
   me().progress.CumulativeHeroStats.MonstersKilled = 60;
-  me().squad.ActiveCharacterIndex = 2;
+  me().squad.ActiveCharacterIndex = 1;
   const std::string left = profile();
   save();
   start();  // another day, another server

@@ -155,7 +155,7 @@ TEST_F(ServerRules, EachOfTheFirstSummonsBringsWhatIsWrittenForIt) {
   const auto next = [&] { return player.ask(requests::GetGachaReward{}).Rewards.front(); };
   EXPECT_EQ(next().MonsterID, "gorilla");
   const auto common = next(), epic = next();
-  EXPECT_EQ(common.MonsterID + " " + std::to_string(common.MonsterEvoMaterialCount), "dino 5");
+  EXPECT_EQ(common.MonsterID + " " + std::to_string(common.MonsterEvoMaterialCount), "gorilla 5");
   EXPECT_EQ(common.MonsterEvoMaterialID, data::EvoMaterialType::Common);
   EXPECT_EQ(epic.MonsterEvoMaterialID, data::EvoMaterialType::Epic);
   EXPECT_EQ(next().MonsterID, "tortoise");
@@ -232,7 +232,7 @@ TEST_F(ServerRules, PrestigePaysForTheWayAndBeginsAgain) {
   EXPECT_EQ(now.Wallet.PremiumCurrency, 5000);
   EXPECT_EQ(now.Progress.CurrentFloor, 1);
   EXPECT_TRUE(now.Progress.Perks.empty());
-  EXPECT_EQ(now.Progress.MonsterSquadData.SquadIDs.size(), 3);
+  EXPECT_EQ(now.Progress.MonsterSquadData.SquadIDs, before.Progress.MonsterSquadData.SquadIDs);
   EXPECT_EQ(now.User.LifetimeStats.TotalPrestiges, 1);
 
   player.ask(requests::BuyPrestigeBuff{"buff_attack_damage", 1});

@@ -53,7 +53,7 @@ TEST_F(ServerTest, ANewPlayerCanBeginAtOnce) {
   const RemotePlayerData& profile = login.PlayerData;
   EXPECT_EQ(profile.User.UserID, 1);
   EXPECT_EQ(profile.Progress.CurrentFloor, 1);
-  EXPECT_EQ(profile.Progress.MonsterSquadData.SquadIDs.size(), 3);
+  EXPECT_EQ(profile.Progress.MonsterSquadData.SquadIDs.size(), 1);
   for (auto& id : profile.Progress.MonsterSquadData.SquadIDs) {
     const auto monster = std::ranges::find(profile.Monsters, id, &RemoteMonster::ID);
     ASSERT_NE(monster, profile.Monsters.end());
