@@ -3,12 +3,24 @@
 #include "logic/binder.h"
 #include "logic/commands/missions.h"
 #include "logic/events/gameplay_events.h"
+#include "logic/events/player_events.h"
+#include "logic/missions/missions.h"
 #include "logic/player/player.h"
 #include "logic/time/server_time.h"
 
 namespace GameLogic {
 void MissionSystem::enabled() {
   on(gameplayEvents().GameStateInitialized, &MissionSystem::onGameStateInitialized);
+  on(playerEvents().FeatureUnlocked, &MissionSystem::onFeatureUnlocked);
+}
+
+// The first ones count from when they can be seen, or the player would find all of them done.
+void MissionSystem::onFeatureUnlocked(data::FeatureType feature) {
+  if (feature != data::FeatureType::Missions || !Binder::GameState.Player) return;
+  Progress& progress = player().progress;
+  if (!progress.CurrentMissionSet) return;
+  for (auto& mission : progress.CurrentMissionSet->Instances)
+    if (!mission.RewardClaimed) mission.StartValue = GetValue(progress.CumulativeHeroStats, *mission.Mission);
 }
 
 void MissionSystem::onGameStateInitialized() {

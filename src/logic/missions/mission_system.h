@@ -1,4 +1,5 @@
 #pragma once
+#include "data/enums/feature_type.h"
 #include "engine/scene/component.h"
 #include "engine/system/token.h"
 
@@ -14,6 +15,7 @@ class MissionSystem : public Component {
  private:
   void enabled() override;
   void onGameStateInitialized();
+  void onFeatureUnlocked(data::FeatureType);
 
   RoutineHandle m_asking;
 };
