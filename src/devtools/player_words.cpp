@@ -2,7 +2,6 @@
 // points at, uses his skills, calls bosses, opens chests and turns coins into strength. What he has reached
 // is traced each minute. The script fails if the fight ever stands still for longer than anybody would wait.
 // Besides newcomers there are lazy and hasty ones, and children who tap anywhere.
-// "grows newcomer 60": he does by commands what the screens of his collection are for, too.
 #include "devtools/player_words.h"
 
 #include <cmath>
@@ -40,7 +39,6 @@ const std::map<std::string, Habits> people{
     {"child", {.betweenTaps = 0.3, .restless = 1, .pressesBack = 0.01f, .looks = false}}};
 
 constexpr double patience = 300;  // seconds without a blow, in one and the same panel
-constexpr double betweenTending = 20;
 
 Routine<> touch(Vector2 place, double holds) {
   input().pressed(place);
@@ -154,7 +152,7 @@ void tellMinute(int minute, int deaths, News& news) {
 
 }  // namespace
 
-Routine<> playByTaps(Ref<Script> script, std::string name, double minutes, Tending tend) {
+Routine<> playByTaps(Ref<Script> script, std::string name, double minutes) {
   const auto who = people.find(name);
   if (who == people.end()) throw std::runtime_error("nobody plays like '" + name + "'");
   const double ends = minutes * 60;
@@ -163,7 +161,7 @@ Routine<> playByTaps(Ref<Script> script, std::string name, double minutes, Tendi
     deaths += kill.target->IsPlayerCharacter && kill.target->MonsterInstanceData;
   });
   const double began = script->clock().unscaledTime;
-  double now = 0, lastBlow = 0, nextTending = betweenTending;
+  double now = 0, lastBlow = 0;
   News news(now);
   const auto fights =
       combatEvents().CharacterDealtDamage.connect([&](const DealtDamage&) { lastBlow = now; });
@@ -184,10 +182,6 @@ Routine<> playByTaps(Ref<Script> script, std::string name, double minutes, Tendi
     }
     if (activeRun()) news.look();  // the game may have begun anew under his thumb
     if (now - lastBlow > patience) failStuck(script->scene());
-    if (tend && now > nextTending && activeRun()) {
-      nextTending = now + betweenTending;
-      co_await tend();
-    }
     if (now < minute * 60 || !activeRun()) continue;
     tellMinute(minute++, std::exchange(deaths, 0), news);
   }
@@ -198,14 +192,9 @@ Routine<> plays(Ref<Script> script, ScriptLine line) {
   return playByTaps(script, line.word(1, "newcomer, lazy, hasty or child"),
                     line.numberAt(2, "how many minutes"));
 }
-Routine<> grows(Ref<Script> script, ScriptLine line) {
-  return playByTaps(script, line.word(1, "newcomer, lazy, hasty or child"),
-                    line.numberAt(2, "how many minutes"), tendCollection);
-}
 
-[[maybe_unused]] const bool known = addCommands(
-    {{"plays", "newcomer|lazy|hasty|child MINUTES",
-      "somebody with thumbs, by taps alone; each minute is traced", plays},
-     {"grows", "newcomer|lazy|hasty|child MINUTES", "the same, who also grows what he owns", grows}});
+[[maybe_unused]] const bool known =
+    addCommands({{"plays", "newcomer|lazy|hasty|child MINUTES",
+                  "somebody with thumbs, by taps alone; each minute is traced", plays}});
 }  // namespace
 }  // namespace DevTools

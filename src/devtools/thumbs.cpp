@@ -142,8 +142,9 @@ std::optional<Vector2> Thumbs::next(double now) {
     return place;
   }
   if (const auto place = m_errands.in(menu)) return place;
-  return anyOf({"TapAnywhereButton", "m_doubleEarningsButton", "CollectButton", "m_doneButton",
-                "m_closeButton", "CloseButton", "Close", "Back", "Button", "MainButton"})
+  return anyOf({"TapAnywhereButton", "InitialState/Up", "PositiveState/No", "m_doubleEarningsButton",
+                "CollectButton", "m_doneButton", "m_closeButton", "CloseButton", "Close", "Back", "Button",
+                "MainButton"})
       .value_or(pixels({0.5f, 0.5f}));
 }
 

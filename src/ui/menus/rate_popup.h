@@ -12,6 +12,7 @@ class RatePopupContent : public MenuContent {
 
   void onPreShow() override;
   std::string title() const override;
+  bool PauseGame() const override { return true; }  // whoever thinks about it loses no monster
   bool AllowsClosingViaBackButton() const override { return false; }
   bool onBackButtonClicked() override;
 
