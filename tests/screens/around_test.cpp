@@ -1,5 +1,6 @@
 // What lies around the fight: missions, letters, the road and settings.
 #include "../view/menu_fight.h"
+#include "core/root/binder.h"
 #include "data/enums/feature_type.h"
 #include "data/localisation/localisation.h"
 #include "data/localisation/texts.h"
@@ -24,6 +25,7 @@
 #include "screens/missions/missions_popup.h"
 #include "screens/options/language.h"
 #include "screens/options/settings_page.h"
+#include "screens/profile/profile_popups.h"
 #include "services/binder.h"
 #include "services/inbox/inbox_system.h"
 #include "services/task_manager.h"
@@ -167,6 +169,16 @@ TEST_F(AroundTest, MissionsBearThatThereAreNone) {
   pass(2);
   EXPECT_FALSE(popup.m_noMissions->active());
   EXPECT_EQ(popup.object().findAllBelow<MissionCell>().size(), 6);
+}
+
+TEST_F(AroundTest, NobodyMustSayHisName) {
+  bool isNamed = false;
+  auto& question = open<EnterNamePopupContent>(menus::EnterName{.whenNamed = [&isNamed] { isNamed = true; }});
+  EXPECT_FALSE(question.onCloseButtonClicked()) << "its button closes it";
+  App::Binder::BackKey.press();
+  pass(60);
+  EXPECT_FALSE(menus->IsInMenu());
+  EXPECT_FALSE(isNamed) << "and he stays where he was";
 }
 
 TEST_F(AroundTest, ALetterOffersWhatItsKindAllows) {
