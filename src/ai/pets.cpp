@@ -8,6 +8,7 @@
 #include "engine/system/random.h"
 #include "logic/characters/physics_body.h"
 #include "logic/commands/attack.h"
+#include "logic/commands/boosts.h"
 #include "logic/commands/character_control.h"
 #include "logic/dungeon/dungeon_boost.h"
 #include "logic/dungeon/queries.h"

@@ -2,7 +2,7 @@
 #include "data/config/ui.h"
 #include "data/enums/reward_source_type.h"
 #include "devtools/commands.h"
-#include "logic/combat/boost_system.h"
+#include "logic/commands/boosts.h"
 #include "logic/commands/claims.h"
 #include "logic/commands/missions.h"
 #include "logic/commands/prestige_buffs.h"

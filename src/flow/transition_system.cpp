@@ -4,7 +4,6 @@
 #include "engine/system/log.h"
 #include "logic/binder.h"
 #include "logic/dungeon/active_dungeon.h"
-#include "logic/events/combat_events.h"
 #include "logic/events/flow_events.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/player/player.h"
@@ -27,7 +26,6 @@ void TransitionSystem::enabled() {
   on(gameplayEvents().GameStateInitialized, &TransitionSystem::onGameStateInitialized);
   on(gameplayEvents().RoomCompleted, &TransitionSystem::onRoomCompleted);
   on(gameplayEvents().GameplayStateChanged, &TransitionSystem::onGameplayStateChanged);
-  on(combatEvents().CharacterKilled, &TransitionSystem::onKilled);
   on(gameplayEvents().BerserkEnd, &TransitionSystem::OnBerserkEnd);
   on(gameplayEvents().BerserkStart, &TransitionSystem::OnBerserkStart);
   on(flowEvents().DungeonReloadWanted, &TransitionSystem::enqueueDungeonReload);
@@ -128,10 +126,6 @@ void TransitionSystem::onRoomCompleted(Ref<GameLogic::Room> room) {
     case NORMAL_COMPLETION:
     case BERSERK_COMPLETION: return enqueueCriticalTransition(roomCompletionRoutine());
   }
-}
-
-void TransitionSystem::onKilled(const GameLogic::Kill& kill) {
-  if (Binder::DungeonHud) Binder::DungeonHud->setCharacterHpIndicatorVisibility(kill.target, false);
 }
 
 // The player keeps his hands off until the transition that follows has begun.

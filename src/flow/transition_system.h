@@ -47,7 +47,6 @@ class TransitionSystem : public Component {
   void onGameStateInitialized();
   void onRoomCompleted(Ref<GameLogic::Room>);
   void onGameplayStateChanged(GameLogic::GameplayState from, GameLogic::GameplayState to);
-  void onKilled(const GameLogic::Kill&);
   void OnBerserkStart();
   void OnBerserkEnd();
   // However long the player takes to read what lies over the fight.

@@ -59,7 +59,6 @@ struct Binder {
   static inline Ref<class GameplayStateMachine> GameplayStateMachine;
   static inline Ref<class HealthSystem> HealthSystem;
   static inline Ref<class HeroStatRecordingSystem> HeroStatRecordingSystem;
-  static inline Ref<class InboxSystem> InboxSystem;
   static inline Ref<class LootSystem> LootSystem;
   static inline Ref<class MissionSystem> MissionSystem;
   static inline Ref<Skills::SkillSystem> NewSkillSystem;

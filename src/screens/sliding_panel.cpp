@@ -47,18 +47,12 @@ void SlidingPanel::openTab(int index, data::MenuContentType type) {
 
 // ---- the finger
 
-namespace {
-bool isTopmost(const Ref<Menu>& menu) {
-  const auto menus = Binder::System<MenuSystem>;
-  return !menus->InTransition() && menus->topmostActiveMenu() == menu;
+bool isBeside(const MenuContent& topmost, const Gesture& tap) {
+  return topmost.isOnTop() && !objectAt(tap.at);
 }
-}  // namespace
-bool isBeside(const Ref<Menu>& menu, const Gesture& tap) { return isTopmost(menu) && !objectAt(tap.at); }
-
-bool SlidingPanel::isOnTop() const { return isTopmost(m_contentMenu); }
 
 void SlidingPanel::onTapped(const Gesture& tap) {
-  if (isBeside(m_contentMenu, tap)) _Close();
+  if (isBeside(*this, tap)) _Close();
 }
 
 bool SlidingPanel::isHandle(const SceneObject* held) const {

@@ -9,7 +9,7 @@ enum class MenuContentType : int;
 }
 
 namespace PlayerView {
-bool isBeside(const Ref<Menu>& topmost, const Gesture& tap);  // on the street: that closes a panel
+bool isBeside(const MenuContent& topmost, const Gesture& tap);  // on the street: that closes a panel
 
 // A panel with tabs below the fight, which goes on. It turns its pages like a book. A tap on the street
 // closes it, and so does a finger that pulls it down by its title.
@@ -34,7 +34,6 @@ class SlidingPanel : public MenuContent {
 
  private:
   void onTabChosen(int index);
-  bool isOnTop() const;
   bool isHandle(const SceneObject*) const;  // by which the finger pulls it
   void onTapped(const Gesture&);
   void onPanned(const Gesture&);

@@ -8,6 +8,7 @@
 #include "logic/combat/frenzy_system.h"
 #include "logic/combat/skill_break_system.h"
 #include "logic/combat/super_frenzy_system.h"
+#include "logic/commands/boosts.h"
 #include "logic/commands/skills.h"
 #include "logic/dungeon/dungeon_boost.h"
 #include "logic/events/collection_events.h"

@@ -4,6 +4,7 @@
 #include "fight.h"
 #include "logic/commands/boss_train.h"
 #include "logic/commands/execute.h"
+#include "logic/commands/explore_dungeon.h"
 #include "logic/commands/gameplay.h"
 #include "logic/commands/squad.h"
 #include "logic/commands/switch_character.h"
@@ -11,7 +12,6 @@
 #include "logic/events/combat_events.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/gameplay/gameplay_state_machine.h"
-#include "logic/rooms/explore_dungeon.h"
 #include "logic/time/time_system.h"
 
 namespace GameLogic {

@@ -1,5 +1,6 @@
 #include "logic/time/time_system.h"
 
+#include "logic/commands/gameplay.h"
 #include "logic/events/gameplay_events.h"
 #include "run.h"
 

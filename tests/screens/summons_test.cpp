@@ -1,7 +1,6 @@
 // The store and the machine in it.
 #include "../view/menu_fight.h"
 #include "data/enums/audio_source_type.h"
-#include "data/enums/chest_type.h"
 #include "data/enums/feature_type.h"
 #include "data/enums/menu_content_type.h"
 #include "data/enums/menu_type.h"

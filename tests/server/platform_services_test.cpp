@@ -67,8 +67,11 @@ TEST_F(PlatformServices, KeepTheBestScoreOfEachPlayer) {
 
   LeaderboardService older(platform(), LeaderboardService::Version::V1_0);
   EXPECT_EQ(resultOf(older.Submit(95, "floors")).Submissions.at(0).HighestScore, 95);
-  EXPECT_EQ(resultOf(older.GetScores({ScoreRequestType::Leaders, "floors", .Count = 1})).Scores.at(0).Rank,
-            1);
+  EXPECT_EQ(
+      resultOf(older.GetScores({.Type = ScoreRequestType::Leaders, .Leaderboard = "floors", .Count = 1}))
+          .Scores.at(0)
+          .Rank,
+      1);
   const ScoreRequest second2{.Type = ScoreRequestType::TopRanks, .Leaderboard = "floors", .Ranks = {2}};
   EXPECT_EQ(resultOf(older.GetScores(second2)).Scores.at(0).Score, 95);
 

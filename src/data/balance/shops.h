@@ -1,7 +1,7 @@
 #pragma once
 #include <vector>
 
-#include "data/enums/chest_type.h"
+#include "data/enums/growing.h"
 #include "data/enums/rewards.h"
 #include "data/enums/shop_entry_type.h"
 #include "engine/fields/fields.h"

@@ -4,7 +4,7 @@
 #include "data/characters/stats.h"
 #include "data/enums/ai_behaviour_type.h"
 #include "data/enums/dungeon.h"
-#include "data/enums/perk_type.h"
+#include "data/enums/growing.h"
 #include "data/tables/growth.h"
 
 namespace data {

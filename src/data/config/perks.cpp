@@ -6,7 +6,6 @@
 #include "data/config/gameplay.h"
 #include "data/config/runestones.h"
 #include "data/enums/ai_behaviour_type.h"
-#include "data/enums/perk_type.h"
 #include "engine/content/check.h"
 #include "engine/content/resources.h"
 #include "engine/system/random.h"

@@ -6,9 +6,8 @@
 
 #include "data/enums/characters.h"
 #include "data/enums/effect_type.h"
-#include "data/enums/perk_type.h"
+#include "data/enums/growing.h"
 #include "data/enums/rewards.h"
-#include "data/enums/skill_type.h"
 
 namespace data {
 enum class AiBehaviourType : int;

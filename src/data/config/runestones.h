@@ -1,8 +1,7 @@
 #pragma once
 #include <vector>
 
-#include "data/enums/perk_type.h"
-#include "data/enums/skill_type.h"
+#include "data/enums/growing.h"
 
 // Runestones: each upgrades one skill by the perk that it carries.
 namespace App::ConfigRunestones {

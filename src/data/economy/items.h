@@ -1,6 +1,5 @@
 #pragma once
-#include "data/enums/chest_type.h"
-#include "data/enums/perk_type.h"
+#include "data/enums/growing.h"
 #include "data/tables/typed_database.h"
 
 namespace data {

@@ -1,8 +1,9 @@
 #pragma once
-#include "engine/fields/fields.h"
+#include "data/enums/growing.h"
 
 namespace data {
-ENUM(SkillType, NONE, Leap, Whirlwind, Frenzy, Heal, Fireball, Blast, Dash, Decoy, Vanish, Omnislash, Slam,
-     Cluster, Implosion, Clone, Midas, Shield, BossSummoner, BossDefender, BossLeader, BossSplitter, BossSlam,
-     PoisonPuff, BossBreeder, BossEscaper, BossBreederEscaper, Charge, Explosion, Escape, Taunt, Slide)
+GROWING_ENUM(SkillType, NONE, Leap, Whirlwind, Frenzy, Heal, Fireball, Blast, Dash, Decoy, Vanish, Omnislash,
+             Slam, Cluster, Implosion, Clone, Midas, Shield, BossSummoner, BossDefender, BossLeader,
+             BossSplitter, BossSlam, PoisonPuff, BossBreeder, BossEscaper, BossBreederEscaper, Charge,
+             Explosion, Escape, Taunt, Slide)
 }  // namespace data

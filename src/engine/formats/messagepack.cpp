@@ -348,17 +348,18 @@ class Reader {
     struct Shape {
       int lengthBytes = 0, bytes = 0, items = 0;
     };
-    static constexpr Shape
-        shapes
-            [] =
-                {
-                    {},     {},      {},     {},        {1},       {2},       {4},
-                    {1, 1}, {2, 1},  {4, 1}, {0, 4},    {0, 8},    {0, 1},    {0, 2},
-                    {0, 4}, {0, 8},  // to Unsigned64
-                    {0, 1}, {0, 2},  {0, 4}, {0, 8},    {0, 2},    {0, 3},    {0, 5},
-                    {0, 9}, {0, 17},  // to FixExtension16
-                    {1},    {2},     {4},    {2, 0, 1}, {4, 0, 1}, {2, 0, 2}, {4, 0, 2},
-                };
+    static constexpr Shape shapes[] = {
+        {},        {},        {},     {},               // Nil to True
+        {1},       {2},       {4},                      // binary
+        {1, 1},    {2, 1},    {4, 1},                   // extensions
+        {0, 4},    {0, 8},                              // fractions
+        {0, 1},    {0, 2},    {0, 4}, {0, 8},           // to Unsigned64
+        {0, 1},    {0, 2},    {0, 4}, {0, 8},           // to Signed64
+        {0, 2},    {0, 3},    {0, 5}, {0, 9}, {0, 17},  // to FixExtension16
+        {1},       {2},       {4},                      // texts
+        {2, 0, 1}, {4, 0, 1},                           // lists
+        {2, 0, 2}, {4, 0, 2},                           // maps
+    };
     for (uint64_t left = 1; left; --left) {
       const uint8_t form = take(path);
       if (form < 0x80 || form >= NegativeFix) continue;

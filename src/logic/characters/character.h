@@ -5,7 +5,7 @@
 #include "data/characters/monsters.h"
 #include "data/characters/pets.h"
 #include "data/enums/ai_behaviour_type.h"
-#include "data/enums/perk_type.h"
+#include "data/enums/growing.h"
 #include "logic/characters/perk_instance.h"
 
 namespace GameLogic {

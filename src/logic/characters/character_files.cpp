@@ -2,7 +2,6 @@
 #include "data/config/gameplay.h"
 #include "data/config/perks.h"
 #include "data/config/runestones.h"
-#include "data/enums/perk_type.h"
 #include "engine/fields/numbers.h"
 #include "engine/formats/json_records.h"
 #include "logic/characters/character_resources.h"

@@ -1,7 +1,7 @@
 #pragma once
 #include <vector>
 
-#include "data/enums/perk_type.h"
+#include "data/enums/growing.h"
 
 namespace GameLogic {
 // One bonus, as items, bosses, helpers and runestones give them. App::ConfigPerks says what it changes.

@@ -7,7 +7,6 @@
 #include "logic/characters/perks.h"
 #include "logic/characters/physics_body.h"
 #include "logic/commands/character_control.h"
-#include "logic/commands/damage.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/dungeon/queries.h"
 #include "logic/events/combat_events.h"
@@ -26,19 +25,6 @@ bool isAtBlinkDistance(const CharacterInstance& character, Vector3 target) {
 bool canBlink(const CharacterInstance& character, Vector3 target) {
   return !character.ExternallyControlled.on() && !character.isAttacking() &&
          isAtBlinkDistance(character, target);
-}
-
-Routine<> CmdBlinkCharacter(Fighter character, Vector3 target, double waitBefore) {
-  const Token blinks = character->ExternallyControlled.hold();
-  CmdSetCharacterVelocityAndFacing(*character, {}, character->Facing);
-  if (waitBefore > 0) co_await fixedSeconds(waitBefore);
-  const Vector3 place = calculateNearestEmptySpot(character->PhysicsBody->scene(), target, {}, 6);
-  combatEvents().CharacterPreBlink(character);
-  co_await nextFixedStep();
-  character->PhysicsBody->object().setPosition(place);
-  CmdGainHp(*character, character->MaxLife(), true);
-  co_await nextFixedStep();
-  combatEvents().CharacterBlinked(character);
 }
 
 void BlinkSystem::blinkCharacter(CharacterInstance& character, Vector3 target, double waitBefore) {

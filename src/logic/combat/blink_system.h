@@ -26,5 +26,4 @@ class BlinkSystem : public Component {
 };
 
 bool canBlink(const CharacterInstance&, Vector3 target);  // it is free, and the place is far away
-Routine<> CmdBlinkCharacter(Fighter, Vector3 target, double waitBefore);
 }  // namespace GameLogic

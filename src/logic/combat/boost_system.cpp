@@ -5,6 +5,7 @@
 #include "data/balance/boosts.h"
 #include "logic/binder.h"
 #include "logic/combat/buff_system.h"
+#include "logic/commands/boosts.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/events/player_events.h"
 #include "logic/player/player.h"
@@ -21,15 +22,6 @@ double getRemainingBoostSeconds(BoostType type) {
   const auto found = started().find(type);
   if (found == started().end()) return 0;
   return std::max(0., data::boost(type).DurationSeconds - double(serverTime() - found->second));
-}
-
-void CmdActivateBoost(BoostType type, const std::string& analyticsSourceId) {
-  started()[type] = serverTime();
-  playerEvents().BoostActivated(type, analyticsSourceId);
-}
-
-void CmdStopBoost(BoostType type) {
-  if (started().erase(type) > 0) playerEvents().BoostStopped(type);
 }
 
 void BoostSystem::enabled() { on(playerEvents().BoostActivated, &BoostSystem::onActivated); }

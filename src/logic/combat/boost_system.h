@@ -12,7 +12,5 @@ class BoostSystem : public Component {
   void onActivated(data::BoostType, const std::string& source);
 };
 
-void CmdActivateBoost(data::BoostType, const std::string& analyticsSourceId);  // one that runs begins again
-void CmdStopBoost(data::BoostType);
 double getRemainingBoostSeconds(data::BoostType);  // 0 if it does not run
 }  // namespace GameLogic

@@ -16,7 +16,7 @@ void keepUp(std::span<const FrenzyBuff> buffs, float share) {
   }
 }
 
-void end(std::span<const FrenzyBuff> buffs) {
+void endAll(std::span<const FrenzyBuff> buffs) {
   const Squad& squad = player().squad;
   for (auto& buff : buffs) {
     for (auto& character : {squad.ActiveCharacter(), squad.ActivePet}) {

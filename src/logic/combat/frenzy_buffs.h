@@ -11,5 +11,5 @@ struct FrenzyBuff {
   bool forPet;
 };
 void keepUp(std::span<const FrenzyBuff>, float share);  // of their modifiers, for one more second
-void end(std::span<const FrenzyBuff>);
+void endAll(std::span<const FrenzyBuff>);
 }  // namespace GameLogic

@@ -68,15 +68,4 @@ void SkillBreakSystem::SkillBreak(CharacterInstance& boss) {
   CmdStartCounterSkill(boss, stunSeconds());
   skillEvents().SkillBreakActivated(boss);
 }
-
-void CmdStartCounterSkill(CharacterInstance& boss, float stunDuration) {
-  constexpr double slowSeconds = 0.5, slowScale = 0.1;
-  CmdInterruptCharacter(boss, true);
-  boss.IsExecutingSkill = boss.IsExecutingMovement = boss.IsExecutingAnimation = boss.IsInAttackMode = false;
-  Binder::BuffSystem->startBuff(boss,
-                                {.Stuns = true, .AlwaysStunsAsLong = true, .DurationSeconds = stunDuration});
-  if (Binder::TimeSystem && !player().squad.BerserkActive) {
-    Binder::TimeSystem->gameplaySlowdownTemp(slowSeconds, slowScale);
-  }
-}
 }  // namespace GameLogic

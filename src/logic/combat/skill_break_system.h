@@ -26,7 +26,4 @@ class SkillBreakSystem : public Component {
   };
   std::vector<Charge> m_breakableSkills;
 };
-
-// Drops everything and stands stunned; for a moment time slows down.
-void CmdStartCounterSkill(CharacterInstance& boss, float stunDuration);
 }  // namespace GameLogic

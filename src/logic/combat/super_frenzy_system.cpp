@@ -97,7 +97,7 @@ void SuperFrenzySystem::finish() {
     for (const auto type : m_activeSkillTypesAtStart) CmdAssignActiveSkill(*monster, type);
   }
   skillEvents().SkillCooldownsReset();
-  end(buffs);
+  endAll(buffs);
   putOn(UnlockedItemInstances.size());
   CmdEndSuperFrenzy();
 }

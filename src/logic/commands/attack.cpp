@@ -20,7 +20,6 @@ namespace GameLogic {
 using data::BaseStat, data::PerkType;
 
 namespace {
-constexpr double meleeWindUp = 0.8;     // of a period
 constexpr double petWindUp = 0.7;       // nobody else waits before he shoots
 constexpr float chestHeight = 1.5f;     // where shots are aimed
 constexpr int critExplosionRhythm = 5;  // every so many blows

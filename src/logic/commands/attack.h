@@ -3,6 +3,8 @@
 #include "logic/characters/fighter.h"
 
 namespace GameLogic {
+constexpr double meleeWindUp = 0.8;  // the share of an attack after which its blow lands
+
 // Begin an attack on the target, which ends with the character. Nothing if it attacks already, or cannot.
 void startMeleeAttack(CharacterInstance&, CharacterInstance& target);
 void startRangedAttack(CharacterInstance&, CharacterInstance& target);

@@ -2,8 +2,13 @@
 
 #include "logic/binder.h"
 #include "logic/characters/physics_body.h"
+#include "logic/combat/buff_system.h"
+#include "logic/commands/damage.h"
+#include "logic/dungeon/queries.h"
 #include "logic/events/combat_events.h"
+#include "logic/player/player.h"
 #include "logic/skills/skill_system.h"
+#include "logic/time/time_system.h"
 
 namespace GameLogic {
 namespace {
@@ -67,5 +72,29 @@ Routine<> CmdPushCharacter(Fighter character, Vector3 pushVelocity, float dragPe
     co_await nextFixedStep();
   }
   if (character) CmdSetCharacterVelocityAndFacing(*character, {}, character->Facing);
+}
+
+void CmdStartCounterSkill(CharacterInstance& boss, float stunDuration) {
+  constexpr double slowSeconds = 0.5, slowScale = 0.1;
+  CmdInterruptCharacter(boss, true);
+  boss.IsExecutingSkill = boss.IsExecutingMovement = boss.IsExecutingAnimation = boss.IsInAttackMode = false;
+  Binder::BuffSystem->startBuff(boss,
+                                {.Stuns = true, .AlwaysStunsAsLong = true, .DurationSeconds = stunDuration});
+  if (Binder::TimeSystem && !player().squad.BerserkActive) {
+    Binder::TimeSystem->gameplaySlowdownTemp(slowSeconds, slowScale);
+  }
+}
+
+Routine<> CmdBlinkCharacter(Fighter character, Vector3 target, double waitBefore) {
+  const Token blinks = character->ExternallyControlled.hold();
+  CmdSetCharacterVelocityAndFacing(*character, {}, character->Facing);
+  if (waitBefore > 0) co_await fixedSeconds(waitBefore);
+  const Vector3 place = calculateNearestEmptySpot(character->PhysicsBody->scene(), target, {}, 6);
+  combatEvents().CharacterPreBlink(character);
+  co_await nextFixedStep();
+  character->PhysicsBody->object().setPosition(place);
+  CmdGainHp(*character, character->MaxLife(), true);
+  co_await nextFixedStep();
+  combatEvents().CharacterBlinked(character);
 }
 }  // namespace GameLogic

@@ -18,7 +18,11 @@ void CmdSetCharacterGuardMode(CharacterInstance&, bool guardEnabled);
 void CmdStopAttack(CharacterInstance&);
 // Ends its attack and its blink; with stopSkills, as when it falls, also its own skills.
 void CmdInterruptCharacter(CharacterInstance&, bool stopSkills);
+// Drops everything and stands stunned; for a moment time slows down.
+void CmdStartCounterSkill(CharacterInstance& boss, float stunDuration);
 
 // Thrown away, until the drag has eaten the speed.
 Routine<> CmdPushCharacter(Fighter, Vector3 pushVelocity, float dragPerSecond = 8);
+// It vanishes and stands there whole.
+Routine<> CmdBlinkCharacter(Fighter, Vector3 target, double waitBefore);
 }  // namespace GameLogic

@@ -17,6 +17,7 @@
 #include "logic/events/gameplay_events.h"
 #include "logic/player/player.h"
 #include "logic/rewards/loot_system.h"
+#include "logic/time/time_system.h"
 
 namespace GameLogic {
 namespace {
@@ -68,6 +69,8 @@ Token holdFight() {
     if (!held.on() && isIn(GameplayState::WAITING)) CmdChangeGameplayState(GameplayState::ACTION);
   });
 }
+
+void CmdPause() { Binder::TimeSystem->togglePause(); }
 
 bool canCallBoss() {
   const auto run = activeRun();

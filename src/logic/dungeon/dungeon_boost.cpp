@@ -1,64 +1,15 @@
 #include "logic/dungeon/dungeon_boost.h"
 
-#include "data/balance/shops.h"
-#include "data/config/perks.h"
-#include "data/enums/perk_type.h"
-#include "data/enums/resource_type.h"
-#include "data/enums/shop_entry_type.h"
 #include "data/enums/skill_type.h"
 #include "engine/scene/layers.h"
 #include "engine/scene/scene_object.h"
-#include "logic/binder.h"
 #include "logic/characters/physics_body.h"
-#include "logic/combat/buff_system.h"
-#include "logic/combat/super_frenzy_system.h"
-#include "logic/commands/resources.h"
+#include "logic/commands/boosts.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/dungeon/queries.h"
 #include "logic/events/combat_events.h"
-#include "logic/player/player.h"
-#include "logic/rewards/shop_drops.h"
 
 namespace GameLogic {
-using data::PerkType;
-
-namespace {
-void strengthen(const DungeonBoost& box, CharacterInstance& monster) {
-  constexpr float stunned = 2, forLong = 1000;
-  const PerkType type = box.Properties.BuffPerkType;
-  const auto& does = App::ConfigPerks::SHARED_DATA(type);
-  PerkInstance perk{type, App::ConfigPerks::GetBestModifier(type)};
-  if (type == PerkType::DungeonBoostPoison)
-    perk.Modifier *= float(monster.GetStat(data::BaseStat::SkillDamage));
-  BuffEffect effect = buffOf(perk, monster);
-  effect.Source = &box;
-  if (type == PerkType::DungeonBoostEnrageEnemies) effect.DurationSeconds = forLong;
-  if (type == PerkType::DungeonBoostStun) effect = {.Stuns = true, .DurationSeconds = stunned};
-
-  for (auto& character : everybody()) {
-    if (!character || character->IsDead || character->IsSupport) continue;
-    if (character->isFriendlyTowards(monster) != does.TargetsEnemies) {
-      Binder::BuffSystem->startBuff(*character, effect);
-    }
-  }
-}
-
-// Coins or tokens, which fly from the box to their counter.
-void pay(const DungeonBoost& box) {
-  const auto* entry = data::GetShopEntry(box.Properties.ShopEntryId);
-  const bool isCurrency = entry && (entry->Type == data::ShopEntryType::CoinBundle ||
-                                    entry->Type == data::ShopEntryType::TokenBundle);
-  if (!isCurrency || superFrenzyRuns()) return;
-  Reward reward;
-  addShopEntryDrop(player(), reward, entry->Id);
-  for (const auto type : {data::ResourceType::Coin, data::ResourceType::PrestigeCurrency}) {
-    if (reward.total(type) > 0) {
-      CmdGainResources({.type = type, .amount = reward.total(type), .worldPt = box.object().position()});
-    }
-  }
-}
-}  // namespace
-
 void DungeonBoost::initialize(Vector3 spawnWorldPt, DungeonBoostProperties properties) {
   Properties = std::move(properties);
   object().tag = Tags::DUNGEON_BOOST;
@@ -91,15 +42,5 @@ void DungeonBoost::destroy() {
   combatEvents().DungeonBoostPreDestroy(this);
   if (activeRoom()) std::erase(activeRoom()->ActiveDungeonBoosts, this);
   object().destroy();
-}
-
-void CmdActivateDungeonBoost(DungeonBoost& box, data::SkillType fromSkill) {
-  const auto monster = activeMonster();
-  const auto& does = box.Properties;
-  const bool isBuff = does.Type == data::DungeonBoostType::BuffBox && does.BuffPerkType != PerkType::NONE;
-  if (isBuff && monster) strengthen(box, *monster);
-  pay(box);
-  combatEvents().DungeonBoostActivated(box, fromSkill);
-  if (does.DoDestroyOnActivation) box.destroy();
 }
 }  // namespace GameLogic

@@ -40,7 +40,4 @@ class DungeonBoost : public Component {
   bool m_destroyWhenOffscreen = false;
   int m_numActivations = 0;
 };
-
-// The box works: on the monster's enemies or on its own side, as its perk says, and it pays.
-void CmdActivateDungeonBoost(DungeonBoost&, data::SkillType fromSkill);
 }  // namespace GameLogic

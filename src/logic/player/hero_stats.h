@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "data/enums/characters.h"
-#include "data/enums/skill_type.h"
+#include "data/enums/growing.h"
 
 namespace GameLogic {
 // What the player has done: once for the whole life, once since the last prestige. Missions, achievements and

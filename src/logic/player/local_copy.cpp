@@ -4,7 +4,6 @@
 
 #include "core/files/persistent_storage.h"
 #include "data/enums/resource_type.h"
-#include "data/enums/skill_type.h"
 #include "engine/formats/json_records.h"
 #include "engine/system/log.h"
 #include "logic/player/player.h"

@@ -5,7 +5,6 @@
 #include "data/characters/pets.h"
 #include "data/enums/potion_type.h"
 #include "data/enums/resource_type.h"
-#include "data/enums/skill_type.h"
 #include "engine/formats/json_records.h"
 #include "engine/system/log.h"
 #include "logic/characters/character.h"

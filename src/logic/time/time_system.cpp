@@ -36,7 +36,6 @@ Token holdAloud(Switch& held, const Event<bool>& toggled) {
 
 Token TimeSystem::pause(PauseType type) { return holdAloud(m_pauses[type], gameplayEvents().PauseToggled); }
 void TimeSystem::togglePause() { m_isPaused = m_isPaused ? Token() : pause(PauseType::Default); }
-void CmdPause() { Binder::TimeSystem->togglePause(); }
 
 Token TimeSystem::gameplaySlowdown() {
   return holdAloud(m_menu, gameplayEvents().GameplayTimeSlowdownToggled);

@@ -40,5 +40,4 @@ class TimeSystem : public Component {
   double m_speedCheatTargetTimescale = 1;
   double m_gameTime = 0;
 };
-void CmdPause();  // and once more, to go on
 }  // namespace GameLogic

@@ -1,5 +1,5 @@
 #pragma once
-#include "data/enums/reward_source_type.h"
+#include "data/enums/growing.h"
 #include "data/enums/rewards.h"
 
 // What the game server grants and offers. All records here and beside go over the wire as arrays of their

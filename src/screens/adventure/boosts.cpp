@@ -6,7 +6,6 @@
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "data/looks/art_resource_system.h"
-#include "engine/content/resources.h"
 #include "engine/screens/text.h"
 #include "logic/commands/execute.h"
 #include "logic/commands/prestige_buffs.h"
@@ -15,6 +14,7 @@
 #include "logic/tables/database.h"
 #include "ui/menus/menu_texts.h"
 #include "ui/openings/popups.h"
+#include "ui/widgets/rows.h"
 #include "view/binder.h"
 
 namespace PlayerView {
@@ -83,18 +83,11 @@ void PrestigeBoostOverviewTab::Refresh() {
   const bool hasNone = GameLogic::BoostsEmpty(player());
   m_storeEmptyToggle->setActive(hasNone);
   m_tip->setActive(!hasNone);
-  size_t shown = 0;
-  for (auto& [id, levels] : player().collection.PrestigeBuffs) {
-    const float value = GameLogic::GetBuffValue(player(), id);
-    if (value <= 0) continue;
-    if (shown == m_boostItemCellList.size()) {
-      SceneObject* cell =
-          resources().instantiate("Prefabs/UI/Story/PrestigeBoostItemOverviewCell", *m_verticalLayoutGroup);
-      m_boostItemCellList.push_back(cell->find<PrestigeBoostItemOverviewCell>());
-    }
-    m_boostItemCellList[shown]->object().setActive(true);
-    m_boostItemCellList[shown++]->Initialise(id, value, int(levels.size()));
-  }
-  for (; shown < m_boostItemCellList.size(); ++shown) m_boostItemCellList[shown]->object().setActive(false);
+  auto boosts = player().collection.PrestigeBuffs;
+  std::erase_if(boosts, [](auto& boost) { return GameLogic::GetBuffValue(player(), boost.first) <= 0; });
+  makeRows(m_boostItemCellList, boosts.size(), *m_verticalLayoutGroup,
+           "Prefabs/UI/Story/PrestigeBoostItemOverviewCell");
+  for (auto row = m_boostItemCellList.begin(); auto& [id, levels] : boosts)
+    (*row++)->Initialise(id, GameLogic::GetBuffValue(player(), id), int(levels.size()));
 }
 }  // namespace PlayerView

@@ -7,7 +7,6 @@
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "data/looks/art_resource_system.h"
-#include "engine/content/resources.h"
 #include "engine/scene/scene.h"
 #include "engine/screens/rect.h"
 #include "logic/commands/execute.h"
@@ -21,6 +20,7 @@
 #include "ui/openings/ceremonies.h"
 #include "ui/widgets/monster_visuals.h"
 #include "ui/widgets/prizes.h"
+#include "ui/widgets/rows.h"
 #include "ui/widgets/scroll_to.h"
 #include "ui/widgets/words.h"
 #include "view/binder.h"
@@ -141,21 +141,16 @@ void MilestonesMenuTab::refreshGuest(const std::string& monster) {
 // One locked milestone stands for all that open with the same rank.
 void MilestonesMenuTab::CreateMilestoneCells(const BossHuntEvent& hunt) {
   const int rank = player().progress.Rank;
-  int start = 0, lockedRank = 0;
-  size_t used = 0;
+  int lockedRank = 0;
+  std::vector<GameLogic::HuntMilestone> shown;
   for (auto& milestone : GameLogic::milestonesOf(hunt)) {
     const bool isLocked = rank < milestone.fromRank;
     if (isLocked && std::exchange(lockedRank, milestone.fromRank) == milestone.fromRank) continue;
-    if (used == m_milestoneCells.size()) {
-      SceneObject* cell = resources().instantiate("Prefabs/UI/Menu/MilestoneItemCell", *m_cellParent);
-      m_milestoneCells.push_back(cell->find<MilestoneItemCell>());
-    }
-    const auto& cell = m_milestoneCells[used++];
-    cell->object().setActive(true);
-    cell->SetMilestone(hunt, milestone, rank, start);
-    start = milestone.bosses;
+    shown.push_back(milestone);
   }
-  for (; used < m_milestoneCells.size(); ++used) m_milestoneCells[used]->object().setActive(false);
+  makeRows(m_milestoneCells, shown.size(), *m_cellParent, "Prefabs/UI/Menu/MilestoneItemCell");
+  for (size_t i = 0; i < shown.size(); ++i)
+    m_milestoneCells[i]->SetMilestone(hunt, shown[i], rank, i == 0 ? 0 : shown[i - 1].bosses);
 }
 
 void MilestonesMenuTab::update() {
@@ -210,14 +205,8 @@ void BuffsMenuTab::Refresh(const BossHuntEvent& hunt) {
                     [](auto& buff) { return std::tuple(buff.Total(), buff.Epic, buff.Common, buff.Id); });
   m_verticalLayoutGroup->setActive(!buffs.empty());
   m_storeEmptyToggle->setActive(buffs.empty());
-  while (m_itemCellSlots.size() < buffs.size()) {
-    SceneObject* cell = resources().instantiate("UI/Hunt/Buff", *m_verticalLayoutGroup);
-    m_itemCellSlots.push_back(cell->find<BuffItemCell>());
-  }
-  for (size_t i = 0; i < m_itemCellSlots.size(); ++i) {
-    m_itemCellSlots[i]->object().setActive(i < buffs.size());
-    if (i < buffs.size()) m_itemCellSlots[i]->UpdateBuffInformation(buffs[i], i % 2 == 0);
-  }
+  makeRows(m_itemCellSlots, buffs.size(), *m_verticalLayoutGroup, "UI/Hunt/Buff");
+  for (size_t i = 0; i < buffs.size(); ++i) m_itemCellSlots[i]->UpdateBuffInformation(buffs[i], i % 2 == 0);
 }
 
 // ---- the table

@@ -124,8 +124,7 @@ void EventsJoinPanel::buildContinuePanel(const online::BossHuntEvent& hunt) {
 void EventsJoinPanel::update() {
   if (!m_hunt) return;
   m_thisEventTimerText->text = timeUntil(m_hunt->EndTime);
-  const auto menus = Binder::System<MenuSystem>;
-  if (m_hunt->hasEnded() && !menus->InTransition() && menus->topmostActiveMenu() == m_contentMenu) _Close();
+  if (m_hunt->hasEnded() && isOnTop()) _Close();
 }
 
 // Others read what he is called.

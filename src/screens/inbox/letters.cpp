@@ -33,13 +33,6 @@ using online::UserMessageType, online::UserMessageData;
 using enum online::UserMessageType;
 
 namespace {
-std::string contentsOf(const online::RemoteRewardData& gift) {
-  std::string words;
-  for (const Prize& prize : prizesOf(GameLogic::RemoteRewardToLocalReward(gift)))
-    words += (words.empty() ? "" : "\n") + prize.words();
-  return words;
-}
-
 // All of it is the player's before he sees it. A new monster comes with a ceremony of its own.
 Routine<> CollectRewardAsync(std::string guid) {
   const auto collected = GameLogic::execute(GameLogic::CmdCollectLetter(std::move(guid)));
@@ -97,7 +90,7 @@ void InboxItemCell::showParts() {
   const bool isLink = type == ExternalLinkAndGift || type == ExternalLink || type == SaleLink;
   const bool canCollect = holds && (type == Gift || !m_model.IsRead);
   m_rewardItem->object().setActive(holds);
-  if (holds) m_rewardItem->text = contentsOf(*m_model.Reward);
+  if (holds) m_rewardItem->text = inWords(GameLogic::RemoteRewardToLocalReward(*m_model.Reward), "\n");
   m_linkButton->object().setActive(isLink);
   m_collectRewardButton->object().setActive(canCollect);
   m_dismissButton->object().setActive(type == InfoDismissable);

@@ -57,6 +57,6 @@ void SlidingMissionsPanel::onCleanup() {
 }
 
 void SlidingMissionsPanel::onTapped(const Gesture& tap) {
-  if (isBeside(m_contentMenu, tap)) _Close();
+  if (isBeside(*this, tap)) _Close();
 }
 }  // namespace PlayerView

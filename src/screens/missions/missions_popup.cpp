@@ -5,7 +5,6 @@
 #include "data/enums/audio_group_type.h"
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
-#include "engine/content/resources.h"
 #include "logic/binder.h"
 #include "logic/commands/execute.h"
 #include "logic/commands/missions.h"
@@ -16,6 +15,7 @@
 #include "ui/news/announcement_system.h"
 #include "ui/openings/ceremonies.h"
 #include "ui/openings/popups.h"
+#include "ui/widgets/rows.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"
 
@@ -63,18 +63,10 @@ void MissionsPopupContent::InitialiseMissions() {
   }
   std::ranges::stable_sort(missions,
                            [](auto* a, auto* b) { return CompareByCompletion(progress(), *a, *b); });
-  for (size_t i = 0; i < missions.size(); ++i) cell(i).Initialise(missions[i]);
-  for (size_t i = 0; i < m_missionCellList.size(); ++i)
-    m_missionCellList[i]->object().setActive(i < missions.size());
+  makeRows(m_missionCellList, missions.size(), *MissionRootTm, "UI/Missions/Mission");
+  for (size_t i = 0; i < missions.size(); ++i) m_missionCellList[i]->Initialise(missions[i]);
   MissionScrollRect->setPosition({0, 1});
   onRefresh();
-}
-
-MissionCell& MissionsPopupContent::cell(size_t index) {
-  if (index == m_missionCellList.size())
-    m_missionCellList.push_back(
-        resources().instantiate("UI/Missions/Mission", *MissionRootTm)->find<MissionCell>());
-  return *m_missionCellList[index];
 }
 
 // ---- how far they are

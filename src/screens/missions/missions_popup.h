@@ -29,7 +29,6 @@ class MissionsPopupContent : public MenuContent {
   void onMissionEnded(Ref<GameLogic::MissionInstance>);
 
   void InitialiseMissions();
-  MissionCell& cell(size_t index);
   Routine<> collect(Ref<MissionView>);
 
   std::vector<Ref<MissionCell>> m_missionCellList;  // some may be left over from a longer day

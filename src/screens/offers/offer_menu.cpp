@@ -38,13 +38,6 @@ GameLogic::Reward goodsOf(const App::Offer& offer) {
   const auto* row = GameLogic::tableRow<data::RewardsDatabase>(offer.RewardId);
   return row ? GameLogic::Reward(*row, offer.MonsterId) : GameLogic::Reward();
 }
-
-// "1 Comet, 300 gems"
-std::string inWords(const GameLogic::Reward& goods) {
-  std::string words;
-  for (auto& prize : prizesOf(goods)) words += (words.empty() ? "" : ", ") + prize.words();
-  return words;
-}
 }  // namespace
 
 bool LimitedTimeOfferMenu::IsPostGachaOffer() const { return m_shown.offer->VisualTheme == "post_gacha"; }
@@ -166,7 +159,7 @@ void LimitedTimeOfferMenu::_Buy() {
 Routine<> LimitedTimeOfferMenu::buy() {
   const App::OfferPtr offer = m_shown.offer;
   const std::string context = m_shown.OfferContext;
-  const bool isSold = co_await payAtTill(offer->ProductId, inWords(goodsOf(*offer)),
+  const bool isSold = co_await payAtTill(offer->ProductId, inWords(goodsOf(*offer), ", "),
                                          [id = offer->Id] { return GameLogic::CmdBuyOffer(id); });
   if (!isSold) co_return;
   offer->SendCTA(context, online::CountType::Conversion);

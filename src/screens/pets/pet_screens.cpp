@@ -28,6 +28,10 @@ DEFINE_COMPONENT(PetPopupContent)
 
 using data::L;
 
+namespace {
+constexpr int perRow = 4;
+}
+
 // ---- all of them, and what can be done with one
 
 std::string PetMenuContent::title() const { return L("HEROVIEW_PETS_BUTTON_TEXT"); }
@@ -49,20 +53,20 @@ void PetMenuContent::onPreShow() {
     target = std::ranges::find(m_pets, m_selected);
   }
   layOutNow(Scroll->object());
-  const float rows = std::max(1.f, std::ceil(float(PetGrid->children().size()) / 4) - 1);
-  Scroll->setPosition({0, target == m_pets.end() ? 1 : 1 - float((target - m_pets.begin()) / 4) / rows});
+  const float rows = std::max(1.f, std::ceil(float(PetGrid->children().size()) / perRow) - 1);
+  Scroll->setPosition({0, target == m_pets.end() ? 1 : 1 - float((target - m_pets.begin()) / perRow) / rows});
 }
 
 // Behind them wait places for those that are still to come.
 void PetMenuContent::onRefresh() {
-  constexpr size_t perRow = 4;
   m_pets = petsInOrder();
-  showRows(*PetGrid, m_pets.size() + 7 - m_pets.size() % perRow, [this](SceneObject& cell, size_t i) {
-    const auto thing = cell.find<Thing>();
-    const std::string pet = i < m_pets.size() ? m_pets[i] : "";
-    thing->show(pet.empty() ? ThingLook() : lookOfPet(pet));
-    thing->ClickCallback = [this, pet] { select(pet == m_selected ? "" : pet); };
-  });
+  showRows(*PetGrid, m_pets.size() + 2 * perRow - 1 - m_pets.size() % perRow,
+           [this](SceneObject& cell, size_t i) {
+             const auto thing = cell.find<Thing>();
+             const std::string pet = i < m_pets.size() ? m_pets[i] : "";
+             thing->show(pet.empty() ? ThingLook() : lookOfPet(pet));
+             thing->ClickCallback = [this, pet] { select(pet == m_selected ? "" : pet); };
+           });
   const bool hasMissions = isUnlocked(data::FeatureType::Missions);
   GetPetsButton->interactable = hasMissions;
   select(m_selected);
@@ -77,8 +81,8 @@ void PetMenuContent::select(const std::string& pet) {
   const auto place = found - m_pets.begin();
   constexpr Vector2 fromCellToCell{240, -292};
   constexpr float furthest = 250;  // it stays within the grid
-  PetOptionsController->rect->aside = {std::min(float(place % 4) * fromCellToCell.x, furthest),
-                                       float(place / 4) * fromCellToCell.y};
+  PetOptionsController->rect->aside = {std::min(float(place % perRow) * fromCellToCell.x, furthest),
+                                       float(place / perRow) * fromCellToCell.y};
   PetCell->show(lookOfPet(pet));
   PetCell->ClickCallback = [this] { select(""); };
   say(*EquipButton, pet == activePet() ? "UI_PROMPT_UNEQUIP" : "UI_PROMPT_EQUIP");

@@ -11,7 +11,6 @@
 #include "data/enums/resource_type.h"
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
-#include "engine/content/resources.h"
 #include "engine/motion/animator.h"
 #include "engine/scene/scene.h"
 #include "engine/screens/canvas.h"
@@ -29,6 +28,7 @@
 #include "ui/menus/input_system.h"
 #include "ui/menus/menu_system.h"
 #include "ui/widgets/feature_lock.h"
+#include "ui/widgets/rows.h"
 #include "view/audio/audio_system.h"
 #include "view/audio/screen_music.h"
 #include "view/binder.h"
@@ -110,14 +110,8 @@ void SlidingInventoryMenu::ReconstructPerkCells() {
   }
   m_perksLockedToggle->setActive(shown.empty());
   m_perksLockedText->text = whenUnlocked(FeatureType::SquadStats_Perks);
-  while (m_perkItemCellList.size() < shown.size()) {
-    SceneObject* cell = resources().instantiate("Prefabs/UI/Squad/PerkItemCell", *VerticalGroup);
-    m_perkItemCellList.push_back(cell->find<PerkItemCell>());
-  }
-  for (size_t i = 0; i < m_perkItemCellList.size(); ++i) {
-    m_perkItemCellList[i]->object().setActive(i < shown.size());
-    if (i < shown.size()) m_perkItemCellList[i]->Initialise(shown[i], type);
-  }
+  makeRows(m_perkItemCellList, shown.size(), *VerticalGroup, "Prefabs/UI/Squad/PerkItemCell");
+  for (size_t i = 0; i < shown.size(); ++i) m_perkItemCellList[i]->Initialise(shown[i], type);
 }
 
 void SlidingInventoryMenu::update() {

@@ -54,9 +54,6 @@ void IviStoreContent::update() {
   const int64_t left = gift.StoreNextRefreshTimeStamp - GameLogic::serverTime();
   const bool waitsForVideo = !gift.StoreRewardID.empty() && !m_hasVideo;  // nobody knows when there is one
   m_timerText->text = waitsForVideo ? "–" : data::TimeToString(double(std::max<int64_t>(left, 0)));
-  const auto store = object().findAbove<VendorPopupContent>();
-  if (left >= 0 || clock().unscaledTime < m_nextAsk || !store || !store->isOnTop()) return;
-  m_nextAsk = clock().unscaledTime + 10;
-  GameLogic::execute(GameLogic::CmdRefreshIVIState());
+  if (mustAsk(left)) GameLogic::execute(GameLogic::CmdRefreshIVIState());
 }
 }  // namespace PlayerView

@@ -21,7 +21,6 @@ class IviStoreContent : public StoreSection {
   void enabled() override;
   void update() override;
   bool m_hasVideo = false;
-  double m_nextAsk = 0;
   CALLS(_Watch)
   COMPONENT(IviStoreContent)
 };

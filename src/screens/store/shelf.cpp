@@ -3,7 +3,6 @@
 #include "data/economy/rewards.h"
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
-#include "engine/content/resources.h"
 #include "engine/scene/scene.h"
 #include "logic/commands/store.h"
 #include "logic/player/player.h"
@@ -12,6 +11,7 @@
 #include "screens/store/selling.h"
 #include "services/binder.h"
 #include "services/shop/fomo_store_system.h"
+#include "ui/widgets/rows.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(FomoStoreItem)
@@ -94,14 +94,9 @@ Routine<> FomoStoreItem::offer() {
 void FomoStoreContent::Initialise() {
   const online::UserFOMOStateData& stock = player().shop.FOMOState;
   if (m_slots.empty()) m_slots.push_back(m_template);
-  while (m_slots.size() < stock.StoreItems.size()) {
-    SceneObject* place = resources().instantiate("UI/Store/Good", *m_template->object().parent());
-    m_slots.push_back(place->find<FomoStoreItem>());
-  }
+  makeRows(m_slots, stock.StoreItems.size(), *m_template->object().parent(), "UI/Store/Good");
   const bool isNew = std::exchange(m_shownSet, stock.SetID) != std::string(stock.SetID);
-  for (size_t i = 0; i < m_slots.size(); ++i) {
-    m_slots[i]->object().setActive(i < stock.StoreItems.size());
-    if (i >= stock.StoreItems.size()) continue;
+  for (size_t i = 0; i < stock.StoreItems.size(); ++i) {
     m_slots[i]->Populate(stock.StoreItems[i]);
     if (isNew) m_slots[i]->land(0.12 * double(i));
   }
@@ -113,13 +108,10 @@ void FomoStoreContent::ForceRefresh() {
 }
 bool FomoStoreContent::ServerRequestActive() const { return goods() && goods()->ServerRequestActive(); }
 
-// When the time is up the next goods come at once, unless the player is just buying something.
+// When the time is up the next goods come at once.
 void FomoStoreContent::update() {
   const int64_t left = player().shop.FOMOState.NextRefreshTimeStamp - GameLogic::serverTime();
   m_timerText->text = data::TimeToString(double(std::max<int64_t>(left, 0)));
-  const auto store = object().findAbove<VendorPopupContent>();
-  if (left >= 0 || clock().unscaledTime < m_nextAsk || !store || !store->isOnTop()) return;
-  m_nextAsk = clock().unscaledTime + 10;
-  ForceRefresh();
+  if (mustAsk(left)) ForceRefresh();
 }
 }  // namespace PlayerView

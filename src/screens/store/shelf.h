@@ -49,7 +49,6 @@ class FomoStoreContent : public StoreSection {
   std::vector<Ref<FomoStoreItem>> m_slots;
   std::string m_shownSet;
   Token m_watches;
-  double m_nextAsk = 0;
   COMPONENT(FomoStoreContent)
 };
 }  // namespace PlayerView

@@ -43,6 +43,14 @@ void recordOpening() {
 }
 }  // namespace
 
+bool StoreSection::mustAsk(int64_t secondsLeft) {
+  constexpr double untilNextTry = 10;
+  const auto store = object().findAbove<VendorPopupContent>();
+  if (secondsLeft >= 0 || clock().unscaledTime < m_nextAsk || !store || !store->isOnTop()) return false;
+  m_nextAsk = clock().unscaledTime + untilNextTry;
+  return true;
+}
+
 void VendorPopupContent::enabled() {
   refreshAfter(GameLogic::gameplayEvents().GameplayStarted, GameLogic::shopEvents().FOMOStoreRefreshed,
                platform::networkState().NetworkStateChanged);
@@ -164,11 +172,6 @@ void VendorPopupContent::showGoods() {
   if (!m_suppliesAnimator) return;
   m_suppliesAnimator->set("Uproar", sells && player().IsInBossHunt());
   m_suppliesAnimator->set("Asleep", isOpen && !sells);
-}
-
-bool VendorPopupContent::isOnTop() const {
-  const auto menus = Binder::System<MenuSystem>;
-  return !menus->InTransition() && menus->topmostActiveMenu() == m_contentMenu;
 }
 
 void VendorPopupContent::TillFeels(std::string_view mood) {

@@ -22,6 +22,13 @@ class StoreSection : public Component {
   virtual void CleanUp() {}                                   // the store has closed
   virtual void ForceRefresh() {}                              // somebody wants fresh goods at once
   virtual bool ServerRequestActive() const { return false; }  // the player waits until they are there
+
+ protected:
+  // Its time is up, and the player is not just buying something. Once it is true, it is false for a while.
+  bool mustAsk(int64_t secondsLeft);
+
+ private:
+  double m_nextAsk = 0;
 };
 
 // Where the goods are to stand when the store opens, and whether they glide there.
@@ -47,7 +54,6 @@ class VendorPopupContent : public Shows<menus::Store> {
 
   void setActiveContentTabIndex(int index, bool autoScroll);
   void ScrollToTop(bool animated);
-  bool isOnTop() const;                   // nothing lies over it
   void TillFeels(std::string_view mood);  // Happy or Sad, for a moment
   void _ShowGoods() { setActiveContentTabIndex(menus::Store::Goods, true); }
 

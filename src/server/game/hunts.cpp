@@ -60,10 +60,10 @@ Rewards unopened(Visit& visit, int event) {
   for (auto& reward : rewardsWonIn(visit, event)) {
     if (reward.MonsterID.empty()) continue;
     left.push_back({.RewardType = std::string(nameOf(ChestType::ServerGift)),
-                    .Source = RewardSourceType::BossHunt,
                     .MonsterID = reward.MonsterID,
                     .MonsterEvoMaterialID = reward.MonsterEvoMaterialID,
-                    .MonsterEvoMaterialCount = reward.MonsterEvoMaterialCount});
+                    .MonsterEvoMaterialCount = reward.MonsterEvoMaterialCount,
+                    .Source = RewardSourceType::BossHunt});
   }
   forgetRewardsWonIn(visit, event);
   return left;

@@ -3,6 +3,7 @@
 #include "data/characters/pets.h"
 #include "data/economy/materials.h"
 #include "data/enums/chest_type.h"
+#include "data/enums/reward_source_type.h"
 #include "engine/formats/cryptography.h"
 #include "engine/formats/json_records.h"
 #include "engine/system/files.h"

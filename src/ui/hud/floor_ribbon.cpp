@@ -18,10 +18,10 @@
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/dungeon/districts.h"
 #include "logic/events/flow_events.h"
-#include "logic/player/feature_locker.h"
 #include "logic/player/player.h"
 #include "logic/player/road_map.h"
 #include "ui/hud/hud_art.h"
+#include "ui/widgets/feature_lock.h"
 #include "ui/widgets/words.h"
 #include "view/audio/audio_system.h"
 
@@ -99,8 +99,7 @@ void FloorProgressionRibbon::showControls() {
   const auto& rage = GameLogic::Binder::BerserkSystem;
   const bool call =
       GameLogic::canCallBoss() && !BossSummoningLocked && !(rage && rage->BerserkWillBecomeActive());
-  const bool autoSummon = !bossFight && !frenzy && GameLogic::Binder::FeatureLocker &&
-                          GameLogic::Binder::FeatureLocker->IsFeatureUnlocked(data::FeatureType::AutoSummon);
+  const bool autoSummon = !bossFight && !frenzy && isUnlocked(data::FeatureType::AutoSummon);
   if (call && !ChallengeButtonRoot->isActive()) {
     CallFace->sprite = portraitOfBoss(activeRun()->BossId);
     sound(AudioSourceType::SfxUi_BossBrawlButtonIntro);

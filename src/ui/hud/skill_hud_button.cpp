@@ -16,6 +16,7 @@
 #include "logic/skills/skill_processor.h"
 #include "ui/hud/dungeon_hud.h"
 #include "ui/widgets/button_fx.h"
+#include "ui/widgets/feature_lock.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"
 
@@ -29,15 +30,10 @@ namespace {
 data::FeatureType featureOf(size_t slot) {
   return data::FeatureType(int(data::FeatureType::Skill0) + int(slot));
 }
-
-bool isUnlocked(size_t slot) {
-  const auto& features = GameLogic::Binder::FeatureLocker;
-  return !features || features->IsFeatureUnlocked(featureOf(slot));
-}
 }  // namespace
 
 SkillLook lookOf(const GameLogic::CharacterInstance& monster, size_t slot) {
-  if (!isUnlocked(slot) || slot >= monster.Skills.size()) return {.state = Locked};
+  if (!isUnlocked(featureOf(slot)) || slot >= monster.Skills.size()) return {.state = Locked};
   const GameLogic::Skill& skill = *monster.Skills[slot];
   const auto ability = skill.SkillProcessor.GetActiveAbility(skill);
   const int sequences = int(skill.sequences()), used = ability ? int(ability->SequenceIndex) + 1 : 0;

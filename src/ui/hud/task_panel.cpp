@@ -22,7 +22,6 @@
 #include "logic/events/flow_events.h"
 #include "logic/events/shop_events.h"
 #include "logic/missions/missions.h"
-#include "logic/player/feature_locker.h"
 #include "logic/player/gates.h"
 #include "logic/player/player.h"
 #include "logic/stage.h"
@@ -34,6 +33,7 @@
 #include "ui/openings/monsters.h"
 #include "ui/openings/story.h"
 #include "ui/stage/stage_screen.h"
+#include "ui/widgets/feature_lock.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"
 
@@ -131,10 +131,9 @@ void TaskPanel::update() {
 // What the profile tells by itself; all else somebody refreshes.
 void TaskPanel::countTasks() {
   const GameLogic::Player& player = GameLogic::player();
-  const auto& features = GameLogic::Binder::FeatureLocker;
   const bool hasMissions = player.progress.CurrentMissionSet &&
                            GameLogic::doUnlockMissions(player.progress) &&
-                           (!features || features->IsFeatureUnlocked(data::FeatureType::Missions));
+                           isUnlocked(data::FeatureType::Missions);
   refreshTaskPanelItem(TaskPanelItemType::BossChestDrop, GameLogic::GetUnclaimedBossRewardCount(player));
   refreshTaskPanelItem(TaskPanelItemType::MissionCompleted,
                        hasMissions ? GameLogic::GetNumRewardableMissions(player.progress) : 0);

@@ -55,6 +55,10 @@ Token hideBelow(const Canvas& screen) {
 }  // namespace
 
 void MenuContent::_Close() { Binder::System<MenuSystem>->returnToPreviousMenu(true); }
+bool MenuContent::isOnTop() const {
+  const auto menus = Binder::System<MenuSystem>;
+  return !menus->InTransition() && menus->topmostActiveMenu() == m_contentMenu;
+}
 
 void MenuContent::refreshSoon() {
   if (isEnabled() && !m_refresh.running()) start(m_refresh, refreshInNextFrame());

@@ -51,7 +51,8 @@ class MenuContent : public Component {
   virtual bool onMainButtonClicked() { return false; }  // that of a MiniPopupMenu
   virtual void onInfoButtonClicked() {}
 
-  void _Close();  // back to what lies below
+  void _Close();         // back to what lies below
+  bool isOnTop() const;  // nothing lies over it, and no menu is on its way
 
  protected:
   // What it shows may be old after any of these: onRefresh() follows in the next frame. Belongs in enabled().

@@ -27,9 +27,7 @@ void PopupContent::ExecuteCTA() {
 // Something that lies above it is read first.
 Routine<> PopupContent::closeLater(double duration) {
   co_await unscaledSeconds(duration);
-  const auto menus = Binder::System<MenuSystem>;
-  co_await until(
-      [this, menus] { return !menus->InTransition() && menus->topmostActiveMenu() == m_contentMenu; });
+  co_await until([this] { return isOnTop(); });
   _Close();
 }
 

@@ -15,7 +15,6 @@
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/missions/missions.h"
-#include "logic/player/feature_locker.h"
 #include "logic/player/gates.h"
 #include "logic/player/player.h"
 #include "logic/stage.h"
@@ -26,6 +25,7 @@
 #include "ui/openings/ceremonies.h"
 #include "ui/openings/store.h"
 #include "ui/openings/story.h"
+#include "ui/widgets/feature_lock.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"
 
@@ -100,11 +100,9 @@ void AnnouncementSystem::noteDay() {
   store().SetValue(firstLogin, 1);
 }
 bool AnnouncementSystem::hasPendingMissions() const {
-  const auto& features = GameLogic::Binder::FeatureLocker;
   const auto& progress = player().progress;
   return !m_hasOpenedMissions && progress.CurrentMissionSet && !GameLogic::IsFirstMissionSet(progress) &&
-         (!features || features->IsFeatureUnlocked(data::FeatureType::Missions)) &&
-         store().TryGetValue<int32_t>(firstLogin).value_or(0) == 1;
+         isUnlocked(data::FeatureType::Missions) && store().TryGetValue<int32_t>(firstLogin).value_or(0) == 1;
 }
 void AnnouncementSystem::NoteMissionsSeen() {
   m_hasOpenedMissions = true;

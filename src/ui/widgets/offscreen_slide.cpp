@@ -19,7 +19,7 @@ Vector2 OffscreenOpenClose::extreme() const {
   }
 }
 
-void OffscreenOpenClose::animate(bool open, float duration, Easing::Function easing, float delay) {
+void OffscreenOpenClose::slide(bool open, float duration, Easing::Function easing, float delay) {
   m_way.kill();
   if (duration <= 0) {
     object().rect->aside = open ? Vector2() : extreme();

@@ -13,13 +13,13 @@ class OffscreenOpenClose : public Component {
   FIELDS(Edge, half)
 
   void open(float duration, Easing::Function easing = Easing::Function::LINEAR, float delay = 0) {
-    animate(true, duration, easing, delay);
+    slide(true, duration, easing, delay);
   }
   void close(float duration, Easing::Function easing = Easing::Function::LINEAR, float delay = 0) {
-    animate(false, duration, easing, delay);
+    slide(false, duration, easing, delay);
   }
   // Without a duration it is there at once, and closed as a whole.
-  void animate(bool open, float duration, Easing::Function = Easing::Function::LINEAR, float delay = 0);
+  void slide(bool open, float duration, Easing::Function = Easing::Function::LINEAR, float delay = 0);
   void AnimateIn();  // a short nudge: something has changed here
 
   bool IsOpen() const { return m_isOpen; }  // changes at the end of the way

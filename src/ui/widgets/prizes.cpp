@@ -138,6 +138,15 @@ std::vector<Prize> prizesOf(const GameLogic::Reward& reward) {
   return prizes;
 }
 
+std::string inWords(const GameLogic::Reward& reward, std::string_view between) {
+  std::string words;
+  for (auto& prize : prizesOf(reward)) {
+    if (!words.empty()) words += between;
+    words += prize.words();
+  }
+  return words;
+}
+
 void showPrizes(SceneObject& cells, const std::vector<Prize>& prizes) {
   for (size_t i = 0; i < cells.children().size(); ++i) {
     const auto& cell = cells.children()[i];

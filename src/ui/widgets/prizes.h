@@ -27,6 +27,7 @@ struct Prize {
 };
 // Experience comes last: it may lead to a new rank. What has no picture is left out.
 std::vector<Prize> prizesOf(const GameLogic::Reward&);
+std::string inWords(const GameLogic::Reward&, std::string_view between);  // "1 Comet, 300 gems"
 // A monster that the player has still to put together, and how many of its parts he has now. Without art for
 // any other reward.
 Prize assembledBy(const GameLogic::Reward&);

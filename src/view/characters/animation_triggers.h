@@ -1,6 +1,5 @@
 #pragma once
-#include "data/enums/perk_type.h"
-#include "data/enums/skill_type.h"
+#include "data/enums/growing.h"
 #include "engine/fields/fields.h"
 
 namespace PlayerView {

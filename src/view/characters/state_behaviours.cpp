@@ -2,6 +2,7 @@
 
 #include "data/config/skills.h"
 #include "engine/scene/scene_object.h"
+#include "logic/commands/attack.h"
 #include "view/characters/character_view.h"
 
 namespace PlayerView {
@@ -23,7 +24,6 @@ double durationOf(CharacterAnimationTrigger action, const GameLogic::CharacterIn
     default: return 0;
   }
 }
-constexpr double contact = 0.8;  // the share of an attack after which its blow lands
 }  // namespace
 
 void ActionAnimationState::updated(Animator& animator, int layer) {
@@ -34,7 +34,7 @@ void ActionAnimationState::updated(Animator& animator, int layer) {
     animator.speed = animator.speedToLast(duration, layer);
   } else {
     const bool hasLanded = animator.state(layer).progress >= moment;
-    animator.speed = hasLanded ? 1 : animator.speedToLast(duration * contact / moment, layer);
+    animator.speed = hasLanded ? 1 : animator.speedToLast(duration * GameLogic::meleeWindUp / moment, layer);
   }
 }
 

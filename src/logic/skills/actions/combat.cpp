@@ -25,11 +25,12 @@ void strike(ActiveAbility& ability, const data::action::SingleShot& shot, double
   const double factor = effect->m_dealDamage * share;
   for (auto& target : ability.targets(shot.group)) {
     if (!target || target->IsDead) continue;  // fell with another one
-    CmdDealDamageToCharacter(caster, *target,
-                             {.amount = caster->GetStat(BaseStat::SkillDamage) * factor,
-                              .damageType = DamageType::Magic,
-                              .fromSkill = data::SkillType::Leap,
-                              .skill = ability.Skill});
+    CmdDealDamageToCharacter(
+        caster, *target,
+        {.amount = caster->GetStat(BaseStat::SkillDamage) * factor,
+         .damageType = DamageType::Magic,
+         .fromSkill = data::SkillType::Leap,  // not an ordinary attack; which one, says .skill
+         .skill = ability.Skill});
   }
   if (!caster->MonsterInstanceData) return;
   const double toBuildings = caster->MonsterInstanceData->GetBuildingDamage(BaseStat::SkillDamage) * factor;
@@ -55,6 +56,13 @@ Routine<> hurt(std::shared_ptr<ActiveAbility> ability, Ref<SkillAction> action,
 }
 
 Skills::SkillSystem& system() { return *Binder::NewSkillSystem; }
+
+using Ending = void (StatusEffectProcessor::*)(const CharacterInstance& caster);
+void endAll(ActiveAbility& ability, data::TargetGroupType group, Ending end) {
+  for (auto& caster : ability.GetTargetGroup(group)) {
+    if (caster) (system().StatusEffectProcessor.*end)(*caster);
+  }
+}
 }  // namespace
 
 void run(const data::action::DealDamage& damage, ActiveAbility& ability) { strike(ability, damage, 1); }
@@ -117,15 +125,21 @@ void run(const data::action::ApplyStatusEffect& apply, ActiveAbility& ability, S
 }
 
 // They end what the members of the group have cast.
-#define ENDS(Action, operation, ...)                                             \
-  void run(const data::action::Action& remove, ActiveAbility& ability) {         \
-    for (auto& caster : ability.GetTargetGroup(remove.group)) {                  \
-      if (caster) system().StatusEffectProcessor.operation(__VA_ARGS__* caster); \
-    }                                                                            \
+void run(const data::action::RemoveStatusEffect& remove, ActiveAbility& ability) {
+  for (auto& caster : ability.GetTargetGroup(remove.group)) {
+    if (caster) system().StatusEffectProcessor.DeactivateStatusEffectType(remove.type, *caster);
   }
-ENDS(RemoveStatusEffect, DeactivateStatusEffectType, remove.type, )
-ENDS(RemoveAllStatModifications, DeactivateAllStatModifications)
-ENDS(RemoveAllConditions, DeactivateAllConditions)
-ENDS(RemoveAllCapabilityRestrictions, DeactivateAllCapabilityRestrictions)
-ENDS(RemoveAllStatusEffects, DeactivateAllStatusEffects)
+}
+void run(const data::action::RemoveAllStatModifications& remove, ActiveAbility& ability) {
+  endAll(ability, remove.group, &StatusEffectProcessor::DeactivateAllStatModifications);
+}
+void run(const data::action::RemoveAllConditions& remove, ActiveAbility& ability) {
+  endAll(ability, remove.group, &StatusEffectProcessor::DeactivateAllConditions);
+}
+void run(const data::action::RemoveAllCapabilityRestrictions& remove, ActiveAbility& ability) {
+  endAll(ability, remove.group, &StatusEffectProcessor::DeactivateAllCapabilityRestrictions);
+}
+void run(const data::action::RemoveAllStatusEffects& remove, ActiveAbility& ability) {
+  endAll(ability, remove.group, &StatusEffectProcessor::DeactivateAllStatusEffects);
+}
 }  // namespace GameLogic

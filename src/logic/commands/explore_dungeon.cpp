@@ -1,4 +1,4 @@
-#include "logic/rooms/explore_dungeon.h"
+#include "logic/commands/explore_dungeon.h"
 
 #include "data/enums/resource_type.h"
 #include "logic/binder.h"

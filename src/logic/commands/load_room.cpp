@@ -1,4 +1,4 @@
-#include "logic/rooms/load_room.h"
+#include "logic/commands/load_room.h"
 
 #include <algorithm>
 

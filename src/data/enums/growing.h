@@ -1,0 +1,20 @@
+#pragma once
+#include "engine/fields/fields.h"
+
+// An enumeration that grows with the game, and that many records hold without naming a member. They include
+// this header in place of its own, so that a new member rebuilds only who names one.
+#define GROWING_ENUM(Name, ...)          \
+  enum class Name : int { __VA_ARGS__ }; \
+  inline constexpr std::string_view membersOf##Name = #__VA_ARGS__;
+
+namespace data {
+enum class ChestType : int;
+enum class PerkType : int;
+enum class RewardSourceType : int;
+enum class SkillType : int;
+
+const EnumNames& namesOf(ChestType);
+const EnumNames& namesOf(PerkType);
+const EnumNames& namesOf(RewardSourceType);
+const EnumNames& namesOf(SkillType);
+}  // namespace data
