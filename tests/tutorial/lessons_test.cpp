@@ -505,6 +505,7 @@ TEST_F(LessonTest, OfTheGameComeToTheirEnd) {
                                       << (lesson.CurrentAction() ? lesson.CurrentAction()->kind.print() : "");
       playing.stop();
       lesson.TidyUp();
+      void(menus->instantCloseAllMenus());  // a question that it has left with the player
     }
   }
 }

@@ -2,6 +2,7 @@
 
 #include "data/localisation/texts.h"
 #include "logic/binder.h"
+#include "logic/commands/gameplay.h"
 #include "online/platform/links.h"
 #include "online/platform/trivane_manager.h"
 #include "online/records/account.h"
@@ -35,6 +36,7 @@ std::string supportAddress(const Clock& clock) {
 std::string RatePopupContent::title() const { return data::L("MINIPOPUP_RATE_GAME_TITLE"); }
 
 void RatePopupContent::onPreShow() {
+  m_fightWaits = GameLogic::holdFight();
   show(*InitialState);
   SendAnalytics(Impression, "HavingFun", "RateGame");
 }

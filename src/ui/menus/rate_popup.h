@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/system/token.h"
 #include "ui/menus/menu.h"
 
 namespace PlayerView {
@@ -11,8 +12,8 @@ class RatePopupContent : public MenuContent {
   FIELDS(InitialState, PositiveState, NegativeState)
 
   void onPreShow() override;
+  void onCleanup() override { m_fightWaits.release(); }
   std::string title() const override;
-  bool PauseGame() const override { return true; }  // whoever thinks about it loses no monster
   bool AllowsClosingViaBackButton() const override { return false; }
   bool onBackButtonClicked() override;
 
@@ -25,6 +26,7 @@ class RatePopupContent : public MenuContent {
 
  private:
   void show(const SceneObject& state);
+  Token m_fightWaits;  // whoever thinks about it loses no monster
   CALLS(OnThumbsUpPressed, OnThumbsDownPressed, OnRateButtonClicked, OnDontRateButtonClicked,
         OnContactUsClicked, OnDontContactButtonClicked)
   COMPONENT(RatePopupContent)
