@@ -196,6 +196,9 @@ TEST_F(Deaths, AMonsterOfTheCollectionTakesASlotOnce) {
   EXPECT_EQ(player.squad.CharacterInstances.size(), 2u);
   EXPECT_EQ(player.squad.ActiveCharacter()->MonsterInstanceData->Id(), "moth");
   EXPECT_TRUE(player.squad.ActiveCharacter()->PhysicsBody->object().active());
+  player.collection.MonsterCollection.emplace_back(*kind("rabbit")->MonsterData);
+  CmdSwapWithCollection("", "rabbit");
+  EXPECT_EQ(player.squad.CharacterInstances.size(), 2u) << "nobody fights of whom there are only parts";
   CmdSwapWithCollection("", "dino");
   EXPECT_EQ(player.squad.Loadout.MonsterIds, (std::vector<std::string>{"moth", "gorilla", "dino"}));
   EXPECT_EQ(player.squad.CharacterInstances.size(), 3u);

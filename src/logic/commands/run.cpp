@@ -40,7 +40,7 @@ int playerSpawnpoint(const Room& room, bool random) {
   return random ? places[size_t(dice().whole(0, int(places.size())))] : places[0];
 }
 
-// Whoever has room in his squad takes along whom he has.
+// Whoever has room in his squad takes along whom he has summoned.
 void fillSquad(const Player& player) {
   for (auto& monster : player.collection.MonsterCollection) {
     if (player.squad.Loadout.HasAllSlotsFilled()) return;

@@ -206,7 +206,7 @@ void CmdSwapWithCollection(const std::string& squadMonsterId, const std::string&
   Player& player = GameLogic::player();
   Squad& squad = player.squad;
   const auto* joining = player.collection.GetOwnedMonsterById(collectionMonsterId);
-  if (!joining || squad.Loadout.contains(collectionMonsterId)) return;
+  if (!joining || !joining->IsSummoned() || squad.Loadout.contains(collectionMonsterId)) return;
   auto& members = squad.CharacterInstances;
   const auto old = std::ranges::find_if(
       members, [&](auto& member) { return member && member->MonsterInstanceData->Id() == squadMonsterId; });
