@@ -18,6 +18,7 @@
 #include "platform/device/parameters.h"
 #include "platform/device/screenshot.h"
 #include "platform/device/web_view.h"
+#include "platform/phone/phone.h"
 
 namespace {
 using namespace platform;
@@ -183,4 +184,13 @@ TEST_F(Device, TheCrashLogNamesTheCallsThatLedToTheEnd) {
   EXPECT_NE(log.find("LoadStep=CreateCity\na district is missing\n"), std::string::npos) << log;
   EXPECT_NE(log.find("The program ended by Aborted LoadStep=CreateCity\n"), std::string::npos) << log;
   EXPECT_NE(log.rfind("device_test.cpp:"), std::string::npos) << log;
+}
+
+TEST_F(Device, RemembersOnlyTheLatestOfWhatItIsTold) {
+  const std::string news(1 << 20, 'x');
+  for (int day = 0; day < 12; ++day) tellPhone("events", {{"day", day}, {"news", news}});
+  std::uintmax_t size = 0;
+  for (auto& file : std::filesystem::directory_iterator(phoneFolder())) size += file.file_size();
+  EXPECT_LT(size, 7u << 20);
+  EXPECT_NE(readFile(phoneFolder() / "events.jsonl").find("\"day\":11"), std::string::npos);
 }

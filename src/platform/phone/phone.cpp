@@ -9,10 +9,22 @@
 namespace platform {
 std::filesystem::path phoneFolder() { return homeFolder() / "phone"; }
 
+namespace {
+constexpr std::uintmax_t largest = 2 << 20;  // bytes: what is told in five days or so
+
+// What was told before stays readable in a second file, until that one is full, too.
+void makeRoom(const std::filesystem::path& path) {
+  std::error_code error;  // there is nothing yet
+  const auto size = std::filesystem::file_size(path, error);
+  if (!error && size > largest) std::filesystem::rename(path, path.string() + ".old", error);
+}
+}  // namespace
+
 void tellPhone(std::string_view file, Json::Object line) {
   trace("Phone", {{"file", file}, {"told", Json(line).text()}});
   std::filesystem::create_directories(phoneFolder());
   const auto path = phoneFolder() / (std::string(file) + ".jsonl");
+  makeRoom(path);
   std::ofstream lines(path, std::ios::app);
   if (!(lines << Json(std::move(line)).text() << '\n')) logWarning("cannot write " + path.string());
 }
