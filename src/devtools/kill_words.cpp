@@ -28,7 +28,8 @@ void tellPlayer(std::string_view event) {
                 {"energy", has(ResourceType::Perk)},
                 {"prestiges", player.progress.PrestigeLevel},
                 {"keptDistrict", kept.Progress.CurrentFloor - 1},
-                {"keptCoins", kept.Wallet.SoftCurrency}});
+                {"keptCoins", kept.Wallet.SoftCurrency},
+                {"earnedAway", player.shop.EarnedAway.PassiveCoinReward}});
 }
 
 GameplayState phaseOf(const std::string& word) {
