@@ -1,5 +1,5 @@
 // What the player does with his monsters and pets, for scripts.
-#include "data/enums/potion_type.h"
+#include "data/enums/growing.h"
 #include "data/enums/resource_type.h"
 #include "devtools/commands.h"
 #include "logic/commands/crafting.h"

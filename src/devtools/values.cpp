@@ -8,7 +8,7 @@
 #include "data/economy/materials.h"
 #include "data/economy/squad.h"
 #include "data/economy/strengths.h"
-#include "data/enums/potion_type.h"
+#include "data/enums/growing.h"
 #include "data/enums/resource_type.h"
 #include "data/looks/art_resource_system.h"
 #include "devtools/commands.h"

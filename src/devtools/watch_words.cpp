@@ -2,7 +2,7 @@
 #include <cmath>
 #include <stdexcept>
 
-#include "data/enums/potion_type.h"
+#include "data/enums/growing.h"
 #include "data/enums/resource_type.h"
 #include "devtools/absence.h"
 #include "engine/loop/script.h"

@@ -1,7 +1,7 @@
 #pragma once
 #include <optional>
 
-#include "data/enums/effect_type.h"
+#include "data/enums/growing.h"
 #include "data/tables/typed_database.h"
 #include "engine/scene/vector.h"
 

@@ -1,6 +1,5 @@
 #pragma once
 #include "data/enums/characters.h"
-#include "data/enums/effect_type.h"
 #include "data/enums/growing.h"
 #include "data/tables/typed_database.h"
 #include "engine/scene/vector.h"

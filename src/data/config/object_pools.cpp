@@ -4,7 +4,7 @@
 
 #include "data/characters/prefabs.h"
 #include "data/enums/audio_source_type.h"
-#include "data/enums/effect_type.h"
+#include "data/enums/growing.h"
 #include "engine/content/check.h"
 #include "engine/content/resources.h"
 

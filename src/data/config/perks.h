@@ -5,7 +5,6 @@
 #include <vector>
 
 #include "data/enums/characters.h"
-#include "data/enums/effect_type.h"
 #include "data/enums/growing.h"
 #include "data/enums/rewards.h"
 

@@ -32,6 +32,8 @@ TextKey CHARACTER_TYPE_NAME(CharacterType type) {
   }
 }
 
+float GetEffectSizeMultiplierForBoss(EffectType type) { return type == EffectType::Webbed ? 1.4f : 2.25f; }
+
 EffectType GetEffectTypeForBuff(const BuffOrigin& buff) {
   if (buff.isSilenced) return EffectType::NONE;
   if (buff.boost != BoostType::UNSPECIFIED) return boost(buff.boost).Effect;

@@ -3,8 +3,7 @@
 #include <string_view>
 
 #include "data/enums/characters.h"
-#include "data/enums/effect_type.h"
-#include "data/enums/potion_type.h"
+#include "data/enums/growing.h"
 #include "data/enums/resource_type.h"
 #include "data/enums/rewards.h"
 #include "engine/motion/easing.h"
@@ -87,9 +86,7 @@ struct BuffOrigin {
   bool isSilenced = false, freezes = false, poisons = false, webs = false;
 };
 EffectType GetEffectTypeForBuff(const BuffOrigin&);
-constexpr float GetEffectSizeMultiplierForBoss(EffectType type) {
-  return type == EffectType::Webbed ? 1.4f : 2.25f;
-}
+float GetEffectSizeMultiplierForBoss(EffectType);
 
 // What is written above rewards.
 ENUM(CeremonyEntries, ENHANCE, EVOLUTION, MONSTER_SUMMONED, ITEM_UNLOCK, PLAYER_LEVEL_UP, BOSS_VICTORY, GACHA,

@@ -1,13 +1,23 @@
 #include "data/enums/growing.h"
 
 #include "data/enums/chest_type.h"
+#include "data/enums/effect_type.h"
 #include "data/enums/perk_type.h"
+#include "data/enums/potion_type.h"
 #include "data/enums/reward_source_type.h"
 #include "data/enums/skill_type.h"
 
 namespace data {
 const EnumNames& namesOf(ChestType) {
   static const auto names = enumNames(membersOfChestType);
+  return names;
+}
+const EnumNames& namesOf(EffectType) {
+  static const auto names = enumNames(membersOfEffectType);
+  return names;
+}
+const EnumNames& namesOf(PotionType) {
+  static const auto names = enumNames(membersOfPotionType);
   return names;
 }
 const EnumNames& namesOf(PerkType) {

@@ -9,12 +9,16 @@
 
 namespace data {
 enum class ChestType : int;
+enum class EffectType : int;
 enum class PerkType : int;
+enum class PotionType : int;
 enum class RewardSourceType : int;
 enum class SkillType : int;
 
 const EnumNames& namesOf(ChestType);
+const EnumNames& namesOf(EffectType);
 const EnumNames& namesOf(PerkType);
+const EnumNames& namesOf(PotionType);
 const EnumNames& namesOf(RewardSourceType);
 const EnumNames& namesOf(SkillType);
 }  // namespace data

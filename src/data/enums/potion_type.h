@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/fields/fields.h"
+#include "data/enums/growing.h"
 
 namespace data {
-ENUM(PotionType, Revive, Frenzy, Xp, Boss)
+GROWING_ENUM(PotionType, Revive, Frenzy, Xp, Boss)
 }  // namespace data

@@ -7,7 +7,7 @@
 
 #include "data/characters/prefabs.h"
 #include "data/enums/audio_source_type.h"
-#include "data/enums/effect_type.h"
+#include "data/enums/growing.h"
 #include "data/looks/recordings.h"
 #include "data/tables/find.h"
 #include "engine/content/check.h"

@@ -3,7 +3,7 @@
 
 #include "data/enums/audio_source_type.h"
 #include "data/enums/characters.h"
-#include "data/enums/potion_type.h"
+#include "data/enums/growing.h"
 #include "data/enums/resource_type.h"
 #include "data/enums/rewards.h"
 #include "data/tables/ids.h"

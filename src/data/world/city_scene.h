@@ -1,5 +1,5 @@
 #pragma once
-#include "data/enums/effect_type.h"
+#include "data/enums/growing.h"
 #include "data/tables/typed_database.h"
 #include "engine/fields/fields.h"
 #include "engine/scene/vector.h"

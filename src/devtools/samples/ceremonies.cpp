@@ -1,6 +1,7 @@
 #include "ui/openings/ceremonies.h"
 
 #include "data/enums/chest_type.h"
+#include "data/enums/potion_type.h"
 #include "devtools/samples/samples.h"
 #include "logic/items/items.h"
 #include "ui/openings/items.h"

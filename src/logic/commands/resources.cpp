@@ -4,7 +4,6 @@
 #include <cmath>
 #include <limits>
 
-#include "data/enums/potion_type.h"
 #include "data/enums/resource_type.h"
 #include "engine/loop/trace.h"
 #include "logic/binder.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "data/characters/pets.h"
-#include "data/enums/potion_type.h"
+#include "data/enums/growing.h"
 #include "data/enums/resource_type.h"
 #include "engine/formats/json_records.h"
 #include "engine/system/log.h"

@@ -7,7 +7,6 @@
 #include "data/characters/monsters.h"
 #include "data/economy/prestige.h"
 #include "data/enums/chest_type.h"
-#include "data/enums/potion_type.h"
 #include "data/localisation/texts.h"
 #include "data/skills/skill_tables.h"
 #include "engine/formats/json_records.h"

@@ -4,7 +4,7 @@
 
 #include "core/root/binder.h"
 #include "data/config/object_pools.h"
-#include "data/enums/effect_type.h"
+#include "data/enums/growing.h"
 #include "data/looks/assets.h"
 #include "engine/scene/scene.h"
 #include "view/binder.h"
