@@ -42,6 +42,9 @@ TEST_F(BothSides, AProfileOutlivesGameAndServer) {
   RemotePlayerData profile = fullRecord<RemotePlayerData>();
   // No date is believed that lies farther ahead than a day.
   profile.User.NextGachaTimeStamp = profile.MissionCollection.RefreshTimeStamp = 1'800'000'500;
+  online::UserIVIStateData& videos = profile.User.UserIVIState;
+  videos.StoreNextRefreshTimeStamp = videos.BundleNextRefreshTimeStamp = videos.CounterRefreshTimeStamp =
+      profile.User.UserFOMOState.NextRefreshTimeStamp = 1'800'000'500;
   EXPECT_TRUE(finish([&] { return game->server.Send(requests::Save{.Profile = {profile}, .EventId = {}}); }));
   start();
   startGame();

@@ -361,6 +361,26 @@ TEST_F(ServerRules, MonstersGoOnWhileNobodyPlays) {
   EXPECT_EQ(player.ask(requests::Login{}).OfflineEarnings.NumMinionKills, 0);
 }
 
+TEST_F(ServerRules, NothingWaitsForYearsBecauseAClockWasWrongOnce) {
+  constexpr double years = 1e8;
+  utc += years;
+  player.logIn();
+  const std::string window = player.ask(requests::RefreshFOMOState{}).SetID;
+  player.ask(requests::RefreshIVIState{});
+  utc -= years;
+  player.logIn();
+  player.ask(requests::Login{});
+  utc += 86401;
+  player.logIn();
+  EXPECT_NE(std::string(player.ask(requests::RefreshFOMOState{}).SetID), window);
+  const auto videos = player.ask(requests::RefreshIVIState{});
+  for (const int64_t next : {videos.StoreNextRefreshTimeStamp, videos.BundleNextRefreshTimeStamp,
+                             videos.CounterRefreshTimeStamp}) {
+    EXPECT_GT(next, utc);
+    EXPECT_LE(next, utc + 86400);
+  }
+}
+
 // Whatever numbers a client has saved, each request ends with an answer.
 TEST_F(ServerRules, BearsAnyNumber) {
   const auto fill = [](void* value, const Type& type, int number, auto& self) -> void {

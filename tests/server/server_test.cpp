@@ -42,6 +42,9 @@ RemotePlayerData withoutWhatTheServerOwns(RemotePlayerData profile) {
   profile.User.LifetimeStats.MissionsCompleted = profile.User.LifetimeStats.TotalMissionSetsCompleted = 0;
   profile.UnclaimedRewards.clear();
   profile.User.NextGachaTimeStamp = profile.MissionCollection.RefreshTimeStamp = 0;  // never years ahead
+  UserIVIStateData& videos = profile.User.UserIVIState;
+  videos.StoreNextRefreshTimeStamp = videos.BundleNextRefreshTimeStamp = videos.CounterRefreshTimeStamp =
+      profile.User.UserFOMOState.NextRefreshTimeStamp = 0;
   return profile;
 }
 }  // namespace

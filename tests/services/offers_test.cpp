@@ -111,6 +111,17 @@ TEST_F(Offers, ComeNeitherDuringABossNorOneAfterTheOther) {
   EXPECT_FALSE(offers().MayInterrupt()) << "in a hunt";
 }
 
+TEST_F(Offers, GoOnAfterAClockThatWasWrong) {
+  clock.utc += 1000 * day;
+  offer("frenzy m_duration=86400 m_rewardId=offer_frenzy\n");
+  boot();
+  EXPECT_EQ(comes(), "frenzy");
+  clock.utc -= 1000 * day;
+  boot();
+  EXPECT_TRUE(offers().MayInterrupt()) << "the last one seems to lie in the future";
+  EXPECT_LE(offers().GetEarliestActiveOfferExpireTime(), int64_t(clock.utc) + day);
+}
+
 TEST_F(Offers, WaitAsLongAsTheyAreRight) {
   offer(
       "moves_in m_duration=86400 m_rewardId=offer_monster m_monsterId=gorilla\n  MonsterNotOwned\n"

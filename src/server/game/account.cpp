@@ -49,13 +49,18 @@ void keepWhatWasTaken(RemotePlayerData& sent, const RemotePlayerData& kept) {
 
 // Somebody's clock was wrong once: nothing lies farther ahead than it takes.
 void mendTimes(Visit& visit) {
+  const data::OnlineConfig& takes = visit.world.config;
+  const auto mend = [now = visit.world.now()](auto& time, int64_t delay) {
+    time = std::min(time, static_cast<std::remove_reference_t<decltype(time)>>(now + delay));
+  };
   RemotePlayerData& profile = visit.profile();
-  const auto now = static_cast<double>(visit.world.now());
-  double& nextFree = profile.User.NextGachaTimeStamp;
-  nextFree = std::min(nextFree, now + visit.world.config.m_gachaRefreshDelay);
-  auto& missions = profile.MissionCollection;
-  missions.RefreshTimeStamp =
-      std::min(missions.RefreshTimeStamp, now + visit.world.config.m_missionRefreshDelay);
+  mend(profile.User.NextGachaTimeStamp, takes.m_gachaRefreshDelay);
+  mend(profile.MissionCollection.RefreshTimeStamp, takes.m_missionRefreshDelay);
+  mend(profile.User.UserFOMOState.NextRefreshTimeStamp, takes.m_fomoRefreshDelay);
+  online::UserIVIStateData& videos = profile.User.UserIVIState;
+  mend(videos.StoreNextRefreshTimeStamp, takes.m_storeIVIRefreshDelay);
+  mend(videos.BundleNextRefreshTimeStamp, takes.m_bundleIVIRefreshDelay);
+  mend(videos.CounterRefreshTimeStamp, takes.m_maxIVIRefreshDelay);
 }
 
 RemoteUserCloudData summary(World& world, int64_t account) {

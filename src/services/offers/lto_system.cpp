@@ -86,9 +86,10 @@ void LTOSystem::onGameStateInitialised() {
 }
 
 void LTOSystem::restoreFirst(int64_t now) {
-  const int64_t ends = player().shop.LTOState.FTOExpiryTimeStamp;
   const auto* row = GameLogic::tableRow<data::LimitedTimeOfferDatabase>(FIRST_TIME_OFFER_ID);
   if (!row || !row->m_isUsed) return;
+  int64_t& ends = player().shop.LTOState.FTOExpiryTimeStamp;
+  ends = std::min<int64_t>(ends, now + row->m_duration);  // the clock may have been wrong
   m_firstTimeOffer.Data = row;
   m_firstTimeOffer.ExpiryTimestamp = ends;
   // Whoever has had it keeps all offers, whatever becomes of the lesson that brought it.
@@ -102,8 +103,10 @@ void LTOSystem::restoreFirst(int64_t now) {
 }
 
 void LTOSystem::restoreCurrent(int64_t now) {
-  const online::UserLTOStateData& kept = player().shop.LTOState;
+  online::UserLTOStateData& kept = player().shop.LTOState;
   const auto* row = GameLogic::tableRow<data::LimitedTimeOfferDatabase>(kept.CurrentLTOId);
+  if (row)
+    kept.CurrentLTOExpiryTimeStamp = std::min<int64_t>(kept.CurrentLTOExpiryTimeStamp, now + row->m_duration);
   if (row && now < kept.CurrentLTOExpiryTimeStamp)
     m_currentOffer = {.Data = row, .ExpiryTimestamp = kept.CurrentLTOExpiryTimeStamp, .Active = true};
 }

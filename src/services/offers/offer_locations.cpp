@@ -73,7 +73,9 @@ class LocalOfferContext : public IOfferContext {
       keep("EndTime", GameLogic::serverTime() + offer.Duration);
     setTimes(offer);
   }
-  void setTimes(Offer& offer) const {
+  void setTimes(Offer& offer) {
+    const int64_t latest = GameLogic::serverTime() + offer.Duration;
+    if (kept("EndTime") > latest) keep("EndTime", latest);  // the clock was wrong when it came
     offer.EndTime = kept("EndTime");
     offer.StartTime = offer.EndTime == 0 ? 0 : offer.EndTime - offer.Duration;
   }

@@ -20,8 +20,10 @@ namespace App {
 namespace {
 constexpr auto lastOffer = "OfferSystem.LastShown", lastLasting = "OfferSystem.LastLasting";
 platform::KeyValueStorage& store() { return platform::KeyValueStorage::Instance(); }
+// What lies in the future was written when the clock was wrong.
 int64_t since(const char* moment) {
-  return GameLogic::serverTime() - store().TryGetValue<int64_t>(moment).value_or(0);
+  const int64_t now = GameLogic::serverTime(), then = store().TryGetValue<int64_t>(moment).value_or(0);
+  return then > now ? now : now - then;
 }
 
 // What the phone's shop does not sell today waits until it does.
