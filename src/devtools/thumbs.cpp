@@ -34,6 +34,7 @@ using data::BaseStat, data::FeatureType, data::MenuContentType, data::MenuType, 
 namespace {
 constexpr int levelsAfterDefeat = 3;      // buys them before he dares again
 constexpr int defeatsUntilBeginning = 2;  // in one district
+constexpr double longestDistrict = 240;   // seconds; then it is too much for his squad
 constexpr double longestHunt = 600;       // seconds
 constexpr double longestLook = 1.5;       // at a screen that is open: even the lazy ones want to get on
 constexpr double triesAgain = 8;          // seconds, if the squad's panel has not opened
@@ -106,7 +107,14 @@ Thumbs::Thumbs(Habits habits) : m_habits(habits), m_errands(habits.betweenVisits
 }
 
 bool Thumbs::wantsToBeginAnew() const {
-  return !player().IsInBossHunt() && m_defeats >= defeatsUntilBeginning && PlayerCanPrestige(player());
+  return !player().IsInBossHunt() && (m_defeats >= defeatsUntilBeginning || m_isStuck) &&
+         PlayerCanPrestige(player());
+}
+
+void Thumbs::lookHowFar(double now) {
+  const int district = player().progress.getCurrentFloor();
+  if (std::exchange(m_district, district) != district) m_districtSince = now;
+  m_isStuck = now > m_districtSince + longestDistrict;
 }
 
 // The city does not wait for ever.
@@ -119,6 +127,7 @@ std::optional<Vector2> Thumbs::next(double now) {
   holds = 0;
   types.clear();
   waits = m_habits.betweenTaps;
+  lookHowFar(now);
   if (const auto again = anyOf({"TryAgain"})) return again;  // the line to the server was cut
   if (const auto shown = m_habits.looks ? whereTheFingerPoints() : std::nullopt) return shown;
   if (dice().between(0.f, 1.f) < m_habits.restless)

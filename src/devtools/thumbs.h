@@ -30,6 +30,7 @@ class Thumbs {
   std::optional<Vector2> next(double now);  // as a point of the screen, or nothing for now
 
  private:
+  void lookHowFar(double now);
   bool wantsToBeginAnew() const;
   bool hasHuntedEnough(double now);
   std::optional<Vector2> inTheStreet(double now);
@@ -41,6 +42,9 @@ class Thumbs {
   Errands m_errands;
   int m_strength = 0;  // when he last called a boss
   int m_defeats = 0;   // in this district
+  int m_district = -1;
+  double m_districtSince = 0;
+  bool m_isStuck = false;
   double m_nextVisit = 0, m_nextSkill = 0, m_huntsSince = 0;
   size_t m_skill = 0;
   int m_openTab = -1;  // of the squad's panel

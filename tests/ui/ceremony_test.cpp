@@ -111,5 +111,9 @@ TEST_F(CeremonyTest, AClosedDoorSaysWhenItOpensUntilTheFightIsOver) {
   gameplayEvents().RoomCompleted(room);
   frames(10);
   EXPECT_FALSE(menus->IsInMenu());
+
+  player.EventIdForProfileData = 1;
+  EXPECT_TRUE(View::DungeonHud->m_prestigeButton->find<PlayerView::MenuDoor>()->isOpen())
+      << "the way home from a hunt";
   Binder::FeatureLocker = {};
 }

@@ -25,7 +25,8 @@ bool isNeededByLesson() {
 
 // The way home from a hunt is always open.
 bool MenuDoor::isOpen() const {
-  return isUnlocked(feature) || (menu == data::MenuType::Story && GameLogic::player().IsInBossHunt());
+  return isUnlocked(feature) ||
+         (feature == data::FeatureType::Campaign && GameLogic::player().IsInBossHunt());
 }
 
 void MenuDoor::enabled() {
