@@ -127,6 +127,13 @@ Routine<> prestige(Ref<Script>, ScriptLine) {
   co_return;
 }
 
+// Transitions wait for "Welcome back" and the like, which nobody closes here.
+Routine<> comeToRest() {
+  const auto menus = PlayerView::Binder::System<PlayerView::MenuSystem>;
+  for (; !nothingIsStaged(); co_await nextFrame())
+    if (menus->IsInMenu()) co_await menus->instantCloseAllMenus();
+}
+
 Routine<> arrive(Ref<Script>, ScriptLine line) {
   co_await until([] { return Binder::GameState.Player && activeRoom(); });
   Player& player = GameLogic::player();
@@ -140,7 +147,7 @@ Routine<> arrive(Ref<Script>, ScriptLine line) {
   const int district = int(line.numberAt(1, "a district")) - 1;
   if (canForfeitBoss()) CmdForfeitBoss();
   do {  // a district that is being won leads to the next one first
-    co_await until(nothingIsStaged);
+    co_await comeToRest();
     player.progress.LastCompletedDistrict = district - 1;
     player.progress.MinionsKilledSinceLastRoomCompletion = 0;
     activeRun()->enterDistrict(district);  // from a later one, too
