@@ -2,6 +2,7 @@
 // What all transitions use: the stage, its light and its curtain.
 #include "logic/binder.h"
 #include "logic/characters/physics_body.h"
+#include "logic/characters/size.h"
 #include "logic/combat/character_spawning_system.h"
 #include "logic/combat/death_system.h"
 #include "logic/commands/character_control.h"
@@ -13,7 +14,6 @@
 #include "logic/events/gameplay_events.h"
 #include "logic/player/player.h"
 #include "logic/player/save_service.h"
-#include "logic/skills/actions/actions.h"
 #include "ui/hud/dungeon_hud.h"
 #include "ui/menus/input_system.h"
 #include "ui/stage/district_transition_effect.h"

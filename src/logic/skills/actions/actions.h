@@ -55,8 +55,6 @@ void run(const data::action::PlaySfx&, ActiveAbility&);
 
 // Whom or what an area or an effect belongs to; none where the source is a group.
 Fighter sourceOf(data::SourceSelectionType, const CharacterInstance& caster);
-// Areas and speeds grow with who has them.
-float sizeOf(Fighter);
 
 // Does it, or gives back what takes time.
 template <class Values>

@@ -2,6 +2,7 @@
 
 #include "data/config/skills.h"
 #include "logic/characters/physics_body.h"
+#include "logic/characters/size.h"
 #include "logic/commands/character_control.h"
 #include "logic/dungeon/queries.h"
 #include "logic/skills/actions/actions.h"

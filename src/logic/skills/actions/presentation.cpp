@@ -1,5 +1,6 @@
 #include "data/tables/find.h"
 #include "logic/characters/character_instance.h"
+#include "logic/characters/size.h"
 #include "logic/events/skill_events.h"
 #include "logic/skills/actions/actions.h"
 #include "logic/skills/skill.h"

@@ -2,6 +2,7 @@
 
 #include "engine/scene/scene_object.h"
 #include "logic/characters/physics_body.h"
+#include "logic/characters/size.h"
 #include "logic/dungeon/queries.h"
 #include "logic/player/player.h"
 #include "logic/skills/actions/actions.h"
@@ -25,8 +26,6 @@ Fighter sourceOf(SourceSelectionType source, const CharacterInstance& caster) {
     default: return const_cast<CharacterInstance*>(&caster);
   }
 }
-
-float sizeOf(Fighter one) { return one ? one->EvoScale() + 0.5f : 1; }
 
 namespace {
 // What a perk does for the fighting monster it does for the whole squad.

@@ -4,6 +4,7 @@
 #include "engine/space/collider.h"
 #include "engine/system/log.h"
 #include "logic/characters/physics_body.h"
+#include "logic/characters/size.h"
 #include "logic/dungeon/queries.h"
 #include "logic/skills/actions/actions.h"
 #include "logic/skills/conditions/conditions.h"

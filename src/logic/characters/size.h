@@ -1,0 +1,7 @@
+#pragma once
+#include "logic/characters/fighter.h"
+
+namespace GameLogic {
+// What somebody does grows with him: the areas and speeds of his skills, and the scenes that he plays.
+float sizeOf(Fighter);
+}  // namespace GameLogic
