@@ -1,4 +1,6 @@
 // What somebody who makes the game gives to himself.
+#include "devtools/cheat_gift_words.h"
+
 #include <algorithm>
 #include <stdexcept>
 
@@ -44,6 +46,15 @@ namespace DevTools {
 using namespace GameLogic;
 using data::ChestType, data::ResourceType, data::RewardType;
 
+Routine<bool> summonAnyhow(std::string id) {
+  if (IsMonsterSummoned(player(), id)) co_return false;
+  Reward parts;
+  parts.addMonsterEvoMaterialDrop(id, data::EvoMaterialType::Common, GetSummoningCost());
+  CmdConsumeReward(parts);
+  co_await CmdSummonMonster(id);
+  co_return IsMonsterSummoned(player(), id);
+}
+
 namespace {
 // ---- currencies
 
@@ -74,14 +85,6 @@ Routine<bool> topRank(ScriptLine) {
 
 // ---- collection
 
-Routine<bool> summonAnyhow(std::string id) {
-  if (IsMonsterSummoned(player(), id)) co_return false;
-  Reward parts;
-  parts.addMonsterEvoMaterialDrop(id, data::EvoMaterialType::Common, GetSummoningCost());
-  CmdConsumeReward(parts);
-  co_await CmdSummonMonster(id);
-  co_return IsMonsterSummoned(player(), id);
-}
 Routine<bool> everyMonster(ScriptLine) {
   bool done = true;
   for (auto& monster : database<data::MonsterDatabase>()) {

@@ -2,6 +2,7 @@
 #include <stdexcept>
 
 #include "devtools/absence.h"
+#include "devtools/cheat_gift_words.h"
 #include "engine/loop/script.h"
 #include "engine/loop/trace.h"
 #include "engine/scene/scene.h"
@@ -133,10 +134,18 @@ Routine<> comeToRest() {
   for (; !nothingIsStaged(); co_await nextFrame())
     if (menus->IsInMenu()) co_await menus->instantCloseAllMenus();
 }
+// Whoever has come that far has three monsters.
+Routine<> fillSquad() {
+  for (const char* id : {"gorilla", "moth"}) {
+    if (!player().squad.Loadout.HasAllSlotsFilled()) co_await summonAnyhow(id);
+  }
+}
 
 Routine<> arrive(Ref<Script>, ScriptLine line) {
   co_await until([] { return Binder::GameState.Player && activeRoom(); });
   Player& player = GameLogic::player();
+  const int district = int(line.numberAt(1, "a district")) - 1;
+  if (district >= 3) co_await fillSquad();
   for (const auto& [type, stat, feature, title, icon] : data::strengths)
     player.squad.Stats.SetStatLevel(stat, int(line.numberAt(2, "a level")));
   for (auto& monster : player.collection.MonsterCollection) {
@@ -144,7 +153,6 @@ Routine<> arrive(Ref<Script>, ScriptLine line) {
     monster.SetEvoLevel(int(line.numberAt(3, "a tier")));
     collectionEvents().MonsterEvoUp(monster, {});
   }
-  const int district = int(line.numberAt(1, "a district")) - 1;
   if (canForfeitBoss()) CmdForfeitBoss();
   do {  // a district that is being won leads to the next one first
     co_await comeToRest();
@@ -154,6 +162,10 @@ Routine<> arrive(Ref<Script>, ScriptLine line) {
     flowEvents().DungeonReloadWanted();
     co_await next(gameplayEvents().GameplayStarted);
   } while (activeRun()->Floor != district);
+}
+Routine<> squad(Ref<Script>, ScriptLine) {
+  co_await until([] { return Binder::GameState.Player && activeRoom(); });
+  co_await fillSquad();
 }
 Routine<> boss(Ref<Script>, ScriptLine) {
   co_await until([] { return isFighting() && nothingIsStaged(); });
@@ -165,7 +177,8 @@ Routine<> boss(Ref<Script>, ScriptLine) {
 [[maybe_unused]] const bool known =
     addCommands({{"districts", "COUNT", "plays so many, with everything that can come between", districts},
                  {"arrive", "DISTRICT LEVEL TIER",
-                  "the squad begins there, raised to this level, each monster at this tier", arrive},
+                  "the squad begins there, at this level and tier; from district 4 on it is three", arrive},
+                 {"squad", "", "is three from now on, as it is for those who have played for a while", squad},
                  {"boss", "", "whoever guards the district comes at once", boss},
                  {"fall", "", "the whole squad, at once", fall},
                  {"win", "", "the district is the player's, whoever still defends it", win},
