@@ -68,13 +68,16 @@ MaterialInstance& FlatView::Paint::next() {
 }
 
 bool FlatView::show(bool waitForPictures) {
+  if (waitForPictures) drawnCanvases();  // by the second time texts have come to rest, and are sharp
   const auto shown = drawnCanvases();
   bool changed = m_incomplete || shown.size() != m_corners.size();
   for (size_t i = shown.size(); i < m_corners.size(); ++i) m_drawing.engine.destroy(m_corners[i].buffer);
   m_corners.resize(shown.size());
   std::vector<const DrawList*> lists;
   for (size_t i = 0; i < shown.size(); ++i) {
-    const DrawList& list = *lists.emplace_back(&shown[i]->drawing());
+    // Not drawing(): asked again, texts might want other letters, and the sheet begin anew under those
+    // before.
+    const DrawList& list = *lists.emplace_back(&shown[i]->drawn());
     Corners& corners = m_corners[i];
     if (corners.canvas == shown[i] && corners.version == list.version) continue;
     corners.canvas = shown[i];

@@ -25,7 +25,8 @@ class Canvas : public ScreenPart {
   Vector3 fromPixels(Vector2 pixels) const;
 
   void layOut() override;
-  const DrawList& drawing();  // as of the last layout
+  const DrawList& drawing();                           // as of the last layout
+  const DrawList& drawn() const { return m_drawing; }  // the same as it was when last asked for
 
   // What lies there, the topmost first.
   ScreenNode* topmost(Vector2 pixels);
