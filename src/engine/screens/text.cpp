@@ -7,6 +7,7 @@
 #include "engine/formats/utf8.h"
 #include "engine/screens/canvas.h"
 #include "engine/screens/letters.h"
+#include "engine/screens/line_breaks.h"
 #include "engine/screens/rect.h"
 
 DEFINE_COMPONENT(Text)
@@ -168,7 +169,9 @@ int Text::fit(Vector2 box) {
     else
       high = middle - 1;
   }
-  return low;
+  int whole = low;  // small letters are better than a word that is cut, if they help
+  while (whole > fewest && cutsWords(shaped(), whole, box.x + 0.5f)) --whole;
+  return cutsWords(shaped(), whole, box.x + 0.5f) ? low : whole;
 }
 
 // Letters are drawn at the size at which they are seen, once it has come to rest.

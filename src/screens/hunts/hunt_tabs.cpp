@@ -154,6 +154,7 @@ void MilestonesMenuTab::CreateMilestoneCells(const BossHuntEvent& hunt) {
 }
 
 void MilestonesMenuTab::update() {
+  if (Text::showsSamples) return;
   if (const auto hunt = GameLogic::huntOf(player())) m_timerText->text = timeUntil(hunt->EndTime);
   if (!m_scrolls || m_milestonesScrollRect->range().y <= 0) return;
   m_scrolls = false;

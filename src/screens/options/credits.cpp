@@ -16,6 +16,7 @@ std::string CreditsPopupContent::title() const { return data::L("UI_PROMPT_CREDI
 void CreditsPopupContent::created() {
   using EntryType = data::CreditsData::EntryType;
   for (auto& original : {m_headerTemplate, m_nameTemplate, m_spaceTemplate}) original->setActive(false);
+  if (Text::showsSamples) return;
   for (auto& line : GameLogic::database<data::CreditsDatabase>()) {
     const auto& original = line.m_type == EntryType::Space   ? m_spaceTemplate
                            : line.m_type == EntryType::Title ? m_headerTemplate

@@ -14,6 +14,7 @@ DEFINE_COMPONENT(UproarStoreItem)
 using data::L;
 
 void UproarStoreItem::Initialise() {
+  if (Text::showsSamples) return;
   const double gems = GameLogic::huntPack(m_slotIndex).gems;
   m_priceText->text = data::FormatIcon("pc_icon") + " " + data::FormatCurrency(gems);
 }

@@ -49,6 +49,7 @@ void IviStoreContent::_Watch() {
 }
 
 void IviStoreContent::update() {
+  if (Text::showsSamples) return;
   if (isVideoAvailable() != m_hasVideo) Initialise();
   const online::UserIVIStateData& gift = player().shop.IVIState;
   const int64_t left = gift.StoreNextRefreshTimeStamp - GameLogic::serverTime();

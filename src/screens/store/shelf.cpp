@@ -110,6 +110,7 @@ bool FomoStoreContent::ServerRequestActive() const { return goods() && goods()->
 
 // When the time is up the next goods come at once.
 void FomoStoreContent::update() {
+  if (Text::showsSamples) return;
   const int64_t left = player().shop.FOMOState.NextRefreshTimeStamp - GameLogic::serverTime();
   m_timerText->text = data::TimeToString(double(std::max<int64_t>(left, 0)));
   if (mustAsk(left)) ForceRefresh();

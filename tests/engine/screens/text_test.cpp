@@ -119,6 +119,10 @@ TEST_F(Texts, ShrinkBeforeTheyStandOut) {
   label.least = 0.2f;
   setSize(label.object(), {200, 20});
   EXPECT_LE(ink(&Vector2::y), 20);
+
+  label.text = "Stufe";  // no word is cut while smaller letters help
+  setSize(label.object(), {width("Stufe", 42) * 0.7f, 200});
+  EXPECT_LE(ink(&Vector2::y), 42);
 }
 
 TEST_F(Texts, AreSharpAtEverySize) {

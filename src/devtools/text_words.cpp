@@ -1,0 +1,108 @@
+// Which words are too long for their places on the screen.
+#include <cmath>
+#include <set>
+
+#include "data/localisation/localisation.h"
+#include "engine/loop/script.h"
+#include "engine/loop/trace.h"
+#include "engine/scene/scene.h"
+#include "engine/screens/canvas.h"
+#include "engine/screens/line_breaks.h"
+
+namespace DevTools {
+namespace {
+constexpr float readable = 28;  // design pixels: smaller letters are nobody's on a phone
+
+// How a label's words lie in its rectangle.
+struct Fit {
+  float need =
+      0;  // how many times as large as the rectangle they are, when they have shrunk as far as they may
+  float size = 0;  // of the letters then, in design pixels
+  bool cutsWords = false;
+};
+
+Fit fitAt(const Text& label, const ShapedText& words, int size, Vector2 room) {
+  Fit fit{.size = float(size) / label.canvas()->scale()};
+  const auto lines = words.lines(size, label.wrap ? std::optional(room.x + 0.5f) : std::nullopt);
+  float height = 0;
+  for (const TextLine& line : lines) {
+    fit.need = std::max(fit.need, (line.width - 0.5f) / std::max(room.x, 1.f));
+    height += std::round(line.height * (height > 0 ? label.spacing : 1));
+  }
+  if (label.wrap) {
+    fit.need = std::max(fit.need, (height - 0.5f) / std::max(room.y, 1.f));
+    fit.cutsWords = cutsWords(words, size, room.x + 0.5f);
+  }
+  return fit;
+}
+
+Fit fitOf(const Text& label) {
+  const TextStyle& style = textStyle(label.style);
+  ShapedText words;
+  words.shape(label.text, style, label.tags);
+  const float scale = label.canvas()->scale();
+  const int most = int((label.size.pixels > 0 ? label.size.pixels : style.size) * scale + 1e-3f);
+  const int least = std::min(most, std::max(1, int(std::ceil(float(most) * label.least))));
+  const Vector2 room = label.ScreenPart::size() * scale;
+  for (int size = most; size > least; --size) {
+    const Fit fit = fitAt(label, words, size, room);
+    if (fit.need <= 1 && !fit.cutsWords) return fit;
+  }
+  return fitAt(label, words, least, room);
+}
+
+std::string placeOf(const Text& label) {
+  std::string place = label.object().name;
+  for (const SceneObject* o = label.object().parent(); o && o != &label.canvas()->object(); o = o->parent())
+    place = o->name + "/" + place;
+  return place;
+}
+
+const char* faultOf(const Fit& fit) {
+  if (fit.need > 1.02f) return "is too long";
+  if (fit.cutsWords) return "is cut within a word";
+  return fit.size < readable ? "is too small to read" : nullptr;
+}
+
+using Places = std::set<std::string>;  // with their words
+
+// Tells each fault once, and only if it was there at the last look.
+Places lookForFaults(Scene& scene, const Places* before, Places& told) {
+  const std::string language = data::localisation().SelectedLanguage().Identifier;
+  Places faults;
+  for (const auto& label : scene.root().findAllBelow<Text>()) {
+    if (label->text.empty() || !label->canvas() || !label->canvas()->shown()) continue;
+    const Fit fit = fitOf(*label);
+    const char* fault = faultOf(fit);
+    if (!fault) continue;
+    const std::string place = placeOf(*label), what = place + " " + label->text;
+    faults.insert(what);
+    if ((before && !before->contains(what)) || !told.insert(what).second) continue;
+    trace("NoRoom", {{"language", language},
+                     {"fault", fault},
+                     {"percent", int(std::lround(fit.need * 100))},
+                     {"text", label->text},
+                     {"key", label->label.isKey ? label->label.text : ""},
+                     {"place", place}});
+  }
+  return faults;
+}
+
+// "fits": now; "fits 600": for so many seconds, whatever lasts longer than a moment. What some labels do in
+// every language is meant: whoever asks in English first knows them.
+Routine<> fits(Ref<Script> script, ScriptLine line) {
+  Places told;
+  if (line.words.size() < 2) {
+    lookForFaults(script->scene(), nullptr, told);
+    co_return;
+  }
+  const Clock& clock = script->clock();
+  const double end = clock.unscaledTime + line.numberAt(1, "seconds");
+  for (Places faults; clock.unscaledTime < end; co_await unscaledSeconds(0.7))
+    faults = lookForFaults(script->scene(), &faults, told);
+}
+
+[[maybe_unused]] const bool known = addCommands(
+    {{"fits", "[SECONDS]", "traces each text on the screen that is cut, broken or too small to read", fits}});
+}  // namespace
+}  // namespace DevTools
