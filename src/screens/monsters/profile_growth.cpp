@@ -112,7 +112,8 @@ void MonsterProfileEvoInformation::CheckIfCanEnhance() {
   m_button->SetState(canEnhance ? CTA : Standard);
   if (canEnhance) return m_button->follow(enhanceLabel(*m_data));
   say(*m_button, "UI_PROMPT_CRAFT");
-  if (!isUnlocked(data::FeatureType::Store)) sayLocked(*m_button, data::FeatureType::Store);
+  for (const auto door : {data::FeatureType::Monster_Crafting, data::FeatureType::Store})
+    if (!isUnlocked(door)) sayLocked(*m_button, door);
 }
 
 void MonsterProfileEvoInformation::_OnClick() {

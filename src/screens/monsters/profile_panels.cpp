@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "data/enums/audio_source_type.h"
+#include "data/enums/feature_type.h"
 #include "data/enums/potion_type.h"
 #include "data/localisation/localisation.h"
 #include "data/localisation/numbers.h"
@@ -12,8 +13,10 @@
 #include "screens/monsters/profile.h"
 #include "screens/skills/skill_button.h"
 #include "ui/menus/menu_texts.h"
+#include "ui/openings/items.h"
 #include "ui/openings/skills.h"
 #include "ui/widgets/family_bonus.h"
+#include "ui/widgets/feature_lock.h"
 #include "ui/widgets/monster_visuals.h"
 #include "ui/widgets/words.h"
 #include "view/audio/audio_system.h"
@@ -125,6 +128,11 @@ void MonsterProfileSkillsInformation::Initialise(Ref<GameLogic::MonsterInstanceD
 }
 
 void MonsterProfileSkillsInformation::_OnSkillInspect(int index) {
+  constexpr auto door = data::FeatureType::Monster_SkillTree;
+  if (!isUnlocked(door)) {
+    openTooltip(object(), menus::Hint{.text = whenUnlocked(door)});
+    return;
+  }
   object().findAbove<MonsterProfilePanel>()->m_monsterProfileAnimator->SetDefault();
   openAbove(menus::SkillTree{.data = m_data, .skillIndex = index});
 }
