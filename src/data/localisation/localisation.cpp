@@ -51,12 +51,16 @@ void addTexts(Texts& texts, Resources& from, const LanguageInfo& language) {
   }
 }
 
-const std::string* find(const LanguageInfo& language, std::string_view key) {
-  static std::unordered_map<const LanguageInfo*, Texts> read;
-  const auto [texts, isNew] = read.try_emplace(&language);
+const Texts& textsOf(const LanguageInfo& language) {
+  static std::unordered_map<std::string, Texts> read;
+  const auto [texts, isNew] = read.try_emplace(language.Identifier);
   if (isNew) addTexts(texts->second, resources(), language);
-  const auto found = texts->second.find(key);
-  return found == texts->second.end() ? nullptr : &found->second;
+  return texts->second;
+}
+const std::string* find(const LanguageInfo& language, std::string_view key) {
+  const Texts& texts = textsOf(language);
+  const auto found = texts.find(key);
+  return found == texts.end() ? nullptr : &found->second;
 }
 const std::string* inEnglish(std::string_view key) { return find(Languages().front(), key); }
 
@@ -66,6 +70,8 @@ void StringTableEntry::checkContent() const {
   if (placesIn(*original) != placesIn(Value))
     throw std::runtime_error("the English text has other places to fill");
 }
+
+constexpr size_t namedAtOnce = 5;
 
 Routine<> changeLanguage(Ref<Script>, ScriptLine line) {
   const std::string& language = line.word(1, "a language");
@@ -77,6 +83,19 @@ Routine<> changeLanguage(Ref<Script>, ScriptLine line) {
     describeTable<StringTableEntry>("Localisation/") && resolveNames("text", inEnglish) &&
     addCommands({{"language", "LANGUAGE", "the game speaks it: German", changeLanguage}});
 }  // namespace
+
+void LanguageInfo::checkContent() const {
+  std::set<std::string_view> missing;
+  for (auto& [key, text] : textsOf(Languages().front())) {
+    if (!find(*this, key)) missing.insert(key);
+  }
+  if (missing.empty()) return;
+  std::string message = "strings_" + Identifier + " lacks " + std::to_string(missing.size()) + " texts:";
+  for (size_t named = 0; const auto key : missing) {
+    if (named++ < namedAtOnce) message += " " + std::string(key);
+  }
+  throw std::runtime_error(message);
+}
 
 Localisation& localisation() {
   static Localisation localisation;
