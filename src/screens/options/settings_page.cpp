@@ -78,6 +78,7 @@ void SettingsPage::enabled() {
 }
 
 void SettingsPage::refresh() {
+  m_playerNameLabel->hint = L("EVENTS_PLAYER_NAME_TITLE");
   const data::LanguageInfo& spoken = data::localisation().SelectedLanguage();
   LanguageSnack->sprite = snackOf(spoken);
   say(*LanguageName, std::string(spoken.LocalisationKey));
