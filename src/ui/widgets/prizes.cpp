@@ -30,7 +30,7 @@ std::string Prize::amount() const {
 
 std::string Prize::words() const {
   const std::string name = data::L(art->Name);
-  return quantity > 0 ? data::NumberToString(quantity, 0, true) + " " + name : name;
+  return quantity > 0 ? name + " x" + data::NumberToString(quantity, 0, true) : name;  // no plural is wrong
 }
 
 namespace {
