@@ -1,6 +1,7 @@
 #pragma once
 #include <gtest/gtest.h>
 
+#include "engine/device/application.h"
 #include "engine/scene/scene.h"
 #include "engine/system/log.h"
 
@@ -16,6 +17,7 @@ struct World {
   World() {
     diary.clear();
     errors.clear();
+    application().ends = false;  // whoever ran before may have quit
   }
   ~World() { diary.clear(); }
   void frames(int count, double seconds = 0.02) {
