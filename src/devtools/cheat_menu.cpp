@@ -39,6 +39,7 @@ std::string CheatPopupContent::getTitleForTab(int index) const {
 }
 
 void CheatPopupContent::created() {
+  if (Text::showsSamples) return;
   m_hand = object().add<Script>();
   List->model = [this](int row) {
     return m_rows[size_t(row)].value ? number : m_rows[size_t(row)].line.empty() ? headline : deed;

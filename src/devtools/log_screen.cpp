@@ -8,6 +8,7 @@ namespace DevTools {
 DEFINE_COMPONENT(LogScreen)
 
 void LogScreen::created() {
+  if (Text::showsSamples) return;
   List->fill = [this](SceneObject& cell, int row) {
     constexpr const char* pictures[] = {"info", "alert", "close"};
     const LogLine& line = m_shown[size_t(row)].line;

@@ -186,6 +186,7 @@ void MapCell::onExploreButtonClicked() {
 // ---- all of them
 
 void BattleMenu::created() {
+  if (Text::showsSamples) return;
   std::vector<const GameLogic::Dungeon*> areas;  // those that have a look
   const auto& dungeons = *GameLogic::Binder::DungeonResources;
   for (int number = 1;; ++number) {

@@ -64,6 +64,7 @@ void MapNode::choose() {
 // ---- the map
 
 void MapMenu::created() {
+  if (Text::showsSamples) return;
   for (auto& place : MapNodes->children()) {
     const auto node = resources().instantiate("JDW/Prefabs/Menu/MapNodePrototype", *place)->find<MapNode>();
     node->initialize(place->name);
