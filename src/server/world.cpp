@@ -58,6 +58,9 @@ constexpr const char* memory = R"(
   CREATE TABLE IF NOT EXISTS habits (  -- the bosses that a player usually beats, as he joined this hunt
     event INTEGER NOT NULL, account INTEGER NOT NULL REFERENCES accounts, bosses INTEGER NOT NULL,
     PRIMARY KEY (event, account)) WITHOUT ROWID;
+  CREATE TABLE IF NOT EXISTS victories (  -- until when a hunter is busy with those that have been counted
+    event INTEGER NOT NULL, account INTEGER NOT NULL REFERENCES accounts, busy INTEGER NOT NULL,
+    PRIMARY KEY (event, account)) WITHOUT ROWID;
   CREATE TABLE IF NOT EXISTS states (  -- what apps keep for an account, as JSON
     account INTEGER PRIMARY KEY REFERENCES accounts, version TEXT NOT NULL, data TEXT NOT NULL);
   CREATE TABLE IF NOT EXISTS public_states (

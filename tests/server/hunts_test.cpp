@@ -61,9 +61,13 @@ TEST_F(Hunts, HaveRivalsWhoAreAsGoodAsThePlayer) {
       EXPECT_GE(best, before) << "nobody loses what he has";
       before = best;
     }
-    utc = hunt.EndTime - 1;
+    constexpr int secondsEach = 10;
+    utc = hunt.EndTime - 1 - bosses * secondsEach;
     player.logIn();
-    for (int i = 0; i < bosses; ++i) player.ask(requests::CompleteFloor{});
+    for (int i = 0; i < bosses; ++i) {
+      utc += secondsEach;
+      player.ask(requests::CompleteFloor{});
+    }
     const auto end = board();
     const auto own = *std::ranges::find(end, 1, &EventLeaderboardEntryData::TrivaneId);
     utc = hunt.EndTime + 3600;
@@ -155,4 +159,16 @@ TEST_F(Hunts, HaveAProfileOfTheirOwnAndPayInTheEnd) {
   EXPECT_GT(spoils[0].MonsterEvoMaterialCount, 0);
   EXPECT_EQ(spoils[0].MonsterID, hunt.MonsterId) << "the parts are the guest's";
   player.refused(requests::CollectEventReward{hunt.EventID});
+}
+
+TEST_F(Hunts, VictoriesTakeTheirTime) {
+  player.logIn();
+  while (list().BossHuntEvents.front().StartTime > utc) utc += 86400;
+  const int hunt = list().BossHuntEvents.front().EventID;
+  player.ask(requests::JoinBossHunt{hunt});
+  for (int i = 0; i < 50; ++i) player.ask(requests::CompleteFloor{});
+  EXPECT_EQ(state(hunt).UserLeaderboardState.Score, 30);
+  utc += 25;
+  for (int i = 0; i < 5; ++i) player.ask(requests::CompleteFloor{});
+  EXPECT_EQ(state(hunt).UserLeaderboardState.Score, 32);
 }

@@ -69,6 +69,20 @@ Rewards unopened(Visit& visit, int event) {
   return left;
 }
 
+// Victories that cannot be would hurt the others in the table. Many may come at once, after a frenzy or a bad
+// road; then each takes its time.
+bool canHaveWon(Visit& visit, int event) {
+  constexpr int64_t seconds = 10, atOnce = 30;
+  const int64_t now = visit.world.now();
+  auto found = visit.world.database.ask("SELECT busy FROM victories WHERE event = ? AND account = ?", event,
+                                        visit.account.id);
+  const int64_t busy = std::max(now, found.next() ? static_cast<int64_t>(found.number(0)) : now) + seconds;
+  if (busy > now + atOnce * seconds) return false;
+  visit.world.database.run("INSERT OR REPLACE INTO victories VALUES (?, ?, ?)", event, visit.account.id,
+                           busy);
+  return true;
+}
+
 EventLeaderboardData boardOf(Visit& visit, const Hunt& hunt) {
   return leaderboard(visit.world, visit.account.id, visit.profile().Level.Level, hunt);
 }
@@ -113,7 +127,7 @@ void countBoss(Visit& visit) {
   World& world = visit.world;
   const int event = playedEvent(world, visit.account.id);
   const Hunt played = hunt(world, event);
-  if (!runs(world, played)) return;
+  if (!runs(world, played) || !canHaveWon(visit, event)) return;
   EventUserStateData state = stateIn(visit, event);
   const int score = ++state.UserLeaderboardState.Score;
   int number = 0;
