@@ -62,8 +62,15 @@ void HealthSystem::HealCharacter(const CharacterInstance& character) {
   }
 }
 
+double HealthSystem::worthOfHealing() const {
+  constexpr double whole = 90, nothing = 180;
+  return std::clamp((nothing - m_withBoss) / (nothing - whole), 0., 1.);
+}
+
 void HealthSystem::fixedStep() {
   const auto run = activeRun();
+  const bool bossIsHere = run && run->ActiveRoom && run->ActiveRoom->MainBossSummoned;
+  m_withBoss = bossIsHere ? m_withBoss + clock().fixedDelta : 0;
   if (!run || !run->ActiveRoom || run->ActiveRoom->MainBossSummoned || App::ConfigApp::CHEAT_DISABLE_HP_REGEN)
     return;
   recover();

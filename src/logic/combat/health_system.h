@@ -13,6 +13,8 @@ struct Spawnpoint;
 class HealthSystem : public Component {
  public:
   void HealCharacter(const CharacterInstance&);  // it recovers from now on
+  // A boss and a squad that heal as fast as they are hurt would fight for ever, so healing wears off.
+  double worthOfHealing() const;
 
  private:
   void enabled() override;
@@ -29,5 +31,6 @@ class HealthSystem : public Component {
     bool paused = false;
   };
   std::vector<Recovery> m_squad;
+  double m_withBoss = 0;  // seconds of his fight
 };
 }  // namespace GameLogic

@@ -13,6 +13,7 @@
 #include "logic/characters/physics_body.h"
 #include "logic/characters/timed_effects.h"
 #include "logic/combat/buff_system.h"
+#include "logic/combat/health_system.h"
 #include "logic/commands/character_control.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/dungeon/queries.h"
@@ -92,6 +93,7 @@ void CmdDealDamageToCharacter(Fighter source, CharacterInstance& target, const B
 
 void CmdGainHp(CharacterInstance& character, double amount, bool silent) {
   if (isImmuneTo(character, data::SkillImmunityType::Heal)) return;
+  if (Binder::HealthSystem) amount *= Binder::HealthSystem->worthOfHealing();
   character.CurrentHp = std::clamp(character.CurrentHp + amount, 0., std::max(0., character.MaxLife()));
   combatEvents().CharacterHpGained(character, amount, silent);
 }
