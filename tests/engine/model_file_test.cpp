@@ -3,6 +3,7 @@
 #include <cstring>
 #include <fstream>
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 namespace {
 // One triangle on an arm that hangs on a body twice as large. The clip turns the arm by 90 degrees and lifts
@@ -38,7 +39,7 @@ std::filesystem::path write(std::string json, size_t cut = 0) {
   add<uint32_t>(file, {uint32_t(data.size())});
   file += std::string("BIN\0", 4) + data;
   file.resize(file.size() - cut);
-  const auto path = std::filesystem::path(testing::TempDir()) / "arm.glb";
+  const auto path = std::filesystem::path(testing::TempDir()) / ("arm-" + std::to_string(getpid()) + ".glb");
   std::ofstream(path, std::ios::binary) << file;
   return path;
 }

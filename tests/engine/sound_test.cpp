@@ -2,14 +2,22 @@
 
 #include <fstream>
 #include <numbers>
+#include <unistd.h>
 
 #include "engine/content/resources.h"
 #include "world.h"
 
 namespace {
+// Each process has a folder of its own: others write while this one plays.
+const struct Folder {
+  std::filesystem::path path =
+      std::filesystem::path(testing::TempDir()) / ("content-of-sound-test-" + std::to_string(getpid()));
+  ~Folder() { std::filesystem::remove_all(path); }
+} content;
+
 // Writes sine tones as sounds. The decoder goes by a file's content, so they need not be compressed.
 void writeTone(const std::string& name, double seconds, int rate = 44100) {
-  const auto folder = std::filesystem::path(testing::TempDir()) / "content-of-sound-test" / "Sounds";
+  const auto folder = content.path / "Sounds";
   std::filesystem::create_directories(folder);
   std::ofstream file(folder / (name + ".ogg"), std::ios::binary);
   const auto number = [&](uint32_t value, int bytes) {
@@ -33,9 +41,8 @@ struct SoundTest : testing::Test, World {
     writeTone("tone", 1);
     writeTone("tick", 0.1);
     writeTone("track", 12);
-    const auto content = std::filesystem::path(testing::TempDir()) / "content-of-sound-test";
-    std::ofstream(content / "Beep.txt") << ":AudioSource tone SFXUI volume=0.4 playOnEnable=yes\n";
-    resources().addFolder(content);
+    std::ofstream(content.path / "Beep.txt") << ":AudioSource tone SFXUI volume=0.4 playOnEnable=yes\n";
+    resources().addFolder(content.path);
   }
   Sound& sound = soundOf(scene);
 
