@@ -147,9 +147,7 @@ void addMonsters(std::vector<Value>& values) {
   }
   const auto get = [fights] { return fights ? std::ceil(fights->CurrentHp) : 0; };
   const auto set = [fights](double life) {
-    if (!fights || fights->IsDead) return;
-    fights->CurrentHp = life;
-    CmdGainHp(*fights, 0, true);  // keeps it within its bounds, and tells of it
+    if (fights && !fights->IsDead) CmdGainHp(*fights, life - fights->CurrentHp, true);
   };
   values.push_back({CheatTab::MONSTER, "Life", "", {{get, set, fights->MaxLife()}}, 1});
 }

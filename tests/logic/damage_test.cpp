@@ -36,6 +36,31 @@ TEST_F(Damage, RoundsWhatIsLeft) {
   EXPECT_EQ(blows.size(), told) << "the dead feel nothing";
 }
 
+// Two sides that heal as fast as they are hurt would never end.
+TEST_F(Damage, HealsLessAndLessInALongBossFight) {
+  const auto healed = [&] {
+    dino.CurrentHp = 1;
+    CmdHeal(dino, 10, true);
+    return dino.CurrentHp - 1;
+  };
+  const auto wait = [&](double seconds) {
+    for (double t = 0; t < seconds; t += 0.2) scene.frame(0.2);
+  };
+  EXPECT_EQ(healed(), 10);
+  room.MainBossSummoned = true;
+  wait(80);
+  EXPECT_EQ(healed(), 10);
+  wait(55);
+  EXPECT_NEAR(healed(), 5, 0.5);
+  wait(50);
+  EXPECT_EQ(healed(), 0);
+  CmdGainHp(dino, 10, true);
+  EXPECT_EQ(dino.CurrentHp, 11) << "whoever is filled up stays so";
+  room.MainBossSummoned = false;
+  wait(0.2);
+  EXPECT_EQ(healed(), 10);
+}
+
 TEST_F(Damage, SparesWhoeverIsLeftAlone) {
   soldier.IsDead = true;
   hit(dino, 50);

@@ -200,7 +200,7 @@ void BuffSystem::tick(Buff& buff, float time) {
   if (!buff.TickTimer.tick(time)) return;
   buff.TickTimer.reset();
   if (buff.HealingPerSecond > 0) {
-    CmdGainHp(*buff.Character, buff.HealingPerSecond * BUFFS_TICK_INTERVAL, false);
+    CmdHeal(*buff.Character, buff.HealingPerSecond * BUFFS_TICK_INTERVAL, false);
   }
   if (buff.DamagePerSecond > 0) {
     // Poison outlives whoever gave it.

@@ -93,9 +93,12 @@ void CmdDealDamageToCharacter(Fighter source, CharacterInstance& target, const B
 
 void CmdGainHp(CharacterInstance& character, double amount, bool silent) {
   if (isImmuneTo(character, data::SkillImmunityType::Heal)) return;
-  if (Binder::HealthSystem) amount *= Binder::HealthSystem->worthOfHealing();
   character.CurrentHp = std::clamp(character.CurrentHp + amount, 0., std::max(0., character.MaxLife()));
   combatEvents().CharacterHpGained(character, amount, silent);
+}
+
+void CmdHeal(CharacterInstance& character, double amount, bool silent) {
+  CmdGainHp(character, amount * (Binder::HealthSystem ? Binder::HealthSystem->worthOfHealing() : 1), silent);
 }
 
 Routine<> CmdGainHp(Fighter character, double amount, bool silent, double delay) {

@@ -20,6 +20,8 @@ struct Blow {
 // The only way to lose hit points. Whoever has none left is dead when this returns.
 void CmdDealDamageToCharacter(Fighter source, CharacterInstance& target, const Blow&);
 void CmdGainHp(CharacterInstance&, double amount, bool silent);
+void CmdHeal(CharacterInstance&, double amount,
+             bool silent);  // by skills, buffs and perks: it wears off in long boss fights
 Routine<> CmdGainHp(Fighter, double amount, bool silent, double delay);  // in real time
 
 // What a blow with its own hands comes to. A forced one is critical whatever the dice say.

@@ -145,21 +145,21 @@ void makeNextBlowCritical(const PerkInstance&, const Occasion& now) {
 
 void healSometimes(const PerkInstance& perk, const Occasion& now) {
   if (!now.holder.IsDead && happens(App::ConfigPerks::HealOnDamageTaken.ProcChance))
-    CmdGainHp(now.holder, now.holder.MaxLife() * perk.Modifier, false);
+    CmdHeal(now.holder, now.holder.MaxLife() * perk.Modifier, false);
 }
 void healByBlow(const PerkInstance& perk, const Occasion& now) {
   const bool resists = now.other && getPerkInstanceCount(*now.other, PerkType::BossResistLifesteal) > 0;
-  if (!now.holder.IsDead && !resists) CmdGainHp(now.holder, now.blow->amount * perk.Modifier, true);
+  if (!now.holder.IsDead && !resists) CmdHeal(now.holder, now.blow->amount * perk.Modifier, true);
 }
 void heal(const PerkInstance& perk, const Occasion& now) {
-  CmdGainHp(now.holder, now.holder.MaxLife() * perk.Modifier, false);
+  CmdHeal(now.holder, now.holder.MaxLife() * perk.Modifier, false);
 }
 void healSilently(const PerkInstance& perk, const Occasion& now) {
-  if (!now.holder.IsDead) CmdGainHp(now.holder, now.holder.MaxLife() * perk.Modifier, true);
+  if (!now.holder.IsDead) CmdHeal(now.holder, now.holder.MaxLife() * perk.Modifier, true);
 }
 void healSquad(const PerkInstance& perk, const Occasion& now) {
   for (auto& one : player().squad.CharacterInstances) {
-    if (one && one.get() != &now.holder && !one->IsDead) CmdGainHp(*one, now.amount * perk.Modifier, true);
+    if (one && one.get() != &now.holder && !one->IsDead) CmdHeal(*one, now.amount * perk.Modifier, true);
   }
 }
 

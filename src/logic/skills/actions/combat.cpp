@@ -71,7 +71,7 @@ void run(const data::action::Heal& heal, ActiveAbility& ability) {
   const auto* effect = effectOf(heal);
   if (!effect) return;
   for (auto& target : ability.targets(heal.group)) {
-    if (target) CmdGainHp(*target, target->MaxLife() * effect->m_heal, false);
+    if (target) CmdHeal(*target, target->MaxLife() * effect->m_heal, false);
   }
 }
 
