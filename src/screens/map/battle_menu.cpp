@@ -186,8 +186,8 @@ void MapCell::onExploreButtonClicked() {
 // ---- all of them
 
 void BattleMenu::created() {
-  if (Text::showsSamples) return;
-  std::vector<const GameLogic::Dungeon*> areas;  // those that have a look
+  if (!GameLogic::Binder::DungeonResources) return;  // looked at alone
+  std::vector<const GameLogic::Dungeon*> areas;      // those that have a look
   const auto& dungeons = *GameLogic::Binder::DungeonResources;
   for (int number = 1;; ++number) {
     const auto* dungeon = dungeons.getResource(std::to_string(number));

@@ -64,7 +64,7 @@ void MapNode::choose() {
 // ---- the map
 
 void MapMenu::created() {
-  if (Text::showsSamples) return;
+  if (!GameLogic::Binder::DungeonResources) return;  // looked at alone
   for (auto& place : MapNodes->children()) {
     const auto node = resources().instantiate("JDW/Prefabs/Menu/MapNodePrototype", *place)->find<MapNode>();
     node->initialize(place->name);
