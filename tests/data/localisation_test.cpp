@@ -11,6 +11,7 @@
 #include "data/tables/archive.h"
 #include "engine/content/notation.h"
 #include "engine/content/resources.h"
+#include "engine/formats/dates.h"
 #include "engine/scene/scene.h"
 #include "engine/screens/text.h"
 #include "engine/system/files.h"
@@ -213,7 +214,7 @@ TEST_F(LocalisationTest, NumbersHaveTheMarksOfTheirLanguage) {
                                                            {"Japanese", "1,234 9.50"},
                                                            {"Korean", "1,234 9.50"},
                                                            {"Malay", "1,234 9.50"},
-                                                           {"Norwegian", "1.234 9,50"},
+                                                           {"Norwegian", "1\u00a0234 9,50"},
                                                            {"Portuguese", "1.234 9,50"},
                                                            {"Russian", "1\u00a0234 9,50"},
                                                            {"Spanish", "1.234 9,50"},
@@ -227,6 +228,21 @@ TEST_F(LocalisationTest, NumbersHaveTheMarksOfTheirLanguage) {
     localisation().Initialise(language);
     EXPECT_EQ(NumberToString(1234) + " " + NumberToString(9.5), numbers) << language;
     EXPECT_EQ(NumberToString(3e6, 2, false, true), "3 " + L("SUFFIX_MILLION")) << language;
+  }
+}
+
+TEST_F(LocalisationTest, MomentsAreWrittenAsTheirLanguageDoes) {
+  const double noon = fromUtc({2026, 1, 9, 12, 5});
+  const double here = noon - (fromUtc(localDate(noon)) - noon);  // when it is noon on this device
+  const std::pair<const char*, const char*> languages[] = {{"English", "09 Jan 2026, 12:05 PM"},
+                                                           {"German", "9. Jan 2026, 12:05"},
+                                                           {"Spanish", "9 ene 2026, 12:05"},
+                                                           {"Spanish_Mexican", "9 ene 2026, 12:05 p. m."},
+                                                           {"Chinese_Simplified", "2026年1月9日 12:05"},
+                                                           {"Korean", "2026년 1월 9일 오후 12:05"}};
+  for (auto [language, moment] : languages) {
+    localisation().Initialise(language);
+    EXPECT_EQ(MomentToString(here), moment) << language;
   }
 }
 

@@ -108,9 +108,6 @@ std::string TimeToString(double time, int precision) { return timeText(time, pre
 std::string TimeToStringLong(double time, int precision) { return timeText(time, precision, false); }
 std::string MomentToString(double utc) {
   const Culture& culture = localisation().culture();
-  const bool isEnglish = culture.name == english.name;
-  const bool hasHalves = isEnglish || culture.morning != english.morning;
-  const std::string_view day = isEnglish ? "dd MMM yyyy, " : "dd. MMM yyyy, ";
-  return formatDate(localDate(utc), std::string(day) + (hasHalves ? "hh:mm tt" : "HH:mm"), culture);
+  return formatDate(localDate(utc), culture.moment, culture);
 }
 }  // namespace data

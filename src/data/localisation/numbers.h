@@ -30,7 +30,7 @@ std::string GetMaterialNameFromMaterialType(EvoMaterialType);  // the name of it
 std::string TimeToString(double seconds, int precision = 0);
 // "2hours 5minutes ", "30seconds"; days, and minutes with seconds, stay short.
 std::string TimeToStringLong(double seconds, int precision = 0);
-// A moment in the player's own time: "22 Dec 2026, 04:26 AM", or "22. Dez 2026, 04:26" where the day has 24
-// hours.
+// A moment in the player's own time, as his language writes it: "22 Dec 2026, 04:26 AM", "22. Dez 2026,
+// 04:26".
 std::string MomentToString(double utc);
 }  // namespace data

@@ -8,11 +8,12 @@ struct Culture {
   FreeText name = "en-US";
   FreeText group = ",";  // between groups of three digits
   FreeText decimal = ".";
+  FreeText moment = "dd MMM yyyy, hh:mm tt";  // a day and its time, as a picture for formatDate
   std::vector<FreeText> months{"Jan", "Feb", "Mar", "Apr", "May", "Jun",
                                "Jul", "Aug", "Sep", "Oct", "Nov", "Dec"};
   FreeText morning = "AM", afternoon = "PM";
   WORDS(name)
-  FIELDS(name, group, decimal, months, morning, afternoon)
+  FIELDS(name, group, decimal, moment, months, morning, afternoon)
 };
 
 inline const Culture english;
