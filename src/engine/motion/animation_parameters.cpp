@@ -26,6 +26,12 @@ const AnimationParameters::Parameter* AnimationParameters::find(std::string_view
   return const_cast<AnimationParameters*>(this)->find(name);
 }
 
+void AnimationParameters::call(Parameter& parameter, bool calls) {
+  m_calls += int(calls) - int(parameter.calls);
+  parameter.calls = calls;
+  parameter.isUsed = false;
+}
+
 double AnimationParameters::get(std::string_view name) const {
   const Parameter* parameter = find(name);
   return parameter ? parameter->value : 0;
@@ -36,27 +42,29 @@ void AnimationParameters::set(std::string_view name, double value) {
   if (!parameter || parameter->value == value) return;
   if (parameter->kind == Parameter::Trigger) return;
   parameter->value = value;
-  parameter->calls = parameter->kind == Parameter::Switch && value != 0;
-  parameter->isUsed = false;
+  call(*parameter, parameter->kind == Parameter::Switch && value != 0);
   ++m_changes;
 }
 
 void AnimationParameters::setTrigger(std::string_view name) {
   Parameter* parameter = find(name);
   if (!parameter || parameter->kind != Parameter::Trigger) return;
-  *parameter = {Parameter::Trigger, 1, true};
+  parameter->value = 1;
+  call(*parameter, true);
   ++m_changes;
 }
 
 void AnimationParameters::resetTrigger(std::string_view name) {
-  Parameter* parameter = find(name);
-  if (parameter && parameter->kind == Parameter::Trigger) *parameter = {Parameter::Trigger};
+  if (Parameter* parameter = find(name)) resetTrigger(*parameter);
+}
+void AnimationParameters::resetTrigger(Parameter& parameter) {
+  if (parameter.kind != Parameter::Trigger) return;
+  parameter.value = 0;
+  call(parameter, false);
 }
 
 void AnimationParameters::resetAllTriggers() {
-  for (auto& [name, parameter] : m_all) {
-    if (parameter.kind == Parameter::Trigger) parameter = {Parameter::Trigger};
-  }
+  for (auto& [name, parameter] : m_all) resetTrigger(parameter);
 }
 
 void AnimationParameters::copyFrom(const AnimationParameters& other) {
@@ -95,7 +103,7 @@ void AnimationParameters::endFrame() {
   if (!std::exchange(m_isAnyUsed, false)) return;
   for (auto& [name, parameter] : m_all) {
     if (!parameter.isUsed) continue;
-    parameter.isUsed = parameter.calls = false;
+    call(parameter, false);
     if (parameter.kind == Parameter::Trigger) parameter.value = 0;
   }
 }

@@ -1,7 +1,7 @@
 #pragma once
-#include <map>
 #include <string>
 #include <string_view>
+#include <unordered_map>
 
 #include "engine/motion/animation_graph.h"
 
@@ -26,7 +26,8 @@ class AnimationParameters {
   // These calls have been heard. They end with the frame, so that every layer hears them.
   void use(const AnimationState&);
   void endFrame();
-  int changes() const { return m_changes; }  // grows with everything that is told
+  int changes() const { return m_changes; }          // grows with everything that is told
+  bool isAnyCalling() const { return m_calls > 0; }  // without it, callFor() is true of no state
 
  private:
   struct Parameter {
@@ -35,11 +36,17 @@ class AnimationParameters {
     bool calls = false;  // a trigger that is set, a switch that went on
     bool isUsed = false;
   };
+  struct Hash : std::hash<std::string_view> {
+    using is_transparent = void;
+  };
   void add(const std::string& name, Parameter::Kind);
+  void call(Parameter&, bool calls);
+  void resetTrigger(Parameter&);
   Parameter* find(std::string_view name);
   const Parameter* find(std::string_view name) const;
 
-  std::map<std::string, Parameter, std::less<>> m_all;
+  std::unordered_map<std::string, Parameter, Hash, std::equal_to<>> m_all;
   int m_changes = 0;
+  int m_calls = 0;  // how many parameters call
   bool m_isAnyUsed = false;
 };

@@ -196,6 +196,7 @@ double LayerPlayer::pace() const {
 const AnimationState* LayerPlayer::called() {
   auto& parameters = m_animator.parameters();
   if (std::exchange(m_heard, parameters.changes()) == parameters.changes()) return nullptr;
+  if (!parameters.isAnyCalling()) return nullptr;
   for (auto& state : m_layer.states) {
     if (!parameters.callFor(state)) continue;
     parameters.use(state);

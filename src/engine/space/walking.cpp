@@ -1,5 +1,6 @@
 // How walkers keep to their way, make room for each other and get past.
 #include <algorithm>
+#include <limits>
 
 #include "engine/scene/scene.h"
 #include "engine/space/navigation.h"
@@ -62,28 +63,32 @@ Vector2 choose(const WalkGrid& grid, const Mover& me, const std::vector<Mover>& 
     std::ranges::nth_element(near, near.begin() + most, {}, &Other::distance);
     near.resize(most);
   }
+  if (near.empty()) return me.wanted;
 
-  const auto cost = [&](Vector2 v) {
+  const auto danger = [&](float soonest) { return 2.5f / (0.1f + soonest / lookAhead); };
+  const float noDanger = danger(lookAhead);
+  Vector2 best = me.wanted;
+  float bestCost = std::numeric_limits<float>::max();
+  // Most are dropped before the dear questions.
+  const auto consider = [&](Vector2 v) {
+    const float left = std::max(0.0f, crossed(me.wanted, v)) / (speed * speed);
+    const float change =
+        2 * distance(v, me.wanted) / speed + 0.75f * distance(v, me.velocity) / speed + 0.3f * left;
+    if (change + noDanger >= bestCost) return;
     float soonest = lookAhead;
     for (const Other& o : near) {
       // The other one does its half, unless it stands.
       const Vector2 approach = o.velocity == Vector2{} ? v : v * 2 - me.velocity - o.velocity;
       soonest = std::min(soonest, timeToMeet(o.between, approach, o.radii));
     }
+    if (change + danger(soonest) >= bestCost) return;
     const float wall = v == me.wanted || grid.clear(me.at, me.at + v * 0.3f) ? 0 : 3;
-    const float left = std::max(0.0f, crossed(me.wanted, v)) / (speed * speed);
-    return 2 * distance(v, me.wanted) / speed + 0.75f * distance(v, me.velocity) / speed + 0.3f * left +
-           wall + 2.5f / (0.1f + soonest / lookAhead);
-  };
-  Vector2 best = me.wanted;
-  float bestCost = cost(best);
-  const auto consider = [&](Vector2 v) {
-    if (const float c = cost(v); c < bestCost) {
+    if (const float cost = change + wall + danger(soonest); cost < bestCost) {
       best = v;
-      bestCost = c;
+      bestCost = cost;
     }
   };
-  if (near.empty()) return best;
+  consider(me.wanted);
   consider({});
   consider(me.velocity);
   for (const float angle : {0.3f, 0.6f, 1.0f, 1.5f, 2.2f}) {
