@@ -187,7 +187,7 @@ TEST(Looks, AreFoundOrFallBack) {
   EXPECT_EQ(rewards.GetResourceForMonster("Dino"), nullptr);
   EXPECT_EQ(rewards.GetResourceForPremiumPack("pack_gold_big")->Name, "FIRST");
 
-  const BossPortraitResources bosses{{{"boss_mech_v1", "a", ""}, {"mech_v1", "b", ""}}};
+  const BossPortraitResources bosses{{{"boss_mech_v1", "a"}, {"mech_v1", "b"}}};
   EXPECT_EQ(bosses.portraitOf("boss_mech_v1_s3_01")->BossPortrait, "a");
   EXPECT_EQ(bosses.portraitOf("mech_v1_s3_01")->BossPortrait, "b");
   EXPECT_EQ(bosses.portraitOf("gorilla"), nullptr);

@@ -29,11 +29,12 @@ struct MonsterPortraitResources {
     data::MonsterId MonsterId;
     Sprite Portrait, RoundPortrait, FullIcon;
     Sprite Icon, IconBacking, IconFlash;  // on its button in the fight, with what lies behind and before it
-    Sprite EvoIconSprite, LogoSprite, LogoSmallSprite;
+    Sprite EvoIconSprite;
+    Colour NameColour;               // of its name on signs
     std::vector<Sprite> SkillIcons;  // by skill
     WORDS(MonsterId)
     FIELDS(MonsterId, Portrait, RoundPortrait, FullIcon, Icon, IconBacking, IconFlash, EvoIconSprite,
-           LogoSprite, LogoSmallSprite, SkillIcons)
+           NameColour, SkillIcons)
   };
   std::vector<MonsterResource> MonsterPortraits;
   const MonsterResource* GetResource(std::string_view monsterId) const;  // none if it has no portraits
@@ -62,9 +63,9 @@ struct BossPortraitResources {
   static constexpr std::string_view resource = "ArtResourceObjects/BossPortraitResources";
   struct BossPortraitResource {
     FreeText BossId;
-    Sprite BossPortrait, BossLogo;
+    Sprite BossPortrait;
     WORDS(BossId)
-    FIELDS(BossId, BossPortrait, BossLogo)
+    FIELDS(BossId, BossPortrait)
   };
   std::vector<BossPortraitResource> Resources;
   const BossPortraitResource* portraitOf(std::string_view bossId) const;

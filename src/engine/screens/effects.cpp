@@ -1,9 +1,14 @@
 #include "engine/screens/effects.h"
 
 #include <algorithm>
+#include <array>
+#include <cmath>
+#include <numbers>
+#include <span>
 
 DEFINE_COMPONENT(Gradient)
 DEFINE_COMPONENT(Shadow)
+DEFINE_COMPONENT(Jumble)
 DEFINE_COMPONENT(TextFade)
 
 bool Gradient::outdated() {
@@ -65,6 +70,41 @@ void Shadow::change(Mesh& mesh) {
   };
   for (const Vector2 place : places) add(place, true);
   add({}, false);
+}
+
+bool Jumble::outdated() {
+  const Look look{turn, jump, isEnabled()};
+  return !(look == m_shown) && (m_shown = look, true);
+}
+
+// A letter turns as one with its accents, and in the same way in each of its outlines.
+void Jumble::change(Mesh& mesh) {
+  constexpr std::array turns{1.f, -0.8f, 0.6f, -1.f}, drops{0.8f, 0.1f, 1.f, 0.3f};
+  const auto extent = [](std::span<const ScreenVertex> some) {
+    Vector2 low = some.front().at, high = low;
+    for (const ScreenVertex& v : some) {
+      low = {std::min(low.x, v.at.x), std::min(low.y, v.at.y)};
+      high = {std::max(high.x, v.at.x), std::max(high.y, v.at.y)};
+    }
+    return std::pair(low, high);
+  };
+  if (mesh.characters.empty()) return;
+  const auto [bottom, top] = extent(mesh.vertices);
+  for (size_t first = 0, end = 0; first < mesh.characters.size(); first = end) {
+    const int character = mesh.characters[first];
+    while (end < mesh.characters.size() && mesh.characters[end] == character) ++end;
+    const std::span letter(&mesh.vertices[first * 4], (end - first) * 4);
+    const auto [low, high] = extent(letter);
+    const Vector2 middle = (low + high) / 2;
+    const size_t way = static_cast<size_t>(character) % turns.size();
+    const float angle = turn * turns[way] * std::numbers::pi_v<float> / 180,
+                drop = jump * drops[way] * (top.y - bottom.y);
+    for (ScreenVertex& v : letter) {
+      const Vector2 from = v.at - middle;
+      v.at = middle + Vector2{from.x * std::cos(angle) - from.y * std::sin(angle),
+                              from.x * std::sin(angle) + from.y * std::cos(angle) - drop};
+    }
+  }
 }
 
 float TextFade::whole(int letters) const {

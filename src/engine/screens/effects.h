@@ -49,6 +49,25 @@ class Shadow : public MeshEffect {
   COMPONENT(Shadow)
 };
 
+// The letters of a text stand askew and jump, as if somebody in a hurry had put them up.
+class Jumble : public MeshEffect {
+ public:
+  float turn = 5;      // degrees at most
+  float jump = 0.08f;  // share of the text's height at most
+  FIELDS(turn, jump)
+
+  bool outdated() override;
+  void change(Mesh&) override;
+
+ private:
+  struct Look {
+    float turn, jump;
+    bool on;
+    bool operator==(const Look&) const = default;
+  } m_shown{};
+  COMPONENT(Jumble)
+};
+
 // Lets a text appear letter after letter, and go in the same way: `progress` leads from nothing over the
 // whole text to nothing again.
 //   0    Title.progress=0

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 namespace {
-constexpr int smallest = 1024, largest = 4096, gap = 2;
+constexpr int smallest = 1024, largest = 4096, gap = 2 * Letters::rim;
 }
 
 Letters& letters() {
@@ -57,6 +57,8 @@ const Letters::Place& Letters::find(const Font& font, uint32_t glyph, const Font
     m_restless = true;
     if (!findRoom(drawn.width + gap, drawn.height + gap, place.x, place.y)) place.width = place.height = 0;
   }
+  place.x += rim;
+  place.y += rim;
   for (int y = 0; y < place.height; ++y) {
     uint8_t* to = m_sheet->paint().row(place.y + y) + place.x * 4;
     for (int x = 0; x < place.width; ++x, to += 4) {

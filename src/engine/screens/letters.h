@@ -20,6 +20,8 @@ class Letters {
   // What was painted since the last call: x, y, width, height.
   std::vector<Place> takeChanges() { return std::exchange(m_changes, {}); }
 
+  // Round each letter nothing is painted, so that its edges are smooth when it is turned.
+  static constexpr int rim = 1;
   // Its upper left corner is white, for what is drawn in plain colours.
   static constexpr Vector2 white{1e-4f, 1e-4f};
 

@@ -55,9 +55,10 @@ struct TextRow {
   Colour colour;
   Edge outline;
   Drop shadow;
-  bool bold = false, italic = false;
+  bool bold = false, italic = false, jumbled = false;
+  FreeText behind;
   WORDS(name)
-  FIELDS(name, font, size, colour, outline, shadow, bold, italic)
+  FIELDS(name, font, size, colour, outline, shadow, bold, italic, jumbled, behind)
 };
 struct PictureRow {
   FreeText key;
@@ -134,7 +135,9 @@ void loadStyle() {
             {row.shadow.x, -row.shadow.y},
             row.shadow.colour,
             row.bold,
-            row.italic};
+            row.italic,
+            row.jumbled,
+            row.behind.empty() ? nullptr : &oneOf(s.texts, row.behind, row.name)};
   }
   for (auto& row : file.pictures) s.pictures[row.key] = {row.sprite, row.size, row.tinted};
 }

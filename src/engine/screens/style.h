@@ -36,6 +36,8 @@ struct TextStyle {
   Vector2 shadow;  // zero: none
   Colour shadowColour;
   bool bold = false, italic = false;
+  bool jumbled = false;               // its letters stand askew, as if put up in a hurry
+  const TextStyle* behind = nullptr;  // whose outline and shadow lie below its own
 };
 
 // A picture that texts show as <img=key/>.

@@ -218,13 +218,17 @@ struct Text::Layer {
 std::vector<Text::Layer> Text::layers(float shrunk) const {
   const TextStyle& look = textStyle(style);
   const Colour own = colour.value_or(look.colour);
-  const float outline = look.outline * shrunk;
   std::vector<Layer> layers;
-  if (look.shadow != Vector2{}) {
-    const Vector2 shift{std::round(look.shadow.x * shrunk), std::round(look.shadow.y * shrunk)};
-    layers.push_back({look.shadowColour.faded(own.a), outline, shift});
-  }
-  if (outline > 0) layers.push_back({look.outlineColour.faded(own.a), outline, {}});
+  const auto surround = [&](const TextStyle& with) {
+    const float outline = with.outline * shrunk;
+    if (with.shadow != Vector2{}) {
+      const Vector2 shift{std::round(with.shadow.x * shrunk), std::round(with.shadow.y * shrunk)};
+      layers.push_back({with.shadowColour.faded(own.a), outline, shift});
+    }
+    if (outline > 0) layers.push_back({with.outlineColour.faded(own.a), outline, {}});
+  };
+  if (look.behind) surround(*look.behind);
+  surround(look);
   layers.push_back({own, 0, {}, true});
   return layers;
 }
@@ -307,11 +311,12 @@ void Text::addGlyphs(Mesh& mesh, const Letter& letter, Vector2 pen, int size, co
     const Vector2 at = (pen + Vector2{glyph.x, glyph.y} * em + layer.shift) * m_sharpness;
     pen.x += glyph.advance * em;
     if (place.width == 0) continue;
-    const float left = std::round(at.x) + static_cast<float>(place.left),
-                top = std::round(at.y) + static_cast<float>(place.top);
-    const auto w = static_cast<float>(place.width), h = static_cast<float>(place.height);
+    constexpr int rim = Letters::rim;
+    const float left = std::round(at.x) + static_cast<float>(place.left - rim),
+                top = std::round(at.y) + static_cast<float>(place.top + rim);
+    const auto w = static_cast<float>(place.width + 2 * rim), h = static_cast<float>(place.height + 2 * rim);
     const auto whole = static_cast<float>(letters().sheet().width);
-    const Vector2 from{static_cast<float>(place.x) / whole, static_cast<float>(place.y) / whole};
+    const Vector2 from{static_cast<float>(place.x - rim) / whole, static_cast<float>(place.y - rim) / whole};
     ScreenVertex* v = mesh.add(nullptr);
     for (const Vector2 share : {Vector2{0, 0}, Vector2{1, 0}, Vector2{1, 1}, Vector2{0, 1}}) {
       v->at = {left + w * share.x, top - h * (1 - share.y)};

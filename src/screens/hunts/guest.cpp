@@ -99,7 +99,7 @@ void NextHunt::update() {
 void NextHunt::show(const BossHuntEvent& hunt) {
   using namespace MonsterVisualUtils;
   const std::string guest = hunt.Data.MonsterId;
-  m_nextEventMonsterLogoRes->sprite = GetMonsterProfileLogoSmallSprite(guest);
+  ShowMonsterName(*m_nextEventMonsterLogoRes, guest);
   m_nextEventMonsterIcon->sprite =
       isBehindCurtain ? GetMonsterFullSprite(guest) : GetMonsterProfilePortraitSprite(guest);
   Family->show(hunt);

@@ -26,8 +26,8 @@ class HuntFamily : public Component {
 class NextHunt : public Component {
  public:
   Ref<SceneObject> m_nextEventGroup, m_noEventGroup;
-  Ref<Text> m_nextEventTimerText;
-  Ref<Image> m_nextEventMonsterLogoRes, m_nextEventMonsterIcon;
+  Ref<Text> m_nextEventTimerText, m_nextEventMonsterLogoRes;
+  Ref<Image> m_nextEventMonsterIcon;
   Ref<HuntFamily> Family;
   bool isBehindCurtain = false;  // one sees his shadow
   FIELDS(m_nextEventGroup, m_noEventGroup, m_nextEventTimerText, m_nextEventMonsterLogoRes,

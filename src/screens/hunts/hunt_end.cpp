@@ -98,7 +98,7 @@ void BossHuntEndPopup::showPrize(const online::BossHuntEvent& hunt) {
   const std::string guest = hunt.Data.MonsterId;
   if (const auto* art = Binder::ArtResources->MonsterPortraits.GetResource(guest))
     m_rewardDnaIcon->sprite = art->EvoIconSprite;
-  m_rewardLogoIcon->sprite = MonsterVisualUtils::GetMonsterProfileLogoSmallSprite(guest);
+  MonsterVisualUtils::ShowMonsterName(*m_rewardLogoIcon, guest);
   const auto& looks = Binder::ArtResources->RewardItems;
   if (const auto* art = looks.GetResourceForEvoMaterial(row->m_monsterMaterialType))
     m_rewardMaterialRarityIcon->sprite = art->LargeSprite;

@@ -8,8 +8,9 @@ namespace PlayerView {
 // How the hunt has ended for the player: his place, how many bosses and milestones, and what that has earned.
 class BossHuntEndPopup : public Shows<menus::BossHuntEnd> {
  public:
-  Ref<Text> m_milestonesText, m_bossPointsText, m_playerRankText, m_rewardAmountText, m_rewardRarityText;
-  Ref<Image> m_rewardMaterialRarityIcon, m_rewardDnaIcon, m_rewardLogoIcon, Guest;
+  Ref<Text> m_milestonesText, m_bossPointsText, m_playerRankText, m_rewardAmountText, m_rewardRarityText,
+      m_rewardLogoIcon;
+  Ref<Image> m_rewardMaterialRarityIcon, m_rewardDnaIcon, Guest;
   Ref<SceneObject> Laurel, Prize;
   FIELDS(m_milestonesText, m_bossPointsText, m_playerRankText, m_rewardAmountText, m_rewardRarityText,
          m_rewardMaterialRarityIcon, m_rewardDnaIcon, m_rewardLogoIcon, Guest, Laurel, Prize)

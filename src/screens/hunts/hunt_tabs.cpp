@@ -128,7 +128,7 @@ void MilestonesMenuTab::Refresh(const BossHuntEvent& hunt) {
 // His parts are counted until he can be summoned. Once he is, nobody counts them here.
 void MilestonesMenuTab::refreshGuest(const std::string& monster) {
   m_eventMonsterPortrait->sprite = MonsterVisualUtils::GetMonsterProfilePortraitSprite(monster);
-  m_eventMonsterLogo->sprite = MonsterVisualUtils::GetMonsterProfileLogoSmallSprite(monster);
+  MonsterVisualUtils::ShowMonsterName(*m_eventMonsterLogo, monster);
   const int have = player().wallet.GetMonsterEvoMaterials(monster, data::EvoMaterialType::Common),
             need = GameLogic::GetSummoningCost();
   const bool isHere = GameLogic::IsMonsterSummoned(player(), monster);

@@ -45,8 +45,8 @@ class MilestoneItemCell : public Component {
 // The way to the guest: all milestones, and how many of his parts the player has.
 class MilestonesMenuTab : public Component {
  public:
-  Ref<Text> m_timerText, m_milestonesText, m_dnaCounterText, m_dnaCountdownText;
-  Ref<Image> m_eventMonsterPortrait, m_eventMonsterLogo;
+  Ref<Text> m_timerText, m_milestonesText, m_dnaCounterText, m_dnaCountdownText, m_eventMonsterLogo;
+  Ref<Image> m_eventMonsterPortrait;
   Ref<SceneObject> m_allMilestonesCompleteContainer, m_dnaCounterObject, m_dnaSummonButtonObject,
       m_cellParent;
   Ref<ScrollRect> m_milestonesScrollRect;

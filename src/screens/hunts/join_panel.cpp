@@ -85,12 +85,11 @@ void EventsJoinPanel::buildCurrentEventDetails(const online::BossHuntEvent& hunt
   const std::string guest = hunt.Data.MonsterId;
   SignName->text = L(hunt.Data.StringId);
   StoryText->text = storyOf(hunt);
-  m_thisEventMonsterLogoRes->sprite = MonsterVisualUtils::GetMonsterProfileLogoSmallSprite(guest);
+  MonsterVisualUtils::ShowMonsterName(*m_thisEventMonsterLogoRes, guest);
+  MonsterVisualUtils::ShowMonsterName(*m_dnaEventLogoImage, guest);
   Kind->show(hunt);
-  if (const auto* art = Binder::ArtResources->MonsterPortraits.GetResource(guest)) {
+  if (const auto* art = Binder::ArtResources->MonsterPortraits.GetResource(guest))
     m_dnaEventMaterialImage->sprite = art->EvoIconSprite;
-    m_dnaEventLogoImage->sprite = art->LogoSmallSprite;
-  }
   const bool isIn = hunt.UserState.State != online::EventParticipationState::Unentered;
   m_continueContainer->setActive(isIn);
   Rules->setActive(!isIn);

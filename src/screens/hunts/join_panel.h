@@ -11,11 +11,10 @@ class MonsterProfile3DHandler;
 class EventsJoinPanel : public MenuContent {
  public:
   Ref<SceneObject> Frame;  // that the guest fills
-  Ref<Text> m_thisEventTimerText, SignName, StoryText;
-  Ref<Image> m_thisEventMonsterLogoRes;
+  Ref<Text> m_thisEventTimerText, SignName, StoryText, m_thisEventMonsterLogoRes, m_dnaEventLogoImage;
   Ref<SceneObject> Rules;
   Ref<HuntFamily> Kind;
-  Ref<Image> m_dnaEventMaterialImage, m_dnaEventLogoImage;
+  Ref<Image> m_dnaEventMaterialImage;
   Ref<SuperButton> m_progressButtonText;
 
   // ---- for those who come back

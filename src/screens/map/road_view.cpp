@@ -83,9 +83,10 @@ void RoadNode::Populate(const RoadNodeData& data) {
 
 void RoadNode::showBoss() {
   const auto* look = MonsterVisualUtils::GetBossSpriteResourcesFromBossId(m_data.BossId);
-  if (look) m_bossPortrait->sprite = look->BossPortrait, m_bossLogo->sprite = look->BossLogo;
+  if (look) m_bossPortrait->sprite = look->BossPortrait;
+  if (look) MonsterVisualUtils::ShowMonsterName(*m_bossLogo, look->BossId);
   m_bossLogo->object().setActive(look && m_data.IsCityBoss);
-  m_bossPortrait->colour = m_bossLogo->colour = m_data.Completed ? grayedTintColor : Colour();
+  m_bossPortrait->colour = m_data.Completed ? grayedTintColor : Colour();
   m_bossDefeatedToggle->setActive(m_data.Completed);
   m_claimGiftButtonContainer->setActive(false);
   m_claimedGiftText->object().setActive(false);

@@ -23,8 +23,8 @@ class RoadNode : public Component {
   Colour grayedTintColor{0.54f, 0.52f, 0.63f, 1};
   float m_playerNodeZoom = 1.2f;
   Ref<SceneObject> m_rewardList, m_bossContent, m_bossDefeatedToggle, m_claimGiftButtonContainer;
-  Ref<Text> m_districtNumberText, m_claimedGiftText;
-  Ref<Image> m_bossPortrait, m_bossLogo, m_giftLogo;
+  Ref<Text> m_districtNumberText, m_claimedGiftText, m_bossLogo;
+  Ref<Image> m_bossPortrait, m_giftLogo;
   Ref<SuperButton> m_claimGiftButton;
   FIELDS(grayedTintColor, m_playerNodeZoom, m_rewardList, m_bossContent, m_bossDefeatedToggle,
          m_claimGiftButtonContainer, m_districtNumberText, m_claimedGiftText, m_bossPortrait, m_bossLogo,

@@ -52,7 +52,7 @@ void MonsterProfileOverview::Initialise(Ref<GameLogic::MonsterInstanceData> mons
   const std::string family = monster->Category();
   m_xpPotionsText->text = data::FormatAmountWithIconCommaSeperated(
       "xp_potion_icon", player().wallet.getPotionAmount(data::PotionType::Xp));
-  m_logoImageHandler->sprite = GetMonsterProfileLogoSmallSprite(monster->Id());
+  ShowMonsterName(*m_logoImageHandler, monster->Id());
   say(*m_categoryText, FormatCategory(family));
   m_categoryIcon->sprite = GetCategoryIconSpriteByCategory(family);
   const auto colours = GetCategoryColorsByCategory(family);

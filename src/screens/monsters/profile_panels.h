@@ -10,8 +10,8 @@ namespace PlayerView {
 // Who it is, and the way to the next one.
 class MonsterProfileOverview : public Component {
  public:
-  Ref<Text> m_xpPotionsText, m_categoryText;
-  Ref<Image> m_logoImageHandler, m_categoryIcon;
+  Ref<Text> m_xpPotionsText, m_categoryText, m_logoImageHandler;
+  Ref<Image> m_categoryIcon;
   Ref<Gradient> m_categoryGradient;
   Ref<SceneObject> m_squadBonusToggle, m_cityBonusToggle, m_eventsBonusToggle;
   FIELDS(m_xpPotionsText, m_categoryText, m_logoImageHandler, m_categoryIcon, m_categoryGradient,

@@ -51,7 +51,7 @@ void MonsterEvoCraftMaterialSelectionArea::Initialise(const GameLogic::MonsterIn
   using enum MonsterMaterialHolder::SelectionState;
   constexpr float fromSlotToSlot = 232;
   m_monsterPortrait->sprite = MonsterVisualUtils::GetMonsterProfilePortraitSprite(monster.Id());
-  m_monsterLogoHandler->sprite = MonsterVisualUtils::GetMonsterProfileLogoSprite(monster.Id());
+  MonsterVisualUtils::ShowMonsterName(*m_monsterLogoHandler, monster.Id());
   m_evoTierList->SetLevel(monster.EvoEnhancement());
   m_moreToGoCalloutText->follow(
       [icon = MonsterVisualUtils::GetMaterialImageId(bench.needed()), count = bench.neededCount()] {

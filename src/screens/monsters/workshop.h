@@ -12,9 +12,9 @@ namespace PlayerView {
 // Whose parts there are, how many of each rarity, and what the next step takes.
 class MonsterEvoCraftMaterialSelectionArea : public Component {
  public:
-  Ref<Image> m_monsterPortrait, m_monsterLogoHandler;
+  Ref<Image> m_monsterPortrait;
   Ref<MonsterEvoTierContainer> m_evoTierList;
-  Ref<Text> m_moreToGoCalloutText;
+  Ref<Text> m_monsterLogoHandler, m_moreToGoCalloutText;
   Ref<SceneObject> m_materialList, m_moreToGoArrow;
   FIELDS(m_monsterPortrait, m_monsterLogoHandler, m_evoTierList, m_moreToGoCalloutText, m_materialList,
          m_moreToGoArrow)

@@ -109,8 +109,10 @@ void LimitedTimeOfferMenu::ApplyVisualConfig(const data::LTOVisualConfig& theme)
 void LimitedTimeOfferMenu::SetLogo(const GameLogic::Reward& goods) {
   const std::string monster = goods.GetFirstMonsterSummonId();
   MonsterOrPetLogo->object().setActive(!goods.Pets.empty() || !monster.empty());
-  MonsterOrPetLogo->sprite =
-      !goods.Pets.empty() ? "comet-logo" : MonsterVisualUtils::GetMonsterProfileLogoSprite(monster);
+  if (goods.Pets.empty())
+    MonsterVisualUtils::ShowMonsterName(*MonsterOrPetLogo, monster);
+  else
+    MonsterVisualUtils::ShowPetName(*MonsterOrPetLogo, goods.Pets.front().PetId);
 }
 
 // Whose parts they are, and how rare.

@@ -19,8 +19,9 @@ namespace PlayerView {
 class LimitedTimeOfferMenu : public Shows<menus::LimitedTimeOffer> {
  public:
   Ref<Image> Background, BackgroundColorOverlay, StarburstImage, RewardImage, OuterBannerImage,
-      InnerBannerImage, BottomImage, MonsterIcon, MonsterEvoIcon, MonsterOrPetLogo;
-  Ref<Text> Title, Description, RewardQuantity, RewardDescription, PriceText, PriceTextWas, TimerText;
+      InnerBannerImage, BottomImage, MonsterIcon, MonsterEvoIcon;
+  Ref<Text> MonsterOrPetLogo, Title, Description, RewardQuantity, RewardDescription, PriceText, PriceTextWas,
+      TimerText;
   Ref<SceneObject> RewardDetailsContainer, RewardDisplays, FanImageToggle, MonsterIconToggle,
       MonsterEvoIconToggle, TimeLeft, OneTimeDealBanner;
   Ref<Animator> AnimatedContent;

@@ -38,7 +38,7 @@ void SlidingSkillTreePanel::onRefresh() {
 void SlidingSkillTreePanel::Initialise() {
   const GameLogic::MonsterInstanceData& monster = *m_shown.data;
   m_monsterPortraitImage->sprite = MonsterVisualUtils::GetMonsterProfilePortraitSprite(monster.Id());
-  m_monsterLogoHandler->sprite = MonsterVisualUtils::GetMonsterProfileLogoSprite(monster.Id());
+  MonsterVisualUtils::ShowMonsterName(*m_monsterLogoHandler, monster.Id());
   const auto& behind =
       Binder::ArtResources->MonsterCategories.GetResourceByString(monster.Category()).DistrictGradientStrip;
   m_backingImage->first = behind.at(0);

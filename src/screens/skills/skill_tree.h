@@ -10,9 +10,9 @@ namespace PlayerView {
 // something that it can learn.
 class SlidingSkillTreePanel : public Shows<menus::SkillTree> {
  public:
-  Ref<Image> m_monsterPortraitImage, m_monsterLogoHandler;
+  Ref<Image> m_monsterPortraitImage;
   Ref<Gradient> m_backingImage;
-  Ref<Text> m_skillPoints;
+  Ref<Text> m_monsterLogoHandler, m_skillPoints;
   Ref<Button> RespecButton;
   Ref<SkillVisualInformationDisplay> m_visualInformationDisplay;
   FIELDS(m_monsterPortraitImage, m_monsterLogoHandler, m_backingImage, m_skillPoints, RespecButton,

@@ -19,6 +19,7 @@
 #include "logic/tables/database.h"
 #include "services/offers/offer_system.h"
 #include "ui/menus/menu_system.h"
+#include "ui/widgets/monster_visuals.h"
 #include "ui/widgets/words.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"
@@ -54,9 +55,9 @@ std::string inShort(double value) { return data::NumberToString(value, value == 
 
 void GachaMaterialView::Prepare(const MonsterReward& parts) {
   const auto& art = *Binder::ArtResources;
+  MonsterVisualUtils::ShowMonsterName(*m_monsterLogoHandler, parts.MonsterId);
   if (const auto* whose = art.MonsterPortraits.GetResource(parts.MonsterId)) {
     m_monsterPortrait->sprite = whose->Portrait;
-    m_monsterLogoHandler->sprite = whose->LogoSmallSprite;
     m_monsterEvoIconHandler->sprite = whose->EvoIconSprite;
   }
   if (const auto* what = art.RewardItems.GetResourceForEvoMaterial(parts.EvoMaterialID)) {
@@ -69,9 +70,9 @@ void GachaMaterialView::Prepare(const MonsterReward& parts) {
 }
 
 void GachaMonsterView::Prepare(const std::string& monsterId) {
-  const auto* look = Binder::ArtResources->MonsterPortraits.GetResource(monsterId);
   const auto* monster = GameLogic::tableRow<data::MonsterDatabase>(monsterId);
-  if (look) m_monsterLogoHandler->sprite = look->LogoSprite;
+  MonsterVisualUtils::ShowMonsterName(*m_monsterLogoHandler, monsterId);
+  m_categoryIcon->sprite = MonsterVisualUtils::GetCategoryIconSpriteByMonsterId(monsterId);
   if (!monster) return;
   m_attackValue->text = inShort(monster->m_attackDamage);
   m_skillDmgValue->text = inShort(monster->m_skillDamage);

@@ -13,11 +13,10 @@ namespace PlayerView {
 class GachaMaterialView : public Component {
  public:
   Ref<Image> Card, Light;  // in the colour of their rarity
-  Ref<Image> m_monsterPortrait, m_monsterLogoHandler, m_monsterEvoIconHandler, m_materialImage,
-      m_materialGlow;
-  Ref<Text> m_rewardDescription, m_materialQuantity;
-  FIELDS(Card, Light, m_monsterPortrait, m_monsterLogoHandler, m_monsterEvoIconHandler, m_materialImage,
-         m_materialGlow, m_rewardDescription, m_materialQuantity)
+  Ref<Image> m_monsterPortrait, m_monsterEvoIconHandler, m_materialImage, m_materialGlow;
+  Ref<Text> m_monsterLogoHandler, m_rewardDescription, m_materialQuantity;
+  FIELDS(Card, Light, m_monsterPortrait, m_monsterEvoIconHandler, m_materialImage, m_materialGlow,
+         m_rewardDescription, m_materialQuantity)
 
   void Prepare(const GameLogic::MonsterReward&);
   COMPONENT(GachaMaterialView)
@@ -26,9 +25,10 @@ class GachaMaterialView : public Component {
 // A whole monster: its name, and what it can do.
 class GachaMonsterView : public Component {
  public:
-  Ref<Image> m_monsterLogoHandler;
-  Ref<Text> m_attackValue, m_skillDmgValue, m_maxHealthValue, m_attackRateValue;
-  FIELDS(m_monsterLogoHandler, m_attackValue, m_skillDmgValue, m_maxHealthValue, m_attackRateValue)
+  Ref<Image> m_categoryIcon;
+  Ref<Text> m_monsterLogoHandler, m_attackValue, m_skillDmgValue, m_maxHealthValue, m_attackRateValue;
+  FIELDS(m_categoryIcon, m_monsterLogoHandler, m_attackValue, m_skillDmgValue, m_maxHealthValue,
+         m_attackRateValue)
 
   void Prepare(const std::string& monsterId);
   COMPONENT(GachaMonsterView)

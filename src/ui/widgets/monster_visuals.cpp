@@ -10,7 +10,9 @@
 #include "data/localisation/texts.h"
 #include "data/looks/art_resource_system.h"
 #include "engine/formats/utf8.h"
+#include "engine/screens/text.h"
 #include "logic/tables/database.h"
+#include "ui/widgets/words.h"
 #include "view/binder.h"
 
 namespace PlayerView::MonsterVisualUtils {
@@ -42,12 +44,6 @@ std::string rarityName(int tier) {
 }
 }  // namespace
 
-std::string_view GetMonsterProfileLogoSprite(std::string_view id) {
-  return portraitOf(id, &Portraits::LogoSprite);
-}
-std::string_view GetMonsterProfileLogoSmallSprite(std::string_view id) {
-  return portraitOf(id, &Portraits::LogoSmallSprite);
-}
 std::string_view GetMonsterProfilePortraitSprite(std::string_view id) {
   return portraitOf(id, &Portraits::Portrait);
 }
@@ -76,6 +72,16 @@ std::string GetRarityWithDNAFromTier(int tier, bool localise) {
   return named("DNA_RARITY_{0}_DNA", rarityName(tier), localise);
 }
 std::string FormatCategory(std::string_view category) { return formatText("{0}_NAME", category); }
+
+void ShowMonsterName(Text& sign, std::string_view id) {
+  say(sign, GetMonsterNameFromID(id, false));
+  const auto* look = Binder::ArtResources->MonsterPortraits.GetResource(id);
+  sign.colour = look ? std::optional(look->NameColour) : std::nullopt;
+}
+void ShowPetName(Text& sign, std::string_view id) {
+  say(sign, GetPetNameFromID(id, false));
+  sign.colour = {};
+}
 
 std::string GetRarityIconFromTier(int tier) { return formatText("mat_{0}_icon", rarityName(tier)); }
 std::string GetMaterialImageId(EvoMaterialType rarity) {

@@ -6,12 +6,12 @@
 #include "data/enums/rewards.h"
 #include "data/looks/monster_art.h"
 
+class Text;
+
 // What monsters, their families and their parts are called and look like, by their ids. Pictures are named by
 // their sprites; whoever is unknown has none.
 namespace PlayerView::MonsterVisualUtils {
 // ---- pictures of a monster
-std::string_view GetMonsterProfileLogoSprite(std::string_view monsterId);
-std::string_view GetMonsterProfileLogoSmallSprite(std::string_view monsterId);
 std::string_view GetMonsterProfilePortraitSprite(std::string_view monsterId);
 std::string_view GetMonsterFullSprite(std::string_view monsterId);
 std::string_view GetMonsterProfilePortraitBacking(std::string_view monsterId);  // of its card
@@ -25,6 +25,9 @@ std::string GetPetNameFromID(std::string_view id, bool localise = true);
 std::string GetRarityFromTier(int tier, bool localise = true);         // "Epic"
 std::string GetRarityWithDNAFromTier(int tier, bool localise = true);  // "Epic parts"
 std::string FormatCategory(std::string_view category);                 // a key
+// On a sign (UI/Name), in the colour of whose it is
+void ShowMonsterName(Text& sign, std::string_view monsterId);
+void ShowPetName(Text& sign, std::string_view petId);
 
 // ---- icons within texts
 std::string GetRarityIconFromTier(int tier);

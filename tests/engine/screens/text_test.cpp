@@ -222,3 +222,30 @@ TEST_F(Texts, EffectsKnowEveryCharacter) {
             (std::vector<int>{0, 1, 0, 1, 0, 1, 3}));  // shadows, outlines, letters; the blank has none
   EXPECT_EQ(mesh.vertices.size(), 7 * 4);
 }
+
+TEST_F(Texts, LettersOnSignsStandAskewTogetherWithTheirOutlines) {
+  Text& label = text("Mo", {0, 0, 900, 200}, "name");
+  frame();
+  const auto plain = canvas.drawing().vertices;
+  label.object().add<Jumble>();
+  frame();
+  const auto& askew = canvas.drawing().vertices;
+  // Below them lie an outline, and below that a thicker one with its shadow.
+  ASSERT_EQ(askew.size(), 2 * 4 * 4);
+  ASSERT_EQ(plain.size(), askew.size());
+  const auto moved = [&](size_t quad) {  // its middle, and how far it has turned
+    const auto middle = [quad](auto& v) { return (v[quad * 4].at + v[quad * 4 + 2].at) / 2; };
+    const Vector2 edge = askew[quad * 4 + 1].at - askew[quad * 4].at;
+    return std::pair(middle(askew) - middle(plain), std::atan2(edge.y, edge.x));
+  };
+  for (const size_t letter : {0, 1}) {
+    const auto [way, turn] = moved(letter);
+    EXPECT_GT(std::abs(turn), 0.05f);
+    EXPECT_LT(way.y, 0);
+    for (size_t layer = 1; layer < 4; ++layer) {
+      EXPECT_LT(distance(moved(2 * layer + letter).first, way), 0.1f);
+      EXPECT_NEAR(moved(2 * layer + letter).second, turn, 1e-3f);
+    }
+  }
+  EXPECT_LT(moved(0).second * moved(1).second, 0);
+}
