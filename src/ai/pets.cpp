@@ -77,7 +77,7 @@ void SupportCritterElfBehaviour::fetchBoost() {
   } else if (hasArrived(Character->AttackRange() + Character->Radius())) {
     const auto boost =
         getClosestDungeonBoostWithinRadius(*Character, Character->AttackRange() + Character->Radius() + 1);
-    if (boost) CmdActivateDungeonBoost(*boost, data::SkillType::NONE);
+    if (boost) CmdActivateDungeonBoost(*boost);
     m_activeAction = Action::None;
   }
 }

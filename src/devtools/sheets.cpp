@@ -111,6 +111,29 @@ std::string playerSheet() {
   return text;
 }
 
+// Since the last new beginning, and in his whole life.
+std::string statisticsSheet() {
+  const Progress& progress = GameLogic::player().progress;
+  const HeroStats& ever = progress.CumulativeHeroStats;
+  const auto now = statisticsRows(progress.NonCumulativeHeroStats);
+  std::string text = row("{0,-26}{1,14}{2,14}", "", "Now", "Ever");
+  for (size_t i = 0; auto& [label, value] : statisticsRows(ever, progress.PrestigeLevel))
+    text += row("{0,-26}{1,14}{2,14}", label, now[i++].value, value);
+
+  text += "\n" + row("{0,-26}{1,8}{2,12}{3,8}{4,8}", "Skill", "Used", "Damage", "Beaten", "Boxes");
+  const auto of = [](auto& counts, auto& key) { return counts.contains(key) ? counts.at(key) : 0; };
+  for (auto& [skill, damage] : ever.SkillDamageCounts)
+    text += row("{0,-26}{1,8}{2,12:N0}{3,8}{4,8}", skill, of(ever.SkillActivationCounts, skill), damage,
+                of(ever.SkillMinionKills, skill), of(ever.SkillDungeonBoostBoxDestructionCounts, skill));
+  text += "\n";
+  for (auto& [type, count] : ever.CharacterTypeKillCounts)
+    text += row("{0,-26}{1,8}", "Beaten " + std::string(nameOf(type)), count);
+  for (auto& [type, count] : ever.ChestsByType)
+    text += row("{0,-26}{1,8}", "Opened " + std::string(nameOf(type)), count);
+  for (auto& [item, count] : ever.InspectionsByItem) text += row("{0,-26}{1,8}", "Looked at " + item, count);
+  return text;
+}
+
 std::string missionSheet() {
   const auto& progress = GameLogic::player().progress;
   if (!progress.CurrentMissionSet) return "the player has no missions";
@@ -180,6 +203,7 @@ std::string buildSheet() {
 constexpr Sheet sheets[] = {{"frames", "how many a second", framesSheet},
                             {"monster", "all numbers of the one that fights", monsterSheet},
                             {"player", "what he has, and how far he is", playerSheet},
+                            {"statistics", "what he has done", statisticsSheet},
                             {"missions", "how far each has come", missionSheet},
                             {"effects", "what skills have laid on whom", effectsSheet},
                             {"services", "presents for videos, and accounts", servicesSheet},
@@ -192,7 +216,7 @@ Routine<bool> sheet(ScriptLine line) {
   co_return true;
 }
 [[maybe_unused]] const bool known =
-    addDeeds({{"sheet", "frames|monster|player|missions|effects|services|trouble|log|build",
+    addDeeds({{"sheet", "frames|monster|player|statistics|missions|effects|services|trouble|log|build",
                "figures over the fight; once more hides them", sheet}});
 }  // namespace
 

@@ -180,12 +180,10 @@ TEST_F(Fight, MultikillsCountBySize) {
 TEST(HeroStatsRecord, AddsUpAndKeepsTheHighest) {
   HeroStats all{.HighestFloor = 5, .RankUps = 3, .GatchasOpened = 2},
       more{.HighestFloor = 4, .RankUps = 5, .GatchasOpened = 9};
-  more.SkillActivationCounts = {{data::SkillType::Slam, 2}, {data::SkillType::Leap, 1}};
   all.add(more);
   EXPECT_EQ(all.HighestFloor, 5);
   EXPECT_EQ(all.RankUps, 8);
   EXPECT_EQ(all.GatchasOpened, 2) << "counted once for the player";
-  EXPECT_EQ(all.getMostUsedSkill(), data::SkillType::Slam);
   EXPECT_EQ(all.getMostKilledEnemy(), data::CharacterType::UNSPECIFIED);
 }
 

@@ -5,6 +5,8 @@
 #include "../folder.h"
 #include "data/enums/skill_type.h"
 #include "data/skills/skill_tables.h"
+#include "engine/formats/json_records.h"
+#include "engine/system/log.h"
 #include "fight.h"
 #include "logic/combat/skill_break_system.h"
 #include "logic/commands/character_control.h"
@@ -13,6 +15,7 @@
 #include "logic/events/combat_events.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/events/skill_events.h"
+#include "logic/player/hero_stat_recording_system.h"
 #include "logic/skills/skill_parts.h"
 #include "logic/skills/skill_system.h"
 
@@ -116,6 +119,31 @@ TEST_F(SkillsTest, OfSeveralUsesWaitForTheNextTapAndThenCoolDown) {
   EXPECT_FALSE(skill.IsOnCooldown()) << "there is still time";
   frames(10);
   EXPECT_TRUE(skill.IsOnCooldown()) << "nobody asked for more";
+}
+
+TEST_F(SkillsTest, AreCountedByWhatTheyAre) {
+  make<HeroStatRecordingSystem>();
+  auto& weak = defender({0, 0, 2});
+  sturdy({0, 0, 2});
+  learn("  stomp\n    once\n      step\n        AddTargets radius=5\n        DealDamage effect=damage_500\n");
+  learn("  surf\n    once\n      step\n        PlayAnimation pose\n");
+  weak.CurrentHp = 1;
+  HeroStats& stats = player.progress.CumulativeHeroStats;
+  // Games before this one counted them by other names.
+  stats = whatFits<HeroStats>(readJson(R"({"SkillActivationCounts": {"NONE": 90},
+                                           "SkillDamageCounts": {"Leap": 1e99}})"),
+                              "stats", logError);
+  EXPECT_FALSE(stats.getMostUsedSkill());
+  ASSERT_TRUE(use(0));
+  for (int i = 0; i < 2; ++i) {
+    frames(50);
+    EXPECT_TRUE(use(1));
+  }
+  EXPECT_EQ(stats.SkillMinionKills.at("stomp"), 1);
+  stats = whatFits<HeroStats>(toJson(stats), "stats", logError);
+  ASSERT_TRUE(stats.getMostUsedSkill() && stats.getMostDeadlySkill());
+  EXPECT_EQ(stats.getMostUsedSkill()->m_id, "surf");
+  EXPECT_EQ(stats.getMostDeadlySkill()->m_id, "stomp");
 }
 
 // Somebody may stand where the dasher cannot follow: in a house, or off the street.

@@ -282,7 +282,7 @@ void BuffSystem::onItemEquipped(Fighter character, Ref<ItemInstance>, Ref<ItemIn
 }
 
 // Some rules of a run reward it, each time once more.
-void BuffSystem::onBoxBroken(Ref<DungeonBoost>, data::SkillType) {
+void BuffSystem::onBoxBroken(Ref<DungeonBoost>, Ref<Skill>) {
   using enum BaseStatProperty;
   using enum DungeonModifierType;
   struct Reward {

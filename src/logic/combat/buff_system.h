@@ -6,13 +6,13 @@
 
 namespace data {
 enum class PerkType : int;
-enum class SkillType : int;
 }  // namespace data
 
 namespace GameLogic {
 class ActiveDungeon;
 class DungeonBoost;
 class ItemInstance;
+class Skill;
 struct Kill;
 
 // Runs all buffs. What a buff does while it runs, the character knows: its conditions and its stats.
@@ -53,7 +53,7 @@ class BuffSystem : public Component {
   void onPrestiged(int floor);
   void onMultikill(int killCount, double coins);
   void onItemEquipped(Fighter, Ref<ItemInstance>, Ref<ItemInstance> replaced);
-  void onBoxBroken(Ref<DungeonBoost>, data::SkillType);
+  void onBoxBroken(Ref<DungeonBoost>, Ref<Skill>);
 
   std::vector<std::shared_ptr<Buff>> m_allBuffs;  // in the order in which they began
 };

@@ -28,7 +28,8 @@ void DeathSystem::onDealtDamage(const DealtDamage& blow) {
   killCharacter(*blow.target, {.killer = blow.source,
                                .critted = blow.critted,
                                .fromSkill = blow.fromSkill,
-                               .damageType = blow.damageType});
+                               .damageType = blow.damageType,
+                               .skill = blow.skill});
 }
 
 // Who blows himself up is gone.

@@ -18,6 +18,7 @@ struct Death {
   bool instant = false;  // nobody sees it fall
   data::SkillType fromSkill{};
   data::DamageType damageType{};
+  Ref<Skill> skill = {};
 };
 
 // Decides who dies, lets the bodies lie for a while and takes them away. The player's own monsters stay: they

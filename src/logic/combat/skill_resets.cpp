@@ -27,7 +27,7 @@ void SkillResets::onMultikill(int, double) {
     skillEvents().SkillCooldownsReset();
 }
 
-void SkillResets::onBoxBroken(Ref<DungeonBoost>, data::SkillType) {
+void SkillResets::onBoxBroken(Ref<DungeonBoost>, Ref<Skill>) {
   if (activeModifier(data::DungeonModifierType::SmashablesResetCooldowns))
     skillEvents().SkillCooldownsReset();
 }

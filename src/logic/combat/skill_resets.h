@@ -1,13 +1,10 @@
 #pragma once
 #include "engine/scene/component.h"
 
-namespace data {
-enum class SkillType : int;
-}
-
 namespace GameLogic {
 class ActiveDungeon;
 class DungeonBoost;
+class Skill;
 
 // Some moments make all skills of the player's monsters ready again.
 class SkillResets : public Component {
@@ -15,6 +12,6 @@ class SkillResets : public Component {
   void onStarted(Ref<ActiveDungeon>);
   void onPrestiged(int floor);
   void onMultikill(int killCount, double coins);
-  void onBoxBroken(Ref<DungeonBoost>, data::SkillType);
+  void onBoxBroken(Ref<DungeonBoost>, Ref<Skill>);
 };
 }  // namespace GameLogic

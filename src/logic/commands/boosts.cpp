@@ -67,13 +67,13 @@ void pay(const DungeonBoost& box) {
 }
 }  // namespace
 
-void CmdActivateDungeonBoost(DungeonBoost& box, data::SkillType fromSkill) {
+void CmdActivateDungeonBoost(DungeonBoost& box, Ref<Skill> skill) {
   const auto monster = activeMonster();
   const auto& does = box.Properties;
   const bool isBuff = does.Type == data::DungeonBoostType::BuffBox && does.BuffPerkType != PerkType::NONE;
   if (isBuff && monster) strengthen(box, *monster);
   pay(box);
-  combatEvents().DungeonBoostActivated(box, fromSkill);
+  combatEvents().DungeonBoostActivated(box, skill);
   if (does.DoDestroyOnActivation) box.destroy();
 }
 }  // namespace GameLogic

@@ -69,7 +69,8 @@ void CmdKillCharacter(CharacterInstance& target, const Death& death) {
                   .killer = killer,
                   .critted = death.critted,
                   .fromSkill = death.fromSkill,
-                  .instant = death.instant};
+                  .instant = death.instant,
+                  .skill = death.skill};
   combatEvents().CharacterKilled(kill);
   if (death.damageType == data::DamageType::Footstep) combatEvents().CharacterKilledWalking(kill);
   if (killer && target.IsBoss && run->ActiveRoom->numberOfBossesAlive() == 0) {

@@ -1,6 +1,5 @@
 #include "logic/dungeon/dungeon_boost.h"
 
-#include "data/enums/skill_type.h"
 #include "engine/scene/layers.h"
 #include "engine/scene/scene_object.h"
 #include "logic/characters/physics_body.h"
@@ -29,13 +28,13 @@ void DungeonBoost::onGroundStruck(const GroundStruck& blow) {
   const bool isMet = blow.area.radius > 0
                          ? blow.area.reaches(place, Properties.Radius)
                          : groundDistance(place, blow.centre) <= blow.radius + Properties.Radius;
-  if (isMet) activate(data::SkillType::NONE);
+  if (isMet) activate(blow.skill);
 }
 
-void DungeonBoost::activate(data::SkillType fromSkill) {
+void DungeonBoost::activate(Ref<Skill> skill) {
   if (m_numActivations >= Properties.NumActivationsMax) return;
   ++m_numActivations;
-  CmdActivateDungeonBoost(*this, fromSkill);
+  CmdActivateDungeonBoost(*this, skill);
 }
 
 void DungeonBoost::destroy() {

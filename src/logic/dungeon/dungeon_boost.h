@@ -6,11 +6,11 @@
 
 namespace data {
 enum class PerkType : int;
-enum class SkillType : int;
 }  // namespace data
 
 namespace GameLogic {
 struct GroundStruck;
+class Skill;
 
 // A box in the street that helps whoever breaks it. No district has one of its own: who wants one places it.
 class DungeonBoost : public Component {
@@ -28,7 +28,7 @@ class DungeonBoost : public Component {
   bool IsOnscreen = false;  // the picture says so
 
   void initialize(Vector3 spawnWorldPt, DungeonBoostProperties);  // from now on it lies in the room
-  void activate(data::SkillType fromSkill);                       // as often as it can
+  void activate(Ref<Skill> = {});                                 // as often as it can
   void flagForOffscreenDestroy() { m_destroyWhenOffscreen = true; }
   void destroy();
 

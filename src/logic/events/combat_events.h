@@ -37,6 +37,7 @@ struct Kill {
   bool critted = false;
   data::SkillType fromSkill{};
   bool instant = false;  // it vanishes at once and does not fall
+  Ref<Skill> skill = {};
 };
 
 struct MeleeAttack {
@@ -61,6 +62,7 @@ struct GroundStruck {
   data::DamageType damageType{};
   bool fallOff = false;  // full at the centre, nothing at the edge
   GroundArea area = {};  // of a skill: it strikes only there; others strike the whole circle
+  Ref<Skill> skill = {};
 };
 
 // What happens between characters, and to the city around them.
@@ -109,7 +111,7 @@ struct CombatEvents {
 
   // ---- things
   Event<const GroundStruck&> GroundStruck;
-  Event<Ref<DungeonBoost>, data::SkillType /*fromSkill*/> DungeonBoostActivated;
+  Event<Ref<DungeonBoost>, Ref<Skill>> DungeonBoostActivated;  // by a skill, or otherwise
   Event<Ref<DungeonBoost>> DungeonBoostPreDestroy;
   Event<Ref<SceneObject>> BuildingDestroyed;
   Event<Ref<SceneObject>> PropDestroyed;

@@ -8,6 +8,7 @@
 #include "data/enums/chest_type.h"
 #include "data/enums/resource_type.h"
 #include "data/enums/skill_type.h"
+#include "data/skills/skill_data.h"
 #include "logic/binder.h"
 #include "logic/characters/character.h"
 #include "logic/characters/character_instance.h"
@@ -24,6 +25,7 @@
 #include "logic/items/owned_items.h"
 #include "logic/player/player.h"
 #include "logic/rewards/reward.h"
+#include "logic/skills/skill.h"
 
 namespace GameLogic {
 using data::ResourceType, data::SkillType;
@@ -44,13 +46,14 @@ void countKill(HeroStats& stats, const Kill& kill) {
   }
   if (!isBoss) stats.MinionsKilledDuringFrenzy += player.squad.BerserkActive;
   stats.SkillKills += kill.fromSkill != SkillType::NONE;
+  if (kill.skill) ++stats.SkillMinionKills[kill.skill->Data.m_id];
   if (kill.target->Character) ++stats.CharacterTypeKillCounts[kill.target->Character->Type];
 }
 
 void countBlow(HeroStats& stats, const DealtDamage& blow) {
   if (!blow.source || !blow.source->IsPlayerCharacter) return;
   stats.DamageDealt += blow.amount;
-  if (blow.fromSkill != SkillType::NONE) stats.SkillDamageCounts[blow.fromSkill] += blow.amount;
+  if (blow.skill) stats.SkillDamageCounts[blow.skill->Data.m_id] += blow.amount;
   if (!blow.critted) return;
   ++stats.CriticalHitsPerformed;
   stats.HighestCriticalHit = std::max(stats.HighestCriticalHit, blow.amount);
@@ -123,8 +126,10 @@ void HeroStatRecordingSystem::countFights() {
         [](HeroStats& stats, const Kill& kill) { stats.WalkingKills += isByPlayer(kill.killer); });
   count(combatEvents().CharacterDealtDamage, countBlow);
   count(combatEvents().BuffStarted, countBuff);
-  count(combatEvents().DungeonBoostActivated,
-        [](HeroStats& stats, auto&, data::SkillType) { ++stats.DungeonBoostBoxesDestroyed; });
+  count(combatEvents().DungeonBoostActivated, [](HeroStats& stats, auto&, Ref<Skill> skill) {
+    ++stats.DungeonBoostBoxesDestroyed;
+    if (skill) ++stats.SkillDungeonBoostBoxDestructionCounts[skill->Data.m_id];
+  });
   count(combatEvents().BuildingDestroyed, [](HeroStats& stats, auto&) { ++stats.BuildingsDestroyed; });
   count(playerEvents().MultikillBonusGranted, [](HeroStats& stats, int killCount, double) {
     ++stats.MultikillsBySize[killCount];
@@ -136,7 +141,8 @@ void HeroStatRecordingSystem::countFights() {
     stats.HighestTokenMultiplier = std::max(stats.HighestTokenMultiplier, 1.0);
   });
   count(skillEvents().CharacterSkillActivated, [](HeroStats& stats, const SkillUse& use) {
-    if (use.character->IsPrimaryPlayerCharacter()) ++stats.SkillActivationCounts[use.skillType];
+    if (use.skill && use.character->IsPrimaryPlayerCharacter())
+      ++stats.SkillActivationCounts[use.skill->Data.m_id];
   });
   count(gameplayEvents().RoomCompleted, [](HeroStats& stats, Ref<Room> room) {
     using enum RoomEndCondition;
@@ -168,9 +174,12 @@ void HeroStatRecordingSystem::countGains() {
     ++stats.ItemsUnlocked;
     ++stats.ItemsGainedByRarity[item->Item.Rarity()];
   });
+  count(collectionEvents().ItemInspected,
+        [](HeroStats& stats, Ref<ItemInstance> item) { ++stats.InspectionsByItem[item->Item.Data->m_id]; });
   count(collectionEvents().PerkUpgraded, [](HeroStats& stats, auto&, bool) { ++stats.PerkUpgrades; });
   count(playerEvents().RewardConsumed, [](HeroStats& stats, const Reward& reward) {
     stats.SilverChestsOpened += reward.ChestType == data::ChestType::Boss;
+    if (reward.ChestType != data::ChestType::NONE) ++stats.ChestsByType[reward.ChestType];
   });
   count(collectionEvents().MonsterLevelUp, [](HeroStats& stats, auto&) { ++stats.MonsterLevelUps; });
   count(collectionEvents().MonsterEvoUp, [](HeroStats& stats, auto&, auto&) { ++stats.MonsterEnhancements; });

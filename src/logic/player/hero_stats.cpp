@@ -4,11 +4,11 @@
 #include <optional>
 
 #include "core/numbers/maths.h"
-#include "data/config/skills.h"
 #include "data/config/ui.h"
-#include "data/enums/skill_type.h"
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
+#include "data/skills/skill_tables.h"
+#include "logic/tables/database.h"
 #include "logic/time/server_time.h"
 
 namespace GameLogic {
@@ -56,15 +56,28 @@ constexpr double HeroStats::*highestAmounts[] = {&HeroStats::HighestCriticalHit,
                                                  &HeroStats::HighestTokenMultiplier,
                                                  &HeroStats::HighestTokenGainWithRetirement};
 
+constexpr std::map<FreeText, int> HeroStats::*countsOfSkills[] = {
+    &HeroStats::SkillActivationCounts, &HeroStats::SkillMinionKills,
+    &HeroStats::SkillDungeonBoostBoxDestructionCounts};
+
 template <class Counts>
 void addCounts(Counts& counts, const Counts& others) {
   for (auto& [key, count] : others) counts[key] += count;
 }
 
-template <class Key, class Count>
-Key most(const std::map<Key, Count>& counts) {
-  const auto found = std::ranges::max_element(counts, {}, [](const auto& counted) { return counted.second; });
-  return found == counts.end() ? Key{} : found->first;
+template <class Count>
+const data::SkillData* most(const std::map<FreeText, Count>& counts) {
+  const data::SkillData* first = nullptr;
+  Count highest = 0;
+  for (auto& monster : database<data::MonsterSkillDatabase>()) {
+    for (auto& skill : monster.m_skills) {
+      const auto found = counts.find(skill.m_id);
+      if (found == counts.end() || found->second <= highest) continue;
+      first = &skill;
+      highest = found->second;
+    }
+  }
+  return first;
 }
 }  // namespace
 
@@ -76,14 +89,20 @@ void HeroStats::add(const HeroStats& other) {
   for (auto amount : highestAmounts) this->*amount = std::max(this->*amount, other.*amount);
   addCounts(MultikillsBySize, other.MultikillsBySize);
   addCounts(CharacterTypeKillCounts, other.CharacterTypeKillCounts);
-  addCounts(SkillActivationCounts, other.SkillActivationCounts);
+  for (auto counts : countsOfSkills) addCounts(this->*counts, other.*counts);
   addCounts(SkillDamageCounts, other.SkillDamageCounts);
   addCounts(ItemsGainedByRarity, other.ItemsGainedByRarity);
+  addCounts(ChestsByType, other.ChestsByType);
+  addCounts(InspectionsByItem, other.InspectionsByItem);
 }
 
-data::CharacterType HeroStats::getMostKilledEnemy() const { return most(CharacterTypeKillCounts); }
-data::SkillType HeroStats::getMostUsedSkill() const { return most(SkillActivationCounts); }
-data::SkillType HeroStats::getMostDeadlySkill() const { return most(SkillDamageCounts); }
+data::CharacterType HeroStats::getMostKilledEnemy() const {
+  const auto& counts = CharacterTypeKillCounts;
+  const auto found = std::ranges::max_element(counts, {}, [](auto& counted) { return counted.second; });
+  return found == counts.end() ? data::CharacterType{} : found->first;
+}
+const data::SkillData* HeroStats::getMostUsedSkill() const { return most(SkillActivationCounts); }
+const data::SkillData* HeroStats::getMostDeadlySkill() const { return most(SkillDamageCounts); }
 
 namespace {
 std::string hoursAndMinutes(int64_t seconds) {
@@ -91,9 +110,7 @@ std::string hoursAndMinutes(int64_t seconds) {
          L("UNIT_MINUTES_SHORT");
 }
 std::string nameOr(const std::string& key) { return key.empty() ? "-" : L(key); }
-std::string skillName(data::SkillType skill) {
-  return skill == data::SkillType::NONE ? "-" : nameOr(App::ConfigSkills::SHARED_DATA(skill).Name);
-}
+std::string nameOr(const data::SkillData* skill) { return skill ? L(skill->m_translateStringIdName) : "-"; }
 std::string factor(double value) {
   std::string text = std::to_string(RoundToNumDecimals(static_cast<float>(value), 2));
   text.erase(text.find_last_not_of('0') + 1);
@@ -114,8 +131,8 @@ std::vector<StatisticsRow> rows(const HeroStats& stats, std::optional<int> prest
           {L("HEROSTATS_HIGHEST_CRITICAL_HIT"), big(stats.HighestCriticalHit)},
           {L("HEROSTATS_MOST_KILLED_ENEMY"),
            nameOr(App::ConfigUi::CHARACTER_TYPE_NAME(stats.getMostKilledEnemy()))},
-          {L("HEROSTATS_MOST_USED_SKILL"), skillName(stats.getMostUsedSkill())},
-          {L("HEROSTATS_MOST_DEADLY_SKILL"), skillName(stats.getMostDeadlySkill())},
+          {L("HEROSTATS_MOST_USED_SKILL"), nameOr(stats.getMostUsedSkill())},
+          {L("HEROSTATS_MOST_DEADLY_SKILL"), nameOr(stats.getMostDeadlySkill())},
           {L("HEROSTATS_COINS_EARNED"), big(stats.CoinsEarned)},
           {L("HEROSTATS_ITEMS_UNLOCKED"), big(stats.ItemsUnlocked)},
           {L("HEROSTATS_ITEMS_UPGRADED"), big(stats.ItemUpgrades)},

@@ -6,6 +6,10 @@
 #include "data/enums/characters.h"
 #include "data/enums/growing.h"
 
+namespace data {
+struct SkillData;
+}
+
 namespace GameLogic {
 // What the player has done: once for the whole life, once since the last prestige. Missions, achievements and
 // tutorials count by it. It is saved as a text whose members are the fields below.
@@ -37,8 +41,8 @@ struct HeroStats {
   int UsedBossTickets = 0, CompletedBossTickets = 0;
   double OfflineKills = 0;
   std::map<data::CharacterType, int> CharacterTypeKillCounts;  // also says who was met
-  std::map<data::SkillType, int> SkillActivationCounts;
-  std::map<data::SkillType, double> SkillDamageCounts;
+  std::map<FreeText, int> SkillActivationCounts, SkillMinionKills, SkillDungeonBoostBoxDestructionCounts;
+  std::map<FreeText, double> SkillDamageCounts;  // all by the skill's id
 
   // What was earned and bought
   double CoinsEarned = 0, TokensEarned = 0;
@@ -49,6 +53,8 @@ struct HeroStats {
   double ChampionUpgrades = 0;
   std::map<int, int> ItemsGainedByRarity;
   int GoldChestsOpened = 0, SilverChestsOpened = 0;
+  std::map<data::ChestType, int> ChestsByType;  // whatever a reward came in
+  std::map<FreeText, int> InspectionsByItem;
   int PerkUpgrades = 0;
   int RankUps = 0;
   int MonsterLevelUps = 0, MonsterEnhancements = 0, MaterialsCrafted = 0, SkillPointsUsed = 0;
@@ -66,9 +72,10 @@ struct HeroStats {
          MinionsKilledDuringFrenzy, FrenzyActivations, SkillKills, WalkingKills, BossesKilled,
          CityBossesKilled, EliteBossesBeat, EnemiesFrozen, EnemiesPoisoned, EnemiesStunned, AlliesSummoned,
          UsedBossTickets, CompletedBossTickets, OfflineKills, CharacterTypeKillCounts, SkillActivationCounts,
-         SkillDamageCounts, CoinsEarned, TokensEarned, HighestTokenMultiplier, HighestTokenGainWithRetirement,
-         ItemsUnlocked, ItemUpgrades, ChampionUpgrades, ItemsGainedByRarity, GoldChestsOpened,
-         SilverChestsOpened, PerkUpgrades, RankUps, MonsterLevelUps, MonsterEnhancements, MaterialsCrafted,
+         SkillMinionKills, SkillDungeonBoostBoxDestructionCounts, SkillDamageCounts, CoinsEarned,
+         TokensEarned, HighestTokenMultiplier, HighestTokenGainWithRetirement, ItemsUnlocked, ItemUpgrades,
+         ChampionUpgrades, ItemsGainedByRarity, GoldChestsOpened, SilverChestsOpened, ChestsByType,
+         InspectionsByItem, PerkUpgrades, RankUps, MonsterLevelUps, MonsterEnhancements, MaterialsCrafted,
          SkillPointsUsed, GatchasOpened, GachasSinceLastJackpot, MissionsStarted, MissionsCompleted,
          TotalMissionSetsCompleted, FreeGiftsClaimed, FOMOPurchases, TutorialVersion, AchievementTiers,
          NotifiedTiers)
@@ -76,9 +83,9 @@ struct HeroStats {
   // What another record counts as well. The collection's growth is counted once for the player, and stays.
   void add(const HeroStats&);
 
-  data::CharacterType getMostKilledEnemy() const;  // none of them: the first value
-  data::SkillType getMostUsedSkill() const;
-  data::SkillType getMostDeadlySkill() const;
+  data::CharacterType getMostKilledEnemy() const;   // none of them: the first value
+  const data::SkillData* getMostUsedSkill() const;  // of the monsters'; none: no skill
+  const data::SkillData* getMostDeadlySkill() const;
 };
 
 // The statistics as a list: what is counted, and how much of it, ready to be shown.

@@ -105,7 +105,7 @@ void LootSystem::grantMultikillReward(int killCount) {
 }
 
 // In an empty box there are always a few coins.
-void LootSystem::onBoxBroken(Ref<DungeonBoost> box, data::SkillType) {
+void LootSystem::onBoxBroken(Ref<DungeonBoost> box, Ref<Skill>) {
   constexpr double manyCoins = 2;
   if (box->Properties.Type != data::DungeonBoostType::EmptyBox || !IsLootEnabled()) return;
   const double rule = activeModifier(DungeonModifierType::DungeonBoostBoxBonusCoins) ? manyCoins : 1;

@@ -4,12 +4,12 @@
 
 namespace data {
 enum class ResourceType : int;
-enum class SkillType : int;
 }  // namespace data
 
 namespace GameLogic {
 class ActiveDungeon;
 class DungeonBoost;
+class Skill;
 struct Kill;
 struct MeleeAttack;
 
@@ -36,7 +36,7 @@ class LootSystem : public Component {
   void onAttackEnded(const MeleeAttack&);
   void onBuildingDestroyed(Ref<SceneObject>);
   void onPropDestroyed(Ref<SceneObject>);
-  void onBoxBroken(Ref<DungeonBoost>, data::SkillType);
+  void onBoxBroken(Ref<DungeonBoost>, Ref<Skill>);
 
   int m_fellToSkill = 0;  // in this frame
 };

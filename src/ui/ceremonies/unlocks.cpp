@@ -2,7 +2,6 @@
 
 #include "data/enums/feature_type.h"
 #include "data/enums/resource_type.h"
-#include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "engine/motion/tween.h"
 #include "logic/commands/resources.h"
@@ -23,32 +22,25 @@ DEFINE_COMPONENT(RewardedPopupContent)
 using data::L;
 
 namespace {
-// Texts about what the player has done, which fill "$CoinsEarned$" and "$CoinsEarned_Value$".
-struct Tip {
-  const char *key, *name, *label;
-  double (*value)(const GameLogic::HeroStats&);
-};
-constexpr Tip tips[] = {
-    {"TIP_002", "HighestFloor", "HEROSTATS_HIGHEST_FLOOR",
-     [](auto& done) { return double(done.HighestFloor); }},
-    {"TIP_003", "FloorsCompleted", "HEROSTATS_FLOORS_COMPLETED",
-     [](auto& done) { return double(done.FloorsCompleted); }},
-    {"TIP_006", "DamageDealt", "HEROSTATS_DAMAGE_DEALT", [](auto& done) { return done.DamageDealt; }},
-    {"TIP_007", "EnemiesKilled", "HEROSTATS_ENEMIES_KILLED", [](auto& done) { return done.MonstersKilled; }},
-    {"TIP_008", "HighestMultikill", "HEROSTATS_HIGHEST_MULTIKILL",
-     [](auto& done) { return double(done.HighestMultikill); }},
-    {"TIP_009", "HighestCriticalHit", "HEROSTATS_HIGHEST_CRITICAL_HIT",
-     [](auto& done) { return done.HighestCriticalHit; }},
-    {"TIP_013", "CoinsEarned", "HEROSTATS_COINS_EARNED", [](auto& done) { return done.CoinsEarned; }},
-    {"TIP_019", "TokensEarned", "HEROSTATS_TOKENS_EARNED", [](auto& done) { return done.TokensEarned; }}};
-
-std::string textOf(const Tip& tip) {
-  const std::string name = std::string("$") + tip.name;
-  const double value = tip.value(GameLogic::player().progress.CumulativeHeroStats);
-  std::string text = L(tip.key);
-  data::replaceAll(text, name + "_Value$", data::NumberToString(value, 0, true));
-  data::replaceAll(text, name + "$", L(tip.label));
-  return text;
+// What the player has done so far, each in a sentence of its own: "$CoinsEarned$ so far:
+// $CoinsEarned_Value$".
+std::vector<std::string> tips() {
+  const GameLogic::Progress& progress = GameLogic::player().progress;
+  std::vector<std::string> tips;
+  int number = 2;
+  for (auto& [label, value] : statisticsRows(progress.CumulativeHeroStats, progress.PrestigeLevel)) {
+    std::string text = L(formatText("TIP_{0:000}", number++));
+    if (value == "0" || value == "-") continue;
+    for (size_t from = text.find('$'), to = 0; from != text.npos; from = text.find('$', to)) {
+      to = text.find('$', from + 1);
+      if (to == text.npos) break;
+      const std::string& by = text.substr(from, to - from).ends_with("_Value") ? value : label;
+      text.replace(from, to + 1 - from, by);
+      to = from + by.size();
+    }
+    tips.push_back(text);
+  }
+  return tips;
 }
 }  // namespace
 
@@ -89,9 +81,10 @@ void LocationEndCeremonyMenu::onPreShow() {
 
   constexpr auto next = "tip_index";
   auto& store = platform::KeyValueStorage::Instance();
-  const int tip = std::clamp(store.TryGetValue<int32_t>(next).value_or(0), 0, int(std::size(tips)) - 1);
-  store.SetValue(next, int32_t((tip + 1) % int(std::size(tips))));
-  DidYouKnowText->text = textOf(tips[tip]);
+  const auto all = tips();
+  const int tip = std::clamp(store.TryGetValue<int32_t>(next).value_or(0), 0, int(all.size()) - 1);
+  store.SetValue(next, int32_t((tip + 1) % int(all.size())));
+  DidYouKnowText->text = all[size_t(tip)];
 }
 
 void LocationEndCeremonyMenu::onLoadProgress(float share) {

@@ -40,7 +40,8 @@ void strike(ActiveAbility& ability, const data::action::SingleShot& shot, double
                                  .radius = area.reach(),
                                  .damage = toBuildings,
                                  .damageType = DamageType::Magic,
-                                 .area = area});
+                                 .area = area,
+                                 .skill = ability.Skill});
   }
 }
 
