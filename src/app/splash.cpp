@@ -1,5 +1,6 @@
 #include "app/splash.h"
 
+#include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "data/tables/remote_balancing.h"
 #include "engine/formats/text.h"
@@ -51,7 +52,9 @@ void Splash::UpdateProgressBar(LoadStep step) {
   showPercent(shareOf(step));
 }
 
-void Splash::showPercent(float share) { LoadingPercent->text = formatText("{0}%", int(share * 100)); }
+void Splash::showPercent(float share) {
+  LoadingPercent->text = data::InPercent(std::to_string(int(share * 100)));
+}
 
 void Splash::showShare(float share) {
   ProgressBar->fill = share;

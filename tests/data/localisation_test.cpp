@@ -231,6 +231,12 @@ TEST_F(LocalisationTest, NumbersHaveTheMarksOfTheirLanguage) {
   }
 }
 
+TEST_F(LocalisationTest, PercentStandsInFrontInTurkish) {
+  EXPECT_EQ(InPercent("+5") + " " + InPercent("-1,234.5"), "+5% -1,234.5%");
+  localisation().Initialise("Turkish");
+  EXPECT_EQ(InPercent("+5") + " " + InPercent("-1.234,5") + " " + InPercent(""), "+%5 -%1.234,5 %");
+}
+
 TEST_F(LocalisationTest, MomentsAreWrittenAsTheirLanguageDoes) {
   const double noon = fromUtc({2026, 1, 9, 12, 5});
   const double here = noon - (fromUtc(localDate(noon)) - noon);  // when it is noon on this device

@@ -69,6 +69,10 @@ NumberComponents GetNumberComponents(double number, int precision, bool shortSuf
 std::string NumberToString(double number, int precision, bool shortSuffix, bool removeTrailingZeroes) {
   return GetNumberComponents(number, precision, shortSuffix, removeTrailingZeroes).Full();
 }
+std::string InPercent(std::string number) {
+  if (!localisation().culture().percentFirst) return number + "%";
+  return number.insert(std::min(number.find_first_not_of("+-"), number.size()), "%");
+}
 
 std::string FormatCurrency(double cost) { return NumberToString(cost, 0, true, true); }
 std::string GetSoftCurrencyString(double cost) { return FormatIcon("sc_icon") + FormatCurrency(cost); }

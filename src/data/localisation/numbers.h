@@ -16,6 +16,8 @@ NumberComponents GetNumberComponents(double, int precision = 2, bool shortSuffix
                                      bool removeTrailingZeroes = false);
 std::string NumberToString(double, int precision = 2, bool shortSuffix = false,
                            bool removeTrailingZeroes = false);
+// A written number with its sign of percent: "+50%", or "+%50" where that stands in front.
+std::string InPercent(std::string number);
 
 // "<img=sc_icon/>2.50 M": prices and amounts
 std::string FormatCurrency(double);

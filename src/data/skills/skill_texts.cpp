@@ -62,7 +62,7 @@ namespace {
 std::string shown(double number, TranslationDisplayType how) {
   using enum TranslationDisplayType;
   if (how == Raw) return NumberToString(number, number == std::round(number) ? 0 : 1);
-  return (how == DifferenceWithBasePerc ? "+" : "") + NumberToString(number * 100, 0) + "%";
+  return (how == DifferenceWithBasePerc ? "+" : "") + InPercent(NumberToString(number * 100, 0));
 }
 
 // What the levels of a node change first, where the content does not say what it tells: seconds as they are,

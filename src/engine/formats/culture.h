@@ -12,8 +12,9 @@ struct Culture {
   std::vector<FreeText> months{"Jan", "Feb", "Mar", "Apr", "May", "Jun",
                                "Jul", "Aug", "Sep", "Oct", "Nov", "Dec"};
   FreeText morning = "AM", afternoon = "PM";
+  bool percentFirst = false;  // %50
   WORDS(name)
-  FIELDS(name, group, decimal, moment, months, morning, afternoon)
+  FIELDS(name, group, decimal, moment, months, morning, afternoon, percentFirst)
 };
 
 inline const Culture english;

@@ -10,7 +10,8 @@ using data::PerkType;
 
 namespace {
 std::string share(float modifier, bool withSign) {
-  return (withSign && modifier > 0 ? "+" : "") + data::NumberToString(modifier * 100, 0, true) + "%";
+  return (withSign && modifier > 0 ? "+" : "") +
+         data::InPercent(data::NumberToString(modifier * 100, 0, true));
 }
 }  // namespace
 

@@ -51,9 +51,9 @@ void SquadStatCell::Refresh() {
   const double now = stats.GetBuffForStat(m_stat), cost = stats.CostToLevelUp(m_stat, level + 1);
   GameLogic::SquadStats next = stats;
   next.SetStatLevel(m_stat, level + 1);
-  PowerBonus->text = "+" + data::NumberToString((now - 1) * 100, 0, true) + "%";
+  PowerBonus->text = "+" + data::InPercent(data::NumberToString((now - 1) * 100, 0, true));
   Gain->text = data::FormatIcon("up") + " +" +
-               data::NumberToString((next.GetBuffForStat(m_stat) - now) * 100, 0, true) + "%";
+               data::InPercent(data::NumberToString((next.GetBuffForStat(m_stat) - now) * 100, 0, true));
   LevelText->text = L("PERKS_LV", level + 1);
   Price->text = priced("coin", cost);
   CellButton->interactable = held(ResourceType::Coin) >= cost;

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "data/config/ui.h"
+#include "data/localisation/numbers.h"
 #include "data/looks/art_resource_system.h"
 #include "engine/scene/colour.h"
 #include "logic/characters/character_instance.h"
@@ -49,7 +50,7 @@ std::string_view iconOf(data::ActiveStatusEffectType type) {
 
 std::string asPercent(float modifier) {
   const int percent = int(std::lround(modifier * 100));
-  return (percent > 0 ? "+" : "") + std::to_string(percent) + "%";
+  return data::InPercent((percent > 0 ? "+" : "") + std::to_string(percent));
 }
 std::string asCount(int count) { return count > 1 ? "x" + std::to_string(count) : ""; }
 

@@ -65,18 +65,20 @@ std::string GetFormattedPerkString(std::string text, const PerkNumbers& perk, bo
     double value;
     int decimals;
     bool withPlus;
-    std::string suffix;
+    bool isShare;
+    std::string suffix = "";
   };
   const std::array places{
-      Place{"$ModifierPct$", (perk.modifier + perk.bonus) * 100, 0, showPrefix, "%"},
-      Place{"$ModifierInt$", perk.modifier + perk.bonus, 0, false, ""},
-      Place{"$DurationSec$", perk.duration + perk.bonus, 1, false,
+      Place{"$ModifierPct$", (perk.modifier + perk.bonus) * 100, 0, showPrefix, true},
+      Place{"$ModifierInt$", perk.modifier + perk.bonus, 0, false, false},
+      Place{"$DurationSec$", perk.duration + perk.bonus, 1, false, false,
             showPostfix ? " " + L("UNIT_SECONDS_LONG") : ""},
-      Place{"$ThresholdPct$", (perk.threshold + perk.bonus) * 100, 0, false, "%"},
+      Place{"$ThresholdPct$", (perk.threshold + perk.bonus) * 100, 0, false, true},
   };
   for (const Place& place : places) {
     if (text.find(place.key) == std::string::npos) continue;
-    const std::string number = digits(place.value, place.decimals, place.withPlus) + place.suffix;
+    std::string number = digits(place.value, place.decimals, place.withPlus);
+    number = place.isShare ? data::InPercent(number) : number + place.suffix;
     return GetFormattedDescription(
         std::move(text), place.key,
         colors ? GetParameterColored(number, App::ConfigUi::PERK_DESCRIPTION_VARIABLE_TEXT_COLOR_HEX)
@@ -125,7 +127,7 @@ std::string BigValueToString(double value, int precision, bool shortSuffix, bool
 std::string BigModifierToString(double modifier, bool doAddPrefixSign, int precision, bool shortSuffix,
                                 bool removeTrailingZeroes) {
   return (modifier > 0 && doAddPrefixSign ? "+" : "") +
-         BigValueToString(modifier * 100, precision, shortSuffix, removeTrailingZeroes) + "%";
+         data::InPercent(BigValueToString(modifier * 100, precision, shortSuffix, removeTrailingZeroes));
 }
 
 // ---- stars

@@ -24,7 +24,7 @@ namespace PlayerView {
 using data::ResourceType, data::PotionType;
 
 std::string Prize::amount() const {
-  if (isShare) return "+" + data::NumberToString(quantity * 100, 0) + "%";
+  if (isShare) return "+" + data::InPercent(data::NumberToString(quantity * 100, 0));
   return quantity > 0 ? "+" + data::NumberToString(quantity, 0) : "";
 }
 
