@@ -84,7 +84,7 @@ void RoadNode::Populate(const RoadNodeData& data) {
 void RoadNode::showBoss() {
   const auto* look = MonsterVisualUtils::GetBossSpriteResourcesFromBossId(m_data.BossId);
   if (look) m_bossPortrait->sprite = look->BossPortrait;
-  if (look) MonsterVisualUtils::ShowMonsterName(*m_bossLogo, look->BossId);
+  if (look && m_data.IsCityBoss) MonsterVisualUtils::ShowMonsterName(*m_bossLogo, look->BossId);
   m_bossLogo->object().setActive(look && m_data.IsCityBoss);
   m_bossPortrait->colour = m_data.Completed ? grayedTintColor : Colour();
   m_bossDefeatedToggle->setActive(m_data.Completed);

@@ -109,10 +109,10 @@ void LimitedTimeOfferMenu::ApplyVisualConfig(const data::LTOVisualConfig& theme)
 void LimitedTimeOfferMenu::SetLogo(const GameLogic::Reward& goods) {
   const std::string monster = goods.GetFirstMonsterSummonId();
   MonsterOrPetLogo->object().setActive(!goods.Pets.empty() || !monster.empty());
-  if (goods.Pets.empty())
-    MonsterVisualUtils::ShowMonsterName(*MonsterOrPetLogo, monster);
-  else
+  if (!goods.Pets.empty())
     MonsterVisualUtils::ShowPetName(*MonsterOrPetLogo, goods.Pets.front().PetId);
+  else if (!monster.empty())
+    MonsterVisualUtils::ShowMonsterName(*MonsterOrPetLogo, monster);
 }
 
 // Whose parts they are, and how rare.

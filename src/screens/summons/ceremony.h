@@ -16,7 +16,7 @@ class GachaMaterialView : public Component {
   Ref<Image> m_monsterPortrait, m_monsterEvoIconHandler, m_materialImage, m_materialGlow;
   Ref<Text> m_monsterLogoHandler, m_rewardDescription, m_materialQuantity;
   FIELDS(Card, Light, m_monsterPortrait, m_monsterEvoIconHandler, m_materialImage, m_materialGlow,
-         m_rewardDescription, m_materialQuantity)
+         m_monsterLogoHandler, m_rewardDescription, m_materialQuantity)
 
   void Prepare(const GameLogic::MonsterReward&);
   COMPONENT(GachaMaterialView)
