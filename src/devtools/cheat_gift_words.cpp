@@ -20,8 +20,10 @@
 #include "devtools/commands.h"
 #include "devtools/values.h"
 #include "logic/binder.h"
+#include "logic/combat/berserk_system.h"
 #include "logic/commands/items.h"
 #include "logic/commands/missions.h"
+#include "logic/commands/online.h"
 #include "logic/commands/pets.h"
 #include "logic/commands/rank_up.h"
 #include "logic/commands/resources.h"
@@ -53,6 +55,14 @@ Routine<bool> summonAnyhow(std::string id) {
   CmdConsumeReward(parts);
   co_await CmdSummonMonster(id);
   co_return IsMonsterSummoned(player(), id);
+}
+
+Routine<> rageAnyhow() {
+  if (player().wallet.getPotionAmount(data::PotionType::Frenzy) < 1) {
+    CmdGainPotions(data::PotionType::Frenzy, 1);
+    co_await CmdSavePlayerDataToOnlineStorage();
+  }
+  Binder::BerserkSystem->StartBerserk();
 }
 
 namespace {

@@ -6,4 +6,6 @@
 namespace DevTools {
 // A monster joins the collection, and the squad if there is room. False if it is there already.
 Routine<bool> summonAnyhow(std::string id);
+// The squad rages. Whoever has no potion gets one, and the server knows of it.
+Routine<> rageAnyhow();
 }  // namespace DevTools

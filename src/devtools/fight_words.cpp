@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "devtools/cheat_gift_words.h"
 #include "engine/loop/script.h"
 #include "engine/loop/trace.h"
 #include "logic/binder.h"
@@ -15,8 +16,8 @@ Routine<> rage(Ref<Script>, ScriptLine line) {
   const auto system = GameLogic::Binder::BerserkSystem;
   if (!system) throw std::runtime_error("nobody fights yet");
   const bool ends = line.words.size() > 1 && line.words[1] == "off";
-  ends ? system->StopBerserk() : system->StartBerserk();
-  co_return;
+  if (ends) system->StopBerserk();
+  if (!ends) co_await rageAnyhow();
 }
 
 // "superfrenzy 20": the monster tramples on to that district, and finds a weapon, an armour and a cloak on

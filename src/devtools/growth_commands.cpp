@@ -3,7 +3,9 @@
 #include "data/enums/resource_type.h"
 #include "devtools/commands.h"
 #include "logic/commands/crafting.h"
+#include "logic/commands/execute.h"
 #include "logic/commands/growth.h"
+#include "logic/commands/online.h"
 #include "logic/commands/pets.h"
 #include "logic/commands/resources.h"
 #include "logic/commands/rewards.h"
@@ -27,6 +29,7 @@ Routine<bool> gain(ScriptLine line) {
 Routine<bool> potion(ScriptLine line) {
   const int amount = line.words.size() > 2 ? wholeAt(line, 2, "an amount") : 1;
   CmdGainPotions(memberAt<data::PotionType>(line, 1, "a potion"), amount);
+  execute(CmdSavePlayerDataToOnlineStorage());  // the server lets nobody drink what it does not know of
   co_return true;
 }
 Routine<bool> parts(ScriptLine line) {

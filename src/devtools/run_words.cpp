@@ -56,8 +56,8 @@ void killSquad() {
 }
 
 void rage() {
-  auto& rage = *Binder::BerserkSystem;
-  player().squad.BerserkActive ? rage.StopBerserk() : rage.StartBerserk();
+  if (player().squad.BerserkActive) return Binder::BerserkSystem->StopBerserk();
+  execute(rageAnyhow());
 }
 
 // What the player, his monsters and the network may do at any moment.

@@ -133,7 +133,7 @@ TEST_F(Rage, LastsLongerWithBoosts) {
   EXPECT_NEAR(rage.BerserkSecondsRemaining(), 90 * 1.2, 1.1);
 }
 
-TEST_F(Rage, NeedsTheServersWordAndCanBeStopped) {
+TEST_F(Rage, NeedsAPotionAndTheServersWordAndCanBeStopped) {
   serverAgrees = false;
   rage.StartBerserk();
   pass(4);
@@ -143,6 +143,10 @@ TEST_F(Rage, NeedsTheServersWordAndCanBeStopped) {
   EXPECT_EQ(began, 0);
 
   serverAgrees = true;
+  player.wallet.setPotionAmount(data::PotionType::Frenzy, 0);
+  rage.StartBerserk();
+  EXPECT_FALSE(rage.BerserkWillBecomeActive()) << "there is nothing to drink";
+  player.wallet.setPotionAmount(data::PotionType::Frenzy, 2);
   rage.StartBerserk();
   pass(4);
   ASSERT_TRUE(player.squad.BerserkActive);

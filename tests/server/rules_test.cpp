@@ -242,6 +242,12 @@ TEST_F(ServerRules, PrestigePaysForTheWayAndBeginsAgain) {
 }
 
 TEST_F(ServerRules, AFrenziedRunLeavesWhatItReached) {
+  auto sober = player.profile();
+  sober.Items.FrenzyPotions = 0;
+  player.save(sober);
+  EXPECT_FALSE(player.ask(requests::StartBerserk{}).Successful);
+  sober.Items.FrenzyPotions = 1;
+  player.save(sober);
   EXPECT_TRUE(player.ask(requests::StartBerserk{}).Successful);
   player.ask(requests::FinishBerserk{.NewFloor = 12,
                                      .Revives = 0,

@@ -64,7 +64,8 @@ float BerserkSystem::durationWithBoosts() {
 }
 
 void BerserkSystem::StartBerserk() {
-  if (player().squad.BerserkActive || m_berserkWillBecomeActive) return;
+  const bool hasPotion = player().wallet.getPotionAmount(data::PotionType::Frenzy) > 0;
+  if (!hasPotion || player().squad.BerserkActive || m_berserkWillBecomeActive) return;
   const auto hunt = activeHunt();
   m_isInEvent = player().IsInBossHunt() && hunt;
   if (m_isInEvent) m_eventEndTime = double(hunt->EndTime->SecondsRemaining());

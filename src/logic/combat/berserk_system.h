@@ -13,7 +13,7 @@ class BerserkSystem : public Component {
   static constexpr float BerserkDuration = 90;     // seconds of fighting, before boosts
   static constexpr float BerserkBuffAmount = 200;  // per cent, as screens promise
 
-  void StartBerserk();  // nothing while it runs
+  void StartBerserk();  // nothing while it runs, or without a potion
   void StopBerserk();   // nothing if none runs
   bool BerserkWillBecomeActive() const {
     return m_berserkWillBecomeActive;

@@ -112,6 +112,7 @@ RewardResponseData completeFloor(const requests::CompleteFloor&, Visit& visit) {
 // The player's telephone takes the potion, and the next save tells of it. Bosses count from here on: the
 // districts of a frenzy are only told at its end, and saves move on meanwhile.
 RequestResult startBerserk(const requests::StartBerserk&, Visit& visit) {
+  if (visit.profile().Items.FrenzyPotions < 1) return {.Successful = false};
   visit.world.database.run("INSERT OR IGNORE INTO bosses VALUES (?, ?, ?)", visit.account.id,
                            playedEvent(visit.world, visit.account.id), currentDistrict(visit) - 1);
   return {.Successful = true};
