@@ -8,6 +8,7 @@
 #include "engine/screens/rect.h"
 #include "logic/combat/berserk_system.h"
 #include "logic/events/flow_events.h"
+#include "screens/offers/offer_panel.h"
 #include "taught_fight.h"
 #include "ui/hud/side_menu.h"
 #include "ui/hud/turbo_click.h"
@@ -239,8 +240,11 @@ TEST_F(LessonTest, GiveBackWhatTheyTookHoweverTheyEnd) {
            {"a new beginning", waits, [](LessonTest& t) { t.lessons->ResetTutorial("Greedy"); }},
            {"the cheat", waits, [](LessonTest& t) { t.lessons->Skip(); }},
            {"a new start of the game", waits, [](LessonTest& t) { t.lessons->object().setActive(false); }},
-           {"a step that fails", fails,
-            [](LessonTest&) { View::DungeonHud->TaskPanel->object().destroyNow(); }}}) {
+           {"a step that fails", fails, [](LessonTest& t) {
+              for (auto& offers : t.scene.root().findAllBelow<PlayerView::LimitedTimeTaskPanel>(true))
+                offers->object().destroyNow();  // they stand where the tasks do
+              View::DungeonHud->TaskPanel->object().destroyNow();
+            }}}) {
     player.progress.CompletedTutorials = {};
     player.wallet.setResourceAmount(data::ResourceType::Coin, 1);
     teach(takes + c.ending);

@@ -60,7 +60,9 @@ bool MenuContent::isOnTop() const {
   return !menus->InTransition() && menus->topmostActiveMenu() == m_contentMenu;
 }
 
+// Behind a curtain that still closes it is there already, but has not been told yet what to show.
 void MenuContent::refreshSoon() {
+  if (!m_contentMenu || !m_contentMenu->shows(*this)) return;
   if (isEnabled() && !m_refresh.running()) start(m_refresh, refreshInNextFrame());
 }
 Routine<> MenuContent::refreshInNextFrame() {
@@ -73,6 +75,10 @@ data::MenuContentType Menu::activeContentType() const {
 }
 Ref<MenuContent> Menu::activeContentObject() const {
   return m_contents.empty() ? Ref<MenuContent>() : m_contents.back().content;
+}
+
+bool Menu::shows(const MenuContent& content) const {
+  return std::ranges::any_of(m_contents, [&](const Shown& one) { return one.content.get() == &content; });
 }
 
 void Menu::prepare(const MenuEntry& entry) {

@@ -102,6 +102,7 @@ class Menu : public Component {
   bool LastClosingTriggeredFromSwipe = false;  // it moves already when it closes
   data::MenuContentType activeContentType() const;
   Ref<MenuContent> activeContentObject() const;
+  bool shows(const MenuContent&) const;  // from onPreShow() to onCleanup()
 
   // ---- called by the menu system
   virtual Routine<> preShowRoutine(MenuEntry);
