@@ -7,6 +7,7 @@
 #include "data/localisation/localisation.h"
 #include "logic/player/feature_locker.h"
 #include "screens/store/store.h"
+#include "screens/summons/ceremony.h"
 #include "screens/summons/jackpot_panel.h"
 #include "screens/summons/summon_tab.h"
 #include "ui/news/badge_system.h"
@@ -87,5 +88,22 @@ TEST_F(StoreTest, GivesTheFightItsMusicBack) {
   EXPECT_EQ(audio->GetTargetMusic(), data::AudioSourceType::Music_Supplies_Loop);
   close();
   EXPECT_EQ(audio->GetTargetMusic(), data::AudioSourceType::Music_Boss);
+}
+
+TEST_F(StoreTest, CardsSayWhoseTheyAreInTheLanguageOfTheGame) {
+  SceneObject& cards = *resources().instantiate("UI/Summons/Ceremony", scene.root());
+  const auto parts = cards.findBelow<GachaMaterialView>(true);
+  const auto monster = cards.findBelow<GachaMonsterView>(true);
+  parts->object().setActive(true);
+  monster->object().setActive(true);
+  parts->Prepare({"dragon", EvoMaterialType::Rare, 5});
+  monster->Prepare("tortoise");
+  EXPECT_EQ(parts->m_monsterLogoHandler->text, "Dragon");
+  EXPECT_EQ(monster->m_monsterLogoHandler->text, "Tortoise");
+  EXPECT_NE(parts->m_monsterLogoHandler->colour, monster->m_monsterLogoHandler->colour);
+  data::localisation().SetLanguage("German");
+  translation().changed();
+  EXPECT_EQ(parts->m_monsterLogoHandler->text, "Drache");
+  EXPECT_EQ(monster->m_monsterLogoHandler->text, "Schildkröte");
 }
 }  // namespace PlayerView
