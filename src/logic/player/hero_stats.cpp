@@ -120,11 +120,12 @@ std::string factor(double value) {
 
 std::vector<StatisticsRow> rows(const HeroStats& stats, std::optional<int> prestiges) {
   const auto big = [](double value) { return NumberToString(value, 0, true); };
-  const int64_t since = stats.CreationTimestamp > 0 ? serverTime() - stats.CreationTimestamp : 0;
+  const bool isDated = stats.CreationTimestamp > 0;
   return {{L("HEROSTATS_HIGHEST_FLOOR"), std::to_string(stats.HighestFloor)},
           {L("HEROSTATS_FLOORS_COMPLETED"), std::to_string(stats.FloorsCompleted)},
           {L("HEROSTATS_TIME_PLAYED"), hoursAndMinutes(stats.SecondsPlayedActive)},
-          {L("HEROSTATS_TIME_SINCE_INSTALL"), hoursAndMinutes(since)},
+          {L("HEROSTATS_TIME_SINCE_INSTALL"),
+           isDated ? hoursAndMinutes(serverTime() - stats.CreationTimestamp) : "-"},
           {L("HEROSTATS_DAMAGE_DEALT"), big(stats.DamageDealt)},
           {L("HEROSTATS_ENEMIES_KILLED"), big(stats.MonstersKilled)},
           {L("HEROSTATS_HIGHEST_MULTIKILL"), std::to_string(stats.HighestMultikill)},
