@@ -13,6 +13,7 @@
 #include "logic/binder.h"
 #include "logic/missions/missions.h"
 #include "logic/player/feature_locker.h"
+#include "logic/player/hunts.h"
 #include "logic/player/monsters.h"
 #include "logic/player/player.h"
 #include "logic/player/road_map.h"
@@ -64,8 +65,11 @@ std::optional<Node> learnable(const MonsterInstanceData& monster) {
 bool canLevel(const MonsterInstanceData& monster) {
   return isOpen(FeatureType::Monster_Leveling) && CanLevelUp(player(), monster);
 }
+// Gems are for those who fight.
 bool canCraft(const MonsterInstanceData& monster) {
-  if (!isOpen(FeatureType::Monster_Crafting) || monster.IsMaxEvo()) return false;
+  if (!isOpen(FeatureType::Monster_Crafting) || monster.IsMaxEvo() ||
+      !player().squad.Loadout.contains(monster.Id()))
+    return false;
   const PlayerView::Workbench bench(player(), monster);
   const auto from = bench.best(false);
   return from != data::EvoMaterialType::None && bench.canCraft(from) && bench.exchange(from).gems <= gems();
@@ -108,10 +112,18 @@ std::string whoCanBeSummoned() {
   return {};
 }
 
+// Of those who wait for their turn
+const MonsterInstanceData* whoGrowsAtHome() {
+  for (auto& monster : player().collection.MonsterCollection)
+    if (monster.IsSummoned() && !player().squad.Loadout.contains(monster.Id()) && canGrow(&monster))
+      return &monster;
+  return nullptr;
+}
+
 bool wantsCollection() {
   return isOpen(FeatureType::Monster_Collection) &&
          (std::ranges::any_of(GetSquadMonsters(player()), canGrow) || !whoCanBeSummoned().empty() ||
-          worthwhileSwap());
+          worthwhileSwap() || whoGrowsAtHome());
 }
 
 // ---- what comes from elsewhere
@@ -129,6 +141,11 @@ bool wantsMissions() {
          std::ranges::any_of(progress.CurrentMissionSet->Instances,
                              [&](auto& mission) { return IsReadyToClaim(progress, mission); });
 }
+bool wantsHunt() {
+  const auto hunt = activeHunt();
+  return isOpen(FeatureType::BossHunt) && hunt && !player().IsInBossHunt() && !player().squad.BerserkActive &&
+         hunt->UserState.State == online::EventParticipationState::Unentered;
+}
 bool wantsPresent() {
   return isOpen(FeatureType::Settings) && GetFirstUnclaimedOneOffPresent(player()).number > 0;
 }
@@ -140,7 +157,8 @@ struct Errand {
 constexpr Errand errands[] = {{wantsCollection, "m_monsterButton"},
                               {wantsSummon, nullptr},
                               {wantsMissions, "m_missionsButton"},
-                              {wantsPresent, "Options"}};
+                              {wantsPresent, "Options"},
+                              {wantsHunt, "m_bossHuntButton"}};
 
 // ---- screens
 
@@ -156,7 +174,9 @@ std::optional<Vector2> inCollection() {
   if (const auto who = whoCanBeSummoned(); !who.empty()) return anyOf({who});
   const auto squad = GetSquadMonsters(player());
   const auto grows = std::ranges::find_if(squad, canGrow);
-  return anyOf({grows == squad.end() ? "Back" : inSquad(size_t(grows - squad.begin()), "m_evoLvlStats")});
+  if (grows != squad.end()) return anyOf({inSquad(size_t(grows - squad.begin()), "m_evoLvlStats")});
+  const auto* other = whoGrowsAtHome();
+  return other ? anyOf({"m_panel/m_viewButton", other->Id(), "Back"}) : anyOf({"Back"});
 }
 
 std::optional<Vector2> inProfile() {
@@ -197,6 +217,7 @@ std::optional<Vector2> inRoad() {
 // Popups are known by what they hold.
 std::optional<Vector2> inPopup() {
   if (anyOf({"m_gachaImage"})) return anyOf({"m_button"});  // whether he means it
+  if (anyOf({"Stage/Salts"})) return anyOf({"MainButton"});
   if (anyOf({"ContentTabButtons/Summon"})) {
     if (isOpen(FeatureType::Gacha) && wantsTen())
       return anyOf({"m_multiGachaButton", "ContentTabButtons/Summon"});
@@ -224,6 +245,7 @@ std::optional<Vector2> Errands::in(MenuType menu) const {
     case MenuType::MonsterCraft: return inWorkshop();
     case MenuType::SkillTree: return inSkillTree();
     case MenuType::GachaCeremony: return anyOf({"Tap"});
+    case MenuType::JoinBossHuntMenu: return anyOf({wantsHunt() ? "m_progressButtonText" : "Close"});
     default: return inPopup();
   }
 }

@@ -8,6 +8,7 @@
 #include "data/enums/feature_type.h"
 #include "data/enums/menu_content_type.h"
 #include "data/enums/menu_type.h"
+#include "data/enums/potion_type.h"
 #include "data/enums/resource_type.h"
 #include "engine/device/screen.h"
 #include "engine/screens/rect.h"
@@ -15,6 +16,7 @@
 #include "engine/system/random.h"
 #include "logic/binder.h"
 #include "logic/characters/character_instance.h"
+#include "logic/combat/berserk_system.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/player/feature_locker.h"
@@ -29,13 +31,15 @@
 
 namespace DevTools {
 using namespace GameLogic;
-using data::BaseStat, data::FeatureType, data::MenuContentType, data::MenuType, data::ResourceType;
+using data::BaseStat, data::FeatureType, data::MenuContentType, data::MenuType, data::PotionType,
+    data::ResourceType;
 
 namespace {
 constexpr int levelsAfterDefeat = 3;      // buys them before he dares again
 constexpr int defeatsUntilBeginning = 2;  // in one district
 constexpr double longestDistrict = 240;   // seconds; then it is too much for his squad
-constexpr double longestHunt = 600;       // seconds
+constexpr double longestHunt = 480;       // seconds
+constexpr int potionsKept = 2;            // for the wall
 constexpr double longestLook = 1.5;       // at a screen that is open: even the lazy ones want to get on
 constexpr double triesAgain = 8;          // seconds, if the squad's panel has not opened
 
@@ -117,6 +121,12 @@ void Thumbs::lookHowFar(double now) {
   m_isStuck = now > m_districtSince + longestDistrict;
 }
 
+bool Thumbs::wantsToRage() const {
+  return isOpen(FeatureType::FrenzyPotions) && !player().squad.BerserkActive &&
+         !Binder::BerserkSystem->BerserkWillBecomeActive() &&
+         player().wallet.getPotionAmount(PotionType::Frenzy) > (m_defeats > 0 ? 0 : potionsKept);
+}
+
 // The city does not wait for ever.
 bool Thumbs::hasHuntedEnough(double now) {
   if (!player().IsInBossHunt()) m_huntsSince = now;
@@ -157,11 +167,12 @@ std::optional<Vector2> Thumbs::next(double now) {
       .value_or(pixels({0.5f, 0.5f}));
 }
 
-// Buys what he can afford, the weakest first, and leaves. Who holds the button buys on.
+// Drinks, or buys what he can afford, the weakest first, and leaves. Who holds the button buys on.
 std::optional<Vector2> Thumbs::inTheSquadPanel(double now) {
   m_nextVisit = now + m_habits.betweenVisits;
   holds = 1;
   if (dice().whole(0, 12) == 0) return anyOf({"CloseButton"});  // enough of shopping
+  if (wantsToRage()) return anyOf({"BerserkCandy/m_cellButton", "Tabs/Row/Items"});
   const auto canBuy = [](auto& perk) {
     const auto& all = *Binder::SquadPerkSystem;
     return all.CanUnlock(perk.m_id, perk.m_statType) || all.CanUpgradePerk(perk.m_id);
@@ -184,6 +195,7 @@ std::optional<Vector2> Thumbs::inTheStreet(double now) {
   if (const auto chest = anyOf({"TaskPanelItem"})) return chest;
   if (hasHuntedEnough(now) || (isOpen(FeatureType::Campaign) && (wantsToBeginAnew() || affordableBoost())))
     return anyOf({"m_prestigeButton"});
+  if (const auto potion = anyOf({"REMINDER"})) return potion;
   if (const auto door = m_errands.inTheStreet(now)) return door;
   const SquadStats& squad = player().squad.Stats;
   int strength = 0;

@@ -17,8 +17,8 @@ struct Habits {
 };
 
 // Somebody who plays by taps alone. He taps what the finger points at, uses his skills, calls bosses, opens
-// chests, turns coins into strength and looks after all that he owns. After a defeat he grows first, and
-// after several he begins anew, if he may: his tokens become boosts.
+// chests, turns coins into strength and looks after all that he owns. After a defeat he grows first and
+// drinks a potion, and after several he begins anew, if he may: his tokens become boosts.
 class Thumbs {
  public:
   explicit Thumbs(Habits);
@@ -33,6 +33,7 @@ class Thumbs {
   void lookHowFar(double now);
   bool wantsToBeginAnew() const;
   bool hasHuntedEnough(double now);
+  bool wantsToRage() const;
   std::optional<Vector2> inTheStreet(double now);
   std::optional<Vector2> inTheSquadPanel(double now);
   std::optional<Vector2> inTheStory() const;

@@ -1,6 +1,7 @@
 // The whole squad lies there: it gets a second chance, or the district begins anew.
 #include "data/config/dungeon_modifiers.h"
 #include "data/enums/audio_group_type.h"
+#include "data/enums/feature_type.h"
 #include "data/enums/perk_type.h"
 #include "data/enums/potion_type.h"
 #include "data/enums/resource_type.h"
@@ -15,6 +16,9 @@
 #include "logic/commands/death.h"
 #include "logic/commands/execute.h"
 #include "logic/commands/resources.h"
+#include "ui/openings/popups.h"
+#include "ui/openings/store.h"
+#include "ui/widgets/feature_lock.h"
 
 namespace PlayerView {
 using namespace GameLogic;
@@ -28,6 +32,16 @@ float secondChance(const ActiveDungeon& run, const CharacterInstance& fallen) {
   if (!run.ActiveRoom->MainBossSummoned || run.SecondChanceUsed) return 0;
   const auto* gift = activeModifier(data::DungeonModifierType::FreeSecondChance);
   return std::max(gift ? gift->Modifier : 0, getGenericModifierForPerkType(fallen, PerkType::SecondChance));
+}
+
+// Smelling salts are for boss fights: any other district is soon where it was.
+Routine<bool> isWokenUp(Ref<ActiveDungeon> run) {
+  const bool canBe = isUnlocked(data::FeatureType::RevivePotions) && run->ActiveRoom->MainBossSummoned &&
+                     player().wallet.getPotionAmount(data::PotionType::Revive) > 0;
+  if (!canBe) co_return false;
+  const auto isUsed = std::make_shared<bool>();
+  co_await showAbove(menus::Revive{.UsageCallback = [isUsed](bool didUse, bool) { *isUsed = didUse; }});
+  co_return *isUsed;
 }
 
 void pay(ActiveDungeon& run) {
@@ -77,6 +91,11 @@ Routine<> TransitionSystem::heroDeathRoutine() {
     stageScreen().announce(data::L("COMBAT_TEXT_SECOND_CHANCE"), "");
     freePlace();
     enqueueRevivePrimaryPlayerCharacter(life, true);
+    co_return;
+  }
+  if (co_await isWokenUp(run)) {
+    freePlace();
+    enqueueRevivePrimaryPlayerCharacter(1, false);
     co_return;
   }
 

@@ -84,10 +84,10 @@ Routine<> TransitionSystem::startCeremony2Routine() {
     co_await nextFrame();
     execute(CmdStartBossFight(BossSummonMethod::BossTrain));
   } else {
-    // What the player must read first opens now.
-    co_await until([] {
+    // What the player must read first opens now, unless he has been quicker.
+    co_await until([this] {
       const auto news = PlayerView::Binder::System<AnnouncementSystem>;
-      return !news || !news->PendingBlockingAnnouncements();
+      return isHandsOff() || !news || !news->PendingBlockingAnnouncements();
     });
     CmdResetMonsterCooldowns();
     CmdChangeGameplayState(GameplayState::ACTION);

@@ -52,10 +52,9 @@ Routine<> TransitionSystem::screenIsFree(bool (*isFree)()) {
       isReported = true;
       logWarning("a transition waits for what lies over the fight");
     }
-    // Who begins anew or rages has his hands off: what was opened meanwhile he could never close.
+    // What was opened meanwhile he could never close.
     const auto menus = Binder::System<MenuSystem>;
-    if ((InPrestigeTransition() || m_berserkInput) && menus->IsInMenu())
-      co_await menus->instantCloseAllMenus();
+    if (isHandsOff() && menus->IsInMenu()) co_await menus->instantCloseAllMenus();
     co_await nextFrame();
   }
 }

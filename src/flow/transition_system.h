@@ -51,6 +51,8 @@ class TransitionSystem : public Component {
   void OnBerserkEnd();
   // However long the player takes to read what lies over the fight.
   Routine<> screenIsFree(bool (*isFree)() = CanTransition);
+  // The player has begun anew or drunk a potion, and keeps his hands off until that is seen.
+  bool isHandsOff() const { return InPrestigeTransition() || m_berserkInput; }
   void freePlace();  // the next transition may begin, though this one may still fade out
 
   // game_start.cpp

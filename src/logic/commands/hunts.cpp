@@ -13,13 +13,6 @@
 
 namespace GameLogic {
 namespace {
-// Nothing is just ending or beginning in the city, nor is a boss on his way.
-bool canBeLeft() {
-  const auto run = activeRun();
-  return !run || run->CurrentGameplayState == GameplayState::ACTION ||
-         run->CurrentGameplayState == GameplayState::WAITING;
-}
-
 Routine<> keepUntilReset(Token, Token) {
   co_await until([] { return false; });
 }
@@ -28,7 +21,7 @@ Routine<> keepUntilReset(Token, Token) {
 // cannot be saved is not left. A hunt is, or whoever is in one that is over could never go home.
 template <class Request>
 Routine<bool> goOver(Request request, App::GameLoadType type) {
-  co_await until(canBeLeft);
+  co_await until(CanGoOverAtOnce);
   const Deal deal;  // open from here on: a second tap finds it
   if (!deal) co_return false;
   Token fightWaits = holdFight();
@@ -41,6 +34,13 @@ Routine<bool> goOver(Request request, App::GameLoadType type) {
   co_return true;
 }
 }  // namespace
+
+// Nothing is just ending or beginning in the city, nor is a boss on his way.
+bool CanGoOverAtOnce() {
+  const auto run = activeRun();
+  return !run || run->CurrentGameplayState == GameplayState::ACTION ||
+         run->CurrentGameplayState == GameplayState::WAITING;
+}
 
 Routine<bool> CmdJoinBossHunt() {
   using App::GameLoadType;

@@ -29,13 +29,6 @@ DEFINE_COMPONENT(EventsJoinPanel)
 using data::L, data::AudioGroupType;
 
 namespace {
-void join() {
-  if (GameLogic::activeHunt())
-    GameLogic::execute(GameLogic::CmdJoinBossHunt());
-  else
-    tellThatHuntIsOver();
-}
-
 bool needsName() {
   const auto& servers = GameLogic::Binder::OnlineServiceManager;
   const auto* user = servers ? servers->platform.users.CurrentUser() : nullptr;
@@ -126,12 +119,22 @@ void EventsJoinPanel::update() {
   if (m_hunt->hasEnded() && isOnTop()) _Close();
 }
 
+// What has to happen in the street first would wait until this is closed.
+void EventsJoinPanel::join() {
+  if (!GameLogic::activeHunt()) return tellThatHuntIsOver();
+  GameLogic::execute(GameLogic::CmdJoinBossHunt());
+  if (!GameLogic::CanGoOverAtOnce()) _Close();
+}
+
 // Others read what he is called.
 void EventsJoinPanel::_StartEvent() {
+  const auto joins = [self = Ref(this)] {
+    if (self) self->join();
+  };
   if (needsName())
-    openAbove(menus::EnterName{.whenNamed = join});
+    openAbove(menus::EnterName{.whenNamed = joins});
   else
-    join();
+    joins();
 }
 
 void EventsJoinPanel::_LeaveEvent() { GameLogic::execute(GameLogic::CmdLeaveBossHunt()); }

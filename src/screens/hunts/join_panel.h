@@ -38,6 +38,7 @@ class EventsJoinPanel : public MenuContent {
   static Routine<> roar(Ref<MonsterProfile3DHandler>);
   void buildCurrentEventDetails(const online::BossHuntEvent&);
   void buildContinuePanel(const online::BossHuntEvent&);
+  void join();
   GameLogic::Hunt m_hunt;
   Token m_fightWaits, m_stage;
   RoutineHandle m_roar;

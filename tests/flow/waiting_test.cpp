@@ -1,0 +1,73 @@
+// Where the way through a district waits for the player.
+#include "../view/menu_fight.h"
+#include "data/enums/menu_type.h"
+#include "data/enums/potion_type.h"
+#include "engine/content/resources.h"
+#include "flow/transition_system.h"
+#include "logic/commands/death.h"
+#include "logic/commands/gameplay.h"
+#include "logic/events/gameplay_events.h"
+#include "ui/news/announcement_system.h"
+#include "ui/stage/stage_screen.h"
+
+namespace PlayerView {
+namespace {
+using data::MenuType, data::PotionType, GameLogic::GameplayState;
+
+struct WaitingTest : testing::Test, MenuFight {
+  GameLogic::CharacterInstance& dino = monster("dino");
+
+  WaitingTest() {
+    View::System<AnnouncementSystem> = make<AnnouncementSystem>();
+    View::System<TransitionSystem> = make<TransitionSystem>();
+    View::System<StageScreen> =
+        resources().instantiate("Prefabs/UI/Hud/StageScreen", scene.root())->find<StageScreen>();
+    bystander();
+  }
+  MenuType menu() const { return menus->topmostActiveMenuType(); }
+
+  void loseTo(bool boss) {
+    room.MainBossSummoned = boss;
+    room.EndCondition = GameLogic::RoomEndCondition::FAIL;
+    hit(dino, 1e9);
+    GameLogic::gameplayEvents().RoomCompleted(&room);
+    frames(100);
+  }
+};
+}  // namespace
+
+// Who has just drunk a potion has his hands off: what was to be read first can no longer open.
+TEST_F(WaitingTest, ADistrictBeginsThoughSomebodyRagesBeforeHeHasReadTheNews) {
+  const Token news = View::System<AnnouncementSystem>->provide(
+      News::WelcomeBack, [] { return true; }, [] {});
+  GameLogic::CmdChangeGameplayState(GameplayState::START_CEREMONY_STEP2);
+  frames(100);
+  EXPECT_EQ(dungeon.CurrentGameplayState, GameplayState::START_CEREMONY_STEP2);
+  GameLogic::gameplayEvents().BerserkStart();
+  frames(10);
+  EXPECT_EQ(dungeon.CurrentGameplayState, GameplayState::ACTION);
+}
+
+TEST_F(WaitingTest, SmellingSaltsAreOfferedWhereABossHasWon) {
+  auto& wallet = player.wallet;
+  for (const bool uses : {true, false}) {
+    wallet.setPotionAmount(PotionType::Revive, 2);
+    loseTo(true);
+    ASSERT_EQ(menu(), MenuType::MiniPopupMenu);
+    auto& offer = *menus->topmostActiveMenu()->activeContentObject();
+    uses ? offer.onMainButtonClicked() : offer.onCloseButtonClicked();
+    frames(100);
+    EXPECT_EQ(menu(), MenuType::NONE);
+    EXPECT_EQ(dino.IsDead, !uses);
+    EXPECT_EQ(wallet.getPotionAmount(PotionType::Revive), uses ? 1 : 2);
+  }
+}
+
+TEST_F(WaitingTest, NobodyIsAskedForSaltsThatHeLacksOrNeedsNot) {
+  loseTo(true);
+  EXPECT_EQ(menu(), MenuType::NONE);
+  player.wallet.setPotionAmount(PotionType::Revive, 2);
+  loseTo(false);
+  EXPECT_EQ(menu(), MenuType::NONE);
+}
+}  // namespace PlayerView
