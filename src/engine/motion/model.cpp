@@ -1,5 +1,6 @@
 #include "engine/motion/model.h"
 
+#include <future>
 #include <map>
 #include <stdexcept>
 
@@ -8,15 +9,36 @@
 
 DEFINE_COMPONENT(Model)
 
-std::shared_ptr<const ModelFile> modelFile(const std::string& resource) {
-  static std::map<std::string, std::weak_ptr<const ModelFile>> files;
-  auto& known = files[resource];
-  if (auto file = known.lock()) return file;
+namespace {
+using SharedFile = std::shared_ptr<const ModelFile>;
+
+struct KnownFile {
+  std::weak_ptr<const ModelFile> file;
+  std::future<SharedFile> coming;  // on another thread
+};
+KnownFile& known(const std::string& resource) {
+  static std::map<std::string, KnownFile> files;
+  return files[resource];
+}
+
+SharedFile readModel(const std::string& resource) {
   const auto path = resources().file(resource, ".glb");
   if (path.empty()) throw std::runtime_error("there is no model " + resource);
-  const auto file = std::make_shared<const ModelFile>(path);
+  return std::make_shared<const ModelFile>(path);
+}
+}  // namespace
+
+SharedFile modelFile(const std::string& resource) {
+  auto& [known, coming] = ::known(resource);
+  if (auto file = known.lock()) return file;
+  const SharedFile file = coming.valid() ? coming.get() : readModel(resource);
   known = file;
   return file;
+}
+
+void readModelAhead(const std::string& resource) {
+  auto& [known, coming] = ::known(resource);
+  if (known.expired() && !coming.valid()) coming = std::async(std::launch::async, readModel, resource);
 }
 
 void Model::created() {

@@ -10,6 +10,8 @@
 // What lies below content/ as .glb, shared by all who use it. Throws if there is no such file, or it does not
 // read right.
 std::shared_ptr<const ModelFile> modelFile(const std::string& resource);
+// Reads it on another thread: somebody is going to show it soon, in a frame that has no time for that.
+void readModelAhead(const std::string& resource);
 
 // A clip at play. They are shown one over the other, each by its weight.
 struct PlayingClip {

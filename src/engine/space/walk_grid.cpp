@@ -124,13 +124,13 @@ std::optional<Vector2> WalkGrid::nearestOn(uint16_t island, Vector2 point, float
   const int last = std::max({middle.x, m_width - middle.x, middle.y, m_height - middle.y});
   const int first = std::max({1, -middle.x, middle.x - m_width, -middle.y, middle.y - m_height});
   for (int ring = first; ring <= last && (ring - 1) * square <= bestDistance; ++ring) {
-    for (int i = -ring; i <= ring; ++i) {
-      look(middle.x + i, middle.y - ring);
-      look(middle.x + i, middle.y + ring);
+    for (int x = std::max(0, middle.x - ring); x <= std::min(m_width - 1, middle.x + ring); ++x) {
+      look(x, middle.y - ring);
+      look(x, middle.y + ring);
     }
-    for (int i = 1 - ring; i < ring; ++i) {
-      look(middle.x - ring, middle.y + i);
-      look(middle.x + ring, middle.y + i);
+    for (int y = std::max(0, middle.y + 1 - ring); y < std::min(m_height, middle.y + ring); ++y) {
+      look(middle.x - ring, y);
+      look(middle.x + ring, y);
     }
   }
   return best;

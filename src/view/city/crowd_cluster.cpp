@@ -24,6 +24,10 @@ void turnTo(SceneObject& who, Vector3 way, float share) {
 }
 }  // namespace
 
+void CrowdCluster::created() {
+  for (auto& model : m_people) readModelAhead(model);
+}
+
 void CrowdCluster::OnReveal() {
   if (!m_citizens.empty() || m_people.empty()) return;
   m_state = CrowdStates::StateIdle;

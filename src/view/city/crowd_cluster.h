@@ -37,6 +37,7 @@ class CrowdCluster : public Cullable {
     Vector3 velocity;
   };
 
+  void created() override;
   void update() override;
   void destroyed() override { OnCull(); }
   void onTouched(Ref<Collider>);
