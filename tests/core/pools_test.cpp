@@ -110,6 +110,12 @@ TEST_F(PoolTest, KeepsNothingWhereMemoryIsShort) {
   pool.returnObject(*cell);
   EXPECT_FALSE(cell);
   EXPECT_EQ(pool.size(), 0);
+
+  TypedObjectPool<SceneObject, int> streets([this](int) { return std::make_unique<Cells>(object()); });
+  streets.keeps = false;
+  const Ref<SceneObject> street = streets.getObject(1);
+  streets.returnObject(*street, 1);
+  EXPECT_FALSE(street);
 }
 
 TEST_F(PoolTest, TypedPoolsMakeAPoolForEachKindOnFirstUse) {

@@ -12,6 +12,7 @@ class TypedObjectPool : public IGenericObjectPool {
   using MakeProvider = std::function<std::unique_ptr<IInstanceProvider<T>>(const Kind&)>;
 
   std::map<Kind, int> InitialCapacityPerType;  // of the kinds that begin with more or fewer than the others
+  bool keeps = true;                           // as ObjectPool::keeps, for the pools made from now on
 
   explicit TypedObjectPool(MakeProvider makeProvider, int initialCapacity = 0,
                            ObjectPoolExpansionMethod expansion = ObjectPoolExpansionMethod::SINGLE)
@@ -23,6 +24,7 @@ class TypedObjectPool : public IGenericObjectPool {
       const auto own = InitialCapacityPerType.find(kind);
       const int capacity = own == InitialCapacityPerType.end() ? m_initialCapacity : own->second;
       pool = std::make_unique<ObjectPool<T>>(m_makeProvider(kind), capacity, m_expansion);
+      pool->keeps = keeps;
     }
     return *pool;
   }

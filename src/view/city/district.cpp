@@ -4,6 +4,7 @@
 
 #include "core/pools/game_object_provider.h"
 #include "engine/scene/scene.h"
+#include "platform/device/performance.h"
 #include "view/city/crowd_cluster.h"
 
 namespace PlayerView {
@@ -29,6 +30,7 @@ void District::created() {
   m_models = makeModelPool(pool);
   m_templates = std::make_unique<TypedObjectPool<SceneObject, std::string>>(
       [pool = Ref(pool)](auto& resource) { return std::make_unique<GameObjectProvider>(resource, *pool); });
+  m_templates->keeps = !platform::performance().LowMemoryMode();
   m_buildingCulling = object().add<CityCullingManager>();
   m_propCulling = object().add<CityCullingManager>();
 }
