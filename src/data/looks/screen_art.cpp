@@ -7,9 +7,9 @@ Colour TextColourResources::GetColorFromRarity(EvoMaterialType type) {
   switch (type) {
     case EvoMaterialType::Common: return bytes(195, 220, 254);
     case EvoMaterialType::Rare: return bytes(73, 221, 255);
-    case EvoMaterialType::Epic: return bytes(242, 0, 241);
+    case EvoMaterialType::Epic: return bytes(255, 160, 255);
     case EvoMaterialType::Legendary: return bytes(255, 216, 0);
-    case EvoMaterialType::Mythic: return bytes(237, 25, 105);
+    case EvoMaterialType::Mythic: return bytes(255, 130, 160);
     default: return {};
   }
 }

@@ -17,6 +17,7 @@ class FlatView {
   ~FlatView();
 
   bool show(bool waitForPictures);  // once a frame, before it is drawn; yes if something looks different
+  bool isComplete() const { return !m_incomplete; }
 
  private:
   struct Corners {

@@ -90,6 +90,8 @@ Pixels Picture::look() {
   return pixels;
 }
 
+bool Picture::isComplete() const { return m_parts->screens.isComplete(); }
+
 void Picture::save(const std::filesystem::path& png) {
   Pixels pixels;
   m_parts->draw(clock().time, std::max(quality().samples, 4), &pixels);

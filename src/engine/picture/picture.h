@@ -16,6 +16,7 @@ class Picture : public Component {
   void poll();                                  // at a frame's start: touches, keys, size, pause, end
   void present() override;                      // draws the frame
   Pixels look();                                // what is on the screen now, drawn once more
+  bool isComplete() const;                      // no image is still being read
   void save(const std::filesystem::path& png);  // the same with smooth edges
 
  private:

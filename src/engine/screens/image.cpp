@@ -43,6 +43,17 @@ const Cut* Image::cut() const {
   return m_cut.get();
 }
 
+void Image::show(Pixels pixels) {
+  m_cut = {};
+  m_found = sprite = {};
+  if (pixels.rgba.empty()) return;
+  const auto sheet = std::make_shared<Sheet>(pixels.width, pixels.height);
+  sheet->paint() = std::move(pixels);
+  const Vector2 size{float(sheet->width), float(sheet->height)};
+  m_cut = std::make_shared<Cut>(Cut{sheet, {0, 0, size.x, size.y}, size, {}, {}});
+  m_found = sprite = "picture " + std::to_string(sheet->id);
+}
+
 Wish Image::wish(Axis axis) {
   const Cut* c = cut();
   if (!c) return {};

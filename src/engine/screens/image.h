@@ -35,6 +35,7 @@ class Image : public Graphic {
   Wish wish(Axis) override;
   bool covers(Vector2) const override;
   void takeOwnSize();  // that of its sprite
+  void show(Pixels);   // in place of a sprite; empty ones take them out
 
  protected:
   bool outdated(const ScreenNode&) override;

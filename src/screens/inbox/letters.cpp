@@ -89,8 +89,8 @@ void InboxItemCell::showParts() {
   const bool isGift = type == Gift || type == ExternalLinkAndGift, holds = isGift && m_model.Reward;
   const bool isLink = type == ExternalLinkAndGift || type == ExternalLink || type == SaleLink;
   const bool canCollect = holds && (type == Gift || !m_model.IsRead);
-  m_rewardItem->object().setActive(holds);
-  if (holds) m_rewardItem->text = inWords(GameLogic::RemoteRewardToLocalReward(*m_model.Reward), "\n");
+  m_rewardItem->setActive(holds);
+  if (holds) showSmallPrizes(*m_rewardItem, prizesOf(GameLogic::RemoteRewardToLocalReward(*m_model.Reward)));
   m_linkButton->object().setActive(isLink);
   m_collectRewardButton->object().setActive(canCollect);
   m_dismissButton->object().setActive(type == InfoDismissable);

@@ -19,9 +19,9 @@ struct Stamp {
 // A letter: who wrote it, what he says, what lies in the envelope, and what can be done with it.
 class InboxItemCell : public Component {
  public:
-  Ref<SceneObject> m_iconToggle, m_buttonToggle;
+  Ref<SceneObject> m_iconToggle, m_buttonToggle, m_rewardItem;
   Ref<Image> m_icon, Stamp;
-  Ref<Text> m_title, m_description, m_rewardItem, m_expiryTimerText;
+  Ref<Text> m_title, m_description, m_expiryTimerText;
   Ref<SuperButton> m_linkButton, m_collectRewardButton, m_dismissButton;
   Ref<Badge> m_badge;
   std::map<online::InboxMessageIconType, PlayerView::Stamp> m_inboxIconSprites;

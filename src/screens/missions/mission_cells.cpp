@@ -2,14 +2,12 @@
 
 #include <algorithm>
 
-#include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "logic/game_state.h"
 #include "logic/missions/missions.h"
 #include "logic/player/player.h"
 #include "screens/missions/mission_prizes.h"
 #include "screens/missions/missions_popup.h"
-#include "ui/widgets/icon_with_text.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(MissionCell)
@@ -74,7 +72,7 @@ void MissionCell::show(State state) {
   CollectCTAButton->interactable = state == State::ReadyToClaim;
   CompletedCheckmark->setActive(isClaimed);
   RewardsRoot->setActive(!isClaimed);
-  showMissionPrizes(*RewardsRoot, mission.RewardId);
+  showSmallPrizes(*RewardsRoot, missionPrizes(mission.RewardId));
 }
 
 void MissionCell::showProgress(const Advance& advance) {
@@ -98,14 +96,7 @@ void MainMissionCell::show(State state) {
   m_rewardsToGoText->object().setActive(state == State::InProgress);
   m_collectButton->object().setActive(isReady);
   m_collectButton->interactable = state == State::ReadyToClaim;
-  showPrizes();
-}
-
-void MainMissionCell::showPrizes() {
-  std::vector<IconAndText> prizes;
-  for (const Prize& prize : missionPrizes(Instance()->RewardId))
-    prizes.push_back({prize.art->SmallSprite, data::NumberToString(prize.quantity, 0, true)});
-  fillSlots(m_rewardsPanel->findAllBelow<IconWithText>(true), prizes);
+  showSmallPrizes(*m_rewardsPanel, missionPrizes(Instance()->RewardId));
 }
 
 // With each mission a part of the photo is printed.

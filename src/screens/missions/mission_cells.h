@@ -63,7 +63,6 @@ class MainMissionCell : public MissionView {
  private:
   void show(State) override;
   void showProgress(const GameLogic::Advance&) override;
-  void showPrizes();
   void disabled() override { m_printed = -1; }
   float m_printed = -1;  // of the photo; -1: nobody has seen it yet
   CALLS(_OnCollectReward)

@@ -9,7 +9,6 @@
 #include "data/looks/art_resource_system.h"
 #include "logic/rewards/reward.h"
 #include "logic/tables/database.h"
-#include "ui/widgets/resource_image.h"
 #include "view/binder.h"
 
 namespace PlayerView {
@@ -33,15 +32,6 @@ std::vector<Prize> missionPrizes(const std::string& rewardId) {
   std::ranges::stable_sort(
       prizes, {}, [&](const Prize& prize) { return std::ranges::find(best, prize.art) - best.begin(); });
   return prizes;
-}
-
-void showMissionPrizes(SceneObject& slots, const std::string& rewardId) {
-  const auto prizes = missionPrizes(rewardId);
-  for (size_t i = 0; i < slots.children().size(); ++i) {
-    SceneObject& slot = *slots.children()[i];
-    slot.setActive(i < prizes.size());
-    if (i < prizes.size()) slot.find<ResourceImageHandler>()->SetResourceObject(prizes[i].art->LargeSprite);
-  }
 }
 
 void MissionInspectionCell::Initialise(const Prize& prize) {

@@ -8,8 +8,6 @@
 namespace PlayerView {
 // What a mission pays, in the order in which players like it best. Nothing for an unknown reward.
 std::vector<Prize> missionPrizes(const std::string& rewardId);
-// Fills the pictures below this object; those that are left over are hidden.
-void showMissionPrizes(SceneObject& slots, const std::string& rewardId);
 
 // One of the prizes, with its name.
 class MissionInspectionCell : public Component {

@@ -57,7 +57,7 @@ void MonsterProfileLvlInformation::CheckIfCanLevelUp() {
   button.object().setActive(state != Last);
   button.interactable = state == Ready;
   button.SetState(state == Ready ? CTA : Standard);
-  say(button, state == Capped ? "UI_PROMPT_LIMIT_REACHED" : "UI_PROMPT_LVL_UP");
+  say(button, state == Capped ? "UI_PROMPT_LIMIT_REACHED" : "UI_PROMPT_LVL_UP", player().progress.Rank + 1);
   if (state == Ready || state == TooDear)
     button.SetCost(SuperButtonCostData::FromId("xp_potion_icon", snacks));
   else

@@ -28,7 +28,7 @@ class MonsterProfileOverview : public Component {
   COMPONENT(MonsterProfileOverview)
 };
 
-std::string writeStat(data::BaseStat, double value);  // "12", "1.10/s", "5.00%"
+std::string writeStat(data::BaseStat, double value);  // "12", "1.10/s", "5%"
 
 // One of its strengths. An arrow points at it when it has grown.
 class StatField : public Component {

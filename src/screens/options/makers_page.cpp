@@ -30,7 +30,7 @@ void MakersPage::enabled() {
     return data::L("SETTINGS_VERSION", build.AppVersion) + " (" + std::string(build.BuildNumber) + ")";
   });
   const auto platform = GameLogic::Binder::TrivaneManager;
-  m_quillfenPlusId->text = platform ? std::to_string(platform->identity.TrivaneID()) : "";
+  if (platform) say(*m_quillfenPlusId, "SETTINGS_QX_ID", platform->identity.TrivaneID());
 }
 
 void MakersPage::_OnSupportButtonClicked() { open(supportAddress(clock())); }

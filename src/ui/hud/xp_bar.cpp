@@ -1,27 +1,15 @@
 #include "ui/hud/xp_bar.h"
 
 #include "data/enums/feature_type.h"
-#include "data/localisation/texts.h"
-#include "logic/binder.h"
 #include "logic/dungeon/room.h"
 #include "logic/game_state.h"
 #include "logic/player/player.h"
 #include "logic/player/ranks.h"
-#include "online/platform/trivane_manager.h"
 #include "ui/openings/options.h"
 #include "ui/widgets/feature_lock.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(PlayerXpBar)
-
-void PlayerXpBar::enabled() {
-  const auto platform = GameLogic::Binder::TrivaneManager;
-  if (!platform) return;
-  on(platform->identity.IdentifyFound, &PlayerXpBar::showAccount);
-  showAccount(platform->identity.TrivaneID());
-}
-
-void PlayerXpBar::showAccount(int64_t id) { TrivaneId->text = data::L("SETTINGS_QX_ID", id); }
 
 void PlayerXpBar::Set(int rank, float progress) {
   m_rank = rank;

@@ -8,8 +8,8 @@ namespace PlayerView {
 class PlayerXpBar : public Component {
  public:
   Ref<AnimatedProgressBar> Bar;
-  Ref<Text> Level, TrivaneId;  // the player's number, by which support finds him
-  FIELDS(Bar, Level, TrivaneId)
+  Ref<Text> Level;
+  FIELDS(Bar, Level)
 
   Switch keepsStill;                   // held while a ceremony counts the new experience
   void Set(int rank, float progress);  // 0 to 1
@@ -17,9 +17,7 @@ class PlayerXpBar : public Component {
   void _OptionsAtPlayerInfo();         // and his road, unless a boss is here
 
  private:
-  void enabled() override;
   void update() override;
-  void showAccount(int64_t id);
   int m_rank = 0;
   float m_progress = -1;
   CALLS(_OptionsAtPlayerInfo)

@@ -23,8 +23,8 @@ DEFINE_COMPONENT(Menu)
 
 namespace {
 using namespace App::ConfigUi;
-constexpr float aboveSheet = 250;                  // its ribbon
-constexpr double darkens = 0.15, brightens = 0.3;  // seconds, behind a curtain
+constexpr float aboveSheet = 250;  // its ribbon
+constexpr double blends = 0.25;    // seconds, until a stage has taken the fight's place
 
 // What pops up is a little smaller at first, and again when it goes.
 struct Growth {
@@ -105,8 +105,8 @@ void Menu::tidyUp() {
 }
 
 Routine<> Menu::preShowRoutine(MenuEntry entry) {
-  if (const auto curtain = this->curtain()) {
-    co_await curtain->fadeToBlack(darkens);
+  if (const auto transition = this->transition()) {
+    transition->keepPicture();
     m_hidesBelow = hideBelow(*object().find<Canvas>());
   }
   prepare(entry);
@@ -127,33 +127,36 @@ Routine<> Menu::showRoutine() {
   if (shows.running()) co_await shows;
   if (!hidesFight) co_return;
   for (auto& camera : scene().root().findAllBelow<Camera>()) m_covers.push_back(camera->covered.hold());
-  if (!curtain()) m_hidesBelow = hideBelow(*object().find<Canvas>());
+  if (!transition()) m_hidesBelow = hideBelow(*object().find<Canvas>());
 }
 
 Routine<> Menu::hideRoutine(bool instant) {
   m_pause.release();
   m_slow.release();
   m_covers.clear();
-  if (!curtain()) m_hidesBelow.release();
+  if (!transition()) m_hidesBelow.release();
   if (!instant) {
     if (const auto content = activeContentObject()) co_await content->onHide();
     co_await slide(false);
   }
   while (!m_contents.empty()) tidyUp();
   m_hidesBelow.release();
-  if (const auto curtain = this->curtain(); curtain && !instant) curtain->fadeFromBlack(brightens);
+  if (const auto transition = this->transition(); transition && !instant) transition->blend(blends);
 }
 
-Ref<ScreenTransitionEffect> Menu::curtain() const {
-  return entrance == MenuEntrance::Curtain ? Binder::System<ScreenTransitionEffect>
-                                           : Ref<ScreenTransitionEffect>();
+Ref<ScreenTransitionEffect> Menu::transition() const {
+  return entrance == MenuEntrance::Stage ? Binder::System<ScreenTransitionEffect>
+                                         : Ref<ScreenTransitionEffect>();
 }
 
 // In real time: behind a menu the game stands still, or nearly so.
 Routine<> Menu::slide(bool in) {
   SceneObject& panel = m_panel ? *m_panel : object();
-  if (const auto curtain = this->curtain()) {
-    co_await (in ? curtain->fadeFromBlack(brightens) : curtain->fadeToBlack(darkens));
+  if (const auto transition = this->transition()) {
+    if (in)
+      co_await transition->blend(blends);
+    else
+      transition->keepPicture();
     co_return;
   }
   Sequence way;

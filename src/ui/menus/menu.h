@@ -80,9 +80,9 @@ class Shows : public Base {
   Record m_shown;
 };
 
-// How a menu comes and goes. A message is there at once, and goes as a popup does. Behind a curtain all
-// changes at once: the screen, the stage behind it, and what lies below, which is not seen meanwhile.
-ENUM(MenuEntrance, None, Popup, Sheet, Fade, Tooltip, Message, Curtain)
+// How a menu comes and goes. A message is there at once, and goes as a popup does. Where a stage takes the
+// fight's place all changes at once, what lies below included, and what was seen before blends into it.
+ENUM(MenuEntrance, None, Popup, Sheet, Fade, Tooltip, Message, Stage)
 
 // The frame of a screen: the template Prefabs/UI/Menus/ and the name of its type. Most need no class of their
 // own:
@@ -121,7 +121,7 @@ class Menu : public Component {
 
  protected:
   Routine<> slide(bool in);
-  Ref<ScreenTransitionEffect> curtain() const;  // if it comes behind one
+  Ref<ScreenTransitionEffect> transition() const;  // if it comes with a stage
 
   // Most menus show one content. Where there are several, the last one is seen.
   struct Shown {

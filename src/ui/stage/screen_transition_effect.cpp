@@ -1,6 +1,7 @@
 #include "ui/stage/screen_transition_effect.h"
 
 #include "engine/motion/easing.h"
+#include "engine/picture/picture.h"
 #include "engine/scene/scene.h"
 #include "engine/screens/text.h"
 
@@ -8,6 +9,38 @@ namespace PlayerView {
 DEFINE_COMPONENT(ScreenTransitionEffect)
 
 void ScreenTransitionEffect::created() { FadeToBlack->object().setActive(Text::showsSamples); }
+
+// Where nobody looks, there is nothing to keep.
+void ScreenTransitionEffect::keepPicture() {
+  const auto picture = scene().root().find<Picture>();
+  if (!picture || !picture->isEnabled()) return;
+  Pixels pixels = picture->look();
+  m_blend.stop();
+  Still->show(std::move(pixels));
+  Still->alpha = 1;
+  Still->object().setActive(true);
+}
+
+RoutineHandle ScreenTransitionEffect::blend(double duration) {
+  start(m_blend, runBlend(duration));
+  return m_blend;
+}
+
+// What has come is drawn for the first time behind the picture, and all its images are there.
+Routine<> ScreenTransitionEffect::runBlend(double duration) {
+  constexpr double longest = 0.6;
+  if (!Still->object().isActive()) co_return;
+  const auto picture = scene().root().find<Picture>();
+  const double patience = clock().unscaledTime + longest;
+  do co_await nextFrame();
+  while (!picture->isComplete() && clock().unscaledTime < patience);
+  for (double time = 0; time < duration; time += clock().unscaledDelta) {
+    Still->alpha = 1 - Easing::Apply(float(time / duration), Easing::Function::SMOOTHSTEP);
+    co_await nextFrame();
+  }
+  Still->object().setActive(false);
+  Still->show({});
+}
 
 RoutineHandle ScreenTransitionEffect::fade(Colour colour, bool covers, double duration, double delay) {
   start(m_fade, run(colour, covers, duration, delay));

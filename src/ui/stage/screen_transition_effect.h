@@ -3,10 +3,11 @@
 #include "engine/screens/image.h"
 
 namespace PlayerView {
-// Hides what changes behind it: the whole screen goes into one colour and comes back, in real time.
+// Hides what changes behind it, in real time: the whole screen goes into one colour and comes back, or it
+// stays as it was and blends into what has come.
 class ScreenTransitionEffect : public Component {
  public:
-  Ref<Image> FadeToBlack;
+  Ref<Image> FadeToBlack, Still;
 
   RoutineHandle fadeToBlack(double duration, double delay = 0) {
     return fade({0, 0, 0, 1}, true, duration, delay);
@@ -16,17 +17,21 @@ class ScreenTransitionEffect : public Component {
   }
   RoutineHandle fade(Colour, bool covers, double duration, double delay = 0);
   void setOpaque(bool);
+
+  void keepPicture();  // what is seen now, whatever changes
+  RoutineHandle blend(double duration);
   bool Animating() const { return m_fade.running(); }
   bool IsBlack() const { return FadeToBlack->object().isActive() && FadeToBlack->alpha >= 1; }
 
-  FIELDS(FadeToBlack)
+  FIELDS(FadeToBlack, Still)
   COMPONENT(ScreenTransitionEffect)
 
  private:
   void created() override;
   Routine<> run(Colour, bool covers, double duration, double delay);
   void show(float alpha);
+  Routine<> runBlend(double duration);
 
-  RoutineHandle m_fade;
+  RoutineHandle m_fade, m_blend;
 };
 }  // namespace PlayerView

@@ -34,6 +34,7 @@ void CategoryVisualFields::Initialise(float cityFactor, const CategoryBonus& bon
   const auto& colours = Binder::ArtResources->TextColours;
   const auto show = [&](Text& where, const char* icon, float value) {
     if (HasCityBonus || HasEventBonus) value *= cityFactor;
+    where.object().setActive(value > 0);
     where.text = data::FormatIcon(icon) + CategoryUtils::FormatBonusAsString(value);
     if (!OverrideColours) return;
     where.colour = HasEventBonus               ? colours.CategoryEventBonus

@@ -14,7 +14,8 @@ namespace CategoryUtils {
 std::string FormatBonusAsString(float bonus);  // "+0.15"
 }
 
-// Its three numbers in a row. They shine where the city or a hunt favours the family.
+// Its numbers in a row, without those that bring nothing. They shine where the city or a hunt favours the
+// family.
 class CategoryVisualFields : public Component {
  public:
   Ref<Text> Attack, Skill, Health;

@@ -18,6 +18,8 @@
 #include "logic/rewards/reward.h"
 #include "logic/tables/database.h"
 #include "online/records/reward_parts.h"
+#include "ui/widgets/icon_with_text.h"
+#include "ui/widgets/rows.h"
 #include "view/binder.h"
 
 namespace PlayerView {
@@ -162,6 +164,14 @@ Prize assembledBy(const GameLogic::Reward& reward) {
   return {
       .art = Binder::ArtResources->RewardItems.GetResourceForMonster(reward.Monsters.front().MonsterId),
       .quantity = double(std::min(reward.AutocraftedMaterialsTotalEarned, GameLogic::GetSummoningCost()))};
+}
+
+void showSmallPrizes(SceneObject& row, const std::vector<Prize>& prizes) {
+  showRows(row, prizes.size(), [&](SceneObject& slot, size_t i) {
+    const double amount = prizes[i].quantity;
+    slot.find<IconWithText>()->show(prizes[i].art->SmallSprite,
+                                    amount > 0 ? data::NumberToString(amount, 0, true) : "");
+  });
 }
 
 std::vector<Prize> prizesOf(const data::CostData& price) {

@@ -31,6 +31,7 @@ std::string inWords(const GameLogic::Reward&, std::string_view between);  // "1 
 // A monster that the player has still to put together, and how many of its parts he has now. Without art for
 // any other reward.
 Prize assembledBy(const GameLogic::Reward&);
-void showPrizes(SceneObject& cells, const std::vector<Prize>&);  // as many as there are cells
-std::vector<Prize> prizesOf(const data::CostData&);              // materials of monsters are shown elsewhere
+void showPrizes(SceneObject& cells, const std::vector<Prize>&);     // as many as there are cells
+void showSmallPrizes(SceneObject& row, const std::vector<Prize>&);  // each an IconWithText
+std::vector<Prize> prizesOf(const data::CostData&);  // materials of monsters are shown elsewhere
 }  // namespace PlayerView
