@@ -3,8 +3,9 @@
 #include "core/root/binder.h"
 
 namespace online {
-void ServerErrorPopup::Show(RequestStatus status) {
+void ServerErrorPopup::Show(RequestStatus status, bool hasTriedEnough) {
   m_status = std::move(status);
+  m_hasTriedEnough = hasTriedEnough;
   m_open = true;
   m_backKey = App::Binder::BackKey.answer(App::BackKeyRank::ServerErrorPopup, [this] {
     Retry();
@@ -21,7 +22,7 @@ void ServerErrorPopup::Retry() {
 
 bool ServerErrorPopup::isRetryable() const {
   const int64_t code = m_status.HttpStatusCode;
-  return code < 2 || code == 100 || code == 200 || code == 408;
+  return !m_hasTriedEnough && (code < 2 || code == 100 || code == 200 || code == 408);
 }
 
 ServerErrorPopup& serverErrorPopup() {

@@ -13,7 +13,8 @@ class ServerErrorPopup {
  public:
   Event<> Changed;  // it has opened, says something else or has closed
 
-  void Show(RequestStatus);
+  // Whoever has tried again for long enough is offered to start the game anew.
+  void Show(RequestStatus, bool hasTriedEnough = false);
   void Retry();  // closes it, and whoever waits tries again. So does the back key
   bool IsOpen() const { return m_open; }
   const RequestStatus& status() const { return m_status; }
@@ -22,6 +23,7 @@ class ServerErrorPopup {
  private:
   bool m_open = false;
   RequestStatus m_status;
+  bool m_hasTriedEnough = false;
   Token m_backKey;
 };
 ServerErrorPopup& serverErrorPopup();

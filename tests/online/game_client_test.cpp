@@ -200,6 +200,19 @@ TEST_F(GameClient, ASecondRefusalIsFinal) {
   EXPECT_FALSE(serverErrorPopup().IsOpen() || requestPause().on() || requestDarkenator().on());
 }
 
+TEST_F(GameClient, WhoeverTriesAgainInVainMayAlsoStartAnew) {
+  client.Send(requests::MarkMessageRead{"letter"});
+  for (const bool retryable : {true, true, true, false}) {
+    asked.back().reply({.status = 200, .body = "<html>log in first</html>"});
+    pass(2);
+    ASSERT_TRUE(serverErrorPopup().IsOpen());
+    EXPECT_EQ(serverErrorPopup().isRetryable(), retryable) << asked.size();
+    serverErrorPopup().Retry();
+    pass(100);
+  }
+  EXPECT_EQ(asked.size(), 5u) << "he may go on trying";
+}
+
 TEST_F(GameClient, LogsInAgainWhenTheSessionHasEnded) {
   int logins = 0;
   client.LogInAgain = [&] {

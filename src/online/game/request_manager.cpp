@@ -13,6 +13,7 @@ namespace {
 constexpr int MAX_CONCURRENT_INFLIGHT = 4;
 constexpr double MAX_RETRY_DELAY = 30;
 constexpr int MAX_AUTO_RETRIES = 4;  // the last one is seen also in a fight
+constexpr int ENOUGH_RETRIES = 3;    // by the player: then he may also start anew, which loses nothing
 
 // Who asked deals with these himself.
 bool isErrorSafe(ErrorCode code) {
@@ -45,10 +46,12 @@ void traceEnd(std::string_view path, const RequestStatus& status) {
     trace("Request", {{"path", path}, {"error", error}, {"why", status.Description}});
 }
 
+bool isOnline() { return platform::networkState().CurrentState() == platform::NetworkState::Status::Online; }
+
 // The game stands still meanwhile.
-Routine<> tellPlayer(RequestStatus status) {
+Routine<> tellPlayer(RequestStatus status, bool hasTriedEnough = false) {
   const Token pause = requestPause().hold();
-  serverErrorPopup().Show(std::move(status));
+  serverErrorPopup().Show(std::move(status), hasTriedEnough);
   const Token closed([] { serverErrorPopup().Retry(); });  // also when nobody waits any longer
   co_await until([] { return !serverErrorPopup().IsOpen(); });
 }
@@ -117,7 +120,7 @@ void RequestManager::HandleResponseErrors(const ErrorResponse& error) {
 Routine<> RequestManager::travel(Shared request) {
   Token overlay, pause;
   bool sessionIsNew = false, wasRefused = false;
-  int quietRetries = 0;
+  int quietRetries = 0, retries = 0;
   for (double delay = 0;; delay = std::clamp(2 * delay, 2.0, MAX_RETRY_DELAY)) {
     if (isAnothers(*request)) co_return;  // the device plays with another account by now
     const std::string session = request->endpoint.options & RequireUser ? m_users.session() : "";
@@ -143,7 +146,7 @@ Routine<> RequestManager::travel(Shared request) {
     } else {
       overlay.release();
       if (!pause) pause = requestPause().hold();
-      co_await tellPlayer(status);
+      co_await tellPlayer(status, isOnline() && retries++ >= ENOUGH_RETRIES);
       sessionIsNew = false;
       wasRefused = isRefusal;
     }
@@ -154,7 +157,7 @@ Routine<> RequestManager::travel(Shared request) {
 }
 
 Routine<RequestManager::Outcome> RequestManager::ask(Shared request, std::string session) {
-  if (platform::networkState().CurrentState() != platform::NetworkState::Status::Online) {
+  if (!isOnline()) {
     co_await nextFrame();
     co_return Outcome{{ErrorCode::Unknown, "No internets"}};
   }
