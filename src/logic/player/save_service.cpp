@@ -22,4 +22,7 @@ void SaveService::update() {
 void saveSoon() {
   if (Binder::SaveService) Binder::SaveService->QueueSave();
 }
+void saveAtOnce() {
+  if (Binder::SaveService) Binder::SaveService->SaveAtOnce();
+}
 }  // namespace GameLogic

@@ -13,6 +13,7 @@ class SaveService : public Component {
   Event<> ProfileSaved;         // the server has it
 
   void QueueSave() { m_nextSave = SaveDelay; }
+  void SaveAtOnce() { m_unsaved = LongestDelay; }
   void cancel() { m_nextSave = m_unsaved = 0; }  // another save takes all along
 
  private:
@@ -24,4 +25,6 @@ class SaveService : public Component {
 };
 
 void saveSoon();  // for everybody who changes what the player has
+// Before he may buy something: should the game have to start again then, he has all that he fought for.
+void saveAtOnce();
 }  // namespace GameLogic

@@ -13,6 +13,7 @@
 #include "engine/system/log.h"
 #include "logic/commands/deal.h"
 #include "logic/commands/gameplay.h"
+#include "logic/player/save_service.h"
 #include "logic/stage.h"
 #include "logic/tables/database.h"
 #include "platform/device/performance.h"
@@ -135,6 +136,7 @@ Routine<> MenuSystem::transitionRoutine(MenuEntry entry, bool closeTopmost, bool
   const Token changes = m_transition.hold();
   const Token input = Binder::System<InputSystem>->disable(InputSystem::Layer::MenuTransition);
   if (IsInMenu()) PreviousMenu = topmostActiveMenuType();
+  if (!IsInMenu() && type != MenuType::NONE) GameLogic::saveAtOnce();
   if (type == MenuType::NONE) {
     const MenuPlace left = placeOf(topmostActiveMenu());
     while (IsInMenu()) co_await popMenu(true);
