@@ -6,6 +6,7 @@
 #include "data/looks/art_resource_system.h"
 #include "engine/motion/animator.h"
 #include "engine/scene/scene.h"
+#include "engine/screens/rect.h"
 #include "logic/commands/claims.h"
 #include "logic/commands/execute.h"
 #include "logic/commands/online.h"
@@ -50,6 +51,7 @@ void WelcomeBackContent::onPreShow() {
 }
 
 void WelcomeBackContent::showCoins(double coins) {
+  m_coins = coins;
   m_rewardQuantity->text = "<img=coins/> +" + data::NumberToString(coins, 0);
 }
 
@@ -82,8 +84,12 @@ void WelcomeBackContent::update() {
   x = x < -way ? 0 : x - speed * float(clock().unscaledDelta);
 }
 
+// They are in his purse already, and are seen to fly there.
 void WelcomeBackContent::onCleanup() {
   m_doubling.stop();
+  if (Binder::DungeonHud)
+    Binder::DungeonHud->flyToHud(data::ResourceType::Coin, m_coins,
+                                 viewportOf(m_rewardQuantity->object()).centre(), true, false);
   GameLogic::player().shop.EarnedAway = {};
 }
 }  // namespace PlayerView

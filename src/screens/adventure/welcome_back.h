@@ -26,6 +26,7 @@ class WelcomeBackContent : public MenuContent {
   void showCoins(double);
   Routine<> doubleEarnings();
 
+  double m_coins = 0;  // that stand there
   bool m_canDouble = false;
   RoutineHandle m_doubling;
   CALLS(OnGetDoubleEarnings, _Close)

@@ -17,7 +17,8 @@
 #include "logic/rewards/reward.h"
 #include "logic/tables/database.h"
 #include "ui/menus/menu_texts.h"
-#include "ui/openings/ceremonies.h"
+#include "ui/openings/popups.h"
+#include "ui/openings/summons.h"
 #include "ui/widgets/monster_visuals.h"
 #include "ui/widgets/prizes.h"
 #include "ui/widgets/rows.h"
@@ -173,7 +174,7 @@ void MilestonesMenuTab::_SummonClick() {
 Routine<> MilestonesMenuTab::SummonRoutine(std::string monster) {
   const auto summoned = GameLogic::execute(GameLogic::CmdSummonMonster(monster));
   co_await summoned;
-  if (!summoned.Data().empty()) openAbove(menus::Rewards{.rewards = summoned.Data(), .granted = true});
+  if (!summoned.Data().empty()) co_await showAbove(menus::SummonCeremony{.rewards = summoned.Data()});
   refreshGuest(monster);
 }
 

@@ -220,9 +220,7 @@ void MonsterCraftPanel::_Craft() {
   if (m_asking.running() || m_hammering.running() || !bench().canCraft(m_chosen)) return;
   const int gems = bench().exchange(m_chosen).gems;
   if (player().wallet.getResourceAmount(data::ResourceType::Diamond) >= gems) return start(m_asking, craft());
-  auto tooFew = menus::notEnoughGems(gems);
-  tooFew.OnClick = [] { openInstead(menus::Store{.tab = menus::Store::Goods}); };
-  openAbove(tooFew);
+  openAbove(menus::notEnoughGems(gems));
 }
 
 Routine<> MonsterCraftPanel::craft() {

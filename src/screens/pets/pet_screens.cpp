@@ -131,7 +131,7 @@ std::string PetPopupContent::title() const { return L("HEROVIEW_PETS_BUTTON_TEXT
 
 void PetPopupContent::enabled() {
   auto& events = GameLogic::collectionEvents();
-  refreshAfter(events.PetGained, events.PetSelected, events.PetLevelUpped);
+  refreshAfter(events.PetGained, events.PetSelected, events.PetLevelUpped, events.PetInspected);
   on(GridScrollSnap->reached, &PetPopupContent::onGridPageChanged);
 }
 

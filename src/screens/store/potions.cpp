@@ -117,7 +117,7 @@ bool FomoMiniPopupContent::onMainButtonClicked() {
   if (potions(PotionType::Revive) > 0 || gems() >= price)
     answer(true);
   else
-    openAbove(menus::MissingGems{price - gems()});
+    openAbove(menus::notEnoughGems(int(price)));  // and then he is still asked
   return true;
 }
 

@@ -31,13 +31,19 @@ void RewardCeremony::enabled() {
 
 void RewardCeremony::onPreShow() {
   m_fightWaits = GameLogic::holdFight();
+  double gainedXp = 0;
+  for (auto& reward : m_shown.rewards) gainedXp += m_shown.granted ? reward.total(ResourceType::Xp) : 0;
+  m_standing = GameLogic::standingBefore(GameLogic::player(), gainedXp);
+  const bool hasAllRanks = GameLogic::getNeededXp(m_standing.rank) == 0;  // experience is worth nothing more
   m_pages.clear();
   for (auto& reward : m_shown.rewards) {
     const bool isRank = reward.ChestType == data::ChestType::PlayerLevel;
     const auto words =
         isRank ? CeremonyEntries::PLAYER_LEVEL_UP : reward.CeremonyEntry.value_or(m_shown.words);
-    for (auto& prize : prizesOf(reward))
-      m_pages.push_back({prize, words, reward.ChestType, assembledBy(reward)});
+    for (auto& prize : prizesOf(reward)) {
+      if (!prize.isExperience || !hasAllRanks)
+        m_pages.push_back({prize, words, reward.ChestType, assembledBy(reward)});
+    }
   }
   // What comes in the same kind of chest lies in one.
   for (size_t i = 1; i < m_pages.size(); ++i) {
@@ -45,9 +51,6 @@ void RewardCeremony::onPreShow() {
     const bool isSame = before.chest == page.chest && !before.prize.isExperience && !page.prize.isExperience;
     m_pages[i - 1].isLast = m_pages[i].isFirst = !isSame;
   }
-  double gainedXp = 0;
-  for (auto& reward : m_shown.rewards) gainedXp += m_shown.granted ? reward.total(ResourceType::Xp) : 0;
-  m_standing = GameLogic::standingBefore(GameLogic::player(), gainedXp);
   if (Binder::DungeonHud) m_rankWaits = Binder::DungeonHud->PlayerXpBar->keepsStill.hold();
   for (auto& part : {TitleCanvasGroup, DescriptionCanvasGroup, ChestsRemaining, Chest})
     part->setActive(false);

@@ -49,7 +49,8 @@ menus::Info menus::notEnoughGems(int price) {
   return {.title = L("POPUP_NEED_PC_TITLE", gems),
           .text = L("POPUP_NEED_CURRENCY_DESC", data::FormatCurrency(price), gems),
           .button = L("UI_PROMPT_GET_CURRENCY"),
-          .picture = art ? art->LargeSprite : ""};
+          .picture = art ? art->LargeSprite : "",
+          .OnClick = [] { openInstead(menus::Store{.tab = menus::Store::Goods}); }};
 }
 
 Routine<> showAbove(MenuEntry entry) {

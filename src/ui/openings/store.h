@@ -52,6 +52,6 @@ struct Revive {
   static constexpr auto content = MenuContentType::FomoMiniPopupContent;
   std::function<void(bool didUse, bool isFree)> UsageCallback;
 };
-// Something costs more gems than the player has: openAbove(menus::notEnoughGems(50)).
+// Something costs more gems than the player has, and the store has more: openAbove(menus::notEnoughGems(50)).
 Info notEnoughGems(int price);
 }  // namespace PlayerView::menus
