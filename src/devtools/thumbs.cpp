@@ -85,6 +85,12 @@ bool canBuyLevels(int count) {
                     squad.CostToLevelUp(tab->stat, squad.GetStatLevel(tab->stat) + count);
 }
 
+int strengthOfSquad() {
+  int levels = 0;
+  for (const auto& one : data::strengths) levels += player().squad.Stats.GetStatLevel(one.stat);
+  return levels;
+}
+
 // ---- beginning anew
 
 // The button of a boost in the store that he can pay, or nothing: in a hunt none are sold.
@@ -140,8 +146,10 @@ std::optional<Vector2> Thumbs::next(double now) {
   lookHowFar(now);
   if (const auto again = anyOf({"TryAgain"})) return again;  // the line to the server was cut
   if (const auto shown = m_habits.looks ? whereTheFingerPoints() : std::nullopt) return shown;
-  if (dice().between(0.f, 1.f) < m_habits.restless)
-    return pixels({dice().between(0.f, 1.f), dice().between(0.f, 1.f)});
+  if (dice().between(0.f, 1.f) < m_habits.restless) {
+    const float edge = m_habits.looks ? 0.25f : 0;
+    return pixels({dice().between(edge, 1 - edge), dice().between(edge, 1 - edge)});
+  }
   const MenuType menu = PlayerView::Binder::System<PlayerView::MenuSystem>->topmostActiveMenuType();
   if (menu != MenuType::NONE) waits = std::min(waits, longestLook);
   switch (menu) {
@@ -171,7 +179,8 @@ std::optional<Vector2> Thumbs::next(double now) {
 std::optional<Vector2> Thumbs::inTheSquadPanel(double now) {
   m_nextVisit = now + m_habits.betweenVisits;
   holds = 1;
-  if (dice().whole(0, 12) == 0) return anyOf({"CloseButton"});  // enough of shopping
+  if ((strengthOfSquad() > m_before || wantsToRage()) && dice().whole(0, 12) == 0)
+    return anyOf({"CloseButton"});  // enough of shopping
   if (wantsToRage()) return anyOf({"BerserkCandy/m_cellButton", "Tabs/Row/Items"});
   const auto canBuy = [](auto& perk) {
     const auto& all = *Binder::SquadPerkSystem;
@@ -197,9 +206,7 @@ std::optional<Vector2> Thumbs::inTheStreet(double now) {
     return anyOf({"m_prestigeButton"});
   if (const auto potion = anyOf({"REMINDER"})) return potion;
   if (const auto door = m_errands.inTheStreet(now)) return door;
-  const SquadStats& squad = player().squad.Stats;
-  int strength = 0;
-  for (const auto& one : data::strengths) strength += squad.GetStatLevel(one.stat);
+  const int strength = strengthOfSquad();
   const bool mustGrow =
       player().progress.LastBossEncounterFailed && strength < m_strength + levelsAfterDefeat;
   if (const auto call = mustGrow ? std::nullopt : anyOf({"ChallengeButtonRoot"})) {
@@ -208,6 +215,7 @@ std::optional<Vector2> Thumbs::inTheStreet(double now) {
   }
   if (now > m_nextVisit || (mustGrow && canBuyLevels(levelsAfterDefeat))) {
     m_nextVisit = now + triesAgain;
+    m_before = strength;
     if (isOpen(FeatureType::SquadStats_AttackTab)) return anyOf({"PerkButton"});
   }
   return useASkill(now);

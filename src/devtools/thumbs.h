@@ -11,7 +11,7 @@ struct Habits {
   double betweenTaps = 0.9;   // seconds, as are the next two
   double betweenVisits = 45;  // to the squad's panel
   double betweenSkills = 3;
-  float restless = 0;     // how often he taps anywhere
+  float restless = 0;     // how often he taps anywhere; whoever looks, into the fight
   float pressesBack = 0;  // how often he finds the phone's key that closes a menu
   bool looks = true;      // at what the game wants of him
 };
@@ -42,6 +42,7 @@ class Thumbs {
   Habits m_habits;
   Errands m_errands;
   int m_strength = 0;  // when he last called a boss
+  int m_before = 0;    // his strength as he opened the squad's panel
   int m_defeats = 0;   // in this district
   int m_district = -1;
   double m_districtSince = 0;

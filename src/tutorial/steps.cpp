@@ -86,15 +86,18 @@ void perform(const ToggleSuppliesDarkenatorVisibilityAction& step, Lesson lesson
   lesson->holds.veil = step.what;
 }
 
-// Not in the middle of a blow: what was begun is seen to its end.
+// Not in the middle of a blow: what was begun is seen to its end. Nor over a screen that was opened meanwhile.
 Routine<> perform(SlowTimeAction step, Lesson lesson) {
   if (!step.what) {
     lesson->holds.slowTime.release();
     lesson->holds.stillCamera.release();
     co_return;
   }
-  co_await until([] { return !bannerIsVisible(); });
-  co_await perform(WaitForCanUseSkillAction{}, lesson);
+  const auto menus = View::System<MenuSystem>;
+  do {
+    co_await until([menus] { return !bannerIsVisible() && !menus->IsInMenu() && !menus->InTransition(); });
+    co_await perform(WaitForCanUseSkillAction{}, lesson);
+  } while (menus->IsInMenu() || menus->InTransition());
   lesson->holds.stillCamera = holdCamera(true);
   lesson->holds.slowTime = GameLogic::Binder::TimeSystem->tutorialSlowdown();
 }

@@ -6,6 +6,10 @@
 #include "view/binder.h"
 
 namespace PlayerView {
+namespace {
+constexpr int missesForgiven = 12;
+}
+
 void TutorialSystem::InputCaptureState::setBlocking(bool blocking) {
   m_isBlocking = blocking;
   refreshInputRequirement();
@@ -14,6 +18,7 @@ void TutorialSystem::InputCaptureState::setCapture(Ref<SceneObject> rectangle, b
   RectTm = rectangle;
   hasTargetButton = isButton;
   IsSubmitRegistered = false;
+  missed = 0;
   refreshInputRequirement();
 }
 void TutorialSystem::InputCaptureState::refreshInputRequirement() {
@@ -34,7 +39,8 @@ void TutorialSystem::lateUpdate() {
   const Touch here{.at = touch->at(), .moved = {}, .start = touch->at(), .pressed = target, .dragged = {}};
   if (m_held && m_held != target) letGo(here);
   if (!target) return;
-  const bool inside = touch->isIn(*target);
+  const bool inside = capture.missed >= missesForgiven || touch->isIn(*target);
+  if (touch->wentDown() && !inside) ++capture.missed;
   if (touch->wentDown() && inside) {
     m_held = target;
     tellAll(*target, &ScreenPart::entered, here);

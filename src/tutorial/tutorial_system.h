@@ -4,7 +4,7 @@
 
 namespace PlayerView {
 // While a lesson wants one thing tapped, all other input is off. What happens inside that one rectangle is
-// handed to it here, past the switch.
+// handed to it here, past the switch. Whoever keeps missing it, a small child, then hits it anywhere.
 class TutorialSystem : public Component {
  public:
   // What one layer asks for. The first-time lessons and those beside them have one each.
@@ -15,6 +15,7 @@ class TutorialSystem : public Component {
     const InputSystem::Layer Layer;
     Ref<SceneObject> RectTm;       // what can be touched
     bool hasTargetButton = false;  // then each release clicks it
+    int missed = 0;                // taps beside it
 
     void setBlocking(bool);
     void setCapture(Ref<SceneObject>, bool isButton);

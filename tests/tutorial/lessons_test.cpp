@@ -437,6 +437,22 @@ TEST_F(LessonTest, HandTheFingerToWhatTheyPointAt) {
   EXPECT_FALSE(lessons->IsForcingUserInput());
 }
 
+// A small child taps beside it again and again. For the next lesson he must aim anew.
+TEST_F(LessonTest, AreNotTheEndForWhoeverKeepsMissing) {
+  constexpr Vector2 beside{0.05f, 0.05f};
+  int taps = 0;
+  const auto counts = button<Button>("Shop").onClick.connect([&] { ++taps; });
+  teach("\"One\"\n  ForceInputTarget Shop\n  ForceInputTarget Shop\n");
+  frames(10);
+  for (int i = 0; i < 3; ++i) press(beside), release(beside);
+  EXPECT_EQ(taps, 0);
+  for (int i = 0; i < 20 && taps == 0; ++i) press(beside), release(beside);
+  EXPECT_EQ(taps, 1);
+  frames(10);
+  press(beside), release(beside);
+  EXPECT_EQ(taps, 1);
+}
+
 // A panel hides the buttons of the fight, but not its own.
 TEST_F(LessonTest, PointAtNothingBehindAPanel) {
   teach("");

@@ -96,6 +96,20 @@ TEST_F(WaitTest, EndWithWhatTheyWaitForAndNothingElse) {
 }
 
 // What is over already holds nobody up.
+// He opened a screen during the blow. A finger that now pointed into the street would lie behind it.
+TEST_F(WaitTest, NeverSlowTheFightOverAScreen) {
+  dino.IsExecutingSkill = true;
+  begin("SlowTime yes\n  SlowTime no");
+  PlayerView::openAbove(PlayerView::menus::Squad{});
+  frames(30);
+  dino.IsExecutingSkill = false;
+  frames(30);
+  EXPECT_FALSE(isOver());
+  menus->instantCloseAllMenus();
+  frames(30);
+  EXPECT_TRUE(isOver());
+}
+
 TEST_F(WaitTest, EndAtOnceWhenThereIsNothingToWaitFor) {
   for (const char* wait : {"WaitForBossHealth Percent_0", "WaitForEnemyPercentageKilled Percent_0",
                            "WaitForDistrictStarted", "WaitForCanUseSkill", "WaitForAllMenusClosed",

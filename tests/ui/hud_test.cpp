@@ -79,6 +79,17 @@ TEST_F(HudTest, ABossShowsWhatIsLeftOfHimInARageAndWhenHeHasWon) {
   EXPECT_NEAR(shown(), 0.5f, 0.01f) << "the squad fell, not he";
 }
 
+// Whoever does not know bosses yet would end the fight by a slip.
+TEST_F(HudTest, TheFirstBossLeavesNoWayBack) {
+  dungeon.CurrentGameplayState = GameplayState::ACTION;
+  room.MainBossSummoned = true;
+  for (const int beaten : {0, 1}) {
+    player.progress.CumulativeHeroStats.BossesKilled = beaten;
+    frames(2);
+    EXPECT_EQ(hud.FloorProgressionRibbon->m_forfeitButton->isActive(), beaten > 0);
+  }
+}
+
 TEST_F(HudTest, SaysThatAnAttackMissed) {
   auto& dancer = defender({0, 0, 5}, "blade_dancer_s2_01");
   bystander();

@@ -85,6 +85,7 @@ bool canCallBoss() {
 bool canForfeitBoss() {
   const auto room = activeRoom();
   return room && room->MainBossSummoned && !room->CompletionTriggered && !player().squad.BerserkActive &&
+         player().progress.CumulativeHeroStats.BossesKilled > 0 &&
          activeRun()->CurrentGameplayState == GameplayState::ACTION;
 }
 

@@ -15,7 +15,7 @@ void CmdPause();  // and once more, to go on
 
 bool canCallBoss();  // his defenders have fallen, and somebody can face him
 Routine<> CmdStartBossFight(BossSummonMethod);
-bool canForfeitBoss();
+bool canForfeitBoss();  // but for the first one: whoever is new finds that way out by a slip
 void CmdForfeitBoss();  // the squad retreats, and bosses no longer come by themselves
 Routine<> CmdCompleteRoom(RoomEndCondition);
 }  // namespace GameLogic
