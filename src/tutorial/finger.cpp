@@ -13,8 +13,7 @@ void TutorialFingerCanvas::Enable(bool isEnabled, Tutorial::ShapeType shape,
                                   Tutorial::FingerDirection direction) {
   object().setActive(isEnabled);
   SetShape(shape);
-  m_finger->setLocalRotation(
-      Quaternion::around({0, 0, 1}, direction == Tutorial::FingerDirection::Up ? 180.f : 0.f));
+  m_comesFromAbove = direction == Tutorial::FingerDirection::Up;
 }
 
 void TutorialFingerCanvas::SetShape(Tutorial::ShapeType shape) {
@@ -45,6 +44,15 @@ void TutorialFingerCanvas::shade(Rect but) {
   lay(*m_veil[3], {right, low, 1 - right, high - low});
 }
 
+// It comes from below on the right or from above on the left, but never from beyond the edge.
+void TutorialFingerCanvas::turnHand(Vector2 at, Vector2 edge) {
+  constexpr float reach = 200;
+  const bool above = m_comesFromAbove || at.y - reach < -edge.y;
+  const bool isMirrored = above ? at.x - reach < -edge.x : at.x + reach > edge.x;
+  m_finger->setLocalRotation(Quaternion::around({0, 0, 1}, above ? 180.f : 0.f));
+  m_finger->setLocalScale({isMirrored ? -1.f : 1.f, 1, 1});
+}
+
 void TutorialFingerCanvas::Position(SceneObject& target) {
   constexpr float margin = 24;
   if (sizeOf(object()).x <= 0) layOutNow(object());  // it has only just been switched on
@@ -56,6 +64,7 @@ void TutorialFingerCanvas::Position(SceneObject& target) {
   shade({middle.x - share.x / 2, middle.y - share.y / 2, share.x, share.y});
   const Vector2 at = (middle - Vector2{0.5f, 0.5f}) * area;
   setAnchoredPosition(*m_finger, at);
+  turnHand(at, area / 2);
   setAnchoredPosition(m_pulseImage->object(), at);
   setSize(m_pulseImage->object(), size);
 }

@@ -26,7 +26,8 @@ class TutorialFingerCanvas : public Component {
   void created() override { object().setActive(false); }
   static void lay(SceneObject&, Rect share);
   void shade(Rect but);
-  bool m_isSquare = false;
+  void turnHand(Vector2 at, Vector2 edge);
+  bool m_isSquare = false, m_comesFromAbove = false;
   COMPONENT(TutorialFingerCanvas)
 };
 }  // namespace PlayerView

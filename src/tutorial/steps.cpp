@@ -86,7 +86,8 @@ void perform(const ToggleSuppliesDarkenatorVisibilityAction& step, Lesson lesson
   lesson->holds.veil = step.what;
 }
 
-// Not in the middle of a blow: what was begun is seen to its end. Nor over a screen that was opened meanwhile.
+// Not in the middle of a blow: what was begun is seen to its end. Nor over a screen that was opened
+// meanwhile.
 Routine<> perform(SlowTimeAction step, Lesson lesson) {
   if (!step.what) {
     lesson->holds.slowTime.release();

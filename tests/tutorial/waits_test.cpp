@@ -6,6 +6,7 @@
 #include "logic/events/combat_events.h"
 #include "logic/events/flow_events.h"
 #include "taught_fight.h"
+#include "ui/openings/monsters.h"
 #include "view/events.h"
 
 namespace {
