@@ -141,9 +141,11 @@ bool wantsMissions() {
          std::ranges::any_of(progress.CurrentMissionSet->Instances,
                              [&](auto& mission) { return IsReadyToClaim(progress, mission); });
 }
+// As long as each district of the city is new, he stays there.
 bool wantsHunt() {
   const auto hunt = activeHunt();
   return isOpen(FeatureType::BossHunt) && hunt && !player().IsInBossHunt() && !player().squad.BerserkActive &&
+         player().progress.PrestigeLevel > 0 &&
          hunt->UserState.State == online::EventParticipationState::Unentered;
 }
 bool wantsPresent() {

@@ -61,7 +61,8 @@ Routine<> pressBack() {
 }
 
 // What keeps him curious: somebody he has not fought yet, a boss less, another city round him, a lesson, a
-// perk, a rank, a present of the road, a monster or its next tier, and the city begun anew.
+// perk, a trick that a monster learns, a rank, a present of the road, a monster or its next tier, and the
+// city begun anew.
 class News {
  public:
   explicit News(const double& now) : m_now(now) {
@@ -82,12 +83,16 @@ class News {
     const auto& life = player.progress.CumulativeHeroStats;
     meets(activeRun()->DistrictType);
     const bool isFirst = m_counts.empty();  // what he has brought along is not new
-    int tiers = 0;
-    for (auto& monster : player.collection.MonsterCollection)
+    int tiers = 0, tricks = 0;
+    for (auto& monster : player.collection.MonsterCollection) {
       if (monster.IsSummoned()) tiers += 1 + monster.EvoTier();
+      for (auto& skill : monster.SkillTreeProgress)
+        for (auto& node : skill.Nodes) tricks += node.UnlockedLevelIndex;
+    }
     for (auto& [what, count] : std::initializer_list<std::pair<const char*, int>>{
              {"a boss", life.BossesKilled},
              {"a perk", life.PerkUpgrades},
+             {"a trick", tricks},
              {"a rank", player.progress.Rank},
              {"a present", int(player.shop.ClaimedOneTimeOfferRewardIDs.size())},
              {"a monster", tiers},

@@ -117,7 +117,9 @@ Thumbs::Thumbs(Habits habits) : m_habits(habits), m_errands(habits.betweenVisits
 }
 
 bool Thumbs::wantsToBeginAnew() const {
-  return !player().IsInBossHunt() && (m_defeats >= defeatsUntilBeginning || m_isStuck) &&
+  const bool isAdvised = m_defeats > 0 && player().progress.PrestigeLevel == 0 &&
+                         player().progress.hasCompletedTutorial("Coins At The Wall");
+  return !player().IsInBossHunt() && (m_defeats >= defeatsUntilBeginning || m_isStuck || isAdvised) &&
          PlayerCanPrestige(player());
 }
 
@@ -213,7 +215,7 @@ std::optional<Vector2> Thumbs::inTheStreet(double now) {
     m_strength = strength;
     return call;
   }
-  if (now > m_nextVisit || (mustGrow && canBuyLevels(levelsAfterDefeat))) {
+  if (now > m_nextVisit || ((mustGrow || m_defeats > 0) && canBuyLevels(levelsAfterDefeat))) {
     m_nextVisit = now + triesAgain;
     m_before = strength;
     if (isOpen(FeatureType::SquadStats_AttackTab)) return anyOf({"PerkButton"});
