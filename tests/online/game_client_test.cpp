@@ -213,6 +213,19 @@ TEST_F(GameClient, WhoeverTriesAgainInVainMayAlsoStartAnew) {
   EXPECT_EQ(asked.size(), 5u) << "he may go on trying";
 }
 
+TEST_F(GameClient, SendsWhatHasFailedOnceMoreWhenTheGameCloses) {
+  const auto save = client.Send(requests::Save{});
+  asked[0].reply({.status = 500});
+  pass(50);
+  ASSERT_TRUE(serverErrorPopup().IsOpen());
+  application().quitting();
+  EXPECT_FALSE(serverErrorPopup().IsOpen());
+  ASSERT_EQ(asked.size(), 2u);
+  asked[1].reply(answerWith(writePacket(packets::SaveRequest, {true})));
+  pass(2);
+  EXPECT_TRUE(save.IsSuccessful());
+}
+
 TEST_F(GameClient, LogsInAgainWhenTheSessionHasEnded) {
   int logins = 0;
   client.LogInAgain = [&] {

@@ -61,7 +61,10 @@ RequestManager::~RequestManager() {
   for (const auto& request : m_requests) request->end(false);
 }
 
-void RequestManager::enabled() { on(App::Binder::EventBus.OnBeginHardReset, &RequestManager::giveUp); }
+void RequestManager::enabled() {
+  on(App::Binder::EventBus.OnBeginHardReset, &RequestManager::giveUp);
+  on(application().quitting, &RequestManager::sendFailedAgain);
+}
 
 void RequestManager::send(Question question, SendOptions options) {
   Request request{std::move(question), std::move(options)};
@@ -251,6 +254,13 @@ RequestManager::Outcome RequestManager::readAnswer(const Request& request,
 // Whoever starts the game anew wants to be rid of what has failed. What is on its way may still arrive.
 void RequestManager::giveUp() {
   drop([](const Request& request) { return !request.started || request.hasFailed; });
+}
+
+// Nobody is left who could tap "Try again", and the last save waits behind them.
+void RequestManager::sendFailedAgain() {
+  for (const auto& request : std::vector(m_requests)) {
+    if (std::exchange(request->hasFailed, false)) start(request->way, travel(request));
+  }
 }
 
 void RequestManager::ClearRequestQueue() {

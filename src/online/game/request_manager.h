@@ -71,6 +71,7 @@ class RequestManager : public Component {
   Outcome read(const Request&, const Exchange&) const;
   Outcome readAnswer(const Request&, const HttpResponse&) const;
   void giveUp();
+  void sendFailedAgain();
   void drop(bool (*isUnwanted)(const Request&));
 
   Transport& m_transport;
