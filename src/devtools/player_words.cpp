@@ -184,6 +184,8 @@ Routine<> playByTaps(Ref<Script> script, std::string name, double minutes) {
         if (!thumbs.types.empty()) input().typed(thumbs.types);
       }
       if (findsBackKey(who->second)) co_await pressBack();
+    } else if (const auto again = anyOf({"TryAgain"})) {  // the way into the game was cut
+      co_await touch(*again, 0);
     }
     if (activeRun()) news.look();  // the game may have begun anew under his thumb
     if (now - lastBlow > patience) failStuck(script->scene());

@@ -106,7 +106,8 @@ const char* affordableBoost() {
 }
 }  // namespace
 
-Thumbs::Thumbs(Habits habits) : m_habits(habits), m_errands(habits.betweenVisits) {
+Thumbs::Thumbs(Habits habits)
+    : m_habits(habits), m_errands(habits.betweenVisits), m_huntsSince(-longestHunt) {
   m_ends = gameplayEvents().RoomCompleted.connect([this](Ref<Room> room) {
     if (room->EndCondition == RoomEndCondition::FAIL) ++m_defeats;
     if (room->EndCondition == RoomEndCondition::NORMAL_COMPLETION) m_defeats = 0;
@@ -135,7 +136,7 @@ bool Thumbs::wantsToRage() const {
          player().wallet.getPotionAmount(PotionType::Frenzy) > (m_defeats > 0 ? 0 : potionsKept);
 }
 
-// The city does not wait for ever.
+// The city does not wait for ever. Who finds himself in a hunt when he comes back goes home first.
 bool Thumbs::hasHuntedEnough(double now) {
   if (!player().IsInBossHunt()) m_huntsSince = now;
   return player().IsInBossHunt() && (m_defeats >= defeatsUntilBeginning || now > m_huntsSince + longestHunt);

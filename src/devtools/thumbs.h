@@ -47,7 +47,7 @@ class Thumbs {
   int m_district = -1;
   double m_districtSince = 0;
   bool m_isStuck = false;
-  double m_nextVisit = 0, m_nextSkill = 0, m_huntsSince = 0;
+  double m_nextVisit = 0, m_nextSkill = 0, m_huntsSince;
   size_t m_skill = 0;
   int m_openTab = -1;  // of the squad's panel
   Subscription m_ends, m_turns;

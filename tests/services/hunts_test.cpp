@@ -8,6 +8,7 @@
 #include "data/world/boss_hunts.h"
 #include "logic/commands/ask.h"
 #include "logic/commands/claims.h"
+#include "logic/dungeon/active_dungeon.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/player/hunts.h"
 #include "logic/player/prestige.h"
@@ -89,7 +90,9 @@ TEST_F(HuntingPlayer, GoesThereAndBackWithTwoProfiles) {
   EXPECT_GT(me().collection.PrestigeBuffs.begin()->second.at(0).Value, 0);
   EXPECT_EQ(me().shop.GetUnclaimedRewardsFromSource(data::RewardSourceType::Boss).size(), 1);
 
-  ASSERT_TRUE(goes(GameLogic::CmdLeaveBossHunt));
+  Binder::GameState.ActiveDungeon = std::make_shared<GameLogic::ActiveDungeon>();
+  GameLogic::activeRun()->CurrentGameplayState = GameLogic::GameplayState::START_CEREMONY_STEP2;
+  ASSERT_TRUE(goes(GameLogic::CmdLeaveBossHunt)) << "the district waits until he has closed what he reads";
   comesUp();
   EXPECT_FALSE(me().IsInBossHunt());
   EXPECT_EQ(me().wallet.getResourceAmount(data::ResourceType::Coin), 777);

@@ -35,11 +35,13 @@ Routine<bool> goOver(Request request, App::GameLoadType type) {
 }
 }  // namespace
 
-// Nothing is just ending or beginning in the city, nor is a boss on his way.
+// Nothing is just ending in the city, nor is a boss on his way. A district that begins may wait for the
+// player.
 bool CanGoOverAtOnce() {
+  using enum GameplayState;
   const auto run = activeRun();
-  return !run || run->CurrentGameplayState == GameplayState::ACTION ||
-         run->CurrentGameplayState == GameplayState::WAITING;
+  const auto state = run ? run->CurrentGameplayState : ACTION;
+  return state == ACTION || state == WAITING || state == START_CEREMONY_STEP2;
 }
 
 Routine<bool> CmdJoinBossHunt() {
