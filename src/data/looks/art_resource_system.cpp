@@ -14,6 +14,10 @@ const bool described = describeAll<TextColourResources, DialogResources, Monster
                                    RewardItemResources, MonsterPortraitResources, TaskPanelItemResources,
                                    SkillNodeIconResources, CameraShakeResources, BossPortraitResources,
                                    LTOVisualConfigResources, MonsterMaterialResources>();
+const bool portraits = resolveNames("boss portrait", [](std::string_view boss) {
+  const auto all = resources().load<BossPortraitResources>(BossPortraitResources::resource);
+  return all.portraitOf(boss) != nullptr;
+});
 }  // namespace
 
 ArtResourceSystem::ArtResourceSystem(Resources& resources) {

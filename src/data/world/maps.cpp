@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/tables/looping_tail.h"
+#include "engine/content/check.h"
 
 namespace data {
 MapDatabase::MapDatabase(std::vector<MapData> rows)
@@ -29,6 +30,8 @@ int MapDatabase::BossesBefore(int district) const {
   return beforeRow(Count()) + behind / round * (beforeRow(Count()) - beforeRow(m_loopIndex)) +
          beforeRow(m_loopIndex + behind % round) - beforeRow(m_loopIndex);
 }
+
+void BossListData::checkContent() const { expectNames({{"boss portrait", m_id}}); }
 
 BossListDatabase::BossListDatabase(std::vector<BossListData> rows)
     : TypedDatabase(std::move(rows)), m_loopIndex(firstLooping(*this)) {

@@ -53,13 +53,13 @@ void DragDropSource::follow(const Touch& touch) {
 }
 
 void DragDropTarget::entered(const Touch& touch) {
-  if (!pictureOf(touch.dragged).empty()) ContainerImage->colour = HighlightColor;
+  if (ContainerImage && !pictureOf(touch.dragged).empty()) ContainerImage->colour = HighlightColor;
 }
 
 bool DragDropTarget::dropped(const Touch& touch) {
   if (!touch.dragged || !dropAllowed(*touch.dragged)) return false;
-  ContainerImage->colour = m_normalColor;
-  if (const Sprite picture = pictureOf(touch.dragged); !picture.empty()) {
+  if (ContainerImage) ContainerImage->colour = m_normalColor;
+  if (const Sprite picture = pictureOf(touch.dragged); ReceivingImage && !picture.empty()) {
     ReceivingImage->sprite = picture;
     ReceivingImage->setEnabled(true);
   }

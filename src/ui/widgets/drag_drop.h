@@ -29,11 +29,13 @@ class DragDropSource : public ScreenPart {
 class DragDropTarget : public ScreenPart {
  public:
   Event<Ref<SceneObject>> OnDropped;
-  Ref<Image> ContainerImage, ReceivingImage;
+  Ref<Image> ContainerImage, ReceivingImage;  // it may have neither, or one
   Colour HighlightColor{0, 1, 0, 1};
   FIELDS(ContainerImage, ReceivingImage, HighlightColor)
 
-  void created() override { m_normalColor = ContainerImage->colour; }
+  void created() override {
+    if (ContainerImage) m_normalColor = ContainerImage->colour;
+  }
   void entered(const Touch&) override;
   void left(const Touch&) override {
     if (ContainerImage) ContainerImage->colour = m_normalColor;  // it may go with the finger on it
