@@ -39,7 +39,7 @@ base_dir = @CMAKE_SOURCE_DIR@
 hash_dir = false
 depend_mode = true
 pch_external_checksum = true
-sloppiness = pch_defines,time_macros,include_file_mtime,include_file_ctime
+sloppiness = pch_defines,time_macros
 max_size = 20G
 ]] @ONLY)
   set(CMAKE_CXX_COMPILER_LAUNCHER env CCACHE_CONFIGPATH=${CMAKE_BINARY_DIR}/ccache.conf ${CCACHE})
