@@ -9,6 +9,7 @@
 #include "logic/combat/death_system.h"
 #include "logic/commands/damage.h"
 #include "logic/commands/resources.h"
+#include "logic/commands/rewards.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/events/player_events.h"
 #include "logic/skills/skill.h"
@@ -132,9 +133,18 @@ TEST_F(HudTest, ThePurseShowsWhatThePlayerOwnsLessWhatStillFlies) {
   CmdGainResources(data::ResourceType::Coin, -30);
   frames(15);
   EXPECT_EQ(shown(), "70");
-  hud.flyToHud(data::ResourceType::Coin, 50, {0.5f, 0.5f}, true, false);
+
+  Reward won;
+  won.addResourceDrop(data::ResourceType::Coin, 50);
+  CmdConsumeReward(won);
+  frames(30);
+  EXPECT_EQ(shown(), "70") << "a ceremony has still to tell of it";
+  hud.flyToHud(data::ResourceType::Coin, 50, {0.5f, 0.5f}, true);
   frames(80);
-  EXPECT_EQ(shown(), "70") << "what a ceremony lets fly counts when it is given";
+  EXPECT_EQ(shown(), "120");
+  CmdConsumeReward(won);
+  frames(220);
+  EXPECT_EQ(shown(), "170") << "nobody has told of it";
 }
 
 TEST_F(HudTest, ThePurseComesWhenThereIsSomethingToBuy) {

@@ -50,11 +50,9 @@ const Offer& offerOf(AdCategory category) {
   return found == std::end(offers) ? offers[0] : *found;
 }
 
-void giveCoins(const GameLogic::Reward& coins, const char* tracking) {
+void letFly(const GameLogic::Reward& coins) {
   if (Binder::DungeonHud)
-    Binder::DungeonHud->flyToHud(ResourceType::Coin, coins.total(ResourceType::Coin), {0.5f, 0.5f}, true,
-                                 true);
-  GameLogic::CmdConsumeReward(coins, tracking);
+    Binder::DungeonHud->flyToHud(ResourceType::Coin, coins.total(ResourceType::Coin), {0.5f, 0.5f}, true);
 }
 
 // It no longer waits at the edge of the fight; the next one comes after a while.
@@ -63,9 +61,11 @@ void letGo(AdCategory category) {
 }
 
 Routine<> console(AdCategory category) {
-  if (category != AdCategory::Store)
-    co_await GameLogic::CmdClaimIVIReward(offerOf(category).type, true, GameLogic::GetConsolationReward(),
-                                          GameLogic::TRACKING_CONSOLATION_COINS);
+  if (category == AdCategory::Store) co_return;
+  const GameLogic::Reward coins = GameLogic::GetConsolationReward();
+  if (co_await GameLogic::CmdClaimIVIReward(offerOf(category).type, true, coins,
+                                            GameLogic::TRACKING_CONSOLATION_COINS))
+    letFly(coins);
 }
 
 void count(AdCategory category, const GameLogic::Reward& reward, online::CountType type) {
@@ -139,7 +139,8 @@ void GameBonusContent::decline() {
   if (!leave()) return;
   letGo(bonus.category);
   if (bonus.category == AdCategory::CoinBonus) {
-    giveCoins(bonus.reward, GameLogic::TRACKING_COIN_BONUS);
+    GameLogic::CmdConsumeReward(bonus.reward, GameLogic::TRACKING_COIN_BONUS);
+    letFly(bonus.reward);
     GameLogic::shopEvents().FreeGiftReceived(bonus.category);
   } else {
     GameLogic::execute(console(bonus.category));

@@ -51,7 +51,6 @@ void RewardCeremony::onPreShow() {
     const bool isSame = before.chest == page.chest && !before.prize.isExperience && !page.prize.isExperience;
     m_pages[i - 1].isLast = m_pages[i].isFirst = !isSame;
   }
-  if (Binder::DungeonHud) m_rankWaits = Binder::DungeonHud->PlayerXpBar->keepsStill.hold();
   for (auto& part : {TitleCanvasGroup, DescriptionCanvasGroup, ChestsRemaining, Chest})
     part->setActive(false);
   m_renownReward->object().setActive(false);
@@ -63,14 +62,13 @@ void RewardCeremony::onPreShow() {
 // Whatever closed it: the player gets everything, and sees it fly to his purse.
 void RewardCeremony::onCleanup() {
   m_showing.stop();
-  m_rankWaits.release();
+  grant();
+  if (Binder::DungeonHud) Binder::DungeonHud->showExperience();
   for (const auto type : {ResourceType::Coin, ResourceType::Diamond}) {
     double sum = 0;
     for (auto& reward : m_shown.rewards) sum += reward.total(type);
-    if (Binder::DungeonHud && sum > 0)
-      Binder::DungeonHud->flyToHud(type, sum, {0.5f, 0.5f}, true, !m_shown.granted);
+    if (Binder::DungeonHud && sum > 0) Binder::DungeonHud->flyToHud(type, sum, {0.5f, 0.5f}, true);
   }
-  grant();
   const bool toldOfRanks =
       std::ranges::any_of(m_pages, [](const Page& page) { return page.prize.isExperience; });
   if (toldOfRanks) GameLogic::TakeUntoldRanks();

@@ -29,6 +29,7 @@
 #include "logic/rewards/reward.h"
 #include "logic/time/time_system.h"
 #include "ui/hud/side_menu.h"
+#include "ui/menus/menu_system.h"
 #include "ui/widgets/feature_lock.h"
 #include "ui/widgets/input_target.h"
 #include "view/binder.h"
@@ -79,16 +80,21 @@ void DungeonHud::enabled() {
   on(GameLogic::playerEvents().MissionEnded, &DungeonHud::onMissionEnded);
   on(GameLogic::playerEvents().TutorialCompleted, &DungeonHud::onTutorialCompleted);
   on(GameLogic::playerEvents().ResourcesGained, &DungeonHud::onResourcesGained);
+  on(GameLogic::playerEvents().RewardConsumed, &DungeonHud::onRewardConsumed);
   on(GameLogic::playerEvents().MultikillBonusGranted, &DungeonHud::onMultikill);
 }
 
 void DungeonHud::onGameplayStarted(Ref<GameLogic::ActiveDungeon> run) {
+  const bool isFirst = !m_content->active();
   m_content->setActive(true);
   RefreshMonsterHudButtons();
   setCharacterHpIndicatorVisibility(squad().ActiveCharacter(), true);
   FloorProgressionRibbon->Initialise(run->Floor);
   openCloseCutsceneBorders(false, 0);
   applyTutorialRestrictions();
+  if (!isFirst) return;
+  CoinRoot->expect(GameLogic::player().shop.EarnedAway.PassiveCoinReward);
+  waitForCeremony();
 }
 
 void DungeonHud::onFloorProgression() {
@@ -107,6 +113,11 @@ void DungeonHud::update() {
   m_combatTextSystem->Update(float(clock().delta));
   for (auto& button : m_monsterButtons) button->Refresh();
   SetBossFightMode(GameLogic::activeRoom()->MainBossSummoned);
+  const auto menus = Binder::System<MenuSystem>;
+  if (menus && (menus->IsInMenu() || menus->InTransition()))
+    waitForCeremony();
+  else if (m_untold.tick(float(clock().unscaledDelta)))
+    showUntold();
 }
 
 void DungeonHud::applyTutorialRestrictions() {
@@ -220,9 +231,9 @@ ResourceCounter* DungeonHud::counterOf(ResourceType type) const {
                                          : nullptr;
 }
 
-void DungeonHud::flyToHud(ResourceType type, double amount, Vector2 from, bool fromMenu, bool isOwned) {
+void DungeonHud::flyToHud(ResourceType type, double amount, Vector2 from, bool fromMenu) {
   const auto& flights = fromMenu ? m_menuResourceGainVisualizer : m_gameplayResourceGainVisualizer;
-  if (auto* counter = counterOf(type)) counter->fly(amount, from, *flights, isOwned, fromMenu);
+  if (auto* counter = counterOf(type)) counter->fly(amount, from, *flights, fromMenu);
 }
 
 Routine<> DungeonHud::flyToHud(std::vector<Ref<GameLogic::Reward>> rewards, Vector2 from, bool fromMenu) {
@@ -230,7 +241,7 @@ Routine<> DungeonHud::flyToHud(std::vector<Ref<GameLogic::Reward>> rewards, Vect
     double sum = 0;
     for (auto& reward : rewards) sum += reward ? reward->total(type) : 0;
     if (sum <= 0) continue;
-    flyToHud(type, sum, from, fromMenu, false);
+    flyToHud(type, sum, from, fromMenu);
     co_await unscaledSeconds(HUD_RESOURCE_GAIN_VISUALIZATION_INTERVAL);
   }
 }
@@ -248,13 +259,27 @@ void DungeonHud::onResourcesGained(const GameLogic::ResourceGain& gain) {
   auto* counter = counterOf(gain.type);
   if (seen.z <= 0 || !counter) return;
   const bool isCoin = gain.type == ResourceType::Coin;
-  counter->fly(gain.amount, {seen.x, seen.y}, *m_gameplayResourceGainVisualizer, true, false,
-               isCoin ? lies : 0);
+  counter->expect(gain.amount);
+  counter->fly(gain.amount, {seen.x, seen.y}, *m_gameplayResourceGainVisualizer, false, isCoin ? lies : 0);
 }
+
+// He owns it, but sees it arrive only when a ceremony has told of it; or soon after the last menu has closed.
+void DungeonHud::onRewardConsumed(const GameLogic::Reward& reward) {
+  for (auto& counter : {CoinRoot, DiamondRoot}) counter->expect(reward.total(counter->Resource));
+  if (reward.total(ResourceType::Xp) > 0) m_rankWaits = PlayerXpBar->keepsStill.hold();
+  waitForCeremony();
+}
+void DungeonHud::waitForCeremony() { m_untold.set(3); }
+void DungeonHud::showUntold() {
+  for (auto& counter : {CoinRoot, DiamondRoot}) counter->expectNothing();
+  showExperience();
+}
+void DungeonHud::showExperience() { m_rankWaits.release(); }
 
 void DungeonHud::onMultikill(int killCount, double coins) {
   Floater->showOrRefreshMultikill(killCount, coins);
-  flyToHud(ResourceType::Coin, coins, {0.5f, 0.5f}, false, true);
+  CoinRoot->expect(coins);
+  flyToHud(ResourceType::Coin, coins, {0.5f, 0.5f}, false);
 }
 
 // For developers: twice as fast, up to eight times.

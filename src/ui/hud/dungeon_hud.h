@@ -2,6 +2,7 @@
 #include <map>
 
 #include "core/root/context.h"
+#include "core/timing/manual_timer.h"
 #include "logic/characters/fighter.h"
 #include "logic/events/gameplay_events.h"
 #include "ui/hud/combat_text.h"
@@ -56,10 +57,11 @@ class DungeonHud : public Component {
   void OnMonsterButtonClicked(size_t index);  // calls that monster
 
   // ---- what flies to the counters; places are shares of the screen
-  void flyToHud(data::ResourceType, double amount, Vector2 from, bool fromMenu, bool isOwned);
+  void flyToHud(data::ResourceType, double amount, Vector2 from, bool fromMenu);
   Routine<> flyToHud(std::vector<Ref<GameLogic::Reward>>, Vector2 from,
                      bool fromMenu);  // one kind after the other
   void resetResourceBar();
+  void showExperience();  // that a ceremony has told of
 
   // ---- what may be seen while something else matters
   void SetBossFightMode(bool);  // no menus, no tasks: nothing is touched by mistake
@@ -102,6 +104,7 @@ class DungeonHud : public Component {
   void onTargetUpdated(Character, Character oldTarget);
   void onActiveCharacterSwitched(Character);
   void onResourcesGained(const GameLogic::ResourceGain&);
+  void onRewardConsumed(const GameLogic::Reward&);
   void onMultikill(int killCount, double coins);
   void onBerserkStart() { showBerserk(true); }
   void onBerserkEnd() { showBerserk(false); }
@@ -111,6 +114,8 @@ class DungeonHud : public Component {
   void showBerserk(bool);
   void adjustMonsterHudButtons();  // whoever fights stands nearest to the thumb
   ResourceCounter* counterOf(data::ResourceType) const;
+  void waitForCeremony();
+  void showUntold();
   void slide(SceneObject&, Vector2 aside, double duration, Easing::Function);
 
   std::map<const GameLogic::CharacterInstance*, Ref<HpIndicator>> m_characterHpIndicators;
@@ -119,6 +124,8 @@ class DungeonHud : public Component {
   std::unique_ptr<CombatTextSystem> m_combatTextSystem;
   std::map<SceneObject*, Tween> m_slides;
   bool m_bossFightMode = false;
+  ManualTimer m_untold;  // what rewards have brought
+  Token m_rankWaits;
 };
 
 // Lines of PlayerViewContext's plan.

@@ -33,8 +33,15 @@ int resourceSpritesFor(double amount, App::DeviceQualityType quality, int chance
   return share == 1 ? wanted : std::max(1, static_cast<int>(std::nearbyint(wanted * share)));
 }
 
-void ResourceCounter::fly(double amount, Vector2 from, ResourceGainVisualizer& flights, bool isOwned,
-                          bool fromMenu, float lies) {
+void ResourceCounter::expect(double amount) {
+  if (object().active()) m_expected += amount;
+}
+void ResourceCounter::expectNothing() { m_expected = 0; }
+
+void ResourceCounter::fly(double amount, Vector2 from, ResourceGainVisualizer& flights, bool fromMenu,
+                          float lies) {
+  const double counts = std::min(amount, m_expected);
+  m_expected -= counts;
   static Random chance(2);
   const auto* art = Binder::ArtResources->RewardItems.GetResourceForCurrency(Resource);
   if (amount <= 0 || !art || !object().active()) return;
@@ -45,7 +52,7 @@ void ResourceCounter::fly(double amount, Vector2 from, ResourceGainVisualizer& f
   if (count < 1) return;
   const float seconds = Resource == ResourceType::Coin ? 0.6f : 0.8f;
   const Ref<ResourceCounter> self = this;
-  if (isOwned) m_inFlight += amount;
+  m_inFlight += counts;
   flights.launch(
       {.sprites = art->Floaters,
        .count = count,
@@ -56,14 +63,14 @@ void ResourceCounter::fly(double amount, Vector2 from, ResourceGainVisualizer& f
        .bow = count > 1 ? chance.between(100, 600) + 4.f * float(count) : chance.between(30, 50) + 2,
        .amount = amount,
        .lies = lies,
-       .whenLanded = [self, isOwned, fromMenu](const ResourceFlight::Landing& landing) {
-         if (self) self->onLanded(landing.amount, isOwned, fromMenu);
+       .whenLanded = [self, share = counts / amount, fromMenu](const ResourceFlight::Landing& landing) {
+         if (self) self->onLanded(landing.amount * share, fromMenu);
        }});
 }
 
-void ResourceCounter::onLanded(double amount, bool isOwned, bool fromMenu) {
+void ResourceCounter::onLanded(double amount, bool fromMenu) {
   using enum data::AudioGroupType;
-  if (isOwned) m_inFlight = std::max(0.0, m_inFlight - amount);
+  m_inFlight = std::max(0.0, m_inFlight - amount);
   pulse();
   if (Resource == ResourceType::Coin)
     sound(fromMenu ? SfxGrpUi_ResourceCoin : SfxGrpGameplay_ResourceCoin,
@@ -90,13 +97,14 @@ void ResourceCounter::pulse() {
 }
 
 void ResourceCounter::reset() {
-  m_inFlight = 0;
+  m_expected = m_inFlight = 0;
   m_isShown = false;
 }
 
 void ResourceCounter::update() {
   if (!GameLogic::activeRun()) return;
-  const double due = std::max(0.0, GameLogic::player().wallet.getResourceAmount(Resource) - m_inFlight);
+  const double owned = GameLogic::player().wallet.getResourceAmount(Resource);
+  const double due = std::max(0.0, owned - m_expected - m_inFlight);
   if (!std::exchange(m_isShown, true)) return Amount->set(due);
   const double change = due - Amount->target();
   if (std::abs(change) < 1) return;

@@ -6,7 +6,7 @@
 #include "ui/widgets/text_counter.h"
 
 namespace PlayerView {
-// How much the player has of something: what he owns, less what still flies here.
+// How much the player has of something: what he owns, less what is still to fly here.
 class ResourceCounter : public Component {
  public:
   data::ResourceType Resource = data::ResourceType::Coin;
@@ -15,21 +15,21 @@ class ResourceCounter : public Component {
   WORDS(Resource)
   FIELDS(Resource, Icon, Amount)
 
-  // Lets it fly here from a place of the screen, given in shares. `isOwned`: the purse has it already, and
-  // shows it when it lands.
-  // What has fallen in the street lies there first, for some seconds.
-  void fly(double amount, Vector2 from, ResourceGainVisualizer&, bool isOwned, bool fromMenu = false,
-           float lies = 0);
+  void expect(double amount);  // the purse has it already, and shows it when it has flown here
+  void expectNothing();        // it counts at once what nobody has let fly
+  // Lets it fly here from a place of the screen, given in shares. What has fallen in the street lies there
+  // first, for some seconds.
+  void fly(double amount, Vector2 from, ResourceGainVisualizer&, bool fromMenu = false, float lies = 0);
   void pulse();
   void _OpenStore();  // or says what it is good for, as long as there is none
   void reset();       // to what the player owns, whatever is still on its way
 
  private:
-  void enabled() override { m_isShown = false; }
+  void enabled() override { reset(); }
   void update() override;
-  void onLanded(double amount, bool isOwned, bool fromMenu);
+  void onLanded(double amount, bool fromMenu);
 
-  double m_inFlight = 0;
+  double m_expected = 0, m_inFlight = 0;
   bool m_isShown = false;  // a first number does not count up from nothing
   Tween m_pulse;
   CALLS(_OpenStore)
