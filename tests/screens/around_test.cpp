@@ -31,6 +31,7 @@
 #include "services/task_manager.h"
 #include "ui/openings/options.h"
 #include "ui/openings/story.h"
+#include "ui/widgets/icon_with_text.h"
 #include "view/audio/sound_settings.h"
 
 namespace PlayerView {
@@ -202,6 +203,9 @@ TEST_F(AroundTest, ALetterOffersWhatItsKindAllows) {
     EXPECT_EQ(cell->m_linkButton->object().active(), link);
     EXPECT_EQ(cell->m_collectRewardButton->object().active(), collect);
     EXPECT_EQ(cell->m_dismissButton->object().active(), dismiss);
+    if (collect) {
+      EXPECT_EQ(cell->m_rewardItem->findBelow<IconWithText>()->Text->text, "20");
+    }
     EXPECT_EQ(cell->m_badge->m_newBadge->active(), badge == BadgeTypes::New);
     EXPECT_EQ(cell->m_badge->m_exclamationBadge->active(), badge == BadgeTypes::Exclaimation);
     page.destroyNow();

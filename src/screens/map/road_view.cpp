@@ -162,13 +162,22 @@ void RoadSegment::showProgress(float share) {
     Monster->sprite = MonsterVisualUtils::GetMonsterFullSprite(fighter->MonsterInstanceData->Id());
 }
 
+// The city's name stays in sight as long as anything of the city does.
+void RoadSegment::showSign(float rightEdge) {
+  constexpr float gap = 34;
+  const float room = sizeOf(object()).x - sizeOf(*Sign).x - 2 * gap;
+  Sign->rect->aside.x = std::clamp(rightEdge - sizeOf(*Sign).x - 2 * gap, 0.0f, room);
+}
+
 // ---- the road
 
 void RoadView::created() {
   if (Text::showsSamples) setEnabled(false);
 }
 void RoadView::enabled() {
-  on(m_scrollRect->object().find<EndlessScroll>()->moved, &RoadView::onMoved);
+  const auto boards = m_scrollRect->object().find<EndlessScroll>();
+  on(boards->moved, &RoadView::onMoved);
+  on(boards->arranged, &RoadView::showSigns);
   Refresh();
 }
 
@@ -201,6 +210,11 @@ void RoadView::UpdateMap(int city, size_t segment) {
   m_scrollRect->begins = first == m_segmentCityIndexes.end()
                              ? -std::numeric_limits<float>::infinity()
                              : placeOf(size_t(first - m_segmentCityIndexes.begin()));
+}
+
+void RoadView::showSigns() {
+  const float right = m_scrollRect->offset().x + sizeOf(m_scrollRect->object()).x;
+  for (size_t i = 0; i < m_roadSegments.size(); ++i) m_roadSegments[i]->showSign(right - placeOf(i));
 }
 
 // A board that has left on one side comes back on the other, as the next city.

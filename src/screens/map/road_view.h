@@ -57,6 +57,7 @@ class RoadSegment : public Component {
          m_progressLine, m_here, City, Wreck, Monster, m_bgdGradient)
 
   void Populate(const RoadSegmentData&);
+  void showSign(float rightEdge);  // of what is seen, from the board's left one
 
  private:
   void showProgress(float);
@@ -78,6 +79,7 @@ class RoadView : public Component {
   void created() override;
   void enabled() override;
   void onMoved(SceneObject*);
+  void showSigns();
   void UpdateMap(int city, size_t segment);
   float placeOf(size_t segment) const;
 

@@ -130,7 +130,7 @@ void MonsterProfileSkillsInformation::Initialise(Ref<GameLogic::MonsterInstanceD
 void MonsterProfileSkillsInformation::_OnSkillInspect(int index) {
   constexpr auto door = data::FeatureType::Monster_SkillTree;
   if (!isUnlocked(door)) {
-    openTooltip(object(), menus::Hint{.text = whenUnlocked(door)});
+    openTooltip(object(), menus::Hint{.text = opensWhen(door)});
     return;
   }
   object().findAbove<MonsterProfilePanel>()->m_monsterProfileAnimator->SetDefault();

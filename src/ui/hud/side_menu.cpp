@@ -61,13 +61,8 @@ void MenuDoor::onClicked() {
 }
 
 void MenuDoor::sayWhy() {
-  const auto& features = GameLogic::Binder::FeatureLocker;
-  const std::string when =
-      opensSomewhere(feature)
-          ? data::L("CLOSED_DOOR_OPENS", features->GetDistrictToUnlockFeature(feature) + 1)
-          : whenUnlocked(feature);
-  openTooltip(object(),
-              menus::Hint{.text = data::L("CLOSED_DOOR_" + std::string(nameOf(feature))) + "\n" + when});
+  const std::string why = data::L("CLOSED_DOOR_" + std::string(nameOf(feature)));
+  openTooltip(object(), menus::Hint{.text = why + "\n" + opensWhen(feature)});
 }
 
 void HamburgerUI::enabled() {

@@ -56,7 +56,8 @@ class HamburgerUI : public Component {
   void disabled() override { m_backKey = {}; }
   void onTouched(Ref<SceneObject>);
   void onMenuChanged(const MenuPlace&, const MenuPlace& entered) {
-    if (entered.menu != data::MenuType::NONE) _Close();  // a lesson that has said its word leaves it open
+    // A lesson that has said its word leaves it open, and so does what explains one of its rows.
+    if (entered.menu != data::MenuType::NONE && entered.menu != data::MenuType::TooltipMenu) _Close();
   }
   bool holds(const SceneObject&) const;
   bool m_active = false;

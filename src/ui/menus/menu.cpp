@@ -160,9 +160,8 @@ Routine<> Menu::slide(bool in) {
     co_return;
   }
   Sequence way;
-  if (in) object().rect->alpha = entrance == MenuEntrance::Sheet ? 1.f : 0.f;
+  if (in) object().rect->alpha = entrance == MenuEntrance::Fade ? 0.f : 1.f;
   if (entrance == MenuEntrance::None || (entrance == MenuEntrance::Message && in)) {
-    object().rect->alpha = 1;
     panel.setLocalScale({1, 1, 1});
     co_return;
   }
@@ -176,11 +175,16 @@ Routine<> Menu::slide(bool in) {
   } else if (entrance == MenuEntrance::Fade) {
     way.then(fadeTo(object(), in ? 1 : 0, popup.in));
   } else {
+    // A panel is whole from the first moment on: half seen, its parts would show through each other.
     const Growth& growth = entrance == MenuEntrance::Tooltip ? tooltip : popup;
+    const float duration = in ? growth.in : growth.out;
     if (in) panel.setLocalScale({growth.small, growth.small, 1});
-    way.then(scaleTo(panel, in ? 1 : growth.small, in ? growth.in : growth.out,
-                     in ? MENU_EASING_OUT : growth.leaving))
-        .with(fadeTo(object(), in ? 1 : 0, in ? growth.in : growth.out));
+    way.then(scaleTo(panel, in ? 1 : growth.small, duration, in ? MENU_EASING_OUT : growth.leaving));
+    for (auto& behind : object().children()) {
+      if (behind.get() == &panel) continue;
+      if (in) behind->rect->alpha = 0;
+      way.with(fadeTo(*behind, in ? 1 : 0, duration));
+    }
   }
   const Tween moves = way.start(object(), RunsOn::RealTime);
   co_await moves;

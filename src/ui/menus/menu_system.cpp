@@ -34,7 +34,7 @@ void MenuSystem::enabled() {
   on(Service::Binder::EventBus.OnBossHuntOver, &MenuSystem::closeForEndOfHunt);
   m_backKey = App::Binder::BackKey.answer(App::BackKeyRank::Menu, [this] {
     if (!IsInMenu()) return App::BackKeyAnswer::NotMine;
-    if (!InTransition() && !m_input && !topmostActiveMenu()->ConsumeBackButton()) returnToPreviousMenu(true);
+    if (!InTransition() && !m_input && !topmostActiveMenu()->ConsumeBackButton()) returnToPreviousMenu(false);
     return App::BackKeyAnswer::Done;
   });
 }

@@ -140,7 +140,7 @@ void ResourceTooltip::onPreShow() {
   if (type == ResourceType::Energy) show(L("TOOLTIP_ENERGY_TITLE"), L("TOOLTIP_ENERGY_DESCRIPTION"));
   if (type == ResourceType::Coin) show(L("TOOLTIP_COINS_TITLE"), L("TOOLTIP_COINS_DESCRIPTION"));
   if (type == ResourceType::Diamond)  // asked for while there is no store
-    show(L("HUD_BUTTON_STORE"), whenUnlocked(data::FeatureType::Store));
+    show(L("HUD_BUTTON_STORE"), opensWhen(data::FeatureType::Store));
 }
 
 void DungeonTooltip::onPreShow() {

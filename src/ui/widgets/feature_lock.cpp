@@ -31,6 +31,12 @@ std::string whenUnlocked(FeatureType feature) {
                  GameLogic::Binder::FeatureLocker->GetDistrictToUnlockFeature(feature) + 1);
 }
 
+std::string opensWhen(FeatureType feature) {
+  if (!opensSomewhere(feature)) return whenUnlocked(feature);
+  return data::L("CLOSED_DOOR_OPENS",
+                 GameLogic::Binder::FeatureLocker->GetDistrictToUnlockFeature(feature) + 1);
+}
+
 void NUFUtils::UpdateInteractabilityState(SuperButton& button, FeatureType feature) {
   bool unlocked = isUnlocked(feature) && feature != FeatureType::Pet_Collection;
   if (feature == FeatureType::SquadStats_Perks && GameLogic::player().IsInBossHunt()) unlocked = true;
