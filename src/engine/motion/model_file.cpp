@@ -292,6 +292,7 @@ const ModelFile::Clip* ModelFile::clip(std::string_view name) const {
 
 Pose ModelFile::rest() const {
   Pose pose;
+  pose.reserve(parts.size());
   for (const Part& part : parts) pose.push_back(part.rest);
   return pose;
 }

@@ -13,6 +13,7 @@ constexpr float longestStep = 0.04f;  // seconds
 struct Mover {
   Walker* walker;
   Vector2 start, at, velocity, wanted;
+  float pace;  // the length of its velocity
   float radius;
   bool pushes;
 };
@@ -52,8 +53,7 @@ Vector2 choose(const WalkGrid& grid, const Mover& me, const std::vector<Mover>& 
   std::vector<Other> near;
   for (const Mover& other : all) {
     const Vector2 between = other.at - me.at;
-    const float radii = me.radius + other.radius,
-                reach = radii + (speed + length(other.velocity)) * lookAhead;
+    const float radii = me.radius + other.radius, reach = radii + (speed + other.pace) * lookAhead;
     if (&other == &me || dot(between, between) > reach * reach || !yields(*me.walker, *other.walker))
       continue;
     near.push_back({between, other.velocity, radii, length(between) - radii});
@@ -186,6 +186,7 @@ void Navigation::walk(float time) {
                    .at = *at,
                    .velocity = {walker->velocity.x, walker->velocity.z},
                    .wanted = walker->wanted(m_grid, *at),
+                   .pace = length(Vector2{walker->velocity.x, walker->velocity.z}),
                    .radius = walker->radius,
                    .pushes = walker->m_held < 0});
   }
