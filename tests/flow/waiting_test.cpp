@@ -8,6 +8,7 @@
 #include "logic/commands/gameplay.h"
 #include "logic/events/gameplay_events.h"
 #include "ui/news/announcement_system.h"
+#include "ui/openings/popups.h"
 #include "ui/stage/stage_screen.h"
 
 namespace PlayerView {
@@ -46,6 +47,17 @@ TEST_F(WaitingTest, ADistrictBeginsThoughSomebodyRagesBeforeHeHasReadTheNews) {
   GameLogic::gameplayEvents().BerserkStart();
   frames(10);
   EXPECT_EQ(dungeon.CurrentGameplayState, GameplayState::ACTION);
+}
+
+// A welcome that pauses the game would end no scene, and nobody could close it.
+TEST_F(WaitingTest, NewsOpenBehindAScene) {
+  Token scene = View::System<InputSystem>->disable(InputSystem::Layer::GameplayTransition);
+  openMenu(menus::Info{.title = "News"});
+  frames(100);
+  EXPECT_EQ(menu(), MenuType::NONE);
+  scene.release();
+  frames(100);
+  EXPECT_EQ(menu(), MenuType::ThinPopupMenu2);
 }
 
 TEST_F(WaitingTest, SmellingSaltsAreOfferedWhereABossHasWon) {

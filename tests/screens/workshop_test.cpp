@@ -89,7 +89,7 @@ TEST_F(WorkshopTest, ARefusalCostsNothingAndCanBeTriedAgain) {
 
 TEST_F(WorkshopTest, WhatItLacksIsSoldInTheShop) {
   holds({12, 0, 0, 0, 0});
-  player.wallet.setResourceAmount(data::ResourceType::Diamond, 4);
+  player.wallet.setResourceAmount(data::ResourceType::Diamond, 2);
   open().call("_Craft", "");
   frames(40);
   EXPECT_EQ(menus->topmostActiveMenu()->MenuType, MenuType::ThinPopupMenu2);

@@ -14,6 +14,7 @@ class InputSystem : public Component {
 
   [[nodiscard]] Token disable(Layer layer) { return m_off[layer].hold(); }
   [[nodiscard]] Token enable(Layer layer) { return m_on[layer].hold(); }
+  bool isDisabled(Layer layer) const { return m_off[layer].on(); }
   bool InputEnabled() const;
 
  private:

@@ -244,9 +244,13 @@ Routine<> MenuSystem::closeAllInstantlyRoutine() {
   viewEvents().MenuChanged(source, {});
 }
 
+// Not over a scene either: it would stand still, and nobody could close what has opened.
 Routine<> MenuSystem::waitRoutine(MenuEntry entry, bool closeAllFirst) {
   if (closeAllFirst) co_await closeAllRoutine();
-  co_await until([this] { return !InTransition() && (!IsInMenu() || isSliding(topmostActiveMenuType())); });
+  co_await until([this] {
+    return !InTransition() && (!IsInMenu() || isSliding(topmostActiveMenuType())) &&
+           !Binder::System<InputSystem>->isDisabled(InputSystem::Layer::GameplayTransition);
+  });
   co_await transitionRoutine(std::move(entry), false, true);
 }
 
