@@ -6,7 +6,6 @@
 #include "data/enums/resource_type.h"
 #include "logic/binder.h"
 #include "logic/commands/deal.h"
-#include "logic/commands/resources.h"
 #include "logic/commands/rewards.h"
 #include "logic/events/player_events.h"
 #include "logic/player/prestige.h"
@@ -59,7 +58,9 @@ double CmdClaimAchievement(const AchievementTier& achievement) {
   Progress& progress = player().progress;
   if (!canComplete(progress, achievement.id, achievement.tier)) return 0;
   const double gems = App::ConfigMeta::ACHIEVEMENT_TIER_DIAMOND_REWARDS.at(size_t(achievement.tier) - 1);
-  CmdGainResources({.type = data::ResourceType::Diamond, .amount = gems, .instant = true});
+  Reward won;
+  won.addResourceDrop(data::ResourceType::Diamond, gems);
+  CmdConsumeReward(won);
   progress.CumulativeHeroStats.AchievementTiers[achievement.id] = achievement.tier;
   CmdMarkAchievementAsNotified(achievement);
   saveSoon();
