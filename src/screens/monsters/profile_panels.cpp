@@ -76,10 +76,11 @@ void MonsterProfileOverview::_GetNextMonster(int way) {
 
 // ---- how strong it is
 
-// Without what comes after the second decimal: nobody is stronger than he reads.
+// Without what comes after the second decimal: nobody is stronger than he reads. That 8.34 is stored as a
+// little less does not count.
 std::string writeStat(BaseStat stat, double value) {
   const auto cut = [&](const char* picture, double factor) {
-    return formatText(data::localisation().culture(), picture, std::trunc(value * 100 * factor + 1e-6) / 100);
+    return formatText(data::localisation().culture(), picture, std::trunc(value * 100 * factor * (1 + 1e-6)) / 100);
   };
   switch (stat) {
     case BaseStat::AttackSpeed: return cut("{0:0.00}/s", 1);
