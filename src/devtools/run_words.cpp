@@ -100,9 +100,11 @@ Routine<> districts(Ref<Script> script, ScriptLine line) {
   Absence absences[] = {{"the player's touch", playerCanTouch, patience},
                         {"the place for transitions", nothingIsStaged, patience},
                         {"the fight", isFighting, patience}};
+  const auto menus = PlayerView::Binder::System<PlayerView::MenuSystem>;
   while (won < wanted) {
     co_await unscaledSeconds(dice().between(0.05f, 0.8f));
     if (online::serverErrorPopup().IsOpen()) online::serverErrorPopup().Retry();
+    if (menus->IsInMenu() && !menus->InTransition()) co_await menus->instantCloseAllMenus();
     for (auto& absence : absences) check(absence, script->clock().unscaledTime);
     doAnything();
   }

@@ -80,7 +80,8 @@ void MonsterProfileOverview::_GetNextMonster(int way) {
 // little less does not count.
 std::string writeStat(BaseStat stat, double value) {
   const auto cut = [&](const char* picture, double factor) {
-    return formatText(data::localisation().culture(), picture, std::trunc(value * 100 * factor * (1 + 1e-6)) / 100);
+    return formatText(data::localisation().culture(), picture,
+                      std::trunc(value * 100 * factor * (1 + 1e-6)) / 100);
   };
   switch (stat) {
     case BaseStat::AttackSpeed: return cut("{0:0.00}/s", 1);
