@@ -115,6 +115,7 @@ class News {
     return isNew;
   }
   void happens(const std::string& what) {
+    trace("New", {{"what", what}});
     m_happened += (m_happened.empty() ? "" : ", ") + what;
     m_longestWait = std::max(m_longestWait, m_now - std::exchange(m_last, m_now));
   }
