@@ -191,6 +191,7 @@ bool TutorialManager::canTeach() const {
   if (!m_isActive || !news || news->HasPending(News::CloudConflict) || news->HasPending(News::WelcomeBack) ||
       news->HasPending(News::Missions) || !menus || menus->InTransition())
     return false;
+  if (View::DungeonHud && View::DungeonHud->TaskPanel->isOpeningChest()) return false;
   const MenuType menu = menus->topmostActiveMenuType();
   return menu != MenuType::WelcomeBack && menu != MenuType::FullscreenAdMenu && !bannerIsVisible() &&
          GameLogic::Binder::GameState.Player && !player().squad.BerserkActive;

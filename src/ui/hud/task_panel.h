@@ -31,6 +31,7 @@ class TaskPanel : public Component {
   [[nodiscard]] Token ForceOn() { return m_isForced.hold(); }  // also while there is no fight
   void ToggleRaysEnabled(bool on) { m_raysEnabled = on; }
   bool IsRewardIntroAnimationActive() const { return m_rewardIntroSequence.running(); }
+  bool isOpeningChest() const { return m_opening.running(); }  // its ceremony is about to begin
   int ItemCount() const { return int(m_taskPanelItems.size()); }
   bool holds(data::TaskPanelItemType) const;
   // Where it stands now, to the right and up from its place: what else is at the edge makes room alike.
