@@ -231,8 +231,10 @@ TEST_F(LocalisationTest, NumbersHaveTheMarksOfTheirLanguage) {
   }
 }
 
-TEST_F(LocalisationTest, PercentStandsInFrontInTurkish) {
+TEST_F(LocalisationTest, PercentStandsInFrontInTurkishAndApartInGerman) {
   EXPECT_EQ(InPercent("+5") + " " + InPercent("-1,234.5"), "+5% -1,234.5%");
+  localisation().Initialise("German");
+  EXPECT_EQ(InPercent("+5"), "+5 %");
   localisation().Initialise("Turkish");
   EXPECT_EQ(InPercent("+5") + " " + InPercent("-1.234,5") + " " + InPercent(""), "+%5 -%1.234,5 %");
 }

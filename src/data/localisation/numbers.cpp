@@ -70,8 +70,9 @@ std::string NumberToString(double number, int precision, bool shortSuffix, bool 
   return GetNumberComponents(number, precision, shortSuffix, removeTrailingZeroes).Full();
 }
 std::string InPercent(std::string number) {
-  if (!localisation().culture().percentFirst) return number + "%";
-  return number.insert(std::min(number.find_first_not_of("+-"), number.size()), "%");
+  const Culture& culture = localisation().culture();
+  if (!culture.percentFirst) return number + culture.percent;
+  return number.insert(std::min(number.find_first_not_of("+-"), number.size()), culture.percent);
 }
 
 std::string FormatCurrency(double cost) { return NumberToString(cost, 0, true, true); }

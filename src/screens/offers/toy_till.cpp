@@ -16,8 +16,11 @@ namespace PlayerView {
 DEFINE_COMPONENT(ToyTill)
 
 namespace {
-// "€ 4.99", or "€ 4,99"
-std::string inEuros(double amount) { return formatText(data::localisation().culture(), "€ {0:N2}", amount); }
+// "€ 4.99", or "4,99 €"
+std::string inEuros(double amount) {
+  const Culture& culture = data::localisation().culture();
+  return formatText(culture, culture.euros, amount);
+}
 
 // The catalogue knows by which name a product is sold today.
 std::optional<platform::PhonePrice> priceToday(const std::string& productId) {
