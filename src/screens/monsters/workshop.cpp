@@ -229,7 +229,9 @@ Routine<> MonsterCraftPanel::craft() {
 }
 
 void MonsterCraftPanel::OnMonsterCraft(Monster monster, bool) {
-  if (monster == m_shown.monster) start(m_hammering, hammer());
+  if (monster != m_shown.monster) return;
+  if (m_chosen == EvoMaterialType::None) return show(false);  // nothing lay on the anvil: a cheat made it
+  start(m_hammering, hammer());
 }
 
 // Animations/UI/Workshop in numbers: the third stroke counts, and what came of it is looked at for a moment.
