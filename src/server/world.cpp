@@ -91,6 +91,7 @@ World::World(const std::filesystem::path& file, online::Connection c, std::funct
       materialMonsters(resources().table<data::MaterialMonsterData>(data::MaterialMonsterData::table)),
       storeVideos(resources().table<data::StoreIVIData>(data::StoreIVIData::table)),
       gameplayVideos(resources().table<data::GameplayIVIData>(data::GameplayIVIData::table)),
+      parcelVideos(resources().table<data::ParcelIVIData>(data::ParcelIVIData::table)),
       summonedMaterials(
           resources().table<data::GachaContentsMaterialsData>(data::GachaContentsMaterialsData::table)),
       products(resources().table<data::ProductData>(data::ProductData::table)),

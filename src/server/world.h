@@ -32,6 +32,7 @@ struct World {
   data::FomoStoreMonsterMaterialDatabase materialMonsters;
   data::StoreIVIDatabase storeVideos;
   data::GameplayIVIDatabase gameplayVideos;
+  data::ParcelIVIDatabase parcelVideos;
   data::GachaContentsMaterialsDatabase summonedMaterials;
   data::ProductDatabase products;
   data::SaleDatabase sales;

@@ -9,7 +9,8 @@ const bool known =
     describeRecord<OnlineConfig>(OnlineConfig::resource) &&
     describeTable<FomoStoreData>(FomoStoreData::table) && describeTable<StoreIVIData>(StoreIVIData::table) &&
     describeTable<GameplayIVIData>(GameplayIVIData::table) &&
-    describeTable<ProductData>(ProductData::table) && describeTable<SaleData>(SaleData::table) &&
+    describeTable<ParcelIVIData>(ParcelIVIData::table) && describeTable<ProductData>(ProductData::table) &&
+    describeTable<SaleData>(SaleData::table) &&
     describeTable<MaterialMonsterData>(MaterialMonsterData::table) &&
     describeTable<GachaContentsMaterialsData>(GachaContentsMaterialsData::table) &&
     describeTable<HuntCalendarData>(HuntCalendarData::table);

@@ -82,8 +82,12 @@ struct StoreIVIData : VideoRewardData {
 struct GameplayIVIData : VideoRewardData {
   static constexpr std::string_view table = "Data/DatabaseObjects/GameplayIVIDatabase";
 };
+struct ParcelIVIData : VideoRewardData {  // during play too, but several things at once
+  static constexpr std::string_view table = "Data/DatabaseObjects/ParcelIVIDatabase";
+};
 using StoreIVIDatabase = TypedDatabase<StoreIVIData>;
 using GameplayIVIDatabase = TypedDatabase<GameplayIVIData>;
+using ParcelIVIDatabase = TypedDatabase<ParcelIVIData>;
 
 // On some days products of the phone's shop are sold by another name.
 struct SaleData {

@@ -79,7 +79,7 @@ void renew(Visit& visit, IVIType watched) {
   if (state.SingleRewardID.empty() || watched == IVIType::Single)
     offer(visit, world.gameplayVideos, state.SingleRewardID, state.SingleMonsterID);
   if (state.BundleNextRefreshTimeStamp <= now || watched == IVIType::Bundle) {
-    offer(visit, world.gameplayVideos, state.BundleRewardID, state.BundleMonsterID);
+    offer(visit, world.parcelVideos, state.BundleRewardID, state.BundleMonsterID);
     state.BundleNextRefreshTimeStamp = now + config.m_bundleIVIRefreshDelay;
   }
   if (watched == IVIType::Store) state.StoreRewardID.clear();
