@@ -130,10 +130,10 @@ Routine<> prestige(Ref<Script>, ScriptLine) {
   co_return;
 }
 
-// Transitions wait for "Welcome back" and the like, which nobody closes here.
+// Transitions wait for open screens, which nobody closes here.
 Routine<> comeToRest() {
   const auto menus = PlayerView::Binder::System<PlayerView::MenuSystem>;
-  for (; !nothingIsStaged(); co_await nextFrame())
+  for (; menus->IsInMenu() || !nothingIsStaged(); co_await nextFrame())
     if (menus->IsInMenu()) co_await menus->instantCloseAllMenus();
 }
 // Whoever has come that far has three monsters.
