@@ -11,6 +11,7 @@
 #include "logic/commands/execute.h"
 #include "logic/commands/run.h"
 #include "logic/player/player.h"
+#include "logic/time/time_system.h"
 #include "ui/menus/menu_system.h"
 
 namespace PlayerView {
@@ -39,10 +40,13 @@ Routine<> TransitionSystem::gameStartRoutine() {
 }
 
 namespace {
-// Whoever looks at his monsters or at what he has won is not torn away.
+// Whoever looks at his monsters or at what he has won is not torn away. While a screen pauses the game, no
+// scene would end.
 bool nobodyLooksAtMonsters() {
   using enum data::MenuType;
   const auto menus = PlayerView::Binder::System<MenuSystem>;
+  const auto time = GameLogic::Binder::TimeSystem;
+  if (time && time->isPausedBy(PauseType::FullScreen)) return false;
   return !menus || std::ranges::none_of(std::array{MonsterCollection, ThinPopupMenu, GachaCeremony},
                                         [&](auto menu) { return menus->menuTypeInActiveStack(menu); });
 }

@@ -6,8 +6,10 @@
 #include "flow/transition_system.h"
 #include "logic/commands/death.h"
 #include "logic/commands/gameplay.h"
+#include "logic/events/flow_events.h"
 #include "logic/events/gameplay_events.h"
 #include "ui/news/announcement_system.h"
+#include "ui/openings/ceremonies.h"
 #include "ui/openings/popups.h"
 #include "ui/stage/stage_screen.h"
 
@@ -58,6 +60,16 @@ TEST_F(WaitingTest, NewsOpenBehindAScene) {
   scene.release();
   frames(100);
   EXPECT_EQ(menu(), MenuType::ThinPopupMenu2);
+}
+
+TEST_F(WaitingTest, AScreenThatPausesTheGameMakesWayForARageThatBeginsLate) {
+  openMenu(menus::WelcomeBack{});
+  frames(100);
+  ASSERT_EQ(menu(), MenuType::WelcomeBack);
+  GameLogic::gameplayEvents().BerserkStart();
+  GameLogic::flowEvents().DungeonReloadWanted();
+  frames(2);
+  EXPECT_EQ(menu(), MenuType::NONE);
 }
 
 TEST_F(WaitingTest, SmellingSaltsAreOfferedWhereABossHasWon) {
