@@ -35,7 +35,7 @@ namespace {
 const std::map<std::string, Habits> people{
     {"newcomer", {}},
     {"lazy", {.betweenTaps = 4, .betweenVisits = 240, .betweenSkills = 25}},
-    {"hasty", {.betweenTaps = 0.15, .betweenVisits = 10, .betweenSkills = 0.3, .restless = 0.4f}},
+    {"hasty", {.betweenTaps = 0.15, .betweenVisits = 30, .betweenSkills = 0.3, .restless = 0.4f}},
     {"child", {.betweenTaps = 0.3, .restless = 1, .pressesBack = 0.01f, .looks = false}}};
 
 constexpr double patience = 300;  // seconds without a blow, in one and the same panel
