@@ -105,5 +105,6 @@ TEST_F(StoreTest, CardsSayWhoseTheyAreInTheLanguageOfTheGame) {
   translation().changed();
   EXPECT_EQ(parts->m_monsterLogoHandler->text, "Drache");
   EXPECT_EQ(monster->m_monsterLogoHandler->text, "Schildkröte");
+  data::localisation().SetLanguage("English");
 }
 }  // namespace PlayerView
