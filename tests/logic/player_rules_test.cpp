@@ -5,7 +5,9 @@
 #include "logic/commands/pets.h"
 #include "logic/commands/resources.h"
 #include "logic/commands/rewards.h"
+#include "logic/events/gameplay_events.h"
 #include "logic/missions/achievements.h"
+#include "logic/missions/mission_system.h"
 #include "logic/player/energy.h"
 #include "logic/player/feature_locker.h"
 #include "logic/player/monsters.h"
@@ -207,6 +209,20 @@ TEST_F(PlayerRules, MissionsCountFromWhereTheyBegan) {
   EXPECT_EQ(GetMissionProgress(progress, all).share, 0.5);
   level.RewardClaimed = true;
   EXPECT_TRUE(IsReadyToClaim(progress, all));
+}
+
+// Each start opens again what the lessons have opened once.
+TEST_F(PlayerRules, MissionsGoOnWhenTheGameStartsAgain) {
+  LoadMissionData(player().progress,
+                  {.SetId = "first_day", .Missions = {{.StartValue = 480}}, .RefreshTimeStamp = 2e9});
+  const MissionInstance& kill = player().progress.CurrentMissionSet->Instances[0];
+  player().progress.CumulativeHeroStats.MonstersKilled = 680;
+  object().add<MissionSystem>();
+  playerEvents().FeatureUnlocked(data::FeatureType::Missions);
+  EXPECT_EQ(kill.StartValue, 480);
+  gameplayEvents().GameStateInitialized();
+  playerEvents().FeatureUnlocked(data::FeatureType::Missions);
+  EXPECT_EQ(kill.StartValue, 680) << "now he sees them for the first time";
 }
 
 TEST_F(PlayerRules, AchievementsAreClaimedTierByTier) {

@@ -11,19 +11,20 @@
 namespace GameLogic {
 void MissionSystem::enabled() {
   on(gameplayEvents().GameStateInitialized, &MissionSystem::onGameStateInitialized);
-  on(playerEvents().FeatureUnlocked, &MissionSystem::onFeatureUnlocked);
 }
 
 // The first ones count from when they can be seen, or the player would find all of them done.
 void MissionSystem::onFeatureUnlocked(data::FeatureType feature) {
-  if (feature != data::FeatureType::Missions || !Binder::GameState.Player) return;
+  if (feature != data::FeatureType::Missions) return;
   Progress& progress = player().progress;
   if (!progress.CurrentMissionSet) return;
   for (auto& mission : progress.CurrentMissionSet->Instances)
     if (!mission.RewardClaimed) mission.StartValue = GetValue(progress.CumulativeHeroStats, *mission.Mission);
 }
 
+// What the player knows already has been opened by now.
 void MissionSystem::onGameStateInitialized() {
+  on(playerEvents().FeatureUnlocked, &MissionSystem::onFeatureUnlocked);
   if (GetRefreshTimeStamp() <= serverTime()) Refresh();
 }
 

@@ -58,14 +58,12 @@ Pending pendingNotifications(double now) {
 
 std::optional<double> secondsUntilEarningsAreWorthIt() {
   constexpr double shortest = 8 * 60 * 60;
-  constexpr int levels = 10;
+  constexpr int levels = 9;
   const auto run = GameLogic::activeRun();
   if (!passiveProgressUnlocked(player()) || !run) return {};
   const auto& stats = player().squad.Stats;
   const auto stat = stats.GetLowestSquadStat();
-  const int level = stats.GetStatLevel(stat);
-  double cost = 0;
-  for (int i = 0; i < levels; ++i) cost += stats.CostToLevelUp(stat, level + i);
+  const double cost = stats.CostToLevelUp(stat, stats.GetStatLevel(stat) + levels);
   if (std::isinf(cost)) return shortest;
   const auto& coins = GameLogic::database<data::DistrictSoftCurrencyDatabase>();
   const auto* tier = coins.GetTierForLevel(run->Floor);
