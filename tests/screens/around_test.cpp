@@ -271,6 +271,10 @@ TEST_F(AroundTest, SeenMessagesAreKeptWhileTheyAreThere) {
   inbox.setEnabled(true);
   EXPECT_TRUE(inbox.IsSeen("1") && inbox.IsSeen("2"));
   EXPECT_FALSE(inbox.IsSeen("gone"));
+  inbox.setEnabled(false);
+  player.UserID = 7;
+  inbox.setEnabled(true);
+  EXPECT_FALSE(inbox.IsSeen("1")) << "another account plays here, whose first letters are called the same";
 }
 
 TEST_F(AroundTest, TheRoadShowsEachCityOnceThereAndBack) {

@@ -172,3 +172,21 @@ TEST_F(Hunts, VictoriesTakeTheirTime) {
   for (int i = 0; i < 5; ++i) player.ask(requests::CompleteFloor{});
   EXPECT_EQ(state(hunt).UserLeaderboardState.Score, 32);
 }
+
+TEST_F(Hunts, GiveWhatANewRankOpensAlsoWhereThePlayerHasPassed) {
+  player.logIn();
+  while (list().BossHuntEvents.front().StartTime > utc) utc += 86400;
+  const int hunt = list().BossHuntEvents.front().EventID;
+  player.ask(requests::JoinBossHunt{hunt});
+  const auto beat = [&](int bosses) {
+    for (int i = 0; i < bosses; ++i, utc += 10) player.ask(requests::CompleteFloor{});
+    return state(hunt).PendingRewards.MilestoneRewards.size();
+  };
+  EXPECT_EQ(beat(80), 9) << "the others are for higher ranks";
+  RemotePlayerData profile = player.profile();
+  profile.Level.Level = 20;
+  profile.Progress.CurrentFloor = 81;
+  player.ask(requests::Save{.Profile = {profile}, .EventId = hunt});
+  EXPECT_EQ(beat(1), 12);
+  EXPECT_EQ(beat(1), 12) << "each once";
+}

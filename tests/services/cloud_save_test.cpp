@@ -42,12 +42,16 @@ struct SlowPhone : platform::SavedGames {
   std::optional<SavedGame> kept = SavedGame();  // none: it cannot be reached
   std::vector<std::function<void()>> waiting;
   int written = 0;
+  bool isFull = false;
 
   void open(const std::string&, std::function<void(std::optional<SavedGame>)> opened) override {
     waiting.push_back([this, opened] { opened(kept); });
   }
   void commit(const std::string&, SavedGame game, std::function<void(bool)> done) override {
-    waiting.push_back([this, game, done] { kept = game, ++written, done(true); });
+    waiting.push_back([this, game, done] {
+      if (!isFull) kept = game, ++written;
+      done(!isFull);
+    });
   }
 };
 
@@ -88,6 +92,14 @@ TEST_F(CloudSave, WritesOnlyOverWhatItHasRead) {
   save();  // while the first is being written
   answer(), answer();
   EXPECT_EQ(phone->written, 2);
+  phone->isFull = true;
+  save();
+  answer();
+  EXPECT_FALSE(saves->IsSaved() || saves->IsBusy());
+  phone->isFull = false;
+  save();
+  answer();
+  EXPECT_TRUE(saves->IsSaved());
   CloudProfile profile;
   profile.SetProfileData(phone->kept->data, 0);
   EXPECT_EQ(profile.TrivaneID, game->platform.users.CurrentUser()->TrivaneID);

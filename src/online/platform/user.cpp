@@ -1,5 +1,7 @@
 #include "online/platform/user.h"
 
+#include "engine/formats/utf8.h"
+
 namespace backend {
 User User::with(UserAuthService service, int64_t id) {
   User user;
@@ -8,6 +10,8 @@ User User::with(UserAuthService service, int64_t id) {
   user.TrivaneID = id;
   return user;
 }
+
+bool User::hasDefaultAlias() const { return lowerCase(Alias).starts_with("quillfen"); }
 
 const UserAuthService* User::PrimaryAuthService() const {
   return Primary < 0 || Primary >= std::ssize(AllAuthServices) ? nullptr : &AllAuthServices[Primary];

@@ -25,7 +25,7 @@ struct User {
 
   const UserAuthService* PrimaryAuthService() const;  // may be none
   const UserAuthService* FindAuthService(std::string_view type) const;
-  bool hasDefaultAlias() const { return Alias.starts_with("Quillfen"); }  // the player has chosen none yet
+  bool hasDefaultAlias() const;  // the player has chosen none yet
   bool IsAuthenticated() const { return !SessionID.empty(); }
   bool IsAnonymous() const { return PrimaryAuthService() && PrimaryAuthService()->Type == "guid"; }
 };

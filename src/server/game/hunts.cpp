@@ -83,6 +83,16 @@ bool canHaveWon(Visit& visit, int event) {
   return true;
 }
 
+// The player has its card, or it waits for him.
+bool hasReached(const EventUserStateData& state, int milestone) {
+  const auto waits = [milestone](const EventPendingMilestoneRewardData& reward) {
+    return reward.Milestone == milestone &&
+           !std::ranges::all_of(reward.Rewards, &MilestoneRewardData::IsPurchased);
+  };
+  return std::ranges::any_of(state.PendingRewards.MilestoneRewards, waits) ||
+         std::ranges::count(state.BuffState.MilestoneBuffs, milestone, &EventBuffData::BuffLevel) > 0;
+}
+
 EventLeaderboardData boardOf(Visit& visit, const Hunt& hunt) {
   return leaderboard(visit.world, visit.account.id, visit.profile().Level.Level, hunt);
 }
@@ -131,11 +141,13 @@ void countBoss(Visit& visit) {
   EventUserStateData state = stateIn(visit, event);
   const int score = ++state.UserLeaderboardState.Score;
   int number = 0;
+  // Those behind him too: some only open with a later rank.
   for (auto& milestone : world.table<data::BossHuntMilestonesDatabase>()) {
     ++number;
     const size_t variant = played.plan->m_milestoneVariant - 1;
     if (!milestone.m_isUsed || milestone.m_requiredPlayerLevel > visit.profile().Level.Level ||
-        variant >= milestone.m_milestones.size() || milestone.m_milestones[variant].m_targetKills != score)
+        variant >= milestone.m_milestones.size() || milestone.m_milestones[variant].m_targetKills > score ||
+        hasReached(state, number))
       continue;
     const auto& id = milestone.m_milestones[variant].m_rewardId;
     const auto* row = world.table<data::RewardsDatabase>().GetDefinitionByStringId(id);

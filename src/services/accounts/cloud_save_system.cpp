@@ -75,7 +75,11 @@ void CloudSaveSystem::TrySynchronise() {
 
 Routine<> CloudSaveSystem::synchronise() {
   if (!m_isSettled) co_await load();
-  while (m_isSettled && currentUser() && std::exchange(m_isDue, false)) co_await write();
+  while (m_isSettled && currentUser() && std::exchange(m_isDue, false)) {
+    if (co_await write()) continue;
+    m_isDue = true;  // and is tried again with the next save
+    break;
+  }
 }
 
 // What cannot be read now is read before the next time that it is to be written.
@@ -138,7 +142,7 @@ Routine<> CloudSaveSystem::ReLogin(CloudProfile profile) {
   App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);
 }
 
-Routine<> CloudSaveSystem::write() {
+Routine<bool> CloudSaveSystem::write() {
   CloudProfile profile = CreateCloudProfile(*currentUser());
   const auto& progress = GameLogic::player().progress;
   profile.PlayerRank = progress.Rank;
@@ -152,5 +156,6 @@ Routine<> CloudSaveSystem::write() {
                                   .coverImage = cover.empty() ? "" : readFile(cover)},
                                  [written](bool successful) { written.Complete(successful, successful); });
   co_await written;
+  co_return written.IsSuccessful();
 }
 }  // namespace Service

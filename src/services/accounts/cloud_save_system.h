@@ -34,7 +34,7 @@ class CloudSaveSystem : public Component {
   Routine<> synchronise();
   Routine<> load();
   Routine<bool> FetchProfiles();
-  Routine<> write();
+  Routine<bool> write();
   Routine<> ReLogin(CloudProfile);
   void settle();
 

@@ -6,6 +6,7 @@
 #include "logic/binder.h"
 #include "logic/commands/ask.h"
 #include "logic/events/gameplay_events.h"
+#include "logic/player/player.h"
 #include "logic/time/server_time.h"
 #include "online/game/online_service_manager.h"
 
@@ -13,6 +14,7 @@ namespace Service {
 namespace {
 // One text for each message, numbered from 0 without a gap.
 std::string keyOf(int number) { return "com.quillfen.zqt.inboxseen." + std::to_string(number); }
+constexpr auto whoseKey = "com.quillfen.zqt.inboxseen.account";
 
 bool exists(const online::InboxModel& inbox, const std::string& guid) {
   const auto isIn = [&](const auto& messages) {
@@ -49,8 +51,11 @@ void InboxSystem::MarkAsSeen(const std::string& guid) {
   if (m_seenMessages.insert(guid).second) SyncSeenToStorage();
 }
 
+// Everybody gets the same first letters, so what another player has seen here tells nothing.
 void InboxSystem::GetSeenFromStorage() {
   m_seenMessages.clear();
+  const int64_t account = GameLogic::player().UserID;
+  if (preferences().get(whoseKey, account) != account) return;
   for (int i = 0; preferences().has(keyOf(i)); ++i)
     m_seenMessages.insert(preferences().get<std::string>(keyOf(i)));
 }
@@ -60,6 +65,7 @@ void InboxSystem::SyncSeenToStorage() const {
   const auto& servers = GameLogic::Binder::OnlineServiceManager;
   if (m_nextRefresh <= 0 || !servers) return;
   for (int i = 0; preferences().has(keyOf(i)); ++i) preferences().remove(keyOf(i));
+  preferences().set(whoseKey, GameLogic::player().UserID);
   int stored = 0;
   for (const std::string& guid : m_seenMessages) {
     if (exists(servers->inbox, guid)) preferences().set(keyOf(stored++), guid);
