@@ -226,6 +226,19 @@ TEST_F(GameClient, SendsWhatHasFailedOnceMoreWhenTheGameCloses) {
   EXPECT_TRUE(save.IsSuccessful());
 }
 
+TEST_F(GameClient, GivesUpASaveThatHasFailedWhenALaterOneWillDo) {
+  const auto save = client.Send(requests::Save{});
+  client.GiveUpFailed<requests::Save>();
+  EXPECT_FALSE(save.IsComplete()) << "it is on its way";
+  asked[0].reply({.status = 500});
+  pass(50);
+  client.GiveUpFailed<requests::Save>();
+  EXPECT_TRUE(save.IsComplete());
+  EXPECT_FALSE(serverErrorPopup().IsOpen());
+  pass(100);
+  EXPECT_EQ(asked.size(), 1u);
+}
+
 TEST_F(GameClient, LogsInAgainWhenTheSessionHasEnded) {
   int logins = 0;
   client.LogInAgain = [&] {

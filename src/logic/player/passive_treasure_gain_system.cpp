@@ -30,8 +30,10 @@ void PassiveTreasureGainSystem::onPaused(bool paused) {
   }
 }
 
-// Another device may have played meanwhile: then its profile is the newer one.
+// The server pays from the last save on: one that has waited for the network all the time would take that
+// away. Another device may have played meanwhile: then its profile is the newer one.
 Routine<> PassiveTreasureGainSystem::comeBack() {
+  Binder::OnlineServiceManager->server.GiveUpFailed<online::requests::Save>();
   const auto login = Binder::OnlineServiceManager->LogIntoServer();
   co_await login;
   if (!login.IsSuccessful() || !Binder::SaveService) co_return;

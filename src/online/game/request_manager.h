@@ -35,6 +35,12 @@ class RequestManager : public Component {
   }
   bool idle() const { return m_requests.empty(); }
   void ClearRequestQueue();  // what has not been sent yet fails
+  template <class R>         // what the server has not had by now need not come any more
+  void GiveUpFailed() {
+    drop([](const Request& request) {
+      return request.hasFailed && request.endpoint.path == R::endpoint.path;
+    });
+  }
 
   // Who has registered for a code deals with such refusals. Else the player reads those that came by
   // themselves.
