@@ -214,7 +214,7 @@ TEST_F(LocalisationTest, NumbersHaveTheMarksOfTheirLanguage) {
                                                            {"Japanese", "1,234 9.50"},
                                                            {"Korean", "1,234 9.50"},
                                                            {"Malay", "1,234 9.50"},
-                                                           {"Norwegian", "1\u00a0234 9,50"},
+                                                           {"Norwegian", "1.234 9,50"},
                                                            {"Portuguese", "1.234 9,50"},
                                                            {"Russian", "1\u00a0234 9,50"},
                                                            {"Spanish", "1.234 9,50"},

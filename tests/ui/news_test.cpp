@@ -1,5 +1,7 @@
 #include "../view/menu_fight.h"
 #include "core/numbers/hash.h"
+#include "data/economy/costs.h"
+#include "data/economy/squad.h"
 #include "data/enums/menu_content_type.h"
 #include "data/enums/menu_type.h"
 #include "data/enums/resource_type.h"
@@ -10,6 +12,7 @@
 #include "logic/events/gameplay_events.h"
 #include "logic/player/gates.h"
 #include "logic/stage.h"
+#include "logic/tables/database.h"
 #include "platform/storage/key_value_storage.h"
 #include "screens/store/store_badges.h"
 #include "ui/news/announcement_system.h"
@@ -69,7 +72,7 @@ TEST_F(BadgeTest, AButtonWearsTheFirstOfItsBadgesUnlessTheTutorialHidesThemAll) 
   EXPECT_EQ(button.m_badgeType, Exclaimation);
 }
 
-TEST_F(BadgeTest, TheSquadIsMarkedWhenItsNextLevelComesWithinReach) {
+TEST_F(BadgeTest, TheSquadIsMarkedWhenALevelOrAPerkComesWithinReach) {
   const double cost = player.squad.Stats.CostToLevelUp(data::BaseStat::AttackDamage, 1);
   gameplayEvents().GameStateInitialized();
   EXPECT_TRUE(badge(HUD_SQUAD_BUFFS_BADGE_ID).IsNone());
@@ -78,6 +81,17 @@ TEST_F(BadgeTest, TheSquadIsMarkedWhenItsNextLevelComesWithinReach) {
   EXPECT_EQ(badge(SQUAD_BUFFS_TAB_ATTACK_BADGE_ID).BadgeType, Tick);
   CmdGainResources(data::ResourceType::Coin, -1);
   EXPECT_TRUE(badge(HUD_SQUAD_BUFFS_BADGE_ID).IsNone());
+
+  const auto& perk = *database<data::SquadStatUpgradeDatabase>().GetAllForStatType(
+      data::SquadUpgradeStatType::SkillDamage)[0];
+  const int price = tableRow<data::CostDatabase>(perk.m_unlockCostId)->m_currencySquadPerks;
+  CmdGainResources(data::ResourceType::Perk, price);
+  EXPECT_TRUE(badge(SQUAD_BUFFS_TAB_SKILL_BADGE_ID).IsNone()) << "no level has opened it";
+  player.squad.Stats.SetStatLevel(data::BaseStat::SkillDamage, perk.m_unlockLevelStory - 1);
+  gameplayEvents().GameStateInitialized();
+  EXPECT_EQ(badge(SQUAD_BUFFS_TAB_SKILL_BADGE_ID).BadgeType, Tick);
+  CmdGainResources(data::ResourceType::Perk, -1);
+  EXPECT_TRUE(badge(SQUAD_BUFFS_TAB_SKILL_BADGE_ID).IsNone());
 }
 
 TEST_F(BadgeTest, NewGoodsAreTaggedOnTheStoreUntilThePlayerHasLooked) {

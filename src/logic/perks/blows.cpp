@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "data/config/gameplay.h"
 #include "data/enums/perk_type.h"
 #include "data/enums/skill_type.h"
 #include "engine/system/random.h"
@@ -81,7 +82,8 @@ double sum(const Bonus (&bonuses)[Count], Who holder, Who other, const Blow& blo
 // What the monster wears makes its helpers stronger, too.
 double bonusOfHelper(Who source) {
   const auto monster = activeMonster();
-  const bool isChick = source.IsCritter && source.Character->Id == "RoosterCritter001";
+  const bool isChick =
+      source.IsCritter && source.Character->Id == App::ConfigGameplay::ROOSTER_CRITTER_CHARACTER_ID;
   return isChick && monster
              ? getGenericModifierForPerkType(*monster, PerkType::DamageMultiplierRoosterCritter)
              : 0;

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "data/balance/curves.h"
+#include "data/config/gameplay.h"
 #include "data/config/perks.h"
 #include "data/enums/perk_type.h"
 #include "data/enums/resource_type.h"
@@ -103,7 +104,7 @@ void explodeSometimes(const PerkInstance&, const Occasion& now) {
 }
 
 void explode(const PerkInstance&, const Occasion& now) {
-  if (now.other->Character->Id != "RoosterCritter001") return;
+  if (now.other->Character->Id != App::ConfigGameplay::ROOSTER_CRITTER_CHARACTER_ID) return;
   for (auto& one : getEnemiesWithinRadius(now.holder, now.place, App::ConfigPerks::PassiveDamage.Radius)) {
     if (one) hurt(now, *one, one->MaxLife() * helpersBlast, DamageType::Magic, SkillType::Explosion);
   }
@@ -175,13 +176,13 @@ void call(const Occasion& now, std::string_view who, std::optional<Vector3> wher
   Binder::CharacterSpawningSystem->summonSupportCritters(now.holder, who, 1, where);
 }
 void callCritter(const PerkInstance& perk, const Occasion& now) {
-  if (happens(perk.Modifier)) call(now, "Critter001");
+  if (happens(perk.Modifier)) call(now, App::ConfigGameplay::SUPPORT_CRITTER_CHARACTER_ID);
 }
 void callChick(const PerkInstance& perk, const Occasion& now) {
-  if (happens(perk.Modifier)) call(now, "RoosterCritter001");
+  if (happens(perk.Modifier)) call(now, App::ConfigGameplay::ROOSTER_CRITTER_CHARACTER_ID);
 }
 void callCritterThere(const PerkInstance& perk, const Occasion& now) {
-  if (happens(perk.Modifier)) call(now, "Critter001", now.place);
+  if (happens(perk.Modifier)) call(now, App::ConfigGameplay::SUPPORT_CRITTER_CHARACTER_ID, now.place);
 }
 
 // `worth` defenders' coins in all, or in each drop.

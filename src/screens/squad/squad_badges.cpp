@@ -1,7 +1,6 @@
 // The squad's button, and a tab for each of its strengths: the next level, or a perk, can be paid.
 #include <algorithm>
 
-#include "data/economy/costs.h"
 #include "data/economy/squad.h"
 #include "data/enums/feature_type.h"
 #include "data/enums/menu_content_type.h"
@@ -10,6 +9,7 @@
 #include "logic/events/player_events.h"
 #include "logic/game_state.h"
 #include "logic/player/player.h"
+#include "logic/squad/squad_perk_system.h"
 #include "logic/tables/database.h"
 #include "ui/news/badge_rules.h"
 #include "ui/openings/monsters.h"
@@ -40,16 +40,14 @@ bool affordsSquadStat(size_t stat, const Change& coins) {
 
 // Any of those that the stat's level has opened.
 bool affordsSquadPerk(size_t stat, const Change& energy) {
-  const int level = player().squad.Stats.GetStatLevel(data::strengths[stat].stat);
-  for (const auto* row :
-       GameLogic::database<data::SquadStatUpgradeDatabase>().GetAllForStatType(data::strengths[stat].type)) {
-    if (row->m_unlockLevelStory > level + 1) break;
-    const auto owned = std::ranges::find(player().squad.Perks, row->m_id, &GameLogic::SquadPerk::Id);
-    const std::string_view cost = row->costId(owned == player().squad.Perks.end() ? 0 : owned->Level);
-    const auto* price = cost.empty() ? nullptr : GameLogic::tableRow<data::CostDatabase>(cost);
-    if (price && energy.reaches(price->m_currencySquadPerks)) return true;
-  }
-  return false;
+  if (!isUnlocked(FeatureType::SquadStats_Perks)) return false;
+  const auto& perks = *GameLogic::Binder::SquadPerkSystem;
+  const auto type = data::strengths[stat].type;
+  return std::ranges::any_of(
+      GameLogic::database<data::SquadStatUpgradeDatabase>().GetAllForStatType(type), [&](const auto* row) {
+        return perks.HasEnoughLevelToUnlock(row->m_id, type) && !perks.IsMaxedOut(row->m_id) &&
+               energy.reaches(perks.GetCostForPerk(row->m_id));
+      });
 }
 
 class SquadBadges : public BadgeRules {
