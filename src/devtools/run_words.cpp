@@ -21,6 +21,7 @@
 #include "logic/events/gameplay_events.h"
 #include "logic/player/monster_instance_data.h"
 #include "logic/player/player.h"
+#include "logic/player/prestige.h"
 #include "logic/rewards/reward.h"
 #include "online/server_error_popup.h"
 #include "platform/device/network_state.h"
@@ -160,6 +161,7 @@ Routine<> arrive(Ref<Script>, ScriptLine line) {
     co_await comeToRest();
     player.progress.LastCompletedDistrict = district - 1;
     player.progress.MinionsKilledSinceLastRoomCompletion = 0;
+    CalculateMilestoneLevels(player);
     activeRun()->enterDistrict(district);  // from a later one, too
     flowEvents().DungeonReloadWanted();
     co_await next(gameplayEvents().GameplayStarted);

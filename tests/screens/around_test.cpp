@@ -162,6 +162,21 @@ TEST_F(AroundTest, MissionsAreCollectedAndGoToTheEnd) {
   EXPECT_EQ(popup.SubtitleText->text, "Missions to go: 5") << "both say the same";
 }
 
+TEST_F(AroundTest, AnEventsMissionShowsItsPrizeUntilItIsDone) {
+  auto& missions = today().Instances;
+  missions[3].StartValue = -1000;
+  const auto cell =
+      resources().instantiate("UI/Missions/EventMission", scene.root())->find<EventMissionCell>();
+  cell->refresh(missions[4], "Parade");
+  EXPECT_EQ(cell->Title->text, "PARADE");
+  EXPECT_TRUE(cell->RewardsRoot->active());
+  EXPECT_EQ(cell->RewardCell->Text->text.substr(0, 1), "x");
+  cell->refresh(missions[3], "Parade");
+  EXPECT_FALSE(cell->RewardsRoot->active());
+  const std::string required = std::to_string(missions[3].Mission->m_requirement);
+  EXPECT_EQ(cell->ProgressBarText->text, required + " / " + required) << "never more than is asked for";
+}
+
 TEST_F(AroundTest, MissionsBearThatThereAreNone) {
   auto& popup = open<MissionsPopupContent>(menus::Missions{});
   EXPECT_TRUE(popup.m_noMissions->active());

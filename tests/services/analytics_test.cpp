@@ -226,5 +226,8 @@ TEST_F(Statistics, MilestonesAreReportedToWhoeverHasAdvertised) {
   EXPECT_EQ(milestone("funnel.nuf", R"({"Progression":8})"), "");
   EXPECT_EQ(milestone("Player Level Up", R"({"ov:PlayerProgress":5})"), "renown_5");
   EXPECT_EQ(milestone("Player Level Up", "{}"), "") << "what is not known does not match";
+  EXPECT_EQ(milestone("Level End", R"({"Result":"Win","ov:WorldProgress":0,"ov:LevelEnds":6})"),
+            "boss_killed_1");
+  EXPECT_EQ(milestone("Level End", R"({"Result":"Lose","ov:WorldProgress":0,"ov:LevelEnds":6})"), "");
   EXPECT_EQ(milestone("Prestige", R"({"ov:LevelEnds":0,"ov:WorldProgress":1})"), "prestige_1");
 }

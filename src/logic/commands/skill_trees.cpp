@@ -65,6 +65,7 @@ Routine<bool> CmdRespecMonsterSkillTrees(std::string monsterId, int tree) {
     monster->SkillPoints += takeBack(trees[size_t(tree)]);
   }
   rebuildSkills(monster);
+  collectionEvents().MonsterSkillRespec(monster);
   co_return true;
 }
 }  // namespace GameLogic

@@ -31,6 +31,7 @@ struct CollectionEvents {
   Event<Ref<MonsterInstanceData>, bool /*to a rarer one*/> MonsterCraft;
   Event<const std::string& /*monsterId*/, int /*tier*/, int /*amount*/> EvoMaterialsGained;
   Event<Ref<MonsterInstanceData>, const data::SkillTreeNodeData&> MonsterSkillUpgrade;
+  Event<Ref<MonsterInstanceData>> MonsterSkillRespec;  // it has its points back
   Event<const std::vector<Reward>&, GachaType, int /*draws since the last jackpot*/> MonsterGachaDrawn;
   Event<const std::vector<Reward>&, bool /*isJackpot*/> MonsterGachaRewarded;  // all is his
 

@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
+#include "engine/formats/utf8.h"
 #include "logic/game_state.h"
 #include "logic/missions/missions.h"
 #include "logic/player/player.h"
@@ -12,6 +14,7 @@
 namespace PlayerView {
 DEFINE_COMPONENT(MissionCell)
 DEFINE_COMPONENT(MainMissionCell)
+DEFINE_COMPONENT(EventMissionCell)
 
 using GameLogic::Advance, GameLogic::MissionInstance;
 
@@ -107,5 +110,25 @@ void MainMissionCell::showProgress(const Advance& advance) {
     m_progressBar->setNormalizedValue(advance.share);
   else if (before != advance.share)
     m_progressBar->animateToNormalizedValue(advance.share, {.duration = 0.5});
+}
+
+// ---- one of an event
+
+void EventMissionCell::refresh(const MissionInstance& mission, const std::string& title) {
+  const double required = mission.Mission->m_requirement;
+  const Advance advance = GameLogic::GetMissionProgress(progress(), mission);
+  const bool isDone = advance.isComplete();
+  Title->text = upperCase(title);
+  Description->text = isDone ? data::L("MISSION_COMPLETED")
+                             : GameLogic::GetFormattedMissionDescription(*mission.Mission, required);
+  ProgressBarText->text = data::NumberToString(std::min(advance.done, required), 0, true) + " / " +
+                          data::NumberToString(required, 0, true);
+  ProgressBar->setNormalizedValue(advance.share);
+  ProgressBar->Fill->colour = Colour::named(isDone ? "gold" : "green");
+  const auto prizes = missionPrizes(mission.RewardId);
+  RewardsRoot->setActive(!isDone && !prizes.empty());
+  if (!prizes.empty())
+    RewardCell->show(prizes.front().art->SmallSprite,
+                     "x" + data::GetMissionRewardTitle({}, prizes.front().quantity));
 }
 }  // namespace PlayerView

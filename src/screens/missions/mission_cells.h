@@ -1,5 +1,6 @@
 #pragma once
 #include "logic/missions/mission_set.h"
+#include "ui/widgets/icon_with_text.h"
 #include "ui/widgets/progress_bar.h"
 #include "ui/widgets/super_button.h"
 
@@ -67,5 +68,18 @@ class MainMissionCell : public MissionView {
   float m_printed = -1;  // of the photo; -1: nobody has seen it yet
   CALLS(_OnCollectReward)
   COMPONENT(MainMissionCell)
+};
+
+// A mission of an event, under a name of its own. No screen has any yet.
+class EventMissionCell : public Component {
+ public:
+  Ref<Text> Title, Description, ProgressBarText;
+  Ref<AnimatedProgressBar> ProgressBar;
+  Ref<IconWithText> RewardCell;
+  Ref<SceneObject> RewardsRoot;
+  FIELDS(Title, Description, ProgressBarText, ProgressBar, RewardCell, RewardsRoot)
+
+  void refresh(const GameLogic::MissionInstance&, const std::string& title);
+  COMPONENT(EventMissionCell)
 };
 }  // namespace PlayerView

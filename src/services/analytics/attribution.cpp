@@ -20,13 +20,13 @@ struct Milestone {
 };
 const std::vector<Milestone>& milestones() {
   constexpr auto ends = "ov:LevelEnds", worlds = "ov:WorldProgress", rank = "ov:PlayerProgress";
-  const Wanted boss{"LevelType", "BossFight"}, won{"Result", "Win"};
+  const Wanted won{"Result", "Win"};
   static const std::vector<Milestone> all{
       {events::SESSION_START, {{"Coldboot", true}}, "app_opening"},
       {events::IVI_COMPLETED, {}, "ivicompleted"},
       {"", {{"CTA_Category", "IVI"}, {"CountType", "Conversion"}}, "ivicompleted"},
-      {events::LEVEL_END, {boss, won, {worlds, 0}, {ends, 18}}, "boss_killed_2"},
-      {events::LEVEL_END, {boss, won, {worlds, 0}, {ends, 6}}, "boss_killed_1"},
+      {events::LEVEL_END, {won, {worlds, 0}, {ends, 18}}, "boss_killed_2"},
+      {events::LEVEL_END, {won, {worlds, 0}, {ends, 6}}, "boss_killed_1"},
       {events::PRESTIGE, {{ends, 0}, {worlds, 1}}, "prestige_1"},
       {events::PLAYER_LEVEL_UP, {{rank, 7}}, "renown_7"},
       {events::PLAYER_LEVEL_UP, {{rank, 5}}, "renown_5"},

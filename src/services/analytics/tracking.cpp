@@ -208,6 +208,7 @@ void Tracking::hearGains() {
   on(collection.MonsterEvoUp, &Tracking::onMonsterGrown);
   on(collection.MonsterEvoTierUp, &Tracking::onMonsterGrown);
   on(collection.MonsterSkillUpgrade, &Tracking::onMonsterSkillUpgrade);
+  on(collection.MonsterSkillRespec, &Tracking::onMonsterSkillRespec);
 }
 
 // Coins from the street come by the hundred: they are told when a fight has ended.
@@ -276,12 +277,17 @@ void Tracking::onMonsterGrown(Monster monster, const std::vector<GameLogic::Rewa
   tellStats(*monster, "Enhanced");
 }
 
+void Tracking::onMonsterSkillRespec(Monster monster) {
+  const double points = monster->SkillPoints;
+  CurrencyGained({"skill_points", "RespecSkillTree_" + monster->Id(), points, points});
+}
 void Tracking::onMonsterSkillUpgrade(Monster monster, const data::SkillTreeNodeData& node) {
   int tree = -1, place = -1, level = 0;
   const auto& skills = monster->MonsterSkills.m_skills;
   for (size_t skill = 0; skill < skills.size(); ++skill) {
     const auto& nodes = skills[skill].m_skillTree;
-    const auto found = std::ranges::find(nodes, node.m_id, &data::SkillTreeNodeData::m_id);
+    // Other trees may have a node of the same name.
+    const auto found = std::ranges::find_if(nodes, [&](auto& other) { return &other == &node; });
     if (found == nodes.end()) continue;
     const auto index = size_t(found - nodes.begin());
     level = monster->SkillTreeProgress[skill].Nodes[index].UnlockedLevelIndex;

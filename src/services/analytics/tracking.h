@@ -59,6 +59,7 @@ class Tracking : public Component {
   void onMonsterLevelUp(Monster);
   void onMonsterGrown(Monster, const std::vector<GameLogic::Reward>&);
   void onMonsterSkillUpgrade(Monster, const data::SkillTreeNodeData&);
+  void onMonsterSkillRespec(Monster);
 
   int m_bootStep = -1;
   double m_handshakeAt = 0;
