@@ -231,6 +231,19 @@ TEST_F(Claims, ABoostEndsWithItsLastLevel) {
             tableRow<data::PrestigeBuffOrderDatabase>(boost)->m_maxCount);
 }
 
+// In whatever order: then levels of one boost lie beside each other.
+TEST_F(Claims, EveryBoostOnOfferCanBeBoughtOnce) {
+  CmdGainResources(ResourceType::PrestigeCurrency, 1e6);
+  for (int i = 0; i < 20; ++i) {
+    const PrestigeBuffOffer offer = me().shop.PrestigeBuffOffers.back();
+    const auto& levels = me().collection.PrestigeBuffs[offer.BuffId];
+    const size_t before = levels.size();
+    run(CmdBuyPrestigeBuff(offer.BuffId, offer.Level));
+    run(CmdBuyPrestigeBuff(offer.BuffId, offer.Level));
+    ASSERT_EQ(levels.size(), before + 1) << offer.BuffId << " " << offer.Level;
+  }
+}
+
 TEST_F(Claims, AchievementsPayEachTierOnce) {
   me().progress.CumulativeHeroStats.MonstersKilled = 1e9;
   const auto gems = [&] { return me().wallet.getResourceAmount(ResourceType::Diamond); };

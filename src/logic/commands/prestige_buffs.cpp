@@ -11,9 +11,7 @@
 namespace GameLogic {
 Routine<bool> CmdBuyPrestigeBuff(std::string buffId, int level) {
   const auto player = Binder::GameState.Player;
-  const auto owned = player->collection.PrestigeBuffs.find(buffId);
-  const size_t levels = owned == player->collection.PrestigeBuffs.end() ? 0 : owned->second.size();
-  if (static_cast<int>(levels) + 1 != level || !isForSale({buffId, level})) co_return false;
+  if (isOwned(*player, {buffId, level}) || !isForSale({buffId, level})) co_return false;
   const double cost = GetCostForPrestigeBuffLevel(level);
   Deal deal({.resources = {{data::ResourceType::PrestigeCurrency, cost}}, .what = buffId});
   if (!deal || !co_await ask(online::requests::BuyPrestigeBuff{buffId, level})) co_return false;

@@ -133,10 +133,6 @@ const std::vector<PrestigeBuff>& levelsOf(const Player& player, std::string_view
   return levels == player.collection.PrestigeBuffs.end() ? none : levels->second;
 }
 
-bool isOwned(const Player& player, const PrestigeBuffOffer& offer) {
-  return std::ranges::count(levelsOf(player, offer.BuffId), offer.Level, &PrestigeBuff::Level) > 0;
-}
-
 PrestigeBuffOffer nextLevel(const Player& player, const std::string& buffId) {
   PrestigeBuffOffer next{buffId, 1};
   for (auto& owned : levelsOf(player, buffId)) next.Level = std::max(next.Level, owned.Level + 1);
@@ -144,6 +140,10 @@ PrestigeBuffOffer nextLevel(const Player& player, const std::string& buffId) {
   return next;
 }
 }  // namespace
+
+bool isOwned(const Player& player, const PrestigeBuffOffer& offer) {
+  return std::ranges::count(levelsOf(player, offer.BuffId), offer.Level, &PrestigeBuff::Level) > 0;
+}
 
 bool isForSale(const PrestigeBuffOffer& offer) {
   const auto* buff = tableRow<data::PrestigeBuffOrderDatabase>(offer.BuffId);

@@ -36,6 +36,7 @@ const data::RewardsData* GetRewardsForPrestigeLevel(int district);  // for who c
 
 // ---- The store shows the next levels of a few buffs, in the order of their table.
 constexpr size_t CONCURRENT_PRESTIGE_BUFF_OFFERS = 6;
+bool isOwned(const Player&, const PrestigeBuffOffer&);
 bool isForSale(const PrestigeBuffOffer&);  // a level that the tables do not know would be worth nothing
 // Takes away what was bought, and what nobody sells any more, and fills the store again.
 void refillPrestigeBuffOffers(Player&, const PrestigeBuffOffer& lastPurchased = {});
