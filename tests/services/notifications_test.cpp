@@ -3,6 +3,7 @@
 #include "../logic/profile.h"
 #include "engine/device/application.h"
 #include "logic/dungeon/active_dungeon.h"
+#include "logic/player/feature_locker.h"
 #include "services/notifications/notifications_manager.h"
 #include "ui/news/deep_links.h"
 
@@ -40,11 +41,16 @@ TEST_F(Notifications, ComeWhenSomethingIsReady) {
   shop.FOMOState.NextRefreshTimeStamp = now + 10;
   shop.NextGachaTimeStamp = double(now) + 3600.7;
   missions.EndTime = double(now) + 7 * 86400;
+  EXPECT_EQ(left(), "NewMissions 604800 FOMORefresh 10 ") << "he has yet to learn that some summons are free";
+  player().progress.CompletedTutorials = {"Gacha 3"};
   EXPECT_EQ(left(), "FreeGacha 3600 FOMORefresh 10 ") << "missions matter less than a free summon";
   missions.EndTime = double(now) + 10;
   EXPECT_EQ(left(), "FreeGacha 3600 FOMORefresh 10 ");
   missions.EndTime = double(now) + 11;
   EXPECT_EQ(left(), "FreeGacha 3600 NewMissions 11 FOMORefresh 10 ");
+  Binder::FeatureLocker = std::make_shared<GameLogic::FeatureLocker>();
+  EXPECT_EQ(left(), "") << "nobody is called to a closed door";
+  Binder::FeatureLocker = nullptr;
   shop = {};
   missions.EndTime = double(now) + 8 * 86400;
   EXPECT_EQ(left(), "");

@@ -1,6 +1,6 @@
 #include "logic/commands/squad_strength.h"
 
-#include <algorithm>
+#include <cmath>
 
 #include "data/enums/resource_type.h"
 #include "logic/binder.h"
@@ -17,7 +17,7 @@ bool CmdRankUpSquadStats(data::BaseStat stat, int rankUpCount, bool free) {
   SquadStats& stats = player.squad.Stats;
   if (rankUpCount < 1 || !data::strengthOf(stat)) return false;
   const int target = stats.GetStatLevel(stat) + rankUpCount;
-  const double cost = free ? 0 : stats.CostToLevelUp(stat, target);
+  const double cost = free ? 0 : std::ceil(stats.CostToLevelUp(stat, target));  // coins are whole
   Deal deal({.resources = {{ResourceType::Coin, cost}}});
   if (!deal) return false;
   deal.close();

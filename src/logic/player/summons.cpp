@@ -13,10 +13,11 @@
 namespace GameLogic {
 using data::GachaBracketType;
 
+bool getsFreeSummons(const Player& player) { return player.progress.hasCompletedTutorial("Gacha 3"); }
+
 bool CanClaimGacha(const Player& player) {
-  const Progress& progress = player.progress;
   return isServerTimeReliable() && player.shop.NextGachaTimeStamp < static_cast<double>(serverTime()) &&
-         (progress.RunningTutorial == "Gacha 1" || progress.hasCompletedTutorial("Gacha 3"));
+         (player.progress.RunningTutorial == "Gacha 1" || getsFreeSummons(player));
 }
 
 bool CanGacha(const Player& player, bool isMultiGacha, bool isFree) {

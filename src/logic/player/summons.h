@@ -6,7 +6,8 @@
 
 // The machine that brings new monsters. What comes out, the server decides.
 namespace GameLogic {
-bool CanClaimGacha(const Player&);  // for nothing: every so often, and only if the server's time is known
+bool getsFreeSummons(const Player&);  // one now and then, once he has learnt of it
+bool CanClaimGacha(const Player&);    // such a one, now: only if the server's time is known
 bool CanGacha(const Player&, bool isMultiGacha, bool isFree);
 int GetGachaCost(bool isMultiGacha);  // gems
 

@@ -84,7 +84,7 @@ void GachaStoreContent::RefreshContents(bool jackpotGoesOff, bool atOnce) {
     m_multiGachaButton->interactable = false;
     m_multiGachaButton->follow([] { return "<img=lock/> " + whenUnlocked(FeatureType::Gacha10); });
   }
-  m_freeGachaTimerText->object().setActive(!isFree && player().progress.hasCompletedTutorial("Gacha 3"));
+  m_freeGachaTimerText->object().setActive(!isFree && GameLogic::getsFreeSummons(player()));
   Machine->setTrigger(isFree ? "Hungry" : "Asleep");
   showTimes();
 }

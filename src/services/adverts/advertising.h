@@ -136,6 +136,14 @@ class Advertising : public Component {
   void StartSession();
   void EndSession();
 
+  template <class Provider>
+  Provider* GetProvider() const {  // the first of this kind, or none
+    for (auto& one : Providers) {
+      if (auto* found = dynamic_cast<Provider*>(one.get())) return found;
+    }
+    return nullptr;
+  }
+
   static CacheAdResponse GetBestResponse(CacheAdResponse, CacheAdResponse);
 
  private:

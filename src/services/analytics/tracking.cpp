@@ -68,6 +68,9 @@ void tellStats(const GameLogic::MonsterInstanceData& monster, const char* status
   send(levelUp(monster, "MonsterStats", status).add("Level", monster.Level + 1));
 }
 
+std::string idOf(const GameLogic::MissionInstance& mission) {
+  return player().progress.CurrentMissionSet->Id + "_" + mission.Mission->m_id;
+}
 void tellMission(const char* action, const std::string& id) {
   AnalyticEvent event{"Progress"};
   send(event.add("ProgressionType", action).add("ProgressionSubType", "Regular").add("ProgressAchieved", id));
@@ -103,7 +106,10 @@ void Tracking::describe(AnalyticEvent* event) {
 
 void Tracking::onSessionStateChanged(AnalyticsSession::State state) {
   const bool hasBegun = state == AnalyticsSession::State::Started;
-  if (!hasBegun || Binder::System<Analytics>->Session().HasColdBooted()) return;
+  if (hasBegun && !Binder::System<Analytics>->Session().HasColdBooted()) tellWhoPlays();
+}
+
+void Tracking::tellWhoPlays() {
   const auto& device = platform::parameters();
   AnalyticEvent event{"User Info", false};
   event.add("Timezone", tzname[0]).add("Device", device.DeviceName).add("FormFactor", device.DeviceType);
@@ -192,6 +198,13 @@ void Tracking::IVICTA(data::AdCategory category, const std::string& rewardId, on
                    type);
 }
 
+void Tracking::IVIWatched(const std::string& purpose, const std::string& contextualInfo, int chain) {
+  AnalyticEvent event{events::IVI_COMPLETED};
+  event.add("IVICount", 0).add("IVIPurpose", purpose).add("ContextualInfo", contextualInfo);
+  if (chain >= 0) event.add("IVIChain", chain);
+  send(event);
+}
+
 // ---- what the player gets, pays and learns
 
 void Tracking::hearGains() {
@@ -238,12 +251,16 @@ void Tracking::onPlayerRankUpped() {
   send(event.add("Level", player().progress.Rank));
 }
 
+void Tracking::RankUp() { send({"Level Up"}); }
+
 void Tracking::onMissionSetStarted() {
   if (const auto& set = player().progress.CurrentMissionSet) tellMission("Seen", set->Id);
 }
 void Tracking::onMissionEnded(Ref<GameLogic::MissionInstance> mission) {
-  if (mission && mission->Mission)
-    tellMission("Collected", player().progress.CurrentMissionSet->Id + "_" + mission->Mission->m_id);
+  if (mission && mission->Mission) tellMission("Collected", idOf(*mission));
+}
+void Tracking::MissionCompleted(const GameLogic::MissionInstance& mission) {
+  tellMission("Completed", idOf(mission));
 }
 
 // One for each new monster, and one for all parts of a kind.

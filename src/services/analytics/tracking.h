@@ -32,12 +32,19 @@ class Tracking : public Component {
   // A video is offered for something, or watched.
   void IVICTA(data::AdCategory, const std::string& rewardId, online::CountType);
 
+  // ---- nobody tells these yet
+  static void IVIWatched(const std::string& purpose, const std::string& contextualInfo, int chain = -1);
+  static void MissionCompleted(const GameLogic::MissionInstance&);  // its prize waits
+  static void RankUp();
+  static void BootLoginComplete() { tellWhoPlays(); }
+
  private:
   using Monster = Ref<GameLogic::MonsterInstanceData>;
   void enabled() override;
   void hearServers();
   void hearGains();
 
+  static void tellWhoPlays();
   void describe(AnalyticEvent*);
   void keepDistrict();
   void onSessionStateChanged(AnalyticsSession::State);

@@ -10,7 +10,9 @@
 #include "engine/device/application.h"
 #include "logic/binder.h"
 #include "logic/dungeon/active_dungeon.h"
+#include "logic/player/feature_locker.h"
 #include "logic/player/gates.h"
+#include "logic/player/summons.h"
 #include "logic/tables/database.h"
 #include "logic/time/server_time.h"
 
@@ -20,10 +22,13 @@ using GameLogic::player;
 using Pending = std::vector<NotificationsManager::PendingNotification>;
 
 namespace {
-// Nothing for a kind that the table lacks or has switched off.
+// Nothing for a kind that the table lacks or has switched off, nor for what is still closed to the player.
 void prepare(Pending& pending, NotificationType kind, double utc) {
   const auto* data = data::GetNotificationDefintion(kind);
   if (!data || !data->m_enabled) return;
+  const auto& features = GameLogic::Binder::FeatureLocker;
+  if (data->m_feature != data::FeatureType::NONE && features && !features->IsFeatureUnlocked(data->m_feature))
+    return;
   pending.push_back({data->m_priority,
                      data->m_stack,
                      {.Identifier = data->m_id,
@@ -45,7 +50,8 @@ Pending pendingNotifications(double now) {
   const double summon = until(shop.NextGachaTimeStamp);
   Pending pending;
   if (shelf >= least) prepare(pending, NotificationType::FOMORefresh, now + shelf);
-  if (summon >= least) prepare(pending, NotificationType::FreeGacha, now + summon);
+  if (summon >= least && getsFreeSummons(player()))
+    prepare(pending, NotificationType::FreeGacha, now + summon);
   if (const auto& missions = player().progress.CurrentMissionSet) {
     const double left = until(missions->EndTime);
     if (left > least && left <= week) prepare(pending, NotificationType::NewMissions, now + left);

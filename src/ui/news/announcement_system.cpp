@@ -130,10 +130,19 @@ void AnnouncementSystem::update() {
   if (GameLogic::doUnlockMissions(player().progress)) inspectMissions();
 }
 
-// Not over another menu, nor while a boss fights: then it is forgotten.
+namespace {
+data::FeatureType featureOf(DeeplinkAction action) {
+  using enum data::FeatureType;
+  return action == DeeplinkAction::ShowMissions     ? Missions
+         : action == DeeplinkAction::ShowGachaStore ? Gacha
+                                                    : Store;
+}
+}  // namespace
+
+// Not over another menu, nor while a boss fights, nor through a closed door: then it is forgotten.
 bool AnnouncementSystem::followDeeplink() {
   const auto action = std::exchange(m_deeplinkAction, {});
-  if (!action || GameLogic::activeRoom()->MainBossSummoned) return false;
+  if (!action || GameLogic::activeRoom()->MainBossSummoned || !isUnlocked(featureOf(*action))) return false;
   m_hasOpenedMissions = true;
   switch (*action) {
     case DeeplinkAction::ShowMissions: openMissions(); break;
