@@ -8,9 +8,7 @@ namespace App {
 ENUM(DeviceQualityType, Auto, Low, Med, High)
 
 namespace ConfigApp {
-constexpr bool ProductionBuild = true;
-std::string_view BundleVersion();           // in new items
-constexpr int InternalClientVersion = 250;  // in profiles
+std::string_view BundleVersion();  // in new items
 
 // Whether the player reads Chinese. The first answer that the chosen language allows holds until the program
 // ends.

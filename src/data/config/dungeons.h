@@ -9,8 +9,6 @@
 namespace App::ConfigDungeons {
 using data::DungeonThemeType;
 
-constexpr int DEFAULT_DUNGEON_ROOM_COUNT = 1;
-
 // Dungeons that follow each other; after the last one comes another, and then all of them again.
 struct DungeonGroup {
   int first, last, afterLast;

@@ -15,7 +15,6 @@ using namespace data;
 constexpr float BUFFS_TICK_INTERVAL = 0.5f;  // of damage and healing over time
 constexpr float BUFFS_MOVEMENT_DEBUFF_TOTAL_MODIFIER_CAP = -0.9f;
 constexpr float BUFFS_ATTACKS_PER_SECOND_DEBUFF_TOTAL_MODIFIER_CAP = -0.9f;
-constexpr float BUFF_VIEW_SCALE_MODIFIER_ENTRY_DURATION = 0.5f;
 constexpr float HERO_SKILL_COOLDOWN_MIN = 2;  // of the active monster; others have no lower bound
 
 // Kills make faster for a moment, up to so many at once
@@ -31,7 +30,6 @@ constexpr int SUPER_FRENZY_RETIREMENT_BOOST_MOB_COUNT = 8, SUPER_FRENZY_RETIREME
 constexpr bool SUPER_FRENZY_WILD_BOSS_WITH_MOB_ENABLED = true;
 
 // Health
-constexpr float HERO_HP_SAFEGUARD_MAX_HP_LOSS_PER_MINION_HIT_NORMALIZED = 0.1f;
 constexpr float PASSIVE_HP_REGEN_PROXIMITY_THRESHOLD = 9;  // whose next target is farther away recovers …
 constexpr float PASSIVE_HP_REGEN_TICK_INTERVAL = 0.2f;     // … at this pace …
 constexpr float PASSIVE_HP_REGEN_PCT_PER_TICK = 0.2f;      // … by this share of all health
@@ -49,7 +47,6 @@ constexpr float AGGRO_RANGE_ALARMED = 50;  // … or this near, if it has found 
 
 // Appearing
 constexpr float SPAWN_ENTRY_START_SCALE = 0.5f, SPAWN_ENTRY_DURATION = 0.5f;
-constexpr std::string_view LAYOUT_ROOT = "LayoutRoot", SPAWNPOINT_ROOT = "SpawnpointRoot";
 constexpr int CRITTER_MAX_COUNT = 8;
 constexpr std::string_view SUPPORT_CRITTER_CHARACTER_ID = "Critter001";
 constexpr std::string_view ROOSTER_CRITTER_CHARACTER_ID = "RoosterCritter001";
@@ -63,7 +60,6 @@ constexpr Colour CLONE_HEAL_MATERIAL_COLOR{113 / 255.f, 1, 68 / 255.f};
 constexpr float BOSS_SCALE = 1.25f;
 constexpr float GetCharacterScale(bool isBoss) { return isBoss ? BOSS_SCALE : 1; }
 constexpr bool USE_RANDOMIZED_BOSS_PERKS = false;
-constexpr std::string_view BOSS_DIFFICULTY_ID_READY = "ready";  // every boss is
 
 // Pets: each level opens the next perk
 constexpr int PET_MAX_LEVEL = 5;

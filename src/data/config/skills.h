@@ -11,7 +11,6 @@ using namespace data;
 constexpr std::array ALL_HERO_SKILLS = {SkillType::Whirlwind, SkillType::Leap,      SkillType::Clone,
                                         SkillType::Slam,      SkillType::Omnislash, SkillType::Implosion};
 inline constexpr auto& ACTIVE_HERO_SKILLS = ALL_HERO_SKILLS;
-constexpr int SkillGroupCount = 3;  // each with one button, and one active skill
 
 struct SharedData {
   static constexpr std::string_view table = "Data/Config/Skills";

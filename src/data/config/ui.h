@@ -23,10 +23,8 @@ using Easing::Function;
 
 // Menus, popups, tooltips and panels
 constexpr int MENU_TIME_TIME_SLOWDOWN_FRAME_COUNT = 8;  // until the game stands still behind a menu
-constexpr bool TIME_SLOWDOWN_DURING_MENUS_ENABLED = true;
-constexpr float MENU_BACKGROUND_ALPHA = 0.85f, MENU_TRANSITION_DURATION = 0.21f;
+constexpr float MENU_TRANSITION_DURATION = 0.21f;
 constexpr auto MENU_EASING_IN = Function::IN_BACK, MENU_EASING_OUT = Function::OUT_BACK;
-constexpr Colour MENU_AMBIENT_COLOR{126 / 255.f, 114 / 255.f, 110 / 255.f};
 constexpr float POPUP_TRANSITION_DURATION_IN = 0.125f, POPUP_TRANSITION_DURATION_OUT = 0.075f;
 constexpr float POPUP_TRANSITION_SCALE = 0.8f;
 constexpr auto POPUP_EASING_OUT = Function::IN_BACK;
@@ -34,28 +32,18 @@ constexpr float TOOLTIP_TRANSITION_DURATION_IN = 0.1f, TOOLTIP_TRANSITION_DURATI
 constexpr float TOOLTIP_TRANSITION_SCALE = 0.9f, TOOLTIP_MENU_BACKGROUND_ALPHA = 0.25f;
 constexpr auto TOOLTIP_EASING_OUT = Function::IN_CUBIC;
 constexpr float SLIDING_PANEL_ENTRY_DURATION = 0.15f, SLIDING_PANEL_EXIT_DURATION = 0.15f;
-constexpr float FADE_TO_BLACK_DURATION = 0.3f;
 
 // Over the fight
-constexpr float DefaultScale = 1, MinimalScale = 0.85f;  // of the HUD, on the widest and the narrowest phone:
-constexpr Vector2 DefaultResolution{1242, 2208}, MinimalRatioResolution{1242, 2553};
-constexpr float DefaultRatio = DefaultResolution.x / DefaultResolution.y;
-constexpr float MinimalRatio = MinimalRatioResolution.x / MinimalRatioResolution.y;
-constexpr int TASK_PANEL_NUM_VISIBLE_ITEMS_MAX = 3, TIMED_TASK_PANEL_NUM_VISIBLE_ITEMS_MAX = 2;
+constexpr int TASK_PANEL_NUM_VISIBLE_ITEMS_MAX = 3;
 constexpr float HP_GAIN_INDICATOR_ANIMATION_SPEED = 1, HP_LOSS_INDICATOR_ANIMATION_SPEED = 0.2f;
-constexpr Vector3 HP_INDICATOR_WORLD_OFFSET{0, 2.25f, 0}, COMBAT_TEXT_WORLD_OFFSET{0, 1, 0};
+constexpr Vector3 COMBAT_TEXT_WORLD_OFFSET{0, 1, 0};
 constexpr float FLOATER_ENTRY_DURATION = 0.2f, FLOATER_STAY_DURATION = 2, FLOATER_EXIT_DURATION = 0.2f;
-constexpr Colour COIN_COLOR{0, 218 / 255.f, 225 / 255.f};
 constexpr float HUD_RESOURCE_GAIN_VISUALIZATION_INTERVAL = 0.15f;  // from one flying coin to the next
 constexpr int MAX_RESOURCE_FLY_TO_HUD_COUNT = 4, RESOURCE_FLY_TO_HUD_COUNT_RANDOM_VARIATION = 1;
 constexpr std::array HUD_VISIBLE_CHARACTER_CONDITION_STACKS = {
     CharacterCondition::Freeze, CharacterCondition::Poison, CharacterCondition::Stun};
-constexpr Vector3 MIN_SCALE{0.001f, 0.001f, 0.001f};  // what grows out of nothing begins with it
 
-// Stars and perks
-constexpr Colour COLOR_HIGHLIGHTED{}, COLOR_DEHIGHLIGHTED_UNLOCKED{1, 1, 1, 0.5f};
-constexpr Colour STAR_GRAYSCALE_HIGHLIGHTED{200 / 255.f, 200 / 255.f, 200 / 255.f, 230 / 255.f};
-constexpr Colour STAR_GRAYSCALE_DEHIGHLIGHTED{200 / 255.f, 200 / 255.f, 200 / 255.f, 0.5f};
+// Perks
 constexpr Colour LEGENDARY_PERK_COLOR{1, 234 / 255.f, 129 / 255.f};
 constexpr std::string_view PERK_DESCRIPTION_VARIABLE_TEXT_COLOR_HEX = "FDEDBA";
 
