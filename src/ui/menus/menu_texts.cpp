@@ -7,9 +7,11 @@
 #include "data/config/perks.h"
 #include "data/config/ui.h"
 #include "data/enums/ai_behaviour_type.h"
+#include "data/localisation/localisation.h"
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "data/looks/art_resource_system.h"
+#include "engine/formats/numbers.h"
 #include "engine/formats/utf8.h"
 #include "engine/screens/rect.h"
 #include "logic/characters/perk_instance.h"
@@ -26,13 +28,6 @@ std::string hex(Colour colour) {
   return written;
 }
 
-// Rounded, away from zero. What rounds to nothing has no minus.
-std::string digits(double value, int decimals, bool withPlus) {
-  const double scale = std::pow(10, decimals), rounded = std::round(value * scale) / scale;
-  char written[64];
-  std::snprintf(written, sizeof written, withPlus ? "%+.*f" : "%.*f", decimals, rounded == 0 ? 0.0 : rounded);
-  return written;
-}
 }  // namespace
 
 std::string GetParameterColored(const std::string& value, std::string_view colour) {
@@ -63,21 +58,20 @@ std::string GetFormattedPerkString(std::string text, const PerkNumbers& perk, bo
   struct Place {
     std::string_view key;
     double value;
-    int decimals;
-    bool withPlus;
+    std::string_view picture;
     bool isShare;
     std::string suffix = "";
   };
   const std::array places{
-      Place{"$ModifierPct$", (perk.modifier + perk.bonus) * 100, 0, showPrefix, true},
-      Place{"$ModifierInt$", perk.modifier + perk.bonus, 0, false, false},
-      Place{"$DurationSec$", perk.duration + perk.bonus, 1, false, false,
+      Place{"$ModifierPct$", (perk.modifier + perk.bonus) * 100, showPrefix ? "+0;-0" : "0", true},
+      Place{"$ModifierInt$", perk.modifier + perk.bonus, "0", false},
+      Place{"$DurationSec$", perk.duration + perk.bonus, "0.0", false,
             showPostfix ? " " + L("UNIT_SECONDS_LONG") : ""},
-      Place{"$ThresholdPct$", (perk.threshold + perk.bonus) * 100, 0, false, true},
+      Place{"$ThresholdPct$", (perk.threshold + perk.bonus) * 100, "0", true},
   };
   for (const Place& place : places) {
     if (text.find(place.key) == std::string::npos) continue;
-    std::string number = digits(place.value, place.decimals, place.withPlus);
+    std::string number = formatNumber(place.value, place.picture, data::localisation().culture());
     number = place.isShare ? data::InPercent(number) : number + place.suffix;
     return GetFormattedDescription(
         std::move(text), place.key,
