@@ -24,9 +24,6 @@ Routine<std::string> tokenOf(Ref<TrivaneManager> manager, std::string service) {
   co_return token.IsSuccessful() ? token.Data() : "";
 }
 
-// That of an anonymous account is its own password.
-std::string storedToken(const UserAuthService& way) { return way.Type == "guid" ? way.ID : way.Token; }
-
 LoginFlow with(Ref<TrivaneManager> manager, UserCall what, std::string service) {
   std::string token = co_await tokenOf(manager, service);
   co_return co_await call(manager, what, service, std::move(token));
@@ -46,7 +43,7 @@ LoginFlow AutoLoginNoReAuth(Ref<TrivaneManager> manager, std::optional<User> sto
   }
   const UserAuthService* way = stored->PrimaryAuthService();
   if (!way) co_return failed(Error::LoginFailed, "there is no way into this account");
-  co_return co_await call(manager, &UserService::Login, way->Type, storedToken(*way));
+  co_return co_await call(manager, &UserService::Login, way->Type, way->loginToken());
 }
 
 LoginFlow AutoLogin(Ref<TrivaneManager> manager, std::optional<User> stored) {

@@ -9,6 +9,7 @@ namespace backend {
 // A way to log into an account. That of type "guid" needs nobody to vouch: its ID is the password.
 struct UserAuthService {
   std::string Type, ID, Token;
+  const std::string& loginToken() const { return Type == "guid" ? ID : Token; }
 };
 
 // An account of the platform.

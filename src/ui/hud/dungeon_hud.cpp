@@ -140,8 +140,10 @@ void DungeonHud::refreshCalls() {
              beginsAnew = run && run->CurrentGameplayState == GameLogic::GameplayState::RETIREMENT;
   m_prestigeButton->child("Call")->setActive(story && !beginsAnew && isUnlocked(FeatureType::Campaign) &&
                                              GameLogic::PlayerCanPrestige(player));
-  m_bossHuntButton->child("Call")->setActive(story && hunt && isUnlocked(FeatureType::BossHunt) &&
-                                             hunt->Data.EventID != GameLogic::LastEventEntered());
+  // This device may not know that he has joined on another one.
+  const bool isNew = hunt && hunt->Data.EventID != GameLogic::LastEventEntered() &&
+                     hunt->UserState.State == online::EventParticipationState::Unentered;
+  m_bossHuntButton->child("Call")->setActive(story && isNew && isUnlocked(FeatureType::BossHunt));
 }
 
 // Nobody changes between story and hunt while the squad rages.
