@@ -1,6 +1,6 @@
 #pragma once
 #include "online/packets.h"
-#include "online/records/rewards.h"
+#include "online/records/account.h"
 
 // What those who help players ask the game server, in the name of an operator: his credential goes along as
 // a header, and without the right one nothing is answered.
@@ -18,19 +18,9 @@ struct BanResponse {
   FIELDS(changed_ids)
 };
 
-// A packet of gifts, which the player finds in his letters. Sent again under the same number it counts once.
+// A CSToolSendRewardPacket, which the player finds in his letters. Sent again under the same number it counts
+// once.
 constexpr std::string_view giftPath = "/zqt/1/admin/reward/claim_cstool_reward";
-struct CreateRewardRequestPacket {
-  RemoteRewardData Reward;
-  FreeText Version;
-  int64_t TrivaneId = 0;  // who gets it
-  int64_t GameProgressId = 0;
-  FIELDS(Reward, Version, TrivaneId, GameProgressId)
-};
-struct CSToolSendRewardPacket {
-  std::vector<CreateRewardRequestPacket> Rewards;
-  FIELDS(Rewards)
-};
 
 constexpr std::string_view credentialHeader = "Authorization";
 inline std::string credentialValue(const std::string& credential) { return "Bearer " + credential; }

@@ -23,7 +23,7 @@ struct SupportTest : ServerTest {
                 .body = std::move(body)});
   }
   HttpResponse give(const RemoteRewardData& reward, const std::string& number = "1") {
-    const support::CSToolSendRewardPacket gifts{{{.Reward = reward, .Version = "9.0.0", .TrivaneId = 1}}};
+    const CSToolSendRewardPacket gifts{{{.Reward = reward, .Version = "9.0.0", .TrivaneId = 1}}};
     return help(support::giftPath, toMessagePack(gifts), number);
   }
   HttpResponse ban(bool isBanned, const char* ids = "[1]") {

@@ -51,13 +51,13 @@ const std::vector<GiftForm::Amount>& GiftForm::amounts() {
 
 GiftForm::GiftForm() : written(amounts().size(), "0") {}
 
-online::support::CSToolSendRewardPacket GiftForm::packetFor(int64_t player) const {
+online::CSToolSendRewardPacket GiftForm::packetFor(int64_t player) const {
   RemoteRewardData first;
   first.RewardID = reason;
   first.PetID = pet;
   for (size_t i = 0; i < written.size(); ++i)
     first.*amounts()[i].part = wholeNumber(written[i], amounts()[i].label);
-  online::support::CSToolSendRewardPacket packet;
+  online::CSToolSendRewardPacket packet;
   const auto add = [&](const RemoteRewardData& reward) {
     packet.Rewards.push_back({reward, "9.0.0", player, 0});
   };

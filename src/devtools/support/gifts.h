@@ -20,7 +20,7 @@ struct GiftForm {
   GiftForm();
 
   // What is no number, or no monster's parts, throws and says so.
-  online::support::CSToolSendRewardPacket packetFor(int64_t player) const;
+  online::CSToolSendRewardPacket packetFor(int64_t player) const;
 };
 
 // Gifts that are sent again and again, by name. They stand in the file templates.txt in the home folder.

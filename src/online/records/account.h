@@ -66,8 +66,8 @@ struct GetBalancingDataBreakdownRequest {
 
 struct CreateRewardRequestPacket {
   RemoteRewardData Reward;
-  FreeText Version;  // of the protocol: 9.0.0
-  int64_t TrivaneId = 0;
+  FreeText Version;       // of the protocol: 9.0.0
+  int64_t TrivaneId = 0;  // who gets it
   int64_t GameProgressId = 0;
   FIELDS(Reward, Version, TrivaneId, GameProgressId)
 };

@@ -97,7 +97,7 @@ void check(const World& world, const RemoteRewardData& reward) {
 
 std::string give(World& world, const HttpRequest& request) {
   std::map<int64_t, Rewards> gifts;  // by player
-  const auto packet = fromMessagePack<support::CSToolSendRewardPacket>(request.body);
+  const auto packet = fromMessagePack<CSToolSendRewardPacket>(request.body);
   if (packet.Rewards.size() > mostAtOnce) throw Refusal("these are too many gifts");
   for (auto& asked : packet.Rewards) {
     RemoteRewardData reward = asked.Reward;
