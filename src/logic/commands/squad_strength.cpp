@@ -17,12 +17,12 @@ bool CmdRankUpSquadStats(data::BaseStat stat, int rankUpCount, bool free) {
   SquadStats& stats = player.squad.Stats;
   if (rankUpCount < 1 || !data::strengthOf(stat)) return false;
   const int target = stats.GetStatLevel(stat) + rankUpCount;
-  const double cost = free ? 0 : std::ceil(stats.CostToLevelUp(stat, target));  // coins are whole
+  const double cost = free ? 0 : stats.CostToLevelUp(stat, target);
   Deal deal({.resources = {{ResourceType::Coin, cost}}});
   if (!deal) return false;
   deal.close();
   stats.SetStatLevel(stat, target);
-  player.tracking.OnSquadStatUpped(stat, rankUpCount, target, cost);
+  player.tracking.OnSquadStatUpped(stat, rankUpCount, target, std::ceil(cost));  // only whole coins go
   collectionEvents().SquadStatUpped(stat, rankUpCount, free);
   return true;
 }
