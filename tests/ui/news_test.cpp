@@ -5,6 +5,7 @@
 #include "data/enums/menu_content_type.h"
 #include "data/enums/menu_type.h"
 #include "data/enums/resource_type.h"
+#include "data/localisation/localisation.h"
 #include "engine/screens/canvas.h"
 #include "logic/commands/rank_up.h"
 #include "logic/commands/resources.h"
@@ -70,6 +71,11 @@ TEST_F(BadgeTest, AButtonWearsTheFirstOfItsBadgesUnlessTheTutorialHidesThemAll) 
   EXPECT_EQ(button.m_badgeType, None);
   badges.EnableBadging(true);
   EXPECT_EQ(button.m_badgeType, Exclaimation);
+  badges.SetBadgeState(badge(HUD_MISSIONS_BADGE_ID), {Custom, "UI_BADGE_FREE_GIFT", 1});
+  data::localisation().Initialise("French");
+  EXPECT_EQ(button.m_badgeText, "Cadeau");
+  data::localisation().Initialise("English");
+  EXPECT_EQ(button.m_badgeText, "Gift");
 }
 
 TEST_F(BadgeTest, TheSquadIsMarkedWhenALevelOrAPerkComesWithinReach) {

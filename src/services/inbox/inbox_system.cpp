@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/localisation/localisation.h"
 #include "engine/system/preferences.h"
 #include "logic/binder.h"
 #include "logic/commands/ask.h"
@@ -28,6 +29,7 @@ bool exists(const online::InboxModel& inbox, const std::string& guid) {
 void InboxSystem::enabled() {
   GetSeenFromStorage();
   on(GameLogic::gameplayEvents().GameStateInitialized, &InboxSystem::onGameStateInitialized);
+  on(data::localisation().OnLanguageChangedEvent, &InboxSystem::onLanguageChanged);
 }
 
 void InboxSystem::onGameStateInitialized() {
@@ -38,6 +40,11 @@ void InboxSystem::onGameStateInitialized() {
 }
 
 void InboxSystem::onInboxStateChanged() { m_nextRefresh = GameLogic::serverTime() + RefreshDelay; }
+
+// The server has written them in the old one.
+void InboxSystem::onLanguageChanged() {
+  if (m_nextRefresh > 0) m_nextRefresh = GameLogic::serverTime();
+}
 
 bool InboxSystem::Refresh() {
   if (m_nextRefresh <= 0) return false;

@@ -21,6 +21,7 @@ class InboxSystem : public Component {
   void disabled() override { SyncSeenToStorage(); }
   void onGameStateInitialized();
   void onInboxStateChanged();
+  void onLanguageChanged();
   void GetSeenFromStorage();
   void SyncSeenToStorage() const;
 

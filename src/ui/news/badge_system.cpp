@@ -67,6 +67,7 @@ void BadgeSystem::EnableBadging(bool enable) {
 }
 
 void ZQTBadge::enabled() {
+  on(translation().changed, &ZQTBadge::show);
   if (const auto& badges = Binder::System<BadgeSystem>) {
     on(badges->BadgeStateUpdated, &ZQTBadge::onUpdated);
     on(badges->BadgingEnabled, &ZQTBadge::onEnabled);
