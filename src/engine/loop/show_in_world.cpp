@@ -11,6 +11,7 @@
 #include "engine/picture/cameras/camera.h"
 #include "engine/picture/light/surroundings.h"
 #include "engine/picture/particles/effect.h"
+#include "engine/screens/text.h"
 #include "engine/sound/audio_source.h"
 #include "engine/space/navigation.h"
 #include "engine/system/log.h"
@@ -110,6 +111,7 @@ class WorldGallery : public Component {
 bool showInWorld(Scene& scene, const std::string& resource) {
   const Node* lines = resources().lines(resource);
   if (!lines || !standsInWorld(*lines)) return false;
+  Text::showsSamples = true;
   scene.root().addChild("Show").add<WorldGallery>(resource);
   return true;
 }

@@ -80,6 +80,9 @@ void HuntFamily::show(const BossHuntEvent& hunt) {
 
 // ---- the next one
 
+void NextHunt::created() {
+  if (Text::showsSamples) setEnabled(false);
+}
 void NextHunt::enabled() {
   m_event = -1;
   update();

@@ -34,10 +34,11 @@ class NextHunt : public Component {
          m_nextEventMonsterIcon, Family, isBehindCurtain)
 
  protected:
-  void enabled() override;
   void update() override;
 
  private:
+  void created() override;
+  void enabled() override;
   void show(const online::BossHuntEvent&);
   int m_event = 0;  // that is shown
   COMPONENT(NextHunt)
