@@ -114,9 +114,9 @@ TEST_F(ServerRules, SummonsKeepToTheirOdds) {
   const auto& steps = tables.GetDatabase<data::GachaBracketDatabase>();
   std::map<data::GachaBracketType, int> drawn;
   std::map<data::GachaBracketType, double> promised;
-  const auto missesOf = [&] {
+  const auto counted = [&](const char* what) {
     const Json kept = readJson(player.profile().User.LifetimeStats.JsonDump);
-    return static_cast<int>(kept.find("GachasSinceLastJackpot")->wholeNumber().value_or(-1));
+    return static_cast<int>(kept.find(what)->wholeNumber().value_or(-1));
   };
   constexpr int pulls = 10'000;
   int misses = 0;
@@ -136,12 +136,13 @@ TEST_F(ServerRules, SummonsKeepToTheirOdds) {
     const bool jackpot = data::isJackpot(material);
     EXPECT_TRUE(jackpot || misses < data::MOST_MISSES);
     misses = jackpot ? 0 : misses + 1;
-    if (i % 500 == 0) EXPECT_EQ(missesOf(), misses);
+    if (i % 500 == 0) EXPECT_EQ(counted("GachasSinceLastJackpot"), misses);
     if (isWritten) continue;
     ++drawn[jackpot                                   ? data::GachaBracketType::Jackpot
             : material == data::EvoMaterialType::Epic ? data::GachaBracketType::Epic
                                                       : data::GachaBracketType::Rare];
   }
+  EXPECT_EQ(counted("GatchasOpened"), pulls);
   for (auto& [bracket, expected] : promised) {
     EXPECT_NEAR(drawn[bracket], expected, 150) << nameOf(bracket);
     RecordProperty(std::string(nameOf(bracket)), drawn[bracket]);

@@ -91,29 +91,35 @@ size_t countUp(Visit& visit, const char* add, const char* count) {
   return found.next() ? static_cast<size_t>(found.number(0)) : 0;
 }
 
-// How many single summons have brought no jackpot since the last one. It stands among the statistics that the
-// game saves, so both sides go by the same number, whenever the game ends.
-class Misses {
+// What the game saves among its statistics. Both sides count, so they go by the same numbers, whenever the
+// game ends.
+class Statistics {
  public:
-  explicit Misses(Visit& visit) : m_kept(visit.profile().User.LifetimeStats.JsonDump) {
+  explicit Statistics(Visit& visit) : m_kept(visit.profile().User.LifetimeStats.JsonDump) {
     try {
       m_statistics = readJson(m_kept);
     } catch (const std::runtime_error&) {  // then the game begins anew with them, too
     }
     if (!m_statistics.as<Json::Object>()) m_statistics = Json::Object();
   }
-  int count() const {
-    const Json* number = m_statistics.find(name);
-    const auto whole = number ? number->wholeNumber() : std::nullopt;
-    return static_cast<int>(std::clamp<int64_t>(whole.value_or(data::MOST_MISSES), 0, data::MOST_MISSES));
+  // How many single summons have brought no jackpot since the last one.
+  int misses() const { return number(sinceJackpot, data::MOST_MISSES, data::MOST_MISSES); }
+  void addSingle(bool jackpot) {
+    m_statistics[sinceJackpot] = jackpot ? 0 : misses() + 1;
+    add(1);
   }
-  void add(bool jackpot) {
-    m_statistics[name] = jackpot ? 0 : count() + 1;
+  void add(int summons) {
+    m_statistics[opened] = number(opened, 0, 1'000'000'000) + summons;
     m_kept = m_statistics.text();
   }
 
  private:
-  static constexpr std::string_view name = "GachasSinceLastJackpot";
+  static constexpr std::string_view sinceJackpot = "GachasSinceLastJackpot", opened = "GatchasOpened";
+  int number(std::string_view name, int unless, int most) const {
+    const Json* found = m_statistics.find(name);
+    const auto whole = found ? found->wholeNumber() : std::nullopt;
+    return static_cast<int>(std::clamp<int64_t>(whole.value_or(unless), 0, most));
+  }
   FreeText& m_kept;
   Json m_statistics;
 };
@@ -132,11 +138,11 @@ ClaimGachaResponseData getGachaReward(const requests::GetGachaReward&, Visit& vi
                               "SELECT draws FROM accounts WHERE id = ?");
   Rewards prizes;
   if (turn <= written.size()) prizes = writtenPrizes(visit, written.subspan(turn - 1, 1));
-  Misses misses(visit);
+  Statistics statistics(visit);
   if (prizes.empty())
-    draw(visit, world.any(data::nextSummon(world.table<data::GachaBracketDatabase>(), misses.count())),
+    draw(visit, world.any(data::nextSummon(world.table<data::GachaBracketDatabase>(), statistics.misses())),
          prizes);
-  misses.add(data::isJackpot(prizes.front().MonsterEvoMaterialID));
+  statistics.addSingle(data::isJackpot(prizes.front().MonsterEvoMaterialID));
   return {.Successful = true, .Rewards = std::move(prizes), .NextGachaTimeStamp = nextFree};
 }
 
@@ -150,6 +156,7 @@ ClaimGachaResponseData getMultiGachaReward(const requests::GetMultiGachaReward&,
   const auto& steps = world.table<data::GachaBracketDatabase>();
   const auto brackets = data::manySummons(steps, world.any(data::nextSummon(steps, 0)));
   for (size_t i = prizes.size(); i < brackets.size(); ++i) draw(visit, brackets[i], prizes);
+  Statistics(visit).add(static_cast<int>(brackets.size()));
   return {.Successful = true,
           .Rewards = std::move(prizes),
           .NextGachaTimeStamp = visit.profile().User.NextGachaTimeStamp};
