@@ -11,6 +11,7 @@
 #include "data/enums/potion_type.h"
 #include "data/enums/resource_type.h"
 #include "engine/device/screen.h"
+#include "engine/picture/cameras/camera.h"
 #include "engine/screens/rect.h"
 #include "engine/screens/touch_input.h"
 #include "engine/system/random.h"
@@ -18,6 +19,7 @@
 #include "logic/characters/character_instance.h"
 #include "logic/combat/berserk_system.h"
 #include "logic/dungeon/active_dungeon.h"
+#include "logic/dungeon/queries.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/player/feature_locker.h"
 #include "logic/player/player.h"
@@ -28,6 +30,8 @@
 #include "ui/menus/menu_system.h"
 #include "view/binder.h"
 #include "view/events.h"
+#include "view/room/room_camera.h"
+#include "view/room/room_view.h"
 
 namespace DevTools {
 using namespace GameLogic;
@@ -46,6 +50,21 @@ constexpr double triesAgain = 8;          // seconds, if the squad's panel has n
 Vector2 pixels(Vector2 share) { return {share.x * float(screen().width), share.y * float(screen().height)}; }
 
 Vector2 somewhereInTheList() { return pixels({0.87f, dice().between(0.12f, 0.34f)}); }
+
+std::optional<Vector2> somewhere(float edge) {
+  return pixels({dice().between(edge, 1 - edge), dice().between(edge, 1 - edge)});
+}
+
+// The monster goes where he taps, so it had better be there. Nothing if he sees none.
+std::optional<Vector2> nextDefender() {
+  const auto monster = activeMonster();
+  const auto defender = monster && activeRoom() ? getClosestEnemyCharacter(*monster) : Fighter();
+  if (!defender) return {};
+  const auto& camera = *PlayerView::Binder::RoomView->RoomCamera->MainCamera;
+  const Vector3 at = camera.toViewport(defender->position());
+  const bool isSeen = at.z > 0 && std::min({at.x, at.y, 1 - at.x, 1 - at.y}) > 0;
+  return isSeen ? std::optional(pixels({at.x, at.y})) : std::nullopt;
+}
 
 // What a lesson wants of him, if it wants anything.
 std::optional<Vector2> whereTheFingerPoints() {
@@ -149,11 +168,11 @@ std::optional<Vector2> Thumbs::next(double now) {
   lookHowFar(now);
   if (const auto again = anyOf({"TryAgain"})) return again;  // the line to the server was cut
   if (const auto shown = m_habits.looks ? whereTheFingerPoints() : std::nullopt) return shown;
-  if (dice().between(0.f, 1.f) < m_habits.restless) {
-    const float edge = m_habits.looks ? 0.25f : 0;
-    return pixels({dice().between(edge, 1 - edge), dice().between(edge, 1 - edge)});
-  }
   const MenuType menu = PlayerView::Binder::System<PlayerView::MenuSystem>->topmostActiveMenuType();
+  if (dice().between(0.f, 1.f) < m_habits.restless) {
+    const bool fights = m_habits.looks && menu == MenuType::NONE;
+    if (const auto there = fights ? nextDefender() : somewhere(m_habits.looks ? 0.25f : 0)) return there;
+  }
   if (menu != MenuType::NONE) waits = std::min(waits, longestLook);
   switch (menu) {
     case MenuType::NONE: return inTheStreet(now);

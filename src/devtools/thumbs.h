@@ -11,7 +11,7 @@ struct Habits {
   double betweenTaps = 0.9;   // seconds, as are the next two
   double betweenVisits = 45;  // to the squad's panel
   double betweenSkills = 3;
-  float restless = 0;     // how often he taps anywhere; whoever looks, into the fight
+  float restless = 0;     // how often he taps anywhere; whoever looks, at a defender
   float pressesBack = 0;  // how often he finds the phone's key that closes a menu
   bool looks = true;      // at what the game wants of him
 };

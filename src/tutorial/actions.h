@@ -99,6 +99,7 @@ struct ForceUpgradeStatAction {               // until the squad's stat has that
   ShapeType shape{};
   FIELDS(what, stat, level, finger, shape)
 };
+struct LeadOutAction : NoValues {};  // of all screens; not of the panels at the side
 struct ShowTutorialTargetAction {
   FreeText what;
   bool showTarget = false;
@@ -154,21 +155,20 @@ concept WaitsForTheFight =
     std::is_same_v<Action, WaitForBossHealthAction> || std::is_same_v<Action, WaitForTransitionStepAction>;
 
 struct TutorialAction {
-  using Values =
-      std::variant<CommentAction, AddCurrencyAction, AnalyticsAction, BlockInputAction,
-                   CompleteTutorialAction, DebugLogAction, EnableDistrictBannerAction,
-                   EnableWelcomeBackAction, PauseTimeAction, SetTabOverrideAction, SetGameStateAction,
-                   SetUserInputAction, ToggleSuppliesDarkenatorVisibilityAction, UnlockFeatureAction,
-                   LockFeatureAction, SlowTimeAction, CloseAllMenusAction, ForceRefreshMonsterButtonsAction,
-                   ShowTaskPanelAction, SimpleCoroutineAction, ShowDialogAction, CloseDialogAction,
-                   ShowPopupAction, ForceInputTargetAction, ForceUpgradeStatAction, ShowTutorialTargetAction,
-                   WaitForAllMenusClosedAction, WaitForCertainTopmostMenu, WaitForRewardsCeremonyAction,
-                   WaitForConditionAction, WaitForSecondsAction, WaitForCanUseSkillAction,
-                   WaitForDistrictStartedAction, WaitForDistrictTransitionStartedAction,
-                   WaitForEnemiesInRangeAction, WaitForEnemyGroupKilledAction, WaitForPlayerDeathAction,
-                   WaitForPlayerReviveAction, WaitForEnemyPercentageKilledAction, WaitForBossAvailableAction,
-                   WaitForBossIntroAction, WaitForBossHealthAction, WaitForBossChestAnimationCompleteAction,
-                   WaitForTaskPanelBossChests, WaitForTransitionStepAction>;
+  using Values = std::variant<
+      CommentAction, AddCurrencyAction, AnalyticsAction, BlockInputAction, CompleteTutorialAction,
+      DebugLogAction, EnableDistrictBannerAction, EnableWelcomeBackAction, PauseTimeAction,
+      SetTabOverrideAction, SetGameStateAction, SetUserInputAction, ToggleSuppliesDarkenatorVisibilityAction,
+      UnlockFeatureAction, LockFeatureAction, SlowTimeAction, CloseAllMenusAction,
+      ForceRefreshMonsterButtonsAction, ShowTaskPanelAction, SimpleCoroutineAction, ShowDialogAction,
+      CloseDialogAction, ShowPopupAction, ForceInputTargetAction, ForceUpgradeStatAction, LeadOutAction,
+      ShowTutorialTargetAction, WaitForAllMenusClosedAction, WaitForCertainTopmostMenu,
+      WaitForRewardsCeremonyAction, WaitForConditionAction, WaitForSecondsAction, WaitForCanUseSkillAction,
+      WaitForDistrictStartedAction, WaitForDistrictTransitionStartedAction, WaitForEnemiesInRangeAction,
+      WaitForEnemyGroupKilledAction, WaitForPlayerDeathAction, WaitForPlayerReviveAction,
+      WaitForEnemyPercentageKilledAction, WaitForBossAvailableAction, WaitForBossIntroAction,
+      WaitForBossHealthAction, WaitForBossChestAnimationCompleteAction, WaitForTaskPanelBossChests,
+      WaitForTransitionStepAction>;
   Kind<Values> kind;
   Values values;
 
@@ -216,6 +216,7 @@ void ShowPopup(PopupType);
 
 Routine<> perform(ForceInputTargetAction, Lesson);
 Routine<> perform(ForceUpgradeStatAction, Lesson);
+Routine<> perform(LeadOutAction, Lesson);
 Routine<> perform(ShowTutorialTargetAction, Lesson);
 
 Routine<> perform(WaitForAllMenusClosedAction, Lesson);

@@ -1,6 +1,8 @@
 // One thing alone can be tapped, and the finger shows it.
+#include "engine/device/screen.h"
 #include "engine/screens/controls.h"
 #include "engine/screens/rect.h"
+#include "engine/screens/touch_input.h"
 #include "logic/game_state.h"
 #include "logic/player/player.h"
 #include "tutorial/tutorial_logic.h"
@@ -24,6 +26,7 @@ namespace {
 constexpr int tries = 3;        // frames in which a screen that has just opened makes its buttons
 constexpr double patience = 1;  // real seconds for which a target may be out of reach
 constexpr double lookAgainAfter = 0.5;
+constexpr double looksRound = 3;  // real seconds in a screen before he is led out
 
 // All other input is off while this lives.
 class OnlyThis {
@@ -140,6 +143,35 @@ Routine<> perform(ForceUpgradeStatAction step, Lesson) {
     missed = canBeTapped(target) ? 0 : missed + View::System<TutorialSystem>->clock().unscaledDelta;
   }
   co_await nextFrame();
+}
+
+// ---- back to the fight
+
+namespace {
+// The button that closes what is open, if nothing lies over it.
+Ref<SceneObject> wayOut() {
+  const auto menus = View::System<PlayerView::MenuSystem>;
+  if (menus->InTransition() || NoMenuOpenCondition().IsConditionMet()) return {};
+  const Ref<SceneObject> way = menus->topmostActiveMenu()->m_closeButton;
+  if (!canBeTapped(way)) return {};
+  const Vector2 middle = viewportOf(*way).centre();
+  const auto* top = objectAt({middle.x * float(screen().width), middle.y * float(screen().height)});
+  return top && top->findAbove<Button>() == way->find<Button>() ? way : Ref<SceneObject>();
+}
+}  // namespace
+
+Routine<> perform(LeadOutAction, Lesson) {
+  double looked = 0;
+  while (!NoMenuOpenCondition().IsConditionMet()) {
+    const auto way = wayOut();
+    if (way) looked += View::System<TutorialSystem>->clock().unscaledDelta;
+    if (way && looked > looksRound) {
+      OnlyThis only;
+      only.pointAt(*way, true, ShapeType::Circle, FingerDirection::Down);
+      while (wayOut() == way) co_await nextFrame();
+    }
+    co_await nextFrame();
+  }
 }
 
 Routine<> perform(ShowTutorialTargetAction step, Lesson) {

@@ -14,6 +14,7 @@
 #include "ui/hud/turbo_click.h"
 #include "ui/menus/dialogue.h"
 #include "ui/openings/monsters.h"
+#include "ui/openings/popups.h"
 #include "ui/widgets/input_target.h"
 
 namespace {
@@ -465,6 +466,29 @@ TEST_F(LessonTest, PointAtNothingBehindAPanel) {
   EXPECT_TRUE(lessons->IsForcingUserInput());
   const auto shown = View::System<PlayerView::TutorialSystem>->getInputCaptureState({}).RectTm;
   EXPECT_EQ(shown, Ref<SceneObject>(PlayerView::inputTarget("SquadUpgradeButton")->Target()));
+}
+
+// First he may look round, and what he has to answer comes before the way out.
+TEST_F(LessonTest, LeadOutOfOneScreenAfterTheOther) {
+  using data::MenuType, PlayerView::openAbove, PlayerView::menus::Info;
+  const auto finger = View::System<PlayerView::TutorialFingerCanvas>;
+  teach("");
+  openAbove(Info{.menu = MenuType::ThinPopupMenu}), frames(30);
+  openAbove(Info{}), frames(30);
+  teach("\"One\"\n  LeadOut\n");
+  frames(30);
+  EXPECT_FALSE(finger->object().active());
+  frames(300);
+  EXPECT_TRUE(finger->object().active());
+  openAbove(Info{.menu = MenuType::MiniPopupMenu, .hideCloseButton = true}), frames(30);
+  EXPECT_FALSE(finger->object().active());
+  menus->closeMenu(MenuType::MiniPopupMenu, true), frames(30);
+  for (const auto below : {MenuType::ThinPopupMenu, MenuType::NONE}) {
+    EXPECT_TRUE(finger->object().active());
+    tapWhereAsked(), frames(30);
+    EXPECT_EQ(menus->topmostActiveMenuType(), below);
+  }
+  EXPECT_TRUE(knows("One"));
 }
 
 TEST_F(LessonTest, WaitForAButtonThatComesLater) {
