@@ -4,12 +4,14 @@
 #include "data/enums/reward_source_type.h"
 #include "logic/commands/claims.h"
 #include "logic/commands/missions.h"
+#include "logic/commands/offers.h"
 #include "logic/commands/prestige.h"
 #include "logic/commands/resources.h"
 #include "logic/commands/rewards.h"
 #include "logic/dungeon/districts.h"
 #include "logic/player/gates.h"
 #include "returning_player.h"
+#include "services/offers/offer.h"
 
 namespace GameLogic {
 namespace {
@@ -74,6 +76,14 @@ TEST_F(PlayerComesBack, OpensTheBosssChestOnce) {
   EXPECT_EQ(GetUnclaimedBossRewardCount(me()), 0);
   run(claimBossChests());
   EXPECT_TRUE(claimed.empty());
+}
+
+TEST_F(PlayerComesBack, IsNotOfferedAgainWhatHeBoughtOnAnotherDevice) {
+  const auto isOffered = [] { return std::ranges::count(App::LocateOffers(), "gems", &App::Offer::Id) > 0; };
+  ASSERT_TRUE(isOffered());
+  run(CmdBuyOffer("gems"));
+  begin();
+  EXPECT_FALSE(isOffered()) << "he would pay, and get nothing";
 }
 
 TEST_F(PlayerComesBack, FindsTheChestsOfHisFrenzyAndEmptiesThemByBeginningAgain) {

@@ -130,6 +130,13 @@ void tellOfLetters(Visit& visit) {
       inbox.UserInbox.push_back(write(visit, *letter, arrival, fate));
   }
   std::ranges::sort(inbox.UserInbox, std::greater(), &UserMessageData::TypedMessageID);
+  // The games on his other devices do not know what he has bought here.
+  auto bought = visit.world.database.ask("SELECT offer FROM offers WHERE account = ?", visit.account.id);
+  while (bought.next()) {
+    OfferMessageData& offer = inbox.OfferInbox->emplace_back();
+    offer.GUID = bought.text(0);
+    offer.IsPurchased = true;
+  }
   visit.tell(packets::RefreshInbox, inbox);
 }
 

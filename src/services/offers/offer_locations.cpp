@@ -1,3 +1,5 @@
+#include <set>
+
 #include "data/economy/offers.h"
 #include "logic/binder.h"
 #include "logic/commands/ask.h"
@@ -123,12 +125,16 @@ OfferPtr offerOf(const data::LocalOfferData& row) {
 
 std::vector<OfferPtr> LocateOffers() {
   std::vector<OfferPtr> offers;
+  std::set<std::string> bought;  // on whichever device
   if (const auto& online = GameLogic::Binder::OnlineServiceManager) {
     for (auto& letter : online->inbox.OfferInbox()) {
       if (isForHim(letter)) offers.push_back(offerIn(letter));
+      if (letter.IsPurchased) bought.insert(letter.GUID);
     }
   }
-  for (auto& row : GameLogic::database<data::LocalOfferDatabase>()) offers.push_back(offerOf(row));
+  for (auto& row : GameLogic::database<data::LocalOfferDatabase>()) {
+    if (!bought.contains(row.m_id)) offers.push_back(offerOf(row));
+  }
   return offers;
 }
 }  // namespace App
