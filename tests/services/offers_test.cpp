@@ -202,6 +202,12 @@ TEST_F(Offers, TheFirstOneComesBackUntilThePlayerHasThePet) {
   boot();
   EXPECT_TRUE(Service::Binder::System<Service::LTOSystem>->IsFirstTimeOfferAvailable())
       << "whoever has had it keeps all offers";
+  auto& parcels = player().shop.UnclaimedRewards;
+  parcels.emplace_back(*GameLogic::tableRow<data::RewardsDatabase>("offer_comet"));
+  boot();
+  EXPECT_FALSE(Service::Binder::System<Service::LTOSystem>->IsFirstTimeOfferAvailable())
+      << "he has paid, and the game ended before he opened it";
+  parcels.clear();
   GameLogic::CmdGainPet("comet");
   pass(1);
   EXPECT_FALSE(Service::Binder::System<Service::LTOSystem>->IsFirstTimeOfferAvailable());

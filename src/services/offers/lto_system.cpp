@@ -10,6 +10,7 @@
 #include "logic/player/feature_locker.h"
 #include "logic/player/player.h"
 #include "logic/player/save_service.h"
+#include "logic/rewards/reward.h"
 #include "logic/tables/database.h"
 #include "logic/time/server_time.h"
 #include "platform/storage/key_value_storage.h"
@@ -69,9 +70,12 @@ const data::LimitedTimeOfferData* LTOSystem::GetOfferById(std::string_view offer
   return nullptr;
 }
 
+// It may still be in the parcel.
 bool LTOSystem::ownsPet() const {
-  const auto* gives = GameLogic::tableRow<data::RewardsDatabase>(m_firstTimeOffer.Data->m_rewardId);
-  return gives && !gives->m_petId.empty() && player().collection.GetOwnedPetById(gives->m_petId);
+  const auto& goods = m_firstTimeOffer.Data->m_rewardId;
+  const auto* gives = GameLogic::tableRow<data::RewardsDatabase>(goods);
+  return (gives && !gives->m_petId.empty() && player().collection.GetOwnedPetById(gives->m_petId)) ||
+         std::ranges::count(player().shop.UnclaimedRewards, goods, &GameLogic::Reward::RewardID) > 0;
 }
 
 // ---- the game comes up
