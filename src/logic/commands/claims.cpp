@@ -116,7 +116,7 @@ void payCoins(double coins) {
   Reward reward;
   reward.addResourceDrop(data::ResourceType::Coin, coins);
   CmdConsumeReward(reward, TRACKING_AWAY);
-  saveSoon();  // the server counts from the last save on
+  saveAtOnce();  // the server counts from the last save on
 }
 }  // namespace
 
