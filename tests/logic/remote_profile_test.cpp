@@ -1,3 +1,5 @@
+#include <ranges>
+
 #include "data/enums/mission_type.h"
 #include "data/enums/potion_type.h"
 #include "data/enums/resource_type.h"
@@ -89,6 +91,19 @@ TEST_F(RemoteProfile, FillsSkillTreesFromTheirFirstNode) {
     EXPECT_EQ(nodes[0].UnlockedLevelIndex, std::clamp(points - 1, 0, levels));
     EXPECT_EQ(nodes[1].Unlocked, points > levels + 1);
     EXPECT_EQ(saved().Monsters[0].SkillData->SkillTrees[0].Level, points);
+  }
+}
+
+TEST_F(RemoteProfile, SkillsKeepWhatTheyHaveLearntWhenThereIsMoreToLearn) {
+  auto profile = newPlayer();
+  auto& trees = profile.Monsters[0].SkillData.emplace().SkillTrees;
+  for (auto& tree : dino().SkillTreeProgress) {
+    for (auto& node : tree.Nodes | std::views::drop(1)) trees.push_back({tree.Identifier + "/" + node.ID, 1});
+  }
+  CreatePlayer(profile);
+  for (auto& tree : dino().SkillTreeProgress) {
+    for (auto& node : tree.Nodes)
+      EXPECT_EQ(node.UnlockedLevelIndex, &node != &tree.Nodes[0]) << tree.Identifier << node.ID;
   }
 }
 

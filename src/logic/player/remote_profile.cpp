@@ -67,7 +67,7 @@ void spendPoints(SkillTree& tree, const data::SkillData& skill, int points) {
 void loadSkills(MonsterInstanceData& monster, const online::PlayerMonsterSkillData& remote) {
   monster.SkillPoints = remote.AvailablePoints;
   monster.HasUsedRespec = remote.SkillResets == 0;
-  std::map<std::string_view, int> levels;
+  std::map<std::string, int> levels;
   for (auto& part : remote.SkillTrees) levels.emplace(part.TreeId, part.Level);
   for (size_t i = 0; i < monster.SkillTreeProgress.size(); ++i) {
     SkillTree& tree = monster.SkillTreeProgress[i];
