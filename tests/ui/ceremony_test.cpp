@@ -3,6 +3,8 @@
 #include "data/enums/feature_type.h"
 #include "data/enums/menu_type.h"
 #include "data/enums/resource_type.h"
+#include "data/enums/task_panel_item_type.h"
+#include "data/localisation/localisation.h"
 #include "data/localisation/texts.h"
 #include "engine/screens/text.h"
 #include "logic/player/feature_locker.h"
@@ -80,6 +82,20 @@ TEST_F(CeremonyTest, PartsTurnIntoTheMonsterThatTheyBelongTo) {
   EXPECT_EQ(ceremony.QuantityText->text, "+4");
   frames(120);
   EXPECT_EQ(ceremony.QuantityText->text, "12/" + std::to_string(GetSummoningCost()));
+}
+
+TEST_F(CeremonyTest, AnAchievementIsCalledByItsName) {
+  data::localisation().Initialise("English");
+  player.progress.CumulativeHeroStats.MonstersKilled = 50000;
+  auto& panel = *View::DungeonHud->TaskPanel;
+  panel.RefreshTaskPanelAchievements();
+  frames(80);
+  EXPECT_TRUE(panel.holds(data::TaskPanelItemType::AchievementTask));
+  panel.OnItemClicked(data::TaskPanelItemType::AchievementTask);
+  frames(10);
+  const auto& ceremony = *menus->topmostActiveMenu()->object().findBelow<PlayerView::RewardCeremony>();
+  EXPECT_EQ(ceremony.Title->text, "Champion!");
+  EXPECT_TRUE(ceremony.Header->text.find("50,000") != std::string::npos) << ceremony.Header->text;
 }
 
 TEST_F(CeremonyTest, AGiftOfCoinsIsThePlayersHoweverHeClosesIt) {

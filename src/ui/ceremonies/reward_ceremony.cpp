@@ -111,6 +111,11 @@ Routine<> RewardCeremony::showPrize(Page page) {
   Title->text = L(isCard ? "REWARD_EVENTS_BUFF_TITLE" : std::string_view(words.Title));
   Header->text = L(words.Header, name);
   Subheader->text = L(words.Subheader, name);
+  if (!m_shown.title.empty()) {
+    Title->text = m_shown.title;
+    Header->text = m_shown.header;
+    Subheader->text.clear();
+  }
   ItemImageHandler->sprite = page.prize.art->LargeSprite;
   const bool isNamedAbove = !isCard && (Header->text + Subheader->text).find(name) != std::string::npos;
   label(page.prize.amount(), isNamedAbove && page.prize.quantity > 0 ? "" : name);

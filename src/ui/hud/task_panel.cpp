@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/pools/spawn_pool.h"
+#include "data/balance/achievements.h"
 #include "data/config/ui.h"
 #include "data/enums/audio_source_type.h"
 #include "data/enums/chest_type.h"
@@ -10,7 +11,9 @@
 #include "data/enums/resource_type.h"
 #include "data/enums/reward_source_type.h"
 #include "data/enums/task_panel_item_type.h"
+#include "data/localisation/texts.h"
 #include "data/looks/art_resource_system.h"
+#include "data/tables/find.h"
 #include "engine/scene/scene.h"
 #include "engine/screens/rect.h"
 #include "logic/binder.h"
@@ -29,6 +32,7 @@
 #include "services/binder.h"
 #include "ui/ceremonies/game_bonus.h"
 #include "ui/menus/menu_system.h"
+#include "ui/menus/menu_texts.h"
 #include "ui/openings/ceremonies.h"
 #include "ui/openings/monsters.h"
 #include "ui/openings/story.h"
@@ -99,23 +103,37 @@ void TaskPanel::openTask(TaskPanelItemType type) {
     case TaskPanelItemType::BundleGameBonusDrop:
       openGameBonus(data::AdCategory::BundleRewardBonus, videos.BundleRewardID, videos.BundleMonsterID);
       break;
-    case TaskPanelItemType::AchievementTask: {
-      const double gems = GameLogic::CmdClaimAchievement(
-          GameLogic::getFirstCompletableAchievement(GameLogic::player().progress));
-      GameLogic::Reward won(data::ChestType::Mission, data::RewardType::Default);
-      won.addResourceDrop(data::ResourceType::Diamond, gems);
-      if (gems > 0)
-        openMenu(menus::Rewards{
-            .rewards = {won}, .words = App::ConfigUi::CeremonyEntries::MISSION_REWARD, .granted = true});
-      break;
-    }
+    case TaskPanelItemType::AchievementTask: claimAchievement(); break;
     default: break;
   }
   refreshTaskPanelItem(type, 0);
 }
 
+void TaskPanel::claimAchievement() {
+  const auto done = GameLogic::getFirstCompletableAchievement(GameLogic::player().progress);
+  const double gems = GameLogic::CmdClaimAchievement(done);
+  if (gems <= 0) return;
+  GameLogic::Reward won(data::ChestType::Mission, data::RewardType::Default);
+  won.addResourceDrop(data::ResourceType::Diamond, gems);
+  const auto& achievement = *data::findBy(data::Achievements(), &data::AchievementData::m_id, done.id);
+  const std::string required =
+      MenuHelpers::BigValueToString(*achievement.requirement(done.tier), 0, true, false);
+  const std::string told =
+      MenuHelpers::GetFormattedDescription(data::L(achievement.Description), "$Amount$", required);
+  openMenu(menus::Rewards{
+      .rewards = {won},
+      .granted = true,
+      .title = data::L(achievement.Title),
+      .header = data::L("CEREMONY_DESCRIPTION_ACHIEVEMENT") + "\n" + MenuHelpers::HighlightText(told)});
+}
+
 void TaskPanel::refreshTaskPanelItem(TaskPanelItemType type, int counter, int64_t endsAt) {
   m_wanted[type] = {counter, endsAt};
+}
+
+void TaskPanel::RefreshTaskPanelAchievements() {
+  refreshTaskPanelItem(TaskPanelItemType::AchievementTask,
+                       GameLogic::getNumberOfCompletableAchievements(GameLogic::player().progress));
 }
 
 void TaskPanel::update() {

@@ -28,6 +28,7 @@ class TaskPanel : public Component {
 
   // So many of a kind wait; 0: none. It is seen as soon as nothing in the panel moves.
   void refreshTaskPanelItem(data::TaskPanelItemType, int counter, int64_t endsAt = 0);
+  void RefreshTaskPanelAchievements();  // nobody offers them yet: the pace knows no such gems
   [[nodiscard]] Token ForceOn() { return m_isForced.hold(); }  // also while there is no fight
   void ToggleRaysEnabled(bool on) { m_raysEnabled = on; }
   bool IsRewardIntroAnimationActive() const { return m_rewardIntroSequence.running(); }
@@ -50,6 +51,7 @@ class TaskPanel : public Component {
   void onTapped(data::TaskPanelItemType);
   Routine<> claim(data::RewardSourceType, App::ConfigUi::CeremonyEntries words);
   void openTask(data::TaskPanelItemType);
+  void claimAchievement();
   void countTasks();
   void apply();
   void arrange();

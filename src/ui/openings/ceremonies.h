@@ -18,6 +18,7 @@ struct Rewards {
   std::vector<GameLogic::Reward> rewards;
   App::ConfigUi::CeremonyEntries words{};  // above them
   bool granted = false;                    // he has them already
+  std::string title, header;               // instead of those words
 };
 struct RewardWheel {
   static constexpr auto menu = MenuType::RewardWheelCeremonyMenu;
