@@ -13,6 +13,7 @@
 #include "ui/hud/side_menu.h"
 #include "ui/hud/turbo_click.h"
 #include "ui/menus/dialogue.h"
+#include "ui/menus/menu.h"
 #include "ui/openings/monsters.h"
 #include "ui/openings/popups.h"
 #include "ui/widgets/input_target.h"
@@ -489,6 +490,20 @@ TEST_F(LessonTest, LeadOutOfOneScreenAfterTheOther) {
     EXPECT_EQ(menus->topmostActiveMenuType(), below);
   }
   EXPECT_TRUE(knows("One"));
+}
+
+// What covers the whole screen hides all that lies below it, but not the finger that has led there.
+TEST_F(LessonTest, PointAlsoWhereTheFightIsHidden) {
+  using PlayerView::openAbove, PlayerView::menus::Info;
+  teach("");
+  openAbove(Info{}), frames(30);  // it is made when it is first opened
+  menus->topmostActiveMenu()->hidesFight = true;
+  menus->instantCloseAllMenus(), frames(5);
+  button<Button>("Shop");
+  teach("\"One\"\n  ForceInputTarget Shop\n");
+  frames(10);
+  openAbove(Info{}), frames(30);
+  EXPECT_TRUE(findOnCanvases("Hand"));
 }
 
 TEST_F(LessonTest, WaitForAButtonThatComesLater) {
