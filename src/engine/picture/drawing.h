@@ -14,7 +14,9 @@
 
 #include "engine/formats/png.h"
 
-// Destroy what you made through its engine before it goes.
+// Destroy what you made through its engine before it goes. In each frame destroy what is gone before you make
+// what is new: when Mesa frees uniforms that the last frame drew with, it loses those that are set next, and
+// what was made just before is black for a frame.
 class Drawing {
  public:
   explicit Drawing(void* window);

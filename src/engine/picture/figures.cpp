@@ -114,11 +114,17 @@ void Figures::show(const SeenBy& seenBy, bool shadows) {
   auto& renderables = m_drawing.engine.getRenderableManager();
   for (Model* model : Model::all()) {
     Figure& figure = m_figures[model];
-    if (figure.model.get() != model || figure.file != model->file) {
-      tearDown(figure);
-      build(figure, *model);
-    }
+    if (figure.model.get() != model || figure.file != model->file) tearDown(figure);
     figure.shown = true;
+  }
+  for (auto entry = m_figures.begin(); entry != m_figures.end();) {
+    const bool shown = std::exchange(entry->second.shown, false);
+    if (!shown) tearDown(entry->second);
+    entry = shown ? std::next(entry) : m_figures.erase(entry);
+  }
+  for (Model* model : Model::all()) {
+    Figure& figure = m_figures[model];
+    if (!figure.model) build(figure, *model);
     if (!figure.meshes) continue;
     const int bits = seenBy[size_t(model->object().layer)];
     const bool shadow = shadows && model->shadow;
@@ -132,10 +138,5 @@ void Figures::show(const SeenBy& seenBy, bool shadows) {
     }
     dress(figure, *model);
     pose(figure, *model);
-  }
-  for (auto entry = m_figures.begin(); entry != m_figures.end();) {
-    const bool shown = std::exchange(entry->second.shown, false);
-    if (!shown) tearDown(entry->second);
-    entry = shown ? std::next(entry) : m_figures.erase(entry);
   }
 }

@@ -41,10 +41,7 @@ Paints::Paint* Paints::shared(const MaterialRef& material) {
 
 Paints::Paint* Paints::own(const MaterialRef& material) { return make(material); }
 
-void Paints::giveBack(Paint* paint) {
-  std::erase(m_all, paint);
-  m_drawing.engine.destroy(paint);
-}
+void Paints::giveBack(Paint* paint) { m_givenBack.push_back(paint); }
 
 void Paints::light(Paint& paint) const {
   paint.setParameter("windowA", to3(m_mood.windowA));
@@ -74,6 +71,10 @@ void Paints::show(Paint& paint, const MaterialRef& material, const Looks& looks)
 }
 
 void Paints::refresh(const Mood& mood) {
+  for (Paint* paint : std::exchange(m_givenBack, {})) {
+    std::erase(m_all, paint);
+    m_drawing.engine.destroy(paint);
+  }
   if (!(mood == m_mood)) {
     m_mood = mood;
     for (Paint* paint : m_all) light(*paint);

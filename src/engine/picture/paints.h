@@ -17,7 +17,7 @@ class Paints {
 
   Paint* shared(const MaterialRef&);  // none: as the model is
   Paint* own(const MaterialRef&);     // for one object; give it back
-  void giveBack(Paint*);
+  void giveBack(Paint*);              // it goes when the next frame begins
   void show(Paint&, const MaterialRef&, const Looks&);
 
   void refresh(const Mood&);  // once a frame: materials and light may have changed
@@ -29,6 +29,6 @@ class Paints {
   Drawing& m_drawing;
   filament::Material *m_toy, *m_clear;
   std::map<MaterialRef, Paint*> m_shared;
-  std::vector<Paint*> m_all;
+  std::vector<Paint*> m_all, m_givenBack;
   Mood m_mood;
 };
