@@ -10,6 +10,7 @@
 #include "logic/commands/run.h"
 #include "logic/commands/switch_character.h"
 #include "logic/dungeon/districts.h"
+#include "ui/menus/menu_system.h"
 #include "view/characters/character_animation.h"
 #include "view/characters/character_view.h"
 #include "view/effects/effect_system.h"
@@ -103,10 +104,11 @@ Routine<> TransitionSystem::DistrictToDistrictTransition(int floor) {
   start(announceDistrict(floor));
 }
 
-// Once the chest of the boss before has flown to its place.
+// Once the chest of the boss before has flown to its place; not behind somebody who talks.
 Routine<> TransitionSystem::announceDistrict(int floor) {
   co_await until([] { return !hud().TaskPanel || !hud().TaskPanel->IsRewardIntroAnimationActive(); });
-  stageScreen().announceDistrict(floor);
+  if (Binder::System<MenuSystem>->topmostActiveMenuType() != data::MenuType::SpeechBubble)
+    stageScreen().announceDistrict(floor);
 }
 
 // As long as the monster rages, nothing stops it.

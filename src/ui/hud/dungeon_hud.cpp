@@ -42,6 +42,8 @@ using namespace App::ConfigUi;
 using data::ResourceType, data::FeatureType;
 
 namespace {
+constexpr float belowTheEdge = -330;  // the lower panel, with whoever looks over it
+
 GameLogic::Squad& squad() { return GameLogic::player().squad; }
 
 // The bar at the upper edge tells of him.
@@ -114,6 +116,7 @@ void DungeonHud::update() {
   for (auto& button : m_monsterButtons) button->Refresh();
   SetBossFightMode(GameLogic::activeRoom()->MainBossSummoned);
   const auto menus = Binder::System<MenuSystem>;
+  if (menus && menus->topmostActiveMenuType() == data::MenuType::SpeechBubble) Floater->giveWay();
   if (menus && (menus->IsInMenu() || menus->InTransition()))
     waitForCeremony();
   else if (m_untold.tick(float(clock().unscaledDelta)))
@@ -150,6 +153,7 @@ void DungeonHud::refreshCalls() {
 void DungeonHud::showBerserk(bool rages) {
   m_berserkSpeedLines->setActive(rages);
   (GameLogic::player().IsInBossHunt() ? m_prestigeButton : m_bossHuntButton)->setActive(!rages);
+  Floater->giveWay();
 }
 
 void DungeonHud::onRoomCompleted(Ref<GameLogic::Room> room) {
@@ -167,7 +171,7 @@ void DungeonHud::slide(SceneObject& panel, Vector2 aside, double duration, Easin
 
 void DungeonHud::SetBossFightMode(bool on) {
   if (std::exchange(m_bossFightMode, on) == on) return;
-  slide(*m_bottomMenuPanel, {0, on ? -260.f : 0.f}, on ? 0.2 : 0.4, Easing::Function::OUT_QUAD);
+  slide(*m_bottomMenuPanel, {0, on ? belowTheEdge : 0.f}, on ? 0.2 : 0.4, Easing::Function::OUT_QUAD);
   m_panelBackingEvents->setActive(on);
   TaskPanel->ToggleRaysEnabled(!on);
 }
@@ -179,7 +183,8 @@ void DungeonHud::openCloseTopPanel(bool open, double duration) {
 void DungeonHud::OpenCloseBottomPanel(bool open, double duration) {
   if (const auto menu = object().findBelow<HamburgerUI>(true)) menu->_Close();
   for (auto& panel : {m_bottomMenuPanel, Skills, m_monsterHolder}) {
-    const float height = open ? (panel == m_bottomMenuPanel && m_bossFightMode ? -260.f : 0.f) : -1300.f;
+    const float height =
+        open ? (panel == m_bottomMenuPanel && m_bossFightMode ? belowTheEdge : 0.f) : -1300.f;
     slide(*panel, {0, height}, duration, open ? MENU_EASING_OUT : MENU_EASING_IN);
   }
 }

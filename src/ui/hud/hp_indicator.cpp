@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/config/ui.h"
+#include "logic/commands/switch_character.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/game_state.h"
 #include "ui/hud/over_world.h"
@@ -59,15 +60,17 @@ void HpIndicator::refresh(bool instant) {
 }
 
 // Before a boss stands the whole squad. Its bars lie on the monsters' own backs, lest they cover him, and
-// only those of whoever is hurt, as long as he fights.
+// only those of whoever is hurt, as long as he fights. In the street no bar waits for two that change places.
 void HpIndicator::lateUpdate() {
   if (!m_targetCharacterView) return;
   constexpr float back = 0.3f, small = 0.7f;  // shares of the monster's height, and of the bar
   const auto room = GameLogic::activeRoom();
-  const bool onBack = m_characterAttached->IsPlayerCharacter && room && room->MainBossSummoned;
+  const bool isPlayer = m_characterAttached->IsPlayerCharacter,
+             onBack = isPlayer && room && room->MainBossSummoned;
   const CharacterView& view = *m_targetCharacterView;
   const Vector3 place = onBack ? lerp(view.object().position(), view.top(), back) : view.top();
-  const bool tells = !onBack || (GetNormalisedHP() < 1 && !room->CompletionTriggered);
+  const bool tells =
+      onBack ? GetNormalisedHP() < 1 && !room->CompletionTriggered : !(isPlayer && GameLogic::IsSwapping());
   object().rect->alpha = moveOver(object(), place) && view.IsVisible && tells ? 1 : 0;
   const float scale = onBack ? small : 1;
   object().setLocalScale({scale, scale, 1});

@@ -91,7 +91,7 @@ void MonsterSkillHUDButton::sayWhenItOpens() {
   if (!when) return;
   const int district =
       GameLogic::Binder::FeatureLocker->GetDistrictToUnlockFeature(featureOf(size_t(m_skillIndex)));
-  when->object().setActive(district > GameLogic::activeRun()->Floor);
+  Lock->setActive(district > GameLogic::activeRun()->Floor);
   when->text = data::L("UI_MESSAGE_LOCKED", district + 1);
 }
 

@@ -39,6 +39,11 @@ void FloaterText::showTournamentBossKill(double pointsGained) {
   pop();
 }
 
+void FloaterText::giveWay() {
+  m_life.kill();
+  object().rect->alpha = 0;
+}
+
 void FloaterText::pop() {
   m_life.kill();
   object().rect->alpha = 1;

@@ -13,6 +13,7 @@ class FloaterText : public Component {
   // Fewer than it tells of now are no news.
   void showOrRefreshMultikill(int multikillCount, double coins);
   void showTournamentBossKill(double pointsGained);
+  void giveWay();
   int VisibleKillCount() const { return m_visibleKillCount; }
 
  private:
