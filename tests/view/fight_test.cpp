@@ -1,5 +1,6 @@
 #include "data/enums/effect_type.h"
 #include "logic/commands/attack.h"
+#include "logic/commands/character_control.h"
 #include "logic/commands/damage.h"
 #include "logic/commands/death.h"
 #include "logic/events/combat_events.h"
@@ -42,6 +43,11 @@ TEST_F(FightViewTest, AFingerOnTheStreetLeadsTheMonsterThereWhileItFights) {
   Binder::GameState.ActiveDungeon->CurrentGameplayState = GameplayState::ACTION;
   View::RoomView->onGroundClick({4, 0, 6});
   EXPECT_EQ(dino.ManualTargetPos, (Vector3{4, 0, 6}));
+
+  const Fighter soldier = defender({1, 0, 1});
+  CmdSetCharacterTarget(dino, soldier);
+  View::RoomView->onGroundClick({1, 0, 1});
+  EXPECT_EQ(dino.TargetCharacter, soldier) << "or the blow that has begun would strike nobody";
 }
 
 TEST_F(FightViewTest, WhoWinsLooksAtThePlayer) {

@@ -86,10 +86,11 @@ void RoomView::onTouched(Ref<SceneObject> what) {
   if (way.y < 0) onGroundClick(eye + way * (eye.y / -way.y));
 }
 
+// A blow that has begun still lands: whom it strikes next follows from where it goes.
 void RoomView::onGroundClick(Vector3 contactPos) {
   const auto run = GameLogic::activeRun();
   const auto monster = GameLogic::activeMonster();
   if (run && monster && run->CurrentGameplayState == GameLogic::GameplayState::ACTION)
-    GameLogic::CmdSetCharacterTarget(*monster, {}, contactPos);
+    GameLogic::CmdSetCharacterTarget(*monster, monster->TargetCharacter, contactPos);
 }
 }  // namespace PlayerView
