@@ -30,14 +30,25 @@ void checkCounter(const ResourceCounter& counter) {
   demand(shown == owned, "the purse shows " + std::to_string(shown) + " and holds " + std::to_string(owned));
 }
 
+// What waits for the fight opens as soon as the fight goes on, one thing after another. A rage would end
+// later.
+Routine<> closeAll(Ref<MenuSystem> menus) {
+  constexpr double untilNext = 3;
+  const Clock& clock = menus->clock();
+  for (double quietSince = clock.unscaledTime; clock.unscaledTime < quietSince + untilNext;) {
+    if (menus->IsInMenu()) co_await menus->waitAndCloseAllMenus();
+    if (menus->IsInMenu() || !GameLogic::isFighting() || GameLogic::player().squad.BerserkActive)
+      quietSince = clock.unscaledTime;
+    co_await nextFrame();
+  }
+}
+
 // "rest": lets the fight wait until all that moves has come to its end. Then the purse is right, what was
 // borrowed is back, and nothing covers the fight. Traces what the player has.
 Routine<> rest(Ref<Script>, ScriptLine) {
   constexpr double longest = 30;
   const auto& menus = Binder::System<MenuSystem>;
-  const auto closed = menus->waitAndCloseAllMenus();
-  co_await closed;
-  co_await until([] { return GameLogic::isFighting(); });
+  co_await closeAll(menus);
   const Token fightWaits = GameLogic::holdFight();
   co_await unscaledSeconds(longest / 2);
   DungeonHud& hud = *Binder::DungeonHud;

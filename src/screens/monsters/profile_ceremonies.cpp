@@ -11,6 +11,7 @@
 #include "screens/monsters/profile.h"
 #include "ui/menus/menu_system.h"
 #include "ui/openings/ceremonies.h"
+#include "ui/stage/screen_transition_effect.h"
 #include "ui/widgets/monster_visuals.h"
 #include "view/audio/audio_system.h"
 #include "view/audio/screen_music.h"
@@ -32,6 +33,14 @@ void hearWorld(bool isNear) {
   if (Binder::AudioSystem)
     Binder::AudioSystem->transitionToSnapshot(isNear ? Gameplay : Menu,
                                               AudioSystem::FADE_DURATION_AGGRESSIVE);
+}
+
+// Another stage takes its place in this frame.
+void blendStage() {
+  const auto transition = Binder::System<ScreenTransitionEffect>;
+  if (!transition) return;
+  transition->keepPicture();
+  transition->blend(0.2);
 }
 }  // namespace
 
@@ -218,6 +227,7 @@ Routine<> MonsterProfileAnimator::ExecuteEvoTimelineScene(bool skip) {
   if (!m_evoScene) SetUpEvoScene();
   Token silence = noMusic();
   hearWorld(true);
+  blendStage();
   Token stage = CharacterProfile3DHandler::of(scene()).Show(CharacterProfile3DHandler::ProfileType::Evo);
   m_timeline->InitialiseEvoTimeline(*monster);
   if (skip) {
@@ -234,6 +244,7 @@ Routine<> MonsterProfileAnimator::ExecuteEvoTimelineScene(bool skip) {
   co_await StartRewardSequence();
   silence.release();
   hearWorld(false);
+  blendStage();
   stage.release();
   TakeDownEvoScene();
   for (const auto state : {"Default", "StatsDefault"}) trigger(state);
