@@ -16,6 +16,7 @@ class OnBone : public Component {
 
  private:
   void created() override;
+  void enabled() override { animate(); }  // whoever puts it on late in a frame sees it where it belongs
   void animate() override;
 
   Ref<Model> m_model;
