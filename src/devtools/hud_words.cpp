@@ -33,13 +33,14 @@ void checkCounter(const ResourceCounter& counter) {
 // What waits for the fight opens as soon as the fight goes on, one thing after another. A rage would end
 // later.
 Routine<> closeAll(Ref<MenuSystem> menus) {
-  constexpr double untilNext = 3;
-  const Clock& clock = menus->clock();
-  for (double quietSince = clock.unscaledTime; clock.unscaledTime < quietSince + untilNext;) {
-    if (menus->IsInMenu()) co_await menus->waitAndCloseAllMenus();
-    if (menus->IsInMenu() || !GameLogic::isFighting() || GameLogic::player().squad.BerserkActive)
-      quietSince = clock.unscaledTime;
+  constexpr double untilNext = 3;  // seconds of fight
+  for (double calm = 0; calm < untilNext;) {
     co_await nextFrame();
+    if (menus->IsInMenu() || GameLogic::player().squad.BerserkActive) calm = 0;
+    if (menus->IsInMenu())
+      co_await menus->waitAndCloseAllMenus();
+    else if (GameLogic::isFighting())
+      calm += menus->clock().unscaledDelta;
   }
 }
 
