@@ -30,6 +30,7 @@
 #include "logic/time/time_system.h"
 #include "ui/hud/side_menu.h"
 #include "ui/menus/menu_system.h"
+#include "ui/stage/stage_screen.h"
 #include "ui/widgets/feature_lock.h"
 #include "ui/widgets/input_target.h"
 #include "view/binder.h"
@@ -116,7 +117,10 @@ void DungeonHud::update() {
   for (auto& button : m_monsterButtons) button->Refresh();
   SetBossFightMode(GameLogic::activeRoom()->MainBossSummoned);
   const auto menus = Binder::System<MenuSystem>;
-  if (menus && menus->topmostActiveMenuType() == data::MenuType::SpeechBubble) Floater->giveWay();
+  const auto stage = Binder::System<StageScreen>;
+  if ((menus && menus->topmostActiveMenuType() == data::MenuType::SpeechBubble) ||
+      (stage && stage->isAnnouncing()))
+    Floater->giveWay();
   if (menus && (menus->IsInMenu() || menus->InTransition()))
     waitForCeremony();
   else if (m_untold.tick(float(clock().unscaledDelta)))
@@ -201,7 +205,7 @@ Tween DungeonHud::setElementVisibility(bool visible, bool instant) {
 void DungeonHud::openCloseCutsceneBorders(bool open, double duration) {
   for (auto& border : {CutsceneTop, CutsceneBottom}) {
     border->setActive(open || duration > 0);
-    const float away = border == CutsceneTop ? 260.f : -260.f;
+    const float away = border == CutsceneTop ? 520.f : -520.f;  // past a notch, too
     slide(*border, {0, open ? 0 : away}, duration, Easing::Function::SMOOTHSTEP);
   }
 }
