@@ -139,8 +139,8 @@ Thumbs::Thumbs(Habits habits)
 bool Thumbs::wantsToBeginAnew() const {
   const bool isAdvised = m_defeats > 0 && player().progress.PrestigeLevel == 0 &&
                          player().progress.hasCompletedTutorial("Coins At The Wall");
-  return !player().IsInBossHunt() && (m_defeats >= defeatsUntilBeginning || m_isStuck || isAdvised) &&
-         PlayerCanPrestige(player());
+  return !player().IsInBossHunt() && !player().squad.BerserkActive &&
+         (m_defeats >= defeatsUntilBeginning || m_isStuck || isAdvised) && PlayerCanPrestige(player());
 }
 
 void Thumbs::lookHowFar(double now) {

@@ -3,6 +3,7 @@
 #include "data/enums/skill_type.h"
 #include "fight.h"
 #include "logic/commands/character_control.h"
+#include "logic/commands/squad.h"
 #include "logic/commands/switch_character.h"
 #include "logic/events/combat_events.h"
 #include "logic/events/gameplay_events.h"
@@ -183,6 +184,21 @@ TEST_F(Deaths, ABossCallsBackWhoeverIsLeaving) {
   frames(200);
   EXPECT_TRUE(dino.PhysicsBody->object().active());
   EXPECT_TRUE(dino.PhysicsBody->isSolid()) << "or it never walks again";
+}
+
+// A rage began while one made room for another: who led then had no body, and the fight stood still.
+TEST_F(Deaths, WhoeverLeadsIntoANewDistrictStaysThoughAnotherOneWasComing) {
+  auto& gorilla = monster("gorilla");
+  bystander();
+  for (const int framesBefore : {2, 20, 40, 60, 80, 100, 120}) {
+    hit(dino, 1e9);
+    frames(framesBefore);
+    GatherSquad({});
+    frames(200);
+    EXPECT_EQ(player.squad.ActiveCharacterIndex, 0u) << framesBefore;
+    EXPECT_TRUE(dino.PhysicsBody->object().active()) << framesBefore;
+    EXPECT_FALSE(gorilla.PhysicsBody->object().active()) << framesBefore;
+  }
 }
 
 TEST_F(Deaths, AMonsterOfTheCollectionTakesASlotOnce) {
