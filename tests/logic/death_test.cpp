@@ -174,6 +174,16 @@ TEST_F(Deaths, AgainstABossOnlyTheLeadChanges) {
   EXPECT_FALSE(dino.PhysicsBody->object().active());
 }
 
+TEST_F(Deaths, SomebodyLeadsThoughTheLeaderFallsTogetherWithTheBoss) {
+  auto& gorilla = monster("gorilla");
+  gorilla.PhysicsBody->object().setActive(true);
+  bystander();
+  room.MainBossSummoned = room.CompletionTriggered = true;
+  hit(dino, 1e9);
+  frames(200);
+  EXPECT_EQ(player.squad.ActiveCharacterIndex, 1u);
+}
+
 TEST_F(Deaths, ABossCallsBackWhoeverIsLeaving) {
   monster("gorilla");
   bystander();

@@ -88,8 +88,8 @@ void place(CharacterInstance& entering, const Placement& at) {
 
 // Another district has begun while somebody left, as at the start of a rage: the squad has its leader.
 bool hasGathered(const Squad& squad, Fighter leaving) {
-  if (allFight()) return false;
-  return squad.ActiveCharacter() != leaving || (leaving && leaving->PhysicsBody->object().isActive());
+  return !allFight() &&
+         (squad.ActiveCharacter() != leaving || (leaving && leaving->PhysicsBody->object().isActive()));
 }
 
 Routine<> enter(Fighter character) {
@@ -147,10 +147,13 @@ Routine<> CmdSwitchActiveCharacter(size_t index) {
   // Against a boss the whole squad is on the field: only the lead changes, and only the fallen leave.
   if (leaving && inBossFight && leaving->IsDead) execute(leave(leaving));
   if (leaving && !inBossFight) co_await leave(leaving);
-  if (!entering || !squad() || hasGathered(*squad(), leaving)) co_return;  // the run has gone on meanwhile
+  const auto hasGoneOn = [&] {
+    return !entering || !squad() || (!inBossFight && hasGathered(*squad(), leaving));
+  };
+  if (hasGoneOn()) co_return;  // the run, meanwhile
   if (!entering->PhysicsBody->object().isActive()) place(*entering, at);
   if (!inBossFight) co_await enter(entering);
-  if (!entering || !squad() || hasGathered(*squad(), leaving)) co_return;
+  if (hasGoneOn()) co_return;
   takeOver(*squad(), index, afterDeath);
   fight.release();
   flowEvents().CharacterSwapEnded(inBossFight);
