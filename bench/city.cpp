@@ -51,6 +51,6 @@ BENCH(City) {
   const double first = city.build();
   std::printf("  the slowest frame while the largest district is built: %.1f ms at first, %.1f ms again\n",
               first, city.build());
-  measure("building all of it", [&] { city.build(); });
-  measure("a frame in it", [&] { city.scene.frame(1 / 30.0); });
+  measure("building all of it", 4ms, [&] { city.build(); });
+  measure("a frame in it", 30us, [&] { city.scene.frame(1 / 30.0); });
 }

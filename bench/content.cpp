@@ -60,13 +60,13 @@ BENCH(Content) {
   Clock clock;
   Scene scene(clock);
   Resources kept({folder.path});
-  measure("an object of 100 from its template", [&] {
+  measure("an object of 100 from its template", 150us, [&] {
     kept.instantiate("Hundred", scene.root())->destroyNow();
     scene.clear();
   });
-  measure("a table of 1,000 rows, parsed before", [&] { kept.table<BenchRow>("Thousand"); });
-  measure("the same from its file", [&] { Resources({folder.path}).table<BenchRow>("Thousand"); });
-  measure("500 small files", [&] {
+  measure("a table of 1,000 rows, parsed before", 2ms, [&] { kept.table<BenchRow>("Thousand"); });
+  measure("the same from its file", 3ms, [&] { Resources({folder.path}).table<BenchRow>("Thousand"); });
+  measure("500 small files", 15ms, [&] {
     const Resources fresh({folder.path});
     for (int i = 0; i < 500; ++i) fresh.lines("Small" + std::to_string(i));
   });

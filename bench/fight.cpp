@@ -2,6 +2,7 @@
 #include "bench.h"
 #include "core/root/binder.h"
 #include "data/characters/monsters.h"
+#include "data/world/city_scene.h"
 #include "engine/content/resources.h"
 #include "engine/content/scenes.h"
 #include "engine/screens/style.h"
@@ -50,6 +51,7 @@ struct Battle {
     auto& run = *(Binder::GameState.ActiveDungeon = std::make_shared<ActiveDungeon>());
     run.ActiveRoom = std::make_shared<Room>();
     run.DistrictData = GetMapDataForDistrict(player, 0);
+    run.MoodId = database<data::MoodDatabase>().begin()->m_id;
     run.CurrentGameplayState = GameplayState::ACTION;
     for (const char* id : {"dino", "gorilla", "dragon"}) {
       auto& owned = player.collection.MonsterCollection.emplace_back(
@@ -104,9 +106,9 @@ struct SeenBattle : Battle {
 
 BENCH(FightScreen) {
   SeenBattle battle;
-  measure("a frame of that fight with the city round it and its screen", [&] { battle.frame(); });
+  measure("that fight with the city round it and its screen", 400us, [&] { battle.frame(); });
   PlayerView::Binder::DungeonHud->object().setActive(false);
-  measure("the same without the screen", [&] { battle.frame(); });
+  measure("the same without the screen", 200us, [&] { battle.frame(); });
 }
 
 BENCH(Fight) {
@@ -115,5 +117,5 @@ BENCH(Fight) {
   const auto second = [&] {
     for (int i = 0; i < 60; ++i) battle.frame();
   };
-  measure("a frame of 60 soldiers and a boss against three monsters that use skills", second, 60);
+  measure("a frame of 60 soldiers and a boss against three monsters", 200us, second, 60);
 }

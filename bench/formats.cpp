@@ -24,11 +24,11 @@ struct TwoHundred {
 BENCH(Formats) {
   const TwoHundred record;
   const std::string message = toMessagePack(record), text = toJson(record).text();
-  measure("write a record of 200 members as MessagePack", [&] { toMessagePack(record); });
-  measure("read it", [&] { fromMessagePack<TwoHundred>(message); });
-  measure("write it as JSON", [&] { toJson(record).text(); });
-  measure("read it", [&] { fromJson<TwoHundred>(readJson(text)); });
-  measure("fill 1,000 texts with a number and a word", [] {
+  measure("write a record of 200 members as MessagePack", 10us, [&] { toMessagePack(record); });
+  measure("read it", 10us, [&] { fromMessagePack<TwoHundred>(message); });
+  measure("write it as JSON", 40us, [&] { toJson(record).text(); });
+  measure("read it", 60us, [&] { fromJson<TwoHundred>(readJson(text)); });
+  measure("fill 1,000 texts with a number and a word", 300us, [] {
     for (int i = 0; i < 1000; ++i) formatText("{0:N0} {1} left", i * 1000, "defenders");
   });
 }

@@ -5,12 +5,12 @@
 #include "data/localisation/texts.h"
 
 BENCH(Localisation) {
-  measure("read the lines of all English and German texts", [] {
+  measure("read the lines of all English and German texts", 8ms, [] {
     const Resources content({"content"});
     content.lines("Localisation/strings_English");
     content.lines("Localisation/strings_German");
   });
-  measure("change to German", [] { data::localisation().Initialise("German"); });
-  measure("find and fill a text", [] { data::L("HUD_UI_ENEMY_COUNTER", 14); });
-  measure("write a price", [] { data::GetSoftCurrencyString(2500000); });
+  measure("change to German", 30ms, [] { data::localisation().Initialise("German"); });
+  measure("find and fill a text", 400ns, [] { data::L("HUD_UI_ENEMY_COUNTER", 14); });
+  measure("write a price", 2us, [] { data::GetSoftCurrencyString(2500000); });
 }

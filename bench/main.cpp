@@ -17,6 +17,7 @@ std::map<std::string_view, void (*)()>& benches() {
   return benches;
 }
 bool onlyTry = false;
+int tooMuch = 0;  // figures over their budget
 using Watch = std::chrono::steady_clock;
 
 // What all threads together have used.
@@ -26,9 +27,12 @@ double processorTime() {
   return double(used.tv_sec) * 1e9 + double(used.tv_nsec);
 }
 
-std::string middle(std::vector<double>& costs) {
+double middle(std::vector<double>& costs) {
   std::ranges::nth_element(costs, costs.begin() + std::ssize(costs) / 2);
-  const double cost = costs[costs.size() / 2];
+  return costs[costs.size() / 2];
+}
+
+std::string inWords(double cost) {
   char text[32];
   std::snprintf(text, sizeof text, "%9.3f %s", cost < 10'000 ? cost : cost / 1'000'000,
                 cost < 10'000 ? "ns" : "ms");
@@ -38,7 +42,7 @@ std::string middle(std::vector<double>& costs) {
 
 bool addBench(std::string_view name, void (*run)()) { return benches().emplace(name, run).second; }
 
-void measure(std::string_view what, const std::function<void()>& run, int times) {
+void measure(std::string_view what, Budget budget, const std::function<void()>& run, int times) {
   run();  // fills caches and pools
   if (onlyTry) return;
   std::vector<double> costs, work;
@@ -57,23 +61,29 @@ void measure(std::string_view what, const std::function<void()>& run, int times)
     }
     start = stop;
   }
-  std::printf("  %-60.*s %s %s\n", static_cast<int>(what.size()), what.data(), middle(costs).c_str(),
-              middle(work).c_str());
+  const double worked = middle(work);
+  std::printf("  %-60.*s %s %s %s%s\n", static_cast<int>(what.size()), what.data(),
+              inWords(middle(costs)).c_str(), inWords(worked).c_str(), inWords(budget.count()).c_str(),
+              worked > budget.count() ? "  OVER" : "");
+  if (worked > budget.count()) ++tooMuch;
 }
 
 namespace {
-// Each in a process of its own, so that none costs more for what another has left behind.
-bool runAlone(void (*run)()) {
+constexpr int overBudget = 2;
+
+// Each in a process of its own, so that none costs more for what another has left behind. Returns what it
+// ended with.
+int runAlone(void (*run)()) {
   std::fflush(stdout);
   const pid_t child = fork();
   if (child == 0) {
     run();
     std::fflush(stdout);
-    _exit(0);
+    _exit(tooMuch == 0 ? 0 : overBudget);
   }
   int end = 0;
   waitpid(child, &end, 0);
-  return end == 0;
+  return WIFEXITED(end) ? WEXITSTATUS(end) : -1;
 }
 }  // namespace
 
@@ -82,12 +92,14 @@ int main(int count, char** words) {
   const std::string_view wanted = count > 1 && !onlyTry ? words[1] : "";
   resources().addFolder("content");
   int failed = 0;
-  if (!onlyTry) std::printf("%-62s %12s %12s\n", "", "time", "processors");
+  if (!onlyTry) std::printf("%-62s %12s %12s %12s\n", "", "time", "processors", "budget");
   for (auto& [name, run] : benches()) {
     if (!name.starts_with(wanted)) continue;
     if (!onlyTry) std::printf("%.*s\n", static_cast<int>(name.size()), name.data());
-    if (runAlone(run)) continue;
-    std::printf("%.*s does not run to its end\n", static_cast<int>(name.size()), name.data());
+    const int end = runAlone(run);
+    if (end == 0) continue;
+    if (end != overBudget)
+      std::printf("%.*s does not run to its end\n", static_cast<int>(name.size()), name.data());
     ++failed;
   }
   return failed;

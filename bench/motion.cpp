@@ -17,8 +17,8 @@ BENCH(Motion) {
     all.back()->set("RunSpeed", 1);
     all.back()->set("CharacterAnimationState", i % 2);
   }
-  measure("200 monsters that walk or stand", frame);
-  measure("and attack all the time", [&] {
+  measure("200 monsters that walk or stand", 500us, frame);
+  measure("and attack all the time", 800us, [&] {
     for (auto* animator : all) {
       if (animator->state().progress > 0.5) animator->setTrigger("Attack");
     }
@@ -29,12 +29,12 @@ BENCH(Motion) {
     muzzle.add<OnBone>().bone = "jaw";
     muzzle.setActive(true);
   }
-  measure("and carry a muzzle on their jaws", frame);
+  measure("and carry a muzzle on their jaws", 600us, frame);
   scene.clear();
 
   SceneObject& panel = scene.root().addChild("panel");
   float value = 0;
-  measure("1,000 tweens at play", [&] {
+  measure("1,000 tweens at play", 150us, [&] {
     static int frames = 0;
     for (int i = 0; frames % 30 == 0 && i < 1000; ++i) {
       Sequence()

@@ -7,6 +7,6 @@ BENCH(Online) {
   const auto profile = fullRecord<online::RemotePlayerData>(24);  // as many monsters, missions, rewards …
   const std::string message = toMessagePack(profile);
   const std::string size = std::to_string(message.size()) + " bytes";
-  measure("write a full profile of " + size, [&] { toMessagePack(profile); });
-  measure("read it", [&] { fromMessagePack<online::RemotePlayerData>(message); });
+  measure("write a full profile of " + size, 80us, [&] { toMessagePack(profile); });
+  measure("read it", 100us, [&] { fromMessagePack<online::RemotePlayerData>(message); });
 }

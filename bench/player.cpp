@@ -22,13 +22,13 @@ BENCH(Player) {
   profile.User.LifetimeStats.TotalPrestiges = 1;
   CreatePlayer(profile);
   const auto* dino = player().collection.GetOwnedMonsterById("dino");
-  measure("a monster's final damage, a thousand times", [&] {
+  measure("a monster's final damage, a thousand times", 600us, [&] {
     double sum = 0;
     for (int i = 0; i < 1000; ++i) sum += dino->GetFinalStat(data::BaseStat::AttackDamage, {}, true);
     if (sum == 0) throw std::runtime_error("no damage");
   });
-  measure("make a player of a profile", [&] { CreatePlayer(profile); });
-  measure("write him down for a save", [&] { toMessagePack(LocalDataToRemoteData(player())); });
+  measure("make a player of a profile", 30us, [&] { CreatePlayer(profile); });
+  measure("write him down for a save", 60us, [&] { toMessagePack(LocalDataToRemoteData(player())); });
   Binder::GameState = {};
   Binder::Databases = {};
 }

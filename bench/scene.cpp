@@ -33,14 +33,14 @@ BENCH(Frame) {
   std::vector<Busy*> all;
   for (int i = 0; i < 10'000; ++i) all.push_back(&world.make());
   world.frame();
-  measure("10,000 live components", [&] { world.frame(); });
+  measure("10,000 live components", 80us, [&] { world.frame(); });
   for (int i = 0; i < 1000; ++i) all[i]->start(all[i]->sleeps(0.1 + i % 50));
-  measure("and 1,000 routines that wait for their time", [&] { world.frame(); });
+  measure("and 1,000 routines that wait for their time", 150us, [&] { world.frame(); });
   for (int i = 0; i < 1000; ++i) {
     all[i]->stopRoutines();
     all[i]->start(all[i]->everyFrame());
   }
-  measure("and 1,000 routines that go on every frame", [&] { world.frame(); });
+  measure("and 1,000 routines that go on every frame", 200us, [&] { world.frame(); });
 }
 
 BENCH(Component) {
@@ -48,14 +48,14 @@ BENCH(Component) {
   auto& busy = world.make();
   for (int i = 0; i < 1000; ++i) world.make();
   measure(
-      "one update", [&] { world.frame(); }, 1000);
-  measure("switching an object on and off", [&] {
+      "one update", 4ns, [&] { world.frame(); }, 1000);
+  measure("switching an object on and off", 80ns, [&] {
     busy.object().setActive(false);
     busy.object().setActive(true);
   });
   const Ref<Busy> ref = busy;
   measure(
-      "a call through a Ref",
+      "a call through a Ref", 5ns,
       [&] {
         for (int i = 0; i < 1000; ++i) ref->update();
       },
@@ -65,21 +65,21 @@ BENCH(Component) {
 BENCH(Routine) {
   World world;
   auto& busy = world.make();
-  measure("starting one that ends at once", [&] {
+  measure("starting one that ends at once", 300ns, [&] {
     busy.start(busy.once());
     world.frame();
   });
   for (int i = 0; i < 1000; ++i) busy.start(busy.everyFrame());
   measure(
-      "one resume", [&] { world.frame(); }, 1000);
+      "one resume", 100ns, [&] { world.frame(); }, 1000);
   busy.stopRoutines();
   for (int i = 0; i < 1000; ++i) busy.start(busy.sleeps(1e6));
   measure(
-      "one that sleeps", [&] { world.frame(); }, 1000);
+      "one that sleeps", 60ns, [&] { world.frame(); }, 1000);
   busy.stopRoutines();
   for (int i = 0; i < 1000; ++i) busy.start(busy.asks());
   measure(
-      "one that asks", [&] { world.frame(); }, 1000);
+      "one that asks", 60ns, [&] { world.frame(); }, 1000);
 }
 
 BENCH(Event) {
@@ -91,7 +91,7 @@ BENCH(Event) {
     held.push_back(event.connect([&](int n) { sum += n; }));
     held.push_back(list.connect([&](int n) { sum += n; }));
   }
-  measure("one raise to ten listeners", [&] { event(1); });
-  measure("the same, of a list event", [&] { list(1); });
-  measure("connect and drop", [&] { const auto hold = event.connect([](int) {}); });
+  measure("one raise to ten listeners", 200ns, [&] { event(1); });
+  measure("the same, of a list event", 200ns, [&] { list(1); });
+  measure("connect and drop", 300ns, [&] { const auto hold = event.connect([](int) {}); });
 }

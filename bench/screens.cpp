@@ -34,28 +34,29 @@ BENCH(Screens) {
     Stage stage("Gallery/Fight");
     Canvas& canvas = *stage.top.find<Canvas>();
     const auto label = stage.top.below("TimerButtonText")->find<Text>();
-    measure("layout of the fight's screen, nothing changed", [&] { canvas.layOut(); });
-    measure("its drawing list, nothing changed", [&] { canvas.drawing(); });
+    measure("layout of the fight's screen, nothing changed", 20us, [&] { canvas.layOut(); });
+    measure("its drawing list, nothing changed", 20us, [&] { canvas.drawing(); });
     int n = 0;
-    measure("layout and drawing list, one label changed", [&] {
+    measure("layout and drawing list, one label changed", 80us, [&] {
       label->text = std::to_string(++n % 100) + " defenders left";
       canvas.layOut();
       canvas.drawing();
     });
-    measure("layout and drawing list, everything anew", [&] {
+    measure("layout and drawing list, everything anew", 200us, [&] {
       screen().height = screen().height == 1920 ? 1900 : 1920;  // another scale: all texts are set again
       canvas.layOut();
       canvas.drawing();
     });
     screen().height = 1920;
   }
-  measure("making the fight's screen from its template", [] { Stage stage("Gallery/Fight"); });
-  measure("the heaviest popup, from nothing to its drawing list", [] { Stage stage("Gallery/PopupStack"); });
+  measure("making the fight's screen from its template", 2ms, [] { Stage stage("Gallery/Fight"); });
+  measure("the heaviest popup, from nothing to its drawing list", 3ms,
+          [] { Stage stage("Gallery/PopupStack"); });
   {
     Stage stage("Gallery/Collection");
     const auto scroll = stage.top.findBelow<ScrollRect>();
     float to = 0;
-    measure("a frame of scrolling through 200 cells", [&] {
+    measure("a frame of scrolling through 200 cells", 400us, [&] {
       to = to > scroll->range().y ? 0 : to + 40;
       scroll->setOffset({0, to});
       stage.scene.frame(1.0 / 30);
@@ -71,7 +72,7 @@ BENCH(Screens) {
     auto& text = page.add<Text>();
     text.wrap = true;
     uint32_t next = 0x4e00;
-    measure("2,000 letters never seen before", [&] {
+    measure("2,000 letters never seen before", 300ms, [&] {
       text.text.clear();
       for (int i = 0; i < 2000; ++i) {
         if (++next > 0x9fa0) next = 0x4e00;

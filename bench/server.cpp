@@ -15,7 +15,7 @@ BENCH(Server) {
                                         .connection = connection,
                                         .utc = [] { return 1'800'000'000; },
                                         .faults = {}};
-  measure("its start", [&] { server::Server again(options); });
+  measure("its start", 15ms, [&] { server::Server again(options); });
   server::Server home(options);
   const auto answer = [&](const HttpRequest& request, const Reply& reply) { home.answer(request, reply); };
   Client here(
@@ -43,10 +43,10 @@ BENCH(Server) {
     const auto login = [&] { return client->send(client->request(requests::Login{})).body; };
     const std::string packets = login();
     const auto profile = fromMessagePack<LoginResponseData>(readPackets(packets)[0].record).PlayerData;
-    measure("a login" + std::string(road), login);
-    measure("a save" + std::string(road),
+    measure("a login" + std::string(road), 600us, login);
+    measure("a save" + std::string(road), 400us,
             [&] { client->send(client->request(requests::Save{.Profile = {profile}, .EventId = {}})); });
   }
-  measure("the time over HTTP", [&] { elsewhere.send(elsewhere.request(requests::GetTime{})); });
+  measure("the time over HTTP", 80us, [&] { elsewhere.send(elsewhere.request(requests::GetTime{})); });
   std::filesystem::remove_all(folder);
 }

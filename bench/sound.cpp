@@ -24,7 +24,7 @@ BENCH(Sound) {
     sources.back()->spatialBlend = 1;
   }
   scene.root().addChild("ears").add<AudioListener>();
-  measure("a frame with 60 sources, in silence", frame);
+  measure("a frame with 60 sources, in silence", 3us, frame);
 
   auto& sound = soundOf(scene);
   sound.speakers = Speakers::inMemory();
@@ -32,7 +32,7 @@ BENCH(Sound) {
   music.clip = "day";
   music.loop = true;
   music.play();
-  measure("a frame with 60 sources and music, 32 of them heard and mixed", [&] {
+  measure("a frame with 60 sources and music, 32 of them heard and mixed", 300us, [&] {
     frame();
     sound.speakers->record(1 / 60.0);
   });

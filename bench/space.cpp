@@ -47,13 +47,13 @@ struct City {
 
 BENCH(Navigation) {
   City city;
-  measure("the ground of 36 tiles, rebuilt", [&] { city.navigation.rebuild(); });
+  measure("the ground of 36 tiles, rebuilt", 8ms, [&] { city.navigation.rebuild(); });
   std::vector<std::pair<Vector3, Vector3>> ways;
   for (int i = 0; i < 200; ++i) ways.emplace_back(city.somewhere(), city.somewhere());
-  measure("200 ways across the city", [&] {
+  measure("200 ways across the city", 30ms, [&] {
     for (auto& [from, to] : ways) city.navigation.path(from, to);
   });
-  measure("200 ways to places within 5", [&] {
+  measure("200 ways to places within 5", 400us, [&] {
     for (auto& [from, to] : ways) city.navigation.path(from, from + normalised(to - from) * 5);
   });
 }
@@ -66,8 +66,8 @@ BENCH(Space) {
         &city.put<FreeBody>(Layer::Props, city.somewhere() + Vector3{0, 0.3f, 0}, {0.6f, 0.6f, 0.6f}));
   }
   city.scene.frame(0.02);
-  measure("a step with 600 things asleep", [&] { city.scene.frame(0.02); });
-  measure("a step with 600 things flying about", [&] {
+  measure("a step with 600 things asleep", 30us, [&] { city.scene.frame(0.02); });
+  measure("a step with 600 things flying about", 2ms, [&] {
     for (auto* thing : things) {
       if (thing->asleep() || thing->velocity.y == 0) thing->velocity = {2, 5, 1};
     }
@@ -79,7 +79,7 @@ BENCH(Space) {
     crowd.push_back(&capsule.object().add<Walker>());
   }
   for (auto* thing : things) thing->sleep();
-  measure("a step with 200 walkers as well", [&] {
+  measure("a step with 200 walkers as well", 1.5ms, [&] {
     for (auto* walker : crowd) {
       if (!walker->destination || walker->remainingDistance() < 1) walker->destination = city.somewhere();
     }
@@ -87,15 +87,15 @@ BENCH(Space) {
   });
   const Vector3 square = city.somewhere();
   for (auto* walker : crowd) walker->destination = square;
-  measure("a step with all of them crowding into one place", [&] { city.scene.frame(0.02); });
-  measure("1000 rays", [&] {
+  measure("a step with all of them crowding into one place", 1.5ms, [&] { city.scene.frame(0.02); });
+  measure("1000 rays", 8ms, [&] {
     for (int i = 0; i < 1000; ++i) {
       const auto& from = crowd[i % 200]->object().position();
       city.space.ray(from + Vector3{0, 1, 0}, {std::sin(float(i)), 0, std::cos(float(i))}, 20,
                      ObstacleLayerMask | DestructibleLayerMask);
     }
   });
-  measure("1000 spheres", [&] {
+  measure("1000 spheres", 3ms, [&] {
     for (int i = 0; i < 1000; ++i)
       city.space.inSphere(crowd[i % 200]->object().position(), 3, DestructibleLayerMask);
   });

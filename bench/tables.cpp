@@ -6,7 +6,7 @@
 #include "engine/content/resources.h"
 
 BENCH(Tables) {
-  measure("read all tables and what things look like", [] {
+  measure("read all tables and what things look like", 15ms, [] {
     Resources content;
     content.addFolder("content");
     data::DatabaseSystem tables(content);
@@ -14,7 +14,7 @@ BENCH(Tables) {
   });
   static Resources content({"content"});
   static const data::DatabaseSystem tables(content);
-  measure("find a table and one of its rows, a thousand times", [] {
+  measure("find a table and one of its rows, a thousand times", 20us, [] {
     for (int i = 0; i < 1000; ++i) {
       tables.GetDatabase<data::EnemyDatabase>().GetDefinitionByStringId("tank_v2_s3_03");
     }
