@@ -9,9 +9,7 @@ namespace App::ConfigMeta {
 using namespace data;
 
 // Growing
-constexpr int GLOBAL_LEVEL_CAP = 0;  // every rank counts as the highest
 constexpr double PROGRESS_VALUE_EXPONENT = 0;
-constexpr double PROGRESS_DIFFICULTY_EXPONENT = 0;
 constexpr double PROGRESS_COST_EXPONENT = 0;
 constexpr double LEVEL_TO_FLOOR_MULTIPLIER = 0;
 constexpr double MINION_HEALTH_MULTIPLIER = 0, MINION_DAMAGE_MULTIPLIER = 0;
@@ -31,7 +29,6 @@ constexpr double HIGHEST_FLOOR_COINS_MULTIPLIER = 4;     // upgrades' worth for 
 constexpr double DIMINISHINGCOINS_MULTIPLIER = 0.5;      // each mystery chest has so much less …
 constexpr double MYSTERYCHEST_COINBUNDLE_MINIMUM = 1.5;  // … down to this
 constexpr float DUNGEON_BOOST_EMPTY_BOX_COIN_GAIN_CONTROLLER = 0.25f;
-constexpr int DAILY_DIAMOND_LIMIT = 0;  // gems never drop
 
 // Items
 constexpr int ITEM_HIGHEST_RARITY = 3;  // legendary. A rarity group holds just the rarity of its number
@@ -39,8 +36,6 @@ constexpr int ITEM_HIGHEST_RARITY = 3;  // legendary. A rarity group holds just 
 constexpr std::array ITEM_RARITY_BOSS_DROP_MIN_FLOOR = {0, 0, 10, 30};
 constexpr std::array ITEM_RARITY_RETIREMENT_BOOST_DROP_MIN_FLOOR = {0, 0, 5, 20};
 constexpr int ITEM_START_RANK_OFFSET_MIN = -2, ITEM_START_RANK_OFFSET_MAX = 4;  // to the best one owned
-constexpr int ITEM_TYPE_ROLL_HISTORY = 2;  // kinds that do not come again at once
-constexpr std::array ACTIVE_ITEM_TYPES = {ItemType::Weapon, ItemType::Armor, ItemType::Cloak};
 constexpr std::array<double, 4> REROLL_PRICE_BASE_PER_RARITY = {5, 10, 20, 40};  // gems
 constexpr std::array<double, 4> REROLL_PRICE_INCREMENT_PER_RARITY = {5, 5, 10, 20};
 
