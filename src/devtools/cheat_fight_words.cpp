@@ -14,7 +14,6 @@
 #include "logic/characters/physics_body.h"
 #include "logic/combat/death_system.h"
 #include "logic/commands/damage.h"
-#include "logic/commands/resources.h"
 #include "logic/commands/skill_trees.h"
 #include "logic/commands/spawn_character.h"
 #include "logic/dungeon/active_dungeon.h"
@@ -50,7 +49,9 @@ Routine<bool> kill(ScriptLine) {
   co_return true;
 }
 Routine<bool> ready(ScriptLine) {
-  CmdResetMonsterCooldowns();
+  for (auto& member : player().squad.CharacterInstances) {
+    for (auto& skill : member->Skills) skill->ResetCooldown();
+  }
   co_return true;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/scene/component.h"
+#include "logic/gameplay/gameplay_state.h"
 
 namespace GameLogic {
 class ActiveDungeon;
@@ -10,6 +11,7 @@ class Skill;
 class SkillResets : public Component {
   void enabled() override;
   void onStarted(Ref<ActiveDungeon>);
+  void onStateChanged(GameplayState from, GameplayState to);
   void onPrestiged(int floor);
   void onMultikill(int killCount, double coins);
   void onBoxBroken(Ref<DungeonBoost>, Ref<Skill>);

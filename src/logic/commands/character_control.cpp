@@ -76,8 +76,9 @@ Routine<> CmdPushCharacter(Fighter character, Vector3 pushVelocity, float dragPe
 
 void CmdStartCounterSkill(CharacterInstance& boss, float stunDuration) {
   constexpr double slowSeconds = 0.5, slowScale = 0.1;
-  CmdInterruptCharacter(boss, true);
-  boss.IsExecutingSkill = boss.IsExecutingMovement = boss.IsExecutingAnimation = boss.IsInAttackMode = false;
+  CmdInterruptCharacter(boss, false);
+  boss.IsInAttackMode = false;
+  if (Binder::NewSkillSystem) Binder::NewSkillSystem->processor().StopCharacterSkills(boss, true);
   Binder::BuffSystem->startBuff(boss,
                                 {.Stuns = true, .AlwaysStunsAsLong = true, .DurationSeconds = stunDuration});
   if (Binder::TimeSystem && !player().squad.BerserkActive) {

@@ -67,6 +67,7 @@ SkillParts::SkillParts(Skill& skill, const data::SkillData& record, SkillTree pr
   data.m_skillTree.clear();
   for (auto& [id, change] : changer.changes()) data::applyChange(change.ChangeData, data);
   for (auto& state : data.m_states) {
+    if (!state.m_isEnabled) continue;
     for (auto& node : state.m_nodes) changer.AddNode(node);
   }
   for (auto& [id, change] : changer.changes()) {
