@@ -6,6 +6,7 @@
 #include "logic/characters/physics_body.h"
 #include "logic/commands/resources.h"
 #include "logic/dungeon/more_queries.h"
+#include "logic/events/skill_events.h"
 #include "logic/tables/database.h"
 
 namespace PlayerView {
@@ -70,7 +71,8 @@ Routine<> TransitionSystem::bossStartRoutine() {
   PlayerView::Binder::AudioSystem->playSfx(data::AudioSourceType::SfxUi_BannerAnnounceBoss);
   camera().shakeCamera(5, float(tremor));
   CallSquad();
-  HealSquad();  // whoever was on the field, too, begins this fight unhurt
+  HealSquad();  // whoever was on the field, too, begins this fight unhurt, and with all skills
+  skillEvents().SkillCooldownsReset();
   co_await seconds(tremor);
   co_await BossIntro();
   scene.release();

@@ -16,6 +16,7 @@
 #include "logic/commands/death.h"
 #include "logic/commands/execute.h"
 #include "logic/commands/resources.h"
+#include "logic/events/skill_events.h"
 #include "ui/openings/popups.h"
 #include "ui/openings/store.h"
 #include "ui/widgets/feature_lock.h"
@@ -119,6 +120,7 @@ Routine<> TransitionSystem::reviveRoutine(float normalizedHpGain, bool free) {
   const auto run = activeRun();
   if (!free) pay(*run);
   ++run->NumberOfRevivesUsed;
+  skillEvents().SkillCooldownsReset();
   for (auto& member : player().squad.CharacterInstances) {
     if (member->IsDead) CmdReviveCharacter(*member, normalizedHpGain);
   }

@@ -10,6 +10,8 @@
 #include "logic/commands/run.h"
 #include "logic/commands/switch_character.h"
 #include "logic/dungeon/districts.h"
+#include "logic/events/skill_events.h"
+#include "logic/skills/skill_system.h"
 #include "ui/menus/menu_system.h"
 #include "view/characters/character_animation.h"
 #include "view/characters/character_view.h"
@@ -47,6 +49,13 @@ void cheer() {
                                                        data::EffectType::ConfettiExplosion, 2);
 }
 
+// Whatever they used on the boss.
+void freshSkills() {
+  if (const auto monster = activeMonster())
+    GameLogic::Binder::NewSkillSystem->processor().StopCharacterSkills(*monster, false);
+  skillEvents().SkillCooldownsReset();
+}
+
 int nextBossSpawnpoint() {
   const Room& room = *activeRoom();
   const auto monster = activeMonster();
@@ -80,6 +89,7 @@ Routine<> TransitionSystem::districtTransitionRoutine() {
   }
   if (bossWasSummoned) {
     hud().SetBossFightMode(false);
+    freshSkills();
     flowEvents().BossFightEnded(true);
   }
   freePlace();
