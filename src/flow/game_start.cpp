@@ -3,7 +3,6 @@
 #include <array>
 
 #include "core/root/load_step.h"
-#include "data/enums/audio_source_type.h"
 #include "engine/scene/scene.h"
 #include "flow/staging.h"
 #include "flow/transition_system.h"
@@ -80,7 +79,6 @@ Routine<> TransitionSystem::dungeonReloadRoutine() {
   // The way into another city was cut short: its ceremony opens the curtain.
   if (!activeRoom()) co_return co_await CmdStartGameplay({.floor = floor});
   const bool bossWasSummoned = activeRoom()->MainBossSummoned;
-  const bool wasForfeited = activeRoom()->EndCondition == RoomEndCondition::BOSS_FORFEIT;
   co_await CmdEndGameplay(activeRun(), true);
   GameLogic::saveSoon();
   co_await CmdStartGameplay({.floor = floor, .seamlessTransition = true});
@@ -94,7 +92,6 @@ Routine<> TransitionSystem::dungeonReloadRoutine() {
   GameLogic::Binder::CharacterSpawningSystem->ResetSpawningSystem();
   flowEvents().PlayerRevived();
   freePlace();
-  if (wasForfeited) PlayerView::Binder::AudioSystem->playMusic(data::AudioSourceType::Music_Gameplay);
   cover.Hide();
 }
 }  // namespace PlayerView

@@ -10,6 +10,7 @@
 #include "engine/system/preferences.h"
 #include "logic/events/collection_events.h"
 #include "logic/events/combat_events.h"
+#include "logic/events/flow_events.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/events/shop_events.h"
 #include "seen_fight.h"
@@ -139,6 +140,9 @@ TEST_F(AudioSystemTest, PhasesChooseMusicAndMix) {
   room.EndCondition = GameLogic::RoomEndCondition::FAIL;
   enter(ROOM_COMPLETION);
   EXPECT_EQ(audio.ActiveSnapshot(), Snapshot::KnockedDown);
+  GameLogic::flowEvents().BossFightEnded(false);
+  EXPECT_EQ(audio.GetTargetMusic(), AudioSourceType::Music_Gameplay)
+      << "his piece does not go on without him";
   room.EndCondition = GameLogic::RoomEndCondition::NORMAL_COMPLETION;
   room.MainBossSummoned = true;
   enter(ROOM_COMPLETION);

@@ -19,7 +19,8 @@ using Snapshot = AudioMixerSnapshotType;
 namespace {
 AudioSystem& audio() { return *Binder::AudioSystem; }
 
-AudioSourceType walkMusic() {
+AudioSourceType streetMusic() {
+  if (player().squad.BerserkActive) return AudioSourceType::SfxBerserk_Music_Main_Loop;
   return player().IsInBossHunt() ? AudioSourceType::Music_Gameplay_Bosshunt : AudioSourceType::Music_Gameplay;
 }
 
@@ -34,9 +35,10 @@ void RunSounds::enabled() {
   on(events.GameStateInitialized, &RunSounds::onGameStateInitialized);
   on(events.GameplayEnded, &RunSounds::onGameplayEnded);
   on(events.GameplayStateChanged, &RunSounds::onGameplayStateChanged);
-  on(events.BerserkStart, &RunSounds::onBerserkStart);
-  on(events.BerserkEnd, &RunSounds::onBerserkEnd);
+  on(events.BerserkStart, &RunSounds::onRageChanged);
+  on(events.BerserkEnd, &RunSounds::onRageChanged);
   on(GameLogic::flowEvents().FloorProgression, &RunSounds::onNextDistrict);
+  on(GameLogic::flowEvents().BossFightEnded, &RunSounds::onBossFightEnded);
   on(GameLogic::flowEvents().AnnouncementBannerHidden, &RunSounds::onBannerHidden);
   on(GameLogic::shopEvents().LimitedTimeOfferShow, &RunSounds::onOfferShown);
   on(GameLogic::shopEvents().LimitedTimeOfferHide, &RunSounds::onOfferHidden);
@@ -75,8 +77,8 @@ void RunSounds::onDistrictBegins() {
   if (audio().IsMenuOpen || now != Snapshot::Menu)
     audio().transitionToSnapshot(audio().IsMenuOpen ? Snapshot::Menu : Snapshot::Gameplay,
                                  AudioSystem::FADE_DURATION_NORMAL);
-  if (player().squad.BerserkActive) return onBerserkStart();
-  audio().playMusic(walkMusic());
+  audio().playMusic(streetMusic());
+  if (player().squad.BerserkActive) return;
   if (player().IsInBossHunt())
     audio().PlayAmbient(AudioSourceType::Atmos_Event, 10, 60);
   else
@@ -107,11 +109,13 @@ Routine<> RunSounds::celebrateVictory() {
   co_await seconds(bossLies);
   if (const auto monster = GameLogic::activeMonster()) PlayMonsterVictory(monster->Prefab());
   co_await seconds(fanfareEnds - bossLies);
-  if (audio().GetTargetMusic() == AudioSourceType::UNSPECIFIED) audio().playMusic(walkMusic());
+  if (audio().GetTargetMusic() == AudioSourceType::UNSPECIFIED) audio().playMusic(streetMusic());
 }
 
-void RunSounds::onBerserkStart() { audio().playMusic(AudioSourceType::SfxBerserk_Music_Main_Loop); }
-void RunSounds::onBerserkEnd() { audio().playMusic(AudioSourceType::Music_Gameplay); }
+void RunSounds::onRageChanged() { audio().playMusic(streetMusic()); }
+void RunSounds::onBossFightEnded(bool won) {  // a victory has its fanfare
+  if (!won) audio().playMusic(streetMusic());
+}
 void RunSounds::onNextDistrict() { audio().playSfx(AudioSourceType::SfxUi_BannerAnnounceFloor); }
 void RunSounds::onBannerHidden() { audio().playSfx(AudioSourceType::SfxUI_BannerAnnounceFloorClose); }
 void RunSounds::onRewardCollected() { audio().playSfx(AudioSourceType::SfxUi_CollectButton); }
@@ -124,5 +128,5 @@ void RunSounds::onSummoned(const std::string& monsterId) { PlayMonsterVictoryUi(
 void RunSounds::onOfferShown(Ref<App::Offer>, const std::string&) {
   audio().playMusic(AudioSourceType::Music_Supplies_Loop);
 }
-void RunSounds::onOfferHidden(Ref<App::Offer>) { audio().playMusic(walkMusic()); }
+void RunSounds::onOfferHidden(Ref<App::Offer>) { audio().playMusic(streetMusic()); }
 }  // namespace PlayerView

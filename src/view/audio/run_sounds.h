@@ -14,8 +14,8 @@ class RunSounds : public Component {
   void onDistrictBegins();
   void onBossStarts();
   void onRoomCompleted();
-  void onBerserkStart();
-  void onBerserkEnd();
+  void onRageChanged();
+  void onBossFightEnded(bool won);
   void onNextDistrict();
   void onBannerHidden();
   void onOfferShown(Ref<App::Offer>, const std::string& theme);
