@@ -1,8 +1,10 @@
+#include "data/enums/effect_type.h"
 #include "logic/combat/buff_system.h"
 #include "logic/commands/damage.h"
 #include "logic/commands/death.h"
 #include "logic/events/combat_events.h"
 #include "seen_fight.h"
+#include "view/effects/effect_system.h"
 #include "view/events.h"
 
 // What one sees of a blow: who took it, and how he took it.
@@ -104,11 +106,16 @@ TEST_F(StruckTest, WhatRunsOnSomebodyIsSeen) {
   EXPECT_EQ(View::ParticleEffectPool->taken(), before);
 }
 
-TEST_F(StruckTest, NobodyIsSeenDuringACutscene) {
+TEST_F(StruckTest, NobodyIsSeenDuringACutsceneNorWhatSurroundsHim) {
+  const auto aura =
+      View::EffectSystem->playEffectFollow(dino.PhysicsBody->object(), data::EffectType::Aura_Ice);
+  frames(1);
   PlayerView::viewEvents().CutsceneStarted();
   frames(1);
   EXPECT_FALSE(viewOf(dino)->IsVisible);
+  EXPECT_EQ(aura->object().layer, ::Layer::TransparentFX);
   PlayerView::viewEvents().CutsceneEnded();
   frames(1);
   EXPECT_TRUE(viewOf(dino)->IsVisible);
+  EXPECT_EQ(aura->object().layer, ::Layer::Default);
 }

@@ -8,6 +8,7 @@
 #include "logic/characters/character.h"
 #include "logic/characters/physics_body.h"
 #include "view/binder.h"
+#include "view/effects/effect_system.h"
 #include "view/room/room_view.h"
 
 namespace PlayerView {
@@ -73,6 +74,8 @@ void CharacterView::setVisibility(bool visible) {
   if (m_model) m_model->setEnabled(visible);
   if (CharacterTrail) CharacterTrail->emits = false;
   for (auto& effect : m_effects) visible ? effect->play() : effect->stop();
+  if (Character && Binder::EffectSystem)
+    Binder::EffectSystem->setFollowParticleSystemsVisibility(Character, visible);
   if (!visible && Animation) Animation->Reset();
 }
 
