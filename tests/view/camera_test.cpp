@@ -28,8 +28,7 @@ TEST_F(CameraViewTest, AMonsterIsAsLargeOnTheScreenHoweverFarItHasEvolved) {
   controller.Initialise();
   for (int tier = 1; tier <= 5; ++tier) {
     dino.MonsterInstanceData->SetEvoLevel(tier);
-    collectionEvents().MonsterEvoUp(dino.MonsterInstanceData, {});
-    camera.refreshDefaultOrientation(false);
+    collectionEvents().MonsterEvoTierUp(dino.MonsterInstanceData, {});
     frames(120);
     EXPECT_GT(heightOf(dino), 0.3f) << tier;
     EXPECT_LT(heightOf(dino), 0.4f) << tier;

@@ -25,6 +25,8 @@ void CharacterViewManager::created() { m_reactions = object().add<CharacterReact
 void CharacterViewManager::enabled() {
   on(GameLogic::combatEvents().CharacterSpawned, &CharacterViewManager::onSpawned);
   on(GameLogic::combatEvents().CharacterPreDestroyed, &CharacterViewManager::onPreDestroyed);
+  on(GameLogic::combatEvents().PlayerActiveCharacterChanged, &CharacterViewManager::liftPet);
+  on(GameLogic::combatEvents().PlayerActiveCharacterSwitched, &CharacterViewManager::liftPet);
   on(GameLogic::collectionEvents().MonsterEvoUp, &CharacterViewManager::onEvolved);
   on(GameLogic::collectionEvents().MonsterEvoTierUp, &CharacterViewManager::onEvolved);
   on(viewEvents().CutsceneStarted, &CharacterViewManager::onCutsceneStarted);
@@ -115,6 +117,12 @@ void CharacterViewManager::onEvolved(Ref<GameLogic::MonsterInstanceData> monster
     if (view && view->Character && view->Character->MonsterInstanceData == monster)
       SetCharacterScale(view->Character, false);
   }
+  liftPet();
+}
+
+// It flies as high as its leader is tall.
+void CharacterViewManager::liftPet(Character) {
+  SetCharacterScale(GameLogic::player().squad.ActivePet, false);
 }
 
 // ---- who is seen

@@ -43,6 +43,7 @@ class CharacterViewManager : public Component {
   void onSpawned(Character);
   void onPreDestroyed(Character);
   void onEvolved(Ref<GameLogic::MonsterInstanceData>, const std::vector<GameLogic::Reward>&);
+  void liftPet(Character = {});
   void onCutsceneStarted();
   void onCutsceneEnded();
 

@@ -38,7 +38,8 @@ void RoomCamera::enabled() {
   on(gameplay.GameplayEnded, &RoomCamera::onGameplayEnded);
   on(gameplay.GameplayStateChanged, &RoomCamera::onGameplayStateChanged);
   on(gameplay.TimescaleChangeStarted, &RoomCamera::onTimescaleChange);
-  on(GameLogic::collectionEvents().MonsterEvoUp, &RoomCamera::onMonsterEvoUp);
+  on(GameLogic::collectionEvents().MonsterEvoUp, &RoomCamera::onEvolved);
+  on(GameLogic::collectionEvents().MonsterEvoTierUp, &RoomCamera::onEvolved);
   on(viewEvents().AnimationEvent, &RoomCamera::onAnimationEvent);
   on(viewEvents().MenuChanged, &RoomCamera::onMenuChanged);
 }
@@ -116,7 +117,7 @@ void RoomCamera::onGameplayStateChanged(GameLogic::GameplayState, GameLogic::Gam
   refreshDefaultOrientation(false);
 }
 void RoomCamera::onActiveCharacterSwitched(Character) { refreshDefaultOrientation(false); }
-void RoomCamera::onMonsterEvoUp(Ref<GameLogic::MonsterInstanceData>, const std::vector<GameLogic::Reward>&) {
+void RoomCamera::onEvolved(Ref<GameLogic::MonsterInstanceData>, const std::vector<GameLogic::Reward>&) {
   refreshDefaultOrientation(false);
 }
 

@@ -60,7 +60,7 @@ class RoomCamera : public Component {
   void onGameplayEnded(Ref<GameLogic::ActiveDungeon>);
   void onGameplayStateChanged(GameLogic::GameplayState from, GameLogic::GameplayState to);
   void onActiveCharacterSwitched(Character);
-  void onMonsterEvoUp(Ref<GameLogic::MonsterInstanceData>, const std::vector<GameLogic::Reward>&);
+  void onEvolved(Ref<GameLogic::MonsterInstanceData>, const std::vector<GameLogic::Reward>&);
   void onMenuChanged(const MenuPlace& left, const MenuPlace&);
 
   std::vector<std::string> m_moodStack;  // the last one is seen

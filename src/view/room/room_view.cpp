@@ -15,7 +15,6 @@
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/game_state.h"
 #include "logic/player/player.h"
-#include "logic/rewards/reward.h"
 
 namespace PlayerView {
 void RoomView::created() {
@@ -29,15 +28,6 @@ void RoomView::created() {
 void RoomView::enabled() {
   on(GameLogic::gameplayEvents().GameplayStarted, &RoomView::onGameplayStarted);
   if (App::Binder::Touch) on(App::Binder::Touch->touched, &RoomView::onTouched);
-  on(GameLogic::collectionEvents().MonsterEvoUp, &RoomView::onEvolved);
-  on(GameLogic::collectionEvents().MonsterEvoTierUp, &RoomView::onEvolved);
-}
-
-void RoomView::onEvolved(Ref<GameLogic::MonsterInstanceData> monster, const std::vector<GameLogic::Reward>&) {
-  for (auto& member : GameLogic::player().squad.CharacterInstances) {
-    if (member && member->MonsterInstanceData == monster)
-      CharacterViewManager->SetCharacterScale(member, false);
-  }
 }
 
 void RoomView::HideRoomCamera(bool hideLights) {

@@ -29,7 +29,6 @@ class RoomView : public Component {
   void onGameplayStarted(Ref<GameLogic::ActiveDungeon>);
   void onTouched(Ref<SceneObject> what);
   Routine<> gameplayStartRoutine(Ref<GameLogic::ActiveDungeon>);
-  void onEvolved(Ref<GameLogic::MonsterInstanceData>, const std::vector<GameLogic::Reward>&);
   RoutineHandle m_gameplayStart;
 };
 }  // namespace PlayerView
