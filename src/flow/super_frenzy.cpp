@@ -4,6 +4,7 @@
 #include "flow/staging.h"
 #include "flow/transition_system.h"
 #include "logic/commands/resources.h"
+#include "logic/events/skill_events.h"
 
 namespace PlayerView {
 using namespace GameLogic;
@@ -19,6 +20,7 @@ Routine<> TransitionSystem::superFrenzyStartRoutine() {
   stageScreen().announce(data::L("ANNOUNCEMENT_SUPER_FRENZY_1"), data::L("ANNOUNCEMENT_SUPER_FRENZY_2"));
   co_await unscaledSeconds(0.1);
   HealSquad();
+  skillEvents().SkillCooldownsReset();
   co_await unscaledSeconds(2);
   CmdResetMonsterCooldowns();
   CmdChangeGameplayState(GameplayState::ACTION);

@@ -8,6 +8,7 @@
 #include "logic/commands/gameplay.h"
 #include "logic/events/flow_events.h"
 #include "logic/events/gameplay_events.h"
+#include "logic/events/skill_events.h"
 #include "ui/news/announcement_system.h"
 #include "ui/openings/ceremonies.h"
 #include "ui/openings/popups.h"
@@ -76,6 +77,8 @@ TEST_F(WaitingTest, SmellingSaltsAreOfferedWhereABossHasWon) {
   auto& wallet = player.wallet;
   for (const bool uses : {true, false}) {
     wallet.setPotionAmount(PotionType::Revive, 2);
+    int resets = 0;
+    const auto hold = GameLogic::skillEvents().SkillCooldownsReset.connect([&] { ++resets; });
     loseTo(true);
     ASSERT_EQ(menu(), MenuType::MiniPopupMenu);
     auto& offer = *menus->topmostActiveMenu()->activeContentObject();
@@ -83,6 +86,7 @@ TEST_F(WaitingTest, SmellingSaltsAreOfferedWhereABossHasWon) {
     frames(100);
     EXPECT_EQ(menu(), MenuType::NONE);
     EXPECT_EQ(dino.IsDead, !uses);
+    EXPECT_EQ(resets, uses ? 1 : 0) << "whoever is woken up has all his skills";
     EXPECT_EQ(wallet.getPotionAmount(PotionType::Revive), uses ? 1 : 2);
   }
 }

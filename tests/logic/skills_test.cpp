@@ -11,7 +11,6 @@
 #include "logic/combat/skill_break_system.h"
 #include "logic/commands/character_control.h"
 #include "logic/commands/death.h"
-#include "logic/commands/gameplay.h"
 #include "logic/events/collection_events.h"
 #include "logic/events/combat_events.h"
 #include "logic/events/gameplay_events.h"
@@ -197,23 +196,15 @@ TEST_F(SkillsTest, GiveBackWhatTheyHaveTaken) {
   }
 }
 
-// Whoever is interrupted while he charges has lost the skill; nobody waits for his when a boss fight begins
-// or begins anew.
-TEST_F(SkillsTest, WaitAfterTheyWereBrokenAndNotBeforeABoss) {
+// Whoever is interrupted while he charges has lost the skill.
+TEST_F(SkillsTest, WaitAfterTheyWereBroken) {
   const Skill& skill = learn(R"(  run  m_cooldown=30
     once
       step
         Wait  seconds=1
 )");
-  using enum GameplayState;
-  for (const auto& [from, to] : {std::pair(BOSS_START, BOSS_FIGHT), std::pair(REVIVAL, ACTION)}) {
-    CmdStartCounterSkill(dino, 0.1f);
-    EXPECT_TRUE(skill.IsOnCooldown());
-    CmdChangeGameplayState(from);
-    EXPECT_TRUE(skill.IsOnCooldown());
-    CmdChangeGameplayState(to);
-    EXPECT_FALSE(skill.IsOnCooldown());
-  }
+  CmdStartCounterSkill(dino, 0.1f);
+  EXPECT_TRUE(skill.IsOnCooldown());
 }
 
 TEST_F(SkillsTest, HurtOverTimeInEqualParts) {

@@ -13,7 +13,6 @@
 namespace GameLogic {
 void SkillResets::enabled() {
   on(gameplayEvents().GameplayStarted, &SkillResets::onStarted);
-  on(gameplayEvents().GameplayStateChanged, &SkillResets::onStateChanged);
   on(playerEvents().PlayerPrestiged, &SkillResets::onPrestiged);
   on(playerEvents().MultikillBonusGranted, &SkillResets::onMultikill);
   on(combatEvents().DungeonBoostActivated, &SkillResets::onBoxBroken);
@@ -21,13 +20,6 @@ void SkillResets::enabled() {
 
 void SkillResets::onStarted(Ref<ActiveDungeon>) { skillEvents().SkillCooldownsReset(); }
 void SkillResets::onPrestiged(int) { skillEvents().SkillCooldownsReset(); }
-
-// Nobody waits for his skills when a boss has come or has fallen, nor who was woken up.
-void SkillResets::onStateChanged(GameplayState from, GameplayState to) {
-  using enum GameplayState;
-  if (to == BOSS_FIGHT || to == SUPER_FRENZY_START || from == ROOM_COMPLETION || from == REVIVAL)
-    skillEvents().SkillCooldownsReset();
-}
 
 void SkillResets::onMultikill(int, double) {
   const auto monster = activeMonster();

@@ -1,6 +1,5 @@
 #pragma once
 #include "engine/scene/component.h"
-#include "logic/gameplay/gameplay_state.h"
 
 namespace GameLogic {
 class ActiveDungeon;
@@ -11,7 +10,6 @@ class Skill;
 class SkillResets : public Component {
   void enabled() override;
   void onStarted(Ref<ActiveDungeon>);
-  void onStateChanged(GameplayState from, GameplayState to);
   void onPrestiged(int floor);
   void onMultikill(int killCount, double coins);
   void onBoxBroken(Ref<DungeonBoost>, Ref<Skill>);
