@@ -57,13 +57,19 @@ TEST_F(LocalisationTest, NodesTellWhatEachOfTheirLevelsChanges) {
   };
   EXPECT_EQ(says(0, 0, 2), "More damage: 300%/<c=green>400%</c>/500%");
   EXPECT_EQ(says(0, 1, 0), "Hits a wider circle: +20%/+43%");
-  EXPECT_EQ(says(0, 4, 0), "Pushes everybody away");
-  EXPECT_EQ(says(1, 2, 0), "Ready again sooner: 12/10 s");
+  EXPECT_EQ(says(0, 3, 0), "Jumps farther: +50%") << "what it promises";
+  EXPECT_EQ(says(1, 2, 2), "Ready again sooner: <c=green>10</c> → 9.9 s");
+  EXPECT_EQ(says(2, 3, 15), "Attacks faster too: <c=green>56%</c>") << "there is no more";
   for (auto& monster : monsters.Definitions()) {
     for (auto& skill : monster.m_skills) {
       for (auto& node : skill.m_skillTree) {
-        const std::string text = describe(node, skill, node, 1, effects);
-        EXPECT_EQ(text.find('{'), text.npos) << monster.m_id << ' ' << skill.m_id << ' ' << node.m_id;
+        std::string before;
+        for (int level = 1; level <= std::ssize(node.m_levels); ++level) {
+          const std::string text = describe(node, skill, node, level, effects);
+          EXPECT_EQ(text.find('{'), text.npos) << monster.m_id << ' ' << skill.m_id << ' ' << node.m_id;
+          EXPECT_NE(text, before) << monster.m_id << ' ' << skill.m_id << ' ' << node.m_id << ' ' << level;
+          before = text;
+        }
       }
     }
   }

@@ -71,6 +71,20 @@ TEST_F(SkillDataTest, UpgradesChangeWhatTheyName) {
   EXPECT_EQ(dino.m_cooldown, 9);
 }
 
+TEST_F(SkillDataTest, LevelsThatAreLeftOutLieBetweenTheirNeighbours) {
+  const SkillData dino = skill(R"(        1
+          shove
+          near radius=4
+        5
+          near radius=6
+        6
+          near radius=9
+          leap m_cooldown=7
+)");
+  const auto radii = numbersOf({.component = "near", .field = "radius"}, dino, dino.m_skillTree.at(0), {});
+  EXPECT_EQ(radii.levels, (std::vector{4., 4.5, 5., 5.5, 6., 9.}));
+}
+
 TEST_F(SkillDataTest, DescriptionsTellTheNumbersOfEachLevel) {
   const SkillData dino = skill(R"(        1
           hit effect=damage_250
@@ -105,6 +119,8 @@ TEST_F(SkillDataTest, RefusesWhatDoesNotFit) {
   for (auto& [change, problem] : slips) {
     EXPECT_EQ(failure([&] { skill("        1\n          " + change + "\n"); }), "dino: leap: " + problem);
   }
+  EXPECT_EQ(failure([&] { skill("        1\n          near\n        4\n          near radius=7\n"); }),
+            "dino: leap: near: level 1 does not say from which number 'radius' grows");
   write("Twins",
         "dino\n  leap\n    a\n      s\n        Wait hit seconds=1\n        Wait hit seconds=2\n"
         "    m_skillTree\n      n\n        1\n          hit seconds=3\n");

@@ -291,15 +291,22 @@ TEST_F(SkillsTest, GrowWithTheirTreesAndStates) {
       longer
         1
           hot m_duration=2
+      stronger
+        1
+          hit strength=1
+        9
+          hit strength=3
 )";
-  const auto nodes = [](int harder, int longer) {
-    return SkillTree{.Nodes = {{.UnlockedLevelIndex = harder}, {.UnlockedLevelIndex = longer}}};
+  const auto nodes = [](int harder, int longer, int stronger = 0) {
+    return SkillTree{.Nodes = {{.UnlockedLevelIndex = harder},
+                               {.UnlockedLevelIndex = longer},
+                               {.UnlockedLevelIndex = stronger}}};
   };
   auto& soldier = sturdy({0, 0, 2});
   const struct {
     SkillTree tree;
     double first, shakes, cooldown;
-  } trees[] = {{{}, 1, 3, 10}, {nodes(1, 0), 2, 3, 10}, {nodes(9, 1), 3, 6, 8}};
+  } trees[] = {{{}, 1, 3, 10}, {nodes(1, 0), 2, 3, 10}, {nodes(9, 1), 3, 6, 8}, {nodes(1, 0, 5), 4, 3, 10}};
   for (auto& [tree, first, shakes, cooldown] : trees) {
     dino.Skills.clear();
     const Skill& skill = learn(rows, tree);

@@ -80,8 +80,9 @@ struct MoveTargetsRelativeToPosition : MoveTargets {};
 struct MoveTargetsRelativeToSource : MoveTargets {};
 struct SingleShot {
   RowOf<SkillEffectData> effect;
+  float strength = 1;  // times what the effect says
   TargetGroupType group{};
-  FIELDS(effect, group)
+  FIELDS(effect, strength, group)
 };
 struct DealDamage : SingleShot {};
 struct Heal : SingleShot {};
@@ -91,12 +92,13 @@ struct DealDamageOverTime : SingleShot {
 };
 struct ApplyStatusEffect {
   RowOf<SkillEffectData> effect;
+  float strength = 1;            // times what the effect says
   SkillImmunityType category{};  // ApplyCategoryImmunity takes this instead
   TargetGroupType group{};
   float duration = 0;
   StackType stack = StackType::Stack;
   int limit = 0;
-  FIELDS(effect, category, group, duration, stack, limit)
+  FIELDS(effect, strength, category, group, duration, stack, limit)
 };
 struct RemoveStatusEffects {
   TargetGroupType group{};

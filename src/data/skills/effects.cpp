@@ -9,6 +9,13 @@ void SkillEffectData::fields(const FieldWalk& see) {
   SingleShotEffectData::fields(see);
 }
 
+SkillEffectData operator*(SkillEffectData effect, float strength) {
+  eachField(typeOf<SkillEffectData>(), &effect, [&](const Field& field) {
+    if (field.type->kind == Type::Float) *static_cast<float*>(field.at) *= strength;
+  });
+  return effect;
+}
+
 float StatModificationEffectData::change(BaseStat stat) const {
   switch (stat) {
     case BaseStat::AttackDamage: return m_effectAttackDamage;

@@ -72,6 +72,7 @@ struct SkillEffectData : StatModificationEffectData,
   static constexpr std::string_view words = "m_id";
   void fields(const FieldWalk&);
 };
+SkillEffectData operator*(SkillEffectData, float strength);
 using SkillEffectDatabase = TypedDatabase<SkillEffectData>;
 
 ENUM(StackType, None, Stack, Replace, ReApply)

@@ -4,6 +4,7 @@
 
 #include "data/tables/find.h"
 #include "engine/content/reader.h"
+#include "engine/fields/numbers.h"
 
 namespace data {
 void SkillChangeData::fields(const FieldWalk& see) { see("m_changeId", m_changeId); }
@@ -71,6 +72,38 @@ SkillComponent findComponent(SkillData& skill, std::string_view id) {
 void completeKinds(SkillData& skill) {
   std::vector<SkillComponent> none;
   collect({"", &skill, &typeOf<SkillData>()}, "", none);
+}
+
+namespace {
+// A change on the way from one level to the next one that is written.
+SkillChangeData between(const SkillTreeNodeLevelData& from, SkillChangeData to, double share) {
+  const auto* before = findBy(from.m_changes, &SkillChangeData::m_changeId, to.m_changeId);
+  for (auto& [field, value] : to.m_values) {
+    const auto* start =
+        before ? findBy(before->m_values, &std::pair<std::string, std::string>::first, field) : nullptr;
+    if (start && start->second == value) continue;
+    double first = 0, last = 0;
+    if (!start || !parseNumber(start->second, first) || !parseNumber(value, last))
+      throw std::runtime_error(to.m_changeId + ": level " + std::to_string(from.m_level) +
+                               " does not say from which number '" + field + "' grows");
+    value = std::to_string(first + (last - first) * share);
+  }
+  return to;
+}
+}  // namespace
+
+void completeLevels(std::vector<SkillTreeNodeLevelData>& levels) {
+  std::vector<SkillTreeNodeLevelData> all;
+  for (auto& next : levels) {
+    const SkillTreeNodeLevelData from = all.empty() ? next : all.back();
+    for (int level = from.m_level + 1; level < next.m_level; ++level) {
+      const double share = double(level - from.m_level) / (next.m_level - from.m_level);
+      auto& made = all.emplace_back(level);
+      for (auto& change : next.m_changes) made.m_changes.push_back(between(from, change, share));
+    }
+    all.push_back(next);
+  }
+  levels = std::move(all);
 }
 
 void applyChange(const SkillChangeData& change, SkillData& skill) {

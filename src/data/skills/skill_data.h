@@ -131,6 +131,10 @@ SkillComponent findComponent(SkillData&, std::string_view id);
 // What takes no values gets the values of its kind only when it is looked at: once, after reading.
 void completeKinds(SkillData&);
 
+// Adds the levels that are left out: numbers grow evenly from one that is written to the next. Throws if the
+// one before does not say where a number begins.
+void completeLevels(std::vector<SkillTreeNodeLevelData>&);
+
 // Throws if the skill has no such component, or if a value does not fit.
 void applyChange(const SkillChangeData&, SkillData&);
 

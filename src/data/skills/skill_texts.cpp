@@ -1,5 +1,6 @@
 #include "data/skills/skill_texts.h"
 
+#include <algorithm>
 #include <cmath>
 #include <deque>
 #include <functional>
@@ -10,7 +11,7 @@
 
 namespace data {
 namespace {
-// Where the field names an effect, that effect's value.
+// Where the field names an effect, what the component makes of it.
 double numberIn(const Field& field, const SkillEffectDatabase& effects) {
   switch (field.type->kind) {
     case Type::Float: return *static_cast<const float*>(field.at);
@@ -26,11 +27,13 @@ double numberIn(const Field& field, const SkillEffectDatabase& effects) {
 double numberIn(SkillData& skill, const SkillTextValue& value, const SkillEffectDatabase& effects) {
   const SkillComponent component = findComponent(skill, value.component);
   std::optional<double> number;
+  double strength = 1;
   eachField(*component.type, component.record, [&](const Field& field) {
     if (field.name == value.field) number = std::abs(numberIn(field, effects));
+    if (field.name == "strength" && value.field == "effect") strength = numberIn(field, effects);
   });
   if (!number) throw std::runtime_error(value.component + ": there is no field '" + value.field + "'");
-  return *number;
+  return *number * strength;
 }
 }  // namespace
 
@@ -65,24 +68,33 @@ std::string shown(double number, TranslationDisplayType how) {
   return (how == DifferenceWithBasePerc ? "+" : "") + InPercent(NumberToString(number * 100, 0));
 }
 
-// What the levels of a node change first, where the content does not say what it tells: seconds as they are,
-// the strength of an effect, and how much larger something gets.
+// The first number that the levels of a node change, where the content does not say what it tells: seconds as
+// they are, the strength of an effect, and how much larger something gets.
 SkillTextValue changedBy(const SkillTreeNodeData& node) {
   const auto& changes = node.m_levels.at(0).m_changes;
-  if (changes.empty() || changes[0].m_values.empty()) return {};
-  const std::string& field = changes[0].m_values[0].first;
+  const auto change = std::ranges::find_if(changes, [](auto& one) { return !one.m_values.empty(); });
+  if (change == changes.end()) return {};
+  const std::string field = change->m_values[0].first == "strength" ? "effect" : change->m_values[0].first;
   using enum TranslationDisplayType;
   const auto how = field == "effect"                                      ? AsPercentage
                    : field == "m_cooldown" || field.ends_with("duration") ? Raw
                                                                           : DifferenceWithBasePerc;
-  return {changes[0].m_changeId, field, how, true};
+  return {change->m_changeId, field, how, true};
 }
 
-// The one that counts at this level, or all of them. Before the first level that one is promised.
+constexpr size_t mostInARow = 5;  // so many numbers can be read side by side
+
+// The one that counts at this level, or all of them; of many that one and the next. Before the first level
+// that one is promised.
 std::string shown(const std::vector<double>& all, int level, const SkillTextValue& value) {
   const auto how = value.m_translationDisplayType;
-  if (!value.m_displayAsList || all.size() < 2)
-    return shown(all[std::min(size_t(std::max(level, 1)), all.size()) - 1], how);
+  const size_t now = std::min(size_t(std::max(level, 1)), all.size());
+  if (!value.m_displayAsList || all.size() < 2) return shown(all[now - 1], how);
+  if (all.size() > mostInARow) {
+    if (level < 1) return shown(all[0], how);
+    const std::string known = "<c=green>" + shown(all[now - 1], how) + "</c>";
+    return now < all.size() ? known + " → " + shown(all[now], how) : known;
+  }
   std::string text;
   for (size_t i = 0; i < all.size(); ++i) {
     const std::string one = shown(all[i], how);

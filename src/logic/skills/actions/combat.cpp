@@ -22,7 +22,7 @@ void strike(ActiveAbility& ability, const data::action::SingleShot& shot, double
   const auto* effect = effectOf(shot);
   const Fighter caster = ability.Caster();
   if (!effect || !caster) return;
-  const double factor = effect->m_dealDamage * share;
+  const double factor = effect->m_dealDamage * shot.strength * share;
   for (auto& target : ability.targets(shot.group)) {
     if (!target || target->IsDead) continue;  // fell with another one
     CmdDealDamageToCharacter(
@@ -72,7 +72,7 @@ void run(const data::action::Heal& heal, ActiveAbility& ability) {
   const auto* effect = effectOf(heal);
   if (!effect) return;
   for (auto& target : ability.targets(heal.group)) {
-    if (target) CmdHeal(*target, target->MaxLife() * effect->m_heal, false);
+    if (target) CmdHeal(*target, target->MaxLife() * effect->m_heal * heal.strength, false);
   }
 }
 
@@ -104,7 +104,7 @@ void prepare(SkillAction& action, Skill& skill) {
   const bool isImmunity = action.data.m_type == data::SkillActionType::ApplyCategoryImmunity;
   const auto* row = effectOrComplaint(isImmunity ? "immune_to_category" : apply->effect, skill);
   if (!row) return;
-  data::SkillEffectData effect = *row;  // each immunity has its own category
+  data::SkillEffectData effect = *row * apply->strength;  // each immunity has its own category
   if (isImmunity) effect.m_immuneToCategoryId = apply->category;
   action.statusEffect = createStatusEffect(effect);
   if (!action.statusEffect) return;
