@@ -67,12 +67,11 @@ bool canLevel(const MonsterInstanceData& monster) {
 }
 // Gems are for those who fight.
 bool canCraft(const MonsterInstanceData& monster) {
-  if (!isOpen(FeatureType::Monster_Crafting) || monster.IsMaxEvo() ||
-      !player().squad.Loadout.contains(monster.Id()))
-    return false;
+  if (!isOpen(FeatureType::Monster_Crafting) || monster.IsMaxEvo()) return false;
   const PlayerView::Workbench bench(player(), monster);
   const auto from = bench.best(false);
-  return from != data::EvoMaterialType::None && bench.canCraft(from) && bench.exchange(from).gems <= gems();
+  const double budget = player().squad.Loadout.contains(monster.Id()) ? gems() : 0;
+  return from != data::EvoMaterialType::None && bench.canCraft(from) && bench.exchange(from).gems <= budget;
 }
 bool canEvolve(const MonsterInstanceData& monster) {
   return isOpen(FeatureType::Monster_Evo) && (CanEnhance(player(), monster) || canCraft(monster));
