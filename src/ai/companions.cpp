@@ -108,6 +108,7 @@ void CompanionRangedAiBehaviour::update(float dt) {
   }
   m_targetingAiBehaviour.update(dt);
   m_movementBehaviour.update(dt);
-  if (m_movementBehaviour.canShoot()) startRangedAttack(*Character, *Character->TargetCharacter);
+  if (m_movementBehaviour.canShoot() && !useAnySkill(*Character))
+    startRangedAttack(*Character, *Character->TargetCharacter);
 }
 }  // namespace AiView

@@ -24,7 +24,8 @@ class CompanionMeleeAiBehaviour : public SupportCloneAiBehaviour {
   void update(float dt) override;  // one thing at a time: a clone also decides while its skills run
 };
 
-// The same from afar: it shoots for a moment, changes its place and shoots again. Nobody may come too near.
+// The same from afar: it shoots for a moment, or uses a skill that is ready, changes its place and does so
+// again. Nobody may come too near.
 class CompanionRangedAiBehaviour : public AiBehaviour {
  public:
   explicit CompanionRangedAiBehaviour(Fighter);

@@ -1,7 +1,11 @@
 #include "logic/characters/size.h"
 
 #include "logic/characters/character_instance.h"
+#include "logic/game_state.h"
 
 namespace GameLogic {
-float sizeOf(Fighter one) { return one ? one->EvoScale() + 0.5f : 1; }
+float sizeOf(Fighter one) {
+  if (one && one->IsPet) one = activeMonster();  // whom it follows
+  return one ? one->EvoScale() + 0.5f : 1;
+}
 }  // namespace GameLogic
