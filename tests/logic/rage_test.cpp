@@ -2,6 +2,7 @@
 #include "data/enums/potion_type.h"
 #include "fight.h"
 #include "logic/combat/berserk_system.h"
+#include "logic/commands/death.h"
 #include "logic/events/flow_events.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/gameplay/gameplay_state_machine.h"
@@ -90,6 +91,20 @@ TEST_F(Rage, PerksCostMoreWithEachLevelAndEndAtTheFifth) {
   EXPECT_TRUE(player.squad.Perks.empty());
   pass(12);
   EXPECT_DOUBLE_EQ(dino.DamagePerHit(), plain);
+}
+
+TEST_F(Rage, PerksHoldForTheFallenToo) {
+  const double plain = dino.MaxLife();
+  ASSERT_TRUE(perks.Gain("perk_health_increase_max_health_5"));
+  pass(12);
+  const double all = dino.MaxLife();
+  EXPECT_GT(all, plain * 1.2);
+  EXPECT_DOUBLE_EQ(dino.CurrentHp, all) << "it has not been hurt";
+  CmdKillCharacter(dino, {});
+  pass(12);
+  CmdReviveCharacter(dino, 1);
+  pass(12);
+  EXPECT_DOUBLE_EQ(dino.CurrentHp, all) << "whoever gets up whole stays so";
 }
 
 TEST_F(Rage, LastsItsTimeAndGivesEverythingBack) {

@@ -37,9 +37,9 @@ void SkillSystem::onSkillUpgraded(Ref<MonsterInstanceData> monster, const data::
   }
 }
 
-// Nobody takes into his next life what lay on him.
+// Nobody takes into his next life what skills had laid on him.
 void SkillSystem::onKilled(const Kill& kill) {
-  if (kill.target) StatusEffectProcessor.DeactivateAllStatusEffectsTarget(*kill.target);
+  if (kill.target) StatusEffectProcessor.DeactivateSkillEffectsTarget(*kill.target);
 }
 void SkillSystem::onPreDestroyed(Fighter character) {
   StatusEffectProcessor.DeactivateAllStatusEffectsTarget(*character);

@@ -61,7 +61,8 @@ class StatusEffectProcessor {
   // ---- and the rest
   void DeactivateAllStatusEffects();
   void DeactivateAllStatusEffectsTarget(const CharacterInstance& target);
-  void DeactivateStatusEffectsFrom(std::string_view skillId);  // of a perk or a rule, from all
+  void DeactivateSkillEffectsTarget(const CharacterInstance& target);  // all but those of the squad's perks
+  void DeactivateStatusEffectsFrom(std::string_view skillId);          // of a perk or a rule, from all
 
  private:
   template <class Which>

@@ -120,8 +120,15 @@ void run(const data::action::ApplyStatusEffect& apply, ActiveAbility& ability, S
   if (!action.statusEffect) return;
   action.statusEffect->Caster = ability.Caster();
   action.statusEffect->Origin = ability.Skill->Origin;
-  for (auto& target : ability.targets(apply.group)) {
-    if (target) system().StatusEffectProcessor.ActivateStatusEffect(action.statusEffect, *target);
+  // The squad's perks hold for the fallen, too, and whoever gets more life by them stays as hurt as he is.
+  const bool isPerk = ability.Processor.isForSquad();
+  const auto targets =
+      isPerk ? std::vector(ability.GetTargetGroup(apply.group)) : ability.targets(apply.group);
+  for (auto& target : targets) {
+    if (!target || !target->Character) continue;
+    const double before = target->MaxLife();
+    system().StatusEffectProcessor.ActivateStatusEffect(action.statusEffect, *target);
+    if (isPerk && before > 0) target->CurrentHp *= target->MaxLife() / before;
   }
 }
 
