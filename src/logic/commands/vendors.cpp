@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/numbers/choice.h"
 #include "data/balance/config_meta.h"
 #include "data/enums/chest_type.h"
 #include "data/enums/shop_entry_type.h"
@@ -35,10 +36,15 @@ void CmdInspectVendorInventory(Vendor& vendor) {
   shopEvents().VendorInventoryInspected(vendor);
 }
 
+// One of the special chests that the player has opened before.
 ShopEntryInstance InstantiateShopEntry(const data::ShopEntry& entry) {
-  const bool needsChest =
-      entry.Type == data::ShopEntryType::SpecialChest && entry.ChestType == data::ChestType::NONE;
+  if (entry.Type != data::ShopEntryType::SpecialChest || entry.ChestType != data::ChestType::NONE)
+    return {.ShopEntry = &entry};
+  std::vector<data::ChestType> known;
+  for (const auto chest : App::ConfigMeta::BOSS_CHESTS_SPECIAL) {
+    if (player().progress.CumulativeHeroStats.ChestsByType.contains(chest)) known.push_back(chest);
+  }
   return {.ShopEntry = &entry,
-          .PrerolledChestType = needsChest ? data::ChestType::Special003 : data::ChestType::NONE};
+          .PrerolledChestType = known.empty() ? data::ChestType::Special003 : GetRandomValueFromList(known)};
 }
 }  // namespace GameLogic

@@ -120,12 +120,10 @@ void run(const data::action::ApplyStatusEffect& apply, ActiveAbility& ability, S
   if (!action.statusEffect) return;
   action.statusEffect->Caster = ability.Caster();
   action.statusEffect->Origin = ability.Skill->Origin;
-  // The squad's perks hold for the fallen, too, and whoever gets more life by them stays as hurt as he is.
+  // The squad's perks hold for its fallen, too, and whoever gets more life by them stays as hurt as he is.
   const bool isPerk = ability.Processor.isForSquad();
-  const auto targets =
-      isPerk ? std::vector(ability.GetTargetGroup(apply.group)) : ability.targets(apply.group);
-  for (auto& target : targets) {
-    if (!target || !target->Character) continue;
+  for (auto& target : std::vector(ability.GetTargetGroup(apply.group))) {
+    if (!target || !target->Character || (target->IsDead && !(isPerk && target->IsPlayerCharacter))) continue;
     const double before = target->MaxLife();
     system().StatusEffectProcessor.ActivateStatusEffect(action.statusEffect, *target);
     if (isPerk && before > 0) target->CurrentHp *= target->MaxLife() / before;
