@@ -10,6 +10,7 @@
 #include "logic/commands/damage.h"
 #include "logic/commands/resources.h"
 #include "logic/commands/rewards.h"
+#include "logic/commands/squad.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/events/player_events.h"
 #include "logic/skills/skill.h"
@@ -63,6 +64,11 @@ TEST_F(HudTest, BeforeABossOnlyWhoIsHurtShowsHisHealthAndOnHisOwnBack) {
   frames(30);
   EXPECT_EQ(bar.rect->alpha, 1);
   EXPECT_LT(bar.position().y, overTheHead);
+  const auto fill = bar.find<PlayerView::HpIndicator>()->PlayerHpSlider;
+  EXPECT_NEAR(fill->fill, 0.5f, 0.01f);
+  HealSquad();
+  frames(70);
+  EXPECT_EQ(fill->fill, 1) << "nobody has said a word";
 }
 
 TEST_F(HudTest, ABossShowsWhatIsLeftOfHimInARageAndWhenHeHasWon) {
@@ -194,7 +200,12 @@ TEST_F(HudTest, WhatWaitsStandsAtTheEdgeChestsFirst) {
   std::vector<data::TaskPanelItemType> seen;
   for (auto& item : panel.object().findAllBelow<PlayerView::TaskPanelItem>()) seen.push_back(item->Kind);
   EXPECT_EQ(seen, (std::vector{BossChestDrop, MissionsBigPrize, GameBonusDrop})) << "three at most";
-  EXPECT_EQ(panel.object().findBelow<PlayerView::TaskPanelItem>()->Count->text, "2");
+  const auto chests = panel.object().findBelow<PlayerView::TaskPanelItem>();
+  EXPECT_EQ(chests->Count->text, "2");
+  for (const bool fightsBoss : {true, false}) {
+    hud.SetBossFightMode(fightsBoss);
+    EXPECT_EQ(chests->Rays->isActive(), !fightsBoss);
+  }
 
   player.shop.UnclaimedRewards.clear();
   panel.refreshTaskPanelItem(GameBonusDrop, 0);

@@ -10,6 +10,7 @@
 #include "logic/game_state.h"
 #include "logic/player/player.h"
 #include "logic/player/summons.h"
+#include "ui/hud/dungeon_hud.h"
 #include "ui/openings/store.h"
 #include "ui/widgets/feature_lock.h"
 
@@ -67,6 +68,16 @@ void StoreBadges::RefreshHUDStoreBadge() {
   if (!badge(HUD_STORE_BADGE_ID).Seen) showStoreButton(video);
   showStoreTabs(video);
   for (const auto id : all) badge(id).SaveState();
+  callToMachine();
+}
+
+// The door shines while the machine gives one away, or can be paid. Whoever may draw ten at once saves for
+// them, and is not asked to spend it on one.
+void StoreBadges::callToMachine() {
+  const auto& hud = Binder::DungeonHud;
+  const bool calls =
+      isUnlocked(FeatureType::Gacha) && GameLogic::CanGacha(player(), isUnlocked(FeatureType::Gacha10), true);
+  if (hud) hud->m_storeButton->child("Call")->setActive(calls);
 }
 
 void StoreBadges::checkNewStoreSet() {

@@ -33,6 +33,7 @@ class StoreBadges : public BadgeRules {
   void checkNewGift(bool video);
   void showStoreButton(bool video);
   void showStoreTabs(bool video);
+  static void callToMachine();
 
   int64_t m_previousStoreFOMOTimestamp = -1, m_previousStoreIVITimestamp = -1;
   bool m_giftBadge = false, m_fomoBadge = false, m_bosshuntVendorBadge = false;

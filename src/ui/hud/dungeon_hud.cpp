@@ -330,12 +330,7 @@ void DungeonHud::hideHpBars() {
 // Whoever was hurt shows what is left of him.
 void DungeonHud::onDealtDamage(const GameLogic::DealtDamage& blow) {
   if (!blow.target) return;
-  const auto known = m_characterHpIndicators.find(blow.target.get());
-  if (known != m_characterHpIndicators.end()) {
-    known->second->refresh(false);
-  } else if (!blow.target->IsDead) {
-    setCharacterHpIndicatorVisibility(blow.target, true);
-  }
+  if (!blow.target->IsDead) setCharacterHpIndicatorVisibility(blow.target, true);
   m_combatTextSystem->ShowDamageCombatText(blow);
 }
 
@@ -345,8 +340,6 @@ void DungeonHud::onDeflected(Character who) {
 }
 
 void DungeonHud::onHpGained(Character character, double amount, bool silent) {
-  const auto known = m_characterHpIndicators.find(character.get());
-  if (known != m_characterHpIndicators.end()) known->second->refresh(false);
   if (!silent) m_combatTextSystem->QueueHealingCombatText(amount, character);
 }
 

@@ -35,7 +35,7 @@ class DungeonHud : public Component {
   Ref<SceneObject> m_content;     // shown during a run
   Ref<SceneObject> m_worldMarks;  // holds what floats over the city
   Ref<SceneObject> RootPanelTa, m_topPanel, m_bottomMenuPanel, m_panelBackingEvents, m_monsterHolder, Skills;
-  Ref<SceneObject> m_prestigeButton, m_bossHuntButton;
+  Ref<SceneObject> m_prestigeButton, m_bossHuntButton, m_storeButton;
   Ref<SceneObject> m_berserkSpeedLines, BgOverlay, CutsceneTop, CutsceneBottom;
   Ref<SceneObject> VFXHolder;  // for what bursts from buttons
   Ref<SceneObject> Vignetting, SpeedCheatButton;
@@ -74,9 +74,9 @@ class DungeonHud : public Component {
   void shiftRootPanelToCenter();
 
   FIELDS(m_content, m_worldMarks, RootPanelTa, m_topPanel, m_bottomMenuPanel, m_panelBackingEvents,
-         m_monsterHolder, Skills, m_prestigeButton, m_bossHuntButton, m_berserkSpeedLines, BgOverlay,
-         CutsceneTop, CutsceneBottom, VFXHolder, Vignetting, SpeedCheatButton, AnnouncementBanner, RankBanner,
-         Floater, CoinRoot, DiamondRoot, PlayerXpBar, FloorProgressionRibbon, TaskPanel,
+         m_monsterHolder, Skills, m_prestigeButton, m_bossHuntButton, m_storeButton, m_berserkSpeedLines,
+         BgOverlay, CutsceneTop, CutsceneBottom, VFXHolder, Vignetting, SpeedCheatButton, AnnouncementBanner,
+         RankBanner, Floater, CoinRoot, DiamondRoot, PlayerXpBar, FloorProgressionRibbon, TaskPanel,
          m_gameplayResourceGainVisualizer, m_menuResourceGainVisualizer)
   void _ChangeSpeed();
   CALLS(_ChangeSpeed)

@@ -40,7 +40,7 @@ float HpIndicator::GetNormalisedHP() const {
 void HpIndicator::refresh(bool instant) {
   using namespace App::ConfigUi;
   if (!m_activeProgressBar) return;
-  const float target = GetNormalisedHP();
+  const float target = m_shown = GetNormalisedHP();
   m_moving.kill();
   if (instant) {
     m_activeProgressBar->fill = target;
@@ -63,6 +63,7 @@ void HpIndicator::refresh(bool instant) {
 // only those of whoever is hurt, as long as he fights. In the street no bar waits for two that change places.
 void HpIndicator::lateUpdate() {
   if (!m_targetCharacterView) return;
+  if (GetNormalisedHP() != m_shown) refresh(false);
   constexpr float back = 0.3f, small = 0.7f;  // shares of the monster's height, and of the bar
   const auto room = GameLogic::activeRoom();
   const bool isPlayer = m_characterAttached->IsPlayerCharacter,

@@ -13,7 +13,7 @@ class HpIndicator : public Component {
   Ref<Image> PlayerHpSlider, EnemyHpSlider, BossHpSlider;
 
   void initialize(GameLogic::Fighter, bool floats);
-  void refresh(bool instant);  // falls fast, rises slowly
+  void refresh(bool instant);  // falls fast, rises slowly. One that floats looks by itself
   void cleanUpForReuse();
   float GetNormalisedHP() const;
 
@@ -26,6 +26,7 @@ class HpIndicator : public Component {
   GameLogic::Fighter m_characterAttached;
   Ref<CharacterView> m_targetCharacterView;  // that it floats over
   Ref<Image> m_activeProgressBar;
+  float m_shown = 1;  // where the bar is, or goes to
   Tween m_moving;
 };
 }  // namespace PlayerView

@@ -206,6 +206,11 @@ void TaskPanel::arrange() {
   }
 }
 
+void TaskPanel::ToggleRaysEnabled(bool on) {
+  m_raysEnabled = on;
+  arrange();
+}
+
 bool TaskPanel::holds(data::TaskPanelItemType type) const {
   return std::ranges::any_of(m_taskPanelItems, [type](auto& item) { return item->Kind == type; });
 }

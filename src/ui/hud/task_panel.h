@@ -30,7 +30,7 @@ class TaskPanel : public Component {
   void refreshTaskPanelItem(data::TaskPanelItemType, int counter, int64_t endsAt = 0);
   void RefreshTaskPanelAchievements();  // nobody offers them yet: the pace knows no such gems
   [[nodiscard]] Token ForceOn() { return m_isForced.hold(); }  // also while there is no fight
-  void ToggleRaysEnabled(bool on) { m_raysEnabled = on; }
+  void ToggleRaysEnabled(bool);                                // behind a boss's chest
   bool IsRewardIntroAnimationActive() const { return m_rewardIntroSequence.running(); }
   bool isOpeningChest() const { return m_opening.running(); }  // its ceremony is about to begin
   int ItemCount() const { return int(m_taskPanelItems.size()); }
