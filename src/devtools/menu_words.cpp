@@ -10,6 +10,8 @@
 #include "logic/binder.h"
 #include "logic/player/feature_locker.h"
 #include "ui/menus/dialogue.h"
+#include "ui/menus/menu_system.h"
+#include "view/binder.h"
 
 namespace DevTools {
 using namespace PlayerView;
@@ -70,7 +72,8 @@ Routine<> menu(Ref<Script>, ScriptLine line) {
   }
   if (!isBuilt(entry)) throw std::runtime_error("there is no such screen yet");
   const RoutineHandle opens = openAbove(entry);
-  if (!opens.running()) throw std::runtime_error("another menu is opening or closing");
+  const bool isOpen = Binder::System<MenuSystem>->menuTypeInActiveStack(entry.menu);  // a message is at once
+  if (!opens.running() && !isOpen) throw std::runtime_error("another menu is opening or closing");
   co_await opens;
 }
 

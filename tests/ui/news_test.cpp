@@ -153,6 +153,13 @@ TEST_F(BadgeTest, OneThingIsToldAtATimeAndNothingWhileAMenuIsOpen) {
   news.SetDeeplinkAction(PlayerView::DeeplinkAction::ShowGachaStore);
   frames(2);
   EXPECT_EQ(opened, data::MenuContentType::VendorPopupContent);
+  frames(20);
+  news.SetDeeplinkAction(PlayerView::DeeplinkAction::ShowMissions);
+  frames(2);
+  View::System<PlayerView::MenuSystem>->instantCloseAllMenus();
+  opened = {};
+  frames(20);
+  EXPECT_EQ(opened, data::MenuContentType::NONE) << "forgotten behind a menu";
 }
 
 TEST_F(BadgeTest, ANewRankIsToldOnceUnlessACeremonyHasShownIt) {

@@ -8,7 +8,7 @@
 
 namespace App {
 // Who may answer the back key, in the order in which they are asked.
-ENUM(BackKeyRank, ServerErrorPopup, Tutorial, MenuTransition, CrossPromotion, Menu, BossFight, SideMenu, Quit)
+ENUM(BackKeyRank, ServerErrorPopup, CrossPromotion, Menu, BossFight, SideMenu, Quit)
 
 // Hidden: it was mine, and nothing is to be heard. Done: it was mine, and sounds like a button.
 ENUM(BackKeyAnswer, NotMine, Hidden, Done)

@@ -1,5 +1,6 @@
 #include "ui/hud/monster_hud_button.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "data/looks/art_resource_system.h"
@@ -15,7 +16,6 @@ namespace PlayerView {
 DEFINE_COMPONENT(MonsterHudButton)
 
 namespace {
-constexpr float SwitchDuration = 0.5f;
 constexpr float lowHPTreshold = 0.4f;
 
 // Outside a boss fight nobody takes the place of a monster that is busy with a skill.
@@ -43,7 +43,8 @@ void MonsterHudButton::Refresh() {
   setSize(fights ? m_enabledStateSize : m_disabledStateSize);
   m_healthIndicator->refresh(true);
   m_cooldownOverlay->object().setActive(rests > 0);
-  m_cooldownOverlay->fill = rests / SwitchDuration;
+  m_wholeRest = rests > 0 ? std::max(m_wholeRest, rests) : 0;
+  m_cooldownOverlay->fill = rests > 0 ? rests / m_wholeRest : 0;
   m_cooldownText->object().setActive(rests > 0);
   m_cooldownText->text = rests > 0 ? formatText("{0}", int(std::ceil(rests))) : "";
   Enabled = !isDead && rests <= 0 && (fights || canSwitch());

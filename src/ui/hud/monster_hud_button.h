@@ -31,5 +31,6 @@ class MonsterHudButton : public Component {
   void setSize(float);
   void playState(std::string_view state);
   std::string_view m_currentState;
+  float m_wholeRest = 0;  // seconds for which it must rest this time
 };
 }  // namespace PlayerView

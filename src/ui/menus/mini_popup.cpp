@@ -82,14 +82,7 @@ void MiniPopupMenu::onInfoButtonClicked() {
   if (const auto content = activeContentObject()) content->onInfoButtonClicked();
 }
 
-// The store may lie below already.
-void MiniPopupMenu::onVisitShopButtonClicked() {
-  const auto menus = Binder::System<MenuSystem>;
-  if (menus->menuContentTypeInActiveStack(MenuContentType::VendorPopupContent))
-    menus->returnToPreviousMenu(true);
-  else
-    openInstead(menus::Store{.tab = menus::Store::Goods});
-}
+void MiniPopupMenu::onVisitShopButtonClicked() { openInstead(menus::Store{.tab = menus::Store::Goods}); }
 
 // ---- contents
 

@@ -141,9 +141,9 @@ Routine<> TabbedPopupMenu::preShowRoutine(MenuEntry entry) {
 }
 
 void TabbedPopupMenu::setActiveTabIndex(int index) {
-  m_activeTabIdx = std::clamp(index, 0, int(m_entries.size()) - 1);
+  m_activeTabIdx = std::clamp(index, 0, std::max(0, int(m_entries.size()) - 1));
   if (!m_contents.empty()) tidyUp();
-  prepare(m_entries[size_t(m_activeTabIdx)]);
+  if (!m_entries.empty()) prepare(m_entries[size_t(m_activeTabIdx)]);
   refreshTabs();
 }
 

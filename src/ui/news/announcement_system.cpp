@@ -22,6 +22,7 @@
 #include "platform/storage/key_value_storage.h"
 #include "ui/ceremonies/unlocks.h"
 #include "ui/hud/dungeon_hud.h"
+#include "ui/menus/menu_system.h"
 #include "ui/openings/ceremonies.h"
 #include "ui/openings/store.h"
 #include "ui/openings/story.h"
@@ -125,6 +126,8 @@ bool AnnouncementSystem::IsBlocked() {
 
 void AnnouncementSystem::update() {
   if (!GameLogic::activeRun() || !GameLogic::activeRoom()) return;
+  const auto menus = Binder::System<MenuSystem>;
+  if (menus && menus->IsInMenu()) m_deeplinkAction.reset();  // he does something else already
   m_isPending = std::ranges::any_of(*m_sources, [](const Source& one) { return one.isPending(); });
   if (IsBlocked() || silent.on() || followDeeplink() || tellNext() || tellOfRank()) return;
   if (GameLogic::doUnlockMissions(player().progress)) inspectMissions();
@@ -139,7 +142,7 @@ data::FeatureType featureOf(DeeplinkAction action) {
 }
 }  // namespace
 
-// Not over another menu, nor while a boss fights, nor through a closed door: then it is forgotten.
+// Not while a boss fights, nor through a closed door: then it is forgotten, too.
 bool AnnouncementSystem::followDeeplink() {
   const auto action = std::exchange(m_deeplinkAction, {});
   if (!action || GameLogic::activeRoom()->MainBossSummoned || !isUnlocked(featureOf(*action))) return false;

@@ -74,6 +74,7 @@ void HoverTransformAnimation::update() {
 void HoverTransformAnimation::disabled() {
   if (parameters.Translate) object().rect->aside = {};
   object().setLocalScale(m_originalScale);
+  object().setLocalRotation(m_originalRotation);
 }
 
 void RotateMenuTransformAnimation::lateUpdate() {
