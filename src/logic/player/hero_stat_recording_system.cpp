@@ -149,7 +149,7 @@ void HeroStatRecordingSystem::countFights() {
     stats.FloorsCompleted +=
         room->EndCondition == NORMAL_COMPLETION || room->EndCondition == BERSERK_COMPLETION;
   });
-  count(gameplayEvents().FrenzyActivated, [](HeroStats& stats) { ++stats.FrenzyActivations; });
+  count(gameplayEvents().BerserkStart, [](HeroStats& stats) { ++stats.FrenzyActivations; });
   count(gameplayEvents().BossTrainStarted, [](HeroStats& stats, int) { ++stats.UsedBossTickets; });
   count(gameplayEvents().BossTrainEnded,
         [](HeroStats& stats, int charges, int killed) { stats.CompletedBossTickets += charges == killed; });

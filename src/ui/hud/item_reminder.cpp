@@ -40,7 +40,7 @@ void ItemPromptController::enabled() {
   auto& events = GameLogic::gameplayEvents();
   on(events.GameStateInitialized, &ItemPromptController::onGameStateInitialized);
   on(events.GameplayStateChangeStarted, &ItemPromptController::onStateChangeStarted);
-  on(events.FrenzyActivated, &ItemPromptController::onUsed);
+  on(events.BerserkStart, &ItemPromptController::onUsed);
   on(events.BossTrainStarted, &ItemPromptController::onTrain);
   on(GameLogic::playerEvents().PlayerPrestiged, &ItemPromptController::onPrestiged);
   REMINDER->setActive(Text::showsSamples);
