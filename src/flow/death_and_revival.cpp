@@ -122,8 +122,11 @@ Routine<> TransitionSystem::reviveRoutine(float normalizedHpGain, bool free) {
   ++run->NumberOfRevivesUsed;
   skillEvents().SkillCooldownsReset();
   for (auto& member : player().squad.CharacterInstances) {
-    if (member->IsDead) CmdReviveCharacter(*member, normalizedHpGain);
+    if (!member->IsDead) continue;
+    member->PhysicsBody->object().setActive(true);  // who fell first has left the field
+    CmdReviveCharacter(*member, normalizedHpGain);
   }
+  camera().VirtualCameraController->InitialiseBossFightTargets();
   const auto risen = activeMonster();
   pushBack(*risen);
   if (const auto* rule = activeModifier(data::DungeonModifierType::ReviveStunsBosses))

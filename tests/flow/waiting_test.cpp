@@ -75,10 +75,14 @@ TEST_F(WaitingTest, AScreenThatPausesTheGameMakesWayForARageThatBeginsLate) {
 
 TEST_F(WaitingTest, SmellingSaltsAreOfferedWhereABossHasWon) {
   auto& wallet = player.wallet;
+  auto& moth = monster("moth");
+  SceneObject& itsBody = moth.PhysicsBody->object();
   for (const bool uses : {true, false}) {
     wallet.setPotionAmount(PotionType::Revive, 2);
     int resets = 0;
     const auto hold = GameLogic::skillEvents().SkillCooldownsReset.connect([&] { ++resets; });
+    hit(moth, 1e9);
+    itsBody.setActive(false);  // it fell first, and has gone
     loseTo(true);
     ASSERT_EQ(menu(), MenuType::MiniPopupMenu);
     auto& offer = *menus->topmostActiveMenu()->activeContentObject();
@@ -87,6 +91,7 @@ TEST_F(WaitingTest, SmellingSaltsAreOfferedWhereABossHasWon) {
     EXPECT_EQ(menu(), MenuType::NONE);
     EXPECT_EQ(dino.IsDead, !uses);
     EXPECT_EQ(resets, uses ? 1 : 0) << "whoever is woken up has all his skills";
+    EXPECT_EQ(itsBody.isActive(), uses) << "the whole squad fights on";
     EXPECT_EQ(wallet.getPotionAmount(PotionType::Revive), uses ? 1 : 2);
   }
 }
