@@ -26,7 +26,8 @@ void SkillProcessor::forget(const Skill& skill) {
 
 void SkillProcessor::ResetCooldowns() {
   for (auto& skill : m_skills) {
-    if (skill) skill->ResetCooldown();
+    const auto caster = skill ? skill->Caster() : nullptr;
+    if (caster && caster->IsPlayerCharacter) skill->ResetCooldown();
   }
 }
 

@@ -23,7 +23,7 @@ class SkillProcessor : public Referable {
   void AddManagedSkill(Skill&);
   void RemoveSkill(Skill&);
   void forget(const Skill&);  // it is no more
-  void ResetCooldowns();
+  void ResetCooldowns();  // only the player's: a boss waits for his
 
   // Uses the skill, or its next sequence while that is possible.
   void ActivateSequence(Skill&);
