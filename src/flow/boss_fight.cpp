@@ -8,6 +8,7 @@
 #include "logic/dungeon/more_queries.h"
 #include "logic/events/skill_events.h"
 #include "logic/tables/database.h"
+#include "ui/menus/menu_system.h"
 
 namespace PlayerView {
 using namespace GameLogic;
@@ -37,6 +38,12 @@ void placeSquad(const Cutscene& scene, const CharacterInstance& boss) {
     body.setRotation(Quaternion::looking(groundDirection(body.position(), boss.position())));
   }
 }
+
+// A panel that was opened while he was called would hide him and the fight.
+bool streetIsInSight() {
+  const auto menus = PlayerView::Binder::System<MenuSystem>;
+  return TransitionSystem::CanTransition() && !(menus && isSliding(menus->topmostActiveMenuType()));
+}
 }  // namespace
 
 // Everybody sees who has come. A squad that rages has no time for that: flames hide how it takes its places.
@@ -62,8 +69,8 @@ Routine<> TransitionSystem::BossIntro() {
 
 Routine<> TransitionSystem::bossStartRoutine() {
   const Token staged = m_bossStart.hold();
-  co_await screenIsFree();
   co_await until([this] { return !m_petAura.on(); });
+  co_await screenIsFree(streetIsInSight);
   const Token input = noInput();
   viewEvents().BossAnnouncementStarted();
   hud().SetBossFightMode(true);
