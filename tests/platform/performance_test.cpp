@@ -38,7 +38,6 @@ TEST(PerformanceTest, WhatThePlayerChoseIsKeptAndNonsenseIsNot) {
   next.device = manager.device;
   next.Init();
   EXPECT_EQ(next.DevicePerformanceLevel(), Low);
-  EXPECT_FALSE(next.SupportsSeamlessTransitions());
 
   preferences().set("UserQualityLevel", 7);
   next.Init();

@@ -27,8 +27,6 @@ class PerformanceManager {
   void Init();                                      // at each boot
   void OverridePerformanceLevel(PerformanceLevel);  // the player's choice, which is kept
   PerformanceLevel DevicePerformanceLevel() const { return m_level; }
-  // Weak devices forget a district before they load the next one.
-  bool SupportsSeamlessTransitions() const { return m_level != PerformanceLevel::Low; }
   bool LowMemoryMode() const { return device.LowMemoryMode(); }
 
  private:
