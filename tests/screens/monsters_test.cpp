@@ -12,6 +12,7 @@
 #include "logic/commands/switch_character.h"
 #include "logic/player/feature_locker.h"
 #include "screens/monsters/collection.h"
+#include "screens/skills/skill_badges.h"
 #include "screens/skills/skill_tree.h"
 #include "ui/news/badge_system.h"
 
@@ -186,6 +187,24 @@ TEST_F(MonsterScreens, ANodeOpensWithItsStarAndAfterTheOneBefore) {
     EXPECT_EQ(offer.unlocks, expected.unlocks) << nameOf(state);
     EXPECT_EQ(offer.isOpen, expected.isOpen) << nameOf(state);
   }
+}
+
+TEST_F(MonsterScreens, ASkillCallsOnlyOnceItsTreeIsOpen) {
+  struct Mark : IBadge {
+    BadgeTypes shows = BadgeTypes::None;
+    void SetBadgeAlignment(BadgeAlignment) override {}
+    void SetBadge(BadgeTypes type, int, const std::string&) override { shows = type; }
+    void ClearBadge() override { shows = BadgeTypes::None; }
+  } mark;
+  BadgeSystem& badges = *View::System<BadgeSystem>;
+  badges.SetBadgeState(badges.GetBadgeState("a skill"), {BadgeTypes::Exclaimation});
+  auto& doors = *GameLogic::Binder::FeatureLocker;
+  doors.LockFeature(data::FeatureType::Monster_SkillTree);
+  showSkillBadge(mark, "a skill");
+  EXPECT_EQ(mark.shows, BadgeTypes::None);
+  doors.UnlockFeature(data::FeatureType::Monster_SkillTree);
+  showSkillBadge(mark, "a skill");
+  EXPECT_EQ(mark.shows, BadgeTypes::Exclaimation);
 }
 
 TEST_F(MonsterScreens, WhatIsLearnedIsPaidWithPoints) {
