@@ -147,9 +147,9 @@ bool wantsHunt() {
          player().progress.PrestigeLevel > 0 &&
          hunt->UserState.State == online::EventParticipationState::Unentered;
 }
-bool wantsPresent() {
-  return isOpen(FeatureType::Settings) && GetFirstUnclaimedOneOffPresent(player()).number > 0;
-}
+bool isPresentWaiting() { return GetFirstUnclaimedOneOffPresent(player()).number > 0; }
+// They lie behind the settings, where nobody looks for them before he is led there.
+bool wantsPresent() { return player().progress.hasCompletedTutorial("Road") && isPresentWaiting(); }
 
 struct Errand {
   bool (*isWanted)();
@@ -225,7 +225,7 @@ std::optional<Vector2> inPopup() {
     if (isOpen(FeatureType::Gacha) && wantsOne())
       return anyOf({"m_singleGachaButton", "ContentTabButtons/Summon"});
   }
-  if (anyOf({"m_tabList/Player"}) && wantsPresent()) return inRoad();
+  if (anyOf({"m_tabList/Player"}) && isPresentWaiting()) return inRoad();
   return anyOf({"CollectCTAButton", "m_collectButton"});
 }
 }  // namespace

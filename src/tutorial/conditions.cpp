@@ -99,6 +99,9 @@ bool SquadPerksPurchasedCondition::IsConditionMet() const {
   return std::ranges::any_of(player().squad.Perks,
                              [&](auto& perk) { return (levels += perk.Level) >= what; });
 }
+bool PresentsCollectedCondition::IsConditionMet() const {
+  return std::ssize(player().shop.ClaimedOneTimeOfferRewardIDs) >= what;
+}
 
 // ---- what is open
 

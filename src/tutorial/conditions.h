@@ -125,6 +125,9 @@ struct SkillNodesPurchasedCondition : Count {
 struct SquadPerksPurchasedCondition : Count {
   bool IsConditionMet() const;
 };
+struct PresentsCollectedCondition : Count {  // along the road
+  bool IsConditionMet() const;
+};
 
 // ---- what is open
 ENUM(TutorialMenuType, Missions, Crafting)
@@ -158,7 +161,8 @@ struct TutorialCondition {
                    CraftingCondition, GachaCountCondition, MonsterCount, MonsterEvoTierCondition,
                    MonstersEnhancedCondition, NoMonstersEnhancedCondition, MonstersLeveledCondition,
                    NoMonstersLeveledCondition, NoPendingBossRewardsCondition, SkillNodesPurchasedCondition,
-                   SquadPerksPurchasedCondition, MenuOpenedCondition, MonsterOnScreenCondition>;
+                   SquadPerksPurchasedCondition, PresentsCollectedCondition, MenuOpenedCondition,
+                   MonsterOnScreenCondition>;
   Kind<Values> kind;
   Values values;
 

@@ -39,6 +39,7 @@ TEST_F(LessonRulesTest, SayHowFarThePlayerHasComeAndWhatHeOwns) {
   owned.SetEvoEnhancementLevel(2);
   player.collection.MonsterCollection.emplace_back(*kind("gorilla")->MonsterData);  // waits to be summoned
   View::System<PlayerView::MenuSystem>->InspectedMonster = "dino";
+  player.shop.ClaimedOneTimeOfferRewardIDs = {0, 1};
 
   for (const char* line : {"DistrictStarted 4",
                            "DistrictStarted 0",
@@ -63,6 +64,7 @@ TEST_F(LessonRulesTest, SayHowFarThePlayerHasComeAndWhatHeOwns) {
                            "NoPendingBossRewards",
                            "SkillNodesPurchased 3",
                            "SquadPerksPurchased 3",
+                           "PresentsCollected 2",
                            "NoMenuOpen",
                            "MonsterOnScreen dino",
                            "MonsterOnScreen gorilla excludeMonster=yes",
@@ -91,6 +93,7 @@ TEST_F(LessonRulesTest, SayHowFarThePlayerHasComeAndWhatHeOwns) {
         "SkillNodesPurchased 4",
         "SkillNodesPurchased 0 monster=moth",
         "SquadPerksPurchased 4",
+        "PresentsCollected 3",
         "MenuOpened Missions",
         "MenuOpened Crafting",
         "MonsterOnScreen dino excludeMonster=yes"})
