@@ -205,9 +205,9 @@ TEST_F(Deaths, WhoeverLeadsIntoANewDistrictStaysThoughAnotherOneWasComing) {
     frames(framesBefore);
     GatherSquad({});
     frames(200);
-    EXPECT_EQ(player.squad.ActiveCharacterIndex, 0u) << framesBefore;
-    EXPECT_TRUE(dino.PhysicsBody->object().active()) << framesBefore;
-    EXPECT_FALSE(gorilla.PhysicsBody->object().active()) << framesBefore;
+    const bool gorillaLeads = activeMonster() == &gorilla;
+    EXPECT_EQ(dino.PhysicsBody->object().active(), !gorillaLeads) << framesBefore;
+    EXPECT_EQ(gorilla.PhysicsBody->object().active(), gorillaLeads) << framesBefore;
   }
 }
 

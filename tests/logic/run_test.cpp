@@ -135,7 +135,8 @@ TEST_F(Run, TheSquadLeavesUnlessItIsCalledBack) {
   frames(90, 1 / 30.);
   EXPECT_EQ(standing(), 3);
 
-  // A rage that ends with the boss begins the district anew, with the first of the squad.
+  // A rage that ends with the boss begins the district anew, with whoever leads. After a defeat the first
+  // does.
   activeRoom()->MainBossSummoned = false;
   player.squad.ActiveCharacterIndex = 1;
   execute(SendSquadAway());
@@ -143,7 +144,11 @@ TEST_F(Run, TheSquadLeavesUnlessItIsCalledBack) {
   GatherSquad(activeRoom()->CharacterSpawnpoints[0]);
   frames(90, 1 / 30.);
   EXPECT_EQ(standing(), 1);
+  EXPECT_EQ(activeMonster(), all[1]);
   EXPECT_TRUE(activeMonster()->PhysicsBody->object().isActive());
+  for (auto& member : all) member->IsDead = true;
+  GatherSquad(activeRoom()->CharacterSpawnpoints[0]);
+  EXPECT_EQ(activeMonster(), all[0]);
 }
 
 TEST_F(Run, ExploringADungeonCostsWhatItAsksFor) {

@@ -10,7 +10,9 @@
 namespace GameLogic {
 void GatherSquad(const Spawnpoint& point) {
   Squad& squad = player().squad;
-  squad.ActiveCharacterIndex = 0;
+  // Whomever the player has chosen leads on, unless the whole squad has fallen.
+  const auto leader = squad.ActiveCharacter();
+  if (!leader || leader->IsDead) squad.ActiveCharacterIndex = 0;
   for (auto& member : squad.CharacterInstances) {
     member->PositionAtTimeOfDeath = point.WorldPt;
     CmdReviveCharacter(*member, 1);
