@@ -1,6 +1,7 @@
 #include "data/enums/perk_type.h"
 #include "fight.h"
 #include "logic/combat/berserk_system.h"
+#include "logic/commands/pets.h"
 #include "logic/events/combat_events.h"
 #include "logic/events/gameplay_events.h"
 
@@ -104,6 +105,17 @@ TEST_F(Groups, MayBringAWildBoss) {
   EXPECT_TRUE(boss.IsBoss && boss.IsWildBoss);
   Binder::DeathSystem->killCharacter(boss);
   EXPECT_EQ(dungeon.BossesKilled, 0);
+}
+
+TEST_F(Groups, APetThatIsSentAwayLeavesNothingBehind) {
+  const std::string id = database<data::PetDatabase>().Definitions().front().m_id;
+  CmdGainPet(id);
+  CmdSelectPet(id);
+  const auto before = Binder::GameState.PersistentCharacters.size();
+  CmdSelectPet(id);
+  EXPECT_EQ(Binder::GameState.PersistentCharacters.size(), before);
+  CmdSelectPet("");
+  EXPECT_EQ(Binder::GameState.PersistentCharacters.size(), before - 1);
 }
 
 TEST_F(Groups, HelpersStayForATimeAndNeverTooMany) {

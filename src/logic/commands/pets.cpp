@@ -3,7 +3,7 @@
 #include "data/characters/pets.h"
 #include "data/config/gameplay.h"
 #include "engine/system/log.h"
-#include "logic/combat/death_system.h"
+#include "logic/commands/death.h"
 #include "logic/events/collection_events.h"
 #include "logic/player/player.h"
 #include "logic/player/save_service.h"
@@ -20,8 +20,7 @@ void CmdGainPet(const std::string& petId) {
 }
 
 void CmdSelectPet(const std::string& petId) {
-  if (const Fighter before = std::exchange(player().squad.ActivePet, {}); before && Binder::DeathSystem)
-    Binder::DeathSystem->killCharacter(*before, {.instant = true});
+  if (const Fighter before = std::exchange(player().squad.ActivePet, {})) CmdDestroyCharacter(*before);
   auto* pet = player().collection.GetOwnedPetById(petId);
   saveSoon();
   if (pet || petId.empty()) collectionEvents().PetSelected(pet);
