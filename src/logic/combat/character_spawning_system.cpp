@@ -224,7 +224,7 @@ void CharacterSpawningSystem::summonActiveRoomBoss() {
 }
 
 void CharacterSpawningSystem::trySummonWildBoss() {
-  if (!isOver())
+  if (!isOver() && !player().progress.BossTrain.Active)
     spawnBoss(activeRoom()->CharacterSpawnpoints.at(size_t(m_prevMobSpawnpointIndex)), anybody, false, true);
 }
 

@@ -38,9 +38,10 @@ bool isMeant(const CharacterInstance& reference, const CharacterInstance& other,
              data::TargetSelectionType who) {
   using enum data::TargetSelectionType;
   if (other.IsDead) return false;
-  const bool isFriend = &other == &reference || reference.isFriendlyTowards(other);
+  if (&other == &reference && includes(who, Self)) return true;
+  const bool isFriend = reference.isFriendlyTowards(other);  // who is confused is not even his own
   if (!isFriend && !isEnemyOf(reference, other)) return false;
-  return includes(who, isFriend ? Allies : Enemies) || (&other == &reference && includes(who, Self)) ||
+  return includes(who, isFriend ? Allies : Enemies) ||
          (other.IsPet && includes(who, isFriend ? Allied_Pets : Enemy_Pets));
 }
 }  // namespace
