@@ -99,6 +99,10 @@ TEST_F(Buffs, DoNothingToTheImmune) {
   buffs.startBuff(dino, {.Stuns = true, .DurationSeconds = 1});
   EXPECT_FALSE(dino.Stunned());
   EXPECT_EQ(dino.Buffs.size(), 1u) << "it is shown all the same";
+  const double speed = dino.GetStat(BaseStat::MovementSpeed);
+  const PerkInstance cold{PerkType::BossAuraIce, -0.5f};
+  for (int i = 0; i < 2; ++i) buffs.startOrRefreshBuffFromPerk(dino, cold, soldier);
+  EXPECT_EQ(dino.GetStat(BaseStat::MovementSpeed), speed) << "nor when it is kept up";
   buffs.startBuff(soldier, {.Stuns = true, .DurationSeconds = 1});
   EXPECT_TRUE(soldier.Stunned()) << "the player's equipment protects his own side only";
 }

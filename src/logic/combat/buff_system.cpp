@@ -37,7 +37,7 @@ bool isHarmful(const BuffEffect& buff) {
 // Only its duration, its damage and its icon are left.
 void silence(BuffEffect& buff) {
   buff.Stuns = buff.Charms = buff.Confuses = buff.Poisons = buff.Freezes = buff.Webs = false;
-  buff.Modifier = buff.ModifierBuildupTick = 0;
+  buff.ModifierBuildupTick = 0;
 }
 
 // Defenders get used to stuns: the second holds half as long, each later one a quarter.
@@ -66,9 +66,11 @@ void BuffSystem::startBuff(CharacterInstance& character, BuffEffect effect) {
   const auto isStopped = [&](CharacterCondition one) {
     return effect.imposes(one) && character.isImmuneToCondition(one);
   };
-  if (std::ranges::any_of(conditions, isStopped)) silence(effect);
+  const bool isSilenced = std::ranges::any_of(conditions, isStopped);
+  if (isSilenced) silence(effect);
 
   const auto buff = std::make_shared<Buff>(std::move(effect));
+  if (isSilenced) buff->ModifierFactor = 0;  // however often it is refreshed
   buff->Character = character;
   character.Buffs.push_back(buff);
   m_allBuffs.push_back(buff);

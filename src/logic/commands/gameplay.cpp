@@ -5,6 +5,7 @@
 #include "engine/loop/trace.h"
 #include "engine/system/log.h"
 #include "logic/binder.h"
+#include "logic/combat/buff_system.h"
 #include "logic/combat/character_spawning_system.h"
 #include "logic/combat/death_system.h"
 #include "logic/combat/projectile.h"
@@ -106,6 +107,8 @@ Routine<> CmdStartBossFight(BossSummonMethod method) {
   if (method == BossSummonMethod::Frenzy) {
     Binder::CharacterSpawningSystem->summonActiveRoomBoss();
   } else {
+    if (const auto monster = activeMonster(); monster && Binder::BuffSystem)
+      Binder::BuffSystem->endHarmfulBuffs(*monster);
     CmdChangeGameplayState(GameplayState::BOSS_START);
   }
 }
