@@ -126,8 +126,7 @@ bool AnnouncementSystem::IsBlocked() {
 
 void AnnouncementSystem::update() {
   if (!GameLogic::activeRun() || !GameLogic::activeRoom()) return;
-  const auto menus = Binder::System<MenuSystem>;
-  if (menus && menus->IsInMenu()) m_deeplinkAction.reset();  // he does something else already
+  followDeeplinkFromMenu();
   m_isPending = std::ranges::any_of(*m_sources, [](const Source& one) { return one.isPending(); });
   if (IsBlocked() || silent.on() || followDeeplink() || tellNext() || tellOfRank()) return;
   if (GameLogic::doUnlockMissions(player().progress)) inspectMissions();
@@ -153,6 +152,16 @@ bool AnnouncementSystem::followDeeplink() {
     case DeeplinkAction::ShowGachaStore: openAbove(menus::Store{.tab = menus::Store::Summons});
   }
   return true;
+}
+
+// Over a panel of the fight it opens; in any other menu the player does something else already.
+void AnnouncementSystem::followDeeplinkFromMenu() {
+  const auto menus = Binder::System<MenuSystem>;
+  if (!m_deeplinkAction || !menus || !menus->IsInMenu()) return;
+  if (!isSliding(menus->topmostActiveMenuType()))
+    m_deeplinkAction.reset();
+  else if (!menus->InTransition() && App::Binder::Touch && App::Binder::Touch->reacts)
+    followDeeplink();
 }
 
 bool AnnouncementSystem::tellNext() {

@@ -53,6 +53,7 @@ class AnnouncementSystem : public Component {
   void enabled() override;
   void update() override;
   bool followDeeplink();
+  void followDeeplinkFromMenu();
   bool tellNext();
   static bool tellOfRank();
   void noteDay();

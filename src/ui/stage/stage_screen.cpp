@@ -16,6 +16,19 @@ DEFINE_COMPONENT(StageScreen)
 
 using data::L;
 
+namespace {
+// Where a city begins it is called by its name, or by that which the guest of a hunt has given it.
+std::string nameOfPlace(int floor) {
+  const GameLogic::Player& player = GameLogic::player();
+  const auto hunt = GameLogic::huntOf(player);
+  if (hunt && floor == 0) return L(hunt->Data.StringId);
+  const auto* city = hunt ? nullptr : GameLogic::GetCitiesDataForDistrict(player, floor);
+  const auto* before = floor > 0 ? GameLogic::GetCitiesDataForDistrict(player, floor - 1) : nullptr;
+  if (city && (!before || before->m_cityName != city->m_cityName)) return L(city->m_cityName);
+  return L("ROAD_CAMPAIGN_DISTRICT", floor + 1);
+}
+}  // namespace
+
 void StageScreen::created() {
   for (auto& part : {m_districtBanner, m_bossBanner, m_berserkBossBanner, m_knockedOut})
     part->setActive(Text::showsSamples);
@@ -38,12 +51,12 @@ void StageScreen::announce(const std::string& title, const std::string& below) {
 void StageScreen::announceDistrict(int floor) {
   if (noDistricts.on()) return;
   const auto* city = GameLogic::GetCitiesDataForDistrict(GameLogic::player(), floor);
-  const auto hunt = GameLogic::huntOf(GameLogic::player());  // whose guest has renamed the city
+  const auto hunt = GameLogic::huntOf(GameLogic::player());
   const std::string_view family = hunt   ? std::string_view(hunt->Data.CategoryId)
                                   : city ? city->MonsterCategoryBonusId(0)
                                          : "";
   const std::string name = upperCase(family) + "_NAME";
-  announce(hunt && floor == 0 ? L(hunt->Data.StringId) : L("ROAD_CAMPAIGN_DISTRICT", floor + 1),
+  announce(nameOfPlace(floor),
            family.empty()
                ? ""
                : data::LI("DISTRICT_CATEGORIES_BONUS",
