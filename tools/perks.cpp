@@ -11,7 +11,6 @@
 #include "data/config/skills.h"
 #include "data/enums/perk_type.h"
 #include "data/enums/resource_type.h"
-#include "data/enums/reward_source_type.h"
 #include "data/enums/skill_type.h"
 #include "data/localisation/numbers.h"
 #include "logic/characters/enemy_instance_data.h"
@@ -317,8 +316,8 @@ struct Trial : Fight {
     note("coins for fifty at once", coins() - earned);
     const double owned = coins();
     Reward video;
-    video.RewardSource = data::RewardSourceType::IVI;
     video.addResourceDrop(data::ResourceType::Coin, 100);
+    AddVideoBonus(video);
     CmdConsumeReward(video);
     note("coins for a video", coins() - owned);
     calm();

@@ -6,7 +6,6 @@
 #include "data/enums/chest_type.h"
 #include "data/enums/perk_type.h"
 #include "data/enums/resource_type.h"
-#include "data/enums/reward_source_type.h"
 #include "engine/system/log.h"
 #include "logic/characters/perks.h"
 #include "logic/commands/ask.h"
@@ -56,15 +55,14 @@ Routine<> tellThatTaken(std::string hash) {
   for (auto& reward : told.Data().Rewards)
     player().shop.UnclaimedRewards.push_back(RemoteRewardToLocalReward(reward));
 }
-
-// Some perks let videos pay more coins.
-double bonusFor(const Reward& reward, const online::RewardPart& part) {
-  const Fighter monster = player().squad.ActiveCharacter();
-  const bool isVideo = reward.RewardSource == data::RewardSourceType::IVI;
-  if (!isVideo || !monster || part.kind != online::RewardPart::Kind(ResourceType::Coin)) return 0;
-  return getGenericModifierForPerkType(*monster, data::PerkType::AdditionalAdCoins);
-}
 }  // namespace
+
+void AddVideoBonus(Reward& reward) {
+  const Fighter monster = player().squad.ActiveCharacter();
+  const float more = monster ? getGenericModifierForPerkType(*monster, data::PerkType::AdditionalAdCoins) : 0;
+  const double coins = reward.total(ResourceType::Coin) * more;
+  if (coins > 0) reward.addResourceDrop(ResourceType::Coin, coins);
+}
 
 void CmdConsumeReward(const Reward& taken, const std::string& trackingId) {
   const Reward reward = taken;
@@ -75,7 +73,7 @@ void CmdConsumeReward(const Reward& taken, const std::string& trackingId) {
     execute(tellThatTaken(reward.Hash));
   }
   for (auto& part : online::rewardParts()) {
-    const double amount = reward.amount(part) * (1 + bonusFor(reward, part));
+    const double amount = reward.amount(part);
     if (amount <= 0) continue;
     if (const auto* currency = std::get_if<ResourceType>(&part.kind))
       CmdGainResources(

@@ -17,6 +17,9 @@ void CmdConsumeReward(const Reward&, const std::string& trackingId = {});
 // lost. Gives back what the ceremony shows.
 std::vector<Reward> CmdGrantRewards(const std::vector<Reward>&, const Ceremony&);
 
+// Some perks let videos pay more coins: what is promised for one has them already.
+void AddVideoBonus(Reward&);
+
 // A special mystery chest becomes a plain one, with a few coins.
 void CmdConvertReward(Reward&, data::ChestType target);
 
