@@ -15,6 +15,7 @@
 #include "ui/menus/menu_system.h"
 #include "view/characters/character_animation.h"
 #include "view/characters/character_view.h"
+#include "view/city/city_view.h"
 #include "view/effects/effect_system.h"
 
 namespace PlayerView {
@@ -28,6 +29,13 @@ constexpr double bossFalls = 1.2, squadCheers = 1.2;
 bool cityHasFallen() {
   const int last = player().progress.LastCompletedDistrict;
   return DoesDistrictHaveABoss(player(), last) && DoesDistrictHaveACityBoss(player(), last);
+}
+
+// Whoever hurries from boss to boss stays in these streets.
+bool looksOtherThanHere(int floor) {
+  const auto city = PlayerView::Binder::System<CityView>;
+  return city && !player().progress.BossTrain.Active &&
+         city->district()->districtType() != GetDistrictType(player(), floor);
 }
 
 // The run goes on in another district, without a step being taken.
@@ -80,7 +88,7 @@ Routine<> TransitionSystem::districtTransitionRoutine() {
   } else {
     co_await seconds(referenceDuration / 4);
   }
-  if (cityHasFallen()) {
+  if (cityHasFallen() || looksOtherThanHere(floor)) {
     co_await PrepareForDistrictTransition(true, true);
     co_await TransitionToDistrict(floor, true);
     co_await FinishDistrictTransition();

@@ -86,6 +86,23 @@ TEST_F(HudTest, ABossShowsWhatIsLeftOfHimInARageAndWhenHeHasWon) {
   EXPECT_NEAR(shown(), 0.5f, 0.01f) << "the squad fell, not he";
 }
 
+TEST_F(HudTest, NumbersOverACrowdMakeRoomForTheLargest) {
+  const auto strike = [&](Vector3 at, double share) {
+    auto& soldier = defender(at);
+    CmdDealDamageToCharacter(dino, soldier, {.amount = soldier.CurrentHp * share});
+  };
+  const auto told = [&] { return View::CombatTextPoolIngame->taken(); };
+  strike({0, 0, 5}, 0.1);
+  strike({0, 0, 5}, 0.1);
+  EXPECT_EQ(told(), 1) << "the second would cover the first";
+  strike({6, 0, 5}, 0.1);
+  EXPECT_EQ(told(), 2) << "there is room";
+  strike({0, 0, 5}, 0.9);
+  EXPECT_EQ(told(), 2) << "the larger takes the place of the first";
+  strike({0, 0, 5}, 0.1);
+  EXPECT_EQ(told(), 2);
+}
+
 // Whoever does not know bosses yet would end the fight by a slip.
 TEST_F(HudTest, TheFirstBossLeavesNoWayBack) {
   dungeon.CurrentGameplayState = GameplayState::ACTION;

@@ -1,6 +1,7 @@
 #include "ui/hud/combat_text.h"
 
 #include <algorithm>
+#include <functional>
 
 #include "core/pools/spawn_pool.h"
 #include "data/config/ui.h"
@@ -19,13 +20,17 @@ using App::ConfigUi::COMBAT_TEXT_WORLD_OFFSET;
 
 void CombatTextIngame::show(Vector3 worldPos, const Look& look) {
   m_worldPos = worldPos;
+  m_look = look;
   MainText->text = look.text;
   MainText->colour = look.colour;
+  constexpr float widest = 1.3f;  // while it pops up
+  m_size = MainText->preferredSize() * look.size * widest * object().parent()->world().scale.x;
   object().rect->alpha = 1;
+  moveOver(object(), worldPos);
   object().setLocalScale({0, 0, 1});
   m_running.kill();
   m_running = Sequence()
-                  .then(scaleTo(object(), look.size * 1.3f, 0.1, Easing::Function::OUT_BACK))
+                  .then(scaleTo(object(), look.size * widest, 0.1, Easing::Function::OUT_BACK))
                   .then(scaleTo(object(), look.size, 0.05, Easing::Function::SMOOTHSTEP))
                   .wait(look.stay)
                   .then(progress(look.fadeOut,
@@ -37,6 +42,18 @@ void CombatTextIngame::show(Vector3 worldPos, const Look& look) {
 }
 
 void CombatTextIngame::lateUpdate() { moveOver(object(), m_worldPos); }
+
+bool CombatTextIngame::covers(const CombatTextIngame& other) const {
+  const Vector3 apart = object().position() - other.object().position();
+  constexpr float air = 1.4f;  // between lines
+  const Vector2 touching = (m_size + other.m_size) * Vector2{1, air} / 2;
+  return std::abs(apart.x) < touching.x && std::abs(apart.y) < touching.y;
+}
+
+// Until it fades, only for a larger one.
+bool CombatTextIngame::makesRoomFor(const CombatTextIngame& next) const {
+  return !next.m_look.yields || object().rect->alpha < 1 || m_look.size < next.m_look.size;
+}
 
 namespace {
 Colour colourOf(const GameLogic::DealtDamage& blow) {
@@ -81,6 +98,14 @@ void CombatTextSystem::show(Vector3 worldPos, const CombatTextIngame::Look& look
   text.object().setParent(m_root, SceneObject::Keep::Local);
   text.object().setActive(true);
   text.show(worldPos + COMBAT_TEXT_WORLD_OFFSET, look);
+
+  // Over a crowd dozens are told at once, and nobody could read a heap.
+  const auto isCovered = [&](auto& other) { return other && text.covers(*other); };
+  const auto covered = std::ranges::partition(m_activeIngameCombatTexts, std::not_fn(isCovered));
+  if (std::ranges::any_of(covered, [&](auto& other) { return !other->makesRoomFor(text); }))
+    return Binder::CombatTextPoolIngame->returnObject(text);
+  for (auto& other : covered) Binder::CombatTextPoolIngame->returnObject(*other);
+  m_activeIngameCombatTexts.erase(covered.begin(), covered.end());
   m_activeIngameCombatTexts.push_back(text);
 }
 
@@ -120,12 +145,13 @@ void CombatTextSystem::ShowInfoCombatText(Vector3 worldPos, const std::string& t
                   .size = 1.25f,
                   .stay = 0.35f,
                   .fadeOut = 1,
-                  .moveSpeed = 1});
+                  .moveSpeed = 1,
+                  .yields = false});
 }
 
 void CombatTextSystem::showHealing(double amount, const GameLogic::CharacterInstance& character) {
   show(character.position(),
-       {.text = data::NumberToString(amount, 0, true), .colour = {0, 1, 0}, .size = 1.5f});
+       {.text = data::NumberToString(amount, 0, true), .colour = {0, 1, 0}, .size = 1.5f, .yields = false});
 }
 
 void CombatTextSystem::QueueHealingCombatText(double healAmount, GameLogic::Fighter character) {

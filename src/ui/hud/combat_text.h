@@ -18,10 +18,13 @@ class CombatTextIngame : public Component {
     Colour colour;
     float size = 1;                                     // of the text's own
     float stay = 0.05f, fadeOut = 0.2f, moveSpeed = 4;  // seconds, and units a second
+    bool yields = true;                                 // to what is as large and stands there already
   };
   Ref<Text> MainText;
   void show(Vector3 worldPos, const Look&);
   bool Running() const { return m_running.running(); }
+  bool covers(const CombatTextIngame&) const;
+  bool makesRoomFor(const CombatTextIngame&) const;
 
   FIELDS(MainText)
   COMPONENT(CombatTextIngame)
@@ -29,6 +32,8 @@ class CombatTextIngame : public Component {
  private:
   void lateUpdate() override;
   Vector3 m_worldPos;
+  Vector2 m_size;  // on the screen
+  Look m_look;
   Tween m_running;
 };
 

@@ -3,9 +3,12 @@
 #include <algorithm>
 
 #include "data/config/ui.h"
+#include "engine/screens/canvas.h"
+#include "engine/screens/rect.h"
 #include "logic/commands/switch_character.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/game_state.h"
+#include "ui/hud/dungeon_hud.h"
 #include "ui/hud/over_world.h"
 #include "view/binder.h"
 #include "view/room/room_view.h"
@@ -59,6 +62,16 @@ void HpIndicator::refresh(bool instant) {
                  .start(object());
 }
 
+// The monster's bar lies where banners tell of many who fell at one blow.
+static float coveredByBanner(SceneObject& bar) {
+  const auto canvas = bar.findAbove<Canvas>();
+  if (!canvas || !Binder::DungeonHud) return 0;
+  constexpr float own = 0.02f;  // of the screen
+  SceneObject& banner = Binder::DungeonHud->Floater->object();
+  const Vector2 top = canvas->toViewport(bar.position()) + Vector2{0, own};
+  return viewportOf(banner).contains(top) ? banner.rect->alpha : 0;
+}
+
 // Before a boss stands the whole squad. Its bars lie on the monsters' own backs, lest they cover him, and
 // only those of whoever is hurt, as long as he fights. In the street no bar waits for two that change places.
 void HpIndicator::lateUpdate() {
@@ -72,7 +85,8 @@ void HpIndicator::lateUpdate() {
   const Vector3 place = onBack ? lerp(view.object().position(), view.top(), back) : view.top();
   const bool tells =
       onBack ? GetNormalisedHP() < 1 && !room->CompletionTriggered : !(isPlayer && GameLogic::IsSwapping());
-  object().rect->alpha = moveOver(object(), place) && view.IsVisible && tells ? 1 : 0;
+  const bool isSeen = moveOver(object(), place) && view.IsVisible && tells;
+  object().rect->alpha = isSeen ? 1 - coveredByBanner(object()) : 0;
   const float scale = onBack ? small : 1;
   object().setLocalScale({scale, scale, 1});
 }

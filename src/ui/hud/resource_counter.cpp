@@ -47,7 +47,9 @@ void ResourceCounter::fly(double amount, Vector2 from, ResourceGainVisualizer& f
   if (amount <= 0 || !art || !object().active()) return;
   const int variation = App::ConfigUi::RESOURCE_FLY_TO_HUD_COUNT_RANDOM_VARIATION;
   const auto quality = App::ConfigDevice::DeviceQuality();
-  const bool isBusy = GameLogic::player().squad.BerserkActive && quality != App::DeviceQualityType::High;
+  constexpr int several = 4;  // who fall at one blow would hide the fight behind their coins
+  const bool isBusy = flights.NumActiveAnimations() >= several ||
+                      (GameLogic::player().squad.BerserkActive && quality != App::DeviceQualityType::High);
   const int count = isBusy ? 1 : resourceSpritesFor(amount, quality, chance.whole(-variation, variation));
   if (count < 1) return;
   const float seconds = Resource == ResourceType::Coin ? 0.6f : 0.8f;

@@ -43,7 +43,8 @@ void CityView::onGameplayStarted(Ref<GameLogic::ActiveDungeon> run) {
   m_district->Initialise(kind, layout, run->Floor, monster ? monster->position() : Vector3{});
 }
 
-void CityView::onFloorProgression() { onGameplayStarted(GameLogic::activeRun()); }
+// Houses of another kind would stand there from one moment to the next.
+void CityView::onFloorProgression() { m_district->renew(GameLogic::activeRun()->Floor); }
 
 void CityView::onGameplayStateChanged(GameLogic::GameplayState, GameLogic::GameplayState to) {
   using enum GameLogic::GameplayState;
