@@ -6,6 +6,7 @@
 #include "logic/commands/items.h"
 #include "logic/commands/resources.h"
 #include "logic/commands/runestones.h"
+#include "logic/commands/squad_strength.h"
 #include "logic/events/collection_events.h"
 #include "logic/items/augmentations.h"
 #include "logic/items/owned_items.h"
@@ -49,6 +50,8 @@ TEST_F(Equipment, IsWornByAllAsHurtAsTheyAre) {
   EXPECT_GT(dinosaur.MaxLife(), life);
   EXPECT_NEAR(dinosaur.CurrentHpNormalized(), 0.5, 1e-6);
   EXPECT_EQ(&player().collection.Items.back(), old) << "behind the others";
+  ASSERT_TRUE(CmdRankUpSquadStats(data::BaseStat::MaxHealth, 20, true));
+  EXPECT_NEAR(dinosaur.CurrentHpNormalized(), 0.5, 1e-6) << "more life for coins hurts nobody either";
 
   CmdEquipItem(dinosaur, armour);
   ItemInstance foreign(getItem("Armor002"));

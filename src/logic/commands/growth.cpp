@@ -6,6 +6,7 @@
 #include "engine/system/log.h"
 #include "logic/commands/deal.h"
 #include "logic/commands/rewards.h"
+#include "logic/commands/squad.h"
 #include "logic/events/collection_events.h"
 #include "logic/game_state.h"
 #include "logic/player/monsters.h"
@@ -43,7 +44,7 @@ Routine<bool> CmdBuyMonsterLevel(std::string monsterId) {
   Deal deal({.potions = {{data::PotionType::Xp, GetXpRequiredForMonsterLevel(monster->Level + 1)}}});
   if (!deal || !co_await ask(online::requests::LevelMonster{monsterId}) || !monster) co_return false;
   deal.close();
-  monster->LevelUp();
+  StrengthenSquad([&] { monster->LevelUp(); });
   ++monster->SkillPoints;
   collectionEvents().MonsterLevelUp(monster);
   co_return true;
@@ -68,8 +69,10 @@ Routine<bool> CmdBuyMonsterEvo(std::string monsterId, int steps, bool silent) {
     grown = co_await ask(online::requests::EnhanceMonster{.MonsterId = monsterId, .Enhances = steps});
   if (!grown || !monster) co_return false;
   deal.close();
-  monster->EvoEnhancementLevelUp(evolves ? steps - 1 : steps);
-  if (evolves) monster->EvoLevelUp();
+  StrengthenSquad([&] {
+    monster->EvoEnhancementLevelUp(evolves ? steps - 1 : steps);
+    if (evolves) monster->EvoLevelUp();
+  });
   const auto shown = grant(*monster, *grown);
   auto& events = collectionEvents();
   if (!silent) (evolves ? events.MonsterEvoTierUp : events.MonsterEvoUp)(monster, shown);

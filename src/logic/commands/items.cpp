@@ -5,6 +5,7 @@
 #include "data/balance/curves.h"
 #include "data/enums/resource_type.h"
 #include "logic/commands/deal.h"
+#include "logic/commands/squad.h"
 #include "logic/events/collection_events.h"
 #include "logic/game_state.h"
 #include "logic/items/owned_items.h"
@@ -32,16 +33,12 @@ void CmdEquipItem(CharacterInstance& character, ItemInstance& item) {
   const size_t slot = slotOf(item.Item.Type);
   if (!isOwned || isItemInstanceEquipped(player, item) || slot >= player.squad.Items.size()) return;
 
-  std::vector<std::pair<Fighter, float>> health{{character, character.CurrentHpNormalized()}};
-  for (auto& one : player.squad.CharacterInstances) {
-    if (one && one.get() != &character) health.emplace_back(one, one->CurrentHpNormalized());
-  }
-  const auto replaced = std::exchange(player.squad.Items[slot], Ref<ItemInstance>(item));
+  Ref<ItemInstance> replaced(item);
+  StrengthenSquad([&] { std::swap(player.squad.Items[slot], replaced); });
   if (replaced) {  // it goes behind the others
     const auto place = std::ranges::find_if(owned, [&](auto& one) { return &one == replaced.get(); });
     owned.splice(owned.end(), owned, place);
   }
-  for (auto& [one, share] : health) one->CurrentHp = one->MaxLife() * share;
   saveSoon();
   collectionEvents().ItemEquipped(character, item, replaced);
 }

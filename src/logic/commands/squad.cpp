@@ -56,4 +56,13 @@ void HealSquad() {
     member->CurrentHp = member->MaxLife();
   }
 }
+
+void StrengthenSquad(const std::function<void()>& change) {
+  std::vector<std::pair<Fighter, float>> health;
+  for (auto& member : player().squad.CharacterInstances) {
+    if (member) health.emplace_back(member, member->CurrentHpNormalized());
+  }
+  change();
+  for (auto& [member, share] : health) member->CurrentHp = member->MaxLife() * share;
+}
 }  // namespace GameLogic

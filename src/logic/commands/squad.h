@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 
 namespace GameLogic {
 struct Spawnpoint;
@@ -8,4 +9,7 @@ void GatherSquad(const Spawnpoint&);  // everybody stands again, and who leads f
 void CallSquad();                     // all step beside the one who leads
 void DismissSquad();                  // only he stays
 void HealSquad();                     // whoever lies gets up, out of sight
+
+// Does what may give its monsters more life, or less; each stays as hurt as it was.
+void StrengthenSquad(const std::function<void()>& change);
 }  // namespace GameLogic

@@ -5,6 +5,7 @@
 #include "data/enums/resource_type.h"
 #include "logic/binder.h"
 #include "logic/commands/deal.h"
+#include "logic/commands/squad.h"
 #include "logic/events/collection_events.h"
 #include "logic/player/player.h"
 #include "logic/squad/squad_perk_system.h"
@@ -21,7 +22,7 @@ bool CmdRankUpSquadStats(data::BaseStat stat, int rankUpCount, bool free) {
   Deal deal({.resources = {{ResourceType::Coin, cost}}});
   if (!deal) return false;
   deal.close();
-  stats.SetStatLevel(stat, target);
+  StrengthenSquad([&] { stats.SetStatLevel(stat, target); });
   player.tracking.OnSquadStatUpped(stat, rankUpCount, target, std::ceil(cost));  // only whole coins go
   collectionEvents().SquadStatUpped(stat, rankUpCount, free);
   return true;
