@@ -192,6 +192,14 @@ TEST_F(Shots, HitTheOtherSideAndGoBackToTheirPool) {
   shoot(soldier, dino)->OwningCharacter = {};  // he fell meanwhile
   frames(20);
   EXPECT_EQ(blows.size(), 1u);
+
+  shoot(tank, dino);
+  const size_t others = room.ActiveProjectiles.size();
+  shoot(soldier, dino);
+  destroyAllProjectiles(room, soldier);
+  EXPECT_EQ(room.ActiveProjectiles.size(), others);
+  destroyAllProjectiles(room);
+  EXPECT_TRUE(room.ActiveProjectiles.empty());
 }
 
 TEST_F(Shots, FollowTheirTargetOrComeDownOnIt) {

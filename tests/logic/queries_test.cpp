@@ -104,6 +104,11 @@ TEST_F(Queries, GiveEachDecorationToItsNearestIsland) {
   using Places = std::vector<Ref<MarkerSpawnPointDeco>>;
   EXPECT_EQ(getDecoSpawnpointMarkersForIsland(west), (Places{left, between})) << "of equals the first island";
   EXPECT_EQ(getDecoSpawnpointMarkersForIsland(east), Places{right});
+
+  left.DecoCategoryType = data::DungeonDecoCategoryType::Wall1B;
+  left.load(data::DungeonThemeType::Theme001);
+  EXPECT_EQ(unloadDecosForIsland(west), 1) << "nothing has come to the other place";
+  EXPECT_EQ(unloadDecosForIsland(west), 0);
 }
 }  // namespace
 }  // namespace GameLogic

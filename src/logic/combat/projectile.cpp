@@ -118,6 +118,13 @@ void Projectile::finish() {
   Binder::ProjectilePool->returnObject(*this);
 }
 
+void destroyAllProjectiles(const Room& room, Fighter from) {
+  const auto flying = room.ActiveProjectiles;
+  for (auto& projectile : flying) {
+    if (!from || projectile->OwningCharacter == from) projectile->finish();
+  }
+}
+
 // ---- what it meets
 
 void Projectile::onTouched(Ref<Collider> other) {

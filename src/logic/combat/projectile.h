@@ -7,6 +7,8 @@
 #include "logic/characters/fighter.h"
 
 namespace GameLogic {
+class Room;
+
 // A shot on its way. It flies straight, in a curve or after its target, and whoever it touches takes it.
 class Projectile : public Component {
  public:
@@ -37,6 +39,8 @@ class Projectile : public Component {
   float m_lifetime = 0, m_flown = 0;
   Vector3 m_from, m_aim;
 };
+
+void destroyAllProjectiles(const Room&, Fighter from = {});  // or only those that one has shot
 
 // Makes projectiles, switched off below `parent` as long as nobody shoots them.
 class ProjectileProvider : public IInstanceProvider<Projectile> {

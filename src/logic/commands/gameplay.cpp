@@ -121,8 +121,7 @@ void clearUpAfterBoss(ActiveDungeon& run, bool isLost) {
   for (auto& character : Binder::GameState.PersistentCharacters) {
     if (character) CmdInterruptCharacter(*character, true);
   }
-  const auto projectiles = run.ActiveRoom->ActiveProjectiles;
-  for (auto& projectile : projectiles) projectile->finish();
+  destroyAllProjectiles(*run.ActiveRoom);
   for (auto& box : run.ActiveRoom->ActiveDungeonBoosts) box->flagForOffscreenDestroy();
   player().progress.LastBossEncounterFailed = isLost;
   if (isLost) return;

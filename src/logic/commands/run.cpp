@@ -106,8 +106,7 @@ Routine<> CmdLoadDistrict(bool seamlessTransition) {
 }
 
 Routine<> CmdCleanupRoom(Ref<Room> room, bool seamlessTransition) {
-  const auto projectiles = room->ActiveProjectiles;
-  for (auto& projectile : projectiles) projectile->finish();
+  destroyAllProjectiles(*room);
   const auto boxes = room->ActiveDungeonBoosts;
   for (auto& box : boxes) box->destroy();
   Binder::DeathSystem->killAllNonPersistentCharacters(true, true);

@@ -7,6 +7,7 @@
 #include "engine/content/resources.h"
 #include "engine/scene/scene.h"
 #include "logic/characters/character_instance.h"
+#include "logic/dungeon/active_dungeon.h"
 #include "logic/events/combat_events.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/rooms/decorations.h"
@@ -32,6 +33,13 @@ std::vector<Ref<MarkerSpawnPointDeco>> getDecoSpawnpointMarkersForIsland(
   return places;
 }
 
+int unloadDecosForIsland(const MarkerSpawnPointIsland& island) {
+  auto places = getDecoSpawnpointMarkersForIsland(island);
+  std::erase_if(places, [](auto& place) { return !place->isLoaded(); });
+  for (auto& place : places) place->unload();
+  return int(places.size());
+}
+
 void IslandSpawningSystem::created() {
   for (auto& island : resources().all(App::ConfigDungeonRooms::DUNGEON_ISLAND_RESOURCE_PATH))
     resources().instantiate(island, object(), false);
@@ -39,11 +47,18 @@ void IslandSpawningSystem::created() {
 
 void IslandSpawningSystem::enabled() {
   on(combatEvents().CharacterSpawned, &IslandSpawningSystem::onCharacterSpawned);
+  on(gameplayEvents().GameplayEndingStarted, &IslandSpawningSystem::onGameplayEnding);
   on(gameplayEvents().GameplayEnded, &IslandSpawningSystem::onGameplayEnded);
 }
 
 void IslandSpawningSystem::onCharacterSpawned(Fighter who) {
   if (!who->IsPlayerCharacter) spawnActiveIsland(who->position());
+}
+
+// Who goes on in the same room finds it as it was.
+void IslandSpawningSystem::onGameplayEnding(Ref<ActiveDungeon> run) {
+  if (run->SeamlessTransition) return;
+  for (auto& island : scene().root().findAllBelow<MarkerSpawnPointIsland>()) unloadDecosForIsland(*island);
 }
 
 void IslandSpawningSystem::spawnActiveIsland(Vector3 near) {

@@ -20,6 +20,7 @@ class MarkerSpawnPointIsland : public Component {
 Ref<MarkerSpawnPointIsland> getClosestIslandSpawnpoint(Scene&, Vector3);  // none if there is none
 // The places for decorations to which no other island is nearer.
 std::vector<Ref<MarkerSpawnPointDeco>> getDecoSpawnpointMarkersForIsland(const MarkerSpawnPointIsland&);
+int unloadDecosForIsland(const MarkerSpawnPointIsland&);  // so many were taken
 
 // Shows scenery wherever the fight goes: a new island at the place nearest to whoever comes, and the one
 // before. All others wait in the dark, so that nothing is loaded meanwhile.
@@ -42,6 +43,7 @@ class IslandSpawningSystem : public Component {
   void created() override;
   void enabled() override;
   void onCharacterSpawned(Fighter);
+  void onGameplayEnding(Ref<ActiveDungeon>);
   void onGameplayEnded(Ref<ActiveDungeon>) { clear(); }
   std::string getRandomFreeIslandId() const;
   void hide(Island&);
