@@ -97,11 +97,12 @@ void Menu::prepare(const MenuEntry& entry) {
 
 void Menu::tidyUp() {
   const Ref<MenuContent> gone = m_contents.back().content;
-  if (gone) {
-    gone->onCleanup();
-    if (m_contentArea) gone->object().setActive(false);
-  }
   m_contents.pop_back();
+  if (!gone) return;
+  const Token goes([&] {
+    if (gone && m_contentArea) gone->object().setActive(false);
+  });
+  gone->onCleanup();
 }
 
 Routine<> Menu::preShowRoutine(MenuEntry entry) {

@@ -1,6 +1,7 @@
 #include "ui/menus/menu_system.h"
 
 #include <algorithm>
+#include <exception>
 
 #include "core/root/binder.h"
 #include "data/enums/menu_content_type.h"
@@ -164,9 +165,16 @@ Routine<> MenuSystem::transitionRoutine(MenuEntry entry, bool closeTopmost, bool
   target->object().rect->alpha = 0;  // nobody sees it before it is ready
   target->object().setActive(true);
   viewEvents().MenuOpens({type, entry.content.type(), entry.tab});
-  co_await target->preShowRoutine(entry);
-  target->object().rect->alpha = 1;
-  co_await target->showRoutine();
+  bool isShown = false;
+  try {
+    co_await target->preShowRoutine(entry);
+    target->object().rect->alpha = 1;
+    co_await target->showRoutine();
+    isShown = true;
+  } catch (...) {
+    logFailure(std::current_exception());
+  }
+  if (!isShown) co_return co_await hide(target, true);  // else it would lie unseen over the game
   m_activeMenuStack.push_back(target);
   trace("Menu", {{"menu", nameOf(type)},
                  {"content", entry.content.isNone() ? "NONE" : entry.content.name()},
@@ -201,7 +209,11 @@ Routine<> MenuSystem::popMenu(bool instant) {
 }
 
 Routine<> MenuSystem::hide(Ref<Menu> menu, bool instant) {
-  co_await menu->hideRoutine(instant);
+  try {
+    co_await menu->hideRoutine(instant);
+  } catch (...) {
+    logFailure(std::current_exception());
+  }
   menu->object().setActive(false);
   // Devices with little memory make it anew next time.
   if (platform::performance().LowMemoryMode() &&
