@@ -31,6 +31,7 @@ bool MenuDoor::isOpen() const {
 
 void MenuDoor::enabled() {
   on(GameLogic::playerEvents().FeatureUnlocked, &MenuDoor::onFeature);
+  on(translation().changed, &MenuDoor::refresh);
   on(object().find<Button>()->onClick, &MenuDoor::onClicked);
   on(object().find<Button>()->onRefused, &MenuDoor::sayWhy);
   refresh();

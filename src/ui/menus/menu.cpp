@@ -92,7 +92,11 @@ void Menu::prepare(const MenuEntry& entry) {
   refreshTitle("");
   content->hear(entry);
   content->onPreShow();
-  if (const std::string title = content->title(); !title.empty()) refreshTitle(title);
+  showTitleOf(*content);
+}
+
+void Menu::showTitleOf(const MenuContent& content) {
+  if (const std::string title = content.title(); !title.empty()) refreshTitle(title);
 }
 
 void Menu::tidyUp() {
@@ -192,7 +196,10 @@ Routine<> Menu::slide(bool in) {
 }
 
 void Menu::onRefresh() {
-  if (const auto content = activeContentObject()) content->onRefresh();
+  const auto content = activeContentObject();
+  if (!content) return;
+  content->onRefresh();
+  showTitleOf(*content);  // the game may speak another language now
 }
 
 bool Menu::ConsumeBackButton() {

@@ -130,6 +130,7 @@ class Menu : public Component {
   };
   std::vector<Shown> m_contents;
   void prepare(const MenuEntry&);
+  void showTitleOf(const MenuContent&);
   void tidyUp();  // the last one
 
  private:
