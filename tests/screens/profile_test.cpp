@@ -14,6 +14,9 @@
 #include "logic/events/collection_events.h"
 #include "logic/player/feature_locker.h"
 #include "ui/news/badge_system.h"
+#include "ui/openings/popups.h"
+#include "view/profile/character_profile.h"
+#include "view/profile/monster_stage.h"
 
 namespace PlayerView {
 namespace {
@@ -113,6 +116,19 @@ TEST_F(ProfileTest, WhoeverBuysSomethingStaysUntilHeHasIt) {
   App::Binder::BackKey.press();
   frames(60);
   EXPECT_FALSE(menus->IsInMenu());
+}
+
+TEST_F(ProfileTest, TheMonsterIsBackOnItsStageAfterASummonsAboveTheWorkshop) {
+  auto& panel = open();
+  openAbove(menus::MonsterCraft{.monster = data});
+  frames(60);
+  openAbove(menus::Info{.title = "Summon"});
+  frames(60);
+  CharacterProfile3DHandler::of(scene).Show(CharacterProfile3DHandler::ProfileType::GachaSequence).release();
+  EXPECT_FALSE(panel.Stage().CharacterView());
+  close();
+  EXPECT_EQ(menus->topmostActiveMenuType(), MenuType::MonsterCraft);
+  EXPECT_TRUE(panel.Stage().CharacterView());
 }
 
 TEST_F(ProfileTest, ACeremonyEndsHoweverItIsLeft) {

@@ -18,6 +18,7 @@
 #include "view/audio/audio_system.h"
 #include "view/audio/monster_voices.h"
 #include "view/binder.h"
+#include "view/events.h"
 #include "view/profile/character_profile.h"
 #include "view/profile/monster_stage.h"
 
@@ -36,8 +37,10 @@ void MonsterProfilePanel::enabled() {
   on(collection.MonsterEvoUp, &MonsterProfilePanel::onEvoUp);
   on(collection.MonsterEvoTierUp, &MonsterProfilePanel::onEvoTierUp);
   on(collection.MonsterSummoned, &MonsterProfilePanel::onSummoned);
+  // A summons above the workshop takes the monster off its stage.
   refreshAfter(collection.MonsterSkillUpgrade, collection.MonsterCraft, collection.EvoMaterialsGained,
-               GameLogic::playerEvents().PotionsGained, GameLogic::playerEvents().FeatureUnlocked);
+               GameLogic::playerEvents().PotionsGained, GameLogic::playerEvents().FeatureUnlocked,
+               viewEvents().MenuChanged);
 }
 
 // ---- it opens and closes
