@@ -1,7 +1,8 @@
 // "plays newcomer 60": somebody with thumbs plays for so many minutes, by taps alone. He taps what the finger
 // points at, uses his skills, calls bosses, opens chests and turns coins into strength. What he has reached
 // is traced each minute. The script fails if the fight ever stands still for longer than anybody would wait.
-// Besides newcomers there are lazy and hasty ones, and children who tap anywhere.
+// Besides newcomers there are lazy and hasty ones, curious ones who try every button, and children who tap
+// anywhere.
 #include "devtools/player_words.h"
 
 #include <cmath>
@@ -16,6 +17,7 @@
 #include "engine/loop/script.h"
 #include "engine/loop/trace.h"
 #include "engine/scene/scene.h"
+#include "engine/screens/touch_input.h"
 #include "engine/system/random.h"
 #include "logic/characters/character_instance.h"
 #include "logic/dungeon/active_dungeon.h"
@@ -36,11 +38,16 @@ const std::map<std::string, Habits> people{
     {"newcomer", {}},
     {"lazy", {.betweenTaps = 4, .betweenVisits = 240, .betweenSkills = 25}},
     {"hasty", {.betweenTaps = 0.15, .betweenVisits = 30, .betweenSkills = 0.3, .restless = 0.4f}},
+    {"curious", {.betweenTaps = 0.6, .pressesBack = 0.03f, .trembles = 0.2f, .curious = 0.8f}},
     {"child", {.betweenTaps = 0.3, .restless = 1, .pressesBack = 0.01f, .looks = false}}};
 
 constexpr double patience = 300;  // seconds without a blow, in one and the same panel
 
 Routine<> touch(Vector2 place, double holds) {
+  std::string what;
+  for (const SceneObject* object = objectAt(place); object && object->rect; object = object->parent())
+    what = object->name + (what.empty() ? "" : "/") + what;
+  trace("Taps", {{"at", what}, {"x", place.x}, {"y", place.y}});
   input().pressed(place);
   co_await nextFrame();
   if (holds > 0) co_await unscaledSeconds(holds);
@@ -182,6 +189,7 @@ Routine<> playByTaps(Ref<Script> script, std::string name, double minutes) {
       borrowed.check();
       if (const auto place = thumbs.next(now)) {
         co_await touch(*place, thumbs.holds);
+        if (dice().between(0.f, 1.f) < who->second.trembles) co_await touch(*place, 0);
         if (!thumbs.types.empty()) input().typed(thumbs.types);
       }
       if (findsBackKey(who->second)) co_await pressBack();
@@ -197,12 +205,12 @@ Routine<> playByTaps(Ref<Script> script, std::string name, double minutes) {
 
 namespace {
 Routine<> plays(Ref<Script> script, ScriptLine line) {
-  return playByTaps(script, line.word(1, "newcomer, lazy, hasty or child"),
+  return playByTaps(script, line.word(1, "newcomer, lazy, hasty, curious or child"),
                     line.numberAt(2, "how many minutes"));
 }
 
 [[maybe_unused]] const bool known =
-    addCommands({{"plays", "newcomer|lazy|hasty|child MINUTES",
+    addCommands({{"plays", "newcomer|lazy|hasty|curious|child MINUTES",
                   "somebody with thumbs, by taps alone; each minute is traced", plays}});
 }  // namespace
 }  // namespace DevTools

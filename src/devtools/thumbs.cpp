@@ -12,6 +12,8 @@
 #include "data/enums/resource_type.h"
 #include "engine/device/screen.h"
 #include "engine/picture/cameras/camera.h"
+#include "engine/screens/canvas.h"
+#include "engine/screens/controls.h"
 #include "engine/screens/rect.h"
 #include "engine/screens/touch_input.h"
 #include "engine/system/random.h"
@@ -53,6 +55,28 @@ Vector2 somewhereInTheList() { return pixels({0.87f, dice().between(0.12f, 0.34f
 
 std::optional<Vector2> somewhere(float edge) {
   return pixels({dice().between(edge, 1 - edge), dice().between(edge, 1 - edge)});
+}
+
+void collectControls(SceneObject& object, std::vector<Vector2>& found) {
+  for (auto& child : object.children()) {
+    if (!child->isActive() || !child->rect) continue;
+    const auto control = child->find<Selectable>();
+    const Vector2 seen = viewportOf(*child).centre();
+    const bool isOnScreen = std::min({seen.x, seen.y, 1 - seen.x, 1 - seen.y}) > 0;
+    const Vector2 place = pixels(seen);
+    const SceneObject* touched = control && control->isEnabled() && isOnScreen ? objectAt(place) : nullptr;
+    while (touched && touched != child.get()) touched = touched->parent();
+    if (touched) found.push_back(place);
+    collectControls(*child, found);
+  }
+}
+// Whatever can be tapped now, also if it only shakes its head.
+std::optional<Vector2> anyControl() {
+  std::vector<Vector2> found;
+  for (Canvas* canvas : canvases()) {
+    if (canvas->shown() && !canvas->above()) collectControls(canvas->object(), found);
+  }
+  return found.empty() ? std::nullopt : std::optional(found[size_t(dice().whole(0, int(found.size())))]);
 }
 
 // The monster goes where he taps, so it had better be there. Nothing if he sees none.
@@ -167,6 +191,9 @@ std::optional<Vector2> Thumbs::next(double now) {
   waits = m_habits.betweenTaps;
   lookHowFar(now);
   if (const auto again = anyOf({"TryAgain"})) return again;  // the line to the server was cut
+  if (dice().between(0.f, 1.f) < m_habits.curious) {
+    if (const auto control = anyControl()) return control;
+  }
   if (const auto shown = m_habits.looks ? whereTheFingerPoints() : std::nullopt) return shown;
   const MenuType menu = PlayerView::Binder::System<PlayerView::MenuSystem>->topmostActiveMenuType();
   if (dice().between(0.f, 1.f) < m_habits.restless) {

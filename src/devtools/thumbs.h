@@ -14,6 +14,8 @@ struct Habits {
   float restless = 0;     // how often he taps anywhere; whoever looks, at a defender
   float pressesBack = 0;  // how often he finds the phone's key that closes a menu
   bool looks = true;      // at what the game wants of him
+  float trembles = 0;     // how often he taps twice at once
+  float curious = 0;      // how often he taps whatever else can be tapped
 };
 
 // Somebody who plays by taps alone. He taps what the finger points at, uses his skills, calls bosses, opens
