@@ -40,8 +40,8 @@ std::vector<Row> checked(std::vector<Row> rows) {
   const auto check = [](SkillData& skill, const std::string& place) {
     completeKinds(skill);
     try {
-      for (auto& node : skill.m_skillTree) completeLevels(node.m_levels);
       checkSkill(skill);
+      for (auto& node : skill.m_skillTree) completeLevels(node.m_levels);
     } catch (const std::runtime_error& error) {
       throw std::runtime_error(place + skill.m_id + ": " + error.what());
     }
