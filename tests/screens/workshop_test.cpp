@@ -88,8 +88,8 @@ TEST_F(WorkshopTest, ARefusalCostsNothingAndCanBeTriedAgain) {
 }
 
 TEST_F(WorkshopTest, WhatItLacksIsSoldInTheShop) {
-  dino.SetEvoLevel(3);
-  holds({0, 12, 0, 0, 0});
+  dino.SetEvoLevel(4);
+  holds({0, 0, 12, 0, 0});
   player.wallet.setResourceAmount(data::ResourceType::Diamond, 2);
   open().call("_Craft", "");
   frames(40);
