@@ -154,9 +154,11 @@ Routine<> VirtualCameraController::showWhoFell(Character fallen) {
   constexpr float authoredFor = 1.25f, away = 10.6f, high = 7, heart = 1.8f, heartOfWinner = 3.4f;
   constexpr double winnerIsShown = 4.1;  // then the curtain closes
   const auto winner = livingBoss();
-  const float size = (winner ? winner : fallen)->Size() / authoredFor;
+  // A grown squad stands between, and would hide him from nearby.
+  const float own = (winner ? winner : fallen)->Size() / authoredFor,
+              squad = winner ? own : sizeOf(m_activeMonster) / smallest, size = std::max(own, squad);
   const Vector3 place = fallen->position(), eye = m_viewrigBrain->object().position();
-  const float above = winner ? heartOfWinner : heart * size;
+  const float above = winner ? heartOfWinner : heart * own;
   m_fallen->setPosition(place + Vector3{0, above, 0});
   Vector3 offset = betweenHouses(GameLogic::groundDirection(place, eye) * (away * size), place.x);
   offset.y = high * size - above;
