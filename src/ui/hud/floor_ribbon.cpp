@@ -13,6 +13,7 @@
 #include "logic/binder.h"
 #include "logic/characters/character_instance.h"
 #include "logic/combat/berserk_system.h"
+#include "logic/combat/super_frenzy_system.h"
 #include "logic/commands/execute.h"
 #include "logic/commands/gameplay.h"
 #include "logic/dungeon/active_dungeon.h"
@@ -87,6 +88,10 @@ void FloorProgressionRibbon::fillStop(SceneObject& stop, int floor, bool isPast)
 
 void FloorProgressionRibbon::update() {
   if (!activeRun() || !activeRoom()) return;
+  // Who tramples through many districts at once sees them pass.
+  const int floor = GameLogic::superFrenzyRuns() ? int(GameLogic::Binder::SuperFrenzySystem->shownFloor())
+                                                 : activeRun()->Floor;
+  if (floor != m_floor) Initialise(floor);
   showControls();
   showBerserk();
   if (TimerButtonRoot->isActive()) showCounter();
