@@ -114,6 +114,8 @@ void HamburgerUI::makeWayFor(const SceneObject& target) {
   if (!holds(target)) _Close();
 }
 
+void HamburgerUI::SetMenuCTA(bool shines) { m_menuButton->child("Call")->setActive(shines); }
+
 // Its button closes it by itself.
 void HamburgerUI::onTouched(Ref<SceneObject> what) {
   const bool isButton = what && what->findAbove<Button>() == m_menuButton->find<Button>();

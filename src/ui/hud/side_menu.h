@@ -49,6 +49,7 @@ class HamburgerUI : public Component {
   void _Open();  // or closes it again
   void _Close();
   void makeWayFor(const SceneObject& target);  // unless that is a part of it
+  void SetMenuCTA(bool);                       // its button shines
   CALLS(_Open, _Close)
 
  private:

@@ -136,6 +136,20 @@ void TaskPanel::RefreshTaskPanelAchievements() {
                        GameLogic::getNumberOfCompletableAchievements(GameLogic::player().progress));
 }
 
+namespace {
+bool hasMissions() {
+  const GameLogic::Progress& progress = GameLogic::player().progress;
+  return progress.CurrentMissionSet && GameLogic::doUnlockMissions(progress) &&
+         isUnlocked(data::FeatureType::Missions);
+}
+}  // namespace
+
+void TaskPanel::RefreshTaskPanelMissionsBigPrize() {
+  refreshTaskPanelItem(
+      TaskPanelItemType::MissionsBigPrize,
+      hasMissions() && GameLogic::GetNumRewardableMissions(GameLogic::player().progress) == 0);
+}
+
 void TaskPanel::update() {
   if (!GameLogic::activeRun()) return;
   if (clock().unscaledTime >= m_nextCount) {
@@ -149,12 +163,9 @@ void TaskPanel::update() {
 // What the profile tells by itself; all else somebody refreshes.
 void TaskPanel::countTasks() {
   const GameLogic::Player& player = GameLogic::player();
-  const bool hasMissions = player.progress.CurrentMissionSet &&
-                           GameLogic::doUnlockMissions(player.progress) &&
-                           isUnlocked(data::FeatureType::Missions);
   refreshTaskPanelItem(TaskPanelItemType::BossChestDrop, GameLogic::GetUnclaimedBossRewardCount(player));
   refreshTaskPanelItem(TaskPanelItemType::MissionCompleted,
-                       hasMissions ? GameLogic::GetNumRewardableMissions(player.progress) : 0);
+                       hasMissions() ? GameLogic::GetNumRewardableMissions(player.progress) : 0);
   refreshTaskPanelItem(TaskPanelItemType::BossHuntMilestoneReward,
                        GameLogic::GetUnclaimedMilestoneRewardCount(player));
   if (const auto gifts = Service::Binder::System<Service::AdsSystem>) {

@@ -28,7 +28,9 @@ class TaskPanel : public Component {
 
   // So many of a kind wait; 0: none. It is seen as soon as nothing in the panel moves.
   void refreshTaskPanelItem(data::TaskPanelItemType, int counter, int64_t endsAt = 0);
-  void RefreshTaskPanelAchievements();  // nobody offers them yet: the pace knows no such gems
+  // Nobody offers these yet: the pace knows no such gems, and the last mission brings the prize by itself.
+  void RefreshTaskPanelAchievements();
+  void RefreshTaskPanelMissionsBigPrize();
   [[nodiscard]] Token ForceOn() { return m_isForced.hold(); }  // also while there is no fight
   void ToggleRaysEnabled(bool);                                // behind a boss's chest
   bool IsRewardIntroAnimationActive() const { return m_rewardIntroSequence.running(); }
