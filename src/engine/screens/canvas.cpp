@@ -218,6 +218,7 @@ ScreenNode* Canvas::topmost(Vector2 pixels) {
     ScreenNode* node = m_nodes[i];
     if (!node || !node->graphic || !node->touchable || !node->graphic->isEnabled() || !node->object.active())
       continue;
+    if (node->alpha <= 0) continue;  // a finger meets nothing that has faded away
     if (node->clip && !node->clip->contains(pixels)) continue;
     const auto point = node->matrix.back(pixels);
     if (!point || !node->rect().contains(*point)) continue;

@@ -66,6 +66,19 @@ TEST_F(Touches, GoToTheFirstWhoSaysYes) {
   EXPECT_EQ(all(), "Button left\nPanel left\nPanel released\n");
 }
 
+TEST_F(Touches, PassWhatHasFadedAway) {
+  ear(plate("Button", {0, 0, 100, 100}), "clicked");
+  SceneObject& banner = plate("Banner", {0, 0, 100, 100});
+  ear(banner, "clicked");
+  for (const auto& [alpha, name] : {std::pair{0.1f, "Banner"}, {0.f, "Button"}}) {
+    banner.rect->alpha = alpha;
+    frame();
+    all();
+    tap(50, 50);
+    EXPECT_NE(all().find(name + std::string(" clicked")), std::string::npos) << alpha;
+  }
+}
+
 TEST_F(Touches, ADragTakesTheTouchFromWhatWasPressed) {
   SceneObject& list = plate("List", {0, 0, 400, 400});
   SceneObject& cell = plate("Cell", {100, 100, 100, 100}, &list);
