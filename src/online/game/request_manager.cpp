@@ -149,7 +149,8 @@ Routine<> RequestManager::travel(Shared request) {
     } else {
       overlay.release();
       if (!pause) pause = requestPause().hold();
-      co_await tellPlayer(status, isOnline() && retries++ >= ENOUGH_RETRIES);
+      const bool isLasting = isOnline() && retries++ >= ENOUGH_RETRIES;
+      co_await tellPlayer(status, isLasting);
       sessionIsNew = false;
       wasRefused = isRefusal;
     }

@@ -82,6 +82,8 @@ void LocationEndCeremonyMenu::onPreShow() {
   constexpr auto next = "tip_index";
   auto& store = platform::KeyValueStorage::Instance();
   const auto all = tips();
+  DidYouKnowText->text = "";
+  if (all.empty()) return;  // nothing done yet
   const int tip = std::clamp(store.TryGetValue<int32_t>(next).value_or(0), 0, int(all.size()) - 1);
   store.SetValue(next, int32_t((tip + 1) % int(all.size())));
   DidYouKnowText->text = all[size_t(tip)];
