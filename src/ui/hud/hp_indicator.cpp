@@ -64,10 +64,11 @@ void HpIndicator::refresh(bool instant) {
 
 // The monster's bar lies where banners tell of many who fell at one blow.
 static float coveredByBanner(SceneObject& bar) {
-  const auto canvas = bar.findAbove<Canvas>();
-  if (!canvas || !Binder::DungeonHud) return 0;
-  constexpr float own = 0.02f;  // of the screen
+  if (!Binder::DungeonHud) return 0;
   SceneObject& banner = Binder::DungeonHud->Floater->object();
+  const auto canvas = bar.findAbove<Canvas>();
+  if (!canvas || banner.rect->alpha == 0) return 0;
+  constexpr float own = 0.02f;  // of the screen
   const Vector2 top = canvas->toViewport(bar.position()) + Vector2{0, own};
   return viewportOf(banner).contains(top) ? banner.rect->alpha : 0;
 }

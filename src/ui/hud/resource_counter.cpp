@@ -47,8 +47,11 @@ void ResourceCounter::fly(double amount, Vector2 from, ResourceGainVisualizer& f
   if (amount <= 0 || !art || !object().active()) return;
   const int variation = App::ConfigUi::RESOURCE_FLY_TO_HUD_COUNT_RANDOM_VARIATION;
   const auto quality = App::ConfigDevice::DeviceQuality();
-  constexpr int several = 4;  // who fall at one blow would hide the fight behind their coins
-  const bool isBusy = flights.NumActiveAnimations() >= several ||
+  // Many who fall at one blow would hide the fight behind their coins.
+  constexpr int several = 4, enough = 12;
+  const int flying = flights.NumActiveAnimations();
+  if (flying >= enough) return;
+  const bool isBusy = flying >= several ||
                       (GameLogic::player().squad.BerserkActive && quality != App::DeviceQualityType::High);
   const int count = isBusy ? 1 : resourceSpritesFor(amount, quality, chance.whole(-variation, variation));
   if (count < 1) return;
