@@ -10,6 +10,7 @@
 #include "logic/commands/claims.h"
 #include "logic/commands/execute.h"
 #include "logic/commands/online.h"
+#include "logic/events/player_events.h"
 #include "logic/game_state.h"
 #include "logic/player/monster_instance_data.h"
 #include "logic/player/player.h"
@@ -31,12 +32,13 @@ void count(online::CountType type) {
 }
 }  // namespace
 
+void WelcomeBackContent::enabled() { refreshAfter(GameLogic::playerEvents().PassiveProgress); }
+
 void WelcomeBackContent::onPreShow() {
-  const auto& earned = GameLogic::player().shop.EarnedAway;
-  m_detail->text = L("REWARD_WELCOME_BACK_ENEMIES", data::NumberToString(earned.NumMinionKills, 0));
+  m_doubled = 0;
+  onRefresh();
   m_youEarnedText->text = L("REWARD_WELCOME_BACK_TITLE");
-  showCoins(earned.PassiveCoinReward);
-  offer(isVideoAvailable() && earned.PassiveCoinReward > 0);
+  offer(isVideoAvailable() && m_coins > 0);
   if (m_canDouble) count(online::CountType::Impression);
   const std::string between = "  •  ";
   const std::string news = L("REWARD_WELCOME_BACK_TICKER_1") + between + L("REWARD_WELCOME_BACK_TICKER_2") +
@@ -50,9 +52,12 @@ void WelcomeBackContent::onPreShow() {
   if (look) Monster->sprite = look->Portrait;
 }
 
-void WelcomeBackContent::showCoins(double coins) {
-  m_coins = coins;
-  m_rewardQuantity->text = "<img=coins/> +" + data::NumberToString(coins, 0);
+// Whoever leaves it open over night finds what that has brought, too.
+void WelcomeBackContent::onRefresh() {
+  const auto& earned = GameLogic::player().shop.EarnedAway;
+  m_coins = earned.PassiveCoinReward + m_doubled;
+  m_detail->text = L("REWARD_WELCOME_BACK_ENEMIES", data::NumberToString(earned.NumMinionKills, 0));
+  m_rewardQuantity->text = "<img=coins/> +" + data::FormatCurrency(m_coins);
 }
 
 void WelcomeBackContent::offer(bool video) {
@@ -71,7 +76,8 @@ Routine<> WelcomeBackContent::doubleEarnings() {
   if (!co_await watchVideo(data::AdCategory::DoubleEarnings)) co_return _Close();
   count(online::CountType::Conversion);
   m_youEarnedText->text = L("REWARD_WELCOME_BACK_DOUBLED");
-  showCoins(GameLogic::player().shop.EarnedAway.PassiveCoinReward * 2);
+  m_doubled = GameLogic::player().shop.EarnedAway.PassiveCoinReward;
+  onRefresh();
   offer(false);
   object().find<Animator>()->play("ShowDoubleEarnings");
   GameLogic::CmdDoublePassiveRewards();

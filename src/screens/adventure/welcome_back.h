@@ -15,18 +15,20 @@ class WelcomeBackContent : public MenuContent {
          Monster)
 
   void onPreShow() override;
+  void onRefresh() override;
   void onCleanup() override;
   bool PauseGame() const override { return true; }
 
   void OnGetDoubleEarnings();  // or leaves, where there is nothing to double
 
  private:
+  void enabled() override;
   void update() override;
   void offer(bool video);
-  void showCoins(double);
   Routine<> doubleEarnings();
 
-  double m_coins = 0;  // that stand there
+  double m_coins = 0;    // that stand there
+  double m_doubled = 0;  // that a video has added
   bool m_canDouble = false;
   RoutineHandle m_doubling;
   CALLS(OnGetDoubleEarnings, _Close)
