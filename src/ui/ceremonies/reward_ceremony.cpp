@@ -15,6 +15,7 @@
 #include "logic/player/monsters.h"
 #include "logic/player/player.h"
 #include "ui/hud/dungeon_hud.h"
+#include "ui/widgets/monster_visuals.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"
 
@@ -116,9 +117,14 @@ Routine<> RewardCeremony::showPrize(Page page) {
     Header->text = m_shown.header;
     Subheader->text.clear();
   }
-  ItemImageHandler->sprite = page.prize.art->LargeSprite;
+  SceneObject& card = *ItemImageHandler->object().parent();
+  showPicture(card, page.prize);
+  card.child("Card")->find<Image>()->colour = Colour::named(page.prize.isCommon ? "rare" : "epic");
   const bool isNamedAbove = !isCard && (Header->text + Subheader->text).find(name) != std::string::npos;
-  label(page.prize.amount(), isNamedAbove && page.prize.quantity > 0 ? "" : name);
+  const std::string& owner = page.prize.owner;
+  label(page.prize.amount(), !isNamedAbove || page.prize.quantity == 0 ? name
+                             : owner.empty()                           ? ""
+                                             : MonsterVisualUtils::GetMonsterNameFromID(owner));
   TitleCanvasGroup->setActive(true);
   Chest->setActive(true);
   Chest->setLocalScale({1, 1, 1});
@@ -165,7 +171,7 @@ Routine<> RewardCeremony::turnInto(Prize monster) {
   co_await Sequence()
       .then(scaleTo(*card, 0, 0.12, Easing::Function::IN_BACK))
       .start(object(), RunsOn::RealTime);
-  ItemImageHandler->sprite = monster.art->LargeSprite;
+  showPicture(*card->parent(), monster);
   Ray1->colour = monster.art->Primary;
   Ray2->colour = monster.art->Secondary;
   label(data::NumberToString(monster.quantity, 0) + "/" + std::to_string(GameLogic::GetSummoningCost()),

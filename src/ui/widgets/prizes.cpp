@@ -82,7 +82,8 @@ std::vector<Prize> buffsOf(const GameLogic::Reward& reward) {
   return {{.art = art,
            .quantity = value,
            .sound = data::AudioSourceType::SfxUi_RewardUltraEnergy,
-           .isShare = true}};
+           .isShare = true,
+           .isCommon = card->Rarity <= data::BuffRarity::Common}};
 }
 
 // All but experience, in the order of their pictures.
@@ -114,17 +115,18 @@ std::vector<Prize> prizesOf(const GameLogic::Reward& reward) {
     prizes.insert(prizes.begin(), cards.begin(), cards.end());
   }
   const auto add = [&](const data::RewardItemResource* art, double quantity,
-                       const data::RewardItemResource* voice) {
+                       const data::RewardItemResource* voice, const std::string& owner = {}) {
     if (!art || quantity <= 0) return;
     const bool isWhole = art == voice;
-    Prize& prize = prizes.emplace_back(Prize{.art = art, .quantity = isWhole ? 0 : quantity});
+    Prize& prize = prizes.emplace_back(Prize{.art = art, .quantity = isWhole ? 0 : quantity, .owner = owner});
     if (voice) prize.sound = isWhole ? voice->AudioGachaCreatureNew : voice->AudioGachaCreatureDNA;
     if (prize.sound == data::AudioSourceType{}) prize.sound = data::AudioSourceType::SfxUi_RewardSlam;
   };
   for (auto& monster : reward.Monsters) {
     const auto* itself = looks.GetResourceForMonster(monster.MonsterId);
     if (monster.IsEvoMaterial())
-      add(looks.GetResourceForEvoMaterial(monster.EvoMaterialID), monster.EvoMaterialCount, itself);
+      add(looks.GetResourceForEvoMaterial(monster.EvoMaterialID), monster.EvoMaterialCount, itself,
+          monster.MonsterId);
     else
       add(itself, 1, itself);
   }
@@ -149,12 +151,21 @@ std::string inWords(const GameLogic::Reward& reward, std::string_view between) {
   return words;
 }
 
+// Parts carry what their monster likes to eat.
+void showPicture(SceneObject& card, const Prize& prize) {
+  SceneObject& picture = *card.child("ItemImageHandler");
+  picture.find<Image>()->sprite = prize.art->LargeSprite;
+  const auto* owner = Binder::ArtResources->MonsterPortraits.GetResource(prize.owner);
+  picture.child("Owner")->setActive(owner);
+  if (owner) picture.child("Owner")->find<Image>()->sprite = owner->EvoIconSprite;
+}
+
 void showPrizes(SceneObject& cells, const std::vector<Prize>& prizes) {
   for (size_t i = 0; i < cells.children().size(); ++i) {
     const auto& cell = cells.children()[i];
     cell->setActive(i < prizes.size());
     if (i >= prizes.size()) continue;
-    cell->child("ItemImageHandler")->find<Image>()->sprite = prizes[i].art->LargeSprite;
+    showPicture(*cell, prizes[i]);
     cell->child("QuantityText")->find<Text>()->text = prizes[i].amount();
   }
 }

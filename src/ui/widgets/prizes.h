@@ -20,7 +20,9 @@ struct Prize {
   double quantity = 0;  // 0: nobody counts it, as with a monster
   bool isExperience = false;
   data::AudioSourceType sound = data::AudioSourceType::SfxUi_RewardSlam;
-  bool isShare = false;  // of a stat that it strengthens
+  bool isShare = false;    // of a stat that it strengthens
+  bool isCommon = false;   // there are better ones of its kind
+  std::string owner = {};  // the monster whose parts they are
 
   std::string amount() const;  // "+3", "+15%"
   std::string words() const;   // "3 Snacks"
@@ -31,6 +33,7 @@ std::string inWords(const GameLogic::Reward&, std::string_view between);  // "1 
 // A monster that the player has still to put together, and how many of its parts he has now. Without art for
 // any other reward.
 Prize assembledBy(const GameLogic::Reward&);
+void showPicture(SceneObject& card, const Prize&);                  // UI/Prize, and all that is made like it
 void showPrizes(SceneObject& cells, const std::vector<Prize>&);     // as many as there are cells
 void showSmallPrizes(SceneObject& row, const std::vector<Prize>&);  // each an IconWithText
 std::vector<Prize> prizesOf(const data::CostData&);  // materials of monsters are shown elsewhere
