@@ -28,6 +28,7 @@ void HpIndicator::initialize(GameLogic::Fighter character, bool floats) {
   choose(EnemyBarRoot, EnemyHpSlider, !isPlayer && !isBoss);
   choose(BossBarRoot, BossHpSlider, isBoss);
   refresh(true);
+  lateUpdate();  // or it would be seen once where it was last
 }
 
 void HpIndicator::cleanUpForReuse() {

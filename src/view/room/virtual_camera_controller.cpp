@@ -148,11 +148,10 @@ void VirtualCameraController::onTransitionStarted(Character character) {
   if (character && character->IsMonster) SetEvoCameraTarget(float(character->EvoLevel()), false);
 }
 
+// It has shaken the street when it landed.
 void VirtualCameraController::onTransitionInEnded() {
-  constexpr float landing = 10, seconds = 0.5f;
   m_occlusionCheckEnabled = false;
   SetActiveCamera(m_mainVirtualCamera, afterTransition);
-  ShakeCamera(landing, seconds);
 }
 
 void VirtualCameraController::onGameplayStateChanged(GameLogic::GameplayState, GameLogic::GameplayState to) {
