@@ -119,7 +119,8 @@ void DungeonHud::update() {
   const auto menus = Binder::System<MenuSystem>;
   const auto stage = Binder::System<StageScreen>;
   if ((menus && menus->topmostActiveMenuType() == data::MenuType::SpeechBubble) ||
-      (stage && stage->isAnnouncing()))
+      (stage && stage->isAnnouncing()) ||
+      GameLogic::activeRun()->CurrentGameplayState == GameLogic::GameplayState::BOSS_START)
     Floater->giveWay();
   if (menus && (menus->IsInMenu() || menus->InTransition()))
     waitForCeremony();
