@@ -28,7 +28,9 @@
 #include "logic/player/prestige.h"
 #include "logic/squad/squad_perk_system.h"
 #include "logic/tables/database.h"
+#include "screens/squad/strength_cells.h"
 #include "tutorial/tutorial_system.h"
+#include "ui/menus/menu.h"
 #include "ui/menus/menu_system.h"
 #include "view/binder.h"
 #include "view/events.h"
@@ -48,10 +50,9 @@ constexpr double longestHunt = 480;       // seconds
 constexpr int potionsKept = 2;            // for the wall
 constexpr double longestLook = 1.5;       // at a screen that is open: even the lazy ones want to get on
 constexpr double triesAgain = 8;          // seconds, if the squad's panel has not opened
+constexpr float belowTheList = 0.1f;      // of the screen: the tabs of that panel
 
 Vector2 pixels(Vector2 share) { return {share.x * float(screen().width), share.y * float(screen().height)}; }
-
-Vector2 somewhereInTheList() { return pixels({0.87f, dice().between(0.12f, 0.34f)}); }
 
 std::optional<Vector2> somewhere(float edge) {
   return pixels({dice().between(edge, 1 - edge), dice().between(edge, 1 - edge)});
@@ -128,6 +129,31 @@ bool canBuyLevels(int count) {
                     squad.CostToLevelUp(tab->stat, squad.GetStatLevel(tab->stat) + count);
 }
 
+// The green button of a perk, on the page that is open. Who has to scroll for it does without.
+std::optional<Vector2> affordablePerk() {
+  const auto menu = PlayerView::Binder::System<PlayerView::MenuSystem>->topmostActiveMenu();
+  for (auto& perk : menu->object().findAllBelow<PlayerView::PerkItemCell>()) {
+    SceneObject& button = perk->m_cellButton->object();
+    const Vector2 place = viewportOf(button).centre();
+    if (perk->m_perkDetailsToggle->active() && button.find<Button>()->interactable && place.y > belowTheList)
+      return pixels(place);
+  }
+  return {};
+}
+
+std::optional<Vector2> freshestButton(const CharacterInstance& than) {
+  const auto& members = player().squad.CharacterInstances;
+  double best = than.CurrentHpNormalized();
+  std::string button;
+  for (size_t i = 0; i < members.size(); ++i) {
+    const Fighter& other = members[i];
+    if (!other || other->IsDead || other->SwitchTimer() > 0 || other->CurrentHpNormalized() <= best) continue;
+    best = other->CurrentHpNormalized();
+    button = "MonsterSwapTarget" + std::to_string(i + 1);
+  }
+  return button.empty() ? std::nullopt : anyOf({button});
+}
+
 int strengthOfSquad() {
   int levels = 0;
   for (const auto& one : data::strengths) levels += player().squad.Stats.GetStatLevel(one.stat);
@@ -161,8 +187,8 @@ Thumbs::Thumbs(Habits habits)
 }
 
 bool Thumbs::wantsToBeginAnew() const {
-  const bool isAdvised = m_defeats > 0 && player().progress.PrestigeLevel == 0 &&
-                         player().progress.hasCompletedTutorial("Coins At The Wall");
+  const bool isAdvised =
+      player().progress.PrestigeLevel == 0 && player().progress.hasCompletedTutorial("Coins At The Wall");
   return !player().IsInBossHunt() && !player().squad.BerserkActive &&
          (m_defeats >= defeatsUntilBeginning || m_isStuck || isAdvised) && PlayerCanPrestige(player());
 }
@@ -235,9 +261,10 @@ std::optional<Vector2> Thumbs::inTheSquadPanel(double now) {
     const auto& all = *Binder::SquadPerkSystem;
     return all.CanUnlock(perk.m_id, perk.m_statType) || all.CanUpgradePerk(perk.m_id);
   };
+  if (const auto perk = affordablePerk()) return perk;
   if (isOpen(FeatureType::SquadStats_Perks) &&
-      std::ranges::any_of(database<data::SquadStatUpgradeDatabase>(), canBuy) && dice().whole(0, 3) == 0)
-    return dice().whole(0, 3) == 0 ? anyOf({tabs[dice().whole(0, 3)].name}) : somewhereInTheList();
+      std::ranges::any_of(database<data::SquadStatUpgradeDatabase>(), canBuy) && dice().whole(0, 2) == 0)
+    return anyOf({tabs[dice().whole(0, 3)].name});
   if (!canBuyLevels(1)) return anyOf({"CloseButton"});
   const Tab* weakest = weakestTab();
   return weakest == tabs + m_openTab ? anyOf({"CellButton", weakest->name}) : anyOf({weakest->name});
@@ -270,13 +297,13 @@ std::optional<Vector2> Thumbs::inTheStreet(double now) {
   return useASkill(now);
 }
 
-// Whoever is nearly down makes room for another one.
+// Whoever is nearly down makes room for the freshest one, if there is any that can come.
 std::optional<Vector2> Thumbs::useASkill(double now) {
   if (now < m_nextSkill) return {};
   m_nextSkill = now + m_habits.betweenSkills;
   const auto monster = activeMonster();
   if (monster && monster->CurrentHpNormalized() < 0.25)
-    return anyOf({dice().whole(0, 2) ? "MonsterSwapTarget1" : "MonsterSwapTarget2"});
+    if (const auto other = freshestButton(*monster)) return other;
   static constexpr const char* skills[] = {"m_skillHolderRight", "m_skillHolderLeft", "m_skillHolderMiddle"};
   return anyOf({skills[m_skill++ % 3]});
 }
