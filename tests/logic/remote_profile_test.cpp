@@ -143,6 +143,7 @@ TEST_F(RemoteProfile, KeepsAllThatHasNoPlaceOfItsOwn) {
   player().wallet.EnergyTimestamp = 990'000;
   player().collection.Materials["scales"] = 5;
   player().progress.PendingSkillUnlocks = {data::SkillType::Whirlwind};
+  player().progress.DungeonExplored = {"2"};
   player().settings.Name = "Mo";
   CreatePlayer(saved());
   EXPECT_EQ(player().collection.GetOwnedPetById(petId)->Level, 7);
@@ -152,6 +153,7 @@ TEST_F(RemoteProfile, KeepsAllThatHasNoPlaceOfItsOwn) {
   EXPECT_EQ(player().wallet.EnergyTimestamp, 990'000);
   EXPECT_EQ(player().collection.Materials["scales"], 5);
   EXPECT_EQ(player().progress.PendingSkillUnlocks.size(), 1u);
+  EXPECT_TRUE(player().progress.hasExplored("2"));
   EXPECT_EQ(player().settings.Name, "Mo");
 
   player().wallet.EnergyTimestamp = serverTime() + 1'000'000;  // the clock was wrong when it was saved

@@ -12,7 +12,8 @@ namespace GameLogic {
 bool CmdExploreDungeon(Fighter character, std::string_view dungeonId) {
   const auto* dungeon = Binder::DungeonResources->getResource(dungeonId);
   if (!dungeon) return false;
-  player().progress.DungeonExplored.insert(dungeon->Id);
+  auto& progress = player().progress;
+  if (!progress.hasExplored(dungeon->Id)) progress.DungeonExplored.push_back({dungeon->Id});
   CmdGainResources(data::ResourceType::Coin, -dungeon->ExploreCost);
   gameplayEvents().DungeonExplored(character, dungeon->Id);
   return true;

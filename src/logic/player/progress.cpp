@@ -13,6 +13,9 @@ bool Progress::hasCompletedAllTutorials(std::span<const std::string_view> ids) c
   return std::ranges::all_of(ids, [&](std::string_view id) { return hasCompletedTutorial(id); });
 }
 
+bool Progress::hasExplored(const std::string& dungeonId) const {
+  return std::ranges::count(DungeonExplored, dungeonId) > 0;
+}
 bool Progress::hasUnlockedSkill(data::SkillType skill) const {
   return skill == data::SkillType::NONE || std::ranges::count(UnlockedSkills, skill) > 0;
 }

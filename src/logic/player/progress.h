@@ -1,7 +1,6 @@
 #pragma once
 #include <map>
 #include <optional>
-#include <set>
 #include <span>
 #include <string>
 #include <vector>
@@ -55,13 +54,13 @@ struct Progress {
     FIELDS(LastVisualizedMapNodeUnlockingIndex, ClaimedRewardIds, PendingDungeonCompletionRewards)
   };
   DungeonMapData DungeonMap;
-  FIELDS(BossTrain, DungeonMap, PendingPostRetirementBoost, LastStartingFloor, UnlockedSkills,
-         PendingSkillUnlocks, SkillRanks, PendingRankUpRunestoneUnlocks,
+  std::vector<FreeText> DungeonExplored;  // by their ids
+  FIELDS(BossTrain, DungeonMap, DungeonExplored, PendingPostRetirementBoost, LastStartingFloor,
+         UnlockedSkills, PendingSkillUnlocks, SkillRanks, PendingRankUpRunestoneUnlocks,
          NumPendingRankUpCeremonies)  // saved; the server has places for the rest
 
   std::vector<std::string> CompletedTutorials;
   std::string RunningTutorial;
-  std::set<std::string, std::less<>> DungeonExplored;  // by their ids
   std::optional<MissionSet> CurrentMissionSet;
   double MissionSetDuration = 0;  // seconds
 
@@ -70,6 +69,7 @@ struct Progress {
   bool hasCompletedAllTutorials(std::span<const std::string_view> ids) const;
   bool hasRetired() const { return PrestigeLevel > 0; }
   int getHighestFloorReached() const { return CumulativeHeroStats.HighestFloor; }
+  bool hasExplored(const std::string& dungeonId) const;
   bool hasUnlockedSkill(data::SkillType) const;                 // NONE is always there
   bool hasEncounteredCharacterType(data::CharacterType) const;  // UNSPECIFIED: everybody has
   void countKilledMinion() { ++MinionsKilledSinceLastRoomCompletion, ++MinionsKilledSinceBoot; }
