@@ -33,14 +33,23 @@ Routine<std::vector<Reward>> CmdClaimRewards(std::vector<Ref<Reward>> wanted, Ce
   for (auto& reward : wanted) {
     if (reward && !reward->Hash.empty()) claim.Hashes.emplace_back(reward->Hash);
   }
-  if (claim.Hashes.empty()) co_return {};
-  const auto answer = co_await ask(claim);
-  if (!answer) co_return {};
+  std::vector<Reward> opened;
+  if (!claim.Hashes.empty()) {
+    const auto answer = co_await ask(claim);
+    if (!answer) co_return {};
+    opened = RemoteRewardsToLocalRewards(answer->Rewards);
+  }
   Shop& shop = player().shop;
   shop.ClaimedHashes.insert(claim.Hashes.begin(), claim.Hashes.end());
   std::erase_if(shop.UnclaimedRewards,
                 [&](const Reward& waiting) { return shop.ClaimedHashes.contains(waiting.Hash); });
-  co_return given(answer->Rewards, ceremony);
+  for (auto& reward : wanted) {  // of what is left no server knows
+    if (!reward) continue;
+    opened.push_back(*reward);
+    std::erase_if(shop.UnclaimedRewards, [&](const Reward& waiting) { return &waiting == reward.get(); });
+  }
+  if (opened.empty()) co_return {};
+  co_return CmdGrantRewards(opened, ceremony);
 }
 
 Routine<std::vector<Reward>> CmdClaimRewards(RewardSourceType source, Ceremony ceremony) {
