@@ -118,7 +118,8 @@ void AppContext::postInitialise() {
 
 void AppContext::HardReset(GameLoadType type) {
   Binder::VideoAd = VideoAdTransitionState::None;
-  if (Binder::HardResetRuns.on()) logError("Assertion failed: Hard-reset routine already running.");
+  // While the game comes up again, a server that refuses it lets the player start over.
+  if (std::exchange(m_isGoingDown, true)) logError("Assertion failed: Hard-reset routine already running.");
   start(m_boot, orEnd(resetAndBoot(type)));
 }
 
@@ -129,6 +130,7 @@ Routine<> AppContext::resetAndBoot(GameLoadType type) {
   Binder::EventBus.OnBeginHardReset();
   co_await nextFrame();
   tearDownLayers();
+  m_isGoingDown = false;
   co_await InitializeContexts();
 }
 

@@ -43,6 +43,7 @@ class AppContext : public Context {
   std::vector<Ref<Context>> m_otherContextRoots;  // one for each layer; none where nothing stands yet
   RoutineHandle m_boot;                           // the first, or a hard reset
   bool m_isUp = false;                            // all layers and the root's own systems have been made
+  bool m_isGoingDown = false;                     // the first half of a hard reset
   RoutineHandle m_quitQuestion;
   Token m_quitByBackKey;
   Token m_screenStaysOn;  // until the first run begins

@@ -159,6 +159,20 @@ TEST_F(BootTest, AResetStopsTheBootThatIsUnderWay) {
   EXPECT_EQ(scene.root().findAllBelow<ISplash>(true).size(), 1u);
 }
 
+// Whom the server turns away while the game comes up again may start over.
+TEST_F(BootTest, OnlyASecondResetAtOnceIsAMistake) {
+  boot();
+  root->HardReset(GameLoadType::InitGame);
+  for (int i = 0; i < 50 && !scene.root().findAllBelow<Guard>(true).empty(); ++i) frames(1);
+  root->HardReset(GameLoadType::InitGame);
+  EXPECT_TRUE(errors.empty()) << errors.front();
+  boot();
+  root->HardReset(GameLoadType::InitGame);
+  root->HardReset(GameLoadType::InitGame);
+  EXPECT_EQ(errors.size(), 1u);
+  boot();
+}
+
 TEST_F(BootTest, ABootThatFailsEndsTheProgram) {
   Navy::sinks = true;
   frames(50);
