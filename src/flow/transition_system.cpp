@@ -45,16 +45,16 @@ bool TransitionSystem::CanTransition() {
 }
 
 Routine<> TransitionSystem::screenIsFree(bool (*isFree)()) {
-  const double since = clock().unscaledTime;
-  bool isReported = false;
+  double since = clock().unscaledTime;
   while (!isFree()) {
-    if (!isReported && clock().unscaledTime - since > 5) {
-      isReported = true;
+    const auto menus = Binder::System<MenuSystem>;
+    // What was opened meanwhile he could never close.
+    if (isHandsOff() && menus->IsInMenu()) co_await menus->instantCloseAllMenus();
+    if (menus && menus->IsInMenu()) since = clock().unscaledTime;  // he reads, and will close it
+    if (clock().unscaledTime - since > 5) {
+      since = std::numeric_limits<double>::infinity();
       logWarning("a transition waits for what lies over the fight");
     }
-    // What was opened meanwhile he could never close.
-    const auto menus = Binder::System<MenuSystem>;
-    if (isHandsOff() && menus->IsInMenu()) co_await menus->instantCloseAllMenus();
     co_await nextFrame();
   }
 }
