@@ -27,7 +27,7 @@ std::filesystem::path copyOf(World& world, int64_t account) {
 }
 
 void copy(World& world, int64_t account, std::string_view profile) {
-  constexpr int64_t pause = 300;  // seconds
+  constexpr int64_t pause = 20;  // seconds; the fight is saved as often
   int64_t& last = world.lastCopies[account];
   const auto file = copyOf(world, account);
   if (file.empty() || std::abs(world.now() - last) < pause) return;
