@@ -21,6 +21,7 @@
 #include "logic/tables/database.h"
 #include "screens/map/road_view.h"
 #include "screens/monsters/workbench.h"
+#include "screens/skills/skill_information.h"
 #include "ui/menus/menu.h"
 #include "ui/menus/menu_system.h"
 #include "view/binder.h"
@@ -198,8 +199,11 @@ std::optional<Vector2> inSkillTree() {
   const auto* monster = inspected();
   const auto node = monster ? learnable(*monster) : std::nullopt;
   if (!node) return anyOf({"Back"});
-  return anyOf({"m_visualInformationDisplay/m_button",
-                "m_skillTreeContainers/" + letter(node->skill) + "/m_nodeParents/" + letter(node->number)});
+  const auto menu = PlayerView::Binder::System<PlayerView::MenuSystem>->topmostActiveMenu();
+  const auto chosen = menu->object().findBelow<PlayerView::SkillVisualInformationDisplay>();
+  const auto learns = anyOf({"m_visualInformationDisplay/m_button"});
+  if (learns && chosen && chosen->m_button->interactable) return learns;
+  return anyOf({"m_skillTreeContainers/" + letter(node->skill) + "/m_nodeParents/" + letter(node->number)});
 }
 
 // Of the presents in sight the one that he has reached: the others are grey.
