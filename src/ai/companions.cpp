@@ -63,6 +63,16 @@ void CompanionMeleeAiBehaviour::update(float dt) {
 CompanionRangedAiBehaviour::CompanionRangedAiBehaviour(Fighter character)
     : AiBehaviour(character), m_seekTacticalPositionTime(now(*character)) {}
 
+// At its shoulder, where one sees them both.
+void CompanionRangedAiBehaviour::takePlaceBeside(const CharacterInstance& leader) {
+  constexpr float apart = 0.5f;
+  const float side = (dice().whole(0, 2) ? 1.f : -1.f) * (leader.Radius() + Character->Radius() + apart);
+  const Vector3 beside = leader.PhysicsBody->object().rotation() * Vector3{side, 0, leader.Radius()};
+  const Vector3 spot =
+      calculateNearestEmptySpot(leader.PhysicsBody->scene(), leader.position() + beside, {}, 6);
+  if (canReach(*Character, spot)) goTo(*Character, spot);
+}
+
 // To its left, to its right or behind it: wherever no other enemy is near and nothing hides it. Places behind
 // houses are none; where there is no other, it stays.
 void CompanionRangedAiBehaviour::takePlaceAround(const CharacterInstance& enemy) {
@@ -99,10 +109,13 @@ void CompanionRangedAiBehaviour::update(float dt) {
   const auto nearest = getClosestEnemyCharacter(*Character);
   if (m_seekTacticalPositionTime > 0 && now(*Character) >= m_seekTacticalPositionTime) {
     m_seekTacticalPositionTime = nearest ? nextMove(*Character) : 0;
-    if (nearest) takePlaceAround(*nearest);
+    if (leader)
+      takePlaceBeside(*leader);
+    else if (nearest)
+      takePlaceAround(*nearest);
     return;
   }
-  if (nearest && DistBetween(*Character, *nearest) < Character->AttackRange() / 2) {
+  if (!leader && nearest && DistBetween(*Character, *nearest) < Character->AttackRange() / 2) {
     m_seekTacticalPositionTime = now(*Character);
     return;
   }

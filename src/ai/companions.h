@@ -25,13 +25,14 @@ class CompanionMeleeAiBehaviour : public SupportCloneAiBehaviour {
 };
 
 // The same from afar: it shoots for a moment, or uses a skill that is ready, changes its place and does so
-// again. Nobody may come too near.
+// again. Its place is beside its leader; whoever has none keeps away from his enemies.
 class CompanionRangedAiBehaviour : public AiBehaviour {
  public:
   explicit CompanionRangedAiBehaviour(Fighter);
   void update(float dt) override;
 
  private:
+  void takePlaceBeside(const CharacterInstance& leader);
   void takePlaceAround(const CharacterInstance& enemy);
 
   HeroTargetingAiBehaviour m_targetingAiBehaviour{Character};

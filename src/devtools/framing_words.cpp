@@ -10,6 +10,7 @@
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/dungeon/more_queries.h"
 #include "logic/game_state.h"
+#include "logic/player/player.h"
 #include "view/binder.h"
 #include "view/room/room_view.h"
 
@@ -23,6 +24,7 @@ struct Framing {
   int turns = 0;                // so often the camera went round to its other side
   float looksNorth = 0;
   int defenders = 0;  // of so many one saw something, summed up
+  int pets = 0;       // so often one saw the pet
 };
 
 // What somebody takes of the screen, in shares of it.
@@ -86,6 +88,8 @@ void look(Framing& framing) {
   framing.heights.push_back(high.y - low.y);
   framing.seen += isInside(low) && isInside(high);
   framing.faces += dot(view->object().forward(), camera.object().position() - feet) > 0;
+  const auto pet = room->getCharacterViewForCharacter(GameLogic::player().squad.ActivePet);
+  framing.pets += pet && isInside(camera.toViewport(pet->top()));
   const float north = camera.object().forward().z > 0 ? 1.f : -1.f;
   framing.turns += std::exchange(framing.looksNorth, north) == -north;
   const auto boss = GameLogic::getFirstAliveBoss();
@@ -93,8 +97,8 @@ void look(Framing& framing) {
 }
 
 // "framing 300": watches for so many seconds, and traces how large the monster was, whether one saw its face,
-// how often the camera went round and somebody hid it, and how many defenders were to be seen, in boss fights
-// and elsewhere.
+// how often the camera went round and somebody hid it, how often one saw its pet, and how many defenders were
+// to be seen, in boss fights and elsewhere.
 Routine<> framing(Ref<Script> script, ScriptLine line) {
   co_await until([] { return GameLogic::isFighting(); });
   const double end = script->clock().time + line.numberAt(1, "how many seconds");
@@ -116,6 +120,7 @@ Routine<> framing(Ref<Script> script, ScriptLine line) {
                       {"turns", framing.turns},
                       {"hidden", double(framing.hidden) / double(heights.size())},
                       {"defenders", double(framing.defenders) / double(heights.size())},
+                      {"pet", double(framing.pets) / double(heights.size())},
                       {"seen", double(framing.seen) / double(heights.size())}});
   }
 }

@@ -125,7 +125,7 @@ TEST_F(Minds, TheMonsterGoesWhereItIsSentBeforeItLooksForAnybody) {
   EXPECT_TRUE(dino.ManualTargetPos);
 }
 
-TEST_F(Minds, HelpersFollowTheMonsterAndTakeTheirPlaceRoundItsEnemies) {
+TEST_F(Minds, HelpersFollowTheMonsterAndTakeTheirPlace) {
   auto& dino = monster("dino");
   auto& far = defender({20, 0, 0});
   freeze(far);
@@ -148,6 +148,7 @@ TEST_F(Minds, HelpersFollowTheMonsterAndTakeTheirPlaceRoundItsEnemies) {
     wasBehind |= clone.position().x > near.position().x + 0.5f;
   }
   EXPECT_TRUE(wasBehind);
+  EXPECT_LT(groundDistance(archer.position(), dino.position()), 4) << "it shoots from the monster's side";
 }
 
 TEST_F(Minds, ADecoyDrawsTheDefendersAndDoesNothing) {
