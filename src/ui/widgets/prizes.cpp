@@ -27,7 +27,7 @@ using data::ResourceType, data::PotionType;
 
 std::string Prize::amount() const {
   if (isShare) return "+" + data::InPercent(data::NumberToString(quantity * 100, 0));
-  return quantity > 0 ? "+" + data::NumberToString(quantity, 0) : "";
+  return quantity > 0 ? "+" + data::NumberToString(quantity, 0, true) : "";
 }
 
 std::string Prize::words() const {
