@@ -168,6 +168,13 @@ TEST_F(HudTest, ThePurseShowsWhatThePlayerOwnsLessWhatStillFlies) {
   CmdConsumeReward(won);
   frames(220);
   EXPECT_EQ(shown(), "170") << "nobody has told of it";
+
+  CmdGainResources({.type = data::ResourceType::Coin, .amount = 1e23, .worldPt = Vector3{0, 0, 5}});
+  frames(3);
+  gameplayEvents().GameplayStateChanged(GameplayState::ACTION, GameplayState::RETIREMENT);
+  player.wallet.setResourceAmount(data::ResourceType::Coin, 5);
+  frames(10);
+  EXPECT_EQ(shown(), "5") << "what still flies belongs to the time before";
 }
 
 TEST_F(HudTest, ThePurseComesWhenThereIsSomethingToBuy) {

@@ -138,6 +138,7 @@ void DungeonHud::applyTutorialRestrictions() {
 void DungeonHud::onStateChanged(GameLogic::GameplayState, GameLogic::GameplayState to) {
   using enum GameLogic::GameplayState;
   if (to == START_CEREMONY_STEP2 || to == ACTION || to == RETIREMENT) refreshCalls();
+  if (to == RETIREMENT) resetResourceBar();  // coins that still fly are lost with the others
 }
 
 void DungeonHud::refreshCalls() {
