@@ -203,7 +203,7 @@ TEST_F(ServerRules, MissionsPayOnceAndEndWithTheDay) {
     const auto claimed = player.ask(requests::ClaimMission{missions.SetId, i});
     EXPECT_EQ(claimed.Rewards.front().RewardType, "Mission");
     EXPECT_EQ(claimed.ExpireTimeStamp, missions.RefreshTimeStamp);
-    EXPECT_EQ(claimed.TimerDuration, 86400);
+    EXPECT_EQ(claimed.TimerDuration, missions.CollectionDuration);
   }
   player.refused(requests::ClaimMission{missions.SetId, 0});
   player.refused(requests::ClaimMission{missions.SetId, count});
