@@ -132,9 +132,10 @@ void TutorialManager::Load() {
   }
 }
 
+// A hunt has districts and ends of its own, of which no lesson speaks: they wait until he is back.
 void TutorialManager::onGameStateLoading() {
   Load();
-  Activate();
+  if (!player().IsInBossHunt()) Activate();
 }
 
 void TutorialManager::save(const TutorialLogic& lesson) {

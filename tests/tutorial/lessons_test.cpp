@@ -143,6 +143,29 @@ TEST_F(LessonTest, ArePassedOverOnceThePlayerKnowsWhatComesBefore) {
       << "at each start";
 }
 
+// Its fortieth district comes within the hour, and nobody begins anew there.
+TEST_F(LessonTest, RestDuringAHunt) {
+  player.EventIdForProfileData = 7;
+  player.progress.CompletedTutorials = {"Known"};
+  dungeon.Floor = 40;
+  teach(R"(
+"Known"
+  UnlockFeature Store
+"Next"
+  m_conditions
+    DistrictStarted 31
+  DebugLog taught
+"Past"
+  m_skipConditions
+    DistrictStarted 30
+)");
+  GameLogic::flowEvents().FloorTransitionStarted(false);
+  frames(5);
+  EXPECT_EQ(heard(), "");
+  EXPECT_FALSE(knows("Past"));
+  EXPECT_TRUE(GameLogic::Binder::FeatureLocker->IsFeatureUnlocked(data::FeatureType::Store));
+}
+
 // Whoever finds a door locked reads when it opens.
 TEST_F(LessonTest, TellWhereFeaturesOpen) {
   teach(R"(

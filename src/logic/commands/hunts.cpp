@@ -2,6 +2,7 @@
 
 #include "core/root/binder.h"
 #include "logic/binder.h"
+#include "logic/commands/boss_train.h"
 #include "logic/commands/deal.h"
 #include "logic/commands/execute.h"
 #include "logic/commands/gameplay.h"
@@ -26,6 +27,7 @@ Routine<bool> goOver(Request request, App::GameLoadType type) {
   if (!deal) co_return false;
   Token fightWaits = holdFight();
   Token timeStands = Binder::TimeSystem ? Binder::TimeSystem->pause(PauseType::Default) : Token();
+  CmdEndBossTrain();  // over there it would go on to the districts of here
   const bool isSaved = co_await CmdSavePlayerDataToOnlineStorage();
   if (!isSaved && !player().IsInBossHunt()) co_return false;
   if (!co_await ask(request)) co_return false;
