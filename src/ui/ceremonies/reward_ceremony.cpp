@@ -64,11 +64,9 @@ void RewardCeremony::onPreShow() {
 void RewardCeremony::onCleanup() {
   m_showing.stop();
   grant();
-  if (Binder::DungeonHud) Binder::DungeonHud->showExperience();
-  for (const auto type : {ResourceType::Coin, ResourceType::Diamond}) {
-    double sum = 0;
-    for (auto& reward : m_shown.rewards) sum += reward.total(type);
-    if (Binder::DungeonHud && sum > 0) Binder::DungeonHud->flyToHud(type, sum, {0.5f, 0.5f}, true);
+  if (const auto hud = Binder::DungeonHud) {
+    hud->showExperience();
+    hud->flyToHud(m_shown.rewards, {0.5f, 0.5f}, true);
   }
   const bool toldOfRanks =
       std::ranges::any_of(m_pages, [](const Page& page) { return page.prize.isExperience; });
@@ -151,6 +149,7 @@ Routine<> RewardCeremony::showPrize(Page page) {
     co_await turnInto(page.becomes);
   }
   co_await tapOr([] { return false; });
+  if (Binder::AudioSystem) Binder::AudioSystem->fadeOutAudioSources(page.prize.sound, 0.3f);
   sound(AudioSourceType::SfxUi_Rewards_Fly_Out);
   if (!page.isLast) co_return;
   DescriptionCanvasGroup->setActive(false);

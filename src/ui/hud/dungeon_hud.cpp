@@ -244,18 +244,19 @@ ResourceCounter* DungeonHud::counterOf(ResourceType type) const {
                                          : nullptr;
 }
 
-void DungeonHud::flyToHud(ResourceType type, double amount, Vector2 from, bool fromMenu) {
+void DungeonHud::flyToHud(ResourceType type, double amount, Vector2 from, bool fromMenu, float lies) {
   const auto& flights = fromMenu ? m_menuResourceGainVisualizer : m_gameplayResourceGainVisualizer;
-  if (auto* counter = counterOf(type)) counter->fly(amount, from, *flights, fromMenu);
+  if (auto* counter = counterOf(type)) counter->fly(amount, from, *flights, fromMenu, lies);
 }
 
-Routine<> DungeonHud::flyToHud(std::vector<Ref<GameLogic::Reward>> rewards, Vector2 from, bool fromMenu) {
+void DungeonHud::flyToHud(const std::vector<GameLogic::Reward>& rewards, Vector2 from, bool fromMenu) {
+  float lies = 0;
   for (const auto type : {ResourceType::Coin, ResourceType::Diamond}) {
     double sum = 0;
-    for (auto& reward : rewards) sum += reward ? reward->total(type) : 0;
+    for (auto& reward : rewards) sum += reward.total(type);
     if (sum <= 0) continue;
-    flyToHud(type, sum, from, fromMenu);
-    co_await unscaledSeconds(HUD_RESOURCE_GAIN_VISUALIZATION_INTERVAL);
+    flyToHud(type, sum, from, fromMenu, lies);
+    lies += HUD_RESOURCE_GAIN_VISUALIZATION_INTERVAL;
   }
 }
 

@@ -57,9 +57,8 @@ class DungeonHud : public Component {
   void OnMonsterButtonClicked(size_t index);  // calls that monster
 
   // ---- what flies to the counters; places are shares of the screen
-  void flyToHud(data::ResourceType, double amount, Vector2 from, bool fromMenu);
-  Routine<> flyToHud(std::vector<Ref<GameLogic::Reward>>, Vector2 from,
-                     bool fromMenu);  // one kind after the other
+  void flyToHud(data::ResourceType, double amount, Vector2 from, bool fromMenu, float lies = 0);
+  void flyToHud(const std::vector<GameLogic::Reward>&, Vector2 from, bool fromMenu);  // coins first
   void resetResourceBar();
   void showExperience();  // that a ceremony has told of
 
