@@ -1,5 +1,7 @@
 #include "screens/adventure/welcome_back.h"
 
+#include <cmath>
+
 #include "data/enums/resource_type.h"
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
@@ -43,7 +45,7 @@ void WelcomeBackContent::onPreShow() {
   const std::string between = "  •  ";
   const std::string news = L("REWARD_WELCOME_BACK_TICKER_1") + between + L("REWARD_WELCOME_BACK_TICKER_2") +
                            between + L("REWARD_WELCOME_BACK_TICKER_3") + between;
-  m_ticker->text = news + news;
+  m_ticker->text = news + news + news;
   m_ticker->object().rect->aside = {};
   const auto fighter = GameLogic::activeMonster();
   const auto* look =
@@ -84,10 +86,12 @@ Routine<> WelcomeBackContent::doubleEarnings() {
   GameLogic::execute(GameLogic::CmdSavePlayerDataToOnlineStorage());
 }
 
+// The news come again and again, without a gap.
 void WelcomeBackContent::update() {
-  constexpr float speed = 170, way = 1900;
+  constexpr float speed = 170;
+  const float once = m_ticker->preferredSize().x / 3;
   float& x = m_ticker->object().rect->aside.x;
-  x = x < -way ? 0 : x - speed * float(clock().unscaledDelta);
+  x = std::fmod(x - speed * float(clock().unscaledDelta), once);
 }
 
 // They are in his purse already, and are seen to fly there.
