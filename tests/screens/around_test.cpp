@@ -317,6 +317,10 @@ TEST_F(AroundTest, TheRoadShowsEachCityOnceThereAndBack) {
     pass(1);
     const auto [left, right] = cities();
     EXPECT_EQ(left + 1, right);
+    const auto& boards = road.m_roadSegments;  // where much stands on the road, one is longer
+    const size_t first = road.CityOf(0) == left ? 0 : 1;
+    EXPECT_EQ(boards[first]->object().rect->offsetMax.x, boards[1 - first]->object().rect->offsetMin.x);
+    for (auto& board : boards) EXPECT_EQ(board->m_progressLine->rect->offsetMin.x, 0) << "its own wreck";
     return left;
   };
   for (int i = 0; i < 60; ++i) scroll(300);

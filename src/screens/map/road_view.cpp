@@ -1,6 +1,7 @@
 #include "screens/map/road_view.h"
 
 #include <algorithm>
+#include <cmath>
 #include <limits>
 
 #include "data/enums/resource_type.h"
@@ -140,7 +141,15 @@ void RoadSegment::Populate(const RoadSegmentData& data) {
   City->sprite = look;
   Wreck->sprite = look + "-wreck";
 
-  const float step = sizeOf(object()).x / float(std::max<size_t>(data.RoadNodes.size(), 1));
+  // Where much stands on the road the city goes on for a second board.
+  constexpr float board = 1800, mostOnBoard = 7;
+  const float nodeCount = float(std::max<size_t>(data.RoadNodes.size(), 1));
+  const float boards = std::ceil(nodeCount / mostOnBoard), width = boards * board;
+  for (RectTransform* all : {object().rect.get(), Wreck->object().rect.get()})
+    all->offsetMax.x = all->offsetMin.x + width;
+  City->tiles.x = Wreck->tiles.x = boards;
+
+  const float step = width / nodeCount;
   for (size_t i = m_roadNodeContent->children().size(); i < data.RoadNodes.size(); ++i)
     resources().instantiate("UI/Road/Node", *m_roadNodeContent);
   const auto& nodes = m_roadNodeContent->children();
@@ -156,7 +165,7 @@ void RoadSegment::Populate(const RoadSegmentData& data) {
 // The player's monster stands where the wreck ends.
 void RoadSegment::showProgress(float share) {
   m_roadProgressLine->setActive(share > 0);
-  setSize(*m_progressLine, {sizeOf(object()).x * share, sizeOf(*m_progressLine).y});
+  m_progressLine->rect->offsetMax.x = sizeOf(object()).x * share;
   m_here->setActive(share > 0 && share < 1);
   if (const auto fighter = GameLogic::activeMonster())
     Monster->sprite = MonsterVisualUtils::GetMonsterFullSprite(fighter->MonsterInstanceData->Id());
@@ -185,27 +194,30 @@ float RoadView::placeOf(size_t segment) const { return m_roadSegments[segment]->
 
 void RoadView::Refresh() {
   const RoadPlace start = GetStartingPlace();
+  m_segmentCityIndexes = {start.city, start.city + 1};
+  for (size_t i = 0; i < m_roadSegments.size(); ++i) UpdateMap(m_segmentCityIndexes[i], i);
   const float width = sizeOf(m_roadSegments[0]->object()).x;
-  for (size_t i = 0; i < m_roadSegments.size(); ++i) {
-    RectTransform& board = *m_roadSegments[i]->object().rect;
-    board.offsetMax.x += float(i) * width - board.offsetMin.x;
-    board.offsetMin.x = float(i) * width;
-    UpdateMap(start.city + int(i), i);
-  }
   const auto nodes = CreateRoadSegmentData(start.city).RoadNodes;
   const auto first = std::ranges::find_if(
       nodes, [&](const RoadNodeData& node) { return node.DistrictNumber >= start.district; });
   constexpr float ofNode = 120;  // from its place to its middle
-  const float middle = float(first - nodes.begin()) / float(nodes.size()) * width + ofNode;
+  const float middle = placeOf(0) + float(first - nodes.begin()) / float(nodes.size()) * width + ofNode;
   m_scrollRect->stop();
   m_scrollRect->setOffset({std::max(middle - sizeOf(m_scrollRect->object()).x / 2, m_scrollRect->begins), 0});
   m_scrollRect->object().find<EndlessScroll>()->arrangeNow();
 }
 
-// Nobody gets left of the first city.
+// It stands beside the other one, however long either is. Nobody gets left of the first city.
 void RoadView::UpdateMap(int city, size_t segment) {
+  const size_t other = 1 - segment;
   m_segmentCityIndexes[segment] = city;
   m_roadSegments[segment]->Populate(CreateRoadSegmentData(city));
+  RectTransform& board = *m_roadSegments[segment]->object().rect;
+  const RectTransform& beside = *m_roadSegments[other]->object().rect;
+  const float way = city > m_segmentCityIndexes[other] ? beside.offsetMax.x - board.offsetMin.x
+                                                       : beside.offsetMin.x - board.offsetMax.x;
+  board.offsetMin.x += way;
+  board.offsetMax.x += way;
   const auto first = std::ranges::find(m_segmentCityIndexes, 0);
   m_scrollRect->begins = first == m_segmentCityIndexes.end()
                              ? -std::numeric_limits<float>::infinity()
