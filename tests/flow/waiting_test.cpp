@@ -8,7 +8,9 @@
 #include "logic/commands/gameplay.h"
 #include "logic/events/flow_events.h"
 #include "logic/events/gameplay_events.h"
+#include "logic/events/player_events.h"
 #include "logic/events/skill_events.h"
+#include "screens/adventure/welcome_back.h"
 #include "ui/news/announcement_system.h"
 #include "ui/openings/ceremonies.h"
 #include "ui/openings/popups.h"
@@ -71,6 +73,19 @@ TEST_F(WaitingTest, AScreenThatPausesTheGameMakesWayForARageThatBeginsLate) {
   GameLogic::flowEvents().DungeonReloadWanted();
   frames(2);
   EXPECT_EQ(menu(), MenuType::NONE);
+}
+
+TEST_F(WaitingTest, WhoeverLeavesTheNewsOpenOverNightFindsWhatThatHasBrought) {
+  auto& earned = player.shop.EarnedAway;
+  earned = {.NumMinionKills = 3, .PassiveCoinReward = 100};
+  openMenu(menus::WelcomeBack{});
+  frames(100);
+  const auto& news = *menus->topmostActiveMenu()->object().findBelow<WelcomeBackContent>();
+  EXPECT_TRUE(news.m_rewardQuantity->text.ends_with("+100"));
+  earned.PassiveCoinReward += 250;
+  GameLogic::playerEvents().PassiveProgress({.minionKills = 7});
+  frames(2);
+  EXPECT_TRUE(news.m_rewardQuantity->text.ends_with("+350")) << news.m_rewardQuantity->text;
 }
 
 TEST_F(WaitingTest, SmellingSaltsAreOfferedWhereABossHasWon) {

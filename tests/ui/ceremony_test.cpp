@@ -15,6 +15,7 @@
 #include "ui/ceremonies/reward_ceremony.h"
 #include "ui/hud/side_menu.h"
 #include "ui/menus/tooltip.h"
+#include "ui/widgets/monster_visuals.h"
 
 namespace {
 using namespace GameLogic;
@@ -80,6 +81,8 @@ TEST_F(CeremonyTest, PartsTurnIntoTheMonsterThatTheyBelongTo) {
   ceremony.OnTap();
   frames(40);
   EXPECT_EQ(ceremony.QuantityText->text, "+4");
+  EXPECT_EQ(ceremony.Name->text, PlayerView::MonsterVisualUtils::GetMonsterNameFromID("dragon"))
+      << "whose they are";
   frames(120);
   EXPECT_EQ(ceremony.QuantityText->text, "12/" + std::to_string(GetSummoningCost()));
 }
