@@ -4,6 +4,7 @@
 #include "data/enums/resource_type.h"
 #include "data/enums/reward_source_type.h"
 #include "data/enums/task_panel_item_type.h"
+#include "data/localisation/localisation.h"
 #include "data/localisation/texts.h"
 #include "logic/combat/berserk_system.h"
 #include "logic/combat/death_system.h"
@@ -168,6 +169,13 @@ TEST_F(HudTest, ThePurseShowsWhatThePlayerOwnsLessWhatStillFlies) {
   CmdConsumeReward(won);
   frames(220);
   EXPECT_EQ(shown(), "170") << "nobody has told of it";
+
+  CmdGainResources(data::ResourceType::Coin, 1000);
+  frames(15);
+  data::localisation().SetLanguage("German");
+  EXPECT_EQ(shown(), "1.170");
+  data::localisation().SetLanguage("English");
+  EXPECT_EQ(shown(), "1,170");
 
   CmdGainResources({.type = data::ResourceType::Coin, .amount = 1e23, .worldPt = Vector3{0, 0, 5}});
   frames(3);

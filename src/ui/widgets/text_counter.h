@@ -21,7 +21,9 @@ class AnimatedTextCounter : public Component {
 
  private:
   void created() override { m_defaultColour = object().find<Text>()->colour; }
+  void enabled() override { on(translation().changed, &AnimatedTextCounter::translate); }
   void update() override;
+  void translate() { show(m_currentValue); }  // numbers have other marks in other languages
   void show(double);
 
   double m_currentValue = 0, m_waiting = 0, m_from = 0, m_to = 0;
