@@ -54,14 +54,14 @@ Json describe(const World& world, std::string_view resource) {
 // An archive that games refuse is refused here, too.
 void playByDownloads(World& world) {
   const auto archive = findFile(world, "balancing_data");
-  const std::string name = archive ? archive->name : "";
-  if (std::exchange(world.tablesFrom, name) == name) return;
+  const std::string hash = archive ? toHex(sha256(archive->bytes)) : "";  // it may change under its name
+  if (std::exchange(world.tablesFrom, hash) == hash) return;
   world.tables = data::DatabaseSystem(::resources());
   if (!archive) return;
   try {
     world.tables = data::DatabaseSystem(*data::mergeTables(::resources(), archive->bytes));
   } catch (const std::exception& error) {
-    logError(name + " is not used: " + error.what());
+    logError(archive->name + " is not used: " + error.what());
   }
 }
 
