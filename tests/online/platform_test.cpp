@@ -324,6 +324,9 @@ Json resource(const std::string& name, Json settings = Json::Object(), Json payl
   if (!payload.isNull()) json["payload"] = std::move(payload);
   return json;
 }
+std::ptrdiff_t filesIn(const char* folder) {
+  return std::distance(std::filesystem::directory_iterator(homeFolder() / folder), {});
+}
 }  // namespace
 
 TEST_F(Platform, TakesOverTheConfigurationWithItsDownloads) {
@@ -393,6 +396,14 @@ TEST_F(Platform, TakesOverTheConfigurationWithItsDownloads) {
   Payload known(transport, *readPayload(payloadOf(base + "/good", data)));
   EXPECT_TRUE(known.done());
   EXPECT_EQ(asked("/good"), 1);
+
+  // What no resource names any more does not stay for ever.
+  answers["/app_config/get"] = Json::Object{
+      {"resources", Json::List{resource("good", Json::Object(), payloadOf(base + "/good", data))}}};
+  EXPECT_EQ(filesIn("payloads"), 2);
+  manager->remoteConfig.RequestLatestConfig();
+  frames(5);
+  EXPECT_EQ(filesIn("payloads"), 1);
 }
 
 TEST_F(Platform, ReadsTheInboxEntryByEntry) {

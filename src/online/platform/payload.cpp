@@ -1,5 +1,7 @@
 #include "online/platform/payload.h"
 
+#include <algorithm>
+
 #include "engine/formats/bytes.h"
 #include "engine/formats/cryptography.h"
 #include "engine/system/files.h"
@@ -14,11 +16,13 @@ bool isDescribed(const std::string& data, const PayloadDescription& description)
   return crc32(data) == description.CRC && toHex(sha256(data)) == description.Hash;
 }
 
+std::filesystem::path folder() { return homeFolder() / "payloads"; }
+
 // The hash becomes a file's name, so it must be one.
 std::filesystem::path kept(const PayloadDescription& description) {
   const bool isHash = description.Hash.size() == 64 &&
                       description.Hash.find_first_not_of("0123456789abcdef") == std::string::npos;
-  return isHash ? homeFolder() / "payloads" / description.Hash : std::filesystem::path();
+  return isHash ? folder() / description.Hash : std::filesystem::path();
 }
 }  // namespace
 
@@ -69,5 +73,14 @@ void Payload::update() {
 void Payload::finish(std::optional<std::string> data) {
   m_done = true;
   m_data = std::move(data);
+}
+
+void forgetPayloadsBut(const std::vector<PayloadDescription>& wanted) {
+  std::error_code error;  // there may be none, and one that stays does no harm
+  for (auto& file : std::filesystem::directory_iterator(folder(), error)) {
+    const bool isWanted =
+        std::ranges::any_of(wanted, [&](auto& description) { return kept(description) == file.path(); });
+    if (!isWanted) std::filesystem::remove(file.path(), error);
+  }
 }
 }  // namespace backend

@@ -1,6 +1,7 @@
 #pragma once
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "engine/formats/json.h"
 #include "online/transport.h"
@@ -35,4 +36,7 @@ class Payload {
   std::optional<std::string> m_data;
   bool m_done = false;
 };
+
+// Of what the device keeps, all but these files go.
+void forgetPayloadsBut(const std::vector<PayloadDescription>&);
 }  // namespace backend

@@ -129,13 +129,16 @@ void RemoteConfigService::startDownloads() {
 void RemoteConfigService::update() {
   if (m_waiting.empty()) return;
   bool allCame = true;
+  std::vector<PayloadDescription> described;
   for (auto& [name, resource] : m_resources) {
+    if (resource.PayloadDescription) described.push_back(*resource.PayloadDescription);
     if (resource.Payload) resource.Payload->update();
     const auto state = resource.PayloadLoadedState();
     if (state == RemoteConfigResource::PayloadState::Pending) return;
     allCame &= state != RemoteConfigResource::PayloadState::Error;
   }
   m_configPayloadsLoaded = true;
+  if (allCame) forgetPayloadsBut(described);  // each new version of the tables has left its own
   for (auto& operation : std::exchange(m_waiting, {})) operation.Complete(allCame);
 }
 }  // namespace backend
