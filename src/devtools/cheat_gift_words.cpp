@@ -202,7 +202,9 @@ Routine<bool> completeMission(ScriptLine line) {
   auto& all = missions();
   const bool every = line.words.size() > 1 && line.words[1] == "all";
   if (line.words.size() > 1 && !every) {
-    complete(all.at(size_t(line.numberAt(1, "a mission"))));
+    const double place = line.numberAt(1, "a mission");
+    if (place < 0 || place >= double(all.size())) co_return false;
+    complete(all[size_t(place)]);
     co_return true;
   }
   bool done = false;

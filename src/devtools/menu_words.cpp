@@ -71,10 +71,11 @@ Routine<> menu(Ref<Script>, ScriptLine line) {
       entry.content = bodyNamed(line.words[i]);
   }
   if (!isBuilt(entry)) throw std::runtime_error("there is no such screen yet");
-  const RoutineHandle opens = openAbove(entry);
-  const bool isOpen = Binder::System<MenuSystem>->menuTypeInActiveStack(entry.menu);  // a message is at once
-  if (!opens.running() && !isOpen) throw std::runtime_error("another menu is opening or closing");
-  co_await opens;
+  const auto menus = Binder::System<MenuSystem>;
+  if (menus->InTransition()) throw std::runtime_error("another menu is opening or closing");
+  co_await openAbove(entry);
+  if (entry.menu != MenuType::NONE && !menus->menuTypeInActiveStack(entry.menu))
+    throw std::runtime_error("it needs to be told something; see 'popup'");
 }
 
 [[maybe_unused]] const bool known = addCommands(

@@ -148,6 +148,7 @@ Routine<> arrive(Ref<Script>, ScriptLine line) {
   co_await until([] { return Binder::GameState.Player && activeRoom(); });
   Player& player = GameLogic::player();
   const int district = int(line.numberAt(1, "a district")) - 1;
+  if (district < 0) throw std::runtime_error("the first district is 1");
   if (district >= 3) co_await fillSquad();
   for (const auto& [type, stat, feature, title, icon] : data::strengths)
     player.squad.Stats.SetStatLevel(stat, int(line.numberAt(2, "a level")));

@@ -32,6 +32,9 @@ namespace {
 constexpr double manyCoins = 1e8, manyThings = 1e6;
 std::string s_chosen = "dino";
 
+// What is more than a number can hold would become a debt.
+int whole(double number) { return int(std::clamp(number, -1e9, 1e9)); }
+
 const data::MonsterDatabase& monsters() { return database<data::MonsterDatabase>(); }
 
 template <class Resource>
@@ -53,7 +56,7 @@ void addPurse(std::vector<Value>& values) {
   for (const auto& [name, number] : namesOf(data::PotionType{})) {
     const auto type = data::PotionType(number);
     const auto get = [type] { return double(player().wallet.getPotionAmount(type)); };
-    const auto set = [type, get](double amount) { CmdGainPotions(type, int(amount - get())); };
+    const auto set = [type, get](double amount) { CmdGainPotions(type, whole(amount - get())); };
     values.push_back({CheatTab::CURRENCIES,
                       std::string(name) + "Potions",
                       pictureOf(looks().GetResourceForPotion(type)),
@@ -64,7 +67,9 @@ void addPurse(std::vector<Value>& values) {
 void addMaterials(std::vector<Value>& values) {
   for (const auto tier : data::EvoMaterials::tiers) {
     const auto get = [tier] { return double(player().wallet.GetMonsterEvoMaterials(s_chosen, tier)); };
-    const auto set = [tier, get](double amount) { CmdGainEvoMaterials(s_chosen, tier, int(amount - get())); };
+    const auto set = [tier, get](double amount) {
+      CmdGainEvoMaterials(s_chosen, tier, whole(amount - get()));
+    };
     values.push_back({CheatTab::CURRENCIES,
                       std::string(nameOf(tier)) + "Parts",
                       pictureOf(looks().GetResourceForEvoMaterial(tier)),
@@ -79,7 +84,7 @@ void addStrengths(std::vector<Value>& values) {
     const auto stat = strength.stat;  // players count from 1
     const auto get = [stat] { return double(player().squad.Stats.GetStatLevel(stat) + 1); };
     const auto set = [stat](double level) {
-      player().squad.Stats.SetStatLevel(stat, int(level) - 1);
+      player().squad.Stats.SetStatLevel(stat, whole(level) - 1);
       collectionEvents().SquadStatUpped(stat, 0, true);
     };
     values.push_back({CheatTab::PROGRESS, names[i++], strength.icon, {{get, set, 1000}}, 1});
@@ -88,7 +93,7 @@ void addStrengths(std::vector<Value>& values) {
 
 void addRank(std::vector<Value>& values) {
   const double most = database<data::PlayerLevelDatabase>().Levels();
-  const auto set = [](double rank) { player().progress.Rank = int(rank); };
+  const auto set = [most](double rank) { player().progress.Rank = int(std::min(rank, most)); };
   values.push_back(
       {CheatTab::PROGRESS, "Rank", "", {{[] { return double(player().progress.Rank); }, set, most}}, 1});
 }
@@ -103,23 +108,23 @@ struct Growth {
   double least;
 };
 double lastStep() { return double(database<data::MonsterEvoDatabase>().Count()); }
+double lastLevel() { return double(database<data::MonsterLevelDatabase>().Levels() - 1); }
 constexpr Growth growths[] = {
     {"Level", [](const MonsterInstanceData& monster) { return double(monster.Level); },
-     [](MonsterInstanceData& monster, double level) { monster.Level = int(level); },
-     [](const MonsterInstanceData&) { return double(database<data::MonsterLevelDatabase>().Levels() - 1); },
-     0},
+     [](MonsterInstanceData& monster, double level) { monster.Level = int(std::min(level, lastLevel())); },
+     [](const MonsterInstanceData&) { return lastLevel(); }, 0},
     {"Step", [](const MonsterInstanceData& monster) { return double(monster.EvoEnhancement()); },
-     [](MonsterInstanceData& monster, double step) { monster.SetEvoEnhancementLevel(int(step)); },
+     [](MonsterInstanceData& monster, double step) { monster.SetEvoEnhancementLevel(whole(step)); },
      [](const MonsterInstanceData&) { return lastStep(); }, 1},
     {"Tier", [](const MonsterInstanceData& monster) { return double(monster.EvoTier()); },
-     [](MonsterInstanceData& monster, double tier) { monster.SetEvoLevel(int(tier)); },
+     [](MonsterInstanceData& monster, double tier) { monster.SetEvoLevel(whole(tier)); },
      [](const MonsterInstanceData&) {
        const auto& steps = database<data::MonsterEvoDatabase>();
        return double(steps.step(int(lastStep())).m_evoTier);
      },
      1},
     {"SkillPoints", [](const MonsterInstanceData& monster) { return double(monster.SkillPoints); },
-     [](MonsterInstanceData& monster, double points) { monster.SkillPoints = int(points); },
+     [](MonsterInstanceData& monster, double points) { monster.SkillPoints = whole(points); },
      [](const MonsterInstanceData&) { return 99.; }, 0},
 };
 

@@ -39,6 +39,7 @@ TEST(GiftTest, IsKeptUnderItsNameAndAdded) {
   GiftTemplate sorry, again;
   sorry.CurrencyPremium = 5;
   sorry.TemplateName = sorry.RewardID = "sorry";
+  sorry.Parts = {"dino Rare 20"};
   again.TemplateName = "again";
   writeTemplates({sorry, again});
   const auto kept = readTemplates();
@@ -47,6 +48,7 @@ TEST(GiftTest, IsKeptUnderItsNameAndAdded) {
   GiftForm form = formOf(kept.back());
   append(form, kept.back());
   EXPECT_EQ(form.written[1], "10");
+  EXPECT_EQ(form.packetFor(7).Rewards.size(), 3u);
   writeFile(home / "templates.txt", "{");
   EXPECT_ANY_THROW(readTemplates());
 }

@@ -77,23 +77,14 @@ std::vector<GiftTemplate> readTemplates() {
   const Json file = readJson(*text, templatesFile);
   const Json* list = file.find("templates");
   if (!list || !list->as<Json::List>()) throw std::runtime_error("there is no list 'templates' in it");
-  for (const Json& one : *list->as<Json::List>()) {
-    GiftTemplate& made = all.emplace_back();
-    static_cast<RemoteRewardData&>(made) = fromJson<RemoteRewardData>(one, templatesFile);
-    if (const Json* name = one.find("TemplateName"); name && name->as<std::string>())
-      made.TemplateName = *name->as<std::string>();
-  }
+  for (const Json& one : *list->as<Json::List>()) all.push_back(fromJson<GiftTemplate>(one, templatesFile));
   return all;
 }
 
 void writeTemplates(std::vector<GiftTemplate> all) {
   std::ranges::stable_sort(all, {}, [](auto& one) { return std::string(one.TemplateName); });
   Json list = Json::List();
-  for (auto& one : all) {
-    Json written = toJson(static_cast<const RemoteRewardData&>(one));
-    written["TemplateName"] = std::string(one.TemplateName);
-    list.add(std::move(written));
-  }
+  for (auto& one : all) list.add(toJson(one));
   writeFile(homeFolder() / templatesFile, Json(Json::Object{{"templates", std::move(list)}}).text() + "\n");
 }
 
@@ -101,6 +92,7 @@ GiftForm formOf(const GiftTemplate& from) {
   GiftForm form;
   form.reason = from.RewardID;
   form.pet = from.PetID;
+  form.parts.assign(from.Parts.begin(), from.Parts.end());
   for (size_t i = 0; i < form.written.size(); ++i)
     form.written[i] = std::to_string(from.*GiftForm::amounts()[i].part);
   return form;
@@ -113,6 +105,7 @@ void append(GiftForm& form, const GiftTemplate& more) {
     parseNumber(form.written[i], before);
     form.written[i] = std::to_string(before + more.*GiftForm::amounts()[i].part);
   }
-  form.pet = more.PetID;
+  if (!more.PetID.empty()) form.pet = more.PetID;
+  form.parts.insert(form.parts.end(), more.Parts.begin(), more.Parts.end());
 }
 }  // namespace DevTools

@@ -26,9 +26,11 @@ struct GiftForm {
 // Gifts that are sent again and again, by name. They stand in the file templates.txt in the home folder.
 struct GiftTemplate : online::RemoteRewardData {
   FreeText TemplateName;
+  std::vector<FreeText> Parts;  // the form's lines of them
+  FIELDS_OF(online::RemoteRewardData, TemplateName, Parts)
 };
 std::vector<GiftTemplate> readTemplates();  // throws if the file is no list of them
 void writeTemplates(std::vector<GiftTemplate>);
 GiftForm formOf(const GiftTemplate&);
-void append(GiftForm&, const GiftTemplate&);  // adds its amounts; what is no number counts as 0
+void append(GiftForm&, const GiftTemplate&);  // adds what is in it; what is no number counts as 0
 }  // namespace DevTools

@@ -251,6 +251,7 @@ void SupportTool::keep() {
     GiftTemplate kept;
     static_cast<online::RemoteRewardData&>(kept) = m_form.packetFor(0).Rewards.front().Reward;
     kept.TemplateName = m_form.reason;
+    kept.Parts.assign(m_form.parts.begin(), m_form.parts.end());
     m_templates.push_back(kept);
     writeTemplates(m_templates);
     m_templates = readTemplates();

@@ -62,6 +62,7 @@ Routine<> tellOf(int event) {
 std::string BossHuntEndPopup::title() const { return L("EVENTS_ENDED_TITLE"); }
 
 void BossHuntEndPopup::onPreShow() {
+  if (!m_shown.BossEvent) throw std::runtime_error("there is no hunt to tell of");
   const online::BossHuntEvent& hunt = *m_shown.BossEvent;
   const auto& own = hunt.LeaderboardState.UserEntry;
   const auto [reached, open] = GameLogic::progressIn(hunt, player().progress.Rank);
