@@ -111,6 +111,16 @@ TEST_F(WaitingTest, SmellingSaltsAreOfferedWhereABossHasWon) {
   }
 }
 
+TEST_F(WaitingTest, WhoeverLetsBossesComeUncalledIsNotAskedForEver) {
+  player.wallet.setPotionAmount(PotionType::Revive, 2);
+  GameLogic::activeRoom()->BossSummonedWith = GameLogic::BossSummonMethod::AutoSummonCompletedBossesToggle;
+  loseTo(true);
+  ASSERT_EQ(menu(), MenuType::MiniPopupMenu);
+  frames(25 * 50);
+  EXPECT_EQ(menu(), MenuType::NONE);
+  EXPECT_EQ(player.wallet.getPotionAmount(PotionType::Revive), 2);
+}
+
 TEST_F(WaitingTest, NobodyIsAskedForSaltsThatHeLacksOrNeedsNot) {
   loseTo(true);
   EXPECT_EQ(menu(), MenuType::NONE);

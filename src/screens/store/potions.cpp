@@ -1,5 +1,7 @@
 #include "screens/store/potions.h"
 
+#include <limits>
+
 #include "data/balance/config_meta.h"
 #include "data/config/ui.h"
 #include "data/enums/audio_source_type.h"
@@ -7,6 +9,7 @@
 #include "data/enums/resource_type.h"
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
+#include "engine/scene/scene.h"
 #include "logic/binder.h"
 #include "logic/characters/character_instance.h"
 #include "logic/combat/berserk_system.h"
@@ -98,6 +101,11 @@ void PotionCell::buy() {
 // ---- a monster lies there
 
 void FomoMiniPopupContent::onPreShow() {
+  constexpr double patience = 20;
+  const auto room = GameLogic::activeRoom();
+  const bool cameUncalled =
+      room && room->BossSummonedWith == GameLogic::BossSummonMethod::AutoSummonCompletedBossesToggle;
+  m_asksUntil = cameUncalled ? clock().unscaledTime + patience : std::numeric_limits<double>::infinity();
   const int salts = potions(PotionType::Revive);
   if (const auto monster = player().squad.ActiveCharacter(); monster && monster->MonsterInstanceData)
     m_portrait->sprite =
@@ -109,6 +117,11 @@ void FomoMiniPopupContent::onPreShow() {
   frame->populateLayout(
       {.TitleText = L("HUD_KNOCKED_DOWN_TITLE"), .ButtonText = "UI_PROMPT_USE"}, true, {},
       {.OverrideButtonSprite = salts > 0 ? "" : "gem", .OverrideButtonText = salts > 0 ? "" : price});
+}
+
+// Whoever let the boss come uncalled may not be looking.
+void FomoMiniPopupContent::update() {
+  if (clock().unscaledTime > m_asksUntil && isOnTop()) answer(false);
 }
 
 // Whoever has opened it gets the monster up, and takes what that costs.

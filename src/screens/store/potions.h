@@ -43,7 +43,9 @@ class FomoMiniPopupContent : public Shows<menus::Revive> {
   bool onBackgroundOverlayClicked() override { return true; }
 
  private:
+  void update() override;
   void answer(bool didUse);
+  double m_asksUntil = 0;
   COMPONENT(FomoMiniPopupContent)
 };
 }  // namespace PlayerView
