@@ -2,13 +2,13 @@
 
 #include "data/characters/prefabs.h"
 #include "data/characters/skill_break.h"
-#include "engine/content/resources.h"
 #include "engine/formats/utf8.h"
 #include "logic/characters/character.h"
 #include "logic/characters/enemy_instance_data.h"
 #include "logic/characters/physics_body.h"
 #include "logic/events/skill_events.h"
 #include "logic/skills/skill_processor.h"
+#include "logic/tables/database.h"
 
 namespace AiView {
 using namespace GameLogic;
@@ -26,9 +26,9 @@ bool isFree(const CharacterInstance& character) {
 
 bool willPass(const Skill& skill) { return skill.SkillProcessor.WillPassPrecondition(skill); }
 
-const data::SkillBreakConfig::CharacterTimes& breakTimes(const CharacterInstance& character) {
-  static const auto& config = resources().load<data::SkillBreakConfig>(data::SkillBreakConfig::resource);
-  return config.GetCharacterTimes(lowerCase(nameOf(character.Prefab())), character.Character->MonsterData);
+const auto& breakTimes(const CharacterInstance& character) {
+  return database<data::SkillBreakConfig>().GetCharacterTimes(lowerCase(nameOf(character.Prefab())),
+                                                              character.Character->MonsterData);
 }
 }  // namespace
 

@@ -1,17 +1,25 @@
 #include "data/characters/skill_break.h"
 
+#include <stdexcept>
+
 #include "data/tables/find.h"
-#include "engine/content/check.h"
 
 namespace data {
 namespace {
-const bool described = describeRecord<SkillBreakConfig>(SkillBreakConfig::resource);
+constexpr const char *monsters = "m_monsterTimes", *mechs = "m_mechTimes";
 }
 
-const SkillBreakConfig::CharacterTimes& SkillBreakConfig::GetCharacterTimes(std::string_view id,
-                                                                            bool isMonster) const {
-  const auto& times = isMonster ? m_monsterTimes : m_mechTimes;
-  const auto* found = findBy(times, &CharacterTimes::Id, id);
-  return found ? *found : times.at(0);
+SkillBreakConfig::SkillBreakConfig(std::vector<SkillBreakData> rows) : TypedDatabase(std::move(rows)) {
+  for (const char* list : {monsters, mechs}) {
+    const auto* row = GetDefinitionByStringId(list);
+    if (!row || row->m_times.empty()) throw std::runtime_error(std::string(list) + " needs a line at least");
+  }
+}
+
+const SkillBreakData::CharacterTimes& SkillBreakConfig::GetCharacterTimes(std::string_view id,
+                                                                          bool isMonster) const {
+  const auto& times = GetDefinitionByStringId(isMonster ? monsters : mechs)->m_times;
+  const auto* found = findBy(times, &SkillBreakData::CharacterTimes::Id, id);
+  return found ? *found : times.front();
 }
 }  // namespace data

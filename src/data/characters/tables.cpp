@@ -3,6 +3,7 @@
 #include "data/characters/monsters.h"
 #include "data/characters/pets.h"
 #include "data/characters/prefabs.h"
+#include "data/characters/skill_break.h"
 #include "data/tables/register.h"
 
 namespace data {
@@ -11,7 +12,7 @@ const bool registered =
     registerTables<MonsterCategoryDatabase, MonsterDatabase, MonsterEvoDatabase, MonsterLevelDatabase,
                    PetDatabase, PetEvoDatabase, EnemyDatabase, EnemyGroupsDatabase, EnemyLevelDatabase,
                    RulesEnemyDatabase, RulesDungeonDatabase, ProjectileDatabase, DebuffCapDatabase,
-                   CharacterAgentDatabase>();
+                   CharacterAgentDatabase, SkillBreakConfig>();
 
 const bool resolvesCharacters = resolveNames("character", [](std::string_view id) {
   return isName(EnemyData::table, id) || isName(MonsterData::table, id);
