@@ -27,6 +27,7 @@ constexpr std::string_view askedFor[] = {"District 1 Introduction",
                                          "LVL Up Monster 1",
                                          "LVL Up Monster 2",
                                          "District 31 Start",
+                                         "Road",
                                          "Claim Chest",
                                          "Unlock Everything"};
 

@@ -173,28 +173,28 @@ TEST_F(LessonRulesTest, TheCheckNamesWhatAnAuthorGotWrong) {
   std::string names;  // of the lessons that the game's rules ask for
   for (const char* id : {"District 1 Introduction", "Gacha 1", "Gacha 2", "Gacha 3", "Gacha 4", "Crafting",
                          "Enhance Monster 1", "Enhance Monster 2", "LVL Up Monster 1", "LVL Up Monster 2",
-                         "District 31 Start", "Claim Chest", "Unlock Everything"})
+                         "District 31 Start", "Road", "Claim Chest", "Unlock Everything"})
     names += '"' + std::string(id) + "\"  m_isEnabled=no\n";
   struct Case {
     const char *lines, *line, *says;
   };
   for (const Case& c : std::initializer_list<Case>{
            {"  SlowTime yes\n  SlowTime no\n  ForceInputTarget BossButton\n", "", ""},
-           {"  SlowTim yes\n", ":15:", "there is no kind 'SlowTim'; did you mean 'SlowTime'?"},
-           {"  ShowDialog\n", ":14:", "ShowDialog needs a word"},
-           {"  m_conditions\n    TutorialCompleted\n", ":14:", "TutorialCompleted needs a word"},
-           {"  WaitForEnemyPercentageKilled Percent_33\n", ":15:", "Percent_33"},
-           {"  m_conditions\n    DistrictStarted soon\n", ":16:", "soon"},
-           {"  m_conditions\n    TutorialCompleted \"Gacha 5\"\n", ":16:", "Gacha 5"},
+           {"  SlowTim yes\n", ":16:", "there is no kind 'SlowTim'; did you mean 'SlowTime'?"},
+           {"  ShowDialog\n", ":15:", "ShowDialog needs a word"},
+           {"  m_conditions\n    TutorialCompleted\n", ":15:", "TutorialCompleted needs a word"},
+           {"  WaitForEnemyPercentageKilled Percent_33\n", ":16:", "Percent_33"},
+           {"  m_conditions\n    DistrictStarted soon\n", ":17:", "soon"},
+           {"  m_conditions\n    TutorialCompleted \"Gacha 5\"\n", ":17:", "Gacha 5"},
            {"  m_conditions\n    TutorialCompleted Crafting\n",
             ":1:", "\"Mine\" follows \"Crafting\", which is off"},
-           {"  CompleteTutorial Gacha\n", ":15:", "Gacha"},
-           {"  ShowDialog NUF_NOTHING\n", ":15:", "there is no text 'NUF_NOTHING'"},
+           {"  CompleteTutorial Gacha\n", ":16:", "Gacha"},
+           {"  ShowDialog NUF_NOTHING\n", ":16:", "there is no text 'NUF_NOTHING'"},
            {"  ForceInputTarget BosButton\n",
-            ":14:", "there is no input target 'BosButton'; did you mean 'BossButton'?"},
-           {"  SlowTime yes\n  PauseTime yes\n  PauseTime no\n", ":14:", "never takes back: SlowTime"},
-           {"  SetUserInput no\n", ":14:", "SetUserInput"},
-           {"  ShowDialog NUF_DIALOGUE_DISTRICT_1_A leaveOpen=yes\n", ":14:", "ShowDialog"}}) {
+            ":15:", "there is no input target 'BosButton'; did you mean 'BossButton'?"},
+           {"  SlowTime yes\n  PauseTime yes\n  PauseTime no\n", ":15:", "never takes back: SlowTime"},
+           {"  SetUserInput no\n", ":15:", "SetUserInput"},
+           {"  ShowDialog NUF_DIALOGUE_DISTRICT_1_A leaveOpen=yes\n", ":15:", "ShowDialog"}}) {
     const auto content = contentWith(names + "\"Mine\"\n" + c.lines);
     const auto problems = checkContent(*content, "Data/NUF");
     if (!*c.says) {

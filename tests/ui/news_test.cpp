@@ -11,6 +11,7 @@
 #include "logic/commands/resources.h"
 #include "logic/events/flow_events.h"
 #include "logic/events/gameplay_events.h"
+#include "logic/events/shop_events.h"
 #include "logic/player/gates.h"
 #include "logic/stage.h"
 #include "logic/tables/database.h"
@@ -115,6 +116,23 @@ TEST_F(BadgeTest, NewGoodsAreTaggedOnTheStoreUntilThePlayerHasLooked) {
   player.shop.FOMOState.NextRefreshTimeStamp = 78;
   View::System<PlayerView::StoreBadges>->RefreshHUDStoreBadge();
   EXPECT_EQ(badge(HUD_STORE_BADGE_ID).BadgeType, New);
+}
+
+TEST_F(BadgeTest, PresentsAlongTheRoadAreMarkedForWhoeverKnowsTheWay) {
+  const auto isMarked = [&] {
+    shopEvents().ClaimedRoadMapGiftsUpdated();
+    return !badge(HUD_ROAD_BADGE_ID).IsNone();
+  };
+  player.progress.CumulativeHeroStats.HighestFloor = 9;  // behind the first two
+  EXPECT_FALSE(isMarked());
+  player.progress.CompletedTutorials.push_back("Road");
+  player.shop.ClaimedOneTimeOfferRewardIDs = {1};
+  EXPECT_TRUE(isMarked());
+  player.EventIdForProfileData = 7;
+  EXPECT_FALSE(isMarked()) << "a hunt has no road";
+  player.EventIdForProfileData = 0;
+  player.shop.ClaimedOneTimeOfferRewardIDs = {1, 2};
+  EXPECT_FALSE(isMarked());
 }
 
 TEST_F(BadgeTest, OneThingIsToldAtATimeAndNothingWhileAMenuIsOpen) {

@@ -20,7 +20,6 @@
 #include "logic/dungeon/districts.h"
 #include "logic/events/flow_events.h"
 #include "logic/player/player.h"
-#include "logic/player/road_map.h"
 #include "ui/hud/hud_art.h"
 #include "ui/widgets/feature_lock.h"
 #include "ui/widgets/words.h"
@@ -126,7 +125,6 @@ void FloorProgressionRibbon::showControls() {
   const bool uncalled = player().settings.AutoSummonBosses;
   AutoSummonBossesToggle->sprite = uncalled ? "switch-on" : "switch-off";
   if (autoSummon && std::exchange(m_bossesComeUncalled, uncalled) != uncalled) sayWhoCalls();
-  if (m_badge) m_badge->setActive(!frenzy && GameLogic::GetFirstUnclaimedOneOffPresent(player()).number > 0);
   Now->child("Icon")->find<Image>()->colour = bossFight || call ? Colour() : m_darkenedColour;
 }
 

@@ -22,12 +22,11 @@ class FloorProgressionRibbon : public Component {
   Ref<AnimatedProgressBar> TimerProgressBar, BossBar;
   Ref<Image> CallFace, BossFace, AutoSummonBossesToggle, m_berserkTimerBar;
   Ref<SceneObject> m_forfeitButton, m_berserkTimerBarToggle;
-  Ref<SceneObject> m_badge;  // presents lie on the road map; none where no way leads to it
   Colour m_darkenedColour{0.54f, 0.52f, 0.64f};  // of a boss who does not fight now
   FIELDS(Before, Now, Next, After, TimerButtonRoot, ChallengeButtonRoot, BossBarRoot, AutoSummonBossesRoot,
          District, TimerButtonText, BossBarTitle, m_berserkDurationTimerText, TimerProgressBar, BossBar,
          AutoSummonBossesText, CallFace, BossFace, AutoSummonBossesToggle, m_berserkTimerBar, m_forfeitButton,
-         m_berserkTimerBarToggle, m_badge, m_darkenedColour)
+         m_berserkTimerBarToggle, m_darkenedColour)
 
   bool BossSummoningLocked = false;  // the call of the boss stays away
 

@@ -7,7 +7,8 @@ namespace BadgeIDs {
 constexpr std::string_view HUD_STORE_BADGE_ID = "HUD/Portal", HUD_SQUAD_BUFFS_BADGE_ID = "HUD/SquadBuffs",
                            HUD_PETS_BADGE_ID = "HUD/Pets", HUD_MONSTERS_BADGE_ID = "HUD/Monsters",
                            HUD_MISSIONS_BADGE_ID = "HUD/Missions", HUD_INBOX_BADGE_ID = "HUD/Inbox",
-                           HUD_PRESTIGE_BADGE_ID = "HUD/Prestige", HUD_EVENT_NEW_ID = "HUD/Events";
+                           HUD_ROAD_BADGE_ID = "HUD/Road", HUD_PRESTIGE_BADGE_ID = "HUD/Prestige",
+                           HUD_EVENT_NEW_ID = "HUD/Events";
 constexpr std::string_view PORTAL_TAB_STORE_BADGE_ID = "Portal/Tab/Store",
                            PORTAL_TAB_GACHA_BADGE_ID = "Portal/Tab/Gacha",
                            PORTAL_CACHE_BADGE_ID = "Portal/Cache",

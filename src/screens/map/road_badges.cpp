@@ -1,0 +1,33 @@
+// The way to the presents along the road.
+#include "logic/events/gameplay_events.h"
+#include "logic/events/player_events.h"
+#include "logic/events/shop_events.h"
+#include "logic/game_state.h"
+#include "logic/player/player.h"
+#include "logic/player/road_map.h"
+#include "ui/news/badge_rules.h"
+
+namespace PlayerView {
+using GameLogic::player;
+
+namespace {
+class RoadBadges : public BadgeRules {
+  void enabled() override {
+    BadgeRules::enabled();
+    auto& run = GameLogic::gameplayEvents();
+    refreshAfter(run.GameplayStarted, run.BerserkStart, run.BerserkEnd,
+                 GameLogic::shopEvents().ClaimedRoadMapGiftsUpdated,
+                 GameLogic::playerEvents().TutorialCompleted);
+  }
+  // Whoever rages or hunts does not see the road. A newcomer is shown the way once, and finds it from then
+  // on.
+  void refresh() override {
+    const bool isSeen = !player().IsInBossHunt() && !player().squad.BerserkActive &&
+                        player().progress.hasCompletedTutorial("Road");
+    const bool waits = isSeen && GameLogic::GetFirstUnclaimedOneOffPresent(player()).number > 0;
+    set(BadgeIDs::HUD_ROAD_BADGE_ID, {waits ? BadgeTypes::Exclaimation : BadgeTypes::None});
+  }
+};
+[[maybe_unused]] const bool known = registerBadges<RoadBadges>();
+}  // namespace
+}  // namespace PlayerView
