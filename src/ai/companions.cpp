@@ -66,7 +66,7 @@ CompanionRangedAiBehaviour::CompanionRangedAiBehaviour(Fighter character)
 // At its shoulder, where one sees them both.
 void CompanionRangedAiBehaviour::takePlaceBeside(const CharacterInstance& leader) {
   constexpr float apart = 0.5f;
-  const float side = (dice().whole(0, 2) ? 1.f : -1.f) * (leader.Radius() + Character->Radius() + apart);
+  const float side = (dice().whole(0, 2) ? 1.f : -1.f) * (leader.Radius() + apart);
   const Vector3 beside = leader.PhysicsBody->object().rotation() * Vector3{side, 0, leader.Radius()};
   const Vector3 spot =
       calculateNearestEmptySpot(leader.PhysicsBody->scene(), leader.position() + beside, {}, 6);
