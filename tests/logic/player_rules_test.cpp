@@ -245,6 +245,10 @@ TEST_F(PlayerRules, FreeSummonsFollowTheServersClock) {
   clock.utc += 11;
   EXPECT_TRUE(CanGacha(player(), false, true)) << "without a gem";
   EXPECT_FALSE(CanGacha(player(), true, false));
+  player().progress.CompletedTutorials = {"Gacha 1"};
+  EXPECT_TRUE(CanClaimGacha(player())) << "the first one, which failed in its lesson";
+  player().progress.CumulativeHeroStats.GatchasOpened = 1;
+  EXPECT_FALSE(CanClaimGacha(player()));
   int& misses = player().progress.CumulativeHeroStats.GachasSinceLastJackpot;
   misses = 9;
   const auto odds = GetOdds(player());

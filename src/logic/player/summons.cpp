@@ -13,7 +13,12 @@
 namespace GameLogic {
 using data::GachaBracketType;
 
-bool getsFreeSummons(const Player& player) { return player.progress.hasCompletedTutorial("Gacha 3"); }
+bool getsFreeSummons(const Player& player) {
+  const Progress& progress = player.progress;
+  const bool hasMissedFirst =
+      progress.hasCompletedTutorial("Gacha 1") && progress.CumulativeHeroStats.GatchasOpened == 0;
+  return hasMissedFirst || progress.hasCompletedTutorial("Gacha 3");
+}
 
 bool CanClaimGacha(const Player& player) {
   return isServerTimeReliable() && player.shop.NextGachaTimeStamp < static_cast<double>(serverTime()) &&

@@ -6,8 +6,9 @@
 
 // The machine that brings new monsters. What comes out, the server decides.
 namespace GameLogic {
-bool getsFreeSummons(const Player&);  // one now and then, once he has learnt of it
-bool CanClaimGacha(const Player&);    // such a one, now: only if the server's time is known
+// One now and then, once he has learnt of it; and the first one, if it failed when he was taught.
+bool getsFreeSummons(const Player&);
+bool CanClaimGacha(const Player&);  // such a one, now: only if the server's time is known
 bool CanGacha(const Player&, bool isMultiGacha, bool isFree);
 int GetGachaCost(bool isMultiGacha);  // gems
 
