@@ -1,14 +1,25 @@
 #include "ui/hud/mode_toggle.h"
 
 #include "data/enums/menu_content_type.h"
+#include "engine/screens/image.h"
+#include "engine/screens/text.h"
 #include "logic/binder.h"
 #include "logic/player/hunts.h"
 #include "logic/player/player.h"
 #include "ui/openings/hunts.h"
 #include "ui/openings/story.h"
+#include "ui/widgets/words.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(ModeToggleUI)
+
+// Nobody begins anew in a hunt: there the same door leads out of it.
+void ModeToggleUI::enabled() {
+  if (!GameLogic::Binder::GameState.Player || !GameLogic::player().IsInBossHunt()) return;
+  SceneObject& door = *object().below("m_prestigeButton");
+  door.child("Icon")->find<Image>()->sprite = "campaign";
+  say(*door.child("Text")->find<Text>(), "UI_PROMPT_GO_TO_STORY");
+}
 
 void ModeToggleUI::_OpenStory() {
   if (!GameLogic::Binder::GameState.Player) return;

@@ -10,6 +10,9 @@ class ModeToggleUI : public Component {
   void _OpenStory();
   void _OpenBossHunt();
   CALLS(_OpenStory, _OpenBossHunt)
+
+ private:
+  void enabled() override;
   COMPONENT(ModeToggleUI)
 };
 }  // namespace PlayerView
