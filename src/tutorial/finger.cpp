@@ -44,11 +44,14 @@ void TutorialFingerCanvas::shade(Rect but) {
   lay(*m_veil[3], {right, low, 1 - right, high - low});
 }
 
-// It comes from below on the right or from above on the left, but never from beyond the edge.
-void TutorialFingerCanvas::turnHand(Vector2 at, Vector2 edge) {
-  constexpr float reach = 200;
+// The hand comes from below on the right or from above on the left, but never from beyond the edge. It
+// touches the near end of a wide button, or it would lie on what is said above.
+void TutorialFingerCanvas::pointAt(Vector2 at, Vector2 size, Vector2 edge) {
+  constexpr float reach = 200, wide = 600;
   const bool above = m_comesFromAbove || at.y - reach < -edge.y;
+  if (above && size.x > wide) at.x = std::max(at.x - size.x / 2 + 60, reach - edge.x);
   const bool isMirrored = above ? at.x - reach < -edge.x : at.x + reach > edge.x;
+  setAnchoredPosition(*m_finger, at);
   m_finger->setLocalRotation(Quaternion::around({0, 0, 1}, above ? 180.f : 0.f));
   m_finger->setLocalScale({isMirrored ? -1.f : 1.f, 1, 1});
 }
@@ -63,8 +66,7 @@ void TutorialFingerCanvas::Position(SceneObject& target) {
   const Vector2 middle = place.centre(), share{size.x / area.x, size.y / area.y};
   shade({middle.x - share.x / 2, middle.y - share.y / 2, share.x, share.y});
   const Vector2 at = (middle - Vector2{0.5f, 0.5f}) * area;
-  setAnchoredPosition(*m_finger, at);
-  turnHand(at, area / 2);
+  pointAt(at, size, area / 2);
   setAnchoredPosition(m_pulseImage->object(), at);
   setSize(m_pulseImage->object(), size);
 }

@@ -26,7 +26,7 @@ class TutorialFingerCanvas : public Component {
   void created() override { object().setActive(false); }
   static void lay(SceneObject&, Rect share);
   void shade(Rect but);
-  void turnHand(Vector2 at, Vector2 edge);
+  void pointAt(Vector2 at, Vector2 size, Vector2 edge);
   bool m_isSquare = false, m_comesFromAbove = false;
   COMPONENT(TutorialFingerCanvas)
 };
