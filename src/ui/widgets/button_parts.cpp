@@ -48,7 +48,7 @@ void SuperButtonGraphicElement::UpdateState(Press state) {
                       .start(object(), RunsOn::RealTime);
 }
 
-// Taken out of the pool it is there at once: the words of a new state stand above the old ones that fade.
+// Taken out of the pool it is there at once.
 void SuperButtonTextContainer::enabled() {
   m_isShown = true;
   object().rect->alpha = 1;

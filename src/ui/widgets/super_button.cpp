@@ -153,7 +153,8 @@ SceneObject& SuperButton::VisualContainer() {
   return *m_visualContainer;
 }
 
-// The new plate fades in above the old one, which goes when it can no longer be seen.
+// The new plate fades in above the old one, which goes when it can no longer be seen. Words change at once:
+// old and new ones would cover each other.
 void SuperButton::UpdateState(bool instant) {
   const int look = interactable ? static_cast<int>(m_state) : 0;
   if (!isEnabled() || (look == m_lastState && m_activeState)) return;
@@ -171,9 +172,8 @@ void SuperButton::UpdateState(bool instant) {
   if (!state->m_needText) content->Hide(false, 0);
 
   const float fades = quick ? 0 : state->m_fadeDuration;
-  if (m_content) m_content->Hide(!quick, fades);
   despawn(m_activeState, fades);
-  despawn(m_content, fades);
+  despawn(m_content);
   m_activeState = state;
   m_content = content;
   UpdateBadge();
