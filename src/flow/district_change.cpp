@@ -196,6 +196,7 @@ Routine<> TransitionSystem::AnimateMonsterTransitionOut() {
 
 Routine<> TransitionSystem::AnimateMonsterTransitionIn() {
   const auto monster = activeMonster();
+  const Token life = noHealthBar(monster);  // it would wait in the sky for whoever falls
   SceneObject& body = monster->PhysicsBody->object();
   body.setActive(true);
   // Nobody sees it turn round.
