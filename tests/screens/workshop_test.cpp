@@ -7,6 +7,7 @@
 #include "data/localisation/localisation.h"
 #include "logic/commands/resources.h"
 #include "logic/events/collection_events.h"
+#include "ui/openings/store.h"
 
 namespace PlayerView {
 namespace {
@@ -87,13 +88,13 @@ TEST_F(WorkshopTest, ARefusalCostsNothingAndCanBeTriedAgain) {
   }
 }
 
-TEST_F(WorkshopTest, WhatItLacksIsSoldInTheShop) {
+TEST_F(WorkshopTest, SaysWhereMissingGemsComeFrom) {
   dino.SetEvoLevel(4);
   holds({0, 0, 12, 0, 0});
   player.wallet.setResourceAmount(data::ResourceType::Diamond, 2);
   open().call("_Craft", "");
   frames(40);
-  EXPECT_EQ(menus->topmostActiveMenu()->MenuType, MenuType::ThinPopupMenu2);
+  EXPECT_TRUE(menus->menuContentTypeInActiveStack(menus::MissingGems::content));
   EXPECT_TRUE(isOpen());
 }
 

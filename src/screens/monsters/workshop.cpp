@@ -220,7 +220,7 @@ void MonsterCraftPanel::_Craft() {
   if (m_asking.running() || m_hammering.running() || !bench().canCraft(m_chosen)) return;
   const int gems = bench().exchange(m_chosen).gems;
   if (player().wallet.getResourceAmount(data::ResourceType::Diamond) >= gems) return start(m_asking, craft());
-  openAbove(menus::notEnoughGems(gems));
+  openAbove(menus::MissingGems{double(gems)});
 }
 
 Routine<> MonsterCraftPanel::craft() {

@@ -39,7 +39,7 @@ void SkillPanelReSpecPopupContent::_OnRespec() {
   if (m_asking.running() || Binder::System<MenuSystem>->InTransition()) return;
   const GameLogic::Player& player = GameLogic::player();
   if (!GameLogic::HasFreeRespec(player, m_shown.MonsterId) && !GameLogic::CanAffordRespec(player))
-    openInstead(menus::notEnoughGems(gems()));
+    openInstead(menus::MissingGems{double(gems())});
   else
     start(m_asking, respec());
 }

@@ -88,7 +88,7 @@ void PotionCell::onClick() {
 void PotionCell::buy() {
   const double price = GameLogic::priceOfPotion(m_type);
   if (gems() < price) {
-    openInstead(menus::MissingGems{price - gems()});
+    openInstead(menus::MissingGems{price});
     return;
   }
   auto bought = GameLogic::CmdBuyPotion(m_type);
@@ -130,7 +130,7 @@ bool FomoMiniPopupContent::onMainButtonClicked() {
   if (potions(PotionType::Revive) > 0 || gems() >= price)
     answer(true);
   else
-    openAbove(menus::notEnoughGems(int(price)));  // and then he is still asked
+    openAbove(menus::MissingGems{price});  // and then he is still asked
   return true;
 }
 

@@ -2,12 +2,12 @@
 
 #include <cmath>
 
+#include "data/enums/resource_type.h"
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
-#include "ui/menus/menu_system.h"
-#include "ui/menus/mini_popup.h"
+#include "logic/game_state.h"
+#include "logic/player/player.h"
 #include "ui/widgets/words.h"
-#include "view/binder.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(FOMOStorePopupContent)
@@ -53,14 +53,12 @@ void UproarOddsContent::onPreShow() {
   say(*EpicText, "EVENTS_VENDOR_CHANCES_EPIC", m_shown.AmountEpic);
 }
 
+std::string ShopOfferMiniPopupContent::title() const {
+  return L("POPUP_NEED_PC_TITLE", L("ITEM_PREMIUM_CURRENCY"));
+}
+
 void ShopOfferMiniPopupContent::onPreShow() {
-  m_missing->text = data::FormatCurrency(std::ceil(m_shown.amount));
-  const auto frame = dynamic_cast<MiniPopupMenu*>(m_contentMenu.get());
-  const bool isInStore =
-      Binder::System<MenuSystem>->menuContentTypeInActiveStack(data::MenuContentType::VendorPopupContent);
-  if (frame)
-    frame->populateLayout({.TitleText = L("POPUP_NEED_PC_TITLE", L("ITEM_PREMIUM_CURRENCY")),
-                           .ButtonText = "UI_PROMPT_OK",
-                           .ShowAdditionalShopButton = !isInStore});
+  const double held = GameLogic::player().wallet.getResourceAmount(data::ResourceType::Diamond);
+  m_missing->text = data::FormatCurrency(std::ceil(m_shown.price - held));
 }
 }  // namespace PlayerView

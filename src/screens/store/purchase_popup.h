@@ -40,6 +40,8 @@ class ShopOfferMiniPopupContent : public Shows<menus::MissingGems> {
   FIELDS(m_missing)
 
   void onPreShow() override;
+  std::string title() const override;
+  CALLS(_Close)
   COMPONENT(ShopOfferMiniPopupContent)
 };
 

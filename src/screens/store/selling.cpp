@@ -44,11 +44,10 @@ Goods goodsOf(const GameLogic::Reward& reward) {
 Routine<bool> sell(Ref<VendorPopupContent> store, menus::Purchase offer, bool granted, Buying buy) {
   const double price = offer.gems;
   if (!co_await confirmPurchase(std::move(offer))) co_return false;
-  const double gems = GameLogic::player().wallet.getResourceAmount(data::ResourceType::Diamond);
-  if (gems < price) {
+  if (GameLogic::player().wallet.getResourceAmount(data::ResourceType::Diamond) < price) {
     sound(AudioSourceType::SfxUi_NotEnoughCrystals);
     if (store) store->TillFeels("Sad");
-    openAbove(menus::MissingGems{price - gems});
+    openAbove(menus::MissingGems{price});
     co_return false;
   }
   sound(AudioSourceType::SfxUi_CollectButton);

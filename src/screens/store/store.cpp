@@ -56,7 +56,7 @@ void VendorPopupContent::enabled() {
                platform::networkState().NetworkStateChanged);
   on(GameLogic::playerEvents().ResourcesGained, &VendorPopupContent::onResourcesGained);
   on(Service::Binder::EventBus.OnAdPlaybackStart, &VendorPopupContent::onAdPlaybackStart);
-  on(ContentTabButtons->chosen, &VendorPopupContent::onTabChosen);
+  on(ContentTabButtons->chosen, &VendorPopupContent::setActiveContentTabIndex);
 }
 
 void VendorPopupContent::update() {
@@ -75,7 +75,7 @@ void VendorPopupContent::onPreShow() { ++player().tracking.ShopOpenings; }
 Routine<> VendorPopupContent::onShow() {
   const auto curtain = Binder::System<ScreenTransitionEffect>;
   if (curtain && curtain->IsBlack()) curtain->fadeFromBlack(0.15, 0.1);
-  setActiveContentTabIndex(landingTab(), true);
+  setActiveContentTabIndex(landingTab());
   recordOpening();
   if (m_shown.ForceRefreshFOMO) forceRefresh(Store::Goods);
   if (m_shown.ForceRefreshGacha) forceRefresh(Store::Summons);
@@ -107,7 +107,7 @@ Routine<> VendorPopupContent::untilServed() {
 
 // ---- its tabs
 
-void VendorPopupContent::setActiveContentTabIndex(int index, bool autoScroll) {
+void VendorPopupContent::setActiveContentTabIndex(int index) {
   const int before = std::exchange(m_activeContentTabIndex, index);
   ContentTabButtons->open(index);
   m_music.play(index == Store::Summons ? data::AudioSourceType::Music_Gacha_Summoning_Loop
@@ -119,7 +119,7 @@ void VendorPopupContent::setActiveContentTabIndex(int index, bool autoScroll) {
   onRefresh();
   if (index == Store::Goods)
     scrollTo(place.scroll, place.glides ? 0.35 : 0);
-  else if (autoScroll)
+  else
     ScrollToTop(false);
 }
 

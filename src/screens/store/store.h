@@ -52,10 +52,10 @@ class VendorPopupContent : public Shows<menus::Store> {
          m_NUFIVIToggle, m_NUFFOMOStoreToggle, m_suppliesAnimator, m_storeTickOverrideValue,
          m_cacheTickOverrideValue)
 
-  void setActiveContentTabIndex(int index, bool autoScroll);
+  void setActiveContentTabIndex(int index);
   void ScrollToTop(bool animated);
   void TillFeels(std::string_view mood);  // Happy or Sad, for a moment
-  void _ShowGoods() { setActiveContentTabIndex(menus::Store::Goods, true); }
+  void _ShowGoods() { setActiveContentTabIndex(menus::Store::Goods); }
 
   // ---- what the frame asks and tells
   std::string title() const override;
@@ -70,7 +70,6 @@ class VendorPopupContent : public Shows<menus::Store> {
  private:
   void enabled() override;
   void update() override;
-  void onTabChosen(int index) { setActiveContentTabIndex(index, true); }
   void onResourcesGained(const GameLogic::ResourceGain&);
   void onAdPlaybackStart();
 

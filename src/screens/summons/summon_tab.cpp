@@ -25,7 +25,6 @@
 #include "services/offers/offer_system.h"
 #include "services/refresh_controller.h"
 #include "ui/menus/menu_system.h"
-#include "ui/openings/popups.h"
 #include "ui/openings/summons.h"
 #include "ui/widgets/feature_lock.h"
 #include "ui/widgets/monster_visuals.h"
@@ -164,11 +163,7 @@ void GachaStoreContent::buy(bool multiGacha, bool isFree) {
     return sound(multiGacha ? AudioSourceType::SfxUi_GachaMultiple : AudioSourceType::SfxUi_GachaSingle);
   }
   sound(AudioSourceType::SfxUi_NotEnoughCrystals);
-  auto tooFew = menus::notEnoughGems(priceOf(multiGacha, isFree));
-  tooFew.OnClick = [store = object().findAbove<VendorPopupContent>()] {
-    if (store) store->setActiveContentTabIndex(menus::Store::Goods, false);
-  };
-  openAbove(tooFew);
+  openAbove(menus::MissingGems{double(priceOf(multiGacha, isFree))});
 }
 
 // The next free one is there. Who is just about to pay for one need not.

@@ -1,14 +1,9 @@
 #include "ui/openings/opening.h"
 
-#include "data/enums/resource_type.h"
-#include "data/localisation/numbers.h"
-#include "data/localisation/texts.h"
-#include "data/looks/art_resource_system.h"
 #include "engine/system/log.h"
 #include "engine/system/type_name.h"
 #include "ui/menus/menu_system.h"
 #include "ui/openings/popups.h"
-#include "ui/openings/store.h"
 #include "view/binder.h"
 
 namespace PlayerView {
@@ -41,17 +36,6 @@ RoutineHandle openTooltip(SceneObject& target, MenuEntry entry) {
 }
 
 bool isBuilt(const MenuEntry& entry) { return Binder::System<MenuSystem>->isBuilt(entry); }
-
-menus::Info menus::notEnoughGems(int price) {
-  using data::L;
-  const std::string gems = L("ITEM_PREMIUM_CURRENCY");
-  const auto* art = Binder::ArtResources->RewardItems.GetResourceForCurrency(data::ResourceType::Diamond);
-  return {.title = L("POPUP_NEED_PC_TITLE", gems),
-          .text = L("POPUP_NEED_CURRENCY_DESC", data::FormatCurrency(price), gems),
-          .button = L("UI_PROMPT_GET_CURRENCY"),
-          .picture = art ? art->LargeSprite : "",
-          .OnClick = [] { openInstead(menus::Store{.tab = menus::Store::Goods}); }};
-}
 
 Routine<> showAbove(MenuEntry entry) {
   const auto menus = Binder::System<MenuSystem>;

@@ -40,11 +40,12 @@ struct Offerwall {
   static constexpr auto menu = MenuType::ThinPopupMenu;
   static constexpr auto content = MenuContentType::OfferwallPopupContent;
 };
-// How many gems are missing for a potion, and the way to them.
+// Something costs more gems than the player has: so many are missing, and where they come from. The store
+// has none.
 struct MissingGems {
-  static constexpr auto menu = MenuType::MiniPopupMenu;
+  static constexpr auto menu = MenuType::ThinPopupMenu2;
   static constexpr auto content = MenuContentType::ShopOfferMiniPopupContent;
-  double amount = 0;
+  double price = 0;
 };
 // Gets a fallen squad up again. Whoever opens it does that.
 struct Revive {
@@ -52,6 +53,4 @@ struct Revive {
   static constexpr auto content = MenuContentType::FomoMiniPopupContent;
   std::function<void(bool didUse, bool isFree)> UsageCallback;
 };
-// Something costs more gems than the player has, and the store has more: openAbove(menus::notEnoughGems(50)).
-Info notEnoughGems(int price);
 }  // namespace PlayerView::menus
