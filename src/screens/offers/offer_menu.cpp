@@ -69,7 +69,7 @@ void LimitedTimeOfferMenu::write(const GameLogic::Reward& goods) {
   } else {
     say(*Title, offer.Title);
     say(*Description, offer.Description, GameLogic::BerserkSystem::BerserkBuffAmount,
-        data::TimeToString(GameLogic::BerserkSystem::BerserkDuration));
+        data::TimeToString(GameLogic::BerserkSystem::durationWithBoosts()));
   }
   const auto prizes = prizesOf(goods);
   const bool isOne = prizes.size() == 1;

@@ -54,7 +54,7 @@ void PlayerDetails::showWhereHeIs() {
   if (!rages) return;
   const float left = GameLogic::Binder::BerserkSystem->BerserkSecondsRemaining();
   m_berserkActiveText->text = data::FormatIcon("timer_icon") + " " + data::TimeToString(left);
-  m_berserkActiveSlider->fill = std::clamp(left / GameLogic::BerserkSystem::BerserkDuration, 0.f, 1.f);
+  m_berserkActiveSlider->fill = std::clamp(left / GameLogic::BerserkSystem::durationWithBoosts(), 0.f, 1.f);
 }
 
 // ---- the pages
