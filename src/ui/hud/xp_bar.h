@@ -9,7 +9,8 @@ class PlayerXpBar : public Component {
  public:
   Ref<AnimatedProgressBar> Bar;
   Ref<Text> Level;
-  FIELDS(Bar, Level)
+  Ref<SceneObject> Present;  // waits on the road behind it
+  FIELDS(Bar, Level, Present)
 
   Switch keepsStill;                   // held while a ceremony counts the new experience
   void Set(int rank, float progress);  // 0 to 1
