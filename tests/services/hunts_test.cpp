@@ -6,11 +6,13 @@
 #include "data/enums/resource_type.h"
 #include "data/enums/reward_source_type.h"
 #include "data/world/boss_hunts.h"
+#include "engine/device/application.h"
 #include "logic/commands/ask.h"
 #include "logic/commands/claims.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/player/hunts.h"
+#include "logic/player/passive_treasure_gain_system.h"
 #include "logic/player/prestige.h"
 #include "logic/squad/squad_perk_system.h"
 #include "services/hunts/boss_hunt_system.h"
@@ -108,6 +110,22 @@ TEST_F(HuntingPlayer, GoesThereAndBackWithTwoProfiles) {
   EXPECT_EQ(hunts->huntToTellOf(), hunt);
   const Token told = hunts->tell(hunt);
   EXPECT_EQ(hunts->huntToTellOf(), 0);
+}
+
+// The server has led him home by then, and would refuse what is saved of the hunt.
+TEST_F(HuntingPlayer, ComesHomeIfTheHuntEndedInHisPocket) {
+  ASSERT_TRUE(goes(GameLogic::CmdJoinBossHunt));
+  comesUp();
+  reset.reset();
+  hunts->setEnabled(false);
+  me().progress.CumulativeHeroStats.HighestFloor = 17;
+  save();
+  systems->add<GameLogic::PassiveTreasureGainSystem>();
+  application().paused(true);
+  clock.utc = utc = double(huntOf(me())->Data.EndTime) + 60;
+  application().paused(false);
+  waitFor([&] { return reset.has_value(); });
+  EXPECT_EQ(game->events.CurrentBossHuntID(), 0);
 }
 
 TEST_F(HuntingPlayer, StaysWhereHeIsIfAnythingIsRefused) {

@@ -31,7 +31,8 @@ void PassiveTreasureGainSystem::onPaused(bool paused) {
 }
 
 // The server pays from the last save on: one that has waited for the network all the time would take that
-// away. Another device may have played meanwhile: then its profile is the newer one.
+// away. Another device may have played meanwhile: then its profile is the newer one. Or his hunt is over, and
+// the server has led him home.
 Routine<> PassiveTreasureGainSystem::comeBack() {
   Binder::OnlineServiceManager->server.GiveUpFailed<online::requests::Save>();
   const auto login = Binder::OnlineServiceManager->LogIntoServer();
@@ -39,7 +40,9 @@ Routine<> PassiveTreasureGainSystem::comeBack() {
   if (!login.IsSuccessful() || !Binder::SaveService) co_return;
   const auto& saved = Binder::SaveService->SavedStatistics;
   const auto& kept = Binder::OnlineServiceManager->LoginAnswer().PlayerData.User.LifetimeStats.JsonDump;
-  if (!saved.empty() && saved != kept)
+  const bool isElsewhere =
+      Binder::OnlineServiceManager->events.CurrentBossHuntID() != player().EventIdForProfileData;
+  if (isElsewhere || (!saved.empty() && saved != kept))
     App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);
   else
     CmdTakePassiveRewards();
