@@ -5,22 +5,11 @@
 #include "logic/game_state.h"
 #include "logic/player/player.h"
 #include "logic/player/ranks.h"
-#include "logic/player/road_map.h"
 #include "ui/openings/options.h"
 #include "ui/widgets/feature_lock.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(PlayerXpBar)
-
-namespace {
-// A hunt and a rage hide the road, and nobody is called to it before he has been led there.
-bool isPresentWaiting() {
-  const GameLogic::Player& player = GameLogic::player();
-  return !player.IsInBossHunt() && !player.squad.BerserkActive &&
-         player.progress.hasCompletedTutorial("Road") &&
-         GameLogic::GetFirstUnclaimedOneOffPresent(player).number > 0;
-}
-}  // namespace
 
 void PlayerXpBar::Set(int rank, float progress) {
   m_rank = rank;
@@ -44,9 +33,7 @@ void PlayerXpBar::_OptionsAtPlayerInfo() {
 }
 
 void PlayerXpBar::update() {
-  if (!GameLogic::activeRun()) return;
-  Present->setActive(isPresentWaiting());
-  if (keepsStill.on()) return;
+  if (!GameLogic::activeRun() || keepsStill.on()) return;
   const float progress = GameLogic::getNormalizedProgressTowardsNextLevel(GameLogic::player());
   if (GameLogic::player().progress.Rank != m_rank) return initialize();
   if (progress == m_progress) return;

@@ -9,8 +9,7 @@ class PlayerXpBar : public Component {
  public:
   Ref<AnimatedProgressBar> Bar;
   Ref<Text> Level;
-  Ref<SceneObject> Present;  // waits on the road behind it
-  FIELDS(Bar, Level, Present)
+  FIELDS(Bar, Level)
 
   Switch keepsStill;                   // held while a ceremony counts the new experience
   void Set(int rank, float progress);  // 0 to 1
