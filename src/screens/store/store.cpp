@@ -7,6 +7,8 @@
 #include "data/enums/resource_type.h"
 #include "data/localisation/texts.h"
 #include "engine/scene/scene.h"
+#include "engine/screens/canvas.h"
+#include "engine/screens/rect.h"
 #include "logic/binder.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/events/player_events.h"
@@ -18,6 +20,7 @@
 #include "online/server_error_popup.h"
 #include "platform/device/network_state.h"
 #include "services/binder.h"
+#include "ui/hud/dungeon_hud.h"
 #include "ui/menus/menu_system.h"
 #include "ui/news/badge_system.h"
 #include "ui/stage/screen_transition_effect.h"
@@ -62,6 +65,17 @@ void VendorPopupContent::enabled() {
 void VendorPopupContent::update() {
   const auto menus = Binder::System<MenuSystem>;
   for (const auto& veil : m_nufBlockerObjects) veil->setActive(menus && menus->StoreIsVeiled);
+  coverPurse();
+}
+
+void VendorPopupContent::coverPurse() {
+  const auto& hud = Binder::DungeonHud;
+  if (!hud || !hud->DiamondRoot->object().active()) return;
+  constexpr float seen = 0.001f;
+  const Vector2 there = viewportOf(hud->DiamondRoot->object()).centre();
+  if (distance(viewportOf(*Purse).centre(), there) < seen) return;
+  const Vector3 way = object().findAbove<Canvas>()->fromViewport(there) - centreOf(*Purse);
+  Purse->setPosition(Purse->position() + way);
 }
 
 std::string VendorPopupContent::title() const {

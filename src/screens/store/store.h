@@ -47,9 +47,10 @@ class VendorPopupContent : public Shows<menus::Store> {
   Ref<Text> m_NUFLockerText;
   Ref<SceneObject> m_NUFIVIToggle, m_NUFFOMOStoreToggle;
   Ref<Animator> m_suppliesAnimator;
+  Ref<SceneObject> Purse;  // lies on that of the fight, which is dark
   float m_storeTickOverrideValue = 0.75f, m_cacheTickOverrideValue = 0.1f;  // where new things lie
   FIELDS(ContentTabButtons, ScrollRect, m_nufBlockerObjects, m_NUFLockerToggle, m_NUFLockerText,
-         m_NUFIVIToggle, m_NUFFOMOStoreToggle, m_suppliesAnimator, m_storeTickOverrideValue,
+         m_NUFIVIToggle, m_NUFFOMOStoreToggle, m_suppliesAnimator, Purse, m_storeTickOverrideValue,
          m_cacheTickOverrideValue)
 
   void setActiveContentTabIndex(int index);
@@ -78,6 +79,7 @@ class VendorPopupContent : public Shows<menus::Store> {
   StoreLanding landing() const;
   void scrollTo(float position, double duration);
   void showGoods();
+  void coverPurse();
   void markSummons();
   Routine<> untilServed();
 
