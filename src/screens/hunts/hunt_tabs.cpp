@@ -282,7 +282,7 @@ void LeaderBoardMenuTab::fill(SceneObject& cell, int index) {
     return cell.find<LeaderBoardTierDivider>()->SetupDivider(*line.tier, m_hunt->Data.MonsterId,
                                                              line.tier == &tiers.back());
   }
-  const auto place = std::min(size_t(line.rank), m_placeColours.size()) - 1;
+  const auto place = std::clamp(size_t(line.rank), size_t(1), m_placeColours.size()) - 1;
   cell.find<LeaderBoardItemCell>()->SetupItem(line.rank, m_placeColours[place], line.entry, line.isOwn,
                                               index % 2 == 0);
 }
