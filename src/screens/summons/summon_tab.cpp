@@ -163,7 +163,7 @@ void GachaStoreContent::buy(bool multiGacha, bool isFree) {
     return sound(multiGacha ? AudioSourceType::SfxUi_GachaMultiple : AudioSourceType::SfxUi_GachaSingle);
   }
   sound(AudioSourceType::SfxUi_NotEnoughCrystals);
-  openAbove(menus::MissingGems{double(priceOf(multiGacha, isFree))});
+  openAbove(menus::MissingGems{double(GameLogic::GetGachaCost(multiGacha))});
 }
 
 // The next free one is there. Who is just about to pay for one need not.
