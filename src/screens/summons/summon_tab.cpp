@@ -156,7 +156,9 @@ void GachaStoreContent::_OnPurchaseGatcha(bool multiGacha) {
                                 .Cost = priceOf(multiGacha, isFree)});
 }
 
+// Whoever was promised a free one is asked again before he pays: without the server nothing is free.
 void GachaStoreContent::buy(bool multiGacha, bool isFree) {
+  if (isFree && !GameLogic::CanClaimGacha(player())) return _OnPurchaseGatcha(multiGacha);
   if (GameLogic::CanGacha(player(), multiGacha, isFree)) {
     sound(AudioSourceType::SfxUi_ButtonGeneric);
     GameLogic::execute(GameLogic::CmdBuyGacha(multiGacha, isFree));
