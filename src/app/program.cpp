@@ -108,7 +108,8 @@ void goOnline(Scene& scene, Servers& servers) {
   Service::keepStatistics(scene.root());
   scene.root()
       .addChild("CrossPromotion")
-      .add<Service::CrossPromo>(servers.transport, platform::projectConfig().PromotionSite);
+      .add<Service::CrossPromo>(servers.transport, platform::projectConfig().PromotionSite)
+      .Pause();  // until the game is up
 }
 
 // Two windows over one home folder would take turns in undoing each other's settings. The lock ends with the

@@ -76,9 +76,9 @@ Servers::Servers(const Options& options, const Clock& clock) : connection(connec
   }
   m_home = homeServer(options, clock, connection);
   transport =
-      online::Transport([home = m_home.get()](const HttpRequest& request, const online::Reply& reply) {
-        home->answer(request, reply);
-      });
+      online::Transport([home = m_home.get()](const HttpRequest& request,
+                                              const online::Reply& reply) { home->answer(request, reply); },
+                        connection.address);
 }
 Servers::~Servers() = default;
 

@@ -35,7 +35,7 @@ Exchange Transport::send(HttpRequest request) {
   m_open.push_back(exchange.m_way);
   if (request.timeout > 0) exchange.m_way->lost = Now::now() + std::chrono::seconds(request.timeout);
   request.timeout = 0;
-  if (!m_server) {
+  if (!m_server || !request.address.starts_with(m_address)) {
     exchange.m_way->call.emplace(std::move(request));
     return exchange;
   }
@@ -47,7 +47,7 @@ Exchange Transport::send(HttpRequest request) {
 }
 
 void Transport::update() {
-  if (!m_server) updateHttp();
+  updateHttp();
   std::erase_if(m_open, [](auto& open) {
     const auto way = open.lock();
     if (way) way->update();

@@ -31,7 +31,9 @@ class Exchange {
 class Transport {
  public:
   Transport() = default;  // HTTP
-  explicit Transport(Server server) : m_server(std::move(server)) {}
+  // What lies elsewhere than below its address still goes over HTTP.
+  explicit Transport(Server server, std::string address = {})
+      : m_server(std::move(server)), m_address(std::move(address)) {}
 
   Exchange send(HttpRequest);
   void update();         // once a frame, before it: takes in the answers
@@ -39,6 +41,7 @@ class Transport {
 
  private:
   Server m_server;
+  std::string m_address;
   std::vector<std::weak_ptr<Exchange::Way>> m_open;  // in the order sent
 };
 }  // namespace online

@@ -52,11 +52,13 @@ TEST(Transport, RequestsEndWithoutAnAnswerAndMayBeGivenUp) {
   kept({.status = 200});  // nobody hears it
   transport.update();
 
-  Transport network;
-  const Exchange refused = network.send({.address = "http://127.0.0.1:9", .timeout = 5});
-  EXPECT_FALSE(refused.done());
-  while (!refused.done()) network.update();
-  EXPECT_FALSE(refused.response().error.empty());
+  const auto answer = [](const HttpRequest&, const Reply& reply) { reply({.status = 200}); };
+  for (Transport network : {Transport(), Transport(answer, "http://127.0.0.1:10")}) {
+    const Exchange refused = network.send({.address = "http://127.0.0.1:9", .timeout = 5});
+    EXPECT_FALSE(refused.done());
+    while (!refused.done()) network.update();
+    EXPECT_FALSE(refused.response().error.empty());
+  }
 }
 
 TEST(Connection, AnInstallationMakesItsOwnSecretsForItsUserAlone) {
