@@ -240,7 +240,8 @@ RewardResponseData buyVendorBuff(const requests::BuyVendorBuff& request, Visit& 
   World& world = visit.world;
   const int event = playedEvent(world, visit.account.id);
   const auto& pool = world.table<data::BossHuntBuffGachaPoolDatabase>().Definitions().at(0);
-  if (event == 0 || request.BuffType < 0 || request.BuffType >= std::ssize(pool.m_vendor))
+  const bool isOpen = event != 0 && runs(world, hunt(world, event));
+  if (!isOpen || request.BuffType < 0 || request.BuffType >= std::ssize(pool.m_vendor))
     throw Refusal("this is not sold now");
   EventUserStateData state = stateIn(visit, event);
   RewardResponseData bought{.Successful = true, .Rewards = {}};

@@ -7,6 +7,7 @@ namespace server {
 using backend::Error, backend::read;
 
 namespace {
+constexpr std::string_view ofEvents = "event ";  // before its number
 constexpr size_t longestName = 100, longestMetadata = 1000, mostRows = 100;
 
 std::string nameOf(const Json& arguments, std::string_view member) {
@@ -14,6 +15,13 @@ std::string nameOf(const Json& arguments, std::string_view member) {
   if (!name || name->empty() || name->size() > longestName)
     throw PlatformRefusal{Error::LeaderboardInvalid, "there is no such leaderboard"};
   return *name;
+}
+
+// Events take scores by their number, as long as they go on.
+std::string openBoardIn(const Json& arguments, std::string_view member) {
+  const std::string name = nameOf(arguments, member);
+  if (name.starts_with(ofEvents)) throw PlatformRefusal{Error::LeaderboardInvalid, "name the event"};
+  return name;
 }
 
 std::string publicStateOf(World& world, int64_t account) {
@@ -50,7 +58,7 @@ size_t countIn(const Json& arguments, std::string_view member) {
 }
 }  // namespace
 
-std::string boardOfEvent(int64_t id) { return "event " + std::to_string(id); }
+std::string boardOfEvent(int64_t id) { return std::string(ofEvents) + std::to_string(id); }
 
 std::vector<Ranked> leaderboard(World& world, const std::string& name) {
   std::vector<Ranked> rows;
@@ -92,12 +100,12 @@ Json submit(const Ask& ask, const std::string& board, const Json& arguments) {
 
 Json submitScore(const Ask& ask) {
   if (ask.message.find("event_id")) return submitEventScore(ask);
-  return submit(ask, nameOf(ask.message, "lb_name"), ask.message);
+  return submit(ask, openBoardIn(ask.message, "lb_name"), ask.message);
 }
 
 Json submitOldScore(const Ask& ask) {
   const Json asked = read<Json::Object>(ask.message, "leaderboards").value_or(Json::Object());
-  return submit(ask, nameOf(asked, "name"), asked);
+  return submit(ask, openBoardIn(asked, "name"), asked);
 }
 
 Json scores(const Ask& ask) {
