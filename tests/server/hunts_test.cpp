@@ -9,6 +9,12 @@ struct Hunts : ServerTest {
     player.ask(requests::FetchEventData{});
     return player.news(packets::Events).value_or(EventListData{});
   }
+  int awaitHunt() {
+    for (;; utc += 86400) {
+      for (auto& event : list().BossHuntEvents)
+        if (event.StartTime <= utc && utc < event.EndTime) return event.EventID;
+    }
+  }
   EventUserStateData state(int event) {
     const auto states = player.news(packets::EventUserState).value();
     return *std::ranges::find(states, event, &EventUserStateData::EventID);
@@ -159,6 +165,16 @@ TEST_F(Hunts, HaveAProfileOfTheirOwnAndPayInTheEnd) {
   EXPECT_GT(spoils[0].MonsterEvoMaterialCount, 0);
   EXPECT_EQ(spoils[0].MonsterID, hunt.MonsterId) << "the parts are the guest's";
   player.refused(requests::CollectEventReward{hunt.EventID});
+}
+
+TEST_F(Hunts, MissionsCountForTheNextNewBeginningToo) {
+  player.logIn();
+  player.ask(requests::JoinBossHunt{awaitHunt()});
+  player.logIn();
+  player.ask(requests::ClaimMission{player.profile().MissionCollection.SetId, 0});
+  player.ask(requests::SwitchToStoryMode{});
+  player.logIn();
+  EXPECT_EQ(player.profile().Progress.GameProgressStats.MissionsCompleted, 1);
 }
 
 TEST_F(Hunts, VictoriesTakeTheirTime) {

@@ -50,6 +50,17 @@ RemoteMissionCollectionData refreshMissions(const requests::RefreshMissions&, Vi
   return missions;
 }
 
+// There is only one paper, and it always speaks for the next new beginning: also if he reads it in a hunt.
+void countMission(Visit& visit) {
+  RemotePlayerData& profile = visit.profile();
+  change(profile.User.LifetimeStats.MissionsCompleted, 1);
+  change(profile.Progress.GameProgressStats.MissionsCompleted, 1);
+  if (playedEvent(visit.world, visit.account.id) == 0) return;
+  RemotePlayerData story = readProfile(visit.world, visit.account.id, 0);
+  change(story.Progress.GameProgressStats.MissionsCompleted, 1);
+  writeProfile(visit.world, visit.account.id, 0, story);
+}
+
 ClaimMissionRewardResponseData claimMission(const requests::ClaimMission& request, Visit& visit) {
   RemotePlayerData& profile = visit.profile();
   auto& missions = profile.MissionCollection;
@@ -63,8 +74,7 @@ ClaimMissionRewardResponseData claimMission(const requests::ClaimMission& reques
   Rewards rewards{rewardOf(visit.world, set->m_missions[request.MissionId].m_rewardId,
                            {data::ChestType::Mission, data::RewardSourceType::Mission})};
   grant(visit, rewards);
-  change(profile.User.LifetimeStats.MissionsCompleted, 1);
-  change(profile.Progress.GameProgressStats.MissionsCompleted, 1);
+  countMission(visit);
   if (std::ranges::all_of(missions.Missions, &RemoteMissionData::Claimed))
     change(profile.User.LifetimeStats.TotalMissionSetsCompleted, 1);
   return {.Successful = true,
