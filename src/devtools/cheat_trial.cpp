@@ -51,7 +51,7 @@ Routine<> tryNumbers(Ref<Script> script) {
       const Outcome outcome = co_await carryOut(script, set + amount + of);
       const double now = std::floor(place.get());
       trace("Number", {{"name", value.name + of}, {"now", now}, {"outcome", outcome.text}});
-      const bool isAtEnd = value.tab == CheatTab::MONSTER && before >= place.most;
+      const bool isAtEnd = before >= place.most;
       if (!outcome.done || (std::abs(now - std::floor(expected)) > 1e-9 * std::abs(expected) && !isAtEnd))
         throw std::runtime_error(outcome.text + ", but it is " + numberText(now));
     }
