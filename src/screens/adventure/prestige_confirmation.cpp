@@ -12,8 +12,8 @@ namespace PlayerView {
 DEFINE_COMPONENT(PrestigeConfirmationPopupContent)
 
 void PrestigeConfirmationPopupContent::onPreShow() {
-  m_prestigeRewardText->text = "+" + data::NumberToString(m_shown.PrestigeRewardAmount, 2, false, true);
-  m_potionRewardText->text = "+" + data::NumberToString(m_shown.PotionRewardAmount, 2, false, true);
+  m_prestigeRewardText->text = "+" + data::NumberToString(m_shown.PrestigeRewardAmount, 0, true);
+  m_potionRewardText->text = "+" + data::NumberToString(m_shown.PotionRewardAmount, 0, true);
   m_potions->setActive(m_shown.PotionRewardAmount > 0);
   m_districtText->text = data::L("PRESTIGE_CONDITION_DISTRICT", 1);
 }
