@@ -146,7 +146,9 @@ Routine<bool> CloudSaveSystem::write() {
   CloudProfile profile = CreateCloudProfile(*currentUser());
   const auto& progress = GameLogic::player().progress;
   profile.PlayerRank = progress.Rank;
-  profile.PlayerDistrict = progress.LastCompletedDistrict + 1;
+  // A hunt's districts do not tell how far he is.
+  profile.PlayerDistrict = GameLogic::player().IsInBossHunt() ? progress.CumulativeHeroStats.HighestFloor - 1
+                                                              : progress.LastCompletedDistrict + 1;
   const auto cover = resources().file(coverPicture, ".png");
   const online::AsyncOperation<> written;
   platform::savedGames()->commit(saveFileName(),
