@@ -24,10 +24,10 @@ bool isNeededByLesson() {
 }
 
 // The way home from a hunt is always open.
-bool MenuDoor::isOpen() const {
-  return isUnlocked(feature) ||
-         (feature == data::FeatureType::Campaign && GameLogic::player().IsInBossHunt());
+bool MenuDoor::leadsHome() const {
+  return feature == data::FeatureType::Campaign && GameLogic::player().IsInBossHunt();
 }
+bool MenuDoor::isOpen() const { return isUnlocked(feature) || leadsHome(); }
 
 void MenuDoor::enabled() {
   on(GameLogic::playerEvents().FeatureUnlocked, &MenuDoor::onFeature);
@@ -46,10 +46,12 @@ void MenuDoor::refresh() {
   const bool saysWhere = !open && opensSomewhere(feature);
   if (saysWhere) {
     Text->text = whenUnlocked(feature);
-  } else if (m_saidWhere) {
+  } else if (leadsHome()) {
+    Text->text = data::L("UI_PROMPT_GO_TO_STORY");
+  } else if (m_saysElse) {
     Text->text = Text->label.isKey ? data::L(Text->label.text) : Text->label.text;
   }
-  m_saidWhere = saysWhere;
+  m_saysElse = saysWhere || leadsHome();
 }
 
 void MenuDoor::onClicked() {

@@ -31,7 +31,8 @@ class MenuDoor : public Component {
   void onFeature(data::FeatureType) { refresh(); }
   void onClicked();
   void sayWhy();
-  bool m_saidWhere = false;
+  bool leadsHome() const;   // out of a hunt
+  bool m_saysElse = false;  // than its label
   COMPONENT(MenuDoor)
 };
 
