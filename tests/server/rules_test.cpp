@@ -218,6 +218,12 @@ TEST_F(ServerRules, MissionsPayOnceAndEndWithTheDay) {
   const auto next = player.ask(requests::RefreshMissions{});
   EXPECT_NE(next.SetId, missions.SetId);
   EXPECT_GT(next.RefreshTimeStamp, utc);
+
+  auto risen = player.profile();  // who has risen does not get the same day again, only harder
+  risen.Level.Level = 20;
+  player.save(risen);
+  utc += 90000;
+  EXPECT_FALSE(player.ask(requests::RefreshMissions{}).SetId.starts_with(next.SetId));
 }
 
 TEST_F(ServerRules, PrestigePaysForTheWayAndBeginsAgain) {
