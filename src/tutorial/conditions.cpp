@@ -47,8 +47,10 @@ bool PrestigeAvailableCondition::IsConditionMet() const { return GameLogic::Play
 
 bool KnockedOutCondition::IsConditionMet() const {
   const auto run = activeRun();
-  m_isConditionMet |= run && run->CurrentGameplayState == GameLogic::GameplayState::REVIVAL;
-  return m_isConditionMet;
+  const double now = tutorials()->clock().unscaledTime;
+  if (!m_knockedOut && run && run->CurrentGameplayState == GameLogic::GameplayState::REVIVAL)
+    m_knockedOut = now;
+  return m_knockedOut && now >= *m_knockedOut + what;
 }
 
 bool TutorialCompletedCondition::IsConditionMet() const { return tutorials()->IsTutorialFinished(what); }

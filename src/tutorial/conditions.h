@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <vector>
 
 #include "data/enums/potion_type.h"
@@ -53,11 +54,13 @@ struct PrestigeLevelCondition : Count {
 struct PrestigeAvailableCondition : NoValues {
   bool IsConditionMet() const;
 };
-struct KnockedOutCondition : NoValues {  // once is enough
+struct KnockedOutCondition {  // once is enough, so many seconds ago
+  int what = 0;
+  FIELDS(what)
   bool IsConditionMet() const;
 
  private:
-  mutable bool m_isConditionMet = false;
+  mutable std::optional<double> m_knockedOut;
 };
 struct TutorialCompletedCondition {
   TutorialId what;

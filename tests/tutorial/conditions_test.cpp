@@ -109,14 +109,19 @@ TEST_F(LessonRulesTest, AreAskedInTheirOrderButNotTheComments) {
 }
 
 TEST_F(LessonRulesTest, OneKnockoutIsEnough) {
-  const auto file = contentWith("lesson\n  m_conditions\n    KnockedOut\n")
+  teach("");
+  const auto file = contentWith("lesson\n  m_conditions\n    KnockedOut\n    KnockedOut 5\n")
                         ->load<TutorialDataFile>(TutorialDataFile::resource);
   const auto& knockedOut = file.m_allTutorials[0].m_conditions[0];
+  const auto& longAgo = file.m_allTutorials[0].m_conditions[1];
   EXPECT_FALSE(knockedOut.IsConditionMet());
   dungeon.CurrentGameplayState = GameLogic::GameplayState::REVIVAL;
   EXPECT_TRUE(knockedOut.IsConditionMet());
+  EXPECT_FALSE(longAgo.IsConditionMet());
   dungeon.CurrentGameplayState = GameLogic::GameplayState::ACTION;
   EXPECT_TRUE(knockedOut.IsConditionMet());
+  frames(600);
+  EXPECT_TRUE(longAgo.IsConditionMet());
 }
 
 // Some lessons are known to whoever has found out by himself, whatever their file says.
