@@ -12,7 +12,7 @@
 #include "logic/dungeon/districts.h"
 #include "logic/events/skill_events.h"
 #include "logic/skills/skill_system.h"
-#include "ui/menus/menu_system.h"
+#include "ui/menus/dialogue.h"
 #include "view/characters/character_animation.h"
 #include "view/characters/character_view.h"
 #include "view/city/city_view.h"
@@ -125,8 +125,7 @@ Routine<> TransitionSystem::DistrictToDistrictTransition(int floor) {
 // Once the chest of the boss before has flown to its place; not behind somebody who talks.
 Routine<> TransitionSystem::announceDistrict(int floor) {
   co_await until([] { return !hud().TaskPanel || !hud().TaskPanel->IsRewardIntroAnimationActive(); });
-  if (Binder::System<MenuSystem>->topmostActiveMenuType() != data::MenuType::SpeechBubble)
-    stageScreen().announceDistrict(floor);
+  if (!isSpokenTo()) stageScreen().announceDistrict(floor);
 }
 
 // As long as the monster rages, nothing stops it.

@@ -19,8 +19,6 @@ using PlayerView::MenuSystem, PlayerView::SpeechBubbleMenu;
 using View = PlayerView::Binder;
 
 namespace {
-bool isBubbleOpen() { return View::System<MenuSystem>->topmostActiveMenuType() == MenuType::SpeechBubble; }
-
 SpeechBubbleMenu::InputParams lineOf(const ShowDialogAction& step, std::function<void(bool)> whenRead) {
   const auto& art = View::ArtResources->Dialogs;
   const auto* speaker = art.GetCharacterResource(step.character);
@@ -44,7 +42,7 @@ Routine<> perform(ShowDialogAction step, Lesson lesson) {
   const auto line = lineOf(step, [isRead](bool leftOpen) { *isRead = leftOpen; });
   co_await until([lesson] { return !tutorials()->IsAnotherTalking(lesson); });
   if (lesson) lesson->holds.bubble = true;
-  if (isBubbleOpen()) {
+  if (PlayerView::isSpokenTo()) {
     static_cast<SpeechBubbleMenu&>(*menus->topmostActiveMenu()).InitialiseContent(line, true);
   } else {
     co_await until([menus] { return !menus->InTransition(); });
@@ -52,9 +50,10 @@ Routine<> perform(ShowDialogAction step, Lesson lesson) {
   }
   if (step.leaveOpen) {
     // Somebody may have closed it all the same.
-    co_await until([isRead, menus] { return *isRead || (!menus->InTransition() && !isBubbleOpen()); });
+    co_await until(
+        [isRead, menus] { return *isRead || (!menus->InTransition() && !PlayerView::isSpokenTo()); });
   } else {
-    co_await until([menus] { return !menus->InTransition() && !isBubbleOpen(); });
+    co_await until([menus] { return !menus->InTransition() && !PlayerView::isSpokenTo(); });
     if (lesson) lesson->holds.bubble = false;
   }
 }

@@ -57,12 +57,17 @@ void HealSquad() {
   }
 }
 
+Token KeepWounds(Fighter who) {
+  return Token([who, share = who->CurrentHpNormalized()] {
+    if (who) who->CurrentHp = who->MaxLife() * share;
+  });
+}
+
 void StrengthenSquad(const std::function<void()>& change) {
-  std::vector<std::pair<Fighter, float>> health;
+  std::vector<Token> wounds;
   for (auto& member : player().squad.CharacterInstances) {
-    if (member) health.emplace_back(member, member->CurrentHpNormalized());
+    if (member) wounds.push_back(KeepWounds(member));
   }
   change();
-  for (auto& [member, share] : health) member->CurrentHp = member->MaxLife() * share;
 }
 }  // namespace GameLogic

@@ -1,6 +1,9 @@
 #pragma once
 #include <functional>
 
+#include "engine/system/token.h"
+#include "logic/characters/fighter.h"
+
 namespace GameLogic {
 struct Spawnpoint;
 
@@ -10,6 +13,7 @@ void CallSquad();                     // all step beside the one who leads
 void DismissSquad();                  // only he stays
 void HealSquad();                     // whoever lies gets up, out of sight
 
-// Does what may give its monsters more life, or less; each stays as hurt as it was.
+// ---- what gives more life, or less, leaves everybody as hurt as he was
+Token KeepWounds(Fighter);  // until this goes
 void StrengthenSquad(const std::function<void()>& change);
 }  // namespace GameLogic

@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "data/config/ui.h"
-#include "data/enums/menu_type.h"
 #include "data/localisation/numbers.h"
 #include "data/looks/art_resource_system.h"
 #include "engine/scene/colour.h"
@@ -13,7 +12,7 @@
 #include "logic/combat/buff_system.h"
 #include "logic/game_state.h"
 #include "logic/skills/status_effects.h"
-#include "ui/menus/menu_system.h"
+#include "ui/menus/dialogue.h"
 #include "view/binder.h"
 
 namespace PlayerView {
@@ -145,9 +144,7 @@ void GameplayBuffIcon::show(const BuffSign& sign) {
 
 void GameplayBuffSystemUI::update() {
   // Whoever speaks stands in their place.
-  const auto menus = Binder::System<MenuSystem>;
-  const bool isSpokenTo = menus && menus->topmostActiveMenuType() == data::MenuType::SpeechBubble;
-  object().rect->alpha = isSpokenTo ? 0.f : 1.f;
+  object().rect->alpha = isSpokenTo() ? 0.f : 1.f;
   const auto monster = GameLogic::activeMonster();
   if (!GameLogic::activeRun() || !monster) return;
   if (!(m_owner == monster)) {

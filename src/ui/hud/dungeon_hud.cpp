@@ -29,6 +29,7 @@
 #include "logic/rewards/reward.h"
 #include "logic/time/time_system.h"
 #include "ui/hud/side_menu.h"
+#include "ui/menus/dialogue.h"
 #include "ui/menus/menu_system.h"
 #include "ui/stage/stage_screen.h"
 #include "ui/widgets/feature_lock.h"
@@ -122,8 +123,7 @@ void DungeonHud::update() {
       menus && menus->menuContentTypeInActiveStack(data::MenuContentType::VendorPopupContent);
   for (auto& counter : {CoinRoot, DiamondRoot}) counter->object().rect->alpha = isInStore ? 0.f : 1.f;
   const auto stage = Binder::System<StageScreen>;
-  if ((menus && menus->topmostActiveMenuType() == data::MenuType::SpeechBubble) ||
-      (stage && stage->isAnnouncing()) ||
+  if (isSpokenTo() || (stage && stage->isAnnouncing()) ||
       GameLogic::activeRun()->CurrentGameplayState == GameLogic::GameplayState::BOSS_START)
     Floater->giveWay();
   if (menus && (menus->IsInMenu() || menus->InTransition()))

@@ -140,4 +140,9 @@ void SpeechBubbleMenu::PlayCharacterSFX() {
   previous = GetRandomSoundIndex(m_random, previous, int(barks.size()) - 1);
   sound(barks[size_t(previous)]);
 }
+
+bool isSpokenTo() {
+  const auto menus = Binder::System<MenuSystem>;
+  return menus && menus->topmostActiveMenuType() == data::MenuType::SpeechBubble;
+}
 }  // namespace PlayerView

@@ -2,6 +2,7 @@
 #include "logic/characters/character_instance_data.h"
 #include "logic/characters/physics_body.h"
 #include "logic/commands/damage.h"
+#include "logic/commands/squad.h"
 #include "logic/events/combat_events.h"
 #include "logic/player/monster_instance_data.h"
 #include "logic/skills/actions/actions.h"
@@ -120,13 +121,12 @@ void run(const data::action::ApplyStatusEffect& apply, ActiveAbility& ability, S
   if (!action.statusEffect) return;
   action.statusEffect->Caster = ability.Caster();
   action.statusEffect->Origin = ability.Skill->Origin;
-  // The squad's perks hold for its fallen, too, and whoever gets more life by them stays as hurt as he is.
+  // The squad's perks hold for its fallen, too.
   const bool isPerk = ability.Processor.isForSquad();
   for (auto& target : std::vector(ability.GetTargetGroup(apply.group))) {
     if (!target || !target->Character || (target->IsDead && !(isPerk && target->IsPlayerCharacter))) continue;
-    const double before = target->MaxLife();
+    const Token wounds = isPerk ? KeepWounds(target) : Token();
     system().StatusEffectProcessor.ActivateStatusEffect(action.statusEffect, *target);
-    if (isPerk && before > 0) target->CurrentHp *= target->MaxLife() / before;
   }
 }
 
