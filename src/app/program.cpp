@@ -172,6 +172,7 @@ void openSupport(Scene& scene, Servers& servers) {
 }
 
 void showAlone(Scene& scene, const Options& options) {
+  if (!resources().lines(options.show)) throw OptionError("there is no resource " + options.show);
   if (!showInWorld(scene, options.show)) showResource(scene, options.show, options.language);
   scene.root().addChild("Trace").add<TouchTrace>();
   if (!options.picture.empty()) scene.routines.start(pictureAndEnd(options.picture));

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <arpa/inet.h>
+#include <cerrno>
+#include <cstring>
 #include <netinet/tcp.h>
 #include <poll.h>
 #include <stdexcept>
@@ -102,8 +104,9 @@ HttpServer::HttpServer(bool onlyThisDevice, int port, online::Server answer)
                       .sin_zero = {}};
   socklen_t size = sizeof address;
   if (bind(m_socket, reinterpret_cast<sockaddr*>(&address), size) != 0 || listen(m_socket, 64) != 0) {
+    const std::string why = std::strerror(errno);
     close(m_socket);
-    throw std::runtime_error("port " + std::to_string(port) + " is taken");
+    throw std::runtime_error("port " + std::to_string(port) + " cannot be served: " + why);
   }
   getsockname(m_socket, reinterpret_cast<sockaddr*>(&address), &size);
   m_port = ntohs(address.sin_port);
