@@ -1,8 +1,11 @@
 // The player begins again, with buffs that stay.
 #include "logic/commands/prestige.h"
 
+#include <cmath>
+
 #include "data/enums/audio_source_type.h"
 #include "data/localisation/texts.h"
+#include "data/world/district_definition.h"
 #include "flow/staging.h"
 #include "flow/transition_system.h"
 #include "logic/characters/physics_body.h"
@@ -18,7 +21,11 @@ using namespace GameLogic;
 Routine<> TransitionSystem::celebrate() {
   const auto monster = activeMonster();
   CmdInterruptCharacter(*monster, true);  // a leap would lead it off the stage
-  Cutscene scene("PrestigeSequence", monster->position(), faceThePlayer(*monster), sizeOf(monster));
+  // In the middle of the street: at its side the camera would stand in a house.
+  SceneObject& body = monster->PhysicsBody->object();
+  const Vector3 from = body.position();
+  body.setPosition({std::round(from.x / data::tileSize) * data::tileSize, from.y, from.z});
+  Cutscene scene("PrestigeSequence", body.position(), faceThePlayer(*monster), sizeOf(monster));
   scene.playAlone();
   scene.cast("Monster", monster);
   const Token unmarked = noHealthBar(monster);

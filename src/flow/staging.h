@@ -55,9 +55,9 @@ inline RoomCamera& camera() { return *Binder::RoomView->RoomCamera; }
     hud().openCloseCutsceneBorders(false, 0.2);
   });
 }
-// Whoever leaves looks at the player. The scene lies on that side.
+// Whoever leaves looks at the player. The scene lies on that side, along the street: it would end in a house.
 inline Quaternion faceThePlayer(GameLogic::CharacterInstance& actor) {
-  const Vector3 way = GameLogic::groundDirection(actor.position(), camera().MainCamera->object().position());
+  const Vector3 way{0, 0, camera().MainCamera->object().position().z < actor.position().z ? -1.f : 1.f};
   GameLogic::CmdSetCharacterVelocityAndFacing(actor, {}, way);
   return Quaternion::looking(way);
 }
