@@ -118,10 +118,6 @@ void DungeonHud::update() {
   for (auto& button : m_monsterButtons) button->Refresh();
   SetBossFightMode(GameLogic::activeRoom()->MainBossSummoned);
   const auto menus = Binder::System<MenuSystem>;
-  // The store has a purse of its own, which on wide phones would lie half above these.
-  const bool isInStore =
-      menus && menus->menuContentTypeInActiveStack(data::MenuContentType::VendorPopupContent);
-  for (auto& counter : {CoinRoot, DiamondRoot}) counter->object().rect->alpha = isInStore ? 0.f : 1.f;
   const auto stage = Binder::System<StageScreen>;
   if (isSpokenTo() || (stage && stage->isAnnouncing()) ||
       GameLogic::activeRun()->CurrentGameplayState == GameLogic::GameplayState::BOSS_START)
