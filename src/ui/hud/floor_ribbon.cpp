@@ -164,7 +164,8 @@ void FloorProgressionRibbon::showBerserk() {
   if (!rages) return;
   const float left = std::max(0.f, rage->BerserkSecondsRemaining());
   m_berserkTimerBar->fill = std::min(1.f, left / GameLogic::BerserkSystem::durationWithBoosts());
-  m_berserkDurationTimerText->text = data::TimeToString(std::floor(left));
+  // It lasts until the boss has fallen, however long that takes.
+  m_berserkDurationTimerText->text = left >= 1 ? data::TimeToString(std::floor(left)) : "";
 }
 
 // The switch has no word of its own, and a retreat turns it off, too.
