@@ -101,7 +101,7 @@ TEST_F(CityTest, ACarThatFliesBeforeTheFightTurnsToGlass) {
   ASSERT_TRUE(glass);
   const Vector3 eye = PlayerView::Binder::RoomView->RoomCamera->MainCamera->object().position();
   const auto hold = [&](Vector3 place) {
-    for (int i = 0; i < 30; ++i) {
+    for (int i = 0; i < 60; ++i) {
       glass->object().setPosition(place);
       frames(1);
     }
@@ -110,6 +110,24 @@ TEST_F(CityTest, ACarThatFliesBeforeTheFightTurnsToGlass) {
   EXPECT_FALSE(glass->IsOpaque());
   hold(dino.position() + Vector3{8, 0, 0});
   EXPECT_TRUE(glass->IsOpaque());
+  auto& soldier = defender({6, 0, 0});
+  hold(lerp(soldier.position(), eye, 0.1f));
+  EXPECT_FALSE(glass->IsOpaque()) << "who attacks is seen, too";
+  soldier.IsDead = true;
+  hold(glass->object().position());
+  EXPECT_TRUE(glass->IsOpaque());
+}
+
+TEST_F(CityTest, WhatIsSlimButTallCanTurnToGlass) {
+  monster("dino");
+  begin();
+  int lamps = 0;
+  for (auto& prop : city->district()->object().findAllBelow<Prop>()) {
+    if (prop->IsCulled() || prop->Id != "City/lamp") continue;
+    ++lamps;
+    EXPECT_TRUE(prop->object().find<CameraOccluder>());
+  }
+  EXPECT_GT(lamps, 0);
 }
 
 // What the camera's flight leaves behind is given back, and nothing is left of it at the end.

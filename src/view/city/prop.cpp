@@ -81,7 +81,7 @@ void Prop::spawned() {
       m_body->centre = model->bounds.centre();
       m_body->size = model->bounds.size();
     }
-    if (isLarge() && CameraOccluder::IsAffordable()) m_occluder = object().add<CameraOccluder>();
+    if (hidesSomebody() && CameraOccluder::IsAffordable()) m_occluder = object().add<CameraOccluder>();
   }
   m_body->setEnabled(true);
   if (m_occluder) m_occluder->setEnabled(true);
@@ -89,6 +89,7 @@ void Prop::spawned() {
 }
 
 bool Prop::isLarge() const { return m_body && m_body->size.z > 1.4f; }
+bool Prop::hidesSomebody() const { return isLarge() || m_body->size.y > 2; }
 bool Prop::isWide() const { return std::max(m_body->size.x, m_body->size.z) > 1.5f; }
 
 // Where it flew is forgotten.

@@ -39,13 +39,14 @@ class Prop : public CityProxy {
   const std::string& file() const override;
   void spawned() override;
   void leaves() override;
-  bool isLarge() const;  // as a car is
-  bool isWide() const;   // so that it would hide the fight if it flew
+  bool isLarge() const;        // as a car is
+  bool hidesSomebody() const;  // from the camera, as cars, lamps and trees do
+  bool isWide() const;         // so that it would hide the fight if it flew
 
   const data::BuildingPropData* m_data = nullptr;
   std::optional<Placement> m_home;
   Ref<FreeBody> m_body;
-  Ref<CameraOccluder> m_occluder;  // of what is large enough to hide somebody
+  Ref<CameraOccluder> m_occluder;  // of what hides somebody
   bool m_isTrampled = false;
 };
 

@@ -8,8 +8,8 @@
 #include "engine/space/collider.h"
 
 namespace PlayerView {
-// What is between the camera and the fight becomes see-through. Stands on houses and cars; only strong
-// devices can afford it.
+// What is between the camera and the fight becomes see-through. Stands on houses, cars, lamps and
+// trees; only strong devices can afford it.
 class CameraOccluder : public Component {
  public:
   static constexpr float TRANSPARENT_ALPHA = 0.3f, COLLIDER_SCALE_FACTOR = 1.2f;

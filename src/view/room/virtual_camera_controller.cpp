@@ -6,10 +6,12 @@
 #include "engine/scene/scene.h"
 #include "engine/space/space.h"
 #include "logic/characters/physics_body.h"
+#include "logic/dungeon/room.h"
 #include "logic/events/collection_events.h"
 #include "logic/events/flow_events.h"
 #include "logic/game_state.h"
 #include "logic/player/player.h"
+#include "view/characters/character_view.h"
 #include "view/room/camera_occluder.h"
 
 namespace PlayerView {
@@ -195,35 +197,60 @@ void VirtualCameraController::lookPastOccluders() {
   if (next != m_activeVirtualCamera) SetActiveCamera(next);
 }
 
-// Houses between the camera and who fights turn to glass for as long as they stand there.
+// What stands between the camera and who fights turns to glass, until nobody has been behind it for a while.
 void VirtualCameraController::hideOccluders() {
-  constexpr double betweenLooks = 0.1;
-  constexpr float fade = 0.2f, aside = 0.8f;
-  if (clock().time < m_nextLook || !m_viewrigBrain) return;
-  m_nextLook = clock().time + betweenLooks;
-  std::vector<Vector3> seen;
-  if (m_activeMonster && m_activeMonster->PhysicsBody) seen.push_back(m_activeMonster->position());
+  constexpr double betweenLooks = 0.1, lingers = 0.5;
+  constexpr float fade = 0.2f;
+  using enum Easing::Function;
+  const double now = clock().time;
+  if (now < m_nextLook || !m_viewrigBrain) return;
+  m_nextLook = now + betweenLooks;
+  for (auto& occluder : between(m_viewrigBrain->object().position())) {
+    const auto known = std::ranges::find(m_hidden, occluder, &Hidden::what);
+    if (known == m_hidden.end())
+      m_hidden.push_back({occluder, now});
+    else
+      known->last = now;
+    if (occluder->IsOpaque() && !occluder->IsAnimating()) occluder->animateToTransparent(fade, SMOOTHSTEP);
+  }
+  std::erase_if(m_hidden, [&](const Hidden& hidden) {
+    if (hidden.what && now - hidden.last < lingers) return false;
+    if (hidden.what) hidden.what->animateToOpaque(fade, SMOOTHSTEP);
+    return true;
+  });
+}
+
+std::vector<Ref<CameraOccluder>> VirtualCameraController::between(Vector3 eye) const {
+  constexpr float aside = 0.8f, hardlyAside = 0.2f;  // a defender is small, and many stand beside a car
+  constexpr float near = 8;
+  constexpr int mostDefenders = 12;
+  std::vector<Ref<CameraOccluder>> found;
+  const auto look = [&](Vector3 place, float radius) {
+    const Vector3 way = place - eye;
+    for (auto& hit :
+         spaceOf(scene()).sweep(eye, normalised(way), length(way), radius, maskOf(Layer::CameraOccluders))) {
+      const auto occluder = hit.collider->object().findAbove<CameraOccluder>();
+      if (occluder) found.push_back(occluder);
+    }
+  };
+  const bool isThere = m_activeMonster && m_activeMonster->PhysicsBody;
+  if (isThere) look(m_activeMonster->position() + overTheGround, aside);
   if (m_isInBossFight) {
     for (auto& member : m_bossFightTargetGroup->members) {
-      if (member.target && member.weight > 0) seen.push_back(member.target->position());
+      if (!member.target || member.weight <= 0) continue;
+      look(member.target->position() + overTheGround, aside);
+      if (const auto view = member.target->find<CharacterView>()) look(view->top(), aside);
+    }
+  } else if (const auto room = GameLogic::activeRoom(); room && isThere) {
+    int left = mostDefenders;
+    for (auto& other : room->ActiveCharacters) {
+      if (!other || other->IsPlayerCharacter || other->IsDead || !other->PhysicsBody) continue;
+      if (distance(other->position(), m_activeMonster->position()) > near) continue;
+      look(other->position() + overTheGround, hardlyAside);
+      if (--left == 0) break;
     }
   }
-  std::vector<Ref<CameraOccluder>> between;
-  const Vector3 eye = m_viewrigBrain->object().position();
-  for (const Vector3 place : seen) {
-    const Vector3 way = place + overTheGround - eye;
-    for (auto& hit :
-         spaceOf(scene()).sweep(eye, normalised(way), length(way), aside, maskOf(Layer::CameraOccluders)))
-      between.push_back(hit.collider->object().findAbove<CameraOccluder>());
-  }
-  using enum Easing::Function;
-  for (auto& occluder : between) {
-    if (occluder && occluder->IsOpaque()) occluder->animateToTransparent(fade, SMOOTHSTEP);
-  }
-  for (auto& occluder : m_hidden) {
-    if (occluder && !std::ranges::count(between, occluder)) occluder->animateToOpaque(fade, SMOOTHSTEP);
-  }
-  m_hidden = std::move(between);
+  return found;
 }
 
 // ---- shakes and lens

@@ -99,6 +99,7 @@ class VirtualCameraController : public Component {
   void comeRound();
   void lookPastOccluders();
   void hideOccluders();
+  std::vector<Ref<class CameraOccluder>> between(Vector3 eye) const;  // it and who fights
   bool IsOccluded(const VirtualCamera&) const;
 
   // ---- boss fights
@@ -121,9 +122,13 @@ class VirtualCameraController : public Component {
   Character m_activeMonster;
   Vector3 m_lookAhead;
   float m_followLookAtProjection = 0;
-  float m_wayLeads = 1;                             // north, for some seconds; -1 is south
-  float m_heading = 0;                              // degrees round the monster; 0 is north of it
-  std::vector<Ref<class CameraOccluder>> m_hidden;  // what stood in the way last
+  float m_wayLeads = 1;  // north, for some seconds; -1 is south
+  float m_heading = 0;   // degrees round the monster; 0 is north of it
+  struct Hidden {
+    Ref<CameraOccluder> what;
+    double last;  // when somebody was behind it
+  };
+  std::vector<Hidden> m_hidden;
   double m_nextLook = 0;
   double m_lastOcclusionCheck = -1e9, m_lastCameraChange = -1e9, m_lastOccluded = -1e9;
   bool m_isOccluded = false, m_occlusionCheckEnabled = true;
