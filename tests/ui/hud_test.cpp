@@ -82,6 +82,7 @@ TEST_F(HudTest, ABossShowsWhatIsLeftOfHimInARageAndWhenHeHasWon) {
   EXPECT_TRUE(ribbon.BossBarRoot->isActive());
   const auto shown = [&] { return ribbon.BossBar->object().child("Fill")->find<Image>()->fill; };
   EXPECT_NEAR(shown(), 0.5f, 0.01f);
+  EXPECT_EQ(ribbon.m_berserkDurationTimerText->text, "") << "its time is up, and it lasts until he falls";
   room.CompletionTriggered = true;
   frames(60);
   EXPECT_NEAR(shown(), 0.5f, 0.01f) << "the squad fell, not he";

@@ -10,6 +10,7 @@
 #include "logic/player/hunts.h"
 #include "logic/player/player.h"
 #include "logic/player/ranks.h"
+#include "ui/menus/menu_texts.h"
 #include "ui/widgets/monster_visuals.h"
 #include "view/events.h"
 
@@ -53,7 +54,7 @@ void PlayerDetails::showWhereHeIs() {
         L("ROAD_EVENT_TITLE", MonsterVisualUtils::GetMonsterNameFromID(hunt->Data.MonsterId));
   if (!rages) return;
   const float left = GameLogic::Binder::BerserkSystem->BerserkSecondsRemaining();
-  m_berserkActiveText->text = data::FormatIcon("timer_icon") + " " + data::TimeToString(left);
+  m_berserkActiveText->text = data::FormatIcon("timer_icon") + " " + MenuHelpers::RageTimeToString(left);
   m_berserkActiveSlider->fill = std::clamp(left / GameLogic::BerserkSystem::durationWithBoosts(), 0.f, 1.f);
 }
 

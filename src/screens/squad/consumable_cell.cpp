@@ -13,6 +13,7 @@
 #include "logic/combat/berserk_system.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/player/player.h"
+#include "ui/menus/menu_texts.h"
 #include "ui/widgets/feature_lock.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"
@@ -47,7 +48,7 @@ void ConsumableItemCellButton::Refresh(ButtonState state) {
 }
 
 void ConsumableItemCellButton::SetConsumableCooldownRemaining(double seconds) {
-  m_timeRemainingText->text = data::TimeToString(seconds);
+  m_timeRemainingText->text = MenuHelpers::RageTimeToString(seconds);
 }
 
 void ConsumableItemCell::Initialise(ConsumableType type) {

@@ -1,13 +1,11 @@
 #include "ui/hud/floor_ribbon.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "core/root/binder.h"
 #include "data/config/ui.h"
 #include "data/enums/audio_source_type.h"
 #include "data/enums/feature_type.h"
-#include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "engine/loop/trace.h"
 #include "logic/binder.h"
@@ -21,6 +19,7 @@
 #include "logic/events/flow_events.h"
 #include "logic/player/player.h"
 #include "ui/hud/hud_art.h"
+#include "ui/menus/menu_texts.h"
 #include "ui/widgets/feature_lock.h"
 #include "ui/widgets/words.h"
 #include "view/audio/audio_system.h"
@@ -164,8 +163,7 @@ void FloorProgressionRibbon::showBerserk() {
   if (!rages) return;
   const float left = std::max(0.f, rage->BerserkSecondsRemaining());
   m_berserkTimerBar->fill = std::min(1.f, left / GameLogic::BerserkSystem::durationWithBoosts());
-  // It lasts until the boss has fallen, however long that takes.
-  m_berserkDurationTimerText->text = left >= 1 ? data::TimeToString(std::floor(left)) : "";
+  m_berserkDurationTimerText->text = MenuHelpers::RageTimeToString(left);
 }
 
 // The switch has no word of its own, and a retreat turns it off, too.

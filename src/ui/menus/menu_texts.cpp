@@ -115,6 +115,8 @@ std::string GetPetAttackTypeDescription(data::AiBehaviourType behaviour, double 
   return text;
 }
 
+std::string RageTimeToString(double seconds) { return seconds < 1 ? "" : data::TimeToString(seconds); }
+
 std::string BigValueToString(double value, int precision, bool shortSuffix, bool removeTrailingZeroes) {
   return data::NumberToString(value, precision, shortSuffix, removeTrailingZeroes);
 }

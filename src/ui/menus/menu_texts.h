@@ -41,6 +41,9 @@ std::string BigValueToString(double, int precision = 2, bool shortSuffix = true,
 std::string BigModifierToString(double, bool doAddPrefixSign, int precision = 2, bool shortSuffix = true,
                                 bool removeTrailingZeroes = true);  // "+12%"
 
+// Of a rage; nothing once its time is up, for it lasts until the boss has fallen.
+std::string RageTimeToString(double seconds);
+
 // ---- stars
 void RefreshStarContainer(std::span<const Ref<Image>> stars, int rarity);
 // The ones that are missing are grey.
