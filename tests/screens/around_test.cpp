@@ -323,9 +323,9 @@ TEST_F(AroundTest, TheRoadShowsEachCityOnceThereAndBack) {
     for (auto& board : boards) EXPECT_EQ(board->m_progressLine->rect->offsetMin.x, 0) << "its own wreck";
     return left;
   };
-  for (int i = 0; i < 60; ++i) scroll(300);
+  for (int i = 0; i < 66; ++i) scroll(300);
   EXPECT_GE(cities().first, 9);
-  for (int i = 0; i < 80; ++i) scroll(-300);
+  for (int i = 0; i < 86; ++i) scroll(-300);
   pass(60);
   EXPECT_LE(cities().first, 0);
   EXPECT_NEAR(road.m_scrollRect->offset().x, road.m_scrollRect->begins, 1)
