@@ -52,8 +52,6 @@ struct Binder {
   static inline Ref<class BuffSystem> BuffSystem;
   static inline Ref<class CharacterSpawningSystem> CharacterSpawningSystem;
   static inline Ref<class DeathSystem> DeathSystem;
-  static inline Ref<class DecoSpawningSystem> DecoSpawningSystem;
-  static inline Ref<class DungeonBoostSpawningSystem> DungeonBoostSpawningSystem;
   static inline Ref<class EnergySystem> EnergySystem;
   static inline Ref<class FrenzySystem> FrenzySystem;
   static inline Ref<class GameplayStateMachine> GameplayStateMachine;
