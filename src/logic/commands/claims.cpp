@@ -43,8 +43,8 @@ Routine<std::vector<Reward>> CmdClaimRewards(std::vector<Ref<Reward>> wanted, Ce
   shop.ClaimedHashes.insert(claim.Hashes.begin(), claim.Hashes.end());
   std::erase_if(shop.UnclaimedRewards,
                 [&](const Reward& waiting) { return shop.ClaimedHashes.contains(waiting.Hash); });
-  for (auto& reward : wanted) {  // of what is left no server knows
-    if (!reward) continue;
+  for (auto& reward : wanted) {  // what has no hash no server knows
+    if (!reward || !reward->Hash.empty()) continue;
     opened.push_back(*reward);
     std::erase_if(shop.UnclaimedRewards, [&](const Reward& waiting) { return &waiting == reward.get(); });
   }
