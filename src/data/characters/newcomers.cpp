@@ -26,6 +26,12 @@ void addBody(std::vector<KindAndName>& needed, CharacterPrefab prefab) {
   needed.push_back({"resource", templateOf(prefab)});
   needed.push_back({BodyData::table, std::string(agentClass(prefab))});
 }
+
+// Without a shot these would stand at a distance and hurt nobody.
+bool shoots(AiBehaviourType type) {
+  using enum AiBehaviourType;
+  return type == HeroRanged || type == MonsterRanged || type == MonsterRangedToMelee;
+}
 }  // namespace
 
 void MonsterData::checkContent() const {
@@ -46,6 +52,8 @@ void EnemyData::checkContent() const {
   const auto prefab = own == CharacterPrefab::UNSPECIFIED ? m_prefab : own;
   if (prefab == CharacterPrefab::UNSPECIFIED)
     throw std::runtime_error("no template has this name: m_prefab must say whom it looks like");
+  if (shoots(m_coreBehaviour) && m_projectileId.empty())
+    throw std::runtime_error("its behaviour shoots: m_projectileId must say with what");
   std::vector<KindAndName> needed;
   addBody(needed, prefab);
   expectNames(needed);
