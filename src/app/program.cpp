@@ -183,6 +183,7 @@ int checkAllContent() {
   findContent();
   const auto problems = checkContent(resources());
   for (auto& problem : problems) std::puts(problem.c_str());
+  for (auto& language : data::missingTexts()) std::puts(language.c_str());
   return problems.empty() ? 0 : 1;
 }
 

@@ -131,13 +131,15 @@ TEST_F(LocalisationTest, TheDeviceSuggestsALanguage) {
 }
 
 TEST_F(LocalisationTest, DownloadedTextsCountAtOnceIfTheyReadRight) {
-  localisation().LoadRemoteTexts(writeArchive({{"Localisation/strings_English", "UI_BUTTON_YES Sure"},
-                                               {"Localisation/strings_German", "UI_BUTTON_NO Nö"}}));
+  localisation().LoadRemoteTexts(
+      writeArchive({{"Localisation/strings_English", "UI_BUTTON_YES Sure\nBRAND_NEW New"},
+                    {"Localisation/strings_German", "UI_BUTTON_NO Nö"}}));
   EXPECT_EQ(L("UI_BUTTON_YES"), "Sure");
   EXPECT_EQ(L("UI_BUTTON_NO"), "No");
   localisation().Initialise("German");
   EXPECT_EQ(L("UI_BUTTON_YES"), "Ja");
   EXPECT_EQ(L("UI_BUTTON_NO"), "Nö");
+  EXPECT_EQ(L("BRAND_NEW"), "New") << "nobody has translated it yet";
   localisation().Initialise("English");
   localisation().LoadRemoteTexts(writeArchive({{"Localisation/strings_German", "UI_BUTTON_YES Ja :Nein"}}));
   EXPECT_EQ(L("UI_BUTTON_YES"), "Sure");

@@ -13,7 +13,6 @@ struct LanguageInfo {
   FreeText ShortCode;       // "es-MX"
   Name<"Localisation/Cultures"> Locale;
   FreeText Header;  // what requests accept: "es-MX,en;q=0.7,*;q=0.5"
-  void checkContent() const;  // it says all that English says
   WORDS(Identifier)
   FIELDS(Identifier, LocalisationKey, ShortCode, Locale, Header)
 };

@@ -1,6 +1,7 @@
 #include "data/localisation/localisation.h"
 
 #include <algorithm>
+#include <ranges>
 #include <set>
 
 #include "data/localisation/texts.h"
@@ -84,17 +85,20 @@ Routine<> changeLanguage(Ref<Script>, ScriptLine line) {
     addCommands({{"language", "LANGUAGE", "the game speaks it: German", changeLanguage}});
 }  // namespace
 
-void LanguageInfo::checkContent() const {
-  std::set<std::string_view> missing;
-  for (auto& [key, text] : textsOf(Languages().front())) {
-    if (!find(*this, key)) missing.insert(key);
+std::vector<std::string> missingTexts() {
+  std::vector<std::string> lines;
+  for (auto& language : Languages()) {
+    std::set<std::string_view> missing;
+    for (auto& [key, text] : textsOf(Languages().front())) {
+      if (!find(language, key)) missing.insert(key);
+    }
+    if (missing.empty()) continue;
+    std::string& line =
+        lines.emplace_back(language.Identifier + " says " + std::to_string(missing.size()) + " in English:");
+    for (const auto key : missing | std::views::take(namedAtOnce)) line += " " + std::string(key);
+    if (missing.size() > namedAtOnce) line += " …";
   }
-  if (missing.empty()) return;
-  std::string message = "strings_" + Identifier + " lacks " + std::to_string(missing.size()) + " texts:";
-  for (size_t named = 0; const auto key : missing) {
-    if (named++ < namedAtOnce) message += " " + std::string(key);
-  }
-  throw std::runtime_error(message);
+  return lines;
 }
 
 Localisation& localisation() {

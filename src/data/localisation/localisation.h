@@ -3,6 +3,7 @@
 #include <string>
 #include <string_view>
 #include <unordered_map>
+#include <vector>
 
 #include "data/localisation/languages.h"
 #include "engine/content/resources.h"
@@ -51,4 +52,7 @@ Localisation& localisation();
 
 // A text in a language that need not be the chosen one; English if it is not translated, empty if it is none.
 std::string textIn(const LanguageInfo&, std::string_view key);
+
+// How many texts each language still says in English, and the first of them; no line for those that have all.
+std::vector<std::string> missingTexts();
 }  // namespace data
