@@ -173,15 +173,18 @@ void AppContext::onPaused(bool paused) {
 
 void AppContext::OnGameplayStarted(Ref<GameLogic::ActiveDungeon>) { m_screenStaysOn.release(); }
 
+// The device's own question hides all others: only the one whether to quit has this key for an answer.
 void AppContext::OnNavigateBack() {
+  platform::AlertView& question = platform::alertView();
+  if (question.IsVisible()) {
+    if (m_quitQuestion.running()) question.Press(0);  // once more: rather not
+    return;
+  }
   if (Binder::BackKey.press() != BackKeyAnswer::Done) return;
   cues().sound({.name = data::recordingsOf(data::AudioSourceType::SfxUi_ButtonGeneric).clips.at(0)});
 }
 
-// Who asks again while the question stands has thought better of it.
 void AppContext::OnQuitRequested() {
-  platform::AlertView& question = platform::alertView();
-  if (m_quitQuestion.running() && question.IsVisible()) return question.Press(0);
   if (!m_quitQuestion.running()) start(m_quitQuestion, askAndQuit());
 }
 

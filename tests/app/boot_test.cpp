@@ -209,6 +209,11 @@ TEST_F(BootTest, TheBackKeyAsksByRankAndLastWhetherToQuit) {
   EXPECT_TRUE(question.IsVisible());
   pressBack();
   EXPECT_FALSE(question.IsVisible()) << "once more: rather not";
+  platform::alertView().Show("A new version", "", {"Get it"});
+  pressBack();
+  EXPECT_TRUE(question.IsVisible()) << "nothing else is asked below it";
+  EXPECT_EQ(question.Title, "A new version");
+  platform::alertView().Hide();
   pressBack();
   platform::alertView().Press(1);
   frames(10);

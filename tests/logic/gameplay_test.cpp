@@ -99,6 +99,15 @@ TEST_F(Gameplay, TheFightWaitsForAllWhoHoldIt) {
   EXPECT_EQ(dungeon.CurrentGameplayState, WAITING) << "nobody sees it";
   menu.release();
   EXPECT_EQ(dungeon.CurrentGameplayState, ACTION);
+
+  CmdChangeGameplayState(REVIVAL);
+  Token offer = holdFight();
+  EXPECT_EQ(dungeon.CurrentGameplayState, REVIVAL);
+  CmdChangeGameplayState(ACTION);
+  EXPECT_EQ(dungeon.CurrentGameplayState, WAITING) << "it begins anew behind the offer";
+  CmdChangeGameplayState(WAITING);
+  offer.release();
+  EXPECT_EQ(dungeon.CurrentGameplayState, WAITING) << "somebody else lets it wait by now";
 }
 
 TEST_F(Gameplay, TellsOfAChangeBeforeItsDelay) {

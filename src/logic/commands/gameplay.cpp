@@ -38,11 +38,28 @@ void enter(ActiveDungeon& run, GameplayState next) {
   interruptAll(run);
   gameplayEvents().GameplayStateChanged(run.PreviousGameplayState, next);
 }
+
+struct HeldFight {
+  Switch by;
+  bool waits = false;  // for nobody else: it goes on once they let go
+};
+HeldFight& heldFight() {
+  static HeldFight held;
+  return held;
+}
+
+// While somebody holds the fight, it waits where it would begin.
+GameplayState unlessHeld(GameplayState next) {
+  HeldFight& held = heldFight();
+  held.waits = next == GameplayState::ACTION && held.by.on();
+  return held.waits ? GameplayState::WAITING : next;
+}
 }  // namespace
 
 void CmdChangeGameplayState(GameplayState next) {
   const auto run = activeRun();
   if (!run) return;
+  next = unlessHeld(next);
   gameplayEvents().GameplayStateChangeStarted(run->CurrentGameplayState, next);
   enter(*run, next);
 }
@@ -50,24 +67,23 @@ void CmdChangeGameplayState(GameplayState next) {
 Routine<> CmdChangeGameplayState(GameplayState next, double delay) {
   const auto run = activeRun();
   if (!run) co_return;
+  next = unlessHeld(next);
   gameplayEvents().GameplayStateChangeStarted(run->CurrentGameplayState, next);
   co_await unscaledSeconds(delay);
   enter(*run, next);
 }
 
 Token holdFight() {
-  static Switch held;
   const auto isIn = [](GameplayState state) {
     return activeRun() && activeRun()->CurrentGameplayState == state;
   };
-  if (isIn(GameplayState::ACTION))
-    CmdChangeGameplayState(GameplayState::WAITING);
-  else if (!held.on())
-    return {};
-  const auto hold = std::make_shared<Token>(held.hold());
+  const auto hold = std::make_shared<Token>(heldFight().by.hold());
+  if (isIn(GameplayState::ACTION)) CmdChangeGameplayState(GameplayState::ACTION);
   return Token([hold, isIn] {
     hold->release();
-    if (!held.on() && isIn(GameplayState::WAITING)) CmdChangeGameplayState(GameplayState::ACTION);
+    HeldFight& held = heldFight();
+    if (!held.by.on() && std::exchange(held.waits, false) && isIn(GameplayState::WAITING))
+      CmdChangeGameplayState(GameplayState::ACTION);
   });
 }
 

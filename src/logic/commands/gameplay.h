@@ -9,7 +9,7 @@ namespace GameLogic {
 void CmdChangeGameplayState(GameplayState);
 Routine<> CmdChangeGameplayState(GameplayState, double delay);  // in so many seconds of real time
 // The fight waits until all who hold it have given it back, and then goes on unless the run has come to
-// something else.
+// something else. One that has not begun yet, or begins anew meanwhile, waits too.
 Token holdFight();
 void CmdPause();  // and once more, to go on
 

@@ -32,7 +32,7 @@ void ServerNews::enabled() {
         const bool isKnown = App::Binder::HardResetRuns.on() || online::serverErrorPopup().IsOpen();
         if (!isKnown) execute(tellOfOtherGame(refusal));
       };
-  on(Binder::OnlineServiceManager->platform.UpgradeForced, &ServerNews::holdFight);
+  on(Binder::OnlineServiceManager->platform.UpgradeForced, &ServerNews::stopFight);
   on(Binder::OnlineServiceManager->platform.users.UserModified, &ServerNews::takeName);
   auto& news = Binder::OnlineServiceManager->server.News;
   on(news.PendingRewards, &ServerNews::takeUnclaimedRewards);
@@ -44,7 +44,7 @@ void ServerNews::enabled() {
   on(news.ClaimFomoRequest, &ServerNews::takeBoughtFromStore);
 }
 
-void ServerNews::holdFight() { CmdChangeGameplayState(GameplayState::WAITING); }
+void ServerNews::stopFight() { m_fightWaits = holdFight(); }
 
 void ServerNews::takeName(const backend::User& user) {
   if (Binder::GameState.Player) CmdRenamePlayer(user.Alias);

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/scene/component.h"
+#include "engine/system/token.h"
 #include "online/records/account.h"
 #include "online/records/answers.h"
 
@@ -12,7 +13,7 @@ namespace GameLogic {
 // brings it.
 class ServerNews : public Component {
   void enabled() override;
-  void holdFight();  // this version of the game is too old to go on
+  void stopFight();  // this version of the game is too old to go on
   void takeName(const backend::User&);
   void takeUnclaimedRewards(const online::RewardResponseData&);
   void addUnclaimedRewards(const online::RewardResponseData&);
@@ -21,5 +22,7 @@ class ServerNews : public Component {
   void takeVideoRewards(const online::UserIVIStateData&);
   void takeStore(const online::UserFOMOStateData&);
   void takeBoughtFromStore(const online::ClaimFOMORewardResponseData&);
+
+  Token m_fightWaits;
 };
 }  // namespace GameLogic

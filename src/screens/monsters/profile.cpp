@@ -58,7 +58,6 @@ void MonsterProfilePanel::onPreShow() {
 }
 
 void MonsterProfilePanel::onRefresh() {
-  if (!m_fightWaits) m_fightWaits = GameLogic::holdFight();  // it had not begun yet
   if (!OngoingAnimation()) InitialisePanels({});
 }
 
