@@ -26,6 +26,11 @@ using namespace platform;
 struct Device : testing::Test {
   const TestHome folder;
 };
+
+int fallFor(int metres) {  // until the stack ends
+  volatile char room[1000] = {};
+  return metres > 0 ? fallFor(metres - 1) + room[0] : 0;
+}
 }  // namespace
 
 TEST_F(Device, CountsStartsAndReturnsAsSessions) {
@@ -184,6 +189,20 @@ TEST_F(Device, TheCrashLogNamesTheCallsThatLedToTheEnd) {
   EXPECT_NE(log.find("LoadStep=CreateCity\na district is missing\n"), std::string::npos) << log;
   EXPECT_NE(log.find("The program ended by Aborted LoadStep=CreateCity\n"), std::string::npos) << log;
   EXPECT_NE(log.rfind("device_test.cpp:"), std::string::npos) << log;
+}
+
+TEST_F(Device, TheCrashLogHearsOfAStackThatIsUsedUp) {
+  const pid_t child = fork();
+  if (child == 0) {
+    openCrashLog(folder / "crashes.log");
+    fallFor(1 << 30);
+    _exit(0);
+  }
+  int status = 0;
+  waitpid(child, &status, 0);
+  EXPECT_TRUE(WIFSIGNALED(status));
+  EXPECT_NE(readFile(folder / "crashes.log").find("The program ended by Segmentation fault"),
+            std::string::npos);
 }
 
 TEST_F(Device, RemembersOnlyTheLatestOfWhatItIsTold) {

@@ -114,7 +114,10 @@ Font::Drawn Font::draw(uint32_t glyph, const Look& look) const {
     FT_Stroker_Set(s.stroker.get(), look.outline, FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
     FT_Glyph_Stroke(&made, s.stroker.get(), true);
   }
-  FT_Glyph_To_Bitmap(&made, FT_RENDER_MODE_NORMAL, nullptr, true);
+  if (FT_Glyph_To_Bitmap(&made, FT_RENDER_MODE_NORMAL, nullptr, true)) {  // too large to be drawn
+    FT_Done_Glyph(made);
+    return {};
+  }
   const auto* picture = reinterpret_cast<FT_BitmapGlyph>(made);
   const FT_Bitmap& bits = picture->bitmap;
   Drawn drawn{picture->left, picture->top, static_cast<int>(bits.width), static_cast<int>(bits.rows), {}};

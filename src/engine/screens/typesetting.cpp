@@ -42,6 +42,14 @@ bool parts(uint32_t before, uint32_t c) {
   return neverFirst.find(c) == neverFirst.npos && neverLast.find(before) == neverLast.npos;
 }
 
+// Texts come from servers and players, too: no letter outgrows the screen.
+float scaleOf(std::string_view text, float otherwise) {
+  float scale = 0;
+  const auto read = std::from_chars(text.data(), text.data() + text.size(), scale);
+  if (read.ec != std::errc() || !std::isfinite(scale)) return otherwise;
+  return std::clamp(scale, 0.1f, 5.f);
+}
+
 void apply(const TextTag& tag, std::vector<LetterStyle>& open) {
   if (tag.mode == TextTag::Alone) return;
   if (tag.mode == TextTag::Closes) {
@@ -52,9 +60,7 @@ void apply(const TextTag& tag, std::vector<LetterStyle>& open) {
   switch (tag.kind) {
     case TextTag::Bold: style.bold = true; break;
     case TextTag::Italic: style.italic = true; break;
-    case TextTag::Scale:
-      std::from_chars(tag.value.data(), tag.value.data() + tag.value.size(), style.scale);
-      break;
+    case TextTag::Scale: style.scale = scaleOf(tag.value, style.scale); break;
     case TextTag::Colour:
     case TextTag::LongColour:
       if (Colour colour; colour.parse(tag.value)) style.colour = colour;

@@ -1,5 +1,6 @@
 #include "platform/device/crash_log.h"
 
+#include <array>
 #include <csignal>
 #include <cstring>
 #include <fcntl.h>
@@ -60,6 +61,17 @@ void keepEnd(int signal) {
         "\n" + crashLog().trail);
   raise(signal);
 }
+
+// Whoever has used up the stack is heard on another one.
+void hearEnds() {
+  static auto* stack = new std::array<char, 256 << 10>;
+  const stack_t other{.ss_sp = stack->data(), .ss_flags = 0, .ss_size = stack->size()};
+  sigaltstack(&other, nullptr);
+  struct sigaction heard = {};
+  heard.sa_handler = keepEnd;
+  heard.sa_flags = SA_ONSTACK;
+  for (const int signal : {SIGSEGV, SIGABRT, SIGBUS, SIGFPE, SIGILL}) sigaction(signal, &heard, nullptr);
+}
 }  // namespace
 
 void openCrashLog(const std::filesystem::path& path) {
@@ -72,7 +84,7 @@ void openCrashLog(const std::filesystem::path& path) {
   log.file = ::open(path.c_str(), O_WRONLY | O_CREAT | O_APPEND | O_CLOEXEC, 0600);
   if (log.file < 0) return logWarning("There is no crash log: " + path.string() + " cannot be written");
   log.hears = hearLog(keep);
-  for (const int signal : {SIGSEGV, SIGABRT, SIGBUS, SIGFPE, SIGILL}) std::signal(signal, keepEnd);
+  hearEnds();
 }
 
 void SetKeyValue(const std::string& key, const std::string& value) {

@@ -75,6 +75,9 @@ TEST_F(Texts, TagsSizeAndColourLetters) {
   EXPECT_EQ(width("<s=2>Mi</s>", n), width("Mi", 2 * n));
   EXPECT_EQ(width("<s=3><s=2>Mi</s></s>", n), width("Mi", 2 * n));  // one inside another does not add up
   EXPECT_EQ(width("<s=x>Mi</s>", n), width("Mi", n));
+  EXPECT_EQ(width("<s=nan>Mi</s>", n), width("Mi", n));
+  EXPECT_EQ(width("<s=1700>Mi</s>", n), width("Mi", 5 * n));  // no letter outgrows the screen
+  EXPECT_GT(width("<s=-3>Mi</s>", n), 0);
   Text& label = text("a<c=gold>b</c><c=nothing>c</c>", {0, 0, 400, 100});
   frame();
   const auto& v = canvas.drawing().vertices;
@@ -158,6 +161,12 @@ TEST_F(Texts, TheFirstLineThatDoesNotFitEndsThem) {
   setSize(label.object(), {400, 10});
   frame();
   EXPECT_EQ(canvas.drawing().vertices.size(), 3 * 4);
+}
+
+TEST_F(Texts, ALetterThatIsTooLargeToBeDrawnIsLeftOut) {
+  const Font& font = *textStyle("note").font->font;
+  const auto drawn = font.draw('W', {.size = 60'000, .outline = 0, .bold = false, .italic = false});
+  EXPECT_EQ(drawn.opacity.size(), static_cast<size_t>(drawn.width) * drawn.height);
 }
 
 TEST_F(Texts, AFullSheetOfLettersBeginsAnew) {
