@@ -226,8 +226,17 @@ TEST_F(Statistics, MilestonesAreReportedToWhoeverHasAdvertised) {
   EXPECT_EQ(milestone("funnel.nuf", R"({"Progression":8})"), "");
   EXPECT_EQ(milestone("Player Level Up", R"({"ov:PlayerProgress":5})"), "renown_5");
   EXPECT_EQ(milestone("Player Level Up", "{}"), "") << "what is not known does not match";
-  EXPECT_EQ(milestone("Level End", R"({"Result":"Win","ov:WorldProgress":0,"ov:LevelEnds":6})"),
-            "boss_killed_1");
-  EXPECT_EQ(milestone("Level End", R"({"Result":"Lose","ov:WorldProgress":0,"ov:LevelEnds":6})"), "");
+  const auto district = [&](int won, const std::string& how) {
+    return milestone(
+        "Level End",
+        ("{\"ov:WorldProgress\":0,\"ov:LevelEnds\":" + std::to_string(won) + "," + how + "}").c_str());
+  };
+  const std::string beaten = R"("Mode":"Campaign","LevelType":"BossFight","Result":"Win")";
+  EXPECT_EQ(district(4, beaten), "boss_killed_1");
+  EXPECT_EQ(district(7, beaten), "boss_killed_2");
+  EXPECT_EQ(district(10, beaten), "");
+  EXPECT_EQ(district(4, R"("Mode":"Bosshunt","LevelType":"BossFight","Result":"Win")"), "");
+  EXPECT_EQ(district(4, R"("Mode":"Campaign","LevelType":"Normal","Result":"Win")"), "");
+  EXPECT_EQ(district(4, R"("Mode":"Campaign","LevelType":"BossFight","Result":"Lose")"), "");
   EXPECT_EQ(milestone("Prestige", R"({"ov:LevelEnds":0,"ov:WorldProgress":1})"), "prestige_1");
 }

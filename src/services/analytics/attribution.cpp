@@ -2,12 +2,16 @@
 
 #include <algorithm>
 
+#include "logic/dungeon/districts.h"
+#include "logic/game_state.h"
 #include "platform/device/project_config.h"
 #include "platform/phone/statistics.h"
 #include "services/binder.h"
 
 namespace Service {
 namespace {
+constexpr auto districtsWon = "ov:LevelEnds";
+
 struct Wanted {
   std::string_view attribute;
   Json value;
@@ -19,19 +23,24 @@ struct Milestone {
   const char* name;
 };
 const std::vector<Milestone>& milestones() {
-  constexpr auto ends = "ov:LevelEnds", worlds = "ov:WorldProgress", rank = "ov:PlayerProgress";
-  const Wanted won{"Result", "Win"};
+  constexpr auto worlds = "ov:WorldProgress", rank = "ov:PlayerProgress";
   static const std::vector<Milestone> all{
       {events::SESSION_START, {{"Coldboot", true}}, "app_opening"},
       {events::IVI_COMPLETED, {}, "ivicompleted"},
       {"", {{"CTA_Category", "IVI"}, {"CountType", "Conversion"}}, "ivicompleted"},
-      {events::LEVEL_END, {won, {worlds, 0}, {ends, 18}}, "boss_killed_2"},
-      {events::LEVEL_END, {won, {worlds, 0}, {ends, 6}}, "boss_killed_1"},
-      {events::PRESTIGE, {{ends, 0}, {worlds, 1}}, "prestige_1"},
+      {events::PRESTIGE, {{districtsWon, 0}, {worlds, 1}}, "prestige_1"},
       {events::PLAYER_LEVEL_UP, {{rank, 7}}, "renown_7"},
       {events::PLAYER_LEVEL_UP, {{rank, 5}}, "renown_5"},
       {events::PLAYER_LEVEL_UP, {{rank, 3}}, "renown_3"}};
   return all;
+}
+
+// The first two bosses of the story, wherever its cities put them.
+std::string beatenSoFar(const AnalyticEvent& event) {
+  const Json* districts = event.find(districtsWon);
+  const int64_t won = districts && districts->wholeNumber() ? *districts->wholeNumber() : 0;
+  const int bosses = GameLogic::GetBossKillCountFromDistrict(GameLogic::player(), static_cast<int>(won));
+  return bosses == 1 ? "boss_killed_1" : bosses == 2 ? "boss_killed_2" : "";
 }
 
 Json asTexts(const Json& attributes) {
@@ -71,6 +80,9 @@ std::string Attribution::ProcessAppEvent(const AnalyticEvent& event) const {
     return value && *value == wanted.value;
   };
   if (event.Name == events::FUNNEL_NUF) return has({"Progression", lastLesson}) ? "nufcompleted" : "";
+  const std::vector<Wanted> beatenBoss{
+      {"Mode", "Campaign"}, {"LevelType", "BossFight"}, {"Result", "Win"}, {"ov:WorldProgress", 0}};
+  if (event.Name == events::LEVEL_END && std::ranges::all_of(beatenBoss, has)) return beatenSoFar(event);
   const auto found = std::ranges::find_if(milestones(), [&](const Milestone& milestone) {
     return (milestone.event.empty() || milestone.event == event.Name) &&
            std::ranges::all_of(milestone.wanted, has);
