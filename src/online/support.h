@@ -7,7 +7,8 @@
 namespace online::support {
 constexpr std::string_view anyPath = "/zqt/admin/", giftPaths = "/zqt/1/admin/";
 
-// {"d": an account} or {"name": what the player is called}: his profile, as a packet
+// {"d": an account} or {"name": what the player is called}: his profile in the story, as a packet, and behind
+// it that in the hunt if he plays one
 constexpr std::string_view playerPath = "/zqt/admin/user/get";
 inline constexpr Packet<RemotePlayerData> Player{151};
 

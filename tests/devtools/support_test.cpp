@@ -26,8 +26,10 @@ TEST(GiftTest, TravelsWithTheNewestPartsFirst) {
   EXPECT_EQ(packet.Rewards[1].Reward.MonsterID, "moth");
   EXPECT_EQ(packet.Rewards[2].Reward.MonsterEvoMaterialID, data::EvoMaterialType::Epic);
   EXPECT_EQ(packet.Rewards[2].TrivaneId, 7);
-  form.written[1] = "2x";
-  EXPECT_ANY_THROW(form.packetFor(7));
+  for (const char* slip : {"2x", "-90", "3000000000", "1.5"}) {
+    form.written[1] = slip;
+    EXPECT_ANY_THROW(form.packetFor(7)) << slip;
+  }
   form.written[1] = "2";
   form.parts = {"dino Golden 3"};
   EXPECT_ANY_THROW(form.packetFor(7));

@@ -77,6 +77,7 @@ TEST_F(SupportTest, SendsAGiftOnce) {
   EXPECT_EQ(give({.CurrencyPremium = 5}).status, 200);
   EXPECT_EQ(give({.CurrencyPremium = 5}).status, 200);  // the same, on its way twice
   EXPECT_EQ(give({}, "2").status, 400);
+  EXPECT_EQ(give({.CurrencyPremium = -90, .CurrencySquadStats = 5}, "2").status, 400);
   EXPECT_EQ(give({.MonsterID = "nobody", .MonsterEvoMaterialCount = 1}, "3").status, 400);
   player.ask(requests::RefreshInbox{});
   const auto letters = player.news(packets::RefreshInbox)->UserInbox;

@@ -33,13 +33,16 @@ std::string queryText(const Json::Object& arguments) {
 
 Routine<AdminRequests::Body> AdminRequests::get(std::string path, Json::Object arguments) {
   return send(
-      {.address = m_address + path + queryText(arguments), .method = "GET", .headers = {}, .body = {}});
+      {.address = m_address + path + queryText(arguments), .method = "GET", .headers = {}, .body = {}},
+      newNumber());
 }
-Routine<AdminRequests::Body> AdminRequests::post(std::string path, std::string body) {
-  return send({.address = m_address + path, .method = "POST", .headers = {}, .body = std::move(body)});
+Routine<AdminRequests::Body> AdminRequests::post(std::string path, std::string body, std::string number) {
+  return send({.address = m_address + path, .method = "POST", .headers = {}, .body = std::move(body)},
+              std::move(number));
 }
+std::string AdminRequests::newNumber() { return toHex(randomBytes(16)); }
 
-Routine<AdminRequests::Body> AdminRequests::send(HttpRequest request) {
+Routine<AdminRequests::Body> AdminRequests::send(HttpRequest request, std::string number) {
   const auto fail = [this](const std::string& why) {
     logWarning(why);
     if (onFailed) onFailed(why);
@@ -55,7 +58,7 @@ Routine<AdminRequests::Body> AdminRequests::send(HttpRequest request) {
   request.headers = {
       {"Content-Type", "application/json; charset=utf-8"},
       {std::string(online::support::credentialHeader), online::support::credentialValue(credential)},
-      {"transaction-id", toHex(randomBytes(16))}};
+      {"transaction-id", number}};
   request.timeout = 30;
   const std::string address = request.address;
   const Token shade = busy.hold();

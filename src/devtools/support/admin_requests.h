@@ -25,9 +25,12 @@ class AdminRequests : public Referable {
   std::function<void(const std::string&)> onFailed;  // in words for the operator
   Switch busy;
 
+  static std::string newNumber();
+
   // The answer's body; none if there is no answer, or a refusal.
   using Body = std::optional<std::string>;
-  Routine<Body> post(std::string path, std::string body);
+  // What is sent again under the same number counts once.
+  Routine<Body> post(std::string path, std::string body, std::string number = newNumber());
   Routine<Body> post(std::string path, Json::Object arguments) {
     return post(std::move(path), Json(std::move(arguments)).text());
   }
@@ -36,7 +39,7 @@ class AdminRequests : public Referable {
   void update() { m_network.update(); }
 
  private:
-  Routine<Body> send(HttpRequest);
+  Routine<Body> send(HttpRequest, std::string number);
 
   online::Transport& m_home;
   online::Transport m_network;

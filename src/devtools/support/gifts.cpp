@@ -1,6 +1,8 @@
 #include "devtools/support/gifts.h"
 
 #include <algorithm>
+#include <cmath>
+#include <limits>
 #include <stdexcept>
 
 #include "engine/fields/numbers.h"
@@ -14,10 +16,14 @@ using online::RemoteRewardData;
 namespace {
 constexpr const char* templatesFile = "templates.txt";
 
-int wholeNumber(const std::string& text, const std::string& what) {
-  int number = 0;
-  if (!parseNumber(text, number)) throw std::runtime_error(what + ": '" + text + "' is no whole number");
-  return number;
+int amountOf(const std::string& text, const std::string& what) {
+  constexpr int most = std::numeric_limits<int>::max();
+  double number = 0;
+  if (!parseNumber(text, number) || number != std::floor(number))
+    throw std::runtime_error(what + ": '" + text + "' is no whole number");
+  if (number < 0) throw std::runtime_error(what + ": a gift takes nothing away");
+  if (number > most) throw std::runtime_error(what + ": a gift holds at most " + std::to_string(most));
+  return static_cast<int>(number);
 }
 
 // None for what gives nothing.
@@ -27,7 +33,7 @@ std::optional<RemoteRewardData> partsOf(const std::string& line) {
   if (words.size() != 3) throw std::runtime_error("'" + line + "': write a monster, a tier and an amount");
   const auto tier = enumValue(namesOf(data::EvoMaterialType{}), words[1]);
   if (!tier || *tier < 1 || *tier > 5) throw std::runtime_error("there is no tier '" + words[1] + "'");
-  const int amount = wholeNumber(words[2], "parts");
+  const int amount = amountOf(words[2], "parts");
   if (amount < 1) return {};
   RemoteRewardData reward;
   reward.MonsterID = words[0];
@@ -56,7 +62,7 @@ online::CSToolSendRewardPacket GiftForm::packetFor(int64_t player) const {
   first.RewardID = reason;
   first.PetID = pet;
   for (size_t i = 0; i < written.size(); ++i)
-    first.*amounts()[i].part = wholeNumber(written[i], amounts()[i].label);
+    first.*amounts()[i].part = amountOf(written[i], amounts()[i].label);
   online::CSToolSendRewardPacket packet;
   const auto add = [&](const RemoteRewardData& reward) {
     packet.Rewards.push_back({reward, "9.0.0", player, 0});

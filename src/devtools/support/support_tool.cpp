@@ -72,6 +72,12 @@ std::string describePlayer(const online::RemotePlayerData& player) {
   return text;
 }
 
+std::string describeHunt(const online::RemotePlayerData& hunter) {
+  return formatText("Plays a boss hunt: district {0}, coins {1}, energy {2}\nHis story:\n\n",
+                    hunter.Progress.CurrentFloor, amount(hunter.Wallet.SoftCurrency),
+                    amount(hunter.Wallet.PerkCurrency));
+}
+
 // ---- the tool
 
 void SupportTool::created() {
@@ -156,6 +162,9 @@ Routine<> SupportTool::findPlayer(std::string who) {
   const auto profile = fromMessagePack<online::RemotePlayerData>(packets.front().record);
   Player->set(std::to_string(profile.User.UserID));  // from now on the gift is for him
   Profile->text = describePlayer(profile);
+  if (packets.size() > 1)
+    Profile->text =
+        describeHunt(fromMessagePack<online::RemotePlayerData>(packets[1].record)) + Profile->text;
 }
 
 // ---- bans
@@ -239,8 +248,12 @@ void SupportTool::send() {
     say(e.what());
   }
 }
+// Whether a gift whose answer was lost has arrived, nobody knows: the same one goes out under the same
+// number.
 Routine<> SupportTool::sendGift(std::string packet) {
-  if (!co_await requests->post(std::string(online::support::giftPath), packet)) co_return;
+  if (packet != m_sent.packet) m_sent = {packet, AdminRequests::newNumber()};
+  if (!co_await requests->post(std::string(online::support::giftPath), packet, m_sent.number)) co_return;
+  m_sent = {};
   clear();
   say("It lies in the player's letters.");
 }

@@ -60,7 +60,11 @@ class SupportTool : public Component {
   Routine<> banPlayers(std::string ids, bool isBanned);
   Routine<> sendGift(std::string packet);
 
+  struct Sent {
+    std::string packet, number;
+  };
   GiftForm m_form;
+  Sent m_sent;  // whose answer has not come yet
   std::vector<GiftTemplate> m_templates;
   std::vector<Line> m_lines;
   std::string* m_edited = nullptr;
@@ -71,4 +75,5 @@ class SupportTool : public Component {
 // slip.
 std::vector<int64_t> readIds(const std::string& text);
 std::string describePlayer(const online::RemotePlayerData&);
+std::string describeHunt(const online::RemotePlayerData&);  // what is his there alone
 }  // namespace DevTools

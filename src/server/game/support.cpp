@@ -8,6 +8,7 @@
 #include "engine/formats/json_records.h"
 #include "engine/system/files.h"
 #include "engine/system/log.h"
+#include "online/records/reward_parts.h"
 #include "online/support.h"
 #include "server/game/messages.h"
 #include "server/game/profiles.h"
@@ -51,13 +52,16 @@ std::string showPlayer(World& world, const HttpRequest& request) {
   if (!(id && id->wholeNumber()) && !(name && name->as<std::string>())) throw Refusal("say which player");
   const Account who = account(
       world, id && id->wholeNumber() ? *id->wholeNumber() : accountNamed(world, *name->as<std::string>()));
-  RemotePlayerData profile = readProfile(world, who.id, playedEvent(world, who.id));
+  constexpr int story = 0;
+  RemotePlayerData profile = readProfile(world, who.id, story);
   auto banned = world.database.ask("SELECT banned FROM accounts WHERE id = ?", who.id);
   profile.User.IsBanned = banned.next() && banned.number(0);
   profile.User.UserID = who.id;
   Visit visit(world, who, "");
   profile.UnclaimedRewards = pendingRewards(visit);
-  return writePacket(support::Player, profile);
+  const int hunt = playedEvent(world, who.id);
+  return writePacket(support::Player, profile) +
+         (hunt == story ? "" : writePacket(support::Player, readProfile(world, who.id, hunt)));
 }
 
 // Whoever is banned gets no more answers, from now on and until that is taken back.
@@ -88,6 +92,10 @@ void check(const World& world, const RemoteRewardData& reward) {
                          world.table<data::MonsterDatabase>().GetDefinitionByStringId(reward.MonsterID);
   const bool isPet =
       reward.PetID.empty() || world.table<data::PetDatabase>().GetDefinitionByStringId(reward.PetID);
+  for (auto& part : rewardParts()) {
+    if (part.inGrant && reward.*part.inGrant < 0) throw Refusal("a gift takes nothing away");
+  }
+  if (reward.MonsterEvoMaterialCount < 0) throw Refusal("a gift takes nothing away");
   if (!isMonster) throw Refusal("there is no monster " + std::string(reward.MonsterID));
   if (!isPet) throw Refusal("there is no pet " + std::string(reward.PetID));
   if (reward.MonsterEvoMaterialCount > 0 &&
