@@ -1,5 +1,8 @@
 // A player who stays for months.
 #include <algorithm>
+#include <cmath>
+#include <map>
+#include <stdexcept>
 
 #include "core/root/binder.h"
 #include "data/enums/resource_type.h"
@@ -9,6 +12,7 @@
 #include "engine/scene/scene.h"
 #include "logic/binder.h"
 #include "logic/characters/character_instance.h"
+#include "logic/dungeon/active_dungeon.h"
 #include "logic/events/combat_events.h"
 #include "logic/player/monsters.h"
 
@@ -17,7 +21,40 @@ using namespace GameLogic;
 using data::ResourceType;
 
 namespace {
-void tellDay(int day, int deaths) {
+struct Visits {
+  std::vector<double> hours;  // of the day
+  double minutes;             // that each of them lasts
+};
+const std::map<std::string, Visits> lives{{"steady", {{7.5, 10, 12.5, 16, 19, 22}, 10}},
+                                          {"lazy", {{12.5, 21}, 10}},
+                                          {"once", {{19}, 15}},
+                                          {"thrice", {{7.5, 12.5, 20}, 10}},
+                                          {"evenings", {{19}, 120}}};
+
+// What somebody remembers of a day: a farther district, a monster, a star.
+class Diary {
+ public:
+  std::string newToday() {
+    const auto& player = GameLogic::player();
+    int stars = 0;
+    for (auto& monster : player.collection.MonsterCollection)
+      if (monster.IsSummoned()) stars += monster.EvoTier() - 1;
+    std::string news;
+    for (auto& [what, count] : std::initializer_list<std::pair<const char*, int>>{
+             {"a district", player.progress.CumulativeHeroStats.HighestFloor},
+             {"a monster", GetSummonedMonsterCount(player)},
+             {"a star", stars}}) {
+      if (count > m_most[what]) news += (news.empty() ? "" : ", ") + std::string(what);
+      m_most[what] = std::max(m_most[what], count);
+    }
+    return news;
+  }
+
+ private:
+  std::map<std::string, int> m_most;
+};
+
+void tellDay(int day, int deaths, Diary& diary) {
   const auto& player = GameLogic::player();
   const auto& life = player.progress.CumulativeHeroStats;
   std::vector<int> tiers;
@@ -40,35 +77,36 @@ void tellDay(int day, int deaths) {
                 {"level", level},
                 {"rank", player.progress.Rank},
                 {"gems", std::floor(player.wallet.getResourceAmount(ResourceType::Diamond))},
-                {"tokens", std::floor(player.wallet.getResourceAmount(ResourceType::PrestigeCurrency))}});
+                {"tokens", std::floor(player.wallet.getResourceAmount(ResourceType::PrestigeCurrency))},
+                {"new", diary.newToday()}});
 }
 
-// "lives steady 30": so many days of somebody who comes six times a day for ten minutes; a lazy one comes
-// twice.
-Routine<> lives(Ref<Script> script, ScriptLine line) {
-  const std::string who = line.word(1, "steady or lazy");
-  const std::vector<double> sessions =
-      who == "lazy" ? std::vector<double>{12.5, 21} : std::vector<double>{7.5, 10, 12.5, 16, 19, 22};
+// "lives steady 30": so many days of somebody who comes back, as often and for as long as the table says.
+Routine<> live(Ref<Script> script, ScriptLine line) {
+  const auto who = lives.find(line.word(1, "steady, lazy, once, thrice or evenings"));
+  if (who == lives.end()) throw std::runtime_error("nobody lives like that");
   const int days = int(line.numberAt(2, "how many days"));
   const Clock& clock = script->clock();
   const double midnight = clock.utc - 7 * 3600;
+  Diary diary;
   for (int day = 1; day <= days; ++day) {
     int deaths = 0;
     const auto falls = combatEvents().CharacterKilled.connect([&deaths](const Kill& kill) {
       deaths += kill.target->IsPlayerCharacter && kill.target->MonsterInstanceData;
     });
-    for (const double hour : sessions) {
+    for (const double hour : who->second.hours) {
       calendarAhead() += std::max(0., midnight + (day - 1) * 86400 + hour * 3600 - clock.utc);
       const auto isUp = next(App::Binder::EventBus.OnBootFlowComplete);
       App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);
       co_await isUp;
-      co_await playByTaps(script, "newcomer", 10);
+      co_await playByTaps(script, "newcomer", who->second.minutes);
     }
-    tellDay(day, deaths);
+    co_await until([] { return bool(activeRun()); });  // he may have left for a hunt just now
+    tellDay(day, deaths, diary);
   }
 }
 
 [[maybe_unused]] const bool known = addCommands(
-    {{"lives", "steady|lazy DAYS", "somebody who comes six times a day for ten minutes, or twice", lives}});
+    {{"lives", "steady|lazy|once|thrice|evenings DAYS", "somebody who comes back day after day", live}});
 }  // namespace
 }  // namespace DevTools

@@ -1,4 +1,5 @@
 // A player who does everything at the wrong moment.
+#include <cmath>
 #include <stdexcept>
 
 #include "devtools/absence.h"
@@ -9,12 +10,15 @@
 #include "engine/system/random.h"
 #include "flow/transition_system.h"
 #include "logic/binder.h"
+#include "logic/characters/character.h"
+#include "logic/characters/character_instance.h"
 #include "logic/combat/berserk_system.h"
 #include "logic/combat/death_system.h"
 #include "logic/commands/execute.h"
 #include "logic/commands/gameplay.h"
 #include "logic/commands/switch_character.h"
 #include "logic/dungeon/active_dungeon.h"
+#include "logic/dungeon/more_queries.h"
 #include "logic/dungeon/queries.h"
 #include "logic/events/collection_events.h"
 #include "logic/events/flow_events.h"
@@ -179,12 +183,33 @@ Routine<> boss(Ref<Script>, ScriptLine) {
   execute(CmdStartBossFight(BossSummonMethod::Player));
 }
 
+Routine<> duel(Ref<Script> script, ScriptLine line) {
+  constexpr double longest = 180;
+  co_await arrive(script, line);
+  std::string result = "stands still";
+  const auto ends = gameplayEvents().RoomCompleted.connect([&result](Ref<Room> room) {
+    result = room->EndCondition == RoomEndCondition::NORMAL_COMPLETION ? "wins" : "loses";
+  });
+  co_await boss(script, line);
+  co_await until([] { return bool(getFirstAliveBoss()); });
+  const std::string against(getFirstAliveBoss()->Character->Id);
+  const double began = script->clock().time;
+  co_await until([&] { return result != "stands still" || script->clock().time > began + longest; });
+  trace("Duel", {{"boss", against},
+                 {"level", int(line.numberAt(2, "a level"))},
+                 {"tier", int(line.numberAt(3, "a tier"))},
+                 {"result", result},
+                 {"seconds", std::floor(script->clock().time - began)}});
+}
+
 [[maybe_unused]] const bool known =
     addCommands({{"districts", "COUNT", "plays so many, with everything that can come between", districts},
                  {"arrive", "DISTRICT LEVEL TIER",
                   "the squad begins there, at this level and tier; from district 4 on it is three", arrive},
                  {"squad", "", "is three from now on, as it is for those who have played for a while", squad},
                  {"boss", "", "whoever guards the district comes at once", boss},
+                 {"duel", "DISTRICT LEVEL TIER",
+                  "arrives, calls the boss and tells who wins, if anybody does within three minutes", duel},
                  {"fall", "", "the whole squad, at once", fall},
                  {"win", "", "the district is the player's, whoever still defends it", win},
                  {"prestige", "", "the player begins anew", prestige}});

@@ -190,7 +190,8 @@ bool Thumbs::wantsToBeginAnew() const {
   const bool isAdvised =
       player().progress.PrestigeLevel == 0 && player().progress.hasCompletedTutorial("Coins At The Wall");
   return !player().IsInBossHunt() && !player().squad.BerserkActive &&
-         (m_defeats >= defeatsUntilBeginning || m_isStuck || isAdvised) && PlayerCanPrestige(player());
+         (m_habits.restarts || m_defeats >= defeatsUntilBeginning || m_isStuck || isAdvised) &&
+         PlayerCanPrestige(player());
 }
 
 void Thumbs::lookHowFar(double now) {
@@ -279,7 +280,7 @@ std::optional<Vector2> Thumbs::inTheStory() const {
 std::optional<Vector2> Thumbs::inTheStreet(double now) {
   if (const auto chest = anyOf({"TaskPanelItem"})) return chest;
   if (hasHuntedEnough(now) || (isOpen(FeatureType::Campaign) && (wantsToBeginAnew() || affordableBoost())))
-    return anyOf({"m_prestigeButton"});
+    if (const auto door = anyOf({"m_prestigeButton"})) return door;  // not while a boss fights
   if (const auto potion = anyOf({"REMINDER"})) return potion;
   if (const auto door = m_errands.inTheStreet(now)) return door;
   const int strength = strengthOfSquad();

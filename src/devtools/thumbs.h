@@ -16,6 +16,7 @@ struct Habits {
   bool looks = true;      // at what the game wants of him
   float trembles = 0;     // how often he taps twice at once
   float curious = 0;      // how often he taps whatever else can be tapped
+  bool restarts = false;  // begins anew as soon as he may, wall or none
 };
 
 // Somebody who plays by taps alone. He taps what the finger points at, uses his skills, calls bosses, opens
