@@ -54,8 +54,11 @@ Routine<> TransitionSystem::BossIntro() {
   stageScreen().announceBoss(activeRun()->BossId, rages);
   camera().PushBossMoodTransition(activeRun()->BossId);
   if (const auto boss = getFirstAliveBoss()) {
-    // Along the street: from aside the camera would stand in a house.
+    // Along the street, and so does he look, for some bring a camera of their own: from aside it would stand
+    // in a house.
     const Vector3 ahead{0, 0, activeMonster()->position().z < boss->position().z ? -1.f : 1.f};
+    CmdSetCharacterVelocityAndFacing(*boss, {}, ahead);
+    boss->PhysicsBody->object().setRotation(Quaternion::looking(ahead));
     Cutscene scene("BossIntro", boss->position(), Quaternion::looking(ahead), boss->Size());
     placeSquad(scene, *boss);
     rageCurtain().Hide();

@@ -13,6 +13,7 @@
 #include "logic/events/skill_events.h"
 #include "logic/skills/skill_system.h"
 #include "ui/menus/dialogue.h"
+#include "ui/menus/menu_system.h"
 #include "view/characters/character_animation.h"
 #include "view/characters/character_view.h"
 #include "view/city/city_view.h"
@@ -122,10 +123,13 @@ Routine<> TransitionSystem::DistrictToDistrictTransition(int floor) {
   start(announceDistrict(floor));
 }
 
-// Once the chest of the boss before has flown to its place; not behind somebody who talks.
+// Once the chest of the boss before has flown to its place, and no panel leaves room for the monster's face
+// alone; not behind somebody who talks, and not when the next one has begun meanwhile.
 Routine<> TransitionSystem::announceDistrict(int floor) {
   co_await until([] { return !hud().TaskPanel || !hud().TaskPanel->IsRewardIntroAnimationActive(); });
-  if (!isSpokenTo()) stageScreen().announceDistrict(floor);
+  const auto menus = PlayerView::Binder::System<MenuSystem>;
+  co_await until([menus] { return !menus || !menus->slidingMenu(); });
+  if (!isSpokenTo() && activeRun() && activeRun()->Floor == floor) stageScreen().announceDistrict(floor);
 }
 
 // As long as the monster rages, nothing stops it.

@@ -1,5 +1,6 @@
 #include "logic/commands/death.h"
 #include "logic/events/collection_events.h"
+#include "platform/device/performance.h"
 #include "seen_fight.h"
 #include "view/effects/building_destruction_effects.h"
 #include "view/room/camera_occluder.h"
@@ -97,6 +98,48 @@ TEST_F(CameraViewTest, AHouseInTheWayTurnsToGlassForAsLongAsItStandsThere) {
   frames(60);
   EXPECT_TRUE(occluder.IsOpaque());
   EXPECT_FALSE(model.material) << "as it was";
+}
+
+// Whichever camera it is that stands there, and on devices that cannot draw glass, too.
+TEST_F(CameraViewTest, NoCameraStandsInAHouse) {
+  using platform::PerformanceLevel;
+  monster("dino");
+  controller.Initialise();
+  frames(30);
+  SceneObject& house = object();
+  auto& model = house.add<Model>();
+  model.file = "Models/City/flats";
+  house.setPosition({40, 0, 40});
+  house.add<PlayerView::CameraOccluder>();
+  SceneObject &tripod = object(), &actor = object();
+  tripod.setPosition({40, 1, 40});
+  actor.setPosition({40, 1, 60});
+  auto& scenes = object().add<VirtualCamera>();
+  scenes.follow = tripod;
+  scenes.lookAt = actor;
+  scenes.offset = {};
+  scenes.blendTime = 0;
+  for (const auto level : {PerformanceLevel::High, PerformanceLevel::Low}) {
+    platform::performance().OverridePerformanceLevel(level);
+    scenes.priority = 3000;
+    frames(2);
+    EXPECT_FALSE(model.isEnabled()) << "from the first picture on";
+    scenes.priority = 0;
+    frames(30);
+    EXPECT_TRUE(model.isEnabled());
+  }
+  platform::performance().OverridePerformanceLevel(PerformanceLevel::High);
+}
+
+TEST_F(CameraViewTest, NobodyIsSentBackBehindTheBeginningOfTheDistrict) {
+  auto& dino = monster("dino");
+  activeRoom()->CharacterSpawnpoints = {{.WorldPt = {0, 0, 2}, .IsPlayer = true}};
+  activeRoom()->PlayerStartingSpawnpointIndex = 0;
+  View::RoomView->onGroundClick({1, 0, -40});
+  ASSERT_TRUE(dino.ManualTargetPos);
+  EXPECT_EQ(dino.ManualTargetPos->z, 2);
+  View::RoomView->onGroundClick({1, 0, 9});
+  EXPECT_EQ(dino.ManualTargetPos->z, 9);
 }
 
 TEST_F(CameraViewTest, AHouseCracksShakesFallsAndStandsUprightAgain) {

@@ -48,6 +48,14 @@ void tellSize(int width, int height) {
   screen().resize(width, height);
 }
 
+// A script may have given the phone another screen.
+void followScreen(SDL_Window* window) {
+  int width = 0, height = 0;
+  SDL_GetWindowSize(window, &width, &height);
+  if (width != screen().width || height != screen().height)
+    SDL_SetWindowSize(window, screen().width, screen().height);
+}
+
 Vector2 placeOf(int x, int y) { return {float(x) + 0.5f, float(screen().height - y) - 0.5f}; }
 
 // Leaving the full size is told as coming back, too.
@@ -99,6 +107,7 @@ void Window::poll() {
   if (screen().staysOn.on() == (SDL_IsScreenSaverEnabled() == SDL_TRUE)) {
     screen().staysOn.on() ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
   }
+  followScreen(m_window);
   SDL_Event event;
   while (SDL_PollEvent(&event)) {
     switch (event.type) {

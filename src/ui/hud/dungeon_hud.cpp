@@ -291,7 +291,9 @@ void DungeonHud::showUntold() {
 void DungeonHud::showExperience() { m_rankWaits.release(); }
 
 void DungeonHud::onMultikill(int killCount, double coins) {
-  Floater->showOrRefreshMultikill(killCount, coins);
+  // Above a panel there is room for the monster's face, and for nothing before it.
+  const auto menus = Binder::System<MenuSystem>;
+  if (!menus || !menus->slidingMenu()) Floater->showOrRefreshMultikill(killCount, coins);
   CoinRoot->expect(coins);
   flyToHud(ResourceType::Coin, coins, {0.5f, 0.5f}, false);
 }

@@ -47,10 +47,10 @@ void Building::spawned() {
       m_walls->size = model->bounds.size();
     }
     m_size = GetFxSizeForArea(m_walls->size.x * m_walls->size.z);
-    if (CameraOccluder::IsAffordable()) m_occluder = object().add<CameraOccluder>();
+    m_occluder = object().add<CameraOccluder>();
   }
   m_walls->setEnabled(true);
-  if (m_occluder) m_occluder->setEnabled(true);
+  m_occluder->setEnabled(true);
 }
 
 void Building::leaves() {
@@ -66,7 +66,6 @@ void Building::showFrom(float distance) {
   if (const bool isNear = distance < whole * quality().detail; isNear != m_isNear) {
     m_isNear = isNear;
     setForm(m_form);
-    if (m_occluder) m_occluder->setEnabled(isNear);  // only what stands by the fight can hide it
   }
 }
 

@@ -73,24 +73,23 @@ void Prop::OnReveal() {
 void Prop::spawned() {
   if (!m_home) m_home = object().local();
   m_isTrampled = false;
+  if (const auto* model = instance()->data()) m_bounds = model->bounds;
+  if (!m_occluder && hidesSomebody()) m_occluder = object().add<CameraOccluder>();
+  if (m_occluder) m_occluder->setEnabled(true);
   if (platform::deviceClass() != platform::DeviceClassification::HighEnd) return;
   if (!m_body) {
     object().layer = Layer::Props;
     m_body = object().add<FreeBody>();
-    if (const auto* model = instance()->data()) {
-      m_body->centre = model->bounds.centre();
-      m_body->size = model->bounds.size();
-    }
-    if (hidesSomebody() && CameraOccluder::IsAffordable()) m_occluder = object().add<CameraOccluder>();
+    m_body->centre = m_bounds.centre();
+    m_body->size = m_bounds.size();
   }
   m_body->setEnabled(true);
-  if (m_occluder) m_occluder->setEnabled(true);
   m_body->sleep();
 }
 
-bool Prop::isLarge() const { return m_body && m_body->size.z > 1.4f; }
-bool Prop::hidesSomebody() const { return isLarge() || m_body->size.y > 2; }
-bool Prop::isWide() const { return std::max(m_body->size.x, m_body->size.z) > 1.5f; }
+bool Prop::isLarge() const { return m_bounds.size().z > 1.4f; }
+bool Prop::hidesSomebody() const { return isLarge() || m_bounds.size().y > 2; }
+bool Prop::isWide() const { return std::max(m_bounds.size().x, m_bounds.size().z) > 1.5f; }
 
 // Where it flew is forgotten.
 void Prop::leaves() {

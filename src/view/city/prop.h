@@ -45,6 +45,7 @@ class Prop : public CityProxy {
 
   const data::BuildingPropData* m_data = nullptr;
   std::optional<Placement> m_home;
+  Bounds m_bounds;  // of its model
   Ref<FreeBody> m_body;
   Ref<CameraOccluder> m_occluder;  // of what hides somebody
   bool m_isTrampled = false;

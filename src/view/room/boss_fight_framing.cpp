@@ -154,6 +154,7 @@ Routine<> VirtualCameraController::showWhoFell(Character fallen) {
   constexpr float authoredFor = 1.25f, away = 10.6f, high = 7, heart = 1.8f, heartOfWinner = 3.4f;
   constexpr double winnerIsShown = 4.1;  // then the curtain closes
   constexpr double longestLying = 1;     // after the scene; the next camera stands where he lies
+  constexpr double glance = 1.2;         // a squad that rages fights on at once
   const auto winner = livingBoss();
   // A grown squad stands between, and would hide him from nearby.
   const float own = (winner ? winner : fallen)->Size() / authoredFor,
@@ -166,9 +167,11 @@ Routine<> VirtualCameraController::showWhoFell(Character fallen) {
   m_bossDeathCamera->follow = m_bossDeathCamera->lookAt = m_fallen;
   m_bossDeathCamera->offset = offset;
   SetActiveCamera(m_bossDeathCamera);
-  co_await seconds(winner ? winnerIsShown : m_bossDeathCamDuration);
+  const bool rages = GameLogic::player().squad.BerserkActive;
+  co_await seconds(winner ? winnerIsShown : rages ? glance : m_bossDeathCamDuration);
   const double patience = clock().time + longestLying;
-  if (!winner) co_await until([this, fallen, patience] { return !fallen || clock().time > patience; });
+  if (!winner && !rages)
+    co_await until([this, fallen, patience] { return !fallen || clock().time > patience; });
   m_isInBossFight = false;
   SetActiveCamera(m_mainVirtualCamera);
   // That one looks from the other side: on the way there it would fly through the squad.

@@ -14,7 +14,6 @@ bool CameraOccluder::IsAffordable() {
 }
 
 void CameraOccluder::created() {
-  if (!IsAffordable()) return setEnabled(false);
   Bounds all;
   for (auto& model : object().findAllBelow<Model>(true)) all.include(model->bounds());
   SceneObject& child = object().addChild(object().name + "-OcclusionCollider", false);
@@ -33,6 +32,7 @@ void CameraOccluder::enabled() {
 }
 void CameraOccluder::disabled() {
   if (m_collider) m_collider->setEnabled(false);
+  IsBeforeLens = false;
   setTransparent(false);
 }
 
@@ -40,13 +40,15 @@ void CameraOccluder::setTransparent(bool transparent) {
   m_animationRoutine.stop();
   m_queued.reset();
   toggleTransparentMaterials(transparent);
-  setAlpha(transparent ? TRANSPARENT_ALPHA : 1);
+  setAlpha(transparent ? transparentAlpha() : 1);
 }
 
 void CameraOccluder::toggleTransparentMaterials(bool on) {
   if (on == !m_dresses.empty()) return;
   for (auto& dress : m_dresses) {
-    if (dress.model) dress.model->material = dress.own;
+    if (!dress.model) continue;
+    dress.model->material = dress.own;
+    dress.model->setEnabled(true);
   }
   m_dresses.clear();
   if (!on) return;
@@ -67,7 +69,7 @@ void CameraOccluder::setAlpha(float alpha) {
 }
 
 RoutineHandle CameraOccluder::animateToTransparent(float duration, Easing::Function ease, float delay) {
-  return ask({TRANSPARENT_ALPHA, duration, ease, delay});
+  return ask({transparentAlpha(), duration, ease, delay});
 }
 RoutineHandle CameraOccluder::animateToOpaque(float duration, Easing::Function ease, float delay) {
   return ask({1, duration, ease, delay});
@@ -75,16 +77,17 @@ RoutineHandle CameraOccluder::animateToOpaque(float duration, Easing::Function e
 
 RoutineHandle CameraOccluder::ask(const QueueEntry& wish) {
   if (!isEnabled()) return {};
-  if (IsAnimating() || m_queued) {
+  if (IsAnimating()) {
     m_queued = wish;
     return {};
   }
-  start(m_animationRoutine, animateTo(wish));
+  start(m_animationRoutine, fadeAsAsked(wish));
   return m_animationRoutine;
 }
 
-void CameraOccluder::update() {
-  if (m_queued && !IsAnimating()) start(m_animationRoutine, animateTo(*std::exchange(m_queued, {})));
+Routine<> CameraOccluder::fadeAsAsked(QueueEntry wish) {
+  co_await animateTo(wish);
+  while (m_queued) co_await animateTo(*std::exchange(m_queued, {}));
 }
 
 Routine<> CameraOccluder::animateTo(QueueEntry wish) {

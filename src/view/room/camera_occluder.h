@@ -8,16 +8,18 @@
 #include "engine/space/collider.h"
 
 namespace PlayerView {
-// What is between the camera and the fight becomes see-through. Stands on houses, cars, lamps and
-// trees; only strong devices can afford it.
+// What can be in the camera's way: stands on houses, landmarks, cars, lamps and trees. ClearSight tells it
+// when it is. On strong devices it turns to glass, on others it is left out.
 class CameraOccluder : public Component {
  public:
   static constexpr float TRANSPARENT_ALPHA = 0.3f, COLLIDER_SCALE_FACTOR = 1.2f;
 
-  static bool IsAffordable();  // on this device
+  static bool IsAffordable();  // glass, on this device
 
   float Alpha = 1;
+  bool IsBeforeLens = false;  // so near that even glass would hide everything: it is left out
   bool IsOpaque() const { return Alpha == 1; }
+  bool IsTransparent() const { return Alpha == transparentAlpha(); }
   bool IsAnimating() const { return m_animationRoutine.running(); }
 
   void setTransparent(bool);  // at once
@@ -41,12 +43,13 @@ class CameraOccluder : public Component {
   };
   void created() override;
   void enabled() override;
-  void update() override;
   void disabled() override;
   RoutineHandle ask(const QueueEntry&);
+  Routine<> fadeAsAsked(QueueEntry);  // and what is asked for meanwhile
   Routine<> animateTo(QueueEntry);
   void toggleTransparentMaterials(bool);
   void setAlpha(float);
+  float transparentAlpha() const { return IsAffordable() && !IsBeforeLens ? TRANSPARENT_ALPHA : 0; }
 
   std::vector<Dress> m_dresses;
   Ref<Collider> m_collider;  // on a child, a little larger than what is seen

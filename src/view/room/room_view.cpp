@@ -1,5 +1,6 @@
 #include "view/room/room_view.h"
 
+#include <algorithm>
 #include <stdexcept>
 
 #include "core/root/binder.h"
@@ -76,10 +77,16 @@ void RoomView::onTouched(Ref<SceneObject> what) {
   if (way.y < 0) onGroundClick(eye + way * (eye.y / -way.y));
 }
 
-// A blow that has begun still lands: whom it strikes next follows from where it goes.
+// A blow that has begun still lands: whom it strikes next follows from where it goes. Nobody has to go back
+// behind where the district begins, towards what stands at the horizon.
 void RoomView::onGroundClick(Vector3 contactPos) {
   const auto run = GameLogic::activeRun();
   const auto monster = GameLogic::activeMonster();
+  const auto room = GameLogic::activeRoom();
+  if (room && !room->CharacterSpawnpoints.empty()) {
+    const auto& beginning = room->CharacterSpawnpoints[size_t(room->PlayerStartingSpawnpointIndex)];
+    contactPos.z = std::max(contactPos.z, beginning.WorldPt.z);
+  }
   if (run && monster && run->CurrentGameplayState == GameLogic::GameplayState::ACTION)
     GameLogic::CmdSetCharacterTarget(*monster, monster->TargetCharacter, contactPos);
 }

@@ -12,7 +12,6 @@
 #include "logic/game_state.h"
 #include "logic/player/player.h"
 #include "view/characters/character_view.h"
-#include "view/room/camera_occluder.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(VirtualCameraController)
@@ -21,10 +20,11 @@ namespace {
 constexpr int retirement = 999, afterTransition = 2000;  // priorities of the main camera
 constexpr float acrossTheStreet = 0.8f;  // it follows less that way: so stays between the houses
 constexpr float farOff = 4;              // units: so far away somebody shows the way
-constexpr float wayMemory = 0.9f;  // of where the monster looks, a second, counts for where its way leads
-constexpr float certain = 0.4f;    // from here on it does lead there
-constexpr float onTheSpot = 0.7f;  // so much counts where it looks while it goes nowhere
-constexpr float roundSpeed = 130;  // degrees a second, on the way to the other side
+constexpr float wayMemory = 0.9f;     // of where the monster looks, a second, counts for where its way leads
+constexpr float certain = 0.4f;       // from here on it does lead there
+constexpr float onTheSpot = 0.7f;     // so much counts where it looks while it goes nowhere
+constexpr double betweenFlights = 8;  // seconds at least: the city must not spin
+constexpr float roundSpeed = 130;     // degrees a second, on the way to the other side
 constexpr float calm = 0.5f, onTheWayRound = 0.08f;  // seconds until it looks at the monster again
 constexpr float slidingSeconds = 0.15f;
 constexpr Vector3 overTheGround{0, 1, 0};  // what lies at somebody's feet hides nobody
@@ -61,7 +61,7 @@ void VirtualCameraController::Initialise() {
   m_activeMonster = GameLogic::activeMonster();
   m_isInBossFight = false;
   m_wayLeads = 1;  // every district begins northwards
-  m_heading = 0;
+  m_heading = m_side = 0;
   m_deathCam.stop();
   for (auto& camera : m_allCameras) camera->follow = camera->lookAt = m_monsterFollowNode;
   for (auto& camera : m_alternativeVirtualCameras) camera->priority = 0;
@@ -86,7 +86,6 @@ void VirtualCameraController::lateUpdate() {
   comeRound();
   if (m_isInBossFight) turnToBoss(float(clock().delta / m_turnsFor));
   if (!m_isInBossFight && m_occlusionCheckEnabled) lookPastOccluders();
-  hideOccluders();
   shake();
 }
 
@@ -115,8 +114,13 @@ void VirtualCameraController::comeRound() {
   const float ahead = length(way) > farOff ? normalised(way).z
                                            : m_activeMonster->PhysicsBody->object().forward().z * onTheSpot;
   m_wayLeads = std::lerp(m_wayLeads, ahead, std::min(1.f, seconds * wayMemory));
-  const float wanted = m_wayLeads > certain ? 0 : m_wayLeads < -certain ? 180 : m_heading < 90 ? 0 : 180;
-  m_heading += std::clamp(wanted - m_heading, -roundSpeed * seconds, roundSpeed * seconds);
+  const float wanted = m_wayLeads > certain ? 0 : m_wayLeads < -certain ? 180 : m_side;
+  const bool isCalm = clock().time - m_cameRound > betweenFlights && !m_activeMonster->IsExecutingSkill;
+  if (wanted != m_side && isCalm) {
+    m_side = wanted;
+    m_cameRound = clock().time;
+  }
+  m_heading += std::clamp(m_side - m_heading, -roundSpeed * seconds, roundSpeed * seconds);
   const float turned = 180 * Easing::Smoothstep(m_heading / 180);
   for (auto& camera : m_allCameras) {
     camera->heading = turned;
@@ -195,62 +199,6 @@ void VirtualCameraController::lookPastOccluders() {
                                           [this](auto& camera) { return !IsOccluded(*camera); });
   const auto next = clear == m_alternativeVirtualCameras.end() ? m_alternativeVirtualCameras.back() : *clear;
   if (next != m_activeVirtualCamera) SetActiveCamera(next);
-}
-
-// What stands between the camera and who fights turns to glass, until nobody has been behind it for a while.
-void VirtualCameraController::hideOccluders() {
-  constexpr double betweenLooks = 0.1, lingers = 0.5;
-  constexpr float fade = 0.2f;
-  using enum Easing::Function;
-  const double now = clock().time;
-  if (now < m_nextLook || !m_viewrigBrain) return;
-  m_nextLook = now + betweenLooks;
-  for (auto& occluder : between(m_viewrigBrain->object().position())) {
-    const auto known = std::ranges::find(m_hidden, occluder, &Hidden::what);
-    if (known == m_hidden.end())
-      m_hidden.push_back({occluder, now});
-    else
-      known->last = now;
-    if (occluder->IsOpaque() && !occluder->IsAnimating()) occluder->animateToTransparent(fade, SMOOTHSTEP);
-  }
-  std::erase_if(m_hidden, [&](const Hidden& hidden) {
-    if (hidden.what && now - hidden.last < lingers) return false;
-    if (hidden.what) hidden.what->animateToOpaque(fade, SMOOTHSTEP);
-    return true;
-  });
-}
-
-std::vector<Ref<CameraOccluder>> VirtualCameraController::between(Vector3 eye) const {
-  constexpr float aside = 0.8f, hardlyAside = 0.2f;  // a defender is small, and many stand beside a car
-  constexpr float near = 8;
-  constexpr int mostDefenders = 12;
-  std::vector<Ref<CameraOccluder>> found;
-  const auto look = [&](Vector3 place, float radius) {
-    const Vector3 way = place - eye;
-    for (auto& hit :
-         spaceOf(scene()).sweep(eye, normalised(way), length(way), radius, maskOf(Layer::CameraOccluders))) {
-      const auto occluder = hit.collider->object().findAbove<CameraOccluder>();
-      if (occluder) found.push_back(occluder);
-    }
-  };
-  const bool isThere = m_activeMonster && m_activeMonster->PhysicsBody;
-  if (isThere) look(m_activeMonster->position() + overTheGround, aside);
-  if (m_isInBossFight) {
-    for (auto& member : m_bossFightTargetGroup->members) {
-      if (!member.target || member.weight <= 0) continue;
-      look(member.target->position() + overTheGround, aside);
-      if (const auto view = member.target->find<CharacterView>()) look(view->top(), aside);
-    }
-  } else if (const auto room = GameLogic::activeRoom(); room && isThere) {
-    int left = mostDefenders;
-    for (auto& other : room->ActiveCharacters) {
-      if (!other || other->IsPlayerCharacter || other->IsDead || !other->PhysicsBody) continue;
-      if (distance(other->position(), m_activeMonster->position()) > near) continue;
-      look(other->position() + overTheGround, hardlyAside);
-      if (--left == 0) break;
-    }
-  }
-  return found;
 }
 
 // ---- shakes and lens

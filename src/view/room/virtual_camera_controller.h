@@ -98,8 +98,6 @@ class VirtualCameraController : public Component {
   void followMonster();
   void comeRound();
   void lookPastOccluders();
-  void hideOccluders();
-  std::vector<Ref<class CameraOccluder>> between(Vector3 eye) const;  // it and who fights
   bool IsOccluded(const VirtualCamera&) const;
 
   // ---- boss fights
@@ -124,12 +122,8 @@ class VirtualCameraController : public Component {
   float m_followLookAtProjection = 0;
   float m_wayLeads = 1;  // north, for some seconds; -1 is south
   float m_heading = 0;   // degrees round the monster; 0 is north of it
-  struct Hidden {
-    Ref<CameraOccluder> what;
-    double last;  // when somebody was behind it
-  };
-  std::vector<Hidden> m_hidden;
-  double m_nextLook = 0;
+  float m_side = 0;      // where it goes on its way round, 0 or 180
+  double m_cameRound = -1e9;
   double m_lastOcclusionCheck = -1e9, m_lastCameraChange = -1e9, m_lastOccluded = -1e9;
   bool m_isOccluded = false, m_occlusionCheckEnabled = true;
   bool m_isInBossFight = false;

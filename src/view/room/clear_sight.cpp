@@ -1,0 +1,102 @@
+#include "view/room/clear_sight.h"
+
+#include <algorithm>
+
+#include "engine/picture/cameras/camera_rig.h"
+#include "engine/scene/scene.h"
+#include "engine/space/space.h"
+#include "logic/characters/physics_body.h"
+#include "logic/dungeon/room.h"
+#include "logic/game_state.h"
+#include "view/binder.h"
+#include "view/characters/character_view.h"
+#include "view/room/room_view.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(ClearSight)
+
+namespace {
+constexpr double betweenLooks = 0.1, lingers = 0.5;
+constexpr float fade = 0.2f;
+constexpr float leap = 1.5f;                    // no camera flies so far in a frame
+constexpr float aside = 0.8f, nearLens = 0.6f;  // units
+constexpr float hardlyAside = 0.2f;             // a defender is small, and many stand beside a car
+constexpr Vector3 overTheGround{0, 1, 0};       // what lies at somebody's feet hides nobody
+constexpr float near = 8;
+constexpr int mostDefenders = 12;
+}  // namespace
+
+void ClearSight::lateUpdate() {
+  const auto camera = object().find<Camera>();
+  if (!camera || !camera->isEnabled()) return;
+  const Vector3 eye = object().position();
+  m_isCut = distance(std::exchange(m_eye, eye), eye) > leap;
+  if (clock().time < m_nextLook && !m_isCut) return;
+  m_nextLook = clock().time + betweenLooks;
+  look();
+  letBack();
+}
+
+// At what the live camera is turned to, and at all who fight.
+void ClearSight::look() {
+  const auto rig = object().find<CameraRig>();
+  if (rig && rig->live() && rig->live()->lookAt) look(rig->live()->lookAt->position(), aside);
+  const auto monster = GameLogic::activeMonster();
+  if (!monster || !monster->PhysicsBody) return;
+  const auto lookAtAll = [this](GameLogic::Fighter who) {
+    look(who->position() + overTheGround, aside);
+    if (const auto view = Binder::RoomView->getCharacterViewForCharacter(who)) look(view->top(), aside);
+  };
+  lookAtAll(monster);
+  const auto room = GameLogic::activeRoom();
+  int left = room ? mostDefenders : 0;
+  for (size_t i = 0; left > 0 && i < room->ActiveCharacters.size(); ++i) {
+    const GameLogic::Fighter other = room->ActiveCharacters[i];
+    if (!other || other->IsPlayerCharacter || other->IsDead || !other->PhysicsBody) continue;
+    if (other->IsBoss) {
+      lookAtAll(other);
+    } else if (distance(other->position(), monster->position()) <= near) {
+      look(other->position() + overTheGround, hardlyAside);
+      --left;
+    }
+  }
+}
+
+void ClearSight::look(Vector3 at, float radius) {
+  const Vector3 way = at - m_eye;
+  for (auto& hit :
+       spaceOf(scene()).sweep(m_eye, normalised(way), length(way), radius, maskOf(Layer::CameraOccluders))) {
+    const auto occluder = hit.collider->object().findAbove<CameraOccluder>();
+    if (!occluder) continue;
+    const auto known = std::ranges::find(m_inTheWay, occluder, &InTheWay::what);
+    if (known == m_inTheWay.end())
+      m_inTheWay.push_back({occluder, clock().time});
+    else
+      known->last = clock().time;
+    giveWay(*occluder, hit.distance < nearLens);
+  }
+}
+
+void ClearSight::giveWay(CameraOccluder& occluder, bool isBeforeLens) const {
+  if (isBeforeLens) occluder.IsBeforeLens = true;
+  if (occluder.IsTransparent()) return;
+  if (m_isCut || !CameraOccluder::IsAffordable())
+    occluder.setTransparent(true);
+  else if (!occluder.IsAnimating())
+    occluder.animateToTransparent(fade, Easing::Function::SMOOTHSTEP);
+}
+
+void ClearSight::letBack() {
+  std::erase_if(m_inTheWay, [this](const InTheWay& thing) {
+    if (thing.what && !m_isCut && clock().time - thing.last < lingers) return false;
+    if (!thing.what) return true;
+    if (m_isCut && thing.last == clock().time) return false;
+    thing.what->IsBeforeLens = false;
+    if (m_isCut || !CameraOccluder::IsAffordable())
+      thing.what->setTransparent(false);
+    else
+      thing.what->animateToOpaque(fade, Easing::Function::SMOOTHSTEP);
+    return true;
+  });
+}
+}  // namespace PlayerView
