@@ -86,8 +86,11 @@ TEST_F(Hunts, HaveRivalsWhoAreAsGoodAsThePlayer) {
   EXPECT_EQ(usual.rank, 13);
   EXPECT_NEAR(usual.best, 2.3 * first, 1);
   EXPECT_NEAR(hunts(6).best, 2.3 * first, 1) << "as many as in the hunt before";
-  EXPECT_NEAR(hunts(0).best, 2.3 * 10, 1) << "after a bad one, at least";
-  EXPECT_NEAR(hunts(0).best, 2.3 * 10, 1) << "the middle one of three";
+  EXPECT_NEAR(hunts(0).best, 2.3 * first, 1) << "who only passes by makes the next one no easier";
+  EXPECT_NEAR(hunts(12).best, 2.3 * first, 1);
+  hunts(14);
+  EXPECT_NEAR(hunts(12).best, 2.3 * first, 1) << "the best of three that count";
+  EXPECT_NEAR(hunts(12).best, 2.3 * 14, 1) << "what was long ago is forgotten";
 }
 
 TEST_F(Hunts, HaveAProfileOfTheirOwnAndPayInTheEnd) {

@@ -232,9 +232,9 @@ TEST_F(ServerRules, PrestigePaysForTheWayAndBeginsAgain) {
   before.Progress.Perks = {{"perk", 2}};
   player.save(before);
   const auto reward = player.ask(requests::Prestige{}).Reward;
-  EXPECT_EQ(reward->CurrencyPrestige, 53);  // 48, and a tenth more for ten missions
+  EXPECT_EQ(reward->CurrencyPrestige, 93);  // 85, and a tenth more for ten missions
   const auto now = player.profile();
-  EXPECT_EQ(now.Wallet.PrestigeCurrency, 353);
+  EXPECT_EQ(now.Wallet.PrestigeCurrency, 393);
   EXPECT_EQ(now.Wallet.SoftCurrency, 0);
   EXPECT_EQ(now.Wallet.PremiumCurrency, 5000);
   EXPECT_EQ(now.Progress.CurrentFloor, 1);
@@ -244,7 +244,7 @@ TEST_F(ServerRules, PrestigePaysForTheWayAndBeginsAgain) {
 
   player.ask(requests::BuyPrestigeBuff{"buff_attack_damage", 1});
   EXPECT_EQ(player.profile().User.PrestigeBuffs.size(), 1);
-  EXPECT_LT(player.profile().Wallet.PrestigeCurrency, 353);
+  EXPECT_LT(player.profile().Wallet.PrestigeCurrency, 393);
   player.refused(requests::BuyPrestigeBuff{"buff_everything", 1});
 }
 

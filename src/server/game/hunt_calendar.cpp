@@ -101,18 +101,17 @@ EventRewardData rankRewards(const Hunt& hunt) {
 }
 
 int usualBosses(World& world, int64_t account, int rank, const Hunt& hunt) {
-  constexpr int least = 10, firstTime = 40;
+  constexpr int least = 10;  // who has beaten fewer was only passing by
+  constexpr int firstTime = 40;
   auto settled =
       world.database.ask("SELECT bosses FROM habits WHERE event = ? AND account = ?", hunt.id, account);
   if (settled.next()) return static_cast<int>(settled.number(0));
-  std::vector<int> scores;
-  auto found = world.database.ask(
-      "SELECT score FROM hunters WHERE account = ? AND event < ? ORDER BY event DESC LIMIT 3", account,
-      hunt.id);
-  while (found.next()) scores.push_back(static_cast<int>(found.number(0)));
-  if (scores.empty()) return firstTime + rank / 2;
-  std::ranges::sort(scores, std::greater());
-  return std::max(scores[scores.size() / 2], least);
+  auto best = world.database.ask(
+      "SELECT MAX(score) FROM (SELECT score FROM hunters WHERE account = ? AND event < ? AND score >= ? "
+      "ORDER BY event DESC LIMIT 3)",
+      account, hunt.id, least);
+  const int score = best.next() ? static_cast<int>(best.number(0)) : 0;
+  return score > 0 ? score : firstTime + rank / 2;
 }
 
 void settleRivals(World& world, int64_t account, int rank, const Hunt& hunt) {

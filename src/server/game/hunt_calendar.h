@@ -16,8 +16,8 @@ bool runs(World&, const Hunt&);
 online::BossHuntEventData describe(World&, const Hunt&);
 online::EventRewardData rankRewards(const Hunt&);
 
-// How many bosses the player usually beats: the middle one of his last three hunts. Who joins for the first
-// time is judged by his rank.
+// How many bosses the player can beat: the best of his last three hunts, without those that he hardly
+// played. Who has none yet is judged by his rank.
 int usualBosses(World&, int64_t account, int rank, const Hunt&);
 // From now on his rivals in this hunt are as strong as that makes them.
 void settleRivals(World&, int64_t account, int rank, const Hunt&);
