@@ -18,7 +18,8 @@ class Servers {
 
   online::Connection connection;
   online::Transport transport;
-  void update();  // once a frame, before it
+  void update();                                        // once a frame, before it
+  bool areInside() const { return m_home != nullptr; }  // this program
 
  private:
   std::unique_ptr<server::Server> m_home;

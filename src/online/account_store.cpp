@@ -22,6 +22,7 @@ struct StoredAccount {
 };
 
 std::string keyOf(const std::string& appKey) { return "TrivaneUser/" + appKey; }
+std::string hostKeyOf(const std::string& appKey) { return keyOf(appKey) + " host"; }
 std::string secret() { return installationSecret("account", 32); }
 
 backend::User read(const std::string& text) {
@@ -60,5 +61,12 @@ std::optional<backend::User> loadAccount(const std::string& appKey) {
     }
   }
   return {};
+}
+
+std::string hostOfAccount(const std::string& appKey) {
+  return preferences().get<std::string>(hostKeyOf(appKey));
+}
+void rememberHost(const std::string& appKey, const std::string& host) {
+  preferences().set(hostKeyOf(appKey), host);
 }
 }  // namespace online

@@ -38,6 +38,15 @@ ServerNetwork networkOf(std::string_view address) {
   return ServerNetwork::None;
 }
 
+// Whatever stands before an @ is a name to log in with, not a place.
+std::string hostOf(std::string_view address) {
+  if (const size_t scheme = address.find("://"); scheme != address.npos) address.remove_prefix(scheme + 3);
+  address = address.substr(0, address.find_first_of("/?#\\"));
+  if (const size_t name = address.rfind('@'); name != address.npos) address.remove_prefix(name + 1);
+  const size_t port = address.starts_with('[') ? address.find(']') + 1 : address.find(':');
+  return lowerCase(address.substr(0, port));
+}
+
 Connection newConnection(std::string address) {
   return {std::move(address), toHex(randomBytes(8)), newSecret(), newSecret(), newSecret()};
 }

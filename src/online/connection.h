@@ -27,6 +27,8 @@ struct Connection {
 ENUM(ServerNetwork, None, Test, Staging, Prod)
 ServerNetwork networkOf(std::string_view address);
 
+std::string hostOf(std::string_view address);  // "http://Play.example:8610/a": "play.example"
+
 Connection newConnection(std::string address);  // with secrets of its own
 Connection readConnection(
     const std::filesystem::path&);  // what is no connection throws an error that names the file

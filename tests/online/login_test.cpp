@@ -7,6 +7,7 @@
 #include "online/account_store.h"
 #include "online/game/online_service_manager.h"
 #include "online/server_error_popup.h"
+#include "platform/device/alert_view.h"
 #include "platform/storage/key_value_storage.h"
 
 namespace online {
@@ -116,6 +117,36 @@ TEST_F(Logins, FailWithoutALossAndRenewTheSession) {
   pass();
   EXPECT_TRUE(foreign.IsComplete());
   EXPECT_FALSE(foreign.IsSuccessful()) << "or his next save would take the other's place";
+}
+
+TEST_F(Logins, GiveTheAccountToNoOtherPlaceWithoutAsking) {
+  const auto logInAt = [&](const char* address) {
+    connection.address = address;
+    begin();
+    const auto login = manager->LogIntoPlatform();
+    pass();
+    return login;
+  };
+  auto& question = platform::alertView();
+  EXPECT_TRUE(logInAt("http://play.example:8610").IsSuccessful());
+  EXPECT_TRUE(logInAt("https://play.example").IsSuccessful()) << "it is the same place";
+  EXPECT_EQ(asked["/user/login/create"], 1);
+
+  const auto invited = logInAt("http://play.example@friend.example");
+  EXPECT_FALSE(invited.IsComplete());
+  EXPECT_TRUE(question.IsVisible());
+  question.Press(0);
+  pass();
+  EXPECT_TRUE(invited.IsSuccessful());
+  EXPECT_EQ(asked["/user/login/create"], 2) << "he begins anew there";
+  EXPECT_TRUE(logInAt("http://friend.example").IsSuccessful()) << "and is asked once";
+
+  const auto moved = logInAt("http://new.example");
+  question.Press(1);
+  pass();
+  EXPECT_TRUE(moved.IsSuccessful());
+  EXPECT_TRUE(logInAt("http://new.example").IsSuccessful());
+  EXPECT_EQ(asked["/user/login/create"], 2) << "the account went along";
 }
 
 // Whoever reads an account can log in with it. Each of the two files is enough to have it back.

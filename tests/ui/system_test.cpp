@@ -48,6 +48,14 @@ TEST_F(SystemScreensTest, OffersToTryAgainOrToStartAnew) {
   }
 }
 
+TEST_F(SystemScreensTest, SaysThatAnotherPhonePlays) {
+  serverErrorPopup().Show({.HttpStatusCode = 409, .ErrorCode = ErrorCode::SaveDataForIncorrectMode});
+  EXPECT_EQ(screen->m_titleText->text, data::L("OTHER_PHONE"));
+  EXPECT_FALSE(screen->m_wifiIcon->active());
+  screen->_ButtonPress();
+  EXPECT_EQ(resets, 1);
+}
+
 TEST_F(SystemScreensTest, TheBackKeyAlwaysTriesAgain) {
   EXPECT_EQ(App::Binder::BackKey.press(), App::BackKeyAnswer::NotMine);
   serverErrorPopup().Show({.HttpStatusCode = 500});

@@ -4,6 +4,7 @@
 #include "data/localisation/texts.h"
 #include "online/account_store.h"
 #include "online/server_error_popup.h"
+#include "platform/device/alert_view.h"
 #include "platform/device/project_config.h"
 
 namespace online {
@@ -22,7 +23,9 @@ OnlineServiceManager& OnlineServiceManager::create(SceneObject& parent, Transpor
   auto& manager = object.add<backend::TrivaneManager>();
   manager.Initialize(transport, connection, ::platform::projectConfig().AppVersion);
   auto& requests = object.add<RequestManager>(transport, connection, manager.users);
-  return object.add<OnlineServiceManager>(manager, requests, connection.appKey);
+  auto& services = object.add<OnlineServiceManager>(manager, requests, connection.appKey);
+  services.Host = hostOf(connection.address);
+  return services;
 }
 
 OnlineServiceManager::OnlineServiceManager(backend::TrivaneManager& manager, RequestManager& requests,
@@ -83,9 +86,27 @@ AsyncOperation<> OnlineServiceManager::logIn(bool anew) {
   return m_login;
 }
 
+// All who play at a server know its keys, so each of them could invite others to a server of his own under
+// its name, and would be sent their accounts. Only the player can know whether it has really moved.
+Routine<> OnlineServiceManager::makeSureWhoAsks() {
+  const std::string before = hostOfAccount(AppKey), elsewhere = AppKey + "@" + Host;
+  if (Host.empty() || before.empty() || before == Host) co_return;
+  if (hostOfAccount(elsewhere).empty()) {
+    using data::L;
+    const auto answer = next(::platform::alertView().ButtonPressed);
+    ::platform::alertView().Show(L("SERVER_MOVED"), L("SERVER_MOVED_DETAILS", before, Host),
+                                 {L("SERVER_MOVED_NO"), L("SERVER_MOVED_YES")});
+    co_await answer;
+    if (answer.get() == 1) co_return;
+  }
+  AppKey = elsewhere;
+}
+
 // A new account is remembered before anything else can go wrong.
 Routine<> OnlineServiceManager::logIntoPlatform(AsyncOperation<> login, bool anew) {
   const Token failed = failAtEnd(login);
+  co_await makeSureWhoAsks();
+  if (!Host.empty()) rememberHost(AppKey, Host);
   auto account = loadAccount(AppKey);
   const auto* current = platform.users.CurrentUser();
   if (current && account && account->TrivaneID != current->TrivaneID)

@@ -15,7 +15,8 @@ class OnlineServiceManager : public Component {
   InboxModel inbox{server.News};
   std::vector<int> ClaimedOneTimeOfferIDs;  // the road map's gifts that the player has had, ascending
 
-  const std::string AppKey;  // names the server: what the device remembers of it stands below that
+  std::string AppKey;  // names the server: what the device remembers of it stands below that
+  std::string Host;    // where it is; empty: in this program
 
   // On an object of its own, with all it needs.
   static OnlineServiceManager& create(SceneObject& parent, Transport&, const Connection&);
@@ -33,6 +34,7 @@ class OnlineServiceManager : public Component {
   void enabled() override;
   void followLanguage();
   AsyncOperation<> logIn(bool anew);
+  Routine<> makeSureWhoAsks();
   Routine<> logIntoPlatform(AsyncOperation<> login, bool anew);
   Routine<bool> authenticate(backend::UserAuthService);
   Routine<> logIntoServer(AsyncOperation<> login);

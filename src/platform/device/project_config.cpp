@@ -8,6 +8,13 @@ namespace {
 [[maybe_unused]] const bool known = describeRecord<ProjectConfig>(ProjectConfig::resource);
 }
 
+bool leadsSomewhere(std::string_view address) {
+  const size_t host = address.find("://");
+  if (host == address.npos) return false;
+  address = address.substr(host + 3);
+  return !address.substr(0, address.find('/')).ends_with(".invalid");
+}
+
 const ProjectConfig& projectConfig() {
   static const auto config = resources().load<ProjectConfig>(ProjectConfig::resource);
   return config;

@@ -6,6 +6,8 @@
 #include "logic/binder.h"
 #include "online/platform/trivane_manager.h"
 #include "online/server_error_popup.h"
+#include "platform/device/browser.h"
+#include "platform/device/project_config.h"
 #include "ui/menus/input_system.h"
 #include "view/binder.h"
 
@@ -13,6 +15,30 @@ namespace PlayerView {
 DEFINE_COMPONENT(ServerErrorScreen)
 
 using data::L;
+
+namespace {
+struct Words {
+  const char *title, *body, *more, *button;
+  bool isRoad = false;  // it is the way to the server that failed
+};
+bool isClosed(const online::ServerErrorPopup& popup) {
+  return popup.status().ErrorCode == online::accountIsClosed;
+}
+bool canWrite() { return platform::leadsSomewhere(platform::projectConfig().SupportSite); }
+
+Words wordsFor(const online::ServerErrorPopup& popup) {
+  if (isClosed(popup) && canWrite())
+    return {"CS_HEADER_IMPORTANT", "CS_BODY_BANNED", "CS_BODY_CONTACTS", "OPTIONS_SUPPORT_BUTTON_TEXT"};
+  if (isClosed(popup)) return {"CS_HEADER_IMPORTANT", "CS_BODY_BANNED", "", "UI_PROMPT_RETRY"};
+  if (popup.status().ErrorCode == online::ErrorCode::SaveDataForIncorrectMode)
+    return {"OTHER_PHONE", "OTHER_PHONE_DETAILS", "", "OTHER_PHONE_PLAY_HERE"};
+  if (popup.isRetryable())
+    return {"POPUP_ERROR_GENERAL_TITLE", "POPUP_ERROR_GENERAL_CONNECTION_DESC",
+            "POPUP_ERROR_GENERAL_RESTART_DESC", "UI_PROMPT_RETRY", true};
+  return {"POPUP_ERROR_GENERAL_TITLE", "POPUP_ERROR_FAILED_ACTION_DESC", "POPUP_ERROR_REQUIRED_RESTART_DESC",
+          "UI_PROMPT_RESTART"};
+}
+}  // namespace
 
 void ServerErrorScreen::enabled() {
   on(online::serverErrorPopup().Changed, &ServerErrorScreen::show);
@@ -27,18 +53,13 @@ void ServerErrorScreen::show() {
   // Whoever keeps the player's hands off waits for his answer here.
   if (const auto input = Binder::System<InputSystem>) m_input = input->enable(InputSystem::Layer::TechPopup);
 
-  const bool retry = popup.isRetryable();
-  const bool isClosed = popup.status().ErrorCode == online::accountIsClosed;
-  m_wifiIcon->setActive(retry && !isClosed);
-  m_bodyText->follow([retry, isClosed] {
-    if (isClosed) return L("CS_BODY_BANNED");
-    return L(retry ? "POPUP_ERROR_GENERAL_CONNECTION_DESC" : "POPUP_ERROR_FAILED_ACTION_DESC");
-  });
-  m_subText->follow([retry, isClosed] {
-    if (isClosed) return L("CS_BODY_CONTACTS");
-    return L(retry ? "POPUP_ERROR_GENERAL_RESTART_DESC" : "POPUP_ERROR_REQUIRED_RESTART_DESC");
-  });
-  m_buttonText->follow([retry] { return L(retry ? "UI_PROMPT_RETRY" : "UI_PROMPT_RESTART"); });
+  const Words words = wordsFor(popup);
+  m_wifiIcon->setActive(words.isRoad);
+  for (const auto& [label, key] : {std::pair{m_titleText, words.title},
+                                   {m_bodyText, words.body},
+                                   {m_subText, words.more},
+                                   {m_buttonText, words.button}})
+    label->follow([key] { return *key ? L(key) : ""; });
   const auto& status = popup.status();
   m_errorCode->text = std::to_string(status.ErrorCode > online::ErrorCode::Unknown ? int(status.ErrorCode)
                                                                                    : status.HttpStatusCode);
@@ -48,8 +69,10 @@ void ServerErrorScreen::show() {
 }
 
 void ServerErrorScreen::_ButtonPress() {
-  const bool retry = online::serverErrorPopup().isRetryable();
-  online::serverErrorPopup().Retry();
+  auto& popup = online::serverErrorPopup();
+  if (isClosed(popup) && canWrite()) return platform::openAddress(platform::projectConfig().SupportSite);
+  const bool retry = popup.isRetryable();
+  popup.Retry();
   if (!retry) App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);
 }
 }  // namespace PlayerView

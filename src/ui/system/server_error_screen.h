@@ -8,10 +8,10 @@ namespace PlayerView {
 class ServerErrorScreen : public Component {
  public:
   Ref<SceneObject> m_content, m_wifiIcon;
-  Ref<Text> m_bodyText, m_subText, m_buttonText, m_errorCode, m_trivaneID;
-  FIELDS(m_content, m_wifiIcon, m_bodyText, m_subText, m_buttonText, m_errorCode, m_trivaneID)
+  Ref<Text> m_titleText, m_bodyText, m_subText, m_buttonText, m_errorCode, m_trivaneID;
+  FIELDS(m_content, m_wifiIcon, m_titleText, m_bodyText, m_subText, m_buttonText, m_errorCode, m_trivaneID)
 
-  void _ButtonPress();  // tries again, or starts the game anew
+  void _ButtonPress();  // tries again, starts the game anew, or leads to those who help
   CALLS(_ButtonPress)
 
  private:
