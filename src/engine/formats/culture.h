@@ -12,11 +12,12 @@ struct Culture {
   std::vector<FreeText> months{"Jan", "Feb", "Mar", "Apr", "May", "Jun",
                                "Jul", "Aug", "Sep", "Oct", "Nov", "Dec"};
   FreeText morning = "AM", afternoon = "PM";
-  FreeText euros = "€ {0:N2}";  // a price
+  FreeText euros = "€{0:N2}";  // a price
+  FreeText between = ", ";  // the things of a list
   FreeText percent = "%";
   bool percentFirst = false;  // %50
   WORDS(name)
-  FIELDS(name, group, decimal, moment, months, morning, afternoon, euros, percent, percentFirst)
+  FIELDS(name, group, decimal, moment, months, morning, afternoon, euros, between, percent, percentFirst)
 };
 
 inline const Culture english;

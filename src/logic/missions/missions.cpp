@@ -4,6 +4,7 @@
 #include <array>
 #include <cmath>
 
+#include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "data/tables/find.h"
 #include "logic/player/progress.h"
@@ -65,9 +66,7 @@ void SetValue(HeroStats& stats, const data::MissionsData& mission, double value)
 
 std::string GetFormattedMissionDescription(const data::MissionsData& mission, double requirement) {
   std::string text = data::L(mission.m_goalName.description());
-  constexpr std::string_view amount = "$Amount$";
-  for (size_t at; (at = text.find(amount)) != std::string::npos;)
-    text.replace(at, amount.size(), std::to_string(std::llround(requirement)));
+  data::replaceAll(text, "$Amount$", data::NumberToString(std::round(requirement), 0));
   return text;
 }
 

@@ -233,7 +233,7 @@ void LeaderBoardTierDivider::SetupDivider(const online::EventRewardTierData& tie
   const std::string first = amount(tier.MinRank);
   m_leaderBoardTierTitle->text = tier.MinRank == tier.MaxRank ? std::to_string(tier.MinRank)
                                  : isFinalTier                ? first + "+"
-                                                              : first + " ~ " + amount(tier.MaxRank);
+                                                              : first + "–" + amount(tier.MaxRank);
   const GameLogic::Reward reward = rewardFor(tier.RewardId, guest);
   const bool hasParts = !reward.Monsters.empty();
   m_primaryRewardIcon->object().setActive(hasParts);

@@ -16,7 +16,7 @@ namespace PlayerView {
 DEFINE_COMPONENT(ToyTill)
 
 namespace {
-// "€ 4.99", or "4,99 €"
+// "€4.99", or "4,99 €"
 std::string inEuros(double amount) {
   const Culture& culture = data::localisation().culture();
   return formatText(culture, culture.euros, amount);

@@ -6,7 +6,7 @@
 #include "engine/screens/text.h"
 
 namespace PlayerView {
-// What the phone's shop asks for a product, "€ 4.99"; empty if it does not sell it.
+// What the phone's shop asks for a product, "€4.99"; empty if it does not sell it.
 std::string priceOf(const std::string& productId);
 
 // Lets the player pay for something that he has chosen. `deliver` asks the server for it while he waits; true

@@ -133,7 +133,10 @@ Routine<> SettingsPage::Rename(std::string name) {
     co_return;
   }
   const auto& status = asked.Data().Status;
-  if (self) self->m_playerNameErrorText->text = data::cleanName(status.Description);
+  if (self) {
+    self->PopulatePlayerName();
+    self->m_playerNameErrorText->text = L("POPUP_ERROR_FAILED_ACTION_DESC");
+  }
   online::serverErrorPopup().Show({online::ErrorCode::Unknown, status.Description, status.HttpStatusCode});
 }
 

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "data/localisation/localisation.h"
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "data/looks/art_resource_system.h"
@@ -66,9 +67,9 @@ void GachaOddsItem::SetOdds(float share, const std::string& text, const Sprite& 
 void GachaOddsItem::SetOdds(float share, std::vector<std::string> newMonsters) {
   std::string names;
   for (auto& id : newMonsters) {
-    names += (names.empty() ? "" : ", ") + MonsterVisualUtils::GetMonsterNameFromID(id);
+    names += (names.empty() ? "" : std::string(data::localisation().culture().between)) + MonsterVisualUtils::GetMonsterNameFromID(id);
   }
-  SetOdds(share, L("STORE_MONSTER_JACKPOT_1") + " " + names, {});
+  SetOdds(share, L("STORE_MONSTER_JACKPOT_1", names), {});
   m_rewardImage->object().setActive(false);
   m_generalBacking->setActive(false);
   m_carousel->object().setActive(true);

@@ -50,8 +50,8 @@ std::string_view iconOf(data::ActiveStatusEffectType type) {
 }
 
 std::string asPercent(float modifier) {
-  const int percent = int(std::lround(modifier * 100));
-  return data::InPercent((percent > 0 ? "+" : "") + std::to_string(percent));
+  const double percent = std::round(modifier * 100);
+  return data::InPercent((percent > 0 ? "+" : "") + data::NumberToString(percent, 0));
 }
 std::string asCount(int count) { return count > 1 ? "x" + std::to_string(count) : ""; }
 

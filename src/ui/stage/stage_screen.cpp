@@ -1,5 +1,6 @@
 #include "ui/stage/stage_screen.h"
 
+#include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "data/looks/art_resource_system.h"
 #include "engine/formats/utf8.h"
@@ -75,7 +76,7 @@ void StageScreen::announceBoss(const std::string& id, bool inRage) {
 }
 
 void StageScreen::countDown(int seconds) {
-  KnockedDownCountdownText->text = L("HUD_KNOCKED_DOWN_DESC", seconds);
+  KnockedDownCountdownText->text = L("HUD_KNOCKED_DOWN_DESC", data::TimeToString(seconds));
 }
 
 void StageScreen::update() {
