@@ -32,9 +32,10 @@ std::set<std::string> placesIn(std::string_view text) {
 // A line of "Localisation/strings_German": UI_BUTTON_YES "Ja".
 struct StringTableEntry {
   FreeText Key, Value;
+  bool IsUnseen = false;  // no screen asks for it, and nobody translates it
   void checkContent() const;
   WORDS(Key, Value)
-  FIELDS(Key, Value)
+  FIELDS(Key, Value, IsUnseen)
 };
 
 // CHEST_GALLERY_TITLE is "Chest gallery title". What is no key stays as it is.
@@ -47,7 +48,7 @@ std::string inPlainWords(std::string_view key) {
 
 // Those that are there already stay.
 void addTexts(Texts& texts, Resources& from, const LanguageInfo& language) {
-  for (auto& [key, value] : from.table<StringTableEntry>("Localisation/strings_" + language.Identifier)) {
+  for (auto& [key, value, _] : from.table<StringTableEntry>("Localisation/strings_" + language.Identifier)) {
     texts.emplace(key, value);
   }
 }
@@ -87,10 +88,12 @@ Routine<> changeLanguage(Ref<Script>, ScriptLine line) {
 
 std::vector<std::string> missingTexts() {
   std::vector<std::string> lines;
+  const auto english =
+      resources().table<StringTableEntry>("Localisation/strings_" + Languages().front().Identifier);
   for (auto& language : Languages()) {
     std::set<std::string_view> missing;
-    for (auto& [key, text] : textsOf(Languages().front())) {
-      if (!find(language, key)) missing.insert(key);
+    for (auto& [key, text, isUnseen] : english) {
+      if (!isUnseen && !find(language, key)) missing.insert(key);
     }
     if (missing.empty()) continue;
     std::string& line =

@@ -53,6 +53,7 @@ Localisation& localisation();
 // A text in a language that need not be the chosen one; English if it is not translated, empty if it is none.
 std::string textIn(const LanguageInfo&, std::string_view key);
 
-// How many texts each language still says in English, and the first of them; no line for those that have all.
+// How many texts each language still says in English, and the first of them; no line for those that have all. Texts that
+// no screen asks for do not count.
 std::vector<std::string> missingTexts();
 }  // namespace data

@@ -257,7 +257,7 @@ void Text::build(const ScreenNode& node, Mesh& mesh) {
   const Vector2 box = node.size * scale;
   const int fitted = fit(box);
   const ShapedText& set = shaped();
-  auto lines = set.lines(fitted, wrap ? std::optional(box.x + 0.5f) : std::nullopt);
+  auto lines = set.evenLines(fitted, wrap ? std::optional(box.x + 0.5f) : std::nullopt);
   float total = 0;
   for (size_t i = 0; i < lines.size(); ++i) {
     const float next = total + step(lines[i], i == 0);

@@ -250,3 +250,18 @@ std::vector<TextLine> ShapedText::lines(int size, std::optional<float> width) co
   report(line);
   return lines;
 }
+
+std::vector<TextLine> ShapedText::evenLines(int size, std::optional<float> width) const {
+  auto set = lines(size, width);
+  const float letter = static_cast<float>(size);
+  const auto isLonely = [&](const TextLine& last) {
+    return last.first < last.end && letters[last.first].opens && last.width < 2.5f * letter;
+  };
+  for (float narrower = width.value_or(0) - letter; narrower > 4 * letter && isLonely(set.back());
+       narrower -= letter) {
+    auto even = lines(size, narrower);
+    if (even.size() > set.size()) break;
+    set = std::move(even);
+  }
+  return set;
+}

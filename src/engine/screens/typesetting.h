@@ -40,6 +40,8 @@ class ShapedText {
   // zero-width space (Thai does), and within a word only if it alone is too long; pictures stick to their
   // word. With no width only at line feeds.
   std::vector<TextLine> lines(int size, std::optional<float> width) const;
+  // The same, but no Chinese or Japanese letter stands alone on the last line: those above give it company.
+  std::vector<TextLine> evenLines(int size, std::optional<float> width) const;
   float advance(const Letter&, int size) const;
   int sizeOf(const Letter&, int size) const;  // in pixels, of its font
   float height(int size) const;               // of one line

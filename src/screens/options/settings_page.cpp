@@ -133,10 +133,7 @@ Routine<> SettingsPage::Rename(std::string name) {
     co_return;
   }
   const auto& status = asked.Data().Status;
-  if (self) {
-    self->PopulatePlayerName();
-    self->m_playerNameErrorText->text = L("POPUP_ERROR_FAILED_ACTION_DESC");
-  }
+  if (self) self->m_playerNameErrorText->text = data::cleanName(status.Description);
   online::serverErrorPopup().Show({online::ErrorCode::Unknown, status.Description, status.HttpStatusCode});
 }
 

@@ -60,7 +60,7 @@ Routine<> EnterNamePopupContent::RequestNameChange(std::string name) {
     if (goOn) goOn();
     co_return;
   }
-  m_errorText->text = L("POPUP_ERROR_FAILED_ACTION_DESC");
+  m_errorText->text = data::cleanName(asked.Data().Status.Description);
   m_exitOnDone = !GameLogic::activeHunt();
 }
 
