@@ -1,7 +1,9 @@
 // A player who does everything at the wrong moment.
 #include <cmath>
+#include <set>
 #include <stdexcept>
 
+#include "data/enums/reward_source_type.h"
 #include "devtools/absence.h"
 #include "devtools/cheat_gift_words.h"
 #include "engine/loop/script.h"
@@ -14,8 +16,10 @@
 #include "logic/characters/character_instance.h"
 #include "logic/combat/berserk_system.h"
 #include "logic/combat/death_system.h"
+#include "logic/commands/ask.h"
 #include "logic/commands/execute.h"
 #include "logic/commands/gameplay.h"
+#include "logic/commands/online.h"
 #include "logic/commands/switch_character.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/dungeon/more_queries.h"
@@ -148,6 +152,22 @@ Routine<> fillSquad() {
   }
 }
 
+// The server leaves a chest for each boss on the way, but nobody has fought there. The last save takes back
+// what opening them has brought.
+Routine<> forgetBossesOnTheWay() {
+  std::set<std::string> won;
+  for (auto& chest : player().shop.UnclaimedRewards) won.insert(chest.Hash);
+  while (co_await CmdSavePlayerDataToOnlineStorage()) {
+    online::requests::ClaimRewards found;
+    for (auto& chest : player().shop.UnclaimedRewards)
+      if (chest.RewardSource == data::RewardSourceType::Boss && !won.contains(chest.Hash))
+        found.Hashes.emplace_back(chest.Hash);
+    if (found.Hashes.empty()) co_return;
+    co_await tellServer(found);
+    co_await tellServer(online::requests::GetUnclaimedRewards{});
+  }
+}
+
 Routine<> arrive(Ref<Script>, ScriptLine line) {
   co_await until([] { return Binder::GameState.Player && activeRoom(); });
   Player& player = GameLogic::player();
@@ -171,6 +191,7 @@ Routine<> arrive(Ref<Script>, ScriptLine line) {
     flowEvents().DungeonReloadWanted();
     co_await next(gameplayEvents().GameplayStarted);
   } while (activeRun()->Floor != district);
+  execute(forgetBossesOnTheWay());
 }
 Routine<> squad(Ref<Script>, ScriptLine) {
   co_await until([] { return Binder::GameState.Player && activeRoom(); });

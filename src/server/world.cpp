@@ -37,6 +37,8 @@ constexpr const char* memory = R"(
   CREATE TABLE IF NOT EXISTS bosses (  -- the farthest district whose boss has left his chest in this run
     account INTEGER NOT NULL REFERENCES accounts, event INTEGER NOT NULL, district INTEGER NOT NULL,
     PRIMARY KEY (account, event)) WITHOUT ROWID;
+  CREATE TABLE IF NOT EXISTS rages (  -- whoever is in a frenzy, and in which run
+    account INTEGER PRIMARY KEY REFERENCES accounts, event INTEGER NOT NULL);
   CREATE TABLE IF NOT EXISTS gifts (
     account INTEGER NOT NULL REFERENCES accounts, number INTEGER NOT NULL,
     PRIMARY KEY (account, number)) WITHOUT ROWID;

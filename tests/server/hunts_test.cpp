@@ -100,6 +100,7 @@ TEST_F(Hunts, HaveAProfileOfTheirOwnAndPayInTheEnd) {
   story.Wallet = {111, 5000, 33, 44};
   story.User.PrestigeBuffs = {{"buff_attack_damage", 1}};
   player.save(story);
+  const size_t chestsAtHome = player.profile().UnclaimedRewards.size();
   while (list().BossHuntEvents.front().StartTime > utc) utc += 86400;
   const BossHuntEventData hunt = list().BossHuntEvents.front();
   player.refused(requests::SwitchToBossHunt{hunt.EventID});
@@ -162,7 +163,7 @@ TEST_F(Hunts, HaveAProfileOfTheirOwnAndPayInTheEnd) {
   EXPECT_EQ(player.profile().Progress.CurrentFloor, 30) << "it ended while nobody played";
   EXPECT_EQ(player.news(packets::EventProgressEventID), 0);
   EXPECT_EQ(state(hunt.EventID).State, EventParticipationState::Participated);
-  EXPECT_TRUE(player.ask(requests::Login{}).PlayerData.UnclaimedRewards.empty());
+  EXPECT_EQ(player.profile().UnclaimedRewards.size(), chestsAtHome);
   const auto spoils = player.ask(requests::CollectEventReward{hunt.EventID}).Rewards;
   ASSERT_EQ(spoils.size(), 1) << "the coins of a chest that was left there were the hunt's";
   EXPECT_GT(spoils[0].MonsterEvoMaterialCount, 0);

@@ -222,6 +222,10 @@ TEST_F(ServerTest, KeepsLargeProfilesWholeAndRefusesThoseThatFitIntoNoRequest) {
   EXPECT_EQ(player.refused(requests::Save{.Profile = {profile}, .EventId = 5}).ErrorCode,
             ErrorCode::SaveDataForIncorrectMode);
 
+  profile.User.LifetimeStats.JsonDump = std::string(300'000, 'x');
+  profile.Items.FrenzyPotions = 1;
+  player.save(profile);
+  player.ask(requests::StartBerserk{});
   const std::vector<PerkData> tooMany(120'000);
   EXPECT_EQ(player.refused(requests::FinishBerserk{.NewFloor = 2, .Perks = {tooMany}}).Description,
             "the profile is too large");

@@ -5,6 +5,8 @@
 #include "engine/system/log.h"
 #include "logic/binder.h"
 #include "logic/player/feature_locker.h"
+#include "logic/player/hunts.h"
+#include "logic/player/player.h"
 #include "logic/player/remote_profile.h"
 #include "logic/player/save_service.h"
 #include "online/game/online_service_manager.h"
@@ -37,7 +39,8 @@ Routine<bool> CmdSavePlayerDataToOnlineStorage(bool ignoreTimeout) {
   if (player->IsInBossHunt()) save.EventId = player->EventIdForProfileData;
   const auto saved = Binder::OnlineServiceManager->server.Send(save, {.IgnoreTimeout = ignoreTimeout});
   co_await saved;
-  if (!saved.IsSuccessful()) logError("The game server has not saved the profile");
+  const bool huntIsOver = player->IsInBossHunt() && !activeHunt();  // then nobody plays this profile any more
+  if (!saved.IsSuccessful() && !huntIsOver) logError("The game server has not saved the profile");
   if (saved.IsSuccessful() && Binder::SaveService) {
     Binder::SaveService->SavedStatistics = save.Profile.record.User.LifetimeStats.JsonDump;
     Binder::SaveService->ProfileSaved();

@@ -6,6 +6,7 @@
 #include "data/enums/chest_type.h"
 #include "data/enums/perk_type.h"
 #include "data/enums/resource_type.h"
+#include "data/enums/reward_source_type.h"
 #include "engine/system/log.h"
 #include "logic/characters/perks.h"
 #include "logic/commands/ask.h"
@@ -72,9 +73,11 @@ void CmdConsumeReward(const Reward& taken, const std::string& trackingId) {
     player().shop.ClaimedHashes.insert(reward.Hash);
     execute(tellThatTaken(reward.Hash));
   }
+  const bool waitsInCity =
+      isForStory(reward.RewardSource) && player().IsInBossHunt();  // where the server has put it
   for (auto& part : online::rewardParts()) {
     const double amount = reward.amount(part);
-    if (amount <= 0) continue;
+    if (amount <= 0 || (waitsInCity && online::isOfOneRun(part))) continue;
     if (const auto* currency = std::get_if<ResourceType>(&part.kind))
       CmdGainResources(
           {.type = *currency, .amount = amount, .instant = true, .analyticsSourceOrSinkId = reason});

@@ -15,6 +15,7 @@
 #include "logic/player/player.h"
 #include "logic/rewards/remote_reward.h"
 #include "logic/tables/database.h"
+#include "logic/time/server_time.h"
 
 namespace GameLogic {
 using App::ConfigUi::CeremonyEntries;
@@ -36,7 +37,8 @@ Routine<std::vector<Reward>> CmdBuyFromShelf(std::string setId, int slotIndex) {
   const auto player = Binder::GameState.Player;
   const online::UserFOMOStateData shelf = player->shop.FOMOState;
   const auto item = std::ranges::find(shelf.StoreItems, slotIndex, &online::UserFOMOItemData::SlotIndex);
-  if (setId != shelf.SetID || item == shelf.StoreItems.end() || item->IsClaimed) co_return {};
+  const bool isOver = shelf.NextRefreshTimeStamp <= serverTime();  // the next goods are on their way
+  if (isOver || setId != shelf.SetID || item == shelf.StoreItems.end() || item->IsClaimed) co_return {};
   const double gems = priceOnShelf(*item);
   Deal deal(inGems(gems, item->RewardId));
   if (gems <= 0 || !deal) co_return {};

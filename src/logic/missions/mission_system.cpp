@@ -6,7 +6,6 @@
 #include "logic/events/player_events.h"
 #include "logic/missions/missions.h"
 #include "logic/player/player.h"
-#include "logic/time/server_time.h"
 
 namespace GameLogic {
 void MissionSystem::enabled() {
@@ -25,7 +24,6 @@ void MissionSystem::onFeatureUnlocked(data::FeatureType feature) {
 // What the player knows already has been opened by now.
 void MissionSystem::onGameStateInitialized() {
   on(playerEvents().FeatureUnlocked, &MissionSystem::onFeatureUnlocked);
-  if (GetRefreshTimeStamp() <= serverTime()) Refresh();
 }
 
 int64_t MissionSystem::GetRefreshTimeStamp() const {
@@ -35,8 +33,10 @@ int64_t MissionSystem::GetRefreshTimeStamp() const {
              : 0;
 }
 
+// What is done is paid: the old ones stay until all of that has been collected.
 bool MissionSystem::Refresh() {
   if (!Binder::GameState.Player || Waits.on() || m_asking.running()) return false;
+  if (GetNumRewardableMissions(player().progress) > 0) return false;
   start(m_asking, CmdStartMissionSet());
   return true;
 }

@@ -151,7 +151,7 @@ int GetNumUninspectedMissions(const MissionSet& set) {
 int64_t TimeLeft(const MissionSet& set) { return static_cast<int64_t>(set.EndTime) - serverTime(); }
 
 bool IsFirstMissionSet(const Progress& progress) {
-  return progress.CumulativeHeroStats.TotalMissionSetsCompleted == 0;
+  return progress.CurrentMissionSet && progress.CurrentMissionSet->Id == "first_day";
 }
 
 bool doUnlockMissions(const Progress& progress) {

@@ -47,7 +47,7 @@ LeaderboardReadResult readScores(const Answer& answer, std::string_view list) {
   const Json* left = meta->find("reset_seconds");
   const auto seconds = left ? left->number() : std::nullopt;
   result.ResetTime = readDate(read<std::string>(*meta, "reset_time").value_or(""));
-  if (seconds && result.ResetTime) result.ResetSeconds = static_cast<int64_t>(*seconds);
+  if (seconds) result.ResetSeconds = static_cast<int64_t>(*seconds);
   return result;
 }
 

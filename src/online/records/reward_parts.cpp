@@ -67,6 +67,11 @@ auto& in(Player& player, double PlayerLevelData::*place) {
 }
 }  // namespace
 
+bool isOfOneRun(const RewardPart& part) {
+  const auto* currency = std::get_if<ResourceType>(&part.kind);
+  return currency && (*currency == ResourceType::Coin || *currency == ResourceType::Perk);
+}
+
 std::span<const RewardPart> rewardParts() { return parts; }
 
 const RewardPart* remotePotion(int number) {

@@ -29,6 +29,7 @@ struct RewardPart {
   int RemoteRewardData::*inGrant = nullptr;
   std::optional<Place> inProfile = {};
 };
+bool isOfOneRun(const RewardPart&);         // coins and energy: the story has its own, and so has each hunt
 std::span<const RewardPart> rewardParts();  // in the order in which a ceremony shows them
 
 // Requests name potions by numbers from 1. None if the server keeps no such potion.

@@ -80,14 +80,17 @@ void MissionsPopupContent::onRefresh() {
   if (!set || !MainMission->Instance()) return;
   for (auto& cell : m_missionCellList) cell->Refresh();
   MainMission->Refresh();
-  const std::string timeLeft = data::TimeToString(double(std::max<int64_t>(GameLogic::TimeLeft(*set), 0)));
+  const int64_t seconds = std::max<int64_t>(GameLogic::TimeLeft(*set), 0);
+  const std::string timeLeft = data::TimeToString(double(seconds));
+  const bool nextOnesWait = seconds == 0 && GameLogic::GetNumRewardableMissions(progress()) > 0;
   const bool isPrinted = MainMission->Instance()->RewardClaimed;
-  m_refreshTimer->setActive(!isPrinted && !GameLogic::IsFirstMissionSet(progress()));
+  m_refreshTimer->setActive(!isPrinted && !nextOnesWait && !GameLogic::IsFirstMissionSet(progress()));
   MasterCooldownText->text = data::FormatIcon("timer_icon") + " " + timeLeft;
   AllMissionsCompletedDescriptionText->text = data::L("PAPER_NEXT", timeLeft);
   SubtitleText->text =
-      isPrinted ? data::L("MISSIONS_ALL_COMPLETED")
-                : data::L("MISSIONS_ALL_PROGRESS", int(std::ranges::count_if(set->Instances, isToGo)));
+      isPrinted      ? data::L("MISSIONS_ALL_COMPLETED")
+      : nextOnesWait ? data::L("MISSIONS_NEXT_WAIT")
+                     : data::L("MISSIONS_ALL_PROGRESS", int(std::ranges::count_if(set->Instances, isToGo)));
 }
 
 // ---- what they pay

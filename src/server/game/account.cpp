@@ -4,6 +4,7 @@
 #include "server/game/messages.h"
 #include "server/game/profiles.h"
 #include "server/game/rewards.h"
+#include "server/game/run.h"
 
 namespace server {
 namespace {
@@ -74,6 +75,7 @@ LoginResponseData login(const requests::Login&, Visit& visit) {
   const int64_t saved = lastSaved(visit.world, visit.account.id);
   beginToPlay(visit.world, visit.account);
   beginInHunt(visit);
+  beginRun(visit);
   mendTimes(visit);
   bringLetters(visit, visit.world.now() - saved);
   LoginResponseData login;
@@ -110,6 +112,10 @@ RequestResult save(const requests::Save& request, Visit& visit) {
   visit.profile() = std::move(profile);
   visit.world.database.run("UPDATE accounts SET saved = ?, floors = 0 WHERE id = ?", visit.world.now(),
                            visit.account.id);
+  if (payBosses(visit)) {
+    if (event != 0) tellOfHunts(visit);
+    tellOfPending(visit);
+  }
   return {.Successful = true};
 }
 

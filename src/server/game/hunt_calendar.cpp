@@ -1,6 +1,8 @@
 #include "server/game/hunt_calendar.h"
 
 #include <cmath>
+#include <limits>
+#include <optional>
 
 #include "data/world/maps.h"
 
@@ -97,6 +99,8 @@ EventRewardData rankRewards(const Hunt& hunt) {
     rewards.RewardTiers.push_back({first, tier.m_lastRank, std::string(tier.m_rewardId)});
     first = tier.m_lastRank + 1;
   }
+  // Nobody who hunts comes away with nothing.
+  if (!rewards.RewardTiers.empty()) rewards.RewardTiers.back().MaxRank = std::numeric_limits<int>::max();
   return rewards;
 }
 
@@ -119,13 +123,40 @@ void settleRivals(World& world, int64_t account, int rank, const Hunt& hunt) {
                      usualBosses(world, account, rank, hunt));
 }
 
-EventLeaderboardData leaderboard(World& world, int64_t account, int rank, const Hunt& hunt) {
+namespace {
+// Who is banned has no place, nor does he keep anybody from one.
+std::vector<Hunter> bestHunters(World& world, const Hunt& hunt) {
   std::vector<Hunter> hunters;
   auto found = world.database.ask(
       "SELECT alias, account, score FROM hunters JOIN accounts ON id = account WHERE hunters.event = ? "
-      "ORDER BY score DESC LIMIT ?",
+      "AND banned = 0 ORDER BY score DESC, account LIMIT ?",
       hunt.id, hunt.plan->m_players);
   while (found.next()) hunters.push_back({found.text(0), found.number(1), static_cast<int>(found.number(2))});
+  return hunters;
+}
+
+int rankAmongAll(World& world, const Hunt& hunt, const Hunter& hunter) {
+  constexpr auto before = "event = ? AND (score > ? OR (score = ? AND account < ?))";
+  const auto count = [&](const std::string& which) {
+    auto found = world.database.ask("SELECT count(*) FROM hunters WHERE " + which + before, hunt.id,
+                                    hunter.score, hunter.score, hunter.account);
+    return found.next() ? static_cast<int>(found.number(0)) : 0;
+  };
+  return 1 + count("") - count("account IN (SELECT id FROM accounts WHERE banned <> 0) AND ");
+}
+
+std::optional<Hunter> hunterOf(World& world, const Hunt& hunt, int64_t account) {
+  auto found = world.database.ask(
+      "SELECT alias, score FROM hunters JOIN accounts ON id = account WHERE hunters.event = ? AND account = "
+      "?",
+      hunt.id, account);
+  if (!found.next()) return {};
+  return Hunter{found.text(0), account, static_cast<int>(found.number(1))};
+}
+}  // namespace
+
+EventLeaderboardData leaderboard(World& world, int64_t account, int rank, const Hunt& hunt) {
+  std::vector<Hunter> hunters = bestHunters(world, hunt);
   const int places = hunt.plan->m_players - static_cast<int>(hunters.size());
   for (auto& rival : rivals(world, hunt, places, usualBosses(world, account, rank, hunt)))
     hunters.push_back(std::move(rival));
@@ -133,9 +164,14 @@ EventLeaderboardData leaderboard(World& world, int64_t account, int rank, const 
 
   EventLeaderboardData board{.Entries = {}, .EventID = hunt.id, .SubPartition = 0};
   for (auto& hunter : hunters) {
-    const int rank = static_cast<int>(board.Entries.size()) + 1;
-    board.Entries.push_back({rank, hunter.score, hunter.name, static_cast<int>(hunter.account), {}});
+    const int place = static_cast<int>(board.Entries.size()) + 1;
+    board.Entries.push_back({place, hunter.score, hunter.name, static_cast<int>(hunter.account), {}});
   }
+  // Whoever is farther behind takes the last row, with the rank that he has among all.
+  const auto own = hunterOf(world, hunt, account);
+  if (own && !std::ranges::count(hunters, account, &Hunter::account) && !board.Entries.empty())
+    board.Entries.back() = {
+        rankAmongAll(world, hunt, *own), own->score, own->name, static_cast<int>(account), {}};
   return board;
 }
 }  // namespace server

@@ -23,6 +23,6 @@ int usualBosses(World&, int64_t account, int rank, const Hunt&);
 void settleRivals(World&, int64_t account, int rank, const Hunt&);
 
 // The best: who plays on this server, and rivals who are made for this player, so that the hunt stays
-// exciting.
+// exciting. He himself always has a row.
 online::EventLeaderboardData leaderboard(World&, int64_t account, int rank, const Hunt&);
 }  // namespace server

@@ -57,7 +57,7 @@ RemoteRewardData spoils(World& world, const Hunt& hunt, std::string_view id, Che
 // only there.
 Rewards unopened(Visit& visit, int event) {
   Rewards left;
-  for (auto& reward : rewardsWonIn(visit, event)) {
+  for (auto& reward : takeSpoils(visit, event)) {
     if (reward.MonsterID.empty()) continue;
     left.push_back({.RewardType = std::string(nameOf(ChestType::ServerGift)),
                     .MonsterID = reward.MonsterID,
@@ -65,7 +65,6 @@ Rewards unopened(Visit& visit, int event) {
                     .MonsterEvoMaterialCount = reward.MonsterEvoMaterialCount,
                     .Source = RewardSourceType::BossHunt});
   }
-  forgetRewardsWonIn(visit, event);
   return left;
 }
 
@@ -76,7 +75,10 @@ bool canHaveWon(Visit& visit, int event) {
   const int64_t now = visit.world.now();
   auto found = visit.world.database.ask("SELECT busy FROM victories WHERE event = ? AND account = ?", event,
                                         visit.account.id);
-  const int64_t busy = std::max(now, found.next() ? static_cast<int64_t>(found.number(0)) : now) + seconds;
+  const int64_t until = found.next() ? found.number(0) : now;
+  // No victories take longer: somebody's clock was ahead once.
+  const bool isBelieved = until <= now + atOnce * seconds;
+  const int64_t busy = std::max(now, isBelieved ? until : now) + seconds;
   if (busy > now + atOnce * seconds) return false;
   visit.world.database.run("INSERT OR REPLACE INTO victories VALUES (?, ?, ?)", event, visit.account.id,
                            busy);
@@ -133,11 +135,12 @@ void beginInHunt(Visit& visit) {
   if (std::erase_if(state.PendingRewards.MilestoneRewards, isTaken)) keep(visit, state);
 }
 
-void countBoss(Visit& visit) {
+bool countBoss(Visit& visit, int district) {
   World& world = visit.world;
   const int event = playedEvent(world, visit.account.id);
   const Hunt played = hunt(world, event);
-  if (!runs(world, played) || !canHaveWon(visit, event)) return;
+  if (!runs(world, played)) return true;  // too late for a point
+  if (!canHaveWon(visit, event)) return false;
   EventUserStateData state = stateIn(visit, event);
   const int score = ++state.UserLeaderboardState.Score;
   int number = 0;
@@ -152,12 +155,14 @@ void countBoss(Visit& visit) {
     const auto& id = milestone.m_milestones[variant].m_rewardId;
     const auto* row = world.table<data::RewardsDatabase>().GetDefinitionByStringId(id);
     const bool isEpic = row && row->m_epic_buff_count > 0;
-    const std::string hash = addPending(
-        visit, spoils(world, played, id, ChestType::MilestoneBuff, RewardSourceType::BossHuntMilestone));
+    auto reached = spoils(world, played, id, ChestType::MilestoneBuff, RewardSourceType::BossHuntMilestone);
+    reached.WonInDistrict = district + 1;
+    const std::string hash = addPending(visit, std::move(reached));
     const Card card = drawCard(world, isEpic ? BuffRarity::Epic : BuffRarity::Common, number);
     state.PendingRewards.MilestoneRewards.push_back({hash, number, {card.shown}});
   }
   keep(visit, state);
+  return true;
 }
 
 bool takeCard(Visit& visit, std::string_view rewardHash) {

@@ -8,8 +8,9 @@ void tellOfHunts(Visit&);
 // At each login. Whoever was in a hunt that has ended finds the story again.
 void beginInHunt(Visit&);
 
-// A boss has fallen in the hunt that is played: a point, and at some numbers a milestone's reward.
-void countBoss(Visit&);
+// The boss of this district has fallen in the hunt that is played: a point, and at some numbers a milestone's
+// reward. False if he cannot have fallen yet.
+bool countBoss(Visit&, int district);
 
 // The player opens a reward. If it stands for a card, he holds its buff from now on, and the card stays in
 // the news until the next login, since the game looks there for what it shows. False if there is no card.

@@ -52,13 +52,9 @@ RemoteMissionCollectionData refreshMissions(const requests::RefreshMissions&, Vi
 
 // There is only one paper, and it always speaks for the next new beginning: also if he reads it in a hunt.
 void countMission(Visit& visit) {
-  RemotePlayerData& profile = visit.profile();
-  change(profile.User.LifetimeStats.MissionsCompleted, 1);
-  change(profile.Progress.GameProgressStats.MissionsCompleted, 1);
-  if (playedEvent(visit.world, visit.account.id) == 0) return;
-  RemotePlayerData story = readProfile(visit.world, visit.account.id, 0);
-  change(story.Progress.GameProgressStats.MissionsCompleted, 1);
-  writeProfile(visit.world, visit.account.id, 0, story);
+  change(visit.profile().User.LifetimeStats.MissionsCompleted, 1);
+  changeStory(visit,
+              [](RemotePlayerData& story) { change(story.Progress.GameProgressStats.MissionsCompleted, 1); });
 }
 
 ClaimMissionRewardResponseData claimMission(const requests::ClaimMission& request, Visit& visit) {

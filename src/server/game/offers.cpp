@@ -8,7 +8,7 @@
 namespace server {
 namespace {
 RemoteRewardData goodsOf(World& world, std::string_view offer) {
-  RewardUse use{data::ChestType::MysterySpecialOffer, data::RewardSourceType::None};
+  RewardUse use{data::ChestType::MysterySpecialOffer, data::RewardSourceType::Fomo};
   if (const auto* own = world.table<data::LocalOfferDatabase>().GetDefinitionByStringId(offer)) {
     use.monster = own->m_monsterId;
     return rewardOf(world, own->m_rewardId, use);

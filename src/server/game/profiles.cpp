@@ -132,6 +132,13 @@ void beginAgain(RemotePlayerData& profile) {
 
 int districtOf(const RemotePlayerData& profile) { return std::max(profile.Progress.CurrentFloor, 1) - 1; }
 
+void changeStory(Visit& visit, const std::function<void(RemotePlayerData&)>& change) {
+  if (playedEvent(visit.world, visit.account.id) == 0) return change(visit.profile());
+  RemotePlayerData story = readProfile(visit.world, visit.account.id, 0);
+  change(story);
+  writeProfile(visit.world, visit.account.id, 0, story);
+}
+
 void change(int& count, int64_t by) {
   count = static_cast<int>(std::clamp<int64_t>(count + by, 0, std::numeric_limits<int>::max()));
 }

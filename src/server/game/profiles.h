@@ -1,6 +1,8 @@
 #pragma once
+#include <functional>
+
 #include "online/records/profile.h"
-#include "server/world.h"
+#include "server/game/visit.h"
 
 namespace server {
 // Each player has a profile for the story and one for each hunt. These have progress, coins, energy and
@@ -10,6 +12,10 @@ online::RemotePlayerData readProfile(World&, int64_t account, int event);  // wi
 void writeProfile(World&, int64_t account, int event, const online::RemotePlayerData&);
 
 int districtOf(const online::RemotePlayerData&);  // where the player is, from 0
+
+// What is the story's wherever the player is: its coins, energy and counts. Once this returns, the change is
+// kept with the visit.
+void changeStory(Visit&, const std::function<void(online::RemotePlayerData&)>& change);
 
 // A count that may come from anywhere: it stays between 0 and the largest number.
 void change(int& count, int64_t by);

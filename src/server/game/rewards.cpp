@@ -15,7 +15,8 @@
 
 namespace server {
 namespace {
-constexpr int mostAtOnce = 60;  // unopened rewards that a client is told of
+using data::isWonInFight;
+constexpr int mostAtOnce = 60;  // chests of a run that a client is told of
 
 // As in the game: who still has to be summoned needs common materials first.
 void breakDown(World& world, RemoteMonster& monster) {
@@ -59,19 +60,39 @@ void addPet(RemotePlayerData& profile, const std::string& id) {
   kept = statistics.text();
 }
 
-void add(Visit& visit, const RemoteRewardData& reward) {
-  RemotePlayerData& profile = visit.profile();
+// Coins and energy go to the run that they belong to, the rest to whatever is played.
+void addParts(RemotePlayerData& profile, const RemoteRewardData& reward, bool ofOneRun) {
   for (auto& part : rewardParts()) {
-    if (part.inGrant) hold(profile, part, held(profile, part) + std::max(reward.*part.inGrant, 0));
+    if (part.inGrant && isOfOneRun(part) == ofOneRun)
+      hold(profile, part, held(profile, part) + std::max(reward.*part.inGrant, 0));
   }
-  if (reward.CurrencySquadStatsEnemyCount > 0) {
-    const auto& coins = visit.world.table<data::DistrictSoftCurrencyDatabase>();
-    const int district = reward.WonInDistrict > 0 ? reward.WonInDistrict - 1 : districtOf(profile);
-    const double ofOne = data::MinionCoinDropCurve(coins, district);
-    profile.Wallet.SoftCurrency += data::CoinRoll(ofOne, reward.CurrencySquadStatsEnemyCount);
-  }
+}
+
+// What is worth so many defenders is worth those of the district where it was won, or where the player is in
+// its run. In a hunt the game does not know where that is.
+double coinsOf(Visit& visit, RemoteRewardData& reward, const RemotePlayerData& run) {
+  const bool isFarAway = playedEvent(visit.world, visit.account.id) != 0 && isForStory(reward.Source);
+  if (isFarAway && reward.WonInDistrict == 0) reward.WonInDistrict = districtOf(run) + 1;
+  const auto& coins = visit.world.table<data::DistrictSoftCurrencyDatabase>();
+  const int district = reward.WonInDistrict > 0 ? reward.WonInDistrict - 1 : districtOf(run);
+  return data::CoinRoll(data::MinionCoinDropCurve(coins, district), reward.CurrencySquadStatsEnemyCount);
+}
+
+void addToRun(Visit& visit, RemoteRewardData& reward) {
+  const int defenders = reward.CurrencySquadStatsEnemyCount;
+  if (reward.CurrencySquadStats <= 0 && reward.CurrencySquadPerks <= 0 && defenders <= 0) return;
+  const auto pay = [&](RemotePlayerData& run) {
+    addParts(run, reward, true);
+    if (defenders > 0) run.Wallet.SoftCurrency += coinsOf(visit, reward, run);
+  };
+  isForStory(reward.Source) ? changeStory(visit, pay) : pay(visit.profile());
+}
+
+void add(Visit& visit, RemoteRewardData& reward) {
+  addParts(visit.profile(), reward, false);
+  addToRun(visit, reward);
   if (!reward.MonsterID.empty()) addMonster(visit, reward);
-  if (!reward.PetID.empty() && reward.PetEvoMaterialCount == 0) addPet(profile, reward.PetID);
+  if (!reward.PetID.empty() && reward.PetEvoMaterialCount == 0) addPet(visit.profile(), reward.PetID);
 }
 
 // The rank that the experience has filled, if there is a next one.
@@ -147,26 +168,57 @@ std::string addPending(Visit& visit, RemoteRewardData reward) {
   database.run("UPDATE rewards SET hash = ?, reward = ? WHERE id = ?", std::string_view(reward.Hash),
                Bytes{toMessagePack(reward)}, id);
   const int event = playedEvent(visit.world, visit.account.id);
-  if (event != 0) database.run("INSERT INTO spoils VALUES (?, ?)", id, event);
+  if (event != 0 && isWonInFight(reward.Source)) database.run("INSERT INTO spoils VALUES (?, ?)", id, event);
   return reward.Hash;
 }
 
-Rewards rewardsWonIn(Visit& visit, int event) {
-  Rewards won;
+namespace {
+struct Waiting {
+  int64_t id = 0;
+  RemoteRewardData reward;
+};
+// What was won in the fight waits in its own run, the oldest first. Everything else waits wherever the player
+// is.
+std::vector<Waiting> waiting(Visit& visit, bool wonInFight, int event) {
+  std::vector<Waiting> all;
   auto found = visit.world.database.ask(
-      "SELECT rewards.reward FROM rewards LEFT JOIN spoils ON spoils.reward = id "
-      "WHERE account = ? AND coalesce(event, 0) = ? ORDER BY id LIMIT ?",
-      visit.account.id, event, mostAtOnce);
-  while (found.next()) won.push_back(fromMessagePack<RemoteRewardData>(found.text(0)));
-  return won;
+      "SELECT id, rewards.reward, coalesce(event, 0) FROM rewards LEFT JOIN spoils ON spoils.reward = id "
+      "WHERE account = ? ORDER BY id",
+      visit.account.id);
+  while (found.next()) {
+    auto reward = fromMessagePack<RemoteRewardData>(found.text(1));
+    if (isWonInFight(reward.Source) != wonInFight || (wonInFight && found.number(2) != event)) continue;
+    all.push_back({found.number(0), std::move(reward)});
+  }
+  return all;
 }
+}  // namespace
+
 Rewards pendingRewards(Visit& visit) {
-  return rewardsWonIn(visit, playedEvent(visit.world, visit.account.id));
+  const int event = playedEvent(visit.world, visit.account.id);
+  Rewards pending;
+  for (auto& [id, reward] : waiting(visit, false, event)) pending.push_back(std::move(reward));
+  auto chests = waiting(visit, true, event);
+  if (chests.size() > mostAtOnce) chests.resize(mostAtOnce);
+  for (auto& [id, reward] : chests) pending.push_back(std::move(reward));
+  return pending;
 }
-void forgetRewardsWonIn(Visit& visit, int event) {
-  visit.world.database.run(
-      "DELETE FROM rewards WHERE account = ? AND id IN (SELECT reward FROM spoils WHERE event = ?)",
-      visit.account.id, event);
+
+void emptyBossChests(Visit& visit) {
+  for (auto& [id, chest] : waiting(visit, true, playedEvent(visit.world, visit.account.id))) {
+    if (chest.Source != data::RewardSourceType::Boss) continue;
+    chest.CurrencySquadStats = chest.CurrencySquadStatsEnemyCount = chest.CurrencySquadPerks = 0;
+    visit.world.database.run("UPDATE rewards SET reward = ? WHERE id = ?", Bytes{toMessagePack(chest)}, id);
+  }
+}
+
+Rewards takeSpoils(Visit& visit, int event) {
+  Rewards spoils;
+  for (auto& [id, reward] : waiting(visit, true, event)) {
+    visit.world.database.run("DELETE FROM rewards WHERE id = ?", id);
+    spoils.push_back(std::move(reward));
+  }
+  return spoils;
 }
 
 void tellOfPending(Visit& visit) {
@@ -222,7 +274,7 @@ RewardResponseData claimOneOffReward(const requests::ClaimOneOffReward& request,
     throw Refusal("this gift has been taken");
   world.database.run("INSERT INTO gifts VALUES (?, ?)", visit.account.id, request.RewardIndex);
   Rewards rewards{
-      rewardOf(world, gift->m_rewardId, {data::ChestType::RoadReward, data::RewardSourceType::None})};
+      rewardOf(world, gift->m_rewardId, {data::ChestType::RoadReward, data::RewardSourceType::Inbox})};
   grant(visit, rewards);
   visit.tell(packets::OneOffRewardStateRefresh, claimedGifts(visit));
   return {.Successful = true, .Rewards = std::move(rewards)};

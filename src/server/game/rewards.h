@@ -24,10 +24,10 @@ void grant(Visit&, Rewards&);
 
 // Rewards that wait for the player to open them have a hash. Opening one claims it.
 std::string addPending(Visit&, online::RemoteRewardData);  // gives its hash
-Rewards pendingRewards(Visit&);                            // where the player is now
-Rewards rewardsWonIn(Visit&, int event);                   // 0: the story
-void forgetRewardsWonIn(Visit&, int event);
+Rewards pendingRewards(Visit&);                            // that the player can open where he is now
 void tellOfPending(Visit&);
+void emptyBossChests(Visit&);           // of the run that is played: its coins and energy end with it
+Rewards takeSpoils(Visit&, int event);  // that nobody has opened in this hunt, and never will
 
 online::OneOffOfferRewardStateResponseData claimedGifts(Visit&);
 

@@ -1,3 +1,5 @@
+#include "server/game/run.h"
+
 #include "data/economy/prestige.h"
 #include "data/enums/chest_type.h"
 #include "data/enums/reward_source_type.h"
@@ -48,41 +50,45 @@ std::string_view bossReward(Visit& visit, int district) {
       .m_bossRewardId;
 }
 
-// Who is cut off before his next save fights the same boss again, and finds the chest that already waits.
-bool isFirstVictory(Visit& visit, int district) {
-  const int event = playedEvent(visit.world, visit.account.id);
-  auto last = visit.world.database.ask("SELECT district FROM bosses WHERE account = ? AND event = ?",
-                                       visit.account.id, event);
-  if (last.next() && last.number(0) >= district) return false;
-  visit.world.database.run("INSERT OR REPLACE INTO bosses VALUES (?, ?, ?)", visit.account.id, event,
-                           district);
-  return true;
-}
-
 void leaveChest(Visit& visit, int district) {
-  const auto id = bossReward(visit, district);
-  if (id.empty() || !isFirstVictory(visit, district)) return;
-  auto chest = rewardOf(visit.world, id, {ChestType::Boss, RewardSourceType::Boss});
+  auto chest = rewardOf(visit.world, bossReward(visit, district), {ChestType::Boss, RewardSourceType::Boss});
   chest.WonInDistrict = district + 1;
   addPending(visit, std::move(chest));
-  if (playedEvent(visit.world, visit.account.id) != 0) countBoss(visit);
 }
 
-// Nothing of the old run's coins and energy outlives a new beginning.
-void emptyBossChests(Visit& visit) {
-  Database& database = visit.world.database;
-  std::vector<std::pair<int64_t, RemoteRewardData>> chests;
-  auto found = database.ask("SELECT id, reward FROM rewards WHERE account = ?", visit.account.id);
-  while (found.next()) {
-    auto chest = fromMessagePack<RemoteRewardData>(found.text(1));
-    if (chest.Source == RewardSourceType::Boss) chests.emplace_back(found.number(0), std::move(chest));
+void rememberBoss(Visit& visit, int district) {
+  visit.world.database.run("INSERT OR REPLACE INTO bosses VALUES (?, ?, ?)", visit.account.id,
+                           playedEvent(visit.world, visit.account.id), district);
+}
+}  // namespace
+
+bool payBosses(Visit& visit) {
+  constexpr int farthest = 300;  // nobody wins more before the server hears of it
+  const int won = currentDistrict(visit) - 1, event = playedEvent(visit.world, visit.account.id);
+  auto last = visit.world.database.ask("SELECT district FROM bosses WHERE account = ? AND event = ?",
+                                       visit.account.id, event);
+  const int paid = last.next() ? static_cast<int>(last.number(0)) : won - 1;
+  int district = std::max(paid, won - farthest);
+  bool isAny = false;
+  while (district < won) {
+    if (!bossReward(visit, district + 1).empty()) {
+      if (event != 0 && !countBoss(visit, district + 1)) break;  // he is owed until he can have fallen
+      leaveChest(visit, district + 1);
+      isAny = true;
+    }
+    ++district;
   }
-  for (auto& [id, chest] : chests) {
-    chest.CurrencySquadStats = chest.CurrencySquadStatsEnemyCount = chest.CurrencySquadPerks = 0;
-    database.run("UPDATE rewards SET reward = ? WHERE id = ?", Bytes{toMessagePack(chest)}, id);
-  }
+  if (district > paid) rememberBoss(visit, district);
+  return isAny;
 }
 
+void beginRun(Visit& visit) {
+  visit.world.database.run("INSERT OR IGNORE INTO bosses VALUES (?, ?, ?)", visit.account.id,
+                           playedEvent(visit.world, visit.account.id), districtOf(visit.profile()) - 1);
+  payBosses(visit);
+}
+
+namespace {
 // As many tokens as the game shows: by the district and the missions of this run.
 RemoteRewardData prestigeReward(Visit& visit) {
   const auto& districts = visit.world.table<data::PrestigeDistrictMilestoneDatabase>();
@@ -101,43 +107,39 @@ RemoteRewardData prestigeReward(Visit& visit) {
 
 // The boss's chest comes among the rewards that wait; those of the answer itself are not looked at.
 RewardResponseData completeFloor(const requests::CompleteFloor&, Visit& visit) {
-  const int district = currentDistrict(visit);
   visit.world.database.run("UPDATE accounts SET floors = floors + 1 WHERE id = ?", visit.account.id);
-  leaveChest(visit, district);
+  payBosses(visit);
   if (playedEvent(visit.world, visit.account.id) != 0) tellOfHunts(visit);
   tellOfPending(visit);
   return {.Successful = true, .Rewards = {}};
 }
 
-// The player's telephone takes the potion, and the next save tells of it. Bosses count from here on: the
-// districts of a frenzy are only told at its end, and saves move on meanwhile.
+// The player's telephone takes the potion, and the next save tells of it.
 RequestResult startBerserk(const requests::StartBerserk&, Visit& visit) {
   if (visit.profile().Items.FrenzyPotions < 1) return {.Successful = false};
-  visit.world.database.run("INSERT OR IGNORE INTO bosses VALUES (?, ?, ?)", visit.account.id,
-                           playedEvent(visit.world, visit.account.id), currentDistrict(visit) - 1);
+  visit.world.database.run("INSERT OR REPLACE INTO rages VALUES (?, ?)", visit.account.id,
+                           playedEvent(visit.world, visit.account.id));
   return {.Successful = true};
 }
 
-// Those who fell in the frenzy leave their chests like all others. It ends in a district that is not won yet.
-void leaveChestsOfFrenzy(Visit& visit, int lastWon) {
-  constexpr int farthest = 300;  // nobody rages through more
-  const int event = playedEvent(visit.world, visit.account.id);
-  auto last = visit.world.database.ask("SELECT district FROM bosses WHERE account = ? AND event = ?",
-                                       visit.account.id, event);
-  if (!last.next()) return;
-  const auto first = static_cast<int>(last.number(0)) + 1;
-  for (int district = std::max(first, lastWon - farthest); district <= lastWon; ++district)
-    leaveChest(visit, district);
+// A frenzy ends in the run where it began. In any other it would overwrite district and purse.
+void endRage(Visit& visit) {
+  const int64_t before = visit.world.database.changes();
+  visit.world.database.run("DELETE FROM rages WHERE account = ? AND event = ?", visit.account.id,
+                           playedEvent(visit.world, visit.account.id));
+  if (visit.world.database.changes() == before)
+    throw Refusal("nobody rages here", ErrorCode::SaveDataForIncorrectMode);
 }
 
 void finishBerserk(const requests::FinishBerserk& request, Visit& visit) {
-  leaveChestsOfFrenzy(visit, std::max(request.NewFloor, 1) - 2);
+  endRage(visit);
   RemotePlayerData& profile = visit.profile();
   profile.Progress.CurrentFloor = std::max(request.NewFloor, 1);
   profile.Progress.Perks = request.Perks.record;
   profile.Progress.SquadUpgradeStats = request.Upgrades.record;
   profile.Wallet = request.Wallet.record;
   visit.world.database.run("UPDATE accounts SET floors = 0 WHERE id = ?", visit.account.id);
+  payBosses(visit);
   if (playedEvent(visit.world, visit.account.id) != 0) tellOfHunts(visit);
   tellOfPending(visit);
 }
@@ -146,8 +148,7 @@ PrestigeResponseData prestige(const requests::Prestige&, Visit& visit) {
   Rewards rewards{prestigeReward(visit)};
   beginAgain(visit.profile());
   emptyBossChests(visit);
-  visit.world.database.run("DELETE FROM bosses WHERE account = ? AND event = ?", visit.account.id,
-                           playedEvent(visit.world, visit.account.id));
+  rememberBoss(visit, -1);
   change(visit.profile().User.LifetimeStats.TotalPrestiges, 1);
   grant(visit, rewards);
   visit.world.database.run("UPDATE accounts SET floors = 0 WHERE id = ?", visit.account.id);

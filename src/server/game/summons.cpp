@@ -49,7 +49,9 @@ std::vector<Content> parts(World& world, GachaBracketType bracket) {
 
 // While a hunt is on, its family is in there twice.
 void favour(World& world, std::vector<Content>& all) {
-  const Hunt latest = hunt(world, latestHunt(world));
+  const int number = latestHunt(world);
+  if (number == 0) return;  // there has been none yet
+  const Hunt latest = hunt(world, number);
   if (!runs(world, latest)) return;
   const auto& monsters = world.table<data::MonsterDatabase>();
   for (size_t i = 0, count = all.size(); i < count; ++i) {

@@ -1,0 +1,186 @@
+// What belongs to one run stays with it, and what was earned is paid, whatever comes between.
+#include <set>
+
+#include "data/enums/reward_source_type.h"
+#include "home.h"
+
+using namespace online;
+
+namespace {
+using data::RewardSourceType;
+
+struct Runs : ServerTest {
+  Runs() {
+    player.logIn();
+    RemotePlayerData rich = player.profile();
+    rich.Items.FrenzyPotions = 9;
+    rich.User.CompletedTutorials = {"Unlock Everything"};
+    player.save(rich);
+  }
+
+  int joinHunt() {
+    for (;; utc += 86400) {
+      player.ask(requests::FetchEventData{});
+      const auto events = player.news(packets::Events).value();
+      for (auto& event : events.BossHuntEvents) {
+        if (event.StartTime > utc || utc >= event.EndTime) continue;
+        player.ask(requests::JoinBossHunt{event.EventID});
+        return event.EventID;
+      }
+    }
+  }
+  // The game is in this district, from 1, and says so.
+  void save(int district, std::optional<int> hunt = {}) {
+    RemotePlayerData profile = player.profile();
+    profile.Progress.CurrentFloor = district;
+    player.ask(requests::Save{.Profile = {profile}, .EventId = hunt});
+  }
+  void endRage(int district) {
+    player.ask(requests::FinishBerserk{.NewFloor = district,
+                                       .Revives = 0,
+                                       .Perks = {},
+                                       .Upgrades = {},
+                                       .Wallet = {player.profile().Wallet}});
+  }
+  std::vector<int> chests() {
+    std::vector<int> districts;
+    const auto waiting = player.profile().UnclaimedRewards;
+    for (auto& reward : waiting)
+      if (reward.Source == RewardSourceType::Boss) districts.push_back(reward.WonInDistrict);
+    return districts;
+  }
+  int score(int hunt) {
+    player.ask(requests::FetchEventData{});
+    const auto states = player.news(packets::EventUserState).value();
+    return std::ranges::find(states, hunt, &EventUserStateData::EventID)->UserLeaderboardState.Score;
+  }
+  double coins() { return player.profile().Wallet.SoftCurrency; }
+};
+}  // namespace
+
+TEST_F(Runs, LeaveEachBosssChestOnceWhateverTellsOfThem) {
+  constexpr int end = 20;
+  for (int district = 1; district < end; ++district) player.ask(requests::CompleteFloor{});
+  const auto told = chests();
+  ASSERT_GT(told.size(), 2u);
+  save(end);
+  player.ask(requests::StartBerserk{});
+  player.ask(requests::FinishBerserk{.NewFloor = end, .Perks = {}, .Upgrades = {}, .Wallet = {}});
+  EXPECT_EQ(chests(), told) << "nothing twice";
+
+  for (const bool isHunt : {false, true}) {
+    player.ask(requests::Prestige{});
+    const std::optional<int> hunt = isHunt ? std::optional(joinHunt()) : std::nullopt;
+    const size_t before = chests().size();
+    player.ask(requests::StartBerserk{});
+    RemotePlayerData raging;
+    for (const int district : {4, 9, 10, end}) {  // the fight goes on being saved, and the plug is pulled
+      raging = player.profile();
+      raging.Progress.CurrentFloor = district;
+      player.ask(requests::Save{.Profile = {raging}, .EventId = hunt});
+    }
+    const auto left = chests();
+    if (!isHunt) EXPECT_EQ(left.size() - before, told.size());
+    if (isHunt) EXPECT_EQ(score(*hunt), end - 1);
+    EXPECT_EQ(chests(), left) << "each login tells the same";
+  }
+}
+
+TEST_F(Runs, EndARageOnlyWhereItBegan) {
+  save(60);
+  const auto before = toJson(player.profile());
+  const requests::FinishBerserk forged{.NewFloor = 300, .Perks = {}, .Upgrades = {}, .Wallet = {}};
+  player.refused(forged);
+  EXPECT_EQ(toJson(player.profile()), before);
+
+  joinHunt();
+  EXPECT_TRUE(player.ask(requests::StartBerserk{}).Successful);
+  player.ask(requests::SwitchToStoryMode{});
+  player.refused(forged);
+  EXPECT_EQ(player.profile().Progress.CurrentFloor, 60);
+}
+
+TEST_F(Runs, KeepTheirChestsThroughANewBeginningElsewhere) {
+  const int hunt = joinHunt();
+  for (int i = 0; i < 3; ++i) player.ask(requests::CompleteFloor{});
+  const auto pending = toJson(player.profile().UnclaimedRewards);
+  player.ask(requests::SwitchToStoryMode{});
+  player.ask(requests::Prestige{});
+  player.ask(requests::SwitchToBossHunt{hunt});
+  EXPECT_EQ(toJson(player.profile().UnclaimedRewards), pending);
+}
+
+TEST_F(Runs, GetWhatIsNotWonInTheFightInTheCity) {
+  save(40);
+  const double before = coins();
+  joinHunt();
+  player.ask(requests::ClaimOneOffReward{4});
+  const auto given = player.ask(requests::ClaimMission{player.profile().MissionCollection.SetId, 0}).Rewards;
+  EXPECT_EQ(coins(), 0);
+  player.ask(requests::SwitchToStoryMode{});
+  EXPECT_GT(coins(), before) << toJson(given).text();
+}
+
+TEST_F(Runs, TellOfPurchasesThoughManyChestsWait) {
+  save(250);
+  ASSERT_EQ(chests().size(), 60u);
+  player.ask(requests::BuyOffer{"gems"});
+  const auto waiting = player.profile().UnclaimedRewards;
+  EXPECT_EQ(
+      std::ranges::count(waiting, "MysterySpecialOffer", [](auto& r) { return std::string(r.RewardType); }),
+      1);
+}
+
+// Parts lie in the last chests, too.
+TEST_F(Runs, OfAHuntKeepThePartsOfAllChests) {
+  const int hunt = joinHunt();
+  for (int i = 0; i < 110; ++i, utc += 10) player.ask(requests::CompleteFloor{});
+  const auto all = score(hunt);
+  EXPECT_EQ(all, 110);
+  utc += 20 * 86400;
+  player.logIn();
+  player.profile();
+  EXPECT_GT(player.ask(requests::CollectEventReward{hunt}).Rewards.size(), 3u);
+}
+
+TEST_F(Runs, OfAHuntHaveAPlaceForEverybody) {
+  constexpr int hunters = 130;
+  const int hunt = joinHunt();
+  player.ask(requests::CompleteFloor{});
+  player.ask(requests::SwitchToStoryMode{});
+  std::vector<TestPlayer> others;
+  for (int i = 0; i < hunters; ++i) {
+    others.emplace_back([this](const HttpRequest& request) { return ask(request); }, connection);
+    others.back().logIn();
+    others.back().profile();
+    others.back().ask(requests::JoinBossHunt{hunt});
+    for (int bosses = i % 25 + 2; bosses > 0; --bosses) others.back().ask(requests::CompleteFloor{});
+  }
+  const auto own = [&](TestPlayer& who) {
+    who.ask(requests::FetchEventData{});
+    const auto boards = who.news(packets::EventLeaderboardState).value();
+    const auto entries = std::ranges::find(boards, hunt, &EventLeaderboardData::EventID)->Entries;
+    const auto row =
+        std::ranges::find(entries, static_cast<int>(who.account), &EventLeaderboardEntryData::TrivaneId);
+    return row == entries.end() ? 0 : row->Rank;
+  };
+  EXPECT_EQ(own(player), hunters + 1);
+  std::set<int> ranks;
+  for (auto& other : others) ranks.insert(own(other));
+  EXPECT_EQ(std::ssize(ranks), hunters);
+  EXPECT_EQ(*ranks.begin(), 1);
+  EXPECT_EQ(*ranks.rbegin(), hunters);
+  utc += 20 * 86400;
+  player.logIn();
+  player.profile();
+  EXPECT_FALSE(player.ask(requests::CollectEventReward{hunt}).Rewards.empty());
+}
+
+TEST_F(Runs, OfAHuntCountAgainAfterAClockWasWrong) {
+  const int hunt = joinHunt();
+  utc += 86400;
+  player.ask(requests::CompleteFloor{});
+  utc -= 86400;
+  for (int i = 0; i < 3; ++i) player.ask(requests::CompleteFloor{});
+  EXPECT_EQ(score(hunt), 4);
+}
