@@ -8,7 +8,7 @@ from models.moves import Style
 
 
 def build():
-    skin, second, belly = "#FF9E8F", "#8C4A5E", "#FFD9C2"
+    skin, second, belly = "#FF9E8F", "#8C4A5E", "#B8506A"
     it = Figure(stand(hips=1.2, chest=2.0, neck=2.55, head=2.75, jaw=(2.85, .3), eyes=(3.6, .72),
                       arm=(.92, 2.25, .1), fore=(1.35, 1.9, .3), hand=(1.5, 1.6, .6), leg=(.5, .9, 0), shin=(.58, .55, .05), foot=(.6, .25, .05),
                       earL=(.8, 3.7, 0)), Style(weight=1.3, holds={"L": 0}))
@@ -19,7 +19,8 @@ def build():
     body.add("head", ball((.5, 3.05, .5), (.42, .36, .36)), .2, both=True)
     it.flesh(body, legL=(.46, .4), armL=(.38, .32), foreL=(.32, .28))
     body.add("earL", limb((.85, 3.62, .05), (1.5, 3.5, .3), .27, .08), .1)
-    body.paint(belly, ball((0, 1.5, 1.1), (.75, .85, .65)))
+    body.paint(belly, ball((0, 1.5, 1.1), (.75, .85, .65)))     # dark enough for every light of the city
+    body.paint(belly, ball((1.48, 1.7, .4), (.5, .42, .5)))
     for x, y, z, size in ((.9, 1.5, -.65, .32), (.4, 2.3, -.75, .24), (.55, .95, -.8, .2), (1.05, 2.05, -.3, .18)):
         body.paint("#E0736E", ball((x, y, z), size))
     body.paint(MOUTH, box((0, 2.8, .72), (.55, .12, .3), .05))

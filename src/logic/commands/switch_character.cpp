@@ -86,6 +86,26 @@ void place(CharacterInstance& entering, const Placement& at) {
   entering.PhysicsBody->setSolid(true);
 }
 
+// Who leads stands before the camera and the boss: the two hop into each other's places.
+Routine<> changePlaces(Fighter leaving, Fighter entering) {
+  constexpr double hop = 0.5;
+  const Vector3 from = leaving->position(), to = entering->position();
+  const auto stand = [&](float share) {
+    leaving->PhysicsBody->object().setPosition(lerp(from, to, share));
+    entering->PhysicsBody->object().setPosition(lerp(to, from, share));
+  };
+  leaving->PhysicsBody->setSolid(false);
+  entering->PhysicsBody->setSolid(false);
+  for (double passed = 0; passed < hop; passed += leaving->PhysicsBody->clock().delta) {
+    stand(float(passed / hop));
+    co_await nextFrame();
+    if (!leaving || !entering) break;
+  }
+  if (leaving && entering) stand(1);
+  for (auto& one : {leaving, entering})
+    if (one) one->PhysicsBody->setSolid(true);
+}
+
 // Another district has begun while somebody left, as at the start of a rage: the squad has its leader.
 bool hasGathered(const Squad& squad, Fighter leaving) {
   return !allFight() &&
@@ -155,6 +175,7 @@ Routine<> CmdSwitchActiveCharacter(size_t index) {
   if (!inBossFight) co_await enter(entering);
   if (hasGoneOn()) co_return;
   takeOver(*squad(), index, afterDeath);
+  if (leaving && inBossFight && !leaving->IsDead) co_await changePlaces(leaving, entering);
   fight.release();
   flowEvents().CharacterSwapEnded(inBossFight);
 }

@@ -37,7 +37,7 @@ void SlidingSkillTreePanel::onRefresh() {
 
 void SlidingSkillTreePanel::Initialise() {
   const GameLogic::MonsterInstanceData& monster = *m_shown.data;
-  m_monsterPortraitImage->sprite = MonsterVisualUtils::GetMonsterProfilePortraitSprite(monster.Id());
+  m_monsterPortraitImage->sprite = MonsterVisualUtils::GetMonsterFullSprite(monster.Id());
   MonsterVisualUtils::ShowMonsterName(*m_monsterLogoHandler, monster.Id());
   const auto& behind =
       Binder::ArtResources->MonsterCategories.GetResourceByString(monster.Category()).DistrictGradientStrip;

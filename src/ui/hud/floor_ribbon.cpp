@@ -109,8 +109,10 @@ void FloorProgressionRibbon::showControls() {
     trace("BossCanBeCalled", {{"boss", activeRun()->BossId}});
     ChallengeButtonRoot->setActive(true);
     object().find<Animator>()->play("BossBrawl");
+    m_callCame = clock().unscaledTime;
   }
   if (!call) ChallengeButtonRoot->setActive(false);
+  makeRoomForFight();
   if (bossFight && !BossBarRoot->isActive()) {
     BossFace->sprite = portraitOfBoss(activeRun()->BossId);
     BossBarTitle->follow([boss = activeRun()->BossId] { return nameOfBoss(boss); });
@@ -125,6 +127,16 @@ void FloorProgressionRibbon::showControls() {
   AutoSummonBossesToggle->sprite = uncalled ? "switch-on" : "switch-off";
   if (autoSummon && std::exchange(m_bossesComeUncalled, uncalled) != uncalled) sayWhoCalls();
   Now->child("Icon")->find<Image>()->colour = bossFight || call ? Colour() : m_darkenedColour;
+}
+
+// The call lies where most is fought: once it has been read, his face says as much. Who has never called one
+// is still told how.
+void FloorProgressionRibbon::makeRoomForFight() {
+  constexpr double read = 3;
+  if (m_callCame < 0 || clock().unscaledTime - m_callCame < read) return;
+  if (!ChallengeButtonRoot->isActive() || !player().progress.hasCompletedTutorial("First Boss")) return;
+  ChallengeButtonRoot->find<Animator>()->play("Small");
+  m_callCame = -1;
 }
 
 void FloorProgressionRibbon::showCounter() {

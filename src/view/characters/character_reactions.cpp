@@ -36,6 +36,7 @@ void CharacterReactions::enabled() {
   on(skills.CharacterSkillBuildupCompleted, &CharacterReactions::onBuildupCompleted);
   on(GameLogic::flowEvents().MonsterTransitionInStarted, &CharacterReactions::onEnters);
   on(GameLogic::flowEvents().MonsterTransitionOutStarted, &CharacterReactions::onLeaves);
+  on(GameLogic::flowEvents().CharacterSwapStarted, &CharacterReactions::onSwapStarted);
 }
 
 CharacterViewManager& CharacterReactions::views() const { return *object().find<CharacterViewManager>(); }
@@ -160,6 +161,16 @@ void CharacterReactions::onSkillPlayed(Character character, data::SkillAnimation
   using enum data::SkillType;
   send(character, AnimationTriggerEvent::SKILL_ACTIVATED,
        {.usedSkill = std::array{Leap, Slam, Clone}[size_t(animation) % 3]});
+}
+
+// In a boss fight all are there: who leads now, and who did, change places.
+void CharacterReactions::onSwapStarted(bool inBossFight) {
+  constexpr float hop = 0.5f, high = 2;
+  const auto& squad = GameLogic::player().squad;
+  if (!inBossFight || squad.NextCharacterIndex >= squad.CharacterInstances.size()) return;
+  for (auto& one : {squad.ActiveCharacter(), squad.CharacterInstances[squad.NextCharacterIndex]}) {
+    if (const auto view = viewOf(one); view && !one->IsDead) view->leap(hop, high * view->size());
+  }
 }
 
 // Some skills carry whoever uses them through the air.

@@ -30,6 +30,7 @@ class CharacterReactions : public Component {
   void onBuffChanged(Character, Ref<GameLogic::Buff>);
   void onSkillPlayed(Character, data::SkillAnimationType);
   void onBuildupCompleted(const GameLogic::SkillUse&);
+  void onSwapStarted(bool inBossFight);
   void onSkillBroken(Character boss);
 
   CharacterViewManager& views() const;
