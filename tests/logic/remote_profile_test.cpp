@@ -107,6 +107,37 @@ TEST_F(RemoteProfile, SkillsKeepWhatTheyHaveLearntWhenThereIsMoreToLearn) {
   }
 }
 
+// Tables change while somebody plays for months.
+TEST_F(RemoteProfile, FindsWhatItHasByNameWhereverItStands) {
+  auto profile = newPlayer();
+  const std::string skill = dino().MonsterSkills.m_skills[0].m_id;
+  const auto& first = dino().MonsterSkills.m_skills[0].m_skillTree[0];
+  profile.Monsters[0].SkillData = {
+      .AvailablePoints = 1,
+      .SkillTrees = {{skill, 9}, {skill + "/" + first.m_id, 99}, {skill + "/forgotten", 2}, {"gone", 4}, {"gone/x", 3}}};
+  profile.MissionCollection = {
+      .SetId = "brawler",
+      .Missions = {{.MissionId = 0, .MissionName = "kill_bosses", .Claimed = true, .StartValue = 7},
+                   {.MissionId = 1, .MissionName = "forgotten"},
+                   {.MissionId = 2, .MissionName = "kill_enemies", .StartValue = 5}}};
+  CreatePlayer(profile);
+  const int levels = static_cast<int>(first.m_levels.size());
+  EXPECT_EQ(dino().SkillTreeProgress[0].Nodes[0].UnlockedLevelIndex, levels);
+  EXPECT_EQ(dino().SkillPoints, 1 + (99 - levels) + 2 + 3) << "what is not there to learn comes back";
+  CreatePlayer(saved());
+  EXPECT_EQ(dino().SkillPoints, 1 + (99 - levels) + 2 + 3) << "once";
+
+  const auto& set = player().progress.CurrentMissionSet->Instances;
+  ASSERT_EQ(set.size(), tableRow<data::MissionSetsDatabase>("brawler")->m_missions.size());
+  EXPECT_EQ(set[0].Mission->m_id, "kill_bosses");
+  EXPECT_TRUE(set[0].RewardClaimed);
+  EXPECT_EQ(set[0].StartValue, 7);
+  EXPECT_EQ(set[1].Mission->m_id, "kill_enemies");
+  EXPECT_EQ(set[1].MissionIdentifier, 2) << "the number that the server knows";
+  std::set<int> numbers;
+  for (auto& mission : set) EXPECT_TRUE(numbers.insert(mission.MissionIdentifier).second);
+}
+
 TEST_F(RemoteProfile, LeavesOutWhatNobodyKnows) {
   auto profile = newPlayer();
   profile.Monsters.insert(profile.Monsters.begin(), {{.ID = "unicorn"}, {.ID = "dino", .Level = {5, 1}}});

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/tables/find.h"
 #include "engine/fields/numbers.h"
 
 namespace data {
@@ -27,6 +28,11 @@ TextKey MissionGoal::description() const {
   std::string key = name;
   std::ranges::transform(key, key.begin(), upper);
   return "MISSION_" + key + "_DESC";
+}
+
+const MissionSetsData::MissionRewardData* MissionSetsData::find(std::string_view mission, int place) const {
+  if (!mission.empty()) return findBy(m_missions, &MissionRewardData::m_missionId, mission);
+  return place >= 0 && place < std::ssize(m_missions) ? &m_missions[static_cast<size_t>(place)] : nullptr;
 }
 
 std::string GetMissionRewardTitle(const std::optional<std::string>& titleInShop, double diamonds) {

@@ -77,23 +77,20 @@ Advance advance(double done, double required) {
 bool MissionInstance::IsMainMission() const { return Mission->m_goalName.kind == MissionKind::CompleteAll; }
 bool MissionInstance::IsNufMission() const { return Mission->m_goalName.kind == MissionKind::NufStep; }
 
-MissionInstance* addMission(MissionSet& set, const HeroStats& stats, int number) {
-  const auto* definition = tableRow<data::MissionSetsDatabase>(set.Id);
-  if (!definition || number < 0 || number >= std::ssize(definition->m_missions)) return nullptr;
-  const auto& row = definition->m_missions[static_cast<size_t>(number)];
-  const auto* mission = tableRow<data::MissionsDatabase>(row.m_missionId);
-  if (!mission) return nullptr;
+MissionInstance& addMission(MissionSet& set, const HeroStats& stats,
+                            const data::MissionSetsData::MissionRewardData& row, int number) {
   MissionInstance& added = set.Instances.emplace_back();
-  added.Mission = mission;
+  added.Mission = tableRow<data::MissionsDatabase>(row.m_missionId);
   added.RewardId = row.m_rewardId;
   added.MissionIdentifier = number;
-  added.StartValue = GetValue(stats, *mission);
-  return &added;
+  added.StartValue = GetValue(stats, *added.Mission);
+  return added;
 }
 
 MissionSet createMissionSet(const HeroStats& stats, const data::MissionSetsData& definition) {
   MissionSet set{.Id = definition.m_id, .StartTime = static_cast<double>(serverTime())};
-  for (int number = 0; number < std::ssize(definition.m_missions); ++number) addMission(set, stats, number);
+  for (auto& row : definition.m_missions)
+    addMission(set, stats, row, static_cast<int>(set.Instances.size()));
   return set;
 }
 

@@ -12,8 +12,9 @@ double GetValue(const HeroStats&, const data::MissionsData&);
 void SetValue(HeroStats&, const data::MissionsData&, double);  // for developers
 std::string GetFormattedMissionDescription(const data::MissionsData&, double requirement);
 
-// A mission of the set's row, by its place there, which counts from now on. None if there is no such mission.
-MissionInstance* addMission(MissionSet&, const HeroStats&, int number);
+// A mission of the set's row, which counts from now on.
+MissionInstance& addMission(MissionSet&, const HeroStats&, const data::MissionSetsData::MissionRewardData&,
+                            int number);
 // All of a row, for who plays without a server.
 MissionSet createMissionSet(const HeroStats&, const data::MissionSetsData&);
 

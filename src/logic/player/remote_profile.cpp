@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <map>
+#include <set>
 
 #include "data/balance/shops.h"
 #include "data/characters/monsters.h"
@@ -55,33 +56,48 @@ int pointsIn(const SkillTree& tree) {
   return points;
 }
 
-void spendPoints(SkillTree& tree, const data::SkillData& skill, int points) {
+// Tells how many have found no place.
+int spendPoints(SkillTree& tree, const data::SkillData& skill, int points) {
   for (size_t i = 0; i < tree.Nodes.size() && points > 0; ++i) {
     const int levels = std::min(points - 1, static_cast<int>(skill.m_skillTree[i].m_levels.size()));
     tree.Nodes[i].Unlocked = true;
     tree.Nodes[i].UnlockedLevelIndex = levels;
     points -= 1 + levels;
   }
+  return std::max(points, 0);
 }
 
+// What the tables do not have any more comes back as points.
 void loadSkills(MonsterInstanceData& monster, const online::PlayerMonsterSkillData& remote) {
   monster.SkillPoints = remote.AvailablePoints;
   monster.HasUsedRespec = remote.SkillResets == 0;
   std::map<std::string, int> levels;
   for (auto& part : remote.SkillTrees) levels.emplace(part.TreeId, part.Level);
+  const auto take = [&levels](const std::string& id) {
+    const auto saved = levels.extract(id);
+    return saved ? saved.mapped() : 0;
+  };
+  const auto hasNodes = [&levels](const std::string& tree) {
+    const auto next = levels.lower_bound(tree + "/");
+    return next != levels.end() && next->first.starts_with(tree + "/");
+  };
+  for (auto& part : remote.SkillTrees) {
+    if (hasNodes(part.TreeId)) levels.erase(part.TreeId);  // their sum
+  }
   for (size_t i = 0; i < monster.SkillTreeProgress.size(); ++i) {
     SkillTree& tree = monster.SkillTreeProgress[i];
     const auto& skill = monster.MonsterSkills.m_skills[i];
-    const bool isExact =
-        std::ranges::any_of(tree.Nodes, [&](auto& node) { return levels.contains(nodeId(tree, node)); });
-    if (!isExact) spendPoints(tree, skill, levels[tree.Identifier]);
+    const bool isExact = hasNodes(tree.Identifier);
+    monster.SkillPoints += spendPoints(tree, skill, take(tree.Identifier));
     for (size_t n = 0; isExact && n < tree.Nodes.size(); ++n) {
       SkillTreeNode& node = tree.Nodes[n];
-      node.UnlockedLevelIndex =
-          std::clamp(levels[nodeId(tree, node)], 0, static_cast<int>(skill.m_skillTree[n].m_levels.size()));
+      const int learned = std::max(take(nodeId(tree, node)), 0);
+      node.UnlockedLevelIndex = std::min(learned, static_cast<int>(skill.m_skillTree[n].m_levels.size()));
       node.Unlocked = node.UnlockedLevelIndex > 0;
+      monster.SkillPoints += learned - node.UnlockedLevelIndex;
     }
   }
+  for (auto& [id, points] : levels) monster.SkillPoints += std::max(points, 0);
 }
 
 void loadMonsters(Player& player, const std::vector<online::RemoteMonster>& monsters) {
@@ -231,20 +247,29 @@ void CreatePlayer(const online::RemotePlayerData& remote) {
 void LoadMissionData(Progress& progress, const online::RemoteMissionCollectionData& remote) {
   progress.MissionSetDuration = remote.CollectionDuration;
   progress.CurrentMissionSet.reset();
-  if (!tableRow<data::MissionSetsDatabase>(remote.SetId)) return;
+  const auto* definition = tableRow<data::MissionSetsDatabase>(remote.SetId);
+  if (!definition) return;
   auto& set = progress.CurrentMissionSet.emplace();
   set.Id = remote.SetId;
   set.MissionType = remote.MissionType;
   set.EndTime = std::floor(remote.RefreshTimeStamp);
   set.StartTime = set.EndTime - remote.CollectionDuration;
+  std::set<std::string_view> known;
+  int unused = 0;
   for (auto& chosen : remote.Missions) {
-    auto* mission = addMission(set, progress.CumulativeHeroStats, chosen.MissionId);
-    if (!mission) {
-      logWarning("the missions " + set.Id + " have no number " + std::to_string(chosen.MissionId));
+    unused = std::max(unused, chosen.MissionId + 1);
+    const auto* row = definition->find(chosen.MissionName, chosen.MissionId);
+    if (!row || !known.insert(row->m_missionId).second) {
+      logWarning("the missions " + set.Id + " have no '" + chosen.MissionName + "'");
       continue;
     }
-    mission->RewardClaimed = chosen.Claimed;
-    if (chosen.StartValue != -1) mission->StartValue = chosen.StartValue;
+    auto& mission = addMission(set, progress.CumulativeHeroStats, *row, chosen.MissionId);
+    mission.RewardClaimed = chosen.Claimed;
+    if (chosen.StartValue != -1) mission.StartValue = chosen.StartValue;
+  }
+  const bool isWhole = !remote.Missions.empty() && !remote.Missions.front().MissionName.empty();
+  for (auto& row : definition->m_missions) {  // that have come since
+    if (isWhole && !known.contains(row.m_missionId)) addMission(set, progress.CumulativeHeroStats, row, unused++);
   }
 }
 

@@ -62,12 +62,13 @@ ClaimMissionRewardResponseData claimMission(const requests::ClaimMission& reques
   auto& missions = profile.MissionCollection;
   const auto* set = visit.world.table<data::MissionSetsDatabase>().GetDefinitionByStringId(missions.SetId);
   const auto mission = std::ranges::find(missions.Missions, request.MissionId, &RemoteMissionData::MissionId);
-  if (!set || request.SetId != missions.SetId || mission == missions.Missions.end() ||
-      request.MissionId < 0 || request.MissionId >= std::ssize(set->m_missions))
-    throw Refusal("there is no such mission today");
+  const auto* row = set && request.SetId == missions.SetId && mission != missions.Missions.end()
+                        ? set->find(mission->MissionName, mission->MissionId)
+                        : nullptr;
+  if (!row) throw Refusal("there is no such mission today");
   if (std::exchange(mission->Claimed, true)) throw Refusal("this mission's reward has been taken");
 
-  Rewards rewards{rewardOf(visit.world, set->m_missions[request.MissionId].m_rewardId,
+  Rewards rewards{rewardOf(visit.world, row->m_rewardId,
                            {data::ChestType::Mission, data::RewardSourceType::Mission})};
   grant(visit, rewards);
   countMission(visit);
