@@ -11,7 +11,7 @@ int main(int count, char** words) {
       std::printf("ironpace [OPTION]...\n%s", usage().c_str());
       return 0;
     }
-    if (options.checkContent) return checkAllContent();
+    if (options.checkContent) return checkAllContent(*options.checkContent);
     return options.serve ? serveOthers(options) : play(options);
   } catch (const OptionError& e) {
     std::fprintf(stderr, "%s\n", e.what());

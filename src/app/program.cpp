@@ -41,6 +41,7 @@
 #include "platform/device/crash_log.h"
 #include "platform/device/performance.h"
 #include "platform/device/project_config.h"
+#include "server/sent_files.h"
 #include "services/analytics/analytics.h"
 #include "services/promotion/cross_promotion.h"
 
@@ -180,8 +181,13 @@ void showAlone(Scene& scene, const Options& options) {
 }
 }  // namespace
 
-int checkAllContent() {
+int checkAllContent(const std::string& archives) {
   findContent();
+  if (!archives.empty()) {
+    const auto problems = server::problemsWith(archives);
+    for (auto& problem : problems) std::puts(problem.c_str());
+    return problems.empty() ? 0 : 1;
+  }
   const auto problems = checkContent(resources());
   for (auto& problem : problems) std::puts(problem.c_str());
   for (auto& language : data::missingTexts()) std::puts(language.c_str());

@@ -1,11 +1,11 @@
 #include "server/letters.h"
 
-#include "engine/content/check.h"
+#include "data/tables/register.h"
 #include "engine/formats/utf8.h"
 
 namespace server {
 namespace {
-const bool known = describeTable<Letter>(Letter::table);
+const bool known = data::registerTables<LetterDatabase>();
 }
 
 std::string Letter::text(std::string_view part) const {

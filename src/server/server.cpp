@@ -21,6 +21,7 @@ Server::Server(Options options)
       m_faults(options.faults) {
   requireAnswers();
   if (options.log) m_world.log = std::move(options.log);
+  playBySentFiles(m_world);
 }
 
 HttpResponse Server::respond(const HttpRequest& request, std::string_view path, Faults::Kind fault) {

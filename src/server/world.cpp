@@ -39,7 +39,10 @@ constexpr const char* memory = R"(
     PRIMARY KEY (account, event)) WITHOUT ROWID;
   CREATE TABLE IF NOT EXISTS rages (  -- whoever is in a frenzy, and in which run
     account INTEGER PRIMARY KEY REFERENCES accounts, event INTEGER NOT NULL);
-  CREATE TABLE IF NOT EXISTS gifts (
+  CREATE TABLE IF NOT EXISTS presents (  -- along the road, that have been taken
+    account INTEGER NOT NULL REFERENCES accounts, gift TEXT NOT NULL,
+    PRIMARY KEY (account, gift)) WITHOUT ROWID;
+  CREATE TABLE IF NOT EXISTS gifts (  -- the same by their place in the table, as older servers kept them
     account INTEGER NOT NULL REFERENCES accounts, number INTEGER NOT NULL,
     PRIMARY KEY (account, number)) WITHOUT ROWID;
   CREATE TABLE IF NOT EXISTS offers (  -- that the account has bought
@@ -77,6 +80,15 @@ constexpr const char* memory = R"(
     event INTEGER NOT NULL, account INTEGER NOT NULL REFERENCES accounts, response INTEGER NOT NULL,
     PRIMARY KEY (event, account)) WITHOUT ROWID;
 )";
+
+void nameGifts(Database& database, const data::OneOffRewardDatabase& gifts) {
+  int64_t number = 0;
+  for (auto& gift : gifts) {
+    database.run("INSERT OR IGNORE INTO presents SELECT account, ? FROM gifts WHERE number = ?",
+                 std::string_view(gift.m_id), ++number);
+  }
+  database.run("DELETE FROM gifts WHERE number <= ?", number);
+}
 }  // namespace
 
 World::World(const std::filesystem::path& file, online::Connection c, std::function<double()> utc,
@@ -89,20 +101,17 @@ World::World(const std::filesystem::path& file, online::Connection c, std::funct
       dice(seed),
       tables(resources()),
       config(resources().load<data::OnlineConfig>(data::OnlineConfig::resource)),
-      shopWindows(resources().table<data::FomoStoreData>(data::FomoStoreData::table)),
-      materialMonsters(resources().table<data::MaterialMonsterData>(data::MaterialMonsterData::table)),
-      storeVideos(resources().table<data::StoreIVIData>(data::StoreIVIData::table)),
-      gameplayVideos(resources().table<data::GameplayIVIData>(data::GameplayIVIData::table)),
-      parcelVideos(resources().table<data::ParcelIVIData>(data::ParcelIVIData::table)),
-      summonedMaterials(
-          resources().table<data::GachaContentsMaterialsData>(data::GachaContentsMaterialsData::table)),
-      products(resources().table<data::ProductData>(data::ProductData::table)),
-      sales(resources().table<data::SaleData>(data::SaleData::table)),
-      huntCalendar(resources().table<data::HuntCalendarData>(data::HuntCalendarData::table)),
-      letters(resources().table<Letter>(Letter::table)),
+      texts(resources()),
       m_utc(std::move(utc)) {
-  if (huntCalendar.Count() == 0)
-    throw std::runtime_error(std::string(data::HuntCalendarData::table) + ": a hunt at least is needed");
   database.script(memory);
+  nameGifts(database, table<data::OneOffRewardDatabase>());
+}
+
+void World::playBy(std::shared_ptr<Resources> content) {
+  m_content = std::move(content);
+  Resources& read = m_content ? *m_content : resources();
+  tables = data::DatabaseSystem(read);
+  config = read.load<data::OnlineConfig>(data::OnlineConfig::resource);
+  texts = data::Dictionary(read);
 }
 }  // namespace server

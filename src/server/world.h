@@ -2,12 +2,12 @@
 #include <functional>
 
 #include "data/economy/server_tables.h"
+#include "data/localisation/string_tables.h"
 #include "data/tables/database_system.h"
-#include "data/world/hunt_calendar.h"
 #include "engine/system/random.h"
 #include "online/connection.h"
 #include "server/database.h"
-#include "server/letters.h"
+#include "server/sent_files.h"
 
 namespace server {
 // What all requests share: the memory, the rules, the time and the dice.
@@ -25,19 +25,12 @@ struct World {
   Database database;
   Random dice;
 
-  data::DatabaseSystem tables;  // the same as the games': with what they download
-  std::string tablesFrom;       // the archive that has replaced some, or none
+  SentFiles sent;               // what games get in place of their own tables and texts
+  std::string sentState;        // of the folder when it was read
+  data::DatabaseSystem tables;  // the same as theirs, with what only the server reads
   data::OnlineConfig config;
-  data::FomoStoreDatabase shopWindows;
-  data::FomoStoreMonsterMaterialDatabase materialMonsters;
-  data::StoreIVIDatabase storeVideos;
-  data::GameplayIVIDatabase gameplayVideos;
-  data::ParcelIVIDatabase parcelVideos;
-  data::GachaContentsMaterialsDatabase summonedMaterials;
-  data::ProductDatabase products;
-  data::SaleDatabase sales;
-  data::HuntCalendarDatabase huntCalendar;
-  LetterDatabase letters;
+  data::Dictionary texts;
+  void playBy(std::shared_ptr<Resources> content);  // all three, from one moment on; none: what is built in
 
   template <class Table>
   const Table& table() const {
@@ -51,5 +44,6 @@ struct World {
 
  private:
   std::function<double()> m_utc;
+  std::shared_ptr<Resources> m_content;
 };
 }  // namespace server

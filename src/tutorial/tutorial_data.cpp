@@ -5,6 +5,7 @@
 #include <span>
 #include <stdexcept>
 
+#include "data/tables/archive.h"
 #include "engine/content/check.h"
 #include "engine/content/notation.h"
 #include "engine/content/resources.h"
@@ -13,7 +14,8 @@
 
 namespace Tutorial {
 namespace {
-[[maybe_unused]] const bool known = describeRecord<TutorialDataFile>(TutorialDataFile::resource);
+[[maybe_unused]] const bool known = describeRecord<TutorialDataFile>(TutorialDataFile::resource) &&
+                                    data::letArchivesReplace(TutorialDataFile::resource);
 
 // Which rules of the game ask for by their names.
 constexpr std::string_view askedFor[] = {"District 1 Introduction",

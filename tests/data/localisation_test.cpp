@@ -9,6 +9,7 @@
 #include "data/skills/skill_tables.h"
 #include "data/skills/skill_texts.h"
 #include "data/tables/archive.h"
+#include "data/tables/remote_balancing.h"
 #include "engine/content/notation.h"
 #include "engine/content/resources.h"
 #include "engine/formats/dates.h"
@@ -130,10 +131,11 @@ TEST_F(LocalisationTest, TheDeviceSuggestsALanguage) {
   EXPECT_EQ(GetHeaderStringFromSystemLanguage("xx", ""), "en,*;q=0.5");
 }
 
-TEST_F(LocalisationTest, DownloadedTextsCountAtOnceIfTheyReadRight) {
-  localisation().LoadRemoteTexts(
+TEST_F(LocalisationTest, DownloadedTextsCountAtOnce) {
+  const std::string sent =
       writeArchive({{"Localisation/strings_English", "UI_BUTTON_YES Sure\nBRAND_NEW New"},
-                    {"Localisation/strings_German", "UI_BUTTON_NO Nö"}}));
+                    {"Localisation/strings_German", "UI_BUTTON_NO Nö"}});
+  localisation().LoadRemoteTexts(mergeContent(resources(), {.tables = {}, .texts = sent}, {}));
   EXPECT_EQ(L("UI_BUTTON_YES"), "Sure");
   EXPECT_EQ(L("UI_BUTTON_NO"), "No");
   localisation().Initialise("German");
@@ -141,11 +143,7 @@ TEST_F(LocalisationTest, DownloadedTextsCountAtOnceIfTheyReadRight) {
   EXPECT_EQ(L("UI_BUTTON_NO"), "Nö");
   EXPECT_EQ(L("BRAND_NEW"), "New") << "nobody has translated it yet";
   localisation().Initialise("English");
-  localisation().LoadRemoteTexts(writeArchive({{"Localisation/strings_German", "UI_BUTTON_YES Ja :Nein"}}));
-  EXPECT_EQ(L("UI_BUTTON_YES"), "Sure");
-  localisation().LoadRemoteTexts("{");
-  EXPECT_EQ(L("UI_BUTTON_YES"), "Sure");
-  localisation().LoadRemoteTexts(writeArchive({}));
+  localisation().LoadRemoteTexts(nullptr);
   EXPECT_EQ(L("UI_BUTTON_YES"), "Yes");
 }
 

@@ -5,14 +5,18 @@
 #include "data/characters/limits.h"
 #include "data/characters/monsters.h"
 #include "data/characters/projectiles.h"
+#include "data/localisation/string_tables.h"
 #include "data/looks/menus.h"
 #include "data/tables/archive.h"
 #include "data/tables/database_system.h"
+#include "engine/system/files.h"
 
 using namespace data;
 
 namespace {
 const std::string caps = "player m_max_health=0.7\nenemy";
+
+bool holds(const std::string& text, const std::string& part) { return text.find(part) != text.npos; }
 
 struct RemoteBalancingTest : testing::Test {
   Resources builtIn{{"content"}};
@@ -33,10 +37,10 @@ struct RemoteBalancingTest : testing::Test {
 TEST_F(RemoteBalancingTest, ReplacesTheTablesThatItBrings) {
   RemoteBalancingManager manager(builtIn);
   const float before = leastHealth(manager);
-  manager.LoadRemoteBalancingData(writeArchive({{std::string(DebuffCapDatabase::table), caps},
-                                                {std::string(MenuDatabase::table), "no menus"},
-                                                {"ArtResourceObjects/DialogResources", "nobody speaks"}}),
-                                  "1.4.2");
+  const std::string sent = writeArchive({{std::string(DebuffCapDatabase::table), caps},
+                                         {std::string(MenuDatabase::table), "no menus"},
+                                         {"ArtResourceObjects/DialogResources", "nobody speaks"}});
+  manager.LoadRemoteBalancingData({.tables = sent, .texts = {}}, "1.4.2");
   EXPECT_EQ(leastHealth(manager), 0.7f);
   EXPECT_EQ(RemoteBalancingManager::version().text(), "1.4.2");
   EXPECT_EQ(updates, 1);
@@ -64,11 +68,108 @@ TEST_F(RemoteBalancingTest, KeepsTheBuiltInTablesWhenTheDownloadIsBad) {
   const Version before = RemoteBalancingManager::version();
   for (auto& [archive, version] : downloads) {
     RemoteBalancingManager manager(builtIn);
-    manager.LoadRemoteBalancingData(archive, version);
+    manager.LoadRemoteBalancingData({.tables = archive, .texts = {}}, version);
     EXPECT_NE(leastHealth(manager), 0.7f) << archive;
     EXPECT_EQ(RemoteBalancingManager::version(), before);
   }
   EXPECT_EQ(updates, 0);
+}
+
+// A row that profiles name or count is never taken out; whatever else changes may change.
+TEST_F(RemoteBalancingTest, TakesNothingFromPlayers) {
+  const std::string folder = "Data/DatabaseObjects/";
+  const auto said = [&](const std::string& table, const auto& change) {
+    std::string text = readFile("content/" + folder + table + ".txt");
+    change(text);
+    const std::string sent = writeArchive({{folder + table, text}});
+    try {
+      mergeContent(builtIn, {sent, {}}, [](const std::string&) {});
+      return std::string("taken");
+    } catch (const std::exception& refusal) {
+      return std::string(refusal.what());
+    }
+  };
+  const auto replace = [](std::string_view from, std::string_view to) {
+    return [=](std::string& text) {
+      const size_t at = text.find(from);
+      ASSERT_NE(at, text.npos) << from;
+      text.replace(at, from.size(), to);
+    };
+  };
+  const auto swap = [&](std::string a, std::string b) {
+    return [=](std::string& text) { replace(a, "@")(text), replace(b, a)(text), replace("@", b)(text); };
+  };
+  const auto halve = [](std::string& text) { text.resize(text.rfind('\n', text.size() * 3 / 4) + 1); };
+  EXPECT_PRED2(holds, said("MonsterEvoDatabase", halve), "must stay in its place");
+  EXPECT_PRED2(holds, said("MonsterEvoDatabase", swap("\n  3 ", "\n  4 ")), "3 must stay in its place");
+  EXPECT_PRED2(holds, said("PetEvoDatabase", halve), "must stay in its place");
+  EXPECT_PRED2(holds, said("LetterDatabase", replace("welcome", "hello")), "lacks welcome");
+  EXPECT_PRED2(holds, said("MissionSetsDatabase", replace("  kill_bosses_3 mission_perks_3\n", "")),
+               "brawler_3 lacks kill_bosses_3");
+  EXPECT_PRED2(holds, said("CostDatabase", replace("fomo_small                    30", "fomo_small -30")),
+               "nothing costs less than nothing");
+  EXPECT_EQ(said("MissionSetsDatabase", swap("kill_bosses_3", "kill_enemies_3")), "taken");
+  EXPECT_EQ(said("CostDatabase", replace("fomo_small                    30", "fomo_small 31")), "taken");
+}
+
+TEST_F(RemoteBalancingTest, KnowsTheTextsThatComeWithTheTables) {
+  const std::string letter = "Data/DatabaseObjects/LetterDatabase";
+  const std::string tables =
+      writeArchive({{letter, readFile("content/" + letter + ".txt") + "\nparty m_day=3\n"},
+                    {"Data/DatabaseObjects/CostDatabse", "fomo_small 3"}});
+  const std::string texts = writeArchive(
+      {{"Localisation/strings_English",
+        "LETTER_PARTY_TITLE Party\nLETTER_PARTY_TEXT Come!\n"
+        "HUD_UI_ENEMY_COUNTER \"{0} and {1} left\"\nUI_BUTTON_YES Sure"},
+       {"Localisation/strings_German", "LETTER_PARTY_TITLE Fest\nHUD_UI_ENEMY_COUNTER \"Noch {0\""},
+       {"Localisation/strings_Klingon", "UI_BUTTON_YES HIja"}});
+  std::vector<std::string> told;
+  const auto tell = [&](std::string line) { told.push_back(std::move(line)); };
+  EXPECT_THROW(mergeContent(builtIn, {tables, {}}, tell), std::runtime_error);
+  told.clear();
+  const auto merged = mergeContent(builtIn, {tables, texts}, tell);
+  const char* expected[] = {"CostDatabse; did you mean", "strings_Klingon",
+                            "strings_English: HUD_UI_ENEMY_COUNTER stays",
+                            "strings_German: HUD_UI_ENEMY_COUNTER stays"};
+  ASSERT_EQ(told.size(), std::size(expected));
+  for (size_t i = 0; i < told.size(); ++i) EXPECT_PRED2(holds, told[i], expected[i]);
+  Dictionary all(*merged);
+  const auto& german = *GetLanguageInfo("German");
+  const auto& english = Languages().front();
+  EXPECT_EQ(all.text(german, "LETTER_PARTY_TITLE"), "Fest");
+  EXPECT_EQ(all.text(german, "LETTER_PARTY_TEXT"), "Come!");
+  EXPECT_EQ(all.text(german, "UI_BUTTON_YES"), "Ja");
+  EXPECT_EQ(all.text(english, "UI_BUTTON_YES"), "Sure");
+  EXPECT_EQ(all.text(english, "HUD_UI_ENEMY_COUNTER"), "{0} defenders left");
+  EXPECT_EQ(all.text(german, "HUD_UI_ENEMY_COUNTER"), "Noch {0} Verteidiger");
+}
+
+// A few lines that are like each other must not fill the memory.
+TEST_F(RemoteBalancingTest, NothingGrowsWithoutEnd) {
+  Archive files;
+  constexpr std::string_view names[] = {"CostDatabase",     "RewardsDatabase", "CraftingDatabase",
+                                        "MissionsDatabase", "SaleDatabase",    "ProductDatabase",
+                                        "LetterDatabase",   "MapDatabase"};
+  std::string before, deep;
+  for (const auto name : names) {
+    std::string text;
+    for (int i = 0; i < 10; ++i)
+      text += "x" + std::to_string(i) + (before.empty() ? " 1 2 3\n" : " like=" + before + "\n");
+    before = "Data/DatabaseObjects/" + std::string(name);
+    files[before] = text;
+  }
+  for (int i = 0; i < 4000; ++i) deep += std::string(size_t(i) * 2, ' ') + "x\n";
+  const Archive archives[] = {files, {{"Data/DatabaseObjects/CostDatabase", deep}}};
+  for (auto& archive : archives) {
+    const std::string sent = writeArchive(archive);
+    try {
+      mergeContent(builtIn, {sent, {}}, [](const std::string&) {});
+      ADD_FAILURE();
+    } catch (const std::exception& refusal) {
+      EXPECT_PRED2(holds, refusal.what(), "given/Data/DatabaseObjects/");
+      EXPECT_PRED2(holds, refusal.what(), &archive == archives ? "too large" : "50 levels");
+    }
+  }
 }
 
 TEST_F(RemoteBalancingTest, AMissingTableIsNamed) {

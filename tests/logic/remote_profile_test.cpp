@@ -1,4 +1,5 @@
 #include <ranges>
+#include <set>
 
 #include "data/enums/mission_type.h"
 #include "data/enums/potion_type.h"
@@ -114,7 +115,8 @@ TEST_F(RemoteProfile, FindsWhatItHasByNameWhereverItStands) {
   const auto& first = dino().MonsterSkills.m_skills[0].m_skillTree[0];
   profile.Monsters[0].SkillData = {
       .AvailablePoints = 1,
-      .SkillTrees = {{skill, 9}, {skill + "/" + first.m_id, 99}, {skill + "/forgotten", 2}, {"gone", 4}, {"gone/x", 3}}};
+      .SkillTrees = {
+          {skill, 9}, {skill + "/" + first.m_id, 99}, {skill + "/forgotten", 2}, {"gone", 4}, {"gone/x", 3}}};
   profile.MissionCollection = {
       .SetId = "brawler",
       .Missions = {{.MissionId = 0, .MissionName = "kill_bosses", .Claimed = true, .StartValue = 7},

@@ -1,6 +1,7 @@
 // The game's own client and the server, with a bad road between them.
 #include "../engine/world.h"
 #include "../online/full_record.h"
+#include "data/tables/archive.h"
 #include "home.h"
 #include "online/game/online_service_manager.h"
 #include "online/server_error_popup.h"
@@ -86,12 +87,15 @@ TEST_F(BothSides, DownloadsReplaceTablesAndTexts) {
   ASSERT_TRUE(balancing);
   EXPECT_FALSE(balancing->PayloadData());
 
+  const std::string none = data::writeArchive({{"Data/DatabaseObjects/SaleDatabase", "# none"}});
   writeFile(folder / "downloads/balancing_data-1.0.9.json", "{}");
-  writeFile(folder / "downloads/balancing_data-1.0.10.json", R"({"a":"b"})");
+  writeFile(folder / "downloads/balancing_data-1.0.10.json", none);
+  writeFile(folder / "downloads/balancing_data-1.0.11.json", R"({"a":"b"})");
+  writeFile(folder / "downloads/balancing_data-2.json", "{}");
   EXPECT_TRUE(fetch());
   balancing = game->platform.remoteConfig.GetResource("balancing_data");
   ASSERT_TRUE(balancing && balancing->PayloadData());
-  EXPECT_EQ(*balancing->PayloadData(), R"({"a":"b"})");
+  EXPECT_EQ(*balancing->PayloadData(), none) << "the last one that reads right";
   EXPECT_EQ(balancing->GetResourceValue("balancing_version"), "1.0.10");
   for (const char* path : {"/downloads/server.sqlite", "/downloads/../server.sqlite", "/downloads/"})
     EXPECT_EQ(ask({.address = connection.address + path}).status, 404);

@@ -3,7 +3,10 @@
 #include "data/economy/squad.h"
 #include "data/economy/summons.h"
 #include "data/enums/reward_source_type.h"
+#include "data/tables/archive.h"
+#include "engine/system/files.h"
 #include "home.h"
+#include "server/database.h"
 
 using namespace online;
 
@@ -421,4 +424,51 @@ TEST_F(ServerRules, BearsAnyNumber) {
           requests::BuyPrestigeBuff{"buff_max_health", number}, requests::JoinBossHunt{number},
           requests::CollectEventReward{number}, requests::BuyVendorBuff{number});
   }
+}
+
+// Shelf, hunts, letters and texts change at the same moment as the tables of the games.
+TEST_F(ServerRules, PlaysByWhatIsSent) {
+  const auto builtIn = [](const std::string& table) {
+    return readFile(resources().file("Data/DatabaseObjects/" + table, ".txt"));
+  };
+  const std::string folder = "Data/DatabaseObjects/";
+  writeFile(this->folder / "downloads/balancing_data-1.0.0.json",
+            data::writeArchive({{folder + "CostDatabase", builtIn("CostDatabase") + "\ncheap 1\n"},
+                                {folder + "FomoStoreDatabase",
+                                 "only m_playerLevelMin=0 m_playerLevelMax=999\n  cheap common_10\n"},
+                                {folder + "LetterDatabase", builtIn("LetterDatabase") + "\nparty\n"}}));
+  writeFile(
+      this->folder / "downloads/localisation-1.0.0.json",
+      data::writeArchive({{"Localisation/strings_English",
+                           "LETTER_PARTY_TITLE Party\nLETTER_PARTY_TEXT Come\nLETTER_WELCOME_TITLE Hi"}}));
+  start();
+  player.logIn();
+  utc += 100'000;
+  const auto shelf = player.ask(requests::RefreshFOMOState{}).StoreItems;
+  ASSERT_EQ(shelf.size(), 1u);
+  EXPECT_EQ(shelf[0].CostId, "cheap");
+  player.ask(requests::RefreshInbox{});
+  std::set<std::string> titles;
+  for (auto& letter : player.news(packets::RefreshInbox)->UserInbox) titles.insert(letter.Title);
+  EXPECT_TRUE(titles.contains("Party"));
+  EXPECT_TRUE(titles.contains("Hi"));
+}
+
+// Older servers knew the presents along the road by their place in the table.
+TEST_F(ServerRules, PresentsAreKnownByName) {
+  home.reset();
+  server::Database(folder / "server.sqlite").run("INSERT INTO gifts VALUES (1, 2)");
+  start();
+  player.logIn();
+  player.refused(requests::ClaimOneOffReward{2});
+  std::string swapped = "columns m_id m_numDistricts m_rewardId\n";
+  auto rows = tables.GetDatabase<data::OneOffRewardDatabase>().Definitions();
+  std::swap(rows[0], rows[1]);
+  for (auto& row : rows)
+    swapped += "  " + row.m_id + " " + std::to_string(row.m_numDistricts) + " " + row.m_rewardId + "\n";
+  writeFile(folder / "downloads/balancing_data-1.0.0.json",
+            data::writeArchive({{std::string(data::OneOffRewardDatabase::table), swapped}}));
+  start();
+  player.refused(requests::ClaimOneOffReward{1});
+  player.ask(requests::ClaimOneOffReward{2});
 }

@@ -1,18 +1,18 @@
 #include "data/economy/server_tables.h"
 
+#include "data/tables/register.h"
 #include "data/world/hunt_calendar.h"
-#include "engine/content/check.h"
 
 namespace data {
 namespace {
-const bool known =
-    describeRecord<OnlineConfig>(OnlineConfig::resource) &&
-    describeTable<FomoStoreData>(FomoStoreData::table) && describeTable<StoreIVIData>(StoreIVIData::table) &&
-    describeTable<GameplayIVIData>(GameplayIVIData::table) &&
-    describeTable<ParcelIVIData>(ParcelIVIData::table) && describeTable<ProductData>(ProductData::table) &&
-    describeTable<SaleData>(SaleData::table) &&
-    describeTable<MaterialMonsterData>(MaterialMonsterData::table) &&
-    describeTable<GachaContentsMaterialsData>(GachaContentsMaterialsData::table) &&
-    describeTable<HuntCalendarData>(HuntCalendarData::table);
+const bool known = describeRecord<OnlineConfig>(OnlineConfig::resource) &&
+                   letArchivesReplace(OnlineConfig::resource) &&
+                   registerTables<FomoStoreDatabase, StoreIVIDatabase, GameplayIVIDatabase, ParcelIVIDatabase,
+                                  ProductDatabase, SaleDatabase, FomoStoreMonsterMaterialDatabase,
+                                  GachaContentsMaterialsDatabase, HuntCalendarDatabase>();
 }  // namespace
+
+void OnlineConfig::checkContent() const {
+  if (m_startingMonsters.empty()) throw std::runtime_error("a monster at least is needed to start with");
+}
 }  // namespace data

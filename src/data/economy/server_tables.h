@@ -44,6 +44,7 @@ struct OnlineConfig {
     FIELDS(m_question, m_responses)
   };
   std::vector<PollData> m_polls;
+  void checkContent() const;
   FIELDS(m_startingMonsters, m_startingWallet, m_startingPlayerLevel, m_gachaRefreshDelay,
          m_missionRefreshDelay, m_maxIVIRefreshDelay, m_bundleIVIRefreshDelay, m_storeIVIRefreshDelay,
          m_fomoRefreshDelay, m_maxIVIRewards, m_setSingleNUFGachaData, m_setMultiNUFGachaData, m_rivals,

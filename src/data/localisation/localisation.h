@@ -2,19 +2,11 @@
 #include <memory>
 #include <string>
 #include <string_view>
-#include <unordered_map>
-#include <vector>
 
-#include "data/localisation/languages.h"
-#include "engine/content/resources.h"
+#include "data/localisation/string_tables.h"
 #include "engine/screens/text.h"
 
 namespace data {
-struct TextHash : std::hash<std::string_view> {
-  using is_transparent = void;
-};
-using Texts = std::unordered_map<std::string, std::string, TextHash, std::equal_to<>>;
-
 // All texts by their keys, in the chosen language. What is not translated yet is English.
 class Localisation {
  public:
@@ -33,8 +25,8 @@ class Localisation {
   // own words stand in, so that no label is blank.
   std::string Translate(std::string_view key) const;
 
-  // Texts that were downloaded take the place of built-in ones at once, if all of them read right.
-  void LoadRemoteTexts(std::string_view archive);
+  // From now on all texts are read from this content; from the built-in one if it is none.
+  void LoadRemoteTexts(std::shared_ptr<Resources>);
   static constexpr std::string_view LOCALISATION_RESOURCE_ID = "localisation";  // of the remote configuration
 
   Event<>& OnLanguageChangedEvent = translation().changed;  // labels hear it too
@@ -45,15 +37,8 @@ class Localisation {
 
   const LanguageInfo* m_language = &Languages().front();
   Texts m_texts;
-  std::unique_ptr<Resources> m_downloaded;
+  std::shared_ptr<Resources> m_downloaded;
 };
 
 Localisation& localisation();
-
-// A text in a language that need not be the chosen one; English if it is not translated, empty if it is none.
-std::string textIn(const LanguageInfo&, std::string_view key);
-
-// How many texts each language still says in English, and the first of them; no line for those that have all. Texts that
-// no screen asks for do not count.
-std::vector<std::string> missingTexts();
 }  // namespace data

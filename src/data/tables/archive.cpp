@@ -7,7 +7,12 @@
 namespace data {
 namespace {
 constexpr std::string_view folder = "Assets/Resources/", ending = ".asset";
+
+std::vector<std::string_view>& known() {
+  static std::vector<std::string_view> known;
+  return known;
 }
+}  // namespace
 
 std::string writeArchive(const Archive& archive) {
   Json json = Json::Object();
@@ -30,4 +35,10 @@ Archive readArchive(std::string_view text) {
   }
   return archive;
 }
+
+bool letArchivesReplace(std::string_view resource) {
+  known().push_back(resource);
+  return true;
+}
+const std::vector<std::string_view>& replaceable() { return known(); }
 }  // namespace data

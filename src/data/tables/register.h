@@ -1,6 +1,7 @@
 #pragma once
 #include <stdexcept>
 
+#include "data/tables/archive.h"
 #include "data/tables/database_system.h"
 #include "engine/content/check.h"
 #include "engine/content/resources.h"
@@ -23,7 +24,8 @@ bool registerTable() {
     return std::make_shared<const Table>(
         tableOf<Table>(resources.table<typename Table::RowType>(Table::table)));
   });
-  return describe({.path = Table::table,
+  return letArchivesReplace(Table::table) &&
+         describe({.path = Table::table,
                    .isTable = true,
                    .type = typeOf<Rows>(),
                    .make = []() -> std::shared_ptr<void> { return std::make_shared<Rows>(); },

@@ -1,11 +1,16 @@
 #include "data/tables/remote_balancing.h"
 
+#include <algorithm>
 #include <stdexcept>
 
+#include "data/economy/missions.h"
+#include "data/localisation/string_tables.h"
 #include "data/looks/menus.h"
 #include "data/tables/archive.h"
+#include "data/tables/database_system.h"
 #include "data/tables/ids.h"
 #include "engine/content/check.h"
+#include "engine/content/guess.h"
 #include "engine/system/log.h"
 
 namespace data {
@@ -13,31 +18,82 @@ namespace {
 Version loadedVersion;
 
 constexpr std::string_view folder = "Data/";
-// Their rows lie in profiles: without them players would lose what they have.
+// Profiles name their rows: without them players would lose what they have, or have paid for.
 constexpr std::string_view owned[] = {MonsterId::whatItNames(),
                                       PetId::whatItNames(),
                                       PerkId::whatItNames(),
                                       "Data/DatabaseObjects/ItemsWeaponDatabase",
                                       "Data/DatabaseObjects/ItemsArmorDatabase",
                                       "Data/DatabaseObjects/ItemsCloakDatabase",
-                                      "Data/DatabaseObjects/PrestigeBuffOrderDatabase"};
+                                      "Data/DatabaseObjects/PrestigeBuffOrderDatabase",
+                                      "Data/DatabaseObjects/SquadStatUpgradeDatabase",
+                                      "Data/DatabaseObjects/MissionSetsDatabase",
+                                      "Data/DatabaseObjects/MissionsDatabase",
+                                      "Data/DatabaseObjects/OneOffRewardDatabase",
+                                      "Data/DatabaseObjects/LetterDatabase",
+                                      "Data/DatabaseObjects/LocalOfferDatabase",
+                                      "Data/DatabaseObjects/LimitedTimeOfferDatabase",
+                                      "Data/DatabaseObjects/ProductDatabase",
+                                      "Data/DatabaseObjects/CostDatabase",
+                                      "Data/DatabaseObjects/RewardsDatabase"};
+// Profiles count these rows, so that each must stay where it is.
+constexpr std::string_view steps[] = {
+    "Data/DatabaseObjects/MonsterEvoDatabase", "Data/DatabaseObjects/PetEvoDatabase",
+    "Data/DatabaseObjects/PrestigeBuffValuesDatabase", "Data/DatabaseObjects/BossHuntMilestonesDatabase"};
 
-void expectAllRows(Resources& before, Resources& after, std::string_view table) {
+void expectAllRows(const Resources& before, const Resources& after, std::string_view table) {
   const auto now = namesIn(after, table);
   for (auto& name : namesIn(before, table)) {
-    if (!now.contains(name)) throw std::runtime_error(std::string(table) + " lacks " + name);
+    if (!now.contains(name))
+      throw std::runtime_error(std::string(table) + " lacks " + name + ", which players may have");
   }
+}
+
+void expectAllSteps(const Resources& before, const Resources& after, std::string_view table) {
+  const auto now = rowsIn(after, table), then = rowsIn(before, table);
+  const auto [old, other] = std::ranges::mismatch(then, now);
+  if (old != then.end())
+    throw std::runtime_error(std::string(table) + ": " + *old +
+                             " must stay in its place, which players have reached");
+}
+
+// Somebody may have done one of them today.
+void expectAllMissions(Resources& before, Resources& after) {
+  const MissionSetsDatabase now(after.table<MissionSetsData>(MissionSetsData::table));
+  for (auto& set : before.table<MissionSetsData>(MissionSetsData::table)) {
+    for (auto& mission : set.m_missions) {
+      if (!now.GetDefinitionByStringId(set.m_id)->find(mission.m_missionId, 0))
+        throw std::runtime_error(std::string(MissionSetsData::table) + "/" + set.m_id + " lacks " +
+                                 mission.m_missionId + ", which players may have done today");
+    }
+  }
+}
+
+bool isRead(std::string_view resource) {
+  return resource != MenuDatabase::table && std::ranges::count(replaceable(), resource);
+}
+
+Archive readTables(std::string_view archive, const std::function<void(std::string)>& tell) {
+  Archive tables = archive.empty() ? Archive() : readArchive(archive);
+  std::erase_if(tables, [&](auto& table) {
+    if (isRead(table.first)) return false;
+    tell("nothing reads " + table.first + guess(table.first, replaceable()));
+    return true;
+  });
+  return tables;
 }
 }  // namespace
 
-std::unique_ptr<Resources> mergeTables(Resources& builtIn, std::string_view archive) {
-  Archive tables = readArchive(archive);
-  tables.erase(std::string(MenuDatabase::table));
-  std::erase_if(tables, [](auto& table) { return !table.first.starts_with(folder); });
-  auto merged = std::make_unique<Resources>(builtIn, tables);
-  for (const auto table : owned) {
-    if (tables.contains(std::string(table))) expectAllRows(builtIn, *merged, table);
-  }
+std::unique_ptr<Resources> mergeContent(Resources& builtIn, const SentContent& sent,
+                                        const std::function<void(std::string)>& tell) {
+  Archive given = readTables(sent.tables, tell);
+  const bool hasTables = !given.empty();
+  if (!sent.texts.empty()) given.merge(mergeTexts(builtIn, readArchive(sent.texts), tell));
+  auto merged = std::make_unique<Resources>(builtIn, given);
+  if (!hasTables) return merged;
+  for (const auto table : owned) expectAllRows(builtIn, *merged, table);
+  for (const auto table : steps) expectAllSteps(builtIn, *merged, table);
+  expectAllMissions(builtIn, *merged);
   if (const auto problems = checkContent(*merged, folder); !problems.empty())
     throw std::runtime_error(problems.front());
   return merged;
@@ -45,14 +101,14 @@ std::unique_ptr<Resources> mergeTables(Resources& builtIn, std::string_view arch
 
 Version RemoteBalancingManager::version() { return loadedVersion; }
 
-void RemoteBalancingManager::LoadRemoteBalancingData(std::string_view archive, std::string_view version) {
+void RemoteBalancingManager::LoadRemoteBalancingData(const SentContent& sent, std::string_view version) {
   m_downloaded.reset();
   const auto newVersion = Version::read(version);
   try {
     if (!version.empty() && !newVersion) throw std::runtime_error(std::string(version) + " is no version");
-    m_downloaded = mergeTables(m_builtIn, archive);
+    m_downloaded = mergeContent(m_builtIn, sent, logWarning);
   } catch (const std::exception& error) {
-    return logError("The downloaded tables are not used: " + std::string(error.what()));
+    return logError("The downloaded tables and texts are not used: " + std::string(error.what()));
   }
   if (newVersion) loadedVersion = *newVersion;
   OnBalancingDataUpdated();

@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <memory>
 
 #include "data/tables/version.h"
@@ -6,11 +7,18 @@
 #include "engine/scene/event.h"
 
 namespace data {
-// The built-in tables with those of an archive in place of their own. What the content check would refuse in
-// them is thrown, and so is an archive that takes away what players may own.
-std::unique_ptr<Resources> mergeTables(Resources& builtIn, std::string_view archive);
+// What somebody who runs a server sends out in place of built-in content: an archive of tables and one of
+// texts. An empty one changes nothing.
+struct SentContent {
+  std::string_view tables, texts;
+};
 
-// Tables that the server offers in place of the built-in ones, taken over whole or not at all.
+// The built-in content with both in its place, or an error that says why neither is taken: what the content
+// check refuses, or what would take something from players. `tell` hears what nothing reads.
+std::unique_ptr<Resources> mergeContent(Resources& builtIn, const SentContent&,
+                                        const std::function<void(std::string)>& tell);
+
+// The content that the server offers in place of the built-in one, taken over whole or not at all.
 class RemoteBalancingManager {
  public:
   // The resource of the remote configuration, and its setting that names the version.
@@ -21,12 +29,13 @@ class RemoteBalancingManager {
 
   explicit RemoteBalancingManager(Resources& builtIn) : m_builtIn(builtIn) {}
 
-  // Takes over the archive that was downloaded. One that does not read right is logged and left alone, and so
-  // is a version that is no version: the game starts with its own tables.
-  void LoadRemoteBalancingData(std::string_view archive, std::string_view version);
+  // Takes over what was downloaded. If it does not read right, or its version is none, it is logged and left
+  // alone: the game starts with its own tables and texts.
+  void LoadRemoteBalancingData(const SentContent&, std::string_view version);
 
-  // What tables and the tutorial are read from.
+  // What tables, texts and the tutorial are read from.
   Resources& resources() { return m_downloaded ? *m_downloaded : m_builtIn; }
+  std::shared_ptr<Resources> downloaded() const { return m_downloaded; }  // none while all is built in
 
   // Of the data last taken over: it outlives this manager. 0.0.0 until there was any.
   static Version version();
@@ -34,6 +43,6 @@ class RemoteBalancingManager {
 
  private:
   Resources& m_builtIn;
-  std::unique_ptr<Resources> m_downloaded;
+  std::shared_ptr<Resources> m_downloaded;
 };
 }  // namespace data

@@ -29,5 +29,10 @@ struct HuntCalendarData {
   FIELDS(m_id, m_huntId, m_monsterId, m_categoryId, m_districtType, m_moodId, m_title, m_milestoneVariant,
          m_players, m_duration, m_untilNext, m_rankRewards)
 };
-using HuntCalendarDatabase = TypedDatabase<HuntCalendarData>;
+class HuntCalendarDatabase : public TypedDatabase<HuntCalendarData> {
+ public:
+  explicit HuntCalendarDatabase(std::vector<HuntCalendarData> rows) : TypedDatabase(std::move(rows)) {
+    if (Count() == 0) throw std::runtime_error("a hunt at least is needed");
+  }
+};
 }  // namespace data

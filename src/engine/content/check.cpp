@@ -16,7 +16,8 @@ namespace {
 using Names = std::set<std::string, std::less<>>;
 struct KnownNames {
   AllNames all;
-  NameExists exists;  // in place of a list
+  NameExists exists;       // in place of a list
+  std::string_view table;  // in place of both
 };
 
 std::map<std::string_view, KnownNames>& knownNames() {
@@ -91,6 +92,9 @@ class Check {
     if (kind == "resource") return m_resources.has(name) ? "" : missing;
     const auto known = knownNames().find(kind);
     if (known != knownNames().end() && known->second.exists) return known->second.exists(name) ? "" : missing;
+    if (known != knownNames().end() && !known->second.table.empty() &&
+        !m_resources.lines(known->second.table))
+      return "";  // other content than the game's
     const auto* description = known == knownNames().end() ? descriptionOf(kind) : nullptr;
     if (description && !description->isTable && !m_resources.lines(kind)) {
       if (!m_resources.lines(name)) return missing;
@@ -191,6 +195,9 @@ class Check {
 
   // Those that somebody lists, or the rows of the table or the lines of the record that is called so.
   const Names* namesOf(std::string_view kind) {
+    if (const auto known = knownNames().find(kind);
+        known != knownNames().end() && !known->second.table.empty())
+      kind = known->second.table;
     if (const auto seen = m_names.find(kind); seen != m_names.end()) return &seen->second;
     Names names;
     if (const auto known = knownNames().find(kind); known != knownNames().end()) {
@@ -229,24 +236,31 @@ class Check {
 };
 }  // namespace
 
-std::set<std::string, std::less<>> namesIn(const Resources& resources, std::string_view resource) {
-  Names names;
+std::vector<std::string> rowsIn(const Resources& resources, std::string_view resource) {
+  std::vector<std::string> names;
   const Node* file = resources.lines(resource);
   if (!file) return names;
   for (auto& line : file->items) {
-    if (line.name != "columns") names.insert(plain(line.name));
+    if (line.name != "columns" && line.name != "defaults") names.push_back(plain(line.name));
     for (auto& row : line.items) {
-      if (line.name == "columns" && row.kind == Node::Line) names.insert(plain(row.name));
+      if (line.name == "columns" && row.kind == Node::Line) names.push_back(plain(row.name));
     }
   }
   return names;
 }
+std::set<std::string, std::less<>> namesIn(const Resources& resources, std::string_view resource) {
+  const auto rows = rowsIn(resources, resource);
+  return {rows.begin(), rows.end()};
+}
 
 bool listNames(std::string_view kind, AllNames all) {
-  return knownNames().insert_or_assign(kind, KnownNames{std::move(all), {}}).second;
+  return knownNames().insert_or_assign(kind, KnownNames{std::move(all), {}, {}}).second;
 }
 bool resolveNames(std::string_view kind, NameExists exists) {
-  return knownNames().insert_or_assign(kind, KnownNames{{}, std::move(exists)}).second;
+  return knownNames().insert_or_assign(kind, KnownNames{{}, std::move(exists), {}}).second;
+}
+bool rowsAreNames(std::string_view kind, std::string_view table) {
+  return knownNames().insert_or_assign(kind, KnownNames{{}, {}, table}).second;
 }
 bool leaveNamesToHolder(std::string_view kind) {
   return resolveNames(kind, [](std::string_view) { return true; });

@@ -16,6 +16,7 @@ class Resources;
 std::vector<std::string> checkContent(Resources&, std::string_view folder = {});  // "Data/": only there
 
 // The rows of a table, or the lines of a record, by their names; none if there is no such file.
+std::vector<std::string> rowsIn(const Resources&, std::string_view resource);  // in their order
 std::set<std::string, std::less<>> namesIn(const Resources&, std::string_view resource);
 
 // Rooms say, once and for all, which names of a kind there are: as a list, or by answering for one. Rows of
@@ -25,6 +26,8 @@ using AllNames = std::function<std::vector<std::string>()>;
 using NameExists = std::function<bool(std::string_view)>;
 bool listNames(std::string_view kind, AllNames);
 bool resolveNames(std::string_view kind, NameExists);
+// The rows of this table have another name, too: "text" in place of "Localisation/strings_English".
+bool rowsAreNames(std::string_view kind, std::string_view table);
 // Names that mean something only where they stand, as the states of an animation graph, are left to the
 // checkContent() of the record or component that holds them. It throws what is wrong.
 bool leaveNamesToHolder(std::string_view kind);

@@ -27,6 +27,16 @@ bool sameLine(const Node& a, const Node& b) {
                      "'" + name + "' is not in what this is like" + remedy + guess(change.name, known));
 }
 
+constexpr int deepest = 100;
+
+// Takes the lines and values of a copy from the room that is left.
+void makeRoom(const Node& copied, size_t& room, const Node& asked, int depth = 1) {
+  if (room == 0) throw ContentError(asked, "what is like others grows too large");
+  if (depth > deepest) throw ContentError(asked, "what is like others grows too deep");
+  --room;
+  for (auto& item : copied.items) makeRoom(item, room, asked, depth + 1);
+}
+
 // What is inherited, in its order and with its changes; then what is new.
 Node changed(const Node& base, Node made) {
   std::vector<Node> own = std::exchange(made.items, {});
@@ -72,8 +82,8 @@ const Node& lineAbove(const Node& like, std::span<const Node> above) {
       like, "no '" + std::string(like.value) + "' stands above in this block" + guess(like.value, known));
 }
 
-void follow(Node& line, std::span<const Node> above, const FindLikeness& find) {
-  for (size_t i = 0; i < line.items.size(); ++i) follow(line.items[i], {line.items.data(), i}, find);
+void follow(Node& line, std::span<const Node> above, const FindLikeness& find, size_t& room) {
+  for (size_t i = 0; i < line.items.size(); ++i) follow(line.items[i], {line.items.data(), i}, find, room);
 
   const auto like = std::ranges::find_if(line.items, [](auto& item) { return isPairNamed(item, "like"); });
   if (like == line.items.end()) return;
@@ -81,7 +91,9 @@ void follow(Node& line, std::span<const Node> above, const FindLikeness& find) {
   line.items.erase(like);
   const bool isFile = asked.value.find('/') != asked.value.npos;
   const char mark = line.mark;
-  line = changed(isFile ? find(asked.value, asked) : lineAbove(asked, above), std::move(line));
+  const Node& base = isFile ? find(asked.value, asked) : lineAbove(asked, above);
+  makeRoom(base, room, asked);
+  line = changed(base, std::move(line));
   line.mark = mark ? mark : '=';
 }
 
@@ -92,7 +104,8 @@ void refuseLeftOver(const Node& line) {
 }
 }  // namespace
 
-void followLikes(Node& lines, const FindLikeness& find) {
-  follow(lines, {}, find);
+void followLikes(Node& lines, const FindLikeness& find, size_t& room) {
+  makeRoom(lines, room, lines);
+  follow(lines, {}, find, room);
   refuseLeftOver(lines);
 }

@@ -1,6 +1,7 @@
 #include "engine/content/resources.h"
 
 #include <algorithm>
+#include <limits>
 #include <set>
 
 #include "engine/content/likeness.h"
@@ -20,6 +21,7 @@ struct Resources::Parsed {
 
 namespace {
 constexpr std::string_view notation = ".txt";
+constexpr size_t longestText = 4'000'000;  // that is given, and may come from anywhere
 
 fs::path fileIn(const fs::path& folder, std::string_view resource, std::string_view extension) {
   return folder / (std::string(resource) + std::string(extension));
@@ -134,14 +136,21 @@ const Node* Resources::parse(const fs::path& path) const {
   if (parsed) throw ContentError(parsed->lines, "this is like itself");
   const auto given = m_given.find(path);
   if (given == m_given.end() && !fs::is_regular_file(path)) return nullptr;
+  size_t unlimited = std::numeric_limits<size_t>::max();
+  size_t& room = given == m_given.end() ? unlimited : m_room;
   try {
+    if (given != m_given.end() && given->second.size() > longestText)
+      throw std::runtime_error(path.string() + ": a text of more than 4 MB");
     parsed = std::make_unique<Parsed>();
     parsed->file = {path.string(), given == m_given.end() ? readFile(path) : given->second};
     parsed->lines = parseNotation(parsed->file);
-    followLikes(parsed->lines, [this](std::string_view other, const Node& askedBy) -> const Node& {
-      if (const Node* found = lines(other)) return *found;
-      throw ContentError(askedBy, "there is no " + std::string(other) + " below content/");
-    });
+    followLikes(
+        parsed->lines,
+        [this](std::string_view other, const Node& askedBy) -> const Node& {
+          if (const Node* found = lines(other)) return *found;
+          throw ContentError(askedBy, "there is no " + std::string(other) + " below content/");
+        },
+        room);
     parsed->complete = true;
   } catch (...) {
     m_parsed.erase(path);

@@ -71,8 +71,11 @@ const std::vector<Option>& all() {
       {"--show", "RESOURCE", "one authored object alone, drawn anew when a file changes",
        [](O& o, S v) { o.show = v; }},
       {"--picture", "FILE", "with --show: save it and end", [](O& o, S v) { o.picture = v; }},
-      {"--check-content", "", "resolve every id, path, text, sprite and sound",
-       [](O& o, S) { o.checkContent = true; }},
+      {"--check-content", "[PATH]",
+       "resolve every id, path, text, sprite and sound; or say what a server would refuse of an archive that "
+       "is to be "
+       "sent out, or of a folder with some",
+       [](O& o, S v) { o.checkContent = v; }},
       {"--help", "", "this list", [](O& o, S) { o.help = true; }},
   };
   return options;

@@ -17,7 +17,8 @@ struct Options {
   std::map<std::string, std::string> faults;  // request name to what happens to it
   int width = 0, height = 0;                  // of the phone
   std::optional<double> utc;                  // the day that the run believes in
-  bool checkContent = false, help = false;
+  std::optional<std::string> checkContent;    // all that there is, or archives that are to be sent out
+  bool help = false;
   bool cheats = false, support = false;  // the makers' tools, and the helpers'
 
   // The same seed and script give the same run: frames of equal length, clocks that go with them.

@@ -86,16 +86,21 @@ Routine<> GameLogicContext::haltIfOutdated() {
 }
 
 void GameLogicContext::takeOverDownloads() {
-  Binder::RemoteBalancingManager = std::make_shared<RemoteBalancingManager>(resources());
+  const auto manager = Binder::RemoteBalancingManager = std::make_shared<RemoteBalancingManager>(resources());
   if (!Binder::TrivaneManager) return;
   const auto& remote = Binder::TrivaneManager->remoteConfig;
-  const auto* balancing = remote.GetResource(std::string(RemoteBalancingManager::BALANCING_RESOURCE_ID));
-  if (balancing && balancing->PayloadData()) {
-    Binder::RemoteBalancingManager->LoadRemoteBalancingData(
-        *balancing->PayloadData(), balancing->GetResourceValue(RemoteBalancingManager::BALANCING_VERSION_ID));
-  }
+  const auto* tables = remote.GetResource(std::string(RemoteBalancingManager::BALANCING_RESOURCE_ID));
   const auto* texts = remote.GetResource(std::string(data::Localisation::LOCALISATION_RESOURCE_ID));
-  if (texts && texts->PayloadData()) data::localisation().LoadRemoteTexts(*texts->PayloadData());
+  const auto archiveOf = [](const auto* resource) {
+    return resource && resource->PayloadData() ? std::string_view(*resource->PayloadData()) : "";
+  };
+  const data::SentContent sent{archiveOf(tables), archiveOf(texts)};
+  if (!sent.tables.empty() || !sent.texts.empty()) {
+    manager->LoadRemoteBalancingData(
+        sent,
+        sent.tables.empty() ? "" : tables->GetResourceValue(RemoteBalancingManager::BALANCING_VERSION_ID));
+  }
+  data::localisation().LoadRemoteTexts(manager->downloaded());
 }
 
 // The systems have gone with their objects, and their slots with them.

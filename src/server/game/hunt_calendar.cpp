@@ -49,7 +49,7 @@ int placeFrom1(const auto& list, std::string_view id) {
 }  // namespace
 
 Hunt hunt(World& world, int id) {
-  const auto& plans = world.huntCalendar.Definitions();
+  const auto& plans = world.table<data::HuntCalendarDatabase>().Definitions();
   const auto length = [](auto& plan) { return plan.m_duration + plan.m_untilNext; };
   int64_t round = 0;
   for (auto& plan : plans) round += length(plan);

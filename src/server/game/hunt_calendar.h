@@ -1,4 +1,5 @@
 #pragma once
+#include "data/world/hunt_calendar.h"
 #include "online/records/events.h"
 #include "server/world.h"
 

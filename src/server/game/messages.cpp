@@ -2,9 +2,9 @@
 
 #include "data/enums/chest_type.h"
 #include "data/enums/reward_source_type.h"
-#include "data/localisation/localisation.h"
 #include "server/game/answers.h"
 #include "server/game/rewards.h"
+#include "server/letters.h"
 
 namespace server {
 namespace {
@@ -54,7 +54,7 @@ std::optional<Rewards> sentByHand(Visit& visit, std::string_view letter) {
 }
 
 const Letter& letter(Visit& visit, std::string_view id) {
-  const auto* letter = visit.world.letters.GetDefinitionByStringId(id);
+  const auto* letter = visit.world.table<LetterDatabase>().GetDefinitionByStringId(id);
   if (!letter || !postOf(visit).letters.contains(letter->m_id)) throw Refusal("there is no such letter");
   return *letter;
 }
@@ -87,8 +87,8 @@ UserMessageData write(Visit& visit, const Letter& letter, const Arrival& arrival
   message.ExpiryTime = endOf(letter, arrival);
   message.MessageType = typeOf(letter);
   message.Icon = letter.m_stamp;
-  message.Title = data::textIn(language, letter.text("TITLE"));
-  message.Description = data::textIn(language, letter.text("TEXT"));
+  message.Title = visit.world.texts.text(language, letter.text("TITLE"));
+  message.Description = visit.world.texts.text(language, letter.text("TEXT"));
   message.Link = letter.m_link;
   message.DeepLinkLocation = letter.m_opens;
   message.IsSeen = message.IsRead = fate != Fate::New;
@@ -103,8 +103,8 @@ UserMessageData writeByHand(Visit& visit, const std::string& id, const Arrival& 
   message.GUID = id;
   message.MessageType = UserMessageType::Gift;
   message.Icon = InboxMessageIconType::Makers;
-  message.Title = data::textIn(language, "CS_HEADER_GIFT");
-  message.Description = data::textIn(language, "CS_BODY_GIFT");
+  message.Title = visit.world.texts.text(language, "CS_HEADER_GIFT");
+  message.Description = visit.world.texts.text(language, "CS_BODY_GIFT");
   message.IsSeen = message.IsRead = fate != Fate::New;
   message.Reward = gifts.front();
   return message;
@@ -122,7 +122,7 @@ void tellOfLetters(Visit& visit) {
   InboxData inbox;
   inbox.OfferInbox.emplace();
   for (auto& [id, arrival] : postOf(visit).letters) {
-    const auto* letter = visit.world.letters.GetDefinitionByStringId(id);
+    const auto* letter = visit.world.table<LetterDatabase>().GetDefinitionByStringId(id);
     const Fate fate = fateOf(visit, id);
     if (const auto gifts = sentByHand(visit, id); gifts && fate != Fate::Taken)
       inbox.UserInbox.push_back(writeByHand(visit, id, arrival, fate, *gifts));
@@ -144,7 +144,7 @@ void bringLetters(Visit& visit, int64_t away) {
   World& world = visit.world;
   const int64_t sinceFirst = world.now() - postOf(visit).firstDay;
   const RemotePlayerData& profile = visit.profile();
-  for (auto& letter : world.letters) {
+  for (auto& letter : world.table<LetterDatabase>()) {
     if (sinceFirst < letter.m_day * day || away < letter.m_daysAway * day ||
         profile.Progress.CurrentFloor < letter.m_district ||
         profile.User.LifetimeStats.TotalMissionSetsCompleted < letter.m_missionSets)

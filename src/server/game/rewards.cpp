@@ -1,5 +1,7 @@
 #include "server/game/rewards.h"
 
+#include <set>
+
 #include "data/balance/curves.h"
 #include "data/characters/monsters.h"
 #include "data/economy/materials.h"
@@ -227,9 +229,14 @@ void tellOfPending(Visit& visit) {
 
 OneOffOfferRewardStateResponseData claimedGifts(Visit& visit) {
   OneOffOfferRewardStateResponseData gifts;
-  auto found = visit.world.database.ask("SELECT number FROM gifts WHERE account = ? ORDER BY number",
-                                        visit.account.id);
-  while (found.next()) gifts.ids.push_back(static_cast<int>(found.number(0)));
+  std::set<std::string, std::less<>> taken;
+  auto found = visit.world.database.ask("SELECT gift FROM presents WHERE account = ?", visit.account.id);
+  while (found.next()) taken.emplace(found.text(0));
+  int number = 0;
+  for (auto& gift : visit.world.table<data::OneOffRewardDatabase>()) {
+    ++number;
+    if (taken.contains(gift.m_id)) gifts.ids.push_back(number);
+  }
   return gifts;
 }
 
@@ -268,11 +275,11 @@ RewardResponseData claimOneOffReward(const requests::ClaimOneOffReward& request,
   const auto& gifts = world.table<data::OneOffRewardDatabase>();
   const auto* gift = request.RewardIndex < 1 ? nullptr : gifts.GetDefinitionByIndex(request.RewardIndex - 1);
   if (!gift) throw Refusal("there is no such gift");
-  if (world.database
-          .ask("SELECT 1 FROM gifts WHERE account = ? AND number = ?", visit.account.id, request.RewardIndex)
+  const std::string_view id = gift->m_id;
+  if (world.database.ask("SELECT 1 FROM presents WHERE account = ? AND gift = ?", visit.account.id, id)
           .next())
     throw Refusal("this gift has been taken");
-  world.database.run("INSERT INTO gifts VALUES (?, ?)", visit.account.id, request.RewardIndex);
+  world.database.run("INSERT INTO presents VALUES (?, ?)", visit.account.id, id);
   Rewards rewards{
       rewardOf(world, gift->m_rewardId, {data::ChestType::RoadReward, data::RewardSourceType::Inbox})};
   grant(visit, rewards);

@@ -19,7 +19,7 @@ bool isFor(const Row& row, const RemotePlayerData& profile) {
 // Whose materials are offered today.
 std::string monsterOfTheDay(Visit& visit) {
   std::vector<std::string> monsters;
-  for (auto& monster : visit.world.materialMonsters) {
+  for (auto& monster : visit.world.table<data::FomoStoreMonsterMaterialDatabase>()) {
     if (monster.m_canShowIfNotOwned || visit.isSummoned(monster.m_id)) monsters.push_back(monster.m_id);
   }
   return monsters.empty() ? "" : visit.world.any(monsters);
@@ -38,7 +38,7 @@ UserFOMOStateData newWindow(Visit& visit) {
       .StoreItems = {}, .NextRefreshTimeStamp = world.now() + world.config.m_fomoRefreshDelay, .SetID = {}};
   const std::string before = visit.profile().User.UserFOMOState.SetID;
   std::vector<const data::FomoStoreData*> sets;
-  for (auto& set : world.shopWindows) {
+  for (auto& set : world.table<data::FomoStoreDatabase>()) {
     if (isFor(set, visit.profile())) sets.push_back(&set);
   }
   if (sets.empty()) return window;
@@ -77,14 +77,14 @@ void renew(Visit& visit, IVIType watched) {
     state.TotalClaimedCount = 0;
   }
   if (state.SingleRewardID.empty() || watched == IVIType::Single)
-    offer(visit, world.gameplayVideos, state.SingleRewardID, state.SingleMonsterID);
+    offer(visit, world.table<data::GameplayIVIDatabase>(), state.SingleRewardID, state.SingleMonsterID);
   if (state.BundleNextRefreshTimeStamp <= now || watched == IVIType::Bundle) {
-    offer(visit, world.parcelVideos, state.BundleRewardID, state.BundleMonsterID);
+    offer(visit, world.table<data::ParcelIVIDatabase>(), state.BundleRewardID, state.BundleMonsterID);
     state.BundleNextRefreshTimeStamp = now + config.m_bundleIVIRefreshDelay;
   }
   if (watched == IVIType::Store) state.StoreRewardID.clear();
   if (state.StoreNextRefreshTimeStamp <= now) {
-    offer(visit, world.storeVideos, state.StoreRewardID, state.StoreMonsterID);
+    offer(visit, world.table<data::StoreIVIDatabase>(), state.StoreRewardID, state.StoreMonsterID);
     state.StoreNextRefreshTimeStamp = now + config.m_storeIVIRefreshDelay;
   }
 }

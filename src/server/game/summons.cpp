@@ -38,7 +38,7 @@ std::vector<Content> newcomers(Visit& visit) {
 
 std::vector<Content> parts(World& world, GachaBracketType bracket) {
   std::vector<Content> all;
-  for (auto& row : world.summonedMaterials) {
+  for (auto& row : world.table<data::GachaContentsMaterialsDatabase>()) {
     if (bracket == GachaBracketType::Rare) all.push_back({row.m_rareMonsterId, row.m_rareRewardId});
     if (bracket == GachaBracketType::Epic) all.push_back({row.m_epicMonsterId, row.m_epicRewardId});
     if (bracket == GachaBracketType::Jackpot)

@@ -77,7 +77,7 @@ Json sales(const World& world) {
   constexpr int64_t day = 24 * 60 * 60;
   const int64_t today = world.now() / day, weekday = (today + 4) % 7;  // 1970 began on a Thursday
   Json messages = Json::List();
-  for (auto& sale : world.sales) {
+  for (auto& sale : world.table<data::SaleDatabase>()) {
     if (!std::ranges::count(sale.m_days, weekday)) continue;
     Json products = Json::List();
     for (auto& product : sale.m_products) products.add(product);

@@ -1,0 +1,128 @@
+#include "data/localisation/string_tables.h"
+
+#include <algorithm>
+#include <ranges>
+#include <set>
+
+#include "engine/content/check.h"
+#include "engine/content/notation.h"
+
+namespace data {
+namespace {
+constexpr std::string_view folder = "Localisation/";
+std::string tableOf(const LanguageInfo& language) {
+  return std::string(folder) + "strings_" + language.Identifier;
+}
+
+// The places in a text that somebody fills: {0}, $Amount$.
+std::set<std::string> placesIn(std::string_view text) {
+  std::set<std::string> places;
+  for (size_t at = 0; (at = text.find_first_of("{$", at)) != text.npos; ++at) {
+    const size_t end = text.find(text[at] == '{' ? '}' : '$', at + 1);
+    if (end == text.npos) break;
+    places.emplace(text.substr(at, end + 1 - at));
+    at = end;
+  }
+  return places;
+}
+
+void expectPlacesOf(const std::string* original, std::string_view text) {
+  if (!original) throw std::runtime_error("English has no such text");
+  if (placesIn(*original) != placesIn(text))
+    throw std::runtime_error("the English text has other places to fill");
+}
+
+// A line of "Localisation/strings_German": UI_BUTTON_YES "Ja".
+struct StringTableEntry {
+  FreeText Key, Value;
+  bool IsUnseen = false;  // no screen asks for it, and nobody translates it
+  void checkContent() const { expectPlacesOf(builtInTexts().find(Languages().front(), Key), Value); }
+  WORDS(Key, Value)
+  FIELDS(Key, Value, IsUnseen)
+};
+
+const bool known =
+    describeTable<StringTableEntry>(folder) && rowsAreNames("text", "Localisation/strings_English");
+
+constexpr size_t namedAtOnce = 5;
+
+std::string written(const Texts& texts) {
+  std::string table;
+  for (auto& [key, text] : texts) table += key + " " + inQuotes(text) + "\n";
+  return table;
+}
+}  // namespace
+
+const Texts& Dictionary::of(const LanguageInfo& language) {
+  const auto [texts, isNew] = m_read.try_emplace(language.Identifier);
+  if (isNew) {
+    for (auto& [key, value, _] : m_content->table<StringTableEntry>(tableOf(language)))
+      texts->second.emplace(key, value);
+  }
+  return texts->second;
+}
+
+const std::string* Dictionary::find(const LanguageInfo& language, std::string_view key) {
+  const Texts& texts = of(language);
+  const auto found = texts.find(key);
+  return found == texts.end() ? nullptr : &found->second;
+}
+
+std::string Dictionary::text(const LanguageInfo& language, std::string_view key) {
+  const std::string* text = find(language, key);
+  if (!text) text = find(Languages().front(), key);
+  return text ? *text : std::string();
+}
+
+Dictionary& builtInTexts() {
+  static Dictionary texts(resources());
+  return texts;
+}
+
+std::vector<std::string> missingTexts() {
+  std::vector<std::string> lines;
+  const auto english = resources().table<StringTableEntry>(tableOf(Languages().front()));
+  for (auto& language : Languages()) {
+    std::set<std::string_view> missing;
+    for (auto& [key, text, isUnseen] : english) {
+      if (!isUnseen && !builtInTexts().find(language, key)) missing.insert(key);
+    }
+    if (missing.empty()) continue;
+    std::string& line =
+        lines.emplace_back(language.Identifier + " says " + std::to_string(missing.size()) + " in English:");
+    for (const auto key : missing | std::views::take(namedAtOnce)) line += " " + std::string(key);
+    if (missing.size() > namedAtOnce) line += " …";
+  }
+  return lines;
+}
+
+Archive mergeTexts(Resources& builtIn, const Archive& sent, const std::function<void(std::string)>& tell) {
+  for (auto& [table, text] : sent) {
+    if (std::ranges::none_of(Languages(), [&](auto& language) { return tableOf(language) == table; }))
+      tell("nothing reads " + table);
+  }
+  Resources given(builtIn, sent);
+  Dictionary before(builtIn);
+  Texts english = before.of(Languages().front());
+  Archive merged;
+  for (auto& language : Languages()) {
+    const std::string table = tableOf(language);
+    if (!sent.contains(table)) continue;
+    const bool isEnglish = &language == &Languages().front();
+    Texts texts = before.of(language);
+    for (auto& [key, text, _] : given.table<StringTableEntry>(table)) {
+      const auto original = english.find(key);
+      try {
+        if (!isEnglish || original != english.end())
+          expectPlacesOf(original == english.end() ? nullptr : &original->second, text);
+        texts.insert_or_assign(key, text);
+      } catch (const std::exception& error) {
+        tell(table + ": " + key + " stays as it is: " + error.what());
+      }
+    }
+    merged[table] = written(texts);
+    if (isEnglish) english = std::move(texts);
+  }
+  return merged;
+}
+}  // namespace data

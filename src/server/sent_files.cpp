@@ -1,0 +1,116 @@
+#include "server/sent_files.h"
+
+#include <algorithm>
+#include <set>
+
+#include "data/tables/remote_balancing.h"
+#include "engine/formats/json.h"
+#include "engine/system/files.h"
+
+namespace server {
+namespace {
+namespace fs = std::filesystem;
+using Tell = std::function<void(std::string)>;
+constexpr std::string_view tables = "balancing_data", texts = "localisation", catalogue = "ProductCatalogue";
+
+std::vector<fs::path> filesIn(const fs::path& folder) {
+  std::vector<fs::path> files;
+  std::error_code none;
+  for (auto& entry : fs::directory_iterator(folder, none)) {
+    if (entry.is_regular_file()) files.push_back(entry.path());
+  }
+  std::ranges::sort(files);
+  return files;
+}
+
+// "balancing_data-1.0.2.json"
+struct NameParts {
+  std::string kind, version;
+};
+NameParts partsOf(const fs::path& file) {
+  const std::string stem = file.stem();
+  const size_t dash = std::min(stem.find('-'), stem.size());
+  return {stem.substr(0, dash), stem.substr(std::min(dash + 1, stem.size()))};
+}
+
+std::string problemWithName(const fs::path& file) {
+  const auto [kind, version] = partsOf(file);
+  if (file.extension() != ".json" || (kind != tables && kind != texts && kind != catalogue))
+    return "nothing reads a file of this name; tables are called balancing_data-1.0.2.json, texts "
+           "localisation-1.0.2.json";
+  if (file.stem() != kind && !data::Version::read(version))
+    return "'" + version + "' is no version; it takes three numbers, as 1.0.2";
+  return "";
+}
+
+class Choice {
+ public:
+  Choice(const std::vector<fs::path>& files, const Tell& tell) : m_tell(tell) {
+    for (auto& file : files) {
+      if (const auto problem = problemWithName(file); !problem.empty())
+        tell(file.filename().string() + " is not used: " + problem);
+      else
+        m_files.push_back({file.filename(), partsOf(file).version, readFile(file)});
+    }
+    std::ranges::stable_sort(m_files, std::greater(),
+                             [](auto& file) { return data::Version::read(file.version); });
+  }
+
+  SentFiles make() {
+    SentFiles chosen;
+    chosen.texts = newest(texts, [&](const SentFile& file) { chosen.content = merged(file, {}, file); });
+    chosen.tables =
+        newest(tables, [&](const SentFile& file) { chosen.content = merged(file, file, chosen.texts); });
+    chosen.catalogue =
+        newest(catalogue, [](const SentFile& file) { readJson(file.bytes, "a catalogue of products"); });
+    return chosen;
+  }
+
+ private:
+  // The last good one stays when a newer one is broken.
+  SentFile newest(std::string_view kind, const std::function<void(const SentFile&)>& use) const {
+    for (auto& file : m_files) {
+      if (partsOf(file.name).kind != kind) continue;
+      try {
+        use(file);
+        return file;
+      } catch (const std::exception& error) {
+        m_tell(file.name + " is not used: " + error.what());
+      }
+    }
+    return {};
+  }
+
+  std::shared_ptr<Resources> merged(const SentFile& judged, const SentFile& tables, const SentFile& texts) {
+    return data::mergeContent(resources(), {tables.bytes, texts.bytes}, [&](const std::string& remark) {
+      if (m_told.insert(remark).second) m_tell(judged.name + ": " + remark);
+    });
+  }
+
+  const Tell& m_tell;
+  std::vector<SentFile> m_files;  // the newest first
+  std::set<std::string> m_told;   // texts are read again with each archive of tables
+};
+}  // namespace
+
+SentFiles readSentFiles(const fs::path& folder, const Tell& tell) {
+  return Choice(filesIn(folder), tell).make();
+}
+
+std::vector<std::string> problemsWith(const fs::path& path) {
+  std::vector<std::string> problems;
+  const bool isFolder = fs::is_directory(path);
+  auto files = filesIn(isFolder ? path : fs::absolute(path).parent_path());
+  if (!isFolder && !fs::is_regular_file(path)) throw std::runtime_error("there is no " + path.string());
+  if (!isFolder) {
+    std::erase_if(files, [&](auto& other) {
+      return other.filename() != path.filename() &&
+             (partsOf(other).kind == partsOf(path).kind || !problemWithName(other).empty());
+    });
+  }
+  Choice(files, [&](const std::string& line) {
+    if (isFolder || line.starts_with(path.filename().string())) problems.push_back(line);
+  }).make();
+  return problems;
+}
+}  // namespace server
