@@ -107,7 +107,7 @@ TEST_F(RemoteBalancingTest, TakesNothingFromPlayers) {
   EXPECT_PRED2(holds, said("MissionSetsDatabase", replace("  kill_bosses_3 mission_perks_3\n", "")),
                "brawler_3 lacks kill_bosses_3");
   EXPECT_PRED2(holds, said("CostDatabase", replace("fomo_small                    30", "fomo_small -30")),
-               "nothing costs less than nothing");
+               "fomo_small costs less than nothing");
   EXPECT_EQ(said("MissionSetsDatabase", swap("kill_bosses_3", "kill_enemies_3")), "taken");
   EXPECT_EQ(said("CostDatabase", replace("fomo_small                    30", "fomo_small 31")), "taken");
 }

@@ -16,7 +16,6 @@ struct CostData {
   EvoMaterialType m_evoMaterial{};
   int m_evoMaterialMonster = 0;  // so many of that material of the monster that asks
   int m_evoMaterialPet = 0;
-  void checkContent() const;
   WORDS(m_id)
   FIELDS(m_id, m_currencyPremium, m_currencySoft, m_currencySquadPerks, m_currencyPrestige, m_potionFrenzy,
          m_potionRevive, m_potionXp, m_evoMaterial, m_evoMaterialMonster, m_evoMaterialPet)

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/economy/mission_names.h"
 #include "data/tables/find.h"
 #include "engine/fields/numbers.h"
 
@@ -30,9 +31,11 @@ TextKey MissionGoal::description() const {
   return "MISSION_" + key + "_DESC";
 }
 
-const MissionSetsData::MissionRewardData* MissionSetsData::find(std::string_view mission, int place) const {
-  if (!mission.empty()) return findBy(m_missions, &MissionRewardData::m_missionId, mission);
-  return place >= 0 && place < std::ssize(m_missions) ? &m_missions[static_cast<size_t>(place)] : nullptr;
+const MissionSetsData::MissionRewardData* findMission(const MissionSetsData& set, std::string_view name,
+                                                      int place) {
+  if (!name.empty()) return findBy(set.m_missions, &MissionSetsData::MissionRewardData::m_missionId, name);
+  return place >= 0 && place < std::ssize(set.m_missions) ? &set.m_missions[static_cast<size_t>(place)]
+                                                          : nullptr;
 }
 
 std::string GetMissionRewardTitle(const std::optional<std::string>& titleInShop, double diamonds) {

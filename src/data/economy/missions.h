@@ -38,7 +38,7 @@ struct MissionsData {
 };
 using MissionsDatabase = TypedDatabase<MissionsData>;
 
-// The missions of one day, each with its reward.
+// The missions of one day, each with its reward. The place in the list is the mission's number.
 struct MissionSetsData {
   static constexpr std::string_view table = "Data/DatabaseObjects/MissionSetsDatabase";
   struct MissionRewardData {
@@ -50,8 +50,6 @@ struct MissionSetsData {
   FreeText m_id;
   int m_playerLevelMin = 0, m_playerLevelMax = 0;  // for whom the server chooses it
   std::vector<MissionRewardData> m_missions;
-  // What a profile calls so; its place in the list counts only where the profile has no name for it.
-  const MissionRewardData* find(std::string_view mission, int place) const;
   WORDS(m_id)
   LINES(m_missions)
   FIELDS(m_id, m_playerLevelMin, m_playerLevelMax, m_missions)

@@ -3,7 +3,8 @@
 #include <algorithm>
 #include <stdexcept>
 
-#include "data/economy/missions.h"
+#include "data/economy/costs.h"
+#include "data/economy/mission_names.h"
 #include "data/localisation/string_tables.h"
 #include "data/looks/menus.h"
 #include "data/tables/archive.h"
@@ -62,10 +63,19 @@ void expectAllMissions(Resources& before, Resources& after) {
   const MissionSetsDatabase now(after.table<MissionSetsData>(MissionSetsData::table));
   for (auto& set : before.table<MissionSetsData>(MissionSetsData::table)) {
     for (auto& mission : set.m_missions) {
-      if (!now.GetDefinitionByStringId(set.m_id)->find(mission.m_missionId, 0))
+      if (!findMission(*now.GetDefinitionByStringId(set.m_id), mission.m_missionId, 0))
         throw std::runtime_error(std::string(MissionSetsData::table) + "/" + set.m_id + " lacks " +
                                  mission.m_missionId + ", which players may have done today");
     }
+  }
+}
+
+void expectPrices(Resources& content) {
+  for (auto& price : content.table<CostData>(CostData::table)) {
+    if (std::min({price.m_currencyPremium, price.m_currencySoft, price.m_currencySquadPerks,
+                  price.m_currencyPrestige, price.m_potionFrenzy, price.m_potionRevive, price.m_potionXp,
+                  price.m_evoMaterialMonster, price.m_evoMaterialPet}) < 0)
+      throw std::runtime_error(std::string(CostData::table) + ": " + price.m_id + " costs less than nothing");
   }
 }
 
@@ -94,6 +104,7 @@ std::unique_ptr<Resources> mergeContent(Resources& builtIn, const SentContent& s
   for (const auto table : owned) expectAllRows(builtIn, *merged, table);
   for (const auto table : steps) expectAllSteps(builtIn, *merged, table);
   expectAllMissions(builtIn, *merged);
+  expectPrices(*merged);
   if (const auto problems = checkContent(*merged, folder); !problems.empty())
     throw std::runtime_error(problems.front());
   return merged;

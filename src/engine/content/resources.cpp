@@ -21,7 +21,8 @@ struct Resources::Parsed {
 
 namespace {
 constexpr std::string_view notation = ".txt";
-constexpr size_t longestText = 4'000'000;  // that is given, and may come from anywhere
+// Texts that are given may come from anywhere.
+constexpr size_t longestText = 4'000'000, mostLinesAndValues = 100'000;
 
 fs::path fileIn(const fs::path& folder, std::string_view resource, std::string_view extension) {
   return folder / (std::string(resource) + std::string(extension));
@@ -136,8 +137,7 @@ const Node* Resources::parse(const fs::path& path) const {
   if (parsed) throw ContentError(parsed->lines, "this is like itself");
   const auto given = m_given.find(path);
   if (given == m_given.end() && !fs::is_regular_file(path)) return nullptr;
-  size_t unlimited = std::numeric_limits<size_t>::max();
-  size_t& room = given == m_given.end() ? unlimited : m_room;
+  size_t room = given == m_given.end() ? std::numeric_limits<size_t>::max() : mostLinesAndValues;
   try {
     if (given != m_given.end() && given->second.size() > longestText)
       throw std::runtime_error(path.string() + ": a text of more than 4 MB");

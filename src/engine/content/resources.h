@@ -65,8 +65,7 @@ class Resources {
   std::vector<std::filesystem::path> m_folders;
   std::map<std::filesystem::path, std::string> m_given;  // texts that are no files
   mutable std::map<std::filesystem::path, std::unique_ptr<Parsed>> m_parsed;
-  mutable size_t m_room = 2'000'000;  // for lines and values of all that is given
-  size_t m_seen = 0;                  // a number for the state of all files
+  size_t m_seen = 0;  // a number for the state of all files
 };
 
 Resources& resources();

@@ -17,7 +17,7 @@ class MissionInstance : public Referable {
  public:
   const data::MissionsData* Mission = nullptr;
   std::string RewardId;
-  int MissionIdentifier = 0;  // by which the server knows it; in the table it may stand elsewhere by now
+  int MissionIdentifier = 0;  // its place in the table's set, by which the server knows it
   double StartValue = 0;
   bool RewardClaimed = false;
   Switch IsBeingClaimed;  // held until the server has answered

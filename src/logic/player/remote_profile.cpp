@@ -6,6 +6,7 @@
 
 #include "data/balance/shops.h"
 #include "data/characters/monsters.h"
+#include "data/economy/mission_names.h"
 #include "data/economy/prestige.h"
 #include "data/enums/chest_type.h"
 #include "data/localisation/texts.h"
@@ -258,7 +259,7 @@ void LoadMissionData(Progress& progress, const online::RemoteMissionCollectionDa
   int unused = 0;
   for (auto& chosen : remote.Missions) {
     unused = std::max(unused, chosen.MissionId + 1);
-    const auto* row = definition->find(chosen.MissionName, chosen.MissionId);
+    const auto* row = findMission(*definition, chosen.MissionName, chosen.MissionId);
     if (!row || !known.insert(row->m_missionId).second) {
       logWarning("the missions " + set.Id + " have no '" + chosen.MissionName + "'");
       continue;
@@ -269,7 +270,8 @@ void LoadMissionData(Progress& progress, const online::RemoteMissionCollectionDa
   }
   const bool isWhole = !remote.Missions.empty() && !remote.Missions.front().MissionName.empty();
   for (auto& row : definition->m_missions) {  // that have come since
-    if (isWhole && !known.contains(row.m_missionId)) addMission(set, progress.CumulativeHeroStats, row, unused++);
+    if (isWhole && !known.contains(row.m_missionId))
+      addMission(set, progress.CumulativeHeroStats, row, unused++);
   }
 }
 

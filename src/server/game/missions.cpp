@@ -1,6 +1,6 @@
 #include "server/game/missions.h"
 
-#include "data/economy/missions.h"
+#include "data/economy/mission_names.h"
 #include "data/enums/chest_type.h"
 #include "data/enums/mission_type.h"
 #include "data/enums/reward_source_type.h"
@@ -63,13 +63,13 @@ ClaimMissionRewardResponseData claimMission(const requests::ClaimMission& reques
   const auto* set = visit.world.table<data::MissionSetsDatabase>().GetDefinitionByStringId(missions.SetId);
   const auto mission = std::ranges::find(missions.Missions, request.MissionId, &RemoteMissionData::MissionId);
   const auto* row = set && request.SetId == missions.SetId && mission != missions.Missions.end()
-                        ? set->find(mission->MissionName, mission->MissionId)
+                        ? findMission(*set, mission->MissionName, mission->MissionId)
                         : nullptr;
   if (!row) throw Refusal("there is no such mission today");
   if (std::exchange(mission->Claimed, true)) throw Refusal("this mission's reward has been taken");
 
-  Rewards rewards{rewardOf(visit.world, row->m_rewardId,
-                           {data::ChestType::Mission, data::RewardSourceType::Mission})};
+  Rewards rewards{
+      rewardOf(visit.world, row->m_rewardId, {data::ChestType::Mission, data::RewardSourceType::Mission})};
   grant(visit, rewards);
   countMission(visit);
   if (std::ranges::all_of(missions.Missions, &RemoteMissionData::Claimed))
