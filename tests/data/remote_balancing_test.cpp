@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "../error_of.h"
 #include "data/characters/limits.h"
 #include "data/characters/monsters.h"
 #include "data/characters/projectiles.h"
@@ -158,18 +159,13 @@ TEST_F(RemoteBalancingTest, NothingGrowsWithoutEnd) {
     before = "Data/DatabaseObjects/" + std::string(name);
     files[before] = text;
   }
-  for (int i = 0; i < 4000; ++i) deep += std::string(size_t(i) * 2, ' ') + "x\n";
-  const Archive archives[] = {files, {{"Data/DatabaseObjects/CostDatabase", deep}}};
-  for (auto& archive : archives) {
-    const std::string sent = writeArchive(archive);
-    try {
-      mergeContent(builtIn, {sent, {}}, [](const std::string&) {});
-      ADD_FAILURE();
-    } catch (const std::exception& refusal) {
-      EXPECT_PRED2(holds, refusal.what(), "given/Data/DatabaseObjects/");
-      EXPECT_PRED2(holds, refusal.what(), &archive == archives ? "too large" : "50 levels");
-    }
-  }
+  for (int i = 0; i < 60; ++i) deep += std::string(size_t(i) * 2, ' ') + "x\n";
+  files["Data/Deep"] = deep;
+  const Resources given(builtIn, files);
+  EXPECT_PRED2(holds, errorOf([&] { given.lines(before); }), "Database.txt:");
+  EXPECT_PRED2(holds, errorOf([&] { given.lines(before); }), "grows too large");
+  EXPECT_PRED2(holds, errorOf([&] { given.lines("Data/Deep"); }),
+               "Data/Deep.txt:52: indented by more than 50 levels");
 }
 
 TEST_F(RemoteBalancingTest, AMissingTableIsNamed) {

@@ -433,7 +433,7 @@ TEST_F(ServerRules, PlaysByWhatIsSent) {
   };
   const std::string folder = "Data/DatabaseObjects/";
   writeFile(this->folder / "downloads/balancing_data-1.0.0.json",
-            data::writeArchive({{folder + "CostDatabase", builtIn("CostDatabase") + "\ncheap 1\n"},
+            data::writeArchive({{folder + "CostDatabase", builtIn("CostDatabase") + "\ncheap m_currencyPremium=1\n"},
                                 {folder + "FomoStoreDatabase",
                                  "only m_playerLevelMin=0 m_playerLevelMax=999\n  cheap common_10\n"},
                                 {folder + "LetterDatabase", builtIn("LetterDatabase") + "\nparty\n"}}));

@@ -257,10 +257,12 @@ void LoadMissionData(Progress& progress, const online::RemoteMissionCollectionDa
   set.StartTime = set.EndTime - remote.CollectionDuration;
   std::set<std::string_view> known;
   int unused = 0;
+  bool hasGaps = false;
   for (auto& chosen : remote.Missions) {
     unused = std::max(unused, chosen.MissionId + 1);
     const auto* row = findMission(*definition, chosen.MissionName, chosen.MissionId);
     if (!row || !known.insert(row->m_missionId).second) {
+      hasGaps |= !chosen.MissionName.empty();
       logWarning("the missions " + set.Id + " have no '" + chosen.MissionName + "'");
       continue;
     }
@@ -268,9 +270,8 @@ void LoadMissionData(Progress& progress, const online::RemoteMissionCollectionDa
     mission.RewardClaimed = chosen.Claimed;
     if (chosen.StartValue != -1) mission.StartValue = chosen.StartValue;
   }
-  const bool isWhole = !remote.Missions.empty() && !remote.Missions.front().MissionName.empty();
-  for (auto& row : definition->m_missions) {  // that have come since
-    if (isWhole && !known.contains(row.m_missionId))
+  for (auto& row : definition->m_missions) {  // what has taken their place
+    if (hasGaps && !known.contains(row.m_missionId))
       addMission(set, progress.CumulativeHeroStats, row, unused++);
   }
 }
