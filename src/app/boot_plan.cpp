@@ -17,7 +17,6 @@
 #include "ui/hud/dungeon_hud.h"
 #include "ui/menus/input_system.h"
 #include "ui/menus/menu_contents.h"
-#include "ui/menus/menu_sounds.h"
 #include "ui/menus/menu_system.h"
 #include "ui/news/announcement_system.h"
 #include "ui/news/badge_rules.h"
@@ -51,7 +50,6 @@ Context& playerView(SceneObject& root) {
   plan.systems.push_back(make<&PlayerView::Binder::System<PlayerView::InputSystem>>);
   plan.systems.push_back(make<&PlayerView::Binder::System<PlayerView::MenuContentResources>>);
   plan.systems.push_back(make<&PlayerView::Binder::System<PlayerView::MenuSystem>>);
-  plan.systems.push_back(make<&PlayerView::Binder::System<PlayerView::MenuSounds>>);
   plan.systems.push_back(make<&PlayerView::Binder::System<PlayerView::OfferDisplay>>);
   plan.systems.push_back(screen<PlayerView::StageScreen, "Prefabs/UI/Hud/StageScreen">);
   plan.systems.push_back(

@@ -102,7 +102,6 @@ Routine<> TransitionSystem::bossFightRoutine() {
 
 Routine<> TransitionSystem::BossForfeitRoutine() {
   enqueueDungeonReload();
-  PlayerView::Binder::AudioSystem->playMusic(data::AudioSourceType::UNSPECIFIED);
   freePlace();
   co_return;
 }

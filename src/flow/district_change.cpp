@@ -144,7 +144,6 @@ Routine<> TransitionSystem::berserkFloorTransitionRoutine() {
     flowEvents().BossFightEnded(true);
     camera().PopBossMoodTransition();
     camera().TransitionToMood(frenzyMood, 1);
-    PlayerView::Binder::AudioSystem->playMusic(data::AudioSourceType::SfxBerserk_Music_Main_Loop);
     CmdChangeGameplayState(GameplayState::ACTION);
   }
   flowEvents().FloorProgression();

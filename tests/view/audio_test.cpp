@@ -5,17 +5,18 @@
 #include "data/characters/prefabs.h"
 #include "data/enums/audio_group_type.h"
 #include "data/enums/audio_source_type.h"
+#include "data/enums/menu_content_type.h"
 #include "engine/device/application.h"
 #include "engine/sound/sound.h"
 #include "engine/system/preferences.h"
 #include "logic/events/collection_events.h"
 #include "logic/events/combat_events.h"
-#include "logic/events/flow_events.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/events/shop_events.h"
 #include "seen_fight.h"
 #include "view/audio/audio_system.h"
 #include "view/audio/sound_settings.h"
+#include "view/audio/soundtrack.h"
 
 namespace {
 using data::AudioGroupType, data::AudioSourceType;
@@ -25,9 +26,6 @@ struct AudioSystemTest : testing::Test, SeenFight {
   PlayerView::AudioSystem& audio = *View::AudioSystem;
 
   void wait(double seconds) { frames(int(seconds * 50)); }
-  void enter(GameLogic::GameplayState phase) {
-    GameLogic::gameplayEvents().GameplayStateChanged(GameLogic::GameplayState::ACTION, phase);
-  }
   std::string music() const {
     const auto source = audio.GetActiveMusicSource();
     return source ? std::string(source->clip) : "";
@@ -126,29 +124,86 @@ TEST_F(AudioSystemTest, TheWalkGoesOnInAnotherLightWhereItWas) {
   EXPECT_NEAR(audio.GetActiveMusicSource()->time(), heard + 2.5, 0.6) << "it waited for the boss to fall";
 }
 
-TEST_F(AudioSystemTest, PhasesChooseMusicAndMix) {
-  using enum GameLogic::GameplayState;
-  audio.transitionToSnapshot(Snapshot::Startup, 0);
-  enter(START_CEREMONY_STEP1);
-  EXPECT_EQ(audio.GetTargetMusic(), AudioSourceType::Music_Gameplay);
-  EXPECT_EQ(audio.ActiveSnapshot(), Snapshot::Gameplay);
-  enter(BOSS_START);
-  EXPECT_EQ(audio.GetTargetMusic(), AudioSourceType::UNSPECIFIED);
-  EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(AudioSourceType::Music_JingleBoss), 1);
-  enter(BOSS_FIGHT);
-  EXPECT_EQ(audio.GetTargetMusic(), AudioSourceType::Music_Boss);
-  room.EndCondition = GameLogic::RoomEndCondition::FAIL;
-  enter(ROOM_COMPLETION);
-  EXPECT_EQ(audio.ActiveSnapshot(), Snapshot::KnockedDown);
-  GameLogic::flowEvents().BossFightEnded(false);
-  EXPECT_EQ(audio.GetTargetMusic(), AudioSourceType::Music_Gameplay)
-      << "his piece does not go on without him";
-  room.EndCondition = GameLogic::RoomEndCondition::NORMAL_COMPLETION;
+// What fits follows from what is going on, not from what was heard before.
+TEST(Soundtrack, KnowsWhatFitsEachMoment) {
+  using namespace PlayerView;
+  using enum AudioSourceType;
+  using Fight = HeardMoment::Fight;
+  using data::MenuType, data::MenuContentType;
+  const MenuPlace shop{.menu = MenuType::PopupMenu}, ad{.menu = MenuType::FullscreenAdMenu},
+      options{.menu = MenuType::PopupMenu, .content = MenuContentType::OptionsContent},
+      prizes{.menu = MenuType::RewardCeremonyMenu};
+  struct {
+    std::string_view what;
+    HeardMoment now;
+    AudioSourceType music;
+    Snapshot mix;
+  } const moments[] = {
+      {"the game comes up", {}, UNSPECIFIED, Snapshot::Startup},
+      {"the street", {.fight = Fight::Street}, Music_Gameplay, Snapshot::Gameplay},
+      {"a hunt", {.fight = Fight::Street, .inHunt = true}, Music_Gameplay_Bosshunt, Snapshot::Gameplay},
+      {"a rage", {.fight = Fight::Street, .rages = true}, SfxBerserk_Music_Main_Loop, Snapshot::Gameplay},
+      {"its boss", {.fight = Fight::Boss, .rages = true}, SfxBerserk_Music_Boss_Loop, Snapshot::Gameplay},
+      {"a boss comes", {.fight = Fight::BossComes}, UNSPECIFIED, Snapshot::Gameplay},
+      {"he fights", {.fight = Fight::Boss}, Music_Boss, Snapshot::Boss},
+      {"an offer in his fight",
+       {.fight = Fight::Boss, .screen = Music_Supplies_Loop, .menu = shop},
+       Music_Supplies_Loop,
+       Snapshot::Menu},
+      {"he has fallen", {.fight = Fight::BossFell}, UNSPECIFIED, Snapshot::Gameplay},
+      {"a page in his fanfare", {.fight = Fight::BossFell, .menu = shop}, UNSPECIFIED, Snapshot::Gameplay},
+      {"his chest in it", {.fight = Fight::BossFell, .menu = prizes}, UNSPECIFIED, Snapshot::Menu},
+      {"the squad retreats", {.fight = Fight::BossStays}, UNSPECIFIED, Snapshot::Gameplay},
+      {"he has won", {.fight = Fight::SquadLies}, Music_Boss, Snapshot::KnockedDown},
+      {"and somebody shops", {.fight = Fight::SquadLies, .menu = shop}, Music_Boss, Snapshot::KnockedDown},
+      {"or sees a clip", {.fight = Fight::SquadLies, .menu = ad}, Music_Boss, Snapshot::Muted},
+      {"the street behind a page", {.fight = Fight::Street, .menu = shop}, Music_Gameplay, Snapshot::Menu},
+      {"behind the settings", {.fight = Fight::Street, .menu = options}, Music_Gameplay, Snapshot::Gameplay},
+      {"somebody evolves",
+       {.fight = Fight::Street, .screen = UNSPECIFIED, .menu = shop, .worldIsNear = true},
+       UNSPECIFIED,
+       Snapshot::Gameplay},
+      {"a new beginning", {.fight = Fight::SquadLeaves}, UNSPECIFIED, Snapshot::Gameplay}};
+  for (auto& [what, now, music, mix] : moments) {
+    EXPECT_EQ(nameOf(musicFor(now)), nameOf(music)) << what;
+    EXPECT_EQ(nameOf(mixFor(now)), nameOf(mix)) << what;
+  }
+}
+
+TEST_F(AudioSystemTest, WhateverClosesTheMusicOfTheMomentComesBack) {
+  using PlayerView::screenMusic, PlayerView::viewEvents;
+  const auto expectHeard = [&](AudioSourceType wanted, Snapshot mix, std::string_view when) {
+    frames(2);
+    EXPECT_EQ(nameOf(audio.GetTargetMusic()), nameOf(wanted)) << when;
+    EXPECT_EQ(nameOf(audio.ActiveSnapshot()), nameOf(mix)) << when;
+  };
+  const PlayerView::MenuPlace page{.menu = data::MenuType::PopupMenu};
   room.MainBossSummoned = true;
-  enter(ROOM_COMPLETION);
-  EXPECT_EQ(audio.GetTargetMusic(), AudioSourceType::UNSPECIFIED);
-  wait(4);
-  EXPECT_EQ(audio.GetTargetMusic(), AudioSourceType::Music_Gameplay) << "after the fanfare";
+  expectHeard(AudioSourceType::Music_Boss, Snapshot::Boss, "a boss fights");
+  Token shop = screenMusic(AudioSourceType::Music_Gacha_Summoning_Loop),
+        offer = screenMusic(AudioSourceType::Music_Supplies_Loop);
+  expectHeard(AudioSourceType::Music_Supplies_Loop, Snapshot::Boss, "an offer lies over the shop");
+  offer.release();
+  expectHeard(AudioSourceType::Music_Gacha_Summoning_Loop, Snapshot::Boss, "the shop again");
+  shop.release();
+  expectHeard(AudioSourceType::Music_Boss, Snapshot::Boss, "the boss again");
+
+  room.CompletionTriggered = true;
+  room.EndCondition = GameLogic::RoomEndCondition::FAIL;
+  viewEvents().MenuOpens(page);
+  expectHeard(AudioSourceType::Music_Boss, Snapshot::KnockedDown, "he has won");
+  room.MainBossSummoned = room.CompletionTriggered = false;
+  expectHeard(AudioSourceType::Music_Gameplay, Snapshot::Menu, "the fight begins anew behind a panel");
+  viewEvents().MenuChanged(page, {});
+  expectHeard(AudioSourceType::Music_Gameplay, Snapshot::Gameplay, "it closes");
+
+  room.MainBossSummoned = room.CompletionTriggered = true;
+  room.EndCondition = GameLogic::RoomEndCondition::NORMAL_COMPLETION;
+  GameLogic::gameplayEvents().RoomCompleted(&room);
+  shop = screenMusic(AudioSourceType::Music_Supplies_Loop);
+  wait(5);
+  shop.release();
+  expectHeard(AudioSourceType::Music_Gameplay, Snapshot::Gameplay, "the fanfare has ended in the shop");
 }
 
 TEST_F(AudioSystemTest, MusicStepsBackAndComesBack) {

@@ -1,6 +1,7 @@
 #include "screens/monsters/collection.h"
 
 #include "data/enums/audio_group_type.h"
+#include "data/enums/audio_source_type.h"
 #include "engine/content/resources.h"
 #include "engine/motion/tween.h"
 #include "engine/screens/rect.h"
@@ -16,6 +17,7 @@
 #include "ui/openings/popups.h"
 #include "ui/openings/summons.h"
 #include "view/audio/audio_system.h"
+#include "view/audio/soundtrack.h"
 #include "view/profile/character_profile.h"
 
 namespace PlayerView {
@@ -39,7 +41,7 @@ void SlidingMonsterCollectionPanel::onPreShow() {
       CharacterProfile3DHandler::of(scene()).Show(CharacterProfile3DHandler::ProfileType::MonsterCollection);
   m_fightWaits = GameLogic::holdFight();
   m_squadStays = GameLogic::stage().squadMustStay.hold();
-  m_music.play(data::AudioSourceType::Music_Gacha_Summoning_Loop);
+  m_music = screenMusic(data::AudioSourceType::Music_Gacha_Summoning_Loop);
   sound(data::AudioGroupType::SfxGrpUi_BookOpen);
   TabRow->open(m_shown.tab);
   m_squadBonus->Refresh(true);
@@ -64,7 +66,7 @@ void SlidingMonsterCollectionPanel::onCleanup() {
   m_swappingCollectionMonster.clear();
   showSwapMode();
   m_squadPanel->leaveStage();
-  m_music.stop();
+  m_music.release();
   m_stage.release();
   m_squadStays.release();
   m_fightWaits.release();

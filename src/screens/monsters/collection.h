@@ -5,7 +5,6 @@
 #include "ui/menus/menu.h"
 #include "ui/openings/monsters.h"
 #include "ui/widgets/tabs.h"
-#include "view/audio/screen_music.h"
 
 namespace PlayerView {
 // The squad on its stage, and below it everybody who belongs to the player or could. Whoever is not in the
@@ -41,8 +40,7 @@ class SlidingMonsterCollectionPanel : public Shows<menus::MonsterCollection> {
   Ref<MonsterCollectionCardViewSwapButton> m_viewSwapButton;
   std::string m_swappingCollectionMonster;  // who comes in; empty: nobody
   RoutineHandle m_swapping, m_summoning;
-  Token m_stage, m_fightWaits, m_squadStays;
-  ScreenMusic m_music;
+  Token m_stage, m_fightWaits, m_squadStays, m_music;
   CALLS(_ExitSwapMode)
   COMPONENT(SlidingMonsterCollectionPanel)
 };

@@ -14,7 +14,7 @@
 #include "ui/stage/screen_transition_effect.h"
 #include "ui/widgets/monster_visuals.h"
 #include "view/audio/audio_system.h"
-#include "view/audio/screen_music.h"
+#include "view/audio/soundtrack.h"
 #include "view/binder.h"
 #include "view/profile/character_profile.h"
 #include "view/profile/monster_stage.h"
@@ -26,14 +26,6 @@ using data::AudioSourceType;
 
 namespace {
 const std::string evolutionScene = "MonsterEvoTest";
-
-// As loud as a fight; behind menus the world is far away.
-void hearWorld(bool isNear) {
-  using enum AudioMixerSnapshotType;
-  if (Binder::AudioSystem)
-    Binder::AudioSystem->transitionToSnapshot(isNear ? Gameplay : Menu,
-                                              AudioSystem::FADE_DURATION_AGGRESSIVE);
-}
 
 // Another stage takes its place in this frame.
 void blendStage() {
@@ -225,8 +217,9 @@ Routine<> MonsterProfileAnimator::ExecuteEvoTimelineScene(bool skip) {
   constexpr int gulps = 5;
   const auto monster = profile().InspectedData();
   if (!m_evoScene) SetUpEvoScene();
-  Token silence = noMusic();
-  hearWorld(true);
+  Token silence = screenMusic();
+  const auto soundtrack = Binder::System<Soundtrack>;
+  Token isLoud = soundtrack ? soundtrack->worldIsNear.hold() : Token();
   blendStage();
   Token stage = CharacterProfile3DHandler::of(scene()).Show(CharacterProfile3DHandler::ProfileType::Evo);
   m_timeline->InitialiseEvoTimeline(*monster);
@@ -243,7 +236,7 @@ Routine<> MonsterProfileAnimator::ExecuteEvoTimelineScene(bool skip) {
 
   co_await StartRewardSequence();
   silence.release();
-  hearWorld(false);
+  isLoud.release();
   blendStage();
   stage.release();
   TakeDownEvoScene();

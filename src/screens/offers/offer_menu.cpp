@@ -2,6 +2,7 @@
 
 #include "core/root/binder.h"
 #include "data/characters/monsters.h"
+#include "data/enums/audio_source_type.h"
 #include "data/localisation/numbers.h"
 #include "data/looks/art_resource_system.h"
 #include "engine/scene/scene.h"
@@ -24,6 +25,7 @@
 #include "ui/widgets/prizes.h"
 #include "ui/widgets/words.h"
 #include "view/audio/audio_system.h"
+#include "view/audio/soundtrack.h"
 #include "view/binder.h"
 #include "view/profile/character_profile.h"
 #include "view/profile/monster_stage.h"
@@ -140,6 +142,7 @@ Routine<> LimitedTimeOfferMenu::onShow() {
       profile.MonsterProfile->findBelow<MonsterProfile3DHandler>()->SetMonster(*monster);
   }
   sound(data::AudioSourceType::SfxUi_Popup);
+  m_music = screenMusic(data::AudioSourceType::Music_Supplies_Loop);
   GameLogic::shopEvents().LimitedTimeOfferShow(m_shown.offer.get(), m_shown.offer->VisualTheme);
 }
 
@@ -190,12 +193,14 @@ void LimitedTimeOfferMenu::_Decline() {
 
 Routine<> LimitedTimeOfferMenu::onHide() {
   if (m_shown.offer) GameLogic::shopEvents().LimitedTimeOfferHide(m_shown.offer.get());
+  m_music.release();
   AnimatedContent->play("Exit");
   co_await unscaledSeconds(AnimatedContent->state().length);
 }
 
 void LimitedTimeOfferMenu::onCleanup() {
   m_stage.release();
+  m_music.release();
   m_fightWaits.release();
   m_shown = {};
 }

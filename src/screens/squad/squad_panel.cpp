@@ -30,7 +30,7 @@
 #include "ui/widgets/feature_lock.h"
 #include "ui/widgets/rows.h"
 #include "view/audio/audio_system.h"
-#include "view/audio/screen_music.h"
+#include "view/audio/soundtrack.h"
 #include "view/binder.h"
 
 namespace PlayerView {
@@ -127,7 +127,7 @@ void SlidingInventoryMenu::OnUseConsumable(ConsumableType) {
 
 // The fight and its music wait until it is drunk, and go on whatever becomes of the panel.
 Routine<> SlidingInventoryMenu::UseConsumableRoutine() {
-  const Token silence = noMusic();
+  const Token silence = screenMusic();
   {
     const Token input = Binder::System<InputSystem>->disable(InputSystem::Layer::GameplayTransition),
                 fightWaits = GameLogic::holdFight();

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/enums/audio_source_type.h"
 #include "data/enums/feature_type.h"
 #include "data/enums/menu_content_type.h"
 #include "data/enums/resource_type.h"
@@ -25,6 +26,7 @@
 #include "ui/news/badge_system.h"
 #include "ui/stage/screen_transition_effect.h"
 #include "ui/widgets/words.h"
+#include "view/audio/soundtrack.h"
 #include "view/binder.h"
 #include "view/events.h"
 
@@ -124,7 +126,7 @@ Routine<> VendorPopupContent::untilServed() {
 void VendorPopupContent::setActiveContentTabIndex(int index) {
   const int before = std::exchange(m_activeContentTabIndex, index);
   ContentTabButtons->open(index);
-  m_music.play(index == Store::Summons ? data::AudioSourceType::Music_Gacha_Summoning_Loop
+  m_music = screenMusic(index == Store::Summons ? data::AudioSourceType::Music_Gacha_Summoning_Loop
                                        : data::AudioSourceType::Music_Supplies_Loop);
   const StoreLanding place = landing();  // before the badges learn that the player has seen it
   if (index == Store::Goods) m_shown.LandingScrollOverride = place.scroll;
@@ -216,7 +218,7 @@ bool VendorPopupContent::onCloseButtonClicked() {
 
 void VendorPopupContent::onCleanup() {
   m_scrolls.kill();
-  m_music.stop();
+  m_music.release();
   for (const auto& section : object().findAllBelow<StoreSection>(true)) section->CleanUp();
 }
 }  // namespace PlayerView

@@ -7,7 +7,6 @@
 #include "ui/menus/menu.h"
 #include "ui/openings/store.h"
 #include "ui/widgets/tabs.h"
-#include "view/audio/screen_music.h"
 
 namespace GameLogic {
 struct ResourceGain;
@@ -84,7 +83,7 @@ class VendorPopupContent : public Shows<menus::Store> {
   Routine<> untilServed();
 
   int m_activeContentTabIndex = -1;  // none was open yet
-  ScreenMusic m_music;
+  Token m_music;
   Tween m_scrolls;
   CALLS(_ShowGoods)
   COMPONENT(VendorPopupContent)

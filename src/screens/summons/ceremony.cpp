@@ -7,6 +7,7 @@
 #include "data/characters/monsters.h"
 #include "data/config/ui.h"
 #include "data/economy/summons.h"
+#include "data/enums/audio_source_type.h"
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "data/looks/art_resource_system.h"
@@ -22,6 +23,7 @@
 #include "ui/widgets/monster_visuals.h"
 #include "ui/widgets/words.h"
 #include "view/audio/audio_system.h"
+#include "view/audio/soundtrack.h"
 #include "view/binder.h"
 #include "view/events.h"
 #include "view/room/room_view.h"
@@ -100,7 +102,7 @@ void GachaCeremonyMenu::setStage() {
   m_stage->setActive(true);
   using Profile = CharacterProfile3DHandler;
   m_onStage = Profile::of(scene()).Show(Profile::ProfileType::GachaSequence);
-  m_music.play(AudioSourceType::Music_Gacha_Summoning_Loop);
+  m_music = screenMusic(AudioSourceType::Music_Gacha_Summoning_Loop);
   m_onNextReward = m_stage->find<GachaCeremonyScene>()->OnNextReward.connect([this] { StartNextReward(); });
 
   const auto& capsules = m_stage->child("Ten")->children();
@@ -228,7 +230,7 @@ void GachaCeremonyMenu::onCleanup() {
     m_stage->setActive(false);
   }
   m_onStage.release();
-  m_music.stop();
+  m_music.release();
   m_fightWaits.release();
 }
 

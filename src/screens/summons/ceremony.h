@@ -4,7 +4,6 @@
 #include "engine/screens/text.h"
 #include "ui/menus/menu.h"
 #include "ui/openings/summons.h"
-#include "view/audio/screen_music.h"
 #include "view/profile/character_locator_slot.h"
 #include "view/profile/character_profile.h"
 
@@ -74,8 +73,7 @@ class GachaCeremonyMenu : public Shows<menus::SummonCeremony> {
   Ref<SceneObject> m_stage;
   Subscription m_onNextReward;
   RoutineHandle m_entrance;
-  ScreenMusic m_music;
-  Token m_fightWaits, m_onStage;
+  Token m_fightWaits, m_onStage, m_music;
   CALLS(_Tap, SetupRewardUI, ShowMonster, FinishReward)
   COMPONENT(GachaCeremonyMenu)
 };

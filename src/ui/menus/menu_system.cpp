@@ -174,7 +174,10 @@ Routine<> MenuSystem::transitionRoutine(MenuEntry entry, bool closeTopmost, bool
   } catch (...) {
     logFailure(std::current_exception());
   }
-  if (!isShown) co_return co_await hide(target, true);  // else it would lie unseen over the game
+  if (!isShown) {  // else it would lie unseen over the game
+    co_await hide(target, true);
+    co_return viewEvents().MenuChanged(placeOf(target), source);
+  }
   m_activeMenuStack.push_back(target);
   trace("Menu", {{"menu", nameOf(type)},
                  {"content", entry.content.isNone() ? "NONE" : entry.content.name()},

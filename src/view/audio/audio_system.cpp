@@ -192,9 +192,7 @@ std::string AudioSystem::chooseTake(const data::Recording& recording, const data
   starts.inRow = level.varies || now - starts.last < forgets ? starts.inRow + 1 : 0;
   starts.last = now;
   if (recording.takes == 1 || !(level.climbs || level.varies)) return clip;
-  const int take =
-      level.climbs ? std::min(starts.inRow, recording.takes - 1) : starts.inRow % recording.takes;
-  return data::takeOf(recording, take);
+  return data::takeOf(recording, starts.inRow % recording.takes);
 }
 
 // None if there are too many of its kind.

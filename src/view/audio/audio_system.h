@@ -28,13 +28,13 @@ struct PlaybackParameters {
 };
 
 // The moments that content/Sounds/Snapshots.txt mixes.
-ENUM(AudioMixerSnapshotType, UNSPECIFIED, Startup, Gameplay, Menu, KnockedDown, Muted)
+ENUM(AudioMixerSnapshotType, UNSPECIFIED, Startup, Gameplay, Menu, KnockedDown, Muted, Boss)
 
 // Plays the game's sounds by their types, its music, and mixes them.
 class AudioSystem : public Component {
  public:
   static constexpr int MAX_SAME_AUDIO_SOURCE_PLAYING_SIMULTANEOUSLY = 24;  // more are dropped
-  static constexpr float FADE_DURATION_NORMAL = 0.6f, FADE_DURATION_AGGRESSIVE = 0.5f;
+  static constexpr float FADE_DURATION_AGGRESSIVE = 0.5f;
   static constexpr float AMBIENT_MUSIC_DUCKING_LEVEL = 10;  // decibels
 
   // ---- sounds. Too many of a kind at once are dropped, as content/Sounds/levels.txt says
@@ -71,8 +71,8 @@ class AudioSystem : public Component {
   Mixer& mixer() const;
   void transitionToSnapshot(AudioMixerSnapshotType, float duration);
   AudioMixerSnapshotType ActiveSnapshot() const { return m_activeSnapshot; }
-  bool IsMenuOpen = false;  // the menus say so
-  Switch AdPlays;           // whoever shows an advertisement holds it, or tells it on the services' event bus
+  bool isAway() const { return m_snapshotPriorToPause != AudioMixerSnapshotType::UNSPECIFIED; }
+  Switch AdPlays;  // whoever shows an advertisement holds it, or tells it on the services' event bus
 
  private:
   void created() override;

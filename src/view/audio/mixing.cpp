@@ -20,12 +20,13 @@ void AudioSystem::onPaused(bool away) {
 
 Routine<> AudioSystem::pause(bool away) {
   co_await until([this] { return !AdPlays.on(); });
+  if (away == isAway()) co_return;
   if (away) {
     m_snapshotPriorToPause = m_activeSnapshot;
     transitionToSnapshot(AudioMixerSnapshotType::Muted, 0);
     soundOf(scene()).present();  // no frame comes until the player is back
   } else {
-    transitionToSnapshot(m_snapshotPriorToPause, FADE_DURATION_AGGRESSIVE);
+    transitionToSnapshot(std::exchange(m_snapshotPriorToPause, {}), FADE_DURATION_AGGRESSIVE);
   }
 }
 }  // namespace PlayerView

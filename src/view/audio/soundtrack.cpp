@@ -1,0 +1,122 @@
+#include "view/audio/soundtrack.h"
+
+#include "data/enums/audio_source_type.h"
+#include "data/enums/menu_content_type.h"
+#include "logic/binder.h"
+#include "logic/characters/character_instance.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/events/gameplay_events.h"
+#include "logic/player/player.h"
+#include "view/audio/monster_voices.h"
+#include "view/binder.h"
+
+namespace PlayerView {
+using data::AudioSourceType, data::MenuType;
+using Fight = HeardMoment::Fight;
+using Mix = AudioMixerSnapshotType;
+
+// ---- what fits
+
+AudioSourceType musicFor(const HeardMoment& now) {
+  using enum AudioSourceType;
+  const bool hasBoss = now.fight == Fight::BossComes || now.fight == Fight::Boss;
+  if (now.screen) return *now.screen;
+  if (now.fight == Fight::NotBegun || now.fight == Fight::SquadLeaves) return UNSPECIFIED;
+  if (now.rages) return hasBoss ? SfxBerserk_Music_Boss_Loop : SfxBerserk_Music_Main_Loop;
+  if (now.fight == Fight::Boss || now.fight == Fight::SquadLies) return Music_Boss;
+  if (now.fight == Fight::Street) return now.inHunt ? Music_Gameplay_Bosshunt : Music_Gameplay;
+  return UNSPECIFIED;  // a jingle, or nobody who fights
+}
+
+// The fight grows soft behind a menu. Who sets the volume wants to hear it, and a fanfare is heard to its end.
+Mix mixFor(const HeardMoment& now) {
+  if (now.menu.menu == MenuType::FullscreenAdMenu) return Mix::Muted;
+  if (now.fight == Fight::NotBegun) return Mix::Startup;
+  if (now.fight == Fight::SquadLies) return Mix::KnockedDown;
+  const bool isFanfare = now.fight == Fight::BossFell && now.menu.menu != MenuType::RewardCeremonyMenu;
+  const bool isNear = now.menu.menu == MenuType::NONE || now.worldIsNear || isFanfare ||
+                      now.menu.content == data::MenuContentType::OptionsContent;
+  if (!isNear) return Mix::Menu;
+  return now.fight == Fight::Boss && !now.rages ? Mix::Boss : Mix::Gameplay;
+}
+
+// ---- what is going on
+
+namespace {
+// None between two runs: what was heard goes on.
+std::optional<Fight> fightNow() {
+  using GameLogic::GameplayState, GameLogic::RoomEndCondition;
+  const auto run = GameLogic::activeRun();
+  const auto state = run ? run->CurrentGameplayState : GameplayState::ENDED;
+  if (state == GameplayState::RETIREMENT) return Fight::SquadLeaves;
+  if (state == GameplayState::UNDETERMINED || state == GameplayState::ENDED ||
+      state == GameplayState::START_POST_RETIREMENT || !run->ActiveRoom)
+    return {};
+  const GameLogic::Room& room = *run->ActiveRoom;
+  if (!room.MainBossSummoned) return Fight::Street;
+  if (!room.CompletionTriggered) return state == GameplayState::BOSS_START ? Fight::BossComes : Fight::Boss;
+  if (room.EndCondition == RoomEndCondition::FAIL) return Fight::SquadLies;
+  return room.EndCondition == RoomEndCondition::BOSS_FORFEIT ? Fight::BossStays : Fight::Street;
+}
+}  // namespace
+
+HeardMoment Soundtrack::now() {
+  m_fight = fightNow().value_or(m_fight);
+  const auto& player = GameLogic::Binder::GameState.Player;
+  HeardMoment moment{.fight = m_fight, .menu = m_menu, .worldIsNear = worldIsNear.on()};
+  if (m_fanfare.on() && m_fight == Fight::Street) moment.fight = Fight::BossFell;
+  moment.rages = player && player->squad.BerserkActive;
+  moment.inHunt = player && player->IsInBossHunt();
+  if (!m_ofScreens->empty()) moment.screen = m_ofScreens->back();
+  return moment;
+}
+
+void Soundtrack::enabled() {
+  on(GameLogic::gameplayEvents().GameStateInitialized, &Soundtrack::onGameStateInitialized);
+  on(GameLogic::gameplayEvents().RoomCompleted, &Soundtrack::onRoomCompleted);
+  on(viewEvents().MenuOpens, &Soundtrack::onMenuOpens);
+  on(viewEvents().MenuChanged, &Soundtrack::onMenuChanged);
+}
+
+void Soundtrack::onGameStateInitialized() { m_fight = Fight::NotBegun; }
+
+void Soundtrack::update() {
+  AudioSystem& audio = *Binder::AudioSystem;
+  if (audio.isAway()) return;
+  const HeardMoment moment = now();
+  const AudioSourceType music = musicFor(moment);
+  if (std::exchange(m_music, music) != music) audio.playMusic(music);
+  const Mix mix = mixFor(moment);
+  const bool isAtOnce = mix == Mix::Startup || mix == Mix::Muted;
+  if (std::exchange(m_mix, mix) != mix)
+    audio.transitionToSnapshot(mix, isAtOnce ? 0 : AudioSystem::FADE_DURATION_AGGRESSIVE);
+}
+
+void Soundtrack::onRoomCompleted(Ref<GameLogic::Room> room) {
+  const auto run = GameLogic::activeRun();
+  if (run && !run->isTutorialDungeon() && room && room->MainBossSummoned &&
+      room->EndCondition == GameLogic::RoomEndCondition::NORMAL_COMPLETION)
+    start(fanfare());
+}
+
+Routine<> Soundtrack::fanfare() {
+  constexpr double bossLies = 0.9, fanfareEnds = 3.5;  // seconds
+  const Token alone = m_fanfare.hold();
+  sound(AudioSourceType::Music_JingleVictory);
+  co_await seconds(bossLies);
+  if (const auto monster = GameLogic::activeMonster()) PlayMonsterVictory(monster->Prefab());
+  co_await seconds(fanfareEnds - bossLies);
+}
+
+// ---- what screens want to be heard
+
+Token Soundtrack::play(AudioSourceType music) {
+  const auto mine = m_ofScreens->insert(m_ofScreens->end(), music);
+  return Token([all = m_ofScreens, mine] { all->erase(mine); });
+}
+
+Token screenMusic(AudioSourceType music) {
+  const auto soundtrack = Binder::System<Soundtrack>;
+  return soundtrack ? soundtrack->play(music) : Token();
+}
+}  // namespace PlayerView
