@@ -1,4 +1,5 @@
 // One thing alone can be tapped, and the finger shows it.
+#include "data/enums/menu_type.h"
 #include "engine/device/screen.h"
 #include "engine/screens/controls.h"
 #include "engine/screens/rect.h"
@@ -42,6 +43,10 @@ class OnlyThis {
     const auto& hud = View::DungeonHud;
     if (const auto menu = hud ? hud->object().findBelow<PlayerView::HamburgerUI>(true) : nullptr)
       menu->makeWayFor(target);
+    const auto menus = View::System<PlayerView::MenuSystem>;
+    // A tip might cover what is pointed at, also one that is just coming.
+    if (menus->InTransition() || menus->menuTypeInActiveStack(data::MenuType::TooltipMenu))
+      menus->closeMenu(data::MenuType::TooltipMenu, true);
     m_capture->setCapture(target, isButton);
     View::System<TutorialFingerCanvas>->Enable(true, shape, direction);
     follow(target);

@@ -5,7 +5,9 @@
 #include "data/tables/ids.h"
 #include "logic/binder.h"
 #include "logic/player/feature_locker.h"
+#include "platform/device/browser.h"
 #include "platform/device/notifications.h"
+#include "platform/device/project_config.h"
 #include "tutorial/tutorial_logic.h"
 #include "tutorial/tutorial_manager.h"
 #include "ui/menus/menu_system.h"
@@ -78,7 +80,10 @@ Routine<> perform(ShowPopupAction step, Lesson) {
 
 void ShowPopup(PopupType popup) {
   switch (popup) {
-    case PopupType::RateGame: PlayerView::openMenu(PlayerView::menus::Rating{}); return;
+    case PopupType::RateGame:
+      if (platform::leadsSomewhere(platform::projectConfig().PlatformSite))
+        PlayerView::openMenu(PlayerView::menus::Rating{});
+      return;
     case PopupType::Notifications: return platform::pushNotifications().RegisterDevice();
     case PopupType::FTO: GameLogic::Binder::FeatureLocker->UnlockFeature(data::FeatureType::LimitedTimeOffer);
   }

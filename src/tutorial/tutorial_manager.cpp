@@ -24,7 +24,7 @@
 namespace Tutorial {
 using data::MenuType;
 using GameLogic::player;
-using PlayerView::AnnouncementSystem, PlayerView::MenuSystem, PlayerView::News, PlayerView::StageScreen;
+using PlayerView::AnnouncementSystem, PlayerView::MenuSystem, PlayerView::StageScreen;
 using View = PlayerView::Binder;
 
 namespace {
@@ -189,9 +189,7 @@ void TutorialManager::ResetAll(bool save) {
 bool TutorialManager::canTeach() const {
   const auto news = View::System<AnnouncementSystem>;
   const auto menus = View::System<MenuSystem>;
-  if (!m_isActive || !news || news->HasPending(News::CloudConflict) || news->HasPending(News::WelcomeBack) ||
-      news->HasPending(News::Missions) || !menus || menus->InTransition())
-    return false;
+  if (!m_isActive || !news || !news->MaySpeak(PlayerView::Speaker::Lesson)) return false;
   if (View::DungeonHud && View::DungeonHud->TaskPanel->isOpeningChest()) return false;
   const MenuType menu = menus->topmostActiveMenuType();
   return menu != MenuType::WelcomeBack && menu != MenuType::FullscreenAdMenu && !bannerIsVisible() &&

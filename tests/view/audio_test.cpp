@@ -130,8 +130,8 @@ TEST(Soundtrack, KnowsWhatFitsEachMoment) {
   using enum AudioSourceType;
   using Fight = HeardMoment::Fight;
   using data::MenuType, data::MenuContentType;
-  const MenuPlace shop{.menu = MenuType::PopupMenu}, ad{.menu = MenuType::FullscreenAdMenu},
-      options{.menu = MenuType::PopupMenu, .content = MenuContentType::OptionsContent},
+  const MenuPlace shop{.menu = MenuType::ThinPopupMenu}, ad{.menu = MenuType::FullscreenAdMenu},
+      options{.menu = MenuType::ThinPopupMenu, .content = MenuContentType::OptionsContent},
       prizes{.menu = MenuType::RewardCeremonyMenu};
   struct {
     std::string_view what;
@@ -177,7 +177,7 @@ TEST_F(AudioSystemTest, WhateverClosesTheMusicOfTheMomentComesBack) {
     EXPECT_EQ(nameOf(audio.GetTargetMusic()), nameOf(wanted)) << when;
     EXPECT_EQ(nameOf(audio.ActiveSnapshot()), nameOf(mix)) << when;
   };
-  const PlayerView::MenuPlace page{.menu = data::MenuType::PopupMenu};
+  const PlayerView::MenuPlace page{.menu = data::MenuType::ThinPopupMenu};
   room.MainBossSummoned = true;
   expectHeard(AudioSourceType::Music_Boss, Snapshot::Boss, "a boss fights");
   Token shop = screenMusic(AudioSourceType::Music_Gacha_Summoning_Loop),

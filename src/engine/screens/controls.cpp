@@ -11,6 +11,7 @@
 #include "engine/screens/image.h"
 #include "engine/screens/node.h"
 #include "engine/screens/rect.h"
+#include "engine/screens/refusals.h"
 #include "engine/screens/text.h"
 #include "engine/screens/touch_input.h"
 
@@ -54,8 +55,14 @@ bool Selectable::refuses() {
   const auto& rect = object().rect;
   if (interactable || !isEnabled() || (rect && rect->memory.node && !rect->memory.node->reacts)) return true;
   shake();
+  refusals()();
   onRefused();
   return true;
+}
+
+Event<>& refusals() {
+  static Event<> all;
+  return all;
 }
 
 constexpr float shakeLasts = 0.28f;

@@ -27,8 +27,7 @@ bool OfferDisplay::CanShowOffer() {
   const auto news = Binder::System<AnnouncementSystem>;
   const auto& offers = App::Binder::OfferSystem;
   if (!offers || App::Binder::Splash || !offers->MayInterrupt() || menus->InTransition()) return false;
-  return offers->isForced() || (!menus->IsInMenu() && !AnnouncementSystem::IsBlocked() &&
-                                !news->PendingBlockingAnnouncements() && !news->silent.on());
+  return offers->isForced() ? !news->prizeComes.on() : news->MaySpeak(Speaker::Offer);
 }
 
 void OfferDisplay::update() {

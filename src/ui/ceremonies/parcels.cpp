@@ -2,8 +2,10 @@
 
 #include "logic/binder.h"
 #include "logic/player/player.h"
+#include "ui/news/announcement_system.h"
 #include "ui/openings/ceremonies.h"
 #include "ui/openings/popups.h"
+#include "view/binder.h"
 
 namespace PlayerView {
 bool Parcels::areWaiting() const {
@@ -13,6 +15,8 @@ bool Parcels::areWaiting() const {
 
 Routine<> Parcels::open() {
   const Token opens = m_opens.hold();
+  const auto news = Binder::System<AnnouncementSystem>;
+  const Token prize = news ? news->prizeComes.hold() : Token();
   const auto player = GameLogic::Binder::GameState.Player;
   auto taken = co_await m_claim();
   if (taken.empty())

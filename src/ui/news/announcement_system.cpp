@@ -6,6 +6,8 @@
 #include "data/enums/audio_source_type.h"
 #include "data/enums/feature_type.h"
 #include "data/localisation/texts.h"
+#include "engine/device/application.h"
+#include "engine/scene/scene.h"
 #include "engine/screens/touch_input.h"
 #include "logic/binder.h"
 #include "logic/combat/super_frenzy_system.h"
@@ -73,6 +75,7 @@ bool AnnouncementSystem::HasPending(News news) const {
 
 void AnnouncementSystem::enabled() {
   on(GameLogic::gameplayEvents().GameStateInitialized, &AnnouncementSystem::noteDay);
+  on(application().paused, &AnnouncementSystem::onPaused);
 }
 
 // What it tells without anybody's help.
@@ -99,6 +102,11 @@ void AnnouncementSystem::noteDay() {
   if (store().TryGetValue<int64_t>(lastDay).value_or(0) == today) return;
   store().SetValue(lastDay, today);
   store().SetValue(firstLogin, 1);
+  m_hasOpenedMissions = false;
+}
+// A night in the pocket ends a day, too.
+void AnnouncementSystem::onPaused(bool away) {
+  if (!away) noteDay();
 }
 bool AnnouncementSystem::hasPendingMissions() const {
   const auto& progress = player().progress;
@@ -124,11 +132,27 @@ bool AnnouncementSystem::IsBlocked() {
          (App::Binder::Touch && !App::Binder::Touch->reacts);
 }
 
+bool AnnouncementSystem::MaySpeak(Speaker who) const {
+  constexpr double fightsFirst = 60;  // seconds between news and an offer
+  const auto menus = Binder::System<MenuSystem>;
+  if (prizeComes.on()) return false;
+  switch (who) {
+    case Speaker::News: return !IsBlocked() && !silent.on();
+    case Speaker::Offer:
+      return !IsBlocked() && !silent.on() && !m_isPending && menus && !menus->IsInMenu() &&
+             clock().time - m_lastTold >= fightsFirst;
+    case Speaker::Lesson:
+      return !HasPending(News::CloudConflict) && !HasPending(News::WelcomeBack) &&
+             !HasPending(News::Missions) && menus && !menus->InTransition();
+  }
+  return false;
+}
+
 void AnnouncementSystem::update() {
   if (!GameLogic::activeRun() || !GameLogic::activeRoom()) return;
   followDeeplinkFromMenu();
   m_isPending = std::ranges::any_of(*m_sources, [](const Source& one) { return one.isPending(); });
-  if (IsBlocked() || silent.on() || followDeeplink() || tellNext() || tellOfRank()) return;
+  if (!MaySpeak(Speaker::News) || followDeeplink() || tellNext() || tellOfRank()) return;
   if (GameLogic::doUnlockMissions(player().progress)) inspectMissions();
 }
 
@@ -168,6 +192,9 @@ bool AnnouncementSystem::tellNext() {
   if (GameLogic::activeRun()->CurrentGameplayState == GameplayState::START_CEREMONY_STEP1) return false;
   const auto next = std::ranges::find_if(*m_sources, [](const Source& one) { return one.isPending(); });
   if (next == m_sources->end()) return false;
+  // Who has read of his hunt finds the missions by their badge: there are pages enough before the first blow.
+  if (next->news == News::EventRewards) m_hasOpenedMissions = true;
+  m_lastTold = clock().time;
   const auto open = next->open;  // it may take itself from the list
   open();
   return true;

@@ -10,7 +10,10 @@
 
 namespace PlayerView {
 // What the player is told by a screen of its own, in the order of its weight.
-ENUM(News, CloudConflict, WelcomeBack, TutorialPopup, OfferwallRewards, Purchases, Missions, EventRewards)
+ENUM(News, CloudConflict, WelcomeBack, TutorialPopup, OfferwallRewards, Purchases, EventRewards, Missions)
+
+// Who wants the player's attention without being asked.
+ENUM(Speaker, News, Offer, Lesson)
 
 // What a notification of the phone leads to.
 ENUM(DeeplinkAction, ShowFOMOStore, ShowGachaStore, ShowMissions = 3)
@@ -33,7 +36,10 @@ class AnnouncementSystem : public Component {
   bool PendingBlockingAnnouncements() const { return m_isPending && !silent.on(); }
   bool HasPending(News) const;
   static bool IsBlocked();
+  bool MaySpeak(Speaker) const;  // the one answer to all who would like to
 
+  // Held from the tap on a prize until it has been seen: nothing comes between.
+  Switch prizeComes;
   Switch silent;         // held by a tutorial that wants nothing else to be told
   Switch noWelcomeBack;  // the same, for what the monsters earned
 
@@ -57,6 +63,7 @@ class AnnouncementSystem : public Component {
   bool tellNext();
   static bool tellOfRank();
   void noteDay();
+  void onPaused(bool away);
   bool hasPendingMissions() const;
   void openMissions();
   static void inspectMissions();
@@ -66,5 +73,6 @@ class AnnouncementSystem : public Component {
   std::optional<DeeplinkAction> m_deeplinkAction;
   std::vector<Token> m_own;
   bool m_isPending = false, m_hasOpenedMissions = false;
+  double m_lastTold = -1e9;
 };
 }  // namespace PlayerView

@@ -1,6 +1,7 @@
 #include "view/audio/run_sounds.h"
 
 #include "data/enums/audio_source_type.h"
+#include "engine/screens/refusals.h"
 #include "logic/binder.h"
 #include "logic/characters/character_instance.h"
 #include "logic/dungeon/active_dungeon.h"
@@ -25,6 +26,7 @@ void RunSounds::enabled() {
   on(events.GameplayStateChanged, &RunSounds::onGameplayStateChanged);
   on(GameLogic::flowEvents().FloorProgression, &RunSounds::onNextDistrict);
   on(GameLogic::flowEvents().AnnouncementBannerHidden, &RunSounds::onBannerHidden);
+  on(refusals(), &RunSounds::onRefused);
   on(viewEvents().RewardCollected, &RunSounds::onRewardCollected);
   on(viewEvents().CharacterVictory, &RunSounds::onVictory);
   on(viewEvents().GachaMonsterEntrance, &RunSounds::onSummoned);
@@ -46,6 +48,7 @@ void RunSounds::onGameplayStateChanged(GameplayState, GameplayState to) {
 
 void RunSounds::onNextDistrict() { audio().playSfx(AudioSourceType::SfxUi_BannerAnnounceFloor); }
 void RunSounds::onBannerHidden() { audio().playSfx(AudioSourceType::SfxUI_BannerAnnounceFloorClose); }
+void RunSounds::onRefused() { audio().playSfx(AudioSourceType::SfxUi_SkillButton_Negative); }
 void RunSounds::onRewardCollected() { audio().playSfx(AudioSourceType::SfxUi_CollectButton); }
 void RunSounds::onVictory(GameLogic::Fighter) {  // the whole squad joins in
   for (const auto& monster : player().squad.CharacterInstances) {

@@ -11,6 +11,7 @@ class RunSounds : public Component {
   void onGameplayStateChanged(GameLogic::GameplayState from, GameLogic::GameplayState to);
   void onNextDistrict();
   void onBannerHidden();
+  void onRefused();
   void onRewardCollected();
   void onVictory(GameLogic::Fighter);
   void onSummoned(const std::string& monsterId);
