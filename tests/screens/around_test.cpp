@@ -379,7 +379,8 @@ TEST_F(AroundTest, APlayerNamesHimself) {
 
   platformSays["/user/alias"] = Json::Object{{"error", Json::Object{{"code", 1001}, {"message", "taken"}}}};
   write("Mo");
-  EXPECT_EQ(page.m_playerNameErrorText->text, "taken");
+  EXPECT_EQ(page.m_playerNameErrorText->text, data::L("ERROR_PLAYER_NAME_REFUSED"));
+  EXPECT_EQ(field.text, "") << "it is not his";
   EXPECT_TRUE(serverErrorPopup().IsOpen());
   serverErrorPopup().Retry();
   EXPECT_EQ(preferences().get<std::string>("user:alias"), "");

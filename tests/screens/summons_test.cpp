@@ -83,7 +83,7 @@ TEST_F(StoreTest, OpensWhereALessonOrWhoeverOpenedItWantsAndElseWhereSomethingIs
 
 TEST_F(StoreTest, GivesTheFightItsMusicBack) {
   const auto audio = View::AudioSystem;
-  audio->playMusic(data::AudioSourceType::Music_Boss);
+  room.MainBossSummoned = true;
   open({.tab = menus::Store::Goods})._ShowGoods();
   EXPECT_EQ(audio->GetTargetMusic(), data::AudioSourceType::Music_Supplies_Loop);
   close();

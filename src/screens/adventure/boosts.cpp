@@ -36,6 +36,9 @@ Sprite pictureOf(const std::string& buffId) {
 
 // ---- for sale
 
+void PrestigeBoostItem::enabled() { on(m_button->onRefused, &PrestigeBoostItem::onRefused); }
+void PrestigeBoostItem::onRefused() { sayNotEnough(m_button->object(), "ITEM_PRESTIGE_CURRENCY"); }
+
 void PrestigeBoostItem::Initialise(const GameLogic::PrestigeBuffOffer& offer) {
   m_offer = offer;
   m_boost = GameLogic::database<data::PrestigeBuffValuesDatabase>().value(offer.BuffId, offer.Level);

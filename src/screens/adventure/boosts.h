@@ -17,6 +17,8 @@ class PrestigeBoostItem : public Component {
   void ShowPrestigeConfirmationPrompt();
 
  private:
+  void enabled() override;
+  void onRefused();
   GameLogic::PrestigeBuffOffer m_offer;
   float m_boost = 0;
   CALLS(ShowPrestigeConfirmationPrompt)

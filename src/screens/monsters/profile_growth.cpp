@@ -8,6 +8,7 @@
 #include "logic/game_state.h"
 #include "logic/player/monsters.h"
 #include "screens/monsters/profile.h"
+#include "ui/openings/popups.h"
 #include "ui/widgets/feature_lock.h"
 #include "ui/widgets/monster_visuals.h"
 #include "ui/widgets/words.h"
@@ -38,6 +39,14 @@ LevelUpLook levelUpLook(const GameLogic::MonsterInstanceData& monster) {
   if (GameLogic::IsLevelCapped(monster.Level, rank)) return {Capped};
   return {GameLogic::CanLevelUp(player(), monster) ? Ready : TooDear,
           GameLogic::GetXpRequiredForMonsterLevel(monster.Level + 1)};
+}
+
+void MonsterProfileLvlInformation::enabled() {
+  on(m_levelUpButton->onRefused, &MonsterProfileLvlInformation::onRefused);
+}
+void MonsterProfileLvlInformation::onRefused() {  // otherwise the button itself says why
+  if (m_data && levelUpLook(*m_data).state == LevelUpLook::State::TooDear)
+    sayNotEnough(m_levelUpButton->object(), "ITEM_XP_POTION");
 }
 
 void MonsterProfileLvlInformation::Initialise(Ref<GameLogic::MonsterInstanceData> monster) {

@@ -27,6 +27,8 @@ class MonsterProfileLvlInformation : public Component {
   CALLS(_OnClick)
 
  private:
+  void enabled() override;
+  void onRefused();
   Routine<> buy();
   Ref<GameLogic::MonsterInstanceData> m_data;
   RoutineHandle m_buying;

@@ -1,5 +1,6 @@
 #include "screens/options/makers_page.h"
 
+#include "engine/scene/scene_object.h"
 #include "logic/binder.h"
 #include "online/platform/links.h"
 #include "online/platform/trivane_manager.h"
@@ -29,6 +30,13 @@ void MakersPage::enabled() {
   m_gameVersion->follow([&build] {
     return data::L("SETTINGS_VERSION", build.AppVersion) + " (" + std::string(build.BuildNumber) + ")";
   });
+  const std::pair<const char*, std::string_view> doors[] = {{"Support", build.SupportSite},
+                                                            {"Terms", build.PlatformSite},
+                                                            {"MoreGames", build.PlatformSite},
+                                                            {"Facebook", build.PlatformSite},
+                                                            {"Instagram", build.PlatformSite}};
+  for (const auto& [door, site] : doors)
+    object().below("Doors")->child(door)->setActive(platform::leadsSomewhere(site));
   const auto platform = GameLogic::Binder::TrivaneManager;
   if (platform) say(*m_quillfenPlusId, "SETTINGS_QX_ID", platform->identity.TrivaneID());
 }

@@ -12,6 +12,7 @@
 #include "platform/device/notifications.h"
 #include "platform/device/performance.h"
 #include "screens/options/language.h"
+#include "screens/profile/profile_popups.h"
 #include "services/accounts/cloud_save_system.h"
 #include "services/accounts/social_system.h"
 #include "services/binder.h"
@@ -133,7 +134,10 @@ Routine<> SettingsPage::Rename(std::string name) {
     co_return;
   }
   const auto& status = asked.Data().Status;
-  if (self) self->m_playerNameErrorText->text = data::cleanName(status.Description);
+  if (self) {
+    self->PopulatePlayerName();  // it is not his
+    self->m_playerNameErrorText->text = whyNoSuchName(status);
+  }
   online::serverErrorPopup().Show({online::ErrorCode::Unknown, status.Description, status.HttpStatusCode});
 }
 

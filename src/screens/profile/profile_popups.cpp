@@ -51,6 +51,13 @@ void EnterNamePopupContent::_ChangeName() {
   }
 }
 
+std::string whyNoSuchName(const backend::RequestStatus& refusal) {
+  using enum backend::Error;
+  const bool isLineCut = refusal.TrivaneError == ServiceUnavailable || refusal.TrivaneError == TrivaneTimeOut ||
+                         refusal.TrivaneError == HTTPUnhandled;
+  return L(isLineCut ? "POPUP_ERROR_GENERAL_CONNECTION_DESC" : "ERROR_PLAYER_NAME_REFUSED");
+}
+
 Routine<> EnterNamePopupContent::RequestNameChange(std::string name) {
   const auto asked = servers()->platform.users.ChangeCurrentUserAlias(name);
   co_await online::behindOverlay(this, [asked] { return asked.IsComplete(); });
@@ -60,7 +67,7 @@ Routine<> EnterNamePopupContent::RequestNameChange(std::string name) {
     if (goOn) goOn();
     co_return;
   }
-  m_errorText->text = data::cleanName(asked.Data().Status.Description);
+  m_errorText->text = whyNoSuchName(asked.Data().Status);
   m_exitOnDone = !GameLogic::activeHunt();
 }
 

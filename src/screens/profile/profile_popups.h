@@ -3,12 +3,16 @@
 
 #include "engine/screens/controls.h"
 #include "online/game/event_list.h"
+#include "online/platform/request.h"
 #include "online/records/account.h"
 #include "ui/menus/popup_content.h"
 #include "ui/openings/profile.h"
 
 // Questions about the player himself: who he is called, and which of two saved games is his.
 namespace PlayerView {
+// Why a name has not been taken, in the player's language.
+std::string whyNoSuchName(const backend::RequestStatus&);
+
 // Before others see the player he needs a name of his own. Whoever would rather not say one stays where he
 // was.
 class EnterNamePopupContent : public Shows<menus::EnterName> {

@@ -16,6 +16,7 @@
 #include "logic/player/player.h"
 #include "logic/squad/squad_perk_system.h"
 #include "logic/tables/database.h"
+#include "ui/openings/popups.h"
 #include "ui/widgets/button_fx.h"
 #include "view/audio/audio_system.h"
 
@@ -36,7 +37,11 @@ std::string priced(const char* icon, double amount) {
 
 // ---- a strength
 
-void SquadStatCell::enabled() { on(CellButton->OnClick, &SquadStatCell::OnBuy); }  // while it is held
+void SquadStatCell::enabled() {
+  on(CellButton->OnClick, &SquadStatCell::OnBuy);  // while it is held
+  on(CellButton->onRefused, &SquadStatCell::onRefused);
+}
+void SquadStatCell::onRefused() { sayNotEnough(CellButton->object(), "ITEM_SOFT_CURRENCY"); }
 
 void SquadStatCell::Initialise(BaseStat stat) {
   m_stat = stat;
@@ -73,6 +78,12 @@ void SquadStatCell::OnBuy() {
 }
 
 // ---- a perk
+
+void PerkItemCell::enabled() { on(m_cellButton->object().find<Button>()->onRefused, &PerkItemCell::onRefused); }
+void PerkItemCell::onRefused() {
+  if (!GameLogic::Binder::SquadPerkSystem->IsMaxedOut(m_perk))
+    sayNotEnough(m_cellButton->object(), "ITEM_PERK_CURRENCY");
+}
 
 void PerkItemCell::Initialise(const std::string& perkId, data::SquadUpgradeStatType type) {
   m_perk = perkId;

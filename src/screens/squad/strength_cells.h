@@ -25,6 +25,7 @@ class SquadStatCell : public Component {
 
  private:
   void enabled() override;
+  void onRefused();
   data::BaseStat m_stat{};
   CALLS(OnBuy)
   COMPONENT(SquadStatCell)
@@ -45,6 +46,8 @@ class PerkItemCell : public Component {
   void OnBuy();
 
  private:
+  void enabled() override;
+  void onRefused();
   Routine<> open();
   bool m_hasOpened = false;  // it celebrates that once
   std::string m_perk;

@@ -20,6 +20,7 @@
 #include "logic/time/server_time.h"
 #include "online/server_error_popup.h"
 #include "platform/device/network_state.h"
+#include "screens/store/store_badges.h"
 #include "services/binder.h"
 #include "ui/hud/dungeon_hud.h"
 #include "ui/menus/menu_system.h"
@@ -194,11 +195,8 @@ void VendorPopupContent::TillFeels(std::string_view mood) {
   if (m_suppliesAnimator) m_suppliesAnimator->setTrigger(mood);
 }
 
-// The machine calls whoever can pay for it, or need not.
-void VendorPopupContent::markSummons() {
-  ContentTabButtons->tab(Store::Summons)
-      ->SetCTA(GameLogic::CanGacha(player(), false, true) || GameLogic::CanGacha(player(), true, false));
-}
+// As the door in the street.
+void VendorPopupContent::markSummons() { ContentTabButtons->tab(Store::Summons)->SetCTA(machineCalls()); }
 
 void VendorPopupContent::onResourcesGained(const GameLogic::ResourceGain& gain) {
   if (gain.type == data::ResourceType::PrestigeCurrency) return onRefresh();

@@ -71,13 +71,14 @@ void StoreBadges::RefreshHUDStoreBadge() {
   callToMachine();
 }
 
-// The door shines while the machine gives one away, or can be paid. Whoever may draw ten at once saves for
-// them, and is not asked to spend it on one.
+bool machineCalls() {
+  return isUnlocked(FeatureType::Gacha) &&
+         GameLogic::CanGacha(player(), isUnlocked(FeatureType::Gacha10), true);
+}
+
 void StoreBadges::callToMachine() {
   const auto& hud = Binder::DungeonHud;
-  const bool calls =
-      isUnlocked(FeatureType::Gacha) && GameLogic::CanGacha(player(), isUnlocked(FeatureType::Gacha10), true);
-  if (hud) hud->m_storeButton->child("Call")->setActive(calls);
+  if (hud) hud->m_storeButton->child("Call")->setActive(machineCalls());
 }
 
 void StoreBadges::checkNewStoreSet() {

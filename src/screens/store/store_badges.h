@@ -11,6 +11,10 @@ namespace GameLogic {
 struct ResourceGain;
 }
 namespace PlayerView {
+// Whether the machine gives one away, or can be paid. Whoever may draw ten at once saves for them, and is not
+// asked to spend it on one.
+bool machineCalls();
+
 // The store's button and the tabs behind it: a free summon, new goods, a gift, a hunt's packs.
 class StoreBadges : public BadgeRules {
  public:

@@ -6,6 +6,7 @@
 #include "data/enums/menu_type.h"
 #include "data/localisation/texts.h"
 #include "engine/motion/tween.h"
+#include "engine/screens/rect.h"
 #include "engine/screens/touch_input.h"
 #include "logic/binder.h"
 #include "logic/events/player_events.h"
@@ -42,16 +43,12 @@ void MenuDoor::refresh() {
   object().find<Button>()->interactable = open;
   Icon->grey = open ? 0 : 1;
   Icon->alpha = open ? 1 : 0.6f;
-  if (Lock) Lock->setActive(!open);
+  Lock->setActive(!open);
   const bool saysWhere = !open && opensSomewhere(feature);
-  if (saysWhere) {
-    Text->text = whenUnlocked(feature);
-  } else if (leadsHome()) {
-    Text->text = data::L("UI_PROMPT_GO_TO_STORY");
-  } else if (m_saysElse) {
-    Text->text = Text->label.isKey ? data::L(Text->label.text) : Text->label.text;
-  }
-  m_saysElse = saysWhere || leadsHome();
+  District->object().setActive(saysWhere);
+  if (saysWhere) District->text = whenUnlocked(feature);
+  Text->object().rect->aside.y = saysWhere ? makesRoom : 0;
+  Text->text = data::L(leadsHome() ? "UI_PROMPT_GO_TO_STORY" : Text->label.text);
 }
 
 void MenuDoor::onClicked() {

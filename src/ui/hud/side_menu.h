@@ -10,8 +10,8 @@
 #include "view/events.h"
 
 namespace PlayerView {
-// A way from the fight into a menu. While its feature is locked it bears the number of the district that
-// opens it, if one does, and whoever taps it is told why.
+// A way from the fight into a menu. While its feature is locked it keeps its name, and a padlock and the
+// district that opens it, if one does, stand beside that. Whoever taps it is told why.
 class MenuDoor : public Component {
  public:
   data::FeatureType feature{};  // NONE: always open
@@ -19,9 +19,10 @@ class MenuDoor : public Component {
   data::MenuContentType content{};
   int tab = -1;  // that is to be open; -1: the menu decides
   Ref<Image> Icon;
-  Ref<::Text> Text;
+  Ref<::Text> Text, District;
   Ref<SceneObject> Lock;
-  FIELDS(feature, menu, content, tab, Icon, Text, Lock)
+  float makesRoom = 24;  // so far its name moves up for the district
+  FIELDS(feature, menu, content, tab, Icon, Text, District, Lock, makesRoom)
 
   bool isOpen() const;
   void refresh();
@@ -31,8 +32,7 @@ class MenuDoor : public Component {
   void onFeature(data::FeatureType) { refresh(); }
   void onClicked();
   void sayWhy();
-  bool leadsHome() const;   // out of a hunt
-  bool m_saysElse = false;  // than its label
+  bool leadsHome() const;  // out of a hunt
   COMPONENT(MenuDoor)
 };
 

@@ -137,6 +137,7 @@ bool MonsterSkillHUDButton::pressed(const Touch& touch) {
     sound(AudioSourceType::SfxUi_SkillButton_Negative);
     animator()->play("ButtonDownNegative");
   } else if (m_look.state == Locked) {
+    sound(AudioSourceType::SfxUi_SkillButton_Negative);
     shake();
   }
   return true;

@@ -1,5 +1,6 @@
 #include "ui/openings/opening.h"
 
+#include "data/localisation/texts.h"
 #include "engine/system/log.h"
 #include "engine/system/type_name.h"
 #include "ui/menus/menu_system.h"
@@ -44,6 +45,21 @@ Routine<> showAbove(MenuEntry entry) {
   const RoutineHandle opens = openAbove(std::move(entry));
   if (opens.running()) co_await opens;
   co_await until([menus, frame] { return !menus->InTransition() && !menus->menuTypeInActiveStack(frame); });
+}
+
+namespace {
+// Soon he may have enough.
+Routine<> closeWhenRead(RoutineHandle opens) {
+  co_await opens;
+  co_await unscaledSeconds(2);
+  const auto menus = Binder::System<MenuSystem>;
+  if (menus->topmostActiveMenuType() == data::MenuType::TooltipMenu) menus->returnToPreviousMenu(false);
+}
+}  // namespace
+
+void sayNotEnough(SceneObject& beside, std::string_view item) {
+  const auto tip = openTooltip(beside, menus::Hint{.text = data::L("POPUP_NEED_PC_TITLE", data::L(item))});
+  if (tip.running()) Binder::System<MenuSystem>->start(closeWhenRead(tip));
 }
 
 Routine<bool> question(menus::Question asked) {

@@ -104,6 +104,9 @@ struct ResourceHint {
 };
 }  // namespace menus
 
+// Beside a grey button: "Not enough Coins". The item is named by the key of its text.
+void sayNotEnough(SceneObject& beside, std::string_view item);
+
 // What the player answers, above all that is open: no, too, if he closes it.
 //   if (!co_await question({.title = …, .text = …, .yes = …, .no = …})) co_return;
 Routine<bool> question(menus::Question);
