@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/config/gameplay.h"
+#include "engine/space/space.h"
 #include "logic/characters/physics_body.h"
 #include "logic/commands/character_control.h"
 #include "logic/dungeon/queries.h"
@@ -34,7 +35,9 @@ void PursuitAiBehaviour::update(float) {
   const Fighter target = character.TargetCharacter;
   WithinAttackDistance = target && characterWithinAttackDistance(character, *target);
   const bool shoots = target && character.UsesRangedAttack();
-  LineOfSightToTargetCharacter = shoots && lineOfSightCharacterToCharacter(character, *target);
+  if (shoots) spaceOf(character.PhysicsBody->scene()).readPlacesOnce();  // all see this moment, near or far
+  LineOfSightToTargetCharacter =
+      shoots && WithinAttackDistance && lineOfSightCharacterToCharacter(character, *target);
   if (!target && !character.ManualTargetPos) {
     if (character.Velocity != Vector3{} && !character.Stunned())
       CmdSetCharacterVelocityAndFacing(character, {}, character.Facing);

@@ -36,8 +36,11 @@ class AnimationParameters {
     bool calls = false;  // a trigger that is set, a switch that went on
     bool isUsed = false;
   };
-  struct Hash : std::hash<std::string_view> {
+  struct Hash {  // a graph has few names, and their ends tell them apart
     using is_transparent = void;
+    size_t operator()(std::string_view name) const {
+      return name.empty() ? 0 : name.size() * 1009 + size_t(name.front()) * 31 + size_t(name.back());
+    }
   };
   void add(const std::string& name, Parameter::Kind);
   void call(Parameter&, bool calls);

@@ -43,6 +43,8 @@ class Space : public Component {
   Colliders inSphere(Vector3 centre, float radius, LayerMask = AllLayers);
   Colliders inBox(Vector3 centre, Vector3 halfSize, Quaternion, LayerMask = AllLayers);
   bool anythingWithin(Vector3 centre, float radius, LayerMask = AllLayers);
+  // What every question does first: all who ask in one step or frame see the same places.
+  void readPlacesOnce();
 
   void moveBodies() override;
 
@@ -55,7 +57,6 @@ class Space : public Component {
   void build(Collider&);
   void readPlace(Collider&);
   void readPlaces();
-  void readPlacesOnce();
   void takeBack(FreeBody&);
   void hearTriggers();
   void slide(CharacterCapsule&, Vector3 step);

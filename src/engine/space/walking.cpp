@@ -100,8 +100,10 @@ Vector2 choose(const WalkGrid& grid, const Mover& me, const std::vector<Mover>& 
   return best;
 }
 
-// Moves those apart who stand in each other. Of two with different priorities only one moves.
-void part(std::vector<Mover>& all) {
+// Moves those apart who stand in each other. Of two with different priorities only one moves. False if nobody
+// had to.
+bool part(std::vector<Mover>& all) {
+  bool moved = false;
   for (size_t i = 0; i < all.size(); ++i) {
     for (size_t j = i + 1; j < all.size(); ++j) {
       Mover &a = all[i], &b = all[j];
@@ -116,8 +118,10 @@ void part(std::vector<Mover>& all) {
       const Vector2 push = between * ((radii - apart) * (aMoves && bMoves ? 0.35f : 0.7f));
       if (aMoves) a.at -= push;
       if (bMoves) b.at += push;
+      moved |= aMoves || bMoves;
     }
   }
+  return moved;
 }
 }  // namespace
 
@@ -196,7 +200,8 @@ void Navigation::walk(float time) {
     all[i].velocity = towards(all[i].velocity, chosen[i], all[i].walker->acceleration * time);
     all[i].at += all[i].velocity * time;
   }
-  for (int round = 0; round < 3; ++round) part(all);
+  for (int round = 0; round < 3 && part(all); ++round) {
+  }
   for (const Mover& mover : all) {
     Walker& walker = *mover.walker;
     SceneObject& object = walker.object();
