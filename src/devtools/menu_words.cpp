@@ -1,4 +1,3 @@
-#include <set>
 #include <stdexcept>
 
 #include "data/enums/feature_type.h"
@@ -10,6 +9,7 @@
 #include "logic/binder.h"
 #include "logic/player/feature_locker.h"
 #include "ui/menus/dialogue.h"
+#include "ui/menus/menu_contents.h"
 #include "ui/menus/menu_system.h"
 #include "view/binder.h"
 
@@ -52,12 +52,6 @@ Routine<> unlock(Ref<Script>, ScriptLine line) {
   for (size_t i = 1; i < line.words.size(); ++i)
     GameLogic::Binder::FeatureLocker->UnlockFeature(named<data::FeatureType>(line.words[i], "feature"));
   co_return;
-}
-
-MenuBody bodyNamed(const std::string& name) {
-  static std::set<std::string> names;  // that do not belong to the enumeration: a body only refers to its own
-  const auto type = enumValue(namesOf(MenuContentType{}), name);
-  return type ? MenuBody(MenuContentType(*type)) : MenuBody(names.insert(name).first->c_str());
 }
 
 // "menu MonsterCollection", "menu ThinPopupMenu2 PopupContent", "menu SlidingInventoryMenu 2": above all that

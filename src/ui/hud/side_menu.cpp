@@ -12,6 +12,7 @@
 #include "logic/events/player_events.h"
 #include "logic/player/feature_locker.h"
 #include "logic/player/player.h"
+#include "ui/menus/menu_contents.h"
 #include "ui/openings/popups.h"
 #include "ui/widgets/feature_lock.h"
 
@@ -53,7 +54,7 @@ void MenuDoor::refresh() {
 
 void MenuDoor::onClicked() {
   if (menu == data::MenuType::NONE) return;
-  const MenuEntry entry{menu, content, tab};
+  const MenuEntry entry{menu, bodyNamed(content), tab};
   if (isBuilt(entry))
     openOrClose(entry);
   else

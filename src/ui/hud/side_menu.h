@@ -1,6 +1,5 @@
 #pragma once
 #include "data/enums/feature_type.h"
-#include "data/enums/menu_content_type.h"
 #include "data/enums/menu_type.h"
 #include "engine/motion/tween.h"
 #include "engine/screens/controls.h"
@@ -16,7 +15,7 @@ class MenuDoor : public Component {
  public:
   data::FeatureType feature{};  // NONE: always open
   data::MenuType menu{};
-  data::MenuContentType content{};
+  Name<"menu body"> content;
   int tab = -1;  // that is to be open; -1: the menu decides
   Ref<Image> Icon;
   Ref<::Text> Text, District;

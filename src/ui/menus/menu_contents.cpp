@@ -1,14 +1,29 @@
 #include "ui/menus/menu_contents.h"
 
+#include <set>
+
 #include "data/enums/menu_content_type.h"
+#include "engine/content/check.h"
 #include "engine/content/resources.h"
 #include "engine/scene/scene.h"
 #include "engine/system/log.h"
 
 namespace PlayerView {
+namespace {
+std::string templateOf(std::string_view body) { return "Prefabs/UI/MenuContents/" + std::string(body); }
+[[maybe_unused]] const bool known =
+    resolveNames("menu body", [](std::string_view name) { return resources().has(templateOf(name)); });
+}  // namespace
+
+MenuBody bodyNamed(const std::string& name) {
+  static std::set<std::string> names;  // that do not belong to the enumeration: a body only refers to its own
+  const auto type = enumValue(namesOf(data::MenuContentType{}), name);
+  return type ? MenuBody(data::MenuContentType(*type)) : MenuBody(names.insert(name).first->c_str());
+}
+
 // None if there is no template, or if nothing in it says what happens.
 SceneObject* MenuContentResources::make(const std::string& name) {
-  const std::string path = "Prefabs/UI/MenuContents/" + name;
+  const std::string path = templateOf(name);
   SceneObject* made = resources().has(path) ? resources().instantiate(path, object(), false) : nullptr;
   if (made && !made->find<MenuContent>()) {
     made->destroyNow();

@@ -5,6 +5,8 @@
 #include "ui/menus/menu.h"
 
 namespace PlayerView {
+MenuBody bodyNamed(const std::string&);  // a member of the enumeration if there is one, else a template
+
 // The bodies of all popups. Each is made when it is first shown, and used again by whichever frame shows it
 // next. Two frames that show the same at once have one each.
 class MenuContentResources : public Component {
