@@ -19,8 +19,12 @@ Sound soundOf(std::string_view before, CharacterPrefab prefab, std::string_view 
                                   : before == "SfxGameplay_" ? "Robo"
                                   : after == "Vox"           ? "Robodino"
                                                              : "RoboDino";
-  const std::string name = std::string(before) + std::string(family) + std::string(after);
-  return Sound(enumValue(namesOf(Sound{}), name).value_or(0));
+  const auto find = [&](std::string_view whose) {
+    return enumValue(namesOf(Sound{}), std::string(before) + std::string(whose) + std::string(after));
+  };
+  // Who has no voice of his own yet borrows one, so that nobody is mute.
+  const auto own = find(family);
+  return Sound(own ? *own : find("Dino").value_or(0));
 }
 
 void again(AudioSourceType sound) {
