@@ -12,6 +12,7 @@
 #include "data/config/runestones.h"
 #include "data/config/skills.h"
 #include "data/config/ui.h"
+#include "data/economy/missions.h"
 #include "data/economy/squad.h"
 #include "data/enums/chest_type.h"
 #include "data/enums/potion_type.h"

@@ -8,6 +8,7 @@
 #include "core/root/binder.h"
 #include "data/config/app.h"
 #include "data/economy/materials.h"
+#include "data/economy/missions.h"
 #include "data/enums/resource_type.h"
 #include "data/tables/remote_balancing.h"
 #include "devtools/commands.h"
@@ -237,7 +238,6 @@ std::string servicesSheet() {
   return text;
 }
 
-std::span<const Sheet> allSheets() { return sheets; }
 const Sheet* openSheet() { return s_open; }
 void toggleSheet(const std::string& name) {
   const auto found = std::ranges::find(sheets, name, &Sheet::name);

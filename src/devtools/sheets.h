@@ -9,7 +9,6 @@ struct Sheet {
   const char *name, *about;
   std::string (*text)();
 };
-std::span<const Sheet> allSheets();
 const Sheet* openSheet();  // or none
 void toggleSheet(const std::string& name);
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "data/economy/rewards.h"
+#include "data/tables/ids.h"
 #include "data/tables/typed_database.h"
 #include "online/records/inbox.h"
 
@@ -15,7 +15,7 @@ struct Letter {
   int m_missionSets = 0;  // done to the end
   int m_lasts = 0;        // so many days it can be read; 0: for ever
   online::InboxMessageIconType m_stamp{};
-  RowOf<data::RewardsData> m_rewardId;  // a gift
+  data::RewardId m_rewardId;  // a gift
   FreeText m_link;
   online::MessageDeepLinkLocation m_opens = online::MessageDeepLinkLocation::Unknown;
   WORDS(m_id)

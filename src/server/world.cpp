@@ -1,5 +1,6 @@
 #include "server/world.h"
 
+#include "data/economy/rewards.h"
 #include "engine/content/resources.h"
 
 namespace server {

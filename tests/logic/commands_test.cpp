@@ -1,8 +1,13 @@
 #include <gtest/gtest.h>
 
+#include "data/enums/potion_type.h"
+#include "data/enums/resource_type.h"
 #include "engine/scene/scene.h"
 #include "logic/binder.h"
+#include "logic/commands/deal.h"
 #include "logic/commands/execute.h"
+#include "logic/player/player.h"
+#include "profile.h"
 
 namespace GameLogic {
 namespace {
@@ -45,6 +50,18 @@ TEST(Commands, CanWaitBeforeTheyBegin) {
     execute(after(-1, CmdCount(steps)));
     EXPECT_EQ(*steps, 2) << "no delay: inside the call";
   }
+}
+
+// Whatever a row of the table names is a price, so that anything can be sold for it.
+TEST_F(Profile, PaysInWhateverAPriceNames) {
+  const Price tokens = priceOf("prestige_buff_3", "test");
+  EXPECT_EQ(tokens.resources,
+            (std::map<data::ResourceType, double>{{data::ResourceType::PrestigeCurrency, 12}}));
+  EXPECT_FALSE(canPay(tokens));
+  EXPECT_TRUE(isFree(priceOf("there is none", "")));
+  player().wallet.setResourceAmount(data::ResourceType::PrestigeCurrency, 12);
+  Deal(tokens).close();
+  EXPECT_EQ(player().wallet.getResourceAmount(data::ResourceType::PrestigeCurrency), 0);
 }
 }  // namespace
 }  // namespace GameLogic

@@ -1,3 +1,4 @@
+#include "data/economy/missions.h"
 #include "data/enums/resource_type.h"
 #include "data/enums/skill_type.h"
 #include "logic/characters/character_instance.h"

@@ -2,6 +2,7 @@
 #include "logic/commands/online.h"
 
 #include "core/root/binder.h"
+#include "data/economy/rewards.h"
 #include "data/enums/feature_type.h"
 #include "engine/content/resources.h"
 #include "logic/commands/hunts.h"

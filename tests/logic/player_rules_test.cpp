@@ -1,3 +1,5 @@
+#include "data/economy/costs.h"
+#include "data/economy/rewards.h"
 #include "data/economy/squad.h"
 #include "data/enums/feature_type.h"
 #include "data/enums/potion_type.h"

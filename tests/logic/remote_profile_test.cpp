@@ -1,6 +1,7 @@
 #include <ranges>
 #include <set>
 
+#include "data/economy/missions.h"
 #include "data/enums/mission_type.h"
 #include "data/enums/potion_type.h"
 #include "data/enums/resource_type.h"

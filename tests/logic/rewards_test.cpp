@@ -1,5 +1,5 @@
 // What is in a reward: however it travels, nothing of it is lost.
-#include "logic/commands/rewards.h"
+#include "data/economy/rewards.h"
 
 #include "data/balance/curves.h"
 #include "data/config/ui.h"
@@ -7,6 +7,7 @@
 #include "data/enums/potion_type.h"
 #include "data/enums/resource_type.h"
 #include "data/localisation/localisation.h"
+#include "logic/commands/rewards.h"
 #include "logic/player/ranks.h"
 #include "logic/rewards/loot_rolls.h"
 #include "logic/rewards/remote_reward.h"

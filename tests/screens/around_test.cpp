@@ -1,6 +1,7 @@
 // What lies around the fight: missions, letters, the road and settings.
 #include "../view/menu_fight.h"
 #include "core/root/binder.h"
+#include "data/economy/missions.h"
 #include "data/enums/feature_type.h"
 #include "data/localisation/localisation.h"
 #include "data/localisation/texts.h"

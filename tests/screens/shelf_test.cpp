@@ -2,6 +2,7 @@
 #include "screens/store/shelf.h"
 
 #include "../view/menu_fight.h"
+#include "data/economy/costs.h"
 #include "data/enums/menu_content_type.h"
 #include "data/enums/potion_type.h"
 #include "data/enums/resource_type.h"

@@ -8,6 +8,7 @@
 #include "logic/commands/prestige.h"
 #include "logic/commands/resources.h"
 #include "logic/commands/rewards.h"
+#include "logic/commands/store.h"
 #include "logic/dungeon/districts.h"
 #include "logic/player/gates.h"
 #include "returning_player.h"
@@ -76,6 +77,27 @@ TEST_F(PlayerComesBack, OpensTheBosssChestOnce) {
   EXPECT_EQ(GetUnclaimedBossRewardCount(me()), 0);
   run(claimBossChests());
   EXPECT_TRUE(claimed.empty());
+}
+
+// The profile would tell the server what was paid, and take away what was bought.
+TEST_F(PlayerComesBack, OwnsWhatHeWasBuyingWhenASaveBegan) {
+  CmdGainResources(data::ResourceType::Diamond, 10'000);
+  save();
+  std::vector<std::function<void()>> late;
+  road = [&](const HttpRequest& request, const online::Reply& reply) {
+    home->answer(request, [&late, reply](HttpResponse answer) { late.push_back([=] { reply(answer); }); });
+  };
+  const auto buying = execute(CmdBuyFromShelf(me().shop.FOMOState.SetID, 0));
+  waitFor([&] { return !late.empty(); });
+  const auto saving = execute(CmdSavePlayerDataToOnlineStorage());
+  pass();
+  road = wholeRoad();
+  for (auto& answer : late) answer();
+  waitFor([&] { return !buying.running() && !saving.running(); });
+  ASSERT_FALSE(buying.Data().empty());
+  const std::string left = profile();
+  begin();
+  EXPECT_EQ(profile(), left);
 }
 
 TEST_F(PlayerComesBack, IsNotOfferedAgainWhatHeBoughtOnAnotherDevice) {

@@ -1,5 +1,7 @@
 // What the game server gives and takes, by the game's own tables.
 #include "data/characters/monsters.h"
+#include "data/economy/costs.h"
+#include "data/economy/rewards.h"
 #include "data/economy/squad.h"
 #include "data/economy/summons.h"
 #include "data/enums/reward_source_type.h"
@@ -433,10 +435,11 @@ TEST_F(ServerRules, PlaysByWhatIsSent) {
   };
   const std::string folder = "Data/DatabaseObjects/";
   writeFile(this->folder / "downloads/balancing_data-1.0.0.json",
-            data::writeArchive({{folder + "CostDatabase", builtIn("CostDatabase") + "\ncheap m_currencyPremium=1\n"},
-                                {folder + "FomoStoreDatabase",
-                                 "only m_playerLevelMin=0 m_playerLevelMax=999\n  cheap common_10\n"},
-                                {folder + "LetterDatabase", builtIn("LetterDatabase") + "\nparty\n"}}));
+            data::writeArchive(
+                {{folder + "CostDatabase", builtIn("CostDatabase") + "\ncheap m_currencyPremium=1\n"},
+                 {folder + "FomoStoreDatabase",
+                  "only m_playerLevelMin=0 m_playerLevelMax=999\n  cheap common_10\n"},
+                 {folder + "LetterDatabase", builtIn("LetterDatabase") + "\nparty\n"}}));
   writeFile(
       this->folder / "downloads/localisation-1.0.0.json",
       data::writeArchive({{"Localisation/strings_English",

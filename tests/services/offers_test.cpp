@@ -1,6 +1,7 @@
 // What is offered to the player, when it comes, and when it goes.
 #include "../logic/profile.h"
 #include "core/root/binder.h"
+#include "data/economy/rewards.h"
 #include "data/enums/feature_type.h"
 #include "data/enums/reward_source_type.h"
 #include "logic/commands/pets.h"

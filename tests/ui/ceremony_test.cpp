@@ -1,4 +1,5 @@
 #include "../view/menu_fight.h"
+#include "data/economy/rewards.h"
 #include "data/enums/chest_type.h"
 #include "data/enums/feature_type.h"
 #include "data/enums/menu_type.h"

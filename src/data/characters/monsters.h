@@ -1,7 +1,9 @@
 #pragma once
 #include "data/characters/evolution.h"
 #include "data/characters/stats.h"
-#include "data/economy/costs.h"
+#include "data/enums/rewards.h"
+#include "data/tables/ids.h"
+#include "data/tables/typed_database.h"
 
 namespace data {
 // What all monsters of a family are better at. A city can favour a family, which multiplies this.
@@ -40,7 +42,7 @@ using MonsterDatabase = TypedDatabase<MonsterData>;
 struct MonsterLevelData {
   static constexpr std::string_view table = "Data/DatabaseObjects/MonsterLevelDatabase";
   FreeText m_id;
-  RowOf<CostData> m_costId;  // its experience potions lead to this level
+  CostId m_costId;  // its experience potions lead to this level
   float m_attackDamageType0 = 0, m_skillDamageType0 = 0, m_skillArmourType0 = 0, m_maxHealthType0 = 0;
   float m_attackDamageType1 = 0, m_skillDamageType1 = 0, m_skillArmourType1 = 0, m_maxHealthType1 = 0;
   float m_attackDamageType2 = 0, m_skillDamageType2 = 0, m_skillArmourType2 = 0, m_maxHealthType2 = 0;
@@ -68,8 +70,8 @@ struct MonsterEvoData {
   static constexpr std::string_view table = "Data/DatabaseObjects/MonsterEvoDatabase";
   FreeText m_id;
   int m_evoTier = 1;
-  RowOf<CostData> m_costId;       // its materials pay for this step
-  RowOf<RewardsData> m_rewardId;  // and the server thanks with this
+  CostId m_costId;      // its materials pay for this step
+  RewardId m_rewardId;  // and the server thanks with this
   float m_attackDamageIncrease = 0;
   float m_splashDamageRadiusIncrease = 0;
   float m_splashDamageBuildingRadiusIncrease = 0;

@@ -24,8 +24,8 @@ struct PetEvoData {
   static constexpr std::string_view table = "Data/DatabaseObjects/PetEvoDatabase";
   FreeText m_id;
   int m_evoTier = 1;
-  RowOf<CostData> m_costId;       // its pet materials pay for this step
-  RowOf<RewardsData> m_rewardId;  // and the server thanks with this
+  CostId m_costId;      // its pet materials pay for this step
+  RewardId m_rewardId;  // and the server thanks with this
   float m_attackDamageIncrease = 0;
   float m_splashDamageRadiusIncrease = 0;
   float m_splashDamageBuildingRadiusIncrease = 0;

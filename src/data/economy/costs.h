@@ -1,10 +1,12 @@
 #pragma once
-#include "data/economy/rewards.h"
+#include "data/enums/rewards.h"
+#include "data/tables/ids.h"
+#include "data/tables/typed_database.h"
 
 namespace data {
 // A price. Whoever asks for it knows which of its parts are meant.
 struct CostData {
-  static constexpr std::string_view table = "Data/DatabaseObjects/CostDatabase";
+  static constexpr std::string_view table = CostId::whatItNames();
   FreeText m_id;
   int m_currencyPremium = 0;     // gems
   int m_currencySoft = 0;        // coins
@@ -28,8 +30,8 @@ struct CraftingData {
   FreeText m_id;
   EvoMaterialType m_materialTier = EvoMaterialType::Common;
   bool m_crafting = false;  // up; else down
-  RowOf<CostData> m_costId;
-  RowOf<RewardsData> m_rewardId;  // what breaking down yields
+  CostId m_costId;
+  RewardId m_rewardId;  // what breaking down yields
   WORDS(m_id)
   FIELDS(m_id, m_materialTier, m_crafting, m_costId, m_rewardId)
 };

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "data/economy/costs.h"
+#include "data/economy/rewards.h"
 #include "data/tables/database_system.h"
 
 namespace data {

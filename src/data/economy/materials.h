@@ -3,10 +3,14 @@
 #include <optional>
 #include <vector>
 
-#include "data/economy/costs.h"
+#include "data/enums/rewards.h"
+#include "data/tables/typed_database.h"
 
 namespace data {
+class CraftingDatabase;
 class DatabaseSystem;
+struct CostData;
+struct RewardsData;
 
 // So many of each material for one monster, from the plainest to the rarest.
 class EvoMaterials {
@@ -58,7 +62,7 @@ class Crafting {
 
  private:
   const CraftingDatabase& m_recipes;
-  const CostDatabase& m_costs;
-  const RewardsDatabase& m_rewards;
+  const TypedDatabase<CostData>& m_costs;
+  const TypedDatabase<RewardsData>& m_rewards;
 };
 }  // namespace data

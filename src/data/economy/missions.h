@@ -1,7 +1,8 @@
 #pragma once
 #include <optional>
 
-#include "data/economy/rewards.h"
+#include "data/tables/ids.h"
+#include "data/tables/typed_database.h"
 
 namespace data {
 // Everything that a mission can ask for.
@@ -43,7 +44,7 @@ struct MissionSetsData {
   static constexpr std::string_view table = "Data/DatabaseObjects/MissionSetsDatabase";
   struct MissionRewardData {
     RowOf<MissionsData> m_missionId;
-    RowOf<RewardsData> m_rewardId;
+    RewardId m_rewardId;
     WORDS(m_missionId, m_rewardId)
     FIELDS(m_missionId, m_rewardId)
   };

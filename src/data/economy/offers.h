@@ -1,5 +1,7 @@
 #pragma once
-#include "data/economy/rewards.h"
+#include "data/enums/rewards.h"
+#include "data/tables/ids.h"
+#include "data/tables/typed_database.h"
 #include "platform/phone/phone_shop.h"
 
 namespace data {
@@ -27,7 +29,7 @@ struct LimitedTimeOfferData {
   FreeText m_id;
   bool m_isUsed = true;
   RowOf<ProductData> m_productId;
-  RowOf<RewardsData> m_rewardId;
+  RewardId m_rewardId;
   int64_t m_duration = 0;
   int64_t m_timeBetweenRecurrence = 0;  // 0: it does not come back
   WORDS(m_id)
@@ -47,7 +49,7 @@ struct LocalOfferData {
   int64_t m_duration = 0;  // 0: no end
   TextKey m_title, m_description;
   RowOf<ProductData> m_productId;
-  RowOf<RewardsData> m_rewardId;
+  RewardId m_rewardId;
   MonsterId m_monsterId;
   FreeText m_visualTheme, m_analyticsId;
   std::vector<Condition> m_conditions;

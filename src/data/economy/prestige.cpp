@@ -4,6 +4,8 @@
 #include <limits>
 #include <stdexcept>
 
+#include "data/economy/costs.h"
+
 namespace data {
 namespace {
 struct Buff {

@@ -1,7 +1,11 @@
 #pragma once
-#include "data/economy/costs.h"
+#include "data/enums/rewards.h"
+#include "data/tables/ids.h"
+#include "data/tables/typed_database.h"
 
 namespace data {
+struct CostData;
+
 // What a player must have reached to prestige, a row for each prestige level.
 struct PrestigeLevelData {
   static constexpr std::string_view table = "Data/DatabaseObjects/PrestigeLevelDatabase";
@@ -18,7 +22,7 @@ struct PrestigeDistrictMilestoneData {
   static constexpr std::string_view table = "Data/DatabaseObjects/PrestigeDistrictMilestoneDatabase";
   FreeText m_id;
   int m_districtRequired = 0;
-  RowOf<RewardsData> m_rewardId;
+  RewardId m_rewardId;
   WORDS(m_id)
   FIELDS(m_id, m_districtRequired, m_rewardId)
 };
@@ -78,7 +82,7 @@ using PrestigeBuffOrderDatabase = TypedDatabase<PrestigeBuffOrderData>;
 struct PrestigeBuffCostData {
   static constexpr std::string_view table = "Data/DatabaseObjects/PrestigeBuffCostDatabase";
   int m_prestigeBuffLevelBracket = 0;  // the first level with this price
-  RowOf<CostData> m_costId;
+  CostId m_costId;
   std::string Id() const { return std::to_string(m_prestigeBuffLevelBracket); }
   WORDS(m_prestigeBuffLevelBracket, m_costId)
   FIELDS(m_prestigeBuffLevelBracket, m_costId)
@@ -86,7 +90,8 @@ struct PrestigeBuffCostData {
 class PrestigeBuffCostDatabase : public TypedDatabase<PrestigeBuffCostData> {
  public:
   using TypedDatabase::TypedDatabase;
-  int tokens(int buffLevel, const CostDatabase&) const;  // more than anybody has if there is no price
+  int tokens(int buffLevel,
+             const TypedDatabase<CostData>&) const;  // more than anybody has if there is no price
 };
 
 // The last row whose requirement is reached; the first if none is.

@@ -7,7 +7,7 @@ namespace data {
 // What somebody is given. Materials go to the monster and the pet that stand here, and to those for whom the
 // reward is asked.
 struct RewardsData {
-  static constexpr std::string_view table = "Data/DatabaseObjects/RewardsDatabase";
+  static constexpr std::string_view table = RewardId::whatItNames();
   FreeText m_id;
   int m_currencyPremium = 0;               // gems
   int m_currencySquadStats = 0;            // coins
@@ -39,7 +39,7 @@ struct OneOffRewardData {
   static constexpr std::string_view table = "Data/DatabaseObjects/OneOffRewardDatabase";
   FreeText m_id;
   int m_numDistricts = 0;  // behind the present before
-  RowOf<RewardsData> m_rewardId;
+  RewardId m_rewardId;
   WORDS(m_id)
   FIELDS(m_id, m_numDistricts, m_rewardId)
 };

@@ -1,5 +1,4 @@
 #pragma once
-#include "data/economy/costs.h"
 #include "data/economy/offers.h"
 #include "data/economy/summons.h"
 
@@ -55,8 +54,8 @@ struct OnlineConfig {
 struct FomoStoreData {
   static constexpr std::string_view table = "Data/DatabaseObjects/FomoStoreDatabase";
   struct ItemData {
-    RowOf<CostData> m_costId;
-    RowOf<RewardsData> m_rewardId;
+    CostId m_costId;
+    RewardId m_rewardId;
     WORDS(m_costId, m_rewardId)
     FIELDS(m_costId, m_rewardId)
   };
@@ -72,7 +71,7 @@ using FomoStoreDatabase = TypedDatabase<FomoStoreData>;
 // What a video gives, in the store and during play.
 struct VideoRewardData {
   FreeText m_id;
-  RowOf<RewardsData> m_rewardId;
+  RewardId m_rewardId;
   int m_playerLevelMin = 0, m_playerLevelMax = 0;
   WORDS(m_id, m_rewardId)
   FIELDS(m_id, m_rewardId, m_playerLevelMin, m_playerLevelMax)

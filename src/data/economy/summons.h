@@ -1,7 +1,9 @@
 #pragma once
 #include <vector>
 
-#include "data/economy/rewards.h"
+#include "data/enums/rewards.h"
+#include "data/tables/ids.h"
+#include "data/tables/typed_database.h"
 
 namespace data {
 ENUM(GachaBracketType, None, Rare, Epic, Jackpot, Max)
@@ -45,7 +47,7 @@ struct GachaContentsMaterialsData {
   static constexpr std::string_view table = "Data/DatabaseObjects/GachaContentsMaterialsDatabase";
   FreeText m_id;
   MonsterId m_rareMonsterId, m_epicMonsterId, m_legendaryMonsterId;
-  RowOf<RewardsData> m_rareRewardId, m_epicRewardId, m_legendaryRewardId;
+  RewardId m_rareRewardId, m_epicRewardId, m_legendaryRewardId;
   WORDS(m_id)
   FIELDS(m_id, m_rareMonsterId, m_rareRewardId, m_epicMonsterId, m_epicRewardId, m_legendaryMonsterId,
          m_legendaryRewardId)

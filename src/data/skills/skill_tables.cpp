@@ -4,14 +4,10 @@
 #include <type_traits>
 
 #include "engine/content/check.h"
+#include "engine/formats/utf8.h"
 
 namespace data {
 namespace {
-std::string upperCase(std::string text) {
-  std::ranges::transform(text, text.begin(), [](char c) { return c >= 'a' && c <= 'z' ? c - 'a' + 'A' : c; });
-  return text;
-}
-
 void nameTexts(SkillTexts& texts, const std::string& place) {
   texts.m_translateStringIdName = place + "_NAME";
   texts.m_translateStringIdDescription = place + "_DESC";

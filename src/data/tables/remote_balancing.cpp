@@ -5,6 +5,8 @@
 
 #include "data/economy/costs.h"
 #include "data/economy/mission_names.h"
+#include "data/economy/missions.h"
+#include "data/economy/rewards.h"
 #include "data/localisation/string_tables.h"
 #include "data/looks/menus.h"
 #include "data/tables/archive.h"

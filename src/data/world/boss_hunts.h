@@ -24,7 +24,7 @@ struct BossHuntMilestonesData {
   static constexpr std::string_view table = "Data/DatabaseObjects/BossHuntMilestonesDatabase";
   struct MilestoneData {
     int m_targetKills = 0;
-    RowOf<RewardsData> m_rewardId;
+    RewardId m_rewardId;
     WORDS(m_targetKills, m_rewardId)
     FIELDS(m_targetKills, m_rewardId)
   };
@@ -62,7 +62,7 @@ struct BossHuntBuffGachaPoolData {
   };
   FreeText m_id;
   std::vector<PoolQuantitiesData> m_gacha, m_vendor;
-  RowOf<CostData> m_commonBuffCost, m_epicBuffCost;
+  CostId m_commonBuffCost, m_epicBuffCost;
   WORDS(m_id)
   FIELDS(m_id, m_gacha, m_vendor, m_commonBuffCost, m_epicBuffCost)
 };

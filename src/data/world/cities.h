@@ -11,7 +11,7 @@ struct BossData {
   float m_bossDamageMultiplier = 1;
   std::vector<float> m_bossSkillTriggerHpPercentage;  // at which shares of his health he uses skills
   std::vector<float> m_bossSkillCooldownOverride;     // factors, by skill
-  RowOf<RewardsData> m_bossRewardId;
+  RewardId m_bossRewardId;
   FIELDS(m_bossLevel, m_bossEvo, m_bossHealthMultiplier, m_bossDamageMultiplier,
          m_bossSkillTriggerHpPercentage, m_bossSkillCooldownOverride, m_bossRewardId)
 };

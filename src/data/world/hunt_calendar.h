@@ -9,7 +9,7 @@ struct HuntCalendarData {
   static constexpr std::string_view table = "Data/DatabaseObjects/BossHuntCalendarDatabase";
   struct RankReward {
     int m_lastRank = 0;  // from behind the tier before
-    RowOf<RewardsData> m_rewardId;
+    RewardId m_rewardId;
     WORDS(m_lastRank, m_rewardId)
     FIELDS(m_lastRank, m_rewardId)
   };

@@ -66,7 +66,7 @@ using data::L;
                                  .picture = "part-epic",
                                  .overlay = {},
                                  .amount = 12,
-                                 .gems = 30});
+                                 .price = GameLogic::inGems(30, {})});
       }},
      {"revive",
       [] {

@@ -42,7 +42,7 @@ void expectNames(const std::vector<KindAndName>&);
 bool isName(std::string_view kind, std::string_view name);  // for resolveNames(), while content is checked
 
 // A name that the code itself asks for, so that the check misses it like one that content writes.
-//   const Needed<RowOf<CostData>> respecPrice("cost_skill_tree_respec");
+//   const Needed<CostId> respecPrice("cost_skill_tree_respec");
 void needName(KindAndName, std::source_location askedBy);
 template <class N>
 struct Needed : N {

@@ -4,6 +4,7 @@
 
 #include "data/config/ui.h"
 #include "data/economy/prices.h"
+#include "data/economy/rewards.h"
 #include "data/enums/chest_type.h"
 #include "data/enums/resource_type.h"
 #include "data/enums/reward_source_type.h"

@@ -2,10 +2,14 @@
 
 #include <algorithm>
 
+#include "data/economy/costs.h"
+#include "data/enums/resource_type.h"
 #include "logic/binder.h"
 #include "logic/commands/resources.h"
 #include "logic/player/player.h"
 #include "logic/player/save_service.h"
+#include "logic/tables/database.h"
+#include "online/records/reward_parts.h"
 
 namespace GameLogic {
 namespace {
@@ -26,6 +30,31 @@ void move(Wallet& wallet, const Price& price, int sign) {
 }  // namespace
 
 bool isDealing() { return openDeal().on(); }
+
+Price inGems(double amount, std::string what) {
+  return {.resources = {{data::ResourceType::Diamond, amount}}, .what = std::move(what)};
+}
+
+Price priceOf(std::string_view cost, std::string what) {
+  Price price{.what = std::move(what)};
+  const auto* row = tableRow<data::CostDatabase>(std::string(cost));
+  if (!row) return price;
+  for (auto& part : online::rewardParts()) {
+    const int amount = part.inPrice ? row->*part.inPrice : 0;
+    if (amount <= 0) continue;
+    if (const auto* currency = std::get_if<data::ResourceType>(&part.kind))
+      price.resources[*currency] = amount;
+    else
+      price.potions[std::get<data::PotionType>(part.kind)] = amount;
+  }
+  return price;
+}
+
+bool isFree(const Price& price) {
+  const auto isNothing = [](const auto& part) { return part.second <= 0; };
+  return std::ranges::all_of(price.resources, isNothing) && std::ranges::all_of(price.potions, isNothing) &&
+         price.materials <= 0;
+}
 
 bool canPay(const Price& price) {
   const Wallet& wallet = player().wallet;

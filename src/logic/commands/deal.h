@@ -28,6 +28,10 @@ struct Price {
   int materials = 0;
   std::string what = {};  // is paid for, for whoever counts it
 };
+Price inGems(double amount, std::string what);
+// A row of CostDatabase; nothing if there is none. Materials stay out: the row does not know whose they are.
+Price priceOf(std::string_view cost, std::string what);
+bool isFree(const Price&);
 bool canPay(const Price&);
 bool isDealing();  // until it is decided, somebody waits for what he has bought
 

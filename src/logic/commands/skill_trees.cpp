@@ -1,5 +1,6 @@
 #include "logic/commands/skill_trees.h"
 
+#include "data/economy/costs.h"
 #include "data/economy/prices.h"
 #include "data/enums/resource_type.h"
 #include "data/skills/skill_tables.h"

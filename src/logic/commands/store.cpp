@@ -25,13 +25,9 @@ double gemsOf(std::string_view price) {
   const auto* row = tableRow<data::CostDatabase>(std::string(price));
   return row ? row->m_currencyPremium : 0;
 }
-
-Price inGems(double amount, std::string what) {
-  return {.resources = {{data::ResourceType::Diamond, amount}}, .what = std::move(what)};
-}
 }  // namespace
 
-double priceOnShelf(const online::UserFOMOItemData& item) { return gemsOf(item.CostId); }
+Price priceOnShelf(const online::UserFOMOItemData& item) { return priceOf(item.CostId, item.RewardId); }
 
 Routine<std::vector<Reward>> CmdBuyFromShelf(std::string setId, int slotIndex) {
   const auto player = Binder::GameState.Player;
@@ -39,9 +35,9 @@ Routine<std::vector<Reward>> CmdBuyFromShelf(std::string setId, int slotIndex) {
   const auto item = std::ranges::find(shelf.StoreItems, slotIndex, &online::UserFOMOItemData::SlotIndex);
   const bool isOver = shelf.NextRefreshTimeStamp <= serverTime();  // the next goods are on their way
   if (isOver || setId != shelf.SetID || item == shelf.StoreItems.end() || item->IsClaimed) co_return {};
-  const double gems = priceOnShelf(*item);
-  Deal deal(inGems(gems, item->RewardId));
-  if (gems <= 0 || !deal) co_return {};
+  const Price price = priceOnShelf(*item);
+  Deal deal(price);
+  if (isFree(price) || !deal) co_return {};
   const auto bought = co_await ask(online::requests::ClaimFOMO{slotIndex, shelf.SetID});
   if (!bought) co_return {};
   deal.close();
@@ -55,13 +51,14 @@ HuntPack huntPack(int number) {
   const auto& pool = database<data::BossHuntBuffGachaPoolDatabase>().Definitions().at(0);
   if (number < 0 || number >= std::ssize(pool.m_vendor)) return {};
   const auto& [common, epic] = pool.m_vendor[size_t(number)];
-  return {common, epic, common * gemsOf(pool.m_commonBuffCost) + epic * gemsOf(pool.m_epicBuffCost)};
+  const double gems = common * gemsOf(pool.m_commonBuffCost) + epic * gemsOf(pool.m_epicBuffCost);
+  return {common, epic, inGems(gems, "HuntPack_" + std::to_string(number))};
 }
 
 Routine<std::vector<Reward>> CmdBuyHuntPack(int number) {
-  const double gems = huntPack(number).gems;
-  Deal deal(inGems(gems, "HuntPack_" + std::to_string(number)));
-  if (gems <= 0 || !deal) co_return {};
+  const Price price = huntPack(number).price;
+  Deal deal(price);
+  if (isFree(price) || !deal) co_return {};
   const auto bought = co_await ask(online::requests::BuyVendorBuff{number});
   if (!bought) co_return {};
   deal.close();

@@ -3,17 +3,18 @@
 #include <vector>
 
 #include "engine/scene/routine.h"
+#include "logic/commands/deal.h"
 #include "logic/rewards/reward.h"
 #include "online/records/rewards.h"
 
-// What the store sells for gems. It is the player's as soon as the server has said yes. Each gives back what
-// the ceremony shows; nothing if it was refused or the gems do not suffice.
+// What the store sells. It is the player's as soon as the server has said yes. Each gives back what
+// the ceremony shows; nothing if it was refused or the player has too little.
 namespace data {
 enum class PotionType : int;
 }
 
 namespace GameLogic {
-double priceOnShelf(const online::UserFOMOItemData&);
+Price priceOnShelf(const online::UserFOMOItemData&);
 // From the window that the player has seen: meanwhile there may be another one.
 Routine<std::vector<Reward>> CmdBuyFromShelf(std::string setId, int slotIndex);
 
@@ -21,9 +22,9 @@ Routine<std::vector<Reward>> CmdBuyFromShelf(std::string setId, int slotIndex);
 // on the server.
 struct HuntPack {
   int common = 0, epic = 0;  // so many buffs
-  double gems = 0;
+  Price price = {};
 };
-HuntPack huntPack(int number);  // from 0; the price of one that there is not is 0
+HuntPack huntPack(int number);  // from 0; one that there is not costs nothing, and is not sold
 Routine<std::vector<Reward>> CmdBuyHuntPack(int number);
 
 // A potion at hand, when there is none left.

@@ -2,13 +2,13 @@
 #include <deque>
 #include <string>
 
-#include "data/economy/missions.h"
 #include "engine/scene/ref.h"
 #include "engine/system/token.h"
 
 namespace data {
 enum class MissionType : int;
-}
+struct MissionsData;
+}  // namespace data
 
 namespace GameLogic {
 // One mission of the current set. Nothing counts its progress: it is how far a number of the player's

@@ -4,6 +4,7 @@
 #include <array>
 #include <cmath>
 
+#include "data/economy/missions.h"
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "data/tables/find.h"
@@ -89,8 +90,7 @@ MissionInstance& addMission(MissionSet& set, const HeroStats& stats,
 
 MissionSet createMissionSet(const HeroStats& stats, const data::MissionSetsData& definition) {
   MissionSet set{.Id = definition.m_id, .StartTime = static_cast<double>(serverTime())};
-  for (auto& row : definition.m_missions)
-    addMission(set, stats, row, static_cast<int>(set.Instances.size()));
+  for (auto& row : definition.m_missions) addMission(set, stats, row, static_cast<int>(set.Instances.size()));
   return set;
 }
 

@@ -1,6 +1,10 @@
 #pragma once
 #include "logic/missions/mission_set.h"
 
+namespace data {
+struct MissionSetsData;
+}
+
 // How far missions have come.
 namespace GameLogic {
 struct HeroStats;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <ranges>
 
+#include "data/economy/costs.h"
 #include "data/economy/prices.h"
 #include "data/enums/potion_type.h"
 #include "data/enums/resource_type.h"

@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "data/economy/costs.h"
 #include "data/economy/prestige.h"
+#include "data/economy/rewards.h"
 #include "logic/tables/database.h"
 
 namespace GameLogic {

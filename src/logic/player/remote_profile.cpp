@@ -7,6 +7,7 @@
 #include "data/balance/shops.h"
 #include "data/characters/monsters.h"
 #include "data/economy/mission_names.h"
+#include "data/economy/missions.h"
 #include "data/economy/prestige.h"
 #include "data/enums/chest_type.h"
 #include "data/localisation/texts.h"

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/economy/rewards.h"
 #include "logic/dungeon/districts.h"
 #include "logic/tables/database.h"
 

@@ -5,6 +5,10 @@
 #include "logic/player/player.h"
 
 // The way through a city as a road with bosses and presents.
+namespace data {
+struct OneOffRewardData;
+}
+
 namespace GameLogic {
 struct RoadDistrict {
   int District = 0;  // from 0

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/root/binder.h"
+#include "data/economy/rewards.h"
 #include "data/enums/chest_type.h"
 #include "logic/binder.h"
 #include "logic/commands/execute.h"

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <limits>
 
+#include "data/economy/costs.h"
 #include "data/economy/prices.h"
 #include "data/economy/summons.h"
 #include "data/enums/resource_type.h"

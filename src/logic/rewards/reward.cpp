@@ -5,6 +5,7 @@
 #include <limits>
 
 #include "data/balance/curves.h"
+#include "data/economy/rewards.h"
 #include "data/enums/resource_type.h"
 #include "logic/dungeon/districts.h"
 #include "logic/rewards/coins.h"

@@ -4,7 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "data/economy/rewards.h"
+#include "data/enums/rewards.h"
+#include "data/tables/ids.h"
 #include "engine/fields/per_member.h"
 #include "engine/scene/ref.h"
 #include "logic/items/item_instance.h"
@@ -14,6 +15,7 @@ enum class ChestType : int;
 enum class PotionType : int;
 enum class ResourceType : int;
 enum class RewardSourceType : int;
+struct RewardsData;
 }  // namespace data
 
 namespace App::ConfigUi {

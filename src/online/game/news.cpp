@@ -1,5 +1,7 @@
 #include "online/game/news.h"
 
+#include "data/economy/rewards.h"
+
 namespace online {
 namespace {
 template <class T, class E>

@@ -1,5 +1,6 @@
 #include "online/game/online_service_manager.h"
 
+#include "data/economy/rewards.h"
 #include "data/localisation/localisation.h"
 #include "data/localisation/texts.h"
 #include "online/account_store.h"

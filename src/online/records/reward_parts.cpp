@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <limits>
 
+#include "data/economy/costs.h"
+#include "data/economy/rewards.h"
 #include "data/enums/potion_type.h"
 #include "data/enums/resource_type.h"
 #include "data/looks/reward_art.h"

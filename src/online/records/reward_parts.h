@@ -3,12 +3,13 @@
 #include <span>
 #include <variant>
 
-#include "data/economy/costs.h"
 #include "online/records/profile.h"
 
 namespace data {
 enum class PotionType : int;
 enum class ResourceType : int;
+struct CostData;
+struct RewardsData;
 }  // namespace data
 
 namespace online {

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "data/economy/rewards.h"
 #include "data/enums/audio_source_type.h"
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"

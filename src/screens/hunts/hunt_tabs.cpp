@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 
+#include "data/economy/rewards.h"
 #include "data/enums/resource_type.h"
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"

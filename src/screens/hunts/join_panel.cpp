@@ -1,6 +1,7 @@
 #include "screens/hunts/join_panel.h"
 
 #include "data/characters/monsters.h"
+#include "data/economy/rewards.h"
 #include "data/enums/audio_group_type.h"
 #include "data/enums/menu_type.h"
 #include "data/localisation/numbers.h"

@@ -61,12 +61,11 @@ void GoodsContent::onPreShow() {
     const auto& item = shelf[i];
     const auto* row = GameLogic::tableRow<data::RewardsDatabase>(item.RewardId);
     const Goods goods = row ? goodsOf(GameLogic::Reward(*row, item.MonsterId)) : Goods();
-    Card::Content content{
-        .thing = {.picture = goods.picture,
-                  .name = goods.count(),
-                  .colour = Colour::named("common"),
-                  .isGrey = item.IsClaimed},
-        .PriceText = data::FormatIcon("pc_icon") + " " + data::FormatCurrency(GameLogic::priceOnShelf(item))};
+    Card::Content content{.thing = {.picture = goods.picture,
+                                    .name = goods.count(),
+                                    .colour = Colour::named("common"),
+                                    .isGrey = item.IsClaimed},
+                          .PriceText = inWords(GameLogic::priceOnShelf(item))};
     if (item.IsClaimed) content.SoldText = data::L("STORE_FOMO_UNAVAILABLE");
     card.find<Card>()->initialize(content, [] { openInstead(menus::Store{.tab = menus::Store::Goods}); });
   });

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <limits>
 
+#include "data/economy/rewards.h"
 #include "data/enums/resource_type.h"
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"

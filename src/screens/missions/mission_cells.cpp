@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/economy/missions.h"
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "engine/formats/utf8.h"

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 
+#include "data/economy/rewards.h"
 #include "data/enums/potion_type.h"
 #include "data/enums/resource_type.h"
 #include "data/localisation/texts.h"

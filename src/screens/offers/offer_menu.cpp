@@ -2,6 +2,7 @@
 
 #include "core/root/binder.h"
 #include "data/characters/monsters.h"
+#include "data/economy/rewards.h"
 #include "data/enums/audio_source_type.h"
 #include "data/localisation/numbers.h"
 #include "data/looks/art_resource_system.h"

@@ -1,6 +1,7 @@
 #include "screens/offers/offer_panel.h"
 
 #include "core/root/binder.h"
+#include "data/economy/rewards.h"
 #include "data/enums/potion_type.h"
 #include "data/enums/resource_type.h"
 #include "data/localisation/numbers.h"

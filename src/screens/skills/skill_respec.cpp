@@ -1,5 +1,6 @@
 #include "screens/skills/skill_respec.h"
 
+#include "data/economy/costs.h"
 #include "data/economy/prices.h"
 #include "data/enums/menu_type.h"
 #include "data/localisation/texts.h"

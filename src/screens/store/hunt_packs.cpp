@@ -7,6 +7,7 @@
 #include "screens/store/selling.h"
 #include "services/binder.h"
 #include "services/hunts/boss_hunt_system.h"
+#include "ui/widgets/prizes.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(UproarStoreItem)
@@ -15,8 +16,7 @@ using data::L;
 
 void UproarStoreItem::Initialise() {
   if (Text::showsSamples) return;
-  const double gems = GameLogic::huntPack(m_slotIndex).gems;
-  m_priceText->text = data::FormatIcon("pc_icon") + " " + data::FormatCurrency(gems);
+  m_priceText->text = inWords(GameLogic::huntPack(m_slotIndex).price);
 }
 
 void UproarStoreItem::_Buy() {
@@ -30,7 +30,7 @@ Routine<> UproarStoreItem::offer() {
                            .text = L("EVENTS_VENDOR_PACK_DESC_" + std::to_string(m_slotIndex + 1)),
                            .name = m_nameText->text,
                            .picture = m_iconImage->sprite,
-                           .gems = pack.gems,
+                           .price = pack.price,
                            .commonBuffs = pack.common,
                            .epicBuffs = pack.epic};
   const bool isSold = co_await sell(object().findAbove<VendorPopupContent>(), std::move(purchase), false,

@@ -7,6 +7,7 @@
 #include "data/localisation/texts.h"
 #include "logic/game_state.h"
 #include "logic/player/player.h"
+#include "ui/widgets/prizes.h"
 #include "ui/widgets/words.h"
 
 namespace PlayerView {
@@ -28,7 +29,7 @@ void FOMOStorePopupContent::onPreShow() {
   m_itemAmountText->text = "x" + data::FormatCurrency(m_shown.amount);
   m_itemAmountText->object().setActive(m_shown.amount > 1);
   m_itemDescription->text = m_shown.text;
-  m_price->text = data::FormatIcon("pc_icon") + " " + data::FormatCurrency(m_shown.gems);
+  m_price->text = inWords(m_shown.price);
 }
 
 void FOMOStorePopupContent::_Buy() {

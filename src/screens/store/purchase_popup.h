@@ -4,7 +4,7 @@
 #include "ui/openings/store.h"
 
 namespace PlayerView {
-// Something for gems, before they are spent: goods from the shelf, or a hunt's pack, which tells what may be
+// Something that is sold, before it is paid: goods from the shelf, or a hunt's pack, which tells what may be
 // in it.
 class FOMOStorePopupContent : public Shows<menus::Purchase> {
  public:

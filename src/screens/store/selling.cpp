@@ -42,12 +42,15 @@ Goods goodsOf(const GameLogic::Reward& reward) {
 }
 
 Routine<bool> sell(Ref<VendorPopupContent> store, menus::Purchase offer, bool granted, Buying buy) {
-  const double price = offer.gems;
+  const GameLogic::Price price = offer.price;
   if (!co_await confirmPurchase(std::move(offer))) co_return false;
-  if (GameLogic::player().wallet.getResourceAmount(data::ResourceType::Diamond) < price) {
+  if (!canPay(price)) {
     sound(AudioSourceType::SfxUi_NotEnoughCrystals);
     if (store) store->TillFeels("Sad");
-    openAbove(menus::MissingGems{price});
+    const auto gems = price.resources.find(data::ResourceType::Diamond);
+    const auto& wallet = GameLogic::player().wallet;
+    if (gems != price.resources.end() && wallet.getResourceAmount(gems->first) < gems->second)
+      openAbove(menus::MissingGems{gems->second});
     co_return false;
   }
   sound(AudioSourceType::SfxUi_CollectButton);

@@ -11,6 +11,7 @@
 #include "screens/store/selling.h"
 #include "services/binder.h"
 #include "services/shop/fomo_store_system.h"
+#include "ui/widgets/prizes.h"
 #include "ui/widgets/rows.h"
 
 namespace PlayerView {
@@ -48,14 +49,14 @@ void FomoStoreItem::Populate(const online::UserFOMOItemData& item) {
                        !m_fomoItem.RewardId.empty();
   m_fomoItem = item;
   const Goods what = goodsOf(contentsOf(item));
-  const double gems = GameLogic::priceOnShelf(item);
-  m_isForSale = !item.IsClaimed && what.kinds > 0 && gems > 0;
+  const GameLogic::Price price = GameLogic::priceOnShelf(item);
+  m_isForSale = !item.IsClaimed && what.kinds > 0 && !GameLogic::isFree(price);
   m_hasOverlay = !what.overlay.empty();
   m_iconImage->sprite = what.picture;
   m_overlayIconImage->sprite = what.overlay;
   m_quantityText->text = what.count();
   m_nameText->text = what.name;
-  m_priceText->text = data::FormatIcon("pc_icon") + " " + data::FormatCurrency(gems);
+  m_priceText->text = inWords(price);
   m_purchasedContainer->setActive(!m_isForSale);
   show(m_isForSale);
   if (wasSold) object().find<Animator>()->setTrigger("Sold");
@@ -84,7 +85,7 @@ Routine<> FomoStoreItem::offer() {
                            .picture = what.picture,
                            .overlay = what.overlay,
                            .amount = what.amount,
-                           .gems = GameLogic::priceOnShelf(m_fomoItem)};
+                           .price = GameLogic::priceOnShelf(m_fomoItem)};
   co_await sell(object().findAbove<VendorPopupContent>(), std::move(purchase), true,
                 [=] { return GameLogic::CmdBuyFromShelf(window, slot); });
 }

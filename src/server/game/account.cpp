@@ -1,4 +1,5 @@
 #include "data/balance/curves.h"
+#include "data/economy/rewards.h"
 #include "server/game/answers.h"
 #include "server/game/hunts.h"
 #include "server/game/messages.h"

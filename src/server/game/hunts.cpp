@@ -3,6 +3,7 @@
 #include <set>
 
 #include "data/economy/prestige.h"
+#include "data/economy/rewards.h"
 #include "data/enums/chest_type.h"
 #include "data/enums/reward_source_type.h"
 #include "server/game/answers.h"
@@ -252,7 +253,7 @@ RewardResponseData buyVendorBuff(const requests::BuyVendorBuff& request, Visit& 
   RewardResponseData bought{.Successful = true, .Rewards = {}};
   const auto buy = [&](int count, BuffRarity rarity, std::string_view price) {
     while (count-- > 0) {
-      payGems(visit, price);
+      pay(visit, price);
       const Card card = drawCard(world, rarity, 1);
       state.BuffState.VendorBuffs.push_back(card.buff);
       const std::string hash =

@@ -1,6 +1,7 @@
 #include "server/game/missions.h"
 
 #include "data/economy/mission_names.h"
+#include "data/economy/missions.h"
 #include "data/enums/chest_type.h"
 #include "data/enums/mission_type.h"
 #include "data/enums/reward_source_type.h"

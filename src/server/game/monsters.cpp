@@ -96,7 +96,7 @@ void respecMonster(const requests::RespecMonster& request, Visit& visit) {
   if (freeResets > 0)
     --freeResets;
   else
-    payGems(visit, data::respecPrice);
+    pay(visit, data::respecPrice);
   for (auto& tree : trees) tree.Level = 0;
   points = std::max(monster.Level.Level, 1) - 1;  // each level has brought one
 }

@@ -1,5 +1,8 @@
 #include "server/game/prices.h"
 
+#include "data/economy/costs.h"
+#include "online/records/reward_parts.h"
+
 namespace server {
 void spend(double& currency, double amount) { currency = std::max(currency - amount, 0.0); }
 
@@ -8,7 +11,10 @@ data::CostData costOf(const World& world, std::string_view price) {
   return cost ? *cost : data::CostData{};
 }
 
-void payGems(Visit& visit, std::string_view price) {
-  spend(visit.profile().Wallet.PremiumCurrency, costOf(visit.world, price).m_currencyPremium);
+void pay(Visit& visit, std::string_view price) {
+  const data::CostData cost = costOf(visit.world, price);
+  for (auto& part : online::rewardParts()) {
+    if (part.inPrice) hold(visit.profile(), part, held(visit.profile(), part) - cost.*part.inPrice);
+  }
 }
 }  // namespace server

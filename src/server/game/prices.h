@@ -7,5 +7,5 @@ namespace server {
 void spend(double& currency, double amount);
 
 data::CostData costOf(const World&, std::string_view price);  // nothing where the table names no price
-void payGems(Visit&, std::string_view price);
+void pay(Visit&, std::string_view price);                     // all but materials
 }  // namespace server

@@ -5,6 +5,7 @@
 #include "data/balance/curves.h"
 #include "data/characters/monsters.h"
 #include "data/economy/materials.h"
+#include "data/economy/rewards.h"
 #include "data/economy/squad.h"
 #include "data/economy/strengths.h"
 #include "data/enums/chest_type.h"

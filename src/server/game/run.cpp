@@ -1,5 +1,6 @@
 #include "server/game/run.h"
 
+#include "data/economy/costs.h"
 #include "data/economy/prestige.h"
 #include "data/enums/chest_type.h"
 #include "data/enums/reward_source_type.h"

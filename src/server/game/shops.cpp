@@ -1,4 +1,5 @@
 #include "data/economy/prices.h"
+#include "data/economy/rewards.h"
 #include "data/enums/chest_type.h"
 #include "data/enums/reward_source_type.h"
 #include "server/game/answers.h"
@@ -102,7 +103,7 @@ ClaimFOMORewardResponseData claimFOMO(const requests::ClaimFOMO& request, Visit&
   if (request.SetId != window.SetID || item == window.StoreItems.end())
     throw Refusal("this is not offered any more");
   if (std::exchange(item->IsClaimed, true)) throw Refusal("this has been bought");
-  payGems(visit, item->CostId);
+  pay(visit, item->CostId);
   Rewards rewards{
       rewardOf(world, item->RewardId, {ChestType::FomoStore, RewardSourceType::Fomo, item->MonsterId})};
   grant(visit, rewards);

@@ -133,7 +133,7 @@ ClaimGachaResponseData getGachaReward(const requests::GetGachaReward&, Visit& vi
   if (nextFree < static_cast<double>(world.now()))
     nextFree = static_cast<double>(world.now() + world.config.m_gachaRefreshDelay);
   else
-    payGems(visit, data::summonPrice);
+    pay(visit, data::summonPrice);
 
   const std::span written = world.config.m_setSingleNUFGachaData;
   const size_t turn = countUp(visit, "UPDATE accounts SET draws = draws + 1 WHERE id = ?",
@@ -150,7 +150,7 @@ ClaimGachaResponseData getGachaReward(const requests::GetGachaReward&, Visit& vi
 
 ClaimGachaResponseData getMultiGachaReward(const requests::GetMultiGachaReward&, Visit& visit) {
   World& world = visit.world;
-  payGems(visit, data::manySummonsPrice);
+  pay(visit, data::manySummonsPrice);
   Rewards prizes;
   if (countUp(visit, "UPDATE accounts SET big_draws = big_draws + 1 WHERE id = ?",
               "SELECT big_draws FROM accounts WHERE id = ?") == 1)

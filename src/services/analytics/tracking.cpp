@@ -4,6 +4,7 @@
 #include <ctime>
 
 #include "core/root/binder.h"
+#include "data/economy/missions.h"
 #include "data/enums/resource_type.h"
 #include "data/skills/skill_tables.h"
 #include "logic/binder.h"

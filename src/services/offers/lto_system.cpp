@@ -1,6 +1,7 @@
 #include "services/offers/lto_system.h"
 
 #include "core/root/binder.h"
+#include "data/economy/rewards.h"
 #include "data/enums/feature_type.h"
 #include "logic/binder.h"
 #include "logic/dungeon/active_dungeon.h"

@@ -1,5 +1,6 @@
 #include "ui/ceremonies/game_bonus.h"
 
+#include "data/economy/rewards.h"
 #include "data/enums/chest_type.h"
 #include "data/enums/menu_content_type.h"
 #include "data/enums/resource_type.h"

@@ -6,6 +6,7 @@
 
 #include "data/enums/menu_content_type.h"
 #include "data/enums/menu_type.h"
+#include "logic/commands/deal.h"
 #include "ui/openings/popups.h"
 
 // What can be bought.
@@ -19,12 +20,13 @@ struct Store {
   std::function<void()> CloseCallback = {};         // when its close button is pressed
   bool ForceRefreshFOMO = false, ForceRefreshGacha = false;
 };
-// Something for gems, before they are spent.
+// Something that is sold, before it is paid.
 struct Purchase {
   static constexpr auto menu = MenuType::ThinPopupMenu2;
   MenuContentType content = MenuContentType::FOMOStorePopupContent;
   std::string title = {}, text, name, picture, overlay = {};
-  double amount = 1, gems = 0;
+  double amount = 1;
+  GameLogic::Price price = {};
   int commonBuffs = 0,
       epicBuffs = 0;  // of a hunt's pack, which has a body of its own: UproarStorePopupContent
   std::shared_ptr<bool> answer = std::make_shared<bool>(false);

@@ -21,10 +21,9 @@ void FloaterText::showOrRefreshMultikill(int count, double coins) {
   m_visibleKillCount = count;
   const std::string word = "MULTIKILL" + std::to_string(std::min(count, last)) + "_ANNOUNCEMENT";
   Caption->text = count < first ? "" : L(word);
-  Line->text = formatText(L("MULTIKILL_NUM_ENEMIES_KILLED"), count);
-  const std::string place = "$Count$";
-  if (const size_t at = Line->text.find(place); at != std::string::npos)
-    Line->text.replace(at, place.size(), std::to_string(count));
+  std::string line = L("MULTIKILL_NUM_ENEMIES_KILLED", count);
+  data::replaceAll(line, "$Count$", std::to_string(count));
+  Line->text = line;
   ResourceAmount->text = data::GetSoftCurrencyString(coins);
   if (count >= first) sound(data::AudioSourceType::SfxUi_NotificationGreat);
   pop();

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <functional>
 
+#include "data/economy/costs.h"
 #include "data/enums/audio_source_type.h"
 #include "data/enums/potion_type.h"
 #include "data/enums/resource_type.h"
@@ -13,6 +14,7 @@
 #include "engine/screens/image.h"
 #include "engine/screens/text.h"
 #include "logic/binder.h"
+#include "logic/commands/deal.h"
 #include "logic/player/hunts.h"
 #include "logic/player/monsters.h"
 #include "logic/rewards/reward.h"
@@ -183,6 +185,19 @@ void showSmallPrizes(SceneObject& row, const std::vector<Prize>& prizes) {
     slot.find<IconWithText>()->show(prizes[i].art->SmallSprite,
                                     amount > 0 ? data::NumberToString(amount, 0, true) : "");
   });
+}
+
+std::string inWords(const GameLogic::Price& price) {
+  std::string words;
+  const auto add = [&](const data::RewardItemResource* art, double amount) {
+    if (!art || amount <= 0) return;
+    words +=
+        (words.empty() ? "" : " ") + data::FormatIcon(art->CtxIconKey) + " " + data::FormatCurrency(amount);
+  };
+  const auto& looks = Binder::ArtResources->RewardItems;
+  for (auto& [type, amount] : price.resources) add(looks.GetResourceForCurrency(type), amount);
+  for (auto& [type, amount] : price.potions) add(looks.GetResourceForPotion(type), amount);
+  return words;
 }
 
 std::vector<Prize> prizesOf(const data::CostData& price) {

@@ -11,7 +11,8 @@ struct CostData;
 class SceneObject;
 namespace GameLogic {
 class Reward;
-}
+struct Price;
+}  // namespace GameLogic
 
 namespace PlayerView {
 // A line of a reward, as screens show it: a picture, a name and how much of it.
@@ -36,5 +37,6 @@ Prize assembledBy(const GameLogic::Reward&);
 void showPicture(SceneObject& card, const Prize&);                  // UI/Prize, and all that is made like it
 void showPrizes(SceneObject& cells, const std::vector<Prize>&);     // as many as there are cells
 void showSmallPrizes(SceneObject& row, const std::vector<Prize>&);  // each an IconWithText
+std::string inWords(const GameLogic::Price&);                       // each amount behind its icon
 std::vector<Prize> prizesOf(const data::CostData&);  // materials of monsters are shown elsewhere
 }  // namespace PlayerView

@@ -8,9 +8,8 @@
 // without a picture: what the player could see is part of the game.
 class Camera : public Listed<Camera> {
  public:
-  float fieldOfView = 60;  // degrees from the lower to the upper edge
-  bool horizontal =
-      false;  // fieldOfView reaches from left to right instead, whatever the shape of the screen
+  float fieldOfView = 60;      // degrees from the lower to the upper edge
+  bool horizontal = false;     // fieldOfView reaches from left to right instead, whatever the screen's shape
   float orthographicSize = 0;  // half the height that it sees, without perspective; 0: with perspective
   float near = 0.3f, far = 100;
   int order = 0;  // higher ones draw over lower ones
