@@ -9,6 +9,7 @@
 #include "logic/tables/database.h"
 #include "screens/store/selling.h"
 #include "ui/widgets/monster_visuals.h"
+#include "ui/widgets/prizes.h"
 #include "ui/widgets/rows.h"
 #include "view/binder.h"
 
