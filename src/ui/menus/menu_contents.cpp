@@ -11,8 +11,9 @@
 namespace PlayerView {
 namespace {
 std::string templateOf(std::string_view body) { return "Prefabs/UI/MenuContents/" + std::string(body); }
-[[maybe_unused]] const bool known =
-    resolveNames("menu body", [](std::string_view name) { return resources().has(templateOf(name)); });
+[[maybe_unused]] const bool known = resolveNames("menu body", [](std::string_view name) {
+  return enumValue(namesOf(data::MenuContentType{}), name) || resources().has(templateOf(name));
+});
 }  // namespace
 
 MenuBody bodyNamed(const std::string& name) {
