@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "data/economy/costs.h"
 #include "data/enums/potion_type.h"
 #include "data/enums/resource_type.h"
 #include "engine/scene/scene.h"
@@ -53,13 +54,15 @@ TEST(Commands, CanWaitBeforeTheyBegin) {
 }
 
 // Whatever a row of the table names is a price, so that anything can be sold for it.
-TEST_F(Profile, PaysInWhateverAPriceNames) {
+struct Prices : testing::Test, Profile {};
+TEST_F(Prices, AreOfWhateverTheirRowNames) {
   const Price tokens = priceOf("prestige_buff_3", "test");
+  const int amount = tableRow<data::CostDatabase>("prestige_buff_3")->m_currencyPrestige;
   EXPECT_EQ(tokens.resources,
-            (std::map<data::ResourceType, double>{{data::ResourceType::PrestigeCurrency, 12}}));
+            (std::map<data::ResourceType, double>{{data::ResourceType::PrestigeCurrency, amount}}));
   EXPECT_FALSE(canPay(tokens));
   EXPECT_TRUE(isFree(priceOf("there is none", "")));
-  player().wallet.setResourceAmount(data::ResourceType::PrestigeCurrency, 12);
+  player().wallet.setResourceAmount(data::ResourceType::PrestigeCurrency, amount);
   Deal(tokens).close();
   EXPECT_EQ(player().wallet.getResourceAmount(data::ResourceType::PrestigeCurrency), 0);
 }

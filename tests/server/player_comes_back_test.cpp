@@ -79,9 +79,12 @@ TEST_F(PlayerComesBack, OpensTheBosssChestOnce) {
   EXPECT_TRUE(claimed.empty());
 }
 
+Routine<> refreshShelf() { co_await tellServer(online::requests::RefreshFOMOState{}); }
+
 // The profile would tell the server what was paid, and take away what was bought.
 TEST_F(PlayerComesBack, OwnsWhatHeWasBuyingWhenASaveBegan) {
   CmdGainResources(data::ResourceType::Diamond, 10'000);
+  run(refreshShelf());
   save();
   std::vector<std::function<void()>> late;
   road = [&](const HttpRequest& request, const online::Reply& reply) {
@@ -93,7 +96,7 @@ TEST_F(PlayerComesBack, OwnsWhatHeWasBuyingWhenASaveBegan) {
   pass();
   road = wholeRoad();
   for (auto& answer : late) answer();
-  waitFor([&] { return !buying.running() && !saving.running(); });
+  waitFor([&] { return buying.IsComplete() && saving.IsComplete(); });
   ASSERT_FALSE(buying.Data().empty());
   const std::string left = profile();
   begin();
