@@ -2,6 +2,7 @@
 #include "logic/commands/claims.h"
 
 #include "data/config/ui.h"
+#include "data/economy/prestige.h"
 #include "data/economy/rewards.h"
 #include "data/enums/resource_type.h"
 #include "data/enums/reward_source_type.h"

@@ -5,6 +5,7 @@
 #include "data/enums/potion_type.h"
 #include "data/enums/resource_type.h"
 #include "data/enums/reward_source_type.h"
+#include "data/skills/skill_tables.h"
 #include "engine/system/random.h"
 #include "logic/commands/claims.h"
 #include "logic/commands/crafting.h"

@@ -1,9 +1,6 @@
 #pragma once
+#include "data/economy/missions.h"
 #include "logic/missions/mission_set.h"
-
-namespace data {
-struct MissionSetsData;
-}
 
 // How far missions have come.
 namespace GameLogic {
