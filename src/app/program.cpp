@@ -196,6 +196,7 @@ int checkAllContent(const std::string& archives) {
 
 int serveOthers(const Options& options) {
   if (!options.home.empty()) setHomeFolder(options.home);
+  platform::openCrashLog(homeFolder() / "crashes.log");
   findContent();
   return serve(options);
 }

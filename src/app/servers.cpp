@@ -1,11 +1,16 @@
 #include "app/servers.h"
 
+#include <charconv>
+#include <csignal>
 #include <cstdio>
 #include <cstring>
+#include <fcntl.h>
+#include <sys/file.h>
 
 #include "engine/formats/cryptography.h"
 #include "engine/loop/trace.h"
 #include "engine/system/files.h"
+#include "engine/system/log.h"
 #include "server/http_server.h"
 #include "server/server.h"
 
@@ -27,41 +32,101 @@ uint64_t unknownSeed() {
   return seed;
 }
 
-void traceRequest(std::string_view path, int64_t account, std::string_view outcome) {
-  trace("Served", {{"path", path}, {"account", account}, {"outcome", outcome}});
-}
-
 std::unique_ptr<server::Server> homeServer(const Options& options, const Clock& clock,
-                                           const online::Connection& connection) {
+                                           const online::Connection& connection,
+                                           decltype(server::Server::Options::log) log = {}) {
   return std::make_unique<server::Server>(
       server::Server::Options{.file = homeFolder() / "server.sqlite",
                               .connection = connection,
                               .utc = [&clock] { return clock.utc; },
                               .faults = options.faults,
                               .seed = options.repeatable() ? options.seed.value_or(0) : unknownSeed(),
-                              .log = options.serve ? traceRequest : nullptr});
+                              .log = std::move(log)});
 }
 
-// "http://127.0.0.1:8610", "127.0.0.1:8610", or just the port of this device.
-online::Connection connectionToOffer(const std::string& asked) {
-  online::Connection connection = online::homeConnection();
-  if (asked.empty()) return connection;
-  const bool hasHost = asked.find(':') != asked.npos;
-  connection.address = isAddress(asked) ? asked : (hasHost ? "http://" : "http://127.0.0.1:") + asked;
-  online::writeConnection(connection, homeFolder() / "connection.json");
-  return connection;
-}
+// ---- the server by itself
 
+constexpr int usualPort = 8610;
+
+// Where games elsewhere find the server, and where it listens for them.
 struct Place {
+  std::string address;
   bool onlyThisDevice;
   int port;
 };
-Place placeOf(const std::string& address) {
-  const std::string host = address.substr(address.find("://") + 3);
-  const size_t colon = host.find(':');
-  const int port = colon == host.npos ? 80 : std::atoi(host.c_str() + colon + 1);
-  if (port < 1 || port > 65535) throw OptionError("the address " + address + " has no port");
-  return {host.starts_with("127.") || host.starts_with("localhost"), port};
+
+// "http://my.name:8610", "my.name:8610", or just the port of this device. An https:// address is that of a
+// proxy on this machine, which brings in plain words what it hears.
+Place placeOf(const std::string& asked) {
+  const bool isPort = asked.find_first_not_of("0123456789") == asked.npos;
+  std::string address = isAddress(asked) ? asked : (isPort ? "http://127.0.0.1:" : "http://") + asked;
+  address.resize(address.find_last_not_of('/') + 1);
+  const bool isEncrypted = address.starts_with("https://");
+  const std::string place = address.substr(address.find("://") + 3);
+  const size_t colon = place.rfind(':');
+  const std::string host = place.substr(0, colon);
+  if (host == "0.0.0.0")
+    throw OptionError(
+        "0.0.0.0 leads each game to its own machine. Say the name or number by which others reach this one: "
+        "--serve http://my.name:8610");
+  int port = colon == place.npos ? (isEncrypted ? 443 : 80) : 0;
+  if (colon != place.npos) std::from_chars(place.data() + colon + 1, place.data() + place.size(), port);
+  const bool isWhole = !host.empty() && ((colon == place.npos && isAddress(asked)) || place.substr(colon + 1) == std::to_string(port));
+  if (!isWhole || port < 1 || port > 65535 || host.find_first_of("/@? ") != host.npos ||
+      !(isEncrypted || address.starts_with("http://")))
+    throw OptionError(asked + " is no address of a server, such as http://my.name:8610");
+  if (isEncrypted) return {address, true, usualPort};
+  return {address, host.starts_with("127.") || host == "localhost", port};
+}
+
+// Players' games find their accounts by these keys: with new ones everybody would begin anew.
+void expectKeys() {
+  const auto exists = [](const char* file) { return std::filesystem::exists(homeFolder() / file); };
+  const bool hasKeys = exists("connection.json") || exists("secrets/connection.json");
+  if (!hasKeys && (exists("server.sqlite") || exists("profiles")))
+    throw OptionError("connection.json is missing in " + homeFolder().string() +
+                      ". It belongs to the accounts there: bring it from the copy that they come from");
+}
+
+// Two servers would answer from one memory. The lock ends with the program.
+void expectNoOtherServer() {
+  const auto file = homeFolder() / "server";
+  const int lock = open(file.c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
+  if (lock >= 0 && flock(lock, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK)
+    throw OptionError("a server runs with " + homeFolder().string() + " already. Another one needs another --home");
+}
+
+// What is refused is told, but nobody fills the disk by asking.
+class RefusalLog {
+ public:
+  void hear(std::string_view path, int64_t account, std::string_view outcome) {
+    trace("Served", {{"path", path}, {"account", account}, {"outcome", outcome}});
+    if (outcome == "ok" || outcome == "again") return;
+    const auto minute = std::chrono::steady_clock::now() - std::chrono::minutes(1);
+    if (m_since < minute) begin();
+    if (++m_count > most) return;
+    std::string line = "refused " + std::string(path) +
+                       (account ? " of player " + std::to_string(account) : "") + ": " + std::string(outcome);
+    std::ranges::replace_if(line, [](unsigned char c) { return c < ' ' || c == 127; }, ' ');
+    logInfo(line);
+  }
+
+ private:
+  static constexpr int most = 20;  // a minute
+
+  void begin() {
+    if (m_count > most) logInfo("refused " + std::to_string(m_count - most) + " more");
+    m_count = 0;
+    m_since = std::chrono::steady_clock::now();
+  }
+
+  std::chrono::steady_clock::time_point m_since{};
+  int m_count = 0;
+};
+
+volatile std::sig_atomic_t isAskedToEnd = 0;
+void listenForTheEnd() {
+  for (const int signal : {SIGTERM, SIGINT, SIGHUP}) std::signal(signal, [](int) { isAskedToEnd = 1; });
 }
 
 double systemTime() {
@@ -94,20 +159,42 @@ int serve(const Options& options) {
   const double start = clock.utc;
   if (!options.trace.empty()) openTrace(options.trace, clock);
 
-  const online::Connection connection = connectionToOffer(*options.serve);
-  const auto home = homeServer(options, clock, connection);
-  const auto [onlyThisDevice, port] = placeOf(connection.address);
+  dateLog();
+  expectNoOtherServer();
+  expectKeys();
+  online::Connection connection = online::homeConnection();
+  const auto [address, onlyThisDevice, port] =
+      placeOf(options.serve->empty() ? std::string(connection.address) : *options.serve);
+  connection.address = address;
+
+  std::unique_ptr<server::Server> home;
   server::HttpServer network(
       onlyThisDevice, port,
-      [&](const HttpRequest& request, const online::Reply& reply) { home->answer(request, reply); });
-  std::printf("Serving at %s\nClients elsewhere are given %s\n", connection.address.c_str(),
-              (homeFolder() / "connection.json").c_str());
+      [&](const HttpRequest& request, const online::Reply& reply) { home->answer(request, reply); },
+      [&](auto& requests) { home->together(requests); });
+  const auto file = homeFolder() / "connection.json";
+  online::writeConnection(connection, file);  // only now: nobody is told of a port that is not open
+  RefusalLog log;
+  home = homeServer(options, clock, connection,
+                    [&log](auto path, auto account, auto outcome) { log.hear(path, account, outcome); });
+  listenForTheEnd();
+  std::printf("Serving at %s\n", address.c_str());
+  if (address.starts_with("https://"))
+    std::printf("The proxy with the certificate passes on to http://127.0.0.1:%d\n", port);
+  if (onlyThisDevice && address.starts_with("http://"))
+    std::puts("Only for games on this machine. For others: --serve http://my.name:8610");
+  else
+    std::printf("Games elsewhere are given %s\n", file.c_str());
   std::fflush(stdout);
-  while (options.seconds <= 0 || clock.unscaledTime < options.seconds) {
+  logInfo("The server begins at " + address);
+
+  while (!isAskedToEnd && (options.seconds <= 0 || clock.unscaledTime < options.seconds)) {
     network.update(100ms);
     clock.utc = systemTime() + ahead;
     clock.time = clock.unscaledTime = clock.utc - start;
     home->update();
   }
+  home.reset();
+  logInfo("The server has ended, and its memory is whole");
   return 0;
 }

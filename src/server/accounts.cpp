@@ -2,12 +2,37 @@
 
 #include "engine/formats/bytes.h"
 #include "engine/formats/cryptography.h"
+#include "server/game/visit.h"
 
 namespace server {
 namespace {
 constexpr int64_t day = 86400;
-constexpr int64_t sessionTime = 30 * day;
+constexpr int64_t sessionTime = 7 * day;  // then a game logs in again by itself
+constexpr int64_t deedTime = 30 * day;
 constexpr size_t secretSize = 32;
+constexpr std::string_view forgottenAnswer{"\0", 1};  // after a day; that it was given is still known
+
+// Enough to tell them apart, and there are many.
+std::string shortHash(std::string_view text) { return sha256(text).substr(0, 16); }
+std::string hashOfDeed(int64_t account, std::string_view deed) {
+  return shortHash(std::to_string(account) + " " + std::string(deed));
+}
+
+// A home that goes on with an older memory, or with a new one after damage, has given numbers that it does not
+// know. Phones do, so none is given twice: they grow at least as fast as the time, a second each.
+int64_t nextNumber(World& world) {
+  constexpr int64_t beforeAllHomes = 1767225600;  // 2026-01-01
+  Database& database = world.database;
+  if (!database.ask("SELECT 1 FROM home").next()) {
+    const bool isNew =
+        !database.ask("SELECT 1 FROM accounts").next() && !std::filesystem::exists(world.copies);
+    database.run("INSERT INTO home VALUES (?)", isNew ? world.now() : beforeAllHomes);
+  }
+  auto next = database.ask(
+      "SELECT max((SELECT coalesce(max(id), 0) FROM accounts), ? - begun) + 1 FROM home", world.now());
+  next.next();
+  return next.number(0);
+}
 
 // The game asks for a name as long as it begins so.
 std::string firstAlias(int64_t id) { return "Quillfen" + std::to_string(id); }
@@ -19,9 +44,9 @@ std::optional<Account> read(Rows found) {
 
 Account createAccount(World& world, std::string_view secret) {
   Database& database = world.database;
-  database.run("INSERT INTO accounts (alias, saved) VALUES ('', ?)", world.now());
-  const Account account{database.lastId(), firstAlias(database.lastId())};
-  database.run("UPDATE accounts SET alias = ? WHERE id = ?", account.alias, account.id);
+  const int64_t id = nextNumber(world);
+  const Account account{id, firstAlias(id)};
+  database.run("INSERT INTO accounts (id, alias, saved) VALUES (?, ?, ?)", id, account.alias, world.now());
   database.run("INSERT INTO keys VALUES (?, ?)", Bytes{sha256(secret)}, account.id);
   return account;
 }
@@ -46,19 +71,11 @@ std::optional<Account> accountOfSecret(World& world, std::string_view secret) {
 
 std::string openSession(World& world, const Account& account, std::string_view former) {
   Database& database = world.database;
-  const int64_t now = world.now();
-  database.run("DELETE FROM sessions WHERE begun < ?", now - sessionTime);
-  database.run("DELETE FROM nonces WHERE time < ?", now - sessionTime);
-  database.run("DELETE FROM answers WHERE time < ?", now - sessionTime);
-  database.run("UPDATE answers SET answer = ? WHERE time < ? AND answer <> ?", Bytes{forgottenAnswer},
-               now - day, Bytes{forgottenAnswer});
   const std::string session = toHex(randomBytes(32));
-  database.run("INSERT INTO sessions VALUES (?, ?, ?)", Bytes{sha256(session)}, account.id, now);
-  if (!former.empty()) {
-    for (const char* follow : {"UPDATE answers SET session = ? WHERE session = ?",
-                               "UPDATE players SET session = ? WHERE session = ?"})
-      database.run(follow, Bytes{sha256(session)}, Bytes{sha256(former)});
-  }
+  database.run("INSERT INTO sessions VALUES (?, ?, ?)", Bytes{sha256(session)}, account.id, world.now());
+  if (!former.empty())
+    database.run("UPDATE players SET session = ? WHERE account = ? AND session = ?", Bytes{sha256(session)},
+                 account.id, Bytes{sha256(former)});
   return session;
 }
 
@@ -85,12 +102,62 @@ void closeSession(World& world, std::string_view session) {
   world.database.run("DELETE FROM sessions WHERE hash = ?", Bytes{sha256(session)});
 }
 
-bool isNew(World& world, std::string_view nonce) {
-  constexpr size_t longest = 64;
-  return !nonce.empty() && nonce.size() <= longest &&
-         !world.database.ask("SELECT 1 FROM nonces WHERE nonce = ?", nonce).next();
+bool isBanned(World& world, const Account& account) {
+  return world.database.ask("SELECT 1 FROM accounts WHERE id = ? AND banned <> 0", account.id).next();
 }
-void remember(World& world, std::string_view nonce) {
-  world.database.run("INSERT INTO nonces VALUES (?, ?)", nonce, world.now());
+
+bool isFirst(World& world, std::string_view nonce) {
+  constexpr size_t longest = 64;
+  if (nonce.empty() || nonce.size() > longest) return false;
+  const int64_t before = world.database.changes();
+  world.database.run("INSERT OR IGNORE INTO asked VALUES (?, ?)", Bytes{shortHash(nonce)}, world.now());
+  return world.database.changes() != before;
+}
+
+std::optional<std::string> rememberedAnswer(World& world, int64_t account, std::string_view deed) {
+  auto found =
+      world.database.ask("SELECT answer FROM deeds WHERE hash = ?", Bytes{hashOfDeed(account, deed)});
+  if (!found.next()) return {};
+  if (found.text(0) == forgottenAnswer) throw Refusal("this was done long ago");
+  return found.text(0);
+}
+void rememberAnswer(World& world, int64_t account, std::string_view deed, std::string_view answer) {
+  world.database.run("INSERT INTO deeds VALUES (?, ?, ?)", Bytes{hashOfDeed(account, deed)}, world.now(),
+                     Bytes{answer});
+}
+
+// A little each minute: nobody waits for it.
+void forgetWhatIsOld(World& world) {
+  constexpr int64_t pause = 60;
+  const int64_t now = world.now();
+  if (std::abs(now - world.tidied) < pause) return;
+  Database& database = world.database;
+  database.run("DELETE FROM sessions WHERE begun < ?", now - sessionTime);
+  database.run("DELETE FROM asked WHERE time < ?", now - sessionTime);
+  database.run("DELETE FROM deeds WHERE time < ?", now - deedTime);
+  database.run("UPDATE deeds SET answer = ? WHERE time >= ? AND time < ? AND answer <> ?",
+               Bytes{forgottenAnswer}, std::min(world.tidied, now) - day, now - day, Bytes{forgottenAnswer});
+  world.tidied = now;
+}
+
+void takeOverFormerMemory(Database& database) {
+  if (!database.ask("SELECT 1 FROM sqlite_master WHERE name = 'nonces'").next()) return;
+  Transaction transaction(database);
+  {
+    auto nonces = database.ask("SELECT nonce, time FROM nonces");
+    while (nonces.next())
+      database.run("INSERT OR IGNORE INTO asked VALUES (?, ?)", Bytes{shortHash(nonces.text(0))},
+                   nonces.number(1));
+    auto answers = database.ask(
+        "SELECT account, request, time, answer FROM answers JOIN sessions ON hash = session "
+        "UNION ALL SELECT 0, request, time, answer FROM answers WHERE session = ?",
+        Bytes{sha256("support")});
+    while (answers.next())
+      database.run("INSERT OR IGNORE INTO deeds VALUES (?, ?, ?)",
+                   Bytes{hashOfDeed(answers.number(0), answers.text(1))}, answers.number(2),
+                   Bytes{answers.text(3)});
+  }
+  database.script("DROP TABLE nonces; DROP TABLE answers;");
+  transaction.commit();
 }
 }  // namespace server

@@ -23,19 +23,24 @@ NewAccount createAccount(World&);
 std::optional<Account> adoptAccount(World&, const std::string& secret);
 std::optional<Account> accountOfSecret(World&, std::string_view secret);
 
-// Remembered answers go along from the client's former session, if it has one: what it asks again still
-// counts once.
-constexpr std::string_view forgottenAnswer{"\0", 1};  // after a day; that it was given is still known
+// With it comes the client's former session, if it has one: the account is still played there.
 std::string openSession(World&, const Account&, std::string_view former);
 std::optional<Account> accountOfSession(World&, std::string_view session);
 void closeSession(World&, std::string_view session);
+bool isBanned(World&, const Account&);
 
 // An account is played by whoever logged into the game last. Others hold an older profile.
 void beginToPlay(World&, const Account&);
 bool plays(World&, const Account&);
 
-// Whether this is the first request with the nonce that changed something. Answering a question twice harms
-// nobody, so questions leave no trace.
-bool isNew(World&, std::string_view nonce);
-void remember(World&, std::string_view nonce);
+// Whether nobody has asked with this nonce before. From now on somebody has, also if the request is refused:
+// what was overheard can be sent again as nothing.
+bool isFirst(World&, std::string_view nonce);
+
+// A deed that is asked for again counts once: it gets the same answer, for a day. After that it is refused.
+std::optional<std::string> rememberedAnswer(World&, int64_t account, std::string_view deed);
+void rememberAnswer(World&, int64_t account, std::string_view deed, std::string_view answer);
+
+void forgetWhatIsOld(World&);          // sessions, nonces and answers
+void takeOverFormerMemory(Database&);  // in which nonces and answers were kept at full length
 }  // namespace server

@@ -70,6 +70,7 @@ void Database::script(const char* statements) {
   check(sqlite3_exec(m_file, statements, nullptr, nullptr, nullptr));
 }
 
+bool Database::isInTransaction() const { return !sqlite3_get_autocommit(m_file); }
 int64_t Database::lastId() const { return sqlite3_last_insert_rowid(m_file); }
 int64_t Database::changes() const { return sqlite3_total_changes64(m_file); }
 
@@ -113,16 +114,22 @@ std::string Rows::text(int column) const {
   return {bytes ? bytes : "", static_cast<size_t>(sqlite3_column_bytes(m_statement, column))};
 }
 
+Transaction::Transaction(Database& database)
+    : m_database(database), m_isInner(database.isInTransaction()) {
+  m_database.run(m_isInner ? "SAVEPOINT inner" : "BEGIN IMMEDIATE");
+}
+
 Transaction::~Transaction() {
   if (!m_open) return;
   try {
-    m_database.run("ROLLBACK");
+    m_database.run(m_isInner ? "ROLLBACK TO inner" : "ROLLBACK");
+    if (m_isInner) m_database.run("RELEASE inner");
   } catch (const std::exception&) {  // SQLite has done so by itself
   }
 }
 
 void Transaction::commit() {
-  m_database.run("COMMIT");
+  m_database.run(m_isInner ? "RELEASE inner" : "COMMIT");
   m_open = false;
 }
 }  // namespace server

@@ -66,6 +66,7 @@ class Database {
   int64_t lastId() const;    // of the row added last
   int64_t changes() const;   // rows changed since it was opened
   void script(const char*);  // several statements without values
+  bool isInTransaction() const;
 
  private:
   friend class Rows;
@@ -77,16 +78,18 @@ class Database {
   std::multimap<std::string, sqlite3_stmt*, std::less<>> m_idle;  // statements to be used again
 };
 
-// All that a request changes happens, or nothing does. What is not committed is taken back.
+// All that happens in it is kept, or nothing is. What is not committed is taken back. One within another waits
+// for the outer one, which alone waits for the disk.
 class Transaction {
  public:
-  explicit Transaction(Database& database) : m_database(database) { m_database.run("BEGIN IMMEDIATE"); }
+  explicit Transaction(Database&);
   Transaction(const Transaction&) = delete;
   ~Transaction();
   void commit();
 
  private:
   Database& m_database;
+  const bool m_isInner;
   bool m_open = true;
 };
 }  // namespace server

@@ -41,7 +41,7 @@ std::optional<HttpRequest> HttpReader::next() {
   const size_t size = m_bodySize.value_or(0);
   if (m_bytes.size() < size) return {};
   m_request.body = m_bytes.substr(0, size);
-  m_bytes.erase(0, size);
+  m_bytes = m_bytes.substr(size);  // a large one leaves no room behind
   m_headIsRead = m_asksFirst = false;
   return std::move(m_request);
 }
@@ -55,17 +55,23 @@ int HttpReader::readHead(std::string_view head) {
                .headers = {},
                .body = {}};
   m_bodySize.reset();
-  if (m_request.address[0] != '/') return badRequest;
+  const auto isVisible = [](unsigned char c) { return c > ' ' && c != 127; };
+  if (m_request.address[0] != '/' || !std::ranges::all_of(m_request.address, isVisible)) return badRequest;
   while (!head.empty()) {
     const std::string_view line = takeLine(head);
     const size_t colon = line.find(':');
     if (colon == line.npos || colon == 0) return badRequest;
     const std::string name = small(line.substr(0, colon));
+    if (name.find_first_of(" \t") != name.npos) return badRequest;
     const std::string_view value = trimmed(line.substr(colon + 1));
     if (const int error = readField(name, value)) return error;
     m_request.headers.emplace_back(name, value);
   }
+  // It becomes part of the address, and must not become part of the path.
   const std::string_view host = m_request.header("host");
+  constexpr std::string_view marks = ".-_:[]";
+  const auto isOfHost = [marks](unsigned char c) { return std::isalnum(c) || marks.find(c) != marks.npos; };
+  if (!std::ranges::all_of(host, isOfHost)) return badRequest;
   if (!host.empty()) m_request.address = "http://" + std::string(host) + m_request.address;
   return ok;
 }

@@ -10,6 +10,7 @@ namespace server {
 class HttpReader {
  public:
   void add(std::string_view bytes) { m_bytes += bytes; }
+  size_t size() const { return m_bytes.capacity(); }
   bool isEmpty() const { return m_bytes.empty() && !m_headIsRead; }
 
   // The next request, with its whole address as the client has asked for it; none until all of it has come.

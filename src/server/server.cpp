@@ -1,6 +1,7 @@
 #include "server/server.h"
 
 #include "engine/system/log.h"
+#include "server/accounts.h"
 #include "server/game/game_server.h"
 #include "server/game/support.h"
 #include "server/platform/downloads.h"
@@ -20,21 +21,35 @@ Server::Server(Options options)
     : m_world(options.file, std::move(options.connection), std::move(options.utc), options.seed),
       m_faults(options.faults) {
   requireAnswers();
-  if (options.log) m_world.log = std::move(options.log);
   playBySentFiles(m_world);
+  checkOperatorKey(m_world);
+  if (!options.log) return;
+  m_world.log = [log = std::move(options.log)](auto path, auto account, auto outcome) {
+    constexpr size_t longest = 200;  // strangers write them, too
+    log(path.substr(0, longest), account, outcome.substr(0, longest));
+  };
 }
 
 HttpResponse Server::respond(const HttpRequest& request, std::string_view path, Faults::Kind fault) {
   if (fault == Faults::Kind::fail) return {.status = 500, .headers = {}, .body = {}, .error = {}};
   try {
-    if (path.starts_with(downloadPath)) return download(m_world, path);
-    if (isForSupport(path)) return answerSupport(m_world, request, path);
-    return path.starts_with("/zqt/") ? answerGame(m_world, request, path, fault)
-                                     : answerPlatform(m_world, request, path, fault);
+    // A request that is refused takes back what it has changed, but not that it was made.
+    Transaction all(m_world.database);
+    forgetWhatIsOld(m_world);
+    HttpResponse response = respondTo(request, path, fault);
+    all.commit();
+    return response;
   } catch (const std::exception& e) {
     logError("The server cannot answer " + std::string(path) + ": " + e.what());
     return {.status = 500, .headers = {}, .body = {}, .error = {}};
   }
+}
+
+HttpResponse Server::respondTo(const HttpRequest& request, std::string_view path, Faults::Kind fault) {
+  if (path.starts_with(downloadPath)) return download(m_world, path);
+  if (isForSupport(path)) return answerSupport(m_world, request, path);
+  return path.starts_with("/zqt/") ? answerGame(m_world, request, path, fault)
+                                   : answerPlatform(m_world, request, path, fault);
 }
 
 void Server::answer(const HttpRequest& request, const online::Reply& reply) {
@@ -43,10 +58,18 @@ void Server::answer(const HttpRequest& request, const online::Reply& reply) {
   HttpResponse response = respond(request, path, fault);
   if (fault == Faults::Kind::drop) return;
   if (fault == Faults::Kind::garble) response.body = damaged(std::move(response.body));
-  if (fault == Faults::Kind::delay)
-    m_late.push_back({Now::now() + std::chrono::seconds(5), reply, std::move(response)});
+  const bool isGuess = isForSupport(path) && response.status == 403;
+  const auto delay = std::chrono::seconds(fault == Faults::Kind::delay ? 5 : isGuess ? 1 : 0);
+  if (delay.count() > 0)
+    m_late.push_back({Now::now() + delay, reply, std::move(response)});
   else
     reply(std::move(response));
+}
+
+void Server::together(const std::function<void()>& requests) {
+  Transaction all(m_world.database);
+  requests();
+  all.commit();
 }
 
 void Server::update() {

@@ -25,8 +25,13 @@ class Server {
   void answer(const HttpRequest&, const online::Reply&);
   void update();  // sends the answers that were held back
 
+  // Requests that are answered in it are confirmed together. Throws if they cannot be: then none of their
+  // answers is true.
+  void together(const std::function<void()>& requests);
+
  private:
   HttpResponse respond(const HttpRequest&, std::string_view path, Faults::Kind);
+  HttpResponse respondTo(const HttpRequest&, std::string_view path, Faults::Kind);
 
   World m_world;
   Faults m_faults;

@@ -2,11 +2,13 @@
 
 #include "data/economy/rewards.h"
 #include "engine/content/resources.h"
+#include "server/accounts.h"
 
 namespace server {
 namespace {
 // Secrets are kept as their SHA-256 only: who reads the file can log in as nobody.
 constexpr const char* memory = R"(
+  CREATE TABLE IF NOT EXISTS home (begun INTEGER NOT NULL);  -- the numbers of accounts follow from it
   CREATE TABLE IF NOT EXISTS accounts (
     id INTEGER PRIMARY KEY, alias TEXT NOT NULL,
     banned INTEGER NOT NULL DEFAULT 0,
@@ -23,10 +25,10 @@ constexpr const char* memory = R"(
     account INTEGER PRIMARY KEY REFERENCES accounts, session BLOB NOT NULL);
   CREATE TABLE IF NOT EXISTS saves (  -- the number of that session's last one
     account INTEGER PRIMARY KEY REFERENCES accounts, session BLOB NOT NULL, number INTEGER NOT NULL);
-  CREATE TABLE IF NOT EXISTS nonces (nonce TEXT PRIMARY KEY, time INTEGER NOT NULL) WITHOUT ROWID;
-  CREATE TABLE IF NOT EXISTS answers (
-    session BLOB NOT NULL, request TEXT NOT NULL, answer BLOB NOT NULL, time INTEGER NOT NULL,
-    PRIMARY KEY (session, request)) WITHOUT ROWID;
+  CREATE TABLE IF NOT EXISTS asked (  -- nonces
+    hash BLOB PRIMARY KEY, time INTEGER NOT NULL) WITHOUT ROWID;
+  CREATE TABLE IF NOT EXISTS deeds (  -- that count once, with their answers
+    hash BLOB PRIMARY KEY, time INTEGER NOT NULL, answer BLOB NOT NULL) WITHOUT ROWID;
   CREATE TABLE IF NOT EXISTS profiles (
     account INTEGER NOT NULL REFERENCES accounts, event INTEGER NOT NULL, profile BLOB NOT NULL,
     PRIMARY KEY (account, event));
@@ -80,6 +82,18 @@ constexpr const char* memory = R"(
   CREATE TABLE IF NOT EXISTS votes (
     event INTEGER NOT NULL, account INTEGER NOT NULL REFERENCES accounts, response INTEGER NOT NULL,
     PRIMARY KEY (event, account)) WITHOUT ROWID;
+  CREATE INDEX IF NOT EXISTS sessions_by_time ON sessions (begun);
+  CREATE INDEX IF NOT EXISTS asked_by_time ON asked (time);
+  CREATE INDEX IF NOT EXISTS deeds_by_time ON deeds (time);
+  CREATE INDEX IF NOT EXISTS keys_of_account ON keys (account);
+  CREATE INDEX IF NOT EXISTS names ON accounts (alias);
+  CREATE INDEX IF NOT EXISTS rewards_of_account ON rewards (account);
+  CREATE INDEX IF NOT EXISTS rewards_by_hash ON rewards (hash);
+  CREATE INDEX IF NOT EXISTS helpings_of_account ON helpings (account);
+  CREATE INDEX IF NOT EXISTS blobs_of_account ON blobs (account);
+  CREATE INDEX IF NOT EXISTS hunts_of_account ON hunters (account);
+  CREATE INDEX IF NOT EXISTS best_hunters ON hunters (event, score);
+  CREATE INDEX IF NOT EXISTS best_scores ON scores (leaderboard, score);
 )";
 
 void nameGifts(Database& database, const data::OneOffRewardDatabase& gifts) {
@@ -105,6 +119,7 @@ World::World(const std::filesystem::path& file, online::Connection c, std::funct
       texts(resources()),
       m_utc(std::move(utc)) {
   database.script(memory);
+  takeOverFormerMemory(database);
   nameGifts(database, table<data::OneOffRewardDatabase>());
 }
 

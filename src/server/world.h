@@ -23,6 +23,7 @@ struct World {
   std::filesystem::path copies;           // of profiles, should the memory be damaged
   std::map<int64_t, int64_t> lastCopies;  // when, by account
   Database database;
+  int64_t tidied = 0;  // when old sessions and answers were last forgotten
   Random dice;
 
   SentFiles sent;               // what games get in place of their own tables and texts

@@ -77,5 +77,5 @@ class Client {
 
  private:
   Road m_road;
-  int m_count = 0;
+  static inline int m_count = 0;  // no two are the same, whoever sends them
 };

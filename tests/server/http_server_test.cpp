@@ -11,6 +11,16 @@ using namespace online;
 using namespace std::chrono_literals;
 
 namespace {
+int connectTo(const server::HttpServer& network) {
+  const int client = socket(AF_INET, SOCK_STREAM, 0);
+  const sockaddr_in address{.sin_family = AF_INET,
+                            .sin_port = htons(static_cast<uint16_t>(network.port())),
+                            .sin_addr = {htonl(INADDR_LOOPBACK)},
+                            .sin_zero = {}};
+  connect(client, reinterpret_cast<const sockaddr*>(&address), sizeof address);
+  return client;
+}
+
 struct HttpServerTest : ServerTest {
   server::HttpServer network{
       true, 0, [this](const HttpRequest& request, const Reply& reply) { home->answer(request, reply); }};
@@ -27,12 +37,7 @@ struct HttpServerTest : ServerTest {
 
   // What comes back for raw bytes, until the server has hung up or nothing more comes.
   std::string raw(const std::string& bytes, bool thenSilent = false) {
-    const int client = socket(AF_INET, SOCK_STREAM, 0);
-    const sockaddr_in address{.sin_family = AF_INET,
-                              .sin_port = htons(static_cast<uint16_t>(network.port())),
-                              .sin_addr = {htonl(INADDR_LOOPBACK)},
-                              .sin_zero = {}};
-    connect(client, reinterpret_cast<const sockaddr*>(&address), sizeof address);
+    const int client = connectTo(network);
     std::string answer;
     size_t sent = 0;
     for (int quiet = 0; quiet < 20; ++quiet) {
@@ -76,6 +81,7 @@ TEST_F(HttpServerTest, BothRoadsLeadToTheSameServer) {
   home.reset();
   for (auto* file : {"server.sqlite", "server.sqlite-wal", "server.sqlite-shm"})
     std::filesystem::remove(folder / file);
+  std::filesystem::remove_all(folder / "profiles");
   connection.address = "http://127.0.0.1:" + std::to_string(network.port());
   start();
   const auto byNetwork = play([&](const HttpRequest& request) { return overNetwork(request); });
@@ -89,6 +95,8 @@ TEST_F(HttpServerTest, StrangersGetAnErrorOrNothing) {
   EXPECT_EQ(status("hello\r\n\r\n"), "HTTP/1.1 400");
   EXPECT_EQ(status("GET http://x HTTP/1.1\r\n\r\n"), "HTTP/1.1 400");
   EXPECT_EQ(status("GET / HTTP/1.1\r\nno colon\r\n\r\n"), "HTTP/1.1 400");
+  EXPECT_EQ(status("POST / HTTP/1.1\r\nContent-Length : 5\r\n\r\nhello"), "HTTP/1.1 400");
+  EXPECT_EQ(status("GET /zqt/time HTTP/1.1\r\nHost: a/zqt/admin/user/get#\r\n\r\n"), "HTTP/1.1 400");
   EXPECT_EQ(status("POST / HTTP/1.1\r\nContent-Length: -1\r\n\r\n"), "HTTP/1.1 400");
   EXPECT_EQ(status("POST / HTTP/1.1\r\nContent-Length: 1\r\nContent-Length: 2\r\n\r\n"), "HTTP/1.1 400");
   EXPECT_EQ(status("POST / HTTP/1.1\r\nContent-Length: 99999999999\r\n\r\n"), "HTTP/1.1 413");
@@ -103,4 +111,50 @@ TEST_F(HttpServerTest, StrangersGetAnErrorOrNothing) {
   EXPECT_NE(two.find("HTTP/1.1", 10), two.npos);
   EXPECT_NE(two.find("Connection: close"), two.npos);
   EXPECT_THROW(server::HttpServer(true, network.port(), {}), std::runtime_error);
+}
+
+// Answers that nobody takes would fill the memory.
+TEST(HttpServer, WhoeverDoesNotListenCannotAskForMore) {
+  constexpr size_t size = 8 << 20;  // more than lies on the road
+  int answers = 0;
+  server::HttpServer network(true, 0, [&](const HttpRequest&, const Reply& reply) {
+    ++answers;
+    reply({.status = 200, .headers = {}, .body = std::string(size, 'x'), .error = {}});
+  });
+  const int client = connectTo(network);
+  const std::string three = "GET /a HTTP/1.1\r\n\r\nGET /b HTTP/1.1\r\n\r\nGET /c HTTP/1.1\r\n\r\n";
+  ASSERT_EQ(send(client, three.data(), three.size(), 0), std::ssize(three));
+  for (int i = 0; i < 20; ++i) network.update(0ms);
+  EXPECT_EQ(answers, 1);
+
+  std::vector<char> part(1 << 20);
+  size_t got = 0;
+  for (int quiet = 0; got < 3 * size && quiet < 1000; ++quiet) {
+    network.update(1ms);
+    const ssize_t came = recv(client, part.data(), part.size(), MSG_DONTWAIT);
+    if (came > 0) got += came, quiet = 0;
+  }
+  close(client);
+  EXPECT_GE(got, 3 * size);
+  EXPECT_EQ(answers, 3);
+}
+
+TEST_F(HttpServerTest, WhatCannotBeKeptIsNotConfirmed) {
+  server::HttpServer full(
+      true, 0, [this](const HttpRequest& request, const Reply& reply) { home->answer(request, reply); },
+      [](auto& requests) {
+        requests();
+        throw std::runtime_error("the disk is full");
+      });
+  const int client = connectTo(full);
+  const std::string question = "GET /zqt/time HTTP/1.1\r\n\r\n";
+  ASSERT_EQ(send(client, question.data(), question.size(), 0), std::ssize(question));
+  char byte = 0;
+  ssize_t got = -1;
+  for (int i = 0; i < 1000 && got < 0; ++i) {
+    full.update(1ms);
+    got = recv(client, &byte, 1, MSG_DONTWAIT);
+  }
+  close(client);
+  EXPECT_EQ(got, 0) << "hung up";
 }

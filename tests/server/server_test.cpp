@@ -78,8 +78,11 @@ TEST_F(ServerTest, ANewPlayerCanBeginAtOnce) {
 TEST_F(ServerTest, AKilledServerStillHasEveryProfileThatItConfirmed) {
   constexpr int kills = 5;
   player.logIn();
+  const RemotePlayerData first = player.profile();
   RemotePlayerData profile = fullRecord<RemotePlayerData>();
   profile.Progress.CurrentFloor = 1;
+  profile.Progress.MonsterSquadData = first.Progress.MonsterSquadData;
+  profile.Monsters = first.Monsters;
   player.save(profile);
   for (int i = 0; i < kills; ++i) {
     int pipes[2];
@@ -154,6 +157,40 @@ TEST_F(ServerTest, SignaturesAreThoseOfOpensslAndCoverEveryByte) {
   EXPECT_FALSE(alias(platform)) << "what changes something counts once";
 }
 
+TEST_F(ServerTest, WhatWasOverheardCannotBeSaidAgainAsSomethingElse) {
+  player.logIn();
+  const RemotePlayerData before = player.profile();
+  const auto asSave = [&](HttpRequest overheard) {
+    overheard.address = connection.address + "/zqt/2/user/save";
+    player.answer = player.send(overheard);
+    return player.news(packets::ErrorMessage).value_or(ErrorResponse{}).Description;
+  };
+  const HttpRequest question = player.request(requests::FetchEventData{});
+  player.send(question);
+  EXPECT_EQ(asSave(question), "this has been asked before");
+  const HttpRequest refused = player.request(requests::CollectEventReward{.EventId = 99});
+  player.send(refused);
+  EXPECT_EQ(asSave(refused), "this has been asked before");
+  const HttpRequest twice = player.request(requests::ClaimPotion{3, 0}, "twice"),
+                    secondTry = player.request(requests::ClaimPotion{3, 0}, "twice");
+  player.send(twice);
+  player.send(secondTry);
+  EXPECT_EQ(asSave(secondTry), "this has been asked before");
+
+  // Nor does a save count that says nothing, or nothing that could be played.
+  EXPECT_EQ(asSave(player.request(requests::FetchEventData{})), "the profile has no monster that could fight");
+  RemotePlayerData stranger = before;
+  stranger.Monsters.front().ID = stranger.Progress.MonsterSquadData.SquadIDs.front() = "nobody";
+  player.refused(requests::Save{.Profile = {stranger}, .EventId = {}});
+  EXPECT_EQ(toJson(player.profile()).text(), toJson(before).text());
+
+  // What nobody has signed is not even read.
+  HttpRequest unsignedOne = player.platformRequest("/time", Json::Object());
+  unsignedOne.body.replace(unsignedOne.body.find("nonce"), 1, "\"");
+  EXPECT_EQ(*readJson(player.send(unsignedOne).body).find("error")->find("message")->as<std::string>(),
+            "the signature is wrong");
+}
+
 TEST_F(ServerTest, OnlyWhoHoldsASecretSpeaksForTheAccount) {
   player.logIn();
   TestPlayer other{[this](const HttpRequest& request) { return ask(request); }, connection};
@@ -185,6 +222,58 @@ TEST_F(ServerTest, BeginsAnewWhenItsMemoryIsDamaged) {
   EXPECT_TRUE(std::filesystem::exists(folder / "server.sqlite.damaged"));
   player.logIn();  // with the secret that the device remembers
   EXPECT_EQ(player.profile().Progress.CurrentFloor, 1);
+}
+
+// Phones remember the numbers that they were given.
+TEST_F(ServerTest, GivesNoNumberTwiceThoughItsMemoryIsOlderOrNew) {
+  player.logIn();
+  player.profile();
+  home.reset();
+  const std::string backup = readFile(folder / "server.sqlite");
+  std::set<int64_t> numbers{player.account};
+  for (const std::string& memory : {backup, backup, std::string(9000, 'x')}) {
+    start();
+    utc += 3600;
+    for (int i = 0; i < 3; ++i) {
+      TestPlayer other{[this](const HttpRequest& request) { return ask(request); }, connection};
+      other.logIn();
+      EXPECT_TRUE(numbers.insert(other.account).second) << other.account;
+    }
+    home.reset();
+    for (auto* file : {"server.sqlite-wal", "server.sqlite-shm"}) EXPECT_FALSE(exists(folder / file));
+    writeFile(folder / "server.sqlite", memory);
+  }
+  start();
+  TestPlayer last{[this](const HttpRequest& request) { return ask(request); }, connection};
+  last.logIn();
+  EXPECT_TRUE(numbers.insert(last.account).second) << last.account;
+}
+
+// It kept nonces and answers at full length, by session.
+TEST_F(ServerTest, GoesOnWithAMemoryOfFormerVersions) {
+  player.logIn();
+  RemotePlayerData profile = player.profile();
+  profile.Items.XPPotions = 5;
+  player.save(profile);
+  home.reset();
+  const HttpRequest old = player.request(requests::GetCloudProfiles{.OtherTrivaneId = player.account});
+  {
+    server::Database database(folder / "server.sqlite");
+    database.script(R"(
+      CREATE TABLE nonces (nonce TEXT PRIMARY KEY, time INTEGER NOT NULL) WITHOUT ROWID;
+      CREATE TABLE answers (session BLOB NOT NULL, request TEXT NOT NULL, answer BLOB NOT NULL,
+        time INTEGER NOT NULL, PRIMARY KEY (session, request)) WITHOUT ROWID;
+      DROP TABLE asked; DROP TABLE deeds;)");
+    database.run("INSERT INTO nonces VALUES (?, ?)",
+                 std::string_view(*readJson(old.body).find("nonce")->as<std::string>()), int64_t(utc));
+    database.run("INSERT INTO answers VALUES (?, '/zqt/reward/claim_potion former', '', ?)",
+                 server::Bytes{sha256(player.session)}, int64_t(utc));
+  }
+  start();
+  player.answer = player.send(old);
+  EXPECT_TRUE(player.news(packets::ErrorMessage)) << "asked before";
+  EXPECT_EQ(player.send(player.request(requests::ClaimPotion{3, 1}, "former")).body, "");
+  EXPECT_EQ(player.profile().Items.XPPotions, 5) << "done before";
 }
 
 TEST_F(ServerTest, WhoeverLoggedInLastPlays) {

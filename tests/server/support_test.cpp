@@ -1,7 +1,5 @@
 #include "online/support.h"
 
-#include <fstream>
-
 #include "home.h"
 #include "online/server_error_popup.h"
 
@@ -12,8 +10,9 @@ using namespace online;
 struct SupportTest : ServerTest {
   const std::string credential = "a long secret of the operator's";
   std::string said = credential;
+  static constexpr int late = 0;  // no answer yet
 
-  SupportTest() { std::ofstream(folder / "operator.key") << credential << '\n'; }
+  SupportTest() { writeSecretFile(folder / "operator.key", credential + "\n"); }
 
   HttpResponse help(std::string_view path, std::string body, const std::string& number = "1") {
     return ask({.address = connection.address + std::string(path),
@@ -35,16 +34,28 @@ TEST_F(SupportTest, AnswersNobodyWithoutTheRightCredential) {
   player.logIn();
   for (const char* wrong : {"", "a long secret of the operator'", "wrong"}) {
     said = wrong;
-    EXPECT_EQ(help(support::playerPath, R"({"d":1})").status, 403) << wrong;
-    EXPECT_EQ(ban(true).status, 403) << wrong;
-    EXPECT_EQ(give({.CurrencyPremium = 5}).status, 403) << wrong;
+    EXPECT_EQ(help(support::playerPath, R"({"d":1})").status, late) << wrong;
+    EXPECT_EQ(ban(true).status, late) << wrong;
+    EXPECT_EQ(give({.CurrencyPremium = 5}).status, late) << wrong;
   }
+  EXPECT_EQ(player.profile().UnclaimedRewards.size(), 0u) << "others are answered at once";
+
+  // Nor with one that others could know.
+  const auto isUsed = [&](const std::string& kept) {
+    writeSecretFile(folder / "operator.key", kept);
+    said = kept;
+    return help(support::playerPath, R"({"d":1})").status == 200;
+  };
+  EXPECT_TRUE(isUsed("sixteen letters!"));
+  EXPECT_FALSE(isUsed("fifteen letters"));
+  EXPECT_FALSE(isUsed(""));
+  said = credential;
+  writeFile(folder / "operator.key", credential);
+  std::filesystem::permissions(folder / "operator.key", std::filesystem::perms(0644));
+  EXPECT_EQ(help(support::playerPath, R"({"d":1})").status, late);
   std::filesystem::remove(folder / "operator.key");  // then there is no operator at all
-  for (const std::string& any : {std::string(), credential}) {
-    said = any;
-    EXPECT_EQ(help(support::playerPath, R"({"d":1})").status, 403);
-  }
-  EXPECT_EQ(log.find("secret"), log.npos) << log;
+  EXPECT_EQ(help(support::playerPath, R"({"d":1})").status, late);
+  EXPECT_EQ(log.find("long secret"), log.npos) << log;
 }
 
 TEST_F(SupportTest, FindsPlayersByNumberAndByName) {
@@ -66,6 +77,7 @@ TEST_F(SupportTest, BansUntilThatIsTakenBack) {
   EXPECT_EQ(ban(true).body, R"({"changed_ids":[]})");
   player.logIn();  // the account itself is still his
   EXPECT_EQ(player.refused(requests::Login{}).ErrorCode, accountIsClosed);
+  EXPECT_TRUE(player.platform("/user/alias", Json::Object{{"alias", "Me again"}}).find("error"));
   for (const char* wrong : {"[1,\"x\"]", "1", "["}) EXPECT_EQ(ban(false, wrong).status, 400) << wrong;
   EXPECT_EQ(ban(false).body, R"({"changed_ids":["1"]})");
   player.profile();
@@ -84,7 +96,8 @@ TEST_F(SupportTest, SendsAGiftOnce) {
   const auto gifts = std::ranges::count_if(letters, [](auto& letter) { return letter.GUID == "help-1"; });
   EXPECT_EQ(gifts, 1);
   EXPECT_EQ(player.ask(requests::CollectMessageReward{"help-1"}).Rewards.size(), 1u);
-  player.refused(requests::CollectMessageReward{"help-1"});
+  for (const char* again : {"help-1", "help-01", "help-1x", "help- 1", "help-+1"})
+    player.refused(requests::CollectMessageReward{again});
   player.refused(requests::CollectMessageReward{"help-2"});
   EXPECT_EQ(player.profile().Wallet.PremiumCurrency, before + 5);
 }

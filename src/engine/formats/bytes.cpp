@@ -8,6 +8,14 @@
 
 namespace {
 constexpr std::string_view base64 = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
+
+constexpr uint8_t noLetter = 64;
+constexpr auto valuesOfLetters = [] {
+  std::array<uint8_t, 256> values;
+  values.fill(noLetter);
+  for (size_t i = 0; i < base64.size(); ++i) values[static_cast<uint8_t>(base64[i])] = static_cast<uint8_t>(i);
+  return values;
+}();
 }
 
 std::string toBase64(std::string_view bytes) {
@@ -24,12 +32,13 @@ std::string toBase64(std::string_view bytes) {
 
 std::string fromBase64(std::string_view text) {
   std::string bytes;
+  bytes.reserve(text.size() / 4 * 3 + 3);
   uint32_t four = 0;
   size_t letters = 0, padding = 0;
   for (const char c : text) {
     if (c == ' ' || c == '\t' || c == '\r' || c == '\n') continue;
-    const size_t value = c == '=' ? 0 : base64.find(c);
-    if (value == base64.npos || (padding && c != '=')) throw std::runtime_error("this is no Base64");
+    const uint32_t value = c == '=' ? 0 : valuesOfLetters[static_cast<uint8_t>(c)];
+    if (value == noLetter || (padding && c != '=')) throw std::runtime_error("this is no Base64");
     padding += c == '=';
     four = four << 6 | value;
     if (++letters % 4) continue;

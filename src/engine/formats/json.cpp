@@ -4,8 +4,8 @@
 #include <charconv>
 #include <cmath>
 #include <cstdlib>
+#include <map>
 #include <stdexcept>
-#include <unordered_map>
 
 #include "engine/formats/utf8.h"
 
@@ -111,7 +111,8 @@ void write(std::string& out, const Json& value) {
   }
 }
 
-// Members of an object that is being read. From some size on, an index finds those that come twice.
+// Members of an object that is being read. From some size on, an index finds those that come twice: an ordered
+// one, as nobody can choose names that make it slow.
 class Members {
  public:
   void put(std::string name, Json value) {
@@ -131,7 +132,7 @@ class Members {
  private:
   static constexpr size_t searched = 32;
   Json::Object m_all;
-  std::unordered_map<std::string, size_t> m_places;
+  std::map<std::string, size_t> m_places;
 };
 
 class Reader {

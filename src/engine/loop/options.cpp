@@ -49,7 +49,7 @@ const std::vector<Option>& all() {
       {"--sound", "FILE", "write what is heard into a .wav", [](O& o, S v) { o.sound = v; }},
       {"--seed", "N", "a run that can be repeated", [](O& o, S v) { o.seed = number<uint64_t>(v); }},
       {"--home", "DIR", "where profile and settings live", [](O& o, S v) { o.home = v; }},
-      {"--server", "URL-OR-FILE", "another server, by address or by the file that it writes",
+      {"--server", "URL-OR-FILE", "another server, by the file that it writes, or by address if it has the same keys",
        [](O& o, S v) { o.server = v; }},
       {"--serve", "[ADDRESS]", "only run the server, for games that reach it over the network",
        [](O& o, S v) { o.serve = v; }},

@@ -1,12 +1,15 @@
 #include "engine/system/log.h"
 
 #include <algorithm>
+#include <atomic>
 #include <backtrace.h>
+#include <chrono>
 #include <cstdio>
 #include <memory>
 #include <mutex>
 #include <vector>
 
+#include "engine/formats/dates.h"
 #include "engine/system/type_name.h"
 
 namespace {
@@ -23,9 +26,16 @@ const std::shared_ptr<Listeners>& listeners() {
   return *listeners;
 }
 
+std::atomic<bool> dated = false;
+
+double systemTime() {
+  return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
+}
+
 void write(LogLine line) {
   static constexpr const char* marks[] = {"", "warning: ", "error: "};
-  std::fprintf(stderr, "%s%s\n", marks[static_cast<int>(line.severity)], line.text.c_str());
+  const std::string date = dated ? formatDate(utcDate(systemTime()), "yyyy-MM-dd HH:mm:ss ") : "";
+  std::fprintf(stderr, "%s%s%s\n", date.c_str(), marks[static_cast<int>(line.severity)], line.text.c_str());
   const auto& to = listeners();
   const std::lock_guard lock(to->mutex);
   if (std::exchange(to->telling, true)) return;  // who logs while he listens would hear himself for ever
@@ -40,6 +50,8 @@ void write(LogLine line) {
   to->telling = false;
 }
 }  // namespace
+
+void dateLog() { dated = true; }
 
 void logInfo(std::string text) { write({Severity::Info, std::move(text), {}}); }
 void logWarning(std::string text) { write({Severity::Warning, std::move(text), {}}); }

@@ -101,11 +101,22 @@ bool isOvertaken(Visit& visit, int64_t number) {
   return false;
 }
 
+// A game that loads another one closes at once.
+bool canBePlayed(const World& world, const RemotePlayerData& profile) {
+  const auto& species = world.table<data::MonsterDatabase>();
+  return std::ranges::any_of(profile.Progress.MonsterSquadData.SquadIDs, [&](auto& id) {
+    return species.GetDefinitionByStringId(id) &&
+           std::ranges::count(profile.Monsters, id, &RemoteMonster::ID) > 0;
+  });
+}
+
 RequestResult save(const requests::Save& request, Visit& visit) {
   const int event = request.EventId.value_or(0);
   if (event != playedEvent(visit.world, visit.account.id))
     throw Refusal("this profile is not the one that is played", ErrorCode::SaveDataForIncorrectMode);
   visit.requirePlayer();
+  if (!canBePlayed(visit.world, request.Profile.record))
+    throw Refusal("the profile has no monster that could fight");
   if (request.Number > 0 && isOvertaken(visit, request.Number)) throw Refusal("a later save is here already");
   RemotePlayerData profile = request.Profile.record;
   keepWhatIsOurs(profile, visit.profile());

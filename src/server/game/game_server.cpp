@@ -53,21 +53,11 @@ std::string transactionOf(const HttpRequest& request, std::string_view path) {
   return std::string(path) + " " + std::string(id);
 }
 
-std::optional<std::string> rememberedAnswer(World& world, const HttpRequest& request,
-                                            const std::string& transaction) {
-  auto found = world.database.ask("SELECT answer FROM answers WHERE session = ? AND request = ?",
-                                  Bytes{sha256(request.header("session-id"))}, std::string_view(transaction));
-  if (!found.next()) return {};
-  if (found.text(0) == forgottenAnswer) throw Refusal("this was done long ago");
-  return found.text(0);
-}
-
 Account whoAsks(World& world, const HttpRequest& request, const Route& route) {
   if (!(route.endpoint.options & online::RequireUser)) return {};
   const auto account = accountOfSession(world, request.header("session-id"));
   if (!account) throw Refusal("nobody is logged in", online::ErrorCode::InvalidSession);
-  if (world.database.ask("SELECT 1 FROM accounts WHERE id = ? AND banned <> 0", account->id).next())
-    throw Refusal("this account is closed", online::accountIsClosed);
+  if (isBanned(world, *account)) throw Refusal("this account is closed", online::accountIsClosed);
   return *account;
 }
 
@@ -87,32 +77,28 @@ void respond(World& world, const HttpRequest& request, std::string_view path, Fa
   if (fault == Faults::Kind::refuse) throw Refusal("refused");
   if (fault == Faults::Kind::logout) closeSession(world, request.header("session-id"));
 
+  const Json arguments = argumentsOf(request);
+  const Json* nonce = arguments.find("nonce");
+  const bool isNew = nonce && nonce->as<std::string>() && isFirst(world, *nonce->as<std::string>());
+
   Transaction transaction(world.database);
   Visit visit(world, whoAsks(world, request, *route), request.header("Accept-Language"));
   outcome.account = visit.account.id;
   const bool countsOnce = route->endpoint.options & online::Transactional;
   const std::string deed = countsOnce ? transactionOf(request, path) : "";
   if (countsOnce) {
-    if (auto known = rememberedAnswer(world, request, deed)) {
+    if (auto known = rememberedAnswer(world, visit.account.id, deed)) {
       outcome.packets = std::move(*known);
       outcome.text = "again";
       return;
     }
   }
-  const Json arguments = argumentsOf(request);
-  const Json* member = arguments.find("nonce");
-  const std::string nonce = member && member->as<std::string>() ? *member->as<std::string>() : "";
-  if (!isNew(world, nonce)) throw Refusal("this has been asked before");
-
+  if (!isNew) throw Refusal("this has been asked before");
   const int64_t before = world.database.changes();
   outcome.packets = route->answer(arguments, visit) + visit.news();
   visit.keep();
   if (world.database.changes() != before) visit.requirePlayer();
-  if (countsOnce) {
-    world.database.run("INSERT INTO answers VALUES (?, ?, ?, ?)", Bytes{sha256(request.header("session-id"))},
-                       std::string_view(deed), Bytes{outcome.packets}, world.now());
-  }
-  if (world.database.changes() != before) remember(world, nonce);
+  if (countsOnce) rememberAnswer(world, visit.account.id, deed, outcome.packets);
   transaction.commit();
 }
 }  // namespace

@@ -21,11 +21,24 @@ using namespace online;
 namespace {
 constexpr size_t mostAtOnce = 1000;  // players or gifts
 
-bool isOperator(const World& world, const HttpRequest& request) {
+// Whoever may read the file, or guess what is in it, could give himself whatever he likes.
+std::string credentialOf(const World& world) {
+  constexpr size_t shortest = 16;
   std::string credential = readFileIfAny(world.operatorKey).value_or("");
   credential.erase(credential.find_last_not_of(" \r\n\t") + 1);
-  return !credential.empty() && sameSecret(sha256(request.header(support::credentialHeader)),
-                                           sha256(support::credentialValue(credential)));
+  if (credential.empty()) throw Refusal("there is no operator.key");
+  if (credential.size() < shortest) throw Refusal("operator.key is shorter than 16 letters");
+  const auto others = std::filesystem::perms::group_all | std::filesystem::perms::others_all;
+  if ((status(world.operatorKey).permissions() & others) != std::filesystem::perms::none)
+    throw Refusal("operator.key can be read by others than its user");
+  return credential;
+}
+
+void requireOperator(const World& world, const HttpRequest& request) {
+  const std::string credential = credentialOf(world);
+  if (!sameSecret(sha256(request.header(support::credentialHeader)),
+                  sha256(support::credentialValue(credential))))
+    throw Refusal("this is no operator");
 }
 
 int64_t accountNamed(World& world, const std::string& name) {
@@ -124,17 +137,24 @@ std::string give(World& world, const HttpRequest& request) {
 // The same answer to the same request, should it come again.
 std::string once(World& world, const HttpRequest& request,
                  std::string (*answer)(World&, const HttpRequest&)) {
-  const std::string session = sha256("support"), number(request.header("transaction-id"));
+  constexpr int64_t nobody = 0;
+  const std::string_view number = request.header("transaction-id");
   if (number.empty() || number.size() > 100) throw Refusal("this request needs a transaction-id");
-  auto known = world.database.ask("SELECT answer FROM answers WHERE session = ? AND request = ?",
-                                  Bytes{session}, std::string_view(number));
-  if (known.next()) return known.text(0);
+  if (const auto known = rememberedAnswer(world, nobody, number)) return *known;
   std::string text = answer(world, request);
-  world.database.run("INSERT INTO answers VALUES (?, ?, ?, ?)", Bytes{session}, std::string_view(number),
-                     Bytes{text}, world.now());
+  rememberAnswer(world, nobody, number, text);
   return text;
 }
 }  // namespace
+
+void checkOperatorKey(const World& world) {
+  if (!std::filesystem::exists(world.operatorKey)) return;
+  try {
+    credentialOf(world);
+  } catch (const std::exception& why) {
+    logWarning("Nobody can help players: " + std::string(why.what()));
+  }
+}
 
 bool isForSupport(std::string_view path) {
   return path.starts_with(support::anyPath) || path.starts_with(support::giftPaths);
@@ -145,7 +165,11 @@ HttpResponse answerSupport(World& world, const HttpRequest& request, std::string
     world.log(path, 0, outcome);
     return HttpResponse{.status = status, .headers = {}, .body = std::move(body), .error = {}};
   };
-  if (!isOperator(world, request)) return say(403, "only for operators", "refused: no operator");
+  try {
+    requireOperator(world, request);
+  } catch (const std::exception& why) {
+    return say(403, "only for operators", why.what());
+  }
   try {
     Transaction transaction(world.database);
     std::string answer;

@@ -157,24 +157,24 @@ Json read(std::string_view text) {
   }
 }
 
-// The signature covers the exact text of "msg", so nothing is read before it has been checked.
-std::string_view signedText(const Json& envelope, std::string_view body) {
+// The signature covers the exact text of "msg", and nothing of it is read before it has been checked.
+std::string_view signedText(const World& world, std::string_view body) {
   constexpr std::string_view begin = "{\"msg\":", end = ",\"key\":";
+  constexpr size_t longestEnd = 200;
   const size_t length = body.rfind(end);
-  if (!body.starts_with(begin) || length == body.npos || !envelope.find("msg"))
+  if (!body.starts_with(begin) || length == body.npos || length < begin.size() ||
+      body.size() - length > longestEnd)
     throw PlatformRefusal{Error::Unknown, "this is no request"};
-  return body.substr(begin.size(), length - begin.size());
+  const std::string_view text = body.substr(begin.size(), length - begin.size());
+  const Json proof = read("{" + std::string(body.substr(length + 1)));
+  const auto key = backend::read<std::string>(proof, "key"), hash = backend::read<std::string>(proof, "hash");
+  if (key != world.connection.appKey || !sameSecret(hash.value_or(""), world.connection.platform.sign(text)))
+    throw PlatformRefusal{Error::Unknown, "the signature is wrong"};
+  return text;
 }
 
 Json respond(World& world, const HttpRequest& request, std::string_view path, Faults::Kind fault) {
-  const Json envelope = read(request.body);
-  const auto key = backend::read<std::string>(envelope, "key"),
-             hash = backend::read<std::string>(envelope, "hash");
-  const std::string_view text = signedText(envelope, request.body);
-  if (key != world.connection.appKey || !sameSecret(hash.value_or(""), world.connection.platform.sign(text)))
-    throw PlatformRefusal{Error::Unknown, "the signature is wrong"};
-
-  const Json message = read(text);
+  const Json message = read(signedText(world, request.body));
   const Ask ask{world, message};
   const auto handler = std::ranges::find(handlers, path, &std::pair<std::string_view, Handler>::first);
   if (handler == std::end(handlers)) throw PlatformRefusal{Error::Unknown, "there is no such request"};
@@ -183,12 +183,10 @@ Json respond(World& world, const HttpRequest& request, std::string_view path, Fa
     throw PlatformRefusal{Error::OldAppVersion, "there is a newer version"};
   if (fault == Faults::Kind::logout) closeSession(world, ask.session());
 
+  if (!isFirst(world, backend::read<std::string>(message, "nonce").value_or("")))
+    throw PlatformRefusal{Error::Unknown, "this has been asked before"};
   Transaction transaction(world.database);
-  const std::string nonce = backend::read<std::string>(message, "nonce").value_or("");
-  if (!isNew(world, nonce)) throw PlatformRefusal{Error::Unknown, "this has been asked before"};
-  const int64_t before = world.database.changes();
   Json answer = handler->second(ask);
-  if (world.database.changes() != before) remember(world, nonce);
   transaction.commit();
   return answer;
 }

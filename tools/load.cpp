@@ -1,0 +1,368 @@
+// How many players one server bears: it starts one on this machine, with as many accounts as asked for, and lets
+// players come at one moment, save and craft without a pause. Nothing leaves the machine, and each measurement
+// ends by itself.
+//   build/release/load                 10, 100 and 1,000 players at once, with 100, 10,000 and 100,000 accounts
+//   build/release/load 500 20000       one measurement
+#include <arpa/inet.h>
+#include <chrono>
+#include <csignal>
+#include <cstdio>
+#include <fcntl.h>
+#include <netinet/tcp.h>
+#include <poll.h>
+#include <sys/resource.h>
+#include <sys/socket.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include "../tests/server/client.h"
+#include "engine/content/resources.h"
+#include "engine/formats/messagepack.h"
+#include "server/http_server.h"
+#include "server/server.h"
+
+namespace {
+using namespace std::chrono_literals;
+using Clock = std::chrono::steady_clock;
+using Seconds = std::chrono::duration<double>;
+namespace requests = online::requests;
+
+double utc() { return Seconds(std::chrono::system_clock::now().time_since_epoch()).count(); }
+std::string secretOf(int account) {
+  std::string secret = std::to_string(account);
+  return std::string(64 - secret.size(), '0') + secret;
+}
+
+// ---- the server, with a memory that has grown
+
+server::Server::Options memory(const std::filesystem::path& home, const online::Connection& connection,
+                               std::function<double()> time) {
+  return {.file = home / "server.sqlite", .connection = connection, .utc = std::move(time), .faults = {}};
+}
+
+// A player after some months: 7 KB.
+online::RemotePlayerData grown(online::RemotePlayerData profile) {
+  profile.Progress.CurrentFloor = 60;
+  profile.User.LifetimeStats.JsonDump = "{\"Kept\":\"" + std::string(6000, 'x') + "\"}";
+  profile.Items.XPPotions = 1000;
+  return profile;
+}
+
+Client::Road directRoad(server::Server& server) {
+  return [&server](const HttpRequest& request) {
+    HttpResponse answer;
+    server.answer(request, [&](HttpResponse response) { answer = std::move(response); });
+    return answer;
+  };
+}
+
+template <class R>
+auto answerOf(Client& client, const R& request) {
+  const HttpResponse response = client.send(client.request(request));
+  for (auto& packet : online::readPackets(response.body)) {
+    if (packet.header == R::answer.header)
+      return fromMessagePack<typename decltype(R::answer)::Record>(packet.record);
+  }
+  throw std::runtime_error("refused: " + std::string(R::endpoint.path));
+}
+
+void fill(const std::filesystem::path& home, const online::Connection& connection, int accounts) {
+  online::RemotePlayerData profile;
+  {
+    server::Server server(memory(home, connection, utc));
+    Client first(directRoad(server), connection);
+    first.secret = secretOf(1);
+    first.logIn();
+    profile = grown(answerOf(first, requests::Login{}).PlayerData);
+  }
+  server::Database database(home / "server.sqlite");
+  server::Transaction all(database);
+  const auto now = static_cast<int64_t>(utc());
+  const std::string bytes = toMessagePack(profile);
+  for (int id = 1; id <= accounts; ++id) {
+    using server::Bytes;
+    database.run("INSERT OR IGNORE INTO accounts (id, alias, saved) VALUES (?, ?, ?)", id,
+                 "Player" + std::to_string(id), now);
+    database.run("INSERT OR IGNORE INTO keys VALUES (?, ?)", Bytes{sha256(secretOf(id))}, id);
+    database.run("INSERT OR REPLACE INTO profiles VALUES (?, 0, ?)", id, Bytes{bytes});
+    database.run("INSERT INTO sessions VALUES (?, ?, ?)", Bytes{randomBytes(32)}, id, now - id % 600'000);
+    for (int i = 0; i < 10; ++i)
+      database.run("INSERT INTO asked VALUES (?, ?)", Bytes{randomBytes(16)}, now - (id * 7 + i) % 600'000);
+    database.run("INSERT INTO hunters VALUES (1, ?, ?, '')", id, id % 100);
+    database.run("INSERT INTO rewards (account, hash, reward) VALUES (?, ?, '')", id, "-" + std::to_string(id));
+  }
+  database.run("DELETE FROM rewards");
+  all.commit();
+}
+
+// In a process of its own, which ends with this one.
+class ServerProcess {
+ public:
+  ServerProcess(const std::filesystem::path& home, online::Connection& connection) {
+    int tell[2];
+    if (pipe(tell) != 0) throw std::runtime_error("no pipe");
+    m_process = fork();
+    if (m_process == 0) {
+      alarm(600);
+      std::unique_ptr<server::Server> server;
+      server::HttpServer network(
+          true, 0,
+          [&](const HttpRequest& request, const online::Reply& reply) { server->answer(request, reply); },
+          [&](auto& all) { server->together(all); });
+      connection.address = "http://127.0.0.1:" + std::to_string(network.port());
+      server = std::make_unique<server::Server>(memory(home, connection, utc));
+      const int port = network.port();
+      (void)!write(tell[1], &port, sizeof port);
+      for (;;) network.update(100ms);
+    }
+    if (read(tell[0], &port, sizeof port) != sizeof port) throw std::runtime_error("the server did not start");
+    close(tell[0]), close(tell[1]);
+    connection.address = "http://127.0.0.1:" + std::to_string(port);
+  }
+  ~ServerProcess() {
+    kill(m_process, SIGKILL);
+    waitpid(m_process, nullptr, 0);
+  }
+  int port = 0;
+
+ private:
+  pid_t m_process;
+};
+
+// ---- the players
+
+struct Visitor {
+  Client client;
+  int socket = -1;
+  int step = 0;
+  std::string out, in;
+  Clock::time_point asked{};
+  online::RemotePlayerData profile{};
+};
+
+std::string written(const HttpRequest& request) {
+  const size_t path = request.address.find('/', 8);
+  std::string text = request.method + " " + request.address.substr(path) +
+                     " HTTP/1.1\r\nHost: " + request.address.substr(7, path - 7) + "\r\n";
+  for (auto& [name, value] : request.headers) text += name + ": " + value + "\r\n";
+  return text + "Content-Length: " + std::to_string(request.body.size()) + "\r\n\r\n" + request.body;
+}
+
+// The body, once all of it has come.
+std::optional<std::string> takeAnswer(std::string& in) {
+  const size_t head = in.find("\r\n\r\n"), length = in.find("Content-Length: ");
+  if (head == in.npos) return {};
+  if (!in.starts_with("HTTP/1.1 200")) throw std::runtime_error(in.substr(0, head));
+  const size_t size = std::strtoul(in.c_str() + length + 16, nullptr, 10);
+  if (in.size() < head + 4 + size) return {};
+  return std::exchange(in, {}).substr(head + 4);
+}
+
+struct Measured {
+  int done = 0;
+  double slowest = 0, seconds = 0;
+};
+
+class Crowd {
+ public:
+  Crowd(int players, int accounts, const online::Connection& connection, int port) : m_port(port) {
+    for (int i = 0; i < players; ++i) {
+      Client client(nullptr, connection);
+      client.secret = secretOf(i * std::max(accounts / players, 1) % accounts + 1);
+      m_all.push_back({.client = std::move(client), .out = {}, .in = {}});
+    }
+  }
+  ~Crowd() {
+    for (auto& one : m_all) close(one.socket);
+  }
+
+  // All at one moment, as after a message that the game is open again.
+  Measured arrive() {
+    for (auto& one : m_all) connectTo(one);
+    return run([](Visitor& one) { return one.step == 2; }, 60, &Crowd::logIn);
+  }
+  Measured logInAgain() { return run({}, 3, &Crowd::logIn); }
+  Measured save() {
+    return run({}, 3, [](Visitor& one) {
+      return one.client.request(requests::Save{.Profile = {one.profile}, .EventId = {}});
+    });
+  }
+  Measured craft() {
+    return run({}, 3, [](Visitor& one) { return one.client.request(requests::ClaimPotion{3, 1}); });
+  }
+
+ private:
+  using Next = std::function<HttpRequest(Visitor&)>;
+
+  static HttpRequest logIn(Visitor& one) {
+    one.step %= 2;
+    if (one.step == 1) return one.client.request(requests::Login{});
+    one.client.session.clear();
+    return one.client.platformRequest(
+        "/user/login/login",
+        Json::Object{{"login", Json::Object{{"type", "guid"}, {"token", one.client.secret}}}});
+  }
+
+  void connectTo(Visitor& one) const {
+    one.socket = socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK, 0);
+    const sockaddr_in address{.sin_family = AF_INET,
+                              .sin_port = htons(static_cast<uint16_t>(m_port)),
+                              .sin_addr = {htonl(INADDR_LOOPBACK)},
+                              .sin_zero = {}};
+    const int yes = 1;
+    setsockopt(one.socket, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
+    if (connect(one.socket, reinterpret_cast<const sockaddr*>(&address), sizeof address) != 0 &&
+        errno != EINPROGRESS)
+      throw std::runtime_error("no connection");
+  }
+
+  // What the next request needs of this answer.
+  static void hear(Visitor& one, const std::string& body) {
+    if (body.starts_with("{")) {
+      const Json answer = readJson(body);
+      const Json* login = answer.find("login");
+      if (!login) throw std::runtime_error(body);
+      one.client.session = *login->find("session_id")->as<std::string>();
+    }
+    for (auto& packet : online::readPackets(body.starts_with("{") ? "" : body)) {
+      if (packet.header == online::packets::ErrorMessage.header)
+        throw std::runtime_error(fromMessagePack<online::ErrorResponse>(packet.record).Description);
+      if (packet.header == online::packets::LoginRequest.header)
+        one.profile = fromMessagePack<online::LoginResponseData>(packet.record).PlayerData;
+    }
+    ++one.step;
+  }
+
+  // Each asks as soon as he has his answer, until he `hasEnough` or the time is up.
+  Measured run(std::function<bool(Visitor&)> hasEnough, double longest, const Next& next) {
+    Measured measured;
+    const auto start = Clock::now();
+    for (auto& one : m_all) {
+      one.step = 0;
+      one.out = written(next(one));
+      one.asked = start;
+    }
+    std::vector<pollfd> news(m_all.size());
+    for (size_t waiting = m_all.size(); waiting > 0;) {
+      const double passed = Seconds(Clock::now() - start).count();
+      if (hasEnough && passed > longest) throw std::runtime_error("not all are in after a minute");
+      for (size_t i = 0; i < m_all.size(); ++i)
+        news[i] = {m_all[i].socket, static_cast<short>(m_all[i].out.empty() ? POLLIN : POLLOUT), 0};
+      poll(news.data(), news.size(), 100);
+      for (size_t i = 0; i < m_all.size(); ++i) {
+        Visitor& one = m_all[i];
+        if (news[i].revents & POLLOUT) {
+          const ssize_t sent = send(one.socket, one.out.data(), one.out.size(), MSG_NOSIGNAL);
+          if (sent > 0) one.out.erase(0, sent);
+        } else if (news[i].revents) {
+          char part[65536];
+          const ssize_t got = recv(one.socket, part, sizeof part, 0);
+          if (got <= 0) throw std::runtime_error("the server has hung up");
+          one.in.append(part, got);
+        }
+        const auto answer = takeAnswer(one.in);
+        if (!answer) continue;
+        hear(one, *answer);
+        ++measured.done;
+        measured.slowest = std::max(measured.slowest, Seconds(Clock::now() - one.asked).count());
+        if (hasEnough ? hasEnough(one) : passed > longest) {
+          --waiting;
+          continue;
+        }
+        one.out = written(next(one));
+        one.asked = Clock::now();
+      }
+    }
+    measured.seconds = Seconds(Clock::now() - start).count();
+    return measured;
+  }
+
+  std::vector<Visitor> m_all;
+  int m_port;
+};
+
+// ---- what is measured
+
+struct Home {
+  std::filesystem::path folder;
+  Home() {
+    std::string name = std::filesystem::temp_directory_path() / "load-XXXXXX";
+    if (!mkdtemp(name.data())) throw std::runtime_error("no folder");
+    folder = name;
+  }
+  ~Home() { std::filesystem::remove_all(folder); }
+};
+
+void measure(int players, Home& home, online::Connection connection, int accounts) {
+  const ServerProcess server(home.folder, connection);
+  Crowd crowd(players, accounts, connection, server.port);
+  const Measured arrival = crowd.arrive(), logins = crowd.logInAgain(), saves = crowd.save(),
+                 deeds = crowd.craft();
+  std::printf("%7d %8d %9.2f s", players, accounts, arrival.seconds);
+  for (auto& [what, each] : {std::pair(logins, 2), std::pair(saves, 1), std::pair(deeds, 1)})
+    std::printf(" %8.0f %6.0f ms", what.done / each / what.seconds, 1000 * what.slowest);
+  std::puts("");
+  std::fflush(stdout);
+}
+
+// What a month of an hour a day leaves, without the copy of the profile.
+void measureMonth() {
+  constexpr int players = 5, days = 30, savesAnHour = 390, deedsAnHour = 140, questionsAnHour = 150;
+  const Home home;
+  const auto connection = online::newConnection("http://127.0.0.1:8610");
+  double time = utc();
+  const auto size = [&] {
+    server::Database database(home.folder / "server.sqlite");
+    auto pages = database.ask(
+        "SELECT (page_count - freelist_count) * page_size FROM pragma_page_count, pragma_freelist_count, "
+        "pragma_page_size");
+    pages.next();
+    return static_cast<double>(pages.number(0));
+  };
+  { const server::Server empty(memory(home.folder, connection, [&] { return time; })); }
+  const double before = size();
+  {
+    server::Server server(memory(home.folder, connection, [&] { return time; }));
+    std::vector<Client> all(players, Client(directRoad(server), connection));
+    for (int day = 0; day < days; ++day, time += 23 * 3600) {
+      server.together([&] {
+        for (auto& one : all) {
+          one.logIn();
+          const auto profile = grown(answerOf(one, requests::Login{}).PlayerData);
+          for (int i = 0; i < savesAnHour; ++i, time += 3600.0 / savesAnHour / players) {
+            one.send(one.request(requests::Save{.Profile = {profile}, .EventId = {}}));
+            if (i < deedsAnHour) one.send(one.request(requests::ClaimPotion{3, 1}));
+            if (i < questionsAnHour) one.send(one.request(requests::FetchEventData{}));
+          }
+        }
+      });
+    }
+  }
+  std::printf("\nA month of an hour a day leaves %.2f MB for each player.\n", (size() - before) / players / 1e6);
+}
+}  // namespace
+
+int main(int count, char** words) try {
+  resources().addFolder("content");
+  rlimit files{};
+  getrlimit(RLIMIT_NOFILE, &files);
+  files.rlim_cur = files.rlim_max;
+  setrlimit(RLIMIT_NOFILE, &files);
+
+  const auto asked = [&](int place) { return count > place ? std::atoi(words[place]) : 0; };
+  const std::vector<int> players = asked(1) > 0 ? std::vector{asked(1)} : std::vector{10, 100, 1000};
+  const std::vector<int> accounts = asked(2) > 0 ? std::vector{asked(2)} : std::vector{100, 10'000, 100'000};
+  std::puts("players accounts   all in      logins, slowest      saves, slowest      deeds, slowest   (a second)");
+  for (const int known : accounts) {
+    Home home;
+    const auto connection = online::newConnection("http://127.0.0.1");
+    fill(home.folder, connection, known);
+    for (const int at : players) {
+      if (at <= known) measure(at, home, connection, known);
+    }
+  }
+  if (count == 1) measureMonth();
+} catch (const std::exception& e) {
+  std::fprintf(stderr, "%s\n", e.what());
+  return 1;
+}
