@@ -79,6 +79,7 @@ void fill(const std::filesystem::path& home, const online::Connection& connectio
   server::Transaction all(database);
   const auto now = static_cast<int64_t>(utc());
   const std::string bytes = toMessagePack(profile);
+  const std::string hunt = toMessagePack(online::EventUserStateData{.EventID = 1});
   for (int id = 1; id <= accounts; ++id) {
     using server::Bytes;
     database.run("INSERT OR IGNORE INTO accounts (id, alias, saved) VALUES (?, ?, ?)", id,
@@ -88,7 +89,7 @@ void fill(const std::filesystem::path& home, const online::Connection& connectio
     database.run("INSERT INTO sessions VALUES (?, ?, ?)", Bytes{randomBytes(32)}, id, now - id % 600'000);
     for (int i = 0; i < 10; ++i)
       database.run("INSERT INTO asked VALUES (?, ?)", Bytes{randomBytes(16)}, now - (id * 7 + i) % 600'000);
-    database.run("INSERT INTO hunters VALUES (1, ?, ?, '')", id, id % 100);
+    database.run("INSERT INTO hunters VALUES (1, ?, ?, ?)", id, id % 100, Bytes{hunt});
     database.run("INSERT INTO rewards (account, hash, reward) VALUES (?, ?, '')", id, "-" + std::to_string(id));
   }
   database.run("DELETE FROM rewards");
@@ -184,6 +185,7 @@ class Crowd {
   Measured logInAgain() { return run({}, 3, &Crowd::logIn); }
   Measured save() {
     return run({}, 3, [](Visitor& one) {
+      ++one.profile.Items.XPPotions;
       return one.client.request(requests::Save{.Profile = {one.profile}, .EventId = {}});
     });
   }
@@ -265,7 +267,7 @@ class Crowd {
         hear(one, *answer);
         ++measured.done;
         measured.slowest = std::max(measured.slowest, Seconds(Clock::now() - one.asked).count());
-        if (hasEnough ? hasEnough(one) : passed > longest) {
+        if (hasEnough ? hasEnough(one) : passed > longest && one.step % 2 == 0) {
           --waiting;
           continue;
         }

@@ -50,7 +50,8 @@ std::string readFile(const std::filesystem::path& path) {
 }
 
 namespace {
-void write(const std::filesystem::path& path, std::string_view bytes, mode_t rights) {
+void write(const std::filesystem::path& path, std::string_view bytes, mode_t rights,
+           bool waitForDisk = true) {
   const auto folder = std::filesystem::absolute(path).parent_path();
   std::error_code error;
   std::filesystem::create_directories(folder, error);  // if it fails, so does the next line, which tells why
@@ -67,15 +68,18 @@ void write(const std::filesystem::path& path, std::string_view bytes, mode_t rig
       else if (errno != EINTR)
         fail("write", path);
     }
-    if (::fsync(file) != 0) fail("write", path);
+    if (waitForDisk && ::fsync(file) != 0) fail("write", path);
   }
   if (std::rename(beside.c_str(), path.c_str()) != 0) fail("write", path);
-  ::fsync(OpenFile(folder, O_RDONLY));  // the new name
+  if (waitForDisk) ::fsync(OpenFile(folder, O_RDONLY));  // the new name
 }
 }  // namespace
 
 void writeFile(const std::filesystem::path& path, std::string_view bytes) { write(path, bytes, 0666); }
 void writeSecretFile(const std::filesystem::path& path, std::string_view bytes) { write(path, bytes, 0600); }
+void writeSecretCopy(const std::filesystem::path& path, std::string_view bytes) {
+  write(path, bytes, 0600, false);
+}
 
 std::filesystem::path setAside(const std::filesystem::path& path) {
   auto aside = std::filesystem::path(path) += ".damaged";

@@ -33,7 +33,7 @@ void copy(World& world, int64_t account, std::string_view profile) {
   if (file.empty() || std::abs(world.now() - last) < pause) return;
   last = world.now();
   try {
-    writeSecretFile(file, profile);
+    writeSecretCopy(file, profile);
   } catch (const std::exception& e) {
     logWarning(std::string("no copy of the profile: ") + e.what());
   }
