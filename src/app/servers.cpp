@@ -9,6 +9,7 @@
 
 #include "engine/formats/cryptography.h"
 #include "engine/loop/trace.h"
+#include "engine/system/dated_log.h"
 #include "engine/system/files.h"
 #include "engine/system/log.h"
 #include "server/http_server.h"

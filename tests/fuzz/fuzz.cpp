@@ -3,8 +3,11 @@
 #include <cstdint>
 #include <string>
 
+#include "engine/content/resources.h"
 #include "engine/formats/cryptography.h"
 #include "engine/formats/json.h"
+#include "engine/formats/utf8.h"
+#include "engine/screens/typesetting.h"
 #include "online/game/news.h"
 #include "online/platform/limited_time_event_service.h"
 #include "online/platform/payload.h"
@@ -81,12 +84,34 @@ void http(const std::string& bytes) {
   };
   if (read(0) != read(bytes.size() / 2)) __builtin_trap();
 }
+
+// A table that a server sends, with what it takes over from others.
+void notation(const std::string& bytes) {
+  try {
+    const Resources sent(Resources(), {{"Sent", bytes}});
+    sent.lines("Sent");
+  } catch (const std::runtime_error&) {
+  }
+}
+
+// What players and servers write, with tags.
+void text(const std::string& bytes) {
+  ShapedText shaped;
+  shaped.shape(validUtf8(bytes), textStyle("note"), true);
+  shaped.lines(30, 300);
+}
 }  // namespace
+
+extern "C" int LLVMFuzzerInitialize(int*, char***) {
+  resources().addFolder("content");
+  loadStyle();
+  return 0;
+}
 
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
   if (size == 0) return 0;
   const std::string bytes(data + 1, data + size);
-  constexpr void (*readers[])(const std::string&) = {journal, signedRecord, json, packets, http};
+  constexpr void (*readers[])(const std::string&) = {journal, signedRecord, json, packets, http, notation, text};
   readers[data[0] % std::size(readers)](bytes);
   return 0;
 }

@@ -10,6 +10,7 @@
 #include <vector>
 
 #include "engine/formats/dates.h"
+#include "engine/system/dated_log.h"
 #include "engine/system/type_name.h"
 
 namespace {

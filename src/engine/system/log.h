@@ -17,7 +17,6 @@ struct LogLine {
 void logInfo(std::string text);
 void logWarning(std::string text);
 void logError(std::string text);
-void dateLog();                       // from now on each line begins with its time, in UTC
 void logFailure(std::exception_ptr);  // what a callback or routine ended with
 
 // Hears every line until the token goes, on the thread that logs it.

@@ -120,8 +120,11 @@ online::AsyncOperation<bool> RemoteConfigService::DownloadConfigPayloads() {
 void RemoteConfigService::startDownloads() {
   for (auto& [name, resource] : m_resources) {
     if (!resource.PayloadDescription) continue;
-    if (!resource.Payload || resource.PayloadLoadedState() == RemoteConfigResource::PayloadState::Error)
-      resource.Payload = std::make_shared<Payload>(m_manager.transport(), *resource.PayloadDescription);
+    if (resource.Payload && resource.PayloadLoadedState() != RemoteConfigResource::PayloadState::Error)
+      continue;
+    auto description = *resource.PayloadDescription;
+    description.URL = m_manager.fromHere(description.URL);
+    resource.Payload = std::make_shared<Payload>(m_manager.transport(), description);
   }
 }
 

@@ -48,6 +48,12 @@ void TrivaneManager::Initialize(online::Transport& transport, const online::Conn
   identity.load();
 }
 
+std::string TrivaneManager::fromHere(std::string url) const {
+  if (!m_offeredAddress.empty() && url.starts_with(m_offeredAddress + "/"))
+    url.replace(0, m_offeredAddress.size(), address());
+  return url;
+}
+
 void TrivaneManager::SetLanguageAcceptHeader(const std::string& language) {
   m_requestManager->AcceptLanguage = language;
 }
@@ -80,6 +86,7 @@ void TrivaneManager::onHandshake(const Answer& answer) {
     m_nextReConnectTime = clock().unscaledTime + reconnectRetryWait;
     return;
   }
+  m_offeredAddress = *address;
   if (mayFollow(m_configuredAddress, *address))
     m_requestManager->setAddress(*address);
   else

@@ -37,6 +37,8 @@ class TrivaneManager : public Component {
 
   bool IsReady() const { return m_isReady; }
   const std::string& address() const { return m_requestManager->address(); }
+  // What the server says of its own address, by the one that leads there from here.
+  std::string fromHere(std::string url) const;
   void SetLanguageAcceptHeader(const std::string& language);
   void SetRequestTimeout(int seconds) { m_requestManager->RequestTimeout = seconds; }
   void SendRequest(const Request&, OnAnswer);
@@ -65,7 +67,7 @@ class TrivaneManager : public Component {
   void onAlertAnswered(int button);
 
   std::unique_ptr<WWWRequestManager> m_requestManager;
-  std::string m_configuredAddress;
+  std::string m_configuredAddress, m_offeredAddress;
   platform::NetworkState::Status m_networkReachability = platform::NetworkState::Status::Offline;
   double m_nextReConnectTime = -1;
   bool m_connectAutomatically = false, m_isReady = false, m_handshaking = false;

@@ -51,7 +51,15 @@ std::string_view bossReward(Visit& visit, int district) {
       .m_bossRewardId;
 }
 
+// Nobody leaves so many unopened but who wants to fill the disk.
+bool hasTooManyChests(Visit& visit) {
+  constexpr int most = 5000;
+  auto waiting = visit.world.database.ask("SELECT count(*) FROM rewards WHERE account = ?", visit.account.id);
+  return waiting.next() && waiting.number(0) >= most;
+}
+
 void leaveChest(Visit& visit, int district) {
+  if (hasTooManyChests(visit)) return;
   auto chest = rewardOf(visit.world, bossReward(visit, district), {ChestType::Boss, RewardSourceType::Boss});
   chest.WonInDistrict = district + 1;
   addPending(visit, std::move(chest));
