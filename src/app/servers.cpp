@@ -72,7 +72,8 @@ Place placeOf(const std::string& asked) {
         "--serve http://my.name:8610");
   int port = colon == place.npos ? (isEncrypted ? 443 : 80) : 0;
   if (colon != place.npos) std::from_chars(place.data() + colon + 1, place.data() + place.size(), port);
-  const bool isWhole = !host.empty() && ((colon == place.npos && isAddress(asked)) || place.substr(colon + 1) == std::to_string(port));
+  const bool isWhole = !host.empty() && ((colon == place.npos && isAddress(asked)) ||
+                                         place.substr(colon + 1) == std::to_string(port));
   if (!isWhole || port < 1 || port > 65535 || host.find_first_of("/@? ") != host.npos ||
       !(isEncrypted || address.starts_with("http://")))
     throw OptionError(asked + " is no address of a server, such as http://my.name:8610");
@@ -94,7 +95,8 @@ void expectNoOtherServer() {
   const auto file = homeFolder() / "server";
   const int lock = open(file.c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
   if (lock >= 0 && flock(lock, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK)
-    throw OptionError("a server runs with " + homeFolder().string() + " already. Another one needs another --home");
+    throw OptionError("a server runs with " + homeFolder().string() +
+                      " already. Another one needs another --home");
 }
 
 // What is refused is told, but nobody fills the disk by asking.
@@ -108,7 +110,8 @@ class RefusalLog {
     if (++m_count > most) return;
     std::string line = "refused " + std::string(path) +
                        (account ? " of player " + std::to_string(account) : "") + ": " + std::string(outcome);
-    std::ranges::replace_if(line, [](unsigned char c) { return c < ' ' || c == 127; }, ' ');
+    std::ranges::replace_if(
+        line, [](unsigned char c) { return c < ' ' || c == 127; }, ' ');
     logInfo(line);
   }
 

@@ -18,8 +18,8 @@ std::string hashOfDeed(int64_t account, std::string_view deed) {
   return shortHash(std::to_string(account) + " " + std::string(deed));
 }
 
-// A home that goes on with an older memory, or with a new one after damage, has given numbers that it does not
-// know. Phones do, so none is given twice: they grow at least as fast as the time, a second each.
+// A home that goes on with an older memory, or with a new one after damage, has given numbers that it does
+// not know. Phones do, so none is given twice: they grow at least as fast as the time, a second each.
 int64_t nextNumber(World& world) {
   constexpr int64_t beforeAllHomes = 1767225600;  // 2026-01-01
   Database& database = world.database;
@@ -28,8 +28,8 @@ int64_t nextNumber(World& world) {
         !database.ask("SELECT 1 FROM accounts").next() && !std::filesystem::exists(world.copies);
     database.run("INSERT INTO home VALUES (?)", isNew ? world.now() : beforeAllHomes);
   }
-  auto next = database.ask(
-      "SELECT max((SELECT coalesce(max(id), 0) FROM accounts), ? - begun) + 1 FROM home", world.now());
+  auto next = database.ask("SELECT max((SELECT coalesce(max(id), 0) FROM accounts), ? - begun) + 1 FROM home",
+                           world.now());
   next.next();
   return next.number(0);
 }

@@ -114,8 +114,7 @@ std::string Rows::text(int column) const {
   return {bytes ? bytes : "", static_cast<size_t>(sqlite3_column_bytes(m_statement, column))};
 }
 
-Transaction::Transaction(Database& database)
-    : m_database(database), m_isInner(database.isInTransaction()) {
+Transaction::Transaction(Database& database) : m_database(database), m_isInner(database.isInTransaction()) {
   m_database.run(m_isInner ? "SAVEPOINT inner" : "BEGIN IMMEDIATE");
 }
 

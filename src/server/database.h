@@ -78,8 +78,8 @@ class Database {
   std::multimap<std::string, sqlite3_stmt*, std::less<>> m_idle;  // statements to be used again
 };
 
-// All that happens in it is kept, or nothing is. What is not committed is taken back. One within another waits
-// for the outer one, which alone waits for the disk.
+// All that happens in it is kept, or nothing is. What is not committed is taken back. One within another
+// waits for the outer one, which alone waits for the disk.
 class Transaction {
  public:
   explicit Transaction(Database&);

@@ -18,9 +18,9 @@ namespace server {
 namespace {
 using Now = std::chrono::steady_clock;
 constexpr size_t mostConnections = 5000;
-constexpr size_t mostUnread = 64 << 20;  // bytes of requests that are still coming
-constexpr int mostNewcomers = 100;       // at once
-constexpr size_t large = 64 << 10;       // an answer that others may be getting, too
+constexpr size_t mostUnread = 64 << 20;              // bytes of requests that are still coming
+constexpr int mostNewcomers = 100;                   // at once
+constexpr size_t large = 64 << 10;                   // an answer that others may be getting, too
 constexpr auto patience = std::chrono::seconds(15);  // with a request that comes, an answer that goes
 constexpr auto idleTime = std::chrono::seconds(60);  // between two requests
 

@@ -111,7 +111,8 @@ extern "C" int LLVMFuzzerInitialize(int*, char***) {
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
   if (size == 0) return 0;
   const std::string bytes(data + 1, data + size);
-  constexpr void (*readers[])(const std::string&) = {journal, signedRecord, json, packets, http, notation, text};
+  constexpr void (*readers[])(const std::string&) = {journal, signedRecord, json, packets,
+                                                     http,    notation,     text};
   readers[data[0] % std::size(readers)](bytes);
   return 0;
 }

@@ -42,6 +42,7 @@ struct BothSides : ServerTest, World {
 TEST_F(BothSides, AProfileOutlivesGameAndServer) {
   RemotePlayerData profile = fullRecord<RemotePlayerData>();
   profile.Progress.CurrentFloor = 1;  // no boss has fallen
+  profile.Progress.MonsterSquadData.SquadIDs.front() = profile.Monsters.front().ID = "dino";
   // No date is believed that lies farther ahead than a day.
   profile.User.NextGachaTimeStamp = profile.MissionCollection.RefreshTimeStamp = 1'800'000'500;
   online::UserIVIStateData& videos = profile.User.UserIVIState;

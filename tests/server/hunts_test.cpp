@@ -23,9 +23,9 @@ struct Hunts : ServerTest {
 }  // namespace
 
 TEST_F(Hunts, ComeAgainAndAgain) {
-  player.logIn();
   int running = 0, last = 0;
   for (int day = 0; day < 28; ++day, utc += 86400) {
+    player.logIn();
     const auto events = list().BossHuntEvents;
     ASSERT_FALSE(events.empty());
     const auto now =

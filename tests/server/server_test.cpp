@@ -178,7 +178,8 @@ TEST_F(ServerTest, WhatWasOverheardCannotBeSaidAgainAsSomethingElse) {
   EXPECT_EQ(asSave(secondTry), "this has been asked before");
 
   // Nor does a save count that says nothing, or nothing that could be played.
-  EXPECT_EQ(asSave(player.request(requests::FetchEventData{})), "the profile has no monster that could fight");
+  EXPECT_EQ(asSave(player.request(requests::FetchEventData{})),
+            "the profile has no monster that could fight");
   RemotePlayerData stranger = before;
   stranger.Monsters.front().ID = stranger.Progress.MonsterSquadData.SquadIDs.front() = "nobody";
   player.refused(requests::Save{.Profile = {stranger}, .EventId = {}});

@@ -13,10 +13,11 @@ constexpr uint8_t noLetter = 64;
 constexpr auto valuesOfLetters = [] {
   std::array<uint8_t, 256> values;
   values.fill(noLetter);
-  for (size_t i = 0; i < base64.size(); ++i) values[static_cast<uint8_t>(base64[i])] = static_cast<uint8_t>(i);
+  for (size_t i = 0; i < base64.size(); ++i)
+    values[static_cast<uint8_t>(base64[i])] = static_cast<uint8_t>(i);
   return values;
 }();
-}
+}  // namespace
 
 std::string toBase64(std::string_view bytes) {
   std::string text;

@@ -111,8 +111,8 @@ void write(std::string& out, const Json& value) {
   }
 }
 
-// Members of an object that is being read. From some size on, an index finds those that come twice: an ordered
-// one, as nobody can choose names that make it slow.
+// Members of an object that is being read. From some size on, an index finds those that come twice: an
+// ordered one, as nobody can choose names that make it slow.
 class Members {
  public:
   void put(std::string name, Json value) {

@@ -48,7 +48,8 @@ constexpr std::string_view helping = "help-";
 std::optional<Rewards> sentByHand(Visit& visit, std::string_view letter) {
   if (!letter.starts_with(helping)) return {};
   const int64_t number = std::atoll(std::string(letter.substr(helping.size())).c_str());
-  if (letter != std::string(helping) + std::to_string(number)) return {};  // or it could be taken as "help-01"
+  if (letter != std::string(helping) + std::to_string(number))
+    return {};  // or it could be taken as "help-01"
   auto found = visit.world.database.ask("SELECT rewards FROM helpings WHERE account = ? AND number = ?",
                                         visit.account.id, number);
   if (!found.next()) return {};
