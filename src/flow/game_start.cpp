@@ -12,6 +12,8 @@
 #include "logic/player/player.h"
 #include "logic/time/time_system.h"
 #include "ui/menus/menu_system.h"
+#include "view/binder.h"
+#include "view/room/room_view.h"
 
 namespace PlayerView {
 using namespace GameLogic;
@@ -39,14 +41,15 @@ Routine<> TransitionSystem::gameStartRoutine() {
 }
 
 namespace {
-// Whoever looks at his monsters or at what he has won is not torn away. While a screen pauses the game, no
-// scene would end.
+// Whoever looks at monsters of a menu or at what he has won is not torn away: the street would come back
+// behind them. While a screen pauses the game, no scene would end.
 bool nobodyLooksAtMonsters() {
   using enum data::MenuType;
   const auto menus = PlayerView::Binder::System<MenuSystem>;
   const auto time = GameLogic::Binder::TimeSystem;
   if (time && time->isPausedBy(PauseType::FullScreen)) return false;
-  return !menus || std::ranges::none_of(std::array{MonsterCollection, ThinPopupMenu, GachaCeremony},
+  if (const auto street = PlayerView::Binder::RoomView; street && street->IsHidden()) return false;
+  return !menus || std::ranges::none_of(std::array{ThinPopupMenu, GachaCeremony},
                                         [&](auto menu) { return menus->menuTypeInActiveStack(menu); });
 }
 }  // namespace

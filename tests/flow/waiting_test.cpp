@@ -65,6 +65,18 @@ TEST_F(WaitingTest, NewsOpenBehindAScene) {
   EXPECT_EQ(menu(), MenuType::ThinPopupMenu2);
 }
 
+TEST_F(WaitingTest, ADefeatIsOverOnlyWhenTheStreetIsSeenAgain) {
+  GameLogic::CmdChangeGameplayState(GameplayState::ACTION);
+  View::RoomView->HideRoomCamera(false);  // a guest of the hunt stands there
+  GameLogic::flowEvents().DungeonReloadWanted();
+  frames(100);
+  EXPECT_EQ(dungeon.CurrentGameplayState, GameplayState::ACTION);
+  EXPECT_TRUE(View::RoomView->IsHidden());
+  View::RoomView->ShowRoomCamera();
+  frames(2);
+  EXPECT_EQ(dungeon.CurrentGameplayState, GameplayState::WAITING);
+}
+
 TEST_F(WaitingTest, AScreenThatPausesTheGameMakesWayForARageThatBeginsLate) {
   openMenu(menus::WelcomeBack{});
   frames(100);

@@ -89,14 +89,15 @@ TEST_F(CityTest, SkillsBreakOnlyTheHousesOfTheirLane) {
   EXPECT_GT(strike(30, 1), 0) << "across it";
 }
 
-TEST_F(CityTest, ACarThatFliesBeforeTheFightTurnsToGlass) {
+TEST_F(CityTest, ALampThatFliesBeforeTheFightTurnsToGlass) {
   auto& dino = monster("dino");
   begin();
   PlayerView::Binder::RoomView->RoomCamera->VirtualCameraController->Initialise();
   frames(30);
   Ref<CameraOccluder> glass;
   for (auto& prop : city->district()->object().findAllBelow<Prop>()) {
-    if (!prop->IsCulled() && !glass) glass = prop->object().find<CameraOccluder>();
+    if (prop->IsCulled() || prop->Id != "City/lamp" || glass) continue;
+    glass = prop->object().find<CameraOccluder>();
   }
   ASSERT_TRUE(glass);
   const Vector3 eye = PlayerView::Binder::RoomView->RoomCamera->MainCamera->object().position();
@@ -116,6 +117,21 @@ TEST_F(CityTest, ACarThatFliesBeforeTheFightTurnsToGlass) {
   soldier.IsDead = true;
   hold(glass->object().position());
   EXPECT_TRUE(glass->IsOpaque());
+}
+
+TEST_F(CityTest, ACarThatHasFlownBeforeTheFightGoes) {
+  monster("dino");
+  begin();
+  Ref<Prop> car;
+  for (auto& prop : city->district()->object().findAllBelow<Prop>()) {
+    if (!prop->IsCulled() && prop->instance()->data()->bounds.size().z > 2 && !car) car = prop;
+  }
+  ASSERT_TRUE(car);
+  car->isInTheWay();
+  EXPECT_TRUE(car->object().isActive()) << "parked";
+  car->object().setPosition(car->object().position() + Vector3{3, 0, 0});
+  car->isInTheWay();
+  EXPECT_FALSE(car->object().isActive());
 }
 
 TEST_F(CityTest, WhatIsSlimButTallCanTurnToGlass) {

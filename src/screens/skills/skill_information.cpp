@@ -1,12 +1,14 @@
 #include "screens/skills/skill_information.h"
 
 #include "data/localisation/texts.h"
+#include "data/looks/art_resource_system.h"
 #include "data/skills/skill_tables.h"
 #include "data/skills/skill_texts.h"
 #include "logic/commands/skill_trees.h"
 #include "logic/player/monster_instance_data.h"
 #include "logic/tables/database.h"
 #include "ui/widgets/monster_visuals.h"
+#include "view/binder.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(SkillVisualInformationDisplay)
@@ -53,9 +55,30 @@ void SkillVisualInformationDisplay::InitialiseSkill(const GameLogic::MonsterInst
   m_name->text = L(skill.m_translateStringIdName);
   m_description->text = descriptionOf(skill, skill, hasTree ? skill.m_skillTree[0] : SkillTreeNodeData(),
                                       hasTree ? learned[0].UnlockedLevelIndex : 0);
-  m_iconImage->object().setActive(false);
+  m_iconImage->sprite = Binder::ArtResources->MonsterPortraits.GetSkillIcon(monster.Id(), int(number));
   m_button->object().setActive(false);
   say(None);
+  showNext(monster, number);
+}
+
+// The first that is not learned to its end; what comes much later is still a secret.
+void SkillVisualInformationDisplay::showNext(const GameLogic::MonsterInstanceData& monster, size_t number) {
+  const SkillData& skill = monster.MonsterSkills.m_skills[number];
+  const auto& learned = monster.SkillTreeProgress[number].Nodes;
+  const auto stateOfNode = [&](size_t node) {
+    return stateOf(learned[node], skill.m_skillTree[node], int(node) + 1, monster.EvoTier());
+  };
+  size_t next = 0;
+  while (next < skill.m_skillTree.size() && stateOfNode(next) == SkillVisualNodeState::UnlockedFull) ++next;
+  const bool isKnown =
+      next < skill.m_skillTree.size() && stateOfNode(next) != SkillVisualNodeState::FutureAreaLocked;
+  m_next->setActive(isKnown);
+  if (!isKnown) return;
+  const SkillTreeNodeData& node = skill.m_skillTree[next];
+  m_nextImage->sprite = node.m_perkIconResource;
+  m_nextStar->text = std::to_string(next + 1);
+  m_nextName->text = L(node.m_translateStringIdName);
+  m_nextDescription->text = descriptionOf(node, skill, node, learned[next].UnlockedLevelIndex);
 }
 
 void SkillVisualInformationDisplay::InitialiseNode(Ref<GameLogic::MonsterInstanceData> monster,
@@ -67,7 +90,7 @@ void SkillVisualInformationDisplay::InitialiseNode(Ref<GameLogic::MonsterInstanc
   m_name->text = L(definition.m_translateStringIdName);
   m_description->text = descriptionOf(definition, monster->MonsterSkills.m_skills[node->skill()], definition,
                                       node->progress().UnlockedLevelIndex);
-  m_iconImage->object().setActive(true);
+  m_next->setActive(false);
   m_iconImage->sprite = definition.m_perkIconResource;
 
   const auto offer = offerOf(node->State(), !previous || previous->IsMaxedOut(), monster->SkillPoints);

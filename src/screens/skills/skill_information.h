@@ -21,9 +21,13 @@ class SkillVisualInformationDisplay : public Component {
   Ref<SuperButton> m_button;
   Ref<SceneObject> m_maxUpgradePrompt, m_notEnoughSkillPointsPrompt, m_upgradePreviousSkillPrompt,
       m_availableAtRequiredTierPrompt;
-  FIELDS(m_iconImage, m_name, m_description, m_notEnoughSkillPointsText, m_availableAtRequiredTierText,
-         m_button, m_maxUpgradePrompt, m_notEnoughSkillPointsPrompt, m_upgradePreviousSkillPrompt,
-         m_availableAtRequiredTierPrompt)
+  // Of a skill: what it can learn next, and with which star.
+  Ref<SceneObject> m_next;
+  Ref<Image> m_nextImage;
+  Ref<Text> m_nextStar, m_nextName, m_nextDescription;
+  FIELDS(m_next, m_nextImage, m_nextStar, m_nextName, m_nextDescription, m_iconImage, m_name, m_description,
+         m_notEnoughSkillPointsText, m_availableAtRequiredTierText, m_button, m_maxUpgradePrompt,
+         m_notEnoughSkillPointsPrompt, m_upgradePreviousSkillPrompt, m_availableAtRequiredTierPrompt)
 
   void InitialiseSkill(const GameLogic::MonsterInstanceData&, size_t skill);
   // `previous` comes before it in its tree; the first node has none.
@@ -33,6 +37,7 @@ class SkillVisualInformationDisplay : public Component {
 
  private:
   void say(SkillNodeOffer::Hint);
+  void showNext(const GameLogic::MonsterInstanceData&, size_t skill);
   Ref<GameLogic::MonsterInstanceData> m_monster;
   Ref<SkillVisualTreeDataNode> m_node;
   CALLS(_OnClick)

@@ -24,6 +24,8 @@ DEFINE_COMPONENT(PropSpawnVariation)
 namespace {
 constexpr float shaded = 7.5f;  // units from the fight
 constexpr float fastest = 2;    // what it had already counts no more than this
+constexpr float still = 1.5f;   // units a second: it only rocks
+constexpr float displaced = 1;  // units from where it stood
 constexpr float trampledAside = 5, trampledUp = 4.5f, tumble = 9;
 
 Vector3 within(Vector3 most, Random& chance) {
@@ -118,15 +120,26 @@ void Prop::_ProcessHealthStates(const CityHit& hit) {
   m_body->spin = m_body->spin + push.spin;
 }
 
+// A car that has flown before the fight would lie there as long as that lasts.
+void Prop::isInTheWay() {
+  if (!m_body || !isLarge() || IsCulled() || length(m_body->velocity) > still) return;
+  if (distance(object().local().position, m_home->position) < displaced) return;
+  puff();
+  object().setActive(false);
+}
+
+void Prop::puff() {
+  if (!Binder::EffectSystem) return;
+  const float size = isLarge() ? 0.8f : 0.5f;
+  Binder::EffectSystem->playNamed(isLarge() ? "house_hit" : "puff_burst",
+                                  {object().position() + Vector3{0, 0.5f, 0}, {}, {size, size, size}});
+}
+
 void Prop::trample(Vector3 foot, Vector3 way) {
   if (IsCulled() || m_isTrampled) return;
   m_isTrampled = true;
   const Vector3 place = object().position();
-  if (Binder::EffectSystem) {
-    const float size = isLarge() ? 0.8f : 0.5f;
-    Binder::EffectSystem->playNamed(isLarge() ? "house_hit" : "puff_burst",
-                                    {place + Vector3{0, 0.5f, 0}, {}, {size, size, size}});
-  }
+  puff();
   cues().sound({.name = isLarge() ? "car_crushed_1" : "metal_hit_1"});
   trace("Trampled", {{"thing", Id}});
   GameLogic::combatEvents().PropDestroyed(object());

@@ -28,6 +28,7 @@ class Prop : public CityProxy {
   void ObjectHit(const CityHit&);
   void _ProcessHealthStates(const CityHit&);
   void trample(Vector3 foot, Vector3 way);
+  void isInTheWay();  // between the camera and whoever it shows
   void showFrom(float distance) override;
   void OnReveal() override;
 
@@ -42,6 +43,7 @@ class Prop : public CityProxy {
   bool isLarge() const;        // as a car is
   bool hidesSomebody() const;  // from the camera, as cars, lamps and trees do
   bool isWide() const;         // so that it would hide the fight if it flew
+  void puff();
 
   const data::BuildingPropData* m_data = nullptr;
   std::optional<Placement> m_home;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <optional>
 
 #include "engine/scene/scene.h"
 #include "engine/space/space.h"
@@ -26,8 +27,26 @@ constexpr float onTheSpot = 0.7f;     // so much counts where it looks while it 
 constexpr double betweenFlights = 8;  // seconds at least: the city must not spin
 constexpr float roundSpeed = 130;     // degrees a second, on the way to the other side
 constexpr float calm = 0.5f, onTheWayRound = 0.08f;  // seconds until it looks at the monster again
+constexpr float farthestNext = 20;                   // units: whom it may fight next
 constexpr float slidingSeconds = 0.15f;
 constexpr Vector3 overTheGround{0, 1, 0};  // what lies at somebody's feet hides nobody
+
+// Where most of those stand whom it will fight next: 1 is north of it.
+std::optional<float> whereDefendersAre(Vector3 here) {
+  const auto room = GameLogic::activeRoom();
+  if (!room) return {};
+  float north = 0;
+  int count = 0;
+  for (const GameLogic::Fighter other : room->ActiveCharacters) {
+    if (!other || other->IsPlayerCharacter || other->IsDead || !other->PhysicsBody) continue;
+    const Vector3 way = other->position() - here;
+    if (length(way) > farthestNext) continue;
+    north += normalised(way).z;
+    ++count;
+  }
+  if (count == 0) return {};
+  return north / float(count);
+}
 }  // namespace
 
 void VirtualCameraController::created() {
@@ -114,7 +133,9 @@ void VirtualCameraController::comeRound() {
   const float ahead = length(way) > farOff ? normalised(way).z
                                            : m_activeMonster->PhysicsBody->object().forward().z * onTheSpot;
   m_wayLeads = std::lerp(m_wayLeads, ahead, std::min(1.f, seconds * wayMemory));
-  const float wanted = m_wayLeads > certain ? 0 : m_wayLeads < -certain ? 180 : m_side;
+  // Once round it stays for a while, so it asks where the way will lead, too.
+  const float leads = (m_wayLeads + whereDefendersAre(here).value_or(m_wayLeads)) / 2;
+  const float wanted = leads > certain ? 0 : leads < -certain ? 180 : m_side;
   const bool isCalm = clock().time - m_cameRound > betweenFlights && !m_activeMonster->IsExecutingSkill;
   if (wanted != m_side && isCalm) {
     m_side = wanted;
