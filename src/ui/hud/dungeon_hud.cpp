@@ -86,6 +86,7 @@ void DungeonHud::enabled() {
   on(GameLogic::playerEvents().ResourcesGained, &DungeonHud::onResourcesGained);
   on(GameLogic::playerEvents().RewardConsumed, &DungeonHud::onRewardConsumed);
   on(GameLogic::playerEvents().MultikillBonusGranted, &DungeonHud::onMultikill);
+  on(viewEvents().MenuChanged, &DungeonHud::onMenuChanged);
 }
 
 void DungeonHud::onGameplayStarted(Ref<GameLogic::ActiveDungeon> run) {
@@ -289,6 +290,10 @@ void DungeonHud::showUntold() {
   showExperience();
 }
 void DungeonHud::showExperience() { m_rankWaits.release(); }
+
+void DungeonHud::onMenuChanged(const MenuPlace&, const MenuPlace& now) {
+  if (isSliding(now.menu)) Floater->giveWay();
+}
 
 void DungeonHud::onMultikill(int killCount, double coins) {
   // Above a panel there is room for the monster's face, and for nothing before it.

@@ -14,6 +14,7 @@
 #include "ui/hud/xp_bar.h"
 #include "ui/news/announcement_banners.h"
 #include "ui/widgets/floater_text.h"
+#include "view/events.h"
 
 namespace data {
 enum class ResourceType : int;
@@ -105,6 +106,7 @@ class DungeonHud : public Component {
   void onResourcesGained(const GameLogic::ResourceGain&);
   void onRewardConsumed(const GameLogic::Reward&);
   void onMultikill(int killCount, double coins);
+  void onMenuChanged(const MenuPlace& left, const MenuPlace&);
   void onBerserkStart() { showBerserk(true); }
   void onBerserkEnd() { showBerserk(false); }
 
