@@ -41,16 +41,21 @@ Enum named(const std::string& word, const char* what) {
   throw std::runtime_error("there is no " + std::string(what) + " '" + word + "'" + guess(word, names));
 }
 
+GameLogic::FeatureLocker& doors() {
+  if (!GameLogic::Binder::FeatureLocker) throw std::runtime_error("the game has not come up yet");
+  return *GameLogic::Binder::FeatureLocker;
+}
+
 // "lock SquadStats_SkillTab FrenzyPotions": as for a newcomer. "unlock Monster_Crafting": as for somebody who
 // has come far enough.
 Routine<> lock(Ref<Script>, ScriptLine line) {
   for (size_t i = 1; i < line.words.size(); ++i)
-    GameLogic::Binder::FeatureLocker->LockFeature(named<data::FeatureType>(line.words[i], "feature"));
+    doors().LockFeature(named<data::FeatureType>(line.words[i], "feature"));
   co_return;
 }
 Routine<> unlock(Ref<Script>, ScriptLine line) {
   for (size_t i = 1; i < line.words.size(); ++i)
-    GameLogic::Binder::FeatureLocker->UnlockFeature(named<data::FeatureType>(line.words[i], "feature"));
+    doors().UnlockFeature(named<data::FeatureType>(line.words[i], "feature"));
   co_return;
 }
 

@@ -32,7 +32,6 @@ struct OnlineConfig {
   // Seconds until there is a new free summon, day of missions, video, shop window
   int64_t m_gachaRefreshDelay = 0, m_missionRefreshDelay = 0, m_maxIVIRefreshDelay = 0,
           m_bundleIVIRefreshDelay = 0, m_storeIVIRefreshDelay = 0, m_fomoRefreshDelay = 0;
-  int m_maxIVIRewards = 0;
   std::vector<GachaNUFData> m_setSingleNUFGachaData, m_setMultiNUFGachaData;
   std::vector<FreeText> m_rivals;  // who fills up the list of a hunt's best players
   // What all players are asked, each week something else.
@@ -46,8 +45,7 @@ struct OnlineConfig {
   void checkContent() const;
   FIELDS(m_startingMonsters, m_startingWallet, m_startingPlayerLevel, m_gachaRefreshDelay,
          m_missionRefreshDelay, m_maxIVIRefreshDelay, m_bundleIVIRefreshDelay, m_storeIVIRefreshDelay,
-         m_fomoRefreshDelay, m_maxIVIRewards, m_setSingleNUFGachaData, m_setMultiNUFGachaData, m_rivals,
-         m_polls)
+         m_fomoRefreshDelay, m_setSingleNUFGachaData, m_setMultiNUFGachaData, m_rivals, m_polls)
 };
 
 // The shop window that changes every few hours, for players of these ranks.

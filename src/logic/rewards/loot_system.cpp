@@ -26,6 +26,7 @@
 #include "logic/events/combat_events.h"
 #include "logic/player/gates.h"
 #include "logic/rewards/coins.h"
+#include "logic/skills/status_effects.h"
 #include "logic/tables/database.h"
 
 namespace GameLogic {
@@ -43,6 +44,15 @@ bool IsLootEnabled() {
 
 double shareOf(const Character* defender) {
   return defender && defender->EnemyData ? defender->EnemyData->m_coins : 1;
+}
+
+// What runs on the monster may make houses and street furniture worth more.
+double bonusFrom(float data::SkillEffectData::*coins) {
+  double bonus = 1;
+  if (const auto monster = activeMonster()) {
+    for (auto& active : monster->StatusEffects) bonus += active->StatusEffect->Data.*coins;
+  }
+  return std::max(0.0, bonus);
 }
 
 void payAt(Vector3 place, double coins) {
@@ -114,12 +124,15 @@ void LootSystem::onBoxBroken(Ref<DungeonBoost> box, Ref<Skill>) {
 }
 
 void LootSystem::onBuildingDestroyed(Ref<SceneObject> building) {
-  payAt(building->position(), coinTable().GetStatIncrease(DistrictSoftCurrencyData::IncreaseType::Building,
-                                                          GetCurrentDistrictNumber()));
+  const double coins = coinTable().GetStatIncrease(DistrictSoftCurrencyData::IncreaseType::Building,
+                                                   GetCurrentDistrictNumber());
+  payAt(building->position(),
+        coins * bonusFrom(&data::SkillEffectData::m_effectSoftCurrencyForDestroyingBuildings));
 }
 void LootSystem::onPropDestroyed(Ref<SceneObject> prop) {
-  payAt(prop->position(), coinTable().GetStatIncrease(DistrictSoftCurrencyData::IncreaseType::Prop,
-                                                      GetCurrentDistrictNumber() + 1));
+  const double coins = coinTable().GetStatIncrease(DistrictSoftCurrencyData::IncreaseType::Prop,
+                                                   GetCurrentDistrictNumber() + 1);
+  payAt(prop->position(), coins * bonusFrom(&data::SkillEffectData::m_effectSoftCurrencyForDestroyingProps));
 }
 
 void LootSystem::awardBossRewards(ActiveDungeon& run) {

@@ -1,10 +1,13 @@
 #include "screens/adventure/prestige_confirmation.h"
 
 #include "data/enums/menu_type.h"
+#include "data/enums/resource_type.h"
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "engine/scene/scene.h"
 #include "flow/transition_system.h"
+#include "logic/game_state.h"
+#include "logic/player/player.h"
 #include "ui/menus/menu_system.h"
 #include "view/binder.h"
 
@@ -15,6 +18,7 @@ void PrestigeConfirmationPopupContent::onPreShow() {
   m_prestigeRewardText->text = "+" + data::NumberToString(m_shown.PrestigeRewardAmount, 0, true);
   m_potionRewardText->text = "+" + data::NumberToString(m_shown.PotionRewardAmount, 0, true);
   m_potions->setActive(m_shown.PotionRewardAmount > 0);
+  m_energy->setActive(GameLogic::player().wallet.getResourceAmount(data::ResourceType::Perk) > 0);
   m_districtText->text = data::L("PRESTIGE_CONDITION_DISTRICT", 1);
 }
 

@@ -8,8 +8,8 @@ namespace PlayerView {
 class PrestigeConfirmationPopupContent : public Shows<menus::Prestige> {
  public:
   Ref<Text> m_prestigeRewardText, m_potionRewardText, m_districtText;
-  Ref<SceneObject> m_potions;
-  FIELDS(m_prestigeRewardText, m_potionRewardText, m_districtText, m_potions)
+  Ref<SceneObject> m_potions, m_energy;
+  FIELDS(m_prestigeRewardText, m_potionRewardText, m_districtText, m_potions, m_energy)
 
   void onPreShow() override;
   std::string title() const override;
