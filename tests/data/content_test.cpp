@@ -55,6 +55,36 @@ TEST_F(GameDataTest, NamesOnlyWhatThereIs) {
   }
 }
 
+// What nobody would notice before players do.
+TEST_F(GameDataTest, CheckAsksForWhatPlayersWouldMiss) {
+  const struct {
+    std::string_view table;
+    std::string before, after, problem;
+  } slips[] = {
+      {PerkSkillDatabase::table, "perk_skill_skill_2_cooldown ", "perk_untold ",
+       "no text 'PERK_UNTOLD_NAME'"},
+      {BossListDatabase::table, "- boss_carrier ", "- bomb_bot_s1_01 ", "no text 'BOMB_BOT_S1_01'"},
+      {MissionsDatabase::table, " crit_hits              Exp", " boss_kill_frenzy  Exp",
+       "nobody counts boss_kill_frenzy"},
+      {FomoStoreDatabase::table, "fomo_large ", "summon_monster ", "nobody can pay summon_monster"},
+      {CostDatabase::table, "fomo_medium                   ", "fomo_medium -", "fomo_medium costs less"},
+      {MonsterDatabase::table, "\n  rabbit ", "\n  penguin monster_category_3 Type2 1 1 1 0 1\n  rabbit ",
+       "nobody can win penguin"},
+  };
+  std::map<std::string, std::string> texts;
+  for (auto& slip : slips) {
+    std::string& text = texts[std::string(slip.table)] = readFile(resources().file(slip.table, ".txt"));
+    const size_t at = text.find(slip.before);
+    ASSERT_NE(at, text.npos) << slip.before;
+    text.replace(at, slip.before.size(), slip.after);
+  }
+  Resources changed(resources(), texts);
+  std::string problems;
+  for (auto& problem : checkContent(changed, "Data/")) problems += problem + "\n";
+  for (auto& slip : slips)
+    EXPECT_NE(problems.find(slip.problem), problems.npos) << slip.problem << "\n" << problems;
+}
+
 TEST_F(GameDataTest, TheCampaignDoesNotJumpWhereTheTutorialEnds) {
   const int tutorial = tables.GetDatabase<Tutorial_MapDatabase>().Count();
   EXPECT_EQ(tutorial, 13);

@@ -181,11 +181,13 @@ TEST_F(AroundTest, AnEventsMissionShowsItsPrizeUntilItIsDone) {
 TEST_F(AroundTest, MissionsBearThatThereAreNone) {
   auto& popup = open<MissionsPopupContent>(menus::Missions{});
   EXPECT_TRUE(popup.m_noMissions->active());
-  today();
+  auto& missions = today().Instances;
+  missions.erase(missions.begin());
   GameLogic::playerEvents().MissionSetStarted();
   pass(2);
   EXPECT_FALSE(popup.m_noMissions->active());
-  EXPECT_EQ(popup.object().findAllBelow<MissionCell>().size(), 6);
+  EXPECT_EQ(popup.object().findAllBelow<MissionCell>().size(), 5);
+  EXPECT_EQ(popup.MainMission->m_rewardsToGoText->text, "5 to go") << "all that there are today";
 }
 
 TEST_F(AroundTest, NobodyMustSayHisName) {

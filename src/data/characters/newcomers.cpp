@@ -1,4 +1,5 @@
 // What a character must have besides its row, so that the game can show and play it.
+#include <set>
 #include <stdexcept>
 
 #include "data/characters/bodies.h"
@@ -6,11 +7,15 @@
 #include "data/characters/limits.h"
 #include "data/characters/pets.h"
 #include "data/characters/prefabs.h"
+#include "data/economy/rewards.h"
+#include "data/economy/summons.h"
 #include "data/looks/assets.h"
 #include "data/looks/monster_art.h"
 #include "data/looks/reward_art.h"
 #include "data/skills/skill_tables.h"
+#include "data/world/hunt_calendar.h"
 #include "engine/content/check.h"
+#include "engine/content/resources.h"
 #include "engine/formats/utf8.h"
 
 namespace data {
@@ -32,6 +37,23 @@ bool shoots(AiBehaviourType type) {
   using enum AiBehaviourType;
   return type == HeroRanged || type == MonsterRanged || type == MonsterRangedToMelee;
 }
+
+// By the machine, as the guest of a hunt, from who holds a city, or as a present.
+void everybodyCanBeWon(Resources& content) {
+  std::set<std::string> won;
+  for (auto& row : content.table<GachaContentsMonstersData>(GachaContentsMonstersData::table))
+    if (row.m_isUsed) won.insert(row.m_id);
+  for (auto& hunt : content.table<HuntCalendarData>(HuntCalendarData::table)) won.insert(hunt.m_monsterId);
+  for (auto& city : content.table<CitiesData>(CitiesData::table))
+    won.insert(city.m_monsterIds.begin(), city.m_monsterIds.end());
+  for (auto& reward : content.table<RewardsData>(RewardsData::table)) won.insert(reward.m_monsterId);
+  for (auto& monster : content.table<MonsterData>(MonsterData::table)) {
+    if (monster.m_canBeOwned && monster.m_isUsed && !won.contains(monster.m_id))
+      throw std::runtime_error("nobody can win " + monster.m_id +
+                               ": no summon, hunt, city or reward names it");
+  }
+}
+const bool asked = expectTogether(MonsterData::table, everybodyCanBeWon);
 }  // namespace
 
 void MonsterData::checkContent() const {

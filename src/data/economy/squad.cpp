@@ -1,6 +1,7 @@
 #include "data/economy/squad.h"
 
 #include <algorithm>
+#include <stdexcept>
 
 namespace data {
 Growth SquadStatLevelData::growth(BaseStat stat) const {
@@ -11,6 +12,11 @@ Growth SquadStatLevelData::growth(BaseStat stat) const {
     case BaseStat::Cost: return {m_costIncrease, m_progressHelper, m_costScale};
     default: return {0, m_progressHelper, 0};
   }
+}
+
+void SquadStatUpgradeData::checkContent() const {
+  if (!m_id.starts_with("perk_"))
+    throw std::runtime_error("only perks whose name begins with perk_ have texts, and can be sold");
 }
 
 std::string_view SquadStatUpgradeData::costId(int perkLevel) const {

@@ -41,6 +41,7 @@ struct SquadStatUpgradeData {
   std::vector<CostId> m_upgradeCostIds;  // of perk levels 2 to 6
   bool m_isUsed = true;
 
+  void checkContent() const;
   std::string_view costId(int perkLevel) const;  // empty if there is no such level
   WORDS(m_id)
   FIELDS(m_id, m_statType, m_unlockLevelStory, m_unlockCostId, m_upgradeCostIds, m_isUsed)

@@ -2,7 +2,7 @@
 #include "data/enums/growing.h"
 
 namespace data {
-// What a reward comes in, or what it is for.
+// What a reward comes in, or what it is for. Saved as a number: new members go to the end.
 GROWING_ENUM(ChestType, NONE, Special001, Special002, Special003, Special004, Special005, Special006,
              RetirementTrigger, RewardBoxCommon, RewardBoxRare, RewardBoxEpic, MysteryStandard,
              MysterySpecialOffer, Vendor, ServerGift, Wooden001, Basic001, Basic002, Basic003, Special007,

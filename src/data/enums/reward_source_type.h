@@ -2,6 +2,7 @@
 #include "data/enums/growing.h"
 
 namespace data {
+// Saved as a number: new members go to the end.
 GROWING_ENUM(RewardSourceType, None, Boss, Gacha, Prestige, Craft, Fomo, Inbox = 7, IVI, Mission, EvoMonster,
              EnhanceMonster, SummonMonster, PlayerLevel, Offerwall = 15, BossHunt, BossHuntMilestone,
              BossHuntVendor)

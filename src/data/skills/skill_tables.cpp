@@ -69,6 +69,12 @@ void MonsterSkillData::checkContent() const {
   }
   expectNames(needed);
 }
+void PerkSkillData::checkContent() const {
+  PerkSkillData named = *this;
+  prepare(named);
+  if (!named.m_translateStringIdName.empty())
+    expectNames({{"text", named.m_translateStringIdName}, {"text", named.m_translateStringIdDescription}});
+}
 void EnemySkillData::checkContent() const { expectNames({{CharacterId::whatItNames(), m_id}}); }
 void PetSkillData::checkContent() const { expectNames({{PetId::whatItNames(), m_id}}); }
 

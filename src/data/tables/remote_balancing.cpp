@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <stdexcept>
 
-#include "data/economy/costs.h"
 #include "data/economy/mission_names.h"
 #include "data/economy/missions.h"
 #include "data/economy/rewards.h"
@@ -72,15 +71,6 @@ void expectAllMissions(Resources& before, Resources& after) {
   }
 }
 
-void expectPrices(Resources& content) {
-  for (auto& price : content.table<CostData>(CostData::table)) {
-    if (std::min({price.m_currencyPremium, price.m_currencySoft, price.m_currencySquadPerks,
-                  price.m_currencyPrestige, price.m_potionFrenzy, price.m_potionRevive, price.m_potionXp,
-                  price.m_evoMaterialMonster, price.m_evoMaterialPet}) < 0)
-      throw std::runtime_error(std::string(CostData::table) + ": " + price.m_id + " costs less than nothing");
-  }
-}
-
 bool isRead(std::string_view resource) {
   return resource != MenuDatabase::table && std::ranges::count(replaceable(), resource);
 }
@@ -106,7 +96,6 @@ std::unique_ptr<Resources> mergeContent(Resources& builtIn, const SentContent& s
   for (const auto table : owned) expectAllRows(builtIn, *merged, table);
   for (const auto table : steps) expectAllSteps(builtIn, *merged, table);
   expectAllMissions(builtIn, *merged);
-  expectPrices(*merged);
   if (const auto problems = checkContent(*merged, folder); !problems.empty())
     throw std::runtime_error(problems.front());
   return merged;

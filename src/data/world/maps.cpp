@@ -4,6 +4,7 @@
 
 #include "data/tables/looping_tail.h"
 #include "engine/content/check.h"
+#include "engine/formats/utf8.h"
 
 namespace data {
 MapDatabase::MapDatabase(std::vector<MapData> rows)
@@ -31,7 +32,11 @@ int MapDatabase::BossesBefore(int district) const {
          beforeRow(m_loopIndex + behind % round) - beforeRow(m_loopIndex);
 }
 
-void BossListData::checkContent() const { expectNames({{"boss portrait", m_id}}); }
+void BossListData::checkContent() const {
+  std::vector<KindAndName> needed{{"boss portrait", m_id}};
+  if (!isName(MonsterId::whatItNames(), m_id)) needed.push_back({"text", upperCase(m_id)});  // his name
+  expectNames(needed);
+}
 
 BossListDatabase::BossListDatabase(std::vector<BossListData> rows)
     : TypedDatabase(std::move(rows)), m_loopIndex(firstLooping(*this)) {

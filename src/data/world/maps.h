@@ -53,7 +53,7 @@ struct BossListData : BossData {
   static constexpr std::string_view table = "Data/DatabaseObjects/BossListDatabase";
   CharacterId m_id;
   bool m_loop = false;
-  void checkContent() const;  // the button that calls him shows his face
+  void checkContent() const;  // the button that calls him shows his face, the banner his name
   WORDS(m_id)
   FIELDS_OF(BossData, m_id, m_loop)
 };

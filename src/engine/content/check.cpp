@@ -48,6 +48,11 @@ std::vector<Need>& needs() {
   return needs;
 }
 
+std::vector<std::pair<std::string_view, RuleOfTables>>& rules() {
+  static std::vector<std::pair<std::string_view, RuleOfTables>> rules;
+  return rules;
+}
+
 class Check {
  public:
   static inline Check* running = nullptr;
@@ -76,6 +81,8 @@ class Check {
       if (records.insert(file).second) m_problems.erase(file);
       checkText(resource, description);
     }
+
+    for (auto& [table, rule] : rules()) checkTogether(table, rule);
 
     std::vector<std::string> all;
     std::set<std::string> lines;  // a slip in what others are like shows wherever it is used: once is enough
@@ -173,6 +180,19 @@ class Check {
     if (problem.empty()) return;
     const std::string place = need.askedBy.file_name() + (":" + std::to_string(need.askedBy.line()));
     report(place, place + ": " + problem);
+  }
+
+  void checkTogether(std::string_view table, RuleOfTables rule) {
+    const Node* lines = table.starts_with(m_folder) ? m_resources.lines(table) : nullptr;
+    if (!lines) return;
+    const std::string& file = lines->file->path;
+    try {
+      rule(m_resources);
+    } catch (const ContentError& error) {  // a row that is wrong by itself
+      report(file, error.what());
+    } catch (const std::exception& error) {
+      report(file, file + ": " + error.what());
+    }
   }
 
   bool hasFolderOf(const std::string& resource) const {
@@ -277,6 +297,10 @@ void expectNames(const std::vector<KindAndName>& expected) {
 }
 bool isName(std::string_view kind, std::string_view name) {
   return Check::running && Check::running->problemWithName(kind, name).empty();
+}
+bool expectTogether(std::string_view table, RuleOfTables rule) {
+  rules().emplace_back(table, rule);
+  return true;
 }
 void needName(KindAndName name, std::source_location askedBy) {
   needs().push_back({std::move(name), askedBy});

@@ -41,6 +41,12 @@ struct KindAndName {
 void expectNames(const std::vector<KindAndName>&);
 bool isName(std::string_view kind, std::string_view name);  // for resolveNames(), while content is checked
 
+// What the rows of one or several tables must hold together. The rule throws what is wrong, and is asked
+// where there is this table.
+//   const bool asked = expectTogether(MonsterData::table, everybodyCanBeWon);
+using RuleOfTables = void (*)(Resources&);
+bool expectTogether(std::string_view table, RuleOfTables);
+
 // A name that the code itself asks for, so that the check misses it like one that content writes.
 //   const Needed<CostId> respecPrice("cost_skill_tree_respec");
 void needName(KindAndName, std::source_location askedBy);

@@ -3,11 +3,14 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <stdexcept>
 
 #include "data/economy/missions.h"
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "data/tables/find.h"
+#include "engine/content/check.h"
+#include "engine/content/resources.h"
 #include "logic/player/progress.h"
 #include "logic/tables/database.h"
 #include "logic/time/server_time.h"
@@ -44,6 +47,19 @@ constexpr Counter counters[] = {{MissionKind::KillEnemies, nullptr, &HeroStats::
                                 {MissionKind::MonsterGacha, &HeroStats::GatchasOpened},
                                 {MissionKind::FomoPurchase, &HeroStats::FOMOPurchases},
                                 {MissionKind::WatchVideos, &HeroStats::FreeGiftsClaimed}};
+
+bool isCounted(MissionKind kind) {
+  return kind == MissionKind::Multikill || kind == MissionKind::CompleteAll ||
+         data::findBy(counters, &Counter::kind, kind);
+}
+void allAreCounted(Resources& content) {
+  for (auto& mission : content.table<data::MissionsData>(data::MissionsData::table)) {
+    if (!isCounted(mission.m_goalName.kind))
+      throw std::runtime_error(mission.m_id + ": nobody counts " + mission.m_goalName.name);
+    expectNames({{"text", mission.m_goalName.description()}});
+  }
+}
+const bool asked = expectTogether(data::MissionsData::table, allAreCounted);
 }  // namespace
 
 double GetValue(const HeroStats& stats, const data::MissionsData& mission) {
@@ -72,7 +88,7 @@ std::string GetFormattedMissionDescription(const data::MissionsData& mission, do
 }
 
 Advance advance(double done, double required) {
-  return {done, required < 1 ? 0 : static_cast<float>(std::clamp(done / required, 0.0, 1.0))};
+  return {done, required, required < 1 ? 0 : static_cast<float>(std::clamp(done / required, 0.0, 1.0))};
 }
 
 bool MissionInstance::IsMainMission() const { return Mission->m_goalName.kind == MissionKind::CompleteAll; }

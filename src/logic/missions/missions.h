@@ -20,7 +20,7 @@ MissionInstance& addMission(MissionSet&, const HeroStats&, const data::MissionSe
 MissionSet createMissionSet(const HeroStats&, const data::MissionSetsData&);
 
 struct Advance {
-  double done = 0;
+  double done = 0, required = 0;
   float share = 0;  // of what is required, at most 1
   bool isComplete() const { return share >= 1; }
 };

@@ -46,7 +46,7 @@ void MissionView::Refresh() {
 }
 
 std::string MissionView::toGo(const Advance& advance) const {
-  const double left = std::max(m_mission->Mission->m_requirement - advance.done, 0.0);
+  const double left = std::max(advance.required - advance.done, 0.0);
   return data::L("MISSIONS_PROGRESS_LEFT", data::NumberToString(std::floor(left), 0));
 }
 
