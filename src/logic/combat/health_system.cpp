@@ -62,15 +62,18 @@ void HealthSystem::HealCharacter(const CharacterInstance& character) {
   }
 }
 
+namespace {
+constexpr double healsWhole = 90, healsNothing = 180;  // seconds of a boss's fight
+}
 double HealthSystem::worthOfHealing() const {
-  constexpr double whole = 90, nothing = 180;
-  return std::clamp((nothing - m_withBoss) / (nothing - whole), 0., 1.);
+  return std::clamp((healsNothing - m_withBoss) / (healsNothing - healsWhole), 0., 1.);
 }
 
 void HealthSystem::fixedStep() {
   const auto run = activeRun();
   const bool bossIsHere = run && run->ActiveRoom && run->ActiveRoom->MainBossSummoned;
-  m_withBoss = bossIsHere ? m_withBoss + clock().fixedDelta : 0;
+  const double before = std::exchange(m_withBoss, bossIsHere ? m_withBoss + clock().fixedDelta : 0);
+  if (before < healsWhole && m_withBoss >= healsWhole) combatEvents().HealingFades();
   if (!run || !run->ActiveRoom || run->ActiveRoom->MainBossSummoned || App::ConfigApp::CHEAT_DISABLE_HP_REGEN)
     return;
   recover();

@@ -65,6 +65,8 @@ void AddVideoBonus(Reward& reward) {
   if (coins > 0) reward.addResourceDrop(ResourceType::Coin, coins);
 }
 
+bool waitsInCity(const Reward& reward) { return isForStory(reward.RewardSource) && player().IsInBossHunt(); }
+
 void CmdConsumeReward(const Reward& taken, const std::string& trackingId) {
   const Reward reward = taken;
   const std::string& reason = trackingId.empty() ? reward.RewardID : trackingId;
@@ -73,11 +75,9 @@ void CmdConsumeReward(const Reward& taken, const std::string& trackingId) {
     player().shop.ClaimedHashes.insert(reward.Hash);
     execute(tellThatTaken(reward.Hash));
   }
-  const bool waitsInCity =
-      isForStory(reward.RewardSource) && player().IsInBossHunt();  // where the server has put it
   for (auto& part : online::rewardParts()) {
     const double amount = reward.amount(part);
-    if (amount <= 0 || (waitsInCity && online::isOfOneRun(part))) continue;
+    if (amount <= 0 || (online::isOfOneRun(part) && waitsInCity(reward))) continue;
     if (const auto* currency = std::get_if<ResourceType>(&part.kind))
       CmdGainResources(
           {.type = *currency, .amount = amount, .instant = true, .analyticsSourceOrSinkId = reason});

@@ -13,6 +13,9 @@ namespace GameLogic {
 // if it wants to.
 void CmdConsumeReward(const Reward&, const std::string& trackingId = {});
 
+// In a hunt the coins and energy of what belongs to the story go to the purse there.
+bool waitsInCity(const Reward&);
+
 // What an answer of the server brings is the player's at once: whatever happens to the ceremony, nothing is
 // lost. Gives back what the ceremony shows.
 std::vector<Reward> CmdGrantRewards(const std::vector<Reward>&, const Ceremony&);

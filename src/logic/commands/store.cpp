@@ -29,12 +29,16 @@ double gemsOf(std::string_view price) {
 
 Price priceOnShelf(const online::UserFOMOItemData& item) { return priceOf(item.CostId, item.RewardId); }
 
+bool isOnSale(std::string_view setId) {
+  const auto& shelf = player().shop.FOMOState;
+  return setId == shelf.SetID && shelf.NextRefreshTimeStamp > serverTime();
+}
+
 Routine<std::vector<Reward>> CmdBuyFromShelf(std::string setId, int slotIndex) {
   const auto player = Binder::GameState.Player;
   const online::UserFOMOStateData shelf = player->shop.FOMOState;
   const auto item = std::ranges::find(shelf.StoreItems, slotIndex, &online::UserFOMOItemData::SlotIndex);
-  const bool isOver = shelf.NextRefreshTimeStamp <= serverTime();  // the next goods are on their way
-  if (isOver || setId != shelf.SetID || item == shelf.StoreItems.end() || item->IsClaimed) co_return {};
+  if (!isOnSale(setId) || item == shelf.StoreItems.end() || item->IsClaimed) co_return {};
   const Price price = priceOnShelf(*item);
   Deal deal(price);
   if (isFree(price) || !deal) co_return {};

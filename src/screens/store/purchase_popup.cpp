@@ -32,6 +32,10 @@ void FOMOStorePopupContent::onPreShow() {
   m_price->text = inWords(m_shown.price);
 }
 
+void FOMOStorePopupContent::update() {
+  if (m_contentMenu && isOnTop() && !m_shown.isOnSale()) _Close();
+}
+
 void FOMOStorePopupContent::_Buy() {
   *m_shown.answer = true;
   _Close();

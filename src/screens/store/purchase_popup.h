@@ -18,6 +18,7 @@ class FOMOStorePopupContent : public Shows<menus::Purchase> {
   void _OnOddsButtonPressed();
 
  private:
+  void update() override;
   CALLS(_Buy, _Close, _OnOddsButtonPressed)
   COMPONENT(FOMOStorePopupContent)
 };

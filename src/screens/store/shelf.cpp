@@ -85,7 +85,8 @@ Routine<> FomoStoreItem::offer() {
                            .picture = what.picture,
                            .overlay = what.overlay,
                            .amount = what.amount,
-                           .price = GameLogic::priceOnShelf(m_fomoItem)};
+                           .price = GameLogic::priceOnShelf(m_fomoItem),
+                           .isOnSale = [window] { return GameLogic::isOnSale(window); }};
   co_await sell(object().findAbove<VendorPopupContent>(), std::move(purchase), true,
                 [=] { return GameLogic::CmdBuyFromShelf(window, slot); });
 }

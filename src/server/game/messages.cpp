@@ -145,6 +145,9 @@ void tellOfLetters(Visit& visit) {
 
 void bringLetters(Visit& visit, int64_t away) {
   World& world = visit.world;
+  // Somebody's clock was wrong once: no letter has come later than now.
+  world.database.run("UPDATE post SET came = ? WHERE account = ? AND came > ?", world.now(), visit.account.id,
+                     world.now());
   const int64_t sinceFirst = world.now() - postOf(visit).firstDay;
   const RemotePlayerData& profile = visit.profile();
   for (auto& letter : world.table<LetterDatabase>()) {

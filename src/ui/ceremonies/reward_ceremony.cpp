@@ -115,6 +115,7 @@ Routine<> RewardCeremony::showPrize(Page page) {
     Header->text = m_shown.header;
     Subheader->text.clear();
   }
+  if (page.prize.waitsInCity) Subheader->text = L("REWARD_WAITS_IN_CITY");
   SceneObject& card = *ItemImageHandler->object().parent();
   showPicture(card, page.prize);
   card.child("Card")->find<Image>()->colour = Colour::named(page.prize.isCommon ? "rare" : "epic");

@@ -143,7 +143,7 @@ void CombatTextSystem::ShowInfoCombatText(Vector3 worldPos, const std::string& t
   show(worldPos, {.text = text,
                   .colour = data::bytes(96, 209, 255),
                   .size = 1.25f,
-                  .stay = 0.35f,
+                  .stay = 1.5f,
                   .fadeOut = 1,
                   .moveSpeed = 1,
                   .yields = false});

@@ -18,6 +18,7 @@
 #include "logic/binder.h"
 #include "logic/commands/execute.h"
 #include "logic/commands/gameplay.h"
+#include "logic/commands/rewards.h"
 #include "logic/commands/switch_character.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/events/flow_events.h"
@@ -54,6 +55,10 @@ bool hasLargeBar(const GameLogic::CharacterInstance& character) {
   return character.IsBoss && !character.IsPlayerCharacter && !character.IsBossClone && room &&
          room->MainBossSummoned;
 }
+
+double arriving(const GameLogic::Reward& reward, ResourceType type) {
+  return type == ResourceType::Coin && GameLogic::waitsInCity(reward) ? 0 : reward.total(type);
+}
 }  // namespace
 
 void DungeonHud::created() {
@@ -72,6 +77,7 @@ void DungeonHud::enabled() {
   on(combat.CharacterDealtDamage, &DungeonHud::onDealtDamage);
   on(combat.CharacterDodged, &DungeonHud::onDodged);
   on(combat.CharacterDeflected, &DungeonHud::onDeflected);
+  on(combat.HealingFades, &DungeonHud::onHealingFades);
   on(combat.CharacterHpGained, &DungeonHud::onHpGained);
   on(combat.CharacterKilled, &DungeonHud::onKilled);
   on(combat.CharacterPreDestroyed, &DungeonHud::onPreDestroyed);
@@ -254,7 +260,7 @@ void DungeonHud::flyToHud(const std::vector<GameLogic::Reward>& rewards, Vector2
   float lies = 0;
   for (const auto type : {ResourceType::Coin, ResourceType::Diamond}) {
     double sum = 0;
-    for (auto& reward : rewards) sum += reward.total(type);
+    for (auto& reward : rewards) sum += arriving(reward, type);
     if (sum <= 0) continue;
     flyToHud(type, sum, from, fromMenu, lies);
     lies += HUD_RESOURCE_GAIN_VISUALIZATION_INTERVAL;
@@ -280,7 +286,7 @@ void DungeonHud::onResourcesGained(const GameLogic::ResourceGain& gain) {
 
 // He owns it, but sees it arrive only when a ceremony has told of it; or soon after the last menu has closed.
 void DungeonHud::onRewardConsumed(const GameLogic::Reward& reward) {
-  for (auto& counter : {CoinRoot, DiamondRoot}) counter->expect(reward.total(counter->Resource));
+  for (auto& counter : {CoinRoot, DiamondRoot}) counter->expect(arriving(reward, counter->Resource));
   if (reward.total(ResourceType::Xp) > 0) m_rankWaits = PlayerXpBar->keepsStill.hold();
   waitForCeremony();
 }
@@ -347,6 +353,11 @@ void DungeonHud::onDealtDamage(const GameLogic::DealtDamage& blow) {
 void DungeonHud::onDodged(Character who) { m_combatTextSystem->ShowWordCombatText(*who, data::L("DODGED")); }
 void DungeonHud::onDeflected(Character who) {
   m_combatTextSystem->ShowWordCombatText(*who, data::L("DEFLECTED"));
+}
+
+void DungeonHud::onHealingFades() {
+  if (const auto monster = GameLogic::activeMonster())
+    m_combatTextSystem->ShowInfoCombatText(monster->position(), data::L("HEALING_FADES"));
 }
 
 void DungeonHud::onHpGained(Character character, double amount, bool silent) {

@@ -98,6 +98,7 @@ class DungeonHud : public Component {
   void onDealtDamage(const GameLogic::DealtDamage&);
   void onDodged(Character);
   void onDeflected(Character);
+  void onHealingFades();
   void onHpGained(Character, double amount, bool silent);
   void onKilled(const GameLogic::Kill&);
   void onPreDestroyed(Character);

@@ -29,6 +29,7 @@ struct Purchase {
   GameLogic::Price price = {};
   int commonBuffs = 0,
       epicBuffs = 0;  // of a hunt's pack, which has a body of its own: UproarStorePopupContent
+  std::function<bool()> isOnSale = [] { return true; };  // the question closes when it is not any more
   std::shared_ptr<bool> answer = std::make_shared<bool>(false);
 };
 // What may be in a hunt's pack.

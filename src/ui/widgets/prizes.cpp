@@ -15,6 +15,7 @@
 #include "engine/screens/text.h"
 #include "logic/binder.h"
 #include "logic/commands/deal.h"
+#include "logic/commands/rewards.h"
 #include "logic/player/hunts.h"
 #include "logic/player/monsters.h"
 #include "logic/rewards/reward.h"
@@ -89,7 +90,7 @@ std::vector<Prize> buffsOf(const GameLogic::Reward& reward) {
 }
 
 // All but experience, in the order of their pictures.
-std::vector<Prize> amounts(const Amount& amountOf) {
+std::vector<Prize> amounts(const Amount& amountOf, bool storyWaits = false) {
   std::vector<online::RewardPart> parts(online::rewardParts().begin(), online::rewardParts().end());
   std::ranges::sort(parts, {}, &online::RewardPart::picture);
   std::vector<Prize> prizes;
@@ -97,7 +98,10 @@ std::vector<Prize> amounts(const Amount& amountOf) {
     const double amount = amountOf(part);
     if (amount <= 0 || part.kind == online::RewardPart::Kind(ResourceType::Xp)) continue;
     if (const auto* art = artOf(part))
-      prizes.push_back({.art = art, .quantity = amount, .sound = soundOf(part.kind)});
+      prizes.push_back({.art = art,
+                        .quantity = amount,
+                        .sound = soundOf(part.kind),
+                        .waitsInCity = storyWaits && online::isOfOneRun(part)});
     else
       logError("nothing shows that the player has won " + std::string(kindOf(part)));
   }
@@ -111,7 +115,7 @@ std::vector<Prize> prizesOf(const GameLogic::Reward& reward) {
   if (reward.RewardType == data::RewardType::Evolution && !reward.EnhancementTargetMonsterId.empty())
     return {{looks.GetResourceForMonster(reward.EnhancementTargetMonsterId)}};
 
-  auto prizes = amounts([&](auto& part) { return reward.amount(part); });
+  auto prizes = amounts([&](auto& part) { return reward.amount(part); }, GameLogic::waitsInCity(reward));
   if (reward.RewardType == data::RewardType::MilestoneBuffReward) {
     const auto cards = buffsOf(reward);
     prizes.insert(prizes.begin(), cards.begin(), cards.end());
