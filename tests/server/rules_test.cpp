@@ -452,7 +452,8 @@ TEST_F(ServerRules, PlaysByWhatIsSent) {
   EXPECT_EQ(shelf[0].CostId, "cheap");
   player.ask(requests::RefreshInbox{});
   std::set<std::string> titles;
-  for (auto& letter : player.news(packets::RefreshInbox)->UserInbox) titles.insert(letter.Title);
+  const InboxData inbox = player.news(packets::RefreshInbox).value();
+  for (auto& letter : inbox.UserInbox) titles.insert(letter.Title);
   EXPECT_TRUE(titles.contains("Party"));
   EXPECT_TRUE(titles.contains("Hi"));
 }

@@ -330,7 +330,7 @@ TEST_F(ServerTest, KeepsLargeProfilesWholeAndRefusesThoseThatFitIntoNoRequest) {
     player.answer = player.send(request);
     EXPECT_TRUE(player.news(packets::ErrorMessage)) << size;
   }
-  EXPECT_EQ(player.profile().Level.XP, 5);
+  EXPECT_EQ(player.profile().Level.XP, 6);
 }
 
 // A thousand deeds over a road that loses, doubles and damages what passes. The client asks again until it

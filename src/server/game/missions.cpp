@@ -78,7 +78,7 @@ ClaimMissionRewardResponseData claimMission(const requests::ClaimMission& reques
   return {.Successful = true,
           .Rewards = std::move(rewards),
           .ExpireTimeStamp = missions.RefreshTimeStamp,
-          .TimerDuration = static_cast<int64_t>(missions.CollectionDuration)};
+          .TimerDuration = visit.world.config.m_missionRefreshDelay};
 }
 
 const Answers answers{refreshMissions, claimMission};
