@@ -150,7 +150,7 @@ TEST_F(SoundTest, IsWrittenInContent) {
   content.addFolder("content");
   std::string names;
   for (auto& snapshot : content.table<MixerSnapshot>("Sounds/Snapshots")) names += snapshot.name + " ";
-  EXPECT_EQ(names, "Startup Gameplay Menu KnockedDown Muted ");
+  EXPECT_EQ(names, "Startup Gameplay Boss Menu KnockedDown Muted ");
 }
 
 TEST_F(SoundTest, IsAsLoudAsSetAndComesFromItsPlace) {
