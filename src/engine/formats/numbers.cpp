@@ -159,8 +159,10 @@ std::string drawn(Decimal number, std::string_view text, const Culture& culture)
 }
 
 std::string hexadecimal(Number number, int least, bool capitals) {
+  constexpr double most = 9.2e18;  // more is no whole number that it could write
+  const double real = std::isnan(number.real) ? 0 : std::clamp(number.real, -most, most);
   const auto value =
-      static_cast<unsigned long long>(number.whole ? number.integer : static_cast<int64_t>(number.real));
+      static_cast<unsigned long long>(number.whole ? number.integer : static_cast<int64_t>(real));
   char text[80];
   std::snprintf(text, sizeof text, capitals ? "%0*llX" : "%0*llx", std::min(least, 64), value);
   return text;
