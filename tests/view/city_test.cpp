@@ -127,10 +127,10 @@ TEST_F(CityTest, ACarThatHasFlownBeforeTheFightGoes) {
     if (!prop->IsCulled() && prop->instance()->data()->bounds.size().z > 2 && !car) car = prop;
   }
   ASSERT_TRUE(car);
-  car->isInTheWay();
+  car->clearAway();
   EXPECT_TRUE(car->object().isActive()) << "parked";
   car->object().setPosition(car->object().position() + Vector3{3, 0, 0});
-  car->isInTheWay();
+  car->clearAway();
   EXPECT_FALSE(car->object().isActive());
 }
 

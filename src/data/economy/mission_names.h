@@ -4,5 +4,6 @@
 namespace data {
 // The mission of a set that a profile calls so, wherever it stands by now. Its place counts only where the
 // profile has no name for it. None if it is not there any more.
-const MissionSetsData::MissionRewardData* findMission(const MissionSetsData&, std::string_view name, int place);
+const MissionSetsData::MissionRewardData* findMission(const MissionSetsData&, std::string_view name,
+                                                      int place);
 }  // namespace data

@@ -13,7 +13,7 @@ struct Culture {
                                "Jul", "Aug", "Sep", "Oct", "Nov", "Dec"};
   FreeText morning = "AM", afternoon = "PM";
   FreeText euros = "€{0:N2}";  // a price
-  FreeText between = ", ";  // the things of a list
+  FreeText between = ", ";     // the things of a list
   FreeText percent = "%";
   bool percentFirst = false;  // %50
   WORDS(name)

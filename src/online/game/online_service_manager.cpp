@@ -94,11 +94,16 @@ Routine<> OnlineServiceManager::makeSureWhoAsks() {
   if (Host.empty() || before.empty() || before == Host) co_return;
   if (hostOfAccount(elsewhere).empty()) {
     using data::L;
-    const auto answer = next(::platform::alertView().ButtonPressed);
-    ::platform::alertView().Show(L("SERVER_MOVED"), L("SERVER_MOVED_DETAILS", before, Host),
-                                 {L("SERVER_MOVED_NO"), L("SERVER_MOVED_YES")});
-    co_await answer;
-    if (answer.get() == 1) co_return;
+    auto& question = ::platform::alertView();
+    const std::string details = L("SERVER_MOVED_DETAILS", before, Host);
+    int answer = 0;
+    do {  // whether to quit may have been asked in between, which is no answer to this
+      const auto pressed = next(question.ButtonPressed);
+      question.Show(L("SERVER_MOVED"), details, {L("SERVER_MOVED_NO"), L("SERVER_MOVED_YES")});
+      co_await pressed;
+      answer = pressed.get();
+    } while (question.Message != details);
+    if (answer == 1) co_return;
   }
   AppKey = elsewhere;
 }

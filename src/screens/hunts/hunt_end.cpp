@@ -41,8 +41,7 @@ bool isHuntToTellOf() {
 
 // First how he did, then what that has earned, which is his already when he sees it.
 Routine<> tellOf(int event) {
-  const Token homeWaits = hunts()->tell(event),
-              prize = Binder::System<AnnouncementSystem>->prizeComes.hold();
+  const Token homeWaits = hunts()->tell(event), prize = Binder::System<AnnouncementSystem>->prizeComes.hold();
   const auto menus = Binder::System<MenuSystem>;
   co_await openMenu(menus::BossHuntEnd{.BossEvent = GameLogic::findHunt(event)});
   co_await menus->waitForMenuToBeClosed(menus::BossHuntEnd::menu);

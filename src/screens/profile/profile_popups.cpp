@@ -53,8 +53,8 @@ void EnterNamePopupContent::_ChangeName() {
 
 std::string whyNoSuchName(const backend::RequestStatus& refusal) {
   using enum backend::Error;
-  const bool isLineCut = refusal.TrivaneError == ServiceUnavailable || refusal.TrivaneError == TrivaneTimeOut ||
-                         refusal.TrivaneError == HTTPUnhandled;
+  const bool isLineCut = refusal.TrivaneError == ServiceUnavailable ||
+                         refusal.TrivaneError == TrivaneTimeOut || refusal.TrivaneError == HTTPUnhandled;
   return L(isLineCut ? "POPUP_ERROR_GENERAL_CONNECTION_DESC" : "ERROR_PLAYER_NAME_REFUSED");
 }
 

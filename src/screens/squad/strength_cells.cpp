@@ -79,7 +79,9 @@ void SquadStatCell::OnBuy() {
 
 // ---- a perk
 
-void PerkItemCell::enabled() { on(m_cellButton->object().find<Button>()->onRefused, &PerkItemCell::onRefused); }
+void PerkItemCell::enabled() {
+  on(m_cellButton->object().find<Button>()->onRefused, &PerkItemCell::onRefused);
+}
 void PerkItemCell::onRefused() {
   if (!GameLogic::Binder::SquadPerkSystem->IsMaxedOut(m_perk))
     sayNotEnough(m_cellButton->object(), "ITEM_PERK_CURRENCY");

@@ -128,7 +128,7 @@ void VendorPopupContent::setActiveContentTabIndex(int index) {
   const int before = std::exchange(m_activeContentTabIndex, index);
   ContentTabButtons->open(index);
   m_music = screenMusic(index == Store::Summons ? data::AudioSourceType::Music_Gacha_Summoning_Loop
-                                       : data::AudioSourceType::Music_Supplies_Loop);
+                                                : data::AudioSourceType::Music_Supplies_Loop);
   const StoreLanding place = landing();  // before the badges learn that the player has seen it
   if (index == Store::Goods) m_shown.LandingScrollOverride = place.scroll;
   viewEvents().MenuContentTabOpened(Store::content, index, before);

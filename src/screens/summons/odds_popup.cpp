@@ -67,7 +67,8 @@ void GachaOddsItem::SetOdds(float share, const std::string& text, const Sprite& 
 void GachaOddsItem::SetOdds(float share, std::vector<std::string> newMonsters) {
   std::string names;
   for (auto& id : newMonsters) {
-    names += (names.empty() ? "" : std::string(data::localisation().culture().between)) + MonsterVisualUtils::GetMonsterNameFromID(id);
+    names += (names.empty() ? "" : std::string(data::localisation().culture().between)) +
+             MonsterVisualUtils::GetMonsterNameFromID(id);
   }
   SetOdds(share, L("STORE_MONSTER_JACKPOT_1", names), {});
   m_rewardImage->object().setActive(false);

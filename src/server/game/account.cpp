@@ -1,6 +1,6 @@
 #include "data/balance/curves.h"
-#include "data/economy/rewards.h"
 #include "data/characters/monsters.h"
+#include "data/economy/rewards.h"
 #include "server/game/answers.h"
 #include "server/game/hunts.h"
 #include "server/game/messages.h"

@@ -80,7 +80,7 @@ std::string Attribution::ProcessAppEvent(const AnalyticEvent& event) const {
     return value && *value == wanted.value;
   };
   if (event.Name == events::FUNNEL_NUF) return has({"Progression", lastLesson}) ? "nufcompleted" : "";
-  const std::vector<Wanted> beatenBoss{
+  static const std::vector<Wanted> beatenBoss{
       {"Mode", "Campaign"}, {"LevelType", "BossFight"}, {"Result", "Win"}, {"ov:WorldProgress", 0}};
   if (event.Name == events::LEVEL_END && std::ranges::all_of(beatenBoss, has)) return beatenSoFar(event);
   const auto found = std::ranges::find_if(milestones(), [&](const Milestone& milestone) {

@@ -53,7 +53,7 @@ class FloorProgressionRibbon : public Component {
   void showBerserk();
 
   int m_floor = -1;
-  double m_callCame = -1;  // below 0: it is not there, or small already
+  double m_callCame = -1;             // below 0: it is not there, or small already
   bool m_bossesComeUncalled = false;  // as the switch was last seen
   Tween m_saying;
   float m_counterShown = -1, m_bossShown = -1;

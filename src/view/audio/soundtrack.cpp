@@ -28,7 +28,8 @@ AudioSourceType musicFor(const HeardMoment& now) {
   return UNSPECIFIED;  // a jingle, or nobody who fights
 }
 
-// The fight grows soft behind a menu. Who sets the volume wants to hear it, and a fanfare is heard to its end.
+// The fight grows soft behind a menu. Who sets the volume wants to hear it, and a fanfare is heard to its
+// end.
 Mix mixFor(const HeardMoment& now) {
   if (now.menu.menu == MenuType::FullscreenAdMenu) return Mix::Muted;
   if (now.fight == Fight::NotBegun) return Mix::Startup;

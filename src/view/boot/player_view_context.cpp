@@ -8,8 +8,8 @@
 #include "view/audio/collection_sounds.h"
 #include "view/audio/fight_sounds.h"
 #include "view/audio/run_sounds.h"
-#include "view/audio/soundtrack.h"
 #include "view/audio/sound_settings.h"
+#include "view/audio/soundtrack.h"
 #include "view/audio/street_sounds.h"
 #include "view/binder.h"
 #include "view/characters/character_view_pool.h"
@@ -25,8 +25,8 @@ PlayerViewContext::Plan PlayerViewContext::plan() {
   return {.pools = {makeCharacterViewPool, makeParticleEffectPool, makeAudioSourcePool},
           .systems = {App::make<&Binder::RoomView>, App::make<&Binder::System<CityView>>,
                       App::make<&Binder::EffectSystem>, App::make<&Binder::AudioSystem>,
-                      App::make<&Binder::System<SoundSettings>>,
-                      App::make<&Binder::System<Soundtrack>>, [](Context& context) {
+                      App::make<&Binder::System<SoundSettings>>, App::make<&Binder::System<Soundtrack>>,
+                      [](Context& context) {
                         context.createPersistentGameObject<FightSounds>();
                         context.createPersistentGameObject<RunSounds>();
                         context.createPersistentGameObject<CollectionSounds>();

@@ -121,7 +121,7 @@ void Prop::_ProcessHealthStates(const CityHit& hit) {
 }
 
 // A car that has flown before the fight would lie there as long as that lasts.
-void Prop::isInTheWay() {
+void Prop::clearAway() {
   if (!m_body || !isLarge() || IsCulled() || length(m_body->velocity) > still) return;
   if (distance(object().local().position, m_home->position) < displaced) return;
   puff();

@@ -28,7 +28,7 @@ class Prop : public CityProxy {
   void ObjectHit(const CityHit&);
   void _ProcessHealthStates(const CityHit&);
   void trample(Vector3 foot, Vector3 way);
-  void isInTheWay();  // between the camera and whoever it shows
+  void clearAway();  // it hides somebody from the camera
   void showFrom(float distance) override;
   void OnReveal() override;
 

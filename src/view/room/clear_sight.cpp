@@ -75,7 +75,7 @@ void ClearSight::look(Vector3 at, float radius) {
     else
       known->last = clock().time;
     giveWay(*occluder, hit.distance < nearLens);
-    if (const auto thing = occluder->object().find<Prop>()) thing->isInTheWay();
+    if (const auto thing = occluder->object().find<Prop>()) thing->clearAway();
   }
 }
 
