@@ -163,6 +163,7 @@ int serve(const Options& options) {
   const double start = clock.utc;
   if (!options.trace.empty()) openTrace(options.trace, clock);
 
+  listenForTheEnd();
   dateLog();
   expectNoOtherServer();
   expectKeys();
@@ -181,7 +182,6 @@ int serve(const Options& options) {
   RefusalLog log;
   home = homeServer(options, clock, connection,
                     [&log](auto path, auto account, auto outcome) { log.hear(path, account, outcome); });
-  listenForTheEnd();
   std::printf("Serving at %s\n", address.c_str());
   if (address.starts_with("https://"))
     std::printf("The proxy with the certificate passes on to http://127.0.0.1:%d\n", port);

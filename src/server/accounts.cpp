@@ -109,9 +109,15 @@ bool isBanned(World& world, const Account& account) {
 bool isFirst(World& world, std::string_view nonce) {
   constexpr size_t longest = 64;
   if (nonce.empty() || nonce.size() > longest) return false;
-  const int64_t before = world.database.changes();
-  world.database.run("INSERT OR IGNORE INTO asked VALUES (?, ?)", Bytes{shortHash(nonce)}, world.now());
-  return world.database.changes() != before;
+  const std::string hash = shortHash(nonce);
+  if (world.database.ask("SELECT 1 FROM asked WHERE hash = ?", Bytes{hash}).next()) return false;
+  return world.heard.insert(hash).second;
+}
+
+void rememberNonces(World& world) {
+  for (auto& hash : world.heard)
+    world.database.run("INSERT OR IGNORE INTO asked VALUES (?, ?)", Bytes{hash}, world.now());
+  world.heard.clear();
 }
 
 std::optional<std::string> rememberedAnswer(World& world, int64_t account, std::string_view deed) {
@@ -126,11 +132,8 @@ void rememberAnswer(World& world, int64_t account, std::string_view deed, std::s
                      Bytes{answer});
 }
 
-// A little each minute: nobody waits for it.
 void forgetWhatIsOld(World& world) {
-  constexpr int64_t pause = 60;
   const int64_t now = world.now();
-  if (std::abs(now - world.tidied) < pause) return;
   Database& database = world.database;
   database.run("DELETE FROM sessions WHERE begun < ?", now - sessionTime);
   database.run("DELETE FROM asked WHERE time < ?", now - sessionTime);

@@ -3,6 +3,7 @@
 #include "engine/system/log.h"
 #include "server/accounts.h"
 #include "server/game/game_server.h"
+#include "server/game/hunt_calendar.h"
 #include "server/game/support.h"
 #include "server/platform/downloads.h"
 #include "server/platform/platform_server.h"
@@ -14,6 +15,16 @@ using Now = std::chrono::steady_clock;
 std::string damaged(std::string body) {
   for (char& byte : body) byte = static_cast<char>(byte ^ 0x55);
   return body + "garbled";  // an empty answer would say yes
+}
+
+// Once a minute, so that nobody waits for it.
+void putInOrder(World& world) {
+  constexpr int64_t pause = 60;
+  if (std::abs(world.now() - world.tidied) < pause) return;
+  forgetWhatIsOld(world);
+  rememberNonces(world);
+  rememberHunt(world);
+  world.tidied = world.now();
 }
 }  // namespace
 
@@ -35,8 +46,10 @@ HttpResponse Server::respond(const HttpRequest& request, std::string_view path, 
   try {
     // A request that is refused takes back what it has changed, but not that it was made.
     Transaction all(m_world.database);
-    forgetWhatIsOld(m_world);
+    const int64_t before = m_world.database.changes();
+    putInOrder(m_world);
     HttpResponse response = respondTo(request, path, fault);
+    if (m_world.database.changes() != before) rememberNonces(m_world);
     all.commit();
     return response;
   } catch (const std::exception& e) {

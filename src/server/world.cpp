@@ -60,6 +60,8 @@ constexpr const char* memory = R"(
   CREATE TABLE IF NOT EXISTS letters (  -- that have been read or taken
     account INTEGER NOT NULL REFERENCES accounts, letter TEXT NOT NULL, taken INTEGER NOT NULL,
     PRIMARY KEY (account, letter)) WITHOUT ROWID;
+  CREATE TABLE IF NOT EXISTS hunts (  -- that have begun, with their rows of the calendar
+    event INTEGER PRIMARY KEY, plan TEXT NOT NULL, start INTEGER NOT NULL);
   CREATE TABLE IF NOT EXISTS hunters (
     event INTEGER NOT NULL, account INTEGER NOT NULL REFERENCES accounts,
     score INTEGER NOT NULL, state BLOB NOT NULL, PRIMARY KEY (event, account));

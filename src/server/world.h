@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <set>
 
 #include "data/economy/server_tables.h"
 #include "data/localisation/string_tables.h"
@@ -23,7 +24,8 @@ struct World {
   std::filesystem::path copies;           // of profiles, should the memory be damaged
   std::map<int64_t, int64_t> lastCopies;  // when, by account
   Database database;
-  int64_t tidied = 0;  // when old sessions and answers were last forgotten
+  std::set<std::string> heard;  // nonces that are not in it yet
+  int64_t tidied = 0;           // when it was last put in order
   Random dice;
 
   SentFiles sent;               // what games get in place of their own tables and texts

@@ -4,6 +4,7 @@
 #include "data/balance/boosts.h"
 #include "data/balance/shops.h"
 #include "data/characters/limits.h"
+#include "data/characters/monsters.h"
 #include "data/characters/pets.h"
 #include "data/characters/prefabs.h"
 #include "data/economy/costs.h"
@@ -17,6 +18,7 @@
 #include "data/tables/database_system.h"
 #include "data/world/maps.h"
 #include "engine/content/check.h"
+#include "engine/content/notation.h"
 #include "engine/content/resources.h"
 #include "engine/formats/csv.h"
 #include "engine/system/files.h"
@@ -70,6 +72,7 @@ TEST_F(GameDataTest, CheckAsksForWhatPlayersWouldMiss) {
       {CostDatabase::table, "fomo_medium                   ", "fomo_medium -", "fomo_medium costs less"},
       {MonsterDatabase::table, "\n  rabbit ", "\n  penguin monster_category_3 Type2 1 1 1 0 1\n  rabbit ",
        "nobody can win penguin"},
+      {MonsterEvoDatabase::table, "\n  3 ", "\n  33 ", "MonsterEvoDatabase: 3 must stay in its place"},
   };
   std::map<std::string, std::string> texts;
   for (auto& slip : slips) {
@@ -83,6 +86,14 @@ TEST_F(GameDataTest, CheckAsksForWhatPlayersWouldMiss) {
   for (auto& problem : checkContent(changed, "Data/")) problems += problem + "\n";
   for (auto& slip : slips)
     EXPECT_NE(problems.find(slip.problem), problems.npos) << slip.problem << "\n" << problems;
+}
+
+// Else nobody would notice when the next version lacks it.
+TEST_F(GameDataTest, ANewStepIsOnTheListOfThoseThatStay) {
+  for (auto& steps : resources().lines("Data/Config/Steps")->items) {
+    const std::string listed = readFile(resources().file("Data/Config/Steps", ".txt"));
+    EXPECT_NE(listed.find("," + rowsIn(resources(), steps.name).back() + "\n"), listed.npos) << steps.name;
+  }
 }
 
 TEST_F(GameDataTest, TheCampaignDoesNotJumpWhereTheTutorialEnds) {

@@ -107,6 +107,8 @@ TEST_F(RemoteBalancingTest, TakesNothingFromPlayers) {
   EXPECT_PRED2(holds, said("MonsterEvoDatabase", halve), "must stay in its place");
   EXPECT_PRED2(holds, said("MonsterEvoDatabase", swap("\n  3 ", "\n  4 ")), "3 must stay in its place");
   EXPECT_PRED2(holds, said("PetEvoDatabase", halve), "must stay in its place");
+  EXPECT_PRED2(holds, said("BossHuntCitiesDatabase", [](std::string& text) { text = "# nothing\n"; }),
+               "has no rows");
   EXPECT_PRED2(holds, said("LetterDatabase", replace("welcome", "hello")), "lacks welcome");
   EXPECT_PRED2(holds, said("MissionSetsDatabase", replace("  kill_bosses_3 mission_perks_3\n", "")),
                "brawler_3 lacks kill_bosses_3");

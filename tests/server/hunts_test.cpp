@@ -1,4 +1,7 @@
 // A boss hunt from the first news to the spoils, with the story's profile untouched beside it.
+#include "data/tables/archive.h"
+#include "data/world/hunt_calendar.h"
+#include "engine/system/files.h"
 #include "home.h"
 
 using namespace online;
@@ -38,6 +41,32 @@ TEST_F(Hunts, ComeAgainAndAgain) {
     EXPECT_EQ(events.back().EventName, events.back().BossHuntId);
   }
   EXPECT_EQ(running, 20) << "five days of each week";
+}
+
+// A row put in above would move all others.
+TEST_F(Hunts, KeepTheirGuestWhenTheCalendarChanges) {
+  player.logIn();
+  const int running = awaitHunt();
+  const auto guests = [&] {
+    std::vector<std::string> guests;
+    for (auto& event : list().BossHuntEvents)
+      if (event.EventID >= running)
+        guests.push_back(event.MonsterId + " in " + event.StringId + " from " +
+                         std::to_string(event.StartTime));
+    return guests;
+  };
+  const auto before = guests();
+  ASSERT_EQ(before.size(), 2u) << "this one and the next";
+
+  const std::string table(data::HuntCalendarData::table);
+  std::string calendar = readFile(resources().file(table, ".txt"));
+  const size_t first = calendar.find("  jan_01 ");
+  std::string added = calendar.substr(first, calendar.find('\n', first) + 1 - first);
+  calendar.insert(first, added.replace(2, 6, "new_01"));
+  writeFile(folder / "downloads/balancing_data-1.0.0.json", data::writeArchive({{table, calendar}}));
+  start();
+  player.logIn();
+  EXPECT_EQ(guests(), before);
 }
 
 TEST_F(Hunts, HaveRivalsWhoAreAsGoodAsThePlayer) {

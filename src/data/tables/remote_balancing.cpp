@@ -33,15 +33,12 @@ constexpr std::string_view owned[] = {MonsterId::whatItNames(),
                                       "Data/DatabaseObjects/MissionsDatabase",
                                       "Data/DatabaseObjects/OneOffRewardDatabase",
                                       "Data/DatabaseObjects/LetterDatabase",
+                                      "Data/DatabaseObjects/BossHuntCalendarDatabase",
                                       "Data/DatabaseObjects/LocalOfferDatabase",
                                       "Data/DatabaseObjects/LimitedTimeOfferDatabase",
                                       "Data/DatabaseObjects/ProductDatabase",
                                       "Data/DatabaseObjects/CostDatabase",
                                       "Data/DatabaseObjects/RewardsDatabase"};
-// Profiles count these rows, so that each must stay where it is.
-constexpr std::string_view steps[] = {
-    "Data/DatabaseObjects/MonsterEvoDatabase", "Data/DatabaseObjects/PetEvoDatabase",
-    "Data/DatabaseObjects/PrestigeBuffValuesDatabase", "Data/DatabaseObjects/BossHuntMilestonesDatabase"};
 
 void expectAllRows(const Resources& before, const Resources& after, std::string_view table) {
   const auto now = namesIn(after, table);
@@ -51,12 +48,12 @@ void expectAllRows(const Resources& before, const Resources& after, std::string_
   }
 }
 
-void expectAllSteps(const Resources& before, const Resources& after, std::string_view table) {
-  const auto now = rowsIn(after, table), then = rowsIn(before, table);
-  const auto [old, other] = std::ranges::mismatch(then, now);
-  if (old != then.end())
-    throw std::runtime_error(std::string(table) + ": " + *old +
-                             " must stay in its place, which players have reached");
+// Code takes the first row, or one by chance.
+void expectAnyRows(const Resources& before, const Resources& after, const Archive& sent) {
+  for (auto& [table, text] : sent) {
+    if (rowsIn(after, table).empty() && !rowsIn(before, table).empty())
+      throw std::runtime_error(table + " has no rows");
+  }
 }
 
 // Somebody may have done one of them today.
@@ -93,8 +90,8 @@ std::unique_ptr<Resources> mergeContent(Resources& builtIn, const SentContent& s
   if (!sent.texts.empty()) given.merge(mergeTexts(builtIn, readArchive(sent.texts), tell));
   auto merged = std::make_unique<Resources>(builtIn, given);
   if (!hasTables) return merged;
+  expectAnyRows(builtIn, *merged, given);
   for (const auto table : owned) expectAllRows(builtIn, *merged, table);
-  for (const auto table : steps) expectAllSteps(builtIn, *merged, table);
   expectAllMissions(builtIn, *merged);
   if (const auto problems = checkContent(*merged, folder); !problems.empty())
     throw std::runtime_error(problems.front());

@@ -33,6 +33,10 @@ class HuntCalendarDatabase : public TypedDatabase<HuntCalendarData> {
  public:
   explicit HuntCalendarDatabase(std::vector<HuntCalendarData> rows) : TypedDatabase(std::move(rows)) {
     if (Count() == 0) throw std::runtime_error("a hunt at least is needed");
+    for (auto& hunt : *this) {
+      if (hunt.m_duration <= 0 || hunt.m_untilNext < 0)
+        throw std::runtime_error(hunt.m_id + " must last, and end before the next one begins");
+    }
   }
 };
 }  // namespace data

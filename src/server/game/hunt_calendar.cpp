@@ -46,27 +46,59 @@ int placeFrom1(const auto& list, std::string_view id) {
   const auto found = std::ranges::find_if(list, [id](auto& item) { return std::string_view(item) == id; });
   return found == list.end() ? 1 : static_cast<int>(found - list.begin()) + 1;
 }
-}  // namespace
 
-Hunt hunt(World& world, int id) {
+// The hunt that comes so many after another one, as the calendar says today.
+Hunt after(World& world, const Hunt& known, int count) {
   const auto& plans = world.table<data::HuntCalendarDatabase>().Definitions();
   const auto length = [](auto& plan) { return plan.m_duration + plan.m_untilNext; };
   int64_t round = 0;
   for (auto& plan : plans) round += length(plan);
-  const int count = static_cast<int>(plans.size()), place = (id - 1) % count;
-  int64_t start = firstHunt + (id - 1) / count * round;
-  for (int i = 0; i < place; ++i) start += length(plans[i]);
-  return {id, &plans[place], start, start + plans[place].m_duration};
+  const int rows = static_cast<int>(plans.size());
+  int64_t start = known.start + count / rows * round;
+  int place = static_cast<int>(known.plan - plans.data());
+  for (int i = 0; i < count % rows; ++i, place = (place + 1) % rows) start += length(plans[place]);
+  return {known.id + count, &plans[place], start, start + plans[place].m_duration};
+}
+
+// The last hunt up to this one or this time that has been written down; else the first of all.
+Hunt lastKnown(World& world, std::string_view condition, int64_t limit) {
+  const auto& calendar = world.table<data::HuntCalendarDatabase>();
+  auto found = world.database.ask("SELECT event, plan, start FROM hunts WHERE " + std::string(condition) +
+                                      " <= ? ORDER BY event DESC LIMIT 1",
+                                  limit);
+  Hunt known{1, calendar.Definitions().data(), firstHunt};
+  if (found.next()) {
+    known.id = static_cast<int>(found.number(0));
+    known.start = found.number(2);
+    known.plan = calendar.GetDefinitionByStringId(found.text(1));
+    if (!known.plan) known.plan = &calendar.Definitions()[(known.id - 1) % calendar.Definitions().size()];
+  }
+  return after(world, known, 0);
+}
+}  // namespace
+
+Hunt hunt(World& world, int id) {
+  const Hunt known = lastKnown(world, "event", id);
+  return after(world, known, id - known.id);
 }
 
 int latestHunt(World& world) {
-  const int64_t now = world.now();
+  const Hunt known = lastKnown(world, "start", world.now());
+  if (known.start > world.now()) return 0;
   int from = 0, behind = 1 << 20;
   while (behind - from > 1) {
     const int middle = (from + behind) / 2;
-    (hunt(world, middle).start <= now ? from : behind) = middle;
+    (after(world, known, middle).start <= world.now() ? from : behind) = middle;
   }
-  return from;
+  return known.id + from;
+}
+
+void rememberHunt(World& world) {
+  const int id = latestHunt(world);
+  if (id == 0) return;
+  const Hunt latest = hunt(world, id);
+  world.database.run("INSERT OR IGNORE INTO hunts VALUES (?, ?, ?)", id, std::string_view(latest.plan->m_id),
+                     latest.start);
 }
 
 bool runs(World& world, const Hunt& hunt) { return hunt.start <= world.now() && world.now() < hunt.end; }

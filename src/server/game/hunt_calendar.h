@@ -12,6 +12,9 @@ struct Hunt {
 };
 Hunt hunt(World&, int id);
 int latestHunt(World&);  // that has begun; 0 before the first
+// From now on it keeps its guest, city and prizes, whatever rows the calendar is given, and the next one is
+// that of the row behind it.
+void rememberHunt(World&);
 bool runs(World&, const Hunt&);
 
 online::BossHuntEventData describe(World&, const Hunt&);

@@ -1,0 +1,30 @@
+#include <algorithm>
+#include <stdexcept>
+
+#include "engine/content/check.h"
+#include "engine/content/resources.h"
+
+namespace data {
+namespace {
+// A table whose rows players climb one by one. Their profiles know only how far they are.
+struct Steps {
+  static constexpr std::string_view table = "Data/Config/Steps";
+  FreeText m_table;
+  std::vector<FreeText> m_rows;
+  WORDS(m_table, m_rows)
+  FIELDS(m_table, m_rows)
+};
+
+void allStayInTheirPlaces(Resources& content) {
+  for (auto& steps : content.table<Steps>(Steps::table)) {
+    const auto now = rowsIn(content, steps.m_table);
+    const auto missing = std::ranges::mismatch(steps.m_rows, now).in1;
+    if (missing != steps.m_rows.end())
+      throw std::runtime_error(steps.m_table + ": " + *missing +
+                               " must stay in its place, which players have reached");
+  }
+}
+
+const bool known = describeTable<Steps>(Steps::table) && expectTogether(Steps::table, allStayInTheirPlaces);
+}  // namespace
+}  // namespace data
