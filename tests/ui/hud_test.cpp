@@ -15,6 +15,8 @@
 #include "logic/events/gameplay_events.h"
 #include "logic/events/player_events.h"
 #include "logic/skills/skill.h"
+#include "logic/skills/skill_system.h"
+#include "logic/skills/status_effects.h"
 #include "ui/hud/buff_icons.h"
 #include "ui/hud/combat_text.h"
 #include "ui/hud/skill_hud_button.h"
@@ -259,6 +261,22 @@ TEST_F(HudTest, EffectsOfOneKindShareAnIcon) {
   std::string all;
   for (auto& sign : PlayerView::buffSignsOf(dino)) all += sign.icon + " " + sign.text + "; ";
   EXPECT_EQ(all, "attack x3; speed +15%; icon_debuff_poison x1; ");
+}
+
+TEST_F(HudTest, WhoeverTapsAnIconReadsWhatItAddsUpTo) {
+  data::localisation().Initialise("English");
+  data::SkillEffectData stronger;
+  stronger.m_effectAttackDamage = 0.1f;
+  const auto effect = createStatusEffect(stronger);
+  effect->StackType = data::StackType::Stack;
+  effect->StackLimit = 3;
+  effect->Duration = 10;
+  for (const char* wanted : {"Attack +10%", "Attack +20%"}) {
+    Binder::NewSkillSystem->StatusEffectProcessor.ActivateStatusEffect(effect, dino);
+    const auto signs = PlayerView::buffSignsOf(dino);
+    ASSERT_EQ(signs.size(), 1u);
+    EXPECT_EQ(signs.front().meaning, wanted);
+  }
 }
 
 TEST(Hud, TheWayToTheBossBeginsWithATenth) {

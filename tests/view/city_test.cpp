@@ -89,52 +89,37 @@ TEST_F(CityTest, SkillsBreakOnlyTheHousesOfTheirLane) {
   EXPECT_GT(strike(30, 1), 0) << "across it";
 }
 
-TEST_F(CityTest, ALampThatFliesBeforeTheFightTurnsToGlass) {
+TEST_F(CityTest, ALampThatFliesBeforeTheFightIsLeftOut) {
   auto& dino = monster("dino");
   begin();
   PlayerView::Binder::RoomView->RoomCamera->VirtualCameraController->Initialise();
   frames(30);
-  Ref<CameraOccluder> glass;
+  Ref<CameraOccluder> lamp;
   for (auto& prop : city->district()->object().findAllBelow<Prop>()) {
-    if (prop->IsCulled() || prop->Id != "City/lamp" || glass) continue;
-    glass = prop->object().find<CameraOccluder>();
+    if (prop->IsCulled() || prop->Id != "City/lamp" || lamp) continue;
+    lamp = prop->object().find<CameraOccluder>();
   }
-  ASSERT_TRUE(glass);
+  ASSERT_TRUE(lamp);
   const Vector3 eye = PlayerView::Binder::RoomView->RoomCamera->MainCamera->object().position();
   const auto hold = [&](Vector3 place) {
     for (int i = 0; i < 60; ++i) {
-      glass->object().setPosition(place);
+      lamp->object().setPosition(place);
       frames(1);
     }
   };
   hold(lerp(dino.position(), eye, 0.5f));
-  EXPECT_FALSE(glass->IsOpaque());
+  EXPECT_EQ(lamp->Alpha, 0) << "glass is for houses";
   hold(dino.position() + Vector3{8, 0, 0});
-  EXPECT_TRUE(glass->IsOpaque());
+  EXPECT_TRUE(lamp->IsOpaque());
   auto& soldier = defender({6, 0, 0});
   hold(lerp(soldier.position(), eye, 0.1f));
-  EXPECT_FALSE(glass->IsOpaque()) << "who attacks is seen, too";
+  EXPECT_FALSE(lamp->IsOpaque()) << "who attacks is seen, too";
   soldier.IsDead = true;
-  hold(glass->object().position());
-  EXPECT_TRUE(glass->IsOpaque());
+  hold(lamp->object().position());
+  EXPECT_TRUE(lamp->IsOpaque());
 }
 
-TEST_F(CityTest, ACarThatHasFlownBeforeTheFightGoes) {
-  monster("dino");
-  begin();
-  Ref<Prop> car;
-  for (auto& prop : city->district()->object().findAllBelow<Prop>()) {
-    if (!prop->IsCulled() && prop->instance()->data()->bounds.size().z > 2 && !car) car = prop;
-  }
-  ASSERT_TRUE(car);
-  car->clearAway();
-  EXPECT_TRUE(car->object().isActive()) << "parked";
-  car->object().setPosition(car->object().position() + Vector3{3, 0, 0});
-  car->clearAway();
-  EXPECT_FALSE(car->object().isActive());
-}
-
-TEST_F(CityTest, WhatIsSlimButTallCanTurnToGlass) {
+TEST_F(CityTest, WhatIsSlimButTallGivesWay) {
   monster("dino");
   begin();
   int lamps = 0;

@@ -19,7 +19,7 @@ constexpr double piece = 0.25;      // seconds of a stream
 constexpr size_t pieces = 12;       // ahead of the listener: a frame may take so long before the music stops
 constexpr double attack = 0.05;     // what begins this early begins with its first sample
 constexpr double lastRest = 0.3;    // device and game may disagree so much about when a sound ends
-constexpr float loudness = 2.4f;    // of all of it: recordings leave room for several at once
+constexpr float loudness = 2.1f;    // of all of it: recordings leave room for several at once
 }  // namespace
 
 struct Speakers::Device {

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "data/economy/soft_currency.h"
 #include "data/enums/resource_type.h"
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
@@ -16,6 +17,7 @@
 #include "logic/game_state.h"
 #include "logic/player/monster_instance_data.h"
 #include "logic/player/player.h"
+#include "logic/tables/database.h"
 #include "services/analytics/tracking.h"
 #include "services/binder.h"
 #include "ui/ceremonies/video.h"
@@ -54,11 +56,21 @@ void WelcomeBackContent::onPreShow() {
   if (look) Monster->sprite = look->Portrait;
 }
 
+namespace {
+// After some hours there is nobody left to beat.
+bool isAll(int kills) {
+  const auto* tier = GameLogic::database<data::DistrictSoftCurrencyDatabase>().GetTierForLevel(
+      GameLogic::player().progress.getCurrentFloor());
+  return tier && float(kills) >= tier->m_offlineMaxEnemyKills;
+}
+}  // namespace
+
 // Whoever leaves it open over night finds what that has brought, too.
 void WelcomeBackContent::onRefresh() {
   const auto& earned = GameLogic::player().shop.EarnedAway;
   m_coins = earned.PassiveCoinReward + m_doubled;
-  m_detail->text = L("REWARD_WELCOME_BACK_ENEMIES", data::NumberToString(earned.NumMinionKills, 0));
+  m_detail->text = L(isAll(earned.NumMinionKills) ? "REWARD_WELCOME_BACK_ALL" : "REWARD_WELCOME_BACK_ENEMIES",
+                     data::NumberToString(earned.NumMinionKills, 0));
   m_rewardQuantity->text = "<img=coins/> +" + data::FormatCurrency(m_coins);
 }
 

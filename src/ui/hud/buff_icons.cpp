@@ -5,14 +5,17 @@
 
 #include "data/config/ui.h"
 #include "data/localisation/numbers.h"
+#include "data/localisation/texts.h"
 #include "data/looks/art_resource_system.h"
 #include "engine/scene/colour.h"
+#include "engine/screens/controls.h"
 #include "logic/characters/character_instance.h"
 #include "logic/combat/buff.h"
 #include "logic/combat/buff_system.h"
 #include "logic/game_state.h"
 #include "logic/skills/status_effects.h"
 #include "ui/menus/dialogue.h"
+#include "ui/openings/popups.h"
 #include "view/binder.h"
 
 namespace PlayerView {
@@ -22,36 +25,44 @@ DEFINE_COMPONENT(GameplayBuffSystemUI)
 namespace {
 constexpr double outro = 1.25;  // seconds for which an icon blinks before it goes
 
-// By the number of the effect's type; what is not listed has no icon.
-std::string_view iconOf(data::ActiveStatusEffectType type) {
+struct Look {
+  std::string_view icon, name = "";
+};
+// What is not listed has no icon, and what has no name says nothing about itself.
+Look lookOf(data::ActiveStatusEffectType type) {
   using enum data::ActiveStatusEffectType;
-  static const std::map<data::ActiveStatusEffectType, std::string_view> icons{
-      {StatMod_AttackDamage, "AttackDamageBuff"},
-      {StatMod_AttackSpeed, "AttackSpeedBuff"},
-      {StatMod_MovementSpeed, "MoveSpeedBuff"},
-      {StatMod_SkillDamage, "SkillDamage"},
-      {StatMod_SkillArmour, "Damage"},
-      {StatMod_XpBonus, "Damage"},
-      {StatMod_Agro, "Damage"},
-      {StatMod_FootStepDamage, "Damage"},
-      {StatMod_MaxHealth, "MaxHealthBuff"},
-      {StatMod_CritChance, "CritHitChance"},
-      {StatMod_CritDamage, "CritHitDamage"},
-      {StatMod_SplashDamage, "SplashDamageBuff"},
-      {StatMod_SplashArea, "SplashDamageRadiusBuff"},
-      {StatMod_SoftCurrencyBonusEnemies, "SoftCurrencyBuff"},
-      {StatMod_DodgeChance, "DodgeChance"},
-      {Condition_Stun, "Stun"},
-      {Condition_Silence, "Silence"},
-      {Condition_Uninterruptible, "Immunity"},
-      {Condition_Immunity, "Immunity"}};
-  const auto found = icons.find(type);
-  return found == icons.end() ? "" : Binder::ArtResources->SkillNodeIcons.GetSpriteById(found->second);
+  static const std::map<data::ActiveStatusEffectType, Look> looks{
+      {StatMod_AttackDamage, {"AttackDamageBuff", "STAT_NAME_ATTACK_DAMAGE"}},
+      {StatMod_AttackSpeed, {"AttackSpeedBuff", "STAT_NAME_ATTACK_SPEED"}},
+      {StatMod_MovementSpeed, {"MoveSpeedBuff", "STAT_NAME_MOVEMENT_SPEED"}},
+      {StatMod_SkillDamage, {"SkillDamage", "STAT_NAME_SKILL_DAMAGE"}},
+      {StatMod_SkillArmour, {"Damage"}},
+      {StatMod_XpBonus, {"Damage"}},
+      {StatMod_Agro, {"Damage"}},
+      {StatMod_FootStepDamage, {"Damage", "STAT_NAME_FOOTSTEP_DAMAGE"}},
+      {StatMod_MaxHealth, {"MaxHealthBuff", "STAT_NAME_MAX_HEALTH"}},
+      {StatMod_CritChance, {"CritHitChance", "STAT_NAME_CRIT_CHANCE"}},
+      {StatMod_CritDamage, {"CritHitDamage", "STAT_NAME_CRIT_VALUE"}},
+      {StatMod_SplashDamage, {"SplashDamageBuff", "STAT_NAME_SPLASH_DAMAGE"}},
+      {StatMod_SplashArea, {"SplashDamageRadiusBuff"}},
+      {StatMod_SoftCurrencyBonusEnemies, {"SoftCurrencyBuff", "STAT_NAME_GOLD_FROM_ENEMIES"}},
+      {StatMod_DodgeChance, {"DodgeChance", "STAT_NAME_DODGE_CHANCE"}},
+      {Condition_Stun, {"Stun", "STUNNED"}},
+      {Condition_Silence, {"Silence", "SILENCED"}},
+      {Condition_Uninterruptible, {"Immunity"}},
+      {Condition_Immunity, {"Immunity"}}};
+  const auto found = looks.find(type);
+  return found == looks.end() ? Look() : found->second;
 }
 
 std::string asPercent(float modifier) {
   const double percent = std::round(modifier * 100);
   return data::InPercent((percent > 0 ? "+" : "") + data::NumberToString(percent, 0));
+}
+// "Attack +20%"
+std::string meaningOf(std::string_view name, float modifier) {
+  if (name.empty()) return "";
+  return data::L(name) + (modifier == 0 ? "" : " " + asPercent(modifier));
 }
 std::string asCount(int count) { return count > 1 ? "x" + std::to_string(count) : ""; }
 
@@ -70,18 +81,20 @@ void addEffects(const GameLogic::CharacterInstance& character, std::vector<BuffS
     const auto& what = *effect->StatusEffect;
     const bool isRage = what.Origin == GameLogic::StatusEffectOriginEnum::BERSERK;
     if ((what.Duration <= 0 && !isRage) || effect->IsCompleted()) continue;
-    const Sprite icon(iconOf(what.Type));
+    const Look look = lookOf(what.Type);
+    const Sprite icon(look.icon.empty() ? "" : Binder::ArtResources->SkillNodeIcons.GetSpriteById(look.icon));
     if (icon.empty()) continue;
     const std::string id = "effect " + what.Data.m_id;
     const bool isSame = counts[id]++ > 0;
     const float remaining = what.Duration > 0 ? effect->TimeRemaining() : 0,
                 elapsed = what.Duration > 0 ? 1 - effect->TimeRemainingNormalized() : 0;
     if (!isSame) {
-      signs.push_back({id, icon, "", elapsed, remaining, what.Value < 0});
+      signs.push_back({id, icon, "", meaningOf(look.name, what.Value), elapsed, remaining, what.Value < 0});
       continue;
     }
     BuffSign& sign = *std::ranges::find(signs, id, &BuffSign::id);
     sign.text = asCount(counts[id]);
+    sign.meaning = meaningOf(look.name, what.Value * float(counts[id]));
     if (remaining < sign.remaining) sign.remaining = remaining, sign.elapsed = elapsed;
   }
 }
@@ -96,7 +109,7 @@ void addBuffs(const GameLogic::CharacterInstance& character, std::vector<BuffSig
     }
     signs.push_back({"buff " + std::to_string(reinterpret_cast<uintptr_t>(buff->HudShowStacked ? buff->Source
                                                                                                : buff.get())),
-                     buff->HudSprite, textOf(character, *buff), buff->getNormalizedProgress(),
+                     buff->HudSprite, textOf(character, *buff), "", buff->getNormalizedProgress(),
                      buff->HudHideTimer ? 0 : buff->TimeRemaining});
   }
 }
@@ -122,6 +135,11 @@ std::vector<BuffSign> buffSignsOf(const GameLogic::CharacterInstance& character)
   return signs;
 }
 
+void GameplayBuffIcon::enabled() { on(object().find<Button>()->onClick, &GameplayBuffIcon::onClicked); }
+void GameplayBuffIcon::onClicked() {
+  if (!m_meaning.empty()) openTooltip(object(), menus::Hint{.text = m_meaning});
+}
+
 void GameplayBuffIcon::begin(const BuffSign& sign) {
   object().setActive(true);
   m_ends = false;
@@ -132,6 +150,7 @@ void GameplayBuffIcon::begin(const BuffSign& sign) {
 }
 
 void GameplayBuffIcon::show(const BuffSign& sign) {
+  m_meaning = sign.meaning;
   CoolDownImage->fill = sign.elapsed;
   MultiplierText->object().setActive(!sign.text.empty());
   if (!sign.text.empty()) MultiplierText->text = sign.text;

@@ -14,6 +14,7 @@ struct BuffSign {
   std::string id;  // by which it is known again; equal ones add up
   Sprite icon;
   std::string text;     // how many, or how much
+  std::string meaning;  // "Attack +20%", for whoever taps it; or nothing
   float elapsed = 0;    // the share of its time that has passed
   float remaining = 0;  // seconds; 0: nobody knows when it ends
   bool hinders = false;
@@ -22,7 +23,7 @@ struct BuffSign {
 // stunned.
 std::vector<BuffSign> buffSignsOf(const GameLogic::CharacterInstance&);
 
-// Its icon.
+// Its icon. A tap says what it means.
 class GameplayBuffIcon : public Component {
  public:
   Ref<Image> IconActive, CoolDownImage;
@@ -33,6 +34,9 @@ class GameplayBuffIcon : public Component {
   void show(const BuffSign&);
 
  private:
+  void enabled() override;
+  void onClicked();
+  std::string m_meaning;
   bool m_ends = false;
   COMPONENT(GameplayBuffIcon)
 };

@@ -125,7 +125,16 @@ void TooltipContent::pointTo(float x, bool above) {
   Arrow->rect->aside.x = std::clamp(x, -most, most);
 }
 
-void InfoTooltip::onPreShow() { show("", m_shown.text); }
+void InfoTooltip::onPreShow() {
+  show("", m_shown.text);
+  m_autoClose.stop();
+  if (m_shown.autoCloseDuration) start(m_autoClose, closeLater(*m_shown.autoCloseDuration));
+}
+Routine<> InfoTooltip::closeLater(double duration) {
+  co_await unscaledSeconds(duration);
+  co_await until([this] { return isOnTop(); });
+  Binder::System<MenuSystem>->returnToPreviousMenu(false);  // and not what lies below it
+}
 
 void LevelTooltip::onPreShow() {
   const auto& player = GameLogic::player();

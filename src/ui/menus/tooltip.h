@@ -69,6 +69,10 @@ class TooltipContent : public MenuContent {
 class InfoTooltip : public Shows<menus::Hint, TooltipContent> {
  public:
   void onPreShow() override;
+
+ private:
+  Routine<> closeLater(double duration);
+  RoutineHandle m_autoClose;
   COMPONENT(InfoTooltip)
 };
 

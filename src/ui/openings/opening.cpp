@@ -47,19 +47,14 @@ Routine<> showAbove(MenuEntry entry) {
   co_await until([menus, frame] { return !menus->InTransition() && !menus->menuTypeInActiveStack(frame); });
 }
 
-namespace {
-// Soon he may have enough.
-Routine<> closeWhenRead(RoutineHandle opens) {
-  co_await opens;
-  co_await unscaledSeconds(2);
-  const auto menus = Binder::System<MenuSystem>;
-  if (menus->topmostActiveMenuType() == data::MenuType::TooltipMenu) menus->returnToPreviousMenu(false);
-}
-}  // namespace
-
-void sayNotEnough(SceneObject& beside, std::string_view item) {
-  const auto tip = openTooltip(beside, menus::Hint{.text = data::L("POPUP_NEED_PC_TITLE", data::L(item))});
-  if (tip.running()) Binder::System<MenuSystem>->start(closeWhenRead(tip));
+void sayNotEnough(SceneObject& beside, std::string_view item, std::string_view source) {
+  constexpr double perLine = 2;  // soon he may have enough
+  menus::Hint hint{.text = data::L("POPUP_NEED_PC_TITLE", data::L(item)), .autoCloseDuration = perLine};
+  if (!source.empty()) {
+    hint.text += "\n" + data::L(source);
+    hint.autoCloseDuration = 2 * perLine;
+  }
+  openTooltip(beside, std::move(hint));
 }
 
 Routine<bool> question(menus::Question asked) {

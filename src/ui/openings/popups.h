@@ -96,6 +96,7 @@ struct Hint {
   static constexpr auto menu = MenuType::TooltipMenu;
   static constexpr auto content = MenuContentType::InfoTooltip;
   std::string text;
+  std::optional<double> autoCloseDuration = {};  // seconds of real time
 };
 struct ResourceHint {
   static constexpr auto menu = MenuType::TooltipMenu;
@@ -104,8 +105,9 @@ struct ResourceHint {
 };
 }  // namespace menus
 
-// Beside a grey button: "Not enough Coins". The item is named by the key of its text.
-void sayNotEnough(SceneObject& beside, std::string_view item);
+// Beside a grey button: "Missing: Snacks", and where they come from. Both are named by the keys of their
+// texts.
+void sayNotEnough(SceneObject& beside, std::string_view item, std::string_view source = {});
 
 // What the player answers, above all that is open: no, too, if he closes it.
 //   if (!co_await question({.title = …, .text = …, .yes = …, .no = …})) co_return;

@@ -24,8 +24,6 @@ DEFINE_COMPONENT(PropSpawnVariation)
 namespace {
 constexpr float shaded = 7.5f;  // units from the fight
 constexpr float fastest = 2;    // what it had already counts no more than this
-constexpr float still = 1.5f;   // units a second: it only rocks
-constexpr float displaced = 1;  // units from where it stood
 constexpr float trampledAside = 5, trampledUp = 4.5f, tumble = 9;
 
 Vector3 within(Vector3 most, Random& chance) {
@@ -76,7 +74,10 @@ void Prop::spawned() {
   if (!m_home) m_home = object().local();
   m_isTrampled = false;
   if (const auto* model = instance()->data()) m_bounds = model->bounds;
-  if (!m_occluder && hidesSomebody()) m_occluder = object().add<CameraOccluder>();
+  if (!m_occluder && hidesSomebody()) {
+    m_occluder = object().add<CameraOccluder>();
+    m_occluder->IsSmall = true;
+  }
   if (m_occluder) m_occluder->setEnabled(true);
   if (platform::deviceClass() != platform::DeviceClassification::HighEnd) return;
   if (!m_body) {
@@ -118,14 +119,6 @@ void Prop::_ProcessHealthStates(const CityHit& hit) {
   m_body->velocity = m_body->velocity * (speed > fastest ? fastest / speed : 1) +
                      offTheStreet(push.velocity, object().position(), who->position());
   m_body->spin = m_body->spin + push.spin;
-}
-
-// A car that has flown before the fight would lie there as long as that lasts.
-void Prop::clearAway() {
-  if (!m_body || !isLarge() || IsCulled() || length(m_body->velocity) > still) return;
-  if (distance(object().local().position, m_home->position) < displaced) return;
-  puff();
-  object().setActive(false);
 }
 
 void Prop::puff() {

@@ -28,7 +28,6 @@ class Prop : public CityProxy {
   void ObjectHit(const CityHit&);
   void _ProcessHealthStates(const CityHit&);
   void trample(Vector3 foot, Vector3 way);
-  void clearAway();  // it hides somebody from the camera
   void showFrom(float distance) override;
   void OnReveal() override;
 

@@ -9,7 +9,7 @@
 
 namespace PlayerView {
 // What can be in the camera's way: stands on houses, landmarks, cars, lamps and trees. ClearSight tells it
-// when it is. On strong devices it turns to glass, on others it is left out.
+// when it is. On strong devices houses turn to glass; small things, and all on other devices, are left out.
 class CameraOccluder : public Component {
  public:
   static constexpr float TRANSPARENT_ALPHA = 0.3f, COLLIDER_SCALE_FACTOR = 1.2f;
@@ -17,6 +17,7 @@ class CameraOccluder : public Component {
   static bool IsAffordable();  // glass, on this device
 
   float Alpha = 1;
+  bool IsSmall = false;       // nobody misses it, and glass would only look like dirt on the lens
   bool IsBeforeLens = false;  // so near that even glass would hide everything: it is left out
   bool IsOpaque() const { return Alpha == 1; }
   bool IsTransparent() const { return Alpha == transparentAlpha(); }
@@ -49,7 +50,9 @@ class CameraOccluder : public Component {
   Routine<> animateTo(QueueEntry);
   void toggleTransparentMaterials(bool);
   void setAlpha(float);
-  float transparentAlpha() const { return IsAffordable() && !IsBeforeLens ? TRANSPARENT_ALPHA : 0; }
+  float transparentAlpha() const {
+    return IsAffordable() && !IsSmall && !IsBeforeLens ? TRANSPARENT_ALPHA : 0;
+  }
 
   std::vector<Dress> m_dresses;
   Ref<Collider> m_collider;  // on a child, a little larger than what is seen

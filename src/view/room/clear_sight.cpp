@@ -10,7 +10,6 @@
 #include "logic/game_state.h"
 #include "view/binder.h"
 #include "view/characters/character_view.h"
-#include "view/city/prop.h"
 #include "view/room/room_view.h"
 
 namespace PlayerView {
@@ -75,7 +74,6 @@ void ClearSight::look(Vector3 at, float radius) {
     else
       known->last = clock().time;
     giveWay(*occluder, hit.distance < nearLens);
-    if (const auto thing = occluder->object().find<Prop>()) thing->clearAway();
   }
 }
 

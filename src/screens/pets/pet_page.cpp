@@ -1,0 +1,25 @@
+#include "screens/pets/pet_page.h"
+
+#include "data/localisation/texts.h"
+#include "screens/pets/pet_details.h"
+#include "ui/widgets/monster_visuals.h"
+#include "ui/widgets/words.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(PetPage)
+
+void PetPage::created() {
+  if (Text::showsSamples) setEnabled(false);
+}
+
+void PetPage::enabled() {
+  const auto pets = petsInOrder();
+  const std::string pet = activePet().empty() && !pets.empty() ? pets.front() : activePet();
+  Name->object().setActive(!pet.empty());
+  Pet->grey = pet.empty() ? 1 : 0;
+  say(*Does, pet.empty() ? "PET_NONE" : "FTO_PET_FUNCTION");
+  if (pet.empty()) return;
+  Pet->sprite = lookOfPet(pet).picture;
+  MonsterVisualUtils::ShowPetName(*Name, pet);
+}
+}  // namespace PlayerView
