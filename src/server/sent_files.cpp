@@ -17,7 +17,7 @@ std::vector<fs::path> filesIn(const fs::path& folder) {
   std::vector<fs::path> files;
   std::error_code none;
   for (auto& entry : fs::directory_iterator(folder, none)) {
-    if (entry.is_regular_file()) files.push_back(entry.path());
+    if (entry.is_regular_file(none)) files.push_back(entry.path());
   }
   std::ranges::sort(files);
   return files;
@@ -49,8 +49,8 @@ class Choice {
     for (auto& file : files) {
       if (const auto problem = problemWithName(file); !problem.empty())
         tell(file.filename().string() + " is not used: " + problem);
-      else
-        m_files.push_back({file.filename(), partsOf(file).version, readFile(file)});
+      else if (auto bytes = readFileIfAny(file))
+        m_files.push_back({file.filename(), partsOf(file).version, std::move(*bytes)});
     }
     std::ranges::stable_sort(m_files, std::greater(),
                              [](auto& file) { return data::Version::read(file.version); });

@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 #include <set>
+#include <stdexcept>
 
 #include "data/economy/server_tables.h"
 #include "data/localisation/string_tables.h"
@@ -42,6 +43,7 @@ struct World {
   int64_t now() const { return static_cast<int64_t>(m_utc()); }  // seconds since 1970
   template <class Rows>
   const auto& any(const Rows& rows) {
+    if (rows.empty()) throw std::runtime_error("the tables leave nothing to choose from");
     return rows[static_cast<size_t>(dice.whole(0, static_cast<int>(rows.size())))];
   }
 

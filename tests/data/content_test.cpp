@@ -3,6 +3,7 @@
 #include "data/balance/achievements.h"
 #include "data/balance/boosts.h"
 #include "data/balance/shops.h"
+#include "data/characters/enemies.h"
 #include "data/characters/limits.h"
 #include "data/characters/monsters.h"
 #include "data/characters/pets.h"
@@ -68,8 +69,11 @@ TEST_F(GameDataTest, CheckAsksForWhatPlayersWouldMiss) {
       {BossListDatabase::table, "- boss_carrier ", "- bomb_bot_s1_01 ", "no text 'BOMB_BOT_S1_01'"},
       {MissionsDatabase::table, " crit_hits              Exp", " boss_kill_frenzy  Exp",
        "nobody counts boss_kill_frenzy"},
+      {EnemyLevelDatabase::table, "\n  10   ", "\n  10 -1 -1 0 -1 1\n  11 ", "leaves nobody any health"},
+      {PlayerLevelDatabase::table, "  52  ", "  -5  ", "a rank cannot take less"},
       {FomoStoreDatabase::table, "fomo_large ", "summon_monster ", "nobody can pay summon_monster"},
       {CostDatabase::table, "fomo_medium                   ", "fomo_medium -", "fomo_medium costs less"},
+      {RewardsDatabase::table, "boss_first       30", "boss_first       -3", "boss_first gives less"},
       {MonsterDatabase::table, "\n  rabbit ", "\n  penguin monster_category_3 Type2 1 1 1 0 1\n  rabbit ",
        "nobody can win penguin"},
       {MonsterEvoDatabase::table, "\n  3 ", "\n  33 ", "MonsterEvoDatabase: 3 must stay in its place"},

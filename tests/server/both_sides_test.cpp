@@ -93,6 +93,7 @@ TEST_F(BothSides, DownloadsReplaceTablesAndTexts) {
   writeFile(folder / "downloads/balancing_data-1.0.10.json", none);
   writeFile(folder / "downloads/balancing_data-1.0.11.json", R"({"a":"b"})");
   writeFile(folder / "downloads/balancing_data-2.json", "{}");
+  std::filesystem::create_symlink("gone", folder / "downloads/balancing_data-3.0.0.json");
   EXPECT_TRUE(fetch());
   balancing = game->platform.remoteConfig.GetResource("balancing_data");
   ASSERT_TRUE(balancing && balancing->PayloadData());

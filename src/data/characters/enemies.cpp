@@ -1,6 +1,13 @@
 #include "data/characters/enemies.h"
 
+#include <stdexcept>
+
 namespace data {
+void EnemyLevelData::checkContent() const {
+  if (m_maxHealthIncrease <= -1 || m_progressHelper <= 0)
+    throw std::runtime_error("this leaves nobody any health");
+}
+
 Growth EnemyLevelData::growth(BaseStat stat) const {
   const auto by = [&](float increase) { return Growth{increase, m_progressHelper, 1}; };
   switch (stat) {

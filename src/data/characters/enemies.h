@@ -63,6 +63,7 @@ struct EnemyLevelData {
 
   std::string Id() const { return std::to_string(m_enemyLevelDistrictThreshold); }
   int LevelThreshold() const { return m_enemyLevelDistrictThreshold; }
+  void checkContent() const;
   Growth growth(BaseStat) const;  // none for what levels do not raise
   WORDS(m_enemyLevelDistrictThreshold)
   FIELDS(m_enemyLevelDistrictThreshold, m_attackDamageIncrease, m_skillDamageIncrease, m_skillArmourIncrease,

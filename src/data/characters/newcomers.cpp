@@ -57,6 +57,7 @@ const bool asked = expectTogether(MonsterData::table, everybodyCanBeWon);
 }  // namespace
 
 void MonsterData::checkContent() const {
+  if (m_maxHealth <= 0) throw std::runtime_error("m_maxHealth: nobody lives without");
   std::vector<KindAndName> needed{{prefabs, m_id},
                                   {MonsterSkillData::table, m_id},
                                   {MonsterPortraitResources::resource, m_id},
@@ -70,6 +71,7 @@ void MonsterData::checkContent() const {
 void PetData::checkContent() const { expectNames({{PetSkillData::table, m_id}, {petArt, m_id}}); }
 
 void EnemyData::checkContent() const {
+  if (m_maxHealth <= 0) throw std::runtime_error("m_maxHealth: nobody lives without");
   const auto own = prefabOf(m_id);
   const auto prefab = own == CharacterPrefab::UNSPECIFIED ? m_prefab : own;
   if (prefab == CharacterPrefab::UNSPECIFIED)

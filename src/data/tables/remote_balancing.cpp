@@ -40,19 +40,22 @@ constexpr std::string_view owned[] = {MonsterId::whatItNames(),
                                       "Data/DatabaseObjects/CostDatabase",
                                       "Data/DatabaseObjects/RewardsDatabase"};
 
+// The game takes their first row, or one by chance. Others may be empty: nothing is on sale, say.
+constexpr std::string_view neverEmpty[] = {"Data/DatabaseObjects/MapDatabase",
+                                           "Data/DatabaseObjects/BossHunt_MapDatabase",
+                                           "Data/DatabaseObjects/City/DistrictDatabase",
+                                           "Data/DatabaseObjects/BossHuntCitiesDatabase",
+                                           "Data/DatabaseObjects/BossHuntBuffGachaPoolDatabase",
+                                           "Data/DatabaseObjects/PrestigeDistrictMilestoneDatabase",
+                                           "Data/DatabaseObjects/PrestigeMissionMilestoneDatabase",
+                                           "Data/DatabaseObjects/GachaBracketDatabase",
+                                           "Data/DatabaseObjects/GachaContentsMaterialsDatabase"};
+
 void expectAllRows(const Resources& before, const Resources& after, std::string_view table) {
   const auto now = namesIn(after, table);
   for (auto& name : namesIn(before, table)) {
     if (!now.contains(name))
       throw std::runtime_error(std::string(table) + " lacks " + name + ", which players may have");
-  }
-}
-
-// Code takes the first row, or one by chance.
-void expectAnyRows(const Resources& before, const Resources& after, const Archive& sent) {
-  for (auto& [table, text] : sent) {
-    if (rowsIn(after, table).empty() && !rowsIn(before, table).empty())
-      throw std::runtime_error(table + " has no rows");
   }
 }
 
@@ -68,15 +71,18 @@ void expectAllMissions(Resources& before, Resources& after) {
   }
 }
 
-bool isRead(std::string_view resource) {
-  return resource != MenuDatabase::table && std::ranges::count(replaceable(), resource);
+std::vector<std::string_view> tablesThatAreRead() {
+  auto tables = replaceable();
+  std::erase(tables, MenuDatabase::table);
+  return tables;
 }
 
 Archive readTables(std::string_view archive, const std::function<void(std::string)>& tell) {
   Archive tables = archive.empty() ? Archive() : readArchive(archive);
+  const auto known = tablesThatAreRead();
   std::erase_if(tables, [&](auto& table) {
-    if (isRead(table.first)) return false;
-    tell("nothing reads " + table.first + guess(table.first, replaceable()));
+    if (std::ranges::count(known, table.first)) return false;
+    tell("nothing reads " + table.first + guess(table.first, known));
     return true;
   });
   return tables;
@@ -90,7 +96,9 @@ std::unique_ptr<Resources> mergeContent(Resources& builtIn, const SentContent& s
   if (!sent.texts.empty()) given.merge(mergeTexts(builtIn, readArchive(sent.texts), tell));
   auto merged = std::make_unique<Resources>(builtIn, given);
   if (!hasTables) return merged;
-  expectAnyRows(builtIn, *merged, given);
+  for (const auto table : neverEmpty) {
+    if (rowsIn(*merged, table).empty()) throw std::runtime_error(std::string(table) + " has no rows");
+  }
   for (const auto table : owned) expectAllRows(builtIn, *merged, table);
   expectAllMissions(builtIn, *merged);
   if (const auto problems = checkContent(*merged, folder); !problems.empty())

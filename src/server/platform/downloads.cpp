@@ -27,9 +27,9 @@ std::string stateOf(const std::filesystem::path& folder) {
   std::string state;
   std::error_code none;
   for (auto& entry : std::filesystem::directory_iterator(folder, none)) {
-    state += entry.path().filename().string() + " " +
-             std::to_string(entry.is_regular_file() ? entry.file_size() : 0) + " " +
-             std::to_string(entry.last_write_time().time_since_epoch().count()) + "\n";
+    std::error_code gone;  // while it is read
+    state += entry.path().filename().string() + " " + std::to_string(entry.file_size(gone)) + " " +
+             std::to_string(entry.last_write_time(gone).time_since_epoch().count()) + "\n";
   }
   return state;
 }
