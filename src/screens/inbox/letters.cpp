@@ -126,7 +126,9 @@ void InboxItemCell::_OnDismissButtonClicked() { ask(DismissAsync(m_model.GUID));
 
 // It ends well whatever becomes of this letter. If the server refuses, he may try again.
 void InboxItemCell::ask(Routine<> task) {
-  start(m_asking, waitFor(Service::Binder::TaskManager->StartTask(std::move(task))));
+  const RoutineHandle answered = Service::Binder::TaskManager->StartTask(std::move(task));
+  object().findAbove<Letters>()->answered = answered;
+  start(m_asking, waitFor(answered));
 }
 Routine<> InboxItemCell::waitFor(RoutineHandle task) {
   m_collectRewardButton->interactable = m_dismissButton->interactable = false;
@@ -148,8 +150,10 @@ void Letters::disabled() {
   for (auto& letter : object().findAllBelow<InboxItemCell>(true)) letter->object().destroy();
 }
 
-// The last one may have run out.
-void Letters::update() { m_noMessageToggle->setActive(m_inboxContentPane->children().empty()); }
+// The last one may have run out. Nobody cries behind what it has brought.
+void Letters::update() {
+  m_noMessageToggle->setActive(m_inboxContentPane->children().empty() && !answered.running());
+}
 
 void Letters::InitialiseInbox() { start(m_populating, PopulateInbox()); }
 

@@ -54,6 +54,7 @@ bool hasExpired(const online::UserMessageData&);  // a letter without an end nev
 class Letters : public Component {
  public:
   Ref<SceneObject> m_inboxContentPane, m_noMessageToggle;
+  RoutineHandle answered;  // a letter, until what it has brought is seen
   FIELDS(m_inboxContentPane, m_noMessageToggle)
 
  private:
