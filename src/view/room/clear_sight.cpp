@@ -17,6 +17,7 @@ DEFINE_COMPONENT(ClearSight)
 
 namespace {
 constexpr double betweenLooks = 0.1, lingers = 0.5;
+constexpr double comes = 0.2;  // until all that another camera sees stands there
 constexpr float fade = 0.2f;
 constexpr float leap = 1.5f;                    // no camera flies so far in a frame
 constexpr float aside = 0.8f, nearLens = 0.6f;  // units
@@ -31,11 +32,14 @@ void ClearSight::lateUpdate() {
   if (!camera || !camera->isEnabled()) return;
   const Vector3 eye = object().position();
   m_isCut = distance(std::exchange(m_eye, eye), eye) > leap;
-  if (clock().time < m_nextLook && !m_isCut) return;
+  if (m_isCut) m_cut = clock().time;
+  if (clock().time < m_nextLook && !isNewView()) return;
   m_nextLook = clock().time + betweenLooks;
   look();
   letBack();
 }
+
+bool ClearSight::isNewView() const { return clock().time - m_cut < comes; }
 
 // At what the live camera is turned to, and at all who fight.
 void ClearSight::look() {
@@ -80,7 +84,7 @@ void ClearSight::look(Vector3 at, float radius) {
 void ClearSight::giveWay(CameraOccluder& occluder, bool isBeforeLens) const {
   if (isBeforeLens) occluder.IsBeforeLens = true;
   if (occluder.IsTransparent()) return;
-  if (m_isCut || !CameraOccluder::IsAffordable())
+  if (isNewView() || !CameraOccluder::IsAffordable())
     occluder.setTransparent(true);
   else if (!occluder.IsAnimating())
     occluder.animateToTransparent(fade, Easing::Function::SMOOTHSTEP);

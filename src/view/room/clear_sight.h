@@ -23,12 +23,13 @@ class ClearSight : public Component {
   void lateUpdate() override;
   void look();
   void look(Vector3 at, float radius);
+  bool isNewView() const;  // what is in the way was never seen: it need not fade
   void giveWay(CameraOccluder&, bool isBeforeLens) const;
   void letBack();
 
   std::vector<InTheWay> m_inTheWay;
   Vector3 m_eye;
   bool m_isCut = false;  // another camera has taken over at once, and so does what it sees
-  double m_nextLook = 0;
+  double m_cut = -1, m_nextLook = 0;
 };
 }  // namespace PlayerView
