@@ -12,6 +12,7 @@
 #include "data/config/app.h"
 #include "data/localisation/localisation.h"
 #include "data/localisation/texts.h"
+#include "data/looks/art_resource_system.h"
 #include "devtools/log_keeper.h"
 #include "devtools/support/support_tool.h"
 #include "engine/content/check.h"
@@ -44,6 +45,7 @@
 #include "server/sent_files.h"
 #include "services/analytics/analytics.h"
 #include "services/promotion/cross_promotion.h"
+#include "view/binder.h"
 
 namespace {
 namespace fs = std::filesystem;
@@ -175,6 +177,7 @@ void openSupport(Scene& scene, Servers& servers) {
 
 void showAlone(Scene& scene, const Options& options) {
   if (!resources().lines(options.show)) throw OptionError("there is no resource " + options.show);
+  PlayerView::Binder::ArtResources = std::make_shared<data::ArtResourceSystem>(resources());  // for prices
   if (!showInWorld(scene, options.show)) showResource(scene, options.show, options.language);
   scene.root().addChild("Trace").add<TouchTrace>();
   if (!options.picture.empty()) scene.routines.start(pictureAndEnd(options.picture));

@@ -131,8 +131,10 @@ bool wantsCollection() {
 bool savesForTen() {
   return isOpen(FeatureType::Gacha10) || player().progress.CumulativeHeroStats.GatchasOpened >= singleSummons;
 }
-bool wantsTen() { return isOpen(FeatureType::Gacha10) && gems() >= GetGachaCost(true) + keptForWorkshop; }
-bool wantsOne() { return CanClaimGacha(player()) || (!savesForTen() && gems() >= GetGachaCost(false)); }
+bool wantsTen() {
+  return isOpen(FeatureType::Gacha10) && canPay(GetGachaCost(true) + inGems(keptForWorkshop, {}));
+}
+bool wantsOne() { return CanClaimGacha(player()) || (!savesForTen() && canPay(GetGachaCost(false))); }
 bool wantsSummon() { return isOpen(FeatureType::Gacha) && (CanClaimGacha(player()) || wantsTen()); }
 
 bool wantsMissions() {

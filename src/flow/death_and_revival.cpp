@@ -13,9 +13,11 @@
 #include "logic/combat/berserk_system.h"
 #include "logic/combat/buff_system.h"
 #include "logic/commands/character_control.h"
+#include "logic/commands/deal.h"
 #include "logic/commands/death.h"
 #include "logic/commands/execute.h"
 #include "logic/commands/resources.h"
+#include "logic/commands/store.h"
 #include "logic/events/skill_events.h"
 #include "ui/openings/popups.h"
 #include "ui/openings/store.h"
@@ -49,7 +51,7 @@ void pay(ActiveDungeon& run) {
   if (player().wallet.getPotionAmount(data::PotionType::Revive) > 0) {
     CmdGainPotions(data::PotionType::Revive, -1);
   } else {
-    CmdGainResources({.type = data::ResourceType::Diamond, .amount = -run.getCurrentRevivePrice()});
+    GameLogic::pay(GameLogic::priceOfPotion(data::PotionType::Revive));
   }
   ++run.NumberOfPaidRevivesUsed;
 }

@@ -11,6 +11,7 @@
 #include "logic/player/feature_locker.h"
 #include "logic/time/server_time.h"
 #include "screens/store/potions.h"
+#include "screens/store/purchase_popup.h"
 #include "screens/store/store.h"
 #include "ui/news/badge_system.h"
 #include "ui/openings/ceremonies.h"
@@ -75,12 +76,28 @@ TEST_F(ShelfTest, ShowsWhatIsOnTheShelf) {
   EXPECT_EQ(shelf(), small + small);
 }
 
+TEST_F(ShelfTest, SaysWhatIsMissing) {
+  putOut({item("common_10", "prestige_buff_3")});
+  openAbove(menus::Store{.tab = menus::Store::Goods});
+  frames(60);
+  menus->topmostActiveMenu()->object().findBelow<FomoStoreItem>()->_Buy();
+  frames(60);
+  menus->topmostActiveMenu()->object().findBelow<FOMOStorePopupContent>()->_Buy();
+  frames(60);
+  const auto popup = menus->topmostActiveMenu()->object().findBelow<ShopOfferMiniPopupContent>();
+  ASSERT_TRUE(popup);
+  EXPECT_EQ(popup->title(), "Missing: Tokens");
+  EXPECT_EQ(double(std::stoi(popup->m_missing->text)),
+            GameLogic::priceOf("prestige_buff_3", "").resources[data::ResourceType::PrestigeCurrency]);
+  EXPECT_FALSE(popup->Sources->active()) << "those are of gems";
+}
+
 TEST_F(ShelfTest, SellsPotionsWhereThereAreNoneLeft) {
   using data::PotionType, data::ResourceType;
   auto& cell = *resources().instantiate("UI/Store/PotionCell", object())->find<PotionCell>();
   const auto buyWith = [&](double gems) {
     player.wallet.setResourceAmount(ResourceType::Diamond, gems);
-    cell.refresh(0, PotionCell::Status::PURCHASE, 10);
+    cell.refresh(0, PotionCell::Status::PURCHASE, GameLogic::inGems(10, {}));
     cell.onClick();
     frames(60);
     const auto shown = menus->topmostActiveMenuType();
@@ -90,7 +107,7 @@ TEST_F(ShelfTest, SellsPotionsWhereThereAreNoneLeft) {
   };
   player.wallet.setPotionAmount(PotionType::Frenzy, 0);
   cell.initialize(PotionType::Frenzy);
-  EXPECT_EQ(buyWith(9), menus::MissingGems::menu);
+  EXPECT_EQ(buyWith(9), menus::TooDear::menu);
   EXPECT_EQ(player.wallet.getResourceAmount(ResourceType::Diamond), 9);
   EXPECT_EQ(buyWith(10), menus::Rewards::menu);
   EXPECT_EQ(player.wallet.getResourceAmount(ResourceType::Diamond), 0);

@@ -94,7 +94,7 @@ TEST_F(WorkshopTest, SaysWhereMissingGemsComeFrom) {
   player.wallet.setResourceAmount(data::ResourceType::Diamond, 2);
   open().call("_Craft", "");
   frames(40);
-  EXPECT_TRUE(menus->menuContentTypeInActiveStack(menus::MissingGems::content));
+  EXPECT_TRUE(menus->menuContentTypeInActiveStack(menus::TooDear::content));
   EXPECT_TRUE(isOpen());
 }
 

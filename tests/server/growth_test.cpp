@@ -170,11 +170,11 @@ TEST_F(RichPlayer, PaysForAFreeDrawThatIsNotThereYet) {
     EXPECT_FALSE(prizes.empty());
   });
   run(CmdBuyGacha(false, true));
-  EXPECT_EQ(gems(), before - GetGachaCost(false));
+  EXPECT_EQ(gems(), before - GetGachaCost(false).resources[data::ResourceType::Diamond]);
   me().shop.NextGachaTimeStamp = utc - 1;
   save();
   run(CmdBuyGacha(false, true));
-  EXPECT_EQ(gems(), before - GetGachaCost(false)) << "now it is free";
+  EXPECT_EQ(gems(), before - GetGachaCost(false).resources[data::ResourceType::Diamond]) << "now it is free";
   EXPECT_EQ(drawn, 2);
 }
 

@@ -1,7 +1,10 @@
 // What the game makes of the profile that the server keeps, over several sessions.
 #include "data/config/ui.h"
+#include "data/economy/costs.h"
 #include "data/enums/resource_type.h"
 #include "data/enums/reward_source_type.h"
+#include "data/tables/archive.h"
+#include "engine/system/files.h"
 #include "logic/commands/claims.h"
 #include "logic/commands/missions.h"
 #include "logic/commands/offers.h"
@@ -79,6 +82,7 @@ TEST_F(PlayerComesBack, OpensTheBosssChestOnce) {
   EXPECT_TRUE(claimed.empty());
 }
 
+Routine<> buy(std::string window) { co_await CmdBuyFromShelf(window, 0); }
 Routine<> refreshShelf() { co_await tellServer(online::requests::RefreshFOMOState{}); }
 
 // The profile would tell the server what was paid, and take away what was bought.
@@ -101,6 +105,33 @@ TEST_F(PlayerComesBack, OwnsWhatHeWasBuyingWhenASaveBegan) {
   const std::string left = profile();
   begin();
   EXPECT_EQ(profile(), left);
+}
+
+TEST_F(PlayerComesBack, PaysForGoodsWhateverTheyCost) {
+  writeFile(folder / "downloads/balancing_data-1.0.0.json",
+            data::writeArchive(
+                {{"Data/DatabaseObjects/FomoStoreDatabase",
+                  "for_tokens m_playerLevelMin=0 m_playerLevelMax=999\n  prestige_buff_3 common_10\n"}}));
+  start();
+  utc += 100'000;
+  begin();
+  run(refreshShelf());
+  const std::string window = me().shop.FOMOState.SetID;
+  ASSERT_TRUE(window.starts_with("for_tokens"));
+  const auto tokens = [&] { return me().wallet.getResourceAmount(data::ResourceType::PrestigeCurrency); };
+  const double gems = me().wallet.getResourceAmount(data::ResourceType::Diamond);
+  run(buy(window));
+  EXPECT_FALSE(me().shop.FOMOState.StoreItems[0].IsClaimed) << "he has no tokens";
+
+  const double price = tableRow<data::CostDatabase>("prestige_buff_3")->m_currencyPrestige;
+  CmdGainResources(data::ResourceType::PrestigeCurrency, price + 1);
+  save();
+  run(buy(window));
+  EXPECT_TRUE(me().shop.FOMOState.StoreItems[0].IsClaimed);
+  EXPECT_EQ(tokens(), 1);
+  begin();  // without another save: the server has counted the same
+  EXPECT_EQ(tokens(), 1);
+  EXPECT_EQ(me().wallet.getResourceAmount(data::ResourceType::Diamond), gems);
 }
 
 TEST_F(PlayerComesBack, IsNotOfferedAgainWhatHeBoughtOnAnotherDevice) {

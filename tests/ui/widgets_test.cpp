@@ -4,6 +4,7 @@
 #include "core/numbers/hash.h"
 #include "core/pools/spawn_pool.h"
 #include "data/localisation/localisation.h"
+#include "data/looks/art_resource_system.h"
 #include "engine/screens/effects.h"
 #include "ui/hud/turbo_click.h"
 #include "ui/widgets/animated_layout.h"
@@ -13,13 +14,18 @@
 #include "ui/widgets/progress_bar.h"
 #include "ui/widgets/resource_image.h"
 #include "ui/widgets/super_button.h"
+#include "view/binder.h"
 
 namespace {
 using namespace PlayerView;
 using State = SuperButton::ButtonState;
 
 struct WidgetsTest : TouchTest {
-  WidgetsTest() { data::localisation().Initialise("English"); }
+  WidgetsTest() {
+    data::localisation().Initialise("English");
+    Binder::ArtResources = std::make_shared<data::ArtResourceSystem>(resources());
+  }
+  ~WidgetsTest() override { Binder::ArtResources = {}; }
 
   template <class T>
   T& make(const std::string& resource) {
@@ -83,14 +89,15 @@ TEST_F(WidgetsTest, AButtonSaysItsWordsItsPriceAndWhatIsNew) {
   button.SetBadge(BadgeTypes::Count, 10);
   button.SetLabel("Evolve");
   EXPECT_EQ(words(button), "[Evolve][9+]");
-  button.SetCost({.PremiumCurrency = 20, .SoftCurrency = -5, .Items = {{"energy", 3}, {"part-rare", 0}}});
-  EXPECT_EQ(words(button), "[Evolve][9+][<img=pc_icon/>20][<img=energy/>3]");
+  button.SetCost({.resources = {{data::ResourceType::Diamond, 20}, {data::ResourceType::Coin, -5}},
+                  .potions = {{data::PotionType::Xp, 3}, {data::PotionType::Revive, 0}}});
+  EXPECT_EQ(words(button), "[Evolve][9+][<img=pc_icon/> 20 <img=xp_potion_icon/> 3]");
   frame();
   const auto label = button.TextComponent()->m_textElement,
-             price = button.object().findBelow<SuperButtonCost>()->m_premiumCurrencyText;
+             price = button.object().findBelow<SuperButtonCost>()->m_text;
   EXPECT_GE(cornersOf(label->object())[0].y, cornersOf(price->object())[1].y - 1) << "the price lies below";
 
-  button.SetCost(SuperButtonCostData::Free());
+  button.SetCost({});
   EXPECT_EQ(words(button), "[Evolve][9+][Free]");
   button.HideCost();
   button.ClearBadge();

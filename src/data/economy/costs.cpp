@@ -10,9 +10,8 @@ namespace data {
 namespace {
 void nobodyIsPaidForBuying(Resources& content) {
   for (auto& price : content.table<CostData>(CostData::table)) {
-    if (std::min({price.m_currencyPremium, price.m_currencySoft, price.m_currencySquadPerks,
-                  price.m_currencyPrestige, price.m_potionFrenzy, price.m_potionRevive, price.m_potionXp,
-                  price.m_evoMaterialMonster, price.m_evoMaterialPet}) < 0)
+    if (std::min({std::ranges::min(price.fromPurse()), price.m_evoMaterialMonster, price.m_evoMaterialPet}) <
+        0)
       throw std::runtime_error(price.m_id + " costs less than nothing");
   }
 }

@@ -1,5 +1,7 @@
 #include "data/economy/server_tables.h"
 
+#include <algorithm>
+
 #include "data/economy/costs.h"
 #include "data/tables/register.h"
 #include "data/world/hunt_calendar.h"
@@ -18,10 +20,7 @@ void allGoodsHaveAPrice(Resources& content) {
   for (auto& window : content.table<FomoStoreData>(FomoStoreData::table)) {
     for (auto& good : window.m_storeItems) {
       const CostData* price = prices.GetDefinitionByStringId(good.m_costId);
-      if (price && price->m_currencyPremium + price->m_currencySoft + price->m_currencySquadPerks +
-                           price->m_currencyPrestige + price->m_potionFrenzy + price->m_potionRevive +
-                           price->m_potionXp ==
-                       0)
+      if (price && std::ranges::max(price->fromPurse()) == 0)
         throw std::runtime_error(window.m_id + ": nobody can pay " + good.m_costId + " for " +
                                  good.m_rewardId);
     }

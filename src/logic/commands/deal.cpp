@@ -1,15 +1,9 @@
 #include "logic/commands/deal.h"
 
-#include <algorithm>
-
-#include "data/economy/costs.h"
-#include "data/enums/resource_type.h"
 #include "logic/binder.h"
 #include "logic/commands/resources.h"
 #include "logic/player/player.h"
 #include "logic/player/save_service.h"
-#include "logic/tables/database.h"
-#include "online/records/reward_parts.h"
 
 namespace GameLogic {
 namespace {
@@ -31,42 +25,15 @@ void move(Wallet& wallet, const Price& price, int sign) {
 
 bool isDealing() { return openDeal().on(); }
 
-Price inGems(double amount, std::string what) {
-  return {.resources = {{data::ResourceType::Diamond, amount}}, .what = std::move(what)};
-}
-
-Price priceOf(std::string_view cost, std::string what) {
-  Price price{.what = std::move(what)};
-  const auto* row = tableRow<data::CostDatabase>(std::string(cost));
-  if (!row) return price;
-  for (auto& part : online::rewardParts()) {
-    const int amount = part.inPrice ? row->*part.inPrice : 0;
-    if (amount <= 0) continue;
-    if (const auto* currency = std::get_if<data::ResourceType>(&part.kind))
-      price.resources[*currency] = amount;
-    else
-      price.potions[std::get<data::PotionType>(part.kind)] = amount;
+void pay(const Price& price) {
+  for (const auto& [type, amount] : price.resources) {
+    if (amount > 0)
+      CmdGainResources({.type = type, .amount = -amount, .analyticsSourceOrSinkId = price.what});
   }
-  return price;
-}
-
-bool isFree(const Price& price) {
-  const auto isNothing = [](const auto& part) { return part.second <= 0; };
-  return std::ranges::all_of(price.resources, isNothing) && std::ranges::all_of(price.potions, isNothing) &&
-         price.materials <= 0;
-}
-
-bool canPay(const Price& price) {
-  const Wallet& wallet = player().wallet;
-  const auto has = [&](const auto& part) {
-    if constexpr (requires { wallet.getPotionAmount(part.first); })
-      return part.second >= 0 && wallet.getPotionAmount(part.first) >= part.second;
-    else
-      return part.second >= 0 && wallet.getResourceAmount(part.first) >= part.second;
-  };
-  return std::ranges::all_of(price.resources, has) && std::ranges::all_of(price.potions, has) &&
-         price.materials >= 0 &&
-         wallet.GetMonsterEvoMaterials(price.monsterId, price.material) >= price.materials;
+  for (const auto& [type, amount] : price.potions) {
+    if (amount > 0) CmdGainPotions(type, -amount, false);
+  }
+  if (price.materials > 0) CmdGainEvoMaterials(price.monsterId, price.material, -price.materials);
 }
 
 Deal::Deal(Price price) : m_price(std::move(price)), m_player(Binder::GameState.Player) {
@@ -86,15 +53,8 @@ void Deal::giveBack() {
 
 void Deal::close() {
   if (!m_open) return;
-  giveBack();  // and pays as everybody does
-  for (const auto& [type, amount] : m_price.resources) {
-    if (amount > 0)
-      CmdGainResources({.type = type, .amount = -amount, .analyticsSourceOrSinkId = m_price.what});
-  }
-  for (const auto& [type, amount] : m_price.potions) {
-    if (amount > 0) CmdGainPotions(type, -amount, false);
-  }
-  if (m_price.materials > 0) CmdGainEvoMaterials(m_price.monsterId, m_price.material, -m_price.materials);
+  giveBack();
+  pay(m_price);
   saveSoon();
 }
 }  // namespace GameLogic

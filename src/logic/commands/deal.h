@@ -1,39 +1,20 @@
 #pragma once
-#include <map>
 #include <memory>
-#include <string>
 
-#include "data/enums/rewards.h"
 #include "engine/system/token.h"
 #include "logic/commands/ask.h"
-
-namespace data {
-enum class PotionType : int;
-enum class ResourceType : int;
-}  // namespace data
+#include "logic/rewards/price.h"
 
 // What the player buys, and what he claims, goes one road:
-//   Deal deal({.resources = {{ResourceType::Diamond, 50}}});
+//   Deal deal(priceOf(thing.m_costId, "Thing"));
 //   if (!deal || !co_await ask(online::requests::BuyThing{id})) co_return false;
 //   deal.close();
 //   … and now the thing is his.
 namespace GameLogic {
 class Player;
 
-struct Price {
-  std::map<data::ResourceType, double> resources = {};
-  std::map<data::PotionType, int> potions = {};
-  std::string monsterId = {};  // whose materials
-  data::EvoMaterialType material{};
-  int materials = 0;
-  std::string what = {};  // is paid for, for whoever counts it
-};
-Price inGems(double amount, std::string what);
-// A row of CostDatabase; nothing if there is none. Materials stay out: the row does not know whose they are.
-Price priceOf(std::string_view cost, std::string what);
-bool isFree(const Price&);
-bool canPay(const Price&);
-bool isDealing();  // until it is decided, somebody waits for what he has bought
+void pay(const Price&);  // and everybody hears of it
+bool isDealing();        // until it is decided, somebody waits for what he has bought
 
 // Holds the price from the first moment on, so that nobody spends it twice. Unless the deal is closed, it
 // goes back where it was.

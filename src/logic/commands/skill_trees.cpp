@@ -52,9 +52,7 @@ bool CmdUpgradeSkillNode(const std::string& monsterId, size_t skill, size_t node
 Routine<bool> CmdRespecMonsterSkillTrees(std::string monsterId, int tree) {
   const Ref<MonsterInstanceData> monster = player().collection.GetOwnedMonsterById(monsterId);
   if (!monster || tree < allTrees || tree >= std::ssize(monster->SkillTreeProgress)) co_return false;
-  const auto* cost = tableRow<data::CostDatabase>(data::respecPrice);
-  const double gems = monster->HasUsedRespec && cost ? cost->m_currencyPremium : 0;
-  Deal deal({.resources = {{data::ResourceType::Diamond, gems}}, .what = "RespecSkillTree_" + monsterId});
+  Deal deal(GetRespecCost(player(), monsterId));
   if (!deal || !co_await ask(online::requests::RespecMonster{monsterId}) || !monster) co_return false;
   deal.close();
   monster->HasUsedRespec = true;

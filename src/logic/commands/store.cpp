@@ -4,7 +4,6 @@
 
 #include "data/balance/config_meta.h"
 #include "data/config/ui.h"
-#include "data/economy/costs.h"
 #include "data/enums/potion_type.h"
 #include "data/enums/resource_type.h"
 #include "data/world/boss_hunts.h"
@@ -19,13 +18,6 @@
 
 namespace GameLogic {
 using App::ConfigUi::CeremonyEntries;
-
-namespace {
-double gemsOf(std::string_view price) {
-  const auto* row = tableRow<data::CostDatabase>(std::string(price));
-  return row ? row->m_currencyPremium : 0;
-}
-}  // namespace
 
 Price priceOnShelf(const online::UserFOMOItemData& item) { return priceOf(item.CostId, item.RewardId); }
 
@@ -55,8 +47,9 @@ HuntPack huntPack(int number) {
   const auto& pool = database<data::BossHuntBuffGachaPoolDatabase>().Definitions().at(0);
   if (number < 0 || number >= std::ssize(pool.m_vendor)) return {};
   const auto& [common, epic] = pool.m_vendor[size_t(number)];
-  const double gems = common * gemsOf(pool.m_commonBuffCost) + epic * gemsOf(pool.m_epicBuffCost);
-  return {common, epic, inGems(gems, "HuntPack_" + std::to_string(number))};
+  return {common, epic,
+          priceOf(pool.m_commonBuffCost, "HuntPack_" + std::to_string(number), common) +
+              priceOf(pool.m_epicBuffCost, {}, epic)};
 }
 
 Routine<std::vector<Reward>> CmdBuyHuntPack(int number) {
@@ -70,20 +63,20 @@ Routine<std::vector<Reward>> CmdBuyHuntPack(int number) {
                          {.words = CeremonyEntries::FOMO_PURCHASE});
 }
 
-double priceOfPotion(data::PotionType type) {
+Price priceOfPotion(data::PotionType type) {
   using namespace App::ConfigMeta;
-  switch (type) {
-    case data::PotionType::Revive: return activeRun() ? activeRun()->getCurrentRevivePrice() : 0;
-    case data::PotionType::Frenzy: return CONSUMABLE_PURCHASE_FRENZY_POTION_DIAMOND_COST;
-    case data::PotionType::Boss: return CONSUMABLE_PURCHASE_BOSS_TICKET_DIAMOND_COST;
-    default: return 0;
-  }
+  const double gems = type == data::PotionType::Revive
+                          ? activeRun() ? activeRun()->getCurrentRevivePrice() : 0
+                      : type == data::PotionType::Frenzy ? CONSUMABLE_PURCHASE_FRENZY_POTION_DIAMOND_COST
+                      : type == data::PotionType::Boss   ? CONSUMABLE_PURCHASE_BOSS_TICKET_DIAMOND_COST
+                                                         : 0;
+  return inGems(gems, "Potion_" + std::string(nameOf(type)));
 }
 
 std::vector<Reward> CmdBuyPotion(data::PotionType type) {
-  const double gems = priceOfPotion(type);
-  Deal deal(inGems(gems, "Potion_" + std::string(nameOf(type))));
-  if (gems <= 0 || !deal) return {};
+  const Price price = priceOfPotion(type);
+  Deal deal(price);
+  if (isFree(price) || !deal) return {};
   deal.close();
   Reward potion;
   potion.addPotionDrop(type, 1);

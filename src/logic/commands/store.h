@@ -29,6 +29,6 @@ HuntPack huntPack(int number);  // from 0; one that there is not costs nothing, 
 Routine<std::vector<Reward>> CmdBuyHuntPack(int number);
 
 // A potion at hand, when there is none left.
-double priceOfPotion(data::PotionType);
+Price priceOfPotion(data::PotionType);
 std::vector<Reward> CmdBuyPotion(data::PotionType);
 }  // namespace GameLogic

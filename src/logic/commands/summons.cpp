@@ -30,9 +30,9 @@ bool isJackpot(const Reward& prize) {
 Routine<bool> CmdBuyGacha(bool isMultiGacha, bool isFree) {
   const auto player = Binder::GameState.Player;
   isFree = isFree && !isMultiGacha && CanClaimGacha(*player);
-  const double gems = GetGachaCost(isMultiGacha), nextFree = player->shop.NextGachaTimeStamp;
-  const std::string type(nameOf(isMultiGacha ? GachaType::MutiGacha : GachaType::OntimeGacha));
-  Deal deal(isFree ? Price() : Price{.resources = {{ResourceType::Diamond, gems}}, .what = type});
+  const Price price = GetGachaCost(isMultiGacha);
+  const double nextFree = player->shop.NextGachaTimeStamp;
+  Deal deal(isFree ? Price() : price);
   if (!deal) co_return false;
   std::optional<online::ClaimGachaResponseData> drawn;
   if (isMultiGacha)
@@ -43,8 +43,7 @@ Routine<bool> CmdBuyGacha(bool isMultiGacha, bool isFree) {
 
   // The server decides whether this one was free: then the next one has moved on.
   const bool wasFree = !isMultiGacha && drawn->NextGachaTimeStamp > nextFree;
-  if (isFree && !wasFree)
-    CmdGainResources({.type = ResourceType::Diamond, .amount = -gems, .analyticsSourceOrSinkId = type});
+  if (isFree && !wasFree) pay(price);
   if (isFree || !wasFree) deal.close();
   player->shop.NextGachaTimeStamp = drawn->NextGachaTimeStamp;
 

@@ -149,14 +149,14 @@ int GetRequiredMaterialsToEvo(const MonsterInstanceData& monster) {
   return needed;
 }
 
-bool CanAffordRespec(const Player& player) {
-  const auto* price = cost(data::respecPrice);
-  return price && player.wallet.getResourceAmount(ResourceType::Diamond) >= price->m_currencyPremium;
-}
-
 bool HasFreeRespec(const Player& player, std::string_view monsterId) {
   const auto* monster = player.collection.GetOwnedMonsterById(monsterId);
   return monster && !monster->HasUsedRespec;
+}
+
+Price GetRespecCost(const Player& player, std::string_view monsterId) {
+  if (HasFreeRespec(player, monsterId)) return {};
+  return priceOf(data::respecPrice, "RespecSkillTree_" + std::string(monsterId));
 }
 
 bool GetMonsterMatchesCategory(std::string_view monsterId, std::string_view category) {

@@ -2,6 +2,7 @@
 #include <vector>
 
 #include "logic/player/player.h"
+#include "logic/rewards/price.h"
 
 // What the player can do with his monsters, and what it costs.
 namespace GameLogic {
@@ -49,7 +50,7 @@ int GetEnhancementLevelsForPlayerMaterials(const Player&, std::string_view monst
 int CalculateMaterialRewardBreakDown(const Player&, const Reward&);
 
 // ---- skill trees
-bool CanAffordRespec(const Player&);
+Price GetRespecCost(const Player&, std::string_view monsterId);  // the first one is free
 bool HasFreeRespec(const Player&, std::string_view monsterId);
 
 // ---- families

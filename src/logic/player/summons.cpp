@@ -1,12 +1,10 @@
 #include "logic/player/summons.h"
 
 #include <algorithm>
-#include <limits>
 
-#include "data/economy/costs.h"
 #include "data/economy/prices.h"
 #include "data/economy/summons.h"
-#include "data/enums/resource_type.h"
+#include "logic/events/collection_events.h"
 #include "logic/player/monsters.h"
 #include "logic/tables/database.h"
 #include "logic/time/server_time.h"
@@ -27,13 +25,12 @@ bool CanClaimGacha(const Player& player) {
 }
 
 bool CanGacha(const Player& player, bool isMultiGacha, bool isFree) {
-  return (isFree && CanClaimGacha(player)) ||
-         player.wallet.getResourceAmount(data::ResourceType::Diamond) >= GetGachaCost(isMultiGacha);
+  return (isFree && CanClaimGacha(player)) || canPay(GetGachaCost(isMultiGacha));
 }
 
-int GetGachaCost(bool isMultiGacha) {
-  const auto* price = tableRow<data::CostDatabase>(isMultiGacha ? data::manySummonsPrice : data::summonPrice);
-  return price ? price->m_currencyPremium : std::numeric_limits<int>::max();
+Price GetGachaCost(bool isMultiGacha) {
+  return isMultiGacha ? priceOf(data::manySummonsPrice, std::string(nameOf(GachaType::MutiGacha)))
+                      : priceOf(data::summonPrice, std::string(nameOf(GachaType::OntimeGacha)));
 }
 
 std::vector<std::string> GetCurrentGachaPool(const Player& player, bool ignoreOwnedMonsters) {

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "logic/player/player.h"
+#include "logic/rewards/price.h"
 
 // The machine that brings new monsters. What comes out, the server decides.
 namespace GameLogic {
@@ -10,7 +11,7 @@ namespace GameLogic {
 bool getsFreeSummons(const Player&);
 bool CanClaimGacha(const Player&);  // such a one, now: only if the server's time is known
 bool CanGacha(const Player&, bool isMultiGacha, bool isFree);
-int GetGachaCost(bool isMultiGacha);  // gems
+Price GetGachaCost(bool isMultiGacha);
 
 // Who may come that the player does not have yet; or everybody.
 std::vector<std::string> GetCurrentGachaPool(const Player&, bool ignoreOwnedMonsters = false);

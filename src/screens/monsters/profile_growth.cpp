@@ -68,7 +68,7 @@ void MonsterProfileLvlInformation::CheckIfCanLevelUp() {
   button.SetState(state == Ready ? CTA : Standard);
   say(button, state == Capped ? "UI_PROMPT_LIMIT_REACHED" : "UI_PROMPT_LVL_UP", player().progress.Rank + 1);
   if (state == Ready || state == TooDear)
-    button.SetCost(SuperButtonCostData::FromId("xp_potion_icon", snacks));
+    button.SetCost({.potions = {{data::PotionType::Xp, snacks}}});
   else
     button.HideCost();
   if (state == Locked) sayLocked(button, data::FeatureType::Monster_Leveling);

@@ -218,9 +218,9 @@ void MonsterCraftPanel::SelectMaterial(EvoMaterialType rarity) {
 
 void MonsterCraftPanel::_Craft() {
   if (m_asking.running() || m_hammering.running() || !bench().canCraft(m_chosen)) return;
-  const int gems = bench().exchange(m_chosen).gems;
-  if (player().wallet.getResourceAmount(data::ResourceType::Diamond) >= gems) return start(m_asking, craft());
-  openAbove(menus::MissingGems{double(gems)});
+  const auto price = GameLogic::inGems(bench().exchange(m_chosen).gems, {});
+  if (canPay(price)) return start(m_asking, craft());
+  openAbove(menus::TooDear{price});
 }
 
 Routine<> MonsterCraftPanel::craft() {

@@ -1,13 +1,11 @@
 #include "screens/skills/skill_respec.h"
 
-#include "data/economy/costs.h"
-#include "data/economy/prices.h"
 #include "data/enums/menu_type.h"
 #include "data/localisation/texts.h"
 #include "logic/commands/execute.h"
 #include "logic/commands/skill_trees.h"
+#include "logic/game_state.h"
 #include "logic/player/monsters.h"
-#include "logic/tables/database.h"
 #include "ui/menus/menu_system.h"
 #include "ui/openings/store.h"
 #include "ui/widgets/monster_visuals.h"
@@ -18,10 +16,6 @@ DEFINE_COMPONENT(SkillPanelReSpecPopupContent)
 
 using data::L;
 
-namespace {
-int gems() { return GameLogic::tableRow<data::CostDatabase>(data::respecPrice)->m_currencyPremium; }
-}  // namespace
-
 std::string SkillPanelReSpecPopupContent::title() const { return L("SKILL_TREE_RESPEC_TITLE"); }
 
 void SkillPanelReSpecPopupContent::onPreShow() {
@@ -30,19 +24,21 @@ void SkillPanelReSpecPopupContent::onPreShow() {
   Portrait->sprite = MonsterVisualUtils::GetMonsterProfilePortraitSprite(m_shown.MonsterId);
   Free->setActive(m_shown.IsFreeRespec);
   m_respecButton->SetState(SuperButton::ButtonState::CTA);
-  if (m_shown.IsFreeRespec)
-    m_respecButton->SetLabel(L("UI_PROMPT_RESPEC_FREE"));
+  m_respecButton->SetLabel(L(m_shown.IsFreeRespec ? "UI_PROMPT_RESPEC_FREE" : "UI_PROMPT_RESPEC"));
+  const GameLogic::Price price = GameLogic::GetRespecCost(GameLogic::player(), m_shown.MonsterId);
+  if (isFree(price))
+    m_respecButton->HideCost();
   else
-    m_respecButton->SetLabel(gems() > 0 ? L("UI_PROMPT_RESPEC_COST", gems()) : L("UI_PROMPT_RESPEC"));
+    m_respecButton->SetCost(price);
 }
 
 void SkillPanelReSpecPopupContent::_OnRespec() {
   if (m_asking.running() || Binder::System<MenuSystem>->InTransition()) return;
-  const GameLogic::Player& player = GameLogic::player();
-  if (!GameLogic::HasFreeRespec(player, m_shown.MonsterId) && !GameLogic::CanAffordRespec(player))
-    openInstead(menus::MissingGems{double(gems())});
-  else
+  const GameLogic::Price price = GameLogic::GetRespecCost(GameLogic::player(), m_shown.MonsterId);
+  if (canPay(price))
     start(m_asking, respec());
+  else
+    openInstead(menus::TooDear{price});
 }
 
 // Whatever the server says, the tree shows what has come of it.

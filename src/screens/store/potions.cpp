@@ -22,6 +22,7 @@
 #include "ui/menus/mini_popup.h"
 #include "ui/openings/ceremonies.h"
 #include "ui/widgets/monster_visuals.h"
+#include "ui/widgets/prizes.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"
 
@@ -42,7 +43,6 @@ constexpr Words words[] = {
     {PotionType::Frenzy, "MINIPOPUP_FRENZY_TITLE", "MINIPOPUP_FRENZY_DESCRIPTION"},
     {PotionType::Boss, "MINIPOPUP_BOSS_POTION_TITLE", "MINIPOPUP_BOSS_POTION_DESCRIPTION"}};
 
-double gems() { return player().wallet.getResourceAmount(data::ResourceType::Diamond); }
 int potions(PotionType type) { return player().wallet.getPotionAmount(type); }
 }  // namespace
 
@@ -60,10 +60,10 @@ void PotionCell::initialize(PotionType type, bool stripedRow) {
   CellButton->setCellButtonStyle(CellButtonType::DrinkDisabled);
 }
 
-void PotionCell::refresh(int remaining, Status status, double price) {
+void PotionCell::refresh(int remaining, Status status, const GameLogic::Price& price) {
   Remaining->text = "x" + std::to_string(remaining);
   if (status == Status::PURCHASE)
-    CellButton->setCellButtonStyle(CellButtonType::Get, data::GetPremiumCurrencyString(price));
+    CellButton->setCellButtonStyle(CellButtonType::Get, inWords(price));
   else
     CellButton->setCellButtonStyle(status == Status::USE ? CellButtonType::Drink
                                                          : CellButtonType::DrinkDisabled);
@@ -86,9 +86,9 @@ void PotionCell::onClick() {
 }
 
 void PotionCell::buy() {
-  const double price = GameLogic::priceOfPotion(m_type);
-  if (gems() < price) {
-    openInstead(menus::MissingGems{price});
+  const GameLogic::Price price = GameLogic::priceOfPotion(m_type);
+  if (!canPay(price)) {
+    openInstead(menus::TooDear{price});
     return;
   }
   auto bought = GameLogic::CmdBuyPotion(m_type);
@@ -113,10 +113,9 @@ void FomoMiniPopupContent::onPreShow() {
   m_remaining->text = "x" + std::to_string(salts);
   const auto frame = dynamic_cast<MiniPopupMenu*>(m_contentMenu.get());
   if (!frame) return;
-  const std::string price = data::FormatCurrency(GameLogic::priceOfPotion(PotionType::Revive));
-  frame->populateLayout(
-      {.TitleText = L("HUD_KNOCKED_DOWN_TITLE"), .ButtonText = "UI_PROMPT_USE"}, true, {},
-      {.OverrideButtonSprite = salts > 0 ? "" : "gem", .OverrideButtonText = salts > 0 ? "" : price});
+  const std::string price = inWords(GameLogic::priceOfPotion(PotionType::Revive));
+  frame->populateLayout({.TitleText = L("HUD_KNOCKED_DOWN_TITLE"), .ButtonText = "UI_PROMPT_USE"}, true, {},
+                        {.OverrideButtonText = salts > 0 ? "" : price});
 }
 
 // Whoever let the boss come uncalled may not be looking.
@@ -126,11 +125,11 @@ void FomoMiniPopupContent::update() {
 
 // Whoever has opened it gets the monster up, and takes what that costs.
 bool FomoMiniPopupContent::onMainButtonClicked() {
-  const double price = GameLogic::priceOfPotion(PotionType::Revive);
-  if (potions(PotionType::Revive) > 0 || gems() >= price)
+  const GameLogic::Price price = GameLogic::priceOfPotion(PotionType::Revive);
+  if (potions(PotionType::Revive) > 0 || canPay(price))
     answer(true);
   else
-    openAbove(menus::MissingGems{price});  // and then he is still asked
+    openAbove(menus::TooDear{price});  // and then he is still asked
   return true;
 }
 

@@ -58,12 +58,22 @@ void UproarOddsContent::onPreShow() {
   say(*EpicText, "EVENTS_VENDOR_CHANCES_EPIC", m_shown.AmountEpic);
 }
 
+Prize ShopOfferMiniPopupContent::missing() const {
+  const auto missing = prizesOf(missingFor(m_shown.price));
+  return missing.empty() ? prizesOf(GameLogic::inGems(1, {})).front() : missing.front();
+}
+
 std::string ShopOfferMiniPopupContent::title() const {
-  return L("POPUP_NEED_PC_TITLE", L("ITEM_PREMIUM_CURRENCY"));
+  return L("POPUP_NEED_PC_TITLE", L(missing().art->Name));
 }
 
 void ShopOfferMiniPopupContent::onPreShow() {
-  const double held = GameLogic::player().wallet.getResourceAmount(data::ResourceType::Diamond);
-  m_missing->text = data::FormatCurrency(std::ceil(m_shown.price - held));
+  const Prize missing = this->missing();
+  const bool isGems = missing.art == prizesOf(GameLogic::inGems(1, {})).front().art;
+  m_icon->sprite = missing.art->LargeSprite;
+  m_missing->text = data::FormatCurrency(std::ceil(missing.quantity));
+  m_word->text = L(isGems ? "GEMS_MISSING" : std::string(missing.art->Name));
+  From->setActive(isGems);
+  Sources->setActive(isGems);
 }
 }  // namespace PlayerView

@@ -2,6 +2,7 @@
 #include "engine/screens/image.h"
 #include "ui/menus/menu.h"
 #include "ui/openings/store.h"
+#include "ui/widgets/prizes.h"
 
 namespace PlayerView {
 // Something that is sold, before it is paid: goods from the shelf, or a hunt's pack, which tells what may be
@@ -34,14 +35,19 @@ class UproarOddsContent : public Shows<menus::HuntPackOdds> {
   COMPONENT(UproarOddsContent)
 };
 
-// So many gems are missing for what the player wants, and where they come from without paying.
-class ShopOfferMiniPopupContent : public Shows<menus::MissingGems> {
+// So much is missing for what the player wants, and where gems come from without paying.
+class ShopOfferMiniPopupContent : public Shows<menus::TooDear> {
  public:
-  Ref<Text> m_missing;
-  FIELDS(m_missing)
+  Ref<Image> m_icon;
+  Ref<Text> m_missing, m_word;
+  Ref<SceneObject> From, Sources;  // of gems
+  FIELDS(m_icon, m_missing, m_word, From, Sources)
 
   void onPreShow() override;
   std::string title() const override;
+
+ private:
+  Prize missing() const;  // the first thing that he lacks
   CALLS(_Close)
   COMPONENT(ShopOfferMiniPopupContent)
 };

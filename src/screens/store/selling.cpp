@@ -47,10 +47,7 @@ Routine<bool> sell(Ref<VendorPopupContent> store, menus::Purchase offer, bool gr
   if (!canPay(price)) {
     sound(AudioSourceType::SfxUi_NotEnoughCrystals);
     if (store) store->TillFeels("Sad");
-    const auto gems = price.resources.find(data::ResourceType::Diamond);
-    const auto& wallet = GameLogic::player().wallet;
-    if (gems != price.resources.end() && wallet.getResourceAmount(gems->first) < gems->second)
-      openAbove(menus::MissingGems{gems->second});
+    openAbove(menus::TooDear{price});
     co_return false;
   }
   sound(AudioSourceType::SfxUi_CollectButton);

@@ -9,6 +9,7 @@
 #include "engine/screens/canvas.h"
 #include "engine/screens/rect.h"
 #include "ui/menus/menu_texts.h"
+#include "ui/widgets/prizes.h"
 #include "ui/widgets/words.h"
 
 namespace PlayerView {
@@ -28,8 +29,8 @@ std::string GachaConfirmationPopupContent::title() const { return L("STORE_GACHA
 
 void GachaConfirmationPopupContent::onPreShow() {
   using enum SuperButton::ButtonState;
-  m_button->SetState(m_shown.Cost == 0 ? CTA : CTS);
-  m_button->SetCost(SuperButtonCostData::Gems(m_shown.Cost));
+  m_button->SetState(isFree(m_shown.Cost) ? CTA : CTS);
+  m_button->SetCost(m_shown.Cost);
   say(*m_button, "UI_PROMPT_SUMMON", m_shown.SummonMultiplier);
   m_gachaImage->sprite = m_shown.SummonMultiplier > 1 ? m_multiGachaSprite : m_singleGachaSprite;
 }
@@ -79,7 +80,7 @@ void GachaInfoPopupContent::fill(SceneObject& cell, const Line& line) {
 std::string GachaPopupContent::title() const { return L("CEREMONY_TITLE_GOLDEN_CHEST"); }
 
 void GachaPopupContent::onPreShow() {
-  CostText->text = data::FormatIcon("pc_icon") + " " + data::FormatCurrency(m_shown.gems);
+  CostText->text = inWords(m_shown.price);
   ChestEffect->setActive(true);
 }
 }  // namespace PlayerView

@@ -39,7 +39,9 @@ using data::AudioSourceType, data::FeatureType, data::L;
 using GameLogic::player;
 
 namespace {
-int priceOf(bool multiGacha, bool isFree) { return isFree ? 0 : GameLogic::GetGachaCost(multiGacha); }
+GameLogic::Price priceOf(bool multiGacha, bool isFree) {
+  return isFree ? GameLogic::Price() : GameLogic::GetGachaCost(multiGacha);
+}
 
 void offer(SuperButton& button, int count, bool isFree) {
   using enum SuperButton::ButtonState;
@@ -48,7 +50,7 @@ void offer(SuperButton& button, int count, bool isFree) {
   button.SetOtherContent({});
   say(button, "UI_PROMPT_SUMMON", count);
   button.SetState(isFree ? CTA : GameLogic::CanGacha(player(), isMulti, false) ? CTS : Standard);
-  button.SetCost(SuperButtonCostData::Gems(priceOf(isMulti, isFree)));
+  button.SetCost(priceOf(isMulti, isFree));
 }
 
 std::string timeLeft(double seconds) { return "<img=clock/> " + data::TimeToString(seconds); }
@@ -165,7 +167,7 @@ void GachaStoreContent::buy(bool multiGacha, bool isFree) {
     return sound(multiGacha ? AudioSourceType::SfxUi_GachaMultiple : AudioSourceType::SfxUi_GachaSingle);
   }
   sound(AudioSourceType::SfxUi_NotEnoughCrystals);
-  openAbove(menus::MissingGems{double(GameLogic::GetGachaCost(multiGacha))});
+  openAbove(menus::TooDear{GameLogic::GetGachaCost(multiGacha)});
 }
 
 // The next free one is there. Who is just about to pay for one need not.

@@ -109,7 +109,7 @@ void OutOfMaterialsMiniPopupContent::onPreShow() {
   }
   fillSlots(Materials, slots);
   Cost->object().setActive(gems > 0);
-  Cost->text = data::FormatIcon("pc_icon") + " " + std::to_string(gems);
+  Cost->text = inWords(GameLogic::inGems(gems, {}));
 }
 
 void VersionUpgradeInfoMiniPopup::onPreShow() {

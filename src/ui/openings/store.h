@@ -6,7 +6,7 @@
 
 #include "data/enums/menu_content_type.h"
 #include "data/enums/menu_type.h"
-#include "logic/commands/deal.h"
+#include "logic/rewards/price.h"
 #include "ui/openings/popups.h"
 
 // What can be bought.
@@ -43,12 +43,11 @@ struct Offerwall {
   static constexpr auto menu = MenuType::ThinPopupMenu;
   static constexpr auto content = MenuContentType::OfferwallPopupContent;
 };
-// Something costs more gems than the player has: so many are missing, and where they come from. The store
-// has none.
-struct MissingGems {
+// Something costs more than the player has: so much is missing, and where gems come from. The store has none.
+struct TooDear {
   static constexpr auto menu = MenuType::ThinPopupMenu2;
   static constexpr auto content = MenuContentType::ShopOfferMiniPopupContent;
-  double price = 0;
+  GameLogic::Price price;
 };
 // Gets a fallen squad up again. Whoever opens it does that.
 struct Revive {

@@ -5,6 +5,7 @@
 #include "data/enums/menu_content_type.h"
 #include "data/enums/menu_type.h"
 #include "logic/characters/character_instance.h"
+#include "logic/rewards/price.h"
 #include "logic/rewards/reward.h"
 #include "ui/openings/opening.h"
 
@@ -29,7 +30,7 @@ struct SummonConfirmation {
   static constexpr auto content = MenuContentType::GachaConfirmationPopupContent;
   std::function<void()> Callback;
   int SummonMultiplier = 1;
-  int Cost = 0;  // gems; none: free
+  GameLogic::Price Cost = {};
 };
 struct SummonOdds {
   static constexpr auto menu = MenuType::ThinPopupMenu2;
@@ -54,6 +55,6 @@ struct DropTable {
 struct GoldenChest {
   static constexpr auto menu = MenuType::ThinPopupMenu;
   static constexpr auto content = MenuContentType::GachaPopupContent;
-  double gems = 0;
+  GameLogic::Price price = {};
 };
 }  // namespace PlayerView::menus

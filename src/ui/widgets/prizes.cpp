@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <functional>
 
-#include "data/economy/costs.h"
 #include "data/enums/audio_source_type.h"
 #include "data/enums/potion_type.h"
 #include "data/enums/resource_type.h"
@@ -14,10 +13,10 @@
 #include "engine/screens/image.h"
 #include "engine/screens/text.h"
 #include "logic/binder.h"
-#include "logic/commands/deal.h"
 #include "logic/commands/rewards.h"
 #include "logic/player/hunts.h"
 #include "logic/player/monsters.h"
+#include "logic/rewards/price.h"
 #include "logic/rewards/reward.h"
 #include "logic/tables/database.h"
 #include "online/records/reward_parts.h"
@@ -191,20 +190,22 @@ void showSmallPrizes(SceneObject& row, const std::vector<Prize>& prizes) {
   });
 }
 
-std::string inWords(const GameLogic::Price& price) {
-  std::string words;
-  const auto add = [&](const data::RewardItemResource* art, double amount) {
-    if (!art || amount <= 0) return;
-    words +=
-        (words.empty() ? "" : " ") + data::FormatIcon(art->CtxIconKey) + " " + data::FormatCurrency(amount);
-  };
-  const auto& looks = Binder::ArtResources->RewardItems;
-  for (auto& [type, amount] : price.resources) add(looks.GetResourceForCurrency(type), amount);
-  for (auto& [type, amount] : price.potions) add(looks.GetResourceForPotion(type), amount);
-  return words;
+std::vector<Prize> prizesOf(const GameLogic::Price& price) {
+  return amounts([&](auto& part) -> double {
+    if (const auto* currency = std::get_if<ResourceType>(&part.kind)) {
+      const auto found = price.resources.find(*currency);
+      return found == price.resources.end() ? 0 : found->second;
+    }
+    const auto found = price.potions.find(std::get<PotionType>(part.kind));
+    return found == price.potions.end() ? 0 : found->second;
+  });
 }
 
-std::vector<Prize> prizesOf(const data::CostData& price) {
-  return amounts([&](auto& part) { return part.inPrice ? price.*part.inPrice : 0; });
+std::string inWords(const GameLogic::Price& price) {
+  std::string words;
+  for (auto& prize : prizesOf(price))
+    words += (words.empty() ? "" : " ") + data::FormatIcon(prize.art->CtxIconKey) + " " +
+             data::FormatCurrency(prize.quantity);
+  return words;
 }
 }  // namespace PlayerView

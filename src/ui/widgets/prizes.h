@@ -5,9 +5,6 @@
 #include "data/enums/audio_source_type.h"
 #include "data/looks/reward_art.h"
 
-namespace data {
-struct CostData;
-}
 class SceneObject;
 namespace GameLogic {
 class Reward;
@@ -38,6 +35,7 @@ Prize assembledBy(const GameLogic::Reward&);
 void showPicture(SceneObject& card, const Prize&);                  // UI/Prize, and all that is made like it
 void showPrizes(SceneObject& cells, const std::vector<Prize>&);     // as many as there are cells
 void showSmallPrizes(SceneObject& row, const std::vector<Prize>&);  // each an IconWithText
-std::string inWords(const GameLogic::Price&);                       // each amount behind its icon
-std::vector<Prize> prizesOf(const data::CostData&);  // materials of monsters are shown elsewhere
+// What is to be paid, but for materials of monsters.
+std::vector<Prize> prizesOf(const GameLogic::Price&);
+std::string inWords(const GameLogic::Price&);  // each amount behind its icon
 }  // namespace PlayerView

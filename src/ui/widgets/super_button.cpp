@@ -113,7 +113,7 @@ void SuperButton::SetOtherContent(ComplexContent content) {
   m_otherContent = std::move(content);
   UpdateLabel();
 }
-void SuperButton::SetCost(SuperButtonCostData cost) {
+void SuperButton::SetCost(GameLogic::Price cost) {
   m_costData = std::move(cost);
   UpdateCostLabel();
 }

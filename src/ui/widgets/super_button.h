@@ -3,6 +3,7 @@
 
 #include "engine/content/label.h"
 #include "engine/screens/controls.h"
+#include "logic/rewards/price.h"
 #include "ui/widgets/badge.h"
 #include "ui/widgets/button_cost.h"
 #include "ui/widgets/button_parts.h"
@@ -25,7 +26,7 @@ struct SuperButtonConfig {
 // there:
 //   m_button->SetState(SuperButton::ButtonState::CTA);
 //   m_button->SetLabel(L("GACHA_SUMMON"));
-//   m_button->SetCost(SuperButtonCostData::Gems(20));
+//   m_button->SetCost(GameLogic::priceOf(thing.m_costId, "Thing"));
 //   m_button->interactable = false;  // grey; it still answers a touch, with onRefused
 class SuperButton : public Button, public IBadge {
  public:
@@ -35,8 +36,8 @@ class SuperButton : public Button, public IBadge {
   ResourcePath m_config;  // none: as in menus and popups
   ButtonState m_state = ButtonState::Standard;
   ::Label m_label;
-  float m_labelVerticalOffset = 54;               // so high is the price below the label
-  std::optional<SuperButtonCostData> m_costData;  // without it no price is shown
+  float m_labelVerticalOffset = 54;            // so high is the price below the label
+  std::optional<GameLogic::Price> m_costData;  // without it no price is shown
   BadgeTypes m_badgeType{};
   int m_badgeCount = 0;
   FreeText m_badgeText;
@@ -53,7 +54,7 @@ class SuperButton : public Button, public IBadge {
   void SetLabel(std::string);
   void follow(std::function<std::string()> words);  // now, and whenever the language changes
   void SetOtherContent(ComplexContent);             // further words and pictures
-  void SetCost(SuperButtonCostData);                // shown below the label, or in its place
+  void SetCost(GameLogic::Price);                   // shown below the label, or in its place
   void HideCost();
   void SetConfigAndForceReset(const ResourcePath&);
 

@@ -1,0 +1,68 @@
+#include "logic/rewards/price.h"
+
+#include <algorithm>
+
+#include "data/economy/costs.h"
+#include "logic/player/player.h"
+#include "logic/tables/database.h"
+#include "online/records/reward_parts.h"
+
+namespace GameLogic {
+namespace {
+double held(data::ResourceType type) { return player().wallet.getResourceAmount(type); }
+int held(data::PotionType type) { return player().wallet.getPotionAmount(type); }
+
+bool hasAll(const auto& parts) {
+  return std::ranges::all_of(parts,
+                             [](auto& part) { return part.second >= 0 && held(part.first) >= part.second; });
+}
+bool areNothing(const auto& parts) {
+  return std::ranges::all_of(parts, [](auto& part) { return part.second <= 0; });
+}
+}  // namespace
+
+Price inGems(double amount, std::string what) {
+  return {.resources = {{data::ResourceType::Diamond, amount}}, .what = std::move(what)};
+}
+
+Price priceOf(std::string_view cost, std::string what, int times) {
+  Price price{.what = std::move(what)};
+  const auto* row = tableRow<data::CostDatabase>(std::string(cost));
+  if (!row) return price;
+  for (auto& part : online::rewardParts()) {
+    const int amount = part.inPrice ? times * (row->*part.inPrice) : 0;
+    if (amount <= 0) continue;
+    if (const auto* currency = std::get_if<data::ResourceType>(&part.kind))
+      price.resources[*currency] = amount;
+    else
+      price.potions[std::get<data::PotionType>(part.kind)] = amount;
+  }
+  return price;
+}
+
+Price operator+(Price sum, const Price& more) {
+  for (auto& [type, amount] : more.resources) sum.resources[type] += amount;
+  for (auto& [type, amount] : more.potions) sum.potions[type] += amount;
+  return sum;
+}
+
+bool isFree(const Price& price) {
+  return areNothing(price.resources) && areNothing(price.potions) && price.materials <= 0;
+}
+
+bool canPay(const Price& price) {
+  return hasAll(price.resources) && hasAll(price.potions) && price.materials >= 0 &&
+         player().wallet.GetMonsterEvoMaterials(price.monsterId, price.material) >= price.materials;
+}
+
+Price missingFor(const Price& price) {
+  Price missing;
+  for (auto& [type, amount] : price.resources) {
+    if (amount > held(type)) missing.resources[type] = amount - held(type);
+  }
+  for (auto& [type, amount] : price.potions) {
+    if (amount > held(type)) missing.potions[type] = amount - held(type);
+  }
+  return missing;
+}
+}  // namespace GameLogic
