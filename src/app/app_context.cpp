@@ -7,6 +7,7 @@
 #include "data/enums/audio_source_type.h"
 #include "data/localisation/texts.h"
 #include "data/looks/assets.h"
+#include "data/looks/sounds.h"
 #include "engine/content/resources.h"
 #include "engine/device/application.h"
 #include "engine/device/screen.h"

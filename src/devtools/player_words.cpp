@@ -163,7 +163,6 @@ void tellMinute(int minute, int deaths, News& news) {
   for (const auto& routine : scene.routines.list()) what += "\n  " + routine;
   throw std::runtime_error(what);
 }
-
 }  // namespace
 
 Routine<> playByTaps(Ref<Script> script, std::string name, double minutes) {

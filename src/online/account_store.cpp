@@ -41,7 +41,7 @@ void saveAccount(const std::string& appKey, const backend::User& user) {
   for (const auto& [type, id, token] : user.AllAuthServices) stored.bindings.push_back({type, token, id});
   const std::string text = toBase64(seal(toJson(stored).text(), secret()));
 
-  auto& storage = platform::KeyValueStorage::Instance();
+  auto& storage = platform::storage();
   storage.SetValue(keyOf(appKey), text);
   storage.Compact();
   preferences().set(keyOf(appKey), text);
@@ -50,7 +50,7 @@ void saveAccount(const std::string& appKey, const backend::User& user) {
 
 std::optional<backend::User> loadAccount(const std::string& appKey) {
   const std::string key = keyOf(appKey);
-  const auto first = platform::KeyValueStorage::Instance().TryGetValue<std::string>(key);
+  const auto first = platform::storage().TryGetValue<std::string>(key);
   for (const std::string& text : {first.value_or(""), preferences().get<std::string>(key)}) {
     if (text.empty()) continue;
     try {

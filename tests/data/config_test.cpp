@@ -21,6 +21,7 @@
 #include "data/enums/perk_type.h"
 #include "data/enums/skill_type.h"
 #include "data/looks/assets.h"
+#include "data/looks/sounds.h"
 #include "data/tables/find.h"
 #include "engine/content/resources.h"
 #include "engine/sound/clip.h"
@@ -153,27 +154,28 @@ TEST(ConfigTest, DefendersComeByTheirWeights) {
   EXPECT_EQ(weights["Skeleton008"], 6);
 }
 
-TEST(ConfigTest, EverySoundHasItsVolumeAndItsRecording) {
-  std::map<AudioCategoryType, int> count;
-  for (auto& [name, number] : namesOf(AudioSourceType{})) {
-    const auto sound = AudioSourceType(number);
-    ++count[ConfigAudio::AudioCategory(sound)];
-    for (auto& clip : recordingsOf(sound).clips)
-      EXPECT_FALSE(resources().file("Sounds/" + clip, ".ogg").empty()) << name << ": " << clip;
-    if (sound != AudioSourceType::UNSPECIFIED) EXPECT_FALSE(recordingsOf(sound).clips.empty()) << name;
-  }
-  using enum AudioCategoryType;
-  EXPECT_EQ(count, (std::map<AudioCategoryType, int>{
-                       {UNSPECIFIED, 1}, {Music, 11}, {Ambience, 1}, {SfxUi, 138}, {SfxGameplay, 469}}));
-
+// What the code asks for must be recorded: the content check tells.
+TEST(ConfigTest, SoundsPlayWhatTheirNamesSay) {
+  const auto clipsOf = [](std::string_view name) { return recordingsOf(soundNamed(name)).clips; };
+  using Clips = std::vector<SoundName>;
+  EXPECT_EQ(soundNamed("SfxUi_Popup"), AudioSourceType::SfxUi_Popup);
+  EXPECT_EQ(soundNamed("SfxGameplay_DinoStep"), soundNamed("SfxGameplay_DinoStep"));
+  EXPECT_EQ(nameOfSound(soundNamed("SfxGameplay_DinoStep")), "SfxGameplay_DinoStep");
   // The number chooses the take; a sound without one plays them all in turn.
-  EXPECT_EQ(recordingsOf(AudioSourceType::SfxGameplay_BuildingHitSmall4).clips.size(), 1u);
-  EXPECT_EQ(recordingsOf(AudioSourceType::SfxGameplay_BuildingHitSmall4).clips,
-            recordingsOf(AudioSourceType::SfxGameplay_BuildingHitSmall1).clips);
-  EXPECT_EQ(recordingsOf(AudioSourceType::SfxUi_RobodinoVox).clips, std::vector<SoundName>{"robodino_roars"});
-  EXPECT_EQ(recordingsOf(AudioSourceType::SfxUi_ButtonGeneric).clips,
-            (std::vector<SoundName>{"tap_1", "tap_2"}));
+  EXPECT_EQ(clipsOf("SfxGameplay_BuildingHitSmall4").size(), 1u);
+  EXPECT_EQ(clipsOf("SfxGameplay_BuildingHitSmall4"), clipsOf("SfxGameplay_BuildingHitSmall1"));
+  EXPECT_EQ(clipsOf("SfxUi_RoboDinoVox"), Clips{"robodino_roars"});
+  EXPECT_EQ(clipsOf("SfxUi_ButtonGeneric"), (Clips{"tap_1", "tap_2"}));
+  EXPECT_EQ(clipsOf("SfxGameplay_NobodyCheer"), Clips()) << "nobody has recorded him";
   EXPECT_TRUE(recordingsOf(AudioSourceType::Music_Boss).loops);
+
+  using enum AudioCategoryType;
+  const std::pair<std::string_view, AudioCategoryType> categories[] = {
+      {"", UNSPECIFIED},           {"Music_Boss", Music},  {"SfxBerserk_Music_Main_Loop", Music},
+      {"Music_JingleBoss", SfxUi}, {"SfxUi_Popup", SfxUi}, {"SfxGameplay_DinoHit", SfxGameplay},
+      {"Atmos_Event", Ambience}};
+  for (auto [name, category] : categories)
+    EXPECT_EQ(ConfigAudio::AudioCategory(soundNamed(name)), category) << name;
 }
 
 TEST(ConfigTest, EffectsAndCharactersHaveALook) {
@@ -186,22 +188,11 @@ TEST(ConfigTest, EffectsAndCharactersHaveALook) {
   EXPECT_EQ(lookOf(CharacterPrefab::Monsters_Min), nullptr);
 }
 
-TEST(SoundGroups, HoldTheNumberedSoundsOfTheirName) {
-  int groups = 0;
-  for (auto& [name, number] : namesOf(AudioGroupType{})) {
-    groups += !ConfigAudio::SFX_AUDIO_GROUP(AudioGroupType(number)).empty();
-  }
-  EXPECT_EQ(groups, 71);
-  const std::pair<AudioGroupType, size_t> sizes[] = {{AudioGroupType::SfxGameplay_YetiAttack, 3},
-                                                     {AudioGroupType::SfxGameplay_PigHit, 4},
-                                                     {AudioGroupType::SfxGameplay_DinoHit, 6},
-                                                     {AudioGroupType::SfxGameplay_RoboFootStep, 4},
-                                                     {AudioGroupType::SfxGameplay_Soldier_Death, 19},
-                                                     {AudioGroupType::SfxGrpUi_UpgradeSquad, 3},
-                                                     {AudioGroupType::SfxGrpUi_Pips, 5},
-                                                     {AudioGroupType::SfxGrpUi_BookTurn, 0}};
-  for (auto [group, size] : sizes)
-    EXPECT_EQ(ConfigAudio::SFX_AUDIO_GROUP(group).size(), size) << nameOf(group);
+TEST(SoundGroups, HoldASoundForEachTake) {
+  const auto sounds = ConfigAudio::SFX_AUDIO_GROUP(AudioGroupType::SfxGameplay_Soldier_Death);
+  EXPECT_GT(sounds.size(), 1u);
+  EXPECT_NE(recordingsOf(sounds[0]).clips, recordingsOf(sounds[1]).clips);
+  EXPECT_TRUE(ConfigAudio::SFX_AUDIO_GROUP(AudioGroupType::SfxGrpUi_BookOpen).empty());
 }
 
 TEST(ConfigTest, PoolsKeepWhatIsUsedAllTheTime) {

@@ -1,8 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "data/characters/prefabs.h"
-#include "data/enums/audio_group_type.h"
-#include "data/enums/audio_source_type.h"
 #include "data/enums/characters.h"
 #include "data/enums/chest_type.h"
 #include "data/enums/dungeon.h"
@@ -24,9 +22,6 @@ TEST(Enums, KeepTheirNumbers) {
       {int(ChestType::RoadReward), 52, nameOf(ChestType::RoadReward), "RoadReward"},
       {int(ShopEntryType::PetOutfit), 24, nameOf(ShopEntryType::PetOutfit), "PetOutfit"},
       {int(EffectType::Weather_Rain), 152, nameOf(EffectType::Weather_Rain), "Weather_Rain"},
-      {int(AudioSourceType::SfxUi_CometIdleLoop), 621, nameOf(AudioSourceType::SfxUi_CometIdleLoop),
-       "SfxUi_CometIdleLoop"},
-      {int(AudioGroupType::SfxGrpUi_Pips), 81, nameOf(AudioGroupType::SfxGrpUi_Pips), "SfxGrpUi_Pips"},
       {int(MenuType::BossHuntEndPopup), 57, nameOf(MenuType::BossHuntEndPopup), "BossHuntEndPopup"},
       {int(DungeonModifierType::StartingItemJoyfulCloak), 64,
        nameOf(DungeonModifierType::StartingItemJoyfulCloak), "StartingItemJoyfulCloak"},

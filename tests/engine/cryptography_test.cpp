@@ -55,19 +55,6 @@ TEST(Cryptography, KnownDigests) {
   }
 }
 
-TEST(Cryptography, AesInBlocks) {
-  std::string key, start;
-  for (char i = 0; i < 16; ++i) key += i, start += static_cast<char>(15 - i);
-  const std::string encrypted = aesEncrypt("Hello, city", key, start);
-  EXPECT_EQ(toHex(encrypted), "302200aff2218b9988d853d5b3fd362e");
-  EXPECT_EQ(aesDecrypt(encrypted, key, start), "Hello, city");
-  EXPECT_EQ(toBase64(aesEncrypt("", key, start)).size(), 24u);  // an empty text is a block of padding
-  EXPECT_EQ(aesDecrypt(aesEncrypt(std::string(48, 'x'), key, start), key, start), std::string(48, 'x'));
-  EXPECT_THROW(aesDecrypt("no whole block", key, start), std::runtime_error);
-  EXPECT_THROW(aesDecrypt("", key, start), std::runtime_error);
-  EXPECT_THROW(aesEncrypt("x", "short key", start), std::runtime_error);
-}
-
 TEST(Cryptography, SealedBytesAreReadBackOrRefused) {
   const std::string key = randomBytes(32), sealed = seal("token", key);
   EXPECT_EQ(unseal(sealed, key), "token");

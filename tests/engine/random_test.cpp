@@ -33,7 +33,6 @@ TEST(Random, KeepsItsBounds) {
   for (int i = 0; i < 1000; ++i) {
     const float number = random.between(24, 26);
     EXPECT_TRUE(number >= 24 && number <= 26) << number;
-    EXPECT_LE(length(pointInCircle(random)), 1);
     EXPECT_LT(random.fraction(), 1);
   }
 }

@@ -187,10 +187,6 @@ TEST_F(Buffs, AStunBreaksTheSkillThatABossCharges) {
   frames(20);
   EXPECT_FALSE(soldier.Stunned());
   EXPECT_EQ(soldier.StunnedCount, 3) << "the break itself is no stun more";
-
-  skillEvents().CharacterSkillChargeUpStarted(soldier, 1, 0.5f);
-  frames(90);
-  EXPECT_FALSE(Binder::SkillBreakSystem->canBeBroken(soldier));
 }
 
 TEST_F(Buffs, CanBeRefreshedCountedAndSeen) {

@@ -31,10 +31,6 @@ TEST_F(Queries, ChooseOneOfTheEnemies) {
   EXPECT_FALSE(getFriendlyCharacterOfType(hero, middle.Prefab()));
   EXPECT_EQ(getClosestCharacterWithinRadius({0, 0, 9}, 2, hero, Enemies), Fighter(middle));
   EXPECT_FALSE(getClosestCharacterWithinRadius({0, 0, 9}, 2, hero, Allies));
-
-  const GroundArea behind{.shape = data::TargetAreaType::Circle, .centre = {0, 0, -9}, .radius = 2};
-  EXPECT_EQ(getRandomCharacterWithin(behind, hero, Enemies, true), Fighter(boss));
-  EXPECT_FALSE(getRandomCharacterWithin(behind, hero, Enemies, false));
 }
 
 TEST_F(Queries, FindWhoStandsInALine) {

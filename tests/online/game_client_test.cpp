@@ -404,7 +404,6 @@ TEST_F(Events, RememberThePlayersPartUntilTheNextList) {
   ASSERT_EQ(events.EventsToCollect().size(), 1u);
   const auto ended = events.EventsToCollect()[0];
   EXPECT_EQ(idOf(ended), 2);
-  EXPECT_EQ(ended->topReward()->RewardId, "many");
   EXPECT_EQ(ended->rewardFor(10)->RewardId, "some");
   EXPECT_EQ(ended->rewardFor(51), nullptr);
   EXPECT_EQ(ended->milestone("hash")->Milestone, 3);

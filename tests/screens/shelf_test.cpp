@@ -77,18 +77,13 @@ TEST_F(ShelfTest, ShowsWhatIsOnTheShelf) {
 }
 
 TEST_F(ShelfTest, SaysWhatIsMissing) {
-  putOut({item("common_10", "prestige_buff_3")});
-  openAbove(menus::Store{.tab = menus::Store::Goods});
-  frames(60);
-  menus->topmostActiveMenu()->object().findBelow<FomoStoreItem>()->_Buy();
-  frames(60);
-  menus->topmostActiveMenu()->object().findBelow<FOMOStorePopupContent>()->_Buy();
+  const GameLogic::Price tokens = GameLogic::priceOf("prestige_buff_3", "");
+  openAbove(menus::TooDear{tokens});
   frames(60);
   const auto popup = menus->topmostActiveMenu()->object().findBelow<ShopOfferMiniPopupContent>();
   ASSERT_TRUE(popup);
   EXPECT_EQ(popup->title(), "Missing: Tokens");
-  EXPECT_EQ(double(std::stoi(popup->m_missing->text)),
-            GameLogic::priceOf("prestige_buff_3", "").resources[data::ResourceType::PrestigeCurrency]);
+  EXPECT_EQ(std::stoi(popup->m_missing->text), tokens.resources.begin()->second);
   EXPECT_FALSE(popup->Sources->active()) << "those are of gems";
 }
 

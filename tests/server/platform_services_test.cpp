@@ -137,7 +137,6 @@ TEST_F(PlatformServices, CountEachPlayersLastVote) {
   EXPECT_EQ(resultOf(service.GetResult(poll.Event.Id)).at(0).Results, (std::vector{0, 0, 1, 0}));
   EXPECT_FALSE(succeeds(service.Vote(poll.Event.Id, {{question, 4}})));
   EXPECT_FALSE(succeeds(service.Vote(poll.Event.Id - 1, {{question, 0}}))) << "it is closed";
-  EXPECT_EQ(ResponsesString({.Responses = {"a", "b,"}}), "a, b");
 }
 
 TEST_F(PlatformServices, BringTheStateOfAnAccountToAllItsDevices) {

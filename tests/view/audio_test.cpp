@@ -6,6 +6,7 @@
 #include "data/enums/audio_group_type.h"
 #include "data/enums/audio_source_type.h"
 #include "data/enums/menu_content_type.h"
+#include "data/looks/sounds.h"
 #include "engine/device/application.h"
 #include "engine/sound/sound.h"
 #include "engine/system/preferences.h"
@@ -46,7 +47,7 @@ TEST_F(AudioSystemTest, WhatIsTooMuchAtOnceIsDroppedAndAllIsGivenBack) {
 TEST_F(AudioSystemTest, ThePlayersSwitchesRefuseWhatTheyName) {
   player.settings.SoundEnabled = false;
   for (auto sound : {AudioSourceType::SfxUi_Revive, AudioSourceType::Music_JingleBoss,
-                     AudioSourceType::SfxGameplay_DinoStep01, AudioSourceType::Atmos_Event})
+                     data::soundNamed("SfxGameplay_DinoStep"), AudioSourceType::Atmos_Event})
     audio.playSfx(sound);
   EXPECT_EQ(View::AudioSourcePool->taken(), 0);
   audio.playMusic(AudioSourceType::Music_Boss);
@@ -62,7 +63,8 @@ TEST_F(AudioSystemTest, ThePlayersSwitchesRefuseWhatTheyName) {
 
 TEST(AudioGroup, PlaysEachOfItsSoundsBeforeAnyComesAgain) {
   Random chance(1);
-  const auto& sounds = App::ConfigAudio::SFX_AUDIO_GROUP(AudioGroupType::SfxGameplay_DinoFootStep);
+  const auto& sounds =
+      App::ConfigAudio::SFX_AUDIO_GROUP(AudioGroupType::SfxGameplay_Soldier_Rifle_Attack_fire);
   PlayerView::AudioGroup group(sounds, chance);
   group.GetNextAst();
   for (size_t i = 2; i < sounds.size(); ++i) group.GetNextAst();
@@ -76,7 +78,7 @@ TEST(AudioGroup, PlaysEachOfItsSoundsBeforeAnyComesAgain) {
 }
 
 TEST_F(AudioSystemTest, ASoundThatFadesLeavesTheNextOneOnItsSourceAlone) {
-  constexpr auto roar = AudioSourceType::SfxGameplay_DinoCheer;
+  const auto roar = data::soundNamed("SfxGameplay_DinoCheer");
   audio.playSfx(roar);
   audio.fadeOutAudioSources(roar, 5);
   audio.PitchOutAudioSources(roar, 5);
@@ -219,7 +221,7 @@ TEST_F(AudioSystemTest, MusicStepsBackAndComesBack) {
 
 TEST_F(AudioSystemTest, WhatThePlayerBuysIsHeardWhereverHeBoughtIt) {
   const auto expectHeard = [&](AudioSourceType sound) {
-    EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(sound), 1) << nameOf(sound);
+    EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(sound), 1) << data::nameOfSound(sound);
     wait(2);  // they share a recording
   };
   GameLogic::collectionEvents().MonsterLevelUp({});

@@ -12,6 +12,7 @@
 #include "data/looks/assets.h"
 #include "data/looks/monster_art.h"
 #include "data/looks/reward_art.h"
+#include "data/looks/sounds.h"
 #include "data/skills/skill_tables.h"
 #include "data/world/hunt_calendar.h"
 #include "engine/content/check.h"
@@ -30,6 +31,16 @@ const bool known =
 void addBody(std::vector<KindAndName>& needed, CharacterPrefab prefab) {
   needed.push_back({"resource", templateOf(prefab)});
   needed.push_back({BodyData::table, std::string(agentClass(prefab))});
+}
+
+// A newcomer without recordings of his own gets a line in Sounds/names: Sfx*Penguin*  yeti_grunts
+void addVoice(std::vector<KindAndName>& needed, std::string_view monster) {
+  const std::string name(monster);
+  for (auto* moment : {"Step", "Swing", "Hit", "HitCrit", "Skill_01", "Skill_02", "Skill_03", "Pain01",
+                       "Pain02", "Death", "Entrance", "Cheer"})
+    needed.push_back({SoundKey::whatItNames(), "SfxGameplay_" + name + moment});
+  needed.push_back({SoundKey::whatItNames(), "SfxUi_" + name + "Vox"});
+  needed.push_back({SoundKey::whatItNames(), "SfxUi_RewardMonsterNew" + name});
 }
 
 // Without a shot these would stand at a distance and hurt nobody.
@@ -64,7 +75,10 @@ void MonsterData::checkContent() const {
                                   {monsterArt, m_id},
                                   {"text", "MONSTER_" + upperCase(m_id) + "_NAME"}};
   const auto prefab = prefabOf(m_id);
-  if (prefab != CharacterPrefab::UNSPECIFIED) addBody(needed, prefab);
+  if (prefab != CharacterPrefab::UNSPECIFIED) {
+    addBody(needed, prefab);
+    addVoice(needed, nameOf(prefab));
+  }
   expectNames(needed);
 }
 

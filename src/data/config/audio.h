@@ -11,6 +11,6 @@ namespace App::ConfigAudio {
 // Whose volume a sound obeys.
 data::AudioCategoryType AudioCategory(data::AudioSourceType);
 
-// The sounds that stand for one another; none for a group that has no recordings.
-const std::vector<data::AudioSourceType>& SFX_AUDIO_GROUP(data::AudioGroupType);
+// The sounds that stand for one another, one for each take; none for a group that has no recordings.
+std::vector<data::AudioSourceType> SFX_AUDIO_GROUP(data::AudioGroupType);
 }  // namespace App::ConfigAudio

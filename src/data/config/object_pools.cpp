@@ -5,6 +5,7 @@
 #include "data/characters/prefabs.h"
 #include "data/enums/audio_source_type.h"
 #include "data/enums/growing.h"
+#include "data/looks/sounds.h"
 #include "engine/content/check.h"
 #include "engine/content/resources.h"
 
@@ -14,7 +15,7 @@ namespace {
 struct Pools {
   static constexpr std::string_view resource = "Data/Config/ObjectPools";
   std::map<EffectType, int> effects;
-  std::vector<AudioSourceType> soundsNotKept;
+  std::vector<FreeText> soundsNotKept;
   FIELDS(effects, soundsNotKept)
 };
 const bool described = describeRecord<Pools>(Pools::resource);
@@ -28,7 +29,9 @@ const Pools& pools() {
 bool isPersistent(CharacterPrefab character) {
   return kindOf(character) == CharacterKind::Monster || character == CharacterPrefab::Comet;
 }
-bool isPersistent(AudioSourceType sound) { return !std::ranges::count(pools().soundsNotKept, sound); }
+bool isPersistent(AudioSourceType sound) {
+  return !std::ranges::count(pools().soundsNotKept, std::string(nameOfSound(sound)));
+}
 int PERSISTENT_PARTICLE_EFFECTS(EffectType effect) {
   const auto found = pools().effects.find(effect);
   return found == pools().effects.end() ? 0 : found->second;

@@ -1,6 +1,7 @@
 #include "data/economy/server_tables.h"
 
 #include <algorithm>
+#include <functional>
 
 #include "data/economy/costs.h"
 #include "data/tables/register.h"
@@ -20,7 +21,7 @@ void allGoodsHaveAPrice(Resources& content) {
   for (auto& window : content.table<FomoStoreData>(FomoStoreData::table)) {
     for (auto& good : window.m_storeItems) {
       const CostData* price = prices.GetDefinitionByStringId(good.m_costId);
-      if (price && std::ranges::max(price->fromPurse()) == 0)
+      if (price && std::ranges::none_of(price->fromPurse(), std::identity()))
         throw std::runtime_error(window.m_id + ": nobody can pay " + good.m_costId + " for " +
                                  good.m_rewardId);
     }

@@ -1,18 +1,10 @@
 #pragma once
 #include <vector>
 
-// What the game's sounds, effects and characters are made of.
+// What the game's effects and characters are made of.
 namespace data {
 enum class CharacterPrefab : int;
-enum class AudioSourceType : int;
 enum class EffectType : int;
-struct Recordings {
-  std::vector<SoundName> clips;  // each time the next one plays
-  float pitch = 1;
-  bool loops = false;
-};
-const Recordings& recordingsOf(AudioSourceType);
-
 struct EffectLook {
   FreeText types;  // "Projectile_*"
   Name<"effect"> effect;

@@ -1,11 +1,11 @@
 #pragma once
 #include <map>
 
-#include "data/enums/audio_source_type.h"
 #include "data/enums/characters.h"
 #include "data/enums/growing.h"
 #include "data/enums/resource_type.h"
 #include "data/enums/rewards.h"
+#include "data/looks/sounds.h"
 #include "data/tables/ids.h"
 #include "engine/scene/colour.h"
 
@@ -19,7 +19,7 @@ struct RewardItemResource {
   TextKey NameTranslationKeyOverride;  // of a parcel, which is found by another name
   FreeText CtxIconKey;                 // its icon in texts
   Colour Primary{0, 0, 0}, Secondary{0.5f, 0.5f, 0.5f}, HUDColor;
-  AudioSourceType AudioGachaCreatureNew{}, AudioGachaCreatureDNA{};
+  SoundKey AudioGachaCreatureNew, AudioGachaCreatureDNA;
   FIELDS(SmallSprite, LargeSprite, GlowSprite, Floaters, Name, Description, NameTranslationKeyOverride,
          CtxIconKey, Primary, Secondary, HUDColor, AudioGachaCreatureNew, AudioGachaCreatureDNA)
 };

@@ -1,9 +1,9 @@
 #pragma once
 #include <variant>
 
-#include "data/enums/audio_source_type.h"
 #include "data/enums/dungeon.h"
 #include "data/enums/skill_animation_type.h"
+#include "data/looks/sounds.h"
 #include "data/skills/effects.h"
 #include "data/skills/selection.h"
 
@@ -164,7 +164,7 @@ struct SetTargetPosition {
   FIELDS(offset, around, aroundGroup)
 };
 struct PlaySfx {
-  AudioSourceType sound{};
+  SoundKey sound;
   FIELDS(sound)
 };
 struct Debug {

@@ -29,6 +29,8 @@ class DatabaseSystem {
     return *static_cast<const Table*>(find(slot<Table>(), Table::table));
   }
   const MapDatabase& GetMapDatabase(Campaign) const;
+  // Whoever is new learns in the tutorial's districts.
+  bool isForLearners(int district, bool hasBegunAnew, bool knowsEverything) const;
   const BossListDatabase& GetBossListDatabase(Campaign) const;
   const CitiesDatabase& GetCitiesDatabase(Campaign) const;
 

@@ -21,6 +21,10 @@ const Story& tableOf(const DatabaseSystem& tables, Campaign campaign) {
 }
 }  // namespace
 
+bool DatabaseSystem::isForLearners(int district, bool hasBegunAnew, bool knowsEverything) const {
+  return !hasBegunAnew && !knowsEverything && district < GetMapDatabase(Campaign::Tutorial).Count();
+}
+
 const MapDatabase& DatabaseSystem::GetMapDatabase(Campaign campaign) const {
   return tableOf<MapDatabase, Tutorial_MapDatabase, BossHunt_MapDatabase>(*this, campaign);
 }

@@ -282,10 +282,6 @@ bool resolveNames(std::string_view kind, NameExists exists) {
 bool rowsAreNames(std::string_view kind, std::string_view table) {
   return knownNames().insert_or_assign(kind, KnownNames{{}, {}, table}).second;
 }
-bool leaveNamesToHolder(std::string_view kind) {
-  return resolveNames(kind, [](std::string_view) { return true; });
-}
-
 void expectNames(const std::vector<KindAndName>& expected) {
   if (!Check::running) throw std::logic_error("names are only known while content is checked");
   std::string problems;

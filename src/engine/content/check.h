@@ -28,9 +28,6 @@ bool listNames(std::string_view kind, AllNames);
 bool resolveNames(std::string_view kind, NameExists);
 // The rows of this table have another name, too: "text" in place of "Localisation/strings_English".
 bool rowsAreNames(std::string_view kind, std::string_view table);
-// Names that mean something only where they stand, as the states of an animation graph, are left to the
-// checkContent() of the record or component that holds them. It throws what is wrong.
-bool leaveNamesToHolder(std::string_view kind);
 
 // For the checkContent() of a record whose id must be known elsewhere, too: throws whatever is missing.
 //   expectNames({{MonsterSkillData::table, m_id}, {"resource", "Prefabs/Monsters/Dino"}});

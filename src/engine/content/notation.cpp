@@ -159,11 +159,6 @@ std::string inQuotes(std::string_view text) {
   return written + '"';
 }
 
-std::string asWritten(std::string_view text) {
-  const bool bare = !text.empty() && text != "none" && text.find_first_of(" ,=#:\"\\\n") == text.npos;
-  return bare ? std::string(text) : inQuotes(text);
-}
-
 std::vector<std::string_view> splitList(std::string_view value) {
   std::vector<std::string_view> parts;
   size_t from = 0;

@@ -34,5 +34,4 @@ Node parseNotation(const SourceFile&);
 
 std::string plain(std::string_view value);                        // without quotes and escapes
 std::string inQuotes(std::string_view text);                      // the reverse
-std::string asWritten(std::string_view text);                     // in quotes only where it must be
 std::vector<std::string_view> splitList(std::string_view value);  // at commas outside quotes

@@ -164,49 +164,6 @@ class ObjectLine {
 };
 }  // namespace
 
-namespace {
-// Which place and length lead to an axis of a rectangle.
-void describeAxis(float anchorMin, float anchorMax, float offsetMin, float offsetMax, float& share,
-                  float& inward, std::string& size) {
-  const float length = offsetMax - offsetMin;
-  const bool ofParent = anchorMin != anchorMax;
-  share = ofParent ? 0.5f : anchorMin;
-  inward = offsetMin + share * length;
-  if (share == 1) inward = -inward;
-  size = (ofParent ? "*" : "") + (ofParent && !length ? "" : numberText(length));
-}
-
-std::string rectangle(const RectTransform& rect) {
-  Vector2 share, inward;
-  std::string width, height;
-  describeAxis(rect.anchorMin.x, rect.anchorMax.x, rect.offsetMin.x, rect.offsetMax.x, share.x, inward.x,
-               width);
-  describeAxis(rect.anchorMin.y, rect.anchorMax.y, rect.offsetMin.y, rect.offsetMax.y, share.y, inward.y,
-               height);
-  const auto spot = std::ranges::find(spots, share, &Spot::share);
-  const std::string name(spot == spots.end() ? "centre" : spot->name);
-  return " at=" + name + "," + numberText(inward.x) + "," + numberText(inward.y) + " size=" + width + "," +
-         height;
-}
-
-std::string numbers(Vector3 v) { return numberText(v.x) + "," + numberText(v.y) + "," + numberText(v.z); }
-}  // namespace
-
-std::string objectLine(const SceneObject& object) {
-  const Placement& place = object.local();
-  std::string text;
-  if (object.rect)
-    text += rectangle(*object.rect);
-  else
-    text += " at=" + numbers(place.position);
-  if (place.rotation != Quaternion{}) text += " rotation=" + place.rotation.print();
-  if (place.scale != Vector3{1, 1, 1}) text += " scale=" + numbers(place.scale);
-  if (object.layer != Layer::Default) text += " layer=" + std::string(nameOf(object.layer));
-  if (object.tag != Tags::UNTAGGED) text += " tag=" + asWritten(object.tag);
-  if (!object.isActive()) text += " shown=no";
-  return text;
-}
-
 bool readObjectLine(const Node& line, SceneObject& object, Reader& reader) {
   return ObjectLine(line, object, reader).shown;
 }

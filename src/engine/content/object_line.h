@@ -6,9 +6,6 @@
 // the object begins hidden, which is left to the caller.
 bool readObjectLine(const Node& line, SceneObject&, Reader&);
 
-// The reverse: what an object's line would say, beginning with a blank.
-std::string objectLine(const SceneObject&);
-
 // Whether an object made from these lines lies on a screen, wherever it is put: it has a canvas, or a place
 // or size on one is written here or below.
 bool liesOnScreen(const Node& lines);

@@ -1,5 +1,5 @@
 #pragma once
-// One description per record. FIELDS names the members once; every reader, writer, check and debug view walks
+// One description per record. FIELDS names the members once; every reader, writer and check walks
 // them through Type, so that none of these needs a template or a header of its own in the record's file.
 //   struct MonsterData {
 //     MonsterId m_id;

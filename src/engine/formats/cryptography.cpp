@@ -90,19 +90,6 @@ std::string hmacSha1(std::string_view key, std::string_view bytes) {
   return result;
 }
 
-std::string aesEncrypt(std::string_view bytes, std::string_view key, std::string_view start) {
-  std::string result;
-  expect(Cipher(EVP_aes_128_cbc(), key, start, Cipher::Encrypt).run(bytes, result), "the encryption failed");
-  return result;
-}
-
-std::string aesDecrypt(std::string_view bytes, std::string_view key, std::string_view start) {
-  std::string result;
-  expect(Cipher(EVP_aes_128_cbc(), key, start, Cipher::Decrypt).run(bytes, result),
-         "the bytes are damaged, or encrypted with another key");
-  return result;
-}
-
 std::string seal(std::string_view bytes, std::string_view key) {
   const std::string nonce = randomBytes(nonceSize);
   Cipher cipher(EVP_aes_256_gcm(), key, nonce, Cipher::Encrypt);

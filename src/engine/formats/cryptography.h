@@ -10,12 +10,6 @@ std::string sha1(std::string_view bytes);
 std::string sha256(std::string_view bytes);
 std::string hmacSha1(std::string_view key, std::string_view bytes);
 
-// AES-128 in blocks that build on each other, with padding. Key and start have 16 bytes. What was not
-// encrypted with this key mostly throws on decryption, but damage can go unnoticed: seal() is better where no
-// format is given.
-std::string aesEncrypt(std::string_view bytes, std::string_view key, std::string_view start);
-std::string aesDecrypt(std::string_view bytes, std::string_view key, std::string_view start);
-
 // Encrypted so that any change is noticed: unseal() throws. The key has 32 bytes.
 std::string seal(std::string_view bytes, std::string_view key);
 std::string unseal(std::string_view sealed, std::string_view key);

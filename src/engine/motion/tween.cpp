@@ -31,23 +31,12 @@ void Tween::Run::moveTo(double to) {
   if (std::ranges::all_of(parts, &Sequence::Part::over)) running = false;
 }
 
-std::vector<std::weak_ptr<Tween::Run>>& Tween::all() {
-  static std::vector<std::weak_ptr<Run>> all;
-  return all;
-}
-
 bool Tween::running() const { return m_run && m_run->running; }
 void Tween::kill() {
   if (m_run) m_run->running = false;
 }
 void Tween::complete() {
   if (const auto run = m_run; running()) run->moveTo(std::numeric_limits<double>::infinity());
-}
-
-void killAllTweens() {
-  for (auto& one : std::exchange(Tween::all(), {})) {
-    if (const auto run = one.lock()) run->running = false;
-  }
 }
 
 Routine<> Tween::play(std::shared_ptr<Run> run) {
@@ -109,8 +98,6 @@ Tween Sequence::start(SceneObject& object, RunsOn runsOn) {
   Scene& scene = object.scene();
   Tween tween;
   tween.m_run = std::make_shared<Tween::Run>(std::move(m_parts), &object, scene.clock, runsOn);
-  std::erase_if(Tween::all(), [](auto& run) { return run.expired(); });
-  Tween::all().push_back(tween.m_run);
   scene.routines.start(Tween::play(tween.m_run));
   return tween;
 }

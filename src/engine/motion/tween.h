@@ -17,14 +17,10 @@ class Tween {
 
  private:
   friend class Sequence;
-  friend void killAllTweens();
   struct Run;
-  static std::vector<std::weak_ptr<Run>>& all();
   static Routine<> play(std::shared_ptr<Run>);
   std::shared_ptr<Run> m_run;
 };
-
-void killAllTweens();  // of the whole game
 
 // One movement within a sequence. `begin` reads the value that it starts from and gives the function that
 // moves it.

@@ -74,7 +74,6 @@ void windowEvent(const SDL_WindowEvent& event) {
     default: break;
   }
 }
-
 }  // namespace
 
 Window::Window(int width, int height, const std::string& title) {

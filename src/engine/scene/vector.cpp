@@ -35,13 +35,6 @@ void fieldsOf(Vector3& v, const FieldWalk& see) {
   see("z", v.z);
 }
 
-Vector2 pointInCircle(Random& random) {
-  for (;;) {
-    const float x = random.between(-1, 1), y = random.between(-1, 1);
-    if (x * x + y * y <= 1) return {x, y};
-  }
-}
-
 Quaternion Quaternion::around(Vector3 axis, float degrees) {
   const Vector3 v = normalised(axis) * std::sin(degrees * radians / 2);
   return {v.x, v.y, v.z, std::cos(degrees * radians / 2)};

@@ -65,7 +65,6 @@ T lerp(T a, T b, float t) {
 }
 
 class Random;
-Vector2 pointInCircle(Random&);  // of radius 1
 
 // A rotation. All zeros, as an unset one is stored, means none. As a text: degrees around x, y and z, or
 // around z alone.

@@ -266,10 +266,6 @@ void ScrollList::show(int many) {
   }
 }
 
-void ScrollList::renew(int index) {
-  if (SceneObject* seen = cell(index); seen && fill) fill(*seen, index);
-}
-
 SceneObject* ScrollList::cell(int index) const {
   const auto found = std::ranges::find(m_cells, index, &Cell::index);
   return found == m_cells.end() ? nullptr : found->object.get();

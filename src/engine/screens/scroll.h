@@ -99,7 +99,6 @@ class ScrollList : public ScreenPart {
   std::function<int(int index)> model;
 
   void show(int count);                // all are filled anew
-  void renew(int index);               // if it can be seen
   SceneObject* cell(int index) const;  // none if it cannot be seen
   float placeOf(int index);            // of its upper edge, for glideTo
 

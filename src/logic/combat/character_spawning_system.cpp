@@ -90,7 +90,6 @@ const data::BossData* bossDataOf(const ActiveDungeon& run) {
   if (run.HasCityBoss) return GetCitiesDataForDistrict(player, run.Floor);
   return &GetBossDataForDistrict(player, run.Floor);
 }
-
 }  // namespace
 
 void CharacterSpawningSystem::enabled() {

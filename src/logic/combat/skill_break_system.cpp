@@ -57,10 +57,6 @@ void SkillBreakSystem::update() {
   std::erase_if(m_breakableSkills, [](auto& charge) { return charge.left <= 0 || !charge.caster; });
 }
 
-bool SkillBreakSystem::canBeBroken(const CharacterInstance& boss) const {
-  return std::ranges::any_of(m_breakableSkills, [&](auto& charge) { return charge.caster.get() == &boss; });
-}
-
 void SkillBreakSystem::SkillBreak(CharacterInstance& boss) {
   const auto charge = std::ranges::find(m_breakableSkills, Ref(boss), &Charge::caster);
   if (charge == m_breakableSkills.end()) return;

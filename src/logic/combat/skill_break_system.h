@@ -10,7 +10,6 @@ class ActiveStatusEffect;
 // charges.
 class SkillBreakSystem : public Component {
  public:
-  bool canBeBroken(const CharacterInstance&) const;
   void SkillBreak(CharacterInstance& boss);  // nothing if he charges no skill
 
  private:

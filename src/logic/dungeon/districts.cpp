@@ -26,9 +26,12 @@ int findAhead(const Player& player, int district, bool (*fits)(const Player&, in
 }  // namespace
 
 bool IsInTutorial(const Player& player, int district) {
-  const int districts = Binder::Databases->GetMapDatabase(Campaign::Tutorial).Count();
-  return !player.progress.hasRetired() && player.progress.LastCompletedDistrict <= districts &&
-         district < districts && !player.progress.hasCompletedTutorial("Unlock Everything");
+  const Progress& progress = player.progress;
+  const bool hasBeenFarther =
+      progress.LastCompletedDistrict > Binder::Databases->GetMapDatabase(Campaign::Tutorial).Count();
+  return !hasBeenFarther &&
+         Binder::Databases->isForLearners(district, progress.hasRetired(),
+                                          progress.hasCompletedTutorial("Unlock Everything"));
 }
 
 const data::CitiesDatabase& GetCitiesDatabase(const Player& player, int district) {

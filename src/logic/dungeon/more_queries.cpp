@@ -91,13 +91,6 @@ Fighter getClosestCharacterWithinRadius(Vector3 point, float radius, const Chara
   return most(found, [&](auto& one) { return -way(one); });
 }
 
-Fighter getRandomCharacterWithin(const GroundArea& area, const CharacterInstance& reference,
-                                 data::TargetSelectionType who, bool includeBosses) {
-  auto found = getCharactersWithin(area, reference, who);
-  std::erase_if(found, [&](auto& one) { return one->IsBoss && !includeBosses; });
-  return found.empty() ? Fighter() : GetRandomValueFromList(found);
-}
-
 std::vector<Fighter> getCharactersAlongLineSegment(Vector3 from, Vector3 to,
                                                    const CharacterInstance& reference,
                                                    data::TargetSelectionType who) {

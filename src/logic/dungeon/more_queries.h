@@ -19,9 +19,6 @@ Fighter getClosestEnemyCharacterWithHighestLife(const CharacterInstance& referen
 Fighter getFriendlyCharacterOfType(const CharacterInstance& reference, data::CharacterPrefab);
 Fighter getClosestCharacterWithinRadius(Vector3 point, float radius, const CharacterInstance& reference,
                                         data::TargetSelectionType);
-// Anybody within the area, also a circle.
-Fighter getRandomCharacterWithin(const GroundArea&, const CharacterInstance& reference,
-                                 data::TargetSelectionType, bool includeBosses);
 // Whom something as wide as a shot would meet, the nearest first.
 std::vector<Fighter> getCharactersAlongLineSegment(Vector3 from, Vector3 to,
                                                    const CharacterInstance& reference,

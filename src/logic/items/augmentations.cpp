@@ -24,10 +24,6 @@ bool PlayerAugmentations::canBuy(const Player& player, std::string_view id) cons
              player.wallet.getResourceAmount(data::ResourceType::PrestigeCurrency);
 }
 
-void PlayerAugmentations::forgetUnknown() {
-  std::erase_if(Instances, [](auto& id) { return !tableRow<AugmentationDatabase>(id); });
-}
-
 PerkContainer PlayerAugmentations::perks() const {
   PerkContainer perks;
   for (auto& row : database<AugmentationDatabase>()) {

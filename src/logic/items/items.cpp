@@ -65,12 +65,6 @@ std::vector<Item> getItemsInChest(data::ChestType chest) {
   return items;
 }
 
-int getNumberOfItemsInChests(std::span<const data::ChestType> chests) {
-  size_t count = 0;
-  for (const auto chest : chests) count += getItemsInChest(chest).size();
-  return static_cast<int>(count);
-}
-
 RarityRange getChestItemsRarityRange(data::ChestType chest) {
   RarityRange range;
   for (auto& item : getItemsInChest(chest)) {

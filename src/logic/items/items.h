@@ -38,5 +38,4 @@ struct RarityRange {
 };
 std::vector<Item> getItemsInChest(data::ChestType);
 RarityRange getChestItemsRarityRange(data::ChestType);
-int getNumberOfItemsInChests(std::span<const data::ChestType>);
 }  // namespace GameLogic

@@ -27,10 +27,8 @@ const std::vector<Hunt>& huntsToReward() {
   return told() ? told()->EventsToCollect() : none;
 }
 
-int LastEventEntered() {
-  return platform::KeyValueStorage::Instance().TryGetValue<int32_t>(lastEntered).value_or(0);
-}
-void SetLastEventEntered(int id) { platform::KeyValueStorage::Instance().SetValue(lastEntered, id); }
+int LastEventEntered() { return platform::storage().TryGetValue<int32_t>(lastEntered).value_or(0); }
+void SetLastEventEntered(int id) { platform::storage().SetValue(lastEntered, id); }
 
 const data::BossHuntDetailsData* detailsOf(const online::BossHuntEvent& hunt) {
   return tableRow<data::BossHuntDetailsDatabase>(hunt.Data.BossHuntId);

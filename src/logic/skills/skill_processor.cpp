@@ -44,6 +44,10 @@ bool SkillProcessor::canUse(const Skill& skill) const {
   return !isBusy && !skill.IsOnCooldown() && skill.sequences() > 0;
 }
 
+bool SkillProcessor::WillActivate(const Skill& skill) const {
+  return canUse(skill) && WillPassPrecondition(skill);
+}
+
 Ref<ActiveAbility> SkillProcessor::GetActiveAbility(const Skill& skill) const {
   for (auto& ability : m_activeAbilities) {
     if (ability->Skill.get() == &skill && !ability->IsCompleted) return ability.get();
@@ -53,7 +57,7 @@ Ref<ActiveAbility> SkillProcessor::GetActiveAbility(const Skill& skill) const {
 
 void SkillProcessor::ActivateSequence(Skill& skill) {
   AddManagedSkill(skill);
-  if (!canUse(skill) || !WillPassPrecondition(skill)) return;
+  if (!WillActivate(skill)) return;
   if (const auto running = GetActiveAbility(skill)) return running->IncrementSequence();
   begin(skill, &ActiveAbility::ExecuteSequencesRoutine, m_activeAbilities);
 }

@@ -23,10 +23,11 @@ class SkillProcessor : public Referable {
   void AddManagedSkill(Skill&);
   void RemoveSkill(Skill&);
   void forget(const Skill&);  // it is no more
-  void ResetCooldowns();  // only the player's: a boss waits for his
+  void ResetCooldowns();      // only the player's: a boss waits for his
 
   // Uses the skill, or its next sequence while that is possible.
   void ActivateSequence(Skill&);
+  bool WillActivate(const Skill&) const;  // now
   bool WillPassPrecondition(const Skill&) const;
   Ref<ActiveAbility> GetActiveAbility(const Skill&) const;  // none if it is not in use
   void ActivatePassive(Skill&);

@@ -8,12 +8,6 @@ const EventRewardTierData* BossHuntEvent::rewardFor(int rank) const {
   return found == tiers.end() ? nullptr : &*found;
 }
 
-const EventRewardTierData* BossHuntEvent::topReward() const {
-  const auto& tiers = UserState.RawRewards.RewardTiers;
-  const auto found = std::ranges::min_element(tiers, {}, &EventRewardTierData::MinRank);
-  return found == tiers.end() ? nullptr : &*found;
-}
-
 std::vector<EventBuffData> BossHuntEvent::allBuffs() const {
   auto buffs = UserState.BuffState.MilestoneBuffs;
   const auto& bought = UserState.BuffState.VendorBuffs;

@@ -25,8 +25,7 @@ struct BossHuntEvent {
   bool isRunning() const { return StartTime && StartTime->IsExpired() && EndTime && !EndTime->IsExpired(); }
   bool hasEnded() const { return EndTime && EndTime->IsExpired(); }
   const EventRewardTierData* rewardFor(int rank) const;  // none if the rank earns nothing
-  const EventRewardTierData* topReward() const;
-  std::vector<EventBuffData> allBuffs() const;  // from milestones, then from the vendor
+  std::vector<EventBuffData> allBuffs() const;           // from milestones, then from the vendor
   // The milestone that an unclaimed reward stands for.
   const EventPendingMilestoneRewardData* milestone(std::string_view rewardHash) const;
 };

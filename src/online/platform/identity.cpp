@@ -25,7 +25,7 @@ QuillfenIdentity::QuillfenIdentity(UserService& users)
     : m_onLogin(users.LoginChanged.connect([this](const User* user) {
         m_trivaneID = user ? user->TrivaneID : 0;
         if (!user) return;
-        auto& storage = platform::KeyValueStorage::Instance();
+        auto& storage = platform::storage();
         const auto former = storage.TryGetValue<int64_t>(key);
         const bool isAnother = former && *former != m_trivaneID;
         if (isAnother) forgetFormerPlayer(storage);
@@ -36,7 +36,7 @@ QuillfenIdentity::QuillfenIdentity(UserService& users)
       })) {}
 
 void QuillfenIdentity::load() {
-  const auto id = platform::KeyValueStorage::Instance().TryGetValue<int64_t>(key);
+  const auto id = platform::storage().TryGetValue<int64_t>(key);
   if (!id) return;
   m_trivaneID = *id;
   IdentifyFound(*id);

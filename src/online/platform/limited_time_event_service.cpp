@@ -7,7 +7,6 @@
 namespace backend {
 namespace {
 const std::string storageKey = "trvn.lte.all";
-platform::KeyValueStorage& storage() { return platform::KeyValueStorage::Instance(); }
 
 void addOnce(std::vector<int>& ids, int id) {
   if (std::ranges::find(ids, id) == ids.end()) ids.push_back(id);
@@ -161,12 +160,12 @@ online::AsyncOperation<RankedRewardResult> LimitedTimeEventService::GetRankedRew
 void LimitedTimeEventService::StoreEventsOnDisc() const {
   platform::DictionaryValue::Items items;
   for (const auto& [id, event] : m_events) items[std::to_string(id)] = event.GenerateDataTree().text();
-  storage().SetDictionary(storageKey, std::move(items));
-  storage().Flush();
+  platform::storage().SetDictionary(storageKey, std::move(items));
+  platform::storage().Flush();
 }
 
 void LimitedTimeEventService::LoadEventsFromDisc() {
-  const auto kept = storage().TryGetKeyValue<platform::DictionaryValue>(storageKey);
+  const auto kept = platform::storage().TryGetKeyValue<platform::DictionaryValue>(storageKey);
   if (!kept) return;
   for (const auto& [id, text] : kept->All()) {
     try {

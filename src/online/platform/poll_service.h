@@ -43,5 +43,4 @@ class PollService {
  private:
   TrivaneManager& m_manager;
 };
-std::string ResponsesString(const PollQuestion&);  // "Whale, Crab"
 }  // namespace backend

@@ -58,7 +58,7 @@ const RemoteConfigResource* RemoteConfigService::GetResource(const std::string& 
 
 void RemoteConfigService::loadCache() {
   m_resources.clear();
-  const auto cache = platform::KeyValueStorage::Instance().TryGetValue<std::string>(cacheKey);
+  const auto cache = platform::storage().TryGetValue<std::string>(cacheKey);
   if (!cache) return;
   try {
     const Json json = Json::Object{{"resources", readJson(*cache)}};
@@ -103,7 +103,7 @@ bool RemoteConfigService::take(const Answer& answer) {
     resources[resource.Name] = std::move(resource);
   }
   m_resources = std::move(resources);
-  auto& storage = platform::KeyValueStorage::Instance();
+  auto& storage = platform::storage();
   storage.SetValue(cacheKey, cache.text());
   storage.Flush();
   m_isFromServer = true;

@@ -5,10 +5,6 @@
 #include "platform/storage/key_value_storage.h"
 
 namespace backend {
-namespace {
-platform::KeyValueStorage& storage() { return platform::KeyValueStorage::Instance(); }
-}  // namespace
-
 PrivateUserStateService::PrivateUserStateService(TrivaneManager& manager)
     : m_manager(manager),
       m_onLogin(manager.users.LoginChanged.connect([this](const User* user) { load(user); })) {
@@ -28,22 +24,22 @@ void PrivateUserStateService::load(const User* user) {
   m_local = m_server = {};
   m_revision = m_confirmed = 0;
   m_state = SyncState::LocalOnly;
-  const auto text = storage().TryGetValue<std::string>(keyOf("curr"));
+  const auto text = platform::storage().TryGetValue<std::string>(keyOf("curr"));
   if (!user || !text) return;
   try {
-    m_local = {storage().TryGetValue<std::string>(keyOf("ver")).value_or(""), readJson(*text)};
+    m_local = {platform::storage().TryGetValue<std::string>(keyOf("ver")).value_or(""), readJson(*text)};
     if (!m_local.data.as<Json::Object>()) m_local.data = Json::Object();
-    m_revision = storage().TryGetValue<bool>(keyOf("synced")).value_or(false) ? 0 : 1;
+    m_revision = platform::storage().TryGetValue<bool>(keyOf("synced")).value_or(false) ? 0 : 1;
   } catch (const std::runtime_error& e) {
     logWarning("The account's state cannot be read: " + std::string(e.what()));
   }
 }
 
 void PrivateUserStateService::store() const {
-  storage().SetValue(keyOf("ver"), m_local.version);
-  storage().SetValue(keyOf("curr"), m_local.data.text());
-  storage().SetValue(keyOf("synced"), AllDataRevisionsSynced());
-  storage().Flush();
+  platform::storage().SetValue(keyOf("ver"), m_local.version);
+  platform::storage().SetValue(keyOf("curr"), m_local.data.text());
+  platform::storage().SetValue(keyOf("synced"), AllDataRevisionsSynced());
+  platform::storage().Flush();
 }
 
 bool PrivateUserStateService::IsLocalUserStateEmpty() const {

@@ -70,4 +70,5 @@ class KeyValueStorage {
   int32_t m_commandNumber = 0;  // of the next record
   Subscription m_onPause;
 };
+inline KeyValueStorage& storage() { return KeyValueStorage::Instance(); }
 }  // namespace platform

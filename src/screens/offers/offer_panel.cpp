@@ -1,9 +1,9 @@
 #include "screens/offers/offer_panel.h"
 
+#include <algorithm>
+
 #include "core/root/binder.h"
 #include "data/economy/rewards.h"
-#include "data/enums/potion_type.h"
-#include "data/enums/resource_type.h"
 #include "data/localisation/numbers.h"
 #include "data/looks/art_resource_system.h"
 #include "engine/scene/scene_object.h"
@@ -16,13 +16,12 @@
 #include "services/offers/lto_system.h"
 #include "services/offers/offer_system.h"
 #include "ui/hud/dungeon_hud.h"
+#include "ui/widgets/prizes.h"
 #include "view/binder.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(OfferItem)
 DEFINE_COMPONENT(LimitedTimeTaskPanel)
-
-using data::PotionType, data::ResourceType;
 
 // ---- one of them
 
@@ -36,29 +35,18 @@ void OfferItem::show(const App::OfferPtr& offer, int count) {
   update();
 }
 
-// Of all that it holds, what is worth most.
+// Of all that it holds, what is worth most: somebody, a potion, or money.
 void OfferItem::paint() {
   const auto* row = GameLogic::tableRow<data::RewardsDatabase>(m_offer->RewardId);
-  const GameLogic::Reward goods = row ? GameLogic::Reward(*row, m_offer->MonsterId) : GameLogic::Reward();
-  const auto& looks = Binder::ArtResources->RewardItems;
-  const data::RewardItemResource* art = nullptr;
-  if (goods.total(ResourceType::PrestigeCurrency) > 0)
-    art = looks.GetResourceForCurrency(ResourceType::PrestigeCurrency);
-  if (goods.total(ResourceType::Diamond) > 0) art = looks.GetResourceForCurrency(ResourceType::Diamond);
-  if (goods.total(ResourceType::Coin) > 0) art = looks.GetResourceForCurrency(ResourceType::Coin);
-  if (goods.potions(PotionType::Xp) > 0) art = looks.GetResourceForPotion(PotionType::Xp);
-  if (goods.potions(PotionType::Frenzy) > 0) art = looks.GetResourceForPotion(PotionType::Frenzy);
-  if (!goods.Pets.empty()) art = looks.GetResourceForPet(goods.Pets.front().PetId);
-  const bool isParts = !goods.Monsters.empty() && goods.Monsters.front().IsEvoMaterial();
-  if (isParts)
-    art = looks.GetResourceForEvoMaterial(goods.Monsters.front().EvoMaterialID);
-  else if (!goods.Monsters.empty())
-    art = looks.GetResourceForMonster(goods.Monsters.front().MonsterId);
-  if (art) Icon->sprite = art->LargeSprite;
-  Evo->object().setActive(isParts);
-  const auto* whose =
-      isParts ? Binder::ArtResources->MonsterPortraits.GetResource(goods.Monsters.front().MonsterId)
-              : nullptr;
+  auto prizes = prizesOf(row ? GameLogic::Reward(*row, m_offer->MonsterId) : GameLogic::Reward());
+  std::erase_if(prizes, &Prize::isExperience);
+  if (prizes.empty()) return;
+  const auto somebody = std::ranges::find_if(
+      prizes, [](const Prize& prize) { return prize.quantity == 0 || !prize.owner.empty(); });
+  const Prize& best = somebody == prizes.end() ? prizes.back() : *somebody;
+  Icon->sprite = best.art->LargeSprite;
+  const auto* whose = Binder::ArtResources->MonsterPortraits.GetResource(best.owner);
+  Evo->object().setActive(whose);
   if (whose) Evo->sprite = whose->EvoIconSprite;
 }
 

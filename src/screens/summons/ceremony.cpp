@@ -50,7 +50,6 @@ void hush() {
 }
 
 std::string inShort(double value) { return data::NumberToString(value, value == std::floor(value) ? 0 : 1); }
-
 }  // namespace
 
 // ---- the cards

@@ -29,10 +29,10 @@ int currentDistrict(Visit& visit) {
 data::Campaign campaignOf(Visit& visit, int district) {
   if (playedEvent(visit.world, visit.account.id) != 0) return data::Campaign::BossHunt;
   const auto& user = visit.profile().User;
-  const bool learns = user.LifetimeStats.TotalPrestiges == 0 &&
-                      std::ranges::count(user.CompletedTutorials, "Unlock Everything") == 0 &&
-                      district < visit.world.tables.GetMapDatabase(data::Campaign::Tutorial).Count();
-  return learns ? data::Campaign::Tutorial : data::Campaign::Story;
+  const bool knowsEverything = std::ranges::count(user.CompletedTutorials, "Unlock Everything") > 0;
+  return visit.world.tables.isForLearners(district, user.LifetimeStats.TotalPrestiges > 0, knowsEverything)
+             ? data::Campaign::Tutorial
+             : data::Campaign::Story;
 }
 
 // What the district's boss leaves; empty if there was none.

@@ -17,7 +17,7 @@ struct CTAHistory {
 std::string keyOf(const std::string& name) { return "analytics_cta/" + name; }
 
 CTAHistory GetHistory(const std::string& name) {
-  const auto text = platform::KeyValueStorage::Instance().TryGetValue<std::string>(keyOf(name));
+  const auto text = platform::storage().TryGetValue<std::string>(keyOf(name));
   try {
     if (text) return fromJson<CTAHistory>(readJson(*text, name), name);
   } catch (const std::runtime_error& e) {
@@ -27,7 +27,7 @@ CTAHistory GetHistory(const std::string& name) {
 }
 
 void store(const std::string& name, const CTAHistory& history) {
-  auto& storage = platform::KeyValueStorage::Instance();
+  auto& storage = platform::storage();
   storage.SetValue(keyOf(name), toJson(history).text());
   storage.Flush();
 }

@@ -17,7 +17,7 @@ double AnalyticsSession::Moment::utc() const { return fromFileTime(value); }
 AnalyticsSession::Moment AnalyticsSession::Moment::at(double utc) { return {toFileTime(utc)}; }
 
 void AnalyticsSession::load() {
-  const auto text = platform::KeyValueStorage::Instance().TryGetValue<std::string>(key);
+  const auto text = platform::storage().TryGetValue<std::string>(key);
   if (!text) return;
   try {
     m_stored = fromJson<SessionStorage>(readJson(*text, key), key);
@@ -27,7 +27,7 @@ void AnalyticsSession::load() {
 }
 
 void AnalyticsSession::save() const {
-  auto& storage = platform::KeyValueStorage::Instance();
+  auto& storage = platform::storage();
   storage.SetValue(key, toJson(m_stored).text());
   storage.Flush();
 }

@@ -31,10 +31,10 @@ namespace {
 constexpr auto completedVideos = "ov:IVIsCompleted", storyDistrict = "CampaignDistrict";
 
 int stored(const char* key, int otherwise) {
-  return platform::KeyValueStorage::Instance().TryGetValue<int32_t>(key).value_or(otherwise);
+  return platform::storage().TryGetValue<int32_t>(key).value_or(otherwise);
 }
 void store(const char* key, int value) {
-  auto& storage = platform::KeyValueStorage::Instance();
+  auto& storage = platform::storage();
   storage.SetValue(key, value);
   storage.Flush();
 }

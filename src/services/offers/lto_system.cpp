@@ -34,8 +34,8 @@ class LegacyFTOOfferContext : public App::IOfferContext {
   bool IsExpired(const App::Offer&) const override {
     return !Binder::System<LTOSystem>->IsFirstTimeOfferAvailable();
   }
-  bool IsSeen() const override { return storage().TryGetValue<int64_t>(key).value_or(0) == m_ends; }
-  void MarkAsSeen() override { storage().SetValue(key, m_ends); }
+  bool IsSeen() const override { return platform::storage().TryGetValue<int64_t>(key).value_or(0) == m_ends; }
+  void MarkAsSeen() override { platform::storage().SetValue(key, m_ends); }
   void MarkAsTaken() override {}  // he has the pet then
   std::optional<App::Impression> impressionOf(const App::Offer&) const override {
     return App::Impression{std::string(LTOSystem::FIRST_TIME_OFFER_ID), "FTO"};
@@ -43,7 +43,6 @@ class LegacyFTOOfferContext : public App::IOfferContext {
 
  private:
   static constexpr auto key = "LTOSystem.Seen";
-  static platform::KeyValueStorage& storage() { return platform::KeyValueStorage::Instance(); }
   const int64_t m_ends;
 };
 }  // namespace

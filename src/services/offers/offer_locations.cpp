@@ -90,11 +90,11 @@ class LocalOfferContext : public IOfferContext {
 
  private:
   int64_t kept(const char* what) const {
-    return platform::KeyValueStorage::Instance().TryGetValue<int64_t>(m_key + what).value_or(0);
+    return platform::storage().TryGetValue<int64_t>(m_key + what).value_or(0);
   }
   void keep(const char* what, int64_t value) {
-    platform::KeyValueStorage::Instance().SetValue(m_key + what, value);
-    platform::KeyValueStorage::Instance().Flush();
+    platform::storage().SetValue(m_key + what, value);
+    platform::storage().Flush();
   }
   const std::string m_key;
 };

@@ -19,10 +19,10 @@
 namespace App {
 namespace {
 constexpr auto lastOffer = "OfferSystem.LastShown", lastLasting = "OfferSystem.LastLasting";
-platform::KeyValueStorage& store() { return platform::KeyValueStorage::Instance(); }
 // What lies in the future was written when the clock was wrong.
 int64_t since(const char* moment) {
-  const int64_t now = GameLogic::serverTime(), then = store().TryGetValue<int64_t>(moment).value_or(0);
+  const int64_t now = GameLogic::serverTime(),
+                then = platform::storage().TryGetValue<int64_t>(moment).value_or(0);
   return then > now ? now : now - then;
 }
 
@@ -139,8 +139,8 @@ void OfferSystem::begin(OfferPtr offer) {
   std::erase_if(m_showQueue,
                 [](const OfferPtr& other) { return other->Duration == 0 && other->EndTime == 0; });
   m_forceShow = false;
-  store().SetValue(lastOffer, GameLogic::serverTime());
-  if (offer->Duration != 0) store().SetValue(lastLasting, GameLogic::serverTime());
+  platform::storage().SetValue(lastOffer, GameLogic::serverTime());
+  if (offer->Duration != 0) platform::storage().SetValue(lastLasting, GameLogic::serverTime());
   offer->Context->begin(*offer);
   trace("Offer", {{"id", offer->Id}, {"lasts", offer->EndTime - offer->StartTime}});
   // It may have been located anew while this one waited.

@@ -18,7 +18,6 @@
 namespace Service {
 namespace {
 constexpr auto LastIdKey = "xp:li", LastTimeKey = "xp:lt";
-platform::KeyValueStorage& store() { return platform::KeyValueStorage::Instance(); }
 
 struct Promotion {
   std::string url;
@@ -72,8 +71,8 @@ void CrossPromo::Stop() {
 void CrossPromo::Restart() {
   Stop();
   if (m_site.empty() || platform::projectConfig().AppShortName.empty()) return;
-  PreviousPromo = store().TryGetValue<int32_t>(LastIdKey).value_or(0);
-  DiffTime = std::llrint(clock().utc) - store().TryGetValue<int64_t>(LastTimeKey).value_or(0);
+  PreviousPromo = platform::storage().TryGetValue<int32_t>(LastIdKey).value_or(0);
+  DiffTime = std::llrint(clock().utc) - platform::storage().TryGetValue<int64_t>(LastTimeKey).value_or(0);
   start(m_asking, OpenWebLink(GetUrl()));
 }
 
@@ -127,7 +126,7 @@ void CrossPromo::OnWebViewClosed() {
   if (!m_shown) return;
   const int id = m_lastPromoId;
   Stop();
-  store().SetValue(LastIdKey, int32_t{id});
-  store().SetValue(LastTimeKey, int64_t{std::llrint(clock().utc)});
+  platform::storage().SetValue(LastIdKey, int32_t{id});
+  platform::storage().SetValue(LastTimeKey, int64_t{std::llrint(clock().utc)});
 }
 }  // namespace Service

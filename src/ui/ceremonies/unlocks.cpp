@@ -81,7 +81,7 @@ void LocationEndCeremonyMenu::onPreShow() {
   Fill->fill = 0;
 
   constexpr auto next = "tip_index";
-  auto& store = platform::KeyValueStorage::Instance();
+  auto& store = platform::storage();
   const auto all = tips();
   DidYouKnowText->text = "";
   if (all.empty()) return;  // nothing done yet

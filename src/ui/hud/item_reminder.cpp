@@ -27,7 +27,6 @@ namespace {
 constexpr auto lastReminded = "ItemReminderLastRetirementCount";
 
 int ascensions() { return player().progress.PrestigeLevel; }
-platform::KeyValueStorage& store() { return platform::KeyValueStorage::Instance(); }
 }  // namespace
 
 // Frenzy first: it is over sooner.
@@ -48,8 +47,8 @@ void ItemPromptController::enabled() {
 
 // Whoever comes back with a prestige of which nobody has reminded him yet. The first start only takes note.
 void ItemPromptController::onGameStateInitialized() {
-  if (!store().Contains(lastReminded)) store().SetValue(lastReminded, ascensions());
-  const int last = store().TryGetValue<int32_t>(lastReminded).value_or(0);
+  if (!platform::storage().Contains(lastReminded)) platform::storage().SetValue(lastReminded, ascensions());
+  const int last = platform::storage().TryGetValue<int32_t>(lastReminded).value_or(0);
   const bool isDue = ascensions() >= ITEM_REMINDER_MIN_ASCENSION_COUNT && last < ascensions();
   enter(isDue ? State::SHOULD_ACTIVATE : State::WAIT_ASCENSION_START);
 }
@@ -67,7 +66,7 @@ void ItemPromptController::enter(State state) {
   if (state == State::SHOULD_ACTIVATE) m_endTimestamp = now + ITEM_REMINDER_ACTIVATION_DELAY;
   if (state != State::ACTIVE) return;
   m_endTimestamp = now + ITEM_REMINDER_DURATION;
-  store().SetValue(lastReminded, ascensions());
+  platform::storage().SetValue(lastReminded, ascensions());
   const auto& wallet = player().wallet;
   show(reminderFor(wallet.getPotionAmount(PotionType::Frenzy), wallet.getPotionAmount(PotionType::Boss)));
 }

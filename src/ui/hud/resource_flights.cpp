@@ -20,7 +20,6 @@ Random& chance() {
   static Random chance(1);
   return chance;
 }
-
 }  // namespace
 
 void ResourceGainVisualizer::launch(ResourceFlight flight) {

@@ -27,7 +27,6 @@ std::string hex(Colour colour) {
   std::snprintf(written, sizeof written, "%02X%02X%02X", byte(colour.r), byte(colour.g), byte(colour.b));
   return written;
 }
-
 }  // namespace
 
 std::string GetParameterColored(const std::string& value, std::string_view colour) {
@@ -139,18 +138,6 @@ void RefreshStarContainerWithBackground(std::span<const Ref<Image>> stars, int s
     star.setEnabled(true);
     star.grey = has ? 0 : 1;
     star.alpha = highlighted ? (has ? 1 : 230 / 255.f) : 0.5f;
-  }
-}
-
-void RefreshCentredStars(std::span<const Ref<Image>> stars, int starRank, bool grayscale) {
-  if (stars.size() < 2) return;
-  const int shown = starRank < 1 || starRank > std::ssize(stars) ? 0 : starRank;
-  const float step = anchoredPosition(stars[1]->object()).x - anchoredPosition(stars[0]->object()).x;
-  for (int i = 0; i < std::ssize(stars); ++i) {
-    Image& star = *stars[size_t(i)];
-    star.setEnabled(i < shown);
-    star.grey = grayscale ? 1 : 0;
-    star.object().rect->aside.x = step * float(std::ssize(stars) - shown) / 2;
   }
 }
 }  // namespace PlayerView::MenuHelpers

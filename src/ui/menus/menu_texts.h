@@ -48,6 +48,4 @@ std::string RageTimeToString(double seconds);
 void RefreshStarContainer(std::span<const Ref<Image>> stars, int rarity);
 // The ones that are missing are grey.
 void RefreshStarContainerWithBackground(std::span<const Ref<Image>> stars, int starRank, bool highlighted);
-// Five stars in a row; fewer stand in its middle.
-void RefreshCentredStars(std::span<const Ref<Image>> stars, int starRank, bool grayscale);
 }  // namespace PlayerView::MenuHelpers

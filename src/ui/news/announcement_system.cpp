@@ -38,7 +38,6 @@ using GameLogic::player;
 
 namespace {
 constexpr auto firstLogin = "first_login", lastDay = "last_login_day";
-platform::KeyValueStorage& store() { return platform::KeyValueStorage::Instance(); }
 
 struct Registered {
   News news;
@@ -99,9 +98,9 @@ void AnnouncementSystem::created() {
 // On the first login of a day, but for a player's first missions.
 void AnnouncementSystem::noteDay() {
   const int64_t today = GameLogic::serverTime() / (24 * 60 * 60);
-  if (store().TryGetValue<int64_t>(lastDay).value_or(0) == today) return;
-  store().SetValue(lastDay, today);
-  store().SetValue(firstLogin, 1);
+  if (platform::storage().TryGetValue<int64_t>(lastDay).value_or(0) == today) return;
+  platform::storage().SetValue(lastDay, today);
+  platform::storage().SetValue(firstLogin, 1);
   m_hasOpenedMissions = false;
 }
 // A night in the pocket ends a day, too.
@@ -111,11 +110,12 @@ void AnnouncementSystem::onPaused(bool away) {
 bool AnnouncementSystem::hasPendingMissions() const {
   const auto& progress = player().progress;
   return !m_hasOpenedMissions && progress.CurrentMissionSet && !GameLogic::IsFirstMissionSet(progress) &&
-         isUnlocked(data::FeatureType::Missions) && store().TryGetValue<int32_t>(firstLogin).value_or(0) == 1;
+         isUnlocked(data::FeatureType::Missions) &&
+         platform::storage().TryGetValue<int32_t>(firstLogin).value_or(0) == 1;
 }
 void AnnouncementSystem::NoteMissionsSeen() {
   m_hasOpenedMissions = true;
-  store().SetValue(firstLogin, 0);
+  platform::storage().SetValue(firstLogin, 0);
 }
 void AnnouncementSystem::openMissions() {
   NoteMissionsSeen();

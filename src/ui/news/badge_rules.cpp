@@ -8,10 +8,6 @@
 #include "platform/storage/key_value_storage.h"
 
 namespace PlayerView {
-namespace {
-platform::KeyValueStorage& store() { return platform::KeyValueStorage::Instance(); }
-}  // namespace
-
 std::vector<MakeBadges>& allBadgeRules() {
   static std::vector<MakeBadges> all;
   return all;
@@ -47,10 +43,10 @@ void BadgeRules::load(std::string_view id, bool keepsSeen) {
 }
 
 void BadgeRules::remember(const std::string& key, int64_t number) {
-  store().SetValue(key, number);
-  store().Flush();
+  platform::storage().SetValue(key, number);
+  platform::storage().Flush();
 }
 int64_t BadgeRules::recall(const std::string& key, int64_t fallback) {
-  return store().TryGetValue<int64_t>(key).value_or(fallback);
+  return platform::storage().TryGetValue<int64_t>(key).value_or(fallback);
 }
 }  // namespace PlayerView

@@ -10,8 +10,6 @@ namespace PlayerView {
 DEFINE_COMPONENT(ZQTBadge)
 
 namespace {
-platform::KeyValueStorage& store() { return platform::KeyValueStorage::Instance(); }
-
 IBadge* markOf(const SceneObject& object) {
   if (const auto button = object.find<SuperButton>()) return button.get();
   return object.findBelow<Badge>(true).get();
@@ -20,20 +18,20 @@ IBadge* markOf(const SceneObject& object) {
 
 void BadgeState::SaveState() const {
   const std::string key = std::to_string(BadgeID);
-  store().SetValue(key, static_cast<int32_t>(BadgeType));
-  store().SetValue(key + "seen", Seen);
-  if (!Text.empty()) store().SetValue(key + "text", Text);
-  store().Flush();
+  platform::storage().SetValue(key, static_cast<int32_t>(BadgeType));
+  platform::storage().SetValue(key + "seen", Seen);
+  if (!Text.empty()) platform::storage().SetValue(key + "text", Text);
+  platform::storage().Flush();
 }
 
 BadgeState loadBadge(int badgeId) {
   const std::string key = std::to_string(badgeId);
   BadgeState state;
   state.BadgeID = badgeId;
-  const int type = store().TryGetValue<int32_t>(key).value_or(0);
+  const int type = platform::storage().TryGetValue<int32_t>(key).value_or(0);
   if (type > 0 && type <= static_cast<int>(BadgeTypes::NewUproar)) state.BadgeType = BadgeTypes(type);
-  state.Seen = store().TryGetValue<bool>(key + "seen").value_or(false);
-  state.Text = store().TryGetValue<std::string>(key + "text").value_or("");
+  state.Seen = platform::storage().TryGetValue<bool>(key + "seen").value_or(false);
+  state.Text = platform::storage().TryGetValue<std::string>(key + "text").value_or("");
   return state;
 }
 

@@ -62,13 +62,4 @@ Routine<bool> question(menus::Question asked) {
   co_await showAbove(std::move(asked));
   co_return *answer;
 }
-
-Routine<bool> questionLater(menus::Question asked) {
-  const auto answer = asked.answer;
-  const auto frame = asked.menu;
-  const RoutineHandle opens = openMenu(std::move(asked));
-  co_await opens;
-  co_await Binder::System<MenuSystem>->waitForMenuToBeClosed(frame);
-  co_return *answer;
-}
 }  // namespace PlayerView

@@ -112,8 +112,6 @@ void sayNotEnough(SceneObject& beside, std::string_view item, std::string_view s
 // What the player answers, above all that is open: no, too, if he closes it.
 //   if (!co_await question({.title = …, .text = …, .yes = …, .no = …})) co_return;
 Routine<bool> question(menus::Question);
-// The same for what nobody waits for: he reads to the end first.
-Routine<bool> questionLater(menus::Question);
 
 // Above all that is open, until it is closed.
 Routine<> showAbove(MenuEntry);

@@ -124,7 +124,8 @@ std::vector<Prize> prizesOf(const GameLogic::Reward& reward) {
     if (!art || quantity <= 0) return;
     const bool isWhole = art == voice;
     Prize& prize = prizes.emplace_back(Prize{.art = art, .quantity = isWhole ? 0 : quantity, .owner = owner});
-    if (voice) prize.sound = isWhole ? voice->AudioGachaCreatureNew : voice->AudioGachaCreatureDNA;
+    if (voice)
+      prize.sound = data::soundNamed(isWhole ? voice->AudioGachaCreatureNew : voice->AudioGachaCreatureDNA);
     if (prize.sound == data::AudioSourceType{}) prize.sound = data::AudioSourceType::SfxUi_RewardSlam;
   };
   for (auto& monster : reward.Monsters) {

@@ -9,7 +9,7 @@
 #include "data/enums/audio_category_type.h"
 #include "data/enums/audio_group_type.h"
 #include "data/enums/audio_source_type.h"
-#include "data/looks/assets.h"
+#include "data/looks/sounds.h"
 #include "engine/device/application.h"
 #include "engine/loop/trace.h"
 #include "engine/motion/easing.h"
@@ -230,7 +230,7 @@ PoolableAudioSource* AudioSystem::take(AudioSourceType sound, std::string clip,
     settings.maxDistance = farAway;
   }
   m_activePoolableAudioSources.push_back(source);
-  trace("Sound", {{"clip", settings.clip}, {"type", nameOf(sound)}});
+  trace("Sound", {{"clip", settings.clip}, {"type", data::nameOfSound(sound)}});
   return &source;
 }
 

@@ -84,9 +84,9 @@ void FightSounds::onMeleeAttackStarted(const GameLogic::MeleeAttack& attack) {
   playAggro(*attack.source);
   const auto prefab = attack.source->Prefab();
   if (attack.source->IsPrimaryPlayerCharacter())
-    return sound(monsterGroup(prefab, "Attack"), at(*attack.source, low, high));
+    return sound(monsterSound(prefab, "Swing"), at(*attack.source, low, high));
   if (attack.source->IsPet || !attack.source->IsBoss) return;
-  if (isMonster(prefab)) sound(monsterGroup(prefab, "Attack"), at(*attack.source, 0.45f, 0.75f));
+  if (isMonster(prefab)) sound(monsterSound(prefab, "Swing"), at(*attack.source, 0.45f, 0.75f));
   if (isHeavy(prefab))
     sound(AudioGroupType::SfxGameplay_MechBoss_01_AttackCast, at(*attack.source, low, high));
 }
@@ -95,7 +95,7 @@ void FightSounds::onMeleeAttackContact(const GameLogic::MeleeAttack& attack) {
   if (!attack.source) return;
   const auto prefab = attack.source->Prefab();
   if (isMonster(prefab) && attack.critted) return sound(monsterSound(prefab, "HitCrit"), at(*attack.source));
-  if (attack.source->IsPlayerCharacter) return sound(monsterGroup(prefab, "Hit"), at(*attack.source));
+  if (attack.source->IsPlayerCharacter) return sound(monsterSound(prefab, "Hit"), at(*attack.source));
   if (attack.source->IsBoss && isHeavy(prefab))
     sound(AudioGroupType::SfxGameplay_MechBoss_01_AttackHit, at(*attack.source));
 }
@@ -110,9 +110,9 @@ void FightSounds::onRangedAttackStarted(const GameLogic::RangedAttack& attack) {
 void FightSounds::onProjectileCollided(Ref<GameLogic::Projectile> shot, Ref<Collider>) {
   if (!shot || !shot->OwningCharacter) return;
   const CharacterInstance& owner = *shot->OwningCharacter;
-  const AudioGroupType hit =
-      owner.IsPlayerCharacter ? monsterGroup(owner.Prefab(), "Hit") : gunOf(owner.Prefab()).hit;
-  sound(hit, {.FixedWorldPt = shot->object().position()});
+  const PlaybackParameters there{.FixedWorldPt = shot->object().position()};
+  if (owner.IsPlayerCharacter) return sound(monsterSound(owner.Prefab(), "Hit"), there);
+  sound(gunOf(owner.Prefab()).hit, there);
 }
 
 // It does not cry at every bullet, but at what really hurts, and not all the time.
@@ -173,7 +173,7 @@ void FightSounds::onSkillActivated(const GameLogic::SkillUse& use) {
 
 Routine<> FightSounds::hopAround(GameLogic::Fighter rabbit) {
   for (int hop = 0; hop < 4 && rabbit; ++hop) {
-    sound(AudioSourceType::SfxGameplay_RabbitSkill_03, at(*rabbit));
+    sound(monsterSound(rabbit->Prefab(), "Skill_03"), at(*rabbit));
     co_await seconds(1);
   }
 }
@@ -181,7 +181,7 @@ Routine<> FightSounds::hopAround(GameLogic::Fighter rabbit) {
 void FightSounds::onAnimationEvent(AnimationEventIdentifier moment) {
   const auto monster = GameLogic::activeMonster();
   if (monster && moment == AnimationEventIdentifier::MonsterFootStep)
-    sound(monsterGroup(monster->Prefab(), "FootStep"), at(*monster, low, high));
+    sound(monsterSound(monster->Prefab(), "Step"), at(*monster, low, high));
 }
 
 void FightSounds::onEnters(GameLogic::Fighter monster) {

@@ -5,16 +5,13 @@
 #include "data/characters/prefabs.h"
 
 namespace data {
-enum class AudioGroupType : int;
 enum class AudioSourceType : int;
 }  // namespace data
 
 // Each monster has its own steps, blows and cries, named after it. Whoever is none has none of them.
 namespace PlayerView {
-data::AudioGroupType monsterGroup(data::CharacterPrefab,
-                                  std::string_view what);  // "Attack", "Hit", "FootStep"
 data::AudioSourceType monsterSound(data::CharacterPrefab,
-                                   std::string_view what);  // "Death", "Cheer", "Skill_01"
+                                   std::string_view what);  // "Step", "Hit", "Skill_01"
 
 void PlayMonsterSfxVox(const std::string& monsterId);  // a roar on its page
 // Once more from the beginning, if it still sounds.

@@ -3,7 +3,7 @@
 #include "data/config/audio.h"
 #include "data/enums/audio_category_type.h"
 #include "data/enums/audio_source_type.h"
-#include "data/looks/assets.h"
+#include "data/looks/sounds.h"
 #include "engine/loop/trace.h"
 #include "engine/scene/scene.h"
 #include "engine/sound/sound.h"

@@ -22,7 +22,6 @@ class Cutscene {
   void cast(const std::string& role, GameLogic::Fighter);
   const SceneObject* place(std::string_view name) const;  // where the template has one; else none
   LineEvent& news() const { return m_timeline->news; }
-  void showFirstFrame() const { m_timeline->showFirstFrame(); }
   Wait play() const;  // to its end
 
  private:

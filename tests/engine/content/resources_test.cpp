@@ -42,7 +42,7 @@ struct TestMover : Component {
 DEFINE_COMPONENT(TestMover)
 const bool described = describeRecord<Moves>("test moves") && describeTable<Hit>("Test/Hits/") &&
                        describeTable<Sound>("Sounds") && describeTable<Sound>("Test/Noises/Loud");
-const bool known = leaveNamesToHolder("test move") &&
+const bool known = resolveNames("test move", [](std::string_view) { return true; }) &&
                    resolveNames("test sprite", [](std::string_view name) { return name == "coin"; }) &&
                    resolveNames("test style", [](std::string_view name) { return name == "title"; });
 

@@ -1,5 +1,4 @@
 #include "content_world.h"
-#include "engine/content/dump.h"
 #include "engine/scene/curve.h"
 
 namespace {
@@ -119,15 +118,11 @@ TEST_F(TableTest, NestedRowsIndentAndAreLikeOthers) {
   EXPECT_EQ(slam.m_actions[0].who, Who::Self);
   EXPECT_EQ(slam.m_actions[0].m_values, leap[0].m_values);
   EXPECT_EQ(slam.m_actions[1].kind, Move::Spin);
-
-  // What the debug view shows can be read again.
-  write("Data/Shown", dump(dino));
-  EXPECT_EQ(dump(resources.load<Monster>("Data/Shown")), dump(dino));
 }
 
 TEST_F(TableTest, SurvivesAnyText) {
   const int refused = tryMangled(nested, [&](const std::string& text) {
-    for (auto& row : Resources(resources, {{"Any", text}}).table<Monster>("Any")) dump(row);
+    Resources(resources, {{"Any", text}}).table<Monster>("Any");
   });
   EXPECT_GT(refused, 500);
 }

@@ -1,5 +1,4 @@
 #include "content_world.h"
-#include "engine/content/dump.h"
 
 namespace {
 const char* const counter = R"(# A picture and an amount.
@@ -133,13 +132,6 @@ TEST_F(TemplateTest, RefusesSlipsOnTheirOwnLine) {
     resources.haveChanged();
   }
   EXPECT_TRUE(scene.root().children().empty());
-}
-
-TEST_F(TemplateTest, ShowsWhatItHoldsInTheSameNotation) {
-  const std::string shown = dump(make("Prefabs/Popup"));
-  write("Again", shown);
-  EXPECT_EQ(dump(make("Again/Popup")), shown);
-  EXPECT_NE(shown.find("m_amount=CoinRoot/Amount"), shown.npos) << shown;
 }
 
 // Downloads bring texts that nobody here has read: whatever stands in them is refused or harmless.

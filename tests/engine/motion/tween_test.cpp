@@ -68,13 +68,6 @@ TEST_F(TweenTest, KillLeavesAndCompleteFinishes) {
   EXPECT_FALSE(killed.running() || completed.running());
   EXPECT_FLOAT_EQ(size, 5);
   EXPECT_EQ(calls, "done ");
-
-  auto one = Sequence().then(fade(1, 1)).start(panel), other = Sequence().then(grow(0, 1)).start(panel);
-  Sequence().wait(0.1).call(killAllTweens).call(note("never")).start(panel);
-  frames(5);
-  EXPECT_FALSE(one.running() || other.running());
-  EXPECT_FLOAT_EQ(alpha, 0.2f + 0.08f);  // what began earlier still moved in that frame
-  EXPECT_EQ(calls, "done ");
 }
 
 TEST_F(TweenTest, MovesTurnsScalesAndFadesObjects) {

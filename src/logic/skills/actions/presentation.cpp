@@ -64,6 +64,6 @@ void run(const data::action::ChangeMaterial& change, ActiveAbility& ability) {
 }
 
 void run(const data::action::PlaySfx& play, ActiveAbility& ability) {
-  skillEvents().SkillSoundPlayed(ability.Caster(), play.sound);
+  skillEvents().SkillSoundPlayed(ability.Caster(), data::soundNamed(play.sound));
 }
 }  // namespace GameLogic

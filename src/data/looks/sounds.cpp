@@ -1,0 +1,121 @@
+#include "data/looks/sounds.h"
+
+#include <deque>
+#include <map>
+#include <optional>
+#include <stdexcept>
+
+#include "data/enums/audio_source_type.h"
+#include "data/looks/recordings.h"
+#include "data/tables/find.h"
+#include "engine/content/check.h"
+#include "engine/content/pattern.h"
+#include "engine/content/resources.h"
+#include "engine/formats/utf8.h"
+
+namespace data {
+namespace {
+constexpr std::string_view soundNames = "Sounds/names";
+
+// The file says how it is read.
+struct SoundNaming {
+  FreeText sounds;
+  std::vector<FreeText> recordings;
+  float pitch = 1;
+  WORDS(sounds, recordings)
+  FIELDS(sounds, recordings, pitch)
+
+  void checkContent() const {
+    for (auto& name : recordings) {
+      if (name.find('*') == name.npos && !findBy(allRecordings(), &Recording::name, name))
+        throw std::runtime_error("there is no recording " + name);
+    }
+  }
+};
+
+class RecordingNames {
+ public:
+  Recordings of(std::string_view sound) const {
+    const size_t letters = sound.find_last_not_of("0123456789") + 1;
+    const std::string number(sound.substr(letters));
+    for (auto& line : m_lines) {
+      Recordings recordings;
+      if (const auto star = fit(sound.substr(0, letters), line.sounds))
+        recordings = play(line, *star, number.empty() ? std::nullopt : std::optional(std::stoi(number)));
+      else if (fit(sound, line.sounds))
+        recordings = play(line, {}, {});
+      if (!recordings.clips.empty()) return recordings;
+    }
+    return {};
+  }
+
+ private:
+  // `number` chooses among the takes; without one all of them play.
+  Recordings play(const SoundNaming& line, std::string_view star, std::optional<int> number) const {
+    Recordings result{.clips = {}, .pitch = line.pitch};
+    for (std::string name : line.recordings) {
+      if (const size_t at = name.find('*'); at != name.npos) name.replace(at, 1, lowerCase(star));
+      const Recording* recording = findBy(allRecordings(), &Recording::name, name);
+      if (!recording) continue;
+      result.loops |= recording->loops;
+      for (int take = 0; take < recording->takes; ++take) {
+        if (number && (*number - 1) % recording->takes != take) continue;
+        result.clips.push_back(takeOf(*recording, take));
+      }
+    }
+    return result;
+  }
+
+  std::vector<SoundNaming> m_lines = resources().table<SoundNaming>(soundNames);
+};
+
+const RecordingNames& recordingNames() {
+  static const RecordingNames names;
+  return names;
+}
+
+struct Sounds {
+  std::deque<std::string> names;
+  std::map<std::string_view, AudioSourceType> numbers;
+
+  Sounds() {
+    for (auto& [name, number] : namesOf(AudioSourceType{})) add(name);
+  }
+  AudioSourceType add(std::string_view name) {
+    const auto number = AudioSourceType(names.size());
+    numbers.emplace(names.emplace_back(name), number);
+    return number;
+  }
+};
+Sounds& sounds() {
+  static Sounds all;
+  return all;
+}
+
+const bool known =
+    describeTable<SoundNaming>(soundNames) &&
+    resolveNames(SoundKey::whatItNames(), [](auto name) { return !recordingNames().of(name).clips.empty(); });
+// What the code asks for must be there as well.
+const bool needed = [] {
+  for (auto& [name, number] : namesOf(AudioSourceType{})) {
+    if (number) needName({SoundKey::whatItNames(), std::string(name)}, std::source_location::current());
+  }
+  return true;
+}();
+}  // namespace
+
+AudioSourceType soundNamed(std::string_view name) {
+  if (name.empty()) return {};
+  const auto found = sounds().numbers.find(name);
+  return found == sounds().numbers.end() ? sounds().add(name) : found->second;
+}
+
+std::string_view nameOfSound(AudioSourceType sound) { return sounds().names.at(size_t(sound)); }
+
+const Recordings& recordingsOf(AudioSourceType sound) {
+  static std::map<AudioSourceType, Recordings> known;
+  const auto [found, isNew] = known.try_emplace(sound);
+  if (isNew) found->second = recordingNames().of(nameOfSound(sound));
+  return found->second;
+}
+}  // namespace data
