@@ -81,13 +81,18 @@ Place placeOf(const std::string& asked) {
   return {address, host.starts_with("127.") || host == "localhost", port};
 }
 
-// Players' games find their accounts by these keys: with new ones everybody would begin anew.
-void expectKeys() {
+// Players' games find their accounts by the keys: with new ones everybody would begin anew. Without the
+// memory they only go on with less.
+void expectWholeHome() {
   const auto exists = [](const char* file) { return std::filesystem::exists(homeFolder() / file); };
   const bool hasKeys = exists("connection.json") || exists("secrets/connection.json");
   if (!hasKeys && (exists("server.sqlite") || exists("profiles")))
     throw OptionError("connection.json is missing in " + homeFolder().string() +
                       ". It belongs to the accounts there: bring it from the copy that they come from");
+  if (!exists("server.sqlite") && exists("profiles"))
+    logError(
+        "server.sqlite is missing: players go on from their profiles' copies, but bans, letters and hunts "
+        "are forgotten. If you have a copy, end the server and bring it back");
 }
 
 // Two servers would answer from one memory. The lock ends with the program.
@@ -166,7 +171,7 @@ int serve(const Options& options) {
   listenForTheEnd();
   dateLog();
   expectNoOtherServer();
-  expectKeys();
+  expectWholeHome();
   online::Connection connection = online::homeConnection();
   const auto [address, onlyThisDevice, port] =
       placeOf(options.serve->empty() ? std::string(connection.address) : *options.serve);
