@@ -7,7 +7,7 @@
 // Every sound has a name, and content/Sounds/names.txt says what it plays.
 namespace data {
 enum class AudioSourceType : int;
-using SoundKey = Name<"heard">;  // in content
+using SoundKey = Name<"sound type">;  // in content
 
 // The code knows the members of AudioSourceType. All others, as those of a monster, get a number of their own
 // when they are first asked for.
