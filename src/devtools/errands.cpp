@@ -66,12 +66,12 @@ std::optional<Node> learnable(const MonsterInstanceData& monster) {
 bool canLevel(const MonsterInstanceData& monster) {
   return isOpen(FeatureType::Monster_Leveling) && CanLevelUp(player(), monster);
 }
-// Gems are for those who fight.
+// Gems are for those who fight. The others get what is left.
 bool canCraft(const MonsterInstanceData& monster) {
   if (!isOpen(FeatureType::Monster_Crafting) || monster.IsMaxEvo()) return false;
   const PlayerView::Workbench bench(player(), monster);
   const auto from = bench.best(false);
-  const double budget = player().squad.Loadout.contains(monster.Id()) ? gems() : 0;
+  const double budget = player().squad.Loadout.contains(monster.Id()) ? gems() : gems() - keptForWorkshop;
   return from != data::EvoMaterialType::None && bench.canCraft(from) && bench.exchange(from).gems <= budget;
 }
 bool canEvolve(const MonsterInstanceData& monster) {

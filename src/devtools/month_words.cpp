@@ -31,20 +31,27 @@ const std::map<std::string, Visits> lives{{"steady", {{7.5, 10, 12.5, 16, 19, 22
                                           {"thrice", {{7.5, 12.5, 20}, 10}},
                                           {"evenings", {{19}, 120}}};
 
-// What somebody remembers of a day: a farther district, a monster, a star.
+// What somebody remembers of a day. What he has brought along is not new.
 class Diary {
  public:
   std::string newToday() {
     const auto& player = GameLogic::player();
-    int stars = 0;
-    for (auto& monster : player.collection.MonsterCollection)
+    int stars = 0, tricks = 0;
+    for (auto& monster : player.collection.MonsterCollection) {
       if (monster.IsSummoned()) stars += monster.EvoTier() - 1;
+      for (auto& skill : monster.SkillTreeProgress)
+        for (auto& node : skill.Nodes) tricks += node.UnlockedLevelIndex;
+    }
+    const bool isFirst = m_most.empty();
     std::string news;
     for (auto& [what, count] : std::initializer_list<std::pair<const char*, int>>{
              {"a district", player.progress.CumulativeHeroStats.HighestFloor},
              {"a monster", GetSummonedMonsterCount(player)},
-             {"a star", stars}}) {
-      if (count > m_most[what]) news += (news.empty() ? "" : ", ") + std::string(what);
+             {"a star", stars},
+             {"a trick", tricks},
+             {"a rank", player.progress.Rank},
+             {"a present", int(player.shop.ClaimedOneTimeOfferRewardIDs.size())}}) {
+      if (count > m_most[what] && !isFirst) news += (news.empty() ? "" : ", ") + std::string(what);
       m_most[what] = std::max(m_most[what], count);
     }
     return news;
@@ -99,6 +106,7 @@ Routine<> live(Ref<Script> script, ScriptLine line) {
       const auto isUp = next(App::Binder::EventBus.OnBootFlowComplete);
       App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);
       co_await isUp;
+      if (day == 1 && hour == who->second.hours.front()) diary.newToday();
       co_await playByTaps(script, "newcomer", who->second.minutes);
     }
     co_await until([] { return bool(activeRun()); });  // he may have left for a hunt just now
