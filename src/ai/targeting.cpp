@@ -67,7 +67,17 @@ Fighter SpiderTargetingBehaviour::candidate() const {
 }
 
 void MonsterTargetingAiBehaviour::update(float) {
-  CmdSetCharacterTarget(*Character, Character->IsBoss ? getBossTargetEnemyCharacter(*Character, false)
-                                                      : getClosestEnemyCharacter(*Character));
+  CmdSetCharacterTarget(*Character,
+                        Character->IsBoss ? chosenByBoss() : getClosestEnemyCharacter(*Character));
+}
+
+Fighter MonsterTargetingAiBehaviour::chosenByBoss() {
+  constexpr double patience = 1.5;  // seconds
+  const Fighter chosen = getBossTargetEnemyCharacter(*Character, false);
+  if (!chosen || !Character->TargetCharacter || characterWithinAttackDistance(*Character, *chosen))
+    m_losesPatienceAt = now(*Character) + patience;
+  if (now(*Character) < m_losesPatienceAt) return chosen;
+  const Fighter nearest = getClosestEnemyCharacter(*Character);
+  return nearest && characterWithinAttackDistance(*Character, *nearest) ? nearest : chosen;
 }
 }  // namespace AiView

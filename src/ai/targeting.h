@@ -38,10 +38,16 @@ class SpiderTargetingBehaviour : public HeroTargetingAiBehaviour {
   Fighter candidate() const override;
 };
 
-// Whom defenders fight: always the nearest. A boss chooses among those in his reach.
+// Whom defenders fight: always the nearest. A boss chooses among those round him; if the others keep him from
+// the chosen one, he strikes whom he can.
 class MonsterTargetingAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;
   void update(float dt) override;
+
+ private:
+  Fighter chosenByBoss();
+
+  double m_losesPatienceAt = 0;  // in fixed time
 };
 }  // namespace AiView

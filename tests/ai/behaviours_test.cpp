@@ -181,6 +181,32 @@ TEST_F(Minds, WhoShootsStrikesWhomeverGetsNear) {
   EXPECT_GT(blows, 0);
 }
 
+TEST_F(Minds, ABossWhoCannotGetToHisTargetStrikesWhomHeCan) {
+  auto& near = monster("dino");
+  auto& hurt = monster("gorilla", {0, 0, -9});
+  hurt.PhysicsBody->object().setActive(true);
+  hurt.CurrentHp = 1;
+  freeze(near), freeze(hurt);
+  room.MainBossSummoned = true;
+  auto& boss = spawn(*kind("boss_alarm_clock"), {0, 0, -5}, {.IsBoss = true});
+  boss.AttackCooldownTimer = 0;
+  const float reach = boss.AttackRange() + boss.Radius() + hurt.Radius();
+  const Vector3 place{0, 0, -boss.Radius() - near.Radius()};
+  hurt.PhysicsBody->object().setPosition({0, 0, place.z - reach - 0.1f});
+  const double before = near.CurrentHp;
+  const auto standsFor = [&](int ticks) {
+    for (int i = 0; i < ticks; ++i) {
+      boss.PhysicsBody->object().setPosition(place);  // the others hold him there
+      frames(2);
+    }
+  };
+  standsFor(15);
+  EXPECT_EQ(boss.TargetCharacter.get(), &hurt);
+  EXPECT_EQ(near.CurrentHp, before);
+  standsFor(90);
+  EXPECT_LT(near.CurrentHp, before);
+}
+
 TEST_F(Minds, BossesCallOthersOrComeTwice) {
   auto& dino = monster("dino");
   freeze(dino);
@@ -202,7 +228,7 @@ TEST_F(Minds, BossesCallOthersOrComeTwice) {
   Binder::DeathSystem->killAllNonPersistentCharacters(true, true);
   frames(10);
 
-  boss(AiBehaviourType::BossCaster, "BossSplitter");
+  spawn(*kind("boss_alarm_clock"), {6, 0, 0}, {.IsBoss = true});
   for (int i = 0; i < 20; ++i) {
     frames(60);
     dino.CurrentHp = dino.MaxLife();
