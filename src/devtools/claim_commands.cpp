@@ -26,7 +26,7 @@ Routine<bool> endMission(ScriptLine line) {
   auto& set = player().progress.CurrentMissionSet;
   const auto place = static_cast<size_t>(line.numberAt(1, "a mission"));
   if (!set || place >= set->Instances.size()) co_return false;
-  co_return !(co_await CmdEndMission(set->Instances[place], true)).empty();
+  co_return !(co_await CmdEndMission(set->Instances[place])).empty();
 }
 Routine<bool> letter(ScriptLine line) {
   co_return !(co_await CmdCollectLetter(line.word(1, "a letter"))).empty();

@@ -46,14 +46,18 @@ TEST_F(Damage, HealsLessAndLessInALongBossFight) {
   const auto wait = [&](double seconds) {
     for (double t = 0; t < seconds; t += 0.2) scene.frame(0.2);
   };
+  int told = 0;
+  const Subscription hears = combatEvents().HealingFades.connect([&] { ++told; });
   EXPECT_EQ(healed(), 10);
   room.MainBossSummoned = true;
   wait(80);
   EXPECT_EQ(healed(), 10);
+  EXPECT_EQ(told, 0);
   wait(55);
   EXPECT_NEAR(healed(), 5, 0.5);
   wait(50);
   EXPECT_EQ(healed(), 0);
+  EXPECT_EQ(told, 1) << "when it begins";
   CmdGainHp(dino, 10, true);
   EXPECT_EQ(dino.CurrentHp, 11) << "whoever is filled up stays so";
   room.MainBossSummoned = false;

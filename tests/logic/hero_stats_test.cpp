@@ -13,6 +13,7 @@
 #include "logic/player/hero_stat_recording_system.h"
 #include "logic/rewards/loot_system.h"
 #include "logic/rewards/reward.h"
+#include "logic/skills/status_effects.h"
 #include "profile.h"
 
 namespace GameLogic {
@@ -150,6 +151,27 @@ TEST_F(Fight, BeginningAgainWaitsInAChest) {
   EXPECT_EQ(player().shop.UnclaimedRewards.front().total(data::ResourceType::PrestigeCurrency), 4);
   loot.triggerResourceExplosion(data::ResourceType::Coin, {}, 5, 3);
   EXPECT_EQ(coins(), 15);
+  loot.destroyNow();
+}
+
+TEST_F(Fight, WhatRunsOnTheMonsterMakesHousesAndThingsWorthMore) {
+  auto& loot = make<LootSystem>();
+  const auto paid = [this](auto& event) {
+    const double before = coins();
+    event(Ref<SceneObject>(object()));
+    return coins() - before;
+  };
+  auto& events = combatEvents();
+  const double house = paid(events.BuildingDestroyed), thing = paid(events.PropDestroyed);
+  ASSERT_GT(house, 0);
+  ASSERT_GT(thing, 0);
+  data::SkillEffectData tips;
+  tips.m_effectSoftCurrencyForDestroyingBuildings = 1;
+  tips.m_effectSoftCurrencyForDestroyingProps = 3;
+  monster.StatusEffects.push_back(std::make_shared<ActiveStatusEffect>(createStatusEffect(tips), &monster));
+  EXPECT_DOUBLE_EQ(paid(events.BuildingDestroyed), 2 * house);
+  EXPECT_DOUBLE_EQ(paid(events.PropDestroyed), 4 * thing);
+  monster.StatusEffects.clear();
   loot.destroyNow();
 }
 

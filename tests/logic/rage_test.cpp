@@ -73,7 +73,7 @@ TEST_F(Rage, PerksCostMoreWithEachLevelAndEndAtTheFifth) {
   for (int level = 1; level <= 5; ++level) {
     EXPECT_TRUE(perks.Gain(sharper));
     EXPECT_EQ(perks.GetPerkLevel(sharper), level);
-    pass(12);
+    pass(0.5);
     damage.push_back(dino.DamagePerHit());
   }
   for (size_t level = 0; const double share : {0.05, 0.1, 0.15, 0.2, 0.3})
@@ -84,8 +84,9 @@ TEST_F(Rage, PerksCostMoreWithEachLevelAndEndAtTheFifth) {
   EXPECT_FALSE(perks.Gain("perk_of_nobody"));
   EXPECT_EQ(perks.GetCost("perk_of_nobody", 1), SquadPerkSystem::UNKONWN_COST);
 
-  gameplayEvents().GameStateInitialized();
   pass(12);
+  gameplayEvents().GameStateInitialized();
+  pass(0.5);
   EXPECT_DOUBLE_EQ(dino.DamagePerHit(), damage.back()) << "a loaded perk is as strong";
   perks.Clear();
   EXPECT_TRUE(player.squad.Perks.empty());

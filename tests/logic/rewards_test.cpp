@@ -6,6 +6,7 @@
 #include "data/enums/chest_type.h"
 #include "data/enums/potion_type.h"
 #include "data/enums/resource_type.h"
+#include "data/enums/reward_source_type.h"
 #include "data/localisation/localisation.h"
 #include "logic/commands/rewards.h"
 #include "logic/player/ranks.h"
@@ -66,6 +67,22 @@ TEST_F(Rewards, EachKindArrives) {
     EXPECT_EQ(held(after, part), held(before, part) + 3);
     before = after;
   }
+}
+
+TEST_F(Rewards, PromiseWhatWillBePaidAtHomeDuringAHunt) {
+  const auto& row = *tableRow<data::RewardsDatabase>("gameplay_gift_reward_soft_currency");
+  const auto promised = [&row](data::RewardSourceType from) {
+    return Reward(row, {}, from).total(ResourceType::Coin);
+  };
+  using enum data::RewardSourceType;
+  Player& hunter = player();
+  hunter.progress.LastCompletedDistrict = 39;
+  const double atHome = promised(Mission);
+  hunter.progress.DistrictInCity = 40;
+  hunter.progress.LastCompletedDistrict = 4;
+  hunter.EventIdForProfileData = 1;
+  EXPECT_EQ(promised(Mission), atHome);
+  EXPECT_LT(promised(IVI), atHome) << "a gift of the fight is the hunt's";
 }
 
 TEST_F(Rewards, AreShownOneGainAfterTheOther) {

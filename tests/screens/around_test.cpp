@@ -14,6 +14,7 @@
 #include "logic/events/player_events.h"
 #include "logic/missions/mission_system.h"
 #include "logic/missions/missions.h"
+#include "logic/player/feature_locker.h"
 #include "logic/time/server_time.h"
 #include "online/game/online_service_manager.h"
 #include "online/server_error_popup.h"
@@ -76,6 +77,7 @@ struct AroundTest : testing::Test, MenuFight {
 
   AroundTest() {
     GameLogic::Binder::OnlineServiceManager = &servers;
+    GameLogic::Binder::FeatureLocker = std::make_shared<GameLogic::FeatureLocker>();
     GameLogic::Binder::MissionSystem = make<GameLogic::MissionSystem>();
     Services::TaskManager = make<Service::TaskManager>();
     Services::System<Service::InboxSystem> = make<Service::InboxSystem>();
@@ -84,6 +86,7 @@ struct AroundTest : testing::Test, MenuFight {
   }
   ~AroundTest() override {
     GameLogic::Binder::OnlineServiceManager = {};
+    GameLogic::Binder::FeatureLocker = {};
     preferences().removeAll();
     data::localisation().Initialise("English");
   }

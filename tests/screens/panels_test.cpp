@@ -220,8 +220,10 @@ TEST_F(PanelTest, TheCampaignTellsTheWayToEachMilestone) {
   tab.ShowPrestigePrompt();
   frames(20);
   EXPECT_EQ(menus->topmostActiveMenuType(), MenuType::ThinPopupMenu);
-  EXPECT_TRUE(dynamic_cast<PrestigeConfirmationPopupContent*>(
-      menus->topmostActiveMenu()->activeContentObject().get()));
+  const auto* question = dynamic_cast<PrestigeConfirmationPopupContent*>(
+      menus->topmostActiveMenu()->activeContentObject().get());
+  ASSERT_TRUE(question);
+  EXPECT_EQ(question->m_energy->active(), player.wallet.getResourceAmount(data::ResourceType::Perk) > 0);
   close();
   EXPECT_EQ(menus->topmostActiveMenuType(), MenuType::Story) << "who closes it has not begun anew";
 }

@@ -7,6 +7,7 @@
 #include "data/enums/potion_type.h"
 #include "data/enums/resource_type.h"
 #include "data/localisation/localisation.h"
+#include "engine/screens/rect.h"
 #include "logic/events/shop_events.h"
 #include "logic/player/feature_locker.h"
 #include "logic/time/server_time.h"
@@ -85,6 +86,28 @@ TEST_F(ShelfTest, SaysWhatIsMissing) {
   EXPECT_EQ(popup->title(), "Missing: Tokens");
   EXPECT_EQ(std::stoi(popup->m_missing->text), tokens.resources.begin()->second);
   EXPECT_FALSE(popup->Sources->active()) << "those are of gems";
+}
+
+TEST_F(ShelfTest, AsksNobodyAboutGoodsThatAreGone) {
+  const auto next = [&] { putOut({item("fomo_perks", "fomo_medium")}); };
+  const auto isDue = [&] { player.shop.FOMOState.NextRefreshTimeStamp = GameLogic::serverTime(); };
+  for (const std::function<void()>& goodsChange :
+       {std::function<void()>(next), std::function<void()>(isDue)}) {
+    putOut({item("fomo_frenzy", "fomo_small")});
+    openAbove(menus::Store{.tab = menus::Store::Goods});
+    frames(60);
+    const Vector2 price =
+        viewportOf(*menus->topmostActiveMenu()->object().findBelow<FomoStoreItem>()->Price).centre();
+    press(price);
+    release(price);
+    frames(60);
+    ASSERT_EQ(menus->topmostActiveMenuType(), menus::Purchase::menu);
+    goodsChange();
+    frames(60);
+    EXPECT_EQ(menus->topmostActiveMenuType(), menus::Store::menu);
+    menus->instantCloseAllMenus();
+    frames(30);
+  }
 }
 
 TEST_F(ShelfTest, SellsPotionsWhereThereAreNoneLeft) {

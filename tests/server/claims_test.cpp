@@ -130,9 +130,11 @@ TEST_F(Claims, AreNeverLostAndNeverCountTwice) {
 
     for (const bool arrives : {false, true}) {
       returnTo();
-      const auto whole = std::exchange(road, [&](const HttpRequest& request, const online::Reply&) {
+      const auto whole = road;
+      road = [&](const HttpRequest& request, const online::Reply& reply) {
+        if (request.address.find(deed.path) == std::string::npos) return whole(request, reply);
         if (arrives) home->answer(request, [](HttpResponse) {});
-      });
+      };
       execute(deed.begin(*this));
       for (int i = 0; i < 5; ++i) pass();
       road = whole;

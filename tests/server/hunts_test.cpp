@@ -202,8 +202,10 @@ TEST_F(Hunts, HaveAProfileOfTheirOwnAndPayInTheEnd) {
 
 TEST_F(Hunts, MissionsCountForTheNextNewBeginningToo) {
   player.logIn();
-  player.ask(requests::JoinBossHunt{awaitHunt()});
+  const int hunt = awaitHunt();
+  player.ask(requests::JoinBossHunt{hunt});
   player.logIn();
+  player.finishMissions(hunt);
   player.ask(requests::ClaimMission{player.profile().MissionCollection.SetId, 0});
   player.ask(requests::SwitchToStoryMode{});
   player.logIn();

@@ -44,6 +44,12 @@ class TestPlayer : public Client {
   HttpResponse answer;  // the last one
 
   online::RemotePlayerData profile() { return ask(online::requests::Login{}).PlayerData; }
+  // Has done all that they ask for, and the game says so.
+  void finishMissions(std::optional<int> hunt = {}) {
+    online::RemotePlayerData done = profile();
+    for (auto& mission : done.MissionCollection.Missions) mission.MissionProgress = 1e6;
+    EXPECT_TRUE(ask(online::requests::Save{.Profile = {done}, .EventId = hunt}).Successful);
+  }
   void save(const online::RemotePlayerData& profile) {
     EXPECT_TRUE(ask(online::requests::Save{.Profile = {profile}, .EventId = {}}).Successful);
   }

@@ -169,8 +169,13 @@ TEST_F(PlayerComesBack, ClaimsMissionsOneByOneUntilNewOnesCome) {
   run(CmdEndMission(missions[0]));
   EXPECT_FALSE(missions[0].RewardClaimed) << "it is not done";
 
+  save();  // a moment later he has done it, and taps
+  me().progress.CumulativeHeroStats.MonstersKilled += missions[0].Mission->m_requirement;
+  run(CmdEndMission(missions[0]));
+  EXPECT_TRUE(missions[0].RewardClaimed);
+
   for (auto& mission : missions) mission.StartValue = -1e6;
-  int ended = 0;
+  int ended = 1;
   const auto hold = playerEvents().MissionEnded.connect([&](Ref<MissionInstance>) { ++ended; });
   const auto before = profile();
   for (auto& mission : missions) run(CmdEndMission(mission));

@@ -204,6 +204,9 @@ TEST_F(ServerRules, MissionsPayOnceAndEndWithTheDay) {
   const auto missions = player.ask(requests::RefreshMissions{});
   EXPECT_EQ(toJson(missions), toJson(before.MissionCollection));
   const int count = static_cast<int>(missions.Missions.size());
+  player.refused(requests::ClaimMission{missions.SetId, 0});
+  player.finishMissions();
+  player.refused(requests::ClaimMission{missions.SetId, count - 1});  // the main one waits for all others
   for (int i = 0; i < count; ++i) {
     const auto claimed = player.ask(requests::ClaimMission{missions.SetId, i});
     EXPECT_EQ(claimed.Rewards.front().RewardType, "Mission");
@@ -344,7 +347,11 @@ TEST_F(ServerRules, LettersComeWhenTheyAreDue) {
     for (auto& letter : inbox.UserInbox) ids.push_back(letter.GUID);
     return ids;
   };
+  utc += 300 * 86400;
+  player = TestPlayer([this](const HttpRequest& request) { return ask(request); }, connection);
   EXPECT_EQ(post(), Ids{"welcome"});
+  utc -= 300 * 86400;
+  EXPECT_EQ(post(), Ids{"welcome"}) << "its clock was wrong, and the next ones come in time all the same";
   player.refused(requests::CollectMessageReward{"week"});
   player.refused(requests::MarkMessageRead{"jeep"});
   utc += 86400;

@@ -113,7 +113,7 @@ TEST_F(Runs, KeepTheirChestsThroughANewBeginningElsewhere) {
 TEST_F(Runs, GetWhatIsNotWonInTheFightInTheCity) {
   save(40);
   const double before = coins();
-  joinHunt();
+  player.finishMissions(joinHunt());
   player.ask(requests::ClaimOneOffReward{4});
   const auto given = player.ask(requests::ClaimMission{player.profile().MissionCollection.SetId, 0}).Rewards;
   EXPECT_EQ(coins(), 0);
@@ -144,7 +144,7 @@ TEST_F(Runs, OfAHuntKeepThePartsOfAllChests) {
 }
 
 TEST_F(Runs, OfAHuntHaveAPlaceForEverybody) {
-  constexpr int hunters = 130;
+  constexpr int hunters = 299;
   const int hunt = joinHunt();
   player.ask(requests::CompleteFloor{});
   player.ask(requests::SwitchToStoryMode{});
@@ -154,7 +154,7 @@ TEST_F(Runs, OfAHuntHaveAPlaceForEverybody) {
     others.back().logIn();
     others.back().profile();
     others.back().ask(requests::JoinBossHunt{hunt});
-    for (int bosses = i % 25 + 2; bosses > 0; --bosses) others.back().ask(requests::CompleteFloor{});
+    for (int bosses = i % 7 + 2; bosses > 0; --bosses) others.back().ask(requests::CompleteFloor{});
   }
   const auto own = [&](TestPlayer& who) {
     who.ask(requests::FetchEventData{});
@@ -170,10 +170,23 @@ TEST_F(Runs, OfAHuntHaveAPlaceForEverybody) {
   EXPECT_EQ(std::ssize(ranks), hunters);
   EXPECT_EQ(*ranks.begin(), 1);
   EXPECT_EQ(*ranks.rbegin(), hunters);
+
   utc += 20 * 86400;
-  player.logIn();
-  player.profile();
-  EXPECT_FALSE(player.ask(requests::CollectEventReward{hunt}).Rewards.empty());
+  others.push_back(player);
+  for (auto& other : others) {
+    other.logIn();
+    other.profile();
+    const int rank = own(other);
+    const auto states = other.news(packets::EventUserState).value();
+    const auto state = std::ranges::find(states, hunt, &EventUserStateData::EventID);
+    const auto& tiers = state->RawRewards.RewardTiers;
+    const auto tier =
+        std::ranges::find_if(tiers, [rank](auto& t) { return t.MinRank <= rank && rank <= t.MaxRank; });
+    ASSERT_NE(tier, tiers.end()) << rank;
+    const auto prize = other.ask(requests::CollectEventReward{hunt}).Rewards;
+    EXPECT_EQ(std::ranges::count(prize, tier->RewardId, &RemoteRewardData::RewardID), 1) << rank;
+    other.refused(requests::CollectEventReward{hunt});
+  }
 }
 
 TEST_F(Runs, OfAHuntCountAgainAfterAClockWasWrong) {

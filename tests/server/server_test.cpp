@@ -296,6 +296,11 @@ TEST_F(ServerTest, WhoeverLoggedInLastPlays) {
   profile.Level.XP = 4;
   player.refused(requests::Save{.Profile = {profile}, .EventId = {}, .Number = 7});
   EXPECT_EQ(player.profile().Level.XP, 5) << "what comes late takes nothing back";
+
+  player.ask(requests::Prestige{});
+  profile.Progress.CurrentFloor = 60;
+  player.ask(requests::Save{.Profile = {profile}, .EventId = {}, .Number = 8});
+  EXPECT_EQ(player.profile().Progress.CurrentFloor, 1) << "nor does what comes a second time";
 }
 
 TEST_F(ServerTest, KeepsLargeProfilesWholeAndRefusesThoseThatFitIntoNoRequest) {

@@ -4,10 +4,12 @@
 #include "data/enums/feature_type.h"
 #include "data/enums/menu_type.h"
 #include "data/enums/resource_type.h"
+#include "data/enums/reward_source_type.h"
 #include "data/enums/task_panel_item_type.h"
 #include "data/localisation/localisation.h"
 #include "data/localisation/texts.h"
 #include "engine/screens/text.h"
+#include "logic/commands/rewards.h"
 #include "logic/player/feature_locker.h"
 #include "logic/player/monsters.h"
 #include "logic/player/player.h"
@@ -58,6 +60,22 @@ TEST_F(CeremonyTest, EachTapGoesOnAndThePrizesAreThePlayersInTheEnd) {
   frames(40);
   EXPECT_FALSE(menus->IsInMenu());
   EXPECT_EQ(owned(ResourceType::Coin), coins + 500);
+}
+
+TEST_F(CeremonyTest, WhatBelongsToTheStoryWaitsThereDuringAHunt) {
+  data::localisation().Initialise("English");
+  player.EventIdForProfileData = 1;
+  const double coins = owned(ResourceType::Coin);
+  Reward letter = bag({{ResourceType::Coin, 500}, {ResourceType::Diamond, 3}});
+  letter.RewardSource = data::RewardSourceType::Inbox;
+  auto& ceremony = open(CmdGrantRewards({letter}, {}));
+  const auto tap = [&] { ceremony.OnTap(), frames(40); };
+  tap();
+  EXPECT_EQ(ceremony.Subheader->text, "Waits in the city");
+  tap();
+  EXPECT_NE(ceremony.Subheader->text, "Waits in the city") << "gems are his everywhere";
+  tap();
+  EXPECT_EQ(owned(ResourceType::Coin), coins);
 }
 
 TEST_F(CeremonyTest, ExperienceFillsTheBarUpToTheNextRank) {

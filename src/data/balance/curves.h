@@ -16,6 +16,7 @@ double MultikillCoinGainCurve(const DistrictSoftCurrencyDatabase&, int killCount
 double BossCoinDropCurve(int floor, bool bossTrainActive);
 // What the player gets for so many times a base, in whole coins: twice as much, and what his monster adds.
 double CoinRoll(double base, int multiplier, double monstersFactor = 1);
+constexpr std::string_view coinBonus = "CoinBonus";  // where a profile's statistics keep that
 
 double RetirementTokenReward(int floor);
 

@@ -18,7 +18,6 @@
 #include "logic/player/player.h"
 #include "logic/player/prestige.h"
 #include "logic/player/remote_profile.h"
-#include "logic/skills/skill_system.h"
 #include "logic/squad/squad_perk_system.h"
 #include "logic/stage.h"
 
@@ -53,7 +52,6 @@ void BerserkSystem::onGameStateInitialized() {
 }
 
 void BerserkSystem::KillPerk(std::string_view id) {
-  if (Binder::NewSkillSystem) Binder::NewSkillSystem->StatusEffectProcessor.DeactivateStatusEffectsFrom(id);
   if (Binder::SquadPerkSystem) Binder::SquadPerkSystem->RemoveAndLock(id);
 }
 

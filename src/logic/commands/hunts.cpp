@@ -28,6 +28,8 @@ Routine<bool> goOver(Request request, App::GameLoadType type) {
   Token fightWaits = holdFight();
   Token timeStands = Binder::TimeSystem ? Binder::TimeSystem->pause(PauseType::Default) : Token();
   CmdEndBossTrain();  // over there it would go on to the districts of here
+  Progress& progress = player().progress;
+  if (!player().IsInBossHunt()) progress.DistrictInCity = progress.getCurrentFloor();
   const bool isSaved = co_await CmdSavePlayerDataToOnlineStorage();
   if (!isSaved && !player().IsInBossHunt()) co_return false;
   if (!co_await ask(request)) co_return false;

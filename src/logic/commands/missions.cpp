@@ -1,11 +1,14 @@
 #include "logic/commands/missions.h"
 
+#include <cmath>
+
 #include "data/balance/config_meta.h"
 #include "data/config/ui.h"
 #include "data/enums/chest_type.h"
 #include "data/enums/resource_type.h"
 #include "logic/binder.h"
 #include "logic/commands/deal.h"
+#include "logic/commands/online.h"
 #include "logic/commands/rewards.h"
 #include "logic/events/player_events.h"
 #include "logic/player/prestige.h"
@@ -14,24 +17,37 @@
 #include "logic/rewards/remote_reward.h"
 
 namespace GameLogic {
+namespace {
+// Asked too early, the server gives the same ones again, as they were before what was collected meanwhile.
+bool isAnotherSet(const Progress& progress, const online::RemoteMissionCollectionData& chosen) {
+  const auto& set = progress.CurrentMissionSet;
+  return !set || set->Id != chosen.SetId || set->EndTime != std::floor(chosen.RefreshTimeStamp);
+}
+}  // namespace
+
 Routine<> CmdStartMissionSet() {
   // Nobody has asked for it, so nobody hears if it fails: there is another try.
   const auto chosen = tellServer(online::requests::RefreshMissions{}, {.BypassAllErrorHandling = true});
   co_await chosen;
   if (!chosen.IsSuccessful()) co_return;
-  LoadMissionData(player().progress, chosen.Data());
+  // One was done while the answer was on its way: the old ones go on, and the next save says so.
+  Progress& progress = player().progress;
+  if (GetNumRewardableMissions(progress) > 0 || !isAnotherSet(progress, chosen.Data())) co_return;
+  LoadMissionData(progress, chosen.Data());
   playerEvents().MissionSetStarted();
 }
 
-Routine<std::vector<Reward>> CmdEndMission(Ref<MissionInstance> mission, bool evenIfUnfinished) {
+Routine<std::vector<Reward>> CmdEndMission(Ref<MissionInstance> mission) {
   const auto player = Binder::GameState.Player;
   Progress& progress = player->progress;
   if (!mission || mission->IsBeingClaimed.on() || mission->RewardClaimed ||
-      !(evenIfUnfinished || IsReadyToClaim(progress, *mission)))
+      !IsReadyToClaim(progress, *mission))
     co_return {};
   const Token once = mission->IsBeingClaimed.hold();
-  const auto claim = co_await ask(online::requests::ClaimMission{.SetId = progress.CurrentMissionSet->Id,
-                                                                 .MissionId = mission->MissionIdentifier});
+  const online::requests::ClaimMission request{.SetId = progress.CurrentMissionSet->Id,
+                                               .MissionId = mission->MissionIdentifier};
+  co_await CmdSavePlayerDataToOnlineStorage();  // the server pays what it knows to be done
+  const auto claim = co_await ask(request);
   if (!claim) co_return {};
 
   auto shown = CmdGrantRewards(

@@ -7,8 +7,8 @@ namespace GameLogic {
 Routine<> CmdStartMissionSet();  // asks the server for new missions
 
 // The player gets the reward of a mission that is done, and what it brought is given back to be shown.
-// Nothing if the server refuses. For developers it need not be done.
-Routine<std::vector<Reward>> CmdEndMission(Ref<MissionInstance>, bool evenIfUnfinished = false);
+// Nothing if the server refuses.
+Routine<std::vector<Reward>> CmdEndMission(Ref<MissionInstance>);
 void CmdInspectMission(MissionInstance&);
 
 // Pays a tier that is reached and not claimed yet, and gives back the gems: 0 for any other.

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/enums/reward_source_type.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/player/hunts.h"
 #include "logic/tables/database.h"
@@ -41,6 +42,13 @@ const data::CitiesDatabase& GetCitiesDatabase(const Player& player, int district
 int GetCurrentDistrictNumber() {
   if (const auto run = activeRun()) return run->Floor;
   return Binder::GameState.Player ? player().progress.getCurrentFloor() : 0;
+}
+
+int GetDistrictThatPays(data::RewardSourceType source) {
+  const auto player = Binder::GameState.Player;
+  const bool isAtHome = player && player->IsInBossHunt() && isForStory(source);
+  return isAtHome && player->progress.DistrictInCity >= 0 ? player->progress.DistrictInCity
+                                                          : GetCurrentDistrictNumber();
 }
 
 const data::MapData* GetMapDataForDistrict(const Player& player, int district) {

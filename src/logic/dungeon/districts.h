@@ -2,13 +2,18 @@
 #include "data/world/maps.h"
 #include "logic/player/player.h"
 
+namespace data {
+enum class RewardSourceType : int;
+}
+
 // Which district, boss and city comes when. Districts are counted from 0.
 namespace GameLogic {
 // New players begin in districts of their own, until they have learnt everything or began again.
 bool IsInTutorial(const Player&, int district);
 const data::CitiesDatabase& GetCitiesDatabase(const Player&, int district);
 
-int GetCurrentDistrictNumber();                                           // of the run; 0 without one
+int GetCurrentDistrictNumber();                   // of the run; 0 without one
+int GetDistrictThatPays(data::RewardSourceType);  // whose defenders a reward's coins are counted in
 const data::MapData* GetMapDataForDistrict(const Player&, int district);  // none below 0
 bool DoesDistrictHaveABoss(const Player&, int district);
 int GetBossKillCountFromDistrict(const Player&, int district);  // so many bosses stand before it

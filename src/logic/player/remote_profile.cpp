@@ -4,6 +4,7 @@
 #include <map>
 #include <set>
 
+#include "data/balance/curves.h"
 #include "data/balance/shops.h"
 #include "data/characters/monsters.h"
 #include "data/economy/mission_names.h"
@@ -17,6 +18,7 @@
 #include "logic/missions/missions.h"
 #include "logic/player/possessions.h"
 #include "logic/player/prestige.h"
+#include "logic/rewards/coins.h"
 #include "logic/rewards/remote_reward.h"
 #include "logic/tables/database.h"
 #include "logic/time/server_time.h"
@@ -326,6 +328,7 @@ online::PlayerData remoteUser(const Player& player) {
   const HeroStats& life = player.progress.CumulativeHeroStats;
   Json statistics = toJson(life);
   statistics[possessions] = PossessionsOf(player);
+  statistics[data::coinBonus] = bonusOfActiveMonster(player);  // by which the server pays, too
   const Shop& shop = player.shop;
   online::PlayerData user;
   user.LifetimeStats = {.HighestFloorReached = life.HighestFloor,

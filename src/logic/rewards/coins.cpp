@@ -9,7 +9,6 @@
 #include "logic/player/player.h"
 
 namespace GameLogic {
-namespace {
 // Before the squad is in the game, as its monster has it.
 double bonusOfActiveMonster(const Player& player) {
   constexpr auto bonus = data::BaseStat::SoftCurrencyForDestroying;
@@ -17,9 +16,8 @@ double bonusOfActiveMonster(const Player& player) {
   if (const auto active = squad.ActiveCharacter()) return active->GetStat(bonus);
   const auto* monster =
       player.collection.GetOwnedMonsterById(squad.Loadout.MonsterIds.at(squad.ActiveCharacterIndex));
-  return monster->GetFinalStat(bonus, {}, true);
+  return monster ? monster->GetFinalStat(bonus, {}, true) : 1;
 }
-}  // namespace
 
 double CalculateStandardCoinRoll(double baseCoinReward, int multiplier, bool applyBonuses) {
   return applyBonuses ? data::CoinRoll(baseCoinReward, multiplier, bonusOfActiveMonster(player()))

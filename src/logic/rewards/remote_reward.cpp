@@ -22,7 +22,7 @@ Reward RemoteRewardToLocalReward(const online::RemoteRewardData& remote) {
   }
   reward.AddSquadStatsEnemyCountToCoins(
       remote.CurrencySquadStatsEnemyCount,
-      remote.WonInDistrict > 0 ? remote.WonInDistrict - 1 : GetCurrentDistrictNumber());
+      remote.WonInDistrict > 0 ? remote.WonInDistrict - 1 : GetDistrictThatPays(remote.Source));
   if (!remote.MonsterID.empty()) {
     reward.addMonsterEvoMaterialDrop(remote.MonsterID, remote.MonsterEvoMaterialID,
                                      remote.MonsterEvoMaterialCount);

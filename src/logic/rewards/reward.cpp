@@ -15,12 +15,15 @@
 namespace GameLogic {
 using data::PotionType, data::ResourceType;
 
-Reward::Reward(const data::RewardsData& row, const std::string& monsterId, const std::string& petId)
-    : RewardID(row.m_id), CommonBuffCount(row.m_common_buff_count), EpicBuffCount(row.m_epic_buff_count) {
+Reward::Reward(const data::RewardsData& row, const std::string& monsterId, data::RewardSourceType source)
+    : RewardSource(source),
+      RewardID(row.m_id),
+      CommonBuffCount(row.m_common_buff_count),
+      EpicBuffCount(row.m_epic_buff_count) {
   for (auto& part : online::rewardParts()) {
     if (part.inTable) add(part, row.*part.inTable);
   }
-  AddSquadStatsEnemyCountToCoins(row.m_currencySquadStatsEnemyCount, GetCurrentDistrictNumber());
+  AddSquadStatsEnemyCountToCoins(row.m_currencySquadStatsEnemyCount, GetDistrictThatPays(source));
 
   const auto materials = [&](const std::string& id) {
     addMonsterEvoMaterialDrop(id, row.m_monsterMaterialType, row.m_monsterMaterialCount);
@@ -29,12 +32,7 @@ Reward::Reward(const data::RewardsData& row, const std::string& monsterId, const
   if (!monsterId.empty() &&
       MonsterReward{{}, row.m_monsterMaterialType, row.m_monsterMaterialCount}.IsEvoMaterial())
     materials(monsterId);
-  const auto petMaterials = [&](const std::string& id) {
-    addPetEvoMaterialDrop(id, row.m_petMaterialType, row.m_petMaterialCount);
-  };
-  if (!row.m_petId.empty()) petMaterials(row.m_petId);
-  if (!petId.empty() && PetReward{{}, row.m_petMaterialType, row.m_petMaterialCount}.IsEvoMaterial())
-    petMaterials(petId);
+  if (!row.m_petId.empty()) addPetEvoMaterialDrop(row.m_petId, row.m_petMaterialType, row.m_petMaterialCount);
 }
 
 void Reward::add(const online::RewardPart& part, double amount) {

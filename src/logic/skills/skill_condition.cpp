@@ -3,11 +3,15 @@
 #include "logic/characters/character_instance.h"
 #include "logic/skills/conditions/conditions.h"
 #include "logic/skills/skill.h"
+#include "logic/skills/skill_processor.h"
 
 namespace GameLogic {
 SkillCondition::SkillCondition(Skill& owner, const data::SkillConditionData& record)
     : skill(owner), data(record) {
   std::visit([this](auto& values) { listen(values, *this); }, data.m_values);
+  // What the squad has works from the first moment on, and then each time anew.
+  const auto* often = std::get_if<data::condition::TimeLoopPerTime>(&data.m_values);
+  if (often && owner.SkillProcessor.isForSquad()) seconds = often->seconds;
 }
 
 Fighter SkillCondition::caster() const { return skill.Caster(); }

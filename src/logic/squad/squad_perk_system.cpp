@@ -1,6 +1,7 @@
 #include "logic/squad/squad_perk_system.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "data/economy/costs.h"
 #include "data/economy/squad.h"
@@ -8,6 +9,7 @@
 #include "data/skills/skill_tables.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/player/player.h"
+#include "logic/skills/skill_system.h"
 #include "logic/tables/database.h"
 
 namespace GameLogic {
@@ -31,9 +33,19 @@ template <class List>
 auto placeOf(List& list, std::string_view id) {
   return std::ranges::find_if(list, [&](auto& one) { return one.id == id; });
 }
+
+// Nothing of it stays on anybody.
+void endEffects(std::string_view id) {
+  if (Binder::NewSkillSystem) Binder::NewSkillSystem->StatusEffectProcessor.DeactivateStatusEffectsFrom(id);
+}
 template <class List>
 void removeFrom(List& list, std::string_view id) {
+  endEffects(id);
   std::erase_if(list, [&](auto& one) { return one.id == id; });
+}
+template <class List>
+void removeAll(List& list) {
+  for (auto& one : std::exchange(list, {})) endEffects(one.id);
 }
 }  // namespace
 
@@ -41,7 +53,7 @@ void SquadPerkSystem::enabled() {
   on(gameplayEvents().GameStateInitialized, &SquadPerkSystem::onGameStateInitialized);
 }
 void SquadPerkSystem::onGameStateInitialized() {
-  m_perks.clear();
+  removeAll(m_perks);
   for (auto& perk : player().squad.Perks) startPerk(perk, false);
 }
 void SquadPerkSystem::update() { m_skillProcessor.Update(float(clock().delta)); }
@@ -140,8 +152,8 @@ void SquadPerkSystem::RemoveAndLockEventRuleEffect(std::string_view effectId) {
 }
 
 void SquadPerkSystem::Clear() {
-  m_perks.clear();
-  m_eventRuleEffects.clear();
+  removeAll(m_perks);
+  removeAll(m_eventRuleEffects);
   player().squad.Perks.clear();
 }
 }  // namespace GameLogic

@@ -1,6 +1,7 @@
 #include "screens/items/card.h"
 
 #include "data/economy/rewards.h"
+#include "data/enums/reward_source_type.h"
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "data/looks/art_resource_system.h"
@@ -61,7 +62,8 @@ void GoodsContent::onPreShow() {
   showRows(*Cards, shelf.size(), [&](SceneObject& card, size_t i) {
     const auto& item = shelf[i];
     const auto* row = GameLogic::tableRow<data::RewardsDatabase>(item.RewardId);
-    const Goods goods = row ? goodsOf(GameLogic::Reward(*row, item.MonsterId)) : Goods();
+    const Goods goods =
+        row ? goodsOf(GameLogic::Reward(*row, item.MonsterId, data::RewardSourceType::Fomo)) : Goods();
     Card::Content content{.thing = {.picture = goods.picture,
                                     .name = goods.count(),
                                     .colour = Colour::named("common"),

@@ -6,6 +6,7 @@
 
 #include "data/economy/rewards.h"
 #include "data/enums/resource_type.h"
+#include "data/enums/reward_source_type.h"
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "data/looks/art_resource_system.h"
@@ -48,7 +49,9 @@ void RoadNode::showRewards() {
   const auto* row = GameLogic::tableRow<data::RewardsDatabase>(m_data.RewardId);
   m_rewardList->setActive(row && !HasOneTimeGiftBeenClaimed());
   if (!row) return;
-  GameLogic::Reward reward(*row, row->m_monsterId.empty() ? m_data.BossId : "");
+  GameLogic::Reward reward(
+      *row, row->m_monsterId.empty() ? m_data.BossId : "",
+      m_data.IsGiftNode() ? data::RewardSourceType::Inbox : data::RewardSourceType::Boss);
   if (!m_data.IsGiftNode()) reward.setResourceDrops(data::ResourceType::Coin, {});
   const auto parts = std::exchange(reward.Monsters, {});
   const auto& slots = m_rewardList->children();

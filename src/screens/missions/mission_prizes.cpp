@@ -6,6 +6,7 @@
 #include "data/economy/rewards.h"
 #include "data/enums/potion_type.h"
 #include "data/enums/resource_type.h"
+#include "data/enums/reward_source_type.h"
 #include "data/localisation/texts.h"
 #include "data/looks/art_resource_system.h"
 #include "logic/rewards/reward.h"
@@ -29,7 +30,7 @@ std::vector<Prize> missionPrizes(const std::string& rewardId) {
                         looks.GetResourceForCurrency(ResourceType::Xp),
                         looks.GetResourceForCurrency(ResourceType::PrestigeCurrency),
                         looks.GetResourceForCurrency(ResourceType::Perk)};
-  auto prizes = prizesOf(GameLogic::Reward(*row));
+  auto prizes = prizesOf(GameLogic::Reward(*row, {}, data::RewardSourceType::Mission));
   std::ranges::stable_sort(
       prizes, {}, [&](const Prize& prize) { return std::ranges::find(best, prize.art) - best.begin(); });
   return prizes;

@@ -4,6 +4,7 @@
 #include "data/characters/monsters.h"
 #include "data/economy/rewards.h"
 #include "data/enums/audio_source_type.h"
+#include "data/enums/reward_source_type.h"
 #include "data/localisation/numbers.h"
 #include "data/looks/art_resource_system.h"
 #include "engine/scene/scene.h"
@@ -39,7 +40,7 @@ using data::L;
 
 GameLogic::Reward goodsOf(const App::Offer& offer) {
   const auto* row = GameLogic::tableRow<data::RewardsDatabase>(offer.RewardId);
-  return row ? GameLogic::Reward(*row, offer.MonsterId) : GameLogic::Reward();
+  return row ? GameLogic::Reward(*row, offer.MonsterId, data::RewardSourceType::Fomo) : GameLogic::Reward();
 }
 }  // namespace
 

@@ -4,6 +4,7 @@
 
 #include "core/root/binder.h"
 #include "data/economy/rewards.h"
+#include "data/enums/reward_source_type.h"
 #include "data/localisation/numbers.h"
 #include "data/looks/art_resource_system.h"
 #include "engine/scene/scene_object.h"
@@ -38,7 +39,8 @@ void OfferItem::show(const App::OfferPtr& offer, int count) {
 // Of all that it holds, what is worth most: somebody, a potion, or money.
 void OfferItem::paint() {
   const auto* row = GameLogic::tableRow<data::RewardsDatabase>(m_offer->RewardId);
-  auto prizes = prizesOf(row ? GameLogic::Reward(*row, m_offer->MonsterId) : GameLogic::Reward());
+  auto prizes = prizesOf(row ? GameLogic::Reward(*row, m_offer->MonsterId, data::RewardSourceType::Fomo)
+                             : GameLogic::Reward());
   std::erase_if(prizes, &Prize::isExperience);
   if (prizes.empty()) return;
   const auto somebody = std::ranges::find_if(

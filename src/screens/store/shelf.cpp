@@ -1,6 +1,7 @@
 #include "screens/store/shelf.h"
 
 #include "data/economy/rewards.h"
+#include "data/enums/reward_source_type.h"
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "engine/scene/scene.h"
@@ -26,7 +27,7 @@ Service::FOMOStoreSystem* goods() { return Service::Binder::System<Service::FOMO
 // Nothing is in it if the tables do not know it.
 GameLogic::Reward contentsOf(const online::UserFOMOItemData& item) {
   const auto* row = GameLogic::tableRow<data::RewardsDatabase>(item.RewardId);
-  return row ? GameLogic::Reward(*row, item.MonsterId) : GameLogic::Reward();
+  return row ? GameLogic::Reward(*row, item.MonsterId, data::RewardSourceType::Fomo) : GameLogic::Reward();
 }
 }  // namespace
 

@@ -91,15 +91,26 @@ LoginResponseData login(const requests::Login&, Visit& visit) {
   return login;
 }
 
-// One that was overtaken on its way would take back what came after it.
-bool isOvertaken(Visit& visit, int64_t number) {
+// One that was overtaken on its way, or comes again because its answer was lost, would take back what came
+// after it.
+bool isNewest(Visit& visit, int64_t number) {
+  if (number <= 0) return true;
   Database& database = visit.world.database;
   auto last = database.ask("SELECT number FROM saves WHERE account = ? AND session = ?", visit.account.id,
                            Bytes{visit.account.session});
-  if (last.next() && number < last.number(0)) return true;
+  const int64_t known = last.next() ? last.number(0) : 0;
+  if (number < known) throw Refusal("a later save is here already");
   database.run("INSERT OR REPLACE INTO saves VALUES (?, ?, ?)", visit.account.id,
                Bytes{visit.account.session}, number);
-  return false;
+  return number > known;
+}
+
+void keepSaved(Visit& visit, RemotePlayerData profile) {
+  keepWhatIsOurs(profile, visit.profile());
+  keepWhatWasTaken(profile, visit.profile());
+  visit.profile() = std::move(profile);
+  visit.world.database.run("UPDATE accounts SET saved = ?, floors = 0 WHERE id = ?", visit.world.now(),
+                           visit.account.id);
 }
 
 // A game that loads another one closes at once.
@@ -118,14 +129,9 @@ RequestResult save(const requests::Save& request, Visit& visit) {
   visit.requirePlayer();
   if (!canBePlayed(visit.world, request.Profile.record))
     throw Refusal("the profile has no monster that could fight");
-  if (request.Number > 0 && isOvertaken(visit, request.Number)) throw Refusal("a later save is here already");
-  RemotePlayerData profile = request.Profile.record;
-  keepWhatIsOurs(profile, visit.profile());
-  keepWhatWasTaken(profile, visit.profile());
-  visit.profile() = std::move(profile);
-  visit.world.database.run("UPDATE accounts SET saved = ?, floors = 0 WHERE id = ?", visit.world.now(),
-                           visit.account.id);
-  if (payBosses(visit)) {
+  const bool comesAgain = !isNewest(visit, request.Number);
+  if (!comesAgain) keepSaved(visit, request.Profile.record);
+  if (payBosses(visit) || comesAgain) {  // nobody has heard of the first one's chests
     if (event != 0) tellOfHunts(visit);
     tellOfPending(visit);
   }

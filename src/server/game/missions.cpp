@@ -58,6 +58,18 @@ void countMission(Visit& visit) {
               [](RemotePlayerData& story) { change(story.Progress.GameProgressStats.MissionsCompleted, 1); });
 }
 
+// The game saves before it collects, so what was counted a moment ago is known. The main one waits for all
+// others.
+bool isDone(Visit& visit, const RemoteMissionData& mission, std::string_view id) {
+  const auto* row = visit.world.table<data::MissionsDatabase>().GetDefinitionByStringId(id);
+  if (!row) return false;
+  if (row->m_goalName.kind != data::MissionKind::CompleteAll)
+    return mission.MissionProgress >= row->m_requirement;
+  return std::ranges::all_of(visit.profile().MissionCollection.Missions, [&mission](auto& other) {
+    return other.Claimed || other.MissionId == mission.MissionId;
+  });
+}
+
 ClaimMissionRewardResponseData claimMission(const requests::ClaimMission& request, Visit& visit) {
   RemotePlayerData& profile = visit.profile();
   auto& missions = profile.MissionCollection;
@@ -67,7 +79,9 @@ ClaimMissionRewardResponseData claimMission(const requests::ClaimMission& reques
                         ? findMission(*set, mission->MissionName, mission->MissionId)
                         : nullptr;
   if (!row) throw Refusal("there is no such mission today");
-  if (std::exchange(mission->Claimed, true)) throw Refusal("this mission's reward has been taken");
+  if (mission->Claimed) throw Refusal("this mission's reward has been taken");
+  if (!isDone(visit, *mission, row->m_missionId)) throw Refusal("this mission is not done");
+  mission->Claimed = true;
 
   Rewards rewards{
       rewardOf(visit.world, row->m_rewardId, {data::ChestType::Mission, data::RewardSourceType::Mission})};

@@ -130,6 +130,15 @@ void beginAgain(RemotePlayerData& profile) {
   profile.Wallet.SoftCurrency = profile.Wallet.PerkCurrency = 0;
 }
 
+Json statisticsOf(const RemotePlayerData& profile) {
+  try {
+    auto statistics = readJson(profile.User.LifetimeStats.JsonDump);
+    if (statistics.as<Json::Object>()) return statistics;
+  } catch (const std::runtime_error&) {
+  }
+  return Json::Object();
+}
+
 int districtOf(const RemotePlayerData& profile) { return std::max(profile.Progress.CurrentFloor, 1) - 1; }
 
 void changeStory(Visit& visit, const std::function<void(RemotePlayerData&)>& change) {

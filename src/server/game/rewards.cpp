@@ -49,8 +49,7 @@ void addMonster(Visit& visit, const RemoteRewardData& reward) {
 
 // Pets stand with what the game keeps by itself, among its statistics. Who has this one has it already.
 void addPet(RemotePlayerData& profile, const std::string& id) {
-  FreeText& kept = profile.User.LifetimeStats.JsonDump;
-  Json statistics = kept.empty() ? Json() : readJson(kept);
+  Json statistics = statisticsOf(profile);
   Json& pets = statistics["Possessions"]["Pets"];
   if (!pets.as<Json::List>()) pets = Json::List();
   auto& all = *pets.as<Json::List>();
@@ -60,7 +59,7 @@ void addPet(RemotePlayerData& profile, const std::string& id) {
   };
   if (std::ranges::any_of(all, isIt)) return;
   all.push_back(Json::Object{{"Id", id}});
-  kept = statistics.text();
+  profile.User.LifetimeStats.JsonDump = statistics.text();
 }
 
 // Coins and energy go to the run that they belong to, the rest to whatever is played.
@@ -71,6 +70,13 @@ void addParts(RemotePlayerData& profile, const RemoteRewardData& reward, bool of
   }
 }
 
+// What the player's monster adds, as the game has last told.
+double monstersFactor(const RemotePlayerData& profile) {
+  const Json statistics = statisticsOf(profile);
+  const Json* found = statistics.find(data::coinBonus);
+  return std::clamp(found ? found->number().value_or(1) : 1, 1.0, 100.0);
+}
+
 // What is worth so many defenders is worth those of the district where it was won, or where the player is in
 // its run. In a hunt the game does not know where that is.
 double coinsOf(Visit& visit, RemoteRewardData& reward, const RemotePlayerData& run) {
@@ -78,7 +84,8 @@ double coinsOf(Visit& visit, RemoteRewardData& reward, const RemotePlayerData& r
   if (isFarAway && reward.WonInDistrict == 0) reward.WonInDistrict = districtOf(run) + 1;
   const auto& coins = visit.world.table<data::DistrictSoftCurrencyDatabase>();
   const int district = reward.WonInDistrict > 0 ? reward.WonInDistrict - 1 : districtOf(run);
-  return data::CoinRoll(data::MinionCoinDropCurve(coins, district), reward.CurrencySquadStatsEnemyCount);
+  return data::CoinRoll(data::MinionCoinDropCurve(coins, district), reward.CurrencySquadStatsEnemyCount,
+                        monstersFactor(run));
 }
 
 void addToRun(Visit& visit, RemoteRewardData& reward) {

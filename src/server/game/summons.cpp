@@ -10,6 +10,7 @@
 #include "server/game/answers.h"
 #include "server/game/hunt_calendar.h"
 #include "server/game/prices.h"
+#include "server/game/profiles.h"
 #include "server/game/rewards.h"
 
 namespace server {
@@ -97,13 +98,8 @@ size_t countUp(Visit& visit, const char* add, const char* count) {
 // game ends.
 class Statistics {
  public:
-  explicit Statistics(Visit& visit) : m_kept(visit.profile().User.LifetimeStats.JsonDump) {
-    try {
-      m_statistics = readJson(m_kept);
-    } catch (const std::runtime_error&) {  // then the game begins anew with them, too
-    }
-    if (!m_statistics.as<Json::Object>()) m_statistics = Json::Object();
-  }
+  explicit Statistics(Visit& visit)
+      : m_kept(visit.profile().User.LifetimeStats.JsonDump), m_statistics(statisticsOf(visit.profile())) {}
   // How many single summons have brought no jackpot since the last one.
   int misses() const { return number(sinceJackpot, data::MOST_MISSES, data::MOST_MISSES); }
   void addSingle(bool jackpot) {
