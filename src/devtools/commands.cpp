@@ -1,5 +1,6 @@
 #include "devtools/commands.h"
 
+#include <algorithm>
 #include <stdexcept>
 
 #include "engine/fields/numbers.h"
@@ -11,6 +12,7 @@
 #include "logic/binder.h"
 #include "logic/commands/execute.h"
 #include "logic/game_state.h"
+#include "logic/player/hunts.h"
 #include "logic/player/player.h"
 #include "logic/player/remote_profile.h"
 #include "online/server_error_popup.h"
@@ -67,9 +69,27 @@ Routine<> expectRefused(Ref<Script>, ScriptLine line) {
   if (co_await isDone(rest(line))) throw std::runtime_error("it is done all the same");
 }
 
+// His own row in the table of each hunt that runs or waits to pay him, and how long that table is.
+std::string ownPlaces() {
+  auto hunts = GameLogic::huntsToReward();
+  if (const auto running = GameLogic::activeHunt()) hunts.push_back(running);
+  Json::List places;
+  for (auto& hunt : hunts) {
+    const auto& [rows, partition, own] = hunt->LeaderboardState;
+    places.push_back(Json::Object{
+        {"hunt", hunt->Data.EventID},
+        {"rank", own.Rank},
+        {"bosses", own.Score},
+        {"rows", static_cast<int64_t>(rows.size())},
+        {"isAmongThem", std::ranges::count(rows, own.Rank, &online::EventLeaderboardEntryData::Rank) > 0}});
+  }
+  return Json(std::move(places)).text();
+}
+
 // What travels to the server when the player is saved.
 void traceOwned() {
-  trace("Owns", {{"profile", toJson(GameLogic::LocalDataToRemoteData(GameLogic::player())).text()}});
+  trace("Owns", {{"profile", toJson(GameLogic::LocalDataToRemoteData(GameLogic::player())).text()},
+                 {"places", ownPlaces()}});
 }
 Routine<> ownsEach(double interval) {
   for (;;) {

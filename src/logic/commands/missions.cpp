@@ -79,7 +79,7 @@ double CmdClaimAchievement(const AchievementTier& achievement) {
   CmdConsumeReward(won);
   progress.CumulativeHeroStats.AchievementTiers[achievement.id] = achievement.tier;
   CmdMarkAchievementAsNotified(achievement);
-  saveSoon();
+  saveAtOnce();
   playerEvents().AchievementClaimed(achievement.id, achievement.tier);
   return gems;
 }
