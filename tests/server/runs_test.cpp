@@ -121,6 +121,25 @@ TEST_F(Runs, GetWhatIsNotWonInTheFightInTheCity) {
   EXPECT_GT(coins(), before) << toJson(given).text();
 }
 
+// Else whoever is killed before his next save has fewer coins than he was shown.
+TEST_F(Runs, PayWhatTheMonsterAddsToCoins) {
+  const auto paid = [this](const char* statistics) {
+    TestPlayer newcomer([this](const HttpRequest& request) { return ask(request); }, connection);
+    newcomer.logIn();
+    RemotePlayerData profile = newcomer.profile();
+    profile.User.LifetimeStats.JsonDump = statistics;
+    newcomer.save(profile);
+    newcomer.finishMissions();
+    newcomer.ask(requests::ClaimMission{profile.MissionCollection.SetId, 0});
+    return newcomer.profile().Wallet.SoftCurrency - profile.Wallet.SoftCurrency;
+  };
+  const double plain = paid("{}");
+  EXPECT_GT(plain, 0);
+  EXPECT_EQ(paid(R"({"CoinBonus": 1.5})"), 1.5 * plain);
+  EXPECT_EQ(paid(R"({"CoinBonus": "much"})"), plain);
+  EXPECT_EQ(paid("?"), plain) << "damaged, and the player is paid all the same";
+}
+
 TEST_F(Runs, TellOfPurchasesThoughManyChestsWait) {
   save(250);
   ASSERT_EQ(chests().size(), 60u);
