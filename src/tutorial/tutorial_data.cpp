@@ -147,6 +147,13 @@ void checkStep(const TutorialData& lesson, const TutorialAction& step) {
 }
 }  // namespace
 
+std::optional<int> TutorialData::district() const {
+  for (auto& condition : m_conditions) {
+    if (const auto* place = condition.as<DistrictStartedCondition>()) return place->District();
+  }
+  return {};
+}
+
 void TutorialData::checkContent() const {
   if (const std::string kinds = leftOpen(m_actions); !kinds.empty()) fail("never takes back: " + kinds);
   for (auto& condition : m_conditions) {

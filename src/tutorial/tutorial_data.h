@@ -12,6 +12,7 @@ struct TutorialData {
   bool m_oneSkipCondition = false;           // one is enough to pass it over
   TutorialConditions m_conditions, m_skipConditions;
   std::vector<TutorialAction> m_actions;
+  std::optional<int> district() const;  // of its conditions, from 0
   void checkContent() const;
   WORDS(m_cachedName)
   LINES(m_actions)

@@ -99,11 +99,18 @@ Routine<> TutorialLogic::play() {
     CurrentState = Data.m_saveOnComplete ? TutorialStates::Completed : TutorialStates::UnsavedComplete;
 }
 
-void TutorialLogic::MarkComplete() {
-  CurrentState = TutorialStates::Completed;
+void TutorialLogic::OpenDoors() {
   if (!Data.m_isEnabled) return;  // what it would open does not exist yet
   for (auto& action : Data.m_actions) {
     if (const auto* unlock = action.as<UnlockFeatureAction>()) perform(*unlock);
+  }
+}
+
+void TutorialLogic::MarkComplete() {
+  CurrentState = TutorialStates::Completed;
+  OpenDoors();
+  if (!Data.m_isEnabled) return;
+  for (auto& action : Data.m_actions) {
     if (const auto* reached = action.as<AnalyticsAction>()) perform(*reached);
     const auto* popup = action.as<ShowPopupAction>();
     if (popup && popup->what == PopupType::Notifications)

@@ -28,9 +28,9 @@ class TutorialLogic : public Referable {
   bool CheckSkipConditions() const;
   bool CheckStartAtEndofDistrictConditions() const;  // on the way out of a district
 
-  Routine<> play();  // its steps, one after the other
-  // As if it had been played: what it opens is open.
-  void MarkComplete();
+  Routine<> play();     // its steps, one after the other
+  void OpenDoors();     // all that it unlocks
+  void MarkComplete();  // as if it had been played
 
   // What it has taken from the game, until it takes it back or ends.
   struct Holds {

@@ -34,15 +34,13 @@ constexpr double blockedAfterLesson = 0.25;  // real seconds
 std::map<data::FeatureType, int> unlockDistricts(const TutorialDataFile& file) {
   std::map<data::FeatureType, int> districts;
   for (auto& lesson : file.m_allTutorials) {
-    const auto isPlace = [](auto& condition) { return condition.template as<DistrictStartedCondition>(); };
-    const auto place = std::ranges::find_if(lesson.m_conditions, isPlace);
-    if (!lesson.m_isEnabled || place == lesson.m_conditions.end()) continue;
+    const auto district = lesson.district();
+    if (!lesson.m_isEnabled || !district) continue;
     for (auto& action : lesson.m_actions) {
       const auto* unlock = action.as<UnlockFeatureAction>();
       if (!unlock) continue;
-      const int district = isPlace(*place)->District();
-      const auto [known, isNew] = districts.try_emplace(unlock->what, district);
-      if (!isNew) known->second = std::min(known->second, district);
+      const auto [known, isNew] = districts.try_emplace(unlock->what, *district);
+      if (!isNew) known->second = std::min(known->second, *district);
     }
   }
   return districts;
@@ -199,7 +197,19 @@ bool TutorialManager::canTeach() const {
 // Nothing else is told meanwhile.
 bool TutorialManager::isTeaching() const { return IsTutorialActive() && !IsWaitingForWaitingCondition(); }
 
+// A door that says "District 24" is open behind it, also for whoever raged through: his lesson still comes.
+void TutorialManager::openLateDoors() {
+  if (!m_isActive) return;
+  for (auto& lesson : m_allTutorials) {
+    const auto district = lesson.Data.district();
+    if (lesson.CurrentState == TutorialStates::Idle && district &&
+        DistrictStartedCondition::IsMet(*district + 1))
+      lesson.OpenDoors();
+  }
+}
+
 void TutorialManager::update() {
+  openLateDoors();
   if (canTeach()) {
     teachNext();
     remindOf();

@@ -4,6 +4,7 @@
 #include "data/enums/menu_type.h"
 #include "data/enums/task_panel_item_type.h"
 #include "data/world/maps.h"
+#include "flow/transition_system.h"
 #include "logic/binder.h"
 #include "logic/characters/character_instance.h"
 #include "logic/dungeon/active_dungeon.h"
@@ -36,14 +37,17 @@ bool isIn(std::initializer_list<GameplayState> states) {
 
 // ---- menus
 
-// While one opens or closes, time runs: it moves by it.
+// While one opens or closes, time runs: it moves by it. So does a curtain, as when the squad begins to rage.
 Routine<> perform(WaitForAllMenusClosedAction step, Lesson lesson) {
   const auto menus = View::System<MenuSystem>;
-  const auto moves = [menus] { return menus->InTransition() || bannerIsVisible(); };
-  const auto isClosed = [menus, step] {
+  const auto isStaged = [menus] {
+    const auto flow = View::System<PlayerView::TransitionSystem>;
+    return menus->InTransition() || (flow && flow->InCriticalTransition());
+  };
+  const auto moves = [isStaged] { return isStaged() || bannerIsVisible(); };
+  const auto isClosed = [menus, isStaged, step] {
     const MenuType menu = menus->topmostActiveMenuType();
-    return !menus->InTransition() &&
-           (menu == MenuType::NONE || (!step.what && NoMenuOpenCondition().IsConditionMet()));
+    return !isStaged() && (menu == MenuType::NONE || (!step.what && NoMenuOpenCondition().IsConditionMet()));
   };
   while (!isClosed()) {
     if (moves() && lesson->holds.slowTime) {

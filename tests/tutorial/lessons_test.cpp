@@ -195,6 +195,36 @@ TEST_F(LessonTest, TellWhereFeaturesOpen) {
   EXPECT_EQ(features.GetDistrictToUnlockFeature(data::FeatureType::Fomo), -1);
 }
 
+// Whoever rages is taught nothing, and soon stands two districts behind the one that the door names.
+TEST_F(LessonTest, OpenTheirDoorsBehindTheirDistrictThoughTheyAreStillToCome) {
+  player.squad.BerserkActive = true;
+  dungeon.Floor = 5;
+  teach(R"(
+"Shop"
+  m_conditions
+    DistrictStarted 6
+  UnlockFeature Store
+  DebugLog taught
+"Off"  m_isEnabled=no
+  m_conditions
+    DistrictStarted 2
+  UnlockFeature Fomo
+)");
+  const auto isOpen = [](auto feature) {
+    return GameLogic::Binder::FeatureLocker->IsFeatureUnlocked(feature);
+  };
+  frames(2);
+  EXPECT_FALSE(isOpen(data::FeatureType::Store)) << "here the lesson may still open it";
+  dungeon.Floor = 6;
+  frames(2);
+  EXPECT_TRUE(isOpen(data::FeatureType::Store));
+  EXPECT_FALSE(isOpen(data::FeatureType::Fomo)) << "it does not exist yet";
+  EXPECT_EQ(heard(), "");
+  player.squad.BerserkActive = false;
+  frames(5);
+  EXPECT_EQ(heard(), "taught");
+}
+
 TEST_F(LessonTest, WaitWhileSomethingElseIsToBeRead) {
   teach("\"One\"\n  DebugLog one\n");
   GameLogic::Binder::BerserkSystem->object().destroyNow();

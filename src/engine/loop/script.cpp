@@ -166,7 +166,8 @@ Routine<> quit(Ref<Script>, ScriptLine) {
 
 [[maybe_unused]] const bool known = addCommands(
     {{"tap", "PLACE",
-      "a finger taps; a place is a name on the screen, Boots/Price for one below another, or two pixels",
+      "a finger taps; a place is a name on the screen, Boots/Price for one below another, or two pixels, "
+      "counted from the lower left",
       tap},
      {"drag", "PLACE to PLACE [SECONDS]", "a finger drags", drag},
      {"key", "KEY", "presses it: back, enter, tab, backspace, space, f, x, z or console", key},

@@ -14,6 +14,7 @@
 #include "logic/game_state.h"
 #include "logic/player/monsters.h"
 #include "logic/player/player.h"
+#include "ui/ceremonies/unlocks.h"
 #include "ui/hud/dungeon_hud.h"
 #include "ui/widgets/monster_visuals.h"
 #include "view/audio/audio_system.h"
@@ -109,7 +110,8 @@ Routine<> RewardCeremony::showPrize(Page page) {
   const bool isCard = page.prize.isShare;
   Title->text = L(isCard ? "REWARD_EVENTS_BUFF_TITLE" : std::string_view(words.Title));
   Header->text = L(words.Header, name);
-  Subheader->text = L(words.Subheader, name);
+  const bool isRank = page.words == App::ConfigUi::CeremonyEntries::PLAYER_LEVEL_UP;
+  Subheader->text = isRank ? promiseOfRank() : L(words.Subheader, name);
   if (!m_shown.title.empty()) {
     Title->text = m_shown.title;
     Header->text = m_shown.header;

@@ -45,7 +45,7 @@ std::vector<std::string> tips() {
 }  // namespace
 
 std::string promiseOfRank() {
-  return isUnlocked(data::FeatureType::Monster_Leveling) ? L("REWARD_PLAYER_LVL_UP_TIP") : "";
+  return opensHere(data::FeatureType::Monster_Leveling) ? L("REWARD_PLAYER_LVL_UP_TIP") : "";
 }
 
 void PlayerLevelUpCeremonyMenu::onPreShow() {

@@ -3,19 +3,18 @@
 #include <algorithm>
 
 #include "engine/screens/canvas.h"
+#include "engine/screens/rect.h"
 #include "view/binder.h"
 #include "view/room/room_view.h"
 
 namespace PlayerView {
-namespace {
-constexpr float highest = 0.87f;  // of the screen: above it stand the counters
-}
-
 bool moveOver(SceneObject& mark, Vector3 world) {
   const auto canvas = mark.findAbove<Canvas>();
   if (!canvas || !Binder::RoomView) return false;
   const Vector3 seen = Binder::RoomView->RoomCamera->MainCamera->toViewport(world);
   if (seen.z <= 0) return false;
+  const Rect city = viewportOf(*mark.parent());  // above it stands what must be read
+  const float highest = city.y + city.height;
   mark.setPosition(canvas->fromViewport({seen.x, std::min(seen.y, highest)}));
   return true;
 }

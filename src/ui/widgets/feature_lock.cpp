@@ -3,6 +3,7 @@
 #include "data/enums/feature_type.h"
 #include "data/localisation/texts.h"
 #include "logic/binder.h"
+#include "logic/dungeon/active_dungeon.h"
 #include "logic/game_state.h"
 #include "logic/player/feature_locker.h"
 #include "logic/player/player.h"
@@ -18,6 +19,13 @@ using data::FeatureType;
 bool isUnlocked(FeatureType feature) {
   const auto& features = GameLogic::Binder::FeatureLocker;
   return feature == FeatureType::NONE || !features || features->IsFeatureUnlocked(feature);
+}
+
+bool opensHere(FeatureType feature) {
+  const auto run = GameLogic::activeRun();
+  return isUnlocked(feature) ||
+         (run && opensSomewhere(feature) &&
+          GameLogic::Binder::FeatureLocker->GetDistrictToUnlockFeature(feature) <= run->Floor);
 }
 
 bool opensSomewhere(FeatureType feature) {

@@ -12,6 +12,7 @@ class SuperButton;
 
 // New players meet the game's features one after the other. Buttons say where the locked ones wait.
 bool isUnlocked(data::FeatureType);           // NONE always is
+bool opensHere(data::FeatureType);            // in this district at the latest
 bool opensSomewhere(data::FeatureType);       // in a district that is known
 std::string whenUnlocked(data::FeatureType);  // "District 12"; or that it is still being built
 std::string opensWhen(data::FeatureType);     // "Opens in district 12"; the same
