@@ -195,9 +195,9 @@ TEST_F(LessonTest, TellWhereFeaturesOpen) {
   EXPECT_EQ(features.GetDistrictToUnlockFeature(data::FeatureType::Fomo), -1);
 }
 
-// Whoever rages is taught nothing, and soon stands two districts behind the one that the door names.
+// While something else comes first, as a rage, nobody is taught, and soon he stands behind the district that
+// the door names.
 TEST_F(LessonTest, OpenTheirDoorsBehindTheirDistrictThoughTheyAreStillToCome) {
-  player.squad.BerserkActive = true;
   dungeon.Floor = 5;
   teach(R"(
 "Shop"
@@ -210,6 +210,7 @@ TEST_F(LessonTest, OpenTheirDoorsBehindTheirDistrictThoughTheyAreStillToCome) {
     DistrictStarted 2
   UnlockFeature Fomo
 )");
+  Token comesFirst = View::System<PlayerView::AnnouncementSystem>->prizeComes.hold();
   const auto isOpen = [](auto feature) {
     return GameLogic::Binder::FeatureLocker->IsFeatureUnlocked(feature);
   };
@@ -220,7 +221,7 @@ TEST_F(LessonTest, OpenTheirDoorsBehindTheirDistrictThoughTheyAreStillToCome) {
   EXPECT_TRUE(isOpen(data::FeatureType::Store));
   EXPECT_FALSE(isOpen(data::FeatureType::Fomo)) << "it does not exist yet";
   EXPECT_EQ(heard(), "");
-  player.squad.BerserkActive = false;
+  comesFirst.release();
   frames(5);
   EXPECT_EQ(heard(), "taught");
 }
