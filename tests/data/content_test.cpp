@@ -76,11 +76,17 @@ TEST_F(GameDataTest, CheckAsksForWhatPlayersWouldMiss) {
       {RewardsDatabase::table, "boss_first       30", "boss_first       -3", "boss_first gives less"},
       {MonsterDatabase::table, "\n  rabbit ", "\n  penguin monster_category_3 Type2 1 1 1 0 1\n  rabbit ",
        "nobody can win penguin"},
+      {MonsterSkillDatabase::table, "\nrabbit\n", "\nghost like=dino\n  -surf\nrabbit\n  nap\n",
+       "ghost must have three skills"},
+      {MonsterSkillDatabase::table, "\nrabbit\n", "\nrabbit\n", "nothing can be learnt for rabbit's nap"},
+      {MonsterPortraitResources::resource, "SkillIcons=", "SkillIcons=attack # ",
+       "dino has more skills than"},
       {MonsterEvoDatabase::table, "\n  3 ", "\n  33 ", "MonsterEvoDatabase: 3 must stay in its place"},
   };
   std::map<std::string, std::string> texts;
   for (auto& slip : slips) {
-    std::string& text = texts[std::string(slip.table)] = readFile(resources().file(slip.table, ".txt"));
+    std::string& text = texts[std::string(slip.table)];
+    if (text.empty()) text = readFile(resources().file(slip.table, ".txt"));
     const size_t at = text.find(slip.before);
     ASSERT_NE(at, text.npos) << slip.before;
     text.replace(at, slip.before.size(), slip.after);
@@ -131,11 +137,9 @@ TEST_F(GameDataTest, HoldsWhatTheRulesAskForByName) {
 
   // Every monster has its template, skills and pictures.
   const ArtResourceSystem art(resources());
-  EXPECT_EQ(tables.GetDatabase<MonsterDatabase>().Count(), 12);
   for (auto& monster : tables.GetDatabase<MonsterDatabase>()) {
     const auto* skills = tables.GetDatabase<MonsterSkillDatabase>().GetDefinitionByStringId(monster.m_id);
     ASSERT_TRUE(skills) << monster.m_id;
-    EXPECT_EQ(skills->m_skills.size(), 3u);
     for (auto& skill : skills->m_skills)
       EXPECT_EQ(skill.m_skillTree.size(), 5u) << monster.m_id << " " << skill.m_id;
     EXPECT_TRUE(art.MonsterPortraits.GetResource(monster.m_id)) << monster.m_id;

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/formats/messagepack.h"
+#include "engine/system/files.h"
 #include "engine/system/type_name.h"
 #include "full_record.h"
 #include "online/records/account.h"
@@ -12,7 +13,7 @@ namespace {
 using namespace online;
 
 // A record with every field set comes back as the same bytes, and begins with the number of its members: who
-// adds or loses one breaks with every stored profile and every other version.
+// loses one breaks with every other version. A new one comes last, and older versions skip it.
 template <class T>
 void expectTravels(uint8_t members) {
   SCOPED_TRACE(typeName<T>());
@@ -23,7 +24,28 @@ void expectTravels(uint8_t members) {
   EXPECT_EQ(toMessagePack(fromMessagePack<T>(bytes)), bytes);
   EXPECT_NE(toMessagePack(T{}), bytes);
 }
+
+// A line for each record within: where it stands, and its members in their order.
+void listMembers(std::string& lines, const std::string& place, void* value, const Type& type) {
+  if (type.kind == Type::List || type.kind == Type::Nullable)
+    return listMembers(lines, place, type.at(value, 0), *type.item);
+  if (type.kind != Type::Record) return;
+  lines += place + ":";
+  eachField(type, value, [&](const Field& field) { lines += " " + std::string(field.name); });
+  lines += "\n";
+  eachField(type, value, [&](const Field& field) {
+    listMembers(lines, place + "." + std::string(field.name), field.at, *field.type);
+  });
+}
 }  // namespace
+
+TEST(OnlineRecords, KeepTheOrderInWhichProfilesAreStored) {
+  auto profile = fullRecord<RemotePlayerData>(1);
+  std::string members;
+  listMembers(members, "Profile", &profile, typeOf<RemotePlayerData>());
+  EXPECT_EQ(members, readFile("tests/online/profile.txt"))
+      << "A stored profile is read by places: what is new comes last in FIELDS, and then in that file.";
+}
 
 TEST(OnlineRecords, TravelWithEveryFieldSet) {
   expectTravels<RemotePlayerData>(8);

@@ -2,15 +2,19 @@
 #include "logic/player/monsters.h"
 
 #include "../view/menu_fight.h"
+#include "data/characters/monsters.h"
 #include "data/enums/feature_type.h"
 #include "data/enums/menu_type.h"
 #include "data/enums/potion_type.h"
 #include "data/localisation/localisation.h"
 #include "data/skills/skill_tables.h"
+#include "engine/content/resources.h"
 #include "engine/screens/rect.h"
+#include "engine/system/files.h"
 #include "logic/commands/execute.h"
 #include "logic/commands/switch_character.h"
 #include "logic/player/feature_locker.h"
+#include "logic/tables/database.h"
 #include "screens/monsters/collection.h"
 #include "screens/skills/skill_badges.h"
 #include "screens/skills/skill_tree.h"
@@ -103,6 +107,32 @@ TEST_F(MonsterScreens, SomebodyTakesAPlaceInTheSquadAndInTheStreet) {
   EXPECT_EQ(player.squad.ActiveCharacter()->Character->Id, "alien");
   EXPECT_TRUE(player.squad.ActiveCharacter()->PhysicsBody->object().active());
   EXPECT_EQ(dungeon.CurrentGameplayState, GameLogic::GameplayState::ACTION);
+}
+
+// A newcomer is not left out, and what can be done with him stays on the screen.
+TEST_F(MonsterScreens, AFamilyHasACardForEachOfItsMonsters) {
+  constexpr std::string_view table = data::MonsterData::table;
+  std::string rows = readFile(resources().file(table, ".txt"));
+  const std::string family = "monster_category_3", rabbit = "\n  rabbit          ";
+  rows.replace(rows.find(rabbit + family) + rabbit.size(), family.size(), "monster_category_2");
+  Resources content(resources(), {{std::string(table), rows}});
+  const auto before =
+      std::exchange(GameLogic::Binder::Databases, std::make_shared<const data::DatabaseSystem>(content));
+  owns("rabbit");
+  auto& screen = open<SlidingMonsterCollectionPanel>(menus::MonsterCollection{});
+  float end = 0;
+  for (const char* id : {"gorilla", "yeti", "rabbit"}) {
+    const Rect place = viewportOf(card(screen, id));
+    EXPECT_GT(place.x, end) << id;
+    end = place.x + place.width;
+  }
+  EXPECT_LT(end, 1);
+  tap(card(screen, "rabbit"));
+  const auto choice = screen.object().findBelow<MonsterCollectionCardViewSwapButton>();
+  const Rect choices = viewportOf(*choice->m_panel);
+  EXPECT_LE(choices.x + choices.width, 1);
+  close();
+  GameLogic::Binder::Databases = before;
 }
 
 TEST_F(MonsterScreens, WhoeverIsJustComingIsReplacedOnceHeIsThere) {

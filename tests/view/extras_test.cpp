@@ -90,13 +90,17 @@ TEST_F(ExtrasTest, DerivedMaterialsAreMadeOnce) {
 // Whoever stood behind a menu fights on as ever.
 TEST_F(ExtrasTest, MenusBorrowTheirMonsters) {
   auto& slot = make<CharacterLocatorSlot>();
+  slot.m_characterLocatorPreset = {{.m_position = {0, 1, 0}},
+                                   {.m_type = CharacterPrefab::Dino, .m_position = {0, 2, 0}}};
   slot.SetMonster(CharacterPrefab::Dino);
   const auto dino = slot.CharacterView();
+  EXPECT_EQ(dino->object().local().position.y, 2);
   frames(2);
   EXPECT_EQ(dino->Animation->animator()->state().name, "Show");
   slot.SetMonster(CharacterPrefab::Dino);
   EXPECT_EQ(slot.CharacterView(), dino);
   slot.SetMonster(CharacterPrefab::Yeti);
+  EXPECT_EQ(slot.CharacterView()->object().local().position.y, 1) << "the place of whoever has none";
   auto& fighter = monster("dino");
   frames(2);
   EXPECT_EQ(viewOf(fighter), dino);

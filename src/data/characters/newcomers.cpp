@@ -64,7 +64,19 @@ void everybodyCanBeWon(Resources& content) {
                                ": no summon, hunt, city or reward names it");
   }
 }
-const bool asked = expectTogether(MonsterData::table, everybodyCanBeWon);
+
+void everySkillHasItsPicture(Resources& content) {
+  const auto art = content.load<MonsterPortraitResources>(MonsterPortraitResources::resource);
+  for (auto& monster : content.table<MonsterSkillData>(MonsterSkillData::table)) {
+    const auto* pictures = art.GetResource(monster.m_id);
+    if (pictures && pictures->SkillIcons.size() < monster.m_skills.size())
+      throw std::runtime_error(monster.m_id + " has more skills than SkillIcons in " +
+                               std::string(MonsterPortraitResources::resource));
+  }
+}
+
+const bool asked = expectTogether(MonsterData::table, everybodyCanBeWon) &&
+                   expectTogether(MonsterSkillData::table, everySkillHasItsPicture);
 }  // namespace
 
 void MonsterData::checkContent() const {

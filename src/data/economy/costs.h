@@ -1,6 +1,4 @@
 #pragma once
-#include <array>
-
 #include "data/enums/rewards.h"
 #include "data/tables/ids.h"
 #include "data/tables/typed_database.h"
@@ -20,11 +18,6 @@ struct CostData {
   EvoMaterialType m_evoMaterial{};
   int m_evoMaterialMonster = 0;  // so many of that material of the monster that asks
   int m_evoMaterialPet = 0;
-  // What is counted in the purse. Materials are not: the row does not know whose they are.
-  std::array<int, 7> fromPurse() const {
-    return {m_currencyPremium, m_currencySoft, m_currencySquadPerks, m_currencyPrestige, m_potionFrenzy,
-            m_potionRevive,    m_potionXp};
-  }
   WORDS(m_id)
   FIELDS(m_id, m_currencyPremium, m_currencySoft, m_currencySquadPerks, m_currencyPrestige, m_potionFrenzy,
          m_potionRevive, m_potionXp, m_evoMaterial, m_evoMaterialMonster, m_evoMaterialPet)

@@ -55,6 +55,11 @@ std::vector<Row> checked(std::vector<Row> rows) {
 }  // namespace
 
 void MonsterSkillData::checkContent() const {
+  for (const auto& skill : m_skills)
+    if (skill.m_skillTree.empty())
+      throw std::runtime_error("m_skillTree: nothing can be learnt for " + m_id + "'s " + skill.m_id);
+  if (m_skills.size() != 3)
+    throw std::runtime_error(m_id + " must have three skills: a button waits for each");
   std::vector<KindAndName> needed{{MonsterId::whatItNames(), m_id}};
   const auto texts = [&](const SkillTexts& of) {
     for (const auto& key : {of.m_translateStringIdName, of.m_translateStringIdDescription}) {

@@ -1,7 +1,10 @@
 #include "screens/monsters/collection_choice.h"
 
+#include <algorithm>
+
 #include "core/root/binder.h"
 #include "engine/scene/scene.h"
+#include "engine/screens/canvas.h"
 #include "engine/screens/rect.h"
 #include "engine/screens/touch_input.h"
 #include "logic/game_state.h"
@@ -21,11 +24,13 @@ void MonsterCollectionCardViewSwapButton::open(MonsterCollectionCard& card) {
   m_monster = card.monster();
   m_clickedFrameCount = clock().frame;
   object().setActive(true);
-  const Vector3 way = centreOf(card.object()) - centreOf(*object().parent());
-  const float scale = object().parent()->world().scale.x;
-  object().rect->aside = {way.x / scale, way.y / scale};
   m_badge->SetBadge(card.look().badge);
   m_swapButtonToggle->setActive(!GameLogic::player().squad.Loadout.contains(m_monster));
+  layOutNow(object());
+  const Vector3 way = centreOf(card.object()) - centreOf(*object().parent());
+  const float scale = object().parent()->world().scale.x;
+  const float room = (sizeOf(*object().parent()).x - sizeOf(*m_panel).x) / 2;  // up to the screen's edge
+  object().rect->aside = {std::clamp(way.x / scale, -room, room), way.y / scale};
 }
 
 void MonsterCollectionCardViewSwapButton::onTapped(const Gesture& tap) {

@@ -8,6 +8,7 @@
 #include "logic/player/player.h"
 #include "logic/tables/database.h"
 #include "ui/widgets/monster_visuals.h"
+#include "ui/widgets/rows.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(MonsterCollectionCategoryGroup)
@@ -17,15 +18,21 @@ void MonsterCollectionCategoryGroup::Initialise() {
   const auto colours = MonsterVisualUtils::GetCategoryColorsByCategory(m_category);
   Ground->colour = Plate->colour = colours.Primary;
   m_categoryIcon->sprite = MonsterVisualUtils::GetCategoryIconSpriteByCategory(m_category);
-  m_cardList = m_monsterIconHolderRoot->findAllBelow<MonsterCollectionCard>(true);
-  auto free = m_cardList.begin();
+  std::vector<std::string> members;
   for (auto& monster : GameLogic::database<data::MonsterDatabase>().Definitions()) {
-    const bool belongs = monster.m_canBeOwned && monster.m_isUsed && monster.m_category == m_category;
-    if (!belongs || free == m_cardList.end()) continue;
-    (*free)->object().name = monster.m_id;  // by which scripts find it
-    (*free++)->Initialise(monster.m_id);
+    if (monster.m_canBeOwned && monster.m_isUsed && monster.m_category == m_category)
+      members.push_back(monster.m_id);
   }
-  while (free != m_cardList.end()) (*free++)->Initialise({});  // somebody who is still to come
+  SceneObject& cards = *m_monsterIconHolderRoot;
+  const size_t places = cards.children().size();
+  showRows(cards, std::max(places, members.size()), [&](SceneObject& card, size_t i) {
+    const bool isKnown = i < members.size();  // else somebody who is still to come
+    if (isKnown) card.name = members[i];      // by which scripts find it
+    m_cardList.push_back(card.find<MonsterCollectionCard>());
+    m_cardList.back()->Initialise(isKnown ? members[i] : "");
+  });
+  const float share = float(places) / float(m_cardList.size());  // a large family stands closer together
+  cards.setLocalScale({share, share, 1});
 }
 
 void MonsterCollectionCategoryGroup::Refresh() {

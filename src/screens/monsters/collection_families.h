@@ -15,7 +15,7 @@ class MonsterCollectionCategoryGroup : public Component {
   FIELDS(m_category, Ground, Plate, m_categoryIcon, m_stats, m_cityBonusToggle, m_eventBonusToggle,
          m_monsterIconHolderRoot)
 
-  void Initialise();  // the table's first monsters of the family take its cards
+  void Initialise();  // a card for each monster of the family
   void Refresh();
   bool HasCityBonus() const { return m_stats->HasCityBonus; }
   bool HasEventBonus() const { return m_stats->HasEventBonus; }

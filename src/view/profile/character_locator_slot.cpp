@@ -9,8 +9,11 @@ DEFINE_COMPONENT(CharacterLocatorSlot)
 
 const CharacterLocatorSlot::CharacterLocatorPreset* CharacterLocatorSlot::presetOf(
     data::CharacterPrefab kind) const {
-  const auto found = std::ranges::find(m_characterLocatorPreset, kind, &CharacterLocatorPreset::m_type);
-  return found == m_characterLocatorPreset.end() ? nullptr : &*found;
+  for (const auto wanted : {kind, data::CharacterPrefab::UNSPECIFIED}) {
+    const auto found = std::ranges::find(m_characterLocatorPreset, wanted, &CharacterLocatorPreset::m_type);
+    if (found != m_characterLocatorPreset.end()) return &*found;
+  }
+  return nullptr;
 }
 
 // It moves while the fight stands still.

@@ -10,7 +10,7 @@ namespace PlayerView {
 class CharacterLocatorSlot : public Component {
  public:
   struct CharacterLocatorPreset {
-    data::CharacterPrefab m_type{};
+    data::CharacterPrefab m_type{};  // without one: whoever has no line of his own
     Vector3 m_position;
     Quaternion m_rotation;
     float m_scale = 1;
