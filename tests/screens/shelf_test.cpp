@@ -7,7 +7,9 @@
 #include "data/enums/potion_type.h"
 #include "data/enums/resource_type.h"
 #include "data/localisation/localisation.h"
+#include "engine/content/resources.h"
 #include "engine/screens/rect.h"
+#include "engine/system/log.h"
 #include "logic/events/shop_events.h"
 #include "logic/player/feature_locker.h"
 #include "logic/time/server_time.h"
@@ -132,5 +134,15 @@ TEST_F(ShelfTest, SellsPotionsWhereThereAreNoneLeft) {
   EXPECT_EQ(player.wallet.getPotionAmount(PotionType::Frenzy), 1);
   cell.onClick();
   EXPECT_EQ(player.wallet.getPotionAmount(PotionType::Frenzy), 1) << "whoever shows the cell frees it again";
+}
+
+TEST(ReviveTest, WaitsForAnAnswerFromTheFirstMomentOn) {
+  World world;
+  bool closes = false;
+  const Token hears =
+      hearLog([&](const LogLine& line) { closes |= line.text.find("MenuSystem") != line.text.npos; });
+  resources().instantiate("Gallery/PopupRevive", world.object());
+  world.frames(3);
+  EXPECT_FALSE(closes) << "nobody has opened it, so there are no menus to ask";
 }
 }  // namespace PlayerView

@@ -1,4 +1,6 @@
 #pragma once
+#include <limits>
+
 #include "engine/screens/image.h"
 #include "ui/menus/menu.h"
 #include "ui/openings/store.h"
@@ -45,7 +47,7 @@ class FomoMiniPopupContent : public Shows<menus::Revive> {
  private:
   void update() override;
   void answer(bool didUse);
-  double m_asksUntil = 0;
+  double m_asksUntil = std::numeric_limits<double>::infinity();
   COMPONENT(FomoMiniPopupContent)
 };
 }  // namespace PlayerView
