@@ -49,7 +49,7 @@ TEST_F(SystemScreensTest, OffersToTryAgainOrToStartAnew) {
 }
 
 TEST_F(SystemScreensTest, SaysThatAnotherPhonePlays) {
-  serverErrorPopup().Show({.HttpStatusCode = 409, .ErrorCode = ErrorCode::SaveDataForIncorrectMode});
+  serverErrorPopup().Show({.ErrorCode = ErrorCode::SaveDataForIncorrectMode, .HttpStatusCode = 409});
   EXPECT_EQ(screen->m_titleText->text, data::L("OTHER_PHONE"));
   EXPECT_FALSE(screen->m_wifiIcon->active());
   screen->_ButtonPress();
