@@ -1,5 +1,10 @@
 #include <algorithm>
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+#include <sstream>
 
+#include "../folder.h"
 #include "devtools/cheats.h"
 #include "devtools/commands.h"
 #include "devtools/log_keeper.h"
@@ -17,6 +22,20 @@ TEST(ConsoleTest, TakesNamesWhoseFirstLetterIsSmallAndNumbers) {
   EXPECT_EQ(toy("gain 4"), 4);
   for (const char* wrong : {"gain DUCK", "gain 5", "gain", "gain \"\""})
     EXPECT_ANY_THROW(toy(wrong)) << wrong;
+}
+
+TEST(ScriptTest, GoesOnAfterASlipOfWhoeverTypes) {
+  const TestFolder folder;
+  const std::string game = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "ironpace";
+  const std::string log = folder / "log";
+  const std::string played = "printf 'nonsense\ntap Nothing\nwait 0.1\nexpect SceneLoaded' | " + game +
+                             " --headless --script - --home " + (folder / "home").string() + " 2>" + log;
+  EXPECT_EQ(std::system(played.c_str()), 0);
+  std::ostringstream said;
+  said << std::ifstream(log).rdbuf();
+  EXPECT_NE(said.str().find("'nonsense'"), std::string::npos) << said.str();
+  EXPECT_NE(said.str().find("'Nothing' on the screen"), std::string::npos) << said.str();
+  EXPECT_NE(said.str().find("'SceneLoaded' came"), std::string::npos) << said.str();
 }
 
 TEST(CheatsTest, EachIsACommandThatThereIs) {

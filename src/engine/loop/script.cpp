@@ -2,6 +2,7 @@
 
 #include <cstdio>
 #include <fstream>
+#include <iostream>
 #include <map>
 #include <stdexcept>
 
@@ -205,30 +206,59 @@ std::vector<std::string> wordsOf(const std::string& line) {
   return parts;
 }
 
+namespace {
+// A line that says something, or none when the text is over.
+std::optional<ScriptLine> nextLine(std::istream& in, int& number) {
+  std::string text;
+  while (std::getline(in, text)) {
+    ScriptLine line{++number, wordsOf(text)};
+    if (!line.words.empty()) return line;
+  }
+  return {};
+}
+}  // namespace
+
 Script::Script(std::string file) : m_file(std::move(file)) {
+  if (isTyped()) return;
   std::ifstream in(m_file);
   if (!in) throw std::runtime_error("there is no script " + m_file);
-  std::string text;
-  for (int number = 1; std::getline(in, text); ++number) {
-    ScriptLine line{number, wordsOf(text)};
-    if (line.words.empty()) continue;
+  int number = 0;
+  while (auto line = nextLine(in, number)) {
     try {
-      commandNamed(line.words[0]);
+      commandNamed(line->words[0]);
     } catch (const std::exception& e) {
       throw std::runtime_error(m_file + ":" + std::to_string(number) + ": " + e.what());
     }
-    m_lines.push_back(std::move(line));
+    m_lines.push_back(std::move(*line));
   }
 }
 
 void Script::firstFrame() {
-  if (!m_file.empty()) start(play());
+  if (!m_file.empty()) start(isTyped() ? playTyped() : play());
 }
 
 Routine<> Script::play() {
   for (const ScriptLine& line : m_lines) {
     co_await playLine(line);
     if (application().ends) co_return;
+  }
+  application().quit();
+}
+
+// The game stands still until somebody has made up his mind, and a slip of the hand does not end it.
+Routine<> Script::playTyped() {
+  int number = 0;
+  while (!application().ends) {
+    std::fputs("> ", stderr);
+    const auto line = nextLine(std::cin, number);
+    if (!line) break;
+    std::string failure;
+    try {
+      co_await commandNamed(line->words[0]).play(this, *line);
+    } catch (const std::exception& e) {
+      failure = e.what();
+    }
+    if (!failure.empty()) std::fprintf(stderr, "%s\n", failure.c_str());
   }
   application().quit();
 }

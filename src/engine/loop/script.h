@@ -8,8 +8,8 @@
 #include "engine/scene/component.h"
 #include "engine/scene/vector.h"
 
-// Plays a script's lines one after the other and ends the program: with 0, or with 1 and the line that
-// failed. Touches are raw ones, as a finger makes them.
+// Plays the lines of a script, or those that somebody types if the file is "-", one after the other and ends
+// the program: with 0, or with 1 and the line that failed. Touches are raw ones, as a finger makes them.
 class Script : public Component {
  public:
   Script() = default;  // has no lines of its own: it is the hand for what somebody types while the game runs
@@ -18,7 +18,9 @@ class Script : public Component {
   Routine<> playLine(ScriptLine);  // what it throws ends the program
 
  private:
+  bool isTyped() const { return m_file == "-"; }
   Routine<> play();
+  Routine<> playTyped();
 
   std::string m_file;
   std::vector<ScriptLine> m_lines;
