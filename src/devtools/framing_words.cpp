@@ -1,5 +1,6 @@
 // How the camera frames the fight, in numbers.
 #include <algorithm>
+#include <array>
 #include <map>
 
 #include "engine/loop/script.h"
@@ -25,6 +26,7 @@ struct Framing {
   float looksNorth = 0;
   int defenders = 0;  // of so many one saw something, summed up
   int pets = 0;       // so often one saw the pet
+  int lost = 0;       // so often the boss stood before the whole squad
 };
 
 // What somebody takes of the screen, in shares of it.
@@ -76,6 +78,24 @@ void lookAtOthers(Framing& framing, const Camera& camera, GameLogic::Fighter sho
   framing.hidden += covered > much;
 }
 
+// Neither its face nor its belly is to be seen.
+bool isLost(const Camera& camera, const PlayerView::CharacterView& monster, PlayerView::CharacterView& boss) {
+  const Vector3 feet = monster.object().position(), top = monster.top(), eye = camera.object().position();
+  return std::ranges::all_of(std::array{0.8f, 0.4f}, [&](float height) {
+    const Vector3 place = lerp(feet, top, height), at = camera.toViewport(place);
+    return at.z < 0 || std::min({at.x, at.y, 1 - at.x, 1 - at.y}) < 0 || boss.hides(eye, place);
+  });
+}
+
+void lookForSquad(Framing& framing, const Camera& camera, GameLogic::Fighter boss) {
+  const auto& room = *PlayerView::Binder::RoomView;
+  const auto bossView = room.getCharacterViewForCharacter(boss);
+  framing.lost += std::ranges::all_of(GameLogic::player().squad.CharacterInstances, [&](auto& member) {
+    const auto view = member && !member->IsDead ? room.getCharacterViewForCharacter(member) : nullptr;
+    return !view || isLost(camera, *view, *bossView);
+  });
+}
+
 void look(Framing& framing) {
   const auto monster = GameLogic::activeMonster();
   const auto& room = PlayerView::Binder::RoomView;
@@ -94,11 +114,12 @@ void look(Framing& framing) {
   framing.turns += std::exchange(framing.looksNorth, north) == -north;
   const auto boss = GameLogic::getFirstAliveBoss();
   lookAtOthers(framing, camera, boss ? boss : monster);
+  if (boss) lookForSquad(framing, camera, boss);
 }
 
 // "framing 300": watches for so many seconds, and traces how large the monster was, whether one saw its face,
-// how often the camera went round and somebody hid it, how often one saw its pet, and how many defenders were
-// to be seen, in boss fights and elsewhere.
+// how often the camera went round and somebody hid it or a boss the whole squad, how often one saw its pet,
+// and how many defenders were to be seen, in boss fights and elsewhere.
 Routine<> framing(Ref<Script> script, ScriptLine line) {
   co_await until([] { return GameLogic::isFighting(); });
   const double end = script->clock().time + line.numberAt(1, "how many seconds");
@@ -120,6 +141,7 @@ Routine<> framing(Ref<Script> script, ScriptLine line) {
                       {"turns", framing.turns},
                       {"hidden", double(framing.hidden) / double(heights.size())},
                       {"defenders", double(framing.defenders) / double(heights.size())},
+                      {"lost", double(framing.lost) / double(heights.size())},
                       {"pet", double(framing.pets) / double(heights.size())},
                       {"seen", double(framing.seen) / double(heights.size())}});
   }

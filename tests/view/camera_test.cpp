@@ -65,6 +65,20 @@ TEST_F(CameraViewTest, ABossKeepsHisHeadBelowHisBarWhereverHeStands) {
   }
 }
 
+TEST_F(CameraViewTest, NobodyFightsInsideABoss) {
+  auto& dino = monster("dino");
+  for (auto* id : {"boss_carrier", "boss_alarm_clock", "boss_mech_v1_s3_01", "boss_mech_v2_s4_01",
+                   "boss_mech_v3_s5_01"}) {
+    auto& boss = defender({0, 0, 7}, id);
+    boss.IsBoss = true;
+    frames(60);
+    const SceneObject& body = boss.PhysicsBody->object();
+    const Vector3 belly{0, 1, 0},
+        opponent = body.position() + body.forward() * (boss.Radius() + dino.Radius()) + belly;
+    EXPECT_FALSE(viewOf(boss)->hides(opponent, opponent)) << id;
+  }
+}
+
 TEST_F(CameraViewTest, OfSeveralShakesTheStrongestIsFeltAndAPauseStopsThem) {
   monster("dino");
   controller.Initialise();

@@ -22,6 +22,20 @@ struct Bounds {
     include(other.low);
     include(other.high);
   }
+  // The straight way from one point to the other leads through it.
+  bool cross(Vector3 from, Vector3 to) const {
+    float enters = 0, leaves = 1;
+    const auto cut = [&](float at, float way, float least, float most) {
+      if (way == 0) return at >= least && at <= most;
+      const float one = (least - at) / way, other = (most - at) / way;
+      enters = std::max(enters, std::min(one, other));
+      leaves = std::min(leaves, std::max(one, other));
+      return enters <= leaves;
+    };
+    const Vector3 way = to - from;
+    return cut(from.x, way.x, low.x, high.x) && cut(from.y, way.y, low.y, high.y) &&
+           cut(from.z, way.z, low.z, high.z);
+  }
   // The box around this one after it was placed: larger if it was turned.
   Bounds placed(const Placement& place) const {
     Bounds around;

@@ -42,6 +42,13 @@ void CharacterView::postAwake(data::CharacterPrefab prefab) {
 
 Vector3 CharacterView::top() const { return object().position() + Vector3{0, m_height * size(), 0}; }
 
+bool CharacterView::hides(Vector3 eye, Vector3 place) {
+  const ModelFile* model = m_model ? m_model->data() : nullptr;
+  if (!model) return false;
+  const Placement body = m_model->object().world();
+  return model->bounds.cross(body.toInside(eye), body.toInside(place));
+}
+
 void CharacterView::initialize(GameLogic::Fighter character, bool isMenuView) {
   Character = character;
   IsMenuView = isMenuView;

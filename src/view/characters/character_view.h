@@ -34,6 +34,7 @@ class CharacterView : public Component {
   float size() const { return object().local().scale.x; }
   float speed() const { return m_speed; }  // over the ground, as it is seen
   Vector3 top() const;                     // just over its head
+  bool hides(Vector3 eye, Vector3 place);  // from that eye, by its body at rest
   void tint(Colour);                       // until it is used again
   void haunt();                            // the same: it is what somebody is about to become
   void flash();                            // it was hit
