@@ -37,7 +37,7 @@ Sprite pictureOf(const std::string& buffId) {
 // ---- for sale
 
 void PrestigeBoostItem::enabled() { on(m_button->onRefused, &PrestigeBoostItem::onRefused); }
-void PrestigeBoostItem::onRefused() { sayNotEnough(m_button->object(), "ITEM_PRESTIGE_CURRENCY"); }
+void PrestigeBoostItem::onRefused() { sayNotEnough(*m_button, "ITEM_PRESTIGE_CURRENCY"); }
 
 void PrestigeBoostItem::Initialise(const GameLogic::PrestigeBuffOffer& offer) {
   m_offer = offer;

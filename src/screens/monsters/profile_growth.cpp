@@ -46,7 +46,7 @@ void MonsterProfileLvlInformation::enabled() {
 }
 void MonsterProfileLvlInformation::onRefused() {  // otherwise the button itself says why
   if (m_data && levelUpLook(*m_data).state == LevelUpLook::State::TooDear)
-    sayNotEnough(m_levelUpButton->object(), "ITEM_XP_POTION", "GROWTH_SNACKS_COME");
+    sayNotEnough(*m_levelUpButton, "ITEM_XP_POTION", "GROWTH_SNACKS_COME");
 }
 
 void MonsterProfileLvlInformation::Initialise(Ref<GameLogic::MonsterInstanceData> monster) {

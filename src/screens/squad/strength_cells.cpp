@@ -41,7 +41,7 @@ void SquadStatCell::enabled() {
   on(CellButton->OnClick, &SquadStatCell::OnBuy);  // while it is held
   on(CellButton->onRefused, &SquadStatCell::onRefused);
 }
-void SquadStatCell::onRefused() { sayNotEnough(CellButton->object(), "ITEM_SOFT_CURRENCY"); }
+void SquadStatCell::onRefused() { sayNotEnough(*CellButton, "ITEM_SOFT_CURRENCY"); }
 
 void SquadStatCell::Initialise(BaseStat stat) {
   m_stat = stat;
@@ -84,7 +84,7 @@ void PerkItemCell::enabled() {
 }
 void PerkItemCell::onRefused() {
   if (!GameLogic::Binder::SquadPerkSystem->IsMaxedOut(m_perk))
-    sayNotEnough(m_cellButton->object(), "ITEM_PERK_CURRENCY");
+    sayNotEnough(*m_cellButton->object().find<Button>(), "ITEM_PERK_CURRENCY");
 }
 
 void PerkItemCell::Initialise(const std::string& perkId, data::SquadUpgradeStatType type) {

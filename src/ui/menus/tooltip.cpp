@@ -131,8 +131,11 @@ void InfoTooltip::onPreShow() {
   if (m_shown.autoCloseDuration) start(m_autoClose, closeLater(*m_shown.autoCloseDuration));
 }
 Routine<> InfoTooltip::closeLater(double duration) {
-  co_await unscaledSeconds(duration);
-  co_await until([this] { return isOnTop(); });
+  const double end = clock().unscaledTime + duration;
+  const auto isOver = [&] {
+    return clock().unscaledTime >= end || (m_shown.refused && m_shown.refused->interactable);
+  };
+  co_await until([&] { return isOver() && isOnTop(); });
   Binder::System<MenuSystem>->returnToPreviousMenu(false);  // and not what lies below it
 }
 

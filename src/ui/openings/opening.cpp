@@ -47,14 +47,16 @@ Routine<> showAbove(MenuEntry entry) {
   co_await until([menus, frame] { return !menus->InTransition() && !menus->menuTypeInActiveStack(frame); });
 }
 
-void sayNotEnough(SceneObject& beside, std::string_view item, std::string_view source) {
-  constexpr double perLine = 2;  // soon he may have enough
-  menus::Hint hint{.text = data::L("POPUP_NEED_PC_TITLE", data::L(item)), .autoCloseDuration = perLine};
+void sayNotEnough(Selectable& refused, std::string_view item, std::string_view source) {
+  constexpr double perLine = 2;
+  menus::Hint hint{.text = data::L("POPUP_NEED_PC_TITLE", data::L(item)),
+                   .autoCloseDuration = perLine,
+                   .refused = refused};
   if (!source.empty()) {
     hint.text += "\n" + data::L(source);
     hint.autoCloseDuration = 2 * perLine;
   }
-  openTooltip(beside, std::move(hint));
+  openTooltip(refused.object(), std::move(hint));
 }
 
 Routine<bool> question(menus::Question asked) {

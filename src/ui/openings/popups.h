@@ -7,6 +7,7 @@
 
 #include "data/enums/menu_content_type.h"
 #include "data/enums/menu_type.h"
+#include "engine/screens/controls.h"
 #include "ui/openings/opening.h"
 
 namespace data {
@@ -97,6 +98,7 @@ struct Hint {
   static constexpr auto content = MenuContentType::InfoTooltip;
   std::string text;
   std::optional<double> autoCloseDuration = {};  // seconds of real time
+  Ref<Selectable> refused = {};                  // once that one works, it is not true any more
 };
 struct ResourceHint {
   static constexpr auto menu = MenuType::TooltipMenu;
@@ -105,9 +107,9 @@ struct ResourceHint {
 };
 }  // namespace menus
 
-// Beside a grey button: "Missing: Snacks", and where they come from. Both are named by the keys of their
-// texts.
-void sayNotEnough(SceneObject& beside, std::string_view item, std::string_view source = {});
+// Beside a grey button, until it works: "Missing: Snacks", and where they come from. Both are named by the
+// keys of their texts.
+void sayNotEnough(Selectable& refused, std::string_view item, std::string_view source = {});
 
 // What the player answers, above all that is open: no, too, if he closes it.
 //   if (!co_await question({.title = …, .text = …, .yes = …, .no = …})) co_return;
