@@ -29,7 +29,7 @@
 #include "logic/squad/squad_perk_system.h"
 #include "logic/tables/database.h"
 #include "screens/squad/strength_cells.h"
-#include "tutorial/tutorial_system.h"
+#include "tutorial/finger.h"
 #include "ui/menus/menu.h"
 #include "ui/menus/menu_system.h"
 #include "view/binder.h"
@@ -93,10 +93,8 @@ std::optional<Vector2> nextDefender() {
 
 // What a lesson wants of him, if it wants anything.
 std::optional<Vector2> whereTheFingerPoints() {
-  using PlayerView::InputSystem;
-  const auto lessons = PlayerView::Binder::System<PlayerView::TutorialSystem>;
-  if (!lessons) return {};
-  const auto& target = lessons->getInputCaptureState(InputSystem::Layer::FtueTutorial).RectTm;
+  const auto finger = PlayerView::Binder::System<PlayerView::TutorialFingerCanvas>;
+  const auto target = finger ? finger->Target() : Ref<SceneObject>();
   return target ? std::optional(pixels(viewportOf(*target).centre())) : std::nullopt;
 }
 

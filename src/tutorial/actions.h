@@ -99,7 +99,7 @@ struct ForceUpgradeStatAction {               // until the squad's stat has that
   ShapeType shape{};
   FIELDS(what, stat, level, finger, shape)
 };
-struct LeadOutAction : NoValues {};  // of all screens; not of the panels at the side
+struct LeadOutAction : One<bool> {};  // of all screens; yes: of the panels at the side, too
 struct ShowTutorialTargetAction {
   FreeText what;
   bool showTarget = false;

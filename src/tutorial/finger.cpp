@@ -5,6 +5,9 @@
 #include "engine/device/screen.h"
 #include "engine/screens/canvas.h"
 #include "engine/screens/rect.h"
+#include "ui/menus/menu.h"
+#include "ui/menus/menu_system.h"
+#include "view/binder.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(TutorialFingerCanvas)
@@ -13,6 +16,7 @@ void TutorialFingerCanvas::Enable(bool isEnabled, Tutorial::ShapeType shape,
                                   Tutorial::FingerDirection direction) {
   object().setActive(isEnabled);
   SetShape(shape);
+  SetShade(true);
   m_comesFromAbove = direction == Tutorial::FingerDirection::Up;
 }
 
@@ -22,6 +26,8 @@ void TutorialFingerCanvas::SetShape(Tutorial::ShapeType shape) {
   m_pulseImage->sprite = shape == Square ? m_square : shape == Hex ? m_hex : m_circle;
 }
 
+void TutorialFingerCanvas::SetShade(bool shaded) { m_shade->object().setActive(shaded); }
+
 // On a part of the screen, in shares of it.
 void TutorialFingerCanvas::lay(SceneObject& veil, Rect share) {
   RectTransform& rect = *veil.rect;
@@ -30,7 +36,11 @@ void TutorialFingerCanvas::lay(SceneObject& veil, Rect share) {
   rect.offsetMin = rect.offsetMax = {};
 }
 
+// Over all that is open, but not over what is said about the target.
 void TutorialFingerCanvas::shade(Rect but) {
+  const auto menus = Binder::System<MenuSystem>;
+  const bool isExplained = menus && menus->topmostActiveMenuType() == data::MenuType::SpeechBubble;
+  m_shade->order = (isExplained ? menus->topmostActiveMenu()->object() : object()).find<Canvas>()->order - 1;
   // On whole pixels: light would fall through a seam.
   const auto whole = [](float share, int pixels) {
     return std::round(share * float(pixels)) / float(pixels);
@@ -58,6 +68,7 @@ void TutorialFingerCanvas::pointAt(Vector2 at, Vector2 size, Vector2 edge) {
 
 void TutorialFingerCanvas::Position(SceneObject& target) {
   constexpr float margin = 24;
+  m_target = target;
   if (sizeOf(object()).x <= 0) layOutNow(object());  // it has only just been switched on
   const Vector2 area = sizeOf(object());
   Rect place = viewportOf(target);

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/scene/component.h"
+#include "engine/screens/canvas.h"
 #include "engine/screens/image.h"
 
 namespace Tutorial {
@@ -14,12 +15,15 @@ class TutorialFingerCanvas : public Component {
   Ref<SceneObject> m_finger;
   Ref<Image> m_pulseImage;
   Sprite m_hex, m_circle, m_square;
+  Ref<Canvas> m_shade;
   Ref<SceneObject> m_hole;
   std::vector<Ref<SceneObject>> m_veil;  // above, below, left and right of it
-  FIELDS(m_finger, m_pulseImage, m_hex, m_circle, m_square, m_hole, m_veil)
+  FIELDS(m_finger, m_pulseImage, m_hex, m_circle, m_square, m_shade, m_hole, m_veil)
 
   void Enable(bool isEnabled, Tutorial::ShapeType = {}, Tutorial::FingerDirection = {});
   void Position(SceneObject& target);
+  void SetShade(bool);  // whether all but the target lies in it
+  Ref<SceneObject> Target() const { return object().isActive() ? m_target : Ref<SceneObject>(); }
   void SetShape(Tutorial::ShapeType);
 
  private:
@@ -27,6 +31,7 @@ class TutorialFingerCanvas : public Component {
   static void lay(SceneObject&, Rect share);
   void shade(Rect but);
   void pointAt(Vector2 at, Vector2 size, Vector2 edge);
+  Ref<SceneObject> m_target;
   bool m_isSquare = false, m_comesFromAbove = false;
   COMPONENT(TutorialFingerCanvas)
 };

@@ -1,4 +1,5 @@
 // One thing alone can be tapped, and the finger shows it.
+#include "core/root/binder.h"
 #include "data/enums/menu_type.h"
 #include "engine/device/screen.h"
 #include "engine/screens/controls.h"
@@ -27,7 +28,7 @@ namespace {
 constexpr int tries = 3;        // frames in which a screen that has just opened makes its buttons
 constexpr double patience = 1;  // real seconds for which a target may be out of reach
 constexpr double lookAgainAfter = 0.5;
-constexpr double looksRound = 3;  // real seconds in a screen before he is led out
+constexpr double looksRound = 4;  // real seconds without a touch before he is led out
 
 // All other input is off while this lives.
 class OnlyThis {
@@ -153,10 +154,15 @@ Routine<> perform(ForceUpgradeStatAction step, Lesson) {
 // ---- back to the fight
 
 namespace {
+bool isOut(bool ofPanels) {
+  return ofPanels ? !View::System<PlayerView::MenuSystem>->IsInMenu()
+                  : NoMenuOpenCondition().IsConditionMet();
+}
+
 // The button that closes what is open, if nothing lies over it.
-Ref<SceneObject> wayOut() {
+Ref<SceneObject> wayOut(bool ofPanels) {
   const auto menus = View::System<PlayerView::MenuSystem>;
-  if (menus->InTransition() || NoMenuOpenCondition().IsConditionMet()) return {};
+  if (menus->InTransition() || isOut(ofPanels)) return {};
   const Ref<SceneObject> way = menus->topmostActiveMenu()->m_closeButton;
   if (!canBeTapped(way)) return {};
   const Vector2 middle = viewportOf(*way).centre();
@@ -165,16 +171,20 @@ Ref<SceneObject> wayOut() {
 }
 }  // namespace
 
-Routine<> perform(LeadOutAction, Lesson) {
-  double looked = 0;
-  while (!NoMenuOpenCondition().IsConditionMet()) {
-    const auto way = wayOut();
-    if (way) looked += View::System<TutorialSystem>->clock().unscaledDelta;
-    if (way && looked > looksRound) {
-      OnlyThis only;
-      only.pointAt(*way, true, ShapeType::Circle, FingerDirection::Down);
-      while (wayOut() == way) co_await nextFrame();
-    }
+// Whoever touches something has a look round, and may. The finger comes to those who stand still, and takes
+// nothing from them.
+Routine<> perform(LeadOutAction step, Lesson) {
+  const auto finger = View::System<TutorialFingerCanvas>;
+  const Token gone([finger] {
+    if (finger) finger->Enable(false);
+  });
+  double still = 0;
+  while (!isOut(step.what)) {
+    const auto way = wayOut(step.what);
+    still = App::Binder::Touch->wentDown() ? 0 : still + View::System<TutorialSystem>->clock().unscaledDelta;
+    const bool isLost = way && still > looksRound;
+    if (isLost != finger->object().active()) finger->Enable(isLost), finger->SetShade(false);
+    if (isLost) finger->Position(*way);
     co_await nextFrame();
   }
 }

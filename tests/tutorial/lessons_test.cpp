@@ -523,7 +523,8 @@ TEST_F(LessonTest, PointAtNothingBehindAPanel) {
   EXPECT_EQ(shown, Ref<SceneObject>(PlayerView::inputTarget("SquadUpgradeButton")->Target()));
 }
 
-// First he may look round, and what he has to answer comes before the way out.
+// First he may look round, and what he has to answer comes before the way out. The finger takes nothing from
+// him.
 TEST_F(LessonTest, LeadOutOfOneScreenAfterTheOther) {
   using data::MenuType, PlayerView::openAbove, PlayerView::menus::Info;
   const auto finger = View::System<PlayerView::TutorialFingerCanvas>;
@@ -531,16 +532,20 @@ TEST_F(LessonTest, LeadOutOfOneScreenAfterTheOther) {
   openAbove(Info{.menu = MenuType::ThinPopupMenu}), frames(30);
   openAbove(Info{}), frames(30);
   teach("\"One\"\n  LeadOut\n");
-  frames(30);
-  EXPECT_FALSE(finger->object().active());
-  frames(300);
+  frames(60);
+  press(middle), release(middle);
+  frames(90);
+  EXPECT_FALSE(finger->object().active()) << "he still looks round";
+  frames(200);
   EXPECT_TRUE(finger->object().active());
+  EXPECT_FALSE(lessons->IsForcingUserInput());
   openAbove(Info{.menu = MenuType::MiniPopupMenu, .hideCloseButton = true}), frames(30);
   EXPECT_FALSE(finger->object().active());
   menus->closeMenu(MenuType::MiniPopupMenu, true), frames(30);
   for (const auto below : {MenuType::ThinPopupMenu, MenuType::NONE}) {
-    EXPECT_TRUE(finger->object().active());
-    tapWhereAsked(), frames(30);
+    ASSERT_TRUE(finger->Target());
+    const Vector2 way = viewportOf(*finger->Target()).centre();
+    press(way), release(way), frames(200);
     EXPECT_EQ(menus->topmostActiveMenuType(), below);
   }
   EXPECT_TRUE(knows("One"));
@@ -609,8 +614,8 @@ TEST_F(LessonTest, OfTheGameComeToTheirEnd) {
         const auto* forced =
             lesson.CurrentAction() ? lesson.CurrentAction()->as<ForceInputTargetAction>() : nullptr;
         if (hasEveryButton && forced && !PlayerView::inputTarget(forced->what)) button<Button>(forced->what);
-        const bool mayLeave =
-            lesson.CurrentAction() && lesson.CurrentAction()->as<WaitForAllMenusClosedAction>();
+        const auto* step = lesson.CurrentAction();
+        const bool mayLeave = step && (step->as<WaitForAllMenusClosedAction>() || step->as<LeadOutAction>());
         if (i % 20 == 0) mayLeave ? void(menus->instantCloseAllMenus()) : tapWhereAsked();
         frames(1);
       }

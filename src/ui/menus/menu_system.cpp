@@ -159,9 +159,9 @@ Routine<> MenuSystem::transitionRoutine(MenuEntry entry, bool closeTopmost, bool
 
   const Ref<Menu> target = menuOf(type);
   const MenuPlace source = placeOf(topmostActiveMenu());
-  // Over all that is open, also if something between has closed.
+  // Over all that is open, also if something between has closed. A lesson's shade fits between two.
   target->object().find<Canvas>()->order =
-      IsInMenu() ? topmostActiveMenu()->object().find<Canvas>()->order + 1 : firstOrder;
+      IsInMenu() ? topmostActiveMenu()->object().find<Canvas>()->order + 2 : firstOrder;
   target->object().rect->alpha = 0;  // nobody sees it before it is ready
   target->object().setActive(true);
   viewEvents().MenuOpens({type, entry.content.type(), entry.tab});
