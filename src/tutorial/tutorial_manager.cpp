@@ -197,23 +197,23 @@ bool TutorialManager::canTeach() const {
 // Nothing else is told meanwhile.
 bool TutorialManager::isTeaching() const { return IsTutorialActive() && !IsWaitingForWaitingCondition(); }
 
-// A door that says "District 24" is open behind it, also for whoever raged through: his lesson still comes.
-void TutorialManager::openLateDoors() {
+// A door that says "District 24" is open there, also while its lesson still waits for a quiet moment.
+void TutorialManager::openPromisedDoors() {
   if (!m_isActive) return;
   for (auto& lesson : m_allTutorials) {
     const auto district = lesson.Data.district();
-    if (lesson.CurrentState == TutorialStates::Idle && district &&
-        DistrictStartedCondition::IsMet(*district + 1))
+    if (lesson.CurrentState == TutorialStates::Idle && district && *district > 0 &&
+        DistrictStartedCondition::IsMet(*district))
       lesson.OpenDoors();
   }
 }
 
 void TutorialManager::update() {
-  openLateDoors();
   if (canTeach()) {
     teachNext();
     remindOf();
   }
+  openPromisedDoors();
   if (!isTeaching()) m_silence.release();
   if (isTeaching() && !m_silence) m_silence = View::System<AnnouncementSystem>->silent.hold();
 }

@@ -44,7 +44,7 @@ class TutorialManager : public Component {
 
   bool canTeach() const;
   bool isTeaching() const;
-  void openLateDoors();
+  void openPromisedDoors();
   void teachNext();
   void remindOf();
   void begin(Slot&, TutorialLogic&);

@@ -195,10 +195,9 @@ TEST_F(LessonTest, TellWhereFeaturesOpen) {
   EXPECT_EQ(features.GetDistrictToUnlockFeature(data::FeatureType::Fomo), -1);
 }
 
-// While something else comes first, as a rage, nobody is taught, and soon he stands behind the district that
-// the door names.
-TEST_F(LessonTest, OpenTheirDoorsBehindTheirDistrictThoughTheyAreStillToCome) {
-  dungeon.Floor = 5;
+// While something else comes first, as a rage, nobody is taught, but what a door says is true.
+TEST_F(LessonTest, OpenTheirDoorsInTheirDistrictThoughTheyAreStillToCome) {
+  dungeon.Floor = 4;
   teach(R"(
 "Shop"
   m_conditions
@@ -215,8 +214,8 @@ TEST_F(LessonTest, OpenTheirDoorsBehindTheirDistrictThoughTheyAreStillToCome) {
     return GameLogic::Binder::FeatureLocker->IsFeatureUnlocked(feature);
   };
   frames(2);
-  EXPECT_FALSE(isOpen(data::FeatureType::Store)) << "here the lesson may still open it";
-  dungeon.Floor = 6;
+  EXPECT_FALSE(isOpen(data::FeatureType::Store));
+  dungeon.Floor = 5;
   frames(2);
   EXPECT_TRUE(isOpen(data::FeatureType::Store));
   EXPECT_FALSE(isOpen(data::FeatureType::Fomo)) << "it does not exist yet";
