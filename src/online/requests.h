@@ -56,9 +56,10 @@ struct GetTime {
   FIELDS()
 };
 
-// Brings the whole profile, and with it packets::OneOffRewardStateRefresh and all news of live events.
+// Brings the whole profile, and with it packets::OneOffRewardStateRefresh and all news of live events. What
+// is done after it is not in there, so nothing may still be on its way.
 struct Login {
-  static constexpr Endpoint endpoint{"POST", "/zqt/user/login", question | AddLanguage};
+  static constexpr Endpoint endpoint{"POST", "/zqt/user/login", question | Alone | AddLanguage};
   static constexpr auto answer = packets::LoginRequest;
   int ClientVersion = 9;
   void fields(const FieldWalk& see) { see("v", ClientVersion); }
@@ -197,8 +198,9 @@ struct StartBerserk {
   static constexpr auto answer = packets::StartBerserkRequest;
   FIELDS()
 };
+// Replaces the purse, as a save does.
 struct FinishBerserk {
-  static constexpr Endpoint endpoint{"POST", "/zqt/3/item/berserk_finish", deed};
+  static constexpr Endpoint endpoint{"POST", "/zqt/3/item/berserk_finish", deed | Alone};
   int NewFloor = 0;
   int Revives = 0;  // always 0
   Packed<std::vector<PerkData>> Perks;

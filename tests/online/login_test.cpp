@@ -142,7 +142,7 @@ TEST_F(Logins, GiveTheAccountToNoOtherPlaceWithoutAsking) {
   EXPECT_TRUE(logInAt("http://friend.example").IsSuccessful()) << "and is asked once";
 
   const auto moved = logInAt("http://new.example");
-  question.Show("Quit?", "", {"No", "Yes"});
+  question.Show("Quit?", "Really?", {"No", "Yes"});
   question.Press(1);
   pass();
   EXPECT_FALSE(moved.IsComplete()) << "that was the answer to something else";

@@ -56,7 +56,7 @@ TEST(OnlineRecords, TravelWithEveryFieldSet) {
   expectTravels<RemoteMonster>(4);
   expectTravels<PlayerMonsterWallet>(5);
   expectTravels<RemoteMissionCollectionData>(5);
-  expectTravels<RemoteMissionData>(5);
+  expectTravels<RemoteMissionData>(6);
   expectTravels<RemoteRewardData>(22);
   expectTravels<UserIVIStateData>(10);
   expectTravels<UserFOMOStateData>(3);

@@ -107,6 +107,25 @@ TEST_F(PlayerComesBack, OwnsWhatHeWasBuyingWhenASaveBegan) {
   EXPECT_EQ(profile(), left);
 }
 
+// The game has begun anew meanwhile: its next save would take away what his profile does not have.
+TEST_F(PlayerComesBack, FindsWhatWasStillOnItsWay) {
+  const auto gems = [&] { return me().wallet.getResourceAmount(data::ResourceType::Diamond); };
+  const double before = gems();
+  std::function<void()> arrive;
+  road = [&](const HttpRequest& request, const online::Reply& reply) {
+    if (request.address.find("inbox/collect") == request.address.npos) return home->answer(request, reply);
+    arrive = [this, request, reply] { home->answer(request, reply); };
+  };
+  execute(CmdCollectLetter("welcome"));
+  waitFor([&] { return bool(arrive); });
+  const auto login = game->LogIntoServer();
+  for (int i = 0; i < 5; ++i) pass();
+  arrive();
+  waitFor([&] { return login.IsSuccessful(); });
+  CreatePlayer(game->LoginAnswer().PlayerData);
+  EXPECT_GT(gems(), before);
+}
+
 TEST_F(PlayerComesBack, PaysForGoodsWhateverTheyCost) {
   writeFile(folder / "downloads/balancing_data-1.0.0.json",
             data::writeArchive(
@@ -132,6 +151,24 @@ TEST_F(PlayerComesBack, PaysForGoodsWhateverTheyCost) {
   begin();  // without another save: the server has counted the same
   EXPECT_EQ(tokens(), 1);
   EXPECT_EQ(me().wallet.getResourceAmount(data::ResourceType::Diamond), gems);
+}
+
+// Harder missions are sent while he plays: what he has done is paid, and the rest asks for no more.
+TEST_F(PlayerComesBack, IsAskedForNoMoreThanWhenHisMissionsCame) {
+  const auto mission = [this]() -> MissionInstance& { return me().progress.CurrentMissionSet->Instances[1]; };
+  const int asked = mission().Mission->m_requirement;
+  std::string table = readFile(resources().file("Data/DatabaseObjects/MissionsDatabase", ".txt"));
+  const size_t row =
+      table.find(" " + std::to_string(asked) + " ", table.find("\n  " + mission().Mission->m_id));
+  table.insert(row + 1, "9");
+  writeFile(folder / "downloads/balancing_data-1.0.0.json",
+            data::writeArchive({{"Data/DatabaseObjects/MissionsDatabase", table}}));
+  start();
+  begin();
+  EXPECT_EQ(mission().Mission->m_requirement, asked);
+  mission().StartValue -= asked;
+  run(CmdEndMission(mission()));
+  EXPECT_TRUE(mission().RewardClaimed);
 }
 
 TEST_F(PlayerComesBack, IsNotOfferedAgainWhatHeBoughtOnAnotherDevice) {

@@ -7,10 +7,12 @@
 #include "data/enums/reward_source_type.h"
 #include "data/skills/skill_tables.h"
 #include "engine/system/random.h"
+#include "logic/commands/ask.h"
 #include "logic/commands/claims.h"
 #include "logic/commands/crafting.h"
 #include "logic/commands/growth.h"
 #include "logic/commands/missions.h"
+#include "logic/commands/prestige.h"
 #include "logic/commands/prestige_buffs.h"
 #include "logic/commands/resources.h"
 #include "logic/commands/skill_trees.h"
@@ -18,11 +20,23 @@
 #include "logic/commands/summons.h"
 #include "logic/squad/squad_perk_system.h"
 #include "returning_player.h"
+#include "server/database.h"
 
 namespace GameLogic {
 namespace {
 using App::ConfigUi::CeremonyEntries;
 using data::PotionType, data::ResourceType;
+
+// As when a rage begins and ends.
+Routine<> rage() { co_await tellServer(online::requests::StartBerserk{}); }
+Routine<> endRage() {
+  co_await untilSettled();
+  co_await tellServer(
+      online::requests::FinishBerserk{.NewFloor = player().progress.LastCompletedDistrict + 2,
+                                      .Perks = {},
+                                      .Upgrades = {},
+                                      .Wallet = {LocalWalletToRemoteWallet(player().wallet)}});
+}
 
 struct ThousandCommands : ReturningPlayer {
   Random chance{11};
@@ -49,14 +63,16 @@ struct ThousandCommands : ReturningPlayer {
     for (auto& [type, amount] : potions) EXPECT_EQ(me().wallet.getPotionAmount(type), amount) << nameOf(type);
   }
 
-  // Of ten requests of the game one does not arrive, the answers to two are lost or damaged, and three come
-  // late.
+  // Of ten requests of the game one does not arrive, the answers to two are lost or damaged, one arrives late
+  // and two are answered late.
   void loseThings() {
     road = [this](const HttpRequest& request, const online::Reply& reply) {
       const HttpResponse silence{.error = "the line is dead"};
       const int luck = request.address.find("/zqt/") == std::string::npos ? 9 : chance.whole(0, 10);
       if (luck == 0) return reply(silence);
-      home->answer(request, [&](HttpResponse response) {
+      if (luck == 3)
+        return void(m_late.emplace_back(chance.whole(1, 30), [=, this] { answer(request, reply); }));
+      answer(request, [&](HttpResponse response) {
         if (luck == 1) return reply(silence);
         if (luck == 2) response.body = "?" + response.body;
         if (luck > 5) return reply(response);
@@ -77,26 +93,84 @@ struct ThousandCommands : ReturningPlayer {
   T any(const std::vector<T>& list) {
     return list[size_t(chance.whole(0, int(list.size())))];
   }
-  void doSomething();
-  void doThings(int count) {
+  void doSomething();   // alone or with the server
+  void askSomething();  // for what only the server gives
+  template <class Do>
+  void doThings(int count, Do doOne) {
     for (; count > 0; --count) {
-      doSomething();
+      doOne();
       for (int frames = chance.whole(0, 4); frames > 0; --frames) passLate();
     }
   }
 
+  // What the server keeps of what it gives and sells.
+  std::string kept() {
+    server::Database memory(folder / "server.sqlite");
+    auto found = memory.ask("SELECT profile FROM profiles");
+    if (!found.next()) return "";
+    auto profile = fromMessagePack<online::RemotePlayerData>(found.text(0));
+    for (auto& monster : profile.Monsters) monster.SkillData = {};  // the game adds its trees
+    return std::to_string(profile.Wallet.PremiumCurrency) + " " +
+           std::to_string(profile.Wallet.PrestigeCurrency) + toJson(profile.Items).text() +
+           toJson(profile.Level).text() + toJson(profile.Monsters).text();
+  }
+  bool onlyServerGives = false;
+
  private:
+  void answer(const HttpRequest& request, const online::Reply& reply) {
+    const bool isSave = onlyServerGives && request.address.ends_with("user/save");
+    const std::string before = isSave ? kept() : "";
+    home->answer(request, reply);
+    if (isSave) EXPECT_EQ(kept(), before) << "a save has taken or doubled something";
+  }
+
   std::vector<Subscription> m_heard;
   std::vector<std::pair<int, std::function<void()>>> m_late;
 };
 
-void ThousandCommands::doSomething() {
+void ThousandCommands::askSomething() {
   Player& player = me();
   auto& missions = player.progress.CurrentMissionSet->Instances;
   auto& monsters = player.collection.MonsterCollection;
   const auto& monster = monsters[size_t(chance.whole(0, int(monsters.size())))];
   const auto material = static_cast<data::EvoMaterialType>(chance.whole(1, 6));
-  switch (chance.whole(0, 21)) {
+  switch (chance.whole(0, 17)) {
+    case 0: {
+      const auto& offer = any(player.shop.PrestigeBuffOffers);
+      return void(execute(CmdBuyPrestigeBuff(offer.BuffId, offer.Level)));
+    }
+    case 1: {
+      MissionInstance& mission = missions[size_t(chance.whole(0, int(missions.size())))];
+      if (chance.whole(0, 2)) mission.StartValue = -1e6;
+      return void(execute(CmdEndMission(mission)));
+    }
+    case 2: return void(execute(CmdStartMissionSet()));
+    case 3: return void(game->server.Send(online::requests::CompleteFloor{}));
+    case 4:
+      return void(
+          execute(CmdClaimRewards(data::RewardSourceType::Boss, {.words = CeremonyEntries::BOSS_VICTORY})));
+    case 5:
+      if (!player.shop.UnclaimedRewards.empty()) CmdConsumeReward(player.shop.UnclaimedRewards.front());
+      return;
+    case 6: return void(execute(CmdBuyMonsterLevel(monster.Id())));
+    case 7: return void(execute(CmdBuyMonsterEvo(monster.Id(), chance.whole(1, 4))));
+    case 8: return void(execute(CmdCraftMonsterMaterial(monster.Id(), material, chance.whole(0, 2) == 0)));
+    case 9: return void(execute(CmdSummonMonster(monster.Id())));
+    case 10: return void(execute(CmdBuyGacha(chance.whole(0, 4) == 0, chance.whole(0, 2) == 0)));
+    case 11: return void(execute(CmdRespecMonsterSkillTrees(monster.Id())));
+    case 12: return void(execute(CmdClaimPresent(chance.whole(1, 30))));
+    case 13: return void(execute(CmdCollectLetter("welcome")));
+    case 14: return void(execute(rage()));
+    case 15: return void(execute(endRage()));
+    case 16: return void(execute(CmdSavePlayerDataToOnlineStorage()));
+  }
+}
+
+void ThousandCommands::doSomething() {
+  Player& player = me();
+  auto& monsters = player.collection.MonsterCollection;
+  const auto& monster = monsters[size_t(chance.whole(0, int(monsters.size())))];
+  switch (chance.whole(0, 25)) {
     case 0: return CmdGainResources(ResourceType::Coin, chance.whole(1, 5000));
     case 1: return CmdGainResources(ResourceType::Perk, chance.whole(1, 20));
     case 2:
@@ -106,44 +180,24 @@ void ThousandCommands::doSomething() {
       return void(CmdBuySquadPerkUpgrade(any(std::vector(perks.begin(), perks.end())).m_id));
     }
     case 4: {
-      const auto& offer = any(player.shop.PrestigeBuffOffers);
-      return void(execute(CmdBuyPrestigeBuff(offer.BuffId, offer.Level)));
-    }
-    case 5: {
-      MissionInstance& mission = missions[size_t(chance.whole(0, int(missions.size())))];
-      if (chance.whole(0, 2)) mission.StartValue = -1e6;
-      return void(execute(CmdEndMission(mission)));
-    }
-    case 6: return void(execute(CmdStartMissionSet()));
-    case 7: return void(game->server.Send(online::requests::CompleteFloor{}));
-    case 8:
-      return void(
-          execute(CmdClaimRewards(data::RewardSourceType::Boss, {.words = CeremonyEntries::BOSS_VICTORY})));
-    case 9:
-      if (!player.shop.UnclaimedRewards.empty()) CmdConsumeReward(player.shop.UnclaimedRewards.front());
-      return;
-    case 10: {
       const auto type = any(std::vector{PotionType::Revive, PotionType::Frenzy, PotionType::Xp});
       if (player.wallet.getPotionAmount(type) > 0) CmdGainPotions(type, -1);
       return;
     }
-    case 11: return void(CmdClaimAchievement(getFirstCompletableAchievement(player.progress)));
-    case 12: return void(execute(CmdBuyMonsterLevel(monster.Id())));
-    case 13: return void(execute(CmdBuyMonsterEvo(monster.Id(), chance.whole(1, 4))));
-    case 14: return void(execute(CmdCraftMonsterMaterial(monster.Id(), material, chance.whole(0, 2) == 0)));
-    case 15: return void(execute(CmdSummonMonster(monster.Id())));
-    case 16: return void(execute(CmdBuyGacha(chance.whole(0, 4) == 0, chance.whole(0, 2) == 0)));
-    case 17: return void(CmdUpgradeSkillNode(monster.Id(), size_t(chance.whole(0, 3)), 0));
-    case 18: return void(execute(CmdRespecMonsterSkillTrees(monster.Id())));
-    case 19: return CmdGainEvoMaterials(monster.Id(), material, chance.whole(1, 9));
-    case 20: return CmdGainResources(ResourceType::Diamond, chance.whole(1, 300));
+    case 5: return void(CmdClaimAchievement(getFirstCompletableAchievement(player.progress)));
+    case 6: return void(CmdUpgradeSkillNode(monster.Id(), size_t(chance.whole(0, 3)), 0));
+    case 7:
+      return CmdGainEvoMaterials(monster.Id(), static_cast<data::EvoMaterialType>(chance.whole(1, 6)),
+                                 chance.whole(1, 9));
+    case 8: return CmdGainResources(ResourceType::Diamond, chance.whole(1, 300));
+    default: return askSomething();
   }
 }
 
 TEST_F(ThousandCommands, LeaveGameAndServerWithTheSame) {
   CmdGainResources(ResourceType::PrestigeCurrency, 500);
   loseThings();
-  doThings(1000);
+  doThings(1000, [this] { doSomething(); });
   for (int i = 0; i < 5000 && !game->server.idle(); ++i) passLate();
   ASSERT_TRUE(game->server.idle());
   expectSameInPurse();
@@ -156,12 +210,23 @@ TEST_F(ThousandCommands, LeaveGameAndServerWithTheSame) {
   expectSameInPurse();
 }
 
+// Whoever pulls the plug right after it loses nothing.
+TEST_F(ThousandCommands, AreNotUndoneByASave) {
+  CmdGainResources(ResourceType::Diamond, 20'000);
+  CmdGainResources(ResourceType::PrestigeCurrency, 2000);
+  save();
+  onlyServerGives = true;
+  loseThings();
+  doThings(2000,
+           [this] { chance.whole(0, 60) ? askSomething() : void(execute(RoutineBody(CmdPrestige()))); });
+}
+
 // Of each boost the player has no level twice, however often somebody pulls the plug.
 TEST_F(ThousandCommands, GoOnWhereTheServerIs) {
   for (int life = 0; life < 25; ++life) {
     CmdGainResources(ResourceType::PrestigeCurrency, 100);
     loseThings();
-    doThings(40);
+    doThings(40, [this] { doSomething(); });
     road = wholeRoad();
     begin();
     for (auto& [id, levels] : me().collection.PrestigeBuffs) {

@@ -38,6 +38,10 @@ const MissionSetsData::MissionRewardData* findMission(const MissionSetsData& set
                                                           : nullptr;
 }
 
+int requirementOf(const MissionsData& mission, int whenItCame) {
+  return whenItCame > 0 ? std::min(mission.m_requirement, whenItCame) : mission.m_requirement;
+}
+
 std::string GetMissionRewardTitle(const std::optional<std::string>& titleInShop, double diamonds) {
   if (!titleInShop) return diamonds > 0 ? numberText(diamonds) : "";
   std::string title = *titleInShop;

@@ -9,6 +9,7 @@
 #include "logic/binder.h"
 #include "logic/characters/character_instance.h"
 #include "logic/commands/ask.h"
+#include "logic/commands/online.h"
 #include "logic/commands/resources.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/events/combat_events.h"
@@ -100,6 +101,7 @@ void BerserkSystem::StopBerserk() {
 // If the server refuses, the squad keeps what it has until the next beginning. The run goes on all the same:
 // a defeat or a prestige may wait for it.
 Routine<> BerserkSystem::finish() {
+  co_await untilSettled();
   Player& player = GameLogic::player();
   const auto finished = tellServer(online::requests::FinishBerserk{
       .NewFloor = player.progress.LastCompletedDistrict + 2,

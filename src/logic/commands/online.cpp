@@ -12,17 +12,16 @@
 #include "online/game/online_service_manager.h"
 
 namespace GameLogic {
-namespace {
-// Nobody waits for an answer, and whoever did has had a frame to take it. Else a save would bring what was
-// paid without what was bought, and take away what the server has just given.
+// The last one may have been answered in this very frame.
 Routine<> untilSettled() {
-  const auto idle = [] { return Binder::OnlineServiceManager->server.idle(); };
-  while (!idle()) {
+  const auto idle = [] {
+    return !Binder::OnlineServiceManager || Binder::OnlineServiceManager->server.idle();
+  };
+  do {
     co_await until(idle);
     co_await nextFrame();
-  }
+  } while (!idle());
 }
-}  // namespace
 
 Routine<bool> CmdSavePlayerDataToOnlineStorage(bool ignoreTimeout) {
   const auto player = Binder::GameState.Player;

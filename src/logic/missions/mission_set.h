@@ -1,5 +1,6 @@
 #pragma once
 #include <deque>
+#include <memory>
 #include <string>
 
 #include "engine/scene/ref.h"
@@ -15,7 +16,7 @@ namespace GameLogic {
 // statistics has grown since the set began.
 class MissionInstance : public Referable {
  public:
-  const data::MissionsData* Mission = nullptr;
+  std::shared_ptr<const data::MissionsData> Mission;  // its row, with what it asked for when it came
   std::string RewardId;
   int MissionIdentifier = 0;  // its place in the table's set, by which the server knows it
   double StartValue = 0;

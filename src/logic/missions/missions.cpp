@@ -5,6 +5,7 @@
 #include <cmath>
 #include <stdexcept>
 
+#include "data/economy/mission_names.h"
 #include "data/economy/missions.h"
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
@@ -95,9 +96,12 @@ bool MissionInstance::IsMainMission() const { return Mission->m_goalName.kind ==
 bool MissionInstance::IsNufMission() const { return Mission->m_goalName.kind == MissionKind::NufStep; }
 
 MissionInstance& addMission(MissionSet& set, const HeroStats& stats,
-                            const data::MissionSetsData::MissionRewardData& row, int number) {
+                            const data::MissionSetsData::MissionRewardData& row, int number,
+                            int requirement) {
   MissionInstance& added = set.Instances.emplace_back();
-  added.Mission = tableRow<data::MissionsDatabase>(row.m_missionId);
+  auto mission = std::make_shared<data::MissionsData>(*tableRow<data::MissionsDatabase>(row.m_missionId));
+  mission->m_requirement = data::requirementOf(*mission, requirement);
+  added.Mission = std::move(mission);
   added.RewardId = row.m_rewardId;
   added.MissionIdentifier = number;
   added.StartValue = GetValue(stats, *added.Mission);

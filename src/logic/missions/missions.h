@@ -13,9 +13,9 @@ double GetValue(const HeroStats&, const data::MissionsData&);
 void SetValue(HeroStats&, const data::MissionsData&, double);  // for developers
 std::string GetFormattedMissionDescription(const data::MissionsData&, double requirement);
 
-// A mission of the set's row, which counts from now on.
+// A mission of the set's row, which counts from now on. Some have asked for less when they came.
 MissionInstance& addMission(MissionSet&, const HeroStats&, const data::MissionSetsData::MissionRewardData&,
-                            int number);
+                            int number, int requirement = 0);
 // All of a row, for who plays without a server.
 MissionSet createMissionSet(const HeroStats&, const data::MissionSetsData&);
 

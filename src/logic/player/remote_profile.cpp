@@ -269,7 +269,7 @@ void LoadMissionData(Progress& progress, const online::RemoteMissionCollectionDa
       logWarning("the missions " + set.Id + " have no '" + chosen.MissionName + "'");
       continue;
     }
-    auto& mission = addMission(set, progress.CumulativeHeroStats, *row, chosen.MissionId);
+    auto& mission = addMission(set, progress.CumulativeHeroStats, *row, chosen.MissionId, chosen.Requirement);
     mission.RewardClaimed = chosen.Claimed;
     if (chosen.StartValue != -1) mission.StartValue = chosen.StartValue;
   }
@@ -319,7 +319,7 @@ online::RemoteMissionCollectionData remoteMissions(const Progress& progress) {
   for (auto& mission : set.Instances) {
     remote.Missions.push_back({mission.MissionIdentifier, mission.Mission->m_id,
                                GetMissionProgress(progress, mission).done, mission.RewardClaimed,
-                               mission.StartValue});
+                               mission.StartValue, mission.Mission->m_requirement});
   }
   return remote;
 }

@@ -137,7 +137,8 @@ struct RemoteMissionData {
   double MissionProgress = 0;
   bool Claimed = false;
   double StartValue = 0;  // of what is counted, when the mission began
-  FIELDS(MissionId, MissionName, MissionProgress, Claimed, StartValue)
+  int Requirement = 0;    // what it asked for then; 0 if nobody has written it down
+  FIELDS(MissionId, MissionName, MissionProgress, Claimed, StartValue, Requirement)
 };
 
 struct RemoteMissionCollectionData {

@@ -34,10 +34,13 @@ RemoteMissionCollectionData newMissions(World& world, const RemotePlayerData& pr
                                        .Missions = {},
                                        .RefreshTimeStamp = static_cast<double>(world.now()) + duration,
                                        .CollectionDuration = duration};
+  const auto& rows = world.table<data::MissionsDatabase>();
   for (auto& mission : set.m_missions) {
-    missions.Missions.push_back({.MissionId = static_cast<int>(missions.Missions.size()),
-                                 .MissionName = std::string(mission.m_missionId),
-                                 .StartValue = fromNowOn});
+    missions.Missions.push_back(
+        {.MissionId = static_cast<int>(missions.Missions.size()),
+         .MissionName = std::string(mission.m_missionId),
+         .StartValue = fromNowOn,
+         .Requirement = rows.GetDefinitionByStringId(mission.m_missionId)->m_requirement});
   }
   return missions;
 }
@@ -64,7 +67,7 @@ bool isDone(Visit& visit, const RemoteMissionData& mission, std::string_view id)
   const auto* row = visit.world.table<data::MissionsDatabase>().GetDefinitionByStringId(id);
   if (!row) return false;
   if (row->m_goalName.kind != data::MissionKind::CompleteAll)
-    return mission.MissionProgress >= row->m_requirement;
+    return mission.MissionProgress >= data::requirementOf(*row, mission.Requirement);
   return std::ranges::all_of(visit.profile().MissionCollection.Missions, [&mission](auto& other) {
     return other.Claimed || other.MissionId == mission.MissionId;
   });
