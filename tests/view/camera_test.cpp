@@ -65,6 +65,22 @@ TEST_F(CameraViewTest, ABossKeepsHisHeadBelowHisBarWhereverHeStands) {
   }
 }
 
+TEST_F(CameraViewTest, OfBossesWhoSplitTheLastIsShownHowHeFalls) {
+  auto& dino = monster("dino");
+  controller.Initialise();
+  CharacterInstance* twins[] = {&defender({-2, 0, 7}, "boss_alarm_clock"),
+                                &defender({2, 0, 7}, "boss_alarm_clock")};
+  for (auto* twin : twins) twin->IsBoss = true;
+  frames(60);
+  controller.InitialiseBossFightTargets();
+  CmdKillCharacter(*twins[0], {.killer = dino});
+  frames(5);
+  EXPECT_EQ(controller.ActiveVirtualCamera(), controller.m_bossFightCamera) << "one still fights";
+  CmdKillCharacter(*twins[1], {.killer = dino});
+  frames(5);
+  EXPECT_EQ(controller.ActiveVirtualCamera(), controller.m_bossDeathCamera);
+}
+
 TEST_F(CameraViewTest, NobodyFightsInsideABoss) {
   auto& dino = monster("dino");
   for (auto* id : {"boss_carrier", "boss_alarm_clock", "boss_mech_v1_s3_01", "boss_mech_v2_s4_01",

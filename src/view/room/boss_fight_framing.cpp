@@ -6,6 +6,7 @@
 #include "logic/characters/character.h"
 #include "logic/characters/physics_body.h"
 #include "logic/dungeon/active_dungeon.h"
+#include "logic/dungeon/more_queries.h"
 #include "logic/game_state.h"
 #include "logic/player/player.h"
 #include "view/binder.h"
@@ -18,6 +19,8 @@ constexpr float acrossTheStreet = 0.3f;              // it looks along the stree
 constexpr float freeOfHouses = 4.4f;                 // so far from its middle no house is in the way
 constexpr float besideEachOther = 5;                 // units between the smallest monster and its boss
 constexpr float wholeSquad = 1.6f;                   // times as far away
+constexpr Vector3 fromAbove{0.8f, 1.6f, 0.8f};       // times as far, where one hides the other
+constexpr float lookingDown = 0.5f;                  // so much slower than it turns
 constexpr float smallest = 0.5f, lowestBoss = 5.7f;  // a size and a height, for which the camera was authored
 
 float sizeOf(GameLogic::Fighter character) {
@@ -114,6 +117,23 @@ void VirtualCameraController::FrameActiveCharacter(double seconds) {
   }
 }
 
+// Somebody of the other side stands before the monster or its boss.
+bool VirtualCameraController::isOneHidden(Vector3 eye) const {
+  const auto& room = *Binder::RoomView;
+  const auto isHidden = [&](GameLogic::Fighter one) {
+    const auto view = room.getCharacterViewForCharacter(one);
+    if (!view) return false;
+    const Vector3 face = lerp(view->object().position(), view->top(), 0.8f);
+    return std::ranges::any_of(GameLogic::everybody(), [&](auto& other) {
+      if (!other || other->IsDead || other->IsPlayerCharacter == one->IsPlayerCharacter) return false;
+      const auto before = room.getCharacterViewForCharacter(other);
+      return before && before->hides(eye, face) && !before->hides(face, face);  // arms are wide
+    });
+  };
+  const auto boss = livingBoss();
+  return isHidden(m_activeMonster) || (boss && isHidden(boss));
+}
+
 void VirtualCameraController::turnToBoss(float share) {
   const auto boss = livingBoss();
   if (!boss || !m_activeMonster || !m_activeMonster->PhysicsBody) return;
@@ -125,8 +145,11 @@ void VirtualCameraController::turnToBoss(float share) {
   const float size = std::max(sizeOf(m_activeMonster) / smallest, heightOf(boss) / lowestBoss);
   // While he comes nearer, the squad that gathers has room, too.
   const float room = std::lerp(1.f, wholeSquad, std::clamp(apart / besideEachOther / size - 1, 0.f, 1.f));
-  m_bossFightCamera->offset =
-      betweenHouses(m_bossFightWay * (m_bossFightOffset * size * room), m_monsterFollowNode->position().x);
+  const Vector3 here = m_monsterFollowNode->position();
+  const Vector3 offset = betweenHouses(m_bossFightWay * (m_bossFightOffset * size * room), here.x);
+  const float hidden = share < 1 && isOneHidden(here + offset) ? 1.f : 0.f;
+  m_looksDown = std::lerp(m_looksDown, hidden, std::min(1.f, share * lookingDown));
+  m_bossFightCamera->offset = offset * lerp(Vector3{1, 1, 1}, fromAbove, m_looksDown);
   // One who is still far away counts less: the monster must not leave the picture for him.
   for (auto& member : m_bossFightTargetGroup->members) {
     const auto view = member.target ? member.target->find<CharacterView>() : Ref<CharacterView>();
@@ -143,7 +166,9 @@ void VirtualCameraController::onKilled(const GameLogic::Kill& kill) {
   }
   UpdateBossFightCameraTargets();
   const bool squadFell = fallen.IsPlayerCharacter && CheckAreAllMonstersDead();
-  if (fallen.IsBoss || squadFell)
+  const auto next = fallen.IsBoss ? livingBoss() : GameLogic::Fighter();  // he has split himself
+  if (next) m_bossFightTargetGroup->members = GetBossFightLookAtTargets();
+  if ((fallen.IsBoss && !next) || squadFell)
     start(m_deathCam, showWhoFell(kill.target));
   else if (!GameLogic::player().squad.BerserkActive)
     FrameActiveCharacter(m_switchCharacterCameraRotationSpeed);

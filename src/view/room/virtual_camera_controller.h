@@ -107,6 +107,7 @@ class VirtualCameraController : public Component {
   float TargetRadiusForEvoLevel(int level) const;
   float TargetRadiusForBossId(std::string_view id) const;
   void turnToBoss(float share);  // of the way there
+  bool isOneHidden(Vector3 eye) const;
   Routine<> showWhoFell(Character);
 
   void shake();
@@ -129,6 +130,7 @@ class VirtualCameraController : public Component {
   bool m_isInBossFight = false;
   double m_turnsFor = 1;      // seconds
   Quaternion m_bossFightWay;  // from the monster to the boss, and beside it
+  float m_looksDown = 0;      // 1: as far as it does
   Vector3 m_bossFightOffset;  // as authored
   std::vector<Shaking> m_shakes;
   float m_activeShakeIntensityMultiplier = 1;
