@@ -13,6 +13,7 @@
 #include "logic/commands/resources.h"
 #include "logic/events/collection_events.h"
 #include "logic/player/feature_locker.h"
+#include "logic/player/monsters.h"
 #include "ui/news/badge_system.h"
 #include "ui/openings/popups.h"
 #include "view/profile/character_profile.h"
@@ -85,6 +86,22 @@ TEST_F(ProfileTest, OneButtonEnhancesEvolvesOrLeadsToTheWorkshop) {
   data.SetEvoLevel(5);
   panel.onRefresh();
   EXPECT_FALSE(grows.object().isActive()) << "it is fully grown";
+}
+
+TEST_F(ProfileTest, WhatAStepPromisesIsWhatItGives) {
+  GameLogic::CmdGainEvoMaterials("dino", EvoMaterialType::Common, 5);
+  auto& panel = open();
+  const auto read = [](const Ref<Text>& text) { return text->text.empty() ? 0 : std::stoi(text->text); };
+  for (data.Level = 0; data.Level < 12; ++data.Level) {
+    data.SetEvoLevel(0);
+    panel.onRefresh();
+    std::vector<int> promised;
+    const auto stats = panel.object().findBelow<MonsterProfileStats>()->Main->findAllBelow<StatField>();
+    for (auto& stat : stats) promised.push_back(read(stat->Value) + read(stat->Bonus));
+    data.EvoEnhancementLevelUp(GameLogic::affordableEnhancements(player, data).timesToEnhance);
+    panel.onRefresh();
+    for (size_t i = 0; i < stats.size(); ++i) EXPECT_EQ(read(stats[i]->Value), promised[i]) << data.Level;
+  }
 }
 
 // Played alone there is no server, and the answer is always no.

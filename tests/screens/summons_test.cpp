@@ -79,12 +79,25 @@ TEST_F(StoreTest, OpensWhereALessonOrWhoeverOpenedItWantsAndElseWhereSomethingIs
   EXPECT_EQ(open({}).ActiveTabIndex(), menus::Store::Goods);
   EXPECT_EQ(player.tracking.ShopOpenings, 4);
   EXPECT_EQ(player.tracking.OpenVendorTimestamps.size(), 4);
+  close();
+  GameLogic::Binder::FeatureLocker->LockFeature(data::FeatureType::StoreIVI);
+  EXPECT_EQ(open({}).ActiveTabIndex(), menus::Store::Summons) << "nobody wants to see Till's shutter";
+}
+
+TEST_F(StoreTest, ThePurseLeadsToTheGoodsAndThenSaysWhereGemsComeFrom) {
+  VendorPopupContent& store = open({.tab = menus::Store::Summons});
+  store._ShowGoods();
+  EXPECT_EQ(store.ActiveTabIndex(), menus::Store::Goods);
+  store._ShowGoods();
+  frames(20);
+  EXPECT_EQ(menus->topmostActiveMenuType(), data::MenuType::TooltipMenu);
 }
 
 TEST_F(StoreTest, GivesTheFightItsMusicBack) {
   const auto audio = View::AudioSystem;
   room.MainBossSummoned = true;
-  open({.tab = menus::Store::Goods})._ShowGoods();
+  open({.tab = menus::Store::Summons})._ShowGoods();
+  frames(1);
   EXPECT_EQ(audio->GetTargetMusic(), data::AudioSourceType::Music_Supplies_Loop);
   close();
   EXPECT_EQ(audio->GetTargetMusic(), data::AudioSourceType::Music_Boss);

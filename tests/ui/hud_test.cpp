@@ -6,6 +6,8 @@
 #include "data/enums/task_panel_item_type.h"
 #include "data/localisation/localisation.h"
 #include "data/localisation/texts.h"
+#include "engine/screens/canvas.h"
+#include "engine/screens/rect.h"
 #include "logic/combat/berserk_system.h"
 #include "logic/combat/death_system.h"
 #include "logic/commands/damage.h"
@@ -72,6 +74,24 @@ TEST_F(HudTest, BeforeABossOnlyWhoIsHurtShowsHisHealthAndOnHisOwnBack) {
   HealSquad();
   frames(70);
   EXPECT_EQ(fill->fill, 1) << "nobody has said a word";
+}
+
+TEST_F(HudTest, NoBarLiesAcrossTheWordsAboveIt) {
+  frames(5);
+  const auto mark = hud.m_worldMarks->findBelow<PlayerView::HpIndicator>();
+  SceneObject& banner = hud.Floater->object();
+  hud.Floater->showOrRefreshMultikill(4, 10);
+  frames(30);
+  const Rect words = viewportOf(banner), bar = viewportOf(*mark->PlayerBarRoot);
+  const auto canvas = banner.findAbove<Canvas>();
+  const Vector2 into{bar.centre().x,
+                     bar.y + bar.height * 0.75f + words.height / 2};  // only its upper quarter
+  banner.setPosition(banner.position() + canvas->fromViewport(into) - canvas->fromViewport(words.centre()));
+  frames(2);
+  EXPECT_EQ(mark->object().rect->alpha, 0);
+  hud.Floater->giveWay();
+  frames(2);
+  EXPECT_EQ(mark->object().rect->alpha, 1);
 }
 
 TEST_F(HudTest, ABossShowsWhatIsLeftOfHimInARageAndWhenHeHasWon) {

@@ -102,9 +102,11 @@ void StatField::SetValue(const GameLogic::MonsterInstanceData& monster, bool lev
   StatUpToggle->setActive(levelUp && value != m_prevValue && value != monster.GetBaseStat(Stat));
 }
 
+// What is promised is what will be read: 23.4 and 24.6 are 23 and 25, so +2.
 void StatField::SetBonus(const GameLogic::MonsterInstanceData& now,
                          const GameLogic::MonsterInstanceData& then) {
-  const double gain = then.GetMonsterPermanentStat(Stat) - now.GetMonsterPermanentStat(Stat);
+  const double gain =
+      std::round(then.GetMonsterPermanentStat(Stat)) - std::round(now.GetMonsterPermanentStat(Stat));
   Bonus->text = gain > 0 ? "+" + writeStat(Stat, gain) : "";
 }
 

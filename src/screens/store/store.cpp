@@ -99,12 +99,21 @@ Routine<> VendorPopupContent::onShow() {
   co_await untilServed();
 }
 
-// A lesson decides first, then whoever has opened the store. Else it leads to what is free.
+// A lesson decides first, then whoever has opened the store. Else it leads to what is free, and never to a
+// closed shutter while the machine is open.
 int VendorPopupContent::landingTab() const {
   int& ofLesson = Binder::System<MenuSystem>->TutorialTabOverride;
   if (ofLesson != -1) return std::exchange(ofLesson, -1);
   if (m_shown.tab != -1) return m_shown.tab;
-  return isUnlocked(FeatureType::Gacha) && GameLogic::CanClaimGacha(player()) ? Store::Summons : Store::Goods;
+  const bool machineIsBetter = GameLogic::CanClaimGacha(player()) || !isUnlocked(FeatureType::StoreIVI);
+  return isUnlocked(FeatureType::Gacha) && machineIsBetter ? Store::Summons : Store::Goods;
+}
+
+void VendorPopupContent::_ShowGoods() {
+  if (m_activeContentTabIndex == Store::Goods)
+    openTooltip(*Purse, menus::ResourceHint{.resource = data::ResourceType::Diamond});
+  else
+    setActiveContentTabIndex(Store::Goods);
 }
 
 void VendorPopupContent::forceRefresh(int tab) {

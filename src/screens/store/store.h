@@ -55,7 +55,7 @@ class VendorPopupContent : public Shows<menus::Store> {
   void setActiveContentTabIndex(int index);
   void ScrollToTop(bool animated);
   void TillFeels(std::string_view mood);  // Happy or Sad, for a moment
-  void _ShowGoods() { setActiveContentTabIndex(menus::Store::Goods); }
+  void _ShowGoods();                      // from the purse; on that tab it says where gems come from
 
   // ---- what the frame asks and tells
   std::string title() const override;

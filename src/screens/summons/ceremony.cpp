@@ -18,6 +18,7 @@
 #include "logic/player/hunts.h"
 #include "logic/player/monsters.h"
 #include "logic/tables/database.h"
+#include "screens/monsters/profile_panels.h"
 #include "services/offers/offer_system.h"
 #include "ui/menus/menu_system.h"
 #include "ui/widgets/monster_visuals.h"
@@ -78,7 +79,7 @@ void GachaMonsterView::Prepare(const std::string& monsterId) {
   m_attackValue->text = inShort(monster->m_attackDamage);
   m_skillDmgValue->text = inShort(monster->m_skillDamage);
   m_maxHealthValue->text = inShort(monster->m_maxHealth);
-  m_attackRateValue->text = inShort(monster->m_attackSpeed);
+  m_attackRateValue->text = writeStat(data::BaseStat::AttackSpeed, monster->m_attackSpeed);
 }
 
 // ---- it begins

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "data/config/ui.h"
-#include "engine/screens/canvas.h"
 #include "engine/screens/rect.h"
 #include "logic/commands/switch_character.h"
 #include "logic/dungeon/active_dungeon.h"
@@ -67,11 +66,11 @@ void HpIndicator::refresh(bool instant) {
 static float coveredByBanner(SceneObject& bar) {
   if (!Binder::DungeonHud) return 0;
   SceneObject& banner = Binder::DungeonHud->Floater->object();
-  const auto canvas = bar.findAbove<Canvas>();
-  if (!canvas || banner.rect->alpha == 0) return 0;
-  constexpr float own = 0.02f;  // of the screen
-  const Vector2 top = canvas->toViewport(bar.position()) + Vector2{0, own};
-  return viewportOf(banner).contains(top) ? banner.rect->alpha : 0;
+  if (banner.rect->alpha == 0) return 0;
+  const Rect a = viewportOf(bar), b = viewportOf(banner);
+  const bool meet =
+      a.x < b.x + b.width && b.x < a.x + a.width && a.y < b.y + b.height && b.y < a.y + a.height;
+  return meet ? banner.rect->alpha : 0;
 }
 
 // Before a boss stands the whole squad. Its bars lie on the monsters' own backs, lest they cover him, and
@@ -88,7 +87,7 @@ void HpIndicator::lateUpdate() {
   const bool tells =
       onBack ? GetNormalisedHP() < 1 && !room->CompletionTriggered : !(isPlayer && GameLogic::IsSwapping());
   const bool isSeen = moveOver(object(), place) && view.IsVisible && tells;
-  object().rect->alpha = isSeen ? 1 - coveredByBanner(object()) : 0;
+  object().rect->alpha = isSeen ? 1 - coveredByBanner(*m_activeProgressBar->object().parent()) : 0;
   const float scale = onBack ? small : 1;
   object().setLocalScale({scale, scale, 1});
 }

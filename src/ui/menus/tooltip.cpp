@@ -151,7 +151,11 @@ void ResourceTooltip::onPreShow() {
   const ResourceType type = m_shown.resource;
   if (type == ResourceType::Energy) show(L("TOOLTIP_ENERGY_TITLE"), L("TOOLTIP_ENERGY_DESCRIPTION"));
   if (type == ResourceType::Coin) show(L("TOOLTIP_COINS_TITLE"), L("TOOLTIP_COINS_DESCRIPTION"));
-  if (type == ResourceType::Diamond)  // asked for while there is no store
+  if (type != ResourceType::Diamond) return;
+  if (isUnlocked(data::FeatureType::Store))
+    show(L("GEMS_FROM"),
+         L("GEMS_FROM_RANKS") + " · " + L("HUD_BUTTON_MISSIONS") + " · " + L("GEMS_FROM_CITIES"));
+  else
     show(L("HUD_BUTTON_STORE"), opensWhen(data::FeatureType::Store));
 }
 
