@@ -76,6 +76,20 @@ TEST_F(HudTest, BeforeABossOnlyWhoIsHurtShowsHisHealthAndOnHisOwnBack) {
   EXPECT_EQ(fill->fill, 1) << "nobody has said a word";
 }
 
+TEST_F(HudTest, ARageClosesTheWayToTheHuntAndMovesNoOtherDoor) {
+  frames(2);
+  const auto place = [&] { return viewportOf(*hud.m_storeButton).centre(); };
+  const Vector2 before = place();
+  SceneObject& hunt = *hud.m_bossHuntButton;
+  for (const bool rages : {true, false}) {
+    rages ? gameplayEvents().BerserkStart() : gameplayEvents().BerserkEnd();
+    frames(2);
+    EXPECT_EQ(hunt.rect->alpha, rages ? 0 : 1);
+    EXPECT_EQ(hunt.find<Button>()->canReact(), !rages);
+    EXPECT_EQ(place(), before);
+  }
+}
+
 TEST_F(HudTest, NoBarLiesAcrossTheWordsAboveIt) {
   frames(5);
   const auto mark = hud.m_worldMarks->findBelow<PlayerView::HpIndicator>();

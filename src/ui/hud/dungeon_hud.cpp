@@ -162,10 +162,13 @@ void DungeonHud::refreshCalls() {
   m_bossHuntButton->child("Call")->setActive(story && isNew && isUnlocked(FeatureType::BossHunt));
 }
 
-// Nobody changes between story and hunt while the squad rages.
+// Nobody changes between story and hunt while the squad rages. That door keeps its place, lest the others
+// move under a thumb.
 void DungeonHud::showBerserk(bool rages) {
   m_berserkSpeedLines->setActive(rages);
-  (GameLogic::player().IsInBossHunt() ? m_prestigeButton : m_bossHuntButton)->setActive(!rages);
+  RectTransform& closed = *(GameLogic::player().IsInBossHunt() ? m_prestigeButton : m_bossHuntButton)->rect;
+  closed.alpha = rages ? 0 : 1;
+  closed.touchable = closed.reacts = !rages;
   Floater->giveWay();
 }
 
