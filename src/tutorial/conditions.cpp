@@ -11,6 +11,7 @@
 #include "tutorial/tutorial_manager.h"
 #include "ui/menus/menu.h"
 #include "ui/menus/menu_system.h"
+#include "ui/news/announcement_system.h"
 #include "view/binder.h"
 
 namespace Tutorial {
@@ -100,6 +101,10 @@ bool SquadPerksPurchasedCondition::IsConditionMet() const {
   int levels = 0;
   return std::ranges::any_of(player().squad.Perks,
                              [&](auto& perk) { return (levels += perk.Level) >= what; });
+}
+bool MissionsSeenCondition::IsConditionMet() const {
+  const auto news = PlayerView::Binder::System<PlayerView::AnnouncementSystem>;
+  return news && news->HasSeenMissions();
 }
 bool PresentsCollectedCondition::IsConditionMet() const {
   return std::ssize(player().shop.ClaimedOneTimeOfferRewardIDs) >= what;

@@ -128,6 +128,9 @@ struct SkillNodesPurchasedCondition : Count {
 struct SquadPerksPurchasedCondition : Count {
   bool IsConditionMet() const;
 };
+struct MissionsSeenCondition : NoValues {  // those of today
+  bool IsConditionMet() const;
+};
 struct PresentsCollectedCondition : Count {  // along the road
   bool IsConditionMet() const;
 };
@@ -165,7 +168,7 @@ struct TutorialCondition {
                    MonstersEnhancedCondition, NoMonstersEnhancedCondition, MonstersLeveledCondition,
                    NoMonstersLeveledCondition, NoPendingBossRewardsCondition, SkillNodesPurchasedCondition,
                    SquadPerksPurchasedCondition, PresentsCollectedCondition, MenuOpenedCondition,
-                   MonsterOnScreenCondition>;
+                   MonsterOnScreenCondition, MissionsSeenCondition>;
   Kind<Values> kind;
   Values values;
 

@@ -78,7 +78,18 @@ void TutorialFingerCanvas::Position(SceneObject& target) {
   shade({middle.x - share.x / 2, middle.y - share.y / 2, share.x, share.y});
   const Vector2 at = (middle - Vector2{0.5f, 0.5f}) * area;
   pointAt(at, size, area / 2);
-  setAnchoredPosition(m_pulseImage->object(), at);
-  setSize(m_pulseImage->object(), size);
+  frame(at, size, area / 2);
+}
+
+// A frame ends at the edge of the screen, and is closed there, too.
+void TutorialFingerCanvas::frame(Vector2 at, Vector2 size, Vector2 edge) {
+  constexpr float rim = 14;
+  Vector2 low = at - size / 2, high = at + size / 2;
+  if (m_isSquare) {
+    low = {std::max(low.x, rim - edge.x), std::max(low.y, rim - edge.y)};
+    high = {std::min(high.x, edge.x - rim), std::min(high.y, edge.y - rim)};
+  }
+  setAnchoredPosition(m_pulseImage->object(), (low + high) / 2);
+  setSize(m_pulseImage->object(), high - low);
 }
 }  // namespace PlayerView

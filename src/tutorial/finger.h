@@ -31,6 +31,7 @@ class TutorialFingerCanvas : public Component {
   static void lay(SceneObject&, Rect share);
   void shade(Rect but);
   void pointAt(Vector2 at, Vector2 size, Vector2 edge);
+  void frame(Vector2 at, Vector2 size, Vector2 edge);
   Ref<SceneObject> m_target;
   bool m_isSquare = false, m_comesFromAbove = false;
   COMPONENT(TutorialFingerCanvas)

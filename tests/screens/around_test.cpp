@@ -31,8 +31,10 @@
 #include "services/binder.h"
 #include "services/inbox/inbox_system.h"
 #include "services/task_manager.h"
+#include "ui/news/badge_system.h"
 #include "ui/openings/options.h"
 #include "ui/openings/story.h"
+#include "ui/widgets/badge_ids.h"
 #include "ui/widgets/icon_with_text.h"
 #include "view/audio/sound_settings.h"
 
@@ -231,6 +233,15 @@ TEST_F(AroundTest, ALetterOffersWhatItsKindAllows) {
     EXPECT_EQ(cell->m_badge->m_exclamationBadge->active(), badge == BadgeTypes::Exclaimation);
     page.destroyNow();
   }
+}
+
+TEST_F(AroundTest, TheSettingsOpenWhereTheirDoorIsMarked) {
+  const auto tab = [&] { return open<MenuContent>(menus::Options{}).ActiveTabIndex(); };
+  EXPECT_EQ(tab(), menus::Options::Settings);
+  menus->instantCloseAllMenus();
+  auto& badges = *(View::System<BadgeSystem> = make<BadgeSystem>());
+  badges.SetBadgeState(badges.GetBadgeState(BadgeIDs::HUD_INBOX_BADGE_ID), {BadgeTypes::Exclaimation});
+  EXPECT_EQ(tab(), menus::Options::Inbox);
 }
 
 TEST_F(AroundTest, LettersFollowTheInbox) {

@@ -80,9 +80,11 @@ TEST_F(MonsterScreens, ACardSaysWhatCanBeDone) {
   ++parts;
   EXPECT_EQ(badge("rabbit"), Exclaimation);
   GameLogic::Binder::FeatureLocker->LockFeature(data::FeatureType::Monster_Leveling);
-  EXPECT_EQ(badge("rabbit"), None);
-  EXPECT_TRUE(lookOfCard(player, "rabbit").CanSummon);
-  EXPECT_FALSE(lookOfCard(player, "dino").isInSquad);
+  EXPECT_EQ(badge("rabbit"), Exclaimation);
+  EXPECT_EQ(badge("dino"), None) << "nobody rises yet";
+  player.wallet.MonsterEvoMaterials["dino"][EvoMaterialType::Common] = 99;
+  EXPECT_EQ(badge("dino"), Tick) << "the door to them says so, too";
+  EXPECT_TRUE(lookOfCard(player, "dino").isInSquad);
 }
 
 TEST_F(MonsterScreens, SomebodyTakesAPlaceInTheSquadAndInTheStreet) {

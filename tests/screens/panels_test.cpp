@@ -164,6 +164,14 @@ TEST_F(PanelTest, ADrinkHoldsEverythingUntilItEndsOrIsCutShort) {
   }
 }
 
+TEST_F(PanelTest, FromThePotionsTheSquadsDoorLeadsToWhatCanGrow) {
+  squad().setActiveTabIndex(SlidingInventoryMenu::ITEMS_TAB_INDEX);
+  close();
+  auto& badges = *View::System<BadgeSystem>;
+  badges.SetBadgeState(badges.GetBadgeState(BadgeIDs::SQUAD_BUFFS_TAB_HEALTH_BADGE_ID), {BadgeTypes::Tick});
+  EXPECT_EQ(squad().ActiveTabIndex(), 2);
+}
+
 TEST_F(PanelTest, TheStoryOpensWhereSomethingCanBeDone) {
   EXPECT_EQ(story(2).ActiveTabIndex(), 2);
   close();

@@ -203,6 +203,10 @@ TEST_F(ProfileTest, ALevelIsSeenAtOnceIfThePlayerIsInAHurry) {
   frames(120);
   EXPECT_EQ(level.text, "Level 3");
   EXPECT_FALSE(panel.OngoingAnimation());
+  up();
+  frames(5);
+  EXPECT_FALSE(panel.onCloseButtonClicked()) << "the arrow leads out at once";
+  EXPECT_FALSE(panel.OngoingAnimation());
 }
 
 TEST_F(ProfileTest, PagesGoFamilyByFamilyAndRound) {

@@ -100,6 +100,12 @@ TEST_F(LessonRulesTest, SayHowFarThePlayerHasComeAndWhatHeOwns) {
     EXPECT_FALSE(holds(line)) << line;
 }
 
+TEST_F(LessonRulesTest, KnowWhoHasReadTodaysMissions) {
+  EXPECT_FALSE(holds("MissionsSeen"));
+  View::System<PlayerView::AnnouncementSystem>->NoteMissionsSeen();
+  EXPECT_TRUE(holds("MissionsSeen"));
+}
+
 TEST_F(LessonRulesTest, AreAskedInTheirOrderButNotTheComments) {
   const TutorialConditions none;
   EXPECT_TRUE(AllConditionsMet(none, ComparisionMethod::And));

@@ -22,11 +22,11 @@ MonsterCardLook lookOfCard(const GameLogic::Player& player, const std::string& i
   const auto* monster = player.collection.GetOwnedMonsterById(id);
   MonsterCardLook look{.isOwned = monster && monster->IsSummoned(),
                        .CanSummon = GameLogic::CanSummonMonster(player, id)};
-  if (!isUnlocked(data::FeatureType::Monster_Leveling)) return look;
   using enum BadgeTypes;
   if (look.isOwned) {
     look.isInSquad = player.squad.Loadout.contains(id);
-    look.CanLevelUp = GameLogic::CanLevelUp(player, *monster);
+    look.CanLevelUp =
+        isUnlocked(data::FeatureType::Monster_Leveling) && GameLogic::CanLevelUp(player, *monster);
     look.CanEnhance = GameLogic::CanEnhance(player, *monster);
   }
   look.badge = look.CanSummon                         ? Exclaimation

@@ -82,6 +82,12 @@ void MonsterProfilePanel::onCleanup() {
   m_shown = {};
 }
 
+// A level is nothing to wait for: who taps the arrow is gone.
+bool MonsterProfilePanel::onCloseButtonClicked() {
+  m_monsterProfileAnimator->endLevelUp();
+  return OngoingAnimation();
+}
+
 // What plays is skipped before the screen closes.
 bool MonsterProfilePanel::onBackButtonClicked() {
   if (!OngoingAnimation()) return false;

@@ -39,7 +39,7 @@ class MonsterProfilePanel : public Shows<menus::MonsterProfile> {
   void onRefresh() override;
   Routine<> onHide() override;
   void onCleanup() override;
-  bool onCloseButtonClicked() override { return OngoingAnimation(); }
+  bool onCloseButtonClicked() override;
   bool onBackButtonClicked() override;
 
  private:

@@ -63,9 +63,11 @@ void MonsterProfileAnimator::disabled() {
   TakeDownEvoScene();
 }
 
+// A level is so short that nothing is closed for it: the next tap may buy another one.
 void MonsterProfileAnimator::begin(MonsterAnimSequence sequence, RoutineBody storyboard) {
   m_currentSequence = sequence;
-  HasOngoingAnimation = m_tapToContinueGraphic->rect->touchable = true;
+  HasOngoingAnimation = true;
+  m_tapToContinueGraphic->rect->touchable = !IsLevelUp();
   m_tapToShowRewards = false;
   profile().m_arrowsContainer->setActive(false);
   profile().Stage().ShowNextTier(false);
@@ -257,9 +259,10 @@ void MonsterProfileAnimator::SkipEvoSequence() {
 // ---- the player is in a hurry
 
 void MonsterProfileAnimator::_TapToContinue() {
-  if (!m_tapToContinueGraphic->rect->touchable || Binder::System<MenuSystem>->InTransition()) return;
+  if (Binder::System<MenuSystem>->InTransition()) return;
+  if (IsLevelUp()) return SkipLevelUp();
+  if (!m_tapToContinueGraphic->rect->touchable) return;
   if (m_tapToShowRewards) return start(m_sequence, ShowRewards());
-  if (m_currentSequence == MonsterAnimSequence::LevelUp) return SkipLevelUp();
   if (m_currentSequence == MonsterAnimSequence::Enhance) {
     m_sequence.stop();
     return SkipEnhancementSequence();

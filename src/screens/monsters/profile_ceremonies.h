@@ -32,6 +32,11 @@ class MonsterProfileAnimator : public Component {
   void SetUpEvoScene();
   void TakeDownEvoScene() { m_evoScene.release(); }
 
+  bool IsLevelUp() const { return m_currentSequence == MonsterAnimSequence::LevelUp; }
+  void endLevelUp() {  // something else begins
+    if (IsLevelUp()) SkipLevelUp();
+  }
+
   void _TapToContinue();
   CALLS(_TapToContinue)
   COMPONENT(MonsterProfileAnimator)

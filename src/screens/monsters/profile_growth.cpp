@@ -79,7 +79,9 @@ void MonsterProfileLvlInformation::CheckIfLevelIsLast() {
 }
 
 void MonsterProfileLvlInformation::_OnClick() {
-  if (!m_buying.running() && levelUpLook(*m_data).state == LevelUpLook::State::Ready) start(m_buying, buy());
+  if (m_buying.running() || levelUpLook(*m_data).state != LevelUpLook::State::Ready) return;
+  object().findAbove<MonsterProfilePanel>()->m_monsterProfileAnimator->endLevelUp();
+  start(m_buying, buy());
 }
 
 // Until the server has answered, a second tap buys nothing.
@@ -127,6 +129,7 @@ void MonsterProfileEvoInformation::CheckIfCanEnhance() {
 
 void MonsterProfileEvoInformation::_OnClick() {
   if (m_buying.running()) return;
+  object().findAbove<MonsterProfilePanel>()->m_monsterProfileAnimator->endLevelUp();
   if (m_button->State() == Standard) Craft();
   if (m_button->State() == CTA) start(m_buying, Enhance());
 }

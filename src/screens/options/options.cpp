@@ -11,7 +11,10 @@
 #include "logic/player/player.h"
 #include "logic/player/ranks.h"
 #include "ui/menus/menu_texts.h"
+#include "ui/news/badge_system.h"
+#include "ui/widgets/badge_ids.h"
 #include "ui/widgets/monster_visuals.h"
+#include "view/binder.h"
 #include "view/events.h"
 
 namespace PlayerView {
@@ -75,7 +78,17 @@ void OptionsContent::showTitle() {
   if (m_contentMenu) m_contentMenu->refreshTitle(title());
 }
 
-void OptionsContent::onPreShow() { _SetActiveTabIndex(m_shown.tab); }
+namespace {
+// The door wears the marks of these pages.
+int landingTab() {
+  const auto badges = Binder::System<BadgeSystem>;
+  const auto waits = [&](std::string_view id) { return badges && !badges->GetBadgeState(id).IsNone(); };
+  if (waits(BadgeIDs::HUD_INBOX_BADGE_ID)) return menus::Options::Inbox;
+  return waits(BadgeIDs::HUD_ROAD_BADGE_ID) ? menus::Options::Player : menus::Options::Settings;
+}
+}  // namespace
+
+void OptionsContent::onPreShow() { _SetActiveTabIndex(m_shown.tab >= 0 ? m_shown.tab : landingTab()); }
 void OptionsContent::onRefresh() { m_sectionSettingsPanel->refresh(); }
 
 void OptionsContent::_SetActiveTabIndex(int index) {

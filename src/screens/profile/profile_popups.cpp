@@ -34,6 +34,7 @@ void EnterNamePopupContent::onPreShow() {
   m_errorText->text = "";
   const auto* user = servers() ? servers()->platform.users.CurrentUser() : nullptr;
   m_inputField->set(user && !user->hasDefaultAlias() ? user->Alias : "");
+  m_inputField->focus();  // the pen is in his hand
 }
 
 void EnterNamePopupContent::update() { m_doneButton->setActive(!m_inputField->text.empty()); }

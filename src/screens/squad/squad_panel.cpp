@@ -1,6 +1,8 @@
 #include "screens/squad/squad_panel.h"
 
+#include <array>
 #include <cmath>
+#include <optional>
 
 #include "core/motion/animate_tween.h"
 #include "data/config/ui.h"
@@ -27,6 +29,8 @@
 #include "logic/tables/database.h"
 #include "ui/menus/input_system.h"
 #include "ui/menus/menu_system.h"
+#include "ui/news/badge_system.h"
+#include "ui/widgets/badge_ids.h"
 #include "ui/widgets/feature_lock.h"
 #include "ui/widgets/rows.h"
 #include "view/audio/audio_system.h"
@@ -48,10 +52,26 @@ void SlidingInventoryMenu::enabled() {
   on(BerserkCandy->OnUseConsumable, &SlidingInventoryMenu::OnUseConsumable);
 }
 
-// It opens where it was left.
+namespace {
+std::optional<int> growingTab() {
+  constexpr std::array tabs{BadgeIDs::SQUAD_BUFFS_TAB_ATTACK_BADGE_ID,
+                            BadgeIDs::SQUAD_BUFFS_TAB_SKILL_BADGE_ID,
+                            BadgeIDs::SQUAD_BUFFS_TAB_HEALTH_BADGE_ID};
+  const auto badges = Binder::System<BadgeSystem>;
+  for (size_t tab = 0; badges && tab < tabs.size(); ++tab) {
+    if (isUnlocked(data::strengths[tab].feature) && !badges->GetBadgeState(tabs[tab]).IsNone())
+      return int(tab);
+  }
+  return {};
+}
+}  // namespace
+
+// It opens where it was left. From the potions it leads to a strength that can grow: that is what its door
+// says.
 void SlidingInventoryMenu::onPreShow() {
   SlidingPanel::onPreShow();
-  setActiveTabIndex(m_activeTabIdx);
+  setActiveTabIndex(m_activeTabIdx == ITEMS_TAB_INDEX ? growingTab().value_or(m_activeTabIdx)
+                                                      : m_activeTabIdx);
 }
 
 std::string SlidingInventoryMenu::title() const { return L("PERKS_TITLE"); }

@@ -6,6 +6,7 @@
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "engine/scene/scene.h"
+#include "engine/screens/rect.h"
 #include "logic/player/ranks.h"
 #include "view/audio/audio_system.h"
 
@@ -49,8 +50,21 @@ void RenownGainController::show(int rank, double experience) {
   Text->text = needed > 0 ? NumberToString(std::floor(experience), 0) + "/" + NumberToString(needed, 0) : "";
   if (std::exchange(m_rank, rank) >= rank) return;
   m_rewardReasonText->text = L("CEREMONY_TITLE_LEVEL_UP");
-  Confetti->setActive(true);
+  throwConfetti();
   object().find<Animator>()->play("RenownLevelUp");
   sound(AudioSourceType::SfxUi_RewardRenownLevelUp);
+}
+
+// Thrown once, it sinks and is gone: the prizes that follow are read without it.
+void RenownGainController::throwConfetti() {
+  constexpr double seconds = 2.6;
+  Confetti->setActive(true);
+  Confetti->rect->aside = {};
+  Confetti->rect->alpha = 1;
+  m_confettiFalls.kill();
+  m_confettiFalls = Sequence()
+                        .then(slideTo(*Confetti, {0, -1100}, seconds, Easing::Function::IN_QUAD))
+                        .with(fadeTo(*Confetti, 0, seconds, Easing::Function::IN_CUBIC))
+                        .start(*Confetti, RunsOn::RealTime);
 }
 }  // namespace PlayerView

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/motion/animator.h"
+#include "engine/motion/tween.h"
 #include "engine/screens/image.h"
 #include "engine/screens/text.h"
 
@@ -18,9 +19,11 @@ class RenownGainController : public Component {
 
  private:
   void show(int rank, double experience);
+  void throwConfetti();
 
   int m_rank = 0;
   bool m_skips = false;
+  Tween m_confettiFalls;
   COMPONENT(RenownGainController)
 };
 }  // namespace PlayerView

@@ -19,10 +19,12 @@
 #include "logic/events/flow_events.h"
 #include "logic/player/player.h"
 #include "ui/hud/hud_art.h"
+#include "ui/menus/menu_system.h"
 #include "ui/menus/menu_texts.h"
 #include "ui/widgets/feature_lock.h"
 #include "ui/widgets/words.h"
 #include "view/audio/audio_system.h"
+#include "view/binder.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(FloorProgressionRibbon)
@@ -133,6 +135,9 @@ void FloorProgressionRibbon::showControls() {
 // is still told how.
 void FloorProgressionRibbon::makeRoomForFight() {
   constexpr double read = 3;
+  const auto menus = Binder::System<MenuSystem>;
+  if (m_callCame >= 0 && menus && menus->IsInMenu())
+    m_callCame = clock().unscaledTime;  // nobody reads it yet
   if (m_callCame < 0 || clock().unscaledTime - m_callCame < read) return;
   if (!ChallengeButtonRoot->isActive() || !player().progress.hasCompletedTutorial("First Boss")) return;
   ChallengeButtonRoot->find<Animator>()->play("Small");
@@ -142,9 +147,10 @@ void FloorProgressionRibbon::makeRoomForFight() {
 void FloorProgressionRibbon::showCounter() {
   const int remaining = activeRun()->getRemainingMinionKillsUntilFloorCompletion();
   const float progress = progressToBoss(remaining, activeRun()->GetNumberOfEnemiesKilledToProgress());
-  TimerButtonText->text = remaining > 1    ? L("HUD_UI_ENEMY_COUNTER", remaining)
-                          : remaining == 1 ? L("HUD_UI_ENEMY_COUNTER_SINGULAR", remaining)
-                                           : L("HUD_UI_ENEMY_COUNTER_COMPLETE");
+  TimerButtonText->text = remaining > 1              ? L("HUD_UI_ENEMY_COUNTER", remaining)
+                          : remaining == 1           ? L("HUD_UI_ENEMY_COUNTER_SINGULAR", remaining)
+                          : GameLogic::canCallBoss() ? L("HUD_BOSS_CALL")
+                                                     : L("HUD_UI_ENEMY_COUNTER_COMPLETE");
   if (progress == m_counterShown) return;
   if (m_counterShown < 0)
     TimerProgressBar->setNormalizedValue(progress);

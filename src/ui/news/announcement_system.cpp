@@ -117,6 +117,9 @@ void AnnouncementSystem::NoteMissionsSeen() {
   m_hasOpenedMissions = true;
   platform::storage().SetValue(firstLogin, 0);
 }
+bool AnnouncementSystem::HasSeenMissions() {
+  return platform::storage().TryGetValue<int32_t>(firstLogin).value_or(1) == 0;
+}
 void AnnouncementSystem::openMissions() {
   NoteMissionsSeen();
   openAbove(menus::Missions{});

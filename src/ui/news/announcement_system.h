@@ -30,6 +30,7 @@ class AnnouncementSystem : public Component {
   [[nodiscard]] Token provide(News, std::function<bool()> isPending, std::function<void()> open);
   void QueuePopup(const std::string& id, std::function<void()> open);  // once, however often it is asked for
   void NoteMissionsSeen();  // they need not open by themselves today
+  static bool HasSeenMissions();
   void SetDeeplinkAction(DeeplinkAction action) { m_deeplinkAction = action; }
 
   // Offers and transitions wait for them; not while a lesson wants silence, which may wait for the fight.
