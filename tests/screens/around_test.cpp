@@ -3,6 +3,7 @@
 #include "core/root/binder.h"
 #include "data/economy/missions.h"
 #include "data/enums/feature_type.h"
+#include "data/enums/resource_type.h"
 #include "data/localisation/localisation.h"
 #include "data/localisation/texts.h"
 #include "engine/scene/scene.h"

@@ -3,6 +3,8 @@
 #include "../engine/screens/touch_fixture.h"
 #include "core/numbers/hash.h"
 #include "core/pools/spawn_pool.h"
+#include "data/enums/potion_type.h"
+#include "data/enums/resource_type.h"
 #include "data/localisation/localisation.h"
 #include "data/looks/art_resource_system.h"
 #include "engine/screens/effects.h"

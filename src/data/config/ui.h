@@ -4,7 +4,6 @@
 
 #include "data/enums/characters.h"
 #include "data/enums/growing.h"
-#include "data/enums/resource_type.h"
 #include "data/enums/rewards.h"
 #include "engine/motion/easing.h"
 #include "engine/scene/colour.h"

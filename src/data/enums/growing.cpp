@@ -4,6 +4,7 @@
 #include "data/enums/effect_type.h"
 #include "data/enums/perk_type.h"
 #include "data/enums/potion_type.h"
+#include "data/enums/resource_type.h"
 #include "data/enums/reward_source_type.h"
 #include "data/enums/skill_type.h"
 
@@ -22,6 +23,10 @@ const EnumNames& namesOf(PotionType) {
 }
 const EnumNames& namesOf(PerkType) {
   static const auto names = enumNames(membersOfPerkType);
+  return names;
+}
+const EnumNames& namesOf(ResourceType) {
+  static const auto names = enumNames(membersOfResourceType);
   return names;
 }
 const EnumNames& namesOf(RewardSourceType) {

@@ -12,6 +12,7 @@ enum class ChestType : int;
 enum class EffectType : int;
 enum class PerkType : int;
 enum class PotionType : int;
+enum class ResourceType : int;
 enum class RewardSourceType : int;
 enum class SkillType : int;
 
@@ -19,6 +20,7 @@ const EnumNames& namesOf(ChestType);
 const EnumNames& namesOf(EffectType);
 const EnumNames& namesOf(PerkType);
 const EnumNames& namesOf(PotionType);
+const EnumNames& namesOf(ResourceType);
 const EnumNames& namesOf(RewardSourceType);
 const EnumNames& namesOf(SkillType);
 }  // namespace data

@@ -1,6 +1,7 @@
 #pragma once
-#include "engine/fields/fields.h"
+#include "data/enums/growing.h"
 
 namespace data {
-ENUM(ResourceType, Energy, Coin, Diamond, Xp, PrestigeCurrency, Crown, Dust, DailyDiamond, Perk)
+// Saved as a number: new members go to the end.
+GROWING_ENUM(ResourceType, Energy, Coin, Diamond, Xp, PrestigeCurrency, Crown, Dust, DailyDiamond, Perk)
 }  // namespace data

@@ -3,7 +3,6 @@
 
 #include "data/enums/characters.h"
 #include "data/enums/growing.h"
-#include "data/enums/resource_type.h"
 #include "data/enums/rewards.h"
 #include "data/looks/sounds.h"
 #include "data/tables/ids.h"

@@ -2,6 +2,7 @@
 
 #include "data/enums/chest_type.h"
 #include "data/enums/potion_type.h"
+#include "data/enums/resource_type.h"
 #include "devtools/samples/samples.h"
 #include "logic/items/items.h"
 #include "ui/openings/items.h"

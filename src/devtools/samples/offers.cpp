@@ -1,3 +1,4 @@
+#include "data/enums/resource_type.h"
 #include "data/localisation/texts.h"
 #include "data/looks/art_resource_system.h"
 #include "devtools/samples/samples.h"

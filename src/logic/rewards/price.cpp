@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/economy/costs.h"
+#include "data/enums/resource_type.h"
 #include "logic/player/player.h"
 #include "logic/tables/database.h"
 #include "online/records/reward_parts.h"

@@ -2,8 +2,7 @@
 #include <map>
 #include <string>
 
-#include "data/enums/potion_type.h"
-#include "data/enums/resource_type.h"
+#include "data/enums/growing.h"
 #include "data/enums/rewards.h"
 
 namespace GameLogic {

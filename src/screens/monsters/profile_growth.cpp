@@ -1,6 +1,7 @@
 #include "screens/monsters/profile_growth.h"
 
 #include "data/enums/feature_type.h"
+#include "data/enums/potion_type.h"
 #include "data/localisation/texts.h"
 #include "engine/screens/rect.h"
 #include "logic/commands/execute.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include "data/config/app.h"
-#include "data/enums/resource_type.h"
+#include "data/enums/growing.h"
 #include "engine/motion/tween.h"
 #include "ui/hud/resource_flights.h"
 #include "ui/widgets/text_counter.h"
@@ -9,7 +9,7 @@ namespace PlayerView {
 // How much the player has of something: what he owns, less what is still to fly here.
 class ResourceCounter : public Component {
  public:
-  data::ResourceType Resource = data::ResourceType::Coin;
+  data::ResourceType Resource{};
   Ref<SceneObject> Icon;
   Ref<AnimatedTextCounter> Amount;
   WORDS(Resource)

@@ -1,6 +1,6 @@
 #pragma once
+#include "data/enums/growing.h"
 #include "data/enums/menu_content_type.h"
-#include "data/enums/resource_type.h"
 #include "engine/content/label.h"
 #include "ui/menus/menu.h"
 #include "ui/openings/popups.h"
