@@ -63,7 +63,10 @@ TEST_F(BadgeTest, AButtonWearsTheFirstOfItsBadgesUnlessTheTutorialHidesThemAll) 
   screen.add<Canvas>();
   auto& button = *resources().instantiate("UI/SuperButton", screen)->find<PlayerView::SuperButton>();
   auto& worn = button.object().add<PlayerView::ZQTBadge>();
-  worn.ids = {"HUD/Missions", "HUD/Monsters"};
+  SceneObject& panel = screen.addChild("Panel", false);
+  panel.addChild("First").add<PlayerView::ZQTBadge>().ids = {"HUD/Missions"};
+  panel.addChild("Second").add<PlayerView::ZQTBadge>().ids = {"HUD/Monsters"};
+  worn.tellOf(panel);
   badges.SetBadgeState(badge(HUD_MONSTERS_BADGE_ID), {Tick});
   EXPECT_EQ(button.m_badgeType, Tick);
   badges.SetBadgeState(badge(HUD_MISSIONS_BADGE_ID), {Exclaimation});

@@ -13,6 +13,7 @@
 #include "logic/player/feature_locker.h"
 #include "logic/player/player.h"
 #include "ui/menus/menu_contents.h"
+#include "ui/news/badge_system.h"
 #include "ui/openings/popups.h"
 #include "ui/widgets/feature_lock.h"
 
@@ -69,6 +70,7 @@ void MenuDoor::sayWhy() {
 void HamburgerUI::enabled() {
   m_menuContainer->setActive(false);
   m_active = false;
+  if (const auto badge = m_menuButton->findBelow<ZQTBadge>(true)) badge->tellOf(*m_menuContainer);
   if (App::Binder::Touch) on(App::Binder::Touch->touched, &HamburgerUI::onTouched);
   on(viewEvents().MenuChanged, &HamburgerUI::onMenuChanged);
   const Ref<HamburgerUI> self = this;

@@ -1,5 +1,8 @@
 #include "ui/news/badge_system.h"
 
+#include <algorithm>
+#include <iterator>
+
 #include "core/numbers/hash.h"
 #include "data/localisation/texts.h"
 #include "platform/storage/key_value_storage.h"
@@ -70,6 +73,13 @@ void ZQTBadge::enabled() {
     on(badges->BadgeStateUpdated, &ZQTBadge::onUpdated);
     on(badges->BadgingEnabled, &ZQTBadge::onEnabled);
   }
+  show();
+}
+
+void ZQTBadge::tellOf(const SceneObject& panel) {
+  ids.clear();
+  for (auto& hidden : panel.findAllBelow<ZQTBadge>(true))
+    std::ranges::copy(hidden->ids, std::back_inserter(ids));
   show();
 }
 

@@ -54,6 +54,8 @@ class ZQTBadge : public Component {
   WORDS(ids)
   FIELDS(ids)
 
+  void tellOf(const SceneObject& panel);  // that hides badges of its own while it is closed
+
  private:
   void enabled() override;
   void onUpdated(const BadgeState&) { show(); }
