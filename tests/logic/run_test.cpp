@@ -107,6 +107,8 @@ TEST_F(Run, BossTrainPassesTheDistrictsBetweenBosses) {
     before = run.Floor;
     execute(CmdCompleteRoom(RoomEndCondition::NORMAL_COMPLETION));
     EXPECT_EQ(player.progress.getCurrentFloor(), before + 1);
+    EXPECT_EQ(player.progress.CumulativeHeroStats.HighestFloor, before + 2) << "counted from 1";
+    EXPECT_EQ(player.progress.NonCumulativeHeroStats.HighestFloor, before + 2);
     activeRoom()->resetFloor();
     activeRoom()->CompletionTriggered = false;
     activeRun()->enterDistrict(before + 1);

@@ -149,8 +149,7 @@ void countDistrict(const ActiveDungeon& run) {
   Progress& progress = player().progress;
   progress.LastCompletedDistrict = run.Floor;
   progress.MinionsKilledSinceLastRoomCompletion = 0;
-  int& highest = progress.CumulativeHeroStats.HighestFloor;
-  if (!player().IsInBossHunt()) highest = std::max(highest, run.Floor + 2);
+  if (!player().IsInBossHunt()) progress.reach(progress.getCurrentFloor());
 }
 }  // namespace
 

@@ -136,8 +136,10 @@ void HeroStatRecordingSystem::countFights() {
     stats.MultikilledMonsters += killCount;
     stats.HighestMultikill = std::max(stats.HighestMultikill, killCount);
   });
-  count(gameplayEvents().GameplayStarted, [](HeroStats& stats, Ref<ActiveDungeon> run) {
-    if (!player().IsInBossHunt()) stats.HighestFloor = std::max(stats.HighestFloor, run->Floor + 1);
+  m_counted.push_back(gameplayEvents().GameplayStarted.connect([](Ref<ActiveDungeon> run) {
+    if (!player().IsInBossHunt()) player().progress.reach(run->Floor);
+  }));
+  count(gameplayEvents().GameplayStarted, [](HeroStats& stats, auto&) {
     stats.HighestTokenMultiplier = std::max(stats.HighestTokenMultiplier, 1.0);
   });
   count(skillEvents().CharacterSkillActivated, [](HeroStats& stats, const SkillUse& use) {

@@ -23,4 +23,9 @@ bool Progress::hasEncounteredCharacterType(data::CharacterType type) const {
   return type == data::CharacterType::UNSPECIFIED ||
          CumulativeHeroStats.CharacterTypeKillCounts.contains(type);
 }
+
+void Progress::reach(int district) {
+  for (auto* stats : {&CumulativeHeroStats, &NonCumulativeHeroStats})
+    stats->HighestFloor = std::max(stats->HighestFloor, district + 1);
+}
 }  // namespace GameLogic

@@ -73,6 +73,7 @@ struct Progress {
   bool hasExplored(const std::string& dungeonId) const;
   bool hasUnlockedSkill(data::SkillType) const;                 // NONE is always there
   bool hasEncounteredCharacterType(data::CharacterType) const;  // UNSPECIFIED: everybody has
+  void reach(int district);  // counts as his best, for life and since the last prestige
   void countKilledMinion() { ++MinionsKilledSinceLastRoomCompletion, ++MinionsKilledSinceBoot; }
 };
 }  // namespace GameLogic
