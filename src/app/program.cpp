@@ -1,13 +1,11 @@
 #include "app/program.h"
 
-#include <cerrno>
 #include <cstdio>
 #include <cstdlib>
-#include <fcntl.h>
 #include <filesystem>
-#include <sys/file.h>
 #include <unistd.h>
 
+#include "app/home_lock.h"
 #include "app/servers.h"
 #include "data/config/app.h"
 #include "data/localisation/localisation.h"
@@ -116,13 +114,9 @@ void goOnline(Scene& scene, Servers& servers) {
       .Pause();  // until the game is up
 }
 
-// Two windows over one home folder would take turns in undoing each other's settings. The lock ends with the
-// program.
+// Two windows over one home folder would take turns in undoing each other's settings.
 void expectNoOtherWindow() {
-  const auto file = homeFolder() / "window";
-  const int lock = open(file.c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
-  if (lock >= 0 && flock(lock, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK)
-    throw OptionError("the game is open already. Another player needs another --home");
+  if (!lockHome("window")) throw OptionError("the game is open already. Another player needs another --home");
 }
 
 // Where nothing can be kept nobody can play.

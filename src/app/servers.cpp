@@ -4,10 +4,10 @@
 #include <csignal>
 #include <cstdio>
 #include <cstring>
-#include <fcntl.h>
-#include <sys/file.h>
 
+#include "app/home_lock.h"
 #include "engine/formats/cryptography.h"
+#include "engine/formats/dates.h"
 #include "engine/loop/trace.h"
 #include "engine/system/dated_log.h"
 #include "engine/system/files.h"
@@ -95,11 +95,9 @@ void expectWholeHome() {
         "are forgotten. If you have a copy, end the server and bring it back");
 }
 
-// Two servers would answer from one memory. The lock ends with the program.
+// Two servers would answer from one memory.
 void expectNoOtherServer() {
-  const auto file = homeFolder() / "server";
-  const int lock = open(file.c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
-  if (lock >= 0 && flock(lock, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK)
+  if (!lockHome("server"))
     throw OptionError("a server runs with " + homeFolder().string() +
                       " already. Another one needs another --home");
 }
@@ -136,10 +134,6 @@ class RefusalLog {
 volatile std::sig_atomic_t isAskedToEnd = 0;
 void listenForTheEnd() {
   for (const int signal : {SIGTERM, SIGINT, SIGHUP}) std::signal(signal, [](int) { isAskedToEnd = 1; });
-}
-
-double systemTime() {
-  return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
 }
 }  // namespace
 

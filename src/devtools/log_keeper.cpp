@@ -1,7 +1,6 @@
 #include "devtools/log_keeper.h"
 
 #include <algorithm>
-#include <chrono>
 #include <regex>
 
 #include "engine/fields/fields.h"
@@ -10,11 +9,6 @@
 namespace DevTools {
 namespace {
 constexpr const char* names[] = {"Log", "Warning", "Error"};
-
-int64_t now() {
-  using namespace std::chrono;
-  return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
-}
 }  // namespace
 
 std::string LogMessage::whole() const { return line.text + (line.stack.empty() ? "" : "\n\n" + line.stack); }
@@ -23,15 +17,15 @@ LogKeeper::LogKeeper() : m_hears(hearLog([this](const LogLine& line) { hear(line
 
 void LogKeeper::hear(const LogLine& line) {
   const std::lock_guard lock(m_mutex);
-  const LogMessage message{++m_heard, now(), line};
+  const LogMessage message{++m_heard, systemTime(), line};
   auto& kept = m_kept[line.severity];
   kept.push_back(message);
   if (kept.size() > limit) kept.pop_front();
   m_latest.push_back(message);
   if (m_latest.size() > lastLines) m_latest.pop_front();
   if (!m_file.is_open()) return;
-  m_file << formatDate(utcDate(double(message.time) / 1000), "yyyy-MM-dd HH:mm:ss") << ' '
-         << names[int(line.severity)] << ": " << line.text << '\n'
+  m_file << formatDate(utcDate(message.time), "yyyy-MM-dd HH:mm:ss") << ' ' << names[int(line.severity)]
+         << ": " << line.text << '\n'
          << line.stack << std::endl;
 }
 

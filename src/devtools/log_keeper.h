@@ -1,5 +1,4 @@
 #pragma once
-#include <cstdint>
 #include <deque>
 #include <fstream>
 #include <map>
@@ -10,8 +9,8 @@
 
 namespace DevTools {
 struct LogMessage {
-  int number = 0;    // in the order in which they came
-  int64_t time = 0;  // milliseconds since 1970
+  int number = 0;   // in the order in which they came
+  double time = 0;  // in seconds since 1970
   LogLine line;
 
   std::string whole() const;  // with who called

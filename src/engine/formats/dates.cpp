@@ -45,6 +45,10 @@ std::string part(const Date& date, char letter, int count, const Culture& cultur
 }
 }  // namespace
 
+double systemTime() {
+  return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
+}
+
 Date utcDate(double seconds) { return date<gmtime_r>(seconds); }
 Date localDate(double seconds) { return date<localtime_r>(seconds); }
 

@@ -12,6 +12,7 @@ struct Date {
   int hour = 0, minute = 0, second = 0, millisecond = 0;
   int weekday = 4;  // from Sunday, 0
 };
+double systemTime();  // the moment that the device takes for now
 Date utcDate(double seconds);
 Date localDate(double seconds);
 double fromUtc(const Date&);

@@ -6,6 +6,7 @@
 #include <thread>
 
 #include "engine/device/application.h"
+#include "engine/formats/dates.h"
 
 namespace {
 using Real = std::chrono::steady_clock;
@@ -32,10 +33,6 @@ class SignalsEndTheGame {
  private:
   static constexpr int signals[] = {SIGTERM, SIGHUP, SIGINT};
 };
-
-double systemTime() {
-  return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
-}
 }  // namespace
 
 double& calendarAhead() {

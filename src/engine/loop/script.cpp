@@ -18,7 +18,6 @@ std::function<std::optional<Vector2>(Scene&, const std::string&)> findOnScreen;
 std::function<void(const std::string&)> takePicture;
 
 namespace {
-// At blanks, but for what stands in quotes.
 std::optional<double> number(const std::string& text) {
   double value = 0;
   return parseNumber(text, value) ? std::optional(value) : std::nullopt;
@@ -186,6 +185,7 @@ Routine<> quit(Ref<Script>, ScriptLine) {
      {"quit", "", "ends the game", quit}});
 }  // namespace
 
+// At blanks, but for what stands in quotes.
 std::vector<std::string> wordsOf(const std::string& line) {
   std::vector<std::string> parts;
   bool quoted = false, open = false;

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <atomic>
 #include <backtrace.h>
-#include <chrono>
 #include <cstdio>
 #include <memory>
 #include <mutex>
@@ -28,10 +27,6 @@ const std::shared_ptr<Listeners>& listeners() {
 }
 
 std::atomic<bool> dated = false;
-
-double systemTime() {
-  return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
-}
 
 void write(LogLine line) {
   static constexpr const char* marks[] = {"", "warning: ", "error: "};

@@ -45,9 +45,7 @@ void keep(const LogLine& line) {
     log.trail = ("before: " + line.text + "\n" + log.trail).substr(0, longestTrail);
     return;
   }
-  const double now =
-      std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
-  write(formatDate(utcDate(now), "yyyy-MM-dd HH:mm:ss") + log.keysText + "\n" + line.text + "\n" +
+  write(formatDate(utcDate(systemTime()), "yyyy-MM-dd HH:mm:ss") + log.keysText + "\n" + line.text + "\n" +
         line.stack + "\n" + std::exchange(log.trail, {}));
 }
 

@@ -1,9 +1,8 @@
 #include "platform/phone/saved_games.h"
 
-#include <chrono>
-
 #include "engine/formats/bytes.h"
 #include "engine/formats/cryptography.h"
+#include "engine/formats/dates.h"
 #include "engine/formats/json_records.h"
 #include "engine/system/files.h"
 #include "engine/system/log.h"
@@ -40,7 +39,8 @@ class GamesOnDisk : public SavedGames {
     const auto path = pathOf(name);
     if (!path) return done(false);
     try {
-      const File file{game.description, game.playedSeconds, now(), toBase64(seal(game.data, secret()))};
+      const File file{game.description, game.playedSeconds, systemTime(),
+                      toBase64(seal(game.data, secret()))};
       const auto cover = std::filesystem::path(*path).replace_extension(".png");
       if (!game.coverImage.empty() && readFileIfAny(cover) != game.coverImage)
         writeFile(cover, game.coverImage);
@@ -54,9 +54,6 @@ class GamesOnDisk : public SavedGames {
   }
 
  private:
-  static double now() {
-    return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
-  }
   // Only for a player who is signed in.
   static std::optional<std::filesystem::path> pathOf(const std::string& name) {
     const auto player = gameServices()->localPlayer();
