@@ -55,6 +55,15 @@ TEST_F(Buffs, StunForTheirWholeTime) {
   EXPECT_EQ(changes, 201) << "it ends once";
 }
 
+TEST_F(Buffs, OfBossesEndWithThem) {
+  soldier.IsBoss = true;
+  buffs.startBuff(dino, {.SourceCharacter = soldier, .Stuns = true, .DurationSeconds = 100});
+  buffs.startBuff(soldier, {.Webs = true, .DurationSeconds = 10});
+  EXPECT_FLOAT_EQ(soldier.Buffs[0]->TimeRemaining, 2) << "a web holds them for a fifth of the time";
+  hit(soldier, 1e9);
+  EXPECT_FALSE(dino.Stunned());
+}
+
 TEST_F(Buffs, ChangeStatsAndLeaveSomethingOfThem) {
   const double before = dino.GetStat(BaseStat::MovementSpeed), damage = dino.DamagePerHit();
   buffs.startBuff(dino, {.BaseStat1 = BaseStatProperty::MovementSpeed,

@@ -36,6 +36,27 @@ TEST_F(Damage, RoundsWhatIsLeft) {
   EXPECT_EQ(blows.size(), told) << "the dead feel nothing";
 }
 
+TEST_F(Damage, GrowsWhenItIsCriticalAndShrinksThroughArmour) {
+  EXPECT_GT(dino.GetStat(data::BaseStat::CritDamage), 1);
+  EXPECT_DOUBLE_EQ(CalculateMeleeDamage(dino, true).amount,
+                   dino.DamagePerHit() * dino.GetStat(data::BaseStat::CritDamage));
+  Binder::BuffSystem->startBuff(
+      soldier,
+      {.BaseStat1 = data::BaseStatProperty::UniversalArmorBonus, .Modifier = 0.5f, .DurationSeconds = 1});
+  hit(soldier, 3, dino);
+  EXPECT_DOUBLE_EQ(blows.back().amount, 2) << "half as much armour again";
+}
+
+TEST_F(Damage, OfFootstepsIsTooLittleForBosses) {
+  auto& boss = defender({0.5f, 0, 0}, "tank_v1_s2_01");
+  boss.IsBoss = true;
+  soldier.PhysicsBody->object().setPosition({-0.5f, 0, 0});
+  FootstepHit(dino);
+  ASSERT_EQ(blows.size(), 1u);
+  EXPECT_EQ(blows[0].target.get(), &soldier);
+  EXPECT_EQ(blows[0].damageType, DamageType::Footstep);
+}
+
 // Two sides that heal as fast as they are hurt would never end.
 TEST_F(Damage, HealsLessAndLessInALongBossFight) {
   const auto healed = [&] {

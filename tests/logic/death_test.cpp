@@ -87,9 +87,11 @@ TEST_F(Deaths, CallTheNextMonsterOfTheSquad) {
   EXPECT_LT(distance(moth.position(), place), 0.5f);
   EXPECT_EQ(moth.SwitchTimer(), 0);
 
+  player.settings.AutoSummonBosses = true;
   hit(moth, 1e9, soldier);
   frames(200);
   EXPECT_FALSE(IsSwapping());
+  EXPECT_FALSE(player.settings.AutoSummonBosses) << "who loses calls the next boss himself";
   EXPECT_TRUE(dungeon.IsDead());
   CmdReviveCharacter(moth, 0.5f);
   EXPECT_FALSE(moth.IsDead);

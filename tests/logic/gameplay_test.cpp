@@ -87,6 +87,26 @@ TEST_F(Gameplay, BossComesByHimselfOnceNothingCoversTheFight) {
   EXPECT_EQ(dungeon.CurrentGameplayState, BOSS_START);
 }
 
+TEST_F(Gameplay, ABossIsCalledAndSentAwayByThePlayer) {
+  district.m_isBossLevel = true;
+  player.progress.MinionsKilledSinceLastRoomCompletion = 1;
+  CmdChangeGameplayState(ACTION);
+  EXPECT_TRUE(canCallBoss());
+  player.squad.BerserkActive = true;
+  EXPECT_FALSE(canCallBoss()) << "a frenzy finds him by itself";
+  player.squad.BerserkActive = false;
+
+  room.MainBossSummoned = true;
+  EXPECT_FALSE(canCallBoss()) << "he is here";
+  EXPECT_FALSE(canForfeitBoss()) << "he is the first one";
+  player.progress.CumulativeHeroStats.BossesKilled = 1;
+  player.settings.AutoSummonBosses = true;
+  CmdForfeitBoss();
+  frames(3);
+  EXPECT_EQ(room.EndCondition, BOSS_FORFEIT);
+  EXPECT_FALSE(player.settings.AutoSummonBosses) << "or he would be back at once";
+}
+
 TEST_F(Gameplay, TheFightWaitsForAllWhoHoldIt) {
   CmdChangeGameplayState(WAITING);
   { const Token menu = holdFight(); }

@@ -116,6 +116,23 @@ TEST_F(Run, BossTrainPassesTheDistrictsBetweenBosses) {
   EXPECT_EQ(player.progress.BossTrain.NumBossFloorsCompleted, 2);
 }
 
+TEST_F(Run, ALostBossFightLeavesTheDefendersStanding) {
+  scene.routines.start(CmdStartGameplay({.floor = 3}));
+  frames(3);
+  auto& soldier = defender({});
+  activeRoom()->MainBossSummoned = true;
+  execute(CmdCompleteRoom(RoomEndCondition::FAIL));
+  EXPECT_FALSE(soldier.IsDead);
+  EXPECT_TRUE(player.progress.LastBossEncounterFailed);
+
+  const int best = player.progress.CumulativeHeroStats.HighestFloor;
+  player.EventIdForProfileData = 5;
+  execute(CmdCompleteRoom(RoomEndCondition::NORMAL_COMPLETION));
+  EXPECT_TRUE(soldier.IsDead);
+  EXPECT_FALSE(player.progress.LastBossEncounterFailed);
+  EXPECT_EQ(player.progress.CumulativeHeroStats.HighestFloor, best) << "a hunt is no way through the story";
+}
+
 // After a boss the others leap away, unless the next one has come meanwhile.
 TEST_F(Run, TheSquadLeavesUnlessItIsCalledBack) {
   scene.routines.start(CmdStartGameplay({.floor = 3}));

@@ -489,8 +489,10 @@ TEST_F(StatusTest, ChangeStatsAndProtect) {
   };
   immune(SkillImmunityType::StatModifier_MovementSpeed);
   immune(SkillImmunityType::Damage);
+  immune(SkillImmunityType::Heal);
   lay(effect(slow(0.5f)));
   hit(soldier, 10, dino);
+  CmdHeal(soldier, 10, true);  // would leave him no more than his own life
   EXPECT_NEAR(soldier.GetStat(BaseStat::MovementSpeed), speed, 0.05);
   EXPECT_EQ(taken(soldier), 0);
   frames(60);

@@ -131,6 +131,24 @@ TEST_F(GameClient, SendsFourAtATimeAndEachPathInOrder) {
   EXPECT_EQ(path(5), "/zqt/monster/level");
 }
 
+// It is the whole profile: what is asked before and after it must not be answered in between.
+TEST_F(GameClient, ASaveTravelsAlone) {
+  client.Send(requests::LevelMonster{"a"});
+  client.Send(requests::Save{});
+  client.Send(requests::CraftMaterial{});
+  client.Send(requests::GetTime{});  // is nobody's deed
+  ASSERT_EQ(asked.size(), 2u);
+  EXPECT_EQ(path(1), "/zqt/time");
+  asked[0].reply(answerWith(writePacket(packets::LevelMonster, {.Successful = true})));
+  pass(2);
+  ASSERT_EQ(asked.size(), 3u);
+  EXPECT_EQ(path(2), requests::Save::endpoint.path);
+  asked[2].reply(answerWith(writePacket(packets::SaveRequest, {true})));
+  pass(2);
+  ASSERT_EQ(asked.size(), 4u);
+  EXPECT_EQ(path(3), requests::CraftMaterial::endpoint.path);
+}
+
 // What each kind of answer makes of a request, and whether the player hears of it.
 TEST_F(GameClient, BelievesOnlyWholeAnswers) {
   const std::string saved = writePacket(packets::SaveRequest, {true});

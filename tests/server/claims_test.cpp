@@ -14,6 +14,7 @@
 #include "logic/commands/resources.h"
 #include "logic/commands/store.h"
 #include "logic/player/gates.h"
+#include "logic/player/prestige.h"
 #include "logic/rewards/remote_reward.h"
 #include "returning_player.h"
 
@@ -165,6 +166,7 @@ TEST_F(Claims, ASecondTapChangesNothing) {
 TEST_F(Claims, WhoBeginsAgainDoesSoOnce) {
   me().progress.LastCompletedDistrict = 39;
   me().progress.NonCumulativeHeroStats.MonstersKilled = me().progress.CumulativeHeroStats.MonstersKilled = 7;
+  me().squad.Stats.SetStatLevel(data::BaseStat::AttackDamage, 7);
   CmdGainResources(ResourceType::Coin, 500);
   save();
   keepServer();
@@ -179,6 +181,7 @@ TEST_F(Claims, WhoBeginsAgainDoesSoOnce) {
   waitFor([&] { return !first.running() && !second.running(); });
   const std::string after = state();
   EXPECT_EQ(me().progress.PrestigeLevel, 1);
+  EXPECT_EQ(me().squad.Stats.GetStatLevel(data::BaseStat::AttackDamage), 0);
   EXPECT_EQ(me().progress.NonCumulativeHeroStats.MonstersKilled, 0);
   EXPECT_EQ(me().progress.CumulativeHeroStats.MonstersKilled, 7);
   EXPECT_GT(me().wallet.getResourceAmount(ResourceType::PrestigeCurrency), 0);
@@ -197,6 +200,16 @@ TEST_F(Claims, WhoBeginsAgainDoesSoOnce) {
   start();
   begin();
   EXPECT_EQ(state(), after) << "killed before the answer";
+}
+
+TEST_F(Claims, TokensCountTheWholeWay) {
+  me().progress.LastCompletedDistrict = 9;
+  save();
+  me().progress.LastCompletedDistrict = 59;  // so far the next save would have told
+  CalculateMilestoneLevels(me());
+  const double promised = GetTotalPrestigeCurrencyAwardedAtPrestige(me());
+  run(CmdPrestige());
+  EXPECT_EQ(me().wallet.getResourceAmount(ResourceType::PrestigeCurrency), std::floor(promised));
 }
 
 // The chest waits with the server until that has heard of it, though others tell of it once more meanwhile.

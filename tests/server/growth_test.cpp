@@ -2,6 +2,7 @@
 #include "logic/commands/growth.h"
 
 #include "data/characters/pets.h"
+#include "data/economy/summons.h"
 #include "data/enums/potion_type.h"
 #include "data/enums/resource_type.h"
 #include "logic/commands/crafting.h"
@@ -169,13 +170,30 @@ TEST_F(RichPlayer, PaysForAFreeDrawThatIsNotThereYet) {
     ++drawn;
     EXPECT_FALSE(prizes.empty());
   });
+  clock.utc += 10'000;  // the device believes so already
+  EXPECT_TRUE(CanClaimGacha(me()));
   run(CmdBuyGacha(false, true));
   EXPECT_EQ(gems(), before - GetGachaCost(false).resources[data::ResourceType::Diamond]);
-  me().shop.NextGachaTimeStamp = utc - 1;
-  save();
+  utc += 10'000;
   run(CmdBuyGacha(false, true));
   EXPECT_EQ(gems(), before - GetGachaCost(false).resources[data::ResourceType::Diamond]) << "now it is free";
   EXPECT_EQ(drawn, 2);
+}
+
+TEST_F(RichPlayer, DrawsAJackpotAfterManyMisses) {
+  becomeRich();
+  CmdGainResources(ResourceType::Diamond, 10'000);
+  constexpr int written = 4;  // the first ones hold what a newcomer needs
+  for (int i = 0; i < written; ++i) run(CmdBuyGacha(false, false));
+  int& misses = me().progress.CumulativeHeroStats.GachasSinceLastJackpot;
+  misses = data::MOST_MISSES;
+  save();
+  bool isJackpot = false;
+  const auto hold =
+      collectionEvents().MonsterGachaRewarded.connect([&](auto&, bool jackpot) { isJackpot = jackpot; });
+  run(CmdBuyGacha(false, false));
+  EXPECT_TRUE(isJackpot);
+  EXPECT_EQ(misses, 0);
 }
 
 TEST_F(RichPlayer, HasPetsThatGrowToACap) {

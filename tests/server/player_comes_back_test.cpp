@@ -194,6 +194,7 @@ TEST_F(PlayerComesBack, FindsTheChestsOfHisFrenzyAndEmptiesThemByBeginningAgain)
   EXPECT_EQ(GetUnclaimedBossRewardCount(me()), bosses);
 
   run(CmdPrestige());
+  for (auto& chest : me().shop.UnclaimedRewards) EXPECT_EQ(chest.total(data::ResourceType::Coin), 0);
   run(claimBossChests());
   ASSERT_FALSE(claimed.empty());
   EXPECT_EQ(me().wallet.getResourceAmount(data::ResourceType::Coin), 0);
@@ -225,7 +226,14 @@ TEST_F(PlayerComesBack, ClaimsMissionsOneByOneUntilNewOnesCome) {
 
   utc = me().progress.CurrentMissionSet->EndTime;
   run(CmdStartMissionSet());
-  EXPECT_FALSE(me().progress.CurrentMissionSet->Instances[0].RewardClaimed);
+  const MissionSet& next = *me().progress.CurrentMissionSet;
+  EXPECT_FALSE(next.Instances[0].RewardClaimed);
+
+  me().progress.CurrentMissionSet->Instances[0].StartValue = -1e6;
+  utc = next.EndTime;
+  const double end = next.EndTime;
+  run(CmdStartMissionSet());
+  EXPECT_EQ(next.EndTime, end) << "what is done has to be collected first";
 }
 }  // namespace
 }  // namespace GameLogic

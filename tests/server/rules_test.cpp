@@ -2,6 +2,7 @@
 #include "data/characters/monsters.h"
 #include "data/economy/costs.h"
 #include "data/economy/rewards.h"
+#include "data/economy/soft_currency.h"
 #include "data/economy/squad.h"
 #include "data/economy/summons.h"
 #include "data/enums/reward_source_type.h"
@@ -100,6 +101,7 @@ TEST_F(ServerRules, SummonsBringMonstersAndMaterials) {
   EXPECT_EQ(free.Rewards.size(), 1);
   EXPECT_GT(free.NextGachaTimeStamp, utc);
   EXPECT_EQ(player.profile().Wallet.PremiumCurrency, 5000);
+  player.save(before);  // it was on its way before the draw
   EXPECT_EQ(player.ask(requests::GetGachaReward{}).NextGachaTimeStamp, free.NextGachaTimeStamp);
   EXPECT_EQ(player.profile().Wallet.PremiumCurrency, 5000 - 150);
 
@@ -196,7 +198,8 @@ TEST_F(ServerRules, WonDistrictsLeaveTheirBossesChests) {
   thief.logIn();
   player.ask(requests::CompleteFloor{});
   const auto left = player.profile().UnclaimedRewards;
-  if (!left.empty()) thief.ask(requests::ClaimRewards{{left[0].Hash}});
+  ASSERT_FALSE(left.empty());
+  EXPECT_TRUE(thief.ask(requests::ClaimRewards{{left[0].Hash}}).Rewards.empty());
   EXPECT_EQ(player.profile().UnclaimedRewards.size(), left.size());
 }
 
@@ -217,6 +220,7 @@ TEST_F(ServerRules, MissionsPayOnceAndEndWithTheDay) {
   player.refused(requests::ClaimMission{missions.SetId, count});
   player.refused(requests::ClaimMission{"another", 0});
   player.save(before);  // it was on its way before they were claimed
+  player.finishMissions();
   player.refused(requests::ClaimMission{missions.SetId, 0});
   const auto stats = player.profile().User.LifetimeStats;
   EXPECT_EQ(stats.MissionsCompleted, count);
@@ -284,6 +288,18 @@ TEST_F(ServerRules, GiftsOfTheRoadComeOnce) {
   player.refused(requests::ClaimOneOffReward{1000});
   player.profile();
   EXPECT_EQ(player.news(packets::OneOffRewardStateRefresh)->ids, std::vector{1});
+}
+
+TEST_F(ServerRules, ExperienceFillsAsManyRanksAsItCan) {
+  const auto& ranks = tables.GetDatabase<data::PlayerLevelDatabase>();
+  before.Level = {
+      3, 1. + ranks.GetDefinitionByIndex(3)->m_xpRequired + ranks.GetDefinitionByIndex(4)->m_xpRequired};
+  player.save(before);
+  const auto rewards = player.ask(requests::ClaimOneOffReward{1}).Rewards;
+  EXPECT_EQ(std::ranges::count(rewards, data::RewardSourceType::PlayerLevel, &RemoteRewardData::Source), 2);
+  const PlayerLevelData now = player.profile().Level;
+  EXPECT_EQ(now.Level, 5);
+  EXPECT_EQ(now.XP, 1 + experience(rewards));
 }
 
 TEST_F(ServerRules, ShopsAndVideosHaveSomethingNewEveryFewHours) {
@@ -382,6 +398,12 @@ TEST_F(ServerRules, MonstersGoOnWhileNobodyPlays) {
   EXPECT_EQ(earned.NumOverflowedMinionKills, 4) << "the player goes on where he was";
   player.save(before);
   EXPECT_EQ(player.ask(requests::Login{}).OfflineEarnings.NumMinionKills, 0);
+  utc += 6 * 86400;
+  EXPECT_EQ(
+      player.ask(requests::Login{}).OfflineEarnings.NumMinionKills,
+      tables.GetDatabase<data::DistrictSoftCurrencyDatabase>().GetTierForLevel(0)->m_offlineMaxEnemyKills)
+      << "not for ever";
+  player.save(before);
   utc -= 100'000;
   EXPECT_EQ(player.ask(requests::Login{}).OfflineEarnings.NumMinionKills, 0);
 }

@@ -12,6 +12,7 @@
 #include "logic/events/flow_events.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/events/shop_events.h"
+#include "logic/player/feature_locker.h"
 #include "logic/player/gates.h"
 #include "logic/stage.h"
 #include "logic/tables/database.h"
@@ -181,6 +182,27 @@ TEST_F(BadgeTest, OneThingIsToldAtATimeAndNothingWhileAMenuIsOpen) {
   opened = {};
   frames(20);
   EXPECT_EQ(opened, data::MenuContentType::NONE) << "forgotten behind a menu";
+
+  GameLogic::Binder::FeatureLocker = std::make_shared<FeatureLocker>();  // nothing is open yet
+  news.SetDeeplinkAction(PlayerView::DeeplinkAction::ShowMissions);
+  frames(3);
+  GameLogic::Binder::FeatureLocker = {};
+  frames(20);
+  EXPECT_EQ(opened, data::MenuContentType::NONE) << "nor does it lead through a closed door";
+}
+
+TEST_F(BadgeTest, AnOfferWaitsUntilNewsAreForgotten) {
+  auto& news = make<PlayerView::AnnouncementSystem>();
+  const auto mayOffer = [&] { return news.MaySpeak(PlayerView::Speaker::Offer); };
+  frames(2);
+  EXPECT_TRUE(mayOffer());
+  news.QueuePopup("advice", [] {});
+  frames(3);
+  EXPECT_FALSE(mayOffer());
+  frames(290, 0.2);
+  EXPECT_FALSE(mayOffer());
+  frames(10, 0.2);
+  EXPECT_TRUE(mayOffer());
 }
 
 TEST_F(BadgeTest, ANewRankIsToldOnceUnlessACeremonyHasShownIt) {
