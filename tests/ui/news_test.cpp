@@ -1,6 +1,7 @@
 #include "../view/menu_fight.h"
 #include "core/numbers/hash.h"
 #include "data/economy/costs.h"
+#include "data/economy/missions.h"
 #include "data/economy/squad.h"
 #include "data/enums/menu_content_type.h"
 #include "data/enums/menu_type.h"
@@ -12,6 +13,7 @@
 #include "logic/events/flow_events.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/events/shop_events.h"
+#include "logic/missions/missions.h"
 #include "logic/player/feature_locker.h"
 #include "logic/player/gates.h"
 #include "logic/stage.h"
@@ -189,6 +191,24 @@ TEST_F(BadgeTest, OneThingIsToldAtATimeAndNothingWhileAMenuIsOpen) {
   GameLogic::Binder::FeatureLocker = {};
   frames(20);
   EXPECT_EQ(opened, data::MenuContentType::NONE) << "nor does it lead through a closed door";
+}
+
+TEST_F(BadgeTest, MissionsOpenByThemselvesOnceADay) {
+  auto& news = make<PlayerView::AnnouncementSystem>();
+  const auto& sets = database<data::MissionSetsDatabase>();
+  player.progress.CurrentMissionSet =
+      createMissionSet(player.progress.CumulativeHeroStats, sets.Definitions().back());
+  ASSERT_FALSE(IsFirstMissionSet(player.progress));
+  clock.utc = 1'800'000'000;
+  const auto open = [&] {
+    gameplayEvents().GameStateInitialized();
+    return news.HasPending(PlayerView::News::Missions);
+  };
+  EXPECT_TRUE(open());
+  news.NoteMissionsSeen();
+  EXPECT_FALSE(open());
+  clock.utc += 24 * 60 * 60;
+  EXPECT_TRUE(open());
 }
 
 TEST_F(BadgeTest, AnOfferWaitsUntilNewsAreForgotten) {
