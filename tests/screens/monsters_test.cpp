@@ -7,6 +7,7 @@
 #include "data/enums/menu_type.h"
 #include "data/enums/potion_type.h"
 #include "data/localisation/localisation.h"
+#include "data/localisation/texts.h"
 #include "data/skills/skill_tables.h"
 #include "engine/content/resources.h"
 #include "engine/screens/rect.h"
@@ -109,6 +110,18 @@ TEST_F(MonsterScreens, SomebodyTakesAPlaceInTheSquadAndInTheStreet) {
   EXPECT_EQ(player.squad.ActiveCharacter()->Character->Id, "alien");
   EXPECT_TRUE(player.squad.ActiveCharacter()->PhysicsBody->object().active());
   EXPECT_EQ(dungeon.CurrentGameplayState, GameLogic::GameplayState::ACTION);
+}
+
+TEST_F(MonsterScreens, WhoeverIsStillToComeSaysHowManyOfHisPartsAreMissing) {
+  player.wallet.MonsterEvoMaterials["alien"][EvoMaterialType::Common] = GameLogic::GetSummoningCost() - 3;
+  auto& screen = open<SlidingMonsterCollectionPanel>(menus::MonsterCollection{});
+  tap(card(screen, "alien"));
+  frames(30);
+  ASSERT_EQ(menus->topmostActiveMenuType(), data::MenuType::TooltipMenu);
+  bool isSaid = false;
+  for (auto& text : menus->topmostActiveMenu()->object().findAllBelow<Text>())
+    isSaid |= text->text == data::L("HUNT_PARTS_TO_GO", 3);
+  EXPECT_TRUE(isSaid);
 }
 
 // A newcomer is not left out, and what can be done with him stays on the screen.

@@ -2,6 +2,7 @@
 
 #include "data/enums/audio_group_type.h"
 #include "data/enums/audio_source_type.h"
+#include "data/localisation/texts.h"
 #include "engine/content/resources.h"
 #include "engine/motion/tween.h"
 #include "engine/screens/rect.h"
@@ -12,6 +13,7 @@
 #include "logic/events/collection_events.h"
 #include "logic/events/player_events.h"
 #include "logic/game_state.h"
+#include "logic/player/monsters.h"
 #include "logic/player/player.h"
 #include "logic/stage.h"
 #include "ui/openings/popups.h"
@@ -79,8 +81,13 @@ void SlidingMonsterCollectionPanel::onCardClicked(Ref<MonsterCollectionCard> car
     if (!m_swapping.running()) _ExitSwapMode();  // nobody makes room
   } else if (card->look().isOwned) {
     m_viewSwapButton->open(*card);
-  } else if (card->look().CanSummon && !m_summoning.running()) {
-    start(m_summoning, SummonRoutine(card->monster()));
+  } else if (card->look().CanSummon) {
+    if (!m_summoning.running()) start(m_summoning, SummonRoutine(card->monster()));
+  } else if (!card->monster().empty()) {
+    const auto& wallet = GameLogic::player().wallet;
+    const int have = wallet.GetMonsterEvoMaterials(card->monster(), data::EvoMaterialType::Common);
+    openTooltip(card->object(),
+                menus::Hint{.text = data::L("HUNT_PARTS_TO_GO", GameLogic::GetSummoningCost() - have)});
   }
 }
 
