@@ -3,6 +3,7 @@
 #include "fight.h"
 #include "logic/combat/berserk_system.h"
 #include "logic/commands/death.h"
+#include "logic/commands/gameplay.h"
 #include "logic/events/flow_events.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/gameplay/gameplay_state_machine.h"
@@ -177,6 +178,20 @@ TEST_F(Rage, NeedsAPotionAndTheServersWordAndCanBeStopped) {
   EXPECT_EQ(player.squad.Perks.size(), 3u);
   gameplayEvents().GameStateInitialized();  // the game has begun anew meanwhile
   EXPECT_TRUE(player.squad.Perks.empty());
+}
+
+// Whoever opens a chest meanwhile loses none of it.
+TEST_F(Rage, LastsWhileTheFightIsHeld) {
+  rage.StartBerserk();
+  pass(4);
+  const float left = rage.BerserkSecondsRemaining();
+  {
+    const Token held = holdFight();
+    pass(20);
+    EXPECT_EQ(rage.BerserkSecondsRemaining(), left);
+  }
+  pass(20);
+  EXPECT_LT(rage.BerserkSecondsRemaining(), left);
 }
 
 // A fallen squad or a prestige may wait for its end.

@@ -9,6 +9,7 @@
 #include "logic/binder.h"
 #include "logic/characters/character_instance.h"
 #include "logic/commands/ask.h"
+#include "logic/commands/gameplay.h"
 #include "logic/commands/online.h"
 #include "logic/commands/resources.h"
 #include "logic/dungeon/active_dungeon.h"
@@ -137,7 +138,7 @@ void BerserkSystem::update() {
   if (!Binder::GameState.Player || !player().squad.BerserkActive) return;
   if (m_isInEvent && (m_eventEndTime -= clock().unscaledDelta) <= lastSecondsOfHunt) return StopBerserk();
   setPaused(stage().rageMustWait.on());
-  if (m_paused || (isGoalReached() && stage().bossMustWait.on())) return;
+  if (m_paused || isFightHeld() || (isGoalReached() && stage().bossMustWait.on())) return;
   m_berserkTimer -= float(clock().delta);
   m_isInBossOrTransition |= isGoalReached();
   if (!m_isInBossOrTransition && m_berserkTimer <= 0) StopBerserk();

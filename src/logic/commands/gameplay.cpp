@@ -87,6 +87,8 @@ Token holdFight() {
   });
 }
 
+bool isFightHeld() { return heldFight().by.on(); }
+
 void CmdPause() { Binder::TimeSystem->togglePause(); }
 
 bool canCallBoss() {

@@ -11,6 +11,7 @@ Routine<> CmdChangeGameplayState(GameplayState, double delay);  // in so many se
 // The fight waits until all who hold it have given it back, and then goes on unless the run has come to
 // something else. One that has not begun yet, or begins anew meanwhile, waits too.
 Token holdFight();
+bool isFightHeld();
 void CmdPause();  // and once more, to go on
 
 bool canCallBoss();  // his defenders have fallen, and somebody can face him

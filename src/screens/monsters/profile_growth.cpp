@@ -28,6 +28,16 @@ void sayLocked(SuperButton& button, data::FeatureType feature) {
   button.HideCost();
   button.follow([feature] { return data::FormatIcon("lock") + " " + whenUnlocked(feature); });
 }
+void sayWhatIsLocked(SuperButton& button, std::string_view what, data::FeatureType feature) {
+  openTooltip(button.object(), menus::Hint{.text = data::L(what) + "\n" + opensWhen(feature)});
+}
+
+// Parts that are missing come out of the workshop, and out of the store.
+data::FeatureType closedSourceOfParts() {
+  for (const auto door : {data::FeatureType::Store, data::FeatureType::Monster_Crafting})
+    if (!isUnlocked(door)) return door;
+  return data::FeatureType::NONE;
+}
 }  // namespace
 
 // ---- levels
@@ -46,8 +56,11 @@ void MonsterProfileLvlInformation::enabled() {
   on(m_levelUpButton->onRefused, &MonsterProfileLvlInformation::onRefused);
 }
 void MonsterProfileLvlInformation::onRefused() {  // otherwise the button itself says why
-  if (m_data && levelUpLook(*m_data).state == LevelUpLook::State::TooDear)
-    sayNotEnough(*m_levelUpButton, "ITEM_XP_POTION", "GROWTH_SNACKS_COME");
+  using enum LevelUpLook::State;
+  const auto state = m_data ? levelUpLook(*m_data).state : Last;
+  if (state == TooDear) sayNotEnough(*m_levelUpButton, "ITEM_XP_POTION", "GROWTH_SNACKS_COME");
+  if (state == Locked)
+    sayWhatIsLocked(*m_levelUpButton, "UI_PROMPT_LVL_UP", data::FeatureType::Monster_Leveling);
 }
 
 void MonsterProfileLvlInformation::Initialise(Ref<GameLogic::MonsterInstanceData> monster) {
@@ -124,8 +137,15 @@ void MonsterProfileEvoInformation::CheckIfCanEnhance() {
   m_button->SetState(canEnhance ? CTA : Standard);
   if (canEnhance) return m_button->follow(enhanceLabel(*m_data));
   say(*m_button, "UI_PROMPT_CRAFT");
-  for (const auto door : {data::FeatureType::Monster_Crafting, data::FeatureType::Store})
-    if (!isUnlocked(door)) sayLocked(*m_button, door);
+  if (const auto door = closedSourceOfParts(); door != data::FeatureType::NONE) sayLocked(*m_button, door);
+}
+
+void MonsterProfileEvoInformation::enabled() {
+  on(m_button->onRefused, &MonsterProfileEvoInformation::onRefused);
+}
+void MonsterProfileEvoInformation::onRefused() {
+  if (const auto door = closedSourceOfParts(); door != data::FeatureType::NONE)
+    sayWhatIsLocked(*m_button, "UI_PROMPT_CRAFT", door);
 }
 
 void MonsterProfileEvoInformation::_OnClick() {

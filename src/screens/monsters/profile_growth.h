@@ -53,6 +53,8 @@ class MonsterProfileEvoInformation : public Component {
   CALLS(_OnClick)
 
  private:
+  void enabled() override;
+  void onRefused();
   void Craft();
   Routine<> Enhance();
   Ref<GameLogic::MonsterInstanceData> m_data;

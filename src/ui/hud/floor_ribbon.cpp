@@ -147,10 +147,11 @@ void FloorProgressionRibbon::makeRoomForFight() {
 void FloorProgressionRibbon::showCounter() {
   const int remaining = activeRun()->getRemainingMinionKillsUntilFloorCompletion();
   const float progress = progressToBoss(remaining, activeRun()->GetNumberOfEnemiesKilledToProgress());
-  TimerButtonText->text = remaining > 1              ? L("HUD_UI_ENEMY_COUNTER", remaining)
-                          : remaining == 1           ? L("HUD_UI_ENEMY_COUNTER_SINGULAR", remaining)
-                          : GameLogic::canCallBoss() ? L("HUD_BOSS_CALL")
-                                                     : L("HUD_UI_ENEMY_COUNTER_COMPLETE");
+  TimerButtonText->text = remaining > 1    ? L("HUD_UI_ENEMY_COUNTER", remaining)
+                          : remaining == 1 ? L("HUD_UI_ENEMY_COUNTER_SINGULAR", remaining)
+                          : GameLogic::canCallBoss() && !player().settings.AutoSummonBosses
+                              ? L("HUD_BOSS_CALL")
+                              : L("HUD_UI_ENEMY_COUNTER_COMPLETE");
   if (progress == m_counterShown) return;
   if (m_counterShown < 0)
     TimerProgressBar->setNormalizedValue(progress);
