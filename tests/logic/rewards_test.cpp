@@ -10,6 +10,7 @@
 #include "data/localisation/localisation.h"
 #include "logic/commands/rewards.h"
 #include "logic/player/ranks.h"
+#include "logic/rewards/coins.h"
 #include "logic/rewards/loot_rolls.h"
 #include "logic/rewards/remote_reward.h"
 #include "online/records/reward_parts.h"
@@ -83,6 +84,8 @@ TEST_F(Rewards, PromiseWhatWillBePaidAtHomeDuringAHunt) {
   hunter.EventIdForProfileData = 1;
   EXPECT_EQ(promised(Mission), atHome);
   EXPECT_LT(promised(IVI), atHome) << "a gift of the fight is the hunt's";
+  hunter.progress.CoinBonusInCity = 3 * bonusOfActiveMonster(hunter);
+  EXPECT_NEAR(promised(Mission), 3 * atHome, 3) << "the monster brings there what it brought when he left";
 }
 
 TEST_F(Rewards, AreShownOneGainAfterTheOther) {

@@ -136,6 +136,7 @@ TEST_F(Runs, PayWhatTheMonsterAddsToCoins) {
   const double plain = paid("{}");
   EXPECT_GT(plain, 0);
   EXPECT_EQ(paid(R"({"CoinBonus": 1.5})"), 1.5 * plain);
+  EXPECT_EQ(paid(R"({"CoinBonus": 4, "CoinBonusInCity": 1.5})"), 1.5 * plain) << "a hunt's rule ends there";
   EXPECT_EQ(paid(R"({"CoinBonus": "much"})"), plain);
   EXPECT_EQ(paid("?"), plain) << "damaged, and the player is paid all the same";
 }

@@ -16,7 +16,8 @@ double MultikillCoinGainCurve(const DistrictSoftCurrencyDatabase&, int killCount
 double BossCoinDropCurve(int floor, bool bossTrainActive);
 // What the player gets for so many times a base, in whole coins: twice as much, and what his monster adds.
 double CoinRoll(double base, int multiplier, double monstersFactor = 1);
-constexpr std::string_view coinBonus = "CoinBonus";  // where a profile's statistics keep that
+// Where a profile's statistics keep that, and what holds in the city while he hunts.
+constexpr std::string_view coinBonus = "CoinBonus", coinBonusInCity = "CoinBonusInCity";
 
 double RetirementTokenReward(int floor);
 

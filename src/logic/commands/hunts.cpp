@@ -10,6 +10,7 @@
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/player/hunts.h"
 #include "logic/player/player.h"
+#include "logic/rewards/coins.h"
 #include "logic/time/time_system.h"
 
 namespace GameLogic {
@@ -29,7 +30,10 @@ Routine<bool> goOver(Request request, App::GameLoadType type) {
   Token timeStands = Binder::TimeSystem ? Binder::TimeSystem->pause(PauseType::Default) : Token();
   CmdEndBossTrain();  // over there it would go on to the districts of here
   Progress& progress = player().progress;
-  if (!player().IsInBossHunt()) progress.DistrictInCity = progress.getCurrentFloor();
+  if (!player().IsInBossHunt()) {
+    progress.DistrictInCity = progress.getCurrentFloor();
+    progress.CoinBonusInCity = bonusOfActiveMonster(player());
+  }
   const bool isSaved = co_await CmdSavePlayerDataToOnlineStorage();
   if (!isSaved && !player().IsInBossHunt()) co_return false;
   if (!co_await ask(request)) co_return false;

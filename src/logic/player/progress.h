@@ -41,6 +41,7 @@ struct Progress {
   bool PendingPostRetirementBoost = false;  // the run after a prestige begins with a super frenzy
   int LastStartingFloor = 0;                // where that one leads
   int DistrictInCity = -1;                  // while the player hunts: where he goes on at home
+  double CoinBonusInCity = 0;               // and so many times the coins his monster brings there
 
   // ---- what ranks have opened, and what of it the player has not been shown yet
   std::vector<data::SkillType> UnlockedSkills, PendingSkillUnlocks;
@@ -57,7 +58,8 @@ struct Progress {
   DungeonMapData DungeonMap;
   std::vector<FreeText> DungeonExplored;  // by their ids
   FIELDS(BossTrain, DungeonMap, DungeonExplored, PendingPostRetirementBoost, LastStartingFloor,
-         DistrictInCity, UnlockedSkills, PendingSkillUnlocks, SkillRanks, PendingRankUpRunestoneUnlocks,
+         DistrictInCity, CoinBonusInCity, UnlockedSkills, PendingSkillUnlocks, SkillRanks,
+         PendingRankUpRunestoneUnlocks,
          NumPendingRankUpCeremonies)  // saved; the server has places for the rest
 
   std::vector<std::string> CompletedTutorials;

@@ -329,6 +329,7 @@ online::PlayerData remoteUser(const Player& player) {
   Json statistics = toJson(life);
   statistics[possessions] = PossessionsOf(player);
   statistics[data::coinBonus] = bonusOfActiveMonster(player);  // by which the server pays, too
+  statistics[data::coinBonusInCity] = bonusInCity(player);
   const Shop& shop = player.shop;
   online::PlayerData user;
   user.LifetimeStats = {.HighestFloorReached = life.HighestFloor,

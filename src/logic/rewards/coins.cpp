@@ -19,6 +19,11 @@ double bonusOfActiveMonster(const Player& player) {
   return monster ? monster->GetFinalStat(bonus, {}, true) : 1;
 }
 
+double bonusInCity(const Player& player) {
+  const double kept = player.progress.CoinBonusInCity;
+  return player.IsInBossHunt() && kept > 0 ? kept : bonusOfActiveMonster(player);
+}
+
 double CalculateStandardCoinRoll(double baseCoinReward, int multiplier, bool applyBonuses) {
   return applyBonuses ? data::CoinRoll(baseCoinReward, multiplier, bonusOfActiveMonster(player()))
                       : std::floor(withinRange(baseCoinReward * multiplier));

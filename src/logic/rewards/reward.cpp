@@ -7,6 +7,7 @@
 #include "data/balance/curves.h"
 #include "data/economy/rewards.h"
 #include "data/enums/resource_type.h"
+#include "data/enums/reward_source_type.h"
 #include "logic/dungeon/districts.h"
 #include "logic/rewards/coins.h"
 #include "logic/tables/database.h"
@@ -78,7 +79,9 @@ void Reward::AddSquadStatsEnemyCountToCoins(int enemies, int district) {
   if (enemies <= 0) return;
   const auto& coins = database<data::DistrictSoftCurrencyDatabase>();
   const double ofOne = data::MinionCoinDropCurve(coins, district);
-  addResourceDrop(ResourceType::Coin, CalculateStandardCoinRoll(ofOne, enemies, true));
+  const double bonus =
+      data::isForStory(RewardSource) ? bonusInCity(player()) : bonusOfActiveMonster(player());
+  addResourceDrop(ResourceType::Coin, data::CoinRoll(ofOne, enemies, bonus));
 }
 
 void Reward::MigrateValues(const Reward& from) {

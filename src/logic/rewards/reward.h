@@ -93,7 +93,7 @@ class Reward : public Referable {
   void addPetEvoMaterialDrop(const std::string& petId, data::EvoMaterialType, int count);
   void setResourceDrops(data::ResourceType, std::vector<double>);  // in place of those it has
   // Coins, as many as so many defenders of a district drop.
-  void AddSquadStatsEnemyCountToCoins(int enemies, int district);
+  void AddSquadStatsEnemyCountToCoins(int enemies, int district);  // the source says who pays
 
   bool isEmpty() const;
   int getNumberOfItems() const;  // what is shown one by one

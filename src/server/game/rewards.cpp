@@ -71,9 +71,10 @@ void addParts(RemotePlayerData& profile, const RemoteRewardData& reward, bool of
 }
 
 // What the player's monster adds, as the game has last told.
-double monstersFactor(const RemotePlayerData& profile) {
+double monstersFactor(const RemotePlayerData& profile, bool isInCity) {
   const Json statistics = statisticsOf(profile);
-  const Json* found = statistics.find(data::coinBonus);
+  const Json* found = isInCity ? statistics.find(data::coinBonusInCity) : nullptr;
+  if (!found) found = statistics.find(data::coinBonus);
   return std::clamp(found ? found->number().value_or(1) : 1, 1.0, 100.0);
 }
 
@@ -85,7 +86,7 @@ double coinsOf(Visit& visit, RemoteRewardData& reward, const RemotePlayerData& r
   const auto& coins = visit.world.table<data::DistrictSoftCurrencyDatabase>();
   const int district = reward.WonInDistrict > 0 ? reward.WonInDistrict - 1 : districtOf(run);
   return data::CoinRoll(data::MinionCoinDropCurve(coins, district), reward.CurrencySquadStatsEnemyCount,
-                        monstersFactor(run));
+                        monstersFactor(run, isForStory(reward.Source)));
 }
 
 void addToRun(Visit& visit, RemoteRewardData& reward) {
