@@ -252,24 +252,23 @@ Routine<> Script::playTyped() {
     std::fputs("> ", stderr);
     const auto line = nextLine(std::cin, number);
     if (!line) break;
-    std::string failure;
-    try {
-      co_await commandNamed(line->words[0]).play(this, *line);
-    } catch (const std::exception& e) {
-      failure = e.what();
-    }
+    const std::string failure = co_await failureOf(*line);
     if (!failure.empty()) std::fprintf(stderr, "%s\n", failure.c_str());
   }
   application().quit();
 }
 
-Routine<> Script::playLine(ScriptLine line) {
-  std::string failure;
+Routine<std::string> Script::failureOf(ScriptLine line) {
   try {
     co_await commandNamed(line.words[0]).play(this, line);
   } catch (const std::exception& e) {
-    failure = e.what();
+    co_return e.what();
   }
+  co_return "";
+}
+
+Routine<> Script::playLine(ScriptLine line) {
+  const std::string failure = co_await failureOf(line);
   if (failure.empty()) co_return;
   std::fprintf(stderr, "%s:%d: %s\n", m_file.c_str(), line.number, failure.c_str());
   trace("ScriptFailed", {{"line", line.number}, {"why", failure}});

@@ -92,8 +92,8 @@ class Reward : public Referable {
   void addMonsterEvoMaterialDrop(const std::string& monsterId, data::EvoMaterialType, int count);
   void addPetEvoMaterialDrop(const std::string& petId, data::EvoMaterialType, int count);
   void setResourceDrops(data::ResourceType, std::vector<double>);  // in place of those it has
-  // Coins, as many as so many defenders of a district drop.
-  void AddSquadStatsEnemyCountToCoins(int enemies, int district);  // the source says who pays
+  // Coins, as many as so many defenders of a district drop. The reward's source says whether the city pays.
+  void AddSquadStatsEnemyCountToCoins(int enemies, int district);
 
   bool isEmpty() const;
   int getNumberOfItems() const;  // what is shown one by one
