@@ -29,6 +29,7 @@ constexpr int tries = 3;        // frames in which a screen that has just opened
 constexpr double patience = 1;  // real seconds for which a target may be out of reach
 constexpr double lookAgainAfter = 0.5;
 constexpr double looksRound = 4;  // real seconds without a touch before he is led out
+constexpr double goesRound = 45;  // real seconds in all
 
 // All other input is off while this lives.
 class OnlyThis {
@@ -171,20 +172,31 @@ Ref<SceneObject> wayOut(bool ofPanels) {
 }
 }  // namespace
 
-// Whoever touches something has a look round, and may. The finger comes to those who stand still, and takes
-// nothing from them.
+// Whoever touches something has a look round, and may: the finger comes when he stands still, and takes
+// nothing from him. A small child would go round for ever, so in the end only the way out answers.
 Routine<> perform(LeadOutAction step, Lesson) {
+  const auto menus = View::System<PlayerView::MenuSystem>;
   const auto finger = View::System<TutorialFingerCanvas>;
   const Token gone([finger] {
     if (finger) finger->Enable(false);
   });
-  double still = 0;
+  double still = 0, looked = 0;
   while (!isOut(step.what)) {
+    const double passed = View::System<TutorialSystem>->clock().unscaledDelta;
+    looked += passed;
+    still = App::Binder::Touch->wentDown() ? 0 : still + passed;
+    const bool isLost = still > looksRound || looked > goesRound;
+    if (isLost && menus->topmostActiveMenuType() == data::MenuType::TooltipMenu && !menus->InTransition())
+      menus->closeMenu(data::MenuType::TooltipMenu, true);
     const auto way = wayOut(step.what);
-    still = App::Binder::Touch->wentDown() ? 0 : still + View::System<TutorialSystem>->clock().unscaledDelta;
-    const bool isLost = way && still > looksRound;
-    if (isLost != finger->object().active()) finger->Enable(isLost), finger->SetShade(false);
-    if (isLost) finger->Position(*way);
+    if (way && looked > goesRound) {
+      OnlyThis only;
+      only.pointAt(*way, true, ShapeType::Circle, FingerDirection::Down);
+      while (wayOut(step.what) == way) co_await nextFrame();
+    }
+    const bool isShown = way && isLost && looked <= goesRound;
+    if (isShown != finger->object().active()) finger->Enable(isShown), finger->SetShade(false);
+    if (isShown) finger->Position(*way);
     co_await nextFrame();
   }
 }

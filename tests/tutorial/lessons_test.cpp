@@ -550,6 +550,26 @@ TEST_F(LessonTest, LeadOutOfOneScreenAfterTheOther) {
   EXPECT_TRUE(knows("One"));
 }
 
+// He touches and touches, and a tip that he has opened stays.
+TEST_F(LessonTest, LeadOutWhoeverGoesRoundForEver) {
+  using data::MenuType, PlayerView::openAbove, PlayerView::menus::Info;
+  teach("");
+  openAbove(Info{}), frames(30);
+  teach("\"One\"\n  LeadOut\n");
+  for (int touch = 0; touch < 20; ++touch) press(middle), release(middle), frames(30);
+  EXPECT_FALSE(lessons->IsForcingUserInput());
+  EXPECT_FALSE(View::System<PlayerView::TutorialFingerCanvas>->Target());
+  PlayerView::openTooltip(screen, PlayerView::menus::Hint{.text = "so strong"}), frames(30);
+  ASSERT_EQ(menus->topmostActiveMenuType(), MenuType::TooltipMenu);
+  frames(200);
+  EXPECT_TRUE(View::System<PlayerView::TutorialFingerCanvas>->Target()) << "a tip hides no way out";
+  const Vector2 corner{1, 1};
+  for (int touch = 0; touch < 40; ++touch) press(corner), release(corner), frames(30);
+  tapWhereAsked(), frames(60);
+  EXPECT_FALSE(menus->IsInMenu());
+  EXPECT_TRUE(knows("One"));
+}
+
 // What covers the whole screen hides all that lies below it, but not the finger that has led there.
 TEST_F(LessonTest, PointAlsoWhereTheFightIsHidden) {
   using PlayerView::openAbove, PlayerView::menus::Info;
