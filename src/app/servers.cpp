@@ -34,7 +34,7 @@ uint64_t unknownSeed() {
 }
 
 std::unique_ptr<server::Server> homeServer(const Options& options, const Clock& clock,
-                                           const online::Connection& connection,
+                                           const online::Connection& connection, online::Transport::Time time,
                                            decltype(server::Server::Options::log) log = {}) {
   return std::make_unique<server::Server>(
       server::Server::Options{.file = homeFolder() / "server.sqlite",
@@ -42,7 +42,8 @@ std::unique_ptr<server::Server> homeServer(const Options& options, const Clock& 
                               .utc = [&clock] { return clock.utc; },
                               .faults = options.faults,
                               .seed = options.repeatable() ? options.seed.value_or(0) : unknownSeed(),
-                              .log = std::move(log)});
+                              .log = std::move(log),
+                              .time = std::move(time)});
 }
 
 // ---- the server by itself
@@ -142,11 +143,12 @@ Servers::Servers(const Options& options, const Clock& clock) : connection(connec
     if (!options.faults.empty()) throw OptionError("--fault is said to the server that --serve starts");
     return;
   }
-  m_home = homeServer(options, clock, connection);
+  const auto gameTime = [&clock] { return clock.unscaledTime; };
+  m_home = homeServer(options, clock, connection, gameTime);
   transport =
       online::Transport([home = m_home.get()](const HttpRequest& request,
                                               const online::Reply& reply) { home->answer(request, reply); },
-                        connection.address);
+                        connection.address, gameTime);
 }
 Servers::~Servers() = default;
 
@@ -179,7 +181,7 @@ int serve(const Options& options) {
   const auto file = homeFolder() / "connection.json";
   online::writeConnection(connection, file);  // only now: nobody is told of a port that is not open
   RefusalLog log;
-  home = homeServer(options, clock, connection,
+  home = homeServer(options, clock, connection, online::Transport::realTime,
                     [&log](auto path, auto account, auto outcome) { log.hear(path, account, outcome); });
   std::printf("Serving at %s\n", address.c_str());
   if (address.starts_with("https://"))

@@ -1,20 +1,21 @@
 #include "online/transport.h"
 
+#include <chrono>
+#include <limits>
 #include <optional>
 
 namespace online {
-using Now = std::chrono::steady_clock;
-
 struct Exchange::Way {
   std::optional<HttpCall> call;
   std::optional<HttpResponse> reply;
-  Now::time_point lost = Now::time_point::max();  // when a reply is no longer waited for
+  Transport::Time time;
+  double lost = std::numeric_limits<double>::infinity();  // when a reply is no longer waited for
   HttpResponse response;
   bool done = false, timedOut = false;
 
   void update() {
     if (call && call->done()) reply = call->response();
-    if (!reply && Now::now() >= lost) {
+    if (!reply && time() >= lost) {
       timedOut = true;
       reply = HttpResponse{.error = "no answer in time"};
       call.reset();
@@ -29,13 +30,19 @@ bool Exchange::done() const { return !m_way || m_way->done; }
 const HttpResponse& Exchange::response() const { return m_way->response; }
 bool Exchange::timedOut() const { return m_way && m_way->timedOut; }
 
+double Transport::realTime() {
+  return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+}
+
 Exchange Transport::send(HttpRequest request) {
   Exchange exchange;
   exchange.m_way = std::make_shared<Exchange::Way>();
   m_open.push_back(exchange.m_way);
-  if (request.timeout > 0) exchange.m_way->lost = Now::now() + std::chrono::seconds(request.timeout);
+  const bool isFar = !m_server || !request.address.starts_with(m_address);
+  exchange.m_way->time = isFar ? realTime : m_time;
+  if (request.timeout > 0) exchange.m_way->lost = exchange.m_way->time() + double(request.timeout);
   request.timeout = 0;
-  if (!m_server || !request.address.starts_with(m_address)) {
+  if (isFar) {
     exchange.m_way->call.emplace(std::move(request));
     return exchange;
   }
@@ -56,6 +63,9 @@ void Transport::update() {
 }
 
 bool Transport::settled() const {
-  return std::ranges::all_of(m_open, [](auto& open) { return open.expired(); });
+  return std::ranges::all_of(m_open, [](auto& open) {
+    const auto way = open.lock();
+    return !way || !way->call;
+  });
 }
 }  // namespace online

@@ -30,18 +30,23 @@ class Exchange {
 // an answer is there from the next update on, never in the frame that asked.
 class Transport {
  public:
+  using Time = std::function<double()>;  // in seconds
+  static double realTime();
+
   Transport() = default;  // HTTP
-  // What lies elsewhere than below its address still goes over HTTP.
-  explicit Transport(Server server, std::string address = {})
-      : m_server(std::move(server)), m_address(std::move(address)) {}
+  // What lies elsewhere than below its address still goes over HTTP. Only the network goes by real time: how
+  // long a server in this process is waited for, the game's own clock can tell.
+  explicit Transport(Server server, std::string address = {}, Time time = realTime)
+      : m_server(std::move(server)), m_address(std::move(address)), m_time(std::move(time)) {}
 
   Exchange send(HttpRequest);
   void update();         // once a frame, before it: takes in the answers
-  bool settled() const;  // nobody waits for an answer
+  bool settled() const;  // nobody waits for the network
 
  private:
   Server m_server;
   std::string m_address;
+  Time m_time = realTime;
   std::vector<std::weak_ptr<Exchange::Way>> m_open;  // in the order sent
 };
 }  // namespace online

@@ -1,5 +1,6 @@
 #include "server/faults.h"
 
+#include <algorithm>
 #include <charconv>
 #include <limits>
 #include <stdexcept>
@@ -16,12 +17,14 @@ Faults::Faults(const std::map<std::string, std::string>& byName) {
     }
     if (!kind || *kind == 0 || left < 1) {
       throw std::runtime_error(
-          "a request can be met with refuse, fail, logout, outdated, drop, delay or "
-          "garble, and refuse:2 does so twice, not with '" +
+          "a request can be met with refuse, fail, logout, outdated, drop, delay, "
+          "garble or train, and refuse:2 does so twice, not with '" +
           how + "'");
     }
-    m_faults.push_back({name.starts_with('/') ? name : "/" + name, static_cast<Kind>(*kind), left});
+    const std::string end = name == "*" ? "" : name.starts_with('/') ? name : "/" + name;
+    m_faults.push_back({end, static_cast<Kind>(*kind), left});
   }
+  std::ranges::stable_partition(m_faults, [](const Fault& fault) { return !fault.name.empty(); });
 }
 
 Faults::Kind Faults::next(std::string_view path) {

@@ -7,8 +7,8 @@
 #include "engine/fields/fields.h"
 
 namespace server {
-// What goes wrong with requests on purpose, by name. A name is a path or its end: "user/save", "time". Behind
-// the kind can stand how often it happens: "refuse:1".
+// What goes wrong with requests on purpose, by name. A name is a path or its end: "user/save", "time", or *
+// for whatever no other name is said for. Behind the kind can stand how often it happens: "refuse:1".
 class Faults {
  public:
   ENUM_MEMBER(Kind, None,
@@ -18,7 +18,8 @@ class Faults {
               outdated,  // asks for a newer version of the game
               drop,      // does what is asked, but never answers
               delay,     // does it, and answers after five seconds
-              garble)    // does it, and answers with damaged bytes
+              garble,    // does it, and answers with damaged bytes
+              train)     // answers after two to eight seconds, loses one in ten, and does some of those later
 
   explicit Faults(const std::map<std::string, std::string>& byName);  // throws if there is no such kind
   Kind next(std::string_view path);                                   // what happens to this request

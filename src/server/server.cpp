@@ -1,5 +1,7 @@
 #include "server/server.h"
 
+#include <algorithm>
+
 #include "engine/system/log.h"
 #include "server/accounts.h"
 #include "server/game/game_server.h"
@@ -10,8 +12,6 @@
 
 namespace server {
 namespace {
-using Now = std::chrono::steady_clock;
-
 std::string damaged(std::string body) {
   for (char& byte : body) byte = static_cast<char>(byte ^ 0x55);
   return body + "garbled";  // an empty answer would say yes
@@ -30,7 +30,9 @@ void putInOrder(World& world) {
 
 Server::Server(Options options)
     : m_world(options.file, std::move(options.connection), std::move(options.utc), options.seed),
-      m_faults(options.faults) {
+      m_faults(options.faults),
+      m_time(std::move(options.time)),
+      m_road(options.seed) {
   requireAnswers();
   playBySentFiles(m_world);
   checkOperatorKey(m_world);
@@ -68,15 +70,37 @@ HttpResponse Server::respondTo(const HttpRequest& request, std::string_view path
 void Server::answer(const HttpRequest& request, const online::Reply& reply) {
   const std::string_view path = pathOf(request.address);
   const auto fault = m_faults.next(path);
+  if (fault == Faults::Kind::train) return answerInATrain(request, reply);
   HttpResponse response = respond(request, path, fault);
   if (fault == Faults::Kind::drop) return;
   if (fault == Faults::Kind::garble) response.body = damaged(std::move(response.body));
   const bool isGuess = isForSupport(path) && response.status == 403;
-  const auto delay = std::chrono::seconds(fault == Faults::Kind::delay ? 5 : isGuess ? 1 : 0);
-  if (delay.count() > 0)
-    m_late.push_back({Now::now() + delay, reply, std::move(response)});
+  const double delay = fault == Faults::Kind::delay ? 5 : isGuess ? 1 : 0;
+  if (delay > 0)
+    after(delay, [reply, response = std::move(response)] { reply(response); });
   else
     reply(std::move(response));
+}
+
+// Request and answer take one to four seconds each. One in ten is lost, on the way there or back, and half of
+// the requests that were lost come all the same, when nobody counts on them any more.
+void Server::answerInATrain(const HttpRequest& request, const online::Reply& reply) {
+  const auto way = [this] { return m_road.between(1, 4); };
+  const bool isLost = m_road.whole(0, 10) == 0, isLostOnTheWayBack = m_road.whole(0, 2) == 0;
+  double there = way();
+  const double back = way();
+  if (isLost && !isLostOnTheWayBack) {
+    if (m_road.whole(0, 2) == 0) return;
+    there = m_road.between(20, 300);
+  }
+  after(there, [this, request, reply, back, isLost] {
+    HttpResponse response = respond(request, pathOf(request.address), Faults::Kind::None);
+    if (!isLost) after(back, [reply, response = std::move(response)] { reply(response); });
+  });
+}
+
+void Server::after(double seconds, std::function<void()> act) {
+  m_late.push_back({m_time() + seconds, std::move(act)});
 }
 
 void Server::together(const std::function<void()>& requests) {
@@ -86,10 +110,10 @@ void Server::together(const std::function<void()>& requests) {
 }
 
 void Server::update() {
-  std::erase_if(m_late, [](Late& late) {
-    if (Now::now() < late.due) return false;
-    late.reply(std::move(late.response));
-    return true;
-  });
+  const double now = m_time();
+  const auto due = std::ranges::stable_partition(m_late, [now](const Late& late) { return late.due > now; });
+  const std::vector acts(due.begin(), due.end());
+  m_late.erase(due.begin(), due.end());
+  for (const Late& late : acts) late.act();  // some of them hold back more
 }
 }  // namespace server

@@ -1,6 +1,6 @@
 #pragma once
-#include <chrono>
 #include <filesystem>
+#include <functional>
 #include <vector>
 
 #include "online/transport.h"
@@ -19,26 +19,30 @@ class Server {
     std::map<std::string, std::string> faults;
     uint64_t seed = 0;  // of all that comes by chance but secrets
     decltype(World::log) log = {};
+    online::Transport::Time time = online::Transport::realTime;  // by which answers are late
   };
   explicit Server(Options);
 
   void answer(const HttpRequest&, const online::Reply&);
-  void update();  // sends the answers that were held back
+  void update();  // does what was held back
 
   // Requests that are answered in it are confirmed together. Throws if they cannot be: then none of their
   // answers is true.
   void together(const std::function<void()>& requests);
 
  private:
+  void after(double seconds, std::function<void()>);
+  void answerInATrain(const HttpRequest&, const online::Reply&);
   HttpResponse respond(const HttpRequest&, std::string_view path, Faults::Kind);
   HttpResponse respondTo(const HttpRequest&, std::string_view path, Faults::Kind);
 
   World m_world;
   Faults m_faults;
+  online::Transport::Time m_time;
+  Random m_road;
   struct Late {
-    std::chrono::steady_clock::time_point due;
-    online::Reply reply;
-    HttpResponse response;
+    double due;
+    std::function<void()> act;
   };
   std::vector<Late> m_late;
 };

@@ -25,13 +25,11 @@ TEST(Transport, AnswersFromThisProcessComeWithTheNextUpdateAndOnce) {
   EXPECT_TRUE(first.done());
   EXPECT_EQ(first.response().body, "at once");
   EXPECT_FALSE(second.done());
-  EXPECT_FALSE(transport.settled());
 
   replies[0]({.status = 200, .body = "late"});
   EXPECT_FALSE(second.done());
   transport.update();
   EXPECT_EQ(second.response().body, "late");
-  EXPECT_TRUE(transport.settled());
   replies[0]({.status = 200, .body = "again"});
   transport.update();
   EXPECT_EQ(second.response().body, "late");
@@ -39,16 +37,21 @@ TEST(Transport, AnswersFromThisProcessComeWithTheNextUpdateAndOnce) {
 
 TEST(Transport, RequestsEndWithoutAnAnswerAndMayBeGivenUp) {
   Reply kept;
-  Transport transport([&](const HttpRequest&, Reply reply) { kept = reply; });
+  double time = 5;  // the game's own: it goes on while somebody waits
+  Transport transport([&](const HttpRequest&, Reply reply) { kept = reply; }, {}, [&] { return time; });
   {
-    const Exchange lost = transport.send({.address = "/", .timeout = 1});
-    while (!lost.done()) transport.update();
+    const Exchange lost = transport.send({.address = "/", .timeout = 40});
+    EXPECT_TRUE(transport.settled());
+    time += 39;
+    transport.update();
+    EXPECT_FALSE(lost.done());
+    time += 1;
+    transport.update();
+    EXPECT_TRUE(lost.timedOut());
     EXPECT_EQ(lost.response().status, 0);
     EXPECT_FALSE(lost.response().error.empty());
     const Exchange givenUp = transport.send({.address = "/"});
-    EXPECT_FALSE(transport.settled());
   }
-  EXPECT_TRUE(transport.settled());
   kept({.status = 200});  // nobody hears it
   transport.update();
 
@@ -56,6 +59,7 @@ TEST(Transport, RequestsEndWithoutAnAnswerAndMayBeGivenUp) {
   for (Transport network : {Transport(), Transport(answer, "http://127.0.0.1:10")}) {
     const Exchange refused = network.send({.address = "http://127.0.0.1:9", .timeout = 5});
     EXPECT_FALSE(refused.done());
+    EXPECT_FALSE(network.settled());
     while (!refused.done()) network.update();
     EXPECT_FALSE(refused.response().error.empty());
   }

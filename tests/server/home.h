@@ -8,7 +8,7 @@
 struct ServerTest : testing::Test {
   const TestHome folder;
   online::Connection connection = online::newConnection("http://127.0.0.1:8610");
-  double utc = 1'800'000'000;
+  double utc = 1'800'000'000, time = 0;
   std::map<std::string, std::string> faults;
   std::string log;  // a line for each request
   std::unique_ptr<server::Server> home;
@@ -27,7 +27,8 @@ struct ServerTest : testing::Test {
         .log =
             [this](auto path, auto account, auto outcome) {
               log += std::string(path) + " " + std::to_string(account) + " " + std::string(outcome) + "\n";
-            }});
+            },
+        .time = [this] { return time; }});
   }
   // Without an answer the status is 0.
   HttpResponse ask(const HttpRequest& request) {

@@ -397,3 +397,27 @@ TEST_F(ServerTest, RequestsFailAsTheyAreTold) {
   EXPECT_THROW(readPackets(damaged.body), std::runtime_error);
   EXPECT_THROW(server::Faults({{"time", "explode"}}), std::runtime_error);
 }
+
+TEST_F(ServerTest, AnswersComeLateInATrainAndSomeNever) {
+  faults = {{"*", "train"}, {"time", "refuse:1"}};
+  start();
+  EXPECT_EQ(player.send(player.request(requests::GetTime{})).status, 500);  // its own fault comes first
+  log.clear();
+  constexpr int asked = 300;
+  int answered = 0;
+  for (int i = 0; i < asked; ++i) {
+    home->answer(player.request(requests::GetTime{}), [&, since = time](const HttpResponse& answer) {
+      ++answered;
+      EXPECT_EQ(answer.status, 200);
+      EXPECT_GE(time - since, 2);
+      EXPECT_LT(time - since, 9);
+    });
+    time += 0.5;
+    home->update();
+  }
+  for (int i = 0; i < 700; ++i, time += 0.5) home->update();
+  const auto done = std::ranges::count(log, '\n');
+  EXPECT_NEAR(answered, asked * 0.9, 15);
+  EXPECT_GT(done, answered);  // some answers are lost, and some requests come when nobody waits any more
+  EXPECT_LT(done, asked);
+}
