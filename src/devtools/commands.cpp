@@ -112,12 +112,22 @@ Routine<> attempt(Ref<Script>, ScriptLine line) {
   traceOwned();
 }
 
+// What taps wait for in vain while the popup lies over it.
+Routine<> triesAgain(Ref<Script> script, ScriptLine line) {
+  const Clock& clock = script->clock();
+  const double end = clock.unscaledTime + line.numberAt(1, "seconds");
+  for (; clock.unscaledTime < end; co_await nextFrame())
+    if (online::serverErrorPopup().IsOpen()) online::serverErrorPopup().Retry();
+}
+
 [[maybe_unused]] const bool known = addCommands(
     {{"do", "COMMAND", "a deed; fails if nothing comes of it. Alone it does the same: gain Coin 500",
       expectDone},
      {"cannot", "COMMAND", "a deed; fails if something comes of it", expectRefused},
      {"begin", "COMMAND", "a deed; goes on without waiting for it", begin},
      {"try", "COMMAND", "a deed; traces what the player has before and after, whatever comes of it", attempt},
+     {"triesagain", "SECONDS", "so long somebody taps that whenever he is asked to: meanwhile triesagain 60",
+      triesAgain},
      {"owns", "[SECONDS]", "traces what the player has, and goes on doing so", owns}});
 }  // namespace
 
