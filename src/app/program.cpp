@@ -104,7 +104,7 @@ void connect(Loop& loop, Servers& servers) {
 void goOnline(Scene& scene, Servers& servers) {
   using GameLogic::Binder;
   auto& services = online::OnlineServiceManager::create(scene.root(), servers.transport, servers.connection);
-  if (servers.areInside()) services.Host.clear();
+  if (servers.areInside()) services.Place.clear();
   Binder::OnlineServiceManager = &services;
   Binder::TrivaneManager = &services.platform;
   Service::keepStatistics(scene.root());

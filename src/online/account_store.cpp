@@ -63,10 +63,10 @@ std::optional<backend::User> loadAccount(const std::string& appKey) {
   return {};
 }
 
-std::string hostOfAccount(const std::string& appKey) {
+std::string placeOfAccount(const std::string& appKey) {
   return preferences().get<std::string>(hostKeyOf(appKey));
 }
-void rememberHost(const std::string& appKey, const std::string& host) {
-  preferences().set(hostKeyOf(appKey), host);
+void rememberPlace(const std::string& appKey, const std::string& place) {
+  preferences().set(hostKeyOf(appKey), place);
 }
 }  // namespace online

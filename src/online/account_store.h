@@ -7,7 +7,8 @@ namespace online {
 void saveAccount(const std::string& appKey, const backend::User&);
 std::optional<backend::User> loadAccount(const std::string& appKey);  // none if there is none yet
 
-// Where the server stands that this account was last sent to: "play.example"; empty: nobody knows.
-std::string hostOfAccount(const std::string& appKey);
-void rememberHost(const std::string& appKey, const std::string& host);
+// Where the server stands that this account was last sent to: "http://play.example:8610"; empty: nobody
+// knows.
+std::string placeOfAccount(const std::string& appKey);
+void rememberPlace(const std::string& appKey, const std::string& place);
 }  // namespace online

@@ -39,12 +39,26 @@ ServerNetwork networkOf(std::string_view address) {
 }
 
 // Whatever stands before an @ is a name to log in with, not a place.
-std::string hostOf(std::string_view address) {
-  if (const size_t scheme = address.find("://"); scheme != address.npos) address.remove_prefix(scheme + 3);
+std::string placeOf(std::string_view address) {
+  const size_t scheme = address.find("://");
+  const std::string road = scheme == address.npos ? "http" : lowerCase(address.substr(0, scheme));
+  if (scheme != address.npos) address.remove_prefix(scheme + 3);
   address = address.substr(0, address.find_first_of("/?#\\"));
   if (const size_t name = address.rfind('@'); name != address.npos) address.remove_prefix(name + 1);
-  const size_t port = address.starts_with('[') ? address.find(']') + 1 : address.find(':');
-  return lowerCase(address.substr(0, port));
+  const std::string_view usual = road == "https" ? ":443" : ":80";
+  if (address.ends_with(usual)) address.remove_suffix(usual.size());
+  return road + "://" + lowerCase(address);
+}
+
+std::string_view hostOf(std::string_view place) {
+  place.remove_prefix(place.find("://") + 3);
+  return place.substr(0, place.starts_with('[') ? place.find(']') + 1 : place.find(':'));
+}
+
+bool isSamePlace(std::string_view before, std::string_view now) {
+  if (before.find("://") == before.npos) return before == hostOf(now);  // earlier versions kept no more
+  return before == now ||
+         (before.starts_with("http://") && now.starts_with("https://") && before.substr(7) == now.substr(8));
 }
 
 Connection newConnection(std::string address) {
@@ -69,16 +83,21 @@ Connection homeConnection() {
   const auto kept = readFileIfAny(copy);
   if (!std::filesystem::exists(file) && kept) writeSecretFile(file, *kept);
   if (!std::filesystem::exists(file)) writeConnection(newConnection("http://127.0.0.1:8610"), file);
+  Connection connection;
   try {
-    const Connection connection = readConnection(file);
-    const std::string text = readFile(file);
-    if (kept != text) writeSecretFile(copy, text);
-    return connection;
+    connection = readConnection(file);
   } catch (const std::exception& damage) {
     if (!kept) throw;
     logError(std::string(damage.what()) + ". It is now " + setAside(file).string());
     writeSecretFile(file, *kept);
     return readConnection(file);
   }
+  try {
+    const std::string text = readFile(file);
+    if (kept != text) writeSecretFile(copy, text);
+  } catch (const std::exception& full) {
+    logError("connection.json has no second copy: " + std::string(full.what()));
+  }
+  return connection;
 }
 }  // namespace online

@@ -27,7 +27,12 @@ struct Connection {
 ENUM(ServerNetwork, None, Test, Staging, Prod)
 ServerNetwork networkOf(std::string_view address);
 
-std::string hostOf(std::string_view address);  // "http://Play.example:8610/a": "play.example"
+// Who listens at an address, as it is remembered: "http://Play.example:8610/a" is "http://play.example:8610".
+std::string placeOf(std::string_view address);
+std::string_view hostOf(std::string_view place);  // "play.example"
+// Another port of the same machine may be somebody else's, and a road that is no longer encrypted leads
+// anywhere. One that is from now on does not.
+bool isSamePlace(std::string_view before, std::string_view now);
 
 Connection newConnection(std::string address);  // with secrets of its own
 Connection readConnection(

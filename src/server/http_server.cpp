@@ -152,17 +152,11 @@ bool HttpServer::accept() {
   return true;
 }
 
-// Who has been silent for longest makes room for who comes; if nobody is, who sends his request the slowest.
-bool HttpServer::makeRoom() {
-  if (m_connections.size() < m_room) return true;
-  const auto isWaitedFor = [](auto& one) { return !one->answering && !one->out; };
-  const auto age = [&](auto& one) {
-    return std::tuple(!isWaitedFor(one), !one->reader.isEmpty(), one->since);
-  };
-  const auto oldest = std::ranges::min_element(m_connections, {}, age);
-  if (!isWaitedFor(*oldest)) return false;
-  m_connections.erase(oldest);
-  return true;
+// A place belongs to whoever uses it: who has neither asked nor taken anything for longest is given up for
+// who comes, whatever he waits for.
+void HttpServer::makeRoom() {
+  if (m_connections.size() <= m_room) return;
+  m_connections.erase(std::ranges::min_element(m_connections, {}, [](auto& one) { return one->since; }));
 }
 
 // Many who send much and never end would fill the memory.
@@ -225,7 +219,6 @@ void HttpServer::update(std::chrono::milliseconds wait) {
   });
   limitUnread();
   if (!news.back().revents) return;
-  for (int i = 0; i < mostNewcomers && makeRoom() && accept(); ++i) {
-  }
+  for (int i = 0; i < mostNewcomers && accept(); ++i) makeRoom();
 }
 }  // namespace server

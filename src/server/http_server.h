@@ -26,7 +26,7 @@ class HttpServer {
   struct Connection;
   using Asked = std::pair<std::shared_ptr<Connection>, HttpRequest>;
   bool accept();
-  bool makeRoom();
+  void makeRoom();
   void limitUnread();
   void share(Connection&);
   void answer(const std::vector<Asked>&);

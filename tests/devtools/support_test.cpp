@@ -51,8 +51,13 @@ TEST(GiftTest, IsKeptUnderItsNameAndAdded) {
   append(form, kept.back());
   EXPECT_EQ(form.written[1], "10");
   EXPECT_EQ(form.packetFor(7).Rewards.size(), 3u);
-  writeFile(home / "templates.txt", "{");
+
+  const std::string slip = readFile(home / "templates.txt") + "{";
+  writeFile(home / "templates.txt", slip);
   EXPECT_ANY_THROW(readTemplates());
+  writeTemplates({again});
+  EXPECT_EQ(readTemplates().size(), 1u);
+  EXPECT_EQ(readFile(home / "templates.txt.damaged"), slip) << "one slip costs no gift that was kept";
 }
 }  // namespace
 }  // namespace DevTools

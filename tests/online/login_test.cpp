@@ -129,17 +129,22 @@ TEST_F(Logins, GiveTheAccountToNoOtherPlaceWithoutAsking) {
   };
   auto& question = platform::alertView();
   EXPECT_TRUE(logInAt("http://play.example:8610").IsSuccessful());
-  EXPECT_TRUE(logInAt("https://play.example").IsSuccessful()) << "it is the same place";
+  EXPECT_TRUE(logInAt("https://Play.example:8610/").IsSuccessful()) << "it is the same place";
   EXPECT_EQ(asked["/user/login/create"], 1);
 
-  const auto invited = logInAt("http://play.example@friend.example");
-  EXPECT_FALSE(invited.IsComplete());
-  EXPECT_TRUE(question.IsVisible());
-  question.Press(0);
-  pass();
-  EXPECT_TRUE(invited.IsSuccessful());
-  EXPECT_EQ(asked["/user/login/create"], 2) << "he begins anew there";
-  EXPECT_TRUE(logInAt("http://friend.example").IsSuccessful()) << "and is asked once";
+  int accounts = 1;
+  for (const char* elsewhere : {"http://play.example@friend.example", "https://play.example:9000",
+                                "https://play.example", "http://play.example:8610"}) {
+    const auto invited = logInAt(elsewhere);
+    EXPECT_FALSE(invited.IsComplete()) << elsewhere;
+    ASSERT_TRUE(question.IsVisible()) << elsewhere;
+    question.Press(0);
+    pass();
+    EXPECT_TRUE(invited.IsSuccessful());
+    EXPECT_EQ(asked["/user/login/create"], ++accounts) << "he begins anew there";
+    EXPECT_TRUE(logInAt(elsewhere).IsSuccessful()) << "and is asked once";
+  }
+  EXPECT_TRUE(logInAt("https://friend.example").IsSuccessful()) << "encrypted by now";
 
   const auto moved = logInAt("http://new.example");
   question.Show("Quit?", "Really?", {"No", "Yes"});
@@ -150,7 +155,14 @@ TEST_F(Logins, GiveTheAccountToNoOtherPlaceWithoutAsking) {
   pass();
   EXPECT_TRUE(moved.IsSuccessful());
   EXPECT_TRUE(logInAt("http://new.example").IsSuccessful());
-  EXPECT_EQ(asked["/user/login/create"], 2) << "the account went along";
+  EXPECT_EQ(asked["/user/login/create"], accounts) << "the account went along";
+
+  // Earlier versions remembered the host alone.
+  rememberPlace(connection.appKey, "old.example");
+  rememberPlace(connection.appKey + "@other.example", "other.example");
+  EXPECT_TRUE(logInAt("http://old.example:8610").IsSuccessful());
+  EXPECT_TRUE(logInAt("http://other.example:8610").IsSuccessful());
+  EXPECT_EQ(manager->AppKey, connection.appKey + "@other.example");
 }
 
 // Whoever reads an account can log in with it. Each of the two files is enough to have it back.

@@ -82,6 +82,13 @@ TEST(Connection, AnInstallationMakesItsOwnSecretsForItsUserAlone) {
   EXPECT_EQ(readFile(home / "connection.json.damaged"), damaged);
   std::filesystem::remove(home / "connection.json");
   EXPECT_EQ(homeConnection().appKey, made.appKey);
+
+  Connection moved = made;
+  moved.address = "http://new.example";
+  writeConnection(moved, home / "connection.json");
+  writeFile(home / "secrets/connection.json.tmp/in the way", "");  // no second copy can be written
+  EXPECT_EQ(homeConnection().address, moved.address);
+  EXPECT_FALSE(std::filesystem::exists(home / "connection.json.damaged2")) << "the file itself is whole";
 }
 
 // printf 'text' | openssl dgst -sha1 -hmac 01010101010101010101010101010101

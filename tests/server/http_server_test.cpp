@@ -2,6 +2,7 @@
 #include "server/http_server.h"
 
 #include <arpa/inet.h>
+#include <sys/resource.h>
 #include <sys/socket.h>
 #include <unistd.h>
 
@@ -137,6 +138,37 @@ TEST(HttpServer, WhoeverDoesNotListenCannotAskForMore) {
   close(client);
   EXPECT_GE(got, 3 * size);
   EXPECT_EQ(answers, 3);
+}
+
+// Some ask for much and read nothing, others say nothing at all: whoever comes meanwhile is served.
+void serveBesideTheGreedy() {
+  constexpr int places = 8;
+  const rlimit files{.rlim_cur = 100 + places, .rlim_max = 100 + places};
+  setrlimit(RLIMIT_NOFILE, &files);
+  server::HttpServer network(true, 0, [&](const HttpRequest& request, const Reply& reply) {
+    const size_t size = request.address == "/much" ? 8 << 20 : 1;
+    reply({.status = 200, .headers = {}, .body = std::string(size, 'x'), .error = {}});
+  });
+  const auto ask = [&](int client, const std::string& question) {
+    send(client, question.data(), question.size(), MSG_NOSIGNAL);
+    for (int i = 0; i < 4; ++i) network.update(1ms);
+  };
+  const auto isServed = [&](int client) {
+    ask(client, "GET /little HTTP/1.1\r\n\r\n");
+    char answer[1000];
+    return recv(client, answer, sizeof answer, MSG_DONTWAIT) > 0;
+  };
+  const std::string much = "GET /much HTTP/1.1\r\n\r\n";
+  for (int i = 0; i < places; ++i) ask(connectTo(network), i % 2 ? much : "");
+  for (int i = 0; i < 200; ++i) network.update(1ms);  // until the road is full
+  const int one = connectTo(network), other = connectTo(network);
+  bool areServed = isServed(one) && isServed(other);
+  for (int i = 0; i < places - 2; ++i) ask(connectTo(network), much);
+  areServed &= isServed(one) && isServed(other);
+  std::exit(areServed ? 0 : 1);
+}
+TEST(HttpServer, APlaceBelongsToWhoeverUsesIt) {
+  EXPECT_EXIT(serveBesideTheGreedy(), testing::ExitedWithCode(0), "");
 }
 
 TEST_F(HttpServerTest, WhatCannotBeKeptIsNotConfirmed) {

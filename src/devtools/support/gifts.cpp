@@ -76,15 +76,28 @@ online::CSToolSendRewardPacket GiftForm::packetFor(int64_t player) const {
 
 // ---- templates
 
-std::vector<GiftTemplate> readTemplates() {
-  const auto text = readFileIfAny(homeFolder() / templatesFile);
-  std::vector<GiftTemplate> all;
-  if (!text) return all;
-  const Json file = readJson(*text, templatesFile);
+namespace {
+std::vector<GiftTemplate> templatesIn(const std::string& text) {
+  const Json file = readJson(text, templatesFile);
   const Json* list = file.find("templates");
   if (!list || !list->as<Json::List>()) throw std::runtime_error("there is no list 'templates' in it");
+  std::vector<GiftTemplate> all;
   for (const Json& one : *list->as<Json::List>()) all.push_back(fromJson<GiftTemplate>(one, templatesFile));
   return all;
+}
+}  // namespace
+
+// The next gift that is kept writes the file anew, so one with a slip in it steps aside.
+std::vector<GiftTemplate> readTemplates() {
+  const auto file = homeFolder() / templatesFile;
+  const auto text = readFileIfAny(file);
+  if (!text) return {};
+  try {
+    return templatesIn(*text);
+  } catch (const std::exception& slip) {
+    throw std::runtime_error(std::string(slip.what()) + "\nMend it and give it back its name: it is now " +
+                             setAside(file).string());
+  }
 }
 
 void writeTemplates(std::vector<GiftTemplate> all) {

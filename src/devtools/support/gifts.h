@@ -29,7 +29,7 @@ struct GiftTemplate : online::RemoteRewardData {
   std::vector<FreeText> Parts;  // the form's lines of them
   FIELDS_OF(online::RemoteRewardData, TemplateName, Parts)
 };
-std::vector<GiftTemplate> readTemplates();  // throws if the file is no list of them
+std::vector<GiftTemplate> readTemplates();  // sets aside a file that is no list of them, and throws
 void writeTemplates(std::vector<GiftTemplate>);
 GiftForm formOf(const GiftTemplate&);
 void append(GiftForm&, const GiftTemplate&);  // adds what is in it; what is no number counts as 0

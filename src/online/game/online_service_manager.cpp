@@ -25,7 +25,7 @@ OnlineServiceManager& OnlineServiceManager::create(SceneObject& parent, Transpor
   manager.Initialize(transport, connection, ::platform::projectConfig().AppVersion);
   auto& requests = object.add<RequestManager>(transport, connection, manager.users);
   auto& services = object.add<OnlineServiceManager>(manager, requests, connection.appKey);
-  services.Host = hostOf(connection.address);
+  services.Place = placeOf(connection.address);
   return services;
 }
 
@@ -90,29 +90,33 @@ AsyncOperation<> OnlineServiceManager::logIn(bool anew) {
 // All who play at a server know its keys, so each of them could invite others to a server of his own under
 // its name, and would be sent their accounts. Only the player can know whether it has really moved.
 Routine<> OnlineServiceManager::makeSureWhoAsks() {
-  const std::string before = hostOfAccount(AppKey), elsewhere = AppKey + "@" + Host;
-  if (Host.empty() || before.empty() || before == Host) co_return;
-  if (hostOfAccount(elsewhere).empty()) {
-    using data::L;
-    auto& question = ::platform::alertView();
-    const std::string details = L("SERVER_MOVED_DETAILS", before, Host);
-    int answer = 0;
-    do {  // whether to quit may have been asked in between, which is no answer to this
-      const auto pressed = next(question.ButtonPressed);
-      question.Show(L("SERVER_MOVED"), details, {L("SERVER_MOVED_NO"), L("SERVER_MOVED_YES")});
-      co_await pressed;
-      answer = pressed.get();
-    } while (question.Message != details);
-    if (answer == 1) co_return;
+  const std::string before = placeOfAccount(AppKey);
+  if (Place.empty() || before.empty()) co_return;
+  const std::string elsewhere = AppKey + "@" + Place, host(hostOf(Place));
+  const std::string unencrypted = AppKey + "@http" + Place.substr(Place.find("://"));
+  for (const std::string& known : {AppKey, elsewhere, unencrypted, AppKey + "@" + host}) {
+    if (const auto place = placeOfAccount(known); place.empty() || !isSamePlace(place, Place)) continue;
+    AppKey = known;
+    co_return;
   }
-  AppKey = elsewhere;
+  using data::L;
+  auto& question = ::platform::alertView();
+  const std::string details = L("SERVER_MOVED_DETAILS", before, Place);
+  int answer = 0;
+  do {  // whether to quit may have been asked in between, which is no answer to this
+    const auto pressed = next(question.ButtonPressed);
+    question.Show(L("SERVER_MOVED"), details, {L("SERVER_MOVED_NO"), L("SERVER_MOVED_YES")});
+    co_await pressed;
+    answer = pressed.get();
+  } while (question.Message != details);
+  if (answer == 0) AppKey = elsewhere;
 }
 
 // A new account is remembered before anything else can go wrong.
 Routine<> OnlineServiceManager::logIntoPlatform(AsyncOperation<> login, bool anew) {
   const Token failed = failAtEnd(login);
   co_await makeSureWhoAsks();
-  if (!Host.empty()) rememberHost(AppKey, Host);
+  if (!Place.empty()) rememberPlace(AppKey, Place);
   auto account = loadAccount(AppKey);
   const auto* current = platform.users.CurrentUser();
   if (current && account && account->TrivaneID != current->TrivaneID)

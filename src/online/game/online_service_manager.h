@@ -16,7 +16,7 @@ class OnlineServiceManager : public Component {
   std::vector<int> ClaimedOneTimeOfferIDs;  // the road map's gifts that the player has had, ascending
 
   std::string AppKey;  // names the server: what the device remembers of it stands below that
-  std::string Host;    // where it is; empty: in this program
+  std::string Place;   // where it is; empty: in this program
 
   // On an object of its own, with all it needs.
   static OnlineServiceManager& create(SceneObject& parent, Transport&, const Connection&);
