@@ -63,6 +63,11 @@ class Choice {
         newest(tables, [&](const SentFile& file) { chosen.content = merged(file, file, chosen.texts); });
     chosen.catalogue =
         newest(catalogue, [](const SentFile& file) { readJson(file.bytes, "a catalogue of products"); });
+    // Only now it is known which tables come with the texts.
+    if (!chosen.texts.name.empty()) {
+      for (auto& slip : data::textsWithoutUse(resources(), *chosen.content))
+        m_tell(chosen.texts.name + ": " + slip);
+    }
     return chosen;
   }
 
@@ -72,6 +77,7 @@ class Choice {
     for (auto& file : m_files) {
       if (partsOf(file.name).kind != kind) continue;
       try {
+        if (file.bytes.empty()) throw std::runtime_error("it is empty");  // a copy that broke off
         use(file);
         return file;
       } catch (const std::exception& error) {

@@ -92,6 +92,7 @@ TEST_F(BothSides, DownloadsReplaceTablesAndTexts) {
   writeFile(folder / "downloads/balancing_data-1.0.9.json", "{}");
   writeFile(folder / "downloads/balancing_data-1.0.10.json", none);
   writeFile(folder / "downloads/balancing_data-1.0.11.json", R"({"a":"b"})");
+  writeFile(folder / "downloads/balancing_data-1.0.12.json", "");  // a copy that broke off
   writeFile(folder / "downloads/balancing_data-2.json", "{}");
   std::filesystem::create_symlink("gone", folder / "downloads/balancing_data-3.0.0.json");
   EXPECT_TRUE(fetch());

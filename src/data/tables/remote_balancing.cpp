@@ -1,6 +1,7 @@
 #include "data/tables/remote_balancing.h"
 
 #include <algorithm>
+#include <set>
 #include <stdexcept>
 
 #include "data/economy/mission_names.h"
@@ -104,6 +105,24 @@ std::unique_ptr<Resources> mergeContent(Resources& builtIn, const SentContent& s
   if (const auto problems = checkContent(*merged, folder); !problems.empty())
     throw std::runtime_error(problems.front());
   return merged;
+}
+
+std::vector<std::string> textsWithoutUse(Resources& builtIn, Resources& merged) {
+  const auto& english = Languages().front();
+  Dictionary before(builtIn), now(merged);
+  std::vector<std::string_view> known;
+  for (auto& [key, text] : before.of(english)) known.push_back(key);
+  std::set<std::string> added;
+  for (auto& [key, text] : now.of(english)) {
+    if (!before.find(english, key)) added.insert(key);
+  }
+  std::vector<std::string> all;
+  if (added.empty()) return all;
+  const auto asked = namesAskedFor(merged, "text", folder);
+  for (auto& key : added) {
+    if (!asked.contains(key)) all.push_back("no table asks for the text " + key + guess(key, known));
+  }
+  return all;
 }
 
 Version RemoteBalancingManager::version() { return loadedVersion; }

@@ -1,6 +1,8 @@
 #pragma once
 #include <functional>
 #include <memory>
+#include <string>
+#include <vector>
 
 #include "data/tables/version.h"
 #include "engine/content/resources.h"
@@ -17,6 +19,9 @@ struct SentContent {
 // check refuses, or what would take something from players. `tell` hears what nothing reads.
 std::unique_ptr<Resources> mergeContent(Resources& builtIn, const SentContent&,
                                         const std::function<void(std::string)>& tell);
+
+// Texts that English has only since then, and that no table asks for: slips of the keyboard, mostly.
+std::vector<std::string> textsWithoutUse(Resources& builtIn, Resources& merged);
 
 // The content that the server offers in place of the built-in one, taken over whole or not at all.
 class RemoteBalancingManager {

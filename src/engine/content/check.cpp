@@ -56,6 +56,8 @@ std::vector<std::pair<std::string_view, RuleOfTables>>& rules() {
 class Check {
  public:
   static inline Check* running = nullptr;
+  std::string_view kindToCollect;
+  Names collected;
 
   Check(Resources& resources, std::string_view folder) : m_resources(resources), m_folder(folder) {
     SceneObject& one = m_scene.root().addChild("one of each", false);
@@ -95,6 +97,7 @@ class Check {
   }
 
   std::string problemWithName(std::string_view kind, std::string_view name) {
+    if (kind == kindToCollect) collected.emplace(name);
     const std::string missing = "there is no " + std::string(kind) + " '" + std::string(name) + "'";
     if (kind == "resource") return m_resources.has(name) ? "" : missing;
     const auto known = knownNames().find(kind);
@@ -309,4 +312,11 @@ bool describe(Description description) {
 
 std::vector<std::string> checkContent(Resources& resources, std::string_view folder) {
   return Check(resources, folder).run();
+}
+std::set<std::string, std::less<>> namesAskedFor(Resources& resources, std::string_view kind,
+                                                 std::string_view folder) {
+  Check check(resources, folder);
+  check.kindToCollect = kind;
+  check.run();
+  return std::move(check.collected);
 }

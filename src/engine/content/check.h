@@ -14,6 +14,8 @@ class Resources;
 // Reads every text below content/ and resolves every name, path, reference and call in it. A line for each
 // problem, none if all is well.
 std::vector<std::string> checkContent(Resources&, std::string_view folder = {});  // "Data/": only there
+// All names of a kind that content there asks for.
+std::set<std::string, std::less<>> namesAskedFor(Resources&, std::string_view kind, std::string_view folder);
 
 // The rows of a table, or the lines of a record, by their names; none if there is no such file.
 std::vector<std::string> rowsIn(const Resources&, std::string_view resource);  // in their order
