@@ -20,6 +20,7 @@
 #include "data/enums/reward_source_type.h"
 #include "devtools/commands.h"
 #include "devtools/values.h"
+#include "flow/transition_system.h"
 #include "logic/binder.h"
 #include "logic/combat/berserk_system.h"
 #include "logic/commands/items.h"
@@ -43,7 +44,9 @@
 #include "logic/player/save_service.h"
 #include "logic/rewards/shop_drops.h"
 #include "logic/tables/database.h"
+#include "ui/menus/menu_system.h"
 #include "ui/openings/ceremonies.h"
+#include "view/binder.h"
 
 namespace DevTools {
 using namespace GameLogic;
@@ -174,6 +177,15 @@ Routine<bool> token(ScriptLine) {
   retirementChest(100);
   co_return true;
 }
+Routine<bool> ascend(ScriptLine line) {
+  const auto transitions = PlayerView::Binder::System<PlayerView::TransitionSystem>;
+  if (transitions->InCriticalTransition() ||
+      PlayerView::Binder::System<PlayerView::MenuSystem>->InTransition())
+    throw std::runtime_error("something is on its way that must end first");
+  co_await token(line);
+  transitions->prestige();
+  co_return true;
+}
 Routine<bool> bossChests(ScriptLine line) {
   Reward chest(ChestType::Boss, RewardType::Default);
   chest.RewardSource = data::RewardSourceType::Boss;
@@ -243,6 +255,7 @@ Routine<bool> newMissions(ScriptLine) {
      {"present", "ENTRY", "opens something from the shop's catalogue: present FrenzyBundleSmall", present},
      {"box", "", "the chest waits that lets him begin anew", box},
      {"token", "", "the same, with a hundred tokens at least", token},
+     {"ascend", "", "he has that chest, and begins anew", ascend},
      {"bosschests", "COUNT", "so many wait, with a potion in each", bossChests},
      {"completemission", "[PLACE|all]", "it waits to be claimed; from 0, or the first open one",
       completeMission},

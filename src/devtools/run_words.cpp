@@ -160,7 +160,8 @@ Routine<> forgetBossesOnTheWay() {
   while (co_await CmdSavePlayerDataToOnlineStorage()) {
     online::requests::ClaimRewards found;
     for (auto& chest : player().shop.UnclaimedRewards)
-      if (chest.RewardSource == data::RewardSourceType::Boss && !won.contains(chest.Hash))
+      if (chest.RewardSource == data::RewardSourceType::Boss && !chest.Hash.empty() &&
+          !won.contains(chest.Hash))
         found.Hashes.emplace_back(chest.Hash);
     if (found.Hashes.empty()) co_return;
     co_await tellServer(found);

@@ -1,5 +1,6 @@
 #include "flow/transition_system.h"
 
+#include "core/root/load_step.h"
 #include "engine/scene/scene.h"
 #include "engine/system/log.h"
 #include "logic/binder.h"
@@ -97,7 +98,12 @@ void TransitionSystem::stopHarmlessTransition() { m_harmless.stop(); }
 
 // ---- what leads where
 
-void TransitionSystem::onGameStateInitialized() { enqueueGameStart(); }
+// Menus are made when they are first opened, so their step is over at once.
+void TransitionSystem::onGameStateInitialized() {
+  App::SetLoadStep(App::LoadStep::MenuSystemInitialisation);
+  App::SetLoadStep(App::LoadStep::SignalGameStart);
+  enqueueGameStart();
+}
 
 void TransitionSystem::onGameplayStateChanged(GameLogic::GameplayState, GameLogic::GameplayState to) {
   using enum GameLogic::GameplayState;

@@ -423,6 +423,7 @@ TEST_F(Events, RememberThePlayersPartUntilTheNextList) {
   const auto ended = events.EventsToCollect()[0];
   EXPECT_EQ(idOf(ended), 2);
   EXPECT_EQ(ended->rewardFor(10)->RewardId, "some");
+  EXPECT_EQ(ended->GetTopReward(), "many");
   EXPECT_EQ(ended->rewardFor(51), nullptr);
   EXPECT_EQ(ended->milestone("hash")->Milestone, 3);
   EXPECT_EQ(ended->milestone("Hash"), nullptr);

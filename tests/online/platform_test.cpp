@@ -9,6 +9,7 @@
 #include "engine/formats/cryptography.h"
 #include "engine/loop/trace.h"
 #include "engine/scene/scene.h"
+#include "online/platform/leaderboard_service.h"
 #include "online/platform/links.h"
 #include "online/platform/trivane_manager.h"
 #include "platform/device/alert_view.h"
@@ -455,6 +456,29 @@ TEST_F(Platform, UnderstandsOlderInboxes) {
   frames();
   EXPECT_EQ(message("/inbox/set_message_read").find("id")->text(), "5");
   EXPECT_EQ(message("/inbox/user_send_user_message").find("expiry_days")->text(), "3");
+}
+
+TEST_F(Platform, UnderstandsOlderLeaderboards) {
+  login();
+  LeaderboardService older(*manager, LeaderboardService::Version::V1_0);
+  const auto read = [&](const char* meta) {
+    answers["/leaderboards/get"] = readJson(
+        R"({"leaderboard": [{"user_id":1,"score":9,"alias":"Mo"}, {"user_id":2,"score":8,"alias":"Jo","rank":2}],
+            "meta": )" +
+        std::string(meta) + "}");
+    const auto scores = older.GetScores({.Leaderboard = "floors"});
+    frames();
+    return scores.Data();
+  };
+  const auto whole = read(R"({"reset_time": "2026-01-02T03:04:05Z", "reset_seconds": 0.5})");
+  ASSERT_EQ(whole.Scores.size(), 1u) << "a row needs its rank";
+  EXPECT_EQ(whole.Scores[0].Alias, "Jo");
+  EXPECT_TRUE(whole.ResetTime && whole.IsExpired());
+  for (const char* half : {R"({"reset_seconds": 0})", R"({"reset_time": "soon", "reset_seconds": 0})",
+                           R"({"reset_time": "2026-01-02T03:04:05Z"})"}) {
+    const auto result = read(half);
+    EXPECT_FALSE(result.ResetTime || result.ResetSeconds || result.IsExpired()) << half;
+  }
 }
 
 TEST_F(Platform, LetsAnAccountIntoTheCloud) {

@@ -193,8 +193,12 @@ TEST_F(Storage, WhatWasReplacedOrRemovedNoLongerWrites) {
 
 TEST_F(Storage, APauseRewritesTheJournal) {
   for (int i = 0; i < 100; ++i) store->SetValue("count", i);
+  Subscription last = store->OnBeforeFlushed.connect([this] { store->SetValue("count", 99); });
+  store->SetValue("count", 0);
   application().paused(true);
   application().paused(false);
+  EXPECT_EQ(store->GetValue("count"), Value(99)) << "the last chance to change what is written";
+  last.drop();
   EXPECT_EQ(commands(), (std::vector<std::string>{"SSET JournalWasCompactedKey", "SSET count",
                                                   "SSET JournalWasCompactedKey"}));
   store->SetValue("count", 100);

@@ -130,6 +130,7 @@ TEST_F(PlatformServices, CountEachPlayersLastVote) {
   const Poll poll = all.Data()[0];
   const std::string question = poll.Questions.at(0).Name;
   EXPECT_FALSE(poll.CompletionDate);
+  EXPECT_EQ(ResponsesString({.Responses = {"a", "b,"}}), "a, b");
   EXPECT_TRUE(succeeds(service.Vote(poll.Event.Id, {{question, 1}})));
   EXPECT_EQ(resultOf(service.Vote(poll.Event.Id, {{question, 2}})).at(0).Results, (std::vector{0, 0, 1, 0}));
   changePlayer();
@@ -202,6 +203,8 @@ TEST_F(PlatformServices, KeepPlacesForFiles) {
             second = resultOf(service.GetNewBlob("film", {})).ID;
   resultOf(service.GetNewBlob("sound", {}));
   EXPECT_EQ(resultOf(service.GetBlobs()).size(), 3u);
+  EXPECT_TRUE(succeeds(service.DeleteBlobs("film", std::vector<int>())));
+  EXPECT_EQ(resultOf(service.GetBlobs("film")).size(), 2u) << "no file is not every file";
   EXPECT_TRUE(succeeds(service.DeleteBlobs("film", {}, {second})));
   EXPECT_EQ(resultOf(service.GetBlobs("film")).at(0).ID, second);
   EXPECT_NE(first, second);

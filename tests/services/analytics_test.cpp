@@ -2,6 +2,7 @@
 #include "../folder.h"
 #include "../logic/profile.h"
 #include "core/root/binder.h"
+#include "core/root/load_step.h"
 #include "data/enums/resource_type.h"
 #include "data/world/maps.h"
 #include "engine/device/application.h"
@@ -14,6 +15,7 @@
 #include "platform/storage/key_value_storage.h"
 #include "services/analytics/attribution.h"
 #include "services/analytics/call_to_action.h"
+#include "services/analytics/money.h"
 #include "services/analytics/tracking.h"
 #include "services/binder.h"
 
@@ -160,6 +162,13 @@ TEST_F(Statistics, FunnelsOnlyMoveForward) {
   heard.clear();
   Service::Binder::System<Tracking>->SetNufFunnel(4, 9, 4);
   EXPECT_EQ(names(), "");
+
+  using enum App::LoadStep;
+  for (const auto step : {CreateObjectPools, SignalGameStart, InitialisePathfinding}) App::SetLoadStep(step);
+  EXPECT_EQ(last()["Progression"], Json(5)) << "the street is not there yet";
+  App::SetLoadStep(MAX);
+  EXPECT_EQ(last()["Progression"], Json(6));
+  EXPECT_EQ(names(), "funnel.boot, funnel.boot");
 }
 
 TEST_F(Statistics, MoneyIsToldWithItsReasonAndCoinsOfTheStreetTogether) {
@@ -178,6 +187,16 @@ TEST_F(Statistics, MoneyIsToldWithItsReasonAndCoinsOfTheStreetTogether) {
   EXPECT_EQ(last()["Amount"].number(), 20);
   EXPECT_EQ(last()["Balance"].number(), 30);
   EXPECT_EQ(names(), "Currency Gained, Currency Spent");
+
+  // Whoever begins anew takes nothing of the old life's reports along.
+  player().tracking.OnSquadStatUpped(data::BaseStat::AttackDamage, 2, 5, 70);
+  GameLogic::gameplayEvents().GameplayStateChanged(GameLogic::GameplayState::ACTION,
+                                                   GameLogic::GameplayState::RETIREMENT);
+  EXPECT_EQ(heard[0]["ExchangedFor"], Json("defeating_entities"));
+  EXPECT_EQ(heard[0]["Balance"].number(), 11);
+  EXPECT_EQ(names(), "Currency Gained, Currency Spent, Currency Gained");
+  SendPlayerProgressEvent();
+  EXPECT_EQ(names(), "");
 }
 
 TEST_F(Statistics, ADistrictIsToldOnceAndItsBossOnce) {

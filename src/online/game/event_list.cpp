@@ -8,6 +8,12 @@ const EventRewardTierData* BossHuntEvent::rewardFor(int rank) const {
   return found == tiers.end() ? nullptr : &*found;
 }
 
+std::string BossHuntEvent::GetTopReward() const {
+  const auto& tiers = UserState.RawRewards.RewardTiers;
+  const auto found = std::ranges::min_element(tiers, {}, &EventRewardTierData::MinRank);
+  return found == tiers.end() ? "" : std::string(found->RewardId);
+}
+
 std::vector<EventBuffData> BossHuntEvent::allBuffs() const {
   auto buffs = UserState.BuffState.MilestoneBuffs;
   const auto& bought = UserState.BuffState.VendorBuffs;

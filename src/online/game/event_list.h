@@ -25,7 +25,8 @@ struct BossHuntEvent {
   bool isRunning() const { return StartTime && StartTime->IsExpired() && EndTime && !EndTime->IsExpired(); }
   bool hasEnded() const { return EndTime && EndTime->IsExpired(); }
   const EventRewardTierData* rewardFor(int rank) const;  // none if the rank earns nothing
-  std::vector<EventBuffData> allBuffs() const;           // from milestones, then from the vendor
+  std::string GetTopReward() const;  // that of the smallest rank, by its id; empty if there is none
+  std::vector<EventBuffData> allBuffs() const;  // from milestones, then from the vendor
   // The milestone that an unclaimed reward stands for.
   const EventPendingMilestoneRewardData* milestone(std::string_view rewardHash) const;
 };

@@ -39,11 +39,11 @@ online::AsyncOperation<BlobService::Blobs> BlobService::GetBlobs(const std::stri
 }
 
 online::AsyncOperation<> BlobService::DeleteBlobs(const std::string& type,
-                                                  const std::vector<int>& specificIds,
+                                                  const std::optional<std::vector<int>>& specificIds,
                                                   const std::vector<int>& excludedIds) {
   if (!m_manager.users.IsCurrentUserAuthenticated()) return refused<bool>();
   Json json = Json::Object{{"type", type}};
-  if (!specificIds.empty()) json["ids"] = listOf(specificIds);
+  if (specificIds) json["ids"] = listOf(*specificIds);
   if (!excludedIds.empty()) json["excluded_ids"] = listOf(excludedIds);
   return ask<bool>(m_manager, "/blob/delete", std::move(json),
                    [](const Answer& answer) { return answer.IsSuccessful(); });

@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <vector>
 
 #include "online/platform/aws_services.h"
@@ -18,8 +19,9 @@ class BlobService {
 
   online::AsyncOperation<BlobDescription> GetNewBlob(const std::string& type, const CognitoAuthDetails&);
   online::AsyncOperation<Blobs> GetBlobs(const std::string& type = {});  // of all types
-  // All of the type, or just these, but never those.
-  online::AsyncOperation<> DeleteBlobs(const std::string& type, const std::vector<int>& specificIds = {},
+  // All of the type, or just these, which may be none; but never those.
+  online::AsyncOperation<> DeleteBlobs(const std::string& type,
+                                       const std::optional<std::vector<int>>& specificIds = {},
                                        const std::vector<int>& excludedIds = {});
 
  private:

@@ -33,12 +33,14 @@ std::optional<LeaderboardSubmission> readSubmission(const Json& json) {
       *name, *isBest, *rank, *score, read<int>(json, "partition"), read<int>(json, "sub_partition")};
 }
 
-// A row that makes no sense is left out.
-LeaderboardReadResult readScores(const Answer& answer, std::string_view list) {
+// A row that makes no sense is left out. In the older protocol a row needs its rank, and the seconds until
+// the reset count only together with its time.
+LeaderboardReadResult readScores(const Answer& answer, bool isOld) {
   LeaderboardReadResult result{.Error = answer.Status};
   if (!answer.IsSuccessful()) return result;
-  for (const Json* json : objectsIn(answer.Data, list)) {
-    if (auto score = readScore(*json)) result.Scores.push_back(std::move(*score));
+  for (const Json* json : objectsIn(answer.Data, isOld ? "leaderboard" : "scores")) {
+    if (auto score = readScore(*json); score && (score->Rank || !isOld))
+      result.Scores.push_back(std::move(*score));
   }
   result.UserPartition = read<int>(answer.Data, "user_partition");
   const Json* meta = answer.Data.find("meta");
@@ -48,6 +50,7 @@ LeaderboardReadResult readScores(const Answer& answer, std::string_view list) {
   const auto seconds = left ? left->number() : std::nullopt;
   result.ResetTime = readDate(read<std::string>(*meta, "reset_time").value_or(""));
   if (seconds) result.ResetSeconds = static_cast<int64_t>(*seconds);
+  if (isOld && !(result.ResetTime && seconds)) result.ResetTime = {}, result.ResetSeconds = {};
   return result;
 }
 
@@ -118,10 +121,9 @@ online::AsyncOperation<LeaderboardReadResult> LeaderboardService::GetScores(cons
   const bool isOld = m_version == Version::V1_0;
   if (!VerifyRequest(asked.Leaderboard, isOld ? std::nullopt : asked.EventID))
     return refused<LeaderboardReadResult>();
-  return ask<LeaderboardReadResult>(
-      m_manager, isOld ? "/leaderboards/get" : "/leaderboard/v1/score/get",
-      isOld ? oldArguments(asked) : arguments(asked),
-      [isOld](const Answer& answer) { return readScores(answer, isOld ? "leaderboard" : "scores"); });
+  return ask<LeaderboardReadResult>(m_manager, isOld ? "/leaderboards/get" : "/leaderboard/v1/score/get",
+                                    isOld ? oldArguments(asked) : arguments(asked),
+                                    [isOld](const Answer& answer) { return readScores(answer, isOld); });
 }
 
 void Sort(std::vector<LeaderboardScore>& scores, bool highestFirst) {

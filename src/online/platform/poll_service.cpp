@@ -97,4 +97,11 @@ online::AsyncOperation<PollService::Questions> PollService::GetUserResponse(int6
       m_manager, "/poll/v1.2/user/status",
       Json::Object{{"event_id", eventId}, {"user_id", userId < 1 ? user->TrivaneID : userId}}, readAnswers);
 }
+
+std::string ResponsesString(const PollQuestion& question) {
+  std::string text;
+  for (const std::string& response : question.Responses) text += response + ", ";
+  text.resize(text.find_last_not_of(", ") + 1);
+  return text;
+}
 }  // namespace backend

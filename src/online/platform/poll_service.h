@@ -19,6 +19,8 @@ struct PollQuestion {
   std::vector<std::string> Responses;
   std::vector<int> Results;  // for each response, where the answers were asked for
 };
+std::string ResponsesString(const PollQuestion&);  // "Whale, Crab"
+
 struct Poll {
   PollEvent Event;
   int64_t Id = 0;

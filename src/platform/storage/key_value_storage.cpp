@@ -30,7 +30,9 @@ KeyValueStorage::KeyValueStorage(std::filesystem::path journal, std::string key)
   load();
   Compact();
   m_onPause = application().paused.connect([this](bool paused) {
-    if (paused) Compact();
+    if (!paused) return;
+    Flush();
+    Compact();
   });
 }
 

@@ -48,10 +48,11 @@ void addHunt(AnalyticEvent& event, const online::BossHuntEvent& hunt) {
       .add("MilestoneCompleted", milestones);
   if (table.SubPartition) event.add("LeaderboardSet", *table.SubPartition);
   std::string buffs;
-  for (auto& buff : hunt.UserState.BuffState.MilestoneBuffs) {
-    const auto place = &buff - hunt.UserState.BuffState.MilestoneBuffs.data();
+  int place = 0;
+  for (auto& buff : hunt.allBuffs()) {
     buffs += (place == 0 ? "" : ",") + joined({std::to_string(place), std::string(nameOf(buff.BuffRarity)),
                                                std::to_string(buff.BuffLevel)});
+    ++place;
   }
   event.add("Buff", buffs);
 }

@@ -22,7 +22,7 @@ void CurrencyGained(const CurrencyExchange& exchange) { sendExchange("Currency G
 void CurrencySpent(const CurrencyExchange& exchange) { sendExchange("Currency Spent", exchange); }
 
 void SendPlayerProgressEvent() {
-  const auto& level = GameLogic::player().tracking.level;
+  auto& level = GameLogic::player().tracking.level;
   const double coins = GameLogic::player().wallet.getResourceAmount(data::ResourceType::Coin);
   const auto gained = [coins](const char* how, double amount) {
     if (amount > 0) CurrencyGained({"currency_soft", how, amount, coins});
@@ -36,5 +36,7 @@ void SendPlayerProgressEvent() {
     CurrencyGained(
         {way + "_" + name, what, double(upgrades.EndRank - upgrades.StartRank), double(upgrades.EndRank)});
   }
+  level.CoinsEarnedActive = level.CoinsEarnedPassive = 0;
+  level.SquadStatUpgrades.clear();
 }
 }  // namespace Service

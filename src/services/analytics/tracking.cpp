@@ -10,6 +10,7 @@
 #include "logic/binder.h"
 #include "logic/commands/claims.h"
 #include "logic/events/collection_events.h"
+#include "logic/events/gameplay_events.h"
 #include "logic/events/player_events.h"
 #include "logic/player/player.h"
 #include "online/game/online_service_manager.h"
@@ -130,13 +131,9 @@ void Tracking::SetNufFunnel(int index, int last, int version) {
 void Tracking::onLoadStep(App::LoadStep step) {
   using enum App::LoadStep;
   constexpr int version = 1;
-  constexpr App::LoadStep steps[] = {Boot,
-                                     WaitForConnection,
-                                     ConnectingToTrivane,
-                                     ConnectingToServer,
-                                     DownloadingData,
-                                     CreateObjectPools,
-                                     InitialisePathfinding};
+  constexpr App::LoadStep steps[] = {
+      Boot, WaitForConnection, ConnectingToTrivane, ConnectingToServer, DownloadingData, CreateObjectPools,
+      MAX};
   const auto index = int(std::ranges::find(steps, step) - std::begin(steps));
   if (index == std::ssize(steps) || index <= m_bootStep) return;
   m_bootStep = index;
@@ -212,6 +209,7 @@ void Tracking::hearGains() {
   auto& events = GameLogic::playerEvents();
   on(events.ResourcesGained, &Tracking::onResourcesGained);
   on(events.PlayerPrestiged, &Tracking::onPlayerPrestiged);
+  on(GameLogic::gameplayEvents().GameplayStateChanged, &Tracking::onGameplayStateChanged);
   on(events.PlayerRankUpped, &Tracking::onPlayerRankUpped);
   on(events.MissionSetStarted, &Tracking::onMissionSetStarted);
   on(events.MissionEnded, &Tracking::onMissionEnded);
@@ -245,6 +243,10 @@ void Tracking::onResourcesGained(const GameLogic::ResourceGain& gain) {
                    : CurrencySpent)({currency->second, reason, std::abs(gain.amount), balance});
 }
 
+// Whoever begins anew loses his purse: what the old life has earned and spent is told before.
+void Tracking::onGameplayStateChanged(GameLogic::GameplayState, GameLogic::GameplayState to) {
+  if (to == GameLogic::GameplayState::RETIREMENT) SendPlayerProgressEvent();
+}
 void Tracking::onPlayerPrestiged(int) { send({events::PRESTIGE}); }
 
 void Tracking::onPlayerRankUpped() {

@@ -15,6 +15,7 @@ enum class LoadStep : int;
 
 namespace GameLogic {
 enum class GachaType : int;
+enum class GameplayState : int;
 class MissionInstance;
 class MonsterInstanceData;
 class Reward;
@@ -57,6 +58,7 @@ class Tracking : public Component {
   void onCTA(const online::CTAExchangeData&);
 
   void onResourcesGained(const GameLogic::ResourceGain&);
+  void onGameplayStateChanged(GameLogic::GameplayState, GameLogic::GameplayState);
   void onPlayerPrestiged(int floor);
   void onPlayerRankUpped();
   void onMissionSetStarted();
