@@ -180,6 +180,7 @@ int serve(const Options& options) {
       [&](auto& requests) { home->together(requests); });
   const auto file = homeFolder() / "connection.json";
   online::writeConnection(connection, file);  // only now: nobody is told of a port that is not open
+  online::homeConnection();                   // which keeps the copy up to date, too
   RefusalLog log;
   home = homeServer(options, clock, connection, online::Transport::realTime,
                     [&log](auto path, auto account, auto outcome) { log.hear(path, account, outcome); });
