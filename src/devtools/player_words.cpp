@@ -2,7 +2,7 @@
 // points at, uses his skills, calls bosses, opens chests and turns coins into strength. What he has reached
 // is traced each minute. The script fails if the fight ever stands still for longer than anybody would wait.
 // Besides newcomers there are lazy and hasty ones, impatient ones who begin anew as soon as they may, curious
-// ones who try every button, and children who tap anywhere.
+// ones who try every button, stubborn ones who say no to each lesson, and children who tap anywhere.
 #include "devtools/player_words.h"
 
 #include <cmath>
@@ -40,6 +40,7 @@ const std::map<std::string, Habits> people{
     {"hasty", {.betweenTaps = 0.15, .betweenVisits = 30, .betweenSkills = 0.3, .restless = 0.4f}},
     {"impatient", {.restarts = true}},
     {"curious", {.betweenTaps = 0.6, .pressesBack = 0.03f, .trembles = 0.2f, .curious = 0.8f}},
+    {"stubborn", {.pressesBack = 0.2f, .refuses = true}},
     {"child", {.betweenTaps = 0.3, .restless = 1, .pressesBack = 0.01f, .looks = false}}};
 
 constexpr double patience = 300;  // seconds without a blow, in one and the same panel
@@ -205,12 +206,12 @@ Routine<> playByTaps(Ref<Script> script, std::string name, double minutes) {
 
 namespace {
 Routine<> plays(Ref<Script> script, ScriptLine line) {
-  return playByTaps(script, line.word(1, "newcomer, lazy, hasty, impatient, curious or child"),
+  return playByTaps(script, line.word(1, "newcomer, lazy, hasty, impatient, curious, stubborn or child"),
                     line.numberAt(2, "how many minutes"));
 }
 
 [[maybe_unused]] const bool known =
-    addCommands({{"plays", "newcomer|lazy|hasty|impatient|curious|child MINUTES",
+    addCommands({{"plays", "newcomer|lazy|hasty|impatient|curious|stubborn|child MINUTES",
                   "somebody with thumbs, by taps alone; each minute is traced", plays}});
 }  // namespace
 }  // namespace DevTools

@@ -216,6 +216,11 @@ std::optional<Vector2> Thumbs::next(double now) {
   waits = m_habits.betweenTaps;
   lookHowFar(now);
   if (const auto again = anyOf({"TryAgain"})) return again;  // the line to the server was cut
+  if (m_habits.refuses) m_refusal.check();
+  if (m_habits.refuses && Refusal::isAsked()) {
+    waits = 0.3;
+    return m_refusal.next();
+  }
   if (dice().between(0.f, 1.f) < m_habits.curious) {
     if (const auto control = anyControl()) return control;
   }

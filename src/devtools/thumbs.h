@@ -3,6 +3,7 @@
 #include <string>
 
 #include "devtools/errands.h"
+#include "devtools/refusal.h"
 #include "engine/scene/event.h"
 #include "engine/scene/vector.h"
 
@@ -16,6 +17,7 @@ struct Habits {
   bool looks = true;      // at what the game wants of him
   float trembles = 0;     // how often he taps twice at once
   float curious = 0;      // how often he taps whatever else can be tapped
+  bool refuses = false;   // whatever a lesson wants of him
   bool restarts = false;  // begins anew as soon as he may, wall or none
 };
 
@@ -44,6 +46,7 @@ class Thumbs {
 
   Habits m_habits;
   Errands m_errands;
+  Refusal m_refusal;
   int m_strength = 0;  // when he last called a boss
   int m_before = 0;    // his strength as he opened the squad's panel
   int m_defeats = 0;   // in this district

@@ -82,7 +82,7 @@ ENUM(PopupType, RateGame, Notifications, FTO)
 struct ShowPopupAction : One<PopupType> {};
 
 // ---- point.cpp
-struct ForceInputTargetAction {  // nothing else can be tapped
+struct ForceInputTargetAction {  // nothing else can be tapped, so it must cost nothing
   FreeText what;                 // the id of an input target
   FingerDirection finger{};
   ShapeType shape{};
@@ -91,13 +91,19 @@ struct ForceInputTargetAction {  // nothing else can be tapped
   FIELDS(what, finger, shape, waitTillActive, resetInputAfterSetToActive)
 };
 ENUM(StatUpgradeType, Attack, Skill, Health)  // as data::strengths has them
-struct ForceUpgradeStatAction {               // until the squad's stat has that level
+struct ForceUpgradeStatAction {               // a till, until the squad's stat has that level
   FreeText what;
   StatUpgradeType stat{};
   int level = 0;
   FingerDirection finger{};
   ShapeType shape{};
   FIELDS(what, stat, level, finger, shape)
+};
+struct ShowTillAction {  // what costs something: all else can be tapped, too
+  FreeText what;
+  FingerDirection finger{};
+  ShapeType shape{};
+  FIELDS(what, finger, shape)
 };
 struct LeadOutAction : One<bool> {};  // of all screens; yes: of the panels at the side, too
 struct ShowTutorialTargetAction {
@@ -161,8 +167,8 @@ struct TutorialAction {
       SetTabOverrideAction, SetGameStateAction, SetUserInputAction, ToggleSuppliesDarkenatorVisibilityAction,
       UnlockFeatureAction, LockFeatureAction, SlowTimeAction, CloseAllMenusAction,
       ForceRefreshMonsterButtonsAction, ShowTaskPanelAction, SimpleCoroutineAction, ShowDialogAction,
-      CloseDialogAction, ShowPopupAction, ForceInputTargetAction, ForceUpgradeStatAction, LeadOutAction,
-      ShowTutorialTargetAction, WaitForAllMenusClosedAction, WaitForCertainTopmostMenu,
+      CloseDialogAction, ShowPopupAction, ForceInputTargetAction, ForceUpgradeStatAction, ShowTillAction,
+      LeadOutAction, ShowTutorialTargetAction, WaitForAllMenusClosedAction, WaitForCertainTopmostMenu,
       WaitForRewardsCeremonyAction, WaitForConditionAction, WaitForSecondsAction, WaitForCanUseSkillAction,
       WaitForDistrictStartedAction, WaitForDistrictTransitionStartedAction, WaitForEnemiesInRangeAction,
       WaitForEnemyGroupKilledAction, WaitForPlayerDeathAction, WaitForPlayerReviveAction,
@@ -216,6 +222,7 @@ void ShowPopup(PopupType);
 
 Routine<> perform(ForceInputTargetAction, Lesson);
 Routine<> perform(ForceUpgradeStatAction, Lesson);
+Routine<> perform(ShowTillAction, Lesson);
 Routine<> perform(LeadOutAction, Lesson);
 Routine<> perform(ShowTutorialTargetAction, Lesson);
 

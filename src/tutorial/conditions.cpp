@@ -6,6 +6,7 @@
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/game_state.h"
 #include "logic/player/gates.h"
+#include "logic/player/monsters.h"
 #include "logic/player/player.h"
 #include "logic/player/prestige.h"
 #include "tutorial/tutorial_manager.h"
@@ -97,11 +98,16 @@ bool SkillNodesPurchasedCondition::IsConditionMet() const {
     return levels >= what;
   });
 }
-bool SquadPerksPurchasedCondition::IsConditionMet() const {
-  int levels = 0;
-  return std::ranges::any_of(player().squad.Perks,
-                             [&](auto& perk) { return (levels += perk.Level) >= what; });
+bool SkillPointsCondition::IsConditionMet() const {
+  const auto squad = GameLogic::GetSquadMonsters(player());
+  return !squad.empty() && squad.front()->SkillPoints >= what;
 }
+bool SummonableCondition::IsConditionMet() const { return GameLogic::CanSummonMonster(player(), what); }
+bool FrenziesCondition::IsConditionMet() const { return life().FrenzyActivations >= what; }
+bool AutoSummonCondition::IsConditionMet() const { return player().settings.AutoSummonBosses == what; }
+
+// Not those that bosses and rages lay on the squad.
+bool SquadPerksPurchasedCondition::IsConditionMet() const { return life().PerkUpgrades >= what; }
 bool MissionsSeenCondition::IsConditionMet() const {
   const auto news = PlayerView::Binder::System<PlayerView::AnnouncementSystem>;
   return news && news->HasSeenMissions();

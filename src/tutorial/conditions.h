@@ -125,10 +125,26 @@ struct SkillNodesPurchasedCondition : Count {
   FIELDS_OF(Count, monster)
   bool IsConditionMet() const;
 };
+struct SkillPointsCondition : Count {  // that the first monster of the squad can spend
+  bool IsConditionMet() const;
+};
+struct SummonableCondition {  // a monster that is still missing, and whose parts are enough for a whole one
+  data::MonsterId what = "moth";
+  FIELDS(what)
+  bool IsConditionMet() const;
+};
+struct FrenziesCondition : Count {  // that he has begun
+  bool IsConditionMet() const;
+};
 struct SquadPerksPurchasedCondition : Count {
   bool IsConditionMet() const;
 };
 struct MissionsSeenCondition : NoValues {  // those of today
+  bool IsConditionMet() const;
+};
+struct AutoSummonCondition {  // whether bosses come by themselves
+  bool what = true;
+  FIELDS(what)
   bool IsConditionMet() const;
 };
 struct PresentsCollectedCondition : Count {  // along the road
@@ -167,7 +183,8 @@ struct TutorialCondition {
                    CraftingCondition, GachaCountCondition, MonsterCount, MonsterEvoTierCondition,
                    MonstersEnhancedCondition, NoMonstersEnhancedCondition, MonstersLeveledCondition,
                    NoMonstersLeveledCondition, NoPendingBossRewardsCondition, SkillNodesPurchasedCondition,
-                   SquadPerksPurchasedCondition, PresentsCollectedCondition, MenuOpenedCondition,
+                   SquadPerksPurchasedCondition, SkillPointsCondition, SummonableCondition, FrenziesCondition,
+                   AutoSummonCondition, PresentsCollectedCondition, MenuOpenedCondition,
                    MonsterOnScreenCondition, MissionsSeenCondition>;
   Kind<Values> kind;
   Values values;

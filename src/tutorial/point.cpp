@@ -13,7 +13,6 @@
 #include "ui/hud/monster_hud_button.h"
 #include "ui/hud/side_menu.h"
 #include "ui/hud/skill_hud_button.h"
-#include "ui/hud/turbo_click.h"
 #include "ui/menus/menu.h"
 #include "ui/menus/menu_system.h"
 #include "ui/widgets/input_target.h"
@@ -30,6 +29,7 @@ constexpr double patience = 1;  // real seconds for which a target may be out of
 constexpr double lookAgainAfter = 0.5;
 constexpr double looksRound = 4;  // real seconds without a touch before he is led out
 constexpr double goesRound = 45;  // real seconds in all
+constexpr double goesAway = 0.3;  // real seconds; then he has said no
 
 // All other input is off while this lives.
 class OnlyThis {
@@ -93,6 +93,14 @@ Ref<SceneObject> findTarget(const std::string& id) {
   return target ? Ref<SceneObject>(target->Target()) : Ref<SceneObject>();
 }
 
+// Nothing lies over it either.
+bool liesOpen(const Ref<SceneObject>& target) {
+  if (!canBeTapped(target)) return false;
+  const Vector2 middle = viewportOf(*target).centre();
+  const auto* top = objectAt({middle.x * float(screen().width), middle.y * float(screen().height)});
+  return top && top->findAbove<Button>() == target->find<Button>();
+}
+
 Routine<Ref<SceneObject>> waitForTarget(std::string id) {
   for (int i = 0; i < tries; ++i) {
     co_await nextFrame();
@@ -128,28 +136,51 @@ Routine<> perform(ForceInputTargetAction step, Lesson lesson) {
   co_await until([] { return !View::System<PlayerView::MenuSystem>->InTransition(); });
 }
 
-// ---- a level of the squad, by tapping or holding
+// ---- to what he pays for. That is up to him: all else answers, too, and whoever goes away has said no
 
-Routine<> perform(ForceUpgradeStatAction step, Lesson) {
-  const Ref<SceneObject> target = co_await waitForTarget(step.what);
+namespace {
+Routine<> showTill(std::string id, ShapeType shape, FingerDirection direction, std::function<bool()> isPaid) {
+  const Ref<SceneObject> target = co_await waitForTarget(id);
   if (!target) co_return;
-  const auto level = [stat = data::strengths.at(size_t(step.stat)).stat] {
-    return GameLogic::player().squad.Stats.GetStatLevel(stat);
-  };
-  OnlyThis only;
-  only.pointAt(*target, true, step.shape, step.finger);
-  const auto isHeld = std::make_shared<bool>(false);  // whoever holds the button needs no finger
-  Subscription heard;
-  if (const auto button = target->find<PlayerView::TurboClick>())
-    heard = button->TurboClickActivated.connect([isHeld](bool held) { *isHeld = held; });
-  double missed = 0;
-  while (level() < step.level && missed < patience) {
-    View::System<TutorialFingerCanvas>->Enable(!*isHeld, step.shape, step.finger);
-    if (target && !*isHeld) OnlyThis::follow(*target);
+  const auto finger = View::System<TutorialFingerCanvas>;
+  const Token gone([finger] {
+    if (finger) finger->Enable(false);
+  });
+  double missed = 0, shown = 0;
+  while (!isPaid() && missed < goesAway && shown < goesRound) {
+    const bool isOpen = liesOpen(target);
+    const bool isShown = isOpen && !App::Binder::Touch->isDown();  // whoever holds it needs no finger
+    if (isShown != finger->object().active())
+      finger->Enable(isShown, shape, direction), finger->SetShade(false);
+    if (isShown) OnlyThis::follow(*target);
     co_await nextFrame();
-    missed = canBeTapped(target) ? 0 : missed + View::System<TutorialSystem>->clock().unscaledDelta;
+    const double passed = View::System<TutorialSystem>->clock().unscaledDelta;
+    missed = isOpen ? 0 : missed + passed;
+    shown += passed;
   }
-  co_await nextFrame();
+}
+}  // namespace
+
+Routine<> perform(ShowTillAction step, Lesson) {
+  const auto isPressed = std::make_shared<bool>(false);
+  const auto heard = App::Binder::Touch->clicked.connect([isPressed, id = step.what](Ref<SceneObject> what) {
+    const auto till = findTarget(id);
+    *isPressed |= what && till && what->findAbove<Button>() == till->find<Button>();
+  });
+  co_await showTill(step.what, step.shape, step.finger, [isPressed] { return *isPressed; });
+  co_await until([] { return !View::System<PlayerView::MenuSystem>->InTransition(); });
+}
+
+// A level of the squad, by tapping or holding. Whoever still holds it then lets go: there is more to see.
+Routine<> perform(ForceUpgradeStatAction step, Lesson) {
+  const auto isReached = [step] {
+    const auto stat = data::strengths.at(size_t(step.stat)).stat;
+    return GameLogic::player().squad.Stats.GetStatLevel(stat) >= step.level;
+  };
+  co_await showTill(step.what, step.shape, step.finger, isReached);
+  if (!isReached() || !App::Binder::Touch->isDown()) co_return;
+  const Token letGo = View::System<InputSystem>->disable(InputSystem::Layer::FtueTutorial);
+  for (int i = 0; i < 2; ++i) co_await nextFrame();
 }
 
 // ---- back to the fight
@@ -165,10 +196,7 @@ Ref<SceneObject> wayOut(bool ofPanels) {
   const auto menus = View::System<PlayerView::MenuSystem>;
   if (menus->InTransition() || isOut(ofPanels)) return {};
   const Ref<SceneObject> way = menus->topmostActiveMenu()->m_closeButton;
-  if (!canBeTapped(way)) return {};
-  const Vector2 middle = viewportOf(*way).centre();
-  const auto* top = objectAt({middle.x * float(screen().width), middle.y * float(screen().height)});
-  return top && top->findAbove<Button>() == way->find<Button>() ? way : Ref<SceneObject>();
+  return liesOpen(way) ? way : Ref<SceneObject>();
 }
 }  // namespace
 

@@ -33,16 +33,23 @@ constexpr std::string_view askedFor[] = {"District 1 Introduction",
                                          "Claim Chest",
                                          "Unlock Everything"};
 
-void collectTargets(const Node& lines, std::vector<std::string>& ids) {
-  if (lines.kind == Node::Part && lines.name == "TutorialInputTarget" && !lines.words().empty())
-    ids.push_back(plain(lines.words().front().value));
-  for (auto& below : lines.items) collectTargets(below, ids);
+void collectTargets(const Node& lines, std::vector<std::string>& ids, bool onlyTills) {
+  if (lines.kind == Node::Part && lines.name == "TutorialInputTarget" && !lines.words().empty()) {
+    const Node* pays = lines.find(Node::Pair, "m_pays");
+    if (!onlyTills || (pays && pays->value == "yes")) ids.push_back(plain(lines.words().front().value));
+  }
+  for (auto& below : lines.items) collectTargets(below, ids, onlyTills);
+}
+std::vector<std::string> writtenTargets(bool onlyTills) {
+  std::vector<std::string> ids;
+  for (auto& resource : resources().texts()) collectTargets(*resources().lines(resource), ids, onlyTills);
+  return ids;
 }
 
 [[maybe_unused]] const bool knowsTargets = listNames("input target", [] {
-  std::vector<std::string> ids = {"BossChest"};  // these are made while the game runs
+  std::vector<std::string> ids = writtenTargets(false);
+  ids.push_back("BossChest");  // these are made while the game runs
   for (size_t i = 1; i <= data::squadSize; ++i) ids.push_back("MonsterSwapTarget" + std::to_string(i));
-  for (auto& resource : resources().texts()) collectTargets(*resources().lines(resource), ids);
   return ids;
 });
 
@@ -83,6 +90,7 @@ bool saysNothing(const auto& line) {
 const FreeText* targetOf(const TutorialAction& step) {
   if (const auto* forced = step.as<ForceInputTargetAction>()) return &forced->what;
   if (const auto* upgraded = step.as<ForceUpgradeStatAction>()) return &upgraded->what;
+  if (const auto* till = step.as<ShowTillAction>()) return &till->what;
   const auto* shown = step.as<ShowTutorialTargetAction>();
   return shown ? &shown->what : nullptr;
 }
@@ -139,8 +147,10 @@ void checkStep(const TutorialData& lesson, const TutorialAction& step) {
   };
   if (step.as<WaitForEnemyPercentageKilledAction>() && std::ranges::none_of(lesson.m_skipConditions, isPlace))
     fail("waits for a district's defenders, but no m_skipConditions say DistrictStarted and the next one");
-  if (step.as<ForceInputTargetAction>() && lesson.m_isContextual)
-    fail("points at something beside another lesson that may do so, too");
+  const auto* forced = step.as<ForceInputTargetAction>();
+  if (forced && lesson.m_isContextual) fail("points at something beside another lesson that may do so, too");
+  if (forced && std::ranges::count(writtenTargets(true), forced->what))
+    fail("forces the player to pay: write ShowTill " + forced->what);
   const auto* line = step.as<ShowDialogAction>();
   if (line && line->progress == PlayerView::ProgressType::ForcedAction && !line->leaveOpen)
     fail("says " + line->what + " without leaveOpen=yes: the bubble would close while it opens");

@@ -42,6 +42,8 @@ const TutorialAction* TutorialLogic::CurrentAction() const {
 
 bool TutorialLogic::CheckStartConditions() const {
   if (!Data.m_isEnabled || CurrentState != TutorialStates::Idle || isKnown(TutorialId())) return false;
+  // One thing that he knows is enough, also while the lesson before this one is still to come.
+  if (Data.m_oneSkipCondition && AllConditionsMet(Data.m_skipConditions, ComparisionMethod::Or)) return false;
   if (TutorialId() == "District 31 Start" && GameLogic::player().squad.BerserkActive) return false;
   return AllConditionsMet(Data.m_conditions, ComparisionMethod::And);
 }
@@ -76,13 +78,43 @@ bool TutorialLogic::CheckStartAtEndofDistrictConditions() const {
 
 // ---- its way
 
+namespace {
+bool addressesThePlayer(const TutorialAction& step) {
+  return std::visit(
+      []<class Action>(const Action&) {
+        return std::is_same_v<Action, ShowDialogAction> || std::is_same_v<Action, ForceInputTargetAction> ||
+               std::is_same_v<Action, ForceUpgradeStatAction> || std::is_same_v<Action, ShowTillAction>;
+      },
+      step.values);
+}
+}  // namespace
+
+// Before its first word it has waited for the street, for a screen or for a blow: long enough for the player
+// to do by himself what it is about. Then he knows it, or it comes again when there is reason to.
+bool TutorialLogic::isStillDue(bool wasPast) {
+  if (IsCompleted()) return true;  // by a step of its own
+  CurrentState = TutorialStates::Idle;
+  if (!wasPast && CheckSkipConditions())
+    MarkComplete();
+  else if (CheckStartConditions())
+    CurrentState = TutorialStates::Running;
+  return CurrentState == TutorialStates::Running;
+}
+
 Routine<> TutorialLogic::play() {
+  CurrentState = TutorialStates::Idle;
+  const bool wasPast = CheckSkipConditions();  // and taught all the same, after one that he missed
   CurrentState = TutorialStates::Running;
+  bool hasSpoken = false;
   for (auto& condition : Data.m_skipConditions) {
     if (const auto* next = condition.as<DistrictStartedCondition>()) District = next->District();
   }
   const Ref<TutorialLogic> self = this;
   for (m_actionIndex = 0; m_actionIndex < int(Data.m_actions.size()); ++m_actionIndex) {
+    if (!hasSpoken && addressesThePlayer(Data.m_actions[size_t(m_actionIndex)])) {
+      hasSpoken = true;
+      if (!isStillDue(wasPast)) co_return;
+    }
     trace("TutorialStep", {{"id", TutorialId()}, {"step", m_actionIndex + 1}});
     std::optional<Routine<>> takesTime;
     std::visit(

@@ -41,6 +41,7 @@ class TutorialLogic : public Referable {
   void TidyUp();  // gives it back
 
  private:
+  bool isStillDue(bool wasPast);
   int m_actionIndex = -1;
 };
 }  // namespace Tutorial

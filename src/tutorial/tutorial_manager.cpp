@@ -6,6 +6,7 @@
 #include "engine/content/resources.h"
 #include "engine/loop/trace.h"
 #include "logic/binder.h"
+#include "logic/combat/berserk_system.h"
 #include "logic/commands/execute.h"
 #include "logic/commands/online.h"
 #include "logic/events/flow_events.h"
@@ -28,7 +29,7 @@ using PlayerView::AnnouncementSystem, PlayerView::MenuSystem, PlayerView::StageS
 using View = PlayerView::Binder;
 
 namespace {
-constexpr double blockedAfterLesson = 0.25;  // real seconds
+constexpr double blockedAfterTarget = 0.25;  // real seconds
 
 // Where the lessons open what. Those that only begin when something happens promise nothing.
 std::map<data::FeatureType, int> unlockDistricts(const TutorialDataFile& file) {
@@ -44,6 +45,12 @@ std::map<data::FeatureType, int> unlockDistricts(const TutorialDataFile& file) {
     }
   }
   return districts;
+}
+
+// Up to the end of its last curtain, some time after the squad has calmed down.
+bool isRaging() {
+  const auto& rage = GameLogic::Binder::BerserkSystem;
+  return player().squad.BerserkActive || (rage && rage->isChanging());
 }
 
 // What players know of one version of the lessons holds for the next one. Other changes end all lessons for
@@ -191,7 +198,7 @@ bool TutorialManager::canTeach() const {
   if (View::DungeonHud && View::DungeonHud->TaskPanel->isOpeningChest()) return false;
   const MenuType menu = menus->topmostActiveMenuType();
   return menu != MenuType::WelcomeBack && menu != MenuType::FullscreenAdMenu && !bannerIsVisible() &&
-         GameLogic::Binder::GameState.Player && !player().squad.BerserkActive;
+         GameLogic::Binder::GameState.Player && !isRaging();
 }
 
 // Nothing else is told meanwhile.
@@ -214,6 +221,7 @@ void TutorialManager::update() {
     remindOf();
   }
   openPromisedDoors();
+  if (IsForcingUserInput()) m_lastForced = clock().unscaledTime;
   if (!isTeaching()) m_silence.release();
   if (isTeaching() && !m_silence) m_silence = View::System<AnnouncementSystem>->silent.hold();
 }
@@ -264,10 +272,11 @@ void TutorialManager::begin(Slot& slot, TutorialLogic& lesson) {
 Routine<> TutorialManager::play(Slot* slot, Ref<TutorialLogic> lesson) {
   Token end([this, slot] { cleanUp(*slot); });  // a step that fails ends its lesson, too
   co_await lesson->play();
-  trace("TutorialEnded", {{"id", lesson->TutorialId()}});
+  if (lesson->CurrentState != TutorialStates::Idle) trace("TutorialEnded", {{"id", lesson->TutorialId()}});
   end.release();
   save(*lesson);
-  start(blockForAMoment());
+  // Who taps the target twice means nothing that lies behind it. Other taps count.
+  if (clock().unscaledTime < m_lastForced + blockedAfterTarget) start(blockForAMoment());
 }
 
 // However it ends, the game is as it was.
@@ -294,6 +303,6 @@ Token TutorialManager::blockInput() {
 }
 Routine<> TutorialManager::blockForAMoment() {
   const Token blocked = blockInput();
-  co_await unscaledSeconds(blockedAfterLesson);
+  co_await unscaledSeconds(blockedAfterTarget);
 }
 }  // namespace Tutorial

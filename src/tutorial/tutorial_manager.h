@@ -59,6 +59,7 @@ class TutorialManager : public Component {
   Slot m_main, m_contextual;
   int m_lastAnalyticsIndex = -1;
   bool m_isActive = false;
+  double m_lastForced = -1e9;  // when one thing alone could be tapped
   Switch m_block;
   Token m_silence, m_rageWaits;
 };

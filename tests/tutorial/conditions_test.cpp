@@ -34,7 +34,11 @@ TEST_F(LessonRulesTest, SayHowFarThePlayerHasComeAndWhatHeOwns) {
   player.wallet.setResourceAmount(data::ResourceType::Coin, 100);
   player.wallet.setPotionAmount(data::PotionType::Xp, 2);
   player.wallet.MonsterEvoMaterials["dino"][data::EvoMaterialType::Common] = 3;
-  player.squad.Perks = {{"a", 1}, {"b", 2}};
+  life.PerkUpgrades = 3;
+  life.FrenzyActivations = 1;
+  player.squad.Perks = {{"laid on it by a boss", 9}};
+  player.wallet.MonsterEvoMaterials["moth"][data::EvoMaterialType::Common] = 20;
+  owned.SkillPoints = 2;
   owned.SkillTreeProgress = {{"a", {{"root", true, 2}, {"leaf", true, 9}}}, {"b", {{"root", true, 1}}}};
   owned.SetEvoEnhancementLevel(2);
   player.collection.MonsterCollection.emplace_back(*kind("gorilla")->MonsterData);  // waits to be summoned
@@ -64,6 +68,10 @@ TEST_F(LessonRulesTest, SayHowFarThePlayerHasComeAndWhatHeOwns) {
                            "NoPendingBossRewards",
                            "SkillNodesPurchased 3",
                            "SquadPerksPurchased 3",
+                           "SkillPoints 2",
+                           "Summonable moth",
+                           "Frenzies 1",
+                           "AutoSummon no",
                            "PresentsCollected 2",
                            "NoMenuOpen",
                            "MonsterOnScreen dino",
@@ -93,6 +101,10 @@ TEST_F(LessonRulesTest, SayHowFarThePlayerHasComeAndWhatHeOwns) {
         "SkillNodesPurchased 4",
         "SkillNodesPurchased 0 monster=moth",
         "SquadPerksPurchased 4",
+        "SkillPoints 3",
+        "Summonable dino",
+        "Frenzies 2",
+        "AutoSummon",
         "PresentsCollected 3",
         "MenuOpened Missions",
         "MenuOpened Crafting",
@@ -203,6 +215,8 @@ TEST_F(LessonRulesTest, TheCheckNamesWhatAnAuthorGotWrong) {
            {"  ShowDialog NUF_NOTHING\n", ":16:", "there is no text 'NUF_NOTHING'"},
            {"  ForceInputTarget BosButton\n",
             ":15:", "there is no input target 'BosButton'; did you mean 'BossButton'?"},
+           {"  ShowTill SummonConfirm\n", "", ""},
+           {"  ForceInputTarget SummonConfirm\n", ":15:", "write ShowTill SummonConfirm"},
            {"  SlowTime yes\n  PauseTime yes\n  PauseTime no\n", ":15:", "never takes back: SlowTime"},
            {"  SetUserInput no\n", ":15:", "SetUserInput"},
            {"  ShowDialog NUF_DIALOGUE_DISTRICT_1_A leaveOpen=yes\n", ":15:", "ShowDialog"}}) {

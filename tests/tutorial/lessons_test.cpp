@@ -5,6 +5,7 @@
 #include "data/localisation/localisation.h"
 #include "data/localisation/texts.h"
 #include "engine/screens/canvas.h"
+#include "engine/screens/image.h"
 #include "engine/screens/rect.h"
 #include "logic/combat/berserk_system.h"
 #include "logic/events/flow_events.h"
@@ -41,6 +42,12 @@ struct LessonTest : testing::Test, TaughtFight {
         PlayerView::InputSystem::Layer::FtueTutorial);
     const Vector2 at = capture.RectTm ? viewportOf(*capture.RectTm).centre() : middle;
     press(at), release(at);
+  }
+  // They are due whoever is taught.
+  static std::vector<TutorialData> lessonsOfTheGame() {
+    auto all = resources().load<TutorialDataFile>(TutorialDataFile::resource).m_allTutorials;
+    for (auto& lesson : all) lesson.m_conditions = lesson.m_skipConditions = {};
+    return all;
   }
   std::string taken() const {  // what lessons have of the game now
     std::string all;
@@ -424,6 +431,7 @@ TEST_F(LessonTest, KeepTheSideMenuThatTheyPointInto) {
 // the finger still on it, it is let go, or it would go on buying.
 TEST_F(LessonTest, LetGoOfAHeldButton) {
   auto& button = this->button<PlayerView::TurboClick>("Shop");
+  button.object().add<Image>();  // or no finger finds it
   int bought = 0;
   auto& stats = player.squad.Stats;
   const auto buys = button.OnClick.connect([&] {
@@ -440,6 +448,99 @@ TEST_F(LessonTest, LetGoOfAHeldButton) {
   frames(100);
   EXPECT_EQ(bought, until);
   release();
+}
+
+// What costs something is shown, and all else answers, too: also to the twentieth tap beside it.
+TEST_F(LessonTest, LeadToATillButNeverThroughIt) {
+  struct Case {
+    const char* answer;
+    bool isOver, isPaid;
+    void (*does)(LessonTest&, Button& till);
+  };
+  for (const Case& c : std::initializer_list<Case>{
+           {"taps elsewhere", false, false,
+            [](LessonTest&t, Button&) {
+              for (int i = 0; i < 20; ++i) t.press({0.05f, 0.05f}), t.release({0.05f, 0.05f});
+            }},
+           {"says no", true, false, [](LessonTest&, Button&till) { till.object().setActive(false); }},
+           {"thinks for a minute", true, false, [](LessonTest&t, Button&) { t.frames(60 * 50); }},
+           {"pays", true, true, [](LessonTest&t, Button&) { t.press(), t.release(); }}}) {
+    auto& till = button<Button>("Shop");
+    till.object().add<Image>();
+    int paid = 0;
+    const auto counts = till.onClick.connect([&] { ++paid; });
+    player.progress.CompletedTutorials = {};
+    teach("\"One\"\n  ShowTill Shop\n");
+    frames(10);
+    EXPECT_EQ(taken(), "finger ") << c.answer;
+    c.does(*this, till);
+    frames(30);
+    EXPECT_EQ(knows("One"), c.isOver) << c.answer;
+    EXPECT_EQ(paid, int(c.isPaid)) << c.answer;
+    till.object().destroyNow();
+    frames(30);
+    EXPECT_EQ(taken(), "") << c.answer;
+  }
+}
+
+// While it waited for its moment the player may have done by himself what it is about.
+TEST_F(LessonTest, AskAgainBeforeTheySpeak) {
+  const std::string lesson = R"(
+"One"
+  m_conditions
+    CurrencyAmount Coin requiredAmount=10
+  m_skipConditions
+    GachaCount 1
+  UnlockFeature Store
+  DebugLog waits
+  WaitForSeconds 1
+  ShowTill Nothing
+  DebugLog speaks
+)";
+  struct Case {
+    int coins, summons;
+    const char* says;
+    bool isKnown;
+  };
+  for (const Case& c : std::initializer_list<Case>{
+           {10, 0, "speaks", true}, {9, 0, "", false}, {10, 1, "", true}, {9, 1, "", true}}) {
+    player.progress.CompletedTutorials = {};
+    player.progress.CumulativeHeroStats.GatchasOpened = 0;
+    player.wallet.setResourceAmount(data::ResourceType::Coin, 10);
+    teach(lesson);
+    frames(10);
+    EXPECT_EQ(heard(), "waits");
+    player.wallet.setResourceAmount(data::ResourceType::Coin, c.coins);
+    player.progress.CumulativeHeroStats.GatchasOpened = c.summons;
+    frames(100);
+    EXPECT_EQ(heard(), c.says) << c.coins << ", " << c.summons;
+    EXPECT_EQ(knows("One"), c.isKnown) << c.coins << ", " << c.summons;
+    EXPECT_FALSE(lessons->IsTutorialActive());
+  }
+  player.progress.CompletedTutorials = {};
+  player.progress.CumulativeHeroStats.GatchasOpened = 0;
+  teach(lesson);
+  frames(10);
+  player.wallet.setResourceAmount(data::ResourceType::Coin, 10);
+  frames(100);
+  EXPECT_EQ(heard(), "waits speaks") << "as soon as there is reason to again";
+}
+
+// Only the second tap on what the finger has pointed at means nothing.
+TEST_F(LessonTest, TakeNoTapThatWasMeantForSomethingElse) {
+  const auto isHeard = [&] { return View::System<PlayerView::InputSystem>->InputEnabled(); };
+  teach("\"One\"\n  SimpleCoroutine WaitForNextFrame\n");
+  while (!knows("One")) frames(1);
+  EXPECT_TRUE(isHeard());
+  button<Button>("Shop");
+  player.progress.CompletedTutorials = {};
+  teach("\"One\"\n  ForceInputTarget Shop\n");
+  frames(10);
+  press(), release();
+  while (!knows("One")) frames(1);
+  EXPECT_FALSE(isHeard());
+  frames(30);
+  EXPECT_TRUE(isHeard());
 }
 
 // A finger that points at what does not answer would hold the player for ever.
@@ -602,7 +703,7 @@ TEST_F(LessonTest, WaitForAButtonThatComesLater) {
 TEST_F(LessonTest, OfTheGameLeaveNothingBehindWhereverTheyEnd) {
   teach("");
   player.progress.LastCompletedDistrict = 99;  // no district is waited for
-  for (auto& data : resources().load<TutorialDataFile>(TutorialDataFile::resource).m_allTutorials) {
+  for (auto& data : lessonsOfTheGame()) {
     for (const int frame : {10, 60, 300}) {
       TutorialLogic lesson(data);
       RoutineHandle playing = lessons->start(lesson.play());
@@ -623,9 +724,9 @@ TEST_F(LessonTest, OfTheGameLeaveNothingBehindWhereverTheyEnd) {
 TEST_F(LessonTest, OfTheGameComeToTheirEnd) {
   teach("");
   player.progress.LastCompletedDistrict = 99;  // no district is waited for
-  const auto file = resources().load<TutorialDataFile>(TutorialDataFile::resource);
+  const auto file = lessonsOfTheGame();
   for (const bool hasEveryButton : {false, true}) {
-    for (auto& data : file.m_allTutorials) {
+    for (auto& data : file) {
       std::vector<std::string> missing;
       TutorialLogic lesson(data);
       RoutineHandle playing = lessons->start(lesson.play());

@@ -86,6 +86,13 @@ TEST_F(NewcomerTest, LearnsOnWhateverComesBetween) {
     EXPECT_EQ(std::ranges::count(played.ended, lesson), 1) << lesson;
 }
 
+// He says no to each lesson, again and again, and the script fails as soon as one spends something of his.
+TEST_F(NewcomerTest, KeepsWhatHeHasIfHeRefuses) {
+  const auto played = play("plays stubborn 3");
+  for (const char* lesson : {"Squad Stats", "Gacha 1"})
+    EXPECT_EQ(std::ranges::count(played.ended, lesson), 1) << lesson;
+}
+
 // tests/shows/random-taps.txt says how a hundred of them play for an hour.
 TEST_F(NewcomerTest, IsNeverStuckHoweverHeTaps) {
   for (const auto& [who, seed] : {std::pair("hasty", 3), std::pair("child", 4), std::pair("child", 5)}) {

@@ -17,7 +17,8 @@ class BerserkSystem : public Component {
   void StopBerserk();   // nothing if none runs
   bool BerserkWillBecomeActive() const {
     return m_berserkWillBecomeActive;
-  }  // asked for, and not confirmed yet
+  }                                                       // asked for, and not confirmed yet
+  bool isChanging() const { return m_change.running(); }  // begins or ends, with its curtain
   float BerserkSecondsRemaining() const { return m_berserkTimer; }
   static float durationWithBoosts();  // of a rage that begins now
 

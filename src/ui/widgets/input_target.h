@@ -8,8 +8,9 @@ class TutorialInputTarget : public Component {
  public:
   FreeText m_targetId;
   bool m_targetChild = false;  // the first object below it is meant
+  bool m_pays = false;         // a tap may cost something: no lesson may force it
   WORDS(m_targetId)
-  FIELDS(m_targetId, m_targetChild)
+  FIELDS(m_targetId, m_targetChild, m_pays)
 
   SceneObject& Target() const;
   void Show(bool);

@@ -1,0 +1,88 @@
+#include "devtools/refusal.h"
+
+#include <stdexcept>
+
+#include "data/economy/squad.h"
+#include "data/enums/potion_type.h"
+#include "data/enums/resource_type.h"
+#include "devtools/errands.h"
+#include "engine/device/screen.h"
+#include "engine/loop/trace.h"
+#include "engine/screens/controls.h"
+#include "engine/screens/touch_input.h"
+#include "engine/system/random.h"
+#include "logic/game_state.h"
+#include "logic/player/player.h"
+#include "tutorial/finger.h"
+#include "tutorial/tutorial_manager.h"
+#include "ui/menus/menu_system.h"
+#include "view/binder.h"
+
+namespace DevTools {
+using data::PotionType, data::ResourceType;
+using View = PlayerView::Binder;
+
+namespace {
+constexpr std::array names = {"gems",           "energy", "tokens", "frenzy potions",
+                              "smelling salts", "snacks", "parts",  "coins"};
+}
+
+// What only grows while he buys nothing. Coins come and go with each blow, but what they buy stays.
+Refusal::Possessions Refusal::owned() {
+  const auto& player = GameLogic::player();
+  const auto& wallet = player.wallet;
+  double parts = 0, strength = 0;
+  for (auto& [monster, all] : wallet.MonsterEvoMaterials) {
+    for (int tier = 1; tier < int(data::EvoMaterialType::Max); ++tier)
+      parts += all[data::EvoMaterialType(tier)];
+  }
+  for (auto& one : data::strengths) strength += player.squad.Stats.GetStatLevel(one.stat);
+  return {wallet.getResourceAmount(ResourceType::Diamond),
+          wallet.getResourceAmount(ResourceType::Energy),
+          wallet.getResourceAmount(ResourceType::PrestigeCurrency),
+          double(wallet.getPotionAmount(PotionType::Frenzy)),
+          double(wallet.getPotionAmount(PotionType::Revive)),
+          double(wallet.getPotionAmount(PotionType::Xp)),
+          parts,
+          -strength};
+}
+
+bool Refusal::isAsked() {
+  const auto lessons = Tutorial::tutorials();
+  const auto finger = View::System<PlayerView::TutorialFingerCanvas>;
+  const auto menus = View::System<PlayerView::MenuSystem>;
+  return lessons && lessons->IsTutorialActive() &&
+         ((finger && finger->Target()) || (menus && menus->IsInMenu()));
+}
+
+std::optional<Vector2> Refusal::next() {
+  ++m_taps;
+  if (m_taps % 3 == 0) {
+    if (const auto no = anyOf({"PositiveState/No", "No", "m_closeButton", "CloseButton", "Close", "Back"}))
+      return no;
+  }
+  const Vector2 size{float(screen().width), float(screen().height)};
+  for (int i = 0; i < 20; ++i) {
+    const Vector2 place = Vector2{dice().between(0.f, 1.f), dice().between(0.f, 1.f)} * size;
+    const auto* what = objectAt(place);
+    if (!what || !what->findAbove<Button>()) return place;
+  }
+  return {};
+}
+
+void Refusal::check() {
+  const auto lesson = Tutorial::tutorials() ? Tutorial::tutorials()->ActiveTutorial() : nullptr;
+  const std::string id = lesson ? lesson->TutorialId() : "";
+  const Possessions now = owned();
+  if (id != m_lesson) {
+    if (!m_lesson.empty()) trace("Refused", {{"id", m_lesson}, {"taps", m_taps}});
+    m_taps = 0;
+  } else if (!id.empty()) {
+    for (size_t i = 0; i < now.size(); ++i)
+      if (now[i] < m_before[i])
+        throw std::runtime_error('"' + id + "\" spends " + names[i] + " of somebody who says no");
+  }
+  m_lesson = id;
+  m_before = now;
+}
+}  // namespace DevTools
