@@ -156,6 +156,38 @@ TEST_F(ServerRules, SummonsKeepToTheirOdds) {
   }
 }
 
+// Whatever is bought for gems: parts for who has outgrown himself are good for nothing.
+TEST_F(ServerRules, PartsAreForWhoStillGrows) {
+  const int grown = tables.GetDatabase<data::MonsterEvoDatabase>().GetEnhancementLevelForEvoTier(5);
+  RemotePlayerData rich = player.profile();
+  rich.Monsters.clear();
+  for (auto& species : tables.GetDatabase<data::MonsterDatabase>()) {
+    if (species.m_canBeOwned)
+      rich.Monsters.push_back({.ID = species.m_id, .Level = {.Level = 1, .Enhancements = grown}});
+  }
+  rich.Wallet.PremiumCurrency = 1e6;
+  rich.Level.Level = 75;  // all windows of the shop hold parts
+  const auto whoGetsParts = [&] {
+    player.save(rich);
+    std::set<std::string> all;
+    for (int i = 0; i < 20; ++i) {
+      for (auto& prize : player.ask(requests::GetMultiGachaReward{}).Rewards) all.insert(prize.MonsterID);
+      utc += 5 * 60 * 60;
+      player.logIn();
+      for (auto& good : player.ask(requests::RefreshFOMOState{}).StoreItems) all.insert(good.MonsterId);
+      all.insert(player.ask(requests::RefreshIVIState{}).StoreMonsterID);
+    }
+    all.erase("");
+    return all;
+  };
+  whoGetsParts();  // the first ones hold what is written for them
+  EXPECT_GT(whoGetsParts().size(), 2u) << "once nobody grows, it may be anybody";
+  for (auto& monster : rich.Monsters) {
+    if (monster.ID == "blob" || monster.ID == "moth") monster.Level.Enhancements = grown - 1;
+  }
+  EXPECT_EQ(whoGetsParts(), (std::set<std::string>{"blob", "moth"}));
+}
+
 TEST_F(ServerRules, EachOfTheFirstSummonsBringsWhatIsWrittenForIt) {
   auto alone = player.profile();
   std::erase_if(alone.Monsters, [](auto& one) { return one.ID != "dino"; });

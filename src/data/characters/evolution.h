@@ -40,6 +40,10 @@ class EvoDatabase : public TypedDatabase<Row> {
     return evoTier < 0 || evoTier >= GetMaxEvoTierCount() ? 0 : m_tiersInEvo[evoTier];
   }
   int GetMaxEvoTierCount() const { return static_cast<int>(m_tiersInEvo.size()); }
+  // Whoever has reached the last tier grows no further: no parts are of use to him any more.
+  bool isGrown(int enhancements) const {
+    return enhancements >= GetEnhancementLevelForEvoTier(GetMaxEvoTierCount());
+  }
   int GetMaxEvoEnhancementCount() const { return this->Count(); }
 
  private:

@@ -39,7 +39,7 @@ MonsterInstanceData::MonsterInstanceData(const data::MonsterData& definition)
 const std::string& MonsterInstanceData::Id() const { return MonsterDefinition.m_id; }
 const std::string& MonsterInstanceData::Category() const { return MonsterDefinition.m_category; }
 int MonsterInstanceData::EvoTier() const { return steps().step(m_evoEnhancement).m_evoTier; }
-bool MonsterInstanceData::IsMaxEvo() const { return EvoTier() == steps().GetMaxEvoTierCount(); }
+bool MonsterInstanceData::IsMaxEvo() const { return steps().isGrown(m_evoEnhancement); }
 
 void MonsterInstanceData::Summon() {
   m_evoEnhancement = 1;

@@ -29,7 +29,7 @@ PetInstanceData::PetInstanceData(const data::PetData& definition)
 const std::string& PetInstanceData::Id() const { return PetDefinition.m_id; }
 std::string_view PetInstanceData::GetProjectileId() const { return PetDefinition.m_projectileId; }
 int PetInstanceData::EvoTier() const { return rowOf(m_evoEnhancement).m_evoTier; }
-bool PetInstanceData::IsMaxEvo() const { return EvoTier() == steps().GetMaxEvoTierCount(); }
+bool PetInstanceData::IsMaxEvo() const { return steps().isGrown(m_evoEnhancement); }
 void PetInstanceData::SetLevel(int level) { Level = std::clamp(level, 0, MAX_LEVEL); }
 void PetInstanceData::SetEvoEnhancementLevel(int step) {
   m_evoEnhancement = std::clamp(step, 0, steps().Count() - 1);

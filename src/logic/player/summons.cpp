@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/characters/monsters.h"
 #include "data/economy/prices.h"
 #include "data/economy/summons.h"
 #include "logic/events/collection_events.h"
@@ -46,6 +47,17 @@ bool HasMonsterJackpot(const Player& player) { return !GetCurrentGachaPool(playe
 
 int GetMultiGachaSummonAmount() {
   return static_cast<int>(manySummons(database<data::GachaBracketDatabase>(), GachaBracketType::Rare).size());
+}
+
+Hunt huntInMachine(const Player& player) {
+  const Hunt hunt = activeHunt();
+  const auto& monsters = player.collection.MonsterCollection;
+  if (!hunt || std::ranges::all_of(monsters, &MonsterInstanceData::IsMaxEvo)) return hunt;
+  const auto comes = [&](const data::MonsterData& species) {
+    const auto* monster = player.collection.GetOwnedMonsterById(species.m_id);
+    return species.m_category == hunt->Data.CategoryId && !(monster && monster->IsMaxEvo());
+  };
+  return std::ranges::any_of(database<data::MonsterDatabase>(), comes) ? hunt : nullptr;
 }
 
 GachaOdds GetOdds(const Player& player) {

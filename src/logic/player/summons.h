@@ -2,6 +2,7 @@
 #include <string>
 #include <vector>
 
+#include "logic/player/hunts.h"
 #include "logic/player/player.h"
 #include "logic/rewards/price.h"
 
@@ -17,6 +18,10 @@ Price GetGachaCost(bool isMultiGacha);
 std::vector<std::string> GetCurrentGachaPool(const Player&, bool ignoreOwnedMonsters = false);
 bool HasMonsterJackpot(const Player&);  // somebody new is left
 int GetMultiGachaSummonAmount();
+
+// The hunt whose family comes out more often now. None does while all of that family have outgrown
+// themselves.
+Hunt huntInMachine(const Player&);
 
 // Of his next single summon. Who has waited long enough for a jackpot surely gets it.
 struct GachaOdds {

@@ -108,7 +108,7 @@ void GachaOddsPopupContent::update() {
 }
 
 void GachaOddsPopupContent::UpdateEventSection() {
-  const auto hunt = GameLogic::activeHunt();
+  const auto hunt = GameLogic::huntInMachine(player());
   m_eventSection->setActive(bool(hunt));
   if (!hunt) return;
   const std::string family = hunt->Data.CategoryId;

@@ -92,7 +92,7 @@ void GachaStoreContent::RefreshContents(bool jackpotGoesOff, bool atOnce) {
 
 // While a hunt is on, its family takes the place of whoever speaks.
 void GachaStoreContent::showHunt() {
-  m_currentEvent = GameLogic::activeHunt();
+  m_currentEvent = GameLogic::huntInMachine(player());
   m_titleNormal->setActive(!m_currentEvent);
   m_titleEvent->setActive(bool(m_currentEvent));
   if (!m_currentEvent) return;

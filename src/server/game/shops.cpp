@@ -17,12 +17,14 @@ bool isFor(const Row& row, const RemotePlayerData& profile) {
   return profile.Level.Level >= row.m_playerLevelMin && profile.Level.Level <= row.m_playerLevelMax;
 }
 
-// Whose materials are offered today.
+// Whose materials are offered today: of who still grows, as long as anybody does.
 std::string monsterOfTheDay(Visit& visit) {
   std::vector<std::string> monsters;
   for (auto& monster : visit.world.table<data::FomoStoreMonsterMaterialDatabase>()) {
     if (monster.m_canShowIfNotOwned || visit.isSummoned(monster.m_id)) monsters.push_back(monster.m_id);
   }
+  const auto isGrown = [&](auto& id) { return visit.isGrown(id); };
+  if (!std::ranges::all_of(monsters, isGrown)) std::erase_if(monsters, isGrown);
   return monsters.empty() ? "" : visit.world.any(monsters);
 }
 

@@ -48,6 +48,18 @@ std::vector<Content> parts(World& world, GachaBracketType bracket) {
   return all;
 }
 
+// What is meant for who has outgrown himself goes to somebody who is here and still grows.
+void passOn(Visit& visit, std::vector<Content>& all) {
+  std::vector<std::string> growing;
+  for (auto& monster : visit.profile().Monsters) {
+    if (visit.isSummoned(monster.ID) && !visit.isGrown(monster.ID)) growing.push_back(monster.ID);
+  }
+  if (growing.empty()) return;
+  for (Content& content : all) {
+    if (visit.isGrown(content.monster)) content.monster = visit.world.any(growing);
+  }
+}
+
 // While a hunt is on, its family is in there twice.
 void favour(World& world, std::vector<Content>& all) {
   const int number = latestHunt(world);
@@ -66,6 +78,7 @@ void draw(Visit& visit, GachaBracketType bracket, Rewards& prizes) {
   std::vector<Content> all;
   if (bracket == GachaBracketType::Jackpot) all = newcomers(visit);
   if (all.empty()) all = parts(world, bracket);
+  passOn(visit, all);
   favour(world, all);
   const auto& [monster, reward] = world.any(all);
   Rewards prize{reward.empty() ? wholeMonster(monster)

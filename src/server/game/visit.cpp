@@ -1,5 +1,6 @@
 #include "server/game/visit.h"
 
+#include "data/characters/monsters.h"
 #include "server/game/profiles.h"
 
 namespace server {
@@ -29,6 +30,11 @@ online::RemoteMonster& Visit::monster(std::string_view id) {
 bool Visit::isSummoned(std::string_view id) {
   const auto* monster = findMonster(id);
   return monster && monster->Level.Enhancements > 0;
+}
+
+bool Visit::isGrown(std::string_view id) {
+  const auto* monster = findMonster(id);
+  return monster && world.table<data::MonsterEvoDatabase>().isGrown(monster->Level.Enhancements);
 }
 
 void Visit::requirePlayer() const {

@@ -28,6 +28,7 @@ class Visit {
   online::RemoteMonster* findMonster(std::string_view id);  // none if there is not even material of it
   online::RemoteMonster& monster(std::string_view id);      // refuses in its place
   bool isSummoned(std::string_view id);
+  bool isGrown(std::string_view id);  // no parts are of use to him any more
 
   template <class T>
   void tell(online::Packet<T> kind, const T& news) {
