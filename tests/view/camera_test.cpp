@@ -22,6 +22,11 @@ struct CameraViewTest : testing::Test, SeenFight {
     return dot(body.forward(), camera.MainCamera->object().position() - body.position()) > 0;
   }
 };
+
+Routine<> beginRun(Ref<PlayerView::VirtualCameraController> camera) {
+  co_await nextFrame();
+  camera->Initialise();
+}
 }  // namespace
 
 TEST_F(CameraViewTest, AMonsterIsAsLargeOnTheScreenHoweverFarItHasEvolved) {
@@ -63,6 +68,39 @@ TEST_F(CameraViewTest, ABossKeepsHisHeadBelowHisBarWhereverHeStands) {
     EXPECT_GT(head.y, 0.6f) << place.x;
     EXPECT_LT(head.y, bar) << place.x;
   }
+}
+
+TEST_F(CameraViewTest, ABossShowsHisFaceWhomeverHeStrikes) {
+  monster("dino");
+  controller.Initialise();
+  auto& boss = defender({0, 0, 5}, "boss_mech_v2_s4_01");
+  boss.IsBoss = true;
+  frames(60);
+  controller.InitialiseBossFightTargets();
+  for (const float turn : {180.f, 90.f, 270.f, 90.f}) {
+    boss.PhysicsBody->object().setRotation(Quaternion::euler({0, turn, 0}));
+    frames(300);
+    EXPECT_TRUE(seesFaceOf(boss)) << turn;
+  }
+}
+
+TEST_F(CameraViewTest, ARunThatBeginsWhileABossFallsShowsTheMonsterAtOnce) {
+  auto& dino = monster("dino");
+  controller.Initialise();
+  auto& boss = defender({0, 0, 7}, "boss_carrier");
+  boss.IsBoss = true;
+  frames(60);
+  controller.InitialiseBossFightTargets();
+  CmdKillCharacter(boss, {.killer = dino});
+  frames(60);
+  const auto isOnItsWay = [&] {
+    const SceneObject& wanted = controller.m_mainVirtualCamera->object();
+    return distance(camera.MainCamera->object().position(), wanted.position()) > 0.5f;
+  };
+  EXPECT_TRUE(isOnItsWay());
+  scene.routines.start(beginRun(controller));
+  frames(4);
+  EXPECT_FALSE(isOnItsWay());
 }
 
 TEST_F(CameraViewTest, OfBossesWhoSplitTheLastIsShownHowHeFalls) {

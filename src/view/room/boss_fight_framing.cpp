@@ -15,12 +15,14 @@
 
 namespace PlayerView {
 namespace {
-constexpr float acrossTheStreet = 0.3f;              // it looks along the street rather than across
-constexpr float freeOfHouses = 4.4f;                 // so far from its middle no house is in the way
-constexpr float besideEachOther = 5;                 // units between the smallest monster and its boss
-constexpr float wholeSquad = 1.6f;                   // times as far away
-constexpr Vector3 fromAbove{0.8f, 1.6f, 0.8f};       // times as far, where one hides the other
-constexpr float lookingDown = 0.5f;                  // so much slower than it turns
+constexpr float acrossTheStreet = 0.3f;                   // it looks along the street rather than across
+constexpr float freeOfHouses = 4.4f;                      // so far from its middle no house is in the way
+constexpr float besideEachOther = 5;                      // units between the smallest monster and its boss
+constexpr float wholeSquad = 1.6f;                        // times as far away
+constexpr Vector3 fromAbove{0.8f, 1.6f, 0.8f};            // times as far, where one hides the other
+constexpr float lookingDown = 0.5f;                       // so much slower than it turns
+constexpr float patience = 0.25f;                         // the same before it changes sides
+constexpr float faceIsSeen = 0.2f, clearlyBetter = 0.4f;  // 1: he looks into the camera
 constexpr float smallest = 0.5f, lowestBoss = 5.7f;  // a size and a height, for which the camera was authored
 
 float sizeOf(GameLogic::Fighter character) {
@@ -96,6 +98,8 @@ void VirtualCameraController::InitialiseBossFightTargets() {
   m_bossFightTargetGroup->members = GetBossFightLookAtTargets();
   m_bossFightCamera->lookAt = m_bossFightTargetGroup->object();
   m_isInBossFight = true;
+  m_shoulder = m_beside = 1;
+  m_missesFace = 0;
   FrameActiveCharacter(0);
   SetActiveCamera(m_bossFightCamera);
 }
@@ -134,13 +138,31 @@ bool VirtualCameraController::isOneHidden(Vector3 eye) const {
   return isHidden(m_activeMonster) || (boss && isHidden(boss));
 }
 
+// He turns to whomever he strikes. Once his face has been out of sight for a while, and is to be seen past
+// the other shoulder, the camera goes over there.
+void VirtualCameraController::chooseShoulder(Vector3 bossLooks, float straight, float share) {
+  const auto seenFrom = [&](float shoulder) {
+    const float angle = (straight + m_rotationalOffset * shoulder) * degreesToRadians;
+    return -bossLooks.x * std::sin(angle) - bossLooks.z * std::cos(angle);
+  };
+  const float seen = seenFrom(m_shoulder), missed = seen > faceIsSeen ? 0 : seenFrom(-m_shoulder) - seen;
+  m_missesFace = std::lerp(m_missesFace, missed, std::min(1.f, share * patience));
+  if (m_missesFace > clearlyBetter) {
+    m_shoulder = -m_shoulder;
+    m_missesFace = 0;
+  }
+  m_beside += std::clamp(m_shoulder - m_beside, -share, share);
+}
+
 void VirtualCameraController::turnToBoss(float share) {
   const auto boss = livingBoss();
-  if (!boss || !m_activeMonster || !m_activeMonster->PhysicsBody) return;
+  if (!boss || !boss->PhysicsBody || !m_activeMonster || !m_activeMonster->PhysicsBody) return;
   const Vector3 way = boss->position() - m_activeMonster->position();
   const float apart = std::hypot(way.x, way.z);
   if (apart < 0.1f) return;
-  const float yaw = std::atan2(way.x * acrossTheStreet, way.z) / degreesToRadians + m_rotationalOffset;
+  const float straight = std::atan2(way.x * acrossTheStreet, way.z) / degreesToRadians;
+  chooseShoulder(boss->PhysicsBody->object().forward(), straight, share);
+  const float yaw = straight + m_rotationalOffset * m_beside;
   m_bossFightWay = slerp(m_bossFightWay, Quaternion::euler({0, yaw, 0}), std::min(share, 1.f));
   const float size = std::max(sizeOf(m_activeMonster) / smallest, heightOf(boss) / lowestBoss);
   // While he comes nearer, the squad that gathers has room, too.
@@ -198,8 +220,12 @@ Routine<> VirtualCameraController::showWhoFell(Character fallen) {
   if (!winner && !rages)
     co_await until([this, fallen, patience] { return !fallen || clock().time > patience; });
   m_isInBossFight = false;
+  co_await cutToMonster();
+}
+
+// The main camera looks from the other side: on the way there it would fly through the squad, or over roofs.
+Routine<> VirtualCameraController::cutToMonster() {
   SetActiveCamera(m_mainVirtualCamera);
-  // That one looks from the other side: on the way there it would fly through the squad.
   m_mainVirtualCamera->jump();
   co_await nextFrame();
   m_viewrigBrain->cut();

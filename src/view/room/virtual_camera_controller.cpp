@@ -84,7 +84,13 @@ void VirtualCameraController::Initialise() {
   m_deathCam.stop();
   for (auto& camera : m_allCameras) camera->follow = camera->lookAt = m_monsterFollowNode;
   for (auto& camera : m_alternativeVirtualCameras) camera->priority = 0;
-  SetActiveCamera(m_mainVirtualCamera);
+  // A frenzy may end while a boss falls.
+  const bool wasAtBoss = m_activeVirtualCamera && (m_activeVirtualCamera == m_bossFightCamera ||
+                                                   m_activeVirtualCamera == m_bossDeathCamera);
+  if (wasAtBoss)
+    start(m_deathCam, cutToMonster());
+  else
+    SetActiveCamera(m_mainVirtualCamera);
 }
 
 void VirtualCameraController::SetActiveCamera(Ref<VirtualCamera> camera, int priority) {

@@ -107,8 +107,10 @@ class VirtualCameraController : public Component {
   float TargetRadiusForEvoLevel(int level) const;
   float TargetRadiusForBossId(std::string_view id) const;
   void turnToBoss(float share);  // of the way there
+  void chooseShoulder(Vector3 bossLooks, float straight, float share);
   bool isOneHidden(Vector3 eye) const;
   Routine<> showWhoFell(Character);
+  Routine<> cutToMonster();
 
   void shake();
   float shakeStrength() const;
@@ -128,10 +130,12 @@ class VirtualCameraController : public Component {
   double m_lastOcclusionCheck = -1e9, m_lastCameraChange = -1e9, m_lastOccluded = -1e9;
   bool m_isOccluded = false, m_occlusionCheckEnabled = true;
   bool m_isInBossFight = false;
-  double m_turnsFor = 1;      // seconds
-  Quaternion m_bossFightWay;  // from the monster to the boss, and beside it
-  float m_looksDown = 0;      // 1: as far as it does
-  Vector3 m_bossFightOffset;  // as authored
+  double m_turnsFor = 1;               // seconds
+  Quaternion m_bossFightWay;           // from the monster to the boss, and beside it
+  float m_looksDown = 0;               // 1: as far as it does
+  float m_missesFace = 0;              // how much more of the boss's face the other shoulder has shown lately
+  float m_shoulder = 1, m_beside = 1;  // -1: the other shoulder; and where it is on the way there
+  Vector3 m_bossFightOffset;           // as authored
   std::vector<Shaking> m_shakes;
   float m_activeShakeIntensityMultiplier = 1;
   Switch m_shakePauses;
