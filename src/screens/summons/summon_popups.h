@@ -5,13 +5,14 @@
 #include "ui/widgets/super_button.h"
 
 namespace PlayerView {
-// One capsule or ten, and the price.
+// One capsule or ten, and the price, or what is missing of it.
 class GachaConfirmationPopupContent : public Shows<menus::SummonConfirmation> {
  public:
   Ref<SuperButton> m_button;
   Ref<Image> m_gachaImage;
+  Ref<Text> m_titleText;
   Sprite m_singleGachaSprite = "capsule", m_multiGachaSprite = "capsules";
-  FIELDS(m_button, m_gachaImage, m_singleGachaSprite, m_multiGachaSprite)
+  FIELDS(m_button, m_gachaImage, m_titleText, m_singleGachaSprite, m_multiGachaSprite)
 
   void onPreShow() override;
   std::string title() const override;
