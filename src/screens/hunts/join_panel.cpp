@@ -12,6 +12,8 @@
 #include "logic/commands/execute.h"
 #include "logic/commands/gameplay.h"
 #include "logic/commands/hunts.h"
+#include "logic/player/monsters.h"
+#include "logic/player/player.h"
 #include "logic/rewards/reward.h"
 #include "logic/tables/database.h"
 #include "online/game/online_service_manager.h"
@@ -84,6 +86,7 @@ void EventsJoinPanel::buildCurrentEventDetails(const online::BossHuntEvent& hunt
   Kind->show(hunt);
   if (const auto* art = Binder::ArtResources->MonsterPortraits.GetResource(guest))
     m_dnaEventMaterialImage->sprite = art->EvoIconSprite;
+  Prize->setActive(!GameLogic::IsMonsterSummoned(GameLogic::player(), guest));  // he has him already
   const bool isIn = hunt.UserState.State != online::EventParticipationState::Unentered;
   m_continueContainer->setActive(isIn);
   Rules->setActive(!isIn);

@@ -12,7 +12,7 @@ class EventsJoinPanel : public MenuContent {
  public:
   Ref<SceneObject> Frame;  // that the guest fills
   Ref<Text> m_thisEventTimerText, SignName, StoryText, m_thisEventMonsterLogoRes, m_dnaEventLogoImage;
-  Ref<SceneObject> Rules;
+  Ref<SceneObject> Rules, Prize;
   Ref<HuntFamily> Kind;
   Ref<Image> m_dnaEventMaterialImage;
   Ref<SuperButton> m_progressButtonText;
@@ -21,7 +21,7 @@ class EventsJoinPanel : public MenuContent {
   Ref<SceneObject> m_continueContainer, m_buffRewardContainer, m_monsterRewardContainer;
   Ref<Text> m_rankingLabelText, m_milestoneRewardLabel, m_milestoneCardRewardText, m_dnaRewardText;
   Ref<Image> m_monsterRewardImage, m_dnaRewardImage, m_dnaGlowImage;
-  FIELDS(Frame, m_thisEventTimerText, SignName, StoryText, m_thisEventMonsterLogoRes, Rules, Kind,
+  FIELDS(Frame, m_thisEventTimerText, SignName, StoryText, m_thisEventMonsterLogoRes, Rules, Prize, Kind,
          m_dnaEventMaterialImage, m_dnaEventLogoImage, m_progressButtonText, m_continueContainer,
          m_buffRewardContainer, m_monsterRewardContainer, m_rankingLabelText, m_milestoneRewardLabel,
          m_milestoneCardRewardText, m_dnaRewardText, m_monsterRewardImage, m_dnaRewardImage, m_dnaGlowImage)
