@@ -5,7 +5,6 @@
 #include "data/enums/audio_group_type.h"
 #include "engine/scene/scene.h"
 #include "logic/player/monster_instance_data.h"
-#include "logic/player/monsters.h"
 #include "ui/widgets/words.h"
 #include "view/audio/audio_system.h"
 
@@ -130,8 +129,7 @@ Routine<> MonsterEvoTierContainer::Animate(int step, bool isEvo, double delay) {
 // ---- the level
 
 void MonsterLvlContainer::Initialise(const GameLogic::MonsterInstanceData& monster) {
-  const bool isLast = GameLogic::IsLevelCapped(monster.Level, 0, true);
-  say(*m_lvlBannerNormalText, isLast ? "MONSTER_MAX_LVL" : "MONSTER_LVL", monster.Level + 1);
+  say(*m_lvlBannerNormalText, "MONSTER_LVL", monster.Level + 1);
 }
 
 void MonsterEvoLvlStats::Initialise(const GameLogic::MonsterInstanceData& monster) {
