@@ -7,11 +7,13 @@
 #include "data/enums/menu_type.h"
 #include "data/enums/resource_type.h"
 #include "data/localisation/localisation.h"
+#include "engine/device/application.h"
 #include "engine/screens/canvas.h"
 #include "logic/commands/rank_up.h"
 #include "logic/commands/resources.h"
 #include "logic/events/flow_events.h"
 #include "logic/events/gameplay_events.h"
+#include "logic/events/player_events.h"
 #include "logic/events/shop_events.h"
 #include "logic/missions/missions.h"
 #include "logic/player/feature_locker.h"
@@ -200,6 +202,8 @@ TEST_F(BadgeTest, MissionsOpenByThemselvesOnceADay) {
       createMissionSet(player.progress.CumulativeHeroStats, sets.Definitions().back());
   ASSERT_FALSE(IsFirstMissionSet(player.progress));
   clock.utc = 1'800'000'000;
+  double& end = player.progress.CurrentMissionSet->EndTime;
+  end = clock.utc + 1e6;
   const auto open = [&] {
     gameplayEvents().GameStateInitialized();
     return news.HasPending(PlayerView::News::Missions);
@@ -209,6 +213,18 @@ TEST_F(BadgeTest, MissionsOpenByThemselvesOnceADay) {
   EXPECT_FALSE(open());
   clock.utc += 24 * 60 * 60;
   EXPECT_TRUE(open());
+  end = clock.utc;
+  EXPECT_FALSE(open()) << "these are yesterday's";
+  end += 1e6;
+  EXPECT_TRUE(open());
+
+  news.NoteMissionsSeen();
+  clock.utc += 24 * 60 * 60;
+  application().paused(true);
+  application().paused(false);
+  EXPECT_FALSE(news.HasPending(PlayerView::News::Missions)) << "first what the night has earned";
+  playerEvents().CameBack();
+  EXPECT_TRUE(news.HasPending(PlayerView::News::Missions));
 }
 
 TEST_F(BadgeTest, AnOfferWaitsUntilNewsAreForgotten) {

@@ -10,6 +10,7 @@
 namespace GameLogic {
 void MissionSystem::enabled() {
   on(gameplayEvents().GameStateInitialized, &MissionSystem::onGameStateInitialized);
+  on(playerEvents().CameBack, &MissionSystem::beginDay);
 }
 
 // The first ones count from when they can be seen, or the player would find all of them done.
@@ -24,6 +25,13 @@ void MissionSystem::onFeatureUnlocked(data::FeatureType feature) {
 // What the player knows already has been opened by now.
 void MissionSystem::onGameStateInitialized() {
   on(playerEvents().FeatureUnlocked, &MissionSystem::onFeatureUnlocked);
+  beginDay();
+}
+
+// Who comes back on another day is not shown the old ones first.
+void MissionSystem::beginDay() {
+  const auto& set = player().progress.CurrentMissionSet;
+  if (set && TimeLeft(*set) <= 0) Refresh();
 }
 
 int64_t MissionSystem::GetRefreshTimeStamp() const {

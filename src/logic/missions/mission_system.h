@@ -15,6 +15,7 @@ class MissionSystem : public Component {
  private:
   void enabled() override;
   void onGameStateInitialized();
+  void beginDay();
   void onFeatureUnlocked(data::FeatureType);
 
   RoutineHandle m_asking;

@@ -7,6 +7,7 @@
 #include "engine/device/application.h"
 #include "logic/binder.h"
 #include "logic/commands/claims.h"
+#include "logic/events/player_events.h"
 #include "logic/player/gates.h"
 #include "logic/player/save_service.h"
 #include "logic/time/server_time.h"
@@ -27,6 +28,8 @@ void PassiveTreasureGainSystem::onPaused(bool paused) {
   } else if (m_left > 0 && passiveProgressUnlocked(*player) &&
              serverTime() - m_left > App::ConfigMeta::PASSIVE_COIN_GAIN_CEREMONY_COOLDOWN_SECONDS) {
     start(comeBack());
+  } else {
+    playerEvents().CameBack();
   }
 }
 
@@ -37,15 +40,15 @@ Routine<> PassiveTreasureGainSystem::comeBack() {
   Binder::OnlineServiceManager->server.GiveUpFailed<online::requests::Save>();
   const auto login = Binder::OnlineServiceManager->LogIntoServer();
   co_await login;
-  if (!login.IsSuccessful() || !Binder::SaveService) co_return;
+  if (!login.IsSuccessful() || !Binder::SaveService) co_return playerEvents().CameBack();
   const auto& saved = Binder::SaveService->SavedStatistics;
   const auto& kept = Binder::OnlineServiceManager->LoginAnswer().PlayerData.User.LifetimeStats.JsonDump;
   const bool isElsewhere =
       Binder::OnlineServiceManager->events.CurrentBossHuntID() != player().EventIdForProfileData;
   if (isElsewhere || (!saved.empty() && saved != kept))
-    App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);
-  else
-    CmdTakePassiveRewards();
+    co_return App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);
+  CmdTakePassiveRewards();
+  playerEvents().CameBack();
 }
 
 void PassiveTreasureGainSystem::onFocused(bool focused) {

@@ -6,7 +6,6 @@
 #include "data/enums/audio_source_type.h"
 #include "data/enums/feature_type.h"
 #include "data/localisation/texts.h"
-#include "engine/device/application.h"
 #include "engine/scene/scene.h"
 #include "engine/screens/touch_input.h"
 #include "logic/binder.h"
@@ -16,6 +15,7 @@
 #include "logic/commands/rank_up.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/events/gameplay_events.h"
+#include "logic/events/player_events.h"
 #include "logic/missions/missions.h"
 #include "logic/player/gates.h"
 #include "logic/player/player.h"
@@ -74,7 +74,7 @@ bool AnnouncementSystem::HasPending(News news) const {
 
 void AnnouncementSystem::enabled() {
   on(GameLogic::gameplayEvents().GameStateInitialized, &AnnouncementSystem::noteDay);
-  on(application().paused, &AnnouncementSystem::onPaused);
+  on(GameLogic::playerEvents().CameBack, &AnnouncementSystem::noteDay);  // a night in the pocket ends a day
 }
 
 // What it tells without anybody's help.
@@ -103,13 +103,13 @@ void AnnouncementSystem::noteDay() {
   platform::storage().SetValue(firstLogin, 1);
   m_hasOpenedMissions = false;
 }
-// A night in the pocket ends a day, too.
-void AnnouncementSystem::onPaused(bool away) {
-  if (!away) noteDay();
-}
+
+// Yesterday's are news only to who finds a prize there; else today's are on their way.
 bool AnnouncementSystem::hasPendingMissions() const {
   const auto& progress = player().progress;
-  return !m_hasOpenedMissions && progress.CurrentMissionSet && !GameLogic::IsFirstMissionSet(progress) &&
+  const auto& set = progress.CurrentMissionSet;
+  return !m_hasOpenedMissions && set && !GameLogic::IsFirstMissionSet(progress) &&
+         (GameLogic::TimeLeft(*set) > 0 || GameLogic::GetNumRewardableMissions(progress) > 0) &&
          isUnlocked(data::FeatureType::Missions) &&
          platform::storage().TryGetValue<int32_t>(firstLogin).value_or(0) == 1;
 }

@@ -64,7 +64,6 @@ class AnnouncementSystem : public Component {
   bool tellNext();
   static bool tellOfRank();
   void noteDay();
-  void onPaused(bool away);
   bool hasPendingMissions() const;
   void openMissions();
   static void inspectMissions();
