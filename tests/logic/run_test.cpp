@@ -160,7 +160,12 @@ TEST_F(Run, TheSquadLeavesUnlessItIsCalledBack) {
   player.squad.ActiveCharacterIndex = 1;
   execute(SendSquadAway());
   frames(10, 1 / 30.);
+  int revived = 0;
+  const auto hear = combatEvents().CharacterRevived.connect([&](Fighter) { ++revived; });
+  activeMonster()->CurrentHp = 1;
   GatherSquad(activeRoom()->CharacterSpawnpoints[0]);
+  EXPECT_EQ(revived, 0) << "they live";
+  EXPECT_EQ(activeMonster()->CurrentHpNormalized(), 1);
   frames(90, 1 / 30.);
   EXPECT_EQ(standing(), 1);
   EXPECT_EQ(activeMonster(), all[1]);
@@ -168,6 +173,7 @@ TEST_F(Run, TheSquadLeavesUnlessItIsCalledBack) {
   for (auto& member : all) member->IsDead = true;
   GatherSquad(activeRoom()->CharacterSpawnpoints[0]);
   EXPECT_EQ(activeMonster(), all[0]);
+  EXPECT_EQ(revived, 3);
 }
 
 TEST_F(Run, ExploringADungeonCostsWhatItAsksFor) {

@@ -91,10 +91,14 @@ void CmdDestroyCharacter(CharacterInstance& character) {
 }
 
 void CmdReviveCharacter(CharacterInstance& character, float normalizedHpGain) {
+  CmdRestoreCharacter(character, normalizedHpGain);
+  combatEvents().CharacterRevived(character);
+}
+
+void CmdRestoreCharacter(CharacterInstance& character, float normalizedHpGain) {
   character.resetDynamicRuntimeData();
   character.PhysicsBody->object().setPosition(character.PositionAtTimeOfDeath);
   character.CurrentHp = character.MaxLife() * normalizedHpGain;
   character.SwitchableAt = 0;
-  combatEvents().CharacterRevived(character);
 }
 }  // namespace GameLogic

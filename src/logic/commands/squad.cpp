@@ -15,7 +15,7 @@ void GatherSquad(const Spawnpoint& point) {
   if (!leader || leader->IsDead) squad.ActiveCharacterIndex = 0;
   for (auto& member : squad.CharacterInstances) {
     member->PositionAtTimeOfDeath = point.WorldPt;
-    CmdReviveCharacter(*member, 1);
+    member->IsDead ? CmdReviveCharacter(*member, 1) : CmdRestoreCharacter(*member, 1);
     member->PhysicsBody->object().setRotation(point.WorldRot);
     member->PhysicsBody->object().setActive(member == squad.ActiveCharacter());
   }
