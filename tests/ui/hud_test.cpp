@@ -168,6 +168,19 @@ TEST_F(HudTest, ATapOnAPortraitCallsThatMonster) {
   frames(5);
   EXPECT_EQ(player.squad.ActiveCharacter(), &dino) << "it fights already";
 
+  const auto isGrey = [&] {
+    return hud.m_monsterHolder->child("MonsterSwapTarget2")
+               ->find<PlayerView::MonsterHudButton>()
+               ->m_icon->grey > 0;
+  };
+  dino.IsExecutingSkill = true;
+  frames(1);
+  EXPECT_TRUE(isGrey()) << "nobody takes the place of one that is busy";
+  room.MainBossSummoned = true;
+  frames(1);
+  EXPECT_FALSE(isGrey()) << "but against a boss";
+  room.MainBossSummoned = dino.IsExecutingSkill = false;
+
   portrait("MonsterSwapTarget2").submitted();
   frames(10);
   EXPECT_EQ(stateOf(dino), "ASCENT_START");

@@ -47,7 +47,7 @@ void FloorProgressionRibbon::enabled() {
   m_backKey = App::Binder::BackKey.answer(App::BackKeyRank::BossFight, [self] {
     if (!self || !GameLogic::canForfeitBoss()) return App::BackKeyAnswer::NotMine;
     self->OnForfeit();
-    return App::BackKeyAnswer::Done;
+    return App::BackKeyAnswer::Hidden;  // no button was pressed
   });
 }
 

@@ -48,7 +48,7 @@ void MonsterHudButton::Refresh() {
   m_cooldownText->object().setActive(rests > 0);
   m_cooldownText->text = rests > 0 ? formatText("{0}", int(std::ceil(rests))) : "";
   Enabled = !isDead && rests <= 0 && (fights || canSwitch());
-  m_icon->grey = isDead ? 1 : 0;
+  m_icon->grey = Enabled ? 0 : 1;
   object().find<Image>()->colour = Colour::named(fights ? "gold" : "steel");
 
   const bool isWeak = fights && Character->CurrentHpNormalized() <= lowHPTreshold;
