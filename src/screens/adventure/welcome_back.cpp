@@ -18,6 +18,7 @@
 #include "logic/player/monster_instance_data.h"
 #include "logic/player/player.h"
 #include "logic/tables/database.h"
+#include "services/adverts/ads_system.h"
 #include "services/analytics/tracking.h"
 #include "services/binder.h"
 #include "ui/ceremonies/video.h"
@@ -89,6 +90,7 @@ Routine<> WelcomeBackContent::doubleEarnings() {
   count(online::CountType::Click);
   if (!co_await watchVideo(data::AdCategory::DoubleEarnings)) co_return _Close();
   count(online::CountType::Conversion);
+  Service::Binder::System<Service::AdsSystem>->ResetOffer(data::AdCategory::DoubleEarnings);
   m_youEarnedText->text = L("REWARD_WELCOME_BACK_DOUBLED");
   m_doubled = GameLogic::player().shop.EarnedAway.PassiveCoinReward;
   onRefresh();

@@ -16,6 +16,7 @@
 #include "ui/ceremonies/video.h"
 #include "ui/hud/dungeon_hud.h"
 #include "ui/menus/menu_system.h"
+#include "ui/news/announcement_system.h"
 #include "ui/openings/popups.h"
 #include "view/binder.h"
 
@@ -74,14 +75,17 @@ void count(AdCategory category, const GameLogic::Reward& reward, online::CountTy
   if (tracking && category != AdCategory::CoinBonus) tracking->IVICTA(category, reward.RewardID, type);
 }
 
+// What has come during the video, a call perhaps, is told after its prize.
 Routine<> watchAndClaim(AdCategory category, GameLogic::Reward reward) {
+  const auto news = Binder::System<AnnouncementSystem>;
+  const Token prize = news ? news->prizeComes.hold() : Token();
   count(category, reward, online::CountType::Click);
   if (!co_await watchVideo(category)) co_return co_await console(category);
   count(category, reward, online::CountType::Conversion);
   auto shown = GameLogic::ceremonyList({reward}, {.words = CeremonyEntries::AD_REWARD});
   if (!co_await GameLogic::CmdClaimIVIReward(offerOf(category).type, false, reward,
                                              offerOf(category).tracking))
-    co_return;
+    co_return letGo(category);
   GameLogic::shopEvents().FreeGiftReceived(category);
   co_await showAbove(menus::Rewards{.rewards = std::move(shown), .granted = true});
 }
