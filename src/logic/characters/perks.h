@@ -28,7 +28,7 @@ float getGenericModifierForPerkType(PerkHolder, data::PerkType);  // their sum
 // In a list of the caller's own: what a perk starts may ask for perks again.
 std::vector<const PerkInstance*> getPerkInstancesOfType(PerkHolder, data::PerkType);
 
-// Those of a pet that work from a tier of evolution on.
+// Those of a pet that work at this level.
 PerkContainer unlockedPerks(const std::vector<Character::GatedPerk>&, int rank);
 const PerkInstance* getPerkInstanceForLevel(const std::vector<Character::GatedPerk>&, int rank);  // or none
 

@@ -38,8 +38,7 @@ void giveStats(CharacterInstance& character, const SpawningData& data) {
   } else if (data.IsPet) {
     character.PetInstanceData = player.collection.GetOwnedPetById(data.Character->Id);
     if (character.PetInstanceData)
-      character.SupportPerks =
-          unlockedPerks(data.Character->FixedPerks, character.PetInstanceData->EvoTier());
+      character.SupportPerks = unlockedPerks(data.Character->FixedPerks, character.PetInstanceData->Level);
   } else {
     const auto* district = GetMapDataForDistrict(player, data.Level);
     character.EnemyInstanceData = std::make_unique<EnemyInstanceData>(

@@ -150,7 +150,7 @@ void refreshRunestoneSelections(Player& player) {
   const auto pet = player.squad.ActivePet;
   const auto* owned = pet ? pet->PetInstanceData.get() : nullptr;
   const PerkContainer perks =
-      owned ? unlockedPerks(pet->Character->FixedPerks, owned->EvoTier()) : PerkContainer();
+      owned ? unlockedPerks(pet->Character->FixedPerks, owned->Level) : PerkContainer();
   for (const SkillType skill : App::ConfigSkills::ACTIVE_HERO_SKILLS) {
     const std::string brought = stoneOfPet(perks, skill);
     if (getSelectedRunestoneId(player, skill, Source::Pet) != brought) {

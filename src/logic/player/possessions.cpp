@@ -193,11 +193,11 @@ void LoadPossessions(Player& player, const Json& text) {
   }
   for (auto& [type, amount] : kept.Potions)  // also those that older saves have here
     wallet.setPotionAmount(type, std::max(wallet.getPotionAmount(type), amount));
-  restoreCollection(player, kept);
   const auto restore = [&text](auto& record) {
     whatFits(text, &record, typeOf<std::remove_reference_t<decltype(record)>>(), "Possessions", logWarning);
   };
   std::apply([&](auto&... records) { (restore(records), ...); }, savedRecords(player));
+  restoreCollection(player, kept);  // what an item may do depends on the skills that he has
   wallet.EnergyTimestamp = std::min(wallet.EnergyTimestamp, serverTime());  // a clock was wrong once
 }
 }  // namespace GameLogic

@@ -47,6 +47,7 @@ std::optional<Promotion> readPromotion(const online::Exchange& exchange) {
 
 void CrossPromo::enabled() {
   on(application().paused, &CrossPromo::onPaused);
+  on(App::Binder::EventBus.OnBeginHardReset, &CrossPromo::Pause);
   on(App::Binder::EventBus.OnBootFlowComplete, &CrossPromo::onBootFlowComplete);
 }
 
