@@ -6,7 +6,6 @@
 #include "logic/commands/online.h"
 #include "logic/player/prestige.h"
 #include "online/game/online_service_manager.h"
-#include "online/server_error_popup.h"
 
 namespace PlayerView {
 using namespace GameLogic;
@@ -28,7 +27,7 @@ Routine<> TransitionSystem::roomCompletionRoutine() { return leaveDistrict(tellS
 
 Routine<> TransitionSystem::leaveDistrict(std::function<bool()> isTold) {
   UpgradeDistrictMilestone(player());
-  co_await online::behindOverlay(this, std::move(isTold));
+  co_await behindOverlay(std::move(isTold));
   if (player().squad.BerserkActive) {
     co_await berserkFloorTransitionRoutine();
   } else {

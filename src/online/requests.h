@@ -24,10 +24,11 @@ enum RequestOption : unsigned {
   RequireUser = 2,     // carries the session
   OneAtATime = 4,      // waits until an earlier one to the same path has ended
   Transactional = 8,   // bears a number that stays the same when it is sent again: it counts once
-  AutoRetry = 16,      // when no answer comes it is first sent again without a word to the player
+  AutoRetry = 16,      // one that is lost is first sent again without a word to the player
   RawBytes = 32,       // the whole answer is one record, without a packet around it
   Alone = 64,          // nothing else of the player's is on its way at the same time
   AddLanguage = 128,   // the answer holds texts
+  OwnSession = 256,    // goes with a session that no other has borne
 };
 // clang-format on
 
@@ -51,24 +52,27 @@ namespace online::requests {
 // ---- the account and its profile
 
 struct GetTime {
-  static constexpr Endpoint endpoint{"GET", "/zqt/time", RawBytes};
+  static constexpr Endpoint endpoint{"GET", "/zqt/time", RawBytes | AutoRetry};
   static constexpr Packet<int64_t> answer{};  // seconds since 1970
   FIELDS()
 };
 
 // Brings the whole profile, and with it packets::OneOffRewardStateRefresh and all news of live events. What
-// is done after it is not in there, so nothing may still be on its way.
+// is done after it is not in there, so nothing may still be on its way. What was lost before it, and arrives
+// after it all the same, bears an old session and is refused.
 struct Login {
-  static constexpr Endpoint endpoint{"POST", "/zqt/user/login", question | Alone | AddLanguage};
+  static constexpr Endpoint endpoint{"POST", "/zqt/user/login",
+                                     question | Alone | AddLanguage | AutoRetry | OwnSession};
   static constexpr auto answer = packets::LoginRequest;
   int ClientVersion = 9;
-  void fields(const FieldWalk& see) { see("v", ClientVersion); }
+  int64_t PaidUntil = 0;  // the hours away up to then are in the purse already
+  void fields(const FieldWalk& see) { see("v", ClientVersion), see("p", PaidUntil); }
 };
 
 // Replaces the stored profile, but for what the server owns: the user's id and ban, the unclaimed rewards,
 // the counts of missions.
 struct Save {
-  static constexpr Endpoint endpoint{"POST", "/zqt/2/user/save", question | Alone};
+  static constexpr Endpoint endpoint{"POST", "/zqt/2/user/save", question | Alone | AutoRetry};
   static constexpr auto answer = packets::SaveRequest;
   Packed<RemotePlayerData> Profile;
   std::optional<int> EventId;  // none for the story's profile
@@ -194,13 +198,13 @@ struct RespecMonster {
 // ---- a frenzied run
 
 struct StartBerserk {
-  static constexpr Endpoint endpoint{"GET", "/zqt/item/berserk_start", deed};
+  static constexpr Endpoint endpoint{"GET", "/zqt/item/berserk_start", quietDeed};
   static constexpr auto answer = packets::StartBerserkRequest;
   FIELDS()
 };
 // Replaces the purse, as a save does.
 struct FinishBerserk {
-  static constexpr Endpoint endpoint{"POST", "/zqt/3/item/berserk_finish", deed | Alone};
+  static constexpr Endpoint endpoint{"POST", "/zqt/3/item/berserk_finish", quietDeed | Alone};
   int NewFloor = 0;
   int Revives = 0;  // always 0
   Packed<std::vector<PerkData>> Perks;
@@ -287,7 +291,7 @@ struct MarkMessageRead {
 // ---- live events. All but the last two bring all news of them
 
 struct FetchEventData {
-  static constexpr Endpoint endpoint{"POST", "/zqt/events/fetch", RequireUser};
+  static constexpr Endpoint endpoint{"POST", "/zqt/events/fetch", RequireUser | AutoRetry};
   FIELDS()
 };
 struct JoinBossHunt {

@@ -42,19 +42,21 @@ Switch& requestPause() {
   static Switch pause;
   return pause;
 }
-Switch& fightGoesOn() {
-  static Switch fight;
-  return fight;
-}
 
 Routine<> waitFor(Ref<Component> owner, Needed needed) {
+  constexpr double pause = 5;  // before what has failed is tried again without the player
   Token busy;
   for (double waited = 0; !needed.isHere(); waited += owner->clock().unscaledDelta) {
     if (waited > needed.patience || (needed.hasFailed && needed.hasFailed())) {
       busy.release();
       serverErrorPopup().Show(needed.otherwise);
       const Token closed([] { serverErrorPopup().Retry(); });  // also when nobody waits any longer
-      co_await until([] { return !serverErrorPopup().IsOpen(); });
+      for (waited = 0; serverErrorPopup().IsOpen() && !needed.isHere(); co_await nextFrame()) {
+        waited += owner->clock().unscaledDelta;
+        if (waited < pause || !needed.tryAgain || !needed.hasFailed || !needed.hasFailed()) continue;
+        needed.tryAgain();
+        waited = 0;
+      }
       if (needed.isHere()) co_return;
       busy = requestDarkenator().hold();
       if (needed.tryAgain) needed.tryAgain();
@@ -62,15 +64,5 @@ Routine<> waitFor(Ref<Component> owner, Needed needed) {
     }
     co_await nextFrame();
   }
-}
-
-Routine<> behindOverlay(Ref<Component> owner, std::function<bool()> isComplete) {
-  constexpr double unnoticed = 1;  // seconds of real time
-  for (double waited = 0; waited < unnoticed; waited += owner->clock().unscaledDelta) {
-    if (isComplete()) co_return;
-    co_await nextFrame();
-  }
-  const Token busy = requestDarkenator().hold();
-  co_await until(isComplete);
 }
 }  // namespace online

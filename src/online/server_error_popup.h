@@ -35,22 +35,15 @@ Event<>& darkenatorEnded();  // the overlay has gone: what the server changed ca
 // Held from when a request has failed in front of the player until it has ended: the game stands still.
 Switch& requestPause();
 
-// Held while the monster fights: requests without an answer first try again unseen.
-Switch& fightGoesOn();
-
 // Something that must come from outside before the game can go on.
 struct Needed {
   std::function<bool()> isHere;
   double patience = 15;                  // seconds of real time
   RequestStatus otherwise = {};          // what the player is told then
   std::function<bool()> hasFailed = {};  // and it is no use to wait any longer
-  std::function<void()> tryAgain = {};   // once the player has read it
+  std::function<void()> tryAgain = {};
 };
-// Waits for it however long it takes, on the owner's clock.
+// Waits for it however long it takes, on the owner's clock. Nobody has to tap: behind the popup it goes on
+// trying, and what comes late closes it.
 Routine<> waitFor(Ref<Component> owner, Needed);
-
-// For an operation that the player has to wait for: the busy overlay comes when it takes longer than a
-// second.
-//   co_await behindOverlay(this, [evolved] { return evolved.IsComplete(); });
-Routine<> behindOverlay(Ref<Component> owner, std::function<bool()> isComplete);
 }  // namespace online

@@ -91,6 +91,11 @@ std::optional<Account> accountOfSession(World& world, std::string_view session) 
 }
 
 void beginToPlay(World& world, const Account& account) {
+  if (world.database.ask("SELECT 1 FROM overtaken WHERE session = ?", Bytes{account.session}).next())
+    throw Refusal("a later login was here before", online::ErrorCode::InvalidSession);
+  world.database.run(
+      "INSERT OR IGNORE INTO overtaken SELECT hash FROM sessions WHERE account = ? AND hash <> ?", account.id,
+      Bytes{account.session});
   world.database.run("INSERT OR REPLACE INTO players VALUES (?, ?)", account.id, Bytes{account.session});
 }
 bool plays(World& world, const Account& account) {

@@ -29,7 +29,8 @@ std::optional<Account> accountOfSession(World&, std::string_view session);
 void closeSession(World&, std::string_view session);
 bool isBanned(World&, const Account&);
 
-// An account is played by whoever logged into the game last. Others hold an older profile.
+// An account is played by whoever logged into the game last. Others hold an older profile, and need a new
+// session to log in again: else a login that was lost, and arrives late, would take the game away from him.
 void beginToPlay(World&, const Account&);
 bool plays(World&, const Account&);
 

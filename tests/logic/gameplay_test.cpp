@@ -1,7 +1,9 @@
+#include "logic/commands/ask.h"
 #include "logic/commands/execute.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/gameplay/gameplay_state_machine.h"
 #include "logic/stage.h"
+#include "online/server_error_popup.h"
 #include "run.h"
 
 namespace GameLogic {
@@ -128,6 +130,26 @@ TEST_F(Gameplay, TheFightWaitsForAllWhoHoldIt) {
   CmdChangeGameplayState(WAITING);
   offer.release();
   EXPECT_EQ(dungeon.CurrentGameplayState, WAITING) << "somebody else lets it wait by now";
+}
+
+// He has asked for something that takes several answers.
+TEST_F(Gameplay, WaitsWithThePlayerAndSaysWhy) {
+  CmdChangeGameplayState(ACTION);
+  Token all = playerWaits();
+  EXPECT_EQ(dungeon.CurrentGameplayState, WAITING);
+  frames(7, 0.125);
+  EXPECT_FALSE(online::requestDarkenator().on()) << "most answers come at once";
+  frames(3, 0.125);
+  for (int answers = 0; answers < 2; ++answers) {
+    EXPECT_TRUE(online::requestDarkenator().on());
+    const Token one = playerWaits();
+    frames(2, 0.125);
+  }
+  EXPECT_TRUE(online::requestDarkenator().on()) << "without a gap";
+  EXPECT_EQ(dungeon.CurrentGameplayState, WAITING);
+  all.release();
+  EXPECT_FALSE(online::requestDarkenator().on());
+  EXPECT_EQ(dungeon.CurrentGameplayState, ACTION);
 }
 
 TEST_F(Gameplay, TellsOfAChangeBeforeItsDelay) {

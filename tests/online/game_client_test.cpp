@@ -177,7 +177,6 @@ TEST_F(GameClient, BelievesOnlyWholeAnswers) {
       {"an error without a code", json(R"({"error":{"message":"no"}})"), false, false},
       {"a page in between", json("<html>log in first</html>"), false, false},
       {"a broken server", json("", 500), false, false, 500},
-      {"no network", {.error = "connection reset"}, false, false},
   };
   for (const auto& [what, response, complete, successful, shownCode] : cases) {
     SCOPED_TRACE(what);
@@ -244,17 +243,35 @@ TEST_F(GameClient, SendsWhatHasFailedOnceMoreWhenTheGameCloses) {
   EXPECT_TRUE(save.IsSuccessful());
 }
 
-TEST_F(GameClient, GivesUpASaveThatHasFailedWhenALaterOneWillDo) {
+TEST_F(GameClient, GivesUpASaveWhenALaterOneWillDo) {
   const auto save = client.Send(requests::Save{});
-  client.GiveUpFailed<requests::Save>();
-  EXPECT_FALSE(save.IsComplete()) << "it is on its way";
   asked[0].reply({.status = 500});
   pass(50);
-  client.GiveUpFailed<requests::Save>();
+  client.GiveUp<requests::Save>();
   EXPECT_TRUE(save.IsComplete());
   EXPECT_FALSE(serverErrorPopup().IsOpen());
   pass(100);
   EXPECT_EQ(asked.size(), 1u);
+}
+
+// Nobody has asked for it, so nobody is asked.
+TEST_F(GameClient, SendsASaveThatIsLostAgainInSilence) {
+  const auto save = client.Send(requests::Save{.Profile = {}, .EventId = {}, .Number = 7});
+  for (size_t lost = 1; lost <= 4; ++lost) {
+    asked.back().reply({.error = "connection reset"});
+    pass(100);
+    ASSERT_EQ(asked.size(), lost + 1);
+    EXPECT_FALSE(serverErrorPopup().IsOpen() || requestPause().on() || requestDarkenator().on());
+  }
+  EXPECT_EQ(fromJson<requests::Save>(readJson(asked.back().request.body)).Number, 7);
+  asked.back().reply({.error = "connection reset"});
+  pass(2);
+  EXPECT_TRUE(serverErrorPopup().IsOpen()) << "there is no road at all";
+  serverErrorPopup().Retry();
+  pass(400);
+  asked.back().reply(answerWith(writePacket(packets::SaveRequest, {true})));
+  pass(2);
+  EXPECT_TRUE(save.IsSuccessful());
 }
 
 TEST_F(GameClient, LogsInAgainWhenTheSessionHasEnded) {

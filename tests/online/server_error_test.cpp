@@ -39,23 +39,17 @@ TEST_F(ServerErrors, WhoWaitsTooLongIsToldAndTriesAgain) {
   frames(1);
   EXPECT_TRUE(serverErrorPopup().IsOpen()) << "a failure is told at once";
 
-  here = true;  // it came while the popup was open
-  serverErrorPopup().Retry();
+  frames(39, 0.125);
+  EXPECT_EQ(attempts, 1);
+  frames(2, 0.125);
+  EXPECT_EQ(attempts, 2) << "nobody has to tap";
+  EXPECT_TRUE(serverErrorPopup().IsOpen());
+  here = true;  // it was only slow
   frames(1);
+  EXPECT_FALSE(serverErrorPopup().IsOpen());
   EXPECT_FALSE(waiting.running());
   EXPECT_FALSE(requestDarkenator().on());
-  EXPECT_EQ(attempts, 1);
-}
-
-TEST_F(ServerErrors, TheOverlayComesOnlyWhenItTakesLong) {
-  const RoutineHandle waiting = owner->start(behindOverlay(owner, [this] { return here; }));
-  frames(7, 0.125);
-  EXPECT_FALSE(requestDarkenator().on());
-  frames(3, 0.125);
-  EXPECT_TRUE(requestDarkenator().on());
-  here = true;
-  frames(1);
-  EXPECT_FALSE(waiting.running() || requestDarkenator().on());
+  EXPECT_EQ(attempts, 2);
 }
 
 TEST_F(ServerErrors, NobodyWaitsAndNothingIsLeftOpen) {

@@ -1,6 +1,7 @@
 // What the player takes from the server: done, refused, and with the plug pulled in between.
 #include "logic/commands/claims.h"
 
+#include "core/root/binder.h"
 #include "data/config/ui.h"
 #include "data/economy/prestige.h"
 #include "data/economy/rewards.h"
@@ -143,6 +144,40 @@ TEST_F(Claims, AreNeverLostAndNeverCountTwice) {
       EXPECT_EQ(belongings(), arrives ? after : before)
           << "killed, the request " << (arrives ? "arrived" : "lost");
     }
+    returnTo();
+  }
+}
+
+// The road has kept it while the player began anew: the game does not know of it, and its next save would
+// take away what it had brought.
+TEST_F(Claims, WhatArrivesAfterTheNextLoginIsRefused) {
+  for (auto& deed : deeds) {
+    SCOPED_TRACE(deed.name);
+    deed.prepare(*this);
+    save();
+    keepServer();
+    begin();
+    const std::string before = belongings();
+    std::optional<HttpRequest> late;
+    road = [&](const HttpRequest& request, const online::Reply& reply) {
+      if (request.address.find(deed.path) == std::string::npos) return home->answer(request, reply);
+      late = request;
+      reply({.error = "lost"});
+    };
+    execute(deed.begin(*this));
+    waitFor([&] { return late.has_value(); });
+    while (!game->server.idle()) {
+      App::Binder::EventBus.OnBeginHardReset();
+      pass();
+    }
+    road = wholeRoad();
+    const auto login = game->LogIntoServer();
+    waitFor([&] { return login.IsSuccessful(); });
+    ask(*late);
+    CreatePlayer(game->LoginAnswer().PlayerData);
+    EXPECT_EQ(belongings(), before);
+    run(deed.begin(*this));
+    EXPECT_NE(belongings(), before) << "he can still have it";
     returnTo();
   }
 }

@@ -1,9 +1,11 @@
 // What the game makes of the profile that the server keeps, over several sessions.
+#include "core/root/binder.h"
 #include "data/config/ui.h"
 #include "data/economy/costs.h"
 #include "data/enums/resource_type.h"
 #include "data/enums/reward_source_type.h"
 #include "data/tables/archive.h"
+#include "engine/device/application.h"
 #include "engine/system/files.h"
 #include "logic/commands/claims.h"
 #include "logic/commands/missions.h"
@@ -14,6 +16,8 @@
 #include "logic/commands/store.h"
 #include "logic/dungeon/districts.h"
 #include "logic/player/gates.h"
+#include "logic/player/passive_treasure_gain_system.h"
+#include "logic/player/remote_profile.h"
 #include "returning_player.h"
 #include "services/offers/offer.h"
 
@@ -65,6 +69,94 @@ TEST_F(PlayerComesBack, OwnsWhatHisMonstersEarnedMeanwhileBeforeHeHasSeenIt) {
   begin();
   CmdTakePassiveRewards();
   EXPECT_EQ(coins(), before + earned) << "a save has told that it is paid";
+}
+
+// He looks in from a tunnel, again and again.
+struct PlayerInATunnel : ReturningPlayer {
+  int resets = 0;
+  Subscription onReset = App::Binder::EventBus.HardReset.connect([this](App::GameLoadType) { ++resets; });
+
+  PlayerInATunnel() {
+    systems->add<PassiveTreasureGainSystem>();
+    me().progress.CumulativeHeroStats.HighestFloor = 5;
+    save();
+  }
+  double coins() { return me().wallet.getResourceAmount(data::ResourceType::Coin); }
+  int beaten() { return me().shop.EarnedAway.NumMinionKills; }
+  void away(int seconds) {
+    application().paused(true);
+    utc += seconds;
+    clock.utc = utc;
+    application().paused(false);
+  }
+  // What is asked there gets lost, or only the answer.
+  Road without(std::string path, bool arrives) {
+    return [=, this](const HttpRequest& request, const online::Reply& reply) {
+      if (request.address.find(path) == std::string::npos) return home->answer(request, reply);
+      if (arrives) home->answer(request, [](HttpResponse) {});
+      reply({.error = "lost"});
+    };
+  }
+};
+
+TEST_F(PlayerInATunnel, IsPaidOnceForEachHour) {
+  constexpr int perEnemy = 120;  // seconds
+  for (const bool arrives : {false, true}) {
+    SCOPED_TRACE(arrives ? "the saves arrive, their answers do not" : "no save arrives");
+    me().shop.EarnedAway = {};
+    road = without("user/save", arrives);
+    away(60 * perEnemy);
+    waitFor([&] { return beaten() == 60; });
+    for (int i = 0; i < 20; ++i) pass();
+    const double before = coins();
+    away(6 * perEnemy);
+    waitFor([&] { return beaten() == 66; });
+    EXPECT_NEAR(coins() - before, me().shop.EarnedAway.PassiveCoinReward / 11, 1);
+    road = wholeRoad();
+    save();
+  }
+
+  road = without("user/login", false);
+  me().shop.EarnedAway = {};
+  for (const int hours : {5, 1, 1}) {
+    away(hours * 3600);
+    for (int i = 0; i < 5; ++i) pass();
+  }
+  EXPECT_EQ(beaten(), 0);
+  road = wholeRoad();
+  waitFor([&] { return beaten() > 0; });
+  for (int i = 0; i < 500; ++i) pass();
+  EXPECT_EQ(beaten(), 7 * 3600 / perEnemy);
+  EXPECT_EQ(resets, 0);
+}
+
+// By the server's hand the profile has changed, and a save's answer was lost: it is his own all the same.
+TEST_F(PlayerInATunnel, GoesOnUnlessAnotherDeviceHasPlayed) {
+  CmdGainResources(data::ResourceType::Diamond, 500);
+  save();
+  const auto drawn = game->server.Send(online::requests::GetGachaReward{});
+  waitFor([&] { return drawn.IsSuccessful(); });
+  away(7200);
+  waitFor([&] { return beaten() == 60; });
+
+  road = without("user/save", true);
+  execute(CmdSavePlayerDataToOnlineStorage());
+  for (int i = 0; i < 20; ++i) pass();
+  road = wholeRoad();
+  away(7200);
+  waitFor([&] { return beaten() == 120; });
+  EXPECT_EQ(resets, 0);
+
+  save();
+  TestPlayer other{[this](const HttpRequest& request) { return ask(request); }, connection};
+  other.secret = game->platform.users.CurrentUser()->FindAuthService("guid")->ID;
+  other.logIn();
+  auto played = other.profile();
+  nameSave(played, "another");
+  other.save(played);
+  away(7200);
+  waitFor([&] { return resets == 1; });
+  EXPECT_EQ(beaten(), 120);
 }
 
 TEST_F(PlayerComesBack, OpensTheBosssChestOnce) {

@@ -290,6 +290,7 @@ TEST_F(ServerTest, WhoeverLoggedInLastPlays) {
   EXPECT_EQ(older.refused(requests::FinishBerserk{.NewFloor = 3}).ErrorCode,
             ErrorCode::SaveDataForIncorrectMode);
   EXPECT_EQ(older.refused(requests::Prestige{}).ErrorCode, ErrorCode::SaveDataForIncorrectMode);
+  EXPECT_EQ(older.refused(requests::Login{}).ErrorCode, ErrorCode::InvalidSession) << "it comes late";
   EXPECT_EQ(player.profile().Level.XP, 5);
 
   player.ask(requests::Save{.Profile = {profile}, .EventId = {}, .Number = 8});

@@ -1,6 +1,8 @@
 #include "logic/commands/ask.h"
 
 #include "logic/binder.h"
+#include "logic/commands/execute.h"
+#include "logic/commands/gameplay.h"
 #include "online/game/online_service_manager.h"
 #include "online/server_error_popup.h"
 
@@ -12,7 +14,29 @@ void sendToServer(online::Question question, online::SendOptions options) {
     question.end(false);
 }
 
+namespace {
+Routine<> sayThatItTakesTime() {
+  constexpr double unnoticed = 1;  // second
+  co_await unscaledSeconds(unnoticed);
+  const Token fightWaits = holdFight(), busy = online::requestDarkenator().hold();
+  co_await until([] { return false; });
+}
+Token overlayIfLong() {
+  return Token([overlay = execute(sayThatItTakesTime())]() mutable { overlay.stop(); });
+}
+}  // namespace
+
+Token playerWaits() {
+  const auto fight = std::make_shared<Token>(holdFight()), overlay = std::make_shared<Token>(overlayIfLong());
+  return Token([fight, overlay] {
+    overlay->release();
+    fight->release();
+  });
+}
+
 Routine<> behindOverlay(std::function<bool()> isComplete) {
-  return online::behindOverlay(Binder::CommandProcessor, std::move(isComplete));
+  if (isComplete()) co_return;
+  const Token overlay = overlayIfLong();
+  co_await until(std::move(isComplete));
 }
 }  // namespace GameLogic

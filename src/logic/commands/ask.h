@@ -2,6 +2,7 @@
 #include <optional>
 
 #include "engine/scene/routine.h"
+#include "engine/system/token.h"
 #include "online/question.h"
 
 // Whatever the game asks its server goes this way. Played alone there is no server: the answer is no.
@@ -19,17 +20,24 @@ online::AsyncOperation<online::AnswerTo<Request>> tellServer(const Request& requ
   return operation;
 }
 
-// For what the player waits for: when it takes long, the busy overlay comes. Nothing if the server refuses.
+// Held while the player waits for what he has asked for: the fight waits with him, and when it takes longer
+// than a second, the busy overlay comes. Whoever needs several answers holds one over all of them, and it
+// stays.
+[[nodiscard]] Token playerWaits();
+// The same for what need not stop the fight unless it takes long.
+Routine<> behindOverlay(std::function<bool()> isComplete);
+
+// For what the player waits for. Nothing if the server refuses.
 //   const auto evolved = co_await ask(online::requests::EvolveMonster{.MonsterId = id});
 //   if (!evolved) co_return;
 template <class Request>
 using Answered = Routine<std::optional<online::AnswerTo<Request>>>;
 
-Routine<> behindOverlay(std::function<bool()> isComplete);
 template <class Request>
 Answered<Request> ask(Request request) {
+  const Token waits = playerWaits();
   const auto answer = tellServer(request);
-  co_await behindOverlay([answer] { return answer.IsComplete(); });
+  co_await answer;
   co_return answer.IsSuccessful() ? std::optional(answer.Data()) : std::nullopt;
 }
 }  // namespace GameLogic

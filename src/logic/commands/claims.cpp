@@ -16,7 +16,6 @@
 #include "logic/rewards/remote_reward.h"
 #include "logic/tables/database.h"
 #include "online/game/online_service_manager.h"
-#include "online/server_error_popup.h"
 
 namespace GameLogic {
 using App::ConfigUi::CeremonyEntries;
@@ -63,20 +62,16 @@ bool isWaiting(std::optional<RewardSourceType> expected) {
     return !expected || reward.RewardSource == *expected;
   });
 }
-
-Routine<> waitBehindOverlay(double seconds) {
-  const Token overlay = online::requestDarkenator().hold();
-  co_await unscaledSeconds(seconds);
-}
 }  // namespace
 
 Routine<> CmdRefreshUnclaimedRewards(int attempts, std::optional<RewardSourceType> expected,
                                      double preDelay) {
-  if (preDelay > 0) co_await waitBehindOverlay(preDelay);
+  const Token waits = playerWaits();
+  if (preDelay > 0) co_await unscaledSeconds(preDelay);
   for (double delay = 2; attempts > 0; delay *= 2) {
     const auto asked = co_await ask(online::requests::GetUnclaimedRewards{});
     if ((asked && isWaiting(expected)) || --attempts == 0) co_return;
-    co_await waitBehindOverlay(delay);
+    co_await unscaledSeconds(delay);
   }
 }
 
@@ -126,7 +121,7 @@ void payCoins(double coins) {
   Reward reward;
   reward.addResourceDrop(data::ResourceType::Coin, coins);
   CmdConsumeReward(reward, TRACKING_AWAY);
-  saveAtOnce();  // the server counts from the last save on
+  saveAtOnce();
 }
 }  // namespace
 
@@ -134,6 +129,7 @@ void CmdTakePassiveRewards() {
   if (!Binder::OnlineServiceManager) return;
   const auto earned = RemotePassiveProgressToLocal(Binder::OnlineServiceManager->TakeOfflineEarnings());
   if (earned.NumMinionKills < 1) return;
+  player().shop.PaidAwayUntil = earned.Until;
   online::PassiveProgress& all = player().shop.EarnedAway;
   all.NumMinionKills += earned.NumMinionKills;
   all.NumFloorCompletions += earned.NumFloorCompletions;

@@ -39,6 +39,7 @@ void pay(const Price& price) {
 Deal::Deal(Price price) : m_price(std::move(price)), m_player(Binder::GameState.Player) {
   if (!m_player || openDeal().on() || !canPay(m_price)) return;
   m_open = openDeal().hold();
+  m_waits = playerWaits();
   move(m_player->wallet, m_price, -1);
 }
 
@@ -49,6 +50,7 @@ Deal::~Deal() {
 void Deal::giveBack() {
   move(m_player->wallet, m_price, 1);
   m_open.release();
+  m_waits.release();
 }
 
 void Deal::close() {

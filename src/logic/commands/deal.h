@@ -17,7 +17,7 @@ void pay(const Price&);  // and everybody hears of it
 bool isDealing();        // until it is decided, somebody waits for what he has bought
 
 // Holds the price from the first moment on, so that nobody spends it twice. Unless the deal is closed, it
-// goes back where it was.
+// goes back where it was. The player waits as long as it is open, whatever has to be done first.
 class Deal {
  public:
   explicit Deal(Price = {});
@@ -35,6 +35,6 @@ class Deal {
 
   Price m_price;
   std::shared_ptr<Player> m_player;  // a hard reset may bring another one meanwhile
-  Token m_open;
+  Token m_open, m_waits;
 };
 }  // namespace GameLogic

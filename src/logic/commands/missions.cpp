@@ -43,7 +43,7 @@ Routine<std::vector<Reward>> CmdEndMission(Ref<MissionInstance> mission) {
   if (!mission || mission->IsBeingClaimed.on() || mission->RewardClaimed ||
       !IsReadyToClaim(progress, *mission))
     co_return {};
-  const Token once = mission->IsBeingClaimed.hold();
+  const Token once = mission->IsBeingClaimed.hold(), waits = playerWaits();
   const online::requests::ClaimMission request{.SetId = progress.CurrentMissionSet->Id,
                                                .MissionId = mission->MissionIdentifier};
   co_await CmdSavePlayerDataToOnlineStorage();  // the server pays what it knows to be done

@@ -2,6 +2,7 @@
 
 #include "core/root/binder.h"
 #include "data/enums/feature_type.h"
+#include "engine/formats/cryptography.h"
 #include "engine/system/log.h"
 #include "logic/binder.h"
 #include "logic/player/feature_locker.h"
@@ -15,7 +16,8 @@ namespace GameLogic {
 // The last one may have been answered in this very frame.
 Routine<> untilSettled() {
   const auto idle = [] {
-    return !Binder::OnlineServiceManager || Binder::OnlineServiceManager->server.idle();
+    const bool isQuiet = !Binder::OnlineServiceManager || Binder::OnlineServiceManager->server.idle();
+    return isQuiet && !(Binder::SaveService && Binder::SaveService->Waits.on());
   };
   do {
     co_await until(idle);
@@ -35,14 +37,17 @@ Routine<bool> CmdSavePlayerDataToOnlineStorage(bool ignoreTimeout) {
 
   static int64_t saves = 0;
   online::requests::Save save{.Profile = {LocalDataToRemoteData(*player)}, .EventId = {}, .Number = ++saves};
+  const std::string name = newGuid();
+  nameSave(save.Profile.record, name);
+  player->Saves.insert(name);
   if (player->IsInBossHunt()) save.EventId = player->EventIdForProfileData;
   const auto saved = Binder::OnlineServiceManager->server.Send(save, {.IgnoreTimeout = ignoreTimeout});
   co_await saved;
   const bool huntIsOver = player->IsInBossHunt() && !activeHunt();  // then nobody plays this profile any more
   if (!saved.IsSuccessful() && !huntIsOver) logError("The game server has not saved the profile");
-  if (saved.IsSuccessful() && Binder::SaveService) {
-    Binder::SaveService->SavedStatistics = save.Profile.record.User.LifetimeStats.JsonDump;
-    Binder::SaveService->ProfileSaved();
+  if (saved.IsSuccessful()) {
+    player->Saves = {name};
+    if (Binder::SaveService) Binder::SaveService->ProfileSaved();
   }
   co_return saved.IsSuccessful();
 }

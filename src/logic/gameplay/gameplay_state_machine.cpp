@@ -9,7 +9,6 @@
 #include "logic/events/gameplay_events.h"
 #include "logic/player/player.h"
 #include "logic/stage.h"
-#include "online/server_error_popup.h"
 
 namespace GameLogic {
 namespace {
@@ -55,7 +54,6 @@ void GameplayStateMachine::follow(GameplayState, GameplayState to) {
 
 // Looks after each fixed step, never inside the change of state that began the fight.
 Routine<> GameplayStateMachine::watchRoom() {
-  const Token fight = online::fightGoesOn().hold();
   for (;;) {
     co_await nextFixedStep();
     const auto run = activeRun();

@@ -9,6 +9,7 @@
 #include "logic/commands/claims.h"
 #include "logic/events/player_events.h"
 #include "logic/player/gates.h"
+#include "logic/player/remote_profile.h"
 #include "logic/player/save_service.h"
 #include "logic/time/server_time.h"
 #include "online/game/online_service_manager.h"
@@ -27,7 +28,7 @@ void PassiveTreasureGainSystem::onPaused(bool paused) {
     m_left = serverTime();
   } else if (m_left > 0 && passiveProgressUnlocked(*player) &&
              serverTime() - m_left > App::ConfigMeta::PASSIVE_COIN_GAIN_CEREMONY_COOLDOWN_SECONDS) {
-    start(comeBack());
+    start(m_comesBack, comeBack());  // the last answer knows of all the hours
   } else {
     playerEvents().CameBack();
   }
@@ -37,15 +38,15 @@ void PassiveTreasureGainSystem::onPaused(bool paused) {
 // away. Another device may have played meanwhile: then its profile is the newer one. Or his hunt is over, and
 // the server has led him home.
 Routine<> PassiveTreasureGainSystem::comeBack() {
-  Binder::OnlineServiceManager->server.GiveUpFailed<online::requests::Save>();
-  const auto login = Binder::OnlineServiceManager->LogIntoServer();
+  auto& servers = *Binder::OnlineServiceManager;
+  const Token savesWait = Binder::SaveService ? Binder::SaveService->Waits.hold() : Token();
+  servers.server.GiveUp<online::requests::Save>();
+  servers.server.GiveUp<online::requests::Login>();  // of an earlier look
+  const auto login = servers.LogIntoServer(player().shop.PaidAwayUntil);
   co_await login;
-  if (!login.IsSuccessful() || !Binder::SaveService) co_return playerEvents().CameBack();
-  const auto& saved = Binder::SaveService->SavedStatistics;
-  const auto& kept = Binder::OnlineServiceManager->LoginAnswer().PlayerData.User.LifetimeStats.JsonDump;
-  const bool isElsewhere =
-      Binder::OnlineServiceManager->events.CurrentBossHuntID() != player().EventIdForProfileData;
-  if (isElsewhere || (!saved.empty() && saved != kept))
+  if (!login.IsSuccessful()) co_return playerEvents().CameBack();
+  const bool isElsewhere = servers.events.CurrentBossHuntID() != player().EventIdForProfileData;
+  if (isElsewhere || !player().Saves.contains(nameOfSave(servers.LoginAnswer().PlayerData)))
     co_return App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);
   CmdTakePassiveRewards();
   playerEvents().CameBack();

@@ -10,6 +10,7 @@ class PassiveTreasureGainSystem : public Component {
   void onFocused(bool);
   Routine<> comeBack();
 
+  RoutineHandle m_comesBack;
   int64_t m_left = 0;  // when the player put the game away; 0: he has not
 };
 }  // namespace GameLogic

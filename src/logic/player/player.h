@@ -1,4 +1,7 @@
 #pragma once
+#include <set>
+#include <string>
+
 #include "logic/player/collection.h"
 #include "logic/player/megaboxes.h"
 #include "logic/player/progress.h"
@@ -14,6 +17,7 @@ class Player : public Referable {
  public:
   int64_t UserID = 0;
   int EventIdForProfileData = 0;  // the boss hunt in which this profile plays; 0 in the story
+  std::set<std::string> Saves;    // one of these the server has, unless another game has played meanwhile
 
   Wallet wallet;
   Progress progress;

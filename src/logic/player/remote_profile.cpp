@@ -47,7 +47,8 @@ Json readText(const std::string& text, std::string_view what) {
     return {};
   }
 }
-constexpr std::string_view possessions = "Possessions";  // beside the statistics of the whole life
+// Beside the statistics of the whole life
+constexpr std::string_view possessions = "Possessions", nameOfThis = "Save";
 
 // ---- skills. The server keeps how many points are in a tree, and beside the trees, by "tree/node", the
 // levels of each node. Without these the points fill the nodes one after the other.
@@ -241,6 +242,8 @@ void CreatePlayer(const online::RemotePlayerData& remote) {
   refillPrestigeBuffOffers(*player);
   CalculateMilestoneLevels(*player);
 
+  player->Saves = {nameOfSave(remote)};
+
   // What rewards are worth depends on the player's monsters.
   Binder::GameState.Player = player;
   for (auto& reward : remote.UnclaimedRewards) {
@@ -386,6 +389,19 @@ online::RemotePlayerData LocalDataToRemoteData(const Player& player) {
   remote.Monsters.insert(remote.Monsters.end(), others.begin(), others.end());
   remote.MissionCollection = remoteMissions(player.progress);
   return remote;
+}
+
+void nameSave(online::RemotePlayerData& profile, std::string_view name) {
+  auto& text = profile.User.LifetimeStats.JsonDump;
+  Json statistics = readText(text, "LifetimeStats");
+  statistics[nameOfThis] = name;
+  text = statistics.text();
+}
+std::string nameOfSave(const online::RemotePlayerData& profile) {
+  const Json statistics = readText(profile.User.LifetimeStats.JsonDump, "LifetimeStats");
+  const Json* name = statistics.find(nameOfThis);
+  const auto* text = name ? name->as<std::string>() : nullptr;
+  return text ? *text : "";
 }
 
 online::PlayerCurrencyWalletData LocalWalletToRemoteWallet(const Wallet& wallet) {

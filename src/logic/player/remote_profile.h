@@ -13,6 +13,10 @@ void CreatePlayer(const online::RemotePlayerData&);
 // And back, for a save. The server keeps the user's id, the unclaimed rewards and its counts of missions.
 online::RemotePlayerData LocalDataToRemoteData(const Player&);
 
+// A save bears a name, by which a game knows its own again. Empty if it has none.
+void nameSave(online::RemotePlayerData&, std::string_view name);
+std::string nameOfSave(const online::RemotePlayerData&);
+
 // Parts that also travel alone
 void LoadMissionData(Progress&, const online::RemoteMissionCollectionData&);
 online::PlayerCurrencyWalletData LocalWalletToRemoteWallet(const Wallet&);

@@ -1,7 +1,6 @@
 #pragma once
-#include <string>
-
 #include "engine/scene/component.h"
+#include "engine/system/token.h"
 
 namespace GameLogic {
 // Saves the profile some seconds after the last change that asked for it, so that many changes go together.
@@ -9,8 +8,8 @@ namespace GameLogic {
 class SaveService : public Component {
  public:
   static constexpr double SaveDelay = 5, LongestDelay = 20;
-  std::string SavedStatistics;  // as the server has them from this game
-  Event<> ProfileSaved;         // the server has it
+  Event<> ProfileSaved;  // the server has it
+  Switch Waits;          // for what a login is about to bring: a save would tell the server that it is paid
 
   void QueueSave() { m_nextSave = SaveDelay; }
   void SaveAtOnce() { m_unsaved = LongestDelay; }

@@ -36,6 +36,7 @@ struct Shop {
   std::set<std::string> ClaimedHashes;  // of those that are taken, though the server may not know yet
   GameLogic::Vendor Vendor, PetVendor{Vendor::VendorType::PetVendor};
   online::PassiveProgress EarnedAway;  // is his already, and waits to be shown
+  int64_t PaidAwayUntil = 0;           // the hours before that, though no save may have told the server yet
   int MysteryChestsWithCoinsConsumed = 0;
   bool HasPurchasedStarterBundle = false, HasOpenedStarterBundleOfferFromTaskPanel = false;
   FIELDS(MysteryChestsWithCoinsConsumed, HasPurchasedStarterBundle,

@@ -152,16 +152,16 @@ Routine<bool> OnlineServiceManager::authenticate(backend::UserAuthService bindin
   co_return login.IsSuccessful();
 }
 
-AsyncOperation<> OnlineServiceManager::LogIntoServer() {
+AsyncOperation<> OnlineServiceManager::LogIntoServer(int64_t paidUntil) {
   const AsyncOperation<> login;
-  start(logIntoServer(login));
+  start(logIntoServer(login, paidUntil));
   return login;
 }
 
-Routine<> OnlineServiceManager::logIntoServer(AsyncOperation<> login) {
+Routine<> OnlineServiceManager::logIntoServer(AsyncOperation<> login, int64_t paidUntil) {
   const Token failed = failAtEnd(login);
   co_await time.synchronise();
-  const auto answer = server.Send(requests::Login{});
+  const auto answer = server.Send(requests::Login{.PaidUntil = paidUntil});
   co_await answer;
   if (!answer.IsSuccessful()) co_return;
   const auto* user = platform.users.CurrentUser();

@@ -26,7 +26,8 @@ class OnlineServiceManager : public Component {
 
   // With the account that the device remembers, or a new one. A login that is under way serves all who ask.
   AsyncOperation<> LogIntoPlatform();
-  AsyncOperation<> LogIntoServer();  // brings the time, and the profile to play with
+  // Brings the time, and the profile to play with. Who plays on says until when his hours away are paid.
+  AsyncOperation<> LogIntoServer(int64_t paidUntil = 0);
   const LoginResponseData& LoginAnswer() const { return m_loginAnswer; }  // the last one
   PassiveProgress TakeOfflineEarnings() { return std::exchange(m_loginAnswer.OfflineEarnings, {}); }
 
@@ -37,7 +38,7 @@ class OnlineServiceManager : public Component {
   Routine<> makeSureWhoAsks();
   Routine<> logIntoPlatform(AsyncOperation<> login, bool anew);
   Routine<bool> authenticate(backend::UserAuthService);
-  Routine<> logIntoServer(AsyncOperation<> login);
+  Routine<> logIntoServer(AsyncOperation<> login, int64_t paidUntil);
   void takeClaimedGifts(const OneOffOfferRewardStateResponseData&);
   void onPlayerChanged();
 

@@ -12,14 +12,16 @@ namespace online {
 namespace {
 constexpr int MAX_CONCURRENT_INFLIGHT = 4;
 constexpr double MAX_RETRY_DELAY = 30;
-constexpr int MAX_AUTO_RETRIES = 4;  // the last one is seen also in a fight
-constexpr int ENOUGH_RETRIES = 3;    // by the player: then he may also start anew, which loses nothing
+constexpr int MAX_AUTO_RETRIES = 4;
+constexpr int ENOUGH_RETRIES = 3;  // by the player: then he may also start anew, which loses nothing
 
 // Who asked deals with these himself.
 bool isErrorSafe(ErrorCode code) {
   return code == ErrorCode::CloudUnknownID1 || code == ErrorCode::CloudUnknownID2 ||
          code == ErrorCode::SaveDataForIncorrectMode;
 }
+
+const RequestStatus timeOut{ErrorCode::TimeOut, "SERVER_TIME_OUT"};
 
 RequestStatus statusOf(int code, std::string description, int64_t httpStatus) {
   const bool known =
@@ -126,8 +128,7 @@ Routine<> RequestManager::travel(Shared request) {
   int quietRetries = 0, retries = 0;
   for (double delay = 0;; delay = std::clamp(2 * delay, 2.0, MAX_RETRY_DELAY)) {
     if (isAnothers(*request)) co_return;  // the device plays with another account by now
-    const std::string session = request->endpoint.options & RequireUser ? m_users.session() : "";
-    const auto [status, isRefusal] = co_await ask(request, session);
+    const auto [status, isRefusal, isLost] = co_await ask(request);
     traceEnd(request->endpoint.path, status);
     if (status.ErrorCode == ErrorCode::None || isErrorSafe(status.ErrorCode) || (isRefusal && wasRefused) ||
         request->options.BypassAllErrorHandling) {
@@ -140,10 +141,10 @@ Routine<> RequestManager::travel(Shared request) {
     request->hasFailed = true;
     bool isSeen = true;
     if (status.ErrorCode == ErrorCode::InvalidSession && !std::exchange(sessionIsNew, true)) {
-      co_await renewSession(session);
-    } else if (status.ErrorCode == ErrorCode::TimeOut && request->endpoint.options & AutoRetry &&
-               quietRetries < MAX_AUTO_RETRIES) {
-      isSeen = ++quietRetries == MAX_AUTO_RETRIES || !fightGoesOn().on();
+      co_await renewSession(request->session);
+    } else if (isLost && request->endpoint.options & AutoRetry && quietRetries < MAX_AUTO_RETRIES) {
+      ++quietRetries;
+      isSeen = false;                 // whoever waits for it has an overlay of his own
     } else if (application().ends) {  // nobody is left who could read of it
       isSeen = false;
     } else {
@@ -160,24 +161,30 @@ Routine<> RequestManager::travel(Shared request) {
   }
 }
 
-Routine<RequestManager::Outcome> RequestManager::ask(Shared request, std::string session) {
+Routine<RequestManager::Outcome> RequestManager::ask(Shared request) {
   if (!isOnline()) {
     co_await nextFrame();
     co_return Outcome{{ErrorCode::Unknown, "No internets"}};
   }
-  const Exchange exchange = attempt(*request, session);
+  if (request->endpoint.options & OwnSession && !m_lastSession.empty() &&
+      !co_await renewSession(m_lastSession))
+    co_return Outcome{.status = timeOut, .isLost = true};
+  if (request->endpoint.options & RequireUser) m_lastSession = request->session = m_users.session();
+  const Exchange exchange = attempt(*request);
   co_await exchange;
   co_return read(*request, exchange);
 }
 
-// Another request may have done so while this one was on its way.
-Routine<> RequestManager::renewSession(std::string old) {
-  if (old != m_users.session() || !LogInAgain) co_return;
+// Another request may have renewed it while this one was on its way.
+Routine<bool> RequestManager::renewSession(std::string old) {
+  if (old != m_users.session() || !LogInAgain) co_return true;
   const auto login = LogInAgain();
   co_await login;
+  co_return login.IsSuccessful();
 }
 
-Exchange RequestManager::attempt(const Request& request, const std::string& session) const {
+Exchange RequestManager::attempt(const Request& request) const {
+  const std::string& session = request.session;
   const Endpoint& endpoint = request.endpoint;
   const std::string nonce = toHex(randomBytes(32));
   const std::string& server = request.options.OverrideServerURL;
@@ -205,8 +212,8 @@ Exchange RequestManager::attempt(const Request& request, const std::string& sess
 
 RequestManager::Outcome RequestManager::read(const Request& request, const Exchange& exchange) const {
   const HttpResponse& response = exchange.response();
-  if (exchange.timedOut()) return {{ErrorCode::TimeOut, "SERVER_TIME_OUT"}};
-  if (!response.error.empty()) return {{ErrorCode::Unknown, response.error}};
+  if (exchange.timedOut()) return {.status = timeOut, .isLost = true};
+  if (!response.error.empty()) return {.status = {ErrorCode::Unknown, response.error}, .isLost = true};
   try {
     if (response.header("Content-Type") == packetContentType) return readAnswer(request, response);
     const Json other = response.body.empty() ? Json() : readJson(response.body);

@@ -35,11 +35,9 @@ class RequestManager : public Component {
   }
   bool idle() const { return m_requests.empty(); }
   void ClearRequestQueue();  // what has not been sent yet fails
-  template <class R>         // what the server has not had by now need not come any more
-  void GiveUpFailed() {
-    drop([](const Request& request) {
-      return request.hasFailed && request.endpoint.path == R::endpoint.path;
-    });
+  template <class R>         // it fails, too, though it may still arrive
+  void GiveUp() {
+    drop([](const Request& request) { return request.endpoint.path == R::endpoint.path; });
   }
 
   // Who has registered for a code deals with such refusals. Else the player reads those that came by
@@ -51,7 +49,8 @@ class RequestManager : public Component {
   struct Request : Question {
     SendOptions options = {};
     std::string transactionId = {};
-    int64_t account = 0;  // whose deed it is; 0 if nobody was logged in
+    int64_t account = 0;       // whose deed it is; 0 if nobody was logged in
+    std::string session = {};  // that it bears; of nobody's none
     RoutineHandle way = {};
     bool started = false;
     bool hasFailed = false;  // and waits for the player, or for the next attempt
@@ -60,6 +59,7 @@ class RequestManager : public Component {
   struct Outcome {
     RequestStatus status;
     bool isRefusal = false;  // the server has understood, and says no
+    bool isLost = false;     // on the way there or back
   };
 
   void enabled() override;
@@ -69,11 +69,11 @@ class RequestManager : public Component {
   bool mustWait(size_t place) const;
   bool isInFlight(std::string_view path) const;
   Routine<> travel(Shared);
-  Routine<Outcome> ask(Shared, std::string session);
+  Routine<Outcome> ask(Shared);
   int64_t account() const;
   bool isAnothers(const Request&) const;
-  Routine<> renewSession(std::string old);
-  Exchange attempt(const Request&, const std::string& session) const;
+  Routine<bool> renewSession(std::string old);
+  Exchange attempt(const Request&) const;
   Outcome read(const Request&, const Exchange&) const;
   Outcome readAnswer(const Request&, const HttpResponse&) const;
   void giveUp();
@@ -86,5 +86,6 @@ class RequestManager : public Component {
   std::vector<Shared> m_requests;       // in the order in which they were sent, the waiting ones too
   const std::string m_run = newGuid();  // so that transactions of two runs are never the same
   int m_transactionCounter = 0;
+  std::string m_lastSession;  // that a request has borne
 };
 }  // namespace online

@@ -20,9 +20,10 @@ struct PassiveProgress {
   int NumOverflowedMinionKills = 0;
   double PassiveCoinReward = 0, PassiveTokenReward = 0;
   double minionCoinDropRatio = 0;
+  int64_t Until = 0;  // what is earned later comes another time
   FIELDS(NumBossAdditionalDrops, NumBossKills, NumFloorCompletions, NumMinionKills,
          NumMinionKillsOnBossProgressStop, NumOverflowedMinionKills, PassiveCoinReward, PassiveTokenReward,
-         minionCoinDropRatio)
+         minionCoinDropRatio, Until)
 };
 
 struct LoginResponseData {

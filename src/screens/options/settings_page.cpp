@@ -6,6 +6,7 @@
 #include "engine/screens/rect.h"
 #include "engine/system/preferences.h"
 #include "logic/binder.h"
+#include "logic/commands/ask.h"
 #include "logic/player/player.h"
 #include "online/game/online_service_manager.h"
 #include "online/server_error_popup.h"
@@ -127,7 +128,7 @@ void SettingsPage::_OnSetName(const std::string& typed) {
 Routine<> SettingsPage::Rename(std::string name) {
   const Ref<SettingsPage> self = this;
   const auto asked = servers()->platform.users.ChangeCurrentUserAlias(name);
-  co_await online::behindOverlay(servers(), [asked] { return asked.IsComplete(); });
+  co_await GameLogic::behindOverlay([asked] { return asked.IsComplete(); });
   if (asked.IsSuccessful()) {
     preferences().set(aliasKey, asked.Data().User->Alias);
     if (self) self->PopulatePlayerName();
@@ -167,7 +168,7 @@ Routine<> SettingsPage::saveOnline() {
   const auto saves = Service::Binder::System<Service::CloudSaveSystem>;
   if (!saves) co_return;
   saves->ShowUI();
-  co_await online::behindOverlay(this, [saves] { return !saves || !saves->IsBusy(); });
+  co_await GameLogic::behindOverlay([saves] { return !saves || !saves->IsBusy(); });
   if (!saves) co_return;
   openTooltip(CloudRestore->object(),
               menus::Hint{.text = L(saves->HasConflict() ? "PROFILE_CONFLICT_TITLE"

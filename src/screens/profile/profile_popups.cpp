@@ -4,6 +4,7 @@
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "logic/binder.h"
+#include "logic/commands/ask.h"
 #include "logic/commands/gameplay.h"
 #include "logic/player/hunts.h"
 #include "online/game/online_service_manager.h"
@@ -61,7 +62,7 @@ std::string whyNoSuchName(const backend::RequestStatus& refusal) {
 
 Routine<> EnterNamePopupContent::RequestNameChange(std::string name) {
   const auto asked = servers()->platform.users.ChangeCurrentUserAlias(name);
-  co_await online::behindOverlay(this, [asked] { return asked.IsComplete(); });
+  co_await GameLogic::behindOverlay([asked] { return asked.IsComplete(); });
   if (asked.IsSuccessful()) {
     const auto goOn = m_shown.whenNamed;
     _Close();

@@ -11,6 +11,7 @@
 #include "engine/screens/canvas.h"
 #include "engine/screens/rect.h"
 #include "logic/binder.h"
+#include "logic/commands/ask.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/events/player_events.h"
 #include "logic/events/shop_events.h"
@@ -18,7 +19,6 @@
 #include "logic/player/player.h"
 #include "logic/player/summons.h"
 #include "logic/time/server_time.h"
-#include "online/server_error_popup.h"
 #include "platform/device/network_state.h"
 #include "screens/store/store_badges.h"
 #include "services/binder.h"
@@ -126,9 +126,7 @@ Routine<> VendorPopupContent::untilServed() {
   const auto isServed = [sections = object().findAllBelow<StoreSection>(true)] {
     return std::ranges::none_of(sections, [](auto& s) { return s && s->ServerRequestActive(); });
   };
-  if (isServed()) co_return;
-  const Token waits = online::requestDarkenator().hold();
-  co_await until(isServed);
+  if (!isServed()) co_await GameLogic::behindOverlay(isServed);
 }
 
 // ---- its tabs

@@ -16,13 +16,15 @@ int64_t lastSaved(World& world, int64_t account) {
 }
 
 // The monsters go on without the player, at the district where he left them. It is counted from the last save
-// on: what was earned before is in the profile, and what came later is not.
+// on: what was earned before is in the profile, and what came later is not; or from when the game says, which
+// has been paid and could not save since.
 PassiveProgress earnedMeanwhile(World& world, const RemotePlayerData& profile, int64_t since) {
   const int district = districtOf(profile);
   const auto& coins = world.table<data::DistrictSoftCurrencyDatabase>();
   const auto* tier = coins.GetTierForLevel(district);
   PassiveProgress progress;
   progress.NumOverflowedMinionKills = profile.Progress.MinionsKilledOnFloor;
+  progress.Until = world.now();
   if (!tier || tier->m_offlineSecondsPerKill <= 0) return progress;
   const double away = static_cast<double>(std::max<int64_t>(world.now() - since, 0));
   progress.NumMinionKills =
@@ -73,7 +75,7 @@ RemoteUserCloudData summary(World& world, int64_t account) {
 
 int64_t getTime(const requests::GetTime&, Visit& visit) { return visit.world.now(); }
 
-LoginResponseData login(const requests::Login&, Visit& visit) {
+LoginResponseData login(const requests::Login& request, Visit& visit) {
   const int64_t saved = lastSaved(visit.world, visit.account.id);
   beginToPlay(visit.world, visit.account);
   beginInHunt(visit);
@@ -83,7 +85,7 @@ LoginResponseData login(const requests::Login&, Visit& visit) {
   LoginResponseData login;
   login.PlayerData = visit.profile();
   login.PlayerData.UnclaimedRewards = pendingRewards(visit);
-  login.OfflineEarnings = earnedMeanwhile(visit.world, visit.profile(), saved);
+  login.OfflineEarnings = earnedMeanwhile(visit.world, visit.profile(), std::max(saved, request.PaidUntil));
   visit.world.database.run("UPDATE accounts SET floors = 0 WHERE id = ? AND floors <> 0", visit.account.id);
   visit.tell(packets::OneOffRewardStateRefresh, claimedGifts(visit));
   tellOfHunts(visit);

@@ -9,12 +9,12 @@
 #include "engine/loop/trace.h"
 #include "engine/system/files.h"
 #include "logic/binder.h"
+#include "logic/commands/ask.h"
 #include "logic/commands/online.h"
 #include "logic/player/player.h"
 #include "logic/player/save_service.h"
 #include "online/account_store.h"
 #include "online/game/online_service_manager.h"
-#include "online/server_error_popup.h"
 #include "services/accounts/social_system.h"
 
 namespace Service {
@@ -135,7 +135,7 @@ void CloudSaveSystem::ChooseProfile(const CloudProfile& profile) {
 Routine<> CloudSaveSystem::ReLogin(CloudProfile profile) {
   const auto user = profile.CreateTrivaneUser();
   if (!user) co_return;
-  const Token busy = online::requestDarkenator().hold();
+  const Token waits = GameLogic::playerWaits();
   co_await GameLogic::CmdSavePlayerDataToOnlineStorage();
   co_await until([] { return servers().server.idle(); });
   online::saveAccount(servers().AppKey, *user);
