@@ -33,6 +33,7 @@
 #include "services/inbox/inbox_system.h"
 #include "services/task_manager.h"
 #include "ui/news/badge_system.h"
+#include "ui/openings/ceremonies.h"
 #include "ui/openings/options.h"
 #include "ui/openings/story.h"
 #include "ui/widgets/badge_ids.h"
@@ -53,7 +54,8 @@ Json newcomer() {
 }
 
 struct AroundTest : testing::Test, MenuFight {
-  bool serverAgrees = true;
+  bool serverAgrees = true, isSlow = false;
+  std::vector<std::function<void()>> late;
   std::map<std::string, Json> platformSays{
       {"/handshake", Json::Object{{"address", "http://server"}}},
       {"/time", Json::Object{{"utc", 5000}}},
@@ -66,14 +68,19 @@ struct AroundTest : testing::Test, MenuFight {
       if (asksFor(path.c_str())) return reply({.status = 200, .headers = {}, .body = answer.text()});
     }
     const RemoteRewardData gift{.RewardID = "gift", .CurrencyPremium = 20};
-    reply({.status = 200,
-           .headers = {{"Content-Type", std::string(packetContentType)}},
-           .body = !serverAgrees              ? writePacket(packets::ErrorMessage, {"no", ErrorCode::Unknown})
-                   : asksFor("claim_mission") ? writePacket(packets::ClaimMissionRewardReward,
-                                                            {.Successful = true, .Rewards = {gift}})
-                   : asksFor("inbox/collect")
-                       ? writePacket(packets::ClaimInboxReward, {.Successful = true, .Rewards = {gift}})
-                       : ""});
+    HttpResponse answer{
+        .status = 200,
+        .headers = {{"Content-Type", std::string(packetContentType)}},
+        .body = !serverAgrees ? writePacket(packets::ErrorMessage, {"no", ErrorCode::Unknown})
+                : asksFor("claim_mission")
+                    ? writePacket(packets::ClaimMissionRewardReward, {.Successful = true, .Rewards = {gift}})
+                : asksFor("inbox/collect")
+                    ? writePacket(packets::ClaimInboxReward, {.Successful = true, .Rewards = {gift}})
+                : asksFor("oor/claim")
+                    ? writePacket(packets::ClaimedOneOffReward, {.Successful = true, .Rewards = {gift}})
+                    : ""};
+    if (isSlow) return late.push_back([reply, answer] { reply(answer); });
+    reply(std::move(answer));
   }};
   OnlineServiceManager& servers = OnlineServiceManager::create(scene.root(), transport, connection);
   GameLogic::CharacterInstance& dino = monster("dino");
@@ -167,6 +174,37 @@ TEST_F(AroundTest, MissionsAreCollectedAndGoToTheEnd) {
   EXPECT_TRUE(rows[5]->CompletedCheckmark->active());
   EXPECT_EQ(popup.MainMission->m_rewardsToGoText->text, "5 to go");
   EXPECT_EQ(popup.SubtitleText->text, "Missions to go: 5") << "both say the same";
+}
+
+// The answer is slow, and he closes the page.
+TEST_F(AroundTest, WhatIsPaidIsShownThoughItsPageHasClosed) {
+  const auto expectShown = [&](const char* what, auto collect) {
+    SCOPED_TRACE(what);
+    isSlow = true;
+    collect();
+    pass(3);
+    menus->returnToPreviousMenu(true);
+    pass();
+    EXPECT_FALSE(menus->IsInMenu());
+    isSlow = false;
+    for (auto& answer : std::exchange(late, {})) answer();
+    pass();
+    EXPECT_TRUE(menus->menuTypeInActiveStack(menus::Rewards::menu));
+    menus->returnToPreviousMenu(true);
+    pass(60);
+  };
+  today().Instances[3].StartValue = -1000;
+  auto& popup = open<MissionsPopupContent>(menus::Missions{});
+  expectShown("a mission", [&] { popup.object().findAllBelow<MissionCell>()[0]->_OnCollectReward(); });
+
+  player.progress.CumulativeHeroStats.HighestFloor = 1000;
+  auto& road = open<MenuContent>(menus::Options{.tab = menus::Options::Player});
+  const auto nodes = road.object().findAllBelow<RoadNode>();
+  const auto present = std::ranges::find_if(nodes, [](auto& node) {
+    return node->m_claimGiftButton->interactable && node->m_claimGiftButtonContainer->active();
+  });
+  ASSERT_NE(present, nodes.end());
+  expectShown("a present", [&] { (*present)->_ClaimGift(); });
 }
 
 TEST_F(AroundTest, AnEventsMissionShowsItsPrizeUntilItIsDone) {

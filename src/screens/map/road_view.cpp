@@ -20,6 +20,8 @@
 #include "logic/player/monster_instance_data.h"
 #include "logic/player/player.h"
 #include "logic/tables/database.h"
+#include "services/binder.h"
+#include "services/task_manager.h"
 #include "ui/openings/ceremonies.h"
 #include "ui/openings/popups.h"
 #include "ui/widgets/monster_visuals.h"
@@ -118,11 +120,18 @@ void RoadNode::_ClaimGift() {
   if (!m_claiming.running()) start(m_claiming, claimGift());
 }
 
-Routine<> RoadNode::claimGift() {
-  m_claimGiftButton->interactable = false;
-  const auto claimed = GameLogic::execute(GameLogic::CmdClaimPresent(m_data.GiftNumber));
+namespace {
+// It is shown whatever becomes of the road.
+Routine<> claimPresent(int number) {
+  const auto claimed = GameLogic::execute(GameLogic::CmdClaimPresent(number));
   co_await claimed;
   if (!claimed.Data().empty()) co_await showAbove(menus::Rewards{.rewards = claimed.Data(), .granted = true});
+}
+}  // namespace
+
+Routine<> RoadNode::claimGift() {
+  m_claimGiftButton->interactable = false;
+  co_await Service::Binder::TaskManager->StartTask(claimPresent(m_data.GiftNumber));
   Populate(m_data);
 }
 

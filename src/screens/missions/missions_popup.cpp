@@ -12,6 +12,8 @@
 #include "logic/missions/mission_system.h"
 #include "logic/missions/missions.h"
 #include "logic/player/player.h"
+#include "services/binder.h"
+#include "services/task_manager.h"
 #include "ui/news/announcement_system.h"
 #include "ui/openings/ceremonies.h"
 #include "ui/openings/popups.h"
@@ -30,6 +32,14 @@ bool isToGo(const MissionInstance& mission) { return !mission.IsMainMission() &&
 MissionSet* today() {
   auto& set = GameLogic::player().progress.CurrentMissionSet;
   return set ? &*set : nullptr;
+}
+
+// It is paid and shown whatever becomes of the list, and no new missions come meanwhile.
+Routine<> claim(Ref<MissionInstance> mission) {
+  const Token oldOnesStay = GameLogic::Binder::MissionSystem->Waits.hold();
+  const auto claimed = GameLogic::execute(GameLogic::CmdEndMission(mission));
+  co_await claimed;
+  if (!claimed.Data().empty()) co_await showAbove(menus::Rewards{.rewards = claimed.Data(), .granted = true});
 }
 }  // namespace
 
@@ -99,15 +109,11 @@ void MissionsPopupContent::Collect(MissionView& mission) {
   if (!m_collecting.running()) start(m_collecting, collect(&mission));
 }
 
-// The prizes first; back in the list the tick comes down, and then the mission goes to the end. It is paid
-// whatever becomes of this screen, and no new missions come meanwhile.
+// The prizes first; back in the list the tick comes down, and then the mission goes to the end.
 Routine<> MissionsPopupContent::collect(Ref<MissionView> view) {
   const Ref<MissionInstance> mission = view->Instance();
-  const Token oldOnesStay = GameLogic::Binder::MissionSystem->Waits.hold();
   view->SetUnclaimable();
-  const auto claimed = GameLogic::execute(GameLogic::CmdEndMission(mission));
-  co_await claimed;
-  if (!claimed.Data().empty()) co_await showAbove(menus::Rewards{.rewards = claimed.Data(), .granted = true});
+  co_await Service::Binder::TaskManager->StartTask(claim(mission));
   view->Initialise(mission);
   if (mission && mission->RewardClaimed) {
     sound(data::AudioGroupType::SfxGrpUi_Pips);

@@ -11,6 +11,7 @@
 #include "logic/binder.h"
 #include "logic/combat/super_frenzy_system.h"
 #include "logic/commands/claims.h"
+#include "logic/commands/gameplay.h"
 #include "logic/commands/missions.h"
 #include "logic/commands/rank_up.h"
 #include "logic/dungeon/active_dungeon.h"
@@ -26,6 +27,7 @@
 #include "ui/hud/dungeon_hud.h"
 #include "ui/menus/menu_system.h"
 #include "ui/openings/ceremonies.h"
+#include "ui/openings/popups.h"
 #include "ui/openings/store.h"
 #include "ui/openings/story.h"
 #include "ui/widgets/feature_lock.h"
@@ -120,9 +122,17 @@ void AnnouncementSystem::NoteMissionsSeen() {
 bool AnnouncementSystem::HasSeenMissions() {
   return platform::storage().TryGetValue<int32_t>(firstLogin).value_or(1) == 0;
 }
+namespace {
+// The player has not opened them, so he loses nobody behind them.
+Routine<> showMissions() {
+  const Token fightWaits = GameLogic::holdFight();
+  co_await showAbove(menus::Missions{});
+}
+}  // namespace
+
 void AnnouncementSystem::openMissions() {
   NoteMissionsSeen();
-  openAbove(menus::Missions{});
+  start(showMissions());
 }
 
 bool AnnouncementSystem::IsBlocked() {
