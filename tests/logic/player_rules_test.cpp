@@ -260,6 +260,10 @@ TEST_F(PlayerRules, FreeSummonsFollowTheServersClock) {
   EXPECT_EQ(GetOdds(player()).jackpot, 1);
   EXPECT_EQ(GetMultiGachaSummonAmount(), 10);
   EXPECT_EQ(GetCurrentGachaPool(player()).size() + 1, GetCurrentGachaPool(player(), true).size());
+
+  EXPECT_GT(whoGetsParts(player()).size(), 1u);
+  dino().SetEvoLevel(5);
+  EXPECT_EQ(std::ranges::count(whoGetsParts(player()), "dino"), 0) << "he has outgrown himself";
 }
 
 TEST_F(PlayerRules, TakingARewardBringsAllOfItOnce) {

@@ -49,13 +49,23 @@ int GetMultiGachaSummonAmount() {
   return static_cast<int>(manySummons(database<data::GachaBracketDatabase>(), GachaBracketType::Rare).size());
 }
 
+std::vector<std::string> whoGetsParts(const Player& player) {
+  std::vector<std::string> all, growing;
+  for (auto& monster : player.collection.MonsterCollection) {
+    if (!monster.IsSummoned()) continue;
+    all.push_back(monster.Id());
+    if (!monster.IsMaxEvo()) growing.push_back(monster.Id());
+  }
+  return growing.empty() ? all : growing;
+}
+
 Hunt huntInMachine(const Player& player) {
   const Hunt hunt = activeHunt();
-  const auto& monsters = player.collection.MonsterCollection;
-  if (!hunt || std::ranges::all_of(monsters, &MonsterInstanceData::IsMaxEvo)) return hunt;
-  const auto comes = [&](const data::MonsterData& species) {
-    const auto* monster = player.collection.GetOwnedMonsterById(species.m_id);
-    return species.m_category == hunt->Data.CategoryId && !(monster && monster->IsMaxEvo());
+  if (!hunt) return {};
+  const auto here = whoGetsParts(player);
+  const auto comes = [&](const data::MonsterData& monster) {
+    return monster.m_category == hunt->Data.CategoryId &&
+           (!IsMonsterSummoned(player, monster.m_id) || std::ranges::find(here, monster.m_id) != here.end());
   };
   return std::ranges::any_of(database<data::MonsterDatabase>(), comes) ? hunt : nullptr;
 }

@@ -19,6 +19,8 @@ std::vector<std::string> GetCurrentGachaPool(const Player&, bool ignoreOwnedMons
 bool HasMonsterJackpot(const Player&);  // somebody new is left
 int GetMultiGachaSummonAmount();
 
+// Of the monsters that are here those that still grow, or all, if nobody does.
+std::vector<std::string> whoGetsParts(const Player&);
 // The hunt whose family comes out more often now. None does while all of that family have outgrown
 // themselves.
 Hunt huntInMachine(const Player&);

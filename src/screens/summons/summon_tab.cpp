@@ -126,7 +126,8 @@ void GachaStoreContent::showTimes() {
 void GachaStoreContent::BuildMonsterImages() {
   m_monstersSince = 0;
   m_allMonstersUnlocked = !GameLogic::HasMonsterJackpot(player());
-  auto pool = GameLogic::GetCurrentGachaPool(player(), m_allMonstersUnlocked);
+  auto pool =
+      m_allMonstersUnlocked ? GameLogic::whoGetsParts(player()) : GameLogic::GetCurrentGachaPool(player());
   for (size_t i = 0; i < m_monsterImages.size(); ++i) {
     SceneObject& picture = m_monsterImages[i]->object();
     picture.setActive(i < pool.size());
