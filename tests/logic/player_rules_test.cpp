@@ -261,9 +261,14 @@ TEST_F(PlayerRules, FreeSummonsFollowTheServersClock) {
   EXPECT_EQ(GetMultiGachaSummonAmount(), 10);
   EXPECT_EQ(GetCurrentGachaPool(player()).size() + 1, GetCurrentGachaPool(player(), true).size());
 
-  EXPECT_GT(whoGetsParts(player()).size(), 1u);
+  // Parts come for who still grows; once nobody does, for anybody.
+  using Ids = std::vector<std::string>;
+  auto& other = player().collection.MonsterCollection[1];
+  other.Summon();
   dino().SetEvoLevel(5);
-  EXPECT_EQ(std::ranges::count(whoGetsParts(player()), "dino"), 0) << "he has outgrown himself";
+  EXPECT_EQ(whoGetsParts(player()), Ids{other.Id()});
+  other.SetEvoLevel(5);
+  EXPECT_EQ(whoGetsParts(player()), (Ids{dino().Id(), other.Id()}));
 }
 
 TEST_F(PlayerRules, TakingARewardBringsAllOfItOnce) {
