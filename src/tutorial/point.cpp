@@ -148,14 +148,14 @@ Routine<> showTill(std::string id, ShapeType shape, FingerDirection direction, s
   });
   double missed = 0, shown = 0;
   while (!isPaid() && missed < goesAway && shown < goesRound) {
-    const bool isOpen = liesOpen(target);
-    const bool isShown = isOpen && !App::Binder::Touch->isDown();  // whoever holds it needs no finger
+    const bool isHeld = App::Binder::Touch->isDown();  // then he needs no finger
+    const bool isShown = liesOpen(target) && !isHeld;
     if (isShown != finger->object().active())
       finger->Enable(isShown, shape, direction), finger->SetShade(false);
     if (isShown) OnlyThis::follow(*target);
     co_await nextFrame();
     const double passed = View::System<TutorialSystem>->clock().unscaledDelta;
-    missed = isOpen ? 0 : missed + passed;
+    missed = canBeTapped(target) ? 0 : missed + passed;
     shown += passed;
   }
 }
