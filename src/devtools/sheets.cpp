@@ -10,6 +10,7 @@
 #include "data/economy/materials.h"
 #include "data/economy/missions.h"
 #include "data/enums/resource_type.h"
+#include "data/localisation/texts.h"
 #include "data/tables/remote_balancing.h"
 #include "devtools/commands.h"
 #include "devtools/log_keeper.h"
@@ -17,6 +18,7 @@
 #include "engine/formats/text.h"
 #include "logic/binder.h"
 #include "logic/characters/character_instance.h"
+#include "logic/characters/character_sheet.h"
 #include "logic/game_state.h"
 #include "logic/missions/missions.h"
 #include "logic/player/monsters.h"
@@ -120,6 +122,11 @@ std::string statisticsSheet() {
   std::string text = row("{0,-26}{1,14}{2,14}", "", "Now", "Ever");
   for (size_t i = 0; auto& [label, value] : statisticsRows(ever, progress.PrestigeLevel))
     text += row("{0,-26}{1,14}{2,14}", label, now[i++].value, value);
+  if (const auto monster = GameLogic::activeMonster()) {
+    const auto values = GameLogic::defenseAttributesToRichTextFormattedStringList(*monster);
+    for (size_t i = 0; i < values.size(); ++i)
+      text += row("{0,-26}{1,14}", data::L(GameLogic::DEFENSE_STAT_HEADERS[i]), values[i]);
+  }
 
   text += "\n" + row("{0,-26}{1,8}{2,12}{3,8}{4,8}", "Skill", "Used", "Damage", "Beaten", "Boxes");
   const auto of = [](auto& counts, auto& key) { return counts.contains(key) ? counts.at(key) : 0; };

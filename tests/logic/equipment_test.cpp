@@ -164,7 +164,7 @@ TEST_F(Equipment, AugmentationsGiveTheirPerks) {
   owned.AddTemporaryPerk(PerkType::MaxSpeed);
   EXPECT_FALSE(owned.canBuy(player(), "a"));
   EXPECT_FALSE(owned.canBuy(player(), "gone"));
-  owned.Instances.pop_back();
+  owned.forgetUnknown();
   owned.cheatAddAugmentations(false, 5);
   EXPECT_EQ(owned.Instances.size(), 2u);
   EXPECT_EQ(getPerkInstanceCount(owned.perks(), PerkType::LifeBonus), 1);

@@ -31,6 +31,12 @@ TEST_F(Queries, ChooseOneOfTheEnemies) {
   EXPECT_FALSE(getFriendlyCharacterOfType(hero, middle.Prefab()));
   EXPECT_EQ(getClosestCharacterWithinRadius({0, 0, 9}, 2, hero, Enemies), Fighter(middle));
   EXPECT_FALSE(getClosestCharacterWithinRadius({0, 0, 9}, 2, hero, Allies));
+
+  EXPECT_EQ(getAgroCharacterWithinRadius({0, 0, -9}, 2, hero, Enemies, true), Fighter(boss));
+  EXPECT_FALSE(getAgroCharacterWithinRadius({0, 0, -9}, 2, hero, Enemies, false));
+  hero.Facing = {0, 0, 1};
+  EXPECT_EQ(getRandomCharacterWithinCone({}, 12, 30, 180, hero, Enemies, true), Fighter(boss));
+  EXPECT_FALSE(getRandomCharacterWithinCone({}, 12, 30, 90, hero, Enemies, true));
 }
 
 TEST_F(Queries, FindWhoStandsInALine) {

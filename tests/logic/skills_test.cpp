@@ -504,9 +504,13 @@ TEST_F(StatusTest, ChangeStatsAndProtect) {
 TEST_F(StatusTest, EndWithWhoeverHasThem) {
   data::SkillEffectData stun;
   stun.m_stun = true;
-  lay(effect(stun, {}, 1, 0));
+  const auto blow = effect(stun, {}, 1, 0);
+  blow->Caster = dino;
+  lay(blow);
   frames(100);
   EXPECT_TRUE(soldier.Stunned());
+  EXPECT_TRUE(system.StatusEffectProcessor.GetStunExistsOnCaster(dino));
+  EXPECT_FALSE(system.StatusEffectProcessor.GetStunExistsOnCaster(soldier)) << "he is the one who suffers";
   const auto* record = &soldier;
   CmdDestroyCharacter(soldier);
   for (int i = 0; i < 100; ++i) {

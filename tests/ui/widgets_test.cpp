@@ -7,14 +7,17 @@
 #include "data/enums/resource_type.h"
 #include "data/localisation/localisation.h"
 #include "data/looks/art_resource_system.h"
+#include "engine/screens/controls.h"
 #include "engine/screens/effects.h"
 #include "ui/hud/turbo_click.h"
+#include "ui/menus/menu_texts.h"
 #include "ui/widgets/animated_layout.h"
 #include "ui/widgets/badge_ids.h"
 #include "ui/widgets/drag_drop.h"
 #include "ui/widgets/fades.h"
 #include "ui/widgets/progress_bar.h"
 #include "ui/widgets/resource_image.h"
+#include "ui/widgets/scroll_to.h"
 #include "ui/widgets/super_button.h"
 #include "view/binder.h"
 
@@ -232,6 +235,40 @@ TEST_F(WidgetsTest, ABarMovesToItsNewLengthAndTellsWhenItIsThere) {
   EXPECT_EQ(bar.getNormalizedValue(), 0.3f) << "nobody looks";
   wait(1);
   EXPECT_EQ(told, 1);
+}
+
+TEST_F(WidgetsTest, AMaskedBarUncoversAPictureThatKeepsItsSize) {
+  SceneObject& object = box(top, "Bar", {0, 0, 400, 60});
+  SceneObject& mask = box(object, "Mask");
+  auto& bar = object.add<MaskedProgressBar>();
+  bar.ForegroundMask = mask;
+  bar.Foreground = box(mask, "Picture");
+  bar.ForegroundMargin = 5;
+  bar.refresh();
+  object.find<Slider>()->setShare(0.25f);
+  wait(0.1);
+  EXPECT_EQ(sizeOf(mask).x, 100);
+  EXPECT_EQ(sizeOf(*bar.Foreground), (Vector2{390, 50}));
+}
+
+TEST_F(WidgetsTest, ARowOfStarsStandsInTheMiddle) {
+  std::vector<Ref<Image>> stars;
+  for (int i = 0; i < 5; ++i) stars.push_back(box(top, "Star", {float(i) * 100, 0, 80, 80}).add<Image>());
+  const auto middleOf = [&](int i) {
+    return anchoredPosition(stars[size_t(i)]->object()).x + stars[size_t(i)]->object().rect->aside.x;
+  };
+  MenuHelpers::RefreshStarContainer(stars, 2, false);
+  EXPECT_EQ(std::ranges::count_if(stars, [](auto& star) { return star->isEnabled(); }), 2);
+  EXPECT_EQ(middleOf(0) + middleOf(1), 2 * anchoredPosition(stars[2]->object()).x);
+  MenuHelpers::RefreshStarContainer(stars, 6, true);
+  EXPECT_TRUE(std::ranges::none_of(stars, [](auto& star) { return star->isEnabled(); }));
+}
+
+TEST(ScrollTo, CountsRowsFromTheLast) {
+  EXPECT_EQ(ScrollToNormalisedAtTop(10, 10, 1000, 200), 1);
+  EXPECT_EQ(ScrollToNormalisedAtTop(6, 10, 1000, 200), 0.5f);
+  EXPECT_EQ(ScrollToNormalisedAtTop(0, 10, 1000, 200), 0);
+  EXPECT_EQ(ScrollToNormalisedAtTop(3, 10, 100, 200), 1) << "all of it is seen";
 }
 
 TEST_F(WidgetsTest, APictureThatMustBeReadFirstFadesIn) {

@@ -18,8 +18,9 @@ struct SkillChangeData {
 struct SkillTriggerData {
   std::vector<SkillConditionData> m_conditions;  // all of them must hold
   bool m_shouldBreakOnFail = false;              // ends the sequence instead of waiting
+  bool m_shouldDebugOnTrigger = false;           // the trace says each time that they held
   LINES(m_conditions)
-  FIELDS(m_conditions, m_shouldBreakOnFail)
+  FIELDS(m_conditions, m_shouldBreakOnFail, m_shouldDebugOnTrigger)
 };
 
 struct SkillProcessingStepData {

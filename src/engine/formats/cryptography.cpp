@@ -90,6 +90,22 @@ std::string hmacSha1(std::string_view key, std::string_view bytes) {
   return result;
 }
 
+std::string AesEncryptor::Encrypt(std::string_view bytes) const {
+  std::string result;
+  expect(Cipher(EVP_aes_128_cbc(), Key, Iv, Cipher::Encrypt).run(bytes, result), "the encryption failed");
+  return result;
+}
+std::string AesEncryptor::Decrypt(std::string_view bytes) const {
+  std::string result;
+  expect(Cipher(EVP_aes_128_cbc(), Key, Iv, Cipher::Decrypt).run(bytes, result),
+         "the bytes are damaged, or encrypted with another key");
+  return result;
+}
+std::string AesEncryptor::EncryptText(std::string_view text) const { return toBase64(Encrypt(text)); }
+std::string AesEncryptor::DecryptText(std::string_view encrypted) const {
+  return Decrypt(fromBase64(encrypted));
+}
+
 std::string seal(std::string_view bytes, std::string_view key) {
   const std::string nonce = randomBytes(nonceSize);
   Cipher cipher(EVP_aes_256_gcm(), key, nonce, Cipher::Encrypt);

@@ -6,6 +6,7 @@
 #include "core/numbers/choice.h"
 #include "logic/characters/physics_body.h"
 #include "logic/dungeon/active_dungeon.h"
+#include "logic/skills/ground_area.h"
 
 namespace GameLogic {
 namespace {
@@ -89,6 +90,30 @@ Fighter getClosestCharacterWithinRadius(Vector3 point, float radius, const Chara
   auto found = getCharacters(reference, who);
   std::erase_if(found, [&](auto& one) { return way(*one) > radius; });
   return most(found, [&](auto& one) { return -way(one); });
+}
+
+namespace {
+Fighter anybody(std::vector<Fighter> found, bool includeBosses) {
+  std::erase_if(found, [&](auto& one) { return one->IsBoss && !includeBosses; });
+  return found.empty() ? Fighter() : GetRandomValueFromList(found);
+}
+}  // namespace
+
+Fighter getAgroCharacterWithinRadius(Vector3 point, float radius, const CharacterInstance& reference,
+                                     data::TargetSelectionType who, bool includeBosses) {
+  const GroundArea circle{.shape = data::TargetAreaType::Circle, .centre = point, .radius = radius};
+  return anybody(getCharactersWithin(circle, reference, who), includeBosses);
+}
+
+Fighter getRandomCharacterWithinCone(Vector3 point, float radius, float angle, float rotationOffset,
+                                     const CharacterInstance& reference, data::TargetSelectionType who,
+                                     bool includeBosses) {
+  const GroundArea cone{.shape = data::TargetAreaType::Cone,
+                        .centre = point,
+                        .forward = Quaternion::around({0, 1, 0}, rotationOffset) * reference.Facing,
+                        .radius = radius,
+                        .degrees = angle};
+  return anybody(getCharactersWithin(cone, reference, who), includeBosses);
 }
 
 std::vector<Fighter> getCharactersAlongLineSegment(Vector3 from, Vector3 to,

@@ -19,6 +19,13 @@ Fighter getClosestEnemyCharacterWithHighestLife(const CharacterInstance& referen
 Fighter getFriendlyCharacterOfType(const CharacterInstance& reference, data::CharacterPrefab);
 Fighter getClosestCharacterWithinRadius(Vector3 point, float radius, const CharacterInstance& reference,
                                         data::TargetSelectionType);
+// Anybody there, as chance will have it.
+Fighter getAgroCharacterWithinRadius(Vector3 point, float radius, const CharacterInstance& reference,
+                                     data::TargetSelectionType, bool includeBosses);
+// The cone opens so wide, and is turned so far aside from where the reference looks.
+Fighter getRandomCharacterWithinCone(Vector3 point, float radius, float angle, float rotationOffset,
+                                     const CharacterInstance& reference, data::TargetSelectionType,
+                                     bool includeBosses);
 // Whom something as wide as a shot would meet, the nearest first.
 std::vector<Fighter> getCharactersAlongLineSegment(Vector3 from, Vector3 to,
                                                    const CharacterInstance& reference,

@@ -44,8 +44,9 @@ const Spawnpoint* Room::getBossSpawnpoint(Vector3 monster) const {
 
 int Room::GetNextCharacterBerserkSpawnpointIndex(int current) const {
   std::vector<int> beside;
-  for (const int next : CharacterSpawnpoints.at(size_t(PlayerStartingSpawnpointIndex)).ConnectedSpawnpoints) {
-    if (next >= 0 && next != current) beside.push_back(next);
+  const Spawnpoint& start = CharacterSpawnpoints.at(size_t(PlayerStartingSpawnpointIndex));
+  for (int i = 0, next = 0; (next = start.GetAvailableSpawnPointByIndex(i)) >= 0; ++i) {
+    if (next != current) beside.push_back(next);
   }
   return beside.empty() ? -1 : beside[size_t(dice().whole(0, int(beside.size())))];
 }

@@ -31,11 +31,18 @@ CardinalDirectionType opposite(CardinalDirectionType direction) {
 }
 }  // namespace
 
+int Spawnpoint::GetAvailableSpawnPointByIndex(int index) const {
+  for (const int next : ConnectedSpawnpoints) {
+    if (next >= 0 && index-- == 0) return next;
+  }
+  return -1;
+}
+
 int SpawnPath::step(const std::vector<Spawnpoint>& points, int current) {
   const Spawnpoint& from = points.at(size_t(current));
   std::vector<int> candidates;
-  for (const int next : from.ConnectedSpawnpoints) {
-    if (next < 0 || next == current || std::ranges::count(m_currentPath, next)) continue;
+  for (int i = 0, next = 0; (next = from.GetAvailableSpawnPointByIndex(i)) >= 0; ++i) {
+    if (next == current || std::ranges::count(m_currentPath, next)) continue;
     if (!liesBehind(points[size_t(next)].WorldPt, from.WorldPt, PlayerMovementDirection))
       candidates.push_back(next);
   }

@@ -14,6 +14,9 @@ struct Spawnpoint {
   Quaternion WorldRot;
   bool IsBoss = false, IsPlayer = false;
   std::array<int, 4> ConnectedSpawnpoints{-1, -1, -1, -1};  // by direction; -1: nothing there
+
+  // Of those that are there, counted from 0; -1 behind the last.
+  int GetAvailableSpawnPointByIndex(int index) const;
 };
 
 // The way on which the defenders wait for the monster: it wanders from point to point in the direction in

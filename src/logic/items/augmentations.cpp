@@ -17,6 +17,10 @@ bool PlayerAugmentations::hasAugmentation(std::string_view id) const {
   return std::ranges::any_of(Instances, [&](auto& one) { return one == id; });
 }
 
+void PlayerAugmentations::forgetUnknown() {
+  std::erase_if(Instances, [](auto& id) { return !tableRow<AugmentationDatabase>(id); });
+}
+
 bool PlayerAugmentations::canBuy(const Player& player, std::string_view id) const {
   const auto* row = tableRow<AugmentationDatabase>(id);
   return row && !hasAugmentation(id) &&

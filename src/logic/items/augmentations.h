@@ -17,6 +17,7 @@ class PlayerAugmentations {
   void addAugmentation(const std::string& id);
   bool hasAugmentation(std::string_view id) const;
   bool canBuy(const Player&, std::string_view id) const;
+  void forgetUnknown();         // after loading: some may have left the table
   PerkContainer perks() const;  // of those that are owned, in the order of the table, and of those for a time
 
   void AddTemporaryPerk(data::PerkType type) { m_temporary.push_back({type, 0}); }

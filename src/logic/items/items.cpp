@@ -1,7 +1,9 @@
 #include "logic/items/items.h"
 
 #include <algorithm>
+#include <numeric>
 #include <set>
+#include <span>
 #include <stdexcept>
 
 #include "data/balance/config_meta.h"
@@ -63,6 +65,20 @@ std::vector<Item> getItemsInChest(data::ChestType chest) {
   auto items = getItems();
   std::erase_if(items, [&](const Item& item) { return item.Data->m_fromChest != chest; });
   return items;
+}
+
+namespace {
+int itemsIn(std::span<const data::ChestType> chests) {
+  return std::accumulate(chests.begin(), chests.end(), 0,
+                         [](int sum, auto chest) { return sum + int(getItemsInChest(chest).size()); });
+}
+}  // namespace
+int getNumberOfItemsInBasicChests() { return itemsIn(App::ConfigMeta::BOSS_CHESTS_BASIC); }
+int getNumberOfItemsInSpecialChests() { return itemsIn(App::ConfigMeta::BOSS_CHESTS_SPECIAL); }
+int getNumberOfItemsInEventChests() { return itemsIn(App::ConfigMeta::BOSS_CHESTS_EVENT); }
+int getNumberOfItemsInBossChests() {
+  return getNumberOfItemsInBasicChests() + getNumberOfItemsInSpecialChests() +
+         getNumberOfItemsInEventChests();
 }
 
 RarityRange getChestItemsRarityRange(data::ChestType chest) {

@@ -37,5 +37,9 @@ struct RarityRange {
   int min = 0, max = -1;  // nothing
 };
 std::vector<Item> getItemsInChest(data::ChestType);
+int getNumberOfItemsInBasicChests();
+int getNumberOfItemsInSpecialChests();
+int getNumberOfItemsInEventChests();
+int getNumberOfItemsInBossChests();  // all of these
 RarityRange getChestItemsRarityRange(data::ChestType);
 }  // namespace GameLogic

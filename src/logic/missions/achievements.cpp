@@ -29,7 +29,9 @@ double counted(const Progress& progress, std::string_view id) {
   if (id == "KillEnemies") return stats.MonstersKilled;
   if (id == "MultikillEnemies") return stats.MultikilledMonsters;
   if (id == "BeatBoss") return stats.HighestFloor - 1;  // the boss of a district falls before the next begins
+  if (id == "IdentifyItems") return stats.ItemsUnlocked;
   if (id == "UpgradeItems") return stats.ItemUpgrades;
+  if (id == "OpenSilverChests") return stats.SilverChestsOpened;  // those of bosses
   if (id == "RetireHero") return progress.PrestigeLevel;
   if (id == "RankUps") return stats.RankUps;
   return 0;

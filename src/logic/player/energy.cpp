@@ -1,5 +1,9 @@
 #include "logic/player/energy.h"
 
+#include <algorithm>
+#include <cmath>
+
+#include "engine/system/log.h"
 #include "logic/binder.h"
 #include "logic/commands/resources.h"
 #include "logic/player/player.h"
@@ -13,5 +17,17 @@ int64_t getSecondsUntilRefresh() {
 
 void EnergySystem::update() {
   if (Binder::GameState.Player && getSecondsUntilRefresh() == 0) CmdCollectEnergy();
+}
+
+double ResourcePriceTable::evaluate(double timeSeconds) const {
+  const auto next = std::ranges::upper_bound(PricePoints, timeSeconds, {}, &PricePoint::TimeSeconds);
+  if (next == PricePoints.begin()) {
+    logError("PricePoint not found for value: " + std::to_string(timeSeconds));
+    return 0;
+  }
+  const PricePoint& before = *std::prev(next);
+  if (next == PricePoints.end()) return before.Cost / before.TimeSeconds * timeSeconds;
+  return std::lerp(before.Cost, next->Cost,
+                   (timeSeconds - before.TimeSeconds) / (next->TimeSeconds - before.TimeSeconds));
 }
 }  // namespace GameLogic

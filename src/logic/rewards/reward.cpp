@@ -16,7 +16,8 @@
 namespace GameLogic {
 using data::PotionType, data::ResourceType;
 
-Reward::Reward(const data::RewardsData& row, const std::string& monsterId, data::RewardSourceType source)
+Reward::Reward(const data::RewardsData& row, const std::string& monsterId, data::RewardSourceType source,
+               const std::string& petId)
     : RewardSource(source),
       RewardID(row.m_id),
       CommonBuffCount(row.m_common_buff_count),
@@ -33,7 +34,12 @@ Reward::Reward(const data::RewardsData& row, const std::string& monsterId, data:
   if (!monsterId.empty() &&
       MonsterReward{{}, row.m_monsterMaterialType, row.m_monsterMaterialCount}.IsEvoMaterial())
     materials(monsterId);
-  if (!row.m_petId.empty()) addPetEvoMaterialDrop(row.m_petId, row.m_petMaterialType, row.m_petMaterialCount);
+  const auto petMaterials = [&](const std::string& id) {
+    addPetEvoMaterialDrop(id, row.m_petMaterialType, row.m_petMaterialCount);
+  };
+  if (!row.m_petId.empty()) petMaterials(row.m_petId);
+  if (!petId.empty() && PetReward{{}, row.m_petMaterialType, row.m_petMaterialCount}.IsEvoMaterial())
+    petMaterials(petId);
 }
 
 void Reward::add(const online::RewardPart& part, double amount) {

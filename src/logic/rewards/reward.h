@@ -72,9 +72,10 @@ class Reward : public Referable {
   Reward() = default;
   explicit Reward(data::RewardType type) : RewardType(type) {}
   Reward(data::ChestType chest, data::RewardType type) : ChestType(chest), RewardType(type) {}
-  // Materials of the row also go to this monster, where one is named. Where it comes from says whose
-  // districts its coins are worth.
-  explicit Reward(const data::RewardsData&, const std::string& monsterId = {}, data::RewardSourceType = {});
+  // Materials of the row also go to this monster and this pet, where they are named. Where it comes from
+  // says whose districts its coins are worth.
+  explicit Reward(const data::RewardsData&, const std::string& monsterId = {}, data::RewardSourceType = {},
+                  const std::string& petId = {});
 
   // Any currency or potion.
   void add(const online::RewardPart&, double amount);

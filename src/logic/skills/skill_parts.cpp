@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/loop/trace.h"
 #include "logic/skills/actions/actions.h"
 #include "logic/skills/skill.h"
 
@@ -46,14 +47,27 @@ SkillTrigger::SkillTrigger(Skill& skill, const data::SkillTriggerData& record) :
   }
 }
 
-bool SkillTrigger::IsTriggered(ActiveAbility* ability) const {
-  return std::ranges::all_of(m_conditions, [&](auto& condition) { return condition->IsTriggered(ability); });
+bool SkillTrigger::IsTriggered(ActiveAbility* ability) {
+  const auto holds = [&](auto& condition) { return condition->IsTriggered(ability); };
+  if (!std::ranges::all_of(m_conditions, holds)) return false;
+  if (m_data->m_shouldDebugOnTrigger)
+    trace("SkillTriggered", {{"after", m_timeSinceTriggered}, {"conditions", LogConditions()}});
+  m_timeSinceTriggered = 0;
+  return true;
+}
+std::string SkillTrigger::LogConditions() const {
+  std::string lines;
+  for (auto& condition : m_conditions) {
+    lines += "ID: " + condition->data.m_id + ", DESC: " + std::string(nameOf(condition->data.m_type)) + "\n";
+  }
+  return lines;
 }
 bool SkillTrigger::CanWait() const {
   return std::ranges::all_of(m_conditions, [](auto& condition) { return condition->CanWait(); });
 }
 void SkillTrigger::Update(float dt) {
   for (auto& condition : m_conditions) condition->Update(dt);
+  m_timeSinceTriggered += dt;
 }
 void SkillTrigger::ClearRunningStats() {
   for (auto& condition : m_conditions) condition->ClearRunningStats();

@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <string>
 #include <vector>
 
 #include "data/skills/skill_data.h"
@@ -25,8 +26,10 @@ struct SkillAction : Referable {
 class SkillTrigger {
  public:
   SkillTrigger(Skill&, const data::SkillTriggerData&);
-  bool IsTriggered(ActiveAbility* ability = nullptr) const;  // without one: for the skill itself
-  bool IsTriggeredNotEmpty() const { return !m_conditions.empty() && IsTriggered(); }
+  bool IsTriggered(ActiveAbility* ability = nullptr);  // without one: for the skill itself
+  bool IsTriggeredNotEmpty() { return !m_conditions.empty() && IsTriggered(); }
+  float GetTimeSinceTriggered() const { return m_timeSinceTriggered; }  // seconds
+  std::string LogConditions() const;                                    // a line for each
   bool CanWait() const;
   bool breaksOnFail() const { return m_data->m_shouldBreakOnFail; }
   void Update(float dt);
@@ -35,6 +38,7 @@ class SkillTrigger {
  private:
   const data::SkillTriggerData* m_data;
   std::vector<std::unique_ptr<SkillCondition>> m_conditions;
+  float m_timeSinceTriggered = 0;
 };
 
 struct SkillProcessingStep {

@@ -34,7 +34,7 @@ void SkillProcessor::ResetCooldowns() {
 // ---- use
 
 bool SkillProcessor::WillPassPrecondition(const Skill& skill) const {
-  const auto& sequences = skill.parts().sequences;
+  auto& sequences = skill.sharedParts()->sequences;
   return sequences.empty() || sequences.front().precondition.IsTriggered();
 }
 

@@ -190,6 +190,11 @@ void StatusEffectProcessor::DeactivateStatusEffectsFrom(std::string_view skillId
 
 // ---- what lies on somebody
 
+bool StatusEffectProcessor::GetStunExistsOnCaster(const CharacterInstance& caster) const {
+  return std::ranges::any_of(m_active, [&](auto& one) {
+    return one->StatusEffect->Caster.get() == &caster && one->StatusEffect->Data.m_stun;
+  });
+}
 bool stunnedByStatus(const CharacterInstance& character) {
   return any(character, [](auto& effect) { return effect.Data.m_stun; });
 }

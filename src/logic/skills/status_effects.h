@@ -51,6 +51,7 @@ class StatusEffectProcessor {
   // new one's stack type says.
   void ActivateStatusEffect(std::shared_ptr<StatusEffect>, CharacterInstance& target);
   const std::vector<std::shared_ptr<ActiveStatusEffect>>& GetActiveStatusEffects() const { return m_active; }
+  bool GetStunExistsOnCaster(const CharacterInstance&) const;  // somebody is stunned by a skill of his
 
   // ---- ends what somebody has cast, on whomever it lies
   void DeactivateAllStatusEffects(const CharacterInstance& caster);

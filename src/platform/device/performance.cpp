@@ -138,4 +138,22 @@ PerformanceManager& performance() {
   static PerformanceManager manager;
   return manager;
 }
+
+// ---- timers
+
+void PerformanceTimer::Tag(std::string_view step) {
+  const auto now = Clock::now();
+  const auto seconds = [](auto time) { return std::to_string(std::chrono::duration<double>(time).count()); };
+  m_steps += m_name + "," + std::string(step) + "," + seconds(now - m_begun) + "," + seconds(now - m_last) +
+             "," + seconds(std::chrono::system_clock::now().time_since_epoch()) + "\n";
+  m_last = now;
+}
+std::string PerformanceTimer::Dump() const {
+  return "*******END TIMER " + m_name + "*******\nNAME,TAG,TIME SO FAR,TIME SINCE LAST,REALTIME\n" + m_steps;
+}
+
+PerformanceTimer& PerformanceManager::GetPerformanceTimer(const std::string& timerName) {
+  return m_timers.try_emplace(timerName, timerName).first->second;
+}
+void PerformanceManager::ClearTimer(const std::string& timerName) { m_timers.erase(timerName); }
 }  // namespace platform

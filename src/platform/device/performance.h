@@ -1,4 +1,6 @@
 #pragma once
+#include <chrono>
+#include <map>
 #include <string>
 #include <string_view>
 
@@ -20,6 +22,20 @@ struct DeviceStrength {
 };
 DeviceStrength thisDevice();
 
+// How long something takes, step by step.
+class PerformanceTimer {
+ public:
+  explicit PerformanceTimer(std::string name) : m_name(std::move(name)) {}
+  void Tag(std::string_view step);  // this one has just ended
+  std::string Dump() const;         // a table of all steps, in seconds
+
+ private:
+  using Clock = std::chrono::steady_clock;
+  std::string m_name, m_steps;
+  const Clock::time_point m_begun = Clock::now();
+  Clock::time_point m_last = m_begun;
+};
+
 class PerformanceManager {
  public:
   DeviceStrength device = thisDevice();  // a test puts another in its place
@@ -29,8 +45,14 @@ class PerformanceManager {
   PerformanceLevel DevicePerformanceLevel() const { return m_level; }
   bool LowMemoryMode() const { return device.LowMemoryMode(); }
 
+  // For developers who look for what is slow:
+  //   performance().GetPerformanceTimer("district").Tag("houses");
+  PerformanceTimer& GetPerformanceTimer(const std::string& timerName);  // begins when it is first asked for
+  void ClearTimer(const std::string& timerName);
+
  private:
   void apply() const;
+  std::map<std::string, PerformanceTimer> m_timers;
   PerformanceLevel m_level = PerformanceLevel::High;
 };
 PerformanceManager& performance();

@@ -4,7 +4,9 @@
 #include "data/enums/resource_type.h"
 #include "data/localisation/texts.h"
 #include "engine/motion/tween.h"
+#include "logic/commands/execute.h"
 #include "logic/commands/resources.h"
+#include "logic/commands/run.h"
 #include "logic/game_state.h"
 #include "logic/player/player.h"
 #include "logic/player/ranks.h"
@@ -22,23 +24,12 @@ DEFINE_COMPONENT(RewardedPopupContent)
 using data::L;
 
 namespace {
-// What the player has done so far, each in a sentence of its own: "$CoinsEarned$ so far:
-// $CoinsEarned_Value$".
 std::vector<std::string> tips() {
-  const GameLogic::Progress& progress = GameLogic::player().progress;
   std::vector<std::string> tips;
-  int number = 2;
-  for (auto& [label, value] : statisticsRows(progress.CumulativeHeroStats, progress.PrestigeLevel)) {
-    std::string text = L(formatText("TIP_{0:000}", number++));
-    if (value == "0" || value == "-") continue;
-    for (size_t from = text.find('$'), to = 0; from != text.npos; from = text.find('$', to)) {
-      to = text.find('$', from + 1);
-      if (to == text.npos) break;
-      const std::string& by = text.substr(from, to - from).ends_with("_Value") ? value : label;
-      text.replace(from, to + 1 - from, by);
-      to = from + by.size();
-    }
-    tips.push_back(text);
+  for (int number = 1; number <= 33; ++number) {
+    const std::string tip = MenuHelpers::GetFormattedTip(formatText("TIP_{0:000}", number),
+                                                         GameLogic::player().progress.CumulativeHeroStats);
+    if (!tip.empty()) tips.push_back(tip);
   }
   return tips;
 }
@@ -61,6 +52,11 @@ void PlayerLevelUpCeremonyMenu::onPreShow() {
 
 void PlayerLevelUpCeremonyMenu::onCleanup() {
   GameLogic::CmdGainResources(data::ResourceType::Diamond, diamonds);
+}
+
+void PlayerLevelUpCeremonyMenu::_Collect() {
+  GameLogic::execute(GameLogic::CmdEndGameplay(GameLogic::activeRun(), false));
+  _Close();
 }
 
 void ItemUnlockCeremonyMenu::onPreShow() {

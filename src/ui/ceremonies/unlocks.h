@@ -19,9 +19,10 @@ class PlayerLevelUpCeremonyMenu : public Shows<menus::NewRank> {
 
   void onPreShow() override;
   void onCleanup() override;  // pays, whatever has closed it
+  void _Collect();            // and the run is over
 
  private:
-  CALLS(_Close)
+  CALLS(_Collect)
   COMPONENT(PlayerLevelUpCeremonyMenu)
 };
 

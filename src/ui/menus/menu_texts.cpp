@@ -15,6 +15,8 @@
 #include "engine/formats/utf8.h"
 #include "engine/screens/rect.h"
 #include "logic/characters/perk_instance.h"
+#include "logic/game_state.h"
+#include "logic/player/player.h"
 #include "view/binder.h"
 
 namespace PlayerView::MenuHelpers {
@@ -125,6 +127,24 @@ std::string BigModifierToString(double modifier, bool doAddPrefixSign, int preci
          data::InPercent(BigValueToString(modifier * 100, precision, shortSuffix, removeTrailingZeroes));
 }
 
+// "$CoinsEarned$ so far: $CoinsEarned_Value$": each row of the statistics has a tip, from the second on.
+std::string GetFormattedTip(std::string_view rawTipString, const GameLogic::HeroStats& heroStats) {
+  const auto rows = statisticsRows(heroStats, GameLogic::player().progress.PrestigeLevel);
+  size_t row = 0;
+  while (row < rows.size() && formatText("TIP_{0:000}", int(row) + 2) != rawTipString) ++row;
+  if (row == rows.size() || rows[row].value == "0" || rows[row].value == "-") return "";
+  std::string text = L(std::string(rawTipString));
+  for (size_t from = text.find('$'), to = 0; from != text.npos; from = text.find('$', to)) {
+    to = text.find('$', from + 1);
+    if (to == text.npos) break;
+    const bool isValue = std::string_view(text).substr(from, to - from).ends_with("_Value");
+    const std::string& by = isValue ? rows[row].value : rows[row].label;
+    text.replace(from, to + 1 - from, by);
+    to = from + by.size();
+  }
+  return text;
+}
+
 // ---- stars
 
 void RefreshStarContainer(std::span<const Ref<Image>> stars, int rarity) {
@@ -138,6 +158,18 @@ void RefreshStarContainerWithBackground(std::span<const Ref<Image>> stars, int s
     star.setEnabled(true);
     star.grey = has ? 0 : 1;
     star.alpha = highlighted ? (has ? 1 : 230 / 255.f) : 0.5f;
+  }
+}
+
+void RefreshStarContainer(std::span<const Ref<Image>> stars, int starRank, bool grayscale) {
+  if (stars.size() < 2) return;
+  const int shown = starRank < 1 || starRank > std::ssize(stars) ? 0 : starRank;
+  const float step = anchoredPosition(stars[1]->object()).x - anchoredPosition(stars[0]->object()).x;
+  for (int i = 0; i < std::ssize(stars); ++i) {
+    Image& star = *stars[size_t(i)];
+    star.setEnabled(i < shown);
+    star.grey = grayscale ? 1 : 0;
+    star.object().rect->aside.x = step * float(std::ssize(stars) - shown) / 2;
   }
 }
 }  // namespace PlayerView::MenuHelpers

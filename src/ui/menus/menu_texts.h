@@ -12,8 +12,9 @@ enum class PerkType : int;
 }  // namespace data
 
 namespace GameLogic {
+struct HeroStats;
 struct PerkInstance;
-}
+}  // namespace GameLogic
 
 // What many screens write and show alike: perks with their numbers, words that stand out, rows of stars.
 namespace PlayerView::MenuHelpers {
@@ -41,6 +42,9 @@ std::string BigValueToString(double, int precision = 2, bool shortSuffix = true,
 std::string BigModifierToString(double, bool doAddPrefixSign, int precision = 2, bool shortSuffix = true,
                                 bool removeTrailingZeroes = true);  // "+12%"
 
+// What the player has done so far, by the key of its tip. Empty while there is nothing to tell.
+std::string GetFormattedTip(std::string_view rawTipString, const GameLogic::HeroStats&);
+
 // Of a rage; nothing once its time is up, for it lasts until the boss has fallen.
 std::string RageTimeToString(double seconds);
 
@@ -48,4 +52,6 @@ std::string RageTimeToString(double seconds);
 void RefreshStarContainer(std::span<const Ref<Image>> stars, int rarity);
 // The ones that are missing are grey.
 void RefreshStarContainerWithBackground(std::span<const Ref<Image>> stars, int starRank, bool highlighted);
+// So many, in the middle of where all of them have room.
+void RefreshStarContainer(std::span<const Ref<Image>> stars, int starRank, bool grayscale);
 }  // namespace PlayerView::MenuHelpers

@@ -1,7 +1,12 @@
 #include "ui/widgets/progress_bar.h"
 
+#include "engine/screens/controls.h"
+#include "engine/screens/mask.h"
+#include "engine/screens/rect.h"
+
 namespace PlayerView {
 DEFINE_COMPONENT(AnimatedProgressBar)
+DEFINE_COMPONENT(MaskedProgressBar)
 
 void AnimatedProgressBar::setNormalizedValue(float value) {
   m_moving.kill();
@@ -25,5 +30,24 @@ void AnimatedProgressBar::animateToNormalizedValue(float to, Way way) {
                    if (done) done();
                  })
                  .start(object(), RunsOn::RealTime);
+}
+
+void MaskedProgressBar::refresh() {
+  auto slider = object().find<Slider>();
+  if (!slider) slider = object().add<Slider>();
+  object().rect->touchable = false;  // it shows, and nobody moves it
+  slider->setShare(1);
+  if (Background) fillParent(*Background);
+  if (ForegroundMask) {
+    fillParent(*ForegroundMask);
+    if (!ForegroundMask->find<Mask>()) ForegroundMask->add<Mask>();
+    slider->Fill = ForegroundMask;
+  }
+  if (!Foreground) return;
+  fillParent(*Foreground);
+  RectTransform& picture = *Foreground->rect;
+  picture.anchorMax.x = 0;
+  picture.offsetMin = {ForegroundMargin, ForegroundMargin};
+  picture.offsetMax = {sizeOf(object()).x - ForegroundMargin, -ForegroundMargin};
 }
 }  // namespace PlayerView

@@ -29,4 +29,19 @@ class AnimatedProgressBar : public Component {
   Tween m_moving;
   COMPONENT(AnimatedProgressBar)
 };
+
+// A bar whose filled part uncovers a picture, which keeps its size. Its value is that of the Slider beside
+// it.
+class MaskedProgressBar : public Component {
+ public:
+  Ref<SceneObject> Background, ForegroundMask, Foreground;  // the last one below the mask
+  float ForegroundMargin = 0;
+  FIELDS(Background, ForegroundMask, Foreground, ForegroundMargin)
+
+  void refresh();  // lays them out, for a bar of its present width
+
+ private:
+  void created() override { refresh(); }
+  COMPONENT(MaskedProgressBar)
+};
 }  // namespace PlayerView

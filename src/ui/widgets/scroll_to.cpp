@@ -24,6 +24,13 @@ float ScrollToTransformCenter(float targetCenterPos, float totalContentHeight, f
   return 1 - std::clamp((targetCenterPos - viewRectHeight / 2) / range, 0.f, 1.f);
 }
 
+float ScrollToNormalisedAtTop(int targetIndex, int rows, float totalContentHeight, float viewRectHeight) {
+  const float range = totalContentHeight - viewRectHeight;
+  if (range <= 0) return 1;
+  const float top = totalContentHeight / float(std::max(1, rows)) * float(targetIndex);
+  return std::clamp((top - viewRectHeight) / range, 0.f, 1.f);
+}
+
 void ScrollRectScrollTo::ScrollToTransform(const SceneObject& target) {
   const auto list = object().find<ScrollRect>();
   const float share = ScrollToTransformCenter(depthOf(target, *list->content()), sizeOf(*list->content()).y,
@@ -33,8 +40,10 @@ void ScrollRectScrollTo::ScrollToTransform(const SceneObject& target) {
 
 void ScrollRectScrollTo::ScrollToNormalised(int targetIndex, int rows) {
   const auto list = object().find<ScrollRect>();
-  const float place = sizeOf(*list->content()).y / float(std::max(1, rows)) * float(targetIndex);
-  list->glideTo({list->offset().x, place - sizeOf(object()).y});
+  const float whole = sizeOf(*list->content()).y, view = sizeOf(object()).y;
+  const float share = ScrollToNormalisedAtTop(targetIndex, rows, whole, view);
+  list->glideTo(list->vertical ? Vector2{list->offset().x, (1 - share) * list->range().y}
+                               : Vector2{share * list->range().x, list->offset().y});
 }
 
 void ScrollRectCenterer::lateUpdate() {

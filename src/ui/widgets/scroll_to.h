@@ -6,13 +6,15 @@ namespace PlayerView {
 // Where a list of this height stands, from 1 at its top to 0, when this place of it lies in the middle of the
 // view. What is not taller than its view stands at the top.
 float ScrollToTransformCenter(float targetCenterPos, float totalContentHeight, float viewRectHeight);
+// The same when so many of its equal rows lie below the upper edge of the view.
+float ScrollToNormalisedAtTop(int targetIndex, int rows, float totalContentHeight, float viewRectHeight);
 
 // Scrolls to something, until it is there or the player drags. Stands beside a ScrollRect.
 class ScrollRectScrollTo : public Component {
  public:
   FIELDS()
   void ScrollToTransform(const SceneObject& target);   // into the middle of the view
-  void ScrollToNormalised(int targetIndex, int rows);  // a row of equal ones, to the lower edge
+  void ScrollToNormalised(int targetIndex, int rows);  // equal ones, counted from the last: to the upper edge
   COMPONENT(ScrollRectScrollTo)
 };
 
