@@ -208,6 +208,24 @@ def barricade():
     return model
 
 
+def arena_wall():
+    """Closes a whole street, from wall to wall, while a boss fights: beams as at a building site, lamps, a key to wind it up."""
+    model = Blocks()
+    for x in (-4.5, -1.5, 1.5, 4.5):
+        model.turned([(.42, 0), (.42, .2), (.2, .34), (.17, 2.35), (.26, 2.4), (.26, 2.52)], NIGHT, (x, 0, 0), sides=8)
+        model.blob([(x, 2.72, 0, .24)], RED, glow=0, detail=1)
+    for y in (.62, 1.5):
+        model.box((9, .62, .2), YELLOW, (0, y, 0), chamfer=.04)
+        for side in (1, -1):
+            for x in np.arange(-4.2, 4.3, 1.2):
+                low, high = x - .3, x + .3
+                corners = [(low - .25, y + .04), (high - .25, y + .04), (high + .25, y + .58), (low + .25, y + .58)]
+                model.panel([(side * a, b, side * .108) for a, b in corners], NIGHT)
+    for x in (-.5, .5):
+        model.ring(.4, .13, KEY, (x, 2.95, 0))
+    return model.turned([(.13, 2.1), (.13, 3)], KEY, sides=6)
+
+
 def kiosk():
     """Newspapers and ice cream."""
     model = Blocks().turned([(.8, 0), (.8, .12)], TRIM, sides=6).turned([(.72, .1), (.72, .72)], TEAL, sides=6)
@@ -237,5 +255,6 @@ ROADS = {"road": straight, "crossing": crossing, "square": square}
 PROPS = {
     "tree": tree, "tree-autumn": lambda: tree(AUTUMN, .92), "tree-gold": lambda: tree(SUNLEAF, 1.08),
     "lamp": lamp, "hydrant": hydrant, "bench": bench, "cone": cone, "dustbin": dustbin, "mailbox": mailbox,
-    "traffic-light": traffic_light, "bollard": bollard, "barricade": barricade, "kiosk": kiosk, "bus-stop": bus_stop,
+    "traffic-light": traffic_light, "bollard": bollard, "barricade": barricade, "arena-wall": arena_wall,
+    "kiosk": kiosk, "bus-stop": bus_stop,
 }

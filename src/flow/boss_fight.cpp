@@ -52,7 +52,7 @@ Routine<> TransitionSystem::BossIntro() {
   if (rages) co_await rageCurtain().ShowAndWait(true);
   GameLogic::Binder::CharacterSpawningSystem->summonActiveRoomBoss();
   stageScreen().announceBoss(activeRun()->BossId, rages);
-  camera().PushBossMoodTransition(activeRun()->BossId);
+  if (!rages) camera().PushBossMoodTransition(activeRun()->BossId);
   if (const auto boss = getFirstAliveBoss()) {
     // Along the street, and so does he look, for some bring a camera of their own: from aside it would stand
     // in a house.
@@ -61,6 +61,7 @@ Routine<> TransitionSystem::BossIntro() {
     boss->PhysicsBody->object().setRotation(Quaternion::looking(ahead));
     Cutscene scene("BossIntro", boss->position(), Quaternion::looking(ahead), boss->Size());
     placeSquad(scene, *boss);
+    flowEvents().ShowBossArena(boss->position());
     rageCurtain().Hide();
     camera().VirtualCameraController->InitialiseBossFightTargets();
     if (rages) co_return;

@@ -1,7 +1,12 @@
 #include <set>
 
 #include "fight.h"
+#include "logic/commands/character_control.h"
+#include "logic/commands/gameplay.h"
+#include "logic/dungeon/boss_arena.h"
 #include "logic/dungeon/street.h"
+#include "logic/events/flow_events.h"
+#include "logic/events/gameplay_events.h"
 
 namespace {
 using namespace GameLogic;
@@ -95,4 +100,52 @@ TEST_F(Streets, OfEveryDistrictLeadToItsBoss) {
     }
     street.destroyNow();
   }
+}
+
+// Whoever was behind the walls is fetched, and a squad that has lost does not get out.
+TEST_F(Streets, AreClosedRoundABossWhileHeFights) {
+  room.District = layoutOfDistrict(0, false);
+  scene.root().child("Ground")->destroyNow();
+  SceneObject& street = scene.root().addChild("Street");
+  layGround(street, *room.District);
+  resources().instantiate("Districts/BossArena", street);
+  const auto arena = street.findBelow<BossArenaBoundary>();
+  navigationOf(scene).rebuild();
+  auto& dino = monster("dino", {0, 0, 20});
+  auto& late = defender({0, 0, 80});
+  const auto isOpen = [&] {
+    return navigationOf(scene).path(dino.position(), {0, 0, 80}).state == PathState::Complete;
+  };
+  EXPECT_TRUE(isOpen());
+
+  const auto ends = [&](RoomEndCondition how) {
+    room.EndCondition = how;
+    gameplayEvents().RoomCompleted(room);
+  };
+  for (const auto how : {RoomEndCondition::NORMAL_COMPLETION, RoomEndCondition::BERSERK_COMPLETION,
+                         RoomEndCondition::BOSS_FORFEIT}) {
+    flowEvents().ShowBossArena({0, 0, 25});
+    EXPECT_TRUE(arena->isShown());
+    EXPECT_FALSE(isOpen());
+    EXPECT_NEAR(late.position().z, 25 + 33, 1);
+    EXPECT_EQ(dino.position().z, 20);
+    ends(RoomEndCondition::FAIL);
+    EXPECT_FALSE(isOpen()) << "it may get up again";
+    ends(how);
+    EXPECT_TRUE(isOpen());
+    EXPECT_FALSE(arena->isShown());
+  }
+  flowEvents().ShowBossArena({0, 0, 25});
+  CmdChangeGameplayState(GameplayState::ENDED);
+  EXPECT_TRUE(isOpen());
+}
+
+TEST_F(Streets, ThrowBackWhoeverLeavesTheDistrict) {
+  room.District = layoutOfDistrict(0, false);
+  auto& soldier = defender({0, 0, -12});
+  soldier.PhysicsBody->start(CmdPushCharacter(soldier, {0, 0, -24}));
+  soldier.IsExecutingSkill = true;
+  frames(60);
+  EXPECT_GE(soldier.position().z, -12.5f);
+  EXPECT_FALSE(soldier.IsExecutingSkill);
 }

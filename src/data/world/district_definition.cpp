@@ -88,6 +88,11 @@ Vector3 DistrictDefinition::placeOf(size_t tile) const {
   return {float(tile % columns) * tileSize, 0, float(tile / columns) * tileSize};
 }
 
+bool DistrictDefinition::covers(Vector3 place) const {
+  const float x = place.x / tileSize + 0.5f, z = place.z / tileSize + 0.5f;
+  return x >= 0 && x <= float(m_dimensions.x) && z >= 0 && z <= float(m_dimensions.y);
+}
+
 int DistrictDefinition::linked(size_t tile, CardinalDirectionType direction) const {
   const int columns = m_dimensions.x, column = int(tile) % columns;
   int next = int(tile);

@@ -54,6 +54,7 @@ struct DistrictDefinition {
 
   void checkContent() const;  // throws if tiles are missing
   Vector3 placeOf(size_t tile) const;
+  bool covers(Vector3 place) const;
   // The tile to which a road leads that both share; -1 if there is none.
   int linked(size_t tile, CardinalDirectionType) const;
 };

@@ -5,8 +5,13 @@
 #include "data/characters/bodies.h"
 #include "data/characters/limits.h"
 #include "data/config/gameplay.h"
+#include "data/world/district_definition.h"
 #include "engine/scene/scene.h"
 #include "engine/space/space.h"
+#include "logic/binder.h"
+#include "logic/dungeon/room.h"
+#include "logic/game_state.h"
+#include "logic/skills/skill_system.h"
 #include "logic/tables/database.h"
 
 namespace GameLogic {
@@ -105,8 +110,14 @@ void PhysicsBody::turn(const CharacterInstance& character) {
   object().setRotation(slerp(object().rotation(), wanted, share));
 }
 
+// Whoever would leave the district is thrown back, and whatever he was doing ends.
 void PhysicsBody::fly(Vector3 step) {
   const Vector3 before = object().position();
+  if (const auto room = activeRoom(); room && room->District && !room->District->covers(before + step)) {
+    if (Binder::NewSkillSystem)
+      Binder::NewSkillSystem->processor().StopCharacterSkills(*AttachedCharacter, false);
+    step = -step;
+  }
   const auto canStand = [this](Vector3 place) {
     return navigationOf(scene()).nearest(place, besideTheGround).has_value();
   };

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/root/load_step.h"
+#include "engine/content/resources.h"
 #include "engine/content/scenes.h"
 #include "engine/space/navigation.h"
 #include "engine/system/log.h"
@@ -90,7 +91,9 @@ Routine<> CmdLoadDistrict(bool seamlessTransition) {
   if (!staysHere) {
     room.District = layoutOfDistrict(run->Floor, inFrenzy);
     room.IsForFrenzy = inFrenzy;
-    layGround(*scenesOf(scene).find(street), *room.District);
+    SceneObject& ground = *scenesOf(scene).find(street);
+    layGround(ground, *room.District);
+    resources().instantiate("Districts/BossArena", ground);
     navigationOf(scene).rebuild();
   }
   tellSplash(LoadStep::SpawnSpawnpoints);

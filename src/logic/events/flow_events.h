@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/scene/event.h"
 #include "engine/scene/ref.h"
+#include "engine/scene/vector.h"
 #include "logic/characters/fighter.h"
 
 namespace GameLogic {
@@ -21,6 +22,7 @@ struct FlowEvents {
   Event<> MonsterTransitionOutEnded;
   Event<> PlayerRevived;
 
+  Event<Vector3 /*where he stands*/> ShowBossArena;  // everybody has taken his place
   Event<> BossIntroCompleted;
   Event<bool /*the player won*/> BossFightEnded;
 };

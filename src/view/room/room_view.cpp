@@ -10,6 +10,7 @@
 #include "engine/device/screen.h"
 #include "engine/scene/scene_object.h"
 #include "engine/screens/touch_input.h"
+#include "engine/space/navigation.h"
 #include "engine/system/random.h"
 #include "logic/characters/physics_body.h"
 #include "logic/commands/character_control.h"
@@ -87,6 +88,8 @@ void RoomView::onGroundClick(Vector3 contactPos) {
     const auto& beginning = room->CharacterSpawnpoints[size_t(room->PlayerStartingSpawnpointIndex)];
     contactPos.z = std::max(contactPos.z, beginning.WorldPt.z);
   }
+  constexpr float anywhere = 1000;  // a finger among the houses means the street beside them
+  contactPos = navigationOf(scene()).nearest(contactPos, anywhere).value_or(contactPos);
   if (run && monster && run->CurrentGameplayState == GameLogic::GameplayState::ACTION)
     GameLogic::CmdSetCharacterTarget(*monster, monster->TargetCharacter, contactPos);
 }

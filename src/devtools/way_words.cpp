@@ -1,0 +1,39 @@
+// Who went where, in numbers.
+#include "engine/loop/script.h"
+#include "engine/loop/trace.h"
+#include "engine/scene/scene.h"
+#include "logic/characters/character.h"
+#include "logic/characters/character_instance.h"
+#include "logic/characters/physics_body.h"
+#include "logic/dungeon/queries.h"
+
+namespace DevTools {
+namespace {
+std::string_view sideOf(const GameLogic::CharacterInstance& who) {
+  if (who.IsBoss) return "boss";
+  if (who.IsMonster) return "monster";
+  return who.IsPlayerCharacter ? "helper" : "defender";
+}
+
+// "ways 60": for so many seconds it traces ten times a second where everybody stands who lives.
+Routine<> ways(Ref<Script> script, ScriptLine line) {
+  const double end = script->clock().time + line.numberAt(1, "how many seconds");
+  while (script->clock().time < end) {
+    for (auto& who : GameLogic::everybody()) {
+      if (!who || who->IsDead || !who->PhysicsBody->object().isActive()) continue;
+      trace("Stands", {{"who", std::string_view(who->Id)},
+                       {"as", std::string_view(who->Character->Id)},
+                       {"side", sideOf(*who)},
+                       {"x", double(who->position().x)},
+                       {"z", double(who->position().z)},
+                       {"walks", who->Velocity != Vector3{}},
+                       {"radius", double(who->Radius())}});
+    }
+    co_await seconds(0.1);
+  }
+}
+
+[[maybe_unused]] const bool known =
+    addCommands({{"ways", "SECONDS", "traces where everybody in the fight stands", ways}});
+}  // namespace
+}  // namespace DevTools

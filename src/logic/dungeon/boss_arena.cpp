@@ -1,0 +1,72 @@
+#include "logic/dungeon/boss_arena.h"
+
+#include "engine/loop/trace.h"
+#include "engine/scene/scene.h"
+#include "engine/space/navigation.h"
+#include "logic/characters/physics_body.h"
+#include "logic/dungeon/queries.h"
+#include "logic/events/flow_events.h"
+#include "logic/events/gameplay_events.h"
+
+namespace GameLogic {
+DEFINE_COMPONENT(BossArenaBoundary)
+
+namespace {
+constexpr float onTheStreet = 1, anywhere = 1000;
+}
+
+void BossArenaBoundary::enabled() {
+  on(flowEvents().ShowBossArena, &BossArenaBoundary::onShowBossArena);
+  on(gameplayEvents().GameplayStateChanged, &BossArenaBoundary::onGameplayStateChanged);
+  on(gameplayEvents().RoomCompleted, &BossArenaBoundary::onRoomCompleted);
+  m_colliders->setActive(false);
+}
+void BossArenaBoundary::disabled() { takeAway(); }
+
+bool BossArenaBoundary::isShown() const { return m_colliders && m_colliders->isActive(); }
+
+// Where the street ends before, it needs no wall.
+void BossArenaBoundary::onShowBossArena(Vector3 location) {
+  hide();
+  m_colliders->setPosition(location);
+  Navigation& navigation = navigationOf(scene());
+  for (auto& wall : m_colliders->children())
+    wall->setActive(navigation.nearest(wall->position(), onTheStreet).has_value());
+  m_colliders->setActive(true);
+  navigation.rebuild();
+  fetchEverybody();
+  trace("BossArenaShown", {{"z", double(location.z)}});
+}
+
+void BossArenaBoundary::fetchEverybody() {
+  const auto inside = [&navigation = navigationOf(scene())](Vector3 place) {
+    return navigation.nearest(place, onTheStreet) ? place
+                                                  : navigation.nearest(place, anywhere).value_or(place);
+  };
+  for (auto& who : everybody()) {
+    if (!who || !who->PhysicsBody) continue;
+    who->PhysicsBody->object().setPosition(inside(who->position()));
+    who->PositionAtTimeOfDeath = inside(who->PositionAtTimeOfDeath);
+  }
+}
+
+void BossArenaBoundary::onGameplayStateChanged(GameplayState, GameplayState to) {
+  if (to == GameplayState::ENDED) hide();
+}
+
+// A squad that has lost may get up again and fight on.
+void BossArenaBoundary::onRoomCompleted(Ref<Room> room) {
+  if (room->EndCondition != RoomEndCondition::FAIL) hide();
+}
+
+void BossArenaBoundary::hide() {
+  if (takeAway()) navigationOf(scene()).rebuild();
+}
+
+bool BossArenaBoundary::takeAway() {
+  if (!isShown()) return false;
+  m_colliders->setActive(false);
+  trace("BossArenaGone");
+  return true;
+}
+}  // namespace GameLogic
