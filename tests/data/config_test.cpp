@@ -193,6 +193,15 @@ TEST(SoundGroups, HoldASoundForEachTake) {
   EXPECT_GT(sounds.size(), 1u);
   EXPECT_NE(recordingsOf(sounds[0]).clips, recordingsOf(sounds[1]).clips);
   EXPECT_TRUE(ConfigAudio::SFX_AUDIO_GROUP(AudioGroupType::SfxGrpUi_BookOpen).empty());
+
+  // Also a sound that is asked for by its name alone, whatever number it has.
+  const auto isCoin = [](std::string_view name) {
+    return ConfigAudio::IsInAudioGroup(soundNamed(name), AudioGroupType::SfxGrpUi_ResourceCoin);
+  };
+  EXPECT_TRUE(isCoin("SfxUi_ResourceCoin"));
+  EXPECT_TRUE(isCoin("SfxUi_ResourceCoin07"));
+  EXPECT_FALSE(isCoin("SfxGameplay_ResourceCoin07"));
+  EXPECT_FALSE(recordingsOf(soundNamed("SfxGameplay_RoboDeath")).clips.empty());
 }
 
 TEST(ConfigTest, PoolsKeepWhatIsUsedAllTheTime) {

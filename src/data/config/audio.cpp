@@ -13,7 +13,8 @@ AudioCategoryType categoryOf(std::string_view sound) {
   if (sound.starts_with("Music_Jingle")) return AudioCategoryType::SfxUi;
   if (sound.starts_with("Music_") || sound.starts_with("SfxBerserk_Music_")) return AudioCategoryType::Music;
   if (sound.starts_with("Atmos_")) return AudioCategoryType::Ambience;
-  if (sound.starts_with("SfxGameplay_") || sound.starts_with("SfxBerserk_"))
+  if (sound.starts_with("SfxGameplay_") || sound.starts_with("SfxGrpGameplay_") ||
+      sound.starts_with("SfxBerserk_"))
     return AudioCategoryType::SfxGameplay;
   return AudioCategoryType::SfxUi;
 }
@@ -39,5 +40,10 @@ std::vector<AudioSourceType> SFX_AUDIO_GROUP(AudioGroupType group) {
   for (size_t take = 1; take <= recordingsOf(soundNamed(name)).clips.size(); ++take)
     sounds.push_back(soundNamed(name + std::to_string(take)));
   return sounds;
+}
+
+bool IsInAudioGroup(AudioSourceType sound, AudioGroupType group) {
+  const std::string_view name = nameOfSound(sound);
+  return name.substr(0, name.find_last_not_of("0123456789") + 1) == soundsOf(nameOf(group));
 }
 }  // namespace App::ConfigAudio

@@ -126,11 +126,10 @@ int AudioSystem::numberOfSfxAudioSourcePlaying(AudioSourceType sound) const {
 }
 
 int AudioSystem::numberOfSfxAudioGroupPlaying(data::AudioGroupType group) const {
-  const auto found = m_audioGroups.find(group);
-  if (found == m_audioGroups.end()) return std::numeric_limits<int>::max();
-  int count = 0;
-  for (auto sound : found->second.GetAstList()) count += numberOfSfxAudioSourcePlaying(sound);
-  return count;
+  if (!m_audioGroups.contains(group)) return std::numeric_limits<int>::max();
+  return int(std::ranges::count_if(m_activePoolableAudioSources, [&](auto& source) {
+    return source && App::ConfigAudio::IsInAudioGroup(source->AudioSourceType, group);
+  }));
 }
 
 Ref<PoolableAudioSource> AudioSystem::getFirstPlayingAudioSource(AudioSourceType sound) const {
@@ -143,9 +142,11 @@ void AudioSystem::stopAudioSources(AudioSourceType sound) {
 }
 
 void AudioSystem::stopAudioGroup(data::AudioGroupType group) {
-  const auto found = m_audioGroups.find(group);
-  if (found == m_audioGroups.end()) return;
-  for (auto sound : found->second.GetAstList()) stopAudioSources(sound);
+  const auto sources = m_activePoolableAudioSources;
+  for (auto& source : sources) {
+    if (source && App::ConfigAudio::IsInAudioGroup(source->AudioSourceType, group))
+      stopAudioSources(source->AudioSourceType);
+  }
 }
 
 void AudioSystem::fadeOutAudioSources(AudioSourceType sound, float duration) {
