@@ -142,8 +142,6 @@ Routine<> TransitionSystem::berserkFloorTransitionRoutine() {
     execute(SendSquadAway());
     hud().SetBossFightMode(false);
     flowEvents().BossFightEnded(true);
-    camera().PopBossMoodTransition();
-    camera().TransitionToMood(frenzyMood, 1);
     CmdChangeGameplayState(GameplayState::ACTION);
   }
   flowEvents().FloorProgression();

@@ -2,6 +2,7 @@
 #include "engine/space/space.h"
 #include "logic/dungeon/street.h"
 #include "logic/events/gameplay_events.h"
+#include "platform/device/performance.h"
 #include "seen_fight.h"
 #include "view/city/city_view.h"
 
@@ -129,6 +130,18 @@ TEST_F(CityTest, WhatIsSlimButTallGivesWay) {
     EXPECT_TRUE(prop->object().find<CameraOccluder>());
   }
   EXPECT_GT(lamps, 0);
+}
+
+TEST_F(CityTest, NothingFliesForWhoWantsFewDetails) {
+  using platform::PerformanceLevel;
+  monster("dino");
+  const auto flying = [&](PerformanceLevel level) {
+    platform::performance().OverridePerformanceLevel(level);
+    begin(int(level));
+    return city->district()->object().findAllBelow<FreeBody>().size();
+  };
+  EXPECT_EQ(flying(PerformanceLevel::Low), 0u);
+  EXPECT_GT(flying(PerformanceLevel::High), 0u);
 }
 
 // What the camera's flight leaves behind is given back, and nothing is left of it at the end.

@@ -56,8 +56,13 @@ std::optional<Fight> fightNow() {
   const GameLogic::Room& room = *run->ActiveRoom;
   if (!room.MainBossSummoned) return Fight::Street;
   if (!room.CompletionTriggered) return state == GameplayState::BOSS_START ? Fight::BossComes : Fight::Boss;
-  if (room.EndCondition == RoomEndCondition::FAIL) return Fight::SquadLies;
-  return room.EndCondition == RoomEndCondition::BOSS_FORFEIT ? Fight::BossStays : Fight::Street;
+  switch (room.EndCondition) {
+    case RoomEndCondition::FAIL: return Fight::SquadLies;
+    case RoomEndCondition::BOSS_FORFEIT: return Fight::BossStays;
+    case RoomEndCondition::NORMAL_COMPLETION: return Fight::BossFell;  // until the next district begins
+    case RoomEndCondition::BERSERK_COMPLETION: break;
+  }
+  return Fight::Street;
 }
 }  // namespace
 

@@ -17,8 +17,7 @@ constexpr double atMost = 0.4;           // of a house falls to one blow, so tha
 }  // namespace
 
 void Building::created() {
-  const int other = Alternatives.empty() ? -1 : seenDice().whole(-1, int(Alternatives.size()));
-  if (other >= 0) Id = Alternatives[size_t(other)];
+  chooseAmong(Id, Alternatives);
   m_data = GameLogic::tableRow<data::BuildingDatabase>(Id);
 }
 

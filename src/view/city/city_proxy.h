@@ -1,6 +1,7 @@
 #pragma once
 #include "core/pools/object_pool.h"
 #include "engine/motion/model.h"
+#include "engine/system/random.h"
 #include "view/city/city_culling.h"
 
 namespace PlayerView {
@@ -25,6 +26,12 @@ class CityProxy : public Cullable {
   virtual const std::string& file() const = 0;  // empty: nothing comes
   virtual void spawned() {}
   virtual void leaves() {}  // the model is still there
+  // Which row it is, each as likely as the others.
+  template <class Id>
+  static void chooseAmong(Id& id, const std::vector<Id>& alternatives) {
+    const int other = alternatives.empty() ? -1 : seenDice().whole(-1, int(alternatives.size()));
+    if (other >= 0) id = alternatives[size_t(other)];
+  }
 
   Ref<District> m_district;
 

@@ -13,6 +13,7 @@
 #include "logic/game_state.h"
 #include "logic/tables/database.h"
 #include "platform/device/device_class.h"
+#include "platform/device/performance.h"
 #include "view/binder.h"
 #include "view/city/district.h"
 #include "view/effects/effect_system.h"
@@ -79,7 +80,9 @@ void Prop::spawned() {
     m_occluder->IsSmall = true;
   }
   if (m_occluder) m_occluder->setEnabled(true);
-  if (platform::deviceClass() != platform::DeviceClassification::HighEnd) return;
+  if (platform::deviceClass() != platform::DeviceClassification::HighEnd ||
+      platform::performance().DevicePerformanceLevel() < platform::PerformanceLevel::High)
+    return;
   if (!m_body) {
     object().layer = Layer::Props;
     m_body = object().add<FreeBody>();
@@ -106,13 +109,13 @@ void Prop::showFrom(float distance) {
 }
 
 void Prop::ObjectHit(const CityHit& hit) {
-  if (m_body && !IsCulled() && hit.damageType != data::DamageType::UNSPECIFIED)
+  if (canFly() && !IsCulled() && hit.damageType != data::DamageType::UNSPECIFIED)
     m_district->AddPendingProcessHealthState(*this, hit);
 }
 
 void Prop::_ProcessHealthStates(const CityHit& hit) {
   const GameLogic::Fighter who = hit.source ? hit.source : GameLogic::activeMonster();
-  if (IsCulled() || !who) return;
+  if (IsCulled() || !who || !canFly()) return;
   const int evoLevel = who->IsPlayerCharacter ? who->EvoLevel() : 1;
   const Push push = pushOf(hit, object().position(), who->Radius(), evoLevel, seenDice());
   const float speed = length(m_body->velocity);
@@ -136,7 +139,7 @@ void Prop::trample(Vector3 foot, Vector3 way) {
   cues().sound({.name = isLarge() ? "car_crushed_1" : "metal_hit_1"});
   trace("Trampled", {{"thing", Id}});
   GameLogic::combatEvents().PropDestroyed(object());
-  if (!m_body || isWide()) return object().setActive(false);
+  if (!canFly() || isWide()) return object().setActive(false);
   const Vector3 aside =
       normalised(normalised(Vector3{place.x - foot.x, 0, place.z - foot.z}) + normalised(way));
   m_body->velocity = offTheStreet(aside * trampledAside, place, foot) + Vector3{0, trampledUp, 0};

@@ -22,6 +22,7 @@ Push pushOf(const CityHit&, Vector3 place, float radius, int evoLevel, Random&);
 class Prop : public CityProxy {
  public:
   RowOf<data::BuildingPropData> Id;
+  std::vector<RowOf<data::BuildingPropData>> Alternatives;  // or one of these
   float m_spawnChance = 0.5f;
 
   bool Initialise(Random&);  // whether it is there at all, until it is asked again
@@ -32,10 +33,11 @@ class Prop : public CityProxy {
   void OnReveal() override;
 
   WORDS(Id)
-  FIELDS(Id, m_spawnChance)
+  FIELDS(Id, Alternatives, m_spawnChance)
   COMPONENT(Prop)
 
  private:
+  void created() override { chooseAmong(Id, Alternatives); }
   const std::string& file() const override;
   void spawned() override;
   void leaves() override;
@@ -43,6 +45,7 @@ class Prop : public CityProxy {
   bool hidesSomebody() const;  // from the camera, as cars, lamps and trees do
   bool isWide() const;         // so that it would hide the fight if it flew
   void puff();
+  bool canFly() const { return m_body && m_body->isEnabled(); }  // where the device is strong enough
 
   const data::BuildingPropData* m_data = nullptr;
   std::optional<Placement> m_home;
