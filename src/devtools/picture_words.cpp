@@ -46,6 +46,10 @@ Routine<> drawn(Ref<Script> script, ScriptLine line) {
 }
 
 Routine<> light(Ref<Script>, ScriptLine line) {
+  if (line.words.size() == 1) {
+    std::printf("%s\n", Retreive(*Surroundings::all().back()).c_str());
+    co_return;
+  }
   const Mood mood = moodNamed(line.word(1, "a mood"));
   Surroundings::all().back()->now =
       line.words.size() < 4
@@ -90,7 +94,9 @@ Routine<> quality(Ref<Script>, ScriptLine line) {
      {"drawn", "[SECONDS]",
       "traces what one picture costs the graphics card, or the dearest one of so many seconds", drawn},
      {"tier", "TIER", "how far the monster that fights now has evolved, for a picture", showTier},
-     {"light", "MOOD [MOOD SHARE]", "the light of the city, or between two", light},
+     {"light", "[MOOD [MOOD SHARE]]",
+      "the light of the city, or between two; alone it prints what is on the screen, for content/Moods.txt",
+      light},
      {"silhouette", "[FILE]",
       "the monster black on white; traces how far it stands out from what is round it", silhouette}});
 }  // namespace

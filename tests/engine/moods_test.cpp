@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/content/table.h"
 #include "engine/picture/light/surroundings.h"
 #include "engine/scene/scene.h"
 
@@ -45,4 +46,15 @@ TEST_F(Moods, GoOnFromWhatIsOnTheScreenWhenANewerOneComes) {
   EXPECT_FLOAT_EQ(light.now.sunStrength, 125);
   light.change(night, 0);
   EXPECT_EQ(light.now, night) << "at once";
+}
+
+// Whoever has tried a light keeps it.
+TEST_F(Moods, AreWrittenAsARowThatReadsTheSame) {
+  light.now = between(day, night, 0.3f);
+  light.now.id = "dusk";
+  const SourceFile file{"Moods.txt", Retreive(light)};
+  std::vector<Mood> moods;
+  Reader reader;
+  readRows(parseNotation(file), &moods, typeOf<std::vector<Mood>>(), reader);
+  EXPECT_EQ(moods.at(0), light.now);
 }

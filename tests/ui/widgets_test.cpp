@@ -12,6 +12,7 @@
 #include "ui/hud/turbo_click.h"
 #include "ui/menus/menu_texts.h"
 #include "ui/widgets/animated_layout.h"
+#include "ui/widgets/auto_scroll.h"
 #include "ui/widgets/badge_ids.h"
 #include "ui/widgets/drag_drop.h"
 #include "ui/widgets/fades.h"
@@ -391,4 +392,24 @@ TEST_F(WidgetsTest, AButtonThatIsHeldDownBuysFasterAndFaster) {
   wait(0.3);
   EXPECT_EQ(bought, before);
   release(100, 100);
+}
+
+TEST_F(WidgetsTest, PicturesPassInLayersOfTheirOwnSpeed) {
+  SceneObject& bubbles = top.addChild("Bubbles", false);
+  fillParent(bubbles);
+  Image& image = bubbles.add<Image>();
+  auto& scrolling = bubbles.add<ScrollingBubbles>();
+  scrolling.m_image = image;
+  scrolling.m_scroll1.speed = {0, 0.5f};
+  bubbles.setActive(true);
+  wait(2);
+  const auto layers = bubbles.findAllBelow<Image>();
+  ASSERT_EQ(layers.size(), 4u);
+  EXPECT_EQ(layers[0]->shift, Vector2());
+  EXPECT_NEAR(layers[1]->shift.y, clock.time / 2, 0.05);
+
+  bubbles.add<ScrollUV>().uvAnimationRate = {0.25f, 0};
+  scrolling.setEnabled(false);
+  wait(4);
+  EXPECT_NEAR(image.shift.x, 1, 0.05);
 }

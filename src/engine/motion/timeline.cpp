@@ -21,6 +21,15 @@ void Timeline::created() {
 
 void Timeline::bind(const std::string& name, Ref<SceneObject> actor) { m_standIns[name] = actor; }
 
+void Timeline::SetAudioSourceForTrack(const std::vector<Ref<SceneObject>>& sources) {
+  std::vector<std::string> names;
+  for (auto& line : timed) {
+    if (!line.sound.empty() && !line.who.empty() && !std::ranges::count(names, line.who))
+      names.push_back(line.who);
+  }
+  for (size_t i = 0; i < std::min(names.size(), sources.size()); ++i) bind(names[i], sources[i]);
+}
+
 // Finds everybody anew, and nothing has happened yet.
 void Timeline::prepare() {
   stop();
@@ -64,6 +73,14 @@ void Timeline::stop() {
   letGo(std::numeric_limits<double>::infinity());
   for (auto& [animator, before] : std::exchange(m_clocks, {})) {
     if (animator) animator->runsOn = before;
+  }
+}
+
+void Timeline::showFirstFrame() {
+  prepare();
+  for (auto& line : timed) {
+    if (line.time > 0) break;
+    if (!line.camera.empty()) cues().camera({line.camera, "", actorFor(line.camera, object(), m_standIns)});
   }
 }
 

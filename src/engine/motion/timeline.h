@@ -30,10 +30,14 @@ class Timeline : public Component {
 
   // Who plays: takes the place of the object that lines call by that name. Counts from the next start.
   void bind(const std::string& name, Ref<SceneObject>);
+  // The same for those who have sounds, in the order of the lines. If there are too few, the rest stay as
+  // they are.
+  void SetAudioSourceForTrack(const std::vector<Ref<SceneObject>>&);
 
   void play();  // from the start, or on from where it was paused; nothing while its object is inactive
   void pause();
-  void stop();  // what lines hold for a while is put back
+  void stop();            // what lines hold for a while is put back
+  void showFirstFrame();  // without playing
   // Values are there at once. What lies between is still called, triggered and told once, but not heard or
   // seen.
   void setTime(double);

@@ -23,6 +23,18 @@ struct Mesh {
   ScreenVertex* add(const Sheet*, size_t quads = 1);
 };
 
+// Paints all of a mesh in one colour.
+class VertexColorObject {
+ public:
+  explicit VertexColorObject(Mesh& mesh) : m_mesh(mesh) {}
+  void setColor(Colour c) {
+    for (ScreenVertex& vertex : m_mesh.vertices) vertex.colour = c.bytes();
+  }
+
+ private:
+  Mesh& m_mesh;
+};
+
 // Changes what the graphic on the same object draws: a gradient, a shadow, letters that fade in.
 class MeshEffect : public ScreenPart {
  public:

@@ -12,6 +12,14 @@
 DEFINE_COMPONENT(Image)
 
 namespace {
+struct Palette {
+  Colour above, below;
+};
+std::map<std::string, Palette, std::less<>>& palettes() {
+  static std::map<std::string, Palette, std::less<>> palettes;
+  return palettes;
+}
+
 // Corners in the order in which a quad wants them.
 void setQuad(ScreenVertex* v, Rect at, Rect uv) {
   const Vector2 share[] = {{0, 0}, {1, 0}, {1, 1}, {0, 1}};
@@ -22,6 +30,10 @@ void setQuad(ScreenVertex* v, Rect at, Rect uv) {
   }
 }
 }  // namespace
+
+void setPalette(std::string_view name, Colour above, Colour below) {
+  palettes().insert_or_assign(std::string(name), Palette{above, below});
+}
 
 const Cut* Image::cut() const {
   if (m_found != sprite) {
@@ -57,20 +69,13 @@ void Image::takeOwnSize() {
 
 bool Image::outdated(const ScreenNode& node) {
   const Cut* c = cut();
-  const Colour tint = colour.faded(alpha) * (c ? c->tint : Colour{});
-  Look look{sprite,
-            mask,
-            colour,
-            tint,
-            fit,
-            way,
-            fill,
-            grey,
-            centre,
-            tiles,
-            shift,
-            node.size,
-            node.object.rect->pivot,
+  Colour above = colour.faded(alpha) * (c ? c->tint : Colour{}), below = above;
+  if (const auto shared = palettes().find(palette); shared != palettes().end()) {
+    above = above * shared->second.above;
+    below = below * shared->second.below;
+  }
+  Look look{sprite, mask, colour, above, below, fit,       way,
+            fill,   grey, centre, tiles, shift, node.size, node.object.rect->pivot,
             hollow};
   if (look == m_shown) return false;
   m_shown = std::move(look);
@@ -225,7 +230,7 @@ void Image::finish(Mesh& mesh, Rect r) const {
   for (Mesh::Piece& piece : mesh.pieces) piece.masked = bool(m_mask);
   for (ScreenVertex& v : mesh.vertices) {
     const Vector2 share{(v.at.x - r.x) / r.width, (v.at.y - r.y) / r.height};
-    v.colour = m_shown.tint.bytes();
+    v.colour = (m_shown.below + (m_shown.above - m_shown.below) * share.y).bytes();
     v.look.grey = static_cast<uint8_t>(std::lround(std::clamp(grey, 0.0f, 1.0f) * 255));
     if (m_mask) v.mask = {shape.x + shape.width * share.x, shape.y + shape.height * (1 - share.y)};
   }

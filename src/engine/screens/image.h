@@ -20,6 +20,7 @@ class Image : public Graphic {
   FillWay way = FillWay::right;  // clock: the last part of a turn, as a waiting time that runs out
   float grey = 0;                // 1: without colours
   Sprite mask;                   // an icon in whose shape it is cut
+  FreeText palette;              // tinted by the shared palette of this name
   // Above 0 the middle of a frame keeps its size and stands so far from left to right, and from bottom to
   // top.
   Vector2 centre{-1, -1};
@@ -28,7 +29,8 @@ class Image : public Graphic {
   bool touchable = true;
   float solid = 0;  // a finger goes through what is less opaque than this
   WORDS(sprite)
-  FIELDS(sprite, colour, alpha, fit, fill, way, grey, mask, centre, hollow, tiles, shift, touchable, solid)
+  FIELDS(sprite, colour, alpha, fit, fill, way, grey, mask, palette, centre, hollow, tiles, shift, touchable,
+         solid)
 
   Wish wish(Axis) override;
   bool covers(Vector2) const override;
@@ -42,7 +44,7 @@ class Image : public Graphic {
  private:
   struct Look {
     std::string sprite, mask;
-    Colour colour, tint;
+    Colour colour, above, below;
     Fit fit;
     FillWay way;
     float fill, grey;
@@ -64,3 +66,6 @@ class Image : public Graphic {
   std::shared_ptr<const Cut> m_mask;
   COMPONENT(Image)
 };
+
+// The colours that every image of a palette is tinted with, from its upper edge to its lower one.
+void setPalette(std::string_view name, Colour above, Colour below);

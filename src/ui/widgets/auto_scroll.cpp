@@ -1,12 +1,14 @@
 #include "ui/widgets/auto_scroll.h"
 
-#include "engine/screens/image.h"
 #include "engine/screens/rect.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(AutoScroll)
 DEFINE_COMPONENT(CustomScrollRect)
 DEFINE_COMPONENT(RawImageScroller)
+DEFINE_COMPONENT(ScrollUV)
+DEFINE_COMPONENT(ScrollingBubbles)
+DEFINE_COMPONENT(UIColourPaletteImage)
 
 void AutoScroll::SetScroll(float y) {
   m_position = y;
@@ -40,5 +42,39 @@ void CustomScrollRect::update() {
 void RawImageScroller::update() {
   const auto image = object().find<Image>();
   image->shift = image->shift + m_scrollSpeeds * static_cast<float>(clock().delta);
+}
+
+void ScrollUV::lateUpdate() {
+  uvOffset = uvOffset + uvAnimationRate * static_cast<float>(clock().delta);
+  if (const auto image = object().find<Image>(); image && image->isEnabled()) image->shift = uvOffset;
+}
+
+void ScrollingBubbles::created() {
+  m_layers = {m_image};
+  for (int i = 1; i < 4; ++i) {
+    SceneObject& child = m_image->object().addChild("Layer");
+    fillParent(child);
+    Image& layer = child.add<Image>();
+    layer.sprite = m_image->sprite;
+    layer.colour = m_image->colour;
+    layer.palette = m_image->palette;
+    layer.alpha = m_image->alpha;
+    layer.fit = m_image->fit;
+    layer.touchable = false;
+    m_layers.push_back(layer);
+  }
+}
+
+void ScrollingBubbles::update() {
+  const Layer* const layers[] = {&m_scroll0, &m_scroll1, &m_scroll2, &m_scroll3};
+  for (size_t i = 0; i < m_layers.size(); ++i) {
+    m_layers[i]->tiles = layers[i]->tiles;
+    m_layers[i]->shift = layers[i]->shift + layers[i]->speed * static_cast<float>(clock().time);
+  }
+}
+
+void UIColourPaletteImage::SetTexturePalette(int index) {
+  const Palette& palette = m_texturePalettes.at(size_t(index));
+  setPalette(object().find<Image>()->palette, palette.above, palette.below);
 }
 }  // namespace PlayerView

@@ -22,7 +22,8 @@ class Cutscene {
   void cast(const std::string& role, GameLogic::Fighter);
   const SceneObject* place(std::string_view name) const;  // where the template has one; else none
   LineEvent& news() const { return m_timeline->news; }
-  Wait play() const;  // to its end
+  void Prepare() const { m_timeline->showFirstFrame(); }  // its first frame, without playing
+  Wait play() const;                                      // to its end
 
  private:
   Ref<SceneObject> m_stage;

@@ -34,6 +34,7 @@ struct TimelineTest : testing::Test, World {
 }  // namespace
 
 TEST_F(TimelineTest, PlaysItsLinesOnceAndInOrder) {
+  timeline.showFirstFrame();
   frames(3, 0.1);
   EXPECT_FALSE(timeline.isPlaying());
   EXPECT_EQ(heard(), "");
@@ -58,10 +59,10 @@ TEST_F(TimelineTest, PlaysItsLinesOnceAndInOrder) {
 
 TEST_F(TimelineTest, StandInsTakePartAndGetTheirParametersBack) {
   auto& dino = monster();
-  auto& horn = object();
-  horn.name = "Horn";
+  auto &drum = object(), &horn = object();
+  drum.name = "Drum", horn.name = "Horn";
   horn.add<TestCrowd>();
-  timeline.bind("Crowd", horn);
+  timeline.SetAudioSourceForTrack({drum, horn, drum});
   timeline.bind("Monster", dino.object());
   dino.set("State", 2);
   timeline.play();

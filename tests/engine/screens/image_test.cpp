@@ -104,6 +104,28 @@ TEST_F(Images, AreDrawnAnewOnlyWhenSomethingChanged) {
   EXPECT_TRUE(canvas.drawing().vertices.empty());
 }
 
+TEST_F(Images, APaletteColoursAllThatShareIt) {
+  Image &a = image("white", {0, 0, 10, 10}), &b = image("disc", {0, 20, 10, 10});
+  a.palette = b.palette = "test";
+  b.colour = {0.5f, 0.5f, 0.5f, 1};
+  setPalette("test", {1, 0, 0, 1}, {0, 0, 1, 1});
+  frame();
+  const auto& v = canvas.drawing().vertices;
+  EXPECT_EQ(v[v.size() - 4].colour, (Colour{0, 0, 0.5f, 1}).bytes());
+  EXPECT_EQ(v[v.size() - 2].colour, (Colour{0.5f, 0, 0, 1}).bytes());
+  setPalette("test", {0, 1, 0, 1}, {0, 1, 0, 1});
+  frame();
+  EXPECT_EQ(canvas.drawing().vertices[0].colour, (Colour{0, 1, 0, 1}).bytes());
+}
+
+TEST_F(Images, AMeshIsPaintedInOneColour) {
+  Mesh mesh;
+  mesh.add(nullptr, 2);
+  VertexColorObject(mesh).setColor({1, 0, 0, 1});
+  ASSERT_EQ(mesh.vertices.size(), 8u);
+  for (auto& vertex : mesh.vertices) EXPECT_EQ(vertex.colour, (Colour{1, 0, 0, 1}).bytes());
+}
+
 TEST_F(Images, AFingerGoesThroughWhatIsTransparent) {
   Image& behind = image("white", {0, 0, 200, 200});
   Image& disc = image("disc", {0, 0, 200, 200});

@@ -5,6 +5,7 @@
 
 #include "engine/content/check.h"
 #include "engine/content/resources.h"
+#include "engine/fields/numbers.h"
 
 DEFINE_COMPONENT(Surroundings)
 
@@ -40,4 +41,24 @@ Routine<> Surroundings::glide(Mood from, Mood to, double seconds) {
     co_await nextFrame();
   }
   now = to;
+}
+
+namespace {
+// A number, or those of a colour.
+std::string textOf(const Field& field) {
+  if (field.type->kind == Type::Float) return numberText(*static_cast<const float*>(field.at));
+  std::string text;
+  eachField(*field.type, field.at,
+            [&](const Field& part) { text += (text.empty() ? "" : ",") + textOf(part); });
+  return text;
+}
+}  // namespace
+
+std::string Retreive(const Surroundings& light) {
+  Mood mood = light.now;
+  std::string row = mood.id;
+  eachField(typeOf<Mood>(), &mood, [&](const Field& field) {
+    if (field.type->kind != Type::Text) row += " " + std::string(field.name) + "=" + textOf(field);
+  });
+  return row;
 }

@@ -31,5 +31,8 @@ class Surroundings : public Listed<Surroundings> {
   RoutineHandle m_change;
 };
 
+// The light on the screen, as a row of content/Moods.txt.
+std::string Retreive(const Surroundings&);
+
 // Of content/Moods.txt. One that is missing fails.
 Mood moodNamed(std::string_view id);
