@@ -43,6 +43,7 @@ void PursuitAiBehaviour::update(float) {
       CmdSetCharacterVelocityAndFacing(character, {}, character.Facing);
     return;
   }
+  if (!target && isHeldUp()) return CmdSetCharacterTarget(character, {});
   const Vector3 ahead =
       groundDirection(character.position(), target ? target->position() : *character.ManualTargetPos);
   const bool hasArrived = WithinAttackDistance && (!shoots || LineOfSightToTargetCharacter);
@@ -50,6 +51,19 @@ void PursuitAiBehaviour::update(float) {
   const Vector3 aim = target ? whereTheyMeet(character, *target) : *character.ManualTargetPos;
   CmdSetCharacterVelocityAndFacing(character, ahead * (character.MovementSpeed() * runUp(character)), ahead,
                                    aim);
+}
+
+// Others may stand where it was going, and it is in their way as well.
+bool PursuitAiBehaviour::isHeldUp() {
+  constexpr double patience = 3;  // seconds
+  constexpr float step = 0.5f;
+  const bool getsOn = m_errand != Character->ManualTargetPos || DistBetween(*Character, m_passed) > step;
+  if (getsOn || Character->Stunned()) {
+    m_errand = Character->ManualTargetPos;
+    m_passed = Character->position();
+    m_passedAt = now(*Character);
+  }
+  return now(*Character) - m_passedAt > patience;
 }
 
 bool PursuitAiBehaviour::canStrike() const {

@@ -14,5 +14,12 @@ class PursuitAiBehaviour : public AiBehaviour {
   // It looks at whom it can reach.
   bool canStrike() const;
   bool canShoot() const { return canStrike() && LineOfSightToTargetCharacter; }
+
+ private:
+  bool isHeldUp();  // on its way to where it was sent, for so long that it gives up
+
+  std::optional<Vector3> m_errand;
+  Vector3 m_passed;  // the last place that it got to on it
+  double m_passedAt = 0;
 };
 }  // namespace AiView
