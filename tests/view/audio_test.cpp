@@ -205,7 +205,12 @@ TEST_F(AudioSystemTest, WhateverClosesTheMusicOfTheMomentComesBack) {
   shop = screenMusic(AudioSourceType::Music_Supplies_Loop);
   wait(5);
   shop.release();
-  expectHeard(AudioSourceType::Music_Gameplay, Snapshot::Gameplay, "the fanfare has ended in the shop");
+  expectHeard(AudioSourceType::UNSPECIFIED, Snapshot::Gameplay, "the next district has not begun");
+  viewEvents().MenuOpens(page);
+  expectHeard(AudioSourceType::Music_Gameplay, Snapshot::Menu, "nor does it behind a page");
+  viewEvents().MenuChanged(page, {});
+  room.MainBossSummoned = room.CompletionTriggered = false;
+  expectHeard(AudioSourceType::Music_Gameplay, Snapshot::Gameplay, "it has");
 }
 
 TEST_F(AudioSystemTest, MusicStepsBackAndComesBack) {

@@ -71,6 +71,9 @@ HeardMoment Soundtrack::now() {
   const auto& player = GameLogic::Binder::GameState.Player;
   HeardMoment moment{.fight = m_fight, .menu = m_menu, .worldIsNear = worldIsNear.on()};
   if (m_fanfare.on() && m_fight == Fight::Street) moment.fight = Fight::BossFell;
+  // While a page is open no district begins.
+  const bool isHeldUp = !m_fanfare.on() && m_menu.menu != MenuType::NONE;
+  if (isHeldUp && m_fight == Fight::BossFell) moment.fight = Fight::Street;
   moment.rages = player && player->squad.BerserkActive;
   moment.inHunt = player && player->IsInBossHunt();
   if (!m_ofScreens->empty()) moment.screen = m_ofScreens->back();
