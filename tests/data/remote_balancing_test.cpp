@@ -114,6 +114,14 @@ TEST_F(RemoteBalancingTest, TakesNothingFromPlayers) {
                "brawler_3 lacks kill_bosses_3");
   EXPECT_PRED2(holds, said("CostDatabase", replace("fomo_small                    30", "fomo_small -30")),
                "fomo_small costs less than nothing");
+  // What code makes or passes one by one.
+  const std::tuple<const char*, const char*, const char*> counts[] = {
+      {"EnemyGroupsDatabase", "soldier_s1_01 13", "soldier_s1_01 2000000000"},
+      {"CitiesDatabase", "ashfield         2 ", "ashfield 2000000000 "},
+      {"BossHuntCalendarDatabase", "Mood_Night_1         2", "Mood_Night_1 2 m_players=2000000000"},
+  };
+  for (auto& [table, from, to] : counts)
+    EXPECT_PRED2(holds, said(table, replace(from, to)), "a whole number from 0 to 1000 expected") << table;
   EXPECT_EQ(said("MissionSetsDatabase", swap("kill_bosses_3", "kill_enemies_3")), "taken");
   EXPECT_EQ(said("CostDatabase", replace("fomo_small                    30", "fomo_small 31")), "taken");
 }

@@ -3,7 +3,8 @@
 #include <gtest/gtest.h>
 #include <random>
 
-#include "engine/formats/json.h"
+#include "engine/fields/mend.h"
+#include "engine/formats/json_records.h"
 
 namespace {
 ENUM(Mood, Calm, Angry = 3)
@@ -165,6 +166,47 @@ TEST(MessagePack, RefusesFormsThatDoNotFit) {
   EXPECT_EQ(errorOf<std::vector<Mail>>("92 90 92 01 05"), "message[1].Title: a text is needed");
   EXPECT_EQ(errorOf<PrizeMail>("9d 01 a0 c3 01 01 01 01 01 c0 92 c0 c0 c0 90 c0"),
             "message.First.Kind: a whole number is needed");
+}
+
+namespace {
+struct Purse {
+  int Coins = 0;
+  double Gems = 0;
+  std::vector<int> Stones;
+  FIELDS(Coins, Gems, Stones)
+  void mend() { counts(Coins, Gems), upTo(2, Stones); }
+};
+}  // namespace
+
+// Whoever sends a message chooses its bytes, and only they cost something.
+TEST(MessagePack, TakesUpNoMoreThanItsSizeAllows) {
+  const auto read = [](const std::string& item, int count) {
+    const std::string bytes = std::string{'\xDD', '\0', char(count >> 16), char(count >> 8), char(count)};
+    std::string all = bytes;
+    for (int i = 0; i < count; ++i) all += item;
+    return fromMessagePack<std::vector<PrizeMail>>(all).size();
+  };
+  EXPECT_THROW(read("\xC0", 300'000), std::runtime_error);
+  EXPECT_THROW(read("\x90", 300'000), std::runtime_error);
+  EXPECT_EQ(read("\xC0", 100), 100u) << "a few cost nothing";
+  PrizeMail whole;
+  whole.Second = std::make_unique<Prize>();
+  EXPECT_EQ(read(toMessagePack(whole), 30'000), 30'000u);
+}
+
+TEST(MessagePack, RecordsKeepTheirOwnBounds) {
+  const std::pair<Purse, Purse> purses[] = {
+      {{INT_MIN, -1, {1, 2, 3}}, {0, 0, {1, 2}}},
+      {{INT_MAX, INFINITY, {}}, {1'000'000'000, 1e300, {}}},
+      {{5, NAN, {1}}, {5, 0, {1}}},
+  };
+  for (auto& [sent, kept] : purses) {
+    const auto read = fromMessagePack<std::vector<Purse>>(toMessagePack(std::vector{sent, sent}));
+    EXPECT_EQ(hex(toMessagePack(read)), hex(toMessagePack(std::vector{kept, kept})));
+  }
+  EXPECT_EQ(fromJson<Purse>(readJson(R"({"Coins":-7,"Stones":[1,2,3]})")).Coins, 0) << "in each notation";
+  EXPECT_TRUE(std::isfinite(fromMessagePack<double>(toMessagePack(double(INFINITY)))));
+  EXPECT_TRUE(std::isfinite(fromMessagePack<float>(toMessagePack(-INFINITY))));
 }
 
 // Outside input may be cut off or damaged anywhere; it is read or refused, and the sanitizers watch.

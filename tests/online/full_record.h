@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/fields/fields.h"
 
-// Sets every field within a record, each to a value of its own: one that fits, and never the default.
+// Sets every field within a record, each to a value of its own: one that it can hold, and never the default.
 class Filler {
  public:
   void fill(void* value, const Type& type) {
@@ -10,9 +10,9 @@ class Filler {
       case Type::Byte: *static_cast<uint8_t*>(value) = 1 + next() % 255; break;
       case Type::Int: *static_cast<int32_t*>(value) = next(); break;
       case Type::Enum: *static_cast<int32_t*>(value) = type.members->back().second; break;
-      case Type::Long: *static_cast<int64_t*>(value) = 1'798'000'000'000 + next(); break;
+      case Type::Long: *static_cast<int64_t*>(value) = 1'798'000'000 + next(); break;
       case Type::Float: *static_cast<float*>(value) = next() + 0.5f; break;
-      case Type::Double: *static_cast<double*>(value) = 1e15 + next() + 0.5; break;
+      case Type::Double: *static_cast<double*>(value) = 1'798'000'000 + next() + 0.5; break;
       case Type::Text: *static_cast<std::string*>(value) = "text " + std::to_string(next()); break;
       case Type::Nullable: fill(type.add(value), *type.item); break;
       case Type::List:
@@ -27,7 +27,7 @@ class Filler {
   int items = 2;  // in each list
 
  private:
-  int next() { return m_last += 77; }
+  int next() { return m_last += 3; }
   int m_last = 0;
 };
 

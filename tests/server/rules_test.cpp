@@ -489,6 +489,22 @@ TEST_F(ServerRules, BearsAnyNumber) {
   }
 }
 
+// Parts of somebody who is not here yet are broken down until he can be summoned: not one after the other
+// where a save owes billions of them.
+TEST_F(ServerRules, BreaksDownWhatASaveCanHold) {
+  RemotePlayerData strange = before;
+  for (auto& species : tables.GetDatabase<data::MonsterDatabase>()) {
+    if (std::ranges::count(strange.Monsters, species.m_id, &RemoteMonster::ID)) continue;
+    strange.Monsters.push_back(
+        {.ID = species.m_id, .Level = {1, 0}, .Wallet = {INT_MIN, INT_MAX, INT_MAX, INT_MAX, INT_MAX}});
+  }
+  for (int draw = 0; draw < 10; ++draw) {
+    player.save(strange);
+    player.ask(requests::GetMultiGachaReward{});
+  }
+  for (auto& monster : player.profile().Monsters) EXPECT_GE(monster.Wallet.Material1Upgrades, 0);
+}
+
 // Shelf, hunts, letters and texts change at the same moment as the tables of the games.
 TEST_F(ServerRules, PlaysByWhatIsSent) {
   const auto builtIn = [](const std::string& table) {

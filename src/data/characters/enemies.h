@@ -6,6 +6,7 @@
 #include "data/enums/dungeon.h"
 #include "data/enums/growing.h"
 #include "data/tables/growth.h"
+#include "data/tables/how_many.h"
 
 namespace data {
 // The city's defenders, and the bosses that are machines.
@@ -39,7 +40,7 @@ struct EnemyGroupData {
   static constexpr std::string_view table = "Data/DatabaseObjects/EnemyGroupsDatabase";
   struct Member {
     RowOf<EnemyData> m_enemyType;
-    int m_enemyQuantity = 1;
+    HowMany m_enemyQuantity = 1;
     WORDS(m_enemyType, m_enemyQuantity)
     FIELDS(m_enemyType, m_enemyQuantity)
   };

@@ -1,5 +1,6 @@
 #pragma once
 #include "data/enums/rewards.h"
+#include "data/tables/how_many.h"
 #include "data/tables/ids.h"
 #include "data/tables/typed_database.h"
 
@@ -38,7 +39,7 @@ using RewardsDatabase = TypedDatabase<RewardsData>;
 struct OneOffRewardData {
   static constexpr std::string_view table = "Data/DatabaseObjects/OneOffRewardDatabase";
   FreeText m_id;
-  int m_numDistricts = 0;  // behind the present before
+  HowMany m_numDistricts;  // behind the present before
   RewardId m_rewardId;
   WORDS(m_id)
   FIELDS(m_id, m_numDistricts, m_rewardId)

@@ -6,6 +6,7 @@
 #include "data/looks/sounds.h"
 #include "data/skills/effects.h"
 #include "data/skills/selection.h"
+#include "data/tables/how_many.h"
 
 namespace data {
 // What a skill can do. Those that take no values and have no record of their own do nothing.
@@ -38,7 +39,7 @@ struct Wait {
   FIELDS(seconds)
 };
 struct Loop {
-  int count = 0;
+  HowMany count;
   FIELDS(count)
 };
 struct Chance {

@@ -90,7 +90,7 @@ struct SkillTexts {
 };
 
 struct SkillTreeNodeLevelData {
-  int m_level = 0;  // 1, 2 …: each holds all that the node changes then
+  HowMany m_level;  // 1, 2 …: each holds all that the node changes then
   std::vector<SkillChangeData> m_changes;
   WORDS(m_level)
   LINES(m_changes)

@@ -8,6 +8,7 @@
 
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
+#include "engine/fields/numbers.h"
 
 namespace data {
 namespace {
@@ -20,6 +21,10 @@ double numberIn(const Field& field, const SkillEffectDatabase& effects) {
       if (const auto* effect = effects.GetDefinitionByStringId(*static_cast<const std::string*>(field.at)))
         return firstValue(*effect);
       [[fallthrough]];
+    case Type::Value: {  // how many of something there are
+      double number = 0;
+      return parseNumber(field.type->print(field.at), number) ? number : 0;
+    }
     default: return 0;
   }
 }

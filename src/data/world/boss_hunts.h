@@ -1,6 +1,7 @@
 #pragma once
 #include "data/economy/prestige.h"
 #include "data/skills/skill_tables.h"
+#include "data/tables/how_many.h"
 
 namespace data {
 // An event in which players hunt bosses together. The row's id is also the event's name.
@@ -56,7 +57,7 @@ class BossHuntBuffValuesDatabase : public TypedDatabase<BossHuntBuffValuesData> 
 struct BossHuntBuffGachaPoolData {
   static constexpr std::string_view table = "Data/DatabaseObjects/BossHuntBuffGachaPoolDatabase";
   struct PoolQuantitiesData {
-    int m_common = 0, m_epic = 0;
+    HowMany m_common, m_epic;
     WORDS(m_common, m_epic)
     FIELDS(m_common, m_epic)
   };

@@ -1,5 +1,6 @@
 #pragma once
 #include "data/characters/monsters.h"
+#include "data/tables/how_many.h"
 
 namespace data {
 // What makes a boss more than his table says: a city's last boss has it from his city, the others from the
@@ -20,7 +21,7 @@ struct BossData {
 struct CitiesData : BossData {
   static constexpr std::string_view table = "Data/DatabaseObjects/CitiesDatabase";
   FreeText m_id;
-  int m_numDistricts = 1;  // those with a boss
+  HowMany m_numDistricts = 1;  // those with a boss
   TextKey m_cityName;
   FreeText m_country;
   std::vector<RowOf<MonsterCategoryData>> m_monsterCategories;  // in a hunt the event chooses one of them

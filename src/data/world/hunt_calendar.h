@@ -21,7 +21,7 @@ struct HuntCalendarData {
   RowOf<MoodData> m_moodId;  // without one, the hunt's usual light
   TextKey m_title;
   int m_milestoneVariant = 1;               // of each milestone's, from 1
-  int m_players = 50;                       // in the list of the best
+  HowMany m_players = 50;                   // in the list of the best
   int64_t m_duration = 0, m_untilNext = 0;  // in seconds
   std::vector<RankReward> m_rankRewards;
   WORDS(m_id)

@@ -12,11 +12,11 @@ struct MapData {
   RowOf<DistrictTypeDefinitionData> m_districtType;
   RowOf<MoodData> m_districtMoodId;
   float m_difficultyMultiplier = 1;               // of the defenders' health and damage
-  int m_groupsRequiredToProgress = 1;             // so many defenders fall before the district is won
+  HowMany m_groupsRequiredToProgress = 1;         // so many defenders fall before the district is won
   std::vector<RowOf<EnemyGroupData>> m_groupIds;  // they come in turn
-  std::vector<int> m_groupSpacing;                // how far each stands from the one before
-  int m_groupsBeforeGap = 1;                      // after so many groups nobody comes before all have fallen
-  int m_maxEnemiesToSpawnNextGroup = 0;           // else the next comes when so many are left
+  std::vector<HowMany> m_groupSpacing;            // how far each stands from the one before
+  HowMany m_groupsBeforeGap = 1;                  // after so many groups nobody comes before all have fallen
+  HowMany m_maxEnemiesToSpawnNextGroup;           // else the next comes when so many are left
   bool m_loop = false;
   WORDS(m_id)
   FIELDS(m_id, m_isBossLevel, m_districtType, m_districtMoodId, m_difficultyMultiplier,

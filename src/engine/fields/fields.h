@@ -74,6 +74,8 @@ struct Type {
   // For what can only be checked later; and that check, which throws what is wrong.
   void (*writtenAt)(void* record, std::string fileAndLine) = nullptr;
   void (*check)(void* record) = nullptr;
+  // For what others send or have stored: brings every field within what the record can hold.
+  void (*mend)(void* record) = nullptr;
 
   // Reference: takes what fits on that object, and nothing from none; the object that it points to.
   // A Value may have bind() too: it is told on which object it stands.
@@ -293,6 +295,9 @@ void describeRecord(Type& t) {
   if constexpr (requires { T::lines; }) t.lines = T::lines;
   if constexpr (requires(T& r) { r.checkContent(); }) {
     t.check = [](void* r) { static_cast<T*>(r)->checkContent(); };
+  }
+  if constexpr (requires(T& r) { r.mend(); }) {
+    t.mend = [](void* r) { static_cast<T*>(r)->mend(); };
   }
   if constexpr (requires(T& r) { r.other("", ""); }) {
     t.other = [](void* r, std::string_view name, std::string_view value) {

@@ -126,6 +126,7 @@ void readRecord(const Json::Object& members, void* record, const Type& type, con
       return;
     }
   });
+  if (type.mend) type.mend(record);
 }
 
 void read(const Json& json, void* value, const Type& type, const FieldPath& place, const Wrong* wrong) {

@@ -8,7 +8,8 @@
 
 // A record as a JSON object with a member for each field, and back. Enumerations are numbers; reading takes
 // their names too. Missing members leave what the record has, unknown ones are skipped. What does not fit
-// throws an error that names the field: "Episode.DungeonIds[2]: a text is needed, not a whole number".
+// throws an error that names the field: "Episode.DungeonIds[2]: a text is needed, not a whole number". Here,
+// too, a record with a mend() keeps its own bounds.
 Json toJson(const void* record, const Type&);
 void fromJson(const Json&, void* record, const Type&, std::string_view name);
 // What fits, member by member: what does not keeps its default, and `wrong` hears of each.

@@ -1,6 +1,8 @@
 #include "engine/formats/messagepack.h"
 
+#include <algorithm>
 #include <bit>
+#include <cmath>
 #include <stdexcept>
 
 #include "engine/formats/field_path.h"
@@ -213,11 +215,12 @@ class Reader {
       case Type::Long: at<int64_t>(value) = whole(path); break;
       case Type::Float:
         if (peek(path) == Float64) path.fail("a number of 32 bits is needed");
-        at<float>(value) = static_cast<float>(number(path));
+        at<float>(value) = static_cast<float>(number(path, 1e30));
         break;
-      case Type::Double: at<double>(value) = number(path); break;
+      case Type::Double: at<double>(value) = number(path, 1e300); break;
       case Type::Text: at<std::string>(value) = text(path); break;
       case Type::Nullable:
+        occupy(type.item->size, path);
         type.clear(value);
         read(type.add(value), *type.item, path);
         break;
@@ -233,9 +236,10 @@ class Reader {
 
  private:
   static constexpr int deepest = 100;  // arrays within each other, where a record holds its own kind
-  // What all lists of one message may take up. A record can be a thousand times as large as the one byte that
-  // stands for it, and a short message must not fill the memory.
-  static constexpr size_t mostMemory = 256 << 20;
+  // What all lists of one message may take up, for each of its bytes. A record can be a thousand times as
+  // large as the one byte that stands for it; one with all its fields is 14 times as large at most, an empty
+  // text 32.
+  static constexpr size_t memoryForAByte = 32, memoryToBeginWith = 64 << 10;
 
   uint8_t peek(const FieldPath& path) const {
     if (m_at >= m_bytes.size()) path.fail("the message ends too soon");
@@ -277,7 +281,12 @@ class Reader {
     }
   }
 
-  double number(const FieldPath& path) {
+  // What is no number is 0, and the largest leaves room to go on counting.
+  double number(const FieldPath& path, double largest) {
+    const double number = fraction(path);
+    return std::isnan(number) ? 0 : std::clamp(number, -largest, largest);
+  }
+  double fraction(const FieldPath& path) {
     const uint8_t form = peek(path);
     if (form != Float32 && form != Float64) return static_cast<double>(whole(path));
     ++m_at;
@@ -313,8 +322,7 @@ class Reader {
 
   void list(void* value, const Type& type, const FieldPath& path) {
     const size_t count = array(path);
-    m_memory += count * type.item->size;
-    if (m_memory > mostMemory) path.fail("the message is too large");
+    occupy(count * type.item->size, path);
     enter(path);
     type.clear(value);
     type.reserve(value, count);
@@ -334,7 +342,14 @@ class Reader {
       read(field.at, *field.type, {&path, field.name});
     });
     while (left--) skip(path);
+    if (type.mend) type.mend(value);
     --m_depth;
+  }
+
+  void occupy(size_t memory, const FieldPath& path) {
+    m_memory += memory;
+    if (m_memory > memoryToBeginWith + memoryForAByte * m_bytes.size())
+      path.fail("this takes up more than the message can hold");
   }
 
   void enter(const FieldPath& path) {

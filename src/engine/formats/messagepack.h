@@ -9,6 +9,10 @@
 // the record has. What may be absent on the wire is a std::optional or std::unique_ptr; elsewhere nil reads
 // as an empty text, list or record. Bytes that do not fit throw an error that names the field:
 // "message.Items[2].Name: a text is needed".
+//
+// Whoever sends them may mean harm, so reading costs no more than their size. Fractions are always numbers,
+// and a record with a mend() keeps its own bounds (fields/mend.h): nothing behind this loops over what
+// somebody else has written.
 std::string toMessagePack(const void* value, const Type&);
 void fromMessagePack(std::string_view bytes, void* value, const Type&);
 

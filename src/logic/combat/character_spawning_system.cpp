@@ -119,7 +119,7 @@ int CharacterSpawningSystem::mayBeLeft() const {
   const data::MapData& district = *activeRun()->DistrictData;
   if (player().squad.BerserkActive) return BERSERK_SPAWNING_THRESHOLD;
   const bool isGap = district.m_groupsBeforeGap > 0 && m_groupsSpawned % district.m_groupsBeforeGap == 0;
-  return isGap ? 0 : district.m_maxEnemiesToSpawnNextGroup;
+  return isGap ? 0 : int(district.m_maxEnemiesToSpawnNextGroup);
 }
 
 bool CharacterSpawningSystem::spawnNextGroup() {

@@ -30,7 +30,7 @@ void ActiveDungeon::enterDistrict(int floor) {
 
 int ActiveDungeon::GetNumberOfEnemiesKilledToProgress() const {
   return isTutorialDungeon() ? App::ConfigTutorials::TUTORIAL_REQUIRED_MINION_KILLS_UNTIL_BOSS_SUMMON
-                             : DistrictData->m_groupsRequiredToProgress;
+                             : int(DistrictData->m_groupsRequiredToProgress);
 }
 
 int ActiveDungeon::getRemainingMinionKillsUntilFloorCompletion() const {

@@ -1,6 +1,7 @@
 #include "logic/player/server_news.h"
 
 #include <algorithm>
+#include <set>
 
 #include "core/root/binder.h"
 #include "data/economy/rewards.h"
@@ -56,15 +57,14 @@ void ServerNews::takeUnclaimedRewards(const online::RewardResponseData& pending)
   if (!player || !pending.Successful) return;
   Shop& shop = player->shop;
   const int before = shop.GetUnclaimedRewardCount(data::ChestType::Boss);
-  const auto isPending = [&](const std::string& hash) {
-    return std::ranges::count(pending.Rewards, hash, &online::RemoteRewardData::Hash) > 0;
-  };
-  std::erase_if(shop.UnclaimedRewards,
-                [&](const Reward& waiting) { return !waiting.Hash.empty() && !isPending(waiting.Hash); });
+  std::set<std::string_view> unknown;
+  for (auto& reward : pending.Rewards) unknown.insert(reward.Hash);
+  std::erase_if(shop.UnclaimedRewards, [&](const Reward& waiting) {
+    return !waiting.Hash.empty() && unknown.erase(waiting.Hash) == 0;
+  });
   for (auto& reward : pending.Rewards) {
-    const bool isKnown = !reward.Hash.empty() &&
-                         std::ranges::count(shop.UnclaimedRewards, std::string(reward.Hash), &Reward::Hash);
-    if (!isKnown && !shop.ClaimedHashes.contains(reward.Hash))
+    const bool isNew = reward.Hash.empty() || unknown.erase(reward.Hash) > 0;
+    if (isNew && !shop.ClaimedHashes.contains(reward.Hash))
       shop.UnclaimedRewards.push_back(RemoteRewardToLocalReward(reward));
   }
   if (shop.GetUnclaimedRewardCount(data::ChestType::Boss) > before) shopEvents().NewBossChestAdded();

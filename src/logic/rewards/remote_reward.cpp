@@ -25,10 +25,11 @@ Reward RemoteRewardToLocalReward(const online::RemoteRewardData& remote) {
       remote.WonInDistrict > 0 ? remote.WonInDistrict - 1 : GetDistrictThatPays(remote.Source));
   if (!remote.MonsterID.empty()) {
     reward.addMonsterEvoMaterialDrop(remote.MonsterID, remote.MonsterEvoMaterialID,
-                                     remote.MonsterEvoMaterialCount);
+                                     std::max(remote.MonsterEvoMaterialCount, 0));
   }
   if (!remote.PetID.empty()) {
-    reward.addPetEvoMaterialDrop(remote.PetID, remote.PetEvoMaterialID, remote.PetEvoMaterialCount);
+    reward.addPetEvoMaterialDrop(remote.PetID, remote.PetEvoMaterialID,
+                                 std::max(remote.PetEvoMaterialCount, 0));
   }
   return reward;
 }

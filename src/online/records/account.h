@@ -10,6 +10,7 @@ struct RemoteUserCloudData {
   int PlayerFloor = 0;  // the last completed one, from 1
   int64_t LastSaveTimestamp = 0;
   FIELDS(TrivaneId, PlayerLevel, PlayerFloor, LastSaveTimestamp)
+  void mend();
 };
 struct GetCloudProfileResponseData {
   bool Successful = false;
@@ -22,6 +23,7 @@ struct OneOffOfferRewardStateResponseData {
   std::vector<int> ids;
   std::vector<std::vector<int>> ranges;  // first and last of each run
   FIELDS(ids, ranges)
+  void mend();
 };
 
 struct CurrencyExchangeValue {

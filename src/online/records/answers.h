@@ -24,6 +24,7 @@ struct PassiveProgress {
   FIELDS(NumBossAdditionalDrops, NumBossKills, NumFloorCompletions, NumMinionKills,
          NumMinionKillsOnBossProgressStop, NumOverflowedMinionKills, PassiveCoinReward, PassiveTokenReward,
          minionCoinDropRatio, Until)
+  void mend();
 };
 
 struct LoginResponseData {
@@ -42,6 +43,7 @@ struct RewardResponseData {
   bool Successful = false;
   std::vector<RemoteRewardData> Rewards;
   FIELDS(Successful, Rewards)
+  void mend();
 };
 
 struct ClaimGachaResponseData {
@@ -49,6 +51,7 @@ struct ClaimGachaResponseData {
   std::vector<RemoteRewardData> Rewards;
   double NextGachaTimeStamp = 0;  // of the next free summon
   FIELDS(Successful, Rewards, NextGachaTimeStamp)
+  void mend();
 };
 
 struct ClaimMissionRewardResponseData {
@@ -57,6 +60,7 @@ struct ClaimMissionRewardResponseData {
   double ExpireTimeStamp = 0;  // of the missions
   int64_t TimerDuration = 0;
   FIELDS(Successful, Rewards, ExpireTimeStamp, TimerDuration)
+  void mend();
 };
 
 struct ClaimFOMORewardResponseData {
@@ -64,6 +68,7 @@ struct ClaimFOMORewardResponseData {
   std::vector<RemoteRewardData> Rewards;
   UserFOMOStateData FOMOData;
   FIELDS(Successful, Rewards, FOMOData)
+  void mend();
 };
 
 struct PrestigeResponseData {

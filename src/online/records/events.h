@@ -15,6 +15,7 @@ struct EventData {
   FreeText EventHash;  // not used
   online::EventVariation EventVariation{};
   FIELDS(EventID, StartTime, EndTime, EventType, EventName, EventHash, EventVariation)
+  void mend();
 };
 
 struct BossHuntEventData : EventData {
@@ -29,17 +30,20 @@ struct BossHuntEventData : EventData {
   int MilestoneTargetId = 0;  // place in the hunt's milestones, from 1
   FIELDS_OF(EventData, StringId, BossHuntId, MonsterId, CategoryId, MilestonePoolId, MoodId,
             MaxParticipationCount, CityCategoryIndex, CityBossIndex, DistrictType, MilestoneTargetId)
+  void mend();
 };
 
 struct EventListData {
   std::vector<BossHuntEventData> BossHuntEvents;
   FIELDS(BossHuntEvents)
+  void mend();
 };
 
 struct EventMetaData {
   int EventID = 0;
   int ParticipantCount = 0;
   FIELDS(EventID, ParticipantCount)
+  void mend();
 };
 
 struct EventRewardTierData {
@@ -51,6 +55,7 @@ struct EventRewardData {
   int Partition = 0;
   std::vector<EventRewardTierData> RewardTiers;
   FIELDS(Partition, RewardTiers)
+  void mend();
 };
 
 // One of the cards among which the player chooses at a milestone.
@@ -66,10 +71,12 @@ struct EventPendingMilestoneRewardData {
   int Milestone = 0;
   std::vector<MilestoneRewardData> Rewards;
   FIELDS(RewardHash, Milestone, Rewards)
+  void mend();
 };
 struct EventPendingRewardData {
   std::vector<EventPendingMilestoneRewardData> MilestoneRewards;
   FIELDS(MilestoneRewards)
+  void mend();
 };
 
 struct EventBuffData {
@@ -77,16 +84,19 @@ struct EventBuffData {
   int BuffLevel = 0;
   data::BuffRarity BuffRarity{};
   FIELDS(BuffID, BuffLevel, BuffRarity)
+  void mend();
 };
 struct EventBuffStateData {
   std::vector<EventBuffData> MilestoneBuffs, VendorBuffs;
   FIELDS(MilestoneBuffs, VendorBuffs)
+  void mend();
 };
 
 struct EventUserLeaderboardState {
   int Score = 0;
   int SubPartition = 0;
   FIELDS(Score, SubPartition)
+  void mend();
 };
 
 struct EventUserStateData {
@@ -109,12 +119,14 @@ struct EventLeaderboardEntryData {
   int TrivaneId = 0;  // on the backend platform
   LeaderboardEntryMetaData RawMetadata;
   FIELDS(Rank, Score, Alias, TrivaneId, RawMetadata)
+  void mend();
 };
 struct EventLeaderboardData {
   std::vector<EventLeaderboardEntryData> Entries;
   int EventID = 0;
   int SubPartition = 0;
   FIELDS(Entries, EventID, SubPartition)
+  void mend();
 };
 
 // From which the server draws cards. It keeps them to itself so far.

@@ -16,6 +16,7 @@ struct InboxMessageData {
   int64_t ExpiryTime = 0;
   uint8_t TrivaneBucket = 0;  // not used
   FIELDS(TypedMessageID, GUID, ExpiryTime, TrivaneBucket)
+  void mend();
 };
 
 struct UserMessageData : InboxMessageData {
@@ -53,5 +54,6 @@ struct InboxData {
   std::vector<AllianceMessageData> AllianceInbox;
   std::optional<std::vector<OfferMessageData>> OfferInbox;  // none leaves the offers as they are
   FIELDS(UserInbox, AppInbox, AllianceInbox, OfferInbox)
+  void mend();
 };
 }  // namespace online

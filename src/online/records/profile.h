@@ -15,12 +15,14 @@ struct PlayerStats {  // since the account began
   int TotalMissionSetsCompleted = 0;
   FIELDS(HighestFloorReached, TotalPrestiges, TotalBossesKilled, CityBossesKilled, MissionsCompleted,
          JsonDump, TotalMissionSetsCompleted)
+  void mend();
 };
 
 struct BuffData {
   FreeText BuffID;
   int BuffLevel = 0;
   FIELDS(BuffID, BuffLevel)
+  void mend();
 };
 
 struct PlayerData {
@@ -37,6 +39,7 @@ struct PlayerData {
   int64_t UserID = 0;
   FIELDS(IsBanned, LifetimeStats, NextGachaTimeStamp, PrestigeBuffs, UserIVIState, UserFOMOState,
          CompletedTutorials, PrestigeBuffStore, Unused, UserLTOState, UserID)
+  void mend();
 };
 
 struct GameProgressStats {  // since the last prestige
@@ -45,24 +48,28 @@ struct GameProgressStats {  // since the last prestige
   int MissionsCompleted = 0;
   FreeText JsonDump;
   FIELDS(HighestFloorReached, TotalBossesKilled, CityBossesKilled, MissionsCompleted, JsonDump)
+  void mend();
 };
 
 struct SquadUpgradeStats {
   data::SquadUpgradeStatType UpgradeType{};
   int Upgrades = 0;
   FIELDS(UpgradeType, Upgrades)
+  void mend();
 };
 
 struct MonsterSquadData {
   std::vector<FreeText> SquadIDs;
   int SelectedIndex = 0;
   FIELDS(SquadIDs, SelectedIndex)
+  void mend();
 };
 
 struct PerkData {
   FreeText PerkId;
   int Level = 0;
   FIELDS(PerkId, Level)
+  void mend();
 };
 
 struct GameProgressData {
@@ -73,34 +80,40 @@ struct GameProgressData {
   online::MonsterSquadData MonsterSquadData;
   std::vector<PerkData> Perks;
   FIELDS(CurrentFloor, MinionsKilledOnFloor, GameProgressStats, SquadUpgradeStats, MonsterSquadData, Perks)
+  void mend();
 };
 
 struct PlayerLevelData {
   int Level = 0;
   double XP = 0;
   FIELDS(Level, XP)
+  void mend();
 };
 
 struct PlayerCurrencyWalletData {
   double SoftCurrency = 0, PremiumCurrency = 0, PrestigeCurrency = 0, PerkCurrency = 0;
   FIELDS(SoftCurrency, PremiumCurrency, PrestigeCurrency, PerkCurrency)
+  void mend();
 };
 
 struct PlayerItemWalletData {
   int RevivePotions = 0, FrenzyPotions = 0, XPPotions = 0, BossTickets = 0;
   FIELDS(RevivePotions, FrenzyPotions, XPPotions, BossTickets)
+  void mend();
 };
 
 struct PlayerMonsterLevel {
   int Level = 0;
   int Enhancements = 0;
   FIELDS(Level, Enhancements)
+  void mend();
 };
 
 struct PlayerMonsterWallet {  // materials by tier
   int Material1Upgrades = 0, Material2Upgrades = 0, Material3Upgrades = 0, Material4Upgrades = 0,
       Material5Upgrades = 0;
   FIELDS(Material1Upgrades, Material2Upgrades, Material3Upgrades, Material4Upgrades, Material5Upgrades)
+  void mend();
 
   static constexpr int PlayerMonsterWallet::*tiers[] = {
       &PlayerMonsterWallet::Material1Upgrades, &PlayerMonsterWallet::Material2Upgrades,
@@ -114,6 +127,7 @@ struct RemoteSkillTree {
   FreeText TreeId;
   int Level = 0;
   FIELDS(TreeId, Level)
+  void mend();
 };
 
 struct PlayerMonsterSkillData {
@@ -121,6 +135,7 @@ struct PlayerMonsterSkillData {
   int AvailablePoints = 0;
   std::vector<RemoteSkillTree> SkillTrees;
   FIELDS(SkillResets, AvailablePoints, SkillTrees)
+  void mend();
 };
 
 struct RemoteMonster {
@@ -139,6 +154,7 @@ struct RemoteMissionData {
   double StartValue = 0;  // of what is counted, when the mission began
   int Requirement = 0;    // what it asked for then; 0 if nobody has written it down
   FIELDS(MissionId, MissionName, MissionProgress, Claimed, StartValue, Requirement)
+  void mend();
 };
 
 struct RemoteMissionCollectionData {
@@ -148,6 +164,7 @@ struct RemoteMissionCollectionData {
   double RefreshTimeStamp = 0;
   double CollectionDuration = 0;  // seconds from the set's start to its end
   FIELDS(SetId, MissionType, Missions, RefreshTimeStamp, CollectionDuration)
+  void mend();
 };
 
 struct RemotePlayerData {
@@ -160,5 +177,6 @@ struct RemotePlayerData {
   PlayerItemWalletData Items;
   RemoteMissionCollectionData MissionCollection;
   FIELDS(User, Progress, Level, Wallet, Monsters, UnclaimedRewards, Items, MissionCollection)
+  void mend();
 };
 }  // namespace online

@@ -28,6 +28,7 @@ struct RemoteRewardData {
          CurrencyPrestige, PotionFrenzy, PotionRevive, PotionXP, PlayerXP, BoostEvent, BoostPrestige,
          MonsterID, MonsterEvoMaterialID, MonsterEvoMaterialCount, PetID, PetEvoMaterialID,
          PetEvoMaterialCount, CurrencySquadStatsEnemyCount, Source, WonInDistrict)
+  void mend();
 };
 
 // What the player gets for watching videos.
@@ -41,6 +42,7 @@ struct UserIVIStateData {
   int TotalClaimedCount = 0;
   FIELDS(SingleRewardID, SingleMonsterID, BundleRewardID, BundleMonsterID, BundleNextRefreshTimeStamp,
          StoreRewardID, StoreMonsterID, StoreNextRefreshTimeStamp, CounterRefreshTimeStamp, TotalClaimedCount)
+  void mend();
 };
 
 // The store whose goods change with time.
@@ -50,12 +52,14 @@ struct UserFOMOItemData {
   int SlotIndex = 0;
   FreeText MonsterId;
   FIELDS(RewardId, CostId, IsClaimed, SlotIndex, MonsterId)
+  void mend();
 };
 struct UserFOMOStateData {
   std::vector<UserFOMOItemData> StoreItems;
   int64_t NextRefreshTimeStamp = 0;
   FreeText SetID;
   FIELDS(StoreItems, NextRefreshTimeStamp, SetID)
+  void mend();
 };
 
 // Offers that end: the one for new players, and the one of today.
@@ -65,5 +69,6 @@ struct UserLTOStateData {
   FreeText CurrentLTOId;
   Reserved Unused;
   FIELDS(FTOExpiryTimeStamp, CurrentLTOExpiryTimeStamp, CurrentLTOId, Unused)
+  void mend();
 };
 }  // namespace online

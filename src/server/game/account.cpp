@@ -1,3 +1,5 @@
+#include <set>
+
 #include "data/balance/curves.h"
 #include "data/characters/monsters.h"
 #include "data/economy/rewards.h"
@@ -118,9 +120,10 @@ void keepSaved(Visit& visit, RemotePlayerData profile) {
 // A game that loads another one closes at once.
 bool canBePlayed(const World& world, const RemotePlayerData& profile) {
   const auto& species = world.table<data::MonsterDatabase>();
-  return std::ranges::any_of(profile.Progress.MonsterSquadData.SquadIDs, [&](auto& id) {
-    return species.GetDefinitionByStringId(id) &&
-           std::ranges::count(profile.Monsters, id, &RemoteMonster::ID) > 0;
+  const auto& ids = profile.Progress.MonsterSquadData.SquadIDs;
+  const std::set<std::string_view> squad(ids.begin(), ids.end());
+  return std::ranges::any_of(profile.Monsters, [&](auto& monster) {
+    return squad.contains(monster.ID) && species.GetDefinitionByStringId(monster.ID);
   });
 }
 

@@ -162,7 +162,7 @@ std::vector<Hunter> bestHunters(World& world, const Hunt& hunt) {
   auto found = world.database.ask(
       "SELECT alias, account, score FROM hunters JOIN accounts ON id = account WHERE hunters.event = ? "
       "AND banned = 0 ORDER BY score DESC, account LIMIT ?",
-      hunt.id, hunt.plan->m_players);
+      hunt.id, int(hunt.plan->m_players));
   while (found.next()) hunters.push_back({found.text(0), found.number(1), static_cast<int>(found.number(2))});
   return hunters;
 }

@@ -47,19 +47,23 @@ void addMonster(Visit& visit, const RemoteRewardData& reward) {
   }
 }
 
-// Pets stand with what the game keeps by itself, among its statistics. Who has this one has it already.
-void addPet(RemotePlayerData& profile, const std::string& id) {
+// Pets stand with what the game keeps by itself, among its statistics. Who has one has it already.
+void addPets(RemotePlayerData& profile, const Rewards& rewards) {
+  std::set<std::string> won;
+  for (auto& reward : rewards) {
+    if (!reward.PetID.empty() && reward.PetEvoMaterialCount == 0) won.insert(reward.PetID);
+  }
+  if (won.empty()) return;
   Json statistics = statisticsOf(profile);
   Json& pets = statistics["Possessions"]["Pets"];
   if (!pets.as<Json::List>()) pets = Json::List();
   auto& all = *pets.as<Json::List>();
-  const auto isIt = [&id](const Json& pet) {
+  for (auto& pet : all) {
     const Json* name = pet.find("Id");
-    return name && *name == Json(id);
-  };
-  if (std::ranges::any_of(all, isIt)) return;
-  all.push_back(Json::Object{{"Id", id}});
-  profile.User.LifetimeStats.JsonDump = statistics.text();
+    if (const auto* id = name ? name->as<std::string>() : nullptr) won.erase(*id);
+  }
+  for (auto& id : won) all.push_back(Json::Object{{"Id", id}});
+  if (!won.empty()) profile.User.LifetimeStats.JsonDump = statistics.text();
 }
 
 // Coins and energy go to the run that they belong to, the rest to whatever is played.
@@ -80,30 +84,36 @@ double monstersFactor(const RemotePlayerData& profile, bool isInCity) {
 
 // What is worth so many defenders is worth those of the district where it was won, or where the player is in
 // its run. In a hunt the game does not know where that is.
-double coinsOf(Visit& visit, RemoteRewardData& reward, const RemotePlayerData& run) {
+double coinsOf(Visit& visit, RemoteRewardData& reward, const RemotePlayerData& run, double factor) {
   const bool isFarAway = playedEvent(visit.world, visit.account.id) != 0 && isForStory(reward.Source);
   if (isFarAway && reward.WonInDistrict == 0) reward.WonInDistrict = districtOf(run) + 1;
   const auto& coins = visit.world.table<data::DistrictSoftCurrencyDatabase>();
   const int district = reward.WonInDistrict > 0 ? reward.WonInDistrict - 1 : districtOf(run);
   return data::CoinRoll(data::MinionCoinDropCurve(coins, district), reward.CurrencySquadStatsEnemyCount,
-                        monstersFactor(run, isForStory(reward.Source)));
+                        factor);
 }
 
-void addToRun(Visit& visit, RemoteRewardData& reward) {
-  const int defenders = reward.CurrencySquadStatsEnemyCount;
-  if (reward.CurrencySquadStats <= 0 && reward.CurrencySquadPerks <= 0 && defenders <= 0) return;
+// All that go to the same run are paid together: its profile is read once, however many chests there are.
+void addToRun(Visit& visit, Rewards& rewards, bool isStory) {
+  std::vector<RemoteRewardData*> paid;
+  bool asksFactor = false;
+  for (auto& reward : rewards) {
+    const bool hasDefenders = reward.CurrencySquadStatsEnemyCount > 0;
+    const bool pays = reward.CurrencySquadStats > 0 || reward.CurrencySquadPerks > 0 || hasDefenders;
+    if (!pays || isForStory(reward.Source) != isStory) continue;
+    paid.push_back(&reward);
+    asksFactor |= hasDefenders;
+  }
+  if (paid.empty()) return;
   const auto pay = [&](RemotePlayerData& run) {
-    addParts(run, reward, true);
-    if (defenders > 0) run.Wallet.SoftCurrency += coinsOf(visit, reward, run);
+    const double factor = asksFactor ? monstersFactor(run, isStory) : 1;
+    for (auto* reward : paid) {
+      addParts(run, *reward, true);
+      if (reward->CurrencySquadStatsEnemyCount > 0)
+        run.Wallet.SoftCurrency += coinsOf(visit, *reward, run, factor);
+    }
   };
-  isForStory(reward.Source) ? changeStory(visit, pay) : pay(visit.profile());
-}
-
-void add(Visit& visit, RemoteRewardData& reward) {
-  addParts(visit.profile(), reward, false);
-  addToRun(visit, reward);
-  if (!reward.MonsterID.empty()) addMonster(visit, reward);
-  if (!reward.PetID.empty() && reward.PetEvoMaterialCount == 0) addPet(visit.profile(), reward.PetID);
+  isStory ? changeStory(visit, pay) : pay(visit.profile());
 }
 
 // The rank that the experience has filled, if there is a next one.
@@ -160,7 +170,8 @@ RemoteRewardData rewardOf(World& world, std::string_view id, const RewardUse& us
 
 void grant(Visit& visit, Rewards& rewards) {
   for (size_t i = 0; i < rewards.size(); ++i) {
-    add(visit, rewards[i]);
+    addParts(visit.profile(), rewards[i], false);
+    if (!rewards[i].MonsterID.empty()) addMonster(visit, rewards[i]);
     while (const auto* rank = filledRank(visit)) {
       visit.profile().Level.XP -= rank->m_xpRequired;
       ++visit.profile().Level.Level;
@@ -169,6 +180,8 @@ void grant(Visit& visit, Rewards& rewards) {
                                  {data::ChestType::PlayerLevel, data::RewardSourceType::PlayerLevel}));
     }
   }
+  addPets(visit.profile(), rewards);
+  for (const bool isStory : {true, false}) addToRun(visit, rewards, isStory);
 }
 
 std::string addPending(Visit& visit, RemoteRewardData reward) {

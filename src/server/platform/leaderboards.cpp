@@ -75,6 +75,20 @@ std::vector<Ranked> leaderboard(World& world, const std::string& name) {
   return rows;
 }
 
+namespace {
+struct Place {
+  int64_t score = 0, rank = 0;
+};
+std::optional<Place> placeOf(World& world, const std::string& board, int64_t account) {
+  auto found = world.database.ask(
+      "SELECT score, (SELECT count(*) FROM scores WHERE leaderboard = own.leaderboard AND score > own.score) "
+      "FROM scores AS own WHERE leaderboard = ? AND account = ?",
+      board, account);
+  if (!found.next()) return {};
+  return Place{found.number(0), found.number(1) + 1};
+}
+}  // namespace
+
 Json submit(const Ask& ask, const std::string& board, const Json& arguments) {
   const Account account = ask.account();
   const auto score = read<int64_t>(arguments, "score");
@@ -82,18 +96,16 @@ Json submit(const Ask& ask, const std::string& board, const Json& arguments) {
   if (!score) throw PlatformRefusal{Error::LeaderboardScoreNotANumber, "a score is a number"};
   if (metadata.size() > longestMetadata)
     throw PlatformRefusal{Error::Unknown, "so much cannot be kept with a score"};
-  const auto before = leaderboard(ask.world, board);
-  const auto mine = std::ranges::find(before, account.id, &Ranked::account);
-  const bool isBest = mine == before.end() || *score > mine->score;
+  const auto before = placeOf(ask.world, board, account.id);
+  const bool isBest = !before || *score > before->score;
   if (isBest)
     ask.world.database.run("INSERT OR REPLACE INTO scores VALUES (?, ?, ?, ?)", board, account.id, *score,
                            metadata);
-  const auto now = leaderboard(ask.world, board);
-  const Ranked& row = *std::ranges::find(now, account.id, &Ranked::account);
+  const Place now = placeOf(ask.world, board, account.id).value();
   const Json submission = Json::Object{{"name", std::string_view(board)},
-                                       {"rank", row.rank},
+                                       {"rank", now.rank},
                                        {"highscore", isBest},
-                                       {"score", row.score},
+                                       {"score", now.score},
                                        {"partition", 0}};
   return Json::Object{{"submissions", Json::List{submission}}};
 }

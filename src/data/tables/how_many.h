@@ -1,0 +1,20 @@
+#pragma once
+#include <string>
+
+#include "engine/fields/numbers.h"
+
+namespace data {
+// How many of something there are that code makes or passes one by one. Archives come from outside, and more
+// than a thousand no game can play: the content check says where there are.
+struct HowMany {
+  HowMany(int count = 0) : m_count(count) {}
+  operator int() const { return m_count; }
+
+  static constexpr std::string_view form = "a whole number from 0 to 1000";
+  std::string print() const { return numberText(m_count); }
+  bool parse(std::string_view text) { return parseNumber(text, m_count) && m_count >= 0 && m_count <= 1000; }
+
+ private:
+  int m_count = 0;
+};
+}  // namespace data

@@ -1,0 +1,280 @@
+// What a stranger's numbers cost the server: brings each field of a profile to its extremes, in the story and in a
+// hunt, saves it, and sends every kind of request after it. Somebody who plays as everybody does asks in between.
+// Tells every answer that takes more than 50 ms of processor time; ends with 1 if there was one, or if the other
+// player notices anything.
+//   build/release/extremes [SEED]
+#include <cstdio>
+#include <ctime>
+#include <limits>
+#include <map>
+#include <set>
+
+#include "../tests/server/client.h"
+#include "engine/content/resources.h"
+#include "engine/formats/messagepack.h"
+#include "engine/system/random.h"
+#include "online/question.h"
+#include "server/server.h"
+
+namespace {
+namespace requests = online::requests;
+using online::RemotePlayerData;
+constexpr double longest = 0.05;
+
+double processorTime() {
+  timespec time{};
+  clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &time);
+  return double(time.tv_sec) + double(time.tv_nsec) * 1e-9;
+}
+
+// ---- what can be written into a field
+
+struct Extreme {
+  std::string name;
+  std::function<void(void*, const Type&)> write;
+};
+
+template <class Number>
+void put(void* value, double number) {
+  const double least = std::numeric_limits<Number>::lowest(), most = std::numeric_limits<Number>::max();
+  *static_cast<Number*>(value) = number >= most ? std::numeric_limits<Number>::max()
+                                                : static_cast<Number>(std::max(number, least));
+}
+void putNumber(void* value, const Type& type, double number) {
+  switch (type.kind) {
+    case Type::Int:
+    case Type::Enum: return put<int32_t>(value, number == number ? number : 0);
+    case Type::Long: return put<int64_t>(value, number == number ? number : 0);
+    case Type::Double: *static_cast<double*>(value) = number; break;
+    default: break;
+  }
+}
+// A request takes 512 KB, where a profile stands as Base64.
+constexpr size_t longestProfile = 370'000;
+void lengthen(void* list, const Type& type) {
+  type.clear(list);
+  type.add(list);
+  const size_t item = toMessagePack(list, type).size() - 1;
+  for (size_t size = item; size + item < longestProfile; size += item) type.add(list);
+}
+
+const std::vector<Extreme> extremes = [] {
+  std::vector<Extreme> all;
+  for (const auto& [name, number] : std::initializer_list<std::pair<const char*, double>>{
+           {"most", 1e308}, {"least", -1e308}, {"-1", -1}, {"5000", 5000}, {"no number", std::nan("")}}) {
+    all.push_back({name, [number](void* value, const Type& type) { putNumber(value, type, number); }});
+  }
+  all.push_back({"as many as fit", [](void* value, const Type& type) {
+                   if (type.kind == Type::List) lengthen(value, type);
+                 }});
+  all.push_back({"a long text", [](void* value, const Type& type) {
+                   if (type.kind != Type::Text) return;
+                   std::string& text = *static_cast<std::string*>(value) = "{";
+                   for (int i = 0; text.size() < longestProfile - 20; ++i)
+                     text += "\"" + std::to_string(i) + "\":0,";
+                   text.back() = '}';
+                 }});
+  return all;
+}();
+
+// Each number, list and text, with the way to it. Lists have something in them.
+void eachLeaf(const std::string& place, void* value, const Type& type,
+              const std::function<void(const std::string&, void*, const Type&)>& see) {
+  if (type.kind == Type::Record) {
+    eachField(type, value, [&](const Field& field) {
+      eachLeaf(place + "." + std::string(field.name), field.at, *field.type, see);
+    });
+    return;
+  }
+  see(place, value, type);
+  const bool isFull = (type.kind == Type::List || type.kind == Type::Nullable) && type.count(value) > 0;
+  if (isFull) eachLeaf(place + "[]", type.at(value, 0), *type.item, see);
+}
+
+// ---- who asks
+
+class Trial {
+ public:
+  explicit Trial(uint64_t seed) : m_dice(seed) {
+    m_server = std::make_unique<server::Server>(server::Server::Options{
+        .file = m_home / "server.sqlite", .connection = m_connection, .utc = [this] { return m_utc; }, .faults = {}});
+    for (auto* client : {&m_stranger, &m_other}) client->logIn();
+    m_usual = login(m_stranger);
+    m_usual.Items = {100, 100, 100, 100};
+    for (auto* id : {"dino", "gorilla", "moth"}) {
+      auto& monster = m_usual.Monsters.emplace_back();
+      monster.ID = id;
+      monster.SkillData.emplace().SkillTrees.emplace_back();
+    }
+    m_usual.User.PrestigeBuffs.push_back({"buff_max_health", 1});
+    m_usual.User.CompletedTutorials.emplace_back("Unlock Everything");
+    m_usual.Progress.Perks.emplace_back();
+    m_others = toJson(login(m_other)).text();
+  }
+  ~Trial() { std::filesystem::remove_all(m_home); }
+
+  void inTheStory() { everything("story", {}); }
+  void inAHunt() {
+    for (int day = 0; day < 14; ++day, m_utc += 86400) {
+      m_stranger.logIn(), m_other.logIn();
+      login(m_stranger);
+      for (int id = 1; id < 500; ++id) {
+        if (isRefused(send(m_stranger, requests::JoinBossHunt{id}))) continue;
+        return everything("hunt", id);
+      }
+    }
+    throw std::runtime_error("there is no hunt to join");
+  }
+
+  bool wentWell() const { return !m_isSlow && !m_isNoticed; }
+  void tell() const {
+    std::set<std::string_view> unasked;
+    for (auto& endpoint : online::allQuestions()) {
+      if (!m_costs.contains(std::string(endpoint.path))) unasked.insert(endpoint.path);
+    }
+    for (auto& path : unasked) std::printf("never asked: %s\n", std::string(path).c_str());
+    for (auto& [path, cost] : m_costs) std::printf("%-34s at most %5.1f ms\n", path.c_str(), cost * 1000);
+    std::printf("%d answers; the other player waited %.1f ms at most%s\n", m_answers, m_wait * 1000,
+                m_isNoticed ? ", and HAS NOTICED something" : "");
+  }
+
+ private:
+  template <class R>
+  HttpResponse send(Client& client, const R& asked) {
+    const HttpRequest request = client.request(asked);
+    const double before = processorTime();
+    HttpResponse answer = m_road(request);
+    const double cost = processorTime() - before;
+    ++m_answers;
+    double& most = m_costs[std::string(R::endpoint.path)];
+    most = std::max(most, cost);
+    if (&client == &m_other) m_wait = std::max(m_wait, cost);
+    if (cost > longest) {
+      m_isSlow = true;
+      std::printf("SLOW: %s, %s: %.0f ms\n", m_case.c_str(), R::endpoint.path.data(), cost * 1000);
+      std::fflush(stdout);
+    }
+    return answer;
+  }
+  static bool isRefused(const HttpResponse& answer) {
+    return answer.body.starts_with(char(online::packets::ErrorMessage.header));
+  }
+  RemotePlayerData login(Client& client) {
+    for (auto& packet : online::readPackets(send(client, requests::Login{}).body)) {
+      if (packet.header == online::packets::LoginRequest.header)
+        return fromMessagePack<online::LoginResponseData>(packet.record).PlayerData;
+    }
+    throw std::runtime_error(m_case + ": nobody gets in any more");
+  }
+
+  // Each field by itself, and then all together as chance will have it.
+  void everything(const std::string& where, std::optional<int> hunt) {
+    std::vector<std::string> places;
+    eachLeaf("", &m_usual, typeOf<RemotePlayerData>(),
+             [&](auto& place, void*, const Type&) { places.push_back(place); });
+    for (auto& extreme : extremes) {
+      for (auto& place : places) {
+        RemotePlayerData strange = m_usual;
+        const std::string before = toMessagePack(strange);
+        eachLeaf("", &strange, typeOf<RemotePlayerData>(), [&](auto& here, void* value, const Type& type) {
+          if (here == place) extreme.write(value, type);
+        });
+        if (toMessagePack(strange) != before) together(where + place + ": " + extreme.name, strange, hunt);
+      }
+    }
+    for (int i = 0; i < 150; ++i) {
+      RemotePlayerData strange = m_usual;
+      eachLeaf("", &strange, typeOf<RemotePlayerData>(), [&](auto&, void* value, const Type& type) {
+        if (type.kind != Type::List && type.kind != Type::Text && m_dice.fraction() < 0.7)
+          extremes[size_t(m_dice.whole(0, 4))].write(value, type);
+      });
+      together(where + ", mixed " + std::to_string(i), strange, hunt);
+    }
+  }
+
+  // What is confirmed together does not wait for the disk each time.
+  void together(const std::string& what, const RemotePlayerData& strange, std::optional<int> hunt) {
+    m_server->together([&] { play(what, strange, hunt); });
+  }
+  void play(const std::string& what, const RemotePlayerData& strange, std::optional<int> hunt) {
+    m_case = what;
+    const auto after = [&](const auto&... asked) { (send(m_stranger, asked), ...); };
+    send(m_stranger, requests::Save{.Profile = {strange}, .EventId = hunt});
+    const int number = std::array{1, 0, -1, INT_MAX, INT_MIN}[size_t(m_dice.whole(0, 5))];
+    const std::string moth = "moth", buff = "buff_max_health";
+    after(requests::GetTime{}, requests::CompleteFloor{}, requests::GetGachaReward{}, requests::GetMultiGachaReward{},
+          requests::BuyPrestigeBuff{buff, number}, requests::GetCloudProfiles{m_stranger.account},
+          requests::ClaimOneOffReward{number}, requests::GetUnclaimedRewards{}, requests::ClaimPotion{3, number},
+          requests::EvolveMonster{"dino", number}, requests::EnhanceMonster{"dino", number},
+          requests::CraftMaterial{"dino", "Common", true}, requests::SummonMonster{moth},
+          requests::LevelMonster{"dino"}, requests::RespecMonster{"dino"}, requests::StartBerserk{},
+          requests::FinishBerserk{.NewFloor = number,
+                                  .Perks = {strange.Progress.Perks},
+                                  .Upgrades = {strange.Progress.SquadUpgradeStats},
+                                  .Wallet = {strange.Wallet}},
+          requests::RefreshMissions{}, requests::ClaimMission{strange.MissionCollection.SetId, number},
+          requests::RefreshFOMOState{}, requests::ClaimFOMO{number, strange.User.UserFOMOState.SetID},
+          requests::BuyOffer{"starter"}, requests::RefreshIVIState{},
+          requests::ClaimIVI{false, requests::IVIType::Single}, requests::RefreshInbox{},
+          requests::CollectMessageReward{"welcome"}, requests::MarkMessageRead{"welcome"}, requests::FetchEventData{},
+          requests::CollectEventReward{number}, requests::BuyVendorBuff{number == 1 ? 0 : number}, requests::Prestige{});
+    openChests(strange, hunt);
+    if (hunt) {
+      send(m_stranger, requests::SwitchToStoryMode{}), login(m_stranger);
+      send(m_stranger, requests::SwitchToBossHunt{*hunt}), login(m_stranger);
+    }
+    m_isNoticed |= toJson(login(m_other)).text() != m_others;
+    m_utc += 1;
+  }
+
+  // As many as a game is told of, with all that it says of its monster.
+  void openChests(const RemotePlayerData& strange, std::optional<int> hunt) {
+    RemotePlayerData farther = strange;
+    farther.Progress.CurrentFloor = m_farthest = m_farthest % 4000 + 300;
+    send(m_stranger, requests::Save{.Profile = {farther}, .EventId = hunt});
+    requests::ClaimRewards claim;
+    for (auto& reward : login(m_stranger).UnclaimedRewards) {
+      if (claim.Hashes.size() < 60) claim.Hashes.push_back(reward.Hash);
+    }
+    if (!claim.Hashes.empty()) send(m_stranger, requests::ClaimReward{claim.Hashes.back()});
+    send(m_stranger, claim);
+  }
+
+  static std::filesystem::path newFolder() {
+    std::string name = std::filesystem::temp_directory_path() / "extremes-XXXXXX";
+    if (!mkdtemp(name.data())) throw std::runtime_error("no folder");
+    return name;
+  }
+
+  const std::filesystem::path m_home = newFolder();
+  const online::Connection m_connection = online::newConnection("http://127.0.0.1:8610");
+  double m_utc = 1'800'000'000;
+  std::unique_ptr<server::Server> m_server;
+  const Client::Road m_road = [this](const HttpRequest& request) {
+    HttpResponse answer;
+    m_server->answer(request, [&](HttpResponse response) { answer = std::move(response); });
+    return answer;
+  };
+  Client m_stranger{m_road, m_connection}, m_other{m_road, m_connection};
+  RemotePlayerData m_usual;
+  std::string m_others;  // the ordinary player's profile
+  std::string m_case;
+  std::map<std::string, double> m_costs;
+  double m_wait = 0;
+  int m_answers = 0, m_farthest = 0;
+  bool m_isSlow = false, m_isNoticed = false;
+  Random m_dice;
+};
+}  // namespace
+
+int main(int count, char** words) try {
+  resources().addFolder("content");
+  Trial trial(count > 1 ? std::strtoull(words[1], nullptr, 10) : 1);
+  trial.inTheStory();
+  trial.inAHunt();
+  trial.tell();
+  return trial.wentWell() ? 0 : 1;
+} catch (const std::exception& e) {
+  std::fprintf(stderr, "%s\n", e.what());
+  return 2;
+}
