@@ -101,6 +101,35 @@ TEST(OnlineRecords, NameTheStrategyOfServers) {
     EXPECT_EQ((ServerSelectResponseData{.Strategy = text}.ParsedStrategy()), strategy) << text;
 }
 
+// Whatever number somebody has written: what the code counts with or loops over can be played, and the rest
+// of the profile is still there.
+TEST(OnlineRecords, HoldNoNumberThatNobodyCanPlay) {
+  const auto fill = [](void* value, const Type& type, double number, auto& self) -> void {
+    if (type.kind == Type::Int) *static_cast<int*>(value) = number > 0 ? INT_MAX : INT_MIN;
+    if (type.kind == Type::Long) *static_cast<int64_t*>(value) = number > 0 ? INT64_MAX : INT64_MIN;
+    if (type.kind == Type::Double) *static_cast<double*>(value) = number;
+    if (type.kind == Type::Record)
+      eachField(type, value, [&](const Field& field) { self(field.at, *field.type, number, self); });
+    for (size_t i = 0; type.at && i < type.count(value); ++i)
+      self(type.at(value, i), *type.item, number, self);
+  };
+  for (const double number : {double(INFINITY), double(-INFINITY), double(NAN)}) {
+    auto strange = fullRecord<LoginResponseData>(2);
+    fill(&strange, typeOf<LoginResponseData>(), number, fill);
+    strange.PlayerData.User.CompletedTutorials.resize(5000);
+    const auto read = fromMessagePack<LoginResponseData>(toMessagePack(strange));
+    const RemotePlayerData& profile = read.PlayerData;
+    const bool isMost = number > 0;
+    EXPECT_EQ(profile.Progress.CurrentFloor, isMost ? 5000 : 0);
+    EXPECT_EQ(profile.Level.Level, isMost ? 1'000'000 : 0);
+    EXPECT_EQ(profile.Wallet.SoftCurrency, isMost ? 1e300 : 0);
+    EXPECT_EQ(profile.Monsters.at(1).Wallet.Material1Upgrades, isMost ? 1'000'000'000 : 0);
+    EXPECT_EQ(profile.User.CompletedTutorials.size(), 1000u);
+    EXPECT_EQ(profile.User.CompletedTutorials[0], strange.PlayerData.User.CompletedTutorials[0]);
+    EXPECT_EQ(toMessagePack(fromMessagePack<LoginResponseData>(toMessagePack(read))), toMessagePack(read));
+  }
+}
+
 TEST(OnlineRecords, RefuseEveryProfileThatIsCutOff) {
   const std::string profile = toMessagePack(fullRecord<RemotePlayerData>(3));
   for (size_t size = 0; size < profile.size(); ++size)

@@ -5,6 +5,7 @@
 #include "data/characters/pets.h"
 #include "data/enums/growing.h"
 #include "data/enums/resource_type.h"
+#include "engine/fields/mend.h"
 #include "engine/formats/json_records.h"
 #include "engine/system/log.h"
 #include "logic/characters/character.h"
@@ -27,12 +28,14 @@ struct StoredItem {
   bool Unlocked = false, InspectedByPlayer = false, IsWorn = false;
   PerkContainer Perks;
   FIELDS(Id, Level, Rank, EvolveRank, RerollCount, Unlocked, InspectedByPlayer, IsWorn, Perks)
+  void mend() { upTo(10'000, Level, Rank, EvolveRank, RerollCount); }
 };
 struct StoredPet {
   FreeText Id, Skin;
   int Level = 0, Enhancements = 0;
   bool InspectedByPlayer = false;
   FIELDS(Id, Skin, Level, Enhancements, InspectedByPlayer)
+  void mend() { upTo(10'000, Level, Enhancements); }
 };
 struct Possessions {
   std::map<ResourceType, double> Resources;

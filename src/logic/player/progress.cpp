@@ -4,8 +4,17 @@
 
 #include "data/config/app.h"
 #include "data/enums/skill_type.h"
+#include "engine/fields/mend.h"
+#include "online/records/profile.h"
 
 namespace GameLogic {
+void Progress::mend() {
+  for (int* district : {&BossTrain.ActivationFloor, &BossTrain.PendingJumpToFloorWithBoss,
+                        &BossTrain.NumBossFloorsCompleted, &LastStartingFloor, &DistrictInCity})
+    *district = std::min(*district, online::farthestDistrict);
+  upTo(1000, NumPendingRankUpCeremonies, BossTrain.ChargesRemaining, BossTrain.ChargesTotal);
+}
+
 bool Progress::hasCompletedTutorial(std::string_view id) const {
   return App::ConfigApp::CHEAT_SKIP_TUTORIALS || std::ranges::count(CompletedTutorials, id) > 0;
 }

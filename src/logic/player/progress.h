@@ -61,6 +61,7 @@ struct Progress {
          DistrictInCity, CoinBonusInCity, UnlockedSkills, PendingSkillUnlocks, SkillRanks,
          PendingRankUpRunestoneUnlocks,
          NumPendingRankUpCeremonies)  // saved; the server has places for the rest
+  void mend();
 
   std::vector<std::string> CompletedTutorials;
   std::string RunningTutorial;

@@ -13,6 +13,7 @@
 #include "data/enums/chest_type.h"
 #include "data/localisation/texts.h"
 #include "data/skills/skill_tables.h"
+#include "engine/fields/mend.h"
 #include "engine/formats/json_records.h"
 #include "engine/system/log.h"
 #include "logic/missions/missions.h"
@@ -35,6 +36,7 @@ struct PrestigeBuffStoreData {
   std::vector<FreeText> storeBuffs;
   std::vector<int> storeBuffLevels;  // one for each of them
   FIELDS(lastPurchaseId, lastPurchaseLevel, storeBuffs, storeBuffLevels)
+  void mend() { upTo(100, storeBuffs, storeBuffLevels); }
 };
 
 // A text that is damaged costs itself, never the player's way into the game.

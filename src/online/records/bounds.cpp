@@ -8,8 +8,7 @@
 
 namespace online {
 namespace {
-constexpr double farthestDistrict = 5000;  // where coins can still be counted
-constexpr double highest = 1e6;            // level, rank or place
+constexpr double highest = 1e6;  // level, rank or place
 constexpr double longestList = 1000;
 constexpr double mostRewards = 10'000;      // the server lets no more wait for one player
 constexpr double endOfTime = 253402300799;  // the last second of the year 9999

@@ -6,6 +6,8 @@
 // All that the game server keeps of a player. The login brings it, a save sends it back whole. Districts and
 // the levels of monsters count from 1 here.
 namespace online {
+constexpr int farthestDistrict = 5000;  // where coins can still be counted
+
 struct PlayerStats {  // since the account began
   int HighestFloorReached = 0;
   int TotalPrestiges = 0;
