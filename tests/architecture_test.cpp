@@ -15,7 +15,7 @@ const Order engineFolders{"fields", "formats", "system", "scene",   "device",  "
                           "motion", "space",   "sound",  "screens", "picture", "loop"};
 const Order logicFolders{"tables", "gameplay", "time",  "characters", "items",    "rewards", "missions",
                          "player", "skills",   "perks", "squad",      "dungeon",  "rooms",   "events",
-                         "boot",   "combat",   "hunts", "inbox",      "commands", "scaffold"};
+                         "boot",   "combat",   "commands"};
 const Order uiFolders{"widgets", "openings", "menus", "ceremonies", "news", "hud", "stage", "system"};
 
 size_t placeOf(const Order& order, const std::string& name) {

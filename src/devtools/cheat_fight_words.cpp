@@ -140,6 +140,7 @@ Routine<bool> forget(ScriptLine line) {
   const int tree = line.words.size() > 1 && !all ? wholeAt(line, 1, "a skill") : allTrees;
   bool done = true;
   for (auto& monster : meant(line, 1)) {
+    if (!monster) break;  // a reset has taken the player whose monsters these were
     monster->HasUsedRespec = false;
     done &= co_await CmdRespecMonsterSkillTrees(monster->Id(), tree);
   }

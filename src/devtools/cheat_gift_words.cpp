@@ -100,11 +100,13 @@ Routine<bool> topRank(ScriptLine) {
 // ---- collection
 
 Routine<bool> everyMonster(ScriptLine) {
-  bool done = true;
+  std::vector<std::string> missing;
   for (auto& monster : database<data::MonsterDatabase>()) {
     if (monster.m_canBeOwned && monster.m_isUsed && !IsMonsterSummoned(player(), monster.m_id))
-      done &= co_await summonAnyhow(monster.m_id);
+      missing.push_back(monster.m_id);
   }
+  bool done = true;
+  for (const std::string& id : missing) done &= co_await summonAnyhow(id);
   co_return done;
 }
 Routine<bool> adopt(ScriptLine line) {
@@ -245,7 +247,7 @@ Routine<bool> newMissions(ScriptLine) {
       nextLevel},
      {"toprank", "", "gains all ranks", topRank},
      {"adopt", "[MONSTER]", "it joins the collection; alone the one that 'choose' has chosen", adopt},
-     {"enlist", "[MONSTER]", "the same takes the place of the one that fights", enlist},
+     {"enlist", "[MONSTER]", "it takes the place of the one that fights; alone the one that 'choose' has chosen", enlist},
      {"everymonster", "", "summons all that can be owned", everyMonster},
      {"everyitem", "[legendary]", "gains one of each", everyItem},
      {"everypet", "[LEVEL]", "owns all, at this level", everyPet},
@@ -254,8 +256,8 @@ Routine<bool> newMissions(ScriptLine) {
      {"perk", "PERK", "buys it for the squad, or its next level", perk},
      {"present", "ENTRY", "opens something from the shop's catalogue: present FrenzyBundleSmall", present},
      {"box", "", "the chest waits that lets him begin anew", box},
-     {"token", "", "the same, with a hundred tokens at least", token},
-     {"ascend", "", "he has that chest, and begins anew", ascend},
+     {"token", "", "the chest waits that lets him begin anew, with a hundred tokens at least", token},
+     {"ascend", "", "with the chest that lets him, he begins anew", ascend},
      {"bosschests", "COUNT", "so many wait, with a potion in each", bossChests},
      {"completemission", "[PLACE|all]", "it waits to be claimed; from 0, or the first open one",
       completeMission},

@@ -68,7 +68,7 @@ Routine<> offers(Ref<Script>, ScriptLine) {
 [[maybe_unused]] const bool known = addCommands(
     {{"clips", "Some|None|Broken", "what videos the phone has", clips},
      {"bonus", "[CATEGORY]", "this present of the street waits at the edge of the fight", bonus},
-     {"gamebonus", "[CATEGORY]", "the same", bonus},
+     {"gamebonus", "[CATEGORY]", "as 'bonus'", bonus},
      {"firstoffer", "ends|comes SECONDS", "the first offer does so in so many seconds", firstOffer},
      {"offer", "[ID]", "shows it, whoever it is for; alone: the first offer begins", showOffer},
      {"offers", "", "traces which offers run", offers}});

@@ -171,13 +171,12 @@ Routine<> forgetBossesOnTheWay() {
 
 Routine<> arrive(Ref<Script>, ScriptLine line) {
   co_await until([] { return Binder::GameState.Player && activeRoom(); });
-  Player& player = GameLogic::player();
   const int district = int(line.numberAt(1, "a district")) - 1;
   if (district < 0) throw std::runtime_error("the first district is 1");
   if (district >= 3) co_await fillSquad();
   for (const auto& [type, stat, feature, title, icon] : data::strengths)
-    player.squad.Stats.SetStatLevel(stat, int(line.numberAt(2, "a level")));
-  for (auto& monster : player.collection.MonsterCollection) {
+    player().squad.Stats.SetStatLevel(stat, int(line.numberAt(2, "a level")));
+  for (auto& monster : player().collection.MonsterCollection) {
     if (!monster.IsSummoned()) continue;
     monster.SetEvoLevel(int(line.numberAt(3, "a tier")));
     collectionEvents().MonsterEvoUp(monster, {});
@@ -185,9 +184,10 @@ Routine<> arrive(Ref<Script>, ScriptLine line) {
   if (canForfeitBoss()) CmdForfeitBoss();
   do {  // a district that is being won leads to the next one first
     co_await comeToRest();
-    player.progress.LastCompletedDistrict = district - 1;
-    player.progress.MinionsKilledSinceLastRoomCompletion = 0;
-    CalculateMilestoneLevels(player);
+    auto& progress = player().progress;  // after a reset somebody else
+    progress.LastCompletedDistrict = district - 1;
+    progress.MinionsKilledSinceLastRoomCompletion = 0;
+    CalculateMilestoneLevels(player());
     activeRun()->enterDistrict(district);  // from a later one, too
     flowEvents().DungeonReloadWanted();
     co_await next(gameplayEvents().GameplayStarted);

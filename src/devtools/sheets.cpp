@@ -247,6 +247,8 @@ std::string servicesSheet() {
 
 const Sheet* openSheet() { return s_open; }
 void toggleSheet(const std::string& name) {
+  if (!App::ConfigApp::CHEAT_CONSOLE_ENABLED && !App::ConfigApp::CHEAT_POPUP_ENABLED)
+    throw std::runtime_error("sheets are drawn with --cheats only");
   const auto found = std::ranges::find(sheets, name, &Sheet::name);
   if (found == std::end(sheets)) throw std::runtime_error("there is no sheet '" + name + "'");
   s_open = s_open == found ? nullptr : found;

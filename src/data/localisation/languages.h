@@ -15,6 +15,10 @@ struct LanguageInfo {
   FreeText Header;  // what requests accept: "es-MX,en;q=0.7,*;q=0.5"
   WORDS(Identifier)
   FIELDS(Identifier, LocalisationKey, ShortCode, Locale, Header)
+
+  std::string greeting() const { return "LANGUAGE_" + std::string(LocalisationKey) + "_SAYS"; }  // a text
+  std::string snack() const;  // a sprite: what one eats where it is spoken
+  void checkContent() const;
 };
 const std::vector<LanguageInfo>& Languages();                      // English first
 const LanguageInfo* GetLanguageInfo(std::string_view identifier);  // none if it cannot be chosen

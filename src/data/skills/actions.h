@@ -21,7 +21,11 @@ ENUM(SkillActionType, None, Wait, Loop, Chance, LoopTargets, LoopContextTargets,
      PropKnockBack, ChangeMaterial, AddTargets = 800, RemoveTargets, ClearTargets, SetTargetPosition,
      BonusGold = 900, DestroySelf, Debug, PlaySfx = 1000)
 
+// Skills by their slots; several can be meant.
 ENUM(CooldownReductionType, Skill0 = 2, Skill1 = 4, Skill2 = 8)
+constexpr bool isAmong(CooldownReductionType skills, int slot) {
+  return int(skills) & (int(CooldownReductionType::Skill0) << slot);
+}
 ENUM(MovementType, None, Blink, Jump, Dash, Pull, Push)
 
 // The values that each kind of action takes. What a skill does is found by their type.

@@ -1,5 +1,7 @@
 #include "data/skills/conditions.h"
 
+#include <stdexcept>
+
 #include "data/skills/kind_values.h"
 
 namespace data {
@@ -39,5 +41,12 @@ void SkillConditionData::fields(const FieldWalk& see) {
   see("m_isEnabled", m_isEnabled);
   takeValuesOf(m_type, m_values);
   std::visit([&](auto& values) { values.fields(see); }, m_values);
+}
+
+void SkillConditionData::checkContent() const {
+  using enum SkillConditionType;
+  const bool isBuilt = m_type != Healed && m_type != Expired && m_type != Killed;
+  if (m_isEnabled && !isBuilt)
+    throw std::runtime_error("no skill can wait for " + std::string(nameOf(m_type)) + " yet");
 }
 }  // namespace data

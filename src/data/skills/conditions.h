@@ -86,5 +86,6 @@ struct SkillConditionData {
 
   static constexpr std::string_view words = "m_type, m_id";
   void fields(const FieldWalk&);
+  void checkContent() const;
 };
 }  // namespace data

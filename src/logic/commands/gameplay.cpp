@@ -67,10 +67,9 @@ void CmdChangeGameplayState(GameplayState next) {
 Routine<> CmdChangeGameplayState(GameplayState next, double delay) {
   const auto run = activeRun();
   if (!run) co_return;
-  next = unlessHeld(next);
-  gameplayEvents().GameplayStateChangeStarted(run->CurrentGameplayState, next);
+  gameplayEvents().GameplayStateChangeStarted(run->CurrentGameplayState, unlessHeld(next));
   co_await unscaledSeconds(delay);
-  enter(*run, next);
+  if (run) enter(*run, unlessHeld(next));
 }
 
 Token holdFight() {

@@ -23,7 +23,7 @@ auto isFor(SkillType skill, Source source) {
   return [=](const RunestoneSelection& one) { return one.Source == source && skillOf(one.Id) == skill; };
 }
 
-// Each stone has one for ever: buffs are found again by it.
+// One for each perk, for ever: buffs are found again by where it lies.
 const PerkInstance& perkOf(const App::ConfigRunestones::SharedData& stone) {
   static std::map<data::PerkType, PerkInstance> perks;
   return perks.try_emplace(stone.Perk, stone.Perk, App::ConfigPerks::GetBestModifier(stone.Perk))

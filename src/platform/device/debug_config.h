@@ -13,8 +13,9 @@ struct DebugSetting {
 
 // All plain fields of a record, in groups as the record nests them.
 DebugSetting FindSettings(std::string_view name, void* record, const Type&);
-// Writes the changes into the record. One that does not fit throws an error with its key.
-void Load(const DebugSetting&);
+// Writes the changes into the record that the settings were found in. One that does not fit throws an error
+// with its key.
+void Load(const DebugSetting& found);
 
 template <class T>
 void loadDebugConfig(std::string_view name, T& record) {

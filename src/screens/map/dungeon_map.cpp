@@ -72,6 +72,7 @@ void MapMenu::created() {
   }
 }
 
+// The first present that can still be had lies behind the last place that is done.
 int MapMenu::getLastCompletedMapNodexIndex() const {
   const auto waits = std::ranges::find_if(
       m_mapNodes, [](auto& node) { return !node->IsDungeonNode() && !node->isClaimed(); });

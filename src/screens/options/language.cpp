@@ -18,20 +18,13 @@ using data::localisation;
 
 // ---- a language
 
-std::string snackOf(const data::LanguageInfo& language) {
-  std::string snack = "snack-" + lowerCase(language.Identifier);
-  std::ranges::replace(snack, '_', '-');
-  return snack;
-}
-
 void LanguageItemCell::Initialise(const data::LanguageInfo& language) {
   LanguageInfo = &language;
   object().name = language.Identifier;
-  const std::string name(language.LocalisationKey);
-  say(*m_languageTextField, name);
-  say(*m_selectedLanguageTextField, name);
-  say(*Says, "LANGUAGE_" + name + "_SAYS");
-  Snack->sprite = snackOf(language);
+  say(*m_languageTextField, language.LocalisationKey);
+  say(*m_selectedLanguageTextField, language.LocalisationKey);
+  say(*Says, language.greeting());
+  Snack->sprite = language.snack();
   Refresh();
 }
 

@@ -5,7 +5,6 @@
 #include "ui/widgets/super_button.h"
 
 namespace PlayerView {
-std::string snackOf(const data::LanguageInfo&);  // what its monsters eat: a sprite
 
 // A language by what its monsters eat, and what they say before they do.
 class LanguageItemCell : public Component {

@@ -82,7 +82,7 @@ void SettingsPage::enabled() {
 void SettingsPage::refresh() {
   m_playerNameLabel->hint = L("EVENTS_PLAYER_NAME_TITLE");
   const data::LanguageInfo& spoken = data::localisation().SelectedLanguage();
-  LanguageSnack->sprite = snackOf(spoken);
+  LanguageSnack->sprite = spoken.snack();
   say(*LanguageName, std::string(spoken.LocalisationKey));
   m_languageButton->follow([] { return data::FormatIcon("lang_icon") + " " + L("UI_PROMPT_LANGUAGE"); });
   m_graphicsButton->follow([] { return L("UI_PROMPT_GRAPHICS", graphicsLevel()); });

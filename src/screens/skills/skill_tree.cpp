@@ -86,7 +86,8 @@ void SlidingSkillTreePanel::OnNodeInspected(Ref<SkillVisualTreeDataNode> node) {
   sound(data::AudioSourceType::SfxUi_SkillTreeSkillSelect);
 }
 
-// The same node is still looked at. When it is learned, the next one is glad.
+// The same node is still looked at. When all of it is learned, the next one is glad; the tree's last node
+// never is.
 void SlidingSkillTreePanel::OnMonsterSkillUpgraded(Ref<GameLogic::MonsterInstanceData> monster,
                                                    const data::SkillTreeNodeData& definition) {
   if (monster != m_shown.data) return;

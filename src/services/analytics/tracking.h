@@ -33,7 +33,7 @@ class Tracking : public Component {
   // A video is offered for something, or watched.
   void IVICTA(data::AdCategory, const std::string& rewardId, online::CountType);
 
-  // ---- nobody tells these yet
+  // ---- events that the statistics know, though no moment of the game tells them
   static void IVIWatched(const std::string& purpose, const std::string& contextualInfo, int chain = -1);
   static void MissionCompleted(const GameLogic::MissionInstance&);  // its prize waits
   static void RankUp();

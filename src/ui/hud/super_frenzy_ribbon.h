@@ -10,7 +10,6 @@ class SuperFrenzyFloorProgressionRibbon : public Component {
   FIELDS(Last, Past, Present, Future)
 
   void setFloor(int floor, bool instant);
-  float visualizedFloor() const { return m_visualizedFloor; }
 
  private:
   void created() override;

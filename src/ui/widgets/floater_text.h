@@ -14,7 +14,6 @@ class FloaterText : public Component {
   void showOrRefreshMultikill(int multikillCount, double coins);
   void showTournamentBossKill(double pointsGained);
   void giveWay();
-  int VisibleKillCount() const { return m_visibleKillCount; }
 
  private:
   void created() override { object().rect->alpha = Text::showsSamples ? 1 : 0; }

@@ -6,16 +6,16 @@ namespace PlayerView {
 DEFINE_COMPONENT(FixedMenuShadow)
 
 void FixedMenuShadow::created() {
-  struct {
-    float alpha;
-    Vector2 shift;
-    App::DeviceQualityType beyond;
-  } const looks[] = {{125 / 255.f, {4, -4}, App::DeviceQualityType::Low},
-                     {40 / 255.f, {4, -6}, App::DeviceQualityType::Med},
-                     {60 / 255.f, {4, -4}, App::DeviceQualityType::Auto}};
-  const auto& look = looks[static_cast<int>(m_kind)];
-  colour = {0, 0, 0, look.alpha};
-  shift = look.shift;
-  if (App::ConfigDevice::DeviceQuality() <= look.beyond) setEnabled(false);
+  const auto cast = [this](float alpha, Vector2 shifted, bool isDrawn) {
+    colour = {0, 0, 0, alpha / 255};
+    shift = shifted;
+    if (!isDrawn) setEnabled(false);
+  };
+  const auto quality = App::ConfigDevice::DeviceQuality();
+  switch (m_kind) {
+    case Kind::Deep: return cast(125, {4, -4}, quality > App::DeviceQualityType::Low);
+    case Kind::Soft: return cast(40, {4, -6}, quality > App::DeviceQualityType::Med);
+    case Kind::Stars: return cast(60, {4, -4}, true);
+  }
 }
 }  // namespace PlayerView

@@ -89,8 +89,7 @@ bool holds(const data::condition::BuildingKilled&, SkillCondition& now, ActiveAb
 
 void listen(const data::condition::SkillUsed& wanted, SkillCondition& now) {
   hear(now, skillEvents().CharacterSkillActivated, [&now, &wanted](const SkillUse& use) {
-    const bool isWanted = int(wanted.skills) & (2 << use.SkillID);
-    if (use.character && use.character == now.caster() && isWanted) ++now.count;
+    if (use.character && use.character == now.caster() && isAmong(wanted.skills, use.SkillID)) ++now.count;
   });
 }
 bool holds(const data::condition::SkillUsed&, SkillCondition& now, ActiveAbility*) { return now.count > 0; }
