@@ -13,9 +13,9 @@ const Order rooms{"engine", "core", "platform", "data",    "online",   "logic", 
 // whose systems all change one game, and in that of the screen's parts for the headers.
 const Order engineFolders{"fields", "formats", "system", "scene",   "device",  "content",
                           "motion", "space",   "sound",  "screens", "picture", "loop"};
-const Order logicFolders{"tables", "gameplay", "time",  "characters", "items",    "rewards", "missions",
-                         "player", "skills",   "perks", "squad",      "dungeon",  "rooms",   "events",
-                         "boot",   "combat",   "commands"};
+const Order logicFolders{"tables",   "gameplay", "time",   "characters", "items",   "rewards",
+                         "missions", "player",   "skills", "perks",      "squad",   "dungeon",
+                         "rooms",    "events",   "boot",   "combat",     "commands"};
 const Order uiFolders{"widgets", "openings", "menus", "ceremonies", "news", "hud", "stage", "system"};
 
 size_t placeOf(const Order& order, const std::string& name) {

@@ -160,7 +160,7 @@ TEST_F(GameDataTest, HoldsWhatTheRulesAskForByName) {
   EXPECT_EQ(tables.GetDatabase<MonsterEvoDatabase>().Count(), 22);
 
   EXPECT_EQ(VendorShopEntries().size(), 208u);
-  EXPECT_EQ(Achievements().size(), 8u);
+  EXPECT_EQ(Achievements().size(), 10u);
   for (auto& one : Boosts()) EXPECT_EQ(&boost(one.m_id), &one);
   EXPECT_EQ(boost(BoostType::Speed).BaseStat2, BaseStatProperty::AttacksPerSecond);
   EXPECT_EQ(resources().load<OnlineConfig>(OnlineConfig::resource).m_startingMonsters.at(0).m_monsterId,

@@ -63,7 +63,7 @@ TEST(OnlineRecords, TravelWithEveryFieldSet) {
   expectTravels<UserFOMOItemData>(5);
   expectTravels<UserLTOStateData>(4);
   expectTravels<LoginResponseData>(4);
-  expectTravels<PassiveProgress>(9);
+  expectTravels<PassiveProgress>(10);
   expectTravels<ClaimGachaResponseData>(3);
   expectTravels<ClaimMissionRewardResponseData>(4);
   expectTravels<ClaimFOMORewardResponseData>(3);

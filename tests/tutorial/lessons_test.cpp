@@ -459,12 +459,12 @@ TEST_F(LessonTest, LeadToATillButNeverThroughIt) {
   };
   for (const Case& c : std::initializer_list<Case>{
            {"taps elsewhere", false, false,
-            [](LessonTest&t, Button&) {
+            [](LessonTest& t, Button&) {
               for (int i = 0; i < 20; ++i) t.press({0.05f, 0.05f}), t.release({0.05f, 0.05f});
             }},
-           {"says no", true, false, [](LessonTest&, Button&till) { till.object().setActive(false); }},
-           {"thinks for a minute", true, false, [](LessonTest&t, Button&) { t.frames(60 * 50); }},
-           {"pays", true, true, [](LessonTest&t, Button&) { t.press(), t.release(); }}}) {
+           {"says no", true, false, [](LessonTest&, Button& till) { till.object().setActive(false); }},
+           {"thinks for a minute", true, false, [](LessonTest& t, Button&) { t.frames(60 * 50); }},
+           {"pays", true, true, [](LessonTest& t, Button&) { t.press(), t.release(); }}}) {
     auto& till = button<Button>("Shop");
     till.object().add<Image>();
     int paid = 0;

@@ -35,7 +35,7 @@ constexpr int ITEM_HIGHEST_RARITY = 3;  // legendary. A rarity group holds just 
 // Bosses, and the presents of prestige, keep the better ones for later floors: from so many on, by rarity.
 constexpr std::array ITEM_RARITY_BOSS_DROP_MIN_FLOOR = {0, 0, 10, 30};
 constexpr std::array ITEM_RARITY_RETIREMENT_BOOST_DROP_MIN_FLOOR = {0, 0, 5, 20};
-constexpr int ITEM_START_RANK_OFFSET_MIN = -2, ITEM_START_RANK_OFFSET_MAX = 4;  // to the best one owned
+constexpr int ITEM_START_RANK_OFFSET_MIN = -2, ITEM_START_RANK_OFFSET_MAX = 4;   // to the best one owned
 constexpr std::array<double, 4> REROLL_PRICE_BASE_PER_RARITY = {5, 10, 20, 40};  // gems
 constexpr std::array<double, 4> REROLL_PRICE_INCREMENT_PER_RARITY = {5, 5, 10, 20};
 

@@ -7,7 +7,7 @@ namespace PlayerView {
 class Tabs : public Component {
  public:
   std::vector<Ref<SceneObject>> pages;  // what lies behind each, if it need only be shown
-  int sample = 0;  // the open one in the gallery
+  int sample = 0;                       // the open one in the gallery
   FIELDS(pages, sample)
 
   Event<int> chosen;  // a finger would like to see another one, which is open now
