@@ -105,6 +105,7 @@ void PassiveProgress::mend() {
   counts(NumBossAdditionalDrops, NumBossKills, NumFloorCompletions, NumMinionKills,
          NumMinionKillsOnBossProgressStop, NumOverflowedMinionKills, PassiveCoinReward, PassiveTokenReward,
          minionCoinDropRatio);
+  times(Until);
 }
 void RewardResponseData::mend() { upTo(mostRewards, Rewards); }
 void ClaimGachaResponseData::mend() {
