@@ -5,8 +5,10 @@
 #include "engine/loop/trace.h"
 #include "engine/picture/picture.h"
 #include "engine/scene/scene.h"
+#include "logic/binder.h"
 #include "logic/commands/execute.h"
 #include "logic/commands/hunts.h"
+#include "online/game/online_service_manager.h"
 #include "platform/device/notifications.h"
 
 namespace App {
@@ -39,7 +41,12 @@ Routine<> away(Ref<Script> script, ScriptLine line) {
   double& now = script->scene().clock.utc;
   const double back = now + seconds;
   application().paused(true);
-  for (int i = 0; i < 30; ++i) co_await nextFrame();
+  const auto isOnItsWay = [] {
+    const auto& servers = GameLogic::Binder::OnlineServiceManager;
+    return servers && !servers->server.idle();
+  };
+  // What was sent as he put it away arrives while it lies there, however long the answer takes.
+  for (int i = 0; i < 30 || (i < 150 && isOnItsWay()); ++i) co_await nextFrame();
   const double ahead = std::max(0.0, back - now);
   calendarAhead() += ahead;
   now += ahead;

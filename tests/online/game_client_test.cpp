@@ -131,6 +131,27 @@ TEST_F(GameClient, SendsFourAtATimeAndEachPathInOrder) {
   EXPECT_EQ(path(5), "/zqt/monster/level");
 }
 
+// It would take away again what has just been bought.
+TEST_F(GameClient, AnAnswerThatADeedHasOvertakenIsAskedForAnew) {
+  const auto letters = client.Send(requests::RefreshInbox{});
+  client.Send(requests::LevelMonster{"a"});
+  asked.at(1).reply(answerWith(writePacket(packets::LevelMonster, {.Successful = true})));
+  pass(2);
+  int told = 0;
+  const auto news = client.News.RefreshInbox.connect([&](auto&) { ++told; });
+  const std::string inbox = writePacket(packets::RefreshInbox, {});
+  asked.at(0).reply(answerWith(inbox));
+  pass(2);
+  EXPECT_EQ(told, 0);
+  ASSERT_EQ(asked.size(), 3u);
+  EXPECT_EQ(path(2), path(0));
+  EXPECT_NE(asked[2].header("nonce"), asked[0].header("nonce"));
+  asked[2].reply(answerWith(inbox));
+  pass(2);
+  EXPECT_EQ(told, 1);
+  EXPECT_TRUE(letters.IsSuccessful());
+}
+
 // It is the whole profile: what is asked before and after it must not be answered in between.
 TEST_F(GameClient, ASaveTravelsAlone) {
   client.Send(requests::LevelMonster{"a"});

@@ -133,6 +133,7 @@ Routine<> RequestManager::travel(Shared request) {
     if (status.ErrorCode == ErrorCode::None || isErrorSafe(status.ErrorCode) || (isRefusal && wasRefused) ||
         request->options.BypassAllErrorHandling) {
       request->end(status.ErrorCode == ErrorCode::None);
+      if (request->endpoint.options & Transactional) ++m_deedsDone;
       const auto own = ErrorConsumers.find(status.ErrorCode);
       if (isRefusal && own != ErrorConsumers.end()) own->second({status.Description, status.ErrorCode});
       co_return;
@@ -161,6 +162,8 @@ Routine<> RequestManager::travel(Shared request) {
   }
 }
 
+// An answer that a deed has overtaken may not know of it yet, and would take away what the player has just
+// got: the question is asked once more.
 Routine<RequestManager::Outcome> RequestManager::ask(Shared request) {
   if (!isOnline()) {
     co_await nextFrame();
@@ -170,9 +173,14 @@ Routine<RequestManager::Outcome> RequestManager::ask(Shared request) {
       !co_await renewSession(m_lastSession))
     co_return Outcome{.status = timeOut, .isLost = true};
   if (request->endpoint.options & RequireUser) m_lastSession = request->session = m_users.session();
-  const Exchange exchange = attempt(*request);
-  co_await exchange;
-  co_return read(*request, exchange);
+  for (;;) {
+    const int64_t deeds = m_deedsDone;
+    const Exchange exchange = attempt(*request);
+    co_await exchange;
+    const bool isOvertaken = deeds != m_deedsDone && !exchange.timedOut();
+    if (!isOvertaken || (request->endpoint.options & (RequireUser | Transactional)) != RequireUser)
+      co_return read(*request, exchange);
+  }
 }
 
 // Another request may have renewed it while this one was on its way.

@@ -87,5 +87,6 @@ class RequestManager : public Component {
   const std::string m_run = newGuid();  // so that transactions of two runs are never the same
   int m_transactionCounter = 0;
   std::string m_lastSession;  // that a request has borne
+  int64_t m_deedsDone = 0;
 };
 }  // namespace online
