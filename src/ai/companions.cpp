@@ -21,8 +21,10 @@ bool isEngaged(const CharacterInstance& leader, float reach) {
   return !leader.ManualTargetPos && (!target || DistBetween(leader, *target) <= reach);
 }
 
+// Whoever is in the monster's way there is the monster's business.
 void followOrders(CharacterInstance& character, const CharacterInstance& leader) {
-  CmdSetCharacterTarget(character, leader.TargetCharacter, leader.ManualTargetPos);
+  if (const auto& place = leader.ManualTargetPos) return goTo(character, *place);
+  CmdSetCharacterTarget(character, leader.TargetCharacter);
 }
 
 double nextMove(const CharacterInstance& character) { return now(character) + dice().between(2, 2.5f); }

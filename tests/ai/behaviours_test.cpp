@@ -149,6 +149,17 @@ TEST_F(Minds, HelpersFollowTheMonsterAndTakeTheirPlace) {
   }
   EXPECT_TRUE(wasBehind);
   EXPECT_LT(groundDistance(archer.position(), dino.position()), 4) << "it shoots from the monster's side";
+
+  auto& wall = defender({5, 0, 0});
+  freeze(wall);
+  CmdSetCharacterTarget(clone, {});
+  CmdSetCharacterTarget(dino, wall, Vector3{12, 0, 0});
+  const auto goesAlong = [&] { return clone.ManualTargetPos == dino.ManualTargetPos; };
+  for (int i = 0; i < 100 && !goesAlong(); ++i) frames(1);
+  ASSERT_TRUE(goesAlong());
+  CmdSetCharacterTarget(dino, wall);
+  frames(300);
+  EXPECT_FALSE(clone.ManualTargetPos) << "it has been there, and fights again";
 }
 
 TEST_F(Minds, ADecoyDrawsTheDefendersAndDoesNothing) {
