@@ -1,3 +1,4 @@
+#include "data/config/perks.h"
 #include "data/enums/perk_type.h"
 #include "data/enums/resource_type.h"
 #include "data/enums/skill_type.h"
@@ -62,6 +63,22 @@ TEST_F(Equipment, IsWornByAllAsHurtAsTheyAre) {
   EXPECT_EQ(told, 1) << "what is worn, what is not his, and what fits nowhere changes nothing";
   EXPECT_EQ(player().squad.Items[1].get(), &armour);
   EXPECT_EQ(CmdGainItemInstance("no such thing"), nullptr);
+}
+
+TEST_F(Equipment, GivesMoreWithEachEvolution) {
+  auto& row = const_cast<App::ConfigPerks::SharedData&>(App::ConfigPerks::SHARED_DATA(PerkType::LifeBonus));
+  row.EvolveBonusPerRank = 0.05f;
+  const auto life = [&] { return getGenericModifierForPerkType(dinosaur, PerkType::LifeBonus); };
+  ItemInstance& armour = *player().squad.Items[1];
+  const float others = life();
+  armour.Perks.push_back({PerkType::LifeBonus, 0});
+  CmdEvolveItem(dinosaur, armour);
+  CmdEvolveItem(dinosaur, armour);
+  EXPECT_FLOAT_EQ(life(), others) << "nothing stays nothing";
+  armour.Perks.back().Modifier = 0.1f;
+  EXPECT_FLOAT_EQ(life(), others + 0.2f);
+  EXPECT_FLOAT_EQ(getBaseStatModifier(dinosaur, data::BaseStatProperty::Life), others + 0.2f);
+  row.EvolveBonusPerRank = 0;
 }
 
 TEST_F(Equipment, TakesOtherPerksForGems) {

@@ -307,6 +307,17 @@ TEST_F(PlayerRules, EnergyGrowsWithTheServersClock) {
   EXPECT_EQ(energy(-1e6), 2) << "a clock that goes back takes nothing";
 }
 
+TEST_F(PlayerRules, NotToWaitCostsMoreTheLongerItWouldTake) {
+  const ResourcePriceTable prices{.PricePoints = {{60, 10}, {3600, 100}}};
+  EXPECT_DOUBLE_EQ(prices.evaluate(1830), 55);
+  EXPECT_DOUBLE_EQ(prices.evaluate(7200), 200);
+  const ResourcePriceTable one{.PricePoints = {{0, 10}}};
+  EXPECT_EQ(one.evaluate(0), 10);
+  EXPECT_TRUE(errors.empty());
+  EXPECT_EQ(prices.evaluate(30), 0);
+  EXPECT_EQ(errors.size(), 1u);
+}
+
 TEST_F(PlayerRules, RanksNeedExperience) {
   replaceTables({{"PlayerLevelDatabase",
                   "columns m_playerLevel m_xpRequired\n  0 40\n  1 50\n  2 60\n3 m_isUsed=no\n"}});

@@ -70,6 +70,19 @@ TEST_F(Rewards, EachKindArrives) {
   }
 }
 
+TEST_F(Rewards, BringMaterialsAlsoForWhomeverTheyAreMeant) {
+  data::RewardsData row;
+  EXPECT_TRUE(Reward(row, "dino", {}, "comet").isEmpty());
+  row.m_monsterMaterialType = row.m_petMaterialType = data::EvoMaterialType::Rare;
+  row.m_monsterMaterialCount = 2;
+  row.m_petMaterialCount = 3;
+  row.m_petId = "owl";
+  const Reward reward(row, "dino", {}, "comet");
+  EXPECT_EQ(reward.GetMonsterMaterialAmount(), 2);
+  EXPECT_EQ(reward.getTotalPetAmount("comet"), 3);
+  EXPECT_EQ(reward.getTotalPetAmount("owl"), 3);
+}
+
 TEST_F(Rewards, PromiseWhatWillBePaidAtHomeDuringAHunt) {
   const auto& row = *tableRow<data::RewardsDatabase>("gameplay_gift_reward_soft_currency");
   const auto promised = [&row](data::RewardSourceType from) {

@@ -521,6 +521,19 @@ TEST_F(StatusTest, EndWithWhoeverHasThem) {
   FAIL() << "his record was not used again";
 }
 
+TEST_F(SkillsTest, TriggersKnowWhenTheyLastHeld) {
+  data::SkillTriggerData record;
+  SkillTrigger always(learn("  stomp\n"), record);
+  always.Update(0.5f);
+  EXPECT_EQ(always.GetTimeSinceTriggered(), 0.5f);
+  EXPECT_FALSE(always.IsTriggeredNotEmpty());
+  EXPECT_TRUE(always.IsTriggered());
+  EXPECT_EQ(always.GetTimeSinceTriggered(), 0);
+
+  record.m_conditions = {{.m_type = data::SkillConditionType::UserActivated, .m_id = "tap"}};
+  EXPECT_EQ(SkillTrigger(*dino.Skills.back(), record).LogConditions(), "ID: tap, DESC: UserActivated\n");
+}
+
 // ---- skills of the squad
 
 TEST_F(SkillsTest, OfTheSquadGoOnWithoutAnybody) {

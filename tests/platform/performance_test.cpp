@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/picture/quality.h"
+#include "engine/system/log.h"
 #include "engine/system/preferences.h"
 
 namespace {
@@ -27,6 +28,19 @@ TEST(PerformanceTest, ADeviceIsJudgedByProcessorMemoryAndGraphics) {
   EXPECT_FLOAT_EQ(renderScale(High, false, 480), 400 / 480.f);
   EXPECT_FLOAT_EQ(renderScale(Low, false, 160), 140 / 160.f);
   EXPECT_FLOAT_EQ(renderScale(High, true, 300), 0.75f);
+}
+
+TEST(PerformanceTest, TimersTellEachStepInTheLog) {
+  std::string told;
+  const Token hearing = hearLog([&](const LogLine& line) { told += line.text; });
+  PerformanceManager manager;
+  manager.GetPerformanceTimer("district").LogProgress("houses");
+  manager.GetPerformanceTimer("district").End();
+  EXPECT_NE(told.find("\ndistrict,houses,0."), told.npos) << told;
+  manager.ClearTimer("district");
+  told.clear();
+  manager.GetPerformanceTimer("district").End();
+  EXPECT_TRUE(told.ends_with("REALTIME\n")) << told;
 }
 
 TEST(PerformanceTest, WhatThePlayerChoseIsKeptAndNonsenseIsNot) {

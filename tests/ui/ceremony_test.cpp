@@ -17,6 +17,7 @@
 #include "ui/ceremonies/game_bonus.h"
 #include "ui/ceremonies/reward_ceremony.h"
 #include "ui/hud/side_menu.h"
+#include "ui/menus/menu_texts.h"
 #include "ui/menus/tooltip.h"
 #include "ui/widgets/monster_visuals.h"
 
@@ -118,6 +119,16 @@ TEST_F(CeremonyTest, AnAchievementIsCalledByItsName) {
   const auto& ceremony = *menus->topmostActiveMenu()->object().findBelow<PlayerView::RewardCeremony>();
   EXPECT_EQ(ceremony.Title->text, "Champion!");
   EXPECT_TRUE(ceremony.Header->text.find("50,000") != std::string::npos) << ceremony.Header->text;
+}
+
+TEST_F(CeremonyTest, TipsTellWhatThePlayerHasDone) {
+  GameLogic::HeroStats stats;
+  EXPECT_EQ(PlayerView::MenuHelpers::GetFormattedTip("TIP_001", stats), "") << "nothing yet";
+  stats.CoinsEarned = 70;
+  EXPECT_EQ(PlayerView::MenuHelpers::GetFormattedTip("TIP_001", stats), "Your total of Coins earned is 70");
+  EXPECT_EQ(PlayerView::MenuHelpers::GetFormattedTip("TIP_013", stats), "Coins earned so far: 70");
+  EXPECT_EQ(PlayerView::MenuHelpers::GetFormattedTip("TIP_033", stats), "")
+      << "the game counts no such thing";
 }
 
 TEST_F(CeremonyTest, AGiftOfCoinsIsThePlayersHoweverHeClosesIt) {

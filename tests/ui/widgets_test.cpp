@@ -7,6 +7,7 @@
 #include "data/enums/resource_type.h"
 #include "data/localisation/localisation.h"
 #include "data/looks/art_resource_system.h"
+#include "engine/device/screen.h"
 #include "engine/screens/controls.h"
 #include "engine/screens/effects.h"
 #include "ui/hud/turbo_click.h"
@@ -16,6 +17,7 @@
 #include "ui/widgets/badge_ids.h"
 #include "ui/widgets/drag_drop.h"
 #include "ui/widgets/fades.h"
+#include "ui/widgets/hud_scaler.h"
 #include "ui/widgets/progress_bar.h"
 #include "ui/widgets/resource_image.h"
 #include "ui/widgets/scroll_to.h"
@@ -250,6 +252,23 @@ TEST_F(WidgetsTest, AMaskedBarUncoversAPictureThatKeepsItsSize) {
   wait(0.1);
   EXPECT_EQ(sizeOf(mask).x, 100);
   EXPECT_EQ(sizeOf(*bar.Foreground), (Vector2{390, 50}));
+}
+
+TEST_F(WidgetsTest, TheHudIsSmallerOnTallScreens) {
+  SceneObject& part = box(top, "Part", {0, 0, 400, 60});
+  auto& scaler = part.add<HudScaler>();
+  scaler.MinimalRatioPositionOffset = {0, 40};
+  const int width = screen().width, height = screen().height;
+  const Vector2 place = anchoredPosition(part);
+  screen().resize(1080, 1920);
+  scaler.CheckRatio();
+  EXPECT_EQ(part.local().scale.x, 1);
+  EXPECT_EQ(anchoredPosition(part), place);
+  screen().resize(1000, 3000);
+  scaler.CheckRatio();
+  EXPECT_FLOAT_EQ(part.local().scale.x, 0.85f);
+  EXPECT_EQ(anchoredPosition(part).y, place.y + 40);
+  screen().resize(width, height);
 }
 
 TEST_F(WidgetsTest, ARowOfStarsStandsInTheMiddle) {

@@ -21,6 +21,7 @@ struct SharedData {
   static constexpr std::string_view table = "Data/Config/Perks";
   PerkType m_id{};
   float ModifierMin = 0, ModifierMax = 0;
+  float EvolveBonusPerRank = 0;  // for each time that the item was evolved which has it
   TextKey Description;  // $ModifierPct$, $ModifierInt$, $DurationSec$ or $ThresholdPct$ stand for its numbers
   TextKey Name, ShortDescription;              // most perks have none
   bool HideDescriptionModifierPrefix = false;  // without a plus sign
@@ -52,13 +53,13 @@ struct SharedData {
   SkillType LinkedToSkill{};
   FreeText LinkedToRunestone;  // its id, or empty
   WORDS(m_id)
-  FIELDS(m_id, ModifierMin, ModifierMax, Description, Name, ShortDescription, HideDescriptionModifierPrefix,
-         Sprite, SmallSprite, BaseStat, CharacterTypeDmgBonus, CharacterTypeArmorBonus,
-         CharacterTypeCoinBonus, CharacterTypeXpBonus, SkillDamageBonus, SkillCooldownBonus,
-         AllSkillsCooldownBonus, ExtraSkillCharge, SkillInvulnerability, AllConditionsImmunity,
-         ConditionImmunity, BuffBaseStat1, BuffBaseStat2, Effect, DurationSeconds, ModifierBuildupTick,
-         DamagePerSecond, Stuns, Poisons, Freezes, Webs, TargetsEnemies, HideTimerInHud, ShowStackedInHud,
-         ShowModifierInHud, Threshold, LinkedToCharacterType, LinkedToSkill)
+  FIELDS(m_id, ModifierMin, ModifierMax, EvolveBonusPerRank, Description, Name, ShortDescription,
+         HideDescriptionModifierPrefix, Sprite, SmallSprite, BaseStat, CharacterTypeDmgBonus,
+         CharacterTypeArmorBonus, CharacterTypeCoinBonus, CharacterTypeXpBonus, SkillDamageBonus,
+         SkillCooldownBonus, AllSkillsCooldownBonus, ExtraSkillCharge, SkillInvulnerability,
+         AllConditionsImmunity, ConditionImmunity, BuffBaseStat1, BuffBaseStat2, Effect, DurationSeconds,
+         ModifierBuildupTick, DamagePerSecond, Stuns, Poisons, Freezes, Webs, TargetsEnemies, HideTimerInHud,
+         ShowStackedInHud, ShowModifierInHud, Threshold, LinkedToCharacterType, LinkedToSkill)
 };
 const SharedData& SHARED_DATA(PerkType);
 

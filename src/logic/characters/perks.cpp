@@ -21,6 +21,14 @@ namespace GameLogic {
 using App::ConfigPerks::SharedData, App::ConfigPerks::SHARED_DATA;
 using data::BaseStatProperty, data::CharacterType, data::PerkType, data::SkillType;
 
+namespace {
+bool wearsItems(PerkHolder holder) {
+  const auto* one = holder.character;
+  return !holder.perks && !one->IsBoss && !one->IsSupport && one->IsPlayerCharacter &&
+         Binder::GameState.Player;
+}
+}  // namespace
+
 void forEachPerk(PerkHolder holder, const std::function<void(const PerkInstance&)>& see) {
   if (holder.perks) return void(std::ranges::for_each(*holder.perks, see));
   const CharacterInstance& character = *holder.character;
@@ -28,7 +36,7 @@ void forEachPerk(PerkHolder holder, const std::function<void(const PerkInstance&
     std::ranges::for_each(character.BossPerks, see);
   } else if (character.IsSupport) {
     std::ranges::for_each(character.SupportPerks, see);
-  } else if (character.IsPlayerCharacter && Binder::GameState.Player) {
+  } else if (wearsItems(holder)) {
     for (auto& item : player().squad.Items) {
       if (!item) continue;
       std::ranges::for_each(item->Perks, see);
@@ -44,10 +52,28 @@ int getPerkInstanceCount(PerkHolder holder, PerkType type) {
   return count;
 }
 
-float getGenericModifierForPerkType(PerkHolder holder, PerkType type) {
+namespace {
+// Of the perks that fit. Each of a piece that was evolved is worth more, unless it is worth nothing.
+template <class Fits>
+float sumOfModifiers(PerkHolder holder, Fits&& fits) {
   float sum = 0;
-  forEachPerk(holder, [&](const PerkInstance& perk) { sum += perk.Type == type ? perk.Modifier : 0; });
+  forEachPerk(holder, [&](const PerkInstance& perk) { sum += fits(perk.Type) ? perk.Modifier : 0; });
+  if (!wearsItems(holder)) return sum;
+  for (auto& item : player().squad.Items) {
+    if (!item || item->EvolveRank == 0) continue;
+    for (auto* perks : {&item->Perks, &item->FixedPerks}) {
+      for (auto& perk : *perks) {
+        if (perk.Modifier != 0 && fits(perk.Type))
+          sum += SHARED_DATA(perk.Type).EvolveBonusPerRank * float(item->EvolveRank);
+      }
+    }
+  }
   return sum;
+}
+}  // namespace
+
+float getGenericModifierForPerkType(PerkHolder holder, PerkType type) {
+  return sumOfModifiers(holder, [type](PerkType one) { return one == type; });
 }
 
 std::vector<const PerkInstance*> getPerkInstancesOfType(PerkHolder holder, PerkType type) {
@@ -74,11 +100,7 @@ namespace {
 // Of the perks whose row fits.
 template <class Fits>
 float sumWhere(PerkHolder holder, Fits&& fits) {
-  float sum = 0;
-  forEachPerk(holder, [&](const PerkInstance& perk) {
-    if (fits(SHARED_DATA(perk.Type))) sum += perk.Modifier;
-  });
-  return sum;
+  return sumOfModifiers(holder, [&](PerkType type) { return fits(SHARED_DATA(type)); });
 }
 template <class Fits>
 int countWhere(PerkHolder holder, Fits&& fits) {

@@ -26,7 +26,8 @@ double ResourcePriceTable::evaluate(double timeSeconds) const {
     return 0;
   }
   const PricePoint& before = *std::prev(next);
-  if (next == PricePoints.end()) return before.Cost / before.TimeSeconds * timeSeconds;
+  if (next == PricePoints.end())
+    return before.TimeSeconds > 0 ? before.Cost / before.TimeSeconds * timeSeconds : before.Cost;
   return std::lerp(before.Cost, next->Cost,
                    (timeSeconds - before.TimeSeconds) / (next->TimeSeconds - before.TimeSeconds));
 }

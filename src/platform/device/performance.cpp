@@ -141,15 +141,21 @@ PerformanceManager& performance() {
 
 // ---- timers
 
-void PerformanceTimer::Tag(std::string_view step) {
+namespace {
+const auto startUp = std::chrono::steady_clock::now();
+}
+
+void PerformanceTimer::LogProgress(std::string_view tag) {
   const auto now = Clock::now();
-  const auto seconds = [](auto time) { return std::to_string(std::chrono::duration<double>(time).count()); };
-  m_steps += m_name + "," + std::string(step) + "," + seconds(now - m_begun) + "," + seconds(now - m_last) +
-             "," + seconds(std::chrono::system_clock::now().time_since_epoch()) + "\n";
+  const auto since = [now](auto then) {
+    return "," + std::to_string(std::chrono::duration<double>(now - then).count());
+  };
+  m_steps += m_name + "," + std::string(tag) + since(m_begun) + since(m_last) + since(startUp) + "\n";
   m_last = now;
 }
-std::string PerformanceTimer::Dump() const {
-  return "*******END TIMER " + m_name + "*******\nNAME,TAG,TIME SO FAR,TIME SINCE LAST,REALTIME\n" + m_steps;
+void PerformanceTimer::End() const {
+  logInfo("*******END TIMER " + m_name + "*******\nNAME,TAG,TIME SO FAR,TIME SINCE LAST,REALTIME\n" +
+          m_steps);
 }
 
 PerformanceTimer& PerformanceManager::GetPerformanceTimer(const std::string& timerName) {

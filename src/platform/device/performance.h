@@ -26,8 +26,8 @@ DeviceStrength thisDevice();
 class PerformanceTimer {
  public:
   explicit PerformanceTimer(std::string name) : m_name(std::move(name)) {}
-  void Tag(std::string_view step);  // this one has just ended
-  std::string Dump() const;         // a table of all steps, in seconds
+  void LogProgress(std::string_view tag);  // this step has just ended
+  void End() const;                        // the log shows a table of all steps, in seconds
 
  private:
   using Clock = std::chrono::steady_clock;
@@ -46,7 +46,7 @@ class PerformanceManager {
   bool LowMemoryMode() const { return device.LowMemoryMode(); }
 
   // For developers who look for what is slow:
-  //   performance().GetPerformanceTimer("district").Tag("houses");
+  //   performance().GetPerformanceTimer("district").LogProgress("houses");
   PerformanceTimer& GetPerformanceTimer(const std::string& timerName);  // begins when it is first asked for
   void ClearTimer(const std::string& timerName);
 

@@ -127,25 +127,37 @@ std::string BigModifierToString(double modifier, bool doAddPrefixSign, int preci
          data::InPercent(BigValueToString(modifier * 100, precision, shortSuffix, removeTrailingZeroes));
 }
 
-// "$CoinsEarned$ so far: $CoinsEarned_Value$": each row of the statistics has a tip, from the second on.
-std::string GetFormattedTip(std::string_view rawTipString, const GameLogic::HeroStats& heroStats) {
-  const auto rows = statisticsRows(heroStats, GameLogic::player().progress.PrestigeLevel);
-  size_t row = 0;
-  while (row < rows.size() && formatText("TIP_{0:000}", int(row) + 2) != rawTipString) ++row;
-  if (row == rows.size() || rows[row].value == "0" || rows[row].value == "-") return "";
-  std::string text = L(std::string(rawTipString));
-  for (size_t from = text.find('$'), to = 0; from != text.npos; from = text.find('$', to)) {
-    to = text.find('$', from + 1);
-    if (to == text.npos) break;
-    const bool isValue = std::string_view(text).substr(from, to - from).ends_with("_Value");
-    const std::string& by = isValue ? rows[row].value : rows[row].label;
-    text.replace(from, to + 1 - from, by);
-    to = from + by.size();
+namespace {
+// "CoinsEarned" is the row that HEROSTATS_COINS_EARNED names.
+std::string rowNamed(std::string_view name) {
+  std::string key = "HEROSTATS";
+  for (const char letter : name) {
+    if (letter >= 'A' && letter <= 'Z') key += '_';
+    key += letter;
   }
+  return L(upperCase(key));
+}
+}  // namespace
+
+// "$CoinsEarned$ so far: $CoinsEarned_Value$" speaks of one row of the statistics.
+std::string GetFormattedTip(std::string_view rawTipString, const GameLogic::HeroStats& heroStats) {
+  std::string text = L(std::string(rawTipString));
+  const size_t from = text.find('$') + 1;
+  if (from == 0) return text;
+  std::string name = text.substr(from, text.find_first_of("_$", from) - from);
+  const auto rows = statisticsRows(heroStats, GameLogic::player().progress.PrestigeLevel);
+  const auto row = std::ranges::find(rows, rowNamed(name), &GameLogic::StatisticsRow::label);
+  if (row == rows.end() || row->value == "0" || row->value == "-") return "";
+  replaceAll(text, "$" + name + "$", row->label);
+  replaceAll(text, "$" + name + "_Value$", row->value);
   return text;
 }
 
 // ---- stars
+
+namespace {
+constexpr float highlightedGrey = 230 / 255.f;  // as opaque is a star that is missing where one looks
+}
 
 void RefreshStarContainer(std::span<const Ref<Image>> stars, int rarity) {
   for (int i = 0; i < std::ssize(stars); ++i) stars[size_t(i)]->object().setActive(i < rarity);
@@ -157,7 +169,7 @@ void RefreshStarContainerWithBackground(std::span<const Ref<Image>> stars, int s
     const bool has = i < starRank;
     star.setEnabled(true);
     star.grey = has ? 0 : 1;
-    star.alpha = highlighted ? (has ? 1 : 230 / 255.f) : 0.5f;
+    star.alpha = highlighted ? (has ? 1 : highlightedGrey) : 0.5f;
   }
 }
 
@@ -169,6 +181,7 @@ void RefreshStarContainer(std::span<const Ref<Image>> stars, int starRank, bool 
     Image& star = *stars[size_t(i)];
     star.setEnabled(i < shown);
     star.grey = grayscale ? 1 : 0;
+    star.alpha = grayscale ? highlightedGrey : 1;
     star.object().rect->aside.x = step * float(std::ssize(stars) - shown) / 2;
   }
 }

@@ -44,6 +44,7 @@ void MaskedProgressBar::refresh() {
     slider->Fill = ForegroundMask;
   }
   if (!Foreground) return;
+  if (!Foreground->find<Image>()) Foreground->add<Image>();
   fillParent(*Foreground);
   RectTransform& picture = *Foreground->rect;
   picture.anchorMax.x = 0;

@@ -12,6 +12,7 @@ DEFINE_COMPONENT(Billboard)
 DEFINE_COMPONENT(BeamBillboard)
 DEFINE_COMPONENT(LookAt)
 DEFINE_COMPONENT(Cyclorama)
+DEFINE_COMPONENT(CameraShake)
 DEFINE_COMPONENT(CameraBackdrop)
 DEFINE_COMPONENT(CameraOrtographicSizeScaler)
 
@@ -90,6 +91,10 @@ void CameraBackdrop::lateUpdate() {
   m_child->setRotation(m_rotation);
   m_child->setPosition(
       object().world().toOutside({m_parallaxOffset.x, m_parallaxOffset.y, DistanceFromCamera}));
+}
+
+void CameraShake::ShakeCamera() {
+  if (CamerShakeAnimator) CamerShakeAnimator->setTrigger("CameraShakeTrigger");
 }
 
 void CameraOrtographicSizeScaler::update() {

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/motion/animator.h"
 #include "engine/picture/cameras/camera.h"
 
 // What turns, moves or frames itself by a camera. Templates carry them.
@@ -51,6 +52,16 @@ class Cyclorama : public Component {
 
  private:
   void lateUpdate() override;
+};
+
+// Shakes a camera that has an animation for it. Buttons and clips can ask for it.
+class CameraShake : public Component {
+ public:
+  Ref<Animator> CamerShakeAnimator;
+  void ShakeCamera();
+  FIELDS(CamerShakeAnimator)
+  CALLS(ShakeCamera)
+  COMPONENT(CameraShake)
 };
 
 // A picture far behind all that its camera sees. It moves a little against the camera.
