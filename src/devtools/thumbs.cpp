@@ -271,7 +271,8 @@ std::optional<Vector2> Thumbs::inTheSquadPanel(double now) {
     return anyOf({tabs[dice().whole(0, 3)].name});
   if (!canBuyLevels(1)) return anyOf({"CloseButton"});
   const Tab* weakest = weakestTab();
-  return weakest == tabs + m_openTab ? anyOf({"CellButton", weakest->name}) : anyOf({weakest->name});
+  const int wasOpen = std::exchange(m_openTab, int(weakest - tabs));  // it may have been before he came
+  return m_openTab == wasOpen ? anyOf({"CellButton", weakest->name}) : anyOf({weakest->name});
 }
 
 std::optional<Vector2> Thumbs::inTheStory() const {

@@ -54,13 +54,18 @@ struct PrestigeLevelCondition : Count {
 struct PrestigeAvailableCondition : NoValues {
   bool IsConditionMet() const;
 };
-struct KnockedOutCondition {  // once is enough, so many seconds ago
+// Once is enough, so many seconds ago. Whoever has got past that district has overcome it.
+struct KnockedOutCondition {
   int what = 0;
   FIELDS(what)
   bool IsConditionMet() const;
 
  private:
-  mutable std::optional<double> m_knockedOut;
+  struct Fall {
+    int floor;
+    double time;
+  };
+  mutable std::optional<Fall> m_fell;
 };
 struct TutorialCompletedCondition {
   TutorialId what;

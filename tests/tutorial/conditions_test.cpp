@@ -140,6 +140,8 @@ TEST_F(LessonRulesTest, OneKnockoutIsEnough) {
   EXPECT_TRUE(knockedOut.IsConditionMet());
   frames(600);
   EXPECT_TRUE(longAgo.IsConditionMet());
+  ++dungeon.Floor;
+  EXPECT_FALSE(longAgo.IsConditionMet()) << "he has got past it";
 }
 
 // Some lessons are known to whoever has found out by himself, whatever their file says.
