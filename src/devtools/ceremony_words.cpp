@@ -11,13 +11,17 @@ using namespace PlayerView;
 
 namespace {
 // "through": taps until the chest is empty and the ceremony over. "through rank": until experience is
-// counted.
+// counted. The server may be about to answer.
 Routine<> through(Ref<Script>, ScriptLine line) {
   const auto& menus = Binder::System<MenuSystem>;
   const bool toRank = line.words.size() > 1;
-  if (!menus->menuTypeInActiveStack(data::MenuType::RewardCeremonyMenu))
-    throw std::runtime_error("there is no ceremony");
-  while (menus->menuTypeInActiveStack(data::MenuType::RewardCeremonyMenu)) {
+  const auto isRunning = [&menus] {
+    return menus->menuTypeInActiveStack(data::MenuType::RewardCeremonyMenu);
+  };
+  constexpr double longest = 10;  // seconds until it begins
+  for (const double end = menus->clock().unscaledTime + longest; !isRunning(); co_await nextFrame())
+    if (menus->clock().unscaledTime > end) throw std::runtime_error("there is no ceremony");
+  while (isRunning()) {
     const auto& shown = menus->topmostActiveMenu()->object().findBelow<RewardCeremony>();
     if (toRank && shown && shown->m_renownReward->object().isActive()) co_return;
     if (const auto place = findOnCanvases("TapAnywhereButton")) {

@@ -18,7 +18,8 @@ using data::SquadUpgradeStatType;
 const std::string sharper = "perk_atk_increase_attack_damage_1";
 
 struct Rage : testing::Test, Fight {
-  bool serverAgrees = true;
+  bool serverAgrees = true, isSlow = false;
+  std::vector<std::function<void()>> late;  // answers
   int starts = 0, finishes = 0, began = 0, ended = 0, paused = 0;
   online::Connection connection = online::newConnection("http://server");
   online::Transport transport{[this](const HttpRequest& request, const online::Reply& reply) {
@@ -29,11 +30,13 @@ struct Rage : testing::Test, Fight {
     const auto refused = [] {
       return writePacket(online::packets::ErrorMessage, {"no", online::ErrorCode::Unknown});
     };
-    reply({.status = 200,
-           .headers = {{"Content-Type", std::string(online::packetContentType)}},
-           .body = isStart ? writePacket(online::packets::StartBerserkRequest, {serverAgrees})
-                   : isFinish && !serverAgrees ? refused()
-                                               : ""});
+    const HttpResponse answer = {
+        .status = 200,
+        .headers = {{"Content-Type", std::string(online::packetContentType)}},
+        .body = isStart ? writePacket(online::packets::StartBerserkRequest, {serverAgrees})
+                : isFinish && !serverAgrees ? refused()
+                                            : ""};
+    isSlow ? late.push_back([=] { reply(answer); }) : reply(answer);
   }};
   online::OnlineServiceManager& manager =
       online::OnlineServiceManager::create(scene.root(), transport, connection);
@@ -141,6 +144,18 @@ TEST_F(Rage, LastsItsTimeAndGivesEverythingBack) {
   EXPECT_TRUE(player.squad.Perks.empty());
   EXPECT_FALSE(player.settings.AutoSummonBosses);
   EXPECT_DOUBLE_EQ(dino.AttacksPerSecond(), speed);
+}
+
+TEST_F(Rage, TheFightWaitsForTheServersWord) {
+  isSlow = true;
+  rage.StartBerserk();
+  pass(3);
+  EXPECT_TRUE(isFightHeld() && online::requestDarkenator().on());
+  EXPECT_FALSE(player.squad.BerserkActive);
+  for (auto& answer : std::exchange(late, {})) answer();
+  pass(1);
+  EXPECT_FALSE(isFightHeld() || online::requestDarkenator().on());
+  EXPECT_TRUE(player.squad.BerserkActive);
 }
 
 TEST_F(Rage, LastsLongerWithBoosts) {

@@ -75,10 +75,9 @@ void BerserkSystem::StartBerserk() {
 }
 
 Routine<> BerserkSystem::start() {
-  const auto started = tellServer(online::requests::StartBerserk{});
-  co_await started;
+  const auto started = co_await ask(online::requests::StartBerserk{});
   m_berserkWillBecomeActive = false;
-  if (!started.IsSuccessful() || !started.Data().Successful) co_return;
+  if (!started) co_return;
   Player& player = GameLogic::player();
   player.squad.BerserkActive = true;
   m_berserkTimer = durationWithBoosts();
