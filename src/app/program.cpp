@@ -17,6 +17,7 @@
 #include "engine/content/resources.h"
 #include "engine/device/application.h"
 #include "engine/device/screen.h"
+#include "engine/formats/cryptography.h"
 #include "engine/loop/loop.h"
 #include "engine/loop/script.h"
 #include "engine/loop/show_in_world.h"
@@ -70,11 +71,35 @@ void pretendToBe(const std::string& device) {
   if (isWeak) App::ConfigApp::CHEAT_SIMULATE_DEVICE_QUALITY = App::DeviceQualityType::Low;
 }
 
+// Whoever plays by hand goes on with his own game. Any other run leaves that alone: if --home names no
+// folder, it begins in an empty one, which goes with it.
+bool isPlayed(const Options& options) {
+  return !options.headless && !options.repeatable() && options.show.empty();
+}
+class HomeOfARun {
+ public:
+  explicit HomeOfARun(const Options& options) {
+    if (!options.home.empty()) {
+      setHomeFolder(options.home);
+    } else if (!isPlayed(options) && !options.support) {
+      m_passing = fs::temp_directory_path() / ("ironpace-" + newGuid());
+      setHomeFolder(m_passing);
+    }
+  }
+  ~HomeOfARun() {
+    std::error_code ignored;
+    if (!m_passing.empty()) fs::remove_all(m_passing, ignored);
+  }
+  HomeOfARun(const HomeOfARun&) = delete;
+
+ private:
+  fs::path m_passing;
+};
+
 void setUpPhone(const Options& options) {
   if (options.width > 0) screen().resize(options.width, options.height);
   Sheet::comeAtOnce = options.headless || options.repeatable();
   pretendToBe(options.device);
-  if (!options.home.empty()) setHomeFolder(options.home);
   platform::openCrashLog(homeFolder() / "crashes.log");
   if (!options.headless && !options.repeatable()) platform::browser = platform::openInDesktopBrowser;
   if (options.repeatable()) setenv("TZ", "UTC", 1);
@@ -199,6 +224,7 @@ int serveOthers(const Options& options) {
 }
 
 int play(const Options& options) {
+  const HomeOfARun home(options);
   setUpPhone(options);
   setUpTools(options);
   App::ConfigApp::CHEAT_SKIP_TUTORIALS =
@@ -208,8 +234,7 @@ int play(const Options& options) {
   findContent();
   loadStyle();
   chooseLanguage(options.language);
-  const bool isPlayed = !options.headless && !options.repeatable() && options.show.empty();
-  if (isPlayed) expectNoOtherWindow();
+  if (isPlayed(options)) expectNoOtherWindow();
   if (!canSave()) {
     std::fprintf(stderr, "%s is full or cannot be written\n", homeFolder().c_str());
     return options.headless ? 1 : tellThatNothingIsSaved(clock, options);

@@ -31,10 +31,12 @@ Routine<Answer> answerOf(Routine<bool> deed) {
   }
 }
 
-// On the command processor, as screens run them. When the server fails, somebody tries again.
+// On the command processor, as screens run them, once there is a player. When the server fails, somebody
+// tries again.
 Routine<Answer> run(ScriptLine line) {
   const Command& command = commandNamed(line.words[0]);
   if (!command.deed) throw std::runtime_error("'" + line.words[0] + "' is no deed of the player's");
+  co_await until([] { return bool(GameLogic::Binder::GameState.Player); });
   const auto result = GameLogic::execute(answerOf(command.deed(line)));
   while (!result.IsComplete()) {
     if (online::serverErrorPopup().IsOpen()) online::serverErrorPopup().Retry();

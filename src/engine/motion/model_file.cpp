@@ -56,9 +56,8 @@ class ModelFile::Reader {
   }
 
   const Json& list(std::string_view name) const {
-    static const Json none{Json::List{}};
     const Json* found = m_json.find(name);
-    return found ? *found : none;
+    return found ? *found : m_none;
   }
   const Json& item(std::string_view list, int64_t index) const {
     const auto* items = this->list(list).as<Json::List>();
@@ -268,6 +267,7 @@ class ModelFile::Reader {
   ModelFile& m_model;
   std::string m_file;
   Json m_json;
+  const Json m_none{Json::List{}};
   std::span<const char> m_data;
   std::vector<int> m_partOf;  // by the file's numbers
 };

@@ -250,7 +250,7 @@ void LeaderBoardTierDivider::SetupDivider(const online::EventRewardTierData& tie
 }
 
 void LeaderBoardMenuTab::Refresh(const BossHuntEvent& hunt) {
-  m_hunt = GameLogic::findHunt(hunt.Data.EventID);
+  m_hunt = std::make_shared<BossHuntEvent>(hunt);
   m_lines.clear();
   addPlaces(*m_hunt);
   const auto list = object().find<ScrollList>();

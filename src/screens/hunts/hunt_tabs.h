@@ -140,7 +140,8 @@ class LeaderBoardMenuTab : public Component {
   void addPlaces(const online::BossHuntEvent&);
   void fill(SceneObject&, int index);
 
-  GameLogic::Hunt m_hunt;  // to whom the lines point
+  std::shared_ptr<const online::BossHuntEvent>
+      m_hunt;  // as it was when the lines were made, which point into it
   std::vector<Line> m_lines;
   bool m_scrolls = false;
   COMPONENT(LeaderBoardMenuTab)

@@ -59,7 +59,6 @@ class AudioSystem : public Component {
   Routine<> playMusicDelayed(data::AudioSourceType, float delay);
   void SetNoFadeForNextMusicTrack() { m_ignoreFadeThisMusicTrack = true; }
   data::AudioSourceType GetTargetMusic() const { return m_targetMusic; }
-  data::AudioSourceType GetActiveMusic() const { return m_activeMusic; }
   Ref<AudioSource> GetActiveMusicSource() const { return m_playing; }
 
   // ---- what comes again and again, after pauses by chance. The music steps back for it
@@ -124,7 +123,7 @@ class AudioSystem : public Component {
   Random m_chance;                              // its own: what is heard changes nothing in the fight
 
   std::map<std::string, Ref<AudioSource>> m_musicAudioSources;  // by recording
-  data::AudioSourceType m_activeMusic{}, m_targetMusic{};
+  data::AudioSourceType m_targetMusic{};
   Ref<AudioSource> m_playing, m_walk;  // what sounds now, and the piece of the walk that sounded last
   bool m_ignoreFadeThisMusicTrack = false;
   std::map<data::AudioSourceType, Ambient> m_ambient;

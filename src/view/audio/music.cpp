@@ -47,11 +47,9 @@ Routine<> AudioSystem::playMusicDelayed(AudioSourceType music, float delay) {
 
 Routine<> AudioSystem::followTargetMusic() {
   for (;;) {
-    const AudioSourceType target = m_targetMusic;
-    const Track track = trackOf(target);
+    const Track track = trackOf(m_targetMusic);
     if (track.clip != (m_playing ? std::string(m_playing->clip) : ""))
       co_await crossFade(track, m_playing && !m_ignoreFadeThisMusicTrack ? FADE_DURATION_AGGRESSIVE : 0);
-    m_activeMusic = track.clip.empty() ? AudioSourceType::UNSPECIFIED : target;
     m_ignoreFadeThisMusicTrack = false;
     co_await nextFrame();
   }
