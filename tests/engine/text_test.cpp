@@ -121,6 +121,8 @@ TEST(FormatText, FillsPlaceholdersOrShowsTheText) {
 
 TEST(Letters, ChangeCaseInAllLanguages) {
   EXPECT_EQ(upperCase("straße, zoë, привет, ği 怪獣"), "STRAßE, ZOË, ПРИВЕТ, ĞI 怪獣");
+  EXPECT_TRUE(StringHasNonAsciiCharacters("zoë"));
+  EXPECT_FALSE(StringHasNonAsciiCharacters("Zoe 7~"));
   EXPECT_EQ(lowerCase("ÅSA Ω"), "åsa ω");
 }
 

@@ -11,11 +11,9 @@ std::string sha256(std::string_view bytes);
 std::string hmacSha1(std::string_view key, std::string_view bytes);
 
 // Bytes and texts for programs that read no more than AES-128 in blocks that build on each other, with
-// padding. Who knows this file knows the usual key, and damage can go unnoticed: what must stay secret is
-// sealed.
+// padding. Damage can go unnoticed: what must stay secret is sealed.
 struct AesEncryptor {
-  std::string Key = "\x5e\x93\xc1\x0a\x7b\x2d\xf4\x68\xa1\x39\xd6\x0f\x8c\x52\xe7\x4b";
-  std::string Iv = "\xb7\x04\x6f\xd2\x19\xae\x83\x5c\x3e\xf0\x61\x9d\xc5\x28\x7a\x14";
+  std::string Key, Iv;  // 16 bytes each, that both sides have been given
 
   std::string Encrypt(std::string_view bytes) const;
   std::string Decrypt(std::string_view bytes) const;     // throws on most that was not encrypted so

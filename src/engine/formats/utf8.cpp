@@ -49,6 +49,10 @@ size_t utf8Length(std::string_view text) {
   return std::ranges::count_if(text, [](char c) { return (c & 0xC0) != 0x80; });
 }
 
+bool StringHasNonAsciiCharacters(std::string_view text) {
+  return std::ranges::any_of(text, [](char one) { return static_cast<unsigned char>(one) > 127; });
+}
+
 void appendUtf8(std::string& text, uint32_t c) {
   if (c > 0x10FFFF || (c >= 0xD800 && c < 0xE000)) c = replacement;
   const auto add = [&](uint32_t byte) { text += static_cast<char>(byte); };
