@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "data/characters/monsters.h"
 #include "engine/loop/script.h"
 #include "engine/loop/trace.h"
@@ -58,8 +60,17 @@ Routine<> bring(Ref<Script>, ScriptLine line) {
   if (!owned) owned = &collection.MonsterCollection.emplace_back(*row);
   owned->Level = std::max(owned->Level, 1);
   if (!owned->IsSummoned()) owned->Summon();
-  CmdSwapWithCollection(activeMonster()->MonsterInstanceData->Id(), id);
-  co_return;
+  const auto& fighters = player().squad.CharacterInstances;
+  const auto known = std::ranges::find_if(fighters, [&](auto& one) {
+    return one && one->MonsterInstanceData && one->MonsterInstanceData->Id() == id;
+  });
+  if (known == fighters.end()) {
+    CmdSwapWithCollection(activeMonster()->MonsterInstanceData->Id(), id);
+  } else if (*known != activeMonster()) {  // one of the squad waits for its turn as under a finger
+    co_await CmdSwitchActiveCharacter(size_t(known - fighters.begin()));
+    if (!activeMonster() || activeMonster()->MonsterInstanceData->Id() != id)
+      throw std::runtime_error(id + " cannot come now");
+  }
 }
 
 [[maybe_unused]] const bool known =
