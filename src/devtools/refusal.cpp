@@ -74,13 +74,13 @@ void Refusal::check() {
   const auto lesson = Tutorial::tutorials() ? Tutorial::tutorials()->ActiveTutorial() : nullptr;
   const std::string id = lesson ? lesson->TutorialId() : "";
   const Possessions now = owned();
+  // What its last tap has bought is paid for when it is over.
+  for (size_t i = 0; i < now.size() && !m_lesson.empty(); ++i)
+    if (now[i] < m_before[i])
+      throw std::runtime_error('"' + m_lesson + "\" spends " + names[i] + " of somebody who says no");
   if (id != m_lesson) {
     if (!m_lesson.empty()) trace("Refused", {{"id", m_lesson}, {"taps", m_taps}});
     m_taps = 0;
-  } else if (!id.empty()) {
-    for (size_t i = 0; i < now.size(); ++i)
-      if (now[i] < m_before[i])
-        throw std::runtime_error('"' + id + "\" spends " + names[i] + " of somebody who says no");
   }
   m_lesson = id;
   m_before = now;
