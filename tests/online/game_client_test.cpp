@@ -352,6 +352,24 @@ TEST_F(GameClient, WithoutANetworkNothingIsSent) {
   EXPECT_TRUE(read.IsSuccessful());
 }
 
+TEST_F(GameClient, ATunnelStopsTheGameOnlyWhenItIsLongAndOnlyUntilItsEnd) {
+  auto& network = platform::networkState();
+  network.SetNetworkState(platform::NetworkState::Status::Offline);
+  const auto saved = client.Send(requests::Save{});
+  pass(5, 1);
+  EXPECT_FALSE(serverErrorPopup().IsOpen()) << "nobody has asked for it";
+  pass(200);
+  EXPECT_TRUE(serverErrorPopup().IsOpen() && requestPause().on());
+  network.SetNetworkState(platform::NetworkState::Status::Online);
+  pass(3);
+  EXPECT_FALSE(serverErrorPopup().IsOpen());
+  ASSERT_EQ(asked.size(), 1u);
+  asked[0].reply(answerWith(writePacket(packets::SaveRequest, {.Successful = true})));
+  pass(2);
+  EXPECT_TRUE(saved.IsSuccessful());
+  EXPECT_FALSE(requestPause().on() || requestDarkenator().on());
+}
+
 // A server that counts, behind a road that loses, delays, doubles and garbles what passes. Every answer comes
 // through once, and in the end nothing is in the player's way.
 TEST_F(GameClient, ComesThroughABadRoad) {

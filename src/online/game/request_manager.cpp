@@ -50,12 +50,13 @@ void traceEnd(std::string_view path, const RequestStatus& status) {
 
 bool isOnline() { return platform::networkState().CurrentState() == platform::NetworkState::Status::Online; }
 
-// The game stands still meanwhile.
+// The game stands still meanwhile. Once the network is back, it goes on without a tap.
 Routine<> tellPlayer(RequestStatus status, bool hasTriedEnough = false) {
   const Token pause = requestPause().hold();
+  const bool wasOnline = isOnline();
   serverErrorPopup().Show(std::move(status), hasTriedEnough);
   const Token closed([] { serverErrorPopup().Retry(); });  // also when nobody waits any longer
-  co_await until([] { return !serverErrorPopup().IsOpen(); });
+  co_await until([wasOnline] { return !serverErrorPopup().IsOpen() || (!wasOnline && isOnline()); });
 }
 }  // namespace
 
@@ -151,8 +152,9 @@ Routine<> RequestManager::travel(Shared request) {
     } else {
       overlay.release();
       if (!pause) pause = requestPause().hold();
-      const bool isLasting = isOnline() && retries++ >= ENOUGH_RETRIES;
+      const bool hasNetwork = isOnline(), isLasting = hasNetwork && retries++ >= ENOUGH_RETRIES;
       co_await tellPlayer(status, isLasting);
+      if (!hasNetwork) delay = 0;
       sessionIsNew = false;
       wasRefused = isRefusal;
     }
@@ -167,7 +169,8 @@ Routine<> RequestManager::travel(Shared request) {
 Routine<RequestManager::Outcome> RequestManager::ask(Shared request) {
   if (!isOnline()) {
     co_await nextFrame();
-    co_return Outcome{{ErrorCode::Unknown, "No internets"}};
+    const bool isDeed = request->endpoint.options & Transactional;  // the player hears of that at once
+    co_return Outcome{.status = {ErrorCode::Unknown, "No internets"}, .isLost = !isDeed};
   }
   if (request->endpoint.options & OwnSession && !m_lastSession.empty() &&
       !co_await renewSession(m_lastSession))
