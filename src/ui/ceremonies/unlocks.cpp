@@ -4,9 +4,8 @@
 #include "data/enums/resource_type.h"
 #include "data/localisation/texts.h"
 #include "engine/motion/tween.h"
-#include "logic/commands/execute.h"
 #include "logic/commands/resources.h"
-#include "logic/commands/run.h"
+#include "logic/events/flow_events.h"
 #include "logic/game_state.h"
 #include "logic/player/player.h"
 #include "logic/player/ranks.h"
@@ -54,8 +53,9 @@ void PlayerLevelUpCeremonyMenu::onCleanup() {
   GameLogic::CmdGainResources(data::ResourceType::Diamond, diamonds);
 }
 
+// The run ends here, and the district begins anew.
 void PlayerLevelUpCeremonyMenu::_Collect() {
-  GameLogic::execute(GameLogic::CmdEndGameplay(GameLogic::activeRun(), false));
+  GameLogic::flowEvents().DungeonReloadWanted();
   _Close();
 }
 
