@@ -21,10 +21,12 @@ bool isEngaged(const CharacterInstance& leader, float reach) {
   return !leader.ManualTargetPos && (!target || DistBetween(leader, *target) <= reach);
 }
 
-// Whoever is in the monster's way there is the monster's business.
 void followOrders(CharacterInstance& character, const CharacterInstance& leader) {
-  if (const auto& place = leader.ManualTargetPos) return goTo(character, *place);
-  CmdSetCharacterTarget(character, leader.TargetCharacter);
+  CmdSetCharacterTarget(character, leader.TargetCharacter, leader.ManualTargetPos);
+}
+
+bool hasErrand(const CharacterInstance& character) {
+  return !character.TargetCharacter && isOnItsWay(character);
 }
 
 double nextMove(const CharacterInstance& character) { return now(character) + dice().between(2, 2.5f); }
@@ -43,7 +45,7 @@ void SupportCloneAiBehaviour::takePlaceBehindTarget() {
 }
 
 void SupportCloneAiBehaviour::update(float dt) {
-  if (isOnItsWay(*Character)) return m_movementBehaviour.update(dt);
+  if (hasErrand(*Character)) return m_movementBehaviour.update(dt);
   const auto leader = leaderOf(*Character);
   if (leader && !isEngaged(*leader, PASSIVE_HP_REGEN_PROXIMITY_THRESHOLD)) {
     followOrders(*Character, *leader);
@@ -98,7 +100,7 @@ void CompanionRangedAiBehaviour::takePlaceAround(const CharacterInstance& enemy)
 
 void CompanionRangedAiBehaviour::update(float dt) {
   if (Character->IsExecutingSkill) return;
-  if (isOnItsWay(*Character)) {
+  if (hasErrand(*Character)) {
     m_seekTacticalPositionTime = nextMove(*Character);
     return m_movementBehaviour.update(dt);
   }

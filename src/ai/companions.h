@@ -53,5 +53,7 @@ Fighter leaderOf(const CharacterInstance&);
 // The monster stands, and has no enemy that is farther away than this.
 bool isEngaged(const CharacterInstance& leader, float reach);
 void followOrders(CharacterInstance&, const CharacterInstance& leader);  // the same aim, the same way
+// Goes to a place of its own. Whoever has a target as well follows the monster, whose order may have ended.
+bool hasErrand(const CharacterInstance&);
 double nextMove(const CharacterInstance&);  // who has just arrived fights for a moment
 }  // namespace AiView

@@ -54,7 +54,7 @@ void SupportAiBehaviour::update(float dt) {
 }
 
 void SupportAiBehaviour::fight(float dt) {
-  if (isOnItsWay(*Character)) {
+  if (hasErrand(*Character)) {
     m_movementBehaviour.update(dt);
     m_seekTacticalPositionTime = nextMove(*Character);
     return;
