@@ -213,6 +213,7 @@ struct FinishBerserk {
   void fields(const FieldWalk& see) {
     see("f", NewFloor), see("r", Revives), see("p", Perks), see("u", Upgrades), see("w", Wallet);
   }
+  void mend();
 };
 
 // ---- missions

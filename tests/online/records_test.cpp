@@ -123,7 +123,7 @@ TEST(OnlineRecords, HoldNoNumberThatNobodyCanPlay) {
     EXPECT_EQ(profile.Progress.CurrentFloor, isMost ? 5000 : 0);
     EXPECT_EQ(profile.Level.Level, isMost ? 1'000'000 : 0);
     EXPECT_EQ(profile.Wallet.SoftCurrency, isMost ? 1e300 : 0);
-    EXPECT_EQ(profile.Monsters.at(1).Wallet.Material1Upgrades, isMost ? 1'000'000'000 : 0);
+    EXPECT_EQ(profile.Monsters.at(1).Wallet.Material1Upgrades, isMost ? 10'000'000 : 0);
     EXPECT_EQ(profile.User.CompletedTutorials.size(), 1000u);
     EXPECT_EQ(profile.User.CompletedTutorials[0], strange.PlayerData.User.CompletedTutorials[0]);
     EXPECT_EQ(toMessagePack(fromMessagePack<LoginResponseData>(toMessagePack(read))), toMessagePack(read));

@@ -322,7 +322,7 @@ TEST_F(ServerTest, KeepsLargeProfilesWholeAndRefusesThoseThatFitIntoNoRequest) {
   profile.Items.FrenzyPotions = 1;
   player.save(profile);
   player.ask(requests::StartBerserk{});
-  const std::vector<PerkData> tooMany(120'000);
+  const std::vector<PerkData> tooMany(1000, {.PerkId = std::string(100, 'x')});
   EXPECT_EQ(player.refused(requests::FinishBerserk{.NewFloor = 2, .Perks = {tooMany}}).Description,
             "the profile is too large");
 

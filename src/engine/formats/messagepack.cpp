@@ -237,9 +237,9 @@ class Reader {
  private:
   static constexpr int deepest = 100;  // arrays within each other, where a record holds its own kind
   // What all lists of one message may take up, for each of its bytes. A record can be a thousand times as
-  // large as the one byte that stands for it; one with all its fields is 14 times as large at most, an empty
-  // text 32.
-  static constexpr size_t memoryForAByte = 32, memoryToBeginWith = 64 << 10;
+  // large as the one byte that stands for it; one with all its fields is 14 times as large at most. Empty
+  // texts are 32 times as large, and nobody has thousands of them.
+  static constexpr size_t memoryForAByte = 16, memoryToBeginWith = 64 << 10;
 
   uint8_t peek(const FieldPath& path) const {
     if (m_at >= m_bytes.size()) path.fail("the message ends too soon");

@@ -5,11 +5,13 @@
 #include "online/records/answers.h"
 #include "online/records/events.h"
 #include "online/records/inbox.h"
+#include "online/requests.h"
 
 namespace online {
 namespace {
 constexpr double highest = 1e6;  // level, rank or place
 constexpr double longestList = 1000;
+constexpr int mostParts = 10'000'000;       // of one tier, as the highest is worth 27 common ones
 constexpr double mostRewards = 10'000;      // the server lets no more wait for one player
 constexpr double endOfTime = 253402300799;  // the last second of the year 9999
 
@@ -56,7 +58,8 @@ void PlayerItemWalletData::mend() { counts(RevivePotions, FrenzyPotions, XPPotio
 
 void PlayerMonsterLevel::mend() { upTo(highest, Level, Enhancements); }
 void PlayerMonsterWallet::mend() {
-  counts(Material1Upgrades, Material2Upgrades, Material3Upgrades, Material4Upgrades, Material5Upgrades);
+  upTo(mostParts, Material1Upgrades, Material2Upgrades, Material3Upgrades, Material4Upgrades,
+       Material5Upgrades);
 }
 void RemoteSkillTree::mend() { upTo(highest, Level); }
 void PlayerMonsterSkillData::mend() {
@@ -77,14 +80,19 @@ void RemotePlayerData::mend() {
   upTo(mostRewards, UnclaimedRewards);
 }
 
+void requests::FinishBerserk::mend() {
+  upTo(farthestDistrict, NewFloor);
+  upTo(longestList, Perks.record, Upgrades.record);
+}
+
 // ---- rewards and offers
 
 // An amount below 0 stays: it gives nothing, and whoever writes one as a gift is told so.
 void RemoteRewardData::mend() {
   for (int* amount : {&CurrencyPremium, &CurrencySquadStats, &CurrencySquadPerks, &CurrencyPrestige,
-                      &PotionFrenzy, &PotionRevive, &PotionXP, &PlayerXP, &MonsterEvoMaterialCount,
-                      &PetEvoMaterialCount, &CurrencySquadStatsEnemyCount})
+                      &PotionFrenzy, &PotionRevive, &PotionXP, &PlayerXP, &CurrencySquadStatsEnemyCount})
     *amount = std::min(*amount, 1'000'000'000);
+  for (int* parts : {&MonsterEvoMaterialCount, &PetEvoMaterialCount}) *parts = std::min(*parts, mostParts);
   upTo(farthestDistrict, WonInDistrict);
   kindOf(MonsterEvoMaterialID), kindOf(PetEvoMaterialID);
 }

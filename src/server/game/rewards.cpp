@@ -201,9 +201,10 @@ struct Waiting {
   int64_t id = 0;
   RemoteRewardData reward;
 };
-// What was won in the fight waits in its own run, the oldest first. Everything else waits wherever the player
-// is.
-std::vector<Waiting> waiting(Visit& visit, bool wonInFight, int event) {
+// What can be opened in this run, the oldest first: what was won in the fight waits there alone, everything
+// else wherever the player is.
+template <class Wanted>
+std::vector<Waiting> waiting(Visit& visit, int event, Wanted isWanted) {
   std::vector<Waiting> all;
   auto found = visit.world.database.ask(
       "SELECT id, rewards.reward, coalesce(event, 0) FROM rewards LEFT JOIN spoils ON spoils.reward = id "
@@ -211,26 +212,29 @@ std::vector<Waiting> waiting(Visit& visit, bool wonInFight, int event) {
       visit.account.id);
   while (found.next()) {
     auto reward = fromMessagePack<RemoteRewardData>(found.text(1));
-    if (isWonInFight(reward.Source) != wonInFight || (wonInFight && found.number(2) != event)) continue;
-    all.push_back({found.number(0), std::move(reward)});
+    const bool isHere = found.number(2) == event || !isWonInFight(reward.Source);
+    if (isHere && isWanted(std::as_const(reward))) all.push_back({found.number(0), std::move(reward)});
   }
   return all;
 }
 }  // namespace
 
 Rewards pendingRewards(Visit& visit) {
-  const int event = playedEvent(visit.world, visit.account.id);
+  int chests = 0;
+  const auto isTold = [&](auto& reward) { return !isWonInFight(reward.Source) || chests++ < mostAtOnce; };
   Rewards pending;
-  for (auto& [id, reward] : waiting(visit, false, event)) pending.push_back(std::move(reward));
-  auto chests = waiting(visit, true, event);
-  if (chests.size() > mostAtOnce) chests.resize(mostAtOnce);
-  for (auto& [id, reward] : chests) pending.push_back(std::move(reward));
+  for (auto& [id, reward] : waiting(visit, playedEvent(visit.world, visit.account.id), isTold))
+    pending.push_back(std::move(reward));
+  std::ranges::stable_partition(pending, [](auto& reward) { return !isWonInFight(reward.Source); });
   return pending;
 }
 
 void emptyBossChests(Visit& visit) {
-  for (auto& [id, chest] : waiting(visit, true, playedEvent(visit.world, visit.account.id))) {
-    if (chest.Source != data::RewardSourceType::Boss) continue;
+  const auto isFull = [](auto& chest) {
+    return chest.Source == data::RewardSourceType::Boss &&
+           (chest.CurrencySquadStats || chest.CurrencySquadStatsEnemyCount || chest.CurrencySquadPerks);
+  };
+  for (auto& [id, chest] : waiting(visit, playedEvent(visit.world, visit.account.id), isFull)) {
     chest.CurrencySquadStats = chest.CurrencySquadStatsEnemyCount = chest.CurrencySquadPerks = 0;
     visit.world.database.run("UPDATE rewards SET reward = ? WHERE id = ?", Bytes{toMessagePack(chest)}, id);
   }
@@ -238,7 +242,7 @@ void emptyBossChests(Visit& visit) {
 
 Rewards takeSpoils(Visit& visit, int event) {
   Rewards spoils;
-  for (auto& [id, reward] : waiting(visit, true, event)) {
+  for (auto& [id, reward] : waiting(visit, event, [](auto& one) { return isWonInFight(one.Source); })) {
     visit.world.database.run("DELETE FROM rewards WHERE id = ?", id);
     spoils.push_back(std::move(reward));
   }

@@ -52,14 +52,13 @@ std::string_view bossReward(Visit& visit, int district) {
 }
 
 // Nobody leaves so many unopened but who wants to fill the disk.
-bool hasTooManyChests(Visit& visit) {
+int64_t roomForChests(Visit& visit) {
   constexpr int most = 5000;
   auto waiting = visit.world.database.ask("SELECT count(*) FROM rewards WHERE account = ?", visit.account.id);
-  return waiting.next() && waiting.number(0) >= most;
+  return most - (waiting.next() ? waiting.number(0) : 0);
 }
 
 void leaveChest(Visit& visit, int district) {
-  if (hasTooManyChests(visit)) return;
   auto chest = rewardOf(visit.world, bossReward(visit, district), {ChestType::Boss, RewardSourceType::Boss});
   chest.WonInDistrict = district + 1;
   addPending(visit, std::move(chest));
@@ -78,11 +77,12 @@ bool payBosses(Visit& visit) {
                                        visit.account.id, event);
   const int paid = last.next() ? static_cast<int>(last.number(0)) : won - 1;
   int district = std::max(paid, won - farthest);
+  int64_t room = district < won ? roomForChests(visit) : 0;
   bool isAny = false;
   while (district < won) {
     if (!bossReward(visit, district + 1).empty()) {
       if (event != 0 && !countBoss(visit, district + 1)) break;  // he is owed until he can have fallen
-      leaveChest(visit, district + 1);
+      if (room-- > 0) leaveChest(visit, district + 1);
       isAny = true;
     }
     ++district;
