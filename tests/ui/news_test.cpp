@@ -195,6 +195,24 @@ TEST_F(BadgeTest, OneThingIsToldAtATimeAndNothingWhileAMenuIsOpen) {
   EXPECT_EQ(opened, data::MenuContentType::NONE) << "nor does it lead through a closed door";
 }
 
+TEST_F(BadgeTest, EarningsAreShownOnceThoughTheMenuWasOpenedJustBefore) {
+  make<PlayerView::AnnouncementSystem>();
+  auto& menus = *View::System<PlayerView::MenuSystem>;
+  int shown = 0;
+  const auto count = PlayerView::viewEvents().MenuOpens.connect(
+      [&](auto& menu) { shown += menu.menu == data::MenuType::WelcomeBack; });
+  player.shop.EarnedAway.NumMinionKills = 5;
+  menus.transitionToMenu(data::MenuType::MonsterCollection);
+  menus.waitAndTransitionToNewMenu(data::MenuType::WelcomeBack);  // told in the very same frame
+  frames(30);
+  EXPECT_EQ(shown, 0);
+  for (int i = 0; i < 3; ++i) {
+    menus.returnToPreviousMenu(false);
+    frames(30);
+  }
+  EXPECT_EQ(shown, 1);
+}
+
 TEST_F(BadgeTest, MissionsOpenByThemselvesOnceADay) {
   auto& news = make<PlayerView::AnnouncementSystem>();
   const auto& sets = database<data::MissionSetsDatabase>();

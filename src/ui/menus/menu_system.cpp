@@ -261,6 +261,7 @@ Routine<> MenuSystem::closeAllInstantlyRoutine() {
 
 // Not over a scene either: it would stand still, and nobody could close what has opened.
 Routine<> MenuSystem::waitRoutine(MenuEntry entry, bool closeAllFirst) {
+  const Token awaited = m_awaited.hold();
   if (closeAllFirst) co_await closeAllRoutine();
   co_await until([this] {
     return !InTransition() && (!IsInMenu() || isSliding(topmostActiveMenuType())) &&

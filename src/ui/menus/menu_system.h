@@ -36,6 +36,7 @@ class MenuSystem : public Component {
 
   // ---- what is open
   bool InTransition() const { return m_transition.on(); }
+  bool isAwaited() const { return m_awaited.on(); }  // a screen opens as soon as there is room
   bool IsInMenu() const { return !m_activeMenuStack.empty(); }
   Ref<Menu> topmostActiveMenu() const { return IsInMenu() ? m_activeMenuStack.back() : Ref<Menu>(); }
   data::MenuType topmostActiveMenuType() const;
@@ -71,7 +72,7 @@ class MenuSystem : public Component {
 
   std::map<data::MenuType, Ref<Menu>> m_menus;
   std::vector<Ref<Menu>> m_activeMenuStack;  // the last one lies on top
-  Switch m_transition;
+  Switch m_transition, m_awaited;
   Token m_input, m_bossWaits, m_backKey;
 };
 }  // namespace PlayerView

@@ -149,10 +149,12 @@ bool AnnouncementSystem::MaySpeak(Speaker who) const {
   constexpr double fightsFirst = 60;  // seconds between news and an offer
   const auto menus = Binder::System<MenuSystem>;
   if (prizeComes.on()) return false;
+  // What was told a moment ago may still wait for a menu to close.
+  const bool isQuiet = !IsBlocked() && !silent.on() && !(menus && menus->isAwaited());
   switch (who) {
-    case Speaker::News: return !IsBlocked() && !silent.on();
+    case Speaker::News: return isQuiet;
     case Speaker::Offer:
-      return !IsBlocked() && !silent.on() && !m_isPending && menus && !menus->IsInMenu() &&
+      return isQuiet && !m_isPending && menus && !menus->IsInMenu() &&
              clock().time - m_lastTold >= fightsFirst;
     case Speaker::Lesson:
       return !HasPending(News::CloudConflict) && !HasPending(News::WelcomeBack) &&
