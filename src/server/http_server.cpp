@@ -20,6 +20,7 @@ using Now = std::chrono::steady_clock;
 constexpr size_t mostConnections = 5000;
 constexpr size_t mostUnread = 64 << 20;              // bytes of requests that are still coming
 constexpr int mostNewcomers = 100;                   // at once
+constexpr int mostUntaken = 128 << 10;               // bytes that the system keeps for who does not take them
 constexpr size_t large = 64 << 10;                   // an answer that others may be getting, too
 constexpr auto patience = std::chrono::seconds(15);  // with a request that comes, an answer that goes
 constexpr auto idleTime = std::chrono::seconds(60);  // between two requests
@@ -148,6 +149,7 @@ bool HttpServer::accept() {
   if (client < 0) return false;
   const int yes = 1;
   setsockopt(client, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
+  setsockopt(client, SOL_SOCKET, SO_SNDBUF, &mostUntaken, sizeof mostUntaken);
   m_connections.push_back(std::make_shared<Connection>(client));
   return true;
 }
