@@ -119,6 +119,22 @@ TEST_F(CameraViewTest, OfBossesWhoSplitTheLastIsShownHowHeFalls) {
   EXPECT_EQ(controller.ActiveVirtualCamera(), controller.m_bossDeathCamera);
 }
 
+TEST_F(CameraViewTest, ABossWhoHasWonIsShownUntilTheSquadGetsUp) {
+  auto& dino = monster("dino");
+  controller.Initialise();
+  auto& boss = defender({0, 0, 7}, "boss_mech_v1_s3_01");
+  boss.IsBoss = true;
+  frames(60);
+  controller.InitialiseBossFightTargets();
+  CmdKillCharacter(dino, {.killer = boss});
+  frames(600);
+  EXPECT_EQ(controller.ActiveVirtualCamera(), controller.m_bossDeathCamera) << "the player thinks it over";
+  CmdReviveCharacter(dino, 1);
+  controller.InitialiseBossFightTargets();
+  frames(5);
+  EXPECT_EQ(controller.ActiveVirtualCamera(), controller.m_bossFightCamera);
+}
+
 TEST_F(CameraViewTest, NobodyFightsInsideABoss) {
   auto& dino = monster("dino");
   for (auto* id : {"boss_carrier", "boss_alarm_clock", "boss_mech_v1_s3_01", "boss_mech_v2_s4_01",

@@ -196,12 +196,12 @@ void VirtualCameraController::onKilled(const GameLogic::Kill& kill) {
     FrameActiveCharacter(m_switchCharacterCameraRotationSpeed);
 }
 
-// From the side on which it is. A boss who has won is shown above the toy before his feet.
+// From the side on which it is. A boss who has won is shown above the toy before his feet, for as long as the
+// player makes up his mind: until the squad gets up or a district begins.
 Routine<> VirtualCameraController::showWhoFell(Character fallen) {
   constexpr float authoredFor = 1.25f, away = 10.6f, high = 7, heart = 1.8f, heartOfWinner = 3.4f;
-  constexpr double winnerIsShown = 4.1;  // then the curtain closes
-  constexpr double longestLying = 1;     // after the scene; the next camera stands where he lies
-  constexpr double glance = 1.2;         // a squad that rages fights on at once
+  constexpr double longestLying = 1;  // after the scene; the next camera stands where he lies
+  constexpr double glance = 1.2;      // a squad that rages fights on at once
   const auto winner = livingBoss();
   // A grown squad stands between, and would hide him from nearby.
   const float own = (winner ? winner : fallen)->Size() / authoredFor,
@@ -214,11 +214,11 @@ Routine<> VirtualCameraController::showWhoFell(Character fallen) {
   m_bossDeathCamera->follow = m_bossDeathCamera->lookAt = m_fallen;
   m_bossDeathCamera->offset = offset;
   SetActiveCamera(m_bossDeathCamera);
+  if (winner) co_return;
   const bool rages = GameLogic::player().squad.BerserkActive;
-  co_await seconds(winner ? winnerIsShown : rages ? glance : m_bossDeathCamDuration);
+  co_await seconds(rages ? glance : m_bossDeathCamDuration);
   const double patience = clock().time + longestLying;
-  if (!winner && !rages)
-    co_await until([this, fallen, patience] { return !fallen || clock().time > patience; });
+  if (!rages) co_await until([this, fallen, patience] { return !fallen || clock().time > patience; });
   m_isInBossFight = false;
   co_await cutToMonster();
 }
