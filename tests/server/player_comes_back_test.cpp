@@ -159,6 +159,20 @@ TEST_F(PlayerInATunnel, GoesOnUnlessAnotherDeviceHasPlayed) {
   EXPECT_EQ(beaten(), 120);
 }
 
+// He may win something at once and then throw the phone away, while his other one still holds an older
+// profile.
+TEST_F(PlayerComesBack, LetsHisOtherPhoneKnowAtOnce) {
+  save();
+  const std::string before = *me().Saves.begin();
+  begin();
+  CmdTakePassiveRewards();
+  for (int i = 0; i < 10; ++i) pass();
+  TestPlayer other{[this](const HttpRequest& request) { return ask(request); }, connection};
+  other.secret = game->platform.users.CurrentUser()->FindAuthService("guid")->ID;
+  other.logIn();
+  EXPECT_NE(nameOfSave(other.profile()), before);
+}
+
 TEST_F(PlayerComesBack, OpensTheBosssChestOnce) {
   me().progress.LastCompletedDistrict = 2;
   save();

@@ -128,6 +128,9 @@ void payCoins(double coins) {
 void CmdTakePassiveRewards() {
   if (!Binder::OnlineServiceManager) return;
   const auto earned = RemotePassiveProgressToLocal(Binder::OnlineServiceManager->TakeOfflineEarnings());
+  // Another phone that still holds an older profile knows this one by its save, and begins anew. Until then
+  // it would take back what is won or bought here.
+  saveAtOnce();
   if (earned.NumMinionKills < 1) return;
   player().shop.PaidAwayUntil = earned.Until;
   online::PassiveProgress& all = player().shop.EarnedAway;
