@@ -147,7 +147,10 @@ TEST_F(Gameplay, WaitsWithThePlayerAndSaysWhy) {
   }
   EXPECT_TRUE(online::requestDarkenator().on()) << "without a gap";
   EXPECT_EQ(dungeon.CurrentGameplayState, WAITING);
+  Token next = playerWaits();
   all.release();
+  EXPECT_TRUE(online::requestDarkenator().on()) << "what he goes on to keeps it";
+  next.release();
   EXPECT_FALSE(online::requestDarkenator().on());
   EXPECT_EQ(dungeon.CurrentGameplayState, ACTION);
 }

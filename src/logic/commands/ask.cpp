@@ -15,9 +15,10 @@ void sendToServer(online::Question question, online::SendOptions options) {
 }
 
 namespace {
+// Who already sees the hourglass goes on seeing it.
 Routine<> sayThatItTakesTime() {
   constexpr double unnoticed = 1;  // second
-  co_await unscaledSeconds(unnoticed);
+  if (!online::requestDarkenator().on()) co_await unscaledSeconds(unnoticed);
   const Token fightWaits = holdFight(), busy = online::requestDarkenator().hold();
   co_await until([] { return false; });
 }

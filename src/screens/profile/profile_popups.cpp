@@ -60,9 +60,11 @@ std::string whyNoSuchName(const backend::RequestStatus& refusal) {
   return L(isLineCut ? "POPUP_ERROR_GENERAL_CONNECTION_DESC" : "ERROR_PLAYER_NAME_REFUSED");
 }
 
+// What he goes on to may have to wait, too: the hourglass stays for that.
 Routine<> EnterNamePopupContent::RequestNameChange(std::string name) {
+  const Token waits = GameLogic::playerWaits();
   const auto asked = servers()->platform.users.ChangeCurrentUserAlias(name);
-  co_await GameLogic::behindOverlay([asked] { return asked.IsComplete(); });
+  co_await until([asked] { return asked.IsComplete(); });
   if (asked.IsSuccessful()) {
     const auto goOn = m_shown.whenNamed;
     _Close();

@@ -145,6 +145,14 @@ bool AnnouncementSystem::IsBlocked() {
          (App::Binder::Touch && !App::Binder::Touch->reacts);
 }
 
+namespace {
+// What a menu has left him is still on its way to his purse, and another one would hide it.
+bool prizeFlies() {
+  const auto& hud = Binder::DungeonHud;
+  return hud && hud->m_menuResourceGainVisualizer->HasActiveAnimations();
+}
+}  // namespace
+
 bool AnnouncementSystem::MaySpeak(Speaker who) const {
   constexpr double fightsFirst = 60;  // seconds between news and an offer
   const auto menus = Binder::System<MenuSystem>;
@@ -152,7 +160,7 @@ bool AnnouncementSystem::MaySpeak(Speaker who) const {
   // What was told a moment ago may still wait for a menu to close.
   const bool isQuiet = !IsBlocked() && !silent.on() && !(menus && menus->isAwaited());
   switch (who) {
-    case Speaker::News: return isQuiet;
+    case Speaker::News: return isQuiet && !prizeFlies();
     case Speaker::Offer:
       return isQuiet && !m_isPending && menus && !menus->IsInMenu() &&
              clock().time - m_lastTold >= fightsFirst;

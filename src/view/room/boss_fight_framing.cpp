@@ -196,12 +196,21 @@ void VirtualCameraController::onKilled(const GameLogic::Kill& kill) {
     FrameActiveCharacter(m_switchCharacterCameraRotationSpeed);
 }
 
+bool VirtualCameraController::monsterLeavesPicture() const {
+  constexpr float edge = 0.1f, buttons = 0.25f;  // of the screen
+  const auto view = Binder::RoomView->getCharacterViewForCharacter(m_activeMonster);
+  if (!view) return false;
+  const Vector3 heart = lerp(view->object().position(), view->top(), 0.5f);
+  const Vector3 seen = Binder::RoomView->RoomCamera->MainCamera->toViewport(heart);
+  return seen.x < edge || seen.x > 1 - edge || seen.y < buttons;
+}
+
 // From the side on which it is. A boss who has won is shown above the toy before his feet, for as long as the
 // player makes up his mind: until the squad gets up or a district begins.
 Routine<> VirtualCameraController::showWhoFell(Character fallen) {
   constexpr float authoredFor = 1.25f, away = 10.6f, high = 7, heart = 1.8f, heartOfWinner = 3.4f;
   constexpr double longestLying = 1;  // after the scene; the next camera stands where he lies
-  constexpr double glance = 1.2;      // a squad that rages fights on at once
+  constexpr double glance = 1.2;      // a squad that rages fights on at once, and is followed
   const auto winner = livingBoss();
   // A grown squad stands between, and would hide him from nearby.
   const float own = (winner ? winner : fallen)->Size() / authoredFor,
@@ -216,7 +225,8 @@ Routine<> VirtualCameraController::showWhoFell(Character fallen) {
   SetActiveCamera(m_bossDeathCamera);
   if (winner) co_return;
   const bool rages = GameLogic::player().squad.BerserkActive;
-  co_await seconds(rages ? glance : m_bossDeathCamDuration);
+  const double end = clock().time + (rages ? glance : m_bossDeathCamDuration);
+  co_await until([this, end, rages] { return clock().time >= end || (rages && monsterLeavesPicture()); });
   const double patience = clock().time + longestLying;
   if (!rages) co_await until([this, fallen, patience] { return !fallen || clock().time > patience; });
   m_isInBossFight = false;

@@ -109,6 +109,7 @@ class VirtualCameraController : public Component {
   void turnToBoss(float share);  // of the way there
   void chooseShoulder(Vector3 bossLooks, float straight, float share);
   bool isOneHidden(Vector3 eye) const;
+  bool monsterLeavesPicture() const;  // or goes behind the buttons
   Routine<> showWhoFell(Character);
   Routine<> cutToMonster();
 
