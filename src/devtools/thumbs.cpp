@@ -276,7 +276,7 @@ std::optional<Vector2> Thumbs::inTheSquadPanel(double now) {
 }
 
 std::optional<Vector2> Thumbs::inTheStory() const {
-  if (wantsToBeginAnew()) return anyOf({"m_prestigeButton"});
+  if (wantsToBeginAnew()) return anyOf({"m_prestigeTab/m_prestigeButton", "Row/City"});
   const char* boost = affordableBoost();
   return boost ? anyOf({boost, "Boosts"}) : anyOf({"CloseButton"});
 }

@@ -1,0 +1,51 @@
+#include "devtools/thumbs.h"
+
+#include "../view/menu_fight.h"
+#include "data/enums/menu_content_type.h"
+#include "data/enums/menu_type.h"
+#include "data/localisation/localisation.h"
+#include "flow/transition_system.h"
+#include "logic/player/feature_locker.h"
+#include "logic/player/prestige.h"
+#include "screens/adventure/story_panel.h"
+#include "ui/news/badge_system.h"
+
+namespace DevTools {
+namespace {
+using PlayerView::SlidingStoryPanel;
+
+struct ThumbsTest : testing::Test, MenuFight {
+  ThumbsTest() {
+    monster("dino");
+    GameLogic::Binder::FeatureLocker = std::make_shared<GameLogic::FeatureLocker>();
+    GameLogic::Binder::FeatureLocker->UnlockAll();
+    View::System<PlayerView::BadgeSystem> = make<PlayerView::BadgeSystem>();
+    View::System<PlayerView::TransitionSystem> = make<PlayerView::TransitionSystem>();
+    data::localisation().Initialise("English");
+    bystander();
+  }
+  ~ThumbsTest() override { GameLogic::Binder::FeatureLocker = {}; }
+
+  void tap(std::optional<Vector2> at) {
+    ASSERT_TRUE(at);
+    input().pressed(*at), frames(2);
+    input().released(*at), frames(20);
+  }
+};
+
+TEST_F(ThumbsTest, FindTheWayToBeginAnewFromTheBoosts) {
+  player.progress.LastCompletedDistrict = 38;
+  GameLogic::CalculateMilestoneLevels(player);
+  Thumbs thumbs({.restarts = true});
+  PlayerView::openOrClose({data::MenuType::Story, data::MenuContentType::CampaignContent, 0});
+  frames(20);
+  const auto& panel = dynamic_cast<SlidingStoryPanel&>(*menus->topmostActiveMenu()->activeContentObject());
+  tap(findOnCanvases("Row/Boosts"));
+  ASSERT_EQ(panel.ActiveTabIndex(), SlidingStoryPanel::MAIN_TAB_BOOST_STORE_INDEX);
+  tap(thumbs.next(0));
+  EXPECT_EQ(panel.ActiveTabIndex(), SlidingStoryPanel::MAIN_TAB_ADVENTURE_INDEX);
+  tap(thumbs.next(1));
+  EXPECT_EQ(menus->topmostActiveMenuType(), data::MenuType::ThinPopupMenu) << "whether he means it";
+}
+}  // namespace
+}  // namespace DevTools
