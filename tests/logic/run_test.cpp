@@ -13,6 +13,7 @@
 #include "logic/events/gameplay_events.h"
 #include "logic/gameplay/gameplay_state_machine.h"
 #include "logic/time/time_system.h"
+#include "online/records/profile.h"
 
 namespace GameLogic {
 namespace {
@@ -68,6 +69,18 @@ struct Run : testing::Test, Fight {
     DismissSquad();
   }
 };
+
+// A farther one would be lost when the game starts again.
+TEST_F(Run, BehindTheLastDistrictComesThatOneAgain) {
+  for (const int district : {online::farthestDistrict - 1, online::farthestDistrict}) {
+    scene.routines.start(CmdStartGameplay({.floor = district - 1}));
+    frames(3);
+    scene.routines.start(CmdCompleteRoom(RoomEndCondition::NORMAL_COMPLETION));
+    frames(3);
+    EXPECT_EQ(player.progress.getCurrentFloor() + 1, online::farthestDistrict);
+    EXPECT_EQ(player.progress.getHighestFloorReached(), online::farthestDistrict);
+  }
+}
 
 // Whatever a fight takes it gives back, over and over: in one district after the other, up to the first boss,
 // with only the last few defenders of each.

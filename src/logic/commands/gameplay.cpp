@@ -19,6 +19,7 @@
 #include "logic/player/player.h"
 #include "logic/rewards/loot_system.h"
 #include "logic/time/time_system.h"
+#include "online/records/profile.h"
 
 namespace GameLogic {
 namespace {
@@ -148,7 +149,8 @@ void clearUpAfterBoss(ActiveDungeon& run, bool isLost) {
 
 void countDistrict(const ActiveDungeon& run) {
   Progress& progress = player().progress;
-  progress.LastCompletedDistrict = run.Floor;
+  // Behind the last one that the server can keep comes that one again.
+  progress.LastCompletedDistrict = std::min(run.Floor, online::farthestDistrict - 2);
   progress.MinionsKilledSinceLastRoomCompletion = 0;
   if (!player().IsInBossHunt()) progress.reach(progress.getCurrentFloor());
 }
