@@ -96,7 +96,7 @@ Routine<> perform(SlowTimeAction step, Lesson lesson) {
   }
   const auto menus = View::System<MenuSystem>;
   do {
-    co_await until([menus] { return !bannerIsVisible() && !menus->IsInMenu() && !menus->InTransition(); });
+    co_await until([menus] { return !streetIsCovered() && !menus->IsInMenu() && !menus->InTransition(); });
     co_await perform(WaitForCanUseSkillAction{}, lesson);
   } while (menus->IsInMenu() || menus->InTransition());
   lesson->holds.stillCamera = holdCamera(true);
@@ -109,7 +109,7 @@ Routine<> perform(CloseAllMenusAction, Lesson lesson) {
   const bool wasSlow = bool(lesson->holds.slowTime);
   lesson->holds.slowTime.release();
   const auto menus = View::System<MenuSystem>;
-  co_await until([menus] { return !menus->InTransition() && !bannerIsVisible(); });
+  co_await until([menus] { return !menus->InTransition() && !streetIsCovered(); });
   co_await menus->instantCloseAllMenus();
   co_await until([menus] { return !menus->InTransition(); });
   if (wasSlow) lesson->holds.slowTime = GameLogic::Binder::TimeSystem->tutorialSlowdown();

@@ -72,7 +72,7 @@ Routine<> perform(CloseDialogAction, Lesson lesson) {
 // Its turn comes among all that is to be told. An offer waits for its own, and is kept from now on: if the
 // game ended before, no offer would ever come.
 Routine<> perform(ShowPopupAction step, Lesson) {
-  co_await until([] { return !View::System<MenuSystem>->InTransition() && !bannerIsVisible(); });
+  co_await until([] { return !View::System<MenuSystem>->InTransition() && !streetIsCovered(); });
   if (step.what == PopupType::FTO) co_return ShowPopup(step.what);
   View::System<PlayerView::AnnouncementSystem>->QueuePopup(std::string(nameOf(step.what)),
                                                            [popup = step.what] { ShowPopup(popup); });

@@ -19,13 +19,15 @@
 #include "ui/hud/dungeon_hud.h"
 #include "ui/menus/menu_system.h"
 #include "ui/news/announcement_system.h"
+#include "ui/stage/district_transition_effect.h"
 #include "ui/stage/stage_screen.h"
 #include "view/binder.h"
 
 namespace Tutorial {
 using data::MenuType;
 using GameLogic::player;
-using PlayerView::AnnouncementSystem, PlayerView::MenuSystem, PlayerView::StageScreen;
+using PlayerView::AnnouncementSystem, PlayerView::BerserkDistrictTransitionEffect,
+    PlayerView::DistrictTransitionEffect, PlayerView::MenuSystem, PlayerView::StageScreen;
 using View = PlayerView::Binder;
 
 namespace {
@@ -64,9 +66,11 @@ bool keepsProgress(int saved, int version) {
 
 Ref<TutorialManager> tutorials() { return View::System<TutorialManager>; }
 
-bool bannerIsVisible() {
+bool streetIsCovered() {
   const auto stage = View::System<StageScreen>;
-  return (stage && stage->isAnnouncing()) ||
+  const auto closes = [](auto curtain) { return curtain && !curtain->IsHidden(); };
+  return closes(View::System<DistrictTransitionEffect>) ||
+         closes(View::System<BerserkDistrictTransitionEffect>) || (stage && stage->isAnnouncing()) ||
          (View::DungeonHud && View::DungeonHud->AnnouncementBanner->IsVisible());
 }
 
@@ -197,7 +201,7 @@ bool TutorialManager::canTeach() const {
   if (!m_isActive || !news || !news->MaySpeak(PlayerView::Speaker::Lesson)) return false;
   if (View::DungeonHud && View::DungeonHud->TaskPanel->isOpeningChest()) return false;
   const MenuType menu = menus->topmostActiveMenuType();
-  return menu != MenuType::WelcomeBack && menu != MenuType::FullscreenAdMenu && !bannerIsVisible() &&
+  return menu != MenuType::WelcomeBack && menu != MenuType::FullscreenAdMenu && !streetIsCovered() &&
          GameLogic::Binder::GameState.Player && !isRaging();
 }
 

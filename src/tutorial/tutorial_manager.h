@@ -65,5 +65,5 @@ class TutorialManager : public Component {
 };
 
 Ref<TutorialManager> tutorials();
-bool bannerIsVisible();  // something is announced in large letters
+bool streetIsCovered();  // by a curtain, or by what is announced in large letters
 }  // namespace Tutorial

@@ -44,7 +44,7 @@ Routine<> perform(WaitForAllMenusClosedAction step, Lesson lesson) {
     const auto flow = View::System<PlayerView::TransitionSystem>;
     return menus->InTransition() || (flow && flow->InCriticalTransition());
   };
-  const auto moves = [isStaged] { return isStaged() || bannerIsVisible(); };
+  const auto moves = [isStaged] { return isStaged() || streetIsCovered(); };
   const auto isClosed = [menus, isStaged, step] {
     const MenuType menu = menus->topmostActiveMenuType();
     return !isStaged() && (menu == MenuType::NONE || (!step.what && NoMenuOpenCondition().IsConditionMet()));
@@ -114,7 +114,7 @@ Routine<> perform(WaitForPlayerReviveAction, Lesson) {
   const auto see = [revived](auto&&...) { *revived = true; };
   const Subscription here = flowEvents().PlayerRevived.connect(see);
   const Subscription elsewhere = flowEvents().FloorTransitionEnded.connect(see);
-  co_await until([revived] { return *revived && !bannerIsVisible(); });
+  co_await until([revived] { return *revived && !streetIsCovered(); });
 }
 
 // So many of those who defend the district to which the lesson belongs. Behind it there is nothing to wait

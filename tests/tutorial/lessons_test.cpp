@@ -17,6 +17,7 @@
 #include "ui/menus/menu.h"
 #include "ui/openings/monsters.h"
 #include "ui/openings/popups.h"
+#include "ui/stage/district_transition_effect.h"
 #include "ui/widgets/input_target.h"
 
 namespace {
@@ -239,6 +240,13 @@ TEST_F(LessonTest, WaitWhileSomethingElseIsToBeRead) {
   frames(3);
   EXPECT_EQ(heard(), "");
   player.squad.BerserkActive = false;
+  using Curtain = PlayerView::BerserkDistrictTransitionEffect;
+  const auto curtain = View::System<Curtain> =
+      TaughtFight::screen<Curtain>("Prefabs/UI/ScreenTransitions/BerserkBossTransitionEffect");
+  curtain->object().setActive(true);
+  frames(3);
+  EXPECT_EQ(heard(), "") << "nobody sees the street yet";
+  curtain->object().destroyNow();
   {
     const auto news = View::System<PlayerView::AnnouncementSystem>->provide(
         PlayerView::News::CloudConflict, [] { return true; }, [] {});
