@@ -51,6 +51,14 @@ struct Claims : ReturningPlayer {
     start();
     begin();
   }
+  // What he has when he may take something, on a server to which he can return.
+  std::string belongingsBefore(void (*prepare)(Claims&)) {
+    prepare(*this);
+    save();
+    keepServer();
+    begin();
+    return belongings();
+  }
   void winBossChest() {
     me().progress.LastCompletedDistrict = 2;
     save();
@@ -112,11 +120,7 @@ const Deed deeds[] = {
 TEST_F(Claims, AreNeverLostAndNeverCountTwice) {
   for (auto& deed : deeds) {
     SCOPED_TRACE(deed.name);
-    deed.prepare(*this);
-    save();
-    keepServer();
-    begin();
-    const std::string before = belongings();
+    const std::string before = belongingsBefore(deed.prepare);
 
     run(deed.begin(*this));
     save();
@@ -153,11 +157,7 @@ TEST_F(Claims, AreNeverLostAndNeverCountTwice) {
 TEST_F(Claims, WhatArrivesAfterTheNextLoginIsRefused) {
   for (auto& deed : deeds) {
     SCOPED_TRACE(deed.name);
-    deed.prepare(*this);
-    save();
-    keepServer();
-    begin();
-    const std::string before = belongings();
+    const std::string before = belongingsBefore(deed.prepare);
     std::optional<HttpRequest> late;
     road = [&](const HttpRequest& request, const online::Reply& reply) {
       if (request.address.find(deed.path) == std::string::npos) return home->answer(request, reply);
