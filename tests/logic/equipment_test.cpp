@@ -107,14 +107,18 @@ TEST_F(Equipment, OutlivesTheProcess) {
   CmdEquipItem(dinosaur, armour);
   CmdEvolveItem(dinosaur, armour);
   CmdInspectItem(armour);
+  armour.DropVersion = "0.1.0";
   const PerkContainer perks = armour.Perks;
+  EXPECT_EQ(getNumberOfGoldSkillNotifications(player()), 0);
   CmdGainRunestone("Runestone001");
+  EXPECT_EQ(getNumberOfGoldSkillNotifications(player()), 1);
   CmdSelectRunestone(SkillType::Whirlwind, Source::Player, getRunestoneInstance(player(), "Runestone001"));
   restart();
   const ItemInstance* worn = player().squad.Items[1].get();
   ASSERT_TRUE(worn);
   EXPECT_EQ(worn->Item.Data->m_id, "Armor010");
   EXPECT_EQ(worn->EvolveRank, 1);
+  EXPECT_EQ(worn->DropVersion, "0.1.0") << "in which it was made";
   EXPECT_TRUE(worn->InspectedByPlayer);
   ASSERT_EQ(worn->Perks.size(), perks.size());
   for (size_t i = 0; i < perks.size(); ++i) EXPECT_EQ(worn->Perks[i].Type, perks[i].Type);

@@ -19,6 +19,7 @@
 #include "logic/dungeon/dungeon_boost.h"
 #include "logic/dungeon/street.h"
 #include "logic/events/gameplay_events.h"
+#include "logic/items/item_instance.h"
 #include "logic/player/player.h"
 
 namespace GameLogic {
@@ -53,6 +54,8 @@ void fillSquad(const Player& player) {
 Routine<> CmdStartGameplay(GameplayStart how) {
   const bool goesOn = how.seamlessTransition && activeRun();
   const auto run = goesOn ? Binder::GameState.ActiveDungeon : std::make_shared<ActiveDungeon>();
+  const auto* bestItem = getHighestLevelItemOwned(player());
+  player().squad.BestItemRank = bestItem ? bestItem->Rank : 0;
   run->enterDistrict(how.floor);
   run->SeamlessTransition = how.seamlessTransition;
   Binder::GameState.ActiveDungeon = run;

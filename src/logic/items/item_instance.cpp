@@ -17,7 +17,8 @@
 namespace GameLogic {
 using App::ConfigPerks::SHARED_DATA, data::ItemType;
 
-ItemInstance::ItemInstance(const GameLogic::Item& item) : Item(item), FixedPerks(item.FixedPerks()) {}
+ItemInstance::ItemInstance(const GameLogic::Item& item)
+    : Item(item), FixedPerks(item.FixedPerks()), DropVersion(App::ConfigApp::BundleVersion()) {}
 
 int ItemInstance::getRequiredRankUpsForNextEvolve() const { return data::ItemEvolveCurve(EvolveRank + 1); }
 int ItemInstance::getCompletedRankUpsForNextEvolve() const {
@@ -108,8 +109,7 @@ int getPossibleUpgradeAmountForCost(int startingRank, double availableCash) {
 }
 
 double coinsForUpgrades(const Player& player, double upgrades, double coinsToCome) {
-  const auto* best = getHighestLevelItemOwned(player);
-  const int rank = best ? best->Rank : 0;
+  const int rank = player.squad.BestItemRank;
   const double coins = player.wallet.getResourceAmount(data::ResourceType::Coin) + coinsToCome;
   return itemCumulativeUpgradeCost(rank + getPossibleUpgradeAmountForCost(rank, coins), upgrades);
 }

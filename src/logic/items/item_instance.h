@@ -20,6 +20,7 @@ class ItemInstance : public Referable {
   bool InspectedByPlayer = false;
   PerkContainer Perks;       // rolled for this piece
   PerkContainer FixedPerks;  // of its kind
+  std::string DropVersion;   // of the game in which it was made
 
   ItemInstance() = default;
   explicit ItemInstance(const GameLogic::Item&);  // without any rolled perks
@@ -49,7 +50,7 @@ int getRiggedItemLevel(const Player&, const ItemInstance&);
 double getAdjustedItemUpgradeCost(int rank);
 double itemCumulativeUpgradeCost(int rank, double numRankUps);  // of the next ones, also of a part of one
 int getPossibleUpgradeAmountForCost(int startingRank, double availableCash);
-// Bundles of coins grow with the player: they are worth so many ranks of his best item, behind those that his
-// coins pay already.
+// Bundles of coins grow with the player: they are worth so many ranks of what was his best item when the
+// district began, behind those that his coins pay already.
 double coinsForUpgrades(const Player&, double upgrades, double coinsToCome);
 }  // namespace GameLogic

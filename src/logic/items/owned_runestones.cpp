@@ -69,6 +69,17 @@ int getNumberOfUninspectedRunestonesAffectingSkill(const Player& player, SkillTy
   if (skill == SkillType::NONE) return 0;
   return countStones(player, [&](auto& one) { return !one.InspectedByPlayer && skillOf(one.Id) == skill; });
 }
+bool isSkillGoldNotificationActive(const Player& player, SkillType skill) {
+  const auto monster = player.squad.ActiveCharacter();
+  const auto* known = monster ? getSkillInstance(std::as_const(*monster), skill) : nullptr;
+  return (known && !known->InspectedByPlayer) ||
+         getNumberOfUninspectedRunestonesAffectingSkill(player, skill) > 0;
+}
+int getNumberOfGoldSkillNotifications(const Player& player) {
+  return int(std::ranges::count_if(App::ConfigSkills::ALL_HERO_SKILLS, [&](SkillType skill) {
+    return isSkillGoldNotificationActive(player, skill);
+  }));
+}
 int getRunestoneSkillGroupIndex(std::string_view id) {
   const SkillType skill = skillOf(id);
   return skill == SkillType::NONE ? -1 : App::ConfigSkills::SHARED_DATA(skill).Group;

@@ -16,6 +16,9 @@ bool ownsAllRunestonesWithRarity(const Player&, int rarity);
 int getNumberOfUninspectedRunestones(const Player&);
 int getNumberOfRunestonesAffectingSkill(const Player&, data::SkillType);
 int getNumberOfUninspectedRunestonesAffectingSkill(const Player&, data::SkillType);
+bool isSkillGoldNotificationActive(const Player&,
+                                   data::SkillType);  // it, or a stone for it, is new to the player
+int getNumberOfGoldSkillNotifications(const Player&);
 int getRunestoneSkillGroupIndex(
     std::string_view id);  // the button of its skill; -1 if there is no such stone
 float normalizedPctAllRunestonesOwned(const Player&);

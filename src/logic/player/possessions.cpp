@@ -27,7 +27,8 @@ struct StoredItem {
   int Level = 1, Rank = 0, EvolveRank = 0, RerollCount = 0;
   bool Unlocked = false, InspectedByPlayer = false, IsWorn = false;
   PerkContainer Perks;
-  FIELDS(Id, Level, Rank, EvolveRank, RerollCount, Unlocked, InspectedByPlayer, IsWorn, Perks)
+  FreeText DropVersion;  // empty in older saves
+  FIELDS(Id, Level, Rank, EvolveRank, RerollCount, Unlocked, InspectedByPlayer, IsWorn, Perks, DropVersion)
   void mend() { upTo(10'000, Level, Rank, EvolveRank, RerollCount); }
 };
 struct StoredPet {
@@ -96,7 +97,8 @@ StoredItem stored(const Player& player, const ItemInstance& item) {
           .Unlocked = item.Unlocked,
           .InspectedByPlayer = item.InspectedByPlayer,
           .IsWorn = isItemInstanceEquipped(player, item),
-          .Perks = item.Perks};
+          .Perks = item.Perks,
+          .DropVersion = item.DropVersion};
 }
 
 void keepCollection(Possessions& kept, const Player& player) {
@@ -143,6 +145,7 @@ void restore(Player& player, const StoredItem& from) {
   item.Unlocked = from.Unlocked;
   item.InspectedByPlayer = from.InspectedByPlayer;
   item.Perks = from.Perks;
+  if (!from.DropVersion.empty()) item.DropVersion = from.DropVersion;
   enforcePerkLegality(player, item);
   if (from.IsWorn) player.squad.Items.at(slotOf(kind.Type)) = item;
 }

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "data/economy/strengths.h"
+#include "engine/fields/fields.h"
 #include "engine/scene/ref.h"
 #include "logic/characters/fighter.h"
 #include "logic/items/item_instance.h"
@@ -34,8 +35,9 @@ class SquadStats {
 
 // A perk that was bought for the squad, until the next prestige.
 struct SquadPerk {
-  std::string Id;
+  FreeText Id;
   int Level = 1;
+  FIELDS(Id, Level)
 };
 
 struct Squad {
@@ -46,6 +48,8 @@ struct Squad {
   Fighter ActivePet;
   size_t ActiveCharacterIndex = 0, NextCharacterIndex = 0;
   std::array<Ref<ItemInstance>, 3> Items;  // a weapon, an armour and a cloak: all wear the same
+
+  int BestItemRank = 0;  // of all that the player owned when the district began
 
   bool BerserkActive = false;  // frenzy
 

@@ -62,7 +62,7 @@ void SquadPerkSystem::update() { m_skillProcessor.Update(float(clock().delta)); 
 
 SquadPerk* SquadPerkSystem::find(std::string_view perkId) const {
   auto& perks = player().squad.Perks;
-  const auto found = std::ranges::find(perks, perkId, &SquadPerk::Id);
+  const auto found = std::ranges::find_if(perks, [&](auto& perk) { return perk.Id == perkId; });
   return found == perks.end() ? nullptr : &*found;
 }
 int SquadPerkSystem::GetPerkLevel(std::string_view perkId) const {
