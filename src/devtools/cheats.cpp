@@ -93,6 +93,7 @@ constexpr Cheat cheats[] = {
     {MISC, "Warnings and errors", "sheet trouble", closes},
     {MISC, "The log", "sheet log", closes},
     {MISC, "Versions", "sheet build", closes},
+    {MISC, "Where skills look", "areas", closes},
     {MISC, "Offers and videos"},
     {MISC, "A present of coins", "bonus CoinBonus", closes},
     {MISC, "A present for a video", "bonus SingleRewardBonus", closes},

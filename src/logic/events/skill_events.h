@@ -15,6 +15,7 @@ enum class SkillType : int;
 namespace GameLogic {
 class Skill;
 class SkillInstance;
+struct GroundArea;
 
 // A character uses a skill. One from a skill tree has no type but brings itself.
 struct SkillUse {
@@ -55,6 +56,8 @@ struct SkillEvents {
   ListEvent<Fighter, data::SkillAnimationType> CharacterSkillPlayActivated;
   ListEvent<Fighter, data::SkillType> CharacterSkillStopped;
   Event<Fighter, data::SkillType> CharacterSkillFinishedExecuting;  // a sequence ran out or broke off
+
+  Event<const GroundArea&> TargetsSought;  // a skill has looked there for somebody
 
   // ---- what is to be seen and heard
   Event<const SkillEffect&> SkillEffectPlayed;

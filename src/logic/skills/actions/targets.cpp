@@ -4,6 +4,7 @@
 #include "logic/characters/physics_body.h"
 #include "logic/characters/size.h"
 #include "logic/dungeon/queries.h"
+#include "logic/events/skill_events.h"
 #include "logic/player/player.h"
 #include "logic/skills/actions/actions.h"
 #include "logic/skills/skill_processor.h"
@@ -57,6 +58,7 @@ void addWhoeverIsThere(const data::action::AddTargets& add, ActiveAbility& abili
     if (!source) continue;
     const GroundArea area =
         placed(add, source->PhysicsBody->object().world(), source->Facing, sizeOf(ability.Caster()));
+    skillEvents().TargetsSought(area);
     auto found = getCharactersWithin(area, caster, add.who);
     if (area.shape == data::TargetAreaType::Rect && add.pattern == data::TargetSelectionPatternType::Agro)
       found = mostThreateningOf(found, caster);

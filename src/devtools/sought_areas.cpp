@@ -1,0 +1,51 @@
+// Where skills look for somebody, on the ground of the fight.
+#include <algorithm>
+
+#include "devtools/commands.h"
+#include "engine/picture/world_sprite.h"
+#include "engine/scene/scene_object.h"
+#include "logic/binder.h"
+#include "logic/events/skill_events.h"
+#include "logic/skills/ground_area.h"
+#include "logic/skills/skill_system.h"
+
+namespace DevTools {
+namespace {
+constexpr auto name = "SoughtAreas";
+
+// Each area lies there for a second, as spots wherever it reaches.
+class SoughtAreas : public Component {
+  void enabled() override { on(GameLogic::skillEvents().TargetsSought, &SoughtAreas::show); }
+
+  void show(const GameLogic::GroundArea& area) {
+    constexpr int spots = 8;        // from the centre to the edge
+    constexpr float farthest = 24;  // of those that reach everywhere
+    constexpr double life = 1;
+    const float step = std::min(area.reach(), farthest) / spots;
+    for (int i = 0, across = 2 * spots + 1; i < across * across; ++i) {
+      const Vector3 place =
+          area.centre + Vector3{float(i % across - spots), 0, float(i / across - spots)} * step;
+      if (!area.reaches(place)) continue;
+      SceneObject& object = this->object().addChild("Spot");
+      object.setPosition(place + Vector3{0, 0.4f, 0});
+      auto& spot = object.add<WorldSprite>();
+      spot.size = Vector2{step, step} * 1.6f;
+      spot.colour = {1, 0.1f, 0.6f, 0.9f};
+      spot.lies = true;
+      object.destroyAfter(life);
+    }
+  }
+};
+
+Routine<bool> areas(ScriptLine) {
+  SceneObject& skills = GameLogic::Binder::NewSkillSystem->object();
+  if (SceneObject* shown = skills.child(name))
+    shown->destroy();
+  else
+    skills.addChild(name).add<SoughtAreas>();
+  co_return true;
+}
+[[maybe_unused]] const bool known = addDeeds(
+    {{"areas", "", "marks on the ground where skills look for somebody; once more: no longer", areas}});
+}  // namespace
+}  // namespace DevTools
